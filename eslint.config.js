@@ -1,5 +1,6 @@
 // The rooms of the house stand in one order, and each uses only what stands before it. Types may be named anywhere.
 import tseslint from 'typescript-eslint';
+import { changes } from './scripts/changes.mjs';
 
 const rooms = ['engine', 'configs', 'libs', 'ui', 'center', 'ad', 'hotupdate', 'views', 'scenes'];
 const mayUse = {
@@ -47,22 +48,35 @@ const walls = Object.entries(mayUse).map(([room, allowed]) => {
 const ASK = 'A screen asks and celebrates: what a player can do is an action of src/center/actions.';
 const RECORD = ':matches(MemberExpression[property.name="netData"], Identifier[name="netData"])';
 
-/** Whatever charges, credits, counts or saves: fights, which spend and find as they go, may. */
-const asking = {
-  files: ['src/views/**/*.ts'],
-  ignores: ['src/views/units/**'],
-  rules: {
-    'no-restricted-syntax': [
-      'error',
-      ...[
-        `AssignmentExpression > MemberExpression.left ${RECORD}`,
-        `UpdateExpression > MemberExpression ${RECORD}`,
-        'CallExpression[callee.property.name=/^(cost[A-Z]|sendNetData$|creditRewards$|addTopValue$|addPower$)/]',
-        'CallExpression[callee.property.name=/^add(Task|TaskRecordNum|SixDayTask|CarnivalTask|AllEventTasks)$/][callee.object.name="gd"]',
-      ].map((selector) => ({ selector, message: ASK })),
-    ],
-  },
+/** By whom operations are known to screens. */
+const HUB = ':matches([callee.object.name="gd"], [callee.object.property.name=/^(gd|instance)$/])';
+
+/** Whatever changes the save. */
+const asking = [
+  `AssignmentExpression > MemberExpression.left ${RECORD}`,
+  `UpdateExpression > MemberExpression ${RECORD}`,
+  `CallExpression[callee.property.name=/^(${changes('src/center').join('|')})$/]${HUB}`,
+  'CallExpression[callee.property.name=/^(creditRewards|getCommonReward)$/]',
+].map((selector) => ({ selector, message: ASK }));
+
+const showing = {
+  selector: ':matches(MethodDefinition, PropertyDefinition)[accessibility=/./][key.name="show"]',
+  message: 'Whoever opens the screen calls its `show`: it takes what the screen shows.',
 };
+
+const screens = [
+  { files: ['src/views/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...asking] } },
+  { files: ['src/views/**/{ui,layer}_*.ts'], rules: { 'no-restricted-syntax': ['error', ...asking, showing] } },
+  {
+    files: [
+      // Whoever fights, the camp's fence too, spends, finds and is hurt as he goes.
+      'src/views/{units/**,world/pre_campBuild/pre_campBuild_1.ts}',
+      // They read the save when the game begins, and write it.
+      'src/views/{start/layer_loading,host/layer_storage}.ts',
+    ],
+    rules: { 'no-restricted-syntax': 'off' },
+  },
+];
 
 export default tseslint.config(
   { ignores: ['node_modules', 'dist', 'generated', 'coverage', 'shots', 'data'] },
@@ -76,18 +90,6 @@ export default tseslint.config(
       '@typescript-eslint/no-unsafe-declaration-merging': 'off',
     },
   },
-  {
-    files: ['src/views/**/{ui,layer}_*.ts'],
-    rules: {
-      'no-restricted-syntax': [
-        'error',
-        {
-          selector: ':matches(MethodDefinition, PropertyDefinition)[accessibility=/./][key.name="show"]',
-          message: 'Whoever opens the screen calls its `show`: it takes what the screen shows.',
-        },
-      ],
-    },
-  },
   ...walls,
-  asking,
+  ...screens,
 );

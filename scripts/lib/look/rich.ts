@@ -5,7 +5,8 @@ import { FOOD_WORKSHOP } from '../../../src/center/hub/camp';
 import { passKind } from '../../../src/center/hub/passes';
 import { DAY as DAY_TIME } from '../../../src/center/record';
 import { enums } from '../../../src/configs';
-import { nearestSpot, withPiece } from '../../../src/views/gear/crystals/board';
+import { withPiece } from '../../../src/center/actions/crystals';
+import { nearestSpot } from '../../../src/views/gear/crystals/board';
 
 const DAY = 60;
 const CRYSTALS = 60;

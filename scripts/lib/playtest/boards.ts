@@ -1,6 +1,7 @@
 import type { GD } from '../../../src/center/GD';
 import type { CrystalPiece } from '../../../src/center/record';
-import { cellsOf, SIDE, withPiece, type Spot } from '../../../src/views/gear/crystals/board';
+import { cellsOf, withPiece, type Spot } from '../../../src/center/actions/crystals';
+import { SIDE } from '../../../src/views/gear/crystals/board';
 import type { Diary } from './diary';
 
 /** So many tries at a full board, and he takes what he has got. */

@@ -1,5 +1,6 @@
 import { levelCard, toggleCard } from '../../../src/center/actions/cards';
 import { takeOffChips } from '../../../src/center/actions/gear';
+import { emptyLoadout } from '../../../src/center/actions/props';
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
 import { buildHero, originOf, type Origin } from '../../../src/center/heroBuild';
 import { CARRIED_CARDS } from '../../../src/center/hub/cards';
@@ -40,7 +41,7 @@ export class Collections {
     // Who leaves something alone from some morning on lays aside what he has of it.
     if (this.leaves('chips')) for (const uid of everybody) takeOffChips(gd, uid);
     else if (curDay >= defines.endLessModeUnLockDay) this.chips(everybody);
-    if (this.leaves('props')) gd.emptyPropLoadout();
+    if (this.leaves('props')) emptyLoadout(gd);
     else if (curDay >= defines.propUnLockDay) this.props();
     if (gd.labLevel() && !this.leaves('lab')) this.research();
     if (this.leaves('cards')) for (const card of [...gd.netData.zombCardUseList]) toggleCard(gd, card);

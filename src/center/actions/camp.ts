@@ -44,6 +44,14 @@ export function treatEverybody(gd: GD): Outcome {
   return { ok: true };
 }
 
+/** What the first patient lacks, so that there is something to learn. */
+const SCRATCH = 10;
+/** Nobody learns to heal on a hero who is well. */
+export function scratch(gd: GD): void {
+  const { hp, maxHp } = gd.heroOf();
+  if (hp >= maxHp) gd.addHpByFriend(maxHp - SCRATCH);
+}
+
 /** Answers whether everybody is healed on coming home from now on. */
 export function toggleAutoTreatment(gd: GD): boolean {
   gd.netData.isAutoTreatment = !gd.netData.isAutoTreatment;
@@ -87,9 +95,31 @@ export function researchCard(gd: GD, isAway = false): Outcome<{ found: CommonGet
   return { ok: true, found };
 }
 
+/** The first one of a run. Whoever closes the lab before it has found anything has paid nothing. */
+export function beginResearch(gd: GD): Outcome<{ found: CommonGetDt }> {
+  const done = researchCard(gd);
+  if (done.ok) gd.countResearch();
+  return done;
+}
+
 /** What was found while nobody was in the lab, once. */
 export function takeFoundCards(gd: GD): readonly CommonGetDt[] {
   const found = gd.netData.lastInstituteGachaDt;
   if (found.length) gd.setLastInstituteGachaDt([]);
   return found;
+}
+
+// Buildings and who works in them
+
+/** It works for the first time. */
+export function openBuilding(gd: GD, key: string, type: number): void {
+  const { hp, work } = gd.mgr_table.getT_campBuildConfig()[type];
+  gd.addCampBuild(key, 1, hp?.[0] ?? 100, type, work?.[0] ?? 0);
+}
+
+export function endWork(gd: GD, key: string): Outcome {
+  const worker = gd.workerOf(key);
+  if (!worker) return refuse();
+  gd.exitFriendWork(worker, key);
+  return { ok: true };
 }

@@ -75,3 +75,17 @@ export function claimAirDrop(gd: GD, taken: () => void, done: () => void): void 
     done,
   });
 }
+
+/** The chest of a day of the story that is behind him. `taken` runs as soon as it is his. */
+export function claimDayChest(gd: GD, day: number, taken: () => void): Outcome {
+  const { reward } = gd.mgr_table.getT_mapLoadConfig()[day];
+  if (!reward || gd.mgr_game.curDay <= day) return refuse(tipStr.lockOfReward);
+  return claim(gd, {
+    rewards: reward.map(parseItem),
+    isOpen: () => !gd.netData.rewardPartBoxList.includes(day),
+    take: () => {
+      gd.setRewardPartBoxList(day);
+      taken();
+    },
+  });
+}

@@ -1,6 +1,7 @@
 import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
+import type { CrystalCell, CrystalPiece } from '../record';
 import { pay, refuse, type Outcome } from './outcome';
 
 const { commonType, tipStr, topValueType: item } = enums;
@@ -39,3 +40,57 @@ function merged(gd: GD, keys: readonly number[]): Outcome<Made> {
   gd.emit('startSpecialStorage');
   return show(gd, keys);
 }
+
+// Boards
+
+/** What counts as the middle of a piece in its frame of 3 x 3. */
+const MIDDLE = 0.5;
+
+export type Grid = readonly (readonly number[])[];
+/** Row and column of a cell, from the upper left; of a piece those of its middle. */
+export interface Spot {
+  row: number;
+  column: number;
+}
+
+export const cellOn = ({ x, y }: CrystalCell, { row, column }: Spot): Spot => ({
+  row: row + y - MIDDLE,
+  column: column - x + MIDDLE,
+});
+
+/** Where the cells of a piece lie, its middle being there. */
+export const cellsOf = (piece: CrystalPiece, at: Spot): Spot[] => piece.crystalDt.map((cell) => cellOn(cell, at));
+
+/** The board with the piece on it, wherever it lay before; null when it doesn't fit. */
+export function withPiece(grid: Grid, piece: CrystalPiece, at: Spot): number[][] | null {
+  const next = withoutPiece(grid, piece.id);
+  for (const { row, column } of cellsOf(piece, at)) {
+    if (next[row]?.[column] !== 0) return null;
+    next[row][column] = piece.id;
+  }
+  return next;
+}
+export const withoutPiece = (grid: Grid, key: number): number[][] =>
+  grid.map((row) => row.map((cell) => (cell === key ? 0 : cell)));
+
+/** Lays a piece on a hero's board, or moves it there. */
+export function layCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPiece, at: Spot): Outcome {
+  const { embedDt } = gd.boardOf(plan, uid)!;
+  const piece = gd.netData.crystalDt[id];
+  const isNew = !embedDt.flat().includes(id);
+  const grid = piece && withPiece(embedDt, piece, at);
+  if (!grid || (isNew && piece.isEquip)) return refuse();
+  gd.useCrystal(piece, grid, plan, id, isNew, uid);
+  return { ok: true };
+}
+
+export function takeCrystalOff(gd: GD, uid: number, plan: number, piece: CrystalPiece): Outcome {
+  const { embedDt } = gd.boardOf(plan, uid)!;
+  if (!embedDt.flat().includes(piece.id)) return refuse();
+  gd.unEquipCrystal(piece, withoutPiece(embedDt, piece.id), plan, piece.id, uid);
+  return { ok: true };
+}
+
+export const emptyBoard = (gd: GD, uid: number, plan: number): void => gd.clearEquipCrystal(plan, uid);
+/** The board that counts from now on. */
+export const useBoard = (gd: GD, uid: number, plan: number): void => gd.setCrystalPlan(uid, plan);

@@ -205,3 +205,6 @@ export function claimCelebrationLine(gd: GD, line: number, done?: () => void): O
     done,
   });
 }
+
+/** The next wheel, when this one is empty. */
+export const nextWheel = (gd: GD): void => void gd.nextTurnTable();

@@ -181,6 +181,12 @@ export function mergeAll(gd: GD, isChips: boolean): Outcome<Merged> {
   return refuse(gd.netData.autoComposeNum === MERGE_BELOW.purple ? tipStr.notEnough2 : tipStr.notEnough4);
 }
 
+/** Merging all at once stops earlier, or later. */
+export function toggleMergeLimit(gd: GD): void {
+  const isUpToPurple = gd.netData.autoComposeNum === MERGE_BELOW.purple;
+  gd.setAutoComposeNum(isUpToPurple ? MERGE_BELOW.gold : MERGE_BELOW.purple);
+}
+
 function merged(
   gd: GD,
   kind: EquipType,

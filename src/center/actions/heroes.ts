@@ -85,3 +85,9 @@ export function togglePet(gd: GD, key: number): Outcome {
   else gd.addFollowPet(key);
   return { ok: true };
 }
+
+/** Companions with guns stay with the player while they fire, or don't. */
+export function toggleStaying(gd: GD): void {
+  gd.netData.friendAiMode = gd.netData.friendAiMode ? 0 : 1;
+  gd.sendNetData();
+}

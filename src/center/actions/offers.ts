@@ -2,7 +2,8 @@ import { defines, enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { gems } from '../offers/table';
+import { DISCOUNT_DAY } from '../offers/funds';
+import { gems, OFFERS } from '../offers/table';
 import { rewardState } from '../record';
 import { summed, track, waitingOn, type TrackPlace, type TrackStep } from '../tracks';
 import { claim } from './claims';
@@ -152,4 +153,44 @@ export function claimDailyCard(gd: GD, card: number, done?: () => void): Outcome
   const isOpen = (): boolean => isDailyCardOpen(gd, card) && !gd.netData.dailyDealInfo.getOverReward.includes(card);
   if (!isOpen()) return refuse(tipStr.getOver);
   return claimOffer(gd, dailyCardRewards(gd, card), isOpen, () => gd.getDailyDealGift(card), done);
+}
+
+// What is looked at
+
+/** Nothing waits in the first gift: once a day is enough to remind of it. */
+export function lookAtFirstGift(gd: GD): void {
+  if (gd.isHaveFirstGift() !== 4 || !gd.mgr_game.isFirstGiftRed) return;
+  gd.setIsFirstGiftRedTime();
+  gd.isTodayFirstGiftRedTime();
+  gd.emit('onUpdateRedPoint', enums.uiWindowType.camp);
+}
+
+/** Both have a dot until they are seen: a second fund, and the one that comes after all others. */
+export function lookAtFunds(gd: GD, isSecond: boolean, isLast: boolean): void {
+  if (isSecond) gd.getGrowRed();
+  if (isLast) gd.setShowSpecialFund();
+}
+
+export function lookAtDiscounts(gd: GD): void {
+  const { isShowWeaponSlugRedPoint: seen } = gd.netData;
+  const { curDay } = gd.mgr_game;
+  if (curDay >= DISCOUNT_DAY) seen[0] = true;
+  if (curDay >= defines.discount3GiftUnLockDay) seen[1] = true;
+  gd.sendNetData();
+}
+
+/** The hero of one's choice. */
+export const chooseHero = (gd: GD, hero: number): void => gd.setSelfChooseRoleID(hero);
+/** Answers whether he is on offer no longer. */
+export function endHeroChoice(gd: GD): boolean {
+  const isOver = gd.choiceTimeLeft() === null;
+  if (isOver) gd.changeSelfChooseGiftState();
+  return isOver;
+}
+
+/** The pack for whoever is short of gems. */
+export function offerGems(gd: GD): string {
+  const product = OFFERS.moreGems.products[gd.netData.newPlayerGiftGet.giftGrade];
+  gd.upGiftCode(product);
+  return product;
 }

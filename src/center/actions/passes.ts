@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
-import type { PassKind } from '../hub/passes';
+import { PASSES, passKind, type PassKind } from '../hub/passes';
 import { summed, waitingOn, type TrackPlace } from '../tracks';
 import { refuse, type Outcome } from './outcome';
 
@@ -21,4 +21,17 @@ export function claimPassLevels(gd: GD, kind: PassKind, places: readonly TrackPl
   };
   gd.gameTool.getCommonReward(summed(open.flatMap(({ rewards }) => rewards)), got, done);
   return { ok: true };
+}
+
+/** A finished pass may give way to the next one. */
+export function leavePass(gd: GD, kind: PassKind): void {
+  gd.renewPass(kind);
+  gd.gameTool[PASSES[kind].dot]();
+  // Buyers of the boss trial's pass have more tries.
+  gd.emit('onUpdateBossTestNum');
+}
+
+export function leaveBattlePass(gd: GD): void {
+  gd.isCanNextPassCheck();
+  leavePass(gd, passKind.material);
 }

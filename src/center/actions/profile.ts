@@ -80,3 +80,17 @@ export function rename(gd: GD, name: string, done: (renamed: Outcome) => void): 
     gd.VK_saveNickName(name, gd.awaited(answered));
   }
 }
+
+/** The way to the players' group needn't show any more. */
+export function hidePlayerGroup(gd: GD): void {
+  gd.netData.isHidePlayerGroup = true;
+  gd.emit('onUpDatePlayerGroupShow');
+  gd.sendNetData();
+}
+
+/** He has read it. */
+export const noteNews = (gd: GD, notice: number): void => gd.addUpdateNoticeNum(notice);
+/** Titles that he has come far enough for. */
+export const earnTitles = (gd: GD): void => gd.unLockRoleTitle();
+/** The player starts all over. */
+export const cancelAccount = (gd: GD, done: () => void): void => gd.clearCacheDB(done);

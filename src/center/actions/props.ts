@@ -73,3 +73,15 @@ export function claimPropCard(gd: GD): Outcome {
   });
   return { ok: true };
 }
+
+/** Another loadout counts from now on. */
+export function useLoadout(gd: GD, loadout: number): void {
+  gd.netData.curPropListId = loadout;
+  gd.gameTool.initAllSelfPropInfo();
+  gd.sendNetData();
+}
+export function emptyLoadout(gd: GD): void {
+  gd.netData.propList[gd.netData.curPropListId] = [];
+  gd.gameTool.initAllSelfPropInfo();
+  gd.sendNetData();
+}

@@ -32,6 +32,9 @@ export function setOut(gd: GD): Outcome<{ isFirst: boolean }> {
   return { ok: true, isFirst };
 }
 
+/** Of a fight nothing is kept before its end. */
+export const beginUnsaved = (gd: GD): void => gd.setIsSaveCache(false);
+
 /** Empties something that was searched, and answers what was in it. */
 export function takeFinds(gd: GD, container: number): CommonGetDt[] {
   const { mgr_game } = gd;
@@ -109,3 +112,6 @@ export function changeSpeed(gd: GD): Outcome {
   gd.mgr_game.setGameSpeed();
   return { ok: true };
 }
+
+/** Blades or guns, the whole party. */
+export const drawWeapons = (gd: GD, type: number): void => gd.setWeapomAtkType(type);

@@ -35,6 +35,9 @@ export function workHours({ serverTime, netData }: GD): { hours: number; rest: n
   return { hours: Math.floor(passed / HOUR), rest: passed % HOUR };
 }
 
+/** The first workshop works: its first hour begins. */
+export const beginWork = (gd: GD): void => gd.setLastWorkRewardTime(gd.serverTime);
+
 /** Pays the hours that have passed. The server has just told the time: a stamp that lies ahead is wrong. */
 export function payWork(
   gd: GD,

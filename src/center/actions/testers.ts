@@ -4,6 +4,11 @@ import type { GD } from '../GD';
 /* What only testers have buttons for. */
 
 export const giveCrystalTickets = (gd: GD): void => gd.addTopValue(10, enums.topValueType.crystalGachaPoint);
+export const giveCrystal = (gd: GD): void => void gd.addCrystal(2);
+export const jumpToDay = (gd: GD, day: number): void => gd.setPassDay(day);
+/** Plays on with the record of somebody else. */
+export const takeRecordOf = (gd: GD, user: string, done: (isTaken: boolean) => void): void =>
+  gd.VKGetUserInfo(user, done);
 
 export function renewTurntableGift(gd: GD): void {
   gd.netData.turnTableInfo.freeGiftNum = 1;

@@ -1,9 +1,11 @@
-import { CARDS } from '../../configs';
-import type { MonthCardState } from '../record';
+import { CARDS, defines } from '../../configs';
+import { DAY, type MonthCardState } from '../record';
 import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from '../offers/funds';
 import { hubPart } from './part';
 import { SPRING_TRIES } from './seasons';
 
+/** Milliseconds in which a serum grows back. */
+const { recoverPowerTime2: PERIOD } = defines;
 /** Claims of a three-day gift. */
 const GIFT_DAYS = 3;
 /** Days of play that the daily deal's purchase covers. */
@@ -14,7 +16,10 @@ const isSameDate = (a: number, b: number): boolean => new Date(a).toDateString()
 /** A later date than that of the stamp: a clock that was set back opens nothing. */
 export const isNewDate = (stamp: number, now: number): boolean => now > stamp && !isSameDate(stamp, now);
 
-/** What a new day or week changes. The game looks at it when it starts. */
+/**
+ * What time changes: nothing of it is a player's doing. The game looks at it when it starts, and whoever shows it may ask
+ * for it at any time: what isn't due doesn't happen.
+ */
 export const days = hubPart({
   initPlayerLoginDay(): void {
     this.mgr_game.playerLoginDay = this.mgr_tool.sixDayStartNum(this.netData.xxxxxfirstLoginTime, this.serverTime);
@@ -99,6 +104,37 @@ export const days = hubPart({
     netData.hardQuickNum = 20;
     netData.lookAirFlyNum = 0;
     netData.refineGfitLimit = [0, 0];
+  },
+
+  /** Whoever never closes the game gets the new day all the same. */
+  renewDay(): void {
+    if (!this.isDateOver()) return;
+    this.beginDay();
+    this.renewEventTasks();
+    this.countLogin();
+    this.lookAtOffers();
+    this.resetDiscountGiftTime();
+    this.mgr_game.updateDay();
+    this.gameTool.isHaveRed_task();
+    this.gameTool.upDateCarnivalRedPoint();
+    this.gameTool.isHaveEndlessRed();
+    // He may be looking at the tries of yesterday.
+    for (const event of ['upDateChallengeNum', 'onUpDateEndLess', 'onUpdateMapRed'] as const) this.emit(event);
+    this.emit('onUpdateDayTime');
+    this.emit('onUpdateSignIn', this.netData.signInRecord.signInnum);
+  },
+
+  /** Refreshes for a video begin anew with the day. */
+  isCanRefreTimeShop(): void {
+    if (this.mgr_tool.isToday(this.netData.refreshRefreShopTime, this.serverTime)) return;
+    this.netData.refreshRefreShopTime = this.serverTime;
+    this.updateRefreshShopNum(0);
+  },
+  resetFreeVideoGacha(): void {
+    const now = this.serverTime;
+    for (const [crate, { lastTime }] of this.netData.videoGachaTimeList.entries()) {
+      if (!this.mgr_tool.isToday(lastTime, now)) this.countFreeDraws(crate, 0, now);
+    }
   },
 
   // Offers
@@ -207,5 +243,48 @@ export const days = hubPart({
     const { zombCardBattle, zombCardUseList } = this.netData;
     zombCardBattle[1] ??= [...zombCardUseList];
     for (const preset of [2, 3]) zombCardBattle[preset] ??= [];
+  },
+
+  // The lab
+
+  /** Serum grows back as long as somebody is in the lab; what was missed is made up for, and `grown` hears of it. */
+  recoverInstitutePower(grown?: () => void): void {
+    const missed = (): number => this.serverTime - this.netData.lastInstitutePowerTime;
+    const room = (): number => this.getMaxInstitutePower() - this.netData.institutePower;
+    // A stamp that lies ahead was made by a wrong clock: the server puts it right.
+    if (room() <= 0 || (missed() >= 0 && missed() < PERIOD)) return;
+    this.VKServerTime((isKnown) => {
+      if (!isKnown) return;
+      // Several may have asked: each counts from the stamp that it finds.
+      const passed = missed();
+      const due = Math.max(Math.floor(passed / PERIOD), 0);
+      const more = Math.min(due, Math.max(room(), 0));
+      const rest = passed < 0 || more < due ? 0 : passed - more * PERIOD;
+      this.setLastInstitutePowerTime(this.serverTime - rest);
+      this.addInstitutePower(more);
+      grown?.();
+    });
+  },
+
+  /** Hours, minutes and seconds that are left of it. */
+  autoTime(): string {
+    const { buySeverTime, autoDayNum } = this.netData.cardPassCheckInfo;
+    if (!buySeverTime) return '00:00:00';
+    const leftAt = (now: number): number => buySeverTime + autoDayNum * DAY - now;
+    const left = leftAt(this.serverTime);
+    // Over, or the clock was set back: the server knows.
+    if (left <= 0 || buySeverTime > this.serverTime) this.endAutoResearch(leftAt);
+    const seconds = Math.max(Math.floor(left / 1000), 0);
+    const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
+    return parts.map((part) => String(part).padStart(2, '0')).join(':');
+  },
+  endAutoResearch(leftAt: (now: number) => number): void {
+    this.withServerTime(() => {
+      if (leftAt(this.serverTime) <= 0) this.clearAutoTime();
+    });
+  },
+  clearAutoTime(): void {
+    Object.assign(this.netData.cardPassCheckInfo, { buySeverTime: 0, autoDayNum: 0 });
+    this.sendNetData();
   },
 });

@@ -165,12 +165,6 @@ export const heroes = hubPart({
     if (loadfollowFriends.includes(uid) && followFriends.length < PARTY) this.addFollowFriend(uid);
   },
 
-  /** Companions with guns stay with the player while they fire, or don't. */
-  switchFriendAiMode(): void {
-    this.netData.friendAiMode = this.netData.friendAiMode ? 0 : 1;
-    this.sendNetData();
-  },
-
   /** Line 1 looks north, the other one east. */
   addLineFriends(line: number, uid: number): void {
     addOnce(line === 1 ? this.netData.northLines : this.netData.eastLines, uid);

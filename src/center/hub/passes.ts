@@ -178,28 +178,6 @@ export const passes = hubPart({
     pass.autoDayNum += RESEARCH_DAYS;
   },
 
-  /** Hours, minutes and seconds that are left of it. */
-  autoTime(): string {
-    const { buySeverTime, autoDayNum } = this.netData.cardPassCheckInfo;
-    if (!buySeverTime) return '00:00:00';
-    const leftAt = (now: number): number => buySeverTime + autoDayNum * DAY - now;
-    const left = leftAt(this.serverTime);
-    // Over, or the clock was set back: the server knows.
-    if (left <= 0 || buySeverTime > this.serverTime) this.endAutoResearch(leftAt);
-    const seconds = Math.max(Math.floor(left / 1000), 0);
-    const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
-    return parts.map((part) => String(part).padStart(2, '0')).join(':');
-  },
-  endAutoResearch(leftAt: (now: number) => number): void {
-    this.withServerTime(() => {
-      if (leftAt(this.serverTime) <= 0) this.clearAutoTime();
-    });
-  },
-  clearAutoTime(): void {
-    Object.assign(this.netData.cardPassCheckInfo, { buySeverTime: 0, autoDayNum: 0 });
-    this.sendNetData();
-  },
-
   // Periods: a finished pass begins anew in the next one, an unfinished one waits for its player
 
   passPeriod(kind: PassKind): number {

@@ -18,13 +18,6 @@ export const profile = hubPart({
     this.sendNetData();
   },
 
-  /** The way to the players' group needn't show any more. */
-  hidePlayerGroup(): void {
-    this.netData.isHidePlayerGroup = true;
-    this.emit('onUpDatePlayerGroupShow');
-    this.sendNetData();
-  },
-
   // Titles
 
   /** 1 unlocked, 2 its reward was taken. */

@@ -46,18 +46,6 @@ export const props = hubPart({
     this.sendNetData();
   },
 
-  /** Another loadout counts from now on. */
-  usePropLoadout(list: number): void {
-    this.netData.curPropListId = list;
-    this.gameTool.initAllSelfPropInfo();
-    this.sendNetData();
-  },
-  emptyPropLoadout(): void {
-    this.netData.propList[this.netData.curPropListId] = [];
-    this.gameTool.initAllSelfPropInfo();
-    this.sendNetData();
-  },
-
   initPropBattle(): void {
     for (const list of [1, 2, 3]) this.netData.propList[list] ??= [];
   },
@@ -109,12 +97,6 @@ export const props = hubPart({
 
   // Free draws for a video
 
-  resetFreeVideoGacha(): void {
-    const now = this.serverTime;
-    for (const [crate, { lastTime }] of this.netData.videoGachaTimeList.entries()) {
-      if (!this.mgr_tool.isToday(lastTime, now)) this.countFreeDraws(crate, 0, now);
-    }
-  },
   countFreeDraws(crate: number, num: number, lastTime: Time): void {
     this.netData.videoGachaTimeList[crate] = { num, lastTime };
     this.sendNetData();

@@ -8,7 +8,7 @@ import { hubPart } from './part';
 const LAB = 'campBuild_8';
 
 const { commonType, topValueType } = enums;
-const { costInstitutePower: PRICE, recoverPowerTime2: PERIOD } = defines;
+const { costInstitutePower: PRICE } = defines;
 
 /** What a research may bring, as the lab's rows weigh it: cards of quality 0 to 4, then DNA. */
 export const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
@@ -76,24 +76,5 @@ export const research = hubPart({
     const tier = pickByWeight(TIERS.map((name) => row[name]));
     if (tier === BEST) this.setZombCardGachaNum(0);
     return tier;
-  },
-
-  /** Serum grows back as long as somebody is in the lab; what was missed is made up for, and `grown` hears of it. */
-  recoverInstitutePower(grown?: () => void): void {
-    const missed = (): number => this.serverTime - this.netData.lastInstitutePowerTime;
-    const room = (): number => this.getMaxInstitutePower() - this.netData.institutePower;
-    // A stamp that lies ahead was made by a wrong clock: the server puts it right.
-    if (room() <= 0 || (missed() >= 0 && missed() < PERIOD)) return;
-    this.VKServerTime((isKnown) => {
-      if (!isKnown) return;
-      // Several may have asked: each counts from the stamp that it finds.
-      const passed = missed();
-      const due = Math.max(Math.floor(passed / PERIOD), 0);
-      const more = Math.min(due, Math.max(room(), 0));
-      const rest = passed < 0 || more < due ? 0 : passed - more * PERIOD;
-      this.setLastInstitutePowerTime(this.serverTime - rest);
-      this.addInstitutePower(more);
-      grown?.();
-    });
   },
 });

@@ -29,12 +29,6 @@ export const shop = hubPart({
     this.sendNetData();
   },
 
-  /** Refreshes for a video begin anew with the day. */
-  isCanRefreTimeShop(): void {
-    if (this.mgr_tool.isToday(this.netData.refreshRefreShopTime, this.serverTime)) return;
-    this.netData.refreshRefreShopTime = this.serverTime;
-    this.updateRefreshShopNum(0);
-  },
   updateRefreshShopNum(n: number): void {
     this.netData.refreshRefreShopNum = n;
     this.sendNetData();

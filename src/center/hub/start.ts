@@ -211,24 +211,6 @@ export const start = hubPart({
     return isNewDate(dayOpenedAt, serverTime) || !mgr_tool.isToday(dayOpenedAt, serverTime);
   },
 
-  /** Whoever never closes the game gets the new day all the same. */
-  renewDay(): void {
-    if (!this.isDateOver()) return;
-    this.beginDay();
-    this.renewEventTasks();
-    this.countLogin();
-    this.lookAtOffers();
-    this.resetDiscountGiftTime();
-    this.mgr_game.updateDay();
-    this.gameTool.isHaveRed_task();
-    this.gameTool.upDateCarnivalRedPoint();
-    this.gameTool.isHaveEndlessRed();
-    // He may be looking at the tries of yesterday.
-    for (const event of ['upDateChallengeNum', 'onUpDateEndLess', 'onUpdateMapRed'] as const) this.emit(event);
-    this.emit('onUpdateDayTime');
-    this.emit('onUpdateSignIn', this.netData.signInRecord.signInnum);
-  },
-
   initNewPlayer(): void {
     const { netData } = this;
     const { channel, disanfang } = this.ad;

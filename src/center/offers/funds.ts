@@ -135,14 +135,6 @@ export const funds = hubPart({
       ? defines.discountGiftWeaponList[Number(list) - 1][discountWeaponIndex]
       : defines.discountGiftSlugList[Number(list) - 1][discountSlugIndex];
   },
-  /** The player has seen today's gear, and from its day on the chips. */
-  seeDiscounts(): void {
-    const { isShowWeaponSlugRedPoint: seen } = this.netData;
-    const { curDay } = this.mgr_game;
-    if (curDay >= DISCOUNT_DAY) seen[0] = true;
-    if (curDay >= defines.discount3GiftUnLockDay) seen[1] = true;
-    this.sendNetData();
-  },
   /** Until other gifts come. */
   discountListTime(): string {
     const passed = this.mgr_tool.costDay(defines.discountStartTime, this.serverTime);

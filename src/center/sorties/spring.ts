@@ -93,6 +93,12 @@ export function claimKill(gd: GD, day: number, boss: number, taken: () => void):
   });
 }
 
+/** A new season begins with nothing; whoever has fought in the last one is still paid for it. */
+export function enterSpring(gd: GD): void {
+  gd.resetNianModeDt();
+  gd.initNewYearBossTestRewardCanGet();
+}
+
 /** A season that is over pays once by rank, also when the next one has begun. */
 export function paySpring(gd: GD, failed: () => void): void {
   const trial = gd.netData.newYearBossTest;

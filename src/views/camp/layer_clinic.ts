@@ -1,4 +1,4 @@
-import { treatHero, treatEverybody, toggleAutoTreatment } from '../../center/actions/camp';
+import { scratch, toggleAutoTreatment, treatEverybody, treatHero } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, ScrollView } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
@@ -27,8 +27,6 @@ import { sayWhy } from '../shop/sayWhy';
 const { responseGuide, topValueType } = enums;
 const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
-/** What the first patient lacks, so that there is something to learn. */
-const SCRATCH = 10;
 /** Of the badges that heads can wear. */
 const ONLY_DEAD = 2;
 /** Heads side by side, and rows of them that are seen at once: the last one ends early when there are more. */
@@ -183,8 +181,7 @@ export class layer_clinic extends BaseView {
     const { mgr_game } = gd;
     if (mgr_game.curResponseGuideIndex !== addHp) return;
     mgr_game.doneResponseGuide(addHp);
-    const { hp, maxHp } = gd.heroOf();
-    if (hp >= maxHp) gd.addHpByFriend(maxHp - SCRATCH);
+    scratch(gd);
     mgr_game.guideMaskPos[addHp2] = btn_treat.toWorld(0, 0);
     mgr_game.inResponseGuide(addHp2);
   }

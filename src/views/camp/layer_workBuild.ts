@@ -1,4 +1,4 @@
-import { levelWorkshop } from '../../center/actions/camp';
+import { endWork, levelWorkshop } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type NodeSpec } from '../../engine';
 import { button, card, COLOR, image, label, node, popup, setReady, setWord, well } from '../../ui';
@@ -160,7 +160,7 @@ export class layer_workBuild extends BaseView {
   }
 
   private btn_down_cb(): void {
-    if (this.curRoleUID) this.gd.exitFriendWork(this.curRoleUID, this.curBuildUID);
+    endWork(this.gd, this.curBuildUID);
   }
 
   private btn_upLevel_cb(): void {

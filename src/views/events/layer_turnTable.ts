@@ -1,4 +1,4 @@
-import { spinWheel } from '../../center/actions/draws';
+import { nextWheel, spinWheel } from '../../center/actions/draws';
 import type { GD } from '../../center/GD';
 import { enums } from '../../configs';
 import { Label, type Node } from '../../engine';
@@ -64,7 +64,7 @@ export class layer_turnTable extends EventBoard {
 
   override start(): void {
     // The game was left after the last spin.
-    this.gd.nextTurnTable();
+    nextWheel(this.gd);
     this.deal();
     super.start();
   }
@@ -168,7 +168,7 @@ export class layer_turnTable extends EventBoard {
   }
 
   protected override rest(): void {
-    this.gd.nextTurnTable();
+    nextWheel(this.gd);
     this.n_choose.opacity = 0;
     this.deal();
     this.refresh();

@@ -1,4 +1,4 @@
-import { mergePieces, mergeAll, MERGE_BELOW } from '../../center/actions/gear';
+import { MERGE_BELOW, mergeAll, mergePieces, toggleMergeLimit } from '../../center/actions/gear';
 import { defines, enums, type EquipType } from '../../configs';
 import type { GearPiece } from '../../center/gameTool/gearPieces';
 import { Label, ScrollView } from '../../engine';
@@ -247,8 +247,7 @@ export class layer_compose extends BaseView {
   }
 
   private btn_composeAutoLimit_cb(): void {
-    const isUpToPurple = this.gd.netData.autoComposeNum === MERGE_BELOW.purple;
-    this.gd.setAutoComposeNum(isUpToPurple ? MERGE_BELOW.gold : MERGE_BELOW.purple);
+    toggleMergeLimit(this.gd);
     this.initAutoComposeLimitGou();
   }
   private initAutoComposeLimitGou(): void {

@@ -1,3 +1,4 @@
+import { toggleStaying } from '../../center/actions/heroes';
 import { Lineup } from '../../center/actions/lineup';
 import { isLeaderWeak } from '../../center/sorties/help';
 import { enums } from '../../configs';
@@ -136,7 +137,7 @@ export class layer_roleFollow extends BaseView {
   }
 
   private btn_aiModeChange_cb(): void {
-    this.gd.switchFriendAiMode();
+    toggleStaying(this.gd);
     this.img_gou.opacity = this.gd.netData.friendAiMode ? 255 : 0;
   }
 

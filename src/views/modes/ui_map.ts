@@ -1,5 +1,5 @@
+import { claimDayChest } from '../../center/actions/claims';
 import type { GD } from '../../center/GD';
-import { parseItem } from '../../center/gameTool/rewards';
 import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, Sprite, type NodeSpec } from '../../engine';
 import { resetRedPoints, showRedPoints } from '../../libs/tool/look';
@@ -205,10 +205,7 @@ export class ui_map extends BaseView {
       openTip(this.node, box.parent!.toWorld(box.x, box.y + 40)).show(contents);
       return;
     }
-    gd.gameTool.getCommonReward(contents.map(parseItem), () => {
-      gd.setRewardPartBoxList(day);
-      this.setBoxImg(i, CLAIMED);
-    });
+    claimDayChest(gd, day, () => this.setBoxImg(i, CLAIMED));
   }
 
   // Ways out

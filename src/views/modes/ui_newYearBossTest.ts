@@ -1,4 +1,4 @@
-import { isSpring, lookAtBosses, paySpring, springLock } from '../../center/sorties/spring';
+import { enterSpring, isSpring, lookAtBosses, paySpring, springLock } from '../../center/sorties/spring';
 import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
@@ -38,8 +38,7 @@ export class ui_newYearBossTest extends TrialView {
 
   override start(): void {
     const { gd } = this;
-    gd.resetNianModeDt();
-    gd.initNewYearBossTestRewardCanGet();
+    enterSpring(gd);
     super.start();
     this.refresh();
     gd.gameTool.isHaveNewYearBossKillRewardRed();

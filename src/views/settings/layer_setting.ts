@@ -1,4 +1,5 @@
-import { renewTurntableGift } from '../../center/actions/testers';
+import { cancelAccount } from '../../center/actions/profile';
+import { jumpToDay, renewTurntableGift, takeRecordOf } from '../../center/actions/testers';
 import type { GD } from '../../center/GD';
 import type { MaybeAnswer } from '../../center/hub/account';
 import { parseReward } from '../../center/gameTool/rewards';
@@ -185,7 +186,7 @@ export class layer_setting extends BaseView {
       if (known) {
         const leave = (): void => gd.ad.channel.quitGame();
         const latest = env.setTimeout(leave, LONGEST);
-        gd.clearCacheDB(() => {
+        cancelAccount(gd, () => {
           env.clearTimer(latest);
           env.setTimeout(leave, FAREWELL);
         });
@@ -223,7 +224,7 @@ export class layer_setting extends BaseView {
     this.bindBtn(btn_debug, () => this.turnTo('view_debug'));
     this.addCloseBtn(this.find('btn_debugClose'));
     this.bindBtn(this.find('btn_debugOk'), () =>
-      gd.VKGetUserInfo(this.find('debug_editBox', EditBox).text, (taken) =>
+      takeRecordOf(gd, this.find('debug_editBox', EditBox).text, (taken) =>
         gd.showTip(taken ? '账号更新完成' : '账号更新失败'),
       ),
     );
@@ -235,7 +236,7 @@ export class layer_setting extends BaseView {
     const text = this.find('debugChangeDay_editBox', EditBox).text.trim();
     if (!text) return this.showTip('输入为空！');
     if (Number.isNaN(Number(text))) return this.showTip('请输入数字');
-    gd.setPassDay(Number(text));
+    jumpToDay(gd, Number(text));
     gd.mgr_game.curDay = Math.floor(gd.netData.surviveDay);
     this.emit('onUpdateDayTime');
     this.closeSelf();

@@ -1,3 +1,4 @@
+import { chooseHero } from '../../center/actions/offers';
 import { OFFERS } from '../../center/offers/table';
 import { defines, enums } from '../../configs';
 import { instantiate, Label, type Node } from '../../engine';
@@ -68,7 +69,7 @@ export class layer_selfChooseGift extends BaseView {
   private choose(place: number): void {
     const { gd } = this;
     const hero = defines.selfChooseRoleId[place];
-    if (gd.netData.curSelfChooseeRoleID !== hero) gd.setSelfChooseRoleID(hero);
+    if (gd.netData.curSelfChooseeRoleID !== hero) chooseHero(gd, hero);
     this.mark.removeFromParent();
     this.heads[place].addChild(this.mark);
     const { name, quality, skillList } = gd.mgr_table.getT_roleConfig()[hero];

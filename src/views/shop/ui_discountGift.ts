@@ -1,3 +1,4 @@
+import { lookAtDiscounts } from '../../center/actions/offers';
 import { defines } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { countdown, HEADER, keepTabs, label, pickTab, screen, tabs } from '../../ui';
@@ -45,7 +46,7 @@ export class ui_discountGift extends OfferScreen {
     if (gd.mgr_game.curDay < defines.discount3GiftUnLockDay) keepTabs(this.find('n_tabs'), CHIPS);
     countDown(this.find('lab_time', Label), () => `剩余${gd.discountListTime()}`);
     this.pick(FIRST);
-    gd.seeDiscounts();
+    lookAtDiscounts(gd);
   }
 
   private pick(page: number): void {

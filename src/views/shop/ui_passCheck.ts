@@ -1,3 +1,4 @@
+import { leaveBattlePass } from '../../center/actions/passes';
 import { defines } from '../../configs';
 import { component } from '../../engine';
 import { HEADER, label, pickTab, screen, tabs } from '../../ui';
@@ -52,10 +53,7 @@ export class ui_passCheck extends BaseView {
   }
 
   private btn_close_cb(): void {
-    const { gd } = this;
-    gd.isCanNextPassCheck();
-    gd.isCanNextMaterialPassCheck();
-    gd.gameTool.isHaveMaterialPassRed();
+    leaveBattlePass(this.gd);
     this.closeSelf();
   }
 }

@@ -1,3 +1,4 @@
+import { drawWeapons } from '../../center/actions/sorties';
 import { count } from '../../center/actions/outcome';
 import type { Spot } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
@@ -78,7 +79,7 @@ export function putDefenders(gd: GD, layer: Node, places: readonly Spot[]): Job[
   const { followList } = gd.netData.brokenBridge;
   const team = followList.filter((uid) => uid > 0);
   return [
-    () => gd.setWeapomAtkType(weaponType.ranged),
+    () => drawWeapons(gd, weaponType.ranged),
     ...followList.map((uid, i) => () => {
       if (!places[i] || uid < 0) return;
       if (uid === 0) putHero(gd, layer, places[i]);

@@ -1,3 +1,5 @@
+import { beginUnsaved } from '../../center/actions/sorties';
+import { earnTitles } from '../../center/actions/profile';
 import type { CampLayout, Spot } from '../../../content/world/layout';
 import { defines, enums, settings, type MapType } from '../../configs';
 import { component, stopTweens, tween, warm } from '../../engine';
@@ -142,7 +144,7 @@ export class pre_camp extends BaseView {
     mgr_game.setOutMapLoadMonMaxNum(0);
     this.emit('onShowBossHpList', false);
     mgr_game.setCameraType(ROAM);
-    gd.unLockRoleTitle();
+    earnTitles(gd);
     this.emit('onGameCameraInit');
 
     this.build();
@@ -278,8 +280,7 @@ export class pre_camp extends BaseView {
       return;
     }
     mgr_game.isNightWave = true;
-    // Of this night nothing is kept before its end.
-    gd.setIsSaveCache(false);
+    beginUnsaved(gd);
     const { playerPos, northLines, eastLines } = layout.lines;
     const hero = gd.gameTool.getPlayerNode();
     hero.setPosition(playerPos.x, playerPos.y);

@@ -1,4 +1,4 @@
-import { researchCard } from '../../../center/actions/camp';
+import { beginResearch, canResearch, researchCard, takeFoundCards } from '../../../center/actions/camp';
 import { defines, enums } from '../../../configs';
 import { component, Label, Skeleton, Sprite, tween, type NodeSpec } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -75,9 +75,9 @@ export class Machine extends BaseView {
 
   private btn_gacha_cb(): void {
     const { gd } = this;
-    if (!gd.hasSerum()) return this.showTip(tipStr.institutePowerNotEnough);
     if (this.isPlaying) return this.showTip(tipStr.instituteGachaIng);
-    if (gd.isResearchDone()) return this.showTip(tipStr.instituteGachaMax);
+    const can = canResearch(gd);
+    if (!can.ok) return this.showTip(can.why);
     this.isPlaying = true;
     this.curShowIndex = 0;
     this.maxShowIndex = this.isAuto ? Math.floor(gd.netData.institutePower / defines.costInstitutePower) : 1;
@@ -94,10 +94,8 @@ export class Machine extends BaseView {
 
   private reveal(): void {
     const { gd } = this;
-    const done = researchCard(gd);
+    const done = this.curShowIndex ? researchCard(gd) : beginResearch(gd);
     if (done.ok) this.showResult(done.found);
-    // Whoever closes the lab before it has found anything has paid nothing.
-    if (done.ok && !this.curShowIndex) gd.countResearch();
     this.curShowIndex++;
     if (gd.isResearchDone()) {
       this.maxShowIndex = 0;
@@ -114,7 +112,7 @@ export class Machine extends BaseView {
     }
     this.isPlaying = false;
     this.setAuto(false);
-    this.gd.setLastInstituteGachaDt([]);
+    takeFoundCards(this.gd);
   }
 
   private showResult({ cType, cId, cNum }: CommonGetDt): void {

@@ -1,5 +1,6 @@
+import { cellOn, cellsOf, withPiece, type Grid, type Spot } from '../../../center/actions/crystals';
 import type { GD } from '../../../center/GD';
-import type { CrystalCell, CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
+import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
 import { defines, enums } from '../../../configs';
 import type { Node } from '../../../engine';
 import { pre_crystal } from './pre_crystal';
@@ -8,17 +9,8 @@ import { pre_crystal } from './pre_crystal';
 export const PITCH = defines.crystalCentrlPointx;
 export const SIDE = defines.floorPointList2.length;
 const [LEFT, TOP] = enums.floorPointList[0][0];
-/** What counts as the middle of a piece in its frame of 3 x 3. */
-const MIDDLE = 0.5;
 /** A piece jumps to a place that fits from this far away. */
 const REACH = PITCH * 0.72;
-
-export type Grid = readonly (readonly number[])[];
-/** Row and column of a cell, from the upper left; of a piece those of its middle. */
-export interface Spot {
-  row: number;
-  column: number;
-}
 
 export const pointOf = ({ row, column }: Spot): { x: number; y: number } => ({
   x: LEFT + column * PITCH,
@@ -28,26 +20,6 @@ export const spotAt = (x: number, y: number): Spot => ({
   row: Math.round((TOP - y) / PITCH),
   column: Math.round((x - LEFT) / PITCH),
 });
-const cellOn = ({ x, y }: CrystalCell, { row, column }: Spot): Spot => ({
-  row: row + y - MIDDLE,
-  column: column - x + MIDDLE,
-});
-
-/** Where the cells of a piece lie, its middle being there. */
-export const cellsOf = (piece: CrystalPiece, at: Spot): Spot[] => piece.crystalDt.map((cell) => cellOn(cell, at));
-
-/** The board with the piece on it, wherever it lay before; null when it doesn't fit. */
-export function withPiece(grid: Grid, piece: CrystalPiece, at: Spot): number[][] | null {
-  const next = withoutPiece(grid, piece.id);
-  for (const { row, column } of cellsOf(piece, at)) {
-    if (next[row]?.[column] !== 0) return null;
-    next[row][column] = piece.id;
-  }
-  return next;
-}
-export const withoutPiece = (grid: Grid, key: number): number[][] =>
-  grid.map((row) => row.map((cell) => (cell === key ? 0 : cell)));
-
 /** The place nearest to a point that the piece fits into; null when there is none close by. */
 export function nearestSpot(grid: Grid, piece: CrystalPiece, x: number, y: number): Spot | null {
   const near = spotAt(x, y);

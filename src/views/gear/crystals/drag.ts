@@ -1,7 +1,8 @@
+import { cellsOf, type Spot } from '../../../center/actions/crystals';
 import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
 import { stopTweens, tween, type FingerEvent, type Node, type ScrollView } from '../../../engine';
 import type { BaseView } from '../../host/baseView';
-import { cellsOf, findPiece, nearestSpot, PITCH, pointOf, spotAt, type Spot } from './board';
+import { findPiece, nearestSpot, PITCH, pointOf, spotAt } from './board';
 import { pre_crystalInfo } from './pre_crystalInfo';
 
 /** Seconds until a crystal of the list is lifted. Before that the list rolls, and a short touch only asks. */
@@ -31,8 +32,8 @@ interface Board {
   /** A lifted piece leaves no picture where it was. */
   showPiece(key: number, isShown: boolean): void;
   describe(cell: pre_crystalInfo): void;
-  lay(piece: CrystalPiece, at: Spot, isNew: boolean): void;
-  takeOff(piece: CrystalPiece): void;
+  lay(piece: CrystalPiece, at: Spot): unknown;
+  takeOff(piece: CrystalPiece): unknown;
 }
 
 interface Held {
@@ -159,7 +160,7 @@ export class CrystalDrag {
     } else if (isTaken) this.goBack(held, ghost);
     else if (target) {
       this.letGo();
-      board.lay(piece, target, !!cell);
+      board.lay(piece, target);
     } else if (!cell && isOverList) {
       this.letGo();
       board.takeOff(piece);

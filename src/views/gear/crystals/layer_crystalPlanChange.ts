@@ -1,3 +1,4 @@
+import { useBoard } from '../../../center/actions/crystals';
 import { defines } from '../../../configs';
 import { button, node, popup, setWord, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -44,7 +45,7 @@ export class layer_crystalPlanChange extends BaseView {
 
   private btn_plan_cb(plan: number): void {
     if (plan === this.curSelectId) return;
-    this.gd.setCrystalPlan(this.curRoleId, plan);
+    useBoard(this.gd, this.curRoleId, plan);
     this.curSelectId = plan;
     this.showChoice();
   }

@@ -1,3 +1,5 @@
+import { giveCrystal } from '../../../center/actions/testers';
+import { emptyBoard, layCrystal, takeCrystalOff } from '../../../center/actions/crystals';
 import { crystalPoints, crystalTier } from '../../../center/heroBuild';
 import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
 import { defines } from '../../../configs';
@@ -23,7 +25,7 @@ import { HeroList } from '../../heroes/heroList';
 import { badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
-import { clearBoard, drawBoard, PITCH, pointOf, SIDE, withoutPiece, withPiece, type Spot } from './board';
+import { clearBoard, drawBoard, PITCH, pointOf, SIDE } from './board';
 import { CrystalDrag } from './drag';
 import type { pre_crystal } from './pre_crystal';
 import { pre_crystalInfo } from './pre_crystalInfo';
@@ -137,8 +139,8 @@ export class ui_crystal extends BaseView {
       for (const { node } of this.drawn.get(key) ?? []) node.opacity = isShown ? 255 : 0;
     },
     describe: (cell) => describeCrystal(this, cell, this.gd.netData.crystalDt[cell.curUId]),
-    lay: (piece, at, isNew) => this.lay(piece, at, isNew),
-    takeOff: (piece) => this.takeOff(piece),
+    lay: (piece, at) => layCrystal(this.gd, this.curRoleId, this.planNumber, piece, at).ok && this.showAll(),
+    takeOff: (piece) => takeCrystalOff(this.gd, this.curRoleId, this.planNumber, piece).ok && this.showAll(),
   });
 
   /** 0 is the player's own. */
@@ -159,7 +161,7 @@ export class ui_crystal extends BaseView {
     );
     this.bindBtn(this.find('btn_allDisequip'), this.btn_allDisequip_cb);
     this.find('btn_addCrystal').active = gd.isZB;
-    this.bindBtn(this.find('btn_addCrystal'), () => void gd.addCrystal(2));
+    this.bindBtn(this.find('btn_addCrystal'), () => giveCrystal(gd));
   }
 
   override start(): void {
@@ -231,21 +233,8 @@ export class ui_crystal extends BaseView {
 
   // Changes
 
-  private lay(piece: CrystalPiece, at: Spot, isNew: boolean): void {
-    const grid = withPiece(this.plan.embedDt, piece, at);
-    if (!grid || (isNew && piece.isEquip)) return;
-    this.gd.useCrystal(piece, grid, this.planNumber, piece.id, isNew, this.curRoleId);
-    this.showAll();
-  }
-
-  private takeOff(piece: CrystalPiece): void {
-    const grid = withoutPiece(this.plan.embedDt, piece.id);
-    this.gd.unEquipCrystal(piece, grid, this.planNumber, piece.id, this.curRoleId);
-    this.showAll();
-  }
-
   private btn_allDisequip_cb(): void {
-    this.gd.clearEquipCrystal(this.planNumber, this.curRoleId);
+    emptyBoard(this.gd, this.curRoleId, this.planNumber);
     this.showAll();
   }
 

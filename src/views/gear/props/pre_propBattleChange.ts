@@ -1,3 +1,4 @@
+import { useLoadout } from '../../../center/actions/props';
 import { enums } from '../../../configs';
 import { Label } from '../../../engine';
 import { button, card, label, node, setWord } from '../../../ui';
@@ -50,7 +51,7 @@ export class pre_propBattleChange extends BaseView {
 
   private btn_use_cb(): void {
     const { gd, next } = this;
-    gd.usePropLoadout(this.index);
+    useLoadout(gd, this.index);
     this.showState();
     // The row is about to go.
     gd.showTip(enums.tipStr.changeSuccess);

@@ -1,3 +1,4 @@
+import { emptyLoadout } from '../../../center/actions/props';
 import { enums } from '../../../configs';
 import { Label, ScrollView, type NodeSpec } from '../../../engine';
 import { roundUp } from '../../../libs/tool/values';
@@ -172,7 +173,7 @@ export class ui_prop extends BaseView {
   }
 
   private btn_allRemove_cb(): void {
-    this.gd.emptyPropLoadout();
+    emptyLoadout(this.gd);
     this.onResetRolePropInfo();
   }
 

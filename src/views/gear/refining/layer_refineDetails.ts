@@ -1,3 +1,4 @@
+import { refineLine } from '../../../center/actions/refining';
 import { LOCKED, REFINE_COST } from '../../../center/hub/refining';
 import { enums } from '../../../configs';
 import { component, input, Label, Sprite } from '../../../engine';
@@ -95,11 +96,8 @@ export class layer_refineDetails extends BaseView {
   }
 
   private refine(): void {
-    const result = this.gd.refine(this.refineId);
-    if (!result) {
-      this.showTip(tipStr.costNotEnough);
-      return;
-    }
+    const result = refineLine(this.gd, this.refineId);
+    if (!result.ok) return this.showTip(result.why);
     if (result.isBetter) {
       this.showTip(tipStr.refineSececuss);
       this.gd.mgr_game.playAudio(audioType.chime);

@@ -1,3 +1,4 @@
+import { toggleLock } from '../../../center/actions/refining';
 import { LOCKED } from '../../../center/hub/refining';
 import { defines } from '../../../configs';
 import { component, Label, Skeleton, Sprite } from '../../../engine';
@@ -74,7 +75,7 @@ export class pre_refineSkill extends BaseView {
   }
 
   private btn_changeStatus_cb(): void {
-    this.gd.lockRefineSlot(this.refineId, this.refineSkillIndex);
+    toggleLock(this.gd, this.refineId, this.refineSkillIndex);
     this.emit('upDateRefineCost');
     this.initDate();
   }

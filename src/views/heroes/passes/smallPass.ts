@@ -1,5 +1,5 @@
 import type { Outcome } from '../../../center/actions/outcome';
-import { claimPassLevels } from '../../../center/actions/passes';
+import { claimPassLevels, leavePass } from '../../../center/actions/passes';
 import { PASSES, passKind, type PassKind } from '../../../center/hub/passes';
 import type { PayProduct } from '../../../center/offers/products';
 import { openPlaces, type TrackPlace, type TrackStep } from '../../../center/tracks';
@@ -188,11 +188,8 @@ export abstract class SmallPassScreen extends SmallPass {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** A finished pass may give way to the next one. */
-  protected abstract leave(): void;
-
   private btn_close_cb(): void {
-    this.leave();
+    leavePass(this.gd, this.kind);
     this.closeSelf();
   }
 }

@@ -5,9 +5,4 @@ import { passScreen, SmallPassScreen } from './smallPass';
 export class ui_cardPassCheck extends SmallPassScreen {
   static readonly prefab = passScreen('ui_cardPassCheck', '丧尸卡通行证');
   protected readonly kind = passKind.zombCard;
-
-  protected leave(): void {
-    this.gd.isCanNextCardPassCheck();
-    this.gd.gameTool.isHaveCardPassRed();
-  }
 }

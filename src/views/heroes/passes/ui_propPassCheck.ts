@@ -5,10 +5,4 @@ import { passScreen, SmallPassScreen } from './smallPass';
 export class ui_propPassCheck extends SmallPassScreen {
   static readonly prefab = passScreen('ui_propPassCheck', '道具通行证');
   protected readonly kind = passKind.prop;
-
-  protected leave(): void {
-    this.gd.isCanNextPropPassCheck();
-    this.gd.gameTool.isHavePropPassRed();
-    this.emit('onUpdateAllCanGetPropPassCheck');
-  }
 }

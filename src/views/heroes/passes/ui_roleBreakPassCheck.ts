@@ -5,11 +5,4 @@ import { passScreen, SmallPassScreen } from './smallPass';
 export class ui_roleBreakPassCheck extends SmallPassScreen {
   static readonly prefab = passScreen('ui_roleBreakPassCheck', '突破通行证');
   protected readonly kind = passKind.heroBreak;
-
-  protected leave(): void {
-    this.gd.isCanNextRoleBreakPassCheck();
-    // Its buyers have more tries.
-    this.emit('onUpdateBossTestNum');
-    this.gd.gameTool.isHaveRoleBreakPassRed();
-  }
 }

@@ -1,3 +1,4 @@
+import { hidePlayerGroup } from '../../../center/actions/profile';
 import { button, image, label, popup } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
@@ -23,7 +24,7 @@ export class layer_playerGroup extends BaseView {
 
   private btn_hide_cb(): void {
     const { gd } = this;
-    gd.hidePlayerGroup();
+    hidePlayerGroup(gd);
     this.closeSelf();
   }
 }

@@ -1,4 +1,4 @@
-import { catchUpOil, growOil, payWork, workHours } from '../../../center/actions/supplies';
+import { beginWork, catchUpOil, growOil, payWork, workHours } from '../../../center/actions/supplies';
 import { defines, enums } from '../../../configs';
 import { director, env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
@@ -116,7 +116,7 @@ export class Supplies extends BaseView {
     const { gd } = this;
     gd.withServerTime(() => {
       if (!this.valid) return;
-      gd.setLastWorkRewardTime(gd.serverTime);
+      beginWork(gd);
       this.startAddWorkRewardTime();
     });
   }

@@ -1,4 +1,4 @@
-import { setOut } from '../../../center/actions/sorties';
+import { beginUnsaved, setOut } from '../../../center/actions/sorties';
 import { defines, enums, type UiName } from '../../../configs';
 import { input, Label, Sprite, tween, type Node } from '../../../engine';
 import { button, image, label, list, popup, roundButton, well } from '../../../ui';
@@ -153,7 +153,7 @@ export class layer_goOutMap extends BaseView {
     if (isFirst) {
       tween(curtain.parent!)
         .delay(LAST_SAVE)
-        .call(() => gd.setIsSaveCache(false))
+        .call(() => beginUnsaved(gd))
         .start();
     }
     this.closeSelf();

@@ -1,3 +1,4 @@
+import { endHeroChoice, lookAtFirstGift } from '../../../center/actions/offers';
 import { FUND_STEPS } from '../../../center/offers/funds';
 import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
 import { glass, image, label, node, redDot, well, type UiPicture } from '../../../ui';
@@ -148,19 +149,13 @@ export class SidePanels extends BaseView {
   private press({ name, opens, evenPaused }: Entry): void {
     const { gd } = this;
     if (gd.mgr_game.isPause && !evenPaused) return;
-    if (name === 'btn_firstGift' && gd.isHaveFirstGift() === 4 && gd.mgr_game.isFirstGiftRed) {
-      // Nothing waits there: once a day is enough to remind of it.
-      gd.setIsFirstGiftRedTime();
-      gd.isTodayFirstGiftRedTime();
-      this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
-    }
+    if (name === 'btn_firstGift') lookAtFirstGift(gd);
     gd.open(opens);
   }
 
   /** A hero is offered for some hours, seen or in the closed tray. */
   private endChoice(): void {
-    if (!this.btn_selfChooseGift.active || this.gd.choiceTimeLeft() !== null) return;
-    this.gd.changeSelfChooseGiftState();
+    if (!this.btn_selfChooseGift.active || !endHeroChoice(this.gd)) return;
     this.btn_selfChooseGift.active = false;
     this.showPanels();
   }

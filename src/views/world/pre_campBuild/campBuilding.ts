@@ -1,3 +1,4 @@
+import { openBuilding } from '../../../center/actions/camp';
 import type { CampLayout } from '../../../../content/world/layout';
 import type { Area } from '../../../center/gameMgr/area';
 import { enums, type MapType, type UiWindowType } from '../../../configs';
@@ -121,9 +122,8 @@ export abstract class CampBuilding extends BaseView {
   }
 
   private unlock(): void {
-    const { hp, work, name } = this.row;
-    this.gd.addCampBuild(this.curId, 1, hp?.[0] ?? 100, this.curType, work?.[0] ?? 0);
-    if (this.unLockDay > 1) this.gd.mgr_game.passDayTipStr = `${name}已经解锁了!`;
+    openBuilding(this.gd, this.curId, this.curType);
+    if (this.unLockDay > 1) this.gd.mgr_game.passDayTipStr = `${this.row.name}已经解锁了!`;
   }
 
   /** A red dot on the sign for as long as something waits inside. */
