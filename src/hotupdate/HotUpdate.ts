@@ -1,6 +1,6 @@
 import { unzipSync } from 'fflate';
 import { md5 } from 'js-md5';
-import { env } from '../engine';
+import { env, Gone } from '../engine';
 import { filesOf } from '../engine/bundle-index';
 import { folders, hasRoom, letGo, nextFolder, searchPaths, setSearchPaths, type Folder } from './store';
 
@@ -53,6 +53,7 @@ async function get(url: string, patience: number): Promise<Response> {
   const timer = env.setTimeout(() => late.abort(), patience);
   try {
     const response = await env.fetch(url, { signal: late.signal, cache: 'no-cache' });
+    if (response.status === 404) throw new Gone(url);
     if (!response.ok) throw new Error(`${url}: ${response.status}`);
     // Whole: a download that stands still is late, too.
     return new Response(await response.arrayBuffer());
@@ -97,7 +98,13 @@ export class HotUpdate {
         this.options.onNoNeedToUpdate();
         return;
       }
-      this.local = await orFail('未找到manifest', this.localManifest());
+      const local = await orFail('未找到manifest', this.localManifest());
+      if (!local) {
+        env.log('未找到manifest');
+        this.options.onNoNeedToUpdate();
+        return;
+      }
+      this.local = local;
       const { remoteVersionUrl, remoteManifestUrl, version } = this.local;
       const announced = await orFail('下载manifest失败', get(remoteVersionUrl, SHORT));
       const { version: server } = await orFail('解析manifest失败', announced.json() as Promise<Manifest>);
@@ -155,8 +162,14 @@ export class HotUpdate {
   }
 
   /** Of the manifest that came with the host application and that of the last update the newer one. */
-  private async localManifest(): Promise<Manifest> {
-    const own = (await (await get(this.manifestUrl, SHORT)).json()) as Manifest;
+  private async localManifest(): Promise<Manifest | null> {
+    const answer = await get(this.manifestUrl, SHORT).catch((error: unknown) => {
+      // The page came without one: it is whole, and nothing is newer than it.
+      if (error instanceof Gone) return null;
+      throw error;
+    });
+    if (!answer) return null;
+    const own = (await answer.json()) as Manifest;
     const store = await folders();
     let updated: Manifest | null = null;
     for (const name of store ? searchPaths() : []) {

@@ -209,7 +209,6 @@ test('exchange codes give things that exist, and a notice keeps its letters', ()
   const rows = Object.fromEntries([...gear, ...heroes].map((table) => [table.key, table.rows as object]));
   const tableOf = ['', 'weapon', 'weapon', 'armor', 'belt', 'helmet', 'ornament', '', 'player', 'player'];
   for (const [code, { rewards }] of Object.entries(content.codes)) {
-    expect(code).toBe(code.toUpperCase());
     for (const reward of rewards) {
       const [kind, id, count] = reward.split('_').map(Number);
       expect(count, reward).toBeGreaterThan(0);

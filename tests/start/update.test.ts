@@ -270,5 +270,9 @@ describe('an update', () => {
     files.delete('far/version');
     await update.checkUpdate();
     expect(said.onUpdateFailed).toHaveBeenCalledWith('下载manifest失败');
+    // A page that came without a manifest is whole.
+    files.delete('own');
+    await update.checkUpdate();
+    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
   });
 });
