@@ -208,7 +208,7 @@ it('has one or two draw events on at every hour of a year, each run with its own
 test('exchange codes give things that exist, and a notice keeps its letters', () => {
   const rows = Object.fromEntries([...gear, ...heroes].map((table) => [table.key, table.rows as object]));
   const tableOf = ['', 'weapon', 'weapon', 'armor', 'belt', 'helmet', 'ornament', '', 'player', 'player'];
-  for (const [code, { rewards }] of Object.entries(content.codes)) {
+  for (const { rewards } of Object.values(content.codes)) {
     for (const reward of rewards) {
       const [kind, id, count] = reward.split('_').map(Number);
       expect(count, reward).toBeGreaterThan(0);
