@@ -10,10 +10,18 @@ type AtOnce<T> = T extends PromiseLike<unknown> ? never : T;
 /** Saves are nobody else's business on this machine. */
 const makePrivate = (file: string): void => closeSync(openSync(file, 'a', 0o600));
 
+interface Work {
+  /** Does it, and answers how to say so. */
+  one(): () => void;
+  fail(error: unknown): void;
+}
+/** Milliseconds. */
+const PATIENCE = 20;
+
 /** Where players are kept: a file, or the memory. */
 export class Db {
   private readonly sqlite: Sqlite.Database;
-  private readonly waiting: { one: () => () => void; fail: (error: unknown) => void }[] = [];
+  private readonly waiting: Work[] = [];
   private readonly statements = new Map<string, Sqlite.Statement<Value[]>>();
 
   /** The memory is as quick as it gets. */
@@ -84,17 +92,27 @@ export class Db {
     });
   }
 
-  /** All that have come at the same moment share one write to the disk. When it fails each has one of its own. */
-  private write(works = this.waiting.splice(0)): void {
+  /**
+   * What has come at the same moment shares one write to the disk, as far as the first can wait for the last. When that
+   * fails each has one of its own.
+   */
+  private write(works = this.waiting): void {
+    const end = performance.now() + PATIENCE;
+    const taken = [works.shift()!];
     try {
       this.sqlite.exec('BEGIN IMMEDIATE');
-      const answers = works.map(({ one }) => one());
+      const answers = [taken[0].one()];
+      while (works.length && performance.now() < end) {
+        taken.push(works.shift()!);
+        answers.push(taken.at(-1)!.one());
+      }
       this.sqlite.exec('COMMIT');
       for (const answer of answers) answer();
     } catch (error) {
       if (this.sqlite.inTransaction) this.sqlite.exec('ROLLBACK');
-      if (works.length > 1) for (const work of works) this.write([work]);
-      else works[0].fail(error);
+      if (taken.length > 1) for (const work of taken) this.write([work]);
+      else taken[0].fail(error);
     }
+    if (works.length) this.soon(() => this.write());
   }
 }

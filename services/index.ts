@@ -38,8 +38,16 @@ const LONGEST_FROM_STRANGERS = 10_000;
 export interface Services {
   /** Is that the path of a route? */
   knows(path: string): boolean;
-  /** Answers like `fetch`, for text bodies. Never throws. */
+  /** Answers a question with a text body. Never throws. */
+  ask(url: string, init?: RequestInit): Promise<Reply>;
+  /** The same like `fetch`. */
   handle(url: string, init?: RequestInit): Promise<Response>;
+}
+
+interface Reply {
+  status: number;
+  headers: Record<string, string>;
+  text: string | null;
 }
 
 interface Options {
@@ -115,31 +123,34 @@ export function createServices({
     return NEARBY.test(origin) && /^https?:\/\/(.*)/.exec(origin)![1] === heads.get('Host');
   }
 
-  return {
+  const services: Services = {
     knows: (path) => paths.has(path),
-    async handle(url, init = {}) {
+    async handle(url, init) {
+      const { text, ...heads } = await services.ask(url, init);
+      return new Response(text, heads);
+    },
+    async ask(url, init = {}) {
       const heads = new Headers(init.headers);
       const origin = heads.get('Origin') ?? '';
       const who = heads.get('uid') ?? '';
       const page: Record<string, string> = origins.includes(origin) ? { 'Access-Control-Allow-Origin': origin } : {};
-      const reply = (status: number, json: object): Response =>
-        // As bytes: a text would be looked through for broken letters, and the arena's is long.
-        new Response(Buffer.from(JSON.stringify(json)), {
-          status,
-          headers: {
-            'Content-Type': 'application/json; charset=utf-8',
-            'Cache-Control': 'no-store',
-            Vary: 'Origin',
-            ...page,
-          },
-        });
+      const reply = (status: number, json: object): Reply => ({
+        status,
+        headers: {
+          'Content-Type': 'application/json; charset=utf-8',
+          'Cache-Control': 'no-store',
+          Vary: 'Origin',
+          ...page,
+        },
+        text: JSON.stringify(json),
+      });
       const method = init.method ?? 'GET';
       try {
         const { pathname } = new URL(url, 'http://game');
         if (!isWelcome(heads)) {
           throw new Refusal(code.badRequest, `${origin.slice(0, 100)} isn't named in ORIGINS`, undefined, 403);
         }
-        if (method === 'OPTIONS') return new Response(null, { status: 204, headers: { ...page, ...PREFLIGHT } });
+        if (method === 'OPTIONS') return { status: 204, headers: { ...page, ...PREFLIGHT }, text: null };
         const data = await database.change((db) => answer(db, method, pathname, init));
         if (pathname.startsWith('/host/')) log(`${pathname} ${(data as { uid?: string } | null)?.uid ?? who}`);
         return reply(200, { code: 0, data: data ?? null });
@@ -155,6 +166,7 @@ export function createServices({
       }
     },
   };
+  return services;
 }
 
 const PREFLIGHT = {

@@ -13,9 +13,9 @@ const PACKABLE = /^(text|application\/(json|javascript|wasm)|image\/svg)/;
 /** Below that packing costs more than it saves. */
 const SHORT = 1000;
 
-const pack: Record<Packing, (body: Buffer) => Promise<Buffer>> = {
+const pack: Record<Packing, (body: Buffer | string) => Promise<Buffer>> = {
   br: (body) => promisify(brotliCompress)(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } }),
-  gzip: promisify<Buffer, Buffer>(gzip),
+  gzip: promisify<Buffer | string, Buffer>(gzip),
 };
 
 /** Fails where there is none, or one of an earlier build: this one may just be writing its own. */
@@ -83,12 +83,11 @@ export function createWebServer(services: Services, folder: string): Server {
       response.writeHead(413, { Connection: 'close' }).end();
       return;
     }
-    const answer = await services.handle(path, { method, headers: headers as Record<string, string>, body });
-    const plain = Buffer.from(await answer.arrayBuffer());
-    const packing = packingFor(request, answer.headers.get('Content-Type') ?? '', plain.length);
-    if (packing) answer.headers.set('Content-Encoding', packing);
-    response.writeHead(answer.status, Object.fromEntries(answer.headers));
-    response.end(packing ? await pack[packing](plain) : plain);
+    const answer = await services.ask(path, { method, headers: headers as Record<string, string>, body });
+    const text = answer.text ?? '';
+    const packing = packingFor(request, answer.headers['Content-Type'] ?? '', text.length);
+    response.writeHead(answer.status, { ...answer.headers, ...(packing && { 'Content-Encoding': packing }) });
+    response.end(packing ? await pack[packing](text) : text);
   }
 
   async function send(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {

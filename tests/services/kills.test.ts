@@ -4,7 +4,6 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { afterAll, expect, it } from 'vitest';
-import type { Services } from '../../services';
 import { seasonAt, startOf } from '../../services/calendar';
 import { teamOf } from '../../services/ladder/people';
 import { Player, saveOf } from './player';
@@ -23,11 +22,11 @@ afterAll(() => {
 });
 
 /** The server on that folder, `ahead` of the clock. */
-async function start(ahead: number): Promise<Services> {
+async function start(ahead: number): Promise<Player['services']> {
   const args = ['--import', 'tsx', join(import.meta.dirname, 'killed.ts'), folder, String(ahead)];
   const child = (running = spawn(process.execPath, args, { stdio: ['ignore', 'pipe', 'inherit'] }));
   const port = await new Promise<string>((told) => child.stdout!.once('data', (text) => told(String(text).trim())));
-  return { knows: () => true, handle: (url, init) => fetch(`http://127.0.0.1:${port}${url}`, init) };
+  return { handle: (url, init) => fetch(`http://127.0.0.1:${port}${url}`, init) };
 }
 
 interface Log {
@@ -63,7 +62,7 @@ class Restless {
   }
 
   /** Everything that he was told is so, and nothing is so twice. */
-  async check(services: Services, now: number): Promise<void> {
+  async check(services: Player['services'], now: number): Promise<void> {
     const before = this.player?.id;
     this.player = new Player(services);
     const save = await this.player.logIn(this.key);

@@ -5,7 +5,7 @@ export class Player {
   id = 0;
   heads: Record<string, string> = {};
 
-  constructor(readonly services: Services) {}
+  constructor(readonly services: Pick<Services, 'handle'>) {}
 
   async call<Data = unknown>(
     route: string,
