@@ -18,6 +18,7 @@
  *   roundButton closeButton arrows tickBox field redDot  further things to press
  *   tabs(name, [[name, text], …], { upright, picked })   pickTab(nodes, i), keepTabs(bar, n) while the game runs
  *   cell(name, { frame, icon, count, level, … })         a thing on its frame: each option names a node
+ *                                                        showLevel(label, level) while the game runs
  *   rewardCell(name)                                     the cell of all rewards, with its nodes
  *   bar(name, { w, h, color, share, label })             life, experience, loading; read and set by its ProgressBar
  *   pill cost countdown tag stars stat                   owned, needed, time left, a mark, stars, one value of a hero
@@ -25,6 +26,8 @@
  *   section ribbon bubble toast nothing shade space      headings, banners, speech, messages, empty lists, the dark, room
  *   label(name, text, { style, w, h, wrap, align })      shrinks to w, breaks to w x h, or grows downwards
  *   image(name, picture, { w, h }) node(name, place, children, [sprite(picture)])
+ *   riseIn(nodes, owner)                                 they are new on a screen that is there; `popup`, `screen` and
+ *                                                        `pickTab` bring their own entrance
  *
  * Every piece takes x, y, w, h and whatever a node has; `top`, `bottom`, `left`, `right` in place of x and y keep it at
  * an edge of the visible screen, two opposite ones stretch it. `on` adds nodes to it, `with` components.
