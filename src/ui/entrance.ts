@@ -38,6 +38,11 @@ export class Entrance extends Component {
   private readonly body = guise();
   private age = 0;
 
+  /** It hides whatever it comes over. */
+  get hasGround(): boolean {
+    return !this.isPanel;
+  }
+
   begin(): void {
     const ground = this.isTab ? null : this.ground;
     for (const child of this.node.children) child.guise = this.still.includes(child.name) ? ground : this.body;
@@ -65,15 +70,19 @@ export class Exit {
   constructor(
     private readonly parent: Node,
     private readonly image: Afterimage,
-    readonly isPanel: boolean,
+    private readonly entrance: Entrance | null,
   ) {}
+
+  get hasGround(): boolean {
+    return this.entrance?.hasGround ?? false;
+  }
 
   /** Moves on. Answers whether something is still to be seen. */
   step(dt: number): boolean {
     const { image } = this;
     const gone = share((this.age += dt), GOES);
     image.alpha = 1 - gone;
-    if (this.isPanel) image.zoom = 1 + (LEAVING - 1) * gone;
+    if (this.entrance?.isPanel) image.zoom = 1 + (LEAVING - 1) * gone;
     if (gone < 1) return true;
     this.parent.forgetImage(image);
     return false;

@@ -198,16 +198,16 @@ export class layer_uis extends BaseView {
   private move(): void {
     const { realDt } = director;
     this.entering = this.entering.filter((one) => one.step(realDt));
-    const isCovered = this.fresh.length > 0 || this.entering.some(({ isPanel }) => !isPanel);
-    this.leaving = this.leaving.filter((one) => (isCovered && !one.isPanel) || one.step(realDt));
+    const isCovered = this.fresh.length > 0 || this.entering.some(({ hasGround }) => hasGround);
+    this.leaving = this.leaving.filter((one) => (isCovered && one.hasGround) || one.step(realDt));
   }
 
   /** Ends a screen, which is seen for a moment longer. */
   private leave(screen: Node): void {
     const parent = screen.parent!;
-    const isPanel = screen.getComponent(Entrance)?.isPanel ?? true;
+    const entrance = screen.getComponent(Entrance);
     const image = screen.leaveImage();
-    if (image) this.leaving.push(new Exit(parent, image, isPanel));
+    if (image) this.leaving.push(new Exit(parent, image, entrance));
   }
 
   private close(request: ShowUIRequest, node: Node): void {
