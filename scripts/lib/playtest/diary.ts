@@ -258,12 +258,15 @@ export class Diary {
     this.day.dates[date] = { chests, left: left.map(({ text }) => text), sorties: this.sorties[date] ?? 0 };
   }
 
-  /** He has done all that he can in the camp: what the main task asks for now is to be had elsewhere, or not at all. */
-  lookAtMainTask(): void {
+  /**
+   * He has done all that he can in the camp: what the main task asks for now is to be had elsewhere, or not at all. What comes
+   * back by the clock is worth waiting for.
+   */
+  lookAtMainTask(comesBack: boolean): void {
     const { gd } = this.game();
     const { id, state, type } = gd.netData.taskRecord;
     const at = `${id} ${gd.getTaskNum()}`;
-    if (at !== this.task.at) this.task = { at, since: this.day.day };
+    if (at !== this.task.at || comesBack) this.task = { at, since: this.day.day };
     const isWaiting = state === 1 && type !== enums.task.stageClear;
     this.day.stands = isWaiting ? { task: gd.mgr_table.getT_taskConfig()[id].des, since: this.task.since } : null;
   }

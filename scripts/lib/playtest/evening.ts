@@ -13,6 +13,7 @@ import type { Habit } from './habits';
 import type { Hand } from './hand';
 import { Outfit } from './outfit';
 import { shop } from './shop';
+import { comesBack } from './trips';
 import { leaves, type Way } from './ways';
 import { Workshops } from './workshops';
 
@@ -99,7 +100,8 @@ export class Evening {
       this.diary.progress();
     }
     await this.camp.home();
-    if (isDue) this.diary.lookAtMainTask();
+    const { type } = game.gd.netData.taskRecord;
+    if (isDue) this.diary.lookAtMainTask(comesBack(game.gd, type));
   }
 
   /** Comes from another fight. */

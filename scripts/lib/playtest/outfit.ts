@@ -211,6 +211,8 @@ export class Outfit {
     const able = [...this.free, ...this.party].sort((a, b) => gd.gameTool.getHeroSort(a) - gd.gameTool.getHeroSort(b));
     const others = able.slice(0, company === 'none' ? Number(asks(game, task.roleExplore)) : PARTY);
     const best = company === 'best' ? nextParty(gd) : others;
+    // Somebody has to stay with the pots.
+    if (asks(game, task.upWorker) && !this.free.length) best.pop();
     const party = partyOf(gd);
     if (best.length === party.length && best.every((uid) => party.includes(uid))) return;
     if (!(await this.camp.open('btn_map', 'ui_map'))) return;

@@ -1,3 +1,4 @@
+import type { GD } from '../../../src/center/GD';
 import { setOut } from '../../../src/center/sorties/depart';
 import { SIDE_MODES } from '../../../src/center/sorties/modes';
 import { canSweep, sweep } from '../../../src/center/sorties/sweep';
@@ -51,6 +52,13 @@ const KINDS: readonly Kind[] = [
   { modes: [mode.cataclysm], day: defines.cataclysmModeUnlockDay, task: task.cataclysm },
   { modes: [mode.brokenBridge], day: defines.brokenBrigdemModeUnlockDay, task: 0 },
 ];
+
+/** He has to wait for the clock: tries come back overnight, and serum drop by drop. */
+export function comesBack(gd: GD, type: number): boolean {
+  if (type === task.studyCard) return !gd.hasSerum();
+  const kind = KINDS.find((one) => one.task === type);
+  return !!kind?.modes.every((which) => SIDE_MODES[which]!.tries?.left(gd) === 0);
+}
 
 /** The modes beside the main line: he picks a team and sets out by the actions of their screens, then plays with his thumbs. */
 export class Trips {
