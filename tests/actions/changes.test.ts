@@ -1,0 +1,32 @@
+import { ESLint } from 'eslint';
+import { expect, it } from 'vitest';
+import { claimDayChest } from '../../src/center/actions/claims';
+import { boot } from '../harness';
+
+it('the linter refuses a screen that changes the save by itself, however far away that happens', async () => {
+  const linter = new ESLint();
+  const complains = async (call: string, file = 'src/views/modes/ui_map.ts'): Promise<boolean> => {
+    const [{ messages }] = await linter.lintText(`export const a = (gd) => ${call};\n`, { filePath: file });
+    return messages.length > 0;
+  };
+  const calls = {
+    'gd.setCrystalPlan(0, 1)': true,
+    'gd.addCardPassCheckPoint(5)': true,
+    'gd.gameTool.getCommonReward([])': true,
+    '(gd.netData.gem += 5)': true,
+    'gd.heroOf(0)': false,
+    'gd.lookAtOffers()': false,
+  };
+  for (const [call, isRefused] of Object.entries(calls))
+    expect([call, await complains(call)]).toEqual([call, isRefused]);
+  expect(await complains('gd.setCrystalPlan(0, 1)', 'src/views/units/gamePlayer.ts')).toBe(false);
+});
+
+it('the chest of a day pays once, and not before the day is over', async () => {
+  const { gd } = await boot();
+  gd.mgr_game.curDay = 8;
+  const pays = (): boolean => claimDayChest(gd, 8, () => {}).ok;
+  expect(pays()).toBe(false);
+  gd.mgr_game.curDay = 9;
+  expect([pays(), pays(), gd.netData.rewardPartBoxList]).toEqual([true, false, [8]]);
+});
