@@ -94,6 +94,43 @@ it.each([undefined, null, '', '{', 'null', '[]', '{}', '{"pvpList":[1]}', '{"pvp
   (data) => expect(gd.gameTool.readLineup(data)).toBeNull(),
 );
 
+it('nothing is higher than a player can bring it, nor there twice', () => {
+  gd.gameTool.initCopyRoleDt();
+  const { gameTool, mgr_table } = gd;
+  const sent = simpleCopyObj(gameTool.pvpCopyRole) as unknown as PvpLineup;
+  const allProps = Object.keys(mgr_table.getT_propInfoConfig()).map(Number);
+  const cell = { id: 1, attribute: 1, x: 0.5, y: 0.5 };
+  Object.assign(sent, {
+    petList: [1, 1, 1],
+    zombCardUseList: [...Array(9).fill([7, 1e9]), [8, -1]],
+    zombCardGetInfo: [1e9, -5, 1e9, Infinity],
+    propUseList: allProps.map((prop) => [prop, 1e9, 1e9]),
+    refineInfo: Array(99).fill(1e300),
+    refineSkillInfo: [
+      [9, 1e9],
+      [9, 1e9],
+    ],
+  });
+  const piece = { id: 1, quality: 6, isEquip: true, crystalDt: Array(5).fill(cell) };
+  const crystalBag = { isFullCharge: true, equipCrystal: Array(99).fill(piece), embedDt: [], level: 150 };
+  Object.assign(sent.pvpPlayerInfoList[0], { curSkinAdd: 1e9, crystalBag });
+  const team = gameTool.readLineup(sent)!;
+  const [, top] = mgr_table.getT_cardConfig()[7].selfAdd;
+  expect([team.petList, team.zombCardUseList, team.propUseList.length]).toEqual([
+    [1],
+    [
+      [7, top.length],
+      [8, 1],
+    ],
+    5,
+  ]);
+  expect([...team.zombCardGetInfo, ...team.refineInfo].every((n) => n >= 0 && n <= 10_000)).toBe(true);
+  expect(team.refineInfo).toHaveLength(10);
+  expect(team.refineSkillInfo).toEqual([[9, 10 * mgr_table.getT_refineSkillConfig()[9].maxRate]]);
+  const [hero] = team.pvpPlayerInfoList;
+  expect([hero.crystalBag.equipCrystal.length, hero.curSkinAdd < 1000]).toEqual([5, true]);
+});
+
 it('a hero whom no table knows is an empty place, and what nobody can wear or reach is none', () => {
   gd.gameTool.initCopyRoleDt();
   const sent = simpleCopyObj(gd.gameTool.pvpCopyRole) as unknown as PvpLineup;

@@ -55,6 +55,13 @@ it('the first team without a hero has lost, whoever falls in the same moment; th
   expect((await arena.finish()).isWon).toBe(true);
 });
 
+it('where nobody can be hit, whoever has kept more of his health has won after five minutes', async () => {
+  for (const one of arena.duellists) one.curRoleDt.dodge = 500;
+  rivals[0].onInjured(blow(own[0], rivals[0].maxRoleHp * 0.1));
+  const { isWon, seconds } = await arena.finish();
+  expect([isWon, seconds > 295 && seconds < 305]).toEqual([true, true]);
+});
+
 it('a shadow leaves with whom it belongs to', async () => {
   const { play, gd } = arena;
   const [skin] = Object.entries(gd.mgr_table.getT_roleSkinConfig()).find(([, { skillList }]) =>

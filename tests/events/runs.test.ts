@@ -167,6 +167,22 @@ it('whoever plays on past midnight has visited the new day, too: the task that a
   }
 });
 
+it('whoever plays when an event opens has visited it', async () => {
+  const { gd } = await visit('turnTable', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  Object.assign(gd.netData.turnTableTaskRecord[VISIT], { num: 0, state: 0 });
+  for (const surviveDay of [3, 5]) {
+    Object.assign(gd.netData, { surviveDay });
+    gd.mgr_game.updateDay();
+    expect(claimTask(gd, 'turnTable', VISIT).ok).toBe(surviveDay === 5);
+  }
+});
+
+it('points that fill more than one box fill them all', async () => {
+  const { gd } = await visit('celebration', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  for (let i = 0; i < 4; i++) gd.addTopValue(150, enums.topValueType.celebrationPoint);
+  expect(gd.netData.celebrationBoxTaskDt).toMatchObject({ num: 6, vitality: 0 });
+});
+
 it('pots are broken one by one or by the row, until the key leads to the next floor', async () => {
   const game = await visit('openBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;

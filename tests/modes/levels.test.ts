@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { balanceOf } from '../../src/center/actions/outcome';
+import { takeFinds } from '../../src/center/actions/sorties';
 import type { GD } from '../../src/center/GD';
 import { hardLock } from '../../src/center/sorties/levels';
 import { sweep } from '../../src/center/sorties/sweep';
@@ -112,6 +113,29 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
     const again = await chapterView({ kept });
     expect([worth(again.gd), again.gd.netData.oil, progress(again.gd)]).toEqual([before, 100, 0]);
   });
+});
+
+it('whoever falls in the cataclysm and is healed goes along again; what was searched stays, and is listed', async () => {
+  const game = await chapterView({ save: (gd) => [2, 4].forEach((role) => gd.addFollowFriend(gd.addFriend(role))) });
+  const { gd } = game;
+  const { mgr_game, netData } = gd;
+  const team = netData.followFriends.length;
+  await press(game, 'btn_cataclysm', 'ui_cataclysm/btn_play', 'layer_goOutCataclysm/btn_goOut');
+  await game.until(() => mgr_game.curUiWindow === uiWindowType.outMap, 'way out');
+  await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'streets');
+  mgr_game.pauseGame();
+  const { followList } = netData.gameModeCataclysmDt;
+  const [fallen] = followList;
+  gd.delGameModeList(gameMode.cataclysm, fallen);
+  expect(followList).toHaveLength(team - 1);
+  gd.gameTool.getColReward = () => [{ type: item.gold, num: 419 }];
+  takeFinds(gd, 1);
+  mgr_game.loseMode();
+  await game.until(() => game.find('layer_dayEnd2'), 'result');
+  game.step(2);
+  expect(game.texts(game.find('layer_dayEnd2')!)).toContain('x419');
+  mgr_game.comeBack(fallen);
+  expect(followList).toHaveLength(team);
 });
 
 it('levels of the hard mode open one after the other, on their day, and say what they wait for', async () => {

@@ -72,11 +72,15 @@ export class Lineup {
     return line ? [northLines, eastLines][line - 1] : followFriends;
   }
 
-  /** Whoever has put together no team for a mode yet finds his party in it: nobody sets out alone by mistake. */
+  /**
+   * Whoever has put together no team for a mode yet finds his party in it: nobody sets out alone by mistake. It is
+   * remembered, since nobody need confirm it.
+   */
   begin(): void {
     const { modes } = this.kind;
-    if (!modes || this.members.length || this.gd.teamOf(modes[0])!.loadfollowList.length) return;
-    for (const uid of this.gd.netData.followFriends) this.add(uid);
+    if (!modes || this.gd.teamOf(modes[0])!.loadfollowList.length) return;
+    if (!this.members.length) for (const uid of this.gd.netData.followFriends) this.add(uid);
+    this.remember();
   }
 
   /** Why that hero can't be taken along now; nothing when he can, or is there. */

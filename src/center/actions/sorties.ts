@@ -43,8 +43,9 @@ export function takeFinds(gd: GD, container: number): CommonGetDt[] {
     count(gd, { main: task.explore }, num);
     return { cType: commonType.item, cId: type, cNum: num };
   });
-  // What is held back in a cataclysm is paid from that list at its end, and this has been paid.
-  if (mgr_game.gameModeType !== gameMode.cataclysm) mgr_game.setGoOutItemNum_hard(finds);
+  // What falls in a cataclysm is held back until its end, and this has been paid.
+  if (mgr_game.gameModeType === gameMode.cataclysm) mgr_game.searchFinds.push(...finds);
+  else mgr_game.setGoOutItemNum_hard(finds);
   return finds;
 }
 

@@ -88,10 +88,13 @@ export const events = hubPart({
       if (!window) continue;
       const isFar = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
       const state = window.of(this.mgr_game);
+      const wasOn = state.isInTime;
       state.isInTime = state.isInTime2 && isFar && !this.isResting(id);
       if (!state.isInTime) continue;
       window.begin(this);
       if (EVENTS[id].sign) this.visitEvent(id as SignEvent);
+      // Who is there when it opens has come.
+      if (!wasOn && EVENTS[id].tasks) this.addEventTask(id as TaskEvent, enums.eventTaskType.signIn, 1);
     }
   },
 

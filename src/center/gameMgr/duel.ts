@@ -59,11 +59,15 @@ export const duel = gamePart({
     return { name, share: damage / all };
   },
 
+  healthOf(side: number): number {
+    return this.duellists(side).reduce((sum, { curRoleDt }) => sum + curRoleDt.hp, 0);
+  },
+
   /** A team's health has changed. */
   pvpIsCanChangeWeapon(side = OWN): void {
     if (!this.pvpIsInit) return;
     const maxHp = side === OWN ? this.AllMaxHp : this.pvpAllMaxHp;
-    const curHp = this.duellists(side).reduce((sum, { curRoleDt }) => sum + curRoleDt.hp, 0);
+    const curHp = this.healthOf(side);
     this.emit('onUpdateBossHp', { curId: String(BARS[side]), curType: BARS[side], curHp, maxHp });
     if ((maxHp - curHp) / maxHp >= CLOSE) this.takeBlades();
   },
@@ -104,6 +108,14 @@ export const duel = gamePart({
     this.pvpIsInit = false;
     this.emit('onShowJiaoHuUi', false);
     return true;
+  },
+  /** Neither team can bring down the other: whoever has kept more of his health has won, and a challenger only then. */
+  judgeDuel(): void {
+    if (!this.pvpIsInit) return;
+    this.pvpIsInit = false;
+    this.emit('onShowJiaoHuUi', false);
+    const [own, rival] = [this.AllMaxHp, this.pvpAllMaxHp].map((maxHp, side) => this.healthOf(side) / maxHp);
+    this.endDuel(own > rival ? RIVAL : OWN);
   },
   /** The last one of that side has been seen to fall. */
   endDuel(loser: number): void {

@@ -11,6 +11,9 @@ const SHARED: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 /** Seconds after which blows are twice as strong. */
 export const DOUBLING = 30;
 
+/** As strong as that nobody's blows have to become: whoever still stands then can't be hit. It takes five minutes. */
+const DEADLOCK = 2 ** 10;
+
 /** What the result screen is told of a run that is lost. */
 const LOST = 2;
 
@@ -116,6 +119,7 @@ export const sortie = gamePart({
     if (++this.pvpAtkBuffTime < DOUBLING) return;
     this.pvpAtkBuffNum *= 2;
     this.pvpAtkBuffTime = 0;
+    if (this.pvpAtkBuffNum >= DEADLOCK) return this.judgeDuel();
     this.emit('onPvPAtkBuff');
     this.emit('onShowBossAtkUp');
   },
@@ -285,6 +289,7 @@ export const sortie = gamePart({
   },
   resetGoOutItem(): void {
     this.goOutItemList_hard = {};
+    this.searchFinds = [];
   },
   setBossRewardItem(type: number, count: number): void {
     this.bossRewardItemList[type] = (this.bossRewardItemList[type] ?? 0) + count;

@@ -5,6 +5,7 @@ import type { EndlessSkillRow } from '../../../content/zombies/endless';
 import type { Copy } from '../../libs/tool/values';
 import type { Bag, BoardReward, Time } from '../record';
 import type { TaskPlace } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
 import { SlowReturn } from '../slowReturn';
 import { area } from './area';
 import { FeatureState } from './features';
@@ -194,6 +195,8 @@ export class GameState extends FeatureState {
   curResUseNum: [bandages: number, bullets: number] = [0, 0];
   /** Loot: kind -> id -> count. */
   goOutItemList_hard: Bag<Bag<number>> = {};
+  /** Found by searching where other loot is held back: the player's at once, and listed at the end. */
+  searchFinds: CommonGetDt[] = [];
   /** What bosses dropped; paid when the day is won. */
   bossRewardItemList: Bag<number> = {};
   /** Weight that hero skills add to the greatest loot of a container. */

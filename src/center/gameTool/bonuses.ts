@@ -173,14 +173,15 @@ export const bonuses = toolPart({
   /** Owning a card is worth something, too. */
   initAllGetCardInfo(): void {
     const before = this.zombCardGetInfo[3];
-    const order = ['mAtk', 'lrAtk', 'def', 'hp'];
-    this.zombCardGetInfo = [0, 0, 0, 0];
-    for (const card of Object.keys(this.gd.netData.zombCardBag)) {
-      const [stat, amount] = this.gd.mgr_table.getT_cardConfig()[card].getAdd.split('_');
-      const place = order.indexOf(stat);
-      if (place >= 0) this.zombCardGetInfo[place] += Number(amount);
-    }
+    this.zombCardGetInfo = this.sumOwnedCards(this.gd.netData.zombCardBag);
     if (this.zombCardGetInfo[3] !== before) this.updateHealth();
+  },
+  /** Melee, ranged, defence, health. */
+  sumOwnedCards(cards: object): number[] {
+    const rows = Object.keys(cards).map((card) => this.gd.mgr_table.getT_cardConfig()[card].getAdd.split('_'));
+    return ['mAtk', 'lrAtk', 'def', 'hp'].map((stat) =>
+      rows.reduce((sum, [raised, amount]) => sum + (raised === stat ? Number(amount) : 0), 0),
+    );
   },
   getPvPBuffNumByDay(day: number, days: number, step: number, most: number): number {
     return Math.min((Math.floor((day - 1) / days) + 1) * step, most);

@@ -1,5 +1,7 @@
 import { defines, enums, type EquipType } from '../../configs';
-import { TOP_PROP_STAR } from '../hub/props';
+import { CARRIED_CARDS } from '../hub/cards';
+import { LOADOUT, TOP_PROP_STAR } from '../hub/props';
+import { MOST_SUCCESSES } from '../hub/refining';
 import { WORN_AT } from '../hub/gear';
 import { emptyFormation, type CrystalPlan } from '../record';
 import { TOPS, type Grown } from '../record/strangers';
@@ -13,14 +15,21 @@ type Members = Readonly<Record<string, unknown>>;
 const membersOf = (value: unknown): Members => (value instanceof Object ? (value as Members) : {});
 const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
 const numberOf = (value: unknown): number => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
+const within = (value: unknown, most: number): number => Math.min(Math.max(numberOf(value), 0), most);
 const wholeOf = (value: unknown, least: number, most: number): number =>
   Math.min(Math.max(Math.floor(numberOf(value)), least), most);
 
 const { meleeW, lrW } = enums.equipType;
 const isWeapon = (kind: EquipType): boolean => kind === meleeW || kind === lrW;
 
+/** The first entry of each thing: a team has it once. */
+const once = (list: readonly number[][]): number[][] =>
+  list.filter(([id], at) => list.findIndex(([other]) => other === id) === at);
+
 const GRADES = 6;
 const ATTRIBUTES = 4;
+/** Cells of a board. */
+const CELLS = 25;
 
 /** What lies on it counts in a fight, not where it lies. */
 function readBoard(value: unknown): CrystalPlan {
@@ -30,9 +39,11 @@ function readBoard(value: unknown): CrystalPlan {
     const isIn = (n: unknown, most: number): boolean => Number.isInteger(n) && wholeOf(n, 1, most) === n;
     return isIn(quality, GRADES) && listOf(crystalDt).every((cell) => isIn(membersOf(cell).attribute, ATTRIBUTES));
   });
+  let cells = 0;
+  const fitting = pieces.filter(({ crystalDt }) => (cells += listOf(crystalDt).length) <= CELLS);
   return {
     isFullCharge: isFullCharge === true,
-    equipCrystal: pieces.map((piece) => ({
+    equipCrystal: fitting.map((piece) => ({
       ...piece,
       crystalDt: [...listOf(piece.crystalDt)] as typeof piece.crystalDt,
     })),
@@ -41,7 +52,10 @@ function readBoard(value: unknown): CrystalPlan {
   };
 }
 
-/** Line-ups come from other phones, perhaps with a newer game: what no table knows is an empty place. */
+/**
+ * Line-ups come from other phones, perhaps with a newer game or from somebody who cheats: what no table knows is an empty
+ * place, and nothing is higher than a player can bring it.
+ */
 export const readLineup = toolPart({
   /** A team as the ladder hands it over, as text or already read; null when nobody could fight in it. */
   readLineup(data: unknown): PvpLineup | null {
@@ -65,30 +79,44 @@ export const readLineup = toolPart({
     if (!heroes.some((hero) => hero)) return null;
 
     const known = (list: unknown, rows: object): number[][] =>
-      listOf(list)
-        .map((entry) => listOf(entry).map(numberOf))
-        .filter(([id]) => id in rows);
+      once(
+        listOf(list)
+          .map((entry) => listOf(entry).map(numberOf))
+          .filter(([id]) => id in rows),
+      );
+    const cards = tables.getT_cardConfig();
     const props = tables.getT_propInfoConfig();
+    const lines = Object.keys(tables.getT_refineConfig());
+    const affixes = tables.getT_refineSkillConfig();
+    const owned = this.sumOwnedCards(cards);
     return {
       survivalDay: wholeOf(team.survivalDay, 1, Number.MAX_SAFE_INTEGER),
       ...(team.title !== undefined && { title: numberOf(team.title) }),
-      petList: listOf(team.petList)
-        .map(numberOf)
-        .filter((id) => id in tables.getT_petInfoConfig()),
+      petList: known(
+        listOf(team.petList).map((id) => [id]),
+        tables.getT_petInfoConfig(),
+      ).flat(),
       pvpList: heroes.map((hero) => hero?.id ?? -1),
       pvpPlayerInfoList: heroes.filter((hero) => hero !== null),
-      zombCardUseList: known(team.zombCardUseList, tables.getT_cardConfig()).map(([id, level]) => [
+      zombCardUseList: known(team.zombCardUseList, cards)
+        .slice(0, CARRIED_CARDS)
+        .map(([id, level]) => [id, wholeOf(level, 1, cards[id].selfAdd[1].length)]),
+      zombCardGetInfo: owned.map((most, i) => within(listOf(team.zombCardGetInfo)[i], most)),
+      propUseList: known(team.propUseList, props)
+        .slice(0, LOADOUT)
+        .map(([id, level, star]) => [
+          id,
+          wholeOf(level, 1, defines.propMaxLevel[props[id].quality - 1]),
+          wholeOf(star, 1, TOP_PROP_STAR),
+        ]),
+      refineInfo: listOf(team.refineInfo)
+        .slice(0, lines.length)
+        .map((successes) => within(successes, MOST_SUCCESSES)),
+      // Each line holds a skill once.
+      refineSkillInfo: known(team.refineSkillInfo, affixes).map(([id, sum]) => [
         id,
-        Math.max(level || 0, 1),
+        within(sum, affixes[id].maxRate * lines.length),
       ]),
-      zombCardGetInfo: [0, 1, 2, 3].map((i) => numberOf(listOf(team.zombCardGetInfo)[i])),
-      propUseList: known(team.propUseList, props).map(([id, level, star]) => [
-        id,
-        wholeOf(level, 1, defines.propMaxLevel[props[id].quality - 1]),
-        wholeOf(star, 1, TOP_PROP_STAR),
-      ]),
-      refineInfo: listOf(team.refineInfo).map(numberOf),
-      refineSkillInfo: known(team.refineSkillInfo, tables.getT_refineSkillConfig()).map(([id, sum]) => [id, sum || 0]),
     };
   },
 
@@ -117,7 +145,7 @@ export const readLineup = toolPart({
       slug1: chip(sent.slug1),
       slug2: chip(sent.slug2),
       curUseSkin: tables.getT_roleSkinConfig()[skin]?.roleId === id ? skin : 0,
-      curSkinAdd: numberOf(sent.curSkinAdd),
+      curSkinAdd: within(sent.curSkinAdd, this.getSkinAdd(id, Object.keys(tables.getT_roleSkinConfig()).map(Number))),
       crystalBag: readBoard(sent.crystalBag),
       crystalBag2: readBoard(sent.crystalBag2),
       crystalBag3: readBoard(sent.crystalBag3),

@@ -11,7 +11,7 @@ const { refineItem, refineLockItem } = enums.topValueType;
 export const REFINE_COST = 10;
 /** Luck with which the line's own number grows. */
 export const REFINE_LUCK = 0.2;
-const MOST_SUCCESSES = 10_000;
+export const MOST_SUCCESSES = 10_000;
 export const LOCKED = 1;
 
 /** Lines of refining: each has a number that grows by luck, and up to five slots with skills that are drawn anew. */

@@ -28,7 +28,13 @@ const purse: Special = {
   },
 };
 
-const pointsOf = (event: TaskEvent): Special => ({ add: (gd, amount) => gd.addEventPoints(event, amount) });
+/** One call fills one box at most: whatever pays for more comes in parts. */
+const pointsOf = (event: TaskEvent): Special => ({
+  add(gd, amount) {
+    const { perBox } = EVENTS[event].tasks;
+    for (let left = amount; left > 0; left -= perBox) gd.addEventPoints(event, Math.min(left, perBox));
+  },
+});
 
 const specials: Partial<Record<TopValueType, Special>> = {
   [item.all]: {

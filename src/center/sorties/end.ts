@@ -39,7 +39,7 @@ export function endRun(gd: GD, isWon: boolean, shown: (end: RunEnd) => void): Ru
   const mode = SIDE_MODES[gameModeType]!;
   const run: Run = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
   const onTheWay = found(gd);
-  const mine = mode.isHeld ? onTheWay.filter(isToken) : onTheWay;
+  const mine = mode.isHeld ? [...onTheWay.filter(isToken), ...mgr_game.searchFinds] : onTheWay;
   const held = mode.isHeld && isWon ? onTheWay.filter((one) => !isToken(one)) : [];
   const pays = mode.pays(gd, run);
   const extra = mode.extra?.(gd);

@@ -126,8 +126,11 @@ const CHALLENGE_TEAM = 4;
 
 // Daily challenges: one count of tries for all cards
 
-const tellDuel = ({ mgr_game: { pvpRoleList } }: GD): string =>
-  pvpRoleList[0] > 0 ? `对手全员倒下，我方剩${pvpRoleList[0]}人` : `我方全员倒下，对手剩${pvpRoleList[1]}人`;
+const tellDuel = ({ mgr_game: { pvpRoleList } }: GD): string => {
+  const [own, rival] = pvpRoleList;
+  if (own > 0 && rival > 0) return '难分高下，剩余生命更多的一方获胜';
+  return own > 0 ? `对手全员倒下，我方剩${own}人` : `我方全员倒下，对手剩${rival}人`;
+};
 
 /** The player sees whom to keep, and whom to fear. */
 const nameStars = ({ mgr_game }: GD): string => {

@@ -90,13 +90,14 @@ export class layer_dayEnd2 extends ResultView {
     const place =
       this.isEndType !== LOST && verdict === 'taken' && this.gd.mgr_game.isDuel() && this.gd.gameTool.pvpRivalInfo;
     if (place) this.find('lbl_rank', Label).text = `排名升到第${place.rank}名`;
-    const isRanked = mode === gameMode.rank && verdict === 'taken';
+    const isRanked = mode === gameMode.rank && verdict === 'taken' && score > 0;
     const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
+    const brought = isRanked ? [points, ...loot] : loot;
     const list = this.find('n_content');
-    centreFew(list, showLoot(list, isRanked ? [points, ...loot] : loot).length, COLUMNS);
+    centreFew(list, showLoot(list, brought).length, COLUMNS);
     if (verdict === 'lost') this.lbl_note.text = '成绩还没送到，奖励下次进入时补发';
     else if (verdict === 'refused') this.lbl_note.text = '本次挑战无效，次数已退回';
-    else this.lbl_note.text = loot.length ? '' : '这趟什么也没带回来';
+    else this.lbl_note.text = brought.length ? '' : '这趟什么也没带回来';
   }
 
   private btn_close_cb(): void {

@@ -70,6 +70,7 @@ export class layer_roleGacha extends BaseView {
       this.bindBtn(this.find(call.name), () => this.btn_gacha_cb(call), undefined, { silent: true });
     this.bindBtn(this.find('btn_atlas'), this.btn_atlas_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    this.on('onTopValueChange', this.showPrices);
     this.fetchReveal();
     this.gd.mgr_res.getSpineByCb('recruitHorn', (horn) => (this.horn = horn), 'ui/');
     tween(this.find('img_rays')).by(40, { angle: -360 }).repeat().start();
