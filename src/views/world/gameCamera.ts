@@ -20,6 +20,8 @@ const AHEAD = { x: 24, y: 16 };
 const TURN = 2.2;
 /** One sees what lies ahead: the lower edge of a street or a room stays this far below the middle of the screen, a room's upper wall so far above. */
 const SEEN = { low: 330, high: 400 };
+/** On a street it looks up by and by as he comes near that edge: nobody needs to see the roofs behind it. */
+const RISE = 0.45;
 /** The highest sign of the camp's middle: where it would lie under the resources, the camera looks up a little. */
 const SIGNS = 570;
 /** How high it stands over the camp's middle, below bars that begin there. */
@@ -176,7 +178,9 @@ export class gameCamera extends BaseView {
       const { worldY } = target.parent!;
       if (mgr_game.curMapType === enums.mapType.room) this.lookInto(target.parent!);
       if (mgr_game.curMapType !== enums.mapType.camp) {
-        place.y = Math.max(place.y, worldY + mgr_game.limitPos.minY + SEEN.low);
+        const edge = worldY + mgr_game.limitPos.minY;
+        const rise = mgr_game.curMapType === enums.mapType.outMap ? RISE * (place.y - edge) : 0;
+        place.y = Math.max(place.y, edge + SEEN.low + rise);
       }
     }
     this.sinceView += dt;
