@@ -90,11 +90,21 @@ const ids = (texts: readonly string[], part: number): number[] => texts.map((tex
 /** The places nearest to where the party arrives. */
 const ARRIVAL = ['m2', 'm3', 'm4'];
 
-/** Every third day leads to a neighbour's streets; a chapter's boss waits at home, and who is besieged knows his ground. */
-const streetOf = ({ chapter, act, inAct, beat }: Day): number => {
+/** Day on which streets were last walked. */
+const walked = new Map<number, number>();
+/**
+ * Streets take turns: the chapter's own, those of the act before, and from its third day on the neighbour's whom this act
+ * visits. A chapter's boss waits at home, and who is besieged knows his ground.
+ */
+const STREETS = DAYS.map(({ day, chapter, act, inAct, beat }) => {
   const { map, nearby } = CHAPTERS[chapter - 1];
-  return inAct % 3 === 2 && beat !== 'boss' && beat !== 'siege' ? nearby[act] : map;
-};
+  const left = act ? nearby[act - 1] : (CHAPTERS[chapter - 2]?.map ?? map);
+  const since = (street: number): number => walked.get(street) ?? 0;
+  const open = beat === 'boss' || beat === 'siege' ? [map] : [map, left, ...(inAct < 2 ? [] : [nearby[act]])];
+  const [next] = open.sort((a, b) => since(a) - since(b));
+  walked.set(next, day);
+  return next;
+});
 
 /** Up to this chapter hardly anybody strong walks among the others. */
 const RARE = 4;
@@ -120,7 +130,7 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   const beat: Beat = BEAT[name];
   const { houses: pictures, name: chapterName, season } = CHAPTERS[chapter - 1];
   const sky = skyOf(d);
-  const map = streetOf(d);
+  const map = STREETS[day - 1];
   const who = name === 'crowd' ? quiet(around(day, chapter)) : around(day, chapter);
   // Strong ones come one by one at first, and become common in the end.
   const mix = beat.mix.elite ? { ...beat.mix, elite: chapter < RARE ? 4 : beat.mix.elite + chapter } : beat.mix;

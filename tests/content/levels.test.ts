@@ -3,6 +3,7 @@ import { mapLoad, roomLoad, type DayRow, type RoomsRow } from '../../content/lev
 import { campMonInfo, type NightRow } from '../../content/levels/nights';
 import { simulate, type Moment } from '../../content/levels/plain-player';
 import { spawnerRow } from '../../content/levels/spawners';
+import { CHAPTERS } from '../../content/curve';
 import { BEAT } from '../../content/levels/beats';
 import { DAYS } from '../../content/levels/story';
 import { introduced } from '../../content/levels/crew';
@@ -72,6 +73,16 @@ it.each([
   const late = fresh.filter((day, i) => day >= from && day <= to && day - (fresh[i - 1] ?? 0) > every);
   expect(late).toEqual([]);
   expect(fresh.some((day) => day > to - every && day <= to)).toBe(true);
+});
+
+it('nobody walks the same streets for long', () => {
+  const streets = DAYS.map(({ day }) => (mapLoad.rows[day] as DayRow).mapId);
+  expect(streets.filter((map, i) => map === streets[i - 1] && map === streets[i - 2])).toEqual([]);
+  for (const [from, to] of CHAPTERS) {
+    const its = streets.slice(from - 1, to);
+    const most = Math.max(...its.map((map) => its.filter((other) => other === map).length));
+    expect([from, most <= its.length / 2]).toEqual([from, true]);
+  }
 });
 
 it('introduces everybody before he turns up in a crowd, a room or a night', () => {
