@@ -156,6 +156,20 @@ describe('six fixed places', () => {
     expect(brokenBridge.loadfollowList).toEqual(brokenBridge.followList);
   });
 
+  it('at the bridge go to people with guns first, and who has none is named', async () => {
+    const { gd } = game;
+    const { brokenBridge, friendInfo, weaponBag } = gd.netData;
+    for (const uid of uids) friendInfo[uid].weapon_lr = 0;
+    gd.netData.playerInfo.weapon_lr = 1;
+    const armed = uids.slice(-4);
+    for (const uid of armed) friendInfo[uid].weapon_lr = Number(Object.keys(weaponBag)[0] ?? 1);
+    gd.netData.followFriends = [uids[0]];
+    await open('layer_brokenBrigdeDef');
+    expect([...brokenBridge.followList.slice(1, 5)].sort()).toEqual([...armed].sort());
+    const { name } = gd.mgr_table.getT_roleConfig()[friendInfo[uids[0]].id];
+    expect(game.text('lbl_upload')).toBe(`${name}没有枪，在桥上够不着丧尸`);
+  });
+
   it.each([
     [2, pvp, 'upLoadPvPDt'],
     [3, newPlayerPvp, 'upLoadNewPvPDt'],

@@ -23,3 +23,11 @@ it('the last zombies are pointed at from the edge of the screen, and a boss whoe
   town.target(0, 950, Number(boss[0]));
   expect(shown(town)).toEqual([[expect.any(Number), 1, 90]]);
 });
+
+it('where nobody is in sight, one pointer leads to the nearest', async () => {
+  const town = await street();
+  for (const x of [900, -700, -900, -1100]) town.target(x, 0);
+  expect(shown(town)).toEqual([[-1, expect.any(Number), expect.closeTo(180, -1)]]);
+  town.target(100, 0);
+  expect(shown(town)).toEqual([]);
+});

@@ -202,7 +202,8 @@ export const brokenBridge = town(
     t.fill('dashH', [-350, 840, -120, -110]);
     t.slot(-20, 100, 'bridgeTower');
     t.slot(-20, -420, 'bridgeTower');
-    t.stand([-170, 290], [-240, 170], [-170, 20], [-240, -110], [-170, -230], [-240, -350]);
+    // Between the towers, so that everybody reaches both: the first place is the middle.
+    t.stand([-160, -150], [-170, 10], [-170, -310], [-255, -70], [-255, -230], [-255, 90]);
     t.put('wreck', 240, 360);
     t.put('drum', -310, 350);
     t.put('crate', -300, -510);

@@ -44,13 +44,19 @@ export class Formation {
     return this.mode === mode.pvp ? pvpModeDt : newPvpModeDt;
   }
 
-  /** Whoever has never put one together finds his party in it, and the best of the others. */
+  /** Nobody walks on the bridge: whoever has no gun stands there in vain. */
+  isInVain(uid: number): boolean {
+    return !this.isSent && uid > EMPTY && !this.gd.heroOf(uid).weapon_lr;
+  }
+
+  /** Whoever has never put one together finds his party in it, and the best of the others; at the bridge those with guns first. */
   begin(): void {
     const { gd } = this;
     const { followList, loadfollowList } = gd.teamOf(this.mode)!;
     if ([...followList, ...loadfollowList].some((uid) => uid !== EMPTY)) return;
     const best = gd.gameTool.getHeroUids().sort((a, b) => this.rankOf(b) - this.rankOf(a));
-    for (const uid of [LEADER, ...gd.netData.followFriends, ...best]) {
+    const all = [...gd.netData.followFriends, ...best].sort((a, b) => +this.isInVain(a) - +this.isInVain(b));
+    for (const uid of [LEADER, ...all]) {
       if (uid === LEADER || gd.heroOf(uid).hp > 0) gd.addGameModeList(this.mode, uid);
     }
   }

@@ -11,13 +11,16 @@ import { sayWhy } from '../shop/sayWhy';
 
 const { roleHeadType } = enums;
 
+/** So many names have room in a line. */
+const NAMED = 2;
+
 /** The player fills six fixed places: at the bridge, or of the team that others fight against. */
 export class layer_brokenBrigdeDef extends BaseView {
   static readonly prefab = popup({ name: 'layer_brokenBrigdeDef', w: 688, h: 1010, title: '防守阵容' }, [
     ...heroStage(282),
     section('lbl_list', '人物列表', { y: 130 }),
     list('n_roleList', { w: 648, h: 404, y: -100, columns: 5, gapY: 34, pad: 10, content: 'n_roleListContent' }),
-    label('lbl_upload', '', { y: -334, w: 560 }),
+    label('lbl_upload', '', { y: -334, w: 600 }),
     button('btn_ok', '确定', { size: 'large', y: -420 }),
     button('btn_upLoad', '上传阵容', { size: 'large', y: -420 }),
   ]);
@@ -64,6 +67,15 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   private showPlaces(): void {
     this.stage.show(this.team.places.map((uid) => (uid < 0 ? undefined : uid)));
+    if (!this.team.isSent) this.find('lbl_upload', Label).text = this.whoIsInVain();
+  }
+
+  private whoIsInVain(): string {
+    const { gd, team } = this;
+    const heroes = gd.mgr_table.getT_roleConfig();
+    const names = team.places.filter((uid) => team.isInVain(uid)).map((uid) => heroes[gd.heroOf(uid).id].name);
+    const who = names.slice(0, NAMED).join('、') + (names.length > NAMED ? `等${names.length}人` : '');
+    return who && `${who}没有枪，在桥上够不着丧尸`;
   }
 
   private choose({ curRoleUId }: pre_roleHead): void {

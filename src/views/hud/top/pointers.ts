@@ -25,7 +25,10 @@ const HIDDEN = 12;
 const BEATS = 1;
 const SWELL = 0.16;
 
-/** Where the last zombies are, and every boss, when the screen doesn't show them; at night those who come first. */
+/**
+ * Where the last zombies are, and every boss, when the screen doesn't show them; at night those who come first, and the
+ * nearest wherever nobody is in sight.
+ */
 export class Pointers extends BaseView {
   private readonly marks = this.node.children.slice();
   private readonly targets: (Node | null)[] = this.marks.map(() => null);
@@ -54,9 +57,11 @@ export class Pointers extends BaseView {
     const { allloadMon, inMapType, mapDoorPos, curMapType } = mgr_game;
     const rows = mgr_table.getT_monConfig();
     let living = 0;
+    let isSeen = false;
     for (const { ts, mapId, type } of allloadMon.values()) {
       if (mapId !== inMapType || ts.roleState === monState.die) continue;
       living++;
+      isSeen ||= !this.isAway(ts.node);
       if (rows[type]?.isBoss === monRank.boss) this.point(ts.node);
     }
     if (curMapType === mapType.camp) {
@@ -64,7 +69,11 @@ export class Pointers extends BaseView {
       return;
     }
     // Nobody has to be looked for when the way home is open.
-    if (mapDoorPos || living > FEW) return;
+    if (mapDoorPos) return;
+    if (living > FEW) {
+      if (!isSeen && !this.count) this.pointToNearest(1);
+      return;
+    }
     for (const { ts, mapId, type } of allloadMon.values()) {
       if (mapId === inMapType && ts.roleState !== monState.die && rows[type]?.isBoss !== monRank.boss) {
         this.point(ts.node);
@@ -74,14 +83,14 @@ export class Pointers extends BaseView {
   }
 
   /** Where to stand is the first thing that a night asks. */
-  private pointToNearest(): void {
+  private pointToNearest(most = FEW): void {
     const { allloadMon, inMapType, playerTs } = this.gd.mgr_game;
     const hero = playerTs!.node;
     const away = [...allloadMon.values()]
       .filter(({ ts, mapId }) => mapId === inMapType && ts.roleState !== monState.die && this.isAway(ts.node))
       .sort((a, b) => distance(a.ts.node, hero) - distance(b.ts.node, hero));
     this.count = 0;
-    for (const { ts } of away) this.point(ts.node);
+    for (const { ts } of away.slice(0, most)) this.point(ts.node);
   }
 
   /** The streets are empty: who is left waits behind a door. */
