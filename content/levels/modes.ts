@@ -22,7 +22,7 @@ const KILLS = 500;
 const CHALLENGE_SECONDS = 240;
 /** Seconds from one wave to the next, and zombies in the first and the last. */
 const PACE = 5;
-const SWARM: [first: number, last: number] = [4, 25];
+const SWARM: [first: number, last: number] = [7, 25];
 const TIDE = Math.floor((CHALLENGE_SECONDS - 20) / PACE);
 
 /** What zombies of a day stand. */
@@ -61,7 +61,7 @@ CARDS.reduce<[number, number]>(
     }
     return TIDES[map];
   },
-  [1, 34],
+  [1, 38],
 );
 
 /** A tide that rises from all sides: more of them, stronger ones, until time is up. */

@@ -142,6 +142,11 @@ export const gearPieces = toolPart({
     const quality = piece && this.getGearRow(kind, piece.type)?.quality;
     return quality ? { kind, key, quality, level: piece.level, cap: this.getMaxLevelByQuality(quality) } : null;
   },
+  /** It is of a higher quality than what the hero wears there. */
+  isBetterFor(uid: number, kind: EquipType, key: number): boolean {
+    const quality = (one: number): number => this.growthOf(kind, one)?.quality ?? 0;
+    return kind in WORN_AT && quality(key) > quality(this.gd.heroOf(uid)[WORN_AT[kind as GearKind]]);
+  },
   /** What it costs to go on from that level. */
   getLevelUpPrice({ kind, quality }: Growth, level: number): Price {
     if (kind === prop) return [[topValueType.propUpLevelItem, defines.propUpLevelCost[level - 1]]];

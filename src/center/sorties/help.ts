@@ -2,7 +2,6 @@ import { enums, type TaskPlace } from '../../configs';
 import { bestOf, nextParty, partyOf } from '../company';
 import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
-import { WORN_AT } from '../hub/gear';
 
 const { topValueType: item } = enums;
 
@@ -49,8 +48,7 @@ export function whatHelps(gd: GD): Help[] {
   const isHurt = party.some(({ hp, maxHp }) => hp < maxHp * HURT);
   const canDress = GEAR_KINDS.some((kind) => {
     const [free] = gameTool.getFreePieces(kind);
-    const worn = gameTool.growthOf(kind, gd.heroOf()[WORN_AT[kind]]);
-    return !!free && gameTool.growthOf(kind, free.key)!.quality > (worn?.quality ?? 0);
+    return !!free && gameTool.isBetterFor(0, kind, free.key);
   });
   const canLevel = party.some((hero) => gameTool.isCanUpLevelEquipRole(hero));
   const better = betterAtHome(gd);

@@ -13,6 +13,7 @@ import { HeroStats, heroStats } from './equip/heroStats';
 import { WornSlots, wornSlots } from './equip/wornSlots';
 import { HeroStage, heroStage } from './shared/heroStage';
 import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
+import type { PieceButton } from './shared/pieceButton';
 import { PieceList } from './shared/pieceList';
 
 const { equipBtnType, guide, showEquipRoleType: scope, uiWindowType } = enums;
@@ -69,7 +70,9 @@ export class ui_equip extends BaseView {
   private readonly n_empty = this.find('n_empty');
   private readonly slots = new WornSlots(this, (kind, key) => this.btn_chooseWeapon_cb(kind, key));
   private readonly stats = new HeroStats(this);
-  private readonly bag = new PieceList(this.gd, this.find('n_bag', ScrollView), equipBtnType.showRoleEquip);
+  private readonly bag = new PieceList(this.gd, this.find('n_bag', ScrollView), equipBtnType.showRoleEquip, (button) =>
+    button.mark(this.isBetter(button)),
+  );
   private readonly filter = new KindFilter(this, () => this.btn_changeList_cb());
 
   override onLoad(): void {
@@ -119,6 +122,11 @@ export class ui_equip extends BaseView {
     this.n_empty.active = !pieces.length;
   }
 
+  private isBetter({ curEType: kind, curUId: key }: PieceButton): boolean {
+    const { gameTool, mgr_game } = this.gd;
+    return gameTool.isBetterFor(mgr_game.curEquipRole, kind, key);
+  }
+
   private showHero(): void {
     const { mgr_game, netData } = this.gd;
     const uid = mgr_game.curEquipRole;
@@ -126,6 +134,7 @@ export class ui_equip extends BaseView {
     this.img_gou.opacity = netData.concernRole.includes(uid) ? 255 : 70;
     this.stage.show(uid);
     this.slots.show(uid);
+    this.bag.dressAll();
     this.showDots();
     this.showBulk();
     // A slow phone works them out as long as it does all the rest.

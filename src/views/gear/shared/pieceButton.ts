@@ -50,6 +50,11 @@ export class PieceButton extends BaseView {
     else this.gd.open('layer_equipDetails', eType, eUID);
   }
 
+  /** Something about it should be seen. */
+  mark(isOn: boolean): void {
+    lightDot(this.n_red, isOn, true);
+  }
+
   /** Picked for the merge; or no match for what has been picked. */
   isShowGou(isPicked: boolean, isOutOfPlace = false): void {
     this.isChooseCompose = isPicked;

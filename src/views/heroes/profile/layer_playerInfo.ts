@@ -102,11 +102,17 @@ export class layer_playerInfo extends BaseView {
     this.find('btn_notice').active = !gd.ad.disanfang.headInfo.iospb;
     this.tabList.forEach((tab, i) => this.bindBtn(tab, () => this.openTab(i), undefined, { noScale: true }));
     this.bindBtn(this.find('btn_close'), this.closeSelf);
-    this.bindBtn(this.find('btn_setting'), () => this.gd.open('layer_setting'));
-    this.bindBtn(this.find('btn_notice'), this.btn_notice_cb);
+    this.bindWithWord('btn_setting', () => this.gd.open('layer_setting'));
+    this.bindWithWord('btn_notice', this.btn_notice_cb);
     this.bindBtn(this.find('btn_setName'), this.btn_setName_cb);
     this.bindBtn(this.find('btn_equip'), this.btn_equip_cb);
     this.bindBtn(this.find('btn_getReward'), this.btn_getReward_cb);
+  }
+
+  /** Whoever taps the word below means the button. */
+  private bindWithWord(name: string, go: () => void): void {
+    const button = this.find(name);
+    for (const target of [button, button.getChildByName('lbl')!]) this.bindBtn(target, go);
   }
 
   override start(): void {

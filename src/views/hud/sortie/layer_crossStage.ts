@@ -112,6 +112,8 @@ export class layer_crossStage extends BaseView {
   }
 
   private showTipText(): void {
+    // One that nobody has time to read any more doesn't come.
+    if (this.isCanClose && !this.isArtMissing) return;
     if (this.gd.mgr_res.isArtMissing()) {
       this.lbl_tips.text = '网络不稳定，正在重新连接……';
       return;

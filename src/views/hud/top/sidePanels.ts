@@ -50,6 +50,8 @@ export class SidePanels extends BaseView {
     for (const side of SIDES) {
       this.bindBtn(this.find(MORE[side].name), () => this.openTray(this.open === side ? null : side));
     }
+    // A tap on a house closes the tray and opens the house.
+    this.n_away.letsThrough = true;
     this.bindBtn(this.n_away, () => this.openTray(null), undefined, { noScale: true, silent: true });
     const claims = Object.values(this.gd.netData.growthGetTarget);
     const isAllClaimed = claims.every((list) => list.length >= FUND_STEPS);
