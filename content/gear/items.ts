@@ -1,6 +1,6 @@
 import { defines, enums, ITEMS, type ItemName, type Thing } from '../../src/configs';
 import { chapterOf, CHAPTERS, gold } from '../curve';
-import { minutes } from '../said';
+import { minutes, said } from '../said';
 import { table } from '../table';
 import { CHIPS, chipId } from './chips';
 import { codeReward, gearCodes } from './codes';
@@ -70,6 +70,11 @@ const { randomGoldWeapon, randomPurpleWeapon_S } = enums.topValueType;
 const NUMBERS = Object.values<Thing>(ITEMS).map(([id]) => id);
 /** Says how fast it grows back. */
 const SERUM = `研究所的动力，每${minutes(defines.recoverPowerTime2)}滴一滴。`;
+/** Numbers that their words name. */
+const SAID: Readonly<Record<number, string>> = {
+  [enums.topValueType.oil]: `${said(defines.costOil)}桶`,
+  [enums.topValueType.breakUpLevelItem]: `${said(defines.manualLevel)}级`,
+};
 
 export const itemInfo = table<ItemRow>(
   'gameCfg_itemInfo',
@@ -90,6 +95,7 @@ export const itemInfo = table<ItemRow>(
     for (const held of choice || isGear ? gradeNum : []) {
       at.reward(isGear ? codeReward(String(held)) : `${enums.commonType[choice as 'slug']}_${held}_1`);
     }
+    at.that(row.intro.includes(SAID[id] ?? ''), `should say ${SAID[id]}`);
     at.that(row.gradeNum === undefined || row.gradeNum.length > 0, 'an empty box');
   },
 );

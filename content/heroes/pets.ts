@@ -121,6 +121,13 @@ export const petInfo = table<PetRow>('gameCfg_petInfo', pets, (row, at, id) => {
 
 export const petSkill = table<PetSkillRow>('gameCfg_petSkill', skills, (row, at, id) => {
   at.that(row.id === id && id <= 11, 'there are eleven skills, and each does what its number says');
+  const said = [...row.intro.matchAll(/(\d+)(%|卷)/g)].map(([, n, unit]) =>
+    unit === '%' ? Number(n) / 100 : Number(n),
+  );
+  at.that(
+    said.every((n) => n === row.p1 || n === row.p2),
+    'its text names another number than its row',
+  );
   if (id === 2) at.picture('async', `roleSkillUi/${row.imgName}`);
   if (id === 4 || id === 6) at.length(row.p3 ?? [], 2, 'chances');
   if (id === 8 || id === 11) at.that(!!row.p3?.length, 'needs an entry in p3, or it never acts');

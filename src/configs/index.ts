@@ -9,7 +9,7 @@ export {
   type HeroSkill,
   type HeroSkillName,
 } from './heroSkills';
-export { family, WEAPON_KINDS } from './weaponKinds';
+export { family, PELLETS, WEAPON_KINDS } from './weaponKinds';
 export { ZOMBIE_POWERS, zombiePower, type ZombiePower, type ZombiePowerName } from './zombiePowers';
 export { CARDS, CHALLENGES, type Card } from './challenges';
 export { defines, type EventName, type GDef } from './defines';

@@ -10,6 +10,9 @@ export const family = {
   shotgun: 20,
 } as const;
 
+/** What a shotgun sends at once. */
+export const PELLETS = 3;
+
 /** As the texts of skills that strengthen one call them. */
 export const WEAPON_KINDS: Readonly<Record<number, string>> = {
   [family.blunt]: '钝器类',

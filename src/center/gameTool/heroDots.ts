@@ -7,7 +7,6 @@ import { toolPart } from './part';
 
 const { mapType, topValueType: item } = enums;
 /** From here on levels and breakthroughs cost items. */
-const ITEM_LEVEL = 50;
 const LEVELS_A_BREAK = 5;
 
 export type Price = readonly (readonly [type: TopValueType, amount: number])[];
@@ -25,10 +24,12 @@ export const heroDots = toolPart({
   },
   getLevelPrice(level: number): Price {
     const gold = [item.gold, this.getRoleUpLevelCost(level)] as const;
-    return level < ITEM_LEVEL ? [gold] : [gold, [item.breakUpLevelItem, this.getRoleBreakUpLevelCost(level)]];
+    return level < defines.manualLevel ? [gold] : [gold, [item.breakUpLevelItem, this.getRoleBreakUpLevelCost(level)]];
   },
   getBreakPrice({ level, breakNum }: HeroRecord): Price {
-    return level < ITEM_LEVEL ? this.getLevelPrice(level) : [[item.breakItem, defines.roleBreakCost[breakNum]]];
+    return level < defines.manualLevel
+      ? this.getLevelPrice(level)
+      : [[item.breakItem, defines.roleBreakCost[breakNum]]];
   },
   isPaid(price: Price): boolean {
     return price.every(([type, amount]) => this.gd.getTopValueNumByType(type) >= amount);

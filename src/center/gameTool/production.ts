@@ -1,5 +1,5 @@
 import type { CampBuilding } from '../../../content/world/camp-buildings';
-import { enums, type TopValueType } from '../../configs';
+import { defines, enums, type TopValueType } from '../../configs';
 import { roundUp } from '../../libs/tool/values';
 import { buildHero, originOf } from '../heroBuild';
 import { toolPart } from './part';
@@ -62,7 +62,9 @@ export const production = toolPart({
   /** Cards make every workshop faster. */
   getWorkFactors(): number[] {
     const { normalMonthCard, superMonthCard, eternityCard } = this.gd.netData;
-    return [normalMonthCard.getState ? 1.05 : 1, superMonthCard.getState ? 1.1 : 1, eternityCard.getState ? 1.1 : 1];
+    return [normalMonthCard, superMonthCard, eternityCard].map(({ getState }, i) =>
+      getState ? 1 + defines.monthCardGain[i] : 1,
+    );
   },
   getWorkFactor(): number {
     return this.getWorkFactors().reduce((all, factor) => all * factor);

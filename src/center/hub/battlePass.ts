@@ -1,4 +1,5 @@
 import type { BattlePassRow } from '../../../content/economy/battle-pass';
+import { defines } from '../../configs';
 import { env } from '../../engine';
 import { rewardState as state, type PassCheckInfo, type PassRewardCell } from '../record';
 import type { CommonGetDt } from '../../libs/payloads';
@@ -9,9 +10,6 @@ import { hubPart } from './part';
 const PERIOD = 4;
 const TRACKS = [1, 2, 3] as const;
 const FREE = 1;
-/** What each paid track adds while the pass runs: oil to the store, hours to what workshops make without the player. */
-const MORE_OIL = 5;
-const MORE_HOURS = 1;
 
 /** The battle pass, climbed by spending oil: one free track and two paid ones. */
 export const battlePass = hubPart({
@@ -112,8 +110,8 @@ export const battlePass = hubPart({
     for (const cell of Object.values(pass.passList[FREE].reward)) cell.isNeedVideo = 0;
     this.openPassCells(pass);
     pass.isDouble = true;
-    pass.addOffLineTime += MORE_HOURS;
-    pass.addMaxOil += MORE_OIL;
+    pass.addOffLineTime += defines.passHours;
+    pass.addMaxOil += defines.passOil;
     this.emit('activationPassCheckReward', track);
     this.emit('upDatePassCheckRed');
     this.emit('onOilChange');

@@ -8,7 +8,6 @@ import { RESOURCES, type Resource } from './resourceTable';
 const item = enums.topValueType;
 
 /** What the cards and passes of a paying player add to a store. */
-const CARD_OIL = 20;
 export const PASS_SERUM = 20;
 
 /** Resources that are more than a number. Who has no `cost` is never spent here. */
@@ -132,7 +131,7 @@ export const resources = hubPart({
   getMaxOil(): number {
     const { superMonthCard, eternityCard, passCheckInfo } = this.netData;
     const cards = [superMonthCard, eternityCard].filter((card) => card.getState).length;
-    return defines.maxOil + cards * CARD_OIL + (passCheckInfo?.addMaxOil ?? 0);
+    return defines.maxOil + cards * defines.monthCardOil + (passCheckInfo?.addMaxOil ?? 0);
   },
 
   addPower(amount: number): void {

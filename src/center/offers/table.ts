@@ -13,7 +13,6 @@ const { commonType: kind, topValueType: item, uiWindowType } = enums;
 /** Avatar frames that come with the permanent month card, the larger battle pass and every fund. */
 const FRAMES = { card: 3, pass: 2, fund: 4 };
 /** For who has the frame of an earlier pass. */
-const PASS_GEMS = 588;
 const PASS_WITH_FRAME = 1;
 const ROBOT_PET = 1;
 const FUND_DAY = 12;
@@ -158,7 +157,7 @@ const SHOP = {
     deliver(gd, _, place) {
       gd.activationPassCheck(place + 2);
       // Whichever screen is open by now: what was paid for comes.
-      const extra = place === PASS_WITH_FRAME ? [...frame(gd, FRAMES.pass), gems(PASS_GEMS)].slice(0, 1) : [];
+      const extra = place === PASS_WITH_FRAME ? [...frame(gd, FRAMES.pass), gems(defines.passGems)].slice(0, 1) : [];
       const got = gd.gameTool.creditRewards(extra, BOUGHT);
       gd.emit('onActivePassCheckReward', place + 2);
       return got;

@@ -36,6 +36,18 @@ export const economy = {
     [2700, 300],
     [8000, 150],
   ],
+  /** What they add to workshops and kills; the latter two also add so much room for oil. */
+  monthCardGain: [0.05, 0.1, 0.1],
+  monthCardOil: 20,
+  /** What each paid track of the battle pass adds while it runs: room for oil, and hours to what workshops make alone. */
+  passOil: 5,
+  passHours: 1,
+  /** Gems for whoever has its frame already. */
+  passGems: 588,
+  /** From this level on heroes take manuals, too. */
+  manualLevel: 50,
+  /** Points of the breakthrough pass for a boss trial. */
+  trialPoints: 10,
 
   // Draws and their guarantees
   /** Gems for a normal crate, a military one, one perfect draw, ten of them. */

@@ -1,4 +1,5 @@
 import { OFFERS } from '../../center/offers/table';
+import { defines } from '../../configs';
 import { Label } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { button, CELL, COLOR, label, list, popup, well } from '../../ui';
@@ -9,7 +10,7 @@ import { priceOf, Till } from './till';
 
 const TITLES = ['特殊通行证', '超级通行证'];
 /** What both tracks bring while the pass runs. */
-const PERKS = ['升级积分翻倍', '燃料上限 +5', '离线收益上限 +1小时'];
+const PERKS = ['升级积分翻倍', `燃料上限 +${defines.passOil}`, `离线收益上限 +${defines.passHours}小时`];
 const COLUMNS = 4;
 const GAP = 14;
 const HEIGHT = 3 * (CELL + GAP) + GAP;
@@ -17,7 +18,7 @@ const HEIGHT = 3 * (CELL + GAP) + GAP;
 /** Sells a paid track of the battle pass: all that it holds stands there, with what else it brings. */
 export class ui_activePassCheck extends BaseView {
   static readonly prefab = popup({ name: 'ui_activePassCheck', w: 620, title: '', titleName: 'lab_name' }, [
-    label('lbl_hint', '30级全部奖励合计', { color: COLOR.strong }),
+    label('lbl_hint', '全部奖励合计', { color: COLOR.strong }),
     list('n_rewards', { w: 560, h: HEIGHT, y: -HEIGHT / 2, columns: COLUMNS, gap: GAP, content: 'n_context' }),
     well('n_perks', { w: 560, h: 148 }, [
       label('lbl_perks', '', { w: 520, h: 130, lineHeight: 42, color: COLOR.strong }),
@@ -46,7 +47,7 @@ export class ui_activePassCheck extends BaseView {
     this.place = place;
     const { gd } = this;
     this.find('lab_name', Label).text = TITLES[place];
-    this.find('lbl_extra', Label).text = place ? '另送限定头像框；已拥有则改为588钻石' : '';
+    this.find('lbl_extra', Label).text = place ? `另送限定头像框；已拥有则改为${defines.passGems}钻石` : '';
     // Whoever has one track has its doubling already.
     this.find('lbl_perks', Label).text = PERKS.slice(gd.netData.passCheckInfo?.isDouble ? 1 : 0).join('\n');
     this.find('lbl_cost', Label).text = priceOf(gd, this.product);

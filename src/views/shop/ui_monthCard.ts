@@ -17,15 +17,13 @@ const CLAIM = 2;
 const CLAIMED = 3;
 const GEM = 'img/item/img_item_5';
 
+const [normal, great, eternal] = defines.monthCardGain.map((gain) => `工坊产出与击杀收益 +${gain * 100}%`);
+const MORE = `燃料上限 +${defines.monthCardOil}，每日挑战共多1次`;
 /** Kept in this order everywhere: for 7 days, for 30, for good. */
 const KINDS = [
-  { button: 'btn_getNormal', days: CARD_DAYS.normal, perks: '工坊产出与击杀收益 +5%' },
-  { button: 'btn_getSuper', days: CARD_DAYS.super, perks: '工坊产出与击杀收益 +10%\n燃料上限 +20，每日挑战共多1次' },
-  {
-    button: 'btn_getEntrnal',
-    days: 0,
-    perks: '工坊产出与击杀收益 +10%，另送头像框\n燃料上限 +20，每日挑战共多1次',
-  },
+  { button: 'btn_getNormal', days: CARD_DAYS.normal, perks: normal },
+  { button: 'btn_getSuper', days: CARD_DAYS.super, perks: `${great}\n${MORE}` },
+  { button: 'btn_getEntrnal', days: 0, perks: `${eternal}，另送头像框\n${MORE}` },
 ];
 
 const gems = (name: string, text: string, y: number): readonly NodeSpec[] => [

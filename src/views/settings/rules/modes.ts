@@ -5,7 +5,7 @@ import { BRIDGE_CHEST, TEAM } from '../../../center/hub/modes';
 import { PASS_BOSS_TRIES } from '../../../center/hub/passes';
 import { LOADOUT, REFINE_SLOTS } from '../../../center/hub/props';
 import { REFINE_COST, REFINE_LUCK } from '../../../center/hub/refining';
-import { BOSS_DAYS, BOSS_TRIES, STAGE_DAYS } from '../../../center/hub/seasons';
+import { BOSS_DAYS, BOSS_TRIES, SPRING_TRIES, STAGE_DAYS } from '../../../center/hub/seasons';
 import { defines } from '../../../configs';
 
 const { costOil, crystalLevel1, crystalLevel2, crystalLevel3, gameSpeedUnLock, propStarUpNum } = defines;
@@ -57,7 +57,7 @@ export const modes: readonly string[] = [
 
   `年兽的生命由所有幸存者共同消耗。
 - 活动持续${newYearBossTestDayNum}天，每天有${newYearbossTestIdList.length}位首领依次登场。
-- 每天有3次机会，主角一定出战，最多再带${TEAM}位伙伴。
+- 每天有${SPRING_TRIES}次机会，主角一定出战，最多再带${TEAM}位伙伴。
 - 伤害越高，奖励越好。打过一次之后可以扫荡，按最好成绩再打一次。
 - 首领倒下后，每个人都能领取击杀奖励。
 - 活动结束时，伤害排在前100名的玩家获得排名奖励。`,

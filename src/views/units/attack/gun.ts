@@ -1,4 +1,4 @@
-import { family, defines, enums, HERO_SKILLS, type AudioType } from '../../../configs';
+import { family, defines, enums, HERO_SKILLS, PELLETS, type AudioType } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BulletDt } from '../../../libs/payloads';
 import { changeAngle, getRectangleByVec } from '../../../libs/tool/plane';
@@ -26,7 +26,6 @@ const BANGS: Readonly<Record<number, AudioType>> = {
   [family.laser]: audioType.jiguang,
   [family.shotgun]: audioType.xiandanqiang,
 };
-const PELLETS = 3;
 /** What a gun sends at once. */
 export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === family.shotgun ? PELLETS : 1);
 

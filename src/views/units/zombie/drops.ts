@@ -14,11 +14,7 @@ const QUICK_PACE = 0.1;
 /** Points for a zombie by its quality, in ranked fights. */
 const POINTS: Record<number, number> = { 2: 5, 3: 50 };
 const GEAR: readonly number[] = [kind.meleeW, kind.lrW, kind.armor, kind.belt, kind.helmet, kind.ornament];
-const CARDS = [
-  ['normalMonthCard', 1.05],
-  ['superMonthCard', 1.1],
-  ['eternityCard', 1.1],
-] as const;
+const CARDS = ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const;
 
 const falls = (perMille: number): boolean => 1000 * env.random() <= perMille;
 
@@ -26,7 +22,9 @@ const falls = (perMille: number): boolean => 1000 * env.random() <= perMille;
 function raised({ gd, killRewardBuff }: pre_mon, amount: number): number {
   const { netData } = gd;
   let sum = Math.floor(amount * (1 + killRewardBuff / 100));
-  for (const [card, factor] of CARDS) if (netData[card].getState) sum = Math.floor(sum * factor);
+  CARDS.forEach((card, i) => {
+    if (netData[card].getState) sum = Math.floor(sum * (1 + defines.monthCardGain[i]));
+  });
   return sum;
 }
 
