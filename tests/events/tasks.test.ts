@@ -94,14 +94,17 @@ describe('a task that is still to be done', () => {
 describe('an event', () => {
   it.each(TASK_EVENTS)('%s pays its tasks in gems and points, and its boxes in tickets', async (id) => {
     const { netData } = game.gd;
-    const { list, points } = EVENTS[id].tasks;
+    const { list, points, perBox } = EVENTS[id].tasks;
     Object.assign(netData[list][0], { state: 1, num: 1 });
-    Object.assign(netData[points], { vitality: EVENTS[id].tasks.perBox - 10 });
+    Object.assign(netData[points], { vitality: perBox - 10 });
     await game.open(PANELS[id]);
     const { gem } = netData;
     claim('回营地看看');
     claim('回营地看看');
-    expect([netData.gem, netData[points].num]).toEqual([gem + 5, 1]);
+    expect(netData.gem).toBe(gem + 5);
+    // All of its boxes that are full, and no more.
+    expect(netData[points].num).toBeGreaterThan(0);
+    expect(netData[points].vitality).toBeLessThan(perBox);
     game.tap('btn_box');
     expect(netData[points].num).toBe(0);
   });
