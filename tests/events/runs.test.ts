@@ -8,6 +8,7 @@ import { enums, type UiName } from '../../src/configs';
 import type { Node } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { applySettings } from '../../src/configs/settings';
+import { game as scene } from '../../src/scenes/game';
 import { boot, type Play } from '../harness';
 
 const DAY = 86_400_000;
@@ -286,4 +287,34 @@ it('paper cuts are taken for a day after the last has dropped, and then the next
       [true, true, 1],
     ]);
   });
+});
+
+it('a complete line of the celebration that holds a box waits until somebody has chosen, however often he leaves', async () => {
+  const kept = new Map<string, string>();
+  const game = await visit('celebration', kept, Date.parse('2026-03-02T12:00+08:00'));
+  const { gd } = game;
+  const [line] = Object.values(gd.netData.celebrationInfo.superRewardList);
+  const reward = { type: enums.commonType.item, id: enums.topValueType.selectEpic, num: 1, sort: 1 };
+  Object.assign(line, { status: 1, reward });
+  gd.writeCache();
+  const { start, days } = gd.eventRun('celebration');
+  const pieces = (one: Play): number => Object.keys(one.gd.netData.weaponBag).length;
+  const before = pieces(game);
+  const again = async (): Promise<Play> => {
+    const next = await boot({ kept, now: start + (days + 1) * DAY, scene });
+    await next.until(() => next.find('ui_gameTop'), 'camp');
+    await next.wait(3);
+    return next;
+  };
+  for (let i = 0; i < 2; i++) {
+    const next = await again();
+    expect([next.find('layer_selectWeapon') !== null, pieces(next)]).toEqual([true, before]);
+    next.gd.writeCache();
+  }
+  const last = await again();
+  last.tap('layer_selectWeapon/btn_yes');
+  await last.wait(1);
+  expect(last.gd.netData.toChoose).toEqual([]);
+  last.gd.writeCache();
+  expect((await again()).find('layer_selectWeapon')).toBeNull();
 });

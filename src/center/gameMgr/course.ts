@@ -35,6 +35,7 @@ export const course = gamePart({
     this.isPause = false;
     this.gameProcess = gameProcess.start;
     this.emit('onGameProcess', gameProcess.start);
+    this.gd.askToChoose();
   },
 
   // Pause

@@ -1,7 +1,7 @@
 import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { addOnce } from '../hub/bags';
+import { addOnce, drop } from '../hub/bags';
 import { hubPart } from '../hub/part';
 import { parseReward } from '../gameTool/rewards';
 
@@ -95,8 +95,25 @@ export const gifts = hubPart({
   /** The day on which it could be claimed is over: what was paid for comes all the same. */
   payMissed(rewards: readonly CommonGetDt[]): void {
     if (!rewards.length) return;
+    const isChoice = (reward: CommonGetDt): boolean => this.gameTool.isChoice(reward);
     this.showTip('昨天没领的奖励已补发');
-    this.showBought(this.gameTool.creditRewards(rewards, BOUGHT));
+    this.showBought(
+      this.gameTool.creditRewards(
+        rewards.filter((one) => !isChoice(one)),
+        BOUGHT,
+      ),
+    );
+    this.netData.toChoose.push(...rewards.filter(isChoice));
+    this.sendNetData();
+    if (this.mgr_game.gameProcess === enums.gameProcess.start) this.askToChoose();
+  },
+  /** He is asked in every game, until he has chosen. */
+  askToChoose(): void {
+    const { toChoose } = this.netData;
+    for (const box of toChoose) {
+      const isOpen = (): boolean => toChoose.includes(box);
+      this.gameTool.getCommonReward(box, () => drop(toChoose, box), undefined, { isFinal: true, isOpen });
+    }
   },
 
   // The snake's chain of gifts, one after the other

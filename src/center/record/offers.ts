@@ -1,3 +1,4 @@
+import type { CommonGetDt } from '../../libs/payloads';
 import type { Bag, Time } from './parts';
 
 export interface ShopSlot {
@@ -89,6 +90,8 @@ export interface OffersRecord {
   trackOrders: Bag<number>;
   /** Gift codes whose rewards are in it. */
   usedCodes: string[];
+  /** Boxes that he was given, and out of which he still has to choose. */
+  toChoose: CommonGetDt[];
   /** What each has brought, for another phone that lacks it. */
   codePays: Bag<string[]>;
   /** Today's purchases by slot from 1. */
@@ -178,6 +181,7 @@ export const offers = (now: Time): OffersRecord => ({
   deliveredOrders: [],
   trackOrders: {},
   usedCodes: [],
+  toChoose: [],
   codePays: {},
   discountGift: {},
   discountGiftTime: 0,

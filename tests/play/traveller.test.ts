@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest';
+import { travellerOf } from './traveller';
+
+/** Steps of all lives together. `STEPS=100000 SEED=7` for a long night. */
+const STEPS = Number(process.env.STEPS ?? 300);
+const SEED = Number(process.env.SEED ?? 1);
+const LIFE = 100;
+
+it(
+  'whoever is called away at any moment finds what was won, paid or promised, and nothing else',
+  async () => {
+    const met: Record<string, number> = {};
+    let steps = 0;
+    for (let seed = SEED; steps < STEPS; seed++) {
+      const traveller = travellerOf(seed);
+      await traveller.live(Math.min(LIFE, STEPS - steps));
+      steps += traveller.steps;
+      for (const [seam, n] of Object.entries(traveller.met)) met[seam] = (met[seam] ?? 0) + n;
+    }
+    if (process.env.STEPS) console.log(steps, 'steps', met);
+    expect(Object.keys(met).length).toBeGreaterThan(5);
+  },
+  600_000 + STEPS * 500,
+);

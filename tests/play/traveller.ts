@@ -1,0 +1,531 @@
+import { dice } from '../../content/world/chance';
+import { saves } from '../../scripts/lib/look/saves';
+import { createServices, type Services } from '../../services';
+import { startOf } from '../../services/calendar';
+import type { Operator } from '../../services/content';
+import { Db } from '../../services/database';
+import { openBlindBoxes } from '../../src/center/actions/draws';
+import { challenge, lookAtLadder, sweepRival } from '../../src/center/actions/duels';
+import { Formation } from '../../src/center/actions/formation';
+import { setOut as setOutByDay } from '../../src/center/actions/sorties';
+import { EVENT_IDS, EVENT_OF, EVENTS, type EventId, type SignEvent } from '../../src/center/events/table';
+import type { GD } from '../../src/center/GD';
+import { parseReward } from '../../src/center/gameTool/rewards';
+import { ARENAS } from '../../src/center/ladders/arenas';
+import type { NetData } from '../../src/center/record';
+import { loadSave } from '../../src/center/record/store';
+import { setOut } from '../../src/center/sorties/depart';
+import { SIDE_MODES } from '../../src/center/sorties/modes';
+import { applySettings, enums, KEPT, type GameMode, type TopValueType } from '../../src/configs';
+import { component, env, scenes, type Prefab } from '../../src/engine';
+import type { CommonGetDt } from '../../src/libs/payloads';
+import { BaseView } from '../../src/views/host/baseView';
+import { layer_storage } from '../../src/views/host/layer_storage';
+import { layer_uis } from '../../src/views/host/layer_uis';
+import { layer_game } from '../../src/views/world/layer_game';
+import { Start } from '../start/launch';
+import { Books } from './books';
+
+const { commonType: kind, gameMode, mapType, topValueType: item, uiWindowType } = enums;
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+/** The world without its pictures: ways lead somewhere, and nobody stands in them. */
+class EmptyWorld extends BaseView {
+  override onLoad(): void {
+    this.on('onInitShowMap', ({ targeMapId }) => this.scheduleOnce(() => this.arrive(targeMapId), 0.2));
+  }
+  private arrive(map: number): void {
+    const { mgr_game, mgr_table } = this.gd;
+    mgr_game.setPlayerInMapType(map ? `map_${map}` : 'camp_1');
+    mgr_game.curLoadMapId = map;
+    if (!map && mgr_game.isNight && mgr_table.getT_campMonConfig()[mgr_game.curDay]) {
+      mgr_game.isNightWave = true;
+      this.gd.setIsSaveCache(false);
+      mgr_game.setCurUiWindow(uiWindowType.campMonWave);
+    } else if (!map) mgr_game.setCurUiWindow(uiWindowType.camp);
+    this.emit('onClearCrossStage');
+  }
+}
+const world: Prefab = {
+  name: 'game',
+  spec: {
+    name: 'Canvas',
+    children: [
+      { ...layer_uis.prefab, components: [...(layer_uis.prefab.components ?? []), component(layer_uis)] },
+      { ...layer_game.prefab, components: [component(layer_game)] },
+      { name: 'world', components: [component(EmptyWorld)] },
+      { name: 'layer_storage', components: [component(layer_storage)] },
+    ],
+  },
+};
+
+/** Each brings something that comes in no other way. */
+const CODES = Array.from({ length: 12 }, (_, i) => `GIFT${i}`);
+const GIFT = 10;
+const operator = {
+  notice: { id: 1, lines: [] },
+  sensitive: [],
+  codes: Object.fromEntries(
+    CODES.map((code) => [code, { note: '', rewards: [`${kind.item}_${item.refineLockItem}_${GIFT}`] }]),
+  ),
+} as unknown as Operator;
+
+/** Vouchers: nothing else brings them. */
+const VOUCHERS = ['183', '184', '185'] as const;
+/** Won, or swept. */
+const POINTS = 10;
+
+const SIDE: readonly GameMode[] = [
+  gameMode.challenge,
+  gameMode.endLessDef,
+  gameMode.cataclysm,
+  gameMode.hard,
+  gameMode.bossTest,
+];
+/** Of events that rest the next run follows at once. */
+const RESTING: readonly EventId[] = ['celebration', 'openBox', 'killDrop'];
+
+const PURSES = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
+const WORTH = new Map<number, number>(Object.values(KEPT).map(([id, , , worth]) => [id, worth]));
+
+/**
+ * Somebody who is hardly ever in the camp: he sets out, is called away at any moment, goes on with another phone, and has
+ * a bad line. What was won, paid or promised must be there whenever he comes back, and nothing else.
+ */
+export class Traveller {
+  steps = 0;
+  /** How often each seam was met. */
+  readonly met: Record<string, number> = {};
+  private readonly roll;
+  private readonly story: string[] = [];
+  private readonly database = new Db();
+  private readonly services: Services;
+  private readonly phones = [new Map<string, string>(), new Map<string, string>()];
+  private phone = 0;
+  private launches = 0;
+  private game!: Start;
+  private books!: Books;
+  /** Share of calls that get lost, and milliseconds that answers take at most. */
+  private loss = 0;
+  private delay = 0;
+  /** What fights have brought home, for good. */
+  private gold: number | null = 0;
+  private readonly sent = new Set<string>();
+  private day = 0;
+  /** A night has passed, and there are new tries. */
+  private isMorning = false;
+  /** When the event of this life is over. */
+  private end = 0;
+
+  constructor(
+    private readonly seed: number,
+    private now: number,
+    private readonly evening: EventId | null,
+  ) {
+    this.roll = dice(seed * 104_729);
+    this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now, operator });
+  }
+
+  async live(steps: number): Promise<void> {
+    try {
+      await this.begin();
+      while (this.steps < steps) await this.turn();
+      if (this.evening) await this.greetMorning(this.evening);
+      await this.settleAll();
+    } catch (error) {
+      throw new Error([`traveller ${this.seed}: ${String(error)}`, ...this.story.slice(-40)].join('\n  '), {
+        cause: error,
+      });
+    }
+  }
+
+  private get gd(): GD {
+    return this.game.gd;
+  }
+  private pick<T>(list: readonly T[]): T {
+    return list[Math.floor(this.roll() * list.length)];
+  }
+  private meet(seam: string): void {
+    this.met[seam] = (this.met[seam] ?? 0) + 1;
+    this.story.push(`* ${seam}`);
+  }
+  private step(what: string): void {
+    this.steps++;
+    this.story.push(what);
+  }
+
+  // Coming and going
+
+  private async begin(): Promise<void> {
+    await this.launch(0);
+    if (this.evening) await this.findEvening(this.evening);
+    const { gd, game } = this;
+    saves.middle(gd);
+    Object.assign(gd.netData, { surviveDay: 30, oil: 30, food: 50_000, djq: 0, refineLockItem: 0, pvpPoint: 0 });
+    gd.netData.pvpModeDt.followList = [0, -1, -1, -1, -1, -1];
+    gd.netData.gameMode1Dt.maxRecordNum = 500;
+    gd.mgr_game.updateDay();
+    new Formation(gd, 2).upload(() => {});
+    this.gold = gd.netData.gold;
+    this.day = gd.netData.surviveDay;
+    gd.sendNetData();
+    await game.wait(31);
+    this.phones[1].set('hostAccounts', this.phones[0].get('hostAccounts')!);
+    this.books = new Books(gd);
+  }
+
+  private async findEvening(event: EventId): Promise<void> {
+    const { gd } = this;
+    if (event === 'carnival') this.end = gd.serverTime + gd.carnivalTimeLeft();
+    else {
+      const { start, days } = gd.eventRun(event);
+      this.end = start + days * DAY;
+    }
+    this.now = this.end - 8 * HOUR;
+    await this.launch(0);
+  }
+
+  private async launch(phone: number): Promise<void> {
+    const { loss, delay } = this;
+    this.loss = this.delay = 0;
+    if (this.launches) await this.game.settle();
+    const launch = ++this.launches;
+    this.phone = phone;
+    const isMine = (): boolean => launch === this.launches;
+    const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+      if (!isMine() || this.roll() < this.loss) throw new Error('not reached');
+      const answer = await this.services.handle(url, init);
+      if (!isMine() || this.roll() < this.loss) throw new Error('the answer got lost');
+      if (this.delay) await new Promise<void>((go) => env.setTimeout(go, this.roll() * this.delay));
+      return answer;
+    };
+    this.game = new Start({ now: this.now, kept: this.phones[phone], fetch, seed: this.seed * 1000 + launch });
+    scenes.register('game', async () => world);
+    await this.game.enter();
+    await this.game.until(() => !this.gd.mgr_game.isPause, 'play');
+    this.loss = loss;
+    this.delay = delay;
+    this.listen();
+  }
+
+  /** What is answered while he is out. */
+  private listen(): void {
+    const { gd } = this;
+    const note = (seam: string): void => {
+      if (gd.mgr_game.isAway()) this.meet(`${seam} answered in a fight`);
+    };
+    const { sendPayRewards, payCode } = gd;
+    gd.sendPayRewards = (...order) => {
+      note('order');
+      sendPayRewards.apply(gd, order);
+    };
+    gd.payCode = (...code) => {
+      note('code');
+      payCode.apply(gd, code);
+    };
+    if (this.launches > 1) this.books = new Books(gd);
+  }
+
+  /** The page is gone, without a word or with one. */
+  private async close(phone = this.phone, later = this.pick([1000, MINUTE, 10 * MINUTE])): Promise<void> {
+    this.step(`closes the page${phone === this.phone ? '' : ', takes the other phone'}`);
+    if (this.roll() < 0.3) this.game.hide();
+    await this.game.settle();
+    this.now = this.game.now + later;
+    await this.launch(phone);
+    this.check();
+  }
+
+  /** Nothing may be missing, and nothing too much, as far as it can be known now. */
+  private check(): void {
+    const { netData, mgr_game } = this.gd;
+    const fault = this.books.check();
+    if (fault) throw new Error(fault);
+    if (mgr_game.isAway()) return;
+    this.gold ??= netData.gold;
+    const has = [netData.gold, netData.surviveDay];
+    const due = [this.gold, this.day];
+    if (String(has) !== String(due)) throw new Error(`gold and day were ${due.join()} and are ${has.join()}`);
+    const { curUseNum } = netData.pvpModeDt;
+    if (netData.pvpPoint > POINTS * curUseNum && !this.isMorning) {
+      throw new Error(`${netData.pvpPoint} points for ${curUseNum} tries`);
+    }
+  }
+
+  private async turn(): Promise<void> {
+    this.loss = this.pick([0, 0, 0.2, 0.6]);
+    this.delay = this.pick([0, 0, 2000, 8000, 12_000]);
+    const what = this.roll();
+    if (what < 0.2) this.pay(this.pick(VOUCHERS));
+    else if (what < 0.32) this.sendCode(this.pick(CODES));
+    else if (what < 0.42) await this.visitArena();
+    else if (what < 0.7) await this.fight();
+    else if (what < 0.73) await this.changePhone();
+    else if (what < 0.76) await this.close();
+    else if (what < 0.9 && this.evening) this.enjoy(this.evening);
+    else await this.wait();
+    this.check();
+  }
+
+  private async wait(): Promise<void> {
+    const seconds = this.pick([0.1, 0.5, 2, 5]);
+    this.step(`waits ${seconds} s`);
+    await this.game.wait(seconds);
+  }
+
+  private async changePhone(): Promise<void> {
+    // What the service hasn't got stays on the phone that has it.
+    this.loss = this.delay = 0;
+    await this.game.wait(35);
+    if (this.gd.isWaitServerSave || this.gd.isWaitSave) return;
+    this.meet('second phone');
+    await this.close(1 - this.phone);
+  }
+
+  // What he does at home
+
+  private pay(product: string): void {
+    this.step(`pays for ${product}`);
+    this.gd.ad.channel.startPayItem(product, false);
+  }
+
+  private sendCode(code: string): void {
+    this.step(`sends ${code}`);
+    this.sent.add(code);
+    const { gd } = this;
+    gd.vornGiftCodeCheck_req(code, (answer) => {
+      if (answer instanceof Object && answer.code === 0) gd.payCode(code, JSON.parse(answer.data!).map(parseReward));
+    });
+  }
+
+  /** Sweeps somebody below, or fights for a place. */
+  private async visitArena(): Promise<void> {
+    const { gd, game } = this;
+    const arena = ARENAS.duels;
+    this.step('looks at the arena');
+    let seen: Parameters<Parameters<typeof lookAtLadder>[2]>[1];
+    lookAtLadder(gd, arena, (_, view) => (seen = view));
+    await game.wait(this.delay ? 11 : 0.2);
+    if (!seen?.userRank || gd.mgr_game.isAway()) return;
+    const { rankList, userRank } = seen;
+    if (this.delay || this.loss) this.meet('slow ladder');
+    const below = rankList[userRank.rank];
+    if (below && this.roll() < 0.6) {
+      this.step('sweeps');
+      sweepRival(gd, arena, below, (result) => {
+        if (result !== 3 && gd.mgr_game.isAway()) this.meet('sweep answered in a fight');
+      });
+      return;
+    }
+    const above = rankList[userRank.rank - 2 - Math.floor(this.roll() * 3)];
+    if (!above) return;
+    this.step('challenges');
+    let isAnswered = false;
+    const told = (): void => void (isAnswered = true);
+    if (!challenge(gd, arena, above, () => true, told).ok) return;
+    await game.wait(this.delay ? 22 : 0.5);
+    if (!isAnswered || !gd.mgr_game.isAway()) return;
+    await this.fightOn(() => gd.open('layer_dayEnd2', SIDE_MODES[arena.mode]!.end!), 'layer_dayEnd2', 'duel');
+  }
+
+  // Fights
+
+  private async fight(): Promise<void> {
+    const { gd } = this;
+    const { mgr_game, netData } = gd;
+    gd.addPower(Math.max(0, 30 - netData.oil));
+    const isMain = this.roll() < 0.5;
+    const mode = isMain ? gameMode.normal : this.pick(SIDE);
+    const level =
+      mode === gameMode.hard ? netData.rewardHardLevelID.length + 1 : netData.gameModeCataclysmDt.curLevelId + 1;
+    const isLevel = mode === gameMode.hard || mode === gameMode.cataclysm;
+    const out = isMain ? setOutByDay(gd) : setOut(gd, mode, isLevel ? level : 0);
+    this.step(`sets out for mode ${mode}: ${out.ok}`);
+    if (!out.ok) return;
+    if (isMain) this.gd.emit('onInitShowMap', { targeMapId: 1, fromId: mapType.camp });
+    await this.game.wait(3);
+    // Something was shown to him just then: that tap doesn't count.
+    if (!mgr_game.isAway()) return;
+    if (!isMain) {
+      const isShort = [gameMode.challenge, gameMode.endLessDef].includes(mode as 1);
+      const screen = isShort ? 'layer_gameModeEnd' : 'layer_dayEnd2';
+      Object.assign(mgr_game, { gameMode1Num: 300, curEndLessMonWave: 40, bossTestPointNum: 5e5 });
+      const isWon = this.roll() < 0.6;
+      const end = (): void => {
+        if (isShort) gd.open('layer_gameModeEnd', mode);
+        else gd.open('layer_dayEnd2', isWon ? SIDE_MODES[mode]!.end! : 2);
+      };
+      await this.fightOn(end, screen, 'run');
+      return;
+    }
+    const isWon = this.roll() < 0.7;
+    const isHome = await this.fightOn(
+      () => gd.open('layer_dayEnd', isWon ? 1 : 2),
+      'layer_dayEnd',
+      isWon ? 'won day' : 'lost day',
+    );
+    if (isHome && mgr_game.isNightWave) {
+      await this.fightOn(() => mgr_game.isCampMonWaveEnd(2), 'layer_dayEnd', 'lost night');
+    }
+  }
+
+  /** Answers whether he has come home, and didn't close the page before. */
+  private async fightOn(end: () => void, screen: string, what: string): Promise<boolean | void> {
+    const { game, gd } = this;
+    for (let i = Math.floor(this.roll() * 4); i >= 0; i--) {
+      const gold = Math.floor(this.roll() * 500);
+      this.step(`finds ${gold} gold`);
+      gd.addTopValue(gold, item.gold);
+      gd.mgr_game.setGoOutItemNum_hard([{ cType: kind.item, cId: item.gold, cNum: gold }]);
+      await game.wait(this.pick([0.1, 1, 4]));
+      if (this.roll() < 0.1) {
+        this.meet('page closed in a fight');
+        await this.close();
+        return;
+      }
+    }
+    end();
+    this.step(`${what}: the result`);
+    await game.until(() => game.find(screen), screen);
+    game.step(0.1);
+    this.gold = gd.netData.gold;
+    // Whoever leaves in the night wakes up after it.
+    this.day = Math.ceil(gd.netData.surviveDay);
+    await game.wait(this.pick([0, 0, 0.2, 1, 5]));
+    // Only who comes home sees the night.
+    if (this.roll() < (what === 'won day' ? 0.3 : 0.6)) {
+      this.meet(`${what} closed at its result`);
+      await this.close();
+      return;
+    }
+    this.loss = this.delay = 0;
+    await game.wait(12);
+    game.tap(`${screen}/btn_close`);
+    await game.until(() => !game.find(screen) && !game.find('layer_crossStage') && !gd.mgr_game.isPause, 'home');
+    await game.wait(0.5);
+    this.putAway();
+    if (!gd.mgr_game.isNightWave) this.day = gd.netData.surviveDay;
+    return true;
+  }
+
+  private putAway(): void {
+    for (const name of ['layer_commonGet', 'ui_dayRun', 'ui_pvp', 'ui_map'] as const) this.game.find(name)?.destroy();
+  }
+
+  // Events
+
+  private enjoy(event: EventId): void {
+    const { gd } = this;
+    if (!gd.isEventOn(event)) return;
+    const { sign, gifts, ticket } = EVENTS[event];
+    const what = this.roll();
+    if (what < 0.4) this.pay(this.pick(gifts.slice(-6)));
+    else if (what < 0.7 && sign) this.pay(sign.product);
+    else if (event === 'blindBox') {
+      this.step('opens boxes');
+      gd.addTopValue(3, ticket!);
+      openBlindBoxes(gd, false);
+    }
+  }
+
+  /** Over midnight, and over the end of the event. */
+  private async greetMorning(event: EventId): Promise<void> {
+    const { gd, game } = this;
+    this.meet(`last evening of ${event}`);
+    if (!gd.isEventOn(event)) throw new Error(`${event} was over too early`);
+    for (let i = 0; i < 3; i++) {
+      this.loss = this.pick([0, 0.4, 0.8]);
+      this.enjoy(event);
+      await this.game.wait(this.pick([0.1, 1, 20]));
+    }
+    game.hide();
+    await game.settle();
+    const before = loadSave(gd.cacheName)!.netData;
+    const left = await this.leftOf(event, before);
+    if (left.length) this.meet('something left to the morning');
+    const owed = (type: TopValueType): number =>
+      left.filter(({ cType, cId }) => cType === kind.item && cId === type).reduce((sum, { cNum }) => sum + cNum, 0);
+    // What is in a purse shows when it is open.
+    this.gold = PURSES.some((purse) => owed(purse)) ? null : this.gold! + owed(item.gold);
+    this.isMorning = true;
+    this.loss = this.delay = 0;
+    await this.close(this.phone, this.end + MINUTE - game.now);
+    await this.game.wait(70);
+    this.meet(`first morning after ${event}`);
+    const came = this.gd.netData.gem - before.gem;
+    if (came !== owed(item.gem)) throw new Error(`${event}: ${owed(item.gem)} gems were left, and ${came} have come`);
+  }
+
+  /** What the last evening leaves to the first morning. */
+  private async leftOf(event: EventId, before: NetData): Promise<CommonGetDt[]> {
+    const { gd } = this;
+    const { sign } = EVENTS[event];
+    /** Without their event they are worth gems. */
+    const asGems = (one: CommonGetDt): CommonGetDt => {
+      const isGone = one.cType === kind.item && EVENT_OF.get(one.cId as TopValueType) === event;
+      return isGone ? { ...one, cId: item.gem, cNum: one.cNum * WORTH.get(one.cId)! } : one;
+    };
+    const left: CommonGetDt[] = [];
+    if (event === 'blindBox') {
+      const open = Object.values(before.openBlindBoxDt.getReward).filter(({ isGet }) => !isGet);
+      left.push(...open.map(({ type, id, num }) => asGems({ cType: type, cId: id, cNum: num })));
+    }
+    if (sign?.state(before).superGift) {
+      const days = gd.eventDays(event as SignEvent).filter(({ isReached }) => isReached);
+      left.push(...days.flatMap(({ paid }) => paid.map(({ reward }) => asGems(reward))));
+    }
+    let hasNext = false;
+    const isNextOn = RESTING.includes(event) || event === 'carnival';
+    for (const { product_id, game_order } of await this.paidOrders()) {
+      if (before.deliveredOrders.includes(`${product_id}_${game_order}`) || VOUCHERS.includes(product_id as '183'))
+        continue;
+      const cNum = gd.productIdToReward[product_id].price / 10;
+      // Nobody knows any more for which run it was: it opens the next one's.
+      const isNext = isNextOn && !hasNext && !(game_order in before.trackOrders);
+      if (product_id === sign?.product && isNext) hasNext = true;
+      else if (product_id === sign?.product) left.push({ cType: kind.item, cId: item.gem, cNum });
+      else left.push(...gd.readProduct(product_id).map((one) => (isNextOn ? one : asGems(one))));
+    }
+    return left;
+  }
+
+  private paidOrders(): Promise<{ product_id: string; game_order: string }[]> {
+    return this.database.change((db) => db.all('SELECT * FROM orders WHERE pay_status'));
+  }
+
+  /** In the end the line is good, and everything has to have come, once. */
+  private async settleAll(): Promise<void> {
+    this.loss = this.delay = 0;
+    await this.game.wait(75);
+    await this.close(this.phone, 1000);
+    for (const code of this.sent) this.sendCode(code);
+    await this.game.wait(70);
+    lookAtLadder(this.gd, ARENAS.duels, () => {});
+    await this.game.wait(5);
+    this.check();
+    const { gd } = this;
+    const { netData, productIdToReward } = gd;
+    const vouchers = (await this.paidOrders())
+      .filter(({ product_id }) => VOUCHERS.includes(product_id as '183'))
+      .reduce((n, { product_id }) => n + productIdToReward[product_id].rewardNum, 0);
+    const has = [netData.djq, netData.refineLockItem, netData.pvpPoint, netData.sent.length];
+    const due = [
+      vouchers,
+      GIFT * this.sent.size,
+      this.isMorning ? netData.pvpPoint : POINTS * netData.pvpModeDt.curUseNum,
+      0,
+    ];
+    if (String(has) !== String(due))
+      throw new Error(`vouchers, gifts, points and runs: ${due.join()} are due, ${has.join()} are there`);
+  }
+}
+
+/** A life in the middle of a ladder's season, or on the last evening of an event. */
+export function travellerOf(seed: number): Traveller {
+  const noon = startOf(40) + (seed % 5) * DAY + 2 * HOUR;
+  const event = seed % 2 ? null : EVENT_IDS[(seed / 2) % EVENT_IDS.length];
+  applySettings({ events: event && RESTING.includes(event) ? [event] : [] });
+  return new Traveller(seed, noon, event);
+}
