@@ -81,7 +81,7 @@ const firstPicture: Plugin = {
       const rest = () => new Promise((go) => setTimeout(go, ${PICTURES}));
       // As "fitViewport" counts them.
       const density = devicePixelRatio * (innerWidth * 3 <= innerHeight * 2 ? innerWidth / 720 : innerHeight / 1280);
-      const pictures = density <= ${COARSE} ? ${filesOf(pages.map(coarseOf))} : ${filesOf(pages)};
+      const pictures = density <= ${COARSE} || navigator.deviceMemory <= 2 ? ${filesOf(pages.map(coarseOf))} : ${filesOf(pages)};
       let last = Promise.all(ask('low', pictures)).then(rest);
       for (const file of ${JSON.stringify(mayBeNewer ? [] : camp)}) [last] = ask('low', [file], last);`;
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');

@@ -1,6 +1,6 @@
 import { LEFT } from './ad/host/pageHost';
 import { enums, settings } from './configs';
-import { app, assets, director, env, line, scenes, warm } from './engine';
+import { app, assets, director, env, isMoving, line, scenes, warm } from './engine';
 import { NoGraphics } from './engine/render/card';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
@@ -47,6 +47,8 @@ let isCampOpen = (): boolean => false;
 let fetchStreet = (): void => {};
 /** The player looks around there, and nothing else is on its way. */
 let isQuiet = (): boolean => false;
+/** Nothing moves that has to look smooth: the start panel waits, or the player has stopped the game. */
+let isStill = (): boolean => true;
 scenes.register('game', async () => {
   const [{ game }, { GD }, { LaterArt }] = await Promise.all([
     import('./scenes/game'),
@@ -78,6 +80,7 @@ scenes.register('game', async () => {
     const gd = GD.instance;
     if (gd.netData.surviveDay === 1) new LaterArt(gd, true).addDay(gd.mgr_game.curDay);
   };
+  isStill = () => GD.instance.mgr_game.isPause;
   isQuiet = () => {
     const { isPause, isNight, curMapType } = GD.instance.mgr_game;
     return !isPause && !isNight && curMapType === enums.mapType.camp;
@@ -198,7 +201,11 @@ async function main(): Promise<void> {
   // The page has opened its graphics already (see index.html). If they don't do, new ones may.
   let { canvas } = window as { canvas?: HTMLCanvasElement };
   await insist('画面打不开', () => {
-    const options = { canvas, isCalm: () => isQuiet(), isCovered: () => scenes.isCovered };
+    const options = {
+      canvas,
+      isCalm: () => isQuiet() || (isStill() && !isMoving()),
+      isCovered: () => scenes.isCovered,
+    };
     canvas = undefined;
     openWindow(options);
   });

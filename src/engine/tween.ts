@@ -132,6 +132,11 @@ export class Tween<T extends object> {
     this.dead = true;
   }
 
+  /** @internal Can be seen, and comes to an end. */
+  _isPassing(): boolean {
+    return !this.dead && this.rounds < Infinity && this.owner.live;
+  }
+
   /** @internal */
   step(dt: number): void {
     this.elapsed += this.isFresh ? Math.min(dt, FIRST) : dt;
@@ -175,6 +180,9 @@ export function stopTweens(node: Node): void {
   node._isTweened = false;
   for (let i = 0; i < running.length; i++) if (running[i].owner === node) running[i].dead = true;
 }
+
+/** Something is on its way to where it stays. What breathes for ever doesn't count. */
+export const isMoving = (): boolean => running.some((t) => t._isPassing());
 
 /** For the harness. */
 export function forgetTweens(): void {

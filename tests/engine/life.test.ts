@@ -6,6 +6,7 @@ import {
   director,
   env,
   instantiate,
+  isMoving,
   Node,
   NodePool,
   tween,
@@ -264,6 +265,20 @@ describe('tweens', () => {
     n.destroy();
     seconds(1.5);
     expect(seen).toHaveLength(3);
+  });
+
+  it('keep the picture moving until they end, but not those that nobody sees or that go on for ever', () => {
+    const n = new Node('n');
+    root.addChild(n);
+    tween(n).to(0.5, { x: 5 }).to(0.5, { x: 0 }).repeat().start();
+    expect(isMoving()).toBe(false);
+    tween(n).to(0.2, { y: 5 }).start();
+    expect(isMoving()).toBe(true);
+    n.active = false;
+    expect(isMoving()).toBe(false);
+    n.active = true;
+    seconds(0.3);
+    expect(isMoving()).toBe(false);
   });
 
   it('begin at their beginning, however long the frame was that started them', () => {

@@ -44,6 +44,10 @@ void main() {
 /** Bytes that cheap phones can hold; beyond them, pages that nobody has looked at for a while shrink. */
 const ROOM = 220e6;
 const A_WHILE = 120;
+/** Browsers tell of memory in steps; some don't. */
+const { deviceMemory = 8 } = navigator as { deviceMemory?: number };
+/** A phone with 2 GB or less: it gets smaller pictures, and fewer. */
+export const isSmallPhone = deviceMemory <= 2;
 /** Milliseconds of a frame that go into sending pages, and of one that nobody sees. */
 const SHARE = 4;
 const UNSEEN = 16;
@@ -89,7 +93,7 @@ export class Card {
 
   constructor(
     private readonly canvas: HTMLCanvasElement,
-    private readonly room = ROOM,
+    private readonly room = isSmallPhone ? ROOM / 2 : ROOM,
   ) {
     const wish: WebGLContextAttributes = { alpha: false, antialias: false, depth: false, stencil: false };
     const modern = canvas.getContext('webgl2', wish);

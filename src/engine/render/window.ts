@@ -1,6 +1,7 @@
 import { app } from '../app';
 import { assets } from '../assets';
 import { audio } from '../audio';
+import { COARSE } from '../bundle-index';
 import { director } from '../director';
 import { env } from '../env';
 import { listenToBrowser } from '../input/dom';
@@ -10,7 +11,7 @@ import { fitViewport, viewport } from '../viewport';
 import { FONT_FAMILY } from '../visuals/font';
 import { webSpeaker } from '../web-speaker';
 import { browserSource } from './browser-source';
-import { Card } from './card';
+import { Card, isSmallPhone } from './card';
 import { Letters } from './letters';
 import { Painter } from './painter';
 import { openScreen } from './warm';
@@ -81,7 +82,7 @@ export function openWindow(options: WindowOptions = {}): void {
     if (!clientWidth || !height) return;
     const width = clientWidth / height > WIDEST ? Math.round(height * UPRIGHT) : clientWidth;
     fitViewport(width, height);
-    const ratio = Math.min(window.devicePixelRatio || 1, SHARPEST / viewport.density);
+    const ratio = Math.min(window.devicePixelRatio || 1, (isSmallPhone ? COARSE : SHARPEST) / viewport.density);
     canvas.width = Math.round(width * ratio);
     canvas.height = Math.round(height * ratio);
     Object.assign(canvas.style, { display: 'block', width: `${width}px`, height: `${height}px`, margin: '0 auto' });
