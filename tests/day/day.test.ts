@@ -240,6 +240,22 @@ describe('the turn of the day', () => {
     expect(chain).toHaveBeenCalledOnce();
   });
 
+  it.each([
+    [2, 1, '伙伴们守着屋子，院子靠你了!'],
+    [2, 0, undefined],
+    [5, 1, '边退边打，别被围住!'],
+  ])('follows a night, of which day %i with %i companions says: %s', async (day, companions, said) => {
+    const game = await morning(day);
+    const { gd } = game;
+    if (companions) gd.addFriend(2);
+    gd.netData.followFriends = gd.gameTool.getHeroUids().slice(1, 1 + companions);
+    gd.mgr_game.toNight();
+    gd.open('layer_crossStage', 2).onOpen(() => gd.emit('onInitShowMap', { targeMapId: 0, fromId: 1 }));
+    await game.until(() => gd.mgr_game.isNightWave && !game.find('layer_crossStage'), 'night');
+    await game.wait(0.5);
+    expect(game.find('ui_guide') ? game.text('ui_guide/lbl_talk') : undefined).toBe(said);
+  });
+
   it('brings whoever has lost the night to what helps before anything is sold to him', async () => {
     const game = await morning(5);
     const { gd } = game;

@@ -12,7 +12,7 @@ const { guide, responseGuide } = enums;
 const READ = 5;
 /** Where bubbles without a target stand: below what the street counts, or below the hero. */
 const TALK = 270;
-const TALK_LOW = -170;
+const TALK_LOW = -200;
 const TALK_WIDTH = 440;
 /** Between a window and its bubble, and how high the bubble is with its tail. */
 const GAP = 16;

@@ -9,8 +9,8 @@ import { pre_map } from '../../world/pre_map';
 
 const { responseGuide } = enums;
 
-/** What the first nights teach, one each. */
-const NIGHT_LESSONS = [responseGuide.night, responseGuide.backOff];
+/** Nights in which a newcomer is told something. */
+const FIRST_NIGHTS = 5;
 
 /** Where the bus goes. */
 export const OUT = 1;
@@ -177,12 +177,13 @@ export class layer_crossStage extends BaseView {
     this.emit('onMapLoadCancel');
   }
 
-  /** The first night says why he stands alone, the second how to fight so. */
+  /** The second night teaches to fight alone; the first one with companions, or the next, says where they are. */
   private beginNight(): void {
-    const { mgr_game, mgr_table } = this.gd;
-    const nights = Object.keys(mgr_table.getT_campMonConfig());
-    const lesson = NIGHT_LESSONS[nights.indexOf(String(mgr_game.curDay))];
-    if (lesson) this.teach(lesson);
+    const { gd } = this;
+    const nth = Object.keys(gd.mgr_table.getT_campMonConfig()).indexOf(String(gd.mgr_game.curDay));
+    const isAsking = nth < FIRST_NIGHTS && gd.netData.followFriends.length > 0;
+    if (nth === 1) this.teach(responseGuide.backOff);
+    else if (isAsking && !gd.isDoneResponseGuide(responseGuide.night)) this.teach(responseGuide.night);
     this.emit('onCampMonWave');
   }
 
