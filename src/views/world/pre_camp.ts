@@ -44,8 +44,8 @@ const HOLDS_LINE = 2;
 const LANTERN = { up: 90, radius: 190 };
 /** Signs that lead to those who hold a line at night, and the window of the line-up in which they stand. */
 const LINES = [
-  { name: 'btn_northBtn', x: -250, y: 550, line: 2 },
-  { name: 'btn_eastBtn', x: 450, y: 350, line: 3 },
+  { name: 'btn_northBtn', x: -250, y: 620, line: 2 },
+  { name: 'btn_eastBtn', x: 400, y: 440, line: 3 },
 ];
 
 /** Of buildings by their type, from their foot. */
