@@ -38,7 +38,7 @@ const LONGEST_FROM_STRANGERS = 10_000;
 export interface Services {
   /** Is that the path of a route? */
   knows(path: string): boolean;
-  /** Answers a question with a text body. Never throws. */
+  /** Answers a question whose body is a text. Never throws. */
   ask(url: string, init?: RequestInit): Promise<Reply>;
   /** The same like `fetch`. */
   handle(url: string, init?: RequestInit): Promise<Response>;
@@ -47,7 +47,8 @@ export interface Services {
 interface Reply {
   status: number;
   headers: Record<string, string>;
-  text: string | null;
+  /** Undefined: there is nothing to say. */
+  json?: object;
 }
 
 interface Options {
@@ -126,8 +127,8 @@ export function createServices({
   const services: Services = {
     knows: (path) => paths.has(path),
     async handle(url, init) {
-      const { text, ...heads } = await services.ask(url, init);
-      return new Response(text, heads);
+      const { json, ...heads } = await services.ask(url, init);
+      return new Response(json && JSON.stringify(json), heads);
     },
     async ask(url, init = {}) {
       const heads = new Headers(init.headers);
@@ -142,7 +143,7 @@ export function createServices({
           Vary: 'Origin',
           ...page,
         },
-        text: JSON.stringify(json),
+        json,
       });
       const method = init.method ?? 'GET';
       try {
@@ -150,7 +151,7 @@ export function createServices({
         if (!isWelcome(heads)) {
           throw new Refusal(code.badRequest, `${origin.slice(0, 100)} isn't named in ORIGINS`, undefined, 403);
         }
-        if (method === 'OPTIONS') return { status: 204, headers: { ...page, ...PREFLIGHT }, text: null };
+        if (method === 'OPTIONS') return { status: 204, headers: { ...page, ...PREFLIGHT } };
         const data = await database.change((db) => answer(db, method, pathname, init));
         if (pathname.startsWith('/host/')) log(`${pathname} ${(data as { uid?: string } | null)?.uid ?? who}`);
         return reply(200, { code: 0, data: data ?? null });

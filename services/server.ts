@@ -12,6 +12,8 @@ import { createWebServer } from './web';
 const root = fileURLToPath(new URL('..', import.meta.url));
 const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '', NEWCOMERS, HOST_KEY } = process.env;
 const HOUR = 3_600_000;
+/** Connections that the machine holds until the server has time for them. */
+const MOST_WAITING = 4096;
 /** Bytes that saves leave free on the disk. */
 const SPARE = 50_000_000;
 
@@ -40,10 +42,11 @@ function openDatabase(): Db {
  */
 export async function open(build: () => Promise<void>): Promise<void> {
   const database = openDatabase();
-  const newcomers = NEWCOMERS === undefined ? undefined : Number(NEWCOMERS);
+  const newcomers = NEWCOMERS ? Number(NEWCOMERS) : undefined;
   if (newcomers !== undefined && !(newcomers >= 0))
     giveUp(`NEWCOMERS is a number of players a minute, not ${NEWCOMERS}`);
-  const origins = ORIGINS.split(/[\s,]+/).filter(Boolean);
+  // As browsers name them: without a slash at the end.
+  const origins = ORIGINS.split(/\/*(?:[\s,]+|$)/).filter(Boolean);
   const hasRoom = (): boolean => {
     const { bavail, bsize } = statfsSync(DATA);
     return bavail * bsize > SPARE;
@@ -58,7 +61,7 @@ export async function open(build: () => Promise<void>): Promise<void> {
           : error,
       ),
     );
-    server.listen(Number(PORT), HOST, listening);
+    server.listen({ port: Number(PORT), host: HOST, backlog: MOST_WAITING }, listening);
   });
   const count = await database.change((db) => {
     try {

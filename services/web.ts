@@ -13,9 +13,9 @@ const PACKABLE = /^(text|application\/(json|javascript|wasm)|image\/svg)/;
 /** Below that packing costs more than it saves. */
 const SHORT = 1000;
 
-const pack: Record<Packing, (body: Buffer | string) => Promise<Buffer>> = {
+const pack: Record<Packing, (body: Buffer) => Promise<Buffer>> = {
   br: (body) => promisify(brotliCompress)(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } }),
-  gzip: promisify<Buffer | string, Buffer>(gzip),
+  gzip: promisify<Buffer, Buffer>(gzip),
 };
 
 /** Fails where there is none, or one of an earlier build: this one may just be writing its own. */
@@ -71,6 +71,52 @@ async function bodyOf(request: IncomingMessage): Promise<string | null> {
   }
 }
 
+/**
+ * Answers are made at so many desks, and whoever asks waits for one: the first minute of a season would fill the memory.
+ * A desk is used again and again, since a new one costs more than all that is done there.
+ */
+const DESKS = 32;
+const DESK = 1_000_000;
+const desks: (Buffer | null)[] = Array<null>(DESKS).fill(null);
+const queue: ((desk: Buffer | null) => void)[] = [];
+
+async function atDesk(work: (desk: Buffer) => Promise<void>): Promise<void> {
+  const desk = (desks.length ? desks.pop() : await new Promise<Buffer | null>((go) => queue.push(go))) ?? newDesk();
+  try {
+    await work(desk);
+  } finally {
+    const next = queue.shift();
+    if (next) next(desk);
+    else desks.push(desk);
+  }
+}
+const newDesk = (): Buffer => Buffer.allocUnsafeSlow(DESK);
+
+/** The same as `JSON.stringify` in parts, which is several times as fast for the arena's long lists. */
+function* partsOf(json: unknown): Generator<string> {
+  if (Array.isArray(json)) {
+    for (const [i, one] of json.entries()) yield (i ? ',' : '[') + (JSON.stringify(one) ?? 'null');
+    yield json.length ? ']' : '[]';
+  } else if (json instanceof Object) {
+    const members = Object.entries(json).filter(([, value]) => value !== undefined);
+    for (const [i, [name, value]] of members.entries()) {
+      yield `${i ? ',' : '{'}${JSON.stringify(name)}:`;
+      yield* partsOf(value);
+    }
+    yield members.length ? '}' : '{}';
+  } else yield JSON.stringify(json);
+}
+
+function write(desk: Buffer, json: object): Buffer {
+  let length = 0;
+  for (const part of partsOf(json)) {
+    // A save is longer than a desk. Three bytes are the most that a letter takes.
+    if (length + part.length * 3 > DESK) return Buffer.from(JSON.stringify(json));
+    length += desk.write(part, length);
+  }
+  return desk.subarray(0, length);
+}
+
 /** One server for the game's files and for the services that it calls. */
 export function createWebServer(services: Services, folder: string): Server {
   /** Packed files by packing, path and tag: a table of the game is packed once, not for every player. */
@@ -83,11 +129,15 @@ export function createWebServer(services: Services, folder: string): Server {
       response.writeHead(413, { Connection: 'close' }).end();
       return;
     }
-    const answer = await services.ask(path, { method, headers: headers as Record<string, string>, body });
-    const text = answer.text ?? '';
-    const packing = packingFor(request, answer.headers['Content-Type'] ?? '', text.length);
-    response.writeHead(answer.status, { ...answer.headers, ...(packing && { 'Content-Encoding': packing }) });
-    response.end(packing ? await pack[packing](text) : text);
+    await atDesk(async (desk) => {
+      const asked = { method, headers: headers as Record<string, string>, body };
+      const { status, headers: heads, json } = await services.ask(path, asked);
+      const plain = json ? write(desk, json) : Buffer.alloc(0);
+      const packing = packingFor(request, heads['Content-Type'] ?? '', plain.length);
+      const sent = packing ? await pack[packing](plain) : Buffer.from(plain);
+      response.writeHead(status, { ...heads, ...(packing && { 'Content-Encoding': packing }) });
+      response.end(sent);
+    });
   }
 
   async function send(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {

@@ -9,4 +9,4 @@ const [folder, ahead] = process.argv.slice(2);
 const database = new Db(join(folder, 'camp.db'));
 const services = createServices({ database, now: () => Date.now() + Number(ahead), newcomers: 1e6 });
 const server = createWebServer(services, folder);
-server.listen(0, '127.0.0.1', () => console.log((server.address() as AddressInfo).port));
+server.listen({ port: 0, host: '127.0.0.1', backlog: 4096 }, () => console.log((server.address() as AddressInfo).port));
