@@ -61,7 +61,18 @@ export class HeroEffect {
   playAtkNormal(hit: () => void, done: () => void, kind: 1 | 2, interval: number): void {
     const clip = kind === 1 ? 'atk' : 'hit';
     const speed = this.unit.sp_body.clipLength(clip) / interval;
-    this.clips.once(clip, { at: LANDS, hit, done, speed: speed < 1 ? 1 : speed + 0.1 });
+    // On a slow phone the moment and the end of a quick swing come in one frame.
+    let hasLanded = false;
+    const land = (): void => {
+      if (hasLanded) return;
+      hasLanded = true;
+      hit();
+    };
+    const end = (): void => {
+      land();
+      done();
+    };
+    this.clips.once(clip, { at: LANDS, hit: land, done: end, speed: speed < 1 ? 1 : speed + 0.1 });
   }
 
   flash(): void {

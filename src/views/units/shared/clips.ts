@@ -21,8 +21,6 @@ const STOPPED = 0.001;
 export class Clips {
   private hit: Act | null = null;
   private done: Act | null = null;
-  /** Name of the clip of the blow. */
-  private blow = '';
   /** Seconds from the moment of the blow to its end, and its pace after a stop. */
   private rest = 0;
   private pace = 1;
@@ -32,11 +30,6 @@ export class Clips {
     readonly body: Skeleton,
   ) {
     body.onComplete = () => {
-      // On a slow phone the moment and the end of a quick blow come in one frame.
-      if (this.hit && body.clip === this.blow) {
-        unit.unschedule(this.land);
-        this.land();
-      }
       const { done } = this;
       this.done = null;
       done?.();
@@ -55,7 +48,6 @@ export class Clips {
     const { body, unit } = this;
     this.drop();
     this.done = done;
-    this.blow = name;
     const length = body.clipLength(name) / speed;
     this.rest = length * (1 - at);
     if (hit) {
