@@ -24,8 +24,10 @@ const patientImports: Plugin = {
     filter: { id: /vite\/preload-helper/ },
     handler: () => `
       import { fetchCode } from ${JSON.stringify(fileURLToPath(new URL('src/engine/render/browser-source.ts', import.meta.url)))};
+      const { imports = {} } = JSON.parse(document.querySelector('script[type=importmap]')?.textContent ?? '{}');
+      const addressOf = (file, from) => (file in imports ? new URL(imports[file], document.baseURI) : new URL(file, from)).href;
       export const __vitePreload = (load, files, from) =>
-        fetchCode((files ?? []).map((file) => new URL(file, from).href)).then(load);
+        fetchCode((files ?? []).map((file) => addressOf(file, from))).then(load);
       export const __vitePreloadThunk = (...all) => __vitePreload(...all).then((thunk) => thunk?.());`,
   },
 };
@@ -115,6 +117,56 @@ const readAhead: Plugin = {
   },
 };
 
+/** The page for browsers that know no import maps: its code names files as they are. */
+const OLD_PAGE = 'old.html';
+
+/**
+ * A file that names others becomes a new one with each of them: one changed word would bring all code anew. So files ask
+ * for each other by bare names, and only the page lists where those lie.
+ */
+const ownNames: Plugin = {
+  name: 'own-names',
+  apply: 'build',
+  enforce: 'post',
+  generateBundle: {
+    order: 'post',
+    handler(_, bundle) {
+      const page = bundle['index.html'];
+      // Pages for measuring stay as they are.
+      if (page?.type !== 'asset') return;
+      const old = String(page.source);
+      this.emitFile({ type: 'asset', fileName: OLD_PAGE, source: old });
+      const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
+      // Two of one name keep their order.
+      chunks.sort((a, b) => (a.moduleIds.join() < b.moduleIds.join() ? -1 : 1));
+      const names = new Map<string, string>();
+      const taken = new Set<string>();
+      for (const { fileName, name } of chunks) {
+        let own = name;
+        for (let n = 2; taken.has(own); n++) own = `${name}${n}`;
+        taken.add(own);
+        names.set(fileName, own);
+      }
+      const imports: Record<string, string> = {};
+      for (const { fileName, code } of chunks) {
+        const source = code.replace(/(["'`])\.\/([\w.-]+\.js)\1/g, (all, quote: string, file: string) => {
+          const own = names.get(`assets/${file}`);
+          return own ? quote + own + quote : all;
+        });
+        const name = names.get(fileName)!;
+        imports[name] = `./assets/${name}-${hash(source).slice(0, 8)}.js`;
+        this.emitFile({ type: 'asset', fileName: imports[name].slice(2), source });
+      }
+      const leave = `HTMLScriptElement.supports?.('importmap') || location.replace('${OLD_PAGE}' + location.search + location.hash)`;
+      const list = `<script>${leave}</script><script type="importmap">${JSON.stringify({ imports })}</script>`;
+      page.source = old
+        .replace(/assets\/[\w.-]+\.js/g, (file) => (names.has(file) ? imports[names.get(file)!].slice(2) : file))
+        // Before the first file of code is asked for.
+        .replace('<script>var edition', (first) => list + first);
+    },
+  },
+};
+
 const LICENCES = [
   'art/fluent-emoji-license.txt',
   'art/font/nunito-license.txt',
@@ -200,7 +252,7 @@ const packedTexts: Plugin = {
 
 export default defineConfig({
   base: './',
-  plugins: [patientImports, firstPicture, readAhead, credits, earlierFiles, packedTexts],
+  plugins: [patientImports, firstPicture, readAhead, ownNames, credits, earlierFiles, packedTexts],
   publicDir: ART,
   build: {
     emptyOutDir: false,
@@ -213,6 +265,8 @@ export default defineConfig({
       // Fields are plain assignments. What these phones would get instead makes every new node ten times as slow.
       transform: { assumptions: { setPublicClassFields: true } },
       output: {
+        // Short ones are given out in turn: one more would change whoever uses any.
+        minifyInternalExports: false,
         minify: { compress: { keepNames: keep }, mangle: { keepNames: keep }, codegen: { removeWhitespace: true } },
         codeSplitting: {
           groups: [

@@ -24,8 +24,10 @@ export function writeManifest(build: string, version: string, url: string): Mani
   const page = readFileSync(join(build, 'index.html'), 'utf8');
   const manifest: Manifest = {
     version,
-    // Its name says what is in it, and in all code that it asks for.
-    code: /<script type="module"[^>]* src="([^"]+)"/.exec(page)?.[1],
+    // The page lists all code by names that say what is in it.
+    code: createHash('md5')
+      .update(String(page.match(/assets\/[\w.-]+\.js/g)))
+      .digest('hex'),
     packageUrl: `${url}assets/`,
     remoteManifestUrl: `${url}project.manifest`,
     remoteVersionUrl: `${url}version.manifest`,

@@ -39,6 +39,14 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   expect(errors).toEqual([]);
 });
 
+it('lets phones in that are too old for a list of names', async () => {
+  const page = await game.open();
+  await page.addInitScript('HTMLScriptElement.supports = undefined');
+  await page.goto(`${game.url}?from=host`);
+  await page.waitForURL('**/old.html?from=host');
+  await enter(page);
+});
+
 it('rests while the graphics card has no pictures, as after a long call', async () => {
   const page = await game.open();
   await page.goto(game.url);
