@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import type { LabRow } from '../../content/economy/lab';
 import { enums } from '../../src/configs';
 import { Node } from '../../src/engine';
@@ -98,6 +98,26 @@ describe('the lab', () => {
     await game.open('ui_institute');
     await game.until(() => game.find('layer_commonGet'), 'what was found');
     expect(gd.netData.lastInstituteGachaDt).toEqual([]);
+  });
+
+  it('counts a run for the tasks once it has found something, in the lab or without the player', async () => {
+    await lab(20, only('dna'));
+    const { gd } = game;
+    gd.addAutoResearch();
+    const counted = vi.spyOn(gd, 'countResearch');
+    for (let i = 0; i < 3; i++) {
+      await game.open('ui_institute');
+      game.tap(i ? 'btn_gacha' : 'btn_auto');
+      game.step(1);
+      game.tap('ui_institute/btn_close');
+    }
+    expect([counted.mock.calls.length, gd.netData.institutePower]).toEqual([0, 20]);
+    await game.open('ui_institute');
+    game.tap('btn_auto');
+    game.step(1);
+    game.tap('ui_institute/btn_close');
+    game.step(30);
+    expect([counted.mock.calls.length, gd.netData.institutePower < 19]).toEqual([1, true]);
   });
 
   it('takes over as soon as the player is back', async () => {

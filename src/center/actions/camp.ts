@@ -96,8 +96,8 @@ export function researchCard(gd: GD, isAway = false): Outcome<{ found: CommonGet
 }
 
 /** The first one of a run. Whoever closes the lab before it has found anything has paid nothing. */
-export function beginResearch(gd: GD): Outcome<{ found: CommonGetDt }> {
-  const done = researchCard(gd);
+export function beginResearch(gd: GD, isAway = false): Outcome<{ found: CommonGetDt }> {
+  const done = researchCard(gd, isAway);
   if (done.ok) gd.countResearch();
   return done;
 }

@@ -256,6 +256,8 @@ export class GameState extends FeatureState {
   blackHoleNum = 0;
   /** Draws of the research lab that are still to be shown. */
   instituteGachaNum = 0;
+  /** None of its run has been shown yet: the next one counts for the tasks. */
+  isResearchNew = false;
   airFlyTime = 0;
 
   // Duels

@@ -1,4 +1,4 @@
-import { researchCard, canResearch } from '../../../center/actions/camp';
+import { beginResearch, canResearch, researchCard } from '../../../center/actions/camp';
 import { defines } from '../../../configs';
 import { BaseView } from '../../host/baseView';
 
@@ -20,7 +20,11 @@ export class BackgroundResearch extends BaseView {
   private isPlayInstituteGacha(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    if (researchCard(gd, true).ok) mgr_game.instituteGachaNum--;
+    const research = mgr_game.isResearchNew ? beginResearch : researchCard;
+    if (research(gd, true).ok) {
+      mgr_game.instituteGachaNum--;
+      mgr_game.isResearchNew = false;
+    }
     if (!canResearch(gd).ok) mgr_game.instituteGachaNum = 0;
     if (mgr_game.instituteGachaNum <= 0) this.unschedule(this.isPlayInstituteGacha);
   }

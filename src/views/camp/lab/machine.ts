@@ -53,7 +53,9 @@ export class Machine extends BaseView {
   /** An automatic run goes on without him. */
   leave(): void {
     if (!this.isPlaying || !this.isAuto) return;
-    this.gd.mgr_game.instituteGachaNum = this.maxShowIndex - this.curShowIndex;
+    const { mgr_game } = this.gd;
+    mgr_game.instituteGachaNum = this.maxShowIndex - this.curShowIndex;
+    mgr_game.isResearchNew = !this.curShowIndex;
     this.emit('onInstituteGachaPlay');
   }
 
