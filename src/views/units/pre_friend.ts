@@ -63,7 +63,7 @@ export class pre_friend extends HeroUnit {
   /** Of whom nothing is amiss nothing needs to be said. */
   override updateHp(): void {
     super.updateHp();
-    this.pre_hp.node.active = this.pre_hp.progress < 1;
+    this.pre_hp.node.active = !this.isWell();
   }
 
   private onSendRanSafePosInPlayer({ fID, safePos }: { fID: string; safePos: Point }): void {

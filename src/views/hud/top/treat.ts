@@ -75,7 +75,7 @@ export class Treat extends BaseView {
   private isEverybodyWell(): boolean {
     const { playerTs, allloadFriend } = this.gd.mgr_game;
     const party = [playerTs as HeroUnit | null, ...[...allloadFriend.values()].map(({ ts }) => ts as HeroUnit)];
-    return !!playerTs && party.every((hero) => !hero || hero.isDead || hero.curRoleDt.hp >= hero.maxRoleHp);
+    return !!playerTs && party.every((hero) => !hero || hero.isDead || hero.isWell());
   }
 }
 

@@ -279,6 +279,11 @@ export const intake = heroPart({
     return LASTING.includes(this.gd.mgr_game.gameModeType);
   },
 
+  /** What a sum leaves out after the point is no wound. */
+  isWell(): boolean {
+    return this.curRoleDt.hp > this.maxRoleHp - 1;
+  },
+
   keepHp(): void {
     if (this.isLasting()) this.gd.addHpByFriend(this.curRoleDt.hp, this.id);
   },
