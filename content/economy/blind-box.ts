@@ -42,11 +42,19 @@ const GREEN = pool(
   [60, 'heroShards'],
 );
 
+/** Whatever the board shows as a great prize can come from the first box on. */
 const rows: Record<number, BlindBoxRow> = {
   1: {
     whiteReward: WHITE,
     greenReward: GREEN,
-    supperReward: pool([80, 'gem', 100], [50, 'goldKey'], [12, 'chipPurple'], [6, 'gearPurple']),
+    supperReward: pool(
+      [80, 'gem', 100],
+      [50, 'goldKey'],
+      [12, 'chipPurple'],
+      [6, 'gearPurple'],
+      [2, 'gearTopPurple'],
+      [1, 'gearGold'],
+    ),
     drawAllNum: 2,
   },
   2: {

@@ -18,8 +18,11 @@ test('companions take the first free number, also that of one who is gone', () =
   const grown = gd.mgr_table.getT_roleQualityConfig()[row.quality];
   expect(friendInfo[2]).toMatchObject({ id: 5, level: 1, star: 1, workBuildId: null });
   expect(friendInfo[4]).toMatchObject({ level: 7, curQuality: row.quality });
-  expect(friendInfo[4].hp).toBeCloseTo(row.hp[6] * grown.hp[row.quality - 1][0]);
-  expect(friendInfo[4].maxHp).toBe(friendInfo[4].hp);
+  // With what his own skill and the camp's collections add.
+  const { hp } = friendInfo[4];
+  expect(hp).toBeGreaterThan(row.hp[6] * grown.hp[row.quality - 1][0]);
+  gd.gameTool.updateRoleEquipDt(4);
+  expect(friendInfo[4]).toMatchObject({ hp, maxHp: hp });
 });
 
 describe('growth', () => {

@@ -41,6 +41,12 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   await chapterView(game);
   await press(game, 'btn_bossTest', 'ui_bossTest/btn_quick');
   await game.told('0分无法扫荡！');
+  trial.maxRecordNum = 49_999;
+  await game.wait(3);
+  await press(game, 'ui_bossTest/btn_quick');
+  await game.told('单次伤害达到50K才能扫荡');
+  expect([trial.curUseNum, parts()]).toEqual([5, 0]);
+  trial.maxRecordNum = 0;
 
   await press(game, 'ui_bossTest/btn_play', 'layer_roleFollow/btn_ok');
   await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'ring');

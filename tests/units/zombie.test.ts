@@ -298,16 +298,20 @@ describe('whoever falls', () => {
     expect(town.gd.netData.roleTitleRecordDt.killNum - killed).toBe(3);
   });
 
-  it('brings more with month cards, each rounded down', async () => {
+  it.each([
+    ['each rounded down', 100, 0.5, 126],
+    ['of a single thing only by luck', 1, 0.5, 1],
+    ['of a single thing only by luck', 1, 0.01, 4],
+  ])('brings more with month cards, %s', async (_, amount, luck, expected) => {
     const { netData, mgr_game } = town.gd;
     const zombie = await ready(1, 300);
     for (const card of ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const) netData[card].getState = true;
-    zombie.initRoleDt = { ...zombie.initRoleDt, upLevelDtParam: [0, 0, 0, 0], reward: ['1_1000_100', '2_0_5'] };
+    zombie.initRoleDt = { ...zombie.initRoleDt, upLevelDtParam: [0, 0, 0, 0], reward: [`1_1000_${amount}`, '2_0_5'] };
     const before = netData.food;
     mgr_game.resetGoOutItem();
-    env.random = () => 0.5;
+    env.random = () => luck;
     hit(zombie, 1, { hurtType: hurtType.secKill });
-    expect([netData.food - before, mgr_game.goOutItemList_hard]).toEqual([126, { 7: { 1: 126 } }]);
+    expect([netData.food - before, mgr_game.goOutItemList_hard]).toEqual([expected, { 7: { 1: expected } }]);
   });
 
   it('in a hard level gives what is in its boxes, in a cataclysm only the promise of it', async () => {

@@ -185,6 +185,7 @@ export function openCelebrationCells(gd: GD, isBatch: boolean): Outcome<Drawn & 
   }
   const won = gd.gameTool.creditRewards(drawn);
   finish(gd, 'celebration');
+  gd.sendSpecialSave();
   return { ok: true, cells, won };
 }
 

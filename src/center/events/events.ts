@@ -8,7 +8,6 @@ import { DAY, newActivityTasks, newTaskPoints, rewardState, type Time } from '..
 import { usualSwitches } from '../platform';
 import { track, waitingOn, type TrackStep } from '../tracks';
 import {
-  EVENT_IDS,
   EVENT_OF,
   EVENTS,
   RUN_EVENTS,
@@ -83,13 +82,13 @@ export const events = hubPart({
 
   /** Whether the player is far enough for them. Every game day is looked at. */
   admitToEvents(): void {
-    for (const id of EVENT_IDS) {
+    for (const id of RUN_EVENTS) {
       const { window } = EVENTS[id];
       if (!window) continue;
       const isFar = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
       const state = window.of(this.mgr_game);
       const wasOn = state.isInTime;
-      state.isInTime = state.isInTime2 && isFar && !this.isResting(id);
+      state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isFar && !this.isResting(id);
       if (!state.isInTime) continue;
       window.begin(this);
       if (EVENTS[id].sign) this.visitEvent(id as SignEvent);
@@ -98,12 +97,14 @@ export const events = hubPart({
     }
   },
 
-  /** As "1天 02:03:04"; once it is over the event closes. */
+  /** Milliseconds of the run that this start has found. */
+  eventLeft(id: RunEvent): number {
+    return EVENTS[id].window!.of(this.mgr_game).startTime + this.eventRun(id).days * DAY - this.serverTime;
+  },
+  /** As "1天 02:03:04"; once it is over the event closes, until a clock that was wrong is right again. */
   eventTimeLeft(id: Exclude<RunEvent, 'killDrop'>): string {
-    const window = EVENTS[id].window!;
-    const state = window.of(this.mgr_game);
-    const left = state.startTime + this.eventRun(id).days * DAY - this.serverTime;
-    if (left <= 0) state.isInTime = state.isInTime2 = false;
+    const left = this.eventLeft(id);
+    if (left <= 0) EVENTS[id].window!.of(this.mgr_game).isInTime = false;
     return this.mgr_tool.setContinuedTime3(left);
   },
 

@@ -34,6 +34,7 @@ export const day = gamePart({
     this.updateDay();
     gd.gameTool.isHaveGrowthFundRed_point();
     gd.gameTool.isHaveDiscountRed_point();
+    gd.gameTool.isHaveDailyDealGiftRed();
     this.emit('onUpdateDayTime');
   },
 

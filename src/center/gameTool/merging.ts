@@ -64,6 +64,10 @@ export const merging = toolPart({
 
   // Merging by itself: whatever is below a quality
 
+  /** What one tap would merge, with the quality up to which the player wants it. */
+  getAutoMerges(isChips: boolean): AutoCompose<number[][]> {
+    return isChips ? this.getAllComposeSlugAuto() : this.getAllComposeAuto(this.gd.netData.autoComposeNum || undefined);
+  },
   getAllComposeAuto(below = BY_HAND): AutoCompose<number[][]> {
     const composeList = ONE_OF_EACH_BAG.map((kind) =>
       this.getMergeable(kind).filter((type) => this.getGearRow(kind, type)!.quality < below),

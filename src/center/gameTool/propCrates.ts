@@ -27,12 +27,15 @@ export const propCrates = toolPart({
   drawProps(crate: PropCrate, n: number): DrawRevealEntry[] {
     const row = this.gd.mgr_table.getT_gachaConfig()[FIRST_ROW + crate];
     const drawn: CommonGetDt[] = [];
+    const before = this.getPropKeys(2);
     for (let i = 0; i < n; i++) {
       const tier = this.drawPropTier(crate);
       const code = randomInArray(row[tier] ?? []);
       if (code) drawn.push(...this.creditRewards([parseReward(code)]));
       else env.error('奖池为空：', tier, FIRST_ROW + crate);
     }
+    const cNum = this.getPropKeys(2) - before;
+    if (cNum) drawn.push({ cType: enums.commonType.item, cId: item.propGoldKey, cNum });
     return drawn.map(({ cType, cId, cNum }) => ({ eType: cType, eID: cId, eUID: cNum }));
   },
 

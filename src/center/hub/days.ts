@@ -179,6 +179,7 @@ export const days = hubPart({
     this.resetMonthCard();
     this.isCanAddThreeDayGift();
     this.isCanAddDailyDealGift();
+    this.isCanRefreTimeShop();
     this.judgeSnakeGiftStartTime();
     this.numSlugAndWeaponIndex();
     this.updateOfferDots();

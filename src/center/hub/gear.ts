@@ -112,11 +112,10 @@ export const gear = hubPart({
   composeAll(isChips: boolean): MergedPieces {
     const { gameTool, netData } = this;
     const kinds = isChips ? [kind.slug] : ONE_OF_EACH_BAG;
-    const plan = (): AutoCompose<number[][]> =>
-      isChips ? gameTool.getAllComposeSlugAuto() : gameTool.getAllComposeAuto(netData.autoComposeNum || undefined);
     const refund: Record<number, number> = {};
     const made = kinds.map(() => new Set<number>());
     let merges = 0;
+    const plan = (): AutoCompose<number[][]> => gameTool.getAutoMerges(isChips);
     for (let next = plan(); next.isCanAutoCompose; next = plan()) {
       kinds.forEach((type, i) => {
         const triples: ComposeTriple[] = [];

@@ -27,6 +27,8 @@ export const heroes = hubPart({
     const atLevel = Math.max(level, 1);
     const { hp } = this.gameTool.getRoleInfoByLevelAndStar(hero, atLevel, quality, 1);
     friendInfo[uid] = newHero(hero, atLevel, hp, quality);
+    // What the camp has collected is his, too.
+    this.gameTool.updateRoleEquipDt(uid);
     this.gameTool.changeMinLevelRole();
     // His shards may have been there before him.
     this.gameTool.isHaveRoleCanUpStar();

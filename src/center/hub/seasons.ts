@@ -29,14 +29,16 @@ export const seasons = hubPart({
   /** Whoever plays on while a season ends hears of the next one. All else stays as this start has found it. */
   learnSeason(done: () => void): void {
     const { disanfang } = this.ad;
-    const { isOpenPeopleGame } = disanfang.headInfo;
-    const last = this.mgr_game.gamePvPRoundTime[STAGES - 1];
-    if (!isOpenPeopleGame || this.serverTime <= last) return done();
+    const { gamePvPRoundTime, gameRankRoundTime } = this.mgr_game;
+    // A ladder that is closed has no rounds.
+    const isOver = [gamePvPRoundTime, gameRankRoundTime].some((ends) => this.serverTime > ends[STAGES - 1]);
+    if (!isOver) return done();
     const known = disanfang.headInfo;
     this.vornGetConfigsList_req(() => {
-      const { rankNumber, rankNumberTime } = disanfang.headInfo;
-      disanfang.headInfo = { ...known, rankNumber, rankNumberTime };
+      const { rankNumber, rankNumberTime, rankSeason, rankSeasonTime } = disanfang.headInfo;
+      disanfang.headInfo = { ...known, rankNumber, rankNumberTime, rankSeason, rankSeasonTime };
       this.updatePvPModeDt();
+      this.updateRankModeDt();
       done();
     });
   },

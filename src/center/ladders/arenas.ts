@@ -44,6 +44,8 @@ export interface Arena {
   end(gd: GD): number | undefined;
   /** Tier of the player from 1, for his emblem. */
   tier(gd: GD, view: LadderView | null): number;
+  /** Where all are in one, and it isn't named like the tiers. */
+  group?: string;
 }
 
 /** The first range that holds the rank; a rank of 0 is none. */
@@ -142,5 +144,6 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     pays: 34,
     end: ({ mgr_game }) => mgr_game.newPlayerPvpEndTime,
     tier: () => 1,
+    group: '新手组',
   },
 };

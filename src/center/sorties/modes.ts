@@ -1,5 +1,6 @@
 import { CARDS, CHALLENGES, defines, enums, type Card, type GameMode } from '../../configs';
 import { callResult } from '../../libs/network/http';
+import { getBigNumString } from '../../libs/tool/values';
 import type { CommonGetDt } from '../../libs/payloads';
 import { count } from '../actions/outcome';
 import type { GD } from '../GD';
@@ -379,7 +380,12 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     team: 8,
     closes: 'onCloseChallengeUi',
     sweep: {
-      locked: (gd) => (bestOf(gd, mode.bossTest) ? undefined : NO_SCORE),
+      locked: (gd) => {
+        const [[first]] = gd.mgr_table.getT_otherConfig()[27].data;
+        const best = bestOf(gd, mode.bossTest);
+        if (!best) return NO_SCORE;
+        return best < Number(first) ? `单次伤害达到${getBigNumString(Number(first))}才能扫荡` : undefined;
+      },
       score: (gd) => bestOf(gd, mode.bossTest),
       cost: { oil: 0 },
       noTries: tipStr.challengeNotEnough,

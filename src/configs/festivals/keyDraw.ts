@@ -32,15 +32,17 @@ export const keyDraw = {
   coins: ['openBoxThreeZiCoin', 'openBoxThreeGoldCoin'],
   point: 'openBoxPoint',
   atOnce: 10,
+  // What the list of rewards names can come from the first bag on.
   draws: [
     {
       upTo: 99,
-      common: COMMON,
+      common: [...COMMON, [8, 'chipBlue'], [8, 'gearBlue']],
       great: [
         [50, 'phone', 2],
         [50, 'goldKey', 2],
         [30, 'gem', 500],
         [20, 'gearPurple'],
+        [4, 'gearTopPurple'],
       ],
       chance: 0.04,
     },

@@ -85,7 +85,7 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
       label('lbl_roundTime', '', { x: 332, y: -16, w: 360, align: 'right', size: 24 }),
     ]),
     well('n_podium', { top: TOP + STATUS, w: ROW.w, h: STAGE }, [
-      node('n_stand', { y: -22 }, podium(null, false)),
+      node('n_stand', { y: -19 }, podium(null, false)),
       nothing('n_vacant', '前三名会站在这里', { active: false }),
     ]),
     node(
@@ -210,7 +210,7 @@ export abstract class ArenaView extends BaseView {
     const { gd, view, arena } = this;
     const tier = arena.tier(gd, view);
     gd.gameTool.getRankPartImg(tier, this.find('img_group', Sprite));
-    this.find('lbl_group', Label).text = gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
+    this.find('lbl_group', Label).text = arena.group ?? gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
     const rank = view?.userRank?.rank ?? 0;
     Object.assign(this.find('n_own').findDeep('n_title')!, TITLE);
     const place = rank > 0 && rank <= arena.places ? String(rank) : '未上榜';

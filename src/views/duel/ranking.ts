@@ -46,9 +46,12 @@ export const rankRow = (name: string, icon: PictureName | null, place: Place = {
 
 export const textIn = (node: Node, name: string): Label => node.findDeep(name)!.getComponent(Label)!;
 
+/** A name of several lines would lie over the rows below. */
+const oneLine = (name: string): string => name.replace(/\s+/g, ' ');
+
 export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
   textIn(row, 'lbl_rank').text = who.place;
-  textIn(row, 'lbl_name').text = who.name;
+  textIn(row, 'lbl_name').text = oneLine(who.name);
   textIn(row, 'lbl_id').text = who.id;
   textIn(row, 'lbl_score').text = who.score;
   drawHead(gd, row.findDeep('n_head')!, who.head, who.frame);
@@ -75,13 +78,14 @@ export const podium = (icon: PictureName | null, isScored = true): NodeSpec[] =>
     node(`n_best${i}`, { x, y: y - 60, active: false }, [
       heroFigure('n_figure', { y: -20, w: 84, h: 205, scale: 0.8 }),
       label('lbl_rank', String(i + 1), { style: 'big', size: 44, x: -84, y: 120 }),
-      label('lbl_name', '', { y: -46, w: 200 }),
-      node('n_title', { y: isScored ? -128 : -84, scale: 0.66 }, [image('img_title', null)]),
-      ...(icon ? [image('img_score', icon, { x: -50, y: -82, w: 34, h: 34 })] : []),
+      label('lbl_name', '', { y: -44, w: 200 }),
+      label('lbl_id', '', { style: 'note', y: -72, w: 200 }),
+      node('n_title', { y: isScored ? -142 : -99, scale: 0.66 }, [image('img_title', null)]),
+      ...(icon ? [image('img_score', icon, { x: -50, y: -102, w: 34, h: 34 })] : []),
       label('lbl_score', '', {
         style: 'heading',
         size: 26,
-        y: -82,
+        y: -102,
         x: icon ? -26 : 0,
         align: icon ? 'left' : 'center',
         w: 130,
@@ -89,10 +93,11 @@ export const podium = (icon: PictureName | null, isScored = true): NodeSpec[] =>
     ]),
   );
 
-export function honour(view: BaseView, i: number, { name, score, title, look = 1, blade }: Ranked): void {
+export function honour(view: BaseView, i: number, { name, id, score, title, look = 1, blade }: Ranked): void {
   const place = view.find(`n_best${i}`);
   place.active = true;
-  textIn(place, 'lbl_name').text = name;
+  textIn(place, 'lbl_name').text = oneLine(name);
+  textIn(place, 'lbl_id').text = id;
   textIn(place, 'lbl_score').text = score;
   drawTitle(view.gd, place.findDeep('n_title')!, title);
   place.findDeep('n_figure')!.getComponent(HeroFigure)!.show(look, blade);

@@ -2,6 +2,7 @@ import {
   boxState,
   claimScoreRound,
   isScoreSeason,
+  lookAtSeason,
   openScoreBox,
   playForScore,
   scoreBoxes,
@@ -60,6 +61,7 @@ export class ui_rankMode extends BaseView {
   override onLoad(): void {
     input.multiTouch = false;
     this.on('onCloseChallengeUi', this.closeSelf);
+    this.on('onUpdateDayTime', this.refresh);
     this.addCloseBtn(this.find('btn_close'));
     this.bindBtn(this.find('btn_play'), this.btn_play_cb);
     this.bindBtn(this.find('btn_rankList'), this.btn_rankList_cb);
@@ -69,12 +71,14 @@ export class ui_rankMode extends BaseView {
 
   override start(): void {
     const { gd } = this;
-    const ends = gd.mgr_game.gameRankRoundTime;
+    const ends = (): readonly number[] => gd.mgr_game.gameRankRoundTime;
     const left = (end = 0): string => setContinuedTime3(end - gd.serverTime);
-    countDown(this.find('lbl_seasonTime', Label), () => `赛季刷新倒计时：${left(ends[ends.length - 1])}`);
-    countDown(this.find('lbl_roundTime', Label), () => `本轮倒计时：${left(ends.find((end) => end > gd.serverTime))}`);
-    if (isScoreSeason(gd)) this.showInfo();
-    else this.showPause();
+    countDown(this.find('lbl_seasonTime', Label), () => `赛季刷新倒计时：${left(ends().at(-1))}`);
+    countDown(
+      this.find('lbl_roundTime', Label),
+      () => `本轮倒计时：${left(ends().find((end) => end > gd.serverTime))}`,
+    );
+    this.refresh();
     gd.getCurRankListDt(false, (result, view) => {
       if (result !== callResult.success || !view) return;
       claimScoreRound(gd, view);
@@ -87,11 +91,21 @@ export class ui_rankMode extends BaseView {
     super.onDestroy();
   }
 
+  /** Another day has other tries, and may be the first of a season. */
+  private refresh(): void {
+    lookAtSeason(this.gd, () => {
+      if (!this.valid) return;
+      const isOn = isScoreSeason(this.gd);
+      for (const name of ['btn_play', 'n_boxes', 'n_lbl_rankScore', 'img_group']) this.find(name).active = isOn;
+      if (isOn) this.showInfo();
+      else this.showPause();
+    });
+  }
+
   /** Between two seasons there is nobody to fight. */
   private showPause(): void {
     this.find('lbl_bossName', Label).text = '敬请期待';
     this.find('lbl_playNum', Label).text = '新赛季未开始';
-    for (const name of ['btn_play', 'n_boxes', 'n_lbl_rankScore', 'img_group']) this.find(name).active = false;
   }
 
   private showInfo(): void {

@@ -97,8 +97,7 @@ export class layer_compose extends BaseView {
     const free = gameTool.getFreePieces(this.isChips ? equipType.slug : this.filter.curEquipType);
     this.pieces = free.filter(({ kind, type }) => gameTool.getNextType(kind, type) > 0);
     this.find('n_empty').active = !this.pieces.length;
-    const { isHaveComposeSlug, isHaveComposeEquip } = this.gd.mgr_game;
-    setReady(this.find('btn_composeAuto'), this.isChips ? isHaveComposeSlug : isHaveComposeEquip);
+    setReady(this.find('btn_composeAuto'), gameTool.getAutoMerges(this.isChips).isCanAutoCompose);
     this.sortList();
   }
 
@@ -249,6 +248,7 @@ export class layer_compose extends BaseView {
   private btn_composeAutoLimit_cb(): void {
     toggleMergeLimit(this.gd);
     this.initAutoComposeLimitGou();
+    this.showList();
   }
   private initAutoComposeLimitGou(): void {
     this.find('img_gou').opacity = this.gd.netData.autoComposeNum === MERGE_BELOW.purple ? 0 : 255;

@@ -17,6 +17,9 @@ const LOST = 2;
 /** Two bars of a duel. */
 const SIDES = ['1000', '1001'];
 
+/** Why a run has brought nothing yet, or never will. */
+const UNPAID = { lost: '成绩还没送到，奖励下次进入时补发', refused: '本次挑战无效，次数已退回' } as const;
+
 const COLUMNS = 5;
 const GAP = 10;
 /** What ways to get stronger take. */
@@ -63,7 +66,10 @@ export class layer_dayEnd2 extends ResultView {
       endRun(gd, isWon, (end) => {
         if (this.valid) answered(() => this.fill(end));
         // He has gone on; in the camp he is told all the same.
-        else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) gd.gameTool.showRewards(end.received);
+        else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) {
+          gd.gameTool.showRewards(end.received);
+          if (end.verdict !== 'taken') gd.mgr_res.showTip(UNPAID[end.verdict]);
+        }
       });
     });
     gd.mgr_game.resetGameModeTimeNum();
@@ -95,9 +101,8 @@ export class layer_dayEnd2 extends ResultView {
     const brought = isRanked ? [points, ...loot] : loot;
     const list = this.find('n_content');
     centreFew(list, showLoot(list, brought).length, COLUMNS);
-    if (verdict === 'lost') this.lbl_note.text = '成绩还没送到，奖励下次进入时补发';
-    else if (verdict === 'refused') this.lbl_note.text = '本次挑战无效，次数已退回';
-    else this.lbl_note.text = brought.length ? '' : '这趟什么也没带回来';
+    if (verdict === 'taken') this.lbl_note.text = brought.length ? '' : '这趟什么也没带回来';
+    else this.lbl_note.text = UNPAID[verdict];
   }
 
   private btn_close_cb(): void {

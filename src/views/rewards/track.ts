@@ -1,10 +1,12 @@
 import { track as tracks, type Track, type TrackReward, type TrackStep } from '../../center/tracks';
+import { enums } from '../../configs';
 import { component, instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { card, image, label, list, longList, node, type ListOptions, type PictureName } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { TRACK_CELL, TrackCell } from './trackCell';
 
+const { lockOfReward } = enums.tipStr;
 const PAPERS = screenPictures.pre_cardPassCheck.sp_equipBtn as readonly PictureName[];
 const ROW = { w: 672, h: 199 };
 const GAP = 14;
@@ -36,6 +38,7 @@ export class TrackList extends BaseView {
   private steps = new Map<number, TrackStep>();
   private claim: (of: Track, at: number) => void = () => {};
   private buy: (of: Track, place: number) => void = () => {};
+  private ahead: string = lockOfReward;
   private paper = PAPERS[0];
   private readonly rows = longList<number>(this.scroll, {
     ...ROW,
@@ -43,13 +46,18 @@ export class TrackList extends BaseView {
     fill: (row, at) => this.fill(row, at),
   });
 
-  /** `paper`: 0 to 2, the ground of its cells. `buy` hears of a tap on what isn't the player's yet: which of a step it was. */
+  /**
+   * `paper`: 0 to 2, the ground of its cells. `buy` hears of a tap on what isn't the player's yet: which of a step it was.
+   * `ahead` is said of steps that are still to come.
+   */
   show(
     steps: readonly TrackStep[],
     claim: (of: Track, at: number) => void,
     paper = 0,
     buy: (of: Track, place: number) => void = () => {},
+    ahead: string = lockOfReward,
   ): void {
+    this.ahead = ahead;
     this.claim = claim;
     this.buy = buy;
     this.paper = PAPERS[Math.min(paper, PAPERS.length - 1)];
@@ -98,6 +106,7 @@ export class TrackList extends BaseView {
         this.paper,
         () => this.claim(of, at),
         () => this.buy(of, i),
+        this.ahead,
       );
     });
   }

@@ -1,6 +1,5 @@
 import { rewardState as state } from '../../center/record';
 import type { TrackReward } from '../../center/tracks';
-import { enums } from '../../configs';
 import { component, Label, Sprite } from '../../engine';
 import { COLOR, image, label, node, sprite, type PictureName } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -29,6 +28,7 @@ export class TrackCell extends BaseView {
   private readonly reward = this.find('n_reward', pre_commonGet);
   private readonly lab_desc = this.find('lab_desc', Label);
   private state: number = state.locked;
+  private ahead = '';
   private claim = (): void => {};
   private buy = (): void => {};
 
@@ -36,9 +36,16 @@ export class TrackCell extends BaseView {
     this.bindBtn(this.node, this.tapped);
   }
 
-  /** `buy`: it belongs to a track that the player hasn't got. */
-  show({ reward, state: now, isFilm }: TrackReward, paper: PictureName, claim: () => void, buy = (): void => {}): void {
+  /** `buy`: it belongs to a track that the player hasn't got. `ahead` says how he gets there. */
+  show(
+    { reward, state: now, isFilm }: TrackReward,
+    paper: PictureName,
+    claim: () => void,
+    buy: () => void,
+    ahead: string,
+  ): void {
     this.claim = claim;
+    this.ahead = ahead;
     this.buy = buy;
     this.state = now;
     this.find('img_bg', Sprite).picture = paper;
@@ -62,7 +69,7 @@ export class TrackCell extends BaseView {
   /** What can't be had yet says what it is. */
   private tapped(): void {
     if (this.state === state.open) this.claim();
-    else if (this.state === state.locked) this.showTip(enums.tipStr.lockOfReward);
+    else if (this.state === state.locked) this.showTip(this.ahead);
     else if (this.state === state.unsold) this.buy();
   }
 }

@@ -98,6 +98,7 @@ export function dealOf(gd: GD, product: string, more: Partial<Deal> = {}): Deal 
     contents: contentsOf(gd, product),
     price: () => priceOf(gd, product),
     left: Number.isFinite(limit) ? () => `${gd.productsLeft(product)}/${limit}` : undefined,
+    isGone: () => !gd.productsLeft(product),
     ...more,
   };
 }

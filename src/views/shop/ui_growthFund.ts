@@ -98,7 +98,8 @@ export class ui_growthFund extends BaseView {
     const steps = gd.fundSteps(fund);
     // Who buys late has many days to claim at once.
     this.find('btn_getAll').active = openPlaces(steps).length > 1;
-    this.levels.show(steps, (of, at) => this.claim([{ of, at }]), 0, tell);
+    const ahead = fund === SPECIAL_FUND ? tipStr.noCostOil : tipStr.noCompleteLevel;
+    this.levels.show(steps, (of, at) => this.claim([{ of, at }]), 0, tell, ahead);
     this.tabs.forEach((tab, i) => light(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
     this.products.forEach((product, i) => {
       showPrice(this, this.find(BUTTONS[i]), product, gd.isFundBought(2 * fund - 1 + i));

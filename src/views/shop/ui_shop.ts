@@ -92,7 +92,6 @@ export class ui_shop extends OfferScreen {
 
   override start(): void {
     const { gd } = this;
-    gd.isCanRefreTimeShop();
     this.showPacks();
     this.showGoods();
     this.tick();
@@ -198,7 +197,7 @@ export class ui_shop extends OfferScreen {
       contents: [reward],
       coin,
       price: () => (isBought ? '已购买' : cost),
-      badge: discount < 10 ? `${discount}折` : '',
+      badge: coin && discount < 10 ? `${discount}折` : '',
       paper: 3,
       isWaiting: () => !coin && !isBought,
       isGone: () => isBought,

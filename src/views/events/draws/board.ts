@@ -44,6 +44,7 @@ import { openRewardTip, openTip } from '../../rewards/pre_rewardShow';
 
 /** Any of them says that something on the board may have changed. */
 const CHANGES: readonly BusEvent[] = [
+  'onUpdateDayTime',
   'onTopValueChange',
   'upDateTurnTableTicket',
   'upDateTurnTableRedPoint',

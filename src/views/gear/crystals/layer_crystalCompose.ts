@@ -89,7 +89,7 @@ export class layer_crystalCompose extends BaseView {
       .sort((a, b) => rank(b) - rank(a));
     this.crystals.show(this.pieces);
     this.find('n_empty').active = !this.pieces.length;
-    setReady(this.find('btn_composeAuto'), this.gd.mgr_game.isHaveComposeCrystal);
+    setReady(this.find('btn_composeAuto'), gameTool.getAllComposeCrystalAuto().isCanAutoCompose);
   }
 
   private btn_changeList_cb(): void {

@@ -12,10 +12,10 @@ import { sayWhy } from '../../shop/sayWhy';
 
 const DAYS = 7;
 
-/** Both keys for prop crates, every day of a week. */
+/** Both keys for prop crates on seven days, whenever the player comes. */
 export class layer_propEquityCard extends BaseView {
   static readonly prefab = popup({ name: 'layer_propEquityCard', w: 560, title: '道具特权卡' }, [
-    label('lbl_daily', `${DAYS}天内，每天登录领取`, { color: COLOR.strong }),
+    label('lbl_daily', `每天登录领1次，共${DAYS}次`, { color: COLOR.strong }),
     row('n_daily', [], { h: CELL, gap: 24 }),
     label('lbl_once', '购买立即获得', { color: COLOR.strong }),
     row('n_once', [], { h: CELL, gap: 24 }),

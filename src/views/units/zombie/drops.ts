@@ -18,12 +18,18 @@ const CARDS = ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const;
 
 const falls = (perMille: number): boolean => 1000 * env.random() <= perMille;
 
+/** Rounded down; but where a few percent of a single thing would be nothing, they are a chance of one more. */
+function more(amount: number, factor: number): number {
+  const sum = Math.floor(amount * factor);
+  return factor > 1 && sum === amount && env.random() < amount * factor - sum ? sum + 1 : sum;
+}
+
 /** The killer's skill adds to it, then each month card. */
 function raised({ gd, killRewardBuff }: pre_mon, amount: number): number {
   const { netData } = gd;
-  let sum = Math.floor(amount * (1 + killRewardBuff / 100));
+  let sum = more(amount, 1 + killRewardBuff / 100);
   CARDS.forEach((card, i) => {
-    if (netData[card].getState) sum = Math.floor(sum * (1 + defines.monthCardGain[i]));
+    if (netData[card].getState) sum = more(sum, 1 + defines.monthCardGain[i]);
   });
   return sum;
 }
