@@ -95,7 +95,7 @@ it('a rival whose team nobody can read stands there, and can’t be fought; a lo
   await sendTeam(game);
   const { curUseNum } = game.gd.netData.pvpModeDt;
   game.tap(rowOf(game, 47).findDeep('btn_fight')!);
-  await game.told('对方的阵容无法读取，暂时不能挑战');
+  await game.told('对方的阵容无法读取，换一位挑战吧');
   await game.wait(1.5);
   isOff = true;
   game.tap(rowOf(game, 48).findDeep('btn_fight')!);

@@ -92,6 +92,18 @@ describe('the radio', () => {
     expect(netData.talkPhone).toBe(8);
   });
 
+  it('shows what a call takes as soon as something was bought', () => {
+    const { gd } = game;
+    gd.netData.talkPhone = 0;
+    for (const [phones, cost] of [
+      [1, '(1/1)'],
+      [9, '(10/10)'],
+    ] as const) {
+      gd.addTopValue(phones, enums.topValueType.talkPhone);
+      expect(game.text(phones > 1 ? 'lbl_cost1' : 'lbl_cost0')).toBe(cost);
+    }
+  });
+
   it('tells the hero screen whether somebody new has come', async () => {
     const { gd } = game;
     const heard: boolean[] = [];

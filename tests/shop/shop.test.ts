@@ -55,6 +55,8 @@ describe('the goods of the shop', () => {
     }
     expect(refreshGoods(gd, () => {})).toMatchObject({ ok: false, why: tipStr.refreshNotEnough });
     game.now += DAY;
+    gd.renewDay();
+    expect(game.texts()).toContain('换一批(3/3)');
     await answer((done) => renewGoods(gd, done));
     expect(ids()[0]).toBe(0);
   });
@@ -199,6 +201,8 @@ describe('a track', () => {
       game.step(1.1);
     }
     expect([gd.netData.gem - gem, gd.netData.growthGetTarget.normalGrowthLevel]).toEqual([1000, [5, 10]]);
+    game.tap(game.node('n_context').children[2].getChildByName('n_cells')!.children[0]);
+    await game.told(tipStr.noCompleteLevel);
     expect(item.gem).toBe(5);
   });
 });

@@ -81,7 +81,7 @@ export function challenge(
 ): Outcome {
   const may = hindrance(gd, arena);
   if (!may.ok) return may;
-  if (rival.userId && !gd.gameTool.readLineup(rival.data)) return refuse('对方的阵容无法读取，暂时不能挑战');
+  if (rival.userId && !gd.gameTool.readLineup(rival.data)) return refuse('对方的阵容无法读取，换一位挑战吧');
   const { mgr_game } = gd;
   const asked = ++mgr_game.duelsAsked;
   settleRuns(gd, arena.mode, () => {

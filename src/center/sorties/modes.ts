@@ -129,7 +129,7 @@ const CHALLENGE_TEAM = 4;
 
 const tellDuel = ({ mgr_game: { pvpRoleList } }: GD): string => {
   const [own, rival] = pvpRoleList;
-  if (own > 0 && rival > 0) return '难分高下，剩余生命更多的一方获胜';
+  if (own > 0 && rival > 0) return '难分高下，剩余生命多者胜';
   return own > 0 ? `对手全员倒下，我方剩${own}人` : `我方全员倒下，对手剩${rival}人`;
 };
 
