@@ -65,10 +65,21 @@ it('fights what comes near and comes back when the hero is far', async () => {
   expect(away(friend)).toBeLessThan(110);
 });
 
-it('comes into view beside the hero, not in him', async () => {
+it('comes into view beside the hero, not in him, and shows how he is only when he is hurt', async () => {
   const [friend] = await party(2);
   town.play.step(1.5);
   expect(away(friend)).toBeGreaterThan(34);
+  const bar = friend.node.getChildByName('pre_hp')!;
+  const isShown = (health: number): boolean => {
+    friend.curRoleDt.hp = health;
+    friend.updateHp();
+    return bar.active;
+  };
+  expect([friend.maxRoleHp, friend.maxRoleHp - 1e-9, 0.8 * friend.maxRoleHp].map(isShown)).toEqual([
+    false,
+    false,
+    true,
+  ]);
 });
 
 it('goes for nobody who is on the other side of the door', async () => {
