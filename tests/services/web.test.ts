@@ -84,6 +84,21 @@ test('a connection outlasts the half minute between two calls of a player', asyn
   expect(Number(/timeout=(\d+)/.exec(String(headers['keep-alive']))?.[1])).toBeGreaterThan(40);
 });
 
+it.each(['gzip', 'br', 'identity'])('an answer comes as it is, however long it is: %s', async (packing) => {
+  const headers = { 'Accept-Encoding': packing };
+  const phone = new Player({
+    handle: (url, init) =>
+      fetch(`http://127.0.0.1:${port}${url}`, { ...init, headers: { ...headers, ...(init?.headers as object) } }),
+  });
+  const key = `the key of a player with ${packing}`;
+  await phone.logIn(key);
+  for (const [stamp, letters] of [10, 10_000, 500_000].entries()) {
+    const resource = JSON.stringify({ netData: { netDataDtTime: stamp, playerName: '阿"守'.repeat(letters) } });
+    expect((await phone.call('/api/updateUserResource', { resource })).code).toBe(0);
+    expect((await phone.logIn(key)) === resource).toBe(true);
+  }
+});
+
 test('whoever sends halves of long bodies shuts nobody out', async () => {
   const heads = `POST /api/getServerTime HTTP/1.1\r\nHost: x\r\nContent-Length: ${LONGEST_BODY}\r\n\r\n`;
   const half = Buffer.alloc(LONGEST_BODY / 2, 'x');
