@@ -77,8 +77,9 @@ export class Trips {
     const { gd } = this.game;
     for (const kind of KINDS) {
       const which = gd.mgr_game.curDay < kind.day ? undefined : kind.modes.find((one) => this.isOpen(one));
-      if (which === undefined) continue;
       const isAsked = asks(this.game, kind.task);
+      if (which === undefined && isAsked && kind.task === task.hardMod) this.repeatLevel();
+      if (which === undefined) continue;
       if (this.diary.hasBeen(which) && !isAsked) this.sweep(which);
       else if (await this.play(which)) return true;
     }
@@ -91,6 +92,14 @@ export class Trips {
     const level = nextLevel(gd, which);
     if ((tries && !tries.left(gd)) || gd.netData.oil < cost.oil || level === null) return false;
     return (isShown?.(gd) ?? true) && !locked?.(gd, level);
+  }
+
+  /** Every level is won that is open: the main task counts it, too, when one is run through again. */
+  private repeatLevel(): void {
+    const { gd } = this.game;
+    const level = gd.netData.rewardHardLevelID.at(-1);
+    while (level && asks(this.game, task.hardMod) && sweep(gd, mode.hard, undefined, level).ok)
+      this.diary.did(`${SIDE_MODES[mode.hard]!.name} swept`);
   }
 
   private sweep(which: GameMode): void {
