@@ -43,11 +43,12 @@ void main() {
 
 /** Bytes that cheap phones can hold; beyond them, pages that nobody has looked at for a while shrink. */
 const ROOM = 220e6;
-const A_WHILE = 120;
 /** Browsers tell of memory in steps; some don't. */
 const { deviceMemory = 8 } = navigator as { deviceMemory?: number };
 /** A phone with 2 GB or less: it gets smaller pictures, and fewer. */
 export const isSmallPhone = deviceMemory <= 2;
+/** Pictures that somebody is shown. */
+const A_WHILE = isSmallPhone ? 40 : 120;
 /** Milliseconds of a frame that go into sending pages, and of one that nobody sees. */
 const SHARE = 4;
 const UNSEEN = 16;
@@ -182,6 +183,8 @@ export class Card {
     const { width, height } = this.canvas;
     this.sendLetters(pen);
     this.putAway(pen);
+    // Others wait until the next page wants room.
+    if (isSmallPhone && pen.picture % A_WHILE === 0) this.makeRoom(0, pen.picture);
     this.sendPages(pen);
     this.sendCorners(pen);
     gl.viewport(0, 0, width, height);
