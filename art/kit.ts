@@ -2,9 +2,15 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { Resvg } from '@resvg/resvg-js';
+import { Cache } from './build/cache';
 
+interface Icon {
+  body: string;
+  width?: number;
+  height?: number;
+}
 interface IconSet {
-  icons: Record<string, { body: string; width?: number; height?: number }>;
+  icons: Record<string, Icon>;
   aliases?: Record<string, { parent: string }>;
   width?: number;
   height?: number;
@@ -21,22 +27,41 @@ function iconSet(name: string): IconSet {
   return set;
 }
 
+/** To read a whole set takes seconds: each icon that is used gets a file of its own. */
+const kept = new Cache('node_modules/.cache/night-camp/icons');
+const icons = new Map<string, Icon>();
+export function iconOf(setName: string, name: string): Icon {
+  const { version } = require(`@iconify-json/${setName}/package.json`) as { version: string };
+  const key = `${setName}-${version}-${name}.json`;
+  let icon = icons.get(key);
+  if (icon) return icon;
+  const file = kept.read(key);
+  if (file) icon = JSON.parse(file.toString()) as Icon;
+  else {
+    const { icons: all, aliases, width, height } = iconSet(setName);
+    const found = all[name] ?? all[aliases?.[name]?.parent ?? ''];
+    if (!found) throw new Error(`no icon "${name}" in ${setName}`);
+    icon = { width, height, ...found };
+    kept.write(key, JSON.stringify(icon));
+  }
+  icons.set(key, icon);
+  return icon;
+}
+
 let serial = 0;
 /** A fresh id for a gradient, clip or filter. */
 export const uid = (): string => `i${++serial}`;
 
 function body(setName: string, name: string): { body: string; w: number; h: number } {
-  const set = iconSet(setName);
-  const icon = set.icons[name] ?? set.icons[set.aliases?.[name]?.parent ?? ''];
-  if (!icon) throw new Error(`no icon "${name}" in ${setName}`);
+  const icon = iconOf(setName, name);
   const p = `${uid()}_`;
   return {
     body: icon.body
       .replace(/id="([^"]+)"/g, `id="${p}$1"`)
       .replace(/url\(#([^)]+)\)/g, `url(#${p}$1)`)
       .replace(/href="#([^"]+)"/g, `href="#${p}$1"`),
-    w: icon.width ?? set.width ?? 16,
-    h: icon.height ?? set.height ?? 16,
+    w: icon.width ?? 16,
+    h: icon.height ?? 16,
   };
 }
 

@@ -2,8 +2,7 @@
  * A silhouette of Game Icons is one colour, but most are made of separate pieces: plates, straps, a strap's buckle.
  * Taken apart, each piece can have its own material.
  */
-import { readFileSync } from 'node:fs';
-import { createRequire } from 'node:module';
+import { iconOf } from '../kit';
 
 export interface Piece {
   d: string;
@@ -19,20 +18,13 @@ interface Loop {
   box: [left: number, top: number, right: number, bottom: number];
 }
 
-let icons: Record<string, { body: string }> | undefined;
 const cache = new Map<string, Piece[]>();
 
 /** The pieces of an icon, the largest first; holes stay with the piece around them. Coordinates 0 to 512. */
 export function piecesOf(name: string): Piece[] {
   const known = cache.get(name);
   if (known) return known;
-  icons ??= (
-    JSON.parse(readFileSync(createRequire(import.meta.url).resolve('@iconify-json/game-icons/icons.json'), 'utf8')) as {
-      icons: Record<string, { body: string }>;
-    }
-  ).icons;
-  const icon = icons[name];
-  if (!icon) throw new Error(`no icon "${name}" in game-icons`);
+  const icon = iconOf('game-icons', name);
   const loops = [...icon.body.matchAll(/ d="([^"]+)"/g)].flatMap((m) => loopsOf(m[1]));
   const size = (l: Loop): number => (l.box[2] - l.box[0]) * (l.box[3] - l.box[1]);
   loops.sort((a, b) => size(b) - size(a));
