@@ -99,7 +99,12 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
     expect([ladder.curUseNum, ladder.curRecordScore, gd.netData.gem - paid]).toEqual([1, 400, gemsFor(400)]);
   }
 
+  // Whoever looks at it while the season changes sees the next one.
+  await open();
   game.now = startOf(SEASON + 1) + 1000;
+  gd.renewDay();
+  await game.told('今日剩余次数:3　已参与次数:0');
+  gd.emit('onCloseChallengeUi');
   await run(60);
   expect([ladder.curSeason, ladder.curRecordScore, ladder.getRewardSeason]).toEqual([SEASON + 1, 60, []]);
 });

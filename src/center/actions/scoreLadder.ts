@@ -42,7 +42,7 @@ export function claimScoreRound(gd: GD, { season, period, userRank }: ScoreView)
 }
 
 /** Whoever plays on while a season ends hears of the next one. */
-export const lookAtSeason = (gd: GD, done: () => void): void => gd.learnSeason(done);
+export const lookAtSeason = (gd: GD, done: () => unknown): void => gd.learnSeason(done);
 
 export const boxState = { locked: 0, ready: 1, opened: 2 } as const;
 

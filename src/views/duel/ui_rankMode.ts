@@ -93,13 +93,14 @@ export class ui_rankMode extends BaseView {
 
   /** Another day has other tries, and may be the first of a season. */
   private refresh(): void {
-    lookAtSeason(this.gd, () => {
-      if (!this.valid) return;
-      const isOn = isScoreSeason(this.gd);
-      for (const name of ['btn_play', 'n_boxes', 'n_lbl_rankScore', 'img_group']) this.find(name).active = isOn;
-      if (isOn) this.showInfo();
-      else this.showPause();
-    });
+    this.showSeason();
+    if (!isScoreSeason(this.gd)) lookAtSeason(this.gd, () => this.valid && this.showSeason());
+  }
+  private showSeason(): void {
+    const isOn = isScoreSeason(this.gd);
+    for (const name of ['btn_play', 'n_boxes', 'n_lbl_rankScore', 'img_group']) this.find(name).active = isOn;
+    if (isOn) this.showInfo();
+    else this.showPause();
   }
 
   /** Between two seasons there is nobody to fight. */
