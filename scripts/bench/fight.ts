@@ -69,22 +69,21 @@ export const FIGHT = `
   await film.run(300);
 `;
 
-/** Wave 60 of an endless defence, by people who stand it. */
+/** Wave 60 of an endless defence, as players begin it, by people who stand it. */
 export const ENDLESS = `
   const { gd } = film;
   const g = gd.mgr_game;
-  const team = Object.keys(gd.netData.friendInfo).slice(0, 5).map(Number);
-  gd.teamOf(3).followList = team;
-  g.setGameModeType(3);
-  g.resetResponMonNum();
-  g.curEndLessMonWave = 60;
-  g.endLessSelectSkillNum = 0;
-  g.setCurUiWindow(6);
-  gd.mgr_event.emit('onInitShowMap', { targeMapId: 30001, fromId: 3 });
-  await film.step(3);
+  const { showSortie } = await import('/scripts/lib/look/sortie.ts');
+  showSortie(gd, 'endLessDef', 60);
+  await film.until(() => film.find('layer_selectSkill'), 600_000);
+  // What the waves behind them have earned.
+  while (film.find('layer_selectSkill')) {
+    await film.step(0.6);
+    await film.tap('layer_selectSkill/btn_skill0');
+  }
+  await film.until(() => g.playerTs && !g.isPause, 600_000);
   g.playerTs.curRoleDt.hp = g.playerTs.maxRoleHp = 1e12;
   for (const { ts } of g.allloadFriend.values()) ts.curRoleDt.hp = ts.maxHp = 1e12;
-  gd.mgr_event.emit('onMapLoadCancel');
   await film.step(12);
   await film.run(300);
 `;

@@ -2,7 +2,8 @@
  * `npx tsx scripts/bench/start.ts` enters the built game like a newcomer, with an empty store and over a phone's line, and
  * goes out into the first street; then once more with what the phone has kept. It tells what came until each moment, and
  * what a cheap phone's page was busy with. `--line 3g` takes a slower line, `--slow` a phone that is as slow by the clock,
- * too, `--files` names every file, `--tasks 5` so many tasks of each stretch, `--dist FOLDER` another build.
+ * too, `--sharp` one with 1080 pixels, `--small` one with 2 GB. `--files` names every file, `--tasks 5` so many tasks of each
+ * stretch, `--dist FOLDER` another build.
  */
 import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
 import { chromium, type Page } from 'playwright-core';
@@ -114,6 +115,9 @@ const browser = await chromium.launch({
 });
 const deviceScaleFactor = args.includes('--sharp') ? 3 : 1;
 const phone = await browser.newContext({ viewport: SCREEN, hasTouch: true, deviceScaleFactor });
+if (args.includes('--small')) {
+  await phone.addInitScript(() => Object.defineProperty(navigator, 'deviceMemory', { value: 2 }));
+}
 await phone.addInitScript(() => {
   const written = (window.written = new Set<string>());
   const { prototype } = CanvasRenderingContext2D;
