@@ -27,7 +27,7 @@ export function logIn(db: Db, deviceKey: string, house: House): { player: Player
   if (!db.one('SELECT 1 FROM accounts WHERE device = ?', device)) {
     const now = house.now();
     const coming = db.one<{ count: number }>('SELECT count(*) AS count FROM accounts WHERE created > ?', now - MINUTE);
-    if (coming!.count >= house.newcomers) throw new Refusal(code.badRequest, '新玩家太多，请稍后再试!');
+    if (coming!.count >= house.newcomers) throw new Refusal(code.badRequest, '新玩家太多，请稍后再试！');
     db.run('INSERT INTO accounts (device, created) VALUES (?, ?)', device, now);
     db.run(`UPDATE accounts SET username = '玩家' || id WHERE device = ?`, device);
   }
@@ -46,8 +46,8 @@ export function identify(db: Db, uid: string | null, token: string | null): Play
   );
   if (!found || !token) throw stranger();
   const { session, banned, ...player } = found;
-  if (session !== digest(token)) throw new Refusal(code.playsElsewhere, '账号已在其他设备登录!');
-  if (banned) throw new Refusal(code.banned, '账号已被封禁!', { user_id: player.id });
+  if (session !== digest(token)) throw new Refusal(code.playsElsewhere, '账号已在其他设备登录！');
+  if (banned) throw new Refusal(code.banned, '账号已被封禁！', { user_id: player.id });
   return player;
 }
 

@@ -16,9 +16,9 @@ export const codes = ({ operator }: House): Topic => {
       'POST /api/exchangeByCode': ({ id }, body, db) => {
         const code = codeOf(textOf(body, 'code', 100));
         const reward = rewards.get(code);
-        if (!reward) throw new Refusal(1, '兑换码不存在!');
+        if (!reward) throw new Refusal(1, '兑换码不存在！');
         const isUsed = db.one('SELECT 1 FROM used_codes WHERE player = ? AND code = ?', id, code);
-        if (isUsed) throw new Refusal(1, '兑换码已使用过!');
+        if (isUsed) throw new Refusal(1, '兑换码已使用过！');
         return reward;
       },
     },

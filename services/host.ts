@@ -16,7 +16,7 @@ function cancel(db: Db, id: number): void {
 function pay(db: Db, body: unknown, whose: string, value: string | number): object {
   const order = textOf(body, 'game_order', 100);
   const isKnown = db.run(`UPDATE orders SET pay_status = 1 WHERE game_order = ? AND ${whose} = ?`, order, value);
-  if (!isKnown) throw new Refusal(1, '订单不存在!');
+  if (!isKnown) throw new Refusal(1, '订单不存在！');
   return { pay_order: randomUUID() };
 }
 

@@ -12,7 +12,7 @@ export const orders = ({ now }: House): Topic => ({
     'POST /api/createRecharge': ({ id }, body, db) => {
       const product = member(body, 'product_id');
       const product_id = typeof product === 'number' ? String(product) : product;
-      if (typeof product_id !== 'string' || !/^[1-9]\d{0,5}$/.test(product_id)) throw new Refusal(1, '商品不存在!');
+      if (typeof product_id !== 'string' || !/^[1-9]\d{0,5}$/.test(product_id)) throw new Refusal(1, '商品不存在！');
       db.run(
         `DELETE FROM orders WHERE number IN
            (SELECT number FROM orders WHERE player = ? AND NOT pay_status ORDER BY number DESC LIMIT -1 OFFSET ?)`,
@@ -35,7 +35,7 @@ export const orders = ({ now }: House): Topic => ({
         order,
         id,
       );
-      if (!isPaid) throw new Refusal(1, '订单未支付!');
+      if (!isPaid) throw new Refusal(1, '订单未支付！');
     },
   },
 });

@@ -50,7 +50,7 @@ export const switches = ({ now }: House): Topic => ({
     'POST /api/getGameConfigList': () => switchesAt(now()),
     'POST /api/getNewConfigs': (body) => {
       const key = textOf(body, 'key', 60);
-      if (key !== 'controlSwCfg') throw new Refusal(1, '配置不存在!');
+      if (key !== 'controlSwCfg') throw new Refusal(1, '配置不存在！');
       return { [key]: switchesAt(now()) };
     },
   },

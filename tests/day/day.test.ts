@@ -241,9 +241,9 @@ describe('the turn of the day', () => {
   });
 
   it.each([
-    [2, 1, '伙伴们守着屋子，院子靠你了!'],
+    [2, 1, '伙伴们守着屋子，院子靠你了！'],
     [2, 0, undefined],
-    [5, 1, '边退边打，别被围住!'],
+    [5, 1, '边退边打，别被围住！'],
   ])('follows a night, of which day %i with %i companions says: %s', async (day, companions, said) => {
     const game = await morning(day);
     const { gd } = game;

@@ -98,7 +98,7 @@ describe('what was bought for a day', () => {
     await game.open('ui_monthCard');
     expect(game.texts()).toContain('剩余天数: 6天');
     game.tap('btn_getNormal');
-    expect([gd.netData.gem, gd.whyNotSold('14')]).toEqual([480 + 150, '现在不能购买!']);
+    expect([gd.netData.gem, gd.whyNotSold('14')]).toEqual([480 + 150, '现在不能购买！']);
     await readOn();
     game.now += 7 * DAY;
     gd.lookAtOffers();

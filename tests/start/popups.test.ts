@@ -58,8 +58,8 @@ describe('gift codes', () => {
   });
 
   it.each<[string, Answer]>([
-    ['兑换码已使用过!', { code: 1, data: '[]', msg: '兑换码已使用过!' }],
-    ['兑换码不存在!', { code: 1, msg: '兑换码不存在!' }],
+    ['兑换码已使用过！', { code: 1, data: '[]', msg: '兑换码已使用过！' }],
+    ['兑换码不存在！', { code: 1, msg: '兑换码不存在！' }],
     ['网络异常', { code: 0, data: 'nothing' }],
   ])('say "%s" when there is nothing to grant', async (text, answer) => {
     const game = await send(answer);
@@ -98,7 +98,7 @@ test('a gift code whose answer gets lost pays at the next try, once', async () =
     gd.vornGiftCodeCheck_req('YEYING666', (answer) => (said = answer));
     return said && (said as Answer).code;
   });
-  expect(said).toMatchObject({ msg: '兑换码已使用过!' });
+  expect(said).toMatchObject({ msg: '兑换码已使用过！' });
 });
 
 describe('starting all over', () => {

@@ -72,7 +72,7 @@ export const day = gamePart({
     }
     this.payBossRewards();
     this.resetGoOutItem();
-    this.gd.mgr_res.showTip('天亮了，营地守住了!');
+    this.gd.mgr_res.showTip('天亮了，营地守住了！');
     this.endNight();
   },
 

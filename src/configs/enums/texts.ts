@@ -36,7 +36,7 @@ export const texts = {
     networkError: '网络异常',
     waitNetwork: '正在进行网络请求，请稍后！',
     checkNetwork: '网络不稳定,请检测网络!',
-    runLost: '网络不稳定，奖励下次进入时补发!',
+    runLost: '网络不稳定，奖励下次进入时补发！',
     notEnough: '条件不满足',
     notEnough2: '没有紫色以下的装备可合成',
     notEnough4: '没有金色以下的装备可合成',
@@ -44,7 +44,7 @@ export const texts = {
     paySuccess: '充值成功，如有问题请点击[设置-客服]处理',
     paidLater: '付款已完成，网络恢复后自动到账',
     payLimit: '今日购买次数不足',
-    notForSale: '现在不能购买!',
+    notForSale: '现在不能购买！',
     noBuyNormalGrowth: '还未购买普通成长基金',
     noBuyHighGrowth: '还未购买高级成长基金',
     noBuyNormalGrowth2: '还未购买豪华成长基金',
@@ -131,8 +131,8 @@ export const texts = {
     toFollow2: '点击上阵伙伴',
     getTaskReward: '点击关闭医务室界面',
     getTaskReward2: '点击领取任务奖励',
-    night: '伙伴们守着屋子，院子靠你了!',
-    backOff: '边退边打，别被围住!',
+    night: '伙伴们守着屋子，院子靠你了！',
+    backOff: '边退边打，别被围住！',
   },
 
   /** Where a rewarded video was asked for; a label for the statistics. */
