@@ -24,9 +24,9 @@ export type OfferTest = (gd: GD, product: string, place: number) => boolean;
 /** Its button at the camp's side. */
 interface OfferEntry extends CampButton {
   isShown?(gd: GD): boolean;
-  /** What lights its dot, and the event that says it has changed. */
+  /** What lights its dot, and the event that says it has changed: not the one that the camp's sides send themselves. */
   isLit?(game: GameMgr): boolean;
-  changed: BusEvent;
+  changed: Exclude<BusEvent, 'onUpdateRedPoint'>;
   /** What of it lights the camp's tab, too; the same unless given. */
   isCampLit?(game: GameMgr): boolean;
   /** Also opens while the game is paused. */

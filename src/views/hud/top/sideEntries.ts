@@ -35,14 +35,14 @@ function ofOffer(id: OfferId): Entry {
   };
 }
 
+const FIRST: readonly OfferId[] = ['firstGift', 'chosenHero', 'threeDays', 'dailyDeal', 'discounts', 'snake'];
+const LAST: readonly OfferId[] = ['battlePass', 'monthCards', 'funds'];
+/** Whatever else is for sale with a button of its own. */
+const OTHERS = (Object.keys(OFFERS) as OfferId[]).filter((id) => OFFERS[id].entry && ![...FIRST, ...LAST].includes(id));
+
 /** What stands at the sides of the camp, from above. */
 export const ENTRIES: readonly Entry[] = [
-  ofOffer('firstGift'),
-  ofOffer('chosenHero'),
-  ofOffer('threeDays'),
-  ofOffer('dailyDeal'),
-  ofOffer('discounts'),
-  ofOffer('snake'),
+  ...[...FIRST, ...OTHERS].map(ofOffer),
   ofEvent('turnTable'),
   ...FESTIVAL_IDS.map(ofEvent),
   ofEvent('blindBox'),
@@ -75,9 +75,7 @@ export const ENTRIES: readonly Entry[] = [
     isLit: (gd) => gd.mgr_game.isSixTaskRed,
     event: 'onUpdateAllCanGetSixDayTaskReward_cb',
   },
-  ofOffer('battlePass'),
-  ofOffer('monthCards'),
-  ofOffer('funds'),
+  ...LAST.map(ofOffer),
   ofEvent('carnival'),
   ofEvent('celebration'),
   ofEvent('openBox'),
