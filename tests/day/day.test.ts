@@ -268,6 +268,22 @@ describe('the turn of the day', () => {
     expect(chain).not.toHaveBeenCalled();
   });
 
+  it.each([
+    ['heals the wounds of the night', 100, 1, '自动治疗成功！'],
+    ['says that food is short for them', 5, 0.5, '食物不足，自动治疗失败！'],
+  ])('%s for whoever has ticked it', async (_, food, health, said) => {
+    const game = await morning(2);
+    const { gd } = game;
+    const hero = gd.heroOf();
+    Object.assign(gd.netData, { isAutoTreatment: true, food });
+    hero.hp = hero.maxHp / 2;
+    gd.mgr_game.endNight();
+    await game.until(() => game.find('ui_dayRun'), 'day roll');
+    await game.until(() => !game.find('ui_dayRun'), 'morning');
+    await game.until(() => game.texts().includes(said), said);
+    expect(hero.hp / hero.maxHp).toBeCloseTo(health);
+  });
+
   it('and the drive before it end for whoever taps, once the world stands', async () => {
     const game = await morning(2);
     const { gd } = game;

@@ -110,6 +110,8 @@ export class ui_dayRun extends BaseView {
       this.gd.open('ui_guide');
     }
     this.tell();
+    // The wounds of the night, too: whoever has ticked it goes out whole, or hears that food is short.
+    if (gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
     this.closeSelf();
     const { nextPlace } = mgr_game;
     mgr_game.nextPlace = null;
