@@ -44,6 +44,16 @@ describe('a piece', () => {
     expect(gd.heroOf().armor).toBe(0);
   });
 
+  it('that is better than the worn one is pointed out, and changed by hand alone', () => {
+    const [finer] = Object.entries(gd.mgr_table.getT_armorConfig()).find(([, { quality }]) => quality > 1)!;
+    const worn = gd.addArmor(1);
+    expect(putOnBest(gd, 0)).toEqual({ ok: true });
+    expect(putOnBest(gd, 0)).toEqual(no('背包里没有能补上空位的装备'));
+    gd.addArmor(Number(finer));
+    expect(putOnBest(gd, 0)).toEqual(no('带红点的装备更好，点它换上'));
+    expect(gd.heroOf().armor).toBe(worn);
+  });
+
   it('pays for a level, and gives back what its levels have cost', () => {
     const armor = gd.addArmor(1);
     putOn(gd, 0, kind.armor, armor);

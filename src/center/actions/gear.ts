@@ -81,8 +81,12 @@ export const bulkOf = (gd: GD, uid: number): { puts: boolean; takes: boolean; le
   levels: gd.gameTool.getCurEquipUpLevelAndCost_ave(uid).gains.length > 0,
 });
 
-export const putOnBest = (gd: GD, uid: number): Outcome =>
-  changeAll(gd, uid, bestFor(gd, uid), '背包里没有能补上空位的装备');
+/** Nothing that is worn is changed unasked: whoever has something better is told how. */
+export function putOnBest(gd: GD, uid: number): Outcome {
+  const isBetter = gd.gameTool.getFreePieces().some(({ kind, key }) => gd.gameTool.isBetterFor(uid, kind, key));
+  const whyNot = isBetter ? '带红点的装备更好，点它换上' : '背包里没有能补上空位的装备';
+  return changeAll(gd, uid, bestFor(gd, uid), whyNot);
+}
 export const takeOffAll = (gd: GD, uid: number): Outcome => changeAll(gd, uid, wornBy(gd, uid), '身上没有装备');
 
 function changeAll(gd: GD, uid: number, changes: readonly Change[], whyNot: string): Outcome {
