@@ -9,7 +9,7 @@ import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gac
 import { boot, type Play } from '../harness';
 
 /** Pairs of taps, each pair within one frame, and a drag after each. `TAPS=20000` for a long night. */
-const PAIRS = Number(process.env.TAPS ?? 2000);
+const PAIRS = Math.max(2000, Number(process.env.TAPS ?? 0));
 const SCREENS = ['ui_crystal', 'ui_prop', 'ui_refine', 'ui_propDraw'] as const;
 const LAYERS: readonly UiName[] = [
   'layer_crystalCompose',

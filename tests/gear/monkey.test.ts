@@ -6,8 +6,8 @@ import { input, type Node } from '../../src/engine';
 import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
 import { boot, type Play } from '../harness';
 
-/** Pairs of taps, each pair within one frame. `TAPS=20000` for a long night. */
-const PAIRS = Number(process.env.TAPS ?? 1500);
+/** Pairs of taps, each pair within one frame. `TAPS=20000` for a long night; fewer than usual prove nothing. */
+const PAIRS = Math.max(1500, Number(process.env.TAPS ?? 0));
 const { gold, material } = enums.topValueType;
 
 /** All gear by kind and type, and what gold and material are worth together with the levels that they have paid. */

@@ -10,8 +10,8 @@ import { Offer } from '../../src/views/shop/offer';
 import { boot, type Play } from '../harness';
 import { Books } from '../play/books';
 
-/** Taps. `TAPS=100000 SEED=7` for a long night. */
-const TAPS = Number(process.env.TAPS ?? 1200);
+/** Taps. `TAPS=100000 SEED=7` for a long night; fewer than usual prove nothing. */
+const TAPS = Math.max(1200, Number(process.env.TAPS ?? 0));
 const SEED = Number(process.env.SEED ?? 1);
 
 const SCREENS: readonly UiName[] = [
