@@ -55,7 +55,7 @@ type Count = keyof typeof COUNTS;
 /** First day of what isn't there from the start. */
 const OPENS: Partial<Record<Count, number>> = {
   // Three alike lie in everybody's bag by then.
-  merge: 8,
+  merge: 16,
   cook: campBuildInfo.rows[3].unLockDay,
   study: campBuildInfo.rows[8].unLockDay,
   challenge: defines.challengeUnLockDay,
@@ -99,7 +99,6 @@ const LESSONS: Step[] = [
   ['cook', 1, '派1位伙伴去做饭', 'food', 200, 12],
   ['buy', 1, '去商店花点小钱', 'gold', 3000, 14],
   ['day', 8, '活过第8天', 'gearBlue', 1, 19],
-  ['merge', 1, '三合一，合成1次', 'material', 200, 18],
   ['bandage', 1, '战斗中用绷带1次', 'bandage', 10, 15],
   ['day', 10, '活过第10天', 'phone', 2, 22],
   ['crate', 3, '开物资箱3次', 'gearGreen', 2, 17],
@@ -107,6 +106,7 @@ const LESSONS: Step[] = [
   ['study', 3, '研究丧尸卡牌3次', 'labCore', 5, 26],
   ['levelHero', 3, '升级人物3次', 'purseL', 2, 23],
   ['day', 15, '活过第15天', 'goldKey', 2, 28],
+  ['merge', 1, '三合一，合成1次', 'material', 200, 18],
   ['challenge', 1, '参加每日挑战1次', 'heroShards', 5, 29],
   ['search', 25, '翻出25份物资', 'material', 300, 27],
   ['day', 18, '活过第18天', 'phone', 1, 31],

@@ -109,7 +109,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
   it('finds the order that saves know', () => {
     const order = Object.values(rows()).map(({ type, taskTarget }) => (type === day ? `day ${taskTarget}` : type));
     // A save holds a place in it. Whoever changes it writes an edition that moves those who stand there, and this line.
-    expect(createHash('md5').update(order.join()).digest('hex')).toBe('5c0193f4ef5045ba0df286b2dbdccc11');
+    expect(createHash('md5').update(order.join()).digest('hex')).toBe('7368d5b52b3bd205736f990e1988ea9c');
   });
 
   it('keeps what he has done for a task that waits', () => {

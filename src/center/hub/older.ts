@@ -45,7 +45,7 @@ function findMainTask(gd: GD): void {
 
 /** Where the tasks from the sixteenth on have gone: merging and chips are asked for when there is something for them. */
 const FIRST_MOVED = 16;
-const MOVED = [17, 16, 18, 30, 19, 28, 20, 21, 22, 23, 24, 25, 26, 27, 29];
+const MOVED = [24, 16, 17, 30, 18, 28, 19, 20, 21, 22, 23, 25, 26, 27, 29];
 
 /** Whoever stands among tasks that have changed places does each of them once, what he has done first. */
 function followMovedTasks(gd: GD, edition: number): void {
