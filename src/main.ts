@@ -1,7 +1,7 @@
 import { LEFT } from './ad/host/pageHost';
 import { enums, settings } from './configs';
 import { app, assets, director, env, isMoving, line, scenes, warm } from './engine';
-import { NoGraphics } from './engine/render/card';
+import { NoGraphics } from './engine/render/device';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';

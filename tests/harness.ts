@@ -23,7 +23,7 @@ import {
   type Node,
   type NodeSpec,
 } from '../src/engine';
-import { line } from '../src/engine/line';
+import { line } from '../src/engine/requests';
 import type { BusEvent, EventPayload } from '../src/libs/Emitter';
 import { layer_uis } from '../src/views/host/layer_uis';
 import '../src/views/host/registry';

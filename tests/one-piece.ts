@@ -7,7 +7,7 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 const GAME = join(root, 'src');
 const CACHE = join(root, 'node_modules/.cache/night-camp');
 /** What only a browser can run. */
-const PAGE = /^src\/(main|engine\/render\/carrier)\.ts$/;
+const PAGE = /^src\/(main|engine\/render\/fetch-worker)\.ts$/;
 
 /** How the game is built to run in Node.js. */
 export const headless = {

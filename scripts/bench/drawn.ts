@@ -1,7 +1,7 @@
 import { director } from '../../src/engine';
-import { Letters } from '../../src/engine/render/letters';
+import { Letters } from '../../src/engine/render/glyphs';
 import { Painter } from '../../src/engine/render/painter';
-import { CORNER } from '../../src/engine/render/pen';
+import { CORNER } from '../../src/engine/render/batcher';
 import type { Texture } from '../../src/engine/render/texture';
 
 /** What some frames show, picture by picture, so that another renderer can draw the same. */
@@ -15,7 +15,7 @@ export const FIELDS = 7;
 /** Plays frame after frame and notes what is drawn. */
 export async function noteFrames(count: number, play: (seconds: number) => Promise<void>): Promise<Drawn> {
   const painter = new Painter();
-  const { pen } = painter;
+  const { batcher: pen } = painter;
   pen.letters = new Letters();
   const pages = new Map<Texture, number>();
   const frames: number[][] = [];

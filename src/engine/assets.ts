@@ -3,7 +3,7 @@ import type { ComponentClass } from './component';
 import { director } from './director';
 import { env } from './env';
 import { Frame } from './frame';
-import { Gone, line } from './line';
+import { Gone, line } from './requests';
 import type { NodeSpec } from './prefab';
 import { Texture, unwanted } from './render/texture';
 import type { SkeletonData } from './skeleton/data';

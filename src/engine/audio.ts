@@ -1,7 +1,7 @@
 import { assets, type Bundle } from './assets';
 import { director } from './director';
 import { env } from './env';
-import { line } from './line';
+import { line } from './requests';
 
 /** How a clip is played: 1 and 1 as it was made; twice the pitch is an octave higher and half as long. */
 export interface Tone {

@@ -1,7 +1,7 @@
 import type { Prefab } from './assets';
 import { director } from './director';
 import { env } from './env';
-import { line } from './line';
+import { line } from './requests';
 import { instantiate } from './prefab';
 
 const loaders = new Map<string, () => Promise<Prefab>>();

@@ -1,6 +1,6 @@
 import { Component } from './component';
 import type { Node } from './node';
-import type { Pen } from './render/pen';
+import type { Batcher } from './render/batcher';
 
 /** A component that shows something. A node has at most one. Its state works without a screen. */
 export abstract class Visual extends Component {
@@ -15,7 +15,7 @@ export abstract class Visual extends Component {
   }
 
   /** Draws the node as it is now. Called for every picture, unless the node is hidden. */
-  abstract draw(pen: Pen): void;
+  abstract draw(batcher: Batcher): void;
 
   /** @internal The node has another size. */
   onResize?(): void;

@@ -1,10 +1,10 @@
 /** Drives the graphics card and the letters directly, picture by picture, and looks at every one. */
 import { component, director, env, instantiate, Label, Node } from '../../src/engine';
 import { cut } from '../../src/engine/render/browser-source';
-import { Card } from '../../src/engine/render/card';
-import { Letters } from '../../src/engine/render/letters';
+import { Device } from '../../src/engine/render/device';
+import { Letters } from '../../src/engine/render/glyphs';
 import { Painter } from '../../src/engine/render/painter';
-import { Pen } from '../../src/engine/render/pen';
+import { Batcher } from '../../src/engine/render/batcher';
 import { arrived, Texture } from '../../src/engine/render/texture';
 import { fitViewport, viewport } from '../../src/engine/viewport';
 
@@ -30,16 +30,16 @@ export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: st
   const gl = getContext(version, { alpha: false, preserveDrawingBuffer: true }) as WebGLRenderingContext;
   canvas.getContext = ((name: string) => (name === version ? gl : null)) as never;
   const whole = SIZE * SIZE * (version === 'webgl2' ? 16 / 3 : 4);
-  const card = new Card(canvas, whole * 3);
-  const pen = new Pen();
+  const card = new Device(canvas, whole * 3);
+  const batcher = new Batcher();
   fitViewport(SIZE, SIZE);
-  pen.density = 1;
+  batcher.density = 1;
   const colors = Array.from({ length: 12 }, (_, i): [number, number, number] => [20 * i + 10, 240 - 20 * i, 128]);
   /** Pixels take their time. */
   let late: { due: number; come: () => void }[] = [];
   const pages = colors.map((color) => {
     const come = (): void => page.fill(solid(`rgb(${color.join()})`), SIZE, SIZE);
-    const page: Texture = new Texture(() => late.push({ due: pen.picture + 3, come }));
+    const page: Texture = new Texture(() => late.push({ due: batcher.picture + 3, come }));
     return page;
   });
   const wrong: string[] = [];
@@ -48,24 +48,24 @@ export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: st
 
   const show = (shown: number[], pictures: number, mayBeNew = false): void => {
     for (let i = 0; i < pictures; i++) {
-      pen.begin();
-      pen.look(VIEW);
-      pen.ink(0xffffff);
+      batcher.begin();
+      batcher.look(VIEW);
+      batcher.ink(0xffffff);
       const node = new Node();
-      pen.place(node);
+      batcher.place(node);
       shown.forEach((n, at) => {
         const x = (at / shown.length - 0.5) * SIZE;
-        if (pen.use(pages[n])) pen.rect(x, -32, x + SIZE / shown.length, 32, 0, 0, SIZE, SIZE);
+        if (batcher.use(pages[n])) batcher.rect(x, -32, x + SIZE / shown.length, 32, 0, 0, SIZE, SIZE);
       });
-      pen.end();
-      card.show(pen);
-      for (const { due, come } of late) if (due === pen.picture) come();
-      late = late.filter(({ due }) => due > pen.picture);
+      batcher.end();
+      card.show(batcher);
+      for (const { due, come } of late) if (due === batcher.picture) come();
+      late = late.filter(({ due }) => due > batcher.picture);
       if (mayBeNew && i < 12) continue;
       shown.forEach((n, at) => {
         gl.readPixels(Math.floor(((at + 0.5) * SIZE) / shown.length), 32, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
         if (colors[n].some((c, k) => Math.abs(c - pixel[k]) > 3))
-          wrong.push(`picture ${pen.picture}: page ${n} ${pixel}`);
+          wrong.push(`picture ${batcher.picture}: page ${n} ${pixel}`);
       });
       most = Math.max(most, pages.reduce((sum, page) => sum + (page.isSmall ? 0 : page.bytes), 0) / whole);
     }
@@ -104,19 +104,19 @@ export async function sendLarge(isCut: boolean): Promise<{ colors: number[][]; p
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = SIZE;
   const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;
-  const card = new Card(canvas);
-  const pen = new Pen();
+  const card = new Device(canvas);
+  const batcher = new Batcher();
   fitViewport(SIZE, SIZE);
-  pen.density = 1;
+  batcher.density = 1;
   let pictures = 0;
   const show = (): void => {
-    pen.begin();
-    pen.look(VIEW);
-    pen.ink(0xffffff);
-    pen.place(new Node());
-    if (pen.use(page)) pen.rect(-32, -32, 32, 32, 0, 0, 700, 700);
-    pen.end();
-    card.show(pen);
+    batcher.begin();
+    batcher.look(VIEW);
+    batcher.ink(0xffffff);
+    batcher.place(new Node());
+    if (batcher.use(page)) batcher.rect(-32, -32, 32, 32, 0, 0, 700, 700);
+    batcher.end();
+    card.show(batcher);
   };
   let now = 0;
   env.tick = () => (now += 100);
@@ -135,7 +135,7 @@ export async function sendLarge(isCut: boolean): Promise<{ colors: number[][]; p
 export function writeMuch(): { missing: number; turned: number; pages: number } {
   fitViewport(1170, 2532);
   const painter = new Painter();
-  const { pen } = painter;
+  const { batcher: pen } = painter;
   const letters = (pen.letters = new Letters());
   pen.density = 1170 / 720;
   const scene = new Node('scene');
@@ -173,7 +173,7 @@ export function writeMuch(): { missing: number; turned: number; pages: number } 
 export function writeSlowly(...texts: string[]): number[][] {
   fitViewport(720, 1280);
   const painter = new Painter();
-  const letters = (painter.pen.letters = new Letters());
+  const letters = (painter.batcher.letters = new Letters());
   const scene = new Node('scene');
   director.runScene(scene);
   // No frame has time to spare.
@@ -187,7 +187,7 @@ export function writeSlowly(...texts: string[]): number[][] {
       painter.paint(scene);
       letters.flush(() => {});
       counts.push(label.run!.letters.length);
-    } while (painter.pen.isLacking);
+    } while (painter.batcher.isLacking);
     return counts;
   });
   env.tick = () => 0;
@@ -208,9 +208,9 @@ export function writeFine(size: number, isSecret = false): number {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = size;
   const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;
-  const card = new Card(canvas);
+  const card = new Device(canvas);
   const painter = new Painter();
-  const { pen } = painter;
+  const { batcher: pen } = painter;
   pen.letters = new Letters();
   prototype.getImageData = getImageData;
   fitViewport(360, 640);

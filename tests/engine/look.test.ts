@@ -16,7 +16,7 @@ import {
   type NodeSpec,
 } from '../../src/engine';
 import { Painter } from '../../src/engine/render/painter';
-import { CORNER } from '../../src/engine/render/pen';
+import { CORNER } from '../../src/engine/render/batcher';
 import { fitViewport } from '../../src/engine/viewport';
 import { add, emptyScene } from './stage';
 
@@ -61,7 +61,7 @@ interface Seen {
 /** What a picture of the scene consists of, in draw order. */
 function paint(): Seen[] {
   painter.paint(scene);
-  const { floats, words, quads } = painter.pen;
+  const { floats, words, quads } = painter.batcher;
   return Array.from({ length: quads }, (_, q) => {
     const at = (corner: number, i: number): number => floats[(q * 4 + corner) * CORNER + i];
     const xs = [0, 1, 2, 3].map((c) => at(c, 0));
@@ -99,7 +99,7 @@ describe('what is drawn', () => {
 
   it('needs one call for pictures of several pages, one more for the screen and two for a window', () => {
     for (let i = 0; i < 20; i++) add(picture(i % 2 ? 'img/box' : 'img/dot'));
-    const calls = (): number => painter.pen.calls.slice(0, painter.pen.callCount).filter((c) => c.count).length;
+    const calls = (): number => painter.batcher.calls.slice(0, painter.batcher.callCount).filter((c) => c.count).length;
     paint();
     expect(calls()).toBe(1);
     const window = add({ group: 'ui', width: 100, height: 100, components: [component(Mask)] });
@@ -107,7 +107,7 @@ describe('what is drawn', () => {
     add(picture('img/box', { group: 'ui' }));
     paint();
     expect(calls()).toBe(3);
-    const call = painter.pen.calls[1];
+    const call = painter.batcher.calls[1];
     expect([call.left, call.bottom, call.width, call.height]).toEqual([-50, -50, 100, 100]);
   });
 
@@ -144,7 +144,7 @@ it('a skeleton holds what another one keeps, and nobody else does', () => {
   const [armed, , bare] = [1, 2, 3].map(() => add({}).addComponent(Skeleton, { data: hand }));
   const seen = () => {
     const pictures = paint().map(({ u }) => u[1]);
-    return [pictures, painter.pen.calls[0].textures.filter(Boolean).length];
+    return [pictures, painter.batcher.calls[0].textures.filter(Boolean).length];
   };
   armed.setSlot('hand', { from: store, slot: 'axe', name: 'axe' });
   bare.setSlot('hand', null);

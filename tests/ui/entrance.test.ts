@@ -18,7 +18,7 @@ const painter = new Painter();
 /** Everything that shows, in numbers: places and colours of each corner. */
 function picture(): string {
   painter.paint(director.scene);
-  const { words, quads } = painter.pen;
+  const { words, quads } = painter.batcher;
   return words.slice(0, quads * 24).join();
 }
 
@@ -81,7 +81,7 @@ it('a panel grows into its place while fingers find it there, and is seen for a 
   const looks = Array.from({ length: 12 }, () => {
     game.step();
     const look = picture();
-    const { calls, callCount } = painter.pen;
+    const { calls, callCount } = painter.batcher;
     return { look, zoom: Math.max(...calls.slice(0, callCount).map(({ view }) => view.zoom)) };
   });
   expect(looks.map(({ zoom }) => zoom).some((zoom) => zoom > 1.01)).toBe(true);

@@ -11,7 +11,7 @@ import {
   NodePool,
   Sprite,
   Visual,
-  type Pen,
+  type Batcher,
   type Prefab,
 } from '../../src/engine';
 import { Painter } from '../../src/engine/render/painter';
@@ -103,8 +103,8 @@ it('nothing of a screen is touched before it can have been seen, however long a 
 
 describe('a phone that is long busy with a new screen', () => {
   class Picture extends Visual {
-    draw(pen: Pen): void {
-      pen.rect(0, 0, 1, 1, 0, 0, 1, 1);
+    draw(batcher: Batcher): void {
+      batcher.rect(0, 0, 1, 1, 0, 0, 1, 1);
     }
   }
   const painter = new Painter();
@@ -118,7 +118,7 @@ describe('a phone that is long busy with a new screen', () => {
       director.step(0.016);
       env.tick = tick;
       painter.paint(director.scene);
-      return painter.pen.quads;
+      return painter.batcher.quads;
     });
   const open = (name: PlainScreen): void => {
     vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done({ name, spec }));

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { enums } from '../../src/configs';
 import { Node } from '../../src/engine';
-import { Pen } from '../../src/engine/render/pen';
+import { Batcher } from '../../src/engine/render/batcher';
 import { Found } from '../../src/views/world/found';
 import { putDec } from '../../src/views/world/pieces';
 import { street } from '../units/street';
@@ -30,12 +30,12 @@ it('a hero whom a zombie hides is drawn once more, one who stands before it or f
   const above = new Node();
   hero.node.parent!.parent!.addChild(above);
   const found = above.addComponent(Found);
-  const pen = new Pen();
+  const batcher = new Batcher();
   const isDrawnAgain = (heroY: number): boolean => {
     hero.putAt({ x: 0, y: heroY });
     play.step(0.5);
-    const place = vi.spyOn(pen, 'place').mockClear();
-    found.draw(pen);
+    const place = vi.spyOn(batcher, 'place').mockClear();
+    found.draw(batcher);
     return place.mock.calls.some(([node]) => node === hero.sp_body.node);
   };
   town.target(10, 0);

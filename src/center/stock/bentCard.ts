@@ -1,4 +1,4 @@
-import { Vec, Visual, type Frame, type Pen, type Point } from '../../engine';
+import { Vec, Visual, type Frame, type Batcher, type Point } from '../../engine';
 
 type Shape = readonly Point[];
 
@@ -20,7 +20,7 @@ export class BentCard extends Visual {
     return this.node.width / 10;
   }
 
-  override draw(pen: Pen): void {
+  override draw(batcher: Batcher): void {
     const { front, back, firstPos, secondPos } = this;
     if (!front || !back) return;
     const pull = Vec.of(secondPos).sub(firstPos);
@@ -35,14 +35,14 @@ export class BentCard extends Visual {
       side: 1 | -1,
       ink: [number, number],
     ): void => {
-      pen.ink(...ink);
-      if (!pen.use(frame.texture)) return;
+      batcher.ink(...ink);
+      if (!batcher.use(frame.texture)) return;
       for (let i = 2; i < part.length; i++) {
         [part[0], part[i - 1], part[i]].forEach((p, corner) => {
           const { x, y } = place(p);
           triangle.set([x, y, ...this.onPage(frame, side * p.x, p.y)], corner * 4);
         });
-        pen.triangle(triangle);
+        batcher.triangle(triangle);
       }
     };
     const { color } = this.node;

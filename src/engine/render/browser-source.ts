@@ -1,8 +1,8 @@
 import type { AssetSource, Pixels } from '../assets';
 import { env } from '../env';
-import { Gone, line } from '../line';
-import type { Answer, Question } from './carrier';
-import Carrier from './carrier?worker&inline';
+import { Gone, line } from '../requests';
+import type { Answer, Question } from './fetch-worker';
+import Carrier from './fetch-worker?worker&inline';
 import { rowsOf } from './texture';
 
 const PREMULTIPLIED = { premultiplyAlpha: 'premultiply' } as const;

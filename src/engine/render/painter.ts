@@ -1,6 +1,6 @@
 import { Camera } from '../camera';
 import type { Node } from '../node';
-import { Pen, type View } from './pen';
+import { Batcher, type View } from './batcher';
 import type { Afterimage } from './print';
 
 /** How somebody who comes or goes is drawn: fainter, larger, elsewhere. */
@@ -17,7 +17,7 @@ const SCREEN: View = { x: 0, y: 0, zoom: 1 };
  * what belongs to group "ui". What is hidden costs one test.
  */
 export class Painter {
-  readonly pen = new Pen();
+  readonly batcher = new Batcher();
   private readonly world: View = { x: 0, y: 0, zoom: 1 };
   /** Nodes of group "ui" met on the way, with the opacity of their ancestors. */
   private readonly screen: Node[] = [];
@@ -26,7 +26,7 @@ export class Painter {
   private alpha = new Float64Array(64);
 
   paint(scene: Node | null): void {
-    const { pen, world, screen, alphas } = this;
+    const { batcher: pen, world, screen, alphas } = this;
     pen.begin();
     if (scene) {
       Camera.look(world);
@@ -51,12 +51,12 @@ export class Painter {
     }
     if (depth === this.alpha.length) this.deepen();
     const alpha = (this.alpha[depth] = (this.alpha[depth - 1] * node.opacity) / 255);
-    const pen = this.pen;
+    const batcher = this.batcher;
     const visual = node._visual;
     if (visual !== null) {
-      pen.alpha = alpha;
-      pen.place(node);
-      if (visual.reach === Infinity || pen.sees(node, visual.reach)) visual.draw(pen);
+      batcher.alpha = alpha;
+      batcher.place(node);
+      if (visual.reach === Infinity || batcher.sees(node, visual.reach)) visual.draw(batcher);
     }
     const { children } = node;
     if (node._gone !== null) {
@@ -68,9 +68,9 @@ export class Painter {
     const mask = node._mask;
     if (mask !== null && mask.enabled) {
       for (let part = 0; part < mask.parts; part++) {
-        if (!mask.clip(pen, part)) continue;
+        if (!mask.clip(batcher, part)) continue;
         this.walkAll(children, depth + 1, onScreen);
-        pen.unclip();
+        batcher.unclip();
       }
     } else this.walkAll(children, depth + 1, onScreen);
   }
@@ -82,9 +82,9 @@ export class Painter {
       if (node.guise !== null) i = this.walkDisguised(nodes, i, depth, onScreen);
       else if (node._print === null) this.walk(node, depth, onScreen);
       else {
-        node._print.begin(this.pen);
+        node._print.begin(this.batcher);
         this.walk(node, depth, onScreen);
-        node._print.end(this.pen);
+        node._print.end(this.batcher);
       }
     }
   }
@@ -100,14 +100,14 @@ export class Painter {
         zIndex < image.zIndex || (zIndex === image.zIndex && _order < image.order);
       while (next < children.length && isBelow(children[next])) next++;
       this.walkAll(children.slice(from, next), depth + 1, onScreen);
-      this.pen.replay(image);
+      this.batcher.replay(image);
     }
     this.walkAll(children.slice(next), depth + 1, onScreen);
   }
 
   /** Those that look the same for the moment, in one go. Answers the last of them. */
   private walkDisguised(nodes: readonly Node[], from: number, depth: number, onScreen: boolean): number {
-    const { pen } = this;
+    const { batcher: pen } = this;
     const { view } = pen;
     const guise = nodes[from].guise!;
     const whole = this.alpha[depth - 1];

@@ -1,5 +1,5 @@
-import type { Call, Pen } from './pen';
-import { CORNER } from './pen';
+import type { Call, Batcher } from './batcher';
+import { CORNER } from './batcher';
 
 const QUAD = 4 * CORNER;
 
@@ -18,27 +18,27 @@ export interface Afterimage {
 
 /** Where in the last picture a node lies with all that is in it. */
 export class Print {
-  private pen: Pen | null = null;
+  private batcher: Batcher | null = null;
   private picture = 0;
   private from = 0;
   private to = 0;
   private firstCall = 0;
   private lastCall = 0;
 
-  begin(pen: Pen): void {
-    this.pen = pen;
-    this.picture = pen.picture;
-    this.from = pen.quads;
-    this.firstCall = pen.callCount - 1;
+  begin(batcher: Batcher): void {
+    this.batcher = batcher;
+    this.picture = batcher.picture;
+    this.from = batcher.quads;
+    this.firstCall = batcher.callCount - 1;
   }
-  end(pen: Pen): void {
-    this.to = pen.quads;
-    this.lastCall = pen.callCount - 1;
+  end(batcher: Batcher): void {
+    this.to = batcher.quads;
+    this.lastCall = batcher.callCount - 1;
   }
 
   /** Nothing if the last picture was one without it. */
   take(): Strip[] {
-    const { pen, from, to } = this;
+    const { batcher: pen, from, to } = this;
     if (!pen || pen.picture !== this.picture) return [];
     return pen.calls.slice(this.firstCall, this.lastCall + 1).flatMap(({ first, count, ...call }) => {
       const start = Math.max(first, from);

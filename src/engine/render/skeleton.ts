@@ -3,7 +3,7 @@ import type { Frame } from '../frame';
 import type { AttachmentData } from '../skeleton/data';
 import type { CompiledSkeleton, Pose } from '../skeleton/pose';
 import type { Skeleton } from '../skeleton/skeleton';
-import type { Pen } from './pen';
+import type { Batcher } from './batcher';
 
 /** A picture as it lies in the space of the bone that carries it. */
 export interface Part {
@@ -67,7 +67,7 @@ function carry(box: Float32Array, bones: Float32Array, bone: number, out: Float3
 const held = new Float32Array(6);
 
 /** Every slot's picture where its bone is at this moment. */
-export function drawSkeleton(view: Skeleton, pen: Pen, hasShadow = true): void {
+export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true): void {
   const pose = view.pose;
   if (!pose) return;
   const { alpha, parts, boxes, skeleton } = pose;
@@ -86,10 +86,10 @@ export function drawSkeleton(view: Skeleton, pen: Pen, hasShadow = true): void {
     if (!shown) continue;
     const isWhite = view.white && slot.name !== 'shadow';
     // An outline is of one colour, also where limbs behind the body are darker.
-    pen.ink(isWhite ? color : (slot.color ?? color), alpha[i], false, isWhite, slot.additive);
-    if (!pen.use(shown.frame.texture)) continue;
-    if (choice === undefined) pen.limb(boxes, i * 6, shown.frame);
-    else pen.limb(held, 0, shown.frame);
+    batcher.ink(isWhite ? color : (slot.color ?? color), alpha[i], false, isWhite, slot.additive);
+    if (!batcher.use(shown.frame.texture)) continue;
+    if (choice === undefined) batcher.limb(boxes, i * 6, shown.frame);
+    else batcher.limb(held, 0, shown.frame);
   }
 }
 

@@ -1,7 +1,7 @@
 import type { Align, Label } from '../visuals/label';
 import { advance, MIDDLE } from '../visuals/font';
-import type { Letter, Letters } from './letters';
-import type { Pen } from './pen';
+import type { Letter, Letters } from './glyphs';
+import type { Batcher } from './batcher';
 
 /** The letters of a label as they stand on the screen, kept while nothing changes. Places in screen pixels. */
 export interface Run {
@@ -31,12 +31,12 @@ const UNFINISHED = -1;
 const TALLEST = 300;
 
 /** Pixels of a letter's picture in a design unit of the text. */
-function sharpness({ run, size, shrunk }: Label, pen: Pen): number {
-  const { scale } = pen;
+function sharpness({ run, size, shrunk }: Label, batcher: Batcher): number {
+  const { scale } = batcher;
   let step = STEPS[0];
   for (let i = 1; i < STEPS.length && step * SLACK < scale; i++) step = STEPS[i];
   if (step > MOVING && run?.scale !== scale) step = MOVING;
-  return Math.min(pen.density * step, TALLEST / (size * shrunk));
+  return Math.min(batcher.density * step, TALLEST / (size * shrunk));
 }
 const sizeAt = (label: Label, perUnit: number): number => Math.round(label.size * label.shrunk * perUnit * 100) / 100;
 
@@ -44,11 +44,11 @@ const sizeAt = (label: Label, perUnit: number): number => Math.round(label.size 
 const NUMBERS = '0123456789';
 
 /** Draws those letters that no text has shown yet, `count` at most. Answers how many. */
-export function drawAhead(label: Label, pen: Pen, letters: Letters, count: number): number {
-  pen.place(label.node);
-  const perUnit = sharpness(label, pen);
+export function drawAhead(label: Label, batcher: Batcher, letters: Letters, count: number): number {
+  batcher.place(label.node);
+  const perUnit = sharpness(label, batcher);
   const edge = Math.round(label.outline * perUnit);
-  letters.picture = pen.picture;
+  letters.picture = batcher.picture;
   let drawn = 0;
   for (const width of edge ? [0, edge] : [0]) {
     const set = letters.set(label.font, label.bold, sizeAt(label, perUnit), width);
@@ -63,12 +63,12 @@ export function drawAhead(label: Label, pen: Pen, letters: Letters, count: numbe
 }
 
 /** Draws shadow, edge and letters, one below the other over the whole text, so that no edge covers a neighbour. */
-export function drawText(label: Label, pen: Pen): void {
-  const letters = pen.letters;
+export function drawText(label: Label, batcher: Batcher): void {
+  const letters = batcher.letters;
   if (!letters) return;
   const node = label.node;
   let run = label.run;
-  const perUnit = sharpness(label, pen);
+  const perUnit = sharpness(label, batcher);
   const size = sizeAt(label, perUnit);
   const edge = Math.round(label.outline * perUnit);
   if (
@@ -79,36 +79,36 @@ export function drawText(label: Label, pen: Pen): void {
     run.size !== size ||
     run.edge !== edge
   ) {
-    run = label.run = compose(label, pen, size, edge);
+    run = label.run = compose(label, batcher, size, edge);
   }
-  run.scale = pen.scale;
+  run.scale = batcher.scale;
 
   // One pixel of a letter's picture; also one of the screen, unless the node is scaled.
   const unit = 1 / perUnit;
   const left = -node.anchorX * node.width;
   const middle = (0.5 - node.anchorY) * node.height;
   const x = label.align === 'left' ? left : label.align === 'right' ? left + node.width : left + node.width / 2;
-  pen.snap(x, middle);
+  batcher.snap(x, middle);
   const lean = label.slanted ? LEAN : 0;
   if (label.shadow > 0) {
-    pen.ink(label.shadowColor);
-    pen.write(edge ? run.edges : run.letters, run.x, run.y, x, middle - label.shadow, unit, lean);
+    batcher.ink(label.shadowColor);
+    batcher.write(edge ? run.edges : run.letters, run.x, run.y, x, middle - label.shadow, unit, lean);
   }
   if (edge) {
-    pen.ink(label.outlineColor);
-    pen.write(run.edges, run.x, run.y, x, middle, unit, lean);
+    batcher.ink(label.outlineColor);
+    batcher.write(run.edges, run.x, run.y, x, middle, unit, lean);
   }
-  pen.ink(node.color);
-  pen.write(run.letters, run.x, run.y, x, middle, unit, lean);
+  batcher.ink(node.color);
+  batcher.write(run.letters, run.x, run.y, x, middle, unit, lean);
 }
 
 /**
  * Finds the letters and their places, from the point that the text is aligned to; y down. Lines with letters that are still
  * to be drawn come with the next pictures, from the first to the last.
  */
-function compose(label: Label, pen: Pen, size: number, edge: number): Run {
-  const letters = pen.letters!;
-  letters.picture = pen.picture;
+function compose(label: Label, batcher: Batcher, size: number, edge: number): Run {
+  const letters = batcher.letters!;
+  letters.picture = batcher.picture;
   const { align, font, bold, lines, widths } = label;
   const run: Run = {
     version: label.version,
@@ -136,7 +136,7 @@ function compose(label: Label, pen: Pen, size: number, edge: number): Run {
         const letter = letters.letter(plain, char);
         const around = edge ? letters.letter(edged, char) : letter;
         if (!letter || !around) {
-          pen.isLacking = true;
+          batcher.isLacking = true;
           run.version = UNFINISHED;
           for (const part of [run.letters, run.edges, run.x, run.y]) part.length = Math.min(part.length, whole);
           return run;

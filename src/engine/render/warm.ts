@@ -6,14 +6,14 @@ import type { CompiledSkeleton } from '../skeleton/pose';
 import { Skeleton } from '../skeleton/skeleton';
 import { Label } from '../visuals/label';
 import { Sprite } from '../visuals/sprite';
-import type { Pen } from './pen';
+import type { Batcher } from './batcher';
 import { drawAhead } from './text';
 import type { Texture } from './texture';
 
-let screen: Pen | null = null;
+let screen: Batcher | null = null;
 director._onReset(() => (screen = null));
 /** @internal Pictures have somewhere to go. */
-export const openScreen = (pen: Pen | null): void => void (screen = pen);
+export const openScreen = (batcher: Batcher | null): void => void (screen = batcher);
 /** Somebody can see whether a picture is there. */
 export const hasScreen = (): boolean => screen !== null;
 

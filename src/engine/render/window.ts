@@ -11,8 +11,8 @@ import { fitViewport, viewport } from '../viewport';
 import { FONT_FAMILY } from '../visuals/font';
 import { webSpeaker } from '../web-speaker';
 import { browserSource } from './browser-source';
-import { Card, isSmallPhone } from './card';
-import { Letters } from './letters';
+import { Device, isSmallPhone } from './device';
+import { Letters } from './glyphs';
 import { Painter } from './painter';
 import { openScreen } from './warm';
 
@@ -51,11 +51,11 @@ export interface WindowOptions {
 /** Shows the running scene in the page and plays frame after frame. */
 export function openWindow(options: WindowOptions = {}): void {
   const canvas = options.canvas ?? document.createElement('canvas');
-  const card = new Card(canvas);
+  const card = new Device(canvas);
   const stage = makeStage();
   stage.append(canvas);
   const painter = new Painter();
-  const { pen } = painter;
+  const { batcher: pen } = painter;
   openScreen(pen);
   pen.units = card.units;
   const letters = (pen.letters = new Letters());

@@ -1,6 +1,6 @@
 import { Node } from '../node';
 import { Visual } from '../visual';
-import type { Pen } from '../render/pen';
+import type { Batcher } from '../render/batcher';
 import { drawSkeleton, type Part } from '../render/skeleton';
 import { Pose, poseAt, type CompiledClip, type CompiledSkeleton } from './pose';
 
@@ -125,8 +125,8 @@ export class Skeleton extends Visual {
     this.follow();
   }
 
-  override draw(pen: Pen): void {
-    drawSkeleton(this, pen);
+  override draw(batcher: Batcher): void {
+    drawSkeleton(this, batcher);
   }
 
   private follow(): void {

@@ -1,4 +1,4 @@
-import type { Pen } from '../render/pen';
+import type { Batcher } from '../render/batcher';
 import { drawText, type Run } from '../render/text';
 import { Visual } from '../visual';
 import { breakLines, textWidth, type FontName } from './font';
@@ -137,7 +137,7 @@ export class Label extends Visual {
     }
   }
 
-  override draw(pen: Pen): void {
-    if (this._text) drawText(this, pen);
+  override draw(batcher: Batcher): void {
+    if (this._text) drawText(this, batcher);
   }
 }

@@ -1,6 +1,6 @@
 import { Component } from '../component';
 import type { Node, Point } from '../node';
-import type { Pen } from '../render/pen';
+import type { Batcher } from '../render/batcher';
 
 const FAR = 1e6;
 const p: Point = { x: 0, y: 0 };
@@ -28,7 +28,7 @@ export class Mask extends Component {
   }
 
   /** @internal False when nothing of this part can show. */
-  clip(pen: Pen, part: number): boolean {
+  clip(batcher: Batcher, part: number): boolean {
     const n = this.node;
     n.toWorld(-n.anchorX * n.width, -n.anchorY * n.height, p);
     const ax = p.x;
@@ -40,11 +40,11 @@ export class Mask extends Component {
     const top = Math.max(ay, p.y);
     if (!this.reverse) {
       if (left === right || bottom === top) return false;
-      pen.clip(left, bottom, right, top);
-    } else if (part === 0) pen.clip(-FAR, -FAR, left, FAR);
-    else if (part === 1) pen.clip(right, -FAR, FAR, FAR);
-    else if (part === 2) pen.clip(left, top, right, FAR);
-    else pen.clip(left, -FAR, right, bottom);
+      batcher.clip(left, bottom, right, top);
+    } else if (part === 0) batcher.clip(-FAR, -FAR, left, FAR);
+    else if (part === 1) batcher.clip(right, -FAR, FAR, FAR);
+    else if (part === 2) batcher.clip(left, top, right, FAR);
+    else batcher.clip(left, -FAR, right, bottom);
     return true;
   }
 }

@@ -1,6 +1,6 @@
 import { assets } from '../assets';
 import type { Frame } from '../frame';
-import type { Pen } from '../render/pen';
+import type { Batcher } from '../render/batcher';
 import { Visual } from '../visual';
 
 /** One side of a stretched picture as up to three pieces: from and to in the node, from and to in the picture. */
@@ -65,18 +65,18 @@ export class Sprite extends Visual {
     this.fixed = node.width !== shown?.width || node.height !== shown.height;
   }
 
-  override draw(pen: Pen): void {
+  override draw(batcher: Batcher): void {
     const f = this.shown;
     if (!f) return;
     const n = this.node;
-    pen.ink(n.color, 1, this.grey);
-    if (!pen.use(f.texture)) return;
-    if (this.fill === 'round') this.drawSector(pen, f);
-    else if (this.fill === 'all' && (!f.slice || (n.width === f.width && n.height === f.height))) pen.fit(f, n);
-    else this.drawPieces(pen, f);
+    batcher.ink(n.color, 1, this.grey);
+    if (!batcher.use(f.texture)) return;
+    if (this.fill === 'round') this.drawSector(batcher, f);
+    else if (this.fill === 'all' && (!f.slice || (n.width === f.width && n.height === f.height))) batcher.fit(f, n);
+    else this.drawPieces(batcher, f);
   }
 
-  private drawPieces(pen: Pen, f: Frame): void {
+  private drawPieces(batcher: Batcher, f: Frame): void {
     const n = this.node;
     const w = n.width;
     const h = n.height;
@@ -95,13 +95,13 @@ export class Sprite extends Visual {
       for (let j = 0; j < upward.count * 4; j += 4) {
         const v0 = f.v1 - (b[j + 3] - f.bottom) * density;
         const v1 = f.v1 - (b[j + 2] - f.bottom) * density;
-        pen.rect(x + a[i], y + b[j], x + a[i + 1], y + b[j + 1], u0, v0, u1, v1);
+        batcher.rect(x + a[i], y + b[j], x + a[i + 1], y + b[j + 1], u0, v0, u1, v1);
       }
     }
   }
 
   /** Triangles from the middle to the edge, a new one at each corner that the sector passes. */
-  private drawSector(pen: Pen, f: Frame): void {
+  private drawSector(batcher: Batcher, f: Frame): void {
     const n = this.node;
     const w = n.width;
     const h = n.height;
@@ -140,7 +140,7 @@ export class Sprite extends Visual {
       else if (corner === 3) to = 2 * Math.PI - Math.atan2(behind, above);
       from = Math.min(to, end);
       ray(8, from);
-      pen.triangle(triangle);
+      batcher.triangle(triangle);
       triangle.copyWithin(4, 8);
     }
   }

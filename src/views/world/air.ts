@@ -1,6 +1,6 @@
 import type { DecPiece } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
-import { assets, viewport, Visual, type Frame, type Pen, type Point } from '../../engine';
+import { assets, viewport, Visual, type Frame, type Batcher, type Point } from '../../engine';
 import { lightOf, moodOf, type Mood } from './mood';
 import { around, dice, eyeOn, turned, wrap } from './strokes';
 
@@ -78,46 +78,46 @@ export class Air extends Visual {
     if (!GD.instance.mgr_game.isPause) this.time += dt;
   }
 
-  override draw(pen: Pen): void {
+  override draw(batcher: Batcher): void {
     eyeOn(this.node, eye);
-    this.drawSmoke(pen);
+    this.drawSmoke(batcher);
     if (!this.isBlowing) return;
-    this.drawHaze(pen);
-    this.drawClouds(pen);
-    this.drawLitter(pen);
-    this.drawDrift(pen);
-    this.drawBirds(pen);
+    this.drawHaze(batcher);
+    this.drawClouds(batcher);
+    this.drawLitter(batcher);
+    this.drawDrift(batcher);
+    this.drawBirds(batcher);
   }
 
-  private drawHaze(pen: Pen): void {
+  private drawHaze(batcher: Batcher): void {
     const { white } = this;
     if (!white) return;
-    pen.ink(0xffffff);
-    if (!pen.use(white.texture)) return;
+    batcher.ink(0xffffff);
+    if (!batcher.use(white.texture)) return;
     const half = Math.max(viewport.width, viewport.height) / 2;
-    pen.net(white, eye.x - half, eye.y - half, half, 2, 2, this.light);
+    batcher.net(white, eye.x - half, eye.y - half, half, 2, 2, this.light);
   }
 
-  private drawClouds(pen: Pen): void {
+  private drawClouds(batcher: Batcher): void {
     const { cloud } = this.art;
     if (!cloud || !this.mood.clouds) return;
-    pen.ink(CLOUD.color, CLOUD.alpha * this.mood.clouds);
-    if (!pen.use(cloud.texture)) return;
+    batcher.ink(CLOUD.color, CLOUD.alpha * this.mood.clouds);
+    if (!batcher.use(cloud.texture)) return;
     const round = ROUND + CLOUD.w;
     for (let i = 0; i < CLOUDS; i++) {
       const x = around(i * 1300 + this.time * CLOUD.speed, eye.x, round);
       const y = around(i * 900 + 300, eye.y, HIGH + CLOUD.h);
-      turned(pen, cloud, x, y, CLOUD.w, CLOUD.h, 0);
+      turned(batcher, cloud, x, y, CLOUD.w, CLOUD.h, 0);
     }
   }
 
-  private drawLitter(pen: Pen): void {
+  private drawLitter(batcher: Batcher): void {
     const { art, time } = this;
     for (let i = 0; i < BLOWN.length; i++) {
       const frame = art[BLOWN[i]];
       if (!frame) continue;
-      pen.ink(0xffffff);
-      if (!pen.use(frame.texture)) continue;
+      batcher.ink(0xffffff);
+      if (!batcher.use(frame.texture)) continue;
       // Gusts: it lies, then it is taken along.
       const t = time * (0.8 + dice(i) * 0.5) + dice(i + 40) * 60;
       const way = WIND * (t + 2.2 * Math.sin(t * 0.45));
@@ -125,16 +125,16 @@ export class Air extends Visual {
       const x = around(dice(i + 9) * ROUND + way, eye.x, ROUND);
       const y = around(dice(i + 23) * HIGH + 40 * Math.sin(t * 0.31), eye.y, HIGH);
       const flip = Math.cos(t * 3.1 * (0.3 + hop));
-      turned(pen, frame, x, y + hop * LEAP, frame.width, frame.height * (0.35 + 0.65 * Math.abs(flip)), way * 0.03);
+      turned(batcher, frame, x, y + hop * LEAP, frame.width, frame.height * (0.35 + 0.65 * Math.abs(flip)), way * 0.03);
     }
   }
 
-  private drawDrift(pen: Pen): void {
+  private drawDrift(batcher: Batcher): void {
     const { drift } = this.mood;
     const frame = drift && this.art[drift.picture];
     if (!frame) return;
-    pen.ink(drift.color, 0.9);
-    if (!pen.use(frame.texture)) return;
+    batcher.ink(drift.color, 0.9);
+    if (!batcher.use(frame.texture)) return;
     const { time } = this;
     const { n = FLAKES, long = 0 } = drift;
     const lean = Math.atan2(drift.wind, drift.fall);
@@ -143,15 +143,15 @@ export class Air extends Visual {
       const x = around(dice(i + 71) * ROUND + drift.wind * pace * time + 26 * Math.sin(time * 0.9 + i), eye.x, ROUND);
       const y = around(dice(i + 83) * HIGH - drift.fall * pace * time, eye.y, HIGH);
       if (long) {
-        turned(pen, frame, x, y, frame.width * drift.size, frame.height * drift.size * long, lean);
+        turned(batcher, frame, x, y, frame.width * drift.size, frame.height * drift.size * long, lean);
         continue;
       }
       const flip = 0.4 + 0.6 * Math.abs(Math.cos(time * 2.1 * pace + i));
-      turned(pen, frame, x, y, frame.width * drift.size, frame.height * drift.size * flip, time * pace + i);
+      turned(batcher, frame, x, y, frame.width * drift.size, frame.height * drift.size * flip, time * pace + i);
     }
   }
 
-  private drawBirds(pen: Pen): void {
+  private drawBirds(batcher: Batcher): void {
     const { bird } = this.art;
     const flight = Math.floor(this.time / FLIGHT.every);
     if (flight !== this.flight) {
@@ -161,8 +161,8 @@ export class Air extends Visual {
     }
     const way = (this.time - flight * FLIGHT.every) * FLIGHT.speed;
     if (!flight || way > ROUND * 1.4 || !bird) return;
-    pen.ink(0xffffff, 0.86);
-    if (!pen.use(bird.texture)) return;
+    batcher.ink(0xffffff, 0.86);
+    if (!batcher.use(bird.texture)) return;
     const side = flight % 2 ? 1 : -1;
     const { sky } = this;
     const height = (dice(flight) - 0.5) * 700;
@@ -171,7 +171,7 @@ export class Air extends Visual {
       const flap = 0.55 + 0.75 * Math.abs(Math.sin(this.time * 6 + i * 1.3));
       const along = way + x - ROUND * 0.7;
       turned(
-        pen,
+        batcher,
         bird,
         sky.x + side * along,
         sky.y + height + along * FLIGHT.climb + y,
@@ -182,7 +182,7 @@ export class Air extends Visual {
     }
   }
 
-  private drawSmoke(pen: Pen): void {
+  private drawSmoke(batcher: Batcher): void {
     const { smoke } = this.art;
     const { smokes } = this;
     if (!smoke || !smokes.length) return;
@@ -191,11 +191,11 @@ export class Air extends Visual {
       if (Math.abs(x - eye.x) > viewport.width || Math.abs(y - eye.y) > viewport.height) continue;
       for (let i = 0; i < PUFFS; i++) {
         const age = wrap(this.time / SMOKE.lasts + i / PUFFS + dice(s), 1);
-        pen.ink(color, 0.75 * Math.min(age * 6, 1) * (1 - age));
-        if (!pen.use(smoke.texture)) return;
+        batcher.ink(color, 0.75 * Math.min(age * 6, 1) * (1 - age));
+        if (!batcher.use(smoke.texture)) return;
         const width = size * (0.45 + 1.5 * age);
         const lean = SMOKE.drift * age * age + 7 * Math.sin(age * 7 + i + s);
-        turned(pen, smoke, x + lean, y + SMOKE.rise * age, width, width, age * 1.4 + i);
+        turned(batcher, smoke, x + lean, y + SMOKE.rise * age, width, width, age * 1.4 + i);
       }
     }
   }

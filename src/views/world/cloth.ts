@@ -1,4 +1,4 @@
-import { director, Sprite, type Pen } from '../../engine';
+import { director, Sprite, type Batcher } from '../../engine';
 
 /** Strips in which a flag is drawn, and how high its free end flies. */
 const STRIPS = 10;
@@ -8,14 +8,14 @@ const REACH = 9;
 export class Cloth extends Sprite {
   isFlying = false;
 
-  override draw(pen: Pen): void {
+  override draw(batcher: Batcher): void {
     const { frame, node } = this;
     if (!this.isFlying || !frame) {
-      super.draw(pen);
+      super.draw(batcher);
       return;
     }
-    pen.ink(node.color);
-    if (!pen.use(frame.texture)) return;
+    batcher.ink(node.color);
+    if (!batcher.use(frame.texture)) return;
     const { u0, v0, u1, v1, left, right, bottom, top } = frame;
     const x = left - node.anchorX * node.width;
     const y = -node.anchorY * node.height;
@@ -30,9 +30,9 @@ export class Cloth extends Sprite {
         strip[at + 2] = u0 + (u1 - u0) * along;
         strip[at + 3] = corner < 2 ? v1 : v0;
       }
-      pen.triangle(strip);
+      batcher.triangle(strip);
       strip.copyWithin(4, 8);
-      pen.triangle(strip);
+      batcher.triangle(strip);
     }
   }
 }

@@ -1,5 +1,5 @@
 import { GD } from '../../center/GD';
-import { distance, drawAgain, type Node, type Pen, Visual } from '../../engine';
+import { distance, drawAgain, type Node, type Batcher, Visual } from '../../engine';
 
 /** Seconds between two looks at who stands before him, and in which he comes through or fades. */
 const PACE = 0.1;
@@ -46,11 +46,11 @@ export class Found extends Visual {
     if (this.isHidden) this.figure = hero!.getChildByName('sp_body');
   }
 
-  override draw(pen: Pen): void {
+  override draw(batcher: Batcher): void {
     const { share, figure } = this;
     if (!share || !figure?.live) return;
-    for (const [x, y] of CORNERS) drawAgain(figure, pen, share, RIM, x, y);
-    drawAgain(figure, pen, share);
+    for (const [x, y] of CORNERS) drawAgain(figure, batcher, share, RIM, x, y);
+    drawAgain(figure, batcher, share);
   }
 }
 

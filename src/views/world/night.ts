@@ -10,7 +10,7 @@ import {
   viewport,
   Visual,
   type Frame,
-  type Pen,
+  type Batcher,
   type Point,
 } from '../../engine';
 import { eyeOn } from './strokes';
@@ -124,11 +124,11 @@ export class Night extends Visual {
     this.gloom = null;
   }
 
-  override draw(pen: Pen): void {
+  override draw(batcher: Batcher): void {
     const { gloom, white, lights, strength } = this;
     if (!gloom || !white || !strength) return;
-    pen.ink(0xffffff);
-    if (!pen.use(white.texture)) return;
+    batcher.ink(0xffffff);
+    if (!batcher.use(white.texture)) return;
     const zoom = Camera.main?.zoom ?? 1;
     const eye = eyeOn(this.node, middle);
     const x0 = Math.floor((eye.x - viewport.width / 2 / zoom) / CELL);
@@ -148,7 +148,7 @@ export class Night extends Visual {
     const hero = GD.instance.mgr_game.playerTs?.node;
     if (hero) this.cast(hero.x, hero.y + 40, TORCH.radius, TORCH.strength, x0, y0, columns, rows);
     this.mix(gloom, strength, (columns + 1) * (rows + 1));
-    pen.net(white, x0 * CELL, y0 * CELL, CELL, columns, rows, this.colours);
+    batcher.net(white, x0 * CELL, y0 * CELL, CELL, columns, rows, this.colours);
   }
 
   private begin(knots: number): void {

@@ -1,5 +1,5 @@
 import { GD } from '../../center/GD';
-import { assets, Visual, type Frame, type Node, type Pen } from '../../engine';
+import { assets, Visual, type Frame, type Node, type Batcher } from '../../engine';
 
 /** Of the ring on the ground, and how high above his feet its middle lies. */
 const SIZE = { x: 104, y: 46 };
@@ -15,22 +15,22 @@ export class Rings extends Visual {
     assets.whenKnown('img/atkWarnTip/img_ring', (frame) => (this.picture = frame));
   }
 
-  override draw(pen: Pen): void {
+  override draw(batcher: Batcher): void {
     const { picture } = this;
     if (!picture) return;
     const { playerTs, allloadFriend } = GD.instance.mgr_game;
-    for (const { ts } of allloadFriend.values()) this.ring(pen, picture, ts.node, FRIEND);
-    if (playerTs) this.ring(pen, picture, playerTs.node, HERO);
+    for (const { ts } of allloadFriend.values()) this.ring(batcher, picture, ts.node, FRIEND);
+    if (playerTs) this.ring(batcher, picture, playerTs.node, HERO);
   }
 
-  private ring(pen: Pen, picture: Frame, who: Node, { color, opacity }: typeof HERO): void {
+  private ring(batcher: Batcher, picture: Frame, who: Node, { color, opacity }: typeof HERO): void {
     // Each map has a layer of its own for those who are on it.
     if (!who.live || who.parent?.parent !== this.node.parent) return;
-    pen.ink(color, opacity);
-    if (!pen.use(picture.texture)) return;
+    batcher.ink(color, opacity);
+    if (!batcher.use(picture.texture)) return;
     box[0] = who.x - SIZE.x / 2;
     box[1] = who.y + UP - SIZE.y / 2;
-    pen.limb(box, 0, picture);
+    batcher.limb(box, 0, picture);
   }
 }
 

@@ -1,4 +1,4 @@
-import { Camera, PolygonCollider, Sprite, viewport, Visual, type Node, type Pen, type Point } from '../../engine';
+import { Camera, PolygonCollider, Sprite, viewport, Visual, type Node, type Batcher, type Point } from '../../engine';
 import { eyeOn } from './strokes';
 
 /** The sun stands on the left, a little before us: by these shares of their height things throw their shadows. */
@@ -25,17 +25,17 @@ export class Shades extends Visual {
     this.pieces.length = 0;
   }
 
-  override draw(pen: Pen): void {
+  override draw(batcher: Batcher): void {
     const zoom = Camera.main?.zoom ?? 1;
     eyeOn(this.node, middle);
     const halfW = viewport.width / 2 / zoom;
     const halfH = viewport.height / 2 / zoom;
-    pen.ink(0x141a2c, DEPTH);
+    batcher.ink(0x141a2c, DEPTH);
     for (const { node, frame } of this.pieces) {
       if (!frame) continue;
       const { width, height, x, y } = node;
       if (x - width / 2 > middle.x + halfW || x + width / 2 + height * ACROSS < middle.x - halfW) continue;
-      if (y > middle.y + halfH || y + height * UP < middle.y - halfH || !pen.use(frame.texture)) continue;
+      if (y > middle.y + halfH || y + height * UP < middle.y - halfH || !batcher.use(frame.texture)) continue;
       const scaleX = (width / frame.width) * node.scaleX;
       const scaleY = height / frame.height;
       const rise = frame.bottom * scaleY - FOOT;
@@ -45,7 +45,7 @@ export class Shades extends Visual {
       box[2] = (frame.right - frame.left) * scaleX;
       box[4] = high * ACROSS;
       box[5] = high * UP;
-      pen.limb(box, 0, frame);
+      batcher.limb(box, 0, frame);
     }
   }
 }

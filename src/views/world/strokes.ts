@@ -1,4 +1,4 @@
-import { Camera, type Frame, type Node, type Pen, type Point } from '../../engine';
+import { Camera, type Frame, type Node, type Batcher, type Point } from '../../engine';
 
 /* For what is drawn without nodes: it has no state but the time. */
 
@@ -23,7 +23,7 @@ export const around = (place: number, middle: number, round: number): number =>
 const box = new Float32Array(6);
 
 /** A picture around its middle. */
-export function turned(pen: Pen, frame: Frame, x: number, y: number, w: number, h: number, angle = 0): void {
+export function turned(batcher: Batcher, frame: Frame, x: number, y: number, w: number, h: number, angle = 0): void {
   const cos = Math.cos(angle);
   const sin = Math.sin(angle);
   const scaleX = w / frame.width;
@@ -38,5 +38,5 @@ export function turned(pen: Pen, frame: Frame, x: number, y: number, w: number, 
   box[3] = across * sin;
   box[4] = -up * sin;
   box[5] = up * cos;
-  pen.limb(box, 0, frame);
+  batcher.limb(box, 0, frame);
 }

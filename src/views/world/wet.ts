@@ -1,6 +1,6 @@
 import type { MapLayout } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
-import { assets, viewport, Visual, type Frame, type Pen, type Point } from '../../engine';
+import { assets, viewport, Visual, type Frame, type Batcher, type Point } from '../../engine';
 import { around, dice, eyeOn, turned, wrap } from './strokes';
 
 const PUDDLE = { color: 0xd8e6f4, alpha: 0.62 };
@@ -46,7 +46,7 @@ export class Wet extends Visual {
     if (!GD.instance.mgr_game.isPause) this.time += dt;
   }
 
-  override draw(pen: Pen): void {
+  override draw(batcher: Batcher): void {
     if (!this.isWet) return;
     const { puddle, shine, ring, time } = this;
     eyeOn(this.node, eye);
@@ -55,17 +55,17 @@ export class Wet extends Visual {
     if (puddle) {
       for (const at of this.puddles) {
         if (!isSeen(at)) continue;
-        pen.ink(PUDDLE.color, PUDDLE.alpha);
-        if (!pen.use(puddle.texture)) break;
-        turned(pen, puddle, at.x, at.y, puddle.width * at.size, puddle.height * at.size);
+        batcher.ink(PUDDLE.color, PUDDLE.alpha);
+        if (!batcher.use(puddle.texture)) break;
+        turned(batcher, puddle, at.x, at.y, puddle.width * at.size, puddle.height * at.size);
       }
     }
     if (shine) {
       for (const at of this.gleams) {
         if (!isSeen(at)) continue;
-        pen.ink(GLEAM.color, GLEAM.alpha + 0.05 * Math.sin(time * 5 + at.x), false, false, true);
-        if (!pen.use(shine.texture)) break;
-        turned(pen, shine, at.x, at.y - GLEAM.h * 0.36, GLEAM.w, GLEAM.h);
+        batcher.ink(GLEAM.color, GLEAM.alpha + 0.05 * Math.sin(time * 5 + at.x), false, false, true);
+        if (!batcher.use(shine.texture)) break;
+        turned(batcher, shine, at.x, at.y - GLEAM.h * 0.36, GLEAM.w, GLEAM.h);
       }
     }
     if (!ring) return;
@@ -73,12 +73,12 @@ export class Wet extends Visual {
       const age = time / RING_TIME + i / RINGS;
       const drop = Math.floor(age) * RINGS + i;
       const grown = wrap(age, 1);
-      pen.ink(0xdcecff, 0.62 * (1 - grown));
-      if (!pen.use(ring.texture)) return;
+      batcher.ink(0xdcecff, 0.62 * (1 - grown));
+      if (!batcher.use(ring.texture)) return;
       const size = 0.25 + grown * (0.6 + dice(drop) * 0.4);
       const x = around(dice(drop + 0.3) * WIDE, eye.x, WIDE);
       const y = around(dice(drop + 0.6) * HIGH, eye.y, HIGH);
-      turned(pen, ring, x, y, ring.width * size, ring.height * size);
+      turned(batcher, ring, x, y, ring.width * size, ring.height * size);
     }
   }
 }

@@ -1,4 +1,4 @@
-import { component, drawAgain, Visual, type NodeSpec, type Pen } from '../../../engine';
+import { component, drawAgain, Visual, type NodeSpec, type Batcher } from '../../../engine';
 
 const STRENGTH = 0.9;
 const WIDE = 2;
@@ -11,9 +11,9 @@ const CORNERS: readonly (readonly [x: number, y: number])[] = [
 
 /** A bright edge behind the figure: white around the player's own hero, and in the colours of both teams in a duel. */
 class Edge extends Visual {
-  override draw(pen: Pen): void {
+  override draw(batcher: Batcher): void {
     const figure = this.node.parent!.getChildByName('sp_body')!;
-    for (const [x, y] of CORNERS) drawAgain(figure, pen, STRENGTH, this.node.color, x, y);
+    for (const [x, y] of CORNERS) drawAgain(figure, batcher, STRENGTH, this.node.color, x, y);
   }
 }
 

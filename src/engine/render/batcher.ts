@@ -1,7 +1,7 @@
 import type { Frame } from '../frame';
 import type { Node } from '../node';
 import { viewport } from '../viewport';
-import type { Letter, Letters } from './letters';
+import type { Letter, Letters } from './glyphs';
 import type { Afterimage } from './print';
 import type { Texture } from './texture';
 
@@ -48,7 +48,7 @@ function fainter(color: number, share: number): number {
  * Collects everything that one picture shows as textured quads, in draw order. Pure arithmetic over one buffer that is
  * kept from picture to picture; the graphics card gets it in one piece.
  */
-export class Pen {
+export class Batcher {
   floats = new Float32Array(2048 * 4 * CORNER);
   words = new Uint32Array(this.floats.buffer);
   quads = 0;

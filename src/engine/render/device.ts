@@ -1,5 +1,5 @@
 import { env } from '../env';
-import { CORNER, UNITS, type Call, type Pen } from './pen';
+import { CORNER, UNITS, type Call, type Batcher } from './batcher';
 import { arrived, rowsOf, unwanted, type Texture } from './texture';
 
 const vertexShader = (units: number): string => `
@@ -62,7 +62,7 @@ const PATIENCE = 400;
 export class NoGraphics extends Error {}
 
 /** The graphics card: takes what a pen collected and shows it. */
-export class Card {
+export class Device {
   /** Called when the card has lost everything. */
   onLost: () => void = () => {};
   /** Called when it works again; textures have to come again. */
@@ -174,25 +174,25 @@ export class Card {
     this.held.clear();
   }
 
-  show(pen: Pen): void {
+  show(batcher: Batcher): void {
     const gl = this.gl;
     if (this.isLost) {
       if (++this.missed === PATIENCE) this.onGone();
       return;
     }
     const { width, height } = this.canvas;
-    this.sendLetters(pen);
-    this.putAway(pen);
+    this.sendLetters(batcher);
+    this.putAway(batcher);
     // Others wait until the next page wants room.
-    if (isSmallPhone && pen.picture % A_WHILE === 0) this.makeRoom(0, pen.picture);
-    this.sendPages(pen);
-    this.sendCorners(pen);
+    if (isSmallPhone && batcher.picture % A_WHILE === 0) this.makeRoom(0, batcher.picture);
+    this.sendPages(batcher);
+    this.sendCorners(batcher);
     gl.viewport(0, 0, width, height);
     gl.disable(gl.SCISSOR_TEST);
     gl.clear(gl.COLOR_BUFFER_BIT);
-    for (let i = 0; i < pen.callCount; i++) {
-      const call = pen.calls[i];
-      if (call.count) this.run(call, width, height, pen.density);
+    for (let i = 0; i < batcher.callCount; i++) {
+      const call = batcher.calls[i];
+      if (call.count) this.run(call, width, height, batcher.density);
     }
   }
 
@@ -227,11 +227,11 @@ export class Card {
     gl.drawElements(gl.TRIANGLES, call.count * 6, gl.UNSIGNED_INT, call.first * 24);
   }
 
-  private sendCorners(pen: Pen): void {
+  private sendCorners(batcher: Batcher): void {
     const gl = this.gl;
     // Room of its own for every picture: the card may still be busy with the last one, and would have to be waited for.
-    gl.bufferData(gl.ARRAY_BUFFER, pen.floats.subarray(0, pen.quads * 4 * CORNER), gl.STREAM_DRAW);
-    if (pen.quads > this.indexed) this.sendIndices(pen.floats.length / (4 * CORNER));
+    gl.bufferData(gl.ARRAY_BUFFER, batcher.floats.subarray(0, batcher.quads * 4 * CORNER), gl.STREAM_DRAW);
+    if (batcher.quads > this.indexed) this.sendIndices(batcher.floats.length / (4 * CORNER));
   }
 
   private sendIndices(quads: number): void {
@@ -251,7 +251,7 @@ export class Card {
   }
 
   /** As much of the pages that have come as a frame has time for; first of those that this picture lacks. */
-  private sendPages({ picture }: Pen): void {
+  private sendPages({ picture }: Batcher): void {
     if (!arrived.size) return;
     const end = env.tick() + (this.isUnseen ? UNSEEN : SHARE);
     do {
@@ -330,7 +330,7 @@ export class Card {
     arrived.delete(page);
   }
 
-  private putAway({ picture }: Pen): void {
+  private putAway({ picture }: Batcher): void {
     for (const page of unwanted) {
       // Somebody shows a part of it all the same.
       if (page.seen === picture) continue;
@@ -446,7 +446,7 @@ export class Card {
     this.hasNewTexels = true;
   }
 
-  private sendLetters({ letters }: Pen): void {
+  private sendLetters({ letters }: Batcher): void {
     if (!letters) return;
     const gl = this.gl;
     for (const page of letters.gone) this.drop(page);
