@@ -1,6 +1,6 @@
 /** Forms that everything is drawn of, lit from the upper left; boxes and posts are seen from a little above. */
 import { Resvg } from '@resvg/resvg-js';
-import { chance, type Chance } from '../content/world/chance';
+import { seededRandom, type SeededRandom } from '../content/world/random';
 import { emoji, gradient, uid } from './kit';
 
 export function mix(a: string, b: string, t: number): string {
@@ -115,9 +115,9 @@ export function strewn(
   h: number,
   n: number,
   seed: number,
-  draw: (c: Chance, i: number) => [body: string, reach: number],
+  draw: (c: SeededRandom, i: number) => [body: string, reach: number],
 ): string {
-  const c = chance(seed);
+  const c = seededRandom(seed);
   let out = '';
   for (let i = 0; i < n; i++) {
     const x = c() * w;

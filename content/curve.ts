@@ -13,7 +13,7 @@ export const dayOfLevel = (level: number): number => 1 + ((level - 1) / 2.1) ** 
 export const attack = (day: number): number => 30 * (1 + (day - 1) / 6) ** 1.25;
 
 /** Hit points of the main hero. */
-export const life = (day: number): number => 10 * attack(day);
+export const health = (day: number): number => 10 * attack(day);
 
 /** Defence of the main hero. */
 export const defence = (day: number): number => defines.halvingDefence * (1 - Math.exp(-day / 400));
@@ -25,7 +25,7 @@ export const SHARE = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 
 /** The attack of a whole party beside its hero's alone: companions grow up over the first three months. */
-export const company = (day: number): number => 1 + 3.3 * (1 - Math.exp(-((day / 60) ** 1.5)));
+export const partyFactor = (day: number): number => 1 + 3.3 * (1 - Math.exp(-((day / 60) ** 1.5)));
 
 /** Shots that a common zombie of the day takes. The party fires at it together. */
 export const SHOTS_PER_ZOMBIE = 8.3;

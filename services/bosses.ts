@@ -1,4 +1,4 @@
-import { chance } from '../content/world/chance';
+import { seededRandom } from '../content/world/random';
 import type { Player } from './accounts';
 import { springAt } from './calendar';
 import type { Db } from './database';
@@ -98,7 +98,7 @@ export const bosses = (house: House): Topic => {
     const blow = first.ohps[0] / LIVES[0];
     const people = Array.from({ length: PEOPLE }, (_, i): Ranked => {
       const { nickname, headicon, avatar_frame, role_title, role_skin_id } = faceOf(i + 1, 60);
-      const strength = 0.02 + 1.2 * chance(1000 * number + i)() ** 2;
+      const strength = 0.02 + 1.2 * seededRandom(1000 * number + i)() ** 2;
       return {
         userId: i + 1,
         ...{ nickname, headicon, avatarFrame: avatar_frame, roleTitle: role_title, roleSkinId: role_skin_id },

@@ -2,7 +2,7 @@
  * Plays the whole game without a browser: `const game = await boot(); await game.open('layer_setting');
  * game.tap('btn_close'); game.step(2);` and then looks at the record, the labels and the tree.
  */
-import { dice } from '../content/world/chance';
+import { randomNumbers } from '../content/world/random';
 import { GD } from '../src/center/GD';
 import type { SaveEnvelope } from '../src/center/record';
 import type { ShownBy, UiName } from '../src/configs';
@@ -113,7 +113,7 @@ export class Play {
     Object.assign(env, {
       now: () => this.now,
       tick: () => this.now,
-      random: dice(options.seed ?? 1),
+      random: randomNumbers(options.seed ?? 1),
       storage: memoryStore(options.kept ?? new Map()),
       setTimeout: (fn: () => void, ms: number) => timer(fn, ms, 0),
       setInterval: (fn: () => void, ms: number) => timer(fn, ms, Math.max(1, ms)),

@@ -1,5 +1,5 @@
 /** What lies on the ground or hangs around somebody for a while. One must see who stands in it. */
-import { chance } from '../../content/world/chance';
+import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
 import { each, effect, type Bit, type Life, type Sprite } from './fx';
 import {
@@ -43,7 +43,7 @@ const ground = (tint: number, reach: number, alpha: number, light = false): Bit 
 
 /** Places spread over the ground, those further back first. */
 function places(n: number, reach: number, seed: number): [x: number, y: number, share: number][] {
-  const c = chance(seed);
+  const c = seededRandom(seed);
   const first = c() * 6;
   return each(n, (i): [number, number, number] => {
     // The turn of a sunflower's seeds fills a circle evenly.

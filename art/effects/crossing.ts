@@ -1,6 +1,6 @@
 /** The drive between camp and town: a street that runs past, and the camp's own bus. */
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
-import { chance } from '../../content/world/chance';
+import { seededRandom } from '../../content/world/random';
 import { BASE, THINGS, type ThingName } from '../../content/world/things';
 import { gradient } from '../kit';
 import { headOf } from '../heroes/figure';
@@ -28,7 +28,7 @@ const thing = (name: ThingName, x: number, foot = KERB + 6): string => {
 
 /** Roofs of the town behind, paler the further away. */
 const roofs = (seed: number, colour: string, high: number): string => {
-  const c = chance(seed);
+  const c = seededRandom(seed);
   return each(24, (i) => {
     const h = Math.round(c.between(0.45, 1) * high);
     return rect(i * 60, KERB - 50 - h, 61, h, colour);

@@ -1,5 +1,5 @@
 /** What is seen for a moment where something hits or bursts. */
-import { chance } from '../../content/world/chance';
+import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
 import { each, effect, type Bit, type Sprite } from './fx';
 import { BURST, CHUNK, CRACK, DOT, DROP, GLOW, PUFF, RING, SCRAP, SHARD, SPARK, SPLAT, STAR } from './sprites';
@@ -36,7 +36,7 @@ interface Flight {
 
 /** Pieces that jump out of the middle, turn, and fall to the ground around it. */
 function pieces({ sprite, tint, n, reach, rise, size, seed }: Flight): Bit[] {
-  const c = chance(seed);
+  const c = seededRandom(seed);
   return each(n, (i, share) => {
     const a = Math.PI * 2 * (share + c.between(-0.04, 0.04));
     const far = reach * c.between(0.65, 1);
@@ -163,7 +163,7 @@ function blast({ reach, colours: [outer, middle, core], smoke = 0x9a8f92, seed }
       [until, 0],
     ],
   });
-  const c = chance(seed);
+  const c = seededRandom(seed);
   return [
     wave(outer, reach * 2.3, 0.8),
     ...dust({ tint: smoke, n: 6, reach: reach * 0.74, size: reach / 52, alpha: 0.96, turn: c() }),

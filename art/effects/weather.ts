@@ -1,5 +1,5 @@
 /** Weather over the whole view, however wide the window is. It must not hide who stands in it. */
-import { chance } from '../../content/world/chance';
+import { seededRandom } from '../../content/world/random';
 import { line } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { each, effect, type Bit, type Sprite } from './fx';
@@ -21,7 +21,7 @@ const RAIN: Sprite = {
   h: TILE,
   density: 1,
   svg: () => {
-    const c = chance(11);
+    const c = seededRandom(11);
     return each(24, () => {
       const [x, y, long] = [c() * TILE, c() * TILE, c.between(26, 54)];
       const streak = (dx: number, dy: number): string =>

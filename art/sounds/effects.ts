@@ -2,7 +2,7 @@
  * The short sounds. Each is one gesture, dry and round: what plays a hundred times a minute must stay pleasant.
  * `level` is the loudness in decibels of the loudest twentieth of a second.
  */
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import {
   add,
   fade,
@@ -137,7 +137,7 @@ export const effects: Record<string, Effect> = {
     level: -22,
     make: () => {
       const out = wave(0.62, () => 0);
-      const roll = dice(5);
+      const roll = randomNumbers(5);
       const coin: [number, number, number][] = [
         [1, 0.8, 0.05],
         [1.49, 0.5, 0.03],
@@ -462,7 +462,7 @@ export const effects: Record<string, Effect> = {
     level: -20,
     make: () => {
       const out = add(blast(171, 0.62, 6800, 900, 0.02, 0.03), thump(420, 150, 0.015, 0.03, 0.2), 0, 0.7);
-      const roll = dice(17);
+      const roll = randomNumbers(17);
       for (let i = 0; i < 11; i++) {
         const shard: [number, number, number][] = [
           [1, 1, 0.018 + roll() * 0.02],
@@ -540,7 +540,7 @@ export const effects: Record<string, Effect> = {
     level: -29,
     make: () => {
       const out = wave(0.2, () => 0);
-      const roll = dice(29);
+      const roll = randomNumbers(29);
       for (let i = 0; i < 4; i++) {
         add(out, slap(221 + i, 1100 + 2400 * roll(), 0.0015 + 0.004 * roll()), 0.12 * roll(), 0.4 + 0.6 * roll());
       }

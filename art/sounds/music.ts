@@ -3,7 +3,7 @@
  * asks for attention, and its last bar fades until the first one can begin again unnoticed. Under it a low drum walks on:
  * by the fire one hardly hears it, and a siege stands on it.
  */
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { add, fade, filter, noise, period, RATE, room, sine, slide, swell, voice, wave, type Wave } from './synth';
 
 const BEAT = 60 / 64;
@@ -104,7 +104,7 @@ const STEPS = [1, 0.34, 0.55, 0.34, 0.8, 0.34, 0.55, 0.44];
 export function music(): Wave {
   const length = Math.round(SONG.length * BAR * RATE);
   const [dry, wet] = [new Float32Array(length), new Float32Array(length)];
-  const roll = dice(64);
+  const roll = randomNumbers(64);
   SONG.forEach(({ bass: root, pad: chord, melody }, i) => {
     const at = i * BAR;
     const last = i === SONG.length - 1;

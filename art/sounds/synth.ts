@@ -1,5 +1,5 @@
 /** Small instruments for sounds: oscillators, noise, filters that can sweep, and a room. */
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 
 export const RATE = 44100;
 export type Wave = Float32Array;
@@ -13,7 +13,7 @@ export function wave(seconds: number, sample: (t: number) => number): Wave {
 }
 
 export function noise(seed: number): () => number {
-  const roll = dice(seed);
+  const roll = randomNumbers(seed);
   return () => roll() * 2 - 1;
 }
 

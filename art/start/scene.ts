@@ -2,7 +2,7 @@
  * The start screen's still picture: a dead city at night, and before it the camp. Drawn around the middle of the screen,
  * y down, and larger than any device shows it.
  */
-import { chance } from '../../content/world/chance';
+import { seededRandom } from '../../content/world/random';
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { gradient, uid } from '../kit';
@@ -33,7 +33,7 @@ function night(body: string, r: number, g: number, b: number, lift = 0): string 
 }
 
 function sky(): string {
-  const c = chance(11);
+  const c = seededRandom(11);
   const [def, fill] = gradient(SKY.map((colour, i) => [[0, 0.28, 0.46, 0.6, 0.74, 0.86][i], colour]));
   const stars = Array.from({ length: 130 }, () => {
     const y = TOP + c() ** 1.3 * (HORIZON - 160 - TOP);
@@ -71,7 +71,7 @@ function sky(): string {
 
 /** Roofs without names, some broken. */
 function skyline(seed: number, colour: string, low: number, high: number, foot: number, lights: number): string {
-  const c = chance(seed);
+  const c = seededRandom(seed);
   let out = '';
   for (let x = LEFT - 10; x < -LEFT;) {
     const w = Math.round(c.between(40, 92));
@@ -158,7 +158,7 @@ const seats = (): string =>
     .join('');
 
 function ground(): string {
-  const c = chance(21);
+  const c = seededRandom(21);
   const [def, fill] = gradient([
     [0, '#2b2f4a'],
     [0.2, '#2c3440'],

@@ -1,6 +1,6 @@
 /** Stains, leaves and messages: single marks that make two equal tiles different. All lie flat. */
 import type { FloorName } from '../../content/world/floors';
-import { chance } from '../../content/world/chance';
+import { seededRandom } from '../../content/world/random';
 import { gradient, uid } from '../kit';
 import { at, dim, glow, line, lit, oval, path, rect, slab, words } from '../shapes';
 
@@ -9,9 +9,9 @@ const many = (
   seed: number,
   w: number,
   h: number,
-  draw: (c: ReturnType<typeof chance>) => string,
+  draw: (c: ReturnType<typeof seededRandom>) => string,
 ): string => {
-  const c = chance(seed);
+  const c = seededRandom(seed);
   return Array.from({ length: n }, () => {
     // denser in the middle
     const x = w * (0.5 + (c() + c() - 1) * 0.46);
@@ -41,14 +41,14 @@ function blob(colour: string, seed: number, details: string): string {
   );
 }
 
-const stone = (c: ReturnType<typeof chance>, base: string): string => {
+const stone = (c: ReturnType<typeof seededRandom>, base: string): string => {
   const s = c.between(3, 7);
   return (
     oval(1, 2, s, s * 0.55, dim(base, 0.4), 'opacity=".5"') + oval(0, 0, s, s * 0.55, lit(base, c.between(0.1, 0.3)))
   );
 };
 
-const tuft = (c: ReturnType<typeof chance>): string => {
+const tuft = (c: ReturnType<typeof seededRandom>): string => {
   const s = c.between(0.8, 1.5);
   const green = c.pick(['#7f9360', '#6d8354', '#90a06a']);
   return (
@@ -61,10 +61,10 @@ const tuft = (c: ReturnType<typeof chance>): string => {
   );
 };
 
-const leaf = (c: ReturnType<typeof chance>): string =>
+const leaf = (c: ReturnType<typeof seededRandom>): string =>
   `<g transform="rotate(${c.int(0, 360)})">${path('M-7 0q7 -6 14 0q-7 6 -14 0z', c.pick(['#b98845', '#a5703f', '#c9a357', '#8c8a4c']))}</g>`;
 
-const sheet = (c: ReturnType<typeof chance>): string =>
+const sheet = (c: ReturnType<typeof seededRandom>): string =>
   `<g transform="rotate(${c.int(-50, 50)})">${rect(-8, -5, 17, 12, '#2b2f35', 1, 'opacity=".25"')}${rect(-9, -7, 17, 12, c.pick(['#dcd8c8', '#cfcab6', '#c4ccd0']), 1)}${rect(-6, -4, 10, 1.5, '#9c9a90')}${rect(-6, 0, 8, 1.5, '#9c9a90')}</g>`;
 
 const rug = (w: number, h: number, c: string, round: boolean): string => {

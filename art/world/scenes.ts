@@ -1,6 +1,6 @@
 /** Pictures of chapters and levels: the town's own houses under a sky with a mood. */
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
-import { chance } from '../../content/world/chance';
+import { seededRandom } from '../../content/world/random';
 import { CHAPTERS, type Chapter, type Mood } from '../../content/world/chapters';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { gradient, uid } from '../kit';
@@ -34,7 +34,7 @@ const SKIES: Record<Mood, Sky> = {
 
 function heavens(w: number, horizon: number, mood: Mood, seed: number): string {
   const { sky } = SKIES[mood];
-  const c = chance(seed);
+  const c = seededRandom(seed);
   const [def, fill] = gradient(sky);
   const cloud = (x: number, y: number, s: number, colour: string): string =>
     `<g opacity=".5">${oval(x, y, 58 * s, 12 * s, colour)}${oval(x - 18 * s, y - 9 * s, 24 * s, 14 * s, colour)}${oval(x + 14 * s, y - 13 * s, 28 * s, 18 * s, colour)}</g>`;
@@ -82,7 +82,7 @@ function heavens(w: number, horizon: number, mood: Mood, seed: number): string {
 
 /** The town behind the town. */
 function skyline(w: number, horizon: number, mood: Mood, seed: number): string {
-  const c = chance(seed + 9);
+  const c = seededRandom(seed + 9);
   const { sky, lit: share } = SKIES[mood];
   return [0.28, 0.5]
     .map((depth, row) => {
@@ -111,7 +111,7 @@ function skyline(w: number, horizon: number, mood: Mood, seed: number): string {
 }
 
 function weather(w: number, h: number, mood: Mood, seed: number): string {
-  const c = chance(seed + 4);
+  const c = seededRandom(seed + 4);
   if (mood === 'rain' || mood === 'storm')
     return `<g opacity=".42">${line(Array.from({ length: 70 }, () => `M${Math.round(c() * w)} ${Math.round(c() * h)}l-5 17`).join(''), '#dbe6ee', 1.7)}</g>`;
   if (mood === 'fog')
@@ -124,7 +124,7 @@ function weather(w: number, h: number, mood: Mood, seed: number): string {
 }
 
 function flakes(w: number, h: number, seed: number): string {
-  const c = chance(seed + 6);
+  const c = seededRandom(seed + 6);
   return Array.from({ length: 60 }, () => {
     const r = c.between(1, 3);
     return oval(Math.round(c() * w), Math.round(c() * h), r, r, '#fff', 'opacity=".85"');

@@ -1,5 +1,5 @@
 /** The same streets after a summer without gardeners, in autumn, under snow and in spring. */
-import { chance } from '../../content/world/chance';
+import { seededRandom } from '../../content/world/random';
 import { BUILDINGS, type Building, type BuildingName } from '../../content/world/buildings';
 import { FLOORS, type FloorName } from '../../content/world/floors';
 import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-buildings';
@@ -82,7 +82,7 @@ const IVY: Record<Season, readonly string[]> = {
 
 /** Ivy climbs a house from its corners; it never hides the door. */
 function overgrown(house: string, { w, h, door }: Building, season: Season, seed: number): string {
-  const c = chance(seed * 17 + 5);
+  const c = seededRandom(seed * 17 + 5);
   const colours = IVY[season];
   const bare = season === 'winter';
   let ivy = '';
@@ -107,7 +107,7 @@ function overgrown(house: string, { w, h, door }: Building, season: Season, seed
 
 /** What lies at the foot of a wall in this season. */
 function drift(w: number, h: number, season: Season, seed: number): string {
-  const c = chance(seed * 31 + 2);
+  const c = seededRandom(seed * 31 + 2);
   const heap = (x: number, r: number): string =>
     season === 'winter'
       ? ball(x, h - 9, r, r * 0.34, SNOW)
@@ -300,7 +300,7 @@ export function houseIn(season: Season, name: BuildingName): string {
 const ROOF = { top: 42, high: 28 };
 /** The wind carries leaves up there, too; signs stay free. */
 function blown(w: number, seed: number): string {
-  const c = chance(seed * 13 + 3);
+  const c = seededRandom(seed * 13 + 3);
   return Array.from({ length: 22 }, () =>
     leaf(c.between(14, w - 14), ROOF.top + ROOF.high * c(), c.int(0, 360), c.pick(FALLEN)),
   ).join('');

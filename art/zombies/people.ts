@@ -1,6 +1,6 @@
 /** Everybody's skeleton and head, by the rows of the monster table. */
-import { CAST, monsters } from '../../content/zombies';
-import type { Way } from '../../content/zombies/monsters';
+import { ZOMBIES, monsters } from '../../content/zombies';
+import type { AttackKind } from '../../content/zombies/monsters';
 import { zombiePower } from '../../src/configs';
 import { extent } from '../kit';
 import type { SkeletonSource } from '../source';
@@ -22,7 +22,7 @@ import { WINTER } from './winter';
 
 const LOOKS: Record<number, Look> = { ...STREET, ...CITY, ...WINTER, ...TRADES, ...CHAPTER_BOSSES, ...LEGENDS };
 
-const CLIP: Record<Way, Act> = {
+const CLIP: Record<AttackKind, Act> = {
   bite: 'atk',
   shot: 'throw2',
   bomb: 'throw',
@@ -36,7 +36,7 @@ const CLIP: Record<Way, Act> = {
 function make(id: number): SkeletonSource {
   const { powerType, powerNum, scale, speed, isBoss } = monsters[id];
   const big = isBoss === 2;
-  const acts: Act[] = ['idle', 'move', 'die', ...CAST[id].attacks.map((a) => CLIP[a.way])];
+  const acts: Act[] = ['idle', 'move', 'die', ...ZOMBIES[id].attacks.map((a) => CLIP[a.kind])];
   const power = zombiePower(powerType);
   if (power.sprint !== undefined) acts.push('run');
   if (power.rally !== undefined) acts.push('yell');
@@ -51,7 +51,7 @@ function make(id: number): SkeletonSource {
   };
   if (BIRDS[id]) return bird(role, BIRDS[id]);
   if (BEASTS[id]) return beast(role, BEASTS[id]);
-  if (!LOOKS[id]) throw new Error(`nobody has drawn zombie ${id}, ${CAST[id].name}`);
+  if (!LOOKS[id]) throw new Error(`nobody has drawn zombie ${id}, ${ZOMBIES[id].name}`);
   // Nobody walks and falls like everybody.
   acts.push('die2', 'die3', 'move2');
   if (big) acts.push('threat');
@@ -59,7 +59,7 @@ function make(id: number): SkeletonSource {
 }
 
 export const people: Record<number, SkeletonSource> = Object.fromEntries(
-  Object.keys(CAST).map((id) => [id, make(+id)]),
+  Object.keys(ZOMBIES).map((id) => [id, make(+id)]),
 );
 
 /** Everything but the head of those on four legs. */

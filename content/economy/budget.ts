@@ -20,7 +20,8 @@ const GOLD_SHARE = {
 export const goldOf = (source: keyof typeof GOLD_SHARE, day: number): number => gold(day) * GOLD_SHARE[source];
 
 /** Levels become dearer faster than the curve's gold grows: from the second month on a day pays more, and most from the third. */
-export const plenty = (day: number): number => Math.min(7, 1 + Math.max(0, day - 30) / 40 + Math.max(0, day - 60) / 20);
+export const inflation = (day: number): number =>
+  Math.min(7, 1 + Math.max(0, day - 30) / 40 + Math.max(0, day - 60) / 20);
 
 /** What is earned beside the days grows along with what they pay, or it would soon not be worth the way. */
-export const sideGold = (day: number): number => gold(day) * plenty(day);
+export const sideGold = (day: number): number => gold(day) * inflation(day);

@@ -24,7 +24,7 @@ const FIGHTS = 10;
 export const CAMP_HOURS = 12;
 const KILLS = (day: number): number => (day < 15 ? 250 : 1200);
 /** Part of a card's five hundred kills that the day's camp reaches, by the day on which it gets there. */
-const reach = (day: number, opens: number, full: number): number =>
+const killShare = (day: number, opens: number, full: number): number =>
   day < opens ? 0 : Math.min(1, 0.2 + (0.8 * (day - opens)) / (full - opens));
 
 /** Rewards with how often they come on a day. */
@@ -91,13 +91,13 @@ export const sources = (day: number): Record<string, Source> => ({
   'shop, chain, card': [[text('gem', otherRows[11].data), 1], [text('gem', 20), 1], ...each(freeCard, 1)],
   'battle pass': battlePass(),
   'main tasks': mainTasks(day),
-  'challenge 1, 2': [...challenge(1, reach(day, 15, 130)), ...challenge(2, reach(day, 100, 240))],
+  'challenge 1, 2': [...challenge(1, killShare(day, 15, 130)), ...challenge(2, killShare(day, 100, 240))],
   'challenge 3 to 5': [
-    ...challenge(5, reach(day, 130, 240)),
-    ...challenge(11, reach(day, 240, 360)),
-    ...challenge(17, reach(day, 340, 500)),
+    ...challenge(5, killShare(day, 130, 240)),
+    ...challenge(11, killShare(day, 240, 360)),
+    ...challenge(17, killShare(day, 340, 500)),
   ],
-  endless: challenge(3, reach(day, 20, 200)),
+  endless: challenge(3, killShare(day, 20, 200)),
   'boss trial': day < 50 ? [] : each(trialTiers(1)[Math.min(10, 2 + Math.floor(day / 80))].slice(1) as string[], 5 / 3),
   arena: day < 20 ? [] : [[text('pvpPoint', 10), FIGHTS]],
   'small passes': [

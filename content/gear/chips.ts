@@ -1,4 +1,4 @@
-import { attack, defence, life } from '../curve';
+import { attack, defence, health } from '../curve';
 import { table } from '../table';
 
 export interface SlugRow {
@@ -60,7 +60,7 @@ const rows: Record<number, SlugRow> = {
 CHIPS.forEach(({ name, intro, parts, extras = {} }, family) => {
   for (let quality = 1; quality <= TOP; quality++) {
     const day = CHIP_DAY[quality];
-    const of = { mAtk: attack(day), lrAtk: attack(day), def: defence(day), hp: life(day) };
+    const of = { mAtk: attack(day), lrAtk: attack(day), def: defence(day), hp: health(day) };
     const id = chipId(family, quality);
     const stats = Object.entries(parts).map(([k, part]) => [
       k,

@@ -1,5 +1,5 @@
 /** What a piece of gear is worth at a level, and what its levels cost. Everything follows the curve. */
-import { attack, defence, gold, life, QUALITY_DAY } from '../curve';
+import { attack, defence, gold, health, QUALITY_DAY } from '../curve';
 import { table } from '../table';
 
 const QUALITIES = [1, 2, 3, 4, 5, 6, 7] as const;
@@ -21,7 +21,7 @@ const dayOf = (a: number): number => 1 + 6 * ((a / attack(1)) ** 0.8 - 1);
 
 const SCALE = {
   attack: (a: number): number => a,
-  life: (a: number): number => life(dayOf(a)),
+  life: (a: number): number => health(dayOf(a)),
   defence: (a: number): number => defence(dayOf(a)),
 };
 

@@ -1,4 +1,4 @@
-import { attack, defence, life } from '../curve';
+import { attack, defence, health } from '../curve';
 import { table } from '../table';
 
 type PropStat = 'mAtk' | 'lrAtk' | 'def' | 'hp';
@@ -17,7 +17,7 @@ export interface PropRow {
 const LEVELS = [0, 60, 70, 80];
 const STARS = [1, 3, 5, 8, 10];
 
-const OF: Record<PropStat, (day: number) => number> = { mAtk: attack, lrAtk: attack, def: defence, hp: life };
+const OF: Record<PropStat, (day: number) => number> = { mAtk: attack, lrAtk: attack, def: defence, hp: health };
 
 /** Part of a hero's value that one of five props carries, by quality. */
 const PART = [0, 0.029, 0.036, 0.046];

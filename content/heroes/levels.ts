@@ -1,5 +1,5 @@
 /** What a hero is worth by level. The main hero follows the curve of the plain player; others are drawn from him. */
-import { attack, dayOfLevel, defence, life, SHARE } from '../curve';
+import { attack, dayOfLevel, defence, health, SHARE } from '../curve';
 
 /** Levels before the first breakthrough; each of thirty adds five. */
 export const FIRST_CAP = 5;
@@ -67,7 +67,7 @@ const along = (from: number, to: number, digits = 1): number[] =>
   Array.from({ length: LEVELS }, (_, i) => Number((from + ((to - from) * i) / (LEVELS - 1)).toFixed(digits)));
 
 const numbers = (grow: Growth, b: Build): Levels => ({
-  hp: grow((day) => life(day) + HEAD_START, b.hp),
+  hp: grow((day) => health(day) + HEAD_START, b.hp),
   atk1: grow(attack, b.melee),
   atk2: grow(attack, b.ranged),
   def: grow(defence, b.def),

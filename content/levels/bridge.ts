@@ -1,13 +1,13 @@
 /** The broken bridge: a hundred evenings on which six people stand still and shoot. */
 import { defines } from '../../src/configs';
-import { defence, HITS_TO_DIE, life } from '../curve';
+import { defence, HITS_TO_DIE, health } from '../curve';
 import { sideGold } from '../economy/budget';
 import { round, texts } from '../economy/items';
 import { table } from '../table';
-import { chance } from '../world/chance';
+import { seededRandom } from '../world/random';
 import { monsters as zombies } from '../zombies';
-import { around, choose, does } from './crew';
-import { bringing, spawner, spawnerRow } from './spawners';
+import { availableZombies, chooseSpawnSet, hasAttack } from './spawn-sets';
+import { zombieCount, spawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
 export interface BridgeRow {
@@ -32,39 +32,39 @@ const [WAVE, PAUSE] = [3, 8];
 const levels = Object.fromEntries(
   Array.from({ length: LEVELS }, (_, i): [number, BridgeRow] => {
     const id = i + 1;
-    const dice = chance(id * 29);
+    const random = seededRandom(id * 29);
     const strength = Math.round(OPENS + (i * (LAST - OPENS)) / (LEVELS - 1));
     const { day, chapter } = DAYS[strength - 1];
-    const who = around(day, chapter);
-    const crew = choose(
+    const who = availableZombies(day, chapter);
+    const spawnSet = chooseSpawnSet(
       { plain: 70, fast: 20, elite: 10 },
       {
         ...who,
-        plain: who.plain.filter((m) => !does(m, 'blast')),
-        elite: who.elite.filter((m) => !does(m, 'call') && !does(m, 'blast')),
+        plain: who.plain.filter((m) => !hasAttack(m, 'blast')),
+        elite: who.elite.filter((m) => !hasAttack(m, 'call') && !hasAttack(m, 'blast')),
       },
-      dice,
+      random,
     );
     const target = 40 + Math.floor(i * 0.6);
     const size = WAVE + Math.floor(i / 20);
     const boss = id % 10 === 0 ? 101 + ((chapter + 17) % 19) : undefined;
     const waves = Array.from({ length: Math.ceil(target / size) }, (_, n) => {
       // A strong one leads every third wave.
-      const lead = crew[n % 3 === 2 ? crew.length - 1 : n % 2].id;
+      const lead = spawnSet[n % 3 === 2 ? spawnSet.length - 1 : n % 2].id;
       const behind = Math.min(size, target - n * size) - 1;
       return spawner({
         type: 3,
         otherDt1: 2 + n * PAUSE,
-        monWave: [`${lead}_1`, ...(behind ? [`${crew[0].id}_${behind}`] : [])],
+        monWave: [`${lead}_1`, ...(behind ? [`${spawnSet[0].id}_${behind}`] : [])],
       });
     });
     if (boss) waves.push(spawner({ type: 3, otherDt1: 2 + waves.length * PAUSE, monWave: [`${boss}_1`] }));
     return [
       id,
       {
-        defHp: round((HITS * life(strength) * (1 + defence(strength) / defines.halvingDefence)) / HITS_TO_DIE),
+        defHp: round((HITS * health(strength) * (1 + defence(strength) / defines.halvingDefence)) / HITS_TO_DIE),
         target: target + (boss ? 1 : 0),
-        monList: [...new Set([...(boss ? [boss] : []), ...crew.map((m) => m.id)])],
+        monList: [...new Set([...(boss ? [boss] : []), ...spawnSet.map((m) => m.id)])],
         monLevel: [strength, strength, strength],
         monsters: waves,
         reward: texts({
@@ -80,7 +80,7 @@ const levels = Object.fromEntries(
 export const mapLoad4 = table<BridgeRow>('gameCfg_mapLoad4', levels, (row, at, id) => {
   at.that(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
   const rows = row.monsters.map(spawnerRow);
-  const sent = rows.reduce((sum, r) => sum + bringing(r), 0);
+  const sent = rows.reduce((sum, r) => sum + zombieCount(r), 0);
   at.that(sent >= row.target, `asks for ${row.target} and sends ${sent}`);
   for (const { type, monWave } of rows) {
     at.that(type === 3 || type === 5, 'nothing else starts on the bridge');

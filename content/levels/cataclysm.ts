@@ -2,11 +2,11 @@
 import { round, stock } from '../economy/items';
 import { sideGold } from '../economy/budget';
 import { table } from '../table';
-import { chance } from '../world/chance';
+import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
 import { monsters } from '../zombies';
-import { around, choose } from './crew';
-import { houses, place, type Monsters, type Streets } from './main-line';
+import { availableZombies, chooseSpawnSet } from './spawn-sets';
+import { chooseHouses, place, type Monsters, type Streets } from './main-line';
 import { DAYS } from './story';
 
 export interface CataclysmRow extends Streets {
@@ -51,15 +51,19 @@ const levels = Object.fromEntries(
   PARTS.flatMap(([partName, homeId, weathers, loot], p) =>
     Array.from({ length: LEVELS }, (_, i): [number, CataclysmRow] => {
       const id = p * LEVELS + i + 1;
-      const dice = chance(id * 53);
+      const random = seededRandom(id * 53);
       const strength = Math.round(OPENS + ((id - 1) * (LAST - OPENS)) / (PARTS.length * LEVELS - 1));
       const { day, chapter } = DAYS[strength - 1];
       const home = CHAPTERS[homeId - 1];
-      const crew = choose({ plain: 60, fast: 15, shots: 15, elite: 10 }, around(day, chapter), dice);
+      const spawnSet = chooseSpawnSet(
+        { plain: 60, fast: 15, shots: 15, elite: 10 },
+        availableZombies(day, chapter),
+        random,
+      );
       const last = i === LEVELS - 1;
       // The poster shows whom the last level brings.
       const boss = 100 + homeId;
-      const fixed = [last ? `m1_${boss}` : `m3_${crew[0].id}`, `m5_${crew[0].id}`];
+      const fixed = [last ? `m1_${boss}` : `m3_${spawnSet[0].id}`, `m5_${spawnSet[0].id}`];
       const [item, many] = LOOT[loot];
       const more = 1 + p;
       const coins = round(sideGold(strength) * 0.03);
@@ -75,13 +79,13 @@ const levels = Object.fromEntries(
           weather: weathers[i % weathers.length],
           monLevel: [strength, Math.round(strength * 1.05), Math.round(strength * 1.1)],
           mapId: home.map,
-          builds: houses(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, dice),
+          builds: chooseHouses(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, random),
           monsters: [
             Math.round((1000 * (20 + i)) / Object.keys(place(home.map).layout.allMonCre).length),
             ...fixed,
           ] as Monsters,
-          monstersRate: crew.map((m) => `${m.id}_${m.weight * 10}`),
-          monList: [...new Set([...(last ? [boss] : []), ...crew.map((m) => m.id)])],
+          monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
+          monList: [...new Set([...(last ? [boss] : []), ...spawnSet.map((m) => m.id)])],
           levelReward: [
             [`250_7_${item}_${many * more}`, `120_7_46_${2 + p}`, `400_7_4_${coins}`],
             [`500_7_${item}_${many * more}`, `250_7_46_${4 + p}`, `700_7_4_${coins * 2}`],

@@ -190,7 +190,7 @@ panel('Nights', 'how long the fence was held; the redder, the more of them fell'
 const NEWS = 74;
 panel('Something new', 'a dot for each thing that most met on that day; bosses of the chapters in red', NEWS, (y0) =>
   bars(usual, (d) => {
-    const boss = DAYS[d.day - 1].beat === 'boss';
+    const boss = DAYS[d.day - 1].template === 'boss';
     const dots = d.news
       .slice(0, 6)
       .map((_, i) => `<circle cx="${x(d.day) + STEP / 2}" cy="${y0 + NEWS - 8 - i * 11}" r="4" fill="#9550dd"/>`);

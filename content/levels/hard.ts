@@ -2,11 +2,11 @@
 import { round, text } from '../economy/items';
 import { sideGold } from '../economy/budget';
 import { table } from '../table';
-import { chance } from '../world/chance';
+import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
-import { CAST, monsters } from '../zombies';
-import { choose, around } from './crew';
-import { houses, place, type Monsters, type Streets } from './main-line';
+import { ZOMBIES, monsters } from '../zombies';
+import { chooseSpawnSet, availableZombies } from './spawn-sets';
+import { chooseHouses, place, type Monsters, type Streets } from './main-line';
 import { DAYS } from './story';
 
 export interface HardRow extends Streets {
@@ -58,18 +58,18 @@ const levels = Object.fromEntries(
   NAMES.flatMap(([chapterName, ...names], c) =>
     names.map((levelName, d): [number, HardRow] => {
       const id = c * DIFFICULTIES + d + 1;
-      const dice = chance(id * 71);
+      const random = seededRandom(id * 71);
       const unLockDay = Math.round(OPENS + ((id - 1) * (LAST - OPENS)) / (NAMES.length * DIFFICULTIES - 1));
       const mapLevel = Math.round(unLockDay * AHEAD[d]);
       const home = CHAPTERS[c % CHAPTERS.length];
       // People of the days that this level is as hard as.
       const { day, chapter } = DAYS[Math.min(mapLevel, DAYS.length) - 1];
-      const who = around(day, chapter);
-      const crew = choose({ plain: 55, fast: 15, shots: 15, elite: 15 }, who, dice);
+      const who = availableZombies(day, chapter);
+      const spawnSet = chooseSpawnSet({ plain: 55, fast: 15, shots: 15, elite: 15 }, who, random);
       const points = Object.keys(place(home.map).layout.allMonCre);
       const boss = 100 + Math.min(c + 1, CHAPTERS.length);
-      const fixed = [`m1_${d === 2 || !who.elite.length ? boss : dice.pick(who.elite)}`, `m4_${crew[0].id}`];
-      const monList = [...new Set([...fixed.map((f) => Number(f.split('_')[1])), ...crew.map((m) => m.id)])];
+      const fixed = [`m1_${d === 2 || !who.elite.length ? boss : random.pick(who.elite)}`, `m4_${spawnSet[0].id}`];
+      const monList = [...new Set([...fixed.map((f) => Number(f.split('_')[1])), ...spawnSet.map((m) => m.id)])];
       return [
         id,
         {
@@ -79,9 +79,9 @@ const levels = Object.fromEntries(
           unLockDay,
           mapLevel,
           mapId: home.map,
-          builds: houses(home.map, home.houses[d], 3, dice),
+          builds: chooseHouses(home.map, home.houses[d], 3, random),
           monsters: [Math.round((1000 * (16 + 5 * d)) / points.length), ...fixed] as Monsters,
-          monstersRate: crew.map((m) => `${m.id}_${m.weight * 10}`),
+          monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList,
           firstReward: [
             text('gem', 60 + 20 * d),
@@ -122,7 +122,7 @@ export const mapLoad2 = table<HardRow>('gameCfg_mapLoad2', levels, (row, at, id)
   for (const reward of row.firstReward) at.reward(reward, 'gameCfg_mapLoad2.firstReward');
   for (const reward of row.quickRewardList) at.reward(reward, 'gameCfg_mapLoad2.quickRewardList');
   at.that(
-    row.monList.some((m) => CAST[m].quality > 1),
+    row.monList.some((m) => ZOMBIES[m].quality > 1),
     'needs somebody worth the trip',
   );
 });

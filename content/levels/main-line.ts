@@ -1,14 +1,14 @@
 /** The main line: a row for each day's streets and one for what is behind their doors. */
 import { table, type Check } from '../table';
 import { BUILDINGS, type BuildingName } from '../world/buildings';
-import { chance, type Chance } from '../world/chance';
+import { seededRandom, type SeededRandom } from '../world/random';
 import { CHAPTERS, type Mood as Sky } from '../world/chapters';
 import type { Season } from '../world/seasons';
 import { places, rooms } from '../world';
-import { CAST } from '../zombies';
-import { BEAT, filled, growing, seasoned, visits, type Beat } from './beats';
-import { around, choose, does, quiet, roleOf } from './crew';
-import { chest, dayReward } from './pay';
+import { ZOMBIES } from '../zombies';
+import { DAY_TEMPLATES, density, waveFactor, waveLevel, waveTimes, type DayTemplate } from './day-templates';
+import { availableZombies, chooseSpawnSet, hasAttack, withoutRallying, roleOf } from './spawn-sets';
+import { chapterChest, dayReward } from './day-rewards';
 import { spawner } from './spawners';
 import { DAYS, type Day } from './story';
 
@@ -54,7 +54,12 @@ const byId = new Map(places.map((p) => [p.id, p]));
 export const place = (mapId: number): (typeof places)[number] => byId.get(mapId)!;
 
 /** What stands on a map's slots: the act's house for certain, no shop twice if possible, and so many doors. */
-export function houses(mapId: number, first: BuildingName | undefined, doors: number, dice: Chance): string[] {
+export function chooseHouses(
+  mapId: number,
+  first: BuildingName | undefined,
+  doors: number,
+  random: SeededRandom,
+): string[] {
   const slots = Object.entries(place(mapId).slots);
   const used = new Set<BuildingName>();
   const chosen = new Map<string, BuildingName>();
@@ -67,7 +72,7 @@ export function houses(mapId: number, first: BuildingName | undefined, doors: nu
     const more = [...chosen.values()].filter(opens).length < doors;
     const fresh = kinds.filter((k) => !used.has(k));
     const wanted = (fresh.length ? fresh : kinds).filter((k) => opens(k) === more);
-    take(slot, dice.pick(wanted.length ? wanted : fresh.length ? fresh : kinds));
+    take(slot, random.pick(wanted.length ? wanted : fresh.length ? fresh : kinds));
   }
   // Two flats of one building may look alike, two shops of one street shouldn't.
   const seen = new Set<string>();
@@ -75,15 +80,15 @@ export function houses(mapId: number, first: BuildingName | undefined, doors: nu
     const house = BUILDINGS[chosen.get(slot)!];
     const behind: readonly string[] = 'rooms' in house ? house.rooms : [];
     const fresh = behind.filter((name) => !seen.has(name));
-    const room = behind.length ? dice.pick(fresh.length ? fresh : behind) : '';
+    const room = behind.length ? random.pick(fresh.length ? fresh : behind) : '';
     seen.add(room);
     return `${house.kind}_${slot}_${roomId.get(room) ?? 0}`;
   });
 }
 
 /** The chapter's boss, or the one before who isn't done yet. */
-const bossOf = ({ chapter, beat }: Day): number | undefined =>
-  beat === 'boss' ? 100 + chapter : beat === 'return' ? 99 + chapter : undefined;
+const bossOf = ({ chapter, template }: Day): number | undefined =>
+  template === 'boss' ? 100 + chapter : template === 'return' ? 99 + chapter : undefined;
 
 const ids = (texts: readonly string[], part: number): number[] => texts.map((text) => Number(text.split('_')[part]));
 
@@ -96,11 +101,12 @@ const walked = new Map<number, number>();
  * Streets take turns: the chapter's own, those of the act before, and from its third day on the neighbour's whom this act
  * visits. A chapter's boss waits at home, and who is besieged knows his ground.
  */
-const STREETS = DAYS.map(({ day, chapter, act, inAct, beat }) => {
+const MAP_BY_DAY = DAYS.map(({ day, chapter, act, dayOfAct, template }) => {
   const { map, nearby } = CHAPTERS[chapter - 1];
   const left = act ? nearby[act - 1] : (CHAPTERS[chapter - 2]?.map ?? map);
   const since = (street: number): number => walked.get(street) ?? 0;
-  const open = beat === 'boss' || beat === 'siege' ? [map] : [map, left, ...(inAct < 2 ? [] : [nearby[act]])];
+  const open =
+    template === 'boss' || template === 'siege' ? [map] : [map, left, ...(dayOfAct < 2 ? [] : [nearby[act]])];
   const [next] = open.sort((a, b) => since(a) - since(b));
   walked.set(next, day);
   return next;
@@ -112,44 +118,47 @@ const RARE = 4;
 /** From here on the weather may be bad. */
 const FAIR = 12;
 /** Some days have a light of their own; on the others the sky of the act's picture comes and goes. */
-function skyOf({ day, chapter, act, inAct, beat, star, sky: said }: Day): Sky | undefined {
+function skyOf({ day, chapter, act, dayOfAct, template, newZombie, sky: said }: Day): Sky | undefined {
   if (said) return said;
   if (day <= FAIR) return undefined;
-  if (BEAT[beat].sky) return BEAT[beat].sky;
+  if (DAY_TEMPLATES[template].sky) return DAY_TEMPLATES[template].sky;
   const { sky } = CHAPTERS[chapter - 1];
-  if (beat === 'boss') return sky[0];
-  if (beat === 'eve' || beat === 'siege') return sky[act + 1] === 'night' ? 'night' : 'dusk';
+  if (template === 'boss') return sky[0];
+  if (template === 'eve' || template === 'siege') return sky[act + 1] === 'night' ? 'night' : 'dusk';
   // Whoever is new is met in good light.
-  if (beat === 'rest' || star) return undefined;
-  return inAct % 2 ? sky[act + 1] : undefined;
+  if (template === 'rest' || newZombie) return undefined;
+  return dayOfAct % 2 ? sky[act + 1] : undefined;
 }
 
-function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
-  const { day, chapter, act, beat: name } = d;
-  const dice = chance(day * 97);
-  const beat: Beat = BEAT[name];
+function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
+  const { day, chapter, act, template: name } = d;
+  const random = seededRandom(day * 97);
+  const template: DayTemplate = DAY_TEMPLATES[name];
   const { houses: pictures, name: chapterName, season } = CHAPTERS[chapter - 1];
   const sky = skyOf(d);
-  const map = STREETS[day - 1];
-  const who = name === 'crowd' ? quiet(around(day, chapter)) : around(day, chapter);
+  const map = MAP_BY_DAY[day - 1];
+  const who = name === 'crowd' ? withoutRallying(availableZombies(day, chapter)) : availableZombies(day, chapter);
   // Strong ones come one by one at first, and become common in the end.
-  const mix = beat.mix.elite ? { ...beat.mix, elite: chapter < RARE ? 4 : beat.mix.elite + chapter } : beat.mix;
-  const crew = beat.crew?.map(([id, weight]) => ({ id, weight })) ?? choose(mix, who, dice);
-  const main = crew.find(({ id }) => !does(id, 'blast')) ?? crew[0];
+  const mix = template.mix.elite
+    ? { ...template.mix, elite: chapter < RARE ? 4 : template.mix.elite + chapter }
+    : template.mix;
+  const spawnSet = template.spawnSet?.map(([id, weight]) => ({ id, weight })) ?? chooseSpawnSet(mix, who, random);
+  const main = spawnSet.find(({ id }) => !hasAttack(id, 'blast')) ?? spawnSet[0];
 
-  const builds = houses(map, pictures[act], beat.doors, dice);
+  const builds = chooseHouses(map, pictures[act], template.doors, random);
   const points = Object.keys(place(map).layout.allMonCre);
-  const taken = beat.street * filled(day);
+  const taken = template.street * density(day);
   const boss = bossOf(d);
   // The first point is the widest place, far from the start; the others follow from near to far.
   const fixed: string[] = boss ? [`m1_${boss}`] : [];
-  const elites = who.elite.length ? (beat.elites ?? 0) : 0;
+  const elites = who.elite.length ? (template.elites ?? 0) : 0;
   for (let i = 0; i < elites; i++) {
-    fixed.push(`${points[points.length - 1 - 4 * i]}_${d.star && i === 0 ? d.star : dice.pick(who.elite)}`);
+    fixed.push(`${points[points.length - 1 - 4 * i]}_${d.newZombie && i === 0 ? d.newZombie : random.pick(who.elite)}`);
   }
   // A newcomer is met early and in small numbers; whoever is strong, or visits from a later chapter, comes alone.
-  const alone = d.star !== undefined && (roleOf(d.star) === 'elite' || CAST[d.star].chapter !== chapter);
-  if (d.star && !elites) for (const i of alone ? [9] : [5, 7, 10]) fixed.push(`m${i}_${d.star}`);
+  const alone =
+    d.newZombie !== undefined && (roleOf(d.newZombie) === 'elite' || ZOMBIES[d.newZombie].chapter !== chapter);
+  if (d.newZombie && !elites) for (const i of alone ? [9] : [5, 7, 10]) fixed.push(`m${i}_${d.newZombie}`);
   if (!fixed.length) fixed.push(`m6_${main.id}`);
   // Who arrives has room to look around.
   fixed.push(...ARRIVAL.map((point) => `${point}_0`));
@@ -158,29 +167,29 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
     const n = Math.round(points.length * taken);
     for (let i = fixed.length - ARRIVAL.length; i < n; i++) {
       const free = points.filter((p) => !fixed.some((text) => text.startsWith(`${p}_`)));
-      fixed.push(`${free[Math.floor(((i + 0.5) * free.length) / n)]}_${dice.pick(crew).id}`);
+      fixed.push(`${free[Math.floor(((i + 0.5) * free.length) / n)]}_${random.pick(spawnSet).id}`);
     }
   }
 
   const wave = (n: number): string[] => {
-    const grown = Math.max(2, Math.round(n * growing(day)));
+    const grown = Math.max(2, Math.round(n * waveFactor(day)));
     const others = Math.floor(grown / 3);
-    const last = crew.filter(({ id }) => roleOf(id) !== 'elite' && !does(id, 'blast')).pop() ?? main;
+    const last = spawnSet.filter(({ id }) => roleOf(id) !== 'elite' && !hasAttack(id, 'blast')).pop() ?? main;
     return last === main || !others
       ? [`${main.id}_${grown}`]
       : [`${main.id}_${grown - others}`, `${last.id}_${others}`];
   };
   // On the first quiet days nobody else comes.
-  const [seconds, each] = (day > 8 || !['calm', 'rooms'].includes(name) ? beat.waves : undefined) ?? [[], 0];
+  const [seconds, each] = (day > 8 || !['calm', 'rooms'].includes(name) ? template.waves : undefined) ?? [[], 0];
   const response = [
-    ...(beat.ambush ? [`r1_${spawner({ type: 2, monWave: wave(beat.ambush) })}`] : []),
-    ...visits(seconds, day).map((otherDt1, i) => {
-      const id = spawner({ type: 3, otherDt1, otherDt2: seasoned(day), monWave: wave(each) });
+    ...(template.ambush ? [`r1_${spawner({ type: 2, monWave: wave(template.ambush) })}`] : []),
+    ...waveTimes(seconds, day).map((otherDt1, i) => {
+      const id = spawner({ type: 3, otherDt1, otherDt2: waveLevel(day), monWave: wave(each) });
       return `r${(i % 2) + 1}_${id}`;
     }),
   ];
 
-  const monstersRate = crew.map(({ id, weight }) => `${id}_${weight * 10}`);
+  const monstersRate = spawnSet.map(({ id, weight }) => `${id}_${weight * 10}`);
   const layouts = [...new Set(ids(builds, 2))].filter((id) => id > 0);
   // Nobody throws things in a room of four metres.
   const inside = monstersRate.filter((text) => ['plain', 'fast'].includes(roleOf(parseInt(text))));
@@ -189,7 +198,7 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   return {
     day: {
       partName: `${chapter}_${chapterName}`,
-      levelName: `${d.n}_${d.name ?? CAST[boss!].name}`,
+      levelName: `${d.n}_${d.name ?? ZOMBIES[boss!].name}`,
       intro: d.intro,
       imgId: (chapter - 1) * 3 + act + 1,
       mapId: map,
@@ -197,21 +206,21 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
       monsters,
       monstersRate,
       response,
-      monList: [...new Set([...ids(fixed, 1).filter((id) => id), ...crew.map(({ id }) => id)])],
+      monList: [...new Set([...ids(fixed, 1).filter((id) => id), ...spawnSet.map(({ id }) => id)])],
       dayReward: dayReward(d),
-      ...(d.closes && { reward: chest(d) }),
+      ...(d.isActEnd && { reward: chapterChest(d) }),
       ...(season && { season }),
       ...(sky && sky !== 'day' && { sky }),
     },
     rooms: {
       editId: layouts,
-      monsters: layouts.map(() => [Math.round(1000 * beat.rooms * Math.max(0.5, filled(day)))]),
+      monsters: layouts.map(() => [Math.round(1000 * template.rooms * Math.max(0.5, density(day)))]),
       monstersRate: layouts.map(() => inside),
     },
   };
 }
 
-const plans = DAYS.map(plan);
+const plans = DAYS.map(planDay);
 const days = Object.fromEntries(plans.map((p, i) => [i + 1, p.day]));
 const behindDoors = Object.fromEntries(plans.flatMap((p, i) => (p.rooms.editId.length ? [[i + 1, p.rooms]] : [])));
 

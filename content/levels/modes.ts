@@ -1,12 +1,12 @@
 /** Runs against the clock: the challenges, four endless defences, the trials' ring, the grounds of the score ladder. */
 import { CARDS, CHALLENGES } from '../../src/configs';
-import { attack, company } from '../curve';
+import { attack, partyFactor } from '../curve';
 import { LADDER_FIGHTS } from '../economy/picks';
 import { table } from '../table';
 import { place } from './main-line';
-import { around, choose, type Mix } from './crew';
-import { bringing, spawner, spawnerRow } from './spawners';
-import { chance } from '../world/chance';
+import { availableZombies, chooseSpawnSet, type Mix } from './spawn-sets';
+import { zombieCount, spawner, spawnerRow } from './spawners';
+import { seededRandom } from '../world/random';
 import { DAYS } from './story';
 
 export interface ModeMapRow {
@@ -21,45 +21,46 @@ export interface ModeMapRow {
 const KILLS = 500;
 const CHALLENGE_SECONDS = 240;
 /** Seconds from one wave to the next, and zombies in the first and the last. */
-const PACE = 5;
-const SWARM: [first: number, last: number] = [7, 25];
-const TIDE = Math.floor((CHALLENGE_SECONDS - 20) / PACE);
+const CHALLENGE_WAVE_SECONDS = 5;
+const CHALLENGE_WAVE_SIZE: [first: number, last: number] = [7, 25];
+const CHALLENGE_WAVES = Math.floor((CHALLENGE_SECONDS - 20) / CHALLENGE_WAVE_SECONDS);
 
 /** What zombies of a day stand. */
-const force = (day: number): number => attack(day) * company(day);
+const toughness = (day: number): number => attack(day) * partyFactor(day);
 const between = ([from, to]: readonly [number, number], part: number): number => Math.round(from + (to - from) * part);
 
 /** How far the tide has risen: slowly at first. */
-const risen = (wave: number): number => (wave / (TIDE - 1)) ** 1.5;
-const sizes = Array.from({ length: TIDE }, (_, wave) => between(SWARM, risen(wave)));
+const progressAt = (wave: number): number => (wave / (CHALLENGE_WAVES - 1)) ** 1.5;
+const sizes = Array.from({ length: CHALLENGE_WAVES }, (_, wave) => between(CHALLENGE_WAVE_SIZE, progressAt(wave)));
 /** The same when so many have fallen. */
-function risenAfter(kills: number): number {
+function progressAfter(kills: number): number {
   const wave = sizes.findIndex((size) => (kills -= size) <= 0);
-  return risen(wave < 0 ? TIDE - 1 : wave);
+  return progressAt(wave < 0 ? CHALLENGE_WAVES - 1 : wave);
 }
 
 /** Whoever has just opened a card gets so far on it at once. */
-const AT_ONCE = 230;
+const FIRST_RUN_KILLS = 230;
 /** Its first zombies, by its last. */
-const EASE = 0.4;
+const FIRST_WAVE_PART = 0.4;
 
 /** By map: the days that its first and its last zombies are as hard as. Who isn't that far is overrun in the middle. */
-const TIDES: Record<number, [first: number, last: number]> = {};
+const CHALLENGE_DAYS: Record<number, [first: number, last: number]> = {};
 CARDS.reduce<[number, number]>(
   (before, card) => {
     const { maps, opens } = CHALLENGES[card];
     const [map] = maps;
-    TIDES[map] = before;
+    CHALLENGE_DAYS[map] = before;
     if (opens) {
       // What he could just hold there overruns him here, too.
-      const load = between(SWARM, risenAfter(opens)) * force(between(before, risenAfter(opens)));
-      const size = between(SWARM, risenAfter(AT_ONCE));
+      const load =
+        between(CHALLENGE_WAVE_SIZE, progressAfter(opens)) * toughness(between(before, progressAfter(opens)));
+      const size = between(CHALLENGE_WAVE_SIZE, progressAfter(FIRST_RUN_KILLS));
       let day = 1;
-      while (size * force(day) < load) day++;
-      const last = day / (EASE + (1 - EASE) * risenAfter(AT_ONCE));
-      TIDES[map] = [EASE * last, last];
+      while (size * toughness(day) < load) day++;
+      const last = day / (FIRST_WAVE_PART + (1 - FIRST_WAVE_PART) * progressAfter(FIRST_RUN_KILLS));
+      CHALLENGE_DAYS[map] = [FIRST_WAVE_PART * last, last];
     }
-    return TIDES[map];
+    return CHALLENGE_DAYS[map];
   },
   [1, 38],
 );
@@ -68,22 +69,22 @@ CARDS.reduce<[number, number]>(
 function challenge(map: number): ModeMapRow {
   const strips = Object.keys(place(map).layout.allResponse);
   const response = sizes.map((size, i) => {
-    const level = between(TIDES[map], risen(i));
+    const level = between(CHALLENGE_DAYS[map], progressAt(i));
     const { day, chapter } = DAYS[level - 1];
-    const crew = choose({ plain: 85, fast: 15 }, around(day, chapter), chance(map + i));
-    const others = crew.slice(1).map(({ id, weight }) => [id, Math.round((size * weight) / 100)]);
-    const first = [crew[0].id, size - others.reduce((sum, [, n]) => sum + n, 0)];
+    const spawnSet = chooseSpawnSet({ plain: 85, fast: 15 }, availableZombies(day, chapter), seededRandom(map + i));
+    const others = spawnSet.slice(1).map(({ id, weight }) => [id, Math.round((size * weight) / 100)]);
+    const first = [spawnSet[0].id, size - others.reduce((sum, [, n]) => sum + n, 0)];
     const monWave = [first, ...others].filter(([, n]) => n > 0).map(([id, n]) => `${id}_${n}`);
-    return `${strips[i % strips.length]}_${spawner({ type: 3, otherDt1: 1 + PACE * i, otherDt2: level, monWave })}`;
+    return `${strips[i % strips.length]}_${spawner({ type: 3, otherDt1: 1 + CHALLENGE_WAVE_SECONDS * i, otherDt2: level, monWave })}`;
   });
   return { targetNum: KILLS, timeNum: CHALLENGE_SECONDS, response };
 }
 
 const WAVES = 80;
 /** Whoever had a name has to fall before the wave's time is up. */
-const TAMED = 0.3;
+const BOSS_LEVEL_PART = 0.3;
 /** Part of the usual crowd that comes along with him. */
-const GUARD = 0.6;
+const ESCORT_PART = 0.6;
 /** By map: its mode, and the days that its first and its last wave are as hard as. */
 const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
   30001: [3, 8, 290],
@@ -94,9 +95,9 @@ const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
 /** The later, the faster they gain strength: whoever only just holds out doesn't do so for long. */
 const STEEP = 1.2;
 /** Zombies of the first and the last wave. */
-const CROWD: [first: number, last: number] = [6, 30];
+const ENDLESS_WAVE_SIZE: [first: number, last: number] = [6, 30];
 /** Many, then quick ones, then some who keep their distance. */
-const FACES: Mix[] = [{ plain: 100 }, { plain: 55, fast: 45 }, { plain: 80, shots: 20 }];
+const WAVE_MIXES: Mix[] = [{ plain: 100 }, { plain: 55, fast: 45 }, { plain: 80, shots: 20 }];
 
 function endless(map: number): ModeMapRow {
   const [mode, first, last] = ENDLESS[map];
@@ -105,18 +106,24 @@ function endless(map: number): ModeMapRow {
     const part = (wave - 1) / (WAVES - 1);
     const level = between([first, last], part ** STEEP);
     const { day, chapter } = DAYS[Math.min(level, DAYS.length) - 1];
-    const crew = choose(FACES[wave % FACES.length], around(day, chapter), chance(map + wave));
+    const spawnSet = chooseSpawnSet(
+      WAVE_MIXES[wave % WAVE_MIXES.length],
+      availableZombies(day, chapter),
+      seededRandom(map + wave),
+    );
     const isLed = wave % 10 === 9;
-    const count = between(CROWD, part) * (isLed ? GUARD : 1);
+    const count = between(ENDLESS_WAVE_SIZE, part) * (isLed ? ESCORT_PART : 1);
     const row = (monWave: string[], strength = level): number =>
       spawner({ type: 4, otherDt1: wave, otherDt2: strength, otherDt3: mode, monWave });
     // From one side, then from the next. Somebody who had a name ends every ten: whoever has beaten him begins behind him.
     const side = strips[wave % strips.length];
     const waves = [
-      `${side}_${row(crew.map(({ id, weight }) => `${id}_${Math.max(1, Math.round((count * weight) / 100))}`))}`,
+      `${side}_${row(spawnSet.map(({ id, weight }) => `${id}_${Math.max(1, Math.round((count * weight) / 100))}`))}`,
     ];
     if (isLed)
-      waves.push(`${strips[(wave + 2) % strips.length]}_${row([`${100 + chapter}_1`], Math.ceil(level * TAMED))}`);
+      waves.push(
+        `${strips[(wave + 2) % strips.length]}_${row([`${100 + chapter}_1`], Math.ceil(level * BOSS_LEVEL_PART))}`,
+      );
     return waves;
   });
   return { targetNum: WAVES, timeNum: 90, response };
@@ -124,14 +131,14 @@ function endless(map: number): ModeMapRow {
 
 const RANK_SECONDS = 180;
 /** Seconds from one group to the next: whoever is quick rests, and whoever is slow has two at once. */
-const RANK_PACE = 16;
+const RANK_WAVE_SECONDS = 16;
 
 /** Points come from kills and from speed: who has felled the small ones in time has the boss to himself. */
 function ladder(map: number): ModeMapRow {
   const boss = LADDER_FIGHTS.find((f) => f.map === map)!.boss;
   const waves = [['5_5'], ['6_5'], ['5_3', '10_2'], ['6_6'], ['5_4', '10_2'], [`${boss}_1`]];
   const response = waves.map(
-    (monWave, i) => `r${(i % 4) + 1}_${spawner({ type: 3, otherDt1: 3 + RANK_PACE * i, monWave })}`,
+    (monWave, i) => `r${(i % 4) + 1}_${spawner({ type: 3, otherDt1: 3 + RANK_WAVE_SECONDS * i, monWave })}`,
   );
   return {
     targetNum: waves.flat().reduce((sum, text) => sum + Number(text.split('_')[1]), 0),
@@ -148,7 +155,7 @@ const ring: ModeMapRow = {
 };
 
 const rows: Record<number, ModeMapRow> = {
-  ...Object.fromEntries(Object.keys(TIDES).map((map) => [map, challenge(Number(map))])),
+  ...Object.fromEntries(Object.keys(CHALLENGE_DAYS).map((map) => [map, challenge(Number(map))])),
   ...Object.fromEntries(Object.keys(ENDLESS).map((map) => [map, endless(Number(map))])),
   60001: ring,
   ...Object.fromEntries([...new Set(LADDER_FIGHTS.map((f) => f.map))].map((map) => [map, ladder(map)])),
@@ -156,7 +163,7 @@ const rows: Record<number, ModeMapRow> = {
 
 export const gameModeMapInfo = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows, (row, at, map) => {
   const spawners = row.response.map((text) => spawnerRow(Number(text.split('_')[1])));
-  const zombies = spawners.reduce((sum, s) => sum + bringing(s), 0);
+  const zombies = spawners.reduce((sum, s) => sum + zombieCount(s), 0);
   at.that(row.timeNum > 0, 'needs its clock');
   if (ENDLESS[map]) {
     at.that(row.targetNum >= 79, 'ends before the next one opens');
@@ -174,6 +181,6 @@ export const gameModeMapInfo = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows
     'has a spawner that nothing starts',
   );
   at.that(zombies >= row.targetNum, `asks for ${row.targetNum} and sends ${zombies}`);
-  if (TIDES[map]) at.that(row.targetNum >= KILLS, 'ends before its sweep opens');
+  if (CHALLENGE_DAYS[map]) at.that(row.targetNum >= KILLS, 'ends before its sweep opens');
   if (map === 60001) at.that(zombies === 1, 'one boss, one fight');
 });

@@ -4,10 +4,10 @@
  * whoever calls others would keep the night from ending.
  */
 import { table } from '../table';
-import { chance } from '../world/chance';
+import { seededRandom } from '../world/random';
 import { editor } from '../world';
-import { CAST } from '../zombies';
-import { around, does, introduced } from './crew';
+import { ZOMBIES } from '../zombies';
+import { availableZombies, hasAttack, firstDayOf } from './spawn-sets';
 import { spawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
@@ -17,7 +17,7 @@ export interface NightRow {
 }
 
 /** Every third night, and never after a boss: somebody who has beaten one may sleep. */
-const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && beat !== 'return');
+const nightsWithZombies = DAYS.filter(({ n, template }) => n % 3 === 2 && template !== 'boss' && template !== 'return');
 
 /** Sides from which they come, and seconds from one to the next: each has its moment, and one can breathe between. */
 const SIDES = 3;
@@ -44,20 +44,20 @@ const awayFromHero = (strip: string): number =>
   Math.hypot(allResponse[strip].x - lines.playerPos.x, allResponse[strip].y - lines.playerPos.y);
 
 const by = (ids: number[], value: (id: number) => number): number[] => [...ids].sort((a, b) => value(a) - value(b));
-const calm = (ids: number[]): number[] => ids.filter((id) => !does(id, 'blast') && !does(id, 'call'));
+const calm = (ids: number[]): number[] => ids.filter((id) => !hasAttack(id, 'blast') && !hasAttack(id, 'call'));
 /** The newest is met by daylight first, unless nobody else runs. */
 const known = (ids: number[]): number[] =>
-  by(ids, (id) => introduced.get(id) ?? 0).slice(0, Math.max(1, ids.length - 1));
+  by(ids, (id) => firstDayOf.get(id) ?? 0).slice(0, Math.max(1, ids.length - 1));
 
 const nights = Object.fromEntries(
-  visited.map(({ day, chapter }) => {
-    const dice = chance(day * 13);
-    const who = around(day, chapter);
+  nightsWithZombies.map(({ day, chapter }) => {
+    const random = seededRandom(day * 13);
+    const who = availableZombies(day, chapter);
     const isFirst = chapter === 1;
-    const plain = by(calm(who.plain), (id) => CAST[id].speed);
+    const plain = by(calm(who.plain), (id) => ZOMBIES[id].speed);
     const slow = plain.slice(0, isFirst ? 1 : Math.ceil(plain.length / 2));
     // From the east the way is long, and leads past the houses: a newcomer meets them all in front of him.
-    const from = isFirst ? 0 : dice.pick([1, 2, 4]);
+    const from = isFirst ? 0 : random.pick([1, 2, 4]);
     const open = Array.from({ length: SIDES }, (_, i) => strips[(from + i) % strips.length]);
     open.sort((a, b) => awayFromHero(a) - awayFromHero(b));
     const [, n, strength] = FROM_EACH.find(([first]) => day >= first)!;
@@ -66,9 +66,9 @@ const nights = Object.fromEntries(
       // that he is seen coming.
       const isLast = i === SIDES - 1;
       const wanted = isLast ? known(calm(who.fast)) : !i ? slow : isFirst ? calm(who.shots) : plain;
-      const guests = [dice.pick(wanted.length ? wanted : plain), ...(isLast ? [isFirst ? GLEANER : COLLECTOR] : [])];
+      const guests = [random.pick(wanted.length ? wanted : plain), ...(isLast ? [isFirst ? GLEANER : COLLECTOR] : [])];
       const walkers = n - guests.length;
-      const walker = dice.pick(!i || isFirst ? slow : plain);
+      const walker = random.pick(!i || isFirst ? slow : plain);
       return `${strip}_${spawner({
         type: 1,
         ...(i && { otherDt1: i * PAUSE }),
@@ -93,6 +93,6 @@ export const campMonInfo = table<NightRow>('gameCfg_campMonInfo', nights, ({ res
     const row = spawnerRow(Number(text.split('_')[1]));
     at.that(row.type === 1, `spawner ${text} doesn't wait for the night`);
     for (const m of row.monWave)
-      at.that(!does(parseInt(m), 'call'), `${m} calls others, and the night would never end`);
+      at.that(!hasAttack(parseInt(m), 'call'), `${m} calls others, and the night would never end`);
   }
 });

@@ -16,9 +16,9 @@ import { rowOf, statOf } from '../gear/worth';
 import { weaponInfo } from '../gear/weapons';
 import { playerInfo, roleGachaInfo, roleQualityInfo } from '../heroes/heroes';
 import { campBuildInfo } from '../world/camp-buildings';
-import { chance, type Chance } from '../world/chance';
-import { WAY } from '../zombies/monsters';
-import { add, crowd, grown, KILLED, monster, sortie, type Stock } from './sortie';
+import { seededRandom, type SeededRandom } from '../world/random';
+import { ATTACK_KINDS } from '../zombies/monsters';
+import { addItem, expectedZombies, levelFactor, KILLED, monster, dayYield, type ItemCounts } from './day-yield';
 
 /** Gold that goes to companions and to the shop. */
 const FOR_OTHERS = 0.25;
@@ -95,17 +95,17 @@ export interface Moment {
 }
 
 class Player {
-  constructor(private readonly dice: Chance) {}
+  constructor(private readonly random: SeededRandom) {}
 
-  readonly stock: Stock = { [ITEM.material]: 50, [ITEM.bullet]: 10 };
+  readonly stock: ItemCounts = { [ITEM.material]: 50, [ITEM.bullet]: 10 };
   /** The tutorial's crates hold a knife and a gun. */
   private readonly worn = new Map<Slot, Worn>([['weapon', { code: 'w_12', level: 1 }]]);
   private readonly bag = new Map<string, number>();
   level = 1;
   private stars = 1;
   private shards = 0;
-  private others = 0;
-  private readonly company = Array.from({ length: COMPANIONS }, () => 1);
+  private companionGold = 0;
+  private readonly companions = Array.from({ length: COMPANIONS }, () => 1);
   private readonly workshops: Record<string, number> = {};
   raised = 0;
   readonly earned = { gold: 0, material: 0, bullets: 0 };
@@ -117,15 +117,15 @@ class Player {
     return rowOf(this.worn.get('weapon')!.code).quality;
   }
 
-  take(got: Stock): void {
-    for (const [item, n] of Object.entries(got)) add(this.stock, Number(item), n!);
+  take(got: ItemCounts): void {
+    for (const [item, n] of Object.entries(got)) addItem(this.stock, Number(item), n!);
     this.earned.gold += got[ITEM.gold] ?? 0;
     this.earned.material += got[ITEM.material] ?? 0;
     this.earned.bullets += got[ITEM.bullet] ?? 0;
   }
 
   receive(source: Source, day: number): void {
-    const got: Stock = { [ITEM.gold]: goldIn(source, day), [ITEM.purseS]: 0, [ITEM.purseM]: 0, [ITEM.purseL]: 0 };
+    const got: ItemCounts = { [ITEM.gold]: goldIn(source, day), [ITEM.purseS]: 0, [ITEM.purseM]: 0, [ITEM.purseL]: 0 };
     for (const name of Object.keys(ITEM) as Item[]) got[ITEM[name]] ??= countIn(source, name);
     this.take(got);
   }
@@ -141,7 +141,7 @@ class Player {
 
   /** Whole pieces out of what has gathered, from the pool of their box. */
   private open(box: Item, pool: readonly string[]): void {
-    for (; this.has(box) >= 1; add(this.stock, ITEM[box], -1)) this.piece(this.dice.pick(pool));
+    for (; this.has(box) >= 1; addItem(this.stock, ITEM[box], -1)) this.piece(this.random.pick(pool));
   }
 
   /** Opens everything; gems become gold keys and calls by turns. */
@@ -151,24 +151,24 @@ class Player {
       return [normal, well, blue, epic, legend, myth].map((pool) => pool ?? []);
     };
     const gems = Math.floor(this.has('gem') / 300);
-    add(this.stock, ITEM.gem, -300 * gems);
-    add(this.stock, ITEM.goldKey, gems * 0.6);
-    add(this.stock, ITEM.phone, gems * 0.4);
+    addItem(this.stock, ITEM.gem, -300 * gems);
+    addItem(this.stock, ITEM.goldKey, gems * 0.6);
+    addItem(this.stock, ITEM.phone, gems * 0.4);
     for (const [key, id] of [
       ['blueKey', 1],
       ['purpleKey', 2],
       ['goldKey', 3],
     ] as const) {
       const odds = crateOdds(id);
-      for (; this.has(key) >= 1; add(this.stock, ITEM[key], -1)) {
-        let left = this.dice() * odds.reduce((a, b) => a + b);
+      for (; this.has(key) >= 1; addItem(this.stock, ITEM[key], -1)) {
+        let left = this.random() * odds.reduce((a, b) => a + b);
         const tier = odds.findIndex((o) => (left -= o) < 0);
-        this.piece(this.dice.pick(crate(id)[tier]));
+        this.piece(this.random.pick(crate(id)[tier]));
       }
     }
     const [white, green] = crate(1);
     const [, , blue, purple, top, gold] = crate(4);
-    this.open('gearWhiteGreen', this.dice() < 0.7 ? white : green);
+    this.open('gearWhiteGreen', this.random() < 0.7 ? white : green);
     this.open('gearWhite', white);
     this.open('gearGreen', green);
     this.open('gearBlue', blue);
@@ -178,18 +178,18 @@ class Player {
     // Who may choose takes what his oldest slot lacks.
     for (const box of ['pickEpic', 'pickTopPurple', 'pickLegend', 'pickTopGold'] as const) {
       const choices = itemInfo.rows[ITEM[box]].gradeNum as string[];
-      for (; this.has(box) >= 1; add(this.stock, ITEM[box], -1)) {
+      for (; this.has(box) >= 1; addItem(this.stock, ITEM[box], -1)) {
         const quality = (slot: Slot): number => (this.worn.has(slot) ? rowOf(this.worn.get(slot)!.code).quality : 0);
         const worst = [...SLOTS].sort((a, b) => quality(a) - quality(b))[0];
         this.piece(choices.find((code) => slotOf(code) === worst) ?? choices[0]);
       }
     }
-    this.call();
+    this.recruit();
     this.wear();
   }
 
   /** His own shards come with calls for heroes and with boxes of shards. */
-  private call(): void {
+  private recruit(): void {
     const { pool1, probability } = roleGachaInfo.rows[1];
     const mine = pool1.filter((id) => id === 1).length / pool1.length;
     const luck = (probability[0] / 100) * mine;
@@ -257,7 +257,7 @@ class Player {
   /** Buys levels as long as the purse pays for the best of them. */
   spend(income: number): void {
     this.unpack();
-    this.others += income * FOR_OTHERS;
+    this.companionGold += income * FOR_OTHERS;
     this.pay({ gold: income * FOR_OTHERS, material: 0 });
     this.train();
     for (;;) {
@@ -267,8 +267,8 @@ class Player {
       if (this.level < 150 && this.has('breakLevelItem') >= hero.manuals && this.has('breakItem') >= hero.badges) {
         const buy = (): void => {
           this.level++;
-          add(this.stock, ITEM.breakLevelItem, -hero.manuals);
-          add(this.stock, ITEM.breakItem, -hero.badges);
+          addItem(this.stock, ITEM.breakLevelItem, -hero.manuals);
+          addItem(this.stock, ITEM.breakItem, -hero.badges);
         };
         offers.push({ gain: this.worth(this.level + 1) - now, gold: hero.gold, material: 0, buy });
       }
@@ -285,7 +285,7 @@ class Player {
         .filter((o) => o.gold <= this.has('gold') && o.material <= this.has('material'))
         .sort((a, b) => b.gain / b.gold - a.gain / a.gold);
       if (!best) {
-        if (this.raised === 0) this.treat();
+        if (this.raised === 0) this.trainLowest();
         return;
       }
       best.buy();
@@ -295,8 +295,8 @@ class Player {
   }
 
   /** What the workshops make on a day of play; a new level of theirs counts like any other. */
-  work(day: number): Stock {
-    const made: Stock = {};
+  work(day: number): ItemCounts {
+    const made: ItemCounts = {};
     for (const [building, item] of Object.entries(WORKSHOPS)) {
       const { unLockDay = 0, work = [], cost = [] } = campBuildInfo.rows[building];
       if (day < unLockDay) continue;
@@ -306,15 +306,15 @@ class Player {
         this.raised++;
       }
       this.workshops[building] = level;
-      add(made, item, work[level - 1] * CAMP_HOURS);
+      addItem(made, item, work[level - 1] * CAMP_HOURS);
     }
     this.take(made);
     return made;
   }
 
   private pay({ gold, material }: { gold: number; material: number }): void {
-    add(this.stock, ITEM.gold, -gold);
-    add(this.stock, ITEM.material, -material);
+    addItem(this.stock, ITEM.gold, -gold);
+    addItem(this.stock, ITEM.material, -material);
     this.spent.gold += gold;
     this.spent.material += material;
   }
@@ -322,30 +322,30 @@ class Player {
   /** Companions share what is set aside for them, whoever lags behind first. */
   private train(): void {
     for (;;) {
-      const rank = this.company.map((level, i) => level / (AHEAD[i] ?? 1));
+      const rank = this.companions.map((level, i) => level / (AHEAD[i] ?? 1));
       const lowest = rank.indexOf(Math.min(...rank));
-      const price = heroPrice(this.company[lowest]).gold;
-      if (price > this.others) return;
-      this.others -= price;
-      this.company[lowest]++;
+      const price = heroPrice(this.companions[lowest]).gold;
+      if (price > this.companionGold) return;
+      this.companionGold -= price;
+      this.companions[lowest]++;
       this.raised++;
     }
   }
 
   /** Who can't afford a level for himself gives one to whoever has the lowest. */
-  private treat(): void {
-    const lowest = this.company.indexOf(Math.min(...this.company));
-    const { gold } = heroPrice(this.company[lowest]);
+  private trainLowest(): void {
+    const lowest = this.companions.indexOf(Math.min(...this.companions));
+    const { gold } = heroPrice(this.companions[lowest]);
     if (gold > this.has('gold')) return;
     this.pay({ gold, material: 0 });
-    this.company[lowest]++;
+    this.companions[lowest]++;
     this.raised++;
   }
 
   /** What those who go out with him deal, as a part of his own shots: their guns are his old ones. */
-  companions(): number {
+  companionPower(): number {
     const born = roleQualityInfo.rows[1].lrAtk[0][2];
-    const shots = this.company
+    const shots = this.companions
       .slice(0, AHEAD.length)
       .reduce((sum, level) => sum + playerInfo.rows[COMPANION].atk2[level - 1] * born + this.sum('atk') * 0.45, 0);
     return shots / this.strength().attack;
@@ -361,22 +361,23 @@ const HARDEST = { shots: 6, hits: 2.5 };
 
 /** How hard a day is for him. */
 function measure(player: Player, day: number): Pick<Moment, 'shots' | 'hits' | 'boss'> & { needed: number } {
-  const people = crowd(day);
+  const people = expectedZombies(day);
   const { attack, life, def, crit } = player.strength();
-  const party = 1 + player.companions();
+  const party = 1 + player.companionPower();
   const shots = (id: string): number =>
-    (monster(id).hp * grown(id, day) * (1 + monster(id).def / defines.halvingDefence)) / (attack * crit * party);
+    (monster(id).hp * levelFactor(id, day) * (1 + monster(id).def / defines.halvingDefence)) / (attack * crit * party);
   const mean = (all: [id: string, n: number][], of: (id: string) => number): number =>
     all.reduce((sum, [id, n]) => sum + n * of(id), 0) / all.reduce((sum, [, n]) => sum + n, 0);
   const commons = [...people].filter(([id]) => monster(id).quality === 1);
-  const biters = commons.filter(([id]) => !monster(id).atkType[0].startsWith(`${WAY.blast}_`));
+  const biters = commons.filter(([id]) => !monster(id).atkType[0].startsWith(`${ATTACK_KINDS.blast}_`));
   const boss = [...people.keys()].find((id) => monster(id).quality === 3);
   return {
     shots: mean(commons, shots),
     hits: mean(
       biters,
       (id) =>
-        (life * (1 + def / defines.halvingDefence)) / (Number(monster(id).atkType[0].split('_')[1]) * grown(id, day)),
+        (life * (1 + def / defines.halvingDefence)) /
+        (Number(monster(id).atkType[0].split('_')[1]) * levelFactor(id, day)),
     ),
     ...(boss && { boss: shots(boss) * weaponInfo.rows[12].atkSpeed }),
     needed: [...people].reduce((sum, [id, n]) => sum + n * KILLED * shots(id) * BULLETS, 0),
@@ -386,7 +387,7 @@ function measure(player: Player, day: number): Pick<Moment, 'shots' | 'hits' | '
 /** `pace`: days of the main line on a day of play, by its number, as long as he wins them. */
 export function simulate(pace: (play: number) => number, luck: number): Moment[] {
   const last = CHAPTERS[CHAPTERS.length - 1][1];
-  const player = new Player(chance(luck));
+  const player = new Player(seededRandom(luck));
   const moments: Moment[] = [];
   for (let [day, play] = [1, 1]; day <= last && play < 2000; play++) {
     const daily = Object.entries(sources(day)).flatMap(([name, source]) => (name === 'main tasks' ? [] : source));
@@ -408,7 +409,7 @@ export function simulate(pace: (play: number) => number, luck: number): Moment[]
       });
       player.raised = 0;
       player.spent.bullets += needed;
-      const won = sortie(day);
+      const won = dayYield(day);
       const tasks = mainTasks(day);
       player.take(won);
       player.receive(tasks, day);

@@ -28,7 +28,7 @@ export function spawner(row: ResponseRow): number {
 }
 
 /** How many zombies a spawner brings. */
-export const bringing = ({ monWave }: ResponseRow): number =>
+export const zombieCount = ({ monWave }: ResponseRow): number =>
   monWave.reduce((sum, text) => sum + Number(text.split('_')[1]), 0);
 
 export const spawnerRow = (id: number): ResponseRow => rows[id];

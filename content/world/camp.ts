@@ -4,7 +4,7 @@ import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
 import { footOf } from './containers';
 import { keyed, numbered, Pieces, strip, wallsOf } from './layout';
 import type { Bounds, CampLayout, Spot } from './layout';
-import { chance } from './chance';
+import { seededRandom } from './random';
 import { placed, Walk } from './walk';
 
 const BOUNDS: Bounds = [-760, 1020, -900, 1040];
@@ -52,7 +52,7 @@ lane([372, -540], [0, -600], 0.46);
 trod.push([0, -130, 1.35]);
 trod.forEach(([x, y, scale], i) => p.mark('trail', Math.round(x), Math.round(y), { flip: i % 2 === 1, scale }));
 // grass grows where nobody walks: on both sides of the lanes
-const weeds = chance(11);
+const weeds = seededRandom(11);
 for (const [x, y, scale] of trod) {
   const far = weeds.between(0.34, 0.5) * 420 * scale;
   for (const side of [-1, 1]) {
@@ -147,7 +147,7 @@ for (const [day, put] of GROWTH) {
 }
 p.since = 1;
 
-const flowers = chance(5);
+const flowers = seededRandom(5);
 for (let i = 0; i < 34; i++) {
   p.mark(
     (['blossoms', 'tufts', 'blossoms', 'leaves'] as const)[i % 4],

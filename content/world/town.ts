@@ -4,7 +4,7 @@
  * others follow from near to far.
  */
 import { BUILDINGS, type BuildingName } from './buildings';
-import { chance } from './chance';
+import { seededRandom } from './random';
 import { keyed, numbered, Pieces, strip, templates, wallsOf } from './layout';
 import type { Bounds, Keyed, MapLayout, Spot, Strip } from './layout';
 import { FLOORS, type FloorName } from './floors';
@@ -200,7 +200,7 @@ export class Town extends Pieces {
 
   /** Marks strewn over the free ground. */
   strew(marks: readonly FloorName[], n: number, area: Bounds = this.bounds): void {
-    const c = chance(this.plan.id * 31 + this.floors.length);
+    const c = seededRandom(this.plan.id * 31 + this.floors.length);
     const walls = this.walls();
     for (let i = 0, tries = 0; i < n && tries < n * 8; tries++) {
       const name = marks[i % marks.length];
@@ -243,7 +243,7 @@ export class Town extends Pieces {
   }
 
   private puddles(): MapLayout['puddles'] {
-    const c = chance(this.plan.id + 3);
+    const c = seededRandom(this.plan.id + 3);
     const [x0, x1, y0, y1] = this.bounds;
     const found: MapLayout['puddles'] = [];
     const fromAbove = [...this.floors].reverse();
@@ -262,7 +262,7 @@ export class Town extends Pieces {
   }
 
   private monsterPoints(walk: Walk, n: number): Keyed[] {
-    const c = chance(this.plan.id + 7);
+    const c = seededRandom(this.plan.id + 7);
     const far = (p: Spot): number => Math.hypot(p.x - this.startAt.x, p.y - this.startAt.y);
     const edge = (p: Spot): number =>
       Math.min(p.x - this.bounds[0], this.bounds[1] - p.x, p.y - this.bounds[2], this.bounds[3] - p.y);

@@ -3,13 +3,13 @@ import { CHAPTERS } from '../curve';
 import { bite } from './cast';
 import type { Attack, Zombie } from './monsters';
 
-type Boss = Omit<Zombie, 'quality' | 'loot' | 'chapter' | 'tough'> & { seconds: number };
+type Boss = Omit<Zombie, 'quality' | 'loot' | 'chapter' | 'health'> & { seconds: number };
 
-const slam = (hurt: number, every: number, reach = 190): Attack => ({
-  way: 'slam',
-  hurt,
-  reach,
-  every,
+const slam = (damage: number, interval: number, range = 190): Attack => ({
+  kind: 'slam',
+  damage,
+  range,
+  interval,
   sound: 'blunt',
 });
 
@@ -27,7 +27,7 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '物业经理',
     seconds: 28,
     speed: 1,
-    attacks: [bite(1.3, 2, 90), { way: 'call', hurt: 0, reach: 520, every: 14 }],
+    attacks: [bite(1.3, 2, 90), { kind: 'call', damage: 0, range: 520, interval: 14 }],
     // What he collects is his: whoever lets him come near pays twice.
     power: ['callSteal', 5, 2, 0.6, 8],
     scale: 1.5,
@@ -37,7 +37,7 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '教导主任',
     seconds: 26,
     speed: 1.1,
-    attacks: [bite(1.3, 2, 90), { way: 'bomb', hurt: 0.9, reach: 420, every: 3 }],
+    attacks: [bite(1.3, 2, 90), { kind: 'bomb', damage: 0.9, range: 420, interval: 3 }],
     // Whom her chalk finds stands still. Where it falls can be seen.
     power: ['stun', 0.7, 1],
     shot: { picture: 'monBullet_2', effects: [3], spins: true },
@@ -50,7 +50,7 @@ const CHAPTER_BOSSES: Boss[] = [
     speed: 1.25,
     attacks: [
       { ...bite(1.8, 1.8, 95), sound: 'blade' },
-      { way: 'bomb', hurt: 1, reach: 420, every: 3 },
+      { kind: 'bomb', damage: 1, range: 420, interval: 3 },
     ],
     // Ether: nobody runs through it, and he has time.
     power: ['slow', 4, 110, 0.4],
@@ -64,8 +64,8 @@ const CHAPTER_BOSSES: Boss[] = [
     speed: 1,
     attacks: [
       bite(1.5, 2, 90),
-      { way: 'call', hurt: 0, reach: 520, every: 14 },
-      { way: 'fan', hurt: 1.2, reach: 360, every: 3.4 },
+      { kind: 'call', damage: 0, range: 520, interval: 14 },
+      { kind: 'fan', damage: 1.2, range: 360, interval: 3.4 },
     ],
     power: ['callFan', 3, 2, 5, 520],
     shot: { picture: 'monBullet_15' },
@@ -76,7 +76,7 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '塔吊老孙',
     seconds: 27,
     speed: 0.85,
-    attacks: [bite(2, 2.4, 110), slam(2.2, 4.4), { way: 'volley', hurt: 1.3, reach: 420, every: 4.6 }],
+    attacks: [bite(2, 2.4, 110), slam(2.2, 4.4), { kind: 'volley', damage: 1.3, range: 420, interval: 4.6 }],
     power: ['volleySlam', 4, 180, 3],
     shot: { picture: 'monBullet_16', effects: [17], spins: true },
     def: 300,
@@ -87,7 +87,7 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '爆仓女王',
     seconds: 27,
     speed: 1.1,
-    attacks: [bite(1.9, 2, 95), { way: 'volley', hurt: 1.3, reach: 420, every: 4.2 }],
+    attacks: [bite(1.9, 2, 95), { kind: 'volley', damage: 1.3, range: 420, interval: 4.2 }],
     power: ['volley', 5, 190],
     shot: { picture: 'monBullet_8', effects: [17], spins: true },
     scale: 1.55,
@@ -107,7 +107,7 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '保安队长',
     seconds: 29,
     speed: 1.1,
-    attacks: [bite(2, 1.9, 95), { way: 'shot', hurt: 1.5, reach: 380, every: 2.8 }],
+    attacks: [bite(2, 1.9, 95), { kind: 'shot', damage: 1.5, range: 380, interval: 2.8 }],
     power: ['block', 0.35],
     shot: { picture: 'monBullet_11' },
     def: 350,
@@ -120,7 +120,7 @@ const CHAPTER_BOSSES: Boss[] = [
     speed: 1.05,
     attacks: [
       { ...bite(2, 2, 95), sound: 'blade' },
-      { way: 'volley', hurt: 1.3, reach: 420, every: 4.4 },
+      { kind: 'volley', damage: 1.3, range: 420, interval: 4.4 },
     ],
     power: ['burningVolley', 4, 180, 3, 75],
     shot: { picture: 'monBullet_17', effects: [9, 2], spins: true },
@@ -131,7 +131,7 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '老船长',
     seconds: 32,
     speed: 1,
-    attacks: [bite(2.2, 2.1, 115), { way: 'bomb', hurt: 1.4, reach: 420, every: 3.6 }],
+    attacks: [bite(2.2, 2.1, 115), { kind: 'bomb', damage: 1.4, range: 420, interval: 3.6 }],
     power: ['slow', 3, 110, 0.35],
     shot: { picture: 'monBullet_18', effects: [16, 4], spins: true },
     scale: 1.6,
@@ -141,7 +141,7 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '化工厂厂长',
     seconds: 33,
     speed: 1,
-    attacks: [bite(2, 2, 95), { way: 'volley', hurt: 1.3, reach: 420, every: 4.4 }],
+    attacks: [bite(2, 2, 95), { kind: 'volley', damage: 1.3, range: 420, interval: 4.4 }],
     power: ['volleyAura', 4, 180, 150, 1, 0.5, 6],
     shot: { picture: 'monBullet_14', effects: [21], spins: true },
     scale: 1.6,
@@ -153,7 +153,7 @@ const CHAPTER_BOSSES: Boss[] = [
     speed: 1.3,
     attacks: [
       { ...bite(2.1, 1.7, 115), sound: 'blade' },
-      { way: 'fan', hurt: 1.3, reach: 400, every: 3.2 },
+      { kind: 'fan', damage: 1.3, range: 400, interval: 3.2 },
     ],
     power: ['fan', 5, 640],
     shot: { picture: 'monBullet_19' },
@@ -164,7 +164,7 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '末班列车长',
     seconds: 34,
     speed: 1.2,
-    attacks: [bite(2.4, 1.8, 100), { way: 'shot', hurt: 1.5, reach: 380, every: 2.8 }],
+    attacks: [bite(2.4, 1.8, 100), { kind: 'shot', damage: 1.5, range: 380, interval: 2.8 }],
     power: ['sprint', 1.2],
     shot: { picture: 'monBullet_20' },
     crit: 20,
@@ -175,7 +175,7 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '健美冠军',
     seconds: 34,
     speed: 1.2,
-    attacks: [bite(2.3, 1.7, 105), { way: 'bomb', hurt: 1.7, reach: 400, every: 3.6 }],
+    attacks: [bite(2.3, 1.7, 105), { kind: 'bomb', damage: 1.7, range: 400, interval: 3.6 }],
     power: ['lifeSteal', 0.5, 2],
     shot: { picture: 'monBullet_22', effects: [17], spins: true },
     scale: 1.65,
@@ -195,7 +195,7 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '礼炮班长',
     seconds: 34,
     speed: 1.05,
-    attacks: [bite(2.2, 2, 95), { way: 'fan', hurt: 1.4, reach: 420, every: 3.4 }],
+    attacks: [bite(2.2, 2, 95), { kind: 'fan', damage: 1.4, range: 420, interval: 3.4 }],
     power: ['burningFan', 3, 85],
     shot: { picture: 'monBullet_10', effects: [3, 2] },
     def: 300,
@@ -208,7 +208,7 @@ const CHAPTER_BOSSES: Boss[] = [
     speed: 1.1,
     attacks: [
       { ...bite(2, 1.9, 115), sound: 'blade' },
-      { way: 'call', hurt: 0, reach: 520, every: 14 },
+      { kind: 'call', damage: 0, range: 520, interval: 14 },
     ],
     power: ['callSteal', 32, 2, 0.5, 1.5],
     scale: 1.7,
@@ -220,8 +220,8 @@ const CHAPTER_BOSSES: Boss[] = [
     speed: 1.3,
     attacks: [
       bite(2.1, 1.7, 110),
-      { way: 'call', hurt: 0, reach: 520, every: 14 },
-      { way: 'fan', hurt: 1.5, reach: 420, every: 3.2 },
+      { kind: 'call', damage: 0, range: 520, interval: 14 },
+      { kind: 'fan', damage: 1.5, range: 420, interval: 3.2 },
     ],
     power: ['callFan', 35, 2, 7, 640],
     shot: { picture: 'monBullet_23' },
@@ -255,7 +255,7 @@ const TRIAL: Record<number, Boss> = {
     name: '商场请的财神',
     seconds: 45,
     speed: 1,
-    attacks: [bite(1.5, 2, 95), { way: 'fan', hurt: 1.1, reach: 380, every: 3.2 }],
+    attacks: [bite(1.5, 2, 95), { kind: 'fan', damage: 1.1, range: 380, interval: 3.2 }],
     power: ['fan', 5, 560],
     shot: { picture: 'monBullet_24', spins: true },
     scale: 1.6,
@@ -275,7 +275,7 @@ const TRIAL: Record<number, Boss> = {
     name: '鞭炮厂厂长',
     seconds: 55,
     speed: 1.1,
-    attacks: [bite(1.6, 2, 95), { way: 'volley', hurt: 1.2, reach: 420, every: 4 }],
+    attacks: [bite(1.6, 2, 95), { kind: 'volley', damage: 1.2, range: 420, interval: 4 }],
     power: ['burningVolley', 5, 200, 2.5, 75],
     shot: { picture: 'monBullet_25', effects: [9, 2], spins: true },
     scale: 1.6,
@@ -288,7 +288,7 @@ const TRIAL: Record<number, Boss> = {
     attacks: [
       { ...bite(2, 1.8, 130), sound: 'blade' },
       slam(2.2, 4.4),
-      { way: 'volley', hurt: 1.3, reach: 420, every: 4.6 },
+      { kind: 'volley', damage: 1.3, range: 420, interval: 4.6 },
     ],
     power: ['volleySlam', 5, 200, 3],
     shot: { picture: 'monBullet_25', effects: [9], spins: true },
@@ -303,7 +303,7 @@ const TRIAL_DAY = 60;
 const SOFT = 0.12;
 const softly = (boss: Boss): Boss => ({
   ...boss,
-  attacks: boss.attacks.map((attack) => ({ ...attack, hurt: attack.hurt * SOFT })),
+  attacks: boss.attacks.map((attack) => ({ ...attack, damage: attack.damage * SOFT })),
 });
 
 const asZombie = ({ seconds, ...boss }: Boss, chapter: number, day: number): Zombie => ({
@@ -311,7 +311,7 @@ const asZombie = ({ seconds, ...boss }: Boss, chapter: number, day: number): Zom
   chapter,
   day,
   quality: 3,
-  tough: seconds,
+  health: seconds,
   loot: 'boss',
 });
 

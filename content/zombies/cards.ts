@@ -1,5 +1,5 @@
 /** Zombie cards: what is left of the people, and what the camp learns from them. */
-import { attack, defence, life } from '../curve';
+import { attack, defence, health } from '../curve';
 import { DECK, type Card, type SelfStat } from './deck';
 
 export interface CardRow {
@@ -47,7 +47,7 @@ const PART: Partial<Record<SelfStat, number[]>> = {
 };
 /** Part of the plain player's numbers on that day that one of many cards brings. */
 const WEIGHT = 0.025;
-const curve = { mAtk: attack, lrAtk: attack, hp: life, def: defence };
+const curve = { mAtk: attack, lrAtk: attack, hp: health, def: defence };
 type FlatStat = keyof typeof curve;
 
 const nice = (n: number): number => (n < 10 ? Math.max(1, Math.round(n)) : Math.round(n / 5) * 5);

@@ -6,13 +6,13 @@ import { cards } from './cards';
 import { COMMON } from './cast';
 import { DECK } from './deck';
 import { endlessSkills } from './endless';
-import { WAY, monster, type MonsterRow } from './monsters';
+import { ATTACK_KINDS, monster, type MonsterRow } from './monsters';
 
 /** Everybody by id. */
-export const CAST = { ...COMMON, ...BOSSES };
+export const ZOMBIES = { ...COMMON, ...BOSSES };
 
 export const monsters: Record<number, MonsterRow> = Object.fromEntries(
-  Object.entries(CAST).map(([id, z]) => [id, monster(z)]),
+  Object.entries(ZOMBIES).map(([id, z]) => [id, monster(z)]),
 );
 
 /** Effects that burst once, lie on the ground for a while, or hang on a body. */
@@ -33,10 +33,10 @@ function checkMonster(m: MonsterRow, at: Check, id: number): void {
   const power = zombiePower(m.powerType);
   const ways = m.atkType.map((text) => +text.split('_')[0]);
   const does = (...of: number[]): boolean => of.some((way) => ways.includes(way));
-  const throws = does(WAY.shot, WAY.bomb, WAY.volley, WAY.fan);
+  const throws = does(ATTACK_KINDS.shot, ATTACK_KINDS.bomb, ATTACK_KINDS.volley, ATTACK_KINDS.fan);
   at.that(new Set(ways).size === ways.length, 'has two attacks of one way; only the later one would count');
-  at.that(does(WAY.blast) === (power.blast !== undefined), 'needs the blast both as a way and as an ability');
-  at.that(!does(WAY.slam) || power.slam !== undefined, 'slams without an area');
+  at.that(does(ATTACK_KINDS.blast) === (power.blast !== undefined), 'needs the blast both as a way and as an ability');
+  at.that(!does(ATTACK_KINDS.slam) || power.slam !== undefined, 'slams without an area');
   at.that(throws === (m.bulletName !== undefined), 'needs a picture for its shots, and only then');
   if (m.bulletName) at.picture('async', `bullet/${m.bulletName}`);
 

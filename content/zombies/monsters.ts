@@ -1,5 +1,5 @@
 /** How a line of the cast becomes a row of the monster table: every number follows the curve of the zombie's home. */
-import { CHAPTERS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, company, defence, life } from '../curve';
+import { CHAPTERS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, partyFactor, defence, health } from '../curve';
 import { defines, ZOMBIE_POWERS, type ZombiePower, type ZombiePowerName } from '../../src/configs';
 import { goldOf } from '../economy/budget';
 
@@ -35,16 +35,16 @@ export interface MonsterRow {
   reward2: string[];
 }
 
-export const WAY = { bite: 1, shot: 2, bomb: 3, blast: 4, slam: 5, volley: 6, call: 7, fan: 8 } as const;
-export type Way = keyof typeof WAY;
+export const ATTACK_KINDS = { bite: 1, shot: 2, bomb: 3, blast: 4, slam: 5, volley: 6, call: 7, fan: 8 } as const;
+export type AttackKind = keyof typeof ATTACK_KINDS;
 
 export interface Attack {
-  way: Way;
+  kind: AttackKind;
   /** Damage as a share of a common zombie's hit. */
-  hurt: number;
-  reach: number;
+  damage: number;
+  range: number;
   /** Seconds until its next attack, whichever that is. A call holds up only the next call. */
-  every: number;
+  interval: number;
   sound?: 'blunt' | 'blade';
 }
 
@@ -55,7 +55,7 @@ export interface Zombie {
   day?: number;
   quality: 1 | 2 | 3;
   /** Life in lives of a common zombie; bosses: seconds of steady fire. */
-  tough: number;
+  health: number;
   /** Pixels per 1/60 s; the hero walks 2.4. */
   speed: number;
   /** Comes where a day or a night wants somebody quick. Whoever gains or loses this changes the cast of many days. */
@@ -83,29 +83,35 @@ const middle = (chapter: number): number => Math.round((CHAPTERS[chapter - 1][0]
 const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
 
 /**
- * Growth is a straight line and the curve bends, so a line fits it only near home. A slope of 1 keeps within 5 % of
+ * Growth is a straight line and the curve bends, so a line fits it only near home. A growth of 1 keeps within 5 % of
  * the curve from the second chapter on. In the first one nobody owns yet what the curve expects: it starts lower and
  * rises faster.
  */
-const slope = (z: Zombie): number => (z.chapter === 1 ? 2 : 1);
-const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
+const growthPerLevel = (z: Zombie): number => (z.chapter === 1 ? 2 : 1);
+const levelFactor = (z: Zombie, day: number): number => 1 + (day - 1) * growthPerLevel(z);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
 
 /** Strong ones hit hard enough by their attacks; a boss leaves time to learn them. */
-const ALONE = [1, 0.95, 0.5];
+const DAMAGE_BY_QUALITY = [1, 0.95, 0.5];
 
 /**
  * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; later he has more than the
  * curve expects, the most of it after half a year, when all that he collects has grown.
  */
-const MERCY = [0.41, 1.4, 1.85];
-const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.68 + 2.6 * Math.exp(-homeDay(z) / 130);
+const DAMAGE_BY_CHAPTER = [0.41, 1.4, 1.85];
+const damageFactor = (z: Zombie): number =>
+  DAMAGE_BY_CHAPTER[z.chapter - 1] ?? 0.68 + 2.6 * Math.exp(-homeDay(z) / 130);
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {
   const day = homeDay(z);
-  return (life(day) / HITS_TO_DIE) * (1 + defence(day) / defines.halvingDefence) * ALONE[z.quality - 1] * mercy(z);
+  return (
+    (health(day) / HITS_TO_DIE) *
+    (1 + defence(day) / defines.halvingDefence) *
+    DAMAGE_BY_QUALITY[z.quality - 1] *
+    damageFactor(z)
+  );
 };
 
 /** Things that zombies carry: item, chance in thousandths, pieces when the chapter begins. */
@@ -119,14 +125,14 @@ const LOOT = {
 export type Loot = keyof typeof LOOT | 'boss' | 'sack';
 
 /** The later, the more of a day's gold has to be shot for: by night, too. */
-const rich = (day: number): number => Math.min(4, 1 + day / 60 + Math.max(0, day - 70) / 30);
+const dropFactor = (day: number): number => Math.min(4, 1 + day / 60 + Math.max(0, day - 70) / 30);
 
 function drops(z: Zombie): string[] {
   const day = homeDay(z);
-  const share = (goldOf('zombies', day) / ZOMBIES_PER_DAY) * rich(day);
+  const share = (goldOf('zombies', day) / ZOMBIES_PER_DAY) * dropFactor(day);
   // Amounts are rounded down after growing, so the base is rounded up.
   const drop = (item: number, chance: number, amount: number, from: number): string =>
-    `${item}_${chance}_${Math.ceil((amount / grown(z, from)) * 10000 - 1e-6) / 10000}`;
+    `${item}_${chance}_${Math.ceil((amount / levelFactor(z, from)) * 10000 - 1e-6) / 10000}`;
   if (z.loot === 'boss') {
     const key = z.chapter < 4 ? 6 : 8;
     return [drop(4, 1000, share * 15, day), drop(5, 1000, 30 + 5 * z.chapter, day), drop(key, 500, 1, day)];
@@ -143,8 +149,8 @@ function drops(z: Zombie): string[] {
     // In the first chapter it grows twice as fast; a single piece comes half as often instead.
     drop(
       item,
-      (chance * more) / (amount < slope(z) ? slope(z) : 1),
-      Math.max(1, amount / slope(z)),
+      (chance * more) / (amount < growthPerLevel(z) ? growthPerLevel(z) : 1),
+      Math.max(1, amount / growthPerLevel(z)),
       Math.min(day, CHAPTERS[z.chapter - 1][0]),
     ),
   ];
@@ -164,11 +170,11 @@ function hardDrops(z: Zombie): string[] {
 
 export function monster(z: Zombie): MonsterRow {
   const day = homeDay(z);
-  const p0 = slope(z);
+  const p0 = growthPerLevel(z);
   const boss = z.quality === 3;
   const def = z.def ?? 0;
-  const shots = boss ? z.tough * SHOTS_PER_SECOND : z.tough * SHOTS_PER_ZOMBIE;
-  const bite = hit(z) / grown(z, day);
+  const shots = boss ? z.health * SHOTS_PER_SECOND : z.health * SHOTS_PER_ZOMBIE;
+  const bite = hit(z) / levelFactor(z, day);
   const [kind, ...numbers] = z.power ?? ['none'];
   const power: ZombiePower = ZOMBIE_POWERS[kind];
   /** Where the damage of its aura stands. */
@@ -177,7 +183,7 @@ export function monster(z: Zombie): MonsterRow {
     name: z.name,
     quality: z.quality,
     isBoss: boss ? 2 : 1,
-    hp: Math.round((shots * attack(day) * company(day)) / (1 + def / defines.halvingDefence) / grown(z, day)),
+    hp: Math.round((shots * attack(day) * partyFactor(day)) / (1 + def / defines.halvingDefence) / levelFactor(z, day)),
     def,
     crit: z.crit ?? (boss ? 10 : 5),
     dodge: z.dodge ?? 0,
@@ -190,7 +196,7 @@ export function monster(z: Zombie): MonsterRow {
     followRange: z.sight ?? (boss ? 520 : 420),
     atkType: z.attacks.map((a) => {
       const sound = a.sound === 'blunt' ? 1 : a.sound === 'blade' ? 2 : 0;
-      return [WAY[a.way], round(a.hurt * bite), a.reach, a.every, sound].join('_');
+      return [ATTACK_KINDS[a.kind], round(a.damage * bite), a.range, a.interval, sound].join('_');
     }),
     powerType: power.type,
     powerNum: numbers.map((n, i) => (i === aura ? round(n * bite) : n)),

@@ -1,5 +1,5 @@
 /** Fights that happen in the same way every time, frame by frame. */
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { enums } from '../../src/configs';
 import { director, env, warm } from '../../src/engine';
 import { pre_mon } from '../../src/views/units/zombie/pre_mon';
@@ -22,7 +22,7 @@ const PACE = 6;
 /** From now on chance falls as it always does. */
 async function begin(): Promise<void> {
   await film.until(() => warm(director.scene), 60_000);
-  env.random = dice(1);
+  env.random = randomNumbers(1);
 }
 
 function heal(): void {

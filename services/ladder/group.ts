@@ -1,4 +1,4 @@
-import { chance, type Chance } from '../../content/world/chance';
+import { seededRandom, type SeededRandom } from '../../content/world/random';
 import { Refusal } from '../topic';
 import { faceOf, PEOPLE, teamOf, type Face } from './people';
 import { oddsOf, strengthOf } from './strength';
@@ -302,7 +302,7 @@ export class Group {
   private playHour(): void {
     const { seats, members, time } = this.record;
     const hour = Math.floor(time / HOUR);
-    const dice = chance(hour * 100 + this.grade);
+    const dice = seededRandom(hour * 100 + this.grade);
     for (let i = 0; i < OTHERS; i++) {
       // Nobody is left in peace for long, and nobody is hunted.
       const targetRank = 1 + (((hour * OTHERS + i) * STRIDE) % (seats.length - 1));
@@ -313,7 +313,7 @@ export class Group {
     }
   }
 
-  private isWon(dice: Chance, id: number, target: number): boolean {
+  private isWon(dice: SeededRandom, id: number, target: number): boolean {
     return dice() < (target ? oddsOf(this.strengthOf(id), this.strengthOf(target)) : 1);
   }
 

@@ -3,7 +3,7 @@ import { gearCodes } from '../../content/gear/codes';
 import { MAX_LEVEL } from '../../content/gear/growth';
 import { weaponInfo } from '../../content/gear/weapons';
 import { CAST, SKINS } from '../../content/heroes/cast';
-import { chance, type Chance } from '../../content/world/chance';
+import { seededRandom, type SeededRandom } from '../../content/world/random';
 import type { Piece, PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
 
 /** Who else has a camp. Everybody meets them on all ladders; they have the ids from 1 on. */
@@ -69,7 +69,10 @@ const companions = (day: number): number => Math.min(5, 1 + Math.floor(day / 5))
 const BEHIND = 0.7;
 
 /** The gear of a day: its quality, and how far it is raised. */
-function gearOf(day: number, dice: Chance): Pick<PvpPlayerInfo, 'weapon_melee' | 'weapon_lr'> & Record<string, Piece> {
+function gearOf(
+  day: number,
+  dice: SeededRandom,
+): Pick<PvpPlayerInfo, 'weapon_melee' | 'weapon_lr'> & Record<string, Piece> {
   const quality = [6, 5, 4, 3, 2, 1].find((q) => day >= QUALITY_DAY[q]) ?? 1;
   const [from, to] = [QUALITY_DAY[quality], QUALITY_DAY[quality + 1]];
   const level = Math.round(1 + (MAX_LEVEL[quality] - 1) * Math.min(1, (day - from) / (to - from)));
@@ -93,7 +96,7 @@ function gearOf(day: number, dice: Chance): Pick<PvpPlayerInfo, 'weapon_melee' |
 
 const board = (): PvpPlayerInfo['crystalBag'] => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
 
-function fighter(id: number, day: number, skin: number, dice: Chance): PvpPlayerInfo {
+function fighter(id: number, day: number, skin: number, dice: SeededRandom): PvpPlayerInfo {
   const isLeader = id === LEADER;
   const level = Math.max(1, Math.round(heroLevel(day) * (isLeader ? 1 : BEHIND)));
   const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = gearOf(isLeader ? day : day * BEHIND, dice);
@@ -118,9 +121,9 @@ function fighter(id: number, day: number, skin: number, dice: Chance): PvpPlayer
 
 /** The team with which one of them fights on a game day, out of the game's own tables. It is the same each time. */
 export function teamOf(id: number, day: number): PvpLineup {
-  const dice = chance(id * 1000 + Math.floor(day));
+  const dice = seededRandom(id * 1000 + Math.floor(day));
   // Who he has called stays with him for some weeks; better ones come with time.
-  const called = chance(id);
+  const called = seededRandom(id);
   const known = COMPANY.slice(0, Math.min(COMPANY.length, 6 + Math.floor(day / 6)));
   const heroes = [LEADER];
   for (let left = companions(day); left > 0; left--) {

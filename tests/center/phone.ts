@@ -1,4 +1,4 @@
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { GD } from '../../src/center/GD';
 import type { SaveEnvelope } from '../../src/center/record';
 import { enums } from '../../src/configs';
@@ -36,7 +36,7 @@ export class Phone {
 
   constructor() {
     env.now = () => this.now;
-    env.random = dice(1);
+    env.random = randomNumbers(1);
     env.error = (...words) => void this.errors.push(words.join(' '));
     env.setTimeout = (fn) => (queueMicrotask(fn), 0);
     // Nobody plays here for a minute; a real clock would ask on in the files of tests that follow.

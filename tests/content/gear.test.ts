@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { attack, defence, life, QUALITY_DAY, SHARE } from '../../content/curve';
+import { attack, defence, health, QUALITY_DAY, SHARE } from '../../content/curve';
 import { gearCodes } from '../../content/gear/codes';
 import { crateOdds } from '../../content/gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../../content/gear/growth';
@@ -26,7 +26,7 @@ const paid = (quality: number, level: number): [gold: number, material: number] 
 /** What a piece does for its hero: parts of the attack and the life that are usual when the next quality takes over. */
 const useOf = (code: string, level: number, day: number): number => {
   const has = (key: string): number => statOf(code, level, key);
-  const staying = has('hp') / life(day) + has('def') / (defines.halvingDefence + defence(day));
+  const staying = has('hp') / health(day) + has('def') / (defines.halvingDefence + defence(day));
   return (has('atk') + (has('mAtk') + has('lrAtk')) / 2) / attack(day) + staying;
 };
 

@@ -4,9 +4,9 @@ import { campMonInfo, type NightRow } from '../../content/levels/nights';
 import { simulate, type Moment } from '../../content/levels/plain-player';
 import { spawnerRow } from '../../content/levels/spawners';
 import { CHAPTERS } from '../../content/curve';
-import { BEAT } from '../../content/levels/beats';
+import { DAY_TEMPLATES } from '../../content/levels/day-templates';
 import { DAYS } from '../../content/levels/story';
-import { introduced } from '../../content/levels/crew';
+import { firstDayOf } from '../../content/levels/spawn-sets';
 import { campBuildInfo } from '../../content/world/camp-buildings';
 import { defines } from '../../src/configs';
 
@@ -62,9 +62,13 @@ it.each([
   [133, 260, 4],
 ])('from day %i to %i brings something that nobody has met yet at least every %ith day', (from, to, every) => {
   const met = new Set<string>();
-  const fresh = DAYS.filter(({ day, beat }) => {
+  const fresh = DAYS.filter(({ day, template }) => {
     const { mapId, monList } = mapLoad.rows[day] as DayRow;
-    const seen = [`street ${mapId}`, ...monList.map((id) => `zombie ${id}`), ...(BEAT[beat].crew ? [beat] : [])];
+    const seen = [
+      `street ${mapId}`,
+      ...monList.map((id) => `zombie ${id}`),
+      ...(DAY_TEMPLATES[template].spawnSet ? [template] : []),
+    ];
     const opens = MODES.includes(day) || Object.values(campBuildInfo.rows).some(({ unLockDay }) => unLockDay === day);
     const isNew = opens || seen.some((what) => !met.has(what));
     for (const what of seen) met.add(what);
@@ -93,7 +97,7 @@ it('introduces everybody before he turns up in a crowd, a room or a night', () =
     const waves = [...response, ...night].flatMap((text) => spawnerRow(Number(text.split('_')[1])).monWave);
     const fixed = monsters.slice(1).map((text) => Number(String(text).split('_')[1]));
     const ids = new Set([...fixed, ...[...monstersRate, ...rooms, ...waves].map((text) => parseInt(text))]);
-    return [...ids].filter((id) => id < 100 && introduced.get(id)! > day).map((id) => `${id} on day ${day}`);
+    return [...ids].filter((id) => id < 100 && firstDayOf.get(id)! > day).map((id) => `${id} on day ${day}`);
   });
   expect(early).toEqual([]);
 });

@@ -1,32 +1,32 @@
 import { describe, expect, it } from 'vitest';
-import { attack, CHAPTERS, company, defence, HITS_TO_DIE, life, SHOTS_PER_ZOMBIE } from '../../content/curve';
-import { roleOf } from '../../content/levels/crew';
-import { CAST, monsters } from '../../content/zombies';
+import { attack, CHAPTERS, partyFactor, defence, HITS_TO_DIE, health, SHOTS_PER_ZOMBIE } from '../../content/curve';
+import { roleOf } from '../../content/levels/spawn-sets';
+import { ZOMBIES, monsters } from '../../content/zombies';
 import { defines } from '../../src/configs';
 
 /** Days on which everything is still gentle. */
 const WELCOME = 6;
 
 const grow = (id: number, level: number): number => 1 + (level - 1) * monsters[id].upLevelDtParam[0];
-const common = Object.keys(CAST)
+const common = Object.keys(ZOMBIES)
   .map(Number)
-  .filter((id) => CAST[id].quality === 1);
+  .filter((id) => ZOMBIES[id].quality === 1);
 
 describe('zombies against the plain player', () => {
   it('stay beatable and biting from the first to the last day of their chapter', () => {
     for (const id of common) {
-      const { chapter, tough, attacks } = CAST[id];
+      const { chapter, health: toughness, attacks } = ZOMBIES[id];
       // Whoever has just arrived owns less than the curve expects, and meets weaker ones.
       const [first, last] = CHAPTERS[chapter - 1];
       for (const day of [Math.max(first, WELCOME), last]) {
         const hp = monsters[id].hp * grow(id, day);
-        const shots = hp / attack(day) / company(day) / tough / SHOTS_PER_ZOMBIE;
+        const shots = hp / attack(day) / partyFactor(day) / toughness / SHOTS_PER_ZOMBIE;
         expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
         // A chapter's first streets are emptier.
         expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(day === last ? 1.25 : 1.5);
         const [, damage] = monsters[id].atkType[0].split('_').map(Number);
         const taken = (damage * grow(id, day)) / (1 + defence(day) / defines.halvingDefence);
-        const hits = ((life(day) / taken) * attacks[0].hurt) / HITS_TO_DIE;
+        const hits = ((health(day) / taken) * attacks[0].damage) / HITS_TO_DIE;
         // From the second chapter on he has more than the curve expects.
         expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.75 : 0.45);
         expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(chapter === 1 ? 3.6 : 2);
@@ -36,7 +36,7 @@ describe('zombies against the plain player', () => {
 
   it('never drop nothing under the name of something', () => {
     for (const [id, { reward }] of Object.entries(monsters)) {
-      const { chapter, quality } = CAST[+id];
+      const { chapter, quality } = ZOMBIES[+id];
       const [first, last] = CHAPTERS[chapter - 1];
       for (const text of reward) {
         const amount = Math.floor(+text.split('_')[2] * grow(+id, quality === 3 ? last : first));
@@ -47,7 +47,7 @@ describe('zombies against the plain player', () => {
 });
 
 it.each(common)('zombie %i keeps its place in the days when it becomes faster or slower', (id) => {
-  const zombie = CAST[id];
+  const zombie = ZOMBIES[id];
   const [role, speed] = [roleOf(id), zombie.speed];
   for (const change of [0.8, 1.2]) {
     zombie.speed = speed * change;

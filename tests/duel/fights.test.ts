@@ -3,7 +3,7 @@
  * nobody has thought of, and a good deal more of the others.
  */
 import { beforeAll, describe, expect, it } from 'vitest';
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
 import { Arena, type DuelEnd } from './arena';
 import { campTeam, pick, plainTeam, randomFighter, randomTeam } from './teams';
@@ -36,7 +36,7 @@ it('any two teams end theirs, and no number goes wrong', { timeout: LONG }, asyn
   const titles = Object.keys(gd.mgr_table.getT_roleTitleConfig()).map(Number);
   const lengths: number[] = [];
   for (let seed = SEED; seed < SEED + (DUELS || 12); seed++) {
-    const chance = dice(seed);
+    const chance = randomNumbers(seed);
     const worn = pick(chance, titles, 2) as [number, number];
     const teams = [randomTeam(gd, chance), randomTeam(gd, chance)] as const;
     lengths.push((await arena.fight(...teams, seed, worn).catch((error) => fail(seed, error))).seconds);
@@ -57,7 +57,7 @@ it('a seed plays the same duel again', async () => {
   const ends: DuelEnd[] = [];
   for (const seed of [5, 5, 6]) {
     arena = await Arena.open();
-    const chance = dice(SEED);
+    const chance = randomNumbers(SEED);
     ends.push(await arena.fight(randomTeam(arena.gd, chance), randomTeam(arena.gd, chance), seed));
   }
   expect(ends[1]).toEqual(ends[0]);
@@ -69,7 +69,7 @@ it('nobody has it easier on his side', { timeout: LONG }, async () => {
   const count = DUELS ? 1000 : 16;
   let wins = 0;
   for (let seed = SEED; seed < SEED + count; seed++) {
-    const chance = dice(seed);
+    const chance = randomNumbers(seed);
     const team: PvpLineup = { ...randomTeam(gd, chance), petList: [] };
     // A player aims his bombs, and here there is none.
     const fair = team.pvpPlayerInfoList.filter(({ id }) => !hasBomb(id));
@@ -99,7 +99,7 @@ const hasBomb = (id: number): boolean => {
 describe.skipIf(!DUELS)('the line-up matters', () => {
   /** Line-ups of one player, the best first: each meets so many of the others. */
   const ranked = async (count: number, meetings: number, seed: number): Promise<PvpLineup[]> => {
-    const chance = dice(seed);
+    const chance = randomNumbers(seed);
     const teams = Array.from({ length: count }, () => ({
       lineup: plainTeam(arena.gd, ...pick(chance, roles, 6)),
       wins: 0,
@@ -129,7 +129,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     // Everybody has the player's own hero.
     const ranks = [1, 2, 3].map((rank) => roles.filter((id) => rows[id].quality === rank && !hasBomb(id)));
     const fought = new Map(ranks.flat().map((id) => [id, { duels: 0, wins: 0 }]));
-    const chance = dice(SEED);
+    const chance = randomNumbers(SEED);
     for (let seed = SEED; seed < SEED + 1800; seed++) {
       const day = [15, 21, 41, 61, 91, 131][seed % 6];
       const [own, rival] = [0, 1].map(() =>
@@ -161,7 +161,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
       const others = roles.filter((id) => id !== roleId && !hasBomb(id));
       let wins = 0;
       for (let seed = SEED; seed < SEED + 210; seed++) {
-        const chance = dice(seed);
+        const chance = randomNumbers(seed);
         // A rival throws his bombs by himself, so the player's side is the one in costume.
         const plain = campTeam(gd, [11, 41, 91][seed % 3], [roleId, ...pick(chance, others, 5)], chance);
         const [wearer, ...rest] = plain.pvpPlayerInfoList;

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { saves } from '../../scripts/lib/look/saves';
 import type { CrystalPiece } from '../../src/center/record/heroes';
 import type { UiName } from '../../src/configs';
@@ -57,7 +57,7 @@ function checkBoards({ gd }: Play): void {
 }
 
 it('taps and drags in any order lose nothing and double nothing', async () => {
-  const roll = dice(11);
+  const roll = randomNumbers(11);
   const game = await boot({ save: saves.middle });
   const { gd } = game;
   const { netData } = gd;

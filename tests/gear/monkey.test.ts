@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { GEAR_BAGS, ONE_OF_EACH_BAG, WORN_AT } from '../../src/center/hub/gear';
 import { enums, type EquipType } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
@@ -35,7 +35,7 @@ const buttons = (node: Node, found: Node[] = []): Node[] => {
 };
 
 it('two taps on anything within one frame lose nothing and double nothing', async () => {
-  const roll = dice(7);
+  const roll = randomNumbers(7);
   const game = await boot();
   const { gd } = game;
   gd.doneAllGuide();

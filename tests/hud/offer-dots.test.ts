@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import type { GD } from '../../src/center/GD';
 import { defines } from '../../src/configs';
 import { Phone } from '../center/phone';
@@ -99,7 +99,7 @@ it('a dot is lit when something of an offer waits, and only then', () => {
   gd.mgr_game.initSnakeReward();
   gd.upDatePassCheck();
   gd.activationPassCheck(2);
-  const roll = dice(5);
+  const roll = randomNumbers(5);
   const seen = new Map<string, Set<boolean>>();
   for (let save = 0; save < SAVES; save++) {
     shuffle(gd, roll);

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { loadSave } from '../../src/center/record/store';
 import { setOut } from '../../src/center/sorties/depart';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';
@@ -315,7 +315,7 @@ describe('a thousand runs and sweeps', () => {
     const game = await camp();
     const { gd } = game;
     const { mgr_game } = gd;
-    const roll = dice(Number(process.env.SEED ?? 77));
+    const roll = randomNumbers(Number(process.env.SEED ?? 77));
     const all = Object.keys(SIDE_MODES).map(Number) as GameMode[];
     const answers = ['VK_sendMyselfPvPDt', 'VK_sendMyselfNewPvPDt', 'VK_sendMyselfRankDt'] as const;
     for (const name of answers)

@@ -1,6 +1,6 @@
 import { createServices } from '../../services';
 import { Db } from '../../services/database';
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { Start } from '../start/launch';
 
 const ACCOUNTS = 'hostAccounts';
@@ -41,7 +41,7 @@ export class Household {
   private loss = 0;
 
   constructor(private readonly seed: number) {
-    this.roll = dice(seed * 6007);
+    this.roll = randomNumbers(seed * 6007);
     this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now });
   }
 

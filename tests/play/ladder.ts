@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { saves } from '../../scripts/lib/look/saves';
 import { createServices } from '../../services';
 import { startOf } from '../../services/calendar';
@@ -55,7 +55,7 @@ export class Climber {
     seed: number,
     private readonly which: LadderName = 'duels',
   ) {
-    this.roll = dice(seed);
+    this.roll = randomNumbers(seed);
     settings.newcomersLadder = which === 'newcomers';
   }
   private get arena(): (typeof ARENAS)[LadderName] {

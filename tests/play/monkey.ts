@@ -1,6 +1,6 @@
 import { saves } from '../../scripts/lib/look/saves';
 import { createServices } from '../../services';
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { enums } from '../../src/configs';
 import { director, env, input, viewport, type Node } from '../../src/engine';
 import type { Play } from '../harness';
@@ -89,7 +89,7 @@ export class Monkey {
     private readonly seed: number,
     private readonly save?: string,
   ) {
-    this.roll = dice(seed * 7919);
+    this.roll = randomNumbers(seed * 7919);
   }
 
   async play(minutes: number, isEnough = (): boolean => this.played >= minutes * 60): Promise<void> {

@@ -1,4 +1,4 @@
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { saves } from '../../scripts/lib/look/saves';
 import { createServices, type Services } from '../../services';
 import { startOf } from '../../services/calendar';
@@ -124,7 +124,7 @@ export class Traveller {
     private now: number,
     private readonly evening: EventId | null,
   ) {
-    this.roll = dice(seed * 104_729);
+    this.roll = randomNumbers(seed * 104_729);
     this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now, operator });
   }
 

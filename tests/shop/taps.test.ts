@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { saves } from '../../scripts/lib/look/saves';
 import { balanceOf } from '../../src/center/actions/outcome';
 import { resourceOf } from '../../src/center/hub/resources';
@@ -60,7 +60,7 @@ function offerAbove(node: Node | null): Offer | null {
 it.each(['new', 'middle', 'rich'])(
   'whatever is tapped in the shop, money out is the price that stood there, and what comes is what was offered (save: %s)',
   async (save) => {
-    const roll = dice(SEED * 31 + save.length);
+    const roll = randomNumbers(SEED * 31 + save.length);
     const pick = <T>(list: readonly T[]): T => list[Math.floor(roll() * list.length)];
     const game = await boot({
       save(gd) {

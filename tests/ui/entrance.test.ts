@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import type { PlainScreen } from '../../src/configs';
 import { director, input, Node } from '../../src/engine';
 import { Painter } from '../../src/engine/render/painter';
@@ -47,7 +47,7 @@ async function open(name: PlainScreen): Promise<BaseView> {
 
 it('a hundred screens come and go, leave nothing behind, and cost no tap of two other fingers', async () => {
   const SCREENS: readonly PlainScreen[] = ['layer_signIn', 'ui_slug', 'layer_quitGame', 'ui_firstGift'];
-  const roll = dice(5);
+  const roll = randomNumbers(5);
   const before = picture();
   for (let i = 0; i < 100; i++) {
     const screen = await open(SCREENS[i % SCREENS.length]);

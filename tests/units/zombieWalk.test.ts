@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { dice } from '../../content/world/chance';
+import { randomNumbers } from '../../content/world/random';
 import { places, rooms } from '../../content/world';
 import { CircleCollider, collisions, Component, director, env, Node, PolygonCollider } from '../../src/engine';
 import type { Collider, Point } from '../../src/engine';
@@ -48,7 +48,7 @@ const spot = ({ x, y }: Point): string => `${Math.round(x)}, ${Math.round(y)}`;
 let root: Node;
 beforeEach(() => {
   director._reset();
-  env.random = dice(7);
+  env.random = randomNumbers(7);
   collisions.enabled = true;
   collisions.meet('default', 'default');
   root = new Node('root');

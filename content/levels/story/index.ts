@@ -45,7 +45,7 @@ const STORIES = [
   institute,
 ];
 
-const BEATS = [
+const TEMPLATE_NAMES = [
   'rest',
   'calm',
   'street',
@@ -77,7 +77,7 @@ const BEATS = [
   'fires',
   'feast',
 ] as const;
-export type BeatName = (typeof BEATS)[number];
+export type DayTemplateName = (typeof TEMPLATE_NAMES)[number];
 
 export interface Day {
   day: number;
@@ -87,12 +87,12 @@ export interface Day {
   /** Number within the chapter. */
   n: number;
   /** Days of its act that lie before it. */
-  inAct: number;
+  dayOfAct: number;
   /** Last day of its act: it holds the chest. */
-  closes: boolean;
-  beat: BeatName;
+  isActEnd: boolean;
+  template: DayTemplateName;
   /** Who is seen here for the first time. */
-  star?: number;
+  newZombie?: number;
   /** What its words say of the sky. */
   sky?: Sky;
   /** Days that belong to a boss bear his name. */
@@ -100,7 +100,7 @@ export interface Day {
   intro: string;
 }
 
-/** A line reads "beat[@newcomer][~sky] name intro", or "boss intro"; acts are a blank line apart. */
+/** A line reads "template[@new zombie][~sky] name intro", or "boss intro"; acts are a blank line apart. */
 function days(story: string, chapter: number): Omit<Day, 'day'>[] {
   const acts = story.trim().split(/\n\s*\n/);
   let n = 0;
@@ -109,17 +109,18 @@ function days(story: string, chapter: number): Omit<Day, 'day'>[] {
     return lines.map((line, i) => {
       const [head, ...texts] = line.trim().split(/\s+/);
       const [kind, sky] = head.split('~');
-      const [beat, star] = kind.split('@');
+      const [template, newZombie] = kind.split('@');
       const intro = texts.pop() ?? '';
-      if (!BEATS.includes(beat as BeatName)) throw new Error(`"${beat}" is no kind of day: ${line}`);
+      if (!TEMPLATE_NAMES.includes(template as DayTemplateName))
+        throw new Error(`"${template}" is no kind of day: ${line}`);
       return {
         chapter,
         act: a,
         n: ++n,
-        inAct: i,
-        closes: i === lines.length - 1,
-        beat: beat as BeatName,
-        ...(star && { star: Number(star) }),
+        dayOfAct: i,
+        isActEnd: i === lines.length - 1,
+        template: template as DayTemplateName,
+        ...(newZombie && { newZombie: Number(newZombie) }),
         ...(sky && { sky: sky as Sky }),
         ...(texts.length > 0 && { name: texts.join(' ') }),
         intro,

@@ -1,5 +1,5 @@
 /** The whole game in its scene, with time that passes only when it is told to. */
-import { dice } from '../../../content/world/chance';
+import { randomNumbers } from '../../../content/world/random';
 import { EVENT_IDS } from '../../../src/center/events/table';
 import { applySettings } from '../../../src/configs/settings';
 import { Camera, director, env, input, instantiate, Label, warm, type Node } from '../../../src/engine';
@@ -11,7 +11,7 @@ import { saves } from '../look/saves';
 const options = new URLSearchParams(location.search);
 const FRAME = 1 / 60;
 
-env.random = dice(Number(options.get('seed') ?? 1));
+env.random = randomNumbers(Number(options.get('seed') ?? 1));
 openWindow({ assets: '/assets/' });
 await loadFont();
 // Whichever event is to be seen.

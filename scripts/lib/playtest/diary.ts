@@ -1,4 +1,4 @@
-import { BEAT } from '../../../content/levels/beats';
+import { DAY_TEMPLATES } from '../../../content/levels/day-templates';
 import { DAYS } from '../../../content/levels/story';
 import { balanceOf } from '../../../src/center/actions/outcome';
 import { taskState } from '../../../src/center/events/table';
@@ -165,8 +165,8 @@ export class Diary {
       if ((unLockDay ?? 1) <= day) this.meet(name);
     }
     for (const mode of MODES) if (mode.day <= day && (mode.isShown?.(gd) ?? true)) this.meet(mode.name);
-    const { beat, name } = DAYS[day - 1];
-    if (BEAT[beat].crew) this.meet(name!);
+    const { template, name } = DAYS[day - 1];
+    if (DAY_TEMPLATES[template].spawnSet) this.meet(name!);
   }
 
   private get date(): string {

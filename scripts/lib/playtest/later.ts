@@ -1,4 +1,4 @@
-import { attack, defence, heroLevel, life } from '../../../content/curve';
+import { attack, defence, heroLevel, health } from '../../../content/curve';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { buildHero, originOf } from '../../../src/center/heroBuild';
@@ -11,7 +11,7 @@ const { armor, belt, helmet } = enums.equipType;
 const STEP = 3;
 
 const tough = (hp: number, def: number): number => hp * (1 + def / defines.halvingDefence);
-const sturdy = (day: number): number => tough(life(day), defence(day));
+const sturdy = (day: number): number => tough(health(day), defence(day));
 
 /** Days go by that nobody has played: he and whoever goes along become as much stronger as the curve does. */
 export function growUntil(gd: GD, day: number): void {

@@ -1,4 +1,4 @@
-import { dice } from '../../../content/world/chance';
+import { randomNumbers } from '../../../content/world/random';
 import { enums, modes, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
@@ -123,7 +123,7 @@ export class Player {
   /** Opens the game, for the first time or again. */
   private async launch(): Promise<void> {
     const seed = this.seed * 1000 + ++this.launches;
-    this.diary.random = dice(seed * 7919);
+    this.diary.random = randomNumbers(seed * 7919);
     const { kept, now } = this;
     this.game = await boot({ scene, isNew: true, kept, now, seed, fetch: this.ladder.fetch });
     await this.ladder.welcome(this.game);

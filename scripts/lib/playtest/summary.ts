@@ -1,5 +1,5 @@
 /** What many lives have in common, day by day, and where it isn't what a day should be. */
-import { attack, life } from '../../../content/curve';
+import { attack, health } from '../../../content/curve';
 import { CHESTS } from '../../../src/center/events/taskLists';
 import type { Day } from './diary';
 import { HABITS } from './habits';
@@ -97,7 +97,7 @@ export function sumUp(lives: readonly Life[]): Played {
 const SHOTS = 2;
 /** What he really has of the curve's life and attack. */
 export const besideCurve = (day: PlayedDay): { life: number; attack: number } => ({
-  life: day.life / life(day.day),
+  life: day.life / health(day.day),
   attack: day.attack / attack(day.day) / SHOTS,
 });
 

@@ -1,6 +1,6 @@
 /** Who walks on a day: the chapter's own people, as far as they have been introduced, among old acquaintances. */
-import type { Chance } from '../world/chance';
-import { CAST } from '../zombies';
+import type { SeededRandom } from '../world/random';
+import { ZOMBIES } from '../zombies';
 import { COMMON } from '../zombies/cast';
 import { DAYS } from './story';
 
@@ -8,17 +8,18 @@ import { DAYS } from './story';
 export type Role = 'plain' | 'fast' | 'shots' | 'elite';
 
 export function roleOf(id: number): Role {
-  const z = CAST[id];
+  const z = ZOMBIES[id];
   if (z.quality > 1) return 'elite';
   if (z.isFast) return 'fast';
-  return z.attacks[0].way === 'bite' || z.attacks[0].way === 'blast' ? 'plain' : 'shots';
+  return z.attacks[0].kind === 'bite' || z.attacks[0].kind === 'blast' ? 'plain' : 'shots';
 }
 
 /** Whoever does these things is no good in numbers: a dozen of them would be a bomb, or never end. */
-export const does = (id: number, way: 'blast' | 'call'): boolean => CAST[id].attacks.some((a) => a.way === way);
+export const hasAttack = (id: number, way: 'blast' | 'call'): boolean =>
+  ZOMBIES[id].attacks.some((a) => a.kind === way);
 
 /** Who else is around in a chapter. They come from the chapters shortly before: nobody stays a threat for ever. */
-const ACQUAINTED = [
+const RETURNING = [
   [13, 15],
   [2, 1, 13, 15, 4],
   [5, 6, 3, 22, 28],
@@ -41,23 +42,25 @@ const ACQUAINTED = [
 ];
 
 /** Day on which somebody is met for the first time; some come to visit long before their own chapter. */
-export const introduced = new Map([...DAYS].reverse().flatMap(({ star, day }) => (star ? [[star, day] as const] : [])));
-for (const [id, day] of introduced)
-  if (!CAST[id]) throw new Error(`day ${day} introduces zombie ${id}, who doesn't exist`);
+export const firstDayOf = new Map(
+  [...DAYS].reverse().flatMap(({ newZombie, day }) => (newZombie ? [[newZombie, day] as const] : [])),
+);
+for (const [id, day] of firstDayOf)
+  if (!ZOMBIES[id]) throw new Error(`day ${day} introduces zombie ${id}, who doesn't exist`);
 
 /** Ids by role on this day; the chapter's own people first. */
-export function around(day: number, chapter: number): Record<Role, number[]> {
+export function availableZombies(day: number, chapter: number): Record<Role, number[]> {
   const own = Object.keys(COMMON)
     .map(Number)
     .filter((id) => COMMON[id].chapter === chapter);
-  const all = [...own, ...ACQUAINTED[chapter - 1]].filter((id) => (introduced.get(id) ?? Infinity) <= day);
+  const all = [...own, ...RETURNING[chapter - 1]].filter((id) => (firstDayOf.get(id) ?? Infinity) <= day);
   const of = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
   return { plain: of('plain'), fast: of('fast'), shots: of('shots'), elite: of('elite') };
 }
 
 /** Nobody wakes a whole street that is full already. */
-export const quiet = (who: Record<Role, number[]>): Record<Role, number[]> => {
-  const calm = (ids: number[]): number[] => ids.filter((id) => CAST[id].power?.[0] !== 'rally');
+export const withoutRallying = (who: Record<Role, number[]>): Record<Role, number[]> => {
+  const calm = (ids: number[]): number[] => ids.filter((id) => ZOMBIES[id].power?.[0] !== 'rally');
   return { plain: calm(who.plain), fast: calm(who.fast), shots: who.shots, elite: who.elite };
 };
 
@@ -65,19 +68,23 @@ export const quiet = (who: Record<Role, number[]>): Record<Role, number[]> => {
 export type Mix = Partial<Record<Role, number>>;
 
 /** Part of the plain people that may blow up. */
-const BOMBS = 0.12;
+const EXPLODING_SHARE = 0.12;
 
 /** Two kinds of plain people and one of each other sort: as many faces as a briefing shows without scrolling. */
-export function choose(mix: Mix, who: Record<Role, number[]>, dice: Chance): { id: number; weight: number }[] {
+export function chooseSpawnSet(
+  mix: Mix,
+  who: Record<Role, number[]>,
+  random: SeededRandom,
+): { id: number; weight: number }[] {
   return (Object.entries(mix) as [Role, number][]).flatMap(([role, share]) => {
     const kinds = who[role];
-    if (kinds.length < 2 || role !== 'plain') return kinds.length ? [{ id: dice.pick(kinds), weight: share }] : [];
+    if (kinds.length < 2 || role !== 'plain') return kinds.length ? [{ id: random.pick(kinds), weight: share }] : [];
     // Most are the chapter's own, or came with the last one.
-    const first = dice.int(0, kinds.length >> 1);
-    const second = (first + dice.int(1, kinds.length - 1)) % kinds.length;
+    const first = random.int(0, kinds.length >> 1);
+    const second = (first + random.int(1, kinds.length - 1)) % kinds.length;
     return [
-      { id: kinds[first], weight: Math.round(share * (does(kinds[first], 'blast') ? BOMBS : 0.6)) },
-      { id: kinds[second], weight: Math.round(share * (does(kinds[second], 'blast') ? BOMBS : 0.4)) },
+      { id: kinds[first], weight: Math.round(share * (hasAttack(kinds[first], 'blast') ? EXPLODING_SHARE : 0.6)) },
+      { id: kinds[second], weight: Math.round(share * (hasAttack(kinds[second], 'blast') ? EXPLODING_SHARE : 0.4)) },
     ];
   });
 }

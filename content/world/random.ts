@@ -1,5 +1,5 @@
 /** Repeatable chance: a map looks and a sound sounds the same at every build. */
-export interface Chance {
+export interface SeededRandom {
   (): number;
   between(a: number, b: number): number;
   int(a: number, b: number): number;
@@ -7,7 +7,7 @@ export interface Chance {
 }
 
 /** Rolls from 0 to below 1. */
-export function dice(seed: number): () => number {
+export function randomNumbers(seed: number): () => number {
   let s = seed >>> 0;
   return () => {
     s = (s + 0x6d2b79f5) >>> 0;
@@ -17,9 +17,9 @@ export function dice(seed: number): () => number {
   };
 }
 
-export function chance(seed: number): Chance {
+export function seededRandom(seed: number): SeededRandom {
   // All maps were laid out with their seeds spread like this.
-  const next = dice(seed * 2654435761);
+  const next = randomNumbers(seed * 2654435761);
   return Object.assign(next, {
     between: (a: number, b: number) => a + next() * (b - a),
     int: (a: number, b: number) => Math.floor(a + next() * (b - a + 1)),

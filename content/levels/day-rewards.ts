@@ -1,5 +1,5 @@
 /** What a won day and an opened chest bring. */
-import { goldOf, plenty } from '../economy/budget';
+import { goldOf, inflation } from '../economy/budget';
 import type { Item } from '../economy/items';
 import { round, stock } from '../economy/items';
 import type { Day } from './story';
@@ -8,7 +8,7 @@ import type { Day } from './story';
  * Whoever has just come plays many days at a stretch, and nearly everything he grows by comes from them. Later he takes
  * a few a day, and the camp, its tasks and challenges pay the rest.
  */
-const stretch = (day: number): number => 3 + 9 * Math.exp(-Math.max(0, day - 100) / 120);
+const newcomerFactor = (day: number): number => 3 + 9 * Math.exp(-Math.max(0, day - 100) / 120);
 /**
  * Something to unpack nearly every day, until there is a gun, a coat and company. What a new house needs comes with it, and
  * fuel for a first evening that is longer than the first tank.
@@ -58,27 +58,27 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
 const FED = 9;
 /** By then the camp's own kitchen feeds half of them, and more guns fire. */
 const COOKED = 30;
-const meals = (day: number): number => (day < FED ? 30 : 10);
+const food = (day: number): number => (day < FED ? 30 : 10);
 /** Some to begin with, and again in the weeks in which cupboards hold too few. */
-const dressings = (day: number): number => Number(day < FED || (day > 45 && day <= 96));
+const bandages = (day: number): number => Number(day < FED || (day > 45 && day <= 96));
 /** Whoever hasn't found a good blade yet needs his gun. */
-const shells = (day: number): number =>
+const bullets = (day: number): number =>
   day < FED ? 60 + 5 * day : day <= COOKED ? 180 : Math.max(20, 100 - 0.6 * day);
 
-export function dayReward({ day, beat, closes }: Day): string[] {
-  const good = beat === 'boss' ? 3 : closes ? 2 : 1;
+export function dayReward({ day, template, isActEnd }: Day): string[] {
+  const good = template === 'boss' ? 3 : isActEnd ? 2 : 1;
   return stock({
-    gold: round(goldOf('day', day) * good * stretch(day) * plenty(day)),
+    gold: round(goldOf('day', day) * good * newcomerFactor(day) * inflation(day)),
     // A sortie takes three hundred, companions' shots included. Streets and workshop bring the rest to whoever strikes those
     // who come near, the later the more; who only shoots has to buy some.
-    bullet: round(shells(day)),
+    bullet: round(bullets(day)),
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
-    ...(['calm', 'rest', 'rooms'].includes(beat)
-      ? { food: round(meals(day) / 2), material: round((60 + 1.5 * day * plenty(day)) * good) }
-      : { food: round(meals(day) * good), material: round((45 + 1.5 * day * plenty(day)) * good) }),
-    ...(dressings(day) > 0 && { bandage: dressings(day) }),
+    ...(['calm', 'rest', 'rooms'].includes(template)
+      ? { food: round(food(day) / 2), material: round((60 + 1.5 * day * inflation(day)) * good) }
+      : { food: round(food(day) * good), material: round((45 + 1.5 * day * inflation(day)) * good) }),
+    ...(bandages(day) > 0 && { bandage: bandages(day) }),
     ...giftOf(day),
-    ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
+    ...(good > 1 && { gem: template === 'boss' ? 50 : 20 }),
   });
 }
 
@@ -86,7 +86,7 @@ export function dayReward({ day, beat, closes }: Day): string[] {
 const CRYSTALS = 45;
 
 /** Chests pay gems and something to draw with: more of it with every chapter, as gear merges by threes. */
-export function chest({ day, chapter, act }: Day): string[] {
+export function chapterChest({ day, chapter, act }: Day): string[] {
   const more = Math.floor(chapter / 6);
   const gem = 100 + 10 * (chapter - 1);
   const draws = [

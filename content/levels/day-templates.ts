@@ -1,16 +1,16 @@
 /** Kinds of days. Each asks for something else: to look, to run, to hold a corner, to pick the right one first. */
 import { CHAPTERS, chapterOf } from '../curve';
-import type { Mix } from './crew';
+import type { Mix } from './spawn-sets';
 import type { Mood } from '../world/chapters';
-import type { BeatName } from './story';
+import type { DayTemplateName } from './story';
 
-export interface Beat {
+export interface DayTemplate {
   /** Parts of the places in the street and behind the doors where somebody stands. */
   street: number;
   rooms: number;
   mix: Mix;
   /** Or these alone, by how many of a hundred. */
-  crew?: readonly (readonly [monster: number, share: number])[];
+  spawnSet?: readonly (readonly [monster: number, share: number])[];
   /** Light and weather that belong to it. */
   sky?: Mood;
   /** Doors that open, if the houses allow it. */
@@ -24,12 +24,12 @@ export interface Beat {
 }
 
 /** A day on which one sort of people has the streets to itself. */
-const party = (crew: Beat['crew'], more: Partial<Beat> = {}): Beat => ({
-  ...{ street: 0.7, rooms: 0.5, doors: 3, mix: {}, crew, waves: [[45], 4] },
+const themed = (spawnSet: DayTemplate['spawnSet'], more: Partial<DayTemplate> = {}): DayTemplate => ({
+  ...{ street: 0.7, rooms: 0.5, doors: 3, mix: {}, spawnSet, waves: [[45], 4] },
   ...more,
 });
 
-export const BEAT: Record<BeatName, Beat> = {
+export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   rest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
   calm: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, shots: 15 }, waves: [[60], 3] },
   street: { street: 0.84, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 }, waves: [[50], 5] },
@@ -46,18 +46,18 @@ export const BEAT: Record<BeatName, Beat> = {
   eve: { street: 0.75, rooms: 0.6, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[35, 75], 5] },
   return: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
   boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
-  elders: party([
+  elders: themed([
     [6, 55],
     [2, 35],
     [20, 10],
   ]),
-  clinic: party([
+  clinic: themed([
     [10, 45],
     [9, 25],
     [42, 25],
     [43, 5],
   ]),
-  neighbours: party(
+  neighbours: themed(
     [
       [1, 40],
       [2, 30],
@@ -66,20 +66,20 @@ export const BEAT: Record<BeatName, Beat> = {
     ],
     { street: 1, waves: [[30, 70], 5] },
   ),
-  touts: party([
+  touts: themed([
     [1, 60],
     [42, 35],
     [23, 5],
   ]),
-  zoo: party([
+  zoo: themed([
     [39, 35],
     [15, 30],
     [44, 20],
     [47, 10],
     [36, 5],
   ]),
-  dolls: party([[49, 100]], { street: 1, sky: 'fog' }),
-  bangs: party(
+  dolls: themed([[49, 100]], { street: 1, sky: 'fog' }),
+  bangs: themed(
     [
       [13, 45],
       [7, 40],
@@ -87,7 +87,7 @@ export const BEAT: Record<BeatName, Beat> = {
     ],
     { street: 0.55 },
   ),
-  umbrellas: party(
+  umbrellas: themed(
     [
       [37, 70],
       [51, 20],
@@ -95,28 +95,28 @@ export const BEAT: Record<BeatName, Beat> = {
     ],
     { sky: 'rain' },
   ),
-  fans: party([
+  fans: themed([
     [13, 75],
     [40, 15],
     [14, 10],
   ]),
-  parents: party([
+  parents: themed([
     [37, 40],
     [8, 35],
     [5, 15],
     [7, 10],
   ]),
-  couriers: party([
+  couriers: themed([
     [3, 45],
     [10, 40],
     [25, 10],
     [52, 5],
   ]),
-  whistles: party([
+  whistles: themed([
     [5, 65],
     [50, 35],
   ]),
-  fires: party(
+  fires: themed(
     [
       [2, 45],
       [54, 35],
@@ -124,7 +124,7 @@ export const BEAT: Record<BeatName, Beat> = {
     ],
     { sky: 'dusk' },
   ),
-  feast: party([
+  feast: themed([
     [2, 50],
     [6, 40],
     [24, 5],
@@ -133,7 +133,7 @@ export const BEAT: Record<BeatName, Beat> = {
 };
 
 /** How far a chapter has come: 0 on its first day, 1 on its boss's. */
-function rise(day: number): number {
+function chapterProgress(day: number): number {
   const [first, last] = CHAPTERS[chapterOf(day) - 1];
   return (day - first) / (last - first);
 }
@@ -141,32 +141,34 @@ function rise(day: number): number {
  * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and those after it even more, when all his
  * company wears gold.
  */
-const PULL = [1, 1.4, 1.75, 3];
+const PRESSURE = [1, 1.4, 1.75, 3];
 /** From the fifth chapter on hardly anybody is new: more of them come, and tougher ones, from its first day on. */
-const LATE = 1.4;
-const tension = (day: number): number =>
-  rise(day) * (PULL[chapterOf(day) - 1] ?? 3) - 0.1 + (chapterOf(day) > PULL.length ? LATE : 0);
+const LATE_PRESSURE = 1.4;
+const pressure = (day: number): number =>
+  chapterProgress(day) * (PRESSURE[chapterOf(day) - 1] ?? 3) -
+  0.1 +
+  (chapterOf(day) > PRESSURE.length ? LATE_PRESSURE : 0);
 
 /**
  * Three gentle days, nearly alone; then there is company, and the streets fill up over the first weeks. Later chapters begin
  * with emptier streets, too: their people are tougher than the last ones, and one has to get to know them.
  */
-export const filled = (day: number): number =>
+export const density = (day: number): number =>
   chapterOf(day) === 1
     ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 17)
-    : 0.8 + 0.33 * Math.min(1.5, tension(day));
+    : 0.8 + 0.33 * Math.min(1.5, pressure(day));
 /** Whoever comes later comes by twos and threes at first, and in larger numbers after some weeks. */
-export const growing = (day: number): number =>
+export const waveFactor = (day: number): number =>
   chapterOf(day) === 1
     ? 1.55 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 20) ** 2.5)
-    : 1 + 0.31 * Math.min(3.2, tension(day));
+    : 1 + 0.31 * Math.min(3.2, pressure(day));
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
-export const seasoned = (day: number): number =>
-  Math.round(day * (chapterOf(day) === 1 ? 1 + 1.1 * rise(day) ** 3 : 0.95 + 0.5 * tension(day)));
+export const waveLevel = (day: number): number =>
+  Math.round(day * (chapterOf(day) === 1 ? 1 + 1.1 * chapterProgress(day) ** 3 : 0.95 + 0.5 * pressure(day)));
 
 /** The part of a chapter after which the boss is near: on quiet days, too, they come twice then, so many seconds apart. */
-const NEAR = 0.8;
-const APART = 35;
-export const visits = (seconds: readonly number[], day: number): readonly number[] =>
-  seconds.length === 1 && rise(day) > NEAR ? [seconds[0], seconds[0] + APART] : seconds;
+const BOSS_NEAR = 0.8;
+const SECOND_WAVE_AFTER = 35;
+export const waveTimes = (seconds: readonly number[], day: number): readonly number[] =>
+  seconds.length === 1 && chapterProgress(day) > BOSS_NEAR ? [seconds[0], seconds[0] + SECOND_WAVE_AFTER] : seconds;

@@ -9,14 +9,16 @@ import { spawnerRow } from './spawners';
 /** Parts of a day's zombies and of its cupboards that a player who wants to go home takes with him. */
 export const KILLED = 0.85;
 const SEARCHED = 0.7;
-export type Stock = Partial<Record<number, number>>;
-export const add = (stock: Stock, item: number, n: number): void => void (stock[item] = (stock[item] ?? 0) + n);
+export type ItemCounts = Partial<Record<number, number>>;
+export const addItem = (stock: ItemCounts, item: number, n: number): void =>
+  void (stock[item] = (stock[item] ?? 0) + n);
 
 export const monster = (id: string | number): (typeof monsters)[number] => monsters[Number(id)];
-export const grown = (id: string | number, level: number): number => 1 + (level - 1) * monster(id).upLevelDtParam[0];
+export const levelFactor = (id: string | number, level: number): number =>
+  1 + (level - 1) * monster(id).upLevelDtParam[0];
 
 /** The tables don't change while he plays. */
-function once<T>(of: (day: number) => T): (day: number) => T {
+function memoize<T>(of: (day: number) => T): (day: number) => T {
   const known = new Map<number, T>();
   return (day) => {
     if (!known.has(day)) known.set(day, of(day));
@@ -25,7 +27,7 @@ function once<T>(of: (day: number) => T): (day: number) => T {
 }
 
 /** Zombies of a day: how many of each are to be expected. */
-export const crowd = once((day) => {
+export const expectedZombies = memoize((day) => {
   const row = mapLoad.rows[day] as DayRow;
   const inside = roomLoad.rows[day] as RoomsRow | undefined;
   const all = new Map<string, number>();
@@ -53,10 +55,10 @@ export const crowd = once((day) => {
 });
 
 /** What lies in the day's cupboards, in the street and in every room. */
-function cupboards(day: number): Stock {
+function searchedItems(day: number): ItemCounts {
   const row = mapLoad.rows[day] as DayRow;
   const inside = row.builds.map((text) => rooms.find((r) => r.id === Number(text.split('_')[2]))?.layout);
-  const found: Stock = {};
+  const found: ItemCounts = {};
   for (const layout of [place(row.mapId).layout, ...inside]) {
     for (const { type } of Object.values(layout?.allCol ?? {})) {
       const col = colInfo.rows[type];
@@ -67,7 +69,7 @@ function cupboards(day: number): Stock {
         const [low, high] = String(itemInfo.rows[item].gradeNum![col.rewardNum[band] - 1])
           .split('_')
           .map(Number);
-        add(found, item, (drops / col.rewardType[band].length) * ((low + high) / 2));
+        addItem(found, item, (drops / col.rewardType[band].length) * ((low + high) / 2));
       }
     }
   }
@@ -75,19 +77,19 @@ function cupboards(day: number): Stock {
 }
 
 /** Everything that a won day brings. */
-export const sortie = once((day) => {
-  const got: Stock = {};
-  for (const [id, n] of crowd(day)) {
+export const dayYield = memoize((day) => {
+  const got: ItemCounts = {};
+  for (const [id, n] of expectedZombies(day)) {
     for (const drop of monster(id).reward) {
       const [item, per, base] = drop.split('_').map(Number);
-      add(got, item, n * KILLED * (per / 1000) * base * grown(id, day));
+      addItem(got, item, n * KILLED * (per / 1000) * base * levelFactor(id, day));
     }
   }
-  for (const [item, n] of Object.entries(cupboards(day))) add(got, Number(item), n! * SEARCHED);
+  for (const [item, n] of Object.entries(searchedItems(day))) addItem(got, Number(item), n! * SEARCHED);
   const { dayReward, reward = [] } = mapLoad.rows[day] as DayRow;
   for (const text of [...dayReward, ...reward]) {
     const [item, n] = text.split('_').map(Number);
-    add(got, item, n);
+    addItem(got, item, n);
   }
   return got;
 });
