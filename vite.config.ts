@@ -37,7 +37,7 @@ const ART = 'generated/public';
 /** Code that the start panel needs. */
 const PANEL_CODE = ['hub', 'loading', 'speakers'];
 /** What comes one after the other while a slow phone is still busy with the panel. */
-const CAMP_CODE = ['pieces', 'hud'];
+const CAMP_CODE = ['actions', 'pieces', 'hud'];
 /** Milliseconds that the start's pictures have the line for themselves, from their first bytes on. */
 const PICTURES = 800;
 
@@ -53,7 +53,7 @@ const firstPicture: Plugin = {
     handler: (html, { path, bundle = {} }) => {
       // Pages for measuring begin with all code.
       if (path !== '/index.html') return html;
-      const [extra] = /(hub|pieces|hud)-[^"]*js/.exec(html) ?? [];
+      const [extra] = /(hub|actions|pieces|hud)-[^"]*js/.exec(html) ?? [];
       if (extra) throw new Error(`the page begins with ${extra}: something of "core" imports it`);
       const read = (file: string): string => readFileSync(`${ART}/assets/${file}`, 'utf8');
       const { pages } = JSON.parse(read('start/index.json')) as { pages: string[] };
@@ -273,11 +273,17 @@ export default defineConfig({
             // What the page itself begins with must ask for none of the others.
             {
               name: 'core',
-              test: /src\/(engine|configs|libs|ui|ad\/(androidSDK|host)|center\/record\/store|views\/host\/registry)[/.]|preload-helper/,
+              test: /src\/(engine|configs|libs|ui|ad\/(androidSDK|host)|center\/record\/store)[/.]|preload-helper/,
               priority: 2,
             },
-            // What the start screen needs besides.
-            { name: 'hub', test: /src\/(center|ad\/AD|views\/host\/baseView)[/.]/, priority: 1 },
+            // What the start screen needs besides, with all that this asks for.
+            {
+              name: 'hub',
+              test: /src\/(center\/(?!actions|sorties|company|hub\/(publisher|statistics))|(ad\/AD|views\/host\/(baseView|registry))[/.])/,
+              priority: 1,
+            },
+            // What a player can do only in the camp.
+            { name: 'actions', test: /src\/center\/(actions|sorties|company)/ },
             // What battle and lists are made of is needed together: one file instead of two hundred.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
             // Who shows screens, and those that speak when the network is gone, come with the start panel, the main screen

@@ -6,7 +6,6 @@ import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';
 import { loadStart, openStart } from './views/start/startView';
-import { fetchScreens } from './views/host/registry';
 
 /* The page's cover, there from the first byte on (see index.html), hides what isn't complete yet. */
 const cover = document.getElementById('cover')!;
@@ -45,16 +44,20 @@ const isFireLit = (): boolean => scenes.current !== '' && warm(director.scene!.f
 let isCampOpen = (): boolean => false;
 /** The first street comes while a newcomer reads what to do. Later ones come while he chooses where to go. */
 let fetchStreet = (): void => {};
+/** The screens come while he looks around. */
+let fetchScreens = (): void => {};
 /** The player looks around there, and nothing else is on its way. */
 let isQuiet = (): boolean => false;
 /** Nothing moves that has to look smooth: the start panel waits, or the player has stopped the game. */
 let isStill = (): boolean => true;
 scenes.register('game', async () => {
-  const [{ game }, { GD }, { LaterArt }] = await Promise.all([
+  const [{ game }, { GD }, { LaterArt }, registry] = await Promise.all([
     import('./scenes/game'),
     import('./center/GD'),
     import('./views/world/laterArt'),
+    import('./views/host/registry'),
   ]);
+  fetchScreens = () => void registry.fetchScreens(isQuiet);
   // Whoever has played before reads more in the camp.
   if (!GD.instance.netData.isNew) fetchLetters();
   rest = (isResting) => {
@@ -183,7 +186,7 @@ function watchScenes(): void {
       showCover(false);
       env.setTimeout(dropPicture, FADE * 1000);
       assets.putAway('start');
-      void fetchScreens(isQuiet);
+      fetchScreens();
       fetchStreet();
     }
   });

@@ -1,4 +1,5 @@
 import { component, type Prefab } from '../engine';
+import '../views/host/registry';
 import { layer_uis } from '../views/host/layer_uis';
 import { layer_loading } from '../views/start/layer_loading';
 import { startView } from '../views/start/startView';

@@ -169,7 +169,7 @@ describe('what fails is told and can be tried again', () => {
     (globalThis as Record<string, unknown>).silentHost = silent;
     settings.hostObject = 'silentHost';
     const game = await new Start().run();
-    await game.until(() => game.texts().includes('正在登录……'));
+    await game.until(() => asked === 1);
     await game.wait(16);
     expect(game.texts()).toContain('登录花的时间有点长');
     game.tap('btn_retry');

@@ -162,10 +162,8 @@ export class layer_loading extends BaseView {
     this.bindBtn(this.find('btn_openShiLing'), this.showRating);
     this.bindBtn(this.find('btn_closeShiLing'), () => (this.n_shiling.active = false));
     this.bindBtn(this.find('btn_retry'), this.btn_retry_cb);
-  }
-
-  override start(): void {
     this.count(4, () => this.showStart());
+    // Not with the first frame: on slow phones that takes as long as a question to the service.
     void this.load();
   }
 
