@@ -5,7 +5,7 @@ import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
-import { Cache, hash } from './art/build/cache.ts';
+import { Cache, CACHE, hash } from './art/build/cache.ts';
 import { applySettings } from './src/configs/settings.ts';
 import { COARSE, coarseOf } from './src/engine/bundle-index.ts';
 import { onePiece } from './tests/one-piece.ts';
@@ -228,7 +228,7 @@ const packedTexts: Plugin = {
     order: 'post',
     sequential: true,
     async handler({ dir }) {
-      const cache = new Cache('node_modules/.cache/night-camp/packed');
+      const cache = new Cache(`${CACHE}/packed`);
       const pack = {
         br: (text: Buffer) => promisify(brotliCompress)(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 11 } }),
         gz: (text: Buffer) => promisify<Buffer, object, Buffer>(gzip)(text, { level: 9 }),

@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { Resvg } from '@resvg/resvg-js';
-import { Cache } from './build/cache';
+import { Cache, CACHE } from './build/cache';
 
 interface Icon {
   body: string;
@@ -28,7 +28,7 @@ function iconSet(name: string): IconSet {
 }
 
 /** To read a whole set takes seconds: each icon that is used gets a file of its own. */
-const kept = new Cache('node_modules/.cache/night-camp/icons');
+const kept = new Cache(`${CACHE}/icons`);
 const icons = new Map<string, Icon>();
 export function iconOf(setName: string, name: string): Icon {
   const { version } = require(`@iconify-json/${setName}/package.json`) as { version: string };

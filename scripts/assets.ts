@@ -4,7 +4,7 @@
  */
 import { existsSync, readFileSync } from 'node:fs';
 import type { Report } from '../art/build/all';
-import { Cache, writeWhole } from '../art/build/cache';
+import { Cache, CACHE, writeWhole } from '../art/build/cache';
 import { writeFolder } from '../art/build/output';
 import { LAST_BUILD, sourceStamp } from '../art/build/stamp';
 import { gameFont } from '../art/font/subset';
@@ -15,7 +15,7 @@ const FAULTS = 'generated/assets-faults.txt';
 
 const started = performance.now();
 const lenient = process.argv.includes('--lenient');
-const cache = new Cache('node_modules/.cache/night-camp');
+const cache = new Cache(CACHE);
 
 const font = await gameFont(['content', 'src', 'services', 'art'], cache);
 writeFolder(`${OUT}/font`, font.files, { name: 'font.css', text: font.css });

@@ -11,6 +11,7 @@ import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'vite';
 import { collectTables } from '../content';
+import { CACHE } from '../art/build/cache';
 import { tableAssets, tableFolders } from '../content/build/assets';
 import type { BundleIndex } from '../src/engine/bundle-index';
 import { headless } from '../tests/one-piece';
@@ -44,12 +45,11 @@ const tastes = option('taste', 'any').split(',');
 const atOnce = Number(option('at-once', String(Math.max(1, availableParallelism() >> 1))));
 
 const ASSETS = 'generated/public/assets';
-const CACHE = join(root, 'node_modules/.cache/night-camp');
-const MORNINGS = join(CACHE, 'mornings');
+const MORNINGS = join(root, CACHE, 'mornings');
 const players = new Set<ChildProcess>();
 mkdirSync(MORNINGS, { recursive: true });
 // From there the ladder's database is found.
-const folder = mkdtempSync(join(CACHE, 'playtest-'));
+const folder = mkdtempSync(join(root, CACHE, 'playtest-'));
 process.on('exit', () => {
   for (const player of players) player.kill();
   rmSync(folder, { recursive: true, force: true });

@@ -2,10 +2,10 @@ import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { build, type InlineConfig, type Plugin } from 'vite';
+import { CACHE } from '../art/build/cache.ts';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const GAME = join(root, 'src');
-const CACHE = join(root, 'node_modules/.cache/night-camp');
 /** What only a browser can run. */
 const PAGE = /^src\/(main|engine\/render\/fetch-worker)\.ts$/;
 
@@ -20,8 +20,8 @@ export const headless = {
 
 /** Puts the whole game into one file, with a door for each module. Nothing in it runs before it is asked for. */
 async function bind(): Promise<string> {
-  mkdirSync(CACHE, { recursive: true });
-  const folder = mkdtempSync(join(CACHE, 'game-'));
+  mkdirSync(join(root, CACHE), { recursive: true });
+  const folder = mkdtempSync(join(root, CACHE, 'game-'));
   process.on('exit', () => rmSync(folder, { recursive: true, force: true }));
   const modules = readdirSync(GAME, { recursive: true, encoding: 'utf8' })
     .map((path) => join('src', path).replaceAll('\\', '/'))

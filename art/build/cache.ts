@@ -6,6 +6,9 @@ import { writeWhole } from './whole.mjs';
 
 export { writeWhole };
 
+/** Beside what is built, where reinstalled tools don't delete it. */
+export const CACHE = 'generated/cache';
+
 export const hash = (...parts: (string | Uint8Array)[]): string => {
   const sum = createHash('sha256');
   for (const part of parts) sum.update(part).update('\0');

@@ -6,7 +6,7 @@ import { mkdirSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import sharp, { type OverlayOptions } from 'sharp';
-import { Cache } from '../../art/build/cache';
+import { Cache, CACHE } from '../../art/build/cache';
 import { densityOf, pictureKey, Renderer, svgOf, type Cut } from '../../art/build/render';
 import type { Picture } from '../../art/source';
 import { pictures } from '../../art/world/index';
@@ -37,7 +37,7 @@ export interface Scene {
 }
 
 const byName = new Map(pictures.map((p) => [basename(p.path), p]));
-const cache = new Cache('node_modules/.cache/night-camp');
+const cache = new Cache(CACHE);
 const renderer = new Renderer(cache);
 const cuts = new Map<string, Promise<Cut>>();
 
