@@ -42,7 +42,7 @@ const CAMP_CODE = ['actions', 'pieces', 'hud'];
 const PICTURES = 800;
 
 /**
- * What the start panel waits for comes along with the page's first code, not after it (`early` in browser-source.ts takes
+ * What the start panel waits for comes along with the page's first code, not after it (`prefetched` in browser-source.ts takes
  * it): the line is never idle while the phone is busy. Pictures are the last: the code logs the player in meanwhile.
  */
 const firstPicture: Plugin = {
@@ -76,7 +76,7 @@ const firstPicture: Plugin = {
         const cache = /index.json/.test(file) ? 'no-cache' : 'default';
         const get = () => fetch(file, { cache, priority, signal: stop.signal });
         const answer = (after ? after.then(get) : get()).catch(() => null);
-        early[file] = { stop, answer };
+        prefetched[file] = { stop, answer };
         return answer;
       });
       ask('high', ${JSON.stringify([...(mayBeNewer ? [] : first), 'assets/start/index.json'])});
@@ -94,7 +94,10 @@ const firstPicture: Plugin = {
       const edition = hash(html, ...['start', 'async', 'resRemote'].map((bundle) => read(`${bundle}/index.json`)));
       return html
         .replace(/<link rel="stylesheet" href="[^"]*font\.css"[^>]*>/, `${letters.join('')}<style>${font}</style>`)
-        .replace('<script type="module"', `<script>var edition = '${edition}', early = {}; ${ask}</script>\n    $&`);
+        .replace(
+          '<script type="module"',
+          `<script>var edition = '${edition}', prefetched = {}; ${ask}</script>\n    $&`,
+        );
     },
   },
 };

@@ -1,6 +1,6 @@
 import { LEFT } from './ad/host/pageHost';
 import { enums, settings } from './configs';
-import { app, assets, director, env, isMoving, line, scenes, warm } from './engine';
+import { app, assets, director, env, isMoving, requests, scenes, preloadTextures } from './engine';
 import { NoGraphics } from './engine/render/device';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
@@ -15,9 +15,9 @@ const tap = (): Promise<unknown> => new Promise((go) => cover.addEventListener('
 const WELCOME = '正在点燃营火……';
 const TROUBLE = '网络不稳定';
 async function askToTap(trouble: string): Promise<void> {
-  say(line.isOutdated ? '游戏已更新 · 点一下屏幕刷新' : `${trouble} · 点一下屏幕重试`);
+  say(requests.isOutdated ? '游戏已更新 · 点一下屏幕刷新' : `${trouble} · 点一下屏幕重试`);
   await tap();
-  if (line.isOutdated) app.restart();
+  if (requests.isOutdated) app.restart();
 }
 const NO_GRAPHICS = '这个浏览器画不出游戏\n请在它的设置里打开硬件加速（WebGL），或换一个浏览器';
 
@@ -39,7 +39,7 @@ let restSideways = (rest: (isSideways: boolean) => void): void => {
 /** Stops the game, or lets it go on. */
 let rest = (_isResting: boolean): void => {};
 /** The fire burns before anybody looks. Meanwhile the player is logged in. */
-const isFireLit = (): boolean => scenes.current !== '' && warm(director.scene!.findDeep('n_view'));
+const isFireLit = (): boolean => scenes.current !== '' && preloadTextures(director.scene!.findDeep('n_view'));
 /** The camp stands, can be seen and played in. */
 let isCampOpen = (): boolean => false;
 /** The first street comes while a newcomer reads what to do. Later ones come while he chooses where to go. */
@@ -75,7 +75,7 @@ scenes.register('game', async () => {
     since ||= director.time;
     const camp = director.scene!.findDeep('pre_camp')!;
     return (
-      (camp.opacity === 255 && warm(camp, ...LOOK.map((path) => assets.frame(path)))) ||
+      (camp.opacity === 255 && preloadTextures(camp, ...LOOK.map((path) => assets.frame(path)))) ||
       director.time - since > PICTURES
     );
   };
@@ -185,7 +185,7 @@ function watchScenes(): void {
     } else if (scenes.isCovered && isCampOpen()) {
       showCover(false);
       env.setTimeout(dropPicture, FADE * 1000);
-      assets.putAway('start');
+      assets.releaseTextures('start');
       fetchScreens();
       fetchStreet();
     }

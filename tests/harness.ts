@@ -23,7 +23,7 @@ import {
   type Node,
   type NodeSpec,
 } from '../src/engine';
-import { line } from '../src/engine/requests';
+import { requests } from '../src/engine/requests';
 import type { BusEvent, EventPayload } from '../src/libs/Emitter';
 import { layer_uis } from '../src/views/host/layer_uis';
 import '../src/views/host/registry';
@@ -57,10 +57,10 @@ const PATIENCE = 300;
 /** Answers of the running game. */
 let heldBack = new Set<object>();
 /** An answer that a test holds back, as a bad network does: the game's clock goes on without it. */
-export function holdBack<T>(answer: Promise<T> = new Promise(() => {}), stop?: AbortSignal): Promise<T> {
+export function holdBack<T>(answer: Promise<T> = new Promise(() => {}), signal?: AbortSignal): Promise<T> {
   const [held, one] = [heldBack, {}];
   held.add(one);
-  const givenUp = new Promise<void>((go) => stop?.addEventListener('abort', () => go()));
+  const givenUp = new Promise<void>((go) => signal?.addEventListener('abort', () => go()));
   void Promise.race([answer.catch(() => {}), givenUp]).then(() => held.delete(one));
   return answer;
 }
@@ -75,7 +75,7 @@ const bareScene: NodeSpec = { name: 'Canvas', children: [layer_uis.prefab] };
 
 /** Until everything that was asked for is here, or held back. One answer may bring the next question. */
 export async function settled(): Promise<void> {
-  for (let quiet = 0; quiet < TURNS; quiet = line.waitsFor > heldBack.size ? 0 : quiet + 1) {
+  for (let quiet = 0; quiet < TURNS; quiet = requests.pending > heldBack.size ? 0 : quiet + 1) {
     await new Promise((go) => setImmediate(go));
   }
 }

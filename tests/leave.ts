@@ -13,7 +13,7 @@ const track = (start: typeof setInterval) => (fn: () => void, ms: number) => {
   return timer;
 };
 Object.assign(env, { setInterval: track(setInterval), setTimeout: track(setTimeout) });
-const prefabs = [...assets._code].map(([bundle, all]) => [bundle, new Map(all)] as const);
+const prefabs = [...assets._prefabs].map(([bundle, all]) => [bundle, new Map(all)] as const);
 
 /**
  * Files of tests take turns with one loaded game: loading it for each would take longer than most of them play. So each
@@ -27,8 +27,8 @@ afterAll(async () => {
   await settled();
   forget();
   timers.forEach(clearTimer);
-  assets._code.clear();
-  for (const [bundle, all] of prefabs) assets._code.set(bundle, new Map(all));
+  assets._prefabs.clear();
+  for (const [bundle, all] of prefabs) assets._prefabs.set(bundle, new Map(all));
   for (const [one, as] of usual) Object.assign(one, as);
   env.storage = memoryStore(new Map());
   // What belongs to the tests themselves is loaded anew.

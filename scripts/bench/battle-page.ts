@@ -1,7 +1,7 @@
 /** Fights that happen in the same way every time, frame by frame. */
 import { randomNumbers } from '../../content/world/random';
 import { enums } from '../../src/configs';
-import { director, env, warm } from '../../src/engine';
+import { director, env, preloadTextures } from '../../src/engine';
 import { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import type { gamePlayer } from '../../src/views/units/gamePlayer';
 import type { Film } from '../lib/film/page';
@@ -21,7 +21,7 @@ const PACE = 6;
 
 /** From now on chance falls as it always does. */
 async function begin(): Promise<void> {
-  await film.until(() => warm(director.scene), 60_000);
+  await film.until(() => preloadTextures(director.scene), 60_000);
   env.random = randomNumbers(1);
 }
 

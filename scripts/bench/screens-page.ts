@@ -3,7 +3,7 @@ import '../lib/film/page';
 import type { Film } from '../lib/film/page';
 import type { GD } from '../../src/center/GD';
 import type { UiName } from '../../src/configs';
-import { ScrollView, warm, type Node } from '../../src/engine';
+import { ScrollView, preloadTextures, type Node } from '../../src/engine';
 import { fetchScreens } from '../../src/views/host/registry';
 import { SoonArt } from '../../src/views/rewards/soonArt';
 import { openFilled } from '../lib/look/filled';
@@ -54,7 +54,7 @@ async function open(name: UiName, mark: string): Promise<Opening & { node: Node 
       stands = frame;
       performance.mark(`stands ${mark}`);
     }
-    const now = screen?.valid && warm(screen) ? count(screen) : -1;
+    const now = screen?.valid && preloadTextures(screen) ? count(screen) : -1;
     if (now === size && now > 0) continue;
     size = now;
     whole = frame;

@@ -1,7 +1,7 @@
 import type { GD } from '../center/GD';
 import type { Platform } from '../center/platform';
 import { enums, settings, type MiniGame } from '../configs';
-import { app, director, env, line, type Point, type TimerHandle } from '../engine';
+import { app, director, env, requests, type Point, type TimerHandle } from '../engine';
 import { keep } from '../libs/keep';
 import { publisherKit } from '../libs/network/publisherKit';
 import type { ShowAdRequest, ShowUIRequest } from '../libs/payloads';
@@ -73,7 +73,7 @@ export class AD implements Platform {
 
   private async loadMiniGame(gd: GD, own: MiniGame): Promise<void> {
     try {
-      const { startMiniGame } = await line.insist(() => import('./miniGame'));
+      const { startMiniGame } = await requests.withRetry(() => import('./miniGame'));
       this.miniGame = startMiniGame(gd, own);
     } catch (error) {
       env.error('mini-game', error);

@@ -4,7 +4,7 @@ import {
   director,
   env,
   instantiate,
-  type Answer,
+  type Callback,
   type AssetKinds,
   type Bundle,
   type Component,
@@ -120,14 +120,14 @@ export class ResMgr extends BaseData {
     });
   }
 
-  loadAllTable(done: Answer<JsonAsset[]>): void {
+  loadAllTable(done: Callback<JsonAsset[]>): void {
     this.loadTables('Tables', done);
   }
   /** Those of streets, nights and modes. */
-  loadLevelTables(done: Answer<JsonAsset[]>): void {
+  loadLevelTables(done: Callback<JsonAsset[]>): void {
     this.loadTables('Levels', done);
   }
-  private loadTables(folder: string, done: Answer<JsonAsset[]>): void {
+  private loadTables(folder: string, done: Callback<JsonAsset[]>): void {
     this.loadBundle(
       ASYNC,
       (bundle) => bundle.loadFolder('json', folder, done),
@@ -261,7 +261,7 @@ export class ResMgr extends BaseData {
     load();
   }
 
-  private askFor<K extends Art>(kind: K, path: string, source: ArtSource, got: Answer<AssetKinds[K]>): void {
+  private askFor<K extends Art>(kind: K, path: string, source: ArtSource, got: Callback<AssetKinds[K]>): void {
     this.loadBundle(
       BUNDLES[source],
       (bundle) => bundle.load(kind, path, got),

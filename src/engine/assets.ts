@@ -3,7 +3,7 @@ import type { ComponentClass } from './component';
 import { director } from './director';
 import { env } from './env';
 import { Frame } from './frame';
-import { Gone, line } from './requests';
+import { NotFound, requests } from './requests';
 import type { NodeSpec } from './prefab';
 import { Texture, unwanted } from './render/texture';
 import type { SkeletonData } from './skeleton/data';
@@ -19,10 +19,10 @@ export interface Pixels {
 
 /** Where files come from. Paths are like "async/index.json". Everything may fail; `stop` says that nobody waits on. */
 export interface AssetSource {
-  json(path: string, stop?: AbortSignal): Promise<unknown>;
+  json(path: string, signal?: AbortSignal): Promise<unknown>;
   /** Without a screen there are no pixels. */
-  image(path: string, stop?: AbortSignal): Promise<Pixels>;
-  bytes(path: string, stop?: AbortSignal): Promise<ArrayBuffer>;
+  image(path: string, signal?: AbortSignal): Promise<Pixels>;
+  bytes(path: string, signal?: AbortSignal): Promise<ArrayBuffer>;
 }
 
 export interface JsonAsset {
@@ -46,14 +46,14 @@ export interface AssetKinds {
 export type AssetKind = keyof AssetKinds;
 
 /** Gets an error or what was asked for. */
-export type Answer<T> = (...answer: [error: Error, asset: null] | [error: null, asset: T]) => void;
+export type Callback<T> = (...answer: [error: Error, asset: null] | [error: null, asset: T]) => void;
 
 const ASK_AGAIN_AFTER = 5000;
 
 const nameOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
 const asError = (e: unknown): Error => (e instanceof Error ? e : new Error(String(e)));
 
-function answer<T>(promise: Promise<T>, done: Answer<T>): void {
+function answer<T>(promise: Promise<T>, done: Callback<T>): void {
   promise.then(
     (asset) => done(null, asset),
     (e) => done(asError(e), null),
@@ -69,8 +69,8 @@ export class Bundle {
   private readonly frames = new Map<string, Frame>();
   /** Bare name -> path. */
   private names: Map<string, string> | null = null;
-  private readonly here = new Map<string, AssetKinds[AssetKind]>();
-  private readonly coming = new Map<string, Promise<AssetKinds[AssetKind]>>();
+  private readonly loaded = new Map<string, AssetKinds[AssetKind]>();
+  private readonly loading = new Map<string, Promise<AssetKinds[AssetKind]>>();
 
   constructor(
     readonly name: string,
@@ -78,7 +78,7 @@ export class Bundle {
     private readonly prefabs: ReadonlyMap<string, () => Promise<Prefab>>,
   ) {
     this.audio = index.audio;
-    this.pages = index.pages.map((file) => assets._page(`${name}/${file}`));
+    this.pages = index.pages.map((file) => assets._texture(`${name}/${file}`));
     for (const path in index.frames) {
       const entry = index.frames[path];
       const page = this.pages[entry[0]];
@@ -95,19 +95,19 @@ export class Bundle {
     return frame;
   }
 
-  frameNamed(name: string): Frame | null {
+  frameByName(name: string): Frame | null {
     this.names ??= new Map(Object.keys(this.index.frames).map((path) => [nameOf(path), path]));
     return this.frame(this.names.get(name) ?? '');
   }
 
-  load<K extends AssetKind>(kind: K, path: string, done: Answer<AssetKinds[K]>): void {
+  load<K extends AssetKind>(kind: K, path: string, done: Callback<AssetKinds[K]>): void {
     const asset = this.get(kind, path);
     if (asset) done(null, asset);
     else answer(this.fetch(kind, path), done);
   }
 
   /** Everything below a folder. */
-  loadFolder<K extends AssetKind>(kind: K, folder: string, done: Answer<AssetKinds[K][]>): void {
+  loadFolder<K extends AssetKind>(kind: K, folder: string, done: Callback<AssetKinds[K][]>): void {
     const all = this.paths(kind, folder);
     const here = all.map((path) => this.get(kind, path));
     if (here.every((asset) => asset !== null)) done(null, here);
@@ -116,7 +116,7 @@ export class Bundle {
 
   /** Forgets an asset; the next request loads it again. */
   release(kind: 'json' | 'prefab', path: string): void {
-    this.here.delete(`${kind} ${path}`);
+    this.loaded.delete(`${kind} ${path}`);
   }
 
   /** Whether there is such a thing, here or still to come. */
@@ -141,15 +141,15 @@ export class Bundle {
       const frame = this.frame(path);
       return (frame && frame.texture.width > 0 ? frame : null) as AssetKinds[K] | null;
     }
-    return (this.here.get(`${kind} ${path}`) as AssetKinds[K] | undefined) ?? null;
+    return (this.loaded.get(`${kind} ${path}`) as AssetKinds[K] | undefined) ?? null;
   }
 
   private fetch<K extends AssetKind>(kind: K, path: string): Promise<AssetKinds[K]> {
     const key = `${kind} ${path}`;
-    let coming = this.coming.get(key);
+    let coming = this.loading.get(key);
     if (!coming) {
-      coming = this.make(kind, path).finally(() => this.coming.delete(key));
-      this.coming.set(key, coming);
+      coming = this.make(kind, path).finally(() => this.loading.delete(key));
+      this.loading.set(key, coming);
     }
     return coming as Promise<AssetKinds[K]>;
   }
@@ -159,24 +159,24 @@ export class Bundle {
     if (kind === 'frame') {
       const frame = this.frame(path);
       if (!frame) throw missing();
-      await assets._pixels(frame.texture);
+      await assets._loadPixels(frame.texture);
       return frame;
     }
     let asset: AssetKinds[AssetKind];
     if (kind === 'prefab') {
       const load = this.prefabs.get(path);
       if (!load) throw missing();
-      asset = await line.insist(load);
+      asset = await requests.withRetry(load);
     } else {
       const entry = (kind === 'json' ? this.index.json : this.index.skeletons)[path];
       if (entry === undefined) throw missing();
       const json =
         typeof entry === 'string'
-          ? await line.insist((stop) => assets.source.json(`${this.name}/${entry}`, stop))
+          ? await requests.withRetry((signal) => assets.source.json(`${this.name}/${entry}`, signal))
           : (entry ?? (await this.shortSkeleton(path)));
       asset = kind === 'json' ? { name: nameOf(path), json } : await this.skeleton(json as SkeletonData);
     }
-    this.here.set(`${kind} ${path}`, asset);
+    this.loaded.set(`${kind} ${path}`, asset);
     return asset;
   }
 
@@ -188,7 +188,7 @@ export class Bundle {
   /** Comes with its pictures, so that nobody appears piece by piece. */
   private async skeleton(data: SkeletonData): Promise<CompiledSkeleton> {
     const skeleton = compileSkeleton(data);
-    await Promise.all([...assets.pagesOf(skeleton)].map((page) => assets._pixels(page)));
+    await Promise.all([...assets.pagesOf(skeleton)].map((page) => assets._loadPixels(page)));
     return skeleton;
   }
 }
@@ -197,8 +197,8 @@ class Assets {
   source: AssetSource = memorySource({});
   /** In the order in which they were asked for: of a part that several have, everybody shows the same picture. */
   private readonly bundles = new Map<string, Bundle | null>();
-  private readonly coming = new Map<string, Promise<Bundle>>();
-  /** @internal */ readonly _code = new Map<string, Map<string, () => Promise<Prefab>>>();
+  private readonly loading = new Map<string, Promise<Bundle>>();
+  /** @internal */ readonly _prefabs = new Map<string, Map<string, () => Promise<Prefab>>>();
   private readonly textures = new Map<Texture, { path: string; pixels: Promise<void> | null }>();
   private readonly skeletonPages = new WeakMap<CompiledSkeleton, Set<Texture>>();
   /** Who waits for a picture whose bundle is not there yet. */
@@ -206,15 +206,15 @@ class Assets {
 
   constructor() {
     director._onReset(() => {
-      for (const all of [this.bundles, this.coming, this.textures]) all.clear();
+      for (const all of [this.bundles, this.loading, this.textures]) all.clear();
       this.waiting = [];
     });
   }
 
   /** Prefabs are code: `loaders` imports those of a folder, by name. A bundle with prefabs has no files. */
-  provide(bundle: string, folder: string, loaders: Record<string, () => Promise<Prefab>>): void {
-    let all = this._code.get(bundle);
-    if (!all) this._code.set(bundle, (all = new Map()));
+  registerPrefabs(bundle: string, folder: string, loaders: Record<string, () => Promise<Prefab>>): void {
+    let all = this._prefabs.get(bundle);
+    if (!all) this._prefabs.set(bundle, (all = new Map()));
     for (const [name, load] of Object.entries(loaders)) all.set(`${folder}/${name}`, load);
   }
 
@@ -222,37 +222,37 @@ class Assets {
     return this.bundles.get(name) ?? null;
   }
 
-  loadBundle(name: string, done: Answer<Bundle>): void {
+  loadBundle(name: string, done: Callback<Bundle>): void {
     const here = this.bundles.get(name);
     if (here) {
       done(null, here);
       return;
     }
-    let coming = this.coming.get(name);
+    let coming = this.loading.get(name);
     if (!coming) {
       this.bundles.set(name, null);
       coming = this.open(name).finally(() => {
-        this.coming.delete(name);
+        this.loading.delete(name);
         if (!this.bundles.get(name)) this.bundles.delete(name);
-        this.settle();
+        this.resolveWaiting();
       });
-      this.coming.set(name, coming);
+      this.loading.set(name, coming);
     }
     answer(coming, done);
   }
 
   private async open(name: string): Promise<Bundle> {
-    const code = this._code.get(name);
+    const code = this._prefabs.get(name);
     const index = code
       ? NO_FILES
-      : ((await line.insist((stop) => this.source.json(`${name}/index.json`, stop))) as BundleIndex);
+      : ((await requests.withRetry((signal) => this.source.json(`${name}/index.json`, signal))) as BundleIndex);
     const bundle = new Bundle(name, index, code ?? new Map());
     this.bundles.set(name, bundle);
     return bundle;
   }
 
   /** What a bundle shows will not be seen for long: it leaves the graphics card, and comes again when it is. */
-  putAway(name: string): void {
+  releaseTextures(name: string): void {
     for (const page of this.bundles.get(name)?.pages ?? []) unwanted.add(page);
   }
 
@@ -266,9 +266,9 @@ class Assets {
   }
 
   /** The same by the picture's bare name, whatever its folder. */
-  frameNamed(name: string): Frame | null {
+  frameByName(name: string): Frame | null {
     for (const bundle of this.bundles.values()) {
-      const frame = bundle?.frameNamed(name);
+      const frame = bundle?.frameByName(name);
       if (frame) return frame;
     }
     return null;
@@ -290,17 +290,17 @@ class Assets {
   }
 
   /** Hands over the picture at once, or when its bundle has come. */
-  whenKnown(path: string, found: (frame: Frame) => void): void {
+  whenAvailable(path: string, found: (frame: Frame) => void): void {
     const frame = path && this.frame(path);
     if (frame) found(frame);
     else if (path) {
       this.waiting.push({ path, found });
-      if (this.bundles.size && !this.coming.size) this.settle();
+      if (this.bundles.size && !this.loading.size) this.resolveWaiting();
     }
   }
 
   /** A bundle came or failed: serves those who wait, and names what nobody has. A bundle that failed may come yet. */
-  private settle(): void {
+  private resolveWaiting(): void {
     const list = this.waiting;
     this.waiting = [];
     for (const entry of list) {
@@ -309,7 +309,7 @@ class Assets {
         entry.found(frame);
         continue;
       }
-      if (!this.coming.size && this.bundles.size && !entry.isMissed) {
+      if (!this.loading.size && this.bundles.size && !entry.isMissed) {
         entry.isMissed = true;
         env.error(`no picture "${entry.path}"`);
       }
@@ -318,11 +318,11 @@ class Assets {
   }
 
   /** @internal */
-  _page(path: string): Texture {
+  _texture(path: string): Texture {
     const texture = new Texture(() => {
-      this._pixels(texture).catch((e) => {
+      this._loadPixels(texture).catch((e) => {
         env.error(`${path}:`, asError(e).message);
-        if (!(e instanceof Gone)) env.setTimeout(() => texture.giveUp(), ASK_AGAIN_AFTER);
+        if (!(e instanceof NotFound)) env.setTimeout(() => texture.allowRetry(), ASK_AGAIN_AFTER);
       });
     });
     this.textures.set(texture, { path, pixels: null });
@@ -330,27 +330,27 @@ class Assets {
   }
 
   /** @internal Resolves when the texture can be drawn. */
-  _pixels(texture: Texture): Promise<void> {
+  _loadPixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
-    if (texture.isWhole || !entry) return Promise.resolve();
+    if (texture.isComplete || !entry) return Promise.resolve();
     const scale = viewport.density <= COARSE ? coarseScale(entry.path, texture.density) : 1;
     const isCoarse = scale < 1;
-    entry.pixels ??= line
-      .insist((stop) => this.source.image(isCoarse ? coarseOf(entry.path) : entry.path, stop))
+    entry.pixels ??= requests
+      .withRetry((signal) => this.source.image(isCoarse ? coarseOf(entry.path) : entry.path, signal))
       .then(({ pixels, width, height }) => texture.fill(pixels, width / scale, height / scale, isCoarse))
       .finally(() => (entry.pixels = null));
     return entry.pixels;
   }
 
   /** @internal The window has grown: what was fine enough comes again, in full, when it is next shown. */
-  _refine(): void {
+  _reloadCoarse(): void {
     if (viewport.density <= COARSE) return;
-    for (const texture of this.textures.keys()) if (texture.isCoarse) texture.coarsen();
+    for (const texture of this.textures.keys()) if (texture.isCoarse) texture.requestFine();
   }
 
   /** @internal The graphics card lost everything. */
   _forgetPixels(): void {
-    for (const texture of this.textures.keys()) texture.forget();
+    for (const texture of this.textures.keys()) texture.reset();
   }
 }
 

@@ -1,7 +1,7 @@
 import { assets, type Bundle } from './assets';
 import { director } from './director';
 import { env } from './env';
-import { line } from './requests';
+import { requests } from './requests';
 
 /** How a clip is played: 1 and 1 as it was made; twice the pitch is an octave higher and half as long. */
 export interface Tone {
@@ -108,7 +108,7 @@ class Audio {
     clip.isComing = true;
     for (const file of clip.files) {
       try {
-        const data = await line.insist((stop) => assets.source.bytes(file, stop));
+        const data = await requests.withRetry((signal) => assets.source.bytes(file, signal));
         await this.speaker.load(name, data);
         break;
       } catch (error) {

@@ -36,7 +36,7 @@ export class Emitter {
   }
 
   /** @internal */
-  protected forgetListeners(): void {
+  protected removeAllListeners(): void {
     this.listeners = null;
   }
 }

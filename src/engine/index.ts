@@ -20,15 +20,15 @@ export type { SkeletonData } from './skeleton/data';
 export { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
 export { Skeleton, type SlotChoice } from './skeleton/skeleton';
 export { app } from './app';
-export type { Guise } from './render/painter';
+export type { DrawTransform } from './render/renderer';
 export type { Batcher } from './render/batcher';
-export type { Afterimage } from './render/print';
-export { drawAgain } from './render/again';
-export { hasScreen, warm, warmTexts } from './render/warm';
+export type { Snapshot } from './render/snapshot';
+export { redraw } from './render/redraw';
+export { hasScreen, preloadTextures, prerenderTexts } from './render/preload';
 export {
   assets,
   memorySource,
-  type Answer,
+  type Callback,
   type AssetKinds,
   type AssetSource,
   type Bundle,
@@ -51,4 +51,4 @@ export { ProgressBar } from './widgets/progress-bar';
 export { ScrollView } from './widgets/scroll-view';
 export { audio, SilentSpeaker, type Tone } from './audio';
 export { scenes } from './scenes';
-export { Gone, line } from './requests';
+export { NotFound, requests } from './requests';

@@ -2,8 +2,8 @@ import { Component, componentName, type ComponentClass } from './component';
 import { Emitter } from './emitter';
 import type { FingerWatcher } from './input/input';
 import type { NodeSpec } from './prefab';
-import type { Guise } from './render/painter';
-import { Print, type Afterimage } from './render/print';
+import type { DrawTransform } from './render/renderer';
+import { DrawRecorder, type Snapshot } from './render/snapshot';
 import { stopTweens } from './tween';
 import type { Visual } from './visual';
 import type { Mask } from './visuals/mask';
@@ -35,15 +35,16 @@ export class Node extends Emitter {
 
   /** @internal The component that shows something; at most one. */ _visual: Visual | null = null;
   /** @internal Clips what is drawn and touched below. */ _mask: Mask | null = null;
-  /** @internal Follows the fingers on the node and on all that is in it. */ _watcher: FingerWatcher | null = null;
+  /** @internal Follows the fingers on the node and on all that is in it. */ _gestures: FingerWatcher | null = null;
   /** Touches go to what lies below as well. */
   letsThrough = false;
   /** Takes touches only to keep them from what is below: small things close by may have them. */
   isGround = false;
   /** How it is drawn for the moment. For fingers, and for whoever asks where it is, it is what it is. */
-  guise: Guise | null = null;
-  /** @internal Its part of the last picture: for a node that leaves an image behind. */ _print: Print | null = null;
-  /** @internal What children that have gone looked like. */ _gone: Afterimage[] | null = null;
+  drawTransform: DrawTransform | null = null;
+  /** @internal Knows its part of the last frame, for a node that leaves a snapshot behind. */ _recorder: DrawRecorder | null =
+    null;
+  /** @internal What children that have gone looked like. */ _snapshots: Snapshot[] | null = null;
   /** @internal In the running scene, with all ancestors active. */ _live = false;
   /** @internal Order of insertion among siblings. */ _order = 0;
   /** @internal */ _unsorted = false;
@@ -62,9 +63,9 @@ export class Node extends Emitter {
   private _anchorY = 0.5;
   private _opacity = 255;
   private _zIndex = 0;
-  private orders = 0;
+  private lastOrder = 0;
 
-  private worldFresh = false;
+  private isWorldValid = false;
   /* World matrix; right after `_freshen`. */
   /** @internal */ _a = 1;
   /** @internal */ _b = 0;
@@ -168,7 +169,7 @@ export class Node extends Emitter {
   set anchorX(v: number) {
     if (v === this._anchorX) return;
     this._anchorX = v;
-    this.arrange();
+    this.requestLayout();
   }
   get anchorY(): number {
     return this._anchorY;
@@ -176,7 +177,7 @@ export class Node extends Emitter {
   set anchorY(v: number) {
     if (v === this._anchorY) return;
     this._anchorY = v;
-    this.arrange();
+    this.requestLayout();
   }
   /** 0 to 255, for the whole subtree. 0 hides and nothing more. */
   get opacity(): number {
@@ -195,40 +196,40 @@ export class Node extends Emitter {
     const p = this.parent;
     if (p) {
       p._unsorted = true;
-      if (p._layout) p._layout();
+      if (p._onLayoutChange) p._onLayoutChange();
     }
   }
 
   private moved(): void {
-    if (this.worldFresh) this.staleWorld();
+    if (this.isWorldValid) this.invalidateWorld();
   }
 
   private resized(): void {
     this._visual?.onResize?.();
-    this.arrange();
+    this.requestLayout();
   }
 
-  private arrange(): void {
+  private requestLayout(): void {
     const p = this.parent;
-    if (p && p._layout) p._layout();
-    if (this._layout) this._layout();
+    if (p && p._onLayoutChange) p._onLayoutChange();
+    if (this._onLayoutChange) this._onLayoutChange();
   }
 
-  /** @internal Set by a layout on this node: children or sizes changed. */ _layout: (() => void) | null = null;
+  /** @internal Set by a layout on this node: children or sizes changed. */ _onLayoutChange: (() => void) | null = null;
 
-  private staleWorld(): void {
-    this.worldFresh = false;
+  private invalidateWorld(): void {
+    this.isWorldValid = false;
     this._worldVersion++;
     const list = this.children;
-    for (let i = 0; i < list.length; i++) if (list[i].worldFresh) list[i].staleWorld();
+    for (let i = 0; i < list.length; i++) if (list[i].isWorldValid) list[i].invalidateWorld();
   }
 
   // --- world space -------------------------------------------------------------------------------------------------
 
   /** @internal */
-  _freshen(): void {
-    if (this.worldFresh) return;
-    this.worldFresh = true;
+  _updateWorld(): void {
+    if (this.isWorldValid) return;
+    this.isWorldValid = true;
     let a = this._scaleX;
     let b = 0;
     let c = 0;
@@ -252,7 +253,7 @@ export class Node extends Emitter {
       this._ty = this._y;
       return;
     }
-    p._freshen();
+    p._updateWorld();
     this._a = p._a * a + p._c * b;
     this._b = p._b * a + p._d * b;
     this._c = p._a * c + p._c * d;
@@ -262,17 +263,17 @@ export class Node extends Emitter {
   }
 
   get worldX(): number {
-    this._freshen();
+    this._updateWorld();
     return this._tx;
   }
   get worldY(): number {
-    this._freshen();
+    this._updateWorld();
     return this._ty;
   }
 
   /** Where a point of this node's space lies in the world. Writes into `out` when given. */
   toWorld(x: number, y: number, out: Point = { x: 0, y: 0 }): Point {
-    this._freshen();
+    this._updateWorld();
     out.x = this._a * x + this._c * y + this._tx;
     out.y = this._b * x + this._d * y + this._ty;
     return out;
@@ -280,7 +281,7 @@ export class Node extends Emitter {
 
   /** Where a point of the world lies in this node's space. */
   toLocal(x: number, y: number, out: Point = { x: 0, y: 0 }): Point {
-    this._freshen();
+    this._updateWorld();
     const det = this._a * this._d - this._b * this._c;
     const dx = x - this._tx;
     const dy = y - this._ty;
@@ -296,7 +297,7 @@ export class Node extends Emitter {
 
   /** How much larger a length of this node's space is in the world, along x. */
   get worldScale(): number {
-    this._freshen();
+    this._updateWorld();
     return Math.sqrt(this._a * this._a + this._b * this._b);
   }
 
@@ -320,7 +321,7 @@ export class Node extends Emitter {
   set active(v: boolean) {
     if (v === this._active) return;
     this._active = v;
-    if (this.parent?._layout) this.parent._layout();
+    if (this.parent?._onLayoutChange) this.parent._onLayoutChange();
     this.refreshLive();
   }
 
@@ -333,30 +334,30 @@ export class Node extends Emitter {
     if (!child.valid) return;
     if (zIndex !== undefined) child._zIndex = zIndex;
     const old = child.parent;
-    if (old && old !== this) old.drop(child);
+    if (old && old !== this) old.detach(child);
     if (old !== this) {
       child.parent = this;
       this.children.push(child);
     }
-    child._order = ++this.orders;
+    child._order = ++this.lastOrder;
     this._unsorted = true;
-    if (child.worldFresh) child.staleWorld();
-    if (this._layout) this._layout();
+    if (child.isWorldValid) child.invalidateWorld();
+    if (this._onLayoutChange) this._onLayoutChange();
     child.refreshLive();
   }
 
-  private drop(child: Node): void {
+  private detach(child: Node): void {
     const i = this.children.indexOf(child);
     if (i >= 0) this.children.splice(i, 1);
     child.parent = null;
-    if (this._layout) this._layout();
+    if (this._onLayoutChange) this._onLayoutChange();
   }
 
   removeFromParent(): void {
     const p = this.parent;
     if (!p) return;
-    p.drop(this);
-    if (this.worldFresh) this.staleWorld();
+    p.detach(this);
+    if (this.isWorldValid) this.invalidateWorld();
     this.refreshLive();
   }
 
@@ -389,9 +390,9 @@ export class Node extends Emitter {
     const keys = new Map(this.children.map((n) => [n, key(n)]));
     this.sortChildren();
     this.children.sort((m, n) => keys.get(m)! - keys.get(n)!);
-    for (const n of this.children) n._order = ++this.orders;
+    for (const n of this.children) n._order = ++this.lastOrder;
     this._unsorted = true;
-    if (this._layout) this._layout();
+    if (this._onLayoutChange) this._onLayoutChange();
   }
 
   getChildByName(name: string): Node | null {
@@ -422,27 +423,27 @@ export class Node extends Emitter {
     this.end();
   }
 
-  /** From the next picture on it can leave an image. */
-  keepPrint(): void {
-    this._print = new Print();
+  /** From the next frame on it can leave a snapshot. */
+  recordDrawing(): void {
+    this._recorder = new DrawRecorder();
   }
 
   /**
-   * Ends it like `destroy`. What the last picture showed of it is drawn on in its place, until `forgetImage`: nobody finds
+   * Ends it like `destroy`. What the last frame showed of it is drawn on in its place, until `removeSnapshot`: nobody finds
    * or touches it.
    */
-  leaveImage(): Afterimage | null {
+  destroyToSnapshot(): Snapshot | null {
     const { parent } = this;
-    const strips = this._print?.take() ?? [];
-    const image = { strips, alpha: 1, zoom: 1, zIndex: this._zIndex, order: this._order };
+    const calls = this._recorder?.snapshot() ?? [];
+    const snapshot = { calls, alpha: 1, zoom: 1, zIndex: this._zIndex, order: this._order };
     this.destroy();
-    if (!parent || !strips.length) return null;
-    (parent._gone ??= []).push(image);
-    return image;
+    if (!parent || !calls.length) return null;
+    (parent._snapshots ??= []).push(snapshot);
+    return snapshot;
   }
-  forgetImage(image: Afterimage): void {
-    const left = this._gone?.filter((one) => one !== image) ?? [];
-    this._gone = left.length ? left : null;
+  removeSnapshot(snapshot: Snapshot): void {
+    const left = this._snapshots?.filter((one) => one !== snapshot) ?? [];
+    this._snapshots = left.length ? left : null;
   }
 
   private end(): void {
@@ -452,7 +453,7 @@ export class Node extends Emitter {
     const list = this.children;
     for (let i = list.length - 1; i >= 0; i--) list[i]?.end();
     for (const c of [...this.components]) c._end();
-    this.forgetListeners();
+    this.removeAllListeners();
   }
 
   /** @internal Hooks that run meanwhile may change both lists: then they are looked through again. */

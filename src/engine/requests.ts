@@ -2,85 +2,85 @@ import { director } from './director';
 import { env } from './env';
 
 /** Milliseconds without a byte of any file after which one is given up. */
-const SILENCE = 7000;
-const LOOK_EVERY = 500;
+const TIMEOUT = 7000;
+const CHECK_EVERY = 500;
 const RETRY_AFTER = 400;
 
 /** The server doesn't have this file any more: the page is older than what lies there. */
-export class Gone extends Error {}
+export class NotFound extends Error {}
 
-/** Counts looks, not the clock: a phone that slept or stood still has not listened. */
-let looks = 0;
-/** At which look something came in last. */
-let heard = 0;
+/** Counts checks, not the clock: a phone that slept or stood still has not listened. */
+let checks = 0;
+/** At which check something came in last. */
+let lastProgress = 0;
 
 /** Somebody who waits for a file. */
-interface Wait {
+interface PendingRequest {
   from: number;
-  stop: AbortController;
+  controller: AbortController;
   fail: (error: Error) => void;
 }
-const open = new Set<Wait>();
-let watch = 0;
+const open = new Set<PendingRequest>();
+let timer = 0;
 director._onReset(() => {
-  looks = heard = 0;
-  line.isOutdated = false;
+  checks = lastProgress = 0;
+  requests.isOutdated = false;
   open.clear();
 });
 
-function look(): void {
-  looks++;
-  for (const wait of open) {
-    if ((looks - Math.max(wait.from, heard)) * LOOK_EVERY < SILENCE) continue;
-    close(wait);
-    wait.fail(new Error('no answer'));
-    wait.stop.abort();
+function checkTimeouts(): void {
+  checks++;
+  for (const request of open) {
+    if ((checks - Math.max(request.from, lastProgress)) * CHECK_EVERY < TIMEOUT) continue;
+    close(request);
+    request.fail(new Error('no answer'));
+    request.controller.abort();
   }
 }
 
-function close(wait: Wait): boolean {
-  const isOpen = open.delete(wait);
-  if (isOpen && !open.size) env.clearTimer(watch);
+function close(request: PendingRequest): boolean {
+  const isOpen = open.delete(request);
+  if (isOpen && !open.size) env.clearTimer(timer);
   return isOpen;
 }
 
 /** What brings the game its files: a phone's network that may break off, hang or be slow. */
-export const line = {
+export const requests = {
   /** A file was gone: only the page of today finds all of its own. */
   isOutdated: false,
 
   /** So many answers are still to come. */
-  get waitsFor(): number {
+  get pending(): number {
     return open.size;
   },
 
-  /** A part of a file has come: the line is slow, perhaps, but alive, and whoever waits for his turn waits on. */
-  hear(): void {
-    heard = looks;
+  /** A part of a file has come: the network is slow, perhaps, but alive, and whoever waits for his turn waits on. */
+  noteProgress(): void {
+    lastProgress = checks;
   },
 
-  /** Gets something, or fails, also when nothing comes any more: then `stop` tells to give it up. */
-  ask<T>(get: (stop: AbortSignal) => Promise<T>): Promise<T> {
+  /** Gets something, or fails, also when nothing comes any more: then `signal` tells to give it up. */
+  withTimeout<T>(get: (signal: AbortSignal) => Promise<T>): Promise<T> {
     return new Promise<T>((done, fail) => {
-      const wait = { from: looks, stop: new AbortController(), fail };
-      if (!open.size) watch = env.setInterval(look, LOOK_EVERY);
-      open.add(wait);
-      const answer = async (): Promise<T> => get(wait.stop.signal);
+      const request = { from: checks, controller: new AbortController(), fail };
+      if (!open.size) timer = env.setInterval(checkTimeouts, CHECK_EVERY);
+      open.add(request);
+      const answer = async (): Promise<T> => get(request.controller.signal);
       answer().then(
-        (file) => close(wait) && done(file),
-        (error: Error) => close(wait) && fail(error),
+        (file) => close(request) && done(file),
+        (error: Error) => close(request) && fail(error),
       );
     });
   },
 
-  /** A short failure of the network is nobody's business. */
-  async insist<T>(get: (stop: AbortSignal) => Promise<T>): Promise<T> {
+  /** The same, tried twice: a short failure of the network is nobody's business. */
+  async withRetry<T>(get: (signal: AbortSignal) => Promise<T>): Promise<T> {
     try {
-      return await line.ask(get);
+      return await requests.withTimeout(get);
     } catch (error) {
-      if (error instanceof Gone) throw error;
+      if (error instanceof NotFound) throw error;
       await new Promise<void>((go) => env.setTimeout(go, RETRY_AFTER));
-      return line.ask(get);
+      return requests.withTimeout(get);
     }
   },
 };

@@ -1,7 +1,7 @@
 import type { Prefab } from './assets';
 import { director } from './director';
 import { env } from './env';
-import { line } from './requests';
+import { requests } from './requests';
 import { instantiate } from './prefab';
 
 const loaders = new Map<string, () => Promise<Prefab>>();
@@ -14,7 +14,7 @@ async function get(name: string): Promise<Prefab> {
   if (!load) throw new Error(`no scene "${name}"`);
   let scene = coming.get(name);
   if (!scene) {
-    scene = line.insist(load).finally(() => coming.delete(name));
+    scene = requests.withRetry(load).finally(() => coming.delete(name));
     coming.set(name, scene);
   }
   ready.set(name, await scene);

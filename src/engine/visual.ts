@@ -5,7 +5,7 @@ import type { Batcher } from './render/batcher';
 /** A component that shows something. A node has at most one. Its state works without a screen. */
 export abstract class Visual extends Component {
   /** It draws at most this far beyond the node's box. */
-  reach = Infinity;
+  cullMargin = Infinity;
 
   constructor(node: Node) {
     super(node);
@@ -14,7 +14,7 @@ export abstract class Visual extends Component {
     this.node._visual = this;
   }
 
-  /** Draws the node as it is now. Called for every picture, unless the node is hidden. */
+  /** Draws the node as it is now. Called every frame, unless the node is hidden. */
   abstract draw(batcher: Batcher): void;
 
   /** @internal The node has another size. */

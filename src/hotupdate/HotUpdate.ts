@@ -1,6 +1,6 @@
 import { unzipSync } from 'fflate';
 import { md5 } from 'js-md5';
-import { env, Gone } from '../engine';
+import { env, NotFound } from '../engine';
 import { filesOf } from '../engine/bundle-index';
 import { folders, hasRoom, letGo, nextFolder, searchPaths, setSearchPaths, type Folder } from './store';
 
@@ -53,7 +53,7 @@ async function get(url: string, patience: number): Promise<Response> {
   const timer = env.setTimeout(() => late.abort(), patience);
   try {
     const response = await env.fetch(url, { signal: late.signal, cache: 'no-cache' });
-    if (response.status === 404) throw new Gone(url);
+    if (response.status === 404) throw new NotFound(url);
     if (!response.ok) throw new Error(`${url}: ${response.status}`);
     // Whole: a download that stands still is late, too.
     return new Response(await response.arrayBuffer());
@@ -165,7 +165,7 @@ export class HotUpdate {
   private async localManifest(): Promise<Manifest | null> {
     const answer = await get(this.manifestUrl, SHORT).catch((error: unknown) => {
       // The page came without one: it is whole, and nothing is newer than it.
-      if (error instanceof Gone) return null;
+      if (error instanceof NotFound) return null;
       throw error;
     });
     if (!answer) return null;

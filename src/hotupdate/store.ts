@@ -1,4 +1,4 @@
-import { env, Gone, type AssetSource } from '../engine';
+import { env, NotFound, type AssetSource } from '../engine';
 
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
 /** The page that these were downloaded for. */
@@ -77,31 +77,31 @@ export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSou
       return await own();
     } catch (error) {
       // The update names what nobody has any more: the next start begins with the page's own files.
-      if (error instanceof Gone && store) await letGo(store);
+      if (error instanceof NotFound && store) await letGo(store);
       throw error;
     }
   }
   return {
-    json: (path, stop) =>
+    json: (path, signal) =>
       find<unknown>(
         path,
         (file) => file.json(),
-        () => source.json(path, stop),
+        () => source.json(path, signal),
       ),
-    bytes: (path, stop) =>
+    bytes: (path, signal) =>
       find(
         path,
         (file) => file.arrayBuffer(),
-        () => source.bytes(path, stop),
+        () => source.bytes(path, signal),
       ),
-    image: (path, stop) =>
+    image: (path, signal) =>
       find(
         path,
         async (file) => {
           const pixels = await createImageBitmap(await file.blob(), { premultiplyAlpha: 'premultiply' });
           return { pixels, width: pixels.width, height: pixels.height };
         },
-        () => source.image(path, stop),
+        () => source.image(path, signal),
       ),
   };
 }

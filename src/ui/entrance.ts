@@ -1,4 +1,4 @@
-import { Component, tween, type Afterimage, type Guise, type Node } from '../engine';
+import { Component, tween, type Snapshot, type DrawTransform, type Node } from '../engine';
 
 /** Seconds in which it gets dark behind a panel, and in which whatever goes is gone. */
 export const DARKENS = 0.12;
@@ -18,7 +18,7 @@ const LEAVING = 0.94;
 const BELOW = 24;
 const FAINT = 0.3;
 
-const guise = (alpha = 1, y = 0): Guise => ({ alpha, view: { x: 0, y, zoom: 1 } });
+const guise = (alpha = 1, y = 0): DrawTransform => ({ alpha, view: { x: 0, y, zoom: 1 } });
 /** How much of the way is behind it after `age` seconds. */
 const share = (age: number, length: number): number => Math.min(1, age / length);
 
@@ -45,7 +45,7 @@ export class Entrance extends Component {
 
   begin(): void {
     const ground = this.isTab ? null : this.ground;
-    for (const child of this.node.children) child.guise = this.still.includes(child.name) ? ground : this.body;
+    for (const child of this.node.children) child.drawTransform = this.still.includes(child.name) ? ground : this.body;
   }
 
   /** Moves on. Answers whether it is still on its way. */
@@ -58,7 +58,7 @@ export class Entrance extends Component {
     else if (age < SWELLS) body.view.zoom = SMALL + (LARGE - SMALL) * share(age, SWELLS);
     else body.view.zoom = LARGE + (1 - LARGE) * share(age - SWELLS, SETTLES);
     if (this.valid && age < (isPanel ? SWELLS + SETTLES : RISES)) return true;
-    for (const child of this.node.children) child.guise = null;
+    for (const child of this.node.children) child.drawTransform = null;
     return false;
   }
 }
@@ -69,7 +69,7 @@ export class Exit {
 
   constructor(
     private readonly parent: Node,
-    private readonly image: Afterimage,
+    private readonly image: Snapshot,
     private readonly entrance: Entrance | null,
   ) {}
 
@@ -84,7 +84,7 @@ export class Exit {
     image.alpha = 1 - gone;
     if (this.entrance?.isPanel) image.zoom = 1 + (LEAVING - 1) * gone;
     if (gone < 1) return true;
-    this.parent.forgetImage(image);
+    this.parent.removeSnapshot(image);
     return false;
   }
 }
@@ -92,12 +92,12 @@ export class Exit {
 /** A page has turned: these are new. Drawn like the content of a screen that comes. */
 export function riseIn(nodes: readonly Node[], owner: Node): void {
   const look = guise(FAINT, BELOW);
-  for (const node of nodes) node.guise = look;
+  for (const node of nodes) node.drawTransform = look;
   tween(look.view, owner).to(RISES, { y: 0 }).start();
   tween(look, owner)
     .to(RISES, { alpha: 1 })
     .call(() => {
-      for (const node of nodes) if (node.guise === look) node.guise = null;
+      for (const node of nodes) if (node.drawTransform === look) node.drawTransform = null;
     })
     .start();
 }

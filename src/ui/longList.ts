@@ -1,4 +1,4 @@
-import { Component, director, Layout, NodePool, ScrollView, warmTexts, type Node } from '../engine';
+import { Component, director, Layout, NodePool, ScrollView, prerenderTexts, type Node } from '../engine';
 import { CELL } from './cells';
 
 interface CellSize {
@@ -179,7 +179,7 @@ export class LongList<T> extends Component {
       made++;
       if (isSeen) continue;
       spare--;
-      warmTexts(cell, LETTERS);
+      prerenderTexts(cell, LETTERS);
     }
   }
 }

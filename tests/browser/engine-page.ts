@@ -13,7 +13,7 @@ import {
   memorySource,
   Node,
   Sprite,
-  warm,
+  preloadTextures,
   type NodeSpec,
 } from '../../src/engine';
 import { browserSource } from '../../src/engine/render/browser-source';
@@ -102,7 +102,7 @@ Object.assign(window, {
     sound: contexts.map((c) => c.state).join(),
   }),
   /** What a curtain asks for a screen that nobody sees yet. */
-  isWarm: () => warm(hidden),
+  isWarm: () => preloadTextures(hidden),
   isSent: () => assets.frame('img/later')!.texture.handle !== null,
   /** Seconds that the sound has run: a busy machine doesn't change them. */
   soundTime: () => contexts[0].currentTime,

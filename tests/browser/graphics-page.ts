@@ -1,11 +1,11 @@
 /** Drives the graphics card and the letters directly, picture by picture, and looks at every one. */
 import { component, director, env, instantiate, Label, Node } from '../../src/engine';
-import { cut } from '../../src/engine/render/browser-source';
+import { splitIntoStrips } from '../../src/engine/render/browser-source';
 import { Device } from '../../src/engine/render/device';
-import { Letters } from '../../src/engine/render/glyphs';
-import { Painter } from '../../src/engine/render/painter';
+import { GlyphAtlas } from '../../src/engine/render/glyphs';
+import { Renderer } from '../../src/engine/render/renderer';
 import { Batcher } from '../../src/engine/render/batcher';
-import { arrived, Texture } from '../../src/engine/render/texture';
+import { toUpload, Texture } from '../../src/engine/render/texture';
 import { fitViewport, viewport } from '../../src/engine/viewport';
 
 const SIZE = 64;
@@ -39,7 +39,7 @@ export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: st
   let late: { due: number; come: () => void }[] = [];
   const pages = colors.map((color) => {
     const come = (): void => page.fill(solid(`rgb(${color.join()})`), SIZE, SIZE);
-    const page: Texture = new Texture(() => late.push({ due: batcher.picture + 3, come }));
+    const page: Texture = new Texture(() => late.push({ due: batcher.frameId + 3, come }));
     return page;
   });
   const wrong: string[] = [];
@@ -49,23 +49,23 @@ export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: st
   const show = (shown: number[], pictures: number, mayBeNew = false): void => {
     for (let i = 0; i < pictures; i++) {
       batcher.begin();
-      batcher.look(VIEW);
-      batcher.ink(0xffffff);
+      batcher.setView(VIEW);
+      batcher.setColor(0xffffff);
       const node = new Node();
-      batcher.place(node);
+      batcher.setTransform(node);
       shown.forEach((n, at) => {
         const x = (at / shown.length - 0.5) * SIZE;
-        if (batcher.use(pages[n])) batcher.rect(x, -32, x + SIZE / shown.length, 32, 0, 0, SIZE, SIZE);
+        if (batcher.useTexture(pages[n])) batcher.drawRect(x, -32, x + SIZE / shown.length, 32, 0, 0, SIZE, SIZE);
       });
       batcher.end();
-      card.show(batcher);
-      for (const { due, come } of late) if (due === batcher.picture) come();
-      late = late.filter(({ due }) => due > batcher.picture);
+      card.render(batcher);
+      for (const { due, come } of late) if (due === batcher.frameId) come();
+      late = late.filter(({ due }) => due > batcher.frameId);
       if (mayBeNew && i < 12) continue;
       shown.forEach((n, at) => {
         gl.readPixels(Math.floor(((at + 0.5) * SIZE) / shown.length), 32, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
         if (colors[n].some((c, k) => Math.abs(c - pixel[k]) > 3))
-          wrong.push(`picture ${batcher.picture}: page ${n} ${pixel}`);
+          wrong.push(`picture ${batcher.frameId}: page ${n} ${pixel}`);
       });
       most = Math.max(most, pages.reduce((sum, page) => sum + (page.isSmall ? 0 : page.bytes), 0) / whole);
     }
@@ -86,7 +86,7 @@ export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: st
     [11, 2],
   ])
     show(screen, 30);
-  arrived.clear();
+  toUpload.clear();
   return { wrong: wrong.slice(0, 5), most: held, small };
 }
 
@@ -100,7 +100,7 @@ export async function sendLarge(isCut: boolean): Promise<{ colors: number[][]; p
   });
   const page = new Texture();
   const whole = await createImageBitmap(source, { premultiplyAlpha: 'premultiply' });
-  page.fill(isCut ? (await cut(whole)).pixels : whole, 700, 700);
+  page.fill(isCut ? (await splitIntoStrips(whole)).pixels : whole, 700, 700);
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = SIZE;
   const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;
@@ -111,16 +111,16 @@ export async function sendLarge(isCut: boolean): Promise<{ colors: number[][]; p
   let pictures = 0;
   const show = (): void => {
     batcher.begin();
-    batcher.look(VIEW);
-    batcher.ink(0xffffff);
-    batcher.place(new Node());
-    if (batcher.use(page)) batcher.rect(-32, -32, 32, 32, 0, 0, 700, 700);
+    batcher.setView(VIEW);
+    batcher.setColor(0xffffff);
+    batcher.setTransform(new Node());
+    if (batcher.useTexture(page)) batcher.drawRect(-32, -32, 32, 32, 0, 0, 700, 700);
     batcher.end();
-    card.show(batcher);
+    card.render(batcher);
   };
   let now = 0;
   env.tick = () => (now += 100);
-  for (; arrived.size; pictures++) show();
+  for (; toUpload.size; pictures++) show();
   env.tick = () => 0;
   for (let i = 0; i < 60; i++) show();
   const pixel = new Uint8Array(4);
@@ -134,10 +134,10 @@ export async function sendLarge(isCut: boolean): Promise<{ colors: number[][]; p
 /** Numbers and words fly up as in a fight, always other ones, beside a label that stays. */
 export function writeMuch(): { missing: number; turned: number; pages: number } {
   fitViewport(1170, 2532);
-  const painter = new Painter();
-  const { batcher: pen } = painter;
-  const letters = (pen.letters = new Letters());
-  pen.density = 1170 / 720;
+  const painter = new Renderer();
+  const { batcher } = painter;
+  const glyphs = (batcher.glyphs = new GlyphAtlas());
+  batcher.density = 1170 / 720;
   const scene = new Node('scene');
   director.runScene(scene);
   const write = (text: string, scale: number): Node => {
@@ -149,21 +149,21 @@ export function writeMuch(): { missing: number; turned: number; pages: number } 
   const alive = new Set<Texture>();
   let missing = 0;
   let turned = 0;
-  let generation = letters.generation;
+  let generation = glyphs.generation;
   let next = 0x4e00;
   for (let i = 0; i < 80; i++) {
     const hits = Array.from({ length: 5 }, () =>
       write(String.fromCharCode(next++, next++, next++) + next, 1 + (i % 12) / 10),
     );
-    painter.paint(scene);
-    letters.flush(({ page }) => void alive.add(page));
-    for (const page of letters.gone.splice(0)) alive.delete(page);
+    painter.render(scene);
+    glyphs.flush(({ page }) => void alive.add(page));
+    for (const page of glyphs.removedPages.splice(0)) alive.delete(page);
     for (const node of scene.children) {
       const { run, text } = node.getComponent(Label)!;
       if (run!.letters.filter((l) => l.w > 0 && alive.has(l.page)).length !== [...text].length) missing++;
     }
-    if (letters.generation !== generation) turned++;
-    generation = letters.generation;
+    if (glyphs.generation !== generation) turned++;
+    generation = glyphs.generation;
     for (const hit of hits) hit.destroy();
   }
   return { missing, turned, pages: alive.size };
@@ -172,8 +172,8 @@ export function writeMuch(): { missing: number; turned: number; pages: number } 
 /** How many letters each picture of a slow phone shows of one text after the other, until it stands there. */
 export function writeSlowly(...texts: string[]): number[][] {
   fitViewport(720, 1280);
-  const painter = new Painter();
-  const letters = (painter.batcher.letters = new Letters());
+  const painter = new Renderer();
+  const glyphs = (painter.batcher.glyphs = new GlyphAtlas());
   const scene = new Node('scene');
   director.runScene(scene);
   // No frame has time to spare.
@@ -184,10 +184,10 @@ export function writeSlowly(...texts: string[]): number[][] {
     const label = node.getComponent(Label)!;
     const counts: number[] = [];
     do {
-      painter.paint(scene);
-      letters.flush(() => {});
+      painter.render(scene);
+      glyphs.flush(() => {});
       counts.push(label.run!.letters.length);
-    } while (painter.batcher.isLacking);
+    } while (painter.batcher.isIncomplete);
     return counts;
   });
   env.tick = () => 0;
@@ -209,20 +209,20 @@ export function writeFine(size: number, isSecret = false): number {
   canvas.width = canvas.height = size;
   const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;
   const card = new Device(canvas);
-  const painter = new Painter();
-  const { batcher: pen } = painter;
-  pen.letters = new Letters();
+  const painter = new Renderer();
+  const { batcher } = painter;
+  batcher.glyphs = new GlyphAtlas();
   prototype.getImageData = getImageData;
   fitViewport(360, 640);
-  pen.density = viewport.density;
-  pen.fitMiddle(canvas);
+  batcher.density = viewport.density;
+  batcher.setCanvasSize(canvas);
   const scene = new Node('scene');
   director.runScene(scene);
   scene.addChild(
     instantiate({ group: 'ui', components: [component(Label, { text: '夜营 5035', size: 26, font: 'text' })] }),
   );
-  painter.paint(scene);
-  card.show(pen);
+  painter.render(scene);
+  card.render(batcher);
   const pixels = new Uint8Array(size * size * 4);
   gl.readPixels(0, 0, size, size, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
   let sum = 0;

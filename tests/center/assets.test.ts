@@ -50,9 +50,13 @@ beforeEach(() => {
     return { name, spec: { name } };
   };
   const screens = (...names: string[]) => Object.fromEntries(names.map((name) => [name, prefab(name)]));
-  assets.provide('delay', 'uiPrefabs/layers', screens('layer_setting', 'layer_moreLoadTip'));
-  assets.provide('delay', 'uiPrefabs/uis', screens('ui_tip', 'ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'));
-  assets.provide('delay', 'prefabs', { pre_effect: prefab('pre_effect') });
+  assets.registerPrefabs('delay', 'uiPrefabs/layers', screens('layer_setting', 'layer_moreLoadTip'));
+  assets.registerPrefabs(
+    'delay',
+    'uiPrefabs/uis',
+    screens('ui_tip', 'ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'),
+  );
+  assets.registerPrefabs('delay', 'prefabs', { pre_effect: prefab('pre_effect') });
 });
 
 const answer = <T>(ask: (done: (value: T) => void) => void): Promise<T> => new Promise(ask);

@@ -6,7 +6,7 @@ import {
   component,
   director,
   env,
-  line,
+  requests,
   memorySource,
   Node,
   scenes,
@@ -69,7 +69,7 @@ it('a file that is silent for seven seconds is given up, but not because the pho
   Object.assign(env, { now: () => now, setInterval: (fn: () => void) => ((look = fn), 1), clearTimer: () => {} });
   director._reset();
   const givenUp = vi.fn();
-  line.ask(() => new Promise(() => {})).catch(givenUp);
+  requests.withTimeout(() => new Promise(() => {})).catch(givenUp);
   const pass = async (looks: number): Promise<void> => {
     for (let i = 0; i < looks; i++, now += 500) look();
     await Promise.resolve();
@@ -122,7 +122,7 @@ describe('a bundle', () => {
   it('of code imports its prefabs, again after a release', async () => {
     let loads = 0;
     const load = async () => (loads++, { name: 'layer_a', spec: { name: 'layer_a' } });
-    assets.provide('delay', 'uiPrefabs/layers', { layer_a: load });
+    assets.registerPrefabs('delay', 'uiPrefabs/layers', { layer_a: load });
     const bundle = await open('delay');
     const ask = (): Promise<unknown> =>
       new Promise((done) => bundle.load('prefab', 'uiPrefabs/layers/layer_a', (_, prefab) => done(prefab?.name)));

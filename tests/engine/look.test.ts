@@ -15,12 +15,12 @@ import {
   type Align,
   type NodeSpec,
 } from '../../src/engine';
-import { Painter } from '../../src/engine/render/painter';
-import { CORNER } from '../../src/engine/render/batcher';
+import { Renderer } from '../../src/engine/render/renderer';
+import { VERTEX_WORDS } from '../../src/engine/render/batcher';
 import { fitViewport } from '../../src/engine/viewport';
 import { add, emptyScene } from './stage';
 
-const painter = new Painter();
+const painter = new Renderer();
 let scene: Node;
 
 const index = {
@@ -60,10 +60,10 @@ interface Seen {
 }
 /** What a picture of the scene consists of, in draw order. */
 function paint(): Seen[] {
-  painter.paint(scene);
+  painter.render(scene);
   const { floats, words, quads } = painter.batcher;
   return Array.from({ length: quads }, (_, q) => {
-    const at = (corner: number, i: number): number => floats[(q * 4 + corner) * CORNER + i];
+    const at = (corner: number, i: number): number => floats[(q * 4 + corner) * VERTEX_WORDS + i];
     const xs = [0, 1, 2, 3].map((c) => at(c, 0));
     const ys = [0, 1, 2, 3].map((c) => at(c, 1));
     return {
@@ -72,7 +72,7 @@ function paint(): Seen[] {
       bottom: Math.min(...ys),
       top: Math.max(...ys),
       u: [at(0, 2), at(1, 2)],
-      alpha: words[q * 4 * CORNER + 4] >>> 24,
+      alpha: words[q * 4 * VERTEX_WORDS + 4] >>> 24,
     };
   });
 }

@@ -249,6 +249,6 @@ describe('merging', () => {
     await game.settle();
     expect(!!game.find('layer_commonGet')).toBe(isTold);
     const cells = game.find('layer_compose')?.children ?? [];
-    expect(cells.some(({ guise }) => guise)).toBe(!isTold);
+    expect(cells.some(({ drawTransform }) => drawTransform)).toBe(!isTold);
   });
 });

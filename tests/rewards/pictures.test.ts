@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { Batcher } from '../../src/engine/render/batcher';
-import { openScreen } from '../../src/engine/render/warm';
+import { setBatcher } from '../../src/engine/render/preload';
 import { boot } from '../harness';
 
 it('shows no reward whose picture is still to come, says so, and goes on in the end', async () => {
   const game = await boot();
   // From now on pictures have to reach a graphics card, and here they never do.
-  openScreen(new Batcher());
+  setBatcher(new Batcher());
   game.gd.gameTool.showRewards(['7_5_20', '1_1_1'].map(parseReward));
   await game.until(() => game.find('layer_commonGet'));
   const cells = (): number => game.node('layer_commonGet/n_list').children.length;

@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { androidSDK } from '../../src/ad/androidSDK';
 import { settings } from '../../src/configs';
-import { assets, Gone, line } from '../../src/engine';
+import { assets, NotFound, requests } from '../../src/engine';
 import { createServices } from '../../services';
 import { holdBack } from '../harness';
 import { Start } from './launch';
@@ -79,8 +79,8 @@ describe('what fails is told and can be tried again', () => {
     const { source } = assets;
     const json = (path: string): Promise<unknown> => {
       if (!path.includes('gameCfg')) return source.json(path);
-      line.isOutdated = true;
-      return Promise.reject(new Gone(path));
+      requests.isOutdated = true;
+      return Promise.reject(new NotFound(path));
     };
     assets.source = { ...source, json };
     await game.run();
@@ -131,8 +131,8 @@ describe('what fails is told and can be tried again', () => {
       const game = new Start();
       const { source } = assets;
       let [asked, open] = [0, 0];
-      const json = (path: string, stop?: AbortSignal): Promise<unknown> => {
-        if (path.includes(part) && !asked++) return holdBack(undefined, stop);
+      const json = (path: string, signal?: AbortSignal): Promise<unknown> => {
+        if (path.includes(part) && !asked++) return holdBack(undefined, signal);
         open++;
         return source.json(path).finally(() => open--);
       };

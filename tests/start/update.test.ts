@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, describe, expect, it, vi, type Mock } from 'vitest';
 import { compare, writeManifest } from '../../scripts/lib/manifest';
-import { env, Gone, memorySource, memoryStore } from '../../src/engine';
+import { env, NotFound, memorySource, memoryStore } from '../../src/engine';
 import { compareVersions, HotUpdate, type HotOptions, type Manifest } from '../../src/hotupdate/HotUpdate';
 import { searchPaths, updatedSource, type FolderStore } from '../../src/hotupdate/store';
 
@@ -162,8 +162,8 @@ describe('an update', () => {
     await update.checkUpdate();
     await update.hotUpdate();
     expect(await source.json('async/index.json')).toMatchObject({ page: 'new' });
-    const gone = updatedSource({ ...memorySource({}), json: () => Promise.reject(new Gone('b.json')) });
-    await expect(gone.json('async/b.json')).rejects.toThrow(Gone);
+    const gone = updatedSource({ ...memorySource({}), json: () => Promise.reject(new NotFound('b.json')) });
+    await expect(gone.json('async/b.json')).rejects.toThrow(NotFound);
     expect(await source.json('async/index.json')).toEqual({ page: 'old' });
   });
 

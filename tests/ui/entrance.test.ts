@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
 import type { PlainScreen } from '../../src/configs';
 import { director, input, Node } from '../../src/engine';
-import { Painter } from '../../src/engine/render/painter';
+import { Renderer } from '../../src/engine/render/renderer';
 import { BaseView } from '../../src/views/host/baseView';
 import { boot, type Play } from '../harness';
 
@@ -14,10 +14,10 @@ class Ground extends BaseView {
   }
 }
 
-const painter = new Painter();
+const painter = new Renderer();
 /** Everything that shows, in numbers: places and colours of each corner. */
 function picture(): string {
-  painter.paint(director.scene);
+  painter.render(director.scene);
   const { words, quads } = painter.batcher;
   return words.slice(0, quads * 24).join();
 }

@@ -14,7 +14,7 @@ import {
   type Batcher,
   type Prefab,
 } from '../../src/engine';
-import { Painter } from '../../src/engine/render/painter';
+import { Renderer } from '../../src/engine/render/renderer';
 import { resetRedPoints, showRedPoints } from '../../src/libs/tool/look';
 import { BaseView } from '../../src/views/host/baseView';
 import { layer_uis } from '../../src/views/host/layer_uis';
@@ -44,11 +44,11 @@ const small = { width: 100, height: 100 };
 
 beforeEach(async () => {
   arrive = {};
-  assets.provide('delay', 'uiPrefabs/uis', {
+  assets.registerPrefabs('delay', 'uiPrefabs/uis', {
     ...later('ui_role', { width: 720, height: 1280, components: [component(Screen)] }),
     ...later('ui_equip', small),
   });
-  assets.provide('delay', 'uiPrefabs/layers', {
+  assets.registerPrefabs('delay', 'uiPrefabs/layers', {
     ...later('layer_clinic', small),
     ...later('layer_workBuild', small),
     ...later('layer_pause', small),
@@ -104,10 +104,10 @@ it('nothing of a screen is touched before it can have been seen, however long a 
 describe('a phone that is long busy with a new screen', () => {
   class Picture extends Visual {
     draw(batcher: Batcher): void {
-      batcher.rect(0, 0, 1, 1, 0, 0, 1, 1);
+      batcher.drawRect(0, 0, 1, 1, 0, 0, 1, 1);
     }
   }
-  const painter = new Painter();
+  const painter = new Renderer();
   const spec = { ...small, children: [{ name: 'picture', ...small, components: [component(Picture)] }] };
   /** What is drawn of screens in the next frames. */
   const pictures = (frames: number): number[] =>
@@ -117,7 +117,7 @@ describe('a phone that is long busy with a new screen', () => {
       env.tick = () => (now += 1000);
       director.step(0.016);
       env.tick = tick;
-      painter.paint(director.scene);
+      painter.render(director.scene);
       return painter.batcher.quads;
     });
   const open = (name: PlainScreen): void => {
@@ -251,7 +251,7 @@ describe('a screen that is asked for', () => {
   /** Three openers, of whom two are quick: what it was shown, and what became of each. */
   const ask = async (type: typeof Told): Promise<[shown: unknown[], heard: string[]]> => {
     shown.length = 0;
-    assets.provide('delay', 'uiPrefabs/layers', {
+    assets.registerPrefabs('delay', 'uiPrefabs/layers', {
       ...later('layer_workBuild', { ...small, components: [component(type)] }),
     });
     const heard: string[] = [];

@@ -15,11 +15,11 @@ beforeEach(async () => {
 /** How much of the ground the night hides at a point, from 0 to 1. */
 function darkness(x: number, y: number): number {
   let found = 0;
-  const net: Batcher['net'] = (_, x0, y0, size, columns, _rows, colours) => {
+  const drawMesh: Batcher['drawMesh'] = (_, x0, y0, size, columns, _rows, colours) => {
     const knot = Math.round((y - y0) / size) * (columns + 1) + Math.round((x - x0) / size);
     found = (colours[knot] >>> 24) / 255;
   };
-  night.draw({ ink: () => {}, use: () => true, net } as unknown as Batcher);
+  night.draw({ setColor: () => {}, useTexture: () => true, drawMesh } as unknown as Batcher);
   return found;
 }
 

@@ -34,9 +34,9 @@ it('a hero whom a zombie hides is drawn once more, one who stands before it or f
   const isDrawnAgain = (heroY: number): boolean => {
     hero.putAt({ x: 0, y: heroY });
     play.step(0.5);
-    const place = vi.spyOn(batcher, 'place').mockClear();
+    const setTransform = vi.spyOn(batcher, 'setTransform').mockClear();
     found.draw(batcher);
-    return place.mock.calls.some(([node]) => node === hero.sp_body.node);
+    return setTransform.mock.calls.some(([node]) => node === hero.sp_body.node);
   };
   town.target(10, 0);
   expect([-40, 20, 300].map(isDrawnAgain)).toEqual([false, true, false]);

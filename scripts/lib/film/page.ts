@@ -2,7 +2,7 @@
 import { randomNumbers } from '../../../content/world/random';
 import { EVENT_IDS } from '../../../src/center/events/table';
 import { applySettings } from '../../../src/configs/settings';
-import { Camera, director, env, input, instantiate, Label, warm, type Node } from '../../../src/engine';
+import { Camera, director, env, input, instantiate, Label, preloadTextures, type Node } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { game as scene } from '../../../src/scenes/game';
 import { loadFont, startHub } from '../look/begin';
@@ -104,5 +104,5 @@ director.runScene(instantiate(scene.spec, scene.type));
 await film.until(() => find('ui_gameTop') && !gd.mgr_game.isPause);
 await film.step(0.3);
 // Pictures come to the graphics card by and by, with every frame that is drawn.
-await film.until(() => warm(director.scene), 60_000);
+await film.until(() => preloadTextures(director.scene), 60_000);
 Object.assign(window, { ready: true });

@@ -1,5 +1,5 @@
 /** Contact sheets: the pictures of each folder with their names, and the clips of each figure as rows of moments. */
-import { instantiate, Node, Skeleton, type Answer, type Bundle, type CompiledSkeleton } from '../../../src/engine';
+import { instantiate, Node, Skeleton, type Callback, type Bundle, type CompiledSkeleton } from '../../../src/engine';
 import type { BundleIndex } from '../../../src/engine/bundle-index';
 import { image, label, type PictureName } from '../../../src/ui';
 
@@ -126,7 +126,7 @@ function clips(name: string, figures: CompiledSkeleton[]): Sheet[] {
 }
 
 /** What has been asked for, as a promise. */
-export const loaded = <T>(ask: (done: Answer<T>) => void): Promise<T> =>
+export const loaded = <T>(ask: (done: Callback<T>) => void): Promise<T> =>
   new Promise((done, fail) => ask((error, asset) => (error ? fail(error) : done(asset))));
 
 /** Sheets of "gallery", of one folder such as "img/item", or of figures such as "spine/mon" or "spine/mon/mon_3". */

@@ -1,5 +1,5 @@
 /** What `npm run shots` takes pictures of: the page or the screen that the address names. */
-import { assets, director, env, instantiate, Node, warm, type Bundle } from '../../../src/engine';
+import { assets, director, env, instantiate, Node, preloadTextures, type Bundle } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { image, shade } from '../../../src/ui';
 import type { GD } from '../../../src/center/GD';
@@ -80,7 +80,7 @@ async function showScreen(name: string): Promise<void> {
   director.scene!.findDeep('layer_uis')!.addComponent(layer_uis);
   await openFilled(gd, name as UiName);
   // Many screens fill themselves, piece by piece, after they open; pictures fade in.
-  for (let calm = 0; calm < 8; calm = warm(director.scene!) ? calm + 1 : 0) {
+  for (let calm = 0; calm < 8; calm = preloadTextures(director.scene!) ? calm + 1 : 0) {
     await new Promise((go) => setTimeout(go, 100));
   }
 }

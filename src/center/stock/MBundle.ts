@@ -1,4 +1,4 @@
-import { assets, env, scenes, type Answer, type AssetKinds, type Bundle } from '../../engine';
+import { assets, env, scenes, type Callback, type AssetKinds, type Bundle } from '../../engine';
 
 type Kind = keyof AssetKinds;
 type Got<T> = (asset: T | null) => void;
@@ -17,7 +17,7 @@ const told = (what: string, error: Error): null => {
   return null;
 };
 const answer =
-  <T>(what: string, done?: Got<T>): Answer<T> =>
+  <T>(what: string, done?: Got<T>): Callback<T> =>
   (error, asset) =>
     done?.(error ? told(what, error) : asset);
 

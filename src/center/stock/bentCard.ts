@@ -35,14 +35,14 @@ export class BentCard extends Visual {
       side: 1 | -1,
       ink: [number, number],
     ): void => {
-      batcher.ink(...ink);
-      if (!batcher.use(frame.texture)) return;
+      batcher.setColor(...ink);
+      if (!batcher.useTexture(frame.texture)) return;
       for (let i = 2; i < part.length; i++) {
         [part[0], part[i - 1], part[i]].forEach((p, corner) => {
           const { x, y } = place(p);
           triangle.set([x, y, ...this.onPage(frame, side * p.x, p.y)], corner * 4);
         });
-        batcher.triangle(triangle);
+        batcher.drawTriangle(triangle);
       }
     };
     const { color } = this.node;

@@ -56,7 +56,7 @@ export abstract class Collider extends Component {
   /** @internal Brings the world shape up to date when anything has moved. */
   _refresh(): void {
     const node = this.node;
-    node._freshen();
+    node._updateWorld();
     if (this._version === node._worldVersion) return;
     this._version = node._worldVersion;
     this.place(this._shape);

@@ -97,7 +97,7 @@ const NOWHERE = { x: 0, y: 0, at: -Infinity, isStale: false };
 
 const spot: Point = { x: 0, y: 0 };
 const hasHandlers = (node: Node): boolean => TYPES.some((type) => node.hasListener(type));
-const isTouchable = (node: Node): boolean => node._watcher !== null || hasHandlers(node);
+const isTouchable = (node: Node): boolean => node._gestures !== null || hasHandlers(node);
 
 /** What a fingertip covers. */
 const FINGERTIP = 88;
@@ -389,7 +389,7 @@ function watchersOf(owners: Owner[]): FingerWatcher[] {
   const found: FingerWatcher[] = [];
   for (const owner of owners) {
     for (let n: Node | null = owner.node; n; n = n.parent) {
-      if (n._watcher && !found.includes(n._watcher)) found.push(n._watcher);
+      if (n._gestures && !found.includes(n._gestures)) found.push(n._gestures);
     }
   }
   return found;

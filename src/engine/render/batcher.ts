@@ -1,22 +1,22 @@
 import type { Frame } from '../frame';
 import type { Node } from '../node';
 import { viewport } from '../viewport';
-import type { Letter, Letters } from './glyphs';
-import type { Afterimage } from './print';
+import type { Glyph, GlyphAtlas } from './glyphs';
+import type { Snapshot } from './snapshot';
 import type { Texture } from './texture';
 
 /** Textures that one draw call can use. Old phones have half as many. */
-export const UNITS = 16;
-/** 32-bit words of a corner: x, y, u, v, colour, (unit, grey, white). */
-export const CORNER = 6;
-const QUAD = 4 * CORNER;
+export const MAX_UNITS = 16;
+/** 32-bit words of a vertex: x, y, u, v, colour, (unit, grey, white). */
+export const VERTEX_WORDS = 6;
+const QUAD_WORDS = 4 * VERTEX_WORDS;
 
-/** Pictures that go to the screen in one call. */
-export interface Call {
+/** Quads that go to the screen in one call. */
+export interface DrawCall {
   /** In quads. */
   first: number;
   count: number;
-  /** By their place on the card. A texture keeps its place from call to call when it can: to bind it costs time. */
+  /** By their unit. A texture keeps its unit from call to call when it can: to bind it costs time. */
   readonly textures: (Texture | null)[];
   view: View;
   /** Rectangle in the view's units that everything is cut to; none when the width is below 0. */
@@ -34,51 +34,54 @@ export interface View {
 }
 
 const NO_CLIP = -1;
-/** Pictures in which something that came late fades in. */
-const DAWN = 8;
+/** So long a texture that came late fades in. */
+const FADE_FRAMES = 8;
 
-const EVEN = 0x00ff00ff;
+const EVEN_BYTES = 0x00ff00ff;
 /** Every part of a colour, opacity too, times `share`: two of them at once. */
-function fainter(color: number, share: number): number {
+function fade(color: number, share: number): number {
   const times = (share * 256) | 0;
-  return (((((color & EVEN) * times) >>> 8) & EVEN) | ((((color >>> 8) & EVEN) * times) & ~EVEN)) >>> 0;
+  return (
+    (((((color & EVEN_BYTES) * times) >>> 8) & EVEN_BYTES) | ((((color >>> 8) & EVEN_BYTES) * times) & ~EVEN_BYTES)) >>>
+    0
+  );
 }
 
 /**
- * Collects everything that one picture shows as textured quads, in draw order. Pure arithmetic over one buffer that is
- * kept from picture to picture; the graphics card gets it in one piece.
+ * Collects everything that one frame shows as textured quads, in draw order. Pure arithmetic over one buffer that is
+ * kept from frame to frame; the graphics card gets it in one piece.
  */
 export class Batcher {
-  floats = new Float32Array(2048 * 4 * CORNER);
+  floats = new Float32Array(2048 * 4 * VERTEX_WORDS);
   words = new Uint32Array(this.floats.buffer);
   quads = 0;
-  readonly calls: Call[] = [];
+  readonly calls: DrawCall[] = [];
   callCount = 0;
-  /** Counts the pictures. */
-  picture = 0;
-  /** Something that this picture shows has not come yet. */
-  isLacking = false;
-  /** Pictures of letters; none without a screen. */
-  letters: Letters | null = null;
+  /** Counts the frames drawn. */
+  frameId = 0;
+  /** Something that this frame shows has not loaded yet. */
+  isIncomplete = false;
+  /** None without a screen. */
+  glyphs: GlyphAtlas | null = null;
   /** Screen pixels per design unit. */
   density = 1;
   /** How far the middle of the screen lies from the nearest edge of a pixel, in pixels. */
   private middleX = 0;
   private middleY = 0;
-  /** Textures that a call of this card can use. */
-  units = UNITS;
+  /** Textures that a call can use on this device. */
+  units = MAX_UNITS;
 
   /** Opacity of the running node with its ancestors, 0 to 1. */
   alpha = 1;
   view: View = { x: 0, y: 0, zoom: 1 };
   /** Everything comes out in this one colour. */
-  wash: number | null = null;
+  solidColor: number | null = null;
 
-  private call!: Call;
+  private call!: DrawCall;
   /** Places for textures that the running call still has. */
-  private free = 0;
-  private serial = 0;
-  private at = 0;
+  private freeUnits = 0;
+  private callId = 0;
+  private offset = 0;
 
   private a = 1;
   private b = 0;
@@ -94,35 +97,35 @@ export class Batcher {
   private clipWidth = NO_CLIP;
   private clipHeight = 0;
   /** Clips that hold again when the inner ones end. */
-  private readonly outer: number[] = [];
+  private readonly clipStack: number[] = [];
 
   /** The middle of the screen lies between two pixels, or within one. */
-  fitMiddle({ width, height }: { width: number; height: number }): void {
+  setCanvasSize({ width, height }: { width: number; height: number }): void {
     this.middleX = (width % 2) / 2;
     this.middleY = (height % 2) / 2;
   }
 
   begin(): void {
-    this.picture++;
-    this.isLacking = false;
+    this.frameId++;
+    this.isIncomplete = false;
     this.quads = 0;
-    this.at = 0;
+    this.offset = 0;
     this.callCount = 0;
-    this.outer.length = 0;
+    this.clipStack.length = 0;
     this.clipWidth = NO_CLIP;
   }
 
   end(): void {
-    this.close();
+    this.endCall();
   }
 
-  look(view: View): void {
+  setView(view: View): void {
     this.view = view;
-    this.open();
+    this.beginCall();
   }
 
   /** Whether the box of the running node, widened by `reach`, shows on the screen and in its windows. */
-  sees(node: Node, reach: number): boolean {
+  isVisible(node: Node, margin: number): boolean {
     const { view, a, b, c, d } = this;
     const w = node.width;
     const h = node.height;
@@ -130,8 +133,8 @@ export class Batcher {
     const y = (0.5 - node.anchorY) * h;
     const midX = a * x + c * y + this.tx;
     const midY = b * x + d * y + this.ty;
-    const halfX = (Math.abs(a) * w + Math.abs(c) * h) / 2 + reach;
-    const halfY = (Math.abs(b) * w + Math.abs(d) * h) / 2 + reach;
+    const halfX = (Math.abs(a) * w + Math.abs(c) * h) / 2 + margin;
+    const halfY = (Math.abs(b) * w + Math.abs(d) * h) / 2 + margin;
     if (
       Math.abs(midX - view.x) - halfX > viewport.width / 2 / view.zoom ||
       Math.abs(midY - view.y) - halfY > viewport.height / 2 / view.zoom
@@ -147,18 +150,18 @@ export class Batcher {
     );
   }
 
-  private close(): void {
+  private endCall(): void {
     if (this.callCount) this.call.count = this.quads - this.call.first;
   }
 
-  private open(): void {
-    this.close();
+  private beginCall(): void {
+    this.endCall();
     // A call that drew nothing is used again.
     if (!this.callCount || this.call.count) {
       this.call = this.calls[this.callCount] ??= {
         first: 0,
         count: 0,
-        textures: new Array<null>(UNITS).fill(null),
+        textures: new Array<null>(MAX_UNITS).fill(null),
         view: this.view,
         left: 0,
         bottom: 0,
@@ -168,11 +171,11 @@ export class Batcher {
       this.callCount++;
     }
     const call = this.call;
-    this.serial++;
+    this.callId++;
     call.first = this.quads;
     call.count = 0;
     call.textures.fill(null);
-    this.free = this.units;
+    this.freeUnits = this.units;
     call.view = this.view;
     call.left = this.clipLeft;
     call.bottom = this.clipBottom;
@@ -181,8 +184,8 @@ export class Batcher {
   }
 
   /** Cuts what follows to a rectangle of the world, within the one that holds already. */
-  clip(left: number, bottom: number, right: number, top: number): void {
-    this.outer.push(this.clipLeft, this.clipBottom, this.clipWidth, this.clipHeight);
+  pushClip(left: number, bottom: number, right: number, top: number): void {
+    this.clipStack.push(this.clipLeft, this.clipBottom, this.clipWidth, this.clipHeight);
     if (this.clipWidth >= 0) {
       left = Math.max(left, this.clipLeft);
       bottom = Math.max(bottom, this.clipBottom);
@@ -193,20 +196,20 @@ export class Batcher {
     this.clipBottom = bottom;
     this.clipWidth = Math.max(0, right - left);
     this.clipHeight = Math.max(0, top - bottom);
-    this.open();
+    this.beginCall();
   }
 
-  unclip(): void {
-    this.clipHeight = this.outer.pop()!;
-    this.clipWidth = this.outer.pop()!;
-    this.clipBottom = this.outer.pop()!;
-    this.clipLeft = this.outer.pop()!;
-    this.open();
+  popClip(): void {
+    this.clipHeight = this.clipStack.pop()!;
+    this.clipWidth = this.clipStack.pop()!;
+    this.clipBottom = this.clipStack.pop()!;
+    this.clipLeft = this.clipStack.pop()!;
+    this.beginCall();
   }
 
   /** Draws from now on in this node's space, moved by so much of the world. */
-  place(node: Node, x = 0, y = 0): void {
-    node._freshen();
+  setTransform(node: Node, x = 0, y = 0): void {
+    node._updateWorld();
     this.a = node._a;
     this.b = node._b;
     this.c = node._c;
@@ -216,7 +219,7 @@ export class Batcher {
   }
 
   /** Moves the origin to the nearest screen pixel when the node stands upright at its own size, so that edges are crisp. */
-  snap(x: number, y: number): void {
+  snapToPixel(x: number, y: number): void {
     const scale = this.density * this.view.zoom;
     const px = this.a * x + this.c * y + this.tx - this.view.x;
     const py = this.b * x + this.d * y + this.ty - this.view.y;
@@ -231,89 +234,89 @@ export class Batcher {
     return Math.sqrt(Math.abs(this.a * this.d - this.b * this.c)) * this.view.zoom;
   }
 
-  /** Colour 0xRRGGBB and opacity (with that of the node) of what follows. Light adds to what is below it. */
-  ink(color: number, alpha = 1, grey = false, white = false, light = false): void {
-    if (this.wash !== null) {
-      color = this.wash;
+  /** Colour 0xRRGGBB and opacity (with that of the node) of what follows. Additive: it only adds light to what is below. */
+  setColor(color: number, alpha = 1, grey = false, white = false, additive = false): void {
+    if (this.solidColor !== null) {
+      color = this.solidColor;
       white = true;
     }
     this.mode = (grey ? 0xff00 : 0) | (white ? 0xff0000 : 0);
     alpha *= this.alpha;
-    if (alpha >= 1 && color === 0xffffff && !light) {
+    if (alpha >= 1 && color === 0xffffff && !additive) {
       this.color = 0xffffffff;
       return;
     }
     const r = ((color >>> 16) * alpha) | 0;
     const g = (((color >>> 8) & 255) * alpha) | 0;
     const b = ((color & 255) * alpha) | 0;
-    const a = light ? 0 : (255 * alpha) | 0;
+    const a = additive ? 0 : (255 * alpha) | 0;
     this.color = ((a << 24) | (b << 16) | (g << 8) | r) >>> 0;
   }
 
   /** Makes a texture usable for what follows. False while its pixels have not come. */
-  use(texture: Texture): boolean {
+  useTexture(texture: Texture): boolean {
     if (!texture.ready) {
-      // It is missed: it goes to the card before others.
-      texture.seen = this.picture;
-      texture.dawn = Infinity;
-      this.isLacking = true;
+      // It is missed: it is uploaded before others.
+      texture.lastUsed = this.frameId;
+      texture.fadeStart = Infinity;
+      this.isIncomplete = true;
       return false;
     }
-    if (texture.dawn) this.fadeIn(texture);
-    if (texture.call !== this.serial) {
-      if (!this.free) this.open();
+    if (texture.fadeStart) this.fadeIn(texture);
+    if (texture.callId !== this.callId) {
+      if (!this.freeUnits) this.beginCall();
       const { textures } = this.call;
-      texture.call = this.serial;
-      texture.seen = this.picture;
+      texture.callId = this.callId;
+      texture.lastUsed = this.frameId;
       if (textures[texture.unit]) texture.unit = textures.indexOf(null);
       textures[texture.unit] = texture;
-      this.free--;
+      this.freeUnits--;
     }
     this.mode = (this.mode & 0xffff00) | texture.unit;
-    if (texture.mask) this.mode |= 0xff0000;
+    if (texture.isAlphaOnly) this.mode |= 0xff0000;
     return true;
   }
 
-  /** Nothing jumps into a picture that somebody looks at. */
+  /** Nothing pops up while somebody looks. */
   private fadeIn(texture: Texture): void {
-    texture.dawn = Math.min(texture.dawn, this.picture);
-    const share = (this.picture - texture.dawn + 1) / DAWN;
+    texture.fadeStart = Math.min(texture.fadeStart, this.frameId);
+    const share = (this.frameId - texture.fadeStart + 1) / FADE_FRAMES;
     if (share >= 1) {
-      texture.dawn = 0;
+      texture.fadeStart = 0;
       return;
     }
-    this.color = fainter(this.color, share);
+    this.color = fade(this.color, share);
   }
 
-  /** Draws a part of an earlier picture once more. */
-  replay({ strips, alpha, zoom }: Afterimage): void {
+  /** Draws a part of an earlier frame once more. */
+  drawSnapshot({ calls, alpha, zoom }: Snapshot): void {
     const { view, clipLeft, clipBottom, clipWidth, clipHeight } = this;
-    for (const strip of strips) {
-      const { words, textures } = strip;
+    for (const call of calls) {
+      const { words, textures } = call;
       if (textures.some((texture) => texture && !texture.ready)) continue;
-      this.view = { ...strip.view, zoom: strip.view.zoom * zoom };
-      this.clipLeft = strip.left;
-      this.clipBottom = strip.bottom;
-      this.clipWidth = strip.width;
-      this.clipHeight = strip.height;
-      this.open();
+      this.view = { ...call.view, zoom: call.view.zoom * zoom };
+      this.clipLeft = call.left;
+      this.clipBottom = call.bottom;
+      this.clipWidth = call.width;
+      this.clipHeight = call.height;
+      this.beginCall();
       textures.forEach((texture, unit) => {
         this.call.textures[unit] = texture;
-        if (texture) texture.seen = this.picture;
+        if (texture) texture.lastUsed = this.frameId;
       });
-      const end = this.at + words.length;
+      const end = this.offset + words.length;
       while (end > this.floats.length) this.grow();
-      this.words.set(words, this.at);
-      for (let i = this.at + 4; i < end; i += CORNER) this.words[i] = fainter(this.words[i], alpha);
-      this.at = end;
-      this.quads += words.length / QUAD;
+      this.words.set(words, this.offset);
+      for (let i = this.offset + 4; i < end; i += VERTEX_WORDS) this.words[i] = fade(this.words[i], alpha);
+      this.offset = end;
+      this.quads += words.length / QUAD_WORDS;
     }
     Object.assign(this, { clipLeft, clipBottom, clipWidth, clipHeight });
-    this.look(view);
+    this.setView(view);
   }
 
   /** A rectangle of the running node with a part of the texture in use; v0 is its upper edge. */
-  rect(x0: number, y0: number, x1: number, y1: number, u0: number, v0: number, u1: number, v1: number): void {
+  drawRect(x0: number, y0: number, x1: number, y1: number, u0: number, v0: number, u1: number, v1: number): void {
     const { a, b, c, d, tx, ty } = this;
     const x = a * x0 + c * y0 + tx;
     const y = b * x0 + d * y0 + ty;
@@ -321,7 +324,7 @@ export class Batcher {
     const acrossY = b * (x1 - x0);
     const upX = c * (y1 - y0);
     const upY = d * (y1 - y0);
-    const at = this.next();
+    const at = this.nextQuad();
     const { floats } = this;
     floats[at] = x;
     floats[at + 1] = y;
@@ -342,37 +345,37 @@ export class Batcher {
   }
 
   /**
-   * Letters that stand at (xs, ys) from (x, y), in pixels and y down; a pixel is `unit` long. They lean to the right by
-   * `lean`.
+   * Glyphs that stand at (xs, ys) from (x, y), in pixels and y down; a pixel is `unit` long. They slant to the right by
+   * `slant`.
    */
-  write(
-    letters: readonly Letter[],
+  drawGlyphs(
+    glyphs: readonly Glyph[],
     xs: readonly number[],
     ys: readonly number[],
     x: number,
     y: number,
     unit: number,
-    lean: number,
+    slant: number,
   ): void {
     const { a, b, c, d, tx, ty } = this;
     let page: Texture | null = null;
-    for (let i = 0; i < letters.length; i++) {
-      const letter = letters[i];
-      const { u, v, w, h } = letter;
+    for (let i = 0; i < glyphs.length; i++) {
+      const glyph = glyphs[i];
+      const { u, v, w, h } = glyph;
       if (w === 0) continue;
-      if (letter.page !== page) this.use((page = letter.page));
+      if (glyph.page !== page) this.useTexture((page = glyph.page));
       const foot = y - ys[i] * unit;
-      const high = foot - letter.top * unit;
+      const high = foot - glyph.top * unit;
       const low = high - h * unit;
-      const left = x + (xs[i] + letter.left) * unit + (low - foot) * lean;
+      const left = x + (xs[i] + glyph.left) * unit + (low - foot) * slant;
       // From the lower left corner to the right and up.
       const cornerX = a * left + c * low + tx;
       const cornerY = b * left + d * low + ty;
       const acrossX = a * w * unit;
       const acrossY = b * w * unit;
-      const upX = (a * lean + c) * h * unit;
-      const upY = (b * lean + d) * h * unit;
-      const at = this.next();
+      const upX = (a * slant + c) * h * unit;
+      const upY = (b * slant + d) * h * unit;
+      const at = this.nextQuad();
       const { floats } = this;
       floats[at] = cornerX;
       floats[at + 1] = cornerY;
@@ -394,12 +397,12 @@ export class Batcher {
   }
 
   /** The whole frame, stretched to the node's box. */
-  fit(frame: Frame, node: Node): void {
+  drawFrame(frame: Frame, node: Node): void {
     const x = -node.anchorX * node.width;
     const y = -node.anchorY * node.height;
     const scaleX = node.width / frame.width;
     const scaleY = node.height / frame.height;
-    this.rect(
+    this.drawRect(
       x + frame.left * scaleX,
       y + frame.bottom * scaleY,
       x + frame.right * scaleX,
@@ -412,7 +415,7 @@ export class Batcher {
   }
 
   /** A frame that lies askew. `box` has, at `from`, its lower left corner and the ways from there to the right and up. */
-  limb(box: Float32Array, from: number, frame: Frame): void {
+  drawBox(box: Float32Array, from: number, frame: Frame): void {
     const { a, b, c, d } = this;
     const x = a * box[from] + c * box[from + 1] + this.tx;
     const y = b * box[from] + d * box[from + 1] + this.ty;
@@ -420,7 +423,7 @@ export class Batcher {
     const acrossY = b * box[from + 2] + d * box[from + 3];
     const upX = a * box[from + 4] + c * box[from + 5];
     const upY = b * box[from + 4] + d * box[from + 5];
-    const at = this.next();
+    const at = this.nextQuad();
     const { floats } = this;
     const { u0, v0, u1, v1 } = frame;
     floats[at] = x;
@@ -442,34 +445,42 @@ export class Batcher {
   }
 
   /**
-   * A net of squares, each `size` long, from (x, y) of the running node to the right and up. Every knot has a colour of
+   * A mesh of squares, each `size` long, from (x, y) of the running node to the right and up. Every vertex has a colour of
    * its own, row by row, as corners have it: opacity, blue, green, red, each no higher than its share of the opacity but
    * for light. They run into each other.
    */
-  net(frame: Frame, x: number, y: number, size: number, columns: number, rows: number, colours: Uint32Array): void {
+  drawMesh(
+    frame: Frame,
+    x: number,
+    y: number,
+    size: number,
+    columns: number,
+    rows: number,
+    colours: Uint32Array,
+  ): void {
     const u = (frame.u0 + frame.u1) / 2;
     const v = (frame.v0 + frame.v1) / 2;
-    for (let row = 0, knot = 0; row < rows; row++, knot++) {
-      for (let column = 0; column < columns; column++, knot++) {
+    for (let row = 0, vertex = 0; row < rows; row++, vertex++) {
+      for (let column = 0; column < columns; column++, vertex++) {
         const left = x + column * size;
         const low = y + row * size;
-        this.rect(left, low, left + size, low + size, u, v, u, v);
-        const at = this.at - QUAD + 4;
+        this.drawRect(left, low, left + size, low + size, u, v, u, v);
+        const at = this.offset - QUAD_WORDS + 4;
         const { words } = this;
-        words[at] = colours[knot];
-        words[at + CORNER] = colours[knot + 1];
-        words[at + 2 * CORNER] = colours[knot + columns + 2];
-        words[at + 3 * CORNER] = colours[knot + columns + 1];
+        words[at] = colours[vertex];
+        words[at + VERTEX_WORDS] = colours[vertex + 1];
+        words[at + 2 * VERTEX_WORDS] = colours[vertex + columns + 2];
+        words[at + 3 * VERTEX_WORDS] = colours[vertex + columns + 1];
       }
     }
   }
 
   /** A triangle of the running node with its own place on the texture at each corner. */
-  triangle(p: ArrayLike<number>): void {
+  drawTriangle(p: ArrayLike<number>): void {
     const { a, b, c, d, tx, ty } = this;
-    let at = this.next();
+    let at = this.nextQuad();
     const { floats } = this;
-    for (let corner = 0; corner < 4; corner++, at += CORNER) {
+    for (let corner = 0; corner < 4; corner++, at += VERTEX_WORDS) {
       const o = Math.min(corner * 4, 8);
       floats[at] = a * p[o] + c * p[o + 1] + tx;
       floats[at + 1] = b * p[o] + d * p[o + 1] + ty;
@@ -479,13 +490,13 @@ export class Batcher {
   }
 
   /**
-   * Where the next quad's corners go (lower left, lower right, upper right, upper left), its ink written already. Places
+   * Where the next quad's corners go (lower left, lower right, upper right, upper left), its colour written already. Places
    * are written at the spot, since numbers that are handed on one by one are made anew each time.
    */
-  private next(): number {
-    const at = this.at;
-    if (at + QUAD > this.floats.length) this.grow();
-    this.at = at + QUAD;
+  private nextQuad(): number {
+    const at = this.offset;
+    if (at + QUAD_WORDS > this.floats.length) this.grow();
+    this.offset = at + QUAD_WORDS;
     this.quads++;
     const { words, color, mode } = this;
     words[at + 4] = words[at + 10] = words[at + 16] = words[at + 22] = color;

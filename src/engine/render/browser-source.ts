@@ -1,30 +1,30 @@
 import type { AssetSource, Pixels } from '../assets';
 import { env } from '../env';
-import { Gone, line } from '../requests';
-import type { Answer, Question } from './fetch-worker';
-import Carrier from './fetch-worker?worker&inline';
+import { NotFound, requests } from '../requests';
+import type { FetchResult, FetchRequest } from './fetch-worker';
+import FetchWorker from './fetch-worker?worker&inline';
 import { rowsOf } from './texture';
 
 const PREMULTIPLIED = { premultiplyAlpha: 'premultiply' } as const;
 
 /** Null: it could not be had. */
-type Early = { stop: AbortController; answer: Promise<Response | null> };
+type Prefetched = { controller: AbortController; answer: Promise<Response | null> };
 /** What the page has asked for before the code was there (see vite.config.ts), by address. */
-const early = (globalThis as { early?: Record<string, Early | undefined> }).early ?? {};
+const prefetched = (globalThis as { prefetched?: Record<string, Prefetched | undefined> }).prefetched ?? {};
 
 /** A whole file. */
 async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'default'): Promise<Response> {
-  const coming = early[url];
-  delete early[url];
+  const early = prefetched[url];
+  delete prefetched[url];
   // What hangs has to be given up before the browser asks for the same file again.
-  signal?.addEventListener('abort', () => coming?.stop.abort());
-  const response = (await coming?.answer) ?? (await env.fetch(url, { cache, signal }));
+  signal?.addEventListener('abort', () => early?.controller.abort());
+  const response = (await early?.answer) ?? (await env.fetch(url, { cache, signal }));
   if (response.status === 404) {
-    line.isOutdated = true;
-    throw new Gone(url);
+    requests.isOutdated = true;
+    throw new NotFound(url);
   }
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
-  line.hear();
+  requests.noteProgress();
   const reader = response.body?.getReader();
   if (!reader) return response;
   const parts: Uint8Array[] = [];
@@ -32,7 +32,7 @@ async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'def
   for (;;) {
     const { done, value } = await reader.read();
     if (done) break;
-    line.hear();
+    requests.noteProgress();
     parts.push(value);
     length += value.length;
   }
@@ -42,13 +42,13 @@ async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'def
   return new Response(whole, { headers: { 'Content-Type': response.headers.get('Content-Type') ?? '' } });
 }
 
-/** Whether the card shows a picture that another thread has handed over. */
-let tries = (_: ImageBitmap): boolean => true;
+/** Whether the graphics card shows a picture that another thread has handed over. */
+let canUpload = (_: ImageBitmap): boolean => true;
 
 /** Firefox converts a whole picture for each part that is taken of it: there it comes in parts. */
 const wantsStrips = 'mozInnerScreenX' in globalThis;
 
-export async function cut(whole: ImageBitmap): Promise<Pixels> {
+export async function splitIntoStrips(whole: ImageBitmap): Promise<Pixels> {
   const { width, height } = whole;
   const rows = rowsOf(width);
   const pixels = await Promise.all(
@@ -67,44 +67,44 @@ function read(answer: Response): Promise<unknown> {
   return turn.then(() => answer.json());
 }
 
-/** Files beside the page. `takes`: whether a picture can be shown that another thread has handed over. */
-export function browserSource(base: string, takes = tries): AssetSource {
-  tries = takes;
+/** Files beside the page. `accepts`: whether a picture can be shown that another thread has handed over. */
+export function browserSource(base: string, accepts = canUpload): AssetSource {
+  canUpload = accepts;
   return {
-    json: async (path, stop) => {
+    json: async (path, signal) => {
       // Only an index keeps its name when its content changes. It is the first to be asked for, and waits for no worker.
-      if (path.endsWith('index.json')) return (await get(base + path, stop, 'no-cache')).json();
-      if (base + path in early) return read(await get(base + path, stop));
-      const { text } = await carry(base + path, 'text', stop);
-      return JSON.parse(text ?? (await (await get(base + path, stop)).text()));
+      if (path.endsWith('index.json')) return (await get(base + path, signal, 'no-cache')).json();
+      if (base + path in prefetched) return read(await get(base + path, signal));
+      const { text } = await askWorker(base + path, 'text', signal);
+      return JSON.parse(text ?? (await (await get(base + path, signal)).text()));
     },
-    bytes: async (path, stop) =>
-      (await carry(base + path, 'bytes', stop)).bytes ?? (await get(base + path, stop)).arrayBuffer(),
-    image: async (path, stop) => {
-      const isComing = base + path in early;
+    bytes: async (path, signal) =>
+      (await askWorker(base + path, 'bytes', signal)).bytes ?? (await get(base + path, signal)).arrayBuffer(),
+    image: async (path, signal) => {
+      const isComing = base + path in prefetched;
       const pixels =
-        (isComing ? null : (await carry(base + path, 'picture', stop)).pixels) ??
-        (await decode(await (await get(base + path, stop)).blob()));
-      if (wantsStrips && 'close' in pixels) return cut(pixels);
+        (isComing ? null : (await askWorker(base + path, 'picture', signal)).pixels) ??
+        (await decode(await (await get(base + path, signal)).blob()));
+      if (wantsStrips && 'close' in pixels) return splitIntoStrips(pixels);
       return { pixels, width: pixels.width, height: pixels.height };
     },
   };
 }
 
-const waiting = new Map<number, (answer: Answer) => void>();
+const waiting = new Map<number, (answer: FetchResult) => void>();
 /** Null where it can't work: some hosts serve no files to workers. */
-let carrier: Worker | null | undefined;
-let lastQuestion = 0;
+let fetchWorker: Worker | null | undefined;
+let lastId = 0;
 
-function openCarrier(): Worker | null {
+function openWorker(): Worker | null {
   try {
-    const worker = new Carrier();
-    worker.onmessage = ({ data }: MessageEvent<Answer>) => {
+    const worker = new FetchWorker();
+    worker.onmessage = ({ data }: MessageEvent<FetchResult>) => {
       if (data.id) waiting.get(data.id)?.(data);
-      else worker.postMessage(tries(data.pixels!));
+      else worker.postMessage(canUpload(data.pixels!));
     };
     worker.onerror = () => {
-      carrier = null;
+      fetchWorker = null;
       for (const [id, answer] of waiting) answer({ id, error: 'no worker' });
     };
     return worker;
@@ -114,24 +114,24 @@ function openCarrier(): Worker | null {
 }
 
 /** Asks the worker. When he fails, the answer is empty, and whoever asks helps himself. */
-async function carry(path: string, as: Question['as'], stop?: AbortSignal): Promise<Omit<Answer, 'id'>> {
-  if (carrier === undefined) carrier = openCarrier();
-  const worker = carrier;
-  if (!worker) return {};
-  const id = ++lastQuestion;
-  const ask = (question: Question): void => worker.postMessage(question);
+async function askWorker(path: string, as: FetchRequest['as'], signal?: AbortSignal): Promise<Omit<FetchResult, 'id'>> {
+  if (fetchWorker === undefined) fetchWorker = openWorker();
+  const fetcher = fetchWorker;
+  if (!fetcher) return {};
+  const id = ++lastId;
+  const ask = (request: FetchRequest): void => fetcher.postMessage(request);
   const giveUp = (): void => ask({ id });
-  stop?.addEventListener('abort', giveUp);
-  const answer = await new Promise<Answer>((done) => {
+  signal?.addEventListener('abort', giveUp);
+  const answer = await new Promise<FetchResult>((done) => {
     waiting.set(id, (news) => {
-      line.hear();
+      requests.noteProgress();
       if (news.pixels || news.bytes || news.text !== undefined || news.error) done(news);
     });
     ask({ id, url: new URL(path, document.baseURI).href, as });
   });
   waiting.delete(id);
-  stop?.removeEventListener('abort', giveUp);
-  if (stop?.aborted) throw new Error(answer.error ?? 'given up');
+  signal?.removeEventListener('abort', giveUp);
+  if (signal?.aborted) throw new Error(answer.error ?? 'given up');
   return answer;
 }
 
@@ -151,7 +151,7 @@ async function decode(blob: Blob): Promise<ImageBitmap | HTMLImageElement> {
   }
 }
 
-const code = new Map<string, Promise<unknown>>();
+const fetchedCode = new Map<string, Promise<unknown>>();
 
 /** The page has brought it before any of this could run. */
 const isOfPage = (url: string): boolean =>
@@ -162,8 +162,8 @@ const isOfPage = (url: string): boolean =>
 async function fetchFile(url: string): Promise<void> {
   if (isOfPage(url)) return;
   const name = url.slice(new URL('.', document.baseURI).href.length);
-  if (name in early) return void (await line.ask((stop) => get(name, stop)));
-  await line.ask(async (stop) => (await carry(url, 'nothing', stop)).bytes ?? get(url, stop));
+  if (name in prefetched) return void (await requests.withTimeout((signal) => get(name, signal)));
+  await requests.withTimeout(async (signal) => (await askWorker(url, 'nothing', signal)).bytes ?? get(url, signal));
 }
 
 /**
@@ -173,11 +173,11 @@ async function fetchFile(url: string): Promise<void> {
 export const fetchCode = (urls: string[]): Promise<unknown> =>
   Promise.all(
     urls.map((url) => {
-      let coming = code.get(url);
+      let coming = fetchedCode.get(url);
       if (!coming) {
         coming = fetchFile(url);
-        coming.catch(() => code.delete(url));
-        code.set(url, coming);
+        coming.catch(() => fetchedCode.delete(url));
+        fetchedCode.set(url, coming);
       }
       return coming;
     }),

@@ -1,6 +1,6 @@
 import { env } from '../env';
-import { CORNER, UNITS, type Call, type Batcher } from './batcher';
-import { arrived, rowsOf, unwanted, type Texture } from './texture';
+import { VERTEX_WORDS, MAX_UNITS, type DrawCall, type Batcher } from './batcher';
+import { toUpload, rowsOf, unwanted, type Texture } from './texture';
 
 const vertexShader = (units: number): string => `
 uniform vec4 uView;
@@ -20,10 +20,10 @@ void main() {
 }`;
 
 /** Halves the choice again and again: a phone asks four times, not sixteen. */
-const pick = (from: number, to: number): string => {
+const sampleUnit = (from: number, to: number): string => {
   if (to - from === 1) return `c = texture2D(uPage[${from}], vAt, -0.5);`;
   const middle = (from + to) >> 1;
-  return `if (vMode.x < ${middle - 1}.5) { ${pick(from, middle)} } else { ${pick(middle, to)} }`;
+  return `if (vMode.x < ${middle - 1}.5) { ${sampleUnit(from, middle)} } else { ${sampleUnit(middle, to)} }`;
 };
 
 /** Pictures are premultiplied. Grey for what is locked; white for a hit and for letters, which hold coverage only. */
@@ -35,102 +35,102 @@ varying vec4 vColor;
 varying vec4 vMode;
 void main() {
   vec4 c;
-  ${pick(0, units)}
+  ${sampleUnit(0, units)}
   c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), vMode.y);
   c.rgb = mix(c.rgb, vec3(c.a), vMode.z);
   gl_FragColor = c * vColor;
 }`;
 
 /** Bytes that cheap phones can hold; beyond them, pages that nobody has looked at for a while shrink. */
-const ROOM = 220e6;
+const MEMORY_LIMIT = 220e6;
 /** Browsers tell of memory in steps; some don't. */
 const { deviceMemory = 8 } = navigator as { deviceMemory?: number };
 /** A phone with 2 GB or less: it gets smaller pictures, and fewer. */
 export const isSmallPhone = deviceMemory <= 2;
 /** Pictures that somebody is shown. */
-const A_WHILE = isSmallPhone ? 40 : 120;
+const IDLE_FRAMES = isSmallPhone ? 40 : 120;
 /** Milliseconds of a frame that go into sending pages, and of one that nobody sees. */
-const SHARE = 4;
-const UNSEEN = 16;
+const UPLOAD_TIME = 4;
+const COVERED_UPLOAD_TIME = 16;
 /** How much smaller the picture is that stays of a page. */
-const SMALL = 4;
+const SHRINK_BY = 4;
 const BACKGROUND = [0.165, 0.2, 0.184] as const;
 /** So many pictures may fail before the card is given up. */
-const PATIENCE = 400;
+const MAX_LOST_FRAMES = 400;
 
 /** The browser has no graphics, or has them switched off. To ask it again doesn't help. */
 export class NoGraphics extends Error {}
 
-/** The graphics card: takes what a pen collected and shows it. */
+/** The graphics card: takes what a batcher collected and shows it. */
 export class Device {
   /** Called when the card has lost everything. */
   onLost: () => void = () => {};
   /** Called when it works again; textures have to come again. */
-  onReset: () => void = () => {};
+  onRestored: () => void = () => {};
   /** Called when it does not come back, as on some phones after a while in the background. */
-  onGone: () => void = () => {};
+  onGivenUp: () => void = () => {};
 
   /** Textures that it can use at once. */
   readonly units: number;
 
   /** Something lies over the canvas: no frame can be late. */
-  isUnseen = false;
+  isCovered = false;
 
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
-  private readonly modern: boolean;
+  private readonly isWebGL2: boolean;
   /** Nothing can be shown. */
   isLost = false;
   /** Pictures that were not shown since. */
-  private missed = 0;
-  private corners!: WebGLBuffer;
-  private indexed = 0;
+  private lostFrames = 0;
+  private vertexBuffer!: WebGLBuffer;
+  private indexedQuads = 0;
   private view!: WebGLUniformLocation;
   private texel!: WebGLUniformLocation;
   private readonly bound: (Texture | null)[] = [];
-  private held = new Set<Texture>();
+  private textures = new Set<Texture>();
   /** Size of a pixel on each of the bound pages. */
-  private readonly texels = new Float32Array(UNITS * 2);
+  private readonly texels = new Float32Array(MAX_UNITS * 2);
   private hasNewTexels = true;
 
   constructor(
     private readonly canvas: HTMLCanvasElement,
-    private readonly room = isSmallPhone ? ROOM / 2 : ROOM,
+    private readonly memoryLimit = isSmallPhone ? MEMORY_LIMIT / 2 : MEMORY_LIMIT,
   ) {
     const wish: WebGLContextAttributes = { alpha: false, antialias: false, depth: false, stencil: false };
     const modern = canvas.getContext('webgl2', wish);
     const gl = modern ?? canvas.getContext('webgl', wish);
     if (!gl) throw new NoGraphics('no WebGL');
     this.gl = gl;
-    this.modern = modern !== null;
-    this.units = Math.min(UNITS, (gl.getParameter(gl.MAX_TEXTURE_IMAGE_UNITS) as number | null) ?? UNITS);
+    this.isWebGL2 = modern !== null;
+    this.units = Math.min(MAX_UNITS, (gl.getParameter(gl.MAX_TEXTURE_IMAGE_UNITS) as number | null) ?? MAX_UNITS);
     canvas.addEventListener('webglcontextlost', (event) => {
       event.preventDefault();
       this.isLost = true;
-      this.missed = 0;
+      this.lostFrames = 0;
       this.onLost();
     });
     canvas.addEventListener('webglcontextrestored', () => {
       this.isLost = false;
-      this.setUp();
-      this.onReset();
+      this.init();
+      this.onRestored();
     });
-    this.setUp();
+    this.init();
   }
 
   /** Whether it shows what another thread has handed over. Nobody else asks for errors: such a picture would stay black. */
-  takes(pixels: ImageBitmap): boolean {
+  canUpload(pixels: ImageBitmap): boolean {
     const gl = this.gl;
     gl.getError();
-    const sample = this.make();
+    const sample = this.createTexture();
     gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
     gl.deleteTexture(sample);
     pixels.close();
     return gl.getError() !== gl.INVALID_VALUE;
   }
 
-  private setUp(): void {
+  private init(): void {
     const gl = this.gl;
-    if (!this.modern && !gl.getExtension('OES_element_index_uint') && !gl.isContextLost()) {
+    if (!this.isWebGL2 && !gl.getExtension('OES_element_index_uint') && !gl.isContextLost()) {
       throw new Error('WebGL without large indices');
     }
     const program = gl.createProgram()!;
@@ -153,11 +153,11 @@ export class Device {
     this.texel = gl.getUniformLocation(program, 'uTexel')!;
     gl.uniform1iv(gl.getUniformLocation(program, 'uPage'), [...Array(this.units).keys()]);
 
-    this.corners = gl.createBuffer()!;
-    gl.bindBuffer(gl.ARRAY_BUFFER, this.corners);
+    this.vertexBuffer = gl.createBuffer()!;
+    gl.bindBuffer(gl.ARRAY_BUFFER, this.vertexBuffer);
     gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, gl.createBuffer());
-    this.indexed = 0;
-    const stride = CORNER * 4;
+    this.indexedQuads = 0;
+    const stride = VERTEX_WORDS * 4;
     gl.vertexAttribPointer(0, 2, gl.FLOAT, false, stride, 0);
     gl.vertexAttribPointer(1, 2, gl.FLOAT, false, stride, 8);
     gl.vertexAttribPointer(2, 4, gl.UNSIGNED_BYTE, true, stride, 16);
@@ -171,32 +171,32 @@ export class Device {
     gl.disable(gl.DEPTH_TEST);
     gl.clearColor(...BACKGROUND, 1);
     this.bound.length = 0;
-    this.held.clear();
+    this.textures.clear();
   }
 
-  show(batcher: Batcher): void {
+  render(batcher: Batcher): void {
     const gl = this.gl;
     if (this.isLost) {
-      if (++this.missed === PATIENCE) this.onGone();
+      if (++this.lostFrames === MAX_LOST_FRAMES) this.onGivenUp();
       return;
     }
     const { width, height } = this.canvas;
-    this.sendLetters(batcher);
-    this.putAway(batcher);
+    this.uploadGlyphs(batcher);
+    this.releaseUnwanted(batcher);
     // Others wait until the next page wants room.
-    if (isSmallPhone && batcher.picture % A_WHILE === 0) this.makeRoom(0, batcher.picture);
-    this.sendPages(batcher);
-    this.sendCorners(batcher);
+    if (isSmallPhone && batcher.frameId % IDLE_FRAMES === 0) this.freeMemory(0, batcher.frameId);
+    this.uploadTextures(batcher);
+    this.uploadVertices(batcher);
     gl.viewport(0, 0, width, height);
     gl.disable(gl.SCISSOR_TEST);
     gl.clear(gl.COLOR_BUFFER_BIT);
     for (let i = 0; i < batcher.callCount; i++) {
       const call = batcher.calls[i];
-      if (call.count) this.run(call, width, height, batcher.density);
+      if (call.count) this.draw(call, width, height, batcher.density);
     }
   }
 
-  private run(call: Call, width: number, height: number, density: number): void {
+  private draw(call: DrawCall, width: number, height: number, density: number): void {
     const gl = this.gl;
     const scale = density * call.view.zoom;
     if (call.width < 0) gl.disable(gl.SCISSOR_TEST);
@@ -227,18 +227,18 @@ export class Device {
     gl.drawElements(gl.TRIANGLES, call.count * 6, gl.UNSIGNED_INT, call.first * 24);
   }
 
-  private sendCorners(batcher: Batcher): void {
+  private uploadVertices(batcher: Batcher): void {
     const gl = this.gl;
     // Room of its own for every picture: the card may still be busy with the last one, and would have to be waited for.
-    gl.bufferData(gl.ARRAY_BUFFER, batcher.floats.subarray(0, batcher.quads * 4 * CORNER), gl.STREAM_DRAW);
-    if (batcher.quads > this.indexed) this.sendIndices(batcher.floats.length / (4 * CORNER));
+    gl.bufferData(gl.ARRAY_BUFFER, batcher.floats.subarray(0, batcher.quads * 4 * VERTEX_WORDS), gl.STREAM_DRAW);
+    if (batcher.quads > this.indexedQuads) this.uploadIndices(batcher.floats.length / (4 * VERTEX_WORDS));
   }
 
-  private sendIndices(quads: number): void {
-    if (quads <= this.indexed) return;
+  private uploadIndices(quads: number): void {
+    if (quads <= this.indexedQuads) return;
     const gl = this.gl;
-    this.indexed = quads;
-    const index = new Uint32Array(this.indexed * 6);
+    this.indexedQuads = quads;
+    const index = new Uint32Array(this.indexedQuads * 6);
     for (let i = 0, v = 0; i < index.length; v += 4) {
       index[i++] = v;
       index[i++] = v + 1;
@@ -251,37 +251,37 @@ export class Device {
   }
 
   /** As much of the pages that have come as a frame has time for; first of those that this picture lacks. */
-  private sendPages({ picture }: Batcher): void {
-    if (!arrived.size) return;
-    const end = env.tick() + (this.isUnseen ? UNSEEN : SHARE);
+  private uploadTextures({ frameId }: Batcher): void {
+    if (!toUpload.size) return;
+    const end = env.tick() + (this.isCovered ? COVERED_UPLOAD_TIME : UPLOAD_TIME);
     do {
-      let [next] = arrived;
-      for (const page of arrived) {
-        if (page.seen !== picture) continue;
+      let [next] = toUpload;
+      for (const page of toUpload) {
+        if (page.lastUsed !== frameId) continue;
         next = page;
         break;
       }
-      this.sendStrip(next, picture);
-    } while (arrived.size && env.tick() < end);
+      this.uploadStrip(next, frameId);
+    } while (toUpload.size && env.tick() < end);
   }
 
-  private sendStrip(page: Texture, picture: number): void {
+  private uploadStrip(page: Texture, picture: number): void {
     const gl = this.gl;
     const pixels = page.pixels!;
     const strips = Array.isArray(pixels) ? pixels : null;
     const { width } = strips?.[0] ?? (pixels as ImageBitmap);
     const height = strips?.reduce((sum, strip) => sum + strip.height, 0) ?? (pixels as ImageBitmap).height;
-    const bytes = width * height * (this.modern ? 16 / 3 : 4);
+    const bytes = width * height * (this.isWebGL2 ? 16 / 3 : 4);
     // Of anything but a decoded picture the browser would read the whole for every part.
-    const isStriped = strips !== null || (this.modern && 'close' in pixels);
-    if (page.next) this.take(page.next);
+    const isStriped = strips !== null || (this.isWebGL2 && 'close' in pixels);
+    if (page.nextHandle) this.bindForUpload(page.nextHandle);
     else {
-      this.makeRoom(bytes, picture);
-      this.held.add(page);
+      this.freeMemory(bytes, picture);
+      this.textures.add(page);
       // The small picture stays until the whole one is there.
       page.bytes += bytes;
-      page.next = this.make();
-      if (isStriped && !this.modern) {
+      page.nextHandle = this.createTexture();
+      if (isStriped && !this.isWebGL2) {
         gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
       } else if (isStriped) {
         const levels = 1 + Math.floor(Math.log2(Math.max(width, height)));
@@ -291,20 +291,20 @@ export class Device {
     // Decoded ones are premultiplied already. Most browsers know that; to the others it has to be said.
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
     if (strips) {
-      const strip = strips[page.sent / rowsOf(width)];
-      gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, page.sent, gl.RGBA, gl.UNSIGNED_BYTE, strip);
-      page.sent += strip.height;
-      if (page.sent < height) return;
+      const strip = strips[page.uploadedRows / rowsOf(width)];
+      gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, page.uploadedRows, gl.RGBA, gl.UNSIGNED_BYTE, strip);
+      page.uploadedRows += strip.height;
+      if (page.uploadedRows < height) return;
       for (const each of strips) each.close();
     } else if (isStriped) {
       const modern = gl as WebGL2RenderingContext;
-      const rows = Math.min(rowsOf(width), height - page.sent);
-      gl.pixelStorei(modern.UNPACK_SKIP_ROWS, page.sent);
+      const rows = Math.min(rowsOf(width), height - page.uploadedRows);
+      gl.pixelStorei(modern.UNPACK_SKIP_ROWS, page.uploadedRows);
       modern.texSubImage2D(
         gl.TEXTURE_2D,
         0,
         0,
-        page.sent,
+        page.uploadedRows,
         width,
         rows,
         gl.RGBA,
@@ -312,47 +312,49 @@ export class Device {
         pixels as ImageBitmap,
       );
       gl.pixelStorei(modern.UNPACK_SKIP_ROWS, 0);
-      page.sent += rows;
-      if (page.sent < height) return;
+      page.uploadedRows += rows;
+      if (page.uploadedRows < height) return;
     } else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, pixels as TexImageSource);
-    if (this.modern) {
+    if (this.isWebGL2) {
       gl.generateMipmap(gl.TEXTURE_2D);
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_LINEAR);
     }
     if ('close' in pixels) pixels.close();
     gl.deleteTexture(page.handle);
-    this.forget(page);
-    page.handle = page.next;
+    this.unbind(page);
+    page.handle = page.nextHandle;
     page.bytes = bytes;
-    page.seen = picture;
-    page.pixels = page.next = null;
+    page.lastUsed = picture;
+    page.pixels = page.nextHandle = null;
     page.isSmall = false;
-    arrived.delete(page);
+    toUpload.delete(page);
   }
 
-  private putAway({ picture }: Batcher): void {
+  private releaseUnwanted({ frameId }: Batcher): void {
     for (const page of unwanted) {
       // Somebody shows a part of it all the same.
-      if (page.seen === picture) continue;
-      this.drop(page);
-      this.gl.deleteTexture(page.next);
-      this.held.delete(page);
-      page.forget();
+      if (page.lastUsed === frameId) continue;
+      this.deleteTexture(page);
+      this.gl.deleteTexture(page.nextHandle);
+      this.textures.delete(page);
+      page.reset();
     }
     unwanted.clear();
   }
 
   /** Of pages that nobody has looked at for a while only small pictures stay. */
-  private makeRoom(bytes: number, picture: number): void {
-    for (const texture of this.held) bytes += texture.bytes;
-    if (bytes <= this.room) return;
-    const idle = [...this.held].filter((t) => !t.mask && !t.isSmall && !t.pixels && t.seen < picture - A_WHILE);
-    idle.sort((a, b) => a.seen - b.seen);
+  private freeMemory(bytes: number, picture: number): void {
+    for (const texture of this.textures) bytes += texture.bytes;
+    if (bytes <= this.memoryLimit) return;
+    const idle = [...this.textures].filter(
+      (t) => !t.isAlphaOnly && !t.isSmall && !t.pixels && t.lastUsed < picture - IDLE_FRAMES,
+    );
+    idle.sort((a, b) => a.lastUsed - b.lastUsed);
     for (const texture of idle) {
       bytes -= texture.bytes;
       this.shrink(texture);
       bytes += texture.bytes;
-      if (bytes <= this.room) return;
+      if (bytes <= this.memoryLimit) return;
     }
   }
 
@@ -360,10 +362,10 @@ export class Device {
   private shrink(texture: Texture): void {
     const gl = this.gl;
     const whole = texture.handle;
-    const width = Math.ceil(texture.width / SMALL);
-    const height = Math.ceil(texture.height / SMALL);
-    this.held.delete(texture);
-    this.create(texture, width * height * 4);
+    const width = Math.ceil(texture.width / SHRINK_BY);
+    const height = Math.ceil(texture.height / SHRINK_BY);
+    this.textures.delete(texture);
+    this.allocate(texture, width * height * 4);
     gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
     const target = gl.createFramebuffer();
     gl.bindFramebuffer(gl.FRAMEBUFFER, target);
@@ -371,15 +373,15 @@ export class Device {
     gl.activeTexture(gl.TEXTURE0);
     gl.bindTexture(gl.TEXTURE_2D, whole);
 
-    const corners = new Float32Array(4 * CORNER);
+    const corners = new Float32Array(4 * VERTEX_WORDS);
     const colors = new Uint32Array(corners.buffer);
     [0, 1, 2, 3].forEach((i) => {
       const right = i === 1 || i === 2;
       const top = i > 1;
-      corners.set([right ? 1 : -1, top ? 1 : -1, right ? 1 : 0, top ? 1 : 0], i * CORNER);
-      colors[i * CORNER + 4] = 0xffffffff;
+      corners.set([right ? 1 : -1, top ? 1 : -1, right ? 1 : 0, top ? 1 : 0], i * VERTEX_WORDS);
+      colors[i * VERTEX_WORDS + 4] = 0xffffffff;
     });
-    this.sendIndices(1);
+    this.uploadIndices(1);
     gl.bufferData(gl.ARRAY_BUFFER, corners, gl.STREAM_DRAW);
     gl.uniform4f(this.view, 1, 1, 0, 0);
     gl.uniform2fv(this.texel, new Float32Array(this.units * 2).fill(1));
@@ -395,21 +397,21 @@ export class Device {
     gl.deleteTexture(whole);
     this.bound[0] = null;
     texture.isSmall = true;
-    texture.giveUp();
+    texture.allowRetry();
   }
 
-  private create(texture: Texture, bytes: number): void {
-    texture.handle = this.make();
+  private allocate(texture: Texture, bytes: number): void {
+    texture.handle = this.createTexture();
     texture.bytes = bytes;
-    this.held.add(texture);
-    this.forget(texture);
+    this.textures.add(texture);
+    this.unbind(texture);
   }
 
   /** A new one, to be filled at once. */
-  private make(): WebGLTexture {
+  private createTexture(): WebGLTexture {
     const gl = this.gl;
     const made = gl.createTexture();
-    this.take(made);
+    this.bindForUpload(made);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR);
@@ -418,21 +420,21 @@ export class Device {
   }
 
   /** What is sent from now on goes there. */
-  private take(texture: WebGLTexture): void {
+  private bindForUpload(texture: WebGLTexture): void {
     this.gl.activeTexture(this.gl.TEXTURE0);
     this.gl.bindTexture(this.gl.TEXTURE_2D, texture);
     this.bound[0] = null;
   }
 
-  private drop(texture: Texture): void {
+  private deleteTexture(texture: Texture): void {
     if (!texture.handle) return;
     this.gl.deleteTexture(texture.handle);
-    this.held.delete(texture);
-    this.forget(texture);
+    this.textures.delete(texture);
+    this.unbind(texture);
   }
 
   /** A page with a new handle, or none, is bound nowhere. */
-  private forget(texture: Texture): void {
+  private unbind(texture: Texture): void {
     for (let i = 0; i < this.bound.length; i++) if (this.bound[i] === texture) this.bound[i] = null;
   }
 
@@ -446,16 +448,16 @@ export class Device {
     this.hasNewTexels = true;
   }
 
-  private sendLetters({ letters }: Batcher): void {
-    if (!letters) return;
+  private uploadGlyphs({ glyphs }: Batcher): void {
+    if (!glyphs) return;
     const gl = this.gl;
-    for (const page of letters.gone) this.drop(page);
-    letters.gone.length = 0;
-    letters.flush(({ page, u, v, w, h }, coverage) => {
+    for (const page of glyphs.removedPages) this.deleteTexture(page);
+    glyphs.removedPages.length = 0;
+    glyphs.flush(({ page, u, v, w, h }, coverage) => {
       gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
       if (!page.handle) {
         const { width, height } = page;
-        this.create(page, width * height);
+        this.allocate(page, width * height);
         gl.texImage2D(gl.TEXTURE_2D, 0, gl.ALPHA, width, height, 0, gl.ALPHA, gl.UNSIGNED_BYTE, null);
       }
       this.bind(page, 0);

@@ -4,14 +4,14 @@
  * number alone: something is coming.
  */
 
-export interface Question {
+export interface FetchRequest {
   id: number;
   url?: string;
   /** What is made of the file. Nothing: the browser's store has it then. */
   as?: 'bytes' | 'text' | 'picture' | 'nothing';
 }
 /** Number 0 is a picture that nobody has asked for: the page tries whether it can be shown, and says so. */
-export interface Answer {
+export interface FetchResult {
   id: number;
   bytes?: ArrayBuffer;
   text?: string;
@@ -22,11 +22,11 @@ export interface Answer {
 const PREMULTIPLIED = { premultiplyAlpha: 'premultiply' } as const;
 
 /** Milliseconds between two signs of life. */
-const SIGNS = 500;
+const PROGRESS_EVERY = 500;
 
 const page = self as unknown as Worker;
-const asked = new Map<number, AbortController>();
-let told = 0;
+const running = new Map<number, AbortController>();
+let lastProgress = 0;
 
 async function get(id: number, url: string, signal: AbortSignal): Promise<Blob> {
   const response = await fetch(url, { signal });
@@ -36,13 +36,13 @@ async function get(id: number, url: string, signal: AbortSignal): Promise<Blob> 
     const { done, value } = await reader.read();
     if (done) return new Blob(parts);
     parts.push(value);
-    if (performance.now() - told < SIGNS) continue;
-    told = performance.now();
-    page.postMessage({ id } satisfies Answer);
+    if (performance.now() - lastProgress < PROGRESS_EVERY) continue;
+    lastProgress = performance.now();
+    page.postMessage({ id } satisfies FetchResult);
   }
 }
 
-async function make(file: Blob, as: Question['as']): Promise<Omit<Answer, 'id'>> {
+async function make(file: Blob, as: FetchRequest['as']): Promise<Omit<FetchResult, 'id'>> {
   if (as === 'nothing') return { bytes: new ArrayBuffer(0) };
   if (as === 'bytes') return { bytes: await file.arrayBuffer() };
   // To make letters of bytes takes as long as to read the table that they are.
@@ -51,31 +51,31 @@ async function make(file: Blob, as: Question['as']): Promise<Omit<Answer, 'id'>>
 }
 
 /** Some cards take no picture that another thread has handed over: then they get copies. */
-let tellTaken: (isTaken: boolean) => void;
-const isTaken = new Promise<boolean>((tell) => (tellTaken = tell));
+let setCanTransfer: (isTaken: boolean) => void;
+const canTransfer = new Promise<boolean>((tell) => (setCanTransfer = tell));
 createImageBitmap(new ImageData(1, 1), PREMULTIPLIED).then(
-  (pixels) => page.postMessage({ id: 0, pixels } satisfies Answer, [pixels]),
-  () => tellTaken(false),
+  (pixels) => page.postMessage({ id: 0, pixels } satisfies FetchResult, [pixels]),
+  () => setCanTransfer(false),
 );
 
-page.onmessage = async ({ data }: MessageEvent<Question | boolean>) => {
+page.onmessage = async ({ data }: MessageEvent<FetchRequest | boolean>) => {
   if (typeof data === 'boolean') {
-    tellTaken(data);
+    setCanTransfer(data);
     return;
   }
   const { id, url, as } = data;
   if (url === undefined) {
-    asked.get(id)?.abort();
+    running.get(id)?.abort();
     return;
   }
   const stop = new AbortController();
-  asked.set(id, stop);
+  running.set(id, stop);
   try {
     const made = await make(await get(id, url, stop.signal), as);
-    const whole = made.pixels ? (await isTaken) && made.pixels : made.bytes;
-    page.postMessage({ id, ...made } satisfies Answer, whole ? [whole] : []);
+    const whole = made.pixels ? (await canTransfer) && made.pixels : made.bytes;
+    page.postMessage({ id, ...made } satisfies FetchResult, whole ? [whole] : []);
   } catch (error) {
-    page.postMessage({ id, error: String(error) } satisfies Answer);
+    page.postMessage({ id, error: String(error) } satisfies FetchResult);
   }
-  asked.delete(id);
+  running.delete(id);
 };

@@ -2,8 +2,8 @@ import { director } from '../director';
 import { FONT_FAMILY, OWN_FONT, type FontName } from '../visuals/font';
 import { Texture } from './texture';
 
-/** A letter's picture: place and size on its page, and where it lies from the letter's origin, in pixels, y down. */
-export interface Letter {
+/** A letter's picture: place and size on its atlas page, and where it lies from the letter's origin, in pixels, y down. */
+export interface Glyph {
   page: Texture;
   u: number;
   v: number;
@@ -13,26 +13,26 @@ export interface Letter {
   top: number;
 }
 
-/** All letters of one look. */
-export interface LetterSet {
+/** All glyphs of one font, size and outline. */
+export interface GlyphSet {
   readonly font: string;
   readonly edge: number;
-  readonly known: Map<string, Letter>;
+  readonly known: Map<string, Glyph>;
 }
 
-/** A letter that the graphics card has not seen, and where it stands on the sketch. */
-interface Fresh {
-  letter: Letter;
+/** One that is not on the graphics card yet, and where it stands on the scratch canvas. */
+interface NewGlyph {
+  glyph: Glyph;
   x: number;
   y: number;
 }
 
 /** How much of each pixel a letter covers; as a picture where the browser lets nobody read one. */
 type Coverage = Uint8Array | HTMLCanvasElement;
-type Take = (letter: Letter, coverage: Coverage) => void;
+type Upload = (letter: Glyph, coverage: Coverage) => void;
 
-/** Finds room for letters in rows. */
-class Shelf {
+/** Finds room for glyphs in rows. */
+class ShelfPacker {
   x = 0;
   y = 0;
   private row = 0;
@@ -64,17 +64,17 @@ class Shelf {
   }
 }
 
-const SIZE = 2048;
+const PAGE_SIZE = 2048;
 const GAP = 1;
-const SKETCH = 512;
+const SCRATCH_SIZE = 512;
 /** So many pages stay, whatever is on them. One of them holds all that a fight writes. */
-const ENOUGH = 4;
-/** The largest picture of a letter with its edge. */
-const LARGEST = 512;
-/** New letters for which each picture has time, and which are drawn together. */
-const SOME = 6;
+const MAX_PAGES = 4;
+/** The largest glyph with its outline. */
+const MAX_GLYPH = 512;
+/** New glyphs for which each frame has time, and which are drawn together. */
+const PER_FRAME = 6;
 
-function paper(width: number, height: number): CanvasRenderingContext2D {
+function makeContext(width: number, height: number): CanvasRenderingContext2D {
   const canvas = document.createElement('canvas');
   canvas.width = width;
   canvas.height = height;
@@ -85,44 +85,44 @@ function paper(width: number, height: number): CanvasRenderingContext2D {
  * Pictures of single letters, drawn once for each size in which they appear on the screen, on pages that fill up one
  * after the other. A text that changes costs nothing but a look-up, and letters are as sharp as the device can show them.
  */
-export class Letters {
-  /** Rises when letters have gone: whoever keeps some has to ask for them again. */
+export class GlyphAtlas {
+  /** Rises when glyphs have gone: whoever keeps some has to ask for them again. */
   generation = 0;
-  /** The picture that is being drawn now. Pages with letters in it stay. */
-  picture = 0;
-  /** Nobody sees the pictures: each waits for all its letters. */
-  isUnseen = false;
+  /** The frame that is being drawn now. Pages that it uses stay. */
+  frameId = 0;
+  /** Nobody sees the frames: each waits for all its glyphs. */
+  isCovered = false;
   /** Pages that the graphics card can throw away. */
-  readonly gone: Texture[] = [];
+  readonly removedPages: Texture[] = [];
 
-  private readonly paint: CanvasRenderingContext2D;
-  private readonly sets = new Map<string, LetterSet>();
-  private readonly nothing: Letter = { page: new Texture(), u: 0, v: 0, w: 0, h: 0, left: 0, top: 0 };
+  private readonly context: CanvasRenderingContext2D;
+  private readonly sets = new Map<string, GlyphSet>();
+  private readonly blank: Glyph = { page: new Texture(), u: 0, v: 0, w: 0, h: 0, left: 0, top: 0 };
   /** The last one is being filled. */
   private pages: Texture[] = [];
-  private readonly shelf = new Shelf(SIZE);
-  /* New letters are drawn side by side, since looking at a drawing costs more than the drawing. */
-  private readonly sketch = new Shelf(SKETCH);
-  private readonly fresh: Fresh[] = [];
-  private readonly read: { letter: Letter; coverage: Coverage }[] = [];
+  private readonly packer = new ShelfPacker(PAGE_SIZE);
+  /* New glyphs are drawn side by side, since reading a canvas costs more than drawing on it. */
+  private readonly scratch = new ShelfPacker(SCRATCH_SIZE);
+  private readonly newGlyphs: NewGlyph[] = [];
+  private readonly toUpload: { letter: Glyph; coverage: Coverage }[] = [];
   /** Whose font is here. */
-  private readonly sure = new Set<string>();
-  /** New letters in this picture. The first one waits for all that it needs. */
+  private readonly withFont = new Set<string>();
+  /** New glyphs in this frame. The first one waits for all that it needs. */
   private drawn = -Infinity;
   /** Some had to do with another font: theirs is still to come. */
-  private isMakeshift = false;
+  private hasFallback = false;
   /** Who reads a canvas gets noise, so that no page knows the player again. */
-  private readonly isSecret: boolean;
+  private readonly isReadingBlocked: boolean;
 
   constructor() {
-    this.paint = paper(SKETCH, SKETCH);
-    this.isSecret = this.paint.getImageData(0, 0, 16, 16).data.some((part) => part !== 0);
-    this.paint.fillStyle = this.paint.strokeStyle = '#fff';
-    this.paint.lineJoin = 'round';
+    this.context = makeContext(SCRATCH_SIZE, SCRATCH_SIZE);
+    this.isReadingBlocked = this.context.getImageData(0, 0, 16, 16).data.some((part) => part !== 0);
+    this.context.fillStyle = this.context.strokeStyle = '#fff';
+    this.context.lineJoin = 'round';
   }
 
   /** Size and edge in screen pixels. */
-  set(family: FontName, bold: boolean, size: number, edge: number): LetterSet {
+  glyphSet(family: FontName, bold: boolean, size: number, edge: number): GlyphSet {
     // The browser finds letters that the game's own font lacks by itself. To name others costs time at every size.
     const font = `${bold ? 'bold ' : ''}${size}px ${family === 'display' ? OWN_FONT : FONT_FAMILY.text}`;
     const key = `${font}|${edge}`;
@@ -131,135 +131,135 @@ export class Letters {
     return set;
   }
 
-  /** Null for a new one when this picture has no time left: the next one has. Who draws ahead minds the time himself. */
-  letter(set: LetterSet, char: string, isAhead = false): Letter | null {
-    let letter = set.known.get(char);
-    if (!letter) {
+  /** Null for a new one when this frame has no time left: the next one has. Who draws ahead minds the time himself. */
+  glyph(set: GlyphSet, char: string, isAhead = false): Glyph | null {
+    let glyph = set.known.get(char);
+    if (!glyph) {
       if (!isAhead && !this.hasTime()) return null;
-      set.known.set(char, (letter = char.trim() ? this.draw(char, set) : this.nothing));
+      set.known.set(char, (glyph = char.trim() ? this.draw(char, set) : this.blank));
     }
-    letter.page.seen = this.picture;
-    return letter;
+    glyph.page.lastUsed = this.frameId;
+    return glyph;
   }
 
   private hasTime(): boolean {
     // Only now the browser draws them.
-    if (this.fresh.length >= SOME) this.look();
-    return this.drawn++ < SOME || this.isUnseen || director.hasTime();
+    if (this.newGlyphs.length >= PER_FRAME) this.readScratch();
+    return this.drawn++ < PER_FRAME || this.isCovered || director.hasTime();
   }
 
-  private draw(char: string, { font, edge }: LetterSet): Letter {
-    const { paint } = this;
-    paint.font = font;
-    if (!this.sure.has(char)) {
-      if (document.fonts.check(font, char)) this.sure.add(char);
-      else this.isMakeshift = true;
+  private draw(char: string, { font, edge }: GlyphSet): Glyph {
+    const { context } = this;
+    context.font = font;
+    if (!this.withFont.has(char)) {
+      if (document.fonts.check(font, char)) this.withFont.add(char);
+      else this.hasFallback = true;
     }
-    const box = paint.measureText(char);
+    const box = context.measureText(char);
     const pad = edge + 1;
     const left = Math.floor(-box.actualBoundingBoxLeft) - pad;
     const top = Math.floor(-box.actualBoundingBoxAscent) - pad;
-    const w = Math.min(LARGEST, Math.ceil(box.actualBoundingBoxRight) + pad - left);
-    const h = Math.min(LARGEST, Math.ceil(box.actualBoundingBoxDescent) + pad - top);
-    if (!this.sketch.fits(w, h)) this.look();
-    const { x, y } = this.sketch;
-    this.sketch.put(w, h);
-    paint.fillText(char, x - left, y - top);
+    const w = Math.min(MAX_GLYPH, Math.ceil(box.actualBoundingBoxRight) + pad - left);
+    const h = Math.min(MAX_GLYPH, Math.ceil(box.actualBoundingBoxDescent) + pad - top);
+    if (!this.scratch.fits(w, h)) this.readScratch();
+    const { x, y } = this.scratch;
+    this.scratch.put(w, h);
+    context.fillText(char, x - left, y - top);
     if (edge > 0) {
-      paint.lineWidth = edge * 2;
-      paint.strokeText(char, x - left, y - top);
+      context.lineWidth = edge * 2;
+      context.strokeText(char, x - left, y - top);
     }
-    if (!this.pages.length || !this.shelf.fits(w, h)) this.turnPage();
-    const letter = { page: this.pages.at(-1)!, u: this.shelf.x, v: this.shelf.y, w, h, left, top };
-    this.shelf.put(w, h);
-    this.fresh.push({ letter, x, y });
-    return letter;
+    if (!this.pages.length || !this.packer.fits(w, h)) this.addPage();
+    const glyph = { page: this.pages.at(-1)!, u: this.packer.x, v: this.packer.y, w, h, left, top };
+    this.packer.put(w, h);
+    this.newGlyphs.push({ glyph, x, y });
+    return glyph;
   }
 
-  /** Reads the new letters off the sketch, which is empty then. */
-  private look(): void {
-    const { width, height } = this.sketch;
-    if (this.isSecret) this.cutOut();
-    else this.readOff(width, height);
-    this.paint.clearRect(0, 0, width, height);
-    this.sketch.clear();
-    this.fresh.length = 0;
+  /** Reads the new glyphs off the scratch canvas, which is empty then. */
+  private readScratch(): void {
+    const { width, height } = this.scratch;
+    if (this.isReadingBlocked) this.copyCanvases();
+    else this.readCoverage(width, height);
+    this.context.clearRect(0, 0, width, height);
+    this.scratch.clear();
+    this.newGlyphs.length = 0;
   }
 
-  private cutOut(): void {
-    for (const { letter, x, y } of this.fresh) {
-      const { canvas } = paper(letter.w, letter.h);
-      canvas.getContext('2d')!.drawImage(this.paint.canvas, -x, -y);
-      this.read.push({ letter, coverage: canvas });
+  private copyCanvases(): void {
+    for (const { glyph, x, y } of this.newGlyphs) {
+      const { canvas } = makeContext(glyph.w, glyph.h);
+      canvas.getContext('2d')!.drawImage(this.context.canvas, -x, -y);
+      this.toUpload.push({ letter: glyph, coverage: canvas });
     }
   }
 
-  private readOff(width: number, height: number): void {
-    const rgba = this.paint.getImageData(0, 0, width, height).data;
-    for (const { letter, x, y } of this.fresh) {
-      const { w, h } = letter;
+  private readCoverage(width: number, height: number): void {
+    const rgba = this.context.getImageData(0, 0, width, height).data;
+    for (const { glyph, x, y } of this.newGlyphs) {
+      const { w, h } = glyph;
       const coverage = new Uint8Array(w * h);
       for (let row = 0, i = 0; row < h; row++) {
         for (let from = ((y + row) * width + x) * 4 + 3, end = from + w * 4; from < end; from += 4) {
           coverage[i++] = rgba[from];
         }
       }
-      this.read.push({ letter, coverage });
+      this.toUpload.push({ letter: glyph, coverage });
     }
   }
 
   /** What is drawn now drives out what others have used. */
   get isFull(): boolean {
-    return this.pages.length >= ENOUGH;
+    return this.pages.length >= MAX_PAGES;
   }
 
   /** Hands over what is new. */
-  flush(take: Take): void {
-    if (this.fresh.length) this.look();
-    for (const { letter, coverage } of this.read) take(letter, coverage);
-    this.read.length = 0;
+  flush(upload: Upload): void {
+    if (this.newGlyphs.length) this.readScratch();
+    for (const { letter: glyph, coverage } of this.toUpload) upload(glyph, coverage);
+    this.toUpload.length = 0;
     this.drawn = 0;
   }
 
   /** Begins an empty page. For it goes the one that nobody has looked at for the longest time. */
-  private turnPage(): void {
-    if (this.pages.length >= ENOUGH) {
-      const oldest = this.pages.reduce((a, b) => (b.seen < a.seen ? b : a));
-      if (oldest.seen < this.picture) this.drop(oldest);
+  private addPage(): void {
+    if (this.pages.length >= MAX_PAGES) {
+      const oldest = this.pages.reduce((a, b) => (b.lastUsed < a.lastUsed ? b : a));
+      if (oldest.lastUsed < this.frameId) this.removePage(oldest);
     }
     const page = new Texture();
-    page.mask = true;
-    page.fill(null, SIZE, SIZE);
+    page.isAlphaOnly = true;
+    page.fill(null, PAGE_SIZE, PAGE_SIZE);
     this.pages.push(page);
-    this.shelf.clear();
+    this.packer.clear();
   }
 
-  private drop(page: Texture): void {
+  private removePage(page: Texture): void {
     this.generation++;
-    this.gone.push(page);
+    this.removedPages.push(page);
     this.pages = this.pages.filter((p) => p !== page);
     for (const [key, { known }] of this.sets) {
-      for (const [char, letter] of known) if (letter.page === page) known.delete(char);
+      for (const [char, glyph] of known) if (glyph.page === page) known.delete(char);
       if (!known.size) this.sets.delete(key);
     }
   }
 
   /** A font has come. */
-  takeFont(): void {
-    if (this.isMakeshift) this.clear();
+  onFontLoaded(): void {
+    if (this.hasFallback) this.clear();
   }
 
   /** Starts anew: the graphics card has lost everything, or a font was missing. */
   clear(): void {
-    this.isMakeshift = false;
+    this.hasFallback = false;
     this.drawn = -Infinity;
     if (!this.pages.length) return;
     this.generation++;
-    this.gone.push(...this.pages);
+    this.removedPages.push(...this.pages);
     this.pages = [];
     this.sets.clear();
-    this.paint.clearRect(0, 0, SKETCH, SKETCH);
-    this.sketch.clear();
-    this.fresh.length = this.read.length = 0;
+    this.context.clearRect(0, 0, SCRATCH_SIZE, SCRATCH_SIZE);
+    this.scratch.clear();
+    this.newGlyphs.length = this.toUpload.length = 0;
   }
 }

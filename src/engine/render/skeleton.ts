@@ -14,11 +14,11 @@ export interface Part {
 
 const RAD = Math.PI / 180;
 /** By slot and attachment. Shared by everybody who shows the skeleton. */
-const known = new WeakMap<CompiledSkeleton, Map<string, Part>>();
+const partCache = new WeakMap<CompiledSkeleton, Map<string, Part>>();
 
-function find(skeleton: CompiledSkeleton, slot: string, name: string): Part | null {
-  let parts = known.get(skeleton);
-  if (!parts) known.set(skeleton, (parts = new Map()));
+function findPart(skeleton: CompiledSkeleton, slot: string, name: string): Part | null {
+  let parts = partCache.get(skeleton);
+  if (!parts) partCache.set(skeleton, (parts = new Map()));
   const key = `${slot}/${name}`;
   const part = parts.get(key);
   if (part) return part;
@@ -51,7 +51,7 @@ function boxOf(data: AttachmentData, frame: Frame): Float32Array {
 }
 
 /** Brings a box from its bone's space into the skeleton's. */
-function carry(box: Float32Array, bones: Float32Array, bone: number, out: Float32Array, at: number): void {
+function transformBox(box: Float32Array, bones: Float32Array, bone: number, out: Float32Array, at: number): void {
   const a = bones[bone];
   const b = bones[bone + 1];
   const c = bones[bone + 2];
@@ -64,7 +64,7 @@ function carry(box: Float32Array, bones: Float32Array, bone: number, out: Float3
   out[at + 5] = b * box[4] + d * box[5];
 }
 
-const held = new Float32Array(6);
+const heldBox = new Float32Array(6);
 
 /** Every slot's picture where its bone is at this moment. */
 export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true): void {
@@ -78,27 +78,27 @@ export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true)
     if (alpha[i] <= 0 || (!hasShadow && slot.name === 'shadow')) continue;
     const choice = view._choice(i);
     let shown: Part | null;
-    if (choice === undefined) shown = parts[i] === undefined ? own(pose, i) : parts[i]!;
+    if (choice === undefined) shown = parts[i] === undefined ? placePart(pose, i) : parts[i]!;
     else {
-      shown = choice && (choice.part ??= find(choice.from, choice.slot, choice.name));
-      if (shown) carry(shown.box, pose.world, slot.bone * 6, held, 0);
+      shown = choice && (choice.part ??= findPart(choice.from, choice.slot, choice.name));
+      if (shown) transformBox(shown.box, pose.world, slot.bone * 6, heldBox, 0);
     }
     if (!shown) continue;
     const isWhite = view.white && slot.name !== 'shadow';
     // An outline is of one colour, also where limbs behind the body are darker.
-    batcher.ink(isWhite ? color : (slot.color ?? color), alpha[i], false, isWhite, slot.additive);
-    if (!batcher.use(shown.frame.texture)) continue;
-    if (choice === undefined) batcher.limb(boxes, i * 6, shown.frame);
-    else batcher.limb(held, 0, shown.frame);
+    batcher.setColor(isWhite ? color : (slot.color ?? color), alpha[i], false, isWhite, slot.additive);
+    if (!batcher.useTexture(shown.frame.texture)) continue;
+    if (choice === undefined) batcher.drawBox(boxes, i * 6, shown.frame);
+    else batcher.drawBox(heldBox, 0, shown.frame);
   }
 }
 
 /** The skeleton's own picture in a slot, placed once for everybody who takes this pose. */
-function own({ skeleton, attachment, parts, boxes, world }: Pose, i: number): Part | null {
+function placePart({ skeleton, attachment, parts, boxes, world }: Pose, i: number): Part | null {
   const name = attachment[i];
   const slot = skeleton.data.slots[i];
-  const part = name === null ? null : find(skeleton, slot.name, name);
-  if (part) carry(part.box, world, slot.bone * 6, boxes, i * 6);
+  const part = name === null ? null : findPart(skeleton, slot.name, name);
+  if (part) transformBox(part.box, world, slot.bone * 6, boxes, i * 6);
   if (part || name === null) parts[i] = part;
   return part;
 }

@@ -1,10 +1,10 @@
 import type { Align, Label } from '../visuals/label';
 import { advance, MIDDLE } from '../visuals/font';
-import type { Letter, Letters } from './glyphs';
+import type { Glyph, GlyphAtlas } from './glyphs';
 import type { Batcher } from './batcher';
 
-/** The letters of a label as they stand on the screen, kept while nothing changes. Places in screen pixels. */
-export interface Run {
+/** The glyphs of a label as they stand on the screen, kept while nothing changes. Places in screen pixels. */
+export interface GlyphRun {
   version: number;
   generation: number;
   align: Align;
@@ -12,13 +12,13 @@ export interface Run {
   edge: number;
   /** How large the text stood on the screen when it was last drawn. */
   scale: number;
-  letters: Letter[];
-  edges: Letter[];
+  letters: Glyph[];
+  edges: Glyph[];
   x: number[];
   y: number[];
 }
 
-const LEAN = 0.2;
+const SLANT = 0.2;
 /** Letters are drawn for these enlargements; between them the next larger one is scaled down. */
 const STEPS = [0.5, 1, 2, 4];
 /** So much they may be blown up: nobody sees it. */
@@ -30,8 +30,8 @@ const UNFINISHED = -1;
 /** Size in pixels above which letters are blown up. */
 const TALLEST = 300;
 
-/** Pixels of a letter's picture in a design unit of the text. */
-function sharpness({ run, size, shrunk }: Label, batcher: Batcher): number {
+/** Pixels of a glyph in a design unit of the text. */
+function pixelsPerUnit({ run, size, shrunk }: Label, batcher: Batcher): number {
   const { scale } = batcher;
   let step = STEPS[0];
   for (let i = 1; i < STEPS.length && step * SLACK < scale; i++) step = STEPS[i];
@@ -43,19 +43,19 @@ const sizeAt = (label: Label, perUnit: number): number => Math.round(label.size 
 /** What a text that is still to come most likely begins with. */
 const NUMBERS = '0123456789';
 
-/** Draws those letters that no text has shown yet, `count` at most. Answers how many. */
-export function drawAhead(label: Label, batcher: Batcher, letters: Letters, count: number): number {
-  batcher.place(label.node);
-  const perUnit = sharpness(label, batcher);
+/** Draws those glyphs that no text has shown yet, `count` at most. Answers how many. */
+export function prerenderGlyphs(label: Label, batcher: Batcher, glyphs: GlyphAtlas, count: number): number {
+  batcher.setTransform(label.node);
+  const perUnit = pixelsPerUnit(label, batcher);
   const edge = Math.round(label.outline * perUnit);
-  letters.picture = batcher.picture;
+  glyphs.frameId = batcher.frameId;
   let drawn = 0;
   for (const width of edge ? [0, edge] : [0]) {
-    const set = letters.set(label.font, label.bold, sizeAt(label, perUnit), width);
+    const set = glyphs.glyphSet(label.font, label.bold, sizeAt(label, perUnit), width);
     for (const char of label.text || NUMBERS) {
       if (set.known.has(char)) continue;
       if (drawn === count) return drawn;
-      letters.letter(set, char, true);
+      glyphs.glyph(set, char, true);
       drawn++;
     }
   }
@@ -64,55 +64,55 @@ export function drawAhead(label: Label, batcher: Batcher, letters: Letters, coun
 
 /** Draws shadow, edge and letters, one below the other over the whole text, so that no edge covers a neighbour. */
 export function drawText(label: Label, batcher: Batcher): void {
-  const letters = batcher.letters;
-  if (!letters) return;
+  const glyphs = batcher.glyphs;
+  if (!glyphs) return;
   const node = label.node;
   let run = label.run;
-  const perUnit = sharpness(label, batcher);
+  const perUnit = pixelsPerUnit(label, batcher);
   const size = sizeAt(label, perUnit);
   const edge = Math.round(label.outline * perUnit);
   if (
     !run ||
     run.version !== label.version ||
-    run.generation !== letters.generation ||
+    run.generation !== glyphs.generation ||
     run.align !== label.align ||
     run.size !== size ||
     run.edge !== edge
   ) {
-    run = label.run = compose(label, batcher, size, edge);
+    run = label.run = layoutGlyphs(label, batcher, size, edge);
   }
   run.scale = batcher.scale;
 
-  // One pixel of a letter's picture; also one of the screen, unless the node is scaled.
+  // One pixel of a glyph; also one of the screen, unless the node is scaled.
   const unit = 1 / perUnit;
   const left = -node.anchorX * node.width;
   const middle = (0.5 - node.anchorY) * node.height;
   const x = label.align === 'left' ? left : label.align === 'right' ? left + node.width : left + node.width / 2;
-  batcher.snap(x, middle);
-  const lean = label.slanted ? LEAN : 0;
+  batcher.snapToPixel(x, middle);
+  const slant = label.slanted ? SLANT : 0;
   if (label.shadow > 0) {
-    batcher.ink(label.shadowColor);
-    batcher.write(edge ? run.edges : run.letters, run.x, run.y, x, middle - label.shadow, unit, lean);
+    batcher.setColor(label.shadowColor);
+    batcher.drawGlyphs(edge ? run.edges : run.letters, run.x, run.y, x, middle - label.shadow, unit, slant);
   }
   if (edge) {
-    batcher.ink(label.outlineColor);
-    batcher.write(run.edges, run.x, run.y, x, middle, unit, lean);
+    batcher.setColor(label.outlineColor);
+    batcher.drawGlyphs(run.edges, run.x, run.y, x, middle, unit, slant);
   }
-  batcher.ink(node.color);
-  batcher.write(run.letters, run.x, run.y, x, middle, unit, lean);
+  batcher.setColor(node.color);
+  batcher.drawGlyphs(run.letters, run.x, run.y, x, middle, unit, slant);
 }
 
 /**
- * Finds the letters and their places, from the point that the text is aligned to; y down. Lines with letters that are still
- * to be drawn come with the next pictures, from the first to the last.
+ * Finds the letters and their places, from the point that the text is aligned to; y down. Lines with glyphs that are still
+ * to be drawn come with the next frames, from the first to the last.
  */
-function compose(label: Label, batcher: Batcher, size: number, edge: number): Run {
-  const letters = batcher.letters!;
-  letters.picture = batcher.picture;
+function layoutGlyphs(label: Label, batcher: Batcher, size: number, edge: number): GlyphRun {
+  const glyphs = batcher.glyphs!;
+  glyphs.frameId = batcher.frameId;
   const { align, font, bold, lines, widths } = label;
-  const run: Run = {
+  const run: GlyphRun = {
     version: label.version,
-    generation: letters.generation,
+    generation: glyphs.generation,
     align,
     size,
     edge,
@@ -122,8 +122,8 @@ function compose(label: Label, batcher: Batcher, size: number, edge: number): Ru
     x: [],
     y: [],
   };
-  const plain = letters.set(font, bold, size, 0);
-  const edged = edge ? letters.set(font, bold, size, edge) : plain;
+  const plain = glyphs.glyphSet(font, bold, size, 0);
+  const edged = edge ? glyphs.glyphSet(font, bold, size, edge) : plain;
   const perUnit = size / (label.size * label.shrunk);
   const height = label.lineHeight * label.shrunk * perUnit;
   for (let i = 0; i < lines.length; i++) {
@@ -133,10 +133,10 @@ function compose(label: Label, batcher: Batcher, size: number, edge: number): Ru
     const y = Math.round((i + 0.5 - lines.length / 2) * height + MIDDLE * size);
     for (const char of lines[i]) {
       if (char !== ' ') {
-        const letter = letters.letter(plain, char);
-        const around = edge ? letters.letter(edged, char) : letter;
+        const letter = glyphs.glyph(plain, char);
+        const around = edge ? glyphs.glyph(edged, char) : letter;
         if (!letter || !around) {
-          batcher.isLacking = true;
+          batcher.isIncomplete = true;
           run.version = UNFINISHED;
           for (const part of [run.letters, run.edges, run.x, run.y]) part.length = Math.min(part.length, whole);
           return run;

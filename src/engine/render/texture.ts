@@ -1,12 +1,12 @@
 import type { Pixels } from '../assets';
 
 /** Pixels that are sent in one piece. For larger ones the browser gets new memory every time, which costs ten times as much. */
-const STRIP = 1 << 16;
+const STRIP_PIXELS = 1 << 16;
 /** Rows of a page that are sent together. */
-export const rowsOf = (width: number): number => Math.ceil(STRIP / width);
+export const rowsOf = (width: number): number => Math.ceil(STRIP_PIXELS / width);
 
 /** Pages whose pixels have come and are not yet on the graphics card. */
-export const arrived = new Set<Texture>();
+export const toUpload = new Set<Texture>();
 /** Pages that nobody will look at for long. */
 export const unwanted = new Set<Texture>();
 
@@ -17,68 +17,68 @@ export class Texture {
   height = 0;
   /** @internal Pixels that still have to go to the graphics card. */ pixels: Pixels['pixels'] = null;
   /** @internal */ handle: WebGLTexture | null = null;
-  /** @internal Where they go, and how many rows are there. */ next: WebGLTexture | null = null;
-  /** @internal */ sent = 0;
+  /** @internal Where they go, and how many rows are there. */ nextHandle: WebGLTexture | null = null;
+  /** @internal */ uploadedRows = 0;
   /** @internal What it takes on the graphics card. */ bytes = 0;
   /** @internal The card keeps a small picture only, to show until the whole one is back. */ isSmall = false;
   /** @internal The least pixels per design unit of its pictures. */ density = Infinity;
   /** @internal The card has fewer pixels of it than there are. */ isCoarse = false;
-  /** @internal Holds coverage only, which is tinted: letters. */ mask = false;
+  /** @internal Holds coverage only, which is tinted: letters. */ isAlphaOnly = false;
 
-  /** @internal The draw call that uses it last, and its place there. */ call = -1;
+  /** @internal The draw call that uses it last, and its place there. */ callId = -1;
   /** @internal */ unit = 0;
-  /** @internal The picture that showed it last. */ seen = 0;
+  /** @internal The picture that showed it last. */ lastUsed = 0;
   /** @internal The first picture with it, after others that lacked it: it fades in from there. 0 when it is all there. */
-  dawn = 0;
+  fadeStart = 0;
 
-  private wanted = false;
+  private isRequested = false;
 
   constructor(private readonly load: () => void = () => {}) {}
 
   /** There is something to show. Asks for the pixels when they are missing. */
   get ready(): boolean {
-    if (!this.wanted && (this.width === 0 || this.isSmall)) {
-      this.wanted = true;
+    if (!this.isRequested && (this.width === 0 || this.isSmall)) {
+      this.isRequested = true;
       this.load();
     }
     return this.width > 0 && (this.pixels === null || this.handle !== null);
   }
 
   /** The whole picture has come. */
-  get isWhole(): boolean {
+  get isComplete(): boolean {
     return this.width > 0 && (!this.isSmall || this.pixels !== null);
   }
 
   fill(pixels: Pixels['pixels'], width: number, height: number, isCoarse = false): void {
     this.pixels = pixels;
     this.isCoarse = isCoarse;
-    this.sent = 0;
+    this.uploadedRows = 0;
     this.width = width;
     this.height = height;
-    if (pixels) arrived.add(this);
+    if (pixels) toUpload.add(this);
   }
 
   /** What the card has shows until something finer has come. */
-  coarsen(): void {
+  requestFine(): void {
     this.isCoarse = false;
     if (!this.handle) return;
     this.isSmall = true;
-    this.giveUp();
+    this.allowRetry();
   }
 
   /** They did not come; the next look asks for them again. */
-  giveUp(): void {
-    this.wanted = false;
+  allowRetry(): void {
+    this.isRequested = false;
   }
 
   /** The card has nothing of it any more. */
-  forget(): void {
-    arrived.delete(this);
+  reset(): void {
+    toUpload.delete(this);
     this.pixels = null;
-    this.handle = this.next = null;
+    this.handle = this.nextHandle = null;
     this.bytes = 0;
     this.isSmall = false;
-    this.wanted = false;
+    this.isRequested = false;
     this.width = this.height = 0;
   }
 }

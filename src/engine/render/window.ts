@@ -12,22 +12,22 @@ import { FONT_FAMILY } from '../visuals/font';
 import { webSpeaker } from '../web-speaker';
 import { browserSource } from './browser-source';
 import { Device, isSmallPhone } from './device';
-import { Letters } from './glyphs';
-import { Painter } from './painter';
-import { openScreen } from './warm';
+import { GlyphAtlas } from './glyphs';
+import { Renderer } from './renderer';
+import { setBatcher } from './preload';
 
 /** Wider than an upright tablet: the game stands upright in the middle. */
-const WIDEST = 0.76;
+const MAX_ASPECT = 0.76;
 const UPRIGHT = 9 / 16;
 /** Pictures hold no more detail than this many pixels per design unit. */
-const SHARPEST = 2;
-/** Milliseconds between two pictures at least: 60 a second are enough, whatever the screen can show. */
-const BRISK = 10;
+const MAX_DENSITY = 2;
+/** Milliseconds between two frames at least: 60 a second are enough, whatever the screen can show. */
+const FRAME_GAP = 10;
 /** The same where nothing is at stake and nobody has touched the game for a while, or nobody sees it: about 30 a second. */
-const CALM = 30;
-const A_WHILE = 8000;
+const CALM_FRAME_GAP = 30;
+const CALM_AFTER = 8000;
 /** Seconds after which the game goes on though pictures are missing. */
-const LONGEST = 6;
+const MAX_RESTORE_TIME = 6;
 
 /** The part of the page that no camera, round corner or home bar of the phone lies over. */
 function makeStage(): HTMLElement {
@@ -44,52 +44,52 @@ export interface WindowOptions {
   isCalm?: () => boolean;
   /** The page hides the game. */
   isCovered?: () => boolean;
-  /** Whose graphics may be open already, as "Card" wants them. */
+  /** Whose graphics may be open already, as "Device" wants them. */
   canvas?: HTMLCanvasElement;
 }
 
 /** Shows the running scene in the page and plays frame after frame. */
 export function openWindow(options: WindowOptions = {}): void {
   const canvas = options.canvas ?? document.createElement('canvas');
-  const card = new Device(canvas);
+  const device = new Device(canvas);
   const stage = makeStage();
   stage.append(canvas);
-  const painter = new Painter();
-  const { batcher: pen } = painter;
-  openScreen(pen);
-  pen.units = card.units;
-  const letters = (pen.letters = new Letters());
+  const renderer = new Renderer();
+  const { batcher } = renderer;
+  setBatcher(batcher);
+  batcher.units = device.units;
+  const glyphs = (batcher.glyphs = new GlyphAtlas());
   /** Since when the card has been at work again, with nothing to show. */
   let since = Infinity;
   let isDark = false;
-  card.onLost = () => {
+  device.onLost = () => {
     isDark = true;
     app.emit('dark');
   };
-  card.onReset = () => {
+  device.onRestored = () => {
     since = director.time;
-    letters.clear();
-    letters.gone.length = 0;
+    glyphs.clear();
+    glyphs.removedPages.length = 0;
     assets._forgetPixels();
   };
-  card.onGone = () => app.restart();
-  assets.source = browserSource(options.assets ?? 'assets/', (pixels) => card.takes(pixels));
+  device.onGivenUp = () => app.restart();
+  assets.source = browserSource(options.assets ?? 'assets/', (pixels) => device.canUpload(pixels));
   env.fault = (error) => env.error(error);
 
   const fit = (): void => {
     const { clientWidth, clientHeight: height } = stage;
     // A web view may open before it has a size.
     if (!clientWidth || !height) return;
-    const width = clientWidth / height > WIDEST ? Math.round(height * UPRIGHT) : clientWidth;
+    const width = clientWidth / height > MAX_ASPECT ? Math.round(height * UPRIGHT) : clientWidth;
     fitViewport(width, height);
-    const ratio = Math.min(window.devicePixelRatio || 1, (isSmallPhone ? COARSE : SHARPEST) / viewport.density);
+    const ratio = Math.min(window.devicePixelRatio || 1, (isSmallPhone ? COARSE : MAX_DENSITY) / viewport.density);
     canvas.width = Math.round(width * ratio);
     canvas.height = Math.round(height * ratio);
     Object.assign(canvas.style, { display: 'block', width: `${width}px`, height: `${height}px`, margin: '0 auto' });
     fitViewport(canvas.width, canvas.height);
-    pen.density = viewport.density;
-    pen.fitMiddle(canvas);
-    assets._refine();
+    batcher.density = viewport.density;
+    batcher.setCanvasSize(canvas);
+    assets._reloadCoarse();
   };
   fit();
   // Phones that are turned tell of their new size late, or of a wrong one first.
@@ -100,19 +100,19 @@ export function openWindow(options: WindowOptions = {}): void {
   listenToBrowser(canvas);
   const isTyping = openFields(stage, canvas);
   let isHidden = false;
-  const look = (hidden: boolean): void => {
+  const setHidden = (hidden: boolean): void => {
     if (hidden === isHidden) return;
     isHidden = hidden;
     if (hidden) input.cancelAll();
     app.emit(hidden ? 'hide' : 'show');
   };
-  document.addEventListener('visibilitychange', () => look(document.hidden));
+  document.addEventListener('visibilitychange', () => setHidden(document.hidden));
   // All that some browsers tell when they put the page away and bring it back.
-  window.addEventListener('pagehide', () => look(true));
-  window.addEventListener('pageshow', () => look(document.hidden));
+  window.addEventListener('pagehide', () => setHidden(true));
+  window.addEventListener('pageshow', () => setHidden(document.hidden));
   app.restart = () => location.reload();
   app.openUrl = (url) => void window.open(url, '_blank', 'noopener');
-  document.fonts.addEventListener('loadingdone', () => letters.takeFont());
+  document.fonts.addEventListener('loadingdone', () => glyphs.onFontLoaded());
   // In parts: the first to be read at once, the others when somebody writes with them.
   let hasFont = false;
   const write = (): void => void (hasFont = true);
@@ -120,10 +120,10 @@ export function openWindow(options: WindowOptions = {}): void {
 
   director.on('draw', () => {
     // Nobody draws letters twice that nobody sees yet.
-    card.isUnseen = letters.isUnseen = options.isCovered?.() ?? false;
-    if (hasFont || !card.isUnseen) painter.paint(director.scene);
-    card.show(pen);
-    if (!isDark || card.isLost || (pen.isLacking && director.time < since + LONGEST)) return;
+    device.isCovered = glyphs.isCovered = options.isCovered?.() ?? false;
+    if (hasFont || !device.isCovered) renderer.render(director.scene);
+    device.render(batcher);
+    if (!isDark || device.isLost || (batcher.isIncomplete && director.time < since + MAX_RESTORE_TIME)) return;
     isDark = false;
     app.emit('light');
   });
@@ -136,9 +136,9 @@ export function openWindow(options: WindowOptions = {}): void {
     requestAnimationFrame(frame);
     if (isTouched) touched = now;
     isTouched = false;
-    const isCalm = now - touched > A_WHILE && options.isCalm?.();
+    const isCalm = now - touched > CALM_AFTER && options.isCalm?.();
     const passed = now - last;
-    if (passed >= 0 && passed < (isCalm || card.isUnseen ? CALM : BRISK)) return;
+    if (passed >= 0 && passed < (isCalm || device.isCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
     last = now;
     if (isStale && !isTyping()) {
       isStale = false;

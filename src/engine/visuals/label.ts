@@ -1,5 +1,5 @@
 import type { Batcher } from '../render/batcher';
-import { drawText, type Run } from '../render/text';
+import { drawText, type GlyphRun } from '../render/text';
 import { Visual } from '../visual';
 import { breakLines, textWidth, type FontName } from './font';
 
@@ -12,9 +12,9 @@ export class Label extends Visual {
   /** @internal */ readonly widths: number[] = [];
   /** @internal Below 1 when the text had to shrink. */ shrunk = 1;
   /** @internal Rises with every change of the lines. */ version = 0;
-  /** @internal Kept by the renderer. */ run: Run | null = null;
+  /** @internal Kept by the renderer. */ run: GlyphRun | null = null;
 
-  override reach = 40;
+  override cullMargin = 40;
   align: Align = 'center';
   /** A dark edge round the letters, this wide. */
   outline = 0;

@@ -40,11 +40,11 @@ export class Mask extends Component {
     const top = Math.max(ay, p.y);
     if (!this.reverse) {
       if (left === right || bottom === top) return false;
-      batcher.clip(left, bottom, right, top);
-    } else if (part === 0) batcher.clip(-FAR, -FAR, left, FAR);
-    else if (part === 1) batcher.clip(right, -FAR, FAR, FAR);
-    else if (part === 2) batcher.clip(left, top, right, FAR);
-    else batcher.clip(left, -FAR, right, bottom);
+      batcher.pushClip(left, bottom, right, top);
+    } else if (part === 0) batcher.pushClip(-FAR, -FAR, left, FAR);
+    else if (part === 1) batcher.pushClip(right, -FAR, FAR, FAR);
+    else if (part === 2) batcher.pushClip(left, top, right, FAR);
+    else batcher.pushClip(left, -FAR, right, bottom);
     return true;
   }
 }

@@ -17,7 +17,7 @@ const triangle = new Float64Array(12);
 
 /** Shows one picture. The node takes the picture's size, unless it has been given one of its own. */
 export class Sprite extends Visual {
-  override reach = 0;
+  override cullMargin = 0;
   /** The node keeps its size whatever it shows. */
   fixed = this.node.width > 0 && this.node.height > 0;
   grey = false;
@@ -46,7 +46,7 @@ export class Sprite extends Visual {
     if (path === this.path) return;
     this.path = path;
     this.shown = null;
-    assets.whenKnown(path, (frame) => {
+    assets.whenAvailable(path, (frame) => {
       if (this.path === path) this.show(frame);
     });
   }
@@ -69,10 +69,11 @@ export class Sprite extends Visual {
     const f = this.shown;
     if (!f) return;
     const n = this.node;
-    batcher.ink(n.color, 1, this.grey);
-    if (!batcher.use(f.texture)) return;
+    batcher.setColor(n.color, 1, this.grey);
+    if (!batcher.useTexture(f.texture)) return;
     if (this.fill === 'round') this.drawSector(batcher, f);
-    else if (this.fill === 'all' && (!f.slice || (n.width === f.width && n.height === f.height))) batcher.fit(f, n);
+    else if (this.fill === 'all' && (!f.slice || (n.width === f.width && n.height === f.height)))
+      batcher.drawFrame(f, n);
     else this.drawPieces(batcher, f);
   }
 
@@ -95,7 +96,7 @@ export class Sprite extends Visual {
       for (let j = 0; j < upward.count * 4; j += 4) {
         const v0 = f.v1 - (b[j + 3] - f.bottom) * density;
         const v1 = f.v1 - (b[j + 2] - f.bottom) * density;
-        batcher.rect(x + a[i], y + b[j], x + a[i + 1], y + b[j + 1], u0, v0, u1, v1);
+        batcher.drawRect(x + a[i], y + b[j], x + a[i + 1], y + b[j + 1], u0, v0, u1, v1);
       }
     }
   }
@@ -140,7 +141,7 @@ export class Sprite extends Visual {
       else if (corner === 3) to = 2 * Math.PI - Math.atan2(behind, above);
       from = Math.min(to, end);
       ray(8, from);
-      batcher.triangle(triangle);
+      batcher.drawTriangle(triangle);
       triangle.copyWithin(4, 8);
     }
   }

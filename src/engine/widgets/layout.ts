@@ -25,7 +25,7 @@ export class Layout extends Component {
 
   constructor(node: Node) {
     super(node);
-    this.node._layout = () => {
+    this.node._onLayoutChange = () => {
       if (!this.placing) this.stale = true;
     };
   }
@@ -40,7 +40,7 @@ export class Layout extends Component {
   }
 
   override onDestroy(): void {
-    this.node._layout = null;
+    this.node._onLayoutChange = null;
     const i = layouts.indexOf(this);
     if (i >= 0) layouts.splice(i, 1);
   }

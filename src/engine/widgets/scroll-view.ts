@@ -54,11 +54,11 @@ export class ScrollView extends Component implements FingerWatcher {
     this.view = view;
     this.content = content;
     if (!view._mask) view.addComponent(Mask);
-    this.node._watcher = this;
+    this.node._gestures = this;
   }
 
   override onDestroy(): void {
-    this.node._watcher = null;
+    this.node._gestures = null;
   }
 
   /** How much of the content does not fit. */

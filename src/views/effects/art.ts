@@ -1,4 +1,4 @@
-import { assets, instantiate, Label, warm, warmTexts, type AssetKinds, type Node } from '../../engine';
+import { assets, instantiate, Label, preloadTextures, prerenderTexts, type AssetKinds, type Node } from '../../engine';
 import { pre_damageTip } from './pre_damageTip';
 
 /** What flies, flashes and bursts in every fight. The rest is here since the start. */
@@ -21,7 +21,7 @@ function areNumbersHere(): boolean {
     for (const line of tip.children) line.getComponent(Label)!.text = SIGNS;
     return tip;
   });
-  return numbers.every((tip) => warmTexts(tip, LETTERS) > 0);
+  return numbers.every((tip) => prerenderTexts(tip, LETTERS) > 0);
 }
 
 /** Fetches the art of shots and effects. A curtain asks again and again: true when a fight can begin without a gap. */
@@ -30,7 +30,7 @@ export function isFightArtHere(): boolean {
   for (const [bundle, kind, folder] of ART) {
     let here: AssetKinds[typeof kind][] | null = null;
     assets.bundle(bundle)?.loadFolder(kind, folder, (_, found) => (here = found));
-    if (!here || !warm(...(here as AssetKinds[typeof kind][]))) all = false;
+    if (!here || !preloadTextures(...(here as AssetKinds[typeof kind][]))) all = false;
   }
   return all;
 }

@@ -6,11 +6,11 @@ import {
   input,
   instantiate,
   Label,
-  line,
+  requests,
   Mask,
   stopTweens,
   tween,
-  warm,
+  preloadTextures,
 } from '../../engine';
 import type { Component, Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
@@ -112,7 +112,7 @@ export class layer_uis extends BaseView {
       this.updateBlock();
       if (prefab) this.open(request, prefab);
       else {
-        this.showTip(line.isOutdated ? '游戏已更新，请刷新页面' : '暂时打不开，请稍后再试');
+        this.showTip(requests.isOutdated ? '游戏已更新，请刷新页面' : '暂时打不开，请稍后再试');
         request.done?.(null);
       }
     });
@@ -145,7 +145,7 @@ export class layer_uis extends BaseView {
     // Before it counts: a pop-up that can't be made would block the screen for ever.
     const node = instantiate(prefab.spec, prefab.type);
     makeRoom(this.gd, node);
-    node.keepPrint();
+    node.recordDrawing();
     if (!node.getComponent(Mask)) this.fresh.push(node.addComponent(Backstage));
     if (isLayer(name)) this.layerNum++;
     this.updateBlock();
@@ -159,7 +159,7 @@ export class layer_uis extends BaseView {
     const view = node.getComponent(prefab.type ?? BaseView);
     if (view) this.fill(request, view);
     // All at once: also what is further down, or shows only later.
-    if (node.valid) warm(node);
+    if (node.valid) preloadTextures(node);
   }
 
   /** A tap that comes too soon for it was meant for something else; under a pop-up it isn't meant for older ones, either. */
@@ -206,7 +206,7 @@ export class layer_uis extends BaseView {
   private leave(screen: Node): void {
     const parent = screen.parent!;
     const entrance = screen.getComponent(Entrance);
-    const image = screen.leaveImage();
+    const image = screen.destroyToSnapshot();
     if (image) this.leaving.push(new Exit(parent, image, entrance));
   }
 

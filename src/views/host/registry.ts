@@ -1,6 +1,6 @@
 import { TASK_EVENTS, type TaskEvent } from '../../center/events/table';
 import { FESTIVALS, PANELS } from '../../configs';
-import { assets, env, instantiate, warm, warmTexts } from '../../engine';
+import { assets, env, instantiate, preloadTextures, prerenderTexts } from '../../engine';
 import type { ComponentClass, NodeSpec, Prefab } from '../../engine';
 
 type ViewClass = ComponentClass & { readonly prefab?: NodeSpec };
@@ -50,9 +50,9 @@ const pieces = loaders(
 );
 
 /** Screens come when they are first opened; what battle and lists are made of comes together, before the game starts. */
-assets.provide('delay', 'uiPrefabs/uis', uis);
-assets.provide('delay', 'uiPrefabs/layers', layers);
-assets.provide('delay', 'prefabs', pieces);
+assets.registerPrefabs('delay', 'uiPrefabs/uis', uis);
+assets.registerPrefabs('delay', 'uiPrefabs/layers', layers);
+assets.registerPrefabs('delay', 'prefabs', pieces);
 
 /** For names that somebody has typed. */
 export const hasScreen = (name: string): boolean => name in uis || name in layers;
@@ -76,8 +76,8 @@ const pause = (milliseconds: number): Promise<void> => new Promise((go) => env.s
 async function writeAhead({ spec }: Prefab, withPictures: boolean): Promise<void> {
   for (const part of spec.children ?? []) {
     const node = instantiate(part);
-    if (withPictures) warm(node);
-    while (!warmTexts(node, LETTERS)) await pause(20);
+    if (withPictures) preloadTextures(node);
+    while (!prerenderTexts(node, LETTERS)) await pause(20);
     node.destroy();
     await pause(20);
   }

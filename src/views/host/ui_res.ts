@@ -57,7 +57,7 @@ export class ui_res extends BaseView {
   }
 
   getSprite(name: string): Frame | null {
-    return assets.frameNamed(name);
+    return assets.frameByName(name);
   }
   /** One that could not be had is asked for again, for the next time. */
   getSpine(name: string): CompiledSkeleton | null {

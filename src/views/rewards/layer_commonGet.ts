@@ -11,7 +11,7 @@ import {
   stopTweens,
   tween,
   viewport,
-  warm,
+  preloadTextures,
 } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { CELL, image, label, list, node, picturePath, ribbon, shade } from '../../ui';
@@ -156,7 +156,7 @@ export class layer_commonGet extends BaseView {
   }
 
   private areHere(cells: readonly pre_commonGet[]): boolean {
-    return cells.every((cell) => cell.isDrawn) && warm(...cells.map((cell) => cell.node));
+    return cells.every((cell) => cell.isDrawn) && preloadTextures(...cells.map((cell) => cell.node));
   }
 
   /** As high as its rows. Few rewards stand in the middle, in the places that they keep. */

@@ -1,5 +1,5 @@
 import { GD } from '../../center/GD';
-import { assets, Component, director, warm } from '../../engine';
+import { assets, Component, director, preloadTextures } from '../../engine';
 
 /** Seconds after the game's start in which everything on the way is for the camp. */
 const CAMP_FIRST = 8;
@@ -40,7 +40,7 @@ export class SoonArt extends Component {
     this.coming ??= [...SOON, ...this.owned()];
     // The tutorial gives a blade, and leads straight into the streets.
     if (isNewGuide && this.coming[0] !== SOON[0]) return;
-    if (warm(assets.frame(this.coming[0]))) this.coming.shift();
+    if (preloadTextures(assets.frame(this.coming[0]))) this.coming.shift();
     if (!this.coming.length) this.enabled = false;
   }
 

@@ -1,5 +1,5 @@
 import { settings } from '../../configs';
-import { app, assets, audio, env, Label, line, ProgressBar, scenes, tween, warmTexts } from '../../engine';
+import { app, assets, audio, env, Label, requests, ProgressBar, scenes, tween, prerenderTexts } from '../../engine';
 import type { Bundle, NodeSpec } from '../../engine';
 import { button, COLOR, image, label, node, popup, row, shade } from '../../ui';
 import { AD } from '../../ad/AD';
@@ -46,7 +46,7 @@ const asked = (ask: (done: Done) => void): Promise<void> =>
   new Promise((go, fail) => ask((error) => (error ? fail(error) : go())));
 
 const picture = (bundle: Bundle, name: string): Promise<void> =>
-  asked((done) => bundle.load('frame', bundle.frameNamed(name)!.path, (...[error]) => done(error)));
+  asked((done) => bundle.load('frame', bundle.frameByName(name)!.path, (...[error]) => done(error)));
 
 const campParts = (gd: GD, bundle: Bundle): (() => Promise<void>)[] => [
   () => asked((done) => scenes.preload('game', done)),
@@ -210,7 +210,7 @@ export class layer_loading extends BaseView {
         (error: unknown) => {
           env.error(what, error);
           if (error instanceof Words) why = error.message;
-          else if (line.isOutdated) why = '游戏已更新，请刷新页面';
+          else if (requests.isOutdated) why = '游戏已更新，请刷新页面';
           return false;
         },
       );
@@ -254,7 +254,7 @@ export class layer_loading extends BaseView {
   }
 
   private btn_retry_cb(): void {
-    if (line.isOutdated) return app.restart();
+    if (requests.isOutdated) return app.restart();
     for (const trouble of [...this.troubles]) trouble.end(false);
   }
 
@@ -353,7 +353,7 @@ export class layer_loading extends BaseView {
   /** A text in the device's own letters. The first of them keep a phone busy for long, wherever they are read. */
   private writeRating(): void {
     this.find('lbl_points', Label).text = settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n');
-    warmTexts(this.n_shiling, 1);
+    prerenderTexts(this.n_shiling, 1);
   }
 
   private showRating(): void {

@@ -50,9 +50,9 @@ export class Air extends Visual {
   private flight = 0;
 
   override onLoad(): void {
-    assets.whenKnown('img/ui/color_default', (frame) => (this.white = frame));
+    assets.whenAvailable('img/ui/color_default', (frame) => (this.white = frame));
     for (const name of ['leaf', 'paper', 'bird', 'cloud', 'smoke'] as const) {
-      assets.whenKnown(`img/air_${name}`, (frame) => (this.art[name] = frame));
+      assets.whenAvailable(`img/air_${name}`, (frame) => (this.art[name] = frame));
     }
   }
 
@@ -92,17 +92,17 @@ export class Air extends Visual {
   private drawHaze(batcher: Batcher): void {
     const { white } = this;
     if (!white) return;
-    batcher.ink(0xffffff);
-    if (!batcher.use(white.texture)) return;
+    batcher.setColor(0xffffff);
+    if (!batcher.useTexture(white.texture)) return;
     const half = Math.max(viewport.width, viewport.height) / 2;
-    batcher.net(white, eye.x - half, eye.y - half, half, 2, 2, this.light);
+    batcher.drawMesh(white, eye.x - half, eye.y - half, half, 2, 2, this.light);
   }
 
   private drawClouds(batcher: Batcher): void {
     const { cloud } = this.art;
     if (!cloud || !this.mood.clouds) return;
-    batcher.ink(CLOUD.color, CLOUD.alpha * this.mood.clouds);
-    if (!batcher.use(cloud.texture)) return;
+    batcher.setColor(CLOUD.color, CLOUD.alpha * this.mood.clouds);
+    if (!batcher.useTexture(cloud.texture)) return;
     const round = ROUND + CLOUD.w;
     for (let i = 0; i < CLOUDS; i++) {
       const x = around(i * 1300 + this.time * CLOUD.speed, eye.x, round);
@@ -116,8 +116,8 @@ export class Air extends Visual {
     for (let i = 0; i < BLOWN.length; i++) {
       const frame = art[BLOWN[i]];
       if (!frame) continue;
-      batcher.ink(0xffffff);
-      if (!batcher.use(frame.texture)) continue;
+      batcher.setColor(0xffffff);
+      if (!batcher.useTexture(frame.texture)) continue;
       // Gusts: it lies, then it is taken along.
       const t = time * (0.8 + dice(i) * 0.5) + dice(i + 40) * 60;
       const way = WIND * (t + 2.2 * Math.sin(t * 0.45));
@@ -133,8 +133,8 @@ export class Air extends Visual {
     const { drift } = this.mood;
     const frame = drift && this.art[drift.picture];
     if (!frame) return;
-    batcher.ink(drift.color, 0.9);
-    if (!batcher.use(frame.texture)) return;
+    batcher.setColor(drift.color, 0.9);
+    if (!batcher.useTexture(frame.texture)) return;
     const { time } = this;
     const { n = FLAKES, long = 0 } = drift;
     const lean = Math.atan2(drift.wind, drift.fall);
@@ -161,8 +161,8 @@ export class Air extends Visual {
     }
     const way = (this.time - flight * FLIGHT.every) * FLIGHT.speed;
     if (!flight || way > ROUND * 1.4 || !bird) return;
-    batcher.ink(0xffffff, 0.86);
-    if (!batcher.use(bird.texture)) return;
+    batcher.setColor(0xffffff, 0.86);
+    if (!batcher.useTexture(bird.texture)) return;
     const side = flight % 2 ? 1 : -1;
     const { sky } = this;
     const height = (dice(flight) - 0.5) * 700;
@@ -191,8 +191,8 @@ export class Air extends Visual {
       if (Math.abs(x - eye.x) > viewport.width || Math.abs(y - eye.y) > viewport.height) continue;
       for (let i = 0; i < PUFFS; i++) {
         const age = wrap(this.time / SMOKE.lasts + i / PUFFS + dice(s), 1);
-        batcher.ink(color, 0.75 * Math.min(age * 6, 1) * (1 - age));
-        if (!batcher.use(smoke.texture)) return;
+        batcher.setColor(color, 0.75 * Math.min(age * 6, 1) * (1 - age));
+        if (!batcher.useTexture(smoke.texture)) return;
         const width = size * (0.45 + 1.5 * age);
         const lean = SMOKE.drift * age * age + 7 * Math.sin(age * 7 + i + s);
         turned(batcher, smoke, x + lean, y + SMOKE.rise * age, width, width, age * 1.4 + i);

@@ -14,8 +14,8 @@ export class Cloth extends Sprite {
       super.draw(batcher);
       return;
     }
-    batcher.ink(node.color);
-    if (!batcher.use(frame.texture)) return;
+    batcher.setColor(node.color);
+    if (!batcher.useTexture(frame.texture)) return;
     const { u0, v0, u1, v1, left, right, bottom, top } = frame;
     const x = left - node.anchorX * node.width;
     const y = -node.anchorY * node.height;
@@ -30,9 +30,9 @@ export class Cloth extends Sprite {
         strip[at + 2] = u0 + (u1 - u0) * along;
         strip[at + 3] = corner < 2 ? v1 : v0;
       }
-      batcher.triangle(strip);
+      batcher.drawTriangle(strip);
       strip.copyWithin(4, 8);
-      batcher.triangle(strip);
+      batcher.drawTriangle(strip);
     }
   }
 }

@@ -1,5 +1,5 @@
 import { GD } from '../../center/GD';
-import { distance, drawAgain, type Node, type Batcher, Visual } from '../../engine';
+import { distance, redraw, type Node, type Batcher, Visual } from '../../engine';
 
 /** Seconds between two looks at who stands before him, and in which he comes through or fades. */
 const PACE = 0.1;
@@ -49,8 +49,8 @@ export class Found extends Visual {
   override draw(batcher: Batcher): void {
     const { share, figure } = this;
     if (!share || !figure?.live) return;
-    for (const [x, y] of CORNERS) drawAgain(figure, batcher, share, RIM, x, y);
-    drawAgain(figure, batcher, share);
+    for (const [x, y] of CORNERS) redraw(figure, batcher, share, RIM, x, y);
+    redraw(figure, batcher, share);
   }
 }
 

@@ -1,6 +1,6 @@
 import type { MapLayout, RoomLayout } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
-import { warm, type CompiledSkeleton, type Frame } from '../../engine';
+import { preloadTextures, type CompiledSkeleton, type Frame } from '../../engine';
 import { readBuilds } from './mapData';
 
 type Art = Frame | CompiledSkeleton;
@@ -106,6 +106,6 @@ export class LaterArt {
 
   /** All of it is on the graphics card. Asking brings it there. */
   isHere(): boolean {
-    return warm(...this.things);
+    return preloadTextures(...this.things);
   }
 }

@@ -82,7 +82,7 @@ export class Night extends Visual {
   private colours = new Uint32Array(0);
 
   override onLoad(): void {
-    assets.whenKnown('img/ui/color_default', (frame) => (this.white = frame));
+    assets.whenAvailable('img/ui/color_default', (frame) => (this.white = frame));
   }
 
   fall(gloom = DARK): void {
@@ -127,8 +127,8 @@ export class Night extends Visual {
   override draw(batcher: Batcher): void {
     const { gloom, white, lights, strength } = this;
     if (!gloom || !white || !strength) return;
-    batcher.ink(0xffffff);
-    if (!batcher.use(white.texture)) return;
+    batcher.setColor(0xffffff);
+    if (!batcher.useTexture(white.texture)) return;
     const zoom = Camera.main?.zoom ?? 1;
     const eye = eyeOn(this.node, middle);
     const x0 = Math.floor((eye.x - viewport.width / 2 / zoom) / CELL);
@@ -148,7 +148,7 @@ export class Night extends Visual {
     const hero = GD.instance.mgr_game.playerTs?.node;
     if (hero) this.cast(hero.x, hero.y + 40, TORCH.radius, TORCH.strength, x0, y0, columns, rows);
     this.mix(gloom, strength, (columns + 1) * (rows + 1));
-    batcher.net(white, x0 * CELL, y0 * CELL, CELL, columns, rows, this.colours);
+    batcher.drawMesh(white, x0 * CELL, y0 * CELL, CELL, columns, rows, this.colours);
   }
 
   private begin(knots: number): void {

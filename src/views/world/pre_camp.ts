@@ -2,7 +2,7 @@ import { beginUnsaved } from '../../center/actions/sorties';
 import { earnTitles } from '../../center/actions/profile';
 import type { CampLayout, Spot } from '../../../content/world/layout';
 import { defines, enums, settings, type MapType } from '../../configs';
-import { component, stopTweens, tween, warm } from '../../engine';
+import { component, stopTweens, tween, preloadTextures } from '../../engine';
 import type { MapEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { image, node } from '../../ui';
@@ -111,7 +111,7 @@ export class pre_camp extends BaseView {
 
   /** Nothing that the camp and its night show has to come while one plays. Whoever asks in every frame makes it so. */
   isArtHere(): boolean {
-    return [warm(this.node), this.later.isHere()].every(Boolean);
+    return [preloadTextures(this.node), this.later.isHere()].every(Boolean);
   }
 
   private onUpdateDayTime(): void {

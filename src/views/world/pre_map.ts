@@ -1,6 +1,6 @@
 import type { Keyed, MapLayout, RoomLayout, Template } from '../../../content/world/layout';
 import { enums, type GameMode, type WeatherType } from '../../configs';
-import { component, env, warm, type Point } from '../../engine';
+import { component, env, preloadTextures, type Point } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -97,7 +97,7 @@ export class pre_map extends BaseView {
 
   /** Nothing that this sortie shows has to come while one plays. Whoever asks in every frame makes it so. */
   isArtHere(): boolean {
-    return [warm(this.node), this.later.isHere()].every(Boolean);
+    return [preloadTextures(this.node), this.later.isHere()].every(Boolean);
   }
 
   // A sortie begins

@@ -12,7 +12,7 @@ export class Rings extends Visual {
   private picture: Frame | null = null;
 
   override onLoad(): void {
-    assets.whenKnown('img/atkWarnTip/img_ring', (frame) => (this.picture = frame));
+    assets.whenAvailable('img/atkWarnTip/img_ring', (frame) => (this.picture = frame));
   }
 
   override draw(batcher: Batcher): void {
@@ -26,11 +26,11 @@ export class Rings extends Visual {
   private ring(batcher: Batcher, picture: Frame, who: Node, { color, opacity }: typeof HERO): void {
     // Each map has a layer of its own for those who are on it.
     if (!who.live || who.parent?.parent !== this.node.parent) return;
-    batcher.ink(color, opacity);
-    if (!batcher.use(picture.texture)) return;
+    batcher.setColor(color, opacity);
+    if (!batcher.useTexture(picture.texture)) return;
     box[0] = who.x - SIZE.x / 2;
     box[1] = who.y + UP - SIZE.y / 2;
-    batcher.limb(box, 0, picture);
+    batcher.drawBox(box, 0, picture);
   }
 }
 

@@ -30,12 +30,12 @@ export class Shades extends Visual {
     eyeOn(this.node, middle);
     const halfW = viewport.width / 2 / zoom;
     const halfH = viewport.height / 2 / zoom;
-    batcher.ink(0x141a2c, DEPTH);
+    batcher.setColor(0x141a2c, DEPTH);
     for (const { node, frame } of this.pieces) {
       if (!frame) continue;
       const { width, height, x, y } = node;
       if (x - width / 2 > middle.x + halfW || x + width / 2 + height * ACROSS < middle.x - halfW) continue;
-      if (y > middle.y + halfH || y + height * UP < middle.y - halfH || !batcher.use(frame.texture)) continue;
+      if (y > middle.y + halfH || y + height * UP < middle.y - halfH || !batcher.useTexture(frame.texture)) continue;
       const scaleX = (width / frame.width) * node.scaleX;
       const scaleY = height / frame.height;
       const rise = frame.bottom * scaleY - FOOT;
@@ -45,7 +45,7 @@ export class Shades extends Visual {
       box[2] = (frame.right - frame.left) * scaleX;
       box[4] = high * ACROSS;
       box[5] = high * UP;
-      batcher.limb(box, 0, frame);
+      batcher.drawBox(box, 0, frame);
     }
   }
 }

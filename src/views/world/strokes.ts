@@ -38,5 +38,5 @@ export function turned(batcher: Batcher, frame: Frame, x: number, y: number, w: 
   box[3] = across * sin;
   box[4] = -up * sin;
   box[5] = up * cos;
-  batcher.limb(box, 0, frame);
+  batcher.drawBox(box, 0, frame);
 }

@@ -25,9 +25,9 @@ export class Wet extends Visual {
   private isWet = false;
 
   override onLoad(): void {
-    assets.whenKnown('img/air_ring', (frame) => (this.ring = frame));
-    assets.whenKnown('img/air_shine', (frame) => (this.shine = frame));
-    assets.whenKnown('img/floor_43', (frame) => (this.puddle = frame));
+    assets.whenAvailable('img/air_ring', (frame) => (this.ring = frame));
+    assets.whenAvailable('img/air_shine', (frame) => (this.shine = frame));
+    assets.whenAvailable('img/floor_43', (frame) => (this.puddle = frame));
   }
 
   /** `gleams`: where lamps shine. */
@@ -55,16 +55,16 @@ export class Wet extends Visual {
     if (puddle) {
       for (const at of this.puddles) {
         if (!isSeen(at)) continue;
-        batcher.ink(PUDDLE.color, PUDDLE.alpha);
-        if (!batcher.use(puddle.texture)) break;
+        batcher.setColor(PUDDLE.color, PUDDLE.alpha);
+        if (!batcher.useTexture(puddle.texture)) break;
         turned(batcher, puddle, at.x, at.y, puddle.width * at.size, puddle.height * at.size);
       }
     }
     if (shine) {
       for (const at of this.gleams) {
         if (!isSeen(at)) continue;
-        batcher.ink(GLEAM.color, GLEAM.alpha + 0.05 * Math.sin(time * 5 + at.x), false, false, true);
-        if (!batcher.use(shine.texture)) break;
+        batcher.setColor(GLEAM.color, GLEAM.alpha + 0.05 * Math.sin(time * 5 + at.x), false, false, true);
+        if (!batcher.useTexture(shine.texture)) break;
         turned(batcher, shine, at.x, at.y - GLEAM.h * 0.36, GLEAM.w, GLEAM.h);
       }
     }
@@ -73,8 +73,8 @@ export class Wet extends Visual {
       const age = time / RING_TIME + i / RINGS;
       const drop = Math.floor(age) * RINGS + i;
       const grown = wrap(age, 1);
-      batcher.ink(0xdcecff, 0.62 * (1 - grown));
-      if (!batcher.use(ring.texture)) return;
+      batcher.setColor(0xdcecff, 0.62 * (1 - grown));
+      if (!batcher.useTexture(ring.texture)) return;
       const size = 0.25 + grown * (0.6 + dice(drop) * 0.4);
       const x = around(dice(drop + 0.3) * WIDE, eye.x, WIDE);
       const y = around(dice(drop + 0.6) * HIGH, eye.y, HIGH);

@@ -1,4 +1,4 @@
-import { component, Skeleton, stopTweens, tween, type Guise, type Node, type NodeSpec } from '../../../engine';
+import { component, Skeleton, stopTweens, tween, type DrawTransform, type Node, type NodeSpec } from '../../../engine';
 import { image, node, QUALITY_COLOR, type Place } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { UpgradeShine } from '../../rewards/upgradeShine';
@@ -71,9 +71,9 @@ export class Fusion {
 
   /** Only its picture flies: the cell stays for the next one. */
   private fly(slot: Node): void {
-    const guise: Guise = { alpha: 1, view: { x: 0, y: 0, zoom: 1 } };
+    const guise: DrawTransform = { alpha: 1, view: { x: 0, y: 0, zoom: 1 } };
     const way = { x: slot.x - this.result.x, y: slot.y - this.result.y };
-    slot.guise = guise;
+    slot.drawTransform = guise;
     tween(guise.view, slot)
       .to(SETS_OFF, { x: way.x * START, y: way.y * START })
       .to(ARRIVES, way)
@@ -87,7 +87,7 @@ export class Fusion {
     if (!done) return;
     this.done = null;
     for (const node of [ring, white, result, ...slots]) stopTweens(node);
-    for (const slot of slots) slot.guise = null;
+    for (const slot of slots) slot.drawTransform = null;
     ring.opacity = white.opacity = 0;
     ring.scale = result.scale = 1;
     cover.active = false;

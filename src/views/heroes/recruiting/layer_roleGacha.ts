@@ -1,6 +1,6 @@
 import { recruitHeroes } from '../../../center/actions/heroes';
 import { defines, enums } from '../../../configs';
-import { env, input, Label, Sprite, tween, warm, type CompiledSkeleton } from '../../../engine';
+import { env, input, Label, Sprite, tween, preloadTextures, type CompiledSkeleton } from '../../../engine';
 import { button, image, label, node, popup, row, setReady, sprite, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { balance } from '../../hud/top/balance';
@@ -83,7 +83,7 @@ export class layer_roleGacha extends BaseView {
   }
 
   override update(): void {
-    if (this.horn && warm(this.horn)) this.horn = null;
+    if (this.horn && preloadTextures(this.horn)) this.horn = null;
   }
 
   override onDestroy(): void {

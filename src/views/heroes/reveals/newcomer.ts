@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { component, Skeleton, tween, warm, type NodeSpec } from '../../../engine';
+import { component, Skeleton, tween, preloadTextures, type NodeSpec } from '../../../engine';
 import { node, QUALITY_COLOR, type Place } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../heroFigure';
@@ -28,7 +28,7 @@ export class Newcomer extends BaseView {
     this.figure.show(hero);
   }
   override update(): void {
-    if (this.isAwaited && this.body.data) this.isAwaited = !warm(this.node);
+    if (this.isAwaited && this.body.data) this.isAwaited = !preloadTextures(this.node);
   }
 
   /** The light alone. */

@@ -1,4 +1,4 @@
-import { director, warm, type Node } from '../../../engine';
+import { director, preloadTextures, type Node } from '../../../engine';
 import type { BaseView } from '../../host/baseView';
 
 /** Seconds. */
@@ -8,7 +8,7 @@ const PATIENCE = 2;
 export function onceWarm(view: BaseView, node: Node, then: () => void): void {
   const until = director.time + PATIENCE;
   const look = (): void => {
-    if (warm(node) || director.time > until) then();
+    if (preloadTextures(node) || director.time > until) then();
     else view.scheduleOnce(look, 0.02);
   };
   look();

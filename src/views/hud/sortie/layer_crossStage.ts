@@ -1,5 +1,5 @@
 import { enums, type ResponseGuideStep } from '../../../configs';
-import { Blocker, component, copyNode, director, Label, Skeleton, viewport, warmTexts } from '../../../engine';
+import { Blocker, component, copyNode, director, Label, Skeleton, viewport, prerenderTexts } from '../../../engine';
 import { randomInArray } from '../../../libs/tool/values';
 import { glass, image, label, node, sprite } from '../../../ui';
 import { isFightArtHere } from '../../effects/art';
@@ -108,7 +108,7 @@ export class layer_crossStage extends BaseView {
     this.schedule(this.showTipText, TIP_TIME);
     this.schedule(this.lookForArt, 0.1);
     // What stands on the screen when the curtain opens: to draw all its letters then would be felt.
-    this.schedule(() => warmTexts(director.scene!, LETTERS), 0.05);
+    this.schedule(() => prerenderTexts(director.scene!, LETTERS), 0.05);
   }
 
   private showTipText(): void {

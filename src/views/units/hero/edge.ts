@@ -1,4 +1,4 @@
-import { component, drawAgain, Visual, type NodeSpec, type Batcher } from '../../../engine';
+import { component, redraw, Visual, type NodeSpec, type Batcher } from '../../../engine';
 
 const STRENGTH = 0.9;
 const WIDE = 2;
@@ -13,7 +13,7 @@ const CORNERS: readonly (readonly [x: number, y: number])[] = [
 class Edge extends Visual {
   override draw(batcher: Batcher): void {
     const figure = this.node.parent!.getChildByName('sp_body')!;
-    for (const [x, y] of CORNERS) drawAgain(figure, batcher, STRENGTH, this.node.color, x, y);
+    for (const [x, y] of CORNERS) redraw(figure, batcher, STRENGTH, this.node.color, x, y);
   }
 }
 

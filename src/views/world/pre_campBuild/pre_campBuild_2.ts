@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { warm } from '../../../engine';
+import { preloadTextures } from '../../../engine';
 import { CampBuilding } from './campBuilding';
 
 const { game1 } = enums.guide;
@@ -26,7 +26,7 @@ export class pre_campBuild_2 extends CampBuilding {
     const { mgr_game, mgr_res } = gd;
     if (mgr_game.isDoneGuide(game1) || gd.isDoneAllGuide()) return;
     // The first thing that he gets to see there.
-    for (const crate of CRATES) mgr_res.getSpineByCb(`chest${crate}`, warm, 'ui/');
+    for (const crate of CRATES) mgr_res.getSpineByCb(`chest${crate}`, preloadTextures, 'ui/');
     mgr_game.guideMaskPos[game1] = this.node.toWorld(0, this.node.height / 2);
     mgr_game.inGuide(game1);
     this.gd.open('ui_guide');

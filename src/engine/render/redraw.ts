@@ -4,20 +4,13 @@ import type { Batcher } from './batcher';
 import { drawSkeleton } from './skeleton';
 
 /**
- * Draws a figure and what it holds once more, over what the picture has by now; its shadow stays where it lies. With a
+ * Draws a figure and what it holds once more, over what the frame has by now; its shadow stays where it lies. With a
  * colour only its outline is filled, (x, y) beside it.
  */
-export function drawAgain(
-  node: Node,
-  batcher: Batcher,
-  alpha: number,
-  color: number | null = null,
-  x = 0,
-  y = 0,
-): void {
-  batcher.wash = color;
+export function redraw(node: Node, batcher: Batcher, alpha: number, color: number | null = null, x = 0, y = 0): void {
+  batcher.solidColor = color;
   walk(node, batcher, alpha, x, y);
-  batcher.wash = null;
+  batcher.solidColor = null;
 }
 
 function walk(node: Node, batcher: Batcher, above: number, x: number, y: number): void {
@@ -26,7 +19,7 @@ function walk(node: Node, batcher: Batcher, above: number, x: number, y: number)
   const visual = node._visual;
   if (visual) {
     batcher.alpha = alpha;
-    batcher.place(node, x, y);
+    batcher.setTransform(node, x, y);
     if (visual instanceof Skeleton) drawSkeleton(visual, batcher, false);
     else visual.draw(batcher);
   }

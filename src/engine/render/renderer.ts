@@ -1,10 +1,10 @@
 import { Camera } from '../camera';
 import type { Node } from '../node';
 import { Batcher, type View } from './batcher';
-import type { Afterimage } from './print';
+import type { Snapshot } from './snapshot';
 
 /** How somebody who comes or goes is drawn: fainter, larger, elsewhere. */
-export interface Guise {
+export interface DrawTransform {
   /** Share of his opacity. */
   alpha: number;
   view: View;
@@ -16,7 +16,7 @@ const SCREEN: View = { x: 0, y: 0, zoom: 1 };
  * Walks the scene in draw order and lets every visible node draw itself. First the world as its camera sees it, then
  * what belongs to group "ui". What is hidden costs one test.
  */
-export class Painter {
+export class Renderer {
   readonly batcher = new Batcher();
   private readonly world: View = { x: 0, y: 0, zoom: 1 };
   /** Nodes of group "ui" met on the way, with the opacity of their ancestors. */
@@ -25,22 +25,22 @@ export class Painter {
   /** Opacity at each depth: a number that is handed on would be made anew for every node. */
   private alpha = new Float64Array(64);
 
-  paint(scene: Node | null): void {
-    const { batcher: pen, world, screen, alphas } = this;
-    pen.begin();
+  render(scene: Node | null): void {
+    const { batcher, world, screen, alphas } = this;
+    batcher.begin();
     if (scene) {
       Camera.look(world);
-      pen.look(world);
+      batcher.setView(world);
       screen.length = alphas.length = 0;
       this.alpha[0] = 1;
       if (scene.active && scene.opacity !== 0) this.walk(scene, 1, false);
-      pen.look(SCREEN);
+      batcher.setView(SCREEN);
       for (let i = 0; i < screen.length; i++) {
         this.alpha[0] = alphas[i];
         this.walk(screen[i], 1, true);
       }
     }
-    pen.end();
+    batcher.end();
   }
 
   private walk(node: Node, depth: number, onScreen: boolean): void {
@@ -49,18 +49,18 @@ export class Painter {
       this.alphas.push(this.alpha[depth - 1]);
       return;
     }
-    if (depth === this.alpha.length) this.deepen();
+    if (depth === this.alpha.length) this.growStack();
     const alpha = (this.alpha[depth] = (this.alpha[depth - 1] * node.opacity) / 255);
     const batcher = this.batcher;
     const visual = node._visual;
     if (visual !== null) {
       batcher.alpha = alpha;
-      batcher.place(node);
-      if (visual.reach === Infinity || batcher.sees(node, visual.reach)) visual.draw(batcher);
+      batcher.setTransform(node);
+      if (visual.cullMargin === Infinity || batcher.isVisible(node, visual.cullMargin)) visual.draw(batcher);
     }
     const { children } = node;
-    if (node._gone !== null) {
-      this.walkWithGone(node, node._gone, depth, onScreen);
+    if (node._snapshots !== null) {
+      this.walkWithSnapshots(node, node._snapshots, depth, onScreen);
       return;
     }
     if (children.length === 0) return;
@@ -70,7 +70,7 @@ export class Painter {
       for (let part = 0; part < mask.parts; part++) {
         if (!mask.clip(batcher, part)) continue;
         this.walkAll(children, depth + 1, onScreen);
-        batcher.unclip();
+        batcher.popClip();
       }
     } else this.walkAll(children, depth + 1, onScreen);
   }
@@ -79,50 +79,50 @@ export class Painter {
     for (let i = 0; i < nodes.length; i++) {
       const node = nodes[i];
       if (!node.active || node.opacity === 0) continue;
-      if (node.guise !== null) i = this.walkDisguised(nodes, i, depth, onScreen);
-      else if (node._print === null) this.walk(node, depth, onScreen);
+      if (node.drawTransform !== null) i = this.walkTransformed(nodes, i, depth, onScreen);
+      else if (node._recorder === null) this.walk(node, depth, onScreen);
       else {
-        node._print.begin(this.batcher);
+        node._recorder.begin(this.batcher);
         this.walk(node, depth, onScreen);
-        node._print.end(this.batcher);
+        node._recorder.end(this.batcher);
       }
     }
   }
 
-  /** Each image lies where its node was. */
-  private walkWithGone(node: Node, gone: readonly Afterimage[], depth: number, onScreen: boolean): void {
+  /** Each snapshot lies where its node was. */
+  private walkWithSnapshots(node: Node, snapshots: readonly Snapshot[], depth: number, onScreen: boolean): void {
     const { children } = node;
     node.sortChildren();
     let next = 0;
-    for (const image of gone) {
+    for (const snapshot of snapshots) {
       const from = next;
       const isBelow = ({ zIndex, _order }: Node): boolean =>
-        zIndex < image.zIndex || (zIndex === image.zIndex && _order < image.order);
+        zIndex < snapshot.zIndex || (zIndex === snapshot.zIndex && _order < snapshot.order);
       while (next < children.length && isBelow(children[next])) next++;
       this.walkAll(children.slice(from, next), depth + 1, onScreen);
-      this.batcher.replay(image);
+      this.batcher.drawSnapshot(snapshot);
     }
     this.walkAll(children.slice(next), depth + 1, onScreen);
   }
 
   /** Those that look the same for the moment, in one go. Answers the last of them. */
-  private walkDisguised(nodes: readonly Node[], from: number, depth: number, onScreen: boolean): number {
-    const { batcher: pen } = this;
-    const { view } = pen;
-    const guise = nodes[from].guise!;
+  private walkTransformed(nodes: readonly Node[], from: number, depth: number, onScreen: boolean): number {
+    const { batcher } = this;
+    const { view } = batcher;
+    const transform = nodes[from].drawTransform!;
     const whole = this.alpha[depth - 1];
-    this.alpha[depth - 1] = whole * guise.alpha;
-    pen.look(guise.view);
+    this.alpha[depth - 1] = whole * transform.alpha;
+    batcher.setView(transform.view);
     let i = from;
-    for (; nodes[i]?.guise === guise; i++) {
+    for (; nodes[i]?.drawTransform === transform; i++) {
       if (nodes[i].active && nodes[i].opacity !== 0) this.walk(nodes[i], depth, onScreen);
     }
     this.alpha[depth - 1] = whole;
-    pen.look(view);
+    batcher.setView(view);
     return i - 1;
   }
 
-  private deepen(): void {
+  private growStack(): void {
     const deeper = new Float64Array(this.alpha.length * 2);
     deeper.set(this.alpha);
     this.alpha = deeper;

@@ -7,31 +7,31 @@ import { Skeleton } from '../skeleton/skeleton';
 import { Label } from '../visuals/label';
 import { Sprite } from '../visuals/sprite';
 import type { Batcher } from './batcher';
-import { drawAhead } from './text';
+import { prerenderGlyphs } from './text';
 import type { Texture } from './texture';
 
-let screen: Batcher | null = null;
-director._onReset(() => (screen = null));
-/** @internal Pictures have somewhere to go. */
-export const openScreen = (batcher: Batcher | null): void => void (screen = batcher);
+let batcher: Batcher | null = null;
+director._onReset(() => (batcher = null));
+/** @internal Frames are drawn with it from now on; null: there is no screen. */
+export const setBatcher = (current: Batcher | null): void => void (batcher = current);
 /** Somebody can see whether a picture is there. */
-export const hasScreen = (): boolean => screen !== null;
+export const hasScreen = (): boolean => batcher !== null;
 
-const isWarm = (page: Texture): boolean => page.ready && page.isWhole && page.pixels === null;
+const isUploaded = (page: Texture): boolean => page.ready && page.isComplete && page.pixels === null;
 
 /** Looks at all, so that all are on their way together. */
-function areWarm(pages: Iterable<Texture>): boolean {
+function areUploaded(pages: Iterable<Texture>): boolean {
   let all = true;
-  for (const page of pages) if (!isWarm(page)) all = false;
+  for (const page of pages) if (!isUploaded(page)) all = false;
   return all;
 }
 
-function isNodeWarm(node: Node): boolean {
+function isNodeUploaded(node: Node): boolean {
   const visual = node._visual;
   let all = true;
-  if (visual instanceof Sprite && visual.frame) all = isWarm(visual.frame.texture);
-  else if (visual instanceof Skeleton && visual.data) all = areWarm(assets.pagesOf(visual.data));
-  for (const child of node.children) if (!isNodeWarm(child)) all = false;
+  if (visual instanceof Sprite && visual.frame) all = isUploaded(visual.frame.texture);
+  else if (visual instanceof Skeleton && visual.data) all = areUploaded(assets.pagesOf(visual.data));
+  for (const child of node.children) if (!isNodeUploaded(child)) all = false;
   return all;
 }
 
@@ -41,17 +41,17 @@ function isNodeWarm(node: Node): boolean {
  * frame and opens on true, or after a few seconds: then what is missing comes while one plays. Without a screen there is
  * nothing to wait for.
  */
-export function warm(...things: (Node | CompiledSkeleton | Frame | null)[]): boolean {
-  if (!screen) return true;
+export function preloadTextures(...things: (Node | CompiledSkeleton | Frame | null)[]): boolean {
+  if (!batcher) return true;
   let all = true;
   for (const thing of things) {
     if (!thing) continue;
     const ready =
       thing instanceof Node
-        ? isNodeWarm(thing)
+        ? isNodeUploaded(thing)
         : thing instanceof Frame
-          ? isWarm(thing.texture)
-          : areWarm(assets.pagesOf(thing));
+          ? isUploaded(thing.texture)
+          : areUploaded(assets.pagesOf(thing));
     if (!ready) all = false;
   }
   return all;
@@ -61,14 +61,14 @@ export function warm(...things: (Node | CompiledSkeleton | Frame | null)[]): boo
  * Draws the letters of all texts below a node before anybody reads them, so many a call: each costs time once. Answers
  * how many were left of `count`: 0 says that there may be more to do.
  */
-export function warmTexts(node: Node, count: number): number {
-  const letters = screen?.letters;
-  if (!letters || letters.isFull) return count;
+export function prerenderTexts(node: Node, count: number): number {
+  const glyphs = batcher?.glyphs;
+  if (!glyphs || glyphs.isFull) return count;
   const visual = node._visual;
-  if (visual instanceof Label) count -= drawAhead(visual, screen!, letters, count);
+  if (visual instanceof Label) count -= prerenderGlyphs(visual, batcher!, glyphs, count);
   for (const child of node.children) {
     if (!count) break;
-    count = warmTexts(child, count);
+    count = prerenderTexts(child, count);
   }
   return count;
 }
