@@ -1,8 +1,8 @@
-// The rooms of the house stand in one order, and each uses only what stands before it. Types may be named anywhere.
+// The layers of src stand in one order, and each uses only those before it. Types may be named anywhere.
 import tseslint from 'typescript-eslint';
 import { changes } from './scripts/changes.mjs';
 
-const rooms = ['engine', 'configs', 'libs', 'ui', 'center', 'ad', 'hotupdate', 'views', 'scenes'];
+const layers = ['engine', 'configs', 'libs', 'ui', 'center', 'ad', 'hotupdate', 'views', 'scenes'];
 const mayUse = {
   engine: [],
   configs: [],
@@ -11,14 +11,14 @@ const mayUse = {
   center: ['engine', 'configs', 'libs', 'ui'],
   ad: ['engine', 'configs', 'libs', 'ui', 'center'],
   hotupdate: ['engine', 'configs', 'libs', 'ui', 'center', 'ad'],
-  views: rooms.filter((r) => r !== 'scenes'),
-  scenes: rooms,
+  views: layers.filter((r) => r !== 'scenes'),
+  scenes: layers,
 };
 
-const walls = Object.entries(mayUse).map(([room, allowed]) => {
-  const closed = rooms.filter((r) => r !== room && !allowed.includes(r));
+const boundaries = Object.entries(mayUse).map(([layer, allowed]) => {
+  const closed = layers.filter((r) => r !== layer && !allowed.includes(r));
   return {
-    files: [`src/${room}/**/*.ts`],
+    files: [`src/${layer}/**/*.ts`],
     rules: {
       '@typescript-eslint/no-restricted-imports': [
         'error',
@@ -29,7 +29,7 @@ const walls = Object.entries(mayUse).map(([room, allowed]) => {
                   {
                     regex: `^(\\.\\./)+(${closed.join('|')})(/|$)`,
                     allowTypeImports: true,
-                    message: `src/${room} may only use: ${allowed.join(', ') || 'nothing of ours'}.`,
+                    message: `src/${layer} may only use: ${allowed.join(', ') || 'nothing of ours'}.`,
                   },
                 ]
               : []),
@@ -90,6 +90,6 @@ export default tseslint.config(
       '@typescript-eslint/no-unsafe-declaration-merging': 'off',
     },
   },
-  ...walls,
+  ...boundaries,
   ...screens,
 );

@@ -14,12 +14,12 @@ export interface ExchangeRow {
   exchangeNum: number;
 }
 
-export type Offer = [currency: Item, reward: Reward, times: number, cost?: number];
+export type ExchangeOffer = [currency: Item, reward: Reward, times: number, cost?: number];
 
 const skin = (id: number): Reward => [KIND.skin, id, 1];
 const pet = (id: number): Reward => [KIND.pet, id, 1];
 
-export const offers = (list: Offer[]): Record<number, ExchangeRow> =>
+export const offers = (list: ExchangeOffer[]): Record<number, ExchangeRow> =>
   Object.fromEntries(
     list.map(([currency, reward, exchangeNum, cost], i) => {
       const fair = Math.max(1, Math.round(worthOf(reward.join('_')) / worthOfItem(currency)));
@@ -28,7 +28,7 @@ export const offers = (list: Offer[]): Record<number, ExchangeRow> =>
   );
 
 /** What every shop has for its common coin. */
-export const staples = (coin: Item): Offer[] => [
+export const staples = (coin: Item): ExchangeOffer[] => [
   [coin, item('phone'), 5],
   [coin, item('goldKey'), 5],
   [coin, item('purpleKey'), 5],

@@ -4,7 +4,7 @@ import type { Table } from '../table';
 import { table } from '../table';
 import type { Span } from './draws';
 import { checkPool, checkSpans, FOR_EVER, kindsIn, pool } from './draws';
-import { offers, shop, staples, type Offer } from './exchange';
+import { offers, shop, staples, type ExchangeOffer } from './exchange';
 import { item } from './items';
 import type { SignTrack } from './sign-track';
 import { checkTrack, signTrack } from './sign-track';
@@ -36,7 +36,7 @@ function tablesOf({ name, draws, days, coins, shop: goods }: Festival): Table[] 
     ptReward: kindsIn(rows.map((row) => row.commonReward)),
     jxReward: kindsIn(rows.map((row) => row.supperReward)),
   };
-  const sold = goods.map(([coin, what, times, price]): Offer => {
+  const sold = goods.map(([coin, what, times, price]): ExchangeOffer => {
     return [coin, typeof what === 'string' ? item(what) : [...what, 1], times, price];
   });
   const byId = Object.fromEntries(rows.map((row, i) => [i + 1, row]));

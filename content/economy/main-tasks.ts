@@ -22,7 +22,7 @@ export interface MainTaskRow {
   rewardType: number;
   /**
    * The place that its prize had in the chain of the first game; 0 for what nobody was paid there. Who is in the middle of
-   * that chain goes on where this one pays what he hasn't had (`src/center/hub/older.ts`).
+   * that chain goes on where this one pays what he hasn't had (`src/center/hub/migrations.ts`).
    */
   was: number;
 }

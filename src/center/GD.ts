@@ -23,12 +23,12 @@ import { gear } from './hub/gear';
 import { gifts } from './offers/gifts';
 import { guide } from './hub/guide';
 import { heroes } from './hub/heroes';
-import { kit } from './hub/kit';
+import { gameService } from './hub/gameService';
 import { ladders } from './hub/ladders';
-import { modes } from './hub/modes';
+import { modeTeams } from './hub/modeTeams';
 import { hubNames } from './hub/names';
 import { claims } from './offers/claims';
-import { older } from './hub/older';
+import { migrations } from './hub/migrations';
 import { orders } from './hub/orders';
 import { passes } from './hub/passes';
 import { products } from './offers/products';
@@ -73,10 +73,10 @@ const subjects = unite({
   heroes,
   hubNames,
   killDrop,
-  kit,
+  gameService,
   ladders,
-  modes,
-  older,
+  modeTeams,
+  migrations,
   openBox,
   orders,
   passes,

@@ -2,7 +2,7 @@ import type { Screens, ShownBy, UiName } from '../configs';
 import { env } from '../engine';
 import type { BusEvent, EventArgs } from '../libs/Emitter';
 import type { GD } from './GD';
-import { Opening } from './opening';
+import { ScreenRequest } from './screenRequest';
 
 /** What every manager without a node of its own shares: the hub, the bus, toasts and the device's storage. */
 export class BaseData {
@@ -21,8 +21,8 @@ export class BaseData {
   }
 
   /** Opens a screen or pop-up, and has it `show` the rest. */
-  open<Name extends UiName>(name: Name, ...what: ShownBy<Name>): Opening<Screens[Name]> {
-    const opening = new Opening<Screens[Name]>();
+  open<Name extends UiName>(name: Name, ...what: ShownBy<Name>): ScreenRequest<Screens[Name]> {
+    const opening = new ScreenRequest<Screens[Name]>();
     this.emit('onShowUI', { name, what, done: (view) => opening.end(view as Screens[Name] | null) });
     return opening;
   }

@@ -27,6 +27,6 @@ export {
 } from './festivals';
 export { GATES, type Gate } from './gates';
 export { ITEMS, KEPT, type ItemName, type Thing } from './items';
-export { modes } from './modes';
+export { modeGroups } from './modeGroups';
 export { applySettings, settings, type MiniGame, type Settings } from './settings';
 export type { PlainScreen, Screens, ShownBy, UiName } from './uis';

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { claimEventDay, exchange, openEventBoxes, openEventChests } from '../../src/center/actions/events';
-import { balanceOf } from '../../src/center/actions/outcome';
+import { balanceOf } from '../../src/center/actions/result';
 import { claimTask } from '../../src/center/actions/tasks';
 import { BLIND_BOX_CELLS } from '../../src/center/events/blindBox';
 import { EVENT_IDS, EVENTS, TASK_EVENTS, type ShopEvent, type SignEvent } from '../../src/center/events/table';

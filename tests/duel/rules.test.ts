@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest';
-import { dressWounds } from '../../src/center/actions/sorties';
+import { healParty } from '../../src/center/actions/sorties';
 import { enums, HERO_SKILLS } from '../../src/configs';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { Duellist } from '../../src/views/units/hero/duellist';
@@ -114,7 +114,7 @@ it('what a pet heals in a duel leaves the record as it was', () => {
   gd.mgr_game.setBandageSkillList(2, 1);
   hurt.curRoleDt.hp = 1;
   const before = JSON.stringify(gd.netData);
-  expect(dressWounds(gd)).toEqual({ ok: true });
+  expect(healParty(gd)).toEqual({ ok: true });
   expect(hurt.curRoleDt.hp).toBeGreaterThan(1);
   expect(JSON.stringify(gd.netData)).toBe(before);
 });

@@ -4,7 +4,7 @@ import { GEAR_KINDS } from '../../src/center/gameTool/gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
 import { WORN_AT } from '../../src/center/hub/gear';
 import { emptyFormation, type CrystalPlan } from '../../src/center/record';
-import { TOPS, type Grown } from '../../src/center/record/strangers';
+import { TOPS, type Grown } from '../../src/center/record/unknownIds';
 import { defines } from '../../src/configs';
 
 /** Chance of a team: the same seed makes the same one. */

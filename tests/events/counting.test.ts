@@ -4,11 +4,11 @@ import { levelPiece, mergePieces } from '../../src/center/actions/gear';
 import { levelHero, recruitHeroes, starHero } from '../../src/center/actions/heroes';
 import { openPropCrate } from '../../src/center/actions/props';
 import { buySupplies } from '../../src/center/actions/shop';
-import { setOut } from '../../src/center/actions/sorties';
+import { startDay } from '../../src/center/actions/sorties';
 import { tasksOf, type TaskListId } from '../../src/center/events/taskLists';
 import type { GD } from '../../src/center/GD';
 import { endDay, WON } from '../../src/center/sorties/day';
-import { SIDE_MODES } from '../../src/center/sorties/modes';
+import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { sweep } from '../../src/center/sorties/sweep';
 import { enums } from '../../src/configs';
 import { rich } from '../../scripts/lib/look/rich';
@@ -43,7 +43,7 @@ function counted(): string[] {
 const mode = (which: keyof typeof gameMode) => (): void => SIDE_MODES[gameMode[which]]!.tasks!(gd);
 
 it.each<[string, () => unknown, string[]]>([
-  ['a sortie', () => setOut(gd), ['外出探索 1', '消耗燃料 5', '累积消耗体力点 5']],
+  ['a sortie', () => startDay(gd), ['外出探索 1', '消耗燃料 5', '累积消耗体力点 5']],
   ['a won day', () => endDay(gd, WON), ['通关 1', '通过主线 1']],
   ['a hard level', mode('hard'), ['困难模式 1', '外出探索 1']],
   ['a cataclysm', mode('cataclysm'), ['外出探索 1']],

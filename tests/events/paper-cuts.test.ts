@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { balanceOf } from '../../src/center/actions/outcome';
+import { balanceOf } from '../../src/center/actions/result';
 import { enums } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import { boot, type Play } from '../harness';

@@ -1,7 +1,7 @@
 import { afterEach, expect, it } from 'vitest';
 import { claimCelebrationLine, openBlindBoxes } from '../../src/center/actions/draws';
 import { claimEventDay, claimMilestone, exchange } from '../../src/center/actions/events';
-import { balanceOf } from '../../src/center/actions/outcome';
+import { balanceOf } from '../../src/center/actions/result';
 import { claimTask } from '../../src/center/actions/tasks';
 import { EVENTS, type MilestoneEvent, type SignEvent, type TaskEvent } from '../../src/center/events/table';
 import { enums, type UiName } from '../../src/configs';

@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
-import { setOut } from '../../src/center/sorties/depart';
-import { SIDE_MODES } from '../../src/center/sorties/modes';
-import { settleRuns } from '../../src/center/sorties/told';
-import { CARDS, enums, modes, type GameMode } from '../../src/configs';
+import { startRun } from '../../src/center/sorties/start';
+import { SIDE_MODES } from '../../src/center/sorties/sideModes';
+import { settleRuns } from '../../src/center/sorties/reports';
+import { CARDS, enums, modeGroups, type GameMode } from '../../src/configs';
 import type { HurtInfo } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { plainTeam } from '../duel/teams';
@@ -111,7 +111,7 @@ class Trip {
       [gameMode.cataclysm]: netData.gameModeCataclysmDt.curLevelId + 1,
       [gameMode.rank]: 60001,
     };
-    expect(setOut(gd, mode, next[mode])).toEqual({ ok: true });
+    expect(startRun(gd, mode, next[mode])).toEqual({ ok: true });
     await game.until(() => mgr_game.curUiWindow === uiWindowType.outMap, 'way out');
     await game.until(
       () => !game.find('layer_crossStage') && (mgr_game.isDuel() || mgr_game.playerTs?.isInitFinish),
@@ -191,7 +191,9 @@ const ENDS: readonly (readonly [End, Service])[] = [
 
 const ALL = Object.entries(SIDE_MODES).map(([mode, { name }]) => [name, Number(mode) as GameMode] as const);
 /** Challenges differ in numbers only, and so do endless nights. */
-const KINDS = ALL.filter(([, mode]) => ![...modes.challenges.slice(1), ...modes.endless.slice(1)].includes(mode));
+const KINDS = ALL.filter(
+  ([, mode]) => ![...modeGroups.challenges.slice(1), ...modeGroups.endless.slice(1)].includes(mode),
+);
 
 describe.each(ALL)('%s', (_, mode) => {
   const hasReport = mode in REPORTS;

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { balanceOf } from '../../src/center/actions/outcome';
-import { takeFinds } from '../../src/center/actions/sorties';
+import { balanceOf } from '../../src/center/actions/result';
+import { collectFinds } from '../../src/center/actions/sorties';
 import type { GD } from '../../src/center/GD';
 import { hardLock } from '../../src/center/sorties/levels';
 import { sweep } from '../../src/center/sorties/sweep';
@@ -129,12 +129,12 @@ it('whoever falls in the cataclysm and is healed goes along again; what was sear
   gd.delGameModeList(gameMode.cataclysm, fallen);
   expect(followList).toHaveLength(team - 1);
   gd.gameTool.getColReward = () => [{ type: item.gold, num: 419 }];
-  takeFinds(gd, 1);
+  collectFinds(gd, 1);
   mgr_game.loseMode();
   await game.until(() => game.find('layer_dayEnd2'), 'result');
   game.step(2);
   expect(game.texts(game.find('layer_dayEnd2')!)).toContain('x419');
-  mgr_game.comeBack(fallen);
+  mgr_game.rejoinTeams(fallen);
   expect(followList).toHaveLength(team);
 });
 

@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
 import { loadSave } from '../../src/center/record/store';
-import { setOut } from '../../src/center/sorties/depart';
+import { startRun } from '../../src/center/sorties/start';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';
-import { bestOf, SIDE_MODES } from '../../src/center/sorties/modes';
+import { bestScore, SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { sweep } from '../../src/center/sorties/sweep';
-import { CARDS, enums, modes, type GameMode } from '../../src/configs';
+import { CARDS, enums, modeGroups, type GameMode } from '../../src/configs';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { COLOR } from '../../src/ui';
@@ -31,7 +31,7 @@ async function camp(options: Options = {}): Promise<Play> {
 
 async function toStreets(game: Play, mode: GameMode, level?: number): Promise<void> {
   const { mgr_game } = game.gd;
-  expect(setOut(game.gd, mode, level)).toEqual({ ok: true });
+  expect(startRun(game.gd, mode, level)).toEqual({ ok: true });
   await game.until(() => mgr_game.curUiWindow === uiWindowType.outMap, 'way out');
   await game.until(
     () => !game.find('layer_crossStage') && (mgr_game.isDuel() || mgr_game.playerTs?.isInitFinish),
@@ -39,7 +39,7 @@ async function toStreets(game: Play, mode: GameMode, level?: number): Promise<vo
   );
 }
 
-const TIMED = [...modes.challenges, ...modes.endless];
+const TIMED = [...modeGroups.challenges, ...modeGroups.endless];
 
 describe('a run', () => {
   it.each(TIMED)('of mode %i is paid when its result shows, and leads home', async (mode) => {
@@ -74,9 +74,9 @@ describe('a run', () => {
     mgr_game.giveUp();
     await game.until(() => game.find('layer_gameModeEnd'), 'result');
     game.step(2);
-    expect(game.texts()).toContain(modes.endless.includes(mode) ? '存活波数:80' : '击杀数量:499');
+    expect(game.texts()).toContain(modeGroups.endless.includes(mode) ? '存活波数:80' : '击杀数量:499');
     expect([tries!.left(gd), gd.netData.oil]).toEqual([before[0] - 1, before[1] - cost.oil]);
-    expect(bestOf(gd, mode)).toBeGreaterThanOrEqual(modes.endless.includes(mode) ? 80 : 499);
+    expect(bestScore(gd, mode)).toBeGreaterThanOrEqual(modeGroups.endless.includes(mode) ? 80 : 499);
     expect(stored()[1]).toBe(1);
     const { gold, material } = gd.netData;
 

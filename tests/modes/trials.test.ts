@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { createServices, type Services } from '../../services';
 import { springAt } from '../../services/calendar';
-import { balanceOf } from '../../src/center/actions/outcome';
+import { balanceOf } from '../../src/center/actions/result';
 import { enums } from '../../src/configs';
 import { applySettings } from '../../src/configs/settings';
 import { game as scene } from '../../src/scenes/game';

@@ -6,7 +6,7 @@ import { startOf } from '../../services/calendar';
 import { Formation } from '../../src/center/actions/formation';
 import type { GD } from '../../src/center/GD';
 import { ARENAS } from '../../src/center/ladders/arenas';
-import { SIDE_MODES } from '../../src/center/sorties/modes';
+import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { settings } from '../../src/configs/settings';
 import { Label, type Node } from '../../src/engine';
 import { Start } from '../start/launch';

@@ -7,15 +7,15 @@ import { Db } from '../../services/database';
 import { openBlindBoxes } from '../../src/center/actions/draws';
 import { challenge, lookAtLadder, sweepRival } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
-import { setOut as setOutByDay } from '../../src/center/actions/sorties';
+import { startDay as setOutByDay } from '../../src/center/actions/sorties';
 import { EVENT_IDS, EVENT_OF, EVENTS, type EventId, type SignEvent } from '../../src/center/events/table';
 import type { GD } from '../../src/center/GD';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { ARENAS } from '../../src/center/ladders/arenas';
 import type { NetData } from '../../src/center/record';
 import { loadSave } from '../../src/center/record/store';
-import { setOut } from '../../src/center/sorties/depart';
-import { SIDE_MODES } from '../../src/center/sorties/modes';
+import { startRun } from '../../src/center/sorties/start';
+import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { applySettings, enums, KEPT, type GameMode, type TopValueType } from '../../src/configs';
 import { component, env, scenes, type Prefab } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
@@ -341,7 +341,7 @@ export class Traveller {
     const level =
       mode === gameMode.hard ? netData.rewardHardLevelID.length + 1 : netData.gameModeCataclysmDt.curLevelId + 1;
     const isLevel = mode === gameMode.hard || mode === gameMode.cataclysm;
-    const out = isMain ? setOutByDay(gd) : setOut(gd, mode, isLevel ? level : 0);
+    const out = isMain ? setOutByDay(gd) : startRun(gd, mode, isLevel ? level : 0);
     this.step(`sets out for mode ${mode}: ${out.ok}`);
     if (!out.ok) return;
     if (isMain) this.gd.emit('onInitShowMap', { targeMapId: 1, fromId: mapType.camp });

@@ -3,7 +3,7 @@ import { takeTurntableGift } from '../../src/center/actions/shop';
 import { OFFERS } from '../../src/center/offers/table';
 import { enums } from '../../src/configs';
 import { instantiate } from '../../src/engine';
-import { dealOf, Offer, type Deal } from '../../src/views/shop/offer';
+import { dealOf, OfferCard, type Deal } from '../../src/views/shop/offer';
 import { boot, type Play } from '../harness';
 
 const { commonType, tipStr, topValueType: item } = enums;
@@ -17,10 +17,10 @@ beforeEach(async () => {
 });
 
 function offer(deal: Deal): void {
-  const node = instantiate(Offer.prefab, Offer);
+  const node = instantiate(OfferCard.prefab, OfferCard);
   node.group = 'ui';
   game.node('nodeLayerParent').addChild(node);
-  node.getComponent(Offer)!.show(deal);
+  node.getComponent(OfferCard)!.show(deal);
   game.step(0.1);
 }
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { createServices, type Services } from '../../services';
-import { setOut } from '../../src/center/sorties/depart';
-import { SIDE_MODES } from '../../src/center/sorties/modes';
+import { startRun } from '../../src/center/sorties/start';
+import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
 import { holdBack } from '../harness';
@@ -84,7 +84,7 @@ it('what is paid for and comes in a fight is there at once, shows after it, and 
   buy('6');
   await game.wait(3);
   const [left, { oil }] = [tries!.left(gd), gd.netData];
-  expect(setOut(gd, gameMode.endLessDef)).toEqual({ ok: true });
+  expect(startRun(gd, gameMode.endLessDef)).toEqual({ ok: true });
   await game.until(() => gd.mgr_game.isAway() && !gd.mgr_game.isPause);
   line.cut = [];
   gd.payCode('gift', [{ cType: enums.commonType.item, cId: enums.topValueType.food, cNum: 700 }]);

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { createServices, type Services } from '../../services';
 import { Db } from '../../services/database';
-import { balanceOf } from '../../src/center/actions/outcome';
+import { balanceOf } from '../../src/center/actions/result';
 import { EVENT_IDS, EVENTS } from '../../src/center/events/table';
 import { offerOf } from '../../src/center/offers/table';
 import { defines, enums, type TopValueType } from '../../src/configs';

@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
 import { saves } from '../../scripts/lib/look/saves';
-import { balanceOf } from '../../src/center/actions/outcome';
+import { balanceOf } from '../../src/center/actions/result';
 import { resourceOf } from '../../src/center/hub/resources';
 import { enums, type UiName } from '../../src/configs';
 import { input, ScrollView, viewport, type Node } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
-import { Offer } from '../../src/views/shop/offer';
+import { OfferCard } from '../../src/views/shop/offer';
 import { boot, type Play } from '../harness';
 import { Books } from '../play/books';
 
@@ -53,8 +53,8 @@ function reach(game: Play, node: Node, found: Node[] = []): Node[] {
 const listsIn = (node: Node): ScrollView[] =>
   node.live ? [node.getComponent(ScrollView) ?? [], node.children.flatMap(listsIn)].flat() : [];
 
-function offerAbove(node: Node | null): Offer | null {
-  return node && (node.getComponent(Offer) ?? offerAbove(node.parent));
+function offerAbove(node: Node | null): OfferCard | null {
+  return node && (node.getComponent(OfferCard) ?? offerAbove(node.parent));
 }
 
 it.each(['new', 'middle', 'rich'])(

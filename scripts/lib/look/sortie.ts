@@ -1,6 +1,6 @@
 /** Modes beside the main line to look at, with the best who can go along. */
 import type { GD } from '../../../src/center/GD';
-import { setOut } from '../../../src/center/sorties/depart';
+import { startRun } from '../../../src/center/sorties/start';
 import { enums, type GameMode } from '../../../src/configs';
 import { gather, nextLevel } from '../playtest/company';
 import { unlock } from '../playtest/tastes';
@@ -12,6 +12,6 @@ export function showSortie(gd: GD, name: keyof typeof enums.gameMode, from = 0):
   gather(gd, mode);
   gd.netData.gameModeEndLessDt.maxRecordNum = from;
   gd.netData.gameModeCataclysmDt.curLevelId = from;
-  const started = setOut(gd, mode, nextLevel(gd, mode) ?? 0);
+  const started = startRun(gd, mode, nextLevel(gd, mode) ?? 0);
   if (!started.ok) throw new Error(started.why);
 }

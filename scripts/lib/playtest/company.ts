@@ -2,7 +2,7 @@ import { Formation } from '../../../src/center/actions/formation';
 import { Lineup } from '../../../src/center/actions/lineup';
 import type { GD } from '../../../src/center/GD';
 import { hardLock } from '../../../src/center/sorties/levels';
-import { SIDE_MODES } from '../../../src/center/sorties/modes';
+import { SIDE_MODES } from '../../../src/center/sorties/sideModes';
 import { enums, type GameMode } from '../../../src/configs';
 
 const { gameMode: mode } = enums;

@@ -1,6 +1,6 @@
 import { DAY_TEMPLATES } from '../../../content/levels/day-templates';
 import { DAYS } from '../../../content/levels/story';
-import { balanceOf } from '../../../src/center/actions/outcome';
+import { balanceOf } from '../../../src/center/actions/result';
 import { taskState } from '../../../src/center/events/table';
 import { CHESTS, tasksOf } from '../../../src/center/events/taskLists';
 import { PARTY } from '../../../src/center/gameTool/heroRules';

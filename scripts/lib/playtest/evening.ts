@@ -1,4 +1,4 @@
-import { partyOf } from '../../../src/center/company';
+import { chosenParty } from '../../../src/center/bestParty';
 import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { hasScreen } from '../../../src/views/host/registry';
@@ -138,7 +138,7 @@ export class Evening {
 
   /** He and whoever should go along. Who fell has left the party, and comes back to it when he is well. */
   private get team(): number[] {
-    return [0, ...partyOf(this.game.gd)];
+    return [0, ...chosenParty(this.game.gd)];
   }
 
   /** What he can't do without is bought for gems. */
@@ -146,7 +146,7 @@ export class Evening {
     const { gd } = this.game;
     const { food, bullet } = gd.netData;
     const short = [
-      ...(food < gd.mgr_game.getTreatCost(...this.team) ? ['n_lbl_foodNum'] : []),
+      ...(food < gd.mgr_game.getHealCost(...this.team) ? ['n_lbl_foodNum'] : []),
       ...(bullet < BULLETS ? ['n_lbl_bulletNum'] : []),
     ];
     for (const more of short) {

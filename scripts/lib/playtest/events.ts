@@ -8,14 +8,14 @@ import {
   type DrawEvent,
 } from '../../../src/center/actions/draws';
 import { exchange, openEventBoxes, openEventChests } from '../../../src/center/actions/events';
-import type { Outcome } from '../../../src/center/actions/outcome';
+import type { ActionResult } from '../../../src/center/actions/result';
 import { TASK_EVENTS } from '../../../src/center/events/table';
 import { each, FESTIVAL_IDS } from '../../../src/configs';
 import type { GD } from '../../../src/center/GD';
 import type { Camp } from './camp';
 import type { Diary } from './diary';
 
-type Draw = (gd: GD) => Outcome;
+type Draw = (gd: GD) => ActionResult;
 const DRAWS: Record<DrawEvent, Draw> = {
   turnTable: (gd) => spinWheel(gd, false),
   ...each(

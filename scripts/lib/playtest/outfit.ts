@@ -1,6 +1,6 @@
 import { levelPiece, MERGE_BELOW, takeOffAll, takeOffChips } from '../../../src/center/actions/gear';
 import { levelHero, toggleFavourite } from '../../../src/center/actions/heroes';
-import { bestOf, nextParty, partyOf } from '../../../src/center/company';
+import { bestCompanions, nextParty, chosenParty } from '../../../src/center/bestParty';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { enums } from '../../../src/configs';
@@ -128,7 +128,7 @@ export class Outfit {
   /** Whoever stays at home leaves his gear to those who go. */
   private undress(): void {
     const { gd } = this.camp.game;
-    const party = [0, ...partyOf(gd)];
+    const party = [0, ...chosenParty(gd)];
     for (const uid of gd.gameTool.getHeroUids().filter((one) => !party.includes(one))) {
       takeOffAll(gd, uid);
       takeOffChips(gd, uid);
@@ -146,7 +146,7 @@ export class Outfit {
     const { game, hand } = this.camp;
     const { gd } = game;
     if (this.way.company !== 'best' || gd.gameTool.getHeroUids().length === 1) return;
-    const best = bestOf(gd);
+    const best = bestCompanions(gd);
     // Favourites stand first in every list.
     for (const uid of gd.gameTool.getHeroUids())
       if (gd.gameTool.isFavouriteHero(uid) !== best.includes(uid)) toggleFavourite(gd, uid);
@@ -213,7 +213,7 @@ export class Outfit {
     const best = company === 'best' ? nextParty(gd) : others;
     // Somebody has to stay with the pots.
     if (asks(game, task.upWorker) && !this.free.length) best.pop();
-    const party = partyOf(gd);
+    const party = chosenParty(gd);
     if (best.length === party.length && best.every((uid) => party.includes(uid))) return;
     if (!(await this.camp.open('btn_map', 'ui_map'))) return;
     if (!(await this.camp.open('btn_follorList', 'layer_roleFollow'))) return;

@@ -1,5 +1,5 @@
 import { randomNumbers } from '../../../content/world/random';
-import { enums, modes, type GameMode } from '../../../src/configs';
+import { enums, modeGroups, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
 import { boot, type Play } from '../../../tests/harness';
@@ -178,7 +178,7 @@ export class Player {
     if (taste) armAll(gd, tasteOf(taste));
     const outings: Outing[] = [];
     // An endless night begins where the best one before it has got to.
-    for (let left = modes.endless.includes(mode) ? NIGHTS : 1; left > 0; left--) {
+    for (let left = modeGroups.endless.includes(mode) ? NIGHTS : 1; left > 0; left--) {
       unlock(gd, mode);
       const outing = await this.trips.play(mode, taste);
       const [error] = this.game.errors;

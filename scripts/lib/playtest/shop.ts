@@ -23,7 +23,7 @@ const SPARE = 20;
 function isShortOf({ gd }: Play, { bandages }: Habit, { cType, cId }: ShelfGoods['reward']): boolean {
   if (cType !== commonType.item) return false;
   if (cId === item.bandage) return gd.netData.bandage < bandages;
-  if (cId === item.food) return gd.netData.food < 2 * gd.mgr_game.getTreatCost(0, ...gd.netData.followFriends);
+  if (cId === item.food) return gd.netData.food < 2 * gd.mgr_game.getHealCost(0, ...gd.netData.followFriends);
   return gd.getTopValueNumByType(cId as TopValueType) < (LEAST[cId] ?? 0);
 }
 

@@ -1,6 +1,6 @@
 import type { GD } from '../../../src/center/GD';
-import { NEXT_ENDLESS, SIDE_MODES, SWEEP_KILLS } from '../../../src/center/sorties/modes';
-import { CARDS, enums, modes, type GameMode } from '../../../src/configs';
+import { NEXT_ENDLESS, SIDE_MODES, SWEEP_KILLS } from '../../../src/center/sorties/sideModes';
+import { CARDS, enums, modeGroups, type GameMode } from '../../../src/configs';
 
 const { equipType, weaponType } = enums;
 
@@ -66,7 +66,7 @@ const FOOD = 500;
 /** He has come so far that it is open to him, however long that may have taken. */
 export function unlock(gd: GD, mode: GameMode): void {
   const { ad, mgr_game, netData, serverTime } = gd;
-  const { challenges, endless } = modes;
+  const { challenges, endless } = modeGroups;
   const nights = ['maxRecordNum', 'maxRecordNum2', 'maxRecordNum3'] as const;
   for (const card of CARDS.slice(0, Math.max(challenges.indexOf(mode), 0))) {
     netData[`gameMode${card}Dt`].maxRecordNum = SWEEP_KILLS;

@@ -1,8 +1,8 @@
 import type { GD } from '../../../src/center/GD';
-import { setOut } from '../../../src/center/sorties/depart';
-import { SIDE_MODES } from '../../../src/center/sorties/modes';
+import { startRun } from '../../../src/center/sorties/start';
+import { SIDE_MODES } from '../../../src/center/sorties/sideModes';
 import { canSweep, sweep } from '../../../src/center/sorties/sweep';
-import { defines, enums, modes, type GameMode } from '../../../src/configs';
+import { defines, enums, modeGroups, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { layer_selectSkill } from '../../../src/views/modes/layer_selectSkill';
 import type { Play } from '../../../tests/harness';
@@ -38,7 +38,7 @@ interface Kind {
 /** What one does beside the main line. Ladders need other players. */
 const KINDS: readonly Kind[] = [
   {
-    modes: [...modes.challenges].reverse(),
+    modes: [...modeGroups.challenges].reverse(),
     day: defines.challengeUnLockDay,
     task: task.clearChallenge,
   },
@@ -114,7 +114,7 @@ export class Trips {
     const { gd } = game;
     const { curDay: day } = gd.mgr_game;
     const company = gather(gd, which);
-    if (!setOut(gd, which, nextLevel(gd, which) ?? 0).ok) return null;
+    if (!startRun(gd, which, nextLevel(gd, which) ?? 0).ok) return null;
     await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the way out');
     field.reset();
     game.frame = FRAME;

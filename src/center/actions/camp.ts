@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import { input } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { pay, refuse, type Outcome } from './outcome';
+import { pay, refuse, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 /** What the statistics call a workshop's new level. */
@@ -14,7 +14,7 @@ const STEPS: Partial<Record<number, string>> = {
 };
 
 /** A workshop's next level, for material. */
-export function levelWorkshop(gd: GD, key: string): Outcome {
+export function levelWorkshop(gd: GD, key: string): ActionResult {
   const { type, level } = gd.netData.campBuilds[key] ?? {};
   const row = gd.mgr_table.getT_campBuildConfig()[type];
   if (!row?.cost || level >= (row.maxLevel ?? 0)) return refuse();
@@ -28,19 +28,19 @@ export function levelWorkshop(gd: GD, key: string): Outcome {
 // The medical room
 
 /** Heals a hero as far as the food goes. */
-export function treatHero(gd: GD, uid: number): Outcome {
-  if (input.isHasty || !gd.mgr_game.getTreatCost(uid)) return refuse(tipStr.noNeedTreat);
+export function healHero(gd: GD, uid: number): ActionResult {
+  if (input.isHasty || !gd.mgr_game.getHealCost(uid)) return refuse(tipStr.noNeedTreat);
   if (gd.netData.food <= 0) return refuse(tipStr.foodEnough);
-  gd.mgr_game.treatOne(uid);
+  gd.mgr_game.healHero(uid);
   return { ok: true };
 }
 
 /** Makes everybody whole again. */
-export function treatEverybody(gd: GD): Outcome {
-  const cost = gd.mgr_game.getTreatCost();
+export function healEverybody(gd: GD): ActionResult {
+  const cost = gd.mgr_game.getHealCost();
   if (input.isHasty || !cost) return refuse(tipStr.noNeedTreat);
   if (gd.netData.food < cost) return refuse(tipStr.foodEnough);
-  gd.mgr_game.treatAll();
+  gd.mgr_game.healHeroes();
   return { ok: true };
 }
 
@@ -53,7 +53,7 @@ export function scratch(gd: GD): void {
 }
 
 /** Answers whether everybody is healed on coming home from now on. */
-export function toggleAutoTreatment(gd: GD): boolean {
+export function toggleAutoHeal(gd: GD): boolean {
   gd.netData.isAutoTreatment = !gd.netData.isAutoTreatment;
   gd.sendNetData();
   return gd.netData.isAutoTreatment;
@@ -67,7 +67,7 @@ export function labNeeds(gd: GD): { isDayMet: boolean; isGearMet: boolean } {
   return { isDayMet: gd.netData.surviveDay > day, isGearMet: gd.gameTool.isWellQualityEquip(gear) };
 }
 
-export function levelLab(gd: GD): Outcome {
+export function levelLab(gd: GD): ActionResult {
   if (input.isHasty || !gd.labRow(1)) return refuse();
   const [, , cores] = gd.labRow()!.upLevelDt;
   if (gd.netData.instituteCore < cores) return refuse(tipStr.instituteCoreNotEnough);
@@ -79,13 +79,13 @@ export function levelLab(gd: GD): Outcome {
 }
 
 /** Whether the lab can work on. */
-export function canResearch(gd: GD): Outcome {
+export function canResearch(gd: GD): ActionResult {
   if (!gd.hasSerum()) return refuse(tipStr.institutePowerNotEnough);
   return gd.isResearchDone() ? refuse(tipStr.instituteGachaMax) : { ok: true };
 }
 
 /** One research. Away from the lab its result waits until the player looks in. */
-export function researchCard(gd: GD, isAway = false): Outcome<{ found: CommonGetDt }> {
+export function researchCard(gd: GD, isAway = false): ActionResult<{ found: CommonGetDt }> {
   const can = canResearch(gd);
   if (!can.ok) return can;
   const found = gd.research();
@@ -96,7 +96,7 @@ export function researchCard(gd: GD, isAway = false): Outcome<{ found: CommonGet
 }
 
 /** The first one of a run. Whoever closes the lab before it has found anything has paid nothing. */
-export function beginResearch(gd: GD, isAway = false): Outcome<{ found: CommonGetDt }> {
+export function beginResearch(gd: GD, isAway = false): ActionResult<{ found: CommonGetDt }> {
   const done = researchCard(gd, isAway);
   if (done.ok) gd.countResearch();
   return done;
@@ -117,7 +117,7 @@ export function openBuilding(gd: GD, key: string, type: number): void {
   gd.addCampBuild(key, 1, hp?.[0] ?? 100, type, work?.[0] ?? 0);
 }
 
-export function endWork(gd: GD, key: string): Outcome {
+export function endWork(gd: GD, key: string): ActionResult {
   const worker = gd.workerOf(key);
   if (!worker) return refuse();
   gd.exitFriendWork(worker, key);

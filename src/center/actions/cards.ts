@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 import { CARRIED_CARDS } from '../hub/cards';
-import { pay, refuse, type Outcome } from './outcome';
+import { pay, refuse, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -14,7 +14,7 @@ export function cardPrice({ netData, mgr_table }: GD, card: number): readonly [s
   return [shards[owned.level - 1], dna[owned.level - 1]];
 }
 
-export function levelCard(gd: GD, card: number): Outcome {
+export function levelCard(gd: GD, card: number): ActionResult {
   const price = cardPrice(gd, card);
   if (!price) return refuse();
   const [shards, dna] = price;
@@ -28,7 +28,7 @@ export function levelCard(gd: GD, card: number): Outcome {
 }
 
 /** Carries a card, or leaves it, in the line-up that is in use. */
-export function toggleCard(gd: GD, card: number): Outcome {
+export function toggleCard(gd: GD, card: number): ActionResult {
   const { zombCardBag, zombCardUseList, curZombCardBattleId } = gd.netData;
   if (zombCardUseList.includes(card)) gd.delCardUseList(card);
   else if (!zombCardBag[card]) return refuse();

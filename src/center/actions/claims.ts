@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem, parseReward } from '../gameTool/rewards';
-import { refuse, type Outcome } from './outcome';
+import { refuse, type ActionResult } from './result';
 
 const { commonType, tipStr } = enums;
 
@@ -17,7 +17,7 @@ interface Claim {
 }
 
 /** Pays and shows what can be had once. */
-export function claim(gd: GD, { rewards, isOpen, take, done }: Claim): Outcome {
+export function claim(gd: GD, { rewards, isOpen, take, done }: Claim): ActionResult {
   if (!isOpen()) return refuse(tipStr.gotReward);
   gd.gameTool.getCommonReward(rewards, take, done, { isOpen });
   return { ok: true };
@@ -28,7 +28,7 @@ const TASK_DONE = 2;
 const TITLE_WAITS = 1;
 
 /** What the running main task pays. */
-export function claimMainTask(gd: GD): Outcome {
+export function claimMainTask(gd: GD): ActionResult {
   const { id, state } = gd.netData.taskRecord;
   const row = gd.mgr_table.getT_taskConfig()[id];
   if (!row || state !== TASK_DONE) return refuse();
@@ -40,7 +40,7 @@ export function claimMainTask(gd: GD): Outcome {
 }
 
 /** What a title brings once. `taken` runs as soon as it is his. */
-export function claimTitle(gd: GD, title: number, taken?: () => void): Outcome {
+export function claimTitle(gd: GD, title: number, taken?: () => void): ActionResult {
   const { reward } = gd.mgr_table.getT_roleTitleConfig()[title];
   if (!reward || !gd.netData.roleTitleBag[title]) return refuse(tipStr.lockOfReward);
   return claim(gd, {
@@ -77,7 +77,7 @@ export function claimAirDrop(gd: GD, taken: () => void, done: () => void): void 
 }
 
 /** The chest of a day of the story that is behind him. `taken` runs as soon as it is his. */
-export function claimDayChest(gd: GD, day: number, taken: () => void): Outcome {
+export function claimDayChest(gd: GD, day: number, taken: () => void): ActionResult {
   const { reward } = gd.mgr_table.getT_mapLoadConfig()[day];
   if (!reward || gd.mgr_game.curDay <= day) return refuse(tipStr.lockOfReward);
   return claim(gd, {

@@ -3,14 +3,14 @@ import type { DrawRevealEntry } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { CRATES } from '../gameTool/crates';
 import { BAGS, ONE_OF_EACH_BAG } from '../hub/gear';
-import { count, gemsMissing, pay, refuse, type Outcome } from './outcome';
+import { countForTasks, gemsMissing, pay, refuse, type ActionResult } from './result';
 
 const { dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 /** So many pieces of gear may be owned before some have to be merged. */
 const FULL = 1000;
 
 /** Opens one supply crate or ten, for keys or gems. During the tutorial one opens, and in its turn any. */
-export function openCrate(gd: GD, crate: number, wantsTen: boolean): Outcome<{ drawn: DrawRevealEntry[] }> {
+export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResult<{ drawn: DrawRevealEntry[] }> {
   const { curGuideIndex: step } = gd.mgr_game;
   if (step !== null && (wantsTen || (crate !== 1 && step !== guide.game2))) return refuse();
   const pieces = ONE_OF_EACH_BAG.reduce((sum, kind) => sum + Object.keys(gd.netData[BAGS[kind]!]).length, 0);
@@ -19,7 +19,7 @@ export function openCrate(gd: GD, crate: number, wantsTen: boolean): Outcome<{ d
   if (!pay(gd, [[type, amount]])) return gemsMissing;
   const drawn = gd.gameTool.drawCrate(crate, n);
   gd.sendSpecialSave();
-  count(
+  countForTasks(
     gd,
     {
       main: task.gachaWeapon,

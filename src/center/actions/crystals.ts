@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import type { CrystalCell, CrystalPiece } from '../record';
-import { pay, refuse, type Outcome } from './outcome';
+import { pay, refuse, type ActionResult } from './result';
 
 const { commonType, tipStr, topValueType: item } = enums;
 /** So many may be owned before some have to be merged. */
@@ -12,11 +12,11 @@ interface Made {
   made: CommonGetDt[];
 }
 
-function show(gd: GD, keys: readonly number[]): Outcome<Made> {
+function show(gd: GD, keys: readonly number[]): ActionResult<Made> {
   return { ok: true, made: keys.map((cId) => ({ cType: commonType.crystal, cId, cNum: 1 })) };
 }
 
-export function drawCrystals(gd: GD, n: number): Outcome<Made> {
+export function drawCrystals(gd: GD, n: number): ActionResult<Made> {
   if (Object.keys(gd.netData.crystalDt).length >= FULL) return refuse(tipStr.moreCrystal);
   if (!pay(gd, [[item.crystalGachaPoint, n]])) return refuse(tipStr.crystalPointNotEnough);
   const keys = gd.drawCrystals(n);
@@ -25,17 +25,17 @@ export function drawCrystals(gd: GD, n: number): Outcome<Made> {
 }
 
 /** Three free ones of a quality become one of the next. */
-export function mergeCrystals(gd: GD, keys: readonly number[]): Outcome<Made> {
+export function mergeCrystals(gd: GD, keys: readonly number[]): ActionResult<Made> {
   const made = gd.composeCrystals(keys);
   return made ? merged(gd, [made]) : refuse(tipStr.notEnough);
 }
 
-export function mergeAllCrystals(gd: GD): Outcome<Made> {
+export function mergeAllCrystals(gd: GD): ActionResult<Made> {
   const made = gd.composeAllCrystals();
   return made.length ? merged(gd, made) : refuse(tipStr.notEnoughCrystal);
 }
 
-function merged(gd: GD, keys: readonly number[]): Outcome<Made> {
+function merged(gd: GD, keys: readonly number[]): ActionResult<Made> {
   gd.gameTool.updateEquipCrystalTypeNum();
   gd.emit('startSpecialStorage');
   return show(gd, keys);
@@ -74,7 +74,7 @@ export const withoutPiece = (grid: Grid, key: number): number[][] =>
   grid.map((row) => row.map((cell) => (cell === key ? 0 : cell)));
 
 /** Lays a piece on a hero's board, or moves it there. */
-export function layCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPiece, at: Spot): Outcome {
+export function layCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPiece, at: Spot): ActionResult {
   const { embedDt } = gd.boardOf(plan, uid)!;
   const piece = gd.netData.crystalDt[id];
   const isNew = !embedDt.flat().includes(id);
@@ -84,7 +84,7 @@ export function layCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPie
   return { ok: true };
 }
 
-export function takeCrystalOff(gd: GD, uid: number, plan: number, piece: CrystalPiece): Outcome {
+export function takeCrystalOff(gd: GD, uid: number, plan: number, piece: CrystalPiece): ActionResult {
   const { embedDt } = gd.boardOf(plan, uid)!;
   if (!embedDt.flat().includes(piece.id)) return refuse();
   gd.unEquipCrystal(piece, withoutPiece(embedDt, piece.id), plan, piece.id, uid);

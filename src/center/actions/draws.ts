@@ -6,7 +6,7 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { drop } from '../hub/bags';
 import { claim } from './claims';
-import { canPay, charge, pay, refuse, type Outcome } from './outcome';
+import { canPay, takePrice, pay, refuse, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -46,14 +46,14 @@ function payCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number
 }
 
 function finish(gd: GD, event: EventId): void {
-  gd.gameTool.checkEventDot(event);
+  gd.gameTool.checkEventBadge(event);
   gd.sendNetData();
 }
 
 const times = <T>(n: number, draw: () => T): T[] => Array.from({ length: n }, draw);
 
 /** Turns the wheel. Answers the slots in the order in which they were won. */
-export function spinWheel(gd: GD, isBatch: boolean): Outcome<Drawn & { slots: readonly number[] }> {
+export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slots: readonly number[] }> {
   // The last one may have been left before its successor came.
   gd.nextTurnTable();
   const draws = drawsAtOnce(gd, 'turnTable', isBatch);
@@ -68,7 +68,7 @@ export function spinWheel(gd: GD, isBatch: boolean): Outcome<Drawn & { slots: re
 }
 
 /** Draws of an event of the usual kind. */
-export function drawAt(gd: GD, id: FestivalId, isBatch: boolean): Outcome<Drawn> {
+export function drawAt(gd: GD, id: FestivalId, isBatch: boolean): ActionResult<Drawn> {
   const draws = drawsAtOnce(gd, id, isBatch);
   if (!payDraws(gd, id, draws)) return refuse(tipStr.ticketNotEnough);
   const info = gd.netData[`${FESTIVALS[id].name}Info`];
@@ -83,7 +83,7 @@ export function drawAt(gd: GD, id: FestivalId, isBatch: boolean): Outcome<Drawn>
 }
 
 /** Opens boxes of the ring. What is in them waits to be collected; the last draw of a ring opens all of it. */
-export function openBlindBoxes(gd: GD, isBatch: boolean): Outcome<{ cells: readonly number[] }> {
+export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: readonly number[] }> {
   const read = drawsAtOnce(gd, 'blindBox', isBatch);
   if (!gd.nextBlindBoxFloor()) return refuse('请先领取完所有奖励！');
   const info = gd.netData.openBlindBoxDt;
@@ -111,7 +111,7 @@ export function openBlindBoxes(gd: GD, isBatch: boolean): Outcome<{ cells: reado
 }
 
 /** Takes all that lies open on the board; a finished one is followed by the next. */
-export function collectBlindBoxes(gd: GD, done?: () => void): Outcome {
+export function collectBlindBoxes(gd: GD, done?: () => void): ActionResult {
   const open = (): GD['netData']['openBlindBoxDt']['getReward'][string][] =>
     Object.values(gd.netData.openBlindBoxDt.getReward).filter(({ isGet }) => !isGet);
   if (!open().length) return refuse();
@@ -136,7 +136,7 @@ export interface BrokenPot {
 const KEY = 2;
 
 /** Breaks a pot, or all whole ones of its row until the key turns up. */
-export function breakPots(gd: GD, pot: number, isRow: boolean): Outcome<Drawn & { pots: readonly BrokenPot[] }> {
+export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Drawn & { pots: readonly BrokenPot[] }> {
   const info = gd.netData.openBoxInfo;
   const row = gd.getAllCanSelectBox(pot);
   if (info.isGetKey || !row.includes(pot)) return refuse();
@@ -145,7 +145,7 @@ export function breakPots(gd: GD, pot: number, isRow: boolean): Outcome<Drawn & 
   const pots: BrokenPot[] = [];
   const drawn: CommonGetDt[] = [];
   for (const target of targets) {
-    charge(gd, [[item.openBoxHammer, 1]]);
+    takePrice(gd, [[item.openBoxHammer, 1]]);
     const { type, id, num, rewardType } = gd.selectReward();
     gd.getBoxReward(target + 1);
     info.drawNum++;
@@ -164,7 +164,7 @@ export function climbToPots(gd: GD): void {
 }
 
 /** Opens cells of the celebration's board, until all its lines in play are complete. */
-export function openCelebrationCells(gd: GD, isBatch: boolean): Outcome<Drawn & { cells: readonly number[] }> {
+export function openCelebrationCells(gd: GD, isBatch: boolean): ActionResult<Drawn & { cells: readonly number[] }> {
   if (!gd.isUnlockAllSuperReward()) return refuse(tipStr.getAllReward);
   const ticket = EVENTS.celebration.ticket;
   const most = drawsAtOnce(gd, 'celebration', isBatch);
@@ -173,7 +173,7 @@ export function openCelebrationCells(gd: GD, isBatch: boolean): Outcome<Drawn & 
   const cells: number[] = [];
   const drawn: CommonGetDt[] = [];
   while (cells.length < most && gd.isUnlockAllSuperReward()) {
-    charge(gd, [[ticket, 1]]);
+    takePrice(gd, [[ticket, 1]]);
     info.drawNum++;
     gd.countEventDraws('celebration', 1);
     payCoins(gd, EVENTS.celebration.shop.coins, info.drawNum, defines.celebrationLimitNum);
@@ -190,7 +190,7 @@ export function openCelebrationCells(gd: GD, isBatch: boolean): Outcome<Drawn & 
 }
 
 /** What a complete line pays. The last of a board brings the next one. */
-export function claimCelebrationLine(gd: GD, line: number, done?: () => void): Outcome {
+export function claimCelebrationLine(gd: GD, line: number, done?: () => void): ActionResult {
   const { superRewardList } = gd.netData.celebrationInfo;
   const { reward, status } = superRewardList[line] ?? {};
   if (!reward || status !== 1) return refuse();

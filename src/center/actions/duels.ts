@@ -5,12 +5,12 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import type { LadderEntry, LadderView } from '../hub/ladders';
 import type { Arena } from '../ladders/arenas';
-import { setOut } from '../sorties/depart';
-import { SIDE_MODES } from '../sorties/modes';
+import { startRun } from '../sorties/start';
+import { SIDE_MODES } from '../sorties/sideModes';
 import { payRewards } from '../sorties/tiers';
-import { isUnheard, settleRuns, tell } from '../sorties/told';
+import { hasOpenReport, settleRuns, reportRun } from '../sorties/reports';
 import { claim } from './claims';
-import { balanceOf, canPay, charge, refuse, type Outcome } from './outcome';
+import { balanceOf, canPay, takePrice, refuse, type ActionResult } from './result';
 
 const LEADER = 0;
 const OVER = '该赛季已经结束!';
@@ -60,7 +60,7 @@ export function chooseRival(gd: GD, arena: Arena, entry: LadderEntry): boolean {
 }
 
 /** Why there is no duel today. */
-function hindrance(gd: GD, arena: Arena): Outcome {
+function hindrance(gd: GD, arena: Arena): ActionResult {
   const { curUseNum, followList } = arena.record(gd);
   if (!arena.isOpen(gd)) return refuse(OVER);
   if (curUseNum >= arena.tries) return refuse(enums.tipStr.challengeNotEnough);
@@ -78,7 +78,7 @@ export function challenge(
   rival: LadderEntry,
   isStillHere: () => boolean,
   done: (result: number) => void,
-): Outcome {
+): ActionResult {
   const may = hindrance(gd, arena);
   if (!may.ok) return may;
   if (rival.userId && !gd.gameTool.readLineup(rival.data)) return refuse('对方的阵容无法读取，换一位挑战吧');
@@ -86,10 +86,10 @@ export function challenge(
   const asked = ++mgr_game.duelsAsked;
   settleRuns(gd, arena.mode, () => {
     // The ladder knows of one duel at a time: a new one would take the place that the last has won.
-    if (isUnheard(gd, arena.mode)) return done(callResult.noAnswer);
+    if (hasOpenReport(gd, arena.mode)) return done(callResult.noAnswer);
     arena.begin(gd, rival, (result) => {
       const isDue = result === callResult.success && asked === mgr_game.duelsAsked && isStillHere();
-      if (isDue && chooseRival(gd, arena, rival)) setOut(gd, arena.mode);
+      if (isDue && chooseRival(gd, arena, rival)) startRun(gd, arena.mode);
       done(result);
     });
   });
@@ -97,16 +97,16 @@ export function challenge(
 }
 
 /** Somebody below is beaten without a fight. Paid as soon as the ladder has agreed. */
-export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (result: number) => void): Outcome {
+export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (result: number) => void): ActionResult {
   const may = hindrance(gd, arena);
   if (!may.ok) return may;
   const { mode } = arena;
-  const { tries, pays } = SIDE_MODES[mode]!;
+  const { tries, rewards: rewardsOf } = SIDE_MODES[mode]!;
   const run = { mode, isWon: true, level: 0, score: 0 };
-  const rewards = pays(gd, run);
+  const rewards = rewardsOf(gd, run);
   const { userId, rank, openid } = rival;
   tries!.use(gd, 1);
-  tell(gd, run, { userId, rank, openid, isSwept: true }, rewards, (result) => {
+  reportRun(gd, run, { userId, rank, openid, isSwept: true }, rewards, (result) => {
     if (result === callResult.success) gd.gameTool.showRewards(payRewards(gd, rewards.map(parseReward)).received);
     else if (result !== callResult.noAnswer) tries!.use(gd, -1);
     done(result);
@@ -131,7 +131,7 @@ export const pointOffers = ({ mgr_table, netData }: GD): ShopOffer[] =>
     }));
 
 /** `done` when nothing of it is open any more: some things let the player choose. */
-export function buyForPoints(gd: GD, id: number, done?: () => void): Outcome {
+export function buyForPoints(gd: GD, id: number, done?: () => void): ActionResult {
   const offer = (): ShopOffer | undefined => pointOffers(gd).find((one) => one.id === id);
   const { reward, coin, price } = offer()!;
   const isThere = (): boolean => balanceOf(gd, coin) >= price;
@@ -141,7 +141,7 @@ export function buyForPoints(gd: GD, id: number, done?: () => void): Outcome {
     isOpen: () => offer()!.taken < offer()!.limit && isThere(),
     take() {
       gd.getPvPShopReward(id);
-      charge(gd, [[coin, price]]);
+      takePrice(gd, [[coin, price]]);
     },
     done,
   });

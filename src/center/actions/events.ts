@@ -3,9 +3,9 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { ShopOffer } from '../events/events';
 import { EVENTS, type MilestoneEvent, type ShopEvent, type SignEvent, type TaskEvent } from '../events/table';
 import type { GD } from '../GD';
-import { track, waitingOn, type Track } from '../tracks';
+import { track, waitingOn, type Track } from '../rewardTracks';
 import { claim } from './claims';
-import { balanceOf, canPay, charge, gemsMissing, pay, refuse, type Outcome } from './outcome';
+import { balanceOf, canPay, takePrice, gemsMissing, pay, refuse, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -16,7 +16,7 @@ const tickets = (id: TaskEvent, cNum: number): CommonGetDt => ({
 });
 
 /** Opens all boxes that the points of its tasks have filled: each holds a ticket. */
-export function openEventBoxes(gd: GD, id: TaskEvent): Outcome {
+export function openEventBoxes(gd: GD, id: TaskEvent): ActionResult {
   const boxes = (): number => gd.netData[EVENTS[id].tasks.points].num;
   return claim(gd, {
     rewards: [tickets(id, boxes())],
@@ -26,7 +26,7 @@ export function openEventBoxes(gd: GD, id: TaskEvent): Outcome {
 }
 
 /** Opens all chests that many draws have brought. */
-export function openEventChests(gd: GD, id: TaskEvent): Outcome {
+export function openEventChests(gd: GD, id: TaskEvent): ActionResult {
   const chests = (): number => gd.eventChest(id).waiting;
   return claim(gd, {
     rewards: [tickets(id, chests() * EVENTS[id].chest.tickets)],
@@ -36,7 +36,7 @@ export function openEventChests(gd: GD, id: TaskEvent): Outcome {
 }
 
 /** What a day of its track holds: on track 0 the free reward, on 1 all that are bought. */
-export function claimEventDay(gd: GD, id: SignEvent, of: Track, day: number, done?: () => void): Outcome {
+export function claimEventDay(gd: GD, id: SignEvent, of: Track, day: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => waitingOn(gd.eventDays(id), of, day);
   return claim(gd, {
     rewards: waiting(),
@@ -47,7 +47,7 @@ export function claimEventDay(gd: GD, id: SignEvent, of: Track, day: number, don
 }
 
 /** Opens the next day of its track before its time. */
-export function buyEventDay(gd: GD, id: SignEvent): Outcome {
+export function buyEventDay(gd: GD, id: SignEvent): ActionResult {
   const { sign } = EVENTS[id];
   if (sign.state(gd.netData).signDay >= sign.days(gd)) return refuse();
   if (!pay(gd, [[item.gem, sign.dayPrice]])) return gemsMissing;
@@ -56,7 +56,7 @@ export function buyEventDay(gd: GD, id: SignEvent): Outcome {
 }
 
 /** Its reward for so many draws or floors. */
-export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: () => void): Outcome {
+export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => waitingOn(gd.eventMilestones(id), track.free, goal);
   return claim(gd, {
     rewards: waiting(),
@@ -67,7 +67,7 @@ export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: 
 }
 
 /** A thing of its shop for its coins. `done` when nothing of it is open any more: some let the player choose. */
-export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void): Outcome {
+export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void): ActionResult {
   const offer = (): ShopOffer | undefined => gd.eventOffers(id).find((one) => one.id === row);
   const now = offer();
   if (!now) return refuse();
@@ -78,7 +78,7 @@ export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void):
     isOpen: () => (offer()?.taken ?? limit) < limit && balanceOf(gd, coin) >= price,
     take() {
       gd.countExchange(id, row);
-      charge(gd, [[coin, price]]);
+      takePrice(gd, [[coin, price]]);
     },
     done,
   });

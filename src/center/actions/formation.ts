@@ -1,7 +1,7 @@
 import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import type { LadderRecord } from '../record';
-import { refuse, type Outcome } from './outcome';
+import { refuse, type ActionResult } from './result';
 
 const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 
@@ -62,7 +62,7 @@ export class Formation {
   }
 
   /** Takes the first free place, or leaves his. */
-  toggle(uid: number): Outcome {
+  toggle(uid: number): ActionResult {
     if (this.places.includes(uid)) this.remove(uid);
     else if (this.places.includes(EMPTY)) this.gd.addGameModeList(this.mode, uid);
     else return refuse(tipStr.followLimit);
@@ -81,7 +81,7 @@ export class Formation {
   }
 
   /** Sends it. What the ladder has taken is the line-up as it was sent, whatever the places hold by then. */
-  upload(answered: Answered): Outcome {
+  upload(answered: Answered): ActionResult {
     const { gd, ladder, mode: which } = this;
     const { gameTool } = gd;
     if (!this.places.includes(LEADER)) return refuse(tipStr.playerNotUp);

@@ -4,7 +4,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
 import { MERGE, type GearKind } from '../hub/gear';
-import { count, refuse, type Outcome } from './outcome';
+import { countForTasks, refuse, type ActionResult } from './result';
 import { carryProp, leaveProp } from './props';
 
 const { commonType, equipType, sixDayTaskType, tipStr, topValueType, weekTaskType } = enums;
@@ -28,7 +28,7 @@ const isHero = ({ netData }: GD, uid: number): boolean => !uid || uid in netData
 // Put on, take off
 
 /** Puts a free piece or chip on a hero, or a prop into the loadout in use. */
-export function putOn(gd: GD, uid: number, kind: EquipType, key: number): Outcome {
+export function putOn(gd: GD, uid: number, kind: EquipType, key: number): ActionResult {
   if (kind === prop) return carryProp(gd, key);
   if (!isHero(gd, uid) || gd.gameTool.getWornKeys(kind).has(key)) return refuse();
   if (kind === slug) return putOnChip(gd, uid, key);
@@ -39,7 +39,7 @@ export function putOn(gd: GD, uid: number, kind: EquipType, key: number): Outcom
 }
 
 /** Two chips, of two families. */
-function putOnChip(gd: GD, uid: number, key: number): Outcome {
+function putOnChip(gd: GD, uid: number, key: number): ActionResult {
   const { slugsBag } = gd.netData;
   const { slug1, slug2 } = gd.heroOf(uid);
   if (!slugsBag[key]) return refuse();
@@ -52,7 +52,7 @@ function putOnChip(gd: GD, uid: number, key: number): Outcome {
   return { ok: true };
 }
 
-export function takeOff(gd: GD, uid: number, kind: EquipType, key: number): Outcome {
+export function takeOff(gd: GD, uid: number, kind: EquipType, key: number): ActionResult {
   if (kind === prop) return leaveProp(gd, key);
   const hero = gd.heroOf(uid);
   const worn = kind === slug ? [hero.slug1, hero.slug2] : gd.gameTool.getGearKeys(uid);
@@ -82,14 +82,14 @@ export const bulkOf = (gd: GD, uid: number): { puts: boolean; takes: boolean; le
 });
 
 /** Nothing that is worn is changed unasked: whoever has something better is told how. */
-export function putOnBest(gd: GD, uid: number): Outcome {
+export function putOnBest(gd: GD, uid: number): ActionResult {
   const isBetter = gd.gameTool.getFreePieces().some(({ kind, key }) => gd.gameTool.isBetterFor(uid, kind, key));
   const whyNot = isBetter ? '带红点的装备更好，点它换上' : '背包里没有能补上空位的装备';
   return changeAll(gd, uid, bestFor(gd, uid), whyNot);
 }
-export const takeOffAll = (gd: GD, uid: number): Outcome => changeAll(gd, uid, wornBy(gd, uid), '身上没有装备');
+export const takeOffAll = (gd: GD, uid: number): ActionResult => changeAll(gd, uid, wornBy(gd, uid), '身上没有装备');
 
-function changeAll(gd: GD, uid: number, changes: readonly Change[], whyNot: string): Outcome {
+function changeAll(gd: GD, uid: number, changes: readonly Change[], whyNot: string): ActionResult {
   if (!isHero(gd, uid)) return refuse();
   if (!changes.length) return refuse(whyNot);
   for (const [kind, key] of changes) gd.useGear(kind, key, uid);
@@ -97,7 +97,7 @@ function changeAll(gd: GD, uid: number, changes: readonly Change[], whyNot: stri
   return { ok: true };
 }
 
-export function takeOffChips(gd: GD, uid: number): Outcome {
+export function takeOffChips(gd: GD, uid: number): ActionResult {
   const { slug1, slug2 } = gd.heroOf(uid);
   if (!isHero(gd, uid) || (!slug1 && !slug2)) return refuse();
   if (slug1) gd.useSlug(0, 1, uid);
@@ -109,7 +109,7 @@ export function takeOffChips(gd: GD, uid: number): Outcome {
 // Levels
 
 /** The next level of a piece or prop, or as many as can be paid. */
-export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false): Outcome {
+export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false): ActionResult {
   const { gameTool } = gd;
   const growth = gameTool.growthOf(kind, key);
   if (input.isHasty || !growth || growth.level >= growth.cap) return refuse();
@@ -130,7 +130,7 @@ function whyNoLevel({ gameTool }: GD, uid: number): string {
 }
 
 /** Everything that the hero wears, the lowest first. */
-export function levelWorn(gd: GD, uid: number): Outcome {
+export function levelWorn(gd: GD, uid: number): ActionResult {
   const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(uid);
   if (input.isHasty || !isHero(gd, uid)) return refuse();
   if (!plan.gains.length) return refuse(whyNoLevel(gd, uid));
@@ -144,7 +144,7 @@ const asItems = (amounts: Readonly<Record<number, number>>): CommonGetDt[] =>
   Object.entries(amounts).map(([item, cNum]) => ({ cType: commonType.item, cId: Number(item), cNum }));
 
 /** Back to the first level, and all that the others have cost. */
-export function resetPiece(gd: GD, kind: EquipType, key: number): Outcome<{ refund: CommonGetDt[] }> {
+export function resetPiece(gd: GD, kind: EquipType, key: number): ActionResult<{ refund: CommonGetDt[] }> {
   const levels = (gd.gameTool.growthOf(kind, key)?.level ?? 1) - 1;
   const amounts = gd.resetLevel(kind, key);
   const refund = asItems(amounts);
@@ -164,7 +164,7 @@ interface Merged {
 }
 
 /** Three alike that nobody wears become one that is better. */
-export function mergePieces(gd: GD, kind: EquipType, keys: readonly number[]): Outcome<Merged> {
+export function mergePieces(gd: GD, kind: EquipType, keys: readonly number[]): ActionResult<Merged> {
   const { gameTool } = gd;
   const owned = keys.map((key) => gd.pieceOf(kind, key)).filter((piece) => piece !== undefined);
   const refund: Record<number, number> = {};
@@ -176,7 +176,7 @@ export function mergePieces(gd: GD, kind: EquipType, keys: readonly number[]): O
 }
 
 /** All gear or all chips that need no asking. */
-export function mergeAll(gd: GD, isChips: boolean): Outcome<Merged> {
+export function mergeAll(gd: GD, isChips: boolean): ActionResult<Merged> {
   const kind = isChips ? slug : equipType.all;
   gearHasChanged(gd, kind);
   const { merges, made, refund } = gd.composeAll(isChips);
@@ -197,10 +197,10 @@ function merged(
   merges: number,
   made: readonly CommonGetDt[],
   amounts: Readonly<Record<number, number>>,
-): Outcome<Merged> {
+): ActionResult<Merged> {
   gd.countMerge();
-  count(gd, { event: enums.eventTaskType.compose });
-  count(gd, { week: weekTaskType.mergeEquip }, merges);
+  countForTasks(gd, { event: enums.eventTaskType.compose });
+  countForTasks(gd, { week: weekTaskType.mergeEquip }, merges);
   const refund = asItems(amounts);
   gd.countAgain(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
   gd.gameTool.creditRewards(refund);

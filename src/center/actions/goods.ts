@@ -6,7 +6,7 @@ import type { GD } from '../GD';
 import { pickByWeight } from '../gameTool/chance';
 import { parseReward } from '../gameTool/rewards';
 import type { ShopSlot } from '../record';
-import { count, gemsMissing, pay, refuse, type Outcome } from './outcome';
+import { countForTasks, gemsMissing, pay, refuse, type ActionResult } from './result';
 
 const {
   carnivalTaskType,
@@ -125,7 +125,7 @@ function followClock(gd: GD): void {
 export const refreshesLeft = ({ netData }: GD): number => Math.max(REFRESHES - netData.refreshRefreShopNum, 0);
 
 /** `done` when the video is over, however it ended. */
-export function refreshGoods(gd: GD, done: () => void): Outcome {
+export function refreshGoods(gd: GD, done: () => void): ActionResult {
   if (!refreshesLeft(gd)) return refuse(tipStr.refreshNotEnough);
   gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.showRefresh, (isSeen) => {
     if (isSeen && refreshesLeft(gd)) {
@@ -138,7 +138,7 @@ export function refreshGoods(gd: GD, done: () => void): Outcome {
 }
 
 /** `done` when the player has seen what came. */
-export function buyGoods(gd: GD, place: number, done?: () => void): Outcome {
+export function buyGoods(gd: GD, place: number, done?: () => void): ActionResult {
   const slot = gd.netData.refreshShopDt[place];
   const goods = goodsAt(gd, place);
   if (!goods) return refuse();
@@ -147,7 +147,7 @@ export function buyGoods(gd: GD, place: number, done?: () => void): Outcome {
   const give = (): void => {
     gd.setShopItem(place, true);
     gd.gameTool.getCommonReward(reward, undefined, done);
-    count(gd, {
+    countForTasks(gd, {
       main: task.buyShop,
       day: dayTaskType.buyShop,
       week: weekTaskType.buyShop,
@@ -177,10 +177,10 @@ export function purse(gd: GD, size: number): { price: number; reward: CommonGetD
   return { price, reward: { cType: commonType.item, cId: item.gold, cNum } };
 }
 
-export function buyGold(gd: GD, size: number, done?: () => void): Outcome {
+export function buyGold(gd: GD, size: number, done?: () => void): ActionResult {
   const { price, reward } = purse(gd, size);
   if (!pay(gd, [[item.gem, price]])) return gemsMissing;
-  count(gd, { main: task.buyShop, event: enums.eventTaskType.buyShop });
+  countForTasks(gd, { main: task.buyShop, event: enums.eventTaskType.buyShop });
   gd.gameTool.getCommonReward(reward, undefined, done);
   return { ok: true };
 }

@@ -2,12 +2,12 @@ import { defines, enums } from '../../configs';
 import { input } from '../../engine';
 import type { HeroDrawResult } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { count, gemsMissing, pay, refuse, type Outcome } from './outcome';
+import { countForTasks, gemsMissing, pay, refuse, type ActionResult } from './result';
 
 const { dayTaskType, roleHeadType, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 
 /** The next level, or the breakthrough that a hero at his cap needs before it. */
-export function levelHero(gd: GD, uid: number): Outcome<{ isBreak: boolean }> {
+export function levelHero(gd: GD, uid: number): ActionResult<{ isBreak: boolean }> {
   const { gameTool } = gd;
   const hero = gd.heroOf(uid);
   const isBreak = hero.level >= gameTool.getLevelCap(hero);
@@ -16,30 +16,30 @@ export function levelHero(gd: GD, uid: number): Outcome<{ isBreak: boolean }> {
     return refuse(tipStr.costNotEnough);
   }
   if (isBreak) {
-    count(gd, { main: task.upRoleLevel });
+    countForTasks(gd, { main: task.upRoleLevel });
     gd.upBreakRole(uid);
   } else {
-    count(gd, { main: task.upRoleLevel, day: dayTaskType.upRole, sixDay: sixDayTaskType.upRole });
+    countForTasks(gd, { main: task.upRoleLevel, day: dayTaskType.upRole, sixDay: sixDayTaskType.upRole });
     gd.upLevelRole(uid);
   }
   return { ok: true, isBreak };
 }
 
 /** The next star, for shards. After the fifth he becomes a better one. */
-export function starHero(gd: GD, uid: number): Outcome<{ isBetter: boolean }> {
+export function starHero(gd: GD, uid: number): ActionResult<{ isBetter: boolean }> {
   const hero = gd.heroOf(uid);
   if (input.isHasty || gd.gameTool.hasAllStars(hero)) return refuse();
   const { id, curQuality, star } = hero;
   const shards = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
   if ((gd.netData.roleSuiPianBag[id] ?? 0) < shards) return refuse(tipStr.spNotEnough);
-  count(gd, { week: weekTaskType.upRoleQuality });
+  countForTasks(gd, { week: weekTaskType.upRoleQuality });
   gd.upStarRole(uid);
   gd.costRoleSuiPianBag(id, shards);
   return { ok: true, isBetter: hero.curQuality > curQuality };
 }
 
 /** Calls for new companions: with phones, or with gems when there are too few. */
-export function recruitHeroes(gd: GD, times: 1 | 10): Outcome<{ results: HeroDrawResult[] }> {
+export function recruitHeroes(gd: GD, times: 1 | 10): ActionResult<{ results: HeroDrawResult[] }> {
   const gems = defines.gachaRoleCost[times === 1 ? 0 : 1];
   if (!pay(gd, [[item.talkPhone, times]]) && !pay(gd, [[item.gem, gems]])) return gemsMissing;
   return { ok: true, results: gd.recruit(times) };
@@ -53,7 +53,7 @@ const BUSY: Partial<Record<number, string>> = {
 };
 
 /** Sends a companion to work in a building, in the place of whoever is there. */
-export function sendToWork(gd: GD, uid: number, building: string): Outcome {
+export function sendToWork(gd: GD, uid: number, building: string): ActionResult {
   const state = gd.gameTool.getHeroState(uid);
   if (state !== roleHeadType.normal) return refuse(BUSY[state]);
   gd.setFriendWork(uid, building);
@@ -70,7 +70,7 @@ export function toggleFavourite(gd: GD, uid: number): boolean {
 }
 
 /** Puts on clothes, or with 0 the hero's own. */
-export function wearSkin(gd: GD, uid: number, skin: number): Outcome {
+export function wearSkin(gd: GD, uid: number, skin: number): ActionResult {
   if (gd.heroOf(uid).curUseSkin === skin) return refuse(tipStr.using);
   if (skin && !gd.netData.roleSkinBag.includes(skin)) return refuse(tipStr.noHaveRoleSkin);
   gd.useRoleSkinToRoleUID(uid, skin);
@@ -79,7 +79,7 @@ export function wearSkin(gd: GD, uid: number, skin: number): Outcome {
 }
 
 /** Takes a pet along, or sends it home. */
-export function togglePet(gd: GD, key: number): Outcome {
+export function togglePet(gd: GD, key: number): ActionResult {
   if (!gd.netData.petBag[key]) return refuse(tipStr.noHavePet);
   if (gd.netData.followPets.includes(key)) gd.delFollowPet(key);
   else gd.addFollowPet(key);

@@ -1,7 +1,7 @@
-import { defines, enums, modes, type GameMode } from '../../configs';
+import { defines, enums, modeGroups, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import { PARTY } from '../gameTool/heroRules';
-import { refuse, type Outcome } from './outcome';
+import { refuse, type ActionResult } from './result';
 
 const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 
@@ -21,7 +21,7 @@ const KINDS: Readonly<Record<number, Kind>> = {
   1: { title: '探索阵容' },
   2: { title: '北部防线', line: 1 },
   3: { title: '东部防线', line: 2 },
-  4: { title: '挑战阵容', isStart: true, modes: [...modes.challenges, ...modes.endless] },
+  4: { title: '挑战阵容', isStart: true, modes: [...modeGroups.challenges, ...modeGroups.endless] },
   6: { title: '挑战阵容', isStart: true, modes: [mode.rank] },
   7: { title: '探索阵容', modes: [mode.cataclysm] },
   8: { title: '试炼阵容', isStart: true, modes: [mode.bossTest] },
@@ -98,7 +98,7 @@ export class Lineup {
   }
 
   /** Takes the hero along, or sends him home. */
-  toggle(uid: number): Outcome {
+  toggle(uid: number): ActionResult {
     const why = this.refusal(uid);
     if (why) return refuse(why);
     if (this.members.includes(uid)) this.remove(uid);

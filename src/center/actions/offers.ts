@@ -5,33 +5,33 @@ import { parseReward } from '../gameTool/rewards';
 import { DISCOUNT_DAY } from '../offers/funds';
 import { gems, OFFERS } from '../offers/table';
 import { rewardState } from '../record';
-import { summed, track, waitingOn, type TrackPlace, type TrackStep } from '../tracks';
+import { summed, track, waitingOn, type TrackPlace, type TrackStep } from '../rewardTracks';
 import { claim } from './claims';
-import { refuse, type Outcome } from './outcome';
+import { refuse, type ActionResult } from './result';
 
 const { commonType, tipStr } = enums;
 /** Rows of what the three days give, and the free card of a day. */
 const THREE_DAYS = 22;
 const FREE_CARD = 23;
 
-/** What was paid for and is paid out here. Buttons and dots look again. */
+/** What was paid for and is paid out here. Buttons and badges look again. */
 function claimOffer(
   gd: GD,
   rewards: readonly CommonGetDt[],
   isOpen: () => boolean,
   mark: () => void,
   done?: () => void,
-): Outcome {
+): ActionResult {
   const take = (): void => {
     mark();
-    gd.updateOfferDots();
+    gd.updateOfferBadges();
     gd.emit('onOffersChange');
   };
   return claim(gd, { rewards, isOpen, take, done });
 }
 
 /** Today's gems of a month card: for 7 days, for 30, for good. */
-export function claimMonthCard(gd: GD, place: number, done?: () => void): Outcome {
+export function claimMonthCard(gd: GD, place: number, done?: () => void): ActionResult {
   const card = gd.monthCards()[place];
   const isOpen = (): boolean => card.getState && !card.isGet;
   return claimOffer(gd, [gems(defines.monthCardRewardList[place][1])], isOpen, () => gd.claimCard(card), done);
@@ -44,7 +44,7 @@ function claimPlaces(
   places: readonly TrackPlace[],
   take: (place: TrackPlace) => void,
   done?: () => void,
-): Outcome {
+): ActionResult {
   const waits = (): CommonGetDt[] => {
     const now = steps();
     return places.flatMap(({ of, at }) => waitingOn(now, of, at));
@@ -55,13 +55,13 @@ function claimPlaces(
 }
 
 /** Milestones of a fund, 1 to 4. */
-export function claimFund(gd: GD, fund: number, places: readonly TrackPlace[], done?: () => void): Outcome {
+export function claimFund(gd: GD, fund: number, places: readonly TrackPlace[], done?: () => void): ActionResult {
   const take = ({ of, at }: TrackPlace): void => gd.getGrowthLevel(of === track.free ? 2 * fund - 1 : 2 * fund, at);
   return claimPlaces(gd, () => gd.fundSteps(fund), places, take, done);
 }
 
 /** All that waits on levels of the battle pass: the free thing of each, or those of the paid tracks. */
-export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: () => void): Outcome {
+export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: () => void): ActionResult {
   const take = ({ of, at }: TrackPlace): void => {
     for (const one of of === track.free ? [1] : [2, 3]) {
       const cell = gd.netData.passCheckInfo!.passList[one].reward[at];
@@ -92,7 +92,7 @@ export function firstGift(gd: GD): FirstGift | null {
 }
 
 /** `done` hears which heroes have come who weren't there before. */
-export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): Outcome {
+export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): ActionResult {
   const gift = firstGift(gd);
   if (!gift?.isBought) return refuse();
   const { tier, rewards } = gift;
@@ -116,7 +116,7 @@ export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): Outcom
 export const threeDayRewards = (gd: GD): CommonGetDt[][][] =>
   gd.mgr_table.getT_otherConfig()[THREE_DAYS].data.map((days) => days.map((day) => day.map(parseReward)));
 
-export function claimThreeDayGift(gd: GD, tier: number, done?: () => void): Outcome {
+export function claimThreeDayGift(gd: GD, tier: number, done?: () => void): ActionResult {
   const { canGetNum, overGetNum } = gd.netData.threeDayGift;
   const day = overGetNum[tier];
   return claimOffer(
@@ -129,7 +129,7 @@ export function claimThreeDayGift(gd: GD, tier: number, done?: () => void): Outc
 }
 
 /** The next step of the snake's chain, when it is free or paid for. */
-export function claimSnakeStep(gd: GD, done?: () => void): Outcome {
+export function claimSnakeStep(gd: GD, done?: () => void): ActionResult {
   const { getNum: at, lastLoginTime: day } = gd.netData.snakeGiftInfo;
   const step = gd.mgr_game.snakeReward[at];
   const isOpen = (): boolean => {
@@ -149,7 +149,7 @@ export const dailyCardRewards = (gd: GD, card: number): CommonGetDt[] =>
 export const isDailyCardOpen = ({ netData: { dailyDealInfo: deal } }: GD, card: number): boolean =>
   !card || deal.isBuyAll || deal.buyGiftList.includes(card);
 
-export function claimDailyCard(gd: GD, card: number, done?: () => void): Outcome {
+export function claimDailyCard(gd: GD, card: number, done?: () => void): ActionResult {
   const isOpen = (): boolean => isDailyCardOpen(gd, card) && !gd.netData.dailyDealInfo.getOverReward.includes(card);
   if (!isOpen()) return refuse(tipStr.getOver);
   return claimOffer(gd, dailyCardRewards(gd, card), isOpen, () => gd.getDailyDealGift(card), done);
@@ -165,7 +165,7 @@ export function lookAtFirstGift(gd: GD): void {
   gd.emit('onUpdateRedPoint', enums.uiWindowType.camp);
 }
 
-/** Both have a dot until they are seen: a second fund, and the one that comes after all others. */
+/** Both have a badge until they are seen: a second fund, and the one that comes after all others. */
 export function lookAtFunds(gd: GD, isSecond: boolean, isLast: boolean): void {
   if (isSecond) gd.getGrowRed();
   if (isLast) gd.setShowSpecialFund();

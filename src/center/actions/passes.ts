@@ -1,11 +1,16 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 import { PASSES, passKind, type PassKind } from '../hub/passes';
-import { summed, waitingOn, type TrackPlace } from '../tracks';
-import { refuse, type Outcome } from './outcome';
+import { summed, waitingOn, type TrackPlace } from '../rewardTracks';
+import { refuse, type ActionResult } from './result';
 
 /** All that a small pass holds on tracks of some levels. `done` when nothing of it is open any more. */
-export function claimPassLevels(gd: GD, kind: PassKind, places: readonly TrackPlace[], done?: () => void): Outcome {
+export function claimPassLevels(
+  gd: GD,
+  kind: PassKind,
+  places: readonly TrackPlace[],
+  done?: () => void,
+): ActionResult {
   const levels = gd.passLevels(kind);
   const waiting = places
     .map(({ of, at }) => ({ of, at, rewards: waitingOn(levels, of, at) }))
@@ -26,7 +31,7 @@ export function claimPassLevels(gd: GD, kind: PassKind, places: readonly TrackPl
 /** A finished pass may give way to the next one. */
 export function leavePass(gd: GD, kind: PassKind): void {
   gd.renewPass(kind);
-  gd.gameTool[PASSES[kind].dot]();
+  gd.gameTool[PASSES[kind].badge]();
   // Buyers of the boss trial's pass have more tries.
   gd.emit('onUpdateBossTestNum');
 }

@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
-import { gemsMissing, pay, refuse, type Outcome } from './outcome';
+import { gemsMissing, pay, refuse, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -8,7 +8,7 @@ const { tipStr, topValueType: item } = enums;
 interface Look {
   isOwned(gd: GD, id: number): boolean;
   worn(gd: GD): number;
-  wear(gd: GD, id: number): Outcome;
+  wear(gd: GD, id: number): ActionResult;
 }
 
 function look(
@@ -59,7 +59,7 @@ const RENAMING = 200;
 export const namePrice = ({ netData }: GD): number => (netData.setNameNum ? RENAMING : 0);
 
 /** The service has the last word on a name. What it allows is his, whatever has become of the screen that asked. */
-export function rename(gd: GD, name: string, done: (renamed: Outcome) => void): void {
+export function rename(gd: GD, name: string, done: (renamed: ActionResult) => void): void {
   const { length } = name.replace(/[\s\p{C}]/gu, '');
   if (gd.netData.gem < namePrice(gd)) done(refuse(tipStr.gemNotEnough));
   else if (!length) done(refuse(tipStr.noString));

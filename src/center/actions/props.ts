@@ -4,7 +4,7 @@ import type { CommonGetDt, DrawRevealEntry } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { PROP_KEYS, type PropCrate } from '../gameTool/propCrates';
 import { LOADOUT, TOP_PROP_STAR } from '../hub/props';
-import { count, pay, refuse, type Outcome } from './outcome';
+import { countForTasks, pay, refuse, type ActionResult } from './result';
 
 const { commonType, tipStr, topValueType: item } = enums;
 const NO_KEYS: Readonly<Record<PropCrate, string>> = {
@@ -20,7 +20,7 @@ export const PROP_CARD_KEYS = [item.propPurpleKey, item.propGoldKey].map((cId): 
 }));
 
 /** Puts a prop into the loadout in use. */
-export function carryProp(gd: GD, prop: number): Outcome {
+export function carryProp(gd: GD, prop: number): ActionResult {
   const { propBag, propList, curPropListId } = gd.netData;
   const loadout = propList[curPropListId] ?? [];
   if (!propBag[prop] || loadout.includes(prop)) return refuse();
@@ -29,7 +29,7 @@ export function carryProp(gd: GD, prop: number): Outcome {
   return { ok: true };
 }
 
-export function leaveProp(gd: GD, prop: number): Outcome {
+export function leaveProp(gd: GD, prop: number): ActionResult {
   const { propList, curPropListId } = gd.netData;
   if (!propList[curPropListId]?.includes(prop)) return refuse();
   gd.useProp(prop, 0);
@@ -42,7 +42,7 @@ export function propStarPrice({ netData }: GD, prop: number): number | undefined
   return owned && owned.star < TOP_PROP_STAR ? defines.propUpStarCost[owned.star - 1] : undefined;
 }
 
-export function starProp(gd: GD, prop: number): Outcome {
+export function starProp(gd: GD, prop: number): ActionResult {
   const price = propStarPrice(gd, prop);
   if (input.isHasty || price === undefined) return refuse();
   const owned = gd.netData.propBag[prop];
@@ -54,16 +54,16 @@ export function starProp(gd: GD, prop: number): Outcome {
 }
 
 /** Props come out of crates of their own, for keys only. */
-export function openPropCrate(gd: GD, crate: PropCrate, n: number): Outcome<{ drawn: DrawRevealEntry[] }> {
+export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult<{ drawn: DrawRevealEntry[] }> {
   if (!pay(gd, [[PROP_KEYS[crate], n]])) return refuse(NO_KEYS[crate]);
   const drawn = gd.gameTool.drawProps(crate, n);
-  count(gd, { event: enums.eventTaskType.gachaProp }, n);
+  countForTasks(gd, { event: enums.eventTaskType.gachaProp }, n);
   gd.addPropPassCheckPoint(n);
   return { ok: true, drawn };
 }
 
 /** The keys of the day. */
-export function claimPropCard(gd: GD): Outcome {
+export function claimPropCard(gd: GD): ActionResult {
   const card = gd.netData.propEquityCard;
   if (card.num <= 0 || !card.isCanGet) return refuse(tipStr.gotReward);
   gd.gameTool.getCommonReward(PROP_CARD_KEYS, () => {

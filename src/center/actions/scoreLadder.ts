@@ -4,10 +4,10 @@ import { parseReward } from '../gameTool/rewards';
 import { STAGES } from '../hub/counters';
 import type { ScoreView } from '../hub/scoreLadder';
 import { rewardsAt } from '../ladders/arenas';
-import { setOut } from '../sorties/depart';
-import { settleRuns } from '../sorties/told';
+import { startRun } from '../sorties/start';
+import { settleRuns } from '../sorties/reports';
 import { claim } from './claims';
-import { refuse, type Outcome } from './outcome';
+import { refuse, type ActionResult } from './result';
 
 const { gameMode, tipStr } = enums;
 
@@ -20,10 +20,10 @@ export const greetScoreLadder = (gd: GD, done: (result: number) => void): void =
   settleRuns(gd, gameMode.rank, () => gd.VK_sendMyselfRankDt(0, done));
 
 /** The boss of the player's tier. */
-export function playForScore(gd: GD): Outcome {
+export function playForScore(gd: GD): ActionResult {
   const { curPart } = gd.netData.rankModeDt;
   return isScoreSeason(gd)
-    ? setOut(gd, gameMode.rank, gd.mgr_table.get_gameRankConfig()[curPart].targetMap)
+    ? startRun(gd, gameMode.rank, gd.mgr_table.get_gameRankConfig()[curPart].targetMap)
     : refuse('该赛季已经结束!');
 }
 
@@ -64,7 +64,7 @@ export function scoreBoxes({ netData: { rankModeDt }, mgr_table }: GD): ScoreBox
   });
 }
 
-export function openScoreBox(gd: GD, i: number, done: () => void): Outcome {
+export function openScoreBox(gd: GD, i: number, done: () => void): ActionResult {
   const box = (): ScoreBox => scoreBoxes(gd)[i];
   if (box().state === boxState.locked) return refuse(tipStr.lockOfReward);
   return claim(gd, {

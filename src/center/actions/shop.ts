@@ -2,7 +2,7 @@ import { defines, enums, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { claim } from './claims';
-import { count, gemsMissing, pay, refuse, type Outcome } from './outcome';
+import { countForTasks, gemsMissing, pay, refuse, type ActionResult } from './result';
 
 const { commonType, dayTaskType, tipStr, topValueType: item } = enums;
 /** Purchases with gems, as the day's record numbers its counts. */
@@ -14,12 +14,12 @@ export function supplyPrice({ mgr_table, netData }: GD, type: TopValueType): num
   return gemCost + gemAddCost * Math.min(netData.addResRecord[type]?.gemUseNum ?? 0, gemAddMaxNum);
 }
 
-export function buySupplies(gd: GD, type: TopValueType): Outcome {
+export function buySupplies(gd: GD, type: TopValueType): ActionResult {
   if (!pay(gd, [[item.gem, supplyPrice(gd, type)]])) return gemsMissing;
   gd.setAddResRecord(type, FOR_GEMS);
   const { gemRes } = gd.mgr_table.getT_addResConfig()[type];
   gd.gameTool.getCommonReward({ cType: commonType.item, cId: type, cNum: gemRes });
-  if (type === item.oil) count(gd, { day: dayTaskType.getOil });
+  if (type === item.oil) countForTasks(gd, { day: dayTaskType.getOil });
   return { ok: true };
 }
 
@@ -30,7 +30,7 @@ export const REFINE_OFFERS = [
 ] as const;
 
 /** `done` runs when the player has seen what came. */
-export function buyRefineOffer(gd: GD, slot: 0 | 1, done?: () => void): Outcome {
+export function buyRefineOffer(gd: GD, slot: 0 | 1, done?: () => void): ActionResult {
   const { price, limit, reward } = REFINE_OFFERS[slot];
   if (gd.netData.refineGfitLimit[slot] >= limit) return refuse(tipStr.payLimit);
   if (!pay(gd, [[item.gem, price]])) return gemsMissing;
@@ -41,7 +41,7 @@ export function buyRefineOffer(gd: GD, slot: 0 | 1, done?: () => void): Outcome 
 }
 
 /** The turntable's present of the day. */
-export function takeTurntableGift(gd: GD, rewards: readonly CommonGetDt[], done?: () => void): Outcome {
+export function takeTurntableGift(gd: GD, rewards: readonly CommonGetDt[], done?: () => void): ActionResult {
   const { turnTableInfo } = gd.netData;
   if (!gd.isEventOn('turnTable')) return refuse(tipStr.activityTimeOver);
   if (turnTableInfo.freeGiftNum < 1) return refuse(tipStr.getOver);

@@ -1,7 +1,7 @@
-import { defines, enums, modes, type GameMode, type TopValueType } from '../../configs';
+import { defines, enums, modeGroups, type GameMode, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { count, pay, refuse, type Outcome } from './outcome';
+import { countForTasks, pay, refuse, type ActionResult } from './result';
 
 const {
   commonType,
@@ -16,7 +16,7 @@ const {
 } = enums;
 
 /** Begins the day's sortie. Only the very first one is still saved: whoever sets out later may lose the day. */
-export function setOut(gd: GD): Outcome<{ isFirst: boolean }> {
+export function startDay(gd: GD): ActionResult<{ isFirst: boolean }> {
   const { mgr_game } = gd;
   if (gd.netData.oil < defines.costOil) return refuse(tipStr.oilEnough);
   // Whoever sets out is through the tutorial, whatever he has skipped: from now on he has something to lose.
@@ -26,21 +26,21 @@ export function setOut(gd: GD): Outcome<{ isFirst: boolean }> {
     gd.emit('autoServerDt');
   } else gd.setIsSaveCache(false);
   gd.costPower(defines.costOil);
-  count(gd, { day: dayTaskType.goOut, week: weekTaskType.pass });
+  countForTasks(gd, { day: dayTaskType.goOut, week: weekTaskType.pass });
   mgr_game.setCurUiWindow(uiWindowType.outMap);
   mgr_game.setGameModeType(gameMode.normal);
   return { ok: true, isFirst };
 }
 
 /** Of a fight nothing is kept before its end. */
-export const beginUnsaved = (gd: GD): void => gd.setIsSaveCache(false);
+export const suspendSaving = (gd: GD): void => gd.setIsSaveCache(false);
 
 /** Empties something that was searched, and answers what was in it. */
-export function takeFinds(gd: GD, container: number): CommonGetDt[] {
+export function collectFinds(gd: GD, container: number): CommonGetDt[] {
   const { mgr_game } = gd;
   const finds = gd.gameTool.getColReward(container, mgr_game.curDay).map(({ type, num }) => {
     gd.addTopValue(num, type as TopValueType);
-    count(gd, { main: task.explore }, num);
+    countForTasks(gd, { main: task.explore }, num);
     return { cType: commonType.item, cId: type, cNum: num };
   });
   // What falls in a cataclysm is held back until its end, and this has been paid.
@@ -50,21 +50,21 @@ export function takeFinds(gd: GD, container: number): CommonGetDt[] {
 }
 
 /** Nobody may dress wounds there. In duels only a pet can. */
-const NO_BANDAGES: readonly GameMode[] = [...modes.challenges, ...modes.endless, ...modes.trials];
+const NO_BANDAGES: readonly GameMode[] = [...modeGroups.challenges, ...modeGroups.endless, ...modeGroups.trials];
 /** Share of the health that a bandage gives back. */
 const HEALS = 0.1;
 
-export const mayDress = ({ mgr_game }: GD): boolean =>
+export const areBandagesAllowed = ({ mgr_game }: GD): boolean =>
   !NO_BANDAGES.includes(mgr_game.gameModeType) && !(mgr_game.isDuel() && !mgr_game.bandageSkillList.id);
 
 /** Heals the party in a fight: with a pet's skill, or with a bandage. */
-export function dressWounds(gd: GD): Outcome {
+export function healParty(gd: GD): ActionResult {
   const { mgr_game } = gd;
-  if (!mayDress(gd)) return refuse(tipStr.doNotUseBandage);
+  if (!areBandagesAllowed(gd)) return refuse(tipStr.doNotUseBandage);
   const ratio = mgr_game.bandageSkillList.id ? askPet(gd) : useBandage(gd);
   if (typeof ratio === 'string') return refuse(ratio);
   // What a pet brings to a duel is no bandage of the camp, and nothing of a duel is recorded.
-  if (!mgr_game.isDuel()) count(gd, { main: task.useBandage });
+  if (!mgr_game.isDuel()) countForTasks(gd, { main: task.useBandage });
   gd.useBandage(ratio);
   return { ok: true };
 }
@@ -86,7 +86,8 @@ function whyNoBandage(gd: GD): string | undefined {
 }
 
 /** Whether a touch would find a bandage, or a pet that has some. */
-export const canDress = (gd: GD): boolean => mayDress(gd) && (gd.mgr_game.bandageSkillList.id > 0 || !whyNoBandage(gd));
+export const canHealParty = (gd: GD): boolean =>
+  areBandagesAllowed(gd) && (gd.mgr_game.bandageSkillList.id > 0 || !whyNoBandage(gd));
 
 /** Answers how much it heals, or why there is none to be had. */
 function useBandage(gd: GD): number | string {
@@ -103,7 +104,7 @@ function useBandage(gd: GD): number | string {
 }
 
 /** Bridge levels make the game run faster, for whoever wants it. */
-export function changeSpeed(gd: GD): Outcome {
+export function changeSpeed(gd: GD): ActionResult {
   const { netData } = gd;
   const unlocked = defines.gameSpeedUnLock.filter((level) => level <= netData.brokenBridge.curBrokenBridgeId);
   const top = 1 + unlocked.length;
@@ -115,4 +116,4 @@ export function changeSpeed(gd: GD): Outcome {
 }
 
 /** Blades or guns, the whole party. */
-export const drawWeapons = (gd: GD, type: number): void => gd.setWeapomAtkType(type);
+export const selectWeapons = (gd: GD, type: number): void => gd.setWeapomAtkType(type);

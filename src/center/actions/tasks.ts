@@ -5,10 +5,10 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { rewardState } from '../record';
 import { claim } from './claims';
-import { refuse, type Outcome } from './outcome';
+import { refuse, type ActionResult } from './result';
 
 /** A task that is done pays. What comes stands on its row, so nothing opens. */
-export function claimTask(gd: GD, list: TaskListId, id: number): Outcome<{ rewards: CommonGetDt[] }> {
+export function claimTask(gd: GD, list: TaskListId, id: number): ActionResult<{ rewards: CommonGetDt[] }> {
   const task = tasksOf(gd, list).find((one) => one.id === id);
   if (task?.state !== taskState.done) return refuse();
   TASK_LISTS[list].claim(gd, task);
@@ -16,7 +16,7 @@ export function claimTask(gd: GD, list: TaskListId, id: number): Outcome<{ rewar
 }
 
 /** A chest that the points of a list have reached. */
-export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => void): Outcome {
+export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => void): ActionResult {
   return claim(gd, {
     rewards: chestsOf(gd, id)[chest].contents,
     isOpen: () => chestsOf(gd, id)[chest].state === rewardState.open,
@@ -29,7 +29,7 @@ export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => 
 }
 
 /** The gift of a day of the seven. */
-export function claimSignIn(gd: GD, day: number): Outcome {
+export function claimSignIn(gd: GD, day: number): ActionResult {
   const isOpen = (): boolean => signInDays(gd)[day].state === rewardState.open;
   return claim(gd, {
     rewards: signInDays(gd)[day].contents,

@@ -6,7 +6,7 @@ import { addOnce } from '../hub/bags';
 import { hubPart } from '../hub/part';
 import { DAY, newActivityTasks, newTaskPoints, rewardState, type Time } from '../record';
 import { usualSwitches } from '../platform';
-import { track, waitingOn, type TrackStep } from '../tracks';
+import { track, waitingOn, type TrackStep } from '../rewardTracks';
 import {
   EVENT_OF,
   EVENTS,
@@ -169,7 +169,7 @@ export const events = hubPart({
     entry.num = Math.min(entry.num + n, goal);
     if (entry.num === goal && entry.state === taskState.running) {
       entry.state = taskState.done;
-      this.gameTool.checkEventDot(id);
+      this.gameTool.checkEventBadge(id);
     }
     this.sendNetData();
   },
@@ -179,7 +179,7 @@ export const events = hubPart({
     const entry = this.netData[EVENTS[id].tasks.list][task];
     if (!entry) return;
     entry.state = taskState.claimed;
-    this.gameTool.checkEventDot(id);
+    this.gameTool.checkEventBadge(id);
     this.sendNetData();
   },
 

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { hubPart, of } from '../hub/part';
 import { toolPart } from '../gameTool/part';
-import { eventDots } from './dots';
+import { eventBadges } from './badges';
 import { events } from './events';
 import { festivals } from './festivals';
 
@@ -69,20 +69,20 @@ export const eventNames = hubPart({
   // Milestones of all draws
 });
 
-export const eventDotNames = toolPart({
-  isHaveTurnTableRed: of('turnTable', eventDots.checkEventDot),
-  isHaveOpenBoxTwoRed: of('keyDraw', eventDots.checkEventDot),
-  isHaveOpenBlindBoxRed: of('blindBox', eventDots.checkEventDot),
-  isHaveOpenBoxRed: of('openBox', eventDots.checkEventDot),
-  isHaveRed_celebration: of('celebration', eventDots.checkEventDot),
+export const eventBadgeNames = toolPart({
+  isHaveTurnTableRed: of('turnTable', eventBadges.checkEventBadge),
+  isHaveOpenBoxTwoRed: of('keyDraw', eventBadges.checkEventBadge),
+  isHaveOpenBlindBoxRed: of('blindBox', eventBadges.checkEventBadge),
+  isHaveOpenBoxRed: of('openBox', eventBadges.checkEventBadge),
+  isHaveRed_celebration: of('celebration', eventBadges.checkEventBadge),
 
-  turnTableTaskRed: of('turnTable', eventDots.isEventTaskDone),
-  openBoxTaskRed: of('keyDraw', eventDots.isEventTaskDone),
+  turnTableTaskRed: of('turnTable', eventBadges.isEventTaskDone),
+  openBoxTaskRed: of('keyDraw', eventBadges.isEventTaskDone),
 
-  openBoxSignTwoRed: of('keyDraw', eventDots.isEventDayOpen),
-  openBlindBoxSignRed: of('blindBox', eventDots.isEventDayOpen),
-  openBoxSignRed: of('openBox', eventDots.isEventDayOpen),
-  isHaveCelebrateSignRed: of('celebration', eventDots.isEventDayOpen),
+  openBoxSignTwoRed: of('keyDraw', eventBadges.isEventDayOpen),
+  openBlindBoxSignRed: of('blindBox', eventBadges.isEventDayOpen),
+  openBoxSignRed: of('openBox', eventBadges.isEventDayOpen),
+  isHaveCelebrateSignRed: of('celebration', eventBadges.isEventDayOpen),
 
-  openBoxFloorRed: of('openBox', eventDots.isMilestoneOpen),
+  openBoxFloorRed: of('openBox', eventBadges.isMilestoneOpen),
 });

@@ -3,7 +3,7 @@ import type { DrawWindow } from '../gameMgr/features';
 import type { GameMgr } from '../gameMgr/GameMgr';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
-import type { TrackReward } from '../tracks';
+import type { TrackReward } from '../rewardTracks';
 import { rewardState, type ActivitySignState, type NetData, type Time } from '../record';
 
 /** Rewards of an event for each day on which the player came: free ones, and others once their track is bought. */

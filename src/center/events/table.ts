@@ -17,7 +17,7 @@ import type { Sign } from '../../ui';
 import type { GD } from '../GD';
 import type { ActivityWindow } from '../gameMgr/features';
 import type { GameMgr } from '../gameMgr/GameMgr';
-import type { DotEvent, RedDot } from '../gameTool/checks';
+import type { BadgeEvent, BadgeFlag } from '../gameTool/badges';
 import type { HeadInfo } from '../platform';
 import {
   DAY,
@@ -116,10 +116,10 @@ interface EventMilestones {
   changed?: BusEvent;
 }
 
-interface EventDot {
+interface EventBadge {
   /** Only older events have one. */
-  flag?: RedDot;
-  changed: DotEvent;
+  flag?: BadgeFlag;
+  changed: BadgeEvent;
   /** Also lit when it is over: what was done can still be claimed. */
   evenOver?: boolean;
   /** What waits besides a task and a day of its track. */
@@ -141,7 +141,7 @@ interface GameEvent {
   rests?: boolean;
   isOn(game: GameMgr): boolean;
   entry: CampButton;
-  dot?: EventDot;
+  badge?: EventBadge;
   /** What a draw takes. */
   ticket?: TopValueType;
   window?: EventWindow;
@@ -190,7 +190,7 @@ function festival(id: FestivalId): Events[FestivalId] {
     title,
     isOn: (game) => game.festivals[id].isInTime,
     entry: { name: `btn_${name}`, text: button, icon: id, opens: board, side: 'left' },
-    dot: { changed: 'onUpdateOpenBoxTwoRed', flag: isOld ? 'isShowOpenBoxTwoRed' : undefined },
+    badge: { changed: 'onUpdateOpenBoxTwoRed', flag: isOld ? 'isShowOpenBoxTwoRed' : undefined },
     window: {
       of: (game) => game.festivals[id],
       fromDay: defines.openBoxTwoStartDay,
@@ -237,7 +237,7 @@ export const EVENTS: Events = {
     title: '幸运转盘',
     isOn: (game) => game.turnTableInfo.isInTime,
     entry: { name: 'btn_turnTable', text: '转盘', icon: 'wheel', opens: 'layer_turnTable', side: 'left' },
-    dot: {
+    badge: {
       flag: 'isShowTurnTableRed',
       changed: 'onUpdateTurnTableRed',
       waits: (gd) => gd.netData.turnTableInfo.freeGiftNum >= 1,
@@ -281,7 +281,7 @@ export const EVENTS: Events = {
     title: '惊喜盲盒',
     isOn: (game) => game.blindBoxInfo.isInTime,
     entry: { name: 'btn_openBlindBox', text: '盲盒', icon: 'dice', opens: 'layer_openBlindBox', side: 'left' },
-    dot: {
+    badge: {
       flag: 'isShowOpenBlindBoxRed',
       changed: 'onUpdateOpenBlindBoxRed',
       waits: (gd) => Object.values(gd.netData.openBlindBoxDt.getReward).some(({ isGet }) => !isGet),
@@ -341,7 +341,7 @@ export const EVENTS: Events = {
     title: '嘉年华',
     isOn: (game) => game.isInCarnivalTime,
     entry: { name: 'btn_carnival', text: '嘉年华', icon: 'tent', opens: 'layer_carnival', side: 'right' },
-    dot: {
+    badge: {
       flag: 'isCanCarnivalTask',
       changed: 'onUpdateCarnival_cb',
       evenOver: true,
@@ -361,7 +361,7 @@ export const EVENTS: Events = {
     rests: true,
     isOn: (game) => game.celebrationWindow.isInTime,
     entry: { name: 'btn_celebrate', text: '庆典', icon: 'celebrate', opens: 'layer_celebrations', side: 'right' },
-    dot: {
+    badge: {
       flag: 'isCanShowCelebrationRed',
       changed: 'onUpdateCelebrateSignIn',
       waits: (gd) => gd.gameTool.isHaveCelebrateDrawRed(),
@@ -418,7 +418,7 @@ export const EVENTS: Events = {
     rests: true,
     isOn: (game) => game.activeInfo.isInTime,
     entry: { name: 'btn_openBox', text: '砸罐子', icon: 'pot', opens: 'layer_openBox', side: 'right' },
-    dot: {
+    badge: {
       flag: 'isShowOpenBoxRed',
       changed: 'onUpdateOpenBoxSignRed',
       waits: (gd) => gd.gameTool.openBoxFloorRed(),

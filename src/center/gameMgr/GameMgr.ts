@@ -9,7 +9,7 @@ import { registry } from './registry';
 import { searches } from './searches';
 import { sortie } from './sortie';
 import { GameState } from './state';
-import { treatment } from './treatment';
+import { healing } from './healing';
 import { view } from './view';
 
 const subjects = unite({
@@ -23,7 +23,7 @@ const subjects = unite({
   searches,
   view,
   offers,
-  treatment,
+  healing,
 });
 
 type Subjects = typeof subjects;

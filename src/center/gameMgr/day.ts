@@ -19,7 +19,7 @@ export const day = gamePart({
     if (!isOffered && !getState && this.curDay > gd.ad.disanfang.headInfo.opencharacterday) {
       gd.changeSelfChooseGiftTime();
     }
-    gd.gameTool.checkAllEventDots();
+    gd.gameTool.checkAllEventBadges();
     gd.gameTool.isHaveSnakeGiftRed();
   },
 

@@ -42,7 +42,7 @@ export const duel = gamePart({
   /** The curtain is up. */
   fightDuel(): void {
     this.isPassTime = this.pvpIsInit = true;
-    this.mayTakeBlades();
+    this.canSwitchToMelee();
   },
 
   duellists(side: number): FieldDuellist[] {
@@ -51,7 +51,7 @@ export const duel = gamePart({
   },
 
   /** Who has done most for a side, and which part of all that it has done. */
-  starOf(side: number): { name: string; share: number } | null {
+  mvpOf(side: number): { name: string; share: number } | null {
     const team = [...this.pvpDeeds.values()].filter((one) => one.side === side);
     const all = team.reduce((sum, { damage }) => sum + damage, 0);
     if (!all) return null;
@@ -69,17 +69,17 @@ export const duel = gamePart({
     const maxHp = side === OWN ? this.AllMaxHp : this.pvpAllMaxHp;
     const curHp = this.healthOf(side);
     this.emit('onUpdateBossHp', { curId: String(BARS[side]), curType: BARS[side], curHp, maxHp });
-    if ((maxHp - curHp) / maxHp >= CLOSE) this.takeBlades();
+    if ((maxHp - curHp) / maxHp >= CLOSE) this.switchToMelee();
   },
 
   /** Where nobody can shoot there is nothing to wait for. */
-  mayTakeBlades(): void {
+  canSwitchToMelee(): void {
     const all = [OWN, RIVAL].flatMap((side) => this.duellists(side));
-    if (!all.some(({ lrWeaponInfo }) => lrWeaponInfo.id)) this.takeBlades();
+    if (!all.some(({ lrWeaponInfo }) => lrWeaponInfo.id)) this.switchToMelee();
   },
 
   /** Once in a duel. */
-  takeBlades(): void {
+  switchToMelee(): void {
     if (this.pvpIsChangeWeapon) return;
     this.pvpIsChangeWeapon = true;
     this.gd.setPvPWeaponType();
@@ -102,7 +102,7 @@ export const duel = gamePart({
   isDeathRole(side: number): boolean {
     if (!this.pvpIsInit) return false;
     if (--this.pvpRoleList[side] > 0) {
-      this.mayTakeBlades();
+      this.canSwitchToMelee();
       return false;
     }
     this.pvpIsInit = false;

@@ -1,6 +1,6 @@
 import { defines, enums } from '../../configs';
 import { simpleCopyObj } from '../../libs/tool/values';
-import { bestOf } from '../sorties/modes';
+import { bestScore } from '../sorties/sideModes';
 import { gamePart } from './part';
 import type { EndlessSkillEntry } from './state';
 
@@ -18,7 +18,7 @@ export const endless = gamePart({
 
   /** A run begins at the last full ten that the player has ever reached. */
   initWaveMon(): void {
-    const tens = Math.floor(bestOf(this.gd, this.gameModeType) / 10);
+    const tens = Math.floor(bestScore(this.gd, this.gameModeType) / 10);
     this.curEndLessMonWave = Math.max(tens * 10 - 1, 0);
     this.endLessSelectSkillNum = Math.floor(this.curEndLessMonWave / 5);
   },

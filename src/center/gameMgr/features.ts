@@ -55,7 +55,7 @@ export class FeatureState extends BaseData {
   curBossTestWaveNum = 0;
   curBossTestId = defines.bossTestIdList[0];
 
-  // Red dots
+  // Badges
   isShowCampRed_weapon = false;
   isShowCampRed_role = false;
   isHaveComposeCrystal = false;

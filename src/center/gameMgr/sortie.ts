@@ -1,6 +1,6 @@
-import { defines, enums, modes, type GameMode, type TopValueType, type WeatherType } from '../../configs';
+import { defines, enums, modeGroups, type GameMode, type TopValueType, type WeatherType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
-import { SIDE_MODES } from '../sorties/modes';
+import { SIDE_MODES } from '../sorties/sideModes';
 import { gamePart } from './part';
 
 const { gameMode } = enums;
@@ -27,7 +27,7 @@ export const sortie = gamePart({
   },
 
   isEndless(): boolean {
-    return modes.endless.includes(this.gameModeType);
+    return modeGroups.endless.includes(this.gameModeType);
   },
   /** All spawners of the map together bring one zombie at a time. */
   isSharedClock(): boolean {
@@ -91,7 +91,7 @@ export const sortie = gamePart({
         this.doublePvPAtk();
         break;
       default:
-        if (modes.challenges.includes(this.gameModeType) || this.isEndless()) this.countDown();
+        if (modeGroups.challenges.includes(this.gameModeType) || this.isEndless()) this.countDown();
     }
   },
 

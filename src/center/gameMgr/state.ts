@@ -6,7 +6,7 @@ import type { Copy } from '../../libs/tool/values';
 import type { Bag, BoardReward, Time } from '../record';
 import type { TaskPlace } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
-import { SlowReturn } from '../slowReturn';
+import { DespawnQueue } from '../despawnQueue';
 import { area } from './area';
 import { FeatureState } from './features';
 import type { SnakeGiftStep } from './offers';
@@ -310,7 +310,7 @@ export class GameState extends FeatureState {
   /** Crystals that were picked for a merge. */
   crystalComposeUID: number[] = [];
 
-  // Red dots, each set by the check of its feature
+  // Badges, each set by the check of its feature
   // Gear and heroes
   isHaveComposeEquip = false;
   isHaveComposeSlug = false;
@@ -375,7 +375,7 @@ export class GameState extends FeatureState {
   readonly allloadMon_room = new Map<string, Map<string, SavedRoomUnit>>();
   readonly allloadCol_room = new Map<string, Map<string, SavedRoomUnit>>();
   /** Raised zombies on their way into the pool. */
-  readonly allLoadMonNode = new SlowReturn((zombie) => this.gd.mgr_pool.delCallZombieToPool(zombie), 37);
+  readonly allLoadMonNode = new DespawnQueue((zombie) => this.gd.mgr_pool.delCallZombieToPool(zombie), 37);
 
   // Where wanderers walk in the camp: where they come in, everywhere, where they go out
   campBirthPos: Bag<CampWaypoint> = {};

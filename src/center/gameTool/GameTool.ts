@@ -1,22 +1,22 @@
 import { unite } from '../../libs/tool/unite';
 import { BaseData } from '../baseData';
-import { eventDots } from '../events/dots';
-import { eventDotNames } from '../events/names';
-import { offerDots } from '../offers/dots';
+import { eventBadges } from '../events/badges';
+import { eventBadgeNames } from '../events/names';
+import { offerBadges } from '../offers/badges';
 import { assetNames } from './assets';
 import { bonuses, newTotals } from './bonuses';
-import { checks } from './checks';
+import { recordBadges } from './badges';
 import { crates } from './crates';
 import { formulas } from './formulas';
 import { gearPieces } from './gearPieces';
 import { gearRules } from './gearRules';
-import { heroDots } from './heroDots';
+import { heroBadges } from './heroBadges';
 import { heroRules } from './heroRules';
 import { lineups, type PvpLineup, type PvpRival } from './lineups';
 import { lists } from './lists';
 import { loot } from './loot';
 import { merging } from './merging';
-import { modeDots } from './modeDots';
+import { modeBadges } from './modeBadges';
 import { toolNames } from './names';
 import { production } from './production';
 import { propCrates } from './propCrates';
@@ -27,7 +27,7 @@ import { rolls } from './rolls';
 import { skills } from './skills';
 import { snapshots } from './snapshots';
 import { steering } from './steering';
-import { taskDots } from './taskDots';
+import { taskBadges } from './taskBadges';
 
 const subjects = unite({
   formulas,
@@ -48,13 +48,13 @@ const subjects = unite({
   propCrates,
   rewards,
   rewardLook,
-  checks,
-  heroDots,
-  taskDots,
-  offerDots,
-  eventDots,
-  eventDotNames,
-  modeDots,
+  recordBadges,
+  heroBadges,
+  taskBadges,
+  offerBadges,
+  eventBadges,
+  eventBadgeNames,
+  modeBadges,
   assetNames,
   toolNames,
   steering,

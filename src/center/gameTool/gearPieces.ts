@@ -1,7 +1,7 @@
 import { defines, enums, type EquipType } from '../../configs';
 import { BAGS, GEAR_BAGS, ONE_OF_EACH_BAG, WORN_AT, type GearKind } from '../hub/gear';
 import type { Bag, GearBagEntry, HeroRecord } from '../record';
-import type { Price } from './heroDots';
+import type { Price } from './heroBadges';
 import { toolPart } from './part';
 
 const { all, meleeW, lrW, armor, belt, helmet, ornament, slug, prop } = enums.equipType;

@@ -33,11 +33,11 @@ export const merging = toolPart({
   updateEquipTypeNum(): void {
     for (const kind of ONE_OF_EACH_BAG) this.countTypes(kind);
     const canMerge = ONE_OF_EACH_BAG.some((kind) => this.getMergeable(kind).length > 0);
-    this.lightDot('isHaveComposeEquip', canMerge, 'onUpdateCanCompose');
+    this.updateBadge('isHaveComposeEquip', canMerge, 'onUpdateCanCompose');
   },
   updateEquipSlugTypeNum(): void {
     this.countTypes(slug);
-    this.lightDot('isHaveComposeSlug', this.getMergeable(slug).length > 0, 'onUpdateCanComposeSlug');
+    this.updateBadge('isHaveComposeSlug', this.getMergeable(slug).length > 0, 'onUpdateCanComposeSlug');
   },
   /** What can't be merged counts once, however many there are. */
   countTypes(kind: EquipType): void {

@@ -4,7 +4,7 @@ import { LOADOUT, TOP_PROP_STAR } from '../hub/props';
 import { MOST_SUCCESSES } from '../hub/refining';
 import { WORN_AT } from '../hub/gear';
 import { emptyFormation, type CrystalPlan } from '../record';
-import { TOPS, type Grown } from '../record/strangers';
+import { TOPS, type Grown } from '../record/unknownIds';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
 import { toolPart } from './part';

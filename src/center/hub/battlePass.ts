@@ -3,7 +3,7 @@ import { defines } from '../../configs';
 import { env } from '../../engine';
 import { rewardState as state, type PassCheckInfo, type PassRewardCell } from '../record';
 import type { CommonGetDt } from '../../libs/payloads';
-import type { TrackReward, TrackStep } from '../tracks';
+import type { TrackReward, TrackStep } from '../rewardTracks';
 import { hubPart } from './part';
 
 /** Days of a period. */
@@ -125,7 +125,7 @@ export const battlePass = hubPart({
     if (!pass) return [];
     const part = (track: number, level: number): TrackReward[] => {
       const cell = pass.passList[track].reward[level];
-      return cell ? [{ reward: this.readPassCell(cell), state: cell.status, isFilm: cell.isNeedVideo > 0 }] : [];
+      return cell ? [{ reward: this.readPassCell(cell), state: cell.status, byVideo: cell.isNeedVideo > 0 }] : [];
     };
     return pass.pointInfo.map((_, i) => ({
       at: i + 1,
@@ -161,7 +161,7 @@ export const battlePass = hubPart({
 
   isCanGetPassCheck(): void {
     const isOpen = this.getCanGetLevel() > 0;
-    this.gameTool.lightDot('isCanGetPassCheckReward', isOpen, 'onUpdateAllCanGetPassCheckReward');
+    this.gameTool.updateBadge('isCanGetPassCheckReward', isOpen, 'onUpdateAllCanGetPassCheckReward');
   },
 
   /** A finished pass is followed by the next set of rewards, in a later period. */

@@ -182,7 +182,7 @@ export const days = hubPart({
     this.isCanRefreTimeShop();
     this.judgeSnakeGiftStartTime();
     this.numSlugAndWeaponIndex();
-    this.updateOfferDots();
+    this.updateOfferBadges();
     this.emit('onOffersChange');
   },
 

@@ -6,7 +6,7 @@ import { succeeded } from './account';
 import { PLANS } from './crystals';
 import { gear, type WornAt } from './gear';
 import { settle, type Told } from './ladders';
-import { COUNTED } from './modes';
+import { COUNTED } from './modeTeams';
 import type { FarEntry, FarView } from './scoreLadder';
 import { hubPart, of } from './part';
 

@@ -2,7 +2,7 @@ import { defines, enums } from '../../configs';
 import { parseReward } from '../gameTool/rewards';
 import type { CommonGetDt } from '../../libs/payloads';
 import { DAY, rewardState, type PassCheckState } from '../record';
-import type { TrackStep } from '../tracks';
+import type { TrackStep } from '../rewardTracks';
 import { addOnce } from './bags';
 import { hubPart } from './part';
 
@@ -26,7 +26,7 @@ interface Pass {
   first: 0 | 1;
   /** Game day from which it counts. */
   opens: number;
-  dot: 'isHaveCardPassRed' | 'isHaveRoleBreakPassRed' | 'isHaveMaterialPassRed' | 'isHavePropPassRed';
+  badge: 'isHaveCardPassRed' | 'isHaveRoleBreakPassRed' | 'isHaveMaterialPassRed' | 'isHavePropPassRed';
 }
 
 export const PASSES: readonly Pass[] = [
@@ -36,7 +36,7 @@ export const PASSES: readonly Pass[] = [
     days: 3,
     first: 0,
     opens: 0,
-    dot: 'isHaveCardPassRed',
+    badge: 'isHaveCardPassRed',
   },
   {
     record: 'roleBreakPassCheckInfo',
@@ -44,7 +44,7 @@ export const PASSES: readonly Pass[] = [
     days: 3,
     first: 1,
     opens: 0,
-    dot: 'isHaveRoleBreakPassRed',
+    badge: 'isHaveRoleBreakPassRed',
   },
   {
     record: 'materialPassCheck',
@@ -52,7 +52,7 @@ export const PASSES: readonly Pass[] = [
     days: 2,
     first: 1,
     opens: defines.materialUnLockDay,
-    dot: 'isHaveMaterialPassRed',
+    badge: 'isHaveMaterialPassRed',
   },
   {
     record: 'propPassCheck',
@@ -60,7 +60,7 @@ export const PASSES: readonly Pass[] = [
     days: 2,
     first: 1,
     opens: defines.propPassCehckUnLockDay,
-    dot: 'isHavePropPassRed',
+    badge: 'isHavePropPassRed',
   },
 ];
 
@@ -130,7 +130,7 @@ export const passes = hubPart({
     const needed = this.passPoints(kind);
     pass.pointNum += pass.isBuySpecial ? points * 2 : points;
     while (pass.pointNum >= needed[pass.level]) pass.pointNum -= needed[pass.level++];
-    this.gameTool[PASSES[kind].dot]();
+    this.gameTool[PASSES[kind].badge]();
     this.sendNetData();
   },
   isPassOpen(kind: PassKind): boolean {
@@ -142,7 +142,7 @@ export const passes = hubPart({
   getPassCheckTypeReward(kind: PassKind, track: number, level: number): void {
     const { getFreeList, getMoneyList } = this.passRecord(kind);
     addOnce(track === 0 ? getFreeList : getMoneyList, level);
-    this.gameTool[PASSES[kind].dot]();
+    this.gameTool[PASSES[kind].badge]();
     this.sendNetData();
   },
 
@@ -166,7 +166,7 @@ export const passes = hubPart({
     if (kind === passKind.prop) this.emit('onUpdatePropPassCheckRed');
     this.emit('initPassCheckbtn');
     // Rewards of the levels that are reached wait now.
-    this.gameTool[PASSES[kind].dot]();
+    this.gameTool[PASSES[kind].badge]();
     this.sendNetData();
   },
 

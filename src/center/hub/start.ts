@@ -2,8 +2,8 @@ import { enums } from '../../configs';
 import { env } from '../../engine';
 import { newNetData, type GearBagEntry, type NetData } from '../record';
 import { holdSave, loadSave, noteSent, recordDigest, sentKills } from '../record/store';
-import { siftStrangers } from '../record/strangers';
-import { whole } from '../record/whole';
+import { setAsideUnknown } from '../record/unknownIds';
+import { repaired } from '../record/repair';
 import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
 import { isNewDate } from './days';
 import { hubPart } from './part';
@@ -28,7 +28,7 @@ function fill(record: object, from: object): void {
   const whoever = { ...newNetData(0), ...(isNewcomer ? {} : through()) };
   const [to, copy, usual] = [record, from, whoever] as Record<string, unknown>[];
   for (const key of Object.keys(copy)) {
-    const value = whole(copy[key], usual[key], key);
+    const value = repaired(copy[key], usual[key], key);
     // Nobody owes anything, and no day comes before the first.
     to[key] = typeof value === 'number' ? Math.max(value, key === 'surviveDay' ? 1 : 0) : value;
   }
@@ -129,10 +129,10 @@ export const start = hubPart({
   /** The order matters: later steps read what earlier ones set. */
   startFeatures(done: () => void): void {
     const { channel, disanfang } = this.ad;
-    siftStrangers(this.netData, this.mgr_table);
+    setAsideUnknown(this.netData, this.mgr_table);
     // There is no day before the first.
     if (!(this.netData.surviveDay >= 1)) this.netData.surviveDay = 1;
-    this.bringUpToDate();
+    this.migrateRecord();
     if (this.netData.isNew) this.initNewPlayer();
     else channel.uploadRoleInfo();
     this.initPropBattle();

@@ -35,7 +35,7 @@ export const tasks = hubPart({
     this.netData.weekTaskLoad = fresh(this.mgr_table.getT_weekTaskConfig());
   },
 
-  /** `withRedDot` false: the dots can wait, as this is reported often. */
+  /** `withRedDot` false: the badges can wait, as this is reported often. */
   addTask(kind: 0 | 1, id: number, amount: number, withRedDot = true): void {
     const { dayTaskLoad, weekTaskLoad } = this.netData;
     const rows = kind === 0 ? this.mgr_table.getT_dayTaskConfig() : this.mgr_table.getT_weekTaskConfig();
@@ -103,7 +103,7 @@ export const tasks = hubPart({
   addSixDayTask(counter: number, amount: number): void {
     const { sixDayActivityDt } = this.netData;
     sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.countNew(counter, amount);
-    // Kills come by the hundred: their dot waits until the player is home.
+    // Kills come by the hundred: their badge waits until the player is home.
     if (counter !== enums.sixDayTaskType.kill) this.gameTool.checkSixDays();
     this.sendNetData();
   },

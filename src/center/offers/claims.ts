@@ -32,7 +32,7 @@ export const claims = hubPart({
     return waits ? 3 : 4;
   },
 
-  /** An offer without a claim shows its dot once a day. */
+  /** An offer without a claim shows its badge once a day. */
   isTodayFirstGiftRedTime(): void {
     const state = this.isHaveFirstGift();
     const wasSeen = this.mgr_tool.isToday(this.netData.isFirstGiftRedTime, this.serverTime);

@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { hubPart } from '../hub/part';
 import { BOUGHT } from './gifts';
-import { OFFERS, offerOf, worthOf, type OfferTest } from './table';
+import { OFFERS, offerOf, creditInGems, type OfferTest } from './table';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
@@ -74,7 +74,7 @@ export const delivery = hubPart({
     const isOwned = offer?.isOwned?.(this, product, place);
     const isStoreFull = this.netData.oil >= this.getMaxOil();
     const got =
-      offer && row ? (isOwned ? worthOf(this, product) : offer.deliver(this, product, place, gameOrder)) : null;
+      offer && row ? (isOwned ? creditInGems(this, product) : offer.deliver(this, product, place, gameOrder)) : null;
     // Oil fills the new room from now on, not since the store was full.
     if (isStoreFull && this.netData.oil < this.getMaxOil()) this.setLastRecoveryTime(this.serverTime);
     if (got === null) {
@@ -89,7 +89,7 @@ export const delivery = hubPart({
     if (gameOrder) this.closeOrder(product, gameOrder);
     if (got?.length) this.showBought(got);
     else if (gameOrder && !isFirst) this.showTip(`购买成功：${row.productName}`);
-    this.updateOfferDots();
+    this.updateOfferBadges();
     this.emit('onOffersChange');
     const { payNextFunc } = this;
     this.payNextFunc = null;
@@ -119,8 +119,8 @@ export const delivery = hubPart({
   },
 
   /** What was bought may wait to be claimed. */
-  updateOfferDots(): void {
-    for (const { checkDot } of Object.values(OFFERS)) checkDot?.(this.gameTool);
+  updateOfferBadges(): void {
+    for (const { checkBadge } of Object.values(OFFERS)) checkBadge?.(this.gameTool);
   },
 
   /** What a product holds. */
@@ -139,7 +139,7 @@ export const delivery = hubPart({
   /** Credits what a product holds, or its worth, and tells the screens that sell it. Whoever delivers lists it. */
   getRewardByProId(product: string): CommonGetDt[] | null {
     const rewards = this.lasting(this.readProduct(product)).filter((reward) => this.gameTool.isReward(reward));
-    const got = rewards.length ? this.gameTool.creditRewards(rewards, BOUGHT) : worthOf(this, product);
+    const got = rewards.length ? this.gameTool.creditRewards(rewards, BOUGHT) : creditInGems(this, product);
     if (!got) return null;
     this.emit('onUpdateDiscountReward', [got, product]);
     return got;

@@ -1,10 +1,10 @@
 import { defines } from '../../configs';
 import { DAY, rewardState, type MonthCardState, type OffersRecord } from '../record';
-import type { TrackReward, TrackStep } from '../tracks';
+import type { TrackReward, TrackStep } from '../rewardTracks';
 import { addOnce } from '../hub/bags';
 import { hubPart } from '../hub/part';
 
-/** From then on their dot says that nobody has looked at them yet. */
+/** From then on their badge says that nobody has looked at them yet. */
 export const DISCOUNT_DAY = 25;
 /** Days for which the gifts of the discount screen stay. */
 export const DISCOUNT_DAYS = 3;

@@ -24,11 +24,11 @@ export type OfferTest = (gd: GD, product: string, place: number) => boolean;
 /** Its button at the camp's side. */
 interface OfferEntry extends CampButton {
   isShown?(gd: GD): boolean;
-  /** What lights its dot, and the event that says it has changed: not the one that the camp's sides send themselves. */
-  isLit?(game: GameMgr): boolean;
+  /** What lights its badge, and the event that says it has changed: not the one that the camp's sides send themselves. */
+  hasBadge?(game: GameMgr): boolean;
   changed: Exclude<BusEvent, 'onUpdateRedPoint'>;
   /** What of it lights the camp's tab, too; the same unless given. */
-  isCampLit?(game: GameMgr): boolean;
+  hasCampBadge?(game: GameMgr): boolean;
   /** Also opens while the game is paused. */
   evenPaused?: boolean;
 }
@@ -58,7 +58,7 @@ export interface Offer {
   /** Game day from which it is of any use. */
   fromDay?: number;
   /** Looks again whether something of it waits. */
-  checkDot?(tool: GameTool): void;
+  checkBadge?(tool: GameTool): void;
   entry?: OfferEntry;
 }
 
@@ -67,7 +67,7 @@ export const gems = (cNum: number): CommonGetDt => ({ cType: kind.item, cId: ite
 const GEMS_A_YUAN = 10;
 
 /** For what can't be given, or is there already: nobody pays for nothing. */
-export const worthOf = (gd: GD, product: string): CommonGetDt[] | null => {
+export const creditInGems = (gd: GD, product: string): CommonGetDt[] | null => {
   const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_A_YUAN);
   return cNum > 0 ? gd.gameTool.creditRewards([gems(cNum)], BOUGHT) : null;
 };
@@ -140,15 +140,15 @@ const SHOP = {
       return got;
     },
     isTaken: (gd, _, place) => gd.monthCards()[place].getState,
-    checkDot: (tool) => tool.isHaveRed_monthCard(),
+    checkBadge: (tool) => tool.isHaveRed_monthCard(),
     entry: {
       name: 'btn_mothCard',
       text: '月卡',
       icon: 'month',
       opens: 'ui_monthCard',
       side: 'right',
-      isLit: (game) => game.isweekCardRed || game.isMonthCardRed || game.isEntrnalCardRed,
-      isCampLit: (game) => game.isweekCardRed || game.isMonthCardRed,
+      hasBadge: (game) => game.isweekCardRed || game.isMonthCardRed || game.isEntrnalCardRed,
+      hasCampBadge: (game) => game.isweekCardRed || game.isMonthCardRed,
       changed: 'onUpdateAllCanMonthCardReward_cb',
     },
   },
@@ -169,8 +169,8 @@ const SHOP = {
       icon: 'pass',
       opens: 'ui_passCheck',
       side: 'right',
-      isLit: (game) => game.isCanGetPassCheckReward || game.isShowMatertalPassCheckRed,
-      isCampLit: (game) => game.isCanGetPassCheckReward,
+      hasBadge: (game) => game.isCanGetPassCheckReward || game.isShowMatertalPassCheckRed,
+      hasCampBadge: (game) => game.isCanGetPassCheckReward,
       changed: 'onUpdateAllCanGetPassCheckReward',
       evenPaused: true,
     },
@@ -188,7 +188,7 @@ const SHOP = {
       return got;
     },
     isOwned: (gd, _, place) => gd.isFundBought(place + 1),
-    checkDot: (tool) => tool.isHaveGrowthFundRed_point(),
+    checkBadge: (tool) => tool.isHaveGrowthFundRed_point(),
     entry: {
       name: 'btn_growthFund',
       text: '基金',
@@ -196,7 +196,7 @@ const SHOP = {
       opens: 'ui_growthFund',
       side: 'right',
       isShown: (gd) => gd.mgr_game.curDay >= FUND_DAY,
-      isLit: (game) => game.isCanGetGrowtnFund,
+      hasBadge: (game) => game.isCanGetGrowtnFund,
       changed: 'onUpdateGrowthFundRedpoint',
     },
   },
@@ -219,7 +219,7 @@ const SHOP = {
       opens: 'ui_firstGift',
       side: 'left',
       isShown: (gd) => gd.isHaveFirstGift() !== ALL_CLAIMED,
-      isLit: (game) => game.isFirstGiftRed,
+      hasBadge: (game) => game.isFirstGiftRed,
       changed: 'upDateFirstBtnShow',
       evenPaused: true,
     },
@@ -229,7 +229,7 @@ const SHOP = {
     deliver: (gd, product) => gd.buyThreeDayGift(product),
     isOwned: (gd, product) => !gd.threeDayTiersLeft(product).length,
     isTaken: (gd, product) => gd.isThreeDayGiftBought(product),
-    checkDot: (tool) => tool.isHaveThreeDayGiftRed(),
+    checkBadge: (tool) => tool.isHaveThreeDayGiftRed(),
     entry: {
       name: 'btn_threeDayGift',
       text: '三日礼',
@@ -237,7 +237,7 @@ const SHOP = {
       opens: 'layer_threeDayGift',
       side: 'left',
       isShown: (gd) => gd.isShowThreeDayUI(),
-      isLit: (game) => game.isShowThreeDayRed,
+      hasBadge: (game) => game.isShowThreeDayRed,
       changed: 'onUpdateThreeDayGiftRed',
     },
   },
@@ -245,7 +245,7 @@ const SHOP = {
     products: defines.snakeGiftList,
     deliver: (gd, product) => gd.unLockSnakeGift(product),
     isOwned: (gd, _, place) => gd.netData.snakeGiftInfo.buyGiftIdList.includes(place + 1),
-    checkDot: (tool) => tool.isHaveSnakeGiftRed(),
+    checkBadge: (tool) => tool.isHaveSnakeGiftRed(),
     entry: {
       name: 'btn_snakeGift',
       text: '宝藏',
@@ -253,7 +253,7 @@ const SHOP = {
       opens: 'layer_snakeGift',
       side: 'left',
       isShown: ({ mgr_game }) => mgr_game.snakeGiftActiveDt.isInTime && mgr_game.curDay >= defines.snakeGiftStartDay,
-      isLit: (game) => game.isShowSnakeGiftRed,
+      hasBadge: (game) => game.isShowSnakeGiftRed,
       changed: 'onUpdateSnakeGiftRed',
     },
   },
@@ -261,7 +261,7 @@ const SHOP = {
     products: defines.dailyDealGiftList,
     deliver: (gd, product) => gd.buyDailyDealGift(product),
     isOwned: (gd, product) => gd.isDailyDealBought(product),
-    checkDot: (tool) => tool.isHaveDailyDealGiftRed(),
+    checkBadge: (tool) => tool.isHaveDailyDealGiftRed(),
     entry: {
       name: 'btn_dailyDeal',
       text: '特惠',
@@ -269,7 +269,7 @@ const SHOP = {
       opens: 'layer_dailyDeal',
       side: 'left',
       isShown: (gd) => gd.isGateOpen('dailyDeal'),
-      isLit: (game) => game.isShowDailyDealGiftRed,
+      hasBadge: (game) => game.isShowDailyDealGiftRed,
       changed: 'onUpdateDailyDealRed',
     },
   },
@@ -334,7 +334,7 @@ const SHOP = {
     },
     limit: (product) => defines.discountGiftLimitNum[discountSlot(product) - 1],
     taken: (gd, product) => gd.netData.discountGift[discountSlot(product)] ?? 0,
-    checkDot: (tool) => tool.isHaveDiscountRed_point(),
+    checkBadge: (tool) => tool.isHaveDiscountRed_point(),
     entry: {
       name: 'btn_discountGift',
       text: '限时',
@@ -342,8 +342,8 @@ const SHOP = {
       opens: 'ui_discountGift',
       side: 'left',
       isShown: (gd) => gd.isGateOpen('discount'),
-      isLit: (game) => game.isCanShowWeaponSlugGift,
-      isCampLit: () => false,
+      hasBadge: (game) => game.isCanShowWeaponSlugGift,
+      hasCampBadge: () => false,
       changed: 'onUpdateDiscountRedpoint',
     },
   },
@@ -368,7 +368,7 @@ const OF_EVENTS = EVENT_IDS.flatMap((event): Offer[] => {
     ordered: (gd, gameOrder) => gd.orderEventTrack(event as SignEvent, gameOrder),
     deliver(gd, product, _, gameOrder) {
       // Of a run that is over it brings nothing, and the next one has a track of its own.
-      if (!gd.isTrackOfThisRun(event as SignEvent, gameOrder)) return worthOf(gd, product);
+      if (!gd.isTrackOfThisRun(event as SignEvent, gameOrder)) return creditInGems(gd, product);
       gd.buyEventTrack(event as SignEvent);
     },
     isOwned: (gd) => sign.state(gd.netData).superGift,

@@ -30,7 +30,7 @@ export interface ProfileRecord {
   isHidePlayerGroup: boolean;
   /** What no table of this game knows, by the bag that it comes from. */
   strangers: Bag<Bag<unknown>>;
-  /** How much of `hub/older.ts` it has been through. */
+  /** How much of `hub/migrations.ts` it has been through. */
   edition: number;
 }
 

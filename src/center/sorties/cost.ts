@@ -1,6 +1,6 @@
 import { enums, type TopValueType } from '../../configs';
 import { input } from '../../engine';
-import { refuse, type Refusal } from '../actions/outcome';
+import { refuse, type Refusal } from '../actions/result';
 import type { GD } from '../GD';
 
 const { tipStr, topValueType } = enums;
@@ -29,7 +29,7 @@ export function shortage(gd: GD, cost: Cost): Shortage | undefined {
   return missing ? { ...refuse(tipStr.oilEnough), needsOil: true } : undefined;
 }
 
-export function charge(gd: GD, { oil, food }: Cost): void {
+export function payCost(gd: GD, { oil, food }: Cost): void {
   if (food) gd.costTopValue(food, topValueType.food);
   gd.costPower(oil);
 }

@@ -1,9 +1,9 @@
 import { enums, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
-import { count } from '../actions/outcome';
+import { countForTasks } from '../actions/result';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
-import { found, isToken } from './end';
+import { collectedLoot, isToken } from './end';
 
 const { commonType: kind, dayTaskType, sixDayTaskType, task } = enums;
 
@@ -35,7 +35,7 @@ export function endDay(gd: GD, end: DayEnd): DayResult {
 /** What bosses have dropped belongs to a day that is won. */
 function lootOf(gd: GD, isWon: boolean): CommonGetDt[] {
   const { bossRewardItemList: held } = gd.mgr_game;
-  const mine = found(gd).map((one) =>
+  const mine = collectedLoot(gd).map((one) =>
     isWon || one.cType !== kind.item ? one : { ...one, cNum: one.cNum - (held[one.cId] ?? 0) },
   );
   return mine.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isToken(b)) - Number(isToken(a)));
@@ -46,7 +46,7 @@ function payDay(gd: GD): CommonGetDt[] {
   const { curDay } = mgr_game;
   mgr_game.payBossRewards();
   if (gd.netData.taskRecord.type === task.stageClear) gd.addTaskRecordNum(curDay);
-  count(gd, { day: dayTaskType.pass, sixDay: sixDayTaskType.pass });
+  countForTasks(gd, { day: dayTaskType.pass, sixDay: sixDayTaskType.pass });
   const rewards = (gd.mgr_table.getT_mapLoadConfig()[curDay]?.dayReward ?? []).map(parseItem);
   for (const { cId, cNum } of rewards) gd.addTopValue(cNum, cId as TopValueType);
   armOffers(gd, curDay);

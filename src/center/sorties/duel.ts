@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import type { GD } from '../GD';
 import type { PvpLineup, PvpRival } from '../gameTool/lineups';
 import type { Shortage } from './cost';
-import { setOut } from './depart';
+import { startRun } from './start';
 
 const { gameMode } = enums;
 
@@ -15,5 +15,5 @@ export function startDuel(
 ): { ok: true } | Shortage {
   gd.gameTool.pvpOwnInfo = own;
   gd.gameTool.pvpRivalInfo = rival;
-  return setOut(gd, mode);
+  return startRun(gd, mode);
 }

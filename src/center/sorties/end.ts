@@ -3,14 +3,14 @@ import { callResult } from '../../libs/network/http';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { SIDE_MODES, verdictOf, type Run, type Verdict } from './modes';
-import { gather, type Pay } from './tiers';
-import { payRun, tell } from './told';
+import { SIDE_MODES, verdictOf, type Run, type Verdict } from './sideModes';
+import { mergeRewards, type Payout } from './tiers';
+import { payRun, reportRun } from './reports';
 
 const { commonType: kind, gameMode, mapType, topValueType: item } = enums;
 
 /** How a run ended, for whoever shows it. */
-export interface RunEnd extends Run, Pay {
+export interface RunEnd extends Run, Payout {
   verdict: Verdict;
   /** Further than ever before. */
   isBest: boolean;
@@ -22,7 +22,7 @@ export interface RunEnd extends Run, Pay {
 export const isToken = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && cId === item.partKillReward;
 
 /** All that was found on the way. */
-export function found(gd: GD): CommonGetDt[] {
+export function collectedLoot(gd: GD): CommonGetDt[] {
   return Object.entries(gd.mgr_game.goOutItemList_hard).flatMap(([cType, counts]) =>
     Object.entries(counts).map(([cId, cNum]) => ({ cType: Number(cType), cId: Number(cId), cNum })),
   );
@@ -38,10 +38,10 @@ export function endRun(gd: GD, isWon: boolean, shown: (end: RunEnd) => void): Ru
   const { gameModeType } = mgr_game;
   const mode = SIDE_MODES[gameModeType]!;
   const run: Run = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
-  const onTheWay = found(gd);
+  const onTheWay = collectedLoot(gd);
   const mine = mode.isHeld ? [...onTheWay.filter(isToken), ...mgr_game.searchFinds] : onTheWay;
   const held = mode.isHeld && isWon ? onTheWay.filter((one) => !isToken(one)) : [];
-  const pays = mode.pays(gd, run);
+  const pays = mode.rewards(gd, run);
   const extra = mode.extra?.(gd);
 
   const settle = (result: number): void => {
@@ -53,10 +53,10 @@ export function endRun(gd: GD, isWon: boolean, shown: (end: RunEnd) => void): Ru
       : { named: [], received: [], isBest: false };
     gd.sendNetData();
     gd.emit('autoServerDt');
-    shown({ ...run, ...pay, verdict, loot: gather([...mine, ...pay.received]) });
+    shown({ ...run, ...pay, verdict, loot: mergeRewards([...mine, ...pay.received]) });
   };
   if (mode.returns) mgr_game[mode.returns] = true;
-  if (mode.judge && (run.score || !mode.needsScore)) tell(gd, run, mode.judge.facts(gd), pays, settle);
+  if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.facts(gd), pays, settle);
   else settle(callResult.success);
   gd.keepResult();
   return run;

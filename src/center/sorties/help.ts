@@ -1,5 +1,5 @@
 import { enums, type TaskPlace } from '../../configs';
-import { bestOf, nextParty, partyOf } from '../company';
+import { bestCompanions, nextParty, chosenParty } from '../bestParty';
 import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
 
@@ -31,8 +31,8 @@ const purse = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =>
 
 /** A legend at home is worth more than whoever goes along; he may have to be raised first. */
 function betterAtHome(gd: GD): Help[] {
-  const party = partyOf(gd);
-  const uid = bestOf(gd).find((one) => !party.includes(one) && gd.heroOf(one).hp > 0);
+  const party = chosenParty(gd);
+  const uid = bestCompanions(gd).find((one) => !party.includes(one) && gd.heroOf(one).hp > 0);
   if (!uid) return [];
   if (nextParty(gd).includes(uid)) return [{ place: 'party', uid }];
   return gd.gameTool.isCanUpLevelByRoleId(uid) ? [{ place: 'heroes', uid }] : [];
@@ -42,7 +42,7 @@ function betterAtHome(gd: GD): Help[] {
 export function whatHelps(gd: GD): Help[] {
   if (!gd.isDoneAllGuide()) return [];
   const { gameTool } = gd;
-  const party = [0, ...partyOf(gd)].map((uid) => gd.heroOf(uid));
+  const party = [0, ...chosenParty(gd)].map((uid) => gd.heroOf(uid));
   const keys = purse(gd, item.blueKey, item.purpleKey, item.goldKey);
   const calls = purse(gd, item.talkPhone);
   const isHurt = party.some(({ hp, maxHp }) => hp < maxHp * HURT);

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { refuse, type Outcome } from '../actions/outcome';
+import { refuse, type ActionResult } from '../actions/result';
 import { claim } from '../actions/claims';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
@@ -35,7 +35,7 @@ export function cataclysmParts({ mgr_table }: GD): number[][] {
 }
 
 /** What a stage of the cataclysm pays whoever has passed it. */
-export function claimStage(gd: GD, level: number, taken: () => void): Outcome {
+export function claimStage(gd: GD, level: number, taken: () => void): ActionResult {
   const { gameModeCataclysmDt: record } = gd.netData;
   if (record.curLevelId < level) return refuse();
   return claim(gd, {
@@ -49,7 +49,7 @@ export function claimStage(gd: GD, level: number, taken: () => void): Outcome {
 }
 
 /** Chests that ten evenings at the bridge have earned, all at once. */
-export function openBridgeChests(gd: GD, taken: () => void): Outcome {
+export function openBridgeChests(gd: GD, taken: () => void): ActionResult {
   const { brokenBridge } = gd.netData;
   const { boxNum } = brokenBridge;
   if (!boxNum) return refuse();

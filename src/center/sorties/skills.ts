@@ -1,6 +1,6 @@
 import { family, enums } from '../../configs';
 import { env } from '../../engine';
-import { pay, refuse, type Outcome } from '../actions/outcome';
+import { pay, refuse, type ActionResult } from '../actions/result';
 import type { GD } from '../GD';
 import type { EndlessSkillEntry, FieldUnit } from '../gameMgr/state';
 import type { SkillChances } from '../gameTool/skills';
@@ -66,7 +66,7 @@ export function offerSkills(gd: GD, isBefore: boolean): EndlessSkillEntry[] {
 }
 
 /** Buys a skill for the rest of the run. */
-export function takeSkill(gd: GD, skill: EndlessSkillEntry): Outcome {
+export function takeSkill(gd: GD, skill: EndlessSkillEntry): ActionResult {
   const { mgr_game } = gd;
   if (!pay(gd, [[topValueType.food, skill.cost]])) return refuse(tipStr.foodEnough);
   mgr_game.endLessSelectSkillNum = Math.max(mgr_game.endLessSelectSkillNum - 1, 0);

@@ -1,11 +1,11 @@
 import { defines, enums } from '../../configs';
 import { claim } from '../actions/claims';
-import type { Outcome } from '../actions/outcome';
+import type { ActionResult } from '../actions/result';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { rewardsAt } from '../ladders/arenas';
 import { payRewards } from './tiers';
-import { settleRuns } from './told';
+import { settleRuns } from './reports';
 
 /** Of a boss's reward. */
 const WAITS = 1;
@@ -81,7 +81,7 @@ export const killState = ({ netData }: GD, day: number, boss: number): KillState
 export const killRewards = ({ mgr_table }: GD): readonly (readonly string[])[] => mgr_table.getT_otherConfig()[33].data;
 
 /** What every player gets for a boss that has fallen. */
-export function claimKill(gd: GD, day: number, boss: number, taken: () => void): Outcome {
+export function claimKill(gd: GD, day: number, boss: number, taken: () => void): ActionResult {
   return claim(gd, {
     rewards: killRewards(gd)[boss].map(parseReward),
     isOpen: () => killState(gd, day, boss) === WAITS,

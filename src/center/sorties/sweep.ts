@@ -1,23 +1,23 @@
 import { enums, type GameMode } from '../../configs';
-import { refuse } from '../actions/outcome';
+import { refuse } from '../actions/result';
 import { callResult } from '../../libs/network/http';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { charge, shortage, type Shortage } from './cost';
-import { SIDE_MODES, verdictOf, type Run, type Verdict } from './modes';
-import { payRewards, type Pay } from './tiers';
-import { tell } from './told';
+import { payCost, shortage, type Shortage } from './cost';
+import { SIDE_MODES, verdictOf, type Run, type Verdict } from './sideModes';
+import { payRewards, type Payout } from './tiers';
+import { reportRun } from './reports';
 
 const { tipStr } = enums;
 
-export interface Swept extends Pay {
+export interface Swept extends Payout {
   verdict: Verdict;
 }
 
 function runOf(gd: GD, which: GameMode, level: number): { run: Run; rewards: readonly string[] } {
-  const { pays, sweep: quick } = SIDE_MODES[which]!;
+  const { rewards, sweep: quick } = SIDE_MODES[which]!;
   const run: Run = { mode: which, isWon: true, level, score: quick?.score?.(gd) ?? 0 };
-  return { run, rewards: quick ? (quick.pays ?? pays)(gd, run) : [] };
+  return { run, rewards: quick ? (quick.pays ?? rewards)(gd, run) : [] };
 }
 
 /** He has come far enough for it, whatever it costs. */
@@ -41,10 +41,10 @@ export function sweep(
   if (why) return refuse(why);
   if (tries && !tries.left(gd)) return refuse(noTries);
   const { run, rewards } = runOf(gd, which, level);
-  if (!rewards.length && !mode.judge) return refuse(tipStr.curWaveTooMin);
+  if (!rewards.length && !mode.service) return refuse(tipStr.curWaveTooMin);
   const missing = shortage(gd, cost);
   if (missing) return missing;
-  charge(gd, cost);
+  payCost(gd, cost);
   tries?.use(gd, 1);
   const settle = (result: number): void => {
     const verdict = verdictOf(result);
@@ -53,7 +53,7 @@ export function sweep(
     const pay = verdict === 'taken' ? payRewards(gd, rewards.map(parseReward)) : { named: [], received: [] };
     told({ verdict, ...pay });
   };
-  if (mode.judge) tell(gd, run, mode.judge.facts(gd), rewards, settle);
+  if (mode.service) reportRun(gd, run, mode.service.facts(gd), rewards, settle);
   else settle(callResult.success);
   return { ok: true };
 }

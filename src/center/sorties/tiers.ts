@@ -22,7 +22,7 @@ export const nextTier = (tiers: readonly Tier[], score: number): Tier =>
 const GEAR_BOXES: readonly number[] = [item.randomGreenWhiteWeapon, item.randomWhiteWeapon, item.randomGreenWeapon];
 const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && GEAR_BOXES.includes(cId);
 
-export interface Pay {
+export interface Payout {
   /** In as few cells as the rewards were named in: a box counts what was in it. */
   named: CommonGetDt[];
   /** Piece by piece. */
@@ -30,7 +30,7 @@ export interface Pay {
 }
 
 /** Credits rewards, the same after a run, a sweep and a trial. `extra` comes along with every box of gear. */
-export function payRewards(gd: GD, rewards: readonly CommonGetDt[], extra: readonly CommonGetDt[] = []): Pay {
+export function payRewards(gd: GD, rewards: readonly CommonGetDt[], extra: readonly CommonGetDt[] = []): Payout {
   const { gameTool } = gd;
   const named: CommonGetDt[] = [];
   const received: CommonGetDt[] = [];
@@ -51,7 +51,7 @@ export function payRewards(gd: GD, rewards: readonly CommonGetDt[], extra: reado
 }
 
 /** Of every thing one entry, by kind and then by number. */
-export function gather(rewards: readonly CommonGetDt[]): CommonGetDt[] {
+export function mergeRewards(rewards: readonly CommonGetDt[]): CommonGetDt[] {
   const sums = new Map<string, CommonGetDt>();
   for (const reward of rewards) {
     const key = `${reward.cType}_${reward.cId}`;

@@ -1,10 +1,10 @@
 import type { Node } from '../../engine';
 import { BaseData } from '../baseData';
-import { SlowReturn } from '../slowReturn';
+import { DespawnQueue } from '../despawnQueue';
 
 /** Takes back the shots of a large fight without haste. */
 export class DelBulletMgr extends BaseData {
-  private readonly bullets = new SlowReturn((bullet) => this.gd.mgr_pool.delBulletToPool(bullet), 100);
+  private readonly bullets = new DespawnQueue((bullet) => this.gd.mgr_pool.delBulletToPool(bullet), 100);
 
   delBullet(bullet: Node): void {
     this.bullets.add(bullet);

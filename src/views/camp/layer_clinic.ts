@@ -1,4 +1,4 @@
-import { scratch, toggleAutoTreatment, treatEverybody, treatHero } from '../../center/actions/camp';
+import { scratch, toggleAutoHeal, healEverybody, healHero } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, ScrollView } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
@@ -22,7 +22,7 @@ import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { HeroList } from '../heroes/heroList';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 
 const { responseGuide, topValueType } = enums;
 const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
@@ -132,8 +132,8 @@ export class layer_clinic extends BaseView {
     this.find('sp_role', HeroFigure).showHero(curRoleUID);
     this.find('n_hp', ProgressBar).progress = hp / maxHp;
     this.find('lbl_hpNum', Label).text = [hp, maxHp].map((n) => getStatString(Math.ceil(n))).join('/');
-    this.curNeedNum = gd.mgr_game.getTreatCost(curRoleUID);
-    this.allNeedNum = gd.mgr_game.getTreatCost();
+    this.curNeedNum = gd.mgr_game.getHealCost(curRoleUID);
+    this.allNeedNum = gd.mgr_game.getHealCost();
     this.find('n_cost', pre_itemCost).show(food, this.curNeedNum);
     this.find('n_allCost', pre_itemCost).show(food, this.allNeedNum);
     // One of them is treated as far as the food goes, all of them only together.
@@ -145,8 +145,8 @@ export class layer_clinic extends BaseView {
 
   private btn_treat_cb(): void {
     const { mgr_game } = this.gd;
-    const treated = treatHero(this.gd, this.curRoleUID);
-    if (!treated.ok) return sayWhy(this, treated);
+    const treated = healHero(this.gd, this.curRoleUID);
+    if (!treated.ok) return showRefusal(this, treated);
     if (mgr_game.curResponseGuideIndex === addHp2) {
       mgr_game.doneResponseGuide(addHp2);
       if (this.gd.netData.isAutoTreatment) this.pointOut();
@@ -160,14 +160,14 @@ export class layer_clinic extends BaseView {
   }
 
   private btn_treatAll_cb(): void {
-    const treated = treatEverybody(this.gd);
-    if (!treated.ok) return sayWhy(this, treated);
+    const treated = healEverybody(this.gd);
+    if (!treated.ok) return showRefusal(this, treated);
     this.heads.refillAll();
     this.showCurRole();
   }
 
   private btn_isAuto_cb(): void {
-    this.img_gou.opacity = toggleAutoTreatment(this.gd) ? 255 : 0;
+    this.img_gou.opacity = toggleAutoHeal(this.gd) ? 255 : 0;
     const { mgr_game } = this.gd;
     if (mgr_game.curResponseGuideIndex !== autoTreat) return;
     mgr_game.doneResponseGuide(autoTreat);

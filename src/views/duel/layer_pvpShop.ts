@@ -1,5 +1,5 @@
 import { buyForPoints, pointOffers } from '../../center/actions/duels';
-import { balanceOf } from '../../center/actions/outcome';
+import { balanceOf } from '../../center/actions/result';
 import { enums } from '../../configs';
 import { Label } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';

@@ -7,7 +7,7 @@ import {
   playForScore,
   scoreBoxes,
 } from '../../center/actions/scoreLadder';
-import { SIDE_MODES } from '../../center/sorties/modes';
+import { SIDE_MODES } from '../../center/sorties/sideModes';
 import type { ScoreView } from '../../center/hub/scoreLadder';
 import { enums } from '../../configs';
 import { input, Label, ProgressBar, Sprite } from '../../engine';
@@ -20,7 +20,7 @@ import { countDown } from '../host/countdown';
 import { ServiceDesk } from '../host/serviceDesk';
 import { BossStage, bossStage, STAGE, STAGE_GROWS } from '../modes/bossStage';
 import { openTip } from '../rewards/pre_rewardShow';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 
 const { gameMode } = enums;
 const FOOT = 176;
@@ -152,7 +152,7 @@ export class ui_rankMode extends BaseView {
     else {
       gd.open('layer_roleFollow', team!, () => {
         const out = playForScore(gd);
-        if (!out.ok && this.valid) sayWhy(this, out);
+        if (!out.ok && this.valid) showRefusal(this, out);
       });
     }
   }

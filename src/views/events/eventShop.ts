@@ -1,4 +1,4 @@
-import { balanceOf } from '../../center/actions/outcome';
+import { balanceOf } from '../../center/actions/result';
 import { EVENTS, type ShopEvent } from '../../center/events/table';
 import { Label, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';

@@ -5,9 +5,9 @@ import { component, Label, type NodeSpec } from '../../engine';
 import { button, column, label, node, setTone } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TrackList, trackList } from '../rewards/track';
-import { OneByOne } from '../shop/oneByOne';
-import { sayWhy } from '../shop/sayWhy';
-import { Till } from '../shop/till';
+import { ClaimGuard } from '../shop/claimGuard';
+import { showRefusal } from '../shop/showRefusal';
+import { Checkout } from '../shop/checkout';
 
 const { tipStr, topValueType } = enums;
 
@@ -16,13 +16,13 @@ export class EventSign extends BaseView {
   private readonly btn_buy = this.find('btn_buy');
   private readonly btn_day = this.find('btn_day');
   private readonly days = this.find('n_days', TrackList);
-  private readonly till = new Till(this);
+  private readonly checkout = new Checkout(this);
   private event!: SignEvent;
-  private readonly claims = new OneByOne(this);
+  private readonly claims = new ClaimGuard(this);
 
   override onLoad(): void {
     this.on('upDateOpenBoxTwoSignStatus', this.refresh);
-    this.bindBtn(this.btn_buy, () => this.till.pay(EVENTS[this.event].sign.product));
+    this.bindBtn(this.btn_buy, () => this.checkout.pay(EVENTS[this.event].sign.product));
     this.bindBtn(this.btn_day, this.btn_day_cb);
   }
 
@@ -49,7 +49,7 @@ export class EventSign extends BaseView {
   }
 
   private claim(of: 0 | 1, day: number): void {
-    this.claims.give((done) => claimEventDay(this.gd, this.event, of, day, done));
+    this.claims.run((done) => claimEventDay(this.gd, this.event, of, day, done));
   }
 
   /** The next day before its time. */
@@ -61,8 +61,8 @@ export class EventSign extends BaseView {
       return;
     }
     gd.open('layer_celebrateTips', topValueType.gem, dayPrice, () => {
-      const outcome = buyEventDay(gd, event);
-      if (!outcome.ok && this.valid) sayWhy(this, outcome);
+      const result = buyEventDay(gd, event);
+      if (!result.ok && this.valid) showRefusal(this, result);
     });
   }
 }

@@ -5,7 +5,7 @@ import { Label, ProgressBar, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { bar, FILL, image, label, node, popup, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { pop } from '../rewards/pop';
 import { openTip } from '../rewards/pre_rewardShow';
 import { TaskList, taskList } from './taskList';
@@ -52,7 +52,7 @@ export abstract class EventTasks extends BaseView {
     this.find('lbl_points', Label).text = `${getBigNumString(vitality)}/${perBox}`;
     this.find('pro_points', ProgressBar).progress = Math.min(vitality / perBox, 1);
     this.find('lbl_boxes', Label).text = `x${num}`;
-    light(this.find('btn_box'), num > 0);
+    setBadge(this.find('btn_box'), num > 0);
   }
 
   /** One that isn't full yet shows what it will hold. */

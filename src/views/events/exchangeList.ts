@@ -1,18 +1,18 @@
 import { exchange } from '../../center/actions/events';
-import type { Outcome } from '../../center/actions/outcome';
+import type { ActionResult } from '../../center/actions/result';
 import type { ShopOffer } from '../../center/events/events';
 import type { ShopEvent } from '../../center/events/table';
 import { component, instantiate, ScrollView, type NodeSpec } from '../../engine';
 import { list, longList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { OneByOne } from '../shop/oneByOne';
+import { ClaimGuard } from '../shop/claimGuard';
 import { SHOP_ROW, ShopRow } from '../shop/shopRow';
 
 /** Anybody who gives things for coins. */
 export interface Counter {
   offers(): readonly ShopOffer[];
   /** `done` when nothing of it is open any more: some things let the player choose. */
-  buy(id: number, done: () => void): Outcome;
+  buy(id: number, done: () => void): ActionResult;
 }
 
 /** What an event, or another counter, gives for its coins: `this.find('n_goods', ExchangeList).show('carnival')`. */
@@ -26,7 +26,7 @@ export class ExchangeList extends BaseView {
     },
   });
   private counter!: Counter;
-  private readonly sales = new OneByOne(this);
+  private readonly sales = new ClaimGuard(this);
 
   override onLoad(): void {
     this.on('onTopValueChange', this.refresh);
@@ -45,7 +45,7 @@ export class ExchangeList extends BaseView {
   }
 
   private buy(id: number): void {
-    this.sales.give((done) => this.counter.buy(id, done));
+    this.sales.run((done) => this.counter.buy(id, done));
   }
 }
 

@@ -1,7 +1,7 @@
 import { Label } from '../../engine';
 import { pickTab, popup, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { TaskChests, taskChests } from './taskChests';
 import { TaskList, taskList } from './taskList';
 
@@ -47,8 +47,8 @@ export class layer_achievement extends BaseView {
 
   private showDots(): void {
     const { isDayRed, isWeekRed } = this.gd.mgr_game;
-    light(this.tabs[0], isDayRed);
-    light(this.tabs[1], isWeekRed);
+    setBadge(this.tabs[0], isDayRed);
+    setBadge(this.tabs[1], isWeekRed);
   }
 
   private btn_close_cb(): void {

@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import { Label } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { countdown, pill } from '../../ui';
-import { badge } from '../host/badge';
+import { bindBadge } from '../host/badge';
 import { countDown } from '../host/countdown';
 import { pop } from '../rewards/pop';
 import { EventPages, eventPages } from './eventPages';
@@ -36,7 +36,7 @@ export class layer_carnival extends EventPages {
     super.start();
     this.showTasks();
     this.showCups();
-    badge(this, this.tabs[0], 'carnival');
+    bindBadge(this, this.tabs[0], 'carnival');
     countDown(this.find('lbl_time', Label), () => `活动剩余时间：${this.gd.countTimeDayHourMinuteSecond()}`);
   }
 

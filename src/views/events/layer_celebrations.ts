@@ -2,7 +2,7 @@ import { openCelebrationCells } from '../../center/actions/draws';
 import { Label, tween, type Node } from '../../engine';
 import { image, node, well } from '../../ui';
 import { pre_commonGet } from '../rewards/pre_commonGet';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 import { BELOW_TABS, clearCells, EventBoard, eventBoard, stage } from './draws/board';
 import { visitor } from './draws/visitor';
 
@@ -96,7 +96,7 @@ export class layer_celebrations extends EventBoard {
   protected override draw(): void {
     const opened = openCelebrationCells(this.gd, this.isBatch);
     if (!opened.ok) {
-      sayWhy(this, opened);
+      showRefusal(this, opened);
       return;
     }
     const { cells, won } = opened;

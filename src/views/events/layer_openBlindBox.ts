@@ -5,7 +5,7 @@ import { instantiate, Label } from '../../engine';
 import { image, label, node, well } from '../../ui';
 import { pop } from '../rewards/pop';
 import { pre_showBoxReward } from '../rewards/pre_showBoxReward';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 import { BELOW_TABS, clearCells, EventBoard, eventBoard, Stage, stage } from './draws/board';
 import { visitor } from './draws/visitor';
 import { BOX, pre_openBlindBox } from './pre_openBlindBox';
@@ -138,7 +138,7 @@ export class layer_openBlindBox extends EventBoard {
     const closed = BLIND_BOX_CELLS[floor - 1].filter((cell) => !getReward[cell]);
     const opened = openBlindBoxes(gd, this.isBatch);
     if (!opened.ok) {
-      sayWhy(this, opened);
+      showRefusal(this, opened);
       return;
     }
     // A finished board was followed by the next.

@@ -4,7 +4,7 @@ import { enums } from '../../configs';
 import { Label, tween } from '../../engine';
 import { image, label, node, tickBox } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 import { BELOW_TABS, clearCells, EventBoard, eventBoard, stage } from './draws/board';
 import { POT, pre_openBox } from './pre_openBox';
 
@@ -90,7 +90,7 @@ export class layer_openBox extends EventBoard {
     if (this.isBusy) return;
     const broken = breakPots(this.gd, i, this.gd.mgr_game.isOpenMoreBox);
     if (!broken.ok) {
-      sayWhy(this, broken);
+      showRefusal(this, broken);
       return;
     }
     const { pots, won } = broken;

@@ -4,7 +4,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { image, node } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 import { clearCells, EventBoard, eventBoard, stage } from './draws/board';
 
 const HERO = 1012;
@@ -65,7 +65,7 @@ export class layer_openBoxThree extends EventBoard {
   protected override draw(): void {
     const opened = drawAt(this.gd, this.event, this.isBatch);
     if (!opened.ok) {
-      sayWhy(this, opened);
+      showRefusal(this, opened);
       return;
     }
     const { won } = opened;

@@ -4,7 +4,7 @@ import { rewardState } from '../../center/record';
 import { component, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
 import { card, COLOR, image, label, popup, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
 const DAY = { w: 194, h: 204 };
@@ -64,7 +64,7 @@ export class layer_signIn extends BaseView {
       node.color = isOpen ? COLOR.sunny : isClaimed ? COLOR.gone : COLOR.card;
       node.getChildByName('img_tick')!.active = isClaimed;
       this.setBtnCanClick(node, isOpen, false);
-      light(node, isOpen);
+      setBadge(node, isOpen);
       beckon(node.getChildByName('n_reward0')!, isOpen);
     });
   }

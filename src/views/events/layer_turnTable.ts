@@ -3,10 +3,10 @@ import type { GD } from '../../center/GD';
 import { enums } from '../../configs';
 import { Label, type Node } from '../../engine';
 import { CELL, image, node } from '../../ui';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { pop } from '../rewards/pop';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 import { clearCells, EventBoard, eventBoard, stage } from './draws/board';
 
 const PLACES = 16;
@@ -73,7 +73,7 @@ export class layer_turnTable extends EventBoard {
     super.refresh();
     const { curDrawNum, freeGiftNum } = this.gd.netData.turnTableInfo;
     this.find('lab_drawNum', Label).text = `本盘 ${curDrawNum}/10`;
-    light(this.find('btn_gift'), freeGiftNum > 0);
+    setBadge(this.find('btn_gift'), freeGiftNum > 0);
   }
 
   /** The wheel as it stands in the record. */
@@ -105,7 +105,7 @@ export class layer_turnTable extends EventBoard {
   protected override draw(): void {
     const spun = spinWheel(this.gd, this.isBatch);
     if (!spun.ok) {
-      sayWhy(this, spun);
+      showRefusal(this, spun);
       return;
     }
     const { slots, won } = spun;

@@ -4,7 +4,7 @@ import { Label, type NodeSpec } from '../../engine';
 import { label, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TrackList, trackList } from '../rewards/track';
-import { OneByOne } from '../shop/oneByOne';
+import { ClaimGuard } from '../shop/claimGuard';
 
 const HEIGHT = 800;
 
@@ -17,7 +17,7 @@ export const milestones = (name: string, title: string): NodeSpec =>
 /** What an event gives for so many draws or floors. */
 export abstract class Milestones extends BaseView {
   private readonly goals = this.find('n_goals', TrackList);
-  private readonly claims = new OneByOne(this);
+  private readonly claims = new ClaimGuard(this);
 
   protected fill(event: MilestoneEvent, progress: string): void {
     const reached = EVENTS[event].milestones.reached(this.gd.netData);
@@ -31,7 +31,7 @@ export abstract class Milestones extends BaseView {
   }
 
   private claim(event: MilestoneEvent, goal: number): void {
-    this.claims.give(
+    this.claims.run(
       (done) => claimMilestone(this.gd, event, goal, done),
       () => this.refresh(event),
     );

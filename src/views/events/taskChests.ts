@@ -5,7 +5,7 @@ import type { EquipType } from '../../configs';
 import { component, Label, ProgressBar, Sprite, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
 import { bar, cell, FILL, image, label, node, picturePath, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { pop } from '../rewards/pop';
 import { openTip } from '../rewards/pre_rewardShow';
 
@@ -57,7 +57,7 @@ export class TaskChests extends BaseView {
       else chest.getComponent(Sprite)!.picture = picturePath(isOpened ? 'chest_1_open' : 'chest_1');
       chest.opacity = isOpened ? 150 : 255;
       beckon(chest, now.state === rewardState.open);
-      light(chest, now.state === rewardState.open);
+      setBadge(chest, now.state === rewardState.open);
     });
   }
 

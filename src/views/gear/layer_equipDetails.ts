@@ -1,5 +1,5 @@
 import { takeOff, putOn, levelPiece, resetPiece } from '../../center/actions/gear';
-import type { Outcome } from '../../center/actions/outcome';
+import type { ActionResult } from '../../center/actions/result';
 import { propStarPrice, starProp } from '../../center/actions/props';
 import { enums, type EquipType } from '../../configs';
 import { WORN_AT, type GearKind } from '../../center/hub/gear';
@@ -23,7 +23,7 @@ import {
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 import { factsOf, type Facts } from './details/facts';
 import { showSuits, suitLines } from './details/suits';
 import { pieceCell, PieceLook } from './shared/pieceLook';
@@ -262,7 +262,7 @@ export class layer_equipDetails extends BaseView {
     const { gd, equipType: kind, eUId, role } = this;
     const changed = (this.isCurRoleUse ? takeOff : putOn)(gd, role, kind, eUId);
     if (!changed.ok) {
-      sayWhy(this, changed);
+      showRefusal(this, changed);
       return;
     }
     this.isChangeEquip = true;
@@ -281,9 +281,9 @@ export class layer_equipDetails extends BaseView {
     this.hasGrown(starProp(this.gd, this.eUId));
   }
 
-  private hasGrown(grown: Outcome): void {
+  private hasGrown(grown: ActionResult): void {
     if (!grown.ok) {
-      sayWhy(this, grown);
+      showRefusal(this, grown);
       return;
     }
     this.tellChange();

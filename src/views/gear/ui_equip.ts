@@ -1,17 +1,17 @@
 import { bulkOf, levelWorn, putOnBest, takeOffAll } from '../../center/actions/gear';
 import { toggleFavourite } from '../../center/actions/heroes';
-import type { Outcome } from '../../center/actions/outcome';
+import type { ActionResult } from '../../center/actions/result';
 import { defines, enums, type EnumValue, type PlainScreen } from '../../configs';
 import type { GearKind } from '../../center/hub/gear';
 import { director, ScrollView } from '../../engine';
 import { button, HUD, image, label, list, node, nothing, screen, setReady, setTone } from '../../ui';
-import { badge } from '../host/badge';
+import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
-import { sayWhy } from '../shop/sayWhy';
-import { light } from '../hud/top/dots';
+import { showRefusal } from '../shop/showRefusal';
+import { setBadge } from '../hud/top/badges';
 import { HeroStats, heroStats } from './equip/heroStats';
 import { WornSlots, wornSlots } from './equip/wornSlots';
-import { HeroStage, heroStage } from './shared/heroStage';
+import { HeroSwitcher, heroSwitcher } from './shared/heroSwitcher';
 import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
 import type { PieceButton } from './shared/pieceButton';
 import { PieceList } from './shared/pieceList';
@@ -33,7 +33,7 @@ const bulk = (name: string, text: string, x: number) => button(name, text, { siz
 export class ui_equip extends BaseView {
   static readonly prefab = screen({ name: 'ui_equip', hud: true }, [
     node('n_hero', { top: HUD.top + 8, w: 704, h: STAGE }, [
-      ...heroStage({
+      ...heroSwitcher({
         apart: 360,
         y: -10,
         ground: -150,
@@ -66,7 +66,7 @@ export class ui_equip extends BaseView {
 
   private readonly btn_gou = this.find('btn_gou');
   private readonly img_gou = this.find('img_gou');
-  private readonly stage = new HeroStage(this, 1, () => this.showHero());
+  private readonly stage = new HeroSwitcher(this, 1, () => this.showHero());
   private readonly n_empty = this.find('n_empty');
   private readonly slots = new WornSlots(this, (kind, key) => this.btn_chooseWeapon_cb(kind, key));
   private readonly stats = new HeroStats(this);
@@ -100,8 +100,8 @@ export class ui_equip extends BaseView {
     setReady(this.find('btn_openProp'), mgr_game.curDay >= defines.propUnLockDay);
     this.showBag();
     this.showHero();
-    badge(this, this.find('btn_compose'), 'gearMerge');
-    badge(this, this.find('btn_openProp'), 'propPass');
+    bindBadge(this, this.find('btn_compose'), 'gearMerge');
+    bindBadge(this, this.find('btn_openProp'), 'propPass');
     this.guide();
   }
 
@@ -156,7 +156,7 @@ export class ui_equip extends BaseView {
   private showDots(): void {
     const { mgr_game } = this.gd;
     const canOther = mgr_game.isCanUpLevelEquipRoleList.some((uid) => uid !== mgr_game.curEquipRole);
-    light(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canOther, true);
+    setBadge(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canOther, true);
   }
 
   private onResetRoleEquipInfo(what: EnumValue<'showEquipRoleType'>): void {
@@ -194,10 +194,10 @@ export class ui_equip extends BaseView {
     if (this.changed(levelWorn(gd, gd.mgr_game.curEquipRole))) gd.mgr_game.playAudio(enums.audioType.chime);
   }
 
-  private changed(outcome: Outcome): boolean {
-    if (outcome.ok) this.onResetRoleEquipInfo(scope.all);
-    else sayWhy(this, outcome);
-    return outcome.ok;
+  private changed(result: ActionResult): boolean {
+    if (result.ok) this.onResetRoleEquipInfo(scope.all);
+    else showRefusal(this, result);
+    return result.ok;
   }
 
   private btn_changeList_cb(): void {

@@ -2,10 +2,10 @@ import { takeOffChips } from '../../center/actions/gear';
 import { enums, type EnumValue } from '../../configs';
 import { Label, Layout, ScrollView, type Node, type NodeSpec, component } from '../../engine';
 import { button, card, COLOR, HEADER, image, label, list, node, nothing, screen, setTone } from '../../ui';
-import { badge } from '../host/badge';
+import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { factsOf } from './details/facts';
-import { HeroStage, heroStage } from './shared/heroStage';
+import { HeroSwitcher, heroSwitcher } from './shared/heroSwitcher';
 import { pieceCell, PieceLook } from './shared/pieceLook';
 import { PieceList } from './shared/pieceList';
 import { statCell, labelOf, STATS, statText } from './shared/stats';
@@ -56,7 +56,7 @@ const info = (slot: number): NodeSpec =>
 export class ui_slug extends BaseView {
   static readonly prefab = screen({ name: 'ui_slug', title: '芯片' }, [
     node('n_hero', { top: HEADER + 6, w: 704, h: STAGE }, [
-      ...heroStage({ apart: 620, y: -36, ground: -112, scale: 0.82, banner: 88, change: { x: 310, y: 72 } }),
+      ...heroSwitcher({ apart: 620, y: -36, ground: -112, scale: 0.82, banner: 88, change: { x: 310, y: 72 } }),
       ...SLOTS.map((slot) =>
         pieceCell(`btn_slug${slot}`, {
           x: slot === 1 ? -164 : 164,
@@ -75,7 +75,7 @@ export class ui_slug extends BaseView {
     nothing('n_empty', '没有多余的芯片', { top: LINE.list + 40, active: false }),
   ]);
 
-  private readonly stage = new HeroStage(this, 3, () => this.showHero());
+  private readonly stage = new HeroSwitcher(this, 3, () => this.showHero());
   private readonly looks = SLOTS.map((slot) => new PieceLook(this.gd, this.find(`btn_slug${slot}`)));
   private readonly bag = new PieceList(this.gd, this.find('n_equipList', ScrollView), equipBtnType.showRoleEquip);
 
@@ -90,7 +90,7 @@ export class ui_slug extends BaseView {
 
   override start(): void {
     this.gd.gameTool.updateEquipSlugTypeNum();
-    badge(this, this.find('btn_compose'), 'chipMerge');
+    bindBadge(this, this.find('btn_compose'), 'chipMerge');
     this.showHero();
     this.showBag();
   }

@@ -5,17 +5,17 @@ import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { button, label, list, node, nothing, popup, section, tickBox } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroList } from './heroList';
-import { HeroStage, heroStage } from './heroStage';
+import { TeamStage, teamStage } from './teamStage';
 
 const { responseGuide, roleHeadType } = enums;
 
 /** The player chooses who goes along. */
 export class layer_roleFollow extends BaseView {
   static readonly prefab = popup({ name: 'layer_roleFollow', w: 688, h: 1010, title: ' ' }, [
-    ...heroStage(282),
+    ...teamStage(282),
     section('lbl_list', '人物列表', { y: 130 }),
     list('n_roleList', {
       w: 648,
@@ -35,7 +35,7 @@ export class layer_roleFollow extends BaseView {
   ]);
 
   private readonly img_gou = this.find('img_gou');
-  private readonly stage = new HeroStage(this, (place) => this.btn_spRole_cb(place));
+  private readonly stage = new TeamStage(this, (place) => this.btn_spRole_cb(place));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     dress: (cell) => this.dress(cell),
     tapped: (cell) => this.chooseCurRole_cb(cell),
@@ -107,7 +107,7 @@ export class layer_roleFollow extends BaseView {
     if (!uid) return;
     const changed = team.toggle(uid);
     if (!changed.ok) {
-      sayWhy(this, changed);
+      showRefusal(this, changed);
       return;
     }
     if (gd.mgr_game.curResponseGuideIndex === responseGuide.toFollow2) gd.mgr_game.doneResponseGuide();

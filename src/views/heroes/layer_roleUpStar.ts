@@ -7,9 +7,9 @@ import { BaseView } from '../host/baseView';
 import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 import type { pre_roleHead } from './cells/pre_roleHead';
-import { traitsOf, worthOf } from './role/traits';
+import { traitsOf, statsWithTraits } from './role/traits';
 
 const { audioType } = enums;
 
@@ -85,7 +85,7 @@ export class layer_roleUpStar extends BaseView {
     const [now, then] = [hero, next].map((one) => {
       const stats = gameTool.getHeroStats(one);
       const traits = traitsOf(gd, stats.skillList, one.curQuality, one.breakNum);
-      const [atk1, atk2, def, hp] = worthOf(gd, curRoleUId, stats, traits);
+      const [atk1, atk2, def, hp] = statsWithTraits(gd, curRoleUId, stats, traits);
       return { atk1, atk2, def, hp, work: Math.ceil(stats.work) };
     });
     VALUES.forEach(([stat], i) => {
@@ -107,7 +107,7 @@ export class layer_roleUpStar extends BaseView {
     const { gd, curRoleUId } = this;
     const grown = starHero(gd, curRoleUId);
     if (!grown.ok) {
-      sayWhy(this, grown);
+      showRefusal(this, grown);
       return;
     }
     this.isUpStar = true;

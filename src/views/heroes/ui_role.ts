@@ -18,18 +18,18 @@ import {
   type PictureName,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { explain } from '../rewards/pre_rewardShow';
 import { UpgradeShine } from '../rewards/upgradeShine';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroFigure, heroFigure } from './heroFigure';
 import { HeroList } from './heroList';
 import { beam, Beam } from './reveals/beam';
 import { lightOf } from './reveals/newcomer';
-import { showTraits, traitPanel, traitsOf, worthOf } from './role/traits';
+import { showTraits, traitPanel, traitsOf, statsWithTraits } from './role/traits';
 
 const { tipStr, uiWindowType } = enums;
 
@@ -221,7 +221,7 @@ export class ui_role extends BaseView {
     showTraits(this, traits);
     const rows = (at: typeof stats, level: number): number[] => [
       level,
-      ...worthOf(gd, curRoleUId, at, traits),
+      ...statsWithTraits(gd, curRoleUId, at, traits),
       Math.ceil(at.work),
     ];
     rows(stats, level).forEach((value, i) => (this.find(`lbl_cur${i}`, Label).text = `: ${getStatString(value)}`));
@@ -248,7 +248,7 @@ export class ui_role extends BaseView {
     this.find('n_tpTip').active = isPossible && this.isBreak;
     if (!isPossible) return;
     setWord(btn_upLevel, this.isBreak ? '突破' : '升级');
-    light(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId), true);
+    setBadge(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId), true);
     const { price } = this;
     setReady(btn_upLevel, gd.gameTool.isPaid(price));
     [0, 1].forEach((i) => {
@@ -277,7 +277,7 @@ export class ui_role extends BaseView {
     this.find('lbl_spCost', Label).text = `/${cost}`;
     gd.gameTool.getRoleSuiPianImg(id, this.find('img_suiPian', Sprite));
     setReady(btn_upStar, owned >= cost);
-    light(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId), true);
+    setBadge(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId), true);
   }
 
   // Growth
@@ -285,7 +285,7 @@ export class ui_role extends BaseView {
   private btn_upLevel_cb(): void {
     const grown = levelHero(this.gd, this.curRoleUId);
     if (!grown.ok) {
-      sayWhy(this, grown);
+      showRefusal(this, grown);
       return;
     }
     if (grown.isBreak) this.showTip(tipStr.breakSuccess);

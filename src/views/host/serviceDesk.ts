@@ -1,6 +1,6 @@
-import type { Outcome } from '../../center/actions/outcome';
+import type { ActionResult } from '../../center/actions/result';
 import { enums } from '../../configs';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 import type { BaseView } from './baseView';
 
 /** Seconds that a service may take to answer before the player can go on. */
@@ -19,7 +19,7 @@ export class ServiceDesk {
    * Buttons rest until `answered`, but not for ever. A later answer counts all the same, unless he has heard that it has
    * `failed`: he may be elsewhere by now.
    */
-  ask(what: (answered: (then: () => void) => void) => Outcome | void, failed = ''): void {
+  ask(what: (answered: (then: () => void) => void) => ActionResult | void, failed = ''): void {
     const { view } = this;
     const question = ++this.asked;
     this.resetNetSend();
@@ -33,7 +33,7 @@ export class ServiceDesk {
       if (!isLate || !failed) then();
     };
     const out = what(answered);
-    if (out && !out.ok) answered(() => sayWhy(view, out));
+    if (out && !out.ok) answered(() => showRefusal(view, out));
   }
 
   /** What must not happen while a service is being asked. */

@@ -99,7 +99,7 @@ export class ui_gameTop extends BaseView {
     gameTool.changeMinLevelRole();
     gameTool.isHaveRoleCanbreak();
     gameTool.isHaveRed_monthCard();
-    gameTool.checkAllEventDots();
+    gameTool.checkAllEventBadges();
     gameTool.isHaveRed_task();
     gameTool.isHaveGrowthFundRed_point();
     gameTool.isHaveDiscountRed_point();

@@ -1,5 +1,5 @@
-import { setOut } from '../../center/sorties/depart';
-import { bestOf, SIDE_MODES, type SideMode } from '../../center/sorties/modes';
+import { startRun } from '../../center/sorties/start';
+import { bestScore, SIDE_MODES, type SideMode } from '../../center/sorties/sideModes';
 import { missingFor, type Cost, type Shortage } from '../../center/sorties/cost';
 import { canSweep, sweep } from '../../center/sorties/sweep';
 import { enums, type GameMode, type TopValueType } from '../../configs';
@@ -23,13 +23,13 @@ import {
   type Tone,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 import { answer } from './levelView';
 
 const { tipStr, topValueType } = enums;
 
 /** How one way out of the camp is offered. What it costs and when it opens stands in the table of modes. */
-export interface Offer {
+export interface ModeCardOptions {
   /** Of its card. */
   name: string;
   mode: GameMode;
@@ -56,16 +56,20 @@ const price = (type: TopValueType, text = 0): Price[] =>
 const prices = ({ food, oil }: Cost): Price[] => [...price(topValueType.food, food), ...price(topValueType.oil, oil)];
 const priced = (cost: Cost): { price?: Price[] } => (cost.oil || cost.food ? { price: prices(cost) } : {});
 
-const reward = ([id, name, quality]: Offer['rewards'][number], i: number, { length }: Offer['rewards']): NodeSpec =>
+const reward = (
+  [id, name, quality]: ModeCardOptions['rewards'][number],
+  i: number,
+  { length }: ModeCardOptions['rewards'],
+): NodeSpec =>
   node(`n_reward${i + 1}`, { x: (i - (length - 1) / 2) * 158, y: -86 }, [
     cell('n_cell', { size: 92, quality, icon: ['img_icon', icon(id)] }),
     label(`lbl_reward${i + 1}`, name, { style: 'note', y: -64, w: 150 }),
   ]);
 
-const offerCard = (offer: Offer): NodeSpec => {
+const modeCard = (offer: ModeCardOptions): NodeSpec => {
   const { name, mode, picture, intro, rewards } = offer;
   const { cost, sweep: quick, name: usual } = SIDE_MODES[mode]!;
-  return card(name, { ...CARD, with: [component(OfferCard, { offer })] }, [
+  return card(name, { ...CARD, with: [component(ModeCard, { options: offer })] }, [
     image('img_field', picture, { ...PICTURE, y: 222 }),
     glass('n_name', { w: 380, h: 56, y: 222 - PICTURE.h / 2 + 34 }, [
       label('lbl_name', offer.title ?? usual, { style: 'light', size: 32, w: 350 }),
@@ -94,24 +98,24 @@ const offerCard = (offer: Offer): NodeSpec => {
 export const entrance = (
   name: string,
   title: string,
-  offers: readonly Offer[],
+  offers: readonly ModeCardOptions[],
   more: readonly NodeSpec[] = [],
 ): NodeSpec =>
   screen({ name, title }, [
     list(
       'n_scrMap',
       { w: 720, top: HEADER + 12, bottom: 0, sideways: true, card: CARD.w, gap: GAP, pad: (720 - CARD.w) / 2 },
-      offers.map(offerCard),
+      offers.map(modeCard),
     ),
     ...more,
   ]);
 
 /** Starts and sweeps one mode. */
-class OfferCard extends BaseView {
-  offer!: Offer;
+class ModeCard extends BaseView {
+  options!: ModeCardOptions;
 
   private get mode(): SideMode {
-    return SIDE_MODES[this.offer.mode]!;
+    return SIDE_MODES[this.options.mode]!;
   }
 
   override start(): void {
@@ -145,12 +149,12 @@ class OfferCard extends BaseView {
   }
 
   private showNumbers(): void {
-    const { gd, offer, triesLeft } = this;
-    this.find('lbl_maxKillNum', Label).text = `${offer.best}${bestOf(gd, offer.mode)}`;
-    if (offer.tries) this.find('lbl_challengeNum', Label).text = `${offer.tries}${triesLeft}`;
+    const { gd, options, triesLeft } = this;
+    this.find('lbl_maxKillNum', Label).text = `${options.best}${bestScore(gd, options.mode)}`;
+    if (options.tries) this.find('lbl_challengeNum', Label).text = `${options.tries}${triesLeft}`;
     const { cost, sweep: quick } = this.mode;
     this.showButton('btn_play', triesLeft && !this.lock ? 'amber' : 'grey', cost);
-    this.showButton('btn_quick', triesLeft && canSweep(gd, offer.mode) ? 'green' : 'grey', quick?.cost);
+    this.showButton('btn_quick', triesLeft && canSweep(gd, options.mode) ? 'green' : 'grey', quick?.cost);
   }
 
   /** Of two prices only the one is red that he can't pay. */
@@ -171,17 +175,17 @@ class OfferCard extends BaseView {
     const { gd, mode } = this;
     const why = this.lock ?? (this.triesLeft ? undefined : tipStr.challengeNotEnough);
     if (why) this.showTip(why);
-    else gd.open('layer_roleFollow', mode.team!, () => this.answer(setOut(gd, this.offer.mode)));
+    else gd.open('layer_roleFollow', mode.team!, () => this.answer(startRun(gd, this.options.mode)));
   }
 
   private btn_quick_cb(): void {
     const { gameTool } = this.gd;
-    this.answer(sweep(this.gd, this.offer.mode, ({ received }) => gameTool.showRewards(received)));
+    this.answer(sweep(this.gd, this.options.mode, ({ received }) => gameTool.showRewards(received)));
   }
 
-  private answer(outcome: { ok: true } | Shortage): void {
+  private answer(result: { ok: true } | Shortage): void {
     // Fuel for a defence isn't sold on the way.
-    if (this.mode.closes === 'onCloseChallengeUi' || outcome.ok) answer(this, outcome);
-    else sayWhy(this, outcome);
+    if (this.mode.closes === 'onCloseChallengeUi' || result.ok) answer(this, result);
+    else showRefusal(this, result);
   }
 }

@@ -4,10 +4,10 @@ import { Label, ScrollView } from '../../engine';
 import { button, label, list, popup, section } from '../../ui';
 import type { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { HeroList } from '../heroes/heroList';
-import { HeroStage, heroStage } from '../heroes/heroStage';
+import { TeamStage, teamStage } from '../heroes/teamStage';
 import { BaseView } from '../host/baseView';
 import { ServiceDesk } from '../host/serviceDesk';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 
 const { roleHeadType } = enums;
 
@@ -17,7 +17,7 @@ const NAMED = 2;
 /** The player fills six fixed places: at the bridge, or of the team that others fight against. */
 export class layer_brokenBrigdeDef extends BaseView {
   static readonly prefab = popup({ name: 'layer_brokenBrigdeDef', w: 688, h: 1010, title: '防守阵容' }, [
-    ...heroStage(282),
+    ...teamStage(282),
     section('lbl_list', '人物列表', { y: 130 }),
     list('n_roleList', { w: 648, h: 404, y: -100, columns: 5, gapY: 34, pad: 10, content: 'n_roleListContent' }),
     label('lbl_upload', '', { y: -334, w: 600 }),
@@ -25,7 +25,7 @@ export class layer_brokenBrigdeDef extends BaseView {
     button('btn_upLoad', '上传阵容', { size: 'large', y: -420 }),
   ]);
 
-  private readonly stage = new HeroStage(this, (place) => this.remove(place));
+  private readonly stage = new TeamStage(this, (place) => this.remove(place));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     dress: (cell) => this.dress(cell),
     tapped: (cell) => this.choose(cell),
@@ -81,7 +81,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   private choose({ curRoleUId }: pre_roleHead): void {
     const changed = this.team.toggle(curRoleUId);
     if (changed.ok) this.changed();
-    else sayWhy(this, changed);
+    else showRefusal(this, changed);
   }
   private remove(place: number): void {
     this.team.remove(this.team.places[place]);

@@ -1,5 +1,5 @@
 import { comeHome, endRun, type RunEnd } from '../../center/sorties/end';
-import { SIDE_MODES } from '../../center/sorties/modes';
+import { SIDE_MODES } from '../../center/sorties/sideModes';
 import { enums } from '../../configs';
 import { input, Label } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
@@ -73,9 +73,9 @@ export class layer_dayEnd2 extends ResultView {
       });
     });
     gd.mgr_game.resetGameModeTimeNum();
-    const { name, tells, names } = SIDE_MODES[gd.mgr_game.gameModeType]!;
-    this.find('lbl_score', Label).text ||= tells?.(gd) ?? name;
-    this.find('lbl_names', Label).text = names?.(gd) ?? '';
+    const { name, subtitle, mvpText } = SIDE_MODES[gd.mgr_game.gameModeType]!;
+    this.find('lbl_score', Label).text ||= subtitle?.(gd) ?? name;
+    this.find('lbl_names', Label).text = mvpText?.(gd) ?? '';
     if (!isWon && !gd.mgr_game.isDuel() && showHelps(this, () => this.btn_close_cb())) this.makeRoom();
     this.announce(screenTexts.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
   }

@@ -1,6 +1,6 @@
-import { bestOf, SIDE_MODES } from '../../center/sorties/modes';
+import { bestScore, SIDE_MODES } from '../../center/sorties/sideModes';
 import { comeHome, endRun, type RunEnd } from '../../center/sorties/end';
-import { enums, modes, type GameMode } from '../../configs';
+import { enums, modeGroups, type GameMode } from '../../configs';
 import { component, Label, Layout } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { CELL, label, node, section, tag } from '../../ui';
@@ -37,10 +37,10 @@ export class layer_gameModeEnd extends ResultView {
   /** All is decided, paid and kept before the player sees it. */
   show(mode: GameMode): void {
     const { gd } = this;
-    const best = bestOf(gd, mode);
+    const best = bestScore(gd, mode);
     endRun(gd, true, (end) => (this.end = end));
     const { score, isBest, named } = this.end;
-    const isEndless = modes.endless.includes(mode);
+    const isEndless = modeGroups.endless.includes(mode);
     this.find('lbl_mode', Label).text = `${isEndless ? '无尽防守·' : ''}${SIDE_MODES[mode]!.name}`;
     this.find('lbl_endTip', Label).text = `${isEndless ? '存活波数:' : '击杀数量:'}${score}`;
     this.find('lbl_best', Label).text = isBest ? '' : `最高纪录：${best}`;

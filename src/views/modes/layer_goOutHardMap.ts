@@ -1,5 +1,5 @@
 import { parseReward } from '../../center/gameTool/rewards';
-import { SIDE_MODES, SWEPT_FROM } from '../../center/sorties/modes';
+import { SIDE_MODES, SWEPT_FROM } from '../../center/sorties/sideModes';
 import { sweep } from '../../center/sorties/sweep';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';

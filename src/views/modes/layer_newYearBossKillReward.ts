@@ -4,7 +4,7 @@ import { defines } from '../../configs';
 import { component, instantiate, Label, Layout, type NodeSpec } from '../../engine';
 import { button, card, CELL, label, node, pickTab, popup, setTone, setWord, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { lightDot } from '../hud/top/dots';
+import { showDot } from '../hud/top/badges';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
 
@@ -76,7 +76,7 @@ export class layer_newYearBossKillReward extends BaseView {
 
   private showDots(): void {
     const { newYearBossKillRedDay: waiting } = this.gd.mgr_game;
-    this.tabs.forEach((tab, day) => lightDot(tab.getChildByName('img_hongdian')!, waiting.includes(day)));
+    this.tabs.forEach((tab, day) => showDot(tab.getChildByName('img_hongdian')!, waiting.includes(day)));
   }
 
   private showStates(): void {

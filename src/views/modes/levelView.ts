@@ -1,4 +1,4 @@
-import { setOut } from '../../center/sorties/depart';
+import { startRun } from '../../center/sorties/start';
 import type { Shortage } from '../../center/sorties/cost';
 import { enums, type GameMode } from '../../configs';
 import { instantiate, Layout, ScrollView, type NodeSpec } from '../../engine';
@@ -8,7 +8,7 @@ import { BaseView } from '../host/baseView';
 import type { pre_monShow } from '../hud/sortie/pre_monShow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
-import { sayWhy } from '../shop/sayWhy';
+import { showRefusal } from '../shop/showRefusal';
 
 const WIDTH = 616;
 /** Says that there is more to pull into sight. */
@@ -24,10 +24,10 @@ export const rewardList = (name: string, noted = false): NodeSpec =>
   list(name, { x: WIDTH / 2, w: WIDTH, h: CELL + (noted ? NOTE + 8 : 0), sideways: true, gap: 8, pad: 0, on: [MORE] });
 
 /** Says why he can't set out, or sells him fuel. */
-export function answer(view: BaseView, outcome: { ok: true } | Shortage): void {
-  if (outcome.ok) return;
-  if (outcome.needsOil) view.gd.open('layer_addRes', enums.topValueType.oil);
-  else sayWhy(view, outcome);
+export function answer(view: BaseView, result: { ok: true } | Shortage): void {
+  if (result.ok) return;
+  if (result.needsOil) view.gd.open('layer_addRes', enums.topValueType.oil);
+  else showRefusal(view, result);
 }
 
 /** Tells of a level before it is played. */
@@ -43,7 +43,7 @@ export abstract class LevelView extends BaseView {
   }
 
   protected goOut(mode: GameMode, level?: number): void {
-    answer(this, setOut(this.gd, mode, level));
+    answer(this, startRun(this.gd, mode, level));
   }
 
   protected showMonsters(monsters: readonly number[], levelOf: (quality: number) => number): void {

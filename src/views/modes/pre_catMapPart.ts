@@ -4,7 +4,7 @@ import { component, instantiate, Label, Layout, ProgressBar, Sprite, type NodeSp
 import { bar, button, card, CELL, FILL, image, label, node, pill, redDot } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { lightDot } from '../hud/top/dots';
+import { showDot } from '../hud/top/badges';
 import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
 
 export const PART = { w: 684, h: 404 };
@@ -83,7 +83,7 @@ export class pre_catMapPart extends BaseView {
       this.find(`lbl_box${i}`, Label).text = `第${levels.indexOf(level) + 1}关`;
       const box = this.find(`btn_box${i}`);
       box.getComponent(Sprite)!.picture = img_boxList[isTaken ? 1 : 0];
-      lightDot(box.children[0], level <= curLevelId && !isTaken);
+      showDot(box.children[0], level <= curLevelId && !isTaken);
     });
   }
 

@@ -1,4 +1,4 @@
-import { bestOf, NO_SCORE, SIDE_MODES } from '../../center/sorties/modes';
+import { bestScore, NO_SCORE, SIDE_MODES } from '../../center/sorties/sideModes';
 import { sweep } from '../../center/sorties/sweep';
 import { nextTier, type Tier } from '../../center/sorties/tiers';
 import { parseReward } from '../../center/gameTool/rewards';
@@ -91,7 +91,7 @@ export abstract class TrialView extends LevelView {
 
   private showNumbers(): void {
     const { gd, mode } = this;
-    const best = bestOf(gd, mode);
+    const best = bestScore(gd, mode);
     this.find('lbl_rankScore', Label).text = `x${getBigNumString(best)}`;
     const left = SIDE_MODES[mode]!.tries!.left(gd);
     this.find('lbl_tries', Label).text = `${this.tries}${left}`;
@@ -123,7 +123,7 @@ export abstract class TrialView extends LevelView {
   private btn_quick_cb(): void {
     const { gd, mode, desk } = this;
     desk.whenFree(() => {
-      if (bestOf(gd, mode)) desk.ask((answered) => this.lookOnce(() => this.sweep(answered)));
+      if (bestScore(gd, mode)) desk.ask((answered) => this.lookOnce(() => this.sweep(answered)));
       else this.showTip(NO_SCORE);
     });
   }

@@ -2,7 +2,7 @@ import { lookAtRound } from '../../center/sorties/trials';
 import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { button, redDot } from '../../ui';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { STAGE } from './bossStage';
 import { TrialView, trialScreen } from './trial';
 
@@ -65,6 +65,6 @@ export class ui_bossTest extends TrialView {
   }
 
   private showDot(): void {
-    light(this.find('btn_pass'), this.gd.mgr_game.isShowRoleBreakPassCheckRed);
+    setBadge(this.find('btn_pass'), this.gd.mgr_game.isShowRoleBreakPassCheckRed);
   }
 }

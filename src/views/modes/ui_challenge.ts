@@ -1,7 +1,7 @@
 import { CARDS, CHALLENGES, enums } from '../../configs';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { entrance, type Offer } from './entrance';
+import { entrance, type ModeCardOptions } from './entrance';
 
 const { topValueType: item } = enums;
 
@@ -14,7 +14,7 @@ export class ui_challenge extends BaseView {
   static readonly prefab = entrance(
     'ui_challenge',
     '每日挑战',
-    CARDS.map((card): Offer => ({
+    CARDS.map((card): ModeCardOptions => ({
       name: `pre_gameMode${card}`,
       mode: CHALLENGES[card].mode,
       picture: screenPictures.ui_challenge.img_fieldList[card - 1],

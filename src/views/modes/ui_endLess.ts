@@ -1,10 +1,10 @@
-import { SIDE_MODES } from '../../center/sorties/modes';
+import { SIDE_MODES } from '../../center/sorties/sideModes';
 import { enums } from '../../configs';
 import { Label } from '../../engine';
 import { label } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { entrance, type Offer } from './entrance';
+import { entrance, type ModeCardOptions } from './entrance';
 
 const { gameMode, topValueType: item } = enums;
 
@@ -26,7 +26,7 @@ export class ui_endLess extends BaseView {
   static readonly prefab = entrance(
     'ui_endLess',
     '无尽防守',
-    CARDS.map(([mode, intro], i): Offer => ({
+    CARDS.map(([mode, intro], i): ModeCardOptions => ({
       name: `pre_endless${i + 1}`,
       mode,
       title: `难度：${SIDE_MODES[mode]!.name}`,

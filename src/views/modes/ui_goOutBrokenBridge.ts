@@ -1,7 +1,7 @@
 import { Formation } from '../../center/actions/formation';
 import { parseReward } from '../../center/gameTool/rewards';
 import { openBridgeChests } from '../../center/sorties/levels';
-import { BRIDGE_CHEST } from '../../center/hub/modes';
+import { BRIDGE_CHEST } from '../../center/hub/modeTeams';
 import { defines, enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
 import {
@@ -22,7 +22,7 @@ import {
   section,
 } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
-import { lightDot } from '../hud/top/dots';
+import { showDot } from '../hud/top/badges';
 import { openTip } from '../rewards/pre_rewardShow';
 import { LevelView, monsterList, rewardList } from './levelView';
 
@@ -103,7 +103,7 @@ export class ui_goOutBrokenBridge extends LevelView {
     this.find('lbl_boxNum', Label).text = `x${boxNum}`;
     this.find('lbl_progress', Label).text = `${nextBoxNum}/${BRIDGE_CHEST}`;
     this.find('img_progress', ProgressBar).progress = nextBoxNum / BRIDGE_CHEST;
-    lightDot(this.find('btn_box').children[0], boxNum > 0);
+    showDot(this.find('btn_box').children[0], boxNum > 0);
   }
 
   private btn_box_cb(): void {

@@ -5,7 +5,7 @@ import { component, Label, Layout, ProgressBar, Sprite, type NodeSpec } from '..
 import { resetRedPoints, showRedPoints } from '../../libs/tool/look';
 import { bar, button, FILL, glass, HUD, image, label, list, node, redDot, roundButton, screen } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
-import { badge } from '../host/badge';
+import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { ServiceDesk } from '../host/serviceDesk';
 import { openTip } from '../rewards/pre_rewardShow';
@@ -240,7 +240,7 @@ export class ui_map extends BaseView {
     for (const { button, day, hasDot } of MODES) {
       if (!hasDot) continue;
       const isLit = (gd: GD): boolean => gd.mgr_game.curDay >= day && hasDot(gd);
-      badge(this, this.find(button), { isLit, changed: DOTS_CHANGE });
+      bindBadge(this, this.find(button), { isOn: isLit, changed: DOTS_CHANGE });
     }
   }
 

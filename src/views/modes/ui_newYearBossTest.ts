@@ -3,7 +3,7 @@ import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
 import { bar, button, FILL } from '../../ui';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { STAGE } from './bossStage';
 import { TrialView, trialScreen } from './trial';
 
@@ -88,7 +88,7 @@ export class ui_newYearBossTest extends TrialView {
   }
 
   private showDot(): void {
-    light(this.find('btn_bossKillReward'), this.gd.mgr_game.newYearBossKillRedDay.length > 0);
+    setBadge(this.find('btn_bossKillReward'), this.gd.mgr_game.newYearBossKillRedDay.length > 0);
   }
 
   private btn_bossKillReward_cb(): void {

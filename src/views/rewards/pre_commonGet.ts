@@ -5,7 +5,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { CELL, nameBelow, node, picturePath, rewardCell } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { lightDot } from '../hud/top/dots';
+import { showDot } from '../hud/top/badges';
 import { tipSpot } from './tipSpot';
 
 /**
@@ -123,7 +123,7 @@ export class pre_commonGet extends BaseView {
     const held = kind ? allSuperReward[index] : unLockCommonId[index];
     const status = kind ? (superRewardList[index]?.status ?? LINE.locked) : LINE.open;
     this.clearBindBtn(this.node);
-    lightDot(this.n_redPoint, kind === 1 && status === LINE.open);
+    showDot(this.n_redPoint, kind === 1 && status === LINE.open);
     if (!held) {
       this.img_bg.picture = 'img/ui_frame/frame_1';
       this.img_random.opacity = 255;

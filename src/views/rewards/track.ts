@@ -1,4 +1,4 @@
-import { track as tracks, type Track, type TrackReward, type TrackStep } from '../../center/tracks';
+import { track as tracks, type Track, type TrackReward, type TrackStep } from '../../center/rewardTracks';
 import { enums } from '../../configs';
 import { component, instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { card, image, label, list, longList, node, type ListOptions, type PictureName } from '../../ui';

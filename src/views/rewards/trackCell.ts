@@ -1,5 +1,5 @@
 import { rewardState as state } from '../../center/record';
-import type { TrackReward } from '../../center/tracks';
+import type { TrackReward } from '../../center/rewardTracks';
 import { component, Label, Sprite } from '../../engine';
 import { COLOR, image, label, node, sprite, type PictureName } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -38,7 +38,7 @@ export class TrackCell extends BaseView {
 
   /** `buy`: it belongs to a track that the player hasn't got. `ahead` says how he gets there. */
   show(
-    { reward, state: now, isFilm }: TrackReward,
+    { reward, state: now, byVideo }: TrackReward,
     paper: PictureName,
     claim: () => void,
     buy: () => void,
@@ -54,7 +54,7 @@ export class TrackCell extends BaseView {
     lab_desc.text = now === state.unsold ? '未激活' : now === state.claimed ? '已领取' : '';
     lab_desc.node.color = now === state.claimed ? COLOR.lime : COLOR.light;
     this.find('btn_get').active = now === state.open;
-    this.find('lbl', Label).text = isFilm ? '看视频' : '领 取';
+    this.find('lbl', Label).text = byVideo ? '看视频' : '领 取';
     this.find('n_unLock').active = now === state.locked;
     this.find('n_mask').active = now < state.open;
   }

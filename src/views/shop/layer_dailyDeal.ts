@@ -3,7 +3,7 @@ import { OFFERS } from '../../center/offers/table';
 import { Label } from '../../engine';
 import { button, card, COLOR, label, popup, setTone } from '../../ui';
 import { dealOf, OFFER, offerList, OfferScreen, type Deal } from './offer';
-import { priceOf, Till } from './till';
+import { priceOf, Checkout } from './checkout';
 
 const FREE = { name: '每日免费礼包' };
 /** For which all cards are free after the large purchase. */
@@ -22,13 +22,13 @@ export class layer_dailyDeal extends OfferScreen {
     ]),
   ]);
 
-  private readonly till = new Till(this);
+  private readonly checkout = new Checkout(this);
   private readonly buyAll = OFFERS.dailyDeal.products[0];
 
   override onLoad(): void {
     super.onLoad();
     this.on('onOffersChange', this.refresh);
-    this.bindBtn(this.find('btn_buyAll'), () => this.till.pay(this.buyAll));
+    this.bindBtn(this.find('btn_buyAll'), () => this.checkout.pay(this.buyAll));
   }
 
   override start(): void {

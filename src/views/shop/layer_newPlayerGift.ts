@@ -3,7 +3,7 @@ import { Label, Sprite } from '../../engine';
 import { button, image, label, popup, well } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { priceOf, Till } from './till';
+import { priceOf, Checkout } from './checkout';
 
 const GEMS = screenPictures.pre_shopItem2.img_iconList;
 
@@ -18,12 +18,12 @@ export class layer_newPlayerGift extends BaseView {
     button('btn_get', '', { size: 'large', price: { text: '', name: 'lab_gold' } }),
   ]);
 
-  private readonly till = new Till(this);
+  private readonly checkout = new Checkout(this);
   private product = '';
 
   override onLoad(): void {
     this.on('newPlayerGiftClose', this.closeSelf);
-    this.bindBtn(this.find('btn_get'), () => this.till.pay(this.product));
+    this.bindBtn(this.find('btn_get'), () => this.checkout.pay(this.product));
     this.bindBtn(this.find('btn_close'), this.closeSelf);
   }
 

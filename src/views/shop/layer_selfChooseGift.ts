@@ -10,7 +10,7 @@ import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
-import { priceOf, Till } from './till';
+import { priceOf, Checkout } from './checkout';
 
 const SSR = 5;
 
@@ -31,7 +31,7 @@ export class layer_selfChooseGift extends BaseView {
   ]);
 
   private readonly cells = new CellRow(this, this.find('n_reward'));
-  private readonly till = new Till(this);
+  private readonly checkout = new Checkout(this);
   private readonly heads: Node[] = [];
   private readonly mark = instantiate(image('img_select', 'select'));
   private readonly product = OFFERS.chosenHero.products[0];
@@ -39,7 +39,7 @@ export class layer_selfChooseGift extends BaseView {
   override onLoad(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
     this.on('onSelfChooseGiftReward', this.btn_close_cb);
-    this.bindBtn(this.find('btn_buy'), () => this.till.pay(this.product));
+    this.bindBtn(this.find('btn_buy'), () => this.checkout.pay(this.product));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 

@@ -2,7 +2,7 @@ import { OFFERS } from '../../center/offers/table';
 import { defines } from '../../configs';
 import { instantiate } from '../../engine';
 import { label, node, popup } from '../../ui';
-import { Offer, OfferScreen, packOf, WIDE_OFFER } from './offer';
+import { OfferCard, OfferScreen, packOf, WIDE_OFFER } from './offer';
 
 /** A new chapter has begun, and there is a pack for it; the shop keeps it. */
 export class layer_showChapter extends OfferScreen {
@@ -27,7 +27,7 @@ export class layer_showChapter extends OfferScreen {
     this.product = OFFERS.chapterPacks.products[chapter];
     const deal = packOf(gd, this.product, chapter);
     if (!deal) return;
-    const card = instantiate(Offer.wide, Offer);
+    const card = instantiate(OfferCard.wide, OfferCard);
     this.find('n_pack').addChild(card);
     this.fillOffer(card, deal);
   }

@@ -7,8 +7,8 @@ import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { pre_snakeGift } from './pre_snakeGift';
-import { OneByOne } from './oneByOne';
-import { Till } from './till';
+import { ClaimGuard } from './claimGuard';
+import { Checkout } from './checkout';
 
 const { getLastReward } = enums.tipStr;
 /** Steps that are seen; they lie along a winding way, and one more place is where the next comes from. */
@@ -45,10 +45,10 @@ export class layer_snakeGift extends BaseView {
     ]),
   ]);
 
-  private readonly till = new Till(this);
+  private readonly checkout = new Checkout(this);
   private cards: pre_snakeGift[] = [];
   private isMoving = false;
-  private readonly claims = new OneByOne(this);
+  private readonly claims = new ClaimGuard(this);
   /** When the shown chain began. */
   private day = 0;
 
@@ -103,9 +103,9 @@ export class layer_snakeGift extends BaseView {
     if (this.isMoving || this.claims.isBusy) return;
     const { getNum, buyGiftIdList } = this.gd.netData.snakeGiftInfo;
     if (getNum + 1 !== num) this.showTip(getLastReward);
-    else if (price && !buyGiftIdList.includes(id)) this.till.pay(proId);
+    else if (price && !buyGiftIdList.includes(id)) this.checkout.pay(proId);
     else
-      this.claims.give(
+      this.claims.run(
         (done) => claimSnakeStep(this.gd, done),
         () => this.shift(),
       );

@@ -3,11 +3,11 @@ import { OFFERS } from '../../center/offers/table';
 import { Label, type NodeSpec } from '../../engine';
 import { button, card, CELL, COLOR, image, label, node, pickTab, popup, row, setWord, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
-import { OneByOne } from './oneByOne';
-import { priceOf, Till } from './till';
+import { ClaimGuard } from './claimGuard';
+import { priceOf, Checkout } from './checkout';
 
 const DAYS = ['第一天', '第二天', '第三天'];
 const TIERS = [0, 1, 2];
@@ -38,16 +38,16 @@ export class layer_threeDayGift extends BaseView {
 
   private readonly tabs = this.find('n_tabs').children;
   private readonly days = DAYS.map((_, i) => new CellRow(this, this.find(`n_rewards${i}`)));
-  private readonly till = new Till(this);
+  private readonly checkout = new Checkout(this);
   private tier = 0;
-  private readonly claims = new OneByOne(this);
+  private readonly claims = new ClaimGuard(this);
 
   override onLoad(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
     this.on('onOffersChange', this.refresh);
     this.tabs.forEach((tab, tier) => this.bindBtn(tab, () => this.pick(tier)));
-    this.bindBtn(this.find('btn_buy'), () => this.till.pay(this.products[this.tier]));
-    this.bindBtn(this.find('btn_buyAll'), () => this.till.pay(OFFERS.threeDays.products[0]));
+    this.bindBtn(this.find('btn_buy'), () => this.checkout.pay(this.products[this.tier]));
+    this.bindBtn(this.find('btn_buyAll'), () => this.checkout.pay(OFFERS.threeDays.products[0]));
     this.bindBtn(this.find('btn_get'), this.btn_get_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
@@ -94,12 +94,12 @@ export class layer_threeDayGift extends BaseView {
     get.active = isBought;
     setWord(get, waits ? '领取' : overGetNum[tier] < DAYS.length ? '明天再来' : '已领取', 'grey');
     this.setBtnCanClick(get, waits, false);
-    light(get, waits);
-    this.tabs.forEach((tab, i) => light(tab, canGetNum[i] > 0));
+    setBadge(get, waits);
+    this.tabs.forEach((tab, i) => setBadge(tab, canGetNum[i] > 0));
   }
 
   private btn_get_cb(): void {
-    this.claims.give((done) => claimThreeDayGift(this.gd, this.tier, done));
+    this.claims.run((done) => claimThreeDayGift(this.gd, this.tier, done));
   }
 
   /** A new chapter's pack may follow. */

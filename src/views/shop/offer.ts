@@ -1,4 +1,4 @@
-import { balanceOf, type Outcome } from '../../center/actions/outcome';
+import { balanceOf, type ActionResult } from '../../center/actions/result';
 import type { GD } from '../../center/GD';
 import { defines, enums, type TopValueType } from '../../configs';
 import { instantiate, Label, Sprite, type Node, type NodeSpec } from '../../engine';
@@ -23,11 +23,11 @@ import {
 } from '../../ui';
 import { screenPictures, screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { openRewardTip } from '../rewards/pre_rewardShow';
-import { sayWhy } from './sayWhy';
-import { priceOf, Till } from './till';
+import { showRefusal } from './showRefusal';
+import { priceOf, Checkout } from './checkout';
 
 const PAPERS = screenPictures.pre_discountGift.bg_list;
 const PACKS = screenPictures.pre_shopItem0.img_bgList;
@@ -73,7 +73,7 @@ export interface Deal {
   /**
    * In place of paying for a product; `done` when nothing of it is open any more. Null: it has to be paid for first.
    */
-  take?(done: () => void): Outcome | null;
+  take?(done: () => void): ActionResult | null;
   product?: string;
 }
 
@@ -139,7 +139,7 @@ const offerParts = ({ cells, name, left, button: buy, badge }: CardPlace): reado
 ];
 
 /** One offer of any list: what lies in it, how often it can be had, and what it costs. */
-export class Offer extends BaseView {
+export class OfferCard extends BaseView {
   static readonly prefab = node('n_offer', OFFER, [
     image('img_bg', PAPERS[0], OFFER),
     image('img_picture', null, { y: 36, scale: 0.74, active: false }),
@@ -165,7 +165,7 @@ export class Offer extends BaseView {
   ]);
 
   private readonly cells: pre_commonGet[] = [];
-  private readonly till = new Till(this);
+  private readonly checkout = new Checkout(this);
   /** Answers when somebody wants to know what a cell holds. */
   screen?: string;
   private deal!: Deal;
@@ -240,7 +240,7 @@ export class Offer extends BaseView {
     this.find('img_cost').active = isCoin;
     if (isCoin) this.gd.gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
     this.find('lbl_left', Label).text = left?.() ?? '';
-    light(this.find('btn_buy'), !!isWaiting?.());
+    setBadge(this.find('btn_buy'), !!isWaiting?.());
     setTone(this.find('btn_buy'), toneOf(String(cost), isGone?.() ? 'grey' : 'green'));
     // Who can't pay is told so by a tap.
     if (isCoin) setReady(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
@@ -252,7 +252,7 @@ export class Offer extends BaseView {
   }
 
   private btn_buy_cb(): void {
-    if (!this.take()) this.till.pay(this.deal.product);
+    if (!this.take()) this.checkout.pay(this.deal.product);
   }
 
   /** Answers whether there was something to take without paying. */
@@ -262,11 +262,11 @@ export class Offer extends BaseView {
     if (this.isShowing) return true;
     this.isShowing = true;
     const done = (): void => void (this.isShowing = false);
-    const outcome = take(done);
-    if (!outcome?.ok) done();
-    if (outcome && !outcome.ok) sayWhy(this, outcome);
+    const result = take(done);
+    if (!result?.ok) done();
+    if (result && !result.ok) showRefusal(this, result);
     if (this.valid) this.refresh();
-    return outcome !== null;
+    return result !== null;
   }
 
   /** Gives its cells back. */
@@ -298,7 +298,7 @@ export const offerPopup = (name: string, columns = 2, title = '超值礼包'): N
 
 /** `offerPopup` lays it out. What was bought is listed wherever the player is by then. */
 export class OfferScreen extends BaseView {
-  private readonly offers: Offer[] = [];
+  private readonly offers: OfferCard[] = [];
 
   override onLoad(): void {
     this.answerCells();
@@ -310,14 +310,14 @@ export class OfferScreen extends BaseView {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip, this.node.name));
   }
 
-  protected add(deal: Deal, shelf: Node = this.find('n_offers')): Offer {
-    const card = instantiate(Offer.prefab, Offer);
+  protected add(deal: Deal, shelf: Node = this.find('n_offers')): OfferCard {
+    const card = instantiate(OfferCard.prefab, OfferCard);
     shelf.addChild(card);
     return this.fillOffer(card, deal);
   }
 
-  protected fillOffer(card: Node, deal: Deal): Offer {
-    const offer = card.getComponent(Offer)!;
+  protected fillOffer(card: Node, deal: Deal): OfferCard {
+    const offer = card.getComponent(OfferCard)!;
     offer.screen = this.node.name;
     offer.show(deal);
     this.offers.push(offer);

@@ -1,13 +1,13 @@
 import { claimBattlePass } from '../../center/actions/offers';
-import type { Outcome } from '../../center/actions/outcome';
+import type { ActionResult } from '../../center/actions/result';
 import { OFFERS } from '../../center/offers/table';
-import type { TrackPlace, TrackStep } from '../../center/tracks';
+import type { TrackPlace, TrackStep } from '../../center/rewardTracks';
 import { enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, node } from '../../ui';
 import { PassPage, passParts } from '../heroes/passes/smallPass';
 import { TABS_BELOW_HEADER } from './passTabs';
-import { showPrice } from './till';
+import { showPrice } from './checkout';
 
 /** The paid tracks by their places, with their columns on the board. */
 const BOUGHT = [
@@ -48,12 +48,12 @@ export class pre_passCheck extends PassPage {
     return this.gd.getCanGetLevel();
   }
 
-  protected claimPlaces(places: readonly TrackPlace[], done: () => void): Outcome {
+  protected claimPlaces(places: readonly TrackPlace[], done: () => void): ActionResult {
     const { gd } = this;
     const levels = gd.battlePassLevels();
     const isFilm = places.some(({ of, at }) => {
       const { free, paid } = levels[at - 1];
-      return (of ? paid : free).some((one) => one.isFilm);
+      return (of ? paid : free).some((one) => one.byVideo);
     });
     if (!isFilm) return claimBattlePass(gd, places, done);
     const { curLayerName, videoPoint } = enums;

@@ -3,7 +3,7 @@ import { parseReward } from '../../center/gameTool/rewards';
 import { Label } from '../../engine';
 import { button, card, CELL, COLOR, image, label, row, setReady, setWord } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { CellRow } from '../rewards/cellRow';
 
 /** One step of the snake's chain. */
@@ -42,7 +42,7 @@ export class pre_snakeGift extends BaseView {
     this.btn_get.active = !isTaken;
     setWord(this.btn_get, isFree ? '免费' : `${price / 100}元`, 'green');
     setReady(this.btn_get, isNext);
-    light(this.btn_get, isNext && isFree);
+    setBadge(this.btn_get, isNext && isFree);
   }
 
   clear(): void {

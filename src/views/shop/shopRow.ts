@@ -1,4 +1,4 @@
-import { balanceOf } from '../../center/actions/outcome';
+import { balanceOf } from '../../center/actions/result';
 import type { ShopOffer } from '../../center/events/events';
 import { component, Label, Sprite } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';

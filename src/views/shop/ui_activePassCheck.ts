@@ -6,7 +6,7 @@ import { button, CELL, COLOR, label, list, popup, well } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
-import { priceOf, Till } from './till';
+import { priceOf, Checkout } from './checkout';
 
 const TITLES = ['特殊通行证', '超级通行证'];
 /** What both tracks bring while the pass runs. */
@@ -28,13 +28,13 @@ export class ui_activePassCheck extends BaseView {
   ]);
 
   private readonly cells = new CellRow(this, this.find('n_context'));
-  private readonly till = new Till(this);
+  private readonly checkout = new Checkout(this);
   private place = 0;
 
   override onLoad(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
     this.on('onActivePassCheckReward', this.btn_close_cb);
-    this.bindBtn(this.find('btn_get'), () => this.till.pay(this.product));
+    this.bindBtn(this.find('btn_get'), () => this.checkout.pay(this.product));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 

@@ -12,7 +12,7 @@ const TABS = [0, 9, 15, 21];
 const FIRST = 1;
 const CHIPS = 2;
 /** What each slot saves, as `img_list` has it. */
-const BADGES = [0, 0, 1, 1, 2, 2, 5, 3, 4, 3, 3, 3, 4, 4, 4, 6, 6, 6, 3, 3, 3];
+const DISCOUNT_LABELS = [0, 0, 1, 1, 2, 2, 5, 3, 4, 3, 3, 3, 4, 4, 4, 6, 6, 6, 3, 3, 3];
 
 /** Cheaper for a while: each can be had five times a day, and gear and chips change every three days. */
 export class ui_discountGift extends OfferScreen {
@@ -71,7 +71,7 @@ export class ui_discountGift extends OfferScreen {
     this.clear();
     this.shown = this.products.join();
     this.products.forEach((product, i) => {
-      const badge = screenTexts.pre_discountGift.img_list[BADGES[TABS[this.page] + i]];
+      const badge = screenTexts.pre_discountGift.img_list[DISCOUNT_LABELS[TABS[this.page] + i]];
       this.sell([product], { badge, paper: this.page });
     });
   }

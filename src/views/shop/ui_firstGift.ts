@@ -7,8 +7,8 @@ import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { BaseView } from '../host/baseView';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
-import { OneByOne } from './oneByOne';
-import { priceOf, Till } from './till';
+import { ClaimGuard } from './claimGuard';
+import { priceOf, Checkout } from './checkout';
 
 const BOXES = screenPictures.ui_firstGift.res_boxReward;
 const WORDS = screenTexts.ui_firstGift.res_desc;
@@ -33,13 +33,13 @@ export class ui_firstGift extends BaseView {
   ]);
 
   private readonly cells = new CellRow(this, this.find('n_item'));
-  private readonly till = new Till(this);
-  private readonly claims = new OneByOne(this);
+  private readonly checkout = new Checkout(this);
+  private readonly claims = new ClaimGuard(this);
 
   override onLoad(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
     this.on('onFirstGiftReward', this.refresh);
-    this.bindBtn(this.find('btn_get'), () => this.till.pay(firstGift(this.gd)?.product));
+    this.bindBtn(this.find('btn_get'), () => this.checkout.pay(firstGift(this.gd)?.product));
     this.bindBtn(this.find('btn_getReward'), this.btn_getReward_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
@@ -74,7 +74,7 @@ export class ui_firstGift extends BaseView {
 
   private btn_getReward_cb(): void {
     const { gd } = this;
-    this.claims.give((done) =>
+    this.claims.run((done) =>
       claimFirstGift(gd, (heroes) => {
         if (heroes.length) {
           const results = heroes.map((rId) => ({ rType: NEWCOMER, rId, rNum: 1 }) as const);

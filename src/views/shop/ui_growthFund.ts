@@ -1,16 +1,16 @@
 import { claimFund, lookAtFunds } from '../../center/actions/offers';
 import { FUND_STEPS, SPECIAL_FUND } from '../../center/offers/funds';
 import { OFFERS } from '../../center/offers/table';
-import { openPlaces, type Track, type TrackPlace } from '../../center/tracks';
+import { openPlaces, type Track, type TrackPlace } from '../../center/rewardTracks';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, footer, HEADER, keepTabs, label, pickTab, screen, tabs } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { light } from '../hud/top/dots';
+import { setBadge } from '../hud/top/badges';
 import { TRACK_X, TrackList, trackList } from '../rewards/track';
-import { OneByOne } from './oneByOne';
-import { showPrice, Till } from './till';
+import { ClaimGuard } from './claimGuard';
+import { showPrice, Checkout } from './checkout';
 
 const { tipStr } = enums;
 const { img_titleList: TITLES, img_tipList: TIPS } = screenTexts.ui_growthFund;
@@ -52,14 +52,14 @@ export class ui_growthFund extends BaseView {
 
   private readonly tabs = this.find('n_tabs').children;
   private readonly levels = this.find('n_levels', TrackList);
-  private readonly till = new Till(this);
+  private readonly checkout = new Checkout(this);
   private fund = 1;
-  private readonly claims = new OneByOne(this);
+  private readonly claims = new ClaimGuard(this);
 
   override onLoad(): void {
     this.on('onOffersChange', this.refresh);
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.pick(i + 1)));
-    BUTTONS.forEach((name, i) => this.bindBtn(this.find(name), () => this.till.pay(this.products[i])));
+    BUTTONS.forEach((name, i) => this.bindBtn(this.find(name), () => this.checkout.pay(this.products[i])));
     this.bindBtn(this.find('btn_getAll'), () => this.claim(openPlaces(this.gd.fundSteps(this.fund))));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
@@ -100,14 +100,14 @@ export class ui_growthFund extends BaseView {
     this.find('btn_getAll').active = openPlaces(steps).length > 1;
     const ahead = fund === SPECIAL_FUND ? tipStr.noCostOil : tipStr.noCompleteLevel;
     this.levels.show(steps, (of, at) => this.claim([{ of, at }]), 0, tell, ahead);
-    this.tabs.forEach((tab, i) => light(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
+    this.tabs.forEach((tab, i) => setBadge(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
     this.products.forEach((product, i) => {
       showPrice(this, this.find(BUTTONS[i]), product, gd.isFundBought(2 * fund - 1 + i));
     });
   }
 
   private claim(places: readonly TrackPlace[]): void {
-    this.claims.give((done) => claimFund(this.gd, this.fund, places, done));
+    this.claims.run((done) => claimFund(this.gd, this.fund, places, done));
   }
 
   private btn_close_cb(): void {

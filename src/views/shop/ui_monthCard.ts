@@ -6,9 +6,9 @@ import { Label, Sprite, type Node, type NodeSpec } from '../../engine';
 import { button, card, COLOR, HEADER, image, label, list, node, screen, setWord } from '../../ui';
 import { screenPictures, screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { light } from '../hud/top/dots';
-import { OneByOne } from './oneByOne';
-import { priceOf, Till } from './till';
+import { setBadge } from '../hud/top/badges';
+import { ClaimGuard } from './claimGuard';
+import { priceOf, Checkout } from './checkout';
 
 const { img_cardList: CARDS, img_list: PICTURES } = screenPictures.ui_monthCard;
 const WORDS = screenTexts.ui_monthCard.img_list;
@@ -51,8 +51,8 @@ export class ui_monthCard extends BaseView {
     list('n_scrMap', { w: 720, top: HEADER, bottom: 0, gap: 14, pad: 22, spread: true }, KINDS.map(panel)),
   ]);
 
-  private readonly till = new Till(this);
-  private readonly claims = new OneByOne(this);
+  private readonly checkout = new Checkout(this);
+  private readonly claims = new ClaimGuard(this);
 
   override onLoad(): void {
     this.on('onOffersChange', this.refresh);
@@ -89,7 +89,7 @@ export class ui_monthCard extends BaseView {
       const { button: name, days } = KINDS[i];
       const button = this.find(name);
       setWord(button, getState ? WORDS[isGet ? CLAIMED : CLAIM] : `${priceOf(gd, this.product(i))} 购买`, 'green');
-      light(button, getState && !isGet);
+      setBadge(button, getState && !isGet);
       this.part(i, 'img_target').getComponent(Sprite)!.picture = getState ? SEAL_ON : SEAL_OFF;
       this.text(i, 'lab_time', getState && days ? `剩余天数: ${gd.cardDaysLeft(i)}天` : '');
     });
@@ -98,7 +98,7 @@ export class ui_monthCard extends BaseView {
   private press(place: number): void {
     const { gd } = this;
     const { getState, isGet } = gd.monthCards()[place];
-    if (!getState) this.till.pay(this.product(place));
-    else if (!isGet) this.claims.give((done) => claimMonthCard(gd, place, done));
+    if (!getState) this.checkout.pay(this.product(place));
+    else if (!isGet) this.claims.run((done) => claimMonthCard(gd, place, done));
   }
 }

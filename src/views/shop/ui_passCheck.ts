@@ -2,7 +2,7 @@ import { leaveBattlePass } from '../../center/actions/passes';
 import { defines } from '../../configs';
 import { component } from '../../engine';
 import { HEADER, label, pickTab, screen, tabs } from '../../ui';
-import { badge } from '../host/badge';
+import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { pre_materialPassCheck } from '../heroes/passes/pre_materialPassCheck';
 import { pre_passCheck } from './pre_passCheck';
@@ -38,8 +38,8 @@ export class ui_passCheck extends BaseView {
   }
 
   override start(): void {
-    badge(this, this.tabs[0], 'battlePass');
-    badge(this, this.tabs[1], 'materialPass');
+    bindBadge(this, this.tabs[0], 'battlePass');
+    bindBadge(this, this.tabs[1], 'materialPass');
     // Until then there is one pass, and no choice.
     const isChoice = this.gd.mgr_game.curDay >= defines.materialUnLockDay;
     this.find('n_tabs').active = isChoice;

@@ -14,8 +14,8 @@ import { input, component, instantiate, Label, Layout, PageView, type Node, type
 import { getBigNumString } from '../../libs/tool/values';
 import { arrows, button, countdown, HUD, image, list, node, screen, section, setReady } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
-import { dealOf, Offer, OFFER, OfferScreen, packOf, WIDE_OFFER, type Deal } from './offer';
-import { OneByOne } from './oneByOne';
+import { dealOf, OfferCard, OFFER, OfferScreen, packOf, WIDE_OFFER, type Deal } from './offer';
+import { ClaimGuard } from './claimGuard';
 
 const COLUMNS = 3;
 const GAP = 14;
@@ -72,12 +72,12 @@ export class ui_shop extends OfferScreen {
 
   private readonly packs = this.find('n_page', PageView);
   private readonly btn_refresh = this.find('btn_refresh');
-  private readonly goods: Offer[] = [];
+  private readonly goods: OfferCard[] = [];
   private shownPacks = '';
   /** Rows below the screen's edge, which come one in a frame. */
   private readonly rows: (() => void)[] = [];
   private isAsking = false;
-  private readonly videos = new OneByOne(this);
+  private readonly videos = new ClaimGuard(this);
 
   override onLoad(): void {
     this.answerCells();
@@ -147,12 +147,12 @@ export class ui_shop extends OfferScreen {
     this.find('pre_shopWindow0').active = open.length > 0;
     if (this.shownPacks === open.join()) return;
     this.shownPacks = open.join();
-    for (const page of this.packs.pages) page.getComponent(Offer)!.clear();
+    for (const page of this.packs.pages) page.getComponent(OfferCard)!.clear();
     this.packs.removeAllPages();
     open.forEach((product, page) => {
       const deal = packOf(this.gd, product, page);
       if (!deal) return;
-      const node = instantiate(Offer.wide, Offer);
+      const node = instantiate(OfferCard.wide, OfferCard);
       this.packs.addPage(node);
       this.fillOffer(node, deal);
     });
@@ -216,7 +216,7 @@ export class ui_shop extends OfferScreen {
   }
 
   private btn_refresh_cb(): void {
-    this.videos.give((done) => refreshGoods(this.gd, done));
+    this.videos.run((done) => refreshGoods(this.gd, done));
   }
 
   // Vouchers, gems, gold

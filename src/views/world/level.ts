@@ -1,12 +1,12 @@
 import type { Streets } from '../../../content/levels/main-line';
 import type { GD } from '../../center/GD';
-import { enums, modes, type GameMode } from '../../configs';
+import { enums, modeGroups, type GameMode } from '../../configs';
 import { namedRow, readResponse, type SpawnerEntry } from './mapData';
 
 const { gameMode } = enums;
 
 /** The mode lets the party look around: houses, zombies that stand there, and a way home to be found. */
-export const isExplored = (mode: GameMode): boolean => modes.sorties.includes(mode);
+export const isExplored = (mode: GameMode): boolean => modeGroups.sorties.includes(mode);
 
 /** What the running mode's row says of its streets. */
 export interface Level extends Streets {

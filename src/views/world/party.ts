@@ -1,8 +1,8 @@
-import { drawWeapons } from '../../center/actions/sorties';
-import { count } from '../../center/actions/outcome';
+import { selectWeapons } from '../../center/actions/sorties';
+import { countForTasks } from '../../center/actions/result';
 import type { Spot } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
-import { enums, modes } from '../../configs';
+import { enums, modeGroups } from '../../configs';
 import type { Node, Point } from '../../engine';
 import type { PartyMove } from '../../libs/payloads';
 import { pre_friend } from '../units/pre_friend';
@@ -19,7 +19,7 @@ type Job = () => void;
 function teamOf(gd: GD): readonly number[] {
   const { gameModeType } = gd.mgr_game;
   if (gameModeType === gameMode.normal || gameModeType === gameMode.hard) return gd.netData.followFriends;
-  const isAlone = [gameMode.rank, gameMode.cataclysm, ...modes.trials].includes(gameModeType);
+  const isAlone = [gameMode.rank, gameMode.cataclysm, ...modeGroups.trials].includes(gameModeType);
   // All challenges and endless defences share one team.
   return gd.teamOf(isAlone ? gameModeType : gameMode.challenge)?.followList ?? [];
 }
@@ -79,7 +79,7 @@ export function putDefenders(gd: GD, layer: Node, places: readonly Spot[]): Job[
   const { followList } = gd.netData.brokenBridge;
   const team = followList.filter((uid) => uid > 0);
   return [
-    () => drawWeapons(gd, weaponType.ranged),
+    () => selectWeapons(gd, weaponType.ranged),
     ...followList.map((uid, i) => () => {
       if (!places[i] || uid < 0) return;
       if (uid === 0) putHero(gd, layer, places[i]);
@@ -91,7 +91,7 @@ export function putDefenders(gd: GD, layer: Node, places: readonly Spot[]): Job[
 
 /** The main task that asks for sorties in company. */
 function countExplorers(gd: GD, team: readonly number[]): void {
-  if (team.length) count(gd, { main: task.roleExplore });
+  if (team.length) countForTasks(gd, { main: task.roleExplore });
 }
 
 /** Everybody goes through a door: to this point of another layer. */

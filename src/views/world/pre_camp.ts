@@ -1,4 +1,4 @@
-import { beginUnsaved } from '../../center/actions/sorties';
+import { suspendSaving } from '../../center/actions/sorties';
 import { earnTitles } from '../../center/actions/profile';
 import type { CampLayout, Spot } from '../../../content/world/layout';
 import { defines, enums, settings, type MapType } from '../../configs';
@@ -280,7 +280,7 @@ export class pre_camp extends BaseView {
       return;
     }
     mgr_game.isNightWave = true;
-    beginUnsaved(gd);
+    suspendSaving(gd);
     const { playerPos, northLines, eastLines } = layout.lines;
     const hero = gd.gameTool.getPlayerNode();
     hero.setPosition(playerPos.x, playerPos.y);

@@ -1,4 +1,4 @@
-import { takeFinds } from '../../center/actions/sorties';
+import { collectFinds } from '../../center/actions/sorties';
 import type { Area } from '../../center/gameMgr/area';
 import { mapTypeOf } from '../../center/gameMgr/view';
 import { enums, type MapType } from '../../configs';
@@ -124,7 +124,7 @@ export class pre_col extends BaseView {
       .to(SPRING, { scaleY })
       .start();
 
-    const loot = takeFinds(gd, curType);
+    const loot = collectFinds(gd, curType);
     const pos = this.node.toWorld(0, 0);
     const { curMapType } = this;
     loot.forEach(({ cType: type, cId: ID, cNum: num }, k) => {

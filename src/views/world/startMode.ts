@@ -1,4 +1,4 @@
-import { enums, modes } from '../../configs';
+import { enums, modeGroups } from '../../configs';
 import type { BaseView } from '../host/baseView';
 import { later } from '../units/shared/later';
 import type { Level } from './level';
@@ -33,13 +33,13 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
   function startClock(): void {
     const row = namedRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
     if (!row) return;
-    if (modes.trials.includes(gameModeType)) {
+    if (modeGroups.trials.includes(gameModeType)) {
       mgr_game.setGameModePointNum(1);
       mgr_game.bossTestOver = mgr_game.newYearBossTestOver = false;
       warnOfBoss();
     } else mgr_game.setGameModeTargetNum(row.targetNum);
     mgr_game.setGameModeTimeNum(row.timeNum);
-    if (modes.trials.includes(gameModeType)) return;
+    if (modeGroups.trials.includes(gameModeType)) return;
     if (mgr_game.isEndless() && mgr_game.endLessSelectSkillNum > 0) gd.open('layer_selectSkill', 0);
     const begin = (): void => {
       map.emit('onShowMonWaveWarn');

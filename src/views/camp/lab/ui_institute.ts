@@ -18,9 +18,9 @@ import {
   setReady,
 } from '../../../ui';
 import type { PictureName, Sign } from '../../../ui';
-import { badge } from '../../host/badge';
+import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { sayWhy } from '../../shop/sayWhy';
+import { showRefusal } from '../../shop/showRefusal';
 import { Machine, machine } from './machine';
 
 const { tipStr, topValueType } = enums;
@@ -119,8 +119,8 @@ export class ui_institute extends BaseView {
     gameTool.initAllGetCardInfo();
     this.refresh();
     this.initBuildUpLevel();
-    badge(this, this.find('btn_pass'), 'cardPass');
-    badge(this, this.find('btn_card'), 'cardLevels');
+    bindBadge(this, this.find('btn_pass'), 'cardPass');
+    bindBadge(this, this.find('btn_card'), 'cardLevels');
     // What was found while nobody was here.
     gameTool.showRewards(takeFoundCards(this.gd));
   }
@@ -164,7 +164,7 @@ export class ui_institute extends BaseView {
     const { gd } = this;
     if (this.machine.isPlaying) return this.showTip(tipStr.instituteGachaIng);
     const levelled = levelLab(gd);
-    if (!levelled.ok) return sayWhy(this, levelled);
+    if (!levelled.ok) return showRefusal(this, levelled);
     gd.mgr_game.playAudio(enums.audioType.chime);
     this.refresh();
     this.initBuildUpLevel();

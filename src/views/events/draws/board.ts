@@ -1,6 +1,6 @@
 import { drawsAtOnce, type DrawEvent } from '../../../center/actions/draws';
 import { openEventChests } from '../../../center/actions/events';
-import { balanceOf } from '../../../center/actions/outcome';
+import { balanceOf } from '../../../center/actions/result';
 import {
   EVENTS,
   type EventId,
@@ -37,7 +37,7 @@ import {
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { countDown } from '../../host/countdown';
-import { light } from '../../hud/top/dots';
+import { setBadge } from '../../hud/top/badges';
 import { offerList, OfferScreen } from '../../shop/offer';
 import { EventSign, eventSignPage } from '../eventSign';
 import { openRewardTip, openTip } from '../../rewards/pre_rewardShow';
@@ -294,7 +294,7 @@ export abstract class EventBoard extends BaseView {
   /** One press of the button. */
   protected draw(): void {}
 
-  /** All numbers and dots. */
+  /** All numbers and badges. */
   protected refresh(): void {
     const { gd, event } = this;
     const { gameTool } = gd;
@@ -307,16 +307,16 @@ export abstract class EventBoard extends BaseView {
       setReady(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
     }
     const { chest, tasks } = EVENTS[event];
-    if (this.has('btn_sign')) light(this.find('btn_sign'), gameTool.isEventDayOpen(event as SignEvent));
+    if (this.has('btn_sign')) setBadge(this.find('btn_sign'), gameTool.isEventDayOpen(event as SignEvent));
     if (this.has('btn_floorReward'))
-      light(this.find('btn_floorReward'), gameTool.isMilestoneOpen(event as MilestoneEvent));
-    if (tasks) light(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEvent));
+      setBadge(this.find('btn_floorReward'), gameTool.isMilestoneOpen(event as MilestoneEvent));
+    if (tasks) setBadge(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEvent));
     if (!chest) return;
     const { draws, every, waiting } = gd.eventChest(event as TaskEvent);
     this.find('lab_progress', Label).text = `${draws}/${every}`;
     this.find('pro_draws', ProgressBar).progress = draws / every;
     this.find('lab_ticketRewardNum', Label).text = `x${waiting}`;
-    light(this.find('btn_boxReward'), waiting > 0);
+    setBadge(this.find('btn_boxReward'), waiting > 0);
   }
 
   /**
@@ -378,7 +378,7 @@ export abstract class EventBoard extends BaseView {
 
   protected btn_close_cb(): void {
     if (this.isBusy) return;
-    this.gd.gameTool.checkEventDot(this.event);
+    this.gd.gameTool.checkEventBadge(this.event);
     if (this.hasPages) this.find('n_gift', GiftPage).close();
     this.closeSelf();
   }

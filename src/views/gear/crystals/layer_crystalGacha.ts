@@ -7,7 +7,7 @@ import { button, card, COLOR, image, label, node, pill, popup, row, setReady } f
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
 import { explain } from '../../rewards/pre_rewardShow';
-import { sayWhy } from '../../shop/sayWhy';
+import { showRefusal } from '../../shop/showRefusal';
 
 const { topValueType } = enums;
 const TICKET = `img/item/img_item_${topValueType.crystalGachaPoint}` as const;
@@ -91,7 +91,7 @@ export class layer_crystalGacha extends BaseView {
     if (this.isGachaIng) return;
     const drawn = drawCrystals(this.gd, n);
     if (!drawn.ok) {
-      sayWhy(this, drawn);
+      showRefusal(this, drawn);
       return;
     }
     this.isGachaIng = true;

@@ -22,7 +22,7 @@ import {
   well,
 } from '../../../ui';
 import { HeroList } from '../../heroes/heroList';
-import { badge } from '../../host/badge';
+import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
 import { clearBoard, drawBoard, PITCH, pointOf, SIDE } from './board';
@@ -168,8 +168,8 @@ export class ui_crystal extends BaseView {
     const { gameTool } = this.gd;
     this.heads.show(gameTool.getHeroUids(), (uid) => (uid ? gameTool.getHeroSort(uid) : Infinity));
     this.showAll();
-    badge(this, this.find('btn_compose'), 'crystalMerge');
-    badge(this, this.find('btn_gacha'), 'crystalDraw');
+    bindBadge(this, this.find('btn_compose'), 'crystalMerge');
+    bindBadge(this, this.find('btn_gacha'), 'crystalDraw');
   }
 
   override update(dt: number): void {

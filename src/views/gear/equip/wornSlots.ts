@@ -3,7 +3,7 @@ import { WORN_AT, type GearKind } from '../../../center/hub/gear';
 import { tween, type NodeSpec } from '../../../engine';
 import { image } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
-import { light } from '../../hud/top/dots';
+import { setBadge } from '../../hud/top/badges';
 import { pieceCell, PieceLook } from '../shared/pieceLook';
 
 const { meleeW, lrW, armor, belt, helmet, ornament } = enums.equipType;
@@ -62,7 +62,7 @@ export class WornSlots {
       if (piece) look.show(kind, piece.type, piece.level);
       else look.clear();
       plus.active = !piece;
-      light(look.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind), true);
+      setBadge(look.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind), true);
       const level = piece?.level ?? 0;
       if (isSame && piece && (key !== slot.key || level !== slot.level)) jump(look);
       slot.key = piece ? key : 0;

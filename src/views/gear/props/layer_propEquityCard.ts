@@ -5,10 +5,10 @@ import { Label } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { button, CELL, COLOR, label, node, popup, row } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { light } from '../../hud/top/dots';
+import { setBadge } from '../../hud/top/badges';
 import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
-import { Till } from '../../shop/till';
-import { sayWhy } from '../../shop/sayWhy';
+import { Checkout } from '../../shop/checkout';
+import { showRefusal } from '../../shop/showRefusal';
 
 const DAYS = 7;
 
@@ -31,7 +31,7 @@ export class layer_propEquityCard extends BaseView {
   private readonly btn_get = this.find('btn_get');
   private readonly btn_overGet = this.find('btn_overGet');
   private readonly cells: pre_commonGet[] = [];
-  private readonly till = new Till(this);
+  private readonly checkout = new Checkout(this);
 
   override onLoad(): void {
     this.on('upDatePropCardBtn', this.initBtn);
@@ -68,22 +68,22 @@ export class layer_propEquityCard extends BaseView {
     this.btn_buy.active = num <= 0;
     this.btn_get.active = num > 0 && isCanGet;
     this.btn_overGet.active = num > 0 && !isCanGet;
-    light(this.btn_get, this.btn_get.active);
+    setBadge(this.btn_get, this.btn_get.active);
     this.find('lab_num', Label).text = num > 0 ? `剩余天数：${num}` : '';
   }
 
   private btn_get_cb(): void {
     const claimed = claimPropCard(this.gd);
     if (claimed.ok) this.initBtn();
-    else sayWhy(this, claimed);
+    else showRefusal(this, claimed);
   }
 
   private btn_buy_cb(): void {
-    this.till.pay(this.product?.productId);
+    this.checkout.pay(this.product?.productId);
   }
 
   private btn_close_cb(): void {
-    if (this.till.isBusy) return;
+    if (this.checkout.isBusy) return;
     for (const cell of this.cells.splice(0)) cell.closeMySelf();
     this.emit('onUpDatePropUIRed');
     this.closeSelf();

@@ -19,7 +19,7 @@ import {
   setTone,
   type Sign,
 } from '../../../ui';
-import { badge } from '../../host/badge';
+import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { labelOf, statCell, STATS } from '../shared/stats';
 import { pre_propInfoBtn, propRank } from './pre_propInfoBtn';
@@ -110,8 +110,8 @@ export class ui_prop extends BaseView {
   }
 
   override start(): void {
-    badge(this, this.find('btn_card'), 'propCard');
-    badge(this, this.find('btn_propPassCheck'), 'propPass');
+    bindBadge(this, this.find('btn_card'), 'propCard');
+    bindBadge(this, this.find('btn_propPassCheck'), 'propPass');
     this.showAllPropList();
   }
 

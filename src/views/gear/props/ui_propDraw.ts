@@ -5,7 +5,7 @@ import { component, input, Label, Skeleton, type NodeSpec } from '../../../engin
 import { getBigNumString } from '../../../libs/tool/values';
 import { button, card, COLOR, HEADER, label, list, node, pill, row, screen, setReady } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { sayWhy } from '../../shop/sayWhy';
+import { showRefusal } from '../../shop/showRefusal';
 
 const { tipStr } = enums;
 
@@ -123,7 +123,7 @@ export class ui_propDraw extends BaseView {
     }
     const opened = openPropCrate(gd, crate, n);
     if (!opened.ok) {
-      sayWhy(this, opened);
+      showRefusal(this, opened);
       return;
     }
     this.isCanClick = false;

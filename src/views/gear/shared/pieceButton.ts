@@ -1,7 +1,7 @@
 import { enums, type EquipType } from '../../../configs';
 import { Sprite, type Node, type NodeSpec } from '../../../engine';
 import { BaseView } from '../../host/baseView';
-import { lightDot } from '../../hud/top/dots';
+import { showDot } from '../../hud/top/badges';
 import { pieceCell, PieceLook } from './pieceLook';
 
 const { showRoleEquip, showHeCheng, showIndex } = enums.equipBtnType;
@@ -36,7 +36,7 @@ export class PieceButton extends BaseView {
     Object.assign(this, { curEType: kind, curUId: key, curEId: type, equipBtnType: mode });
     this.look.show(kind, type, level);
     this.n_mask.getComponent(Sprite)!.picture = coverOf(kind);
-    lightDot(this.n_red, mode === showHeCheng && this.gd.gameTool.isCanCompose(kind, type), true);
+    showDot(this.n_red, mode === showHeCheng && this.gd.gameTool.isCanCompose(kind, type), true);
     this.bindBtn(this.node, this.btn_equip_cb);
   }
 
@@ -52,7 +52,7 @@ export class PieceButton extends BaseView {
 
   /** Something about it should be seen. */
   mark(isOn: boolean): void {
-    lightDot(this.n_red, isOn, true);
+    showDot(this.n_red, isOn, true);
   }
 
   /** Picked for the merge; or no match for what has been picked. */

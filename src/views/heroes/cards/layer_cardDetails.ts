@@ -4,8 +4,8 @@ import { Label, Sprite } from '../../../engine';
 import { button, COLOR, image, label, node, picturePath, popup, row, setReady, setWord, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
-import { sayWhy } from '../../shop/sayWhy';
-import { worthCarried, worthOwned } from './worth';
+import { showRefusal } from '../../shop/showRefusal';
+import { carriedBonus, ownedBonus } from './cardBonus';
 
 const { topValueType } = enums;
 /** The player's own; the catalogue shows a card at its best. */
@@ -77,7 +77,7 @@ export class layer_cardDetails extends BaseView {
     gd.gameTool.getZombCardImg(card.icon, this.find('img_card', Sprite));
     this.find('lbl_name', Label).text = card.name;
     this.find('lbl_info', Label).text = card.info;
-    this.showWorth('n_owned', worthOwned(card));
+    this.showWorth('n_owned', ownedBonus(card));
     this.btn_changeEquip.active = isOwn;
     if (!isOwn) {
       // Nothing stands below.
@@ -89,7 +89,7 @@ export class layer_cardDetails extends BaseView {
     this.showLevel();
   }
 
-  private showWorth(name: string, { sign, text }: ReturnType<typeof worthOwned>): void {
+  private showWorth(name: string, { sign, text }: ReturnType<typeof ownedBonus>): void {
     this.find(name).findDeep('img_sign')!.getComponent(Sprite)!.picture = picturePath(sign);
     this.find(`${name}_num`, Label).text = `+${text}`;
   }
@@ -97,7 +97,7 @@ export class layer_cardDetails extends BaseView {
   private showLevel(): void {
     const { card, curLevel, gd } = this;
     this.find('lbl_level', Label).text = `${curLevel}级`;
-    this.showWorth('n_carried', worthCarried(card, curLevel));
+    this.showWorth('n_carried', carriedBonus(card, curLevel));
     const skill = card.skill.filter(([level]) => level <= curLevel).at(-1);
     this.find('lbl_skill', Label).text = skill ? gd.gameTool.getESkillStr(skill[1]) : '无';
     const isGrowing = this.curWindowType === OWN && curLevel < this.maxLevel;
@@ -131,7 +131,7 @@ export class layer_cardDetails extends BaseView {
     const { gd } = this;
     const changed = toggleCard(gd, this.cardId);
     if (!changed.ok) {
-      sayWhy(this, changed);
+      showRefusal(this, changed);
       gd.mgr_game.playAudio(enums.audioType.btnVoice);
       return;
     }
@@ -142,7 +142,7 @@ export class layer_cardDetails extends BaseView {
     const { gd, cardId } = this;
     const levelled = levelCard(gd, cardId);
     if (!levelled.ok) {
-      sayWhy(this, levelled);
+      showRefusal(this, levelled);
       return;
     }
     this.curLevel = gd.netData.zombCardBag[cardId].level;

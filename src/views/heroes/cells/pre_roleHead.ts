@@ -4,7 +4,7 @@ import { bar, CELL, FILL, image, label, node, redDot, showStars, sprite, stars }
 import { STARS, type HeroState } from '../../../center/gameTool/heroRules';
 import { BaseView } from '../../host/baseView';
 import { HERO_BADGES } from '../../host/ui_res';
-import { lightDot } from '../../hud/top/dots';
+import { showDot } from '../../hud/top/badges';
 
 const { roleHeadType } = enums;
 
@@ -83,7 +83,7 @@ export class pre_roleHead extends BaseView {
   }
 
   isShowRed(isOn: boolean): void {
-    lightDot(this.n_red, isOn, true);
+    showDot(this.n_red, isOn, true);
   }
 
   /** The chosen one of its list. */

@@ -3,8 +3,8 @@ import { defines } from '../../../configs';
 import { Label } from '../../../engine';
 import { button } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { sayWhy } from '../../shop/sayWhy';
-import { Till } from '../../shop/till';
+import { showRefusal } from '../../shop/showRefusal';
+import { Checkout } from '../../shop/checkout';
 import { petState } from '../cells/pre_roleSkinHead';
 import { PetFigure, petFigure } from '../petFigure';
 import { showTraits } from '../role/traits';
@@ -27,7 +27,7 @@ export class layer_petChoose extends BaseView {
   private readonly btn_buy = this.find('btn_buy');
   private readonly figure = this.find('sp_role', PetFigure);
   private readonly looks = new Looks(this, (cell) => this.initShowRole(cell.curPetId));
-  private readonly till = new Till(this);
+  private readonly checkout = new Checkout(this);
 
   override onLoad(): void {
     this.on('onBuyPetReward', this.onBuyPetReward_cb);
@@ -70,7 +70,7 @@ export class layer_petChoose extends BaseView {
     const cell = this.looks.chosen;
     const changed = togglePet(this.gd, cell.curPetUId);
     if (!changed.ok) {
-      sayWhy(this, changed);
+      showRefusal(this, changed);
       return;
     }
     cell.initShowPet(cell.curPetId, cell.curPetUId);
@@ -78,7 +78,7 @@ export class layer_petChoose extends BaseView {
   }
 
   private btn_buy_cb(): void {
-    this.till.pay(defines.robotPet);
+    this.checkout.pay(defines.robotPet);
   }
 
   /** The robot has come, whomever the player looks at now. */

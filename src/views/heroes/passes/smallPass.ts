@@ -1,8 +1,8 @@
-import type { Outcome } from '../../../center/actions/outcome';
+import type { ActionResult } from '../../../center/actions/result';
 import { claimPassLevels, leavePass } from '../../../center/actions/passes';
 import { PASSES, passKind, type PassKind } from '../../../center/hub/passes';
 import type { PayProduct } from '../../../center/offers/products';
-import { openPlaces, type TrackPlace, type TrackStep } from '../../../center/tracks';
+import { openPlaces, type TrackPlace, type TrackStep } from '../../../center/rewardTracks';
 import { defines } from '../../../configs';
 import { Label, ProgressBar, type NodeSpec } from '../../../engine';
 import {
@@ -21,8 +21,8 @@ import {
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { TRACK_X, TrackList, trackList } from '../../rewards/track';
-import { OneByOne } from '../../shop/oneByOne';
-import { Till } from '../../shop/till';
+import { ClaimGuard } from '../../shop/claimGuard';
+import { Checkout } from '../../shop/checkout';
 
 const FOOTER = 150;
 const PRODUCTS: Readonly<Record<PassKind, string>> = {
@@ -66,12 +66,12 @@ export abstract class PassPage extends BaseView {
     return 0;
   }
   protected readonly levels = this.find('n_levels', TrackList);
-  protected readonly till = new Till(this);
+  protected readonly checkout = new Checkout(this);
   /** From the tap until nothing of the claim is open any more. */
-  private readonly claims = new OneByOne(this);
+  private readonly claims = new ClaimGuard(this);
 
   protected abstract steps(): readonly TrackStep[];
-  protected abstract claimPlaces(places: readonly TrackPlace[], done: () => void): Outcome;
+  protected abstract claimPlaces(places: readonly TrackPlace[], done: () => void): ActionResult;
   /** The level, the points towards the next one, and what each level takes. */
   protected abstract progress(): { level: number; pointNum: number; points: readonly number[] };
   /** Where there is something to claim. */
@@ -108,7 +108,7 @@ export abstract class PassPage extends BaseView {
   }
 
   private claim(places: readonly TrackPlace[]): void {
-    this.claims.give((done) => this.claimPlaces(places, done));
+    this.claims.run((done) => this.claimPlaces(places, done));
   }
 
   /** On the top level points go on above what that level took. */
@@ -148,7 +148,7 @@ export abstract class SmallPass extends PassPage {
   protected steps(): readonly TrackStep[] {
     return this.gd.passLevels(this.kind);
   }
-  protected claimPlaces(places: readonly TrackPlace[], done: () => void): Outcome {
+  protected claimPlaces(places: readonly TrackPlace[], done: () => void): ActionResult {
     return claimPassLevels(this.gd, this.kind, places, done);
   }
   protected progress(): { level: number; pointNum: number; points: readonly number[] } {
@@ -177,7 +177,7 @@ export abstract class SmallPass extends PassPage {
   }
 
   private btn_speical_cb(): void {
-    this.till.pay(this.product?.productId);
+    this.checkout.pay(this.product?.productId);
   }
 }
 

@@ -1,4 +1,4 @@
-import type { Outcome } from '../../../center/actions/outcome';
+import type { ActionResult } from '../../../center/actions/result';
 import { titleLook, headLook, frameLook } from '../../../center/actions/profile';
 import type { GD } from '../../../center/GD';
 import { Sprite, type Node } from '../../../engine';
@@ -15,7 +15,7 @@ export interface Kind {
   rows(gd: GD): Readonly<Record<number, Row>>;
   isOwned(gd: GD, id: number): boolean;
   worn(gd: GD): number;
-  wear(gd: GD, id: number): Outcome;
+  wear(gd: GD, id: number): ActionResult;
   /** How far the player is, and how far he must come; nothing for what is given. */
   progress(gd: GD, id: number): [reached: number, target: number] | null;
   /** Shows it on a node with the pictures of a head, or of a title. */

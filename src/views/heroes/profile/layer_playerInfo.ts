@@ -22,9 +22,9 @@ import {
   well,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { light } from '../../hud/top/dots';
-import { worthOf } from '../cards/worth';
-import { sayWhy } from '../../shop/sayWhy';
+import { setBadge } from '../../hud/top/badges';
+import { bonusText } from '../cards/cardBonus';
+import { showRefusal } from '../../shop/showRefusal';
 import { drawHead, drawTitle, KINDS, type Kind } from './kinds';
 
 const TITLES = 0;
@@ -158,7 +158,7 @@ export class layer_playerInfo extends BaseView {
     const cell = instantiate(this.tab === TITLES ? titleCell : headCell);
     kind.draw(gd, cell, id);
     this.setNodeIsGray(cell, !kind.isOwned(gd, id));
-    light(cell, this.isRewardWaiting(id));
+    setBadge(cell, this.isRewardWaiting(id));
     content.addChild(cell);
     this.cells.set(id, cell);
     this.bindBtn(cell, () => this.choose(id), undefined, { noScale: true });
@@ -195,7 +195,7 @@ export class layer_playerInfo extends BaseView {
       this.find(`n_stat${i}`).active = !!text;
       if (!text) return;
       const [stat, amount] = text.split('_');
-      const { sign, text: worth } = worthOf(stat, stat === 'critDamage' ? Number(amount) : Math.ceil(Number(amount)));
+      const { sign, text: worth } = bonusText(stat, stat === 'critDamage' ? Number(amount) : Math.ceil(Number(amount)));
       this.find(`n_stat${i}`).children[0].getComponent(Sprite)!.picture = picturePath(sign);
       this.find(`lbl_stat${i}`, Label).text = `:${worth}`;
     });
@@ -205,7 +205,7 @@ export class layer_playerInfo extends BaseView {
     const { gd, kind, chosen } = this;
     const worn = kind.wear(gd, chosen);
     if (!worn.ok) {
-      sayWhy(this, worn);
+      showRefusal(this, worn);
       return;
     }
     this.showSelf();
@@ -229,16 +229,16 @@ export class layer_playerInfo extends BaseView {
     const { cId, cNum } = parseItem(reward);
     gd.gameTool.getImgByMaterial(cId, this.find('img_gift', Sprite));
     this.find('lbl_gift', Label).text = `x${cNum}`;
-    light(this.find('btn_getReward'), this.isRewardWaiting(chosen));
+    setBadge(this.find('btn_getReward'), this.isRewardWaiting(chosen));
   }
 
   private btn_getReward_cb(): void {
     const { gd, chosen } = this;
     const claimed = claimTitle(gd, chosen, () => {
-      light(this.cells.get(chosen)!, false);
+      setBadge(this.cells.get(chosen)!, false);
       this.showReward();
     });
-    if (!claimed.ok) sayWhy(this, claimed);
+    if (!claimed.ok) showRefusal(this, claimed);
   }
 
   // Ways out

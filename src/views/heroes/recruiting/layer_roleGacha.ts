@@ -4,7 +4,7 @@ import { env, input, Label, Sprite, tween, preloadTextures, type CompiledSkeleto
 import { button, image, label, node, popup, row, setReady, sprite, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { balance } from '../../hud/top/balance';
-import { sayWhy } from '../../shop/sayWhy';
+import { showRefusal } from '../../shop/showRefusal';
 import { HeroFigure, heroFigure } from '../heroFigure';
 
 const { tipStr, topValueType: item } = enums;
@@ -132,7 +132,7 @@ export class layer_roleGacha extends BaseView {
     }
     const called = recruitHeroes(gd, times);
     if (!called.ok) {
-      sayWhy(this, called);
+      showRefusal(this, called);
       return;
     }
     const { results } = called;

@@ -39,7 +39,12 @@ const STATS = ['mAtk', 'lrAtk', 'def', 'hp'] as const;
 export const sharesOf = (uid: number): AttackShares => SIDES[uid ? 'companion' : 'hero'].attackShares;
 
 /** Melee, ranged, defence, health: what a hero is worth with the skills that work. Gear doesn't count here. */
-export function worthOf(gd: GD, uid: number, { atk1, atk2, def, hp }: RoleStats, traits: readonly Trait[]): number[] {
+export function statsWithTraits(
+  gd: GD,
+  uid: number,
+  { atk1, atk2, def, hp }: RoleStats,
+  traits: readonly Trait[],
+): number[] {
   const day = Math.floor(gd.netData.surviveDay);
   const raises = traits.flatMap(({ type, values, lock }, place) =>
     lock ? [] : [raisedBySkill(gd, type, values, day, place ? {} : sharesOf(uid))],

@@ -1,4 +1,4 @@
-import { beginUnsaved, setOut } from '../../../center/actions/sorties';
+import { suspendSaving, startDay } from '../../../center/actions/sorties';
 import { defines, enums, type UiName } from '../../../configs';
 import { input, Label, Sprite, tween, type Node } from '../../../engine';
 import { button, image, label, list, popup, roundButton, well } from '../../../ui';
@@ -137,7 +137,7 @@ export class layer_goOutMap extends BaseView {
 
   private setOut(): void {
     const { gd } = this;
-    const out = setOut(gd);
+    const out = startDay(gd);
     this.isLoad = out.ok;
     if (!out.ok) return;
     gd.open('layer_crossStage', OUT).onOpen((curtain) => this.leave(curtain.node, out.isFirst));
@@ -153,7 +153,7 @@ export class layer_goOutMap extends BaseView {
     if (isFirst) {
       tween(curtain.parent!)
         .delay(LAST_SAVE)
-        .call(() => beginUnsaved(gd))
+        .call(() => suspendSaving(gd))
         .start();
     }
     this.closeSelf();

@@ -1,4 +1,4 @@
-import { SIDE_MODES } from '../../../center/sorties/modes';
+import { SIDE_MODES } from '../../../center/sorties/sideModes';
 import { enums, type GameMode } from '../../../configs';
 import { Label } from '../../../engine';
 import { button, label, popup, tickBox } from '../../../ui';

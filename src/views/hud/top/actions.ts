@@ -4,7 +4,7 @@ import { component, Label } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
 import { Edges, label, node, roundButton } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { sayWhy } from '../../shop/sayWhy';
+import { showRefusal } from '../../shop/showRefusal';
 import { SkillAim, skillAim } from './skillAim';
 import { swap } from './swap';
 import { IDLE, treat } from './treat';
@@ -88,7 +88,7 @@ export class Actions extends BaseView {
     const { gd } = this;
     const changed = changeSpeed(gd);
     if (!changed.ok) {
-      sayWhy(this, changed);
+      showRefusal(this, changed);
       return;
     }
     this.initGameSpeedBtn();

@@ -1,4 +1,4 @@
-import { enums, modes, type GameMode } from '../../../configs';
+import { enums, modeGroups, type GameMode } from '../../../configs';
 import { component, Label, Sprite, type Node, type NodeSpec, type Point } from '../../../engine';
 import { COLOR, glass, image, label, node, type PictureName, type Place } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
@@ -7,7 +7,7 @@ import { BaseView } from '../../host/baseView';
 const { gameMode, mapType, gameZIndex } = enums;
 const { brokenBridge, bossTest, newYearBossTest, cataclysm, rank } = gameMode;
 /** Modes whose counter goes with the fight; that of the others goes with the clock. */
-const CLEARED: readonly GameMode[] = [...modes.sorties, rank, ...modes.trials];
+const CLEARED: readonly GameMode[] = [...modeGroups.sorties, rank, ...modeGroups.trials];
 
 /** Modes in which one goes home through a door that opens. */
 const WAYS_HOME: readonly GameMode[] = [gameMode.normal, gameMode.hard];
@@ -49,7 +49,7 @@ export class BattleInfo extends BaseView {
 
   private onSetOutMapMonNum_cb(): void {
     const { gameModeType: mode } = this.gd.mgr_game;
-    if (modes.trials.includes(mode)) return;
+    if (modeGroups.trials.includes(mode)) return;
     if (!this.n_showMonNum.opacity) {
       const isRank = mode === rank;
       show(this.n_showMonNum);
@@ -73,12 +73,12 @@ export class BattleInfo extends BaseView {
   private get progress(): string | null {
     const { mgr_game: game } = this.gd;
     const mode = game.gameModeType;
-    if (modes.sorties.includes(mode)) {
+    if (modeGroups.sorties.includes(mode)) {
       if (game.isNightWave) return `剩${game.campMonNum + game.allloadMon.size}只`;
       if (game.curMapType === mapType.camp || !game.outMapLoadMonMaxNum) return null;
       return `${game.killOutMapLoadMonNum}/${game.outMapLoadMonMaxNum}`;
     }
-    if (modes.challenges.includes(mode)) return String(game.gameMode1Num);
+    if (modeGroups.challenges.includes(mode)) return String(game.gameMode1Num);
     if (game.isEndless()) return `第${game.curEndLessMonWave}波`;
     if (mode === rank) return String(game.gameRankScore);
     return mode === brokenBridge ? `${game.gameMode1Num}/${game.gameModeTargetNum}` : null;

@@ -2,9 +2,9 @@ import { enums, type UiWindowType } from '../../../configs';
 import { component, env, Sprite, tween, type Node, type NodeSpec } from '../../../engine';
 import { COLOR, HUD, image, label, node, redDot, sprite, type Sign } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
-import { badge, type Badge } from '../../host/badge';
+import { bindBadge, type Badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { isCampLit } from './sideEntries';
+import { hasCampBadge } from './sideEntries';
 
 const { uiWindowType: kind } = enums;
 
@@ -16,11 +16,11 @@ const TABS: readonly (readonly [kind: UiWindowType, name: string, text: string, 
   [kind.map, 'btn_map', '地图', 'map'],
 ];
 
-/** What lights a tab's red dot. */
-const BADGES: readonly (Badge & { tab: UiWindowType })[] = [
+/** What lights a tab's badge. */
+const TAB_BADGES: readonly (Badge & { tab: UiWindowType })[] = [
   {
     tab: kind.camp,
-    isLit: isCampLit,
+    isOn: hasCampBadge,
     changed: [
       'onUpdateRedPoint',
       'onUpdateUpFreeGachaRed_equip',
@@ -30,12 +30,12 @@ const BADGES: readonly (Badge & { tab: UiWindowType })[] = [
   },
   {
     tab: kind.equip,
-    isLit: ({ mgr_game }) => mgr_game.isCanUpLevelEquipRoleList.length > 0,
+    isOn: ({ mgr_game }) => mgr_game.isCanUpLevelEquipRoleList.length > 0,
     changed: ['onUpdateRedPoint', 'onUpdateAllCanUpLevelEquipRole'],
   },
   {
     tab: kind.role,
-    isLit: ({ mgr_game }) => mgr_game.isCanUpLevelRole || mgr_game.isCanUpStarRole || mgr_game.isCanBreakRole,
+    isOn: ({ mgr_game }) => mgr_game.isCanUpLevelRole || mgr_game.isCanUpStarRole || mgr_game.isCanBreakRole,
     changed: ['onUpdateRedPoint', 'onUpdateCanUpLevelRole', 'onUpdateCanUpStarRole'],
   },
 ];
@@ -53,7 +53,7 @@ export class NavBar extends BaseView {
   private readonly tabs = new Map(TABS.map(([kind, name]) => [kind, this.find(name)]));
 
   override start(): void {
-    for (const one of BADGES) badge(this, this.tabs.get(one.tab)!, one);
+    for (const one of TAB_BADGES) bindBadge(this, this.tabs.get(one.tab)!, one);
   }
 
   /** Calls back with the window that was tapped. */

@@ -7,31 +7,31 @@ import type { BusEvent } from '../../../libs/Emitter';
 export interface Entry extends CampButton {
   /** Those without are always there. */
   isShown?: (gd: GD) => boolean;
-  /** What lights its red dot, and the event that says it has changed. */
-  isLit?: (gd: GD) => boolean;
+  /** What lights its badge, and the event that says it has changed. */
+  hasBadge?: (gd: GD) => boolean;
   event?: BusEvent;
   /** What of it lights the camp's tab, too; the same unless given. */
-  isCampLit?: (gd: GD) => boolean;
+  hasCampBadge?: (gd: GD) => boolean;
   /** Also opens while the game is paused. */
   evenPaused?: boolean;
 }
 
 function ofEvent(id: EventId): Entry {
-  const { entry, dot, window } = EVENTS[id];
+  const { entry, badge, window } = EVENTS[id];
   return {
     ...entry,
     isShown: (gd) => gd.isEventOn(id) && gd.mgr_game.curDay >= (window?.fromDay ?? 0),
-    ...(dot && { isLit: (gd) => gd.gameTool.isEventLit(id), event: dot.changed }),
+    ...(badge && { hasBadge: (gd) => gd.gameTool.hasEventBadge(id), event: badge.changed }),
   };
 }
 
 function ofOffer(id: OfferId): Entry {
-  const { isLit, isCampLit, changed, ...entry } = OFFERS[id].entry!;
+  const { hasBadge, hasCampBadge, changed, ...entry } = OFFERS[id].entry!;
   return {
     ...entry,
     event: changed,
-    isLit: isLit && ((gd) => isLit(gd.mgr_game)),
-    isCampLit: isCampLit && ((gd) => isCampLit(gd.mgr_game)),
+    hasBadge: hasBadge && ((gd) => hasBadge(gd.mgr_game)),
+    hasCampBadge: hasCampBadge && ((gd) => hasCampBadge(gd.mgr_game)),
   };
 }
 
@@ -52,7 +52,7 @@ export const ENTRIES: readonly Entry[] = [
     icon: 'calendar',
     opens: 'layer_signIn',
     side: 'right',
-    isLit: (gd) => gd.netData.signInRecord.num > 0,
+    hasBadge: (gd) => gd.netData.signInRecord.num > 0,
     event: 'onUpdateSignIn',
   },
   {
@@ -61,7 +61,7 @@ export const ENTRIES: readonly Entry[] = [
     icon: 'tasks',
     opens: 'layer_achievement',
     side: 'right',
-    isLit: ({ mgr_game }) => mgr_game.isDayRed || mgr_game.isWeekRed,
+    hasBadge: ({ mgr_game }) => mgr_game.isDayRed || mgr_game.isWeekRed,
     event: 'onUpdateAllCanGetDayTaskReward_cb',
   },
   {
@@ -72,7 +72,7 @@ export const ENTRIES: readonly Entry[] = [
     side: 'right',
     isShown: ({ netData: { sixDayStartTime }, mgr_tool, serverTime }) =>
       sixDayStartTime > 0 && !mgr_tool.isCloseSixDay(sixDayStartTime, serverTime),
-    isLit: (gd) => gd.mgr_game.isSixTaskRed,
+    hasBadge: (gd) => gd.mgr_game.isSixTaskRed,
     event: 'onUpdateAllCanGetSixDayTaskReward_cb',
   },
   ...LAST.map(ofOffer),
@@ -86,7 +86,7 @@ export const ENTRIES: readonly Entry[] = [
 export const isOpen = (gd: GD, { isShown }: Entry): boolean => isShown?.(gd) ?? true;
 
 /** Something waits in the camp: a free draw, or behind a button that is there. */
-export const isCampLit = (gd: GD): boolean =>
+export const hasCampBadge = (gd: GD): boolean =>
   gd.mgr_game.isShowCampRed_weapon ||
   gd.mgr_game.isShowCampRed_role ||
-  ENTRIES.some((entry) => isOpen(gd, entry) && (entry.isCampLit ?? entry.isLit)?.(gd));
+  ENTRIES.some((entry) => isOpen(gd, entry) && (entry.hasCampBadge ?? entry.hasBadge)?.(gd));

@@ -4,15 +4,15 @@ import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../.
 import { glass, image, label, node, redDot, well, type UiPicture } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { enums } from '../../../configs';
-import { badge } from '../../host/badge';
+import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { countDown } from '../../host/countdown';
 import { resetRedPoints } from '../../../libs/tool/look';
 import { homeHeight } from '../../world/gameCamera';
-import { lightDot } from './dots';
+import { showDot } from './badges';
 import { ENTRIES, isOpen, type Entry } from './sideEntries';
 
-/** How large a dot is that waits its turn, and how often they are ranked. */
+/** How large a badge is that waits its turn, and how often they are ranked. */
 const CALM = 0.62;
 const RANKED = 0.4;
 /** Tasks and signing in first, then offers. */
@@ -60,12 +60,12 @@ export class SidePanels extends BaseView {
   }
 
   override start(): void {
-    for (const [{ isLit, event }, button] of this.buttons) {
-      if (isLit) badge(this, button, { isLit, changed: event ? [event] : [] });
+    for (const [{ hasBadge, event }, button] of this.buttons) {
+      if (hasBadge) bindBadge(this, button, { isOn: hasBadge, changed: event ? [event] : [] });
     }
     // The first gift has no event of its own, and reminds of itself once a day.
-    badge(this, this.find('btn_firstGift'), {
-      isLit(gd) {
+    bindBadge(this, this.find('btn_firstGift'), {
+      isOn(gd) {
         gd.isTodayFirstGiftRedTime();
         return gd.mgr_game.isFirstGiftRed;
       },
@@ -86,12 +86,12 @@ export class SidePanels extends BaseView {
     }
     for (const side of SIDES) {
       const more = this.find(MORE[side].name);
-      if (!waiting.has(more)) lightDot(dotOf(more)!, false);
+      if (!waiting.has(more)) showDot(dotOf(more)!, false);
     }
     let isCalling = false;
     for (const button of waiting) {
       const dot = dotOf(button)!;
-      if (!isCalling) lightDot(dot, true);
+      if (!isCalling) showDot(dot, true);
       else {
         resetRedPoints(dot);
         dot.active = true;

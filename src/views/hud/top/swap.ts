@@ -1,4 +1,4 @@
-import { drawWeapons } from '../../../center/actions/sorties';
+import { selectWeapons } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, Sprite, tween, type NodeSpec } from '../../../engine';
 import { image, roundButton, type Place } from '../../../ui';
@@ -86,7 +86,7 @@ export class Swap extends BaseView {
     // Where shots are free nobody counts them.
     const isShort = SIDES.hero.paysIn.includes(gameModeType) && gd.netData.bullet < curMinBulletCost;
     if (isMelee && (isShort || isSpent)) this.showTip(tipStr.bulletEnough);
-    else drawWeapons(gd, isMelee ? weaponType.ranged : weaponType.melee);
+    else selectWeapons(gd, isMelee ? weaponType.ranged : weaponType.melee);
   }
 }
 

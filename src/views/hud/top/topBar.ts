@@ -1,7 +1,7 @@
 import { enums } from '../../../configs';
 import { component, Label, Sprite } from '../../../engine';
 import { glass, image, label, node, picturePath, redDot, roundButton } from '../../../ui';
-import { badge } from '../../host/badge';
+import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { balance, type Shown } from './balance';
 
@@ -32,7 +32,7 @@ export class TopBar extends BaseView {
     for (const [button, type] of MORE) this.bindBtn(this.find(button), this.addRes, type);
     this.bindBtn(this.btn_setting, this.btn_setting_cb);
     // A title has a reward, to be claimed on the player's page.
-    badge(this, this.btn_setting, 'titles');
+    bindBadge(this, this.btn_setting, 'titles');
   }
 
   private onUpdateDayTime(): void {

@@ -1,11 +1,11 @@
-import { canDress, dressWounds, mayDress } from '../../../center/actions/sorties';
+import { canHealParty, healParty, areBandagesAllowed } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, director, Label, Sprite, type NodeSpec } from '../../../engine';
 import { image, label, type Place } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { gamePlayer } from '../../units/gamePlayer';
 import type { HeroUnit } from '../../units/hero/heroUnit';
-import { sayWhy } from '../../shop/sayWhy';
+import { showRefusal } from '../../shop/showRefusal';
 
 const { topValueType } = enums;
 
@@ -37,7 +37,8 @@ export class Treat extends BaseView {
   override update(): void {
     const { gd, node } = this;
     const hero = gd.mgr_game.playerTs as gamePlayer | null;
-    const isCalling = !!hero?.isInitFinish && !hero.isDead && hero.curRoleDt.hp < LOW * hero.maxRoleHp && canDress(gd);
+    const isCalling =
+      !!hero?.isInitFinish && !hero.isDead && hero.curRoleDt.hp < LOW * hero.maxRoleHp && canHealParty(gd);
     if (isCalling) node.scale = 1 + SWELL * Math.abs(Math.sin(Math.PI * BEATS * director.time));
     else if (this.isCalling) node.scale = 1;
     this.isCalling = isCalling;
@@ -48,7 +49,7 @@ export class Treat extends BaseView {
     const { id, num } = gd.mgr_game.bandageSkillList;
     if (gd.mgr_game.isDuel() && !id) this.node.active = false;
     this.lbl_count.text = `x${id ? num : gd.mgr_tool.getBigNumString(gd.netData.bandage)}`;
-    this.node.opacity = canDress(gd) ? 255 : IDLE;
+    this.node.opacity = canHealParty(gd) ? 255 : IDLE;
     if (!withIcon) return;
     const icon = gd.mgr_table.getT_petSkillConfig()[id]?.imgName ?? BANDAGE;
     gd.gameTool.getBandageSkillUi_cb(icon, this.getComponent(Sprite)!);
@@ -59,13 +60,13 @@ export class Treat extends BaseView {
     const { mgr_game: game } = gd;
     if (game.isPause) return;
     const pet = game.bandageSkillList;
-    if (mayDress(gd) && this.isEverybodyWell()) {
+    if (areBandagesAllowed(gd) && this.isEverybodyWell()) {
       this.showTip('大家都没受伤，绷带先留着');
       return;
     }
-    const dressed = dressWounds(gd);
+    const dressed = healParty(gd);
     if (!dressed.ok) {
-      sayWhy(this, dressed);
+      showRefusal(this, dressed);
       return;
     }
     game.playAudio(enums.audioType.eatFood);

@@ -2,7 +2,7 @@ import { sendNewcomer } from '../../../center/actions/duels';
 import { isScoreSeason } from '../../../center/actions/scoreLadder';
 import type { GD } from '../../../center/GD';
 import { greetScoreLadder } from '../../../center/actions/scoreLadder';
-import { SIDE_MODES } from '../../../center/sorties/modes';
+import { SIDE_MODES } from '../../../center/sorties/sideModes';
 import { defines, enums, type PlainScreen } from '../../../configs';
 import { image, label, node, redDot, type PictureName } from '../../../ui';
 import type { NodeSpec } from '../../../engine';

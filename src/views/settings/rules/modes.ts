@@ -1,7 +1,7 @@
 import { DOUBLING } from '../../../center/gameMgr/sortie';
 import { STAGES } from '../../../center/hub/counters';
 import { MERGE } from '../../../center/hub/gear';
-import { BRIDGE_CHEST, TEAM } from '../../../center/hub/modes';
+import { BRIDGE_CHEST, TEAM } from '../../../center/hub/modeTeams';
 import { PASS_BOSS_TRIES } from '../../../center/hub/passes';
 import { LOADOUT, REFINE_SLOTS } from '../../../center/hub/props';
 import { REFINE_COST, REFINE_LUCK } from '../../../center/hub/refining';

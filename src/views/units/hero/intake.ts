@@ -1,5 +1,5 @@
 import { crystalEdge } from '../../../center/heroBuild';
-import { defines, enums, modes, type NumTipType } from '../../../configs';
+import { defines, enums, modeGroups, type NumTipType } from '../../../configs';
 import { env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
 import { livingFoe, owner } from '../shared/foes';
@@ -14,7 +14,7 @@ import type { Side } from './side';
 const { debuffType, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
 
 /** Fights after which one is as hurt as before. */
-const LASTING = modes.sorties;
+const LASTING = modeGroups.sorties;
 
 /** How far a blow moves the figure, and how much it squashes it. */
 const PUSH = 7;

@@ -1,4 +1,4 @@
-import { defines, enums, modes, type GameMode } from '../../../configs';
+import { defines, enums, modeGroups, type GameMode } from '../../../configs';
 import { distance, type Point } from '../../../engine';
 import { livingFoe } from '../shared/foes';
 import type { Steer } from '../shared/steer';
@@ -13,7 +13,7 @@ export const FOLLOWS = 1;
 export const DUELS = 3;
 
 /** Modes in which companions may go farther from the hero. */
-const WIDE = [...modes.challenges, ...modes.endless, gameMode.rank, ...modes.trials];
+const WIDE = [...modeGroups.challenges, ...modeGroups.endless, gameMode.rank, ...modeGroups.trials];
 /** How far from the hero his people may fight. */
 export const leashOf = (mode: GameMode): number => (WIDE.includes(mode) ? defines.followRange1 : defines.followRange);
 

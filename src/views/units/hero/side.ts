@@ -1,5 +1,13 @@
 import type { AttackShares } from '../../../center/heroBuild';
-import { attackShares, defines, enums, modes, skillsAlong, type GameMode, type HurtFromId } from '../../../configs';
+import {
+  attackShares,
+  defines,
+  enums,
+  modeGroups,
+  skillsAlong,
+  type GameMode,
+  type HurtFromId,
+} from '../../../configs';
 import { foesOf, owner, type Foes, type Owner } from '../shared/foes';
 import { WALKERS, type WalkerRules } from '../shared/steer';
 
@@ -62,7 +70,7 @@ export const SIDES = {
     walker: { through: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], beside: [] },
     attackShares: attackShares('hero'),
     skinSkills: skillsAlong('hero'),
-    paysIn: [...modes.sorties, gameMode.rank],
+    paysIn: [...modeGroups.sorties, gameMode.rank],
     swingsOnTheWay: false,
     stunsAddUp: false,
     standsFirmIn: [],
@@ -78,7 +86,7 @@ export const SIDES = {
     walker: WALKERS.companion,
     attackShares: attackShares('companion'),
     skinSkills: skillsAlong('companion'),
-    paysIn: modes.sorties,
+    paysIn: modeGroups.sorties,
     swingsOnTheWay: true,
     stunsAddUp: true,
     standsFirmIn: [gameMode.brokenBridge],

@@ -1,5 +1,5 @@
 import { GD } from '../../../center/GD';
-import { enums, modes } from '../../../configs';
+import { enums, modeGroups } from '../../../configs';
 import {
   director,
   distance,
@@ -19,7 +19,7 @@ import { shed, wear } from './worn';
 const { effectType, gameZIndex } = enums;
 
 /** Elsewhere the field is too full for bars and marks. */
-const SHOWN_IN = [...modes.sorties, ...modes.endless];
+const SHOWN_IN = [...modeGroups.sorties, ...modeGroups.endless];
 
 /** The dead are a little darker than the living: bright colours belong to the party and to what it finds. */
 export const DULL = 0xcdd6cf;

@@ -1,4 +1,4 @@
-import { enums, modes } from '../../../configs';
+import { enums, modeGroups } from '../../../configs';
 import { playEffect } from '../../effects/pre_effect';
 import { dropLoot } from './drops';
 import { zombiePart } from './part';
@@ -36,7 +36,7 @@ export const death = zombiePart({
     if (this.isDead && kind === 1) return;
     const { gd, id } = this;
     const { mgr_game } = gd;
-    const isSortie = modes.sorties.includes(mgr_game.gameModeType);
+    const isSortie = modeGroups.sorties.includes(mgr_game.gameModeType);
     this.roleState = monState.die;
     this.isBursting = false;
     this.stop();

@@ -1,4 +1,4 @@
-import { defines, enums, modes, type NumTipType } from '../../../configs';
+import { defines, enums, modeGroups, type NumTipType } from '../../../configs';
 import { director, env, type Point } from '../../../engine';
 import type { BlackHolePull, BossHpInfo, DamageTipInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
 import { playEffect } from '../../effects/pre_effect';
@@ -30,7 +30,7 @@ const kindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof FLUNG =>
   burst ? 'burst' : atkType === hurtReach.ranged ? 'shot' : 'blade';
 
 /** Modes in which the killer's skill adds to the loot. */
-const REWARDED = modes.sorties;
+const REWARDED = modeGroups.sorties;
 /** Farthest that a number rises beside the body. */
 const ASIDE = 30;
 

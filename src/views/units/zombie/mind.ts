@@ -1,4 +1,4 @@
-import { defines, enums, modes } from '../../../configs';
+import { defines, enums, modeGroups } from '../../../configs';
 import { distance, env } from '../../../engine';
 import { holdIn } from '../../../center/gameMgr/area';
 import type { DoorPassage } from '../../../libs/payloads';
@@ -10,7 +10,7 @@ import { isInReach, preyOf } from './prey';
 const { audioType, mapType, monAiMode, monState } = enums;
 
 /** Modes in which so many come that they think less often, and how often. */
-const SLOW_MODES = [...modes.challenges, ...modes.trials];
+const SLOW_MODES = [...modeGroups.challenges, ...modeGroups.trials];
 const TICK = 0.3;
 const ARRIVED = 5;
 /** Seconds for which it stands about when it has arrived, or given up. */

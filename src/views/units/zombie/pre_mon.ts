@@ -2,7 +2,7 @@ import type { MonsterRow } from '../../../../content/zombies/monsters';
 import { area, type Area } from '../../../center/gameMgr/area';
 import type { FieldUnit } from '../../../center/gameMgr/state';
 import { mapTypeOf } from '../../../center/gameMgr/view';
-import { defines, enums, modes, type Dir, type MapType } from '../../../configs';
+import { defines, enums, modeGroups, type Dir, type MapType } from '../../../configs';
 import { CircleCollider, component, Skeleton, type Collider, type NodeSpec, type Point } from '../../../engine';
 import type { Copy } from '../../../libs/tool/values';
 import { BaseView } from '../../host/baseView';
@@ -28,7 +28,7 @@ const CALLED = 3;
 /** Who comes to fight sees everybody. */
 const ALL = 10_000;
 /** Where one can sneak past them. */
-const BLIND_MODES = [...modes.sorties, gameMode.pvp, gameMode.newPlayerPvp];
+const BLIND_MODES = [...modeGroups.sorties, gameMode.pvp, gameMode.newPlayerPvp];
 /** A body is turned at most so often. */
 const TURN_PAUSE = 0.1;
 /** Room around a figure, so that it doesn't vanish at the edge of the screen. */
@@ -241,7 +241,8 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.on('upDateDebuff', this.upDateDebuff);
     this.on('onGamePause', this.hold);
     if (this.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
-    if (modes.trials.includes(this.gd.mgr_game.gameModeType)) this.on('onBossTestAtkBuff', this.onBossTestAtkBuff_cb);
+    if (modeGroups.trials.includes(this.gd.mgr_game.gameModeType))
+      this.on('onBossTestAtkBuff', this.onBossTestAtkBuff_cb);
   }
 
   private onClearMapNode_cb({ curInMap }: { curInMap: MapType }): void {

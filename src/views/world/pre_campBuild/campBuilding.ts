@@ -6,7 +6,7 @@ import { component, PolygonCollider, Sprite, type NodeSpec, type Point } from '.
 import type { BusEvent } from '../../../libs/Emitter';
 import { redDot } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { light } from '../../hud/top/dots';
+import { setBadge } from '../../hud/top/badges';
 import { boundsOf, buildWalls } from '../standing';
 import { Veil } from '../veil';
 
@@ -126,9 +126,9 @@ export abstract class CampBuilding extends BaseView {
     if (this.unLockDay > 1) this.gd.mgr_game.passDayTipStr = `${this.row.name}已经解锁了!`;
   }
 
-  /** A red dot on the sign for as long as something waits inside. */
+  /** A badge on the sign for as long as something waits inside. */
   protected showDot(event: BusEvent, isWaiting: () => boolean): void {
-    const show = (): void => light(this.btn_click, isWaiting());
+    const show = (): void => setBadge(this.btn_click, isWaiting());
     this.on(event, show);
     show();
   }

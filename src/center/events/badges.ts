@@ -1,29 +1,29 @@
 import { toolPart } from '../gameTool/part';
 import { rewardState } from '../record';
-import type { TrackReward } from '../tracks';
+import type { TrackReward } from '../rewardTracks';
 import { EVENTS, taskState, type EventId, type MilestoneEvent, type SignEvent, type TaskEvent } from './table';
 
 const has = (list: readonly { state: number }[], state: number): boolean => list.some((one) => one.state === state);
 
 /** Whether something of an event waits for the player. */
-export const eventDots = toolPart({
-  /** Lights the dot of its button, or puts it out. */
-  checkEventDot(id: EventId): void {
-    const { dot } = EVENTS[id];
-    if (dot?.flag) this.lightDot(dot.flag, this.isEventLit(id), dot.changed, true);
-    else if (dot) this.emit(dot.changed);
+export const eventBadges = toolPart({
+  /** Lights the badge of its button, or puts it out. */
+  checkEventBadge(id: EventId): void {
+    const { badge } = EVENTS[id];
+    if (badge?.flag) this.updateBadge(badge.flag, this.hasEventBadge(id), badge.changed, true);
+    else if (badge) this.emit(badge.changed);
   },
-  isEventLit(id: EventId): boolean {
-    const { dot, tasks, sign } = EVENTS[id];
-    if (!dot || !(dot.evenOver || this.gd.isEventOn(id))) return false;
+  hasEventBadge(id: EventId): boolean {
+    const { badge, tasks, sign } = EVENTS[id];
+    if (!badge || !(badge.evenOver || this.gd.isEventOn(id))) return false;
     return (
-      !!dot.waits?.(this.gd) ||
+      !!badge.waits?.(this.gd) ||
       (!!tasks && this.isEventTaskDone(id as TaskEvent)) ||
       (!!sign && this.isEventDayOpen(id as SignEvent))
     );
   },
-  checkAllEventDots(): void {
-    for (const id of Object.keys(EVENTS) as EventId[]) this.checkEventDot(id);
+  checkAllEventBadges(): void {
+    for (const id of Object.keys(EVENTS) as EventId[]) this.checkEventBadge(id);
   },
 
   isEventTaskDone(id: TaskEvent): boolean {
@@ -47,7 +47,7 @@ export const eventDots = toolPart({
     );
   },
   upDateCarnivalRedPoint(): void {
-    this.checkEventDot('carnival');
+    this.checkEventBadge('carnival');
     this.emit('isShowCarnivalRedPoint');
   },
 });

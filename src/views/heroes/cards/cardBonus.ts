@@ -16,24 +16,24 @@ const SIGNS: readonly (readonly [stat: string, sign: Stat])[] = [
 ];
 const PERCENT = ['mAtkB', 'lrAtkB', 'defB', 'hpB', 'crit', 'dodge'];
 
-interface Worth {
+interface BonusText {
   sign: Stat;
   text: string;
 }
 
 /** Sign and value of a stat such as "lrAtkB". */
-export function worthOf(stat: string, value: number): Worth {
+export function bonusText(stat: string, value: number): BonusText {
   const sign = SIGNS.find(([name]) => stat.startsWith(name))![1];
   if (stat === 'critDamage') return { sign, text: `${roundUp(value * 100)}%` };
   return { sign, text: `${value}${PERCENT.includes(stat) ? '%' : ''}` };
 }
 
 /** What a card is worth to everybody as soon as it is there. */
-export function worthOwned({ getAdd }: CardRow): Worth {
+export function ownedBonus({ getAdd }: CardRow): BonusText {
   const [stat, amount] = getAdd.split('_');
-  return worthOf(stat, Number(amount));
+  return bonusText(stat, Number(amount));
 }
 
 /** What it is worth while it is carried. */
-export const worthCarried = ({ selfAdd: [stat, values] }: CardRow, level: number): Worth =>
-  worthOf(stat, values[level - 1]);
+export const carriedBonus = ({ selfAdd: [stat, values] }: CardRow, level: number): BonusText =>
+  bonusText(stat, values[level - 1]);

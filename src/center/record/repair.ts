@@ -69,30 +69,31 @@ type Members = Record<string, unknown>;
  * What was stored, with every hole filled from the usual value, at any depth: an older game didn't know the member yet,
  * or a number went wrong, which JSON writes as null. What has no hole is answered itself, what has one as a copy.
  */
-export function whole(stored: unknown, usual: unknown, name = ''): unknown {
+export function repaired(stored: unknown, usual: unknown, name = ''): unknown {
   if (stored == null) return usual;
   if (!(stored instanceof Object) && typeof stored === typeof usual) return stored;
   const sound = usual ?? LATER[name]?.();
   if (sound == null) return stored;
   if (kindOf(stored) !== kindOf(sound)) return usual;
-  if (Array.isArray(stored)) return wholeList(stored, sound as unknown[], IN_LIST[name]);
-  return stored instanceof Object ? wholeRecord(stored as Members, sound as Members, IN_BAG[name]) : stored;
+  if (Array.isArray(stored)) return repairedList(stored, sound as unknown[], IN_LIST[name]);
+  return stored instanceof Object ? repairedRecord(stored as Members, sound as Members, IN_BAG[name]) : stored;
 }
 
 /** Nearly all entries are whole, which one model for all of them shows. */
-const wholeEntry = (stored: unknown, entry: Entry, model: unknown, key: string): unknown =>
-  whole(stored, model) === stored ? stored : whole(stored, entry(key));
+const repairedEntry = (stored: unknown, entry: Entry, model: unknown, key: string): unknown =>
+  repaired(stored, model) === stored ? stored : repaired(stored, entry(key));
 
-function wholeList(stored: unknown[], places: readonly unknown[], entry?: Entry): unknown[] {
+function repairedList(stored: unknown[], places: readonly unknown[], entry?: Entry): unknown[] {
   const model = entry?.('0');
-  const isWhole = (value: unknown, i: number): boolean => value != null && whole(value, model ?? places[i]) === value;
+  const isWhole = (value: unknown, i: number): boolean =>
+    value != null && repaired(value, model ?? places[i]) === value;
   if (stored.length >= places.length && stored.every(isWhole)) return stored;
   return [...stored, ...places.slice(stored.length)]
-    .map((value, i) => (entry ? wholeEntry(value, entry, model, String(i)) : whole(value, places[i])))
+    .map((value, i) => (entry ? repairedEntry(value, entry, model, String(i)) : repaired(value, places[i])))
     .filter((value) => value != null);
 }
 
-function wholeRecord(stored: Members, sound: Members, entry?: Entry): Members {
+function repairedRecord(stored: Members, sound: Members, entry?: Entry): Members {
   const members = Object.keys(sound);
   const isBag = entry !== undefined || !members.length;
   const model = entry?.('0');
@@ -104,7 +105,11 @@ function wholeRecord(stored: Members, sound: Members, entry?: Entry): Members {
   }
   for (const key in stored) {
     const value = stored[key];
-    const member = entry ? wholeEntry(value, entry, model, key) : key in sound ? whole(value, sound[key], key) : value;
+    const member = entry
+      ? repairedEntry(value, entry, model, key)
+      : key in sound
+        ? repaired(value, sound[key], key)
+        : value;
     // Of what only counts or names, a hole is no entry at all.
     const isNone = isBag && member == null;
     if (member === value && !isNone) continue;

@@ -11,7 +11,7 @@ export interface TrackReward {
   /** Of `rewardState`. */
   state: number;
   /** It is given for a video. */
-  isFilm?: boolean;
+  byVideo?: boolean;
 }
 
 /** One step of days, levels or draws: what it gives, and gives besides to who has paid. */
@@ -40,7 +40,7 @@ export function waitingOn(steps: readonly TrackStep[], of: Track, at: number): C
 export function openPlaces(steps: readonly TrackStep[]): TrackPlace[] {
   const isOpen = (rewards: readonly TrackReward[]): boolean => {
     const waiting = rewards.filter(({ state }) => state === rewardState.open);
-    return waiting.length > 0 && !waiting.some(({ isFilm }) => isFilm);
+    return waiting.length > 0 && !waiting.some(({ byVideo }) => byVideo);
   };
   return steps.flatMap(({ at, free, paid }) => [
     ...(isOpen(free) ? [{ of: track.free, at }] : []),

@@ -11,14 +11,14 @@ const PLACES = MANY.x.map((_, i) => i);
 const GROUND = -73;
 
 /** Heroes in full, side by side on a stage of 640 x 238. */
-export const heroStage = (y: number): NodeSpec[] => [
+export const teamStage = (y: number): NodeSpec[] => [
   well('n_stage', { w: 640, h: 238, y }, [label('lbl_empty', '点下面的人物，让他上场', { y: 24, active: false })]),
   ...PLACES.map((i) => node(`n_spRole${i}`, { y: y + GROUND, w: 128, h: 40, active: false }, [], [sprite('round')])),
   ...PLACES.map((i) => heroFigure(`btn_spRole${i}`, { y: y + GROUND + 3, w: 84, h: 205, active: false })),
 ];
 
 /** Shows who stands there, and hears who is tapped. */
-export class HeroStage {
+export class TeamStage {
   private readonly pedestals: readonly Node[];
   private readonly figures: readonly HeroFigure[];
   private readonly lbl_empty: Node;

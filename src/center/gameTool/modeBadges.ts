@@ -6,15 +6,15 @@ const ENDLESS_TRIES = 2;
 const READY = 1;
 
 /** Tries for the day, and rewards of the trials. */
-export const modeDots = toolPart({
+export const modeBadges = toolPart({
   isHaveEndlessRed(): void {
     const isOpen = this.gd.mgr_game.curDay >= defines.endLessModeUnLockDay;
     const waits = isOpen && this.gd.netData.gameModeEndLessDt.curUseNum < ENDLESS_TRIES;
-    this.lightDot('isShowMapUIRed', waits, 'onUpdateEndlessRed');
+    this.updateBadge('isShowMapUIRed', waits, 'onUpdateEndlessRed');
   },
-  /** The spring trial has no dot at its entry. */
+  /** The spring trial has no badge at its entry. */
   isHaveNewYearBossRed(): void {
-    this.lightDot('isShowNewYearBossUIRed', false, 'onUpdateNewYearBossRed');
+    this.updateBadge('isShowNewYearBossUIRed', false, 'onUpdateNewYearBossRed');
   },
   /** Nor on its rewards; but the days with one are marked. */
   isHaveNewYearBossKillRewardRed(): void {
@@ -24,7 +24,7 @@ export const modeDots = toolPart({
     const isOn = gd.serverTime >= start && day <= defines.newYearBossTestDayNum;
     const waiting = Object.entries(gd.netData.newYearBossTest.killRewardRecord).filter(([, state]) => state === READY);
     gd.mgr_game.newYearBossKillRedDay = isOn ? [...new Set(waiting.map(([key]) => parseInt(key, 10)))] : [];
-    this.lightDot('isShowNewYearBossKillRed', false, 'onUpdateNianKillReward');
+    this.updateBadge('isShowNewYearBossKillRed', false, 'onUpdateNianKillReward');
     this.emit('onUpdateNianKillRewardDayBtnRed');
   },
 });

@@ -71,7 +71,7 @@ export const TOPS: readonly (readonly [
  * Puts aside what no table knows: it came from a newer game on another phone, or its row is gone. The rest of the game
  * never meets it, and it is back as soon as a table knows it. A table that isn't there says nothing.
  */
-export function siftStrangers(record: NetData, tables: TableMgr): void {
+export function setAsideUnknown(record: NetData, tables: TableMgr): void {
   const aside = record.strangers;
   for (const [name, rowsOf, member] of BAGS) {
     const rows = rowsOf(tables);
@@ -89,7 +89,7 @@ export function siftStrangers(record: NetData, tables: TableMgr): void {
       const row = rowOf(key, entry);
       if (row in rows) continue;
       delete bag[key];
-      if (name === 'friendInfo') undress(entry as HeroRecord);
+      if (name === 'friendInfo') takeOffUnknown(entry as HeroRecord);
       // A piece that has lost its kind is none.
       if (row) putAside(aside, name, key, entry);
     }
@@ -103,7 +103,7 @@ export function siftStrangers(record: NetData, tables: TableMgr): void {
     delete aside[name];
     for (const id of all) if (!(id in rows)) putAside(aside, name, id, true);
   }
-  forgetAbsent(record, tables);
+  dropUnknownReferences(record, tables);
   if (Object.keys(tables.getT_roleSkillConfig()).length) lowerHeroes(record, tables);
 }
 
@@ -135,13 +135,13 @@ function giveBack(bag: Bag<unknown>, key: string, entry: unknown): void {
 }
 
 /** What a hero wore may serve others while he is away. */
-function undress(hero: HeroRecord): void {
+function takeOffUnknown(hero: HeroRecord): void {
   for (const [place] of WORN) hero[place] = 0;
   hero.workBuildId = null;
 }
 
 /** Nobody wears, follows or carries what isn't there: its key may be another's soon. */
-function forgetAbsent(record: NetData, tables: TableMgr): void {
+function dropUnknownReferences(record: NetData, tables: TableMgr): void {
   const { friendInfo } = record;
   const isKnown = (id: number, rows: Rows): boolean => id in rows || !Object.keys(rows).length;
   const worn = new Set<string>();

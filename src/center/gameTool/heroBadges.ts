@@ -12,7 +12,7 @@ const LEVELS_A_BREAK = 5;
 export type Price = readonly (readonly [type: TopValueType, amount: number])[];
 
 /** What can grow: heroes in levels, breakthroughs and stars, and the gear that they wear. */
-export const heroDots = toolPart({
+export const heroBadges = toolPart({
   allHeroes(): HeroRecord[] {
     const { playerInfo, friendInfo } = this.gd.netData;
     return [playerInfo, ...Object.values(friendInfo)];
@@ -45,7 +45,7 @@ export const heroDots = toolPart({
   },
   isHaveRoleCanUpLevel(): void {
     const { minLevel_role: level } = this.gd.mgr_game;
-    this.lightDot('isCanUpLevelRole', level > 0 && this.isPaid(this.getLevelPrice(level)), 'onUpdateCanUpLevelRole');
+    this.updateBadge('isCanUpLevelRole', level > 0 && this.isPaid(this.getLevelPrice(level)), 'onUpdateCanUpLevelRole');
   },
   /** The next level, or the breakthrough before it. */
   isCanUpLevelByRoleId(uid: number): boolean {
@@ -62,7 +62,7 @@ export const heroDots = toolPart({
   },
   isHaveRoleCanbreak(): void {
     const canBreak = this.allHeroes().some((hero) => this.isCanBreakRole(hero));
-    this.lightDot('isCanBreakRole', canBreak, 'onUpdateCanUpLevelRole');
+    this.updateBadge('isCanBreakRole', canBreak, 'onUpdateCanUpLevelRole');
   },
 
   // Stars
@@ -79,7 +79,7 @@ export const heroDots = toolPart({
   },
   isHaveRoleCanUpStar(): void {
     const canRise = this.allHeroes().some((hero) => this.isCanUpStarRole(hero));
-    this.lightDot('isCanUpStarRole', canRise, 'onUpdateCanUpStarRole');
+    this.updateBadge('isCanUpStarRole', canRise, 'onUpdateCanUpStarRole');
   },
 
   // Gear that is worn
@@ -118,7 +118,7 @@ export const heroDots = toolPart({
     const waits = Object.entries(this.gd.netData.roleTitleBag).some(
       ([id, { unLockType }]) => unLockType === 1 && !!titles[id]?.reward,
     );
-    this.lightDot('isShowRoleTitleRed', waits, 'onUpdateGetRewardInRoleTitle', true);
+    this.updateBadge('isShowRoleTitleRed', waits, 'onUpdateGetRewardInRoleTitle', true);
   },
 
   isCanUpLevelCard(id: number | string): boolean {
@@ -131,6 +131,6 @@ export const heroDots = toolPart({
   },
   isHaveCardUpLevelRed(): void {
     const canRise = Object.keys(this.gd.netData.zombCardBag).some((id) => this.isCanUpLevelCard(id));
-    this.lightDot('isShowCardUpLevelRed', canRise, 'onUpdateCardUpLevelRed', true);
+    this.updateBadge('isShowCardUpLevelRed', canRise, 'onUpdateCardUpLevelRed', true);
   },
 });

@@ -1,15 +1,15 @@
-import type { Outcome } from '../../center/actions/outcome';
+import type { ActionResult } from '../../center/actions/result';
 import type { BaseView } from '../host/baseView';
-import { sayWhy } from './sayWhy';
+import { showRefusal } from './showRefusal';
 
 /** Where a view gives something: the next thing when this one was seen or couldn't be had, however quickly he taps. */
-export class OneByOne {
+export class ClaimGuard {
   isBusy = false;
 
   constructor(private readonly view: BaseView) {}
 
   /** `what` gives it, and calls `done` when nothing of it is open any more. Then, or after a refusal, `after` runs. */
-  give(what: (done: () => void) => Outcome, after?: () => void): void {
+  run(what: (done: () => void) => ActionResult, after?: () => void): void {
     if (this.isBusy) return;
     this.isBusy = true;
     const done = (): void => {
@@ -19,6 +19,6 @@ export class OneByOne {
     const out = what(done);
     if (out.ok) return;
     done();
-    sayWhy(this.view, out);
+    showRefusal(this.view, out);
   }
 }

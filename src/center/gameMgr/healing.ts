@@ -8,9 +8,9 @@ const { gameMode, task, topValueType } = enums;
 const WOUNDED_TEAMS = [gameMode.cataclysm, gameMode.bossTest, gameMode.newYearBossTest];
 
 /** Healing with food in the camp. */
-export const treatment = gamePart({
+export const healing = gamePart({
   /** Food that makes everybody whole again, or the one who is named. */
-  getTreatCost(...uids: number[]): number {
+  getHealCost(...uids: number[]): number {
     const { gd } = this;
     const missing = (uids.length ? uids : gd.gameTool.getHeroUids()).reduce((sum, uid) => {
       const { hp, maxHp } = gd.heroOf(uid);
@@ -20,48 +20,48 @@ export const treatment = gamePart({
   },
 
   /** As far as the food goes. */
-  treatOne(uid: number): void {
+  healHero(uid: number): void {
     const { gd } = this;
     const { hp, maxHp } = gd.heroOf(uid);
-    const cost = this.getTreatCost(uid);
+    const cost = this.getHealCost(uid);
     const paid = Math.min(cost, gd.getTopValueNumByType(topValueType.food));
     gd.costTopValue(paid, topValueType.food);
     gd.addHpByFriend(paid < cost ? hp + paid * defines.treatHpCost * maxHp : maxHp, uid);
-    if (hp <= 0) this.comeBack(uid);
-    this.countTreatment();
+    if (hp <= 0) this.rejoinTeams(uid);
+    this.countHealing();
   },
 
   /** Everybody is whole again. */
-  treatAll(): void {
+  healHeroes(): void {
     const { gd } = this;
-    gd.costTopValue(this.getTreatCost(), topValueType.food);
+    gd.costTopValue(this.getHealCost(), topValueType.food);
     for (const uid of gd.gameTool.getHeroUids()) {
       gd.addHpByFriend(gd.heroOf(uid).maxHp, uid);
-      this.comeBack(uid);
+      this.rejoinTeams(uid);
     }
-    this.countTreatment();
+    this.countHealing();
   },
 
   /** Whoever had fallen out of a team takes his place in it. */
-  comeBack(uid: number): void {
+  rejoinTeams(uid: number): void {
     if (!uid) return;
     this.gd.isAutoLoadFollow(uid);
     for (const mode of WOUNDED_TEAMS) this.gd.isGameModeAutoLoadFollow(mode, uid);
   },
 
-  countTreatment(): void {
+  countHealing(): void {
     if (this.gd.netData.taskRecord.type === task.treatRole) this.gd.addTaskRecordNum(1);
   },
 
   /** On coming home. */
   autoTreatMent(): void {
-    const cost = this.getTreatCost();
+    const cost = this.getHealCost();
     if (cost <= 0) return;
     if (this.gd.getTopValueNumByType(topValueType.food) < cost) {
       this.showTip('食物不足，自动治疗失败！');
       return;
     }
-    this.treatAll();
+    this.healHeroes();
     this.showTip('自动治疗成功！');
   },
 });

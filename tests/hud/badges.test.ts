@@ -4,7 +4,7 @@ import type { GameMgr } from '../../src/center/gameMgr/GameMgr';
 import type { GameTool } from '../../src/center/gameTool/GameTool';
 import { passKind } from '../../src/center/hub/passes';
 import { enums } from '../../src/configs';
-import { isCampLit } from '../../src/views/hud/top/sideEntries';
+import { hasCampBadge } from '../../src/views/hud/top/sideEntries';
 import { Phone } from '../center/phone';
 import { loadTables } from '../center/tables';
 
@@ -231,15 +231,15 @@ describe('the camp’s tab', () => {
     const { mgr_game, netData } = gd;
     Object.assign(mgr_game, { isCanCarnivalTask: false, isFirstGiftRed: false });
     netData.signInRecord.num = 0;
-    expect(isCampLit(gd)).toBe(false);
+    expect(hasCampBadge(gd)).toBe(false);
     // The chain of gifts begins on the fifth day; all first gifts are claimed.
     mgr_game.isShowSnakeGiftRed = mgr_game.snakeGiftActiveDt.isInTime = true;
     mgr_game.isFirstGiftRed = true;
     netData.firsGiftGet = netData.firsGiftReward = 7;
     mgr_game.isEntrnalCardRed = mgr_game.isShowMatertalPassCheckRed = mgr_game.isShowRoleTitleRed = true;
-    expect(isCampLit(gd)).toBe(false);
+    expect(hasCampBadge(gd)).toBe(false);
     mgr_game.curDay = 5;
-    expect(isCampLit(gd)).toBe(true);
+    expect(hasCampBadge(gd)).toBe(true);
   });
 });
 

@@ -1,9 +1,9 @@
 import { enums, type GameMode, type UiName } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
-import { refuse } from '../actions/outcome';
+import { refuse } from '../actions/result';
 import type { GD } from '../GD';
-import { charge, shortage, type Shortage } from './cost';
-import { SIDE_MODES, type SideMode } from './modes';
+import { payCost, shortage, type Shortage } from './cost';
+import { SIDE_MODES, type SideMode } from './sideModes';
 
 const { mapType, tipStr, uiWindowType } = enums;
 
@@ -11,7 +11,7 @@ const { mapType, tipStr, uiWindowType } = enums;
 const ON_THE_WAY: readonly UiName[] = ['layer_crossStage', 'layer_pause'];
 const ENDLESS: readonly UiName[] = ['layer_selectSkill', 'layer_endLessSkillShow'];
 
-function hindrance(gd: GD, { tries, cost }: SideMode): Shortage | undefined {
+function whyNot(gd: GD, { tries, cost }: SideMode): Shortage | undefined {
   return tries && !tries.left(gd) ? refuse(tipStr.challengeNotEnough) : shortage(gd, cost);
 }
 
@@ -19,20 +19,20 @@ function hindrance(gd: GD, { tries, cost }: SideMode): Shortage | undefined {
  * Sets out for a mode of its own, to its map or to that level. Nothing is spent before all that the way and its end need
  * is here; from then on nothing is saved until the run has ended.
  */
-export function setOut(gd: GD, which: GameMode, level = 0): { ok: true } | Shortage {
+export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;
   const why = mode.locked?.(gd, level);
-  const refusal = why ? refuse(why) : hindrance(gd, mode);
+  const refusal = why ? refuse(why) : whyNot(gd, mode);
   if (refusal) return refusal;
   const { mgr_game } = gd;
   const end: UiName = mode.end ? 'layer_dayEnd2' : 'layer_gameModeEnd';
-  bring(gd, [...ON_THE_WAY, end, ...(mode.closes === 'onCloseEndLessUi' ? ENDLESS : [])], () => {
+  loadScreens(gd, [...ON_THE_WAY, end, ...(mode.closes === 'onCloseEndLessUi' ? ENDLESS : [])], () => {
     // Somebody was quicker, with the other finger.
-    if (mgr_game.curUiWindow === uiWindowType.outMap || hindrance(gd, mode)) return;
+    if (mgr_game.curUiWindow === uiWindowType.outMap || whyNot(gd, mode)) return;
     gd.setIsSaveCache(false);
-    charge(gd, mode.cost);
+    payCost(gd, mode.cost);
     mgr_game.setGameModeType(which);
-    mode.prepares?.(gd, level);
+    mode.prepare?.(gd, level);
     mode.tasks?.(gd);
     mode.tries?.use(gd, 1);
     mgr_game.resetGoOutItem();
@@ -48,7 +48,7 @@ export function setOut(gd: GD, which: GameMode, level = 0): { ok: true } | Short
 }
 
 /** Goes on when all of them are here; otherwise says that they are still on their way. */
-function bring(gd: GD, names: readonly UiName[], then: () => void): void {
+function loadScreens(gd: GD, names: readonly UiName[], then: () => void): void {
   let left = names.length;
   let isComplete = true;
   for (const name of names) {

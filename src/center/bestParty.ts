@@ -4,10 +4,10 @@ import { PARTY } from './gameTool/heroRules';
 import { buildHero, originOf, type Origin } from './heroBuild';
 
 /** Somebody new must promise so many times as much as who goes along already: what has raised that one is spent. */
-const LOYAL = 1.1;
+const LOYALTY_BONUS = 1.1;
 
 /** What a companion can do in the hero's own gear, whatever he wears himself. */
-function worthOf(gd: GD, uid: number, raised: Partial<Origin> = {}): number {
+function powerOf(gd: GD, uid: number, raised: Partial<Origin> = {}): number {
   const { gear, chips, board } = originOf(gd, 0);
   const origin = { ...originOf(gd, uid), gear, chips, board, ...raised };
   const { role } = buildHero(gd, origin, attackShares('companion'));
@@ -17,17 +17,17 @@ function worthOf(gd: GD, uid: number, raised: Partial<Origin> = {}): number {
 const companions = (gd: GD): number[] => gd.gameTool.getHeroUids().slice(1);
 
 /** Whoever was to go along when he last chose, be he well or not. */
-export const partyOf = ({ netData }: GD): number[] => [
+export const chosenParty = ({ netData }: GD): number[] => [
   ...new Set([...netData.followFriends, ...netData.loadfollowFriends]),
 ];
 
 /** The companions who are worth most in the end: when everybody has been raised as far as the first of them. */
-export function bestOf(gd: GD): number[] {
+export function bestCompanions(gd: GD): number[] {
   const uids = companions(gd);
-  const party = partyOf(gd);
+  const party = chosenParty(gd);
   const level = Math.max(...uids.map((uid) => gd.heroOf(uid).level));
   const breakNum = Math.max(...uids.map((uid) => gd.heroOf(uid).breakNum));
-  const promises = uids.map((uid) => worthOf(gd, uid, { level, breakNum }) * (party.includes(uid) ? LOYAL : 1));
+  const promises = uids.map((uid) => powerOf(gd, uid, { level, breakNum }) * (party.includes(uid) ? LOYALTY_BONUS : 1));
   const promise = new Map(uids.map((uid, i) => [uid, promises[i]]));
   return uids.sort((a, b) => promise.get(b)! - promise.get(a)!).slice(0, PARTY);
 }
@@ -38,13 +38,13 @@ export function bestOf(gd: GD): number[] {
  */
 export function nextParty(gd: GD): number[] {
   const isWell = (uid: number): boolean => gd.heroOf(uid).hp > 0;
-  const byWorth = (uids: number[]): number[] => uids.sort((a, b) => worthOf(gd, b) - worthOf(gd, a));
-  const best = bestOf(gd);
-  const party = partyOf(gd).slice(0, PARTY);
+  const byWorth = (uids: number[]): number[] => uids.sort((a, b) => powerOf(gd, b) - powerOf(gd, a));
+  const best = bestCompanions(gd);
+  const party = chosenParty(gd).slice(0, PARTY);
   for (const uid of best.filter((one) => isWell(one) && !party.includes(one))) {
     const other = byWorth(party.filter((one) => !best.includes(one))).at(-1);
     if (party.length < PARTY) party.push(uid);
-    else if (other !== undefined && worthOf(gd, uid) >= worthOf(gd, other)) party[party.indexOf(other)] = uid;
+    else if (other !== undefined && powerOf(gd, uid) >= powerOf(gd, other)) party[party.indexOf(other)] = uid;
   }
   const others = byWorth(companions(gd).filter((uid) => isWell(uid) && !party.includes(uid)));
   return [...party, ...others.slice(0, PARTY - party.length)];

@@ -40,7 +40,7 @@ const FORMATIONS: Partial<Record<GameMode, Field>> = {
 };
 
 /** Tries, records and teams of the side modes. The main line has none of them. */
-export const modes = hubPart({
+export const modeTeams = hubPart({
   teamOf(mode: GameMode): { followList: number[]; loadfollowList: number[] } | undefined {
     const name = TEAMS[mode] ?? FORMATIONS[mode];
     return name && this.netData[name];

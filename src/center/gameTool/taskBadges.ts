@@ -9,13 +9,13 @@ const isTaskDone = (tasks: Bag<TaskLoadEntry>): boolean =>
   Object.values(tasks).some(({ getState }) => getState === DONE);
 
 /** Tasks and chests that wait to be claimed. */
-export const taskDots = toolPart({
+export const taskBadges = toolPart({
   isHaveRed_task(): void {
     const { dayTaskLoad, weekTaskLoad } = this.gd.netData;
     const isDay = isChestWaiting(this.gd, 'daily') || isTaskDone(dayTaskLoad);
     const isWeek = isChestWaiting(this.gd, 'weekly') || isTaskDone(weekTaskLoad);
-    this.lightDot('isDayRed', isDay, 'onUpdateAllCanGetDayTaskReward_cb');
-    this.lightDot('isWeekRed', isWeek, 'onUpdateAllCanGetDayTaskReward_cb');
+    this.updateBadge('isDayRed', isDay, 'onUpdateAllCanGetDayTaskReward_cb');
+    this.updateBadge('isWeekRed', isWeek, 'onUpdateAllCanGetDayTaskReward_cb');
     this.checkSixDays();
   },
 
@@ -25,7 +25,7 @@ export const taskDots = toolPart({
     const { sixDayStartTime, sixDayTaskLoad, sixDayActivityDt } = gd.netData;
     if (!sixDayStartTime || gd.mgr_tool.isCloseSixDay(sixDayStartTime, gd.serverTime)) {
       gd.mgr_game.sixDayRed = [];
-      this.lightDot('isSixTaskRed', false, 'onUpdateAllCanGetSixDayTaskReward_cb');
+      this.updateBadge('isSixTaskRed', false, 'onUpdateAllCanGetSixDayTaskReward_cb');
       return;
     }
     const today = gd.mgr_tool.sixDayStartNum(sixDayStartTime, gd.serverTime);
@@ -34,6 +34,6 @@ export const taskDots = toolPart({
       target.some((goal, i) => sixDayActivityDt[i] >= goal && sixDayTaskLoad[day]?.[i]?.getState !== CLAIMED);
     gd.mgr_game.sixDayRed = days.filter(isDone).map(([day]) => Number(day) - 1);
     const isLit = gd.mgr_game.sixDayRed.length > 0 || isChestWaiting(gd, 'sixDays');
-    this.lightDot('isSixTaskRed', isLit, 'onUpdateAllCanGetSixDayTaskReward_cb');
+    this.updateBadge('isSixTaskRed', isLit, 'onUpdateAllCanGetSixDayTaskReward_cb');
   },
 });

@@ -1,5 +1,5 @@
 /** What becomes of a screen that was asked for. Whoever waits for it hears either the one or the other, once. */
-export class Opening<View> {
+export class ScreenRequest<View> {
   private view: View | null | undefined;
   private readonly opened: ((view: View) => void)[] = [];
   private readonly failed: (() => void)[] = [];

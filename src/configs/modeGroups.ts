@@ -4,7 +4,7 @@ import { enums, type GameMode } from './enums';
 const mode = enums.gameMode;
 
 /** Modes whose rules are alike. */
-export const modes: Readonly<Record<'sorties' | 'challenges' | 'endless' | 'trials', readonly GameMode[]>> = {
+export const modeGroups: Readonly<Record<'sorties' | 'challenges' | 'endless' | 'trials', readonly GameMode[]>> = {
   /** Streets and houses to search, and a way home. */
   sorties: [mode.normal, mode.hard, mode.cataclysm],
   challenges: CARDS.map((card) => CHALLENGES[card].mode),

@@ -8,7 +8,7 @@ import type { BaseView } from '../host/baseView';
 const PATIENCE = 2;
 
 /** Where a view takes its player to pay: one purchase at a time, however quickly he taps. */
-export class Till {
+export class Checkout {
   /** A payment has just begun. */
   isBusy = false;
 

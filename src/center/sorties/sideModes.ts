@@ -2,7 +2,7 @@ import { CARDS, CHALLENGES, defines, enums, type Card, type GameMode } from '../
 import { callResult } from '../../libs/network/http';
 import { getBigNumString } from '../../libs/tool/values';
 import type { CommonGetDt } from '../../libs/payloads';
-import { count } from '../actions/outcome';
+import { countForTasks } from '../actions/result';
 import type { GD } from '../GD';
 import { ARENAS, type Arena } from '../ladders/arenas';
 import { tellScore } from '../ladders/scores';
@@ -34,11 +34,11 @@ export const verdictOf = (result: number): Verdict =>
   result === callResult.success ? 'taken' : result === callResult.noAnswer ? 'lost' : 'refused';
 
 /** Whose word it takes for a run to count. */
-interface Judge {
+interface RunService {
   /** What it has to know besides the run. */
   facts(gd: GD): Facts;
   /** `isFirst`: it hasn't been told before, and the player reads why not. */
-  tell(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => void): void;
+  report(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => void): void;
 }
 
 interface Tries {
@@ -80,7 +80,7 @@ export interface SideMode {
   /** The tasks that count a run, or a sweep. */
   tasks?(gd: GD): void;
   /** Its run begins anew. */
-  prepares?(gd: GD, level: number): void;
+  prepare?(gd: GD, level: number): void;
   /** Closes its entrance. */
   closes: 'onCloseChallengeUi' | 'onCloseEndLessUi';
   sweep?: Sweep;
@@ -89,20 +89,20 @@ export interface SideMode {
   /** What the common result screen is told of a run that has come to its end. Without it the timed one shows. */
   end?: number;
   /** Which level it was, or why it has ended. Without it the mode is named. */
-  tells?(gd: GD): string;
+  subtitle?(gd: GD): string;
   /** Who has decided it. */
-  names?(gd: GD): string;
+  mvpText?(gd: GD): string;
   /** A run counts as far as it has come, whatever has ended it. Others are won or lost. */
   score?(gd: GD): number;
   best?: readonly [record: BestRecord, field: BestField];
   /** What is found belongs to the player only when he comes home. */
   isHeld?: boolean;
-  pays(gd: GD, run: Run): readonly string[];
+  rewards(gd: GD, run: Run): readonly string[];
   /** Comes along with every box of gear. */
   extra?(gd: GD): CommonGetDt[];
   /** It counts: what else the record keeps of it. */
-  counts?(gd: GD, run: Run): void;
-  judge?: Judge;
+  onCounted?(gd: GD, run: Run): void;
+  service?: RunService;
   /** Set when one comes home from a duel: the arena opens again. */
   returns?: 'isPVPreturn' | 'isNewPVPreturn';
   /** A run without a point counts as none. */
@@ -115,7 +115,7 @@ type BestRecord = {
 type BestField = 'maxRecordNum' | 'maxRecordNum2' | 'maxRecordNum3' | 'maxRecordNum4';
 
 /** The best run so far. */
-export function bestOf(gd: GD, which: GameMode): number {
+export function bestScore(gd: GD, which: GameMode): number {
   const best = SIDE_MODES[which]?.best;
   return best ? (gd.netData[best[0]] as Partial<Record<BestField, number>>)[best[1]]! : 0;
 }
@@ -127,16 +127,16 @@ const CHALLENGE_TEAM = 4;
 
 // Daily challenges: one count of tries for all cards
 
-const tellDuel = ({ mgr_game: { pvpRoleList } }: GD): string => {
+const describeDuel = ({ mgr_game: { pvpRoleList } }: GD): string => {
   const [own, rival] = pvpRoleList;
   if (own > 0 && rival > 0) return '难分高下，剩余生命多者胜';
   return own > 0 ? `对手全员倒下，我方剩${own}人` : `我方全员倒下，对手剩${rival}人`;
 };
 
 /** The player sees whom to keep, and whom to fear. */
-const nameStars = ({ mgr_game }: GD): string => {
+const describeMvps = ({ mgr_game }: GD): string => {
   const stars = ['我方', '对手'].flatMap((side, i) => {
-    const star = mgr_game.starOf(i);
+    const star = mgr_game.mvpOf(i);
     return star ? [`${side}${star.name} ${Math.round(star.share * 100)}%`] : [];
   });
   return stars.length ? `出力最多：${stars.join('，')}` : '';
@@ -161,7 +161,7 @@ const challengeTries: Tries = {
 
 function countChallenge(gd: GD): void {
   gd.addSpecialTaskRecordNum(1, 1);
-  count(gd, { event: enums.eventTaskType.challenge });
+  countForTasks(gd, { event: enums.eventTaskType.challenge });
 }
 
 const tiersOf = (gd: GD, which: GameMode): readonly Tier[] =>
@@ -177,9 +177,9 @@ function challenge(card: Card): SideMode {
     cost,
     tries: challengeTries,
     team: CHALLENGE_TEAM,
-    isShown: card < 4 ? undefined : (gd) => bestOf(gd, mode.challenge3) >= SWEEP_KILLS,
+    isShown: card < 4 ? undefined : (gd) => bestScore(gd, mode.challenge3) >= SWEEP_KILLS,
     locked: (gd) => {
-      if (!before || bestOf(gd, before.mode) >= opens) return undefined;
+      if (!before || bestScore(gd, before.mode) >= opens) return undefined;
       return `${before.name}最大击杀超过${opens}后解锁!`;
     },
     tasks: countChallenge,
@@ -193,7 +193,7 @@ function challenge(card: Card): SideMode {
     },
     score: ({ mgr_game }) => mgr_game.gameMode1Num,
     best: [`gameMode${card}Dt`, 'maxRecordNum'],
-    pays: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
+    rewards: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
   };
 }
 
@@ -226,11 +226,11 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     tries: endlessTries,
     team: CHALLENGE_TEAM,
     locked: (gd) =>
-      before === undefined || bestOf(gd, before) >= NEXT_ENDLESS
+      before === undefined || bestScore(gd, before) >= NEXT_ENDLESS
         ? undefined
         : `${SIDE_MODES[before]!.name}难度守过${NEXT_ENDLESS}波后解锁`,
-    tasks: (gd) => count(gd, { main: task.endlessDefense, event: enums.eventTaskType.endlessDefense }),
-    prepares: ({ mgr_game }) => mgr_game.resetResponMonNum(),
+    tasks: (gd) => countForTasks(gd, { main: task.endlessDefense, event: enums.eventTaskType.endlessDefense }),
+    prepare: ({ mgr_game }) => mgr_game.resetResponMonNum(),
     closes: 'onCloseEndLessUi',
     sweep: {
       score: ({ netData }) => netData.gameModeEndLessDt[field],
@@ -240,7 +240,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     // The wave that was going on doesn't count.
     score: ({ mgr_game }) => Math.max(mgr_game.curEndLessMonWave - 1, 0),
     best: ['gameModeEndLessDt', field],
-    pays: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
+    rewards: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
     extra: ({ gameTool }) =>
       [
         item(topValueType.randomWhiteWeapon, gameTool.getEndLessSkillNumBuff(MORE_WHITE)[1]),
@@ -252,10 +252,10 @@ function endless(name: string, maps: readonly number[], field: BestField, before
 // Levels
 
 function countOuting(gd: GD): void {
-  count(gd, { day: dayTaskType.goOut, week: weekTaskType.pass });
+  countForTasks(gd, { day: dayTaskType.goOut, week: weekTaskType.pass });
 }
 function countHard(gd: GD): void {
-  count(gd, { main: task.hardMod, week: weekTaskType.hardMode, event: enums.eventTaskType.hardMode });
+  countForTasks(gd, { main: task.hardMod, week: weekTaskType.hardMode, event: enums.eventTaskType.hardMode });
 }
 /** Whoever has cleared it can sweep any level that is open. */
 export const SWEPT_FROM = 2;
@@ -270,11 +270,11 @@ function beginDuel({ mgr_game }: GD): void {
 
 export const NO_SCORE = '0分无法扫荡！';
 
-const byArena = (arena: Arena): Judge => ({
+const byArena = (arena: Arena): RunService => ({
   facts({ gameTool: { pvpRivalInfo }, mgr_game }) {
     return { userId: pvpRivalInfo?.userId ?? 0, rank: pvpRivalInfo?.rank ?? 0, fight: mgr_game.sendMyselfPvPDtId };
   },
-  tell: arena.tell,
+  report: arena.tell,
 });
 
 export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
@@ -308,15 +308,15 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       pays: ({ mgr_table }, { level }) => mgr_table.getT_mapHardConfig()[level].quickRewardList,
     },
     end: 1,
-    tells: ({ mgr_game, mgr_table }) => mgr_table.getT_mapHardConfig()[mgr_game.curLoadMapId].levelName,
+    subtitle: ({ mgr_game, mgr_table }) => mgr_table.getT_mapHardConfig()[mgr_game.curLoadMapId].levelName,
     // A level pays once; what was found has been the player's at once.
-    pays: ({ netData, mgr_table }, { isWon, level }) =>
+    rewards: ({ netData, mgr_table }, { isWon, level }) =>
       isWon && !netData.rewardHardLevelID.includes(level)
         ? (mgr_table.getT_mapHardConfig()[level]?.firstReward ?? [])
         : [],
-    counts: (gd, { isWon, level }) => {
+    onCounted: (gd, { isWon, level }) => {
       if (!isWon) return;
-      count(gd, { day: dayTaskType.pass, sixDay: sixDayTaskType.pass });
+      countForTasks(gd, { day: dayTaskType.pass, sixDay: sixDayTaskType.pass });
       gd.setRewardHardLevelID(level);
     },
   },
@@ -326,21 +326,21 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     cost: { oil: defines.costOil },
     locked: ({ netData }, level) =>
       level === netData.gameModeCataclysmDt.curLevelId + 1 ? undefined : tipStr.lockOfReward,
-    prepares: (gd, level) => {
+    prepare: (gd, level) => {
       const table = gd.mgr_table.getT_cataclysmConfig();
       const first = Object.values(table).find(({ partNum }) => partNum === table[level].partNum)!;
       gd.mgr_game.setCurResLimit(...first.partLimit);
     },
     tasks: (gd) => {
       countOuting(gd);
-      count(gd, { main: task.cataclysm });
+      countForTasks(gd, { main: task.cataclysm });
     },
     closes: 'onCloseChallengeUi',
     end: 4,
-    tells: ({ mgr_game, mgr_table }) => stageName(mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId]),
+    subtitle: ({ mgr_game, mgr_table }) => stageName(mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId]),
     isHeld: true,
-    pays: () => [],
-    counts: (gd, { isWon, level }) => {
+    rewards: () => [],
+    onCounted: (gd, { isWon, level }) => {
       if (isWon) gd.setCataclysmMaxLevel(level);
     },
   },
@@ -354,17 +354,17 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       if (!mgr_table.getT_brokenBridgeConfig()[curBrokenBridgeId]) return '已经通过全部关卡！';
       return followList.includes(0) ? undefined : tipStr.playerNotUp;
     },
-    prepares: ({ mgr_game, mgr_table, netData }) => {
+    prepare: ({ mgr_game, mgr_table, netData }) => {
       mgr_game.curBrokenBridgeId = netData.brokenBridge.curBrokenBridgeId;
       mgr_game.mLevelList = mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId].monLevel;
     },
     tasks: countOuting,
     closes: 'onCloseChallengeUi',
     end: 6,
-    tells: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
-    pays: ({ mgr_game, mgr_table }, { isWon }) =>
+    subtitle: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
+    rewards: ({ mgr_game, mgr_table }, { isWon }) =>
       isWon ? (mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId]?.reward ?? []) : [],
-    counts: (gd, { isWon }) => {
+    onCounted: (gd, { isWon }) => {
       if (isWon) gd.passBrokenBrigde();
     },
   },
@@ -382,11 +382,11 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     sweep: {
       locked: (gd) => {
         const [[first]] = gd.mgr_table.getT_otherConfig()[27].data;
-        const best = bestOf(gd, mode.bossTest);
+        const best = bestScore(gd, mode.bossTest);
         if (!best) return NO_SCORE;
         return best < Number(first) ? `单次伤害达到${getBigNumString(Number(first))}才能扫荡` : undefined;
       },
-      score: (gd) => bestOf(gd, mode.bossTest),
+      score: (gd) => bestScore(gd, mode.bossTest),
       cost: { oil: 0 },
       noTries: tipStr.challengeNotEnough,
       tasks: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
@@ -395,11 +395,11 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     score: ({ mgr_game }) => mgr_game.bossTestPointNum,
     best: ['bossTestDt', 'maxRecordNum'],
     needsScore: true,
-    pays: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[27].data, score),
-    counts: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
-    judge: {
+    rewards: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[27].data, score),
+    onCounted: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
+    service: {
       facts: () => ({}),
-      tell: (gd, { run }, _, done) => gd.updateSaveRankDt_BossTest(run.score, (code) => done(code + 1)),
+      report: (gd, { run }, _, done) => gd.updateSaveRankDt_BossTest(run.score, (code) => done(code + 1)),
     },
   },
 
@@ -415,8 +415,8 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     locked: springLock,
     closes: 'onCloseChallengeUi',
     sweep: {
-      locked: (gd) => (bestOf(gd, mode.newYearBossTest) ? springLock(gd) : NO_SCORE),
-      score: (gd) => bestOf(gd, mode.newYearBossTest),
+      locked: (gd) => (bestScore(gd, mode.newYearBossTest) ? springLock(gd) : NO_SCORE),
+      score: (gd) => bestScore(gd, mode.newYearBossTest),
       cost: { oil: 0 },
       noTries: tipStr.challengeNotEnough,
       tasks: () => {},
@@ -425,10 +425,10 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
     best: ['newYearBossTest', 'maxRecordNum'],
     needsScore: true,
-    pays: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[31].data, score),
-    judge: {
+    rewards: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[31].data, score),
+    service: {
       facts: (gd) => gd.bossOfToday(),
-      tell: (gd, { run, facts, at }, _, done) =>
+      report: (gd, { run, facts, at }, _, done) =>
         gd.upNewYearBossDamageDt(run.score, (code) => done(code + 1), facts as BlowFacts, at),
     },
   },
@@ -444,11 +444,11 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     closes: 'onCloseChallengeUi',
     end: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,
-    pays: ({ mgr_table, netData }, { score }) =>
+    rewards: ({ mgr_table, netData }, { score }) =>
       tierOf(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
-    judge: {
+    service: {
       facts: ({ netData }) => ({ season: netData.rankModeDt.curSeason }),
-      tell: tellScore,
+      report: tellScore,
     },
   },
 
@@ -460,14 +460,14 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => Math.max(defines.pvpModeGameNum - netData.pvpModeDt.curUseNum, 0),
       use: (gd, n) => gd.setPvPModePlayNum(n),
     },
-    prepares: beginDuel,
+    prepare: beginDuel,
     closes: 'onCloseChallengeUi',
     end: 7,
-    tells: tellDuel,
-    names: nameStars,
+    subtitle: describeDuel,
+    mvpText: describeMvps,
     returns: 'isPVPreturn',
-    pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
-    judge: byArena(ARENAS.duels),
+    rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
+    service: byArena(ARENAS.duels),
   },
 
   [mode.newPlayerPvp]: {
@@ -478,13 +478,13 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => Math.max(defines.newPlayerpvpModeGameNum - netData.newPvpModeDt.curUseNum, 0),
       use: (gd, n) => gd.setNewPvPModePlayNum(n),
     },
-    prepares: beginDuel,
+    prepare: beginDuel,
     closes: 'onCloseChallengeUi',
     end: 9,
-    tells: tellDuel,
-    names: nameStars,
+    subtitle: describeDuel,
+    mvpText: describeMvps,
     returns: 'isNewPVPreturn',
-    pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
-    judge: byArena(ARENAS.newcomers),
+    rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
+    service: byArena(ARENAS.newcomers),
   },
 };

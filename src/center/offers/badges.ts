@@ -2,7 +2,7 @@ import { defines } from '../../configs';
 import { DISCOUNT_DAY, FUND_STEPS, SPECIAL_FUND } from './funds';
 import { passKind, type PassKind } from '../hub/passes';
 import { rewardState, type MonthCardState } from '../record';
-import type { TrackStep } from '../tracks';
+import type { TrackStep } from '../rewardTracks';
 import { toolPart } from '../gameTool/part';
 
 const FUNDS = [1, 2, 3, SPECIAL_FUND];
@@ -10,20 +10,20 @@ const FUNDS = [1, 2, 3, SPECIAL_FUND];
 const isUnclaimed = ({ getState, isGet }: MonthCardState): boolean => getState && !isGet;
 
 /** What was bought and waits to be claimed, and offers that nobody has looked at yet. */
-export const offerDots = toolPart({
+export const offerBadges = toolPart({
   isHaveRed_monthCard(): void {
     const { normalMonthCard, superMonthCard, eternityCard } = this.gd.netData;
     const event = 'onUpdateAllCanMonthCardReward_cb';
-    this.lightDot('isweekCardRed', isUnclaimed(normalMonthCard), event);
-    this.lightDot('isMonthCardRed', isUnclaimed(superMonthCard), event);
-    this.lightDot('isEntrnalCardRed', isUnclaimed(eternityCard), event);
+    this.updateBadge('isweekCardRed', isUnclaimed(normalMonthCard), event);
+    this.updateBadge('isMonthCardRed', isUnclaimed(superMonthCard), event);
+    this.updateBadge('isEntrnalCardRed', isUnclaimed(eternityCard), event);
   },
 
   isHaveDiscountRed_point(): void {
     const { curDay } = this.gd.mgr_game;
     const [isGearSeen, isChipSeen] = this.gd.netData.isShowWeaponSlugRedPoint;
     const isNew = (curDay >= DISCOUNT_DAY && !isGearSeen) || (curDay >= defines.discount3GiftUnLockDay && !isChipSeen);
-    this.lightDot('isCanShowWeaponSlugGift', isNew, 'onUpdateDiscountRedpoint');
+    this.updateBadge('isCanShowWeaponSlugGift', isNew, 'onUpdateDiscountRedpoint');
   },
 
   // Growth funds
@@ -34,7 +34,7 @@ export const offerDots = toolPart({
     const isAllClaimed = Object.values(growthGetTarget).every((claimed) => claimed.length >= FUND_STEPS);
     const isSpecialNew = !isSpecialFundBuy.isShow && isAllClaimed;
     const waits = FUNDS.some((fund) => this.isHaveGrowthFundRed_point_inWindow(fund));
-    this.lightDot('isCanGetGrowtnFund', waits || isNextOnSale || isSpecialNew, 'onUpdateGrowthFundRedpoint');
+    this.updateBadge('isCanGetGrowtnFund', waits || isNextOnSale || isSpecialNew, 'onUpdateGrowthFundRedpoint');
   },
   /** A sortie counts for the special fund; the button speaks for all funds. */
   isHaveSpecialFundRed_point(): void {
@@ -54,7 +54,7 @@ export const offerDots = toolPart({
 
   isHaveThreeDayGiftRed(): void {
     const waits = this.gd.netData.threeDayGift.canGetNum.some((claims) => claims > 0);
-    this.lightDot('isShowThreeDayRed', waits, 'onUpdateThreeDayGiftRed', true);
+    this.updateBadge('isShowThreeDayRed', waits, 'onUpdateThreeDayGiftRed', true);
   },
 
   isHaveSnakeGiftRed(): void {
@@ -62,7 +62,7 @@ export const offerDots = toolPart({
     const { getNum, buyGiftIdList } = this.gd.netData.snakeGiftInfo;
     const step = snakeReward[getNum];
     const waits = snakeGiftActiveDt.isInTime && !!step && (!step.price || buyGiftIdList.includes(step.id));
-    this.lightDot('isShowSnakeGiftRed', waits, 'onUpdateSnakeGiftRed', true);
+    this.updateBadge('isShowSnakeGiftRed', waits, 'onUpdateSnakeGiftRed', true);
   },
 
   isHaveDailyDealGiftRed(): void {
@@ -70,7 +70,7 @@ export const offerDots = toolPart({
     const waits = isBuyAll
       ? getOverReward.length < defines.dailyDealGiftList.length
       : [0, ...buyGiftList].some((card) => !getOverReward.includes(card));
-    this.lightDot('isShowDailyDealGiftRed', waits && this.gd.isGateOpen('dailyDeal'), 'onUpdateDailyDealRed', true);
+    this.updateBadge('isShowDailyDealGiftRed', waits && this.gd.isGateOpen('dailyDeal'), 'onUpdateDailyDealRed', true);
   },
 
   // Small passes
@@ -79,18 +79,18 @@ export const offerDots = toolPart({
     return this.gd.isPassOpen(kind) && this.gd.passLevelToClaim(kind) > 0;
   },
   isHaveCardPassRed(): void {
-    this.lightDot('isShowCardPassCheckRed', this.isPassWaiting(passKind.zombCard), 'onUpdateCardPassCheckRed');
+    this.updateBadge('isShowCardPassCheckRed', this.isPassWaiting(passKind.zombCard), 'onUpdateCardPassCheckRed');
   },
   isHaveRoleBreakPassRed(): void {
-    this.lightDot('isShowRoleBreakPassCheckRed', this.isPassWaiting(passKind.heroBreak), 'onUpdateBreakRedPoint');
+    this.updateBadge('isShowRoleBreakPassCheckRed', this.isPassWaiting(passKind.heroBreak), 'onUpdateBreakRedPoint');
   },
   isHaveMaterialPassRed(): void {
     const waits = this.isPassWaiting(passKind.material);
-    this.lightDot('isShowMatertalPassCheckRed', waits, 'onUpdateAllCanGetPassCheckReward');
+    this.updateBadge('isShowMatertalPassCheckRed', waits, 'onUpdateAllCanGetPassCheckReward');
   },
   isHavePropPassRed(): void {
     const waits = this.isPassWaiting(passKind.prop);
-    if (!this.lightDot('isShowPropPassCheckRed', waits, 'onUpdatePropPassCheckRed')) return;
+    if (!this.updateBadge('isShowPropPassCheckRed', waits, 'onUpdatePropPassCheckRed')) return;
     this.emit('onUpdateAllCanGetPropPassCheck');
   },
 });

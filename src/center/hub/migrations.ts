@@ -1,7 +1,7 @@
 import { enums, settings } from '../../configs';
 import type { GD } from '../GD';
 import type { DuelFacts, Facts, Run, ScoreFacts } from '../record';
-import { SIDE_MODES } from '../sorties/modes';
+import { SIDE_MODES } from '../sorties/sideModes';
 import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
 import { hubPart } from './part';
 
@@ -115,7 +115,7 @@ function gatherSent(gd: GD): void {
     const { isWon = true, score = 0, ...facts } = record.sent ?? {};
     const run = { mode, isWon, level: 0, score };
     if (record.sent) {
-      gd.netData.sent.push({ run, facts: facts as Facts, pays: SIDE_MODES[mode]!.pays(gd, run), at: gd.serverTime });
+      gd.netData.sent.push({ run, facts: facts as Facts, pays: SIDE_MODES[mode]!.rewards(gd, run), at: gd.serverTime });
     }
     delete record.sent;
   }
@@ -134,9 +134,9 @@ const EDITIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
   [gatherSent, keepPaperCuts],
 ];
 
-export const older = hubPart({
+export const migrations = hubPart({
   /** Nothing that was earned or paid in an older game is lost in this one. */
-  bringUpToDate(): void {
+  migrateRecord(): void {
     const { netData } = this;
     const { edition } = netData;
     for (const steps of EDITIONS.slice(edition)) for (const step of steps) step(this, edition);

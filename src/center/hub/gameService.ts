@@ -6,7 +6,7 @@ import { answerOf, succeeded, type MaybeAnswer } from './account';
 import { hubPart } from './part';
 
 /** The game service, which keeps the score ladders. */
-export const kit = hubPart({
+export const gameService = hubPart({
   /** Answers once and later, whatever happens. */
   askGame<Data>(route: `/${string}`, body: unknown, done: (answer: MaybeAnswer<Data>) => void): void {
     const answered = (reply: Reply | null): void => done(answerOf<Data>(reply));

@@ -1,7 +1,7 @@
 import { env, type Node, type TimerHandle } from '../engine';
 
 /** Puts nodes away one after the other: a hundred in one frame would be felt. */
-export class SlowReturn {
+export class DespawnQueue {
   private readonly waiting: Node[] = [];
   private timer: TimerHandle = 0;
 

@@ -15,7 +15,7 @@ interface Stage {
 }
 
 /** The hero whose things a screen shows, with his name, and the ways to the others. */
-export const heroStage = ({ apart, y, ground, scale, banner, change }: Stage): NodeSpec[] => [
+export const heroSwitcher = ({ apart, y, ground, scale, banner, change }: Stage): NodeSpec[] => [
   node('n_banner', { y: banner }, [
     image('img_quaBg', 'img/ui_roleHead/img_btdi_1'),
     image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -124, y: 2 }),
@@ -27,7 +27,7 @@ export const heroStage = ({ apart, y, ground, scale, banner, change }: Stage): N
   roundButton('btn_changeRole', 'swap', { w: 68, h: 68, ...change, on: [redDot({ x: 28, y: 28 })] }),
 ];
 
-export class HeroStage {
+export class HeroSwitcher {
   private readonly figure: HeroFigure;
   /** Where the hero stood among all when he was drawn: a new favourite moves, and the way goes on from there. */
   private index = 0;

@@ -103,7 +103,7 @@ it('a dot is lit when something of an offer waits, and only then', () => {
   const seen = new Map<string, Set<boolean>>();
   for (let save = 0; save < SAVES; save++) {
     shuffle(gd, roll);
-    gd.updateOfferDots();
+    gd.updateOfferBadges();
     gd.isTodayFirstGiftRedTime();
     gd.isCanGetPassCheck();
     const due = waiting(gd);

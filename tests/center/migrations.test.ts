@@ -22,7 +22,7 @@ beforeEach(() => {
 describe('somebody in the middle of the first chain of main tasks', () => {
   const goOn = (id: number, state: number, type: number, surviveDay: number, num = 0): void => {
     Object.assign(gd.netData, { surviveDay, taskRecord: { id, state, type, num } });
-    gd.bringUpToDate();
+    gd.migrateRecord();
     gd.initTaskL();
   };
   /** Does all that is left, and answers the rows that pay for it. */
@@ -57,7 +57,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
       for (const state of [1, 2]) {
         gd.resetNetData();
         goOn(id, state, day, 1);
-        gd.bringUpToDate();
+        gd.migrateRecord();
         gd.initTaskL();
         const ids = paid();
         gd.initTaskL();
@@ -94,10 +94,10 @@ describe('somebody in the middle of the first chain of main tasks', () => {
   });
 
   it('is found, too, in a copy that another phone has sent from the older game', () => {
-    gd.bringUpToDate();
+    gd.migrateRecord();
     const { edition: _, tasksAhead: __, ...copy } = gd.netData;
     gd.resetServerNetData({ ...copy, surviveDay: 96, taskRecord: { id: 62, state: 1, type: day, num: 95 } });
-    gd.bringUpToDate();
+    gd.migrateRecord();
     gd.initTaskL();
     expect(
       paid()
@@ -130,7 +130,7 @@ it.each([
   const [type] = Object.entries(gd.mgr_table.getT_armorConfig()).find(([, row]) => row.quality === quality)!;
   netData.armorBag = { 7: { id: 7, type: Number(type), level } };
   Object.assign(netData, { gold: 0, material: 0 });
-  gd.bringUpToDate();
+  gd.migrateRecord();
   const back = gameTool.getComposeRes([level], quality, {});
   const { gold: goldType, material: materialType } = enums.topValueType;
   const got = [netData.gold + back[goldType], netData.material + back[materialType]];
@@ -139,7 +139,7 @@ it.each([
     if (quality > 4) expect(got[i]).toBeLessThan(cost * 1.08);
   }
   const { gold: before } = netData;
-  gd.bringUpToDate();
+  gd.migrateRecord();
   expect(netData.gold).toBe(before);
 });
 
@@ -149,7 +149,7 @@ it('a refined slot is no poorer than the poorest of today', () => {
   gd.netData.refineInfo = { 1: { id: 1, refineSuccessNum: 0, refineNum: 0, slotInfo } };
   // Slots became richer once more after the first edition.
   gd.netData.edition = 1;
-  gd.bringUpToDate();
+  gd.migrateRecord();
   const [least] = gd.mgr_table.getT_refineSkillConfig()[1].qualityRate[0].split('_').map(Number);
   expect(Object.values(slotInfo).map(({ skillNum }) => skillNum)).toEqual([least, 3.9, 0]);
 });
@@ -158,7 +158,7 @@ it('a duel of which a ladder had not heard in an older game is still told, and p
   const { pvpModeDt, rankModeDt } = gd.netData;
   Object.assign(pvpModeDt, { sent: { fight: 5, userId: 7, rank: 46, isWon: true } });
   Object.assign(rankModeDt, { sent: { season: 3, part: 1, score: 150 } });
-  gd.bringUpToDate();
+  gd.migrateRecord();
   expect(gd.netData.sent).toMatchObject([
     { run: { mode: enums.gameMode.pvp, isWon: true }, facts: { fight: 5, userId: 7, rank: 46 } },
     { run: { mode: enums.gameMode.rank, score: 150 }, facts: { season: 3 } },

@@ -4,24 +4,24 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import type { Facts, Run, Sent } from '../record';
-import { bestOf, SIDE_MODES } from './modes';
-import { payRewards, type Pay } from './tiers';
+import { bestScore, SIDE_MODES } from './sideModes';
+import { payRewards, type Payout } from './tiers';
 
 const { gameMode } = enums;
 
 /** Told since the game was started: their answers are still on their way. */
-const underWay = new WeakSet<Sent>();
+const inFlight = new WeakSet<Sent>();
 
-const waiting = ({ netData }: GD, mode: GameMode): Sent[] => netData.sent.filter(({ run }) => run.mode === mode);
+const openReports = ({ netData }: GD, mode: GameMode): Sent[] => netData.sent.filter(({ run }) => run.mode === mode);
 
 /** Somebody's duel or run is still to be heard of, so that the next one may not begin. */
-export const isUnheard = (gd: GD, mode: GameMode): boolean =>
-  waiting(gd, mode).some(({ facts }) => !('isSwept' in facts));
+export const hasOpenReport = (gd: GD, mode: GameMode): boolean =>
+  openReports(gd, mode).some(({ facts }) => !('isSwept' in facts));
 
 function ask(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => void): void {
-  underWay.add(sent);
-  SIDE_MODES[sent.run.mode]!.judge!.tell(gd, sent, isFirst, (result) => {
-    underWay.delete(sent);
+  inFlight.add(sent);
+  SIDE_MODES[sent.run.mode]!.service!.report(gd, sent, isFirst, (result) => {
+    inFlight.delete(sent);
     // Whoever starts all over has another record.
     const { sent: open } = gd.netData;
     if (result !== callResult.noAnswer && open.includes(sent)) open.splice(open.indexOf(sent), 1);
@@ -33,7 +33,13 @@ function ask(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => voi
  * Tells a service of a run, or of a sweep, whose try is taken. Without an answer it stays in the record: the player may
  * close the game now.
  */
-export function tell(gd: GD, run: Run, facts: Facts, pays: readonly string[], done: (result: number) => void): void {
+export function reportRun(
+  gd: GD,
+  run: Run,
+  facts: Facts,
+  pays: readonly string[],
+  done: (result: number) => void,
+): void {
   const sent: Sent = { run, facts, pays, at: Math.floor(gd.serverTime) };
   gd.netData.sent.push(sent);
   gd.sendNetData();
@@ -45,7 +51,7 @@ export function tell(gd: GD, run: Run, facts: Facts, pays: readonly string[], do
  * has heard of is new to it no more, and a season may be over by now. `done` when nothing more can be settled.
  */
 export function settleRuns(gd: GD, mode: GameMode, done: () => void): void {
-  const next = waiting(gd, mode).find((sent) => !underWay.has(sent));
+  const next = openReports(gd, mode).find((sent) => !inFlight.has(sent));
   if (!next) return done();
   ask(gd, next, false, (result) => {
     if (result === callResult.noAnswer) return done();
@@ -63,16 +69,16 @@ export function payRun(
   run: Run,
   rewards: readonly CommonGetDt[],
   extra?: readonly CommonGetDt[],
-): Pay & { isBest: boolean } {
+): Payout & { isBest: boolean } {
   const pay = payRewards(gd, rewards, extra);
   const isBest = keepBest(gd, run);
-  SIDE_MODES[run.mode]!.counts?.(gd, run);
+  SIDE_MODES[run.mode]!.onCounted?.(gd, run);
   return { ...pay, isBest };
 }
 
 function keepBest(gd: GD, { mode, score }: Run): boolean {
   const { best } = SIDE_MODES[mode]!;
-  if (!best || score <= bestOf(gd, mode)) return false;
+  if (!best || score <= bestScore(gd, mode)) return false;
   Object.assign(gd.netData[best[0]], { [best[1]]: score });
   // The record of a boss belongs to his round.
   if (mode === gameMode.bossTest) gd.netData.bossTestDt.lastWaveNum = gd.mgr_game.curBossTestWaveNum;

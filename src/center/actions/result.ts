@@ -1,7 +1,7 @@
 import { enums, type TopValueType } from '../../configs';
 import { input } from '../../engine';
 import type { GD } from '../GD';
-import type { Price } from '../gameTool/heroDots';
+import type { Price } from '../gameTool/heroBadges';
 import { resourceOf } from '../hub/resources';
 
 const { tipStr } = enums;
@@ -15,7 +15,7 @@ export interface Refusal {
 }
 
 /** What became of something that the player wanted: done, with what there is to celebrate, or why not. */
-export type Outcome<Result = unknown> = ({ ok: true } & Result) | Refusal;
+export type ActionResult<Result = unknown> = ({ ok: true } & Result) | Refusal;
 
 export const refuse = (why = ''): Refusal => ({ ok: false, why });
 export const gemsMissing: Refusal = { ok: false, why: tipStr.gemNotEnough, needsGems: true };
@@ -28,7 +28,7 @@ export function balanceOf(gd: GD, type: TopValueType): number {
 }
 
 /** Takes a price that is known to be there. */
-export function charge(gd: GD, price: Price): void {
+export function takePrice(gd: GD, price: Price): void {
   for (const [type, amount] of price) gd.costTopValue(amount, type);
 }
 
@@ -39,7 +39,7 @@ export const canPay = (gd: GD, price: Price): boolean =>
 /** Takes the price, all of it or nothing. Answers whether it did; what comes for it must hang on that. */
 export function pay(gd: GD, price: Price): boolean {
   const can = canPay(gd, price);
-  if (can) charge(gd, price);
+  if (can) takePrice(gd, price);
   return can;
 }
 
@@ -57,6 +57,6 @@ const LISTS = {
 type List = keyof typeof LISTS;
 
 /** Tells the lists of tasks that the player has done something, `times` times: by its number in each, or several. */
-export function count(gd: GD, deed: Partial<Record<List, number | readonly number[]>>, times = 1): void {
+export function countForTasks(gd: GD, deed: Partial<Record<List, number | readonly number[]>>, times = 1): void {
   for (const list of Object.keys(deed) as List[]) for (const task of [deed[list]!].flat()) LISTS[list](gd, task, times);
 }

@@ -1,0 +1,39 @@
+import type { EventName } from '../../configs';
+import type { EventPayloads, UnitEventPayloads } from '../../libs/payloads';
+import type { GameMgr } from '../gameMgr/GameMgr';
+import { toolPart } from './part';
+
+export type BadgeFlag = { [Field in keyof GameMgr]: GameMgr[Field] extends boolean ? Field : never }[keyof GameMgr];
+
+/** Events that carry nothing. */
+export type BadgeEvent = Exclude<EventName, keyof EventPayloads | keyof UnitEventPayloads>;
+
+/** Merges take three pieces of one quality; the best can't be merged. */
+const MERGED_QUALITIES = [1, 2, 3, 4, 5];
+
+/** Badges that follow from the record alone. */
+export const recordBadges = toolPart({
+  isHaveFreeGachaRed_equip(): void {
+    const { blueKey, purpleKey } = this.gd.netData;
+    this.updateBadge('isShowCampRed_weapon', blueKey > 0 || purpleKey > 0, 'onUpdateUpFreeGachaRed_equip');
+  },
+
+  isHaveFreeGachaRed_role(): void {
+    this.updateBadge('isShowCampRed_role', this.gd.netData.talkPhone > 0, 'onUpdateUpFreeGachaRed_role');
+  },
+
+  updateEquipCrystalTypeNum(): void {
+    const canMerge = MERGED_QUALITIES.some((quality) => this.isCanComposeCrytsal(quality));
+    if (!this.updateBadge('isHaveComposeCrystal', canMerge, 'onShowCrystalComposeRedPoint')) return;
+    this.emit('onUpdateCrystalBuildRed_crystal');
+  },
+
+  /** Stores a badge and tells whoever shows it: when it has changed, or every time. Answers whether it has. */
+  updateBadge(flag: BadgeFlag, isOn: boolean, event: BadgeEvent, always = false): boolean {
+    const { mgr_game } = this.gd;
+    const hasChanged = mgr_game[flag] !== isOn;
+    mgr_game[flag] = isOn;
+    if (hasChanged || always) this.emit(event);
+    return hasChanged;
+  },
+});
