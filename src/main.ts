@@ -1,6 +1,6 @@
 import { LEFT } from './ad/host/pageHost';
 import { enums, settings } from './configs';
-import { app, assets, director, env, isMoving, requests, scenes, preloadTextures } from './engine';
+import { app, assets, director, env, isAnimating, requests, scenes, preloadTextures } from './engine';
 import { NoGraphics } from './engine/render/device';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
@@ -148,7 +148,7 @@ function watchScenes(): void {
   scenes.onLeave = (next) => {
     if (next === 'game') keepPicture();
   };
-  scenes.onTrouble = async (again) => {
+  scenes.onLoadError = async (again) => {
     dropPicture();
     showCover(true);
     isAsking = true;
@@ -159,13 +159,13 @@ function watchScenes(): void {
   };
   // Nobody fights in the dark: the cover hides how the pictures come back.
   let isDark = false;
-  app.on('dark', () => {
+  app.on('contextlost', () => {
     if (isDark || scenes.isCovered || scene !== 'game') return;
     isDark = true;
     rest(true);
     cover.classList.remove('gone');
   });
-  app.on('light', () => {
+  app.on('contextrestored', () => {
     if (!isDark) return;
     isDark = false;
     rest(false);
@@ -206,7 +206,7 @@ async function main(): Promise<void> {
   await insist('画面打不开', () => {
     const options = {
       canvas,
-      isCalm: () => isQuiet() || (isStill() && !isMoving()),
+      isCalm: () => isQuiet() || (isStill() && !isAnimating()),
       isCovered: () => scenes.isCovered,
     };
     canvas = undefined;

@@ -112,7 +112,7 @@ export class Play {
     };
     Object.assign(env, {
       now: () => this.now,
-      tick: () => this.now,
+      perfNow: () => this.now,
       random: randomNumbers(options.seed ?? 1),
       storage: memoryStore(options.kept ?? new Map()),
       setTimeout: (fn: () => void, ms: number) => timer(fn, ms, 0),
@@ -183,7 +183,7 @@ export class Play {
     this.gd.emit('onShowUI', { name, what: what.length ? what : undefined });
     const node = await this.until(() => this.find(name), `open ${name}`);
     this.step(FRAME * 2);
-    input.forget();
+    input.clearGuards();
     return node;
   }
 
@@ -245,7 +245,7 @@ export class Play {
     const node = typeof target === 'string' ? this.node(target) : target;
     if (!node.live) throw new Error(`"${node.name}" can't be tapped: it is not on the screen`);
     const { x, y } = this.spot(node);
-    input.forget();
+    input.clearGuards();
     input.down(1, x, y);
     this.step(0.05);
     input.up(1, x, y);

@@ -127,8 +127,8 @@ export async function buildCrowd(pixels: TexImageSource | null): Promise<() => v
     node.addComponent(PolygonCollider, { points: outline(12, 4) });
   }
   collisions.enabled = true;
-  collisions.meet('default', 'default');
-  collisions.meet('default', 'bullet');
+  collisions.addPair('default', 'default');
+  collisions.addPair('default', 'bullet');
   director.runScene(scene);
 
   let t = 0;

@@ -83,7 +83,7 @@ async function openAll(names: UiName[]): Promise<Record<string, Opening>> {
 
 const listsIn = (node: Node): ScrollView[] => {
   const own = node.getComponent(ScrollView);
-  return [...(own && node.live && own.surplus > 200 ? [own] : []), ...node.children.flatMap(listsIn)];
+  return [...(own && node.live && own.maxOffset > 200 ? [own] : []), ...node.children.flatMap(listsIn)];
 };
 
 /** Pulls once, so far in so many frames, and lets it roll out for so many more. */
@@ -106,7 +106,7 @@ async function scrollAll(names: UiName[]): Promise<string[]> {
   const rolled: string[] = [];
   for (const name of names) {
     const { node } = await open(name, `${name} to roll`);
-    const [list] = listsIn(node).sort((a, b) => b.surplus - a.surplus);
+    const [list] = listsIn(node).sort((a, b) => b.maxOffset - a.maxOffset);
     if (list) {
       const way = Math.min(300, (list.horizontal ? list.view.width : list.view.height) * 0.8);
       // What the machine and the game around the list take: the same frames with nothing to roll.

@@ -1,5 +1,5 @@
 import { enums, type MapType } from '../configs';
-import { polygonsMeet, type Point } from '../engine';
+import { polygonsOverlap, type Point } from '../engine';
 import { getRectangleByVec } from '../libs/tool/plane';
 
 interface Body {
@@ -62,7 +62,7 @@ export class BodyMgr {
     return 0;
   }
   isBuildOverlap(a: readonly Point[], b: readonly Point[]): boolean {
-    return polygonsMeet(a, b);
+    return polygonsOverlap(a, b);
   }
 
   /** Whether something stands between the two points. Asked for every target that is looked at: most bodies are far off. */
@@ -75,7 +75,7 @@ export class BodyMgr {
     for (const body of (this.of(mapType) ?? this.bodies[outMap]).values()) {
       if (body.right < left || body.left > right || body.top < bottom || body.bottom > top) continue;
       band ??= getRectangleByVec(from, to, REACH);
-      if (polygonsMeet(band, body.points)) return true;
+      if (polygonsOverlap(band, body.points)) return true;
     }
     return false;
   }

@@ -1,8 +1,11 @@
 import { director } from './director';
 
-/** `dark`: the graphics card has lost everything, as on some phones after a call. `light`: all that is to be seen is back. */
-type AppEvent = 'hide' | 'show' | 'dark' | 'light';
-const handlers: Record<AppEvent, (() => void)[]> = { hide: [], show: [], dark: [], light: [] };
+/**
+ * `contextlost`: the graphics card has lost everything, as on some phones after a call. `contextrestored`: all that is to
+ * be seen is back.
+ */
+type AppEvent = 'hide' | 'show' | 'contextlost' | 'contextrestored';
+const handlers: Record<AppEvent, (() => void)[]> = { hide: [], show: [], contextlost: [], contextrestored: [] };
 director._onReset(() => Object.values(handlers).forEach((list) => (list.length = 0)));
 
 /** The application as the device sees it. */

@@ -43,9 +43,9 @@ export class SilentSpeaker implements Speaker {
 interface Clip {
   /** Paths in the order to try. */
   files: string[];
-  isComing: boolean;
+  isLoading: boolean;
   /** When it may be asked for again, after it could not be had. */
-  next: number;
+  retryAt: number;
 }
 
 const ASK_AGAIN_AFTER = 5000;
@@ -61,7 +61,7 @@ class Audio {
   private readonly running = new Map<number, () => void>();
   private lastId = 0;
   private bundle: Bundle | null = null;
-  private coming = Promise.resolve();
+  private loading = Promise.resolve();
 
   constructor() {
     director._onReset(() => {
@@ -87,16 +87,16 @@ class Audio {
     this.open();
     if (bundle !== this.bundle) {
       this.bundle = bundle;
-      this.coming = this.fetchAll(bundle);
+      this.loading = this.fetchAll(bundle);
     }
-    return this.coming;
+    return this.loading;
   }
 
   private async fetchAll(bundle: Bundle): Promise<void> {
     const names = Object.keys(bundle.audio);
     for (const name of names) {
       const files = bundle.audio[name].map((file) => `${bundle.name}/${file}`);
-      this.clips.set(name, { files, isComing: false, next: 0 });
+      this.clips.set(name, { files, isLoading: false, retryAt: 0 });
     }
     await Promise.all(names.map((name) => this.fetch(name)));
   }
@@ -104,8 +104,8 @@ class Audio {
   /** What could not be had is asked for again when somebody wants to hear it. */
   private async fetch(name: string): Promise<void> {
     const clip = this.clips.get(name);
-    if (!clip || clip.isComing || env.now() < clip.next) return;
-    clip.isComing = true;
+    if (!clip || clip.isLoading || env.now() < clip.retryAt) return;
+    clip.isLoading = true;
     for (const file of clip.files) {
       try {
         const data = await requests.withRetry((signal) => assets.source.bytes(file, signal));
@@ -113,10 +113,10 @@ class Audio {
         break;
       } catch (error) {
         env.error(`sound ${file}:`, error);
-        clip.next = env.now() + ASK_AGAIN_AFTER;
+        clip.retryAt = env.now() + ASK_AGAIN_AFTER;
       }
     }
-    clip.isComing = false;
+    clip.isLoading = false;
     if (name !== this.music || this.endMusic || this.startMusic()) return;
     // Music is wanted all the time: nobody else asks again.
     env.setTimeout(() => name === this.music && !this.endMusic && void this.fetch(name), 2 * ASK_AGAIN_AFTER);

@@ -77,10 +77,10 @@ export class Component {
       try {
         this.onLoad();
       } catch (error) {
-        env.fault(error);
+        env.onError(error);
       }
     }
-    if (this._live) director._join(this);
+    if (this._live) director._activate(this);
   }
 
   /** @internal */
@@ -89,7 +89,7 @@ export class Component {
     try {
       if (this._loaded) this.onDestroy();
     } catch (error) {
-      env.fault(error);
+      env.onError(error);
     }
     this.unscheduleAll();
   }

@@ -1,13 +1,13 @@
 import type { Component } from './component';
 import { env } from './env';
 import { Node } from './node';
-import { forgetTimers, runTimers } from './scheduler';
-import { forgetTweens, stepTweens } from './tween';
+import { clearTimers, runTimers } from './scheduler';
+import { clearTweens, stepTweens } from './tween';
 
 /** Longest step of one frame, in seconds: after a pause of the device nobody jumps across the map. */
-const LONGEST = 0.1;
+const MAX_STEP = 0.1;
 /** Milliseconds after which a frame has no time left for what can wait. */
-const ENOUGH = 16;
+const FRAME_TIME = 16;
 /**
  * Units step in another way above 90 frames a second. A screen that shows 90 tells of 89 and 91 in turns, since browsers
  * round their times: everybody would stumble. Such frames are a little longer than a ninetieth, all of them.
@@ -19,7 +19,7 @@ const ROUNDING = 0.0002;
  * One frame: starts, layouts, timers, updates, tweens, late updates, collisions, layouts again, drawing.
  * Systems hook into the named moments; within one they run in order of arrival.
  */
-export type Moment = 'layout' | 'collide' | 'draw';
+export type Phase = 'layout' | 'collide' | 'draw';
 
 class Director {
   /** Engine time runs this many times faster than the clock. */
@@ -32,16 +32,16 @@ class Director {
   /** Unscaled length of the running frame. */
   realDt = 0;
   /** When the running frame began, by the clock. */
-  private began = 0;
+  private frameStart = 0;
 
-  private readonly systems: Record<Moment, ((dt: number) => void)[]> = { layout: [], collide: [], draw: [] };
+  private readonly systems: Record<Phase, ((dt: number) => void)[]> = { layout: [], collide: [], draw: [] };
   private starting: Component[] = [];
   private starters: Component[] = [];
   private readonly updating: Component[] = [];
-  private readonly late: Component[] = [];
+  private readonly lateUpdating: Component[] = [];
   private readonly resets: (() => void)[] = [];
 
-  on(moment: Moment, system: (dt: number) => void): void {
+  on(moment: Phase, system: (dt: number) => void): void {
     this.systems[moment].push(system);
   }
 
@@ -59,21 +59,21 @@ class Director {
   }
 
   /** @internal A component became active: its start and its updates are due. */
-  _join(c: Component): void {
+  _activate(c: Component): void {
     if (!c._started) this.starting.push(c);
     if (c.update && !this.updating.includes(c)) this.updating.push(c);
-    if (c.lateUpdate && !this.late.includes(c)) this.late.push(c);
+    if (c.lateUpdate && !this.lateUpdating.includes(c)) this.lateUpdating.push(c);
   }
 
   /** Whoever has much to do asks in between, and goes on in the next frame. */
   hasTime(): boolean {
-    return env.tick() - this.began < ENOUGH;
+    return env.perfNow() - this.frameStart < FRAME_TIME;
   }
 
   /** Plays one frame of `seconds` on the clock. */
   step(seconds: number): void {
-    this.began = env.tick();
-    this.realDt = Math.abs(seconds - NINETIETH) < ROUNDING ? NINETIETH : Math.min(seconds, LONGEST);
+    this.frameStart = env.perfNow();
+    this.realDt = Math.abs(seconds - NINETIETH) < ROUNDING ? NINETIETH : Math.min(seconds, MAX_STEP);
     const dt = (this.dt = this.realDt * this.speed);
     this.time += dt;
     this.runStarts();
@@ -81,13 +81,13 @@ class Director {
     runTimers(dt);
     this.update(this.updating, dt, false);
     stepTweens(dt);
-    this.update(this.late, dt, true);
+    this.update(this.lateUpdating, dt, true);
     this.run('collide', dt);
     this.run('layout', dt);
     this.run('draw', dt);
   }
 
-  private run(moment: Moment, dt: number): void {
+  private run(moment: Phase, dt: number): void {
     const list = this.systems[moment];
     for (let i = 0; i < list.length; i++) list[i](dt);
   }
@@ -104,7 +104,7 @@ class Director {
       try {
         c.start();
       } catch (error) {
-        env.fault(error);
+        env.onError(error);
       }
     }
     now.length = 0;
@@ -125,7 +125,7 @@ class Director {
         if (late) c.lateUpdate!(dt);
         else c.update!(dt);
       } catch (error) {
-        env.fault(error);
+        env.onError(error);
       }
     }
     if (!gone) return;
@@ -142,9 +142,9 @@ class Director {
     this.time = 0;
     this.starting.length = 0;
     this.updating.length = 0;
-    this.late.length = 0;
-    forgetTimers();
-    forgetTweens();
+    this.lateUpdating.length = 0;
+    clearTimers();
+    clearTweens();
     for (const forget of this.resets) forget();
   }
 

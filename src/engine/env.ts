@@ -1,7 +1,7 @@
 /** What the world outside gives: time, chance, storage, timers, network. Tests and the phone's host replace it. */
 export interface TextStore {
   /** It forgets everything when the game is closed. */
-  readonly isBrief?: boolean;
+  readonly isTemporary?: boolean;
   get(key: string): string | null;
   /** Throws when the text could not be kept. */
   set(key: string, value: string): void;
@@ -14,7 +14,7 @@ export interface Env {
   /** Device clock in milliseconds. */
   now(): number;
   /** Milliseconds that pass within a frame, for work that takes only a share of it. */
-  tick(): number;
+  perfNow(): number;
   /** Uniform in [0, 1). */
   random(): number;
   storage: TextStore;
@@ -29,7 +29,7 @@ export interface Env {
    * Gets what a hook, a timer or a contact of the game has thrown. Thrown on, so that tests see it; a window writes it
    * down and plays on, since one broken unit must not stop all others.
    */
-  fault(error: unknown): void;
+  onError(error: unknown): void;
 }
 
 const memory = new Map<string, string>();
@@ -41,7 +41,7 @@ export const memoryStore = (map: Map<string, string> = memory): TextStore => ({
   remove: (key) => void map.delete(key),
 });
 
-function deviceStore(): TextStore {
+function localStore(): TextStore {
   try {
     const local = globalThis.localStorage;
     if (local) {
@@ -54,14 +54,14 @@ function deviceStore(): TextStore {
   } catch {
     // A browser that forbids storage: the game plays on, for this run.
   }
-  return { ...memoryStore(), isBrief: true };
+  return { ...memoryStore(), isTemporary: true };
 }
 
 export const env: Env = {
   now: () => Date.now(),
-  tick: () => performance.now(),
+  perfNow: () => performance.now(),
   random: () => Math.random(),
-  storage: deviceStore(),
+  storage: localStore(),
   setTimeout: (fn, ms) => globalThis.setTimeout(fn, ms) as unknown as number,
   setInterval: (fn, ms) => globalThis.setInterval(fn, ms) as unknown as number,
   clearTimer: (handle) => {
@@ -71,7 +71,7 @@ export const env: Env = {
   fetch: (url, init) => globalThis.fetch(url, init),
   log: (...args) => console.log(...args),
   error: (...args) => console.error(...args),
-  fault: (error) => {
+  onError: (error) => {
     throw error;
   },
 };

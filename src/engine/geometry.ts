@@ -100,7 +100,7 @@ function segmentsCross(a: Point, b: Point, c: Point, d: Point): boolean {
 const within = (a: Point, b: Point, p: Point): boolean =>
   p.x >= Math.min(a.x, b.x) && p.x <= Math.max(a.x, b.x) && p.y >= Math.min(a.y, b.y) && p.y <= Math.max(a.y, b.y);
 
-export const circlesMeet = (a: Point, ra: number, b: Point, rb: number): boolean => {
+export const circlesOverlap = (a: Point, ra: number, b: Point, rb: number): boolean => {
   const dx = a.x - b.x;
   const dy = a.y - b.y;
   const r = ra + rb;
@@ -108,7 +108,7 @@ export const circlesMeet = (a: Point, ra: number, b: Point, rb: number): boolean
 };
 
 /** Any outline, hollow corners included. */
-export function polygonMeetsCircle(points: readonly Point[], c: Point, r: number): boolean {
+export function polygonOverlapsCircle(points: readonly Point[], c: Point, r: number): boolean {
   if (points.length < 2) return false;
   const r2 = r * r;
   for (let i = 0, j = points.length - 1; i < points.length; j = i++) {
@@ -117,7 +117,7 @@ export function polygonMeetsCircle(points: readonly Point[], c: Point, r: number
   return pointInPolygon(c.x, c.y, points);
 }
 
-export function polygonsMeet(a: readonly Point[], b: readonly Point[]): boolean {
+export function polygonsOverlap(a: readonly Point[], b: readonly Point[]): boolean {
   if (a.length < 2 || b.length < 2) return false;
   for (let i = 0, j = a.length - 1; i < a.length; j = i++) {
     for (let k = 0, l = b.length - 1; k < b.length; l = k++) {

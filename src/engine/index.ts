@@ -3,22 +3,22 @@ export { Node, type Point } from './node';
 export { Component, componentName, type ComponentClass } from './component';
 export { component, copyNode, instantiate, NodePool, type ComponentSpec, type NodeSpec } from './prefab';
 export { director } from './director';
-export { isMoving, stopTweens, tween, Tween } from './tween';
+export { isAnimating, stopTweens, tween, Tween } from './tween';
 export { Visual } from './visual';
 export { BoxCollider, CircleCollider, Collider, PolygonCollider, type WorldShape } from './collision/colliders';
 export { collisions, type ContactListener } from './collision/system';
 export {
-  circlesMeet,
+  circlesOverlap,
   distance,
   pointInPolygon,
   pointSegmentDistance,
-  polygonMeetsCircle,
-  polygonsMeet,
+  polygonOverlapsCircle,
+  polygonsOverlap,
   Vec,
 } from './geometry';
 export type { SkeletonData } from './skeleton/data';
 export { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
-export { Skeleton, type SlotChoice } from './skeleton/skeleton';
+export { Skeleton, type SlotOverride } from './skeleton/skeleton';
 export { app } from './app';
 export type { DrawTransform } from './render/renderer';
 export type { Batcher } from './render/batcher';
@@ -39,7 +39,7 @@ export { Camera } from './camera';
 export type { Frame } from './frame';
 export { input, type Finger, type FingerEvent } from './input/input';
 export { viewport } from './viewport';
-export { keepWhole, textWidth, wordsOf, type FontName } from './visuals/font';
+export { setUnbreakableWords, textWidth, splitWords, type FontName } from './visuals/font';
 export { Label, type Align } from './visuals/label';
 export { Mask } from './visuals/mask';
 export { Sprite } from './visuals/sprite';

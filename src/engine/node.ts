@@ -1,6 +1,6 @@
 import { Component, componentName, type ComponentClass } from './component';
 import { Emitter } from './emitter';
-import type { FingerWatcher } from './input/input';
+import type { GestureHandler } from './input/input';
 import type { NodeSpec } from './prefab';
 import type { DrawTransform } from './render/renderer';
 import { DrawRecorder, type Snapshot } from './render/snapshot';
@@ -35,11 +35,12 @@ export class Node extends Emitter {
 
   /** @internal The component that shows something; at most one. */ _visual: Visual | null = null;
   /** @internal Clips what is drawn and touched below. */ _mask: Mask | null = null;
-  /** @internal Follows the fingers on the node and on all that is in it. */ _gestures: FingerWatcher | null = null;
+  /** @internal Follows the fingers on the node and on all that is in it. */ _gestureHandler: GestureHandler | null =
+    null;
   /** Touches go to what lies below as well. */
-  letsThrough = false;
+  isTouchThrough = false;
   /** Takes touches only to keep them from what is below: small things close by may have them. */
-  isGround = false;
+  isBackdrop = false;
   /** How it is drawn for the moment. For fingers, and for whoever asks where it is, it is what it is. */
   drawTransform: DrawTransform | null = null;
   /** @internal Knows its part of the last frame, for a node that leaves a snapshot behind. */ _recorder: DrawRecorder | null =

@@ -9,7 +9,7 @@ export interface ComponentSpec {
 }
 
 /** Place and look of a node. */
-interface Dress {
+interface NodeProps {
   name?: string;
   x?: number;
   y?: number;
@@ -29,7 +29,7 @@ interface Dress {
 }
 
 /** What a node looks like before it exists. Prefabs are trees of these: plain data beside the class that uses them. */
-export interface NodeSpec extends Dress {
+export interface NodeSpec extends NodeProps {
   components?: readonly ComponentSpec[];
   children?: readonly NodeSpec[];
 }
@@ -40,7 +40,7 @@ export const component = <C extends Component>(type: ComponentClass<C>, props?: 
 });
 
 /** One line for each value: lists of hundreds of cells are made at once, and a loop over names takes ten times as long. */
-function dress(node: Node, spec: Dress): void {
+function applyProps(node: Node, spec: NodeProps): void {
   if (spec.name !== undefined) node.name = spec.name;
   if (spec.x !== undefined) node.x = spec.x;
   if (spec.y !== undefined) node.y = spec.y;
@@ -63,7 +63,7 @@ function dress(node: Node, spec: Dress): void {
 export function instantiate(spec: NodeSpec, root?: ComponentClass): Node {
   const node = new Node();
   node.spec = spec;
-  dress(node, spec);
+  applyProps(node, spec);
   for (const child of spec.children ?? []) node.addChild(instantiate(child));
   for (const c of spec.components ?? []) node.addComponent(c.type, c.props as Partial<Component>);
   if (root) node.addComponent(root);
@@ -73,17 +73,17 @@ export function instantiate(spec: NodeSpec, root?: ComponentClass): Node {
 /** Another node like this one: made from the same prefab, with the place and look it has now. */
 export function copyNode(node: Node): Node {
   const copy = instantiate(node.spec ?? { name: node.name });
-  dress(copy, node);
+  applyProps(copy, node);
   return copy;
 }
 
 /**
  * Keeps nodes that come and go. They come back exactly as they were put away; only what still goes on with them ends:
- * their timers and tweens, and what others have begun (see `atRest`).
+ * their timers and tweens, and what others have begun (see `onRecycle`).
  */
 export class NodePool {
   /** Whoever leaves a node in a passing state, such as pressed or pulsing, says here how that ends. */
-  static readonly atRest: ((node: Node) => void)[] = [];
+  static readonly onRecycle: ((node: Node) => void)[] = [];
 
   private readonly free: Node[] = [];
 
@@ -96,14 +96,14 @@ export class NodePool {
     const node = this.free.pop();
     if (!node) return null;
     if (!node.valid) return this.get();
-    quiet(node);
+    stopActivity(node);
     return node;
   }
 
   put(node: Node): void {
     if (!node.valid || this.free.includes(node)) return;
     node.removeFromParent();
-    quiet(node);
+    stopActivity(node);
     this.free.push(node);
   }
 
@@ -113,11 +113,11 @@ export class NodePool {
   }
 }
 
-function quiet(node: Node): void {
+function stopActivity(node: Node): void {
   const { components, children } = node;
-  const { atRest } = NodePool;
+  const { onRecycle } = NodePool;
   stopTweens(node);
   for (let i = 0; i < components.length; i++) components[i].unscheduleAll();
-  for (let i = 0; i < atRest.length; i++) atRest[i](node);
-  for (let i = 0; i < children.length; i++) quiet(children[i]);
+  for (let i = 0; i < onRecycle.length; i++) onRecycle[i](node);
+  for (let i = 0; i < children.length; i++) stopActivity(children[i]);
 }

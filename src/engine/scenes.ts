@@ -43,7 +43,7 @@ export const scenes = {
   onLeave: (_next: string): void => {},
 
   /** Hears of a scene that can't be had now, and how to ask for it again. */
-  onTrouble: (_again: () => void): void => {},
+  onLoadError: (_again: () => void): void => {},
 
   /** Enters a scene: at the next chance when it is here already, else as soon as it has come. */
   load(name: string): void {
@@ -57,7 +57,7 @@ export const scenes = {
     else {
       get(name).then(enter, (error: Error) => {
         env.error(`scene ${name}:`, error.message);
-        scenes.onTrouble(() => scenes.load(name));
+        scenes.onLoadError(() => scenes.load(name));
       });
     }
   },

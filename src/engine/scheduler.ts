@@ -46,7 +46,7 @@ export function unscheduleAll(owner: Component): void {
 }
 
 /** For the harness: also those whose owner never came into a scene. */
-export function forgetTimers(): void {
+export function clearTimers(): void {
   timers.length = 0;
 }
 
@@ -66,7 +66,7 @@ export function runTimers(dt: number): void {
       try {
         t.fn.call(t.owner, t.interval || dt);
       } catch (error) {
-        env.fault(error);
+        env.onError(error);
       }
       if (t.interval <= 0) break;
     }

@@ -13,7 +13,7 @@ interface Step {
 }
 
 /** A first frame counts no more than this: screens take long to open, and what moves them in would begin half-way. */
-const FIRST = 1 / 30;
+const MAX_FIRST_STEP = 1 / 30;
 
 const running: Tween<never>[] = [];
 
@@ -133,13 +133,13 @@ export class Tween<T extends object> {
   }
 
   /** @internal Can be seen, and comes to an end. */
-  _isPassing(): boolean {
+  _willEnd(): boolean {
     return !this.dead && this.rounds < Infinity && this.owner.live;
   }
 
   /** @internal */
   step(dt: number): void {
-    this.elapsed += this.isFresh ? Math.min(dt, FIRST) : dt;
+    this.elapsed += this.isFresh ? Math.min(dt, MAX_FIRST_STEP) : dt;
     this.isFresh = false;
     let idle = 0;
     while (!this.dead) {
@@ -182,10 +182,10 @@ export function stopTweens(node: Node): void {
 }
 
 /** Something is on its way to where it stays. What breathes for ever doesn't count. */
-export const isMoving = (): boolean => running.some((t) => t._isPassing());
+export const isAnimating = (): boolean => running.some((t) => t._willEnd());
 
 /** For the harness. */
-export function forgetTweens(): void {
+export function clearTweens(): void {
   running.length = 0;
 }
 
@@ -199,7 +199,7 @@ export function stepTweens(dt: number): void {
       t.step(dt);
     } catch (error) {
       t.dead = true;
-      env.fault(error);
+      env.onError(error);
     }
   }
   let kept = 0;

@@ -2,8 +2,8 @@ import type { Speaker } from './audio';
 
 /** Below this a sample is what an encoder adds around a clip. */
 const SILENCE = 0.002;
-/** It also lets a bang be heard faintly before it comes: below this share of the loudest sample nothing has begun. */
-const FORETASTE = 0.1;
+/** An encoder also lets a bang be heard faintly before it comes: below this share of the loudest sample nothing has begun. */
+const PRE_ECHO = 0.1;
 /** Seconds within which a clip has been loud for the first time. */
 const OPENING = 0.3;
 /** Milliseconds in which a touch wakes the sound. Not every key does, and the browser doesn't say so. */
@@ -18,7 +18,7 @@ interface Clip {
   from: number;
   to: number;
   /** Where it can really be heard: played once it answers at once. */
-  begins: number;
+  attack: number;
 }
 
 /** The browser's sound. It stays silent until the player first touches the page, and while nobody looks at it. */
@@ -33,8 +33,8 @@ export function webSpeaker(): Speaker {
   loops.connect(out);
   const clips = new Map<string, Clip>();
   /** Those that no effect uses now: a new one for each would cost a fight as much as all its collisions. */
-  const knobs: GainNode[] = [];
-  const newKnob = (): GainNode => {
+  const freeGains: GainNode[] = [];
+  const newGain = (): GainNode => {
     const knob = context.createGain();
     knob.connect(out);
     return knob;
@@ -56,7 +56,7 @@ export function webSpeaker(): Speaker {
   return {
     async load(name, data) {
       const buffer = await context.decodeAudioData(data);
-      clips.set(name, { buffer, ...heard(buffer) });
+      clips.set(name, { buffer, ...audibleRange(buffer) });
     },
     has: (name) => clips.has(name),
     play(name, loop, ended, tone) {
@@ -66,15 +66,15 @@ export function webSpeaker(): Speaker {
         return () => {};
       }
       const source = context.createBufferSource();
-      const { buffer, from, to, begins } = clips.get(name)!;
+      const { buffer, from, to, attack } = clips.get(name)!;
       source.buffer = buffer;
-      const gain = tone && !loop ? (knobs.pop() ?? newKnob()) : null;
+      const gain = tone && !loop ? (freeGains.pop() ?? newGain()) : null;
       if (gain) gain.gain.value = tone!.volume;
       if (tone) source.playbackRate.value = tone.pitch;
       source.connect(gain ?? (loop ? loops : out));
       source.onended = () => {
         source.disconnect();
-        if (gain) knobs.push(gain);
+        if (gain) freeGains.push(gain);
         ended();
       };
       if (loop) {
@@ -82,14 +82,14 @@ export function webSpeaker(): Speaker {
         source.loopStart = from;
         source.loopEnd = to;
       }
-      source.start(0, loop ? from : begins);
+      source.start(0, loop ? from : attack);
       return () => source.stop();
     },
     fadeLoops: (volume, seconds = FADE) => void loops.gain.setTargetAtTime(volume, context.currentTime, seconds),
   };
 }
 
-export function heard(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampleRate'>): Omit<Clip, 'buffer'> {
+export function audibleRange(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampleRate'>): Omit<Clip, 'buffer'> {
   const samples = buffer.getChannelData(0);
   const { sampleRate } = buffer;
   let from = 0;
@@ -98,10 +98,10 @@ export function heard(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampleRate'>
   while (to > from && Math.abs(samples[to - 1]) < SILENCE) to--;
   // Music has millions of samples: only the beginning is looked at.
   const start = samples.subarray(from, Math.min(to, from + OPENING * sampleRate));
-  const least = FORETASTE * start.reduce((most, x) => Math.max(most, Math.abs(x)), 0);
+  const least = PRE_ECHO * start.reduce((most, x) => Math.max(most, Math.abs(x)), 0);
   let begins = 0;
   while (begins < start.length && Math.abs(start[begins]) < least) begins++;
   // From where the wave crosses zero there is no click.
   while (begins > 0 && start[begins] * start[begins - 1] > 0) begins--;
-  return { from: from / sampleRate, to: to / sampleRate, begins: (from + begins) / sampleRate };
+  return { from: from / sampleRate, to: to / sampleRate, attack: (from + begins) / sampleRate };
 }

@@ -33,7 +33,7 @@ function release(node: Node, button: Button): void {
 }
 
 // A cell out of the pool may have another size in its next list.
-NodePool.atRest.push((node) => {
+NodePool.onRecycle.push((node) => {
   const button = buttons.get(node);
   if (!button) return;
   release(node, button);

@@ -57,8 +57,8 @@ const ANCHOR = { left: 0, center: 0.5, right: 1 } as const;
  */
 export function label(name: string, text: string | number, options: LabelOptions = {}): NodeSpec {
   const { style = 'body', wrap, size, lineHeight, font, bold, outline, outlineColor, ...rest } = options;
-  const { shadow, shadowColor, slanted, color, align = 'center', ...place } = rest;
-  const own = { size, lineHeight, font, bold, outline, outlineColor, shadow, shadowColor, slanted };
+  const { shadow, shadowColor, italic, color, align = 'center', ...place } = rest;
+  const own = { size, lineHeight, font, bold, outline, outlineColor, shadow, shadowColor, italic };
   const { color: usual, ...look }: Look = TEXT[style];
   const given = Object.fromEntries(Object.entries(own).filter(([, value]) => value !== undefined));
   const fit = !place.w ? 'grow' : wrap ? 'wrap' : place.h ? 'box' : 'shrink';

@@ -1,4 +1,4 @@
-import { component, ProgressBar, Skeleton, Sprite, wordsOf, type Label, type Node, type NodeSpec } from '../engine';
+import { component, ProgressBar, Skeleton, Sprite, splitWords, type Label, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type LabelOptions, type Place, type RowOptions } from './basics';
 import { redDot } from './controls';
 import { picturePath, type PictureName, type Stat } from './pictures';
@@ -18,7 +18,7 @@ function middleOf(name: string, length: number): number {
   const middle = Math.min(LINE, Math.ceil(length / 2));
   let best = 0;
   let at = 0;
-  for (const word of wordsOf(name)) {
+  for (const word of splitWords(name)) {
     at += [...word].length;
     const hasRoom = at <= LINE && length - at <= LINE;
     if (hasRoom && Math.abs(at - middle) <= Math.abs(best - middle)) best = at;

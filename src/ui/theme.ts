@@ -53,7 +53,7 @@ export const HEADER = 132;
 export type Look = Partial<
   Pick<
     Label,
-    'size' | 'lineHeight' | 'font' | 'bold' | 'outline' | 'outlineColor' | 'shadow' | 'shadowColor' | 'slanted'
+    'size' | 'lineHeight' | 'font' | 'bold' | 'outline' | 'outlineColor' | 'shadow' | 'shadowColor' | 'italic'
   >
 > & { color?: number; align?: Align };
 
@@ -78,9 +78,9 @@ export const TEXT = {
   big: { size: 42, color: COLOR.light, ...edged(4) },
   huge: { size: 64, color: COLOR.gold, ...edged(7) },
   /** Numbers that fly up in battle. */
-  hurt: { size: 36, color: COLOR.light, slanted: true, ...edged(5) },
-  crit: { size: 42, color: COLOR.gold, slanted: true, ...edged(5) },
-  heal: { size: 32, color: COLOR.lime, slanted: true, ...edged(5) },
+  hurt: { size: 36, color: COLOR.light, italic: true, ...edged(5) },
+  crit: { size: 42, color: COLOR.gold, italic: true, ...edged(5) },
+  heal: { size: 32, color: COLOR.lime, italic: true, ...edged(5) },
 } as const satisfies Record<string, Look>;
 export type TextStyle = keyof typeof TEXT;
 

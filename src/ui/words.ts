@@ -1,4 +1,4 @@
-import { keepWhole } from '../engine';
+import { setUnbreakableWords } from '../engine';
 
 /** Words that names, buttons and cards are full of: their lines part beside them, not within. */
 const WORDS =
@@ -13,4 +13,4 @@ const WORDS =
   '追光灯 唐装 宗师服 背心 护胸 皮带 腰包 力士带 战盔 飞行镜 礼帽 面罩 圣诞帽 工作者 吊坠 骰子 平安符 急救车 救护车 一半 ' +
   '海鸥 秸秆 放生 上班 下班 接班 睡觉 大老板 财神 两口 引力 百科 比例';
 
-keepWhole(WORDS.split(' '));
+setUnbreakableWords(WORDS.split(' '));

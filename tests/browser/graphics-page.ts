@@ -11,7 +11,7 @@ import { fitViewport, viewport } from '../../src/engine/viewport';
 const SIZE = 64;
 const VIEW = { x: 0, y: 0, zoom: 1 };
 // Each picture gets all the work done that waits for it, however long it takes here.
-env.tick = () => 0;
+env.perfNow = () => 0;
 
 function solid(color: string): HTMLCanvasElement {
   const canvas = document.createElement('canvas');
@@ -119,9 +119,9 @@ export async function sendLarge(isCut: boolean): Promise<{ colors: number[][]; p
     card.render(batcher);
   };
   let now = 0;
-  env.tick = () => (now += 100);
+  env.perfNow = () => (now += 100);
   for (; toUpload.size; pictures++) show();
-  env.tick = () => 0;
+  env.perfNow = () => 0;
   for (let i = 0; i < 60; i++) show();
   const pixel = new Uint8Array(4);
   const colors = [56, 40, 24, 8].map((y) => {
@@ -177,7 +177,7 @@ export function writeSlowly(...texts: string[]): number[][] {
   const scene = new Node('scene');
   director.runScene(scene);
   // No frame has time to spare.
-  env.tick = () => 1000;
+  env.perfNow = () => 1000;
   const pictures = texts.map((text) => {
     const node = instantiate({ group: 'ui', components: [component(Label, { text })] });
     scene.addChild(node);
@@ -190,7 +190,7 @@ export function writeSlowly(...texts: string[]): number[][] {
     } while (painter.batcher.isIncomplete);
     return counts;
   });
-  env.tick = () => 0;
+  env.perfNow = () => 0;
   return pictures;
 }
 

@@ -21,7 +21,7 @@ export class Field {
   constructor(readonly game: Play) {
     const { mgr_game } = game.gd;
     collisions.enabled = true;
-    collisions.meet('default', 'bullet');
+    collisions.addPair('default', 'bullet');
     const map = new Node('pre_map');
     map.addChild(this.layer);
     game.node('Canvas').addChild(map);

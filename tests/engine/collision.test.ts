@@ -8,8 +8,8 @@ import {
   Node,
   NodePool,
   PolygonCollider,
-  polygonMeetsCircle,
-  polygonsMeet,
+  polygonOverlapsCircle,
+  polygonsOverlap,
   type Collider,
 } from '../../src/engine';
 import { emptyScene } from './stage';
@@ -28,8 +28,8 @@ let root: Node;
 beforeEach(() => {
   root = emptyScene();
   collisions.enabled = true;
-  collisions.meet('default', 'default');
-  collisions.meet('default', 'bullet');
+  collisions.addPair('default', 'default');
+  collisions.addPair('default', 'bullet');
   log.length = 0;
 });
 
@@ -151,16 +151,16 @@ describe('shapes', () => {
   it('hollow corners are hollow', () => {
     const u = [0, 0, 40, 0, 40, 40, 30, 40, 30, 10, 10, 10, 10, 40, 0, 40];
     const pts = Array.from({ length: u.length / 2 }, (_, i) => ({ x: u[i * 2], y: u[i * 2 + 1] }));
-    expect(polygonMeetsCircle(pts, { x: 20, y: 30 }, 8)).toBe(false);
-    expect(polygonMeetsCircle(pts, { x: 20, y: 30 }, 11)).toBe(true);
+    expect(polygonOverlapsCircle(pts, { x: 20, y: 30 }, 8)).toBe(false);
+    expect(polygonOverlapsCircle(pts, { x: 20, y: 30 }, 11)).toBe(true);
     const small = [
       [18, 28],
       [22, 28],
       [20, 32],
     ].map(([x, y]) => ({ x, y }));
-    expect(polygonsMeet(pts, small)).toBe(false);
+    expect(polygonsOverlap(pts, small)).toBe(false);
     expect(
-      polygonsMeet(
+      polygonsOverlap(
         pts,
         small.map((p) => ({ x: p.x, y: p.y - 25 })),
       ),

@@ -90,7 +90,7 @@ describe('a touch', () => {
     eye.addComponent(Camera, { zoom: 1.5 });
     listen(add({ name: 'house', x: 1200 }), true);
     const layer = listen(add({ name: 'layer', group: 'ui', width: 720, height: 1280 }));
-    layer.letsThrough = true;
+    layer.isTouchThrough = true;
     tap(340, 0);
     expect(log).toEqual(['layer start', 'house start', 'layer end', 'house end']);
     log.length = 0;

@@ -6,7 +6,7 @@ import {
   director,
   env,
   instantiate,
-  isMoving,
+  isAnimating,
   Node,
   NodePool,
   tween,
@@ -123,8 +123,8 @@ describe('life of a component', () => {
 
   it('goes on when others break', () => {
     const faults: unknown[] = [];
-    const { fault } = env;
-    env.fault = (error) => faults.push(error);
+    const { onError } = env;
+    env.onError = (error) => faults.push(error);
     class Broken extends Component {
       override onLoad(): void {
         this.schedule(() => this.fail('timer'), 0.01);
@@ -150,7 +150,7 @@ describe('life of a component', () => {
     root.addChild(instantiate(probe('a')));
     director.step(0.01);
     root.destroyAllChildren();
-    env.fault = fault;
+    env.onError = onError;
     expect(log).toEqual(['a load', 'a start', 'a update', 'a destroy']);
     expect([...new Set(faults)]).toEqual(['load', 'start', 'timer', 'update', 'tween', 'destroy']);
   });
@@ -271,14 +271,14 @@ describe('tweens', () => {
     const n = new Node('n');
     root.addChild(n);
     tween(n).to(0.5, { x: 5 }).to(0.5, { x: 0 }).repeat().start();
-    expect(isMoving()).toBe(false);
+    expect(isAnimating()).toBe(false);
     tween(n).to(0.2, { y: 5 }).start();
-    expect(isMoving()).toBe(true);
+    expect(isAnimating()).toBe(true);
     n.active = false;
-    expect(isMoving()).toBe(false);
+    expect(isAnimating()).toBe(false);
     n.active = true;
     seconds(0.3);
-    expect(isMoving()).toBe(false);
+    expect(isAnimating()).toBe(false);
   });
 
   it('begin at their beginning, however long the frame was that started them', () => {

@@ -15,7 +15,7 @@ import {
   type AssetSource,
   type Bundle,
 } from '../../src/engine';
-import { heard } from '../../src/engine/web-speaker';
+import { audibleRange } from '../../src/engine/web-speaker';
 
 const files = {
   'async/index.json': {
@@ -178,7 +178,7 @@ it('a scene that can’t be had is told, and can be asked for again', async () =
     if (failures-- > 0) throw new Error('offline');
     return prefab;
   });
-  const told = vi.spyOn(scenes, 'onTrouble');
+  const told = vi.spyOn(scenes, 'onLoadError');
   scenes.load('far');
   await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
   told.mock.calls[0][0]();
@@ -190,9 +190,9 @@ describe('sound', () => {
     const ring = (loud: number) => (_: unknown, i: number) => loud * Math.sin(i * 1.3 + 0.5);
     const samples = Float32Array.of(...Array(40).fill(0), ...Array.from({ length: 200 }, ring(0.02)));
     const bang = Float32Array.of(...samples, ...Array.from({ length: 300 }, ring(0.8)), ...Array(60).fill(0));
-    const { from, to, begins } = heard({ sampleRate: 1000, getChannelData: () => bang });
+    const { from, to, attack } = audibleRange({ sampleRate: 1000, getChannelData: () => bang });
     expect([from, to]).toEqual([0.04, 0.54]);
-    expect(Math.abs(begins - 0.24)).toBeLessThan(0.004);
+    expect(Math.abs(attack - 0.24)).toBeLessThan(0.004);
   });
 
   it('starts music that was asked for before it came, takes the next file when one fails, stops effects by id', async () => {

@@ -250,9 +250,9 @@ describe('a label', () => {
 
   it('shrinks into the box of its node, whatever order it learns that in', () => {
     const l = label('一二三四五六七八九十', { width: 92, height: 30 }, { fit: 'shrink' });
-    expect([l.node.width, l.node.height, l.shrunk]).toEqual([92, 30, 0.5]);
+    expect([l.node.width, l.node.height, l.shrinkFactor]).toEqual([92, 30, 0.5]);
     l.text = '一';
-    expect(l.shrunk).toBe(1);
+    expect(l.shrinkFactor).toBe(1);
   });
 });
 

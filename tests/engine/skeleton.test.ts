@@ -121,8 +121,8 @@ describe('bones and slots', () => {
     other.data = role;
     sk.setSlot('jinzhancao', null);
     sk.play('atk');
-    expect([sk._choice(0), other._choice(0)]).toEqual([null, undefined]);
+    expect([sk._override(0), other._override(0)]).toEqual([null, undefined]);
     sk.data = role;
-    expect(sk._choice(0)).toBeUndefined();
+    expect(sk._override(0)).toBeUndefined();
   });
 });

@@ -155,6 +155,6 @@ describe('a hint', () => {
     await game.wait(1);
     const button = game.node('layer_moreLoadTip/btn_ok');
     const { x, y } = game.spot(button);
-    expect(input.at(x, y)).toBe(button);
+    expect(input.nodeAt(x, y)).toBe(button);
   });
 });

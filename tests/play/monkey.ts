@@ -31,7 +31,7 @@ const LASTING =
 
 function tappable(node: Node, found: Node[] = []): Node[] {
   if (!node.live || !node.opacity) return found;
-  if (node.hasListener('touchend') && !node.letsThrough) found.push(node);
+  if (node.hasListener('touchend') && !node.isTouchThrough) found.push(node);
   for (const child of node.children) tappable(child, found);
   return found;
 }
@@ -208,9 +208,9 @@ export class Monkey {
     const free = tappable(director.scene!).filter((node) => {
       const { x, y } = game.spot(node);
       const isThere = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
-      return isThere && input['find'](x, y).some(({ node: hit }) => isIn(hit, node));
+      return isThere && input['findOwners'](x, y).some(({ node: hit }) => isIn(hit, node));
     });
-    const buttons = free.filter((node) => !node.isGround);
+    const buttons = free.filter((node) => !node.isBackdrop);
     return buttons.length ? buttons : free;
   }
 

@@ -41,10 +41,10 @@ const isIn = (node: Node | null, of: Node): boolean => node === of || (!!node?.p
 /** What a finger can reach. */
 function reach(game: Play, node: Node, found: Node[] = []): Node[] {
   if (!node.live || !node.opacity) return found;
-  if (node.hasListener('touchend') && !node.letsThrough) {
+  if (node.hasListener('touchend') && !node.isTouchThrough) {
     const { x, y } = game.spot(node);
     const isThere = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
-    if (isThere && input['find'](x, y).some(({ node: hit }) => isIn(hit, node))) found.push(node);
+    if (isThere && input['findOwners'](x, y).some(({ node: hit }) => isIn(hit, node))) found.push(node);
   }
   for (const child of node.children) reach(game, child, found);
   return found;

@@ -116,7 +116,7 @@ it('a save is found again though the service has lost everything, and its number
 
 describe('a device', () => {
   it.each<[string, (texts: Map<string, string>) => void]>([
-    ['that forgets', () => Object.assign(env.storage, { isBrief: true })],
+    ['that forgets', () => Object.assign(env.storage, { isTemporary: true })],
     [
       'that is full',
       (texts) => {

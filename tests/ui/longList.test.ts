@@ -23,7 +23,7 @@ it('a long list holds only what is in sight, and a cell goes with its item', () 
   const names = (): number[] => scroll.content.children.map((cell) => Number(cell.name)).sort((a, b) => a - b);
   rows.show(items);
   expect([names().length < 40, names()[0]]).toEqual([true, 0]);
-  expect(scroll.surplus).toBeCloseTo(75 * (CELL + 10) - 10 + 24 - 500);
+  expect(scroll.maxOffset).toBeCloseTo(75 * (CELL + 10) - 10 + 24 - 500);
 
   scroll.scrollTo(0);
   frames(2);
@@ -44,9 +44,9 @@ it('a long list holds only what is in sight, and a cell goes with its item', () 
 
 it('a frame without time makes one row of what is in sight; the others follow', () => {
   emptyScene();
-  const { tick } = env;
+  const { perfNow } = env;
   let now = 0;
-  env.tick = () => (now += 1000);
+  env.perfNow = () => (now += 1000);
   frames(1);
   const scroll = add(list('n_list', { w: 600, h: 400, columns: 4, gap: 10 })).getComponent(ScrollView)!;
   const rows = longList<number>(scroll, { make: () => new Node(), fill: (cell, item) => (cell.name = String(item)) });
@@ -54,7 +54,7 @@ it('a frame without time makes one row of what is in sight; the others follow', 
   const { children } = scroll.content;
   const counts = [children.length];
   while (counts.length < 4) counts.push((frames(1), children.length));
-  env.tick = tick;
+  env.perfNow = perfNow;
   expect(counts).toEqual([4, 8, 12, 16]);
   expect(children.map(({ name }) => name)).toEqual(Array.from({ length: 16 }, (_, i) => String(i)));
   frames(20);

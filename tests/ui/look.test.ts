@@ -38,8 +38,8 @@ const boxOf = (n: Node, width = n.width, height = n.height): Box => {
 };
 /** What the letters cover; they stand in the middle of their node in all these pieces. */
 const lettersOf = (n: Node): Box => {
-  const { widths, lines, shrunk, lineHeight } = n.getComponent(Label)!;
-  return boxOf(n, Math.max(...widths) * shrunk, lines.length * lineHeight * shrunk);
+  const { widths, lines, shrinkFactor, lineHeight } = n.getComponent(Label)!;
+  return boxOf(n, Math.max(...widths) * shrinkFactor, lines.length * lineHeight * shrinkFactor);
 };
 const inside = (inner: Box, outer: Box): boolean =>
   inner.left >= outer.left - 0.1 &&
@@ -79,7 +79,7 @@ describe('texts', () => {
       for (const n of all(show(spec()))) {
         const text = n.getComponent(Label);
         if (text && n.parent?.name !== 'n_plate')
-          expect(text.size * text.shrunk, `${page}: ${text.text}`).toBeGreaterThanOrEqual(22);
+          expect(text.size * text.shrinkFactor, `${page}: ${text.text}`).toBeGreaterThanOrEqual(22);
       }
     }
   });
@@ -94,7 +94,7 @@ it('names below cells keep their size and stay apart, whatever can be won', () =
     .getComponent(Label)!;
   const wrong = [...names].filter((name) => {
     ui.nameBelow(title, name, 4);
-    return title.lines.length > 2 || title.size * title.shrunk < 22 || Math.max(...title.widths) > 126;
+    return title.lines.length > 2 || title.size * title.shrinkFactor < 22 || Math.max(...title.widths) > 126;
   });
   expect(wrong).toEqual([]);
   const inLines = (name: string): string => {

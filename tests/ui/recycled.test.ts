@@ -68,15 +68,15 @@ it.each<[UiName, string]>([
 ])('the cells of %s look as before when they have shown others in between', async (name, list) => {
   await open(name);
   const before = shown(list);
-  const { surplus, offset } = listOf(list);
-  expect([before.length > 2, surplus > 200]).toEqual([true, true]);
-  roll(list, surplus);
+  const { maxOffset, offset } = listOf(list);
+  expect([before.length > 2, maxOffset > 200]).toEqual([true, true]);
+  roll(list, maxOffset);
   const last = shown(list);
   expect(last).not.toEqual(before);
-  roll(list, surplus / 2);
+  roll(list, maxOffset / 2);
   roll(list, offset);
   expect(shown(list)).toEqual(before);
-  roll(list, surplus);
+  roll(list, maxOffset);
   expect(shown(list)).toEqual(last);
   expect(game.errors).toEqual([]);
 });

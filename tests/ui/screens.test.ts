@@ -112,11 +112,11 @@ describe('a phone that is long busy with a new screen', () => {
   /** What is drawn of screens in the next frames. */
   const pictures = (frames: number): number[] =>
     Array.from({ length: frames }, () => {
-      const { tick } = env;
+      const { perfNow } = env;
       let now = 0;
-      env.tick = () => (now += 1000);
+      env.perfNow = () => (now += 1000);
       director.step(0.016);
-      env.tick = tick;
+      env.perfNow = perfNow;
       painter.render(director.scene);
       return painter.batcher.quads;
     });

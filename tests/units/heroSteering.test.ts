@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
-import { director, polygonMeetsCircle, type Point } from '../../src/engine';
+import { director, polygonOverlapsCircle, type Point } from '../../src/engine';
 import { street, type Street } from './street';
 
 let town: Street;
@@ -42,7 +42,7 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
       const way = Math.hypot(at().x - before.x, at().y - before.y);
       expect(way / speed / 60, `second ${second}`).toBeGreaterThan(0.85);
       const { center, radius } = town.hero.circle.world;
-      expect(polygonMeetsCircle(wall.world.points, center, radius - 8)).toBe(false);
+      expect(polygonOverlapsCircle(wall.world.points, center, radius - 8)).toBe(false);
     }
   });
 

@@ -50,7 +50,7 @@ beforeEach(() => {
   director._reset();
   env.random = randomNumbers(7);
   collisions.enabled = true;
-  collisions.meet('default', 'default');
+  collisions.addPair('default', 'default');
   root = new Node('root');
 });
 

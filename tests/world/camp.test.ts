@@ -6,7 +6,7 @@ import {
   input,
   Node,
   PolygonCollider,
-  polygonMeetsCircle,
+  polygonOverlapsCircle,
   Skeleton,
   Sprite,
   viewport,
@@ -63,7 +63,8 @@ describe('strollers', () => {
         for (const { world } of walls) {
           const { box, points } = world;
           const isNear = x > box.x - 20 && x < box.x + box.width + 20 && y > box.y - 20 && y < box.y + box.height + 20;
-          if (isNear && polygonMeetsCircle(points, { x, y: y + 6 }, 14)) faults.add(`${Id} is in a wall at ${x}, ${y}`);
+          if (isNear && polygonOverlapsCircle(points, { x, y: y + 6 }, 14))
+            faults.add(`${Id} is in a wall at ${x}, ${y}`);
         }
       }
     }

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { furnish, rooms, streets } from '../../content/world/index';
 import { enums } from '../../src/configs';
-import { BoxCollider, PolygonCollider, polygonMeetsCircle, type Node, type Point } from '../../src/engine';
+import { BoxCollider, PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { boot, ownTables, type Play } from '../harness';
 
@@ -41,7 +41,7 @@ class Walker {
     const at = { x: i * CELL, y: j * CELL };
     const inside = at.x >= minX && at.x <= maxX && at.y >= minY && at.y <= maxY;
     const free =
-      inside && !this.walls.some((wall) => polygonMeetsCircle(wall, { x: at.x, y: at.y + BODY.up }, BODY.radius));
+      inside && !this.walls.some((wall) => polygonOverlapsCircle(wall, { x: at.x, y: at.y + BODY.up }, BODY.radius));
     this.free.set(key, free);
     return free;
   }

@@ -5,7 +5,7 @@ import { Slices } from '../../src/views/world/slices';
 it('work is spread over frames in its order; what fails is reported and stops nothing', () => {
   const errors: unknown[][] = [];
   let now = 0;
-  Object.assign(env, { tick: () => now, error: (...words: unknown[]) => void errors.push(words) });
+  Object.assign(env, { perfNow: () => now, error: (...words: unknown[]) => void errors.push(words) });
   const done: number[] = [];
   const works = new Slices();
   for (let i = 0; i < 7; i++) {

@@ -42,10 +42,10 @@ const painters = [...draw];
 const DRAWN = 20;
 /** Each picture gets all the work done that waits for it. */
 function paint(): void {
-  const { tick } = env;
-  env.tick = () => 0;
+  const { perfNow } = env;
+  env.perfNow = () => 0;
   for (const painter of painters) painter();
-  env.tick = tick;
+  env.perfNow = perfNow;
 }
 const film = {
   gd,

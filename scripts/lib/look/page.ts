@@ -86,7 +86,7 @@ async function showScreen(name: string): Promise<void> {
 }
 
 // Nobody plays here: a frame takes as long as its pictures need.
-env.tick = () => 0;
+env.perfNow = () => 0;
 openWindow({ assets: '/assets/' });
 page.show = showScreen;
 await (isGallery ? showGallery() : name in pages ? showPage() : showScreen(name));

@@ -1,4 +1,4 @@
-import { PolygonCollider, polygonMeetsCircle, type Node, type Point } from '../../../src/engine';
+import { PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '../../../src/engine';
 import type { Play } from '../../../tests/harness';
 
 /** One finds one's way over this grid. */
@@ -98,7 +98,7 @@ export class Ground {
           at.x < box[1] &&
           at.y > box[2] &&
           at.y < box[3] &&
-          polygonMeetsCircle(points, at, BODY.radius),
+          polygonOverlapsCircle(points, at, BODY.radius),
       )
     );
   }

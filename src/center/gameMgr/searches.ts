@@ -1,5 +1,12 @@
 import { enums, type Dir } from '../../configs';
-import { distance, env, pointInPolygon, pointSegmentDistance, polygonMeetsCircle, polygonsMeet } from '../../engine';
+import {
+  distance,
+  env,
+  pointInPolygon,
+  pointSegmentDistance,
+  polygonOverlapsCircle,
+  polygonsOverlap,
+} from '../../engine';
 import type { Point } from '../../engine';
 import { getDestination } from '../../libs/tool/plane';
 import { holdIn } from './area';
@@ -31,7 +38,7 @@ function isInRange(game: GameMgr, target: Target | undefined, from: Point, range
 
 function isSwept(game: GameMgr, target: Target, sweep: Outline, byBody: boolean): boolean {
   const at = byBody ? target.ts.bodyPos : target.ts.circlePos;
-  return !!at && polygonMeetsCircle(sweep, at, BODY + girthOf(game, target));
+  return !!at && polygonOverlapsCircle(sweep, at, BODY + girthOf(game, target));
 }
 
 function nearestOf(
@@ -164,7 +171,7 @@ export const searches = gamePart({
     return playersIn(
       this,
       (at) => distance(from, at) <= range,
-      (body) => polygonMeetsCircle(body, from, range),
+      (body) => polygonOverlapsCircle(body, from, range),
       withCamp,
     );
   },
@@ -173,7 +180,7 @@ export const searches = gamePart({
     return playersIn(
       this,
       (at) => pointInPolygon(at.x, at.y, sweep),
-      (body) => polygonsMeet(body, sweep),
+      (body) => polygonsOverlap(body, sweep),
       withCamp,
     );
   },

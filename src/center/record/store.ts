@@ -47,7 +47,7 @@ const USUAL_LENGTH = 60_000;
 
 /** Whether this device remembers what is played: a private window doesn't, nor does a full disk. */
 export function keepsSaves(name: string): boolean {
-  if (env.storage.isBrief) return false;
+  if (env.storage.isTemporary) return false;
   const old = env.storage.get(name);
   const takes = isTaken(name, old ?? ' '.repeat(USUAL_LENGTH));
   if (takes && old === null) env.storage.remove(name);

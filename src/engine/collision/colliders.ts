@@ -32,10 +32,10 @@ export abstract class Collider extends Component {
     return this._shape;
   }
 
-  /** @internal Rises when the node comes back, so that a reused node begins its contacts anew. */ _life = 0;
-  /** @internal A component of the node wants to hear of contacts. */ _listens = false;
-  /** @internal In every frame that they last, too. */ _listensOn = false;
-  /** @internal How many components the node had when that was last looked up. */ _heard = 0;
+  /** @internal Rises when the node comes back, so that a reused node begins its contacts anew. */ _generation = 0;
+  /** @internal A component of the node wants to hear of contacts. */ _hasListener = false;
+  /** @internal In every frame that they last, too. */ _hasStayListener = false;
+  /** @internal How many components the node had when that was last looked up. */ _componentCount = 0;
   /** @internal Those in which it is `a`. */ readonly _contacts: Contact[] = [];
   /** @internal */ _version = -1;
 
@@ -43,7 +43,7 @@ export abstract class Collider extends Component {
     const before = this._live;
     super._setLive(live);
     if (live && !before && this._live) {
-      this._life++;
+      this._generation++;
       collisions._add(this);
     }
   }

@@ -1,6 +1,6 @@
 import { director } from '../director';
 import { env } from '../env';
-import { circlesMeet, polygonMeetsCircle, polygonsMeet } from '../geometry';
+import { circlesOverlap, polygonOverlapsCircle, polygonsOverlap } from '../geometry';
 import type { Collider } from './colliders';
 
 /** What a component may define to hear of contacts of its node's colliders. */
@@ -17,8 +17,8 @@ export interface Contact {
   /** The older one. */
   a: Collider;
   b: Collider;
-  lifeA: number;
-  lifeB: number;
+  generationA: number;
+  generationB: number;
   frame: number;
 }
 
@@ -56,7 +56,7 @@ class Group {
 }
 
 /**
- * Tells nodes whose colliders overlap; pushes nothing. Groups that never meet are skipped before any test, and so are
+ * Tells nodes whose colliders overlap; pushes nothing. Groups that are no pair are skipped before any test, and so are
  * pairs in which nobody listens.
  */
 class CollisionSystem {
@@ -64,7 +64,7 @@ class CollisionSystem {
   enabled = false;
 
   private readonly groups: Group[] = [];
-  private readonly meetings: [Group, Group][] = [];
+  private readonly pairs: [Group, Group][] = [];
   private readonly contacts: Contact[] = [];
   private readonly ended: Contact[] = [];
   private readonly spare: Contact[] = [];
@@ -79,12 +79,12 @@ class CollisionSystem {
     });
   }
 
-  /** Lets two groups meet (or one group itself). */
-  meet(a: string, b: string): void {
+  /** Contacts between two groups (or within one) are looked for from now on. */
+  addPair(a: string, b: string): void {
     const p = this.group(a);
     const q = this.group(b);
-    const isKnown = this.meetings.some(([x, y]) => (x === p && y === q) || (x === q && y === p));
-    if (!isKnown) this.meetings.push([p, q]);
+    const isKnown = this.pairs.some(([x, y]) => (x === p && y === q) || (x === q && y === p));
+    if (!isKnown) this.pairs.push([p, q]);
   }
 
   private group(name: string): Group {
@@ -101,13 +101,13 @@ class CollisionSystem {
   private step(): void {
     if (!this.enabled) return;
     this.frame++;
-    this.settle();
-    for (let i = 0; i < this.meetings.length; i++) this.compare(this.meetings[i][0], this.meetings[i][1]);
-    this.endOld();
+    this.updateGroups();
+    for (let i = 0; i < this.pairs.length; i++) this.compare(this.pairs[i][0], this.pairs[i][1]);
+    this.endContacts();
   }
 
   /** New colliders join their node's group, gone ones leave, moved ones get their new place. */
-  private settle(): void {
+  private updateGroups(): void {
     const { groups, arrivals } = this;
     for (let g = 0; g < groups.length; g++) {
       const { all, name } = groups[g];
@@ -131,7 +131,7 @@ class CollisionSystem {
     for (let g = 0; g < groups.length; g++) {
       const { all } = groups[g];
       for (let i = 0; i < all.length; i++) {
-        if (all[i]._heard !== all[i].node.components.length) listen(all[i]);
+        if (all[i]._componentCount !== all[i].node.components.length) findListeners(all[i]);
         all[i]._refresh();
       }
       groups[g].measure();
@@ -159,7 +159,7 @@ class CollisionSystem {
   }
 
   private test(a: Collider, b: Collider): void {
-    if (!(a._listens || b._listens) || !b.enabled || !a._live || !b._live || a.node === b.node) return;
+    if (!(a._hasListener || b._hasListener) || !b.enabled || !a._live || !b._live || a.node === b.node) return;
     if (overlap(a, b)) this.touch(a, b);
   }
 
@@ -168,12 +168,12 @@ class CollisionSystem {
     let contact = this.find(a, b);
     if (contact) {
       contact.frame = this.frame;
-      if (contact.lifeA === a._life && contact.lifeB === b._life) {
-        if (a._listensOn || b._listensOn) this.tell(contact, 'onCollisionStay');
+      if (contact.generationA === a._generation && contact.generationB === b._generation) {
+        if (a._hasStayListener || b._hasStayListener) this.notify(contact, 'onCollisionStay');
         return;
       }
       // One of them has been away meanwhile.
-      this.tell(contact, 'onCollisionExit');
+      this.notify(contact, 'onCollisionExit');
     } else {
       contact = this.spare.pop() ?? ({} as Contact);
       contact.a = a;
@@ -182,9 +182,9 @@ class CollisionSystem {
       a._contacts.push(contact);
       this.contacts.push(contact);
     }
-    contact.lifeA = a._life;
-    contact.lifeB = b._life;
-    this.tell(contact, 'onCollisionEnter');
+    contact.generationA = a._generation;
+    contact.generationB = b._generation;
+    this.notify(contact, 'onCollisionEnter');
   }
 
   private find(a: Collider, b: Collider): Contact | null {
@@ -194,7 +194,7 @@ class CollisionSystem {
   }
 
   /** A collider that moved away, was switched off, pooled or destroyed owes its partner an exit. */
-  private endOld(): void {
+  private endContacts(): void {
     const { contacts, ended } = this;
     let kept = 0;
     for (let i = 0; i < contacts.length; i++) {
@@ -208,27 +208,27 @@ class CollisionSystem {
       const known = contact.a._contacts;
       known[known.indexOf(contact)] = known[known.length - 1];
       known.pop();
-      this.tell(contact, 'onCollisionExit');
+      this.notify(contact, 'onCollisionExit');
       this.spare.push(contact);
     }
     ended.length = 0;
   }
 
-  private tell(contact: Contact, what: Callback): void {
+  private notify(contact: Contact, what: Callback): void {
     const { a, b } = contact;
     call(a, b, what);
     call(b, a, what);
   }
 }
 
-function listen(c: Collider): void {
+function findListeners(c: Collider): void {
   const { components } = c.node;
-  c._heard = components.length;
-  c._listens = components.some((x) => {
+  c._componentCount = components.length;
+  c._hasListener = components.some((x) => {
     const l = x as ContactListener;
     return !!(l.onCollisionEnter || l.onCollisionStay || l.onCollisionExit);
   });
-  c._listensOn = components.some((x) => (x as ContactListener).onCollisionStay);
+  c._hasStayListener = components.some((x) => (x as ContactListener).onCollisionStay);
 }
 
 /** Those that are gone hear of their last exit only while they still exist. */
@@ -239,7 +239,7 @@ function call(self: Collider, other: Collider, what: Callback): void {
     try {
       (list[i] as ContactListener)[what]?.(other, self);
     } catch (error) {
-      env.fault(error);
+      env.onError(error);
     }
   }
 }
@@ -249,10 +249,10 @@ function overlap(a: Collider, b: Collider): boolean {
   const q = b._shape;
   if (p.radius > 0) {
     return q.radius > 0
-      ? circlesMeet(p.center, p.radius, q.center, q.radius)
-      : polygonMeetsCircle(q.points, p.center, p.radius);
+      ? circlesOverlap(p.center, p.radius, q.center, q.radius)
+      : polygonOverlapsCircle(q.points, p.center, p.radius);
   }
-  return q.radius > 0 ? polygonMeetsCircle(p.points, q.center, q.radius) : polygonsMeet(p.points, q.points);
+  return q.radius > 0 ? polygonOverlapsCircle(p.points, q.center, q.radius) : polygonsOverlap(p.points, q.points);
 }
 
 export const collisions = new CollisionSystem();

@@ -62,15 +62,15 @@ export class FingerEvent {
 }
 
 /** Sees every finger on its node and below it, whoever has taken it, and may take it over: a list that scrolls. */
-export interface FingerWatcher {
+export interface GestureHandler {
   readonly enabled: boolean;
   /** True takes the finger before anybody else gets it. */
-  touched(finger: Finger): boolean;
+  onTouch(finger: Finger): boolean;
   /** True takes the finger over: for everybody else the touch is cancelled. */
-  wants(finger: Finger): boolean;
-  dragged(finger: Finger): void;
-  released(finger: Finger): void;
-  wheeled(dx: number, dy: number): void;
+  shouldCapture(finger: Finger): boolean;
+  onDrag(finger: Finger): void;
+  onRelease(finger: Finger): void;
+  onWheel(dx: number, dy: number): void;
 }
 
 interface Owner {
@@ -78,53 +78,53 @@ interface Owner {
   onScreen: boolean;
 }
 
-interface Held extends Finger {
+interface TrackedFinger extends Finger {
   owners: Owner[];
-  watchers: FingerWatcher[];
-  holder: FingerWatcher | null;
+  handlers: GestureHandler[];
+  capturedBy: GestureHandler | null;
   isHasty: boolean;
 }
 
 /** A finger that moved less than this is still a tap. */
-const TAP = 16;
+const TAP_DISTANCE = 16;
 /** Milliseconds within which a second tap at the same place means what the first one has hit. */
-const DOUBLE = 500;
+const DOUBLE_TAP_TIME = 500;
 /** Milliseconds that nobody needs less of to see a screen: an earlier tap was meant for what was there before. */
-const GLIMPSE = 150;
+const GUARD_TIME = 150;
 /** Milliseconds for which somebody goes on tapping to get past what he was shown. */
-const HASTE = 500;
+const REVEAL_GUARD_TIME = 500;
 const NOWHERE = { x: 0, y: 0, at: -Infinity, isStale: false };
 
-const spot: Point = { x: 0, y: 0 };
+const worldPoint: Point = { x: 0, y: 0 };
 const hasHandlers = (node: Node): boolean => TYPES.some((type) => node.hasListener(type));
-const isTouchable = (node: Node): boolean => node._gestures !== null || hasHandlers(node);
+const isTouchable = (node: Node): boolean => node._gestureHandler !== null || hasHandlers(node);
 
 /** What a fingertip covers. */
 const FINGERTIP = 88;
 /** Nobody aims at it: a list, a layer that lets touches through, the panel behind the buttons. */
-const isGround = (node: Node): boolean => node.letsThrough || node.isGround || !hasHandlers(node);
+const isBackdrop = (node: Node): boolean => node.isTouchThrough || node.isBackdrop || !hasHandlers(node);
 
 /**
  * Hands touches and keys to the game. A touch belongs to the topmost node with handlers under its start until the finger
  * is lifted: inside the node that is an end, outside a cancel. Events climb to the parents until a handler stops them.
  */
 class Input {
-  private takesAll = true;
-  private fingers: Held[] = [];
+  private isMultiTouch = true;
+  private fingers: TrackedFinger[] = [];
   private keys = new Set<string>();
   private keyHandlers: ((key: string, down: boolean) => void)[] = [];
   private readonly screen: Node[] = [];
   /** The last finger that was lifted, and whether something else lies at its place since. */
   private lastTap = { ...NOWHERE };
   /** What has just come, and until when nobody can mean it. */
-  private readonly fresh = new Map<Node, number>();
+  private readonly guarded = new Map<Node, number>();
   private hastyUntil = -Infinity;
   /** Whose handlers run. */
-  private acting: Held | null = null;
+  private dispatching: TrackedFinger | null = null;
 
   constructor() {
     director._onReset(() => {
-      this.forget();
+      this.clearGuards();
       this.fingers = [];
       this.keys.clear();
       this.keyHandlers = [];
@@ -134,27 +134,39 @@ class Input {
 
   /** Off: only one finger counts, the next to come down. Those that rest on the screen are let go. */
   get multiTouch(): boolean {
-    return this.takesAll;
+    return this.isMultiTouch;
   }
   set multiTouch(takesAll: boolean) {
-    this.takesAll = takesAll;
+    this.isMultiTouch = takesAll;
     if (!takesAll) for (const f of [...this.fingers]) this.cancel(f.id);
   }
 
   down(id: number, x: number, y: number): void {
     this.cancel(id);
     if (!this.multiTouch && this.fingers.length) return;
-    if (this.isAfterthought(x, y)) return;
-    const owners = this.find(x, y);
-    const watchers = watchersOf(owners);
-    const isHasty = env.tick() < this.hastyUntil;
-    const finger: Held = { id, x, y, startX: x, startY: y, dx: 0, dy: 0, owners, watchers, holder: null, isHasty };
+    if (this.isAccidental(x, y)) return;
+    const owners = this.findOwners(x, y);
+    const handlers = handlersOf(owners);
+    const isHasty = env.perfNow() < this.hastyUntil;
+    const finger: TrackedFinger = {
+      id,
+      x,
+      y,
+      startX: x,
+      startY: y,
+      dx: 0,
+      dy: 0,
+      owners,
+      handlers,
+      capturedBy: null,
+      isHasty,
+    };
     this.fingers.push(finger);
-    for (const w of watchers) {
-      if (w.enabled && w.touched(finger) && !finger.holder) finger.holder = w;
+    for (const w of handlers) {
+      if (w.enabled && w.onTouch(finger) && !finger.capturedBy) finger.capturedBy = w;
     }
-    if (finger.holder) owners.length = 0;
-    this.tell('touchstart', finger);
+    if (finger.capturedBy) owners.length = 0;
+    this.dispatchAll('touchstart', finger);
   }
 
   move(id: number, x: number, y: number): void {
@@ -164,47 +176,47 @@ class Input {
     finger.dy = y - finger.y;
     finger.x = x;
     finger.y = y;
-    if (!finger.holder) {
-      const taker = finger.watchers.find((w) => w.enabled && w.wants(finger));
+    if (!finger.capturedBy) {
+      const taker = finger.handlers.find((w) => w.enabled && w.shouldCapture(finger));
       if (taker) {
-        this.tell('touchcancel', finger, true);
+        this.dispatchAll('touchcancel', finger, true);
         finger.owners.length = 0;
-        finger.holder = taker;
+        finger.capturedBy = taker;
       } else this.yieldToLayer(finger);
     }
-    if (finger.holder?.enabled) finger.holder.dragged(finger);
-    this.tell('touchmove', finger);
+    if (finger.capturedBy?.enabled) finger.capturedBy.onDrag(finger);
+    this.dispatchAll('touchmove', finger);
     finger.dx = finger.dy = 0;
   }
 
   up(id: number, x?: number, y?: number): void {
     if (x !== undefined && y !== undefined) this.move(id, x, y);
-    this.lift(id, false);
+    this.release(id, false);
   }
 
   /** The device took the finger away. */
   cancel(id: number): void {
-    this.lift(id, true);
+    this.release(id, true);
   }
 
   cancelAll(): void {
     for (const f of [...this.fingers]) this.cancel(f.id);
     for (const key of [...this.keys]) this.key(key, false);
-    this.forget();
+    this.clearGuards();
   }
 
   /** Whoever aims at what he sees now. */
-  forget(): void {
+  clearGuards(): void {
     this.lastTap = { ...NOWHERE };
     this.hastyUntil = -Infinity;
-    this.fresh.clear();
+    this.guarded.clear();
   }
 
   /**
    * Something has come to lie over the screen: fingers that rest on what it covers are let go. `onlyTaps` leaves those
    * that are on their way, such as a thumb on a stick.
    */
-  cover(node: Node, onlyTaps = false): void {
+  cancelBelow(node: Node, onlyTaps = false): void {
     for (const finger of [...this.fingers]) {
       if (onlyTaps && !isTap(finger)) continue;
       const isBelow = this.search(node, finger.startX, finger.startY, true, [], 0);
@@ -213,85 +225,88 @@ class Input {
   }
 
   /** It stands for something else now, or costs more: fingers that rest on it are let go. */
-  changed(node: Node): void {
+  cancelOn(node: Node): void {
     for (const finger of [...this.fingers]) {
       if (finger.owners.some((owner) => isWithin(owner.node, node))) this.cancel(finger.id);
     }
   }
 
   /** Something else lies under the finger than a moment ago: the second of two quick taps wasn't meant for it. */
-  replaced(): void {
+  ignoreDoubleTap(): void {
     this.lastTap.isStale = true;
   }
 
   /** It has come only now: nothing of it is touched before it can have been seen. */
-  unseen(node: Node): void {
-    this.forgetSeen();
-    this.fresh.set(node, env.tick() + GLIMPSE);
+  guardNew(node: Node): void {
+    this.clearOldGuards();
+    this.guarded.set(node, env.perfNow() + GUARD_TIME);
   }
-  private forgetSeen(): void {
-    for (const [node, until] of this.fresh) if (!node.valid || env.tick() >= until) this.fresh.delete(node);
+  private clearOldGuards(): void {
+    for (const [node, until] of this.guarded) if (!node.valid || env.perfNow() >= until) this.guarded.delete(node);
   }
 
   /**
    * Something that lay over the screen is gone: the next taps may still have been meant for it, and longer where it was
    * shown to be enjoyed and to be tapped away.
    */
-  passed(wasReveal = false): void {
-    this.hastyUntil = Math.max(this.hastyUntil, env.tick() + (wasReveal ? HASTE : GLIMPSE));
+  guardAfterClose(wasReveal = false): void {
+    this.hastyUntil = Math.max(this.hastyUntil, env.perfNow() + (wasReveal ? REVEAL_GUARD_TIME : GUARD_TIME));
   }
 
   /** The finger whose tap is being answered came too soon after that to mean a purchase, wherever it is. */
   get isHasty(): boolean {
-    return this.acting?.isHasty ?? false;
+    return this.dispatching?.isHasty ?? false;
   }
 
-  private isAfterthought(x: number, y: number): boolean {
-    const { fresh, lastTap: last } = this;
-    this.forgetSeen();
-    if (fresh.size && this.find(x, y).some(({ node }) => [...fresh.keys()].some((one) => isWithin(node, one))))
+  private isAccidental(x: number, y: number): boolean {
+    const { guarded, lastTap: last } = this;
+    this.clearOldGuards();
+    if (
+      guarded.size &&
+      this.findOwners(x, y).some(({ node }) => [...guarded.keys()].some((one) => isWithin(node, one)))
+    )
       return true;
-    return last.isStale && env.tick() - last.at < DOUBLE && Math.hypot(x - last.x, y - last.y) < FINGERTIP;
+    return last.isStale && env.perfNow() - last.at < DOUBLE_TAP_TIME && Math.hypot(x - last.x, y - last.y) < FINGERTIP;
   }
 
-  private lift(id: number, broken: boolean): void {
+  private release(id: number, broken: boolean): void {
     const finger = this.fingers.find((f) => f.id === id);
     if (!finger) return;
     // Gone before its handlers run: they may close screens and cancel whatever is still down.
     this.fingers = this.fingers.filter((f) => f !== finger);
-    if (!broken) this.lastTap = { ...NOWHERE, ...(isTap(finger) && { x: finger.x, y: finger.y, at: env.tick() }) };
-    for (const w of finger.watchers) w.released(finger);
+    if (!broken) this.lastTap = { ...NOWHERE, ...(isTap(finger) && { x: finger.x, y: finger.y, at: env.perfNow() }) };
+    for (const w of finger.handlers) w.onRelease(finger);
     const still = isTap(finger);
     for (const owner of finger.owners) {
       const { node } = owner;
       if (!node.valid) continue;
       const ends = !broken && node.live && (still || this.isOver(owner, finger));
-      this.climb(ends ? 'touchend' : 'touchcancel', finger, node, broken);
+      this.dispatch(ends ? 'touchend' : 'touchcancel', finger, node, broken);
     }
   }
 
   /** A drag belongs to the layer that let the touch through; below it only taps count. */
-  private yieldToLayer(finger: Held): void {
+  private yieldToLayer(finger: TrackedFinger): void {
     const { owners } = finger;
     if (owners.length < 2 || isTap(finger)) return;
-    for (const { node } of owners.splice(1)) if (node.valid) this.climb('touchcancel', finger, node, true);
+    for (const { node } of owners.splice(1)) if (node.valid) this.dispatch('touchcancel', finger, node, true);
   }
 
   private isOver({ node, onScreen }: Owner, { x, y }: Finger): boolean {
     if (onScreen) return node.contains(x, y);
-    Camera.toWorld(x, y, spot);
-    return node.contains(spot.x, spot.y);
+    Camera.toWorld(x, y, worldPoint);
+    return node.contains(worldPoint.x, worldPoint.y);
   }
 
-  private tell(type: TouchType, finger: Held, isTaken = false): void {
-    for (const { node } of [...finger.owners]) if (node.valid) this.climb(type, finger, node, isTaken);
+  private dispatchAll(type: TouchType, finger: TrackedFinger, isTaken = false): void {
+    for (const { node } of [...finger.owners]) if (node.valid) this.dispatch(type, finger, node, isTaken);
   }
 
-  private climb(type: TouchType, finger: Held, node: Node, isTaken = false): void {
+  private dispatch(type: TouchType, finger: TrackedFinger, node: Node, isTaken = false): void {
     const together = this.fingers.filter((f) => f.owners.some((o) => o.node === node));
     const event = new FingerEvent(type, finger, together.length ? together : [finger], node, isTaken);
-    const before = this.acting;
-    this.acting = finger;
+    const before = this.dispatching;
+    this.dispatching = finger;
     try {
       for (let n: Node | null = node; n && !event.stopped;) {
         const parent: Node | null = n.parent;
@@ -299,67 +314,67 @@ class Input {
         n = parent;
       }
     } finally {
-      this.acting = before;
+      this.dispatching = before;
     }
   }
 
   /** What lies there for a finger: the topmost node that takes touches. */
-  at(x: number, y: number): Node | null {
-    return this.hit(x, y, 0)[0]?.node ?? null;
+  nodeAt(x: number, y: number): Node | null {
+    return this.hitTest(x, y, 0)[0]?.node ?? null;
   }
 
   /** Who takes a touch here. Where there is only ground, a small thing of the screen close by was meant. */
-  private find(x: number, y: number): Owner[] {
-    const owners = this.hit(x, y, 0);
-    if (!owners.every(({ node }) => isGround(node))) return owners;
-    const near = this.hit(x, y, FINGERTIP);
-    return near.every(({ node }) => isGround(node)) ? owners : near;
+  private findOwners(x: number, y: number): Owner[] {
+    const owners = this.hitTest(x, y, 0);
+    if (!owners.every(({ node }) => isBackdrop(node))) return owners;
+    const near = this.hitTest(x, y, FINGERTIP);
+    return near.every(({ node }) => isBackdrop(node)) ? owners : near;
   }
 
   /** The topmost node, and those above it that let the touch through. What is smaller than `least` counts as that large. */
-  private hit(x: number, y: number, least: number): Owner[] {
+  private hitTest(x: number, y: number, least: number): Owner[] {
     const owners: Owner[] = [];
     const scene = director.scene;
     if (!scene) return owners;
     this.screen.length = 0;
-    this.collect(scene);
+    this.collectScreenRoots(scene);
     for (let i = this.screen.length - 1; i >= 0; i--) {
       if (this.search(this.screen[i], x, y, true, owners, least)) return owners;
     }
-    Camera.toWorld(x, y, spot);
-    this.search(scene, spot.x, spot.y, false, owners, 0);
+    Camera.toWorld(x, y, worldPoint);
+    this.search(scene, worldPoint.x, worldPoint.y, false, owners, 0);
     return owners;
   }
 
   /** Roots of what the screen shows without the camera, in draw order. */
-  private collect(node: Node): void {
+  private collectScreenRoots(node: Node): void {
     if (!node.active) return;
     if (node.group === 'ui') this.screen.push(node);
     else {
       node.sortChildren();
-      for (const child of node.children) this.collect(child);
+      for (const child of node.children) this.collectScreenRoots(child);
     }
   }
 
   private search(node: Node, x: number, y: number, onScreen: boolean, owners: Owner[], least: number): boolean {
     if (!node.active || (!onScreen && node.group === 'ui')) return false;
-    if (!node._mask || node._mask.lets(x, y)) {
+    if (!node._mask || node._mask.showsPoint(x, y)) {
       node.sortChildren();
       const { children } = node;
       for (let i = children.length - 1; i >= 0; i--) {
         if (this.search(children[i], x, y, onScreen, owners, least)) return true;
       }
     }
-    if (!isTouchable(node) || !node.contains(x, y, isGround(node) ? 0 : least)) return false;
+    if (!isTouchable(node) || !node.contains(x, y, isBackdrop(node) ? 0 : least)) return false;
     owners.push({ node, onScreen });
-    return !node.letsThrough;
+    return !node.isTouchThrough;
   }
 
   /** Scrolls the list under the mouse; where there is none, the topmost node gets a "wheel" event. */
   wheel(x: number, y: number, dx: number, dy: number): void {
-    const owners = this.find(x, y);
-    const list = watchersOf(owners).find((w) => w.enabled);
-    if (list) list.wheeled(dx, dy);
+    const owners = this.findOwners(x, y);
+    const list = handlersOf(owners).find((w) => w.enabled);
+    if (list) list.onWheel(dx, dy);
     else owners[0]?.node.emit('wheel', { dx, dy });
   }
 
@@ -382,14 +397,14 @@ class Input {
 }
 
 const isWithin = (node: Node | null, of: Node): boolean => !!node && (node === of || isWithin(node.parent, of));
-const isTap = (f: Finger): boolean => Math.hypot(f.x - f.startX, f.y - f.startY) < TAP;
+const isTap = (f: Finger): boolean => Math.hypot(f.x - f.startX, f.y - f.startY) < TAP_DISTANCE;
 
 /** Innermost first. */
-function watchersOf(owners: Owner[]): FingerWatcher[] {
-  const found: FingerWatcher[] = [];
+function handlersOf(owners: Owner[]): GestureHandler[] {
+  const found: GestureHandler[] = [];
   for (const owner of owners) {
     for (let n: Node | null = owner.node; n; n = n.parent) {
-      if (n._gestures && !found.includes(n._gestures)) found.push(n._gestures);
+      if (n._gestureHandler && !found.includes(n._gestureHandler)) found.push(n._gestureHandler);
     }
   }
   return found;

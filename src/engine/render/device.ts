@@ -253,7 +253,7 @@ export class Device {
   /** As much of the pages that have come as a frame has time for; first of those that this picture lacks. */
   private uploadTextures({ frameId }: Batcher): void {
     if (!toUpload.size) return;
-    const end = env.tick() + (this.isCovered ? COVERED_UPLOAD_TIME : UPLOAD_TIME);
+    const end = env.perfNow() + (this.isCovered ? COVERED_UPLOAD_TIME : UPLOAD_TIME);
     do {
       let [next] = toUpload;
       for (const page of toUpload) {
@@ -262,7 +262,7 @@ export class Device {
         break;
       }
       this.uploadStrip(next, frameId);
-    } while (toUpload.size && env.tick() < end);
+    } while (toUpload.size && env.perfNow() < end);
   }
 
   private uploadStrip(page: Texture, picture: number): void {

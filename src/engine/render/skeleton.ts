@@ -76,11 +76,11 @@ export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true)
   for (let i = 0; i < slots.length; i++) {
     const slot = slots[i];
     if (alpha[i] <= 0 || (!hasShadow && slot.name === 'shadow')) continue;
-    const choice = view._choice(i);
+    const override = view._override(i);
     let shown: Part | null;
-    if (choice === undefined) shown = parts[i] === undefined ? placePart(pose, i) : parts[i]!;
+    if (override === undefined) shown = parts[i] === undefined ? placePart(pose, i) : parts[i]!;
     else {
-      shown = choice && (choice.part ??= findPart(choice.from, choice.slot, choice.name));
+      shown = override && (override.part ??= findPart(override.from, override.slot, override.name));
       if (shown) transformBox(shown.box, pose.world, slot.bone * 6, heldBox, 0);
     }
     if (!shown) continue;
@@ -88,7 +88,7 @@ export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true)
     // An outline is of one colour, also where limbs behind the body are darker.
     batcher.setColor(isWhite ? color : (slot.color ?? color), alpha[i], false, isWhite, slot.additive);
     if (!batcher.useTexture(shown.frame.texture)) continue;
-    if (choice === undefined) batcher.drawBox(boxes, i * 6, shown.frame);
+    if (override === undefined) batcher.drawBox(boxes, i * 6, shown.frame);
     else batcher.drawBox(heldBox, 0, shown.frame);
   }
 }

@@ -31,14 +31,15 @@ const UNFINISHED = -1;
 const TALLEST = 300;
 
 /** Pixels of a glyph in a design unit of the text. */
-function pixelsPerUnit({ run, size, shrunk }: Label, batcher: Batcher): number {
+function pixelsPerUnit({ run, size, shrinkFactor }: Label, batcher: Batcher): number {
   const { scale } = batcher;
   let step = STEPS[0];
   for (let i = 1; i < STEPS.length && step * SLACK < scale; i++) step = STEPS[i];
   if (step > MOVING && run?.scale !== scale) step = MOVING;
-  return Math.min(batcher.density * step, TALLEST / (size * shrunk));
+  return Math.min(batcher.density * step, TALLEST / (size * shrinkFactor));
 }
-const sizeAt = (label: Label, perUnit: number): number => Math.round(label.size * label.shrunk * perUnit * 100) / 100;
+const sizeAt = (label: Label, perUnit: number): number =>
+  Math.round(label.size * label.shrinkFactor * perUnit * 100) / 100;
 
 /** What a text that is still to come most likely begins with. */
 const NUMBERS = '0123456789';
@@ -89,7 +90,7 @@ export function drawText(label: Label, batcher: Batcher): void {
   const middle = (0.5 - node.anchorY) * node.height;
   const x = label.align === 'left' ? left : label.align === 'right' ? left + node.width : left + node.width / 2;
   batcher.snapToPixel(x, middle);
-  const slant = label.slanted ? SLANT : 0;
+  const slant = label.italic ? SLANT : 0;
   if (label.shadow > 0) {
     batcher.setColor(label.shadowColor);
     batcher.drawGlyphs(edge ? run.edges : run.letters, run.x, run.y, x, middle - label.shadow, unit, slant);
@@ -124,11 +125,11 @@ function layoutGlyphs(label: Label, batcher: Batcher, size: number, edge: number
   };
   const plain = glyphs.glyphSet(font, bold, size, 0);
   const edged = edge ? glyphs.glyphSet(font, bold, size, edge) : plain;
-  const perUnit = size / (label.size * label.shrunk);
-  const height = label.lineHeight * label.shrunk * perUnit;
+  const perUnit = size / (label.size * label.shrinkFactor);
+  const height = label.lineHeight * label.shrinkFactor * perUnit;
   for (let i = 0; i < lines.length; i++) {
     const whole = run.x.length;
-    const width = widths[i] * label.shrunk * perUnit;
+    const width = widths[i] * label.shrinkFactor * perUnit;
     let x = align === 'left' ? 0 : align === 'right' ? -width : -width / 2;
     const y = Math.round((i + 0.5 - lines.length / 2) * height + MIDDLE * size);
     for (const char of lines[i]) {

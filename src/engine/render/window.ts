@@ -64,7 +64,7 @@ export function openWindow(options: WindowOptions = {}): void {
   let isDark = false;
   device.onLost = () => {
     isDark = true;
-    app.emit('dark');
+    app.emit('contextlost');
   };
   device.onRestored = () => {
     since = director.time;
@@ -74,7 +74,7 @@ export function openWindow(options: WindowOptions = {}): void {
   };
   device.onGivenUp = () => app.restart();
   assets.source = browserSource(options.assets ?? 'assets/', (pixels) => device.canUpload(pixels));
-  env.fault = (error) => env.error(error);
+  env.onError = (error) => env.error(error);
 
   const fit = (): void => {
     const { clientWidth, clientHeight: height } = stage;
@@ -125,7 +125,7 @@ export function openWindow(options: WindowOptions = {}): void {
     device.render(batcher);
     if (!isDark || device.isLost || (batcher.isIncomplete && director.time < since + MAX_RESTORE_TIME)) return;
     isDark = false;
-    app.emit('light');
+    app.emit('contextrestored');
   });
   let touched = 0;
   let isTouched = false;

@@ -52,7 +52,7 @@ export function compileSkeleton(data: SkeletonData): CompiledSkeleton {
     poses: [],
     duration: clip.duration,
     bones: Object.entries(clip.bones ?? {}).map(([bone, c]) => ({
-      bone: need(boneIndex, bone, data, name),
+      bone: indexOf(boneIndex, bone, data, name),
       r: track(c.r),
       x: track(c.x),
       y: track(c.y),
@@ -60,7 +60,7 @@ export function compileSkeleton(data: SkeletonData): CompiledSkeleton {
       sy: track(c.sy),
     })),
     slots: Object.entries(clip.slots ?? {}).map(([slot, c]) => ({
-      slot: need(slotIndex, slot, data, name),
+      slot: indexOf(slotIndex, slot, data, name),
       alpha: track(c.alpha),
       attachment: c.attachment?.length ? c.attachment : null,
     })),
@@ -78,7 +78,7 @@ export function compileSkeleton(data: SkeletonData): CompiledSkeleton {
   };
 }
 
-function need(index: ReadonlyMap<string, number>, key: string, data: SkeletonData, clip: string): number {
+function indexOf(index: ReadonlyMap<string, number>, key: string, data: SkeletonData, clip: string): number {
   const at = index.get(key);
   if (at === undefined) throw new Error(`skeleton ${data.name}, clip ${clip}: no bone or slot "${key}"`);
   return at;
@@ -89,26 +89,26 @@ function need(index: ReadonlyMap<string, number>, key: string, data: SkeletonDat
  * the moment at which tracks are read, and how far that is from one key to the next.
  */
 const moment = new Float64Array(1);
-const share = new Float64Array(1);
+const progress = new Float64Array(1);
 
 function ease(kind: Ease | number): void {
-  const t = share[0];
+  const t = progress[0];
   switch (kind) {
     case 1:
-      share[0] = 0;
+      progress[0] = 0;
       break;
     case 2:
-      share[0] = t * t;
+      progress[0] = t * t;
       break;
     case 3:
-      share[0] = t * (2 - t);
+      progress[0] = t * (2 - t);
       break;
     case 4:
-      share[0] = t * t * (3 - 2 * t);
+      progress[0] = t * t * (3 - 2 * t);
       break;
     case 5: {
       const u = t - 1;
-      share[0] = 1 + u * u * (2.7 * u + 1.7);
+      progress[0] = 1 + u * u * (2.7 * u + 1.7);
     }
   }
 }
@@ -124,9 +124,9 @@ function apply(keys: Track, values: Float32Array, at: number, isFactor: boolean)
     let i = 3;
     while (keys[i] <= time) i += 3;
     const from = keys[i - 3];
-    share[0] = (time - from) / (keys[i] - from);
+    progress[0] = (time - from) / (keys[i] - from);
     ease(keys[i - 1]);
-    value = keys[i - 2] + (keys[i + 1] - keys[i - 2]) * share[0];
+    value = keys[i - 2] + (keys[i + 1] - keys[i - 2]) * progress[0];
   }
   if (isFactor) values[at] *= value;
   else values[at] += value;
@@ -232,25 +232,25 @@ export class Pose {
 }
 
 /** Steps of a second in which figures move: two in a frame, so that nobody sees them. */
-const STEPS = 120;
+const POSES_PER_SECOND = 120;
 /** So many poses are kept, in about 15 MB. A street's zombies and heroes need half of them. */
-const ENOUGH = 10_000;
+const MAX_POSES = 10_000;
 const clips = new Set<CompiledClip>();
 let kept = 0;
 
 /** The clip's pose at `time`. A crowd does the same things again and again, so each is worked out once, for all. */
 export function poseAt(skeleton: CompiledSkeleton, clip: CompiledClip, time: number): Pose {
   // The end has a place of its own, since no step need fall on it.
-  const step = time < clip.duration ? Math.round(time * STEPS) + 1 : 0;
+  const step = time < clip.duration ? Math.round(time * POSES_PER_SECOND) + 1 : 0;
   const known = clip.poses[step] as Pose | undefined;
   if (known) return known;
-  if (++kept > ENOUGH) {
+  if (++kept > MAX_POSES) {
     for (const { poses } of clips) poses.length = 0;
     clips.clear();
     kept = 1;
   }
   clips.add(clip);
-  const pose = new Pose(skeleton, clip, step ? (step - 1) / STEPS : clip.duration);
+  const pose = new Pose(skeleton, clip, step ? (step - 1) / POSES_PER_SECOND : clip.duration);
   while (clip.poses.length < step) clip.poses.push(undefined as never);
   return (clip.poses[step] = pose);
 }

@@ -5,10 +5,10 @@ import { drawSkeleton, type Part } from '../render/skeleton';
 import { Pose, poseAt, type CompiledClip, type CompiledSkeleton } from './pose';
 
 /** A picture from another skeleton that this one holds in a slot; null leaves the slot empty. */
-export type SlotChoice = { from: CompiledSkeleton; slot: string; name: string } | null;
+export type SlotOverride = { from: CompiledSkeleton; slot: string; name: string } | null;
 
 /** @internal With its picture, once the renderer has found it. */
-export type Chosen = NonNullable<SlotChoice> & { part: Part | null };
+export type FoundOverride = NonNullable<SlotOverride> & { part: Part | null };
 
 const DEG = 180 / Math.PI;
 
@@ -23,15 +23,15 @@ export class Skeleton extends Visual {
 
   private _data: CompiledSkeleton | null = null;
   private _pose: Pose | null = null;
-  private atRest: Pose | null = null;
+  private restPose: Pose | null = null;
   private _clip: CompiledClip | null = null;
   private loop = false;
   private done = false;
   private time = 0;
   private stale = true;
-  private choices: (Chosen | null | undefined)[] | null = null;
+  private overrides: (FoundOverride | null | undefined)[] | null = null;
   /** Each has the name of its bone. */
-  private readonly followers: Node[] = [];
+  private readonly boneNodes: Node[] = [];
 
   /** What is shown; none shows nothing. A new skeleton starts at rest, with its own attachments. */
   get data(): CompiledSkeleton | null {
@@ -39,9 +39,9 @@ export class Skeleton extends Visual {
   }
   set data(data: CompiledSkeleton | null) {
     this._data = data;
-    this._pose = this.atRest = data && new Pose(data);
+    this._pose = this.restPose = data && new Pose(data);
     this._clip = null;
-    this.choices = null;
+    this.overrides = null;
     this.time = 0;
     this.stale = true;
     if (data) this.node.setSize(data.data.width, data.data.height);
@@ -77,33 +77,33 @@ export class Skeleton extends Visual {
   }
 
   /** Puts another skeleton's picture into a slot, or nothing; undefined is its own again. It holds until new data are set. */
-  setSlot(slot: string, choice: SlotChoice | undefined): void {
+  setSlot(slot: string, override: SlotOverride | undefined): void {
     const index = this._data?.slotIndex.get(slot);
     if (index === undefined) return;
-    this.choices ??= this._data!.data.slots.map(() => undefined);
-    this.choices[index] = choice && { ...choice, part: null };
+    this.overrides ??= this._data!.data.slots.map(() => undefined);
+    this.overrides[index] = override && { ...override, part: null };
   }
 
   /** @internal For the renderer: undefined when the skeleton's own attachment shows. */
-  _choice(slot: number): Chosen | null | undefined {
-    return this.choices === null ? undefined : this.choices[slot];
+  _override(slot: number): FoundOverride | null | undefined {
+    return this.overrides === null ? undefined : this.overrides[slot];
   }
 
   /** The pose of this moment, for reading only; worked out when somebody looks. */
   get pose(): Pose | null {
     if (this.stale) {
       this.stale = false;
-      this._pose = this._data && this._clip ? poseAt(this._data, this._clip, this.time) : this.atRest;
+      this._pose = this._data && this._clip ? poseAt(this._data, this._clip, this.time) : this.restPose;
     }
     return this._pose;
   }
 
   /** A node that follows a bone: hang things on it. */
   boneNode(bone: string): Node {
-    const known = this.followers.find((f) => f.name === bone && f.valid);
+    const known = this.boneNodes.find((f) => f.name === bone && f.valid);
     if (known) return known;
     const node = new Node(bone);
-    this.followers.push(node);
+    this.boneNodes.push(node);
     this.node.addChild(node);
     this.follow();
     return node;
@@ -130,11 +130,11 @@ export class Skeleton extends Visual {
   }
 
   private follow(): void {
-    if (!this.followers.length) return;
+    if (!this.boneNodes.length) return;
     const pose = this.pose;
     if (!pose) return;
     const { world, skeleton } = pose;
-    for (const node of this.followers) {
+    for (const node of this.boneNodes) {
       const bone = skeleton.boneIndex.get(node.name);
       if (bone === undefined) continue;
       const o = bone * 6;

@@ -90,16 +90,16 @@ const STEP = 0.25;
 const PARTICLES = '的了';
 /** What counts things: it stays with its number. */
 const COUNTED = /\d[次个件份张把枚点级星层关天秒分元倍人只发]/;
-let whole = new RegExp(COUNTED, 'g');
+let unbreakable = new RegExp(COUNTED, 'g');
 
 /** Chinese words that a few lines keep whole as long as that takes no further line. */
-export function keepWhole(words: readonly string[]): void {
+export function setUnbreakableWords(words: readonly string[]): void {
   const longestFirst = [...words].sort((a, b) => b.length - a.length);
-  whole = new RegExp([...longestFirst, COUNTED.source].join('|'), 'g');
+  unbreakable = new RegExp([...longestFirst, COUNTED.source].join('|'), 'g');
 }
 
 /** A short text in the parts that a reader would not tear. */
-export const wordsOf = (text: string): string[] => pieces(text, whole);
+export const splitWords = (text: string): string[] => pieces(text, unbreakable);
 
 /**
  * Breaks a text at its line breaks and wherever a line of Chinese is full; Latin words and numbers stay whole. `even`
@@ -113,7 +113,7 @@ export function breakLines(text: string, font: FontName, heavy: boolean, max: nu
     const count = lines.length;
     if (count > 1 && count <= FEW) {
       const letters = words;
-      words = wordsOf(paragraph);
+      words = splitWords(paragraph);
       const kept = fill(max);
       if (kept.length === count) lines = kept;
       else words = letters;
@@ -121,7 +121,7 @@ export function breakLines(text: string, font: FontName, heavy: boolean, max: nu
     if (count < 2 || count > FEW) return lines;
     const lengthOf = (line: string): number => textWidth(font, heavy, line);
     if (even) {
-      const rested = count === 2 && restInside(words, lengthOf, max);
+      const rested = count === 2 && breakAtPause(words, lengthOf, max);
       if (rested) return rested;
       const shortest = lines.reduce((sum, line) => sum + lengthOf(line), 0) / count;
       for (let width = shortest; width < max; width += STEP) {
@@ -140,16 +140,16 @@ export function breakLines(text: string, font: FontName, heavy: boolean, max: nu
 }
 
 /** Marks at which a reader rests. */
-const REST = /[，。！？；：、]$/;
+const PAUSE = /[，。！？；：、]$/;
 /** The longer of two lines takes at most this share of the text. */
 const UNEVEN = 0.62;
 
 /** Two lines that part where the text itself rests, if that is near its middle. */
-function restInside(words: readonly string[], lengthOf: (line: string) => number, max: number): string[] | null {
+function breakAtPause(words: readonly string[], lengthOf: (line: string) => number, max: number): string[] | null {
   let longest = Math.min(max, lengthOf(words.join('')) * UNEVEN);
   let found: string[] | null = null;
   for (let i = 1; i < words.length; i++) {
-    if (!REST.test(words[i - 1])) continue;
+    if (!PAUSE.test(words[i - 1])) continue;
     const lines = [words.slice(0, i).join(''), words.slice(i).join('').trimStart()];
     const longer = Math.max(...lines.map(lengthOf));
     if (longer > longest) continue;

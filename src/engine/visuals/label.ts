@@ -10,7 +10,7 @@ export type Fit = 'grow' | 'wrap' | 'shrink' | 'box';
 export class Label extends Visual {
   /** @internal What is shown, line by line, with the width of each. */ readonly lines: string[] = [];
   /** @internal */ readonly widths: number[] = [];
-  /** @internal Below 1 when the text had to shrink. */ shrunk = 1;
+  /** @internal Below 1 when the text had to shrink. */ shrinkFactor = 1;
   /** @internal Rises with every change of the lines. */ version = 0;
   /** @internal Kept by the renderer. */ run: GlyphRun | null = null;
 
@@ -23,7 +23,7 @@ export class Label extends Visual {
   shadow = 0;
   shadowColor = 0x2a1c14;
   /** Leans the letters to the right. */
-  slanted = false;
+  italic = false;
 
   private _text = '';
   private _size = 28;
@@ -34,7 +34,7 @@ export class Label extends Visual {
   /** The size that the node was given; its own may follow the text. */
   private boxWidth = this.node.width;
   private boxHeight = this.node.height;
-  private laying = false;
+  private isLayingOut = false;
 
   get text(): string {
     return this._text;
@@ -43,7 +43,7 @@ export class Label extends Visual {
     text = String(text);
     if (text === this._text) return;
     this._text = text;
-    this.lay();
+    this.layOut();
   }
   get size(): number {
     return this._size;
@@ -51,7 +51,7 @@ export class Label extends Visual {
   set size(size: number) {
     if (size === this._size) return;
     this._size = size;
-    this.lay();
+    this.layOut();
   }
   /** 1.3 of the size unless set. */
   get lineHeight(): number {
@@ -59,21 +59,21 @@ export class Label extends Visual {
   }
   set lineHeight(height: number) {
     this._lineHeight = height;
-    this.lay();
+    this.layOut();
   }
   get font(): FontName {
     return this._font;
   }
   set font(font: FontName) {
     this._font = font;
-    this.lay();
+    this.layOut();
   }
   get bold(): boolean {
     return this._bold;
   }
   set bold(bold: boolean) {
     this._bold = bold;
-    this.lay();
+    this.layOut();
   }
   /**
    * "grow": the node takes the text's size. "wrap": it keeps its width, lines are broken to it and the height follows.
@@ -84,20 +84,20 @@ export class Label extends Visual {
   }
   set fit(fit: Fit) {
     this._fit = fit;
-    this.lay();
+    this.layOut();
   }
 
   override onResize(): void {
-    if (this.laying) return;
+    if (this.isLayingOut) return;
     this.boxWidth = this.node.width;
     this.boxHeight = this.node.height;
-    if (this._fit !== 'grow') this.lay();
+    if (this._fit !== 'grow') this.layOut();
   }
 
-  private lay(): void {
+  private layOut(): void {
     const { lines, widths, _font, _bold, _size, _fit, boxWidth, boxHeight } = this;
     this.version++;
-    this.shrunk = 1;
+    this.shrinkFactor = 1;
     lines.length = widths.length = 0;
     if (_fit === 'box') this.fillBox();
     else if (_fit === 'wrap') lines.push(...this.breakAt(_size));
@@ -113,12 +113,12 @@ export class Label extends Visual {
     if (_fit === 'box') height = boxHeight;
     if (_fit === 'shrink') {
       const room = Math.min(boxWidth / (width || 1), boxHeight ? boxHeight / height : 1);
-      if (room < 1) this.shrunk = Math.max(1, Math.floor(_size * room + 1e-6)) / _size;
+      if (room < 1) this.shrinkFactor = Math.max(1, Math.floor(_size * room + 1e-6)) / _size;
       height = boxHeight || height;
     }
-    this.laying = true;
+    this.isLayingOut = true;
     this.node.setSize(_fit === 'grow' ? width : boxWidth, height);
-    this.laying = false;
+    this.isLayingOut = false;
   }
 
   private breakAt(size: number): string[] {
@@ -130,8 +130,8 @@ export class Label extends Visual {
     const { lines, _size, boxHeight } = this;
     for (let size = _size; ; size--) {
       const broken = this.breakAt(size);
-      this.shrunk = size / _size;
-      if (size > 1 && broken.length * this.lineHeight * this.shrunk > boxHeight + 1e-3) continue;
+      this.shrinkFactor = size / _size;
+      if (size > 1 && broken.length * this.lineHeight * this.shrinkFactor > boxHeight + 1e-3) continue;
       lines.push(...broken);
       return;
     }

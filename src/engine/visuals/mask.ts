@@ -18,7 +18,7 @@ export class Mask extends Component {
   }
 
   /** Whether a point of the world falls on the children. */
-  lets(x: number, y: number): boolean {
+  showsPoint(x: number, y: number): boolean {
     return !this.enabled || this.node.contains(x, y) !== this.reverse;
   }
 

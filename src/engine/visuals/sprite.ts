@@ -28,7 +28,7 @@ export class Sprite extends Visual {
 
   private shown: Frame | null = null;
   private path = '';
-  private taking = false;
+  private isResizing = false;
 
   get frame(): Frame | null {
     return this.shown;
@@ -54,14 +54,14 @@ export class Sprite extends Visual {
   private show(frame: Frame | null): void {
     this.shown = frame;
     if (!frame || this.fixed) return;
-    this.taking = true;
+    this.isResizing = true;
     this.node.setSize(frame.width, frame.height);
-    this.taking = false;
+    this.isResizing = false;
   }
 
   override onResize(): void {
     const { node, shown } = this;
-    if (this.taking || this.fixed || !node.width || !node.height) return;
+    if (this.isResizing || this.fixed || !node.width || !node.height) return;
     this.fixed = node.width !== shown?.width || node.height !== shown.height;
   }
 

@@ -1,6 +1,6 @@
 import { copyNode } from '../prefab';
 import type { Node } from '../node';
-import { ScrollView, TURN } from './scroll-view';
+import { ScrollView, SNAP_TIME } from './scroll-view';
 
 const DIM = 100;
 
@@ -29,7 +29,7 @@ export class PageView extends ScrollView {
     this.arrange();
   }
 
-  turnTo(page: number, seconds = TURN): void {
+  turnTo(page: number, seconds = SNAP_TIME): void {
     this.current = Math.min(Math.max(page, 0), Math.max(0, this.pages.length - 1));
     this.moveTo(this.current * this.view.width, seconds);
     this.showDots();
@@ -64,13 +64,13 @@ export class PageView extends ScrollView {
     });
   }
 
-  override released(): void {
+  override onRelease(): void {
     const wasHeld = this.held;
-    super.released();
+    super.onRelease();
     if (!wasHeld) return;
     const before = this.current;
     const { width } = this.view;
-    this.turnTo(this.turned(before * width, width) / width);
+    this.turnTo(this.snapTarget(before * width, width) / width);
     if (this.current !== before) this.node.emit('pageturned', this);
   }
 }

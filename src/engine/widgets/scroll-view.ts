@@ -1,35 +1,35 @@
 import { Component } from '../component';
 import { director } from '../director';
-import type { Finger, FingerWatcher } from '../input/input';
+import type { Finger, GestureHandler } from '../input/input';
 import type { Node } from '../node';
 import { Mask } from '../visuals/mask';
 
 /** A finger moves this far before the list takes it over. */
-const GRIP = 10;
+const DRAG_DISTANCE = 10;
 /** Share of the speed that is left after a second of rolling. */
-const GLIDE = 0.08;
+const INERTIA = 0.08;
 /** The same beyond the end. */
 const BRAKE = 1e-9;
 /** How fast a list comes back from beyond its end, per second. */
 const RETURN = 12;
 /** Seconds of the finger's way that count for its speed. */
-const MEMORY = 0.05;
+const SPEED_WINDOW = 0.05;
 /** Slower than this a list stands, units per second. */
-const REST = 12;
+const MIN_SPEED = 12;
 /** Faster than this a touch only stops the list and presses nothing. */
 const FLYING = 240;
 /** Seconds in which a card or a page comes to rest. */
-export const TURN = 0.3;
+export const SNAP_TIME = 0.3;
 /** Units per second that turn one however short the way was. */
-const FLICK = 250;
+const SWIPE_SPEED = 250;
 /** Share of its length that turns it without. */
-const ENOUGH = 0.3;
+const SNAP_SHARE = 0.3;
 
 /**
  * A list behind a window: `node` > view (cuts what it shows) > content. The content starts at the window's upper edge or
  * left side; its y grows, or its x falls, towards the end. Emits "scrolling" on its node while the content moves.
  */
-export class ScrollView extends Component implements FingerWatcher {
+export class ScrollView extends Component implements GestureHandler {
   horizontal = false;
   /** From one card to the next: the list rests only where a whole one begins, and a swipe turns one. 0: it rests anywhere. */
   step = 0;
@@ -39,11 +39,11 @@ export class ScrollView extends Component implements FingerWatcher {
   protected held = false;
   protected speed = 0;
   /** Where the finger took it. */
-  private taken = 0;
+  private grabOffset = 0;
   /** Movement by the finger since the last frame. */
-  private pulled = 0;
-  private glide: { from: number; to: number; time: number; duration: number } | null = null;
-  private lastSurplus = 0;
+  private draggedBy = 0;
+  private animation: { from: number; to: number; time: number; duration: number } | null = null;
+  private lastMaxOffset = 0;
   private settled = true;
 
   constructor(node: Node) {
@@ -54,15 +54,15 @@ export class ScrollView extends Component implements FingerWatcher {
     this.view = view;
     this.content = content;
     if (!view._mask) view.addComponent(Mask);
-    this.node._gestures = this;
+    this.node._gestureHandler = this;
   }
 
   override onDestroy(): void {
-    this.node._gestures = null;
+    this.node._gestureHandler = null;
   }
 
   /** How much of the content does not fit. */
-  get surplus(): number {
+  get maxOffset(): number {
     const { view, content } = this;
     return Math.max(0, this.horizontal ? content.width - view.width : content.height - view.height);
   }
@@ -85,7 +85,7 @@ export class ScrollView extends Component implements FingerWatcher {
 
   /** To a share of the way, 1 = start (top or left), within so many seconds. */
   scrollTo(fraction: number, seconds = 0): void {
-    this.moveTo((1 - fraction) * this.surplus, seconds);
+    this.moveTo((1 - fraction) * this.maxOffset, seconds);
   }
 
   scrollToTop(seconds = 0): void {
@@ -94,8 +94,8 @@ export class ScrollView extends Component implements FingerWatcher {
 
   protected moveTo(offset: number, seconds: number): void {
     this.speed = 0;
-    this.glide = null;
-    if (seconds > 0) this.glide = { from: this.offset, to: offset, time: 0, duration: seconds };
+    this.animation = null;
+    if (seconds > 0) this.animation = { from: this.offset, to: offset, time: 0, duration: seconds };
     else this.shift(offset);
   }
 
@@ -107,78 +107,80 @@ export class ScrollView extends Component implements FingerWatcher {
 
   // --- fingers -----------------------------------------------------------------------------------------------------
 
-  touched(): boolean {
+  onTouch(): boolean {
     const flying = Math.abs(this.speed) > FLYING;
     this.speed = 0;
-    this.glide = null;
-    this.pulled = 0;
-    this.taken = this.offset;
+    this.animation = null;
+    this.draggedBy = 0;
+    this.grabOffset = this.offset;
     this.held = true;
     return flying;
   }
 
-  wants(finger: Finger): boolean {
+  shouldCapture(finger: Finger): boolean {
     const dx = Math.abs(finger.x - finger.startX);
     const dy = Math.abs(finger.y - finger.startY);
-    return this.surplus > 0 && (this.horizontal ? dx > GRIP && dx > dy : dy > GRIP && dy >= dx);
+    return this.maxOffset > 0 && (this.horizontal ? dx > DRAG_DISTANCE && dx > dy : dy > DRAG_DISTANCE && dy >= dx);
   }
 
-  dragged(finger: Finger): void {
+  onDrag(finger: Finger): void {
     let by = this.horizontal ? -finger.dx : finger.dy;
-    const { offset, surplus } = this;
+    const { offset, maxOffset } = this;
     // Beyond the end the list follows unwillingly.
-    if ((offset < 0 && by < 0) || (offset > surplus && by > 0)) by *= 0.4;
-    this.pulled += by;
+    if ((offset < 0 && by < 0) || (offset > maxOffset && by > 0)) by *= 0.4;
+    this.draggedBy += by;
     this.shift(offset + by);
   }
 
-  released(): void {
+  onRelease(): void {
     const { step, held } = this;
     this.held = false;
     this.settled = false;
-    if (held && step) this.moveTo(Math.min(Math.max(this.turned(this.taken, step), 0), this.surplus), TURN);
+    if (held && step)
+      this.moveTo(Math.min(Math.max(this.snapTarget(this.grabOffset, step), 0), this.maxOffset), SNAP_TIME);
   }
 
   /** The card or page that a swipe ends at, which began near `from`. */
-  protected turned(from: number, step: number): number {
+  protected snapTarget(from: number, step: number): number {
     const before = Math.round(from / step);
     const way = this.offset / step - before;
-    const turn = Math.abs(this.speed) > FLICK ? Math.sign(this.speed) : Math.abs(way) > ENOUGH ? Math.sign(way) : 0;
+    const turn =
+      Math.abs(this.speed) > SWIPE_SPEED ? Math.sign(this.speed) : Math.abs(way) > SNAP_SHARE ? Math.sign(way) : 0;
     return (before + turn) * step;
   }
 
-  wheeled(dx: number, dy: number): void {
+  onWheel(dx: number, dy: number): void {
     const by = this.horizontal ? dx || dy : dy;
     this.speed = 0;
-    this.glide = null;
-    this.shift(Math.min(Math.max(this.offset + by, 0), this.surplus));
+    this.animation = null;
+    this.shift(Math.min(Math.max(this.offset + by, 0), this.maxOffset));
   }
 
   override update(): void {
     const dt = director.realDt;
     if (dt <= 0) return;
     if (this.held) {
-      this.speed += (this.pulled / dt - this.speed) * (1 - Math.exp(-dt / MEMORY));
-      this.pulled = 0;
+      this.speed += (this.draggedBy / dt - this.speed) * (1 - Math.exp(-dt / SPEED_WINDOW));
+      this.draggedBy = 0;
       return;
     }
-    const { surplus } = this;
-    if (surplus !== this.lastSurplus) {
-      this.lastSurplus = surplus;
+    const { maxOffset } = this;
+    if (maxOffset !== this.lastMaxOffset) {
+      this.lastMaxOffset = maxOffset;
       this.settled = false;
     }
-    if (this.glide) {
-      const g = this.glide;
+    if (this.animation) {
+      const g = this.animation;
       g.time += dt;
       const t = Math.min(1, g.time / g.duration);
       this.shift(g.from + (g.to - g.from) * t * (2 - t));
-      if (t === 1) this.glide = null;
+      if (t === 1) this.animation = null;
     } else if (this.speed !== 0) {
-      const beyond = this.offset < 0 || this.offset > surplus;
-      this.speed *= Math.pow(beyond ? BRAKE : GLIDE, dt);
-      if (Math.abs(this.speed) < REST) this.speed = 0;
+      const beyond = this.offset < 0 || this.offset > maxOffset;
+      this.speed *= Math.pow(beyond ? BRAKE : INERTIA, dt);
+      if (Math.abs(this.speed) < MIN_SPEED) this.speed = 0;
       this.shift(this.offset + this.speed * dt);
-    } else if (!this.settled) this.settle(dt, surplus);
+    } else if (!this.settled) this.settle(dt, maxOffset);
   }
 
   /** Back to where there is something to see. */

@@ -9,7 +9,7 @@ import {
   type Frame,
   type Node,
   type SkeletonData,
-  type SlotChoice,
+  type SlotOverride,
 } from '../../engine';
 
 /** Half the height for which screens are laid out. */
@@ -33,14 +33,14 @@ export function resetRedPoints(dot: Node): void {
   stopTweens(dot);
   dot.scale = 1;
 }
-NodePool.atRest.push(resetRedPoints);
+NodePool.onRecycle.push(resetRedPoints);
 
 /** The picture called `name` in the slot of the same name: so "role_x" keeps the art of every melee weapon. */
-export const getAttachmentByWeaponId = (from: CompiledSkeleton, name: string): SlotChoice =>
+export const getAttachmentByWeaponId = (from: CompiledSkeleton, name: string): SlotOverride =>
   from.data.attachments[name]?.[name] ? { from, slot: name, name } : null;
 
 /** Puts another skeleton's picture into a slot of the shown one; null empties the slot. */
-export function changeSpineSkin_andriod(figure: Node, slot: string, attachment: SlotChoice): void {
+export function changeSpineSkin_andriod(figure: Node, slot: string, attachment: SlotOverride): void {
   figure.getComponent(Skeleton)?.setSlot(slot, attachment);
 }
 
@@ -48,7 +48,7 @@ export function changeSpineSkin_andriod(figure: Node, slot: string, attachment: 
 export type Place = Partial<SkeletonData['attachments'][string][string]>;
 
 /** Any picture as something that a slot can hold. */
-export function CreateRegion(frame: Frame, place?: Place): SlotChoice {
+export function CreateRegion(frame: Frame, place?: Place): SlotOverride {
   const { name, path, width, height } = frame;
   const from = compileSkeleton({
     name,

@@ -201,9 +201,9 @@ export abstract class ArenaView extends BaseView {
     this.view = view;
     view.rankList.slice(0, 3).forEach((entry, i) => honour(this, i, this.leaderOf(entry)));
     this.rows.show(view.rankList);
-    const { surplus } = this.scroll;
+    const { maxOffset } = this.scroll;
     const first = Math.min(view.userRank?.rank ?? 0, this.arena.places) - 1 - ABOVE;
-    this.scroll.offset = Math.max(0, Math.min(first * (ROW.h + GAP), surplus));
+    this.scroll.offset = Math.max(0, Math.min(first * (ROW.h + GAP), maxOffset));
   }
 
   private showOwn(): void {

@@ -40,7 +40,7 @@ class Backstage extends Mask {
   override get parts(): number {
     return 0;
   }
-  override lets(): boolean {
+  override showsPoint(): boolean {
     return true;
   }
 }
@@ -118,8 +118,8 @@ export class layer_uis extends BaseView {
     });
     if (!this.coming) return;
     // A second tap, or another finger, would do something to a screen that is about to be covered: buy once more.
-    input.cover(this.nodeTouchLimit, true);
-    input.replaced();
+    input.cancelBelow(this.nodeTouchLimit, true);
+    input.ignoreDoubleTap();
   }
 
   private showMore(request: ShowUIRequest, open: Node): void {
@@ -153,8 +153,8 @@ export class layer_uis extends BaseView {
     node.name = name;
     node.active = true;
     parent.addChild(node, ABOVE[name]);
-    input.cover(isLayer(name) ? this.nodeBg : node);
-    input.replaced();
+    input.cancelBelow(isLayer(name) ? this.nodeBg : node);
+    input.ignoreDoubleTap();
     this.guard(node);
     const view = node.getComponent(prefab.type ?? BaseView);
     if (view) this.fill(request, view);
@@ -164,7 +164,7 @@ export class layer_uis extends BaseView {
 
   /** A tap that comes too soon for it was meant for something else; under a pop-up it isn't meant for older ones, either. */
   private guard(node: Node): void {
-    input.unseen(isLayer(node.name) ? this.nodeLayerParent : node);
+    input.guardNew(isLayer(node.name) ? this.nodeLayerParent : node);
   }
 
   override lateUpdate(): void {
@@ -214,9 +214,9 @@ export class layer_uis extends BaseView {
     if (isLayer(request.name)) this.layerNum = Math.max(0, this.layerNum - 1);
     this.updateBlock();
     this.emit('onShowAdUi', request);
-    input.passed(node.getComponent(BaseView)?.isReveal);
+    input.guardAfterClose(node.getComponent(BaseView)?.isReveal);
     this.leave(node);
-    input.replaced();
+    input.ignoreDoubleTap();
   }
 
   /** The player goes elsewhere: each pop-up ends as it does by its own button, the uppermost first. */

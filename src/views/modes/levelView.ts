@@ -83,7 +83,7 @@ export abstract class LevelView extends BaseView {
     layout.change({ left: Math.max(0, (WIDTH - content.width) / 2) });
     const scroll = this.find(name, ScrollView);
     const more = scroll.node.getChildByName('img_more')!;
-    const hint = (): void => void (more.active = scroll.offset < scroll.surplus - 1);
+    const hint = (): void => void (more.active = scroll.offset < scroll.maxOffset - 1);
     scroll.node.on('scrolling', hint);
     hint();
   }

@@ -103,7 +103,7 @@ export class Chooser extends BaseView {
     if (this.questions.length) {
       this.present();
       // The second of two quick taps was meant for the last question.
-      input.replaced();
+      input.ignoreDoubleTap();
     } else this.closeSelf();
     question?.done(choice);
   }

@@ -201,7 +201,7 @@ export class layer_commonGet extends BaseView {
     this.cells.push(cell);
     // The newest can always be seen.
     this.layout.refresh();
-    if (scroll.surplus > scroll.offset) scroll.scrollTo(0, DROP + SETTLE);
+    if (scroll.maxOffset > scroll.offset) scroll.scrollTo(0, DROP + SETTLE);
   }
 
   private landed(cell: pre_commonGet): void {

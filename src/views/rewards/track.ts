@@ -69,7 +69,7 @@ export class TrackList extends BaseView {
   rollTo(place: number): void {
     if (place <= IN_SIGHT) return;
     const { y } = this.rows.placeOf(place - 1);
-    this.scroll.offset = Math.min(-y - (ROW.h + GAP) / 2, this.scroll.surplus);
+    this.scroll.offset = Math.min(-y - (ROW.h + GAP) / 2, this.scroll.maxOffset);
   }
 
   /** A row that was used before keeps its cells. */

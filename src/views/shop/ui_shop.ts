@@ -174,7 +174,7 @@ export class ui_shop extends OfferScreen {
 
   private showGoods(): void {
     const { gd, goods } = this;
-    input.changed(this.find('n_goods'));
+    input.cancelOn(this.find('n_goods'));
     const deals = gd.netData.refreshShopDt.map((_, place) => this.slot(place)).filter((deal) => deal !== null);
     deals.forEach((deal, i) => {
       if (goods[i]) goods[i].show(deal);

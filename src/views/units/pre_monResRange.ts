@@ -1,6 +1,6 @@
 import { enums, type MapType } from '../../configs';
 import { mapTypeOf } from '../../center/gameMgr/view';
-import { CircleCollider, circlesMeet, component, polygonMeetsCircle } from '../../engine';
+import { CircleCollider, circlesOverlap, component, polygonOverlapsCircle } from '../../engine';
 import type { Collider, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { putMonster } from '../world/monsters';
@@ -83,7 +83,8 @@ export class pre_monResRange extends BaseView {
     this.node.parent!.toWorld(x, y + BODY, place);
     for (const { world } of this.responseWorldList.values()) {
       const { center, radius, points } = world;
-      if (radius ? circlesMeet(center, radius, place, BODY) : polygonMeetsCircle(points, place, BODY)) return true;
+      if (radius ? circlesOverlap(center, radius, place, BODY) : polygonOverlapsCircle(points, place, BODY))
+        return true;
     }
     return false;
   }

@@ -17,7 +17,7 @@ export class layer_game extends BaseView {
 
   override onLoad(): void {
     collisions.enabled = true;
-    for (const group of [ORDINARY, ...SPECIAL]) collisions.meet(ORDINARY, group);
+    for (const group of [ORDINARY, ...SPECIAL]) collisions.addPair(ORDINARY, group);
     this.on('onGameProcess', this.onGameProcess);
     this.on('upDateEngineSpeed', this.upDateGameSpeed);
   }

@@ -24,8 +24,8 @@ export class Slices {
 
   /** The work of one frame. */
   run(): void {
-    const start = env.tick();
-    while (this.next < this.jobs.length && env.tick() - start < SHARE) {
+    const start = env.perfNow();
+    while (this.next < this.jobs.length && env.perfNow() - start < SHARE) {
       const job = this.jobs[this.next++];
       try {
         job();

@@ -29,7 +29,7 @@ export class touchZone extends BaseView {
 
   override start(): void {
     const { node } = this;
-    node.letsThrough = true;
+    node.isTouchThrough = true;
     node.on('touchstart', this.onStart, this);
     node.on('touchmove', this.onMove, this);
     node.on('touchend', this.onEnd, this);

@@ -179,7 +179,7 @@ export class ui_guide extends BaseView {
     const lesson = this.step && LESSONS[this.step];
     if (lesson?.isInCamp) this.lay(lesson);
     if (lesson && !this.aim && !this.isFree && this.fits) {
-      const node = input.at(this.spot.x, this.spot.y);
+      const node = input.nodeAt(this.spot.x, this.spot.y);
       if (node) this.aim = { node, x: node.worldX, y: node.worldY };
     }
     if (lesson && !lesson.isInCamp && (lesson.window || lesson.isPointed) && !this.fits) this.follow(lesson);
@@ -206,7 +206,7 @@ export class ui_guide extends BaseView {
 
   /** Another screen may lie where the target was. */
   private isTargetSeen(): boolean {
-    return !!this.aim?.node.live && input.at(this.spot.x, this.spot.y) === this.aim.node;
+    return !!this.aim?.node.live && input.nodeAt(this.spot.x, this.spot.y) === this.aim.node;
   }
 
   private showHand(isShown: boolean): void {

@@ -51,7 +51,7 @@ export class SidePanels extends BaseView {
       this.bindBtn(this.find(MORE[side].name), () => this.openTray(this.open === side ? null : side));
     }
     // A tap on a house closes the tray and opens the house.
-    this.n_away.letsThrough = true;
+    this.n_away.isTouchThrough = true;
     this.bindBtn(this.n_away, () => this.openTray(null), undefined, { noScale: true, silent: true });
     const claims = Object.values(this.gd.netData.growthGetTarget);
     const isAllClaimed = claims.every((list) => list.length >= FUND_STEPS);

@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { CircleCollider, circlesMeet, component, distance, polygonMeetsCircle } from '../../../engine';
+import { CircleCollider, circlesOverlap, component, distance, polygonOverlapsCircle } from '../../../engine';
 import type { Collider, NodeSpec, Point } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
 import { BaseView } from '../../host/baseView';
@@ -100,8 +100,8 @@ export class gamePlayer_response extends BaseView {
     const at = { x: center.x + x - hero.x, y: center.y + y - hero.y };
     for (const { world, enabled } of this.around.values()) {
       const isHit = world.radius
-        ? circlesMeet(world.center, world.radius, at, radius)
-        : polygonMeetsCircle(world.points, at, radius);
+        ? circlesOverlap(world.center, world.radius, at, radius)
+        : polygonOverlapsCircle(world.points, at, radius);
       if (enabled && isHit) return false;
     }
     return true;

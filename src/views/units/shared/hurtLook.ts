@@ -47,7 +47,7 @@ export const hurtParts: readonly NodeSpec[] = [
   label('n_warnTip', '!', {
     style: 'hurt',
     size: 34,
-    slanted: false,
+    italic: false,
     outline: 4,
     color: 0xffb02e,
     opacity: 0,

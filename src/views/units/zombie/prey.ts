@@ -1,7 +1,7 @@
 import { GD } from '../../../center/GD';
 import type { FieldUnit } from '../../../center/gameMgr/state';
 import { enums } from '../../../configs';
-import { distance, polygonMeetsCircle, type Point } from '../../../engine';
+import { distance, polygonOverlapsCircle, type Point } from '../../../engine';
 
 /** What a zombie knows of whom it hunts. */
 export interface Prey {
@@ -58,4 +58,4 @@ export function preyOf(id: string | null, from: Point): Prey | null {
 }
 
 export const isInReach = ({ at, walls }: Prey, from: Point, reach: number): boolean =>
-  walls ? polygonMeetsCircle(walls, from, reach) : distance(from, at) <= reach;
+  walls ? polygonOverlapsCircle(walls, from, reach) : distance(from, at) <= reach;
