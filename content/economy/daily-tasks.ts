@@ -61,7 +61,7 @@ const DAY_CHESTS: Chests = [
   { gem: 20, material: 100 },
   { blueKey: 1, oil: 5 },
   { purseM: 1, bullet: 100 },
-  { gem: 50, serum: 10 },
+  { gem: 50, food: 100 },
 ];
 
 const WEEK_CHESTS: Chests = [
@@ -69,7 +69,7 @@ const WEEK_CHESTS: Chests = [
   { purpleKey: 1, material: 500 },
   { gem: 100, labCore: 3 },
   { phone: 1, serum: 30 },
-  { goldKey: 1, phone: 1, purseL: 1, crystalTicket: 10 },
+  { goldKey: 1, phone: 1, purseL: 2 },
 ];
 
 export const chestsOfDay = DAY_CHESTS.map(stock);

@@ -33,6 +33,7 @@ const challenge = ([shards, material, last, most]: (typeof CHALLENGES)[Card]['pa
     [last]: steep(part, most),
   }));
 
+/** Gear of these colours is soon outgrown. Chips are worn by threes merged for much longer, and hardly come from elsewhere. */
 const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
   tiers(WAVES, (part) => {
     // Fuel for two sorties has to pay long before the last wave.
@@ -43,10 +44,10 @@ const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
 /** By mode: the daily challenges, and endless defence 3, 9, 10, 16. */
 const rows: Record<number, ModeRewardRow> = {
   ...Object.fromEntries(CARDS.map((card) => [CHALLENGES[card].mode, challenge(CHALLENGES[card].pays)])),
-  3: endless(12, 10, 6),
-  9: endless(15, 12, 8),
-  10: endless(18, 14, 10),
-  16: endless(22, 16, 12),
+  3: endless(8, 20, 8),
+  9: endless(10, 24, 10),
+  10: endless(12, 28, 12),
+  16: endless(14, 32, 14),
 };
 
 export const modeRewardTable: Table = table('gameCfg_gameModeRewardInfo', rows, (row, at) => {

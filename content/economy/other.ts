@@ -3,6 +3,7 @@ import { tableOf } from '../gear/codes';
 import { crateOdds } from '../gear/crates';
 import type { Check, Table } from '../table';
 import { table } from '../table';
+import { handfuls, PURSES } from './budget';
 import { freeCard, threeDays } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstSignIn, laterSignIn } from './first-days';
@@ -60,6 +61,7 @@ export interface OtherRows {
   33: OtherRow<string[][]>;
   34: OtherRow<[lost: string[], won: string[]]>;
   35: OtherRow<RankRow[]>;
+  36: OtherRow<number[]>;
 }
 
 /** The season of a hundred places. */
@@ -78,8 +80,8 @@ export const otherRows: OtherRows = {
   /** Gems of the shop's free place. */
   11: { data: 20 },
   13: { data: ZOMBIE_LEVELS },
-  /** Purses: a large one is a quarter of a day's earnings, more in the first weeks. */
-  14: { data: [0.25, 0.5, 1.25] },
+  /** Thousands of gold in a purse, for each ten days. */
+  14: { data: [...PURSES] },
   16: { data: laterSignIn },
   17: { data: crateOdds(4) },
   18: { data: masterpieces(4) },
@@ -106,6 +108,8 @@ export const otherRows: OtherRows = {
   33: { data: trialKills },
   34: { data: fightRewards },
   35: { data: ranks({ phone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], HUNDRED) },
+  /** Purses that come where one is promised, by tens of days. */
+  36: { data: handfuls },
 };
 
 /** Rows that hold rewards, whatever lists they lie in; thresholds, ranks and "id_count" texts are told apart. */

@@ -52,10 +52,10 @@ const BANDS: [first: number, last: number][] = [
 
 /**
  * Supplies for gold: this part of a day's gold buys that many. Gear eats more material the richer one is. Bandages nearly
- * always lie there, a few at a time: whoever is short finds some, and nobody piles them up.
+ * always lie there, a few at a time, and food often: whoever is short finds some, and nobody piles them up.
  */
 const FOR_GOLD: [name: Item, partOfDay: number, n: (band: number, day: number) => number, weight: number][] = [
-  ['food', 0.04, (band) => 150 + 100 * band, 100],
+  ['food', 0.04, (band) => 150 + 100 * band, 200],
   ['bullet', 0.1, (band) => 100 + 60 * band, 100],
   ['bandage', 0.02, (band) => 4 + 3 * band, 500],
   ['material', 0.06, (_, day) => 20 + gold(day) * 0.006, 100],
@@ -71,6 +71,7 @@ const FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][] = [
   ['serum', 20, 50, 10],
   ['labDna', 50, 40, 10],
   ['propPurpleKey', 1, 40, 30],
+  ['purseL', 1, 60, 30],
   ['propGoldKey', 1, 20, 70],
   ['refineItem', 10, 40, 30],
   ['breakItem', 60, 40, 70],
@@ -143,7 +144,7 @@ const supplies: Record<number, SupplyRow> = {
   [ITEM.food]: supply(ITEM.food, '补充食物', 10, 5, 6, 500),
   [ITEM.material]: supply(ITEM.material, '补充材料', 20, 10, 6, 500),
   [ITEM.bullet]: supply(ITEM.bullet, '补充子弹', 20, 10, 6, 250),
-  [ITEM.oil]: supply(ITEM.oil, '补充燃料', 20, 20, 5, 20),
+  [ITEM.oil]: supply(ITEM.oil, '补充燃料', 40, 40, 5, 20),
 };
 
 /** A season is fourteen days; a player who fights every day earns some two thousand points. */

@@ -30,7 +30,7 @@ interface Chip {
 /** The day from which a chip of this quality is the usual thing to wear: they come more seldom than gear. */
 const CHIP_DAY = [1, 8, 20, 45, 90, 190, 380];
 /** Parts are told for one of many small things that make a hero; this many of them are in a chip. */
-const WEIGHT = 4;
+const WEIGHT = 8;
 
 /** Chips come out of household machines, and have not forgotten where they worked. */
 export const CHIPS: readonly Chip[] = [

@@ -1,7 +1,7 @@
 /** The broken bridge: a hundred evenings on which six people stand still and shoot. */
 import { defines } from '../../src/configs';
 import { defence, HITS_TO_DIE, health } from '../curve';
-import { sideGold } from '../economy/budget';
+import { dayGold } from '../economy/budget';
 import { round, texts } from '../economy/items';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
@@ -68,7 +68,7 @@ const levels = Object.fromEntries(
         monLevel: [strength, strength, strength],
         monsters: waves,
         reward: texts({
-          gold: round(sideGold(strength) * 0.3),
+          gold: round(dayGold(strength) * 0.17),
           refineItem: 8 + Math.floor(i / 5),
           ...(id % 5 === 0 ? { gem: 100 + i } : { material: round(500 + 4 * strength) }),
         }),

@@ -1,6 +1,6 @@
 /** Cataclysms: ten chapters of bad weather, twelve levels each. What falls is kept only by those who come home. */
 import { round, stock } from '../economy/items';
-import { sideGold } from '../economy/budget';
+import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
@@ -66,7 +66,7 @@ const levels = Object.fromEntries(
       const fixed = [last ? `m1_${boss}` : `m3_${spawnSet[0].id}`, `m5_${spawnSet[0].id}`];
       const [item, many] = LOOT[loot];
       const more = 1 + p;
-      const coins = round(sideGold(strength) * 0.03);
+      const coins = round(dayGold(strength) * 0.015);
       return [
         id,
         {

@@ -1,14 +1,9 @@
 /** What a won day and an opened chest bring. */
-import { goldOf, inflation } from '../economy/budget';
+import { inflation, wonGold } from '../economy/budget';
 import type { Item } from '../economy/items';
 import { round, stock } from '../economy/items';
 import type { Day } from './story';
 
-/**
- * Whoever has just come plays many days at a stretch, and nearly everything he grows by comes from them. Later he takes
- * a few a day, and the camp, its tasks and challenges pay the rest.
- */
-const newcomerFactor = (day: number): number => 3 + 9 * Math.exp(-Math.max(0, day - 100) / 120);
 /**
  * Something to unpack nearly every day, until there is a gun, a coat and company. What a new house needs comes with it, and
  * fuel for a first evening that is longer than the first tank.
@@ -35,7 +30,12 @@ const GIFTS: Record<number, Partial<Record<Item, number>>> = {
 };
 /** Afterwards every evening opens a crate, and now and then the better one. */
 const CRATES = 11;
-const crateOf = (day: number): Partial<Record<Item, number>> => (day % 3 ? { purpleKey: 2 } : { goldKey: 2 });
+/** By now everybody wears purple, and only the better ones can still surprise: they are fewer, and merge as well. */
+const FINE_CRATES = 61;
+const crateOf = (day: number): Partial<Record<Item, number>> => {
+  if (day >= FINE_CRATES) return { goldKey: day % 3 ? 1 : 3 };
+  return day % 3 ? { purpleKey: 2 } : { goldKey: 2 };
+};
 /** The rest in turns. Each opens with the house that takes it. */
 const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Item, number>> }[] = [
   { every: 6, on: 1, from: 15, gift: { phone: 1 } },
@@ -58,7 +58,7 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
 const FED = 9;
 /** By then the camp's own kitchen feeds half of them, and more guns fire. */
 const COOKED = 30;
-const food = (day: number): number => (day < FED ? 30 : 10);
+const food = (day: number): number => (day < FED ? 60 : 10);
 /** Some to begin with, and again in the weeks in which cupboards hold too few. */
 const bandages = (day: number): number => Number(day < FED || (day > 45 && day <= 96));
 /** Whoever hasn't found a good blade yet needs his gun. */
@@ -68,7 +68,7 @@ const bullets = (day: number): number =>
 export function dayReward({ day, template, isActEnd }: Day): string[] {
   const good = template === 'boss' ? 3 : isActEnd ? 2 : 1;
   return stock({
-    gold: round(goldOf('day', day) * good * newcomerFactor(day) * inflation(day)),
+    gold: round(wonGold(day) * good),
     // A sortie takes three hundred, companions' shots included. Streets and workshop bring the rest to whoever strikes those
     // who come near, the later the more; who only shoots has to buy some.
     bullet: round(bullets(day)),

@@ -1,6 +1,6 @@
 /** Hard mode: the chapters again, by those who were worse. Three levels each, one after the other. */
 import { round, text } from '../economy/items';
-import { sideGold } from '../economy/budget';
+import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
@@ -86,10 +86,10 @@ const levels = Object.fromEntries(
           firstReward: [
             text('gem', 60 + 20 * d),
             ...[[text('gearBlue')], [text('phone', 2)], [text(c < 8 ? 'gearPurple' : 'goldKey', c < 8 ? 1 : 3)]][d],
-            text('gold', round(sideGold(unLockDay) * 0.15)),
+            text('gold', round(dayGold(unLockDay) * 0.1)),
           ],
           quickRewardList: [
-            text('gold', round(sideGold(unLockDay) * (0.1 + 0.02 * d))),
+            text('gold', round(dayGold(unLockDay) * (0.06 + 0.01 * d))),
             text('heroShards', 1),
             text(d === 2 ? 'gearWhiteGreen' : 'gearWhite'),
           ],

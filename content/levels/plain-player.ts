@@ -15,7 +15,7 @@ import { equipSkillInfo } from '../gear/skills';
 import { rowOf, statOf } from '../gear/worth';
 import { weaponInfo } from '../gear/weapons';
 import { playerInfo, roleGachaInfo, roleQualityInfo } from '../heroes/heroes';
-import { campBuildInfo } from '../world/camp-buildings';
+import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { seededRandom, type SeededRandom } from '../world/random';
 import { ATTACK_KINDS } from '../zombies/monsters';
 import { addItem, expectedZombies, levelFactor, KILLED, monster, dayYield, type ItemCounts } from './day-yield';
@@ -352,9 +352,7 @@ class Player {
   }
 }
 
-/** The four workshops, each raised every eight days. */
 const WORKSHOPS = { 3: ITEM.food, 4: ITEM.gold, 5: ITEM.bullet, 6: ITEM.material };
-const workshopLevel = (day: number): number => Math.floor((day - 1) / 8) + 1;
 
 /** Somebody who needs more volleys than this, or falls after fewer hits, comes home without having won. */
 const HARDEST = { shots: 6, hits: 2.5 };

@@ -1,6 +1,6 @@
 /** The ten buildings of the camp: what they cost and bring, and how large they stand there. */
 import { attack } from '../curve';
-import { sideGold } from '../economy/budget';
+import { dayGold } from '../economy/budget';
 import { table } from '../table';
 
 export interface CampBuilding {
@@ -29,8 +29,11 @@ export const CAMP_BUILDINGS = {
 export type CampBuildingName = keyof typeof CAMP_BUILDINGS;
 
 const LEVELS = 30;
-/** A workshop keeps pace with a player who raises it every eight days. */
-const dayOf = (level: number): number => 1 + (level - 1) * 8;
+/** The day on which a workshop gets to a level: every few days at first, then gear needs the material, too. */
+const dayOf = (level: number): number => 1 + 0.82 * (level - 1) ** 2;
+export const workshopLevel = (day: number): number => Math.min(LEVELS, Math.floor(1 + Math.sqrt((day - 1) / 0.82)));
+/** Hours of work that bring a whole day's gold. */
+const WHOLE = 70;
 const levels = (make: (level: number) => number, n = LEVELS): number[] =>
   Array.from({ length: n }, (_, i) => Math.round(make(i + 1)));
 
@@ -51,8 +54,8 @@ export const campBuildInfo = table<CampBuilding>(
   {
     1: { name: '招募处', hp: [Math.round(attack(30) * 100)] },
     2: { name: '装备工坊' },
-    3: workshop('食品工坊', 3, (level) => 23 + 2.3 * level),
-    4: workshop('交易所', 6, (level) => sideGold(dayOf(level)) / 60),
+    3: workshop('食品工坊', 3, (level) => 24 + 1.9 * level),
+    4: workshop('交易所', 6, (level) => dayGold(dayOf(level)) / WHOLE),
     5: workshop('弹药工坊', 8, (level) => 17 + 3 * level),
     6: workshop('材料工坊', 10, (level) => 4 + 3 * level),
     7: { name: '医务室' },

@@ -20,9 +20,10 @@ export interface Container {
 /** The economy says how many of each a grade brings. */
 const { food, material, bullet, gold, gem, blueKey, bandage, oil } = ITEM;
 
-/** What may lie inside from the first day on, and what joins it later. */
+/** What may lie inside from the first day on, what only as long as others haven't been there, and what joins it later. */
 interface Loot {
   early: readonly number[];
+  first?: readonly number[];
   late?: readonly number[];
   /** Chance weights of one, two, three different things. */
   weights: readonly number[];
@@ -61,7 +62,7 @@ export const CONTAINERS = {
     h: 156,
     foot: [90, 28],
     solid: true,
-    loot: { early: [gold, material, bandage], weights: [65, 35] },
+    loot: { early: [gold, material], first: [bandage], weights: [65, 35] },
   },
   fridge: {
     type: 5,
@@ -128,7 +129,7 @@ export const CONTAINERS = {
     w: 118,
     h: 84,
     foot: [104, 32],
-    loot: { early: [bullet, bandage, material], late: [gem], weights: [45, 40, 15] },
+    loot: { early: [bullet, material], first: [bandage], late: [gem], weights: [45, 40, 15] },
   },
   cupboard: {
     type: 13,
@@ -164,7 +165,7 @@ export interface ColInfo {
 const row = ({ loot, solid }: Container): ColInfo => ({
   rewardDay: BANDS,
   rewardNum: BANDS.map((_, i) => i + 1),
-  rewardType: BANDS.map((_, i) => [...loot.early, ...(i > 0 ? (loot.late ?? []) : [])]),
+  rewardType: BANDS.map((_, i) => [...loot.early, ...((i ? loot.late : loot.first) ?? [])]),
   rewardChance: [...loot.weights],
   isStop: solid ? 1 : 0,
 });

@@ -7,7 +7,7 @@ const { gameMode } = battle;
  * The daily challenges, by card: races against the clock, and whoever fells more is paid better. A new one is a row here
  * and the picture of its field, `challenge_6` in `art/screens/modes.ts`; the save keeps it as `gameMode6Dt`.
  *
- * `opens`: kills on the card before. `pays`: for 500 kills, shards, material and something better.
+ * `opens`: kills on the card before. `pays`: for 500 kills, shards, material and something better, such as gold by the purse, which grows with the days.
  */
 export const CHALLENGES = {
   1: {
@@ -16,7 +16,7 @@ export const CHALLENGES = {
     intro: '停车场里挤满了丧尸。四分钟内能放倒多少？',
     maps: limits.gameModeMapIdList[0],
     opens: 0,
-    pays: [8, 1500, 'gold', 25000],
+    pays: [8, 1500, 'moneyBox1', 6],
   },
   2: {
     mode: gameMode.challenge2,
@@ -24,7 +24,7 @@ export const CHALLENGES = {
     intro: '放学铃响了，来的却不是学生。它们更结实，也更快。',
     maps: limits.gameModeMapIdList[1],
     opens: limits.gameMode2Limit,
-    pays: [10, 2500, 'gold', 60000],
+    pays: [10, 2500, 'moneyBox1', 9],
   },
   3: {
     mode: gameMode.challenge3,

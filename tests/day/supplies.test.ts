@@ -190,7 +190,7 @@ it('a new day comes to whoever never closes the game, once, and not into a fight
 
 describe('filling up', () => {
   it('costs more with every purchase of the day, up to a limit', async () => {
-    const game = await boot({ save: ({ netData }) => Object.assign(netData, { gem: 460, oil: 3 }) });
+    const game = await boot({ save: ({ netData }) => Object.assign(netData, { gem: 900, oil: 3 }) });
     const { gd } = game;
     gd.open('layer_addRes', oil);
     await game.until(() => game.find('layer_addRes'));
@@ -205,7 +205,7 @@ describe('filling up', () => {
     }
     expect(prices).toEqual([0, 1, 2, 3, 4, 5, 5].map((n) => gemCost + gemAddCost * Math.min(n, gemAddMaxNum)));
     const paid = prices.slice(0, 6).reduce((sum, price) => sum + price, 0);
-    expect([gd.netData.gem, gd.netData.oil]).toEqual([460 - paid, 3 + 6 * gemRes]);
+    expect([gd.netData.gem, gd.netData.oil]).toEqual([900 - paid, 3 + 6 * gemRes]);
     expect(gd.netData.dayTaskLoad[enums.dayTaskType.getOil].targetNum).toBeGreaterThan(0);
     game.tap('btn_close');
     expect(gd.mgr_game.pauseGameNum).toBe(0);

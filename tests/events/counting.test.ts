@@ -63,7 +63,7 @@ it.each<[string, () => unknown, string[]]>([
     ['开普通物资箱 10', '开物资箱 2', '招募或开箱 10', '累积装备工坊抽奖 10'],
   ],
   ['a prop', () => openPropCrate(gd, 1, 1), ['抽取道具 1']],
-  ['fuel', () => buySupplies(gd, item.oil), ['累积消耗钻石 20', '补充燃料 1']],
+  ['fuel', () => buySupplies(gd, item.oil), ['累积消耗钻石 40', '补充燃料 1']],
   [
     'a level of gear',
     () => levelPiece(gd, equipType.meleeW, gd.addWeapon(1)),

@@ -77,6 +77,16 @@ describe('received rewards', () => {
     expect(rewards).toEqual([{ cType: 7, cId: 4, cNum: 2 * gd.gameTool.getMoneyBoxByDay(25, 13) }]);
   });
 
+  it('where one is promised, as many come as are worth having on that day', async () => {
+    const { gd } = await boot();
+    gd.mgr_game.curDay = 135;
+    const n = gd.gameTool.getPurseNumByDay(135);
+    const { gold } = gd.netData;
+    expect(gd.gameTool.creditRewards([parseReward('7_15_2')])).toEqual([{ cType: 7, cId: 15, cNum: 2 * n }]);
+    expect(gd.netData.gold - gold).toBe(2 * n * gd.gameTool.getMoneyBoxByDay(135, 15));
+    expect([n > 5, gd.gameTool.getPurseNumByDay(5), gd.gameTool.getPurseNumByDay(9999) > 1]).toEqual([true, 1, true]);
+  });
+
   it('a list that comes while another is shown follows it', async () => {
     const game = await boot();
     const order: string[] = [];

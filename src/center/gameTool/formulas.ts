@@ -5,7 +5,8 @@ import { toolPart } from './part';
 /** From this day on purses hold no more gold. */
 const LAST_PURSE_DAY = 700;
 
-const PURSE: Record<number, number> = { [enums.topValueType.moneyBox2]: 1, [enums.topValueType.moneyBox3]: 2 };
+const { moneyBox1, moneyBox2, moneyBox3 } = enums.topValueType;
+export const PURSES: readonly number[] = [moneyBox1, moneyBox2, moneyBox3];
 
 /** Numbers of the fight and of growth. Chances are whole percents. */
 export const formulas = toolPart({
@@ -46,8 +47,14 @@ export const formulas = toolPart({
 
   /** Gold in a purse, which is one of the three money boxes. */
   getMoneyBoxByDay(day: number, box: number): number {
-    const share = this.gd.mgr_table.getT_otherConfig()[14]?.data[PURSE[box] ?? 0] ?? 0;
+    const share = this.gd.mgr_table.getT_otherConfig()[14]?.data[Math.max(0, PURSES.indexOf(box))] ?? 0;
     return Math.ceil((Math.floor(Math.min(day, LAST_PURSE_DAY) / 10) + 1) * share * 1000);
+  },
+
+  /** Where a table promises one purse, so many come: a day's gold grows faster than what one holds. */
+  getPurseNumByDay(day: number): number {
+    const counts = this.gd.mgr_table.getT_otherConfig()[36]?.data ?? [];
+    return counts[Math.min(Math.floor(day / 10), counts.length - 1)] ?? 1;
   },
 
   /** How much of an item a container of that grade holds. */

@@ -4,6 +4,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import type { BoardReward } from '../record';
 import { pickByWeight, weightOf } from './chance';
+import { PURSES } from './formulas';
 import { toolPart } from './part';
 
 const kind = enums.commonType;
@@ -158,8 +159,10 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
     tool.getCommonReward(reward, undefined, undefined, { source, isFinal: true });
     return [];
   }
-  gd.addTopValue(cNum, cId as TopValueType, source);
-  return [reward];
+  const { curDay } = gd.mgr_game;
+  const n = PURSES.includes(cId) ? cNum * tool.getPurseNumByDay(curDay) : cNum;
+  gd.addTopValue(n, cId as TopValueType, source);
+  return [{ ...reward, cNum: n }];
 }
 
 const GEAR: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };

@@ -7,7 +7,7 @@ const { topValueType: item } = enums;
 
 const SHARDS = [item.rSuiPianBox, '人物碎片', 4] as const;
 const MATERIAL = [item.material, '材料', 3] as const;
-const BETTER = { gold: [item.gold, '金钱', 3], refineItem: [item.refineItem, '研究剂', 3] } as const;
+const BETTER = { moneyBox1: [item.gold, '金钱', 3], refineItem: [item.refineItem, '研究剂', 3] } as const;
 
 /** Races against the clock: whoever fells more is paid better. */
 export class ui_challenge extends BaseView {

@@ -13,6 +13,7 @@ import {
   viewport,
   preloadTextures,
 } from '../../engine';
+import { PURSES } from '../../center/gameTool/formulas';
 import type { CommonGetDt } from '../../libs/payloads';
 import { CELL, image, label, list, node, picturePath, ribbon, shade } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
@@ -21,8 +22,7 @@ import { hideFarCells } from './farCells';
 import { pre_commonGet } from './pre_commonGet';
 import { UpgradeShine } from './upgradeShine';
 
-const { moneyBox1, moneyBox2, moneyBox3, gold } = enums.topValueType;
-const MONEY_BOXES: readonly number[] = [moneyBox1, moneyBox2, moneyBox3];
+const { gold } = enums.topValueType;
 
 const ROW = 5;
 const GAP = { x: 14, y: 62 };
@@ -225,7 +225,7 @@ export class layer_commonGet extends BaseView {
 
   /** What lies in a money box depends on the day. */
   private openMoneyBox(reward: CommonGetDt): void {
-    if (reward.cType !== enums.commonType.item || !MONEY_BOXES.includes(reward.cId)) return;
+    if (reward.cType !== enums.commonType.item || !PURSES.includes(reward.cId)) return;
     const { gameTool, mgr_game } = this.gd;
     reward.cNum *= gameTool.getMoneyBoxByDay(mgr_game.curDay, reward.cId);
     reward.cId = gold;
