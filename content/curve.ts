@@ -41,4 +41,27 @@ export const CHAPTERS: readonly (readonly [first: number, last: number])[] = Arr
   i === 0 ? ([1, 24] as const) : ([25 + (i - 1) * 36, 24 + i * 36] as const),
 );
 
+/**
+ * Zombies rise by a level a day. Towards the boss of a chapter they rise faster, since whoever plays outgrows them, and the
+ * next one begins with those whom he knows by now: "so many levels every so many days, up to this day".
+ */
+const RISE: readonly (readonly [days: number, levels: number, last: number])[] = [
+  [1, 1, 42],
+  [2, 3, 60],
+  [1, 1, 78],
+  [1, 2, 96],
+  [1, 1, 102],
+  [1, 3, 132],
+  [5, 1, 242],
+  [1, 1, CHAPTERS[CHAPTERS.length - 1][1]],
+];
+/** The first step spends day 1 without a level, or every day would be one ahead: "days_levels_lastDay". */
+export const ZOMBIE_LEVELS = [[2, 1, 1], ...RISE].map((step) => step.join('_'));
+/** Level of a day's zombies. */
+export const zombieLevel = (day: number): number =>
+  RISE.reduce((level, [days, levels, last], i) => {
+    const from = i ? RISE[i - 1][2] : 1;
+    return level + Math.floor(Math.max(0, Math.min(day, last) - from) / days) * levels;
+  }, 1);
+
 export const chapterOf = (day: number): number => CHAPTERS.findIndex(([, last]) => day <= last) + 1;

@@ -1,4 +1,5 @@
 /** The table of odds and ends: odds as shown, sign-in, chests, purses, tickets, trials, ladders. */
+import { ZOMBIE_LEVELS } from '../curve';
 import { tableOf } from '../gear/codes';
 import { crateOdds } from '../gear/crates';
 import type { Check, Table } from '../table';
@@ -13,7 +14,6 @@ import { ranks } from './ladders';
 import { heroOdds } from './odds';
 import { ALL_PETS, masterpieces, SKINS, TITLE } from './picks';
 import { fightRewards, trialKills, trialTiers } from './trials';
-import { ZOMBIE_LEVELS } from './zombie-level';
 
 export interface OtherRow<Data = unknown> {
   data: Data;

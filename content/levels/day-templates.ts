@@ -1,5 +1,5 @@
 /** Kinds of days. Each asks for something else: to look, to run, to hold a corner, to pick the right one first. */
-import { CHAPTERS, chapterOf } from '../curve';
+import { CHAPTERS, chapterOf, zombieLevel } from '../curve';
 import type { Mix } from './spawn-sets';
 import type { Mood } from '../world/chapters';
 import type { DayTemplateName } from './story';
@@ -35,7 +35,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   street: { street: 0.84, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 }, waves: [[50], 5] },
   fast: { street: 0.7, rooms: 0.6, doors: 3, mix: { plain: 62, fast: 38 }, waves: [[40], 4] },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, shots: 43, elite: 5 }, waves: [[55], 4] },
-  crowd: { street: 0.75, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[25, 65], 4] },
+  crowd: { street: 0.7, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3] },
   rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
   ambush: { street: 0.65, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, shots: 13, elite: 5 }, ambush: 8 },
   siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[25, 60, 95], 3] },
@@ -156,16 +156,18 @@ const pressure = (day: number): number =>
 export const density = (day: number): number =>
   chapterOf(day) === 1
     ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 17)
-    : 0.8 + 0.33 * Math.min(1.5, pressure(day));
+    : 0.85 + 0.4 * Math.min(1.5, pressure(day));
 /** Whoever comes later comes by twos and threes at first, and in larger numbers after some weeks. */
 export const waveFactor = (day: number): number =>
   chapterOf(day) === 1
-    ? 1.55 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 20) ** 2.5)
-    : 1 + 0.31 * Math.min(3.2, pressure(day));
+    ? 1.4 * Math.min(1, 0.3 + 0.7 * (Math.max(0, day - 3) / 20) ** 3)
+    : 1.2 + 0.4 * Math.min(3.2, pressure(day));
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const waveLevel = (day: number): number =>
-  Math.round(day * (chapterOf(day) === 1 ? 1 + 1.1 * chapterProgress(day) ** 3 : 0.95 + 0.5 * pressure(day)));
+  Math.round(
+    zombieLevel(day) * (chapterOf(day) === 1 ? 1 + 0.9 * chapterProgress(day) ** 3 : 0.95 + 0.3 * pressure(day)),
+  );
 
 /** The part of a chapter after which the boss is near: on quiet days, too, they come twice then, so many seconds apart. */
 const BOSS_NEAR = 0.8;

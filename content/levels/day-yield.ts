@@ -1,4 +1,5 @@
 /** What a day of the main line holds for somebody who goes out: its zombies, its cupboards, its reward. */
+import { zombieLevel } from '../curve';
 import { itemInfo } from '../gear/items';
 import { rooms } from '../world';
 import { colInfo } from '../world/containers';
@@ -14,8 +15,8 @@ export const addItem = (stock: ItemCounts, item: number, n: number): void =>
   void (stock[item] = (stock[item] ?? 0) + n);
 
 export const monster = (id: string | number): (typeof monsters)[number] => monsters[Number(id)];
-export const levelFactor = (id: string | number, level: number): number =>
-  1 + (level - 1) * monster(id).upLevelDtParam[0];
+export const levelFactor = (id: string | number, day: number): number =>
+  1 + (zombieLevel(day) - 1) * monster(id).upLevelDtParam[0];
 
 /** The tables don't change while he plays. */
 function memoize<T>(of: (day: number) => T): (day: number) => T {

@@ -155,9 +155,10 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   for (let i = 0; i < elites; i++) {
     fixed.push(`${points[points.length - 1 - 4 * i]}_${d.newZombie && i === 0 ? d.newZombie : random.pick(who.elite)}`);
   }
-  // A newcomer is met early and in small numbers; whoever is strong, or visits from a later chapter, comes alone.
+  // A newcomer is met early and in small numbers; whoever is strong, blows up or visits from a later chapter comes alone.
   const alone =
-    d.newZombie !== undefined && (roleOf(d.newZombie) === 'elite' || ZOMBIES[d.newZombie].chapter !== chapter);
+    d.newZombie !== undefined &&
+    (roleOf(d.newZombie) === 'elite' || hasAttack(d.newZombie, 'blast') || ZOMBIES[d.newZombie].chapter !== chapter);
   if (d.newZombie && !elites) for (const i of alone ? [9] : [5, 7, 10]) fixed.push(`m${i}_${d.newZombie}`);
   if (!fixed.length) fixed.push(`m6_${main.id}`);
   // Who arrives has room to look around.
