@@ -1,18 +1,18 @@
 /** What is pressed or chosen. */
-import type { Rank } from '../../src/ui/pictures';
+import type { ButtonTone } from '../../src/ui/pictures';
 import { gradient } from '../kit';
 import type { Picture } from '../source';
 import { mix, rect } from '../shapes';
 import { key, picture, slab, type Paint, type Slice } from './draw';
 
-const TONES: Record<Rank, Paint> = {
+const TONES: Record<ButtonTone, Paint> = {
   amber: { edge: '#ffeeb4', face: ['#ffd04f', '#f3921a'], lip: '#b0610c' },
   green: { edge: '#d3f5a6', face: ['#94da55', '#45a425'], lip: '#2c7215' },
   red: { edge: '#ffc3b0', face: ['#ff8468', '#dc4127'], lip: '#9c2917' },
   blue: { edge: '#c3e8ff', face: ['#74c1fb', '#2f7fd6'], lip: '#1f5a9e' },
   cream: { edge: '#fffdf6', face: ['#fff8e6', '#fbe9c8'], lip: '#b89a6c' },
 };
-const RANKS = Object.keys(TONES) as Rank[];
+const RANKS = Object.keys(TONES) as ButtonTone[];
 /** Cream lies lower than the others. */
 const LOW = 4;
 

@@ -1,6 +1,6 @@
 /** Signs of buttons and entries. */
 import { each, FESTIVAL_IDS, FESTIVALS } from '../../src/configs';
-import type { Glyph, Sign, Stat } from '../../src/ui/pictures';
+import type { Icon, ColorIcon, Stat } from '../../src/ui/pictures';
 import { emoji, glyph, gradient } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
@@ -17,7 +17,7 @@ const stamp = (name: string, inset = 3): string => glyph(name, inset, inset, SIZ
 
 const padlock = (shackle: string): string => stroke(shackle, 5.5) + rect(8, 20, 32, 24, WHITE, 7);
 
-const GLYPHS: Record<Glyph, () => string> = {
+const GLYPHS: Record<Icon, () => string> = {
   arrow: () => stroke('M18 10L32 24L18 38', 8.5),
   bolt: () => solid('M27 5L11 27H22L19 43L37 20H26Z'),
   clock: () => stroke('M24 6A18 18 0 1 1 23.9 6Z', 5.5) + stroke('M24 14V24L31 29', 5),
@@ -62,7 +62,7 @@ const GLYPHS: Record<Glyph, () => string> = {
 const speaker = solid('M7 19H14L25 10V38L14 29H7Z');
 
 /** Which emoji stands for what. */
-const SIGNS: Record<Sign, string> = {
+const SIGNS: Record<ColorIcon, string> = {
   ...each(FESTIVAL_IDS, (id) => FESTIVALS[id].emoji),
   bag: 'backpack',
   box: 'package',
@@ -116,7 +116,7 @@ const STATS: Record<Stat, [shape: (x: number, y: number, w: number) => string, l
 function of(name: string) {
   return (x: number, y: number, w: number): string => glyph(name, x, y, w, WHITE);
 }
-function own(name: Glyph) {
+function own(name: Icon) {
   return (x: number, y: number, w: number): string =>
     `<svg x="${x}" y="${y}" width="${w}" height="${w}" viewBox="0 0 ${SIZE} ${SIZE}">${GLYPHS[name]()}</svg>`;
 }
@@ -133,7 +133,7 @@ function coin(name: Stat): string {
 }
 
 export const icons: Picture[] = [
-  ...(Object.keys(GLYPHS) as Glyph[]).map((name) => picture(name, SIZE, SIZE, GLYPHS[name])),
-  ...(Object.keys(SIGNS) as Sign[]).map((name) => picture(name, 72, 72, () => emoji(SIGNS[name], 0, 0, 72))),
+  ...(Object.keys(GLYPHS) as Icon[]).map((name) => picture(name, SIZE, SIZE, GLYPHS[name])),
+  ...(Object.keys(SIGNS) as ColorIcon[]).map((name) => picture(name, 72, 72, () => emoji(SIGNS[name], 0, 0, 72))),
   ...(Object.keys(STATS) as Stat[]).map((name) => picture(name, 40, 40, () => coin(name))),
 ];

@@ -2,7 +2,7 @@ import type { GD } from '../center/GD';
 import type { Platform } from '../center/platform';
 import { enums, settings, type MiniGame } from '../configs';
 import { app, director, env, requests, type Point, type TimerHandle } from '../engine';
-import { keep } from '../libs/keep';
+import { saveText } from '../libs/saveText';
 import { publisherKit } from '../libs/network/publisherKit';
 import type { ShowAdRequest, ShowUIRequest } from '../libs/payloads';
 import { androidSDK } from './androidSDK';
@@ -115,7 +115,7 @@ export class AD implements Platform {
 
   changeAudioSwitch(): boolean {
     this.audioCfg.effect = this.isOpenAudio() ? 0 : 1;
-    keep(AUDIO_KEY, JSON.stringify(this.audioCfg));
+    saveText(AUDIO_KEY, JSON.stringify(this.audioCfg));
     this.gd!.emit('onAudioSwitchChange');
     return this.isOpenAudio();
   }
@@ -125,7 +125,7 @@ export class AD implements Platform {
   }
   changeShakeSwitch(): void {
     if (!this.isEnvirOk()) return;
-    keep(SHAKE_KEY, this.isOpenShake() ? 'close' : 'open');
+    saveText(SHAKE_KEY, this.isOpenShake() ? 'close' : 'open');
     this.gd!.emit('onShakeSwitchChange');
   }
 

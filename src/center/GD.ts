@@ -1,5 +1,5 @@
 import { director } from '../engine';
-import { unite } from '../libs/tool/unite';
+import { mergeUnique } from '../libs/tool/mergeUnique';
 import { blindBox } from './events/blindBox';
 import { carnival } from './events/carnival';
 import { celebration } from './events/celebration';
@@ -50,7 +50,7 @@ import { tasks } from './hub/tasks';
 import { windows } from './hub/windows';
 
 /** Every subject of the hub. No name stands in two of them. */
-const subjects = unite({
+const subjects = mergeUnique({
   account,
   battlePass,
   blindBox,

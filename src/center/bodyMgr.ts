@@ -1,6 +1,6 @@
 import { enums, type MapType } from '../configs';
 import { polygonsOverlap, type Point } from '../engine';
-import { getRectangleByVec } from '../libs/tool/plane';
+import { getRectangleByVec } from '../libs/tool/geometry';
 
 interface Body {
   readonly points: readonly Point[];

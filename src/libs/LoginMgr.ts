@@ -1,5 +1,5 @@
 import { env } from '../engine';
-import { keep } from './keep';
+import { saveText } from './saveText';
 import { newKey } from './network/encrypt/key';
 import { networkMgr, type NetworkMgr } from './network/NetworkMgr';
 
@@ -76,8 +76,8 @@ export class LoginMgr {
     const openid = env.storage.get(ID_KEY) || newKey();
     // Others see a name, and the whole id would let them in.
     const nickname = env.storage.get(NAME_KEY) || openid.slice(0, 6);
-    keep(ID_KEY, openid);
-    keep(NAME_KEY, nickname);
+    saveText(ID_KEY, openid);
+    saveText(NAME_KEY, nickname);
     return { openid, nickname };
   }
 }

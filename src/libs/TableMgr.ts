@@ -56,7 +56,7 @@ type Key<Table> = string & { readonly table?: Table };
 type Rows<Row> = Readonly<Record<string, Row>>;
 
 const rows = <Row>(key: string): Key<Rows<Row>> => key;
-const whole = <Table>(key: string): Key<Table> => key;
+const single = <Table>(key: string): Key<Table> => key;
 
 /** The battle pass comes as an asset of its own, which holds one table. */
 interface BattlePassAsset {
@@ -66,7 +66,7 @@ interface BattlePassAsset {
 /** Every getter, the key of its table and the type of the rows. */
 const TABLES = {
   // Maps and modes
-  getT_editerConfig: whole<Editor>('editer_morvi2'),
+  getT_editerConfig: single<Editor>('editer_morvi2'),
   getT_mapLoadConfig: rows<DayRow>('gameCfg_mapLoad'),
   getT_mapHardConfig: rows<HardRow>('gameCfg_mapLoad2'),
   getT_cataclysmConfig: rows<CataclysmRow>('gameCfg_mapLoad3'),
@@ -116,7 +116,7 @@ const TABLES = {
   getT_campBuildConfig: rows<CampBuilding>('gameCfg_campBuildInfo'),
   getT_instituteConfig: rows<LabRow>('gameCfg_instituteInfo'),
   getT_itemConfig: rows<ItemRow>('gameCfg_itemInfo'),
-  getT_otherConfig: whole<OtherRows>('gameCfg_other'),
+  getT_otherConfig: single<OtherRows>('gameCfg_other'),
   getT_addResConfig: rows<SupplyRow>('gameCfg_addResInfo'),
   getT_gachaConfig: rows<GachaRow>('gameCfg_gachaInfo'),
   getT_roleGachaConfig: rows<HeroDrawRow>('gameCfg_roleGachaInfo'),
@@ -127,7 +127,7 @@ const TABLES = {
   getT_growthRewardConfig: rows<FundRow>('gameCfg_growthRewardInfo'),
   getT_snakeGiftConfig: rows<ChainRow>('gameCfg_snakeGift'),
   getT_cardPassCheckConfig: rows<SmallPassRow>('gameCfg_cardPassCheck'),
-  getT_tongxingConfig: whole<BattlePassAsset>('tongxingInfo'),
+  getT_tongxingConfig: single<BattlePassAsset>('tongxingInfo'),
 
   // Tasks
   getT_taskConfig: rows<MainTaskRow>('gameCfg_taskInfo'),

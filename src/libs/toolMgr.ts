@@ -1,7 +1,7 @@
 import * as calendar from './tool/calendar';
-import * as look from './tool/look';
+import * as look from './tool/nodes';
 import * as names from './tool/names';
-import * as plane from './tool/plane';
+import * as plane from './tool/geometry';
 import * as texts from './tool/texts';
 import * as values from './tool/values';
 

@@ -1,7 +1,7 @@
 import { component, Label, Layout, Sprite, type ComponentSpec, type NodeSpec } from '../engine';
 import { Edges } from './edges';
 import { picturePath, type PictureName } from './pictures';
-import { TEXT, type Look, type TextStyle } from './theme';
+import { TEXT, type TextLook, type TextStyle } from './theme';
 
 /** Where a piece lies and how large it is. Everything that a node can be given works too. */
 export interface Place extends Omit<NodeSpec, 'name' | 'width' | 'height' | 'components' | 'children'> {
@@ -43,7 +43,7 @@ export const sprite = (picture: PictureName): ComponentSpec =>
 export const image = (name: string, picture: PictureName | null, place: Place = {}): NodeSpec =>
   node(name, place, [], [component(Sprite, picture ? { picture: picturePath(picture) } : {})]);
 
-export interface LabelOptions extends Place, Look {
+export interface LabelOptions extends Place, TextLook {
   style?: TextStyle;
   /** Breaks lines to `w` and lets the height follow. */
   wrap?: boolean;
@@ -59,7 +59,7 @@ export function label(name: string, text: string | number, options: LabelOptions
   const { style = 'body', wrap, size, lineHeight, font, bold, outline, outlineColor, ...rest } = options;
   const { shadow, shadowColor, italic, color, align = 'center', ...place } = rest;
   const own = { size, lineHeight, font, bold, outline, outlineColor, shadow, shadowColor, italic };
-  const { color: usual, ...look }: Look = TEXT[style];
+  const { color: usual, ...look }: TextLook = TEXT[style];
   const given = Object.fromEntries(Object.entries(own).filter(([, value]) => value !== undefined));
   const fit = !place.w ? 'grow' : wrap ? 'wrap' : place.h ? 'box' : 'shrink';
   return node(
@@ -76,14 +76,14 @@ export interface RowOptions extends Place {
   pad?: number;
   align?: 'left' | 'center' | 'right';
   /** Lies behind them and is as long as they are. */
-  ground?: PictureName;
+  background?: PictureName;
 }
 
 /** Pieces side by side, as wide as they happen to be; the whole stands at x as `align` says. */
 export function row(name: string, pieces: readonly NodeSpec[], options: RowOptions = {}): NodeSpec {
-  const { gap = 8, pad = 0, align = 'center', ground, ...place } = options;
+  const { gap = 8, pad = 0, align = 'center', background, ...place } = options;
   return node(name, { anchorX: ANCHOR[align], h: 40, ...place }, pieces, [
     component(Layout, { type: 'row', spacingX: gap, left: pad, right: pad }),
-    ...(ground ? [sprite(ground)] : []),
+    ...(background ? [sprite(background)] : []),
   ]);
 }

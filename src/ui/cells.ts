@@ -2,7 +2,7 @@ import { component, ProgressBar, Skeleton, Sprite, splitWords, type Label, type 
 import { image, label, node, row, sprite, type LabelOptions, type Place, type RowOptions } from './basics';
 import { redDot } from './controls';
 import { picturePath, type PictureName, type Stat } from './pictures';
-import { COLOR, FILL, NAME_COLOR } from './theme';
+import { COLOR, BAR_COLOR, NAME_COLOR } from './theme';
 
 /** The name of a node, or its name and what it shows at first. */
 export type Part<T> = string | readonly [name: string, first: T];
@@ -190,7 +190,7 @@ export const cost = (
         { gap: 0, align: 'left' },
       ),
     ],
-    { ground: 'dark', gap: 6, pad: 14, h: 48, ...place },
+    { background: 'dark', gap: 6, pad: 14, h: 48, ...place },
   );
 
 export interface PillOptions extends Place {
@@ -233,7 +233,7 @@ export function bar(name: string, options: BarOptions = {}): NodeSpec {
   const {
     w = 300,
     h = 28,
-    color = FILL.exp,
+    color = BAR_COLOR.exp,
     share = 1,
     label: text,
     fill = 'img_fill',
@@ -257,7 +257,7 @@ export function bar(name: string, options: BarOptions = {}): NodeSpec {
 
 /** A few words on a coloured label that is as long as they are. */
 export const tag = (name: string, text: string, place: RowOptions = {}): NodeSpec =>
-  row(name, [label('lbl', text, { style: 'name' })], { ground: 'fill', color: 0xf0563d, h: 36, pad: 14, ...place });
+  row(name, [label('lbl', text, { style: 'name' })], { background: 'fill', color: 0xf0563d, h: 36, pad: 14, ...place });
 
 /** How long something still lasts. */
 export const countdown = (textName: string, text = '', place: RowOptions = {}): NodeSpec =>
@@ -265,7 +265,7 @@ export const countdown = (textName: string, text = '', place: RowOptions = {}): 
     `n_${textName}`,
     [image('img', 'clock', { w: 28, h: 28, color: COLOR.gold }), label(textName, text, { style: 'light', size: 24 })],
     {
-      ground: 'dark',
+      background: 'dark',
       h: 42,
       pad: 14,
       gap: 8,

@@ -1,8 +1,8 @@
 import { component, EditBox, Label, Sprite, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type Place } from './basics';
-import { riseIn } from './entrance';
-import { picturePath, type Glyph, type PictureName, type Tone } from './pictures';
-import { COLOR, TEXT, TONE_LETTERS, toneOf } from './theme';
+import { slideIn } from './entrance';
+import { picturePath, type Icon, type PictureName, type Tone } from './pictures';
+import { COLOR, TEXT, TONE_TEXT, toneOf } from './theme';
 
 /** Says that something waits behind a button. Hidden until code makes it active and lets it pulse. */
 export const redDot = (place: Place = {}, name = 'img_hongdian'): NodeSpec =>
@@ -36,16 +36,16 @@ export interface ButtonOptions extends Place {
 }
 
 /** What has a price is green, a small one is one of several; the others lead on. */
-const usualTone = ({ price, size }: ButtonOptions): Tone => (price ? 'green' : size === 'small' ? 'blue' : 'amber');
+const defaultTone = ({ price, size }: ButtonOptions): Tone => (price ? 'green' : size === 'small' ? 'blue' : 'amber');
 
-/** The text is its first child. Its colour follows from its word (`WORDS` of the theme). */
+/** The text is its first child. Its colour follows from its word (`BUTTON_TONES` of the theme). */
 export function button(name: string, text: string, options: ButtonOptions = {}): NodeSpec {
   const { size = 'normal', icon, price, label: textName = 'lbl', red, on = [], tone: given, ...place } = options;
-  const tone = toneOf(text, given ?? usualTone(options));
+  const tone = toneOf(text, given ?? defaultTone(options));
   const { letters, lip, picture, ...usual } = SIZES[size];
   const w = place.w ?? usual.w;
   const h = place.h ?? usual.h;
-  const look = TONE_LETTERS[tone];
+  const look = TONE_TEXT[tone];
   const face = lip / 2;
   const room = w - (size === 'small' ? 20 : 32);
   const both = price && text;
@@ -76,50 +76,50 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
 
 /** Letters of a button that can do nothing. */
 const FAINT = 0.6 * 255;
-const isWriting = (child: Node): boolean => letters(child).length > 0;
+const hasLabel = (child: Node): boolean => labelsOf(child).length > 0;
 const face = (button: Node): Sprite => button.getComponent(Sprite)!;
-const letters = (node: Node): Node[] => [
+const labelsOf = (node: Node): Node[] => [
   ...(node.getComponent(Label) ? [node] : []),
-  ...node.children.flatMap(letters),
+  ...node.children.flatMap(labelsOf),
 ];
 
 /** Gives a button another tone while the game runs. */
-export function setTone(button: Node, tone: Tone): void {
+export function setButtonTone(button: Node, tone: Tone): void {
   face(button).picture = face(button).picture.replace(/(flat_)?[a-z]+$/, tone);
-  const { color = COLOR.light, outline = 0, outlineColor = 0, shadow = 0, shadowColor = 0 } = TONE_LETTERS[tone];
-  for (const node of letters(button)) {
+  const { color = COLOR.light, outline = 0, outlineColor = 0, shadow = 0, shadowColor = 0 } = TONE_TEXT[tone];
+  for (const node of labelsOf(button)) {
     node.color = color;
     Object.assign(node.getComponent(Label)!, { outline, outlineColor, shadow, shadowColor });
   }
-  for (const child of button.children) if (isWriting(child)) child.opacity = 255;
+  for (const child of button.children) if (hasLabel(child)) child.opacity = 255;
 }
 
 /** Gives it another word, and the tone that goes with it: `使用` is pressed, `使用中` is a state. */
-export function setWord(button: Node, word: string, otherwise: Tone = 'amber'): void {
-  letters(button)[0].getComponent(Label)!.text = word;
-  setTone(button, toneOf(word, otherwise));
+export function setButtonText(button: Node, word: string, otherwise: Tone = 'amber'): void {
+  labelsOf(button)[0].getComponent(Label)!.text = word;
+  setButtonTone(button, toneOf(word, otherwise));
 }
 
 /**
  * A button lies flat while it can do nothing, and a price on it is red. It can still be pressed: the answer is why. Where
  * there is nothing to do at all, its tone is grey.
  */
-export function setReady(button: Node, isReady: boolean): void {
+export function setAvailable(button: Node, isReady: boolean): void {
   const { picture } = face(button);
   const tone = picture.match(/[a-z]+$/)![0] as Tone;
-  setTone(button, tone);
+  setButtonTone(button, tone);
   if (isReady || tone === 'grey' || tone === 'on') return;
   face(button).picture = picture.replace(/_(flat_)?(?=[a-z]+$)/, '_flat_');
   for (const child of button.children) {
-    if (child.name === 'n_cost') for (const price of letters(child)) price.color = COLOR.short;
-    else if (isWriting(child)) child.opacity = FAINT;
+    if (child.name === 'n_cost') for (const price of labelsOf(child)) price.color = COLOR.short;
+    else if (hasLabel(child)) child.opacity = FAINT;
   }
 }
 
 export const closeButton = (place: Place = {}, name = 'btn_close'): NodeSpec => image(name, 'close', place);
 
 /** A dark disc with a white sign: back, pause, help, arrows between pages. */
-export function roundButton(name: string, sign: Glyph, place: Place & { flip?: boolean } = {}): NodeSpec {
+export function roundButton(name: string, sign: Icon, place: Place & { flip?: boolean } = {}): NodeSpec {
   const { flip, on = [], ...rest } = place;
   const side = (place.w ?? 76) * 0.58;
   return node(
@@ -131,7 +131,7 @@ export function roundButton(name: string, sign: Glyph, place: Place & { flip?: b
 }
 
 /** To the page before and the page after. */
-export const arrows = (left: string, right: string, apart: number, place: Place = {}): NodeSpec[] => [
+export const pageArrows = (left: string, right: string, apart: number, place: Place = {}): NodeSpec[] => [
   roundButton(left, 'arrow', { ...place, x: -apart / 2, flip: true }),
   roundButton(right, 'arrow', { ...place, x: apart / 2 }),
 ];
@@ -141,7 +141,7 @@ const BOX = 48;
 const BESIDE = 36;
 
 /** A box to tick: `img_gou` is the tick, shown at opacity 255. A text stands to its right, and can be tapped as well. */
-export function tickBox(name: string, text = '', place: Place & { ticked?: boolean; light?: boolean } = {}): NodeSpec {
+export function checkbox(name: string, text = '', place: Place & { ticked?: boolean; light?: boolean } = {}): NodeSpec {
   const { ticked, light, on = [], ...rest } = place;
   const tick = image('img_gou', 'img/ui/img_dagou', { x: 2, y: 4, opacity: ticked ? 255 : 0 });
   if (!text) return node(name, { w: BOX, h: BOX, ...rest, on }, [tick], [sprite('tick_box')]);
@@ -155,7 +155,7 @@ export function tickBox(name: string, text = '', place: Place & { ticked?: boole
 }
 
 /** A line to type in. Read and write it through its EditBox. `code` tells O, 0 and 口 apart. */
-export function field(
+export function textInput(
   name: string,
   placeholder: string,
   place: Place & { max?: number; code?: boolean } = {},
@@ -173,9 +173,9 @@ export function field(
 
 export interface TabsOptions extends Place {
   /** Which is open, from 0. */
-  picked?: number;
+  selected?: number;
   /** One below the other. */
-  upright?: boolean;
+  vertical?: boolean;
   /** Adds a red dot to each. */
   red?: boolean;
 }
@@ -189,25 +189,25 @@ export function tabs(
   items: readonly (readonly [name: string, text: string])[],
   options: TabsOptions = {},
 ): NodeSpec {
-  const { picked = 0, upright, red, on = [], ...place } = options;
+  const { selected = 0, vertical, red, on = [], ...place } = options;
   const count = items.length;
   const pad = 6;
-  const w = place.w ?? (upright ? 132 : 640);
-  const h = place.h ?? (upright ? count * 72 + 2 * pad : 72);
-  const [tabW, tabH] = upright ? [w - 2 * pad, (h - 2 * pad) / count] : [(w - 2 * pad) / count, h - 2 * pad];
+  const w = place.w ?? (vertical ? 132 : 640);
+  const h = place.h ?? (vertical ? count * 72 + 2 * pad : 72);
+  const [tabW, tabH] = vertical ? [w - 2 * pad, (h - 2 * pad) / count] : [(w - 2 * pad) / count, h - 2 * pad];
   const cells = items.map(([tab, text], i) => {
     const step = i - (count - 1) / 2;
-    const open = i === picked;
+    const open = i === selected;
     return node(
       tab,
-      { w: tabW - 4, h: tabH, x: upright ? 0 : step * tabW, y: upright ? -step * tabH : 0 },
+      { w: tabW - 4, h: tabH, x: vertical ? 0 : step * tabW, y: vertical ? -step * tabH : 0 },
       [
         label('lbl', text, {
           w: tabW - 20,
           h: tabH - 10,
           y: 2,
           size: 28,
-          outlineColor: TONE_LETTERS.amber.outlineColor,
+          outlineColor: TONE_TEXT.amber.outlineColor,
           ...(open ? ON : OFF),
         }),
         ...(red ? [redDot({ x: tabW / 2 - 12, y: tabH / 2 - 6 })] : []),
@@ -219,7 +219,7 @@ export function tabs(
 }
 
 /** Leaves the last ones away, for who isn't that far yet. */
-export function keepTabs(bar: Node, count: number): void {
+export function showFirstTabs(bar: Node, count: number): void {
   const [first, second] = bar.children;
   const step = second.x - first.x;
   bar.width -= (bar.children.length - count) * step;
@@ -246,11 +246,11 @@ function pageOf(bar: Node): readonly Node[] {
 }
 
 /** Opens one of the tabs and shuts the others. */
-export function pickTab(tabs: readonly Node[], picked: number): void {
+export function selectTab(tabs: readonly Node[], picked: number): void {
   const open = picturePath('tab_on');
   if (tabs[picked]?.live && tabs[picked].getComponent(Sprite)?.picture !== open) {
     const bar = tabs[picked].parent!;
-    riseIn(pageOf(bar), bar);
+    slideIn(pageOf(bar), bar);
   }
   tabs.forEach((tab, i) => showTab(tab, i === picked));
 }

@@ -13,16 +13,16 @@ export class Edges extends Component {
   private height = 0;
 
   override onLoad(): void {
-    this.settle();
+    this.refresh();
   }
 
   /** The window may change while the game runs. */
   override update(): void {
-    if (viewport.width !== this.width || viewport.height !== this.height) this.settle();
+    if (viewport.width !== this.width || viewport.height !== this.height) this.refresh();
   }
 
   /** Once a distance has changed. */
-  settle(): void {
+  refresh(): void {
     const { node, top, bottom, left, right } = this;
     const width = (this.width = viewport.width);
     const height = (this.height = viewport.height);

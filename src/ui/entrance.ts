@@ -1,24 +1,24 @@
 import { Component, tween, type Snapshot, type DrawTransform, type Node } from '../engine';
 
 /** Seconds in which it gets dark behind a panel, and in which whatever goes is gone. */
-export const DARKENS = 0.12;
-export const GOES = 0.09;
+export const DIM_TIME = 0.12;
+export const EXIT_TIME = 0.09;
 /* Of the panel, and of the ground of a screen. */
-const OPAQUE = 0.07;
-const SWELLS = 0.11;
-const SETTLES = 0.06;
+const FADE_TIME = 0.07;
+const GROW_TIME = 0.11;
+const SETTLE_TIME = 0.06;
 /** Of a screen's content. */
-const RISES = 0.12;
+const SLIDE_TIME = 0.12;
 
 /** Sizes of a panel that comes, at its largest, and that goes. */
 const SMALL = 0.88;
 const LARGE = 1.03;
 const LEAVING = 0.94;
 /** Content rises from here, and is not quite gone for a moment: that would flicker. */
-const BELOW = 24;
-const FAINT = 0.3;
+const SLIDE_FROM = 24;
+const START_ALPHA = 0.3;
 
-const guise = (alpha = 1, y = 0): DrawTransform => ({ alpha, view: { x: 0, y, zoom: 1 } });
+const drawTransform = (alpha = 1, y = 0): DrawTransform => ({ alpha, view: { x: 0, y, zoom: 1 } });
 /** How much of the way is behind it after `age` seconds. */
 const share = (age: number, length: number): number => Math.min(1, age / length);
 
@@ -30,34 +30,35 @@ export class Entrance extends Component {
   /** It grows out of the middle; the content of others rises. */
   isPanel = false;
   /** Names of children that don't move: the dark behind a panel, the ground and the header of a screen. */
-  still: readonly string[] = [];
+  fixed: readonly string[] = [];
   /** These look the same on the screen before, and are there at once. */
   isTab = false;
 
-  private readonly ground = guise();
-  private readonly body = guise();
+  private readonly backdrop = drawTransform();
+  private readonly content = drawTransform();
   private age = 0;
 
   /** It hides whatever it comes over. */
-  get hasGround(): boolean {
+  get isOpaque(): boolean {
     return !this.isPanel;
   }
 
   begin(): void {
-    const ground = this.isTab ? null : this.ground;
-    for (const child of this.node.children) child.drawTransform = this.still.includes(child.name) ? ground : this.body;
+    const ground = this.isTab ? null : this.backdrop;
+    for (const child of this.node.children)
+      child.drawTransform = this.fixed.includes(child.name) ? ground : this.content;
   }
 
   /** Moves on. Answers whether it is still on its way. */
   step(dt: number): boolean {
-    const { ground, body, isPanel } = this;
+    const { backdrop, content, isPanel } = this;
     const age = (this.age += dt);
-    ground.alpha = share(age, isPanel ? DARKENS : OPAQUE);
-    body.alpha = isPanel ? share(age, OPAQUE) : FAINT + (1 - FAINT) * share(age, RISES);
-    if (!isPanel) body.view.y = BELOW * (1 - share(age, RISES));
-    else if (age < SWELLS) body.view.zoom = SMALL + (LARGE - SMALL) * share(age, SWELLS);
-    else body.view.zoom = LARGE + (1 - LARGE) * share(age - SWELLS, SETTLES);
-    if (this.valid && age < (isPanel ? SWELLS + SETTLES : RISES)) return true;
+    backdrop.alpha = share(age, isPanel ? DIM_TIME : FADE_TIME);
+    content.alpha = isPanel ? share(age, FADE_TIME) : START_ALPHA + (1 - START_ALPHA) * share(age, SLIDE_TIME);
+    if (!isPanel) content.view.y = SLIDE_FROM * (1 - share(age, SLIDE_TIME));
+    else if (age < GROW_TIME) content.view.zoom = SMALL + (LARGE - SMALL) * share(age, GROW_TIME);
+    else content.view.zoom = LARGE + (1 - LARGE) * share(age - GROW_TIME, SETTLE_TIME);
+    if (this.valid && age < (isPanel ? GROW_TIME + SETTLE_TIME : SLIDE_TIME)) return true;
     for (const child of this.node.children) child.drawTransform = null;
     return false;
   }
@@ -69,33 +70,33 @@ export class Exit {
 
   constructor(
     private readonly parent: Node,
-    private readonly image: Snapshot,
+    private readonly snapshot: Snapshot,
     private readonly entrance: Entrance | null,
   ) {}
 
-  get hasGround(): boolean {
-    return this.entrance?.hasGround ?? false;
+  get isOpaque(): boolean {
+    return this.entrance?.isOpaque ?? false;
   }
 
   /** Moves on. Answers whether something is still to be seen. */
   step(dt: number): boolean {
-    const { image } = this;
-    const gone = share((this.age += dt), GOES);
-    image.alpha = 1 - gone;
-    if (this.entrance?.isPanel) image.zoom = 1 + (LEAVING - 1) * gone;
+    const { snapshot } = this;
+    const gone = share((this.age += dt), EXIT_TIME);
+    snapshot.alpha = 1 - gone;
+    if (this.entrance?.isPanel) snapshot.zoom = 1 + (LEAVING - 1) * gone;
     if (gone < 1) return true;
-    this.parent.removeSnapshot(image);
+    this.parent.removeSnapshot(snapshot);
     return false;
   }
 }
 
 /** A page has turned: these are new. Drawn like the content of a screen that comes. */
-export function riseIn(nodes: readonly Node[], owner: Node): void {
-  const look = guise(FAINT, BELOW);
+export function slideIn(nodes: readonly Node[], owner: Node): void {
+  const look = drawTransform(START_ALPHA, SLIDE_FROM);
   for (const node of nodes) node.drawTransform = look;
-  tween(look.view, owner).to(RISES, { y: 0 }).start();
+  tween(look.view, owner).to(SLIDE_TIME, { y: 0 }).start();
   tween(look, owner)
-    .to(RISES, { alpha: 1 })
+    .to(SLIDE_TIME, { alpha: 1 })
     .call(() => {
       for (const node of nodes) if (node.drawTransform === look) node.drawTransform = null;
     })

@@ -2,13 +2,13 @@ import { Blocker, component, Layout, type Node, type NodeSpec } from '../engine'
 import { image, label, node, row, sprite, type Place } from './basics';
 import { closeButton, roundButton } from './controls';
 import { Entrance } from './entrance';
-import { settle, stack, type Line } from './stack';
+import { refreshLayout, stack, type Line } from './stack';
 import { COLOR, HEADER, HUD, type TextStyle } from './theme';
 
 const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
 
 /** Darkens everything below and keeps touches from it. */
-export const shade = (name: string, opacity = 95): NodeSpec =>
+export const dimmer = (name: string, opacity = 95): NodeSpec =>
   node(
     name,
     { ...FULL, w: 720, h: 1280, color: 0x10161c, opacity },
@@ -58,18 +58,18 @@ export function popup(options: PopupOptions, children: readonly Line[]): NodeSpe
   }
   const top = y + h / 2;
   const parts = [
-    shade(mask, 50),
+    dimmer(mask, 50),
     node('n_panel', { w, h, y }, [], [sprite(title === undefined ? 'panel_plain' : 'panel'), component(Blocker)]),
     ...(title === undefined ? [] : [label(titleName, title, { style: 'title', y: top - 53, w: w - 170 })]),
     ...placed,
     ...(close === null ? [] : [closeButton({ x: Math.min(w / 2 - 28, RIGHTMOST), y: top - 26 }, close)]),
   ];
-  return node(name, {}, parts, [component(Entrance, { isPanel: true, still: [mask] })]);
+  return node(name, {}, parts, [component(Entrance, { isPanel: true, fixed: [mask] })]);
 }
 
 /** Makes a popup with a title as high as its content is now: one node, whose layout places the lines. */
 export function fitPopup(popup: Node, content: Node): void {
-  settle(content);
+  refreshLayout(content);
   const height = HEAD + FOOT + 2 * MARGIN + content.height;
   const top = height / 2;
   popup.getChildByName('n_panel')!.height = height;
@@ -81,7 +81,7 @@ export function fitPopup(popup: Node, content: Node): void {
 const SAND = 0xbf8a4e;
 
 /** The ground of a full screen, as large as any device shows it. */
-const paper = (name: string): NodeSpec =>
+const screenBackground = (name: string): NodeSpec =>
   node(
     name,
     { ...FULL, w: 720, h: 1280, color: COLOR.ground },
@@ -103,12 +103,12 @@ export interface ScreenOptions {
   /** Lies under the game's resources and tabs, which take the place of the header. */
   hud?: boolean;
   /** Name of the ground, which takes every touch. */
-  ground?: string;
+  background?: string;
 }
 
 /** Covers the whole screen. Below the header: `top: HEADER + …`; under the game's bars: HUD.top and HUD.bottom. */
 export function screen(options: ScreenOptions, children: readonly NodeSpec[]): NodeSpec {
-  const { name, title = '', titleName = 'lbl_title', back = 'btn_close', hud, ground = 'n_bg' } = options;
+  const { name, title = '', titleName = 'lbl_title', back = 'btn_close', hud, background = 'n_bg' } = options;
   const bar = hud ? HUD.top : HEADER;
   const header: NodeSpec[] = [
     node('n_header', { left: 0, right: 0, top: 0, w: 720, h: bar + 12 }, [], [sprite('header')]),
@@ -117,8 +117,13 @@ export function screen(options: ScreenOptions, children: readonly NodeSpec[]): N
     header.push(label(titleName, title, { style: 'title', top: 56, h: 56, w: 440 }));
     if (back !== null) header.push(roundButton(back, 'arrow', { left: 16, top: 46, flip: true }));
   }
-  const still = [ground, ...header.map((part) => part.name!)];
-  return node(name, {}, [paper(ground), ...children, ...header], [component(Entrance, { still, isTab: hud })]);
+  const fixed = [background, ...header.map((part) => part.name!)];
+  return node(
+    name,
+    {},
+    [screenBackground(background), ...children, ...header],
+    [component(Entrance, { fixed, isTab: hud })],
+  );
 }
 
 /** The bar at the foot of a full screen, for its main buttons. */
@@ -195,7 +200,7 @@ export function bubble(name: string, text: string, options: BubbleOptions = {}):
 }
 
 /** Where a list has nothing to show. */
-export const nothing = (name: string, text: string, place: Place = {}): NodeSpec =>
+export const emptyState = (name: string, text: string, place: Place = {}): NodeSpec =>
   node(name, { w: 400, h: 240, ...place }, [
     image('img', 'empty', { y: 30 }),
     label('lbl', text, { w: 400, y: -84, color: COLOR.soft }),

@@ -14,35 +14,44 @@
  *                                                        with `spread` its lines share the height of a tall screen
  *   longList(scrollView, { make, fill })                  hundreds of cells in such a list; only those in sight exist
  *   button(name, text, { tone, size, icon, price, red })  its colour follows from its word; while the game runs
- *                                                        setWord(node, word), setReady(node, canBeDone), setTone(node, tone)
- *   roundButton closeButton arrows tickBox field redDot  further things to press
- *   tabs(name, [[name, text], …], { upright, picked })   pickTab(nodes, i), keepTabs(bar, n) while the game runs
+ *                                                        setButtonText(node, text), setAvailable(node, canBeDone),
+ *                                                        setButtonTone(node, tone)
+ *   roundButton closeButton pageArrows checkbox textInput redDot  further things to press
+ *   tabs(name, [[name, text], …], { vertical, selected })   selectTab(nodes, i), showFirstTabs(bar, n) while it runs
  *   cell(name, { frame, icon, count, level, … })         a thing on its frame: each option names a node
  *                                                        showLevel(label, level) while the game runs
  *   rewardCell(name)                                     the cell of all rewards, with its nodes
  *   bar(name, { w, h, color, share, label })             life, experience, loading; read and set by its ProgressBar
  *   pill cost countdown tag stars stat                   owned, needed, time left, a mark, stars, one value of a hero
  *                                                        showStars(row, count) while the game runs
- *   section ribbon bubble toast nothing shade space      headings, banners, speech, messages, empty lists, the dark, room
+ *   section ribbon bubble toast emptyState dimmer spacer      headings, banners, speech, messages, empty lists, the dark, room
  *   label(name, text, { style, w, h, wrap, align })      shrinks to w, breaks to w x h, or grows downwards
  *   image(name, picture, { w, h }) node(name, place, children, [sprite(picture)])
- *   riseIn(nodes, owner)                                 they are new on a screen that is there; `popup`, `screen` and
- *                                                        `pickTab` bring their own entrance
+ *   slideIn(nodes, owner)                                they are new on a screen that is there; `popup`, `screen` and
+ *                                                        `selectTab` bring their own entrance
  *
  * Every piece takes x, y, w, h and whatever a node has; `top`, `bottom`, `left`, `right` in place of x and y keep it at
  * an edge of the visible screen, two opposite ones stretch it. `on` adds nodes to it, `with` components.
  * Pictures of the look go by their short names ("lock", "gift", "chest_1"), all others by their paths ("img/item/…").
  */
-import './words';
+import './unbreakableWords';
 
 export * from './basics';
 export * from './cells';
 export * from './controls';
 export { Edges } from './edges';
-export { DARKENS, Entrance, Exit, GOES, riseIn } from './entrance';
+export { DIM_TIME, Entrance, Exit, EXIT_TIME, slideIn } from './entrance';
 export * from './frames';
 export * from './lists';
 export { longList, type LongList } from './longList';
-export { column, settle, space, stack, type Line } from './stack';
-export { picturePath, type Glyph, type PictureName, type Sign, type Stat, type Tone, type UiPicture } from './pictures';
-export { COLOR, FILL, HEADER, HUD, NAME_COLOR, QUALITY_COLOR, TEXT, toneOf, type TextStyle } from './theme';
+export { column, refreshLayout, spacer, stack, type Line } from './stack';
+export {
+  picturePath,
+  type Icon,
+  type PictureName,
+  type ColorIcon,
+  type Stat,
+  type Tone,
+  type UiPicture,
+} from './pictures';
+export { COLOR, BAR_COLOR, HEADER, HUD, NAME_COLOR, QUALITY_COLOR, TEXT, toneOf, type TextStyle } from './theme';

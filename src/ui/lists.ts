@@ -18,7 +18,7 @@ export interface ListOptions extends Place {
   /** Before the first and after the last. */
   pad?: number;
   /** Rolls sideways. */
-  sideways?: boolean;
+  horizontal?: boolean;
   /** A row of cards as wide as this, one of which is looked at: it rests on none by half. */
   card?: number;
   /** Its lines share the height of a tall screen; the one that is named grows up to `most`. */
@@ -38,14 +38,14 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
     cell = CELL,
     gap = 12,
     pad = 12,
-    sideways,
+    horizontal,
     card = 0,
     spread,
     ...rest
   } = options;
   const { gapY = gap, h = 0, y = 0, on = [], ...place } = rest;
   const margin = (w - columns * cell - (columns - 1) * gap) / 2;
-  const layout = sideways
+  const layout = horizontal
     ? component(Layout, { type: 'row', spacingX: gap, left: pad, right: pad })
     : columns
       ? component(Layout, {
@@ -59,17 +59,17 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
         })
       : component(Layout, { type: 'column', spacingY: gap, top: pad, bottom: pad });
   // All three hang from the start, so that the content's place says how far the list has rolled.
-  const start = sideways ? { anchorX: 0, anchorY: 0.5 } : { anchorX: 0.5, anchorY: 1 };
+  const start = horizontal ? { anchorX: 0, anchorY: 0.5 } : { anchorX: 0.5, anchorY: 1 };
   const inner = node(content, { w, h, ...start }, rows, [layout]);
   const { top, bottom } = place;
   const window = node(view, { w, h, top, bottom, ...start }, [inner]);
-  const at = sideways ? { x: (place.x ?? 0) - w / 2, y } : { y: y + h / 2 };
+  const at = horizontal ? { x: (place.x ?? 0) - w / 2, y } : { y: y + h / 2 };
   return node(
     name,
     { w, h, ...place, ...start, ...at, on },
     [window],
     [
-      component(ScrollView, { horizontal: !!sideways, step: card && card + gap }),
+      component(ScrollView, { horizontal: !!horizontal, step: card && card + gap }),
       ...(spread ? [component(Spread, spread === true ? {} : spread)] : []),
     ],
   );

@@ -6,22 +6,22 @@ interface CellSize {
   h?: number;
 }
 /** Cells out of somebody else's pool, or of no pool. */
-interface Lent<T> extends CellSize {
+interface BorrowedCells<T> extends CellSize {
   take(item: T): Node;
   /** The cell has left the window, or its item the list. */
   give(cell: Node): void;
 }
 /** Cells of the list's own: one that leaves the window is filled again for whoever comes into it. */
-interface Own<T> extends CellSize {
+interface OwnCells<T> extends CellSize {
   make(): Node;
   fill(cell: Node, item: T): void;
 }
 
 /** Rows beyond the window that are made before anybody sees them. */
-const AHEAD = 2;
+const ROWS_AHEAD = 2;
 /** Cells of such rows, and letters in each, that a frame has time for. */
-const SPARE = 2;
-const LETTERS = 12;
+const CELLS_AHEAD = 2;
+const GLYPHS_AHEAD = 12;
 
 /** A grid of hundreds of cells, or a row that rolls sideways, of which only those in sight exist. Made by `longList`. */
 export class LongList<T> extends Component {
@@ -30,15 +30,15 @@ export class LongList<T> extends Component {
   private readonly shown = new Map<T, Node>();
   private items: readonly T[] = [];
   private readonly free = new NodePool();
-  private cells!: Lent<T> | Own<T>;
+  private cells!: BorrowedCells<T> | OwnCells<T>;
   /** First row in sight, and the window's length then. */
   private first = 0;
   private length = 0;
   /** Some cells are still to be made. */
-  private isBehind = false;
+  private isIncomplete = false;
 
   /** @internal */
-  _fillWith(cells: Lent<T> | Own<T>): this {
+  _fillWith(cells: BorrowedCells<T> | OwnCells<T>): this {
     this.cells = cells;
     this.grid.enabled = false;
     return this;
@@ -60,8 +60,8 @@ export class LongList<T> extends Component {
   }
 
   /** The same where what they show may have changed, too: for a list with cells of its own. */
-  renew(items: readonly T[] = this.items): void {
-    const { fill } = this.cells as Own<T>;
+  refill(items: readonly T[] = this.items): void {
+    const { fill } = this.cells as OwnCells<T>;
     const before = [...this.shown];
     this.show(items);
     for (const [item, cell] of before) if (this.shown.get(item) === cell) fill(cell, item);
@@ -92,7 +92,7 @@ export class LongList<T> extends Component {
 
   override update(): void {
     if (this.rowAt(this.scroll.offset) !== this.first || this.windowLength !== this.length) this.refresh();
-    else if (this.isBehind) this.fill();
+    else if (this.isIncomplete) this.fill();
   }
 
   private get windowLength(): number {
@@ -122,7 +122,7 @@ export class LongList<T> extends Component {
   }
 
   /** The items of some rows more than are in sight. */
-  private near(more: number): { from: number; to: number } {
+  private rangeAround(more: number): { from: number; to: number } {
     const { items, first, columns } = this;
     const rows = Math.ceil(this.length / this.step) + 1;
     return { from: Math.max(0, first - more) * columns, to: Math.min(items.length, (first + rows + more) * columns) };
@@ -132,7 +132,7 @@ export class LongList<T> extends Component {
     const { items, shown, scroll } = this;
     this.first = this.rowAt(scroll.offset);
     this.length = this.windowLength;
-    const { from, to } = this.near(AHEAD);
+    const { from, to } = this.rangeAround(ROWS_AHEAD);
     const kept = new Set(items.slice(from, to));
     for (const [item, cell] of shown) {
       if (kept.has(item)) continue;
@@ -157,17 +157,17 @@ export class LongList<T> extends Component {
   /** Makes what is in sight, row by row on a slow phone, and a few of those cells that soon will be. */
   private fill(): void {
     const { items, shown, scroll } = this;
-    const sight = this.near(0);
-    const { from, to } = this.near(AHEAD);
-    let spare = SPARE;
+    const sight = this.rangeAround(0);
+    const { from, to } = this.rangeAround(ROWS_AHEAD);
+    let spare = CELLS_AHEAD;
     let made = 0;
-    this.isBehind = false;
+    this.isIncomplete = false;
     for (let i = from; i < to; i++) {
       const item = items[i];
       const known = shown.get(item);
       const isSeen = i >= sight.from && i < sight.to;
-      if (!known && (isSeen ? made >= this.columns && !director.hasTime() : this.isBehind || !spare)) {
-        this.isBehind = true;
+      if (!known && (isSeen ? made >= this.columns && !director.hasTime() : this.isIncomplete || !spare)) {
+        this.isIncomplete = true;
         continue;
       }
       const cell = known ?? this.take(item);
@@ -179,11 +179,11 @@ export class LongList<T> extends Component {
       made++;
       if (isSeen) continue;
       spare--;
-      prerenderTexts(cell, LETTERS);
+      prerenderTexts(cell, GLYPHS_AHEAD);
     }
   }
 }
 
 /** Fills a `list` with `columns`, or one that rolls sideways. Each item stands in it once. */
-export const longList = <T>(scroll: ScrollView, cells: Lent<T> | Own<T>): LongList<T> =>
+export const longList = <T>(scroll: ScrollView, cells: BorrowedCells<T> | OwnCells<T>): LongList<T> =>
   (scroll.node.addComponent(LongList) as LongList<T>)._fillWith(cells);

@@ -1,7 +1,7 @@
 import type { FestivalId } from '../configs';
 
 /** Shapes in one colour, drawn white: tint them with `color`. The arrow points right, the drop arrow down. */
-export const GLYPHS = [
+export const ICONS = [
   'arrow',
   'bolt',
   'clock',
@@ -37,10 +37,10 @@ export const GLYPHS = [
   'trophy',
   'unlock',
 ] as const;
-export type Glyph = (typeof GLYPHS)[number];
+export type Icon = (typeof ICONS)[number];
 
 /** Coloured signs, 72 wide: what a button or an entry leads to. */
-export const SIGNS = [
+export const COLOR_ICONS = [
   'bag',
   'box',
   'calendar',
@@ -79,21 +79,21 @@ export const SIGNS = [
   'zombie',
 ] as const;
 /** Events of the usual kind have a sign of their own. */
-export type Sign = (typeof SIGNS)[number] | FestivalId;
+export type ColorIcon = (typeof COLOR_ICONS)[number] | FestivalId;
 
 /** What a unit is good at, 40 wide. */
 export type Stat = 'stat_melee' | 'stat_gun' | 'stat_def' | 'stat_hp' | 'stat_crit' | 'stat_critHurt' | 'stat_dodge';
 
 /** What can be pressed, by rank. */
-export type Rank = 'amber' | 'green' | 'blue' | 'cream' | 'red';
+export type ButtonTone = 'amber' | 'green' | 'blue' | 'cream' | 'red';
 /** What a button is painted as; `on` and `grey` are states, no buttons. */
-export type Tone = Rank | 'on' | 'grey';
+export type Tone = ButtonTone | 'on' | 'grey';
 
 /** Pieces of panels, buttons and bars, and what lies on cells. */
 export type Piece =
   | `button_${Tone}`
   | `small_${Tone}`
-  | `${'button' | 'small'}_flat_${Rank}`
+  | `${'button' | 'small'}_flat_${ButtonTone}`
   | `chest_${1 | 2 | 3}`
   | `chest_${1 | 2 | 3}_open`
   | 'panel'
@@ -136,7 +136,7 @@ export type Piece =
   | 'empty';
 
 /** Every picture of the look, kept in img/ui. */
-export type UiPicture = Glyph | Sign | Stat | Piece;
+export type UiPicture = Icon | ColorIcon | Stat | Piece;
 
 /** One of the look by its short name, any other by its path. */
 export type PictureName = UiPicture | `img/${string}`;

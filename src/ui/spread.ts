@@ -25,10 +25,10 @@ export class Spread extends Component {
   }
 
   override update(): void {
-    this.settle();
+    this.refresh();
   }
 
-  settle(): void {
+  refresh(): void {
     const { scroll, lines, growing, gap, pad, least, most } = this;
     const { content, view } = scroll;
     const between = new Set(content.children.filter((line) => line.active).map((line) => line.y)).size - 1;

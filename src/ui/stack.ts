@@ -6,13 +6,13 @@ import { Spread } from './spread';
 export type Line = NodeSpec | readonly NodeSpec[];
 
 /** Places everything in it now, from the inside out. */
-export const settle = (node: Node): void => {
-  node.children.forEach(settle);
+export const refreshLayout = (node: Node): void => {
+  node.children.forEach(refreshLayout);
   node.getComponent(Layout)?.refresh();
   const spread = node.getComponent(Spread);
   if (!spread) return;
-  spread.settle();
-  node.children.forEach(settle);
+  spread.refresh();
+  node.children.forEach(refreshLayout);
 };
 
 /** Texts and rows have their size only once they exist. */
@@ -20,7 +20,7 @@ function sizeOf(spec: NodeSpec): { width: number; height: number } {
   const { width, height } = spec;
   if (width !== undefined && height !== undefined) return { width, height };
   const made = instantiate(spec);
-  settle(made);
+  refreshLayout(made);
   return made;
 }
 
@@ -55,7 +55,7 @@ export function stack(lines: readonly Line[], gap = 20, middle = 0): { placed: N
 }
 
 /** Leaves room between two lines, for instance for the names below cells. */
-export const space = (h: number): NodeSpec => node('n_space', { w: 0, h });
+export const spacer = (h: number): NodeSpec => node('n_space', { w: 0, h });
 
 /** A group of lines, as high as they are. */
 export function column(name: string, lines: readonly Line[], place: Place & { gap?: number } = {}): NodeSpec {

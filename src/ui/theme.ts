@@ -32,7 +32,7 @@ export const COLOR = {
 } as const;
 
 /** What bars are filled with. */
-export const FILL = { hp: 0x86dd4a, foe: 0xf4543c, exp: 0xffc13d, calm: 0x5db4f5, shield: 0xb9d4ea } as const;
+export const BAR_COLOR = { hp: 0x86dd4a, foe: 0xf4543c, exp: 0xffc13d, calm: 0x5db4f5, shield: 0xb9d4ea } as const;
 
 /** Light and frames by quality, 1 to 7. */
 export const QUALITY_COLOR: readonly number[] = [
@@ -50,14 +50,14 @@ export const HUD = { top: 164, bottom: 136 } as const;
 /** Height of a full screen's own header. */
 export const HEADER = 132;
 
-export type Look = Partial<
+export type TextLook = Partial<
   Pick<
     Label,
     'size' | 'lineHeight' | 'font' | 'bold' | 'outline' | 'outlineColor' | 'shadow' | 'shadowColor' | 'italic'
   >
 > & { color?: number; align?: Align };
 
-const edged = (width: number): Look => ({ outline: width, outlineColor: COLOR.edge });
+const edged = (width: number): TextLook => ({ outline: width, outlineColor: COLOR.edge });
 
 /** All letters of the game. Few sizes: each letter is drawn once for every size in use. */
 export const TEXT = {
@@ -81,20 +81,20 @@ export const TEXT = {
   hurt: { size: 36, color: COLOR.light, italic: true, ...edged(5) },
   crit: { size: 42, color: COLOR.gold, italic: true, ...edged(5) },
   heal: { size: 32, color: COLOR.lime, italic: true, ...edged(5) },
-} as const satisfies Record<string, Look>;
+} as const satisfies Record<string, TextLook>;
 export type TextStyle = keyof typeof TEXT;
 
-const onColour = (edge: number): Look => ({
+const onColour = (edge: number): TextLook => ({
   color: COLOR.light,
   outline: 3,
   outlineColor: edge,
   shadow: 2,
   shadowColor: edge,
 });
-const onPale = (color: number): Look => ({ color, outline: 0, shadow: 0 });
+const onPale = (color: number): TextLook => ({ color, outline: 0, shadow: 0 });
 
 /** A button's letters. */
-export const TONE_LETTERS: Record<Tone, Look> = {
+export const TONE_TEXT: Record<Tone, TextLook> = {
   amber: onColour(0x9a520b),
   green: onColour(0x2a6a13),
   blue: onColour(0x1d5596),
@@ -108,7 +108,7 @@ export const TONE_LETTERS: Record<Tone, Look> = {
  * The same word has the same colour on every screen. Amber is the one next step, green costs something or brings
  * something, blue leads elsewhere or changes what is in use, cream is everything else.
  */
-const WORDS: Record<Exclude<Tone, 'red'>, string> = {
+const BUTTON_TONES: Record<Exclude<Tone, 'red'>, string> = {
   amber:
     '确定 进入营地 外出探索 进入关卡 开始游戏 出发 立即出发 挑战 开始挑战 开始匹配 继续 点击继续 点击开启 返回营地 装备 一键装备 一键合成',
   green:
@@ -118,10 +118,10 @@ const WORDS: Record<Exclude<Tone, 'red'>, string> = {
   on: '使用中 已装备 已上阵 已解锁 已拥有 已购买',
   grey: '未拥有 已领取 今日已领取 已兑换 已完成 未完成 未达成 已售罄 已满级',
 };
-const TONES = new Map(
-  Object.entries(WORDS).flatMap(([tone, words]) => words.split(' ').map((word) => [word, tone as Tone])),
+const TONE_BY_TEXT = new Map(
+  Object.entries(BUTTON_TONES).flatMap(([tone, words]) => words.split(' ').map((word) => [word, tone as Tone])),
 );
 
 /** What a button with this word looks like. Red, which destroys or gives up, is for the screen to say. */
 export const toneOf = (word: string, otherwise: Tone): Tone =>
-  otherwise === 'red' ? 'red' : (TONES.get(word) ?? otherwise);
+  otherwise === 'red' ? 'red' : (TONE_BY_TEXT.get(word) ?? otherwise);

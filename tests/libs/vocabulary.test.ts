@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { productTable } from '../../content/economy/products';
 import { OFFERS, offerOf, shelvesOf } from '../../src/center/offers/table';
 import { applySettings, defines, settings, type Settings } from '../../src/configs';
-import { unite } from '../../src/libs/tool/unite';
+import { mergeUnique } from '../../src/libs/tool/mergeUnique';
 
 test('every paid product is sold, and by one offer, so that its purchase delivers one thing', () => {
   expect(Object.keys(productTable.rows).filter((id) => !offerOf(id).offer)).toEqual([]);
@@ -19,6 +19,6 @@ test('a deployment sets what it names, and learns of a misspelt name', () => {
 
 test('no name stands in two subjects of a whole', () => {
   const oil = { addPower: () => 1 };
-  expect(unite({ oil, windows: { open: () => 2 } }).open()).toBe(2);
-  expect(() => unite({ oil, windows: { addPower: () => 2 } })).toThrow('"addPower" stands in oil and in windows');
+  expect(mergeUnique({ oil, windows: { open: () => 2 } }).open()).toBe(2);
+  expect(() => mergeUnique({ oil, windows: { addPower: () => 2 } })).toThrow('"addPower" stands in oil and in windows');
 });

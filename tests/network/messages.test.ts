@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { settings } from '../../src/configs';
 import { env } from '../../src/engine';
 import { LoginMgr } from '../../src/libs/LoginMgr';
-import { LOST, NetworkMgr } from '../../src/libs/network/NetworkMgr';
+import { NO_ANSWER, NetworkMgr } from '../../src/libs/network/NetworkMgr';
 import { Play } from '../harness';
 
 const KEY = 'a key of the test';
@@ -75,11 +75,11 @@ describe('each message ends once', () => {
   it.each<[string, typeof answers, number, number[], unknown[]]>([
     ['answered', [{}], 1, [0], [body, 0]],
     ['refused', [{ code: 12 }], 1, [0], [body, 12]],
-    ['never answered', [null], 1, [0], [null, LOST]],
-    ['answered by something else', ['<html>'], 1, [0], [null, LOST]],
+    ['never answered', [null], 1, [0], [null, NO_ANSWER]],
+    ['answered by something else', ['<html>'], 1, [0], [null, NO_ANSWER]],
     ['answered in the end', [null, null, {}], 3, [0, 5, 6], [body, 0]],
     ['sent again after a failure', ['', {}], 2, [0, 3], [body, 0]],
-    ['given up after some tries', [null], 3, [0, 5, 6], [null, LOST]],
+    ['given up after some tries', [null], 3, [0, 5, 6], [null, NO_ANSWER]],
   ])('%s', async (_, given, limit, times, end) => {
     answers = given;
     network.limitMessageNum = limit;
@@ -96,7 +96,7 @@ describe('each message ends once', () => {
     network.xhrPost('http.a', {}, done);
     network.xhrPost('http.b', {});
     await wait(7);
-    expect(done.mock.calls).toEqual([[null, LOST]]);
+    expect(done.mock.calls).toEqual([[null, NO_ANSWER]]);
   });
 });
 

@@ -81,7 +81,7 @@ it('cells of its own are filled again for others, and once when what they show h
   expect(made).toBeLessThan(15);
   expect(rows.cellOf(0)!.name).toBe('0');
   filled = [];
-  rows.renew([50, 1, 2]);
+  rows.refill([50, 1, 2]);
   expect(filled.sort()).toEqual([1, 2, 50]);
   expect(scroll.content.children).toHaveLength(3);
 });

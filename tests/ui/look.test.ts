@@ -189,7 +189,7 @@ it('changes tabs and tones while the game runs', () => {
     ]),
   );
   const picture = (n: Node): string => n.getComponent(Sprite)!.picture;
-  ui.pickTab(tabs.children, 1);
+  ui.selectTab(tabs.children, 1);
   expect(tabs.children.map(picture)).toEqual(['img/ui/ui_tab_off', 'img/ui/ui_tab_on']);
 });
 
@@ -211,13 +211,13 @@ describe('buttons', () => {
     const button = show(ui.button('btn', '购买', { size: 'small', price: { icon: 'gift', text: 280 }, red: true }));
     const price = button.findDeep('lbl_cost')!;
     const state = (): unknown[] => [looks(button), button.children[0].opacity < 255, price.color];
-    ui.setReady(button, false);
+    ui.setAvailable(button, false);
     expect(state()).toEqual(['flat_green', true, ui.COLOR.short]);
     expect(button.findDeep('img_hongdian')!.opacity).toBe(255);
-    ui.setReady(button, true);
+    ui.setAvailable(button, true);
     expect(state()).toEqual(['green', false, ui.COLOR.light]);
-    ui.setReady(button, false);
-    ui.setWord(button, '已领取');
+    ui.setAvailable(button, false);
+    ui.setButtonText(button, '已领取');
     expect(state()).toEqual(['grey', false, expect.any(Number)]);
   });
 });

@@ -15,7 +15,7 @@ import {
   type Prefab,
 } from '../../src/engine';
 import { Renderer } from '../../src/engine/render/renderer';
-import { resetRedPoints, showRedPoints } from '../../src/libs/tool/look';
+import { resetRedPoints, showRedPoints } from '../../src/libs/tool/nodes';
 import { BaseView } from '../../src/views/host/baseView';
 import { layer_uis } from '../../src/views/host/layer_uis';
 import { ServiceDesk } from '../../src/views/host/serviceDesk';

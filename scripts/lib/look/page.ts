@@ -1,7 +1,7 @@
 /** What `npm run shots` takes pictures of: the page or the screen that the address names. */
 import { assets, director, env, instantiate, Node, preloadTextures, type Bundle } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
-import { image, shade } from '../../../src/ui';
+import { image, dimmer } from '../../../src/ui';
 import type { GD } from '../../../src/center/GD';
 import type { UiName } from '../../../src/configs';
 import { EVENT_IDS } from '../../../src/center/events/table';
@@ -42,7 +42,7 @@ async function showPage(): Promise<void> {
   await stage();
   const scene = director.scene!;
   ground(scene);
-  scene.addChild(instantiate({ ...shade('nodeBg'), group: 'ui' }));
+  scene.addChild(instantiate({ ...dimmer('nodeBg'), group: 'ui' }));
   scene.addChild(instantiate({ ...pages[name](), group: 'ui' }));
 }
 

@@ -1,10 +1,10 @@
 /** Every piece of the look in every state. */
 import type { NodeSpec } from '../../../src/engine';
 import * as ui from '../../../src/ui';
-import { GLYPHS, SIGNS } from '../../../src/ui/pictures';
+import { ICONS, COLOR_ICONS } from '../../../src/ui/pictures';
 import { samples } from './samples';
 
-const { button, cell, image, label, node, row, COLOR, FILL } = ui;
+const { button, cell, image, label, node, row, COLOR, BAR_COLOR } = ui;
 const TONES = ['amber', 'green', 'blue', 'cream', 'red'] as const;
 
 const page = (title: string, children: NodeSpec[]): NodeSpec =>
@@ -49,7 +49,7 @@ const buttons = (): NodeSpec =>
         ['b', '每周任务'],
         ['c', '成就'],
       ],
-      { y: -134, w: 656, picked: 1, red: true },
+      { y: -134, w: 656, selected: 1, red: true },
     ),
     ui.tabs(
       't3',
@@ -58,16 +58,16 @@ const buttons = (): NodeSpec =>
         ['b', '等级'],
         ['c', '击杀'],
       ],
-      { x: -260, y: -300, upright: true },
+      { x: -260, y: -300, vertical: true },
     ),
-    ui.tickBox('k1', '跳过动画', { x: -130, y: -220, ticked: true }),
-    ui.tickBox('k2', '批量开启', { x: 90, y: -220 }),
+    ui.checkbox('k1', '跳过动画', { x: -130, y: -220, ticked: true }),
+    ui.checkbox('k2', '批量开启', { x: 90, y: -220 }),
     ui.closeButton({ x: -130, y: -310 }),
     ui.roundButton('r', 'help', { x: -40, y: -310 }),
     ui.roundButton('r', 'pause', { x: 46, y: -310 }),
     ui.roundButton('r', 'gear', { x: 132, y: -310 }),
-    ...ui.arrows('l', 'r', 80, { y: -310 }).map((a) => ({ ...a, x: (a.x ?? 0) + 262 })),
-    ui.field('f', '请输入礼包码', { x: 70, y: -400 }),
+    ...ui.pageArrows('l', 'r', 80, { y: -310 }).map((a) => ({ ...a, x: (a.x ?? 0) + 262 })),
+    ui.textInput('f', '请输入礼包码', { x: 70, y: -400 }),
     ui.tag('g1', '热卖', { x: -260, y: -480 }),
     ui.tag('g2', '限购3次', { x: -140, y: -480, color: 0xf39a22 }),
     ui.countdown('c', '06:59:12', { x: 30, y: -480 }),
@@ -111,9 +111,9 @@ const cells = (): NodeSpec =>
       cell('c', { size, quality: 5, icon: ['i', 'img/item/img_item_9'], count: ['n', 'x5'], x: 75 + i * 110, y: 262 }),
     ),
     ui.bar('b', { x: -160, y: 10, label: ['l', '4520/8000'], share: 0.565 }),
-    ui.bar('b', { x: 160, y: 10, color: FILL.hp, share: 0.9, h: 34, label: ['l', '742/980'] }),
-    ui.bar('b', { x: -160, y: -30, color: FILL.foe, share: 0.3, h: 14 }),
-    ui.bar('b', { x: 160, y: -30, color: FILL.shield, share: 0.06, h: 12 }),
+    ui.bar('b', { x: 160, y: 10, color: BAR_COLOR.hp, share: 0.9, h: 34, label: ['l', '742/980'] }),
+    ui.bar('b', { x: -160, y: -30, color: BAR_COLOR.foe, share: 0.3, h: 14 }),
+    ui.bar('b', { x: 160, y: -30, color: BAR_COLOR.shield, share: 0.06, h: 12 }),
     ui.bar('b', { y: -76, w: 620, h: 32, share: 0.72, glint: 'g', label: ['l', '正在整理背包 72%'] }),
     ui.section('s', '今日收获', { y: -130 }),
     ...(['heading', 'body', 'note'] as const).map((style, i) =>
@@ -141,8 +141,8 @@ const cells = (): NodeSpec =>
 const frames = (): NodeSpec =>
   ui.screen({ name: 'look', title: '图标与宝箱' }, [
     ui.list('l', { w: 720, top: ui.HEADER, bottom: 0, columns: 8, cell: 72, gap: 10 }, [
-      ...GLYPHS.map((g) => node('g', { w: 72, h: 72 }, [image('i', g, { color: COLOR.slate })])),
-      ...SIGNS.map((s) => image('i', s, { w: 72, h: 72 })),
+      ...ICONS.map((g) => node('g', { w: 72, h: 72 }, [image('i', g, { color: COLOR.slate })])),
+      ...COLOR_ICONS.map((s) => image('i', s, { w: 72, h: 72 })),
     ]),
     ...([1, 2, 3] as const).flatMap((n) => [
       image('c', `chest_${n}`, { x: -250 + n * 125 - 125, y: -300 }),

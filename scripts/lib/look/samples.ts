@@ -16,10 +16,10 @@ import {
   rewardCell,
   screen,
   section,
-  space,
+  spacer,
   tabs,
   tag,
-  tickBox,
+  checkbox,
 } from '../../../src/ui';
 
 const COUNTS = [1, 1, 1, 3, 200, '12K', 60, 1];
@@ -34,9 +34,9 @@ const reward = (quality: number, i: number): NodeSpec =>
 const rewards = (): NodeSpec =>
   popup({ name: 'layer_rewards', title: '恭喜获得' }, [
     [5, 4, 3, 2].map(reward),
-    space(4),
+    spacer(4),
     [3, 5, 2, 6].map((quality, i) => reward(quality, i + 4)),
-    space(8),
+    spacer(8),
     label('lbl_tip', '活着回来的人，都值得一顿热饭。'),
     [button('btn_again', '再来一次', { tone: 'green', w: 250 }), button('btn_ok', '领取', { w: 250 })],
   ]);
@@ -44,7 +44,7 @@ const rewards = (): NodeSpec =>
 const setting = (text: string, i: number): NodeSpec =>
   card('n_row', { w: 592, h: 88 }, [
     label('lbl', text, { x: -264, align: 'left', style: 'heading' }),
-    tickBox('btn_tick', '', { x: 250, ticked: i < 2 }),
+    checkbox('btn_tick', '', { x: 250, ticked: i < 2 }),
   ]);
 
 const settings = (): NodeSpec =>

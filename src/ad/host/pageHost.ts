@@ -1,7 +1,7 @@
 import { removeSave } from '../../center/record/store';
 import { defines } from '../../configs';
 import { app, env } from '../../engine';
-import { keep } from '../../libs/keep';
+import { saveText } from '../../libs/saveText';
 import { newKey } from '../../libs/network/encrypt/key';
 import { request } from '../../libs/network/http';
 import type { androidSDK, HostActivity, HostGoods } from '../androidSDK';
@@ -61,7 +61,7 @@ export class PageHost implements HostActivity {
   constructor(private readonly game: androidSDK) {
     // Somebody may clear the browser's data while he plays: without his key he would be a stranger the next time.
     app.on('hide', () => {
-      if (this.playing && env.storage.get(ACCOUNTS_KEY) === null) keep(ACCOUNTS_KEY, this.kept);
+      if (this.playing && env.storage.get(ACCOUNTS_KEY) === null) saveText(ACCOUNTS_KEY, this.kept);
     });
   }
 
@@ -188,7 +188,7 @@ export class PageHost implements HostActivity {
 
   private keep(accounts: Accounts): boolean {
     this.kept = JSON.stringify(accounts);
-    return keep(ACCOUNTS_KEY, this.kept);
+    return saveText(ACCOUNTS_KEY, this.kept);
   }
 
   /** The data of a good answer, or null with the code of another one and what it says to the player. */

@@ -13,7 +13,7 @@ import {
 import type { BusEvent } from '../../libs/Emitter';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { TableMgr } from '../../libs/TableMgr';
-import type { Sign } from '../../ui';
+import type { ColorIcon } from '../../ui';
 import type { GD } from '../GD';
 import type { ActivityWindow } from '../gameMgr/features';
 import type { GameMgr } from '../gameMgr/GameMgr';
@@ -130,7 +130,7 @@ interface EventBadge {
 export interface CampButton {
   name: string;
   text: string;
-  icon: Sign;
+  icon: ColorIcon;
   opens: PlainScreen;
   side: 'left' | 'right';
 }

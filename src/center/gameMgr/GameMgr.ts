@@ -1,4 +1,4 @@
-import { unite } from '../../libs/tool/unite';
+import { mergeUnique } from '../../libs/tool/mergeUnique';
 import { course } from './course';
 import { day } from './day';
 import { duel } from './duel';
@@ -12,7 +12,7 @@ import { GameState } from './state';
 import { healing } from './healing';
 import { view } from './view';
 
-const subjects = unite({
+const subjects = mergeUnique({
   course,
   day,
   duel,

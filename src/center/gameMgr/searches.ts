@@ -8,7 +8,7 @@ import {
   polygonsOverlap,
 } from '../../engine';
 import type { Point } from '../../engine';
-import { getDestination } from '../../libs/tool/plane';
+import { getDestination } from '../../libs/tool/geometry';
 import { holdIn } from './area';
 import type { GameMgr } from './GameMgr';
 import { gamePart } from './part';

@@ -1,4 +1,4 @@
-import { unite } from '../../libs/tool/unite';
+import { mergeUnique } from '../../libs/tool/mergeUnique';
 import { BaseData } from '../baseData';
 import { eventBadges } from '../events/badges';
 import { eventBadgeNames } from '../events/names';
@@ -29,7 +29,7 @@ import { snapshots } from './snapshots';
 import { steering } from './steering';
 import { taskBadges } from './taskBadges';
 
-const subjects = unite({
+const subjects = mergeUnique({
   formulas,
   heroRules,
   gearRules,

@@ -1,5 +1,5 @@
 import { Component, type FingerEvent } from '../../engine';
-import { getAngleInVec } from '../../libs/tool/plane';
+import { getAngleInVec } from '../../libs/tool/geometry';
 import { BentCard } from './bentCard';
 
 /** Share of the card that is its border, and its least width. */

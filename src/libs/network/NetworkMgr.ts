@@ -4,9 +4,9 @@ import { signature } from './encrypt/signature';
 import { request, type Reply } from './http';
 
 /** Code with which a message ends that was never answered. */
-export const LOST = -1;
+export const NO_ANSWER = -1;
 /** Milliseconds between a failure and the next try. */
-const PAUSE = 3000;
+const RETRY_AFTER = 3000;
 
 /** Gets what the service answered, and its code: 0 means success. Called once, also for a message that is given up. */
 export type MessageDone = (body: unknown, code: number) => void;
@@ -81,7 +81,7 @@ export class NetworkMgr {
     const { mid, route, body } = message;
     if (tries >= this.limitMessageNum) {
       env.error(route, 'message send too much times');
-      this.endMessage(message, null, LOST);
+      this.endMessage(message, null, NO_ANSWER);
       return;
     }
     message.sendNum++;
@@ -114,7 +114,7 @@ export class NetworkMgr {
     env.error('----> onHttpError', message.route);
     env.setTimeout(() => {
       if (this.messageList.has(message.mid)) this.sendMessage(message, ++message.errorNum);
-    }, PAUSE);
+    }, RETRY_AFTER);
   }
 
   /** Sends the oldest message again that has waited too long. */

@@ -31,7 +31,7 @@ async function ask(url: string, init: RequestInit): Promise<Reply> {
 }
 
 /** Answers once, never within the call: with the reply, or with null when none came in time. */
-export function inTime<Kind extends Reply>(
+export function withTimeout<Kind extends Reply>(
   url: string,
   coming: Promise<Kind>,
   done: (reply: Kind | null) => void,
@@ -52,7 +52,7 @@ export function inTime<Kind extends Reply>(
   coming.then(finish, (error: unknown) => finish(null, error));
 }
 
-/** Sends a body as JSON; answers as `inTime` does. */
+/** Sends a body as JSON; answers as `withTimeout` does. */
 export function request(
   method: 'GET' | 'POST',
   url: string,
@@ -68,5 +68,5 @@ export function request(
     body: method === 'POST' ? JSON.stringify(body) : undefined,
     signal: late.signal,
   });
-  inTime(url, coming, done, () => late.abort());
+  withTimeout(url, coming, done, () => late.abort());
 }

@@ -1,5 +1,5 @@
 import { settings } from '../../configs';
-import { inTime, type Reply } from './http';
+import { withTimeout, type Reply } from './http';
 
 /** Values by which the kit knows where it runs. */
 type KitValue = string | number;
@@ -82,7 +82,7 @@ export interface KitReply extends Reply {
   header: Record<string, string>;
 }
 
-/** A call of the game service by the kit's own way; answers as `inTime` does. */
+/** A call of the game service by the kit's own way; answers as `withTimeout` does. */
 export function requestByKit(
   kit: PublisherKit,
   route: string,
@@ -99,5 +99,5 @@ export function requestByKit(
       fail,
     }),
   );
-  inTime(url, coming, done);
+  withTimeout(url, coming, done);
 }

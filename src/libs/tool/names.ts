@@ -1,7 +1,7 @@
 /* Nobody calls these: they are there for whoever needs one. */
 import { distance, pointInPolygon, Skeleton, Vec, viewport, type Frame, type Node, type Point } from '../../engine';
 import { costDay } from './calendar';
-import { adaptWinY_pos, changeSpineSkin_andriod, CreateRegion, type Place } from './look';
+import { adaptWinY_pos, changeSpineSkin_andriod, CreateRegion, type Place } from './nodes';
 import { intercept } from './texts';
 import { randomAreaNum, randomInArray } from './values';
 

@@ -6,15 +6,15 @@ import {
   bar,
   button,
   CELL,
-  FILL,
+  BAR_COLOR,
   fitPopup,
   label,
   list,
   node,
   popup,
   section,
-  setReady,
-  tickBox,
+  setAvailable,
+  checkbox,
   well,
 } from '../../ui';
 import type { pre_roleHead } from '../heroes/cells/pre_roleHead';
@@ -47,8 +47,8 @@ export class layer_clinic extends BaseView {
           well('n_ward', { x: -204, w: 230, h: 220 }),
           heroFigure('sp_role', { x: -204, y: -92, scale: 0.88 }),
           label('lbl_hp', '当前血量:', { x: -66, y: 78, align: 'left' }),
-          bar('n_hp', { x: 118, y: 34, w: 368, h: 38, color: FILL.hp, label: 'lbl_hpNum' }),
-          tickBox('btn_isAuto', '回营自动治疗', { x: -42, y: -28 }),
+          bar('n_hp', { x: 118, y: 34, w: 368, h: 38, color: BAR_COLOR.hp, label: 'lbl_hpNum' }),
+          checkbox('btn_isAuto', '回营自动治疗', { x: -42, y: -28 }),
           label('lbl_tip', 'tip: 每1个食物治疗1%血量！', { style: 'note', x: -66, y: -84, w: 370, align: 'left' }),
         ]),
         section('lbl_list', '人物列表'),
@@ -137,8 +137,8 @@ export class layer_clinic extends BaseView {
     this.find('n_cost', pre_itemCost).show(food, this.curNeedNum);
     this.find('n_allCost', pre_itemCost).show(food, this.allNeedNum);
     // One of them is treated as far as the food goes, all of them only together.
-    setReady(this.btn_treat, this.curNeedNum > 0 && food > 0);
-    setReady(this.find('btn_treatAll'), this.allNeedNum > 0 && food >= this.allNeedNum);
+    setAvailable(this.btn_treat, this.curNeedNum > 0 && food > 0);
+    setAvailable(this.find('btn_treatAll'), this.allNeedNum > 0 && food >= this.allNeedNum);
   }
 
   // Treatment

@@ -1,7 +1,7 @@
 import { endWork, levelWorkshop } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type NodeSpec } from '../../engine';
-import { button, card, COLOR, image, label, node, popup, setReady, setWord, well } from '../../ui';
+import { button, card, COLOR, image, label, node, popup, setAvailable, setButtonText, well } from '../../ui';
 import { roundUp } from '../../libs/tool/values';
 import { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { BaseView } from '../host/baseView';
@@ -138,13 +138,13 @@ export class layer_workBuild extends BaseView {
     this.find('n_next').active = !isFull;
     this.find('n_cost').active = !isFull;
     this.setBtnCanClick(btn_upLevel, !isFull, false);
-    setWord(btn_upLevel, isFull ? '已满级' : '升级');
+    setButtonText(btn_upLevel, isFull ? '已满级' : '升级');
     if (isFull) return;
     this.curUpLevelCost = row.cost[level - 1];
     this.find('n_up_num', Label).text = perHour(gd.gameTool.getWorkOutput(type, level + 1, curRoleUID));
     const held = gd.getTopValueNumByType(topValueType.material);
     this.find('n_cost', pre_itemCost).show(held, this.curUpLevelCost);
-    setReady(btn_upLevel, held >= this.curUpLevelCost);
+    setAvailable(btn_upLevel, held >= this.curUpLevelCost);
   }
 
   private showLeaveTime(): void {

@@ -17,13 +17,13 @@ import {
   list,
   longList,
   node,
-  nothing,
+  emptyState,
   screen,
-  setTone,
+  setButtonTone,
   sprite,
   well,
   type LongList,
-  type Sign,
+  type ColorIcon,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
@@ -43,7 +43,7 @@ const ABOVE = 2;
 /** Titles make room for a button. */
 const TITLE = { x: 100, scale: 0.62 };
 
-const tool = (name: string, sign: Sign, text: string): NodeSpec =>
+const tool = (name: string, sign: ColorIcon, text: string): NodeSpec =>
   node(
     name,
     { w: 128, h: TOOLS - 8, color: COLOR.card },
@@ -86,7 +86,7 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
     ]),
     well('n_podium', { top: TOP + STATUS, w: ROW.w, h: STAGE }, [
       node('n_stand', { y: -19 }, podium(null, false)),
-      nothing('n_vacant', '前三名会站在这里', { active: false }),
+      emptyState('n_vacant', '前三名会站在这里', { active: false }),
     ]),
     node(
       'n_tools',
@@ -257,8 +257,8 @@ export abstract class ArenaView extends BaseView {
     button.children[0].getComponent(Label)!.text = isSweep ? '扫荡' : '挑战';
     textIn(node, 'lbl_num').text = `${arena.record(gd).curUseNum}/${arena.tries}`;
     // One is next; whoever stands higher can wait.
-    if (isSweep) setTone(button, 'green');
-    else if (above > 1 && entry.rank < arena.places) setTone(button, 'cream');
+    if (isSweep) setButtonTone(button, 'green');
+    else if (above > 1 && entry.rank < arena.places) setButtonTone(button, 'cream');
     this.bindBtn(button, () => this.desk.whenFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
     return node;
   }

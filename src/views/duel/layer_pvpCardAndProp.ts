@@ -1,5 +1,5 @@
 import { component, instantiate, type Node } from '../../engine';
-import { list, nothing, popup, section } from '../../ui';
+import { list, emptyState, popup, section } from '../../ui';
 import { pre_propInfoBtn } from '../gear/props/pre_propInfoBtn';
 import { CARD, pre_zombCard } from '../heroes/cards/pre_zombCard';
 import { BaseView } from '../host/baseView';
@@ -27,7 +27,8 @@ export class layer_pvpCardAndProp extends BaseView {
     const add = (to: string, cells: readonly Node[]): void => {
       const content = this.find(to);
       for (const cell of cells) content.addChild(cell);
-      if (!cells.length) content.parent!.addChild(instantiate(nothing('n_none', '没有携带', { y: -78, scale: 0.85 })));
+      if (!cells.length)
+        content.parent!.addChild(instantiate(emptyState('n_none', '没有携带', { y: -78, scale: 0.85 })));
     };
     add(
       'n_content',

@@ -1,6 +1,6 @@
 import type { FightLogEntry } from '../../center/hub/ladders';
 import { instantiate, ScrollView, type Node, type NodeSpec } from '../../engine';
-import { card, COLOR, image, label, list, longList, node, nothing, popup, tag } from '../../ui';
+import { card, COLOR, image, label, list, longList, node, emptyState, popup, tag } from '../../ui';
 import { drawHead } from '../heroes/profile/kinds';
 import { BaseView } from '../host/baseView';
 import { textIn } from './ranking';
@@ -37,7 +37,7 @@ export class layer_pvpFightLog extends BaseView {
       give: (row) => row.destroy(),
     });
     rows.show(log.slice(0, MOST));
-    if (!log.length) this.node.addChild(instantiate(nothing('n_nothing', '还没有战斗记录')));
+    if (!log.length) this.node.addChild(instantiate(emptyState('n_nothing', '还没有战斗记录')));
   }
 
   private take({ userId, rank, target, targetRank, nickname, headIcon, avatarFrame, winner }: FightLogEntry): Node {

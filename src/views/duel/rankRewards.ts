@@ -1,7 +1,7 @@
 import { parseReward } from '../../center/gameTool/rewards';
 import type { RankRewards } from '../../center/ladders/arenas';
 import { component, instantiate, Label, Sprite, type NodeSpec } from '../../engine';
-import { arrows, card, image, label, list, node, popup } from '../../ui';
+import { pageArrows, card, image, label, list, node, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { openRewardTip } from '../rewards/pre_rewardShow';
@@ -66,7 +66,7 @@ export const tierRewards = (name: string): NodeSpec =>
   frame(name, [
     image('img_rankPart', null, { x: -96 }),
     label('lbl_rankPart', '', { style: 'heading', x: 56, w: 200 }),
-    ...arrows('btn_left', 'btn_right', 500),
+    ...pageArrows('btn_left', 'btn_right', 500),
   ]);
 
 /** The same for ladders with tiers, of which one is shown. */

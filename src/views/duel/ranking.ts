@@ -1,7 +1,20 @@
 import type { DamageEntry } from '../../center/hub/scores';
 import { instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
-import { card, footer, HEADER, image, label, list, longList, node, nothing, roundButton, screen, well } from '../../ui';
+import {
+  card,
+  footer,
+  HEADER,
+  image,
+  label,
+  list,
+  longList,
+  node,
+  emptyState,
+  roundButton,
+  screen,
+  well,
+} from '../../ui';
 import type { LongList, Place, PictureName } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { drawHead, drawTitle } from '../heroes/profile/kinds';
@@ -68,7 +81,7 @@ export const board = (
   screen({ name, title }, [
     well('n_podium', { top: HEADER + 14, w: ROW.w, h: TOP - 28 }, [...podium(icon), ...extra]),
     list('n_rows', { w: 720, top: HEADER + TOP, bottom: OWN + 8, columns: 1, cell: ROW.w, gap: 8, pad: 4 }),
-    nothing('n_nobody', '榜上还没有人', { active: false, y: -80 }),
+    emptyState('n_nobody', '榜上还没有人', { active: false, y: -80 }),
     footer('n_foot', OWN, [rankRow('n_own', icon)]),
   ]);
 

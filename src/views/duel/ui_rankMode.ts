@@ -13,7 +13,7 @@ import { enums } from '../../configs';
 import { input, Label, ProgressBar, Sprite } from '../../engine';
 import { callResult } from '../../libs/network/http';
 import { setContinuedTime3 } from '../../libs/tool/calendar';
-import { bar, button, FILL, footer, HEADER, image, label, list, node, roundButton, screen } from '../../ui';
+import { bar, button, BAR_COLOR, footer, HEADER, image, label, list, node, roundButton, screen } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
@@ -42,7 +42,7 @@ export class ui_rankMode extends BaseView {
         roundButton('btn_ruler', 'help', { x: 270, y: -54 }),
       ]),
       node('n_boxes', { w: STAGE.w, h: 190 }, [
-        bar('n_proBg', { w: 2 * APART, h: 24, y: 10, color: FILL.exp, share: 0 }),
+        bar('n_proBg', { w: 2 * APART, h: 24, y: 10, color: BAR_COLOR.exp, share: 0 }),
         ...BOXES.map((i) =>
           image(`btn_box${i}`, screenPictures.ui_rankMode.img_boxList[0], { x: (i - 1) * APART, y: 26 }),
         ),

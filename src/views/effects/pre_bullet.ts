@@ -14,7 +14,7 @@ import {
   type WorldShape,
 } from '../../engine';
 import type { BulletDt, HurtInfo } from '../../libs/payloads';
-import { getAngle, getBezierPos } from '../../libs/tool/plane';
+import { getAngle, getBezierPos } from '../../libs/tool/geometry';
 import { BaseView } from '../host/baseView';
 import { blast, blowOf, burn, landOn, meet, splash, strike } from './shotHits';
 

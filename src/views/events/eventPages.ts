@@ -1,6 +1,6 @@
 import { EVENTS } from '../../center/events/table';
 import { input, type Node, type NodeSpec } from '../../engine';
-import { node, pickTab, popup, tabs, type Line } from '../../ui';
+import { node, selectTab, popup, tabs, type Line } from '../../ui';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { offerList, OfferScreen } from '../shop/offer';
 import { ExchangeList, exchangeList } from './exchangeList';
@@ -69,7 +69,7 @@ export abstract class EventPages extends OfferScreen {
   }
 
   private turnTo(page: number): void {
-    pickTab(this.tabs, page);
+    selectTab(this.tabs, page);
     this.find('n_pages').children.forEach((list, i) => (list.active = i === page));
   }
 }

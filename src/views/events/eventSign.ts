@@ -2,7 +2,7 @@ import { buyEventDay, claimEventDay } from '../../center/actions/events';
 import { EVENTS, type SignEvent } from '../../center/events/table';
 import { enums } from '../../configs';
 import { component, Label, type NodeSpec } from '../../engine';
-import { button, column, label, node, setTone } from '../../ui';
+import { button, column, label, node, setButtonTone } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TrackList, trackList } from '../rewards/track';
 import { ClaimGuard } from '../shop/claimGuard';
@@ -43,7 +43,7 @@ export class EventSign extends BaseView {
     this.find('lab_dayNum', Label).text = `已签到天数 ${signDay}`;
     this.find('lbl_price', Label).text = superGift ? '已激活' : `${(product?.price ?? 0) / 100}元 激活豪礼`;
     btn_buy.active = !!product;
-    setTone(btn_buy, superGift ? 'on' : 'green');
+    setButtonTone(btn_buy, superGift ? 'on' : 'green');
     this.setBtnCanClick(btn_buy, !superGift, false);
     this.btn_day.active = signDay < sign.days(gd);
   }

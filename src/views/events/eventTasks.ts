@@ -3,7 +3,7 @@ import { EVENTS, type TaskEvent } from '../../center/events/table';
 import { enums } from '../../configs';
 import { Label, ProgressBar, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { bar, FILL, image, label, node, popup, redDot } from '../../ui';
+import { bar, BAR_COLOR, image, label, node, popup, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
 import { pop } from '../rewards/pop';
@@ -14,7 +14,7 @@ export const eventTasks = (name: string, event: TaskEvent): NodeSpec =>
   popup({ name, w: 672, title: '每日任务' }, [
     node('n_boxes', { w: 616, h: 96 }, [
       image('img_point', `img/item/img_item_${EVENTS[event].tasks.point}`, { x: -264, w: 72, h: 72 }),
-      bar('pro_points', { x: -20, w: 400, h: 40, color: FILL.exp, label: 'lbl_points' }),
+      bar('pro_points', { x: -20, w: 400, h: 40, color: BAR_COLOR.exp, label: 'lbl_points' }),
       image('btn_box', 'chest_3', {
         x: 246,
         w: 96,

@@ -37,11 +37,11 @@ export class ExchangeList extends BaseView {
     const { gd } = this;
     this.counter =
       typeof at === 'string' ? { offers: () => gd.eventOffers(at), buy: (id, done) => exchange(gd, at, id, done) } : at;
-    this.list.renew(this.counter.offers().map(({ id }) => id));
+    this.list.refill(this.counter.offers().map(({ id }) => id));
   }
 
   private refresh(): void {
-    this.list.renew();
+    this.list.refill();
   }
 
   private buy(id: number): void {

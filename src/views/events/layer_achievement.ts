@@ -1,5 +1,5 @@
 import { Label } from '../../engine';
-import { pickTab, popup, tabs } from '../../ui';
+import { selectTab, popup, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
 import { TaskChests, taskChests } from './taskChests';
@@ -40,7 +40,7 @@ export class layer_achievement extends BaseView {
   private turnTo(page: number): void {
     const { id, title } = PAGES[page];
     this.find('lbl_title', Label).text = title;
-    pickTab(this.tabs, page);
+    selectTab(this.tabs, page);
     this.find('n_chests', TaskChests).show(id);
     this.find('n_tasks', TaskList).show(id);
   }

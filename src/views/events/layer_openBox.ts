@@ -2,7 +2,7 @@ import { breakPots, climbToPots } from '../../center/actions/draws';
 import { POTS } from '../../center/events/openBox';
 import { enums } from '../../configs';
 import { Label, tween } from '../../engine';
-import { image, label, node, tickBox } from '../../ui';
+import { image, label, node, checkbox } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { showRefusal } from '../shop/showRefusal';
 import { BELOW_TABS, clearCells, EventBoard, eventBoard, stage } from './draws/board';
@@ -28,7 +28,7 @@ export class layer_openBox extends EventBoard {
       hasPages: true,
       ways: [{ name: 'btn_floorReward', text: '层数奖励', icon: 'medal' }, 'btn_showReward'],
       foot: [
-        tickBox('btn_skip', '打开一排', { x: -310, y: -52, light: true }),
+        checkbox('btn_skip', '打开一排', { x: -310, y: -52, light: true }),
         label('lab_price', '点罐子就砸，每个 x1', { style: 'light', x: 40, y: -52 }),
         image('img_price', 'img/item/img_item_33', { x: 190, y: -52, w: 48, h: 48 }),
         heroFigure('sp_body', { x: 292, y: -112, scale: 0.86 }),

@@ -1,7 +1,7 @@
 import { sixDaysOpen, type SixDay } from '../../center/events/taskLists';
 import { DAY } from '../../center/record';
 import { Label, type NodeSpec } from '../../engine';
-import { countdown, image, label, pickTab, popup, tabs } from '../../ui';
+import { countdown, image, label, selectTab, popup, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
 import { setBadge } from '../hud/top/badges';
@@ -71,7 +71,7 @@ export class layer_sixDayActivity extends BaseView {
 
   private turnTo(day: SixDay): void {
     this.day = day;
-    pickTab(this.tabs, day - 1);
+    selectTab(this.tabs, day - 1);
     this.showDays();
     this.find('n_tasks', TaskList).show(`day${day}`);
   }

@@ -3,7 +3,7 @@ import { CHESTS, chestsOf, type ChestsId, type TaskChest } from '../../center/ev
 import { rewardState } from '../../center/record';
 import type { EquipType } from '../../configs';
 import { component, Label, ProgressBar, Sprite, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
-import { bar, cell, FILL, image, label, node, picturePath, redDot } from '../../ui';
+import { bar, cell, BAR_COLOR, image, label, node, picturePath, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
 import { pop } from '../rewards/pop';
@@ -103,7 +103,7 @@ export function taskChests(name: string, id: ChestsId): NodeSpec {
     [
       image('img_star', 'star_gold', { x: -268, y: 6, w: 76, h: 76 }),
       label('lbl_points', '', { style: 'count', x: -268, y: 2 }),
-      bar('pro_points', { x: BAR.x, y: 6, w: BAR.w, h: 26, color: FILL.exp }),
+      bar('pro_points', { x: BAR.x, y: 6, w: BAR.w, h: 26, color: BAR_COLOR.exp }),
       ...goals.flatMap((goal, i) => [
         id === 'sixDays' && goal === last
           ? cell(`btn_chest${i}`, {

@@ -36,7 +36,7 @@ export class TaskList extends BaseView {
   }
 
   private refresh(): void {
-    this.list.renew(this.read());
+    this.list.refill(this.read());
   }
 
   private fill(row: Node, id: number): void {

@@ -4,7 +4,7 @@ import { enums } from '../../configs';
 import { Label, ProgressBar, Sprite, tween, type Node } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
-import { bar, button, card, COLOR, FILL, image, label, node, picturePath, setWord } from '../../ui';
+import { bar, button, card, COLOR, BAR_COLOR, image, label, node, picturePath, setButtonText } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { hasWay, lead } from './ways';
 import { pop } from '../rewards/pop';
@@ -30,7 +30,7 @@ const pays = PAYS.map((name, i) =>
 export class TaskRow extends BaseView {
   static readonly prefab = card('n_task', TASK_ROW, [
     label('lbl_text', '', { x: -286, y: 24, w: 420, align: 'left', color: COLOR.strong }),
-    bar('pro_task', { x: -188, y: -24, w: 196, h: 34, color: FILL.exp, label: 'lbl_progress' }),
+    bar('pro_task', { x: -188, y: -24, w: 196, h: 34, color: BAR_COLOR.exp, label: 'lbl_progress' }),
     ...pays,
     button('btn_claim', '', { size: 'small', x: 222, w: 140, h: 72 }),
   ]);
@@ -54,7 +54,7 @@ export class TaskRow extends BaseView {
     this.find('pro_task', ProgressBar).progress = progress / goal;
     this.showPays(points, rewards);
     const canGo = state === taskState.running && hasWay(this.gd, place);
-    setWord(this.btn_claim, canGo ? '前往' : TEXTS[state], 'grey');
+    setButtonText(this.btn_claim, canGo ? '前往' : TEXTS[state], 'grey');
     this.setBtnCanClick(this.btn_claim, state === taskState.done || canGo, false);
     this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.gone : COLOR.card;
   }

@@ -3,7 +3,7 @@ import { defines, enums, type EquipType } from '../../configs';
 import type { GearPiece } from '../../center/gameTool/gearPieces';
 import { Label, ScrollView } from '../../engine';
 import type { CommonGetDt, ComposePick } from '../../libs/payloads';
-import { button, image, label, list, nothing, popup, setReady, tickBox } from '../../ui';
+import { button, image, label, list, emptyState, popup, setAvailable, checkbox } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showRefusal } from '../shop/showRefusal';
 import { Preview, preview } from './compose/preview';
@@ -40,9 +40,9 @@ export class layer_compose extends BaseView {
     preview({ y: 130, h: 242 }),
     kindButton({ x: -245, y: -36 }),
     label('lbl_listTitle', '', { style: 'heading', size: 28, x: -92, y: -36 }),
-    tickBox('btn_composeAutoLimit', '一键合成紫色', { x: 94, y: -36 }),
+    checkbox('btn_composeAutoLimit', '一键合成紫色', { x: 94, y: -36 }),
     list('n_list', { w: 648, h: 292, y: -222, columns: 5, gap: 12, pad: 6, content: 'n_eListContent' }),
-    nothing('n_empty', '没有可以合成的', { y: -220, active: false }),
+    emptyState('n_empty', '没有可以合成的', { y: -220, active: false }),
     kindTabs({ x: -245, y: -268 }),
     button('btn_composeAuto', '一键合成', { x: -150, y: -426, w: 270 }),
     button('btn_compose', '合成', { x: 150, y: -426, w: 270 }),
@@ -97,7 +97,7 @@ export class layer_compose extends BaseView {
     const free = gameTool.getFreePieces(this.isChips ? equipType.slug : this.filter.curEquipType);
     this.pieces = free.filter(({ kind, type }) => gameTool.getNextType(kind, type) > 0);
     this.find('n_empty').active = !this.pieces.length;
-    setReady(this.find('btn_composeAuto'), gameTool.getAutoMerges(this.isChips).isCanAutoCompose);
+    setAvailable(this.find('btn_composeAuto'), gameTool.getAutoMerges(this.isChips).isCanAutoCompose);
     this.sortList();
   }
 
@@ -169,7 +169,7 @@ export class layer_compose extends BaseView {
       else look.clear();
       look.cell.findDeep('img_jiahao')!.active = !pick;
     });
-    setReady(this.find('btn_compose'), this.picks.every(Boolean));
+    setAvailable(this.find('btn_compose'), this.picks.every(Boolean));
     const [main] = this.picks;
     const next = main ? gameTool.getNextType(main.kind, main.type) : 0;
     if (main && next) {

@@ -15,8 +15,8 @@ import {
   popup,
   row,
   section,
-  setReady,
-  setWord,
+  setAvailable,
+  setButtonText,
   showStars,
   stars,
 } from '../../ui';
@@ -229,7 +229,7 @@ export class layer_equipDetails extends BaseView {
     const isGrowing = canUse && !!growth && growth.level < growth.cap;
     this.btn_upLevel.active = this.btn_upLevelMax.active = isGrowing;
     this.btn_reset.active = canUse && !!growth && growth.level > 1;
-    if (canUse) setWord(this.btn_changeEquip, this.isCurRoleUse ? '卸下' : '装备');
+    if (canUse) setButtonText(this.btn_changeEquip, this.isCurRoleUse ? '卸下' : '装备');
     this.initCostItem(isGrowing ? growth : null, canUse && isProp);
   }
 
@@ -237,7 +237,7 @@ export class layer_equipDetails extends BaseView {
   private initCostItem(growth: Growth | null, hasStars: boolean): void {
     const { gd } = this;
     const price = growth ? gd.gameTool.getLevelUpPrice(growth, growth.level) : [];
-    for (const button of [this.btn_upLevel, this.btn_upLevelMax]) setReady(button, gd.gameTool.isPaid(price));
+    for (const button of [this.btn_upLevel, this.btn_upLevelMax]) setAvailable(button, gd.gameTool.isPaid(price));
     this.toggle('n_costList', price.length > 0).children.forEach((cost, i) => {
       cost.active = i < price.length;
       if (!cost.active) return;
@@ -250,7 +250,7 @@ export class layer_equipDetails extends BaseView {
     if (need === undefined) return;
     const { debris, id } = gd.netData.propBag[this.eUId];
     const cost = this.find('propStarCost', pre_itemCost);
-    setReady(this.btn_upStar, debris >= need);
+    setAvailable(this.btn_upStar, debris >= need);
     gd.gameTool.getPropSPImgUI_cb(gd.mgr_table.getT_propInfoConfig()[id].icon, (icon) => {
       if (this.valid) cost.show(debris, need, icon);
     });

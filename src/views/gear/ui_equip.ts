@@ -4,7 +4,7 @@ import type { ActionResult } from '../../center/actions/result';
 import { defines, enums, type EnumValue, type PlainScreen } from '../../configs';
 import type { GearKind } from '../../center/hub/gear';
 import { director, ScrollView } from '../../engine';
-import { button, HUD, image, label, list, node, nothing, screen, setReady, setTone } from '../../ui';
+import { button, HUD, image, label, list, node, emptyState, screen, setAvailable, setButtonTone } from '../../ui';
 import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { showRefusal } from '../shop/showRefusal';
@@ -60,7 +60,7 @@ export class ui_equip extends BaseView {
       button('btn_openProp', '道具', { size: 'small', w: 128, x: 290, red: true }),
     ]),
     list('n_bag', { w: 720, top: LINE.list, bottom: HUD.bottom, columns: 5, gap: 16, content: 'n_eListContent' }),
-    nothing('n_empty', '背包里没有多余的装备', { top: LINE.list + 20, active: false }),
+    emptyState('n_empty', '背包里没有多余的装备', { top: LINE.list + 20, active: false }),
     kindTabs({ top: LINE.list, x: -274 }),
   ]);
 
@@ -96,8 +96,8 @@ export class ui_equip extends BaseView {
     gameTool.updateEquipTypeNum();
     gameTool.initRoleChangeList();
     this.find('btn_openProp').active = !ad.disanfang.headInfo.iospb;
-    setReady(this.find('btn_openSlug'), mgr_game.curDay >= defines.endLessModeUnLockDay);
-    setReady(this.find('btn_openProp'), mgr_game.curDay >= defines.propUnLockDay);
+    setAvailable(this.find('btn_openSlug'), mgr_game.curDay >= defines.endLessModeUnLockDay);
+    setAvailable(this.find('btn_openProp'), mgr_game.curDay >= defines.propUnLockDay);
     this.showBag();
     this.showHero();
     bindBadge(this, this.find('btn_compose'), 'gearMerge');
@@ -148,9 +148,9 @@ export class ui_equip extends BaseView {
 
   private showBulk(): void {
     const { puts, takes, levels } = bulkOf(this.gd, this.gd.mgr_game.curEquipRole);
-    setReady(this.find('btn_oneOkey'), puts);
-    setReady(this.find('btn_autoAllLevel'), levels);
-    setTone(this.find('btn_uninstall'), takes ? 'cream' : 'grey');
+    setAvailable(this.find('btn_oneOkey'), puts);
+    setAvailable(this.find('btn_autoAllLevel'), levels);
+    setButtonTone(this.find('btn_uninstall'), takes ? 'cream' : 'grey');
   }
 
   private showDots(): void {

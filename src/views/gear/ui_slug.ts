@@ -1,7 +1,7 @@
 import { takeOffChips } from '../../center/actions/gear';
 import { enums, type EnumValue } from '../../configs';
 import { Label, Layout, ScrollView, type Node, type NodeSpec, component } from '../../engine';
-import { button, card, COLOR, HEADER, image, label, list, node, nothing, screen, setTone } from '../../ui';
+import { button, card, COLOR, HEADER, image, label, list, node, emptyState, screen, setButtonTone } from '../../ui';
 import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { factsOf } from './details/facts';
@@ -72,7 +72,7 @@ export class ui_slug extends BaseView {
       button('btn_allRemove', '一键卸下', { size: 'small', w: 226, x: 236 }),
     ]),
     list('n_equipList', { w: 720, top: LINE.list, bottom: 0, columns: 5, gap: 16, content: 'n_eListContent' }),
-    nothing('n_empty', '没有多余的芯片', { top: LINE.list + 40, active: false }),
+    emptyState('n_empty', '没有多余的芯片', { top: LINE.list + 40, active: false }),
   ]);
 
   private readonly stage = new HeroSwitcher(this, 3, () => this.showHero());
@@ -111,7 +111,7 @@ export class ui_slug extends BaseView {
   private showHero(): void {
     this.stage.show(this.role);
     for (const slot of SLOTS) this.showSlugInfo(slot);
-    setTone(this.find('btn_allRemove'), SLOTS.some((slot) => this.chipIn(slot)) ? 'cream' : 'grey');
+    setButtonTone(this.find('btn_allRemove'), SLOTS.some((slot) => this.chipIn(slot)) ? 'cream' : 'grey');
   }
 
   private showSlugInfo(slot: 1 | 2): void {

@@ -15,8 +15,8 @@ import {
   pill,
   row,
   screen,
-  setReady,
-  settle,
+  setAvailable,
+  refreshLayout,
   type ButtonOptions,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -103,7 +103,7 @@ const box = (kind: Box): NodeSpec => {
 
 /** Who has thousands of keys reads smaller numbers. */
 function fitInto(button: Node, price: Node): void {
-  settle(price);
+  refreshLayout(price);
   price.scale = Math.min(1, (button.width - 16) / price.width);
 }
 
@@ -174,7 +174,7 @@ export class ui_weaponWorkshop extends BaseView {
     const isLed = mgr_game.curGuideIndex === guide.game1;
     // Who comes here on his own knows his way.
     if (!takeFirstKey(gd) || !isLed) return;
-    settle(this.find('n_scrMap'));
+    refreshLayout(this.find('n_scrMap'));
     mgr_game.guideMaskPos[guide.game2] = this.find('btn_gacha_normal').toWorld(0, 0);
     mgr_game.inGuide(guide.game2);
     mgr_game.guideMaskPos[guide.game4] = this.find('btn_close').toWorld(0, 0);
@@ -210,7 +210,7 @@ export class ui_weaponWorkshop extends BaseView {
       part('lbl').text = n > 1 ? '买十个' : '买一个';
       part('lbl_cost').text = type === item.gem ? amount : `(${ownedOf(type)}/${amount})`;
       gd.gameTool.getImgByMaterial(type, this.find(name).findDeep('img_cost')!.getComponent(Sprite)!);
-      setReady(this.find(name), gd.getTopValueNumByType(type) >= amount);
+      setAvailable(this.find(name), gd.getTopValueNumByType(type) >= amount);
       fitInto(this.find(name), this.find(name).getChildByName('n_cost')!);
     }
   }

@@ -1,5 +1,5 @@
 import { component, Skeleton, type CompiledSkeleton, type NodeSpec } from '../../engine';
-import { getAttachmentByWeaponId } from '../../libs/tool/look';
+import { getAttachmentByWeaponId } from '../../libs/tool/nodes';
 import { node, type Place } from '../../ui';
 import { BaseView } from '../host/baseView';
 

@@ -45,7 +45,7 @@ export class HeroList {
     if (cell) this.fill(cell, uid);
   }
   refillAll(): void {
-    this.list.renew();
+    this.list.refill();
   }
 
   /** Where a cell of the list stands on the screen, from 0. */

@@ -1,7 +1,7 @@
 import { sendToWork } from '../../center/actions/heroes';
 import { defines, enums } from '../../configs';
 import { ScrollView } from '../../engine';
-import { CELL, fitPopup, list, node, nothing, popup } from '../../ui';
+import { CELL, fitPopup, list, node, emptyState, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showRefusal } from '../shop/showRefusal';
 import type { pre_roleHead } from './cells/pre_roleHead';
@@ -33,7 +33,7 @@ export class layer_roleChoose extends BaseView {
           pad: PAD,
           content: 'n_roleListContent',
         }),
-        nothing('n_nothing', '还没有伙伴，先去招募吧', { active: false, h: 0 }),
+        emptyState('n_nothing', '还没有伙伴，先去招募吧', { active: false, h: 0 }),
       ]),
     ],
   );

@@ -3,7 +3,7 @@ import { Lineup } from '../../center/actions/lineup';
 import { isLeaderWeak } from '../../center/sorties/help';
 import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
-import { button, label, list, node, nothing, popup, section, tickBox } from '../../ui';
+import { button, label, list, node, emptyState, popup, section, checkbox } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showRefusal } from '../shop/showRefusal';
 import type { pre_roleHead } from './cells/pre_roleHead';
@@ -26,9 +26,9 @@ export class layer_roleFollow extends BaseView {
       pad: 10,
       content: 'n_roleListContent',
     }),
-    nothing('n_nothing', '还没有伙伴，先去招募吧', { y: -150, active: false }),
+    emptyState('n_nothing', '还没有伙伴，先去招募吧', { y: -150, active: false }),
     node('btn_aiModeChange', { w: 420, h: 56, y: -334 }, [
-      tickBox('n_tick', '', { x: -180 }),
+      checkbox('n_tick', '', { x: -180 }),
       label('lbl_ai', '持枪伙伴开火时不离开主角', { x: -146, align: 'left' }),
     ]),
     button('btn_ok', '确定', { size: 'large', y: -420 }),

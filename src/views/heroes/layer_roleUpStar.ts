@@ -2,7 +2,7 @@ import { starHero } from '../../center/actions/heroes';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, type NodeSpec } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
-import { button, COLOR, image, label, node, popup, setReady, well, type Stat } from '../../ui';
+import { button, COLOR, image, label, node, popup, setAvailable, well, type Stat } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
@@ -95,7 +95,7 @@ export class layer_roleUpStar extends BaseView {
     const price = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
     const cost = this.find('n_cost', pre_itemCost);
     cost.show(this.shards, price);
-    setReady(this.find('btn_upStar'), this.shards >= price);
+    setAvailable(this.find('btn_upStar'), this.shards >= price);
     gameTool.getRoleSuiPianImg_cb(hero.id, (icon) => this.valid && cost.show(this.shards, price, icon));
   }
 

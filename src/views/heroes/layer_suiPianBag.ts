@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import { ScrollView } from '../../engine';
-import { CELL, fitPopup, list, node, nothing, popup } from '../../ui';
+import { CELL, fitPopup, list, node, emptyState, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 import type { pre_roleSuiPian } from './cells/pre_roleSuiPian';
 
@@ -16,7 +16,7 @@ const heightOf = (rows: number): number => rows * (CELL + GAP) + 2 * PAD;
 export class layer_suiPianBag extends BaseView {
   static readonly prefab = popup({ name: 'layer_suiPianBag', w: 688, title: '背包' }, [
     node('n_body', {}, [
-      nothing('n_nothing', '还没有碎片，去招募伙伴吧', { active: false }),
+      emptyState('n_nothing', '还没有碎片，去招募伙伴吧', { active: false }),
       list('n_scroll', { w: 648, h: heightOf(ROWS.most), columns: COLUMNS, gapY: GAP, pad: PAD }),
     ]),
   ]);

@@ -1,5 +1,5 @@
 import { component, Node, Skeleton, Sprite, type NodeSpec } from '../../engine';
-import { addSpineSkinEffect } from '../../libs/tool/look';
+import { addSpineSkinEffect } from '../../libs/tool/nodes';
 import { node, type Place } from '../../ui';
 import { BaseView } from '../host/baseView';
 

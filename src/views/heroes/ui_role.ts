@@ -12,8 +12,8 @@ import {
   node,
   row,
   screen,
-  setReady,
-  setWord,
+  setAvailable,
+  setButtonText,
   well,
   type PictureName,
 } from '../../ui';
@@ -101,7 +101,7 @@ export class ui_role extends BaseView {
             gap: 0,
           }),
         ],
-        { x: 176, y: 46, h: 48, ground: 'dark', pad: 14 },
+        { x: 176, y: 46, h: 48, background: 'dark', pad: 14 },
       ),
       button('btn_upStar', '升阶', { x: 176, y: -26, w: 260, h: 82, red: true }),
       label('lbl_topStar', '已达最高星级', { x: 176, active: false }),
@@ -247,10 +247,10 @@ export class ui_role extends BaseView {
     this.find('lbl_topLevel').active = !isPossible;
     this.find('n_tpTip').active = isPossible && this.isBreak;
     if (!isPossible) return;
-    setWord(btn_upLevel, this.isBreak ? '突破' : '升级');
+    setButtonText(btn_upLevel, this.isBreak ? '突破' : '升级');
     setBadge(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId), true);
     const { price } = this;
-    setReady(btn_upLevel, gd.gameTool.isPaid(price));
+    setAvailable(btn_upLevel, gd.gameTool.isPaid(price));
     [0, 1].forEach((i) => {
       const cell: Node = this.find(`n_cost${i}`);
       cell.active = i < price.length;
@@ -276,7 +276,7 @@ export class ui_role extends BaseView {
     count.node.color = owned < cost ? COLOR.short : COLOR.light;
     this.find('lbl_spCost', Label).text = `/${cost}`;
     gd.gameTool.getRoleSuiPianImg(id, this.find('img_suiPian', Sprite));
-    setReady(btn_upStar, owned >= cost);
+    setAvailable(btn_upStar, owned >= cost);
     setBadge(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId), true);
   }
 

@@ -14,7 +14,7 @@ import {
 } from '../../engine';
 import type { Component, Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
-import { DARKENS, Entrance, Exit, GOES, node, sprite, toast } from '../../ui';
+import { DIM_TIME, Entrance, Exit, EXIT_TIME, node, sprite, toast } from '../../ui';
 import { BaseView } from './baseView';
 import { makeRoom } from './notch';
 
@@ -198,8 +198,8 @@ export class layer_uis extends BaseView {
   private move(): void {
     const { realDt } = director;
     this.entering = this.entering.filter((one) => one.step(realDt));
-    const isCovered = this.fresh.length > 0 || this.entering.some(({ hasGround }) => hasGround);
-    this.leaving = this.leaving.filter((one) => (isCovered && one.hasGround) || one.step(realDt));
+    const isCovered = this.fresh.length > 0 || this.entering.some(({ isOpaque }) => isOpaque);
+    this.leaving = this.leaving.filter((one) => (isCovered && one.isOpaque) || one.step(realDt));
   }
 
   /** Ends a screen, which is seen for a moment longer. */
@@ -239,7 +239,7 @@ export class layer_uis extends BaseView {
       nodeBg.active = !nodeBg.active;
       stopTweens(n_dark);
       tween(n_dark)
-        .to(nodeBg.active ? DARKENS : GOES, { opacity: nodeBg.active ? DARK : 0 })
+        .to(nodeBg.active ? DIM_TIME : EXIT_TIME, { opacity: nodeBg.active ? DARK : 0 })
         .start();
     }
     const isWaiting = this.coming > 0;

@@ -16,8 +16,8 @@ import {
   list,
   node,
   screen,
-  setReady,
-  setTone,
+  setAvailable,
+  setButtonTone,
   type PictureName,
   type Price,
   type Tone,
@@ -104,7 +104,7 @@ export const entrance = (
   screen({ name, title }, [
     list(
       'n_scrMap',
-      { w: 720, top: HEADER + 12, bottom: 0, sideways: true, card: CARD.w, gap: GAP, pad: (720 - CARD.w) / 2 },
+      { w: 720, top: HEADER + 12, bottom: 0, horizontal: true, card: CARD.w, gap: GAP, pad: (720 - CARD.w) / 2 },
       offers.map(modeCard),
     ),
     ...more,
@@ -161,9 +161,9 @@ class ModeCard extends BaseView {
   private showButton(name: string, tone: Tone, cost: Cost = { oil: 0 }): void {
     const button = this.find(name);
     const missing = missingFor(this.gd, cost);
-    setTone(button, tone);
+    setButtonTone(button, tone);
     if (tone === 'grey' || !missing.length) return;
-    setReady(button, false);
+    setAvailable(button, false);
     for (const type of [topValueType.food, topValueType.oil]) {
       const n_price = button.findDeep(priceName(type));
       if (n_price && !missing.includes(type)) n_price.color = COLOR.light;

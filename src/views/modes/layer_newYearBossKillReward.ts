@@ -2,7 +2,7 @@ import { claimKill, killRewards, killState, lookAtBosses } from '../../center/so
 import { parseReward } from '../../center/gameTool/rewards';
 import { defines } from '../../configs';
 import { component, instantiate, Label, Layout, type NodeSpec } from '../../engine';
-import { button, card, CELL, label, node, pickTab, popup, setTone, setWord, tabs } from '../../ui';
+import { button, card, CELL, label, node, selectTab, popup, setButtonTone, setButtonText, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showDot } from '../hud/top/badges';
 import { openRewardTip } from '../rewards/pre_rewardShow';
@@ -28,7 +28,7 @@ export class layer_newYearBossKillReward extends BaseView {
       tabs(
         'n_days',
         DAYS.map((day) => [`btn_day${day}`, `第${day + 1}天`] as const),
-        { upright: true, w: 118, h: 5 * ROW.h + 4 * 12, red: true },
+        { vertical: true, w: 118, h: 5 * ROW.h + 4 * 12, red: true },
       ),
       node(
         'n_bosses',
@@ -83,8 +83,8 @@ export class layer_newYearBossKillReward extends BaseView {
     BOSSES.forEach((_, boss) => {
       const state = killState(this.gd, this.day, boss);
       const btn_get = this.find(`n_boss${boss}`).findDeep('btn_get')!;
-      setWord(btn_get, state === CLAIMED ? '已领取' : '领取');
-      if (state === NOT_YET) setTone(btn_get, 'grey');
+      setButtonText(btn_get, state === CLAIMED ? '已领取' : '领取');
+      if (state === NOT_YET) setButtonTone(btn_get, 'grey');
       this.setBtnCanClick(btn_get, state === OPEN, false);
     });
   }
@@ -95,7 +95,7 @@ export class layer_newYearBossKillReward extends BaseView {
       return;
     }
     this.day = day;
-    pickTab(this.tabs, day);
+    selectTab(this.tabs, day);
     this.showStates();
   }
 

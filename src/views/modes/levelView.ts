@@ -3,7 +3,7 @@ import type { Shortage } from '../../center/sorties/cost';
 import { enums, type GameMode } from '../../configs';
 import { instantiate, Layout, ScrollView, type NodeSpec } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { CELL, image, list, settle } from '../../ui';
+import { CELL, image, list, refreshLayout } from '../../ui';
 import { BaseView } from '../host/baseView';
 import type { pre_monShow } from '../hud/sortie/pre_monShow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
@@ -18,10 +18,18 @@ const NOTE = 30;
 
 /** Whom a level brings; a line of a pop-up. */
 export const monsterList = (): NodeSpec =>
-  list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, sideways: true, gap: 8, pad: 0, on: [MORE] });
+  list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, horizontal: true, gap: 8, pad: 0, on: [MORE] });
 /** What it pays; `noted` leaves room for a few words below each thing. */
 export const rewardList = (name: string, noted = false): NodeSpec =>
-  list(name, { x: WIDTH / 2, w: WIDTH, h: CELL + (noted ? NOTE + 8 : 0), sideways: true, gap: 8, pad: 0, on: [MORE] });
+  list(name, {
+    x: WIDTH / 2,
+    w: WIDTH,
+    h: CELL + (noted ? NOTE + 8 : 0),
+    horizontal: true,
+    gap: 8,
+    pad: 0,
+    on: [MORE],
+  });
 
 /** Says why he can't set out, or sells him fuel. */
 export function answer(view: BaseView, result: { ok: true } | Shortage): void {
@@ -79,7 +87,7 @@ export abstract class LevelView extends BaseView {
     const content = this.find(name).findDeep('n_content')!;
     const layout = content.getComponent(Layout)!;
     layout.change({ left: 0 });
-    settle(content);
+    refreshLayout(content);
     layout.change({ left: Math.max(0, (WIDTH - content.width) / 2) });
     const scroll = this.find(name, ScrollView);
     const more = scroll.node.getChildByName('img_more')!;

@@ -1,7 +1,7 @@
 import { parseReward } from '../../center/gameTool/rewards';
 import { claimStage } from '../../center/sorties/levels';
 import { component, instantiate, Label, Layout, ProgressBar, Sprite, type NodeSpec } from '../../engine';
-import { bar, button, card, CELL, FILL, image, label, node, pill, redDot } from '../../ui';
+import { bar, button, card, CELL, BAR_COLOR, image, label, node, pill, redDot } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { showDot } from '../hud/top/badges';
@@ -27,7 +27,7 @@ export class pre_catMapPart extends BaseView {
     pill('lbl_bandage', img_limitList[0], { x: 68, y: 162, w: 150 }),
     pill('lbl_bullet', img_limitList[1], { x: 240, y: 162, w: 150 }),
     node('n_drops', { x: TRACK.x, y: 82, h: CELL * SMALL }, [], [component(Layout, { type: 'row', spacingX: -18 })]),
-    bar('img_progress', { ...TRACK, h: 26, y: -82, color: FILL.exp, label: 'lbl_progress' }),
+    bar('img_progress', { ...TRACK, h: 26, y: -82, color: BAR_COLOR.exp, label: 'lbl_progress' }),
     ...CHESTS.map(chest),
     button('btn_play', '进入关卡', { x: -216, y: -140, w: 216, h: 88 }),
     label('lbl_state', '', { style: 'note', x: -216, y: -140, w: 216 }),

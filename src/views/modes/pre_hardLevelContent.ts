@@ -1,6 +1,6 @@
 import { DIFFICULTIES, hardLock } from '../../center/sorties/levels';
 import { component, Label, Sprite, type NodeSpec } from '../../engine';
-import { button, card, COLOR, image, label, node, setReady, type Tone } from '../../ui';
+import { button, card, COLOR, image, label, node, setAvailable, type Tone } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 export const CHAPTER = { w: 684, h: 400 };
@@ -26,7 +26,7 @@ class HardLevel extends BaseView {
   show(level: number): void {
     this.level = level;
     const lock = hardLock(this.gd, level);
-    setReady(this.button, !lock);
+    setAvailable(this.button, !lock);
     this.find('lbl_lock', Label).text = lock ?? '';
     this.find('img_done').active = this.gd.netData.rewardHardLevelID.includes(level);
   }

@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import { Label, Sprite, tween, type NodeSpec } from '../../engine';
-import { button, image, label, node, shade } from '../../ui';
+import { button, image, label, node, dimmer } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 
@@ -14,7 +14,7 @@ const TITLE = -52;
 /** A panel with a banner on its upper edge and the way home on its lower one. */
 export const resultScreen = (name: string, h: number, y: number, children: readonly NodeSpec[]): NodeSpec =>
   node(name, {}, [
-    shade('n_mask', 110),
+    dimmer('n_mask', 110),
     image('n_panel', 'panel_plain', { w: 676, h, y }),
     ...children,
     button('btn_close', '返回营地', { size: 'large', y: y - h / 2 + 94 }),

@@ -16,7 +16,7 @@ import {
   roundButton,
   screen,
   section,
-  setTone,
+  setButtonTone,
 } from '../../ui';
 import { countDown } from '../host/countdown';
 import { ServiceDesk } from '../host/serviceDesk';
@@ -96,8 +96,8 @@ export abstract class TrialView extends LevelView {
     const left = SIDE_MODES[mode]!.tries!.left(gd);
     this.find('lbl_tries', Label).text = `${this.tries}${left}`;
     const canFight = left && this.isOpen();
-    setTone(this.find('btn_play'), canFight ? 'amber' : 'grey');
-    setTone(this.find('btn_quick'), canFight && !SIDE_MODES[mode]!.sweep!.locked!(gd) ? 'green' : 'grey');
+    setButtonTone(this.find('btn_play'), canFight ? 'amber' : 'grey');
+    setButtonTone(this.find('btn_quick'), canFight && !SIDE_MODES[mode]!.sweep!.locked!(gd) ? 'green' : 'grey');
     const [damage, ...rewards] = nextTier(this.tiers(), best);
     this.find('lbl_next', Label).text = `伤害达到${getBigNumString(Number(damage))}可得`;
     this.find('n_rewards').findDeep('n_content')!.destroyAllChildren();

@@ -2,8 +2,8 @@ import { claimDayChest } from '../../center/actions/claims';
 import type { GD } from '../../center/GD';
 import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, Sprite, type NodeSpec } from '../../engine';
-import { resetRedPoints, showRedPoints } from '../../libs/tool/look';
-import { bar, button, FILL, glass, HUD, image, label, list, node, redDot, roundButton, screen } from '../../ui';
+import { resetRedPoints, showRedPoints } from '../../libs/tool/nodes';
+import { bar, button, BAR_COLOR, glass, HUD, image, label, list, node, redDot, roundButton, screen } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
@@ -51,7 +51,7 @@ const DOTS_CHANGE = [
 
 /** The main line, chapter by chapter, with its chests; the way out into the day's streets, and to all other modes. */
 export class ui_map extends BaseView {
-  static readonly prefab = screen({ name: 'ui_map', hud: true, ground: 'n_ditu' }, [
+  static readonly prefab = screen({ name: 'ui_map', hud: true, background: 'n_ditu' }, [
     list('n_page', { w: 720, top: HUD.top, bottom: HUD.bottom + FOOT, gap: 10, pad: 12, spread: true }, [
       node('n_part', PICTURE, [
         image('img_part', null, PICTURE),
@@ -62,7 +62,7 @@ export class ui_map extends BaseView {
         roundButton('btn_right', 'arrow', { x: PICTURE.w / 2 }),
       ]),
       node('n_record', { w: TRACK, h: 148 }, [
-        bar('img_propre', { w: TRACK, h: 30, y: -32, color: FILL.exp, label: 'lbl_partRecord' }),
+        bar('img_propre', { w: TRACK, h: 30, y: -32, color: BAR_COLOR.exp, label: 'lbl_partRecord' }),
         ...CHESTS.map(chest),
       ]),
       node('n_modes', { w: COLUMNS * (ENTRY.w + 8), h: 2 * ENTRY.h }, MODES.map(entry), [

@@ -2,7 +2,7 @@ import { enterSpring, isSpring, lookAtBosses, paySpring, springLock } from '../.
 import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
-import { bar, button, FILL } from '../../ui';
+import { bar, button, BAR_COLOR } from '../../ui';
 import { setBadge } from '../hud/top/badges';
 import { STAGE } from './bossStage';
 import { TrialView, trialScreen } from './trial';
@@ -13,7 +13,7 @@ const CLOSED = '活动未开放';
 /** Five bosses a day whom all players fight together, for ten days. */
 export class ui_newYearBossTest extends TrialView {
   static readonly prefab = trialScreen('ui_newYearBossTest', '迎春试炼', [
-    bar('pre_HP', { w: 420, h: 30, y: -90, color: FILL.hp, label: 'lab_bossHp' }),
+    bar('pre_HP', { w: 420, h: 30, y: -90, color: BAR_COLOR.hp, label: 'lab_bossHp' }),
     button('btn_bossKillReward', '击杀奖励', {
       tone: 'blue',
       size: 'small',

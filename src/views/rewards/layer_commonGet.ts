@@ -15,7 +15,7 @@ import {
 } from '../../engine';
 import { PURSES } from '../../center/gameTool/formulas';
 import type { CommonGetDt } from '../../libs/payloads';
-import { CELL, image, label, list, node, picturePath, ribbon, shade } from '../../ui';
+import { CELL, image, label, list, node, picturePath, ribbon, dimmer } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { hideFarCells } from './farCells';
@@ -57,7 +57,7 @@ export class layer_commonGet extends BaseView {
   override readonly takesMore = true;
   override readonly isReveal = true;
   static readonly prefab = node('layer_commonGet', {}, [
-    shade('n_mask', 165),
+    dimmer('n_mask', 165),
     // Everything lies on the ground, so that a tap anywhere reaches it.
     node('n_bg', { left: 0, right: 0, top: 0, bottom: 0 }, [
       node('n_top', {}, [

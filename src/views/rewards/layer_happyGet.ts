@@ -1,6 +1,6 @@
 import { Node, ScrollView } from '../../engine';
 import type { DrawRevealEntry } from '../../libs/payloads';
-import { button, CELL, image, list, node, ribbon, shade } from '../../ui';
+import { button, CELL, image, list, node, ribbon, dimmer } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { hideFarCells } from './farCells';
 import { pre_happyGetEquip } from './pre_happyGetEquip';
@@ -15,7 +15,7 @@ const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP
 /** All that a draw gave, once it has been shown piece by piece. */
 export class layer_happyGet extends BaseView {
   static readonly prefab = node('layer_happyGet', {}, [
-    shade('n_bg', 120),
+    dimmer('n_bg', 120),
     image('img_panel', 'panel_plain', { w: 704, h: 400 }),
     list('n_scroll', {
       w: COLUMNS * (CELL + GAP.x) + 38,

@@ -2,7 +2,7 @@ import { parseItem, parseReward } from '../../center/gameTool/rewards';
 import { enums } from '../../configs';
 import { component, instantiate, Label, Layout, viewport, type Node } from '../../engine';
 import type { CommonGetDt, RewardTip } from '../../libs/payloads';
-import { CELL, COLOR, image, label, node, sprite, riseIn } from '../../ui';
+import { CELL, COLOR, image, label, node, sprite, slideIn } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
 import { tipSpot } from './tipSpot';
@@ -96,7 +96,7 @@ export function openTip(screen: Node, at: RewardTip[0]): pre_rewardShow {
   const { x, y } = screen.toLocal(at.x, at.y);
   tip.setPosition(x, y);
   screen.addChild(tip);
-  riseIn([tip], tip);
+  slideIn([tip], tip);
   return tip.getComponent(pre_rewardShow)!;
 }
 

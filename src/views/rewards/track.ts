@@ -62,7 +62,7 @@ export class TrackList extends BaseView {
     this.buy = buy;
     this.paper = PAPERS[Math.min(paper, PAPERS.length - 1)];
     this.steps = new Map(steps.map((one) => [one.at, one]));
-    this.rows.renew([...this.steps.keys()]);
+    this.rows.refill([...this.steps.keys()]);
   }
 
   /** Rolls to a step, counted from 1, unless it can be seen anyway. */

@@ -1,7 +1,7 @@
 import { namePrice, rename } from '../../center/actions/profile';
 import { enums } from '../../configs';
 import { EditBox, Label } from '../../engine';
-import { button, field, image, label, popup, row } from '../../ui';
+import { button, textInput, image, label, popup, row } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showRefusal } from '../shop/showRefusal';
 
@@ -9,7 +9,7 @@ import { showRefusal } from '../shop/showRefusal';
 export class layer_setName extends BaseView {
   static readonly prefab = popup({ name: 'layer_setName', w: 600, h: 500, title: '昵称修改' }, [
     label('lbl_prompt', '请输入新的昵称', { y: 96 }),
-    field('editBox', '最多5个字', { y: 24, w: 440, max: 12 }),
+    textInput('editBox', '最多5个字', { y: 24, w: 440, max: 12 }),
     row(
       'n_cost',
       [

@@ -7,7 +7,7 @@ import { callResult } from '../../libs/network/http';
 import { randomAreaNum } from '../../libs/tool/values';
 import { enums, settings } from '../../configs';
 import { app, EditBox, env, Label } from '../../engine';
-import { button, card, closeButton, COLOR, field, image, label, node, popup, section, tickBox } from '../../ui';
+import { button, card, closeButton, COLOR, textInput, image, label, node, popup, section, checkbox } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 /** Milliseconds until the game leaves after a reset that the services have heard of; and when nobody answers. */
@@ -47,7 +47,7 @@ const main = node('view_setting', {}, [
   card('n_sound', { w: 592, h: 92, y: 312 }, [
     image('img', 'sound', { x: -250, w: 44, h: 44, color: COLOR.slate }),
     label('lbl', '音效', { style: 'heading', x: -212, align: 'left' }),
-    tickBox('btn_audio', '', { x: 240 }),
+    checkbox('btn_audio', '', { x: 240 }),
   ]),
   ...ACTIONS.map(([name, text, tone], i) =>
     button(name, text, { tone, w: 284, h: 86, x: i % 2 ? 154 : -154, y: 206 - (i >> 1) * 100 }),
@@ -71,22 +71,22 @@ const reset = page('view_resetPlayer', 'btn_resetClose', [
   label('lbl_warning', '重置后全部进度都会清空，无法找回。', { y: 290, color: COLOR.bad }),
   label('lbl', '账号重置,请输入验证码：', { y: 214 }),
   label('lab_num', '', { style: 'huge', size: 68, y: 128 }),
-  field('editBox', '请输入验证码', { y: 22, w: 360, max: 8, code: true }),
+  textInput('editBox', '请输入验证码', { y: 22, w: 360, max: 8, code: true }),
   button('btn_yes', '确定', { tone: 'red', y: -110 }),
 ]);
 
 const gift = page('view_giftCode', 'btn_codeClose', [
   image('img', 'gift', { y: 212, w: 150, h: 150 }),
-  field('editBox_code', '请输入兑换码！', { y: 56, w: 500, max: 40, code: true }),
+  textInput('editBox_code', '请输入兑换码！', { y: 56, w: 500, max: 40, code: true }),
   button('btn_codeSend', '兑换', { y: -90 }),
 ]);
 
 /** For testers, under the hub's flag. */
 const debug = page('view_debug', 'btn_debugClose', [
   label('lbl', '账号更新,请输入UID', { y: 250 }),
-  field('debug_editBox', 'UID', { y: 180, w: 360, code: true }),
+  textInput('debug_editBox', 'UID', { y: 180, w: 360, code: true }),
   button('btn_debugOk', '账号更新', { y: 90, size: 'small' }),
-  field('debugChangeDay_editBox', '天数', { y: -10, w: 360 }),
+  textInput('debugChangeDay_editBox', '天数', { y: -10, w: 360 }),
   button('n_debugChangeDay', '跳天', { y: -100, size: 'small' }),
 ]);
 

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import type { GD } from '../../center/GD';
 import { input, Label, type Node } from '../../engine';
-import { setTone } from '../../ui';
+import { setButtonTone } from '../../ui';
 import type { BaseView } from '../host/baseView';
 
 /** Seconds between two payments. */
@@ -40,6 +40,6 @@ export const priceOf = (gd: GD, product: string): string => `${(gd.productIdToRe
 /** Writes on a button what a product costs, or that it is the player's. */
 export function showPrice(view: BaseView, button: Node, product: string, isOwned = false): void {
   button.findDeep('lbl_cost')!.getComponent(Label)!.text = isOwned ? '已购买' : priceOf(view.gd, product);
-  setTone(button, isOwned ? 'on' : 'green');
+  setButtonTone(button, isOwned ? 'on' : 'green');
   view.setBtnCanClick(button, !isOwned, false);
 }

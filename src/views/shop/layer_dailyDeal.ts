@@ -1,7 +1,7 @@
 import { claimDailyCard, dailyCardRewards, isDailyCardOpen } from '../../center/actions/offers';
 import { OFFERS } from '../../center/offers/table';
 import { Label } from '../../engine';
-import { button, card, COLOR, label, popup, setTone } from '../../ui';
+import { button, card, COLOR, label, popup, setButtonTone } from '../../ui';
 import { dealOf, OFFER, offerList, OfferScreen, type Deal } from './offer';
 import { priceOf, Checkout } from './checkout';
 
@@ -68,7 +68,7 @@ export class layer_dailyDeal extends OfferScreen {
       ? `剩余奖励天数：${DAYS - dayNum}`
       : `立得${row?.rewardNum ?? 0}钻石，${DAYS}天内四张卡免费`;
     this.find('lab_all', Label).text = isBuyAll ? '已购买' : isSold ? priceOf(gd, buyAll) : '今日已单买';
-    setTone(this.find('btn_buyAll'), isSold ? 'green' : isBuyAll ? 'on' : 'grey');
+    setButtonTone(this.find('btn_buyAll'), isSold ? 'green' : isBuyAll ? 'on' : 'grey');
     this.setBtnCanClick(this.find('btn_buyAll'), isSold, false);
   }
 

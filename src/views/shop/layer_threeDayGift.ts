@@ -1,7 +1,7 @@
 import { claimThreeDayGift, threeDayRewards } from '../../center/actions/offers';
 import { OFFERS } from '../../center/offers/table';
 import { Label, type NodeSpec } from '../../engine';
-import { button, card, CELL, COLOR, image, label, node, pickTab, popup, row, setWord, tabs } from '../../ui';
+import { button, card, CELL, COLOR, image, label, node, selectTab, popup, row, setButtonText, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
 import { CellRow } from '../rewards/cellRow';
@@ -69,7 +69,7 @@ export class layer_threeDayGift extends BaseView {
 
   private pick(tier: number): void {
     this.tier = tier;
-    pickTab(this.tabs, tier);
+    selectTab(this.tabs, tier);
     threeDayRewards(this.gd)[tier].forEach((rewards, day) => this.days[day].show(rewards));
     this.refresh();
   }
@@ -92,7 +92,7 @@ export class layer_threeDayGift extends BaseView {
     this.find('lab_all', Label).text = priceOf(gd, OFFERS.threeDays.products[0]);
     const waits = canGetNum[tier] > 0;
     get.active = isBought;
-    setWord(get, waits ? '领取' : overGetNum[tier] < DAYS.length ? '明天再来' : '已领取', 'grey');
+    setButtonText(get, waits ? '领取' : overGetNum[tier] < DAYS.length ? '明天再来' : '已领取', 'grey');
     this.setBtnCanClick(get, waits, false);
     setBadge(get, waits);
     this.tabs.forEach((tab, i) => setBadge(tab, canGetNum[i] > 0));

@@ -13,8 +13,8 @@ import {
   node,
   picturePath,
   popup,
-  setReady,
-  setTone,
+  setAvailable,
+  setButtonTone,
   toneOf,
   type LabelOptions,
   type ListOptions,
@@ -241,9 +241,9 @@ export class OfferCard extends BaseView {
     if (isCoin) this.gd.gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
     this.find('lbl_left', Label).text = left?.() ?? '';
     setBadge(this.find('btn_buy'), !!isWaiting?.());
-    setTone(this.find('btn_buy'), toneOf(String(cost), isGone?.() ? 'grey' : 'green'));
+    setButtonTone(this.find('btn_buy'), toneOf(String(cost), isGone?.() ? 'grey' : 'green'));
     // Who can't pay is told so by a tap.
-    if (isCoin) setReady(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
+    if (isCoin) setAvailable(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
   }
 
   /** Something was bought and is credited: whoever shows what the player has looks again. */

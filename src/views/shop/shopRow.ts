@@ -2,7 +2,7 @@ import { balanceOf } from '../../center/actions/result';
 import type { ShopOffer } from '../../center/events/events';
 import { component, Label, Sprite } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { button, card, COLOR, label, setReady, setWord, showName } from '../../ui';
+import { button, card, COLOR, label, setAvailable, setButtonText, showName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
@@ -47,8 +47,8 @@ export class ShopRow extends BaseView {
 
     const isGone = taken >= limit;
     const canBuy = !isGone && balanceOf(this.gd, coin) >= price;
-    setWord(this.btn_buy, isGone ? '已兑换' : '兑换');
-    setReady(this.btn_buy, canBuy);
+    setButtonText(this.btn_buy, isGone ? '已兑换' : '兑换');
+    setAvailable(this.btn_buy, canBuy);
     // Whoever can't pay is told so.
     this.setBtnCanClick(this.btn_buy, !isGone, false);
     this.node.color = isGone ? COLOR.gone : COLOR.card;

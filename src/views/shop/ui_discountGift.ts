@@ -1,7 +1,7 @@
 import { lookAtDiscounts } from '../../center/actions/offers';
 import { defines } from '../../configs';
 import { Label, ScrollView } from '../../engine';
-import { countdown, HEADER, keepTabs, label, pickTab, screen, tabs } from '../../ui';
+import { countdown, HEADER, showFirstTabs, label, selectTab, screen, tabs } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { countDown } from '../host/countdown';
 import { offerList, OfferScreen } from './offer';
@@ -43,7 +43,7 @@ export class ui_discountGift extends OfferScreen {
 
   override start(): void {
     const { gd } = this;
-    if (gd.mgr_game.curDay < defines.discount3GiftUnLockDay) keepTabs(this.find('n_tabs'), CHIPS);
+    if (gd.mgr_game.curDay < defines.discount3GiftUnLockDay) showFirstTabs(this.find('n_tabs'), CHIPS);
     countDown(this.find('lab_time', Label), () => `剩余${gd.discountListTime()}`);
     this.pick(FIRST);
     lookAtDiscounts(gd);
@@ -52,7 +52,7 @@ export class ui_discountGift extends OfferScreen {
   private pick(page: number): void {
     if (page === this.page) return;
     this.page = page;
-    pickTab(this.tabs, page);
+    selectTab(this.tabs, page);
     this.showPage();
     this.find('n_list', ScrollView).scrollToTop();
   }

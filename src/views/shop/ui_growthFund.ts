@@ -4,7 +4,7 @@ import { OFFERS } from '../../center/offers/table';
 import { openPlaces, type Track, type TrackPlace } from '../../center/rewardTracks';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
-import { button, footer, HEADER, keepTabs, label, pickTab, screen, tabs } from '../../ui';
+import { button, footer, HEADER, showFirstTabs, label, selectTab, screen, tabs } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
@@ -73,7 +73,7 @@ export class ui_growthFund extends BaseView {
     this.find('n_tabs').active = !isSpecial && open.length > 1;
     this.find('lbl_hint').active = isSpecial || open.length < 2;
     if (isSpecial) this.find('lbl_hint', Label).text = '每次消耗燃料都算一次，买前的也算';
-    if (open.length < FUNDS.length) keepTabs(this.find('n_tabs'), open.length);
+    if (open.length < FUNDS.length) showFirstTabs(this.find('n_tabs'), open.length);
     // The last one where something waits.
     const waiting = open.filter((fund) => gd.gameTool.isHaveGrowthFundRed_point_inWindow(fund));
     this.pick(isSpecial ? SPECIAL_FUND : (waiting.at(-1) ?? 1));
@@ -85,7 +85,7 @@ export class ui_growthFund extends BaseView {
 
   private pick(fund: number): void {
     this.fund = fund;
-    pickTab(this.tabs, fund - 1);
+    selectTab(this.tabs, fund - 1);
     this.find('img_title', Label).text = TITLES[fund - 1];
     this.find('img_target', Label).text = TIPS[fund === SPECIAL_FUND ? 1 : 0];
     this.refresh();

@@ -3,7 +3,7 @@ import { CARD_DAYS } from '../../center/offers/funds';
 import { OFFERS } from '../../center/offers/table';
 import { defines } from '../../configs';
 import { Label, Sprite, type Node, type NodeSpec } from '../../engine';
-import { button, card, COLOR, HEADER, image, label, list, node, screen, setWord } from '../../ui';
+import { button, card, COLOR, HEADER, image, label, list, node, screen, setButtonText } from '../../ui';
 import { screenPictures, screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
@@ -47,7 +47,7 @@ const panel = ({ button: name, perks }: (typeof KINDS)[number], i: number): Node
 
 /** Three cards, each with gems at once and some more every day. */
 export class ui_monthCard extends BaseView {
-  static readonly prefab = screen({ name: 'ui_monthCard', title: '月卡', ground: 'n_ditu' }, [
+  static readonly prefab = screen({ name: 'ui_monthCard', title: '月卡', background: 'n_ditu' }, [
     list('n_scrMap', { w: 720, top: HEADER, bottom: 0, gap: 14, pad: 22, spread: true }, KINDS.map(panel)),
   ]);
 
@@ -88,7 +88,11 @@ export class ui_monthCard extends BaseView {
     gd.monthCards().forEach(({ getState, isGet }, i) => {
       const { button: name, days } = KINDS[i];
       const button = this.find(name);
-      setWord(button, getState ? WORDS[isGet ? CLAIMED : CLAIM] : `${priceOf(gd, this.product(i))} 购买`, 'green');
+      setButtonText(
+        button,
+        getState ? WORDS[isGet ? CLAIMED : CLAIM] : `${priceOf(gd, this.product(i))} 购买`,
+        'green',
+      );
       setBadge(button, getState && !isGet);
       this.part(i, 'img_target').getComponent(Sprite)!.picture = getState ? SEAL_ON : SEAL_OFF;
       this.text(i, 'lab_time', getState && days ? `剩余天数: ${gd.cardDaysLeft(i)}天` : '');

@@ -1,7 +1,7 @@
 import { leaveBattlePass } from '../../center/actions/passes';
 import { defines } from '../../configs';
 import { component } from '../../engine';
-import { HEADER, label, pickTab, screen, tabs } from '../../ui';
+import { HEADER, label, selectTab, screen, tabs } from '../../ui';
 import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { pre_materialPassCheck } from '../heroes/passes/pre_materialPassCheck';
@@ -47,7 +47,7 @@ export class ui_passCheck extends BaseView {
   }
 
   private pick(page: number): void {
-    pickTab(this.tabs, page);
+    selectTab(this.tabs, page);
     this.find('n_passCheck').active = page === BATTLE;
     this.find('n_material').active = page !== BATTLE;
   }

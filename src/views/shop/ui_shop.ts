@@ -12,7 +12,7 @@ import { OFFERS } from '../../center/offers/table';
 import { defines, enums } from '../../configs';
 import { input, component, instantiate, Label, Layout, PageView, type Node, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { arrows, button, countdown, HUD, image, list, node, screen, section, setReady } from '../../ui';
+import { pageArrows, button, countdown, HUD, image, list, node, screen, section, setAvailable } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { dealOf, OfferCard, OFFER, OfferScreen, packOf, WIDE_OFFER, type Deal } from './offer';
 import { ClaimGuard } from './claimGuard';
@@ -43,7 +43,7 @@ const shelf = (name: string): NodeSpec =>
 
 /** The first tab: packs of the chapters, goods that change all day, vouchers, gems, gold. */
 export class ui_shop extends OfferScreen {
-  static readonly prefab = screen({ name: 'ui_shop', hud: true, ground: 'n_ditu' }, [
+  static readonly prefab = screen({ name: 'ui_shop', hud: true, background: 'n_ditu' }, [
     list('n_shopList', { w: 720, top: HUD.top, bottom: HUD.bottom, gap: 16, content: 'n_eListContent' }, [
       part('pre_shopWindow0', '章节礼包', [
         node('n_packs', { w: 720, h: WIDE_OFFER.h + 28 }, [
@@ -54,7 +54,7 @@ export class ui_shop extends OfferScreen {
             [component(PageView)],
           ),
           node('n_dots', { y: -WIDE_OFFER.h / 2 - 2 }, [image('img_dot', 'round', { w: 16, h: 16 })]),
-          ...arrows('btn_left', 'btn_right', 636, { y: 14 }),
+          ...pageArrows('btn_left', 'btn_right', 636, { y: 14 }),
         ]),
       ]),
       part('pre_shopWindow1', '商店', [
@@ -183,7 +183,7 @@ export class ui_shop extends OfferScreen {
     goods.forEach((offer, i) => (offer.node.active = i < deals.length));
     const left = refreshesLeft(gd);
     this.btn_refresh.findDeep('lbl')!.getComponent(Label)!.text = `换一批(${left}/${defines.refreshRefreShopNum})`;
-    setReady(this.btn_refresh, left > 0);
+    setAvailable(this.btn_refresh, left > 0);
   }
 
   private slot(place: number): Deal | null {

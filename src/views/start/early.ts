@@ -1,5 +1,5 @@
 import { component, ProgressBar, Sprite, type ComponentSpec, type NodeSpec } from '../../engine';
-import { FILL, label, node, type Place } from '../../ui';
+import { BAR_COLOR, label, node, type Place } from '../../ui';
 
 /* Pieces that are there before the look is: their pictures come with the bundle of the start screen. */
 
@@ -30,6 +30,6 @@ export const earlyBar = (name: string, place: Place = {}, glint: readonly NodeSp
     name,
     'track',
     { w: 540, h: 34, ...place },
-    [early('img_fill', 'fill', { w: 534, h: 28, color: FILL.exp }, glint)],
+    [early('img_fill', 'fill', { w: 534, h: 28, color: BAR_COLOR.exp }, glint)],
     [component(ProgressBar, { progress: 0 })],
   );

@@ -1,7 +1,7 @@
 import { settings } from '../../configs';
 import { app, assets, audio, env, Label, requests, ProgressBar, scenes, tween, prerenderTexts } from '../../engine';
 import type { Bundle, NodeSpec } from '../../engine';
-import { button, COLOR, image, label, node, popup, row, shade } from '../../ui';
+import { button, COLOR, image, label, node, popup, row, dimmer } from '../../ui';
 import { AD } from '../../ad/AD';
 import type { GD } from '../../center/GD';
 import { keepsSaves } from '../../center/record/store';
@@ -111,7 +111,7 @@ const ratingPanel: NodeSpec = {
   ...rating,
   active: false,
   zIndex: 5,
-  children: [shade('n_dark', 130), ...rating.children!],
+  children: [dimmer('n_dark', 130), ...rating.children!],
 };
 
 /** The way from the first picture to the camp's gate: progress first, then the start button. */

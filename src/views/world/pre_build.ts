@@ -2,7 +2,7 @@ import type { Area } from '../../center/gameMgr/area';
 import { enums, type MapType } from '../../configs';
 import { component, PolygonCollider, ProgressBar, Sprite, type NodeSpec, type Point } from '../../engine';
 import type { HurtInfo } from '../../libs/payloads';
-import { bar, FILL } from '../../ui';
+import { bar, BAR_COLOR } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { boundsOf, buildWalls, clearWalls } from './standing';
 import { Veil } from './veil';
@@ -19,7 +19,7 @@ export class pre_build extends BaseView {
     name: 'pre_build',
     anchorY: 0,
     components: [component(Sprite), component(PolygonCollider, { enabled: false })],
-    children: [bar('pre_hp', { w: 120, h: 14, y: 250, scale: 1.3, color: FILL.hp, active: false })],
+    children: [bar('pre_hp', { w: 120, h: 14, y: 250, scale: 1.3, color: BAR_COLOR.hp, active: false })],
   };
 
   private readonly picture = this.find('pre_build', Sprite);

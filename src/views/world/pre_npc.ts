@@ -1,6 +1,6 @@
 import { enums, type MapType } from '../../configs';
 import { CircleCollider, component, Skeleton, tween, type Collider, type NodeSpec, type Point } from '../../engine';
-import { getAttachmentByWeaponId } from '../../libs/tool/look';
+import { getAttachmentByWeaponId } from '../../libs/tool/nodes';
 import { randomAreaNum, randomInObject } from '../../libs/tool/values';
 import { BaseView } from '../host/baseView';
 import { HERO_SCALE, heroBody } from '../units/heroBody';

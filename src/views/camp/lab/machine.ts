@@ -2,7 +2,7 @@ import { beginResearch, canResearch, researchCard, takeFoundCards } from '../../
 import { defines, enums } from '../../../configs';
 import { component, Label, Skeleton, Sprite, tween, type NodeSpec } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
-import { button, countdown, image, label, node, pill, tickBox } from '../../../ui';
+import { button, countdown, image, label, node, pill, checkbox } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 const { commonType, tipStr, topValueType } = enums;
@@ -175,7 +175,7 @@ export const machine: NodeSpec = node(
       label('lbl_name', '', { style: 'big', size: 34, y: -126 }),
     ]),
     node('n_drive', { bottom: 262, h: 104 }, [
-      tickBox('btn_auto', '自动研究', { x: -310 }),
+      checkbox('btn_auto', '自动研究', { x: -310 }),
       countdown('lbl_autoTime', '', { x: -250, y: 62 }),
       button('btn_gacha', '研究', {
         size: 'large',

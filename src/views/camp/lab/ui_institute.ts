@@ -15,9 +15,9 @@ import {
   redDot,
   roundButton,
   screen,
-  setReady,
+  setAvailable,
 } from '../../../ui';
-import type { PictureName, Sign } from '../../../ui';
+import type { PictureName, ColorIcon } from '../../../ui';
 import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { showRefusal } from '../../shop/showRefusal';
@@ -54,7 +54,7 @@ const odds = (side: string, title: string, x: number): NodeSpec =>
     ),
   ]);
 
-const entry = (name: string, text: string, sign: Sign, place: { x: number; y: number }): NodeSpec =>
+const entry = (name: string, text: string, sign: ColorIcon, place: { x: number; y: number }): NodeSpec =>
   node(name, { w: 104, h: 108, ...place }, [
     glass('n_ground', { w: 104, h: 108, opacity: 120 }),
     image('img', sign, { y: 16, w: 68, h: 68 }),
@@ -150,7 +150,7 @@ export class ui_institute extends BaseView {
     const held = gd.netData.instituteCore;
     this.find('btn_upLevel').findDeep('lbl_cost')!.getComponent(Label)!.text =
       `(${held > MANY ? `${MANY}+` : held}/${cores})`;
-    setReady(this.find('btn_upLevel'), isDayMet && isGearMet && held >= cores);
+    setAvailable(this.find('btn_upLevel'), isDayMet && isGearMet && held >= cores);
   }
 
   private showNeed(name: string, text: string, isMet: boolean): void {

@@ -18,7 +18,7 @@ import {
   bar,
   button,
   countdown,
-  FILL,
+  BAR_COLOR,
   footer,
   HEADER,
   image,
@@ -26,14 +26,14 @@ import {
   node,
   pill,
   redDot,
-  pickTab,
+  selectTab,
   row,
   screen,
-  setReady,
+  setAvailable,
   tabs,
-  tickBox,
+  checkbox,
   type PictureName,
-  type Sign,
+  type ColorIcon,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { countDown } from '../../host/countdown';
@@ -65,7 +65,7 @@ const TOP = HEADER + 112;
 export interface Way {
   name: string;
   text: string;
-  icon: Sign;
+  icon: ColorIcon;
 }
 
 const WAYS = {
@@ -99,7 +99,7 @@ const TABS = tabs(
     ['btn_draw', '抽奖'],
     ['btn_gift', '礼包'],
   ],
-  { top: TOP + 2, picked: DRAW, red: true },
+  { top: TOP + 2, selected: DRAW, red: true },
 );
 /** Where pages begin. */
 export const BELOW_TABS = TOP + 86;
@@ -134,13 +134,13 @@ function way(to: Way | keyof typeof WAYS): NodeSpec {
 const chest = node('btn_boxReward', { w: 170, h: 92 }, [
   image('img', 'chest_3', { x: -38, y: 14, w: 72, h: 72 }),
   label('lab_ticketRewardNum', '', { style: 'count', x: 36, y: 12, w: 80 }),
-  bar('pro_draws', { y: -32, w: 164, h: 28, color: FILL.exp, label: 'lab_progress' }),
+  bar('pro_draws', { y: -32, w: 164, h: 28, color: BAR_COLOR.exp, label: 'lab_progress' }),
   redDot({ x: 0, y: 40 }),
 ]);
 
 const buttons = (event: BoardOptions['event'], batch: string): NodeSpec[] => [
-  tickBox('btn_skip', '跳过动画', { x: -310, y: -12, light: true }),
-  tickBox('btn_moreDraw', batch, { x: -310, y: -88, light: true }),
+  checkbox('btn_skip', '跳过动画', { x: -310, y: -12, light: true }),
+  checkbox('btn_moreDraw', batch, { x: -310, y: -88, light: true }),
   button('btn_gacha', '抽奖', {
     size: 'large',
     x: 130,
@@ -285,7 +285,7 @@ export abstract class EventBoard extends BaseView {
   private turnTo(page: number): void {
     if (page === this.page || this.isBusy) return;
     this.page = page;
-    pickTab(this.tabs, page);
+    selectTab(this.tabs, page);
     PAGES.forEach((name, i) => (this.find(name).active = i === page));
     if (page === 0) this.find('n_sign', EventSign).show(this.event as SignEvent);
     if (page === 2) this.find('n_gift', GiftPage).show(this.event);
@@ -304,7 +304,7 @@ export abstract class EventBoard extends BaseView {
     if (this.has('btn_gacha')) {
       const draws = drawsAtOnce(gd, event as DrawEvent, this.isBatch);
       this.find('lab_price', Label).text = `x${draws}`;
-      setReady(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
+      setAvailable(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
     }
     const { chest, tasks } = EVENTS[event];
     if (this.has('btn_sign')) setBadge(this.find('btn_sign'), gameTool.isEventDayOpen(event as SignEvent));

@@ -2,7 +2,7 @@ import { mergeCrystals, mergeAllCrystals } from '../../../center/actions/crystal
 import type { CrystalPiece } from '../../../center/record/heroes';
 import { ScrollView, Sprite } from '../../../engine';
 import type { CommonGetDt, CrystalComposePick } from '../../../libs/payloads';
-import { button, cell, image, label, list, longList, nothing, popup, setReady } from '../../../ui';
+import { button, cell, image, label, list, longList, emptyState, popup, setAvailable } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
 import { fusion, Fusion } from '../shared/fusion';
@@ -33,7 +33,7 @@ export class layer_crystalCompose extends BaseView {
     filterButton(QUALITIES, { x: -245, y: 192 }),
     label('lbl_listTitle', '晶块列表', { style: 'heading', size: 28, x: -92, y: 192 }),
     list('n_list', { w: 648, h: 516, y: -108, columns: 5, gap: 12, pad: 6, content: 'n_eListContent' }),
-    nothing('n_empty', '没有可以合成的', { y: -80, active: false }),
+    emptyState('n_empty', '没有可以合成的', { y: -80, active: false }),
     filterTabs(QUALITIES, { x: -245, y: -40 }),
     button('btn_composeAuto', '一键合成', { x: -150, y: -422, w: 270 }),
     button('btn_compose', '合成', { x: 150, y: -422, w: 270 }),
@@ -89,7 +89,7 @@ export class layer_crystalCompose extends BaseView {
       .sort((a, b) => rank(b) - rank(a));
     this.crystals.show(this.pieces);
     this.find('n_empty').active = !this.pieces.length;
-    setReady(this.find('btn_composeAuto'), gameTool.getAllComposeCrystalAuto().isCanAutoCompose);
+    setAvailable(this.find('btn_composeAuto'), gameTool.getAllComposeCrystalAuto().isCanAutoCompose);
   }
 
   private btn_changeList_cb(): void {
@@ -142,7 +142,7 @@ export class layer_crystalCompose extends BaseView {
       this.shown[i] = cell.getComponent(pre_crystalInfo)!;
       this.shown[i].initShowInfo(pick);
     });
-    setReady(this.find('btn_compose'), this.picks.every(Boolean));
+    setAvailable(this.find('btn_compose'), this.picks.every(Boolean));
     const [main] = this.picks;
     this.gd.gameTool.getCrystalImg_ui(main ? main.quality + 1 : 1, this.find('img_nextFrame', Sprite));
     this.find('img_random').opacity = main ? 255 : 0;

@@ -1,6 +1,6 @@
 import { useBoard } from '../../../center/actions/crystals';
 import { defines } from '../../../configs';
-import { button, node, popup, setWord, well } from '../../../ui';
+import { button, node, popup, setButtonText, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { clearBoard, drawBoard, PITCH, SIDE } from './board';
 import type { pre_crystal } from './pre_crystal';
@@ -39,7 +39,7 @@ export class layer_crystalPlanChange extends BaseView {
 
   private showChoice(): void {
     for (const plan of PLANS) {
-      setWord(this.find(`btn_plan${plan}`), plan === this.curSelectId ? '使用中' : '使用');
+      setButtonText(this.find(`btn_plan${plan}`), plan === this.curSelectId ? '使用中' : '使用');
     }
   }
 

@@ -15,10 +15,10 @@ import {
   list,
   longList,
   node,
-  nothing,
+  emptyState,
   roundButton,
   screen,
-  setTone,
+  setButtonTone,
   well,
 } from '../../../ui';
 import { HeroList } from '../../heroes/heroList';
@@ -74,7 +74,7 @@ const tier = ({ name, title, values }: (typeof TIERS)[number], i: number): NodeS
 /** Crystals on a hero's board: every cell counts, and a full board counts twice. */
 export class ui_crystal extends BaseView {
   static readonly prefab = screen({ name: 'ui_crystal', title: '晶块' }, [
-    list('n_rList', { w: 704, h: CELL + 8, top: LINE.heads, sideways: true, gap: 10, content: 'n_rListContent' }),
+    list('n_rList', { w: 704, h: CELL + 8, top: LINE.heads, horizontal: true, gap: 10, content: 'n_rListContent' }),
     node('n_boardLine', { top: LINE.board, w: 704, h: BOARD }, [
       well('n_boardBg', { w: BOARD, h: BOARD, x: (BOARD - 704) / 2, color: 0xcbb48c }, [
         node('n_inlay', { w: SIDE * PITCH, h: SIDE * PITCH }, [
@@ -106,7 +106,7 @@ export class ui_crystal extends BaseView {
       button('btn_gacha', '获取晶块', { size: 'small', w: 172, x: 264, red: true }),
     ]),
     list('n_cView', { w: 720, top: LINE.list, bottom: 0, columns: 5, gap: 16, content: 'content' }),
-    nothing('n_empty', '没有多余的晶块', { top: LINE.list + 30, active: false }),
+    emptyState('n_empty', '没有多余的晶块', { top: LINE.list + 30, active: false }),
     filterTabs(QUALITIES, { top: LINE.list, x: -274 }),
     roundButton('btn_help', 'help', { right: 16, top: 46, zIndex: 1 }),
     node('window', { zIndex: 2 }),
@@ -222,7 +222,7 @@ export class ui_crystal extends BaseView {
     const { plan } = this;
     clearBoard(this.drawn);
     this.drawn = drawBoard(this.gd, plan, this.n_pieces);
-    setTone(this.find('btn_allDisequip'), this.drawn.size ? 'cream' : 'grey');
+    setButtonTone(this.find('btn_allDisequip'), this.drawn.size ? 'cream' : 'grey');
     const points = crystalPoints(plan);
     this.find('lab_level', Label).text = String(plan.level);
     for (const { name, attribute } of TOTALS) this.find(name, Label).text = `：${pointText(points[attribute - 1])}`;

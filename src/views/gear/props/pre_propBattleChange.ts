@@ -1,7 +1,7 @@
 import { useLoadout } from '../../../center/actions/props';
 import { enums } from '../../../configs';
 import { Label } from '../../../engine';
-import { button, card, label, node, setWord } from '../../../ui';
+import { button, card, label, node, setButtonText } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pre_propInfoBtn } from './pre_propInfoBtn';
 
@@ -45,7 +45,7 @@ export class pre_propBattleChange extends BaseView {
 
   private showState(): void {
     const isInUse = this.gd.netData.curPropListId === this.index;
-    setWord(this.btn_use, isInUse ? '使用中' : '使用');
+    setButtonText(this.btn_use, isInUse ? '使用中' : '使用');
     this.setBtnCanClick(this.btn_use, !isInUse, false);
   }
 

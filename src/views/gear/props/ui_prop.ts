@@ -12,12 +12,12 @@ import {
   list,
   longList,
   node,
-  nothing,
+  emptyState,
   redDot,
   roundButton,
   screen,
-  setTone,
-  type Sign,
+  setButtonTone,
+  type ColorIcon,
 } from '../../../ui';
 import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
@@ -41,7 +41,7 @@ const PLACES: readonly (readonly [x: number, y: number])[] = [
 ];
 const MIDDLE = 292;
 
-const entry = (name: string, text: string, icon: Sign, x: number, y: number): NodeSpec =>
+const entry = (name: string, text: string, icon: ColorIcon, x: number, y: number): NodeSpec =>
   node(name, { w: 100, h: 100, x, y }, [
     glass('n_ground', { w: 100, h: 100, opacity: 110 }),
     image('img', icon, { y: 14, w: 62, h: 62 }),
@@ -84,7 +84,7 @@ export class ui_prop extends BaseView {
       bulk('btn_allRemove', '一键卸下', 236),
     ]),
     list('n_equipList', { w: 720, top: LINE.list, bottom: 0, columns: 5, gap: 16, content: 'n_eListContent' }),
-    nothing('n_empty', '还没有道具，先去抽取吧', { top: LINE.list + 40, active: false }),
+    emptyState('n_empty', '还没有道具，先去抽取吧', { top: LINE.list + 40, active: false }),
     roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
   ]);
 
@@ -134,7 +134,7 @@ export class ui_prop extends BaseView {
     const props = Object.values(gd.netData.propBag).map(({ id }) => ({ id }));
     this.bag.show(props.sort((a, b) => propRank(gd, b.id) - propRank(gd, a.id)));
     this.find('n_empty').active = !props.length;
-    setTone(this.find('btn_allRemove'), loadout.length ? 'cream' : 'grey');
+    setButtonTone(this.find('btn_allRemove'), loadout.length ? 'cream' : 'grey');
     this.showUpProp(loadout);
     this.initUpDate(loadout);
   }

@@ -3,7 +3,7 @@ import { PROP_KEYS, PROP_PITY, type PropCrate } from '../../../center/gameTool/p
 import { enums } from '../../../configs';
 import { component, input, Label, Skeleton, type NodeSpec } from '../../../engine';
 import { getBigNumString } from '../../../libs/tool/values';
-import { button, card, COLOR, HEADER, label, list, node, pill, row, screen, setReady } from '../../../ui';
+import { button, card, COLOR, HEADER, label, list, node, pill, row, screen, setAvailable } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { showRefusal } from '../../shop/showRefusal';
 
@@ -108,7 +108,7 @@ export class ui_propDraw extends BaseView {
     for (const { crate, key, name } of BOXES) {
       const keys = this.gd.gameTool.getPropKeys(crate);
       this.find(`lbl_${key}`, Label).text = getBigNumString(keys);
-      for (const [n] of WAYS) setReady(this.find(`btn_gacha_${name}${n}`), keys >= n);
+      for (const [n] of WAYS) setAvailable(this.find(`btn_gacha_${name}${n}`), keys >= n);
     }
   }
 

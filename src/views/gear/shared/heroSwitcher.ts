@@ -1,5 +1,5 @@
 import { Label, Sprite, type NodeSpec } from '../../../engine';
-import { arrows, image, label, node, redDot, roundButton, type Place } from '../../../ui';
+import { pageArrows, image, label, node, redDot, roundButton, type Place } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
 
@@ -23,7 +23,7 @@ export const heroSwitcher = ({ apart, y, ground, scale, banner, change }: Stage)
     label('lbl_rName', '', { style: 'count', x: 150, align: 'right', w: 130 }),
   ]),
   heroFigure('sp_role', { y: ground, scale }),
-  ...arrows('btn_left', 'btn_right', apart, { y, active: false }),
+  ...pageArrows('btn_left', 'btn_right', apart, { y, active: false }),
   roundButton('btn_changeRole', 'swap', { w: 68, h: 68, ...change, on: [redDot({ x: 28, y: 28 })] }),
 ];
 

@@ -1,5 +1,5 @@
 import { Label, type NodeSpec } from '../../../engine';
-import { image, label, node, pickTab, sprite, tabs, type Place } from '../../../ui';
+import { image, label, node, selectTab, sprite, tabs, type Place } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
 /** What a list can be narrowed to: the first is everything. */
@@ -22,7 +22,7 @@ export const filterTabs = (kinds: FilterKinds<number>, place: Place = {}): NodeS
   tabs(
     'n_kinds',
     kinds.map(([kind, text]) => [`btn_kind${kind}`, text]),
-    { upright: true, w: 150, h: 392, zIndex: 1, active: false, ...place },
+    { vertical: true, w: 150, h: 392, zIndex: 1, active: false, ...place },
   );
 
 /** Which kind a list shows. */
@@ -46,7 +46,7 @@ export class ListFilter<Kind extends number> {
         if (kind === this.picked) return;
         this.picked = kind;
         name.text = text;
-        pickTab(kinds.children, i);
+        selectTab(kinds.children, i);
         changed();
       }),
     );

@@ -1,7 +1,19 @@
 import { toggleCard, levelCard } from '../../../center/actions/cards';
 import { enums } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
-import { button, COLOR, image, label, node, picturePath, popup, row, setReady, setWord, well } from '../../../ui';
+import {
+  button,
+  COLOR,
+  image,
+  label,
+  node,
+  picturePath,
+  popup,
+  row,
+  setAvailable,
+  setButtonText,
+  well,
+} from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
 import { showRefusal } from '../../shop/showRefusal';
@@ -85,7 +97,7 @@ export class layer_cardDetails extends BaseView {
       panel.height -= BUTTONS;
       panel.y += BUTTONS / 2;
     }
-    setWord(this.btn_changeEquip, this.isCarried ? '卸下' : '装备');
+    setButtonText(this.btn_changeEquip, this.isCarried ? '卸下' : '装备');
     this.showLevel();
   }
 
@@ -119,7 +131,7 @@ export class layer_cardDetails extends BaseView {
       cost.show(owned[i], price[i]);
       return this.find(name).findDeep('img_item')!.getComponent(Sprite)!;
     });
-    setReady(
+    setAvailable(
       this.btn_upLevel,
       price.every((need, i) => owned[i] >= need),
     );

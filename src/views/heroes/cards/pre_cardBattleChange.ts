@@ -1,6 +1,6 @@
 import { useCards } from '../../../center/actions/cards';
 import { component, Label, type NodeSpec } from '../../../engine';
-import { button, COLOR, label, node, setWord, well } from '../../../ui';
+import { button, COLOR, label, node, setButtonText, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { CARD, pre_zombCard } from './pre_zombCard';
 
@@ -34,7 +34,7 @@ export class pre_cardBattleChange extends BaseView {
       this.find(`n_card${i}`, pre_zombCard).show(card, zombCardBag[card]?.level ?? 0);
     }
     const isUsed = preset === curZombCardBattleId;
-    setWord(btn_use, isUsed ? '使用中' : '使用');
+    setButtonText(btn_use, isUsed ? '使用中' : '使用');
     if (isUsed) this.setBtnCanClick(btn_use, false, false);
     else this.bindBtn(btn_use, () => this.use(preset, used));
   }

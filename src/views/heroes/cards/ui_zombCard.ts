@@ -9,7 +9,7 @@ import {
   list,
   longList,
   node,
-  nothing,
+  emptyState,
   screen,
   section,
   well,
@@ -46,7 +46,7 @@ export class ui_zombCard extends BaseView {
     ]),
     section('lbl_list', '卡牌列表', { top: HEADER + 318 }),
     list('n_scroll', { w: 720, top: HEADER + 364, bottom: 0, columns: 4, cell: CARD.w, gap: 20, pad: 16 }),
-    nothing('n_nothing', '还没有卡牌，去研究所研究一下吧', { top: HEADER + 420, active: false }),
+    emptyState('n_nothing', '还没有卡牌，去研究所研究一下吧', { top: HEADER + 420, active: false }),
   ]);
 
   private readonly cells = longList<number>(this.find('n_scroll', ScrollView), {
@@ -86,7 +86,7 @@ export class ui_zombCard extends BaseView {
     }
     const cards = Object.keys(zombCardBag).map(Number);
     const ranks = new Map(cards.map((card) => [card, this.rankOf(card)]));
-    this.cells.renew(cards.sort((a, b) => ranks.get(b)! - ranks.get(a)!));
+    this.cells.refill(cards.sort((a, b) => ranks.get(b)! - ranks.get(a)!));
     this.find('n_nothing').active = !cards.length;
   }
 

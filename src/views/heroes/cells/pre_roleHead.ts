@@ -1,6 +1,6 @@
 import { enums } from '../../../configs';
 import { Label, ProgressBar, Sprite } from '../../../engine';
-import { bar, CELL, FILL, image, label, node, redDot, showStars, sprite, stars } from '../../../ui';
+import { bar, CELL, BAR_COLOR, image, label, node, redDot, showStars, sprite, stars } from '../../../ui';
 import { STARS, type HeroState } from '../../../center/gameTool/heroRules';
 import { BaseView } from '../../host/baseView';
 import { HERO_BADGES } from '../../host/ui_res';
@@ -20,7 +20,7 @@ export class pre_roleHead extends BaseView {
       label('lbl_level', '', { style: 'count', x: -48, y: -21, align: 'left', size: 24 }),
       stars('n_starList', STARS, { y: -43, size: 22 }),
       image('img_icon', null, { y: -45, active: false }),
-      bar('n_hp', { w: 108, h: 14, y: -67, color: FILL.hp, active: false }),
+      bar('n_hp', { w: 108, h: 14, y: -67, color: BAR_COLOR.hp, active: false }),
       image('img_gou', 'img/ui/img_dagou', { x: 35, y: 35, active: false }),
       redDot({ x: 50, y: 50 }, 'n_red'),
     ],

@@ -1,5 +1,5 @@
 import { instantiate, Label, type Node, type NodeSpec } from '../../../engine';
-import { button, COLOR, image, label, list, popup, section, setReady, setWord, well } from '../../../ui';
+import { button, COLOR, image, label, list, popup, section, setAvailable, setButtonText, well } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { pre_roleSkinHead } from '../cells/pre_roleSkinHead';
 import { traitPanel } from '../role/traits';
@@ -61,7 +61,7 @@ export class Looks {
 
 /** What the button says, and how to get what is not there. */
 export function showState(view: BaseView, button: Node, text: string, from = ''): void {
-  setWord(button, text);
-  setReady(button, !from);
+  setButtonText(button, text);
+  setAvailable(button, !from);
   view.find('lbl_getTip', Label).text = from;
 }

@@ -9,15 +9,15 @@ import {
   bar,
   button,
   card,
-  FILL,
+  BAR_COLOR,
   footer,
   HEADER,
   image,
   label,
   roundButton,
   screen,
-  setReady,
-  setTone,
+  setAvailable,
+  setButtonTone,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { TRACK_X, TrackList, trackList } from '../../rewards/track';
@@ -44,7 +44,7 @@ export const passParts = (
     image('img_level', 'star_gold', { x: -298, w: 88, h: 88 }),
     label('lab_level', '', { style: 'count', size: 34, x: -298, y: -4 }),
     label('lab_passCheckLevel', '', { style: 'note', x: -98, y: 36 }),
-    bar('pre_exp', { x: -98, w: 294, h: 40, color: FILL.exp, label: 'lbl_exp' }),
+    bar('pre_exp', { x: -98, w: 294, h: 40, color: BAR_COLOR.exp, label: 'lbl_exp' }),
     button('btn_getAll', '一键领取', { x: 156, w: 186, h: 80 }),
     roundButton('btn_help', 'help', { x: 296, w: 64, h: 64 }),
   ]),
@@ -98,7 +98,7 @@ export abstract class PassPage extends BaseView {
 
   protected showLevels(): void {
     const steps = this.steps();
-    setReady(this.find('btn_getAll'), openPlaces(steps).length > 0);
+    setAvailable(this.find('btn_getAll'), openPlaces(steps).length > 0);
     this.levels.show(
       steps,
       (of, at) => this.claim([{ of, at }]),
@@ -172,7 +172,7 @@ export abstract class SmallPass extends PassPage {
     const isSold = !isBuySpecial && this.gd.isPassOpen(this.kind);
     const why = isBuySpecial ? '已购买' : `第${PASSES[this.kind].opens}天解锁`;
     this.find('lbl_cost', Label).text = isSold ? `${price}激活高级奖励` : why;
-    setTone(btn_speical, isSold ? 'green' : isBuySpecial ? 'on' : 'grey');
+    setButtonTone(btn_speical, isSold ? 'green' : isBuySpecial ? 'on' : 'grey');
     this.setBtnCanClick(btn_speical, isSold, false);
   }
 

@@ -11,13 +11,13 @@ import {
   list,
   node,
   picturePath,
-  pickTab,
+  selectTab,
   popup,
   redDot,
   roundButton,
   row,
-  setReady,
-  setWord,
+  setAvailable,
+  setButtonText,
   tabs,
   well,
 } from '../../../ui';
@@ -133,7 +133,7 @@ export class layer_playerInfo extends BaseView {
   private openTab(tab: number): void {
     if (tab === this.tab) return;
     this.tab = tab;
-    pickTab(this.tabList, tab);
+    selectTab(this.tabList, tab);
     const isTitle = tab === TITLES;
     const lists = [this.find('n_content'), this.find('n_heads')];
     this.find('n_titleList').active = this.find('n_bigTitle').active = isTitle;
@@ -184,8 +184,8 @@ export class layer_playerInfo extends BaseView {
   private showEquip(): void {
     const { gd, kind, chosen } = this;
     const button = this.find('btn_equip');
-    setWord(button, kind.worn(gd) === chosen ? '已装备' : '装备');
-    setReady(button, kind.isOwned(gd, chosen));
+    setButtonText(button, kind.worn(gd) === chosen ? '已装备' : '装备');
+    setAvailable(button, kind.isOwned(gd, chosen));
   }
 
   private showStats(): void {

@@ -1,7 +1,7 @@
 import { recruitHeroes } from '../../../center/actions/heroes';
 import { defines, enums } from '../../../configs';
 import { env, input, Label, Sprite, tween, preloadTextures, type CompiledSkeleton } from '../../../engine';
-import { button, image, label, node, popup, row, setReady, sprite, well } from '../../../ui';
+import { button, image, label, node, popup, row, setAvailable, sprite, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { balance } from '../../hud/top/balance';
 import { showRefusal } from '../../shop/showRefusal';
@@ -34,7 +34,7 @@ export class layer_roleGacha extends BaseView {
     row(
       'n_phone',
       [image('img_phone', 'img/item/img_item_7', { w: 42, h: 42 }), label('lbl_phoneNum', '', { style: 'light' })],
-      { x: -232, y: 296, ground: 'dark', h: 46, pad: 14 },
+      { x: -232, y: 296, background: 'dark', h: 46, pad: 14 },
     ),
     button('btn_atlas', '角色图鉴', { size: 'small', x: -3, y: 292 }),
     row(
@@ -111,7 +111,7 @@ export class layer_roleGacha extends BaseView {
     CALLS.forEach(({ times, gems, name }, i) => {
       const isCalled = talkPhone >= times;
       this.find(`lbl_cost${i}`, Label).text = isCalled ? `(${phones}/${times})` : gems;
-      setReady(this.find(name), isCalled || netData.gem >= gems);
+      setAvailable(this.find(name), isCalled || netData.gem >= gems);
       gameTool.getImgByMaterial(isCalled ? item.talkPhone : item.gem, this.find(`img_cost${i}`, Sprite));
     });
   }

@@ -1,7 +1,7 @@
 import { enums } from '../../../configs';
 import { component, Mask, Skeleton, stopTweens, tween, type CompiledSkeleton } from '../../../engine';
 import type { DrawRevealEntry } from '../../../libs/payloads';
-import { image, label, node, QUALITY_COLOR, ribbon, shade } from '../../../ui';
+import { image, label, node, QUALITY_COLOR, ribbon, dimmer } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pre_happyGetEquip } from '../../rewards/pre_happyGetEquip';
 import { beam, Beam } from './beam';
@@ -24,7 +24,7 @@ const SPECIAL = 5;
 /** A chest opens once for each thing that was drawn; all of them are credited already. */
 export class layer_gachaEffect extends BaseView {
   static readonly prefab = node('layer_gachaEffect', {}, [
-    shade('n_bg', 250),
+    dimmer('n_bg', 250),
     image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
     beam('n_light', { y: -290 }),
     node('sp_box', { y: -300, scale: 1.5, active: false }, [], [component(Skeleton)]),

@@ -1,7 +1,7 @@
 import { enums } from '../../../configs';
 import { component, distance, Label, Skeleton, tween, type CompiledSkeleton, type Point } from '../../../engine';
 import type { HeroDrawResult } from '../../../libs/payloads';
-import { COLOR, image, label, node, ribbon, shade, sprite } from '../../../ui';
+import { COLOR, image, label, node, ribbon, dimmer, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pre_happyGetRole } from '../../rewards/pre_happyGetRole';
 import { lightOf, newcomer, Newcomer } from './newcomer';
@@ -37,7 +37,7 @@ const HOPE = 0.42;
 /** Whoever was called comes: the horn, a light that grows with who it is, his card, and then he himself. */
 export class layer_roleGachaEffect extends BaseView {
   static readonly prefab = node('layer_roleGachaEffect', {}, [
-    shade('n_bg', 250),
+    dimmer('n_bg', 250),
     image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
     node('n_lights'),
     // Who stands in front is drawn last.

@@ -1,6 +1,6 @@
 import { component, Label, ProgressBar, tween, type NodeSpec } from '../../../engine';
 import type { BossHpInfo } from '../../../libs/payloads';
-import { bar, FILL, label, node, tag } from '../../../ui';
+import { bar, BAR_COLOR, label, node, tag } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 /** Of the bars that tell how the teams fare: the player's side, and the rival's. */
@@ -64,8 +64,8 @@ export const duelBoard = node(
   'n_duel',
   { top: 140, w: 720, h: 80, active: false },
   [
-    ...team(TEAMS[0], -220, FILL.hp),
-    ...team(TEAMS[1], 220, FILL.foe),
+    ...team(TEAMS[0], -220, BAR_COLOR.hp),
+    ...team(TEAMS[1], 220, BAR_COLOR.foe),
     tag('n_phase', '', { y: -16, color: 0x3d4f5c }),
     label('lbl_turn', '', { style: 'name', size: 64, y: CALL, w: 600, opacity: 0 }),
   ],

@@ -1,7 +1,7 @@
 import { enums } from '../../../configs';
 import { component, distance, Label, Skeleton, tween, type CompiledSkeleton, type Point } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
-import { button, label, node, ribbon, shade } from '../../../ui';
+import { button, label, node, ribbon, dimmer } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
 
@@ -20,7 +20,7 @@ const FALL = 0.9;
 export class layer_bossBox extends BaseView {
   override readonly takesMore = true;
   static readonly prefab = node('layer_bossBox', {}, [
-    shade('btn_close', 170),
+    dimmer('btn_close', 170),
     node('sp_box', { y: -330 }, [], [component(Skeleton)]),
     ribbon('img_title', '首领宝箱', { y: 420, w: 440, opacity: 0 }),
     node('n_list'),

@@ -37,7 +37,7 @@ export class layer_goOutMap extends BaseView {
     label('lbl_name', '', { style: 'heading', size: 36, y: 30, w: 560 }),
     label('lbl_intro', '', { y: -34, w: 560, h: 72 }),
     well('n_monList', { w: 632, h: 196, y: -184 }),
-    list('n_list', { w: WINDOW, h: 172, y: -184, sideways: true, gap: GAP, pad: 0, content: 'n_contentList' }),
+    list('n_list', { w: WINDOW, h: 172, y: -184, horizontal: true, gap: GAP, pad: 0, content: 'n_contentList' }),
     roundButton('btn_left', 'arrow', { w: 60, h: 60, x: -282, y: -160, flip: true, active: false }),
     roundButton('btn_right', 'arrow', { w: 60, h: 60, x: 282, y: -160, active: false }),
     button('btn_goOut', '', {

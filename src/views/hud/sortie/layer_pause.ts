@@ -1,7 +1,7 @@
 import { SIDE_MODES } from '../../../center/sorties/sideModes';
 import { enums, type GameMode } from '../../../configs';
 import { Label } from '../../../engine';
-import { button, label, popup, tickBox } from '../../../ui';
+import { button, label, popup, checkbox } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 function priceOfLeaving(mode: GameMode): string {
@@ -14,7 +14,7 @@ function priceOfLeaving(mode: GameMode): string {
 /** Stops the fight for a moment, or for good. */
 export class layer_pause extends BaseView {
   static readonly prefab = popup({ name: 'layer_pause', w: 520, h: 600, title: '设置' }, [
-    tickBox('btn_audio', '音效：', { x: -44, y: 134 }),
+    checkbox('btn_audio', '音效：', { x: -44, y: 134 }),
     button('btn_continue', '继续', { size: 'large', y: 20 }),
     button('btn_return', '返回营地', { size: 'large', tone: 'red', y: -104 }),
     label('lbl_price', '', { style: 'note', y: -196, w: 440 }),

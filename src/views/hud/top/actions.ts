@@ -50,7 +50,7 @@ export class Actions extends BaseView {
     this.btn_gameSpeed.active = isShown && isBridge;
     const edges = this.find('btn_rSkill', Edges);
     edges.bottom = isBridge || !heals ? AIM.low : AIM.usual;
-    edges.settle();
+    edges.refresh();
   }
 
   /** A hint leads from the first container to its button. */

@@ -1,5 +1,5 @@
 import type { Node } from '../../../engine';
-import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
+import { resetRedPoints, showRedPoints } from '../../../libs/tool/nodes';
 
 /** Of a badge that can wait: something could be improved, and nothing is free to take. */
 const SMALL = 0.53;

@@ -1,6 +1,6 @@
 import { enums, type UiWindowType } from '../../../configs';
 import { component, env, Sprite, tween, type Node, type NodeSpec } from '../../../engine';
-import { COLOR, HUD, image, label, node, redDot, sprite, type Sign } from '../../../ui';
+import { COLOR, HUD, image, label, node, redDot, sprite, type ColorIcon } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { bindBadge, type Badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
@@ -8,7 +8,7 @@ import { hasCampBadge } from './sideEntries';
 
 const { uiWindowType: kind } = enums;
 
-const TABS: readonly (readonly [kind: UiWindowType, name: string, text: string, icon: Sign])[] = [
+const TABS: readonly (readonly [kind: UiWindowType, name: string, text: string, icon: ColorIcon])[] = [
   [kind.shop, 'btn_shop', '商城', 'cart'],
   [kind.equip, 'btn_equip', '装备', 'swords'],
   [kind.camp, 'btn_camp', '营地', 'camp'],

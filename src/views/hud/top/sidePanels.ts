@@ -7,7 +7,7 @@ import { enums } from '../../../configs';
 import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { countDown } from '../../host/countdown';
-import { resetRedPoints } from '../../../libs/tool/look';
+import { resetRedPoints } from '../../../libs/tool/nodes';
 import { homeHeight } from '../../world/gameCamera';
 import { showDot } from './badges';
 import { ENTRIES, isOpen, type Entry } from './sideEntries';

@@ -1,7 +1,7 @@
 import { claimMainTask } from '../../../center/actions/claims';
 import { enums } from '../../../configs';
 import { component, Label, Sprite } from '../../../engine';
-import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
+import { resetRedPoints, showRedPoints } from '../../../libs/tool/nodes';
 import { button, COLOR, glass, HUD, image, label } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 

@@ -1,7 +1,7 @@
 import { family, defines, enums, HERO_SKILLS, PELLETS, type AudioType } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BulletDt } from '../../../libs/payloads';
-import { changeAngle, getRectangleByVec } from '../../../libs/tool/plane';
+import { changeAngle, getRectangleByVec } from '../../../libs/tool/geometry';
 import { randomAreaNum } from '../../../libs/tool/values';
 import { playEffect } from '../../effects/pre_effect';
 import type { HeroUnit } from '../hero/heroUnit';

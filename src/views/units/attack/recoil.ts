@@ -1,6 +1,6 @@
 import { enums } from '../../../configs';
 import { stopTweens, tween } from '../../../engine';
-import { changeAngle } from '../../../libs/tool/plane';
+import { changeAngle } from '../../../libs/tool/geometry';
 import type { Beat } from '../shared/beat';
 import { heroPart } from '../hero/part';
 import { GUN_REST } from '../hero/pre_handWeapon';

@@ -1,6 +1,6 @@
 import { defines, enums, type GameMode } from '../../../configs';
 import { distance, type Point } from '../../../engine';
-import { getAngle2, getPosDir } from '../../../libs/tool/plane';
+import { getAngle2, getPosDir } from '../../../libs/tool/geometry';
 import { livingFoe } from '../shared/foes';
 import { heroPart } from './part';
 

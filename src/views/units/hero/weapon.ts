@@ -1,6 +1,6 @@
 import { enums } from '../../../configs';
 import { Sprite, type Node } from '../../../engine';
-import { addSpineSkinEffect, getAttachmentByWeaponId } from '../../../libs/tool/look';
+import { addSpineSkinEffect, getAttachmentByWeaponId } from '../../../libs/tool/nodes';
 import { HERO_SCALE } from '../heroBody';
 import { weightOf } from '../shared/weight';
 import { heroPart } from './part';

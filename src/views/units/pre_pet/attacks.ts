@@ -1,7 +1,7 @@
 import { defines, enums } from '../../../configs';
 import { env, type Point } from '../../../engine';
 import type { PetAttackOrder } from '../../../libs/payloads';
-import { getRadian } from '../../../libs/tool/plane';
+import { getRadian } from '../../../libs/tool/geometry';
 import { flash, shoot } from '../attack/shots';
 import { foesOf, owner } from '../shared/foes';
 import type { pre_pet } from './pre_pet';

@@ -3,7 +3,7 @@ import { defines, enums, type Dir, type MapType } from '../../../configs';
 import type { FieldContainer } from '../../../center/gameMgr/state';
 import { distance, env, Skeleton, Sprite, type Node, type NodeSpec, type Point } from '../../../engine';
 import type { PartyMove, PetAttackOrder } from '../../../libs/payloads';
-import { getAngle2 } from '../../../libs/tool/plane';
+import { getAngle2 } from '../../../libs/tool/geometry';
 import { BaseView } from '../../host/baseView';
 import { HERO_SCALE, heroBody } from '../heroBody';
 import { Beat } from '../shared/beat';

@@ -11,7 +11,7 @@ import {
   type NodeSpec,
   type Skeleton,
 } from '../../../engine';
-import { bar, FILL, label } from '../../../ui';
+import { bar, BAR_COLOR, label } from '../../../ui';
 import { flash } from '../../world/night';
 import { Jolt } from './jolt';
 import { shed, wear } from './worn';
@@ -43,7 +43,7 @@ const FAINT = 102;
 
 /** What hangs above a zombie, for its prefab. */
 export const hurtParts: readonly NodeSpec[] = [
-  bar('pre_hp', { w: 70, h: 10, opacity: 0, color: FILL.foe, zIndex: gameZIndex.hpPro }),
+  bar('pre_hp', { w: 70, h: 10, opacity: 0, color: BAR_COLOR.foe, zIndex: gameZIndex.hpPro }),
   label('n_warnTip', '!', {
     style: 'hurt',
     size: 34,

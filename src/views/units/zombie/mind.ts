@@ -2,7 +2,7 @@ import { defines, enums, modeGroups } from '../../../configs';
 import { distance, env } from '../../../engine';
 import { holdIn } from '../../../center/gameMgr/area';
 import type { DoorPassage } from '../../../libs/payloads';
-import { getDestination } from '../../../libs/tool/plane';
+import { getDestination } from '../../../libs/tool/geometry';
 import { zombiePart } from './part';
 import { powerOf } from './powers';
 import { isInReach, preyOf } from './prey';

@@ -2,7 +2,7 @@ import { holdIn } from '../../../center/gameMgr/area';
 import { defines, enums } from '../../../configs';
 import { env, type Point } from '../../../engine';
 import type { BulletDt, FireBlastEntry } from '../../../libs/payloads';
-import { getDestination, getDirPos } from '../../../libs/tool/plane';
+import { getDestination, getDirPos } from '../../../libs/tool/geometry';
 import { randomAreaNum } from '../../../libs/tool/values';
 import { shoot } from '../attack/shots';
 import type { MonsterAttack } from './attacks';

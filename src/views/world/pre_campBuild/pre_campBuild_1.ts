@@ -1,7 +1,7 @@
 import { enums, type UiWindowType } from '../../../configs';
 import { ProgressBar, type Point } from '../../../engine';
 import type { HurtInfo } from '../../../libs/payloads';
-import { bar, FILL } from '../../../ui';
+import { bar, BAR_COLOR } from '../../../ui';
 import { CampBuilding } from './campBuilding';
 
 const { camp, campMonWave } = enums.uiWindowType;
@@ -13,7 +13,7 @@ export class pre_campBuild_1 extends CampBuilding {
     ...CampBuilding.prefab,
     children: [
       ...CampBuilding.prefab.children!,
-      bar('pre_hp', { w: 170, h: 20, color: FILL.hp, fill: 'img_hp', active: false }),
+      bar('pre_hp', { w: 170, h: 20, color: BAR_COLOR.hp, fill: 'img_hp', active: false }),
     ],
   };
 

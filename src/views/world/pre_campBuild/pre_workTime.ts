@@ -1,6 +1,6 @@
 import { component, Sprite } from '../../../engine';
 import { BaseView } from '../../host/baseView';
-import { COLOR, FILL, image, node, picturePath } from '../../../ui';
+import { COLOR, BAR_COLOR, image, node, picturePath } from '../../../ui';
 
 const SIZE = 80;
 const RIM = 9;
@@ -16,7 +16,7 @@ export class pre_workTime extends BaseView {
     [
       node(
         'img_guajitiao',
-        { w: SIZE, h: SIZE, color: FILL.exp },
+        { w: SIZE, h: SIZE, color: BAR_COLOR.exp },
         [node('n_face', { w: SIZE - 2 * RIM, h: SIZE - 2 * RIM, color: COLOR.card }, [], [disc])],
         [component(Sprite, { fixed: true, picture: picturePath('stick_knob'), fill: 'round', amount: 0 })],
       ),

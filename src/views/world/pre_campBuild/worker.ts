@@ -1,5 +1,5 @@
 import { env, Skeleton, type NodeSpec } from '../../../engine';
-import { getAttachmentByWeaponId } from '../../../libs/tool/look';
+import { getAttachmentByWeaponId } from '../../../libs/tool/nodes';
 import type { BaseView } from '../../host/baseView';
 import { heroBody } from '../../units/heroBody';
 

@@ -4,7 +4,9 @@ type Both<Union> = (Union extends unknown ? (each: Union) => void : never) exten
   : never;
 
 /** The subjects of one whole as a single object. A name that stands in two of them would silently switch one off. */
-export function unite<Subjects extends Record<string, object>>(subjects: Subjects): Both<Subjects[keyof Subjects]> {
+export function mergeUnique<Subjects extends Record<string, object>>(
+  subjects: Subjects,
+): Both<Subjects[keyof Subjects]> {
   const whole: Record<string, unknown> = {};
   const homes: Record<string, string> = {};
   for (const [home, subject] of Object.entries(subjects)) {

@@ -1,7 +1,7 @@
 import { env } from '../engine';
 
 /** Stores a text on the device, and answers whether it took it. One that refuses is no reason to stop. */
-export function keep(key: string, text: string): boolean {
+export function saveText(key: string, text: string): boolean {
   try {
     env.storage.set(key, text);
     return true;
