@@ -51,10 +51,10 @@ let isQuiet = (): boolean => false;
 /** Nothing moves that has to look smooth: the start panel waits, or the player has stopped the game. */
 let isStill = (): boolean => true;
 scenes.register('game', async () => {
-  const [{ game }, { GD }, { LaterArt }, registry] = await Promise.all([
+  const [{ game }, { GD }, { ArtPrefetch }, registry] = await Promise.all([
     import('./scenes/game'),
     import('./center/GD'),
-    import('./views/world/laterArt'),
+    import('./views/world/artPrefetch'),
     import('./views/host/registry'),
   ]);
   fetchScreens = () => void registry.fetchScreens(isQuiet);
@@ -81,7 +81,7 @@ scenes.register('game', async () => {
   };
   fetchStreet = () => {
     const gd = GD.instance;
-    if (gd.netData.surviveDay === 1) new LaterArt(gd, true).addDay(gd.mgr_game.curDay);
+    if (gd.netData.surviveDay === 1) new ArtPrefetch(gd, true).addDay(gd.mgr_game.curDay);
   };
   isStill = () => GD.instance.mgr_game.isPause;
   isQuiet = () => {

@@ -3,7 +3,7 @@ import { defines, enums, type MapType } from '../../configs';
 import { component, Skeleton, type AssetKinds, type Node, type NodeSpec, type Point } from '../../engine';
 import type { HurtInfo } from '../../libs/payloads';
 import { BaseView } from '../host/baseView';
-import { LOOK } from '../units/shared/later';
+import { PAUSE_CHECK } from '../units/shared/gameTime';
 import { flash } from '../world/night';
 import { BEAM, EFFECTS, LOADERS, MUZZLE, type EffectKind } from './effectKinds';
 
@@ -121,7 +121,7 @@ export class pre_effect extends BaseView {
   private readonly strike = (): void => {
     const { nextFc, sp_effect } = this;
     if (sp_effect.paused) {
-      this.scheduleOnce(this.strike, LOOK);
+      this.scheduleOnce(this.strike, PAUSE_CHECK);
       return;
     }
     this.nextFc = null;

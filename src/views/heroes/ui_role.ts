@@ -28,7 +28,7 @@ import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroFigure, heroFigure } from './heroFigure';
 import { HeroList } from './heroList';
 import { beam, Beam } from './reveals/beam';
-import { lightOf } from './reveals/newcomer';
+import { lightOf } from './reveals/heroEntrance';
 import { showTraits, traitPanel, traitsOf, statsWithTraits } from './role/traits';
 
 const { tipStr, uiWindowType } = enums;

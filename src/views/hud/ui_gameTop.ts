@@ -10,10 +10,10 @@ import { ui_gameTopEffect } from './boss/topEffect';
 import { Supplies } from './day/supplies';
 import { actions } from './top/actions';
 import { BattleInfo, battleInfo } from './top/battleInfo';
-import { breath } from './top/breath';
+import { resumeCountdown } from './top/resumeCountdown';
 import { controls } from './top/controls';
 import { navBar, NavBar } from './top/navBar';
-import { hurtEdge } from './top/hurtEdge';
+import { lowHealthVignette } from './top/lowHealthVignette';
 import { pointers } from './top/pointers';
 import { sidePanels, SidePanels } from './top/sidePanels';
 import { taskBar, TaskBar } from './top/taskBar';
@@ -50,7 +50,19 @@ export class ui_gameTop extends BaseView {
   static readonly prefab = node(
     'ui_gameTop',
     {},
-    [shadow, hurtEdge, pointers, battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar, breath],
+    [
+      shadow,
+      lowHealthVignette,
+      pointers,
+      battleInfo,
+      controls,
+      actions,
+      sidePanels,
+      taskBar,
+      topBar,
+      navBar,
+      resumeCountdown,
+    ],
     [component(ui_gameTopEffect), component(Supplies)],
   );
 

@@ -4,7 +4,7 @@ import type { DoorPassage, PartyMove } from '../../libs/payloads';
 import { FOLLOW } from '../world/gameCamera';
 import { shake } from '../world/shake';
 import { heroPrefab } from './hero/body';
-import { edge } from './hero/edge';
+import { outline } from './hero/outline';
 import { HeroUnit } from './hero/heroUnit';
 import { gamePlayer_response } from './hero/sensor';
 import { SIDES } from './hero/side';
@@ -34,7 +34,7 @@ const FALLEN = 14;
 
 /** The player's own hero. */
 export class gamePlayer extends HeroUnit {
-  static readonly prefab = heroPrefab('gamePlayer', [edge, gamePlayer_response.prefab]);
+  static readonly prefab = heroPrefab('gamePlayer', [outline, gamePlayer_response.prefab]);
 
   /** Where the player wants to go. */
   private readonly stick: Point = { x: 0, y: 0 };

@@ -12,12 +12,12 @@ import {
 } from '../../engine';
 import type { HealInfo, HurtInfo } from '../../libs/payloads';
 import { BaseView } from '../host/baseView';
-import { Beat } from './shared/beat';
+import { FixedStep } from './shared/fixedStep';
 import { Clips } from './shared/clips';
 import { foesOf, livingFoe, owner, type Foes, type Owner } from './shared/foes';
-import { HurtLook, hurtParts } from './shared/hurtLook';
+import { HitFeedback, hitFeedbackParts } from './shared/hitFeedback';
 import { Steer, WALKERS } from './shared/steer';
-import { shedAll } from './shared/worn';
+import { detachEffects } from './shared/attachedEffects';
 
 const { audioType, dir, hurtFromId, hurtType, mapType, monState, numTipType } = enums;
 
@@ -43,15 +43,15 @@ export class pre_callZombie extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_callZombie',
     components: [component(CircleCollider, { radius: 18, offsetY: 12 })],
-    children: [{ name: 'sp_body', components: [component(Skeleton)] }, ...hurtParts],
+    children: [{ name: 'sp_body', components: [component(Skeleton)] }, ...hitFeedbackParts],
   };
 
   private readonly sp_body = this.find('sp_body', Skeleton);
   private readonly circle = this.find('pre_callZombie', CircleCollider);
   private readonly clips = new Clips(this, this.sp_body);
-  private readonly look = new HurtLook(this, this.sp_body);
+  private readonly look = new HitFeedback(this, this.sp_body);
   private readonly steer = new Steer(this.circle, WALKERS.summoned);
-  private readonly beat = new Beat();
+  private readonly fixedStep = new FixedStep();
 
   id = '';
   isType: Owner = owner.player;
@@ -136,13 +136,13 @@ export class pre_callZombie extends BaseView {
   }
 
   override update(frame: number): void {
-    const { beat, gd } = this;
-    if (!beat.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
-    const { dt } = beat;
+    const { fixedStep, gd } = this;
+    if (!fixedStep.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
+    const { dt } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) return;
     this.look.pass(dt);
-    this.walk(beat.factor);
+    this.walk(fixedStep.factor);
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
     if (this.fireTime > 0) this.fireTime -= dt;
@@ -396,7 +396,7 @@ export class pre_callZombie extends BaseView {
     this.isInitFinish = false;
     this.clips.reset();
     this.look.reset();
-    shedAll(node);
+    detachEffects(node);
     gd.mgr_event.targetOff(this);
     gd.mgr_pool.delCallZombieToPool(node);
   }

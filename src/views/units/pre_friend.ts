@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import { distance, type Node, type Point } from '../../engine';
 import { heroPrefab } from './hero/body';
 import { HeroUnit } from './hero/heroUnit';
-import { FOLLOWS, Mind } from './hero/mind';
+import { FOLLOWS, HeroAi } from './hero/ai';
 import { SIDES } from './hero/side';
 
 /** Who stands before the hero, and this near to him, is drawn so faintly, and fades so much in a second. */
@@ -14,7 +14,7 @@ const FADE = 900;
 export class pre_friend extends HeroUnit {
   static readonly prefab = heroPrefab('pre_friend');
 
-  private mind!: Mind;
+  private ai!: HeroAi;
 
   constructor(node: Node) {
     super(node, SIDES.companion);
@@ -24,7 +24,7 @@ export class pre_friend extends HeroUnit {
   initInfo(unitId: string, uid: number, kind: number = FOLLOWS): void {
     this.uId = unitId;
     this.id = uid;
-    this.mind = new Mind(this, this.steer, kind);
+    this.ai = new HeroAi(this, this.steer, kind);
     this.steer.reset();
     this.listen();
     this.on('onAllTimeCall', this.onAllTimeCall);
@@ -40,14 +40,14 @@ export class pre_friend extends HeroUnit {
   /** Whoever he was after is on the other side of the door. */
   override resetDt(): void {
     super.resetDt();
-    this.mind.prey = null;
+    this.ai.target = null;
   }
 
   private onAllTimeCall(): void {
-    if (this.isInitFinish && !this.isDead) this.mind.lookAround();
+    if (this.isInitFinish && !this.isDead) this.ai.lookAround();
   }
   protected override decide(dt: number): void {
-    this.mind.act(dt);
+    this.ai.act(dt);
     this.clearTheView(dt);
   }
 

@@ -12,12 +12,12 @@ import {
 import type { PartyMove } from '../../libs/payloads';
 import { BaseView } from '../host/baseView';
 import { HERO_SCALE, heroBody } from './heroBody';
-import { leashOf } from './hero/mind';
-import { Beat } from './shared/beat';
+import { leashOf } from './hero/ai';
+import { FixedStep } from './shared/fixedStep';
 import { Clips } from './shared/clips';
 import { foesOf, leaderOf, livingFoe, owner, type Foes, type Owner } from './shared/foes';
 import { Steer, WALKERS } from './shared/steer';
-import { shedAll } from './shared/worn';
+import { detachEffects } from './shared/attachedEffects';
 
 const { dir, friendAiMode, hurtFromId, hurtType, mapType, mover, roleState } = enums;
 const { normal, fire, follow } = friendAiMode;
@@ -34,7 +34,7 @@ const AT_ONCE = 0.01;
 /** Whom a dash passes so near is hit. */
 const DASH_REACH = 90;
 const DASH_TIME = 0.11;
-/** Seconds between gone and back, and how far from its prey it comes back. */
+/** Seconds between gone and back, and how far from its target it comes back. */
 const GONE = 0.1;
 const BESIDE = 70;
 /** Seconds of a fight after which it looks where its owner is. */
@@ -55,7 +55,7 @@ export class pre_otherOne extends BaseView {
   private readonly circle = this.find('pre_otherOne', CircleCollider);
   private readonly clips = new Clips(this, this.sp_body);
   private readonly steer = new Steer(this.circle, WALKERS.familiar);
-  private readonly beat = new Beat();
+  private readonly fixedStep = new FixedStep();
 
   uId = '';
   /** Unit id of its owner; none is the player's hero. */
@@ -118,11 +118,11 @@ export class pre_otherOne extends BaseView {
   }
 
   override update(frame: number): void {
-    const { beat, gd } = this;
-    if (!beat.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
-    const { dt } = beat;
+    const { fixedStep, gd } = this;
+    if (!fixedStep.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
+    const { dt } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
-    this.walk(beat.factor);
+    this.walk(fixedStep.factor);
     if (this.skillTime > 0) this.dashOn(dt);
     if (this.isInSkill) return;
     if (this.curAtkTimeCount > 0) this.curAtkTimeCount -= dt;
@@ -362,7 +362,7 @@ export class pre_otherOne extends BaseView {
     this.isInitFinish = false;
     this.roleState = roleState.die;
     this.clips.reset();
-    shedAll(this.node);
+    detachEffects(this.node);
     this.node.destroy();
   }
 }

@@ -2,11 +2,11 @@ import type { Node } from '../../engine';
 import { BAR_COLOR } from '../../ui';
 import { heroPrefab } from './hero/body';
 import { Duellist } from './hero/duellist';
-import { edge } from './hero/edge';
+import { outline } from './hero/outline';
 import { SIDES } from './hero/side';
 
 export class pre_pvpEnemy extends Duellist {
-  static readonly prefab = heroPrefab('pre_pvpEnemy', [{ ...edge, color: BAR_COLOR.foe }], BAR_COLOR.foe);
+  static readonly prefab = heroPrefab('pre_pvpEnemy', [{ ...outline, color: BAR_COLOR.foe }], BAR_COLOR.foe);
 
   constructor(node: Node) {
     super(node, SIDES.rival);

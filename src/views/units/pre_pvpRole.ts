@@ -2,11 +2,11 @@ import type { Node } from '../../engine';
 import { BAR_COLOR } from '../../ui';
 import { heroPrefab } from './hero/body';
 import { Duellist } from './hero/duellist';
-import { edge } from './hero/edge';
+import { outline } from './hero/outline';
 import { SIDES } from './hero/side';
 
 export class pre_pvpRole extends Duellist {
-  static readonly prefab = heroPrefab('pre_pvpRole', [{ ...edge, color: BAR_COLOR.hp }]);
+  static readonly prefab = heroPrefab('pre_pvpRole', [{ ...outline, color: BAR_COLOR.hp }]);
 
   constructor(node: Node) {
     super(node, SIDES.own);

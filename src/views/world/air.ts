@@ -2,7 +2,7 @@ import type { DecPiece } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
 import { assets, viewport, Visual, type Frame, type Batcher, type Point } from '../../engine';
 import { lightOf, moodOf, type Mood } from './mood';
-import { around, dice, eyeOn, turned, wrap } from './strokes';
+import { nearestRepeat, noise, viewCentre, drawTurned, wrap } from './drawing';
 
 /** What the wind carries along the ground: picture, units a second, how high it leaps. */
 const BLOWN = ['leaf', 'leaf', 'paper', 'leaf', 'leaf', 'paper', 'leaf'] as const;
@@ -79,7 +79,7 @@ export class Air extends Visual {
   }
 
   override draw(batcher: Batcher): void {
-    eyeOn(this.node, eye);
+    viewCentre(this.node, eye);
     this.drawSmoke(batcher);
     if (!this.isBlowing) return;
     this.drawHaze(batcher);
@@ -105,9 +105,9 @@ export class Air extends Visual {
     if (!batcher.useTexture(cloud.texture)) return;
     const round = ROUND + CLOUD.w;
     for (let i = 0; i < CLOUDS; i++) {
-      const x = around(i * 1300 + this.time * CLOUD.speed, eye.x, round);
-      const y = around(i * 900 + 300, eye.y, HIGH + CLOUD.h);
-      turned(batcher, cloud, x, y, CLOUD.w, CLOUD.h, 0);
+      const x = nearestRepeat(i * 1300 + this.time * CLOUD.speed, eye.x, round);
+      const y = nearestRepeat(i * 900 + 300, eye.y, HIGH + CLOUD.h);
+      drawTurned(batcher, cloud, x, y, CLOUD.w, CLOUD.h, 0);
     }
   }
 
@@ -119,13 +119,21 @@ export class Air extends Visual {
       batcher.setColor(0xffffff);
       if (!batcher.useTexture(frame.texture)) continue;
       // Gusts: it lies, then it is taken along.
-      const t = time * (0.8 + dice(i) * 0.5) + dice(i + 40) * 60;
+      const t = time * (0.8 + noise(i) * 0.5) + noise(i + 40) * 60;
       const way = WIND * (t + 2.2 * Math.sin(t * 0.45));
       const hop = Math.max(0, Math.sin(t * 1.7)) * (1 + Math.cos(t * 0.45)) * 0.5;
-      const x = around(dice(i + 9) * ROUND + way, eye.x, ROUND);
-      const y = around(dice(i + 23) * HIGH + 40 * Math.sin(t * 0.31), eye.y, HIGH);
+      const x = nearestRepeat(noise(i + 9) * ROUND + way, eye.x, ROUND);
+      const y = nearestRepeat(noise(i + 23) * HIGH + 40 * Math.sin(t * 0.31), eye.y, HIGH);
       const flip = Math.cos(t * 3.1 * (0.3 + hop));
-      turned(batcher, frame, x, y + hop * LEAP, frame.width, frame.height * (0.35 + 0.65 * Math.abs(flip)), way * 0.03);
+      drawTurned(
+        batcher,
+        frame,
+        x,
+        y + hop * LEAP,
+        frame.width,
+        frame.height * (0.35 + 0.65 * Math.abs(flip)),
+        way * 0.03,
+      );
     }
   }
 
@@ -139,15 +147,19 @@ export class Air extends Visual {
     const { n = FLAKES, long = 0 } = drift;
     const lean = Math.atan2(drift.wind, drift.fall);
     for (let i = 0; i < n; i++) {
-      const pace = 0.7 + dice(i + 60) * 0.6;
-      const x = around(dice(i + 71) * ROUND + drift.wind * pace * time + 26 * Math.sin(time * 0.9 + i), eye.x, ROUND);
-      const y = around(dice(i + 83) * HIGH - drift.fall * pace * time, eye.y, HIGH);
+      const pace = 0.7 + noise(i + 60) * 0.6;
+      const x = nearestRepeat(
+        noise(i + 71) * ROUND + drift.wind * pace * time + 26 * Math.sin(time * 0.9 + i),
+        eye.x,
+        ROUND,
+      );
+      const y = nearestRepeat(noise(i + 83) * HIGH - drift.fall * pace * time, eye.y, HIGH);
       if (long) {
-        turned(batcher, frame, x, y, frame.width * drift.size, frame.height * drift.size * long, lean);
+        drawTurned(batcher, frame, x, y, frame.width * drift.size, frame.height * drift.size * long, lean);
         continue;
       }
       const flip = 0.4 + 0.6 * Math.abs(Math.cos(time * 2.1 * pace + i));
-      turned(batcher, frame, x, y, frame.width * drift.size, frame.height * drift.size * flip, time * pace + i);
+      drawTurned(batcher, frame, x, y, frame.width * drift.size, frame.height * drift.size * flip, time * pace + i);
     }
   }
 
@@ -165,12 +177,12 @@ export class Air extends Visual {
     if (!batcher.useTexture(bird.texture)) return;
     const side = flight % 2 ? 1 : -1;
     const { sky } = this;
-    const height = (dice(flight) - 0.5) * 700;
+    const height = (noise(flight) - 0.5) * 700;
     for (let i = 0; i < BIRDS.length; i++) {
       const { x, y } = BIRDS[i];
       const flap = 0.55 + 0.75 * Math.abs(Math.sin(this.time * 6 + i * 1.3));
       const along = way + x - ROUND * 0.7;
-      turned(
+      drawTurned(
         batcher,
         bird,
         sky.x + side * along,
@@ -190,12 +202,12 @@ export class Air extends Visual {
       const { x, y, size, color } = smokes[s];
       if (Math.abs(x - eye.x) > viewport.width || Math.abs(y - eye.y) > viewport.height) continue;
       for (let i = 0; i < PUFFS; i++) {
-        const age = wrap(this.time / SMOKE.lasts + i / PUFFS + dice(s), 1);
+        const age = wrap(this.time / SMOKE.lasts + i / PUFFS + noise(s), 1);
         batcher.setColor(color, 0.75 * Math.min(age * 6, 1) * (1 - age));
         if (!batcher.useTexture(smoke.texture)) return;
         const width = size * (0.45 + 1.5 * age);
         const lean = SMOKE.drift * age * age + 7 * Math.sin(age * 7 + i + s);
-        turned(batcher, smoke, x + lean, y + SMOKE.rise * age, width, width, age * 1.4 + i);
+        drawTurned(batcher, smoke, x + lean, y + SMOKE.rise * age, width, width, age * 1.4 + i);
       }
     }
   }

@@ -3,7 +3,7 @@ import type { MapType } from '../../configs';
 import type { Node, Point } from '../../engine';
 import { pre_mon } from '../units/zombie/pre_mon';
 
-export interface Newcomer {
+export interface MonsterSpawn {
   Id: string;
   /** Row of the monster table. */
   type: number;
@@ -18,7 +18,7 @@ export interface Newcomer {
 }
 
 /** A zombie out of its pool onto a layer, known to everybody who looks for one. */
-export function putMonster(gd: GD, layer: Node, { Id, type, at, mapId, mapType, hp, level }: Newcomer): pre_mon {
+export function putMonster(gd: GD, layer: Node, { Id, type, at, mapId, mapType, hp, level }: MonsterSpawn): pre_mon {
   const node = gd.mgr_pool.createN_mon();
   layer.addChild(node);
   node.setPosition(at.x, at.y);

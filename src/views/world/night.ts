@@ -13,7 +13,7 @@ import {
   type Batcher,
   type Point,
 } from '../../engine';
-import { eyeOn } from './strokes';
+import { viewCentre } from './drawing';
 
 /** Darkness is worked out at the knots of a net over the screen, this far apart, and runs from one to the next. */
 const CELL = 40;
@@ -130,7 +130,7 @@ export class Night extends Visual {
     batcher.setColor(0xffffff);
     if (!batcher.useTexture(white.texture)) return;
     const zoom = Camera.main?.zoom ?? 1;
-    const eye = eyeOn(this.node, middle);
+    const eye = viewCentre(this.node, middle);
     const x0 = Math.floor((eye.x - viewport.width / 2 / zoom) / CELL);
     const y0 = Math.floor((eye.y - viewport.height / 2 / zoom) / CELL);
     const columns = Math.ceil(viewport.width / zoom / CELL) + 1;

@@ -4,8 +4,8 @@ import { component, PolygonCollider, ProgressBar, Sprite, type NodeSpec, type Po
 import type { HurtInfo } from '../../libs/payloads';
 import { bar, BAR_COLOR } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { boundsOf, buildWalls, clearWalls } from './standing';
-import { Veil } from './veil';
+import { boundsOf, buildWalls, clearWalls } from './walls';
+import { OcclusionFade } from './occlusionFade';
 
 const { gameMode, mapType, numTipType } = enums;
 
@@ -24,7 +24,7 @@ export class pre_build extends BaseView {
 
   private readonly picture = this.find('pre_build', Sprite);
   private readonly pre_hp = this.find('pre_hp', ProgressBar);
-  private readonly veil = new Veil();
+  private readonly occlusionFade = new OcclusionFade();
   curType = 0;
   curId = '';
   curMapId = 0;
@@ -101,7 +101,7 @@ export class pre_build extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.setGameOpacity(this.limitPos, this.node);
     if (mgr_game.isPause) return;
-    this.veil.pass(dt, this.node, this.limitPos);
+    this.occlusionFade.pass(dt, this.node, this.limitPos);
     mgr_game.setGameIndexInMainLand(this.node);
   }
 
@@ -117,7 +117,7 @@ export class pre_build extends BaseView {
     this.picture.frame = null;
     this.limitPos = this.circlePos = null;
     this.posList = [];
-    this.veil.reset();
+    this.occlusionFade.reset();
     this.buildHp = this.maxHp = 0;
     this.pre_hp.node.active = false;
     node.anchorX = 0.5;

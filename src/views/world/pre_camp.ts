@@ -12,9 +12,9 @@ import { Air } from './air';
 import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
 import { lead } from '../events/ways';
-import { Found } from './found';
+import { HeroSilhouette } from './heroSilhouette';
 import { ROAM } from './gameCamera';
-import { LaterArt } from './laterArt';
+import { ArtPrefetch } from './artPrefetch';
 import { putRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
 import { moodOf } from './mood';
@@ -22,8 +22,8 @@ import { Night } from './night';
 import { floorsToClear, putDec, putFloor } from './pieces';
 import { pre_response } from './pre_response';
 import { Rings } from './rings';
-import { Shades } from './shades';
-import { Slices } from './slices';
+import { Shadows } from './shadows';
+import { FrameJobs } from './frameJobs';
 
 const { mapType, responseGuide, uiWindowType } = enums;
 
@@ -59,22 +59,22 @@ const standingBy = (today: number, decs: CampLayout['allDec']): CampLayout['allD
 export class pre_camp extends BaseView {
   static readonly prefab = node('pre_camp', { opacity: 0 }, [
     node('layer_floor'),
-    node('layer_shade', {}, [], [component(Shades)]),
+    node('layer_shade', {}, [], [component(Shadows)]),
     node('layer_ring', {}, [], [component(Rings)]),
     node('layer_content'),
     ...LINES.map(({ name, x, y }) => image(name, 'img/ui_world/img_yindibtfangshou', { x, y, active: false })),
-    node('layer_found', {}, [], [component(Found)]),
+    node('layer_found', {}, [], [component(HeroSilhouette)]),
     node('layer_air', {}, [], [component(Air)]),
     node('layer_night', {}, [], [component(Night)]),
   ]);
 
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
-  private readonly shades = this.find('layer_shade', Shades);
+  private readonly shadows = this.find('layer_shade', Shadows);
   private readonly air = this.find('layer_air', Air);
   private readonly night = this.find('layer_night', Night);
-  private readonly works = new Slices();
-  private readonly later = new LaterArt(this.gd);
+  private readonly works = new FrameJobs();
+  private readonly prefetch = new ArtPrefetch(this.gd);
 
   /** It is the map that is on. */
   isCamp = false;
@@ -111,7 +111,7 @@ export class pre_camp extends BaseView {
 
   /** Nothing that the camp and its night show has to come while one plays. Whoever asks in every frame makes it so. */
   isArtHere(): boolean {
-    return [preloadTextures(this.node), this.later.isHere()].every(Boolean);
+    return [preloadTextures(this.node), this.prefetch.isHere()].every(Boolean);
   }
 
   private onUpdateDayTime(): void {
@@ -205,7 +205,7 @@ export class pre_camp extends BaseView {
 
   /** Sun and wind, and the forge and the kitchen smoke. */
   private setMood({ allDec, allBuild }: CampLayout): void {
-    const { air, shades } = this;
+    const { air, shadows } = this;
     const isDay = !this.gd.mgr_game.isNight;
     const { mgr_game, mgr_table } = this.gd;
     air.begin(allDec, isDay, moodOf(0, mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season));
@@ -213,7 +213,7 @@ export class pre_camp extends BaseView {
       const chimney = CHIMNEYS[type];
       if (chimney) air.smokes.push({ x: x + chimney.x, y: y + chimney.y, size: 34, color: 0xd8d4cc });
     }
-    if (isDay) shades.of(this.layer_content);
+    if (isDay) shadows.of(this.layer_content);
   }
 
   /** Where nobody works yet no lantern burns, and nothing smokes. */
@@ -242,7 +242,7 @@ export class pre_camp extends BaseView {
     for (const [strip, id] of new Map(readResponse(night.response).map(({ strip, spawner }) => [strip, spawner]))) {
       const place = namedRow(allResponse, strip, '营地刷怪带');
       if (!place) continue;
-      this.later.addSpawner(id);
+      this.prefetch.addSpawner(id);
       const spawner = gd.mgr_pool.createN_response();
       layer_content.addChild(spawner);
       spawner.setPosition(place.x, place.y);
@@ -335,11 +335,11 @@ export class pre_camp extends BaseView {
   private clear(): void {
     this.isCamp = false;
     this.works.clear();
-    this.later.clear();
+    this.prefetch.clear();
     stopTweens(this.node);
     this.layout = null;
     this.unschedule(this.selecItem);
-    for (const mood of [this.night, this.air, this.shades]) mood.clear();
+    for (const mood of [this.night, this.air, this.shadows]) mood.clear();
     this.works.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: mapType.camp });
     this.node.opacity = 0;

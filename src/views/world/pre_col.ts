@@ -5,7 +5,7 @@ import { enums, type MapType } from '../../configs';
 import { component, PolygonCollider, Sprite, stopTweens, tween } from '../../engine';
 import type { Node, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';
-import { boundsOf, buildWalls, clearWalls } from './standing';
+import { boundsOf, buildWalls, clearWalls } from './walls';
 
 const FULL = 100;
 /** Opacity of the button of what is out of reach. */

@@ -4,8 +4,8 @@ import { enums, type MapType } from '../../configs';
 import { Camera, component, director, PolygonCollider, viewport, type NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { Cloth } from './cloth';
-import { boundsOf, buildWalls, clearWalls } from './standing';
-import { Veil } from './veil';
+import { boundsOf, buildWalls, clearWalls } from './walls';
+import { OcclusionFade } from './occlusionFade';
 
 const { audioType, uiWindowType } = enums;
 
@@ -29,7 +29,7 @@ export class pre_dec extends BaseView {
   };
 
   private readonly picture = this.find('pre_dec', Cloth);
-  private readonly veil = new Veil();
+  private readonly occlusionFade = new OcclusionFade();
   curId = '';
   curType = 0;
   curMapType: MapType = enums.mapType.gameOut;
@@ -68,7 +68,7 @@ export class pre_dec extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.setGameOpacity(this.limitPos, this.node);
     if (mgr_game.isPause) return;
-    this.veil.pass(dt, this.node, this.limitPos, this.isMaxZIndex);
+    this.occlusionFade.pass(dt, this.node, this.limitPos, this.isMaxZIndex);
     if (!this.isMaxZIndex) mgr_game.setGameIndexInMainLand(this.node);
     if (this.live && this.node.opacity) this.stir();
   }
@@ -122,7 +122,7 @@ export class pre_dec extends BaseView {
     this.picture.frame = null;
     this.picture.isFlying = false;
     this.limitPos = null;
-    this.veil.reset();
+    this.occlusionFade.reset();
     node.anchorX = 0.5;
     node.anchorY = 0;
     node.scale = 1;

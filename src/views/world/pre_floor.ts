@@ -1,7 +1,7 @@
 import type { Area } from '../../center/gameMgr/area';
 import { component, director, Sprite, type NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
-import { boundsOf } from './standing';
+import { boundsOf } from './walls';
 
 /** The picture of water. All of it drifts the same way, so that no gap opens. */
 const WATER = 8;

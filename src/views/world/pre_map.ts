@@ -6,8 +6,8 @@ import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { Air } from './air';
 import { putDuel } from './duel';
-import { Found } from './found';
-import { LaterArt } from './laterArt';
+import { HeroSilhouette } from './heroSilhouette';
+import { ArtPrefetch } from './artPrefetch';
 import { putRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
 import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
@@ -20,10 +20,10 @@ import { pre_door } from './pre_door';
 import { pre_response, SHARED_PACE } from './pre_response';
 import { moodOf } from './mood';
 import { Rings } from './rings';
-import { Shades } from './shades';
+import { Shadows } from './shadows';
 import { startMode } from './startMode';
-import { Slices } from './slices';
-import { Wet } from './wet';
+import { FrameJobs } from './frameJobs';
+import { WetGround } from './wetGround';
 
 const { gameMode, mapType, gameWeatherType } = enums;
 const { outMap, room, camp } = mapType;
@@ -50,11 +50,11 @@ const SEARCHED: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 export class pre_map extends BaseView {
   static readonly prefab = node('pre_map', { opacity: 0 }, [
     node('layer_floor'),
-    node('layer_wet', {}, [], [component(Wet)]),
-    node('layer_shade', {}, [], [component(Shades)]),
+    node('layer_wet', {}, [], [component(WetGround)]),
+    node('layer_shade', {}, [], [component(Shadows)]),
     node('layer_ring', {}, [], [component(Rings)]),
     node('layer_content'),
-    node('layer_found', {}, [], [component(Found)]),
+    node('layer_found', {}, [], [component(HeroSilhouette)]),
     node('layer_air', {}, [], [component(Air)]),
     node('layer_night', {}, [], [component(Night)]),
     node('layer_effect2'),
@@ -64,12 +64,12 @@ export class pre_map extends BaseView {
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
   private readonly layer_topUi = this.find('layer_topUi');
-  private readonly wet = this.find('layer_wet', Wet);
-  private readonly shades = this.find('layer_shade', Shades);
+  private readonly wetGround = this.find('layer_wet', WetGround);
+  private readonly shadows = this.find('layer_shade', Shadows);
   private readonly air = this.find('layer_air', Air);
   private readonly night = this.find('layer_night', Night);
-  private readonly works = new Slices();
-  private readonly later = new LaterArt(this.gd);
+  private readonly works = new FrameJobs();
+  private readonly prefetch = new ArtPrefetch(this.gd);
 
   /** Of the editor, not of the level. */
   mapId = 1;
@@ -97,7 +97,7 @@ export class pre_map extends BaseView {
 
   /** Nothing that this sortie shows has to come while one plays. Whoever asks in every frame makes it so. */
   isArtHere(): boolean {
-    return [preloadTextures(this.node), this.later.isHere()].every(Boolean);
+    return [preloadTextures(this.node), this.prefetch.isHere()].every(Boolean);
   }
 
   // A sortie begins
@@ -169,7 +169,7 @@ export class pre_map extends BaseView {
 
   /** Sun and wind, or what the weather makes of them. What falls from the sky itself lies over the whole screen. */
   private setMood({ allDec, puddles }: MapLayout): void {
-    const { night, air, shades, wet, gd } = this;
+    const { night, air, shadows, wetGround, gd } = this;
     const { gameModeType, curWeatherType } = gd.mgr_game;
     const weather = gameModeType === gameMode.cataclysm ? curWeatherType : gameWeatherType.clearDay;
     const isFair = weather === gameWeatherType.clearDay;
@@ -177,15 +177,15 @@ export class pre_map extends BaseView {
     const mood = moodOf(this.mapId, day?.season, gameModeType === gameMode.normal ? day?.sky : undefined);
     air.begin(allDec, isFair, mood);
     if (isFair) {
-      shades.of(this.layer_content);
-      if (mood.isWet) wet.rain(puddles, []);
+      shadows.of(this.layer_content);
+      if (mood.isWet) wetGround.rain(puddles, []);
     }
     const gloom = isFair && mood.dark ? { color: EVENING, depth: mood.dark } : GLOOM[weather];
     if (!gloom) return;
     night.fall(gloom);
     night.lightUp(allDec);
     for (const { x, y } of this.allLoadBuild.values()) night.shine({ x, y: y + DOORLIGHT.up }, DOORLIGHT.radius);
-    if (weather === gameWeatherType.rainyDay) wet.rain(puddles, night.lamps);
+    if (weather === gameWeatherType.rainyDay) wetGround.rain(puddles, night.lamps);
   }
 
   private finish(): void {
@@ -270,7 +270,7 @@ export class pre_map extends BaseView {
     const { gd } = this;
     const layout = namedRow(gd.mgr_table.getT_editerConfig().allRoom, roomId, '房间');
     if (!layout) return;
-    this.later.addRoom(layout);
+    this.prefetch.addRoom(layout);
     if (gd.mgr_game.gameModeType === gameMode.normal) this.initRoomMonDt(layout, slot, roomId);
   }
 
@@ -290,7 +290,7 @@ export class pre_map extends BaseView {
       return [Id, { Id, hp: full, type: monster, initPos: { x: point.x, y: point.y } }] as const;
     });
     mgr_game.allloadMon_room.set(key, new Map(planned));
-    for (const [, { type }] of planned) this.later.addMonster(type);
+    for (const [, { type }] of planned) this.prefetch.addMonster(type);
     this.curLoadMonNum += planned.length;
   }
 
@@ -317,7 +317,7 @@ export class pre_map extends BaseView {
     for (const { strip, spawner } of readSpawners(this.gd, this.mapId)) {
       const place = allResponse[strip];
       if (!place) continue;
-      this.later.addSpawner(spawner);
+      this.prefetch.addSpawner(spawner);
       const index = counts.get(strip) ?? 0;
       counts.set(strip, index + 1);
       const node = this.gd.mgr_pool.createN_response();
@@ -381,11 +381,11 @@ export class pre_map extends BaseView {
 
   private clearOutMap(): void {
     this.works.clear();
-    this.later.clear();
+    this.prefetch.clear();
     this.layout = this.level = null;
     this.allLoadBuild.clear();
     dismissMonsters(this.gd);
-    for (const mood of [this.night, this.air, this.shades, this.wet]) mood.clear();
+    for (const mood of [this.night, this.air, this.shadows, this.wetGround]) mood.clear();
     this.works.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;

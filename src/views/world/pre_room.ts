@@ -5,7 +5,7 @@ import { component } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { Found } from './found';
+import { HeroSilhouette } from './heroSilhouette';
 import { putRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
@@ -14,7 +14,7 @@ import { moveParty } from './party';
 import { clearFloors, putCol, putDecs, putFloors } from './pieces';
 import { pre_door } from './pre_door';
 import { Rings } from './rings';
-import { Shades } from './shades';
+import { Shadows } from './shadows';
 
 const { outMap, room } = enums.mapType;
 
@@ -33,10 +33,10 @@ const TUBE = 330;
 export class pre_room extends BaseView {
   static readonly prefab = node('pre_room', { opacity: 0 }, [
     node('layer_floor'),
-    node('layer_shade', {}, [], [component(Shades)]),
+    node('layer_shade', {}, [], [component(Shadows)]),
     node('layer_ring', {}, [], [component(Rings)]),
     node('layer_content'),
-    node('layer_found', {}, [], [component(Found)]),
+    node('layer_found', {}, [], [component(HeroSilhouette)]),
     node('layer_night', {}, [], [component(Night)]),
     node('layer_effect2'),
     node('layer_topUi'),
@@ -44,7 +44,7 @@ export class pre_room extends BaseView {
 
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
-  private readonly shades = this.find('layer_shade', Shades);
+  private readonly shadows = this.find('layer_shade', Shadows);
   private readonly night = this.find('layer_night', Night);
 
   /** Kind of the house, its slot on the map, and the layout behind its door. */
@@ -110,7 +110,7 @@ export class pre_room extends BaseView {
   /** Windows, lamps and the open door; where there is nothing, the last tube at the ceiling. */
   private lightUp({ allDec, exit, boundary: [minX, maxX, minY, maxY] }: RoomLayout): void {
     const { night } = this;
-    this.shades.of(this.layer_content);
+    this.shadows.of(this.layer_content);
     night.fall(INDOORS);
     night.lightUp(allDec);
     if (!night.lamps.length) night.shine({ x: (minX + maxX) / 2, y: minY + (maxY - minY) * 0.7 }, TUBE, 'faulty');
@@ -138,7 +138,7 @@ export class pre_room extends BaseView {
   private clearRoom(): void {
     clearFloors(this.layer_floor);
     this.emit('onClearMapNode', { curInMap: room });
-    this.shades.clear();
+    this.shadows.clear();
     this.night.clear();
     this.node.opacity = 0;
   }

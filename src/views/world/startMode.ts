@@ -1,6 +1,6 @@
 import { enums, modeGroups } from '../../configs';
 import type { BaseView } from '../host/baseView';
-import { later } from '../units/shared/later';
+import { afterGameTime } from '../units/shared/gameTime';
 import type { Level } from './level';
 import { namedRow } from './mapData';
 
@@ -46,7 +46,7 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
       if (mgr_game.isEndless()) mgr_game.upDateEndLessMonNum();
     };
     // Not while the player still chooses his skills.
-    later(map, begin, WAVE_WARNING);
+    afterGameTime(map, begin, WAVE_WARNING);
   }
 }
 

@@ -5,7 +5,7 @@ import { image, label, node, QUALITY_COLOR, ribbon, dimmer } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pre_happyGetEquip } from '../../rewards/pre_happyGetEquip';
 import { beam, Beam } from './beam';
-import { onceWarm } from './onceWarm';
+import { whenLoaded } from './whenLoaded';
 
 const { audioType, guide } = enums;
 
@@ -76,7 +76,7 @@ export class layer_gachaEffect extends BaseView {
     const opened = (chest: CompiledSkeleton | null): void => {
       if (!this.valid) return;
       this.sp_box.data = chest;
-      onceWarm(this, this.sp_box.node, () => this.showNext());
+      whenLoaded(this, this.sp_box.node, () => this.showNext());
     };
     mgr_res.ahead(() => mgr_res.getSpineByCb(`chest${this.chest}`, opened, 'ui/'));
   }

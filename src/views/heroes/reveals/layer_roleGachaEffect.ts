@@ -4,8 +4,8 @@ import type { HeroDrawResult } from '../../../libs/payloads';
 import { COLOR, image, label, node, ribbon, dimmer, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pre_happyGetRole } from '../../rewards/pre_happyGetRole';
-import { lightOf, newcomer, Newcomer } from './newcomer';
-import { onceWarm } from './onceWarm';
+import { lightOf, heroEntrance, HeroEntrance } from './heroEntrance';
+import { whenLoaded } from './whenLoaded';
 
 const { audioType } = enums;
 const SSR = 3;
@@ -41,7 +41,7 @@ export class layer_roleGachaEffect extends BaseView {
     image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
     node('n_lights'),
     // Who stands in front is drawn last.
-    ...[...STAND.keys()].reverse().map((i) => newcomer(`n_hero${i}`, STAND[i])),
+    ...[...STAND.keys()].reverse().map((i) => heroEntrance(`n_hero${i}`, STAND[i])),
     node('n_cards'),
     node('sp_horn', { active: false }, [], [component(Skeleton)]),
     node(
@@ -86,7 +86,7 @@ export class layer_roleGachaEffect extends BaseView {
     const begin = (horn: CompiledSkeleton | null): void => {
       if (!this.valid) return;
       this.sp_horn.data = horn;
-      onceWarm(this, this.sp_horn.node, this.call);
+      whenLoaded(this, this.sp_horn.node, this.call);
     };
     const { mgr_res } = this.gd;
     mgr_res.ahead(() => mgr_res.getSpineByCb('recruitHorn', begin, 'ui/'));
@@ -103,8 +103,8 @@ export class layer_roleGachaEffect extends BaseView {
   private get isSingle(): boolean {
     return this.results.length === 1;
   }
-  private place(i: number): Newcomer {
-    return this.find(`n_hero${i}`, Newcomer);
+  private place(i: number): HeroEntrance {
+    return this.find(`n_hero${i}`, HeroEntrance);
   }
   private qualityOf({ rId }: HeroDrawResult): number {
     return this.gd.mgr_table.getT_roleConfig()[rId].quality;

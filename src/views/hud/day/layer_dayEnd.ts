@@ -5,7 +5,7 @@ import type { CommonGetDt } from '../../../libs/payloads';
 import { CELL, label, list, node, section } from '../../../ui';
 import { screenTexts } from '../../../ui/screen-pictures';
 import { ResultView, resultScreen } from '../../modes/resultView';
-import { LaterArt } from '../../world/laterArt';
+import { ArtPrefetch } from '../../world/artPrefetch';
 import { HOME } from '../sortie/layer_crossStage';
 import { helps, showHelps } from './helps';
 import { centreFew, showLoot } from './pre_hardReward';
@@ -135,7 +135,7 @@ export class layer_dayEnd extends ResultView {
 
   /** The camp comes while the player looks at his loot. */
   private fetchCamp(): void {
-    const art = new LaterArt(this.gd);
+    const art = new ArtPrefetch(this.gd);
     art.addCamp();
     this.schedule(() => art.isHere(), 0.1);
   }

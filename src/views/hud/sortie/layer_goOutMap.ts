@@ -4,7 +4,7 @@ import { input, Label, Sprite, tween, type Node } from '../../../engine';
 import { button, image, label, list, popup, roundButton, well } from '../../../ui';
 import { isFightArtHere } from '../../effects/art';
 import { BaseView } from '../../host/baseView';
-import { LaterArt } from '../../world/laterArt';
+import { ArtPrefetch } from '../../world/artPrefetch';
 import { OUT } from './layer_crossStage';
 import type { pre_monShow } from './pre_monShow';
 
@@ -50,7 +50,7 @@ export class layer_goOutMap extends BaseView {
   private readonly btn_goOut = this.find('btn_goOut');
   private readonly n_contentList = this.find('n_contentList');
   /** What the streets will show comes while the player reads of them. */
-  private readonly art = new LaterArt(this.gd);
+  private readonly art = new ArtPrefetch(this.gd);
   private curMapId = 1;
   /** The sortie has started from here. */
   private isLoad = false;

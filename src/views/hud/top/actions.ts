@@ -6,8 +6,8 @@ import { Edges, label, node, roundButton } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { showRefusal } from '../../shop/showRefusal';
 import { SkillAim, skillAim } from './skillAim';
-import { swap } from './swap';
-import { IDLE, treat } from './treat';
+import { weaponSwitch } from './weaponSwitch';
+import { IDLE, bandageButton } from './bandageButton';
 
 const { gameMode, playerResponseType, responseGuide } = enums;
 /** How high the hero's skill stands, and where nothing else is below it: on the bridge they come along behind it. */
@@ -108,8 +108,8 @@ export const actions = node(
   {},
   [
     skillAim({ right: 176, bottom: AIM.usual }),
-    treat({ right: 172, bottom: 84 }),
-    swap({ ...SMALL, right: 36, bottom: 36 }),
+    bandageButton({ right: 172, bottom: 84 }),
+    weaponSwitch({ ...SMALL, right: 36, bottom: 36 }),
     roundButton('btn_jiaohu', 'search', { w: 132, h: 132, active: false, opacity: IDLE, right: 24, bottom: 158 }),
     roundButton('btn_pause', 'pause', { active: false, right: 12, top: TOP }),
     roundButton('btn_buff', 'bolt', { active: false, right: 98, top: TOP }),

@@ -3,8 +3,8 @@ import type { Point } from '../../../engine';
 import type { HurtInfo } from '../../../libs/payloads';
 import { playEffect } from '../../effects/pre_effect';
 import type { HeroUnit } from '../hero/heroUnit';
-import { later } from '../shared/later';
-import type { Load } from './load';
+import { afterGameTime } from '../shared/gameTime';
+import type { HitData } from './hitData';
 import { flash, shoot } from './shots';
 
 const { audioType, bulletDamageType, effectType, gameZIndex, hurtType } = enums;
@@ -16,23 +16,29 @@ const BANG = 0.1;
 const AFTER = 0.1;
 
 /** How strong the second arm's blow is, and its special one if that comes; 0 is none. */
-export interface ArmBlow {
+export interface ArmHit {
   blow: number;
   special: number;
 }
 
 /** Whoever has no such arm doesn't use it, whatever he has learned. */
-export function secondArm({ gd, isCombAtk, curAllRoleSkillDt }: HeroUnit): ArmBlow {
+export function secondArm({ gd, isCombAtk, curAllRoleSkillDt }: HeroUnit): ArmHit {
   const [blow, special] = isCombAtk ? gd.gameTool.getRoleSkillCombAtk(curAllRoleSkillDt) : [0, 0];
   return { blow, special };
 }
 
 /** It has a gun of its own. */
-export function fireArm(hero: HeroUnit, at: Point, load: Load, atkNum: number, { blow, special }: ArmBlow): void {
+export function shootWithArm(
+  hero: HeroUnit,
+  at: Point,
+  hitData: HitData,
+  atkNum: number,
+  { blow, special }: ArmHit,
+): void {
   const { node, gunPos, n_lrWeapon2 } = hero;
   if (!blow || !gunPos) return;
   const shot = {
-    ...load,
+    ...hitData,
     atkNum: atkNum * (special || blow),
     atkPos: at,
     imgName: special ? 'bullet_8' : 'bullet_7',
@@ -48,7 +54,7 @@ export function fireArm(hero: HeroUnit, at: Point, load: Load, atkNum: number, {
 export function strikeWithArm(
   hero: HeroUnit,
   id: string,
-  { blow, special }: ArmBlow,
+  { blow, special }: ArmHit,
   strike: Readonly<HurtInfo>,
   hits: number,
   isDeadlyTo: (id: string) => boolean,
@@ -80,5 +86,5 @@ export function strikeWithArm(
     const look = { mapType: mgr_game.curMapType, zIndex: gameZIndex.huiChenTip };
     playEffect(node.parent!, { x, y }, effectType.huichen3, look);
   };
-  later(hero, land, AFTER);
+  afterGameTime(hero, land, AFTER);
 }

@@ -2,9 +2,9 @@ import { enums } from '../../../configs';
 import type { Point } from '../../../engine';
 import { heroPart } from '../hero/part';
 import { livingFoe, owner } from '../shared/foes';
-import { later } from '../shared/later';
+import { afterGameTime } from '../shared/gameTime';
 import { TEAMS } from '../shared/team';
-import { loadOf } from './load';
+import { hitDataOf } from './hitData';
 import { shoot } from './shots';
 import { bombStrengthOf } from './strength';
 
@@ -46,7 +46,7 @@ export const bomb = heroPart({
       }
       this.throwByItself(PAUSE);
     };
-    later(this, aim, seconds);
+    afterGameTime(this, aim, seconds);
   },
 
   /** The player has let go of the skill button: a bomb falls where he aimed. */
@@ -58,7 +58,7 @@ export const bomb = heroPart({
       node.parent!,
       initPos,
       {
-        ...loadOf(this),
+        ...hitDataOf(this),
         ...bombStrengthOf(this, gd.mgr_game[TEAMS[side.owner].bombFactor]),
         atkPos: targetPos,
         imgName: 'bullet_6',

@@ -1,7 +1,7 @@
 import { enums, HERO_SKILLS, type HeroSkill } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { HeroUnit } from '../hero/heroUnit';
-import type { Load } from './load';
+import type { HitData } from './hitData';
 import { shoot } from './shots';
 
 /* Shots that hero skills add to an attack, with a gun or a blade. */
@@ -26,13 +26,13 @@ export const aroundShare = ({ side }: HeroUnit, { aroundInDuel = 1 }: HeroSkill)
   side.isDuel ? aroundInDuel : 1;
 
 /** A shell that bursts among the enemies. */
-export function mayExplode(hero: HeroUnit, at: Point, load: Load, atkNum: number, isGun: boolean): void {
+export function tryExplode(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean): void {
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
   const factor = gd.gameTool.getRoleSkillFireBallAtk(curAllRoleSkillDt);
   if (!factor) return;
   const from = { x: circlePos!.x, y: circlePos!.y + (isGun ? OVER_GUN : OVER_BLADE) };
   shoot(node.parent!, from, {
-    ...load,
+    ...hitData,
     atkNum: atkNum * factor * aroundShare(hero, HERO_SKILLS.blast),
     atkPos: { x: at.x, y: at.y },
     imgName: IMAGE,
@@ -43,13 +43,13 @@ export function mayExplode(hero: HeroUnit, at: Point, load: Load, atkNum: number
 }
 
 /** Sand that nobody dodges: it stuns, and goes on blowing where it hits. */
-export function mayStorm(hero: HeroUnit, at: Point, load: Load, atkNum: number, isGun: boolean, suck = 0): void {
+export function tryStorm(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean, suck = 0): void {
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
   const dotRatioNum = gd.gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.sandstorm.kind, 2);
   if (!dotRatioNum) return;
   hero.sound(audioType.daoguang, RUSTLE);
   shoot(node.parent!, circlePos!, {
-    ...load,
+    ...hitData,
     atkNum,
     atkPos: { x: at.x, y: at.y },
     imgName: IMAGE,

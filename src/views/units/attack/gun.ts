@@ -7,16 +7,16 @@ import { playEffect } from '../../effects/pre_effect';
 import type { HeroUnit } from '../hero/heroUnit';
 import { heroPart } from '../hero/part';
 import { livingFoe } from '../shared/foes';
-import { later } from '../shared/later';
-import { fireArm, secondArm } from './arm';
+import { afterGameTime } from '../shared/gameTime';
+import { shootWithArm, secondArm } from './arm';
 import { canPay, checkBullets, pay } from './bullets';
-import { blowOf, loadOf, plainDebuffs, type Load } from './load';
+import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
 import { orderPets } from './orders';
-import { mayOpenHole, mayRaise, mayThrowLightning, mayThunder } from './powers';
+import { tryOpenHole, tryRaise, tryThrowLightning, tryThunder } from './powers';
 import { recoil } from './recoil';
 import { flash, shoot } from './shots';
 import { strengthOf } from './strength';
-import { aroundShare, mayExplode, mayStorm } from './fire';
+import { aroundShare, tryExplode, tryStorm } from './fire';
 
 const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
 
@@ -72,24 +72,24 @@ export const gun = heroPart({
 
     const { eMode } = lrWeaponInfo;
     const arm = secondArm(this);
-    const load = loadOf(this);
-    load.canCallMon = mayRaise(this, target);
+    const hitData = hitDataOf(this);
+    hitData.canCallMon = tryRaise(this, target);
     const stuns = chances.atkGiddy_lr;
     const stun = side.stunsAddUp ? gameTool.getCommonNeedBySkill(stuns) : gameTool.getCommonNeedBySkill2(stuns);
     const shot: Shot = {
-      ...load,
+      ...hitData,
       giddyTime: Math.max(stun, gameTool.getModAtkGiddy(eMode, chances.modAtkGiddy)),
       suckBloodRatio: gameTool.getCommonNeedBySkill2(chances.lrSuckBlood),
       doubleHitNum: 1 + gameTool.getCommonNeedBySkill(chances.doubleHit),
       ...strengthOf(this, lrWeaponInfo),
     };
-    load.isCrit = shot.isCrit;
+    hitData.isCrit = shot.isCrit;
     const at = aimOf(this, target.bodyPos);
-    mayOpenHole(this, at, load, shot.atkNum, true);
-    mayThrowLightning(this, target, load, shot.atkNum);
-    mayThunder(this, load);
-    mayExplode(this, at, load, shot.atkNum, true);
-    mayStorm(this, at, load, shot.atkNum, true, shot.suckBloodRatio);
+    tryOpenHole(this, at, hitData, shot.atkNum, true);
+    tryThrowLightning(this, target, hitData, shot.atkNum);
+    tryThunder(this, hitData);
+    tryExplode(this, at, hitData, shot.atkNum, true);
+    tryStorm(this, at, hitData, shot.atkNum, true, shot.suckBloodRatio);
 
     const beam = gameTool.getCommonNeedBySkill2(chances.laserBullet);
     const flame =
@@ -99,8 +99,8 @@ export const gun = heroPart({
     if (beam) fireBeam(this, target.bodyPos, shot, beam);
     else if (flame) fireFlame(this, at, shot, flame);
     else if (fire) fireShell(this, at, shot, fire);
-    else fireVolley(this, at, shot, load);
-    fireArm(this, at, { ...load, suckBloodRatio: shot.suckBloodRatio }, shot.atkNum, arm);
+    else fireVolley(this, at, shot, hitData);
+    shootWithArm(this, at, { ...hitData, suckBloodRatio: shot.suckBloodRatio }, shot.atkNum, arm);
 
     this.targetGunPos.x = at.x;
     this.targetGunPos.y = at.y;
@@ -110,15 +110,15 @@ export const gun = heroPart({
 });
 
 /** What all bullets of one shot have in common. */
-type Shot = Load & Pick<BulletDt, 'atkNum' | 'giddyTime' | 'suckBloodRatio' | 'doubleHitNum'>;
+type Shot = HitData & Pick<BulletDt, 'atkNum' | 'giddyTime' | 'suckBloodRatio' | 'doubleHitNum'>;
 
-function fireVolley(hero: HeroUnit, at: Point, shot: Shot, load: Load): void {
+function fireVolley(hero: HeroUnit, at: Point, shot: Shot, hitData: HitData): void {
   const { gd, node, circlePos, lrWeaponInfo, n_lrWeapon, curNeedAllSkillDt: chances, curAllSkillDt } = hero;
   const { gameTool } = gd;
   const { eMode, bType, gunFirePos } = lrWeaponInfo;
   const bullet = {
     ...shot,
-    deBuff: plainDebuffs(hero, load),
+    deBuff: plainDebuffs(hero, hitData),
     imgName: bType[0] ?? '',
     passTNum: 1 + gameTool.getCommonNeedBySkill(chances.passT),
     fireBList: gameTool.getFireBDtBySkill(curAllSkillDt),
@@ -162,7 +162,7 @@ function fireShell(hero: HeroUnit, at: Point, shot: Shot, heat: number): void {
 function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): void {
   const { gd, n_lrWeapon, lrWeaponInfo, curAllSkillBuffDt, side } = hero;
   const { mgr_game, mgr_event } = gd;
-  const { doubleHitNum: _, ...load } = shot;
+  const { doubleHitNum: _, ...hitData } = shot;
   const layer = hero.node.parent;
   const hit = (): void => {
     // A door ends it, too.
@@ -175,15 +175,15 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
       y: from.y + ((y - from.y) / way) * defines.specialLength,
     };
     side.foes.touching(getRectangleByVec(from, end, BEAM_HALF)).forEach((id, i) => {
-      const blow = blowOf(load, shot.atkNum * factor, {
+      const hit = createHit(hitData, shot.atkNum * factor, {
         audioType: audioType.dunqi,
         atkType: hurtReach.ranged,
         suckBloodRatio: i ? 0 : shot.suckBloodRatio,
       });
-      mgr_event.emit(`onGameAtk${id}`, blow);
+      mgr_event.emit(`onGameAtk${id}`, hit);
     });
   };
-  later(hero, hit, BEAM_MOMENT * (1 - (curAllSkillBuffDt.laserBulletBuff ?? 0)));
+  afterGameTime(hero, hit, BEAM_MOMENT * (1 - (curAllSkillBuffDt.laserBulletBuff ?? 0)));
   if (!n_lrWeapon) return;
   hero.isShowSpecialB = true;
   playEffect(n_lrWeapon, BEAM_FROM, lrWeaponInfo.bType[1] ?? '', {

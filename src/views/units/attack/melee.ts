@@ -2,14 +2,14 @@ import type { Weapon } from '../../../center/heroBuild';
 import { defines, enums, family } from '../../../configs';
 import { CircleCollider, type Node } from '../../../engine';
 import { livingFoe } from '../shared/foes';
-import { weightOf } from '../shared/weight';
+import { impactOf } from '../shared/bladeImpact';
 import type { HeroUnit } from '../hero/heroUnit';
 import { heroPart } from '../hero/part';
-import { secondArm, strikeWithArm, type ArmBlow } from './arm';
-import { mayExplode, mayStorm } from './fire';
-import { blowOf, loadOf, plainDebuffs, type Load } from './load';
+import { secondArm, strikeWithArm, type ArmHit } from './arm';
+import { tryExplode, tryStorm } from './fire';
+import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
 import { orderPets } from './orders';
-import { mayOpenHole, mayRaise, mayThrowLightning, mayThunder } from './powers';
+import { tryOpenHole, tryRaise, tryThrowLightning, tryThunder } from './powers';
 import { shoot } from './shots';
 import { strengthOf } from './strength';
 
@@ -44,7 +44,7 @@ export const melee = heroPart({
     this.curAtkTimeCount += mWeaponInfo.atkSpeed;
     orderPets(this, target.bodyPos, id!, false);
     const arm = secondArm(this);
-    const raised = mayRaise(this, target);
+    const raised = tryRaise(this, target);
     const strike = (): void => land(this, id!, mWeaponInfo, arm, raised);
     this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.special ? 2 : 1, mWeaponInfo.atkSpeed);
   },
@@ -60,7 +60,7 @@ export const melee = heroPart({
 });
 
 /** The blow and all that it sets off. */
-function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: Load['canCallMon']): void {
+function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised: HitData['canCallMon']): void {
   const { gd, side, curNeedAllSkillDt: chances, circlePos } = hero;
   const { mgr_game, mgr_table, gameTool } = gd;
   const { foes } = side;
@@ -68,7 +68,7 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
   if (hero.isDead || hero.isHelpless || !hero.isPlayAtk || !target?.bodyPos) return;
 
   const { atkNum: usual, isCrit } = strengthOf(hero, weapon);
-  const load = { ...loadOf(hero), isCrit, canCallMon: raised };
+  const hitData = { ...hitDataOf(hero), isCrit, canCallMon: raised };
   const isMortal = (victim: string): boolean => {
     if (side.isDuel) return false;
     const type = mgr_game.allloadMon.get(victim)?.type;
@@ -77,8 +77,8 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
   const isDeadly = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(ENDLESS_KILL)) > 0;
   const kills = isDeadly && isMortal(id);
   const atkNum = usual * (side.isDuel && isDeadly && weapon.eMode === family.sword ? DUEL_DEADLY : 1);
-  const strike = blowOf(load, atkNum, {
-    audioType: weightOf(weapon.eMode).sound,
+  const strike = createHit(hitData, atkNum, {
+    audioType: impactOf(weapon.eMode).sound,
     blade: weapon.eMode,
     hurtType: kills ? hurtType.secKill : hurtType.normal,
     giddyTime: Math.max(
@@ -92,19 +92,19 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
   const hits = 1 + gameTool.getCommonNeedBySkill(chances.mDoubleHit);
   const wave = gameTool.getCommonNeedBySkill2(chances.swordQi);
 
-  mayStorm(hero, target.bodyPos, load, atkNum, false);
-  mayExplode(hero, target.bodyPos, load, atkNum, false);
-  mayOpenHole(hero, target.bodyPos, load, atkNum, false);
-  mayThrowLightning(hero, target, load, atkNum);
-  mayThunder(hero, load);
+  tryStorm(hero, target.bodyPos, hitData, atkNum, false);
+  tryExplode(hero, target.bodyPos, hitData, atkNum, false);
+  tryOpenHole(hero, target.bodyPos, hitData, atkNum, false);
+  tryThrowLightning(hero, target, hitData, atkNum);
+  tryThunder(hero, hitData);
   strikeWithArm(hero, id, arm, strike, hits, isMortal);
 
-  if (wave) sendWave(hero, target.bodyPos.x, load, strike, atkNum * wave, hits);
+  if (wave) sendWave(hero, target.bodyPos.x, hitData, strike, atkNum * wave, hits);
   // A wave takes the place of the strike, unless that one kills, or the wave passes by.
   if (wave && !kills && isInItsWay(hero, target.node)) return;
   if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
-    hero.spineEffect.meet(weightOf(weapon.eMode).stop);
-    const plain = { ...strike, deBuff: plainDebuffs(hero, load) };
+    hero.spineEffect.meet(impactOf(weapon.eMode).stop);
+    const plain = { ...strike, deBuff: plainDebuffs(hero, hitData) };
     // Thorns may end him between two.
     for (let i = 0; i < hits && hero.valid; i++) hero.emit(`onGameAtk${id}`, plain);
   } else if (!wave) hero.endSwing();
@@ -120,15 +120,15 @@ function isInItsWay({ node, circlePos }: HeroUnit, target: Node): boolean {
 function sendWave(
   hero: HeroUnit,
   towards: number,
-  load: Load,
-  { giddyTime, suckBloodRatio }: ReturnType<typeof blowOf>,
+  hitData: HitData,
+  { giddyTime, suckBloodRatio }: ReturnType<typeof createHit>,
   atkNum: number,
   doubleHitNum: number,
 ): void {
   const { node, circlePos, mWeaponInfo, curAllSkillBuffDt } = hero;
   const { x, y } = circlePos!;
   shoot(node.parent!, circlePos!, {
-    ...load,
+    ...hitData,
     ...WAVE,
     atkNum,
     doubleHitNum,

@@ -9,8 +9,8 @@ import { unitOn } from '../../world/unit';
 import type { HeroUnit } from '../hero/heroUnit';
 import type { pre_callZombie } from '../pre_callZombie';
 import { livingFoe, owner, type Owner } from '../shared/foes';
-import { later } from '../shared/later';
-import { blowOf, type Load } from './load';
+import { afterGameTime } from '../shared/gameTime';
+import { createHit, type HitData } from './hitData';
 
 /* What an attack may set off beside itself. */
 
@@ -56,7 +56,7 @@ function register(mgr_game: GameMgr, side: Owner, Id: string, ts: pre_callZombie
 }
 
 /** A zombie that fights for the hero may rise. Answers its health and attack, also when there are enough already. */
-export function mayRaise(hero: HeroUnit, target: FieldUnit): readonly number[] | undefined {
+export function tryRaise(hero: HeroUnit, target: FieldUnit): readonly number[] | undefined {
   const { gd, side, maxRoleHp, curRoleDt, curAllRoleSkillDt, node } = hero;
   const { mgr_game, mgr_pool, gameTool } = gd;
   const [health, attack] = gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
@@ -79,7 +79,7 @@ export function mayRaise(hero: HeroUnit, target: FieldUnit): readonly number[] |
 }
 
 /** A black hole may open there: it pulls everybody in and strikes them again and again. With guns it does so less often. */
-export function mayOpenHole(hero: HeroUnit, at: Point, load: Load, atkNum: number, isGun: boolean): void {
+export function tryOpenHole(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean): void {
   const { gd, curAllRoleSkillDt, side, node } = hero;
   const [factor] = gd.gameTool.getRoleSkill(curAllRoleSkillDt, HERO_SKILLS.blackHole.kind, isGun ? 2 : 1);
   if (!factor || hero.blackHoleCd > 0) return;
@@ -87,7 +87,7 @@ export function mayOpenHole(hero: HeroUnit, at: Point, load: Load, atkNum: numbe
   hero.sound(audioType.fly, HUM);
   const { curMapType: mapType, inMapType } = gd.mgr_game;
   const { x, y } = at;
-  const blow = blowOf(load, atkNum * factor);
+  const hit = createHit(hitData, atkNum * factor);
   playEffect(node.parent!, at, effectType.skillEffect_19, {
     mapType,
     zIndex: gameZIndex.fireBullet,
@@ -96,14 +96,14 @@ export function mayOpenHole(hero: HeroUnit, at: Point, load: Load, atkNum: numbe
     done: (isPulling, hole) => {
       for (const id of side.foes.within(HOLE_REACH, { x, y }, inMapType)) {
         gd.mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, { x, y }, hole]);
-        gd.mgr_event.emit(`onGameAtk${id}`, blow);
+        gd.mgr_event.emit(`onGameAtk${id}`, hit);
       }
     },
   });
 }
 
 /** The lightning gun may be thrown: it picks some of those around, and strikes them a little later. */
-export function mayThrowLightning(hero: HeroUnit, target: FieldUnit, load: Load, atkNum: number): void {
+export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: HitData, atkNum: number): void {
   if (hero.leiqiangTime > 0) return;
   const { gd, curAllRoleSkillDt, side } = hero;
   const { mgr_game } = gd;
@@ -121,57 +121,57 @@ export function mayThrowLightning(hero: HeroUnit, target: FieldUnit, load: Load,
     done: () => picked.forEach((id) => gd.mgr_event.emit(`onGameAtkSelect${id}`)),
   });
   thrown.node.scaleX = -facing;
-  const blow = blowOf(load, atkNum * factor);
+  const hit = createHit(hitData, atkNum * factor);
   const layer = hero.node.parent;
   const fall = (): void => {
     // Whoever has gone through a door meanwhile leaves them alone.
     if (hero.node.parent !== layer) return;
     for (const id of picked) {
       const at = livingFoe(side.foes, id)?.circlePos;
-      if (at) strikeLightning(hero, at, blow, facing);
+      if (at) strikeLightning(hero, at, hit, facing);
     }
   };
-  later(hero, fall, STROKE_DELAY);
+  afterGameTime(hero, fall, STROKE_DELAY);
 }
 
 /** Whoever stands there when it comes down is hit, also if he walks away meanwhile. */
-function strikeLightning(hero: HeroUnit, at: Point, blow: ReturnType<typeof blowOf>, facing: number): void {
+function strikeLightning(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>, facing: number): void {
   const { gd, side, node } = hero;
   const victims = side.foes.within(defines.leiqiangDt[2], at);
   hero.sound(audioType.baozha, BRIGHT);
   const stroke = playEffect(node.parent!, at, effectType.leiqiang2, {
     mapType: gd.mgr_game.curMapType,
     isInWorld: true,
-    done: () => victims.forEach((id) => gd.mgr_event.emit(`onGameAtk${id}`, blow)),
+    done: () => victims.forEach((id) => gd.mgr_event.emit(`onGameAtk${id}`, hit)),
   });
   stroke.node.scaleX = -facing;
 }
 
 /** Props may call thunder down on some of those who are near. */
-export function mayThunder(hero: HeroUnit, load: Load): void {
+export function tryThunder(hero: HeroUnit, hitData: HitData): void {
   const { gd, side, curNeedPropSkillDt, circlePos } = hero;
   const { gameTool } = gd;
   if (!hero.isPlayer) return;
   const [range, , factor] = defines.thunderboltDt;
   for (const { sG, ojbId } of gameTool.getPropBySkill(curNeedPropSkillDt.thunderbolt)) {
     const atkNum = gameTool.rePropInfo('thunderbolt', ojbId!, factor, hero.props);
-    const blow = blowOf(load, atkNum, { isCrit: false, killAddHp: undefined, canCallMon: undefined });
+    const hit = createHit(hitData, atkNum, { isCrit: false, killAddHp: undefined, canCallMon: undefined });
     for (const id of shuffle(side.foes.within(range, circlePos!)).slice(0, sG)) {
       const at = side.foes.get(id)?.ts.circlePos;
-      if (at) thunderAt(hero, { x: at.x, y: at.y }, blow);
+      if (at) thunderAt(hero, { x: at.x, y: at.y }, hit);
     }
   }
 }
 
 /** First the bolt, then the burst that hits who is there. */
-function thunderAt(hero: HeroUnit, at: Point, blow: ReturnType<typeof blowOf>): void {
+function thunderAt(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>): void {
   const { gd, side, node } = hero;
   const layer = node.parent!;
   const { curMapType: mapType, inMapType } = gd.mgr_game;
   const look = { mapType, zIndex: gameZIndex.poison, isInWorld: true };
   const burst = (): void => {
     const victims = side.foes.within(defines.thunderboltDt[1], at, inMapType);
-    for (const id of victims) gd.mgr_event.emit(`onGameAtk${id}`, blow);
+    for (const id of victims) gd.mgr_event.emit(`onGameAtk${id}`, hit);
   };
   const crash = (): void => {
     // He may have gone home meanwhile.

@@ -1,7 +1,7 @@
 import { enums } from '../../../configs';
 import { stopTweens, tween } from '../../../engine';
 import { changeAngle } from '../../../libs/tool/geometry';
-import type { Beat } from '../shared/beat';
+import type { FixedStep } from '../shared/fixedStep';
 import { heroPart } from '../hero/part';
 import { GUN_REST } from '../hero/pre_handWeapon';
 
@@ -35,7 +35,7 @@ export const recoil = heroPart({
     const { n_lrWeapon, side, gd } = this;
     if (side.standsFirmIn.includes(gd.mgr_game.gameModeType)) return;
     const { far, time, lean } = KICKS[kind] ?? KICKS[LIGHT];
-    this.spineEffect.jolt.hit(this.spDir === dir.left ? lean : -lean, 0, lean * PRESS);
+    this.spineEffect.hitReaction.hit(this.spDir === dir.left ? lean : -lean, 0, lean * PRESS);
     if (n_lrWeapon) {
       const { x, y } = changeAngle([0, -10 * far, n_lrWeapon.angle + KICK_ANGLE]);
       stopTweens(n_lrWeapon);
@@ -50,7 +50,7 @@ export const recoil = heroPart({
   },
 
   /** The push of this step, however long it is. */
-  passRecoil({ dt, factor }: Beat): void {
+  passRecoil({ dt, factor }: FixedStep): void {
     if (this.recoilTime === null) return;
     const kick = KICKS[this.lrWeaponInfo.recoil ?? LIGHT] ?? KICKS[LIGHT];
     if (this.recoilTime >= 2 * kick.time) {

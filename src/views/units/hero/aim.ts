@@ -39,8 +39,8 @@ export const aim = heroPart({
     if (!this.isShowSpecialB) this.findTarget(isBlade);
     const at = this.specialBTargetPos;
     if (!at) this.bodyDir = 1;
-    else if (isBlade) this.maySwing(at);
-    else this.mayShoot(at);
+    else if (isBlade) this.canSwing(at);
+    else this.canShoot(at);
   },
 
   findTarget(isBlade: boolean): void {
@@ -71,7 +71,7 @@ export const aim = heroPart({
     return !gd.mgr_body.isStopBullet(from, target, gd.mgr_game.curMapType);
   },
 
-  maySwing(at: Point): void {
+  canSwing(at: Point): void {
     const isReady = this.roleState === roleState.standby || this.side.swingsOnTheWay;
     if (!isReady || this.curAtkTimeCount > 0) return;
     this.faceTo(at);
@@ -80,7 +80,7 @@ export const aim = heroPart({
     this.spineEffect.playStandby();
   },
 
-  mayShoot(at: Point): void {
+  canShoot(at: Point): void {
     const centre = this.circlePos!;
     this.faceTo(at);
     const up = Math.abs(getPosDir(at, centre));

@@ -3,10 +3,10 @@ import type { PvpPlayerInfo } from '../../../center/gameTool/lineups';
 import { family, defines, enums, heroSkillOf } from '../../../configs';
 import type { BlackHolePull } from '../../../libs/payloads';
 import { owner } from '../shared/foes';
-import { later } from '../shared/later';
-import { wornBy } from '../shared/worn';
+import { afterGameTime } from '../shared/gameTime';
+import { effectOn } from '../shared/attachedEffects';
 import { HeroUnit } from './heroUnit';
-import { DUELS, Mind } from './mind';
+import { DUELS, HeroAi } from './ai';
 import { SHADOWS } from './skin';
 
 const { dir, effectType, hurtFromId, roleState } = enums;
@@ -25,7 +25,7 @@ const DRESSED = 0.92;
 /** A hero of either side of a duel: as he was sent there, and nobody steers him. */
 export abstract class Duellist extends HeroUnit {
   private fighter!: PvpPlayerInfo;
-  private readonly mind = new Mind(this, this.steer, DUELS);
+  private readonly ai = new HeroAi(this, this.steer, DUELS);
 
   private get isRival(): boolean {
     return this.side.owner === owner.rival;
@@ -95,17 +95,17 @@ export abstract class Duellist extends HeroUnit {
   }
 
   private onAllTimeCall(): void {
-    if (this.isInitFinish && !this.isDead) this.mind.lookAround();
+    if (this.isInitFinish && !this.isDead) this.ai.lookAround();
   }
 
   protected override decide(dt: number): void {
-    const { grip, node, curSpeedDir, curRoleDt } = this;
-    if (!grip.isHeld) {
-      this.mind.act(dt);
+    const { blackHoleGrip, node, curSpeedDir, curRoleDt } = this;
+    if (!blackHoleGrip.isHeld) {
+      this.ai.act(dt);
       return;
     }
-    const x = grip.centre.x - node.x;
-    const y = grip.centre.y - node.y;
+    const x = blackHoleGrip.centre.x - node.x;
+    const y = blackHoleGrip.centre.y - node.y;
     const pace = (curRoleDt.speed * DRAGGED) / Math.max(Math.hypot(x, y), curRoleDt.speed);
     curSpeedDir.x = x * pace;
     curSpeedDir.y = y * pace;
@@ -123,18 +123,18 @@ export abstract class Duellist extends HeroUnit {
   // What is meant for zombies
 
   private selectAtkByPlayer(): void {
-    if (!wornBy(this.node, effectType.miaozhun)) this.spineEffect.wear(effectType.miaozhun);
+    if (!effectOn(this.node, effectType.miaozhun)) this.spineEffect.attachEffect(effectType.miaozhun);
   }
 
   private blackHoleAtk(pull: BlackHolePull): void {
-    if (this.isDead || !this.grip.pull(pull, defines.monBlackholeCd)) return;
+    if (this.isDead || !this.blackHoleGrip.pull(pull, defines.monBlackholeCd)) return;
     this.spineEffect.breakOff();
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
-    this.roleState = this.grip.isHeld ? roleState.move : roleState.standby;
+    this.roleState = this.blackHoleGrip.isHeld ? roleState.move : roleState.standby;
   }
 
   private upDateDebuff(): void {
-    const blood = this.wound.bleed(this.isRival ? hurtFromId.partner : hurtFromId.pvpEnemy);
+    const blood = this.bleeding.tick(this.isRival ? hurtFromId.partner : hurtFromId.pvpEnemy);
     if (blood) this.onInjured(blood);
   }
 
@@ -167,7 +167,7 @@ export abstract class Duellist extends HeroUnit {
       this.clearMySelf();
       if (isLast) mgr_game.endDuel(side);
     };
-    later(this, vanish, LIES);
+    afterGameTime(this, vanish, LIES);
   }
 
   override clearMySelf(): void {

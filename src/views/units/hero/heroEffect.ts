@@ -1,8 +1,8 @@
 import { enums, type EffectType } from '../../../configs';
 import { tween } from '../../../engine';
 import { Clips } from '../shared/clips';
-import { Jolt } from '../shared/jolt';
-import { shed, shedAll, wear } from '../shared/worn';
+import { HitReaction } from '../shared/hitReaction';
+import { detachEffect, detachEffects, attachEffect } from '../shared/attachedEffects';
 import type { HeroUnit } from './heroUnit';
 
 const { effectType } = enums;
@@ -22,11 +22,11 @@ const LYING = 80;
 /** What a hero shows: stances, swings, and what hangs on him. */
 export class HeroEffect {
   private readonly clips: Clips;
-  readonly jolt: Jolt;
+  readonly hitReaction: HitReaction;
 
   constructor(private readonly unit: HeroUnit) {
     this.clips = new Clips(unit, unit.sp_body);
-    this.jolt = new Jolt(unit.sp_body.node);
+    this.hitReaction = new HitReaction(unit.sp_body.node);
   }
 
   // The figure
@@ -42,7 +42,7 @@ export class HeroEffect {
 
   /** The blade has met somebody, in whom it stops for so many seconds. */
   meet(stop: number): void {
-    this.clips.stall(stop);
+    this.clips.hitStop(stop);
   }
 
   /** The blade comes down no more. */
@@ -93,7 +93,7 @@ export class HeroEffect {
   fall(): void {
     const { node } = this.unit.sp_body;
     this.clips.reset();
-    this.jolt.reset();
+    this.hitReaction.reset();
     this.hold();
     tween(node)
       .to(FALL, { angle: node.scaleX > 0 ? -LYING : LYING })
@@ -103,17 +103,17 @@ export class HeroEffect {
   // On the hero
 
   /** Hangs an effect on the hero, in the place of one of the same kind. */
-  wear(kind: EffectType): void {
+  attachEffect(kind: EffectType): void {
     const { node } = this.unit.sp_body;
-    wear(this.unit.node, kind, kind === effectType.giddy ? node.height * node.scaleY : undefined);
+    attachEffect(this.unit.node, kind, kind === effectType.giddy ? node.height * node.scaleY : undefined);
   }
-  shed(kind: EffectType): void {
-    shed(this.unit.node, kind);
+  detachEffect(kind: EffectType): void {
+    detachEffect(this.unit.node, kind);
   }
 
   /** Leaves nothing behind. */
   resetEffect(): void {
     this.clips.reset();
-    shedAll(this.unit.node);
+    detachEffects(this.unit.node);
   }
 }

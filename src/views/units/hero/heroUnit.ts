@@ -11,13 +11,13 @@ import { BaseView } from '../../host/baseView';
 import { bomb } from '../attack/bomb';
 import { gun } from '../attack/gun';
 import { melee } from '../attack/melee';
-import { Beat } from '../shared/beat';
-import { Grip, Wound } from '../shared/lasting';
+import { FixedStep } from '../shared/fixedStep';
+import { BlackHoleGrip, Bleeding } from '../shared/debuffs';
 import { Steer } from '../shared/steer';
 import { TEAMS } from '../shared/team';
 import { aim } from './aim';
 import { HeroEffect } from './heroEffect';
-import { intake } from './intake';
+import { damageTaken } from './damage';
 import type { Side } from './side';
 import { skin } from './skin';
 import { stats } from './stats';
@@ -29,7 +29,7 @@ const { dir, gameMode, mapType, mover, roleState, weaponType } = enums;
 /** Hits and aims are measured from here, above the feet. */
 const CENTRE = 33;
 
-const subjects = { ...stats, ...skin, ...status, ...intake, ...weapon, ...aim, ...melee, ...gun, ...bomb };
+const subjects = { ...stats, ...skin, ...status, ...damageTaken, ...weapon, ...aim, ...melee, ...gun, ...bomb };
 type Subjects = typeof subjects;
 
 /**
@@ -131,15 +131,15 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   curGiddyTime = 0;
   curGiddyLimitTime = 0;
   curBlindTime = 0;
-  readonly wound = new Wound();
-  readonly grip = new Grip();
+  readonly bleeding = new Bleeding();
+  readonly blackHoleGrip = new BlackHoleGrip();
   debuffSpeedTime = 0;
   debuffSpeedNum = 0;
   buffSpeedTime = 0;
   buffSpeedNum = 0;
 
   protected readonly steer: Steer;
-  private readonly beat = new Beat();
+  private readonly fixedStep = new FixedStep();
 
   constructor(
     node: Node,
@@ -283,7 +283,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   updtRoleDir(side: Dir | 0): void {
     if (!side || side === this.spDir) return;
     this.spDir = side;
-    const { size } = this.spineEffect.jolt;
+    const { size } = this.spineEffect.hitReaction;
     this.sp_body.node.scaleX = side === dir.left ? size : -size;
   }
 
@@ -307,11 +307,11 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   // Step
 
   override update(frame: number): void {
-    if (!this.beat.next(frame) || !this.isInitFinish || this.gd.mgr_game.isPause || this.isDead) return;
-    const { dt, factor } = this.beat;
+    if (!this.fixedStep.next(frame) || !this.isInitFinish || this.gd.mgr_game.isPause || this.isDead) return;
+    const { dt, factor } = this.fixedStep;
     this.gd.mgr_game.setGameIndexInMainLand(this.node);
-    this.spineEffect.jolt.pass(dt);
-    this.passRecoil(this.beat);
+    this.spineEffect.hitReaction.pass(dt);
+    this.passRecoil(this.fixedStep);
     this.walk(factor);
     this.passStatus(dt);
     if (!this.isHelpless) this.passAttack(dt);
@@ -326,7 +326,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   get isHelpless(): boolean {
-    return this.curGiddyTime > 0 || this.grip.isHeld;
+    return this.curGiddyTime > 0 || this.blackHoleGrip.isHeld;
   }
 
   get isDead(): boolean {

@@ -11,7 +11,7 @@ export const status = heroPart({
   passStatus(dt: number): void {
     if (this.blackHoleCd > 0) this.blackHoleCd -= dt;
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
-    this.grip.pass(dt);
+    this.blackHoleGrip.pass(dt);
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
     if (this.debuffSpeedTime > 0 && (this.debuffSpeedTime -= dt) <= 0) {
       this.debuffSpeedTime = this.debuffSpeedNum = 0;
@@ -50,14 +50,14 @@ export const status = heroPart({
     if (!seconds || this.isDead || this.buffSpeedTime > 0) return;
     this.buffSpeedNum = percent / 100;
     this.buffSpeedTime = seconds;
-    this.spineEffect.wear(effectType.addSpeed);
+    this.spineEffect.attachEffect(effectType.addSpeed);
     this.changeSpeedNum(this.initSpeed, this.buffSpeedNum);
   },
 
   /** Hangs an effect on the hero as long as something holds. */
   show(kind: EffectType, isOn: boolean): void {
-    if (isOn) this.spineEffect.wear(kind);
-    else this.spineEffect.shed(kind);
+    if (isOn) this.spineEffect.attachEffect(kind);
+    else this.spineEffect.detachEffect(kind);
   },
 
   // Shield

@@ -2,7 +2,7 @@ import { enums } from '../../../configs';
 import { Sprite, type Node } from '../../../engine';
 import { addSpineSkinEffect, getAttachmentByWeaponId } from '../../../libs/tool/nodes';
 import { HERO_SCALE } from '../heroBody';
-import { weightOf } from '../shared/weight';
+import { impactOf } from '../shared/bladeImpact';
 import { heroPart } from './part';
 
 const { topValueType } = enums;
@@ -51,7 +51,7 @@ export const weapon = heroPart({
     else this.holdGun();
     if (this.n_lrWeapon) this.n_lrWeapon.opacity = isBlade ? 0 : 255;
     if (this.n_lrWeapon2) this.n_lrWeapon2.opacity = isBlade ? 0 : 255;
-    sp_body.setSlot(ARC_SLOT, weightOf(curWeaponInfo.eMode).arc ? undefined : null);
+    sp_body.setSlot(ARC_SLOT, impactOf(curWeaponInfo.eMode).arc ? undefined : null);
     sp_body.setSlot(BLADE_SLOT, rack && getAttachmentByWeaponId(rack, `meleeWeapon_${curWeaponInfo.id}`));
   },
 

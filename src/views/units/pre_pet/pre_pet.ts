@@ -6,7 +6,7 @@ import type { PartyMove, PetAttackOrder } from '../../../libs/payloads';
 import { getAngle2 } from '../../../libs/tool/geometry';
 import { BaseView } from '../../host/baseView';
 import { HERO_SCALE, heroBody } from '../heroBody';
-import { Beat } from '../shared/beat';
+import { FixedStep } from '../shared/fixedStep';
 import { Clips } from '../shared/clips';
 import { leaderOf, owner, type Owner } from '../shared/foes';
 import { attacks } from './attacks';
@@ -40,7 +40,7 @@ export class pre_pet extends BaseView {
 
   private readonly sp_body = this.find('sp_body', Skeleton);
   readonly clips = new Clips(this, this.sp_body);
-  private readonly beat = new Beat();
+  private readonly fixedStep = new FixedStep();
 
   uId = '';
   /** Its key in the bag; in a duel its place in the line-up. */
@@ -116,13 +116,13 @@ export class pre_pet extends BaseView {
   }
 
   override update(frame: number): void {
-    const { beat, gd, node } = this;
-    if (!beat.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
-    const { dt } = beat;
+    const { fixedStep, gd, node } = this;
+    if (!fixedStep.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
+    const { dt } = fixedStep;
     if (ON_THE_GROUND.includes(this.type)) gd.mgr_game.setGameIndexInMainLand(node);
     const { x, y } = this.curSpeedDir;
     if (x || y) {
-      node.setPosition(node.x + x * beat.factor, node.y + y * beat.factor);
+      node.setPosition(node.x + x * fixedStep.factor, node.y + y * fixedStep.factor);
       this.resetCirclePos();
     }
     if (--this.followTime <= 0) {
@@ -195,11 +195,11 @@ export class pre_pet extends BaseView {
 
   /** Goes there, and not past it. */
   private walkTo(to: Point): void {
-    const { circlePos, curSpeedDir, beat } = this;
+    const { circlePos, curSpeedDir, fixedStep } = this;
     const x = to.x - circlePos.x;
     const y = to.y - circlePos.y;
     const away = Math.hypot(x, y) || 1;
-    const pace = Math.min(this.speed, away / beat.factor) / away;
+    const pace = Math.min(this.speed, away / fixedStep.factor) / away;
     curSpeedDir.x = x * pace;
     curSpeedDir.y = y * pace;
     this.turnTo(to);

@@ -1,10 +1,10 @@
 import type { Component, Skeleton } from '../../../engine';
-import { LOOK } from './later';
+import { PAUSE_CHECK } from './gameTime';
 
 type Act = () => void;
 
 /** A clip that plays once: its moment comes at a share of its length, its end when the figure has played it. */
-interface Blow {
+interface OneShot {
   at?: number;
   hit?: Act | null;
   done?: Act | null;
@@ -44,9 +44,9 @@ export class Clips {
     body.play(name, true);
   }
 
-  once(name: string, { at = 0, hit = null, done = null, speed = 1 }: Blow = {}): void {
+  once(name: string, { at = 0, hit = null, done = null, speed = 1 }: OneShot = {}): void {
     const { body, unit } = this;
-    this.drop();
+    this.cancelHit();
     this.done = done;
     const length = body.clipLength(name) / speed;
     this.rest = length * (1 - at);
@@ -59,7 +59,7 @@ export class Clips {
   }
 
   /** When the blow lands: the figure stops for a moment as if it had met something, and still ends in time. */
-  stall(seconds: number): void {
+  hitStop(seconds: number): void {
     const { body, unit, rest } = this;
     if (rest <= seconds || body.timeScale === STOPPED) return;
     this.pace = (body.timeScale * rest) / (rest - seconds);
@@ -71,21 +71,21 @@ export class Clips {
   };
 
   /** The blow will not land; its end still comes. */
-  drop(): void {
+  cancelHit(): void {
     this.unit.unschedule(this.land);
     this.hit = null;
   }
 
   /** Neither lands nor ends. */
   reset(): void {
-    this.drop();
+    this.cancelHit();
     this.done = null;
   }
 
   private readonly land = (): void => {
     const { hit, unit, body } = this;
     if (body.paused) {
-      unit.scheduleOnce(this.land, LOOK);
+      unit.scheduleOnce(this.land, PAUSE_CHECK);
       return;
     }
     this.hit = null;

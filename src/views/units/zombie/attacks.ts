@@ -7,7 +7,7 @@ import { shake } from '../../world/shake';
 import type { pre_monResRange } from '../pre_monResRange';
 import { zombiePart } from './part';
 import { powerOf, rolls } from './powers';
-import { isInReach, preyOf } from './prey';
+import { isInReach, targetOf } from './target';
 
 const {
   atkWay,
@@ -98,26 +98,26 @@ export const attacks = zombiePart({
 
   // From the decision to the end of the clip
 
-  /** Chooses among the ways that reach its prey. */
+  /** Chooses among the ways that reach its target. */
   isCanAtk(): void {
     if (this.aiMode !== enums.monAiMode.fire || this.curAtkTimeCount > 0 || this.isPlayAtkIng) return;
     const { circlePos, curMonAtkType } = this;
-    const prey = preyOf(this.atkTarget, circlePos);
+    const target = targetOf(this.atkTarget, circlePos);
     this.curAtkWay = null;
-    if (!prey || prey.isCamp) return;
+    if (!target || target.isCamp) return;
     let found = 0;
     for (let i = 0; i < curMonAtkType.length; i++) {
       const attack = curMonAtkType[i];
       if (attack.atkType === atkWay.call && this.callRest > 0) continue;
-      if (!isInReach(prey, circlePos, attack.atkRange * this.caution(attack))) continue;
-      const needsSight = attack.atkType === atkWay.long_range && !prey.walls;
-      if (needsSight && this.gd.mgr_body.isStopBullet(circlePos, prey.at, this.curMapType)) continue;
+      if (!isInReach(target, circlePos, attack.atkRange * this.caution(attack))) continue;
+      const needsSight = attack.atkType === atkWay.long_range && !target.walls;
+      if (needsSight && this.gd.mgr_body.isStopBullet(circlePos, target.at, this.curMapType)) continue;
       if (env.random() * ++found < 1) this.curAtkWay = attack;
     }
     if (!found) return;
     this.stop();
     this.roleState = enums.monState.atk;
-    this.updtRoleDir(this.gd.mgr_game.getDirForCurPos(circlePos, prey.at));
+    this.updtRoleDir(this.gd.mgr_game.getDirForCurPos(circlePos, target.at));
   },
 
   /** How much of its reach it trusts this time. */
@@ -143,7 +143,7 @@ export const attacks = zombiePart({
     else this.chooseAtkWay(curAtkWay);
   },
 
-  /** Raises its arm, and marks the ground. The blow is lost when its prey has gone to another map before it lands. */
+  /** Raises its arm, and marks the ground. The blow is lost when its target has gone to another map before it lands. */
   chooseAtkWay(attack: MonsterAttack): void {
     const way = WAYS[attack.atkType];
     const blow: Blow = way ? this[way.prepare](attack) : null;
@@ -214,22 +214,22 @@ export const attacks = zombiePart({
     const id = this.atkTarget!;
     const giddyTime = this.rollGiddy();
     return () => {
-      const prey = preyOf(id, this.circlePos);
-      if (!prey || !isInReach(prey, this.circlePos, attack.atkRange * between(1, FAR))) return;
+      const target = targetOf(id, this.circlePos);
+      if (!target || !isInReach(target, this.circlePos, attack.atkRange * between(1, FAR))) return;
       const suckBloodRatio = this.rollSuckBlood(attack.atkType);
       const audioType = this.soundOf(attack);
       this.strike([id], { ...this.rollDamage(attack.atkNum), audioType, giddyTime, suckBloodRatio });
     };
   },
 
-  /** Slams the ground where its prey will be. */
+  /** Slams the ground where its target will be. */
   atk_thump(attack: MonsterAttack): Blow {
     const { gd, initRoleDt, curRoleDt } = this;
-    const prey = preyOf(this.atkTarget, this.circlePos);
-    if (!prey) return null;
+    const target = targetOf(this.atkTarget, this.circlePos);
+    if (!target) return null;
     const { slam } = powerOf(initRoleDt);
     const kind = slam !== undefined && curRoleDt.powerNum[slam] === atkWarnTip.thump2 ? 1 : 0;
-    const at = this.getNextPlayerPos3(prey.at, prey.speed);
+    const at = this.getNextPlayerPos3(target.at, target.speed);
     const giddyTime = this.rollGiddy();
     this.showWarnTip(at, kind ? atkWarnTip.thump2 : atkWarnTip.thump);
     return () => {

@@ -6,16 +6,16 @@ import { defines, enums, modeGroups, type Dir, type MapType } from '../../../con
 import { CircleCollider, component, Skeleton, type Collider, type NodeSpec, type Point } from '../../../engine';
 import type { Copy } from '../../../libs/tool/values';
 import { BaseView } from '../../host/baseView';
-import { Beat } from '../shared/beat';
+import { FixedStep } from '../shared/fixedStep';
 import { Clips } from '../shared/clips';
-import { DULL, HurtLook, hurtParts } from '../shared/hurtLook';
-import { Grip, Wound } from '../shared/lasting';
+import { DULL, HitFeedback, hitFeedbackParts } from '../shared/hitFeedback';
+import { BlackHoleGrip, Bleeding } from '../shared/debuffs';
 import { Steer, WALKERS } from '../shared/steer';
-import { shedAll, wear } from '../shared/worn';
+import { detachEffects, attachEffect } from '../shared/attachedEffects';
 import { attacks, type MonsterAttack } from './attacks';
 import { death, type Fall } from './death';
-import { intake } from './intake';
-import { mind } from './mind';
+import { damageTaken } from './damage';
+import { ai } from './ai';
 import { powerOf } from './powers';
 import { shots } from './shots';
 
@@ -38,7 +38,7 @@ const LIMPS = 2;
 /** In a black hole. */
 const DRAGGED = 0.7;
 
-const subjects = { ...mind, ...attacks, ...shots, ...intake, ...death };
+const subjects = { ...ai, ...attacks, ...shots, ...damageTaken, ...death };
 type Subjects = typeof subjects;
 
 /** A zombie. Each subject of its life is a file of this folder. */
@@ -46,15 +46,15 @@ export class pre_mon extends BaseView implements FieldUnit {
   static readonly prefab: NodeSpec = {
     name: 'pre_mon',
     components: [component(CircleCollider, { radius: 24, offsetY: 14 })],
-    children: [{ name: 'sp_body', color: DULL, components: [component(Skeleton)] }, ...hurtParts],
+    children: [{ name: 'sp_body', color: DULL, components: [component(Skeleton)] }, ...hitFeedbackParts],
   };
 
   readonly sp_body = this.find('sp_body', Skeleton);
   readonly circle = this.getComponent(CircleCollider)!;
   readonly clips = new Clips(this, this.sp_body);
-  readonly look = new HurtLook(this, this.sp_body);
+  readonly look = new HitFeedback(this, this.sp_body);
   readonly steer = new Steer(this.circle, WALKERS.zombie);
-  private readonly beat = new Beat();
+  private readonly fixedStep = new FixedStep();
 
   /** Row of the monster table, and the unit's own id. */
   type = 0;
@@ -91,7 +91,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   /** Where it goes. */
   readonly followTargetPos: Point = { x: 0, y: 0 };
   hasGoal = false;
-  /** Seconds of hunting that are left without a sight of the prey. */
+  /** Seconds of hunting that are left without a sight of the target. */
   fireTime = 0;
   /** Second of play at which it last stopped to stand about. */
   dazeTime = 0;
@@ -122,8 +122,8 @@ export class pre_mon extends BaseView implements FieldUnit {
   /** About to burst, it can't be stunned. */
   isBursting = false;
   curBlindTime = 0;
-  readonly wound = new Wound();
-  readonly grip = new Grip();
+  readonly bleeding = new Bleeding();
+  readonly blackHoleGrip = new BlackHoleGrip();
   /** Percent that the blow which killed it adds to what it drops. */
   killRewardBuff = 0;
 
@@ -221,7 +221,8 @@ export class pre_mon extends BaseView implements FieldUnit {
       if (this.curGiddyTime > 0) this.look.showGiddy(true);
       this.hold();
       const { aura } = powerOf(this.initRoleDt);
-      if (aura !== undefined) wear(this.node, `skillEffect_${this.curRoleDt.powerNum[aura + 3]}`, this.circleOffY);
+      if (aura !== undefined)
+        attachEffect(this.node, `skillEffect_${this.curRoleDt.powerNum[aura + 3]}`, this.circleOffY);
       this.resetCirclePos();
       this.isInitFinish = true;
     });
@@ -259,7 +260,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.roleState === monState.die;
   }
   get isInBlackHole(): boolean {
-    return this.grip.isHeld;
+    return this.blackHoleGrip.isHeld;
   }
   /** Stunned, or in a black hole: whatever it was doing comes to nothing. */
   get isHelpless(): boolean {
@@ -280,7 +281,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     const { node } = this;
     this.clips.reset();
     this.look.reset();
-    shedAll(node);
+    detachEffects(node);
     node.opacity = 255;
     this.id = '';
     this.isInitFinish = this.isPlayAtkIng = this.isBursting = this.hasGoal = this.isPastCamp = false;
@@ -289,8 +290,8 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.aiMode = monAiMode.normal;
     this.curMonCreType = MAP;
     this.atkTarget = this.curAtkWay = null;
-    this.wound.heal();
-    this.grip.reset();
+    this.bleeding.stop();
+    this.blackHoleGrip.reset();
     this.fireTime = this.dazeTime = this.aiTime1 = 0;
     this.curAtkTimeCount = this.isCanAtkCount = this.poisonAtkTime = this.isChangeSpeedTime = 0;
     this.curGiddyTime = this.curGiddyLimitTime = this.curBlindTime = 0;
@@ -302,12 +303,12 @@ export class pre_mon extends BaseView implements FieldUnit {
   // Step
 
   override update(frame: number): void {
-    const { beat, gd } = this;
-    if (!beat.next(frame) || gd.mgr_game.isPause || !this.isInitFinish) return;
-    const { dt, factor } = beat;
+    const { fixedStep, gd } = this;
+    if (!fixedStep.next(frame) || gd.mgr_game.isPause || !this.isInitFinish) return;
+    const { dt, factor } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) {
-      this.look.jolt.pass(dt);
+      this.look.hitReaction.pass(dt);
       return;
     }
     gd.mgr_game.setGameOpacity(this.limitPos, this.node);
@@ -370,8 +371,8 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   /** Towards its goal around what is in the way, or where a black hole drags it. */
   private walk(factor: number): void {
-    const { node, steer, followTargetPos: goal, grip, curSpeedDir, bounds } = this;
-    if (grip.isHeld) this.changeSpeed(grip.centre.x - node.x, grip.centre.y - node.y);
+    const { node, steer, followTargetPos: goal, blackHoleGrip, curSpeedDir, bounds } = this;
+    if (blackHoleGrip.isHeld) this.changeSpeed(blackHoleGrip.centre.x - node.x, blackHoleGrip.centre.y - node.y);
     else if (this.curGiddyTime > 0) return;
     else if (this.roleState === monState.move && this.hasGoal) {
       const isHunting = this.aiMode === monAiMode.fire;

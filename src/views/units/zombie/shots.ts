@@ -8,7 +8,7 @@ import { shoot } from '../attack/shots';
 import type { MonsterAttack } from './attacks';
 import { zombiePart } from './part';
 import { powerOf } from './powers';
-import { preyOf } from './prey';
+import { targetOf } from './target';
 
 const { atkWarnTip, atkWay, bulletDamageType, hurtFromId, mapType } = enums;
 
@@ -18,14 +18,14 @@ const BOMB_RANGE = 100;
 const VOLLEY = [1, 200] as const;
 const SCATTER = 20;
 
-/** How many steps of its prey it aims ahead, one of ten at random; none left is where its prey is now. */
+/** How many steps of its target it aims ahead, one of ten at random; none left is where its target is now. */
 const LEAD_SHOT = [2, 4, 6, 8, 9, 10];
 const LEAD_BOMB = [7, 14, 21, 48, 56, 56, 56, [10, 20], [20, 30]] as const;
 const LEAD_SLAM = [2, 3, 4, 5, 6, 7];
 
 /** All that flies: where it is aimed at, and what it carries. */
 export const shots = zombiePart({
-  // Where its prey will be
+  // Where its target will be
 
   lead(at: Point, speed: Point | null, steps: readonly (number | readonly [number, number])[]): Point {
     const step = steps[Math.floor(env.random() * 10)];
@@ -52,9 +52,9 @@ export const shots = zombiePart({
     const giddyTime = this.rollGiddy();
     return () => {
       const { circlePos, curRoleDt } = this;
-      const prey = preyOf(id, circlePos);
-      if (!prey) return;
-      const aim = this.getNextPlayerPos(prey.body, prey.speed);
+      const target = targetOf(id, circlePos);
+      if (!target) return;
+      const aim = this.getNextPlayerPos(target.body, target.speed);
       const { fan } = powerOf(curRoleDt);
       const [count, moveSpeed] = fan?.in.includes(attack.atkType) ? curRoleDt.powerNum.slice(fan.at) : [1, SHOT.speed];
       const spread = attack.atkType === atkWay.throwRadio ? defines.monShrapnelBAngle : defines.shrapnelBAngle;
@@ -70,16 +70,16 @@ export const shots = zombiePart({
   // Bombs
 
   atk_throw(attack: MonsterAttack): (() => void) | null {
-    const prey = preyOf(this.atkTarget, this.circlePos);
-    return prey && this.bombs(attack, [this.getNextPlayerPos2(prey.feet, prey.speed)]);
+    const target = targetOf(this.atkTarget, this.circlePos);
+    return target && this.bombs(attack, [this.getNextPlayerPos2(target.feet, target.speed)]);
   },
 
   atk_throwMore(attack: MonsterAttack): (() => void) | null {
-    const prey = preyOf(this.atkTarget, this.circlePos);
-    if (!prey) return null;
+    const target = targetOf(this.atkTarget, this.circlePos);
+    if (!target) return null;
     const { volley } = powerOf(this.initRoleDt);
     const [count, radius] = volley === undefined ? VOLLEY : this.curRoleDt.powerNum.slice(volley);
-    const first = this.getNextPlayerPos(prey.feet, prey.speed);
+    const first = this.getNextPlayerPos(target.feet, target.speed);
     const others = Array.from({ length: count - 1 }, () => this.getRanBulletPosInMoveRange(first, radius));
     return this.bombs(attack, [first, ...others]);
   },

@@ -7,8 +7,8 @@ import type { BusEvent } from '../../../libs/Emitter';
 import { redDot } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { setBadge } from '../../hud/top/badges';
-import { boundsOf, buildWalls } from '../standing';
-import { Veil } from '../veil';
+import { boundsOf, buildWalls } from '../walls';
+import { OcclusionFade } from '../occlusionFade';
 
 /** A building as the camp's layout has it. */
 export type CampPlot = CampLayout['allBuild'][string];
@@ -36,7 +36,7 @@ export abstract class CampBuilding extends BaseView {
   };
 
   protected readonly btn_click = this.find('btn_click');
-  private readonly veil = new Veil();
+  private readonly occlusionFade = new OcclusionFade();
 
   /** What a visit is called in the statistics. */
   protected readonly visit: string = '';
@@ -141,7 +141,7 @@ export abstract class CampBuilding extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.setGameOpacity(this.limitPos, this.node);
     if (mgr_game.isPause) return;
-    this.veil.pass(dt, this.node, this.limitPos);
+    this.occlusionFade.pass(dt, this.node, this.limitPos);
     mgr_game.setGameIndexInMainLand(this.node);
   }
 

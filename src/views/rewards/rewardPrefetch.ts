@@ -30,7 +30,7 @@ const OWNED = {
  * Fetches them one after the other while the player looks around, so that they are there when he wins something or looks
  * into his bags.
  */
-export class SoonArt extends Component {
+export class RewardPrefetch extends Component {
   private readonly from = director.time + (GD.instance.isNewGuide ? CRATE_FIRST : CAMP_FIRST);
   private coming: string[] | null = null;
 

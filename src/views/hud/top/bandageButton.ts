@@ -18,7 +18,7 @@ const SWELL = 0.12;
 const BEATS = 1.6;
 
 /** Heals the party in a fight, with a bandage or by a pet's skill. */
-export class Treat extends BaseView {
+export class BandageButton extends BaseView {
   private readonly lbl_count = this.find('lbl_count', Label);
   private isCalling = false;
 
@@ -80,12 +80,12 @@ export class Treat extends BaseView {
   }
 }
 
-export const treat = (place: Place): NodeSpec =>
+export const bandageButton = (place: Place): NodeSpec =>
   image('btn_treat', 'img/roleSkillUi/img_ui_zhiliao', {
     w: 104,
     h: 104,
     active: false,
     ...place,
     on: [label('lbl_count', '', { style: 'count', y: -42, w: 104 })],
-    with: [component(Treat)],
+    with: [component(BandageButton)],
   });

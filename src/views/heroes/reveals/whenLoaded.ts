@@ -5,7 +5,7 @@ import type { BaseView } from '../../host/baseView';
 const PATIENCE = 2;
 
 /** Runs it as soon as all pictures of the node are there: nothing begins in the dark. Some may never come. */
-export function onceWarm(view: BaseView, node: Node, then: () => void): void {
+export function whenLoaded(view: BaseView, node: Node, then: () => void): void {
   const until = director.time + PATIENCE;
   const look = (): void => {
     if (preloadTextures(node) || director.time > until) then();

@@ -8,7 +8,7 @@ type Pieces = Pick<RoomLayout, 'allFloor' | 'allDec'> & Partial<Pick<RoomLayout,
 type Ask = (id: number, got: (art: Art | null) => void) => void;
 
 /** What a sortie shows only later: rooms behind doors, and who comes in waves. It is fetched while the curtain is down. */
-export class LaterArt {
+export class ArtPrefetch {
   private readonly things: Art[] = [];
   private readonly asked = new Set<string>();
 

@@ -1,7 +1,7 @@
 import type { MapLayout } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
 import { assets, viewport, Visual, type Frame, type Batcher, type Point } from '../../engine';
-import { around, dice, eyeOn, turned, wrap } from './strokes';
+import { nearestRepeat, noise, viewCentre, drawTurned, wrap } from './drawing';
 
 const PUDDLE = { color: 0xd8e6f4, alpha: 0.62 };
 
@@ -15,7 +15,7 @@ const HIGH = 1480;
 const GLEAM = { color: 0xffc070, alpha: 0.34, w: 74, h: 250 };
 
 /** The ground in the rain: puddles, rings of drops, and lamps that mirror themselves. */
-export class Wet extends Visual {
+export class WetGround extends Visual {
   private puddles: MapLayout['puddles'] = [];
   private gleams: readonly Point[] = [];
   private ring: Frame | null = null;
@@ -49,7 +49,7 @@ export class Wet extends Visual {
   override draw(batcher: Batcher): void {
     if (!this.isWet) return;
     const { puddle, shine, ring, time } = this;
-    eyeOn(this.node, eye);
+    viewCentre(this.node, eye);
     const isSeen = ({ x, y }: Point): boolean =>
       Math.abs(x - eye.x) < viewport.width / 2 + 140 && Math.abs(y - eye.y) < viewport.height / 2 + 140;
     if (puddle) {
@@ -57,7 +57,7 @@ export class Wet extends Visual {
         if (!isSeen(at)) continue;
         batcher.setColor(PUDDLE.color, PUDDLE.alpha);
         if (!batcher.useTexture(puddle.texture)) break;
-        turned(batcher, puddle, at.x, at.y, puddle.width * at.size, puddle.height * at.size);
+        drawTurned(batcher, puddle, at.x, at.y, puddle.width * at.size, puddle.height * at.size);
       }
     }
     if (shine) {
@@ -65,7 +65,7 @@ export class Wet extends Visual {
         if (!isSeen(at)) continue;
         batcher.setColor(GLEAM.color, GLEAM.alpha + 0.05 * Math.sin(time * 5 + at.x), false, false, true);
         if (!batcher.useTexture(shine.texture)) break;
-        turned(batcher, shine, at.x, at.y - GLEAM.h * 0.36, GLEAM.w, GLEAM.h);
+        drawTurned(batcher, shine, at.x, at.y - GLEAM.h * 0.36, GLEAM.w, GLEAM.h);
       }
     }
     if (!ring) return;
@@ -75,10 +75,10 @@ export class Wet extends Visual {
       const grown = wrap(age, 1);
       batcher.setColor(0xdcecff, 0.62 * (1 - grown));
       if (!batcher.useTexture(ring.texture)) return;
-      const size = 0.25 + grown * (0.6 + dice(drop) * 0.4);
-      const x = around(dice(drop + 0.3) * WIDE, eye.x, WIDE);
-      const y = around(dice(drop + 0.6) * HIGH, eye.y, HIGH);
-      turned(batcher, ring, x, y, ring.width * size, ring.height * size);
+      const size = 0.25 + grown * (0.6 + noise(drop) * 0.4);
+      const x = nearestRepeat(noise(drop + 0.3) * WIDE, eye.x, WIDE);
+      const y = nearestRepeat(noise(drop + 0.6) * HIGH, eye.y, HIGH);
+      drawTurned(batcher, ring, x, y, ring.width * size, ring.height * size);
     }
   }
 }

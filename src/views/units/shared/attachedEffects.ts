@@ -28,7 +28,7 @@ const LIGHTS: Partial<Record<string, string>> = {
 const BEHIND = [0, 0, -1] as const;
 
 /** The effect of that kind that hangs on somebody. */
-export function wornBy(unit: Node, kind: string): pre_effect | null {
+export function effectOn(unit: Node, kind: string): pre_effect | null {
   const { children } = unit;
   for (let i = 0; i < children.length; i++) {
     const effect = children[i].getComponent(pre_effect);
@@ -38,22 +38,22 @@ export function wornBy(unit: Node, kind: string): pre_effect | null {
 }
 
 /** Hangs an effect on somebody, in the place of one of the same kind; `height` for what belongs above his head. */
-export function wear(unit: Node, kind: string, height?: number): void {
+export function attachEffect(unit: Node, kind: string, height?: number): void {
   const [x, y, zIndex] = PLACES[kind] ?? BEHIND;
-  shed(unit, kind);
+  detachEffect(unit, kind);
   playEffect(unit, { x, y: height ?? y }, kind, { mapType: GD.instance.mgr_game.curMapType, zIndex });
   const light = LIGHTS[kind];
-  if (light) wear(unit, light);
+  if (light) attachEffect(unit, light);
 }
 
-export function shed(unit: Node, kind: string): void {
-  wornBy(unit, kind)?.delMyself();
+export function detachEffect(unit: Node, kind: string): void {
+  effectOn(unit, kind)?.delMyself();
   const light = LIGHTS[kind];
-  if (light) shed(unit, light);
+  if (light) detachEffect(unit, light);
 }
 
 /** For whoever leaves the field: effects go back to their pool. */
-export function shedAll(unit: Node): void {
+export function detachEffects(unit: Node): void {
   const { children } = unit;
   for (let i = children.length - 1; i >= 0; i--) children[i]?.getComponent(pre_effect)?.delMyself();
 }

@@ -13,7 +13,7 @@ const SWELL = 1.2;
 const BEAT = 0.28;
 
 /** Changes between blade and gun. It shows the one that a tap brings. */
-export class Swap extends BaseView {
+export class WeaponSwitch extends BaseView {
   private readonly img = this.find('img');
   private readonly img_next = this.find('img_next', Sprite);
   /** The player has used it: what the hero holds is what he wants. */
@@ -93,9 +93,9 @@ export class Swap extends BaseView {
 /** A small sign at the edge, beside what comes. */
 const TURN = { x: 36, y: -36, w: 44, h: 44 };
 
-export const swap = (place: Place): NodeSpec =>
+export const weaponSwitch = (place: Place): NodeSpec =>
   roundButton('btn_changeWeapon', 'swap', {
     ...place,
     on: [image('img_next', null, { y: 4, w: 72, h: 72, active: false, on: [roundButton('n_turn', 'swap', TURN)] })],
-    with: [component(Swap)],
+    with: [component(WeaponSwitch)],
   });

@@ -3,7 +3,7 @@ import { Camera, type Frame, type Node, type Batcher, type Point } from '../../e
 /* For what is drawn without nodes: it has no state but the time. */
 
 /** What lies in the middle of the screen, as a layer has it: rooms lie apart. */
-export function eyeOn(layer: Node, out: Point): Point {
+export function viewCentre(layer: Node, out: Point): Point {
   Camera.toWorld(0, 0, out);
   out.x -= layer.worldX;
   out.y -= layer.worldY;
@@ -14,16 +14,24 @@ export function eyeOn(layer: Node, out: Point): Point {
 export const wrap = (value: number, length: number): number => value - Math.floor(value / length) * length;
 
 /** A number from 0 to 1 that always comes out the same. */
-export const dice = (n: number): number => wrap(Math.sin(n * 127.1 + 11.7) * 43_758.5453, 1);
+export const noise = (n: number): number => wrap(Math.sin(n * 127.1 + 11.7) * 43_758.5453, 1);
 
 /** The place nearest to the middle, of all that lie a round apart. */
-export const around = (place: number, middle: number, round: number): number =>
+export const nearestRepeat = (place: number, middle: number, round: number): number =>
   middle + wrap(place - middle + round / 2, round) - round / 2;
 
 const box = new Float32Array(6);
 
 /** A picture around its middle. */
-export function turned(batcher: Batcher, frame: Frame, x: number, y: number, w: number, h: number, angle = 0): void {
+export function drawTurned(
+  batcher: Batcher,
+  frame: Frame,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  angle = 0,
+): void {
   const cos = Math.cos(angle);
   const sin = Math.sin(angle);
   const scaleX = w / frame.width;

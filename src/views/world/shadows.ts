@@ -1,5 +1,5 @@
 import { Camera, PolygonCollider, Sprite, viewport, Visual, type Node, type Batcher, type Point } from '../../engine';
-import { eyeOn } from './strokes';
+import { viewCentre } from './drawing';
 
 /** The sun stands on the left, a little before us: by these shares of their height things throw their shadows. */
 const ACROSS = 0.5;
@@ -9,7 +9,7 @@ const DEPTH = 0.3;
 const FOOT = 9;
 
 /** The shadows of houses, trees and cars: what stands on a layer, laid down on the ground. */
-export class Shades extends Visual {
+export class Shadows extends Visual {
   private readonly pieces: Sprite[] = [];
 
   /** All that stands on the layer by now and is in somebody's way. */
@@ -27,7 +27,7 @@ export class Shades extends Visual {
 
   override draw(batcher: Batcher): void {
     const zoom = Camera.main?.zoom ?? 1;
-    eyeOn(this.node, middle);
+    viewCentre(this.node, middle);
     const halfW = viewport.width / 2 / zoom;
     const halfH = viewport.height / 2 / zoom;
     batcher.setColor(0x141a2c, DEPTH);

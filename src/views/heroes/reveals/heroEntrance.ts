@@ -13,7 +13,7 @@ const WALK = 0.55;
 const FAR = 46;
 
 /** A place where somebody steps out of the light. */
-export class Newcomer extends BaseView {
+export class HeroEntrance extends BaseView {
   private readonly light = this.find('n_light', Beam);
   private readonly figure = this.find('sp_hero', HeroFigure);
   private readonly body = this.find('sp_hero', Skeleton);
@@ -62,5 +62,5 @@ export class Newcomer extends BaseView {
   }
 }
 
-export const newcomer = (name: string, place: Place): NodeSpec =>
-  node(name, place, [beam('n_light'), heroFigure('sp_hero', { opacity: 0 })], [component(Newcomer)]);
+export const heroEntrance = (name: string, place: Place): NodeSpec =>
+  node(name, place, [beam('n_light'), heroFigure('sp_hero', { opacity: 0 })], [component(HeroEntrance)]);

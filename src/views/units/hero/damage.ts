@@ -3,10 +3,10 @@ import { defines, enums, modeGroups, type NumTipType } from '../../../configs';
 import { env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
 import { livingFoe, owner } from '../shared/foes';
-import { awayFrom } from '../shared/jolt';
-import { carried } from '../shared/lasting';
+import { awayFrom } from '../shared/hitReaction';
+import { debuffOf } from '../shared/debuffs';
 import { TEAMS } from '../shared/team';
-import { wornBy } from '../shared/worn';
+import { effectOn } from '../shared/attachedEffects';
 import type { HeroUnit } from './heroUnit';
 import { heroPart } from './part';
 import type { Side } from './side';
@@ -40,7 +40,7 @@ function opponent({ foes }: Side, id: string): HeroUnit | null {
 }
 
 /** Health and what takes or gives it. */
-export const intake = heroPart({
+export const damageTaken = heroPart({
   onInjured(hurt: Readonly<HurtInfo>): void {
     // Whoever rests, or reads how his day went, is safe.
     if (this.isDead || !hurt.from || this.gd.mgr_game.isPause || !Number.isFinite(hurt.atkNum)) return;
@@ -57,17 +57,17 @@ export const intake = heroPart({
     // Whoever struck fell from it, and the fight has ended with him, or rests.
     if (!this.valid || this.gd.mgr_game.isPause) return;
     const isAbsorbed = this.isInvincible();
-    this.mayRage();
+    this.tryRage();
     const isDodge = !hurt.isNoMiss && !isAbsorbed && gameTool.getIsDodge(this.dodgeChance());
     const isBlocked = hurt.atkType === hurtReach.ranged && gameTool.getCommonNeedByProp(chances.lrAtkNohurt);
     const isShielded = this.shieldCurNum > 0;
     const damage = isAbsorbed || isDodge || isBlocked ? 0 : this.damageOf(atk, hurt);
     if (damage) {
-      if (isDuel) this.wound.add(hurt.deBuff);
+      if (isDuel) this.bleeding.add(hurt.deBuff);
       const lost = this.lose(damage);
       if (hurt.suckBloodRatio) this.giveBack(hurt.fromID, damage * hurt.suckBloodRatio);
-      this.mayBeStunned(hurt.giddyTime);
-      this.mayHealWhenHit();
+      this.tryStun(hurt.giddyTime);
+      this.tryHealWhenHit();
       this.spineEffect.flash();
       this.stagger(hurt);
       this.hasSuffered(lost, hurt.fromID);
@@ -90,22 +90,22 @@ export const intake = heroPart({
   giveBack(drinker: string, health: number): void {
     const { gd, side } = this;
     if (!side.isDuel) gd.getSuckBloodRatioByMon(health, drinker);
-    else opponent(side, drinker)?.drink(health);
+    else opponent(side, drinker)?.lifeSteal(health);
   },
-  drink(health: number): void {
+  lifeSteal(health: number): void {
     this.onUpdateRoleHp_cb({ targeId: this.id, type: hurtFromId.suckBlood, treatNum: health });
   },
 
   rewardKiller({ fromID, killAddHp }: Readonly<HurtInfo>): void {
     const share = this.gd.gameTool.getCommonNeedBySkill(killAddHp);
     const killer = share > 0 ? opponent(this.side, fromID) : null;
-    killer?.drink(killer.maxRoleHp * share);
+    killer?.lifeSteal(killer.maxRoleHp * share);
   },
 
   /** Thrown back a little by whoever struck. */
   stagger({ fromID }: Readonly<HurtInfo>): void {
     const { x, y } = awayFrom(this.side.foes.get(fromID)?.ts.circlePos, this.circlePos!);
-    this.spineEffect.jolt.hit(x * PUSH, y * PUSH, PRESS);
+    this.spineEffect.hitReaction.hit(x * PUSH, y * PUSH, PRESS);
   },
 
   /** What reaches the hero of a blow, before anything is left to luck. */
@@ -116,8 +116,8 @@ export const intake = heroPart({
     if (isAtkBoss === monRank.boss) atk *= 1 - gameTool.getPropBySkill3(this.curNeedPropSkillDt.aniBook)[1] / 100;
     if (this.side.isDuel) {
       const percent = (this.curRoleDt.hp / this.maxRoleHp) * 100;
-      if (carried(deBuff, debuffType.harvest) >= percent) atk *= HARVEST;
-      if (this.curGiddyTime > 0) atk *= 1 + carried(deBuff, debuffType.stunBane) / 100;
+      if (debuffOf(deBuff, debuffType.harvest) >= percent) atk *= HARVEST;
+      if (this.curGiddyTime > 0) atk *= 1 + debuffOf(deBuff, debuffType.stunBane) / 100;
     }
     return Math.floor(atk);
   },
@@ -156,7 +156,7 @@ export const intake = heroPart({
     return true;
   },
 
-  mayRage(): void {
+  tryRage(): void {
     if (this.rageBuffTime > 0) return;
     const share = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.rageBuff);
     if (share <= 0) return;
@@ -186,7 +186,7 @@ export const intake = heroPart({
     const { gameTool } = this.gd;
     const { isDuel } = this.side;
     let { def } = this.curRoleDt;
-    if (isDuel) def *= type === hurtType.trueHurt ? 0 : 1 - carried(deBuff, debuffType.armourBreak) / 100;
+    if (isDuel) def *= type === hurtType.trueHurt ? 0 : 1 - debuffOf(deBuff, debuffType.armourBreak) / 100;
     const damage = gameTool.getFinalDamage(atk, def, this.reduceInjuries);
     const less =
       this.endlessBuff(ENDLESS.tough) / 100 +
@@ -205,14 +205,14 @@ export const intake = heroPart({
     return held + taken;
   },
 
-  mayBeStunned(seconds = 0): void {
+  tryStun(seconds = 0): void {
     if (seconds <= 0 || this.curGiddyTime > 0 || this.curGiddyLimitTime > 0 || this.curRoleDt.hp <= 0) return;
     this.curGiddyLimitTime = defines.giddyLimitTimePlayer;
     this.curGiddyTime = seconds;
     this.updateGiddy();
   },
 
-  mayHealWhenHit(): void {
+  tryHealWhenHit(): void {
     if (this.curRoleDt.hp <= 0 || this.hotAddHpLimitTime > 0) return;
     const share = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitAddHp);
     if (share <= 0) return;
@@ -251,7 +251,7 @@ export const intake = heroPart({
     const { curRoleDt, maxRoleHp } = this;
     curRoleDt.hp = Math.max(curRoleDt.hp, Math.min(curRoleDt.hp + points, maxRoleHp));
     // Health that comes in drops shows as one.
-    if (!wornBy(this.node, enums.effectType.huixue)) this.spineEffect.wear(enums.effectType.huixue);
+    if (!effectOn(this.node, enums.effectType.huixue)) this.spineEffect.attachEffect(enums.effectType.huixue);
     this.updateHp();
   },
 
@@ -267,7 +267,7 @@ export const intake = heroPart({
     gd.mgr_game[firstAid]++;
     this.curRoleDt.hp = Math.min(this.maxRoleHp * (aid[1] / 100) * (1 + gd.mgr_game[refine]), this.maxRoleHp);
     if (side.owner !== owner.rival) this.showTip('伙伴已复活');
-    this.spineEffect.wear(enums.effectType.firstAid);
+    this.spineEffect.attachEffect(enums.effectType.firstAid);
     this.updateHp();
     this.keepHp();
     return true;

@@ -4,7 +4,7 @@ import { enums } from '../../../configs';
 import { distance, polygonOverlapsCircle, type Point } from '../../../engine';
 
 /** What a zombie knows of whom it hunts. */
-export interface Prey {
+export interface Target {
   /** From here to there it counts how far it is. */
   at: Point;
   /** Where shots are aimed at, and where bombs are. */
@@ -20,30 +20,30 @@ export interface Prey {
 
 const NOWHERE: Point = { x: 0, y: 0 };
 /** Asked for by every zombie many times a second: one record serves them all. Whoever keeps something copies it. */
-const prey: Prey = { at: NOWHERE, body: NOWHERE, feet: NOWHERE, speed: null, walls: null, isCamp: false };
+const target: Target = { at: NOWHERE, body: NOWHERE, feet: NOWHERE, speed: null, walls: null, isCamp: false };
 
-function unit({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isRaised: boolean): Prey | null {
+function unit({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isRaised: boolean): Target | null {
   if (!circlePos || !bodyPos) return null;
-  prey.at = circlePos;
-  prey.body = bodyPos;
-  prey.feet = isRaised ? bodyPos : node;
-  prey.speed = curSpeedDir ?? null;
-  prey.walls = null;
-  prey.isCamp = false;
-  return prey;
+  target.at = circlePos;
+  target.body = bodyPos;
+  target.feet = isRaised ? bodyPos : node;
+  target.speed = curSpeedDir ?? null;
+  target.walls = null;
+  target.isCamp = false;
+  return target;
 }
 
-function building(at: Point | null | undefined, walls: readonly Point[], isCamp: boolean): Prey | null {
+function building(at: Point | null | undefined, walls: readonly Point[], isCamp: boolean): Target | null {
   if (!at) return null;
-  prey.at = prey.body = prey.feet = at;
-  prey.speed = null;
-  prey.walls = walls;
-  prey.isCamp = isCamp;
-  return prey;
+  target.at = target.body = target.feet = at;
+  target.speed = null;
+  target.walls = walls;
+  target.isCamp = isCamp;
+  return target;
 }
 
 /** Whoever has that id and is still there; `from` is where the zombie stands. */
-export function preyOf(id: string | null, from: Point): Prey | null {
+export function targetOf(id: string | null, from: Point): Target | null {
   if (id === null) return null;
   const { mgr_game } = GD.instance;
   if (id === enums.hurtFromId.gamePlayer) return mgr_game.playerTs && unit(mgr_game.playerTs, false);
@@ -57,5 +57,5 @@ export function preyOf(id: string | null, from: Point): Prey | null {
   return house ? building(house.ts.circlePos, house.body, true) : null;
 }
 
-export const isInReach = ({ at, walls }: Prey, from: Point, reach: number): boolean =>
+export const isInReach = ({ at, walls }: Target, from: Point, reach: number): boolean =>
   walls ? polygonOverlapsCircle(walls, from, reach) : distance(from, at) <= reach;

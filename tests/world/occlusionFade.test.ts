@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { enums } from '../../src/configs';
 import { Node } from '../../src/engine';
 import { Batcher } from '../../src/engine/render/batcher';
-import { Found } from '../../src/views/world/found';
+import { HeroSilhouette } from '../../src/views/world/heroSilhouette';
 import { putDec } from '../../src/views/world/pieces';
 import { street } from '../units/street';
 
@@ -29,7 +29,7 @@ it('a hero whom a zombie hides is drawn once more, one who stands before it or f
   const { hero, play } = town;
   const above = new Node();
   hero.node.parent!.parent!.addChild(above);
-  const found = above.addComponent(Found);
+  const found = above.addComponent(HeroSilhouette);
   const batcher = new Batcher();
   const isDrawnAgain = (heroY: number): boolean => {
     hero.putAt({ x: 0, y: heroY });

@@ -24,7 +24,7 @@ const CORNERS: readonly (readonly [x: number, y: number])[] = [
 ];
 
 /** In a crowd the hero shows through whoever stands before him, with a bright edge: the player always finds himself. */
-export class Found extends Visual {
+export class HeroSilhouette extends Visual {
   private figure: Node | null = null;
   private isHidden = false;
   private share = 0;

@@ -10,11 +10,11 @@ const CORNERS: readonly (readonly [x: number, y: number])[] = [
 ];
 
 /** A bright edge behind the figure: white around the player's own hero, and in the colours of both teams in a duel. */
-class Edge extends Visual {
+class Outline extends Visual {
   override draw(batcher: Batcher): void {
     const figure = this.node.parent!.getChildByName('sp_body')!;
     for (const [x, y] of CORNERS) redraw(figure, batcher, STRENGTH, this.node.color, x, y);
   }
 }
 
-export const edge: NodeSpec = { name: 'n_edge', zIndex: -1, components: [component(Edge)] };
+export const outline: NodeSpec = { name: 'n_edge', zIndex: -1, components: [component(Outline)] };

@@ -4,14 +4,14 @@ import type { BlackHolePull, BossHpInfo, DamageTipInfo, HealInfo, HurtInfo } fro
 import { playEffect } from '../../effects/pre_effect';
 import { shake } from '../../world/shake';
 import { SIDES } from '../hero/side';
-import { awayFrom } from '../shared/jolt';
-import { carried } from '../shared/lasting';
-import { weightOf } from '../shared/weight';
-import { wear, wornBy } from '../shared/worn';
+import { awayFrom } from '../shared/hitReaction';
+import { debuffOf } from '../shared/debuffs';
+import { impactOf } from '../shared/bladeImpact';
+import { attachEffect, effectOn } from '../shared/attachedEffects';
 import type { Fall } from './death';
 import { zombiePart } from './part';
 import { powerOf, rolls } from './powers';
-import { preyOf } from './prey';
+import { targetOf } from './target';
 
 const {
   debuffType: kind,
@@ -54,14 +54,14 @@ const isMinor = ({ isTick, from }: Readonly<HurtInfo>): boolean => !!isTick || f
 /** Whoever is hit hard flies, a blade turns him around, and a shot makes his knees weak. */
 function fallOf({ isCrit, blade }: Readonly<HurtInfo>, how: keyof typeof FLUNG): Fall {
   if (how === 'burst' || isCrit) return 'back';
-  if (how === 'blade') return weightOf(blade).arc ? 'spin' : 'back';
+  if (how === 'blade') return impactOf(blade).arc ? 'spin' : 'back';
   return 'knees';
 }
 /** Of the way that others are flung. */
 const SUNK = 0.3;
 
 /** What blows, black holes and bleeding do to a zombie, and how that shows. */
-export const intake = zombiePart({
+export const damageTaken = zombiePart({
   injured(hurt: Readonly<HurtInfo>): void {
     if (this.isDead) return;
     if (!hurt.from) {
@@ -75,8 +75,8 @@ export const intake = zombiePart({
       this.playHurt(hurt);
     } else if (this.isHarvested(hurt)) {
       this.curRoleDt.hp = 0;
-      if (!wornBy(this.node, effectType.harvest)) wear(this.node, effectType.harvest);
-    } else this.suffer(hurt);
+      if (!effectOn(this.node, effectType.harvest)) attachEffect(this.node, effectType.harvest);
+    } else this.takeHit(hurt);
 
     const { hp } = this.curRoleDt;
     this.look.updateHp(hp / this.maxHp);
@@ -97,7 +97,7 @@ export const intake = zombiePart({
     return deBuff.some(({ debuffType, debuffNum }) => debuffType === kind.harvest && debuffNum >= percent);
   },
 
-  suffer(hurt: Readonly<HurtInfo>): void {
+  takeHit(hurt: Readonly<HurtInfo>): void {
     const { gd, curRoleDt, initRoleDt } = this;
     const { gameTool } = gd;
     const isDodge = !hurt.isNoMiss && gameTool.getIsDodge(curRoleDt.dodge);
@@ -106,11 +106,11 @@ export const intake = zombiePart({
       !isDodge && block !== undefined && hurt.atkType === hurtReach.ranged && rolls(curRoleDt.powerNum[block]);
     const damage = isDodge || isBlocked ? 0 : this.damageOf(hurt);
     if (!isDodge) {
-      if (!isBlocked) this.wound.add(hurt.deBuff);
+      if (!isBlocked) this.bleeding.add(hurt.deBuff);
       curRoleDt.hp -= damage;
       if (damage) this.stagger(hurt);
       this.score(damage);
-      this.mayBeStunned(hurt.giddyTime);
+      this.tryStun(hurt.giddyTime);
       if (hurt.suckBloodRatio) this.giveBack(hurt, damage * hurt.suckBloodRatio);
     }
     const type =
@@ -128,9 +128,9 @@ export const intake = zombiePart({
   damageOf({ hurtType: type, atkNum, deBuff }: Readonly<HurtInfo>): number {
     const { curRoleDt } = this;
     let atk = atkNum;
-    if (this.isBoss) atk *= 1 + carried(deBuff, kind.bossBane) / 100;
-    if (this.curGiddyTime > 0) atk *= 1 + carried(deBuff, kind.stunBane) / 100;
-    const def = type === hurtType.trueHurt ? 0 : curRoleDt.def * (1 - carried(deBuff, kind.armourBreak) / 100);
+    if (this.isBoss) atk *= 1 + debuffOf(deBuff, kind.bossBane) / 100;
+    if (this.curGiddyTime > 0) atk *= 1 + debuffOf(deBuff, kind.stunBane) / 100;
+    const def = type === hurtType.trueHurt ? 0 : curRoleDt.def * (1 - debuffOf(deBuff, kind.armourBreak) / 100);
     return this.gd.gameTool.getFinalDamage(Math.floor(atk), def);
   },
 
@@ -185,11 +185,11 @@ export const intake = zombiePart({
 
   /** Once a second in the streets. */
   upDateDebuff(): void {
-    const blood = this.wound.bleed(hurtFromId.gamePlayer);
+    const blood = this.bleeding.tick(hurtFromId.gamePlayer);
     if (blood) this.injured(blood);
   },
 
-  mayBeStunned(seconds = 0): void {
+  tryStun(seconds = 0): void {
     if (seconds <= 0 || this.isBursting || this.curRoleDt.hp <= 0) return;
     if (this.curGiddyTime > 0 || this.curGiddyLimitTime > 0) return;
     this.curGiddyLimitTime = this.isBoss ? defines.giddyLimitTime2 : defines.giddyLimitTime1;
@@ -214,7 +214,7 @@ export const intake = zombiePart({
 
   blackHoleAtk(pull: BlackHolePull): void {
     const rest = this.isBoss ? defines.bossBlackHoleCd : defines.monBlackholeCd;
-    if (this.isDead || !this.grip.pull(pull, rest)) return;
+    if (this.isDead || !this.blackHoleGrip.pull(pull, rest)) return;
     if (this.isInBlackHole) {
       this.breakOff();
       this.roleState = monState.move;
@@ -222,7 +222,7 @@ export const intake = zombiePart({
   },
 
   passHurt(dt: number): void {
-    this.grip.pass(dt);
+    this.blackHoleGrip.pass(dt);
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
   },
@@ -239,24 +239,24 @@ export const intake = zombiePart({
   // How it shows
 
   /** Away from whoever struck, or from where it burst. */
-  thrownBy({ fromID, burst }: Readonly<HurtInfo>): Readonly<Point> {
-    return awayFrom(burst ?? preyOf(fromID, this.circlePos)?.at, this.circlePos);
+  knockbackDirection({ fromID, burst }: Readonly<HurtInfo>): Readonly<Point> {
+    return awayFrom(burst ?? targetOf(fromID, this.circlePos)?.at, this.circlePos);
   },
 
   stagger(hurt: Readonly<HurtInfo>): void {
     if (hurt.hurtType === hurtType.bleeding) return;
     const how = kindOf(hurt);
     const force = (hurt.isCrit ? CRIT : 1) * (this.isBoss ? HEAVY : 1);
-    const { x, y } = this.thrownBy(hurt);
-    const { push, press } = how === 'blade' ? weightOf(hurt.blade) : { push: PUSH[how], press: PRESS[how] };
-    this.look.jolt.hit(x * push * force, y * push * force, press * force);
-    if (how === 'blade' && this.node.opacity) this.showCut(x, hurt);
+    const { x, y } = this.knockbackDirection(hurt);
+    const { push, press } = how === 'blade' ? impactOf(hurt.blade) : { push: PUSH[how], press: PRESS[how] };
+    this.look.hitReaction.hit(x * push * force, y * push * force, press * force);
+    if (how === 'blade' && this.node.opacity) this.showSlash(x, hurt);
   },
 
   /** What the blade leaves in the air, with the blow. */
-  showCut(x: number, { isCrit, blade }: Readonly<HurtInfo>): void {
+  showSlash(x: number, { isCrit, blade }: Readonly<HurtInfo>): void {
     const { bodyPos, curMapType: mapType, node } = this;
-    const { arc, isLight, shake: strength } = weightOf(blade);
+    const { arc, isLight, shake: strength } = impactOf(blade);
     const scale = isCrit ? CRIT : 1;
     if (isCrit && strength) shake(strength);
     if (!arc) {
@@ -276,13 +276,13 @@ export const intake = zombiePart({
 
   /** Falls backwards, away from the blow. */
   flingAway(hurt: Readonly<HurtInfo>): void {
-    const { x, y } = this.thrownBy(hurt);
+    const { x, y } = this.knockbackDirection(hurt);
     this.look.setInjuredRed(this.isBoss);
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
     const how = kindOf(hurt);
     this.falls = fallOf(hurt, how);
     const far = this.isBoss ? 0 : FLUNG[how] * (hurt.isCrit ? CRIT : 1) * (this.falls === 'knees' ? SUNK : 1);
-    this.look.jolt.fling(x * far, y * far);
+    this.look.hitReaction.fling(x * far, y * far);
   },
 
   /** Shots bring no sound of their own, and ground that burns makes none. What companions do is heard less, and a large body sounds deeper. */
@@ -290,7 +290,7 @@ export const intake = zombiePart({
     const isShot = atkType === hurtReach.ranged && !isTick && this.node.opacity > 0;
     const clip = audioType || (isShot ? enums.audioType.hitBody : '');
     const volume = from === hurtFromId.partner ? SIDES.companion.volume : 1;
-    if (clip) this.gd.mgr_game.playAudio(clip, false, volume, weightOf(blade).pitch * (this.isBoss ? DEEP : 1));
+    if (clip) this.gd.mgr_game.playAudio(clip, false, volume, impactOf(blade).pitch * (this.isBoss ? DEEP : 1));
   },
 
   tell(num: number, type: NumTipType, how: Partial<DamageTipInfo> = {}): void {
@@ -300,8 +300,8 @@ export const intake = zombiePart({
 
   selectAtkByPlayer(): void {
     const { node } = this.sp_body;
-    if (!wornBy(this.node, effectType.miaozhun)) {
-      wear(this.node, effectType.miaozhun, (node.height * node.scaleY) / 2);
+    if (!effectOn(this.node, effectType.miaozhun)) {
+      attachEffect(this.node, effectType.miaozhun, (node.height * node.scaleY) / 2);
     }
   },
 

@@ -21,7 +21,7 @@ const SCRATCH = 0.7;
 const DEEP = 100;
 
 /** The edge of the screen turns red when the hero is hurt, and beats while he is close to death. Both can be heard. */
-export class HurtEdge extends BaseView {
+export class LowHealthVignette extends BaseView {
   private readonly sides = this.node.children.slice();
   private hp = 0;
   private pain = 0;
@@ -69,4 +69,6 @@ export class HurtEdge extends BaseView {
 
 const side = (angle: number): NodeSpec => node('n_side', { angle, color: 0xe0201c }, [], [sprite('fade')]);
 
-export const hurtEdge = node('n_hurtEdge', { opacity: 0 }, [180, 0, -90, 90].map(side), [component(HurtEdge)]);
+export const lowHealthVignette = node('n_hurtEdge', { opacity: 0 }, [180, 0, -90, 90].map(side), [
+  component(LowHealthVignette),
+]);

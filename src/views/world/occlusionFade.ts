@@ -41,7 +41,7 @@ function lookAround(): void {
 }
 
 /** Lets a tree, a roof or a sign be seen through while somebody is behind it. */
-export class Veil {
+export class OcclusionFade {
   private opacity = FULL;
 
   /** For every frame, after the camera has found the piece in sight or not. `isOver`: it hangs over everybody. */

@@ -5,7 +5,7 @@ import type { HeroUnit } from '../hero/heroUnit';
 const { debuffType: kind, hurtType } = enums;
 
 /** What everything that an attack sends out carries to its victims. */
-export interface Load {
+export interface HitData {
   fromID: string;
   from: HurtInfo['from'];
   level: number;
@@ -20,7 +20,7 @@ export interface Load {
   deBuff: readonly Readonly<DebuffInfo>[];
 }
 
-export function loadOf(hero: HeroUnit): Load {
+export function hitDataOf(hero: HeroUnit): HitData {
   const { gd, side, uId, level, curNeedAllSkillDt, curNeedPropSkillDt, curAllSkillDt } = hero;
   const { gameTool } = gd;
   const deBuff: DebuffInfo[] = [];
@@ -43,7 +43,10 @@ export function loadOf(hero: HeroUnit): Load {
 }
 
 /** A plain strike or bullet may also make its victims bleed, or finish them. */
-export function plainDebuffs({ gd, uId, side, props, curNeedPropSkillDt }: HeroUnit, { deBuff }: Load): Load['deBuff'] {
+export function plainDebuffs(
+  { gd, uId, side, props, curNeedPropSkillDt }: HeroUnit,
+  { deBuff }: HitData,
+): HitData['deBuff'] {
   const { gameTool } = gd;
   const plain: DebuffInfo[] = [];
   const [seconds, prop] = gameTool.getPropBySkill2(curNeedPropSkillDt.bleeding);
@@ -58,8 +61,8 @@ export function plainDebuffs({ gd, uId, side, props, curNeedPropSkillDt }: HeroU
 }
 
 /** A blow of an attack, without sound or stun unless they are given. */
-export const blowOf = (load: Load, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
-  ...load,
+export const createHit = (hitData: HitData, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
+  ...hitData,
   atkNum,
   audioType: '',
   hurtType: hurtType.normal,

@@ -3,7 +3,7 @@ import { family, enums, type AudioType } from '../../../configs';
 const { dunqi, futou, liqi } = enums.audioType;
 
 /** How a blade meets somebody. */
-export interface Weight {
+export interface BladeImpact {
   /** Seconds for which it stops in him. */
   stop: number;
   /** How far it throws him back, and how much it squashes him. */
@@ -19,10 +19,10 @@ export interface Weight {
   pitch: number;
 }
 
-const SWORD: Weight = { stop: 0.05, push: 13, press: 0.15, shake: 0, arc: [1, 1], sound: liqi, pitch: 1 };
+const SWORD: BladeImpact = { stop: 0.05, push: 13, press: 0.15, shake: 0, arc: [1, 1], sound: liqi, pitch: 1 };
 
 /** By the kind of weapon. */
-const WEIGHTS: Readonly<Record<number, Weight | undefined>> = {
+const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
   [family.blunt]: { stop: 0.09, push: 22, press: 0.25, shake: 4, arc: null, sound: dunqi, pitch: 0.88 },
   [family.axe]: { stop: 0.07, push: 16, press: 0.19, shake: 3, arc: [0.62, 1.7], sound: futou, pitch: 0.92 },
   [family.sword]: SWORD,
@@ -39,4 +39,4 @@ const WEIGHTS: Readonly<Record<number, Weight | undefined>> = {
 };
 
 /** Teeth, claws and waves are as light as a sword. */
-export const weightOf = (blade?: number): Weight => WEIGHTS[blade ?? 0] ?? SWORD;
+export const impactOf = (blade?: number): BladeImpact => IMPACTS[blade ?? 0] ?? SWORD;

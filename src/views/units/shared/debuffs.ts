@@ -7,11 +7,11 @@ import type { BlackHolePull, DebuffInfo, HurtInfo } from '../../../libs/payloads
 const { debuffType, hurtType } = enums;
 
 /** How strongly a blow carries that; 0 when it doesn't. */
-export const carried = (deBuff: HurtInfo['deBuff'], type: number): number =>
+export const debuffOf = (deBuff: HurtInfo['deBuff'], type: number): number =>
   deBuff?.find((one) => one.debuffType === type)?.debuffNum ?? 0;
 
 /** Bleeds once a second. One that does isn't renewed. */
-export class Wound {
+export class Bleeding {
   private open: DebuffInfo | null = null;
 
   add(deBuff: HurtInfo['deBuff']): void {
@@ -20,7 +20,7 @@ export class Wound {
   }
 
   /** A second has passed: what it costs, if anything. */
-  bleed(from: HurtFromId): HurtInfo | null {
+  tick(from: HurtFromId): HurtInfo | null {
     const { open } = this;
     if (!open) return null;
     if (--open.debuffTimeNum <= 0) this.open = null;
@@ -36,13 +36,13 @@ export class Wound {
     };
   }
 
-  heal(): void {
+  stop(): void {
     this.open = null;
   }
 }
 
 /** A black hole holds somebody until it closes, and then all of them leave him alone for a while. */
-export class Grip {
+export class BlackHoleGrip {
   isHeld = false;
   readonly centre: Point = { x: 0, y: 0 };
   private hole = '';

@@ -13,8 +13,8 @@ import {
 } from '../../../engine';
 import { bar, BAR_COLOR, label } from '../../../ui';
 import { flash } from '../../world/night';
-import { Jolt } from './jolt';
-import { shed, wear } from './worn';
+import { HitReaction } from './hitReaction';
+import { detachEffect, attachEffect } from './attachedEffects';
 
 const { effectType, gameZIndex } = enums;
 
@@ -42,7 +42,7 @@ const NEAREST = 3;
 const FAINT = 102;
 
 /** What hangs above a zombie, for its prefab. */
-export const hurtParts: readonly NodeSpec[] = [
+export const hitFeedbackParts: readonly NodeSpec[] = [
   bar('pre_hp', { w: 70, h: 10, opacity: 0, color: BAR_COLOR.foe, zIndex: gameZIndex.hpPro }),
   label('n_warnTip', '!', {
     style: 'hurt',
@@ -56,20 +56,20 @@ export const hurtParts: readonly NodeSpec[] = [
 ];
 
 /** How one sees what a zombie suffers: health for a while after each hit, white flash, stars, and the mark of an alarm. */
-export class HurtLook {
+export class HitFeedback {
   private readonly pre_hp: ProgressBar;
   private readonly n_warnTip: Node;
   private hpShowTime = 0;
   private flashedAt = -Infinity;
   /** The figure's own colour. */
   private readonly color: number;
-  readonly jolt: Jolt;
+  readonly hitReaction: HitReaction;
 
   constructor(
     private readonly unit: Component,
     private readonly body: Skeleton,
   ) {
-    this.jolt = new Jolt(body.node);
+    this.hitReaction = new HitReaction(body.node);
     this.color = body.node.color;
     this.pre_hp = unit.find('pre_hp', ProgressBar);
     this.n_warnTip = unit.find('n_warnTip');
@@ -81,12 +81,12 @@ export class HurtLook {
 
   /** Its head, above the feet. */
   get top(): number {
-    return this.body.node.height * this.jolt.size;
+    return this.body.node.height * this.hitReaction.size;
   }
 
   /** How large its figure is; it looks to the left. */
   grow(scale: number): void {
-    this.body.node.scale = this.jolt.size = scale;
+    this.body.node.scale = this.hitReaction.size = scale;
   }
 
   /** Its figure has come, or has turned around: the mark is where it looks. */
@@ -98,7 +98,7 @@ export class HurtLook {
 
   /** For every step of play. */
   pass(dt: number): void {
-    this.jolt.pass(dt);
+    this.hitReaction.pass(dt);
     if (this.hpShowTime > 0 && (this.hpShowTime -= dt) <= 0) this.pre_hp.node.opacity = 0;
   }
 
@@ -170,14 +170,14 @@ export class HurtLook {
   };
 
   showGiddy(isStunned: boolean): void {
-    if (isStunned) wear(this.unit.node, effectType.giddy, this.top);
-    else shed(this.unit.node, effectType.giddy);
+    if (isStunned) attachEffect(this.unit.node, effectType.giddy, this.top);
+    else detachEffect(this.unit.node, effectType.giddy);
   }
 
   /** For whoever leaves the field. */
   reset(): void {
     const { unit } = this;
-    this.jolt.reset();
+    this.hitReaction.reset();
     unit.unschedule(this.setWhite);
     this.setWhite();
     this.fall();

@@ -8,7 +8,7 @@ const STEP = 0.5;
 const POP = 0.35;
 
 /** After a call nobody is bitten before his thumb is back. */
-export class Breath extends BaseView {
+export class ResumeCountdown extends BaseView {
   private readonly count = this.find('lbl_breath', Label);
   /** When the fight goes on. */
   private until = 0;
@@ -41,9 +41,9 @@ export class Breath extends BaseView {
   }
 }
 
-export const breath = node(
+export const resumeCountdown = node(
   'n_breath',
   { y: 190 },
   [label('lbl_breath', '', { style: 'big', size: 120, outline: 9, active: false })],
-  [component(Breath)],
+  [component(ResumeCountdown)],
 );

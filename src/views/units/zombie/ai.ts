@@ -5,7 +5,7 @@ import type { DoorPassage } from '../../../libs/payloads';
 import { getDestination } from '../../../libs/tool/geometry';
 import { zombiePart } from './part';
 import { powerOf } from './powers';
-import { isInReach, preyOf } from './prey';
+import { isInReach, targetOf } from './target';
 
 const { audioType, mapType, monAiMode, monState } = enums;
 
@@ -25,7 +25,7 @@ const AGAIN = 16;
 const STROLL = 20;
 
 /** Whom it notices, whom it hunts, and what it does otherwise. */
-export const mind = zombiePart({
+export const ai = zombiePart({
   think(dt: number): void {
     if (SLOW_MODES.includes(this.gd.mgr_game.gameModeType)) {
       if ((this.aiTime1 -= dt) >= 0) return;
@@ -87,18 +87,18 @@ export const mind = zombiePart({
   fireAiAct(): void {
     if (this.aiMode !== monAiMode.fire) return;
     const { circlePos, followTargetPos } = this;
-    const prey = preyOf(this.atkTarget, circlePos);
-    if (!prey) return;
-    followTargetPos.x = prey.at.x;
-    followTargetPos.y = prey.at.y;
+    const target = targetOf(this.atkTarget, circlePos);
+    if (!target) return;
+    followTargetPos.x = target.at.x;
+    followTargetPos.y = target.at.y;
     this.hasGoal = true;
     if (this.roleState === monState.atk || this.curAtkWay) return;
     // Nobody gets into the middle of a house: he is there as soon as he stands at its wall.
-    const isThere = prey.isCamp
-      ? isInReach(prey, this.node, 2 * this.circle.world.radius)
+    const isThere = target.isCamp
+      ? isInReach(target, this.node, 2 * this.circle.world.radius)
       : distance(circlePos, followTargetPos) < ARRIVED;
     if (isThere) {
-      this.isPastCamp ||= prey.isCamp;
+      this.isPastCamp ||= target.isCamp;
       this.toStandby();
     } else this.roleState = monState.move;
   },

@@ -5,7 +5,7 @@ const STEP = 0.016;
 const RATE = 60;
 
 /** The rhythm of everybody who fights: how much of a frame counts as a step of play. */
-export class Beat {
+export class FixedStep {
   /** Seconds of the step that runs. */
   dt = 0;
   /** How many sixtieths of a second it is: a unit moves its velocity times this. */

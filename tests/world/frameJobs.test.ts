@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest';
 import { env } from '../../src/engine';
-import { Slices } from '../../src/views/world/slices';
+import { FrameJobs } from '../../src/views/world/frameJobs';
 
 it('work is spread over frames in its order; what fails is reported and stops nothing', () => {
   const errors: unknown[][] = [];
   let now = 0;
   Object.assign(env, { perfNow: () => now, error: (...words: unknown[]) => void errors.push(words) });
   const done: number[] = [];
-  const works = new Slices();
+  const works = new FrameJobs();
   for (let i = 0; i < 7; i++) {
     works.add(() => {
       now += 1.5;

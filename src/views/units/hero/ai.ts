@@ -42,10 +42,10 @@ const CLOSE = 0.5;
 const PROGRESS = 8;
 
 /** What a companion does without being told: keeps near the hero, fights what comes, runs back in time. */
-export class Mind {
+export class HeroAi {
   aiMode: number = normal;
   /** Whom it goes for. */
-  prey: string | null = null;
+  target: string | null = null;
   /** When the hero was last found near in this fight. */
   private followTime = 0;
   /** Seconds for which it has not got nearer to the hero, and how near it was. */
@@ -95,8 +95,8 @@ export class Mind {
     const now = unit.gd.mgr_game.allTimeCallNum;
     if (this.aiMode !== follow || kind !== FOLLOWS) {
       const sight = kind === DUELS ? Infinity : defines.fireRange;
-      this.prey = unit.side.foes.nearest(sight, unit.circlePos!);
-      if (this.prey === null) this.aiMode = this.aiMode === fire ? follow : normal;
+      this.target = unit.side.foes.nearest(sight, unit.circlePos!);
+      if (this.target === null) this.aiMode = this.aiMode === fire ? follow : normal;
       else if (this.aiMode !== fire) {
         this.aiMode = fire;
         this.followTime = now;
@@ -129,8 +129,8 @@ export class Mind {
 
   /** Whoever has no enemy left looks for the next one at once. */
   private chase(): void {
-    if (!livingFoe(this.unit.side.foes, this.prey)) this.lookAround();
-    if (this.prey === null) this.stand();
+    if (!livingFoe(this.unit.side.foes, this.target)) this.lookAround();
+    if (this.target === null) this.stand();
     else this.fight();
   }
 
@@ -160,14 +160,14 @@ export class Mind {
 
   private fight(): void {
     const { unit } = this;
-    const prey = this.prey === null ? undefined : unit.side.foes.get(this.prey)?.ts;
+    const target = this.target === null ? undefined : unit.side.foes.get(this.target)?.ts;
     const isGunner = !unit.hasBlade;
     if (isGunner && unit.gd.netData.friendAiMode === 1 && unit.atkTarget !== null) {
       if (this.isAway) this.goTo(this.place);
       else this.stand();
       return;
     }
-    const at = prey?.circlePos;
+    const at = target?.circlePos;
     const isThere = isGunner && at && distance(unit.circlePos!, at) < unit.curWeaponInfo.atkRange * CLOSE;
     if (at && !isThere && (isGunner || unit.atkTarget === null)) this.goTo(at);
     else this.stand();

@@ -21,7 +21,7 @@ export function awayFrom(from: Readonly<Point> | null | undefined, to: Readonly<
  * How a figure answers: a blow throws it back and squashes it, a shot kicks it, death flings it away. Only what is seen
  * moves; the unit stays where it is.
  */
-export class Jolt {
+export class HitReaction {
   private x = 0;
   private y = 0;
   private press = 0;

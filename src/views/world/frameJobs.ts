@@ -9,7 +9,7 @@ type Job = () => void;
  * Small jobs, as many a frame as fit into its share of time, in the order in which they came. One that fails is reported,
  * and the next has its turn.
  */
-export class Slices {
+export class FrameJobs {
   private jobs: Job[] = [];
   private next = 0;
 
