@@ -46,13 +46,14 @@ export const CHAPTERS: readonly (readonly [first: number, last: number])[] = Arr
  * next one begins with those whom he knows by now: "so many levels every so many days, up to this day".
  */
 const RISE: readonly (readonly [days: number, levels: number, last: number])[] = [
-  [1, 1, 42],
+  [1, 1, 24],
+  [4, 5, 48],
   [2, 3, 60],
   [1, 1, 78],
   [1, 2, 96],
-  [1, 1, 102],
+  [2, 3, 102],
   [1, 3, 132],
-  [5, 1, 242],
+  [5, 1, 248],
   [1, 1, CHAPTERS[CHAPTERS.length - 1][1]],
 ];
 /** The first step spends day 1 without a level, or every day would be one ahead: "days_levels_lastDay". */

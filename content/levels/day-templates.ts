@@ -32,7 +32,7 @@ const themed = (spawnSet: DayTemplate['spawnSet'], more: Partial<DayTemplate> = 
 export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   rest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
   calm: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, shots: 15 }, waves: [[60], 3] },
-  street: { street: 0.84, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 }, waves: [[50], 5] },
+  street: { street: 0.84, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 }, waves: [[50], 4] },
   fast: { street: 0.7, rooms: 0.6, doors: 3, mix: { plain: 62, fast: 38 }, waves: [[40], 4] },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, shots: 43, elite: 5 }, waves: [[55], 4] },
   crowd: { street: 0.7, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3] },

@@ -147,7 +147,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
 
   const builds = chooseHouses(map, pictures[act], template.doors, random);
   const points = Object.keys(place(map).layout.allMonCre);
-  const taken = template.street * density(day);
+  const taken = Math.min(1, template.street * density(day));
   const boss = bossOf(d);
   // The first point is the widest place, far from the start; the others follow from near to far.
   const fixed: string[] = boss ? [`m1_${boss}`] : [];

@@ -55,7 +55,9 @@ export function availableZombies(day: number, chapter: number): Record<Role, num
     .filter((id) => COMMON[id].chapter === chapter);
   const all = [...own, ...RETURNING[chapter - 1]].filter((id) => (firstDayOf.get(id) ?? Infinity) <= day);
   const of = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
-  return { plain: of('plain'), fast: of('fast'), shots: of('shots'), elite: of('elite') };
+  // Whoever is strong comes alone on his first day.
+  const elite = of('elite').filter((id) => firstDayOf.get(id) !== day);
+  return { plain: of('plain'), fast: of('fast'), shots: of('shots'), elite };
 }
 
 /** Nobody wakes a whole street that is full already. */
@@ -78,7 +80,12 @@ export function chooseSpawnSet(
 ): { id: number; weight: number }[] {
   return (Object.entries(mix) as [Role, number][]).flatMap(([role, share]) => {
     const kinds = who[role];
-    if (kinds.length < 2 || role !== 'plain') return kinds.length ? [{ id: random.pick(kinds), weight: share }] : [];
+    if (kinds.length < 2 || role !== 'plain') {
+      if (!kinds.length) return [];
+      const id = random.pick(kinds);
+      // Three who run and blow up are a task, six are a bomb.
+      return [{ id, weight: role === 'elite' && hasAttack(id, 'blast') ? Math.ceil(share / 3) : share }];
+    }
     // Most are the chapter's own, or came with the last one.
     const first = random.int(0, kinds.length >> 1);
     const second = (first + random.int(1, kinds.length - 1)) % kinds.length;

@@ -99,7 +99,7 @@ const DAMAGE_BY_QUALITY = [1, 0.95, 0.5];
  * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; later he has more than the
  * curve expects, the most of it after half a year, when all that he collects has grown.
  */
-const DAMAGE_BY_CHAPTER = [0.41, 1.4, 1.62];
+const DAMAGE_BY_CHAPTER = [0.41, 1.4, 1.55];
 const damageFactor = (z: Zombie): number =>
   DAMAGE_BY_CHAPTER[z.chapter - 1] ?? 0.68 + 2.6 * Math.exp(-homeDay(z) / 130);
 
