@@ -45,7 +45,7 @@ export const CHAPTERS: readonly (readonly [first: number, last: number])[] = Arr
  * Zombies rise by a level a day. Towards the boss of a chapter they rise faster, since whoever plays outgrows them, and the
  * next one begins with those whom he knows by now: "so many levels every so many days, up to this day".
  */
-const RISE: readonly (readonly [days: number, levels: number, last: number])[] = [
+const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: number])[] = [
   [1, 1, 24],
   [4, 5, 48],
   [2, 3, 60],
@@ -57,11 +57,11 @@ const RISE: readonly (readonly [days: number, levels: number, last: number])[] =
   [1, 1, CHAPTERS[CHAPTERS.length - 1][1]],
 ];
 /** The first step spends day 1 without a level, or every day would be one ahead: "days_levels_lastDay". */
-export const ZOMBIE_LEVELS = [[2, 1, 1], ...RISE].map((step) => step.join('_'));
+export const ZOMBIE_LEVELS = [[2, 1, 1], ...LEVEL_STEPS].map((step) => step.join('_'));
 /** Level of a day's zombies. */
 export const zombieLevel = (day: number): number =>
-  RISE.reduce((level, [days, levels, last], i) => {
-    const from = i ? RISE[i - 1][2] : 1;
+  LEVEL_STEPS.reduce((level, [days, levels, last], i) => {
+    const from = i ? LEVEL_STEPS[i - 1][2] : 1;
     return level + Math.floor(Math.max(0, Math.min(day, last) - from) / days) * levels;
   }, 1);
 
