@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { Db } from './database';
-import { code, numberOf, Refusal, textOf, type House, type Topic } from './topic';
+import { code, numberOf, Refusal, textOf, type ServiceContext, type Topic } from './topic';
 
 export interface Player {
   id: number;
@@ -21,13 +21,13 @@ export const idOf = (uid: string | null): number => Number(/^host([1-9]\d{0,14})
 const stranger = (): Refusal => new Refusal(code.unknownPlayer, '请重新登录!');
 
 /** The account of the device that knows this key; a new one at first. The token proves the login from now on. */
-export function logIn(db: Db, deviceKey: string, house: House): { player: Player; token: string } {
+export function logIn(db: Db, deviceKey: string, context: ServiceContext): { player: Player; token: string } {
   const device = digest(deviceKey);
   const token = randomBytes(24).toString('base64url');
   if (!db.one('SELECT 1 FROM accounts WHERE device = ?', device)) {
-    const now = house.now();
+    const now = context.now();
     const coming = db.one<{ count: number }>('SELECT count(*) AS count FROM accounts WHERE created > ?', now - MINUTE);
-    if (coming!.count >= house.newcomers) throw new Refusal(code.badRequest, '新玩家太多，请稍后再试！');
+    if (coming!.count >= context.newcomers) throw new Refusal(code.badRequest, '新玩家太多，请稍后再试！');
     db.run('INSERT INTO accounts (device, created) VALUES (?, ?)', device, now);
     db.run(`UPDATE accounts SET username = '玩家' || id WHERE device = ?`, device);
   }
@@ -61,7 +61,7 @@ export function playerOf(db: Db, heads: Headers): Player {
 
 const PROFILE = ['avatar_id', 'avatar_frame_id', 'title_id'];
 
-export const accounts = ({ now }: House): Topic => ({
+export const accounts = ({ now }: ServiceContext): Topic => ({
   open: {
     'POST /api/checkUserInfo': (body, db) => {
       const { id } = identify(db, textOf(body, 'uid', 100), textOf(body, 'token', 100));

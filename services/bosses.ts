@@ -4,7 +4,7 @@ import { springAt } from './calendar';
 import type { Db } from './database';
 import { dayAt } from './ladder/group';
 import { faceOf, PEOPLE } from './ladder/people';
-import { code, member, numberOf, Refusal, stampOf, type House, type Topic } from './topic';
+import { code, member, numberOf, Refusal, stampOf, type ServiceContext, type Topic } from './topic';
 import { nicknameOf } from './words';
 
 /** Why somebody isn't heard. */
@@ -49,8 +49,8 @@ interface Hunter {
 type Ranked = Omit<Hunter, 'best' | 'tries' | 'day'> & { userId: number };
 
 /** Seasons in which all players fight the same bosses, five a day. Whoever plays alone has a hundred camps at his side. */
-export const bosses = (house: House): Topic => {
-  const { now } = house;
+export const bosses = (context: ServiceContext): Topic => {
+  const { now } = context;
   function daysOf(db: Db, season: number): BossDay[] {
     const found = db.one<{ days: string }>('SELECT days FROM trials WHERE season = ?', season);
     return found ? (JSON.parse(found.days) as BossDay[]) : [];
@@ -131,7 +131,7 @@ export const bosses = (house: House): Topic => {
     db.put('hunters', {
       season: number,
       userId: id,
-      nickname: nicknameOf(house, player, body),
+      nickname: nicknameOf(context, player, body),
       headicon: numberOf(body, 'headicon'),
       avatarFrame: numberOf(body, 'avatarFrame'),
       roleTitle: numberOf(body, 'roleTitle'),

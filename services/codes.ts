@@ -1,4 +1,4 @@
-import { Refusal, textOf, type House, type Topic } from './topic';
+import { Refusal, textOf, type ServiceContext, type Topic } from './topic';
 
 /** However somebody writes it. */
 export const codeOf = (text: string): string => text.trim().toUpperCase();
@@ -7,7 +7,7 @@ export const codeOf = (text: string): string => text.trim().toUpperCase();
  * Exchange codes: each once for every player. It is used when the player's save says so; until then it may be asked for
  * again, since an answer can get lost.
  */
-export const codes = ({ operator }: House): Topic => {
+export const codes = ({ operator }: ServiceContext): Topic => {
   const rewards = new Map(
     Object.entries(operator.codes).map(([name, row]) => [codeOf(name), JSON.stringify(row.rewards)]),
   );

@@ -5,7 +5,7 @@ import { dayAt, type Rules } from './ladder/group';
 import { Ladder, type Entry } from './ladder/ladder';
 import type { Face } from './ladder/people';
 import { strengthOf } from './ladder/strength';
-import { code, member, numberOf, Refusal, stampOf, textOf, type House, type Topic } from './topic';
+import { code, member, numberOf, Refusal, stampOf, textOf, type ServiceContext, type Topic } from './topic';
 import { nicknameOf } from './words';
 
 /** Longest team in letters: six heroes with all their crystals take a tenth. */
@@ -35,8 +35,8 @@ function teamOf(body: unknown): string {
 }
 
 type Names = Record<Exclude<keyof Face, 'nickname'>, string>;
-const faceOf = (house: House, player: Player, body: unknown, names: Names): Face => ({
-  nickname: nicknameOf(house, player, body),
+const faceOf = (context: ServiceContext, player: Player, body: unknown, names: Names): Face => ({
+  nickname: nicknameOf(context, player, body),
   headicon: idOf(body, names.headicon),
   avatar_frame: idOf(body, names.avatar_frame),
   role_title: idOf(body, names.role_title),
@@ -63,8 +63,8 @@ function report(ladder: Ladder, id: number, body: unknown, rank: number, fight: 
 }
 
 /** The ladder of duels: seven grades, seven rounds a season. */
-export const duels = (house: House): Topic => {
-  const { now } = house;
+export const duels = (context: ServiceContext): Topic => {
+  const { now } = context;
   const rules: Rules = {
     people: 50,
     places: 55,
@@ -86,7 +86,7 @@ export const duels = (house: House): Topic => {
     personal: {
       'POST /api/reportUpgradeLevel': ({ id }, _, db) => ladder(db).promote(id),
       'POST /api/reportLineUpData': (player, body, db) =>
-        ladder(db).upload(player.id, faceOf(house, player, body, names), teamOf(body), dayAt(now())),
+        ladder(db).upload(player.id, faceOf(context, player, body, names), teamOf(body), dayAt(now())),
       'GET /api/getUserCompetitionDetail': ({ id }, _, db) => {
         const { season, round, grade, rank, lastRank, data, entries } = ladder(db).view(id, SHOWN);
         const userRank = { rank, lastRank, lastGrade: grade, data };
@@ -102,8 +102,8 @@ export const duels = (house: House): Topic => {
 const NEWCOMERS = 100;
 
 /** The newcomers' ladder: one grade, and one reward at its end. */
-export const newcomers = (house: House): Topic => {
-  const { now } = house;
+export const newcomers = (context: ServiceContext): Topic => {
+  const { now } = context;
   const rules: Rules = {
     people: NEWCOMERS,
     places: NEWCOMERS + 10,
@@ -124,7 +124,7 @@ export const newcomers = (house: House): Topic => {
   return {
     personal: {
       'POST /default/QorvXrcb/reportHeroData': (player, body, db) => {
-        const face = faceOf(house, player, body, names);
+        const face = faceOf(context, player, body, names);
         ladder(db).upload(player.id, face, teamOf(body), dayAt(now()), numberOf(body, 'force') === 1);
       },
       'POST /default/QorvXrcb/reqRank': ({ id }, _, db) => {

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { idOf, logIn, uidOf } from './accounts';
 import type { Db } from './database';
 import { leaveLadders } from './ladder/ladder';
-import { Refusal, textOf, type House, type Topic } from './topic';
+import { Refusal, textOf, type ServiceContext, type Topic } from './topic';
 
 /** Shorter ones could be guessed. */
 const SHORTEST_KEY = 16;
@@ -24,14 +24,14 @@ function pay(db: Db, body: unknown, whose: string, value: string | number): obje
  * What a phone's host application and its shop ask for their players. Without a key the page stands in for them, on a
  * machine that has neither: whoever brings a device key is logged in, and every payment succeeds at once.
  */
-export const host = (house: House): Topic => {
+export const host = (context: ServiceContext): Topic => {
   const login = (body: unknown, db: Db): object => {
     const deviceKey = textOf(body, 'device_key', 100);
     if (deviceKey.length < SHORTEST_KEY) throw new Refusal(1, 'device_key');
-    const { player, token } = logIn(db, deviceKey, house);
+    const { player, token } = logIn(db, deviceKey, context);
     return { uid: uidOf(player.id), username: player.username, token, channel_id: 'web' };
   };
-  if (!house.hostKey) {
+  if (!context.hostKey) {
     return {
       open: { 'POST /host/login': login },
       personal: {

@@ -11,11 +11,11 @@ import { reports } from './reports';
 import { saves } from './saves';
 import { scores } from './scores';
 import { switches } from './switches';
-import { code, readJson, Refusal, type Data, type House, type Topic } from './topic';
+import { code, readJson, Refusal, type Data, type ServiceContext, type Topic } from './topic';
 import { words } from './words';
 
 /** One file each. A new topic needs only its name here. */
-const topics: ((house: House) => Topic)[] = [
+const topics: ((context: ServiceContext) => Topic)[] = [
   accounts,
   saves,
   switches,

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { member, Refusal, textOf, type House, type Topic } from './topic';
+import { member, Refusal, textOf, type ServiceContext, type Topic } from './topic';
 
 /** Purchases that nobody went on with are forgotten, the oldest first. */
 const UNPAID = 20;
@@ -7,7 +7,7 @@ const UNPAID = 20;
 /** `status` 1: the game has delivered it. */
 const ORDER = 'game_order, product_id, status, pay_status, created';
 
-export const orders = ({ now }: House): Topic => ({
+export const orders = ({ now }: ServiceContext): Topic => ({
   personal: {
     'POST /api/createRecharge': ({ id }, body, db) => {
       const product = member(body, 'product_id');

@@ -1,10 +1,10 @@
-import { numberOf, Refusal, textOf, type House, type Topic } from './topic';
+import { numberOf, Refusal, textOf, type ServiceContext, type Topic } from './topic';
 
 const MOST_KEYS = 100;
 const MOST_EXCEPTIONS = 50;
 
 /** What an operator looks at when somebody has more than he should. */
-export const reports = ({ now }: House): Topic => ({
+export const reports = ({ now }: ServiceContext): Topic => ({
   personal: {
     'POST /api/reportResource': ({ id }, body, db) => {
       if (!Array.isArray(body) || body.length > MOST_KEYS) throw new Refusal(1, '接口body参数异常!');

@@ -1,5 +1,5 @@
 import { codeOf } from './codes';
-import { readJson, Refusal, textOf, type House, type Topic } from './topic';
+import { readJson, Refusal, textOf, type ServiceContext, type Topic } from './topic';
 
 const LONGEST = 3_000_000;
 
@@ -11,7 +11,7 @@ function read(save: string): { stamp: number; codes: unknown[] } | null {
 }
 
 /** The second copy of each player's save. */
-export const saves = ({ now, operator, hasRoom }: House): Topic => ({
+export const saves = ({ now, operator, hasRoom }: ServiceContext): Topic => ({
   personal: {
     'POST /api/updateUserResource': ({ id }, body, db) => {
       if (!hasRoom()) throw new Refusal(1, '服务器空间不足！');

@@ -2,9 +2,9 @@ import { scoreTiers } from '../content/economy/ladders';
 import type { Player } from './accounts';
 import { ROUND_DAYS, ROUNDS, seasonAt, startOf, type Run } from './calendar';
 import type { Db } from './database';
-import { no } from './ladder/group';
+import { refusalCode } from './ladder/group';
 import { faceOf, PEOPLE } from './ladder/people';
-import { numberOf, readJson, Refusal, textOf, type House, type Topic } from './topic';
+import { numberOf, readJson, Refusal, textOf, type ServiceContext, type Topic } from './topic';
 import { nicknameOf } from './words';
 
 const DAY = 86_400_000;
@@ -81,8 +81,8 @@ function others(grade: number, { start }: Run, time: number): Ranked[] {
 }
 
 /** The ladder of scores: the best run of a season counts, among players of the same grade. */
-export const scores = (house: House): Topic => {
-  const { now } = house;
+export const scores = (context: ServiceContext): Topic => {
+  const { now } = context;
   /** Ends the rounds that are over, and answers how many those are. */
   function close(db: Db, { season, grade }: Place, run: Run): number {
     const over = Math.min(Math.floor((now() - run.start) / (ROUND_DAYS * DAY)), ROUNDS);
@@ -120,13 +120,13 @@ export const scores = (house: House): Topic => {
 
   function save(player: Player, body: unknown, db: Db): object {
     const { run, at, rounds } = enter(db, player);
-    if (rounds >= ROUNDS) throw new Refusal(no.over, '新赛季未开始!');
+    if (rounds >= ROUNDS) throw new Refusal(refusalCode.over, '新赛季未开始!');
     const score = Math.max(at.score, Math.floor(numberOf(body, 'score')));
     db.put('scorers', {
       ...at,
       player: player.id,
       score,
-      nickname: nicknameOf(house, player, body),
+      nickname: nicknameOf(context, player, body),
       headpic: numberOf(body, 'headicon'),
       avatarFrame: numberOf(body, 'avatarFrame'),
       roleTitle: numberOf(body, 'roleTitle'),

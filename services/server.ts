@@ -6,7 +6,7 @@ import { createServices } from '.';
 import { backUp } from './backup';
 import { Db } from './database';
 import { log } from './log';
-import { takeOver } from './takeOver';
+import { importFiles } from './importFiles';
 import { createWebServer } from './web';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
@@ -65,7 +65,7 @@ export async function open(build: () => Promise<void>): Promise<void> {
   });
   const count = await database.change((db) => {
     try {
-      return takeOver(db, DATA);
+      return importFiles(db, DATA);
     } catch (error) {
       // At once: nothing that has come in the same moment may be written either.
       return giveUp(error instanceof Error ? error.message : error);

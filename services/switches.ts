@@ -1,6 +1,6 @@
 import { GATES, type Gate } from '../src/configs';
 import { drawsAt, seasonAt, springAt } from './calendar';
-import { Refusal, textOf, type House, type Topic } from './topic';
+import { Refusal, textOf, type ServiceContext, type Topic } from './topic';
 
 /** Game day from which each feature shows: offers come one by one, not all on the first evening. */
 const OPENS: Record<Gate, number> = {
@@ -44,7 +44,7 @@ export function switchesAt(now: number): Record<string, string | number> {
   };
 }
 
-export const switches = ({ now }: House): Topic => ({
+export const switches = ({ now }: ServiceContext): Topic => ({
   open: {
     'GET /api/getServerTime': () => now(),
     'POST /api/getGameConfigList': () => switchesAt(now()),

@@ -3,7 +3,7 @@ import type { Operator } from './content';
 import type { Db } from './database';
 
 /** What every topic works with. */
-export interface House {
+export interface ServiceContext {
   now(): number;
   operator: Operator;
   /** New accounts a minute. */

@@ -5,61 +5,61 @@ import { brotliCompress, constants, gzip } from 'node:zlib';
 import { LONGEST_BODY, type Services } from '.';
 import { fileAt, type File } from './files';
 
-type Packing = 'br' | 'gzip';
-/** What the build has packed lies beside the plain file. */
+type Encoding = 'br' | 'gzip';
+/** What the build has compressed lies beside the plain file. */
 const BESIDE = { br: '.br', gzip: '.gz' };
 
-const PACKABLE = /^(text|application\/(json|javascript|wasm)|image\/svg)/;
-/** Below that packing costs more than it saves. */
+const COMPRESSIBLE = /^(text|application\/(json|javascript|wasm)|image\/svg)/;
+/** Below that compressing costs more than it saves. */
 const SHORT = 1000;
 
-const pack: Record<Packing, (body: Buffer) => Promise<Buffer>> = {
+const compress: Record<Encoding, (body: Buffer) => Promise<Buffer>> = {
   br: (body) => promisify(brotliCompress)(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } }),
   gzip: promisify<Buffer, Buffer>(gzip),
 };
 
 /** Fails where there is none, or one of an earlier build: this one may just be writing its own. */
-async function packedBeside({ path, time }: File, packing: Packing): Promise<Buffer> {
-  const beside = path + BESIDE[packing];
+async function precompressed({ path, time }: File, encoding: Encoding): Promise<Buffer> {
+  const beside = path + BESIDE[encoding];
   if ((await stat(beside)).mtimeMs < time) throw new Error(`${beside} is old`);
   return readFile(beside);
 }
 
-function packingFor(request: IncomingMessage, type: string, length: number): Packing | null {
-  if (length < SHORT || !PACKABLE.test(type)) return null;
+function encodingFor(request: IncomingMessage, type: string, length: number): Encoding | null {
+  if (length < SHORT || !COMPRESSIBLE.test(type)) return null;
   const accepted = String(request.headers['accept-encoding'] ?? '');
   // Browsers take "br" only from a safe address, so a phone in the same network gets "gzip".
   return /\bbr\b/.test(accepted) ? 'br' : /\bgzip\b/.test(accepted) ? 'gzip' : null;
 }
 
 /** Bodies on their way, the oldest first, by what has come of them; and what all may come to. */
-const coming = new Map<IncomingMessage, number>();
-const MOST_COMING = 20 * LONGEST_BODY;
-let bytes = 0;
+const uploads = new Map<IncomingMessage, number>();
+const MAX_UPLOAD_BYTES = 20 * LONGEST_BODY;
+let uploadBytes = 0;
 
-function forget(request: IncomingMessage): void {
-  bytes -= coming.get(request) ?? 0;
-  coming.delete(request);
+function forgetUpload(request: IncomingMessage): void {
+  uploadBytes -= uploads.get(request) ?? 0;
+  uploads.delete(request);
 }
 
 /** The body, or null when it is too long or breaks off. */
 async function bodyOf(request: IncomingMessage): Promise<string | null> {
   const parts: Buffer[] = [];
-  coming.set(request, 0);
+  uploads.set(request, 0);
   try {
     for await (const part of request.iterator({ destroyOnReturn: false })) {
-      const before = coming.get(request);
+      const before = uploads.get(request);
       // It had to give way.
       if (before === undefined) return null;
       const { length } = part as Buffer;
-      coming.set(request, before + length);
-      bytes += length;
+      uploads.set(request, before + length);
+      uploadBytes += length;
       if (before + length > LONGEST_BODY) return null;
       parts.push(part as Buffer);
       // Nobody fills the memory with halves: who has been sending for the longest gives way.
-      for (const oldest of coming.keys()) {
-        if (bytes <= MOST_COMING) break;
-        forget(oldest);
+      for (const oldest of uploads.keys()) {
+        if (uploadBytes <= MAX_UPLOAD_BYTES) break;
+        forgetUpload(oldest);
         oldest.destroy();
       }
     }
@@ -67,30 +67,31 @@ async function bodyOf(request: IncomingMessage): Promise<string | null> {
   } catch {
     return null;
   } finally {
-    forget(request);
+    forgetUpload(request);
   }
 }
 
 /**
- * Answers are made at so many desks, and whoever asks waits for one: the first minute of a season would fill the memory.
- * A desk is used again and again, since a new one costs more than all that is done there.
+ * Answers are made into so many buffers, and whoever asks waits for one: the first minute of a season would fill the memory.
+ * A buffer is used again and again, since a new one costs more than all that is written there.
  */
-const DESKS = 32;
-const DESK = 1_000_000;
-const desks: (Buffer | null)[] = Array<null>(DESKS).fill(null);
-const queue: ((desk: Buffer | null) => void)[] = [];
+const BUFFERS = 32;
+const BUFFER_SIZE = 1_000_000;
+const buffers: (Buffer | null)[] = Array<null>(BUFFERS).fill(null);
+const queue: ((buffer: Buffer | null) => void)[] = [];
 
-async function atDesk(work: (desk: Buffer) => Promise<void>): Promise<void> {
-  const desk = (desks.length ? desks.pop() : await new Promise<Buffer | null>((go) => queue.push(go))) ?? newDesk();
+async function withBuffer(work: (buffer: Buffer) => Promise<void>): Promise<void> {
+  const buffer =
+    (buffers.length ? buffers.pop() : await new Promise<Buffer | null>((go) => queue.push(go))) ?? newBuffer();
   try {
-    await work(desk);
+    await work(buffer);
   } finally {
     const next = queue.shift();
-    if (next) next(desk);
-    else desks.push(desk);
+    if (next) next(buffer);
+    else buffers.push(buffer);
   }
 }
-const newDesk = (): Buffer => Buffer.allocUnsafeSlow(DESK);
+const newBuffer = (): Buffer => Buffer.allocUnsafeSlow(BUFFER_SIZE);
 
 /** The same as `JSON.stringify` in parts, which is several times as fast for the arena's long lists. */
 function* partsOf(json: unknown): Generator<string> {
@@ -107,20 +108,20 @@ function* partsOf(json: unknown): Generator<string> {
   } else yield JSON.stringify(json);
 }
 
-function write(desk: Buffer, json: object): Buffer {
+function write(buffer: Buffer, json: object): Buffer {
   let length = 0;
   for (const part of partsOf(json)) {
-    // A save is longer than a desk. Three bytes are the most that a letter takes.
-    if (length + part.length * 3 > DESK) return Buffer.from(JSON.stringify(json));
-    length += desk.write(part, length);
+    // A save is longer than a buffer. Three bytes are the most that a letter takes.
+    if (length + part.length * 3 > BUFFER_SIZE) return Buffer.from(JSON.stringify(json));
+    length += buffer.write(part, length);
   }
-  return desk.subarray(0, length);
+  return buffer.subarray(0, length);
 }
 
 /** One server for the game's files and for the services that it calls. */
 export function createWebServer(services: Services, folder: string): Server {
-  /** Packed files by packing, path and tag: a table of the game is packed once, not for every player. */
-  const packed = new Map<string, Promise<Buffer>>();
+  /** Compressed files by encoding, path and tag: a table of the game is compressed once, not for every player. */
+  const compressed = new Map<string, Promise<Buffer>>();
 
   async function serve(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
     const { method = 'GET', headers } = request;
@@ -129,13 +130,13 @@ export function createWebServer(services: Services, folder: string): Server {
       response.writeHead(413, { Connection: 'close' }).end();
       return;
     }
-    await atDesk(async (desk) => {
+    await withBuffer(async (buffer) => {
       const asked = { method, headers: headers as Record<string, string>, body };
       const { status, headers: heads, json } = await services.ask(path, asked);
-      const plain = json ? write(desk, json) : Buffer.alloc(0);
-      const packing = packingFor(request, heads['Content-Type'] ?? '', plain.length);
-      const sent = packing ? await pack[packing](plain) : Buffer.from(plain);
-      response.writeHead(status, { ...heads, ...(packing && { 'Content-Encoding': packing }) });
+      const plain = json ? write(buffer, json) : Buffer.alloc(0);
+      const encoding = encodingFor(request, heads['Content-Type'] ?? '', plain.length);
+      const sent = encoding ? await compress[encoding](plain) : Buffer.from(plain);
+      response.writeHead(status, { ...heads, ...(encoding && { 'Content-Encoding': encoding }) });
       response.end(sent);
     });
   }
@@ -157,18 +158,18 @@ export function createWebServer(services: Services, folder: string): Server {
       return;
     }
     let body = await readFile(file.path);
-    const packing = packingFor(request, file.type, body.length);
-    if (packing) {
-      const key = `${packing} ${file.path} ${file.tag}`;
-      if (!packed.has(key)) {
+    const encoding = encodingFor(request, file.type, body.length);
+    if (encoding) {
+      const key = `${encoding} ${file.path} ${file.tag}`;
+      if (!compressed.has(key)) {
         const plain = body;
-        packed.set(
+        compressed.set(
           key,
-          packedBeside(file, packing).catch(() => pack[packing](plain)),
+          precompressed(file, encoding).catch(() => compress[encoding](plain)),
         );
       }
-      body = (await packed.get(key)) as typeof body;
-      response.setHeader('Content-Encoding', packing);
+      body = (await compressed.get(key)) as typeof body;
+      response.setHeader('Content-Encoding', encoding);
     }
     response.writeHead(200, { 'Content-Type': file.type, 'Content-Length': body.length });
     response.end(method === 'HEAD' ? undefined : body);

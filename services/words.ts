@@ -1,6 +1,6 @@
 import type { Player } from './accounts';
 import type { Operator } from './content';
-import { textOf, type House, type Topic } from './topic';
+import { textOf, type ServiceContext, type Topic } from './topic';
 
 /** Wide letters, blanks and dots hide no word. */
 const plain = (text: string): string =>
@@ -15,12 +15,12 @@ const isSensitive = ({ sensitive }: Operator, text: string): boolean =>
 const LONGEST_NAME = 40;
 
 /** What others read of a player: never a name that the game would not have let him choose. */
-export function nicknameOf({ operator }: House, { id }: Player, body: unknown): string {
+export function nicknameOf({ operator }: ServiceContext, { id }: Player, body: unknown): string {
   const name = textOf(body, 'nickname', LONGEST_NAME);
   return /[\p{Cc}\p{Zl}\p{Zp}]/u.test(name) || isSensitive(operator, name) ? `玩家${id}` : name;
 }
 
-export const words = ({ operator }: House): Topic => ({
+export const words = ({ operator }: ServiceContext): Topic => ({
   open: {
     'POST /api/isSensitive': (body) => isSensitive(operator, textOf(body, 'monitor_str', 200)),
   },

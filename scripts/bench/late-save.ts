@@ -29,10 +29,10 @@ export async function writeLateSave(): Promise<{ cost: number; size: number }> {
   let size = 0;
   for (let i = 0; i < 41; i++) {
     let longest = 0;
-    gd.writeSoon((save) => (size = save.length));
+    gd.writeInSteps((save) => (size = save.length));
     while (gd.saving) {
       const from = performance.now();
-      gd.writeOn();
+      gd.writeNextStep();
       longest = Math.max(longest, performance.now() - from);
       await new Promise((done) => setTimeout(done, 5));
     }

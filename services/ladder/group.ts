@@ -9,7 +9,7 @@ const ZONE = 8 * HOUR;
 export const dayAt = (time: number): number => Math.floor((time + ZONE) / (24 * HOUR));
 
 /** Why a ladder says no. */
-export const no = {
+export const refusalCode = {
   self: 25,
   notYet: 1510,
   over: 1511,
@@ -217,12 +217,12 @@ export class Group {
 
   private check(id: number, target: number, targetRank: number, isSweep: boolean): void {
     const { seats, members } = this.record;
-    if (this.triesOf(members[id]) >= TRIES) throw refuse(no.tries);
-    if (target === id) throw refuse(no.self);
-    if (seats[targetRank - 1] !== target) throw refuse(no.moved);
+    if (this.triesOf(members[id]) >= TRIES) throw refuse(refusalCode.tries);
+    if (target === id) throw refuse(refusalCode.self);
+    if (seats[targetRank - 1] !== target) throw refuse(refusalCode.moved);
     const above = this.rankOf(id) - targetRank;
-    if (isSweep ? above > 0 : above < 0) throw refuse(isSweep ? no.above : no.below);
-    if (!isSweep && above > this.rules.reach) throw refuse(no.moved);
+    if (isSweep ? above > 0 : above < 0) throw refuse(isSweep ? refusalCode.above : refusalCode.below);
+    if (!isSweep && above > this.rules.reach) throw refuse(refusalCode.moved);
   }
 
   /** Answers the number of the fight, under which its end is told. */
@@ -232,7 +232,7 @@ export class Group {
     const isBusy = Object.entries(members).some(
       ([other, { fight }]) => Number(other) !== id && fight?.target === target && this.now - fight.time < BUSY,
     );
-    if (isBusy && members[target]) throw refuse(no.busy);
+    if (isBusy && members[target]) throw refuse(refusalCode.busy);
     const fight: Fight = { id: ++this.record.lastFight, target, targetRank, time: this.now };
     members[id].fight = fight;
     return fight.id;
@@ -242,7 +242,7 @@ export class Group {
   end(id: number, fightId: number | null, isWon: boolean): void {
     const me = this.member(id);
     const { fight } = me;
-    if (!fight || (fightId !== null && fight.id !== fightId)) throw refuse(no.unknownFight);
+    if (!fight || (fightId !== null && fight.id !== fightId)) throw refuse(refusalCode.unknownFight);
     me.fight = null;
     this.triesOf(me);
     me.tries++;

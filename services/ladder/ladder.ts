@@ -1,7 +1,7 @@
 import { seasonAt, startOf, type Run } from '../calendar';
 import type { Db } from '../database';
 import { Refusal } from '../topic';
-import { Group, leave, newGroup, no, type GroupRecord, type LogEntry, type Rules } from './group';
+import { Group, leave, newGroup, refusalCode, type GroupRecord, type LogEntry, type Rules } from './group';
 import type { Face } from './people';
 
 /** Where a group is found: `number` counts those of a grade. */
@@ -84,7 +84,7 @@ export class Ladder {
   }
   /** Nobody fights in the pause. */
   private needSeason(season = this.season): void {
-    if (this.roundOf(season) > this.rules.rounds) throw new Refusal(no.over, '');
+    if (this.roundOf(season) > this.rules.rounds) throw new Refusal(refusalCode.over, '');
   }
 
   private find(id: number): Duelist | null {
@@ -148,7 +148,7 @@ export class Ladder {
   /** Where he plays; refuses who has sent no team yet. */
   private of(id: number): Playing & { duelist: Duelist } {
     const duelist = this.find(id);
-    if (!duelist) throw new Refusal(no.noTeam, '');
+    if (!duelist) throw new Refusal(refusalCode.noTeam, '');
     this.enter(duelist);
     return { duelist, ...this.group(duelist) };
   }
@@ -171,11 +171,11 @@ export class Ladder {
     const known = this.find(player);
     // Whoever has one season only doesn't waste it on its last day: the next one is his.
     const { start, days } = this.season;
-    if (!known && this.rules.isOnce && this.now >= start + (days - 1) * DAY) throw new Refusal(no.over, '');
+    if (!known && this.rules.isOnce && this.now >= start + (days - 1) * DAY) throw new Refusal(refusalCode.over, '');
     const fresh = { past: '', uploads: 0, uploadDay: today, season: 0, grade: 0, number: 0 };
     const duelist = { ladder: this.ladder, player, ...(known ?? fresh), face, data };
     if (duelist.uploadDay !== today) Object.assign(duelist, { uploads: 0, uploadDay: today });
-    if (!isForced && duelist.uploads++ >= UPLOADS) throw new Refusal(no.uploads, '');
+    if (!isForced && duelist.uploads++ >= UPLOADS) throw new Refusal(refusalCode.uploads, '');
     this.enter(duelist);
     this.needSeason(this.seasonOf(duelist));
     this.seat(duelist);

@@ -257,7 +257,7 @@ export class androidSDK {
   private startAgain(cacheName: string): void {
     const gd = this.gd!;
     gd.cacheName = cacheName;
-    if (scenes.current === 'game') gd.writeAndLeave();
+    if (scenes.current === 'game') gd.writeBeforeExit();
     gd.isBanGame();
     app.restart();
   }

@@ -20,9 +20,9 @@ const { async: ASYNC, delay: DELAY, first: FIRST } = enums.packName;
 const { justDel, totalAdd } = enums.resLoadType;
 const REMOTE = 'resRemote';
 /** Who speaks when the network is gone: they come while it is there. */
-const SPEAKERS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
+const TIP_SCREENS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
 /** What the camp begins with. */
-const CAMP: readonly UiName[] = ['ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
+const CAMP_SCREENS: readonly UiName[] = ['ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
 
 /** How often a fight waits for what it shows, and milliseconds in between. */
 const ART_TRIES = 30;
@@ -45,7 +45,7 @@ export class ResMgr extends BaseData {
   private readonly wanted = new WeakMap<Component, string>();
 
   /** What is being asked for is only fetched ahead. */
-  private isAhead = false;
+  private isPrefetching = false;
   /** Art that a fight waits for. */
   private missing = 0;
 
@@ -90,7 +90,7 @@ export class ResMgr extends BaseData {
   /** With the prefabs of everything that isn't a screen, and with the screens that must be at hand in the camp. */
   loadDelayBundle(done: Done): void {
     const load = (bundle: Bundle): void => {
-      const screens = this.haveScreens([...SPEAKERS, ...CAMP]);
+      const screens = this.ensureScreens([...TIP_SCREENS, ...CAMP_SCREENS]);
       bundle.loadFolder('prefab', 'prefabs', async (error, prefabs) => {
         if (error) env.error('main res load all layer fail', error);
         for (const prefab of prefabs ?? []) this.gamePrefabs.set(prefab.name, prefab);
@@ -101,11 +101,11 @@ export class ResMgr extends BaseData {
   }
 
   /** The start panel needs no others. */
-  async loadSpeakers(done: Done): Promise<void> {
-    done((await this.haveScreens(SPEAKERS)) ? null : new Error(DELAY));
+  async loadTipScreens(done: Done): Promise<void> {
+    done((await this.ensureScreens(TIP_SCREENS)) ? null : new Error(DELAY));
   }
 
-  private async haveScreens(names: readonly UiName[]): Promise<boolean> {
+  private async ensureScreens(names: readonly UiName[]): Promise<boolean> {
     const screens = names.map((name) => new Promise<Prefab | null>((here) => this.loadResPb(name, here)));
     return !(await Promise.all(screens)).includes(null);
   }
@@ -193,16 +193,16 @@ export class ResMgr extends BaseData {
   // Pictures and skeletons; `folder` ends with a slash
 
   /** What `ask` asks for may fail, and is answered once: it is asked for again when it is needed. */
-  ahead(ask: () => void): void {
-    this.isAhead = true;
+  prefetch(ask: () => void): void {
+    this.isPrefetching = true;
     ask();
-    this.isAhead = false;
+    this.isPrefetching = false;
   }
 
   /** Its size is there at once. What shows until the pixels have come must not be somebody else's picture. */
   getImg(name: string, sprite: Sprite, folder = '', source: ArtSource = 1): void {
     sprite.frame = assets.frame(`img/${folder}${name}`);
-    this.dress('frame', sprite, `img/${folder}${name}`, source, (frame) => (sprite.frame = frame));
+    this.assignAsset('frame', sprite, `img/${folder}${name}`, source, (frame) => (sprite.frame = frame));
   }
 
   getImgByCb(name: string, done: Got<Frame>, folder = '', source: ArtSource = 1): void {
@@ -210,14 +210,14 @@ export class ResMgr extends BaseData {
   }
 
   getSpine(name: string, skeleton: Skeleton, folder = '', source: ArtSource = 1): void {
-    this.dress('skeleton', skeleton, `spine/${folder}${name}`, source, (data) => (skeleton.data = data));
+    this.assignAsset('skeleton', skeleton, `spine/${folder}${name}`, source, (data) => (skeleton.data = data));
   }
 
   getSpineByCb(name: string, done: Got<AssetKinds['skeleton']>, folder = '', source: ArtSource = 1): void {
     this.loadArt('skeleton', `spine/${folder}${name}`, source, done);
   }
 
-  private dress<K extends Art>(
+  private assignAsset<K extends Art>(
     kind: K,
     target: Component,
     path: string,
@@ -231,7 +231,7 @@ export class ResMgr extends BaseData {
   }
 
   private loadArt<K extends Art>(kind: K, path: string, source: ArtSource, done: Got<AssetKinds[K]>): void {
-    const { isAhead } = this;
+    const { isPrefetching } = this;
     const { mgr_game } = this.gd;
     let tries = 0;
     const end: Got<AssetKinds[K]> = (asset) => {
@@ -240,9 +240,9 @@ export class ResMgr extends BaseData {
     };
     const fail = (error: Error | null): void => {
       env.error(`main res load ${path} fail`, error);
-      if (source === 1 || isAhead || !mgr_game.isAway()) {
+      if (source === 1 || isPrefetching || !mgr_game.isAway()) {
         end(null);
-        if (!isAhead) this.comeLater(kind, path, source, done);
+        if (!isPrefetching) this.retryLater(kind, path, source, done);
         return;
       }
       // Without the large art units are invisible, and nobody can fight: all stand still until the line is back.
@@ -270,13 +270,13 @@ export class ResMgr extends BaseData {
   }
 
   /** Whoever has been answered with nothing may still look at the gap when the line is back: then he is answered again. */
-  private comeLater<K extends Art>(kind: K, path: string, source: ArtSource, done: Got<AssetKinds[K]>): void {
+  private retryLater<K extends Art>(kind: K, path: string, source: ArtSource, done: Got<AssetKinds[K]>): void {
     // What nobody has drawn never comes.
     if (assets.bundle(BUNDLES[source])?.has(kind, path) === false) return;
     const again = (): void =>
       this.askFor(kind, path, source, (_, asset) => {
         if (asset) done(asset);
-        else this.comeLater(kind, path, source, done);
+        else this.retryLater(kind, path, source, done);
       });
     env.setTimeout(again, ART_PAUSE);
   }

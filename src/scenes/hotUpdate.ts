@@ -4,7 +4,7 @@ import { app, assets, Component, component, env, Label, ProgressBar, scenes, typ
 import { FULL, HotUpdate } from '../hotupdate/HotUpdate';
 import { UIMgr } from '../libs/UIMgr';
 import { COLOR, label, node } from '../ui';
-import { early, earlyBar, earlyButton } from '../views/start/early';
+import { bootNode, bootBar, bootButton } from '../views/start/bootPieces';
 import { startView } from '../views/start/startView';
 
 /** What the prompt's button does. */
@@ -94,11 +94,11 @@ export const hotUpdate: Prefab = {
         { group: 'ui' },
         [
           label('versionLabel', '', { style: 'pale', bottom: 60 }),
-          earlyBar('updateProgress', { active: false, bottom: 300 }),
-          early('checkUpdate', 'card', { active: false, bottom: 190, w: 620, h: 280, color: COLOR.slate }, [
+          bootBar('updateProgress', { active: false, bottom: 300 }),
+          bootNode('checkUpdate', 'card', { active: false, bottom: 190, w: 620, h: 280, color: COLOR.slate }, [
             label('lbl_title', '更新信息提示', { style: 'light', size: 34, y: 94 }),
-            earlyButton('btn_next', '', { w: 220, x: 130, y: -74 }),
-            earlyButton('btn_exit', '退出', { w: 220, x: -130, y: -74 }),
+            bootButton('btn_next', '', { w: 220, x: 130, y: -74 }),
+            bootButton('btn_exit', '退出', { w: 220, x: -130, y: -74 }),
           ]),
           label('tipsLabel', '', { style: 'count', bottom: 348, w: 560, h: 40 }),
         ],

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import { Node } from '../../src/engine';
-import { Supplies } from '../../src/views/hud/day/supplies';
+import { IdleIncome } from '../../src/views/hud/day/idleIncome';
 import { boot, type Play } from '../harness';
 
 const HOUR = 3_600_000;
@@ -27,7 +27,7 @@ describe('hours of work', () => {
         save: (gd) => gd.doneAllGuide(),
       });
       const hud = new Node('hud');
-      hud.addComponent(Supplies);
+      hud.addComponent(IdleIncome);
       game.node('Canvas').addChild(hud);
       await game.wait(2);
     };

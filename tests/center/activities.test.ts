@@ -206,11 +206,11 @@ test('the key draw goes by its table, and every 350 draws bring a chest', () => 
 test('sign-in of an event: a day a day, however long somebody was away', () => {
   const info = gd.netData.openBlindBoxDt;
   gd.initOpenBlindBox();
-  gd.visitEvent('blindBox');
+  gd.countEventVisit('blindBox');
   expect(info.signDay).toBe(1);
   phone.now += 7 * DAY;
-  gd.visitEvent('blindBox');
-  gd.visitEvent('blindBox');
+  gd.countEventVisit('blindBox');
+  gd.countEventVisit('blindBox');
   expect(info.signDay).toBe(2);
   const days = gd.mgr_table.getT_openBlindBoxSignConfig()[1].freeReward.length;
   for (let i = 0; i < 99; i++) gd.addEventDay('blindBox');

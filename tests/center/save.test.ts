@@ -141,10 +141,10 @@ test.each([0, 1, 2, 3])('whoever leaves %i frames after a write has begun keeps 
 test('where frames take seconds a save isn’t put off by the next one', () => {
   earn(1);
   const got: (number | undefined)[] = [];
-  gd.writeSoon((save) => got.push(gold(save)));
-  gd.writeOn();
+  gd.writeInSteps((save) => got.push(gold(save)));
+  gd.writeNextStep();
   earn(1);
-  gd.writeSoon((save) => got.push(gold(save)));
+  gd.writeInSteps((save) => got.push(gold(save)));
   expect([gold(), got]).toEqual([102, [102, 102]]);
 });
 

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { defines, enums } from '../../src/configs';
 import { director, env, Node } from '../../src/engine';
-import { Supplies } from '../../src/views/hud/day/supplies';
+import { IdleIncome } from '../../src/views/hud/day/idleIncome';
 import { boot, type Options, type Play } from '../harness';
 
 const MINUTE = 60_000;
@@ -19,7 +19,7 @@ async function play(save: Options['save'], options: Options = {}): Promise<Play>
     },
   });
   const hud = new Node('hud');
-  hud.addComponent(Supplies);
+  hud.addComponent(IdleIncome);
   game.node('Canvas').addChild(hud);
   // Until the server has told the time.
   for (let i = 0; i < 20; i++) {

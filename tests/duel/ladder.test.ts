@@ -3,7 +3,7 @@ import { saves } from '../../scripts/lib/look/saves';
 import { env, Label, ScrollView, type Node } from '../../src/engine';
 import { createServices } from '../../services';
 import { startOf } from '../../services/calendar';
-import { challenge, lookAtLadder, sendNewcomer } from '../../src/center/actions/duels';
+import { challenge, fetchLadder, uploadNewcomerTeam } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import type { LadderView } from '../../src/center/hub/ladders';
@@ -209,7 +209,7 @@ it('an arena that couldn’t be reached can be asked again', async () => {
 /** The ladder as the player finds it when he opens its screen. */
 async function look(game: Play, arena: Arena): Promise<LadderView> {
   let seen: LadderView | undefined;
-  lookAtLadder(game.gd, arena, (_, view) => (seen = view));
+  fetchLadder(game.gd, arena, (_, view) => (seen = view));
   await game.wait(1);
   return seen!;
 }
@@ -246,7 +246,7 @@ it.each([
 
     const again = await page.reopen(game);
     const { gd } = again;
-    const [, won] = gd.mgr_table.getT_otherConfig()[arena.pays].data;
+    const [, won] = gd.mgr_table.getT_otherConfig()[arena.rewardRow].data;
     const points = won.map(parseReward).find(({ cId }) => cId === enums.topValueType.pvpPoint)!.cNum;
     for (let i = 0; i < 2; i++) {
       const { rank } = (await look(again, arena)).userRank!;
@@ -262,7 +262,7 @@ it('a newcomer climbs a ladder of his own for one season, is paid once, however 
   const { gd } = game;
   saves.rich(gd);
   gd.netData.newPvpModeDt.followList = [0, -1, -1, -1, -1, -1];
-  sendNewcomer(gd, () => {});
+  uploadNewcomerTeam(gd, () => {});
   await game.wait(1);
   const { rankList } = await look(game, ARENAS.newcomers);
   const { rank, userId } = rankList[94];

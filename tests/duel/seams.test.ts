@@ -2,13 +2,13 @@ import { expect, it } from 'vitest';
 import { saves } from '../../scripts/lib/look/saves';
 import { createServices } from '../../services';
 import { springAt, startOf } from '../../services/calendar';
-import { buyForPoints, challenge, lookAtLadder, pointOffers, sweepRival } from '../../src/center/actions/duels';
+import { buyForPoints, challenge, fetchLadder, pointOffers, sweepRival } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import type { GD } from '../../src/center/GD';
 import type { LadderView } from '../../src/center/hub/ladders';
 import { ARENAS } from '../../src/center/ladders/arenas';
 import { endRun } from '../../src/center/sorties/end';
-import { isSpring, lookAtBosses } from '../../src/center/sorties/spring';
+import { isSpring, fetchBosses } from '../../src/center/sorties/spring';
 import { enums, settings } from '../../src/configs';
 import { env } from '../../src/engine';
 import { Start } from '../start/launch';
@@ -50,7 +50,7 @@ class SlowLadder {
 
   async look(): Promise<LadderView> {
     let seen: LadderView | undefined;
-    lookAtLadder(this.game.gd, arena, (_, view) => (seen = view));
+    fetchLadder(this.game.gd, arena, (_, view) => (seen = view));
     await this.game.wait(2);
     return seen!;
   }
@@ -140,7 +140,7 @@ it.each([true, false])(
     const blow = 4e5;
     const lookAt = async ({ gd, wait }: Start): Promise<number> => {
       let life = 0;
-      lookAtBosses(gd, (look) => (life = look!.life));
+      fetchBosses(gd, (look) => (life = look!.life));
       await wait.call(gd === game.gd ? game : again, 1);
       return life;
     };

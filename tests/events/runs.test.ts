@@ -24,7 +24,7 @@ async function visit(event: string, kept: Map<string, string>, now: number): Pro
     save(gd) {
       gd.doneAllGuide();
       gd.netData.surviveDay = 30;
-      gd.admitToEvents();
+      gd.updateEventAccess();
       const last = (box: number): CommonGetDt => {
         const choice = gd.gameTool.getChoices(box).at(-1)!;
         return gd.gameTool.isChoice(choice) ? last(choice.cId) : choice;

@@ -62,11 +62,11 @@ describe('the day clock', () => {
   });
 
   it('looks at the activities by day only', () => {
-    const judge = vi.spyOn(gd, 'admitToEvents');
+    const check = vi.spyOn(gd, 'updateEventAccess');
     startOn(3.5);
-    expect(judge).not.toHaveBeenCalled();
+    expect(check).not.toHaveBeenCalled();
     startOn(4);
-    expect(judge).toHaveBeenCalledOnce();
+    expect(check).toHaveBeenCalledOnce();
   });
 
   it('ends a night in the camp with its last zombie', () => {

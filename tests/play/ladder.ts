@@ -187,11 +187,11 @@ export class Climber {
   private async look(): Promise<string | null> {
     const { gd } = this.game;
     let owed: string | null = null;
-    this.arena.look(gd, false, (_, view) => {
+    this.arena.fetchLadder(gd, false, (_, view) => {
       if (!view?.userRank) return;
       this.seasons.add(view.season);
       this.ranks.push(view.userRank.rank);
-      if (this.arena.prize(gd, view)?.rewards.length) owed = `${view.season} ${(view.period ?? 1) - 1}`;
+      if (this.arena.dueReward(gd, view)?.rewards.length) owed = `${view.season} ${(view.period ?? 1) - 1}`;
     });
     this.arena.log(gd, (_, log) => {
       const beaten = (log ?? []).filter(({ rank, targetRank }) => targetRank > rank);

@@ -5,7 +5,7 @@ import { startOf } from '../../services/calendar';
 import type { Operator } from '../../services/content';
 import { Db } from '../../services/database';
 import { openBlindBoxes } from '../../src/center/actions/draws';
-import { challenge, lookAtLadder, sweepRival } from '../../src/center/actions/duels';
+import { challenge, fetchLadder, sweepRival } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import { startDay as setOutByDay } from '../../src/center/actions/sorties';
 import { EVENT_IDS, EVENT_OF, EVENTS, type EventId, type SignEvent } from '../../src/center/events/table';
@@ -305,8 +305,8 @@ export class Traveller {
     const { gd, game } = this;
     const arena = ARENAS.duels;
     this.step('looks at the arena');
-    let seen: Parameters<Parameters<typeof lookAtLadder>[2]>[1];
-    lookAtLadder(gd, arena, (_, view) => (seen = view));
+    let seen: Parameters<Parameters<typeof fetchLadder>[2]>[1];
+    fetchLadder(gd, arena, (_, view) => (seen = view));
     await game.wait(this.delay ? 11 : 0.2);
     if (!seen?.userRank || gd.mgr_game.isAway()) return;
     const { rankList, userRank } = seen;
@@ -502,7 +502,7 @@ export class Traveller {
     await this.close(this.phone, 1000);
     for (const code of this.sent) this.sendCode(code);
     await this.game.wait(70);
-    lookAtLadder(this.gd, ARENAS.duels, () => {});
+    fetchLadder(this.gd, ARENAS.duels, () => {});
     await this.game.wait(5);
     this.check();
     const { gd } = this;

@@ -33,7 +33,7 @@ const NOT_SOLD = [
   '165',
   '177',
   ...defines.openBoxTwoGiftList,
-  ...EVENT_IDS.filter((id) => EVENTS[id].rests).flatMap((id) => [
+  ...EVENT_IDS.filter((id) => EVENTS[id].offByDefault).flatMap((id) => [
     ...EVENTS[id].gifts,
     ...(EVENTS[id].sign ? [EVENTS[id].sign.product] : []),
   ]),

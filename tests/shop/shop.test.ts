@@ -83,8 +83,8 @@ describe('what was bought for a day', () => {
     for (const product of ['82', '95', '97']) gd.sendPayRewards(product);
     const { gem, blueKey, goldKey } = gd.netData;
     game.now += DAY;
-    gd.lookAtOffers();
-    gd.lookAtOffers();
+    gd.refreshOffers();
+    gd.refreshOffers();
     // The step's 25, and 20 and 150 of the two cards.
     expect(gd.netData).toMatchObject({ gem: gem + 195, blueKey: blueKey + 1, goldKey: goldKey + 1 });
     expect(gd.netData.snakeGiftInfo).toMatchObject({ getNum: 0, buyGiftIdList: [0] });
@@ -101,7 +101,7 @@ describe('what was bought for a day', () => {
     expect([gd.netData.gem, gd.whyNotSold('14')]).toEqual([480 + 150, '现在不能购买！']);
     await readOn();
     game.now += 7 * DAY;
-    gd.lookAtOffers();
+    gd.refreshOffers();
     game.step(0.1);
     expect([game.text('btn_getNormal'), gd.whyNotSold('14')]).toEqual(['30元 购买', null]);
   });

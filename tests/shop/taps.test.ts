@@ -85,7 +85,7 @@ it.each(['new', 'middle', 'rich'])(
         for (const name of SCREENS) gd.emit('onShowUI', { name, isShow: false });
         if (roll() < 0.2) {
           game.now += DAY;
-          gd.lookAtOffers();
+          gd.refreshOffers();
         }
         gd.mgr_game.curUiWindow = enums.uiWindowType.shop;
         // One with nothing left to sell closes itself.

@@ -18,7 +18,7 @@ import { Renderer } from '../../src/engine/render/renderer';
 import { resetRedPoints, showRedPoints } from '../../src/libs/tool/nodes';
 import { BaseView } from '../../src/views/host/baseView';
 import { layer_uis } from '../../src/views/host/layer_uis';
-import { ServiceDesk } from '../../src/views/host/serviceDesk';
+import { RequestGuard } from '../../src/views/host/requestGuard';
 import { boot, holdBack, type Play } from '../harness';
 
 /** Fills the screen and counts its taps. */
@@ -297,7 +297,7 @@ it('who speaks of a lost network is there before it is lost', () => {
 });
 
 it('a service is asked one question at a time; whoever waits too long can ask again, and a late answer frees nobody', () => {
-  const desk = new ServiceDesk(game.view('ui_role', Screen));
+  const desk = new RequestGuard(game.view('ui_role', Screen));
   const answers: (() => void)[] = [];
   const heard: number[] = [];
   const ask = (question: number, failed?: string): void =>

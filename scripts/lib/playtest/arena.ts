@@ -1,6 +1,6 @@
 import { createServices } from '../../../services';
 import { seasonAt } from '../../../services/calendar';
-import { buyForPoints, challenge, lookAtLadder, pointOffers, sweepRival } from '../../../src/center/actions/duels';
+import { buyForPoints, challenge, fetchLadder, pointOffers, sweepRival } from '../../../src/center/actions/duels';
 import { Formation } from '../../../src/center/actions/formation';
 import type { LadderEntry, LadderView } from '../../../src/center/hub/ladders';
 import { ARENAS } from '../../../src/center/ladders/arenas';
@@ -94,7 +94,7 @@ export class Duels {
 
   private async look(): Promise<LadderView | undefined> {
     let seen: LadderView | undefined;
-    lookAtLadder(this.game.gd, ARENA, (_, view) => (seen = view));
+    fetchLadder(this.game.gd, ARENA, (_, view) => (seen = view));
     await this.hand.pass(1);
     await this.clear();
     return seen;

@@ -53,7 +53,7 @@ const LESSON = 1.5;
 const PASSING = new Set(['layer_crossStage', 'ui_dayRun']);
 
 /** The game can't go on, or he can't. */
-export class Trouble extends Error {
+export class StuckError extends Error {
   constructor(
     readonly kind: 'stuck' | 'error',
     message: string,
@@ -182,7 +182,7 @@ export class Player {
       unlock(gd, mode);
       const outing = await this.trips.play(mode, taste);
       const [error] = this.game.errors;
-      if (error || !outing) throw new Trouble('error', error ?? `day ${this.today}: no way there`);
+      if (error || !outing) throw new StuckError('error', error ?? `day ${this.today}: no way there`);
       outings.push(outing);
       while (left > 1 && gd.mgr_game.curUiWindow >= uiWindowType.outMap) {
         await this.clear();
@@ -239,7 +239,7 @@ export class Player {
     }
     if (!this.isRested) await this.spend();
     if (diary.day.lost >= TRIES)
-      throw new Trouble('stuck', `day ${today} lost ${TRIES} times: ${Diary.tell(diary.day)}`);
+      throw new StuckError('stuck', `day ${today} lost ${TRIES} times: ${Diary.tell(diary.day)}`);
     if (diary.day.lost - this.sleptOn >= ENOUGH) {
       this.sleptOn = diary.day.lost;
       await this.leave(TOMORROW);
@@ -328,14 +328,14 @@ export class Player {
   private async check(): Promise<void> {
     const { game, diary } = this;
     const [error] = game.errors;
-    if (error) throw new Trouble('error', error);
+    if (error) throw new StuckError('error', error);
     const isEndless = this.field.isOn && diary.day.time > LONGEST;
     if (game.now - diary.movedAt <= STUCK * 1000 && !isEndless) return;
     // Out there whoever gets no further gives up, and tries again.
     if (this.field.isOn && (diary.day.did[NO_END] ?? 0) < GIVES_UP && (await this.field.giveUp())) {
       diary.did(NO_END);
       diary.progress();
-    } else throw new Trouble('stuck', `nothing he does brings him on for ${STUCK} seconds`);
+    } else throw new StuckError('stuck', `nothing he does brings him on for ${STUCK} seconds`);
   }
 
   /** Where he stands when he knows no further. */

@@ -8,7 +8,7 @@ import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
 import { Diary, type Day } from './diary';
 import { tellOuting } from './outings';
-import { Player, Trouble, type Morning } from './player';
+import { Player, StuckError, type Morning } from './player';
 import { isBladed, tasteOf } from './tastes';
 
 /** What became of him. */
@@ -50,9 +50,9 @@ const player = new Player(
 );
 
 function end(error?: unknown): never {
-  const isStuck = error instanceof Trouble && error.kind === 'stuck';
+  const isStuck = error instanceof StuckError && error.kind === 'stuck';
   if (error) {
-    const what = error instanceof Trouble ? error.message : ((error as Error).stack ?? String(error));
+    const what = error instanceof StuckError ? error.message : ((error as Error).stack ?? String(error));
     console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.situation()}`);
     console.log(`again: npm run playtest -- --days ${first}-${last} --habit ${habit} --way ${way} --seed ${seed}`);
   }

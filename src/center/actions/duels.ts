@@ -16,11 +16,11 @@ const LEADER = 0;
 const OVER = '该赛季已经结束!';
 
 /** Asks for the ladder. The player fights with the team that it knows, and gets what it owes him. */
-export function lookAtLadder(gd: GD, arena: Arena, done: (result: number, view?: LadderView) => void): void {
+export function fetchLadder(gd: GD, arena: Arena, done: (result: number, view?: LadderView) => void): void {
   const { gameTool } = gd;
   const seen = (result: number, view?: LadderView): void => {
     if (result !== callResult.success || !view) return done(result, view);
-    const prize = arena.prize(gd, view);
+    const prize = arena.dueReward(gd, view);
     if (prize?.rewards.length) claim(gd, { ...prize, rewards: prize.rewards.map(parseReward) });
     if (view.userRank) {
       gameTool.pvpOwnInfo = gameTool.readLineup(view.userRank.data);
@@ -30,11 +30,11 @@ export function lookAtLadder(gd: GD, arena: Arena, done: (result: number, view?:
     }
     done(result, view);
   };
-  settleRuns(gd, arena.mode, () => arena.look(gd, true, seen));
+  settleRuns(gd, arena.mode, () => arena.fetchLadder(gd, true, seen));
 }
 
 /** Before the newcomers' ladder opens it gets the team as it is today. `done` when that is over, however it went. */
-export function sendNewcomer(gd: GD, done: () => void): void {
+export function uploadNewcomerTeam(gd: GD, done: () => void): void {
   const { gameTool, netData } = gd;
   if (!netData.newPvpModeDt.followList.includes(LEADER)) return done();
   gameTool.initNewPvPDate();
@@ -54,13 +54,13 @@ export function chooseRival(gd: GD, arena: Arena, entry: LadderEntry): boolean {
     roleTitle: Number(entry.roleTitle) || 0,
     data: team!,
   };
-  if (!isReal) arena.standIn(gd);
+  if (!isReal) arena.useDummyRival(gd);
   gameTool.initPvPAll();
   return true;
 }
 
 /** Why there is no duel today. */
-function hindrance(gd: GD, arena: Arena): ActionResult {
+function checkDuel(gd: GD, arena: Arena): ActionResult {
   const { curUseNum, followList } = arena.record(gd);
   if (!arena.isOpen(gd)) return refuse(OVER);
   if (curUseNum >= arena.tries) return refuse(enums.tipStr.challengeNotEnough);
@@ -79,7 +79,7 @@ export function challenge(
   isStillHere: () => boolean,
   done: (result: number) => void,
 ): ActionResult {
-  const may = hindrance(gd, arena);
+  const may = checkDuel(gd, arena);
   if (!may.ok) return may;
   if (rival.userId && !gd.gameTool.readLineup(rival.data)) return refuse('对方的阵容无法读取，换一位挑战吧');
   const { mgr_game } = gd;
@@ -98,7 +98,7 @@ export function challenge(
 
 /** Somebody below is beaten without a fight. Paid as soon as the ladder has agreed. */
 export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (result: number) => void): ActionResult {
-  const may = hindrance(gd, arena);
+  const may = checkDuel(gd, arena);
   if (!may.ok) return may;
   const { mode } = arena;
   const { tries, rewards: rewardsOf } = SIDE_MODES[mode]!;

@@ -158,7 +158,7 @@ export function claimDailyCard(gd: GD, card: number, done?: () => void): ActionR
 // What is looked at
 
 /** Nothing waits in the first gift: once a day is enough to remind of it. */
-export function lookAtFirstGift(gd: GD): void {
+export function markFirstGiftSeen(gd: GD): void {
   if (gd.isHaveFirstGift() !== 4 || !gd.mgr_game.isFirstGiftRed) return;
   gd.setIsFirstGiftRedTime();
   gd.isTodayFirstGiftRedTime();
@@ -166,12 +166,12 @@ export function lookAtFirstGift(gd: GD): void {
 }
 
 /** Both have a badge until they are seen: a second fund, and the one that comes after all others. */
-export function lookAtFunds(gd: GD, isSecond: boolean, isLast: boolean): void {
+export function markFundsSeen(gd: GD, isSecond: boolean, isLast: boolean): void {
   if (isSecond) gd.getGrowRed();
   if (isLast) gd.setShowSpecialFund();
 }
 
-export function lookAtDiscounts(gd: GD): void {
+export function markDiscountsSeen(gd: GD): void {
   const { isShowWeaponSlugRedPoint: seen } = gd.netData;
   const { curDay } = gd.mgr_game;
   if (curDay >= DISCOUNT_DAY) seen[0] = true;

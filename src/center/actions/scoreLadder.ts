@@ -16,11 +16,11 @@ export const isScoreSeason = (gd: GD): boolean =>
   gd.ad.disanfang.headInfo.isOpenRankGame && gd.isInRankSeason(gd.serverTime);
 
 /** Before its screen opens the ladder hears who comes. */
-export const greetScoreLadder = (gd: GD, done: (result: number) => void): void =>
+export const joinScoreLadder = (gd: GD, done: (result: number) => void): void =>
   settleRuns(gd, gameMode.rank, () => gd.VK_sendMyselfRankDt(0, done));
 
 /** The boss of the player's tier. */
-export function playForScore(gd: GD): ActionResult {
+export function startScoreRun(gd: GD): ActionResult {
   const { curPart } = gd.netData.rankModeDt;
   return isScoreSeason(gd)
     ? startRun(gd, gameMode.rank, gd.mgr_table.get_gameRankConfig()[curPart].targetMap)
@@ -42,7 +42,7 @@ export function claimScoreRound(gd: GD, { season, period, userRank }: ScoreView)
 }
 
 /** Whoever plays on while a season ends hears of the next one. */
-export const lookAtSeason = (gd: GD, done: () => unknown): void => gd.learnSeason(done);
+export const refreshSeason = (gd: GD, done: () => unknown): void => gd.fetchSeason(done);
 
 export const boxState = { locked: 0, ready: 1, opened: 2 } as const;
 

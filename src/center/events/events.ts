@@ -61,8 +61,8 @@ export const events = hubPart({
     const number = Math.floor((this.serverTime - FIRST_RUN) / length);
     return { number, start: FIRST_RUN + number * length, days };
   },
-  isResting(id: EventId): boolean {
-    return !!EVENTS[id].rests && !settings.events.includes(id);
+  isOffByDefault(id: EventId): boolean {
+    return !!EVENTS[id].offByDefault && !settings.events.includes(id);
   },
 
   /** Their windows, once a start. */
@@ -74,24 +74,24 @@ export const events = hubPart({
       const passed = this.serverTime - start;
       const state = { startTime: start, isInTime2: passed > 0 && passed <= days * DAY };
       Object.assign(window.of(this.mgr_game), state);
-      if (this.isRunKnown && passed > days * DAY) this.payLeft(id);
+      if (this.isRunKnown && passed > days * DAY) this.payUnclaimed(id);
     }
     this.initKillRewardStartTime();
-    this.admitToEvents();
+    this.updateEventAccess();
   },
 
   /** Whether the player is far enough for them. Every game day is looked at. */
-  admitToEvents(): void {
+  updateEventAccess(): void {
     for (const id of RUN_EVENTS) {
       const { window } = EVENTS[id];
       if (!window) continue;
       const isFar = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
       const state = window.of(this.mgr_game);
       const wasOn = state.isInTime;
-      state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isFar && !this.isResting(id);
+      state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isFar && !this.isOffByDefault(id);
       if (!state.isInTime) continue;
       window.begin(this);
-      if (EVENTS[id].sign) this.visitEvent(id as SignEvent);
+      if (EVENTS[id].sign) this.countEventVisit(id as SignEvent);
       // Who is there when it opens has come.
       if (!wasOn && EVENTS[id].tasks) this.addEventTask(id as TaskEvent, enums.eventTaskType.signIn, 1);
     }
@@ -114,7 +114,7 @@ export const events = hubPart({
       const { run, tasks } = EVENTS[id];
       const { number } = this.eventRun(id);
       if (run.of(this.netData).curVersion === number) continue;
-      this.payLeft(id);
+      this.payUnclaimed(id);
       run.renew(this.netData, number);
       if (!tasks) continue;
       this.netData[tasks.points] = newTaskPoints();
@@ -123,7 +123,7 @@ export const events = hubPart({
   },
 
   /** A run is over. What was paid for in it, or drawn already, and not taken comes now; all else ends with it. */
-  payLeft(id: RunEvent): void {
+  payUnclaimed(id: RunEvent): void {
     const { sign, takeDrawn } = EVENTS[id];
     const left = takeDrawn?.(this) ?? [];
     if (sign?.state(this.netData).superGift) {
@@ -134,10 +134,10 @@ export const events = hubPart({
         left.push(...paid);
       }
     }
-    this.payMissed(this.lasting(left, id));
+    this.payMissed(this.exchangeExpired(left, id));
   },
   /** Tickets and coins of an event that is over are good for nothing: whoever is paid in them gets their worth in gems. */
-  lasting(rewards: readonly CommonGetDt[], over?: EventId): CommonGetDt[] {
+  exchangeExpired(rewards: readonly CommonGetDt[], over?: EventId): CommonGetDt[] {
     return rewards.map((reward) => {
       const event = reward.cType === enums.commonType.item && EVENT_OF.get(reward.cId as TopValueType);
       if (!event || (event !== over && this.isEventOn(event))) return reward;
@@ -228,7 +228,7 @@ export const events = hubPart({
   // Rewards for coming: free ones, and others once they are bought
 
   /** However long somebody was away, it is one day. The first is open from the start. */
-  visitEvent(id: SignEvent): void {
+  countEventVisit(id: SignEvent): void {
     const record = EVENTS[id].sign.visit(this.netData);
     const isFirst = !record.lastLoginTime;
     if (this.mgr_tool.isToday(record.lastLoginTime, this.serverTime)) return;

@@ -138,7 +138,7 @@ export interface CampButton {
 interface GameEvent {
   title: string;
   /** Whatever the operator sets, nobody gets it, but for a game whose settings name it. */
-  rests?: boolean;
+  offByDefault?: boolean;
   isOn(game: GameMgr): boolean;
   entry: CampButton;
   badge?: EventBadge;
@@ -358,7 +358,7 @@ export const EVENTS: Events = {
 
   celebration: {
     title: '庆典',
-    rests: true,
+    offByDefault: true,
     isOn: (game) => game.celebrationWindow.isInTime,
     entry: { name: 'btn_celebrate', text: '庆典', icon: 'celebrate', opens: 'layer_celebrations', side: 'right' },
     badge: {
@@ -415,7 +415,7 @@ export const EVENTS: Events = {
 
   openBox: {
     title: '砸罐子',
-    rests: true,
+    offByDefault: true,
     isOn: (game) => game.activeInfo.isInTime,
     entry: { name: 'btn_openBox', text: '砸罐子', icon: 'pot', opens: 'layer_openBox', side: 'right' },
     badge: {
@@ -458,7 +458,7 @@ export const EVENTS: Events = {
   /** Zombies drop paper cuts. */
   killDrop: {
     title: '剪纸换好礼',
-    rests: true,
+    offByDefault: true,
     isOn: (game) => game.killRewardActivityInfo.isStart2,
     entry: { name: 'btn_killReward', text: '剪纸', icon: 'zombie', opens: 'layer_killRewardPart', side: 'right' },
     run: {

@@ -1,5 +1,5 @@
 import { mergeUnique } from '../../libs/tool/mergeUnique';
-import { course } from './course';
+import { gameFlow } from './gameFlow';
 import { day } from './day';
 import { duel } from './duel';
 import { endless } from './endless';
@@ -13,7 +13,7 @@ import { healing } from './healing';
 import { view } from './view';
 
 const subjects = mergeUnique({
-  course,
+  gameFlow,
   day,
   duel,
   sortie,

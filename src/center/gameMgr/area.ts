@@ -10,10 +10,10 @@ export interface Area {
 
 export const area = (minX = 0, maxX = 0, minY = 0, maxY = 0): Area => ({ minX, maxX, minY, maxY });
 
-const hold = (n: number, min: number, max: number): number => (n > max ? max : n < min ? min : n);
+const clamp = (n: number, min: number, max: number): number => (n > max ? max : n < min ? min : n);
 
 /** The place of the area that is nearest to the point. */
-export const holdIn = ({ minX, maxX, minY, maxY }: Area, { x, y }: Point): Point => ({
-  x: hold(x, minX, maxX),
-  y: hold(y, minY, maxY),
+export const clampToArea = ({ minX, maxX, minY, maxY }: Area, { x, y }: Point): Point => ({
+  x: clamp(x, minX, maxX),
+  y: clamp(y, minY, maxY),
 });

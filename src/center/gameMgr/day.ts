@@ -12,7 +12,7 @@ export const day = gamePart({
     this.curDay = Math.floor(surviveDay);
     this.isNight = surviveDay - this.curDay === 0.5;
     if (this.isNight) return;
-    gd.admitToEvents();
+    gd.updateEventAccess();
     gd.judgeSnakeGiftStartTime();
     gd.initCarnivalTime();
     const { isOffered, getState } = selfChooseRoleGift;

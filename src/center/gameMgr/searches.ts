@@ -9,7 +9,7 @@ import {
 } from '../../engine';
 import type { Point } from '../../engine';
 import { getDestination } from '../../libs/tool/geometry';
-import { holdIn } from './area';
+import { clampToArea } from './area';
 import type { GameMgr } from './GameMgr';
 import { gamePart } from './part';
 import type { LoadedMon, LoadedUnit } from './state';
@@ -217,7 +217,7 @@ export const searches = gamePart({
   /** A place near the point and inside the map. */
   getRanPosInPlayer(center: Point, radius: number): Point {
     const bounds = this.curMapType === mapType.outMap ? this.maplimitPos : this.limitPos;
-    return holdIn(bounds, this.getRanPosInMoveRange(center, env.random() * radius));
+    return clampToArea(bounds, this.getRanPosInMoveRange(center, env.random() * radius));
   },
   getRanPosInMoveRange(center: Point, far: number): Point {
     return getDestination(center, env.random() * 360, far);

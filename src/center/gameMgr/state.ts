@@ -278,7 +278,7 @@ export class GameState extends FeatureState {
   isPVPreturn = false;
   isNewPVPreturn = false;
   /** What is to be shown when he is home. */
-  readonly homecoming: (() => void)[] = [];
+  readonly shownAtHome: (() => void)[] = [];
   /** Home after a defeat: where the player wants to go first. */
   nextPlace: TaskPlace | null = null;
   /** Ends of the ladder season's stages. */

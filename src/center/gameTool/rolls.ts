@@ -9,11 +9,11 @@ import { toolPart } from './part';
 const SELDOM = 2;
 
 /** Chances of gear, cards and props: whole percents, from 100 on for sure. `extra` helps only those below. */
-const falls = (chance: number, extra = 0): boolean => chance >= 100 || 100 * env.random() <= chance + extra;
+const rollItemChance = (chance: number, extra = 0): boolean => chance >= 100 || 100 * env.random() <= chance + extra;
 /** Chances of most hero skills: a share, 1 at most. */
-const fallsShare = (chance: number): boolean => chance > 0 && chance <= 1 && env.random() < chance;
+const rollShare = (chance: number): boolean => chance > 0 && chance <= 1 && env.random() < chance;
 /** Chances of the mechanical arm and of explosions. */
-const fallsPercent = (chance: number): boolean => chance > 0 && 100 * env.random() < chance;
+const rollPercent = (chance: number): boolean => chance > 0 && 100 * env.random() < chance;
 
 /** Asked at every blow: it makes nothing new. */
 function lastOf(heroSkills: readonly RoleSkillEntry[], kind: number): RoleSkillEntry | undefined {
@@ -23,13 +23,13 @@ function lastOf(heroSkills: readonly RoleSkillEntry[], kind: number): RoleSkillE
 }
 
 /** The last skill of that kind whose luck holds. */
-function lastLucky(
+function lastSuccessful(
   heroSkills: readonly RoleSkillEntry[],
   kind: number,
   chanceOf: (skill: RoleSkillEntry) => number,
 ): RoleSkillEntry | undefined {
   let lucky: RoleSkillEntry | undefined;
-  for (const skill of heroSkills) if (skill.skillType === kind && fallsShare(chanceOf(skill))) lucky = skill;
+  for (const skill of heroSkills) if (skill.skillType === kind && rollShare(chanceOf(skill))) lucky = skill;
   return lucky;
 }
 
@@ -40,13 +40,13 @@ export const rolls = toolPart({
   /** All that succeed, added up. */
   getCommonNeedBySkill(pairs: ChancePairs = []): number {
     let sum = 0;
-    for (const [chance, value] of pairs) if (falls(chance)) sum += value;
+    for (const [chance, value] of pairs) if (rollItemChance(chance)) sum += value;
     return sum;
   },
   /** The best that succeeds. */
   getCommonNeedBySkill2(pairs: ChancePairs = [], extra = 0): number {
     let best = 0;
-    for (const [chance, value] of pairs) if (falls(chance, extra) && value > best) best = value;
+    for (const [chance, value] of pairs) if (rollItemChance(chance, extra) && value > best) best = value;
     return best;
   },
   /** Those whose threshold is still above, added up; no luck in it. */
@@ -56,7 +56,7 @@ export const rolls = toolPart({
     return sum;
   },
   getCommonNeedByProp(pairs: ChancePairs = []): boolean {
-    return pairs.some(([chance]) => falls(chance));
+    return pairs.some(([chance]) => rollItemChance(chance));
   },
   /** What is added for that kind of weapon, with what is for all of them (0). */
   getModCommonUp(weapon: number, pairs: ChancePairs = []): number {
@@ -68,7 +68,7 @@ export const rolls = toolPart({
   getModAtkGiddy(weapon: number, triples: ChancePairs = []): number {
     let longest = 0;
     for (const [kind, chance, seconds] of triples) {
-      if (kind === weapon && falls(chance) && seconds > longest) longest = seconds;
+      if (kind === weapon && rollItemChance(chance) && seconds > longest) longest = seconds;
     }
     return longest;
   },
@@ -76,12 +76,12 @@ export const rolls = toolPart({
   // Skills of props
 
   getPropBySkill(entries: readonly SkillEntry[] = []): SkillEntry[] {
-    return entries.filter(({ sB }) => falls(sB));
+    return entries.filter(({ sB }) => rollItemChance(sB));
   },
   /** The best that succeeds, and whose it is: its strength may follow the prop's. */
   getPropBySkill2(entries: readonly SkillEntry[] = [], extra = 0): [value: number, prop: number] {
     let best: [number, number] = [0, 0];
-    for (const { sB, sG, ojbId = 0 } of entries) if (falls(sB, extra) && sG > best[0]) best = [sG, ojbId];
+    for (const { sB, sG, ojbId = 0 } of entries) if (rollItemChance(sB, extra) && sG > best[0]) best = [sG, ojbId];
     return best;
   },
   /** Both numbers of the one with the highest second; no luck in it. */
@@ -110,33 +110,33 @@ export const rolls = toolPart({
     for (const { skillType, sB, sG, sO } of heroSkills) {
       if (skillType !== HERO_SKILLS.steelArm.kind) continue;
       result[0] = sB;
-      if (fallsPercent(sG)) result[1] = sO;
+      if (rollPercent(sG)) result[1] = sO;
     }
     return result;
   },
   getRoleSkillFireBallAtk(heroSkills: readonly RoleSkillEntry[]): number {
     const skill = lastOf(heroSkills, HERO_SKILLS.blast.kind);
-    return skill && fallsPercent(skill.sG) ? skill.sB : 0;
+    return skill && rollPercent(skill.sG) ? skill.sB : 0;
   },
   /** Its value in a list, which is empty without luck. With `mode` 2 it comes five times more seldom. */
   getRoleSkill(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number[] {
-    const skill = lastLucky(heroSkills, kind, ({ sB }) => (mode === SELDOM ? sB / GUN_HOLE_SELDOM : sB));
+    const skill = lastSuccessful(heroSkills, kind, ({ sB }) => (mode === SELDOM ? sB / GUN_HOLE_SELDOM : sB));
     return skill ? [skill.sG] : [];
   },
   /** The same as a number, 0 without luck. With `mode` 2 it comes half as often. */
   getRoleSkillModAtk(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number {
-    return lastLucky(heroSkills, kind, ({ sB }) => (mode === SELDOM ? sB / STORM_SELDOM : sB))?.sG ?? 0;
+    return lastSuccessful(heroSkills, kind, ({ sB }) => (mode === SELDOM ? sB / STORM_SELDOM : sB))?.sG ?? 0;
   },
   /** Shares of the hero's health and attack that a called minion gets; empty without luck. */
   getRoleSkillMonAtk(heroSkills: readonly RoleSkillEntry[], isForced = false): number[] {
-    const skill = lastLucky(heroSkills, HERO_SKILLS.minions.kind, ({ sB }) =>
+    const skill = lastSuccessful(heroSkills, HERO_SKILLS.minions.kind, ({ sB }) =>
       isForced && sB > 0 && sB <= 1 ? MINION_CHANCE : sB,
     );
     return skill ? [skill.sG, skill.sO] : [];
   },
   /** Strength of a stroke of lightning and how many it strikes; empty without luck. */
   getLeiqiangAtk(heroSkills: readonly RoleSkillEntry[]): number[] {
-    const skill = lastLucky(heroSkills, HERO_SKILLS.lightning.kind, ({ sG }) => sG);
+    const skill = lastSuccessful(heroSkills, HERO_SKILLS.lightning.kind, ({ sG }) => sG);
     return skill ? [skill.sB, skill.sO] : [];
   },
 

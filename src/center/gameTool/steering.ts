@@ -1,6 +1,6 @@
 import { env, type Point } from '../../engine';
 import { randomInArray } from '../../libs/tool/values';
-import { holdIn } from '../gameMgr/area';
+import { clampToArea } from '../gameMgr/area';
 import type { CampWaypoint } from '../gameMgr/state';
 import { toolPart } from './part';
 
@@ -8,7 +8,7 @@ import { toolPart } from './part';
 export const steering = toolPart({
   /** A step that ends inside the shown map. */
   getNextPos({ x, y }: Point, step: Point): Point {
-    return holdIn(this.gd.mgr_game.limitPos, { x: x + step.x, y: y + step.y });
+    return clampToArea(this.gd.mgr_game.limitPos, { x: x + step.x, y: y + step.y });
   },
 
   /**

@@ -61,7 +61,7 @@ export const camp = hubPart({
     this.updateCampBuildWork(key, this.gameTool.getWorkOutput(building.type, building.level, worker));
   },
   /** Somebody's ornament has changed: some help at work. */
-  reckonWorkshops(): void {
+  updateWorkshops(): void {
     for (const key of Object.keys(this.netData.campBuilds)) this.setCurBuildWorkBuff(key);
   },
 });

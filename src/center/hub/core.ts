@@ -87,7 +87,7 @@ export class HubCore extends BaseData {
   /** The service has said once in this run what is paid and not delivered. */
   areOrdersKnown = false;
   /** The service's copy of the record, when the phone's is newer. */
-  passedOver: NetData | null = null;
+  rejectedCopy: NetData | null = null;
   readonly reportedOrders = new Set<string>();
   /** What was paid for and is still to be listed for the player. */
   readonly bought: CommonGetDt[] = [];

@@ -112,7 +112,7 @@ export const days = hubPart({
     this.beginDay();
     this.renewEventTasks();
     this.countLogin();
-    this.lookAtOffers();
+    this.refreshOffers();
     this.resetDiscountGiftTime();
     this.mgr_game.updateDay();
     this.gameTool.isHaveRed_task();
@@ -175,7 +175,7 @@ export const days = hubPart({
   },
 
   /** What is sold by the day, and what was bought for some. Nothing happens twice on one. */
-  lookAtOffers(): void {
+  refreshOffers(): void {
     this.resetMonthCard();
     this.isCanAddThreeDayGift();
     this.isCanAddDailyDealGift();

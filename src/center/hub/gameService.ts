@@ -23,7 +23,7 @@ export const gameService = hubPart({
       this.resetServerNetData(save.netData);
       if (this.netData.isNew) this.initNewPlayer();
       this.openDay();
-      this.lookAtOffers();
+      this.refreshOffers();
       this.resetDiscountGiftTime();
       done(true);
     });

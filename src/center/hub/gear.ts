@@ -177,7 +177,7 @@ export const gear = hubPart({
   wear(at: WornAt, key: number, uid: number): void {
     if (!this.mayWear(KINDS[at], key, uid)) return;
     this.heroOf(uid)[at] = key;
-    if (at === 'ornaments') this.reckonWorkshops();
+    if (at === 'ornaments') this.updateWorkshops();
     this.emit('onEquipChange', uid || undefined);
     this.sendNetData();
   },
@@ -212,7 +212,7 @@ export const gear = hubPart({
   setLevelEquip(type: EquipType, key: number, level: number): void {
     const piece = type === kind.prop ? this.netData.propBag[key] : this.pieceOf(type, key);
     if (piece) piece.level = level;
-    if (type === kind.ornament) this.reckonWorkshops();
+    if (type === kind.ornament) this.updateWorkshops();
     this.sendNetData();
   },
   /** Back to the first level. Answers what the others have cost, which the player has again. */

@@ -125,7 +125,7 @@ export const ladders = hubPart({
     return this.isDebug && settings.debugOpenId ? settings.debugOpenId : own;
   },
   /** Who the player is to others on a board. */
-  nameOnBoards(): { openid: string; nickname: string; headicon: number; avatarFrame: number; roleTitle: number } {
+  boardIdentity(): { openid: string; nickname: string; headicon: number; avatarFrame: number; roleTitle: number } {
     const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = this.netData;
     return {
       openid: this.openId(),
@@ -223,7 +223,7 @@ export const ladders = hubPart({
   upLoadNewPvPDt(force: number, team: PvpLineup | null, isTold: boolean, done: Told): void {
     const { playerInfo } = this.netData;
     const body = {
-      ...this.nameOnBoards(),
+      ...this.boardIdentity(),
       roleSkinId: playerInfo.curUseSkin,
       data: JSON.stringify(team),
       force,

@@ -141,8 +141,8 @@ export const orders = hubPart({
    */
   deliverMissed(): void {
     const own = this.netData.deliveredOrders;
-    const { deliveredOrders: others = [], codePays = {} } = this.passedOver ?? {};
-    this.passedOver = null;
+    const { deliveredOrders: others = [], codePays = {} } = this.rejectedCopy ?? {};
+    this.rejectedCopy = null;
     if (this.isNewGuide) return;
     for (const [code, pays] of Object.entries(codePays)) {
       if (!this.netData.usedCodes.includes(code)) this.payCode(code, pays.map(parseReward));

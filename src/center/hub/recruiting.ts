@@ -21,7 +21,7 @@ export const recruiting = hubPart({
     const results: HeroDrawResult[] = [];
     for (let i = 0; i < times; i++) {
       const hero = this.drawHero();
-      if (hero) results.push(this.welcome(hero));
+      if (hero) results.push(this.addRecruit(hero));
     }
     this.sendSpecialSave();
     return results;
@@ -45,7 +45,7 @@ export const recruiting = hubPart({
       this.setRoleGachaNum2(0);
     } else from = `pool${pickByWeight(row.probability) + 1}` as Pool;
 
-    const hero = randomInArray(this.whoCanCome(row[from]));
+    const hero = randomInArray(this.recruitPool(row[from]));
     if (!hero) {
       env.error('人物奖池为空：', from);
       return 0;
@@ -57,7 +57,7 @@ export const recruiting = hubPart({
   },
 
   /** Of a pool, or all of it when nobody would be left. Whoever is still alone gets company, no shards of his own. */
-  whoCanCome(pool: readonly number[]): readonly number[] {
+  recruitPool(pool: readonly number[]): readonly number[] {
     const { firsGiftReward, friendInfo, playerInfo } = this.netData;
     const isAlone = !Object.keys(friendInfo).length;
     const others = pool.filter(
@@ -66,7 +66,7 @@ export const recruiting = hubPart({
     return others.length ? others : pool;
   },
 
-  welcome(rId: number): HeroDrawResult {
+  addRecruit(rId: number): HeroDrawResult {
     const rNum = defines.roleGachaNum[this.mgr_table.getT_roleConfig()[rId].quality - 1];
     if (this.gameTool.isHaveRoleInMyself(rId)) {
       this.addRoleSuiPianBag(rId, rNum);

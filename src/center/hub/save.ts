@@ -27,7 +27,7 @@ export const save = hubPart({
   setIsSaveCache(allowed: boolean): void {
     if (!allowed && this.isSaveCache) {
       this.writeChanges();
-      this.writeOn();
+      this.writeNextStep();
     }
     this.isSaveCache = allowed;
     env.log('更新本地存储', allowed);
@@ -45,7 +45,7 @@ export const save = hubPart({
   },
 
   /** The game was opened once more on this device, in another tab: what is played there is the newer save. */
-  isOvertaken(): boolean {
+  isOpenInNewerTab(): boolean {
     const mark = heldBy(this.cacheName);
     return mark !== null && this.runMark !== null && mark !== this.runMark;
   },
@@ -64,13 +64,13 @@ export const save = hubPart({
     if (this.isGameBan || !this.isSaveCache || !this.isWaitSave) return false;
     if (!this.isLoginOpen) this.setCurNetDataDtTime();
     this.doSave(1);
-    this.writeSoon(() => {});
+    this.writeInSteps(() => {});
     return true;
   },
   /** Many who leave never come back to this run. Of a sortie nothing is kept but what was there before it. */
-  writeAndLeave(): void {
+  writeBeforeExit(): void {
     this.writeChanges();
-    while (this.saving) this.writeOn();
+    while (this.saving) this.writeNextStep();
   },
 
   /** Keeps the save on the device, at once, and answers its text. What the device refuses is tried again. */
@@ -85,12 +85,12 @@ export const save = hubPart({
   },
 
   /** The same a step at a time, one in each frame: a long record would be felt. */
-  writeSoon(done: (save: string) => void): void {
+  writeInSteps(done: (save: string) => void): void {
     // Two seconds weren't enough for the last one: on a game that stands nearly still nothing may wait for frames.
     if (this.saving) done(this.writeCache());
     else this.saving = { steps: this.saveSteps(), done };
   },
-  writeOn(): void {
+  writeNextStep(): void {
     const { saving } = this;
     const step = saving?.steps.next();
     if (!saving || !step?.done) return;
@@ -108,7 +108,7 @@ export const save = hubPart({
     // Put together by hand: the record is long, and its text is here already.
     const text = `{"v":${netData.v},"netData":${record},"hm":"${hm}"}`;
     try {
-      if (!this.isOvertaken()) yield* storeSave(cacheName, text);
+      if (!this.isOpenInNewerTab()) yield* storeSave(cacheName, text);
     } catch (e) {
       env.error('本地存储Error', e);
       this.isWaitSave = true;

@@ -85,7 +85,7 @@ export const scoreLadder = hubPart({
     const { playerInfo, weaponBag } = this.netData;
     const meleeWId = weaponBag[playerInfo.weapon_melee]?.type ?? 0;
     const body = {
-      ...this.nameOnBoards(),
+      ...this.boardIdentity(),
       score,
       data: JSON.stringify({ meleeWId, roleSkinId: playerInfo.curUseSkin }),
     };

@@ -54,7 +54,7 @@ export const scores = hubPart({
     const { playerInfo, weaponBag } = this.netData;
     const body = {
       id,
-      ...this.nameOnBoards(),
+      ...this.boardIdentity(),
       roleSkinId: playerInfo.curUseSkin,
       damage,
       boss,

@@ -27,7 +27,7 @@ export const seasons = hubPart({
   },
 
   /** Whoever plays on while a season ends hears of the next one. All else stays as this start has found it. */
-  learnSeason(done: () => void): void {
+  fetchSeason(done: () => void): void {
     const { disanfang } = this.ad;
     const { gamePvPRoundTime, gameRankRoundTime } = this.mgr_game;
     // A ladder that is closed has no rounds.

@@ -11,7 +11,7 @@ import { hubPart } from './part';
 /** From this version of the record on, a changed copy is noticed by its digest. */
 const SIGNED_FROM = 16;
 /** Zombies that nobody fells in passing: whoever has killed so many more has played on. */
-const EVENING = 100;
+const KILLS_OF_AN_EVENING = 100;
 /** More than anybody can own by playing. */
 const MANY_TICKETS = 500;
 const TOP_LEVEL = 200;
@@ -19,13 +19,13 @@ const MUCH_POWER = 10_000;
 const TOP_QUALITY = 6;
 
 /** Whose list of steps is lost is through the tutorial: nobody is to begin again for that. An empty one is a newcomer's. */
-const through = (): { guides: number[] } => ({ guides: [enums.guide.game10] });
+const tutorialDone = (): { guides: number[] } => ({ guides: [enums.guide.game10] });
 
 /** Copies what the other has, without its holes. */
-function fill(record: object, from: object): void {
+function copyRepaired(record: object, from: object): void {
   const { guides } = from as Partial<NetData>;
   const isNewcomer = Array.isArray(guides) && !guides.length;
-  const whoever = { ...newNetData(0), ...(isNewcomer ? {} : through()) };
+  const whoever = { ...newNetData(0), ...(isNewcomer ? {} : tutorialDone()) };
   const [to, copy, usual] = [record, from, whoever] as Record<string, unknown>[];
   for (const key of Object.keys(copy)) {
     const value = repaired(copy[key], usual[key], key);
@@ -73,7 +73,7 @@ export const start = hubPart({
     if (!stored) env.log('本地无缓存');
     else if (!Array.isArray(guides) || guides.includes(enums.guide.game10)) {
       // Onto a fresh record: an older save may lack a field, and the members keep their order.
-      fill(this.netData, { ...through(), ...stored.netData });
+      copyRepaired(this.netData, { ...tutorialDone(), ...stored.netData });
     } else {
       // Whoever stopped within the tutorial begins again. The stamp stays: it may be that of a reset, which must not
       // be undone by the server's older copy. Nor does what was bought before come again.
@@ -94,14 +94,14 @@ export const start = hubPart({
    * Somebody has played for an evening without a network, and since then elsewhere: the newer copy lacks what the older
    * one has. Then he is asked. Whoever has started all over is somebody else.
    */
-  tornCopies(): Record<'own' | 'other', NetData> | null {
+  conflictingCopies(): Record<'own' | 'other', NetData> | null {
     const own = loadSave(this.cacheName)?.netData;
     const other = this.severDate?.netData;
     if (!own || !other || own.xxxxxfirstLoginTime !== other.xxxxxfirstLoginTime) return null;
     const [killed, killedThere] = [own, other].map((copy) => copy.roleTitleRecordDt?.killNum);
     const isOlder = own.netDataDtTime < other.netDataDtTime;
     const lost = isOlder ? killed - (sentKills(this.cacheName) ?? killedThere) : killedThere - killed;
-    return lost >= EVENING ? { own, other } : null;
+    return lost >= KILLS_OF_AN_EVENING ? { own, other } : null;
   },
 
   takeServerCopy(): void {
@@ -110,7 +110,7 @@ export const start = hubPart({
     if (!server) return;
     const isNewer = this.netData.netDataDtTime < server.netData.netDataDtTime;
     if (this.chosenCopy ? this.chosenCopy === 'own' : !isNewer) {
-      this.passedOver = server.netData;
+      this.rejectedCopy = server.netData;
       return;
     }
     this.resetServerNetData(server.netData);
@@ -123,7 +123,7 @@ export const start = hubPart({
   /** Fields that the server's copy lacks stay as they are. */
   resetServerNetData(record: object): void {
     env.log('重复制服务端数据');
-    fill(this.netData, { edition: 0, ...record });
+    copyRepaired(this.netData, { edition: 0, ...record });
   },
 
   /** The order matters: later steps read what earlier ones set. */
@@ -152,7 +152,7 @@ export const start = hubPart({
     this.initZombCardBattle();
     this.showShopProducts();
     this.mgr_game.initSnakeReward();
-    this.lookAtOffers();
+    this.refreshOffers();
     this.resetDiscountGiftTime();
     this.deliverMissed();
     const end = (): void => {

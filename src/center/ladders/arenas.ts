@@ -13,13 +13,13 @@ const SWEPT = 2;
 export type RankRewards = readonly string[];
 
 /** What a ladder owes the player: what for, and how it is noted. */
-interface Prize {
+interface DueReward {
   rewards: readonly string[];
   isOpen(): boolean;
   take(): void;
 }
 
-type Told<Data = undefined> = (result: number, data?: Data) => void;
+type LadderCallback<Data = undefined> = (result: number, data?: Data) => void;
 
 /** Both ladders of duels work alike. A row says what differs. */
 export interface Arena {
@@ -30,16 +30,16 @@ export interface Arena {
   reach: number;
   places: number;
   isOpen(gd: GD): boolean;
-  look(gd: GD, isTold: boolean, done: Told<LadderView>): void;
-  begin(gd: GD, rival: LadderEntry, done: Told): void;
+  fetchLadder(gd: GD, isTold: boolean, done: LadderCallback<LadderView>): void;
+  begin(gd: GD, rival: LadderEntry, done: LadderCallback): void;
   /** How a duel has ended, or that somebody below was swept. */
-  tell(gd: GD, duel: Sent, isTold: boolean, done: Told): void;
-  log(gd: GD, done: Told<FightLogEntry[]>): void;
+  report(gd: GD, duel: Sent, isTold: boolean, done: LadderCallback): void;
+  log(gd: GD, done: LadderCallback<FightLogEntry[]>): void;
   /** Takes the place of whoever nobody is. */
-  standIn(gd: GD): void;
-  prize(gd: GD, view: LadderView): Prize | null;
+  useDummyRival(gd: GD): void;
+  dueReward(gd: GD, view: LadderView): DueReward | null;
   /** Row of the rewards for a fight. */
-  pays: 29 | 34;
+  rewardRow: 29 | 34;
   /** When all is over, in milliseconds. */
   end(gd: GD): number | undefined;
   /** Tier of the player from 1, for his emblem. */
@@ -58,7 +58,7 @@ export function rewardsAt(table: readonly RankRewards[], rank: number): readonly
 }
 
 /** The round that has ended last pays once, by the tier and rank of its end. */
-function roundPrize(gd: GD, { season, period = 0, userRank }: LadderView): Prize | null {
+function roundReward(gd: GD, { season, period = 0, userRank }: LadderView): DueReward | null {
   const round = period - 1;
   if (season !== gd.ad.disanfang.headInfo.rankNumber || round < 1 || round > STAGES || !userRank) return null;
   const tier = gd.mgr_table.get_gamePvPConfig()[(userRank.lastGrade ?? 0) + 1];
@@ -77,12 +77,12 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     reach: 5,
     places: 50,
     isOpen: (gd) => gd.ad.disanfang.headInfo.isOpenPeopleGame && gd.isInPvPSeason(gd.serverTime),
-    look(gd, isTold, done) {
+    fetchLadder(gd, isTold, done) {
       gd.updatePvPModeDt();
-      gd.learnSeason(() => gd.getCurRankListPvPDt(isTold, done));
+      gd.fetchSeason(() => gd.getCurRankListPvPDt(isTold, done));
     },
     begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfPvPDt(userId, rank, BEGINS, 0, true, done),
-    tell(gd, { run, facts, at }, isTold, done) {
+    report(gd, { run, facts, at }, isTold, done) {
       const { userId, rank, fight = 0, isSwept } = facts as DuelFacts;
       gd.VK_sendMyselfPvPDt(
         userId,
@@ -95,12 +95,12 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
       );
     },
     log: (gd, done) => gd.getPvPbattleRecord(true, done),
-    standIn({ gameTool }) {
+    useDummyRival({ gameTool }) {
       gameTool.initCopyRoleDt();
       gameTool.pvpPushCopyRoleDt();
     },
-    prize: roundPrize,
-    pays: 29,
+    dueReward: roundReward,
+    rewardRow: 29,
     end: ({ mgr_game }) => mgr_game.gamePvPRoundTime[STAGES - 1],
     tier: ({ netData }, view) => {
       const isOver = (view?.period ?? 0) > STAGES;
@@ -115,25 +115,25 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     reach: 10,
     places: 100,
     isOpen: ({ mgr_game }) => mgr_game.isInNewPlayerPvp !== 0 && mgr_game.newPlayerPvpIsOpen,
-    look: (gd, isTold, done) =>
+    fetchLadder: (gd, isTold, done) =>
       gd.getCurRankListNewPvPDt(isTold, (result, view) => {
         if (view?.endDate) gd.mgr_game.newPlayerPvpEndTime = view.endDate;
         // Whoever has won nothing is through with it all the same.
-        if (view && ARENAS.newcomers.prize(gd, view)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
+        if (view && ARENAS.newcomers.dueReward(gd, view)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
         done(result, view);
       }),
     begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfNewPvPDt(rank, 0, userId, BEGINS, userId, true, done),
-    tell(gd, { run, facts, at }, isTold, done) {
+    report(gd, { run, facts, at }, isTold, done) {
       const { userId, rank, openid = userId, isSwept } = facts as DuelFacts;
       const [type, target] = isSwept ? [SWEPT, openid] : [ENDS, userId];
       gd.VK_sendMyselfNewPvPDt(rank, Number(run.isWon), userId, type, target, isTold, done, at);
     },
     log: (gd, done) => gd.getNewPvPbattleRecord(true, done),
-    standIn({ gameTool }) {
+    useDummyRival({ gameTool }) {
       gameTool.initNewPvpCopyRoleDt();
       gameTool.newPlayerPvpPushCopyRoleDt();
     },
-    prize: (gd, { status, userRank }) =>
+    dueReward: (gd, { status, userRank }) =>
       status || !userRank
         ? null
         : {
@@ -141,7 +141,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
             isOpen: () => !gd.netData.newPvpModeDt.isGetReward,
             take: () => gd.setNewPvPModeGradeReward(),
           },
-    pays: 34,
+    rewardRow: 34,
     end: ({ mgr_game }) => mgr_game.newPlayerPvpEndTime,
     tier: () => 1,
     group: '新手组',

@@ -6,7 +6,7 @@ import type { ScoreFacts, Sent } from '../record';
  * Tells the score ladder how a run has ended. The best counts, so it may have heard of it before; another season has
  * nothing to do with it.
  */
-export function tellScore(gd: GD, { run, facts }: Sent, isFirst: boolean, done: (result: number) => void): void {
+export function reportScore(gd: GD, { run, facts }: Sent, isFirst: boolean, done: (result: number) => void): void {
   const isStillOn = (facts as ScoreFacts).season === gd.netData.rankModeDt.curSeason;
   if (isFirst || (isStillOn && gd.isInRankSeason(gd.serverTime))) gd.VK_sendMyselfRankDt(run.score, done);
   else done(callResult.refused);

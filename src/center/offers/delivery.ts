@@ -138,7 +138,7 @@ export const delivery = hubPart({
 
   /** Credits what a product holds, or its worth, and tells the screens that sell it. Whoever delivers lists it. */
   getRewardByProId(product: string): CommonGetDt[] | null {
-    const rewards = this.lasting(this.readProduct(product)).filter((reward) => this.gameTool.isReward(reward));
+    const rewards = this.exchangeExpired(this.readProduct(product)).filter((reward) => this.gameTool.isReward(reward));
     const got = rewards.length ? this.gameTool.creditRewards(rewards, BOUGHT) : creditInGems(this, product);
     if (!got) return null;
     this.emit('onUpdateDiscountReward', [got, product]);

@@ -5,7 +5,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { countForTasks } from '../actions/result';
 import type { GD } from '../GD';
 import { ARENAS, type Arena } from '../ladders/arenas';
-import { tellScore } from '../ladders/scores';
+import { reportScore } from '../ladders/scores';
 import type { Cost } from './cost';
 import type { BlowFacts, Facts, ModesRecord, Run, Sent } from '../record';
 import { hardLock, stageName } from './levels';
@@ -274,7 +274,7 @@ const byArena = (arena: Arena): RunService => ({
   facts({ gameTool: { pvpRivalInfo }, mgr_game }) {
     return { userId: pvpRivalInfo?.userId ?? 0, rank: pvpRivalInfo?.rank ?? 0, fight: mgr_game.sendMyselfPvPDtId };
   },
-  report: arena.tell,
+  report: arena.report,
 });
 
 export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
@@ -448,7 +448,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       tierOf(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
     service: {
       facts: ({ netData }) => ({ season: netData.rankModeDt.curSeason }),
-      report: tellScore,
+      report: reportScore,
     },
   },
 

@@ -35,7 +35,7 @@ export interface Look {
 }
 
 /** Asks for them, and notes whose reward waits; null when nobody could say. */
-export function lookAtBosses(gd: GD, told: (look: Look | null) => void): void {
+export function fetchBosses(gd: GD, told: (look: Look | null) => void): void {
   const look = (): void =>
     gd.getNewYearBossTestDt(0, (code, data) => {
       const days = (code === 1 && data?.bossInfos) || [];

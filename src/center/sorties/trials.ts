@@ -1,7 +1,7 @@
 import type { GD } from '../GD';
 
 /** Asks the server for the time, and whether another boss has come since the last look. */
-export function lookAtRound(gd: GD, told: (isNew: boolean) => void): void {
+export function refreshRound(gd: GD, told: (isNew: boolean) => void): void {
   gd.withServerTime(() => {
     const { lastWaveNum } = gd.netData.bossTestDt;
     gd.bossTestIdByTime();

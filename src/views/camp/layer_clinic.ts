@@ -67,7 +67,7 @@ export class layer_clinic extends BaseView {
   ]);
 
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
-    dress: (cell) => this.dress(cell),
+    fillCell: (cell) => this.fillCell(cell),
     tapped: ({ curRoleUId }) => this.choose(curRoleUId),
   });
   private readonly btn_treat = this.find('btn_treat');
@@ -111,7 +111,7 @@ export class layer_clinic extends BaseView {
     return this.gd.getTopValueNumByType(topValueType.food);
   }
 
-  private dress(cell: pre_roleHead): void {
+  private fillCell(cell: pre_roleHead): void {
     const { curRoleUId: uid, node } = cell;
     cell.isShowHp();
     cell.isShowSz(ONLY_DEAD);

@@ -1,4 +1,4 @@
-import { challenge, chooseRival, lookAtLadder, sweepRival } from '../../center/actions/duels';
+import { challenge, chooseRival, fetchLadder, sweepRival } from '../../center/actions/duels';
 import type { FightLogEntry, LadderEntry, LadderView } from '../../center/hub/ladders';
 import type { Arena } from '../../center/ladders/arenas';
 import { LEADER } from '../../center/gameTool/snapshots';
@@ -27,8 +27,8 @@ import {
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
-import { ServiceDesk } from '../host/serviceDesk';
-import { honour, ownLooks, podium, rankRow, ROW, shownId, showRanked, textIn, type Ranked } from './ranking';
+import { RequestGuard } from '../host/requestGuard';
+import { showOnPodium, ownLooks, podium, rankRow, ROW, shownId, showRanked, textIn, type Ranked } from './ranking';
 
 const OVER = '该赛季已经结束!';
 
@@ -115,7 +115,7 @@ export abstract class ArenaView extends BaseView {
   protected abstract readonly editor: number;
 
   private view: LadderView | null = null;
-  protected readonly desk = new ServiceDesk(this);
+  protected readonly requests = new RequestGuard(this);
   /** When the ladder was last asked for. */
   private seenAt = 0;
   private readonly scroll = this.find('n_rows', ScrollView);
@@ -134,10 +134,10 @@ export abstract class ArenaView extends BaseView {
     this.bindBtn(this.find('btn_upLoadClose'), this.leave);
     this.bindBtn(this.find('btn_upLoad'), this.editTeam);
     this.bindBtn(this.find('btn_retryClose'), this.leave);
-    this.bindBtn(this.find('btn_retry'), () => this.desk.whenFree(() => this.refresh()));
+    this.bindBtn(this.find('btn_retry'), () => this.requests.whenFree(() => this.refresh()));
     this.bindBtn(this.find('btn_setBattle'), this.editTeam);
     this.bindBtn(this.find('btn_battleRecord'), this.readLog);
-    this.bindBtn(this.find('btn_showRankReward'), () => this.desk.whenFree(() => this.showRewards()));
+    this.bindBtn(this.find('btn_showRankReward'), () => this.requests.whenFree(() => this.showRewards()));
   }
 
   override start(): void {
@@ -166,7 +166,7 @@ export abstract class ArenaView extends BaseView {
   // The service
 
   private whenOpen(then: () => void): void {
-    this.desk.whenFree(() => {
+    this.requests.whenFree(() => {
       if (this.arena.isOpen(this.gd)) then();
       else this.showTip(OVER);
     });
@@ -174,15 +174,15 @@ export abstract class ArenaView extends BaseView {
 
   /** New tries, the next round, another season: all of them begin with a day. */
   private lookAtMidnight(): void {
-    if (!isToday(this.seenAt, this.gd.serverTime) && !this.desk.isNetSend) this.refresh();
+    if (!isToday(this.seenAt, this.gd.serverTime) && !this.requests.isNetSend) this.refresh();
   }
 
   private refresh(): void {
     this.seenAt = this.gd.serverTime;
     const [upLoad, retry] = ['n_upLoad', 'n_retry'].map((name) => this.find(name));
     upLoad.active = retry.active = false;
-    this.desk.ask((answered) =>
-      lookAtLadder(this.gd, this.arena, (result, view) =>
+    this.requests.ask((answered) =>
+      fetchLadder(this.gd, this.arena, (result, view) =>
         answered(() => {
           if (result === callResult.success && view) this.showLadder(view);
           else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
@@ -199,7 +199,7 @@ export abstract class ArenaView extends BaseView {
 
   private showLadder(view: LadderView): void {
     this.view = view;
-    view.rankList.slice(0, 3).forEach((entry, i) => honour(this, i, this.leaderOf(entry)));
+    view.rankList.slice(0, 3).forEach((entry, i) => showOnPodium(this, i, this.leaderOf(entry)));
     this.rows.show(view.rankList);
     const { maxOffset } = this.scroll;
     const first = Math.min(view.userRank?.rank ?? 0, this.arena.places) - 1 - ABOVE;
@@ -259,14 +259,14 @@ export abstract class ArenaView extends BaseView {
     // One is next; whoever stands higher can wait.
     if (isSweep) setButtonTone(button, 'green');
     else if (above > 1 && entry.rank < arena.places) setButtonTone(button, 'cream');
-    this.bindBtn(button, () => this.desk.whenFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
+    this.bindBtn(button, () => this.requests.whenFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
     return node;
   }
 
   // What the player does
 
   private fight(entry: LadderEntry): void {
-    this.desk.ask((answered) =>
+    this.requests.ask((answered) =>
       challenge(
         this.gd,
         this.arena,
@@ -277,7 +277,7 @@ export abstract class ArenaView extends BaseView {
     );
   }
   private sweep(entry: LadderEntry): void {
-    this.desk.ask((answered) =>
+    this.requests.ask((answered) =>
       sweepRival(this.gd, this.arena, entry, (result) =>
         answered(() => {
           if (result === callResult.success) this.refresh();
@@ -306,7 +306,7 @@ export abstract class ArenaView extends BaseView {
 
   private readLog(): void {
     this.whenOpen(() =>
-      this.desk.ask((answered) =>
+      this.requests.ask((answered) =>
         this.arena.log(this.gd, (result, log?: FightLogEntry[]) =>
           answered(() => {
             if (result === callResult.success) this.gd.open('layer_pvpFightLog', log ?? []);
@@ -318,7 +318,7 @@ export abstract class ArenaView extends BaseView {
   }
 
   private leave(): void {
-    this.desk.whenFree(() => {
+    this.requests.whenFree(() => {
       this.emit('onUpdateMapRed');
       this.emit('showUiMap');
       this.closeSelf();

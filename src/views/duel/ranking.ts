@@ -106,7 +106,7 @@ export const podium = (icon: PictureName | null, isScored = true): NodeSpec[] =>
     ]),
   );
 
-export function honour(view: BaseView, i: number, { name, id, score, title, look = 1, blade }: Ranked): void {
+export function showOnPodium(view: BaseView, i: number, { name, id, score, title, look = 1, blade }: Ranked): void {
   const place = view.find(`n_best${i}`);
   place.active = true;
   textIn(place, 'lbl_name').text = oneLine(name);
@@ -145,7 +145,7 @@ export class Board extends BaseView {
   /** `own`: how far the player himself is. */
   protected fill(ranked: readonly Ranked[], own: Pick<Ranked, 'place' | 'score'>): void {
     showRanked(this, this.find('n_own'), { ...ownLooks(this.gd), ...own });
-    ranked.slice(0, PODIUM.length).forEach((who, i) => honour(this, i, who));
+    ranked.slice(0, PODIUM.length).forEach((who, i) => showOnPodium(this, i, who));
     this.rows.show(ranked.slice(PODIUM.length));
     this.find('n_nobody').active = !ranked.length;
   }

@@ -2,9 +2,9 @@ import {
   boxState,
   claimScoreRound,
   isScoreSeason,
-  lookAtSeason,
+  refreshSeason,
   openScoreBox,
-  playForScore,
+  startScoreRun,
   scoreBoxes,
 } from '../../center/actions/scoreLadder';
 import { SIDE_MODES } from '../../center/sorties/sideModes';
@@ -17,7 +17,7 @@ import { bar, button, BAR_COLOR, footer, HEADER, image, label, list, node, round
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
-import { ServiceDesk } from '../host/serviceDesk';
+import { RequestGuard } from '../host/requestGuard';
 import { BossStage, bossStage, STAGE, STAGE_GROWS } from '../modes/bossStage';
 import { openTip } from '../rewards/pre_rewardShow';
 import { showRefusal } from '../shop/showRefusal';
@@ -56,7 +56,7 @@ export class ui_rankMode extends BaseView {
   ]);
 
   private view: ScoreView | null = null;
-  private readonly desk = new ServiceDesk(this);
+  private readonly requests = new RequestGuard(this);
 
   override onLoad(): void {
     input.multiTouch = false;
@@ -94,7 +94,7 @@ export class ui_rankMode extends BaseView {
   /** Another day has other tries, and may be the first of a season. */
   private refresh(): void {
     this.showSeason();
-    if (!isScoreSeason(this.gd)) lookAtSeason(this.gd, () => this.valid && this.showSeason());
+    if (!isScoreSeason(this.gd)) refreshSeason(this.gd, () => this.valid && this.showSeason());
   }
   private showSeason(): void {
     const isOn = isScoreSeason(this.gd);
@@ -151,7 +151,7 @@ export class ui_rankMode extends BaseView {
     else if (!tries!.left(gd)) this.showTip(enums.tipStr.challengeNotEnough);
     else {
       gd.open('layer_roleFollow', team!, () => {
-        const out = playForScore(gd);
+        const out = startScoreRun(gd);
         if (!out.ok && this.valid) showRefusal(this, out);
       });
     }
@@ -163,8 +163,8 @@ export class ui_rankMode extends BaseView {
       gd.open('ui_rankList', this.view);
       return;
     }
-    this.desk.whenFree(() =>
-      this.desk.ask((answered) =>
+    this.requests.whenFree(() =>
+      this.requests.ask((answered) =>
         gd.getCurRankListDt(true, (result, view) =>
           answered(() => {
             if (result === callResult.success && view) {

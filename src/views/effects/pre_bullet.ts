@@ -119,11 +119,11 @@ export class pre_bullet extends BaseView {
     this.hurtTargetList.length = this.touched.length = 0;
     Object.assign(this.limitPosList, mgr_game.limitPos);
     this.limitPosList.maxY += SKY;
-    this.dress(dt);
+    this.showLook(dt);
     this.aim(dt);
   }
 
-  private dress({ imgName, isSpine, bodyType, damageType, from }: BulletDt): void {
+  private showLook({ imgName, isSpine, bodyType, damageType, from }: BulletDt): void {
     const { node, picture, sp_effect, gd } = this;
     picture.node.color = 0xffffff;
     const isFired = damageType === bulletDamageType.bullet && from !== hurtFromId.monster;

@@ -4,7 +4,7 @@ import { image, node, well } from '../../ui';
 import { pre_commonGet } from '../rewards/pre_commonGet';
 import { showRefusal } from '../shop/showRefusal';
 import { BELOW_TABS, clearCells, EventBoard, eventBoard, stage } from './draws/board';
-import { visitor } from './draws/visitor';
+import { spectator } from './draws/spectator';
 
 const SIDE = 5;
 const PITCH = 96;
@@ -41,7 +41,7 @@ export class layer_celebrations extends EventBoard {
     [
       stage('n_stage', { w: 7 * PITCH + 30, h: 6 * PITCH + 40, top: BELOW_TABS, most: 1.1 }, [
         well('n_ground', { y: PITCH / 2, w: SIDE * PITCH + 10, h: SIDE * PITCH + 10 }),
-        visitor(HEROES, 0.8, { x: -3 * PITCH - 10, y: 24 - PITCH, w: PITCH, h: 2 * PITCH }),
+        spectator(HEROES, 0.8, { x: -3 * PITCH - 10, y: 24 - PITCH, w: PITCH, h: 2 * PITCH }),
         node('n_lines'),
         node('n_cells'),
         image('img_select', 'select', { opacity: 0, scale: SCALE + 0.08 }),

@@ -7,7 +7,7 @@ import { pop } from '../rewards/pop';
 import { pre_showBoxReward } from '../rewards/pre_showBoxReward';
 import { showRefusal } from '../shop/showRefusal';
 import { BELOW_TABS, clearCells, EventBoard, eventBoard, Stage, stage } from './draws/board';
-import { visitor } from './draws/visitor';
+import { spectator } from './draws/spectator';
 import { BOX, pre_openBlindBox } from './pre_openBlindBox';
 
 /** Row by row: the first board of a run, and all later ones. */
@@ -49,7 +49,7 @@ export class layer_openBlindBox extends EventBoard {
         node('n_show', {}, [
           label('lbl_show', '大奖', { style: 'heading', x: -268 }),
           node('n_prizes', { x: -190 }),
-          visitor(HEROES, 0.42, { x: 268, y: -44, w: 90, h: SHOW }),
+          spectator(HEROES, 0.42, { x: 268, y: -44, w: 90, h: SHOW }),
         ]),
         node('n_board', {}, [
           well('n_ground', { w: 100, h: 100 }),

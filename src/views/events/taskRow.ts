@@ -6,7 +6,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { bar, button, card, COLOR, BAR_COLOR, image, label, node, picturePath, setButtonText } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { hasWay, lead } from './ways';
+import { hasTaskLink, openTaskPlace } from './taskLinks';
 import { pop } from '../rewards/pop';
 
 export const TASK_ROW = { w: 616, h: 116 };
@@ -53,7 +53,7 @@ export class TaskRow extends BaseView {
     this.find('lbl_progress', Label).text = `${getBigNumString(progress)}/${getBigNumString(goal)}`;
     this.find('pro_task', ProgressBar).progress = progress / goal;
     this.showPays(points, rewards);
-    const canGo = state === taskState.running && hasWay(this.gd, place);
+    const canGo = state === taskState.running && hasTaskLink(this.gd, place);
     setButtonText(this.btn_claim, canGo ? '前往' : TEXTS[state], 'grey');
     this.setBtnCanClick(this.btn_claim, state === taskState.done || canGo, false);
     this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.gone : COLOR.card;
@@ -79,7 +79,7 @@ export class TaskRow extends BaseView {
   private btn_claim_cb(): void {
     const { state, place } = this.task;
     if (state === taskState.running && place) {
-      lead(this.gd, place);
+      openTaskPlace(this.gd, place);
       return;
     }
     if (!this.claim(this.task)) return;

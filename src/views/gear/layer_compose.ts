@@ -112,7 +112,7 @@ export class layer_compose extends BaseView {
       }),
     );
     this.bag.show([...this.pieces].sort((a, b) => rank.get(b)! - rank.get(a)!));
-    this.bag.dressAll();
+    this.bag.refillAll();
   }
 
   private btn_changeList_cb(): void {

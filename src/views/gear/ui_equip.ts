@@ -134,7 +134,7 @@ export class ui_equip extends BaseView {
     this.img_gou.opacity = netData.concernRole.includes(uid) ? 255 : 70;
     this.stage.show(uid);
     this.slots.show(uid);
-    this.bag.dressAll();
+    this.bag.refillAll();
     this.showDots();
     this.showBulk();
     // A slow phone works them out as long as it does all the rest.

@@ -25,10 +25,10 @@ export class HeroFigure extends BaseView {
     this.look = look;
     this.blade = blade;
     this.body.data = null;
-    if (look) this.gd.gameTool.getSpineByRole_cb(look, (figure) => this.dress(look, figure));
+    if (look) this.gd.gameTool.getSpineByRole_cb(look, (figure) => this.showFigure(look, figure));
   }
 
-  private dress(look: number, figure: CompiledSkeleton | null): void {
+  private showFigure(look: number, figure: CompiledSkeleton | null): void {
     // The player may have gone on to somebody else, or away.
     if (!figure || !this.valid || this.look !== look) return;
     const { body, blade } = this;

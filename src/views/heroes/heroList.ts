@@ -5,7 +5,7 @@ import { pre_roleHead } from './cells/pre_roleHead';
 
 interface Cells {
   /** Everything that the list shows besides the hero: cells are used again for others. */
-  dress(cell: pre_roleHead): void;
+  fillCell(cell: pre_roleHead): void;
   tapped(cell: pre_roleHead): void;
 }
 
@@ -62,6 +62,6 @@ export class HeroList {
 
   private fill(cell: pre_roleHead, uid: number): void {
     cell.show(uid);
-    this.does.dress(cell);
+    this.does.fillCell(cell);
   }
 }

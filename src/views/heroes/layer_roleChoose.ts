@@ -39,7 +39,7 @@ export class layer_roleChoose extends BaseView {
   );
 
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
-    dress: (cell) => this.dress(cell),
+    fillCell: (cell) => this.fillCell(cell),
     tapped: (cell) => this.chooseCurRole_cb(cell),
   });
 
@@ -91,7 +91,7 @@ export class layer_roleChoose extends BaseView {
     return rank / defines.roleSubSortNum[state === roleHeadType.death ? 2 : 0];
   }
 
-  private dress(cell: pre_roleHead): void {
+  private fillCell(cell: pre_roleHead): void {
     const { curRoleUId: uid, curIconType, node } = cell;
     const isDead = this.isForWork && curIconType === roleHeadType.death;
     if (this.isForWork) cell.isShowSz();

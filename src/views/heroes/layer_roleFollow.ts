@@ -1,6 +1,6 @@
 import { toggleStaying } from '../../center/actions/heroes';
 import { Lineup } from '../../center/actions/lineup';
-import { isLeaderWeak } from '../../center/sorties/help';
+import { isLeaderWeak } from '../../center/sorties/defeatHints';
 import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { button, label, list, node, emptyState, popup, section, checkbox } from '../../ui';
@@ -37,7 +37,7 @@ export class layer_roleFollow extends BaseView {
   private readonly img_gou = this.find('img_gou');
   private readonly stage = new TeamStage(this, (place) => this.btn_spRole_cb(place));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
-    dress: (cell) => this.dress(cell),
+    fillCell: (cell) => this.fillCell(cell),
     tapped: (cell) => this.chooseCurRole_cb(cell),
   });
 
@@ -94,7 +94,7 @@ export class layer_roleFollow extends BaseView {
     this.heads.show(team.hasLeader ? uids : uids.slice(1), (uid) => team.rankOf(uid));
   }
 
-  private dress(cell: pre_roleHead): void {
+  private fillCell(cell: pre_roleHead): void {
     const isDead = cell.curIconType === roleHeadType.death;
     cell.isShowSz(this.team.isExclusive ? 1 : 2);
     cell.isShowHp();

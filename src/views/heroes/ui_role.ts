@@ -126,7 +126,7 @@ export class ui_role extends BaseView {
   private readonly btn_upStar = this.find('btn_upStar');
   private readonly shine = new UpgradeShine(this, this.find('sp_shine', Skeleton));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
-    dress: (cell) => this.dress(cell),
+    fillCell: (cell) => this.fillCell(cell),
     tapped: ({ curRoleUId }) => this.chooseCurRole_cb(curRoleUId),
   });
 
@@ -165,7 +165,7 @@ export class ui_role extends BaseView {
     this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroRank(uid));
   }
 
-  private dress(cell: pre_roleHead): void {
+  private fillCell(cell: pre_roleHead): void {
     cell.isCurRoleCanUpLevel();
     cell.isCurRoleCanUpStar();
     cell.initOnUpdateUpLevelRoleCost();

@@ -46,7 +46,7 @@ export class layer_storage extends BaseView {
   /** Opened in another tab, the game goes on there. */
   private mayGoOn(): boolean {
     const { gd } = this;
-    if (!gd.isGameBan && gd.isOvertaken()) gd.stopGame(enums.banTip.unusualTip);
+    if (!gd.isGameBan && gd.isOpenInNewerTab()) gd.stopGame(enums.banTip.unusualTip);
     return !gd.isGameBan;
   }
 
@@ -63,7 +63,7 @@ export class layer_storage extends BaseView {
     if (mayUpload && inCamp && gd.isWaitServerSave && this.serverTimeCount >= SERVER) {
       gd.setCurNetDataDtTime();
       this.clearMarks();
-      gd.writeSoon((save) => gd.uploadSave(save));
+      gd.writeInSteps((save) => gd.uploadSave(save));
     }
     if (this.localTimeCount >= LOCAL && gd.writeChanges()) this.localTimeCount = 0;
     const { curUiWindow } = gd.mgr_game;
@@ -79,11 +79,11 @@ export class layer_storage extends BaseView {
   }
 
   override update(): void {
-    this.gd.writeOn();
+    this.gd.writeNextStep();
   }
 
   private onReturnHide(): void {
-    this.gd.writeAndLeave();
+    this.gd.writeBeforeExit();
   }
 
   /**

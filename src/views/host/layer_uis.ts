@@ -16,7 +16,7 @@ import type { Component, Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
 import { DIM_TIME, Entrance, Exit, EXIT_TIME, node, sprite, toast } from '../../ui';
 import { BaseView } from './baseView';
-import { makeRoom } from './notch';
+import { avoidNotch } from './notch';
 
 /** Seconds after which somebody who waits for a screen is told so. */
 const PATIENCE = 0.8;
@@ -30,7 +30,7 @@ const ABOVE: Partial<Record<UiName, number>> = { layer_leaveTimeReward: 1, layer
 type Shown = Component & { show?(...what: readonly unknown[]): void };
 
 /** A screen behind it is there, but isn't drawn yet. */
-class Backstage extends Mask {
+class UndrawnScreen extends Mask {
   /** The screen has filled itself. */
   isMade = false;
 
@@ -75,7 +75,7 @@ export class layer_uis extends BaseView {
   /** Screens on their way. */
   private coming = 0;
   /** What was opened since the last picture. */
-  private readonly fresh: Backstage[] = [];
+  private readonly fresh: UndrawnScreen[] = [];
   private entering: Entrance[] = [];
   private leaving: Exit[] = [];
   private hasWaited = false;
@@ -144,9 +144,9 @@ export class layer_uis extends BaseView {
     }
     // Before it counts: a pop-up that can't be made would block the screen for ever.
     const node = instantiate(prefab.spec, prefab.type);
-    makeRoom(this.gd, node);
+    avoidNotch(this.gd, node);
     node.recordDrawing();
-    if (!node.getComponent(Mask)) this.fresh.push(node.addComponent(Backstage));
+    if (!node.getComponent(Mask)) this.fresh.push(node.addComponent(UndrawnScreen));
     if (isLayer(name)) this.layerNum++;
     this.updateBlock();
     this.emit('onShowAdUi', request);
@@ -168,7 +168,7 @@ export class layer_uis extends BaseView {
   }
 
   override lateUpdate(): void {
-    if (this.fresh.length) this.unveil();
+    if (this.fresh.length) this.revealFresh();
     if (this.entering.length || this.leaving.length) this.move();
   }
 
@@ -176,7 +176,7 @@ export class layer_uis extends BaseView {
    * Where a phone was long busy with a new screen, what lies below it is drawn once more, and the screen with the next
    * picture.
    */
-  private unveil(): void {
+  private revealFresh(): void {
     const { fresh } = this;
     for (const { node } of fresh) if (node.valid) this.guard(node);
     if (fresh.some(({ isMade, node: { live } }) => live && !isMade)) return;

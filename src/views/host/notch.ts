@@ -11,6 +11,6 @@ function lower(node: Node, by: number): void {
 }
 
 /** Where the phone's status bar lies over the game, all that hangs from the upper edge moves down. Before it is shown. */
-export function makeRoom(gd: GD, node: Node): void {
+export function avoidNotch(gd: GD, node: Node): void {
   if (gd.ad.isStatusBar()) lower(node, gd.defines.liuHaiPosY);
 }

@@ -1,7 +1,7 @@
 import { Label } from '../../engine';
 import { COLOR, Edges, glass, label, node, toast } from '../../ui';
 import { BaseView } from './baseView';
-import { makeRoom } from './notch';
+import { avoidNotch } from './notch';
 
 /** Where time runs out its clock stands there, and a boss's life below. */
 const BELOW_CLOCK = 126;
@@ -16,7 +16,7 @@ export class ui_tip extends BaseView {
   ]);
 
   override onLoad(): void {
-    makeRoom(this.gd, this.node);
+    avoidNotch(this.gd, this.node);
   }
 
   show(text: string): void {

@@ -1,5 +1,5 @@
 import { noteNews } from '../../center/actions/profile';
-import { sendNewcomer } from '../../center/actions/duels';
+import { uploadNewcomerTeam } from '../../center/actions/duels';
 import { succeeded } from '../../center/hub/account';
 import { enums, type GuideStep, type PlainScreen, type UiWindowType } from '../../configs';
 import { component, director, env, viewport } from '../../engine';
@@ -7,7 +7,7 @@ import { callResult } from '../../libs/network/http';
 import { node, sprite } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { ui_gameTopEffect } from './boss/topEffect';
-import { Supplies } from './day/supplies';
+import { IdleIncome } from './day/idleIncome';
 import { actions } from './top/actions';
 import { BattleInfo, battleInfo } from './top/battleInfo';
 import { resumeCountdown } from './top/resumeCountdown';
@@ -63,7 +63,7 @@ export class ui_gameTop extends BaseView {
       navBar,
       resumeCountdown,
     ],
-    [component(ui_gameTopEffect), component(Supplies)],
+    [component(ui_gameTopEffect), component(IdleIncome)],
   );
 
   private readonly n_uiTop = this.find('n_uiTop');
@@ -84,7 +84,7 @@ export class ui_gameTop extends BaseView {
       this.gd.gameTool.initPvPDate();
       this.backToArena('ui_pvp', (done) => this.gd.upNextGroupPvPDt(done));
     });
-    this.on('goNewPVPlayer', () => this.backToArena('ui_newPlayerPvp', (done) => sendNewcomer(this.gd, done)));
+    this.on('goNewPVPlayer', () => this.backToArena('ui_newPlayerPvp', (done) => uploadNewcomerTeam(this.gd, done)));
   }
 
   override start(): void {

@@ -6,7 +6,7 @@ import type { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { HeroList } from '../heroes/heroList';
 import { TeamStage, teamStage } from '../heroes/teamStage';
 import { BaseView } from '../host/baseView';
-import { ServiceDesk } from '../host/serviceDesk';
+import { RequestGuard } from '../host/requestGuard';
 import { showRefusal } from '../shop/showRefusal';
 
 const { roleHeadType } = enums;
@@ -27,12 +27,12 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   private readonly stage = new TeamStage(this, (place) => this.remove(place));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
-    dress: (cell) => this.dress(cell),
+    fillCell: (cell) => this.fillCell(cell),
     tapped: (cell) => this.choose(cell),
   });
   private team = new Formation(this.gd, 1);
   private done: (() => void) | undefined;
-  private readonly desk = new ServiceDesk(this);
+  private readonly requests = new RequestGuard(this);
 
   override onLoad(): void {
     this.bindBtn(this.find('btn_ok'), this.btn_ok_cb);
@@ -56,7 +56,7 @@ export class layer_brokenBrigdeDef extends BaseView {
     this.showPlaces();
   }
 
-  private dress(cell: pre_roleHead): void {
+  private fillCell(cell: pre_roleHead): void {
     const { curRoleUId: uid, curIconType } = cell;
     const isDown = uid > 0 && curIconType === roleHeadType.death;
     cell.isShowSz(2);
@@ -99,8 +99,8 @@ export class layer_brokenBrigdeDef extends BaseView {
   }
 
   private btn_upLoad_cb(): void {
-    const { desk, team } = this;
-    desk.whenFree(() => desk.ask((answered) => team.upload((code) => answered(() => this.answered(code)))));
+    const { requests, team } = this;
+    requests.whenFree(() => requests.ask((answered) => team.upload((code) => answered(() => this.answered(code)))));
   }
   private answered(code: number): void {
     if (code === 3) this.showTip(enums.tipStr.checkNetwork);
@@ -110,7 +110,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   }
 
   private btn_close_cb(): void {
-    this.desk.whenFree(() => {
+    this.requests.whenFree(() => {
       this.team.close();
       this.closeSelf();
     });

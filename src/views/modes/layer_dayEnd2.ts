@@ -5,8 +5,8 @@ import { input, Label } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { CELL, COLOR, label, list, section, tag } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
-import { ServiceDesk } from '../host/serviceDesk';
-import { helps, showHelps } from '../hud/day/helps';
+import { RequestGuard } from '../host/requestGuard';
+import { defeatHintList, showDefeatHints } from '../hud/day/defeatHints';
 import { centreFew, showLoot } from '../hud/day/pre_hardReward';
 import { ResultView, resultScreen } from './resultView';
 
@@ -35,14 +35,14 @@ export class layer_dayEnd2 extends ResultView {
     section('lbl_loot', '关卡获得', { y: 68 }),
     list('n_rewardList', { w: WIDTH, h: 240, y: -82, columns: COLUMNS, gap: GAP, pad: 6 }),
     label('lbl_note', '', { w: 560, h: 80, y: -70 }),
-    helps({ y: -252 }),
+    defeatHintList({ y: -252 }),
     label('lbl_rank', '', { style: 'heading', y: -164, w: 560, color: COLOR.good }),
   ]);
 
   private readonly lbl_note = this.find('lbl_note', Label);
   private isEndType = LOST;
   /** Says whether the run counts. */
-  private readonly desk = new ServiceDesk(this);
+  private readonly requests = new RequestGuard(this);
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();
@@ -62,7 +62,7 @@ export class layer_dayEnd2 extends ResultView {
     const { gd } = this;
     const isWon = this.isEndType !== LOST;
     this.lbl_note.text = '正在上报成绩…';
-    this.desk.ask((answered) => {
+    this.requests.ask((answered) => {
       endRun(gd, isWon, (end) => {
         if (this.valid) answered(() => this.fill(end));
         // He has gone on; in the camp he is told all the same.
@@ -76,7 +76,7 @@ export class layer_dayEnd2 extends ResultView {
     const { name, subtitle, mvpText } = SIDE_MODES[gd.mgr_game.gameModeType]!;
     this.find('lbl_score', Label).text ||= subtitle?.(gd) ?? name;
     this.find('lbl_names', Label).text = mvpText?.(gd) ?? '';
-    if (!isWon && !gd.mgr_game.isDuel() && showHelps(this, () => this.btn_close_cb())) this.makeRoom();
+    if (!isWon && !gd.mgr_game.isDuel() && showDefeatHints(this, () => this.btn_close_cb())) this.makeRoom();
     this.announce(screenTexts.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
   }
 
@@ -107,7 +107,7 @@ export class layer_dayEnd2 extends ResultView {
 
   private btn_close_cb(): void {
     if (!this.node.opacity) return;
-    this.desk.whenFree(() => {
+    this.requests.whenFree(() => {
       input.multiTouch = true;
       comeHome(this.gd);
       this.closeSelf();

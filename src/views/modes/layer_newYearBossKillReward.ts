@@ -1,4 +1,4 @@
-import { claimKill, killRewards, killState, lookAtBosses } from '../../center/sorties/spring';
+import { claimKill, killRewards, killState, fetchBosses } from '../../center/sorties/spring';
 import { parseReward } from '../../center/gameTool/rewards';
 import { defines } from '../../configs';
 import { component, instantiate, Label, Layout, type NodeSpec } from '../../engine';
@@ -67,7 +67,7 @@ export class layer_newYearBossKillReward extends BaseView {
     });
     this.showStates();
     gd.gameTool.isHaveNewYearBossKillRewardRed();
-    lookAtBosses(gd, (look) => {
+    fetchBosses(gd, (look) => {
       if (!this.valid || !look) return;
       this.begun = look.days;
       this.showStates();

@@ -19,7 +19,7 @@ import {
   setButtonTone,
 } from '../../ui';
 import { countDown } from '../host/countdown';
-import { ServiceDesk } from '../host/serviceDesk';
+import { RequestGuard } from '../host/requestGuard';
 import { BossStage, bossStage, STAGE_GROWS } from './bossStage';
 import { answer, LevelView, rewardList } from './levelView';
 
@@ -50,7 +50,7 @@ export abstract class TrialView extends LevelView {
   protected abstract readonly page: number;
   /** Before the tries that are left. */
   protected abstract readonly tries: string;
-  protected readonly desk = new ServiceDesk(this);
+  protected readonly requests = new RequestGuard(this);
   /** How often the player has wanted to begin: with a bad line only his last tap counts. */
   private taps = 0;
 
@@ -121,9 +121,9 @@ export abstract class TrialView extends LevelView {
   }
 
   private btn_quick_cb(): void {
-    const { gd, mode, desk } = this;
-    desk.whenFree(() => {
-      if (bestScore(gd, mode)) desk.ask((answered) => this.lookOnce(() => this.sweep(answered)));
+    const { gd, mode, requests } = this;
+    requests.whenFree(() => {
+      if (bestScore(gd, mode)) requests.ask((answered) => this.lookOnce(() => this.sweep(answered)));
       else this.showTip(NO_SCORE);
     });
   }
@@ -143,6 +143,6 @@ export abstract class TrialView extends LevelView {
   }
 
   protected override leave(): void {
-    this.desk.whenFree(() => this.closeSelf());
+    this.requests.whenFree(() => this.closeSelf());
   }
 }

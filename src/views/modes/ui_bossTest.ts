@@ -1,4 +1,4 @@
-import { lookAtRound } from '../../center/sorties/trials';
+import { refreshRound } from '../../center/sorties/trials';
 import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { button, redDot } from '../../ui';
@@ -38,7 +38,7 @@ export class ui_bossTest extends TrialView {
     super.start();
     this.showDot();
     this.gd.gameTool.isHaveRoleBreakPassRed();
-    lookAtRound(this.gd, () => this.valid && this.showInfo());
+    refreshRound(this.gd, () => this.valid && this.showInfo());
   }
 
   protected boss(): number {
@@ -52,13 +52,13 @@ export class ui_bossTest extends TrialView {
   }
 
   protected look(then: () => void): void {
-    lookAtRound(this.gd, (isNew) => {
+    refreshRound(this.gd, (isNew) => {
       if (!this.valid) return;
       if (!isNew) {
         then();
         return;
       }
-      this.desk.resetNetSend();
+      this.requests.resetNetSend();
       this.showTip('boss数据更新请重新进入页面!');
       this.showInfo();
     });

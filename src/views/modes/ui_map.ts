@@ -7,7 +7,7 @@ import { bar, button, BAR_COLOR, glass, HUD, image, label, list, node, redDot, r
 import { screenPictures } from '../../ui/screen-pictures';
 import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
-import { ServiceDesk } from '../host/serviceDesk';
+import { RequestGuard } from '../host/requestGuard';
 import { openTip } from '../rewards/pre_rewardShow';
 import { entry, ENTRY, MODES, type ModeEntry } from './map/entries';
 
@@ -91,7 +91,7 @@ export class ui_map extends BaseView {
   /** There is no level for the current day yet. */
   private isOverDay = false;
   /** Asks the ladders. */
-  private readonly desk = new ServiceDesk(this);
+  private readonly requests = new RequestGuard(this);
 
   private get days() {
     return this.gd.mgr_table.getT_mapLoadConfig();
@@ -213,14 +213,14 @@ export class ui_map extends BaseView {
   private btn_goOut_cb(): void {
     const { isPause, isNight } = this.gd.mgr_game;
     if (isPause || isNight) return;
-    this.desk.whenFree(() => {
+    this.requests.whenFree(() => {
       if (this.isOverDay) this.showTip(tipStr.overMapDayTip);
       else this.gd.open('layer_goOutMap');
     });
   }
 
   private btn_follorList_cb(): void {
-    this.desk.whenFree(() => this.gd.open('layer_roleFollow', 1));
+    this.requests.whenFree(() => this.gd.open('layer_roleFollow', 1));
   }
 
   // Other modes
@@ -249,7 +249,7 @@ export class ui_map extends BaseView {
     if (mode.isClosed?.(gd)) this.showTip('活动未开放');
     else if (gd.mgr_game.curDay < mode.day) this.showTip(`第${mode.day}天后解锁`);
     else if (mode.isFree) this.enter(mode);
-    else this.desk.whenFree(() => this.enter(mode));
+    else this.requests.whenFree(() => this.enter(mode));
   }
 
   private enter(mode: ModeEntry): void {
@@ -260,7 +260,7 @@ export class ui_map extends BaseView {
       gd.open(opens);
       return;
     }
-    this.desk.ask((answered) => {
+    this.requests.ask((answered) => {
       const open = (): void => answered(() => gd.open(opens));
       const fail = (): void => answered(() => this.showTip(OFFLINE));
       ask(gd, open, fail);

@@ -1,4 +1,4 @@
-import { enterSpring, isSpring, lookAtBosses, paySpring, springLock } from '../../center/sorties/spring';
+import { enterSpring, isSpring, fetchBosses, paySpring, springLock } from '../../center/sorties/spring';
 import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
@@ -59,10 +59,10 @@ export class ui_newYearBossTest extends TrialView {
   }
 
   protected override refresh(then?: () => void): void {
-    lookAtBosses(this.gd, (look) => {
+    fetchBosses(this.gd, (look) => {
       if (!this.valid) return;
       if (!look) {
-        this.desk.resetNetSend();
+        this.requests.resetNetSend();
         if (then) this.showTip(enums.tipStr.checkNetwork);
         return;
       }
@@ -74,7 +74,7 @@ export class ui_newYearBossTest extends TrialView {
         then();
         return;
       }
-      this.desk.resetNetSend();
+      this.requests.resetNetSend();
       this.showTip('boss信息已更新 刷新界面');
     });
   }
@@ -82,7 +82,7 @@ export class ui_newYearBossTest extends TrialView {
   protected look(then: () => void): void {
     if (isSpring(this.gd)) this.refresh(then);
     else {
-      this.desk.resetNetSend();
+      this.requests.resetNetSend();
       this.showTip(CLOSED);
     }
   }
@@ -98,9 +98,9 @@ export class ui_newYearBossTest extends TrialView {
   }
 
   private btn_showRank_cb(): void {
-    const { gd, desk } = this;
-    desk.whenFree(() =>
-      desk.ask((answered) =>
+    const { gd, requests } = this;
+    requests.whenFree(() =>
+      requests.ask((answered) =>
         gd.getCurRankListDt_NewYearBossTest(0, (code, data) =>
           answered(() => {
             if (code === 1 && data) gd.open('ui_rankList3', data);

@@ -32,7 +32,7 @@ export class layer_dailyDeal extends OfferScreen {
   }
 
   override start(): void {
-    this.gd.lookAtOffers();
+    this.gd.refreshOffers();
     OFFERS.dailyDeal.products.forEach((product, place) => {
       const deal = place ? dealOf(this.gd, product, this.stateOf(place)) : this.free();
       if (deal) this.add(deal);

@@ -61,7 +61,7 @@ export class layer_snakeGift extends BaseView {
 
   override start(): void {
     const { gd } = this;
-    gd.lookAtOffers();
+    gd.refreshOffers();
     countDown(this.find('lab_dayTime', Label), () => `刷新倒计时：${gd.mgr_tool.getNextDayTime(gd.serverTime)}`);
     this.lay();
   }

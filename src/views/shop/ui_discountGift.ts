@@ -1,4 +1,4 @@
-import { lookAtDiscounts } from '../../center/actions/offers';
+import { markDiscountsSeen } from '../../center/actions/offers';
 import { defines } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { countdown, HEADER, showFirstTabs, label, selectTab, screen, tabs } from '../../ui';
@@ -46,7 +46,7 @@ export class ui_discountGift extends OfferScreen {
     if (gd.mgr_game.curDay < defines.discount3GiftUnLockDay) showFirstTabs(this.find('n_tabs'), CHIPS);
     countDown(this.find('lab_time', Label), () => `剩余${gd.discountListTime()}`);
     this.pick(FIRST);
-    lookAtDiscounts(gd);
+    markDiscountsSeen(gd);
   }
 
   private pick(page: number): void {

@@ -1,4 +1,4 @@
-import { claimFund, lookAtFunds } from '../../center/actions/offers';
+import { claimFund, markFundsSeen } from '../../center/actions/offers';
 import { FUND_STEPS, SPECIAL_FUND } from '../../center/offers/funds';
 import { OFFERS } from '../../center/offers/table';
 import { openPlaces, type Track, type TrackPlace } from '../../center/rewardTracks';
@@ -69,7 +69,7 @@ export class ui_growthFund extends BaseView {
     const { curDay } = gd.mgr_game;
     const isSpecial = Object.values(gd.netData.growthGetTarget).every((claimed) => claimed.length >= FUND_STEPS);
     const open = FUNDS.filter((fund) => curDay >= [0, defines.grow2UnLockDay, defines.grow3UnLockDay][fund - 1]);
-    lookAtFunds(gd, open.length > 1, isSpecial);
+    markFundsSeen(gd, open.length > 1, isSpecial);
     this.find('n_tabs').active = !isSpecial && open.length > 1;
     this.find('lbl_hint').active = isSpecial || open.length < 2;
     if (isSpecial) this.find('lbl_hint', Label).text = '每次消耗燃料都算一次，买前的也算';

@@ -7,7 +7,7 @@ import type { GD } from '../../center/GD';
 import { keepsSaves } from '../../center/record/store';
 import { BaseView } from '../host/baseView';
 import { com_loading } from './com_loading';
-import { dressed, early, earlyBar, earlyButton } from './early';
+import { withBootPicture, bootNode, bootBar, bootButton } from './bootPieces';
 
 const HEALTH =
   '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
@@ -62,14 +62,14 @@ const link = (name: string, text: string): NodeSpec =>
   node(name, { w: text.length * 23, h: 72 }, [label('lbl', text, { size: 24, color: COLOR.gold })]);
 
 const progressPanel = node('n_progess', { bottom: 296, w: 560, h: 80 }, [
-  earlyBar('progress', {}, [image('img_light', 'img/start/start_glint')]),
+  bootBar('progress', {}, [image('img_light', 'img/start/start_glint')]),
   label('lbl_progress', '0%', { style: 'count', y: 1 }),
   label('lbl_step', '', { style: 'count', y: 42 }),
 ]);
 
 const failPanel = node('n_fail', { active: false, bottom: 276, w: 600, h: 220 }, [
   label('lbl_fail', '', { style: 'count', size: 28, y: 78, w: 620, h: 76 }),
-  earlyButton('btn_retry', '重试', { w: 240 }),
+  bootButton('btn_retry', '重试', { w: 240 }),
 ]);
 
 const choicePanel = node('n_copies', { active: false, bottom: 276, w: 640, h: 220 }, [
@@ -80,13 +80,13 @@ const choicePanel = node('n_copies', { active: false, bottom: 276, w: 640, h: 22
     w: 620,
     h: 84,
   }),
-  earlyButton('btn_own', '', { x: -160, w: 300 }),
-  earlyButton('btn_other', '', { x: 160, w: 300 }),
+  bootButton('btn_own', '', { x: -160, w: 300 }),
+  bootButton('btn_other', '', { x: 160, w: 300 }),
 ]);
 
 const startPanel = node('n_start', { active: false, bottom: 776, w: 720, h: 0 }, [
   node('n_pulse', { y: -352 }, [
-    dressed(button('btn_start', '进入营地', { size: 'large', w: 350, h: 112 }), 'button_amber'),
+    withBootPicture(button('btn_start', '进入营地', { size: 'large', w: 350, h: 112 }), 'button_amber'),
   ]),
   row(
     'n_agree',
@@ -122,7 +122,7 @@ export class layer_loading extends BaseView {
     choicePanel,
     startPanel,
     node('nodeTopTip', { top: 24, w: 680, h: 60 }, [
-      early('btn_openShiLing', 'card', { x: 300, w: 84, h: 60, color: 0x4fae2c }, [
+      bootNode('btn_openShiLing', 'card', { x: 300, w: 84, h: 60, color: 0x4fae2c }, [
         label('lbl', '16+', { style: 'count', size: 28, y: 3 }),
       ]),
     ]),
@@ -180,7 +180,7 @@ export class layer_loading extends BaseView {
     const files = this.step('清点物资', () =>
       Promise.all([
         asked((done) => mgr_res.loadAsyncBundle(done)),
-        asked((done) => void mgr_res.loadSpeakers(done)),
+        asked((done) => void mgr_res.loadTipScreens(done)),
         asked((done) => mgr_res.loadRemoteBundle(done)),
       ]),
     );
@@ -273,7 +273,7 @@ export class layer_loading extends BaseView {
 
   private async chooseCopy(): Promise<void> {
     const { gd } = this;
-    const copies = gd.tornCopies();
+    const copies = gd.conflictingCopies();
     if (!copies || !this.valid) return;
     const panel = this.find('n_copies');
     panel.active = true;

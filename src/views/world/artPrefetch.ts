@@ -28,7 +28,7 @@ export class ArtPrefetch {
     if (this.asked.has(key)) return;
     this.asked.add(key);
     const come = (then?: () => void): void =>
-      this.gd.mgr_res.ahead(() =>
+      this.gd.mgr_res.prefetch(() =>
         ask(id, (art) => {
           if (art) this.things.push(art);
           else this.asked.delete(key);

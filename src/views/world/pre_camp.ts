@@ -11,7 +11,7 @@ import { pre_friend } from '../units/pre_friend';
 import { Air } from './air';
 import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
-import { lead } from '../events/ways';
+import { openTaskPlace } from '../events/taskLinks';
 import { HeroSilhouette } from './heroSilhouette';
 import { ROAM } from './gameCamera';
 import { ArtPrefetch } from './artPrefetch';
@@ -276,7 +276,7 @@ export class pre_camp extends BaseView {
       mgr_game.setCurUiWindow(uiWindowType.camp);
       const { nextPlace } = mgr_game;
       mgr_game.nextPlace = null;
-      if (nextPlace) lead(gd, nextPlace);
+      if (nextPlace) openTaskPlace(gd, nextPlace);
       return;
     }
     mgr_game.isNightWave = true;

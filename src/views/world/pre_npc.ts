@@ -75,14 +75,14 @@ export class pre_npc extends BaseView {
     this.heading = this.bearing(this.pathList[0]);
     node.opacity = 1;
     tween(node).to(FADE_TIME, { opacity: 255 }).start();
-    this.dress();
+    this.showLook();
     this.roleState = move;
     this.scheduleOnce(this.rest, randomAreaNum(5, 9));
     this.isInitFinish = true;
   }
 
   /** As the player has dressed the hero, blade in hand. */
-  private dress(): void {
+  private showLook(): void {
     const { gd, sp_body, pathList } = this;
     const { id, curUseSkin, weapon_melee } = gd.heroOf(this.roleId);
     const blade = gd.netData.weaponBag[weapon_melee]?.type;

@@ -124,7 +124,7 @@ export class ui_crystal extends BaseView {
     give: (cell) => cell.getComponent(pre_crystalInfo)!.clearMyself(),
   });
   private readonly heads = new HeroList(this, this.find('n_rList', ScrollView), {
-    dress: (cell) => cell.isShowGou(cell.curRoleUId === this.curRoleId),
+    fillCell: (cell) => cell.isShowGou(cell.curRoleUId === this.curRoleId),
     tapped: ({ curRoleUId: uid }) => this.chooseRole(uid),
   });
   private readonly drag = new CrystalDrag(this, {

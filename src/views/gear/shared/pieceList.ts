@@ -21,7 +21,7 @@ export class PieceList {
     readonly scroll: ScrollView,
     private readonly mode: PieceMode,
     /** Everything besides the piece. */
-    private readonly dress: (button: PieceButton) => void = () => {},
+    private readonly fillCell: (button: PieceButton) => void = () => {},
   ) {
     this.list = longList<GearPiece>(scroll, {
       take: (piece) => this.take(piece),
@@ -35,7 +35,7 @@ export class PieceList {
     const button = buttonOf(cell);
     if (button instanceof pre_slugInfoBtn) button.show(key, this.mode);
     else button.show(kind, key, this.mode);
-    this.dress(button);
+    this.fillCell(button);
     return cell;
   }
 
@@ -44,8 +44,8 @@ export class PieceList {
     this.list.show(pieces);
   }
   /** After a change that leaves the pieces as they are. */
-  dressAll(): void {
-    for (const cell of this.scroll.content.children) this.dress(buttonOf(cell));
+  refillAll(): void {
+    for (const cell of this.scroll.content.children) this.fillCell(buttonOf(cell));
   }
   clear(): void {
     this.list.clear();

@@ -102,7 +102,7 @@ export class layer_atlas extends BaseView {
       POOLS.map((pool, i) => ({
         title: heroSign(i + 1),
         odds: data[i],
-        cells: this.gd.whoCanCome(row[pool]).map((hero) => head(i + 1, hero)),
+        cells: this.gd.recruitPool(row[pool]).map((hero) => head(i + 1, hero)),
         give: back,
       })),
     );

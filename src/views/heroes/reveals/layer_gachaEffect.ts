@@ -78,7 +78,7 @@ export class layer_gachaEffect extends BaseView {
       this.sp_box.data = chest;
       whenLoaded(this, this.sp_box.node, () => this.showNext());
     };
-    mgr_res.ahead(() => mgr_res.getSpineByCb(`chest${this.chest}`, opened, 'ui/'));
+    mgr_res.prefetch(() => mgr_res.getSpineByCb(`chest${this.chest}`, opened, 'ui/'));
   }
 
   /** Without a chest things come all the same. */

@@ -89,7 +89,7 @@ export class layer_roleGachaEffect extends BaseView {
       whenLoaded(this, this.sp_horn.node, this.call);
     };
     const { mgr_res } = this.gd;
-    mgr_res.ahead(() => mgr_res.getSpineByCb('recruitHorn', begin, 'ui/'));
+    mgr_res.prefetch(() => mgr_res.getSpineByCb('recruitHorn', begin, 'ui/'));
   }
 
   /** Without a horn they come all the same. */

@@ -7,7 +7,7 @@ import { screenTexts } from '../../../ui/screen-pictures';
 import { ResultView, resultScreen } from '../../modes/resultView';
 import { ArtPrefetch } from '../../world/artPrefetch';
 import { HOME } from '../sortie/layer_crossStage';
-import { helps, showHelps } from './helps';
+import { defeatHintList, showDefeatHints } from './defeatHints';
 import { centreFew, showLoot } from './pre_hardReward';
 
 /** What comes next, for whoever has not won. */
@@ -53,7 +53,7 @@ export class layer_dayEnd extends ResultView {
       label('lbl_noLoot', '这趟什么也没翻到', { style: 'note', y: -72, active: false }),
     ]),
     label('lbl_next', '', { w: 560, h: 80, y: 40 }),
-    helps({}),
+    defeatHintList({}),
   ]);
 
   private isEndType: DayEnd = WON;
@@ -91,7 +91,7 @@ export class layer_dayEnd extends ResultView {
   }
 
   private showHelps(): void {
-    if (!showHelps(this, () => this.btn_close_cb())) return;
+    if (!showDefeatHints(this, () => this.btn_close_cb())) return;
     this.stretch(HELP / 2);
     this.find('lbl_next').y += HELP / 2;
     this.find('n_helps').y = this.find('lbl_next').y - BELOW;

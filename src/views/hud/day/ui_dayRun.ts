@@ -1,7 +1,7 @@
 import { enums } from '../../../configs';
 import { Blocker, component, instantiate, Label, Layout, Mask, tween, type Node, type NodeSpec } from '../../../engine';
 import { label, node, sprite } from '../../../ui';
-import { lead } from '../../events/ways';
+import { openTaskPlace } from '../../events/taskLinks';
 import { BaseView } from '../../host/baseView';
 
 const { responseGuide } = enums;
@@ -116,7 +116,7 @@ export class ui_dayRun extends BaseView {
     const { nextPlace } = mgr_game;
     mgr_game.nextPlace = null;
     // Whoever goes where it helps after a lost night isn't held up; what is on offer waits for the next morning.
-    if (nextPlace) lead(gd, nextPlace);
+    if (nextPlace) openTaskPlace(gd, nextPlace);
     else mgr_game.isShowFirstGift();
     if (!gd.isDebug) return;
     mgr_game.isShowSelfChooseGift();

@@ -129,13 +129,13 @@ export class layer_goOutMap extends BaseView {
       // Nothing is spent before there is a curtain to leave behind.
       gd.mgr_res.loadResPb('layer_crossStage', (curtain) => {
         if (!this.valid) return;
-        if (curtain) this.setOut();
+        if (curtain) this.startSortie();
         else this.isLoad = false;
       });
     }
   }
 
-  private setOut(): void {
+  private startSortie(): void {
     const { gd } = this;
     const out = startDay(gd);
     this.isLoad = out.ok;

@@ -1,4 +1,4 @@
-import { endHeroChoice, lookAtFirstGift } from '../../../center/actions/offers';
+import { endHeroChoice, markFirstGiftSeen } from '../../../center/actions/offers';
 import { FUND_STEPS } from '../../../center/offers/funds';
 import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
 import { glass, image, label, node, redDot, well, type UiPicture } from '../../../ui';
@@ -151,7 +151,7 @@ export class SidePanels extends BaseView {
   private press({ name, opens, evenPaused }: Entry): void {
     const { gd } = this;
     if (gd.mgr_game.isPause && !evenPaused) return;
-    if (name === 'btn_firstGift') lookAtFirstGift(gd);
+    if (name === 'btn_firstGift') markFirstGiftSeen(gd);
     gd.open(opens);
   }
 

@@ -1,7 +1,7 @@
-import { sendNewcomer } from '../../../center/actions/duels';
+import { uploadNewcomerTeam } from '../../../center/actions/duels';
 import { isScoreSeason } from '../../../center/actions/scoreLadder';
 import type { GD } from '../../../center/GD';
-import { greetScoreLadder } from '../../../center/actions/scoreLadder';
+import { joinScoreLadder } from '../../../center/actions/scoreLadder';
 import { SIDE_MODES } from '../../../center/sorties/sideModes';
 import { defines, enums, type PlainScreen } from '../../../configs';
 import { image, label, node, redDot, type PictureName } from '../../../ui';
@@ -86,7 +86,7 @@ export const MODES: readonly ModeEntry[] = [
     isShown: hasRankMode,
     isClosed: isNewcomer,
     hasDot: (gd) => !isNewcomer(gd) && isScoreSeason(gd) && SIDE_MODES[enums.gameMode.rank]!.tries!.left(gd) > 0,
-    ask: (gd, open, fail) => greetScoreLadder(gd, (code) => (code === 3 ? fail() : open())),
+    ask: (gd, open, fail) => joinScoreLadder(gd, (code) => (code === 3 ? fail() : open())),
   },
   {
     button: 'btn_hardMode',
@@ -141,7 +141,7 @@ export const MODES: readonly ModeEntry[] = [
     isShown: hasNewcomerLadder,
     isClosed: (gd) => gd.serverTime < gd.ad.disanfang.headInfo.Newcontr,
     hasDot: (gd) => isNewcomer(gd) && gd.netData.newPvpModeDt.curUseNum < defines.newPlayerpvpModeGameNum,
-    ask: sendNewcomer,
+    ask: uploadNewcomerTeam,
   },
 ];
 

@@ -62,7 +62,7 @@ export const weapon = heroPart({
     const look = this.record.curUseSkin || this.record.id;
     if (!this.n_lrWeapon) {
       const held = (this.n_lrWeapon = gameTool.getHandWeapon());
-      gameTool.getRoleHandImg(look, (frame) => dress(held.children[0], frame));
+      gameTool.getRoleHandImg(look, (frame) => showHeld(held.children[0], frame));
       // Guns are drawn for the world, the figure is larger.
       held.scale = 1 / HERO_SCALE;
       addSpineSkinEffect(sp_body.node, held, HANDS);
@@ -70,16 +70,16 @@ export const weapon = heroPart({
     const gun = this.n_lrWeapon;
     const { id } = this.lrWeaponInfo;
     gameTool.getLrWeaponImg_cb(id, (frame) => {
-      if (this.lrWeaponInfo.id === id) dress(gun, frame);
+      if (this.lrWeaponInfo.id === id) showHeld(gun, frame);
     });
     if (!this.isCombAtk || this.n_lrWeapon2) return;
     const arm = (this.n_lrWeapon2 = gameTool.getImgNode());
-    gameTool.getRoleHandImg2(look, (frame) => dress(arm, frame));
+    gameTool.getRoleHandImg2(look, (frame) => showHeld(arm, frame));
     addSpineSkinEffect(sp_body.node, arm, SECOND_ARM);
     this.placeMuzzle();
   },
 });
 
-function dress(held: Node, frame: Sprite['frame']): void {
+function showHeld(held: Node, frame: Sprite['frame']): void {
   if (held.valid) held.getComponent(Sprite)!.frame = frame;
 }

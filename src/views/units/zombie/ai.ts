@@ -1,6 +1,6 @@
 import { defines, enums, modeGroups } from '../../../configs';
 import { distance, env } from '../../../engine';
-import { holdIn } from '../../../center/gameMgr/area';
+import { clampToArea } from '../../../center/gameMgr/area';
 import type { DoorPassage } from '../../../libs/payloads';
 import { getDestination } from '../../../libs/tool/geometry';
 import { zombiePart } from './part';
@@ -161,7 +161,7 @@ export const ai = zombiePart({
     const origin = this.isNative && env.random() <= 0.5 ? this.creInitPos : this.node;
     const way = STROLL + env.random() * (curRoleDt.moveRange - STROLL);
     const bounds = this.curMapType === mapType.outMap ? mgr_game.maplimitPos : mgr_game.limitPos;
-    const { x, y } = holdIn(bounds, getDestination(origin, env.random() * 360, way));
+    const { x, y } = clampToArea(bounds, getDestination(origin, env.random() * 360, way));
     followTargetPos.x = x;
     followTargetPos.y = y;
     this.hasGoal = true;

@@ -1,4 +1,4 @@
-import { holdIn } from '../../../center/gameMgr/area';
+import { clampToArea } from '../../../center/gameMgr/area';
 import { defines, enums } from '../../../configs';
 import { env, type Point } from '../../../engine';
 import type { BulletDt, FireBlastEntry } from '../../../libs/payloads';
@@ -88,7 +88,7 @@ export const shots = zombiePart({
     const { maplimitPos, limitPos } = this.gd.mgr_game;
     const way = SCATTER + env.random() * (radius - SCATTER);
     const bounds = this.curMapType === mapType.outMap ? maplimitPos : limitPos;
-    return holdIn(bounds, getDestination(center, env.random() * 360, way));
+    return clampToArea(bounds, getDestination(center, env.random() * 360, way));
   },
 
   /** Each place is marked, and its mark goes with the bomb. */

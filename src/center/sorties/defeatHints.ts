@@ -18,7 +18,7 @@ export function isLeaderWeak(gd: GD): boolean {
 }
 
 /** What somebody who was beaten owns and hasn't made use of. */
-export interface Help {
+export interface DefeatHint {
   place: TaskPlace;
   /** Things that wait there, where they can be counted. */
   n?: number;
@@ -30,7 +30,7 @@ const purse = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =>
   types.reduce<number>((sum, type) => sum + gd.getTopValueNumByType(type), 0);
 
 /** A legend at home is worth more than whoever goes along; he may have to be raised first. */
-function betterAtHome(gd: GD): Help[] {
+function betterAtHome(gd: GD): DefeatHint[] {
   const party = chosenParty(gd);
   const uid = bestCompanions(gd).find((one) => !party.includes(one) && gd.heroOf(one).hp > 0);
   if (!uid) return [];
@@ -39,7 +39,7 @@ function betterAtHome(gd: GD): Help[] {
 }
 
 /** What helps most stands first. */
-export function whatHelps(gd: GD): Help[] {
+export function defeatHints(gd: GD): DefeatHint[] {
   if (!gd.isDoneAllGuide()) return [];
   const { gameTool } = gd;
   const party = [0, ...chosenParty(gd)].map((uid) => gd.heroOf(uid));

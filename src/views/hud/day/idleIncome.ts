@@ -1,4 +1,4 @@
-import { beginWork, catchUpOil, growOil, payWork, workHours } from '../../../center/actions/supplies';
+import { beginWork, catchUpOil, growOil, payWork, workHours } from '../../../center/actions/idleIncome';
 import { defines, enums } from '../../../configs';
 import { director, env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
@@ -15,7 +15,7 @@ const DATE_TICK = 5;
 const AGAIN = 10;
 
 /** Oil grows back and the workshops pay by the hour: while the game runs, and for the time away. */
-export class Supplies extends BaseView {
+export class IdleIncome extends BaseView {
   /** Seconds towards the next oil. */
   private offTime = 0;
   /** The server is being asked for the time. */

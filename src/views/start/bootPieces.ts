@@ -3,7 +3,7 @@ import { BAR_COLOR, label, node, type Place } from '../../ui';
 
 /* Pieces that are there before the look is: their pictures come with the bundle of the start screen. */
 
-export const early = (
+export const bootNode = (
   name: string,
   picture: 'button_amber' | 'card' | 'fill' | 'track',
   place: Place,
@@ -15,21 +15,21 @@ export const early = (
     ...components,
   ]);
 
-export const earlyButton = (name: string, text: string, place: Place): NodeSpec =>
-  early(name, 'button_amber', { h: 88, ...place }, [label('lbl', text, { style: 'count', size: 34, y: 5 })]);
+export const bootButton = (name: string, text: string, place: Place): NodeSpec =>
+  bootNode(name, 'button_amber', { h: 88, ...place }, [label('lbl', text, { style: 'count', size: 34, y: 5 })]);
 
 /** A piece of the look whose picture is here already. */
-export const dressed = (piece: NodeSpec, picture: 'button_amber'): NodeSpec => ({
+export const withBootPicture = (piece: NodeSpec, picture: 'button_amber'): NodeSpec => ({
   ...piece,
   components: [component(Sprite, { fixed: true, picture: `img/start/start_${picture}` })],
 });
 
 /** `glint` lies on the part that is full. */
-export const earlyBar = (name: string, place: Place = {}, glint: readonly NodeSpec[] = []): NodeSpec =>
-  early(
+export const bootBar = (name: string, place: Place = {}, glint: readonly NodeSpec[] = []): NodeSpec =>
+  bootNode(
     name,
     'track',
     { w: 540, h: 34, ...place },
-    [early('img_fill', 'fill', { w: 534, h: 28, color: BAR_COLOR.exp }, glint)],
+    [bootNode('img_fill', 'fill', { w: 534, h: 28, color: BAR_COLOR.exp }, glint)],
     [component(ProgressBar, { progress: 0 })],
   );

@@ -35,12 +35,12 @@ const WAYS: Readonly<Record<TaskPlace, Way>> = {
 };
 
 /** The player can go there today. */
-export function hasWay(gd: GD, place?: TaskPlace): boolean {
+export function hasTaskLink(gd: GD, place?: TaskPlace): boolean {
   return !!place && gd.mgr_game.curDay >= (WAYS[place].day?.(gd) ?? 1);
 }
 
 /** Closes whatever is open, and goes there. */
-export function lead(gd: GD, place: TaskPlace): void {
+export function openTaskPlace(gd: GD, place: TaskPlace): void {
   gd.emit('onCloseLayers');
   WAYS[place].go(gd);
 }

@@ -4,7 +4,7 @@ import { gamePart } from './part';
 const { gameProcess, uiWindowType } = enums;
 
 /** From the scene's first frame to play, the pause, windows and tutorials. */
-export const course = gamePart({
+export const gameFlow = gamePart({
   // Start
 
   /** The scene stands; `jobs` must be done before play starts, besides those of whoever answers. */
@@ -64,11 +64,11 @@ export const course = gamePart({
     this.emit('controlAirFly', type === uiWindowType.camp);
     this.curUiWindow = type;
     this.emit('onSetUiWindow', type);
-    if (!this.isAway()) for (const show of this.homecoming.splice(0)) show();
+    if (!this.isAway()) for (const show of this.shownAtHome.splice(0)) show();
   },
   /** What comes late lies over no fight: whoever is out sees it when he is home. */
   whenHome(show: () => void): void {
-    if (this.isAway()) this.homecoming.push(show);
+    if (this.isAway()) this.shownAtHome.push(show);
     else show();
   },
 

@@ -7,7 +7,7 @@ import type { BaseView } from './baseView';
 const PATIENCE = 3;
 
 /** Where a view asks the services: one question at a time, however quickly he taps. */
-export class ServiceDesk {
+export class RequestGuard {
   /** A service is being asked. */
   isNetSend = false;
   private asked = 0;

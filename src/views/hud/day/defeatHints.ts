@@ -1,5 +1,5 @@
 import type { TaskPlace } from '../../../configs';
-import { whatHelps } from '../../../center/sorties/help';
+import { defeatHints } from '../../../center/sorties/defeatHints';
 import { Label, type NodeSpec } from '../../../engine';
 import { button, row, type Place } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
@@ -17,7 +17,7 @@ const PEOPLE: Partial<Record<TaskPlace, string>> = { party: '带上', heroes: '�
 const MOST = 3;
 const HEIGHT = 84;
 
-export const helps = (place: Place): NodeSpec =>
+export const defeatHintList = (place: Place): NodeSpec =>
   row(
     'n_helps',
     Array.from({ length: MOST }, (_, i) =>
@@ -27,9 +27,9 @@ export const helps = (place: Place): NodeSpec =>
   );
 
 /** One tap from the defeat to what makes the next try easier. False when there is nothing. */
-export function showHelps(view: BaseView, leave: () => void): boolean {
+export function showDefeatHints(view: BaseView, leave: () => void): boolean {
   const { gd } = view;
-  const found = whatHelps(gd).slice(0, MOST);
+  const found = defeatHints(gd).slice(0, MOST);
   view.find('n_helps').active = found.length > 0;
   found.forEach(({ place, n, uid }, i) => {
     const button = view.find(`btn_help${i}`);

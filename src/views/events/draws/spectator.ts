@@ -4,7 +4,7 @@ import { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
 
 /** Somebody who watches the draws. A tap calls the next one. */
-export class Visitor extends BaseView {
+export class Spectator extends BaseView {
   heroes: readonly number[] = [];
   private turn = -1;
 
@@ -20,5 +20,9 @@ export class Visitor extends BaseView {
 }
 
 /** The first of them comes first; (x, y) is where his feet stand, `h` how high a finger may touch him. */
-export const visitor = (heroes: readonly number[], scale: number, place: Place & { w: number; h: number }): NodeSpec =>
-  node('btn_change', { anchorY: 0, ...place }, [heroFigure('sp_hero', { scale })], [component(Visitor, { heroes })]);
+export const spectator = (
+  heroes: readonly number[],
+  scale: number,
+  place: Place & { w: number; h: number },
+): NodeSpec =>
+  node('btn_change', { anchorY: 0, ...place }, [heroFigure('sp_hero', { scale })], [component(Spectator, { heroes })]);
