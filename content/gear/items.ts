@@ -26,7 +26,7 @@ const grades = (least: (day: number) => number): string[] =>
 const few = (n: number): string[] => CHAPTERS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);
 
 const LOOT: Partial<Record<ItemName, string[]>> = {
-  food: grades((day) => (chapterOf(day) === 1 ? 8 : 7) + day / 80),
+  food: grades((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),
   material: grades((day) => gold(day) * 0.0006 + 3),
   bullet: grades((day) => 12 + day / 40),
   gold: grades((day) => gold(day) * 0.01),
