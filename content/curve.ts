@@ -53,7 +53,6 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [1, 2, 96],
   [2, 3, 102],
   [1, 3, 132],
-  [5, 1, 248],
   [1, 1, CHAPTERS[CHAPTERS.length - 1][1]],
 ];
 /** The first step spends day 1 without a level, or every day would be one ahead: "days_levels_lastDay". */

@@ -158,6 +158,8 @@ const DAY_REWARDS: [Item, number][] = [
  * weapon above all can work towards it. The goal before such a day is left out: this one stands in sight for longer.
  */
 const GOLD_DAYS = [48, 72, 96, 120, 132];
+/** From here on one waits every twelve days, and no other goal makes way for it. */
+const isLateGold = (day: number): boolean => day >= 150 && day % 12 === 6;
 const GOLD_TEXT = (day: number): string => `活过第${day}天，任选传说装备`;
 
 /** Who closes chapter 2, 3 … gets something to keep. Five tickets bring all five companions home without paying. */
@@ -182,10 +184,6 @@ const CHAPTER_REWARDS: Item[] = [
   'exchangeTicket',
 ];
 
-/** Late purses come by the handful, or a goal would hardly be felt. */
-const handful = (reward: Item, n: number, chapter: number): number =>
-  reward === 'purseL' ? n * (1 + Math.floor(chapter / 5)) : n;
-
 /** Days between two goals. */
 const STRIDE = 6;
 
@@ -198,21 +196,21 @@ function chain(): Step[] {
   CHAPTERS.slice(1).forEach(([first, last], chapter) => {
     for (let day = first + STRIDE - 1; day <= last; day += STRIDE) {
       if (GOLD_DAYS.includes(day + STRIDE)) continue;
-      const isGold = GOLD_DAYS.includes(day);
+      const isGold = GOLD_DAYS.includes(day) || isLateGold(day);
       const [reward, n]: [Item, number] = isGold
         ? ['pickLegend', 1]
         : day === last
           ? [CHAPTER_REWARDS[chapter], 1]
           : DAY_REWARDS[((day - first + 1) / STRIDE - 1) % DAY_REWARDS.length];
       const goal = isGold ? GOLD_TEXT(day) : `活过第${day}天`;
-      const was = isGold ? 0 : wasGoal(day);
-      steps.push(['day', day, goal, reward, handful(reward, n, chapter), was], ...(LATER_LESSONS[day] ?? []));
+      const was = GOLD_DAYS.includes(day) ? 0 : wasGoal(day);
+      steps.push(['day', day, goal, reward, n, was], ...(LATER_LESSONS[day] ?? []));
       if (day === last && chapter === CHAPTERS.length - 2) break;
       const open = ERRANDS.filter(([count]) => (OPENS[count] ?? 0) <= day);
       const [count, target, grow, text, gift, m] = open[errand++ % open.length];
       const times = target + grow * Math.floor(errand / ERRANDS.length);
       const next = day + (GOLD_DAYS.includes(day + 2 * STRIDE) ? 2 : 1) * STRIDE;
-      steps.push([count, times, text(times), gift, handful(gift, m, chapter), wasGoal(next) - 1]);
+      steps.push([count, times, text(times), gift, m, wasGoal(next) - 1]);
     }
   });
   return steps;

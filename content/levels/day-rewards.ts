@@ -45,6 +45,8 @@ const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Ite
   { every: 4, on: 1, from: 46, gift: { crystalTicket: 40 } },
   // By now heroes reach the level from which gold alone helps them no further.
   { every: 4, on: 3, from: 103, gift: { breakItem: 200, breakLevelItem: 200 } },
+  // From then on every level asks for them, and gold waits until they come.
+  { every: 2, on: 0, from: 151, gift: { refineItem: 40, breakItem: 150, breakLevelItem: 600 } },
 ];
 const giftOf = (day: number): Partial<Record<Item, number>> =>
   Object.assign(
