@@ -53,6 +53,8 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [1, 2, 96],
   [2, 3, 102],
   [1, 3, 132],
+  [2, 1, 192],
+  [2, 3, 312],
   [1, 1, CHAPTERS[CHAPTERS.length - 1][1]],
 ];
 /** The first step spends day 1 without a level, or every day would be one ahead: "days_levels_lastDay". */

@@ -54,7 +54,7 @@ export const campBuildInfo = table<CampBuilding>(
   {
     1: { name: '招募处', hp: [Math.round(attack(30) * 100)] },
     2: { name: '装备工坊' },
-    3: workshop('食品工坊', 3, (level) => 18 + 8.5 * Math.sqrt(level)),
+    3: workshop('食品工坊', 3, (level) => 24 + 3.4 * level ** 0.8),
     4: workshop('交易所', 6, (level) => dayGold(dayOf(level)) / WHOLE),
     5: workshop('弹药工坊', 8, (level) => 17 + 3 * level),
     6: workshop('材料工坊', 10, (level) => 4 + 3 * level),
