@@ -28,21 +28,21 @@ function iconSet(name: string): IconSet {
 }
 
 /** To read a whole set takes seconds: each icon that is used gets a file of its own. */
-const kept = new Cache(`${CACHE}/icons`);
+const iconFiles = new Cache(`${CACHE}/icons`);
 const icons = new Map<string, Icon>();
 export function iconOf(setName: string, name: string): Icon {
   const { version } = require(`@iconify-json/${setName}/package.json`) as { version: string };
   const key = `${setName}-${version}-${name}.json`;
   let icon = icons.get(key);
   if (icon) return icon;
-  const file = kept.read(key);
+  const file = iconFiles.read(key);
   if (file) icon = JSON.parse(file.toString()) as Icon;
   else {
     const { icons: all, aliases, width, height } = iconSet(setName);
     const found = all[name] ?? all[aliases?.[name]?.parent ?? ''];
     if (!found) throw new Error(`no icon "${name}" in ${setName}`);
     icon = { width, height, ...found };
-    kept.write(key, JSON.stringify(icon));
+    iconFiles.write(key, JSON.stringify(icon));
   }
   icons.set(key, icon);
   return icon;
@@ -66,14 +66,14 @@ function body(setName: string, name: string): { body: string; w: number; h: numb
 }
 
 /** A white cross on red is a protected emblem: ambulances are green here. */
-const REPAINTED: Record<string, Record<string, string>> = {
+const RECOLOURED: Record<string, Record<string, string>> = {
   ambulance: { '#EE2947': '#1f9468', '#FF3A5B': '#2fae7c', '#FF4B9A': '#52c795' },
 };
 
 /** A Fluent Emoji in a box of w × w; `part` 0.7 shows its upper 70 % only. */
 export function emoji(name: string, x: number, y: number, w: number, part = 1): string {
   const i = body('fluent-emoji', name);
-  const paints = REPAINTED[name];
+  const paints = RECOLOURED[name];
   const drawing = paints ? i.body.replace(/#[0-9A-F]{6}/g, (c) => paints[c] ?? c) : i.body;
   return (
     `<svg x="${x}" y="${y}" width="${w}" height="${w * part}" viewBox="0 0 ${i.w} ${i.h * part}" ` +
@@ -82,7 +82,7 @@ export function emoji(name: string, x: number, y: number, w: number, part = 1): 
 }
 
 /** A silhouette of Game Icons in a box of w × w, in one colour or gradient ("url(#…)"). */
-export function glyph(name: string, x: number, y: number, w: number, fill: string): string {
+export function gameIcon(name: string, x: number, y: number, w: number, fill: string): string {
   const i = body('game-icons', name);
   return (
     `<svg x="${x}" y="${y}" width="${w}" height="${w}" viewBox="0 0 ${i.w} ${i.h}">` +
@@ -106,7 +106,7 @@ export function gradient(stops: (string | [offset: number, colour: string])[], d
 
 const ROOM = 1000;
 /** The box that a drawing fills, wherever it lies. */
-export function extent(drawing: string): { x: number; y: number; w: number; h: number } {
+export function boundsOf(drawing: string): { x: number; y: number; w: number; h: number } {
   const svg =
     `<svg xmlns="http://www.w3.org/2000/svg" width="${2 * ROOM}" height="${2 * ROOM}">` +
     `<g transform="translate(${ROOM} ${ROOM})">${drawing}</g></svg>`;
@@ -132,7 +132,7 @@ export const QUALITY: readonly (readonly [light: string, dark: string])[] = [
   ['#ffc4ec', '#e0559f'],
 ];
 
-export const LOOK = {
+export const THEME = {
   cream: '#fbf1dc',
   rim: '#3d4f5c',
   header: ['#4b6273', '#3d4f5c'],

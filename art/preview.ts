@@ -6,7 +6,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { Resvg } from '@resvg/resvg-js';
-import { drawn, type Picture } from './source';
+import { toSvg, type Picture } from './source';
 
 const [file, part = '', out = 'shots/preview.png'] = process.argv.slice(2);
 const module = (await import(pathToFileURL(resolve(file)).href)) as Record<string, unknown>;
@@ -29,7 +29,7 @@ const cells = pictures.map((p) => {
     row = 0;
   }
   const cell =
-    `<svg x="${x}" y="${y}" width="${p.w * k}" height="${h}" viewBox="0 0 ${p.w} ${p.h}">${drawn(p.svg)}</svg>` +
+    `<svg x="${x}" y="${y}" width="${p.w * k}" height="${h}" viewBox="0 0 ${p.w} ${p.h}">${toSvg(p.svg)}</svg>` +
     `<text x="${x}" y="${y + h + 14}" font-size="11" fill="#333">${p.path.split('/').pop()}</text>`;
   x += w + 12;
   row = Math.max(row, h);

@@ -12,17 +12,17 @@ export function mix(a: string, b: string, t: number): string {
   return `#${one(0)}${one(1)}${one(2)}`;
 }
 /** Light is warm, shade is cool. */
-export const lit = (c: string, t = 0.25): string => mix(c, '#fff4dc', t);
-export const dim = (c: string, t = 0.25): string => mix(c, '#1d2436', t);
+export const lighten = (c: string, t = 0.25): string => mix(c, '#fff4dc', t);
+export const darken = (c: string, t = 0.25): string => mix(c, '#1d2436', t);
 
 export const rect = (x: number, y: number, w: number, h: number, fill: string, r = 0, more = ''): string =>
   `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}" ${more}/>`;
-export const oval = (cx: number, cy: number, rx: number, ry: number, fill: string, more = ''): string =>
+export const ellipse = (cx: number, cy: number, rx: number, ry: number, fill: string, more = ''): string =>
   `<ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="${fill}" ${more}/>`;
 export const path = (d: string, fill: string, more = ''): string => `<path d="${d}" fill="${fill}" ${more}/>`;
 export const line = (d: string, stroke: string, width: number, more = ''): string =>
   `<path d="${d}" fill="none" stroke="${stroke}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`;
-export const at = (x: number, y: number, body: string, scale = 1, turn = 0): string =>
+export const placed = (x: number, y: number, body: string, scale = 1, turn = 0): string =>
   `<g transform="translate(${x},${y})${turn ? ` rotate(${turn})` : ''}${scale === 1 ? '' : ` scale(${scale})`}">${body}</g>`;
 export const mirrored = (w: number, body: string): string => `<g transform="translate(${w},0) scale(-1,1)">${body}</g>`;
 
@@ -36,7 +36,7 @@ export const starPoints = (x: number, y: number, r: number, dent = 0.45): string
 
 /** A flat front that catches light at its upper left. */
 export function slab(x: number, y: number, w: number, h: number, c: string, r = 5): string {
-  const [def, fill] = gradient([lit(c, 0.16), c, dim(c, 0.2)], [0, 0, 0.45, 1]);
+  const [def, fill] = gradient([lighten(c, 0.16), c, darken(c, 0.2)], [0, 0, 0.45, 1]);
   return def + rect(x, y, w, h, fill, r);
 }
 
@@ -44,14 +44,14 @@ export function slab(x: number, y: number, w: number, h: number, c: string, r = 
 export function box(x: number, y: number, w: number, h: number, lid: number, c: string, r = 6): string {
   return (
     slab(x, y, w, h, c, r) +
-    `<path d="M${x} ${y + lid}V${y + r}q0 ${-r} ${r} ${-r}H${x + w - r}q${r} 0 ${r} ${r}V${y + lid}z" fill="${lit(c, 0.36)}"/>` +
-    rect(x, y + lid, w, 2.5, lit(c, 0.6), 1, 'opacity=".5"')
+    `<path d="M${x} ${y + lid}V${y + r}q0 ${-r} ${r} ${-r}H${x + w - r}q${r} 0 ${r} ${r}V${y + lid}z" fill="${lighten(c, 0.36)}"/>` +
+    rect(x, y + lid, w, 2.5, lighten(c, 0.6), 1, 'opacity=".5"')
   );
 }
 
 /** A post that is brightest left of its middle. */
 export function post(x: number, y: number, w: number, h: number, c: string, r = w / 2): string {
-  const [def, fill] = gradient([lit(c, 0.1), [0.3, lit(c, 0.35)], dim(c, 0.3)], [0, 0, 1, 0]);
+  const [def, fill] = gradient([lighten(c, 0.1), [0.3, lighten(c, 0.35)], darken(c, 0.3)], [0, 0, 1, 0]);
   return def + rect(x, y, w, h, fill, r);
 }
 
@@ -59,9 +59,9 @@ export function post(x: number, y: number, w: number, h: number, c: string, r = 
 export function ball(cx: number, cy: number, rx: number, ry: number, c: string): string {
   const id = uid();
   return (
-    `<defs><radialGradient id="${id}" cx=".36" cy=".28" r=".8"><stop offset="0" stop-color="${lit(c, 0.34)}"/>` +
-    `<stop offset=".55" stop-color="${c}"/><stop offset="1" stop-color="${dim(c, 0.34)}"/></radialGradient></defs>` +
-    oval(cx, cy, rx, ry, `url(#${id})`)
+    `<defs><radialGradient id="${id}" cx=".36" cy=".28" r=".8"><stop offset="0" stop-color="${lighten(c, 0.34)}"/>` +
+    `<stop offset=".55" stop-color="${c}"/><stop offset="1" stop-color="${darken(c, 0.34)}"/></radialGradient></defs>` +
+    ellipse(cx, cy, rx, ry, `url(#${id})`)
   );
 }
 
@@ -71,19 +71,19 @@ export function glow(cx: number, cy: number, rx: number, ry: number, c: string, 
   return (
     `<defs><radialGradient id="${id}"><stop offset="0" stop-color="${c}" stop-opacity="${strength}"/>` +
     `<stop offset=".5" stop-color="${c}" stop-opacity="${strength * 0.45}"/><stop offset="1" stop-color="${c}" stop-opacity="0"/></radialGradient></defs>` +
-    oval(cx, cy, rx, ry, `url(#${id})`)
+    ellipse(cx, cy, rx, ry, `url(#${id})`)
   );
 }
 
 /** The shadow of a thing `w` wide whose foot is at (cx, y): it falls a little to the right. */
 export const shadow = (cx: number, y: number, w: number, h = Math.min(w * 0.26, 26)): string =>
-  oval(cx + w * 0.04, y, w * 0.54, h * 0.5, '#1d2320', 'opacity=".34"');
+  ellipse(cx + w * 0.04, y, w * 0.54, h * 0.5, '#1d2320', 'opacity=".34"');
 
-export const words = (x: number, y: number, size: number, text: string, fill: string, more = ''): string =>
+export const textAt = (x: number, y: number, size: number, text: string, fill: string, more = ''): string =>
   `<text x="${x}" y="${y}" font-size="${size}" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="${fill}" ${more}>${text}</text>`;
 
 /** Takes the shine off bright things, so that the ground stays quiet and the actors loud. */
-export function weathered(body: string, saturate = 0.78, bright = 0.94): string {
+export function muted(body: string, saturate = 0.78, bright = 0.94): string {
   const id = uid();
   return (
     `<defs><filter id="${id}" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB">` +
@@ -106,11 +106,11 @@ export function stand(name: string, cx: number, foot: number, w: number, high = 
   }
   const k = Math.min(w / edge.width, high / edge.height);
   const inner = `<g transform="scale(${k}) translate(${-edge.x - edge.width / 2},${-edge.y - edge.height})">${emoji(name, 0, 0, 32)}</g>`;
-  return at(cx, foot, inner);
+  return placed(cx, foot, inner);
 }
 
 /** Strews n small drawings over a tile; what crosses an edge comes in again at the opposite one. */
-export function strewn(
+export function scatter(
   w: number,
   h: number,
   n: number,
@@ -125,7 +125,7 @@ export function strewn(
     const [body, reach] = draw(c, i);
     for (const dx of [0, x < reach ? w : x > w - reach ? -w : null]) {
       for (const dy of [0, y < reach ? h : y > h - reach ? -h : null]) {
-        if (dx !== null && dy !== null) out += at(Math.round(x + dx), Math.round(y + dy), body);
+        if (dx !== null && dy !== null) out += placed(Math.round(x + dx), Math.round(y + dy), body);
       }
     }
   }

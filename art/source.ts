@@ -6,7 +6,7 @@ export type Bundle = 'start' | 'async' | 'resRemote';
 
 /** What stands inside an <svg> element; a function is called only when it must be rendered. */
 export type Drawing = string | (() => string);
-export const drawn = (drawing: Drawing): string => (typeof drawing === 'string' ? drawing : drawing());
+export const toSvg = (drawing: Drawing): string => (typeof drawing === 'string' ? drawing : drawing());
 
 export interface Picture {
   /** Path in its bundle: "img/ui_frame/frame_1"; parts of skeletons "spine/role/role_1/head". */
@@ -21,7 +21,7 @@ export interface Picture {
   /** Texture pixels per design unit; 2 unless said. Large soft things get 1. */
   density?: number;
   /** What reaches beyond the box stays: shadows, hats, fingers. Otherwise the box cuts it off. */
-  loose?: boolean;
+  overflow?: boolean;
   /** Edges that keep their size when stretched: left, top, right, bottom. */
   slice?: [number, number, number, number];
 }

@@ -4,9 +4,9 @@
  */
 import { existsSync, readFileSync } from 'node:fs';
 import type { Report } from '../art/build/all';
-import { Cache, CACHE, writeWhole } from '../art/build/cache';
+import { Cache, CACHE, writeAtomic } from '../art/build/cache';
 import { writeFolder } from '../art/build/output';
-import { LAST_BUILD, sourceStamp } from '../art/build/stamp';
+import { LAST_BUILD, sourceHash } from '../art/build/source-hash';
 import { gameFont } from '../art/font/subset';
 import { summary } from '../content/build/report';
 
@@ -20,7 +20,7 @@ const cache = new Cache(CACHE);
 const font = await gameFont(['content', 'src', 'services', 'art'], cache);
 writeFolder(`${OUT}/font`, font.files, { name: 'font.css', text: font.css });
 
-const stamp = sourceStamp();
+const stamp = sourceHash();
 const last = existsSync(LAST_BUILD)
   ? (JSON.parse(readFileSync(LAST_BUILD, 'utf8')) as Report & { stamp: string })
   : null;
@@ -32,19 +32,19 @@ if (last?.stamp === stamp && existsSync(`${OUT}/async/index.json`)) {
   report = await buildAll(OUT, cache, lenient);
   // The next run may have nothing to draw.
   const lines = report.lines.filter((line) => !line.includes('drawn anew'));
-  if (!report.faults.length) writeWhole(LAST_BUILD, JSON.stringify({ ...report, lines, stamp }));
+  if (!report.faults.length) writeAtomic(LAST_BUILD, JSON.stringify({ ...report, lines, stamp }));
 }
 
 const { faults, lines } = report;
 for (const line of summary(faults, 30)) console.log(line);
-if (font.lacking.size) {
-  const list = [...font.lacking].map(([c, file]) => `${c} (${file})`);
+if (font.missing.size) {
+  const list = [...font.missing].map(([c, file]) => `${c} (${file})`);
   console.log(`the display font lacks ${list.slice(0, 12).join(', ')}${list.length > 12 ? ' …' : ''}`);
 }
 for (const line of lines) console.log(line);
 console.log(`${((performance.now() - started) / 1000).toFixed(1)} s`);
 if (faults.length) {
-  writeWhole(FAULTS, `${faults.join('\n')}\n`);
+  writeAtomic(FAULTS, `${faults.join('\n')}\n`);
   console.log(`broken references and other faults: ${faults.length}, listed in ${FAULTS}`);
   if (!lenient) process.exitCode = 1;
 } else {

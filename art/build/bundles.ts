@@ -12,7 +12,7 @@ import type { Art } from '../index';
 import type { Bundle, Part, Picture } from '../source';
 import { hash, type Cache } from './cache';
 import { coarsePage, makePages, PAGE_SIZE, type Page } from './pages';
-import { densityOf, pictureKey, Renderer, svgOf, type Cut } from './render';
+import { densityOf, pictureKey, Renderer, svgOf, type Trimmed } from './render';
 import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
 export interface BuiltBundle {
@@ -143,11 +143,11 @@ async function buildBundle(
     files.set(file, shared);
   }
 
-  const groups = new Map<string, { entry: Entry; cut: Cut }[]>();
+  const groups = new Map<string, { entry: Entry; cut: Trimmed }[]>();
   const draw = async (entry: Entry): Promise<void> => {
     const { picture, svg, key } = entry;
     try {
-      const cut = await renderer.cut(picture, key, svg);
+      const cut = await renderer.trim(picture, key, svg);
       if (Math.max(cut.w, cut.h) > PAGE_SIZE - 8) {
         fault(`${picture.path} is ${cut.w} x ${cut.h} pixels, too large for a page: lower its density`);
         return;
@@ -201,7 +201,7 @@ async function buildBundle(
   return { index, files };
 }
 
-function frameEntry(picture: Picture, cut: Cut, page: number, x: number, y: number): FrameEntry {
+function frameEntry(picture: Picture, cut: Trimmed, page: number, x: number, y: number): FrameEntry {
   const entry: FrameEntry = [page, x, y, cut.w, cut.h, densityOf(picture)];
   const isWhole = !cut.x && !cut.y && cut.w === cut.wholeW && cut.h === cut.wholeH;
   if (picture.slice || !isWhole) entry.push([cut.x, cut.y, cut.wholeW, cut.wholeH]);

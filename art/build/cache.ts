@@ -2,9 +2,9 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { writeWhole } from './whole.mjs';
+import { writeAtomic } from './atomic-write.mjs';
 
-export { writeWhole };
+export { writeAtomic };
 
 /** Beside what is built, where reinstalled tools don't delete it. */
 export const CACHE = 'generated/cache';
@@ -31,6 +31,6 @@ export class Cache {
   }
 
   write(name: string, data: string | Uint8Array): void {
-    writeWhole(this.file(name), data);
+    writeAtomic(this.file(name), data);
   }
 }

@@ -7,7 +7,7 @@ import { dirname, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { renderAsync } from '@resvg/resvg-js';
 import { compileSkeleton, Pose, type CompiledClip } from '../../src/engine/skeleton/pose';
-import { drawn, type Part, type Picture, type SkeletonSource } from '../source';
+import { toSvg, type Part, type Picture, type SkeletonSource } from '../source';
 import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
 const MOMENTS = 8;
@@ -40,7 +40,7 @@ function symbol(picture: Picture): string {
   if (!id) {
     id = `picture${symbols.size}`;
     symbols.set(picture, id);
-    defs.push(`<g id="${id}">${drawn(picture.svg)}</g>`);
+    defs.push(`<g id="${id}">${toSvg(picture.svg)}</g>`);
   }
   return id;
 }

@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { writeWhole } from './cache';
+import { writeAtomic } from './cache';
 
 /** Pages that are open, and builds that run at the same time, may still want files of the build before. */
 const KEEP_OLD_MS = 10 * 60_000;
@@ -15,8 +15,8 @@ export function writeFolder(
   entry: { name: string; text: string },
 ): void {
   mkdirSync(dir, { recursive: true });
-  for (const [name, data] of files) if (!existsSync(join(dir, name))) writeWhole(join(dir, name), data);
-  writeWhole(join(dir, entry.name), entry.text);
+  for (const [name, data] of files) if (!existsSync(join(dir, name))) writeAtomic(join(dir, name), data);
+  writeAtomic(join(dir, entry.name), entry.text);
   for (const name of readdirSync(dir)) {
     const file = join(dir, name);
     const old = !files.has(name) && name !== entry.name;

@@ -1,8 +1,8 @@
 /** Cut pictures onto atlas pages. */
 import { MaxRectsPacker } from 'maxrects-packer/dist/maxrects-packer.mjs';
 import { hash, type Cache } from './cache';
-import { paint } from './painters';
-import type { Cut, Renderer } from './render';
+import { runJob } from './worker-pool';
+import type { Trimmed, Renderer } from './render';
 
 /** What the weakest phones still take as one texture. */
 export const PAGE_SIZE = 2048;
@@ -25,13 +25,13 @@ interface Rect {
   y: number;
   width: number;
   height: number;
-  cut: Cut;
+  cut: Trimmed;
 }
 
 /** Lays out the pictures of one page name. `places` holds each cut's place by its key. */
 export async function makePages(
   name: string,
-  cuts: Cut[],
+  cuts: Trimmed[],
   renderer: Renderer,
   cache: Cache,
 ): Promise<{ pages: Page[]; places: Map<string, Placed> }> {
@@ -56,7 +56,7 @@ export async function makePages(
       const to = cache.file(`pages/${key}.webp`);
       const data =
         cache.read(`pages/${key}.webp`) ??
-        (await paint(
+        (await runJob(
           'page',
           { to, width, height, places: bin.rects.map(({ x, y, cut }) => ({ from: renderer.file(cut), x, y, cut })) },
           width * height,
@@ -70,5 +70,5 @@ export async function makePages(
 /** The page in a smaller size. */
 export async function coarsePage({ file, data }: Page, scale: number, cache: Cache): Promise<Buffer> {
   const name = `pages/coarse-${scale}-${file}`;
-  return cache.read(name) ?? paint('coarse', { to: cache.file(name), page: data, scale }, data.length);
+  return cache.read(name) ?? runJob('coarse', { to: cache.file(name), page: data, scale }, data.length);
 }

@@ -1,15 +1,15 @@
 /** Pictures from SVG to pixels: rendered in other threads, empty edges cut away, kept in the cache. */
 import { readFileSync } from 'node:fs';
 import { inflateSync } from 'node:zlib';
-import { drawn, type Picture } from '../source';
+import { toSvg, type Picture } from '../source';
 import { hash, type Cache } from './cache';
 import { displayFontFile, fontOptions } from '../font/display-font';
-import { paint } from './painters';
+import { runJob } from './worker-pool';
 
 /** What is left of a rendered picture, in texture pixels. */
-export interface Cut {
+export interface Trimmed {
   key: string;
-  /** Offset of the cut rectangle in the whole picture; negative where a loose picture reaches out of its box. */
+  /** Offset of the cut rectangle in the whole picture; negative where one with overflow reaches out of its box. */
   x: number;
   y: number;
   w: number;
@@ -19,7 +19,7 @@ export interface Cut {
 }
 
 const DENSITY = 2;
-/** How far loose pictures may reach beyond their box, in design units. */
+/** How far pictures with overflow may reach beyond their box, in design units. */
 const REACH = 28;
 export const densityOf = (p: Picture): number => p.density ?? DENSITY;
 
@@ -35,9 +35,9 @@ function plainIds(svg: string): string {
 }
 
 export function svgOf(p: Picture): string {
-  const body = plainIds(drawn(p.svg));
+  const body = plainIds(toSvg(p.svg));
   const k = densityOf(p);
-  const more = p.loose ? REACH : 0;
+  const more = p.overflow ? REACH : 0;
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" ` +
     `width="${Math.ceil((p.w + 2 * more) * k)}" height="${Math.ceil((p.h + 2 * more) * k)}" ` +
@@ -50,7 +50,7 @@ export const pictureKey = (p: Picture, svg: string): string => hash('1', svg, p.
 
 const HEAD = 12;
 /** What a picture takes at least, in characters of a long one. */
-const EFFORT = 20_000;
+const MIN_WEIGHT = 20_000;
 
 export class Renderer {
   rendered = 0;
@@ -58,7 +58,7 @@ export class Renderer {
 
   constructor(private readonly cache: Cache) {}
 
-  async cut(p: Picture, key: string, svg: string): Promise<Cut> {
+  async trim(p: Picture, key: string, svg: string): Promise<Trimmed> {
     const name = `pictures/${key}`;
     let data = this.cache.read(name);
     if (!data) {
@@ -66,17 +66,17 @@ export class Renderer {
       this.rendered++;
     }
     const [x, y, w, h, wholeW, wholeH] = new Uint16Array(data.buffer.slice(data.byteOffset, data.byteOffset + HEAD));
-    const more = p.loose ? Math.round(REACH * densityOf(p)) : 0;
+    const more = p.overflow ? Math.round(REACH * densityOf(p)) : 0;
     return { key, x: x - more, y: y - more, w, h, wholeW: wholeW - 2 * more, wholeH: wholeH - 2 * more };
   }
 
   /** Where a cut picture is kept. */
-  file(cut: Cut): string {
+  file(cut: Trimmed): string {
     return this.cache.file(`pictures/${cut.key}`);
   }
 
   /** Its straight (not premultiplied) RGBA. */
-  pixels(cut: Cut): Buffer {
+  pixels(cut: Trimmed): Buffer {
     return inflateSync(readFileSync(this.file(cut)).subarray(HEAD));
   }
 
@@ -85,7 +85,7 @@ export class Renderer {
       ? fontOptions(await (this.font ??= displayFontFile(this.cache)))
       : { loadSystemFonts: false };
     try {
-      return await paint('picture', { to, svg, font, isWhole: !!p.slice }, svg.length + EFFORT);
+      return await runJob('picture', { to, svg, font, isWhole: !!p.slice }, svg.length + MIN_WEIGHT);
     } catch (error) {
       throw new Error(`${p.path}: ${error instanceof Error ? error.message : error}`);
     }

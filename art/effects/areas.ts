@@ -1,7 +1,7 @@
 /** What lies on the ground or hangs around somebody for a while. One must see who stands in it. */
 import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
-import { each, effect, type Bit, type Life, type Sprite } from './fx';
+import { repeat, effect, type Layer, type Tracks, type Sprite } from './effect';
 import {
   ARC,
   BEE,
@@ -24,15 +24,15 @@ import {
 /** Ground is seen at a slant, but hurts in a circle: hence not as flat as it would be. */
 const SLANT = 0.74;
 
-const area = (n: number, seconds: number, reach: number, bits: (Bit & { name?: string })[]): SkeletonSource =>
-  effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, [reach * 2, reach * 2 * SLANT], bits);
+const area = (n: number, seconds: number, reach: number, layers: (Layer & { name?: string })[]): SkeletonSource =>
+  effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, [reach * 2, reach * 2 * SLANT], layers);
 
 /** Coloured ground up to the edge of what hurts. */
-const ground = (tint: number, reach: number, alpha: number, light = false): Bit => ({
+const ground = (tint: number, reach: number, alpha: number, additive = false): Layer => ({
   sprite: POOL,
   tint,
   alpha,
-  light,
+  additive,
   size: [reach * 2.1, reach * 2.1 * SLANT],
   s: [
     [0, 1, 4],
@@ -45,7 +45,7 @@ const ground = (tint: number, reach: number, alpha: number, light = false): Bit 
 function places(n: number, reach: number, seed: number): [x: number, y: number, share: number][] {
   const c = seededRandom(seed);
   const first = c() * 6;
-  return each(n, (i): [number, number, number] => {
+  return repeat(n, (i): [number, number, number] => {
     // The turn of a sunflower's seeds fills a circle evenly.
     const a = first + i * 2.4;
     const far = reach * Math.sqrt((i + 0.6) / n);
@@ -53,7 +53,7 @@ function places(n: number, reach: number, seed: number): [x: number, y: number, 
   }).sort((a, b) => b[1] - a[1]);
 }
 
-const LICK: Life = {
+const LICK: Tracks = {
   sy: [
     [0, 0.82],
     [0.22, 1.12],
@@ -84,23 +84,23 @@ interface Blaze {
   tint?: number;
 }
 
-function fire({ reach, n, size, seed, sprite = FLAME, tint = 0xff7a2c }: Blaze): Bit[] {
+function fire({ reach, n, size, seed, sprite = FLAME, tint = 0xff7a2c }: Blaze): Layer[] {
   return [
     ground(0x3a2620, reach, 0.3),
     ground(tint, reach, 0.36, true),
-    ...places(n, reach * 0.84, seed).map(([x, y, share], i): Bit => ({
+    ...places(n, reach * 0.84, seed).map(([x, y, share], i): Layer => ({
       sprite,
       alpha: 0.9,
       at: [x, y - 8],
       pivot: [0.5, 0.06],
       size: size * (0.72 + ((i * 37) % 10) / 22),
       ...LICK,
-      from: share,
+      offset: share,
     })),
-    ...places(4, reach * 0.7, seed + 1).map(([x, y], i): Bit => ({
+    ...places(4, reach * 0.7, seed + 1).map(([x, y], i): Layer => ({
       sprite: DOT,
       tint: 0xffd98a,
-      light: true,
+      additive: true,
       size: 0.34,
       at: [x, y],
       y: [
@@ -117,7 +117,7 @@ function fire({ reach, n, size, seed, sprite = FLAME, tint = 0xff7a2c }: Blaze):
         [0.2, 1],
         [1, 0],
       ],
-      from: i / 4 + 0.1,
+      offset: i / 4 + 0.1,
     })),
   ];
 }
@@ -131,8 +131,8 @@ const clouds = (
   alpha: number,
   rise: number,
   seed: number,
-): Bit[] =>
-  places(n, reach, seed).map(([x, y, turn], i): Bit => ({
+): Layer[] =>
+  places(n, reach, seed).map(([x, y, turn], i): Layer => ({
     sprite: PUFF,
     tint,
     alpha,
@@ -157,11 +157,11 @@ const clouds = (
       [0.6, 0.9],
       [1, 0],
     ],
-    from: i / n + 0.02,
+    offset: i / n + 0.02,
   }));
 
 /** The edge of what hurts, for auras that walk about. */
-const edge = (tint: number, reach: number, alpha: number): Bit => ({
+const edge = (tint: number, reach: number, alpha: number): Layer => ({
   sprite: RING,
   tint,
   alpha,
@@ -179,7 +179,7 @@ const edge = (tint: number, reach: number, alpha: number): Bit => ({
 });
 
 /** A plane that lies on the ground, so that what turns in it is seen at a slant. */
-const floor: Bit & { name: string } = { name: 'floor', sy: [[0, SLANT]] };
+const floor: Layer & { name: string } = { name: 'floor', sy: [[0, SLANT]] };
 
 export const areas: SkeletonSource[] = [
   // A burst steam pipe.
@@ -188,7 +188,7 @@ export const areas: SkeletonSource[] = [
   area(4, 2, 86, [
     ground(0x9fdcff, 86, 0.6),
     { sprite: CRACK, alpha: 0.55, size: [150, 92] },
-    ...places(7, 74, 5).map(([x, y, share], i): Bit => ({
+    ...places(7, 74, 5).map(([x, y, share], i): Layer => ({
       sprite: SPIKE,
       tint: i % 2 ? 0xcdf0ff : 0x9ddcff,
       at: [x, y - 6],
@@ -196,9 +196,9 @@ export const areas: SkeletonSource[] = [
       pivot: [0.5, 0.05],
       size: 0.8 + share * 0.5,
     })),
-    ...each(3, (i): Bit => ({
+    ...repeat(3, (i): Layer => ({
       sprite: STAR,
-      light: true,
+      additive: true,
       size: 0.6,
       at: [[-44, 12, 50][i], [14, -22, 26][i]],
       s: [
@@ -207,7 +207,7 @@ export const areas: SkeletonSource[] = [
         [0.3, 0],
         [1, 0],
       ],
-      from: i / 3 + 0.05,
+      offset: i / 3 + 0.05,
     })),
     ...clouds(0xffffff, 3, 56, 0.6, 0.34, 18, 7),
   ]),
@@ -215,7 +215,7 @@ export const areas: SkeletonSource[] = [
   // A cable in a puddle.
   area(8, 0.6, 86, [
     ground(0x6fb4f5, 86, 0.42),
-    ...places(6, 60, 12).map(([x, y, turn], i): Bit => ({
+    ...places(6, 60, 12).map(([x, y, turn], i): Layer => ({
       sprite: ARC,
       at: [x, y],
       turn: turn * 180,
@@ -232,14 +232,14 @@ export const areas: SkeletonSource[] = [
         [0.34, 0],
         [1, 0],
       ],
-      from: i / 6 + 0.03,
+      offset: i / 6 + 0.03,
     })),
   ]),
   area(13, 0.9, 170, fire({ reach: 170, n: 17, size: 1.12, seed: 13 })),
   area(15, 1.1, 170, [
     ground(0xe0bd7c, 170, 0.34),
     floor,
-    ...each(2, (i): Bit => ({
+    ...repeat(2, (i): Layer => ({
       on: 'floor',
       sprite: WHIRL,
       tint: i ? 0xf6e0ae : 0xd3a65c,
@@ -251,7 +251,7 @@ export const areas: SkeletonSource[] = [
         [1, i * 30 + 72 * (i + 1)],
       ],
     })),
-    ...each(9, (i): Bit => {
+    ...repeat(9, (i): Layer => {
       const a = (i * 2 * Math.PI) / 9;
       const [near, far] = [
         [Math.cos(a) * 118, Math.sin(a) * 84],
@@ -281,7 +281,7 @@ export const areas: SkeletonSource[] = [
           [0.7, 1],
           [1, 0],
         ],
-        from: ((i * 4) % 9) / 9 + 0.02,
+        offset: ((i * 4) % 9) / 9 + 0.02,
       };
     }),
   ]),
@@ -296,10 +296,10 @@ export const auras: SkeletonSource[] = [
   area(7, 1.8, 112, [
     ground(0xf2c04a, 112, 0.16),
     edge(0xffd35a, 112, 0.5),
-    ...each(9, (i): Bit => {
+    ...repeat(9, (i): Layer => {
       const [a, far] = [i * 2.4, [46, 78, 104][i % 3]];
       const way = i % 2 ? 1 : -1;
-      const path = each(9, (n) => a + (way * n * Math.PI) / 4);
+      const path = repeat(9, (n) => a + (way * n * Math.PI) / 4);
       return {
         sprite: BEE,
         x: path.map((angle, n) => [n / 8, Math.cos(angle) * far, 0]),
@@ -312,7 +312,7 @@ export const auras: SkeletonSource[] = [
   area(11, 2.2, 112, [
     ground(0xb39a45, 112, 0.28),
     edge(0xcdb45a, 112, 0.5),
-    ...places(8, 92, 40).map(([x, y], i): Bit => ({
+    ...places(8, 92, 40).map(([x, y], i): Layer => ({
       sprite: VAPOUR,
       tint: i % 2 ? 0xc2a83a : 0x98a336,
       at: [x, y],
@@ -337,7 +337,7 @@ export const auras: SkeletonSource[] = [
         [0.6, 0.7],
         [1, 0],
       ],
-      from: i / 8 + 0.02,
+      offset: i / 8 + 0.02,
     })),
   ]),
 ];
@@ -347,11 +347,11 @@ const HOLE = 500;
 export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8, HOLE * 2, [
   { ...floor, sy: [[0, 0.86]] },
   { on: 'floor', sprite: GLOW, tint: 0x3a1470, alpha: 0.75, size: HOLE / 46 },
-  ...each(2, (i): Bit => ({
+  ...repeat(2, (i): Layer => ({
     on: 'floor',
     sprite: WHIRL,
     tint: i ? 0xe59bff : 0x7a4cf0,
-    light: i > 0,
+    additive: i > 0,
     alpha: i ? 0.8 : 0.95,
     size: i ? 2.7 : 4.4,
     r: [
@@ -359,13 +359,13 @@ export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8,
       [1, i * 36 + 72 * (i + 1)],
     ],
   })),
-  ...each(8, (i): Bit => {
+  ...repeat(8, (i): Layer => {
     const a = (i * Math.PI) / 4 + 0.3;
     return {
       on: 'floor',
       sprite: SPARK,
       tint: 0xd9c2ff,
-      light: true,
+      additive: true,
       size: 2.4,
       turn: (a * 180) / Math.PI + 160,
       x: [
@@ -385,14 +385,14 @@ export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8,
         [0.4, 1],
         [1, 1],
       ],
-      from: ((i * 3) % 8) / 8 + 0.04,
+      offset: ((i * 3) % 8) / 8 + 0.04,
     };
   }),
   {
     on: 'floor',
     sprite: RING,
     tint: 0xa860ff,
-    light: true,
+    additive: true,
     size: 2,
     s: [
       [0, 1, 4],

@@ -1,8 +1,8 @@
 /** Words across the screen: a wave, a boss, trouble, the way out. */
 import { gradient } from '../kit';
 import type { SkeletonSource } from '../source';
-import { line, oval, path, rect } from '../shapes';
-import { each, effect, type Bit, type Sprite } from './fx';
+import { line, ellipse, path, rect } from '../shapes';
+import { repeat, effect, type Layer, type Sprite } from './effect';
 import { BAND, GLOW, icon } from './sprites';
 
 const WIDE = 760;
@@ -14,7 +14,7 @@ const HAZARD: Sprite = {
   density: 1,
   svg: () => {
     const [defs, fill] = gradient(['#fff0', [0.14, '#fff'], [0.86, '#fff'], '#fff0'], [0, 0, 1, 0]);
-    return defs + path(each(16, (i) => `M${i * 24 + 6} 0h12l-9 12h-12z`).join(''), fill);
+    return defs + path(repeat(16, (i) => `M${i * 24 + 6} 0h12l-9 12h-12z`).join(''), fill);
   },
 };
 
@@ -47,7 +47,7 @@ interface Banner {
   letters: readonly [string, string];
   edge: string;
   /** How the icon behaves while the words stand. */
-  icon_: Bit;
+  icon_: Layer;
 }
 
 const SECONDS = 2.2;
@@ -57,7 +57,7 @@ const [IN, OUT] = [0.14, 0.86];
 function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banner): SkeletonSource {
   const sprite = words(`${name}Words`, text, letters, edge);
   const shift = 44;
-  const strip = (y: number, way: number): Bit => ({
+  const strip = (y: number, way: number): Layer => ({
     sprite: HAZARD,
     tint: tints[1],
     size: [WIDE, 15],
@@ -119,7 +119,7 @@ function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banne
       {
         sprite: GLOW,
         tint: tints[2],
-        light: true,
+        additive: true,
         size: 2,
         at: [shift - sprite.w / 2 - 42, 0],
         a: [
@@ -147,7 +147,7 @@ function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banne
   );
 }
 
-const throb: Bit = {
+const throb: Layer = {
   s: [
     [0, 0.2],
     [IN, 1.25, 4],
@@ -173,7 +173,7 @@ const DOOR: Sprite = {
       rect(14, 4, 60, 80, '#3d4f5c', 8) +
       rect(21, 11, 46, 73, fill, 3) +
       path('M21 11L40 20V88L21 84z', wood) +
-      oval(35, 54, 2.6, 2.6, '#ffd25e') +
+      ellipse(35, 54, 2.6, 2.6, '#ffd25e') +
       line('M48 48H62M56 40L64 48L56 56', '#3f9a2c', 6.5)
     );
   },

@@ -1,8 +1,8 @@
 /** Chests that open: one for the drops of a boss, six for what is drawn. */
-import { gradient, glyph } from '../kit';
+import { gradient, gameIcon } from '../kit';
 import type { SkeletonSource } from '../source';
-import { dim, lit, line, mix, oval, path, rect } from '../shapes';
-import { each, thing, type Bit, type Clip, type Life, type Sprite } from './fx';
+import { darken, lighten, line, mix, ellipse, path, rect } from '../shapes';
+import { repeat, effectWithClips, type Layer, type Clip, type Tracks, type Sprite } from './effect';
 import { GLOW, RAYS, SPARK, STAR } from './sprites';
 
 interface Look {
@@ -20,32 +20,32 @@ const BODY = 132;
 const LID = 78;
 
 const band = (x: number, y: number, w: number, h: number, c: string): string => {
-  const [defs, fill] = gradient([lit(c, 0.45), c, dim(c, 0.3)], [0, 0, 0, 1]);
+  const [defs, fill] = gradient([lighten(c, 0.45), c, darken(c, 0.3)], [0, 0, 0, 1]);
   return defs + rect(x, y, w, h, fill, 7);
 };
 const rivet = (x: number, y: number, c: string): string =>
-  oval(x, y + 1.5, 5, 5, dim(c, 0.45)) + oval(x, y, 4.4, 4.4, lit(c, 0.55));
+  ellipse(x, y + 1.5, 5, 5, darken(c, 0.45)) + ellipse(x, y, 4.4, 4.4, lighten(c, 0.55));
 
 function front({ body, metal, emblem, boards }: Look): string {
-  const [defs, fill] = gradient([lit(body, 0.2), body, dim(body, 0.3)], [0.1, 0, 0.4, 1]);
+  const [defs, fill] = gradient([lighten(body, 0.2), body, darken(body, 0.3)], [0.1, 0, 0.4, 1]);
   return (
     defs +
     rect(12, 0, W - 24, BODY, fill, 16) +
-    rect(12, 0, W - 24, 16, dim(body, 0.5), 4, 'opacity=".45"') +
+    rect(12, 0, W - 24, 16, darken(body, 0.5), 4, 'opacity=".45"') +
     (boards
-      ? [44, 84].map((y) => rect(12, y, W - 24, 4, dim(body, 0.4), 2, 'opacity=".6"')).join('')
-      : rect(40, 92, W - 80, 8, lit(body, 0.25), 4, 'opacity=".5"')) +
+      ? [44, 84].map((y) => rect(12, y, W - 24, 4, darken(body, 0.4), 2, 'opacity=".6"')).join('')
+      : rect(40, 92, W - 80, 8, lighten(body, 0.25), 4, 'opacity=".5"')) +
     [6, W - 48]
       .map((x) => band(x, -2, 42, BODY + 4, metal) + rivet(x + 21, 16, metal) + rivet(x + 21, BODY - 16, metal))
       .join('') +
     band(W / 2 - 36, -10, 72, 74, metal) +
-    rect(W / 2 - 29, -3, 58, 60, dim(metal, 0.42), 10) +
-    glyph(emblem, W / 2 - 23, 4, 46, lit(metal, 0.65))
+    rect(W / 2 - 29, -3, 58, 60, darken(metal, 0.42), 10) +
+    gameIcon(emblem, W / 2 - 23, 4, 46, lighten(metal, 0.65))
   );
 }
 
 function lid({ body, metal, boards, horns }: Look): string {
-  const [defs, fill] = gradient([lit(body, 0.5), lit(body, 0.15), dim(body, 0.12)], [0.1, 0, 0.3, 1]);
+  const [defs, fill] = gradient([lighten(body, 0.5), lighten(body, 0.15), darken(body, 0.12)], [0.1, 0, 0.3, 1]);
   const horn = 'M30 44Q-22 40 -34 -20Q-12 8 34 6Q46 26 30 44z';
   return (
     defs +
@@ -59,7 +59,7 @@ function lid({ body, metal, boards, horns }: Look): string {
       : '') +
     `<g transform="translate(0 ${horns ? 20 : 0})">` +
     path(`M8 ${LID}V34Q8 4 40 4H${W - 40}Q${W - 8} 4 ${W - 8} 34V${LID}z`, fill) +
-    (boards ? rect(8, 40, W - 16, 4, dim(body, 0.35), 2, 'opacity=".6"') : '') +
+    (boards ? rect(8, 40, W - 16, 4, darken(body, 0.35), 2, 'opacity=".6"') : '') +
     line(`M26 22Q30 13 44 12H${W * 0.6}`, '#fff', 5, 'opacity=".4"') +
     [2, W - 48]
       .map((x) => band(x, 1, 46, LID, metal) + rivet(x + 23, 20, metal) + rivet(x + 23, LID - 18, metal))
@@ -72,7 +72,7 @@ function lid({ body, metal, boards, horns }: Look): string {
 /** The lid from below, leaning back. */
 function openLid({ body, metal }: Look): string {
   const inner = mix(body, '#2a1c22', 0.62);
-  const [defs, fill] = gradient([dim(inner, 0.2), inner, lit(inner, 0.2)]);
+  const [defs, fill] = gradient([darken(inner, 0.2), inner, lighten(inner, 0.2)]);
   return (
     defs +
     path(`M6 ${LID + 14}L20 20Q24 2 46 2H${W - 46}Q${W - 24} 2 ${W - 20} 20L${W - 6} ${LID + 14}z`, metal) +
@@ -87,8 +87,8 @@ const OPENED = ['rays', 'back', 'well', 'beam', 'glow', 'star0', 'star1', 'star2
 /** Share of "open" at which the lid springs. */
 const POP = 0.46;
 
-const gone: Life = { a: [[0, 0]] };
-const appear = (until: number, full = 1): Life => ({
+const gone: Tracks = { a: [[0, 0]] };
+const appear = (until: number, full = 1): Tracks => ({
   a: [
     [0, 0, 1],
     [POP, full * 0.7],
@@ -106,13 +106,13 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
   });
   const high = LID + (look.horns ? 20 : 0);
   const side = look.horns ? 36 : 0;
-  const bits: Record<string, Bit> = {
+  const layers: Record<string, Layer> = {
     shadow: { sprite: GLOW, tint: 0x0e1216, alpha: 0.6, size: [340, 76], at: [0, 4] },
     rays: { sprite: RAYS, tint: look.light, size: 2, at: [0, BODY + 30], alpha: 0.85 },
     box: {},
     back: { on: 'box', sprite: sprite('Inside', W, LID + 14, () => openLid(look)), at: [0, BODY - 6], pivot: [0.5, 0] },
     well: { on: 'box', sprite: GLOW, tint: look.light, size: [300, 120], at: [0, BODY - 4] },
-    beam: { on: 'box', sprite: GLOW, tint: 0xfffbe6, light: true, size: [190, 300], at: [0, BODY + 26], alpha: 0.8 },
+    beam: { on: 'box', sprite: GLOW, tint: 0xfffbe6, additive: true, size: [190, 300], at: [0, BODY + 26], alpha: 0.8 },
     front: {
       on: 'box',
       sprite: sprite('Front', W, BODY + 12, () => `<g transform="translate(0 10)">${front(look)}</g>`),
@@ -125,14 +125,14 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
       at: [0, BODY - 12],
       pivot: [0.5, 0],
     },
-    glow: { sprite: GLOW, tint: look.light, light: true, size: 5, at: [0, BODY + 10] },
+    glow: { sprite: GLOW, tint: look.light, additive: true, size: 5, at: [0, BODY + 10] },
     ...Object.fromEntries(
-      each(3, (i): [string, Bit] => [
+      repeat(3, (i): [string, Layer] => [
         `star${i}`,
         {
           sprite: i ? STAR : SPARK,
           ...(i ? {} : { turn: 90 }),
-          light: true,
+          additive: true,
           size: 1,
           at: [[0, -84, 92][i], BODY + [60, 46, 74][i]],
         },
@@ -141,7 +141,7 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
   };
   const open: Clip = {
     seconds,
-    lives: {
+    layers: {
       box: {
         // Something inside wants out.
         r: [
@@ -239,7 +239,7 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
   };
   const stay: Clip = {
     seconds: 3,
-    lives: {
+    layers: {
       lid: gone,
       glow: gone,
       beam: {
@@ -256,7 +256,7 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
         ],
       },
       ...Object.fromEntries(
-        each(3, (i): [string, Life] => [
+        repeat(3, (i): [string, Tracks] => [
           `star${i}`,
           {
             y: [
@@ -270,17 +270,17 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
               [0.5, 0],
               [1, 0],
             ],
-            from: i / 3 + 0.05,
+            offset: i / 3 + 0.05,
           },
         ]),
       ),
     },
   };
   const closed = Object.fromEntries(
-    Object.entries(bits).map(([key, bit]) => [key, OPENED.includes(key) ? { ...bit, hidden: true } : bit]),
+    Object.entries(layers).map(([key, layer]) => [key, OPENED.includes(key) ? { ...layer, hidden: true } : layer]),
   );
-  const show = Object.fromEntries(OPENED.map((key) => [key, [[0, bits[key].sprite!.name]] as [number, string][]]));
-  return thing(`ui/${name}`, 'async', [W, BODY + LID], closed, {
+  const show = Object.fromEntries(OPENED.map((key) => [key, [[0, layers[key].sprite!.name]] as [number, string][]]));
+  return effectWithClips(`ui/${name}`, 'async', [W, BODY + LID], closed, {
     open: { ...open, swaps: show },
     stay: { ...stay, swaps: show },
   });

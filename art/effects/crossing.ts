@@ -8,9 +8,9 @@ import { HEROES } from '../heroes/looks';
 import { petHeads } from '../heroes/pets';
 import type { Picture } from '../source';
 import { drawBuilding } from '../world/buildings';
-import { at, ball, dim, glow, line, lit, oval, path, rect, slab, stand } from '../shapes';
+import { placed, ball, darken, glow, line, lighten, ellipse, path, rect, slab, stand } from '../shapes';
 import { drawThing } from '../world/things';
-import { each, effect, type Bit, type Sprite } from './fx';
+import { repeat, effect, type Layer, type Sprite } from './effect';
 import { GLOW, PUFF } from './sprites';
 
 const [W, H] = [1440, 660];
@@ -19,17 +19,17 @@ const GROUND = '#5c6558';
 
 const house = (name: BuildingName, x: number): string => {
   const { w, h } = BUILDINGS[name];
-  return at(x - w / 2, KERB - 26 - h, drawBuilding(name));
+  return placed(x - w / 2, KERB - 26 - h, drawBuilding(name));
 };
 const thing = (name: ThingName, x: number, foot = KERB + 6): string => {
   const { w, h } = THINGS[name];
-  return at(x - w / 2, foot - h + BASE, drawThing(name));
+  return placed(x - w / 2, foot - h + BASE, drawThing(name));
 };
 
 /** Roofs of the town behind, paler the further away. */
 const roofs = (seed: number, colour: string, high: number): string => {
   const c = seededRandom(seed);
-  return each(24, (i) => {
+  return repeat(24, (i) => {
     const h = Math.round(c.between(0.45, 1) * high);
     return rect(i * 60, KERB - 50 - h, 61, h, colour);
   }).join('');
@@ -40,7 +40,7 @@ const street = (): string =>
   roofs(3, '#b3bfb2', 190) +
   roofs(8, '#8fa096', 110) +
   rect(0, KERB - 60, W, 80, '#8c8a7c') +
-  each(24, (i) => rect(i * 60, KERB - 60, 2, 80, '#737164', 0, 'opacity=".5"')).join('') +
+  repeat(24, (i) => rect(i * 60, KERB - 60, 2, 80, '#737164', 0, 'opacity=".5"')).join('') +
   house('cottage', 150) +
   house('noodles', 436) +
   house('flats', 748) +
@@ -51,16 +51,16 @@ const street = (): string =>
   thing('lamp', 920) +
   thing('postbox', 1200) +
   thing('hydrant', 1370) +
-  rect(0, KERB + 14, W, 10, lit('#b5b1a2', 0.1)) +
-  rect(0, KERB + 24, W, 7, dim('#b5b1a2', 0.34)) +
+  rect(0, KERB + 14, W, 10, lighten('#b5b1a2', 0.1)) +
+  rect(0, KERB + 24, W, 7, darken('#b5b1a2', 0.34)) +
   rect(0, KERB + 31, W, 146, '#5d6165') +
   rect(0, KERB + 31, W, 10, '#2b2f35', 0, 'opacity=".25"') +
-  each(8, (i) => rect(i * 180 + 40, KERB + 98, 100, 8, '#d3cba6', 3, 'opacity=".7"')).join('') +
-  rect(0, KERB + 177, W, 9, lit('#b5b1a2', 0.1)) +
+  repeat(8, (i) => rect(i * 180 + 40, KERB + 98, 100, 8, '#d3cba6', 3, 'opacity=".7"')).join('') +
+  rect(0, KERB + 177, W, 9, lighten('#b5b1a2', 0.1)) +
   rect(0, KERB + 186, W, H, GROUND) +
-  each(16, (i) => at(i * 90 + 45 + (i % 3) * 12, KERB + 206 - (i % 2) * 6, oval(0, 0, 26, 5, lit(GROUND, 0.12)))).join(
-    '',
-  );
+  repeat(16, (i) =>
+    placed(i * 90 + 45 + (i % 3) * 12, KERB + 206 - (i % 2) * 6, ellipse(0, 0, 26, 5, lighten(GROUND, 0.12))),
+  ).join('');
 
 /** Sky above, ground below; the street covers the seam. */
 const behind = (): string => {
@@ -112,7 +112,7 @@ const DOG = face('riderDog', () => `<g transform="translate(84 0) scale(-.84 .84
 
 const BODY = '#e9a23a';
 const bus = (): string => {
-  const [defs, fill] = gradient([lit(BODY, 0.35), BODY, dim(BODY, 0.2)], [0, 0, 0.15, 1]);
+  const [defs, fill] = gradient([lighten(BODY, 0.35), BODY, darken(BODY, 0.2)], [0, 0, 0.15, 1]);
   const pane = (x: number, w: number): string =>
     rect(x, 72, w, 62, '#3b4c57', 10) + rect(x, 72, w, 8, '#1f2b33', 4, 'opacity=".6"');
   return (
@@ -131,10 +131,10 @@ const bus = (): string => {
     path('M312 72H346Q360 74 368 92L386 134H312z', '#3b4c57') +
     // Boards where a window was.
     line('M44 176H120', '#8a6a48', 9) +
-    oval(82, 176, 3, 3, '#5f4430') +
+    ellipse(82, 176, 3, 3, '#5f4430') +
     path('M398 150h14v18h-14z', '#fff2b0') +
     rect(14, 150, 12, 18, '#e2492f', 4) +
-    [90, 330].map((x) => path(`M${x - 48} 204V192a48 48 0 0 1 96 0V204z`, dim(BODY, 0.55))).join('') +
+    [90, 330].map((x) => path(`M${x - 48} 204V192a48 48 0 0 1 96 0V204z`, darken(BODY, 0.55))).join('') +
     [
       [12, 36],
       [132, 156],
@@ -150,17 +150,17 @@ const glass = (): string =>
   [48, 136, 224].map((x) => path(`M${x + 10} 134l24 -62h16l-24 62z`, '#dff2f6', 'opacity=".34"')).join('') +
   path('M322 134l16 -62h12l-12 62z', '#dff2f6', 'opacity=".4"');
 const wheel = (): string =>
-  oval(37, 37, 36, 36, '#24272c') +
-  oval(37, 37, 22, 22, '#aab2bd') +
-  oval(37, 37, 17, 17, '#d9dfe6') +
+  ellipse(37, 37, 36, 36, '#24272c') +
+  ellipse(37, 37, 22, 22, '#aab2bd') +
+  ellipse(37, 37, 17, 17, '#d9dfe6') +
   [0, 60, 120, 180, 240, 300]
-    .map((a) => `<g transform="rotate(${a} 37 37)">${oval(37, 26, 3.4, 3.4, '#6b7480')}</g>`)
+    .map((a) => `<g transform="rotate(${a} 37 37)">${ellipse(37, 26, 3.4, 3.4, '#6b7480')}</g>`)
     .join('') +
-  oval(37, 37, 6, 6, '#6b7480');
+  ellipse(37, 37, 6, 6, '#6b7480');
 
 const WHEEL = sprite('busWheel', 74, 74, wheel);
 
-const bump = (size: number, from: number): Bit => ({
+const bump = (size: number, offset: number): Layer => ({
   y: [
     [0, 0],
     [0.25, size],
@@ -168,7 +168,7 @@ const bump = (size: number, from: number): Bit => ({
     [0.75, size * 0.6],
     [1, 0],
   ],
-  from,
+  offset,
 });
 
 /** Stands on its wheels at (0, 0) and drives to the right. */
@@ -179,7 +179,7 @@ export const campBus = effect(
   [420, 230],
   [
     { sprite: GLOW, tint: 0x0e1216, alpha: 0.6, size: [470, 54], at: [0, 10] },
-    ...each(3, (i): Bit => ({
+    ...repeat(3, (i): Layer => ({
       sprite: PUFF,
       tint: 0xcfcac2,
       alpha: 0.7,
@@ -202,7 +202,7 @@ export const campBus = effect(
         [0, 0.9],
         [1, 0.2],
       ],
-      from: i / 3 + 0.04,
+      offset: i / 3 + 0.04,
     })),
     { name: 'cabin', ...bump(5, 0.02) },
     { on: 'cabin', sprite: sprite('busBody', 424, 204, bus), at: [0, 24], pivot: [0.5, 0] },
@@ -211,7 +211,7 @@ export const campBus = effect(
     { on: 'cabin', sprite: rider('riderOld', 2), at: [50, 132], size: 0.84, ...bump(4, 0.44) },
     { on: 'cabin', sprite: rider('riderFirst', 1), at: [130, 130], size: 0.8, ...bump(4, 0.2) },
     { on: 'cabin', sprite: sprite('busGlass', 424, 204, glass), at: [0, 24], pivot: [0.5, 0] },
-    ...[-122, 118].map((x): Bit => ({
+    ...[-122, 118].map((x): Layer => ({
       sprite: WHEEL,
       at: [x, 37],
       // A sixth of a turn, several times over, brings the next bolt to the place of this one.
@@ -220,6 +220,6 @@ export const campBus = effect(
         [1, -420],
       ],
     })),
-    { sprite: GLOW, tint: 0xffedb0, light: true, alpha: 0.45, size: [240, 80], at: [290, 58] },
+    { sprite: GLOW, tint: 0xffedb0, additive: true, alpha: 0.45, size: [240, 80], at: [290, 58] },
   ],
 );

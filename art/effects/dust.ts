@@ -1,11 +1,11 @@
 /** What heavy blows raise. The edge of their dust is the edge of what they hit: 139 × 62. */
 import type { SkeletonSource } from '../source';
-import { each, effect, type Bit } from './fx';
+import { repeat, effect, type Layer } from './effect';
 import { CHUNK, CRACK, PUFF, RING, SLASH, SPARK, STAR } from './sprites';
 
 const [RX, RY] = [70, 31];
 
-const cracks = (tint: number): Bit => ({
+const cracks = (tint: number): Layer => ({
   sprite: CRACK,
   tint,
   size: [RX * 1.9, RY * 2.2],
@@ -20,10 +20,10 @@ const cracks = (tint: number): Bit => ({
   ],
 });
 
-const wave = (tint: number): Bit => ({
+const wave = (tint: number): Layer => ({
   sprite: RING,
   tint,
-  light: true,
+  additive: true,
   size: [RX * 2.2, RY * 2.3],
   s: [
     [0, 0.2],
@@ -35,8 +35,8 @@ const wave = (tint: number): Bit => ({
   ],
 });
 
-const ring = (tint: number, n: number, size: number): Bit[] =>
-  each(n, (i, share): Bit => {
+const ring = (tint: number, n: number, size: number): Layer[] =>
+  repeat(n, (i, share): Layer => {
     const a = Math.PI * 2 * share + 0.4;
     const [x, y] = [Math.cos(a) * RX, Math.sin(a) * RY];
     return {
@@ -68,8 +68,8 @@ const ring = (tint: number, n: number, size: number): Bit[] =>
     };
   }).sort((a, b) => (b.y?.[1][1] ?? 0) - (a.y?.[1][1] ?? 0));
 
-const stones = (tint: number, n: number): Bit[] =>
-  each(n, (i): Bit => {
+const stones = (tint: number, n: number): Layer[] =>
+  repeat(n, (i): Layer => {
     const x = (i - (n - 1) / 2) * 28;
     return {
       sprite: CHUNK,
@@ -100,10 +100,10 @@ const stones = (tint: number, n: number): Bit[] =>
 const SPARKS = [-46, -20, 4, 26, 52];
 const THIN = [-14, 16];
 /** Light stays in the air behind the blade: a broad shine that thins out, and a thin one that goes on. */
-const trail: Bit[] = [0x2f8dff, 0x5ff0ff].map((tint, i) => ({
+const trail: Layer[] = [0x2f8dff, 0x5ff0ff].map((tint, i) => ({
   sprite: SLASH,
   tint,
-  light: true,
+  additive: true,
   at: [0, i * 6],
   sx: [
     [0, 0.4],
@@ -126,7 +126,7 @@ const cut = (
   [arc, bite, hot]: readonly number[],
   sparks: readonly number[],
   seconds = 0.2,
-  behind: Bit[] = [],
+  behind: Layer[] = [],
 ): SkeletonSource =>
   effect(
     name,
@@ -138,7 +138,7 @@ const cut = (
       {
         sprite: SLASH,
         tint: arc,
-        light: true,
+        additive: true,
         sx: [
           [0, 0.45],
           [0.35, 1],
@@ -157,7 +157,7 @@ const cut = (
       {
         sprite: STAR,
         tint: bite,
-        light: true,
+        additive: true,
         size: 1.3,
         s: [
           [0, 0.5],
@@ -169,14 +169,14 @@ const cut = (
           [1, 50],
         ],
       },
-      ...each(sparks.length, (i): Bit => {
+      ...repeat(sparks.length, (i): Layer => {
         const turn = sparks[i];
         const [x, y] = [Math.cos((turn * Math.PI) / 180), Math.sin((turn * Math.PI) / 180)];
         const far = i % 2 ? 62 : 84;
         return {
           sprite: SPARK,
           tint: hot,
-          light: true,
+          additive: true,
           turn,
           size: i % 2 ? 0.5 : 0.7,
           x: [

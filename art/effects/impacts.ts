@@ -1,17 +1,17 @@
 /** What is seen for a moment where something hits or bursts. */
 import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
-import { each, effect, type Bit, type Sprite } from './fx';
+import { repeat, effect, type Layer, type Sprite } from './effect';
 import { BURST, CHUNK, CRACK, DOT, DROP, GLOW, PUFF, RING, SCRAP, SHARD, SPARK, SPLAT, STAR } from './sprites';
 
-const impact = (n: number, seconds: number, size: number, bits: Bit[]): SkeletonSource =>
-  effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, size, bits);
+const impact = (n: number, seconds: number, size: number, layers: Layer[]): SkeletonSource =>
+  effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, size, layers);
 
 /** A flash that is there at once and gone before anybody looks. */
-const flash = (tint: number, size: number, until = 0.4): Bit => ({
+const flash = (tint: number, size: number, until = 0.4): Layer => ({
   sprite: GLOW,
   tint,
-  light: true,
+  additive: true,
   size,
   s: [
     [0, 0.6],
@@ -35,9 +35,9 @@ interface Flight {
 }
 
 /** Pieces that jump out of the middle, turn, and fall to the ground around it. */
-function pieces({ sprite, tint, n, reach, rise, size, seed }: Flight): Bit[] {
+function pieces({ sprite, tint, n, reach, rise, size, seed }: Flight): Layer[] {
   const c = seededRandom(seed);
-  return each(n, (i, share) => {
+  return repeat(n, (i, share) => {
     const a = Math.PI * 2 * (share + c.between(-0.04, 0.04));
     const far = reach * c.between(0.65, 1);
     const [x, y] = [Math.cos(a) * far, Math.sin(a) * far * 0.5];
@@ -80,8 +80,8 @@ interface Dust {
 }
 
 /** Clouds that roll outwards along the ground and thin out. */
-const dust = ({ tint, n, reach, size, alpha = 0.8, turn = 0.3 }: Dust): Bit[] =>
-  each(n, (i, share) => {
+const dust = ({ tint, n, reach, size, alpha = 0.8, turn = 0.3 }: Dust): Layer[] =>
+  repeat(n, (i, share) => {
     const a = Math.PI * 2 * share + turn;
     return {
       sprite: PUFF,
@@ -115,10 +115,10 @@ const dust = ({ tint, n, reach, size, alpha = 0.8, turn = 0.3 }: Dust): Bit[] =>
   });
 
 /** A wave on the ground. */
-const wave = (tint: number, size: number, a = 0.9): Bit => ({
+const wave = (tint: number, size: number, a = 0.9): Layer => ({
   sprite: RING,
   tint,
-  light: true,
+  additive: true,
   size: [size, size * 0.62],
   s: [
     [0, 0.2],
@@ -141,9 +141,9 @@ interface Fire {
 }
 
 /** Bright at the first picture, a jagged ball at a tenth of a second, smoke at half a second. */
-function blast({ reach, colours: [outer, middle, core], smoke = 0x9a8f92, seed }: Fire): Bit[] {
+function blast({ reach, colours: [outer, middle, core], smoke = 0x9a8f92, seed }: Fire): Layer[] {
   const k = (reach * 2) / 132;
-  const layer = (tint: number, size: number, until: number, turn: number): Bit => ({
+  const layer = (tint: number, size: number, until: number, turn: number): Layer => ({
     sprite: BURST,
     tint,
     size: k * size,
@@ -171,13 +171,13 @@ function blast({ reach, colours: [outer, middle, core], smoke = 0x9a8f92, seed }
     layer(middle, 0.74, 0.44, 40),
     layer(core, 0.46, 0.34, 70),
     flash(middle, (reach * 3.4) / 100, 0.36),
-    ...each(5, (i, share): Bit => {
+    ...repeat(5, (i, share): Layer => {
       const a = Math.PI * 2 * share + c();
       const far = reach * c.between(0.95, 1.25);
       return {
         sprite: SPARK,
         tint: middle,
-        light: true,
+        additive: true,
         turn: (a * 180) / Math.PI,
         size: [reach * 0.7, 6],
         x: [
@@ -223,9 +223,9 @@ export const impacts: SkeletonSource[] = [
   impact(9, 0.45, 100, [
     flash(0xc9f2ff, 1.1),
     ...pieces({ sprite: SHARD, tint: [0xb9ecdf, 0x8fd6c4, 0xe2fff6], n: 9, reach: 54, rise: 42, size: 0.7, seed: 9 }),
-    ...each(2, (i): Bit => ({
+    ...repeat(2, (i): Layer => ({
       sprite: STAR,
-      light: true,
+      additive: true,
       at: [i ? 14 : -12, i ? 22 : 10],
       size: 0.8,
       s: [
@@ -321,13 +321,13 @@ export const impacts: SkeletonSource[] = [
   impact(24, 0.4, 120, [
     flash(0x8fd0ff, 1.5),
     wave(0x9fdcff, 110, 0.8),
-    ...each(8, (i, share): Bit => {
+    ...repeat(8, (i, share): Layer => {
       const a = Math.PI * 2 * share + (i % 2) * 0.2;
       const far = i % 2 ? 36 : 54;
       return {
         sprite: SPARK,
         tint: i % 2 ? 0xffffff : 0xa8e2ff,
-        light: true,
+        additive: true,
         turn: (a * 180) / Math.PI,
         x: [
           [0, Math.cos(a) * 8],

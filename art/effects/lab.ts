@@ -1,8 +1,8 @@
 /** The laboratory looks for a card. It takes seven seconds, so that one can hope. */
-import { glyph, gradient, QUALITY, uid } from '../kit';
-import type { Beat } from '../rig';
-import { dim, glow, line, lit, oval, path, rect, slab } from '../shapes';
-import { each, thing, type Bit, type Life, type Sprite } from './fx';
+import { gameIcon, gradient, QUALITY, uid } from '../kit';
+import type { Keyframe } from '../rig';
+import { darken, glow, line, lighten, ellipse, path, rect, slab } from '../shapes';
+import { repeat, effectWithClips, type Layer, type Tracks, type Sprite } from './effect';
 import { BUBBLE, DOT, GLOW, RAYS, RING, SPARK, STAR } from './sprites';
 
 const SECONDS = 7;
@@ -19,16 +19,16 @@ const sprite = (name: string, w: number, h: number, svg: () => string): Sprite =
 const maybe = (quality: number): Sprite =>
   sprite(`maybe${quality}`, 130, 164, () => {
     const [light, dark] = QUALITY[quality];
-    const [d1, rim] = gradient([lit(light, 0.3), dark], [0.1, 0, 0.7, 1]);
-    const [d2, well] = gradient([dim(dark, 0.15), dim(dark, 0.6)]);
+    const [d1, rim] = gradient([lighten(light, 0.3), dark], [0.1, 0, 0.7, 1]);
+    const [d2, well] = gradient([darken(dark, 0.15), darken(dark, 0.6)]);
     return (
       d1 +
       d2 +
-      rect(1, 5, 128, 158, dim(dark, 0.5), 18) +
+      rect(1, 5, 128, 158, darken(dark, 0.5), 18) +
       rect(1, 1, 128, 157, rim, 18) +
       rect(9, 9, 112, 141, well, 12) +
       glow(65, 78, 56, 56, light, 0.5) +
-      glyph(quality % 2 ? 'shambling-zombie' : 'raise-zombie', 20, 34, 90, dim(dark, 0.72)) +
+      gameIcon(quality % 2 ? 'shambling-zombie' : 'raise-zombie', 20, 34, 90, darken(dark, 0.72)) +
       line('M22 5H78', '#fff', 3.4, 'opacity=".6"')
     );
   });
@@ -38,19 +38,21 @@ const base = (): string => {
   const [defs, fill] = gradient(['#6d8294', '#3d4f5c']);
   return (
     defs +
-    oval(170, 62, 168, 30, '#1c242b', 'opacity=".4"') +
+    ellipse(170, 62, 168, 30, '#1c242b', 'opacity=".4"') +
     path('M22 34Q24 76 60 78H280Q316 76 318 34z', fill) +
-    oval(170, 34, 148, 26, '#8fa5b5') +
-    oval(170, 32, 118, 19, '#2a3842') +
-    oval(170, 32, 104, 15, '#4fd6c8', 'opacity=".55"') +
-    [72, 120, 170, 220, 268].map((x, i) => oval(x, 64 + (i % 4 ? 2 : 0), 5, 5, i % 2 ? '#ffd25e' : '#ff8d74')).join('')
+    ellipse(170, 34, 148, 26, '#8fa5b5') +
+    ellipse(170, 32, 118, 19, '#2a3842') +
+    ellipse(170, 32, 104, 15, '#4fd6c8', 'opacity=".55"') +
+    [72, 120, 170, 220, 268]
+      .map((x, i) => ellipse(x, 64 + (i % 4 ? 2 : 0), 5, 5, i % 2 ? '#ffd25e' : '#ff8d74'))
+      .join('')
   );
 };
 const cap = (): string =>
   slab(34, 4, 172, 36, '#5b7081', 16) +
   slab(8, 30, 224, 26, '#4b6273', 12) +
   rect(20, 34, 200, 5, '#fff', 3, 'opacity=".3"') +
-  oval(120, 58, 84, 9, '#2a3842');
+  ellipse(120, 58, 84, 9, '#2a3842');
 const tank = (): string => {
   const [defs, fill] = gradient(['#dff4f6', '#a9ccd2'], [0, 0, 1, 0]);
   return (
@@ -66,7 +68,7 @@ const serum = (): string => {
   return (
     `<defs><linearGradient id="${id}"><stop offset="0" stop-color="#b8f58a"/><stop offset="1" stop-color="#45b04a"/></linearGradient></defs>` +
     `<rect width="36" height="124" rx="14" fill="url(#${id})"/>` +
-    oval(18, 8, 16, 5, '#e4ffc0')
+    ellipse(18, 8, 16, 5, '#e4ffc0')
   );
 };
 
@@ -76,7 +78,7 @@ const turns = ((): number[] => {
   for (let i = 0; list[list.length - 1] < 5.1; i++) list.push(list[list.length - 1] + Math.max(0.17, 0.52 - i * 0.045));
   return [...list, 5.55, 6.05];
 })();
-const spin: Beat[] = turns.flatMap((t, i): Beat[] => {
+const spin: Keyframe[] = turns.flatMap((t, i): Keyframe[] => {
   const next = turns[i + 1];
   return next === undefined
     ? [[at(t), 1]]
@@ -86,7 +88,7 @@ const spin: Beat[] = turns.flatMap((t, i): Beat[] => {
       ];
 });
 
-const lifted: Life = {
+const lifted: Tracks = {
   sx: spin,
   y: [
     [at(0.5), -70],
@@ -115,46 +117,46 @@ const lifted: Life = {
 const SERUM = sprite('serum', 36, 124, serum);
 const TANK = sprite('tank', 56, 172, tank);
 
-const bits: Record<string, Bit> = {
+const layers: Record<string, Layer> = {
   halo: { sprite: GLOW, tint: 0x4fd6c8, alpha: 0.4, size: [460, 460], at: [0, 20] },
   rays: { sprite: RAYS, tint: 0xffe27a, size: 2, at: [0, 26], hidden: true },
   ...Object.fromEntries(
-    [-1, 1].flatMap((side): [string, Bit][] => [
+    [-1, 1].flatMap((side): [string, Layer][] => [
       [`serum${side}`, { sprite: SERUM, at: [side * 172, -56], pivot: [0.5, 0], sy: [[0, 0.2]] }],
       [`tank${side}`, { sprite: TANK, at: [side * 172, 10] }],
     ]),
   ),
   base: { sprite: sprite('labBase', 340, 92, base), at: [0, -118] },
-  light: { sprite: GLOW, tint: 0x8ff5e4, light: true, size: [220, 300], at: [0, 10], alpha: 0.6 },
+  light: { sprite: GLOW, tint: 0x8ff5e4, additive: true, size: [220, 300], at: [0, 10], alpha: 0.6 },
   card: { sprite: FACES[0], other: FACES.slice(1), at: [0, 16], hidden: true },
   ...Object.fromEntries(
-    each(5, (i): [string, Bit] => [
+    repeat(5, (i): [string, Layer] => [
       `mote${i}`,
-      { sprite: DOT, tint: 0xc8fff2, light: true, size: 0.6, at: [[-74, 60, -40, 82, 10][i], -86], alpha: 0.9 },
+      { sprite: DOT, tint: 0xc8fff2, additive: true, size: 0.6, at: [[-74, 60, -40, 82, 10][i], -86], alpha: 0.9 },
     ]),
   ),
-  scan: { sprite: SPARK, tint: 0x9dfff0, light: true, size: [210, 14], at: [0, 10], hidden: true },
+  scan: { sprite: SPARK, tint: 0x9dfff0, additive: true, size: [210, 14], at: [0, 10], hidden: true },
   dome: { sprite: BUBBLE, tint: 0xbdf0ee, alpha: 0.62, size: [236, 262], at: [0, 14] },
   cap: { sprite: sprite('labCap', 240, 70, cap), at: [0, 142] },
-  burst: { sprite: GLOW, tint: 0xfffbe0, light: true, size: 5.4, at: [0, 16], hidden: true },
+  burst: { sprite: GLOW, tint: 0xfffbe0, additive: true, size: 5.4, at: [0, 16], hidden: true },
   ring: { sprite: RING, tint: 0xfff0b8, size: 2.6, at: [0, 16], hidden: true },
   ...Object.fromEntries(
-    each(4, (i): [string, Bit] => [
+    repeat(4, (i): [string, Layer] => [
       `star${i}`,
-      { sprite: STAR, light: true, at: [[-96, 104, -70, 84][i], [84, 60, -44, -30][i]], size: 1.1, hidden: true },
+      { sprite: STAR, additive: true, at: [[-96, 104, -70, 84][i], [84, 60, -44, -30][i]], size: 1.1, hidden: true },
     ]),
   ),
 };
 
 const hold = (name: string): [number, string][] => [[0, name]];
 
-export const research = thing('ui/labResearch', 'async', [460, 400], bits, {
+export const research = effectWithClips('ui/labResearch', 'async', [460, 400], layers, {
   animation: {
     seconds: SECONDS,
-    lives: {
+    layers: {
       card: lifted,
       ...Object.fromEntries(
-        [-1, 1].map((side): [string, Life] => [
+        [-1, 1].map((side): [string, Tracks] => [
           `serum${side}`,
           {
             sy: [
@@ -171,13 +173,13 @@ export const research = thing('ui/labResearch', 'async', [460, 400], bits, {
         a: [
           [0, 0.3],
           [at(0.8), 1, 4],
-          ...each(10, (i): Beat => [at(1.1 + i * 0.5), i % 2 ? 1 : 0.6, 4]),
+          ...repeat(10, (i): Keyframe => [at(1.1 + i * 0.5), i % 2 ? 1 : 0.6, 4]),
           [at(6.5), 1.6, 4],
           [1, 0.3],
         ],
       },
       scan: {
-        y: each(9, (i): Beat => [at(0.9 + i * 0.62), i % 2 ? 96 : -84, 4]),
+        y: repeat(9, (i): Keyframe => [at(0.9 + i * 0.62), i % 2 ? 96 : -84, 4]),
         a: [
           [0, 0, 1],
           [at(0.9), 0.9, 0],
@@ -186,14 +188,14 @@ export const research = thing('ui/labResearch', 'async', [460, 400], bits, {
         ],
       },
       ...Object.fromEntries(
-        each(5, (i): [string, Life] => [
+        repeat(5, (i): [string, Tracks] => [
           `mote${i}`,
           {
-            y: each(7, (n): Beat[] => [
+            y: repeat(7, (n): Keyframe[] => [
               [(n + i / 5) / 8, 0, 0],
               [(n + 0.96 + i / 5) / 8, 190, 1],
             ]).flat(),
-            a: each(7, (n): Beat[] => [
+            a: repeat(7, (n): Keyframe[] => [
               [(n + i / 5) / 8, 0, 0],
               [(n + 0.3 + i / 5) / 8, 1, 0],
               [(n + 0.96 + i / 5) / 8, 0, 1],
@@ -249,7 +251,7 @@ export const research = thing('ui/labResearch', 'async', [460, 400], bits, {
         ],
       },
       ...Object.fromEntries(
-        each(4, (i): [string, Life] => {
+        repeat(4, (i): [string, Tracks] => {
           const from = at(5.6 + i * 0.24);
           return [
             `star${i}`,
@@ -277,7 +279,7 @@ export const research = thing('ui/labResearch', 'async', [460, 400], bits, {
       rays: hold('rays'),
       burst: hold('glow'),
       ring: hold('ring'),
-      ...Object.fromEntries(each(4, (i) => [`star${i}`, hold('sparkle')])),
+      ...Object.fromEntries(repeat(4, (i) => [`star${i}`, hold('sparkle')])),
     },
   },
 });

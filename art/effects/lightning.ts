@@ -1,14 +1,14 @@
 /** Lightning and what it leaves. Blows fall at three tenths of a clip, so the flash stands there. */
 import type { SkeletonSource } from '../source';
-import { each, effect, type Bit } from './fx';
+import { repeat, effect, type Layer } from './effect';
 import { AIM, ARC, BOLT, CRACK, GLOW, ORB, PUFF, RING, SPARK } from './sprites';
 
 const HIT = 0.3;
 
-const wave = (tint: number, size: number, from: number, until: number): Bit => ({
+const wave = (tint: number, size: number, from: number, until: number): Layer => ({
   sprite: RING,
   tint,
-  light: true,
+  additive: true,
   size: [size, size * 0.62],
   s: [
     [from, 0.2],
@@ -21,7 +21,7 @@ const wave = (tint: number, size: number, from: number, until: number): Bit => (
   ],
 });
 
-const scorch = (size: number, from: number): Bit => ({
+const scorch = (size: number, from: number): Layer => ({
   sprite: CRACK,
   tint: 0x2b2a3a,
   size,
@@ -33,14 +33,14 @@ const scorch = (size: number, from: number): Bit => ({
   ],
 });
 
-const sparks = (tint: number, n: number, reach: number, from: number): Bit[] =>
-  each(n, (i, share): Bit => {
+const sparks = (tint: number, n: number, reach: number, from: number): Layer[] =>
+  repeat(n, (i, share): Layer => {
     const a = Math.PI * (0.08 + share * 2);
     const far = reach * (i % 2 ? 0.75 : 1);
     return {
       sprite: SPARK,
       tint,
-      light: true,
+      additive: true,
       turn: (a * 180) / Math.PI,
       size: [reach * 0.5, 6],
       x: [
@@ -64,7 +64,7 @@ const sparks = (tint: number, n: number, reach: number, from: number): Bit[] =>
   });
 
 /** Falls from the sky: a thin herald, then the whole bolt, flickering. */
-const bolt = (high: number, wide: number): Bit[] => [
+const bolt = (high: number, wide: number): Layer[] => [
   {
     sprite: BOLT,
     pivot: [0.5, 0.03],
@@ -86,10 +86,10 @@ const bolt = (high: number, wide: number): Bit[] => [
   },
 ];
 
-const flash = (tint: number, size: number, from: number, until: number, at: Bit['at'] = [0, 0]): Bit => ({
+const flash = (tint: number, size: number, from: number, until: number, at: Layer['at'] = [0, 0]): Layer => ({
   sprite: GLOW,
   tint,
-  light: true,
+  additive: true,
   size,
   at,
   s: [
@@ -112,7 +112,7 @@ export const strikes: SkeletonSource[] = [
     [150, 90],
     [
       flash(0x6fdcff, 1.3, 0, 0.6),
-      ...each(3, (i): Bit => ({
+      ...repeat(3, (i): Layer => ({
         sprite: ARC,
         pivot: [0.05, 0.5],
         turn: (i - 1) * 34,
@@ -171,7 +171,7 @@ export const strikes: SkeletonSource[] = [
     [
       scorch(0.72, 0.05),
       wave(0xc3a8ff, 134, 0.05, 0.7),
-      ...each(4, (i, share): Bit => {
+      ...repeat(4, (i, share): Layer => {
         const a = Math.PI * 2 * share + 0.6;
         return {
           sprite: PUFF,
@@ -197,7 +197,7 @@ export const strikes: SkeletonSource[] = [
           ],
         };
       }),
-      ...each(4, (i): Bit => ({
+      ...repeat(4, (i): Layer => ({
         sprite: ARC,
         tint: 0xe9dcff,
         pivot: [0.05, 0.5],

@@ -2,7 +2,7 @@
 import { defines } from '../../src/configs';
 import { uid } from '../kit';
 import type { Picture } from '../source';
-import { line, oval } from '../shapes';
+import { line, ellipse } from '../shapes';
 
 type Point = readonly number[];
 /** The outlines in which slams and bombs hit, around the mark's middle, y up. */
@@ -52,7 +52,7 @@ const exclaim = (k: number): string =>
 /** Rings round a dot, as the ground shows them. No spokes: whatever divides a ring gives a sign of its own. */
 const rings = (k: number): string =>
   line(`M${-22 * k} 0a${22 * k} ${18 * k} 0 1 0 ${44 * k} 0a${22 * k} ${18 * k} 0 1 0 ${-44 * k} 0z`, '#fff', 4 * k) +
-  oval(0, 0, 8 * k, 6.5 * k, '#fff');
+  ellipse(0, 0, 8 * k, 6.5 * k, '#fff');
 
 /** In which the player's own stand; white, for the game gives it their colours. */
 const ring: Picture = {

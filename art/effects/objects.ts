@@ -1,7 +1,7 @@
 /** Things of the screens that move: a finger that shows where, a horn that calls, a crate from the sky. */
 import { emoji, gradient } from '../kit';
 import { line, path } from '../shapes';
-import { each, effect, thing, type Bit, type Sprite } from './fx';
+import { repeat, effect, effectWithClips, type Layer, type Sprite } from './effect';
 import { icon, RAYS, RING, STAR } from './sprites';
 
 /** Its tip is at (0, 0); the hand comes from the right. */
@@ -77,7 +77,7 @@ export const horn = effect(
         [1, 0],
       ],
     },
-    ...each(3, (i): Bit => {
+    ...repeat(3, (i): Layer => {
       const from = 0.2 + i * 0.2;
       return {
         sprite: CALL,
@@ -146,7 +146,7 @@ const CANOPY: Sprite = {
   },
 };
 /** Hangs in the wind; its middle is between canopy and crate. */
-export const airDrop = thing(
+export const airDrop = effectWithClips(
   'ui/airDrop',
   'async',
   [190, 220],
@@ -154,12 +154,12 @@ export const airDrop = thing(
     swing: { at: [0, 110] },
     canopy: { on: 'swing', sprite: CANOPY, at: [0, -70] },
     crate: { on: 'swing', sprite: icon('package', 92, 'activities'), at: [0, -178] },
-    gleam: { on: 'swing', sprite: STAR, light: true, at: [30, -150], size: 0.9 },
+    gleam: { on: 'swing', sprite: STAR, additive: true, at: [30, -150], size: 0.9 },
   },
   {
     move: {
       seconds: 2.4,
-      lives: {
+      layers: {
         swing: {
           r: [
             [0, -7, 4],

@@ -1,7 +1,7 @@
 /** Light behind and over what somebody has won. */
 import { QUALITY } from '../kit';
 import type { SkeletonSource } from '../source';
-import { each, effect, type Bit } from './fx';
+import { repeat, effect, type Layer } from './effect';
 import { BAND, GLOW, RAYS, RING, SPARK, STAR } from './sprites';
 
 const colour = (hex: string): number => parseInt(hex.slice(1), 16);
@@ -11,11 +11,11 @@ const tintOf = (quality: number): [light: number, dark: number] => [
 ];
 
 /** Twinkles, each in its turn. */
-const twinkle = (places: (readonly [x: number, y: number, size: number])[], tint: number): Bit[] =>
-  places.map(([x, y, size], i): Bit => ({
+const twinkle = (places: (readonly [x: number, y: number, size: number])[], tint: number): Layer[] =>
+  places.map(([x, y, size], i): Layer => ({
     sprite: STAR,
     tint,
-    light: true,
+    additive: true,
     size,
     at: [x, y],
     s: [
@@ -24,7 +24,7 @@ const twinkle = (places: (readonly [x: number, y: number, size: number])[], tint
       [0.3, 0],
       [1, 0],
     ],
-    from: i / places.length + 0.03,
+    offset: i / places.length + 0.03,
   }));
 
 const CORNERS = [
@@ -39,7 +39,7 @@ const CORNERS = [
 /** Turns slowly behind a cell 116 wide. The better the thing, the more light. */
 const halo = (quality: number): SkeletonSource => {
   const [light, dark] = tintOf(quality);
-  const rays = (size: number, way: number, alpha: number): Bit => ({
+  const rays = (size: number, way: number, alpha: number): Layer => ({
     sprite: RAYS,
     tint: way > 0 ? light : dark,
     alpha,
@@ -100,7 +100,7 @@ export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) =
           [1, 0],
         ],
       },
-      ...each(2, (i): Bit => ({
+      ...repeat(2, (i): Layer => ({
         sprite: SPARK,
         tint: light,
         size: [260, 12],
@@ -115,12 +115,12 @@ export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) =
           [0.7, 0],
         ],
       })),
-      ...each(rarity, (i): Bit => {
+      ...repeat(rarity, (i): Layer => {
         const from = 0.06 + (i / rarity) * 0.4;
         return {
           sprite: STAR,
           tint: light,
-          light: true,
+          additive: true,
           size: 0.6 + rarity * 0.06,
           at: [(i - (rarity - 1) / 2) * 92 + (i % 2 ? 14 : -10), i % 2 ? 18 : -14],
           s: [
@@ -183,7 +183,7 @@ export const upgrade = effect('ui/upgradeShine', 'async', 0.9, 300, [
       [0.5, 0],
     ],
   },
-  ...each(9, (i): Bit => {
+  ...repeat(9, (i): Layer => {
     const from = ((i * 4) % 9) * 0.045;
     const x = (i - 4) * 28;
     return {
@@ -218,7 +218,7 @@ export const arrival = effect(
   [
     {
       sprite: GLOW,
-      light: true,
+      additive: true,
       size: [520, 170],
       s: [
         [0, 0.2],
@@ -235,10 +235,10 @@ export const arrival = effect(
     ...[
       { size: [210, 1100] as const, tint: undefined, alpha: 0.62 },
       { size: [84, 1100] as const, tint: 0xffffff, alpha: 0.7 },
-    ].map((column): Bit => ({
+    ].map((column): Layer => ({
       ...column,
       sprite: BAND,
-      light: true,
+      additive: true,
       at: [0, 545],
       sx: [
         [0, 0.04],
@@ -255,7 +255,7 @@ export const arrival = effect(
     {
       sprite: GLOW,
       tint: 0xffffff,
-      light: true,
+      additive: true,
       size: [330, 92],
       sx: [
         [0, 0.1],
@@ -269,9 +269,9 @@ export const arrival = effect(
         [0.9, 0],
       ],
     },
-    ...each(2, (i): Bit => ({
+    ...repeat(2, (i): Layer => ({
       sprite: RING,
-      light: true,
+      additive: true,
       size: [560, 180],
       s: [
         [0, 0.1, 1],
@@ -284,14 +284,14 @@ export const arrival = effect(
         [0.55 + i * 0.2, 0],
       ],
     })),
-    ...each(14, (i): Bit => {
+    ...repeat(14, (i): Layer => {
       const from = ((i * 5) % 14) * 0.03;
       const x = (i - 6.5) * 27;
       const high = 560 - Math.abs(i - 6.5) * 44;
       return {
         sprite: i % 3 ? SPARK : STAR,
         tint: i % 2 ? undefined : 0xffffff,
-        light: true,
+        additive: true,
         size: i % 3 ? 1.3 : 0.9,
         turn: i % 3 ? 90 : 0,
         at: [x, -10 + Math.abs(i - 6.5) * 5],

@@ -1,7 +1,7 @@
 /** What leaves the weapons that no shop sells. */
 import { muzzleFlash } from '../gear/shots';
 import type { SkeletonSource } from '../source';
-import { each, effect, type Bit } from './fx';
+import { repeat, effect, type Layer } from './effect';
 import { BLACK_FLAME, DISC, DOT, GLOW } from './sprites';
 
 const steelArm = muzzleFlash('x', { colour: '#ff9a3a', long: 40, half: 10, sides: [-36, 36, -70, 70], smoke: true });
@@ -14,8 +14,8 @@ const giant = effect(
   0.5,
   [170, 110],
   [
-    { sprite: GLOW, tint: 0x9a3cff, light: true, alpha: 0.8, size: 2, at: [-8, 0] },
-    ...each(6, (i): Bit => ({
+    { sprite: GLOW, tint: 0x9a3cff, additive: true, alpha: 0.8, size: 2, at: [-8, 0] },
+    ...repeat(6, (i): Layer => ({
       sprite: BLACK_FLAME,
       pivot: [0.5, 0.2],
       at: [-6, [30, -30, 17, -17, 2, -4][i]],
@@ -33,14 +33,14 @@ const giant = effect(
         [0.5, 5],
         [1, -5],
       ],
-      from: i / 6 + 0.04,
+      offset: i / 6 + 0.04,
     })),
     { sprite: DISC, tint: 0xa548ff, size: 0.92 },
     { sprite: DISC, tint: 0x1c0f2c, size: 0.8, at: [-1, 0] },
     {
       sprite: GLOW,
       tint: 0xe9b4ff,
-      light: true,
+      additive: true,
       size: 0.62,
       at: [12, 12],
       s: [
@@ -49,10 +49,10 @@ const giant = effect(
         [1, 0.85],
       ],
     },
-    ...each(4, (i): Bit => ({
+    ...repeat(4, (i): Layer => ({
       sprite: DOT,
       tint: 0xc77dff,
-      light: true,
+      additive: true,
       size: 0.5,
       at: [-30, [26, -20, 8, -34][i]],
       x: [
@@ -64,7 +64,7 @@ const giant = effect(
         [0.2, 1],
         [1, 0],
       ],
-      from: i / 4 + 0.06,
+      offset: i / 4 + 0.06,
     })),
   ],
 );

@@ -1,7 +1,7 @@
 /** What effects are made of. White things take their colour where they are used. */
 import { emoji, gradient, uid } from '../kit';
-import { at, ball, line, oval, path, starPoints } from '../shapes';
-import type { Sprite } from './fx';
+import { placed, ball, line, ellipse, path, starPoints } from '../shapes';
+import type { Sprite } from './effect';
 
 const sprite = (name: string, w: number, h: number, svg: () => string, density = 2): Sprite => ({
   name,
@@ -114,7 +114,7 @@ export const PUFF = sprite(
         return (
           `<defs><radialGradient id="${id}" cx=".36" cy=".3" r=".78"><stop offset="0" stop-color="#fff"/>` +
           `<stop offset=".6" stop-color="#eceaee"/><stop offset="1" stop-color="#c9c7d2"/></radialGradient></defs>` +
-          oval(x, y, r, r, `url(#${id})`)
+          ellipse(x, y, r, r, `url(#${id})`)
         );
       })
       .join('') +
@@ -188,15 +188,15 @@ export const SPLAT = sprite(
       'M30 30Q20 12 42 14Q54 0 70 10Q92 -2 98 16Q122 12 116 32Q138 40 118 50Q116 68 94 62Q82 80 64 66Q44 76 38 60Q12 62 22 46Q6 36 30 30z',
       '#d9d9e0',
     ) +
-    oval(12, 62, 8, 5, '#d9d9e0') +
-    oval(131, 18, 7, 4.5, '#d9d9e0') +
+    ellipse(12, 62, 8, 5, '#d9d9e0') +
+    ellipse(131, 18, 7, 4.5, '#d9d9e0') +
     path('M38 34Q34 20 52 22Q66 10 78 18Q60 20 54 30Q44 30 38 34z', '#fff'),
   1.5,
 );
 export const STAR = sprite('sparkle', 44, 44, () =>
   path('M22 0Q24.500 19.500 44 22Q24.500 24.500 22 44Q19.500 24.500 0 22Q19.500 19.500 22 0z', '#fff'),
 );
-export const DISC = sprite('disc', 96, 96, () => oval(48, 48, 46, 46, '#fff'), 1);
+export const DISC = sprite('disc', 96, 96, () => ellipse(48, 48, 46, 46, '#fff'), 1);
 /** A round grain of light or dust. */
 export const DOT = sprite('dot', 16, 16, () => ball(8, 8, 7.5, 7.5, '#e8e8ec'));
 
@@ -222,7 +222,7 @@ export const WHIRL = sprite(
       `<stop offset=".1" stop-color="#fff"/><stop offset=".7" stop-color="#fff" stop-opacity=".7"/>` +
       `<stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>` +
       [0, 72, 144, 216, 288]
-        .map((a) => at(110, 110, arm(7, 14, 104), 1, a) + at(110, 110, arm(3, 26, 96), 1, a + 32))
+        .map((a) => placed(110, 110, arm(7, 14, 104), 1, a) + placed(110, 110, arm(3, 26, 96), 1, a + 32))
         .join('')
     );
   },
@@ -271,10 +271,10 @@ export const BEE = sprite(
   22,
   18,
   () =>
-    oval(13, 5, 5, 6, '#e9f6ff', 'opacity=".85" transform="rotate(24 13 5)"') +
+    ellipse(13, 5, 5, 6, '#e9f6ff', 'opacity=".85" transform="rotate(24 13 5)"') +
     ball(11, 11, 9, 6, '#ffc62e') +
     path('M9 5.500Q7 11 9 16.500L12 17Q10 11 12 5.200zM15 6Q14 11 15 16L18 14Q17.500 11 18 8z', '#4a3420') +
-    oval(4.5, 10, 1.3, 1.3, '#33251a'),
+    ellipse(4.5, 10, 1.3, 1.3, '#33251a'),
 );
 /** A smell that can be seen. */
 export const VAPOUR = sprite('vapour', 26, 64, () => line('M13 60Q-2 46 13 34T13 6', '#fff', 6, 'opacity=".9"'));
@@ -291,14 +291,14 @@ export const ORB = sprite(
         [1, 0],
       ],
       '#5fd2ff',
-    ) + oval(22, 22, 11, 11, '#fff'),
+    ) + ellipse(22, 22, 11, 11, '#fff'),
 );
 /** Rings round a dot: nothing else can be read into it, in whatever turn. */
 export const AIM = sprite('aim', 92, 92, () => {
   const mark = (color: string, more: number): string =>
     `<g fill="none" stroke="${color}"><circle cx="46" cy="46" r="38" stroke-width="${5 + more}"/>` +
     `<circle cx="46" cy="46" r="21" stroke-width="${4 + more}" stroke-dasharray="16.5 5.49"/></g>` +
-    oval(46, 46, 5 + more / 2, 5 + more / 2, color);
+    ellipse(46, 46, 5 + more / 2, 5 + more / 2, color);
   return mark('#fff', 4) + mark('#ff4a34', 0);
 });
 

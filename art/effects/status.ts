@@ -1,24 +1,24 @@
 /** What happens to somebody, shown on them: help, shields, rage, stars. Figures are about 115 high. */
 import type { SkeletonSource } from '../source';
-import { each, effect, type Bit, type Sprite } from './fx';
+import { repeat, effect, type Layer, type Sprite } from './effect';
 import { BUBBLE, DOT, GLOW, GOLD_STAR, GUST, icon, HEX, PLUS, POOL, RING, SLASH, SPARK, STAR } from './sprites';
 
 const on = (
   name: string,
   seconds: number,
   size: readonly [number, number],
-  bits: (Bit & { name?: string })[],
-): SkeletonSource => effect(`effect/${name}`, 'async', seconds, size, bits);
+  layers: (Layer & { name?: string })[],
+): SkeletonSource => effect(`effect/${name}`, 'async', seconds, size, layers);
 
 const ANGER = icon('anger-symbol', 40);
 const SKULL = icon('skull', 54);
 const KIT = icon('adhesive-bandage', 52);
 
 /** Light that spreads at the feet. */
-const foot = (tint: number, size: number, until = 0.6): Bit => ({
+const foot = (tint: number, size: number, until = 0.6): Layer => ({
   sprite: RING,
   tint,
-  light: true,
+  additive: true,
   size: [size, size * 0.42],
   s: [
     [0, 0.35],
@@ -30,10 +30,10 @@ const foot = (tint: number, size: number, until = 0.6): Bit => ({
   ],
 });
 
-const glow = (tint: number, size: number, at: Bit['at'], alpha = 0.7): Bit => ({
+const glow = (tint: number, size: number, at: Layer['at'], alpha = 0.7): Layer => ({
   sprite: GLOW,
   tint,
-  light: true,
+  additive: true,
   alpha,
   size,
   at,
@@ -51,8 +51,8 @@ const rising = (
   places: [x: number, y: number, from: number][],
   high: number,
   tint?: number,
-): Bit[] =>
-  places.map(([x, y, from], i): Bit => ({
+): Layer[] =>
+  places.map(([x, y, from], i): Layer => ({
     sprite,
     size,
     ...(tint !== undefined && { tint }),
@@ -81,7 +81,7 @@ const rising = (
   }));
 
 /** Breathes between these shares. */
-const breath = (low: number, high: number): Bit['s'] => [
+const breath = (low: number, high: number): Layer['s'] => [
   [0, low, 4],
   [0.5, high, 4],
   [1, low],
@@ -115,12 +115,12 @@ export const status: SkeletonSource[] = [
     1.6,
     [150, 190],
     [
-      { sprite: POOL, tint: 0xffd24a, light: true, alpha: 0.5, at: [0, 20], size: [160, 62], s: breath(0.94, 1.04) },
+      { sprite: POOL, tint: 0xffd24a, additive: true, alpha: 0.5, at: [0, 20], size: [160, 62], s: breath(0.94, 1.04) },
       { sprite: BUBBLE, tint: 0xffcf3f, alpha: 0.72, at: [0, 92], size: [152, 178], s: breath(0.98, 1.02) },
-      { sprite: BUBBLE, tint: 0xffb52a, light: true, at: [0, 92], size: [152, 178], a: breath(0.15, 0.6) },
-      ...each(5, (i): Bit => ({
+      { sprite: BUBBLE, tint: 0xffb52a, additive: true, at: [0, 92], size: [152, 178], a: breath(0.15, 0.6) },
+      ...repeat(5, (i): Layer => ({
         sprite: STAR,
-        light: true,
+        additive: true,
         tint: 0xfff0b0,
         size: 0.66,
         at: [[-58, 44, -20, 62, 14][i], [70, 132, 160, 58, 30][i]],
@@ -130,7 +130,7 @@ export const status: SkeletonSource[] = [
           [0.26, 0],
           [1, 0],
         ],
-        from: i / 5 + 0.02,
+        offset: i / 5 + 0.02,
       })),
     ],
   ),
@@ -140,7 +140,7 @@ export const status: SkeletonSource[] = [
     [150, 170],
     [
       { sprite: BUBBLE, tint: 0x6fc4ff, alpha: 0.62, at: [0, 34], size: [142, 164], s: breath(0.985, 1.015) },
-      ...each(5, (i): Bit => ({
+      ...repeat(5, (i): Layer => ({
         sprite: HEX,
         tint: 0xb5e6ff,
         size: 0.72,
@@ -151,7 +151,7 @@ export const status: SkeletonSource[] = [
           [0.45, 0],
           [1, 0],
         ],
-        from: i / 5 + 0.02,
+        offset: i / 5 + 0.02,
       })),
     ],
   ),
@@ -160,17 +160,17 @@ export const status: SkeletonSource[] = [
     'kbtxLight',
     0.8,
     [130, 150],
-    [{ sprite: GLOW, tint: 0xff3a22, light: true, alpha: 0.45, size: 1.7, at: [-12, 0], s: breath(0.9, 1.1) }],
+    [{ sprite: GLOW, tint: 0xff3a22, additive: true, alpha: 0.45, size: 1.7, at: [-12, 0], s: breath(0.9, 1.1) }],
   ),
   on(
     'kbtx',
     0.8,
     [130, 150],
     [
-      ...each(6, (i): Bit => ({
+      ...repeat(6, (i): Layer => ({
         sprite: GUST,
         tint: i % 2 ? 0xff7a3a : 0xff4a30,
-        light: true,
+        additive: true,
         size: [14, 60],
         at: [[-56, 28, -34, 44, -14, 8][i], [-66, -58, -40, -30, -70, -44][i]],
         y: [
@@ -187,7 +187,7 @@ export const status: SkeletonSource[] = [
           [0.3, 0.9],
           [1, 0],
         ],
-        from: i / 6 + 0.03,
+        offset: i / 6 + 0.03,
       })),
       {
         sprite: ANGER,
@@ -207,8 +207,8 @@ export const status: SkeletonSource[] = [
     'xuanyun',
     1.2,
     [90, 40],
-    each(4, (i): Bit => {
-      const path = each(9, (n) => (i * Math.PI) / 2 + (n * Math.PI) / 4);
+    repeat(4, (i): Layer => {
+      const path = repeat(9, (n) => (i * Math.PI) / 2 + (n * Math.PI) / 4);
       return {
         sprite: GOLD_STAR,
         size: 0.74,
@@ -289,7 +289,7 @@ export const status: SkeletonSource[] = [
     [
       foot(0xffe14a, 130),
       glow(0xffd23a, 1.2, [0, 20], 0.6),
-      ...each(5, (i): Bit => {
+      ...repeat(5, (i): Layer => {
         const from = [0, 0.14, 0.3, 0.22, 0.06][i];
         return {
           sprite: GUST,
@@ -376,7 +376,7 @@ export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
   {
     sprite: RING,
     tint: 0xffd85a,
-    light: true,
+    additive: true,
     size: 4.4,
     s: [
       [0, 0.15],
@@ -387,12 +387,12 @@ export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
       [0.6, 0],
     ],
   },
-  ...each(10, (i, share): Bit => {
+  ...repeat(10, (i, share): Layer => {
     const a = Math.PI * 2 * share;
     const far = i % 2 ? 250 : 340;
     return {
       sprite: i % 2 ? GOLD_STAR : SPARK,
-      ...(i % 2 ? {} : { tint: 0xfff0b4, light: true }),
+      ...(i % 2 ? {} : { tint: 0xfff0b4, additive: true }),
       size: i % 2 ? 2 : 4,
       turn: i % 2 ? 0 : (a * 180) / Math.PI,
       x: [
@@ -422,7 +422,7 @@ export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
   {
     sprite: GLOW,
     tint: 0xffe9a0,
-    light: true,
+    additive: true,
     size: 6,
     s: [
       [0, 0.4],

@@ -1,8 +1,8 @@
 /** What the draws of the activities are hidden in: a bag that is opened with a key, a pot that is broken. */
 import { emoji, gradient, uid } from '../kit';
 import type { SkeletonSource } from '../source';
-import { line, oval, path } from '../shapes';
-import { each, thing, type Bit, type Clip, type Life, type Sprite } from './fx';
+import { line, ellipse, path } from '../shapes';
+import { repeat, effectWithClips, type Layer, type Clip, type Tracks, type Sprite } from './effect';
 import { CHUNK, GLOW, GOLD_STAR, icon, PUFF, RAYS } from './sprites';
 
 const page = 'activities';
@@ -27,12 +27,12 @@ const bagBody = (): string => {
     ]
       .map(([x, y]) => coin(x, y))
       .join('') +
-    oval(130, 14, 66, 16, '#7c1018', 'opacity=".4"') +
+    ellipse(130, 14, 66, 16, '#7c1018', 'opacity=".4"') +
     path('M36 96Q44 60 78 34', 'none', 'stroke="#fff" stroke-width="9" stroke-linecap="round" opacity=".35"') +
     '</g>' +
-    oval(130, 138, 60, 60, '#b5651a') +
-    oval(130, 135, 59, 59, '#ffd766') +
-    oval(130, 135, 50, 50, '#d2292a') +
+    ellipse(130, 138, 60, 60, '#b5651a') +
+    ellipse(130, 135, 59, 59, '#ffd766') +
+    ellipse(130, 135, 50, 50, '#d2292a') +
     `<text x="130" y="164" font-size="78" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#ffe79a">福</text>`
   );
 };
@@ -40,8 +40,8 @@ const neck = (open: boolean): string => {
   const [defs, fill] = gradient(RED, [0.1, 0, 0.6, 1]);
   return open
     ? defs +
-        oval(90, 34, 86, 30, '#ff8a6a') +
-        oval(90, 37, 76, 22, '#6d0d16') +
+        ellipse(90, 34, 86, 30, '#ff8a6a') +
+        ellipse(90, 37, 76, 22, '#6d0d16') +
         path('M4 36Q16 66 34 74H146Q164 66 176 36Q150 66 90 66Q30 66 4 36z', fill)
     : defs +
         path(
@@ -59,9 +59,9 @@ const CORD: Sprite = {
     line('M18 14Q75 30 132 14', '#a8640f', 15) +
     line('M18 12Q75 28 132 12', '#ffcf4a', 11) +
     line('M75 20Q50 30 56 52M75 20Q100 30 94 52', '#ffcf4a', 6) +
-    oval(75, 20, 11, 10, '#ffe79a') +
-    oval(56, 54, 7, 9, '#e23a30') +
-    oval(94, 54, 7, 9, '#e23a30'),
+    ellipse(75, 20, 11, 10, '#ffe79a') +
+    ellipse(56, 54, 7, 9, '#e23a30') +
+    ellipse(94, 54, 7, 9, '#e23a30'),
 };
 const BAG = {
   body: { name: 'bagBody', w: 260, h: 236, svg: bagBody, page },
@@ -70,7 +70,7 @@ const BAG = {
 } satisfies Record<string, Sprite>;
 
 const COIN = icon('coin', 54, page);
-const coins = each(5, (i): [string, Bit, Life] => {
+const coins = repeat(5, (i): [string, Layer, Tracks] => {
   const from = 0.46 + i * 0.05;
   const x = [-92, 70, -34, 112, 16][i];
   return [
@@ -106,7 +106,7 @@ const coins = each(5, (i): [string, Bit, Life] => {
   ];
 });
 
-export const luckyBag: SkeletonSource = thing(
+export const luckyBag: SkeletonSource = effectWithClips(
   'ui/luckyBag',
   'async',
   [260, 300],
@@ -115,15 +115,15 @@ export const luckyBag: SkeletonSource = thing(
     rays: { sprite: RAYS, tint: 0xffd25e, size: 2, at: [0, 230], alpha: 0.8, hidden: true },
     bag: {},
     neck: { on: 'bag', sprite: BAG.shut, other: [BAG.open], at: [0, 210], pivot: [0.5, 0] },
-    light: { on: 'bag', sprite: GLOW, tint: 0xffe79a, light: true, size: [240, 240], at: [0, 262], hidden: true },
-    ...Object.fromEntries(coins.map(([name, bit]) => [name, bit])),
+    light: { on: 'bag', sprite: GLOW, tint: 0xffe79a, additive: true, size: [240, 240], at: [0, 262], hidden: true },
+    ...Object.fromEntries(coins.map(([name, layer]) => [name, layer])),
     body: { on: 'bag', sprite: BAG.body, pivot: [0.5, 0] },
     cord: { on: 'bag', sprite: CORD, at: [0, 214] },
   },
   {
     open: {
       seconds: 1.6,
-      lives: {
+      layers: {
         bag: {
           r: [
             [0, 0, 4],
@@ -197,7 +197,7 @@ export const luckyBag: SkeletonSource = thing(
     },
     close: {
       seconds: 0.45,
-      lives: {
+      layers: {
         bag: {
           sy: [
             [0, 1],
@@ -235,7 +235,7 @@ const broken = (): string => {
   const clip = uid();
   return (
     `<clipPath id="${clip}"><path d="M0 62L16 52L28 66L42 54L54 70L68 56L80 66L92 52L104 60V104H0z"/></clipPath>` +
-    oval(52, 62, 38, 13, '#5b3524') +
+    ellipse(52, 62, 38, 13, '#5b3524') +
     `<g clip-path="url(#${clip})">${emoji('funeral-urn', 0, 0, URN)}</g>`
   );
 };
@@ -246,13 +246,13 @@ const POT = {
 
 /** The blow is heard a tenth of a second after the tap. */
 const HIT = 0.1;
-const pieces = each(6, (i) => `piece${i}`);
+const pieces = repeat(6, (i) => `piece${i}`);
 const smash = (seconds: number, fine: boolean): Clip => {
   const hit = HIT / seconds;
   const after = (share: number): number => hit + (1 - hit) * share;
   return {
     seconds,
-    lives: {
+    layers: {
       pot: {
         sy: [
           [0, 1, 1],
@@ -298,7 +298,7 @@ const smash = (seconds: number, fine: boolean): Clip => {
         ],
       },
       ...Object.fromEntries(
-        pieces.map((name, i): [string, Life] => {
+        pieces.map((name, i): [string, Tracks] => {
           const x = (i - 2.5) * 26;
           return [
             name,
@@ -377,7 +377,7 @@ const smash = (seconds: number, fine: boolean): Clip => {
   };
 };
 
-export const pot: SkeletonSource = thing(
+export const pot: SkeletonSource = effectWithClips(
   'ui/luckyPot',
   'async',
   [URN, URN],
@@ -389,13 +389,13 @@ export const pot: SkeletonSource = thing(
     ...Object.fromEntries(
       pieces.map((name, i) => [name, { sprite: CHUNK, tint: i % 2 ? 0xc98252 : 0xa3623c, size: 0.9, hidden: true }]),
     ),
-    light: { sprite: GLOW, tint: 0xffe08a, light: true, size: 1.7, hidden: true },
+    light: { sprite: GLOW, tint: 0xffe08a, additive: true, size: 1.7, hidden: true },
     prize: { sprite: GOLD_STAR, size: 1.3, hidden: true },
     hammer: { sprite: HAMMER, pivot: [0.9, 0.1], at: [66, 6], hidden: true },
   },
   {
-    start: { seconds: 0.1, lives: {} },
-    stay: { seconds: 0.1, lives: {}, swaps: { pot: [[0, POT.broken.name]] } },
+    start: { seconds: 0.1, layers: {} },
+    stay: { seconds: 0.1, layers: {}, swaps: { pot: [[0, POT.broken.name]] } },
     open: smash(0.65, false),
     open2: smash(0.95, true),
   },

@@ -2,16 +2,16 @@
 import { seededRandom } from '../../content/world/random';
 import { line } from '../shapes';
 import type { SkeletonSource } from '../source';
-import { each, effect, type Bit, type Sprite } from './fx';
+import { repeat, effect, type Layer, type Sprite } from './effect';
 import { DOT, GLOW, SHEET, VIGNETTE } from './sprites';
 
 /** The widest and the highest window, in design units. */
 const [WIDE, HIGH] = [2320, 1760];
 
-const weather = (n: number, seconds: number, bits: Bit[]): SkeletonSource =>
-  effect(`weather/tianqi_${n}`, 'resRemote', seconds, [WIDE, HIGH], bits);
+const weather = (n: number, seconds: number, layers: Layer[]): SkeletonSource =>
+  effect(`weather/tianqi_${n}`, 'resRemote', seconds, [WIDE, HIGH], layers);
 
-const veil = (tint: number, alpha: number): Bit => ({ sprite: SHEET, tint, alpha, size: [WIDE, HIGH] });
+const veil = (tint: number, alpha: number): Layer => ({ sprite: SHEET, tint, alpha, size: [WIDE, HIGH] });
 
 const TILE = 360;
 /** Streaks that leave the tile at one edge and come in at the other. */
@@ -22,7 +22,7 @@ const RAIN: Sprite = {
   density: 1,
   svg: () => {
     const c = seededRandom(11);
-    return each(24, () => {
+    return repeat(24, () => {
       const [x, y, long] = [c() * TILE, c() * TILE, c.between(26, 54)];
       const streak = (dx: number, dy: number): string =>
         line(
@@ -36,10 +36,10 @@ const RAIN: Sprite = {
 };
 
 /** One layer of rain: tiles side by side that fall by their own height in each cycle. */
-function falling(size: number, alpha: number, times: number): Bit[] {
+function falling(size: number, alpha: number, times: number): Layer[] {
   const columns = Math.ceil(WIDE / size) + 1;
   const rows = Math.ceil(HIGH / size) + 1;
-  return each(columns * rows, (i): Bit => {
+  return repeat(columns * rows, (i): Layer => {
     const x = ((i % columns) - (columns - 1) / 2) * size;
     const y = (Math.floor(i / columns) - (rows - 1) / 2) * size;
     return {
@@ -48,7 +48,7 @@ function falling(size: number, alpha: number, times: number): Bit[] {
       alpha,
       size: [size, size],
       at: [x, y],
-      y: each(
+      y: repeat(
         times,
         (n) =>
           [
@@ -65,7 +65,7 @@ export const weathers: SkeletonSource[] = [
   weather(1, 1.2, [...falling(480, 0.34, 2), ...falling(800, 0.5, 2)]),
   weather(2, 14, [
     veil(0xc9d2d6, 0.22),
-    ...each(12, (i): Bit => ({
+    ...repeat(12, (i): Layer => ({
       sprite: GLOW,
       tint: i % 2 ? 0xe3eaec : 0xcdd8dc,
       alpha: 0.34,
@@ -81,7 +81,7 @@ export const weathers: SkeletonSource[] = [
         [0.75, 1],
         [1, 0],
       ],
-      from: i / 12 + 0.01,
+      offset: i / 12 + 0.01,
     })),
   ]),
   weather(3, 6, [
@@ -110,11 +110,11 @@ export const weathers: SkeletonSource[] = [
         [1, 0.86],
       ],
     },
-    { sprite: GLOW, tint: 0xff4a3a, light: true, alpha: 0.42, size: 9, at: [230, 520] },
-    ...each(12, (i): Bit => ({
+    { sprite: GLOW, tint: 0xff4a3a, additive: true, alpha: 0.42, size: 9, at: [230, 520] },
+    ...repeat(12, (i): Layer => ({
       sprite: DOT,
       tint: 0xff7a5a,
-      light: true,
+      additive: true,
       alpha: 0.8,
       size: i % 2 ? 0.36 : 0.5,
       at: [((i * 233) % 720) - 360, ((i * 377) % 1240) - 640],
@@ -132,7 +132,7 @@ export const weathers: SkeletonSource[] = [
         [0.3, 1],
         [1, 0],
       ],
-      from: i / 12 + 0.02,
+      offset: i / 12 + 0.02,
     })),
   ]),
 ];

@@ -24,20 +24,20 @@ export interface GameFont {
   css: string;
   files: Map<string, Buffer>;
   /** Characters that the font lacks, with the first file that writes them. */
-  lacking: Map<string, string>;
+  missing: Map<string, string>;
 }
 
 export async function gameFont(folders: string[], cache: Cache): Promise<GameFont> {
   const written = charactersOf(folders);
   for (const c of LATIN + ALWAYS) if (!written.has(c)) written.set(c, '');
   const has = characterMap(readFileSync(await displayFontFile(cache)));
-  const lacking = new Map([...written].filter(([c, from]) => from && !has.has(c.codePointAt(0)!)));
+  const missing = new Map([...written].filter(([c, from]) => from && !has.has(c.codePointAt(0)!)));
   // Any tip may stand on the curtain of the first drive.
   const early = new Set(readFileSync(FIRST, 'utf8') + ALWAYS + JSON.stringify(tipTable.rows));
   const start = new Set(readFileSync(START, 'utf8') + settings.publication.join('') + settings.filingNumber);
   const partOf = (c: string): Part =>
     LATIN.includes(c) ? 'latin' : start.has(c) ? 'start' : early.has(c) ? 'first' : 'more';
-  const all = [...written.keys()].filter((c) => !lacking.has(c)).sort();
+  const all = [...written.keys()].filter((c) => !missing.has(c)).sort();
 
   const files = new Map<string, Buffer>();
   let css = '';
@@ -56,7 +56,7 @@ export async function gameFont(folders: string[], cache: Cache): Promise<GameFon
     const range = rangesOf(all, (c) => partOf(c) === part);
     css += `@font-face{font-family:"${FAMILY}";src:url(${file}) format("woff2");font-display:swap;unicode-range:${range}}\n`;
   }
-  return { css, files, lacking };
+  return { css, files, missing };
 }
 
 /**

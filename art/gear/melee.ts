@@ -54,7 +54,7 @@ function held(id: number, quality: number): Part {
     w,
     h,
     page: 'held',
-    loose: true,
+    overflow: true,
     svg:
       `<g transform="translate(${-left},${-top})">${glow}` +
       `${forge(svg, { seam: PALETTE[quality].seam, unit: 0.75, gap: 1.5, shadow: false })}</g>`,

@@ -2,7 +2,7 @@
 import { MUZZLES } from '../../content/gear/muzzles';
 import { weaponInfo } from '../../content/gear/weapons';
 import { entryOf } from '../../content/table';
-import { extent } from '../kit';
+import { boundsOf } from '../kit';
 import type { Picture } from '../source';
 import { forge, PALETTE, shine, within } from './forge';
 import { GUNS } from './guns';
@@ -23,7 +23,7 @@ export const gunIcons: Picture[] = rows.map(({ id, quality, draw }) => ({
   page: 'gear-gun',
   svg: () => {
     const { svg, glow = '' } = draw(id, quality);
-    const { x, y, w, h } = extent(`<g transform="rotate(32)">${svg}</g>`);
+    const { x, y, w, h } = boundsOf(`<g transform="rotate(32)">${svg}</g>`);
     const k = Math.min(1.45, ROOM / w, ROOM / h);
     const middle = `translate(${SIZE / 2},${SIZE / 2 - 1})`;
     const place = `${middle} scale(${k}) translate(${-x - w / 2},${-y - h / 2}) rotate(32)`;
@@ -42,7 +42,7 @@ export const heldGuns: Picture[] = rows.map(({ id, quality, draw }) => {
     w,
     h,
     page: 'held-guns',
-    loose: true,
+    overflow: true,
     svg: () => {
       const { svg, glow = '' } = draw(id, quality);
       const drawn = forge(svg, { seam: PALETTE[quality].seam, unit: 0.75, gap: 1.2, shadow: false });

@@ -10,7 +10,7 @@ const bullet = (name: string, w: number, h: number, svg: string): Picture => ({
   w,
   h,
   page: 'shots',
-  loose: true,
+  overflow: true,
   svg,
 });
 

@@ -1,6 +1,6 @@
 /** Faces of the living: Fluent ones, turned a little to the left, with looks of their own. (0, 0) is the neck, y down. */
 import { shape, type Shape, type Tone } from '../rig';
-import { dim, line, mix, oval, path } from '../shapes';
+import { darken, line, mix, ellipse, path } from '../shapes';
 import { layersOf } from './layers';
 
 export interface Face {
@@ -59,7 +59,7 @@ const MOUTHS = {
   smirk: line('M-11 1Q-2 6 10 -3', LIP, 3.6) + line('M10 -3q3 -1 3 -4', LIP, 2.6),
   flat: line('M-10 1Q0 -0.5 10 0', LIP, 3.8),
   down: line('M-10 4Q0 -3 10 2', LIP, 3.8),
-  o: oval(0, 1, 5, 6, INSIDE) + oval(0, 4, 3, 2.4, '#e2687c'),
+  o: ellipse(0, 1, 5, 6, INSIDE) + ellipse(0, 4, 3, 2.4, '#e2687c'),
 } as const;
 
 const K = 3.875;
@@ -102,7 +102,7 @@ export function face(f: Face): string {
     brows +
     (mouth && `<g transform="translate(-10 -20)">${mouth}</g>`) +
     (f.blush
-      ? oval(-32, -31, 6, 4, '#ff6b6b', 'opacity=".28"') + oval(19, -31, 8, 4.5, '#ff6b6b', 'opacity=".28"')
+      ? ellipse(-32, -31, 6, 4, '#ff6b6b', 'opacity=".28"') + ellipse(19, -31, 8, 4.5, '#ff6b6b', 'opacity=".28"')
       : '') +
     (f.old ? wrinkles(skin) : '')
   );
@@ -112,7 +112,7 @@ const lashes = (): string =>
   EYES.map(({ x, w }) => line(`M${x - w} ${EYE_Y}Q${x} ${EYE_Y - 9} ${x + w} ${EYE_Y}`, '#3a2428', 3.4)).join('');
 
 function wrinkles(skin: Tone): string {
-  const c = dim(skin[1], 0.12);
+  const c = darken(skin[1], 0.12);
   return (
     line('M-33 -35q6 4 11 1', c, 2.2) +
     line('M2 -35q7 4 13 0', c, 2.2) +
@@ -126,7 +126,7 @@ export const lids = (f: Face): Shape =>
   shape([-46, -62, 68, 24], () =>
     EYES.map(
       ({ x, w }) =>
-        oval(x, EYE_Y - 4, w + 1.5, 8.5, mix(...skinOf(f), 0.45)) +
+        ellipse(x, EYE_Y - 4, w + 1.5, 8.5, mix(...skinOf(f), 0.45)) +
         line(`M${x - w} ${EYE_Y - 1}Q${x} ${EYE_Y + 5} ${x + w} ${EYE_Y - 1}`, '#3a2428', 3),
     ).join(''),
   );

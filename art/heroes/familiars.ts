@@ -1,9 +1,9 @@
 /** What two changes of clothes bring along: a shadow that works overtime, and bats. Both come and go through thin air. */
 import { uid } from '../kit';
-import { loop, once, shape, wave, type Moves } from '../rig';
+import { loop, once, shape, wave, type BoneTracks } from '../rig';
 import { melee, READY } from '../rig/people';
-import { ball, glow, lit, oval, path } from '../shapes';
-import { drawn, type SkeletonSource } from '../source';
+import { ball, glow, lighten, ellipse, path } from '../shapes';
+import { toSvg, type SkeletonSource } from '../source';
 import { heroFigure } from './figure';
 import { puppet } from './puppet';
 import { SKINS } from './skins';
@@ -18,7 +18,7 @@ const night = (svg: string): string => {
 };
 
 /** A blink: drawn out upwards and gone, or back again. */
-const gone: Moves = {
+const gone: BoneTracks = {
   hips: {
     y: [
       [0, 0],
@@ -43,7 +43,7 @@ const gone: Moves = {
     ],
   },
 };
-const back: Moves = {
+const back: BoneTracks = {
   hips: {
     y: [
       [0, 46],
@@ -66,7 +66,7 @@ const back: Moves = {
 };
 
 // prettier-ignore
-const dash: Moves = {
+const dash: BoneTracks = {
   hips: { y: [[0, -10], [0.4, -8], [1, 0]], x: [[0, -10], [0.5, -14], [1, 0]] },
   torso: { r: [[0, 34], [0.5, 30], [1, 0]] },
   head: { r: [[0, -22], [0.5, -20], [1, 0]] },
@@ -90,7 +90,7 @@ function shadow(): SkeletonSource {
       const eyes = picture.path.endsWith('/head')
         ? glow(53, 112, 13, 9, '#ff5a6e', 0.95) + glow(87, 112, 14, 9, '#ff5a6e', 0.95)
         : '';
-      part.picture = { ...picture, svg: () => night(drawn(picture.svg)) + eyes };
+      part.picture = { ...picture, svg: () => night(toSvg(picture.svg)) + eyes };
     }
   }
   const own = figure.slots.findIndex((s) => s.name === 'jinzhancao');
@@ -129,22 +129,22 @@ const wing = shape(
   [-8, -40, 74, 62],
   () =>
     path('M0 -4Q10 -34 44 -38Q60 -34 64 -14Q54 -16 50 -4Q40 -10 34 4Q24 -4 18 12Q8 8 0 6Z', HIDE) +
-    path('M4 -2Q14 -24 44 -34Q34 -18 30 -2Q20 -6 14 6Z', lit(HIDE, 0.2)),
+    path('M4 -2Q14 -24 44 -34Q34 -18 30 -2Q20 -6 14 6Z', lighten(HIDE, 0.2)),
 );
-const flap = (size: number): Moves => ({
+const flap = (size: number): BoneTracks => ({
   wingNear: { r: wave(size, 0, 1, -size * 0.5), sx: wave(0.12, 0.25, 1, 0.9) },
   wingFar: { r: wave(size, 0, 1, -size * 0.5), sx: wave(0.12, 0.25, 1, 0.9) },
   body: { y: wave(7, 0.6) },
 });
 /** The root is scaled by the clips that hide it, as a bat has no hips. */
-const poof = (moves: Moves): Moves => ({ body: moves.root });
+const poof = (moves: BoneTracks): BoneTracks => ({ body: moves.root });
 const bat = puppet({
   path: 'spine/role/role_10121',
   bundle: 'resRemote',
   width: 110,
   height: 130,
   pieces: [
-    { name: 'shade', shape: shape([-22, -7, 44, 14], oval(0, 0, 22, 6.5, '#1d2320', 'opacity=".3"'), 1) },
+    { name: 'shade', shape: shape([-22, -7, 44, 14], ellipse(0, 0, 22, 6.5, '#1d2320', 'opacity=".3"'), 1) },
     { name: 'body', at: [0, 92] },
     { name: 'left', on: 'body', at: [-14, 4] },
     { name: 'wingFar', on: 'left', like: 'wingNear' },
@@ -158,10 +158,10 @@ const bat = puppet({
           path('M-20 -12L-26 -46L-4 -24ZM18 -12L26 -46L6 -24Z', HIDE) +
           path('M-18 -16L-22 -38L-9 -24ZM16 -16L22 -38L10 -24Z', '#d8304a') +
           ball(0, 2, 25, 25, HIDE) +
-          oval(-12, -2, 6.6, 7.6, '#ffe14d') +
-          oval(7, -2, 7, 7.6, '#ffe14d') +
-          oval(-13, -1, 2.6, 5, '#2b1530') +
-          oval(6, -1, 2.6, 5, '#2b1530') +
+          ellipse(-12, -2, 6.6, 7.6, '#ffe14d') +
+          ellipse(7, -2, 7, 7.6, '#ffe14d') +
+          ellipse(-13, -1, 2.6, 5, '#2b1530') +
+          ellipse(6, -1, 2.6, 5, '#2b1530') +
           path('M-15 12Q-3 20 9 12Q6 20 -3 20T-15 12Z', '#2b1530') +
           path('M-10 14l3 8l3 -7zM2 15l2 7l3 -8z', '#ffffff') +
           path('M-8 24q-4 8 -8 7M8 24q4 8 8 7', 'none', `stroke="${HIDE}" stroke-width="5" stroke-linecap="round"`),

@@ -1,6 +1,6 @@
 /** Hair by the style: what hangs behind the head, and what lies on it. Around the neck, y down, facing left. */
 import { gradient, uid } from '../kit';
-import { dim, line, lit, oval, path } from '../shapes';
+import { darken, line, lighten, ellipse, path } from '../shapes';
 
 export interface Worn {
   behind?: string;
@@ -9,8 +9,8 @@ export interface Worn {
 
 /** One lock or cap of hair: light on its upper left, and a soft shine where the crown bends. */
 function lock(d: string, c: string, shine = ''): string {
-  const [defs, fill] = gradient([lit(c, 0.22), c, dim(c, 0.28)], [0.15, 0, 0.7, 1]);
-  return defs + path(d, fill) + (shine && line(shine, lit(c, 0.45), 5, 'opacity=".35"'));
+  const [defs, fill] = gradient([lighten(c, 0.22), c, darken(c, 0.28)], [0.15, 0, 0.7, 1]);
+  return defs + path(d, fill) + (shine && line(shine, lighten(c, 0.45), 5, 'opacity=".35"'));
 }
 
 const BACK = 'M-4 -110C36 -112 50 -88 47 -54C46 -34 40 -22 30 -18H8V-80Z';
@@ -20,9 +20,9 @@ const CROWN = 'M-28 -96Q-10 -106 10 -101';
 function curls(points: readonly (readonly [x: number, y: number, r: number])[], c: string): string {
   const id = uid();
   return (
-    `<defs><radialGradient id="${id}" cx=".35" cy=".3" r=".75"><stop offset="0" stop-color="${lit(c, 0.35)}"/>` +
-    `<stop offset=".6" stop-color="${c}"/><stop offset="1" stop-color="${dim(c, 0.3)}"/></radialGradient></defs>` +
-    points.map(([x, y, r]) => oval(x, y, r, r, `url(#${id})`)).join('')
+    `<defs><radialGradient id="${id}" cx=".35" cy=".3" r=".75"><stop offset="0" stop-color="${lighten(c, 0.35)}"/>` +
+    `<stop offset=".6" stop-color="${c}"/><stop offset="1" stop-color="${darken(c, 0.3)}"/></radialGradient></defs>` +
+    points.map(([x, y, r]) => ellipse(x, y, r, r, `url(#${id})`)).join('')
   );
 }
 
@@ -30,14 +30,14 @@ export const HAIR = {
   none: (): Worn => ({}),
   /** What shows below a hat. */
   under: (c: string): Worn => ({
-    behind: lock('M8 -84H40C50 -66 46 -34 32 -18H8Z', dim(c, 0.15)),
+    behind: lock('M8 -84H40C50 -66 46 -34 32 -18H8Z', darken(c, 0.15)),
     front:
       lock('M32 -54C30 -60 25 -60 21 -50L16 -54Q18 -66 16 -80H38Q40 -66 38 -58Z', c) +
       lock('M-37 -56q-6 -10 -3 -24h6q3 12 -3 24z', c),
   }),
   /** Neat, parted on the near side. */
   short: (c: string): Worn => ({
-    behind: lock(BACK, dim(c, 0.15)),
+    behind: lock(BACK, darken(c, 0.15)),
     front: lock(
       'M33 -52C31 -60 25 -60 21 -50L16 -52Q17 -66 10 -73Q-12 -84 -30 -72Q-38 -70 -38 -54L-42 -56C-50 -92 -32 -110 -2 -110C30 -112 46 -90 41 -58Z',
       c,
@@ -46,7 +46,7 @@ export const HAIR = {
   }),
   /** Just out of bed, or never in it. */
   messy: (c: string): Worn => ({
-    behind: lock(BACK, dim(c, 0.15)),
+    behind: lock(BACK, darken(c, 0.15)),
     front: lock(
       'M33 -50C31 -60 25 -60 21 -48L15 -54L13 -68L4 -60L0 -74L-13 -58L-16 -73L-29 -56L-32 -68L-40 -50L-44 -66' +
         'Q-52 -84 -40 -92L-48 -102L-30 -103L-30 -116L-14 -108L-2 -122L10 -109L26 -116L27 -103L42 -100L38 -88Q48 -74 40 -56Z',
@@ -66,7 +66,7 @@ export const HAIR = {
   }),
   /** Left over on the sides. */
   ring: (c: string): Worn => ({
-    behind: lock('M22 -74C44 -82 50 -60 44 -40C40 -26 30 -20 20 -22Z', dim(c, 0.1)),
+    behind: lock('M22 -74C44 -82 50 -60 44 -40C40 -26 30 -20 20 -22Z', darken(c, 0.1)),
     front:
       lock('M31 -52C29 -60 25 -60 21 -50L17 -56Q18 -70 26 -76Q40 -72 36 -56Z', c) +
       lock('M-38 -54q-6 -12 1 -20q5 6 3 18z', c),
@@ -75,7 +75,7 @@ export const HAIR = {
   long: (c: string): Worn => ({
     behind: lock(
       'M-6 -110C42 -114 56 -80 52 -44C50 -14 54 4 46 14C30 22 6 16 -4 8L-34 6C-46 0 -46 -20 -44 -46Z',
-      dim(c, 0.12),
+      darken(c, 0.12),
     ),
     front: lock(
       'M36 -8C34 -26 24 -44 22 -58Q14 -70 2 -80Q-8 -66 -38 -60L-44 -52C-52 -92 -32 -110 -2 -110C34 -112 50 -84 45 -44Q46 -18 36 -8Z',
@@ -87,7 +87,7 @@ export const HAIR = {
   bob: (c: string): Worn => ({
     behind: lock(
       'M-6 -110C42 -114 56 -80 52 -46C52 -22 50 -8 40 -4C20 -2 -20 -2 -36 -8C-46 -18 -46 -30 -44 -46Z',
-      dim(c, 0.12),
+      darken(c, 0.12),
     ),
     front: lock(
       'M34 -6C22 -14 22 -40 20 -60Q-10 -66 -37 -60Q-40 -36 -38 -14Q-46 -12 -47 -22C-54 -92 -34 -110 -2 -110C36 -112 52 -84 48 -44Q48 -12 34 -6Z',
@@ -97,7 +97,7 @@ export const HAIR = {
   }),
   /** Combed back tightly; the tail itself is a part of the skeleton. */
   tied: (c: string): Worn => ({
-    behind: lock(BACK, dim(c, 0.15)),
+    behind: lock(BACK, darken(c, 0.15)),
     front: lock(
       'M33 -52C31 -60 25 -60 21 -52Q18 -70 4 -80Q-14 -76 -38 -60L-42 -56C-50 -92 -32 -109 -2 -109C30 -111 46 -90 41 -58Z',
       c,
@@ -105,7 +105,7 @@ export const HAIR = {
     ),
   }),
   bun: (c: string): Worn => ({
-    behind: curls([[24, -116, 19]], c) + lock(BACK, dim(c, 0.15)),
+    behind: curls([[24, -116, 19]], c) + lock(BACK, darken(c, 0.15)),
     front: lock(
       'M33 -52C31 -60 25 -60 21 -52Q20 -68 6 -78Q-12 -72 -38 -58L-42 -56C-50 -92 -32 -109 -2 -109C30 -111 46 -90 41 -58Z',
       c,
@@ -120,7 +120,7 @@ export const HAIR = {
           [-36, -106, 15],
         ],
         c,
-      ) + lock(BACK, dim(c, 0.15)),
+      ) + lock(BACK, darken(c, 0.15)),
     front: lock(
       'M33 -46C31 -58 25 -58 21 -46Q20 -60 14 -64Q-12 -60 -38 -58L-42 -50C-50 -92 -32 -109 -2 -109C30 -111 46 -90 41 -58Z',
       c,
@@ -140,7 +140,7 @@ export const HAIR = {
         [-16, -112, 17],
         [-36, -100, 16],
       ],
-      dim(c, 0.1),
+      darken(c, 0.1),
     ),
     front: curls(
       [
@@ -164,7 +164,7 @@ export const HAIR = {
   }),
   /** Swept up and back: somebody who was on television once. */
   quiff: (c: string): Worn => ({
-    behind: lock(BACK, dim(c, 0.15)),
+    behind: lock(BACK, darken(c, 0.15)),
     front: lock(
       'M33 -52C31 -60 25 -60 21 -48L16 -52Q18 -68 8 -74Q-14 -80 -37 -66L-40 -56Q-46 -78 -44 -88Q-64 -104 -44 -118Q-20 -130 8 -116C36 -112 46 -90 41 -58Z',
       c,

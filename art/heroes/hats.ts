@@ -1,7 +1,7 @@
 /** What people wear on their heads: some from the set's busts, most of their own making. Around the neck, y down. */
 import { gradient } from '../kit';
-import { ball, dim, glow, line, lit, oval, path, rect } from '../shapes';
-import { RIDER } from './dress';
+import { ball, darken, glow, line, lighten, ellipse, path, rect } from '../shapes';
+import { RIDER } from './clothes';
 import type { Worn } from './hair';
 import { layersOf } from './layers';
 
@@ -15,7 +15,7 @@ const span = (from: number, to: number): number[] => Array.from({ length: to - f
 
 /** Cloth or shell: light above, dark below. */
 const cloth = (d: string, c: string, more = ''): string => {
-  const [defs, fill] = gradient([lit(c, 0.28), c, dim(c, 0.26)], [0.2, 0, 0.75, 1]);
+  const [defs, fill] = gradient([lighten(c, 0.28), c, darken(c, 0.26)], [0.2, 0, 0.75, 1]);
   return defs + path(d, fill, more);
 };
 const shine = (d: string, width = 5, opacity = 0.45): string => line(d, '#ffffff', width, `opacity="${opacity}"`);
@@ -25,7 +25,7 @@ const glassesFrame = (c: string, fill: string, opacity: number): string =>
   `<rect x="-6" y="-58" width="28" height="22" rx="9"/></g>${line('M-15 -49h9M22 -50L33 -53', c, 4)}`;
 
 const goggles = (y: number, c: string, glass: string): string =>
-  rect(-44, y - 6, 88, 9, dim(c, 0.35), 4) +
+  rect(-44, y - 6, 88, 9, darken(c, 0.35), 4) +
   cloth(`M-41 ${y}q0 -12 12 -12h39q14 0 14 12t-14 12q-9 0 -13 -5q-5 -4 -12 0q-5 5 -13 5q-13 0 -13 -12z`, c) +
   path(`M-36 ${y}q0 -8 9 -8h35q11 0 11 8t-10 8q-7 0 -11 -5q-6 -4 -15 0q-4 5 -9 5q-10 0 -10 -8z`, glass) +
   shine(`M-30 ${y - 1}l6 -5M8 ${y - 1}l6 -5`, 4, 0.7);
@@ -46,8 +46,8 @@ export const HATS = {
       path('M-43 -76Q-2 -92 42 -74L43 -64Q0 -82 -44 -66Z', '#2b3040') +
       glow(-22, -78, 34, 26, '#fff2a8', 0.7) +
       cloth('M-37 -88q0 -5 5 -5h20q5 0 5 5v16q0 5 -5 5h-20q-5 0 -5 -5z', '#5c6478') +
-      oval(-22, -80, 10, 10, '#ffe27a') +
-      oval(-24, -83, 5, 5, '#fffbe0'),
+      ellipse(-22, -80, 10, 10, '#ffe27a') +
+      ellipse(-24, -83, 5, 5, '#fffbe0'),
   }),
   /** Helmet of the riders, with the ears that somebody thought would cheer people up. */
   rider: (): Worn => ({
@@ -79,7 +79,7 @@ export const HATS = {
         [-2, -106],
         [-38, -76],
       ]
-        .map(([x, y]) => oval(x, y, 4, 4, '#fff3e4'))
+        .map(([x, y]) => ellipse(x, y, 4, 4, '#fff3e4'))
         .join('') +
       shine('M-34 -98Q-20 -108 -4 -108', 4, 0.35),
   }),
@@ -148,25 +148,25 @@ export const HATS = {
     front:
       cloth('M-42 -74L-34 -120Q0 -132 34 -119L42 -72Q0 -92 -42 -74Z', '#2b2a38') +
       path('M-42 -82Q0 -101 42 -80V-72Q0 -93 -42 -74Z', '#f2b632') +
-      oval(-6, -108, 11, 11, '#f4f1e6') +
+      ellipse(-6, -108, 11, 11, '#f4f1e6') +
       path('M-6 -119a11 11 0 0 1 0 22a5.5 5.5 0 0 1 0 -11a5.5 5.5 0 0 0 0 -11', '#2b2a38') +
       // The charm hangs before one eye; he looks past it.
       `<g transform="rotate(-6 10 -70)">${path('M2 -84h20v44h-20z', '#ffd95a')}${line('M12 -78v32M7 -72q5 4 10 0M7 -62q5 5 10 0M8 -52h8', '#d8342e', 2.6)}</g>`,
   }),
   lion: (): Worn => ({
-    behind: oval(38, -64, 18, 42, '#fff1d6') + oval(44, -30, 14, 18, '#fff1d6'),
+    behind: ellipse(38, -64, 18, 42, '#fff1d6') + ellipse(44, -30, 14, 18, '#fff1d6'),
     front:
       cloth('M-50 -66C-58 -110 -32 -126 -2 -126C38 -126 56 -100 50 -62Q0 -86 -50 -66Z', '#e6392e') +
       Array.from({ length: 9 }, (_, i) =>
-        oval(-50 + i * 12.4, -68 - 9 * Math.sin((i / 8) * Math.PI), 8, 8, '#fff6e2'),
+        ellipse(-50 + i * 12.4, -68 - 9 * Math.sin((i / 8) * Math.PI), 8, 8, '#fff6e2'),
       ).join('') +
       [-30, 12]
         .map(
           (x) =>
-            oval(x, -104, 14, 14, '#ffd24a') +
-            oval(x, -104, 10, 10, '#fff') +
-            oval(x - 2, -103, 6, 6, '#2b1a20') +
-            oval(x - 4, -106, 2, 2, '#fff'),
+            ellipse(x, -104, 14, 14, '#ffd24a') +
+            ellipse(x, -104, 10, 10, '#fff') +
+            ellipse(x - 2, -103, 6, 6, '#2b1a20') +
+            ellipse(x - 4, -106, 2, 2, '#fff'),
         )
         .join('') +
       ball(-9, -128, 9, 13, '#ffd24a') +
@@ -230,7 +230,7 @@ export const HATS = {
       ball(-6, -92, 7, 8, '#37c6c0') +
       ball(-26, -86, 4.5, 5, '#ff6a4d') +
       ball(15, -88, 4.5, 5, '#ff6a4d') +
-      oval(-14, -67, 3, 4.4, '#e6392e') +
+      ellipse(-14, -67, 3, 4.4, '#e6392e') +
       line('M38 -32q2 12 -2 18', '#ffc93a', 4) +
       ball(36, -12, 5, 6, '#37c6c0'),
   }),
@@ -242,13 +242,13 @@ export const HATS = {
         'M-47 -50C-58 -100 -34 -120 -2 -120C42 -120 62 -80 54 -34Q48 0 32 10Q40 -22 31 -48Q26 -76 -2 -78Q-30 -78 -47 -50Z',
         '#fbf8f2',
       ) +
-      `<g transform="rotate(-14 -24 -96)">${oval(-24, -96, 8, 10, '#2b2a33')}</g><g transform="rotate(14 8 -98)">${oval(8, -98, 9, 11, '#2b2a33')}</g>` +
-      oval(-22, -97, 2.4, 2.8, '#fff') +
-      oval(9, -99, 2.6, 3, '#fff') +
-      oval(-9, -85, 5, 3.4, '#2b2a33'),
+      `<g transform="rotate(-14 -24 -96)">${ellipse(-24, -96, 8, 10, '#2b2a33')}</g><g transform="rotate(14 8 -98)">${ellipse(8, -98, 9, 11, '#2b2a33')}</g>` +
+      ellipse(-22, -97, 2.4, 2.8, '#fff') +
+      ellipse(9, -99, 2.6, 3, '#fff') +
+      ellipse(-9, -85, 5, 3.4, '#2b2a33'),
   }),
   bowl: (): Worn => ({
-    behind: ball(0, -56, 64, 64, '#cfd6e6') + oval(-6, -54, 54, 55, '#2d3860'),
+    behind: ball(0, -56, 64, 64, '#cfd6e6') + ellipse(-6, -54, 54, 55, '#2d3860'),
     front:
       `<circle cx="-6" cy="-54" r="53" fill="#8fd8ff" opacity=".16"/><circle cx="-5" cy="-54" r="55" fill="none" stroke="#f4f6fb" stroke-width="9"/>` +
       `<circle cx="-5" cy="-54" r="59" fill="none" stroke="#aab4cc" stroke-width="2"/>` +

@@ -1,8 +1,8 @@
 /** Heads as the screens show them: busts, shards, and the frames, badges and banners around them. */
 import { gradient, QUALITY, uid } from '../kit';
 import { trunk, type Shape } from '../rig';
-import { dim, lit, mix, oval, path, rect } from '../shapes';
-import { drawn, type Picture } from '../source';
+import { darken, lighten, mix, ellipse, path, rect } from '../shapes';
+import { toSvg, type Picture } from '../source';
 import { headOf } from './figure';
 import { tone, type Look } from './looks';
 
@@ -35,7 +35,7 @@ export function bust(look: Look, size = HEAD): string {
   const chest: Shape = trunk(52, girth, girth * 1.1, tone(look.top), look.chest, look.over);
   return (
     `<clipPath id="${clip}"><path d="M-40 -60H${size + 40}V${size - 16}q0 14 -14 14H${14}q-14 0 -14 -14z"/></clipPath><g clip-path="url(#${clip})">` +
-    `<g transform="translate(${size / 2 + 1} ${size * 0.83}) scale(${k})"><g transform="translate(0 50)">${drawn(chest.svg)}</g>${headOf(look)}</g></g>`
+    `<g transform="translate(${size / 2 + 1} ${size * 0.83}) scale(${k})"><g transform="translate(0 50)">${toSvg(chest.svg)}</g>${headOf(look)}</g></g>`
   );
 }
 
@@ -44,11 +44,11 @@ export function shard(look: Look, quality: number): string {
   const [light, dark] = QUALITY[quality + 2];
   const piece =
     'M14 26q0 -8 8 -8H40q-4 -16 10 -16t10 16H78q8 0 8 8V44q16 -4 16 10t-16 10V82q0 8 -8 8H22q-8 0 -8 -8V64q12 4 12 -10t-12 -10Z';
-  const [defs, fill] = gradient([lit(light, 0.5), light]);
+  const [defs, fill] = gradient([lighten(light, 0.5), light]);
   const clip = uid();
   return (
     `${defs}<clipPath id="${clip}"><path d="${piece}"/></clipPath><g transform="translate(-3 2) scale(1)">` +
-    `<path d="${piece}" fill="${dim(dark, 0.3)}" transform="translate(0 4)"/><path d="${piece}" fill="${fill}"/>` +
+    `<path d="${piece}" fill="${darken(dark, 0.3)}" transform="translate(0 4)"/><path d="${piece}" fill="${fill}"/>` +
     `<g clip-path="url(#${clip})"><g transform="translate(12 14)">${bust(look, 80)}</g></g>` +
     `<path d="${piece}" fill="none" stroke="${dark}" stroke-width="5" stroke-linejoin="round"/>` +
     `<path d="M20 30q0 -6 6 -6H42" fill="none" stroke="#fff" stroke-width="3" stroke-linecap="round" opacity=".8"/></g>`
@@ -59,7 +59,7 @@ export function shard(look: Look, quality: number): string {
 function wall(quality: number): string {
   const [light, dark] = QUALITY[quality + 2];
   const [d1, rim] = gradient([light, dark]);
-  const [d2, well] = gradient([lit(light, 0.35), mix(light, dark, 0.55)]);
+  const [d2, well] = gradient([lighten(light, 0.35), mix(light, dark, 0.55)]);
   const clip = uid();
   const rays = Array.from(
     { length: 8 },
@@ -69,11 +69,11 @@ function wall(quality: number): string {
     d1 +
     d2 +
     `<clipPath id="${clip}"><rect x="8" y="8" width="100" height="97" rx="17"/></clipPath>` +
-    rect(2, 5, CELL - 4, CELL - 7, dim(dark, 0.35), 24) +
+    rect(2, 5, CELL - 4, CELL - 7, darken(dark, 0.35), 24) +
     rect(2, 2, CELL - 4, CELL - 8, rim, 24) +
     rect(8, 8, 100, 97, well, 17) +
     `<g clip-path="url(#${clip})"><g fill="#fff" opacity=".16">${rays}</g>` +
-    oval(58, 112, 62, 22, dim(dark, 0.2), 'opacity=".55"') +
+    ellipse(58, 112, 62, 22, darken(dark, 0.2), 'opacity=".55"') +
     `</g>` +
     rect(14, 4, 88, 4, '#fff', 2, 'opacity=".55"')
   );
@@ -82,7 +82,7 @@ function wall(quality: number): string {
 /** Before it: a rim, and a dark edge for the level. */
 function rim(quality: number): string {
   const [light, dark] = QUALITY[quality + 2];
-  const [d1, fill] = gradient([lit(light, 0.3), dark]);
+  const [d1, fill] = gradient([lighten(light, 0.3), dark]);
   const [d2, foot] = gradient(['#1c222a00', '#1c222a'], [0, 0, 0, 1]);
   const clip = uid();
   return (
@@ -104,12 +104,12 @@ const LETTERS = ['N', 'R', 'SR', 'SSR', 'UR'];
 
 export function badge(quality: number): string {
   const [light, dark] = QUALITY[quality + 2];
-  const [d, fill] = gradient(['#ffffff', lit(light, 0.3), light]);
+  const [d, fill] = gradient(['#ffffff', lighten(light, 0.3), light]);
   const text = LETTERS[quality];
   return (
     d +
     `<g transform="translate(43 0) skewX(-10)" font-family="ZCOOL KuaiLe" font-size="38" text-anchor="middle">` +
-    `<text x="6" y="38" fill="${dim(dark, 0.45)}" stroke="${dim(dark, 0.45)}" stroke-width="9" stroke-linejoin="round">${text}</text>` +
+    `<text x="6" y="38" fill="${darken(dark, 0.45)}" stroke="${darken(dark, 0.45)}" stroke-width="9" stroke-linejoin="round">${text}</text>` +
     `<text x="6" y="35" fill="${dark}" stroke="${dark}" stroke-width="7" stroke-linejoin="round">${text}</text>` +
     `<text x="6" y="35" fill="${fill}">${text}</text></g>`
   );
@@ -121,9 +121,9 @@ function banner(quality: number): string {
   const [d, fill] = gradient([light, dark]);
   return (
     d +
-    path('M4 18H60V62H4L20 40Z', dim(dark, 0.3)) +
-    path('M316 18H260V62H316L300 40Z', dim(dark, 0.3)) +
-    rect(28, 9, 264, 48, dim(dark, 0.2), 14) +
+    path('M4 18H60V62H4L20 40Z', darken(dark, 0.3)) +
+    path('M316 18H260V62H316L300 40Z', darken(dark, 0.3)) +
+    rect(28, 9, 264, 48, darken(dark, 0.2), 14) +
     rect(28, 5, 264, 47, fill, 14) +
     rect(38, 8, 244, 8, '#fff', 4, 'opacity=".4"')
   );

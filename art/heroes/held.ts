@@ -1,7 +1,7 @@
 /** What hangs on a hero's or a pet's bones beside the weapons: hands on the gun, the third arm, the pets' gun. */
 import { WORLD, type Tone } from '../rig';
 import type { Picture } from '../source';
-import { dim, lit, oval, path, rect } from '../shapes';
+import { darken, lighten, ellipse, path, rect } from '../shapes';
 import { skinOf } from './face';
 import { gunHands, steelArm } from './hands';
 import { tone, type Look } from './looks';
@@ -13,7 +13,7 @@ const held = (name: string, w: number, h: number, density: number, svg: () => st
   w,
   h,
   density,
-  loose: true,
+  overflow: true,
   svg,
 });
 
@@ -29,14 +29,14 @@ const hands = (id: number, look: Look): Picture => {
 
 /** Small enough for a dog, loud enough for the street; points left. */
 const petGun = (): string =>
-  oval(25, 25, 11, 9, '#3c4458') +
+  ellipse(25, 25, 11, 9, '#3c4458') +
   rect(10, 6, 30, 18, '#4fb0f0', 7) +
-  rect(10, 6, 30, 6, lit('#4fb0f0', 0.5), 3) +
+  rect(10, 6, 30, 6, lighten('#4fb0f0', 0.5), 3) +
   rect(2, 9, 14, 12, '#5c667c', 4) +
   rect(2, 9, 14, 4, '#8d97ad', 2) +
   rect(0, 7, 5, 16, '#343c50', 2.5) +
-  path('M30 6q0 -5 5 -5h4v6z', dim('#4fb0f0', 0.3)) +
-  oval(30, 15, 4.4, 4.4, '#ffd24a');
+  path('M30 6q0 -5 5 -5h4v6z', darken('#4fb0f0', 0.3)) +
+  ellipse(30, 15, 4.4, 4.4, '#ffd24a');
 
 export const heldPictures = (looks: [number, Look][]): Picture[] => [
   ...looks.map(([id, look]) => hands(id, look)),

@@ -1,7 +1,7 @@
 /** Everybody who ever slept at the camp: a face, what is on it, and what they had on when the city went dark. */
 import type { Tone } from '../rig';
-import { dim, lit, oval, rect } from '../shapes';
-import * as d from './dress';
+import { darken, lighten, ellipse, rect } from '../shapes';
+import * as d from './clothes';
 import type { Face } from './face';
 import type { beard, HairStyle } from './hair';
 import type { Hat } from './hats';
@@ -31,7 +31,7 @@ export interface Look {
   girth?: number;
 }
 
-export const tone = (c: string): Tone => [lit(c, 0.2), dim(c, 0.22)];
+export const tone = (c: string): Tone => [lighten(c, 0.2), darken(c, 0.22)];
 
 const WHITE = '#f3f1ec';
 const BLACK = '#2b2a33';
@@ -101,7 +101,7 @@ export const HEROES: Record<number, Look> = {
     bare: 'fore',
     legs: '#3f6fb4',
     shoes: '#4a3a34',
-    chest: () => d.bib('#3f6fb4') + oval(14, -4, 5, 3.4, '#23283a', 'opacity=".45"'),
+    chest: () => d.bib('#3f6fb4') + ellipse(14, -4, 5, 3.4, '#23283a', 'opacity=".45"'),
     girth: 1.05,
   },
   6: {
@@ -216,7 +216,7 @@ export const HEROES: Record<number, Look> = {
     legs: '#8a6a48',
     shoes: '#d9a23a',
     chest: () =>
-      d.band(-6, '#6a4a30', 9) + d.pocket(-34, -4, '#7c5636', 16) + oval(8, -28, 6, 4, '#9a8a78', 'opacity=".35"'),
+      d.band(-6, '#6a4a30', 9) + d.pocket(-34, -4, '#7c5636', 16) + ellipse(8, -28, 6, 4, '#9a8a78', 'opacity=".35"'),
     girth: 1.1,
   },
   15: {
@@ -295,7 +295,7 @@ export const HEROES: Record<number, Look> = {
     legs: '#2b2a33',
     shoes: '#2b2a33',
     chest: () =>
-      [-34, -22, -10].map((y) => rect(-18, y, 22, 3, BLACK, 1.5) + oval(-7, y + 1.5, 3, 3, BLACK)).join('') +
+      [-34, -22, -10].map((y) => rect(-18, y, 22, 3, BLACK, 1.5) + ellipse(-7, y + 1.5, 3, 3, BLACK)).join('') +
       d.band(2, '#c9362f', 9),
   },
 };

@@ -1,18 +1,18 @@
 /** Carried on the back; the joint sits between the shoulders, the back is to the right. */
 import { gradient } from '../kit';
 import { shape, type Shape } from '../rig';
-import { ball, dim, line, lit, oval, path, rect } from '../shapes';
-import { RIDER, star } from './dress';
+import { ball, darken, line, lighten, ellipse, path, rect } from '../shapes';
+import { RIDER, star } from './clothes';
 
 const block = (x: number, y: number, w: number, h: number, c: string, r = 8): string => {
-  const [defs, fill] = gradient([lit(c, 0.25), c, dim(c, 0.28)], [0.1, 0, 0.8, 1]);
+  const [defs, fill] = gradient([lighten(c, 0.25), c, darken(c, 0.28)], [0.1, 0, 0.8, 1]);
   return defs + rect(x, y, w, h, fill, r);
 };
 
 /** Falls from the shoulders and ends in points. */
 const cape = (c: string, lining: string): Shape =>
   shape([-62, -20, 100, 112], () => {
-    const [defs, fill] = gradient([lit(c, 0.15), c, dim(c, 0.35)], [0.2, 0, 0.8, 1]);
+    const [defs, fill] = gradient([lighten(c, 0.15), c, darken(c, 0.35)], [0.2, 0, 0.8, 1]);
     return (
       defs +
       path('M-44 -8Q-12 -18 20 -8Q34 30 36 74L22 64L10 82L-6 68L-22 84L-36 66L-54 76Q-58 30 -44 -8Z', fill) +
@@ -23,7 +23,7 @@ const cape = (c: string, lining: string): Shape =>
 /** Two ends of a knotted cloth, blown back. */
 const ends = (c: string): Shape =>
   shape([-10, -26, 80, 70], () => {
-    const [defs, fill] = gradient([lit(c, 0.2), dim(c, 0.2)], [0, 0, 1, 1]);
+    const [defs, fill] = gradient([lighten(c, 0.2), darken(c, 0.2)], [0, 0, 1, 1]);
     return (
       defs +
       path('M-4 -18Q24 -24 40 -12Q52 -4 66 -14Q60 8 42 8Q22 4 2 0Z', fill) +
@@ -51,17 +51,17 @@ export const PACKS = {
       block(-6, -34, 58, 66, RIDER, 9) +
       rect(-6, -20, 58, 5, '#2d3142') +
       path('M30 -8q16 0 16 14h-20q0 -14 4 -14', '#2d3142') +
-      oval(31, 10, 4, 4, '#2d3142') +
-      oval(42, 10, 4, 4, '#2d3142'),
+      ellipse(31, 10, 4, 4, '#2d3142') +
+      ellipse(42, 10, 4, 4, '#2d3142'),
   ),
   speaker: shape(
     [-10, -40, 60, 84],
     () =>
       block(-2, -30, 46, 66, '#3a3350', 9) +
-      oval(23, 14, 15, 15, '#1f1a30') +
-      oval(23, 14, 9, 9, '#ff5f9e') +
-      oval(23, -14, 8, 8, '#1f1a30') +
-      oval(23, -14, 4, 4, '#ffd24a') +
+      ellipse(23, 14, 15, 15, '#1f1a30') +
+      ellipse(23, 14, 9, 9, '#ff5f9e') +
+      ellipse(23, -14, 8, 8, '#1f1a30') +
+      ellipse(23, -14, 4, 4, '#ffd24a') +
       line('M6 -30q16 -14 32 0', '#ff5f9e', 4),
   ),
   tank: shape(
@@ -92,7 +92,7 @@ export const PACKS = {
       )
         .map(
           ([x, y, c, r]) =>
-            `<g transform="rotate(${r} ${x} 0)">${block(x - 6, y, 12, 60, c, 3)}${path(`M${x - 8} ${y + 1}L${x} ${y - 15}L${x + 8} ${y + 1}Z`, dim(c, 0.2))}${star(x, y + 18, 4, '#fff')}</g>`,
+            `<g transform="rotate(${r} ${x} 0)">${block(x - 6, y, 12, 60, c, 3)}${path(`M${x - 8} ${y + 1}L${x} ${y - 15}L${x + 8} ${y + 1}Z`, darken(c, 0.2))}${star(x, y + 18, 4, '#fff')}</g>`,
         )
         .join('') + block(-4, -8, 46, 42, '#5a2fa0', 12),
   ),
@@ -108,7 +108,7 @@ export const PACKS = {
   ),
   /** For the blackboard; five kilos of geometry. */
   ruler: shape([-30, -76, 90, 120], () => {
-    const [defs, fill] = gradient([lit('#e8b64c', 0.3), '#e8b64c', '#b97f2a'], [0, 0, 1, 1]);
+    const [defs, fill] = gradient([lighten('#e8b64c', 0.3), '#e8b64c', '#b97f2a'], [0, 0, 1, 1]);
     return (
       `${defs}<path fill-rule="evenodd" d="M44 -66V34H-22Q10 -16 44 -66ZM34 -34V24H-4Q16 -8 34 -34Z" fill="${fill}"/>` +
       [0, 1, 2, 3, 4, 5, 6, 7].map((i) => line(`M44 ${-48 + i * 10}h-${i % 2 ? 4 : 7}`, '#8a5a1c', 1.8)).join('')
@@ -121,16 +121,16 @@ export const PACKS = {
       `<circle cx="14" cy="4" r="36" fill="none" stroke="#2b2a33" stroke-width="9"/>` +
       line('M-14 -18Q-2 -32 14 -32', '#6a6a7c', 3) +
       line('M-20 4H48M14 6V38', '#4a4a58', 7) +
-      oval(14, 4, 11, 11, '#d8403a') +
-      oval(14, 4, 5, 5, '#ffe9a8'),
+      ellipse(14, 4, 11, 11, '#d8403a') +
+      ellipse(14, 4, 5, 5, '#ffe9a8'),
   ),
   oxygen: shape(
     [-10, -34, 56, 84],
     () =>
       block(-2, -26, 40, 62, '#e3e8f2', 12) +
       rect(4, -14, 26, 8, '#ff9a3c', 4) +
-      oval(10, 6, 4, 4, '#4fc3ff') +
-      oval(22, 6, 4, 4, '#ff6a6a'),
+      ellipse(10, 6, 4, 4, '#4fc3ff') +
+      ellipse(22, 6, 4, 4, '#ff6a6a'),
   ),
   charms: shape(
     [-20, -70, 70, 110],
@@ -147,7 +147,7 @@ export const PACKS = {
     () =>
       block(0, -14, 38, 50, '#3a4058', 10) +
       [0, 1, 2].map((i) => rect(8, -24 - i * 11, 22, 7, '#f2b632', 3.5)).join('') +
-      oval(19, -52, 8, 8, '#8ff0ff') +
+      ellipse(19, -52, 8, 8, '#8ff0ff') +
       path('M14 4h12l-5 9h8l-14 16l4 -11h-8z', '#ffd93a'),
   ),
 } satisfies Record<string, Shape>;

@@ -2,8 +2,8 @@
 import { PET_AVATAR, TITLES } from '../../content/heroes/profile';
 import { gradient, QUALITY, uid } from '../kit';
 import type { Picture } from '../source';
-import { ball, dim, lit, mix, oval, path, rect } from '../shapes';
-import { star } from './dress';
+import { ball, darken, lighten, mix, ellipse, path, rect } from '../shapes';
+import { star } from './clothes';
 import { bust, screenPicture } from './heads';
 import type { Look } from './looks';
 
@@ -20,8 +20,8 @@ const wing = (quality: number, light: string, dark: string): string =>
 function plate(name: string, quality: number): string {
   const [light, dark] = QUALITY[quality];
   const [d1, fill] = gradient([mix(dark, '#1d2340', 0.35), mix(dark, '#141830', 0.72)]);
-  const [d2, rim] = gradient([lit(light, 0.4), dark]);
-  const [d3, letters] = gradient(['#ffffff', lit(light, 0.25)]);
+  const [d2, rim] = gradient([lighten(light, 0.4), dark]);
+  const [d3, letters] = gradient(['#ffffff', lighten(light, 0.25)]);
   const half = wing(quality, light, dark);
   return (
     d1 +
@@ -29,27 +29,27 @@ function plate(name: string, quality: number): string {
     d3 +
     half +
     `<g transform="translate(${PLATE.w} 0) scale(-1 1)">${half}</g>` +
-    rect(30, 12, 180, 44, dim(dark, 0.55), 21) +
+    rect(30, 12, 180, 44, darken(dark, 0.55), 21) +
     rect(30, 9, 180, 43, rim, 21) +
     rect(34.5, 13.5, 171, 34, fill, 17) +
     rect(44, 15, 152, 5, '#fff', 2.5, 'opacity=".22"') +
-    (quality >= 5 ? star(120, 8, 9, dim(dark, 0.4)) + star(120, 7, 7.4, '#fff3b0') : '') +
-    `<text x="120" y="41" font-size="27" font-family="ZCOOL KuaiLe" text-anchor="middle" letter-spacing="2" fill="${letters}" stroke="${dim(dark, 0.6)}" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${name}</text>`
+    (quality >= 5 ? star(120, 8, 9, darken(dark, 0.4)) + star(120, 7, 7.4, '#fff3b0') : '') +
+    `<text x="120" y="41" font-size="27" font-family="ZCOOL KuaiLe" text-anchor="middle" letter-spacing="2" fill="${letters}" stroke="${darken(dark, 0.6)}" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${name}</text>`
   );
 }
 
 /** In a reward cell: a medal on its ribbon, with the first letter. */
 function medal(name: string, quality: number): string {
   const [light, dark] = QUALITY[quality];
-  const [d1, rim] = gradient([lit(light, 0.55), dark], [0.2, 0, 0.8, 1]);
+  const [d1, rim] = gradient([lighten(light, 0.55), dark], [0.2, 0, 0.8, 1]);
   return (
     d1 +
-    path('M26 50L18 92L33 84L44 94L50 56Z', dim(dark, 0.15)) +
-    path('M70 50L78 92L63 84L52 94L46 56Z', dim(dark, 0.35)) +
-    oval(48, 42, 37, 37, dim(dark, 0.45)) +
-    oval(48, 39, 37, 37, rim) +
+    path('M26 50L18 92L33 84L44 94L50 56Z', darken(dark, 0.15)) +
+    path('M70 50L78 92L63 84L52 94L46 56Z', darken(dark, 0.35)) +
+    ellipse(48, 42, 37, 37, darken(dark, 0.45)) +
+    ellipse(48, 39, 37, 37, rim) +
     ball(48, 39, 28, 28, mix(dark, '#1d2340', 0.4)) +
-    `<text x="48" y="52" font-size="36" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${dim(dark, 0.6)}" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${name[0]}</text>`
+    `<text x="48" y="52" font-size="36" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${darken(dark, 0.6)}" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${name[0]}</text>`
   );
 }
 
@@ -63,11 +63,11 @@ const WALLS = ['#7cc6f2', '#f7b955', '#9ad27a', '#f28ca8', '#b39af0', '#6fd0c0']
 
 function avatar(id: number, inner: string): string {
   const c = WALLS[id % WALLS.length];
-  const [d, fill] = gradient([lit(c, 0.35), dim(c, 0.2)], [0.2, 0, 0.8, 1]);
+  const [d, fill] = gradient([lighten(c, 0.35), darken(c, 0.2)], [0.2, 0, 0.8, 1]);
   const clip = uid();
   return (
     `${d}<clipPath id="${clip}"><rect x="2" y="2" width="96" height="96" rx="20"/></clipPath><g clip-path="url(#${clip})">` +
-    `<rect width="100" height="100" fill="${fill}"/>${oval(28, 20, 50, 34, '#fff', 'opacity=".16"')}${oval(50, 104, 56, 20, dim(c, 0.5), 'opacity=".4"')}${inner}</g>`
+    `<rect width="100" height="100" fill="${fill}"/>${ellipse(28, 20, 50, 34, '#fff', 'opacity=".16"')}${ellipse(50, 104, 56, 20, darken(c, 0.5), 'opacity=".4"')}${inner}</g>`
   );
 }
 
@@ -84,7 +84,7 @@ const FRAMES: (() => string)[] = [
   () =>
     ring(['#dfe6ee', '#8a97a8'], 9, 9) +
     ring(['#ffffff', '#c4cedb'], 2.4, 6.5) +
-    corners(oval(17, 17, 3.4, 3.4, '#5c6878') + oval(16.4, 16.2, 1.4, 1.4, '#fff')),
+    corners(ellipse(17, 17, 3.4, 3.4, '#5c6878') + ellipse(16.4, 16.2, 1.4, 1.4, '#fff')),
   () =>
     corners(
       path('M4 44Q-2 24 10 18Q6 8 16 4Q18 14 26 10Q24 0 36 2Q32 12 44 6L40 18H18V40Z', '#ff8a2b') +
@@ -113,15 +113,15 @@ const FRAMES: (() => string)[] = [
           `<g transform="translate(${10 + i * 6} ${112 - i * 26}) rotate(${-50 + i * 14})">${path('M0 0Q-14 -10 -22 0Q-12 9 0 0Z', i % 2 ? '#8fdc6a' : '#5fb53c')}</g><g transform="translate(${114 - i * 6} ${112 - i * 26}) scale(-1 1) rotate(${-50 + i * 14})">${path('M0 0Q-14 -10 -22 0Q-12 9 0 0Z', i % 2 ? '#5fb53c' : '#8fdc6a')}</g>`,
       )
       .join('') +
-    oval(62, 113, 12, 12, '#b9770f') +
-    oval(62, 111, 12, 12, '#ffd24a') +
+    ellipse(62, 113, 12, 12, '#b9770f') +
+    ellipse(62, 111, 12, 12, '#ffd24a') +
     rect(58, 107, 8, 8, '#b9770f', 1.6),
 ];
 
 /** Whoever may wear a frame. */
 const anybody =
   rect(14, 14, 96, 96, '#d3e4ee', 18) +
-  oval(62, 52, 19, 20, '#8ba3b4') +
+  ellipse(62, 52, 19, 20, '#8ba3b4') +
   path('M26 110Q28 77 62 77Q96 77 98 110Z', '#8ba3b4');
 
 export const profilePictures = (looks: [number, Look][], petHeads: [number, () => string][]): Picture[] => [

@@ -1,9 +1,9 @@
 /** Buttons and rings of what heroes and pets do on a tap. */
 import { bombSkills } from '../../content/heroes/skills';
-import { emoji, gradient, LOOK, uid } from '../kit';
+import { emoji, gradient, THEME, uid } from '../kit';
 import type { Picture } from '../source';
-import { cross } from './dress';
-import { dim, glow, line, lit, oval, path, rect } from '../shapes';
+import { cross } from './clothes';
+import { darken, glow, line, lighten, ellipse, path, rect } from '../shapes';
 import { screenPicture } from './heads';
 
 /** Reach of the bomb in the world. */
@@ -15,8 +15,8 @@ const disc = (size: number, [light, dark]: readonly [string, string], inner: str
   const c = size / 2;
   return (
     d1 +
-    oval(c, c + 4, r + 1, r, '#1c232a', 'opacity=".55"') +
-    oval(c, c - 1, r, r, fill) +
+    ellipse(c, c + 4, r + 1, r, '#1c232a', 'opacity=".55"') +
+    ellipse(c, c - 1, r, r, fill) +
     `<circle cx="${c}" cy="${c - 1}" r="${r - 2}" fill="none" stroke="#fff" stroke-width="4" opacity=".6"/>` +
     path(
       `M${c - r * 0.72} ${c - r * 0.36}A${r * 0.82} ${r * 0.82} 0 0 1 ${c + r * 0.5} ${c - r * 0.66}`,
@@ -34,11 +34,11 @@ const lunchbox = (): string =>
   rect(-33, -20, 66, 34, '#e8533f', 9) +
   rect(-33, -20, 66, 10, '#ff8a6a', 6) +
   rect(-27, -7, 54, 17, '#fff6e2', 5) +
-  oval(-14, 1, 9, 7, '#8fbf4a') +
-  oval(-16, -1, 4, 3, '#b6dc74') +
-  oval(6, 2, 11, 7, '#f4e3bc') +
-  oval(18, 0, 5, 5, '#d9653a') +
-  oval(4, 0, 3, 3, '#9a4fd0') +
+  ellipse(-14, 1, 9, 7, '#8fbf4a') +
+  ellipse(-16, -1, 4, 3, '#b6dc74') +
+  ellipse(6, 2, 11, 7, '#f4e3bc') +
+  ellipse(18, 0, 5, 5, '#d9653a') +
+  ellipse(4, 0, 3, 3, '#9a4fd0') +
   line('M20 -19Q26 -40 40 -36', '#5c3a28', 5) +
   `</g>` +
   glow(104, 26, 20, 20, '#ffdf6a', 0.9) +
@@ -59,7 +59,7 @@ const reach = (): string => {
 
 /** On the button: how far the finger goes. */
 const drag = (): string =>
-  oval(110, 110, 106, 106, '#1c222a', 'opacity=".4"') +
+  ellipse(110, 110, 106, 106, '#1c222a', 'opacity=".4"') +
   `<circle cx="110" cy="110" r="104" fill="none" stroke="#ffe0a8" stroke-width="5" opacity=".8"/>` +
   [0, 90, 180, 270]
     .map((a) => `<path d="M110 18l12 14h-24z" fill="#ffe0a8" opacity=".85" transform="rotate(${a} 110 110)"/>`)
@@ -69,12 +69,12 @@ const drag = (): string =>
 const bandage = (accent: string): string =>
   path('M40 74L88 88Q98 84 94 74L58 60Z', '#e9dcc6') +
   line('M52 74L86 84', '#cdbb9e', 2) +
-  oval(48, 52, 26, 25, '#fbf3e4') +
-  oval(48, 52, 26, 25, dim('#fbf3e4', 0.1), 'opacity=".25"') +
+  ellipse(48, 52, 26, 25, '#fbf3e4') +
+  ellipse(48, 52, 26, 25, darken('#fbf3e4', 0.1), 'opacity=".25"') +
   `<circle cx="48" cy="52" r="17" fill="none" stroke="#e2d2b6" stroke-width="4"/><circle cx="48" cy="52" r="8" fill="#d9c6a6"/>` +
-  oval(48, 52, 4, 4, '#a8906c') +
+  ellipse(48, 52, 4, 4, '#a8906c') +
   cross(76, 34, accent, 12) +
-  oval(72, 30, 2.4, 2.4, lit(accent, 0.6));
+  ellipse(72, 30, 2.4, 2.4, lighten(accent, 0.6));
 
 const picture = (name: string, size: number, svg: () => string, density?: number): Picture => ({
   ...screenPicture(`roleSkillUi/${name}`, size, size, svg, density === 1 ? 'rings' : 'hud'),
@@ -88,9 +88,9 @@ export const skillPictures: Picture[] = [
     picture(`img_rSkillRange${id}_2`, 220, drag, 1),
   ]),
   picture('img_ui_zhiliao', 104, () =>
-    disc(104, LOOK.green, `<g transform="translate(0 -1)">${bandage('#f59a23')}</g>`),
+    disc(104, THEME.green, `<g transform="translate(0 -1)">${bandage('#f59a23')}</g>`),
   ),
   picture('img_petBandage', 104, () =>
-    disc(104, LOOK.blue, `<g transform="translate(0 -1)">${bandage('#2fbdb9')}</g>`),
+    disc(104, THEME.blue, `<g transform="translate(0 -1)">${bandage('#2fbdb9')}</g>`),
   ),
 ];

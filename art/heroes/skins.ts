@@ -1,7 +1,7 @@
 /** Other clothes, other lives: the looks that heroes can change into. */
 import { emoji } from '../kit';
-import { line, oval, path, rect } from '../shapes';
-import * as d from './dress';
+import { line, ellipse, path, rect } from '../shapes';
+import * as d from './clothes';
 import type { Look } from './looks';
 
 const BLACK = '#2b2a33';
@@ -17,7 +17,7 @@ export const SKINS: Record<number, Look> = {
     gloves: '#e9973a',
     legs: '#4a4658',
     shoes: '#2f2a36',
-    chest: () => d.apron('#6f452b') + d.pocket(-16, -12, '#5c3822', 20) + oval(10, -28, 3, 3, '#e9973a'),
+    chest: () => d.apron('#6f452b') + d.pocket(-16, -12, '#5c3822', 20) + ellipse(10, -28, 3, 3, '#e9973a'),
     steel: true,
   },
   1002: {
@@ -32,7 +32,7 @@ export const SKINS: Record<number, Look> = {
       d.collar(BLACK) +
       line('M-7 -36V12', BLACK, 5) +
       d.belt(BLACK, '#d8342e') +
-      oval(14, -20, 8, 8, '#fff6e0') +
+      ellipse(14, -20, 8, 8, '#fff6e0') +
       path('M14 -28a8 8 0 0 1 0 16a4 4 0 0 1 0 -8a4 4 0 0 0 0 -8', BLACK),
     pack: 'charms',
   },
@@ -81,7 +81,7 @@ export const SKINS: Record<number, Look> = {
     chest: () =>
       d.collar('#ffc93a') +
       line('M-7 -36Q8 -26 26 -20', '#ffc93a', 3.4) +
-      oval(4, -6, 11, 11, '#ffc93a') +
+      ellipse(4, -6, 11, 11, '#ffc93a') +
       rect(-1, -11, 10, 10, '#e8332e', 2) +
       d.band(6, '#ffc93a', 6),
     pack: 'rockets',
@@ -108,7 +108,7 @@ export const SKINS: Record<number, Look> = {
     legs: '#e86a4a',
     shoes: '#ffc93a',
     chest: () =>
-      d.neck('#f2bd92') + d.band(-30, '#ffc93a', 5) + oval(-6, -20, 7, 7, '#ff6a4d') + d.belt('#ffc93a', '#37c6c0'),
+      d.neck('#f2bd92') + d.band(-30, '#ffc93a', 5) + ellipse(-6, -20, 7, 7, '#ff6a4d') + d.belt('#ffc93a', '#37c6c0'),
     pack: 'silk',
   },
   1009: {
@@ -120,7 +120,7 @@ export const SKINS: Record<number, Look> = {
     gloves: BLACK,
     legs: BLACK,
     shoes: BLACK,
-    chest: () => oval(-4, -6, 18, 18, '#ffffff') + d.band(0, '#4fae5c', 8),
+    chest: () => ellipse(-4, -6, 18, 18, '#ffffff') + d.band(0, '#4fae5c', 8),
     girth: 1.22,
   },
   // Rent was cheaper up there.
@@ -134,8 +134,8 @@ export const SKINS: Record<number, Look> = {
     shoes: '#ff9a3c',
     chest: () =>
       rect(-22, -30, 30, 18, '#c4ccde', 4) +
-      oval(-15, -21, 4, 4, '#ff6a6a') +
-      oval(-4, -21, 4, 4, '#4fc3ff') +
+      ellipse(-15, -21, 4, 4, '#ff6a6a') +
+      ellipse(-4, -21, 4, 4, '#4fc3ff') +
       d.band(-4, '#ff9a3c', 7),
     pack: 'oxygen',
     girth: 1.18,
@@ -152,7 +152,7 @@ export const SKINS: Record<number, Look> = {
       rect(-24, -36, 36, 24, '#3a3558', 6) +
       line('M-20 -24h8l4 -7l6 13l4 -6h6', '#7ff0ff', 2.6) +
       d.band(-4, '#8a78b4', 6) +
-      oval(20, -30, 4, 4, '#ffd24a'),
+      ellipse(20, -30, 4, 4, '#ffd24a'),
     girth: 1.14,
   },
   1012: {
@@ -167,7 +167,7 @@ export const SKINS: Record<number, Look> = {
       d.neck('#ffffff') +
       d.vest('#2c2740') +
       path('M-14 -44Q-7 -36 0 -44Q4 -30 -2 -22L-7 -28L-12 -22Q-18 -30 -14 -44Z', '#f4f4f8') +
-      oval(-7, -38, 4, 4, '#e63b52') +
+      ellipse(-7, -38, 4, 4, '#e63b52') +
       d.buttons('#e63b52', -10).replace(/cy="-34"/, 'cy="-60"'),
     over: () => path('M-34 -30L-40 -66Q-24 -58 -18 -44ZM24 -30L34 -68Q18 -58 10 -44Z', '#d8304a'),
     pack: 'nightCape',

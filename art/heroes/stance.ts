@@ -4,7 +4,7 @@
  * grip; with it come the hands and the near forearm (see hands.ts). The body brings shoulder and elbow to meet them.
  */
 import type { ClipData } from '../../src/engine/skeleton/data';
-import { blink, HUMAN, loop, once, wave, type Moves, type Stance } from '../rig';
+import { blink, HUMAN, loop, once, wave, type BoneTracks, type Stance } from '../rig';
 import { alive, melee, READY, run } from '../rig/people';
 
 /** Above its bone rests the gun. */
@@ -41,7 +41,7 @@ const AIMS: Record<'' | 'T' | 'D', Aim> = {
   D: { grip: [-4, 66], up: -60, head: 6 },
 };
 
-function aiming({ grip, up, head }: Aim): { stance: Stance; moves: Moves } {
+function aiming({ grip, up, head }: Aim): { stance: Stance; moves: BoneTracks } {
   const elbow = onGun(grip, ELBOW, up);
   const near = SHOULDER.near;
   const hold = onGun(grip, FORE_END, up);
@@ -85,7 +85,7 @@ const atk: ClipData = {
   slots: { slash: { attachment: [[HIT, 'slash'], [GONE, null]], alpha: [[HIT, 1, 2], [GONE, 0]] } },
 };
 const { hips, thighFar, thighNear, torso } = alive;
-const steady: Moves = {
+const steady: BoneTracks = {
   hips,
   thighFar,
   thighNear,
@@ -94,7 +94,7 @@ const steady: Moves = {
   pack: alive.pack,
   tail: alive.tail,
 };
-const armed: Moves = { ...run, torso: { r: [[0, 2]] }, head: { r: [[0, -1]] } };
+const armed: BoneTracks = { ...run, torso: { r: [[0, 2]] }, head: { r: [[0, -1]] } };
 
 const guns = Object.fromEntries(
   Object.entries(AIMS).flatMap(([way, aim]) => {
@@ -108,7 +108,7 @@ const guns = Object.fromEntries(
 
 export const heroClips: Record<string, ClipData> = { idle, move, stroll, atk, ...guns };
 
-const also = (clip: ClipData, bones: Moves, make: typeof loop): ClipData => ({
+const also = (clip: ClipData, bones: BoneTracks, make: typeof loop): ClipData => ({
   ...clip,
   bones: { ...clip.bones, ...make(clip.duration, {}, bones).bones },
 });
@@ -117,7 +117,7 @@ const folded: ClipData['slots'] = { steel: { attachment: [[0, null]] } };
 /** Degrees at which the claw waits, above the shoulder. */
 const UP = -84;
 // prettier-ignore
-const punch: Moves = {
+const punch: BoneTracks = {
   hips: { x: [[0, 0], [0.5, 6, 2], [0.8, -8, 3], [1, 0]] },
   thighFar: { r: [[0, 0], [0.5, -10, 2], [0.8, 12, 3], [1, 0]] },
   thighNear: { r: [[0, 0], [0.5, -9, 2], [0.8, 14, 3], [1, 0]] },
@@ -145,7 +145,7 @@ export const steelClips: Record<string, ClipData> = {
 
 /** The blade goes round once, and he looks as if it were nothing. */
 // prettier-ignore
-const flourish: Moves = {
+const flourish: BoneTracks = {
   ...alive,
   hips: { y: [[0, 0], [0.3, -5], [0.42, 3], [0.55, 0]] },
   torso: { r: [[0, 0], [0.28, -8], [0.44, 9], [0.62, 0]] },
@@ -163,7 +163,7 @@ const flourish: Moves = {
 const afloat: Stance = {
   armNear: -34, foreNear: -24, weapon: 62, armFar: -60, foreFar: -30, thighFar: -24, shinFar: 34, thighNear: 4, shinNear: 26,
 };
-const drift: Moves = {
+const drift: BoneTracks = {
   hips: { y: wave(7, 0.25, 1, 22), x: wave(5, 0.5) },
   torso: { r: wave(7, 0.1) },
   head: { r: wave(5, 0.3) },

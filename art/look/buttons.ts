@@ -3,7 +3,7 @@ import type { ButtonTone } from '../../src/ui/pictures';
 import { gradient } from '../kit';
 import type { Picture } from '../source';
 import { mix, rect } from '../shapes';
-import { key, picture, slab, type Paint, type Slice } from './draw';
+import { buttonFace, picture, slab, type Paint, type Slice } from './draw';
 
 const TONES: Record<ButtonTone, Paint> = {
   amber: { edge: '#ffeeb4', face: ['#ffd04f', '#f3921a'], lip: '#b0610c' },
@@ -29,7 +29,9 @@ const state = (w: number, h: number, r: number, lip: number, edge: string, fill:
 /** A button in all its tones, and flat. */
 const family = (name: 'button' | 'small', w: number, h: number, r: number, lip: number, slice: Slice): Picture[] => [
   ...RANKS.flatMap((rank) => [
-    picture(`${name}_${rank}`, w, h, () => key(w, h, r, lip, TONES[rank], rank === 'cream' ? LOW : lip), { slice }),
+    picture(`${name}_${rank}`, w, h, () => buttonFace(w, h, r, lip, TONES[rank], rank === 'cream' ? LOW : lip), {
+      slice,
+    }),
     picture(`${name}_flat_${rank}`, w, h, () => flat(w, h, r, lip, TONES[rank]), { slice }),
   ]),
   picture(`${name}_on`, w, h, () => state(w, h, r, lip, '#86b95a', '#d9efbd'), { slice }),
@@ -126,7 +128,7 @@ export const buttons: Picture[] = [
   picture('more', 40, 40, () => more(40)),
   picture('nav_on', 144, 156, () => nav(144, 156, true), { slice: [34, 40, 34, 4] }),
   picture('nav_off', 40, 60, () => nav(40, 60, false), { slice: [19, 16, 19, 14] }),
-  picture('tab_on', 52, 56, () => key(52, 56, 20, 5, TONES.amber), { slice: [22, 24, 22, 27] }),
+  picture('tab_on', 52, 56, () => buttonFace(52, 56, 20, 5, TONES.amber), { slice: [22, 24, 22, 27] }),
   picture('tab_off', 52, 56, () => rect(0, 0, 52, 51, '#fff', 20, 'opacity=".14"'), { slice: [22, 22, 22, 27] }),
   picture('tick_box', 48, 48, () => tickBox(48)),
   picture('select', 132, 132, () => select(132), { slice: [40, 40, 40, 40] }),

@@ -38,7 +38,7 @@ export interface Paint {
 }
 
 /** Something to press: a face that bulges, a light upper edge and a lip below, of which `depth` can be seen. */
-export function key(
+export function buttonFace(
   w: number,
   h: number,
   r: number,

@@ -1,10 +1,10 @@
 /** What screens are built of: panels, cards, headers, bars. Most are stretched, so their middles are plain. */
-import { glyph, gradient, LOOK, uid } from '../kit';
+import { gameIcon, gradient, THEME, uid } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
 import { picture, slab } from './draw';
 
-const RIM = LOOK.rim;
+const RIM = THEME.rim;
 const DEEP = '#2b3943';
 const LIGHT = '#5d7688';
 
@@ -22,7 +22,7 @@ function panel(w: number, h: number, header: number): string {
     rect(0, 0, w, h - foot, LIGHT, 46) +
     rect(0, 3, w, h - foot - 3, RIM, 45) +
     (header ? slab(8, 9, w - 16, header - 9, 37, 2, head) : '') +
-    slab(8, top, w - 16, h - foot - 8 - top, r, 38, LOOK.cream) +
+    slab(8, top, w - 16, h - foot - 8 - top, r, 38, THEME.cream) +
     (header ? rect(8, top, w - 16, 9, shade) : slab(8, top, w - 16, 44, 36, 0, shade, 'opacity=".35"'))
   );
 }
@@ -60,7 +60,7 @@ function motif(size: number): string {
   return things
     .map(
       ([name, x, y, w, turn]) =>
-        `<g transform="rotate(${turn} ${x + w / 2} ${y + w / 2})">${glyph(name, x, y, w, '#fff')}</g>`,
+        `<g transform="rotate(${turn} ${x + w / 2} ${y + w / 2})">${gameIcon(name, x, y, w, '#fff')}</g>`,
     )
     .join('')
     .replace(/^/, `<g opacity=".9"><rect width="${size}" height="${size}" opacity="0"/>`)

@@ -20,9 +20,9 @@
  * Clips are written with `loop` and `once` of keys.ts in shares of their length.
  */
 import type { BoneData, ClipData, Key, SlotData } from '../../src/engine/skeleton/data';
-import { drawn, type Bundle, type Drawing, type Part, type Picture, type SkeletonSource } from '../source';
+import { toSvg, type Bundle, type Drawing, type Part, type Picture, type SkeletonSource } from '../source';
 
-export * from './keys';
+export * from './keyframes';
 export * from './shapes';
 
 /**
@@ -153,9 +153,9 @@ export function partOf(
   { bundle, page }: Pick<Picture, 'bundle' | 'page'>,
   { box: [x, y, w, h], svg, density = 2 }: Shape,
 ): Part & { picture: Picture; x: number; y: number } {
-  const around = (): string => `<g transform="translate(${-x} ${-y})">${drawn(svg)}</g>`;
+  const around = (): string => `<g transform="translate(${-x} ${-y})">${toSvg(svg)}</g>`;
   return {
-    picture: { path, bundle, page, w, h, density, loose: true, svg: around },
+    picture: { path, bundle, page, w, h, density, overflow: true, svg: around },
     x: x + w / 2,
     y: -(y + h / 2),
   };

@@ -1,6 +1,6 @@
 /** How the living stand, walk, strike and aim. Heroes play these clips; others may borrow them. */
 import type { ClipData } from '../../src/engine/skeleton/data';
-import { blink, loop, once, wave, type Beat, type Moves, type Stance } from './keys';
+import { blink, loop, once, wave, type Keyframe, type BoneTracks, type Stance } from './keyframes';
 
 /** Weapon before the body, the other arm loose. */
 export const READY: Stance = {
@@ -15,7 +15,7 @@ export const READY: Stance = {
 };
 
 /** Breath, and the weight that wanders from foot to foot; the feet stay. */
-export const alive: Moves = {
+export const alive: BoneTracks = {
   hips: { x: wave(1.6, 0.2) },
   thighFar: { r: wave(1.9, 0.7) },
   thighNear: { r: wave(1.9, 0.7) },
@@ -29,12 +29,12 @@ export const alive: Moves = {
   tail: { r: wave(4, 0.5) },
 };
 
-const later = (beats: Beat[], by: number): Beat[] => beats.map(([t, v, e]) => [t + by, v, e]);
-const THIGH: Beat[] = [
+const later = (keyframes: Keyframe[], by: number): Keyframe[] => keyframes.map(([t, v, e]) => [t + by, v, e]);
+const THIGH: Keyframe[] = [
   [0, -36],
   [0.5, 32],
 ];
-const SHIN: Beat[] = [
+const SHIN: Keyframe[] = [
   [0, 8],
   [0.12, 20],
   [0.4, 8],
@@ -42,7 +42,7 @@ const SHIN: Beat[] = [
   [0.92, 22],
 ];
 
-const STEP: Beat[] = [
+const STEP: Keyframe[] = [
   [0, 3],
   [0.14, 9],
   [0.42, 5],
@@ -51,7 +51,7 @@ const STEP: Beat[] = [
 ];
 
 /** A run: the near leg lands at 0, the far one at half. */
-export const run: Moves = {
+export const run: BoneTracks = {
   hips: {
     y: [
       [0, -3],
@@ -74,7 +74,7 @@ export const run: Moves = {
   pack: { r: wave(5, 0.25, 2) },
   tail: { r: wave(9, 0.25, 2, 10) },
 };
-const running: Moves = {
+const running: BoneTracks = {
   ...run,
   armNear: { r: wave(12, 0) },
   foreNear: { r: wave(6, 0.1) },
@@ -83,7 +83,7 @@ const running: Moves = {
 };
 
 /** A walk without hurry, arms loose. */
-const strolling: Moves = {
+const strolling: BoneTracks = {
   hips: { y: wave(1.5, 0.25, 2, -1.5), x: [[0, 0]] },
   shadow: { sx: wave(0.02, 0.1, 2, 0.98) },
   // prettier-ignore
@@ -104,7 +104,7 @@ const strolling: Moves = {
 
 /** One blow: lift and turn away, wait a moment, cut through at 0.8, and back on guard. */
 // prettier-ignore
-const strike: Moves = {
+const strike: BoneTracks = {
   hips: {
     x: [[0, 0], [0.5, 7, 2], [0.8, -12, 3], [1, 0]],
     y: [[0, 0], [0.5, -2], [0.66, 1, 2], [0.8, -6], [1, 0]],

@@ -1,6 +1,6 @@
 /** The pieces that bodies are made of: rounded, lit from the upper left, drawn around their joints (y down). */
 import { gradient, groundShadow, uid } from '../kit';
-import { drawn, type Drawing } from '../source';
+import { toSvg, type Drawing } from '../source';
 import type { Shape } from './index';
 
 /** Light and dark side of a material. */
@@ -88,9 +88,9 @@ export function trunk(
       `Q${w + 1} 12 ${w - 14} 12H${-w + 14}Q${-w - 1} 12 ${-w} -6L${-s - 1} ${-height + 16}Q${-s} ${-height} ${-s + 14} ${-height}`;
     return (
       `${defs}${shadeDefs}<clipPath id="${clip}"><path d="${path}"/></clipPath><path d="${path}" fill="${fill}"/>` +
-      `<g clip-path="url(#${clip})">${drawn(detail)}` +
+      `<g clip-path="url(#${clip})">${toSvg(detail)}` +
       `<ellipse cx="-2" cy="${-height}" rx="${s}" ry="15" fill="${shade}" opacity=".45"/>` +
-      `<rect x="${-half}" y="0" width="${half * 2}" height="14" fill="#1d1a33" opacity=".12"/></g>${drawn(over)}`
+      `<rect x="${-half}" y="0" width="${half * 2}" height="14" fill="#1d1a33" opacity=".12"/></g>${toSvg(over)}`
     );
   });
 }

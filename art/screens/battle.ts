@@ -1,10 +1,10 @@
 /** What stands over a fight, and what is seen when it ends. */
 import { forge, path, stamped, type Material } from '../gear/forge';
-import { emoji, glyph, gradient } from '../kit';
+import { emoji, gameIcon, gradient } from '../kit';
 import { marks } from '../look/marks';
-import { at, rect } from '../shapes';
+import { placed, rect } from '../shapes';
 import type { Picture } from '../source';
-import { again, lifted, picture } from './draw';
+import { reuse, withShadow, picture } from './draw';
 
 /** A dark pill with its sign at the left end. In the ladder the number stands in its middle, elsewhere below it. */
 function counter(w: number, h: number, top: number, sign: string): string {
@@ -12,7 +12,7 @@ function counter(w: number, h: number, top: number, sign: string): string {
   return (
     rect(2, top, w - 4, tall, '#1c222a', tall / 2, 'opacity=".8"') +
     `<rect x="3" y="${top + 1}" width="${w - 6}" height="${tall - 2}" rx="${tall / 2 - 1}" fill="none" stroke="#fff" stroke-opacity=".14" stroke-width="2"/>` +
-    lifted(emoji(sign, 2, (h - 66) / 2 + (sign === 'skull' ? 1 : 0), 66), 3)
+    withShadow(emoji(sign, 2, (h - 66) / 2 + (sign === 'skull' ? 1 : 0), 66), 3)
   );
 }
 
@@ -52,7 +52,7 @@ const both = (body: string): string => `${body}<g transform="translate(${W},0) s
 /** They are back, and the sun with them. */
 function won(): string {
   const leaf = (x: number, y: number, turn: number, s: number): string =>
-    at(x, y, path('M0 0Q-6 -20 0 -42Q16 -22 0 0Z', ['#d8f28e', '#4c9a34']), s, turn);
+    placed(x, y, path('M0 0Q-6 -20 0 -42Q16 -22 0 0Z', ['#d8f28e', '#4c9a34']), s, turn);
   const laurel = [
     [212, 128, -72, 1],
     [196, 112, -52, 1],
@@ -63,10 +63,10 @@ function won(): string {
     .map(([x, y, turn, s]) => leaf(x, y, turn, s) + leaf(x + 12, y + 4, turn + 62, s * 0.86))
     .join('');
   return (
-    lifted(both(forge(laurel, { seam: '#27501f', gap: 0.4, shadow: false })), 4) +
-    lifted(emoji('camping', 218, 8, 124), 4) +
-    lifted(band({ band: ['#ffcf4a', '#f08f16'], fold: '#a8570a', back: '#d2760f' }), 5) +
-    both(at(84, 106, again(marks, 'star_gold'), 1.15))
+    withShadow(both(forge(laurel, { seam: '#27501f', gap: 0.4, shadow: false })), 4) +
+    withShadow(emoji('camping', 218, 8, 124), 4) +
+    withShadow(band({ band: ['#ffcf4a', '#f08f16'], fold: '#a8570a', back: '#d2760f' }), 5) +
+    both(placed(84, 106, reuse(marks, 'star_gold'), 1.15))
   );
 }
 
@@ -75,7 +75,7 @@ function lost(): string {
   const [defs, moon] = gradient(['#e8ecf4', '#9aa8bf'], [0.2, 0, 0.7, 1]);
   const hand: Material = ['#a8d0b4', '#3f7a68'];
   const cloud = (x: number, y: number, s: number): string =>
-    at(
+    placed(
       x,
       y,
       '<path d="M-60 14Q-62 -4 -38 -6Q-28 -26 -4 -18Q18 -32 34 -10Q60 -10 60 14Z" fill="#4c5a6c" opacity=".9"/>',
@@ -84,10 +84,10 @@ function lost(): string {
   return (
     defs +
     `<circle cx="280" cy="76" r="62" fill="${moon}"/><g fill="#8593aa" opacity=".5"><circle cx="252" cy="56" r="10"/><circle cx="306" cy="44" r="7"/><circle cx="312" cy="92" r="12"/></g>` +
-    lifted(cloud(186, 104, 1) + cloud(380, 92, 1.1), 3) +
-    lifted(forge(stamped('raise-zombie', hand, 222, 22, 116), { seam: '#1d3a36', gap: 0.9, shadow: false }), 3) +
-    lifted(band({ band: ['#8496aa', '#4f6073'], fold: '#28333f', back: '#3d4b5b' }), 5) +
-    both(lifted(glyph('skull-crossed-bones', 88, 112, 38, '#dfe6ee'), 3))
+    withShadow(cloud(186, 104, 1) + cloud(380, 92, 1.1), 3) +
+    withShadow(forge(stamped('raise-zombie', hand, 222, 22, 116), { seam: '#1d3a36', gap: 0.9, shadow: false }), 3) +
+    withShadow(band({ band: ['#8496aa', '#4f6073'], fold: '#28333f', back: '#3d4b5b' }), 5) +
+    both(withShadow(gameIcon('skull-crossed-bones', 88, 112, 38, '#dfe6ee'), 3))
   );
 }
 

@@ -1,11 +1,11 @@
 /** Crystal cells, blind boxes and the boxes of the score ladder. */
 import { box, disc, MATERIAL, path, type Material } from '../gear/forge';
-import { glyph, gradient, uid } from '../kit';
+import { gameIcon, gradient, uid } from '../kit';
 import { chests } from '../look/chests';
 import { marks } from '../look/marks';
-import { at } from '../shapes';
+import { placed } from '../shapes';
 import type { Picture } from '../source';
-import { again, lifted, picture, SEAM, solid } from './draw';
+import { reuse, withShadow, picture, SEAM, solid } from './draw';
 
 /** By attribute from 1: life, defence, ranged, melee. Colour alone tells them apart when they are small. */
 const CRYSTALS: readonly (readonly [light: string, middle: string, dark: string, sign: string])[] = [
@@ -29,8 +29,8 @@ function crystal([light, middle, dark, sign]: (typeof CRYSTALS)[number]): string
     side('M63 5L51 17V51L63 63Z', dark, 0.32) +
     side('M5 63L17 51H51L63 63Z', dark, 0.5) +
     `<rect x="16" y="16" width="36" height="36" rx="5" fill="${face}"/>` +
-    glyph(sign, 19, 20.5, 30, dark) +
-    glyph(sign, 19, 18.5, 30, '#fff')
+    gameIcon(sign, 19, 20.5, 30, dark) +
+    gameIcon(sign, 19, 18.5, 30, '#fff')
   );
 }
 
@@ -48,7 +48,7 @@ const WRAPS: Wrap[] = [
 ];
 
 const parcel = ({ side, lid, band }: Wrap): string =>
-  lifted(
+  withShadow(
     solid(
       box(14, 38, 68, 48, side, 8) +
         box(9, 24, 78, 20, lid, 7) +
@@ -63,7 +63,7 @@ const parcel = ({ side, lid, band }: Wrap): string =>
 function stairs(): string {
   const step = (i: number): string =>
     box(14 + i * 17, 70 - i * 15, 68 - i * 17, 16 + i * 15, ['#c3f3b0', '#3f9a3a'], 3);
-  return lifted(
+  return withShadow(
     solid(box(6, 8, 84, 82, ['#6f8796', '#33434f'], 16) + box(12, 14, 72, 68, ['#24313b', '#3a4d5a'], 11), 0.6) +
       solid([0, 1, 2, 3].map(step).join(''), 0.3) +
       solid(path('M34 20L52 38H42V56H26V38H16Z', MATERIAL.gold), 0.3),
@@ -72,7 +72,7 @@ function stairs(): string {
 
 /** The last one of a board. */
 const jackpot = (): string =>
-  lifted(
+  withShadow(
     solid(
       box(12, 40, 72, 46, ['#ffe27a', '#d9860f'], 8) +
         box(7, 28, 82, 20, ['#fff3b0', '#f0a51e'], 7) +
@@ -80,7 +80,7 @@ const jackpot = (): string =>
         [15, 48, 81].map((x, i) => disc(x, i === 1 ? 5 : 8, 4, MATERIAL.gold)).join('') +
         disc(48, 62, 15, MATERIAL.red),
       0.6,
-    ) + glyph('round-star', 36, 50, 24, '#fff6c9'),
+    ) + gameIcon('round-star', 36, 50, 24, '#fff6c9'),
   );
 
 /** Taken part too seldom yet: no colour, and a lock. */
@@ -88,7 +88,7 @@ function shut(): string {
   const id = uid();
   return (
     `<defs><filter id="${id}" color-interpolation-filters="sRGB"><feColorMatrix type="saturate" values=".12"/></filter></defs>` +
-    `<g filter="url(#${id})" opacity=".9">${again(chests, 'chest_3')}</g>${at(30, 28, again(marks, 'locked'), 0.94)}`
+    `<g filter="url(#${id})" opacity=".9">${reuse(chests, 'chest_3')}</g>${placed(30, 28, reuse(marks, 'locked'), 0.94)}`
   );
 }
 
@@ -96,7 +96,7 @@ function ready(): string {
   const id = uid();
   return (
     `<defs><radialGradient id="${id}"><stop offset=".3" stop-color="#fff2a6" stop-opacity=".95"/><stop offset="1" stop-color="#ffd24a" stop-opacity="0"/></radialGradient></defs>` +
-    `<ellipse cx="56" cy="50" rx="56" ry="50" fill="url(#${id})"/>${at(6, 8, again(chests, 'chest_3'), 0.9)}`
+    `<ellipse cx="56" cy="50" rx="56" ry="50" fill="url(#${id})"/>${placed(6, 8, reuse(chests, 'chest_3'), 0.9)}`
   );
 }
 

@@ -1,10 +1,10 @@
 /** What gifts, passes and month cards lie on. */
 import { box, disc, forge, MATERIAL, path } from '../gear/forge';
-import { emoji, glyph, gradient, uid } from '../kit';
+import { emoji, gameIcon, gradient, uid } from '../kit';
 import { slab } from '../look/draw';
-import { at, rect } from '../shapes';
+import { placed, rect } from '../shapes';
 import type { Picture } from '../source';
-import { lifted, picture } from './draw';
+import { withShadow, picture } from './draw';
 
 type Hue = readonly [pale: string, light: string, dark: string, deep: string];
 const HUES = {
@@ -76,7 +76,7 @@ function pack([colour, [big, small], strewn]: (typeof PACKS)[number]): string {
     [168, 196, 84, 10],
     [316, 178, 92, -8],
   ]
-    .map(([x, y, size, turn], i) => at(x, y, glyph(strewn[i % 2], 0, 0, size, '#fff'), 1, turn))
+    .map(([x, y, size, turn], i) => placed(x, y, gameIcon(strewn[i % 2], 0, 0, size, '#fff'), 1, turn))
     .join('');
   return (
     defs +
@@ -84,7 +84,7 @@ function pack([colour, [big, small], strewn]: (typeof PACKS)[number]): string {
     rect(0, 6, w, h - 6, deep, 30) +
     rect(0, 0, w, h - 6, '#fff6e2', 30) +
     `<g clip-path="url(#${clip})">${rect(0, 0, w, h, face)}<path d="${shine}" fill="#fff" fill-opacity=".16"/><g opacity=".13">${motif}</g></g>` +
-    lifted(emoji(small, 424, 22, 74) + emoji(big, 478, 4, 122), 4)
+    withShadow(emoji(small, 424, 22, 74) + emoji(big, 478, 4, 122), 4)
   );
 }
 
@@ -101,7 +101,7 @@ function month([colour, days]: (typeof MONTHS)[number]): string {
   const [pale, light, dark, deep] = HUES[colour];
   const [defs, face] = gradient([light, dark], [0, 0, 1, 1]);
   const clip = uid();
-  return lifted(
+  return withShadow(
     defs +
       `<defs><clipPath id="${clip}">${rect(8, 8, 224, 136, '#000', 18)}</clipPath></defs>` +
       rect(8, 12, 224, 136, deep, 18) +
@@ -127,20 +127,20 @@ function seal(owned: boolean): string {
     const [a, r] = [(i * Math.PI) / 12, i % 2 ? 25 : 29];
     return `${(36 + r * Math.sin(a)).toFixed(1)} ${(32 - r * Math.cos(a)).toFixed(1)}`;
   }).join('L');
-  return lifted(
+  return withShadow(
     forge(
       path('M20 44L12 84L26 76L34 86L38 50Z', tail) +
         path('M52 44L60 84L46 76L38 86L34 50Z', tail) +
         path(`M${edge}Z`, rim) +
         disc(36, 32, 19, face),
       { seam: '#33283a', gap: 0.6, shadow: false },
-    ) + glyph(owned ? 'check-mark' : 'plain-circle', 24, 20, 24, owned ? '#fff' : '#d6d9dd'),
+    ) + gameIcon(owned ? 'check-mark' : 'plain-circle', 24, 20, 24, owned ? '#fff' : '#d6d9dd'),
     3,
   );
 }
 
 /** The fund that comes after all others pays by what was spent on the road. */
-const special = (): string => emoji('money-bag', 0, 0, 72) + lifted(emoji('fuel-pump', 36, 32, 38), 2);
+const special = (): string => emoji('money-bag', 0, 0, 72) + withShadow(emoji('fuel-pump', 36, 32, 38), 2);
 
 /** Whoever is looked at stands here; the figure's feet belong on the middle. */
 function stage(): string {

@@ -1,7 +1,7 @@
 /** What the pictures of single screens share. */
 import { forge } from '../gear/forge';
 import { uid } from '../kit';
-import { drawn, type Picture } from '../source';
+import { toSvg, type Picture } from '../source';
 
 /** `page` says what is seen together; the first part of the name says on which screen. */
 export const picture = (
@@ -14,7 +14,7 @@ export const picture = (
 ): Picture => ({ path: `img/screens/${name}`, bundle: 'async', w, h, page, svg, ...more });
 
 /** The shadow that lifts a thing off its card. */
-export function lifted(body: string, dy = 4, blur = 1.6, strength = 0.4): string {
+export function withShadow(body: string, dy = 4, blur = 1.6, strength = 0.4): string {
   const id = uid();
   return (
     `<defs><filter id="${id}" x="-.1" y="-.1" width="1.2" height="1.3" color-interpolation-filters="sRGB">` +
@@ -25,8 +25,8 @@ export function lifted(body: string, dy = 4, blur = 1.6, strength = 0.4): string
 }
 
 /** A picture from elsewhere as a part of this one. */
-export const again = (pictures: readonly Picture[], name: string): string =>
-  drawn(pictures.find(({ path }) => path.endsWith(name))!.svg);
+export const reuse = (pictures: readonly Picture[], name: string): string =>
+  toSvg(pictures.find(({ path }) => path.endsWith(name))!.svg);
 
 export const SEAM = '#33283a';
 /** Pieces joined by dark seams. */

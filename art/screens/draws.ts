@@ -1,9 +1,9 @@
 /** Where events let something be drawn: a wheel with its hand, shelves for pots. */
 import { box, disc, MATERIAL, path } from '../gear/forge';
 import { gradient, uid } from '../kit';
-import { at, starPoints } from '../shapes';
+import { placed, starPoints } from '../shapes';
 import type { Picture } from '../source';
-import { lifted, picture, solid } from './draw';
+import { withShadow, picture, solid } from './draw';
 
 const WHEEL = 700;
 const PLACES = 16;
@@ -37,7 +37,7 @@ function wheel(): string {
   });
   return (
     `<defs>${paints.map(({ defs }) => defs).join('')}</defs>` +
-    lifted(disc(c, c, 346, ['#e0563c', '#8f2417']), 5, 2) +
+    withShadow(disc(c, c, 346, ['#e0563c', '#8f2417']), 5, 2) +
     places.join('') +
     `<circle cx="${c}" cy="${c}" r="322" fill="none" stroke="#5a1c10" stroke-width="5" opacity=".55"/>` +
     lamps.join('') +
@@ -64,7 +64,7 @@ function light(): string {
 /** Points upwards; it turns round its middle. */
 const HAND = { w: 120, h: 400 };
 const hand = (): string =>
-  lifted(
+  withShadow(
     solid(
       path('M60 8L94 92H74V200H46V92H26Z', MATERIAL.gold) +
         disc(60, 200, 52, MATERIAL.gold) +
@@ -81,8 +81,8 @@ function shelf(): string {
   const [defs, shade] = gradient(['#000000', '#00000000']);
   return (
     defs +
-    [60, 600].map((x) => at(x - 12, 14, box(0, 0, 24, 18, MATERIAL.darkWood, 4))).join('') +
-    lifted(box(2, 2, 656, 18, ['#e2ad74', '#a5683f'], 6), 3) +
+    [60, 600].map((x) => placed(x - 12, 14, box(0, 0, 24, 18, MATERIAL.darkWood, 4))).join('') +
+    withShadow(box(2, 2, 656, 18, ['#e2ad74', '#a5683f'], 6), 3) +
     `<rect x="6" y="20" width="648" height="9" fill="${shade}" opacity=".16"/>`
   );
 }

@@ -6,7 +6,7 @@ import { emoji, gradient } from '../kit';
 import { rect } from '../shapes';
 import type { Picture } from '../source';
 import { fit, house, scene, thing } from '../world/scenes';
-import { lifted, picture } from './draw';
+import { withShadow, picture } from './draw';
 
 type Tint = readonly [light: string, dark: string, deep: string];
 const SLATE: Tint = ['#7f9db3', '#46617a', '#26384a'];
@@ -50,7 +50,7 @@ function sign(name: string, [light, dark, deep]: Tint): string {
     rect(8, 13, 88, 84, '#fff6e0', 28) +
     rect(13, 18, 78, 74, face, 23) +
     rect(18, 21, 68, 26, '#fff', 14, 'opacity=".2"') +
-    lifted(name === 'bridge' ? bridge() : emoji(name, 11, 3, 82), 4)
+    withShadow(name === 'bridge' ? bridge() : emoji(name, 11, 3, 82), 4)
   );
 }
 

@@ -3,7 +3,7 @@ import { forge, MATERIAL, path, stamped, type Material } from '../gear/forge';
 import { gradient, QUALITY } from '../kit';
 import { starPoints } from '../shapes';
 import type { Picture } from '../source';
-import { lifted } from './draw';
+import { withShadow } from './draw';
 
 /** From the one who picks things up to the city that never sleeps. */
 const SIGNS = ['knapsack', 'lantern-flame', 'whistle', 'boxing-glove', 'broom', 'family-house', 'modern-city'];
@@ -41,7 +41,7 @@ function badge(tier: number): string {
   const seam = '#2f2a3a';
   const back = tier >= 3 ? leaves(tier >= 5 ? 4 : 3, tier >= 5 ? MATERIAL.gold : MATERIAL.steel) : '';
   const stars = Math.ceil(tier / 2.4);
-  return lifted(
+  return withShadow(
     (back && forge(back, { seam, gap: 0.8, shadow: false })) +
       forge(path(shield(0), rim) + (tier >= 6 ? crown(MATERIAL.gold) : ''), { seam, gap: 1, shadow: false }) +
       defs +

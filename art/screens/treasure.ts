@@ -3,9 +3,9 @@ import { box, disc, MATERIAL, path, type Material } from '../gear/forge';
 import { items } from '../gear/items';
 import { emoji, uid } from '../kit';
 import { chests } from '../look/chests';
-import { at } from '../shapes';
+import { placed } from '../shapes';
 import type { Picture } from '../source';
-import { again, lifted, picture, solid } from './draw';
+import { reuse, withShadow, picture, solid } from './draw';
 
 const W = 150;
 const H = 120;
@@ -13,18 +13,18 @@ const H = 120;
 type Spot = readonly [x: number, y: number, size: number, turn?: number];
 /** Gems by the middle of each. */
 const gems = (...spots: Spot[]): string =>
-  spots.map(([x, y, w, turn = 0]) => at(x, y, emoji('gem-stone', -w / 2, -w / 2, w), 1, turn)).join('');
+  spots.map(([x, y, w, turn = 0]) => placed(x, y, emoji('gem-stone', -w / 2, -w / 2, w), 1, turn)).join('');
 
 const ground = (w = 116): string =>
   `<ellipse cx="${W / 2}" cy="110" rx="${w / 2}" ry="7" fill="#4a3a28" opacity=".28"/>`;
 
-const handful = (): string => ground(92) + lifted(gems([50, 82, 52, -14], [102, 84, 50, 12], [76, 66, 62]));
+const handful = (): string => ground(92) + withShadow(gems([50, 82, 52, -14], [102, 84, 50, 12], [76, 66, 62]));
 
 const sack = (): string => {
   const cloth: Material = ['#e6c08a', '#a9713f'];
   return (
     ground(100) +
-    lifted(
+    withShadow(
       gems([50, 40, 38, -24], [100, 40, 38, 22], [75, 32, 46]) +
         solid(
           path('M40 52Q75 40 110 52Q124 84 118 102Q112 112 75 112Q38 112 32 102Q26 84 40 52Z', cloth) +
@@ -43,7 +43,7 @@ const casket = (): string => {
   const velvet: Material = ['#b04a86', '#6a1f52'];
   return (
     ground(120) +
-    lifted(
+    withShadow(
       solid(
         path('M26 58L34 22Q35 16 42 16H108Q115 16 116 22L124 58Z', ['#c77f4a', '#8a4a28']) +
           path('M35 56L42 25H108L115 56Z', velvet),
@@ -61,12 +61,12 @@ const casket = (): string => {
 
 /** The chest of the chapters, filled with gems. */
 const chest = (): string =>
-  at(6, -6, again(chests, 'chest_2_open'), 1.24) +
-  lifted(gems([46, 40, 34, -16], [104, 40, 34, 16], [75, 30, 44], [60, 50, 32, 10], [90, 50, 32, -10]), 2);
+  placed(6, -6, reuse(chests, 'chest_2_open'), 1.24) +
+  withShadow(gems([46, 40, 34, -16], [104, 40, 34, 16], [75, 30, 44], [60, 50, 32, 10], [90, 50, 32, -10]), 2);
 
 const cabinet = (): string =>
   ground(128) +
-  lifted(
+  withShadow(
     solid(
       box(22, 8, 82, 102, MATERIAL.steel, 9) +
         box(31, 17, 64, 84, ['#33415a', '#1c2538'], 5) +
@@ -89,7 +89,7 @@ const cart = (): string => {
     `<circle cx="${x}" cy="103" r="2.500" fill="#33283a"/>`;
   return (
     ground(134) +
-    lifted(
+    withShadow(
       gems(
         [30, 50, 34, -20],
         [120, 50, 34, 20],
@@ -147,7 +147,7 @@ function heap(y: number, w: number, h: number): string {
 }
 
 const coin = (x: number, y: number, r: number, turn: number): string =>
-  at(
+  placed(
     x,
     y,
     `<ellipse cy="2.600" rx="${r}" ry="${r * 0.56}" fill="#a9620a"/><ellipse rx="${r}" ry="${r * 0.56}" fill="#ffd04a"/>` +
@@ -157,28 +157,28 @@ const coin = (x: number, y: number, r: number, turn: number): string =>
   );
 
 const gold = [
-  (): string => ground(96) + lifted(coins(52, 104, 3, 20) + coins(98, 106, 2, 20) + coins(76, 110, 1, 20)),
+  (): string => ground(96) + withShadow(coins(52, 104, 3, 20) + coins(98, 106, 2, 20) + coins(76, 110, 1, 20)),
   (): string =>
     ground(124) +
-    lifted(
+    withShadow(
       coins(40, 102, 5, 19) +
         coins(108, 102, 6, 19) +
         coins(74, 98, 8, 19) +
         coins(58, 110, 3, 19) +
         coins(94, 111, 2, 19),
     ),
-  (): string => ground(132) + lifted(heap(108, 112, 72) + gems([74, 32, 34, 8])),
+  (): string => ground(132) + withShadow(heap(108, 112, 72) + gems([74, 32, 34, 8])),
 ];
 
 /** What the first purchases open, large enough to stand alone. */
 const PRIZES = [22, 76, 26, 23, 34, 77];
 const large = (item: number): string =>
-  `<svg width="240" height="240" viewBox="0 0 96 96">${again(items, `_${item}`)}</svg>`;
+  `<svg width="240" height="240" viewBox="0 0 96 96">${reuse(items, `_${item}`)}</svg>`;
 
 export const treasure: Picture[] = [
   ...[handful, sack, casket, chest, cabinet, cart].map((draw, i) =>
-    picture(`shop_gems_${i + 1}`, 'shop', W, H, draw, { loose: true }),
+    picture(`shop_gems_${i + 1}`, 'shop', W, H, draw, { overflow: true }),
   ),
-  ...gold.map((draw, i) => picture(`shop_gold_${i + 1}`, 'shop', W, H, draw, { loose: true })),
+  ...gold.map((draw, i) => picture(`shop_gold_${i + 1}`, 'shop', W, H, draw, { overflow: true })),
   ...PRIZES.map((item, i) => picture(`first_gift_${i + 1}`, 'gifts', 240, 240, () => large(item), { density: 1.25 })),
 ];

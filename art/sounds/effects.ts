@@ -5,17 +5,17 @@
 import { randomNumbers } from '../../content/world/random';
 import {
   add,
-  fade,
+  decay,
   filter,
   noise,
-  period,
+  waveform,
   RATE,
-  room,
+  reverb,
   sine,
-  slide,
-  soft,
-  swell,
-  voice,
+  glide,
+  saturate,
+  attackDecay,
+  oscillator,
   wave,
   type Wave,
 } from './synth';
@@ -30,7 +30,7 @@ function struck(hz: number, partials: [ratio: number, loud: number, time: number
   const tones = partials.map(() => sine());
   return wave(seconds, (t) => {
     let x = 0;
-    partials.forEach(([ratio, loud, time], i) => (x += tones[i](hz * ratio) * loud * fade(t, time)));
+    partials.forEach(([ratio, loud, time], i) => (x += tones[i](hz * ratio) * loud * decay(t, time)));
     return x * Math.min(1, t / 0.0015);
   });
 }
@@ -38,18 +38,18 @@ function struck(hz: number, partials: [ratio: number, loud: number, time: number
 /** A body that gives way: the low part of every blow. Pushed hard it growls, so that small speakers have a part of it. */
 function thump(from: number, to: number, drop: number, time: number, seconds: number, push = 1.4): Wave {
   const body = sine();
-  return wave(seconds, (t) => soft(body(slide(t, from, to, drop)) * swell(t, 0.002, time), push));
+  return wave(seconds, (t) => saturate(body(glide(t, from, to, drop)) * attackDecay(t, 0.002, time), push));
 }
 
 /** The skin, cloth or wood that is struck: what a phone plays of a blow. */
 function slap(seed: number, hz: number, time: number, q = 1.2): Wave {
-  const loud = (t: number): number => 3 * swell(t, 0.001, time);
-  return air(seed, time * 6, (t) => slide(t, hz * 1.7, hz, time / 2), loud, q);
+  const loud = (t: number): number => 3 * attackDecay(t, 0.001, time);
+  return air(seed, time * 6, (t) => glide(t, hz * 1.7, hz, time / 2), loud, q);
 }
 
 /** A throat: a hoarse tone through the two hollows that make it a voice. */
 function throat(seed: number, seconds: number, hz: (t: number) => number, loud: (t: number) => number): Wave {
-  const [cords, breath, flutter] = [voice(CORDS), noise(seed), noise(seed + 1)];
+  const [cords, breath, flutter] = [oscillator(CORDS), noise(seed), noise(seed + 1)];
   const hollows = [filter('band', 5), filter('band', 6), filter('band', 3)];
   const warm = filter('low');
   let shake = 0;
@@ -61,7 +61,7 @@ function throat(seed: number, seconds: number, hz: (t: number) => number, loud: 
     return warm(hollows[0](x, ah) + 0.8 * hollows[1](x, oh) + 0.22 * hollows[2](x, ih), 3600) * open;
   });
 }
-const CORDS = period(Array.from({ length: 24 }, (_, n) => 1 / (n + 1) ** 0.8));
+const CORDS = waveform(Array.from({ length: 24 }, (_, n) => 1 / (n + 1) ** 0.8));
 
 /** Air: noise through a band that sweeps. */
 function air(seed: number, seconds: number, hz: (t: number) => number, loud: (t: number) => number, q = 1): Wave {
@@ -75,17 +75,17 @@ function air(seed: number, seconds: number, hz: (t: number) => number, loud: (t:
 function blast(seed: number, seconds: number, from: number, to: number, drop: number, time: number): Wave {
   const hiss = noise(seed);
   const low = filter('low', 0.8);
-  return wave(seconds, (t) => soft(low(hiss(), slide(t, from, to, drop)) * 2, 1.2) * swell(t, 0.001, time));
+  return wave(seconds, (t) => saturate(low(hiss(), glide(t, from, to, drop)) * 2, 1.2) * attackDecay(t, 0.001, time));
 }
 
 /** The same with the place around it, and time for it to fade. */
 function around(dry: Wave, seconds: number, mix: number, dark = 0.5, size = 0.8): Wave {
   const out = new Float32Array(dry.length + Math.round(seconds * 0.7 * RATE));
   out.set(dry);
-  return add(out, room(out, seconds, dark, size), 0, mix);
+  return add(out, reverb(out, seconds, dark, size), 0, mix);
 }
 
-const BRASS = period([1, 0.8, 0.7, 0.5, 0.36, 0.26, 0.18, 0.12, 0.08]);
+const BRASS = waveform([1, 0.8, 0.7, 0.5, 0.36, 0.26, 0.18, 0.12, 0.08]);
 
 const hump = (t: number, length: number): number => (t < length ? Math.sin((Math.PI * t) / length) ** 2 : 0);
 
@@ -100,7 +100,7 @@ export const effects: Record<string, Effect> = {
           1,
           0.02,
           () => 2600,
-          (t) => fade(t, 0.003),
+          (t) => decay(t, 0.003),
         ),
         0,
         0.5,
@@ -235,7 +235,7 @@ export const effects: Record<string, Effect> = {
             seed,
             0.03,
             () => hz * 2,
-            (t) => fade(t, 0.006),
+            (t) => decay(t, 0.006),
           ),
           0,
           0.8,
@@ -275,8 +275,8 @@ export const effects: Record<string, Effect> = {
       const cut = air(
         51,
         0.2,
-        (t) => slide(t, 5200, 1300, 0.035),
-        (t) => swell(t, 0.012, 0.035),
+        (t) => glide(t, 5200, 1300, 0.035),
+        (t) => attackDecay(t, 0.012, 0.035),
         1.3,
       );
       add(
@@ -356,8 +356,8 @@ export const effects: Record<string, Effect> = {
       const [carrier, wobble] = [sine(), sine()];
       const low = filter('low');
       const beam = wave(0.24, (t) => {
-        const hz = slide(t, 1500, 330, 0.05);
-        return low(soft(carrier(hz + wobble(hz * 0.5) * hz * 0.35), 1.5), 4200) * swell(t, 0.003, 0.06);
+        const hz = glide(t, 1500, 330, 0.05);
+        return low(saturate(carrier(hz + wobble(hz * 0.5) * hz * 0.35), 1.5), 4200) * attackDecay(t, 0.003, 0.06);
       });
       return around(beam, 0.3, 0.15);
     },
@@ -377,8 +377,8 @@ export const effects: Record<string, Effect> = {
         air(
           111,
           0.3,
-          (t) => slide(t, 1900, 520, 0.06),
-          (t) => swell(t, 0.004, 0.06),
+          (t) => glide(t, 1900, 520, 0.06),
+          (t) => attackDecay(t, 0.004, 0.06),
           0.7,
         ),
         0,
@@ -479,7 +479,7 @@ export const effects: Record<string, Effect> = {
     make: () => {
       const out = wave(0.95, () => 0);
       const horn = (hz: number, length: number): Wave => {
-        const pipes = [voice(BRASS), voice(BRASS, 0.3)];
+        const pipes = [oscillator(BRASS), oscillator(BRASS, 0.3)];
         const low = filter('low');
         return wave(length, (t) => {
           const x = pipes[0](hz) + pipes[1](hz * 1.006);
@@ -580,7 +580,7 @@ export const effects: Record<string, Effect> = {
       const out = wave(1.2, () => 0);
       const chirp = (from: number, to: number, length: number): Wave => {
         const bird = sine();
-        return wave(length, (t) => bird(slide(t, from, to, length / 3) + 90 * Math.sin(t * 190)) * hump(t, length));
+        return wave(length, (t) => bird(glide(t, from, to, length / 3) + 90 * Math.sin(t * 190)) * hump(t, length));
       };
       const song: [at: number, from: number, to: number, length: number, loud: number][] = [
         [0, 2500, 3300, 0.09, 0.8],
@@ -630,7 +630,7 @@ export const effects: Record<string, Effect> = {
       const sting = sine();
       return add(
         out,
-        wave(0.24, (t) => sting(slide(t, 880, 415, 0.06)) * swell(t, 0.004, 0.06)),
+        wave(0.24, (t) => sting(glide(t, 880, 415, 0.06)) * attackDecay(t, 0.004, 0.06)),
         0.004,
         0.5,
       );

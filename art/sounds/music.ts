@@ -4,7 +4,21 @@
  * by the fire one hardly hears it, and a siege stands on it.
  */
 import { randomNumbers } from '../../content/world/random';
-import { add, fade, filter, noise, period, RATE, room, sine, slide, swell, voice, wave, type Wave } from './synth';
+import {
+  add,
+  decay,
+  filter,
+  noise,
+  waveform,
+  RATE,
+  reverb,
+  sine,
+  glide,
+  attackDecay,
+  oscillator,
+  wave,
+  type Wave,
+} from './synth';
 
 const BEAT = 60 / 64;
 const BAR = 4 * BEAT;
@@ -52,26 +66,26 @@ function pluck(note: number, force: number): Wave {
     hz: hz * n * Math.sqrt(1 + 0.0004 * n * n),
     loud: force ** (1 + 0.4 * (n - 1)) / n ** 1.15,
     time: 1.3 / n ** 0.8 / (hz / 440) ** 0.5,
-    tone: voice(SINE),
+    tone: oscillator(SINE),
   }));
   // The felt itself can be heard for a moment: small speakers tell the notes by it.
   const [felt, band] = [noise(note), filter('band', 0.8)];
   return wave(4, (t) => {
-    let x = t < 0.1 ? band(felt(), 3200) * 0.5 * force * fade(t, 0.012) : 0;
-    for (const p of partials) x += p.tone(p.hz) * p.loud * fade(t, p.time);
+    let x = t < 0.1 ? band(felt(), 3200) * 0.5 * force * decay(t, 0.012) : 0;
+    for (const p of partials) x += p.tone(p.hz) * p.loud * decay(t, p.time);
     return x * Math.min(1, t / 0.006);
   });
 }
 
-const SINE = period([1]);
-const REED = period([1, 0.42, 0.28, 0.2, 0.14, 0.1, 0.07]);
-const ROUND = period([1, 0.3]);
+const SINE = waveform([1]);
+const REED = waveform([1, 0.42, 0.28, 0.2, 0.14, 0.1, 0.07]);
+const ROUND = waveform([1, 0.3]);
 
 /** Three voices a hair apart for each note, under a filter that opens and closes with the breath. */
 function pad(notes: number[], seconds: number): Wave {
   const low = filter('low', 0.6);
   const voices = notes.flatMap((note, i) =>
-    [-0.05, 0, 0.06].map((off, k) => ({ hz: pitch(note + off), tone: voice(REED, (i * 0.37 + k * 0.21) % 1) })),
+    [-0.05, 0, 0.06].map((off, k) => ({ hz: pitch(note + off), tone: oscillator(REED, (i * 0.37 + k * 0.21) % 1) })),
   );
   const [rise, fall] = [1.6, 2.2];
   return wave(seconds + fall, (t) => {
@@ -83,8 +97,8 @@ function pad(notes: number[], seconds: number): Wave {
 }
 
 function bass(note: number, seconds: number): Wave {
-  const string = voice(ROUND);
-  return wave(seconds, (t) => string(pitch(note)) * swell(t, 0.09, 1.5) * Math.min(1, (seconds - t) * 8));
+  const string = oscillator(ROUND);
+  return wave(seconds, (t) => string(pitch(note)) * attackDecay(t, 0.09, 1.5) * Math.min(1, (seconds - t) * 8));
 }
 
 /** A hand on a low drum: on a phone, which has no lows, the skin tells of it. */
@@ -92,9 +106,9 @@ function drum(force: number): Wave {
   const [skin, tone] = [sine(), sine()];
   const [hand, band] = [noise(7), filter('band', 1.1)];
   return wave(0.42, (t) => {
-    const low = skin(slide(t, 104, 62, 0.035)) * swell(t, 0.004, 0.11);
-    const high = tone(slide(t, 470, 360, 0.02)) * swell(t, 0.004, 0.05);
-    return (0.8 * low + 2.6 * high + 2 * band(hand(), 560) * swell(t, 0.004, 0.025)) * force;
+    const low = skin(glide(t, 104, 62, 0.035)) * attackDecay(t, 0.004, 0.11);
+    const high = tone(glide(t, 470, 360, 0.02)) * attackDecay(t, 0.004, 0.05);
+    return (0.8 * low + 2.6 * high + 2 * band(hand(), 560) * attackDecay(t, 0.004, 0.025)) * force;
   });
 }
 
@@ -125,5 +139,5 @@ export function music(): Wave {
   const twice = new Float32Array(length * 2);
   twice.set(wet);
   twice.set(wet, length);
-  return add(dry, room(twice, 2.8, 0.45, 1.5).subarray(length), 0, 0.55);
+  return add(dry, reverb(twice, 2.8, 0.45, 1.5).subarray(length), 0, 0.55);
 }

@@ -28,7 +28,7 @@ export function sine(): (hz: number) => number {
 }
 
 /** One period of a tone made of partials, given by their loudness. */
-export function period(partials: number[]): Wave {
+export function waveform(partials: number[]): Wave {
   const SIZE = 2048;
   return Float32Array.from({ length: SIZE }, (_, i) =>
     partials.reduce((x, loud, n) => x + loud * Math.sin((2 * Math.PI * (n + 1) * i) / SIZE), 0),
@@ -36,7 +36,7 @@ export function period(partials: number[]): Wave {
 }
 
 /** Plays a period over and over, at any pitch. */
-export function voice(shape: Wave, start = 0): (hz: number) => number {
+export function oscillator(shape: Wave, start = 0): (hz: number) => number {
   let at = start * shape.length;
   return (hz) => {
     at = (at + (hz * shape.length) / RATE) % shape.length;
@@ -65,14 +65,14 @@ export function filter(kind: 'low' | 'band' | 'high', q = 0.7): (x: number, hz: 
 }
 
 /** Fades like a struck thing, `time` seconds to a third; 0 before it is struck. */
-export const fade = (t: number, time: number): number => (t < 0 ? 0 : Math.exp(-t / time));
+export const decay = (t: number, time: number): number => (t < 0 ? 0 : Math.exp(-t / time));
 /** The same with a soft beginning. */
-export const swell = (t: number, rise: number, time: number): number =>
+export const attackDecay = (t: number, rise: number, time: number): number =>
   t < 0 ? 0 : t < rise ? Math.sin((t / rise) * (Math.PI / 2)) ** 2 : Math.exp(-(t - rise) / time);
 /** From one value to another, fast at first. */
-export const slide = (t: number, from: number, to: number, time: number): number => to + (from - to) * fade(t, time);
+export const glide = (t: number, from: number, to: number, time: number): number => to + (from - to) * decay(t, time);
 /** Rounds off what is too loud. */
-export const soft = (x: number, push = 1): number => Math.tanh(x * push) / Math.tanh(push);
+export const saturate = (x: number, push = 1): number => Math.tanh(x * push) / Math.tanh(push);
 
 /** Adds `more` into `to`, from a moment on; what reaches past the end goes on at the beginning when it loops. */
 export function add(to: Wave, more: Wave, at = 0, level = 1, loops = false): Wave {
@@ -90,7 +90,7 @@ const COMBS = [1116, 1188, 1277, 1356, 1422, 1491, 1557, 1617];
 const DIFFUSERS = [556, 441, 341, 225];
 
 /** What a room answers: `seconds` until it is quiet, `dark` 0 to 1 swallows the highs, `size` 1 for a small hall. */
-export function room(dry: Wave, seconds: number, dark = 0.4, size = 1): Wave {
+export function reverb(dry: Wave, seconds: number, dark = 0.4, size = 1): Wave {
   const out = new Float32Array(dry.length);
   for (const comb of COMBS) {
     const line = new Float32Array(Math.round(comb * size));

@@ -2,7 +2,7 @@
 import { heroFigure } from '../heroes/figure';
 import { HEROES } from '../heroes/looks';
 import { dog } from '../heroes/pets/animals';
-import { blink, loop, wave, type Moves, type Stance } from '../rig';
+import { blink, loop, wave, type BoneTracks, type Stance } from '../rig';
 import type { Part, Picture, SkeletonSource } from '../source';
 import { glow } from '../shapes';
 import { people } from '../zombies/people';
@@ -25,7 +25,7 @@ function guest(name: string, figure: SkeletonSource, clips: SkeletonSource['clip
 const SITTING: Stance = { thighNear: -76, shinNear: 66, thighFar: -88, shinFar: 84, torso: 3 };
 
 /** Breath and small looks around, each at a pace of its own. */
-const calm = (glance: number): Moves => ({
+const calm = (glance: number): BoneTracks => ({
   hips: { y: [[0, -21]] },
   torso: { r: wave(1.1, 0.3), sy: wave(0.014, 0.3, 2, 1) },
   head: { r: wave(glance, 0.4), y: wave(0.8, 0.34, 2) },

@@ -8,7 +8,7 @@ import { THINGS, type ThingName } from '../../content/world/things';
 import { gradient, uid } from '../kit';
 import { drawBuilding } from '../world/buildings';
 import { evening } from '../world/house-parts';
-import { ball, glow, line, oval, path, rect } from '../shapes';
+import { ball, glow, line, ellipse, path, rect } from '../shapes';
 import { drawThing } from '../world/things';
 
 export const WIDE = 984;
@@ -38,7 +38,7 @@ function sky(): string {
   const stars = Array.from({ length: 130 }, () => {
     const y = TOP + c() ** 1.3 * (HORIZON - 160 - TOP);
     const r = c.between(0.8, 2.3);
-    return oval(
+    return ellipse(
       Math.round(LEFT + c() * WIDE),
       Math.round(y),
       r,
@@ -48,7 +48,7 @@ function sky(): string {
     );
   });
   const cloud = (x: number, y: number, s: number, alpha: number): string =>
-    `<g opacity="${alpha}">${oval(x, y, 150 * s, 16 * s, '#7a6a9c')}${oval(x - 50 * s, y - 12 * s, 60 * s, 18 * s, '#7a6a9c')}${oval(x + 40 * s, y - 16 * s, 76 * s, 24 * s, '#7a6a9c')}</g>`;
+    `<g opacity="${alpha}">${ellipse(x, y, 150 * s, 16 * s, '#7a6a9c')}${ellipse(x - 50 * s, y - 12 * s, 60 * s, 18 * s, '#7a6a9c')}${ellipse(x + 40 * s, y - 16 * s, 76 * s, 24 * s, '#7a6a9c')}</g>`;
   return (
     def +
     rect(LEFT, TOP, WIDE, HORIZON - TOP + 40, fill) +
@@ -61,7 +61,7 @@ function sky(): string {
       [-10, 34, 9],
       [34, -26, 8],
     ]
-      .map(([x, y, r]) => oval(MOON.x + x, MOON.y + y, r, r * 0.9, '#d9c398', 'opacity=".55"'))
+      .map(([x, y, r]) => ellipse(MOON.x + x, MOON.y + y, r, r * 0.9, '#d9c398', 'opacity=".55"'))
       .join('') +
     cloud(-270, -356, 1, 0.42) +
     cloud(262, -398, 1.1, 0.5) +
@@ -145,7 +145,7 @@ const seats = (): string =>
     0.8,
     0.66,
   ) +
-  oval(FIRE.x, FIRE.y, 64, 19, '#2a2320') +
+  ellipse(FIRE.x, FIRE.y, 64, 19, '#2a2320') +
   Array.from({ length: 11 }, (_, i) => {
     const a = (i / 11) * Math.PI * 2 + 0.2;
     return ball(FIRE.x + Math.cos(a) * 60, FIRE.y + Math.sin(a) * 17, 12, 9, '#a8826a');
@@ -153,7 +153,7 @@ const seats = (): string =>
   [24, -22, 4]
     .map(
       (turn) =>
-        `<g transform="translate(${FIRE.x} ${FIRE.y - 6}) rotate(${turn})">${rect(-44, -8, 88, 15, '#5d3a26', 7)}${rect(-42, -7, 82, 4, '#a0643a', 2)}${oval(44, -0.5, 6, 7.5, '#d99a5c')}</g>`,
+        `<g transform="translate(${FIRE.x} ${FIRE.y - 6}) rotate(${turn})">${rect(-44, -8, 88, 15, '#5d3a26', 7)}${rect(-42, -7, 82, 4, '#a0643a', 2)}${ellipse(44, -0.5, 6, 7.5, '#d99a5c')}</g>`,
     )
     .join('');
 
@@ -176,7 +176,7 @@ function ground(): string {
     );
   });
   const patches = Array.from({ length: 22 }, () =>
-    oval(
+    ellipse(
       Math.round(LEFT + c() * WIDE),
       Math.round(HORIZON + 60 + c() * 620),
       c.between(40, 110),
@@ -229,8 +229,8 @@ function lamps(): string {
     return (
       glow(x, y + 10, 24, 24, c, 0.7) +
       rect(x - 2.5, y, 5, 5, '#2a2436', 1) +
-      oval(x, y + 10, 5, 6.5, c) +
-      oval(x - 1.5, y + 8, 1.6, 2.2, '#fff')
+      ellipse(x, y + 10, 5, 6.5, c) +
+      ellipse(x - 1.5, y + 8, 1.6, 2.2, '#fff')
     );
   });
   return line(`M${wire}`, '#1c1a30', 2.4) + bulbs.join('');

@@ -1,6 +1,6 @@
 /** The game's name, and the flames and small lights of the start screen. */
 import { gradient } from '../kit';
-import { glow, oval, path } from '../shapes';
+import { glow, ellipse, path } from '../shapes';
 
 export const TITLE = { w: 560, h: 300 };
 
@@ -64,4 +64,4 @@ export const flames = [
   flame(20, 66, ['#ffe07a', '#fff3b8', '#fffbe6']),
 ];
 
-export const ember = (): string => glow(12, 12, 12, 12, '#ff9a3c', 0.9) + oval(12, 12, 3.4, 3.4, '#ffe9a8');
+export const ember = (): string => glow(12, 12, 12, 12, '#ff9a3c', 0.9) + ellipse(12, 12, 3.4, 3.4, '#ffe9a8');

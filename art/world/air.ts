@@ -1,7 +1,7 @@
 /** What wind, rain and smoke are made of. What is white here takes its colour where it is shown. */
 import type { Picture } from '../source';
 import { uid } from '../kit';
-import { glow, line, oval, path, rect } from '../shapes';
+import { glow, line, ellipse, path, rect } from '../shapes';
 
 /** A soft heap of round bits without an edge: clouds on the ground, smoke. */
 function heap(w: number, h: number, bits: readonly [x: number, y: number, r: number][]): string {
@@ -9,7 +9,7 @@ function heap(w: number, h: number, bits: readonly [x: number, y: number, r: num
   return (
     `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff" stop-opacity=".62"/><stop offset=".55" stop-color="#fff" stop-opacity=".4"/>` +
     `<stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>` +
-    bits.map(([x, y, r]) => oval(x * w, y * h, r * w, r * w * 0.62, `url(#${id})`)).join('')
+    bits.map(([x, y, r]) => ellipse(x * w, y * h, r * w, r * w * 0.62, `url(#${id})`)).join('')
   );
 }
 
@@ -37,7 +37,7 @@ export const air: Picture[] = [
     18,
     () =>
       path('M24 9q-9 -11 -23 -5q11 2 16 9q4 3 7 3t7 -3q5 -7 16 -9q-14 -6 -23 5z', '#242a36') +
-      oval(24, 12, 4, 5, '#242a36'),
+      ellipse(24, 12, 4, 5, '#242a36'),
   ),
   picture(
     'ring',

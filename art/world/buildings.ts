@@ -22,6 +22,6 @@ export const buildings: Picture[] = (Object.keys(BUILDINGS) as BuildingName[]).m
     svg: () => drawBuilding(name),
     page: 'build',
     density: 1.25,
-    loose: true,
+    overflow: true,
   };
 });

@@ -1,9 +1,24 @@
 /** The camp's buildings: the same timber, tin and canvas everywhere, and one big thing that says what is done here. */
 import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-buildings';
-import { glyph, gradient } from '../kit';
+import { gameIcon, gradient } from '../kit';
 import type { Picture } from '../source';
 import { crate } from './vehicles';
-import { ball, box, dim, glow, line, lit, oval, path, post, rect, shadow, slab, stand, words } from '../shapes';
+import {
+  ball,
+  box,
+  darken,
+  glow,
+  line,
+  lighten,
+  ellipse,
+  path,
+  post,
+  rect,
+  shadow,
+  slab,
+  stand,
+  textAt,
+} from '../shapes';
 
 const timber = '#9b7650';
 
@@ -12,10 +27,10 @@ const deck = (w: number, h: number): string => {
   const top = h - 62;
   return (
     shadow(w / 2, h - 11, w - 2, 34) +
-    slab(6, top, w - 12, 46, lit(timber, 0.16), 5) +
-    [1, 2, 3].map((i) => rect(6, top + i * 11, w - 12, 1.8, dim(timber, 0.2), 0, 'opacity=".7"')).join('') +
-    slab(6, h - 20, w - 12, 11, dim(timber, 0.14), 4) +
-    [22, w / 2 - 6, w - 36].map((x) => rect(x, h - 20, 12, 11, dim(timber, 0.36), 2)).join('')
+    slab(6, top, w - 12, 46, lighten(timber, 0.16), 5) +
+    [1, 2, 3].map((i) => rect(6, top + i * 11, w - 12, 1.8, darken(timber, 0.2), 0, 'opacity=".7"')).join('') +
+    slab(6, h - 20, w - 12, 11, darken(timber, 0.14), 4) +
+    [22, w / 2 - 6, w - 36].map((x) => rect(x, h - 20, 12, 11, darken(timber, 0.36), 2)).join('')
   );
 };
 
@@ -23,7 +38,7 @@ const deck = (w: number, h: number): string => {
 const shed = (x: number, top: number, w: number, foot: number, c: string): string =>
   slab(x, top, w, foot - top, c, 3) +
   Array.from({ length: Math.floor(w / 17) }, (_, i) =>
-    rect(x + 16 + i * 17, top, 2, foot - top, dim(c, 0.28), 0, 'opacity=".7"'),
+    rect(x + 16 + i * 17, top, 2, foot - top, darken(c, 0.28), 0, 'opacity=".7"'),
   ).join('') +
   rect(x, top, w, 14, '#1d2320', 0, 'opacity=".28"') +
   post(x - 5, top - 6, 11, foot - top + 6, timber, 3) +
@@ -31,12 +46,12 @@ const shed = (x: number, top: number, w: number, foot: number, c: string): strin
 
 /** A tin roof that leans towards us. */
 function tin(x: number, y: number, w: number, h: number, c: string): string {
-  const [def, fill] = gradient([lit(c, 0.26), c, dim(c, 0.16)]);
+  const [def, fill] = gradient([lighten(c, 0.26), c, darken(c, 0.16)]);
   const ribs = Array.from({ length: Math.floor(w / 15) }, (_, i) => {
     const t = (i + 0.5) / Math.floor(w / 15);
     return line(
       `M${x + 14 + (w - 28) * t} ${y + 2}L${x + w * t} ${y + h - 2}`,
-      i % 2 ? dim(c, 0.2) : lit(c, 0.3),
+      i % 2 ? darken(c, 0.2) : lighten(c, 0.3),
       3,
       'opacity=".55"',
     );
@@ -45,9 +60,9 @@ function tin(x: number, y: number, w: number, h: number, c: string): string {
     def +
     path(`M${x + 14} ${y}H${x + w - 14}L${x + w} ${y + h}H${x}z`, fill) +
     ribs +
-    slab(x - 2, y + h - 4, w + 4, 9, dim(c, 0.2), 3) +
+    slab(x - 2, y + h - 4, w + 4, 9, darken(c, 0.2), 3) +
     rect(x + 4, y + h + 5, w - 8, 9, '#1d2320', 0, 'opacity=".25"') +
-    path(`M${x + w * 0.62} ${y + 8}l26 -2l4 ${h * 0.5}l-28 2z`, lit(c, 0.12), 'opacity=".9"')
+    path(`M${x + w * 0.62} ${y + 8}l26 -2l4 ${h * 0.5}l-28 2z`, lighten(c, 0.12), 'opacity=".9"')
   );
 }
 
@@ -57,7 +72,7 @@ const canvas = (x: number, y: number, w: number, h: number, a: string, b: string
   return (
     Array.from({ length: n }, (_, i) => {
       const c = i % 2 ? b : a;
-      const [def, fill] = gradient([lit(c, 0.18), c, dim(c, 0.14)]);
+      const [def, fill] = gradient([lighten(c, 0.18), c, darken(c, 0.14)]);
       const [l, r] = [i / n, (i + 1) / n];
       const top = (t: number): number => x + 18 + (w - 36) * t;
       return (
@@ -78,18 +93,21 @@ const lantern = (x: number, y: number): string =>
 
 /** The round sign that hangs from the roof. */
 const plate = (x: number, y: number, c: string, inner: string): string =>
-  oval(x + 2, y + 4, 27, 27, '#1d2320', 'opacity=".35"') + ball(x, y, 27, 27, timber) + oval(x, y, 21, 21, c) + inner;
+  ellipse(x + 2, y + 4, 27, 27, '#1d2320', 'opacity=".35"') +
+  ball(x, y, 27, 27, timber) +
+  ellipse(x, y, 21, 21, c) +
+  inner;
 
 const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
   recruitment: (w, h) =>
     post(w - 46, 8, 9, h - 60, '#7f8a8c', 3) +
     line(`M${w - 62} 28h40M${w - 56} 44h28M${w - 42} 8l-14 64M${w - 42} 8l14 64`, '#7f8a8c', 3) +
     glow(w - 42, 8, 14, 14, '#ff7a5a', 0.9) +
-    oval(w - 42, 8, 4, 4, '#ff9a7a') +
+    ellipse(w - 42, 8, 4, 4, '#ff9a7a') +
     deck(w, h) +
     shed(34, 96, 156, h - 50, '#6f8f8c') +
     slab(50, 118, 76, 62, '#e6d9b8', 3) +
-    words(88, 139, 20, '需要你', '#a3463a') +
+    textAt(88, 139, 20, '需要你', '#a3463a') +
     stand('handshake', 88, 174, 32) +
     tin(18, 54, 192, 46, '#4f8f8a') +
     stand('megaphone', 176, 66, 44) +
@@ -102,14 +120,14 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
   weapons: (w, h) =>
     deck(w, h) +
     post(40, 14, 30, 90, '#7d6a60', 4) +
-    oval(55, 16, 15, 5, '#33302e') +
-    oval(58, 2, 12, 8, '#c9c5bb', 'opacity=".45"') +
+    ellipse(55, 16, 15, 5, '#33302e') +
+    ellipse(58, 2, 12, 8, '#c9c5bb', 'opacity=".45"') +
     shed(30, 92, w - 60, h - 50, '#7f6250') +
     stand('dagger', 122, 142, 25) +
     stand('axe', 158, 142, 27) +
     stand('bow-and-arrow', 196, 142, 30) +
     tin(12, 50, w - 24, 46, '#a8503f') +
-    plate(w / 2, 72, '#3f4a55', glyph('crossed-swords', w / 2 - 16, 56, 32, '#f0d9a0')) +
+    plate(w / 2, 72, '#3f4a55', gameIcon('crossed-swords', w / 2 - 16, 56, 32, '#f0d9a0')) +
     slab(34, 130, 62, h - 176, '#6d6660', 8) +
     path(`M44 ${h - 46}v-26q21 -26 42 0v26z`, '#2a2220') +
     glow(65, h - 58, 34, 26, '#ff8a3a', 0.9) +
@@ -123,7 +141,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     deck(w, h) +
     post(w - 64, 10, 20, 70, '#8f9695', 4) +
     path(`M${w - 70} 12h32l-6 -8h-20z`, '#6f7776') +
-    oval(w - 50, 0, 14, 7, '#e6e2d8', 'opacity=".5"') +
+    ellipse(w - 50, 0, 14, 7, '#e6e2d8', 'opacity=".5"') +
     shed(28, 96, w - 56, h - 50, '#c29a66') +
     slab(44, 116, 78, 44, '#4b3b30', 4) +
     ['bread', 'canned-food', 'honey-pot'].map((n, i) => stand(n, 58 + i * 25, 157, 21)).join('') +
@@ -145,7 +163,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     canvas(6, 46, w - 12, 50, '#e0a83c', '#f6ead0') +
     box(22, h - 100, w - 44, 68, 20, '#b58a5c', 5) +
     slab(38, h - 72, w - 76, 32, '#8d6844', 4) +
-    words(w / 2, h - 48, 23, '以物易物', '#f6e0a8') +
+    textAt(w / 2, h - 48, 23, '以物易物', '#f6e0a8') +
     stand('balance-scale', w / 2, h - 86, 62) +
     stand('money-bag', 54, h - 86, 36) +
     stand('gem-stone', w - 54, h - 88, 27) +
@@ -172,9 +190,9 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
       shed(30, 84, w - 60, h - 50, '#6f7a52') +
       tin(12, 40, w - 24, 48, '#6d8052') +
       [50, 110, 170, 206]
-        .map((x, i) => oval(x, 56 + (i % 2) * 12, 17, 8, i % 2 ? '#8a9a62' : '#55663f', 'opacity=".75"'))
+        .map((x, i) => ellipse(x, 56 + (i % 2) * 12, 17, 8, i % 2 ? '#8a9a62' : '#55663f', 'opacity=".75"'))
         .join('') +
-      plate(58, 66, '#c7b06c', glyph('bullets', 42, 50, 32, '#5b3d24')) +
+      plate(58, 66, '#c7b06c', gameIcon('bullets', 42, 50, 32, '#5b3d24')) +
       box(126, h - 108, 72, 66, 18, '#8b9398', 5) +
       post(154, h - 138, 16, 40, '#c4cacc', 4) +
       slab(144, h - 146, 36, 12, '#b5553f', 4) +
@@ -184,7 +202,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
       [6, 46, 86].map((x) => bag(x, h - 30)).join('') +
       [24, 64].map((x) => bag(x, h - 46)).join('') +
       crate(w - 66, h - 62, 52, 48, '#78854f') +
-      words(w - 40, h - 22, 15, '弹', '#e9e0b0') +
+      textAt(w - 40, h - 22, 15, '弹', '#e9e0b0') +
       lantern(212, 104)
     );
   },
@@ -193,14 +211,14 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     line(`M29 14H118M29 44L62 14`, timber, 9) +
     line('M72 18v50M58 82l14 -14l14 14', '#4b4038', 2.6) +
     slab(44, 80, 56, 15, '#a67f54', 7) +
-    oval(94, 87.5, 6, 7.5, '#d0aa78') +
+    ellipse(94, 87.5, 6, 7.5, '#d0aa78') +
     deck(w, h) +
     shed(96, 96, w - 122, h - 50, '#8f9a7a') +
     tin(82, 56, w - 94, 44, '#d09a3c') +
     plate(w - 50, 76, '#6d5a45', stand('gear', w - 50, 91, 30)) +
     stand('carpentry-saw', 150, 140, 44) +
     stand('hammer-and-wrench', 200, 146, 34) +
-    `<g transform="translate(176,${h - 82})">${oval(0, 0, 30, 30, '#b9c1c4')}${Array.from({ length: 14 }, (_, i) => `<g transform="rotate(${i * 25.7})">${path('M-4 -28l8 0l2 -8z', '#d6dcdc')}</g>`).join('')}${oval(-5, -6, 16, 14, '#e0e5e4', 'opacity=".55"')}${oval(0, 0, 7, 7, '#5b656d')}</g>` +
+    `<g transform="translate(176,${h - 82})">${ellipse(0, 0, 30, 30, '#b9c1c4')}${Array.from({ length: 14 }, (_, i) => `<g transform="rotate(${i * 25.7})">${path('M-4 -28l8 0l2 -8z', '#d6dcdc')}</g>`).join('')}${ellipse(-5, -6, 16, 14, '#e0e5e4', 'opacity=".55"')}${ellipse(0, 0, 7, 7, '#5b656d')}</g>` +
     slab(128, h - 78, 98, 15, '#b08a5e', 3) +
     [140, 208].map((x) => rect(x, h - 64, 9, 30, '#7a5a3d', 2)).join('') +
     [0, 1, 2]
@@ -209,9 +227,9 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
           const x = 18 + i * 28 + j * 14;
           const y = h - 32 - j * 23;
           return (
-            oval(x + 14, y, 15, 13, '#7d5d40') +
-            oval(x + 13, y - 1, 12, 10.5, '#d0aa78') +
-            oval(x + 13, y - 1, 6, 5, '#b58a5c')
+            ellipse(x + 14, y, 15, 13, '#7d5d40') +
+            ellipse(x + 13, y - 1, 12, 10.5, '#d0aa78') +
+            ellipse(x + 13, y - 1, 6, 5, '#b58a5c')
           );
         }).join(''),
       )
@@ -222,20 +240,20 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     const c = '#e6e6da';
     return (
       deck(w, h) +
-      path(`M${w / 2} 18L${w - 14} 98V${h - 46}H14V98z`, dim(c, 0.2)) +
+      path(`M${w / 2} 18L${w - 14} 98V${h - 46}H14V98z`, darken(c, 0.2)) +
       path(`M${w / 2} 18L${w - 14} 98l-8 10L${w / 2} 48L22 108l-8 -10z`, c) +
-      path(`M${w / 2} 18L14 98l8 10L${w / 2} 48z`, lit(c, 0.6)) +
+      path(`M${w / 2} 18L14 98l8 10L${w / 2} 48z`, lighten(c, 0.6)) +
       path(`M24 106L${w / 2} 50L${w - 24} 106V${h - 48}H24z`, '#cdd6cc') +
       path(`M${w / 2} 50L${w - 24} 106V${h - 48}H${w / 2 + 30}z`, '#b9c6bd', 'opacity=".8"') +
       path(`M${w / 2 - 28} ${h - 48}V112q28 -26 56 0v${h - 160}z`, '#35524c') +
       glow(w / 2, h - 76, 34, 40, '#ffe3a0', 0.6) +
       path(`M${w / 2 - 28} ${h - 48}V112q8 -8 16 -12l-4 ${h - 148}z`, '#eef0e6') +
       path(`M${w / 2 + 28} ${h - 48}V112q-8 -8 -16 -12l4 ${h - 148}z`, '#dfe4da') +
-      oval(62, 128, 23, 23, '#f6f4ea') +
+      ellipse(62, 128, 23, 23, '#f6f4ea') +
       rect(57, 112, 10, 32, '#3f9c62', 2) +
       rect(46, 123, 32, 10, '#3f9c62', 2) +
       slab(w / 2 - 42, 70, 84, 26, '#3f9c62', 6) +
-      words(w / 2, 90, 20, '医务室', '#fff4e0') +
+      textAt(w / 2, 90, 20, '医务室', '#fff4e0') +
       slab(w - 92, h - 78, 70, 15, '#f0efe4', 6) +
       slab(w - 68, h - 78, 46, 15, '#7fae9a', 6) +
       [w - 86, w - 32].map((x) => rect(x, h - 64, 6, 28, '#8d999b', 2)).join('') +
@@ -248,7 +266,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
   lab: (w, h) =>
     deck(w, h) +
     ball(w / 2, 90, 84, 56, '#7fc4b4') +
-    oval(w / 2, 96, 84, 20, '#5f9a90', 'opacity=".5"') +
+    ellipse(w / 2, 96, 84, 20, '#5f9a90', 'opacity=".5"') +
     line(
       `M${w / 2 - 82} 96Q${w / 2} 70 ${w / 2 + 82} 96M${w / 2 - 70} 62Q${w / 2} 42 ${w / 2 + 70} 62M${w / 2} 34V84M${w / 2 - 44} 44Q${w / 2 - 52} 70 ${w / 2 - 48} 90M${w / 2 + 44} 44Q${w / 2 + 52} 70 ${w / 2 + 48} 90`,
       '#e0efe8',
@@ -273,32 +291,32 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     lantern(w - 36, 132),
   refine: (w, h) =>
     post(30, 10, 20, 100, '#b5795a', 4) +
-    oval(40, 12, 10, 4, '#3a2d28') +
+    ellipse(40, 12, 10, 4, '#3a2d28') +
     deck(w, h) +
     line(`M40 112v-30h60M${w - 46} 150v-60h-40`, '#8f6a58', 11) +
     line(`M40 112v-30h60M${w - 46} 150v-60h-40`, '#d09a78', 3, 'opacity=".7"') +
     post(76, 50, 94, h - 104, '#b8734f', 22) +
     [66, 104, 142].map((y) => rect(75, y, 96, 7, '#8a5238') + rect(75, y, 96, 2, '#e0a684')).join('') +
-    oval(123, 58, 46, 16, '#d99a74') +
+    ellipse(123, 58, 46, 16, '#d99a74') +
     ball(123, 50, 15, 10, '#8a5238') +
-    oval(123, 122, 24, 24, '#5b3a2c') +
-    oval(123, 122, 19, 19, '#d05fc0') +
+    ellipse(123, 122, 24, 24, '#5b3a2c') +
+    ellipse(123, 122, 19, 19, '#d05fc0') +
     glow(123, 122, 34, 34, '#ff9af0', 0.8) +
     path('M108 126q8 -8 15 0t15 0q-2 14 -15 15q-13 -1 -15 -15z', '#ffb8f4') +
     post(w - 64, 128, 38, h - 176, '#7f8f94', 10) +
-    oval(w - 45, 132, 19, 7, '#b3c0c2') +
+    ellipse(w - 45, 132, 19, 7, '#b3c0c2') +
     rect(w - 50, 146, 9, 34, '#2e3a40', 3) +
     rect(w - 48, 158, 5, 20, '#ff9af0', 2) +
     box(16, h - 82, 54, 42, 13, timber, 4) +
     stand('alembic', 42, h - 70, 42) +
     [0, 1, 2]
-      .map((i) => oval(90 + i * 22, h - 60, 8, 8, '#e6d9b8') + line(`M${90 + i * 22} ${h - 60}l4 -4`, '#a3463a', 2))
+      .map((i) => ellipse(90 + i * 22, h - 60, 8, 8, '#e6d9b8') + line(`M${90 + i * 22} ${h - 60}l4 -4`, '#a3463a', 2))
       .join('') +
     stand('gem-stone', w - 34, h - 18, 30) +
     lantern(204, 108),
   crystal: (w, h) => {
     const gem = (x: number, foot: number, gw: number, gh: number, c: string, lean = 0): string =>
-      `<g transform="rotate(${lean} ${x} ${foot})">${path(`M${x - gw / 2} ${foot}V${foot - gh * 0.7}L${x} ${foot - gh}L${x + gw / 2} ${foot - gh * 0.7}V${foot}z`, c)}${path(`M${x - gw / 2} ${foot}V${foot - gh * 0.7}L${x} ${foot - gh}L${x - gw * 0.08} ${foot - gh * 0.62}V${foot}z`, lit(c, 0.45))}${path(`M${x + gw * 0.2} ${foot - gh * 0.6}V${foot}h${gw * 0.3}V${foot - gh * 0.7}z`, dim(c, 0.24), 'opacity=".8"')}</g>`;
+      `<g transform="rotate(${lean} ${x} ${foot})">${path(`M${x - gw / 2} ${foot}V${foot - gh * 0.7}L${x} ${foot - gh}L${x + gw / 2} ${foot - gh * 0.7}V${foot}z`, c)}${path(`M${x - gw / 2} ${foot}V${foot - gh * 0.7}L${x} ${foot - gh}L${x - gw * 0.08} ${foot - gh * 0.62}V${foot}z`, lighten(c, 0.45))}${path(`M${x + gw * 0.2} ${foot - gh * 0.6}V${foot}h${gw * 0.3}V${foot - gh * 0.7}z`, darken(c, 0.24), 'opacity=".8"')}</g>`;
     return (
       deck(w, h) +
       [30, w - 42].map((x) => post(x, 60, 12, h - 108, timber, 3)).join('') +
@@ -346,7 +364,7 @@ const button = (text: string, icon: string): string =>
   rect(12, 8, 124, 7, '#ffffff', 3.5, 'opacity=".7"') +
   path('M64 48h20l-10 11z', '#3d4f5c') +
   stand(icon, 36, 42, 38, 34) +
-  words(92, 36, 30, text, '#5b4632');
+  textAt(92, 36, 30, text, '#5b4632');
 
 export function drawCampBuilding(name: CampBuildingName): string {
   const { w, h } = CAMP_BUILDINGS[name];
@@ -364,7 +382,7 @@ export const campBuildings: Picture[] = names.flatMap((name) => {
     h: ph,
     svg,
     page,
-    loose: true,
+    overflow: true,
   });
   const list = [
     picture(`campBuild/camp_build_${type}_1`, w, h, () => drawCampBuilding(name)),

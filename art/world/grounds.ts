@@ -1,15 +1,18 @@
 /** Grounds that repeat without a visible edge. Quiet, so that whoever walks on them is seen first. */
 import type { FloorName } from '../../content/world/floors';
-import { at, ball, dim, glow, line, lit, mix, oval, path, rect, slab, strewn } from '../shapes';
+import { placed, ball, darken, glow, line, lighten, mix, ellipse, path, rect, slab, scatter } from '../shapes';
 
 const soft = (w: number, h: number, n: number, seed: number, colours: string[], size: number, opacity = 0.3): string =>
-  strewn(w, h, n, seed, (c) => {
+  scatter(w, h, n, seed, (c) => {
     const rx = c.between(0.4, 1) * size;
-    return [oval(0, 0, rx, rx * c.between(0.3, 0.55), c.pick(colours), `opacity="${opacity}"`), rx];
+    return [ellipse(0, 0, rx, rx * c.between(0.3, 0.55), c.pick(colours), `opacity="${opacity}"`), rx];
   });
 
 const specks = (w: number, h: number, n: number, seed: number, colours: string[], size = 2.4): string =>
-  strewn(w, h, n, seed, (c) => [oval(0, 0, c.between(0.4, 1) * size, size * 0.45, c.pick(colours), 'opacity=".5"'), 4]);
+  scatter(w, h, n, seed, (c) => [
+    ellipse(0, 0, c.between(0.4, 1) * size, size * 0.45, c.pick(colours), 'opacity=".5"'),
+    4,
+  ]);
 
 const crackLine = (c: { between(a: number, b: number): number }, len: number): string => {
   let d = 'M0 0';
@@ -21,16 +24,16 @@ function asphalt(): string {
   const c = '#62666a';
   return (
     rect(0, 0, 400, 400, c) +
-    soft(400, 400, 26, 3, [lit(c, 0.12), dim(c, 0.12)], 70, 0.28) +
-    specks(400, 400, 190, 4, [lit(c, 0.3), dim(c, 0.3)]) +
-    strewn(400, 400, 3, 11, (r) => [
-      line(crackLine(r, 60), dim(c, 0.34), 2, 'opacity=".55"') +
-        at(0, 1.6, line(crackLine(r, 0), lit(c, 0.2), 1, 'opacity=".5"')),
+    soft(400, 400, 26, 3, [lighten(c, 0.12), darken(c, 0.12)], 70, 0.28) +
+    specks(400, 400, 190, 4, [lighten(c, 0.3), darken(c, 0.3)]) +
+    scatter(400, 400, 3, 11, (r) => [
+      line(crackLine(r, 60), darken(c, 0.34), 2, 'opacity=".55"') +
+        placed(0, 1.6, line(crackLine(r, 0), lighten(c, 0.2), 1, 'opacity=".5"')),
       100,
     ]) +
     // a strip that was dug up and closed again
-    rect(250, 60, 96, 54, dim(c, 0.11), 6) +
-    rect(250, 60, 96, 3, lit(c, 0.12), 1.5, 'opacity=".5"')
+    rect(250, 60, 96, 54, darken(c, 0.11), 6) +
+    rect(250, 60, 96, 3, lighten(c, 0.12), 1.5, 'opacity=".5"')
   );
 }
 
@@ -45,44 +48,44 @@ function slabs(
 ): string {
   const w = size / cols;
   const h = size / rows;
-  let out = rect(0, 0, size, size, dim(c, 0.24));
+  let out = rect(0, 0, size, size, darken(c, 0.24));
   let n = seed;
   const next = (): number => (n = (n * 16807) % 2147483647) / 2147483647;
   for (let j = 0; j < rows; j++) {
     for (let i = 0; i < cols; i++) {
       const tone = next();
-      const fill = tone < 0.25 ? lit(c, vary) : tone > 0.75 ? dim(c, vary) : c;
+      const fill = tone < 0.25 ? lighten(c, vary) : tone > 0.75 ? darken(c, vary) : c;
       const x = i * w + (j % 2 ? shift * w : 0);
       const one = (px: number): string =>
         rect(px + gap / 2, j * h + gap / 2, w - gap, h - gap, fill, 3) +
-        rect(px + gap / 2 + 2, j * h + gap / 2, w - gap - 4, 1.6, lit(c, 0.3), 0.8, 'opacity=".55"');
+        rect(px + gap / 2 + 2, j * h + gap / 2, w - gap - 4, 1.6, lighten(c, 0.3), 0.8, 'opacity=".55"');
       out += one(x) + (x + w > size ? one(x - size) : '');
     }
   }
   return (
     out +
-    strewn(size, size, cracks, seed + 5, (k) => [line(crackLine(k, 34), dim(c, 0.36), 1.8, 'opacity=".6"'), 70]) +
-    soft(size, size, 10, seed + 9, [dim(c, 0.2), lit(c, 0.16)], 60, 0.13)
+    scatter(size, size, cracks, seed + 5, (k) => [line(crackLine(k, 34), darken(c, 0.36), 1.8, 'opacity=".6"'), 70]) +
+    soft(size, size, 10, seed + 9, [darken(c, 0.2), lighten(c, 0.16)], 60, 0.13)
   );
 }
 
 function cobble(): string {
   const c = '#8c8778';
   return (
-    rect(0, 0, 400, 400, dim(c, 0.26)) +
+    rect(0, 0, 400, 400, darken(c, 0.26)) +
     Array.from({ length: 16 }, (_, j) =>
       Array.from({ length: 11 }, (_, i) => {
         const w = 400 / 10;
         const x = i * w - (j % 2 ? w / 2 : 0);
         const k = Math.sin((i % 10) * 12.9 + j * 78.2) * 0.5 + 0.5;
-        const fill = mix(lit(c, 0.1), dim(c, 0.12), k);
+        const fill = mix(lighten(c, 0.1), darken(c, 0.12), k);
         return i === 10 && j % 2 === 0
           ? ''
           : rect(x + 1.5, j * 25 + 1.5, w - 3, 22, fill, 7) +
-              rect(x + 6, j * 25 + 2.5, w - 14, 2, lit(c, 0.34), 1, 'opacity=".4"');
+              rect(x + 6, j * 25 + 2.5, w - 14, 2, lighten(c, 0.34), 1, 'opacity=".4"');
       }).join(''),
     ).join('') +
-    soft(400, 400, 9, 8, [dim(c, 0.3), '#7d8a5f'], 70, 0.14)
+    soft(400, 400, 9, 8, [darken(c, 0.3), '#7d8a5f'], 70, 0.14)
   );
 }
 
@@ -92,10 +95,13 @@ const blades = (colour: string, size = 1): string =>
 function grass(c = '#788a64', seed = 21): string {
   return (
     rect(0, 0, 400, 400, c) +
-    soft(400, 400, 30, seed, [lit(c, 0.14), dim(c, 0.1), mix(c, '#a89a63', 0.35)], 80, 0.34) +
-    strewn(400, 400, 46, seed + 1, (r) => [blades(r() < 0.5 ? lit(c, 0.2) : dim(c, 0.16), r.between(0.7, 1)), 16]) +
-    strewn(400, 400, 7, seed + 2, (r) => [
-      oval(0, 0, 2.6, 2.2, r.pick(['#e9e2c4', '#e3c76c'])) + oval(7, 3, 2, 1.7, '#e9e2c4'),
+    soft(400, 400, 30, seed, [lighten(c, 0.14), darken(c, 0.1), mix(c, '#a89a63', 0.35)], 80, 0.34) +
+    scatter(400, 400, 46, seed + 1, (r) => [
+      blades(r() < 0.5 ? lighten(c, 0.2) : darken(c, 0.16), r.between(0.7, 1)),
+      16,
+    ]) +
+    scatter(400, 400, 7, seed + 2, (r) => [
+      ellipse(0, 0, 2.6, 2.2, r.pick(['#e9e2c4', '#e3c76c'])) + ellipse(7, 3, 2, 1.7, '#e9e2c4'),
       12,
     ])
   );
@@ -105,11 +111,12 @@ function dirt(): string {
   const c = '#94846a';
   return (
     rect(0, 0, 400, 400, c) +
-    soft(400, 400, 34, 31, [lit(c, 0.16), dim(c, 0.12)], 80, 0.3) +
-    strewn(400, 400, 26, 32, (r) => {
+    soft(400, 400, 34, 31, [lighten(c, 0.16), darken(c, 0.12)], 80, 0.3) +
+    scatter(400, 400, 26, 32, (r) => {
       const s = r.between(2.5, 6);
       return [
-        oval(1, 1.5, s, s * 0.6, dim(c, 0.3), 'opacity=".5"') + oval(0, 0, s, s * 0.6, lit(c, r.between(0.1, 0.3))),
+        ellipse(1, 1.5, s, s * 0.6, darken(c, 0.3), 'opacity=".5"') +
+          ellipse(0, 0, s, s * 0.6, lighten(c, r.between(0.1, 0.3))),
         9,
       ];
     })
@@ -120,10 +127,10 @@ function gravel(): string {
   const c = '#7d7870';
   return (
     rect(0, 0, 400, 400, c) +
-    strewn(400, 400, 330, 41, (r) => {
+    scatter(400, 400, 330, 41, (r) => {
       const s = r.between(4, 9);
-      const tone = r() < 0.5 ? lit(c, r.between(0, 0.25)) : dim(c, r.between(0, 0.25));
-      return [oval(0, 1.5, s, s * 0.6, dim(c, 0.34)) + oval(0, 0, s, s * 0.58, tone), 12];
+      const tone = r() < 0.5 ? lighten(c, r.between(0, 0.25)) : darken(c, r.between(0, 0.25));
+      return [ellipse(0, 1.5, s, s * 0.6, darken(c, 0.34)) + ellipse(0, 0, s, s * 0.58, tone), 12];
     })
   );
 }
@@ -132,11 +139,16 @@ function water(): string {
   const c = '#4f7f8c';
   return (
     rect(0, 0, 400, 400, c) +
-    soft(400, 400, 22, 51, [dim(c, 0.2), lit(c, 0.1)], 110, 0.28) +
-    strewn(400, 400, 26, 52, (r) => {
+    soft(400, 400, 22, 51, [darken(c, 0.2), lighten(c, 0.1)], 110, 0.28) +
+    scatter(400, 400, 26, 52, (r) => {
       const w = r.between(14, 40);
       return [
-        line(`M${-w} 0q${w / 2} -6 ${w} 0t${w} 0`, lit(c, 0.42), 2.4, `opacity="${r.between(0.2, 0.55).toFixed(2)}"`),
+        line(
+          `M${-w} 0q${w / 2} -6 ${w} 0t${w} 0`,
+          lighten(c, 0.42),
+          2.4,
+          `opacity="${r.between(0.2, 0.55).toFixed(2)}"`,
+        ),
         42,
       ];
     })
@@ -147,17 +159,22 @@ function planks(size: number, c: string, rows: number, seed: number): string {
   const h = size / rows;
   let n = seed;
   const next = (): number => (n = (n * 16807) % 2147483647) / 2147483647;
-  let out = rect(0, 0, size, size, dim(c, 0.4));
+  let out = rect(0, 0, size, size, darken(c, 0.4));
   for (let j = 0; j < rows; j++) {
-    const tone = mix(lit(c, 0.1), dim(c, 0.12), next());
+    const tone = mix(lighten(c, 0.1), darken(c, 0.12), next());
     const joint = next() * size * 0.8 + size * 0.1;
     out +=
       rect(0, j * h + 1, size, h - 2, tone) +
-      rect(0, j * h + 1, size, 1.8, lit(c, 0.34), 0, 'opacity=".45"') +
-      rect(joint, j * h + 1, 2.2, h - 2, dim(c, 0.4)) +
-      oval(joint - 7, j * h + h / 2, 1.6, 1.6, dim(c, 0.4)) +
-      oval(joint + 9, j * h + h / 2, 1.6, 1.6, dim(c, 0.4)) +
-      line(`M${(joint + size * 0.2) % (size * 0.8)} ${j * h + h * 0.6}q22 -5 46 0`, dim(c, 0.2), 1.6, 'opacity=".55"');
+      rect(0, j * h + 1, size, 1.8, lighten(c, 0.34), 0, 'opacity=".45"') +
+      rect(joint, j * h + 1, 2.2, h - 2, darken(c, 0.4)) +
+      ellipse(joint - 7, j * h + h / 2, 1.6, 1.6, darken(c, 0.4)) +
+      ellipse(joint + 9, j * h + h / 2, 1.6, 1.6, darken(c, 0.4)) +
+      line(
+        `M${(joint + size * 0.2) % (size * 0.8)} ${j * h + h * 0.6}q22 -5 46 0`,
+        darken(c, 0.2),
+        1.6,
+        'opacity=".55"',
+      );
   }
   return out;
 }
@@ -167,20 +184,20 @@ function roofs(): string {
   const flat = (x: number, y: number, w: number, h: number, c: string, things: string): string =>
     rect(x + 5, y + 7, w, h, '#262b36', 7) +
     slab(x, y, w, h, c, 6) +
-    rect(x, y, w, 7, lit(c, 0.2), 4) +
-    rect(x, y, 6, h, lit(c, 0.12), 3) +
-    rect(x + 9, y + 11, w - 18, h - 20, dim(c, 0.1), 4) +
+    rect(x, y, w, 7, lighten(c, 0.2), 4) +
+    rect(x, y, 6, h, lighten(c, 0.12), 3) +
+    rect(x + 9, y + 11, w - 18, h - 20, darken(c, 0.1), 4) +
     things;
   const unit = (x: number, y: number): string =>
     rect(x + 3, y + 4, 34, 24, '#2b303b', 3) +
     slab(x, y, 34, 22, '#7b8189', 3) +
-    oval(x + 12, y + 11, 7, 7, '#4a505b') +
-    oval(x + 12, y + 11, 3, 3, '#7b8189');
+    ellipse(x + 12, y + 11, 7, 7, '#4a505b') +
+    ellipse(x + 12, y + 11, 3, 3, '#7b8189');
   const tank = (x: number, y: number): string =>
-    oval(x + 4, y + 6, 20, 14, '#2b303b') +
+    ellipse(x + 4, y + 6, 20, 14, '#2b303b') +
     rect(x - 18, y - 12, 36, 14, '#5b6a74') +
-    oval(x, y + 2, 18, 9, '#5b6a74') +
-    oval(x, y - 12, 18, 9, '#7c8a92');
+    ellipse(x, y + 2, 18, 9, '#5b6a74') +
+    ellipse(x, y - 12, 18, 9, '#7c8a92');
   const light = (x: number, y: number): string =>
     rect(x, y, 44, 28, '#3c4654', 3) +
     rect(x + 4, y + 4, 16, 20, '#5c7483', 2) +
@@ -203,13 +220,13 @@ function woods(): string {
   const greens = ['#4d6249', '#53694c', '#465a46', '#5b6f4e'];
   return (
     rect(0, 0, 400, 400, '#34443a') +
-    strewn(400, 400, 46, 61, (r) => {
+    scatter(400, 400, 46, 61, (r) => {
       const s = r.between(34, 54);
       const c = r.pick(greens);
       return [
-        oval(4, 10, s, s * 0.86, '#2a382f', 'opacity=".8"') +
+        ellipse(4, 10, s, s * 0.86, '#2a382f', 'opacity=".8"') +
           ball(0, 0, s, s * 0.86, c) +
-          oval(-s * 0.3, -s * 0.36, s * 0.3, s * 0.18, lit(c, 0.2), 'opacity=".5"'),
+          ellipse(-s * 0.3, -s * 0.36, s * 0.3, s * 0.18, lighten(c, 0.2), 'opacity=".5"'),
         66,
       ];
     })
@@ -225,10 +242,10 @@ function carpet(): string {
       const y = Math.floor(i / 4) * 80 + 40;
       const star = (px: number): string =>
         path(`M${px} ${y - 22}l16 22l-16 22l-16 -22z`, mix(c, '#c99d72', 0.24)) +
-        oval(px, y, 5, 5, mix(c, '#e0c08a', 0.45));
+        ellipse(px, y, 5, 5, mix(c, '#e0c08a', 0.45));
       return star(x) + (x < 20 ? star(x + 320) : '');
     }).join('') +
-    soft(320, 320, 8, 71, [dim(c, 0.3)], 60, 0.14)
+    soft(320, 320, 8, 71, [darken(c, 0.3)], 60, 0.14)
   );
 }
 
@@ -237,7 +254,9 @@ const steel = (): string =>
   Array.from({ length: 16 }, (_, i) => {
     const x = (i % 4) * 80;
     const y = Math.floor(i / 4) * 80;
-    return [9, 71].map((a) => oval(x + a, y + 9, 2, 2, '#59636d') + oval(x + a, y + 71, 2, 2, '#59636d')).join('');
+    return [9, 71]
+      .map((a) => ellipse(x + a, y + 9, 2, 2, '#59636d') + ellipse(x + a, y + 71, 2, 2, '#59636d'))
+      .join('');
   }).join('');
 
 export const grounds: Partial<Record<FloorName, () => string>> = {

@@ -17,19 +17,19 @@ import {
 import {
   ball,
   box,
-  dim,
+  darken,
   glow,
   line,
-  lit,
-  oval,
+  lighten,
+  ellipse,
   path,
   post,
   rect,
   shadow,
   slab,
   stand,
-  weathered,
-  words,
+  muted,
+  textAt,
 } from '../shapes';
 
 const hospital: House = (w, h, door) => {
@@ -39,7 +39,7 @@ const hospital: House = (w, h, door) => {
     lid: 50,
     texture: 'panel',
     things:
-      `<g opacity=".75">${oval(110, 30, 50, 17, '#5f6f74')}${words(110, 39, 26, 'H', '#e6e4d2')}</g>` +
+      `<g opacity=".75">${ellipse(110, 30, 50, 17, '#5f6f74')}${textAt(110, 39, 26, 'H', '#e6e4d2')}</g>` +
       vent(w - 120, 16) +
       vent(w - 80, 16),
   });
@@ -72,10 +72,10 @@ const school: House = (w, h, door) => {
     slab(w / 2 - 58, top - 10, 116, foot - top + 10, '#c7a680', 3) +
     path(`M${w / 2 - 66} ${top - 8}L${w / 2} ${top - 50}L${w / 2 + 66} ${top - 8}z`, '#8a5548') +
     path(`M${w / 2 - 66} ${top - 8}L${w / 2} ${top - 50}l-12 42z`, '#b07a66', 'opacity=".6"') +
-    oval(w / 2, top + 26, 24, 24, '#6d4a3a') +
-    oval(w / 2, top + 26, 19, 19, '#efe6d0') +
+    ellipse(w / 2, top + 26, 24, 24, '#6d4a3a') +
+    ellipse(w / 2, top + 26, 19, 19, '#efe6d0') +
     line(`M${w / 2} ${top + 26}v-12M${w / 2} ${top + 26}l9 4`, '#3b3f45', 3) +
-    words(w / 2, top + 84, 23, '第三小学', '#7c3d30') +
+    textAt(w / 2, top + 84, 23, '第三小学', '#7c3d30') +
     pane(w / 2 - 40, top + 98, 30, 30, 'lit') +
     pane(w / 2 + 10, top + 98, 30, 30, 'dark') +
     doorway(door, foot, 80, 76, '#7c4a3c', true) +
@@ -97,8 +97,8 @@ const police: House = (w, h, door) => {
     windows(22, top + 14, w - 44, 5, 1, 60, [36, 32], 8) +
     windows(22, top + 96, w - 44, 5, 1, 60, [36, 32], 3) +
     slab(w / 2 - 66, top + 54, 132, 36, '#3f5a80', 6) +
-    words(w / 2, top + 81, 27, '派出所', '#f0e6cc') +
-    weathered(stand('shield', w / 2, top + 46, 36), 0.7) +
+    textAt(w / 2, top + 81, 27, '派出所', '#f0e6cc') +
+    muted(stand('shield', w / 2, top + 46, 36), 0.7) +
     slab(w / 2 - 60, foot - 90, 120, 12, '#5f7390', 4) +
     doorway(door, foot, 76, 74, '#5f7390', true) +
     [44, w - 64]
@@ -120,9 +120,9 @@ const bank: House = (w, h, door) => {
     body +
     path(`M26 ${top + 52}L${w / 2} ${top - 16}L${w - 26} ${top + 52}z`, '#c9c2ae') +
     path(`M50 ${top + 46}L${w / 2} ${top}L${w - 50} ${top + 46}z`, '#a39c8a') +
-    weathered(stand('coin', w / 2, top + 44, 32), 0.8) +
+    muted(stand('coin', w / 2, top + 44, 32), 0.8) +
     slab(20, top + 50, w - 40, 34, '#c0b9a6', 3) +
-    words(w / 2, top + 76, 25, '城 市 银 行', '#6d5a34') +
+    textAt(w / 2, top + 76, 25, '城 市 银 行', '#6d5a34') +
     rect(28, top + 84, w - 56, foot - top - 98, '#4b463e') +
     [34, 90, w - 114, w - 58]
       .map((x) => post(x, top + 84, 24, foot - top - 96, '#cfc8b6', 3) + slab(x - 4, top + 84, 32, 9, '#ddd6c4', 2))
@@ -139,18 +139,18 @@ const warehouse: House = (w, h, door) => {
   return (
     shadow(w / 2, h - 11, w - 8, 30) +
     wall(14, 84, w - 28, foot - 84, c, 'tin') +
-    path(`M6 92Q${w / 2} -42 ${w - 6} 92z`, dim(c, 0.1)) +
-    path(`M6 92Q${w / 2} -42 ${w - 6} 92l-22 -4Q${w / 2} -14 28 88z`, lit(c, 0.26)) +
+    path(`M6 92Q${w / 2} -42 ${w - 6} 92z`, darken(c, 0.1)) +
+    path(`M6 92Q${w / 2} -42 ${w - 6} 92l-22 -4Q${w / 2} -14 28 88z`, lighten(c, 0.26)) +
     Array.from({ length: 9 }, (_, i) =>
       line(
         `M${40 + i * 42} ${92}Q${w / 2 + (40 + i * 42 - w / 2) * 0.82} ${40} ${w / 2 + (40 + i * 42 - w / 2) * 0.66} ${30 + Math.abs(i - 4) * 5}`,
-        dim(c, 0.2),
+        darken(c, 0.2),
         2,
         'opacity=".5"',
       ),
     ).join('') +
-    oval(w / 2, 68, 22, 15, '#d9a53a') +
-    words(w / 2, 77, 25, '3', '#33363c') +
+    ellipse(w / 2, 68, 22, 15, '#d9a53a') +
+    textAt(w / 2, 77, 25, '3', '#33363c') +
     sign(w / 2 + 34, 108, 130, '三号仓库', '#5b656d', 22) +
     doorway(door, foot, 88, 92, '#5b656d', true) +
     shutter(w - 158, foot, 118, 84, '#a3574a') +
@@ -172,7 +172,7 @@ const factory: House = (w, h, door) => {
         (x, i) =>
           post(x, 10 + i * 14, 28, 130, '#9a6a5a', 4) +
           [26, 62].map((d) => rect(x, 10 + i * 14 + d, 28, 13, '#d8cdb4')).join('') +
-          oval(x + 14, 12 + i * 14, 14, 5, '#33363c'),
+          ellipse(x + 14, 12 + i * 14, 14, 5, '#33363c'),
       )
       .join('') +
     [150, 236, 322].map(saw).join('') +
@@ -182,7 +182,7 @@ const factory: House = (w, h, door) => {
     windows(26, 222, 250, 5, 1, 40, [36, 36], 11, '#6d5348') +
     shutter(38, foot, 120, 62, '#6f8578') +
     doorway(door, foot, 74, 88, '#5f6b70', true) +
-    weathered(stand('gear', w - 60, foot - 96, 40), 0.2) +
+    muted(stand('gear', w - 60, foot - 96, 40), 0.2) +
     ivy(14, 160, 24, 90, 9)
   );
 };
@@ -198,10 +198,10 @@ const station: House = (w, h, door) => {
     body +
     slab(w / 2 - 104, top - 32, 208, foot - top + 32, '#c9b89c', 4) +
     slab(w / 2 - 112, top - 40, 224, 14, '#94a3a8', 5) +
-    oval(w / 2, top + 18, 34, 34, '#6d5a45') +
-    oval(w / 2, top + 18, 28, 28, '#efe6d0') +
+    ellipse(w / 2, top + 18, 34, 34, '#6d5a45') +
+    ellipse(w / 2, top + 18, 28, 28, '#efe6d0') +
     line(`M${w / 2} ${top + 18}v-18M${w / 2} ${top + 18}l13 8`, '#3b3f45', 4) +
-    words(w / 2, top + 92, 34, '临江站', '#a33f34') +
+    textAt(w / 2, top + 92, 34, '临江站', '#a33f34') +
     [0, 1, 2]
       .map((i) =>
         [30, w - 134]
@@ -230,8 +230,8 @@ const library: House = (w, h, door) => {
     windows(26, 118, w - 52, 6, 2, 66, [32, 48], 15, '#e2d8bf') +
     slab(w / 2 - 62, 96, 124, foot - 96, '#bdb59c', 3) +
     path(`M${w / 2 - 74} 100L${w / 2} 54L${w / 2 + 74} 100z`, '#c9c2ae') +
-    weathered(stand('open-book', w / 2, 94, 42), 0.7) +
-    words(w / 2, 138, 27, '图书馆', '#5f4a34') +
+    muted(stand('open-book', w / 2, 94, 42), 0.7) +
+    textAt(w / 2, 138, 27, '图书馆', '#5f4a34') +
     pane(w / 2 - 22, 154, 44, 40, 'lit') +
     doorway(door, foot, 78, 84, '#6d5a45', true) +
     ivy(20, 104, 50, 100, 5)
@@ -243,7 +243,7 @@ const fireStation: House = (w, h, door) => {
     wall: '#b0655a',
     roof: '#8a8578',
     texture: 'brick',
-    things: post(60, 0, 10, 44, '#8d8f88', 3) + oval(65, 6, 14, 8, '#c9c2ae'),
+    things: post(60, 0, 10, 44, '#8d8f88', 3) + ellipse(65, 6, 14, 8, '#c9c2ae'),
   });
   return (
     body +
@@ -254,7 +254,7 @@ const fireStation: House = (w, h, door) => {
         i
           ? rect(x - 4, foot - 100, 102, 100, '#6d4a42', 3) +
             rect(x, foot - 96, 94, 96, '#2b2624', 2) +
-            weathered(stand('oncoming-bus', x + 47, foot - 2, 74, 84), 0.3, 0.6)
+            muted(stand('oncoming-bus', x + 47, foot - 2, 74, 84), 0.3, 0.6)
           : shutter(x, foot, 94, 94, '#c9c2ae'),
       )
       .join('') +
@@ -282,10 +282,10 @@ const office: House = (w, h, door) => {
     ).join('') +
     windows(24, top + 17, w - 48, 6, rows, 42, [32, 22], 3, '#6f8796') +
     slab(w / 2 - 92, foot - 114, 184, 32, '#3f5566', 4) +
-    words(w / 2, foot - 90, 25, '天河大厦', '#dfe9ea') +
+    textAt(w / 2, foot - 90, 25, '天河大厦', '#dfe9ea') +
     slab(w / 2 - 70, foot - 78, 140, 9, '#b3c0c4', 3) +
     doorway(door, foot, 90, 66, '#5b6d7a', true) +
-    [40, w - 62].map((x) => weathered(stand('potted-plant', x + 11, foot, 28), 0.8)).join('')
+    [40, w - 62].map((x) => muted(stand('potted-plant', x + 11, foot, 28), 0.8)).join('')
   );
 };
 
@@ -302,10 +302,10 @@ const harbour: House = (w, h, door) => {
     line('M110 28V4M100 10h20', '#5b656d', 3) +
     glow(110, 6, 11, 11, '#7fe08a', 0.8) +
     sign(40, 156, 130, '港务所', '#35566a', 26) +
-    weathered(stand('ring-buoy', w - 58, 216, 42), 0.75) +
+    muted(stand('ring-buoy', w - 58, 216, 42), 0.75) +
     pane(52, 216, 54, 42, 'lit') +
     doorway(door, foot, 54, 82, '#4f6b78') +
-    weathered(stand('anchor', w - 40, foot, 36), 0.5)
+    muted(stand('anchor', w - 40, foot, 36), 0.5)
   );
 };
 
@@ -315,8 +315,7 @@ const lab: House = (w, h, door) => {
     roof: '#7d8a94',
     lid: 48,
     texture: 'panel',
-    things:
-      ball(90, 26, 40, 22, '#c4cdd0') + weathered(stand('satellite-antenna', w - 100, 46, 46), 0.4) + vent(w / 2, 14),
+    things: ball(90, 26, 40, 22, '#c4cdd0') + muted(stand('satellite-antenna', w - 100, 46, 46), 0.4) + vent(w / 2, 14),
   });
   return (
     body +
@@ -330,7 +329,7 @@ const lab: House = (w, h, door) => {
     glow(152, top + 38, 40, 26, '#8fe0b0', 0.4) +
     rect(12, top + 70, w - 24, 8, '#d09a3c') +
     sign(w / 2 - 86, top + 90, 172, '生物研究所', '#3f5f6a', 27) +
-    weathered(stand('biohazard', 66, foot - 24, 46), 0.8) +
+    muted(stand('biohazard', 66, foot - 24, 46), 0.8) +
     shutter(w - 122, foot, 88, 72, '#7d8a94') +
     slab(door - 60, foot - 92, 120, 10, '#54707c', 4) +
     doorway(door, foot, 80, 78, '#54707c', true)
@@ -342,7 +341,7 @@ const ruin: House = (w, h) => {
   const c = '#94918a';
   return (
     shadow(w / 2, h - 11, w - 8, 30) +
-    path(`M14 ${foot}V60l40 -6l20 -26l36 18l50 -20l44 26l30 -8l32 40l40 18V${foot}z`, dim(c, 0.12)) +
+    path(`M14 ${foot}V60l40 -6l20 -26l36 18l50 -20l44 26l30 -8l32 40l40 18V${foot}z`, darken(c, 0.12)) +
     [0, 1, 2, 3]
       .map(
         (j) =>
@@ -360,7 +359,7 @@ const ruin: House = (w, h) => {
     ivy(16, 90, 60, 150, 8) +
     ivy(w - 70, 150, 50, 120, 3) +
     slab(w / 2 - 50, foot - 42, 100, 34, '#d09a3c', 3) +
-    words(w / 2, foot - 17, 22, '危楼勿入', '#3b342a')
+    textAt(w / 2, foot - 17, 22, '危楼勿入', '#3b342a')
   );
 };
 
@@ -370,16 +369,16 @@ const barn: House = (w, h, door) => {
   return (
     shadow(w / 2, h - 11, w - 8, 28) +
     path(`M24 ${foot}V110L${w / 2} 40L${w - 24} 110V${foot}z`, c) +
-    Array.from({ length: 12 }, (_, i) => rect(30 + i * 24, 108, 2, foot - 108, dim(c, 0.24), 0, 'opacity=".6"')).join(
-      '',
-    ) +
+    Array.from({ length: 12 }, (_, i) =>
+      rect(30 + i * 24, 108, 2, foot - 108, darken(c, 0.24), 0, 'opacity=".6"'),
+    ).join('') +
     path(`M8 116L${w / 2} 14L${w - 8} 116l-10 12L${w / 2} 40L18 128z`, '#7f8a8c') +
     path(`M8 116L${w / 2} 14v26L18 128z`, '#a9b3b3') +
     pane(w / 2 - 22, 88, 44, 34, 'dark', '#e0d6bf') +
     doorway(door, foot, 92, 92, '#e0d6bf', true) +
     sign(w / 2 - 62, 130, 124, '农机合作社', '#5f7a4d', 20) +
-    weathered(stand('sheaf-of-rice', 52, foot, 46), 0.7) +
-    weathered(stand('sheaf-of-rice', w - 50, foot, 46), 0.7)
+    muted(stand('sheaf-of-rice', 52, foot, 46), 0.7) +
+    muted(stand('sheaf-of-rice', w - 50, foot, 46), 0.7)
   );
 };
 
@@ -393,11 +392,11 @@ const bridgeTower: House = (w, h) => {
     Array.from({ length: 5 }, (_, i) => slab(22 + i * 40, 74, 26, 28, '#b3ad9c', 3)).join('') +
     post(w / 2 - 4, 8, 8, 76, '#c9c2ae', 3) +
     path(`M${w / 2 + 4} 12q26 -10 46 2t28 -4v40q-14 12 -30 4t-44 2z`, '#b5553f') +
-    words(w / 2 + 40, 44, 25, '守', '#f4e3bd') +
+    textAt(w / 2 + 40, 44, 25, '守', '#f4e3bd') +
     slab(20, foot - 56, w - 40, 56, '#8d897e', 5) +
     [0, 1, 2, 3].map((i) => slab(24 + i * 46, foot - 22, 44, 20, '#a8976d', 10)).join('') +
     [0, 1, 2].map((i) => slab(46 + i * 46, foot - 40, 44, 20, '#b0a077', 10)).join('') +
-    line(`M60 150q30 40 10 70l20 30`, dim('#99958a', 0.4), 3) +
+    line(`M60 150q30 40 10 70l20 30`, darken('#99958a', 0.4), 3) +
     ivy(40, 300, 30, 100, 6) +
     glow(w / 2, 148, 44, 22, '#ffe3a0', 0.5) +
     box(w / 2 - 16, 138, 32, 22, 8, '#d09a3c', 3)

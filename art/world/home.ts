@@ -4,29 +4,29 @@ import type { Things } from './nature';
 import {
   ball,
   box,
-  dim,
+  darken,
   glow,
   line,
-  lit,
-  oval,
+  lighten,
+  ellipse,
   path,
   post,
   rect,
   shadow,
   slab,
   stand,
-  weathered,
-  words,
+  muted,
+  textAt,
 } from '../shapes';
 
 const wood = '#946f4d';
-const item = (name: string, x: number, y: number, w: number, s = 0.8): string => weathered(stand(name, x, y, w), s);
+const item = (name: string, x: number, y: number, w: number, s = 0.8): string => muted(stand(name, x, y, w), s);
 
 /** A table top on legs: lid, edge, legs. */
 const board = (x: number, y: number, w: number, lid: number, foot: number, c: string): string =>
-  [x + 6, x + w - 15].map((lx) => rect(lx, y + lid, 9, foot - y - lid, dim(c, 0.3), 2)).join('') +
-  slab(x, y, w, lid + 8, lit(c, 0.2), 5) +
-  rect(x, y + lid, w, 8, dim(c, 0.12), 3);
+  [x + 6, x + w - 15].map((lx) => rect(lx, y + lid, 9, foot - y - lid, darken(c, 0.3), 2)).join('') +
+  slab(x, y, w, lid + 8, lighten(c, 0.2), 5) +
+  rect(x, y + lid, w, 8, darken(c, 0.12), 3);
 
 const frame = (w: number, h: number, c: string, inner: string): string =>
   rect(5, 7, w - 8, h - 12, '#1d2320', 4, 'opacity=".3"') + slab(3, 3, w - 8, h - 12, c, 4) + inner;
@@ -35,8 +35,8 @@ function rack(w: number, h: number, c: string, goods: string[][]): string {
   const step = (h - 34) / goods.length;
   return (
     shadow(w / 2, h - 9, w - 6, 20) +
-    slab(6, 8, w - 12, h - 16, dim(c, 0.36), 4) +
-    slab(6, 6, w - 12, 16, lit(c, 0.25), 4) +
+    slab(6, 8, w - 12, h - 16, darken(c, 0.36), 4) +
+    slab(6, 6, w - 12, 16, lighten(c, 0.25), 4) +
     goods
       .map((row, j) => {
         const y = 20 + step * (j + 1);
@@ -46,7 +46,7 @@ function rack(w: number, h: number, c: string, goods: string[][]): string {
         );
       })
       .join('') +
-    [6, w - 13].map((x) => rect(x, 12, 7, h - 20, dim(c, 0.1), 2)).join('')
+    [6, w - 13].map((x) => rect(x, 12, 7, h - 20, darken(c, 0.1), 2)).join('')
   );
 }
 
@@ -59,17 +59,17 @@ export const home: Things = {
     slab(w - 68, 34, 50, 22, '#e6e0d0', 9) +
     slab(8, 56, w - 16, h - 66, '#5f8290', 8) +
     rect(8, 56, w - 16, 9, '#93b0b9', 4) +
-    [30, 62, 94].map((x) => line(`M${x} 68q4 12 -2 22`, dim('#5f8290', 0.2), 3)).join(''),
+    [30, 62, 94].map((x) => line(`M${x} 68q4 12 -2 22`, darken('#5f8290', 0.2), 3)).join(''),
   sofa: (w, h) => {
     const c = '#9a5f4c';
     return (
       shadow(w / 2, h - 9, w - 6, 24) +
       slab(12, 6, w - 24, 60, c, 16) +
-      slab(18, 46, (w - 40) / 2, 28, lit(c, 0.14), 9) +
-      slab(w / 2 + 2, 46, (w - 40) / 2, 28, lit(c, 0.14), 9) +
-      slab(14, 68, w - 28, 30, dim(c, 0.1), 6) +
-      slab(3, 34, 24, h - 42, lit(c, 0.08), 11) +
-      slab(w - 27, 34, 24, h - 42, dim(c, 0.1), 11) +
+      slab(18, 46, (w - 40) / 2, 28, lighten(c, 0.14), 9) +
+      slab(w / 2 + 2, 46, (w - 40) / 2, 28, lighten(c, 0.14), 9) +
+      slab(14, 68, w - 28, 30, darken(c, 0.1), 6) +
+      slab(3, 34, 24, h - 42, lighten(c, 0.08), 11) +
+      slab(w - 27, 34, 24, h - 42, darken(c, 0.1), 11) +
       slab(34, 26, 32, 28, '#d0a95c', 7)
     );
   },
@@ -84,7 +84,7 @@ export const home: Things = {
     box(5, 30, w - 10, h - 38, 24, '#b4b4aa', 5) +
     rect(14, 66, w - 28, 32, '#3b4046', 5) +
     rect(14, 58, w - 28, 4, '#8b8d88', 2) +
-    [24, 44, 64].map((x) => oval(x, 57, 3, 3, '#5f6468')).join('') +
+    [24, 44, 64].map((x) => ellipse(x, 57, 3, 3, '#5f6468')).join('') +
     item('shallow-pan-of-food', w / 2, 50, 48),
   tv: (w, h) =>
     shadow(w / 2, h - 9, w - 10, 18) +
@@ -105,11 +105,11 @@ export const home: Things = {
   washer: (w, h) =>
     shadow(w / 2, h - 9, w - 8, 17) +
     box(5, 5, w - 10, h - 13, 20, '#bcc2c0', 6) +
-    oval(w / 2, h - 34, 22, 21, '#7e888b') +
-    oval(w / 2, h - 34, 17, 16, '#41545e') +
-    oval(w / 2 - 5, h - 40, 7, 5, '#9cb6bf', 'opacity=".6"') +
+    ellipse(w / 2, h - 34, 22, 21, '#7e888b') +
+    ellipse(w / 2, h - 34, 17, 16, '#41545e') +
+    ellipse(w / 2 - 5, h - 40, 7, 5, '#9cb6bf', 'opacity=".6"') +
     rect(14, 30, 22, 6, '#8b9598', 2) +
-    oval(w - 20, 33, 4, 4, '#b5553f'),
+    ellipse(w - 20, 33, 4, 4, '#b5553f'),
   window: (w, h) =>
     frame(
       w,
@@ -156,15 +156,15 @@ export const home: Things = {
       slab(2, 26, w - 4, h - 34, c, 0) +
       rect(2, h - 20, w - 4, 12, '#6f5a45') +
       rect(2, 26, w - 4, 8, '#1d2320', 0, 'opacity=".22"') +
-      path('M140 26l-10 24l12 12l-8 20', 'none', `stroke="${dim(c, 0.3)}" stroke-width="2.4"`)
+      path('M140 26l-10 24l12 12l-8 20', 'none', `stroke="${darken(c, 0.3)}" stroke-width="2.4"`)
     );
   },
 
   desk: (w, h) =>
     shadow(w / 2, h - 9, w - 10, 20) +
     box(5, h - 66, w - 10, 58, 24, wood, 5) +
-    rect(14, h - 34, 42, 22, dim(wood, 0.2), 3) +
-    rect(30, h - 25, 10, 3, lit(wood, 0.4), 1) +
+    rect(14, h - 34, 42, 22, darken(wood, 0.2), 3) +
+    rect(30, h - 25, 10, 3, lighten(wood, 0.4), 1) +
     item('desktop-computer', w / 2 + 8, h - 46, 66, 0.7) +
     item('hot-beverage', 26, h - 50, 22),
   schoolDesk: (w, h) =>
@@ -178,8 +178,8 @@ export const home: Things = {
       h,
       '#8b6c4f',
       rect(12, 12, w - 26, h - 32, '#3d5b4e', 3) +
-        words(w / 2 - 20, 50, 24, '今天 7:30 集合', '#e6e4d2', 'opacity=".85"') +
-        words(w / 2 + 10, 80, 18, '不要发出声音', '#e9c9a0', 'opacity=".8"') +
+        textAt(w / 2 - 20, 50, 24, '今天 7:30 集合', '#e6e4d2', 'opacity=".85"') +
+        textAt(w / 2 + 10, 80, 18, '不要发出声音', '#e9c9a0', 'opacity=".8"') +
         line('M196 34l24 0M208 26l14 8l-14 8', '#e6e4d2', 3, 'opacity=".7"'),
     ) +
     slab(20, h - 16, w - 44, 8, '#a58664', 3) +
@@ -222,7 +222,7 @@ export const home: Things = {
   counter: (w, h) =>
     shadow(w / 2, h - 9, w - 6, 20) +
     box(5, 22, w - 10, h - 30, 24, '#9a7752', 5) +
-    Array.from({ length: 4 }, (_, i) => rect(14 + i * 42, 54, 36, 34, dim('#9a7752', 0.16), 3)).join('') +
+    Array.from({ length: 4 }, (_, i) => rect(14 + i * 42, 54, 36, 34, darken('#9a7752', 0.16), 3)).join('') +
     item('abacus', 44, 44, 36) +
     item('atm-sign', w - 70, 42, 0.01) +
     slab(w - 66, 8, 40, 26, '#5d666d', 4) +
@@ -235,8 +235,8 @@ export const home: Things = {
       { length: 7 },
       (_, i) =>
         rect(12, 28 + i * 17, w - 24, 12, '#2b323b', 2) +
-        oval(20, 34 + i * 17, 2.4, 2.4, ['#7fe08a', '#ffb347', '#7fc4ff'][i % 3]) +
-        oval(28, 34 + i * 17, 2.4, 2.4, '#7fe08a') +
+        ellipse(20, 34 + i * 17, 2.4, 2.4, ['#7fe08a', '#ffb347', '#7fc4ff'][i % 3]) +
+        ellipse(28, 34 + i * 17, 2.4, 2.4, '#7fe08a') +
         rect(38, 32 + i * 17, w - 56, 3, '#55606c', 1),
     ).join(''),
   labBench: (w, h) =>
@@ -257,13 +257,13 @@ export const home: Things = {
     shadow(w / 2, h - 9, w - 8, 20) +
     slab(6, 4, w - 12, h - 12, '#5c4a80', 7) +
     slab(10, 8, w - 20, 20, '#d9a53a', 4) +
-    words(w / 2, 24, 15, '大冒险', '#59324a') +
+    textAt(w / 2, 24, 15, '大冒险', '#59324a') +
     rect(14, 34, w - 28, 42, '#1f2a3a', 4) +
     item('alien-monster', w / 2, 68, 30, 1) +
     box(6, 84, w - 12, 26, 16, '#7a64a8', 5) +
-    oval(30, 92, 5, 4, '#d9534a') +
-    oval(48, 93, 4, 3, '#f0c25a') +
-    oval(60, 93, 4, 3, '#7fd08a') +
+    ellipse(30, 92, 5, 4, '#d9534a') +
+    ellipse(48, 93, 4, 3, '#f0c25a') +
+    ellipse(60, 93, 4, 3, '#7fd08a') +
     rect(26, 118, 36, 16, '#3c3058', 3),
   seats: (w, h) =>
     shadow(w / 2, h - 8, w - 14, 16) +
@@ -279,12 +279,12 @@ export const home: Things = {
       '#34383f',
       rect(10, 10, w - 22, h - 28, '#cfd6d2', 3) +
         path(`M10 ${h - 18}l60 -50l40 30l50 -50l60 44V${h - 18}z`, '#8fa7a8') +
-        words(w / 2, 46, 26, '未完待续', '#4b5a60'),
+        textAt(w / 2, 46, 26, '未完待续', '#4b5a60'),
     ),
   clock: (w, h) =>
-    oval(w / 2 + 2, h / 2 + 3, 22, 22, '#1d2320', 'opacity=".3"') +
+    ellipse(w / 2 + 2, h / 2 + 3, 22, 22, '#1d2320', 'opacity=".3"') +
     ball(w / 2, h / 2, 22, 22, '#7b5a3f') +
-    oval(w / 2, h / 2, 17, 17, '#ece5d2') +
+    ellipse(w / 2, h / 2, 17, 17, '#ece5d2') +
     line(`M${w / 2} ${h / 2}v-11M${w / 2} ${h / 2}l8 5`, '#3b3f45', 3),
   lockers: (w, h) =>
     shadow(w / 2, h - 9, w - 6, 18) +
@@ -292,7 +292,7 @@ export const home: Things = {
     [0, 1, 2, 3]
       .map(
         (i) =>
-          rect(10 + i * 36, 28, 32, h - 44, dim('#6f8a92', 0.12), 3) +
+          rect(10 + i * 36, 28, 32, h - 44, darken('#6f8a92', 0.12), 3) +
           rect(10 + i * 36, 28, 32, 3, '#9db3b9', 1) +
           [38, 44, 50].map((y) => rect(17 + i * 36, y, 18, 2.4, '#4a5f66')).join('') +
           rect(35 + i * 36, 82, 4, 12, '#d8d3c4', 2),
@@ -315,24 +315,24 @@ export const home: Things = {
     [8, h / 2 - 8, h - 22].map((y) => slab(2, y, w - 4, 10, '#7d878e', 3)).join('') +
     slab(w / 2 - 8, h / 2 - 14, 22, 24, '#a8905c', 4),
   vault: (w, h) =>
-    oval(w / 2 + 3, h / 2 + 3, 64, 64, '#1d2320', 'opacity=".35"') +
+    ellipse(w / 2 + 3, h / 2 + 3, 64, 64, '#1d2320', 'opacity=".35"') +
     ball(w / 2, h / 2, 62, 62, '#7d888f') +
-    oval(w / 2, h / 2, 50, 50, '#5f6a72') +
+    ellipse(w / 2, h / 2, 50, 50, '#5f6a72') +
     ball(w / 2, h / 2, 44, 44, '#98a3a9') +
     Array.from({ length: 8 }, (_, i) =>
-      oval(w / 2 + 55 * Math.cos((i * Math.PI) / 4), h / 2 + 55 * Math.sin((i * Math.PI) / 4), 4, 4, '#c4cdd0'),
+      ellipse(w / 2 + 55 * Math.cos((i * Math.PI) / 4), h / 2 + 55 * Math.sin((i * Math.PI) / 4), 4, 4, '#c4cdd0'),
     ).join('') +
-    `<g transform="translate(${w / 2},${h / 2})">${[0, 60, 120].map((a) => `<g transform="rotate(${a})">${rect(-28, -3, 56, 6, '#d0b367', 3)}</g>`).join('')}${oval(0, 0, 9, 9, '#e6cf8c')}</g>`,
+    `<g transform="translate(${w / 2},${h / 2})">${[0, 60, 120].map((a) => `<g transform="rotate(${a})">${rect(-28, -3, 56, 6, '#d0b367', 3)}</g>`).join('')}${ellipse(0, 0, 9, 9, '#e6cf8c')}</g>`,
   machine: (w, h) =>
     shadow(w / 2, h - 10, w - 8, 26) +
     box(8, 54, w - 16, h - 62, 30, '#6f8578', 6) +
     slab(24, 10, 56, 62, '#82988b', 6) +
     post(108, 14, 18, 54, '#9aa3a0', 4) +
-    oval(117, 14, 13, 5, '#c4cac6') +
+    ellipse(117, 14, 13, 5, '#c4cac6') +
     item('gear', 52, 62, 42, 0.3) +
     rect(28, 106, 50, 32, '#2f3b37', 4) +
     line('M34 124l10 -8l8 10l12 -14', '#8fe0a0', 3) +
-    [100, 120, 140].map((x, i) => oval(x, 112, 6, 6, ['#b5553f', '#d9a53a', '#5f9a68'][i])).join('') +
+    [100, 120, 140].map((x, i) => ellipse(x, 112, 6, 6, ['#b5553f', '#d9a53a', '#5f9a68'][i])).join('') +
     rect(94, 126, 56, 8, '#55685e', 3),
   pot: (w, h) =>
     glow(w / 2, h - 20, 46, 24, '#ff9b4a', 0.5) +
@@ -343,6 +343,6 @@ export const home: Things = {
   stool: (w, h) =>
     shadow(w / 2, h - 7, 36, 11) +
     [13, 32].map((x) => rect(x, 18, 6, h - 25, '#7a5a3d', 2)).join('') +
-    oval(w / 2, 18, 20, 9, '#7a5a3d') +
-    oval(w / 2, 15, 20, 9, '#b08a5e'),
+    ellipse(w / 2, 18, 20, 9, '#7a5a3d') +
+    ellipse(w / 2, 15, 20, 9, '#b08a5e'),
 };

@@ -1,22 +1,22 @@
 /** Walls, roofs, windows, doors and signs of which all houses are built. */
 import { gradient } from '../kit';
 import {
-  at,
+  placed,
   ball,
-  dim,
+  darken,
   glow,
   line,
-  lit,
+  lighten,
   mix,
-  oval,
+  ellipse,
   path,
   post,
   rect,
   shadow,
   slab,
   stand,
-  weathered,
-  words,
+  muted,
+  textAt,
 } from '../shapes';
 
 /** How many windows are lit, and whether snow lies on the roofs; who draws another evening or season turns it. */
@@ -32,7 +32,7 @@ export type Texture = 'plaster' | 'brick' | 'panel' | 'wood' | 'tin';
 
 /** A front wall: light at its upper left, damp at its foot, the roof's shadow on top. */
 export function wall(x: number, y: number, w: number, h: number, c: string, texture: Texture = 'plaster'): string {
-  const [def, fill] = gradient([lit(c, 0.14), c, dim(c, 0.16)], [0, 0, 0.5, 1]);
+  const [def, fill] = gradient([lighten(c, 0.14), c, darken(c, 0.16)], [0, 0, 0.5, 1]);
   let out = def + rect(x, y, w, h, fill);
   if (texture === 'brick') {
     for (let j = 0; j * 13 < h - 6; j++) {
@@ -44,7 +44,7 @@ export function wall(x: number, y: number, w: number, h: number, c: string, text
           y + j * 13 + 2,
           Math.min(30, x + w - bx),
           10,
-          dice(j, i) < 0.5 ? lit(c, 0.13) : dim(c, 0.13),
+          dice(j, i) < 0.5 ? lighten(c, 0.13) : darken(c, 0.13),
           2,
           'opacity=".8"',
         );
@@ -52,19 +52,19 @@ export function wall(x: number, y: number, w: number, h: number, c: string, text
     }
   }
   if (texture === 'panel')
-    for (let i = 1; i * 64 < w; i++) out += rect(x + i * 64, y, 2, h, dim(c, 0.2), 0, 'opacity=".6"');
+    for (let i = 1; i * 64 < w; i++) out += rect(x + i * 64, y, 2, h, darken(c, 0.2), 0, 'opacity=".6"');
   if (texture === 'panel')
-    for (let j = 1; j * 58 < h; j++) out += rect(x, y + j * 58, w, 2, dim(c, 0.2), 0, 'opacity=".6"');
+    for (let j = 1; j * 58 < h; j++) out += rect(x, y + j * 58, w, 2, darken(c, 0.2), 0, 'opacity=".6"');
   if (texture === 'wood')
-    for (let j = 1; j * 14 < h; j++) out += rect(x, y + j * 14, w, 2, dim(c, 0.22), 0, 'opacity=".6"');
+    for (let j = 1; j * 14 < h; j++) out += rect(x, y + j * 14, w, 2, darken(c, 0.22), 0, 'opacity=".6"');
   if (texture === 'tin')
-    for (let i = 0; i * 12 < w; i++) out += rect(x + i * 12, y, 4, h, dim(c, 0.16), 0, 'opacity=".55"');
+    for (let i = 0; i * 12 < w; i++) out += rect(x + i * 12, y, 4, h, darken(c, 0.16), 0, 'opacity=".55"');
   const stain = x + w * (0.2 + dice(w, h) * 0.5);
   return (
     out +
-    path(`M${stain} ${y}q6 ${h * 0.3} 2 ${h * 0.5}q14 -${h * 0.1} 16 -${h * 0.5}z`, dim(c, 0.4), 'opacity=".13"') +
+    path(`M${stain} ${y}q6 ${h * 0.3} 2 ${h * 0.5}q14 -${h * 0.1} 16 -${h * 0.5}z`, darken(c, 0.4), 'opacity=".13"') +
     rect(x, y, w, 9, '#1d2320', 0, 'opacity=".24"') +
-    rect(x, y + h - 16, w, 16, dim(c, 0.34), 0, 'opacity=".45"') +
+    rect(x, y + h - 16, w, 16, darken(c, 0.34), 0, 'opacity=".45"') +
     rect(x + w - 8, y, 8, h, '#1d2320', 0, 'opacity=".1"')
   );
 }
@@ -72,16 +72,16 @@ export function wall(x: number, y: number, w: number, h: number, c: string, text
 /** A flat roof seen from above: parapet, gravel, and what stands on it. */
 export function flatRoof(x: number, y: number, w: number, lid: number, c: string, things = ''): string {
   return (
-    slab(x, y, w, lid + 12, lit(c, 0.2), 7) +
+    slab(x, y, w, lid + 12, lighten(c, 0.2), 7) +
     rect(x + 9, y + 8, w - 18, lid - 8, mix(c, '#6f6d66', 0.5), 4) +
     rect(x + 9, y + 8, w - 18, 5, '#1d2320', 2, 'opacity=".25"') +
     things +
     (evening.snow
       ? rect(x + 9, y + 8, w - 18, lid - 8, SNOW, 6, 'opacity=".86"') +
-        oval(x + w * 0.3, y + lid * 0.6, w * 0.16, lid * 0.14, '#b4c4d2', 'opacity=".5"')
+        ellipse(x + w * 0.3, y + lid * 0.6, w * 0.16, lid * 0.14, '#b4c4d2', 'opacity=".5"')
       : '') +
     slab(x - 3, y + lid, w + 6, 15, c, 5) +
-    rect(x - 1, y + lid, w + 2, 4, lit(c, 0.45), 2, 'opacity=".8"')
+    rect(x - 1, y + lid, w + 2, 4, lighten(c, 0.45), 2, 'opacity=".8"')
   );
 }
 
@@ -101,7 +101,7 @@ function whiteTiles(x: number, y: number, w: number, h: number, s: number): stri
 /** A roof of tiles that slopes towards us. */
 export function tileRoof(x: number, y: number, w: number, h: number, c: string, curl = 10): string {
   const s = 26;
-  const [def, fill] = gradient([lit(c, 0.2), c, dim(c, 0.22)]);
+  const [def, fill] = gradient([lighten(c, 0.2), c, darken(c, 0.22)]);
   const outline = `M${x + s} ${y}H${x + w - s}L${x + w + curl} ${y + h - 4}q-4 8 -14 6H${x + 4}q-10 2 -14 -6z`;
   let rows = '';
   const n = Math.round(h / 15);
@@ -112,14 +112,15 @@ export function tileRoof(x: number, y: number, w: number, h: number, c: string, 
     const cols = Math.round((right - left) / 18);
     let d = `M${left} ${y + h * k - 4}`;
     for (let i = 0; i < cols; i++) d += `q${(right - left) / cols / 2} 8 ${(right - left) / cols} 0`;
-    rows += line(d, dim(c, 0.34), 2.4, 'opacity=".75"') + at(0, -2.4, line(d, lit(c, 0.3), 1.4, 'opacity=".5"'));
+    rows +=
+      line(d, darken(c, 0.34), 2.4, 'opacity=".75"') + placed(0, -2.4, line(d, lighten(c, 0.3), 1.4, 'opacity=".5"'));
   }
   return (
     def +
     path(outline, fill) +
     rows +
     (evening.snow ? whiteTiles(x, y, w, h, s) : '') +
-    slab(x + s - 10, y - 5, w - s * 2 + 20, 11, evening.snow ? SNOW : dim(c, 0.08), 5) +
+    slab(x + s - 10, y - 5, w - s * 2 + 20, 11, evening.snow ? SNOW : darken(c, 0.08), 5) +
     rect(x, y + h + 1, w, 7, '#1d2320', 0, 'opacity=".28"')
   );
 }
@@ -159,7 +160,7 @@ export function pane(x: number, y: number, w: number, h: number, kind: Pane, fra
       ? `<g transform="rotate(-7 ${x + w / 2} ${y + h / 2})">${slab(x - 5, y + h * 0.2, w + 10, h * 0.22, '#94724f', 2)}${slab(x - 4, y + h * 0.6, w + 8, h * 0.2, '#86663f', 2)}</g>`
       : rect(x + w / 2 - 1, y, 2.4, h, frame) + rect(x, y + h * 0.42, w, 2.4, frame)) +
     rect(x, y, w, h * 0.14, '#141821', 0, 'opacity=".4"') +
-    slab(x - 6, y + h + 3, w + 12, 5, lit(frame, 0.2), 2)
+    slab(x - 6, y + h + 3, w + 12, 5, lighten(frame, 0.2), 2)
   );
 }
 
@@ -189,8 +190,8 @@ export function windows(
 export const sign = (x: number, y: number, w: number, text: string, c: string, size = 25, ink = '#f6ecd3'): string =>
   rect(x + 2, y + 5, w, size * 1.5, '#1d2320', 6, 'opacity=".3"') +
   slab(x, y, w, size * 1.5, c, 7) +
-  `<rect x="${x + 4}" y="${y + 4}" width="${w - 8}" height="${size * 1.5 - 8}" rx="4" fill="none" stroke="${lit(c, 0.35)}" stroke-width="1.6" opacity=".8"/>` +
-  words(x + w / 2, y + size * 1.1, size, text, ink);
+  `<rect x="${x + 4}" y="${y + 4}" width="${w - 8}" height="${size * 1.5 - 8}" rx="4" fill="none" stroke="${lighten(c, 0.35)}" stroke-width="1.6" opacity=".8"/>` +
+  textAt(x + w / 2, y + size * 1.1, size, text, ink);
 
 /** A striped awning that throws its shade on the wall below. */
 export function awning(x: number, y: number, w: number, c: string, drop = 26): string {
@@ -202,10 +203,10 @@ export function awning(x: number, y: number, w: number, c: string, drop = 26): s
       const fill = i % 2 ? '#e2d8c2' : c;
       return (
         slab(x + i * s, y, s + 0.6, drop, fill, 0) +
-        path(`M${x + i * s} ${y + drop}h${s + 0.6}v3q-${s / 2} 10 -${s} 0z`, dim(fill, 0.14))
+        path(`M${x + i * s} ${y + drop}h${s + 0.6}v3q-${s / 2} 10 -${s} 0z`, darken(fill, 0.14))
       );
     }).join('') +
-    rect(x, y, w, 4, lit(c, 0.3), 2)
+    rect(x, y, w, 4, lighten(c, 0.3), 2)
   );
 }
 
@@ -214,11 +215,11 @@ export function doorway(cx: number, foot: number, w = 62, h = 84, frame = '#6a51
   const [x, y] = [cx - w / 2, foot - h];
   const [def, fill] = gradient(['#3a2a20', '#8a5c34', '#f2b65c']);
   const leaf = (lx: number, lean: number): string =>
-    path(`M${lx} ${y}l${lean} 6v${h - 2}l${-lean} -4z`, lit(frame, 0.16)) +
-    oval(lx + lean * 0.7, foot - h * 0.45, 2.4, 2.4, '#e6cf8c');
+    path(`M${lx} ${y}l${lean} 6v${h - 2}l${-lean} -4z`, lighten(frame, 0.16)) +
+    ellipse(lx + lean * 0.7, foot - h * 0.45, 2.4, 2.4, '#e6cf8c');
   return (
     rect(x - 8, y - 8, w + 16, h + 8, frame, 5) +
-    rect(x - 8, y - 8, w + 16, 4, lit(frame, 0.35), 2) +
+    rect(x - 8, y - 8, w + 16, 4, lighten(frame, 0.35), 2) +
     def +
     rect(x, y, w, h, fill, 2) +
     path(`M${x} ${foot}l${w * 0.2} -${h * 0.22}h${w * 0.6}l${w * 0.2} ${h * 0.22}z`, '#ffd894', 'opacity=".45"') +
@@ -234,14 +235,14 @@ export function shutter(x: number, foot: number, w: number, h: number, c = '#8b8
     rect(x - 5, foot - h - 6, w + 10, h + 6, '#4d4a45', 3) +
     slab(x, foot - h, w, h, c, 2) +
     Array.from({ length: Math.floor(h / 9) }, (_, i) =>
-      rect(x, foot - h + i * 9, w, 2, dim(c, 0.3), 0, 'opacity=".7"'),
+      rect(x, foot - h + i * 9, w, 2, darken(c, 0.3), 0, 'opacity=".7"'),
     ).join('') +
     path(
       `M${x + w * 0.2} ${foot - h * 0.3}q${w * 0.2} -${h * 0.4} ${w * 0.34} 0t${w * 0.3} -${h * 0.1}`,
       'none',
       'stroke="#a5564a" stroke-width="4" opacity=".55"',
     ) +
-    rect(x + w / 2 - 8, foot - 10, 16, 4, dim(c, 0.5), 2)
+    rect(x + w / 2 - 8, foot - 10, 16, 4, darken(c, 0.5), 2)
   );
 }
 
@@ -252,29 +253,29 @@ export function display(x: number, foot: number, w: number, h: number, goods: st
     rect(x, foot - h, w, h, '#364652', 2) +
     goods
       .map((name, i) =>
-        weathered(
+        muted(
           stand(name, x + ((i + 0.5) * w) / goods.length, foot - 3, Math.min((w / goods.length) * 0.74, 34), h - 12),
           0.75,
         ),
       )
       .join('') +
     path(`M${x} ${foot}l${h * 0.8} -${h}h${w * 0.16}l-${h * 0.8} ${h}z`, '#c5dae0', 'opacity=".2"') +
-    slab(x - 7, foot + 2, w + 14, 6, lit(frame, 0.2), 2)
+    slab(x - 7, foot + 2, w + 14, 6, lighten(frame, 0.2), 2)
   );
 }
 
 export const aircon = (x: number, y: number): string =>
   rect(x + 2, y + 4, 34, 22, '#1d2320', 3, 'opacity=".28"') +
   slab(x, y, 34, 22, '#b3b5ad', 3) +
-  oval(x + 12, y + 11, 8, 8, '#7b807c') +
-  oval(x + 12, y + 11, 3, 3, '#a7aba5') +
+  ellipse(x + 12, y + 11, 8, 8, '#7b807c') +
+  ellipse(x + 12, y + 11, 3, 3, '#a7aba5') +
   [5, 9, 13, 17].map((d) => rect(x + 23, y + d, 8, 1.6, '#7b807c')).join('') +
   line(`M${x + 30} ${y + 22}q2 14 -2 26`, '#8d8f88', 2);
 
 export const waterTower = (x: number, y: number): string =>
   [x + 4, x + 30].map((px) => rect(px, y + 24, 4, 16, '#5b656d')).join('') +
   post(x, y, 38, 28, '#7f9298', 5) +
-  oval(x + 19, y + 2, 19, 6, '#b3c3c6');
+  ellipse(x + 19, y + 2, 19, 6, '#b3c3c6');
 
 export const vent = (x: number, y: number): string =>
   rect(x + 3, y + 5, 28, 20, '#1d2320', 3, 'opacity=".3"') +
@@ -289,8 +290,8 @@ export function ivy(x: number, y: number, w: number, h: number, seed = 1): strin
     const py = y + dice(seed, i) ** 1.5 * h;
     const c = dice(i, i + seed) < 0.5 ? '#62804d' : '#75935a';
     out +=
-      oval(+px.toFixed(0), +py.toFixed(0), 7, 5.4, c) +
-      oval(+(px - 2).toFixed(0), +(py - 2).toFixed(0), 3, 2, lit(c, 0.25));
+      ellipse(+px.toFixed(0), +py.toFixed(0), 7, 5.4, c) +
+      ellipse(+(px - 2).toFixed(0), +(py - 2).toFixed(0), 3, 2, lighten(c, 0.25));
   }
   return out;
 }
@@ -334,6 +335,6 @@ export function block(w: number, h: number, b: Block): { top: number; foot: numb
 }
 
 export const cross = (x: number, y: number, r: number): string =>
-  oval(x, y, r, r, '#efeee4') +
+  ellipse(x, y, r, r, '#efeee4') +
   rect(x - r * 0.2, y - r * 0.62, r * 0.4, r * 1.24, '#3f9c62', 2) +
   rect(x - r * 0.62, y - r * 0.2, r * 1.24, r * 0.4, '#3f9c62', 2);

@@ -2,7 +2,7 @@
 import type { FloorName } from '../../content/world/floors';
 import { seededRandom } from '../../content/world/random';
 import { gradient, uid } from '../kit';
-import { at, dim, glow, line, lit, oval, path, rect, slab, words } from '../shapes';
+import { placed, darken, glow, line, lighten, ellipse, path, rect, slab, textAt } from '../shapes';
 
 const many = (
   n: number,
@@ -16,7 +16,7 @@ const many = (
     // denser in the middle
     const x = w * (0.5 + (c() + c() - 1) * 0.46);
     const y = h * (0.5 + (c() + c() - 1) * 0.42);
-    return at(+x.toFixed(1), +y.toFixed(1), draw(c));
+    return placed(+x.toFixed(1), +y.toFixed(1), draw(c));
   }).join('');
 };
 
@@ -26,14 +26,14 @@ function blob(colour: string, seed: number, details: string): string {
   return (
     `<defs><radialGradient id="${id}"><stop offset=".3" stop-color="${colour}"/><stop offset=".68" stop-color="${colour}" stop-opacity=".86"/>` +
     `<stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient></defs>` +
-    oval(210, 130, 206, 126, `url(#${id})`) +
+    ellipse(210, 130, 206, 126, `url(#${id})`) +
     many(26, seed, 420, 260, (c) =>
-      oval(
+      ellipse(
         0,
         0,
         c.between(20, 52),
         c.between(9, 22),
-        c() < 0.5 ? lit(colour, 0.12) : dim(colour, 0.1),
+        c() < 0.5 ? lighten(colour, 0.12) : darken(colour, 0.1),
         'opacity=".25"',
       ),
     ) +
@@ -44,7 +44,8 @@ function blob(colour: string, seed: number, details: string): string {
 const stone = (c: ReturnType<typeof seededRandom>, base: string): string => {
   const s = c.between(3, 7);
   return (
-    oval(1, 2, s, s * 0.55, dim(base, 0.4), 'opacity=".5"') + oval(0, 0, s, s * 0.55, lit(base, c.between(0.1, 0.3)))
+    ellipse(1, 2, s, s * 0.55, darken(base, 0.4), 'opacity=".5"') +
+    ellipse(0, 0, s, s * 0.55, lighten(base, c.between(0.1, 0.3)))
   );
 };
 
@@ -52,7 +53,7 @@ const tuft = (c: ReturnType<typeof seededRandom>): string => {
   const s = c.between(0.8, 1.5);
   const green = c.pick(['#7f9360', '#6d8354', '#90a06a']);
   return (
-    oval(0, 1, 9 * s, 3 * s, '#2c3a2b', 'opacity=".3"') +
+    ellipse(0, 1, 9 * s, 3 * s, '#2c3a2b', 'opacity=".3"') +
     line(
       `M0 0q${-3 * s} ${-8 * s} ${-8 * s} ${-12 * s}M0 0q0 ${-9 * s} ${s} ${-17 * s}M0 0q${4 * s} ${-7 * s} ${9 * s} ${-11 * s}`,
       green,
@@ -70,16 +71,20 @@ const sheet = (c: ReturnType<typeof seededRandom>): string =>
 const rug = (w: number, h: number, c: string, round: boolean): string => {
   const shape = (inset: number, fill: string): string =>
     round
-      ? oval(w / 2, h / 2, w / 2 - inset, h / 2 - inset, fill)
+      ? ellipse(w / 2, h / 2, w / 2 - inset, h / 2 - inset, fill)
       : rect(inset, inset, w - inset * 2, h - inset * 2, fill, 5);
   return (
-    shape(1, dim(c, 0.25)) +
+    shape(1, darken(c, 0.25)) +
     shape(5, c) +
-    shape(15, lit(c, 0.3)) +
+    shape(15, lighten(c, 0.3)) +
     shape(19, c) +
     (round
-      ? shape(44, lit(c, 0.2))
-      : at(w / 2, h / 2, path('M-40 0L0 -26L40 0L0 26z', lit(c, 0.28)) + path('M-22 0L0 -14L22 0L0 14z', dim(c, 0.16))))
+      ? shape(44, lighten(c, 0.2))
+      : placed(
+          w / 2,
+          h / 2,
+          path('M-40 0L0 -26L40 0L0 26z', lighten(c, 0.28)) + path('M-22 0L0 -14L22 0L0 14z', darken(c, 0.16)),
+        ))
   );
 };
 
@@ -102,17 +107,17 @@ export const marks: Partial<Record<FloorName, () => string>> = {
   crack: () =>
     line('M6 50l22 -8l14 10l20 -14l18 6l16 -12M42 52l6 20l16 8M62 38l-4 -18l10 -12', '#33373c', 2.6, 'opacity=".6"') +
     line('M6 52l22 -8l14 10l20 -14l18 6l16 -12', '#a6aaac', 1, 'opacity=".35"'),
-  stain: () => glow(55, 30, 54, 28, '#1f2226', 0.55) + oval(44, 28, 16, 7, '#6d7a8c', 'opacity=".16"'),
+  stain: () => glow(55, 30, 54, 28, '#1f2226', 0.55) + ellipse(44, 28, 16, 7, '#6d7a8c', 'opacity=".16"'),
   puddle,
   leaves: () => many(16, 5, 130, 80, leaf),
   litter: () =>
     many(5, 6, 120, 80, sheet) +
-    at(30, 56, rect(-7, -4, 14, 8, '#a8564c', 4) + rect(-7, -4, 4, 8, '#c9ccc9', 2)) +
-    at(88, 26, oval(0, 0, 5, 3, '#5f8a62')),
+    placed(30, 56, rect(-7, -4, 14, 8, '#a8564c', 4) + rect(-7, -4, 4, 8, '#c9ccc9', 2)) +
+    placed(88, 26, ellipse(0, 0, 5, 3, '#5f8a62')),
   manhole: () =>
-    oval(31, 21, 30, 18, '#33373c') +
-    oval(31, 19, 28, 16.5, '#74787b') +
-    oval(31, 19, 23, 13, '#5d6164') +
+    ellipse(31, 21, 30, 18, '#33373c') +
+    ellipse(31, 19, 28, 16.5, '#74787b') +
+    ellipse(31, 19, 23, 13, '#5d6164') +
     line('M12 19h38M18 12h26M18 26h26M31 7v24', '#7f8386', 2),
   tufts: () => many(7, 8, 110, 40, tuft).replace(/^/, '<g transform="translate(0,10)">') + '</g>',
   blob: () =>
@@ -136,21 +141,21 @@ export const marks: Partial<Record<FloorName, () => string>> = {
       const p = c.pick(['#e6a9b8', '#e9e2c4', '#dcbf62', '#b6a3d6']);
       return (
         line('M0 0v7', '#62794c', 2) +
-        [0, 72, 144, 216, 288].map((a) => `<g transform="rotate(${a})">${oval(0, -3.6, 2.6, 3.2, p)}</g>`).join('') +
-        oval(0, 0, 2, 2, '#e0a63f')
+        [0, 72, 144, 216, 288].map((a) => `<g transform="rotate(${a})">${ellipse(0, -3.6, 2.6, 3.2, p)}</g>`).join('') +
+        ellipse(0, 0, 2, 2, '#e0a63f')
       );
     }),
   rubble: () =>
     many(22, 16, 150, 70, (c) => stone(c, c.pick(['#8d8a82', '#9a6f5c', '#7b7974']))) +
-    at(72, 34, slab(-16, -10, 32, 15, '#9a9386', 3)),
+    placed(72, 34, slab(-16, -10, 32, 15, '#9a9386', 3)),
   scorch: () =>
     glow(100, 55, 98, 53, '#17181b', 0.85) +
-    many(10, 17, 170, 90, (c) => oval(0, 0, c.between(2, 5), 2, '#8c8a84', 'opacity=".6"')),
+    many(10, 17, 170, 90, (c) => ellipse(0, 0, c.between(2, 5), 2, '#8c8a84', 'opacity=".6"')),
   hopscotch: () =>
     `<g fill="none" stroke="${chalk}" stroke-width="3.4" opacity=".7">${[0, 1, 3, 4].map((i) => `<rect x="${6 + i * 34}" y="20" width="32" height="30"/>`).join('')}<rect x="74" y="4" width="32" height="30"/><rect x="74" y="36" width="32" height="30"/></g>` +
-    ['1', '2', '5', '6'].map((t, i) => words([22, 56, 124, 158][i], 42, 20, t, chalk, 'opacity=".75"')).join('') +
-    words(90, 26, 20, '3', chalk, 'opacity=".75"') +
-    words(90, 59, 20, '4', chalk, 'opacity=".75"'),
+    ['1', '2', '5', '6'].map((t, i) => textAt([22, 56, 124, 158][i], 42, 20, t, chalk, 'opacity=".75"')).join('') +
+    textAt(90, 26, 20, '3', chalk, 'opacity=".75"') +
+    textAt(90, 59, 20, '4', chalk, 'opacity=".75"'),
   sos: () =>
     `<g opacity=".72">${line('M64 26q-34 -14 -38 8q2 14 20 16q20 4 16 20q-10 14 -42 2', chalk, 13)}${line('M128 20q-28 2 -28 32t28 30q28 -2 28 -32t-28 -30z', chalk, 13)}${line('M232 26q-34 -14 -38 8q2 14 20 16q20 4 16 20q-10 14 -42 2', chalk, 13)}</g>`,
   court: () =>

@@ -1,20 +1,20 @@
 /** Trees, bushes, stones. */
 import type { ThingName } from '../../content/world/things';
-import { at, ball, dim, line, lit, oval, path, post, rect, shadow, stand, weathered } from '../shapes';
+import { placed, ball, darken, line, lighten, ellipse, path, post, rect, shadow, stand, muted } from '../shapes';
 
 type Draw = (w: number, h: number) => string;
 export type Things = Partial<Record<ThingName, Draw>>;
 
 const trunk = (cx: number, top: number, foot: number, w: number, c = '#6f5542'): string =>
   post(cx - w / 2, top, w, foot - top, c, w * 0.2) +
-  path(`M${cx - w / 2} ${foot - 12}q-2 10 -${w * 0.5} 13h${w * 2}q-${w * 0.4} -3 -${w * 0.5} -13z`, dim(c, 0.2));
+  path(`M${cx - w / 2} ${foot - 12}q-2 10 -${w * 0.5} 13h${w * 2}q-${w * 0.4} -3 -${w * 0.5} -13z`, darken(c, 0.2));
 
 /** A crown of overlapping balls, dark at the back, light at the upper left. */
 export const crown = (cx: number, cy: number, r: number, c: string): string =>
-  ball(cx + r * 0.42, cy + r * 0.24, r * 0.62, r * 0.54, dim(c, 0.16)) +
-  ball(cx - r * 0.46, cy + r * 0.26, r * 0.6, r * 0.52, dim(c, 0.08)) +
+  ball(cx + r * 0.42, cy + r * 0.24, r * 0.62, r * 0.54, darken(c, 0.16)) +
+  ball(cx - r * 0.46, cy + r * 0.26, r * 0.6, r * 0.52, darken(c, 0.08)) +
   ball(cx + r * 0.2, cy - r * 0.3, r * 0.64, r * 0.58, c) +
-  ball(cx - r * 0.3, cy - r * 0.22, r * 0.62, r * 0.56, lit(c, 0.08)) +
+  ball(cx - r * 0.3, cy - r * 0.22, r * 0.62, r * 0.56, lighten(c, 0.08)) +
   ball(cx, cy + r * 0.18, r * 0.7, r * 0.5, c) +
   [
     [-0.5, -0.34],
@@ -22,7 +22,7 @@ export const crown = (cx: number, cy: number, r: number, c: string): string =>
     [-0.12, 0.02],
     [0.46, 0],
   ]
-    .map(([x, y]) => oval(cx + x * r, cy + y * r, r * 0.15, r * 0.08, lit(c, 0.3), 'opacity=".55"'))
+    .map(([x, y]) => ellipse(cx + x * r, cy + y * r, r * 0.15, r * 0.08, lighten(c, 0.3), 'opacity=".55"'))
     .join('');
 
 const tree: Draw = (w, h) =>
@@ -36,7 +36,7 @@ const pine: Draw = (w, h) => {
     ) +
     path(
       `M${w / 2} ${y + 6}q-${half * 0.34} ${high * 0.55} -${half * 0.8} ${high * 0.9}q${half * 0.4} 3 ${half * 0.6} -2z`,
-      lit(c, 0.2),
+      lighten(c, 0.2),
       'opacity=".5"',
     );
   return (
@@ -59,7 +59,7 @@ const bush: Draw = (w, h) =>
     [0.26, 0.5],
     [0.72, 0.46],
   ]
-    .map(([x, y]) => oval(x * w, y * h, 6, 3, '#a5bd78', 'opacity=".6"'))
+    .map(([x, y]) => ellipse(x * w, y * h, 6, 3, '#a5bd78', 'opacity=".6"'))
     .join('');
 
 const deadTree: Draw = (w, h) => {
@@ -69,7 +69,7 @@ const deadTree: Draw = (w, h) => {
     shadow(x, y, 70, 18) +
     path(`M${x - 12} ${y}q8 -40 2 -76l-34 -34l3 -3l34 26l3 -56l6 0l2 50l36 -30l3 4l-36 42q-6 40 6 77z`, c) +
     line(`M${x - 20} ${y - 96}l-14 -34M${x + 24} ${y - 102}l18 -36M${x + 2} ${y - 110}l-12 -34`, c, 5) +
-    line(`M${x - 5} ${y - 4}q6 -40 2 -80`, lit(c, 0.25), 3, 'opacity=".7"')
+    line(`M${x - 5} ${y - 4}q6 -40 2 -80`, lighten(c, 0.25), 3, 'opacity=".7"')
   );
 };
 
@@ -83,11 +83,11 @@ export const nature: Things = {
     Array.from({ length: 7 }, (_, i) =>
       ball(18 + i * ((w - 36) / 6), 22 + (i % 2) * 4, 16, 15, i % 2 ? '#6a8a50' : '#5e7f4a'),
     ).join('') +
-    Array.from({ length: 6 }, (_, i) => oval(28 + i * 21, 42, 8, 5, '#7c9a5c', 'opacity=".4"')).join(''),
+    Array.from({ length: 6 }, (_, i) => ellipse(28 + i * 21, 42, 8, 5, '#7c9a5c', 'opacity=".4"')).join(''),
   deadTree,
-  plantPot: (w, h) => shadow(w / 2, h - 8, 44, 14) + weathered(stand('potted-plant', w / 2, h - 7, w - 6), 0.85),
+  plantPot: (w, h) => shadow(w / 2, h - 8, 44, 14) + muted(stand('potted-plant', w / 2, h - 7, w - 6), 0.85),
   reeds: (w, h) =>
-    oval(w / 2, h - 9, 38, 8, '#2c3a2b', 'opacity=".3"') +
+    ellipse(w / 2, h - 9, 38, 8, '#2c3a2b', 'opacity=".3"') +
     line(
       `M20 ${h - 8}q-4 -30 -14 -46M34 ${h - 8}q0 -40 -6 -62M48 ${h - 8}q2 -40 4 -66M62 ${h - 8}q4 -36 16 -52M74 ${h - 8}q6 -20 16 -32M42 ${h - 8}q-2 -20 -10 -34`,
       '#7c8f55',
@@ -100,7 +100,7 @@ export const nature: Things = {
     ]
       .map(([x, y]) => rect(x - 4, y, 8, 22, '#7d5a3c', 4))
       .join(''),
-  stump: (w, h) => shadow(w / 2, h - 9, 58, 18) + weathered(stand('wood', w / 2, h - 7, w - 14), 0.8),
+  stump: (w, h) => shadow(w / 2, h - 9, 58, 18) + muted(stand('wood', w / 2, h - 7, w - 14), 0.8),
   boulder: (w, h) =>
     shadow(w / 2, h - 10, w - 8, 20) +
     `<g opacity="1">${ball(w * 0.5, h * 0.5, w * 0.42, h * 0.39, '#8e8d84')}</g>` +
@@ -109,8 +109,8 @@ export const nature: Things = {
       '#b3b1a4',
       'opacity=".6"',
     ) +
-    oval(w * 0.66, h * 0.78, w * 0.2, h * 0.08, '#6d8354', 'opacity=".8"') +
-    oval(w * 0.3, h * 0.8, w * 0.13, h * 0.06, '#7f9360', 'opacity=".8"'),
+    ellipse(w * 0.66, h * 0.78, w * 0.2, h * 0.08, '#6d8354', 'opacity=".8"') +
+    ellipse(w * 0.3, h * 0.8, w * 0.13, h * 0.06, '#7f9360', 'opacity=".8"'),
   blossomTree: (w, h) =>
     shadow(w / 2, h - 9, 120, 22) +
     trunk(w / 2, h * 0.5, h - 8, 17, '#5d4a46') +
@@ -121,7 +121,7 @@ export const nature: Things = {
       [0.74, 0.9],
       [0.62, 0.84],
     ]
-      .map(([x, y]) => at(w * x, h * y, oval(0, 0, 4, 2.4, '#e3b3bf')))
+      .map(([x, y]) => placed(w * x, h * y, ellipse(0, 0, 4, 2.4, '#e3b3bf')))
       .join(''),
   oldTree: (w, h) =>
     shadow(w / 2, h - 10, 190, 34) +

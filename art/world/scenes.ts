@@ -8,7 +8,7 @@ import type { Picture } from '../source';
 import { drawBuilding } from './buildings';
 import type { Season } from '../../content/world/seasons';
 import { evening, SNOW } from './house-parts';
-import { ball, dim, glow, line, lit, mix, oval, path, rect } from '../shapes';
+import { ball, darken, glow, line, lighten, mix, ellipse, path, rect } from '../shapes';
 import { houseIn, thingIn } from './seasons';
 import { drawThing } from './things';
 
@@ -37,11 +37,11 @@ function heavens(w: number, horizon: number, mood: Mood, seed: number): string {
   const c = seededRandom(seed);
   const [def, fill] = gradient(sky);
   const cloud = (x: number, y: number, s: number, colour: string): string =>
-    `<g opacity=".5">${oval(x, y, 58 * s, 12 * s, colour)}${oval(x - 18 * s, y - 9 * s, 24 * s, 14 * s, colour)}${oval(x + 14 * s, y - 13 * s, 28 * s, 18 * s, colour)}</g>`;
+    `<g opacity=".5">${ellipse(x, y, 58 * s, 12 * s, colour)}${ellipse(x - 18 * s, y - 9 * s, 24 * s, 14 * s, colour)}${ellipse(x + 14 * s, y - 13 * s, 28 * s, 18 * s, colour)}</g>`;
   const light =
     mood === 'night'
       ? Array.from({ length: 26 }, () =>
-          oval(
+          ellipse(
             Math.round(c() * w),
             Math.round(c() * horizon * 0.7),
             1.3,
@@ -55,7 +55,8 @@ function heavens(w: number, horizon: number, mood: Mood, seed: number): string {
       : mood === 'blood'
         ? glow(w * 0.74, horizon * 0.4, 120, 110, '#ff6a4a', 0.7) + ball(w * 0.74, horizon * 0.4, 36, 36, '#d9503f')
         : mood === 'dawn' || mood === 'dusk'
-          ? glow(w * 0.3, horizon * 0.92, 170, 110, '#fff0b8', 0.85) + oval(w * 0.3, horizon * 0.9, 24, 24, '#fff4cc')
+          ? glow(w * 0.3, horizon * 0.92, 170, 110, '#fff0b8', 0.85) +
+            ellipse(w * 0.3, horizon * 0.9, 24, 24, '#fff4cc')
           : mood === 'day'
             ? glow(w * 0.2, horizon * 0.2, 90, 80, '#fff8dc', 0.8)
             : mood === 'storm'
@@ -118,7 +119,7 @@ function weather(w: number, h: number, mood: Mood, seed: number): string {
     return [0.56, 0.7, 0.86].map((y, i) => glow(w * (0.3 + i * 0.2), h * y, w * 0.6, 34, '#eef0e6', 0.7)).join('');
   if (mood === 'blood')
     return Array.from({ length: 22 }, () =>
-      oval(Math.round(c() * w), Math.round(c() * h), 1.8, 1.8, '#ffb07a', 'opacity=".7"'),
+      ellipse(Math.round(c() * w), Math.round(c() * h), 1.8, 1.8, '#ffb07a', 'opacity=".7"'),
     ).join('');
   return '';
 }
@@ -127,7 +128,7 @@ function flakes(w: number, h: number, seed: number): string {
   const c = seededRandom(seed + 6);
   return Array.from({ length: 60 }, () => {
     const r = c.between(1, 3);
-    return oval(Math.round(c() * w), Math.round(c() * h), r, r, '#fff', 'opacity=".85"');
+    return ellipse(Math.round(c() * w), Math.round(c() * h), r, r, '#fff', 'opacity=".85"');
   }).join('');
 }
 
@@ -180,7 +181,7 @@ export function scene(w: number, h: number, mood: Mood, seed: number, items: Ite
               : glow(x + door * scale, foot - 34 * scale, 78 * scale, 62 * scale, '#ffc06a', 0.62),
           )
           .join('');
-  const [def, fill] = gradient([lit(ground, 0.1), ground, dim(ground, 0.3)]);
+  const [def, fill] = gradient([lighten(ground, 0.1), ground, darken(ground, 0.3)]);
   const street = mix(ground, '#565b62', 0.75);
   const clip = uid();
   return (
@@ -190,7 +191,7 @@ export function scene(w: number, h: number, mood: Mood, seed: number, items: Ite
     def +
     rect(0, horizon, w, h - horizon, fill) +
     rect(0, h * 0.81, w, h * 0.19, street) +
-    rect(0, h * 0.795, w, h * 0.018, lit(ground, 0.4), 0, 'opacity=".8"') +
+    rect(0, h * 0.795, w, h * 0.018, lighten(ground, 0.4), 0, 'opacity=".8"') +
     [0, 1, 2, 3, 4].map((i) => rect(i * w * 0.22 + 12, h * 0.915, w * 0.11, 4, '#e0d6ac', 2, 'opacity=".5"')).join('') +
     standing +
     rect(0, 0, w, h, veil[0], 0, `opacity="${veil[1]}"`) +

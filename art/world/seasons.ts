@@ -6,8 +6,8 @@ import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-
 import { CHANGING, IN_CAMP, SEASONS, SNOWED, type Season } from '../../content/world/seasons';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { uid } from '../kit';
-import { at, ball, line, lit, oval, path, strewn } from '../shapes';
-import { drawn, type Picture } from '../source';
+import { placed, ball, line, lighten, ellipse, path, scatter } from '../shapes';
+import { toSvg, type Picture } from '../source';
 import { drawBuilding } from './buildings';
 import { drawCampBuilding } from './camp';
 import { floors as bare } from './floors';
@@ -99,7 +99,8 @@ function overgrown(house: string, { w, h, door }: Building, season: Season, seed
       ivy += bare
         ? line(`M${x} ${y}q${c.between(-9, 9)} ${-r} ${c.between(-5, 5)} ${-r * 2.4}`, colours[i % 2], 2.6)
         : ball(x, y, r, r * 0.86, colours[i % 3]);
-      if (!bare && i % 4 === 0) ivy += oval(x - 3, y - 4, r * 0.34, r * 0.2, lit(colours[i % 3], 0.4), 'opacity=".7"');
+      if (!bare && i % 4 === 0)
+        ivy += ellipse(x - 3, y - 4, r * 0.34, r * 0.2, lighten(colours[i % 3], 0.4), 'opacity=".7"');
     }
   }
   return upon(house, ivy);
@@ -112,7 +113,7 @@ function drift(w: number, h: number, season: Season, seed: number): string {
     season === 'winter'
       ? ball(x, h - 9, r, r * 0.34, SNOW)
       : season === 'autumn'
-        ? oval(x, h - 9, r, r * 0.26, '#8a5a34', 'opacity=".85"') +
+        ? ellipse(x, h - 9, r, r * 0.26, '#8a5a34', 'opacity=".85"') +
           Array.from({ length: 7 }, () =>
             leaf(x + c.between(-r, r), h - 9 + c.between(-6, 5), c.int(0, 360), c.pick(FALLEN)),
           ).join('')
@@ -133,21 +134,21 @@ const GROUND: readonly FloorName[] = [...STREET, 'grass', 'meadow'];
 
 /** What a plough leaves behind. */
 const clods = (w: number, h: number, n: number, seed: number): string =>
-  strewn(w, h, n, seed, (c) => {
+  scatter(w, h, n, seed, (c) => {
     const r = c.between(5, 13);
     return [
-      oval(2, r * 0.3, r * 1.3, r * 0.6, '#3f4b58', 'opacity=".25"') +
-        oval(0, 0, r * 1.2, r * 0.52, '#c3d0dc') +
-        oval(r * 0.9, r * 0.2, r * 0.6, r * 0.3, '#c3d0dc') +
-        oval(-r * 0.2, -r * 0.14, r * 0.8, r * 0.28, SNOW),
+      ellipse(2, r * 0.3, r * 1.3, r * 0.6, '#3f4b58', 'opacity=".25"') +
+        ellipse(0, 0, r * 1.2, r * 0.52, '#c3d0dc') +
+        ellipse(r * 0.9, r * 0.2, r * 0.6, r * 0.3, '#c3d0dc') +
+        ellipse(-r * 0.2, -r * 0.14, r * 0.8, r * 0.28, SNOW),
       r * 2,
     ];
   });
 const steps = (turn: number): string =>
-  `<g transform="rotate(${turn})">${[-2, -1, 0, 1, 2].map((i) => oval(i * 21, (i % 2) * 9, 5.4, 3.2, '#93a6b9', 'opacity=".6"')).join('')}</g>`;
+  `<g transform="rotate(${turn})">${[-2, -1, 0, 1, 2].map((i) => ellipse(i * 21, (i % 2) * 9, 5.4, 3.2, '#93a6b9', 'opacity=".6"')).join('')}</g>`;
 
 const ledge = (w: number): string =>
-  Array.from({ length: 13 }, (_, i) => oval((i * w) / 12, 2, w / 20, [12, 9, 14, 8][i % 4], SNOW)).join('');
+  Array.from({ length: 13 }, (_, i) => ellipse((i * w) / 12, 2, w / 20, [12, 9, 14, 8][i % 4], SNOW)).join('');
 
 /** Snow from the road and fallen leaves end at the kerb. What crosses the end of the strip comes in again at its start. */
 function atKerb(season: Season, w: number, h: number): string {
@@ -159,25 +160,27 @@ function atKerb(season: Season, w: number, h: number): string {
       const [x, y] = w > h ? [along, narrow * 0.42] : [narrow * 0.42, along];
       const wide = [1, 0.74, 0.92, 0.6][i % 4];
       const [rx, ry] = w > h ? [16, r * wide] : [r * wide, 16];
-      return oval(x, y, rx, ry, '#c3d0dc') + oval(x - 1, y - 2, rx * 0.84, ry * 0.74, SNOW);
+      return ellipse(x, y, rx, ry, '#c3d0dc') + ellipse(x - 1, y - 2, rx * 0.84, ry * 0.74, SNOW);
     }).join('');
   }
-  return season === 'autumn' ? strewn(w, h, 26, 313, (c) => [leaf(0, 0, c.int(0, 360), c.pick(FALLEN)), 8]) : '';
+  return season === 'autumn' ? scatter(w, h, 26, 313, (c) => [leaf(0, 0, c.int(0, 360), c.pick(FALLEN)), 8]) : '';
 }
 
 /** Laid over a tile without a visible edge. */
 const LAID: Record<Season, (w: number, h: number, name: FloorName) => string> = {
   wild: (w, h, name) =>
-    strewn(w, h, name === 'asphalt' ? 11 : 20, 301, (c) => [
-      oval(0, 0, c.between(16, 44), c.between(7, 17), '#5f7a48', 'opacity=".34"') +
+    scatter(w, h, name === 'asphalt' ? 11 : 20, 301, (c) => [
+      ellipse(0, 0, c.between(16, 44), c.between(7, 17), '#5f7a48', 'opacity=".34"') +
         [0, 1, 2]
           .map(() => tuft(c.between(-20, 20), c.between(-6, 6), c.between(0.5, 0.95), c.pick(IVY.wild)))
           .join(''),
       60,
     ]),
   autumn: (w, h, name) =>
-    strewn(w, h, 12, 311, (c) => [oval(0, 0, c.between(30, 64), c.between(12, 26), '#8a5f38', 'opacity=".24"'), 66]) +
-    strewn(w, h, name === 'asphalt' ? 54 : 76, 312, (c) => [leaf(0, 0, c.int(0, 360), c.pick(FALLEN)), 10]),
+    scatter(w, h, 12, 311, (c) => [
+      ellipse(0, 0, c.between(30, 64), c.between(12, 26), '#8a5f38', 'opacity=".24"'),
+      66,
+    ]) + scatter(w, h, name === 'asphalt' ? 54 : 76, 312, (c) => [leaf(0, 0, c.int(0, 360), c.pick(FALLEN)), 10]),
   winter: (w, h, name) => {
     // Roads are cleared, and nobody clears a roof or goes there: it stays the darker one.
     if (name === 'asphalt')
@@ -185,29 +188,30 @@ const LAID: Record<Season, (w: number, h: number, name: FloorName) => string> = 
     if (name === 'roofs') return `<rect width="${w}" height="${h}" fill="#a9b9ca" opacity=".5"/>`;
     return (
       `<rect width="${w}" height="${h}" fill="#ccd7e1" opacity=".84"/>` +
-      strewn(w, h, 20, 322, (c) => {
+      scatter(w, h, 20, 322, (c) => {
         const rx = c.between(30, 90);
-        return [oval(0, 0, rx, rx * c.between(0.3, 0.5), c.pick([SNOW, SNOW, '#bccad7']), 'opacity=".3"'), rx];
+        return [ellipse(0, 0, rx, rx * c.between(0.3, 0.5), c.pick([SNOW, SNOW, '#bccad7']), 'opacity=".3"'), rx];
       }) +
       // The wind has drawn it into low ridges, and somebody has come this way.
-      strewn(w, h, 12, 323, (c) => {
+      scatter(w, h, 12, 323, (c) => {
         const r = c.between(14, 32);
         return [line(`M${-r} 0q${r} ${-r * 0.3} ${2 * r} 0`, '#a9bacb', 2.4, 'opacity=".5"'), r + 4];
       }) +
-      strewn(w, h, 3, 324, (c) => [steps(c.int(-40, 40)), 60])
+      scatter(w, h, 3, 324, (c) => [steps(c.int(-40, 40)), 60])
     );
   },
   spring: (w, h, name) =>
-    strewn(w, h, name === 'asphalt' ? 8 : 13, 331, (c) => [
-      oval(0, 0, c.between(14, 34), c.between(6, 13), '#8aa85a', 'opacity=".36"') +
+    scatter(w, h, name === 'asphalt' ? 8 : 13, 331, (c) => [
+      ellipse(0, 0, c.between(14, 34), c.between(6, 13), '#8aa85a', 'opacity=".36"') +
         tuft(c.between(-14, 14), 0, c.between(0.5, 0.8), c.pick(IVY.spring)),
       44,
     ]) +
-    strewn(w, h, 20, 332, (c) => {
+    scatter(w, h, 20, 332, (c) => {
       const petal = c.pick(['#f2b8c8', '#f7e3a0', '#f4f1ea']);
       return [
-        [0, 72, 144, 216, 288].map((a) => `<g transform="rotate(${a})">${oval(0, -3.4, 2.4, 3, petal)}</g>`).join('') +
-          oval(0, 0, 1.8, 1.8, '#e0a63f'),
+        [0, 72, 144, 216, 288]
+          .map((a) => `<g transform="rotate(${a})">${ellipse(0, -3.4, 2.4, 3, petal)}</g>`)
+          .join('') + ellipse(0, 0, 1.8, 1.8, '#e0a63f'),
         8,
       ];
     }),
@@ -226,7 +230,7 @@ const mound = (w: number, h: number): string =>
   ]
     .map(
       ([x, y, rx, ry]) =>
-        oval(w * x, h * y + 4, w * rx, h * ry, '#b3c2d0') + oval(w * x, h * y, w * rx * 0.96, h * ry * 0.9, SNOW),
+        ellipse(w * x, h * y + 4, w * rx, h * ry, '#b3c2d0') + ellipse(w * x, h * y, w * rx * 0.96, h * ry * 0.9, SNOW),
     )
     .join('');
 
@@ -253,9 +257,9 @@ const floor = (name: FloorName, season: Season): Picture => {
     svg: () => {
       if (season === 'winter' && FLOWERS.includes(name)) return mound(w, h);
       // Under snow nobody sees a crack, but who has passed.
-      if (season === 'winter' && name === 'crack') return at(w / 2, h / 2, steps(-24));
+      if (season === 'winter' && name === 'crack') return placed(w / 2, h / 2, steps(-24));
       const shown = LITTER[season]?.[name] ?? name;
-      const drawing = drawn(base.get(`img/floor_${FLOORS[shown].id}`)!.svg);
+      const drawing = toSvg(base.get(`img/floor_${FLOORS[shown].id}`)!.svg);
       const ground = (GRASS.includes(name) ? dry : greenery)(drawing, season);
       if (name === 'facade' && season === 'winter') return ground + ledge(w);
       if (KERBS.includes(name)) return ground + atKerb(season, w, h);
@@ -321,7 +325,7 @@ const thing = (name: ThingName, season: Season): Picture => {
     h,
     page: season,
     density: w > 250 ? 1.25 : 1.5,
-    loose: true,
+    overflow: true,
     svg: () => thingIn(season, name),
   };
 };
@@ -335,7 +339,7 @@ const house = (name: BuildingName, season: Season): Picture => {
     h,
     page: `build-${season}`,
     density: 1.25,
-    loose: true,
+    overflow: true,
     svg: () => houseIn(season, name),
   };
 };
@@ -349,7 +353,7 @@ const campHouse = (name: CampBuildingName, season: Season): Picture => {
     h,
     page: `camp-${season}`,
     density: 1.5,
-    loose: true,
+    overflow: true,
     svg: () => campHouseIn(season, name),
   };
 };

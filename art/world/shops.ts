@@ -19,7 +19,7 @@ import {
   windows,
   type House,
 } from './house-parts';
-import { ball, glow, line, oval, post, rect, shadow, slab, stand, weathered, words } from '../shapes';
+import { ball, glow, line, ellipse, post, rect, shadow, slab, stand, muted, textAt } from '../shapes';
 
 const cottage: House = (w, h, door) => {
   const foot = h - 10;
@@ -35,12 +35,12 @@ const cottage: House = (w, h, door) => {
       .map(
         (x) =>
           rect(x - 6, foot - 80, 12, 58, '#b5493f', 2) +
-          words(x, foot - 52, 10, '福', '#f0d08a') +
-          words(x, foot - 36, 10, '安', '#f0d08a'),
+          textAt(x, foot - 52, 10, '福', '#f0d08a') +
+          textAt(x, foot - 36, 10, '安', '#f0d08a'),
       )
       .join('') +
     ivy(w - 50, 108, 26, 90, 4) +
-    weathered(stand('red-paper-lantern', door + 64, 150, 20), 0.8)
+    muted(stand('red-paper-lantern', door + 64, 150, 20), 0.8)
   );
 };
 
@@ -64,7 +64,7 @@ const flats: House = (w, h, door) => {
     rect(12, foot - 74, w - 24, 7, '#8c7a66') +
     doorway(door, foot, 62, 64, '#5f6b5f') +
     slab(door - 44, foot - 84, 88, 12, '#8c8578', 3) +
-    words(door, foot - 74, 11, '2 单元', '#e9e2cf') +
+    textAt(door, foot - 74, 11, '2 单元', '#e9e2cf') +
     pane(50, foot - 56, 40, 30, 'boards') +
     pane(w - 92, foot - 56, 40, 30, 'dark')
   );
@@ -84,7 +84,7 @@ const grocery: House = (w, h, door) => {
     awning(18, top + 102, w - 36, '#b8473a', 20) +
     display(34, foot - 12, 108, 52, ['soap', 'canned-food', 'beverage-box', 'candy']) +
     doorway(door, foot, 52, 74) +
-    weathered(stand('basket', 22, foot + 2, 26), 0.7)
+    muted(stand('basket', 22, foot + 2, 26), 0.7)
   );
 };
 
@@ -103,7 +103,7 @@ const market: House = (w, h, door) => {
           slab(x, foot - 30, 60, 26, '#94724f', 3) +
           [0, 1, 2]
             .map((k) =>
-              weathered(
+              muted(
                 stand(
                   [
                     ['carrot', 'tomato', 'leafy-green'],
@@ -152,11 +152,11 @@ const petrol: House = (w, h, door) => {
     [34, 150]
       .map((x) => post(x, 70, 14, foot - 70, '#c9c2ae', 3) + slab(x - 8, foot - 12, 30, 12, '#8d8f88', 3))
       .join('') +
-    weathered(stand('fuel-pump', 74, foot - 2, 46), 0.72) +
-    weathered(stand('fuel-pump', 122, foot - 2, 40), 0.4, 0.8) +
+    muted(stand('fuel-pump', 74, foot - 2, 46), 0.72) +
+    muted(stand('fuel-pump', 122, foot - 2, 40), 0.4, 0.8) +
     slab(6, 14, 190, 42, '#d2c8b2', 8) +
     slab(6, 50, 190, 24, '#b8473a', 4) +
-    words(100, 69, 19, '中环加油站', '#f6ecd3') +
+    textAt(100, 69, 19, '中环加油站', '#f6ecd3') +
     rect(6, 74, 190, 5, '#1d2320', 0, 'opacity=".3"')
   );
 };
@@ -172,8 +172,8 @@ const store: House = (w, h, door) => {
   return (
     body +
     slab(18, top + 6, w - 36, 62, '#4f8a55', 8) +
-    words(w / 2 + 20, top + 50, 38, '惠民超市', '#f6ecd3') +
-    weathered(stand('shopping-cart', 76, top + 60, 44), 0.7) +
+    textAt(w / 2 + 20, top + 50, 38, '惠民超市', '#f6ecd3') +
+    muted(stand('shopping-cart', 76, top + 60, 44), 0.7) +
     awning(14, top + 78, w - 28, '#d09a3c', 18) +
     display(32, foot - 12, 112, 54, ['watermelon', 'bread', 'glass-of-milk', 'canned-food'], '#5f7f58') +
     display(w - 144, foot - 12, 112, 54, ['roll-of-paper', 'soap', 'broom', 'bucket'], '#5f7f58') +
@@ -198,7 +198,7 @@ const noodles: House = (w, h, door) => {
         (x) =>
           line(`M${x} 96v10`, '#4b4038', 2) +
           glow(x, 122, 20, 20, '#ff9b4a', 0.5) +
-          weathered(stand('red-paper-lantern', x, 140, 22), 0.95),
+          muted(stand('red-paper-lantern', x, 140, 22), 0.95),
       )
       .join('')
   );
@@ -216,7 +216,7 @@ const hotel: House = (w, h, door) => {
     slab(20, top + 10, 42, 190, '#a33f34', 7) +
     ['迎', '宾', '旅', '社']
       .map(
-        (t, i) => glow(41, top + 42 + i * 44, 26, 24, '#ffb45a', 0.4) + words(41, top + 54 + i * 44, 32, t, '#ffe3a0'),
+        (t, i) => glow(41, top + 42 + i * 44, 26, 24, '#ffb45a', 0.4) + textAt(41, top + 54 + i * 44, 32, t, '#ffe3a0'),
       )
       .join('') +
     awning(door - 60, foot - 98, 120, '#a33f34', 18) +
@@ -232,17 +232,17 @@ const cinema: House = (w, h, door) => {
     body +
     slab(30, top - 20, w - 60, 74, '#a33f4a', 10) +
     `<rect x="38" y="${top - 12}" width="${w - 76}" height="58" rx="7" fill="none" stroke="#f0c25a" stroke-width="3"/>` +
-    words(w / 2, top + 32, 40, '红星影院', '#fbe7b0') +
+    textAt(w / 2, top + 32, 40, '红星影院', '#fbe7b0') +
     Array.from({ length: 14 }, (_, i) =>
-      oval(46 + i * ((w - 92) / 13), top + 60, 4, 4, i % 3 ? '#ffe3a0' : '#6d5a45'),
+      ellipse(46 + i * ((w - 92) / 13), top + 60, 4, 4, i % 3 ? '#ffe3a0' : '#6d5a45'),
     ).join('') +
     [40, w - 118]
       .map(
         (x, i) =>
           rect(x - 4, top + 80, 86, 104, '#4b4250', 3) +
           rect(x, top + 84, 78, 96, ['#3f6a78', '#7a5a3f'][i], 2) +
-          weathered(stand(['t-rex', 'ringed-planet'][i], x + 39, top + 156, 54), 0.85) +
-          words(x + 39, top + 175, 15, ['雨夜来信', '末日航线'][i], '#f0e6cc'),
+          muted(stand(['t-rex', 'ringed-planet'][i], x + 39, top + 156, 54), 0.85) +
+          textAt(x + 39, top + 175, 15, ['雨夜来信', '末日航线'][i], '#f0e6cc'),
       )
       .join('') +
     doorway(door, foot, 104, 90, '#7c4a55', true) +
@@ -256,9 +256,9 @@ const arcade: House = (w, h, door) => {
     body +
     slab(22, top + 4, w - 44, 78, '#3c3058', 10) +
     glow(w / 2, top + 42, 130, 50, '#e86fb0', 0.34) +
-    words(w / 2, top + 58, 42, '电玩城', '#ffc4e0') +
+    textAt(w / 2, top + 58, 42, '电玩城', '#ffc4e0') +
     [60, 120, 180]
-      .map((x, i) => weathered(stand(['alien-monster', 'joystick', 'game-die'][i], x + 25, top + 128, 32), 0.95))
+      .map((x, i) => muted(stand(['alien-monster', 'joystick', 'game-die'][i], x + 25, top + 128, 32), 0.95))
       .join('') +
     rect(18, top + 134, w - 36, 5, '#6fd0e0') +
     glow(w / 2, top + 136, 120, 12, '#6fd0e0', 0.5) +
@@ -273,7 +273,7 @@ const garage: House = (w, h, door) => {
     wall: '#8f9a94',
     roof: '#5f6b70',
     texture: 'tin',
-    things: weathered(stand('wheel', 70, 44, 34), 0.2) + weathered(stand('wheel', 96, 46, 30), 0.2),
+    things: muted(stand('wheel', 70, 44, 34), 0.2) + muted(stand('wheel', 96, 46, 30), 0.2),
   });
   return (
     body +
@@ -282,7 +282,8 @@ const garage: House = (w, h, door) => {
     shutter(w - 148, foot, 112, 92, '#7f9aa6') +
     [0, 1, 2]
       .map(
-        (i) => oval(w - 24, foot - 8 - i * 12, 15, 8, '#41464c') + oval(w - 24, foot - 9 - i * 12, 7, 3.5, '#1d2024'),
+        (i) =>
+          ellipse(w - 24, foot - 8 - i * 12, 15, 8, '#41464c') + ellipse(w - 24, foot - 9 - i * 12, 7, 3.5, '#1d2024'),
       )
       .join('')
   );
@@ -304,11 +305,11 @@ const mall: House = (w, h, door) => {
   return (
     body +
     slab(w / 2 - 150, top - 24, 300, 56, '#a33f4a', 8) +
-    words(w / 2, top + 19, 42, '百货大楼', '#fbe7b0') +
+    textAt(w / 2, top + 19, 42, '百货大楼', '#fbe7b0') +
     windows(24, top + 46, w - 48, 8, 2, 56, [40, 40], 5, '#d8cbb0') +
     slab(46, top + 40, 76, 118, '#3f6a78', 4) +
-    weathered(stand('dress', 84, top + 126, 46), 0.8) +
-    words(84, top + 148, 17, '换季五折', '#f0e6cc') +
+    muted(stand('dress', 84, top + 126, 46), 0.8) +
+    textAt(84, top + 148, 17, '换季五折', '#f0e6cc') +
     awning(14, foot - 104, w - 28, '#7c6f80', 16) +
     display(34, foot - 12, 128, 62, ['high-heeled-shoe', 'handbag', 'top-hat', 'necktie'], '#6d5a6f') +
     display(w - 162, foot - 12, 128, 62, ['television', 'radio', 'teddy-bear', 'watch'], '#6d5a6f') +
@@ -336,7 +337,7 @@ const teahouse: House = (w, h, door) => {
     sign(w / 2 - 62, 204, 124, '听雨茶楼', '#4b3426', 23, '#f0c96f') +
     doorway(door, foot, 74, 74, c, true) +
     [52, w - 54]
-      .map((x) => glow(x, 226, 20, 20, '#ff9b4a', 0.5) + weathered(stand('red-paper-lantern', x, 244, 22), 0.95))
+      .map((x) => glow(x, 226, 20, 20, '#ff9b4a', 0.5) + muted(stand('red-paper-lantern', x, 244, 22), 0.95))
       .join('') +
     [74, w - 108].map((x) => pane(x - 12, foot - 58, 44, 36, 'lit', c)).join('')
   );

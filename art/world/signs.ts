@@ -1,6 +1,6 @@
 /** Doors and the signs that hang over them, and the buttons over the camp's buildings. */
 import type { Picture } from '../source';
-import { glow, line, lit, oval, path, rect, slab } from '../shapes';
+import { glow, line, lighten, ellipse, path, rect, slab } from '../shapes';
 
 const picture = (name: string, w: number, h: number, svg: () => string, page = 'street'): Picture => ({
   path: `img/ui_world/${name}`,
@@ -22,7 +22,7 @@ const exit = (): string =>
 /** A ring of flares: this way home. */
 const exit2 = (): string =>
   glow(60, 40, 60, 40, '#8fe05a', 0.7) +
-  oval(60, 42, 48, 28, '#1d2320', 'opacity=".3"') +
+  ellipse(60, 42, 48, 28, '#1d2320', 'opacity=".3"') +
   `<ellipse cx="60" cy="40" rx="46" ry="26" fill="#3f6a3a" fill-opacity=".55" stroke="#b6f08a" stroke-width="5"/>` +
   `<ellipse cx="60" cy="40" rx="34" ry="18" fill="none" stroke="#dcffc0" stroke-width="2.5" stroke-dasharray="10 7"/>` +
   path('M60 26l15 13h-8v12h-14v-12h-8z', '#f2ffe4');
@@ -30,7 +30,7 @@ const exit2 = (): string =>
 const badge = (arrow: string, c: string): string =>
   rect(5, 8, 50, 46, '#1d2320', 14, 'opacity=".35"') +
   slab(4, 4, 50, 46, c, 14) +
-  `<rect x="7" y="7" width="44" height="40" rx="11" fill="none" stroke="${lit(c, 0.5)}" stroke-width="2" opacity=".8"/>` +
+  `<rect x="7" y="7" width="44" height="40" rx="11" fill="none" stroke="${lighten(c, 0.5)}" stroke-width="2" opacity=".8"/>` +
   arrow;
 
 export const signs: Picture[] = [

@@ -2,19 +2,19 @@
 import {
   ball,
   box,
-  dim,
+  darken,
   glow,
   line,
-  lit,
-  oval,
+  lighten,
+  ellipse,
   path,
   post,
   rect,
   shadow,
   slab,
   stand,
-  weathered,
-  words,
+  muted,
+  textAt,
 } from '../shapes';
 import type { Things } from './nature';
 
@@ -48,17 +48,15 @@ function stall(w: number, h: number, cloth: string, goods: string[]): string {
     box(10, h - 86, w - 20, 78, 26, '#94714e', 5) +
     [0, 1, 2, 3].map((i) => rect(20 + i * 41, h - 82, 37, 20, '#5f4933', 4)).join('') +
     goods
-      .map((name, i) =>
-        [0, 1].map((k) => weathered(stand(name, 31 + i * 41 + k * 15, h - 62 - k * 3, 20), 0.95)).join(''),
-      )
+      .map((name, i) => [0, 1].map((k) => muted(stand(name, 31 + i * 41 + k * 15, h - 62 - k * 3, 20), 0.95)).join(''))
       .join('') +
-    Array.from({ length: 3 }, (_, i) => rect(16 + i * 58, h - 46, 50, 30, dim('#94714e', 0.14), 3)).join('') +
+    Array.from({ length: 3 }, (_, i) => rect(16 + i * 58, h - 46, 50, 30, darken('#94714e', 0.14), 3)).join('') +
     Array.from({ length: n }, (_, i) => {
       const x = 4 + i * sw;
       const c = i % 2 ? '#d8cdb4' : cloth;
-      return slab(x, 10, sw + 0.6, 40, c, 0) + path(`M${x} 50h${sw + 0.6}v6q-${sw / 2} 12 -${sw} 0z`, dim(c, 0.12));
+      return slab(x, 10, sw + 0.6, 40, c, 0) + path(`M${x} 50h${sw + 0.6}v6q-${sw / 2} 12 -${sw} 0z`, darken(c, 0.12));
     }).join('') +
-    rect(4, 8, w - 8, 6, lit(cloth, 0.3), 3)
+    rect(4, 8, w - 8, 6, lighten(cloth, 0.3), 3)
   );
 }
 
@@ -82,15 +80,16 @@ export const street: Things = {
     ]
       .map(
         ([c, y]) =>
-          oval(28, +y, 9, 9, dim(String(c), 0.2)) + oval(26, +y - 2, 5, 4, lit(String(c), 0.2), 'opacity=".6"'),
+          ellipse(28, +y, 9, 9, darken(String(c), 0.2)) +
+          ellipse(26, +y - 2, 5, 4, lighten(String(c), 0.2), 'opacity=".6"'),
       )
       .join(''),
-  postbox: (w, h) => shadow(w / 2, h - 9, 46, 14) + weathered(stand('postbox', w / 2, h - 7, w - 8), 0.75),
+  postbox: (w, h) => shadow(w / 2, h - 9, 46, 14) + muted(stand('postbox', w / 2, h - 7, w - 8), 0.75),
   bin: (w, h) =>
     shadow(w / 2, h - 9, 42, 14) +
     box(9, 10, w - 18, h - 18, 14, '#5d7a66', 6) +
     rect(14, 14, w - 28, 6, '#2b3138', 3) +
-    [18, 27, 36].map((x) => rect(x, 34, 4, 24, dim('#5d7a66', 0.2), 2)).join(''),
+    [18, 27, 36].map((x) => rect(x, 34, 4, 24, darken('#5d7a66', 0.2), 2)).join(''),
   bench: (w, h) =>
     shadow(w / 2, h - 9, w - 10, 18) +
     legs(w, 20, h - 8, 18, '#4f5961') +
@@ -110,12 +109,12 @@ export const street: Things = {
     slab(4, 14, w - 46, 20, '#4f7f8c', 6) +
     rect(4, 14, w - 46, 5, '#86b0bb', 3) +
     post(w - 26, 12, 7, h - 21, metal, 3) +
-    weathered(stand('bus-stop', w - 20, 60, 38), 0.7),
+    muted(stand('bus-stop', w - 20, 60, 38), 0.7),
   stopSign: (w, h) =>
     shadow(w / 2, h - 8, 20, 10) +
     post(w / 2 - 4, 30, 8, h - 38, metal, 3) +
-    weathered(stand('stop-sign', w / 2, 56, 52), 0.75) +
-    words(w / 2, 39, 24, '停', '#f1e7d2'),
+    muted(stand('stop-sign', w / 2, 56, 52), 0.75) +
+    textAt(w / 2, 39, 24, '停', '#f1e7d2'),
   cone: (w, h) =>
     shadow(w / 2, h - 7, 36, 12) +
     slab(4, h - 15, w - 8, 9, '#3f4449', 4) +
@@ -127,7 +126,7 @@ export const street: Things = {
     legs(w, 16, h - 8, 18, '#7c848a') +
     stripes(4, 14, w - 8, 18) +
     stripes(4, 42, w - 8, 16) +
-    oval(24, 9, 6, 6, '#ffb347') +
+    ellipse(24, 9, 6, 6, '#ffb347') +
     glow(24, 9, 15, 15, '#ffb347', 0.6),
   hydrant: (w, h) =>
     shadow(w / 2, h - 8, 34, 12) +
@@ -135,7 +134,7 @@ export const street: Things = {
     slab(6, h - 16, 30, 9, '#94382f', 3) +
     ball(21, 14, 12, 10, '#c9564a') +
     slab(2, 26, 38, 11, '#a8423a', 5) +
-    oval(21, 31, 5, 5, '#d9c9a0'),
+    ellipse(21, 31, 5, 5, '#d9c9a0'),
   phoneBooth: (w, h) =>
     shadow(w / 2, h - 9, 70, 20) +
     box(8, 6, w - 16, h - 14, 16, '#a8473f', 6) +
@@ -144,7 +143,7 @@ export const street: Things = {
     path('M20 128l30 -84h12l-30 84z', '#fff', 'opacity=".2"') +
     [62, 86, 110].map((y) => rect(16, y, w - 32, 4, '#94392f')).join('') +
     slab(14, 22, w - 28, 14, '#e2d8bf', 2) +
-    words(w / 2, 34, 13, '电话', '#8a352d'),
+    textAt(w / 2, 34, 13, '电话', '#8a352d'),
   billboard: (w, h) =>
     shadow(w / 2, h - 9, 200, 18) +
     post(36, 120, 12, h - 128, '#5b656d', 3) +
@@ -152,26 +151,26 @@ export const street: Things = {
     slab(4, 8, w - 8, 122, '#4b545c', 6) +
     slab(12, 16, w - 24, 106, '#d9c8a2', 3) +
     path(`M12 90q60 -40 110 -6t106 -14V122H12z`, '#7fa08a') +
-    weathered(stand('house-with-garden', 62, 108, 62), 0.7) +
-    words(150, 58, 30, '新家园', '#8a4a3a') +
-    words(150, 84, 17, '明年春天入住', '#6f5a45') +
+    muted(stand('house-with-garden', 62, 108, 62), 0.7) +
+    textAt(150, 58, 30, '新家园', '#8a4a3a') +
+    textAt(150, 84, 17, '明年春天入住', '#6f5a45') +
     path('M172 16l18 30l-14 12l22 22l-6 -30l16 -14l-10 -20z', '#4b545c', 'opacity=".55"') +
     line('M20 118q20 -16 14 -30', '#4f6b43', 5),
   bikes: (w, h) =>
     shadow(w / 2, h - 9, w - 14, 16) +
-    weathered(stand('bicycle', 50, h - 7, 86), 0.7) +
-    weathered(stand('bicycle', 104, h - 7, 86), 0.55),
+    muted(stand('bicycle', 50, h - 7, 86), 0.7) +
+    muted(stand('bicycle', 104, h - 7, 86), 0.55),
   barrier: (w, h) =>
     shadow(w / 2, h - 9, w - 6, 20) +
     box(5, 14, w - 10, h - 22, 12, '#a39f94', 5) +
-    path(`M5 ${h - 8}v-16h${w - 10}v16z`, dim('#a39f94', 0.16)) +
+    path(`M5 ${h - 8}v-16h${w - 10}v16z`, darken('#a39f94', 0.16)) +
     [16, 58, 100].map((x) => path(`M${x} 46l14 -17h18l-14 17z`, '#4a7396', 'opacity=".85"')).join('') +
     line('M120 26l6 10l-5 8', '#6f6c64', 2),
   sandbags: (w, h) => {
     const bag = (x: number, y: number, c: string): string =>
       slab(x, y, 42, 20, c, 10) +
-      line(`M${x + 8} ${y + 6}h18`, lit(c, 0.4), 2, 'opacity=".6"') +
-      rect(x + 36, y + 6, 4, 8, dim(c, 0.3), 2);
+      line(`M${x + 8} ${y + 6}h18`, lighten(c, 0.4), 2, 'opacity=".6"') +
+      rect(x + 36, y + 6, 4, 8, darken(c, 0.3), 2);
     const row = (y: number, x0: number, n: number): string =>
       Array.from({ length: n }, (_, i) => bag(x0 + i * 39, y, ['#a8976d', '#9a8a63', '#b0a077'][(i + y) % 3])).join('');
     return (
@@ -192,7 +191,7 @@ export const street: Things = {
     line(Array.from({ length: 9 }, (_, i) => `M${36 + i * 42} 68l21 -30l21 30`).join(''), '#7d878e', 4) +
     slab(120, 12, 270, 76, '#3f7a5c', 8) +
     g(`<rect x="126" y="18" width="258" height="64" rx="5"/>`, 'fill="none" stroke="#e4e2d2" stroke-width="3"') +
-    words(220, 62, 34, '安全区', '#eeeadb') +
+    textAt(220, 62, 34, '安全区', '#eeeadb') +
     path('M318 62h32v-12l22 20l-22 20v-12h-32z', '#eeeadb', 'transform="translate(0,-19)"'),
   fence: (w, h) =>
     shadow(w / 2, h - 8, w - 4, 10) +
@@ -200,19 +199,19 @@ export const street: Things = {
     Array.from({ length: 8 }, (_, i) => {
       const x = 6 + i * 20.6;
       const c = i % 3 ? '#a4835e' : '#94754f';
-      return path(`M${x} ${h - 8}V18l7 -9l7 9V${h - 8}z`, c) + rect(x, 18, 2.4, h - 26, lit(c, 0.3));
+      return path(`M${x} ${h - 8}V18l7 -9l7 9V${h - 8}z`, c) + rect(x, 18, 2.4, h - 26, lighten(c, 0.3));
     }).join(''),
   wallBit: (w, h) => {
     const c = '#8d6e5f';
     let out =
       shadow(w / 2, h - 9, w - 4, 20) +
-      path(`M4 ${h - 8}V30l24 -8l30 6l26 -18l40 4l22 16l34 -6l26 14V${h - 8}z`, dim(c, 0.28));
+      path(`M4 ${h - 8}V30l24 -8l30 6l26 -18l40 4l22 16l34 -6l26 14V${h - 8}z`, darken(c, 0.28));
     for (let j = 0; j < 6; j++)
       for (let i = 0; i < 6; i++) {
         const x = 6 + i * 34 - (j % 2 ? 14 : 0);
         const y = h - 24 - j * 13;
         if (x < 4 || x + 31 > w - 4 || (j === 5 && i % 3 !== 2)) continue;
-        out += rect(x, y, 31, 11, (i + j) % 3 ? c : lit(c, 0.12), 2);
+        out += rect(x, y, 31, 11, (i + j) % 3 ? c : lighten(c, 0.12), 2);
       }
     return out + ball(w - 30, h - 12, 15, 8, '#9a7a68') + ball(24, h - 11, 11, 6, '#86685a');
   },
@@ -229,22 +228,22 @@ export const street: Things = {
       const c = i % 2 ? '#e0d6bf' : '#4c8a86';
       return path(
         `M${w / 2} 6Q${w / 2 + a * 0.8} 22 ${w / 2 + a} 66q13 10 27 0Q${w / 2 + (a + 27) * 0.8} 22 ${w / 2} 6z`,
-        i > 3 ? dim(c, 0.14) : c,
+        i > 3 ? darken(c, 0.14) : c,
       );
     }).join(''),
   lanternPost: (w, h) =>
     shadow(22, h - 8, 22, 10) + post(18, 14, 8, h - 22, '#7a4a35', 3) + line('M22 22h30', '#7a4a35', 6),
-  lantern: () => glow(50, 54, 26, 34, '#ffb45a', 0.4) + weathered(stand('red-paper-lantern', 50, 86, 34), 0.85),
+  lantern: () => glow(50, 54, 26, 34, '#ffb45a', 0.4) + muted(stand('red-paper-lantern', 50, 86, 34), 0.85),
   fountain: (w, h) =>
     shadow(w / 2, h - 12, w - 8, 40) +
-    oval(w / 2, h - 40, 104, 34, '#7f7c72') +
+    ellipse(w / 2, h - 40, 104, 34, '#7f7c72') +
     rect(11, h - 62, w - 22, 22, '#a8a497') +
-    oval(w / 2, h - 62, 104, 32, '#b9b5a7') +
-    oval(w / 2, h - 60, 92, 25, '#587a80') +
-    oval(w / 2 - 20, h - 64, 44, 9, '#8fb0b5', 'opacity=".5"') +
+    ellipse(w / 2, h - 62, 104, 32, '#b9b5a7') +
+    ellipse(w / 2, h - 60, 92, 25, '#587a80') +
+    ellipse(w / 2 - 20, h - 64, 44, 9, '#8fb0b5', 'opacity=".5"') +
     post(w / 2 - 13, 44, 26, h - 104, '#a8a497', 6) +
-    oval(w / 2, 48, 46, 14, '#b9b5a7') +
-    oval(w / 2, 46, 38, 9, '#6d8f95') +
+    ellipse(w / 2, 48, 46, 14, '#b9b5a7') +
+    ellipse(w / 2, 46, 38, 9, '#6d8f95') +
     ball(w / 2, 26, 16, 18, '#b3afa1') +
     line(`M${w - 60} ${h - 76}q14 4 16 18`, '#6d8354', 4),
   statue: (w, h) =>
@@ -256,8 +255,8 @@ export const street: Things = {
     slab(w / 2 - 22, h - 52, 44, 18, '#c9a357', 3) +
     rect(w / 2 - 16, h - 46, 32, 2.4, '#7d5f2c') +
     rect(w / 2 - 16, h - 41, 22, 2.4, '#7d5f2c') +
-    weathered(stand('horse', w / 2, h - 64, w - 16, h - 70), 0.16, 0.9),
-  slide: (w, h) => shadow(w / 2, h - 10, w - 20, 26) + weathered(stand('playground-slide', w / 2, h - 7, w - 14), 0.72),
+    muted(stand('horse', w / 2, h - 64, w - 16, h - 70), 0.16, 0.9),
+  slide: (w, h) => shadow(w / 2, h - 10, w - 20, 26) + muted(stand('playground-slide', w / 2, h - 7, w - 14), 0.72),
   hoop: (_w, h) =>
     shadow(30, h - 9, 40, 16) +
     post(24, 40, 11, h - 49, '#59636b', 4) +
@@ -273,7 +272,7 @@ export const street: Things = {
       const x = 4 + i * ((w - 8) / 8);
       const c = i % 2 ? '#d8cdb4' : '#597f8c';
       const sw = (w - 8) / 8 + 0.6;
-      return slab(x, 12, sw, 68, c, 0) + path(`M${x} 80h${sw}v7q-${sw / 2} 13 -${sw} 0z`, dim(c, 0.14));
+      return slab(x, 12, sw, 68, c, 0) + path(`M${x} 80h${sw}v7q-${sw / 2} 13 -${sw} 0z`, darken(c, 0.14));
     }).join('') +
     rect(4, 10, w - 8, 7, '#8db0ba', 3) +
     line('M20 20q60 16 140 4t150 6', '#fff', 3, 'opacity=".2"'),
@@ -287,7 +286,7 @@ export const street: Things = {
     slab(w / 2 + 60, 84, 120, 34, '#2f3d45', 4) +
     rect(w / 2 + 90, 78, 5, 8, '#4f626b') +
     rect(w / 2 + 146, 78, 5, 8, '#4f626b') +
-    words(w / 2 + 120, 108, 20, '3 站台', '#f0c25a'),
+    textAt(w / 2 + 120, 108, 20, '3 站台', '#f0c25a'),
   lampLight: (w, h) => glow(w / 2, h / 2, w / 2, h / 2, '#ffd98a', 0.34),
   bunting: (w) => {
     const drop = (x: number): number => 14 + 34 * (1 - ((x - w / 2) / (w / 2)) ** 2);
@@ -295,8 +294,8 @@ export const street: Things = {
       const c = ['#ffcf6b', '#f2936b', '#9fd0a0', '#8fc3d8'][i % 4];
       return (
         glow(x, drop(x) + 11, 17, 17, c, 0.55) +
-        oval(x, drop(x) + 11, 6, 8, c) +
-        oval(x - 2, drop(x) + 8, 2, 3, '#fff', 'opacity=".7"') +
+        ellipse(x, drop(x) + 11, 6, 8, c) +
+        ellipse(x - 2, drop(x) + 8, 2, 3, '#fff', 'opacity=".7"') +
         rect(x - 3, drop(x) - 1, 6, 6, '#4b4038', 2)
       );
     };

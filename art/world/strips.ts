@@ -1,22 +1,22 @@
 /** What lies or stands along lines: kerbs, markings, walls, fences, fronts of the blocks around a map. */
 import type { FloorName } from '../../content/world/floors';
 import { gradient } from '../kit';
-import { ball, dim, line, lit, mix, oval, path, post, rect, slab, strewn, words } from '../shapes';
+import { ball, darken, line, lighten, mix, ellipse, path, post, rect, slab, scatter, textAt } from '../shapes';
 
 const kerb = '#b5b1a2';
 
 /** Along the street: the top of the kerb, its front, and the gutter's shadow. */
 const kerbH = (): string =>
   rect(0, 0, 400, 9, kerb) +
-  rect(0, 0, 400, 2, lit(kerb, 0.4)) +
-  rect(0, 9, 400, 6, dim(kerb, 0.34)) +
+  rect(0, 0, 400, 2, lighten(kerb, 0.4)) +
+  rect(0, 9, 400, 6, darken(kerb, 0.34)) +
   rect(0, 15, 400, 5, '#2b2f35', 0, 'opacity=".3"') +
-  [48, 148, 248, 348].map((x) => rect(x, 0, 2, 15, dim(kerb, 0.42), 0, 'opacity=".6"')).join('');
+  [48, 148, 248, 348].map((x) => rect(x, 0, 2, 15, darken(kerb, 0.42), 0, 'opacity=".6"')).join('');
 const kerbV = (): string =>
   rect(0, 0, 11, 400, kerb) +
-  rect(0, 0, 2, 400, lit(kerb, 0.4)) +
+  rect(0, 0, 2, 400, lighten(kerb, 0.4)) +
   rect(11, 0, 3, 400, '#2b2f35', 0, 'opacity=".3"') +
-  [48, 148, 248, 348].map((y) => rect(0, y, 11, 2, dim(kerb, 0.42), 0, 'opacity=".6"')).join('');
+  [48, 148, 248, 348].map((y) => rect(0, y, 11, 2, darken(kerb, 0.42), 0, 'opacity=".6"')).join('');
 
 const paint = '#d3cba6';
 /** Worn road paint: the middle of a stripe is thinner than its ends. */
@@ -28,20 +28,20 @@ const stripe = (x: number, y: number, w: number, h: number): string =>
 function facade(): string {
   const shop = (x: number, w: number, c: string, sign: string, name: string, open: string): string =>
     slab(x, 0, w, 162, c, 0) +
-    rect(x, 0, w, 12, dim(c, 0.3)) +
-    rect(x, 0, w, 3, lit(c, 0.3)) +
+    rect(x, 0, w, 12, darken(c, 0.3)) +
+    rect(x, 0, w, 3, lighten(c, 0.3)) +
     Array.from({ length: Math.floor((w - 20) / 56) }, (_, i) => {
       const wx = x + 18 + i * 56;
       return (
-        rect(wx, 24, 36, 30, dim(c, 0.5), 3) +
+        rect(wx, 24, 36, 30, darken(c, 0.5), 3) +
         rect(wx + 3, 27, 30, 12, '#4f6070', 2) +
-        rect(wx - 3, 54, 42, 4, lit(c, 0.2), 2)
+        rect(wx - 3, 54, 42, 4, lighten(c, 0.2), 2)
       );
     }).join('') +
     slab(x + 10, 70, w - 20, 24, sign, 5) +
-    words(x + w / 2, 89, 19, name, '#efe6cf') +
+    textAt(x + w / 2, 89, 19, name, '#efe6cf') +
     rect(x + 14, 98, w - 28, 64, open, 2) +
-    Array.from({ length: 7 }, (_, i) => rect(x + 14, 104 + i * 8, w - 28, 2, dim(open, 0.3))).join('') +
+    Array.from({ length: 7 }, (_, i) => rect(x + 14, 104 + i * 8, w - 28, 2, darken(open, 0.3))).join('') +
     rect(x + w - 3, 0, 3, 162, '#262b36', 0, 'opacity=".5"');
   return (
     shop(0, 160, '#86705f', '#7c4740', '五金店', '#767a7c') +
@@ -53,17 +53,17 @@ function facade(): string {
 
 function hedge(): string {
   const c = '#5d7650';
-  const [def, fill] = gradient([lit(c, 0.1), dim(c, 0.32)]);
+  const [def, fill] = gradient([lighten(c, 0.1), darken(c, 0.32)]);
   return (
-    oval(200, 66, 230, 8, '#1d2320', 'opacity=".25"') +
+    ellipse(200, 66, 230, 8, '#1d2320', 'opacity=".25"') +
     def +
     rect(-10, 16, 420, 50, fill, 0) +
-    strewn(400, 40, 30, 81, (r) => {
+    scatter(400, 40, 30, 81, (r) => {
       const s = r.between(13, 20);
       return [
         r() < 0.5
           ? ball(0, 16, s, s * 0.8, mix(c, '#7f9260', r()))
-          : oval(0, 30, s, s * 0.7, dim(c, 0.16), 'opacity=".5"'),
+          : ellipse(0, 30, s, s * 0.7, darken(c, 0.16), 'opacity=".5"'),
         22,
       ];
     })
@@ -77,7 +77,7 @@ function palisade(): string {
     const x = i * 20;
     const top = 12 + ((i * 7) % 5) * 3;
     const c = mix('#8d6d4c', '#6f5640', ((i * 11) % 7) / 7);
-    const [def, fill] = gradient([lit(c, 0.2), c, dim(c, 0.36)], [0, 0, 1, 0]);
+    const [def, fill] = gradient([lighten(c, 0.2), c, darken(c, 0.36)], [0, 0, 1, 0]);
     out += def + path(`M${x + 0.5} 90V${top}l9.5 -11l9.5 11V90z`, fill);
   }
   return (
@@ -91,11 +91,18 @@ function brickWall(): string {
   const c = '#8d6e5f';
   return (
     rect(0, 74, 400, 10, '#1d2320', 0, 'opacity=".3"') +
-    rect(0, 14, 400, 62, dim(c, 0.25)) +
+    rect(0, 14, 400, 62, darken(c, 0.25)) +
     Array.from({ length: 5 }, (_, j) =>
       Array.from({ length: 11 }, (_, i) => {
         const x = i * 40 - (j % 2 ? 20 : 0);
-        return rect(x + 1, 15 + j * 12, 38, 10.4, mix(lit(c, 0.08), dim(c, 0.14), ((i * 5 + j * 3) % 7) / 7), 1.5);
+        return rect(
+          x + 1,
+          15 + j * 12,
+          38,
+          10.4,
+          mix(lighten(c, 0.08), darken(c, 0.14), ((i * 5 + j * 3) % 7) / 7),
+          1.5,
+        );
       }).join(''),
     ).join('') +
     rect(0, 2, 400, 14, '#a39a8a') +
@@ -188,14 +195,14 @@ export const strips: Partial<Record<FloorName, () => string>> = {
     rect(0, 26, 480, 14, '#1d2320', 0, 'opacity=".2"'),
   bridgeRail,
   thicketH: () =>
-    crowns(400, 1, (x, off, r) => oval(x + 5, 88 - off, r * 1.1, r * 0.6, '#1d2320', 'opacity=".3"')) +
+    crowns(400, 1, (x, off, r) => ellipse(x + 5, 88 - off, r * 1.1, r * 0.6, '#1d2320', 'opacity=".3"')) +
     crowns(400, 1, (x, off, r) => ball(x, 62 - off, r * 1.15, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3])),
   thicketV: () =>
     crowns(
       400,
       2,
       (y, off, r) =>
-        oval(60 + off, y + 10, r * 1.1, r, '#1d2320', 'opacity=".3"') +
+        ellipse(60 + off, y + 10, r * 1.1, r, '#1d2320', 'opacity=".3"') +
         ball(54 + off, y, r * 1.1, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3]),
     ),
   /** The shade of the block on the left. */

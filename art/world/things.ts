@@ -28,6 +28,6 @@ export const things: Picture[] = (Object.keys(THINGS) as ThingName[]).map((name)
     svg: () => drawThing(name),
     page: inCamp.has(type) ? 'yard' : name in home ? 'room' : 'street',
     density: w > 250 ? 1.25 : 1.5,
-    loose: true,
+    overflow: true,
   };
 });

@@ -3,44 +3,46 @@ import type { Things } from './nature';
 import {
   ball,
   box,
-  dim,
+  darken,
   glow,
   line,
-  lit,
-  oval,
+  lighten,
+  ellipse,
   path,
   post,
   rect,
   shadow,
   slab,
   stand,
-  weathered,
-  words,
+  muted,
+  textAt,
 } from '../shapes';
 
 /** A vehicle from the set with the dust of a year on it. */
 const dusty = (name: string, w: number, h: number, saturate = 0.68): string =>
   shadow(w / 2, h - 11, w - 10, 30) +
-  weathered(stand(name, w / 2, h - 7, w - 14, h - 10), saturate, 0.9) +
-  oval(w * 0.42, h * 0.42, w * 0.2, 3, '#d8cdb0', 'opacity=".25"');
+  muted(stand(name, w / 2, h - 7, w - 14, h - 10), saturate, 0.9) +
+  ellipse(w * 0.42, h * 0.42, w * 0.2, 3, '#d8cdb0', 'opacity=".25"');
 
 function container(w: number, h: number, c: string, mark: string): string {
   const top = 62;
   return (
     shadow(w / 2, h - 12, w - 4, 34) +
-    slab(6, 6, w - 12, top + 6, lit(c, 0.14), 5) +
-    Array.from({ length: 13 }, (_, i) => rect(16 + i * 22, 10, 9, top - 6, lit(c, 0.26), 3, 'opacity=".7"')).join('') +
+    slab(6, 6, w - 12, top + 6, lighten(c, 0.14), 5) +
+    Array.from({ length: 13 }, (_, i) => rect(16 + i * 22, 10, 9, top - 6, lighten(c, 0.26), 3, 'opacity=".7"')).join(
+      '',
+    ) +
     slab(6, top + 6, w - 12, h - top - 14, c, 4) +
     Array.from(
       { length: 17 },
       (_, i) =>
-        rect(15 + i * 17, top + 16, 7, h - top - 36, dim(c, 0.16), 3) +
-        rect(15 + i * 17, top + 16, 2, h - top - 36, lit(c, 0.2), 1, 'opacity=".7"'),
+        rect(15 + i * 17, top + 16, 7, h - top - 36, darken(c, 0.16), 3) +
+        rect(15 + i * 17, top + 16, 2, h - top - 36, lighten(c, 0.2), 1, 'opacity=".7"'),
     ).join('') +
-    rect(6, top + 6, w - 12, 7, lit(c, 0.3), 3) +
-    rect(6, h - 18, w - 12, 10, dim(c, 0.36), 3) +
+    rect(6, top + 6, w - 12, 7, lighten(c, 0.3), 3) +
+    rect(6, h - 18, w - 12, 10, darken(c, 0.36), 3) +
     rect(w / 2 - 66, top + 28, 132, 38, c, 4) +
-    words(w / 2, top + 56, 28, mark, '#e9dfc8', 'opacity=".85"') +
+    textAt(w / 2, top + 56, 28, mark, '#e9dfc8', 'opacity=".85"') +
     path(`M${w - 70} ${top + 10}q12 40 -4 66q24 -10 30 -66z`, '#6e4a35', 'opacity=".28"')
   );
 }
@@ -49,28 +51,28 @@ const drum = (x: number, foot: number, w: number, c: string): string => {
   const h = w * 1.36;
   return (
     post(x, foot - h, w, h, c, 5) +
-    oval(x + w / 2, foot - h + 4, w / 2, w * 0.17, lit(c, 0.34)) +
-    oval(x + w / 2, foot - h + 4, w * 0.38, w * 0.11, dim(c, 0.1)) +
-    [0.36, 0.68].map((k) => rect(x - 1, foot - h + h * k, w + 2, 4, lit(c, 0.22), 2)).join('')
+    ellipse(x + w / 2, foot - h + 4, w / 2, w * 0.17, lighten(c, 0.34)) +
+    ellipse(x + w / 2, foot - h + 4, w * 0.38, w * 0.11, darken(c, 0.1)) +
+    [0.36, 0.68].map((k) => rect(x - 1, foot - h + h * k, w + 2, 4, lighten(c, 0.22), 2)).join('')
   );
 };
 
 const tyre = (cx: number, cy: number, r: number): string =>
-  oval(cx, cy + r * 0.36, r, r * 0.52, '#24272c') +
-  oval(cx, cy, r, r * 0.52, '#41464c') +
-  oval(cx, cy, r * 0.56, r * 0.28, '#1d2024') +
-  oval(cx - r * 0.3, cy - r * 0.3, r * 0.3, r * 0.08, '#7a8087', 'opacity=".6"');
+  ellipse(cx, cy + r * 0.36, r, r * 0.52, '#24272c') +
+  ellipse(cx, cy, r, r * 0.52, '#41464c') +
+  ellipse(cx, cy, r * 0.56, r * 0.28, '#1d2024') +
+  ellipse(cx - r * 0.3, cy - r * 0.3, r * 0.3, r * 0.08, '#7a8087', 'opacity=".6"');
 
 export const crate = (x: number, y: number, w: number, h: number, c = '#a07b52'): string => {
   const lid = h * 0.3;
   return (
     box(x, y, w, h, lid, c, 4) +
-    rect(x + 4, y + lid + 6, w - 8, 6, lit(c, 0.2), 2) +
-    rect(x + 4, y + h - 12, w - 8, 6, dim(c, 0.16), 2) +
-    rect(x + 4, y + lid + 4, 7, h - lid - 8, lit(c, 0.12), 2) +
-    rect(x + w - 11, y + lid + 4, 7, h - lid - 8, dim(c, 0.2), 2) +
-    line(`M${x + 14} ${y + h - 14}L${x + w - 14} ${y + lid + 14}`, dim(c, 0.18), 6) +
-    [0.3, 0.6].map((k) => rect(x + 3, y + lid * k, w - 6, 2, dim(c, 0.14), 1)).join('')
+    rect(x + 4, y + lid + 6, w - 8, 6, lighten(c, 0.2), 2) +
+    rect(x + 4, y + h - 12, w - 8, 6, darken(c, 0.16), 2) +
+    rect(x + 4, y + lid + 4, 7, h - lid - 8, lighten(c, 0.12), 2) +
+    rect(x + w - 11, y + lid + 4, 7, h - lid - 8, darken(c, 0.2), 2) +
+    line(`M${x + 14} ${y + h - 14}L${x + w - 14} ${y + lid + 14}`, darken(c, 0.18), 6) +
+    [0.3, 0.6].map((k) => rect(x + 3, y + lid * k, w - 6, 2, darken(c, 0.14), 1)).join('')
   );
 };
 
@@ -82,17 +84,17 @@ export const vehicles: Things = {
   pickup: (w, h) => dusty('pickup-truck', w, h, 0.6),
   fireEngine: (w, h) => dusty('fire-engine', w, h),
   wreck: (w, h) =>
-    oval(w / 2, h - 12, w * 0.5, 15, '#17181b', 'opacity=".45"') +
-    weathered(stand('automobile', w / 2, h - 6, w - 16), 0.08, 0.42) +
+    ellipse(w / 2, h - 12, w * 0.5, 15, '#17181b', 'opacity=".45"') +
+    muted(stand('automobile', w / 2, h - 6, w - 16), 0.08, 0.42) +
     path(`M${w * 0.3} ${h * 0.3}q10 20 -4 30l30 4q-4 -20 10 -34z`, '#7a4a33', 'opacity=".5"') +
     line(`M${w * 0.46} ${h * 0.22}q-8 -16 4 -22`, '#3b3f45', 5, 'opacity=".35"') +
-    oval(w * 0.64, h - 30, 15, 6, '#8a5a3c', 'opacity=".5"'),
-  scooter: (w, h) => shadow(w / 2, h - 9, w - 14, 15) + weathered(stand('motor-scooter', w / 2, h - 7, w - 10), 0.62),
+    ellipse(w * 0.64, h - 30, 15, 6, '#8a5a3c', 'opacity=".5"'),
+  scooter: (w, h) => shadow(w / 2, h - 9, w - 14, 15) + muted(stand('motor-scooter', w / 2, h - 7, w - 10), 0.62),
   bus: (w, h) => {
     const c = '#5c8a72';
     return (
       shadow(w / 2, h - 12, w - 6, 34) +
-      slab(8, 8, w - 16, 50, lit(c, 0.3), 14) +
+      slab(8, 8, w - 16, 50, lighten(c, 0.3), 14) +
       [70, 190].map((x) => slab(x, 14, 54, 22, '#8f9a94', 6)).join('') +
       slab(6, 44, w - 12, h - 66, c, 12) +
       rect(10, 56, w - 20, 46, '#2f3f47', 8) +
@@ -104,11 +106,13 @@ export const vehicles: Things = {
         )
         .join('') +
       rect(6, 110, w - 12, 14, '#d8cdb0') +
-      words(w / 2, 142, 17, '12 路  环城线', '#e9e2cf') +
+      textAt(w / 2, 142, 17, '12 路  环城线', '#e9e2cf') +
       [76, w - 76]
         .map(
           (x) =>
-            oval(x, h - 22, 25, 17, '#23262b') + oval(x, h - 24, 20, 14, '#3d4248') + oval(x, h - 25, 9, 6, '#9aa1a6'),
+            ellipse(x, h - 22, 25, 17, '#23262b') +
+            ellipse(x, h - 24, 20, 14, '#3d4248') +
+            ellipse(x, h - 25, 9, 6, '#9aa1a6'),
         )
         .join('') +
       rect(6, h - 46, 9, 14, '#e9c878', 4) +
@@ -121,8 +125,8 @@ export const vehicles: Things = {
   digger: (w, h) => dusty('tractor', w, h, 0.62),
   helicopter: (w, h) =>
     shadow(w / 2, h - 12, w - 50, 40) +
-    `<g transform="rotate(7 ${w / 2} ${h})">${weathered(stand('helicopter', w / 2, h - 8, w - 40, h - 16), 0.5, 0.84)}</g>` +
-    oval(w * 0.3, h - 14, 50, 13, '#6f7a56') +
+    `<g transform="rotate(7 ${w / 2} ${h})">${muted(stand('helicopter', w / 2, h - 8, w - 40, h - 16), 0.5, 0.84)}</g>` +
+    ellipse(w * 0.3, h - 14, 50, 13, '#6f7a56') +
     ball(w * 0.2, h - 16, 22, 11, '#7d8862') +
     glow(w * 0.62, h * 0.3, 44, 36, '#2b2d31', 0.4),
   trainCar: (w, h) => {
@@ -131,13 +135,13 @@ export const vehicles: Things = {
       shadow(w / 2, h - 12, w - 6, 32) +
       rect(20, h - 34, w - 40, 20, '#2c3035', 6) +
       [60, 110, w - 110, w - 60]
-        .map((x) => oval(x, h - 18, 17, 12, '#43484e') + oval(x, h - 19, 7, 5, '#7b8288'))
+        .map((x) => ellipse(x, h - 18, 17, 12, '#43484e') + ellipse(x, h - 19, 7, 5, '#7b8288'))
         .join('') +
-      slab(6, 10, w - 12, 44, lit(c, 0.2), 14) +
+      slab(6, 10, w - 12, 44, lighten(c, 0.2), 14) +
       [70, 200, 330].map((x) => slab(x - 26, 14, 52, 16, '#8f9a94', 5)).join('') +
       slab(4, 42, w - 8, h - 76, c, 10) +
       rect(4, 112, w - 8, 12, '#d6b55c') +
-      rect(4, 42, w - 8, 5, lit(c, 0.4), 3) +
+      rect(4, 42, w - 8, 5, lighten(c, 0.4), 3) +
       Array.from(
         { length: 6 },
         (_, i) =>
@@ -145,9 +149,9 @@ export const vehicles: Things = {
           path(`M${70 + i * 50} 98l14 -34h9l-14 34z`, '#9bb3ba', 'opacity=".4"'),
       ).join('') +
       [18, w - 52]
-        .map((x) => slab(x, 56, 34, h - 92, dim(c, 0.2), 4) + rect(x + 6, 64, 22, 34, '#33434b', 3))
+        .map((x) => slab(x, 56, 34, h - 92, darken(c, 0.2), 4) + rect(x + 6, 64, 22, 34, '#33434b', 3))
         .join('') +
-      words(w / 2, 140, 20, '绿皮 K1024', '#efe6cf')
+      textAt(w / 2, 140, 20, '绿皮 K1024', '#efe6cf')
     );
   },
   boat: (w, h) =>
@@ -161,7 +165,7 @@ export const vehicles: Things = {
     path(`M8 82q120 20 ${w - 16} -12q-16 76 -66 86H68q-46 -10 -60 -74z`, '#47707c') +
     path(`M8 82q120 20 ${w - 16} -12l-3 14q-130 30 -${w - 21} 12z`, '#d8d1bd') +
     path(`M26 122q110 16 ${w - 60} -4l-10 18q-90 20 -${w - 84} 6z`, '#a8483e', 'opacity=".8"') +
-    words(150, 124, 20, '顺风号', '#eee6d2'),
+    textAt(150, 124, 20, '顺风号', '#eee6d2'),
   containerRed: (w, h) => container(w, h, '#a3574a', '远洋货运'),
   containerBlue: (w, h) => container(w, h, '#4f7488', '东港物流'),
   tyres: (w, h) =>
@@ -173,7 +177,7 @@ export const vehicles: Things = {
   drum: (w, h) =>
     shadow(w / 2, h - 9, 48, 15) +
     drum(7, h - 8, 42, '#4f7a80') +
-    oval(w / 2, h * 0.55, 8, 9, '#d9a53a', 'opacity=".85"'),
+    ellipse(w / 2, h * 0.55, 8, 9, '#d9a53a', 'opacity=".85"'),
   crate: (w, h) => shadow(w / 2, h - 9, w - 6, 20) + crate(5, 6, w - 10, h - 14),
   pallets: (w, h) =>
     shadow(w / 2, h - 9, w - 6, 18) +
@@ -200,7 +204,7 @@ export const vehicles: Things = {
       .map(([x, y]) => path(`M${x - 6} ${h - 68 + y}l6 10l6 -10q-6 -5 -12 0z`, '#6d757e'))
       .join('') +
     line(`M40 ${h - 44}q6 -6 12 -6`, '#9aa3ac', 3, 'opacity=".6"'),
-  trolley: (w, h) => shadow(w / 2, h - 8, 60, 14) + weathered(stand('shopping-cart', w / 2, h - 7, w - 12), 0.7),
+  trolley: (w, h) => shadow(w / 2, h - 8, 60, 14) + muted(stand('shopping-cart', w / 2, h - 7, w - 12), 0.7),
   crateStack: (w, h) =>
     shadow(w / 2, h - 11, w - 4, 30) +
     crate(4, h - 84, 74, 76, '#967249') +
@@ -209,8 +213,8 @@ export const vehicles: Things = {
   pipes: (w, h) => {
     const pipe = (cx: number, cy: number): string =>
       ball(cx, cy, 31, 31, '#a09c90') +
-      oval(cx, cy, 20, 20, '#3b3d40') +
-      oval(cx - 3, cy - 3, 17, 17, '#2a2c2f') +
+      ellipse(cx, cy, 20, 20, '#3b3d40') +
+      ellipse(cx - 3, cy - 3, 17, 17, '#2a2c2f') +
       line(`M${cx - 24} ${cy - 14}a28 28 0 0 1 20 -14`, '#cfcbbd', 4, 'opacity=".7"');
     return (
       shadow(w / 2, h - 10, w - 8, 26) +
@@ -221,5 +225,5 @@ export const vehicles: Things = {
       pipe(132, h - 94)
     );
   },
-  ladder: (w, h) => shadow(w / 2, h - 7, 40, 8) + weathered(stand('ladder', w / 2, h - 6, 200, h - 10), 0.7),
+  ladder: (w, h) => shadow(w / 2, h - 7, 40, 8) + muted(stand('ladder', w / 2, h - 6, 200, h - 10), 0.7),
 };

@@ -1,11 +1,11 @@
 /** Inner walls: the back wall with its skirting, and the dark tops of the walls that are cut away. */
 import type { FloorName } from '../../content/world/floors';
 import { gradient } from '../kit';
-import { dim, lit, mix, oval, path, rect, strewn } from '../shapes';
+import { darken, lighten, mix, ellipse, path, rect, scatter } from '../shapes';
 
 /** Plaster, then skirting and the shadow where the floor begins. */
 function wall(c: string, pattern: string, skirting = '#6f5a45'): string {
-  const [def, fill] = gradient([dim(c, 0.3), dim(c, 0.06), c]);
+  const [def, fill] = gradient([darken(c, 0.3), darken(c, 0.06), c]);
   return (
     def +
     rect(0, 0, 320, 170, fill) +
@@ -13,7 +13,7 @@ function wall(c: string, pattern: string, skirting = '#6f5a45'): string {
     rect(0, 0, 320, 12, '#23262e') +
     rect(0, 12, 320, 10, '#23262e', 0, 'opacity=".3"') +
     rect(0, 152, 320, 14, skirting) +
-    rect(0, 152, 320, 3, lit(skirting, 0.35)) +
+    rect(0, 152, 320, 3, lighten(skirting, 0.35)) +
     rect(0, 166, 320, 4, '#1a1d24', 0, 'opacity=".4"')
   );
 }
@@ -27,7 +27,7 @@ const tiles = (c: string, w: number, h: number, top: number): string => {
         y + 1,
         w - 2,
         Math.min(h, 152 - y) - 2,
-        mix(lit(c, 0.1), dim(c, 0.08), ((x * 7 + y * 3) % 11) / 11),
+        mix(lighten(c, 0.1), darken(c, 0.08), ((x * 7 + y * 3) % 11) / 11),
         2,
       );
   }
@@ -39,7 +39,7 @@ export const walls: Partial<Record<FloorName, () => string>> = {
     wall(
       '#b59c7a',
       Array.from({ length: 8 }, (_, i) => rect(i * 40, 12, 18, 140, '#a88d6c', 0, 'opacity=".55"')).join('') +
-        strewn(320, 130, 12, 91, () => [
+        scatter(320, 130, 12, 91, () => [
           `<g transform="translate(0,14)">${path('M0 -6q6 6 0 12q-6 -6 0 -12z', '#8f6f52', 'opacity=".45"')}</g>`,
           8,
         ]),
@@ -77,8 +77,8 @@ export const walls: Partial<Record<FloorName, () => string>> = {
           (x) =>
             rect(x + 2, 14, 76, 136, '#8793a0', 4) +
             rect(x + 2, 14, 76, 3, '#a7b3bf', 1) +
-            oval(x + 9, 24, 2, 2, '#55606b') +
-            oval(x + 71, 24, 2, 2, '#55606b'),
+            ellipse(x + 9, 24, 2, 2, '#55606b') +
+            ellipse(x + 71, 24, 2, 2, '#55606b'),
         )
         .join('') +
         rect(0, 112, 320, 10, '#d0a33c', 0, 'opacity=".8"') +

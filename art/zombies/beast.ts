@@ -1,9 +1,9 @@
 /** Those on four legs: a skeleton and clips that dogs, lizards and lions share. */
 import type { BoneData, ClipData } from '../../src/engine/skeleton/data';
 import type { Part, SkeletonSource } from '../source';
-import { floorShade, loop, once, partOf, wave, type Moves, type Shape } from '../rig';
+import { floorShade, loop, once, partOf, wave, type BoneTracks, type Shape } from '../rig';
 import { WORLD_SIZE, type Role } from './figure';
-import { beats } from './moves';
+import { keyframes } from './moves';
 
 export interface Beast {
   /** Distance from shoulders to hips, and height of both. */
@@ -18,9 +18,9 @@ export interface Beast {
     Partial<Record<'tail' | 'hindUpper' | 'hindLower', Shape>>;
 }
 
-const gait = (lift: number, swing: number): Moves => {
-  const step = beats(`0:${-swing} 0.5:${swing} 0.76:0`);
-  const knee = beats('0:4 0.5:6 0.74:-44');
+const gait = (lift: number, swing: number): BoneTracks => {
+  const step = keyframes(`0:${-swing} 0.5:${swing} 0.76:0`);
+  const knee = keyframes('0:4 0.5:6 0.74:-44');
   const late = (b: typeof step, by: number) => b.map(([t, v, e]): [number, number, typeof e] => [t + by, v, e]);
   return {
     body: { y: wave(lift, 0.12, 2), r: wave(1.6, 0.2) },
@@ -37,95 +37,95 @@ const gait = (lift: number, swing: number): Moves => {
   };
 };
 
-const gallop: Moves = {
-  body: { y: beats('0:-4 0.3:12 0.55:4 0.8:-6'), r: wave(9, 0.1) },
+const gallop: BoneTracks = {
+  body: { y: keyframes('0:-4 0.3:12 0.55:4 0.8:-6'), r: wave(9, 0.1) },
   head: { r: wave(9, 0.55) },
-  jaw: { r: beats('0:16') },
+  jaw: { r: keyframes('0:16') },
   tail: { r: wave(16, 0.3, 1, -14) },
-  foreNear: { r: beats('0:-58 0.45:48') },
-  foreNearLow: { r: beats('0:6 0.5:0 0.75:-60') },
-  foreFar: { r: beats('0.08:-58 0.53:48') },
-  foreFarLow: { r: beats('0.08:6 0.58:0 0.83:-60') },
-  hindNear: { r: beats('0:52 0.5:-50') },
-  hindNearLow: { r: beats('0:0 0.26:-54 0.5:6') },
-  hindFar: { r: beats('0.08:52 0.58:-50') },
-  hindFarLow: { r: beats('0.08:0 0.34:-54 0.58:6') },
+  foreNear: { r: keyframes('0:-58 0.45:48') },
+  foreNearLow: { r: keyframes('0:6 0.5:0 0.75:-60') },
+  foreFar: { r: keyframes('0.08:-58 0.53:48') },
+  foreFarLow: { r: keyframes('0.08:6 0.58:0 0.83:-60') },
+  hindNear: { r: keyframes('0:52 0.5:-50') },
+  hindNearLow: { r: keyframes('0:0 0.26:-54 0.5:6') },
+  hindFar: { r: keyframes('0.08:52 0.58:-50') },
+  hindFarLow: { r: keyframes('0.08:0 0.34:-54 0.58:6') },
 };
 
 /** Down on the haunches, and at the throat. */
-const pounce: Moves = {
+const pounce: BoneTracks = {
   body: {
-    x: beats('0:0 0.5:16 0.64:18:2 0.8:-26:3 1:0'),
-    y: beats('0:0 0.5:-12 0.64:-12:2 0.74:14:3 0.84:-2 1:0'),
-    r: beats('0:0 0.5:-7 0.64:-9:2 0.76:-14 0.84:8 1:0'),
+    x: keyframes('0:0 0.5:16 0.64:18:2 0.8:-26:3 1:0'),
+    y: keyframes('0:0 0.5:-12 0.64:-12:2 0.74:14:3 0.84:-2 1:0'),
+    r: keyframes('0:0 0.5:-7 0.64:-9:2 0.76:-14 0.84:8 1:0'),
   },
-  shadow: { x: beats('0:0 0.5:12 0.8:-22 1:0') },
-  head: { r: beats('0:0 0.5:16 0.64:20:2 0.8:-14:3 1:0') },
-  jaw: { r: beats('0:0 0.5:12 0.72:40 0.8:2:3 1:0') },
-  tail: { r: beats('0:0 0.5:-24 0.8:20 1:0') },
-  foreNear: { r: beats('0:0 0.5:-24 0.64:-28:2 0.78:-66:3 0.88:-12 1:0') },
-  foreFar: { r: beats('0:0 0.5:-20 0.64:-24:2 0.78:-78:3 0.88:-16 1:0') },
-  foreNearLow: { r: beats('0:0 0.5:20 0.78:8 1:0') },
-  foreFarLow: { r: beats('0:0 0.5:20 0.78:8 1:0') },
-  hindNear: { r: beats('0:0 0.5:-34 0.78:46:3 1:0') },
-  hindFar: { r: beats('0:0 0.5:-30 0.78:40:3 1:0') },
-  hindNearLow: { r: beats('0:0 0.5:40 0.78:0 1:0') },
-  hindFarLow: { r: beats('0:0 0.5:38 0.78:0 1:0') },
+  shadow: { x: keyframes('0:0 0.5:12 0.8:-22 1:0') },
+  head: { r: keyframes('0:0 0.5:16 0.64:20:2 0.8:-14:3 1:0') },
+  jaw: { r: keyframes('0:0 0.5:12 0.72:40 0.8:2:3 1:0') },
+  tail: { r: keyframes('0:0 0.5:-24 0.8:20 1:0') },
+  foreNear: { r: keyframes('0:0 0.5:-24 0.64:-28:2 0.78:-66:3 0.88:-12 1:0') },
+  foreFar: { r: keyframes('0:0 0.5:-20 0.64:-24:2 0.78:-78:3 0.88:-16 1:0') },
+  foreNearLow: { r: keyframes('0:0 0.5:20 0.78:8 1:0') },
+  foreFarLow: { r: keyframes('0:0 0.5:20 0.78:8 1:0') },
+  hindNear: { r: keyframes('0:0 0.5:-34 0.78:46:3 1:0') },
+  hindFar: { r: keyframes('0:0 0.5:-30 0.78:40:3 1:0') },
+  hindNearLow: { r: keyframes('0:0 0.5:40 0.78:0 1:0') },
+  hindFarLow: { r: keyframes('0:0 0.5:38 0.78:0 1:0') },
 };
 
 /** Rears up to its whole height and falls with its front. */
-const rear: Moves = {
+const rear: BoneTracks = {
   body: {
-    x: beats('0:0 0.3:4 0.6:22 0.7:24:2 0.8:-14:3 1:0'),
-    y: beats('0:0 0.3:-10 0.6:34 0.7:37:2 0.8:-12:3 0.9:-8 1:0'),
-    r: beats('0:0 0.3:6 0.6:-42 0.7:-46:2 0.8:8:3 1:0'),
+    x: keyframes('0:0 0.3:4 0.6:22 0.7:24:2 0.8:-14:3 1:0'),
+    y: keyframes('0:0 0.3:-10 0.6:34 0.7:37:2 0.8:-12:3 0.9:-8 1:0'),
+    r: keyframes('0:0 0.3:6 0.6:-42 0.7:-46:2 0.8:8:3 1:0'),
   },
-  shadow: { sx: beats('0:1 0.6:0.8 0.8:1.15 1:1') },
-  head: { r: beats('0:0 0.3:10 0.6:24 0.7:28:2 0.8:-16:3 1:0') },
-  jaw: { r: beats('0:0 0.5:30 0.84:34 1:0') },
-  tail: { r: beats('0:0 0.6:30 0.84:-20 1:0') },
-  foreNear: { r: beats('0:0 0.6:-44 0.7:-52:2 0.8:14:3 1:0') },
-  foreFar: { r: beats('0:0 0.6:-60 0.7:-66:2 0.8:10:3 1:0') },
-  foreNearLow: { r: beats('0:0 0.6:-38 0.8:0 1:0') },
-  foreFarLow: { r: beats('0:0 0.6:-44 0.8:0 1:0') },
-  hindNear: { r: beats('0:0 0.6:34 0.8:-10 1:0') },
-  hindFar: { r: beats('0:0 0.6:40 0.8:-8 1:0') },
+  shadow: { sx: keyframes('0:1 0.6:0.8 0.8:1.15 1:1') },
+  head: { r: keyframes('0:0 0.3:10 0.6:24 0.7:28:2 0.8:-16:3 1:0') },
+  jaw: { r: keyframes('0:0 0.5:30 0.84:34 1:0') },
+  tail: { r: keyframes('0:0 0.6:30 0.84:-20 1:0') },
+  foreNear: { r: keyframes('0:0 0.6:-44 0.7:-52:2 0.8:14:3 1:0') },
+  foreFar: { r: keyframes('0:0 0.6:-60 0.7:-66:2 0.8:10:3 1:0') },
+  foreNearLow: { r: keyframes('0:0 0.6:-38 0.8:0 1:0') },
+  foreFarLow: { r: keyframes('0:0 0.6:-44 0.8:0 1:0') },
+  hindNear: { r: keyframes('0:0 0.6:34 0.8:-10 1:0') },
+  hindFar: { r: keyframes('0:0 0.6:40 0.8:-8 1:0') },
 };
 
 /** Fills its chest and lets everything out over its head. */
-const spit: Moves = {
+const spit: BoneTracks = {
   body: {
-    y: beats('0:0 0.4:-12 0.6:8:3 1:0'),
-    r: beats('0:0 0.4:8 0.6:-16:3 0.8:-12 1:0'),
-    sy: beats('0:1 0.4:1.14 0.6:0.94:3 1:1'),
+    y: keyframes('0:0 0.4:-12 0.6:8:3 1:0'),
+    r: keyframes('0:0 0.4:8 0.6:-16:3 0.8:-12 1:0'),
+    sy: keyframes('0:1 0.4:1.14 0.6:0.94:3 1:1'),
   },
-  head: { r: beats('0:0 0.4:24 0.46:26:2 0.6:-30:3 0.8:-24 1:0') },
-  jaw: { r: beats('0:0 0.46:0:2 0.58:44:3 0.8:36 1:0') },
-  tail: { r: beats('0:0 0.46:-20 0.62:26 1:0') },
-  foreNear: { r: beats('0:0 0.4:-14 0.6:8 1:0') },
-  hindNear: { r: beats('0:0 0.4:-12 0.6:14 1:0') },
+  head: { r: keyframes('0:0 0.4:24 0.46:26:2 0.6:-30:3 0.8:-24 1:0') },
+  jaw: { r: keyframes('0:0 0.46:0:2 0.58:44:3 0.8:36 1:0') },
+  tail: { r: keyframes('0:0 0.46:-20 0.62:26 1:0') },
+  foreNear: { r: keyframes('0:0 0.4:-14 0.6:8 1:0') },
+  hindNear: { r: keyframes('0:0 0.4:-12 0.6:14 1:0') },
 };
 
 /** Off its feet, round once, and the paws to the sky. */
-const roll: Moves = {
+const roll: BoneTracks = {
   body: {
-    x: beats('0:0 0.4:30:3 1:40'),
-    y: beats('0:0 0.2:26:3 0.46:-14:2 0.55:-6:3 0.64:-14 1:-14'),
-    r: beats('0:0 0.2:-50 0.46:-178:2 0.55:-170:3 0.64:-180 1:-180'),
+    x: keyframes('0:0 0.4:30:3 1:40'),
+    y: keyframes('0:0 0.2:26:3 0.46:-14:2 0.55:-6:3 0.64:-14 1:-14'),
+    r: keyframes('0:0 0.2:-50 0.46:-178:2 0.55:-170:3 0.64:-180 1:-180'),
   },
-  shadow: { x: beats('0:0 0.46:34 1:40') },
-  head: { r: beats('0:0 0.2:-30 0.5:24 0.64:10 1:10') },
-  jaw: { r: beats('0:0 0.2:36 1:26') },
-  tail: { r: beats('0:0 0.3:50 0.6:-20 1:-10') },
-  foreNear: { r: beats('0:0 0.2:-50 0.5:30 0.6:-20 0.7:6 1:0') },
-  foreFar: { r: beats('0:0 0.2:-30 0.5:40 0.62:-26 0.74:8 1:0') },
-  hindNear: { r: beats('0:0 0.2:50 0.5:-30 0.6:20 0.7:-6 1:0') },
-  hindFar: { r: beats('0:0 0.2:30 0.5:-40 0.62:26 0.74:-8 1:0') },
+  shadow: { x: keyframes('0:0 0.46:34 1:40') },
+  head: { r: keyframes('0:0 0.2:-30 0.5:24 0.64:10 1:10') },
+  jaw: { r: keyframes('0:0 0.2:36 1:26') },
+  tail: { r: keyframes('0:0 0.3:50 0.6:-20 1:-10') },
+  foreNear: { r: keyframes('0:0 0.2:-50 0.5:30 0.6:-20 0.7:6 1:0') },
+  foreFar: { r: keyframes('0:0 0.2:-30 0.5:40 0.62:-26 0.74:8 1:0') },
+  hindNear: { r: keyframes('0:0 0.2:50 0.5:-30 0.6:20 0.7:-6 1:0') },
+  hindFar: { r: keyframes('0:0 0.2:30 0.5:-40 0.62:26 0.74:-8 1:0') },
 };
 
-const still: Moves = {
+const still: BoneTracks = {
   body: { sy: wave(0.025, 0.3, 2, 1), y: wave(0.8, 0.3, 2) },
-  head: { r: beats('0:-3 0.34:7 0.6:6 0.66:-8:3 0.84:-6') },
+  head: { r: keyframes('0:-3 0.34:7 0.6:6 0.66:-8:3 0.84:-6') },
   jaw: { r: wave(5, 0.2, 2, 6) },
   tail: { r: wave(12, 0.2, 2) },
 };
@@ -208,7 +208,7 @@ export function beast(role: Role, b: Beast): SkeletonSource {
         ),
       ),
   };
-  return quickly(role, {
+  return customSkeleton(role, {
     size: b.size,
     shade: b.length * 0.62,
     bones: [
@@ -237,7 +237,7 @@ interface Own {
 }
 
 /** A skeleton of its own bones; the root brings the drawings to world size. */
-export function quickly(role: Role, own: Own): SkeletonSource {
+export function customSkeleton(role: Role, own: Own): SkeletonSource {
   const path = `spine/mon/${role.name}`;
   const bones = [{ name: 'shadow', parent: 'root' }, ...own.bones];
   const names = ['root', ...bones.map((b) => b.name)];

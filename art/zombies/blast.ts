@@ -1,6 +1,6 @@
 /** What is left of somebody who burst: the parts that such a figure carries along. */
 import { shape } from '../rig';
-import { glow, oval, path } from '../shapes';
+import { glow, ellipse, path } from '../shapes';
 import type { Extra } from './figure';
 
 /** From the halo to the core. */
@@ -25,7 +25,7 @@ export const blast = ([halo, outer, middle, core]: string[]): Extra => ({
           spikes(104, 58, 11, 0.1, outer) +
           spikes(80, 46, 10, 0.4, middle) +
           spikes(52, 32, 9, 0.2, core) +
-          oval(0, 0, 24, 24, '#ffffff'),
+          ellipse(0, 0, 24, 24, '#ffffff'),
       ),
     },
   },

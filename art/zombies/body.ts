@@ -11,11 +11,11 @@ import {
   type Shape,
   type Tone,
 } from '../rig';
-import { dim, lit, oval } from '../shapes';
-import { drawn } from '../source';
+import { darken, lighten, ellipse } from '../shapes';
+import { toSvg } from '../source';
 import type { Pose } from './clips';
 import { face, mouths, type Face } from './face';
-import { soft } from './pen';
+import { shaded } from './shading';
 
 export type Frame = 'plain' | 'slim' | 'round' | 'broad' | 'giant';
 
@@ -95,11 +95,11 @@ export interface Look {
   pose?: Pose;
 }
 
-const tone = (c: string, k = 1): Tone => [lit(c, 0.22 * k), dim(c, 0.28 * k)];
+const tone = (c: string, k = 1): Tone => [lighten(c, 0.22 * k), darken(c, 0.28 * k)];
 
 /** The head as it stands in the body; with `speaking` its mouth, too, as on portraits. */
 export function headOf(look: Look, speaking = true): string {
-  const mouth = !look.face.mask && (speaking || look.behindGlass) ? drawn(mouths(look.face.skin).mouth.svg) : '';
+  const mouth = !look.face.mask && (speaking || look.behindGlass) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
   return `${look.under?.() ?? ''}${face(look.face)}${look.behindGlass ? mouth : ''}${look.over?.() ?? ''}${look.behindGlass ? '' : mouth}`;
 }
 
@@ -108,7 +108,7 @@ export const scaled = (s: Shape, k: number): Shape => {
   return {
     ...s,
     box: [x * k, y * k, w * k, h * k],
-    svg: () => `<g transform="scale(${k})">${drawn(s.svg)}</g>`,
+    svg: () => `<g transform="scale(${k})">${toSvg(s.svg)}</g>`,
   };
 };
 
@@ -119,10 +119,10 @@ const claw = (k: number, colour: string): Shape =>
   scaled(
     shape([-14, -8, 28, 36], () => {
       const finger = (x: number, y: number, turn: number): string =>
-        `<g transform="translate(${x},${y}) rotate(${turn})">${soft('M-3.4 0h6.8l-1 10q-2.4 4 -4.8 0z', dim(colour, 0.1))}</g>`;
+        `<g transform="translate(${x},${y}) rotate(${turn})">${shaded('M-3.4 0h6.8l-1 10q-2.4 4 -4.8 0z', darken(colour, 0.1))}</g>`;
       return (
         finger(-8, 3, 42) +
-        soft('M-8 -6C-12 2 -11 13 -5 16C0 18 7 17 9 12C12 4 10 -4 7 -7C2 -9 -5 -9 -8 -6Z', colour) +
+        shaded('M-8 -6C-12 2 -11 13 -5 16C0 18 7 17 9 12C12 4 10 -4 7 -7C2 -9 -5 -9 -8 -6Z', colour) +
         finger(-5, 13, 14) +
         finger(1, 15, 2) +
         finger(7, 12, -14)
@@ -140,18 +140,18 @@ function belly(height: number, shoulders: number, waist: number, colour: string,
   const half = w + 16;
   return shape([-half, -height - 10, half * 2, height + 30], () => {
     return (
-      soft(d, colour) +
+      shaded(d, colour) +
       `<clipPath id="belly${colour.slice(1)}"><path d="${d}"/></clipPath><g clip-path="url(#belly${colour.slice(1)})">` +
       (look.chest?.() ?? '') +
-      oval(-2, -height, s, 15, '#1d1a33', 'opacity=".28"') +
-      oval(-w * 0.35, -28, w * 0.3, 14, '#fff', 'opacity=".14"') +
+      ellipse(-2, -height, s, 15, '#1d1a33', 'opacity=".28"') +
+      ellipse(-w * 0.35, -28, w * 0.3, 14, '#fff', 'opacity=".14"') +
       `</g>${look.over2?.() ?? ''}`
     );
   });
 }
 
 /** Everything of a figure but its name and clips. `density`: texture pixels per design unit. */
-export function dress(
+export function figureParts(
   look: Look,
   density: number,
 ): Required<Pick<FigureSource, 'build' | 'parts' | 'slots' | 'more' | 'height' | 'width'>> {
@@ -160,7 +160,7 @@ export function dress(
   const skin = tone(f.skin);
   const cloth = tone(top);
   // A shade darker, so that an arm is seen before its own chest.
-  const arms = tone(dim(top, 0.1));
+  const arms = tone(darken(top, 0.1));
   const sleeve = (from: 'arm' | 'fore'): Tone =>
     sleeves === 'long' || (sleeves === 'short' && from === 'arm') ? arms : skin;
   const heavy = frame === 'round' || frame === 'giant';
@@ -186,7 +186,7 @@ export function dress(
     const c = look.skirt;
     more.skirt = {
       skirt: shape([-38, -10, 76, 40], () =>
-        soft(
+        shaded(
           `M${-cut[1] / 2} -8H${cut[1] / 2}Q${cut[1] / 2 + 8} 12 ${cut[1] / 2 + 9} 24Q0 32 ${-cut[1] / 2 - 9} 24Q${-cut[1] / 2 - 8} 12 ${-cut[1] / 2} -8Z`,
           c,
         ),

@@ -1,21 +1,21 @@
 /** Looks of those who close a chapter. Each has an outline that is known from the far end of a street. */
 import { emoji } from '../kit';
-import { at, ball, dim, glow, line, oval, path, rect, words } from '../shapes';
+import { placed, ball, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
 import type { Look } from './body';
 import { riotShield } from './city';
 import { SKIN, eye } from './face';
 import { beard, bun, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
 import { clothMask, hardHat, headband, helmet, peaked, star } from './hats';
-import { block, soft } from './pen';
+import { shadedBox, shaded } from './shading';
 import { apron, belt, buttons, held, lapels, pole, stain, thing, tie, vest } from './wardrobe';
 
 const blood = '#a8263f';
 const fire = (x: number, y: number, k: number): string =>
-  at(
+  placed(
     x,
     y,
     glow(0, -10, 26, 30, '#ff8a3c', 0.5) +
-      soft(
+      shaded(
         'M0 10C-22 6 -22 -12 -10 -24C-10 -14 -4 -14 -3 -22C0 -34 -8 -38 -6 -50C14 -42 26 -20 20 -2C18 8 10 10 0 10Z',
         '#ff6a2c',
       ) +
@@ -33,7 +33,12 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     sleeves: 'none',
     pose: 'carry',
     chest: () =>
-      at(-2, 4, apron('#f3e8dc', stain(-8, -24, 10, blood) + stain(10, -4, 8, blood) + stain(-16, 2, 5, blood)), 1.5),
+      placed(
+        -2,
+        4,
+        apron('#f3e8dc', stain(-8, -24, 10, blood) + stain(10, -4, 8, blood) + stain(-16, 2, 5, blood)),
+        1.5,
+      ),
     back: thing(-10, -86, 100, 130, () => line('M20 -84V-50', '#8b98b0', 5) + emoji('meat-on-bone', -6, -64, 92)),
     prop: thing(
       -60,
@@ -41,10 +46,10 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
       86,
       150,
       () =>
-        block(-7, -30, 14, 54, 5, '#6b4535') +
-        soft('M-52 -116H14Q20 -116 20 -110V-34H-46Q-56 -70 -52 -116Z', '#c9d4e0') +
+        shadedBox(-7, -30, 14, 54, 5, '#6b4535') +
+        shaded('M-52 -116H14Q20 -116 20 -110V-34H-46Q-56 -70 -52 -116Z', '#c9d4e0') +
         path('M-52 -116Q-56 -70 -46 -34H-36Q-46 -70 -42 -116Z', '#f4f8fc') +
-        oval(8, -104, 5, 5, '#59657a') +
+        ellipse(8, -104, 5, 5, '#59657a') +
         stain(-34, -58, 9, blood),
     ),
   },
@@ -56,8 +61,8 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     legs: '#453c57',
     pose: 'hulk',
     chest: () =>
-      at(0, 0, lapels('#5a4f6e', '#dfe5f0', tie('#e2492f')), 1.4) +
-      at(30, -34, block(-10, -7, 22, 14, 2, '#ffd25e') + words(1, 5, 11, '物业', '#5a3208')),
+      placed(0, 0, lapels('#5a4f6e', '#dfe5f0', tie('#e2492f')), 1.4) +
+      placed(30, -34, shadedBox(-10, -7, 22, 14, 2, '#ffd25e') + textAt(1, 5, 11, '物业', '#5a3208')),
     back: thing(-6, -116, 106, 150, () =>
       [
         [0, -70, 8],
@@ -66,7 +71,7 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
       ]
         .map(
           ([x, y, r]) =>
-            `<g transform="translate(${x},${y}) rotate(${r})">${block(0, 0, 62, 76, 3, '#f7f4ef')}${rect(8, 10, 46, 9, '#e2492f', 2)}${[28, 38, 48].map((l) => rect(8, l, 44, 4, '#aab1bd', 2)).join('')}</g>`,
+            `<g transform="translate(${x},${y}) rotate(${r})">${shadedBox(0, 0, 62, 76, 3, '#f7f4ef')}${rect(8, 10, 46, 9, '#e2492f', 2)}${[28, 38, 48].map((l) => rect(8, l, 44, 4, '#aab1bd', 2)).join('')}</g>`,
         )
         .join(''),
     ),
@@ -91,7 +96,7 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     legs: '#2c2836',
     skirt: '#332b45',
     pose: 'carry',
-    chest: () => lapels('#3a3048', '#f7f4ef') + at(14, -34, star('#ffd25e', 7)),
+    chest: () => lapels('#3a3048', '#f7f4ef') + placed(14, -34, star('#ffd25e', 7)),
     back: thing(-14, -106, 120, 150, () =>
       [
         [0, -64, 0],
@@ -101,7 +106,7 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
       ]
         .map(
           ([x, y, r], i) =>
-            `<g transform="translate(${x},${y}) rotate(${r})">${block(0, 0, 78, 22, 3, ['#c9473a', '#4a86c8', '#f0b53c', '#4f9a63'][i])}${rect(68, 3, 10, 16, '#f7f4ef', 2)}</g>`,
+            `<g transform="translate(${x},${y}) rotate(${r})">${shadedBox(0, 0, 78, 22, 3, ['#c9473a', '#4a86c8', '#f0b53c', '#4f9a63'][i])}${rect(68, 3, 10, 16, '#f7f4ef', 2)}</g>`,
         )
         .join(''),
     ),
@@ -111,7 +116,7 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
       26,
       196,
       () =>
-        block(-6, -160, 13, 176, 2, '#f0c15c') +
+        shadedBox(-6, -160, 13, 176, 2, '#f0c15c') +
         Array.from({ length: 15 }, (_, i) => rect(-6, -152 + i * 11, i % 5 ? 5 : 9, 2, '#7a4a1c')).join(''),
     ),
   },
@@ -120,16 +125,16 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     face: { skin: SKIN.teal, eyes: 'red', mask: 'mouth' },
     over: () =>
       clothMask('#8fd8c4') +
-      soft('M-53 -64C-56 -106 -32 -121 -2 -121C30 -121 52 -104 48 -60C18 -74 -24 -76 -53 -64Z', '#4fb09a') +
+      shaded('M-53 -64C-56 -106 -32 -121 -2 -121C30 -121 52 -104 48 -60C18 -74 -24 -76 -53 -64Z', '#4fb09a') +
       line('M-50 -80Q0 -96 46 -76', '#2c6f66', 4) +
       ball(-14, -90, 14, 14, '#dfe9f2') +
-      oval(-15, -91, 5, 5, '#59657a'),
+      ellipse(-15, -91, 5, 5, '#59657a'),
     top: '#4fb09a',
     legs: '#3d8f80',
     gloves: '#dff3ff',
     pose: 'carry',
     chest: () =>
-      stain(-10, -30, 13, blood) + stain(16, -12, 9, blood) + line('M-30 -52L30 -52', dim('#4fb09a', 0.2), 4),
+      stain(-10, -30, 13, blood) + stain(16, -12, 9, blood) + line('M-30 -52L30 -52', darken('#4fb09a', 0.2), 4),
     // Four more hands than he needs.
     back: thing(-110, -150, 240, 230, () =>
       [
@@ -150,8 +155,8 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
       34,
       158,
       () =>
-        block(-6, -36, 12, 62, 4, '#59657a') +
-        soft('M-7 -36V-96Q-4 -124 12 -126Q14 -70 7 -36Z', '#e6edf5') +
+        shadedBox(-6, -36, 12, 62, 4, '#59657a') +
+        shaded('M-7 -36V-96Q-4 -124 12 -126Q14 -70 7 -36Z', '#e6edf5') +
         line('M9 -116Q10 -70 5 -42', '#fff', 3) +
         stain(2, -92, 7, blood),
     ),
@@ -160,7 +165,7 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     frame: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.12, brows: '#7a2a3a' },
     over: () =>
-      perm('#f0b53c') + soft('M-20 -38q9 -6 18 0q10 -5 16 1q-8 14 -18 14q-11 0 -16 -15z', '#e2355a', 'opacity=".0"'),
+      perm('#f0b53c') + shaded('M-20 -38q9 -6 18 0q10 -5 16 1q-8 14 -18 14q-11 0 -16 -15z', '#e2355a', 'opacity=".0"'),
     hat: 8,
     top: '#ffc53a',
     legs: '#c9344f',
@@ -169,7 +174,7 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     pose: 'carry',
     chest: () =>
       Array.from({ length: 26 }, (_, i) =>
-        oval(-54 + ((i * 29) % 108), -54 + ((i * 17) % 68), 4, 4, i % 2 ? '#fff3b0' : '#e08a1c', 'opacity=".85"'),
+        ellipse(-54 + ((i * 29) % 108), -54 + ((i * 17) % 68), 4, 4, i % 2 ? '#fff3b0' : '#e08a1c', 'opacity=".85"'),
       ).join(''),
     back: thing(-134, -140, 268, 200, () => {
       const wing = (turn: number, flip: number): string =>
@@ -177,7 +182,7 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
         Array.from(
           { length: 7 },
           (_, i) =>
-            `<g transform="rotate(${i * 13})">${soft('M0 0L-13 -122Q0 -134 13 -122Z', i % 2 ? '#e2355a' : '#ff5a7a')}</g>`,
+            `<g transform="rotate(${i * 13})">${shaded('M0 0L-13 -122Q0 -134 13 -122Z', i % 2 ? '#e2355a' : '#ff5a7a')}</g>`,
         ).join('') +
         '</g>';
       return wing(-2, -1) + wing(10, 1);
@@ -204,19 +209,19 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
       return (
         `<g transform="translate(26,50) rotate(-90)">${truss(214)}</g>` +
         `<g transform="translate(70,-156) rotate(180)">${truss(204)}</g>` +
-        block(50, -168, 44, 30, 4, '#59657a') +
+        shadedBox(50, -168, 44, 30, 4, '#59657a') +
         line('M30 -196L-120 -160M30 -196L84 -166', '#59657a', 3) +
         line('M-116 -150V-92', '#3d4552', 3.5) +
         `<path d="M-116 -92v10a11 11 0 1 1 -12 10" fill="none" stroke="#59657a" stroke-width="8" stroke-linecap="round"/>`
       );
     }),
-    prop: thing(-34, -128, 68, 156, () => pole(120, 24, '#8b98b0', 10) + block(-32, -126, 64, 36, 6, '#c9473a')),
+    prop: thing(-34, -128, 68, 156, () => pole(120, 24, '#8b98b0', 10) + shadedBox(-32, -126, 64, 36, 6, '#c9473a')),
   },
   107: {
     frame: 'giant',
     face: { skin: SKIN.lilac, eyes: 'mad', jaw: 1.08, brows: '#5a2a5a' },
     under: () => longBehind('#c9344f'),
-    over: () => fringe('#c9344f') + at(-46, -166, emoji('crown', 0, 0, 88)),
+    over: () => fringe('#c9344f') + placed(-46, -166, emoji('crown', 0, 0, 88)),
     hat: 44,
     top: '#ff7ab0',
     legs: '#5a2a5a',
@@ -228,8 +233,8 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
       Array.from({ length: 9 }, (_, i) => ball(-44 + i * 11, -50 + Math.abs(i - 4) * -2 + 8, 11, 10, '#f7f4ef')).join(
         '',
       ) +
-      at(-8, -30, `<g transform="rotate(10)">${emoji('label', 0, 0, 30)}</g>`) +
-      at(18, -24, emoji('label', 0, 0, 26)),
+      placed(-8, -30, `<g transform="rotate(10)">${emoji('label', 0, 0, 30)}</g>`) +
+      placed(18, -24, emoji('label', 0, 0, 26)),
     back: thing(
       -20,
       -130,
@@ -254,19 +259,19 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     frame: 'giant',
     face: { skin: '#6b4a3a', mask: 'all' },
     over: () =>
-      [-44, 38].map((x) => ball(x, -92, 19, 18, '#6b4a3a') + oval(x, -90, 10, 9, '#c98a7a')).join('') +
-      soft(
+      [-44, 38].map((x) => ball(x, -92, 19, 18, '#6b4a3a') + ellipse(x, -90, 10, 9, '#c98a7a')).join('') +
+      shaded(
         'M-58 -50C-58 -92 -34 -104 -3 -104C28 -104 52 -90 52 -50C52 -14 24 8 -4 8C-34 8 -58 -14 -58 -50Z',
         '#6b4a3a',
       ) +
       ball(-14, -24, 30, 26, '#c9a488') +
       ball(-20, -42, 11, 8, '#2c2024') +
-      soft('M-40 -24Q-14 -10 14 -24Q16 4 -12 8Q-40 4 -40 -24Z', '#6a1f35') +
+      shaded('M-40 -24Q-14 -10 14 -24Q16 4 -12 8Q-40 4 -40 -24Z', '#6a1f35') +
       path('M-36 -22l6 14l7 -11zM-2 -18l5 13l8 -15zM-26 6l4 -11l5 12zM-8 7l4 -11l5 10z', '#fff8e0') +
       eye(-32, -62, 10, 'red', '#6b4a3a', false) +
       eye(8, -63, 13, 'red', '#6b4a3a', true) +
       line('M26 -40L44 -26M22 -30L38 -16', '#c9546a', 4) +
-      soft('M-6 -104L14 -158L34 -98Q14 -92 -6 -104Z', '#ffc53a') +
+      shaded('M-6 -104L14 -158L34 -98Q14 -92 -6 -104Z', '#ffc53a') +
       line('M0 -118L28 -112M6 -134L22 -130', '#e2355a', 6) +
       ball(14, -158, 9, 9, '#f7f4ef'),
     hat: 30,
@@ -275,7 +280,8 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     shoes: '#4a3228',
     gloves: '#4a3228',
     pose: 'hulk',
-    chest: () => soft('M-34 -30Q-6 -44 26 -30Q34 10 -6 14Q-40 8 -34 -30Z', '#8a6450') + at(22, -16, star('#ffc53a', 9)),
+    chest: () =>
+      shaded('M-34 -30Q-6 -44 26 -30Q34 10 -6 14Q-40 8 -34 -30Z', '#8a6450') + placed(22, -16, star('#ffc53a', 9)),
     over2: () =>
       Array.from({ length: 9 }, (_, i) =>
         ball(-46 + i * 11, -56 + Math.sin((i / 8) * Math.PI) * 12, 10, 9, i % 2 ? '#e2355a' : '#f7f4ef'),
@@ -286,8 +292,8 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     face: { skin: SKIN.ash, eyes: 'red' },
     behindGlass: true,
     over: () =>
-      soft('M-44 -104C-70 -110 -80 -134 -74 -150C-62 -136 -44 -132 -28 -118Z', '#e8e2d0') +
-      soft('M38 -104C64 -110 74 -134 68 -150C56 -136 40 -132 24 -118Z', '#d8d0bc') +
+      shaded('M-44 -104C-70 -110 -80 -134 -74 -150C-62 -136 -44 -132 -28 -118Z', '#e8e2d0') +
+      shaded('M38 -104C64 -110 74 -134 68 -150C56 -136 40 -132 24 -118Z', '#d8d0bc') +
       helmet('#22283a', line('M-4 -125v50', '#e2492f', 9)) +
       path('M-58 -66C-40 -76 14 -76 40 -64L38 -22C14 -10 -36 -10 -56 -26Z', '#ff5a4a', 'opacity=".28"') +
       line('M-46 -62L-52 -34', '#fff', 4, 'opacity=".5"'),
@@ -297,7 +303,7 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     legs: '#1d2230',
     gloves: '#3d4552',
     pose: 'guard',
-    chest: () => block(-40, -54, 78, 46, 8, '#3a4258') + belt('#11151f', '#e2492f'),
+    chest: () => shadedBox(-40, -54, 78, 46, 8, '#3a4258') + belt('#11151f', '#e2492f'),
     back: thing(
       -10,
       -110,
@@ -305,8 +311,8 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
       150,
       () =>
         pole(104, 30, '#59657a', 8) +
-        `<g transform="translate(0,-100)">${soft('M4 0Q34 -8 62 4L56 42Q30 30 4 40Z', '#e2492f')}</g>` +
-        words(32, -72, 22, '队', '#fff'),
+        `<g transform="translate(0,-100)">${shaded('M4 0Q34 -8 62 4L56 42Q30 30 4 40Z', '#e2492f')}</g>` +
+        textAt(32, -72, 22, '队', '#fff'),
     ),
     prop: riotShield(100, 150, '队长', '#c98f9a'),
     inFront: true,
@@ -316,13 +322,13 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.16, brows: '#2c2024' },
     over: () =>
       beard('#3a2b2a', 30) +
-      soft('M-48 -82C-46 -116 -24 -122 -2 -122C24 -122 42 -112 44 -78C18 -90 -22 -92 -48 -82Z', '#c9473a') +
+      shaded('M-48 -82C-46 -116 -24 -122 -2 -122C24 -122 42 -112 44 -78C18 -90 -22 -92 -48 -82Z', '#c9473a') +
       line('M-44 -88q42 -16 86 4', '#ffe27a', 4),
     top: '#3a2f3a',
     legs: '#4a3f4e',
     sleeves: 'short',
     pose: 'carry',
-    chest: () => at(-2, 4, apron('#c9473a', words(-4, 0, 20, '烤', '#ffe27a')), 1.5),
+    chest: () => placed(-2, 4, apron('#c9473a', textAt(-4, 0, 20, '烤', '#ffe27a')), 1.5),
     back: thing(
       -70,
       -170,
@@ -332,13 +338,13 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
         [-34, -18, -2, 14, 30, 46]
           .map(
             (a) =>
-              `<g transform="translate(20,-20) rotate(${a})">${line('M0 0V-120', '#d9a765', 4)}${[-112, -94, -76].map((y, i) => block(-9, y, 18, 15, 5, ['#b5563a', '#d97a45', '#a84a34'][i])).join('')}</g>`,
+              `<g transform="translate(20,-20) rotate(${a})">${line('M0 0V-120', '#d9a765', 4)}${[-112, -94, -76].map((y, i) => shadedBox(-9, y, 18, 15, 5, ['#b5563a', '#d97a45', '#a84a34'][i])).join('')}</g>`,
           )
           .join('') +
         [0, 26, 52, 76].map((x, i) => fire(x, -28 - (i % 2) * 8, 1 + (i % 3) * 0.2)).join('') +
-        block(-16, -24, 104, 40, 6, '#4a4f5c') +
+        shadedBox(-16, -24, 104, 40, 6, '#4a4f5c') +
         rect(-16, -24, 104, 7, '#ff7a3c', 3) +
-        [0, 20, 40, 60].map((x) => oval(x, 2, 5, 4, '#ffb63c')).join(''),
+        [0, 20, 40, 60].map((x) => ellipse(x, 2, 5, 4, '#ffb63c')).join(''),
     ),
     prop: thing(
       -20,
@@ -347,7 +353,7 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
       168,
       () =>
         line('M0 20V-132', '#aab6c8', 6) +
-        [-126, -100, -74].map((y, i) => block(-16, y, 32, 22, 7, ['#b5563a', '#d97a45', '#a84a34'][i])).join('') +
+        [-126, -100, -74].map((y, i) => shadedBox(-16, y, 32, 22, 7, ['#b5563a', '#d97a45', '#a84a34'][i])).join('') +
         fire(2, -112, 0.6),
     ),
   },
@@ -357,15 +363,16 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     over: () =>
       beard('#4f9a6a', 64) +
       line('M-24 -6q-8 24 2 44M-6 2q6 20 -2 52M14 -4q10 18 2 38', '#2f6f4a', 5) +
-      at(14, -20, emoji('spiral-shell', 0, 0, 18)) +
+      placed(14, -20, emoji('spiral-shell', 0, 0, 18)) +
       peaked('#f7f9fd', '#22304e', emoji('anchor', -13, -12, 26), 8),
     hat: 16,
     top: '#22304e',
     legs: '#1d2740',
     shoes: '#3a2f2a',
     pose: 'hulk',
-    chest: () => at(0, 0, lapels('#22304e', '#b8d8e6'), 1.3) + buttons('#ffd25e', -22, 3) + buttons('#ffd25e', 16, 3),
-    back: thing(-16, -84, 120, 140, () => emoji('wheel', -4, -76, 100) + at(30, 4, emoji('crab', 0, 0, 34))),
+    chest: () =>
+      placed(0, 0, lapels('#22304e', '#b8d8e6'), 1.3) + buttons('#ffd25e', -22, 3) + buttons('#ffd25e', 16, 3),
+    back: thing(-16, -84, 120, 140, () => emoji('wheel', -4, -76, 100) + placed(30, 4, emoji('crab', 0, 0, 34))),
     prop: thing(
       -72,
       -150,

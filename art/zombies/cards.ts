@@ -1,9 +1,9 @@
 /** Zombie cards, their shards and their small pictures. */
 import { DECK } from '../../content/zombies/deck';
 import { QUALITY, gradient, uid } from '../kit';
-import { dim, glow, lit, path, rect } from '../shapes';
+import { darken, glow, lighten, path, rect } from '../shapes';
 import type { Picture } from '../source';
-import { soft } from './pen';
+import { shaded } from './shading';
 import { figureIn, headIn } from './people';
 
 const W = 150;
@@ -25,12 +25,12 @@ const beams = (x: number, y: number, w: number, h: number, colour: string): stri
 /** Name and level are written on the dark foot, 34 high. */
 function front(monster: number, quality: number): string {
   const [light, dark] = QUALITY[quality + 2];
-  const [rimDefs, rim] = gradient([lit(light, 0.35), light, dark], [0.1, 0, 0.7, 1]);
-  const [skyDefs, sky] = gradient([dim(dark, 0.1), dim(dark, 0.55)]);
+  const [rimDefs, rim] = gradient([lighten(light, 0.35), light, dark], [0.1, 0, 0.7, 1]);
+  const [skyDefs, sky] = gradient([darken(dark, 0.1), darken(dark, 0.55)]);
   const clip = uid();
   return (
     `${rimDefs}${skyDefs}<clipPath id="${clip}"><rect x="8" y="8" width="${W - 16}" height="${H - 19}" rx="14"/></clipPath>` +
-    rect(1, 5, W - 2, H - 5, dim(dark, 0.5), 20) +
+    rect(1, 5, W - 2, H - 5, darken(dark, 0.5), 20) +
     rect(1, 1, W - 2, H - 6, rim, 20) +
     `<g clip-path="url(#${clip})">${rect(8, 8, W - 16, H - 19, sky)}${beams(8, 8, W - 16, H - 52, light)}${glow(W / 2, 84, 74, 74, light, 0.6)}` +
     `<g transform="translate(8,14)">${figureIn(monster, W - 16, 130)}</g>` +
@@ -42,10 +42,10 @@ function front(monster: number, quality: number): string {
 /** A card held up: in a cell of 116 it is told by its head. */
 function small(monster: number, quality: number): string {
   const [light, dark] = QUALITY[quality + 2];
-  const [rimDefs, rim] = gradient([lit(light, 0.35), dark]);
-  const [skyDefs, sky] = gradient([dim(dark, 0.05), dim(dark, 0.5)]);
+  const [rimDefs, rim] = gradient([lighten(light, 0.35), dark]);
+  const [skyDefs, sky] = gradient([darken(dark, 0.05), darken(dark, 0.5)]);
   return (
-    `${rimDefs}${skyDefs}<g transform="rotate(-6 48 48)">${rect(13, 6, 70, 88, dim(dark, 0.55), 11)}${rect(13, 3, 70, 88, rim, 11)}` +
+    `${rimDefs}${skyDefs}<g transform="rotate(-6 48 48)">${rect(13, 6, 70, 88, darken(dark, 0.55), 11)}${rect(13, 3, 70, 88, rim, 11)}` +
     `${rect(19, 9, 58, 76, sky, 7)}${beams(19, 9, 58, 76, light)}</g><g transform="translate(11,13)">${headIn(monster, 74, 72, true)}</g>`
   );
 }
@@ -55,9 +55,9 @@ function shard(monster: number, quality: number): string {
   const [light, dark] = QUALITY[quality + 2];
   const clip = uid();
   return (
-    `<g transform="translate(0,4)">${path(TORN, dim(dark, 0.55))}</g>${soft(TORN, light)}` +
+    `<g transform="translate(0,4)">${path(TORN, darken(dark, 0.55))}</g>${shaded(TORN, light)}` +
     `<clipPath id="${clip}"><path d="${TORN}" transform="translate(48 48) scale(.88) translate(-48 -48)"/></clipPath>` +
-    `<g clip-path="url(#${clip})">${rect(0, 0, 96, 96, dim(dark, 0.35))}${beams(0, 0, 96, 96, light)}<g transform="translate(6,8)">${headIn(monster, 84, 80)}</g></g>`
+    `<g clip-path="url(#${clip})">${rect(0, 0, 96, 96, darken(dark, 0.35))}${beams(0, 0, 96, 96, light)}<g transform="translate(6,8)">${headIn(monster, 84, 80)}</g></g>`
   );
 }
 
@@ -70,7 +70,7 @@ export const cards: Picture[] = Object.entries(DECK).flatMap(([id, { monster, qu
     w: 96,
     h: 96,
     density: 1.5,
-    loose: true,
+    overflow: true,
     svg: () => small(monster, quality),
   },
   {

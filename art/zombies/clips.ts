@@ -1,8 +1,8 @@
 /** The clips of a zombie: how it holds itself, what it does, what its mouth and hands show meanwhile. */
 import type { ClipData } from '../../src/engine/skeleton/data';
-import { loop, once, type Beat, type Moves, type Stance } from '../rig';
+import { loop, once, type Keyframe, type BoneTracks, type Stance } from '../rig';
 import {
-  beats,
+  keyframes,
   bite,
   burst,
   fall,
@@ -66,16 +66,16 @@ export type Pose = keyof typeof STANCES;
 const HOLD: Record<Pose, number> = { reach: 0, hulk: 118, carry: 64, bowed: -16, guard: 4 };
 
 const smooth = (t: number): number => t * t * (3 - 2 * t);
-function valueAt(beats: Beat[] = [], t: number): number {
-  const next = beats.findIndex(([at]) => at > t);
-  if (next < 0) return beats.at(-1)?.[1] ?? 0;
-  if (next === 0) return beats[0][1];
-  const [[t0, v0], [t1, v1]] = [beats[next - 1], beats[next]];
+function valueAt(keyframes: Keyframe[] = [], t: number): number {
+  const next = keyframes.findIndex(([at]) => at > t);
+  if (next < 0) return keyframes.at(-1)?.[1] ?? 0;
+  if (next === 0) return keyframes[0][1];
+  const [[t0, v0], [t1, v1]] = [keyframes[next - 1], keyframes[next]];
   return v0 + (v1 - v0) * smooth((t - t0) / (t1 - t0));
 }
 
 /** Turns of the weapon's bone that make it point as told while the arm goes its way. */
-function pointing(stance: Stance, moves: Moves, aim: Beat[]): Beat[] {
+function pointing(stance: Stance, moves: BoneTracks, aim: Keyframe[]): Keyframe[] {
   const arm = ['hips', 'torso', 'armNear', 'foreNear'];
   const turned = (t: number): number => arm.reduce((sum, b) => sum + (stance[b] ?? 0) + valueAt(moves[b]?.r, t), 0);
   return aim.map(([t, angle, ease]) => [t, angle - 90 - turned(t), ease]);
@@ -96,8 +96,8 @@ export interface Acting {
 }
 
 type Slots = NonNullable<ClipData['slots']>;
-/** Where the weapon points during a clip; the first and the last beat are its place at rest. */
-type Aim = Beat[];
+/** Where the weapon points during a clip; the first and the last keyframe are its place at rest. */
+type Aim = Keyframe[];
 
 /** Clips that a zombie can have, by the name under which the game asks for them. */
 export const ACTS = {
@@ -107,14 +107,14 @@ export const ACTS = {
   /** Of a boss that waits for its next blow. */
   threat: (a: Acting) => loop(1.9, STANCES[a.pose], { ...threat, ...atRest(a, threat) }),
   run,
-  atk: (a: Acting) => act(a, a.bite, bite, [0.56, 0.86], beats('0.5:-40 0.66:-55:2 0.8:98:3 0.88:110')),
-  hit: (a: Acting) => act(a, 1.25, slam, [0.5, 0.9], beats('0.34:60 0.6:-35 0.7:-50:2 0.8:104:3 0.92:104')),
-  throw: (a: Acting) => act(a, 1, lob, [0.5, 0.8], beats('0.45:-30 0.65:80'), 0.65),
-  throw2: (a: Acting) => act(a, 0.8, flick, [0.55, 0.75], beats('0.38:40 0.48:44:2 0.6:92:3 0.7:70'), 0.6),
-  throw3: (a: Acting) => act(a, 0.95, sweep, [0.5, 0.75], beats('0.42:-20 0.5:-24:2 0.62:100:3 0.74:90'), 0.6),
-  shutAll: (a: Acting) => act(a, 1.15, heave, [0.5, 0.8], beats('0.4:100 0.62:10:3 0.8:16'), 0.6),
-  cell: (a: Acting) => act(a, 1.4, shout, [0.36, 0.82], beats('0.26:60 0.42:-10:3 0.6:20 0.8:-10')),
-  yell: (a: Acting) => act(a, 1, shout, [0.36, 0.82], beats('0.26:60 0.42:0:3 0.8:10')),
+  atk: (a: Acting) => act(a, a.bite, bite, [0.56, 0.86], keyframes('0.5:-40 0.66:-55:2 0.8:98:3 0.88:110')),
+  hit: (a: Acting) => act(a, 1.25, slam, [0.5, 0.9], keyframes('0.34:60 0.6:-35 0.7:-50:2 0.8:104:3 0.92:104')),
+  throw: (a: Acting) => act(a, 1, lob, [0.5, 0.8], keyframes('0.45:-30 0.65:80'), 0.65),
+  throw2: (a: Acting) => act(a, 0.8, flick, [0.55, 0.75], keyframes('0.38:40 0.48:44:2 0.6:92:3 0.7:70'), 0.6),
+  throw3: (a: Acting) => act(a, 0.95, sweep, [0.5, 0.75], keyframes('0.42:-20 0.5:-24:2 0.62:100:3 0.74:90'), 0.6),
+  shutAll: (a: Acting) => act(a, 1.15, heave, [0.5, 0.8], keyframes('0.4:100 0.62:10:3 0.8:16'), 0.6),
+  cell: (a: Acting) => act(a, 1.4, shout, [0.36, 0.82], keyframes('0.26:60 0.42:-10:3 0.6:20 0.8:-10')),
+  yell: (a: Acting) => act(a, 1, shout, [0.36, 0.82], keyframes('0.26:60 0.42:0:3 0.8:10')),
   boom: explode,
   die: (a: Acting) => vanish(a, fall),
   die2: (a: Acting) => vanish(a, sink),
@@ -122,7 +122,7 @@ export const ACTS = {
 } satisfies Record<string, (a: Acting) => ClipData>;
 export type Act = keyof typeof ACTS;
 
-const atRest = (a: Acting, moves: Moves): Moves => ({
+const atRest = (a: Acting, moves: BoneTracks): BoneTracks => ({
   weapon: {
     r: pointing(STANCES[a.pose], moves, [
       [0, HOLD[a.pose]],
@@ -142,7 +142,7 @@ function run(a: Acting): ClipData {
 function act(
   a: Acting,
   seconds: number,
-  moves: Moves,
+  moves: BoneTracks,
   [open, shut]: [number, number],
   aim: Aim,
   release?: number,
@@ -187,16 +187,20 @@ const fade = (a: Acting, from: number, to: number): Slots =>
   );
 
 /** However somebody held the arms, they come down in the fall. */
-const limp = (stance: Stance, way: Moves): Moves =>
+const limp = (stance: Stance, way: BoneTracks): BoneTracks =>
   Object.fromEntries(
     ['armNear', 'foreNear', 'armFar', 'foreFar'].map((bone) => {
       const off = (REACH[bone] ?? 0) - (stance[bone] ?? 0);
-      const r = (way[bone]?.r ?? beats('0:0 0.5:0 1:0')).map(([t, v, e]): Beat => [t, v + off * Math.min(1, t * 2), e]);
+      const r = (way[bone]?.r ?? keyframes('0:0 0.5:0 1:0')).map(([t, v, e]): Keyframe => [
+        t,
+        v + off * Math.min(1, t * 2),
+        e,
+      ]);
       return [bone, { r }];
     }),
   );
 
-function vanish(a: Acting, way: Moves): ClipData {
+function vanish(a: Acting, way: BoneTracks): ClipData {
   const seconds = a.heavy ? 1.3 : 0.95;
   const slots = fade(a, seconds * 0.76, seconds);
   if (slots.mouth) slots.mouth.attachment = [[0, 'wide']];
@@ -217,7 +221,7 @@ function explode(a: Acting): ClipData {
       [seconds, 0],
     ],
   };
-  const grow: Beat[] = [
+  const grow: Keyframe[] = [
     [0, 0.3],
     [0.78, 0.3, 3],
     [0.9, a.blast],

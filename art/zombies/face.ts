@@ -2,7 +2,7 @@
 import { uid } from '../kit';
 import { shape } from '../rig';
 import type { Shape } from '../rig';
-import { dim, glow, line, lit, mix, oval, path } from '../shapes';
+import { darken, glow, line, lighten, mix, ellipse, path } from '../shapes';
 
 /** Skins, named after what they remind of. */
 export const SKIN = {
@@ -58,32 +58,34 @@ const IRIS: Record<Eyes, [ball: string, iris: string]> = {
 
 export function eye(x: number, y: number, r: number, kind: Eyes, skin: string, near: boolean): string {
   const [white, iris] = IRIS[kind];
-  const deep = mix(dim(skin, 0.5), '#4a2348', 0.35);
-  const socket = oval(x, y + 1.5, r + 5, r + 4.5, deep, 'opacity=".6"');
+  const deep = mix(darken(skin, 0.5), '#4a2348', 0.35);
+  const socket = ellipse(x, y + 1.5, r + 5, r + 4.5, deep, 'opacity=".6"');
   if (kind === 'hollow') {
-    return socket + oval(x, y, r + 1, r + 1, white) + glow(x, y, r, r, iris, 0.9) + oval(x - 1, y, 3.4, 3.4, '#fffbe0');
+    return (
+      socket + ellipse(x, y, r + 1, r + 1, white) + glow(x, y, r, r, iris, 0.9) + ellipse(x - 1, y, 3.4, 3.4, '#fffbe0')
+    );
   }
   const [defs, fill] = radial('#ffffff', white, mix(white, '#c79a5a', 0.5));
   const pupil = kind === 'mad' || kind === 'red' ? 2.6 : near ? 4 : 3;
   const ball =
-    `${defs}${oval(x, y, r, r, fill)}` +
-    oval(x - 2.5, y + 1, r * 0.52, r * 0.52, iris) +
-    oval(x - 3, y + 1, pupil, pupil, '#2a1630') +
-    oval(x - r * 0.45, y - r * 0.45, r * 0.2, r * 0.2, '#fff', 'opacity=".9"');
+    `${defs}${ellipse(x, y, r, r, fill)}` +
+    ellipse(x - 2.5, y + 1, r * 0.52, r * 0.52, iris) +
+    ellipse(x - 3, y + 1, pupil, pupil, '#2a1630') +
+    ellipse(x - r * 0.45, y - r * 0.45, r * 0.2, r * 0.2, '#fff', 'opacity=".9"');
   const halo = kind === 'red' ? glow(x, y, r * 2.1, r * 2.1, '#ff4a3a', 0.55) : '';
   // A heavy lid makes them sleepy, a slanted one angry.
   const lid =
     kind === 'tired'
       ? path(
           `M${x - r - 2} ${y + 1}A${r + 2} ${r + 2} 0 0 1 ${x + r + 2} ${y + 1}Q${x} ${y - 5} ${x - r - 2} ${y + 1}Z`,
-          dim(skin, 0.14),
+          darken(skin, 0.14),
         )
       : kind === 'mad' || kind === 'red'
         ? path(
             near
               ? `M${x - r - 3} ${y - 1}L${x + r + 2} ${y - r - 1}L${x + r} ${y - r - 6}L${x - r - 2} ${y - r - 5}Z`
               : `M${x - r - 2} ${y - r}L${x + r + 3} ${y - 1}L${x + r + 1} ${y - r - 5}L${x - r} ${y - r - 6}Z`,
-            dim(skin, 0.22),
+            darken(skin, 0.22),
           )
         : '';
   return halo + socket + ball + lid;
@@ -96,15 +98,15 @@ const MARKS = {
     [0, 1, 2].map((i) => line(`M${18 + i * 6} -${77 - i * 5}l6 -6`, '#3b2748', 2.4)).join(''),
   scar: line('M24 -34L36 -22', '#7d2f45', 4) + line('M24 -34L36 -22', '#c9546a', 1.8),
   spots:
-    oval(28, -30, 4, 3, '#000', 'opacity=".16"') +
-    oval(22, -20, 2.6, 2, '#000', 'opacity=".16"') +
-    oval(-36, -72, 4, 3, '#000', 'opacity=".14"'),
+    ellipse(28, -30, 4, 3, '#000', 'opacity=".16"') +
+    ellipse(22, -20, 2.6, 2, '#000', 'opacity=".16"') +
+    ellipse(-36, -72, 4, 3, '#000', 'opacity=".14"'),
 } as const;
 
 export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, mask }: Face): string {
   const clip = uid();
-  const [defs, fill] = radial(lit(skin, 0.45), skin, dim(skin, 0.42), 0.34, 0.24, 0.86);
-  const [earDefs, ear] = radial(lit(skin, 0.2), dim(skin, 0.1), dim(skin, 0.45));
+  const [defs, fill] = radial(lighten(skin, 0.45), skin, darken(skin, 0.42), 0.34, 0.24, 0.86);
+  const [earDefs, ear] = radial(lighten(skin, 0.2), darken(skin, 0.1), darken(skin, 0.45));
   const outline = skull(jaw);
   const near = eyes === 'wide' ? 13.5 : 12;
   const features =
@@ -115,18 +117,18 @@ export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, mask 
         path(
           'M-16 -40q-5 8 -1 10q5 1 8 -2',
           'none',
-          `stroke="${dim(skin, 0.4)}" stroke-width="3" stroke-linecap="round"`,
+          `stroke="${darken(skin, 0.4)}" stroke-width="3" stroke-linecap="round"`,
         ) +
         (brows ? line('M-40 -69q10 -7 20 -1', brows, 5.5) + line('M-2 -71q12 -7 24 2', brows, 6) : '');
   return (
     `${defs}${earDefs}<clipPath id="${clip}"><path d="${outline}"/></clipPath>` +
-    oval(43, -46, 8, 11, ear) +
-    oval(44, -46, 4, 6, dim(skin, 0.5), 'opacity=".5"') +
+    ellipse(43, -46, 8, 11, ear) +
+    ellipse(44, -46, 4, 6, darken(skin, 0.5), 'opacity=".5"') +
     path(outline, fill) +
     `<g clip-path="url(#${clip})">` +
     // Shade under brows and cheeks, light from below that the ground throws back.
-    oval(30, -8, 26, 18, dim(skin, 0.5), 'opacity=".22"') +
-    oval(-6, 9, 26, 7, lit(skin, 0.6), 'opacity=".2"') +
+    ellipse(30, -8, 26, 18, darken(skin, 0.5), 'opacity=".22"') +
+    ellipse(-6, 9, 26, 7, lighten(skin, 0.6), 'opacity=".2"') +
     (mask === 'all' ? '' : MARKS[mark]) +
     `</g>${features}`
   );
@@ -142,7 +144,7 @@ export const mouths = (skin: string): { mouth: Shape; wide: Shape } => ({
     const id = uid();
     const d = 'M-29 -20q4 -7 16 -7q13 0 19 6q1 9 -9 12q-8 2 -15 0q-10 -3 -11 -11z';
     return (
-      `<clipPath id="${id}"><path d="${d}"/></clipPath><path d="${d}" fill="${LIP}" stroke="${dim(skin, 0.45)}" stroke-width="2"/>` +
+      `<clipPath id="${id}"><path d="${d}"/></clipPath><path d="${d}" fill="${LIP}" stroke="${darken(skin, 0.45)}" stroke-width="2"/>` +
       `<g clip-path="url(#${id})">${tooth(-22, -28, 7, 9)}${tooth(-6, -29, 7, 11)}${tooth(-13, -14, 6, 7)}</g>`
     );
   }),
@@ -150,8 +152,8 @@ export const mouths = (skin: string): { mouth: Shape; wide: Shape } => ({
     const id = uid();
     const d = 'M-31 -18q3 -15 19 -15q17 0 21 15q2 16 -9 23q-11 5 -21 0q-10 -7 -10 -23z';
     return (
-      `<clipPath id="${id}"><path d="${d}"/></clipPath><path d="${d}" fill="${LIP}" stroke="${dim(skin, 0.45)}" stroke-width="2.5"/>` +
-      `<g clip-path="url(#${id})">${oval(-10, 5, 13, 9, '#c4405c')}${tooth(-25, -34, 8, 13)}${tooth(-14, -35, 8, 10)}` +
+      `<clipPath id="${id}"><path d="${d}"/></clipPath><path d="${d}" fill="${LIP}" stroke="${darken(skin, 0.45)}" stroke-width="2.5"/>` +
+      `<g clip-path="url(#${id})">${ellipse(-10, 5, 13, 9, '#c4405c')}${tooth(-25, -34, 8, 13)}${tooth(-14, -35, 8, 10)}` +
       `${tooth(-2, -35, 9, 14)}</g>`
     );
   }),

@@ -1,7 +1,7 @@
 /** One zombie: its look on the common figure, with the clips that its attacks ask for. */
 import type { Bundle, SkeletonSource } from '../source';
 import { figure, type FigureSource } from '../rig';
-import { dress, type Look } from './body';
+import { figureParts, type Look } from './body';
 import { ACTS, type Act } from './clips';
 
 /** World pixels per unit of a drawing; heroes are shown at the same scale. */
@@ -29,7 +29,7 @@ export interface Role {
 export type Extra = Required<Pick<FigureSource, 'bones' | 'slots' | 'more'>>;
 
 export function zombie(role: Role, look: Look, extra: Extra[] = []): SkeletonSource {
-  const { more, slots, ...body } = dress(look, role.big ? 1.5 : 1);
+  const { more, slots, ...body } = figureParts(look, role.big ? 1.5 : 1);
   const source = {
     path: `spine/${role.folder ?? 'mon'}/${role.name}`,
     bundle: role.bundle ?? 'resRemote',

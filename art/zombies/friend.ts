@@ -7,8 +7,8 @@ import type { Look } from './body';
 import { zombie } from './figure';
 import { SKIN } from './face';
 import { messy } from './hair';
-import { beats } from './moves';
-import { soft } from './pen';
+import { keyframes } from './moves';
+import { shaded } from './shading';
 import { stain, thing } from './wardrobe';
 
 const LOOK: Look = {
@@ -17,8 +17,8 @@ const LOOK: Look = {
   over: () => messy('#4fae6a'),
   top: '#6f86a8',
   legs: '#42536e',
-  chest: () => soft('M-32 -56H30L24 -40L-4 -30L-28 -40Z', '#5fd06a') + stain(12, -12, 5),
-  back: thing(-10, -16, 60, 60, () => soft('M-4 -12Q22 -10 30 10T48 34Q26 38 14 22T-6 4Z', '#4fbf5c')),
+  chest: () => shaded('M-32 -56H30L24 -40L-4 -30L-28 -40Z', '#5fd06a') + stain(12, -12, 5),
+  back: thing(-10, -16, 60, 60, () => shaded('M-4 -12Q22 -10 30 10T48 34Q26 38 14 22T-6 4Z', '#4fbf5c')),
 };
 
 /** The ground heaves, and it climbs out behind the heap, hands first. */
@@ -26,16 +26,16 @@ const rise = once(
   0.75,
   { armNear: -150, armFar: -165 },
   {
-    heap: { sx: beats('0:0.2:5 0.25:1 0.6:1 0.85:1.3'), sy: beats('0:0.1:5 0.25:1 0.6:0.9 0.85:0') },
+    heap: { sx: keyframes('0:0.2:5 0.25:1 0.6:1 0.85:1.3'), sy: keyframes('0:0.1:5 0.25:1 0.6:0.9 0.85:0') },
     hips: {
-      y: beats('0:-33 0.2:-33 0.6:8:3 0.75:0'),
-      sx: beats('0:0.4 0.2:0.5 0.6:0.94 0.75:1'),
-      sy: beats('0:0.1 0.2:0.14 0.6:1.12 0.75:1'),
+      y: keyframes('0:-33 0.2:-33 0.6:8:3 0.75:0'),
+      sx: keyframes('0:0.4 0.2:0.5 0.6:0.94 0.75:1'),
+      sy: keyframes('0:0.1 0.2:0.14 0.6:1.12 0.75:1'),
     },
-    shadow: { sx: beats('0:0.3 0.6:1') },
-    armNear: { r: beats('0:0 0.62:0 1:72') },
-    armFar: { r: beats('0:0 0.62:0 1:73') },
-    head: { r: beats('0:16 0.6:-16 1:-7') },
+    shadow: { sx: keyframes('0:0.3 0.6:1') },
+    armNear: { r: keyframes('0:0 0.62:0 1:72') },
+    armFar: { r: keyframes('0:0 0.62:0 1:73') },
+    head: { r: keyframes('0:16 0.6:-16 1:-7') },
   },
   {
     heap: {
@@ -53,7 +53,7 @@ const HEAP = thing(
   112,
   56,
   () =>
-    soft('M-52 8C-48 -14 -30 -16 -22 -30C-8 -44 14 -40 22 -26C34 -20 48 -12 52 8Q0 18 -52 8Z', '#7a6450') +
+    shaded('M-52 8C-48 -14 -30 -16 -22 -30C-8 -44 14 -40 22 -26C34 -20 48 -12 52 8Q0 18 -52 8Z', '#7a6450') +
     [
       [-30, -8, 6],
       [4, -28, 7],

@@ -1,11 +1,11 @@
 /** Looks of the last chapters' bosses and of the trials. */
 import { emoji } from '../kit';
-import { at, ball, glow, line, oval, path, rect, words } from '../shapes';
+import { placed, ball, glow, line, ellipse, path, rect, textAt } from '../shapes';
 import type { Look } from './body';
 import { SKIN } from './face';
 import { beard, combOver, fringe, longBehind, moustache } from './hair';
 import { brimmed, gasMask, headband, helmet, peaked, star } from './hats';
-import { block, soft } from './pen';
+import { shadedBox, shaded } from './shading';
 import { belt, buttons, lapels, pole, thing, tie } from './wardrobe';
 
 const gold = '#ffc53a';
@@ -13,12 +13,12 @@ const gold = '#ffc53a';
 const scales = (c: string, rows = 5): string =>
   Array.from({ length: rows * 9 }, (_, i) => {
     const [x, y] = [-52 + (i % 9) * 13 + (Math.floor(i / 9) % 2) * 6, -56 + Math.floor(i / 9) * 12];
-    return soft(`M${x} ${y}h12v7q-6 9 -12 0z`, c, 'stroke="#1d1a33" stroke-opacity=".18"');
+    return shaded(`M${x} ${y}h12v7q-6 9 -12 0z`, c, 'stroke="#1d1a33" stroke-opacity=".18"');
   }).join('');
 const flag = (turn: number, c: string, sign = ''): string =>
-  `<g transform="rotate(${turn})">${pole(128, 0, '#f0e2b0', 5)}${soft('M2 -126L56 -108L2 -64Z', c)}${line('M6 -116L42 -106L6 -78', '#ffe9a8', 3)}${words(16, -93, 16, sign, '#fff3d0')}</g>`;
+  `<g transform="rotate(${turn})">${pole(128, 0, '#f0e2b0', 5)}${shaded('M2 -126L56 -108L2 -64Z', c)}${line('M6 -116L42 -106L6 -78', '#ffe9a8', 3)}${textAt(16, -93, 16, sign, '#fff3d0')}</g>`;
 const rocket = (x: number, turn: number): string =>
-  `<g transform="translate(${x},-20) rotate(${turn})">${pole(20, 70, '#d9a765', 4)}${block(-11, -64, 22, 60, 6, '#e2355a')}${soft('M-13 -62L0 -90L13 -62Z', gold)}${rect(-11, -44, 22, 8, gold)}</g>`;
+  `<g transform="translate(${x},-20) rotate(${turn})">${pole(20, 70, '#d9a765', 4)}${shadedBox(-11, -64, 22, 60, 6, '#e2355a')}${shaded('M-13 -62L0 -90L13 -62Z', gold)}${rect(-11, -44, 22, 8, gold)}</g>`;
 
 export const LEGENDS: Record<number, Look> = {
   112: {
@@ -30,10 +30,13 @@ export const LEGENDS: Record<number, Look> = {
     gloves: '#ffd23c',
     pose: 'hulk',
     chest: () =>
-      at(0, 0, lapels('#5f6f4a', '#e8e6c0', tie('#ff9a3c')), 1.4) + at(30, -24, emoji('radioactive', -11, -11, 22)),
+      placed(0, 0, lapels('#5f6f4a', '#e8e6c0', tie('#ff9a3c')), 1.4) +
+      placed(30, -24, emoji('radioactive', -11, -11, 22)),
     back: thing(-40, -210, 180, 270, () => {
       const chimney = (x: number, h: number, w: number): string =>
-        block(x, -h, w, h + 40, 5, '#c9ced6') + rect(x, -h + 10, w, 14, '#e2492f') + rect(x, -h + 38, w, 14, '#e2492f');
+        shadedBox(x, -h, w, h + 40, 5, '#c9ced6') +
+        rect(x, -h + 10, w, 14, '#e2492f') +
+        rect(x, -h + 38, w, 14, '#e2492f');
       const smoke = (x: number, y: number, r: number): string =>
         glow(x, y, r * 1.5, r * 1.3, '#b6f36a', 0.5) + ball(x, y, r, r * 0.85, '#a9c46a');
       return (
@@ -42,7 +45,7 @@ export const LEGENDS: Record<number, Look> = {
         smoke(74, -150, 15) +
         chimney(4, 142, 28) +
         chimney(44, 124, 26) +
-        block(-6, -40, 90, 74, 8, '#7d8796') +
+        shadedBox(-6, -40, 90, 74, 8, '#7d8796') +
         [0, 22, 44, 66].map((x) => rect(x + 2, -26, 13, 15, '#ffd77a', 2)).join('')
       );
     }),
@@ -52,17 +55,17 @@ export const LEGENDS: Record<number, Look> = {
     face: { skin: '#f4f0ea', eyes: 'mad' },
     over: () =>
       // The painted face of the overlord, and the plumes.
-      soft('M-45 -58C-36 -78 -16 -74 -10 -50C-16 -34 -36 -34 -44 -44Z', '#2c2836', 'opacity=".85"') +
-      soft('M-8 -50C0 -78 24 -78 36 -60C34 -40 12 -34 0 -38Z', '#2c2836', 'opacity=".85"') +
+      shaded('M-45 -58C-36 -78 -16 -74 -10 -50C-16 -34 -36 -34 -44 -44Z', '#2c2836', 'opacity=".85"') +
+      shaded('M-8 -50C0 -78 24 -78 36 -60C34 -40 12 -34 0 -38Z', '#2c2836', 'opacity=".85"') +
       [
         [-27, 9],
         [10, 11],
       ]
         .map(
           ([x, r]) =>
-            oval(x, -54, r, r - 1, '#fff6cf') +
-            oval(x - 3, -53, 5, 5, '#e2492f') +
-            oval(x - 3, -53, 2.2, 2.2, '#2a1630'),
+            ellipse(x, -54, r, r - 1, '#fff6cf') +
+            ellipse(x - 3, -53, 5, 5, '#e2492f') +
+            ellipse(x - 3, -53, 2.2, 2.2, '#2a1630'),
         )
         .join('') +
       line('M-12 -96L-10 -60', '#e2355a', 7) +
@@ -74,7 +77,7 @@ export const LEGENDS: Record<number, Look> = {
           5,
         ),
       ).join('') +
-      soft('M-56 -74C-58 -112 -36 -132 -2 -134C32 -132 54 -112 50 -70C22 -88 -26 -90 -56 -74Z', gold) +
+      shaded('M-56 -74C-58 -112 -36 -132 -2 -134C32 -132 54 -112 50 -70C22 -88 -26 -90 -56 -74Z', gold) +
       [-46, -24, -2, 20, 42]
         .map((x, i) => ball(x, -84 - (2 - Math.abs(i - 2)) * 5, 9, 9, i % 2 ? '#e2355a' : '#3c8fe0'))
         .join('') +
@@ -102,9 +105,9 @@ export const LEGENDS: Record<number, Look> = {
       230,
       () =>
         pole(140, 34, '#8a4a34', 8) +
-        soft('M0 -188Q16 -164 7 -136H-7Q-16 -164 0 -188Z', '#e6edf5') +
+        shaded('M0 -188Q16 -164 7 -136H-7Q-16 -164 0 -188Z', '#e6edf5') +
         ball(0, -134, 13, 8, '#e2355a') +
-        soft('M-12 -130L-16 -108L0 -118L16 -108L12 -130Z', '#e2355a'),
+        shaded('M-12 -130L-16 -108L0 -118L16 -108L12 -130Z', '#e2355a'),
     ),
   },
   114: {
@@ -120,12 +123,12 @@ export const LEGENDS: Record<number, Look> = {
     chest: () =>
       buttons(gold, -40, 3) +
       buttons(gold, 34, 3) +
-      oval(-6, -28, 24, 23, '#59657a') +
-      oval(-6, -28, 18, 17, '#fff3b0') +
+      ellipse(-6, -28, 24, 23, '#59657a') +
+      ellipse(-6, -28, 18, 17, '#fff3b0') +
       glow(-6, -28, 40, 36, '#fff3b0', 0.9) +
-      oval(-9, -31, 7, 6, '#fff'),
+      ellipse(-9, -31, 7, 6, '#fff'),
     over2: () =>
-      soft('M-58 2H50L64 30H-74Z', '#c9344f') +
+      shaded('M-58 2H50L64 30H-74Z', '#c9344f') +
       [-48, -30, -12, 6, 24, 42].map((x) => line(`M${x} 4L${x * 1.22 - 1} 28`, '#7a2034', 5)).join(''),
     back: thing(
       -10,
@@ -136,8 +139,8 @@ export const LEGENDS: Record<number, Look> = {
         glow(52, -124, 36, 26, '#dfe5ee', 0.6) +
         ball(50, -122, 19, 14, '#cfd6e0') +
         ball(70, -136, 13, 11, '#dfe5ee') +
-        soft('M30 -60L24 -108H60L54 -60Z', '#3a3f4e') +
-        block(0, -62, 84, 88, 20, '#3d4552') +
+        shaded('M30 -60L24 -108H60L54 -60Z', '#3a3f4e') +
+        shadedBox(0, -62, 84, 88, 20, '#3d4552') +
         rect(0, -40, 84, 6, gold) +
         rect(0, 4, 84, 6, gold),
     ),
@@ -149,16 +152,16 @@ export const LEGENDS: Record<number, Look> = {
       () =>
         line('M0 0V14', '#3a3f4e', 6) +
         glow(0, 44, 32, 34, '#ff8a3c', 0.8) +
-        block(-17, 16, 34, 52, 8, '#3a3f4e') +
+        shadedBox(-17, 16, 34, 52, 8, '#3a3f4e') +
         rect(-11, 26, 22, 32, '#ffd77a', 5) +
-        oval(0, 44, 6, 9, '#ff7a2f'),
+        ellipse(0, 44, 6, 9, '#ff7a2f'),
     ),
   },
   115: {
     frame: 'broad',
     face: { skin: '#d9974a', eyes: 'mad', jaw: 1.16, brows: '#4a2d1c' },
     over: () =>
-      soft('M-44 -82C-50 -116 -10 -122 14 -112C38 -108 48 -86 44 -64C34 -80 -10 -92 -44 -82Z', '#ffe27a') +
+      shaded('M-44 -82C-50 -116 -10 -122 14 -112C38 -108 48 -86 44 -64C34 -80 -10 -92 -44 -82Z', '#ffe27a') +
       headband('#3c8fe0'),
     top: '#d9974a',
     legs: '#3c8fe0',
@@ -167,9 +170,9 @@ export const LEGENDS: Record<number, Look> = {
     pose: 'carry',
     chest: () =>
       line('M-36 -32Q-20 -18 -4 -30Q14 -18 34 -34M-4 -46V4M-18 -16h28M-17 -6h26', '#8a5220', 4, 'opacity=".7"') +
-      oval(-20, -42, 12, 6, '#fff', 'opacity=".35"') +
-      soft('M-40 2H40V20H-40Z', '#3c8fe0'),
-    over2: () => line('M-22 -56L-6 -22L12 -56', '#e2355a', 6) + at(-23, -28, emoji('1st-place-medal', 0, 0, 34)),
+      ellipse(-20, -42, 12, 6, '#fff', 'opacity=".35"') +
+      shaded('M-40 2H40V20H-40Z', '#3c8fe0'),
+    over2: () => line('M-22 -56L-6 -22L12 -56', '#e2355a', 6) + placed(-23, -28, emoji('1st-place-medal', 0, 0, 34)),
     prop: thing(
       -44,
       -132,
@@ -177,8 +180,8 @@ export const LEGENDS: Record<number, Look> = {
       232,
       () =>
         rect(-5, -124, 10, 216, '#aab6c8', 5) +
-        [-122, 74].map((y) => block(-40, y, 80, 18, 8, '#2c3346')).join('') +
-        [-102, 56].map((y) => block(-30, y, 60, 15, 7, '#e2492f')).join(''),
+        [-122, 74].map((y) => shadedBox(-40, y, 80, 18, 8, '#2c3346')).join('') +
+        [-102, 56].map((y) => shadedBox(-30, y, 60, 15, 7, '#e2492f')).join(''),
     ),
   },
   117: {
@@ -188,7 +191,7 @@ export const LEGENDS: Record<number, Look> = {
       helmet(
         '#566b40',
         line('M-52 -74q48 -22 100 2', '#3f5230', 7) +
-          soft('M-40 -112l-6 -22l14 10l2 -20l14 14l10 -18l8 20l16 -12l0 20z', '#7fae4a'),
+          shaded('M-40 -112l-6 -22l14 10l2 -20l14 14l10 -18l8 20l16 -12l0 20z', '#7fae4a'),
       ),
     hat: 16,
     top: '#6f8a4f',
@@ -199,7 +202,7 @@ export const LEGENDS: Record<number, Look> = {
       Array.from(
         { length: 7 },
         (_, i) =>
-          `<g transform="translate(${-36 + i * 12},${-48 + i * 7.6}) rotate(-32)">${block(-4, -9, 8, 17, 3, gold)}</g>`,
+          `<g transform="translate(${-36 + i * 12},${-48 + i * 7.6}) rotate(-32)">${shadedBox(-4, -9, 8, 17, 3, gold)}</g>`,
       ).join(''),
     back: thing(
       -60,
@@ -214,9 +217,9 @@ export const LEGENDS: Record<number, Look> = {
         ]
           .map(
             ([x, r]) =>
-              `<g transform="translate(${x + 10},0) rotate(${r})">${block(-17, -134, 34, 150, 8, '#59694a')}${block(-21, -142, 42, 18, 6, '#3f4c34')}${oval(0, -138, 13, 6, '#1d2418')}${glow(0, -140, 18, 12, '#ff8a3c', 0.7)}</g>`,
+              `<g transform="translate(${x + 10},0) rotate(${r})">${shadedBox(-17, -134, 34, 150, 8, '#59694a')}${shadedBox(-21, -142, 42, 18, 6, '#3f4c34')}${ellipse(0, -138, 13, 6, '#1d2418')}${glow(0, -140, 18, 12, '#ff8a3c', 0.7)}</g>`,
           )
-          .join('') + block(-22, -22, 100, 40, 8, '#465338'),
+          .join('') + shadedBox(-22, -22, 100, 40, 8, '#465338'),
     ),
     prop: thing(
       -22,
@@ -225,9 +228,9 @@ export const LEGENDS: Record<number, Look> = {
       118,
       () =>
         glow(0, -78, 22, 20, '#ff6a3c', 0.8) +
-        block(-10, -78, 20, 72, 6, '#e2592f') +
-        block(-14, -84, 28, 15, 5, '#3d4552') +
-        block(-7, -8, 14, 28, 5, '#5a3a2a'),
+        shadedBox(-10, -78, 20, 72, 6, '#e2592f') +
+        shadedBox(-14, -84, 28, 15, 5, '#3d4552') +
+        shadedBox(-7, -8, 14, 28, 5, '#5a3a2a'),
     ),
   },
   118: {
@@ -241,7 +244,7 @@ export const LEGENDS: Record<number, Look> = {
     over: () =>
       beard('#7fa35a', 74) +
       line('M-26 0q-6 22 4 40M-4 4q4 22 -2 50M16 -2q8 18 -2 40', '#54753a', 5) +
-      soft(
+      shaded(
         'M-54 -62C-62 -108 -34 -124 -2 -122C34 -122 60 -102 50 -56C40 -74 24 -84 -2 -84C-28 -84 -44 -78 -54 -62Z',
         '#5c7d42',
       ) +
@@ -250,7 +253,7 @@ export const LEGENDS: Record<number, Look> = {
         [14, -108],
         [36, -88],
       ]
-        .map(([x, y]) => at(x, y, emoji('brown-mushroom', -9, -12, 20)))
+        .map(([x, y]) => placed(x, y, emoji('brown-mushroom', -9, -12, 20)))
         .join(''),
     hat: 56,
     span: 196,
@@ -260,7 +263,7 @@ export const LEGENDS: Record<number, Look> = {
     pose: 'carry',
     chest: () =>
       Array.from({ length: 18 }, (_, i) =>
-        soft(
+        shaded(
           `M${-58 + (i % 6) * 21} ${-56 + Math.floor(i / 6) * 20}q10 8 20 0l-8 22q-4 4 -8 0z`,
           i % 2 ? '#6f9a4a' : '#5c7d42',
         ),
@@ -272,9 +275,9 @@ export const LEGENDS: Record<number, Look> = {
       190,
       () =>
         pole(136, 34, '#8a6a3c', 11) +
-        soft('M-6 -134Q-34 -146 -54 -128Q-60 -104 -50 -84Q-28 -84 -6 -96Z', '#b6c2cf') +
+        shaded('M-6 -134Q-34 -146 -54 -128Q-60 -104 -50 -84Q-28 -84 -6 -96Z', '#b6c2cf') +
         path('M-54 -128Q-60 -104 -50 -84L-42 -88Q-50 -106 -45 -124Z', '#f4f8fc') +
-        soft('M6 -130Q26 -130 32 -114Q26 -100 6 -100Z', '#8b98b0'),
+        shaded('M6 -130Q26 -130 32 -114Q26 -100 6 -100Z', '#8b98b0'),
     ),
   },
   119: {
@@ -289,9 +292,9 @@ export const LEGENDS: Record<number, Look> = {
     sleeves: 'short',
     pose: 'carry',
     chest: () =>
-      Array.from({ length: 8 }, (_, i) => oval(-24 + ((i * 13) % 48), -46 + i * 7, 2.4, 2.4, '#5fa3b0')).join('') +
-      block(-12, -40, 20, 13, 2, '#fff') +
-      words(-2, -30, 12, '0', '#e2492f'),
+      Array.from({ length: 8 }, (_, i) => ellipse(-24 + ((i * 13) % 48), -46 + i * 7, 2.4, 2.4, '#5fa3b0')).join('') +
+      shadedBox(-12, -40, 20, 13, 2, '#fff') +
+      textAt(-2, -30, 12, '0', '#e2492f'),
     // What they fed him with now feeds on him.
     back: thing(
       -130,
@@ -320,7 +323,7 @@ export const LEGENDS: Record<number, Look> = {
         ]
           .map(
             ([x, y]) =>
-              glow(x, y, 22, 22, '#b6ff5a', 0.8) + ball(x, y, 11, 11, '#a7e257') + oval(x - 2, y, 4, 4, '#2a3a1a'),
+              glow(x, y, 22, 22, '#b6ff5a', 0.8) + ball(x, y, 11, 11, '#a7e257') + ellipse(x - 2, y, 4, 4, '#2a3a1a'),
           )
           .join(''),
     ),
@@ -336,8 +339,8 @@ export const LEGENDS: Record<number, Look> = {
           .map(
             (x) =>
               glow(x, -118, 20, 26, '#b6ff5a', 0.7) +
-              block(x - 13, -146, 26, 46, 8, '#d8f7c0') +
-              soft(`M${x - 10} -126h20v16q0 7 -7 7h-6q-7 0 -7 -7z`, '#8fe04a'),
+              shadedBox(x - 13, -146, 26, 46, 8, '#d8f7c0') +
+              shaded(`M${x - 10} -126h20v16q0 7 -7 7h-6q-7 0 -7 -7z`, '#8fe04a'),
           )
           .join(''),
     ),
@@ -346,19 +349,19 @@ export const LEGENDS: Record<number, Look> = {
     frame: 'giant',
     face: { skin: SKIN.rust, jaw: 1.24, eyes: 'mad' },
     over: () =>
-      soft('M-50 -76C-50 -112 -24 -118 0 -116C30 -114 48 -96 46 -66C34 -82 -20 -92 -50 -76Z', '#2c2836') +
+      shaded('M-50 -76C-50 -112 -24 -118 0 -116C30 -114 48 -96 46 -66C34 -82 -20 -92 -50 -76Z', '#2c2836') +
       line('M-36 -98q30 -14 66 6M-30 -106q28 -10 54 4', '#59507a', 3) +
-      soft('M-46 -66H-10Q-8 -42 -26 -42Q-44 -42 -46 -66Z', '#1d1a2b') +
-      soft('M-6 -66H32Q32 -40 14 -40Q-4 -42 -6 -66Z', '#1d1a2b') +
+      shaded('M-46 -66H-10Q-8 -42 -26 -42Q-44 -42 -46 -66Z', '#1d1a2b') +
+      shaded('M-6 -66H32Q32 -40 14 -40Q-4 -42 -6 -66Z', '#1d1a2b') +
       line('M-46 -64H42', '#1d1a2b', 5) +
       line('M-38 -58l8 -5M4 -58l9 -5', '#fff', 4, 'opacity=".7"') +
-      `<g transform="translate(-32,-18) rotate(-14)">${block(-30, -5, 34, 10, 4, '#8a5a34')}${oval(-30, 0, 5, 5, '#ff8a3c')}</g>` +
+      `<g transform="translate(-32,-18) rotate(-14)">${shadedBox(-30, -5, 34, 10, 4, '#8a5a34')}${ellipse(-30, 0, 5, 5, '#ff8a3c')}</g>` +
       glow(-64, -12, 12, 12, '#ff8a3c', 0.7),
     top: '#3a3f5c',
     legs: '#2c3048',
     pose: 'carry',
     chest: () =>
-      at(0, 0, lapels('#3a3f5c', '#f7f4ef', tie('#e2355a')), 1.45) +
+      placed(0, 0, lapels('#3a3f5c', '#f7f4ef', tie('#e2355a')), 1.45) +
       line('M-30 -56Q-6 6 28 -56', gold, 8) +
       line('M-30 -56Q-6 6 28 -56', '#fff3b0', 2.6, 'stroke-dasharray="5 6"'),
     back: thing(
@@ -367,9 +370,9 @@ export const LEGENDS: Record<number, Look> = {
       170,
       220,
       () =>
-        block(-48, -148, 130, 180, 34, '#7a3a34') +
+        shadedBox(-48, -148, 130, 180, 34, '#7a3a34') +
         Array.from({ length: 8 }, (_, i) =>
-          oval(-20 + (i % 3) * 36, -122 + Math.floor(i / 3) * 34, 5, 5, '#4f221f'),
+          ellipse(-20 + (i % 3) * 36, -122 + Math.floor(i / 3) * 34, 5, 5, '#4f221f'),
         ).join('') +
         line('M-36 -130Q-30 -142 0 -140', '#fff', 6, 'opacity=".3"'),
     ),
@@ -380,14 +383,14 @@ export const LEGENDS: Record<number, Look> = {
     face: { skin: '#e0b48a', eyes: 'wide', jaw: 1.12, brows: '#2c2836' },
     over: () =>
       beard('#2c2836', 62) +
-      soft('M-108 -104Q-84 -116 -56 -98L-54 -88Q-84 -96 -106 -92Z', gold) +
-      soft('M102 -104Q78 -116 50 -98L48 -88Q78 -96 100 -92Z', gold) +
-      soft(
+      shaded('M-108 -104Q-84 -116 -56 -98L-54 -88Q-84 -96 -106 -92Z', gold) +
+      shaded('M102 -104Q78 -116 50 -98L48 -88Q78 -96 100 -92Z', gold) +
+      shaded(
         'M-52 -76C-56 -120 -34 -126 -28 -142C-16 -152 12 -152 24 -142C30 -126 52 -118 48 -72C20 -86 -26 -88 -52 -76Z',
         '#c9344f',
       ) +
       line('M-50 -84Q0 -100 46 -80', gold, 9) +
-      at(-2, -116, emoji('gem-stone', -14, -12, 28)),
+      placed(-2, -116, emoji('gem-stone', -14, -12, 28)),
     hat: 36,
     span: 190,
     top: '#e2355a',
@@ -395,7 +398,8 @@ export const LEGENDS: Record<number, Look> = {
     skirt: '#c9243f',
     pose: 'reach',
     chest: () =>
-      line('M-60 -30Q0 10 60 -34', gold, 7) + at(-6, -34, oval(0, 0, 18, 18, gold) + words(0, 8, 24, '财', '#c9344f')),
+      line('M-60 -30Q0 10 60 -34', gold, 7) +
+      placed(-6, -34, ellipse(0, 0, 18, 18, gold) + textAt(0, 8, 24, '财', '#c9344f')),
     over2: () => line('M-58 6Q0 26 58 4', gold, 10),
     back: thing(
       -40,
@@ -420,8 +424,8 @@ export const LEGENDS: Record<number, Look> = {
       60,
       () =>
         glow(0, 10, 34, 26, '#ffe27a', 0.6) +
-        soft('M-32 0Q-22 12 -14 4Q0 -20 14 4Q22 12 32 0Q32 30 0 30Q-32 30 -32 0Z', gold) +
-        oval(0, 2, 14, 8, '#fff0a0'),
+        shaded('M-32 0Q-22 12 -14 4Q0 -20 14 4Q22 12 32 0Q32 30 0 30Q-32 30 -32 0Z', gold) +
+        ellipse(0, 2, 14, 8, '#fff0a0'),
     ),
   },
   196: {
@@ -431,8 +435,8 @@ export const LEGENDS: Record<number, Look> = {
       beard('#2c2024', 44) +
       helmet(
         gold,
-        soft('M-14 -124L-2 -176L10 -124Z', gold) +
-          soft('M-2 -172Q-40 -196 -52 -156Q-26 -166 -2 -150Q24 -168 48 -152Q34 -196 -2 -172Z', '#e2355a'),
+        shaded('M-14 -124L-2 -176L10 -124Z', gold) +
+          shaded('M-2 -172Q-40 -196 -52 -156Q-26 -166 -2 -150Q24 -168 48 -152Q34 -196 -2 -172Z', '#e2355a'),
       ) +
       line('M-56 -62Q0 -88 50 -58', '#c9344f', 8) +
       ball(-4, -84, 9, 9, '#3c8fe0'),
@@ -443,14 +447,14 @@ export const LEGENDS: Record<number, Look> = {
     skirt: '#c9344f',
     gloves: gold,
     pose: 'carry',
-    chest: () => scales('#4fb5a2') + belt('#c9344f', gold) + at(-6, -32, emoji('lion', -17, -17, 34)),
+    chest: () => scales('#4fb5a2') + belt('#c9344f', gold) + placed(-6, -32, emoji('lion', -17, -17, 34)),
     back: thing(
       -90,
       -120,
       200,
       190,
       () =>
-        soft('M-20 -30C-70 -20 -84 30 -70 60C-30 40 40 44 96 66C104 20 80 -30 30 -34Z', '#c9344f') +
+        shaded('M-20 -30C-70 -20 -84 30 -70 60C-30 40 40 44 96 66C104 20 80 -30 30 -34Z', '#c9344f') +
         path('M-66 50C-30 34 40 36 90 56', 'none', `stroke="${gold}" stroke-width="7"`),
     ),
     prop: thing(
@@ -460,9 +464,9 @@ export const LEGENDS: Record<number, Look> = {
       230,
       () =>
         pole(176, 34, '#c9344f', 9) +
-        soft('M4 -184Q50 -176 46 -116Q30 -138 4 -132Z', '#e6edf5') +
-        soft('M-4 -176Q-26 -168 -28 -144Q-16 -150 -4 -146Z', '#c9d4e0') +
-        soft('M0 -190L8 -164H-8Z', '#fff') +
+        shaded('M4 -184Q50 -176 46 -116Q30 -138 4 -132Z', '#e6edf5') +
+        shaded('M-4 -176Q-26 -168 -28 -144Q-16 -150 -4 -146Z', '#c9d4e0') +
+        shaded('M0 -190L8 -164H-8Z', '#fff') +
         ball(0, -128, 10, 8, gold),
     ),
   },
@@ -474,7 +478,7 @@ export const LEGENDS: Record<number, Look> = {
       brimmed('#c9344f', gold, 60, 10) +
       line('M-2 -112Q8 -136 26 -138', '#d9a765', 5) +
       glow(28, -140, 24, 24, '#ffb63c', 0.9) +
-      at(28, -140, star('#fff3b0', 15)),
+      placed(28, -140, star('#fff3b0', 15)),
     hat: 30,
     top: '#c9344f',
     legs: '#8d2436',
@@ -485,7 +489,7 @@ export const LEGENDS: Record<number, Look> = {
           Array.from(
             { length: 10 },
             (_, i) =>
-              `<g transform="translate(${-56 + i * 12},${-44 + i * 4.4 + r * 26}) rotate(16)">${block(-5, -11, 10, 23, 3, i % 2 ? '#ff5a4a' : '#e2355a')}${rect(-5, -7, 10, 4, gold)}</g>`,
+              `<g transform="translate(${-56 + i * 12},${-44 + i * 4.4 + r * 26}) rotate(16)">${shadedBox(-5, -11, 10, 23, 3, i % 2 ? '#ff5a4a' : '#e2355a')}${rect(-5, -7, 10, 4, gold)}</g>`,
           ).join(''),
         )
         .join(''),
@@ -499,8 +503,8 @@ export const LEGENDS: Record<number, Look> = {
         rocket(22, -6) +
         rocket(44, 14) +
         rocket(64, 34) +
-        block(-8, -30, 84, 56, 8, '#ffb52e') +
-        words(34, 8, 30, '炮', '#c9344f'),
+        shadedBox(-8, -30, 84, 56, 8, '#ffb52e') +
+        textAt(34, 8, 30, '炮', '#c9344f'),
     ),
     ammo: thing(-34, -20, 72, 72, () => emoji('firecracker', -30, -16, 62)),
   },

@@ -1,28 +1,29 @@
 /** How the dead shamble, strike and fall: turns and ways by bone, on top of their stance. */
-import { wave, type Beat, type Moves } from '../rig';
+import { wave, type Keyframe, type BoneTracks } from '../rig';
 
 /** "share:value:ease share:value …" */
-export const beats = (text: string): Beat[] => text.split(' ').map((beat) => beat.split(':').map(Number) as Beat);
+export const keyframes = (text: string): Keyframe[] =>
+  text.split(' ').map((keyframe) => keyframe.split(':').map(Number) as Keyframe);
 
-export const shamble: Moves = {
+export const shamble: BoneTracks = {
   hips: {
-    y: beats('0:-2 0.16:-5 0.4:1 0.6:-3 0.82:1'),
+    y: keyframes('0:-2 0.16:-5 0.4:1 0.6:-3 0.82:1'),
     r: wave(2.4, 0.2),
   },
   shadow: { sx: wave(0.04, 0.2, 1, 1) },
   thighNear: {
-    r: beats('0:-30 0.5:20 0.78:-10'),
-    x: beats('0:-5'),
+    r: keyframes('0:-30 0.5:20 0.78:-10'),
+    x: keyframes('0:-5'),
   },
-  shinNear: { r: beats('0:6 0.14:10 0.5:10 0.72:50') },
+  shinNear: { r: keyframes('0:6 0.14:10 0.5:10 0.72:50') },
   // The other leg drags behind and catches up.
   thighFar: {
-    r: beats('0:22 0.4:0 0.56:-16 0.7:-12'),
-    x: beats('0:5'),
+    r: keyframes('0:22 0.4:0 0.56:-16 0.7:-12'),
+    x: keyframes('0:5'),
   },
-  shinFar: { r: beats('0:12 0.3:26 0.56:4 0.8:4') },
-  torso: { r: beats('0:3 0.5:-3') },
-  head: { r: beats('0.08:-5 0.58:6') },
+  shinFar: { r: keyframes('0:12 0.3:26 0.56:4 0.8:4') },
+  torso: { r: keyframes('0:3 0.5:-3') },
+  head: { r: keyframes('0.08:-5 0.58:6') },
   armNear: { r: wave(8, 0.05) },
   foreNear: { r: wave(7, 0.2) },
   armFar: { r: wave(9, 0.55) },
@@ -30,14 +31,14 @@ export const shamble: Moves = {
   pack: { r: wave(3, 0.3) },
 };
 
-const THIGH: Beat[] = beats('0:-46 0.5:40');
-const SHIN: Beat[] = beats('0:8 0.14:20 0.4:10 0.7:82 0.92:24');
-const half = (step: Beat[]): Beat[] => step.map(([t, v, e]) => [t + 0.5, v, e]);
-export const sprint: Moves = {
-  hips: { y: beats('0:-5 0.12:-8 0.34:5 0.5:-5 0.62:-8 0.84:5') },
-  thighNear: { r: THIGH, x: beats('0:-8') },
+const THIGH: Keyframe[] = keyframes('0:-46 0.5:40');
+const SHIN: Keyframe[] = keyframes('0:8 0.14:20 0.4:10 0.7:82 0.92:24');
+const half = (step: Keyframe[]): Keyframe[] => step.map(([t, v, e]) => [t + 0.5, v, e]);
+export const sprint: BoneTracks = {
+  hips: { y: keyframes('0:-5 0.12:-8 0.34:5 0.5:-5 0.62:-8 0.84:5') },
+  thighNear: { r: THIGH, x: keyframes('0:-8') },
   shinNear: { r: SHIN },
-  thighFar: { r: half(THIGH), x: beats('0:8') },
+  thighFar: { r: half(THIGH), x: keyframes('0:8') },
   shinFar: { r: half(SHIN) },
   torso: { r: wave(3, 0.1, 2, 14) },
   head: { r: wave(6, 0.2, 2, -12) },
@@ -49,13 +50,13 @@ export const sprint: Moves = {
   pack: { r: wave(6, 0.25, 2) },
 };
 
-export const idle: Moves = {
+export const idle: BoneTracks = {
   hips: { x: wave(2, 0.2) },
   thighFar: { r: wave(2.4, 0.7) },
   thighNear: { r: wave(2.4, 0.7) },
   torso: { r: wave(2.4, 0.25), sy: wave(0.014, 0.3, 2, 1) },
   // The head lolls, and jerks up as if somebody had called.
-  head: { r: beats('0:-4 0.3:9 0.62:7 0.68:-9:3 0.84:-6') },
+  head: { r: keyframes('0:-4 0.3:9 0.62:7 0.68:-9:3 0.84:-6') },
   armNear: { r: wave(5, 0.4) },
   foreNear: { r: wave(6, 0.55) },
   armFar: { r: wave(5, 0.5) },
@@ -64,203 +65,203 @@ export const idle: Moves = {
 };
 
 /** Rear up with both arms, hang there for a moment, and come down on the target. */
-export const bite: Moves = {
+export const bite: BoneTracks = {
   hips: {
-    x: beats('0:0 0.5:9 0.66:10:2 0.8:-16:3 1:0'),
-    y: beats('0:0 0.5:-4 0.68:3:2 0.8:-7 1:0'),
+    x: keyframes('0:0 0.5:9 0.66:10:2 0.8:-16:3 1:0'),
+    y: keyframes('0:0 0.5:-4 0.68:3:2 0.8:-7 1:0'),
   },
-  thighNear: { r: beats('0:0 0.5:-10 0.8:26 1:0') },
-  shinNear: { r: beats('0:0 0.5:12 0.8:4 1:0') },
-  thighFar: { r: beats('0:0 0.5:-8 0.66:-26 0.8:-16 1:0') },
-  shinFar: { r: beats('0:0 0.5:8 0.66:22 0.8:14 1:0') },
-  torso: { r: beats('0:0 0.5:-20 0.66:-23:2 0.8:16:3 0.88:19 1:0') },
-  head: { r: beats('0:0 0.5:12 0.66:14:2 0.8:-16:3 1:0') },
-  armNear: { r: beats('0:0 0.5:-64:3 0.66:-72:2 0.8:26:3 0.88:34 1:0') },
-  foreNear: { r: beats('0:0 0.5:-26 0.66:-20 0.8:8 1:0') },
-  armFar: { r: beats('0:0 0.5:-50:3 0.68:-58:2 0.82:34:3 1:0') },
-  foreFar: { r: beats('0:0 0.5:-30 0.82:8 1:0') },
-  pack: { r: beats('0:0 0.6:-8 0.86:12 1:0') },
+  thighNear: { r: keyframes('0:0 0.5:-10 0.8:26 1:0') },
+  shinNear: { r: keyframes('0:0 0.5:12 0.8:4 1:0') },
+  thighFar: { r: keyframes('0:0 0.5:-8 0.66:-26 0.8:-16 1:0') },
+  shinFar: { r: keyframes('0:0 0.5:8 0.66:22 0.8:14 1:0') },
+  torso: { r: keyframes('0:0 0.5:-20 0.66:-23:2 0.8:16:3 0.88:19 1:0') },
+  head: { r: keyframes('0:0 0.5:12 0.66:14:2 0.8:-16:3 1:0') },
+  armNear: { r: keyframes('0:0 0.5:-64:3 0.66:-72:2 0.8:26:3 0.88:34 1:0') },
+  foreNear: { r: keyframes('0:0 0.5:-26 0.66:-20 0.8:8 1:0') },
+  armFar: { r: keyframes('0:0 0.5:-50:3 0.68:-58:2 0.82:34:3 1:0') },
+  foreFar: { r: keyframes('0:0 0.5:-30 0.82:8 1:0') },
+  pack: { r: keyframes('0:0 0.6:-8 0.86:12 1:0') },
 };
 
 /** Both fists to the sky, up on the toes, then the whole weight. */
-export const slam: Moves = {
+export const slam: BoneTracks = {
   hips: {
-    y: beats('0:0 0.34:-12 0.6:16:3 0.7:18:2 0.8:-12:1 0.8:-12 0.9:-8 1:0'),
-    x: beats('0:0 0.6:6 0.8:-12 1:0'),
+    y: keyframes('0:0 0.34:-12 0.6:16:3 0.7:18:2 0.8:-12:1 0.8:-12 0.9:-8 1:0'),
+    x: keyframes('0:0 0.6:6 0.8:-12 1:0'),
   },
-  shadow: { sx: beats('0:1 0.34:1.06 0.66:0.82:2 0.8:1.14 1:1') },
-  thighNear: { r: beats('0:0 0.34:-28 0.6:8 0.8:-36 1:0') },
-  shinNear: { r: beats('0:0 0.34:44 0.6:6 0.8:52 1:0') },
-  thighFar: { r: beats('0:0 0.34:-28 0.6:14 0.8:-34 1:0') },
-  shinFar: { r: beats('0:0 0.34:42 0.6:10 0.8:46 1:0') },
-  torso: { r: beats('0:0 0.34:12 0.6:-22 0.7:-25:2 0.8:32:3 0.9:28 1:0') },
-  head: { r: beats('0:0 0.34:-6 0.6:14 0.8:-26 1:0') },
-  armNear: { r: beats('0:0 0.34:20 0.6:-92:3 0.7:-98:2 0.8:8:3 0.9:6 1:0') },
-  foreNear: { r: beats('0:0 0.34:0 0.6:-12 0.8:6 1:0') },
-  armFar: { r: beats('0:0 0.34:24 0.6:-80:3 0.7:-86:2 0.8:16:3 1:0') },
-  foreFar: { r: beats('0:0 0.6:-12 0.8:6 1:0') },
-  pack: { r: beats('0:0 0.7:-6 0.86:14 1:0') },
+  shadow: { sx: keyframes('0:1 0.34:1.06 0.66:0.82:2 0.8:1.14 1:1') },
+  thighNear: { r: keyframes('0:0 0.34:-28 0.6:8 0.8:-36 1:0') },
+  shinNear: { r: keyframes('0:0 0.34:44 0.6:6 0.8:52 1:0') },
+  thighFar: { r: keyframes('0:0 0.34:-28 0.6:14 0.8:-34 1:0') },
+  shinFar: { r: keyframes('0:0 0.34:42 0.6:10 0.8:46 1:0') },
+  torso: { r: keyframes('0:0 0.34:12 0.6:-22 0.7:-25:2 0.8:32:3 0.9:28 1:0') },
+  head: { r: keyframes('0:0 0.34:-6 0.6:14 0.8:-26 1:0') },
+  armNear: { r: keyframes('0:0 0.34:20 0.6:-92:3 0.7:-98:2 0.8:8:3 0.9:6 1:0') },
+  foreNear: { r: keyframes('0:0 0.34:0 0.6:-12 0.8:6 1:0') },
+  armFar: { r: keyframes('0:0 0.34:24 0.6:-80:3 0.7:-86:2 0.8:16:3 1:0') },
+  foreFar: { r: keyframes('0:0 0.6:-12 0.8:6 1:0') },
+  pack: { r: keyframes('0:0 0.7:-6 0.86:14 1:0') },
 };
 
 /** Back over the head, hang there, and let go while the arm comes through. */
-export const lob: Moves = {
+export const lob: BoneTracks = {
   hips: {
-    x: beats('0:0 0.45:9 0.65:-8:3 1:0'),
-    y: beats('0:0 0.45:-4 0.65:2 1:0'),
+    x: keyframes('0:0 0.45:9 0.65:-8:3 1:0'),
+    y: keyframes('0:0 0.45:-4 0.65:2 1:0'),
   },
-  thighNear: { r: beats('0:0 0.45:-6 0.65:22 1:0') },
-  thighFar: { r: beats('0:0 0.45:-28 0.65:-10 1:0') },
-  shinFar: { r: beats('0:0 0.45:34 0.65:8 1:0') },
-  torso: { r: beats('0:0 0.45:-24 0.55:-27:2 0.69:16:3 1:0') },
-  head: { r: beats('0:0 0.45:16 0.69:-8 1:0') },
-  armNear: { r: beats('0:0 0.43:-116 0.55:-124:2 0.65:-54:3 0.8:34 1:0') },
-  foreNear: { r: beats('0:0 0.45:-24 0.65:6:3 1:0') },
-  armFar: { r: beats('0:0 0.45:-12 0.69:84 1:0') },
-  pack: { r: beats('0:0 0.55:-7 0.77:8 1:0') },
+  thighNear: { r: keyframes('0:0 0.45:-6 0.65:22 1:0') },
+  thighFar: { r: keyframes('0:0 0.45:-28 0.65:-10 1:0') },
+  shinFar: { r: keyframes('0:0 0.45:34 0.65:8 1:0') },
+  torso: { r: keyframes('0:0 0.45:-24 0.55:-27:2 0.69:16:3 1:0') },
+  head: { r: keyframes('0:0 0.45:16 0.69:-8 1:0') },
+  armNear: { r: keyframes('0:0 0.43:-116 0.55:-124:2 0.65:-54:3 0.8:34 1:0') },
+  foreNear: { r: keyframes('0:0 0.45:-24 0.65:6:3 1:0') },
+  armFar: { r: keyframes('0:0 0.45:-12 0.69:84 1:0') },
+  pack: { r: keyframes('0:0 0.55:-7 0.77:8 1:0') },
 };
 
 /** A quick flick or the kick of a gun: the arm points, jerks, and sinks. */
-export const flick: Moves = {
-  hips: { x: beats('0:0 0.4:4 0.6:-3:3 0.68:6 1:0') },
-  torso: { r: beats('0:0 0.4:-12 0.6:4:3 0.7:-8 1:0') },
-  head: { r: beats('0:0 0.4:8 0.6:-4 1:0') },
-  armNear: { r: beats('0:0 0.38:36 0.48:40:2 0.6:-14:3 0.7:-34 1:0') },
-  foreNear: { r: beats('0:0 0.38:-84 0.48:-88:2 0.6:8:3 0.7:-10 1:0') },
-  armFar: { r: beats('0:0 0.4:10 0.62:40 1:0') },
-  pack: { r: beats('0:0 0.62:6 1:0') },
+export const flick: BoneTracks = {
+  hips: { x: keyframes('0:0 0.4:4 0.6:-3:3 0.68:6 1:0') },
+  torso: { r: keyframes('0:0 0.4:-12 0.6:4:3 0.7:-8 1:0') },
+  head: { r: keyframes('0:0 0.4:8 0.6:-4 1:0') },
+  armNear: { r: keyframes('0:0 0.38:36 0.48:40:2 0.6:-14:3 0.7:-34 1:0') },
+  foreNear: { r: keyframes('0:0 0.38:-84 0.48:-88:2 0.6:8:3 0.7:-10 1:0') },
+  armFar: { r: keyframes('0:0 0.4:10 0.62:40 1:0') },
+  pack: { r: keyframes('0:0 0.62:6 1:0') },
 };
 
 /** A backhand through the whole front. */
-export const sweep: Moves = {
+export const sweep: BoneTracks = {
   hips: {
-    x: beats('0:0 0.42:-4 0.6:4:3 1:0'),
-    y: beats('0:0 0.42:-6 0.6:0 1:0'),
+    x: keyframes('0:0 0.42:-4 0.6:4:3 1:0'),
+    y: keyframes('0:0 0.42:-6 0.6:0 1:0'),
   },
-  torso: { r: beats('0:0 0.42:20 0.5:22:2 0.62:-16:3 1:0') },
-  head: { r: beats('0:0 0.42:-14 0.62:12 1:0') },
-  armNear: { r: beats('0:0 0.42:38 0.5:42:2 0.62:-16:3 0.74:-28 1:0') },
-  foreNear: { r: beats('0:0 0.42:-88 0.5:-92:2 0.62:-4:3 1:0') },
-  armFar: { r: beats('0:0 0.42:54 0.62:110:3 1:0') },
-  thighNear: { r: beats('0:0 0.42:-10 0.62:10 1:0') },
-  thighFar: { r: beats('0:0 0.42:6 0.62:-12 1:0') },
-  pack: { r: beats('0:0 0.5:8 0.66:-8 1:0') },
+  torso: { r: keyframes('0:0 0.42:20 0.5:22:2 0.62:-16:3 1:0') },
+  head: { r: keyframes('0:0 0.42:-14 0.62:12 1:0') },
+  armNear: { r: keyframes('0:0 0.42:38 0.5:42:2 0.62:-16:3 0.74:-28 1:0') },
+  foreNear: { r: keyframes('0:0 0.42:-88 0.5:-92:2 0.62:-4:3 1:0') },
+  armFar: { r: keyframes('0:0 0.42:54 0.62:110:3 1:0') },
+  thighNear: { r: keyframes('0:0 0.42:-10 0.62:10 1:0') },
+  thighFar: { r: keyframes('0:0 0.42:6 0.62:-12 1:0') },
+  pack: { r: keyframes('0:0 0.5:8 0.66:-8 1:0') },
 };
 
 /** Both arms heave, and everything goes up at once. */
-export const heave: Moves = {
-  hips: { y: beats('0:0 0.36:-14 0.46:-15:2 0.6:10:3 0.8:-4 1:0') },
-  shadow: { sx: beats('0:1 0.4:1.08 0.6:0.9 1:1') },
-  thighNear: { r: beats('0:0 0.4:-36 0.6:6 1:0') },
-  shinNear: { r: beats('0:0 0.4:56 0.6:4 1:0') },
-  thighFar: { r: beats('0:0 0.4:-34 0.6:10 1:0') },
-  shinFar: { r: beats('0:0 0.4:52 0.6:4 1:0') },
-  torso: { r: beats('0:0 0.4:22 0.6:-20:3 1:0') },
-  head: { r: beats('0:0 0.4:-10 0.6:16 1:0') },
-  armNear: { r: beats('0:0 0.4:64 0.46:68:2 0.62:-84:3 0.8:-70 1:0') },
-  foreNear: { r: beats('0:0 0.4:-20 0.62:4 1:0') },
-  armFar: { r: beats('0:0 0.4:78 0.46:82:2 0.62:-70:3 0.8:-58 1:0') },
-  foreFar: { r: beats('0:0 0.4:-20 0.62:4 1:0') },
-  pack: { r: beats('0:0 0.46:8 0.64:-10 1:0') },
+export const heave: BoneTracks = {
+  hips: { y: keyframes('0:0 0.36:-14 0.46:-15:2 0.6:10:3 0.8:-4 1:0') },
+  shadow: { sx: keyframes('0:1 0.4:1.08 0.6:0.9 1:1') },
+  thighNear: { r: keyframes('0:0 0.4:-36 0.6:6 1:0') },
+  shinNear: { r: keyframes('0:0 0.4:56 0.6:4 1:0') },
+  thighFar: { r: keyframes('0:0 0.4:-34 0.6:10 1:0') },
+  shinFar: { r: keyframes('0:0 0.4:52 0.6:4 1:0') },
+  torso: { r: keyframes('0:0 0.4:22 0.6:-20:3 1:0') },
+  head: { r: keyframes('0:0 0.4:-10 0.6:16 1:0') },
+  armNear: { r: keyframes('0:0 0.4:64 0.46:68:2 0.62:-84:3 0.8:-70 1:0') },
+  foreNear: { r: keyframes('0:0 0.4:-20 0.62:4 1:0') },
+  armFar: { r: keyframes('0:0 0.4:78 0.46:82:2 0.62:-70:3 0.8:-58 1:0') },
+  foreFar: { r: keyframes('0:0 0.4:-20 0.62:4 1:0') },
+  pack: { r: keyframes('0:0 0.46:8 0.64:-10 1:0') },
 };
 
-const SHAKE: Beat[] = Array.from({ length: 7 }, (_, i): Beat => [0.34 + i * 0.07, i % 2 ? 5 : -5]);
+const SHAKE: Keyframe[] = Array.from({ length: 7 }, (_, i): Keyframe => [0.34 + i * 0.07, i % 2 ? 5 : -5]);
 /** Head back, arms wide, and out with it. */
-export const shout: Moves = {
-  hips: { y: beats('0:0 0.26:-9 0.4:4 0.78:2 1:0') },
-  thighNear: { r: beats('0:0 0.26:-18 0.4:6 1:0') },
-  shinNear: { r: beats('0:0 0.26:30 0.4:2 1:0') },
-  thighFar: { r: beats('0:0 0.26:-18 0.4:2 1:0') },
-  shinFar: { r: beats('0:0 0.26:28 0.4:2 1:0') },
-  torso: { r: beats('0:0 0.26:16 0.4:-22:3 0.8:-20 1:0') },
-  head: { r: [[0, 0], [0.26, 8], ...SHAKE.map(([t, v]): Beat => [t, v - 16]), [1, 0]] },
-  armNear: { r: beats('0:0 0.26:40 0.42:118:3 0.8:112 1:0') },
-  foreNear: { r: beats('0:0 0.42:-22 0.8:-26 1:0') },
-  armFar: { r: beats('0:0 0.26:30 0.42:-34:3 0.8:-28 1:0') },
-  foreFar: { r: beats('0:0 0.42:-30 0.8:-22 1:0') },
-  pack: { r: beats('0:0 0.42:-6 1:0') },
+export const shout: BoneTracks = {
+  hips: { y: keyframes('0:0 0.26:-9 0.4:4 0.78:2 1:0') },
+  thighNear: { r: keyframes('0:0 0.26:-18 0.4:6 1:0') },
+  shinNear: { r: keyframes('0:0 0.26:30 0.4:2 1:0') },
+  thighFar: { r: keyframes('0:0 0.26:-18 0.4:2 1:0') },
+  shinFar: { r: keyframes('0:0 0.26:28 0.4:2 1:0') },
+  torso: { r: keyframes('0:0 0.26:16 0.4:-22:3 0.8:-20 1:0') },
+  head: { r: [[0, 0], [0.26, 8], ...SHAKE.map(([t, v]): Keyframe => [t, v - 16]), [1, 0]] },
+  armNear: { r: keyframes('0:0 0.26:40 0.42:118:3 0.8:112 1:0') },
+  foreNear: { r: keyframes('0:0 0.42:-22 0.8:-26 1:0') },
+  armFar: { r: keyframes('0:0 0.26:30 0.42:-34:3 0.8:-28 1:0') },
+  foreFar: { r: keyframes('0:0 0.42:-30 0.8:-22 1:0') },
+  pack: { r: keyframes('0:0 0.42:-6 1:0') },
 };
 
 /** Swells twice, each time more, and cannot hold it. */
-export const burst: Moves = {
+export const burst: BoneTracks = {
   hips: {
-    sx: beats('0:1 0.2:1.12 0.3:1.04 0.52:1.24 0.62:1.14 0.8:1.55:2'),
-    sy: beats('0:1 0.2:0.95 0.3:1.02 0.52:0.98 0.62:1.02 0.8:1.2'),
-    x: beats('0:0 0.5:0 0.56:-3 0.61:3 0.66:-4 0.71:4 0.76:-4 0.8:0'),
+    sx: keyframes('0:1 0.2:1.12 0.3:1.04 0.52:1.24 0.62:1.14 0.8:1.55:2'),
+    sy: keyframes('0:1 0.2:0.95 0.3:1.02 0.52:0.98 0.62:1.02 0.8:1.2'),
+    x: keyframes('0:0 0.5:0 0.56:-3 0.61:3 0.66:-4 0.71:4 0.76:-4 0.8:0'),
   },
-  shadow: { sx: beats('0:1 0.8:1.4') },
-  torso: { r: beats('0:0 0.3:-10 0.8:-14') },
+  shadow: { sx: keyframes('0:1 0.8:1.4') },
+  torso: { r: keyframes('0:0 0.3:-10 0.8:-14') },
   head: {
-    r: beats('0:0 0.3:8 0.8:-18'),
-    sx: beats('0:1 0.8:0.86'),
-    sy: beats('0:1 0.8:0.86'),
+    r: keyframes('0:0 0.3:8 0.8:-18'),
+    sx: keyframes('0:1 0.8:0.86'),
+    sy: keyframes('0:1 0.8:0.86'),
   },
-  armNear: { r: beats('0:0 0.3:30 0.8:10') },
-  armFar: { r: beats('0:0 0.3:10 0.8:-60') },
+  armNear: { r: keyframes('0:0 0.3:30 0.8:10') },
+  armFar: { r: keyframes('0:0 0.3:10 0.8:-60') },
 };
 
 /** The last hit lifts them off their feet; they land on the back, bounce once, and are gone. */
-export const fall: Moves = {
+export const fall: BoneTracks = {
   hips: {
-    x: beats('0:0 0.3:26:3 0.48:36 0.6:40 1:42'),
-    y: beats('0:0 0.16:16:3 0.44:-36:2 0.53:-28:3 0.62:-37:2 1:-38'),
-    r: beats('0:0 0.16:-24 0.44:-84:2 0.53:-76:3 0.62:-88 1:-88'),
+    x: keyframes('0:0 0.3:26:3 0.48:36 0.6:40 1:42'),
+    y: keyframes('0:0 0.16:16:3 0.44:-36:2 0.53:-28:3 0.62:-37:2 1:-38'),
+    r: keyframes('0:0 0.16:-24 0.44:-84:2 0.53:-76:3 0.62:-88 1:-88'),
   },
   shadow: {
-    x: beats('0:0 0.48:40 1:48'),
-    sx: beats('0:1 0.16:0.84 0.46:1.5 1:1.5'),
+    x: keyframes('0:0 0.48:40 1:48'),
+    sx: keyframes('0:1 0.16:0.84 0.46:1.5 1:1.5'),
   },
-  torso: { r: beats('0:0 0.14:24:3 0.44:-14 0.53:4 0.64:-6 1:-6') },
-  head: { r: beats('0:0 0.14:34:3 0.44:-24 0.53:10 0.66:-10 1:-10') },
-  armNear: { r: beats('0:0 0.2:-50:3 0.46:-20 0.56:-46 0.68:-96 1:-100') },
-  foreNear: { r: beats('0:0 0.2:20 0.68:0 1:0') },
-  armFar: { r: beats('0:0 0.2:-60:3 0.46:-30 0.56:-60 0.68:-70 1:-76') },
-  thighNear: { r: beats('0:0 0.2:-46:3 0.46:-34 0.54:-56 0.66:-8 1:-6') },
-  shinNear: { r: beats('0:0 0.2:20 0.54:40 0.66:8 1:6') },
-  thighFar: { r: beats('0:0 0.2:-30:3 0.46:-20 0.54:-38 0.66:4 1:6') },
-  shinFar: { r: beats('0:0 0.2:10 0.54:30 0.66:4 1:4') },
+  torso: { r: keyframes('0:0 0.14:24:3 0.44:-14 0.53:4 0.64:-6 1:-6') },
+  head: { r: keyframes('0:0 0.14:34:3 0.44:-24 0.53:10 0.66:-10 1:-10') },
+  armNear: { r: keyframes('0:0 0.2:-50:3 0.46:-20 0.56:-46 0.68:-96 1:-100') },
+  foreNear: { r: keyframes('0:0 0.2:20 0.68:0 1:0') },
+  armFar: { r: keyframes('0:0 0.2:-60:3 0.46:-30 0.56:-60 0.68:-70 1:-76') },
+  thighNear: { r: keyframes('0:0 0.2:-46:3 0.46:-34 0.54:-56 0.66:-8 1:-6') },
+  shinNear: { r: keyframes('0:0 0.2:20 0.54:40 0.66:8 1:6') },
+  thighFar: { r: keyframes('0:0 0.2:-30:3 0.46:-20 0.54:-38 0.66:4 1:6') },
+  shinFar: { r: keyframes('0:0 0.2:10 0.54:30 0.66:4 1:4') },
 };
 
 /** The legs go first: down on the knees, a last look, and on the face. */
-export const sink: Moves = {
+export const sink: BoneTracks = {
   hips: {
-    x: beats('0:0 0.3:4:3 0.5:2:2 0.68:-30:3 1:-34'),
-    y: beats('0:0 0.1:4:3 0.3:-30:2 0.36:-26:3 0.5:-30:2 0.68:-38:3 0.75:-35 0.82:-38 1:-38'),
-    r: beats('0:0 0.3:-6 0.5:4:2 0.68:84:3 0.75:79 0.82:86 1:86'),
+    x: keyframes('0:0 0.3:4:3 0.5:2:2 0.68:-30:3 1:-34'),
+    y: keyframes('0:0 0.1:4:3 0.3:-30:2 0.36:-26:3 0.5:-30:2 0.68:-38:3 0.75:-35 0.82:-38 1:-38'),
+    r: keyframes('0:0 0.3:-6 0.5:4:2 0.68:84:3 0.75:79 0.82:86 1:86'),
   },
-  shadow: { x: beats('0:0 0.5:0 0.7:-36 1:-40'), sx: beats('0:1 0.5:1 0.7:1.5 1:1.5') },
-  torso: { r: beats('0:0 0.12:-14:3 0.34:14 0.5:20 0.7:2 1:2') },
-  head: { r: beats('0:0 0.12:-20:3 0.34:26 0.46:12 0.7:-6 1:0') },
-  armNear: { r: beats('0:0 0.3:60 0.5:72 0.7:-60:3 1:-84') },
-  armFar: { r: beats('0:0 0.3:74 0.5:84 0.7:-40:3 1:-60') },
-  thighNear: { r: beats('0:0 0.3:-22:3 0.5:-22 0.7:4 1:4') },
-  shinNear: { r: beats('0:0 0.3:96:3 0.5:96 0.7:10 1:8') },
-  thighFar: { r: beats('0:0 0.3:-12:3 0.5:-12 0.7:-4 1:-4') },
-  shinFar: { r: beats('0:0 0.3:88:3 0.5:88 0.7:14 1:10') },
+  shadow: { x: keyframes('0:0 0.5:0 0.7:-36 1:-40'), sx: keyframes('0:1 0.5:1 0.7:1.5 1:1.5') },
+  torso: { r: keyframes('0:0 0.12:-14:3 0.34:14 0.5:20 0.7:2 1:2') },
+  head: { r: keyframes('0:0 0.12:-20:3 0.34:26 0.46:12 0.7:-6 1:0') },
+  armNear: { r: keyframes('0:0 0.3:60 0.5:72 0.7:-60:3 1:-84') },
+  armFar: { r: keyframes('0:0 0.3:74 0.5:84 0.7:-40:3 1:-60') },
+  thighNear: { r: keyframes('0:0 0.3:-22:3 0.5:-22 0.7:4 1:4') },
+  shinNear: { r: keyframes('0:0 0.3:96:3 0.5:96 0.7:10 1:8') },
+  thighFar: { r: keyframes('0:0 0.3:-12:3 0.5:-12 0.7:-4 1:-4') },
+  shinFar: { r: keyframes('0:0 0.3:88:3 0.5:88 0.7:14 1:10') },
 };
 
 /** The blow turns them around before they go down. */
-export const whirl: Moves = {
+export const whirl: BoneTracks = {
   ...fall,
   hips: {
     ...fall.hips,
-    r: beats('0:0 0.1:10 0.3:-12 0.5:-84:2 0.58:-77:3 0.66:-88 1:-88'),
-    y: beats('0:0 0.14:10:3 0.3:2 0.5:-36:2 0.58:-29:3 0.66:-37:2 1:-38'),
-    sx: beats('0:1 0.1:-1 0.24:1 0.34:-1 0.42:1 1:1'),
+    r: keyframes('0:0 0.1:10 0.3:-12 0.5:-84:2 0.58:-77:3 0.66:-88 1:-88'),
+    y: keyframes('0:0 0.14:10:3 0.3:2 0.5:-36:2 0.58:-29:3 0.66:-37:2 1:-38'),
+    sx: keyframes('0:1 0.1:-1 0.24:1 0.34:-1 0.42:1 1:1'),
   },
-  armNear: { r: beats('0:0 0.12:-10:3 0.4:6 0.56:-46 0.68:-96 1:-100') },
-  armFar: { r: beats('0:0 0.12:70:3 0.4:60 0.56:-60 0.68:-70 1:-76') },
+  armNear: { r: keyframes('0:0 0.12:-10:3 0.4:6 0.56:-46 0.68:-96 1:-100') },
+  armFar: { r: keyframes('0:0 0.12:70:3 0.4:60 0.56:-60 0.68:-70 1:-76') },
 };
 
 /** One leg is stiff, and the whole of them swings around it. */
-export const limping: Moves = {
-  hips: { y: beats('0:-1 0.2:3 0.45:-7 0.7:-2'), r: wave(6, 0.1), x: wave(3, 0.3) },
+export const limping: BoneTracks = {
+  hips: { y: keyframes('0:-1 0.2:3 0.45:-7 0.7:-2'), r: wave(6, 0.1), x: wave(3, 0.3) },
   shadow: { sx: wave(0.05, 0.2, 1, 1) },
-  thighNear: { r: beats('0:-14 0.5:16 0.75:4'), x: beats('0:-5') },
-  shinNear: { r: beats('0:2 0.5:0 0.75:4') },
-  thighFar: { r: beats('0:26 0.28:6 0.5:-34 0.7:-8'), x: beats('0:5') },
-  shinFar: { r: beats('0:14 0.26:58 0.5:6 0.8:8') },
-  torso: { r: beats('0:9 0.5:-6') },
-  head: { r: beats('0.1:14 0.6:-4') },
+  thighNear: { r: keyframes('0:-14 0.5:16 0.75:4'), x: keyframes('0:-5') },
+  shinNear: { r: keyframes('0:2 0.5:0 0.75:4') },
+  thighFar: { r: keyframes('0:26 0.28:6 0.5:-34 0.7:-8'), x: keyframes('0:5') },
+  shinFar: { r: keyframes('0:14 0.26:58 0.5:6 0.8:8') },
+  torso: { r: keyframes('0:9 0.5:-6') },
+  head: { r: keyframes('0.1:14 0.6:-4') },
   armNear: { r: wave(14, 0.1, 1, 46) },
   foreNear: { r: wave(10, 0.25) },
   armFar: { r: wave(12, 0.6, 1, 12) },
@@ -269,18 +270,18 @@ export const limping: Moves = {
 };
 
 /** Between two blows: the chest heaves, a foot stamps, the head shows whom it wants. */
-export const threat: Moves = {
-  hips: { x: beats('0:0 0.24:8 0.46:-7:3 0.7:-3'), y: beats('0:0 0.24:3 0.44:-9:3 0.6:-2 0.8:1') },
-  shadow: { sx: beats('0:1 0.24:0.96 0.46:1.08 0.8:1') },
-  thighNear: { r: beats('0:0 0.14:-10 0.3:-44:2 0.44:-4:3 0.8:0') },
-  shinNear: { r: beats('0:0 0.3:52:2 0.44:6:3 0.8:0') },
-  thighFar: { r: beats('0:0 0.24:8 0.46:-10 0.8:0') },
-  shinFar: { r: beats('0:0 0.24:4 0.46:16 0.8:0') },
-  torso: { r: beats('0:0 0.26:-15 0.46:15:3 0.62:9 0.8:-3'), sy: wave(0.025, 0.2, 2, 1) },
-  head: { r: beats('0:0 0.26:14 0.46:-16:3 0.54:-8 0.6:-18 0.66:-8 0.72:-16 0.86:0') },
-  armNear: { r: beats('0:0 0.26:44 0.46:70:3 0.7:52 0.86:8') },
-  foreNear: { r: beats('0:0 0.26:-34 0.46:-10 0.86:0') },
-  armFar: { r: beats('0:0 0.26:30 0.46:-24:3 0.7:-14 0.86:0') },
-  foreFar: { r: beats('0:0 0.26:-26 0.46:-34 0.86:0') },
-  pack: { r: beats('0:0 0.26:-6 0.48:10 0.86:0') },
+export const threat: BoneTracks = {
+  hips: { x: keyframes('0:0 0.24:8 0.46:-7:3 0.7:-3'), y: keyframes('0:0 0.24:3 0.44:-9:3 0.6:-2 0.8:1') },
+  shadow: { sx: keyframes('0:1 0.24:0.96 0.46:1.08 0.8:1') },
+  thighNear: { r: keyframes('0:0 0.14:-10 0.3:-44:2 0.44:-4:3 0.8:0') },
+  shinNear: { r: keyframes('0:0 0.3:52:2 0.44:6:3 0.8:0') },
+  thighFar: { r: keyframes('0:0 0.24:8 0.46:-10 0.8:0') },
+  shinFar: { r: keyframes('0:0 0.24:4 0.46:16 0.8:0') },
+  torso: { r: keyframes('0:0 0.26:-15 0.46:15:3 0.62:9 0.8:-3'), sy: wave(0.025, 0.2, 2, 1) },
+  head: { r: keyframes('0:0 0.26:14 0.46:-16:3 0.54:-8 0.6:-18 0.66:-8 0.72:-16 0.86:0') },
+  armNear: { r: keyframes('0:0 0.26:44 0.46:70:3 0.7:52 0.86:8') },
+  foreNear: { r: keyframes('0:0 0.26:-34 0.46:-10 0.86:0') },
+  armFar: { r: keyframes('0:0 0.26:30 0.46:-24:3 0.7:-14 0.86:0') },
+  foreFar: { r: keyframes('0:0 0.26:-26 0.46:-34 0.86:0') },
+  pack: { r: keyframes('0:0 0.26:-6 0.48:10 0.86:0') },
 };

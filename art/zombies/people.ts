@@ -2,7 +2,7 @@
 import { ZOMBIES, monsters } from '../../content/zombies';
 import type { AttackKind } from '../../content/zombies/monsters';
 import { zombiePower } from '../../src/configs';
-import { extent } from '../kit';
+import { boundsOf } from '../kit';
 import type { SkeletonSource } from '../source';
 import { BEASTS } from './animals';
 import { beast } from './beast';
@@ -12,10 +12,10 @@ import { headOf, type Look } from './body';
 import { CHAPTER_BOSSES } from './bosses';
 import { CITY } from './city';
 import type { Act } from './clips';
-import { pageOf } from './early';
+import { pageOf } from './atlas-pages';
 import { zombie } from './figure';
 import { LEGENDS } from './legends';
-import { fitted, still } from './still';
+import { fitInto, drawPose } from './draw-pose';
 import { STREET } from './street';
 import { TRADES } from './trades';
 import { WINTER } from './winter';
@@ -75,29 +75,29 @@ export function headIn(id: number, w: number, h: number, whole = false): string 
     if (!whole) {
       return `<g transform="translate(${w / 2 + 4 * k},${h / 2 + (59 + high / 2) * k}) scale(${k})">${head}</g>`;
     }
-    const box = extent(head);
+    const box = boundsOf(head);
     const less = Math.max(Math.min(w / box.w, h / box.h), k * 0.8);
     const [x, y] = [box.x + box.w / 2, box.y + box.h / 2];
     return `<g transform="translate(${w / 2},${h / 2}) scale(${less}) translate(${-x},${-y})">${head}</g>`;
   }
   const source = people[id];
-  const head = still(
+  const head = drawPose(
     source,
     'idle',
     0,
     source.slots.map((s) => s.name).filter((name) => BODY.test(name)),
   );
-  return fitted(head, w, h);
+  return fitInto(head, w, h);
 }
 
 /** The figure in a box of w × h. People stand in it and may lean out unless `whole`; beasts show nose and tail. */
 export function figureIn(id: number, w: number, h: number, whole = false): string {
   const source = people[id];
-  const body = still(source, 'idle', 0);
+  const body = drawPose(source, 'idle', 0);
   if (whole || !LOOKS[id]) {
     // Of a crocodile the front half says enough.
     const room = !whole && source.width > source.height * 2 ? w * 1.6 : w;
-    return fitted(still(source, 'idle', 0, ['shadow']), room, h);
+    return fitInto(drawPose(source, 'idle', 0, ['shadow']), room, h);
   }
   return `<g transform="translate(${w / 2 + 2},${h}) scale(${Math.min(h / source.height, (w * 1.3) / source.width)})">${body}</g>`;
 }

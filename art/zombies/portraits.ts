@@ -2,10 +2,10 @@
 import { monsters } from '../../content/zombies';
 import { isOfTrials } from '../../content/zombies/bosses';
 import { emoji, gradient, uid } from '../kit';
-import { dim, glow, lit, oval, path, rect } from '../shapes';
+import { darken, glow, lighten, ellipse, path, rect } from '../shapes';
 import type { Picture } from '../source';
-import { pageOf } from './early';
-import { block, soft } from './pen';
+import { pageOf } from './atlas-pages';
+import { shadedBox, shaded } from './shading';
 import { figureIn, headIn } from './people';
 
 const ids = Object.keys(monsters).map(Number);
@@ -18,7 +18,7 @@ const heads: Picture[] = ids.map((id) => ({
   w: 96,
   h: 96,
   density: 1.5,
-  loose: true,
+  overflow: true,
   svg: () => headIn(id, 94, 94, true),
 }));
 
@@ -38,12 +38,12 @@ const frames: Picture[] = FRAMES.map(([light, dark], i) => ({
     const [rimDefs, rim] = gradient([light, dark]);
     const [wellDefs, well] = gradient(['#3a4450', '#59666f']);
     const spike = (x: number, turn: number): string =>
-      `<g transform="translate(${x},16) rotate(${turn})">${soft('M-9 4Q-2 -4 0 -15Q5 -4 10 4Z', lit(light, 0.3))}</g>`;
+      `<g transform="translate(${x},16) rotate(${turn})">${shaded('M-9 4Q-2 -4 0 -15Q5 -4 10 4Z', lighten(light, 0.3))}</g>`;
     return (
       `${rimDefs}${wellDefs}${i > 0 ? spike(28, -24) + spike(92, 24) : ''}${i > 1 ? spike(60, 0) + spike(44, -12) + spike(76, 12) : ''}` +
-      rect(6, 15, 108, 103, dim(dark, 0.45), 26) +
+      rect(6, 15, 108, 103, darken(dark, 0.45), 26) +
       rect(6, 11, 108, 102, rim, 26) +
-      rect(14, 19, 92, 86, dim(dark, 0.4), 19) +
+      rect(14, 19, 92, 86, darken(dark, 0.4), 19) +
       rect(14, 22, 92, 83, well, 19) +
       path('M30 14H84', 'none', 'stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".55"')
     );
@@ -59,12 +59,12 @@ function badge(name: string | number, colour: string, inner: () => string): Pict
     w: 92,
     h: 92,
     density: 1.5,
-    loose: true,
+    overflow: true,
     svg: () => {
       const clip = uid();
-      const [defs, fill] = gradient([lit(colour, 0.25), dim(colour, 0.35)]);
+      const [defs, fill] = gradient([lighten(colour, 0.25), darken(colour, 0.35)]);
       return (
-        `${defs}${oval(46, 51, 40, 40, '#1c222a')}${oval(46, 48, 40, 40, fill)}${oval(46, 48, 33, 33, '#2b323c')}` +
+        `${defs}${ellipse(46, 51, 40, 40, '#1c222a')}${ellipse(46, 48, 40, 40, fill)}${ellipse(46, 48, 33, 33, '#2b323c')}` +
         `<clipPath id="${clip}"><path d="M-20 -30H112V48H79A33 33 0 0 1 13 48H-20Z"/></clipPath><g clip-path="url(#${clip})">${inner()}</g>`
       );
     },
@@ -77,12 +77,14 @@ const badges: Picture[] = [
   badge(
     1000,
     '#3c8fe0',
-    () => block(30, 20, 6, 56, 3, '#e8eef6') + soft('M36 22Q52 14 66 24T78 26L74 50Q60 56 50 48T36 50Z', '#3c8fe0'),
+    () =>
+      shadedBox(30, 20, 6, 56, 3, '#e8eef6') + shaded('M36 22Q52 14 66 24T78 26L74 50Q60 56 50 48T36 50Z', '#3c8fe0'),
   ),
   badge(
     1001,
     '#e2492f',
-    () => block(30, 20, 6, 56, 3, '#e8eef6') + soft('M36 22Q52 14 66 24T78 26L74 50Q60 56 50 48T36 50Z', '#e2492f'),
+    () =>
+      shadedBox(30, 20, 6, 56, 3, '#e8eef6') + shaded('M36 22Q52 14 66 24T78 26L74 50Q60 56 50 48T36 50Z', '#e2492f'),
   ),
 ];
 

@@ -1,6 +1,6 @@
 /** Icons of what food buys in the endless defence. */
-import { glyph, gradient } from '../kit';
-import { dim, lit, path, rect } from '../shapes';
+import { gameIcon, gradient } from '../kit';
+import { darken, lighten, path, rect } from '../shapes';
 import type { Picture } from '../source';
 
 const RED = '#e2553c';
@@ -39,14 +39,14 @@ export const skills: Picture[] = SIGNS.map(([colour, sign, corner], i) => ({
   h: 116,
   density: 1.5,
   svg: () => {
-    const [rimDefs, rim] = gradient([lit(colour, 0.55), colour]);
-    const [wellDefs, well] = gradient([lit(colour, 0.12), dim(colour, 0.3)]);
+    const [rimDefs, rim] = gradient([lighten(colour, 0.55), colour]);
+    const [wellDefs, well] = gradient([lighten(colour, 0.12), darken(colour, 0.3)]);
     const [signDefs, white] = gradient(['#ffffff', '#ffe9c4']);
     const stamp = (name: string, x: number, y: number, w: number): string =>
-      glyph(name, x, y + w * 0.055, w, dim(colour, 0.62)) + glyph(name, x, y, w, white);
+      gameIcon(name, x, y + w * 0.055, w, darken(colour, 0.62)) + gameIcon(name, x, y, w, white);
     return (
       `${rimDefs}${wellDefs}${signDefs}` +
-      rect(3, 8, 110, 106, dim(colour, 0.5), 28) +
+      rect(3, 8, 110, 106, darken(colour, 0.5), 28) +
       rect(3, 3, 110, 106, rim, 28) +
       rect(10, 10, 96, 92, well, 22) +
       path('M16 34Q16 16 34 16H78Q40 22 28 60Q16 60 16 34Z', '#fff', 'opacity=".14"') +

@@ -1,22 +1,22 @@
 /** Looks of the first chapters: the old street, the compound, the school, the hospital, the square, the site, the mall. */
 import { emoji } from '../kit';
-import { at, ball, dim, glow, line, lit, path, rect } from '../shapes';
+import { placed, ball, darken, glow, line, lighten, path, rect } from '../shapes';
 import type { Look } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
 import { HAIR, beard, bun, fringe, glasses, longBehind, messy, moustache, parted, perm } from './hair';
 import { brimmed, cap, chef, cross, hardHat, headband, helmet, hood, peaked, star } from './hats';
-import { block, soft } from './pen';
+import { shadedBox, shaded } from './shading';
 import { apron, belt, buttons, crate, flowers, held, lanyard, pole, stain, thing, tie, vest, zip } from './wardrobe';
 
 const steamer = (y: number, w: number): string =>
-  block(0, y, w, 20, 5, '#d9a765') +
-  rect(0, y + 8, w, 2.5, dim('#d9a765', 0.3), 0, 'opacity=".6"') +
-  rect(2, y + 1, w - 4, 3, lit('#d9a765', 0.5), 2, 'opacity=".7"');
+  shadedBox(0, y, w, 20, 5, '#d9a765') +
+  rect(0, y + 8, w, 2.5, darken('#d9a765', 0.3), 0, 'opacity=".6"') +
+  rect(2, y + 1, w - 4, 3, lighten('#d9a765', 0.5), 2, 'opacity=".7"');
 
 /** With its cap, as they clink in a bag. */
 const bottle = (x: number, y: number, turn: number, c: string, lid: string): string =>
-  `<g transform="translate(${x},${y}) rotate(${turn})">${soft('M-11 -6C-11 -20 -5 -22 -5 -30H5C5 -22 11 -20 11 -6V22Q11 30 3 30H-3Q-11 30 -11 22Z', c)}${rect(-11, 0, 22, 11, '#fff', 2, 'opacity=".75"')}${block(-6, -38, 12, 9, 2, lid)}</g>`;
+  `<g transform="translate(${x},${y}) rotate(${turn})">${shaded('M-11 -6C-11 -20 -5 -22 -5 -30H5C5 -22 11 -20 11 -6V22Q11 30 3 30H-3Q-11 30 -11 22Z', c)}${rect(-11, 0, 22, 11, '#fff', 2, 'opacity=".75"')}${shadedBox(-6, -38, 12, 9, 2, lid)}</g>`;
 
 export const STREET: Record<number, Look> = {
   1: {
@@ -40,11 +40,11 @@ export const STREET: Record<number, Look> = {
       68,
       112,
       () =>
-        at(-14, -30, emoji('leafy-green', 0, 0, 40)) +
-        soft('M4 14L-8 -40L-2 -42L12 10Z', '#f3f7e6') +
-        soft('M-8 -38L-16 -46L-2 -44L6 -46L0 -34Z', '#6fb54a') +
+        placed(-14, -30, emoji('leafy-green', 0, 0, 40)) +
+        shaded('M4 14L-8 -40L-2 -42L12 10Z', '#f3f7e6') +
+        shaded('M-8 -38L-16 -46L-2 -44L6 -46L0 -34Z', '#6fb54a') +
         line('M0 0L-18 20M0 0L18 20', '#e2492f', 4) +
-        soft('M-24 18H24L20 58Q0 66 -20 58Z', '#ff7a5e') +
+        shaded('M-24 18H24L20 58Q0 66 -20 58Z', '#ff7a5e') +
         line('M-12 26l2 28M0 26v30M12 26l-2 28', '#fff', 3, 'opacity=".35"'),
     ),
   },
@@ -52,15 +52,15 @@ export const STREET: Record<number, Look> = {
     frame: 'slim',
     face: { skin: SKIN.clay, mark: 'scar' },
     over: () =>
-      soft('M-34 -116C-48 -150 -40 -166 -30 -164C-20 -160 -18 -138 -16 -120Z', '#3fae72') +
-      soft('M14 -122C16 -152 28 -168 38 -162C46 -156 38 -132 32 -114Z', '#3fae72') +
+      shaded('M-34 -116C-48 -150 -40 -166 -30 -164C-20 -160 -18 -138 -16 -120Z', '#3fae72') +
+      shaded('M14 -122C16 -152 28 -168 38 -162C46 -156 38 -132 32 -114Z', '#3fae72') +
       path('M-32 -122C-40 -144 -36 -154 -31 -154C-26 -150 -24 -138 -22 -124Z', '#ff9ab0') +
       helmet('#3fae72', line('M-20 -74q20 -8 44 4', '#3a3048', 4)),
     hat: 32,
     top: '#3fae72',
     legs: '#3d4552',
     chest: () => zip('#3a3048') + rect(-40, -22, 80, 7, '#3a3048'),
-    back: crate(62, 66, '#3fae72', () => at(14, -26, emoji('steaming-bowl', 0, 0, 38))),
+    back: crate(62, 66, '#3fae72', () => placed(14, -26, emoji('steaming-bowl', 0, 0, 38))),
   },
   4: {
     face: { skin: SKIN.rust, eyes: 'tired', jaw: 1.05 },
@@ -69,7 +69,7 @@ export const STREET: Record<number, Look> = {
       line('M-24 -176q-8 -8 0 -16M18 -174q10 -8 2 -18', '#fff', 6, 'opacity=".5"') +
       ball(-22, -161, 13, 10, '#f6ead2') +
       ball(4, -164, 13, 10, '#f6ead2') +
-      at(-38, 0, steamer(-106, 76) + steamer(-128, 74) + steamer(-150, 72)),
+      placed(-38, 0, steamer(-106, 76) + steamer(-128, 74) + steamer(-150, 72)),
     hat: 62,
     top: '#4a86c8',
     legs: '#5b5f74',
@@ -85,7 +85,7 @@ export const STREET: Record<number, Look> = {
     legs: '#54585e',
     shoes: '#3f5a48',
     pose: 'carry',
-    chest: () => buttons('#2f475f', -4, 4) + block(8, -34, 18, 14, 3, '#3f5c7c') + stain(-20, -4, 6, '#34495e'),
+    chest: () => buttons('#2f475f', -4, 4) + shadedBox(8, -34, 18, 14, 3, '#3f5c7c') + stain(-20, -4, 6, '#34495e'),
     // Ten to the pound, and the street is full of them.
     back: thing(
       -36,
@@ -96,7 +96,7 @@ export const STREET: Record<number, Look> = {
         bottle(4, -92, -14, '#8fd8f0', '#3c8fe0') +
         bottle(34, -100, 6, '#9fe066', '#e2492f') +
         bottle(62, -88, 20, '#ffd25e', '#f7f4ef') +
-        soft('M-14 -62C-4 -76 72 -76 84 -58C96 -16 92 22 78 38C56 48 12 48 -8 36C-22 8 -24 -30 -14 -62Z', '#3f9a74') +
+        shaded('M-14 -62C-4 -76 72 -76 84 -58C96 -16 92 22 78 38C56 48 12 48 -8 36C-22 8 -24 -30 -14 -62Z', '#3f9a74') +
         [-40, -14, 12]
           .map((y) => bottle(12, y + 16, 62, '#bfe8f4', '#3c8fe0') + bottle(54, y + 8, 118, '#c8efa0', '#e2492f'))
           .join('') +
@@ -113,15 +113,15 @@ export const STREET: Record<number, Look> = {
     legs: '#4a5a4e',
     shoes: '#3a4a3c',
     pose: 'carry',
-    chest: () => buttons('#dfe7ea', -4, 4) + block(6, -38, 18, 14, 3, '#54707c') + stain(-18, -8, 6, '#3d4f58'),
+    chest: () => buttons('#dfe7ea', -4, 4) + shadedBox(6, -38, 18, 14, 3, '#54707c') + stain(-18, -8, 6, '#3d4f58'),
     // Everybody has such a bag at home. Nobody has one as full.
     back: thing(-30, -128, 134, 176, () => {
       const bag =
         'M-12 -62C-4 -84 20 -92 40 -90C66 -88 84 -74 88 -48C94 -12 92 22 80 36C58 46 10 46 -10 34C-22 6 -20 -34 -12 -62Z';
       return (
-        at(6, -124, emoji('old-key', 0, 0, 44)) +
-        at(36, -122, emoji('teddy-bear', 0, 0, 46)) +
-        soft(bag, '#f4f6fa') +
+        placed(6, -124, emoji('old-key', 0, 0, 44)) +
+        placed(36, -122, emoji('teddy-bear', 0, 0, 46)) +
+        shaded(bag, '#f4f6fa') +
         [-6, 10, 26, 42, 58, 74]
           .map((x, i) => rect(x, -78 + Math.abs(i - 2) * 5, 6, 104, '#3c78d8', 2, 'opacity=".7"'))
           .join('') +
@@ -135,7 +135,7 @@ export const STREET: Record<number, Look> = {
     over: () =>
       peaked('#2f4f86', '#233c68', ball(0, 0, 8, 8, '#ffd25e')) +
       line('M-20 -6q10 12 30 2', '#2c2836', 3) +
-      block(-34, -20, 20, 12, 4, '#ffd25e') +
+      shadedBox(-34, -20, 20, 12, 4, '#ffd25e') +
       ball(-18, -11, 8, 8, '#ffc53a'),
     top: '#3f67a8',
     legs: '#2b3958',
@@ -146,7 +146,7 @@ export const STREET: Record<number, Look> = {
   6: {
     frame: 'slim',
     face: { skin: SKIN.clay, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
-    over: () => beard(HAIR.white, 46) + soft('M40 -72C54 -66 50 -40 42 -36C38 -46 38 -62 40 -72Z', HAIR.white),
+    over: () => beard(HAIR.white, 46) + shaded('M40 -72C54 -66 50 -40 42 -36C38 -46 38 -62 40 -72Z', HAIR.white),
     top: '#f4f1ea',
     legs: '#f0ece2',
     shoes: '#2c2836',
@@ -159,9 +159,9 @@ export const STREET: Record<number, Look> = {
       44,
       136,
       () =>
-        soft('M-4 -8L-3 -96L0 -106L3 -96L4 -8Z', '#e6edf5') +
-        block(-12, -10, 24, 6, 3, '#ffd25e') +
-        block(-4, -6, 8, 22, 3, '#8a4a34') +
+        shaded('M-4 -8L-3 -96L0 -106L3 -96L4 -8Z', '#e6edf5') +
+        shadedBox(-12, -10, 24, 6, 3, '#ffd25e') +
+        shadedBox(-4, -6, 8, 22, 3, '#8a4a34') +
         line('M0 16q10 6 6 18M0 16q-6 8 2 20', '#e2492f', 4),
     ),
   },
@@ -195,8 +195,8 @@ export const STREET: Record<number, Look> = {
     under: () => longBehind(),
     over: () =>
       fringe() +
-      soft('M-36 -98L-30 -128H26L32 -98C10 -108 -14 -108 -36 -98Z', '#ffffff') +
-      at(-2, -114, cross('#2fa070', 8)),
+      shaded('M-36 -98L-30 -128H26L32 -98C10 -108 -14 -108 -36 -98Z', '#ffffff') +
+      placed(-2, -114, cross('#2fa070', 8)),
     hat: 10,
     top: '#ffd3e0',
     legs: '#d8e6e6',
@@ -204,7 +204,7 @@ export const STREET: Record<number, Look> = {
     skirt: '#ffc2d4',
     sleeves: 'short',
     pose: 'carry',
-    chest: () => buttons('#e06a8f') + at(14, -34, cross('#2fa070', 5)),
+    chest: () => buttons('#e06a8f') + placed(14, -34, cross('#2fa070', 5)),
     prop: thing(
       -22,
       -92,
@@ -212,12 +212,12 @@ export const STREET: Record<number, Look> = {
       130,
       () =>
         line('M0 -90V-60', '#e8eef6', 3.5) +
-        block(-12, -62, 24, 62, 5, '#d7ecff') +
+        shadedBox(-12, -62, 24, 62, 5, '#d7ecff') +
         rect(-8, -34, 16, 32, '#7ee08a', 3) +
         line('M-12 -50h8M-12 -38h8M-12 -26h8', '#5b7ba8', 2.5) +
-        block(-17, -2, 34, 6, 3, '#4a86e0') +
-        block(-3, 2, 6, 22, 2, '#aab6c8') +
-        block(-12, 22, 24, 7, 3, '#4a86e0'),
+        shadedBox(-17, -2, 34, 6, 3, '#4a86e0') +
+        shadedBox(-3, 2, 6, 22, 2, '#aab6c8') +
+        shadedBox(-12, 22, 24, 7, 3, '#4a86e0'),
     ),
   },
   10: {
@@ -240,7 +240,7 @@ export const STREET: Record<number, Look> = {
     face: { skin: SKIN.rust, eyes: 'wide', jaw: 1.06 },
     over: () =>
       perm('#7a3a4a') +
-      soft('M-54 -78C-84 -80 -92 -64 -86 -58C-56 -70 -20 -76 8 -78C-10 -88 -34 -88 -54 -78Z', '#ff5aa8') +
+      shaded('M-54 -78C-84 -80 -92 -64 -86 -58C-56 -70 -20 -76 8 -78C-10 -88 -34 -88 -54 -78Z', '#ff5aa8') +
       headband('#ff5aa8'),
     hat: 6,
     top: '#e0359a',
@@ -256,7 +256,7 @@ export const STREET: Record<number, Look> = {
         [-16, -8],
         [12, -8],
       ]
-        .map(([x, y]) => at(x, y, star('#ffe27a', 6)))
+        .map(([x, y]) => placed(x, y, star('#ffe27a', 6)))
         .join(''),
     back: thing(-12, -58, 96, 96, () => emoji('radio', -6, -52, 84)),
     prop: held('folding-hand-fan', 92, -8, 0.62, 0.72),
@@ -278,7 +278,9 @@ export const STREET: Record<number, Look> = {
       68,
       140,
       () =>
-        pole(96, 22, '#9a6a3c', 9) + block(-32, -110, 64, 32, 7, '#7d8796') + block(-32, -110, 12, 32, 6, '#9aa6b5'),
+        pole(96, 22, '#9a6a3c', 9) +
+        shadedBox(-32, -110, 64, 32, 7, '#7d8796') +
+        shadedBox(-32, -110, 12, 32, 6, '#9aa6b5'),
     ),
   },
   13: {
@@ -289,7 +291,7 @@ export const STREET: Record<number, Look> = {
     legs: '#3a3f5c',
     shoes: '#f3f5f9',
     pose: 'bowed',
-    chest: () => line('M-10 -50v20M4 -50v16', '#f7f4ef', 3) + soft('M-18 -18H12L18 4H-24Z', dim('#7d6ad0', 0.16)),
+    chest: () => line('M-10 -50v20M4 -50v16', '#f7f4ef', 3) + shaded('M-18 -18H12L18 4H-24Z', darken('#7d6ad0', 0.16)),
     prop: thing(
       -30,
       -56,
@@ -297,7 +299,7 @@ export const STREET: Record<number, Look> = {
       76,
       () =>
         glow(0, -20, 32, 36, '#8fe8ff', 0.8) +
-        block(-14, -42, 26, 46, 5, '#2c2836') +
+        shadedBox(-14, -42, 26, 46, 5, '#2c2836') +
         rect(-11, -37, 20, 35, '#bff4ff', 2) +
         rect(-8, -32, 14, 4, '#3c8fe0', 1) +
         rect(-8, -25, 10, 4, '#ff7a9a', 1),
@@ -311,8 +313,8 @@ export const STREET: Record<number, Look> = {
       `<circle cx="-4" cy="-56" r="76" fill="none" stroke="#fffbe8" stroke-width="13"/><circle cx="-4" cy="-56" r="76" fill="none" stroke="#ffd9a0" stroke-width="3" opacity=".7"/>` +
       line('M-4 20V50', '#5a6070', 8),
     over: () =>
-      soft('M-58 -96a20 20 0 1 0 40 0a20 20 0 1 0 -40 0z', HAIR.pink) +
-      soft('M14 -98a20 20 0 1 0 40 0a20 20 0 1 0 -40 0z', HAIR.pink) +
+      shaded('M-58 -96a20 20 0 1 0 40 0a20 20 0 1 0 -40 0z', HAIR.pink) +
+      shaded('M14 -98a20 20 0 1 0 40 0a20 20 0 1 0 -40 0z', HAIR.pink) +
       fringe(HAIR.pink),
     hat: 22,
     span: 166,

@@ -1,35 +1,35 @@
 /** Looks of those who join in the second half of the first year: at the port, in the mall and in the village. */
 import { emoji } from '../kit';
-import { at, ball, dim, glow, line, lit, oval, path, rect, words } from '../shapes';
+import { placed, ball, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { Look } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
 import { combOver, moustache, perm } from './hair';
 import { brimmed, cap, headband, helmet, visor } from './hats';
-import { block, soft } from './pen';
+import { shadedBox, shaded } from './shading';
 import { apron, belt, buttons, held, stain, stripes, thing, vest, zip } from './wardrobe';
 
 const gull = (x: number, y: number, k: number): string =>
-  at(
+  placed(
     x,
     y,
-    soft('M-26 0C-24 -18 -2 -22 12 -12L34 -16L22 2C12 14 -20 16 -26 0Z', '#f7f9fd') +
-      soft('M-4 -8L32 -14L18 2Q4 4 -4 -8Z', '#9fb0c2') +
+    shaded('M-26 0C-24 -18 -2 -22 12 -12L34 -16L22 2C12 14 -20 16 -26 0Z', '#f7f9fd') +
+      shaded('M-4 -8L32 -14L18 2Q4 4 -4 -8Z', '#9fb0c2') +
       ball(-24, -12, 12, 11, '#f7f9fd') +
-      soft('M-34 -14L-50 -9L-33 -7Z', '#ffb52e') +
-      oval(-27, -14, 2.6, 2.6, '#222'),
+      shaded('M-34 -14L-50 -9L-33 -7Z', '#ffb52e') +
+      ellipse(-27, -14, 2.6, 2.6, '#222'),
     k,
   );
 
 const sack = (x: number, y: number, turn: number, c: string, text = ''): string =>
-  `<g transform="translate(${x},${y}) rotate(${turn})">${soft('M-44 -16Q-50 -26 -40 -26H40Q50 -26 44 -16Q52 0 44 16Q50 26 40 26H-40Q-50 26 -44 16Q-52 0 -44 -16Z', c)}${line('M-36 -18q4 18 0 36M36 -18q-4 18 0 36', dim(c, 0.2), 3)}${text && words(0, 8, 22, text, '#c9344f')}</g>`;
+  `<g transform="translate(${x},${y}) rotate(${turn})">${shaded('M-44 -16Q-50 -26 -40 -26H40Q50 -26 44 -16Q52 0 44 16Q50 26 40 26H-40Q-50 26 -44 16Q-52 0 -44 -16Z', c)}${line('M-36 -18q4 18 0 36M36 -18q-4 18 0 36', darken(c, 0.2), 3)}${text && textAt(0, 8, 22, text, '#c9344f')}</g>`;
 
 export const TRADES: Record<number, Look> = {
   // What he carries comes down around him, or on him.
   45: {
     frame: 'broad',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.14, brows: '#3a2f2c' },
-    over: () => headband('#f7f4ef') + soft('M40 -74L62 -66L56 -52L42 -62Z', '#e6dfd0'),
+    over: () => headband('#f7f4ef') + shaded('M40 -74L62 -66L56 -52L42 -62Z', '#e6dfd0'),
     top: '#3c7fae',
     legs: '#4a4f66',
     sleeves: 'none',
@@ -63,8 +63,8 @@ export const TRADES: Record<number, Look> = {
       96,
       () =>
         emoji('baguette-bread', -30, -66, 46) +
-        soft('M-26 -22H24L18 30Q0 36 -20 30Z', '#c99a5a') +
-        soft('M-28 -26L-18 -18L-8 -28L4 -18L14 -28L26 -20V-12H-28Z', lit('#c99a5a', 0.3)),
+        shaded('M-26 -22H24L18 30Q0 36 -20 30Z', '#c99a5a') +
+        shaded('M-28 -26L-18 -18L-8 -28L4 -18L14 -28L26 -20V-12H-28Z', lighten('#c99a5a', 0.3)),
     ),
     back: thing(-8, -96, 84, 110, () => gull(30, -70, 0.66) + gull(40, -26, 0.56)),
   },
@@ -73,8 +73,8 @@ export const TRADES: Record<number, Look> = {
     frame: 'plain',
     face: { skin: SKIN.ash, mask: 'all' },
     over: () =>
-      soft('M-54 -60C-58 -104 -32 -122 -2 -122C32 -122 54 -102 48 -50L34 8C14 22 -30 20 -44 4Z', '#3d4a5c') +
-      block(-46, -74, 66, 30, 7, '#1d2430') +
+      shaded('M-54 -60C-58 -104 -32 -122 -2 -122C32 -122 54 -102 48 -50L34 8C14 22 -30 20 -44 4Z', '#3d4a5c') +
+      shadedBox(-46, -74, 66, 30, 7, '#1d2430') +
       rect(-40, -68, 54, 18, '#5fd08a', 4) +
       line('M-34 -64l14 -2M-12 -66h12', '#fff', 4, 'opacity=".7"') +
       line('M-30 -20h34M-28 -8h30', '#2a3444', 5) +
@@ -84,15 +84,15 @@ export const TRADES: Record<number, Look> = {
     legs: '#4a5470',
     gloves: '#e0a23a',
     pose: 'carry',
-    chest: () => at(0, 0, apron('#a8743c', stain(-4, -4, 5, '#5a3a22'))),
+    chest: () => placed(0, 0, apron('#a8743c', stain(-4, -4, 5, '#5a3a22'))),
     back: thing(
       -8,
       -84,
       70,
       110,
       () =>
-        block(6, -64, 24, 78, 11, '#3c8fe0') +
-        block(32, -56, 22, 70, 10, '#d9dfe8') +
+        shadedBox(6, -64, 24, 78, 11, '#3c8fe0') +
+        shadedBox(32, -56, 22, 70, 10, '#d9dfe8') +
         line('M18 -64v-10h24v12', '#59657a', 5),
     ),
     prop: thing(
@@ -104,7 +104,7 @@ export const TRADES: Record<number, Look> = {
         glow(-14, -74, 40, 40, '#8fe8ff', 0.95) +
         path('M-12 -112L-7 -84L18 -78L-6 -70L-14 -40L-20 -69L-50 -74L-21 -82Z', '#f4fdff') +
         line('M-12 -66L0 -10', '#59657a', 7) +
-        block(-8, -18, 16, 40, 6, '#2c2836') +
+        shadedBox(-8, -18, 16, 40, 6, '#2c2836') +
         line('M2 20q14 14 36 6', '#2c2836', 6),
     ),
   },
@@ -113,7 +113,7 @@ export const TRADES: Record<number, Look> = {
     frame: 'slim',
     face: { skin: '#e6d8c8', mask: 'all' },
     over: () =>
-      soft('M-44 -60q12 -8 24 -2', 'none', 'stroke="#c4ae98" stroke-width="4"') +
+      shaded('M-44 -60q12 -8 24 -2', 'none', 'stroke="#c4ae98" stroke-width="4"') +
       line('M-38 -52q10 6 20 0M0 -54q10 6 22 0', '#a8917a', 4) +
       line('M-18 -20q8 4 16 0', '#c98a84', 5) +
       line('M30 -94L16 -74L28 -62L20 -44', '#8a7462', 3) +
@@ -125,7 +125,7 @@ export const TRADES: Record<number, Look> = {
     gloves: '#e6d8c8',
     sleeves: 'short',
     pose: 'carry',
-    chest: () => soft('M-20 -56L-4 -30L14 -56Z', '#e6d8c8') + belt('#ffd25e', '#fff'),
+    chest: () => shaded('M-20 -56L-4 -30L14 -56Z', '#e6d8c8') + belt('#ffd25e', '#fff'),
     back: thing(
       -2,
       -64,
@@ -133,13 +133,13 @@ export const TRADES: Record<number, Look> = {
       72,
       () =>
         line('M0 -50L22 -34', '#f4f1ea', 3) +
-        `<g transform="rotate(12)">${block(14, -46, 52, 34, 5, '#ffd23c')}${words(40, -22, 20, '五折', '#c9344f')}</g>`,
+        `<g transform="rotate(12)">${shadedBox(14, -46, 52, 34, 5, '#ffd23c')}${textAt(40, -22, 20, '五折', '#c9344f')}</g>`,
     ),
   },
   // Nobody hears anything else, and everybody comes.
   50: {
     face: { skin: SKIN.moss, eyes: 'wide', jaw: 1.05 },
-    over: () => combOver('#3a2f2c') + headband('#e2355a') + words(-4, -71, 15, '清仓', '#fff3b0'),
+    over: () => combOver('#3a2f2c') + headband('#e2355a') + textAt(-4, -71, 15, '清仓', '#fff3b0'),
     top: '#fff3d0',
     legs: '#3d4552',
     pose: 'carry',
@@ -150,7 +150,7 @@ export const TRADES: Record<number, Look> = {
       104,
       146,
       () =>
-        `<g transform="rotate(14)">${rect(32, -110, 6, 118, '#8a6a3c', 3)}${block(-2, -132, 84, 44, 6, '#ffd23c')}${words(40, -101, 25, '大甩卖', '#c9344f')}</g>`,
+        `<g transform="rotate(14)">${rect(32, -110, 6, 118, '#8a6a3c', 3)}${shadedBox(-2, -132, 84, 44, 6, '#ffd23c')}${textAt(40, -101, 25, '大甩卖', '#c9344f')}</g>`,
     ),
     prop: held('megaphone', 84, 70, 0.62, 0.62),
     ammo: inHand(15),
@@ -179,19 +179,19 @@ export const TRADES: Record<number, Look> = {
     top: '#ffc53a',
     legs: '#2c2836',
     pose: 'carry',
-    chest: () => zip('#2c2836') + rect(-40, -28, 80, 9, '#2c2836') + words(12, -36, 15, '站长', '#2c2836'),
+    chest: () => zip('#2c2836') + rect(-40, -28, 80, 9, '#2c2836') + textAt(12, -36, 15, '站长', '#2c2836'),
     back: thing(
       -16,
       -128,
       96,
       150,
       () =>
-        block(-8, -50, 76, 68, 9, '#ffc53a') +
+        shadedBox(-8, -50, 76, 68, 9, '#ffc53a') +
         rect(-8, -34, 76, 7, '#2c2836') +
-        block(0, -96, 62, 46, 8, '#f0b02a') +
-        at(12, -92, emoji('steaming-bowl', 0, 0, 36)) +
+        shadedBox(0, -96, 62, 46, 8, '#f0b02a') +
+        placed(12, -92, emoji('steaming-bowl', 0, 0, 36)) +
         line('M60 -96V-124', '#59657a', 4) +
-        soft('M60 -124L84 -116L60 -106Z', '#e2492f'),
+        shaded('M60 -124L84 -116L60 -106Z', '#e2492f'),
     ),
     ammo: inHand(30, -12),
   },
@@ -214,7 +214,7 @@ export const TRADES: Record<number, Look> = {
       () =>
         glow(36, -70, 46, 42, '#ff8a3c', 0.5) +
         emoji('sheaf-of-rice', -8, -88, 92) +
-        at(36, -104, emoji('fire', 0, 0, 34)),
+        placed(36, -104, emoji('fire', 0, 0, 34)),
     ),
     ammo: inHand(31),
   },
@@ -222,13 +222,13 @@ export const TRADES: Record<number, Look> = {
   55: {
     frame: 'giant',
     face: { skin: SKIN.bile, eyes: 'wide', jaw: 1.16, mark: 'spots' },
-    over: () => cap('#5f7a9c', at(0, 2, emoji('pig-nose', -11, -11, 22))) + moustache('#6b4535'),
+    over: () => cap('#5f7a9c', placed(0, 2, emoji('pig-nose', -11, -11, 22))) + moustache('#6b4535'),
     top: '#d9b48a',
     legs: '#3f5a78',
     shoes: '#2f6a4a',
     sleeves: 'short',
     pose: 'carry',
-    chest: () => at(0, 4, apron('#5f7a9c', stain(-8, -16, 9, '#8a6a4a') + stain(10, 0, 7, '#8a6a4a')), 1.5),
+    chest: () => placed(0, 4, apron('#5f7a9c', stain(-8, -16, 9, '#8a6a4a') + stain(10, 0, 7, '#8a6a4a')), 1.5),
     prop: thing(
       -40,
       -20,
@@ -236,9 +236,9 @@ export const TRADES: Record<number, Look> = {
       90,
       () =>
         `<g transform="rotate(34)"><path d="M-26 18Q0 -22 26 18" fill="none" stroke="#8b98b0" stroke-width="4"/>` +
-        soft('M-30 16H30L23 60Q0 68 -23 60Z', '#aab6c8') +
-        oval(0, 17, 29, 8, '#e0b07a') +
-        [-14, 2, 15].map((x, i) => oval(x, 14 - (i % 2) * 4, 7, 5, ['#e2592f', '#7fb04a', '#ffd25e'][i])).join('') +
+        shaded('M-30 16H30L23 60Q0 68 -23 60Z', '#aab6c8') +
+        ellipse(0, 17, 29, 8, '#e0b07a') +
+        [-14, 2, 15].map((x, i) => ellipse(x, 14 - (i % 2) * 4, 7, 5, ['#e2592f', '#7fb04a', '#ffd25e'][i])).join('') +
         '</g>',
     ),
   },

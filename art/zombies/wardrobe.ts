@@ -1,39 +1,39 @@
 /** What people wore and carried that day. Chests: (0, 0) lies between the hips, the neck at -52, sides at -27 and 27. */
 import { emoji } from '../kit';
 import { shape, type Shape } from '../rig';
-import { dim, line, lit, oval, path, rect } from '../shapes';
-import { block, soft } from './pen';
+import { darken, line, lighten, ellipse, path, rect } from '../shapes';
+import { shadedBox, shaded } from './shading';
 
 export const tie = (c: string, shirt = '#dfe5f0'): string =>
-  path('M-15 -54L-4 -34L7 -54Z', dim(shirt, 0.08)) + soft('M-8 -44h9l-2 7l5 22l-8 9l-8 -9l5 -22z', c);
+  path('M-15 -54L-4 -34L7 -54Z', darken(shirt, 0.08)) + shaded('M-8 -44h9l-2 7l5 22l-8 9l-8 -9l5 -22z', c);
 export const lapels = (coat: string, shirt: string, more = ''): string =>
   path('M-17 -54L-3 -14L11 -54Z', shirt) +
   more +
-  soft('M-20 -56L-14 -54L-2 -12L-12 -20L-16 -30L-24 -34Z', lit(coat, 0.16)) +
-  soft('M16 -56L10 -54L-1 -12L8 -20L12 -30L22 -34Z', lit(coat, 0.06));
+  shaded('M-20 -56L-14 -54L-2 -12L-12 -20L-16 -30L-24 -34Z', lighten(coat, 0.16)) +
+  shaded('M16 -56L10 -54L-1 -12L8 -20L12 -30L22 -34Z', lighten(coat, 0.06));
 export const apron = (c: string, more = ''): string =>
-  soft('M-17 -42H14L24 -18V16H-28V-18Z', c) +
-  line('M-17 -42L-12 -56M14 -42L9 -56', dim(c, 0.1), 4) +
-  rect(-14, -16, 24, 3, dim(c, 0.22), 1.5) +
+  shaded('M-17 -42H14L24 -18V16H-28V-18Z', c) +
+  line('M-17 -42L-12 -56M14 -42L9 -56', darken(c, 0.1), 4) +
+  rect(-14, -16, 24, 3, darken(c, 0.22), 1.5) +
   more;
 export const vest = (c: string, stripe = '#f4f1d0'): string =>
-  soft('M-34 -60H-14L-6 -10V16H-34Z', c) +
-  soft('M34 -60H8L2 -10V16H34Z', dim(c, 0.06)) +
+  shaded('M-34 -60H-14L-6 -10V16H-34Z', c) +
+  shaded('M34 -60H8L2 -10V16H34Z', darken(c, 0.06)) +
   rect(-34, -20, 70, 7, stripe, 0, 'opacity=".9"') +
   rect(-24, -56, 7, 36, stripe, 0, 'opacity=".9"') +
   rect(14, -56, 7, 36, stripe, 0, 'opacity=".9"');
 export const buttons = (c: string, x = -4, n = 3): string =>
-  Array.from({ length: n }, (_, i) => oval(x, -38 + i * 14, 2.6, 2.6, c)).join('');
+  Array.from({ length: n }, (_, i) => ellipse(x, -38 + i * 14, 2.6, 2.6, c)).join('');
 export const zip = (c: string): string => line('M-4 -54V14', c, 3);
 export const belt = (c = '#3a2f3a', buckle = '#ffd25e'): string =>
-  rect(-60, -6, 120, 8, c) + block(-10, -8, 12, 12, 2, buckle);
+  rect(-60, -6, 120, 8, c) + shadedBox(-10, -8, 12, 12, 2, buckle);
 export const stain = (x: number, y: number, r: number, c = '#8d2f45'): string =>
-  oval(x, y, r, r * 0.8, c, 'opacity=".75"') +
-  oval(x + r * 0.8, y + r * 0.7, r * 0.35, r * 0.3, c, 'opacity=".7"') +
-  oval(x - r * 0.3, y + r, r * 0.28, r * 0.5, c, 'opacity=".7"');
+  ellipse(x, y, r, r * 0.8, c, 'opacity=".75"') +
+  ellipse(x + r * 0.8, y + r * 0.7, r * 0.35, r * 0.3, c, 'opacity=".7"') +
+  ellipse(x - r * 0.3, y + r, r * 0.28, r * 0.5, c, 'opacity=".7"');
 export const lanyard = (c = '#3c8fe0'): string =>
   line('M-16 -54L-3 -22L12 -54', c, 2.6) +
-  block(-10, -24, 15, 19, 2, '#f7f9fd') +
+  shadedBox(-10, -24, 15, 19, 2, '#f7f9fd') +
   rect(-7, -20, 6, 6, '#8fb7a0', 1) +
   rect(-7, -11, 9, 2, '#9aa3b2');
 export const flowers = (c: string): string =>
@@ -45,7 +45,7 @@ export const flowers = (c: string): string =>
     [-20, -10],
     [10, -8],
   ]
-    .map(([x, y]) => oval(x, y, 5, 5, c) + oval(x, y, 1.8, 1.8, '#fff3b0'))
+    .map(([x, y]) => ellipse(x, y, 5, 5, c) + ellipse(x, y, 1.8, 1.8, '#fff3b0'))
     .join('');
 export const stripes = (c: string, step = 12): string =>
   Array.from({ length: 7 }, (_, i) => rect(-60, -60 + i * step, 120, step * 0.45, c)).join('');
@@ -67,10 +67,11 @@ export const crate = (w: number, h: number, c: string, more: () => string = () =
   shape(
     [-14, -h * 0.62, w + 4, h + 8],
     () =>
-      block(-12, -h * 0.6, w, h, 8, c) +
-      path(`M-12 ${-h * 0.6 + 8}q0 -8 8 -8h${w - 16}q8 0 8 8v6h${-w}z`, lit(c, 0.4), 'opacity=".7"') +
+      shadedBox(-12, -h * 0.6, w, h, 8, c) +
+      path(`M-12 ${-h * 0.6 + 8}q0 -8 8 -8h${w - 16}q8 0 8 8v6h${-w}z`, lighten(c, 0.4), 'opacity=".7"') +
       more(),
   );
 
 /** A pole from the grip up and a little down. */
-export const pole = (up: number, down: number, c: string, w = 6): string => block(-w / 2, -up, w, up + down, w / 2, c);
+export const pole = (up: number, down: number, c: string, w = 6): string =>
+  shadedBox(-w / 2, -up, w, up + down, w / 2, c);

@@ -1,19 +1,19 @@
 /** Looks of those who come with the rain and the cold: parents at the school gate, and whom a hospital draws in winter. */
 import { emoji } from '../kit';
-import { at, ball, dim, glow, line, lit, oval, path, rect, words } from '../shapes';
+import { placed, ball, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { Look } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
 import { HAIR, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
 import { brimmed, cap, headband } from './hats';
-import { block, soft } from './pen';
+import { shadedBox, shaded } from './shading';
 import { stain, thing, vest, zip } from './wardrobe';
 
 /** Held against whoever comes: its top points forwards, and only the hands behind it are seen. */
 const umbrella = (c: string, other: string) =>
   thing(-112, -136, 176, 216, () => {
     const rib = (from: number, to: number, colour: string): string =>
-      soft(
+      shaded(
         `M-74 -12Q${-52 + Math.abs(from) * 0.2} ${from} 18 ${from}L18 ${to}Q${-52 + Math.abs(to) * 0.2} ${to} -74 -12Z`,
         colour,
       );
@@ -25,7 +25,7 @@ const umbrella = (c: string, other: string) =>
         .slice(1)
         .map((to, i) => rib(edges[i], to, i % 2 ? other : c))
         .join('') +
-      edges.map((y) => oval(18, y, 4, 4, '#f4f8fc')).join('') +
+      edges.map((y) => ellipse(18, y, 4, 4, '#f4f8fc')).join('') +
       line('M-60 -30Q-40 -66 -6 -76', '#fff', 5, 'opacity=".5"') +
       ball(-76, -12, 5, 5, '#f4f8fc') +
       '</g>'
@@ -33,11 +33,11 @@ const umbrella = (c: string, other: string) =>
   });
 
 const scarf = (c: string): string =>
-  soft('M-40 -8C-28 4 18 6 34 -8L38 10C18 22 -26 22 -42 8Z', c) + soft('M6 10L26 8L32 44L12 46Z', dim(c, 0.14));
+  shaded('M-40 -8C-28 4 18 6 34 -8L38 10C18 22 -26 22 -42 8Z', c) + shaded('M6 10L26 8L32 44L12 46Z', darken(c, 0.14));
 
 const pyjamas = (c: string): string =>
   Array.from({ length: 9 }, (_, i) => rect(-52 + i * 12, -62, 5, 84, c)).join('') +
-  line('M-4 -54V14', dim(c, 0.25), 2.6);
+  line('M-4 -54V14', darken(c, 0.25), 2.6);
 
 export const WINTER: Record<number, Look> = {
   37: {
@@ -51,14 +51,20 @@ export const WINTER: Record<number, Look> = {
     shoes: '#ffd25e',
     pose: 'guard',
     chest: () => zip('#fff') + rect(-40, -20, 80, 6, '#fff', 0, 'opacity=".7"'),
-    back: thing(-8, -40, 62, 74, () => block(0, -32, 46, 56, 12, '#3c8fe0') + block(8, -2, 30, 20, 5, '#ffd25e')),
+    back: thing(
+      -8,
+      -40,
+      62,
+      74,
+      () => shadedBox(0, -32, 46, 56, 12, '#3c8fe0') + shadedBox(8, -2, 30, 20, 5, '#ffd25e'),
+    ),
     prop: umbrella('#e0559f', '#fff0f6'),
     inFront: true,
   },
   38: {
     frame: 'broad',
     face: { skin: SKIN.rust, eyes: 'wide', jaw: 1.06, mark: 'spots' },
-    over: () => moustache('#4a3a34') + cap('#2c6f9c', at(0, 2, emoji('fire', -9, -9, 18))),
+    over: () => moustache('#4a3a34') + cap('#2c6f9c', placed(0, 2, emoji('fire', -9, -9, 18))),
     top: '#2c6f9c',
     legs: '#245a80',
     gloves: '#e8e2d0',
@@ -68,10 +74,10 @@ export const WINTER: Record<number, Look> = {
       const bottle = (x: number, turn: number): string =>
         `<g transform="translate(${x},-58) rotate(${turn})">` +
         glow(0, -70, 24, 22, '#bfe8ff', 0.7) +
-        block(-7, -66, 14, 20, 3, '#8b98b0') +
-        block(-27, -52, 54, 92, 20, '#e2592f') +
+        shadedBox(-7, -66, 14, 20, 3, '#8b98b0') +
+        shadedBox(-27, -52, 54, 92, 20, '#e2592f') +
         rect(-27, -18, 54, 17, '#fff3d0') +
-        words(0, -4, 15, '煤气', '#c9344f') +
+        textAt(0, -4, 15, '煤气', '#c9344f') +
         line('M-16 -38V30', '#fff', 5, 'opacity=".45"') +
         '</g>';
       return bottle(64, 12) + bottle(-6, -8);
@@ -82,26 +88,26 @@ export const WINTER: Record<number, Look> = {
     over: () =>
       brimmed('#c9b48c', '#e2492f', 66, 14) +
       // He hasn't seen anything without it for years.
-      block(-70, -76, 74, 46, 8, '#2c2836') +
-      block(-46, -92, 30, 18, 4, '#3d4552') +
+      shadedBox(-70, -76, 74, 46, 8, '#2c2836') +
+      shadedBox(-46, -92, 30, 18, 4, '#3d4552') +
       glow(-66, -54, 40, 36, '#fffbd0', 0.8) +
       ball(-64, -53, 21, 21, '#59657a') +
-      oval(-67, -53, 14, 14, '#8fd0ff') +
-      oval(-70, -57, 5, 5, '#fff'),
+      ellipse(-67, -53, 14, 14, '#8fd0ff') +
+      ellipse(-70, -57, 5, 5, '#fff'),
     hat: 8,
     top: '#8f7a4a',
     legs: '#6f7a5a',
     pose: 'carry',
     chest: () =>
-      soft('M-34 -60H-10L-6 16H-34Z', '#b59a5c') +
-      soft('M34 -60H4L2 16H34Z', '#a88c50') +
+      shaded('M-34 -60H-10L-6 16H-34Z', '#b59a5c') +
+      shaded('M34 -60H4L2 16H34Z', '#a88c50') +
       [
         [-28, -34],
         [10, -34],
         [-28, -12],
         [10, -12],
       ]
-        .map(([x, y]) => block(x, y, 16, 16, 3, '#d0b878'))
+        .map(([x, y]) => shadedBox(x, y, 16, 16, 3, '#d0b878'))
         .join(''),
     back: thing(
       -24,
@@ -112,8 +118,8 @@ export const WINTER: Record<number, Look> = {
         [-16, 4, 26]
           .map((turn) => `<g transform="translate(20,-96) rotate(${turn})">${rect(-3, 0, 6, 128, '#3d4552', 3)}</g>`)
           .join('') +
-        block(4, -124, 34, 30, 5, '#2c2836') +
-        block(-8, -38, 62, 56, 12, '#5a4f3a'),
+        shadedBox(4, -124, 34, 30, 5, '#2c2836') +
+        shadedBox(-8, -38, 62, 56, 12, '#5a4f3a'),
     ),
     ammo: inHand(26),
   },
@@ -126,7 +132,8 @@ export const WINTER: Record<number, Look> = {
     legs: '#8f5ad0',
     shoes: '#f7f9fd',
     pose: 'carry',
-    chest: () => rect(-70, -40, 140, 9, '#7affc0') + zip('#f7f9fd') + at(20, -18, emoji('paw-prints', -13, -13, 26)),
+    chest: () =>
+      rect(-70, -40, 140, 9, '#7affc0') + zip('#f7f9fd') + placed(20, -18, emoji('paw-prints', -13, -13, 26)),
     // Leads, and a dog that never learned to walk.
     prop: thing(-92, -60, 150, 150, () =>
       [-78, -56, -30]
@@ -137,7 +144,7 @@ export const WINTER: Record<number, Look> = {
         )
         .join(''),
     ),
-    back: thing(-4, -92, 98, 110, () => block(6, -22, 68, 36, 12, '#ff9ad5') + emoji('poodle', 2, -82, 78)),
+    back: thing(-4, -92, 98, 110, () => shadedBox(6, -22, 68, 36, 12, '#ff9ad5') + emoji('poodle', 2, -82, 78)),
   },
   42: {
     frame: 'plain',
@@ -145,18 +152,19 @@ export const WINTER: Record<number, Look> = {
     over: () =>
       combOver() +
       glasses('#2c2836', '#3a3048') +
-      oval(-27, -53, 12, 11, '#2c2836') +
-      oval(10, -53, 14, 13, '#2c2836') +
+      ellipse(-27, -53, 12, 11, '#2c2836') +
+      ellipse(10, -53, 14, 13, '#2c2836') +
       line('M-34 -58l8 -5M2 -58l9 -6', '#fff', 3, 'opacity=".7"') +
       scarf('#e2492f'),
     top: '#e8b84a',
     legs: '#3d4552',
     // Everything inside the coat is for sale.
     chest: () =>
-      soft('M-14 -56H10L20 16H-24Z', '#3a3048') +
+      shaded('M-14 -56H10L20 16H-24Z', '#3a3048') +
       [-44, -28, -12, 4]
         .map(
-          (y, i) => block(-15 + (i % 2) * 3, y, 13, 12, 2, '#fff3b0') + block(3 - (i % 2) * 2, y, 13, 12, 2, '#ffd0e4'),
+          (y, i) =>
+            shadedBox(-15 + (i % 2) * 3, y, 13, 12, 2, '#fff3b0') + shadedBox(3 - (i % 2) * 2, y, 13, 12, 2, '#ffd0e4'),
         )
         .join(''),
     back: thing(
@@ -165,7 +173,7 @@ export const WINTER: Record<number, Look> = {
       104,
       140,
       () =>
-        `<g transform="rotate(10)">${rect(28, -100, 6, 110, '#8a6a3c', 3)}${block(-8, -118, 80, 46, 6, '#fff3d0')}${words(32, -86, 27, '专家号', '#c9344f')}</g>`,
+        `<g transform="rotate(10)">${rect(28, -100, 6, 110, '#8a6a3c', 3)}${shadedBox(-8, -118, 80, 46, 6, '#fff3d0')}${textAt(32, -86, 27, '专家号', '#c9344f')}</g>`,
     ),
     ammo: inHand(27, -10),
   },
@@ -173,8 +181,8 @@ export const WINTER: Record<number, Look> = {
     frame: 'slim',
     face: { skin: SKIN.ice, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
     over: () =>
-      soft('M-52 -66C-58 -100 -36 -124 -2 -124C32 -124 54 -102 48 -62C20 -76 -26 -78 -52 -66Z', '#3c9a8a') +
-      soft('M-54 -84C-24 -98 24 -96 50 -80L50 -60C20 -74 -24 -76 -54 -62Z', lit('#3c9a8a', 0.3)) +
+      shaded('M-52 -66C-58 -100 -36 -124 -2 -124C32 -124 54 -102 48 -62C20 -76 -26 -78 -52 -66Z', '#3c9a8a') +
+      shaded('M-54 -84C-24 -98 24 -96 50 -80L50 -60C20 -74 -24 -76 -54 -62Z', lighten('#3c9a8a', 0.3)) +
       ball(-2, -128, 13, 12, '#f7f9fd'),
     hat: 20,
     top: '#f4f8fc',
@@ -195,7 +203,7 @@ export const WINTER: Record<number, Look> = {
         [-36, 36]
           .map(
             (x, i) =>
-              block(x - 17, -156, 34, 50, 11, '#e6f4ff') +
+              shadedBox(x - 17, -156, 34, 50, 11, '#e6f4ff') +
               path(`M${x - 14} -136h28v17q0 10 -10 10h-8q-10 0 -10 -10z`, ['#7ee0c8', '#ff9ab0'][i]) +
               line(`M${x - 9} -148v28`, '#fff', 4),
           )

@@ -7,7 +7,7 @@ import { basename, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import sharp, { type OverlayOptions } from 'sharp';
 import { Cache, CACHE } from '../../art/build/cache';
-import { densityOf, pictureKey, Renderer, svgOf, type Cut } from '../../art/build/render';
+import { densityOf, pictureKey, Renderer, svgOf, type Trimmed } from '../../art/build/render';
 import type { Picture } from '../../art/source';
 import { pictures } from '../../art/world/index';
 import { camp, campFaults } from './camp';
@@ -39,13 +39,13 @@ export interface Scene {
 const byName = new Map(pictures.map((p) => [basename(p.path), p]));
 const cache = new Cache(CACHE);
 const renderer = new Renderer(cache);
-const cuts = new Map<string, Promise<Cut>>();
+const cuts = new Map<string, Promise<Trimmed>>();
 
-function cut(p: Picture): Promise<Cut> {
+function cut(p: Picture): Promise<Trimmed> {
   let found = cuts.get(p.path);
   if (!found) {
     const svg = svgOf(p);
-    found = renderer.cut(p, pictureKey(p, svg), svg);
+    found = renderer.trim(p, pictureKey(p, svg), svg);
     cuts.set(p.path, found);
   }
   return found;

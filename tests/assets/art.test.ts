@@ -55,7 +55,7 @@ test('a picture lies on its page in its colours, cut to what is visible', async 
 
 test('what reaches out of the box stays only where the picture is loose', async () => {
   const svg = '<rect x="-5" y="10" width="50" height="30" fill="#123456"/>';
-  const pictures = [false, true].map((loose) => square(`img/a/wide_${loose}`, '', { svg, loose }));
+  const pictures = [false, true].map((overflow) => square(`img/a/wide_${overflow}`, '', { svg, overflow }));
   const { index } = await build(pictures);
   expect(index.frames['img/a/wide_false'].slice(3)).toEqual([80, 40, 2, [0, 20, 80, 60]]);
   expect(index.frames['img/a/wide_true'].slice(3)).toEqual([100, 60, 2, [-10, 20, 80, 60]]);

@@ -1,28 +1,28 @@
 /** Three that need bones, chestnuts and crumbs. */
-import { floorShade, limb, loop, once, shape, wave, type Beat } from '../../rig';
-import { ball, dim, line, lit, oval, path } from '../../shapes';
+import { floorShade, limb, loop, once, shape, wave, type Keyframe } from '../../rig';
+import { ball, darken, line, lighten, ellipse, path } from '../../shapes';
 import { dot, pet } from './body';
 
 /** The street's yellow dog, and the harness that the mechanic made for him. */
 const FUR = '#e9a94a';
 export const dogHead = (): string =>
-  path('M2 -38Q14 -58 24 -46Q24 -34 16 -26Z', dim(FUR, 0.12)) +
+  path('M2 -38Q14 -58 24 -46Q24 -34 16 -26Z', darken(FUR, 0.12)) +
   ball(0, -14, 27, 25, FUR) +
-  ball(-20, -6, 17, 12, lit(FUR, 0.45)) +
-  oval(-34, -10, 5.6, 4.6, '#33262b') +
+  ball(-20, -6, 17, 12, lighten(FUR, 0.45)) +
+  ellipse(-34, -10, 5.6, 4.6, '#33262b') +
   line('M-30 -1Q-22 6 -10 0', '#7a4a2c', 3) +
   path('M-22 3q5 12 10 0z', '#ff7a8c') +
   dot(-12, -20, 4.6) +
   line('M-17 -30q5 -3 10 -1', '#a86e28', 3.6) +
   path('M-8 -34Q-16 -58 -24 -50Q-26 -38 -18 -30Z', FUR) +
-  path('M8 -34Q20 -60 31 -46Q30 -30 20 -22Z', dim(FUR, 0.22)) +
-  oval(6, -6, 6, 4, '#ff7a5c', 'opacity=".25"');
-const paw = limb(21, 8, 6.5, [FUR, dim(FUR, 0.22)]);
-const trot: Beat[] = [
+  path('M8 -34Q20 -60 31 -46Q30 -30 20 -22Z', darken(FUR, 0.22)) +
+  ellipse(6, -6, 6, 4, '#ff7a5c', 'opacity=".25"');
+const paw = limb(21, 8, 6.5, [FUR, darken(FUR, 0.22)]);
+const trot: Keyframe[] = [
   [0, -34],
   [0.5, 30],
 ];
-const shifted = (beats: Beat[], by: number): Beat[] => beats.map(([t, v]) => [t + by, v]);
+const shifted = (keyframes: Keyframe[], by: number): Keyframe[] => keyframes.map(([t, v]) => [t + by, v]);
 export const dog = pet(
   3,
   110,
@@ -36,7 +36,7 @@ export const dog = pet(
       at: [36, 10],
       shape: shape(
         [-8, -40, 36, 48],
-        () => line('M0 2Q20 0 20 -16Q18 -32 6 -28', FUR, 12) + line('M19 -18Q17 -30 8 -28', lit(FUR, 0.5), 8),
+        () => line('M0 2Q20 0 20 -16Q18 -32 6 -28', FUR, 12) + line('M19 -18Q17 -30 8 -28', lighten(FUR, 0.5), 8),
       ),
     },
     { name: 'hindFar', on: 'body', at: [24, -10], like: 'hindNear' },
@@ -48,7 +48,7 @@ export const dog = pet(
         [-46, -28, 92, 54],
         () =>
           ball(0, 0, 43, 23, FUR) +
-          oval(-8, 14, 30, 7, lit(FUR, 0.5), 'opacity=".7"') +
+          ellipse(-8, 14, 30, 7, lighten(FUR, 0.5), 'opacity=".7"') +
           path('M-12 -24Q2 -27 16 -23L18 21Q2 25 -14 22Z', '#3f6fb4') +
           line('M-12 -22L-13 21M17 -21L18 20', '#ffd24a', 3),
       ),
@@ -91,7 +91,7 @@ const QUILL = '#7a5440';
 export const quills = (r: number): string =>
   Array.from({ length: 17 }, (_, i) => {
     const a = -205 + i * 14.5;
-    return `<path transform="rotate(${a + 90}) translate(0 ${-r + 6})" d="M-7 0L0 -17L7 0Z" fill="${i % 2 ? QUILL : lit(QUILL, 0.22)}"/>`;
+    return `<path transform="rotate(${a + 90}) translate(0 ${-r + 6})" d="M-7 0L0 -17L7 0Z" fill="${i % 2 ? QUILL : lighten(QUILL, 0.22)}"/>`;
   }).join('') +
   ball(0, 0, r, r, QUILL) +
   [
@@ -104,18 +104,18 @@ export const quills = (r: number): string =>
     [28, 12],
     [-20, -6],
   ]
-    .map(([x, y]) => path(`M${x - 4} ${y + 5}L${x + 3} ${y - 6}L${x + 6} ${y + 5}Z`, lit(QUILL, 0.35)))
+    .map(([x, y]) => path(`M${x - 4} ${y + 5}L${x + 3} ${y - 6}L${x + 6} ${y + 5}Z`, lighten(QUILL, 0.35)))
     .join('');
 export const hedgehogFace = (): string =>
   ball(0, 0, 23, 20, '#f6dfba') +
   path('M-16 -4L-36 6Q-30 14 -12 12Z', '#f6dfba') +
-  oval(-35, 5, 5, 4.6, '#33262b') +
+  ellipse(-35, 5, 5, 4.6, '#33262b') +
   dot(-9, -4, 4.6) +
   line('M-22 13q8 4 14 -1', '#a8744c', 2.6) +
   line('M-16 -14l11 4', '#5c3a28', 4) +
-  oval(2, 5, 5.5, 3.6, '#ff7a5c', 'opacity=".35"') +
+  ellipse(2, 5, 5.5, 3.6, '#ff7a5c', 'opacity=".35"') +
   ball(10, -17, 7, 7, '#e0b98c');
-const foot = shape([-9, -4, 18, 12], () => oval(0, 2, 8, 5, '#d9a878'));
+const foot = shape([-9, -4, 18, 12], () => ellipse(0, 2, 8, 5, '#d9a878'));
 export const hedgehog = pet(
   4,
   90,
@@ -239,16 +239,16 @@ export const pigeonHead = (): string =>
   ball(0, -10, 19, 18, '#8194b4') +
   path('M-12 4Q0 -4 14 2Q16 14 4 16Q-12 16 -12 4Z', '#57b89a') +
   path('M-16 -12L-32 -5L-16 -2Z', '#f2a13c') +
-  oval(-17, -12, 4, 3.4, '#f4f6fa') +
-  oval(-6, -14, 6.4, 6.4, '#ffb13c') +
+  ellipse(-17, -12, 4, 3.4, '#f4f6fa') +
+  ellipse(-6, -14, 6.4, 6.4, '#ffb13c') +
   dot(-7, -14, 4) +
   line('M2 -28q6 -8 2 -12', '#8194b4', 4);
 const feathers = shape(
   [-10, -64, 62, 72],
   () =>
     path('M-8 0Q-6 -40 18 -62Q20 -50 26 -54Q28 -42 36 -44Q34 -32 44 -32Q34 -6 8 6Q-6 8 -8 0Z', PLUME) +
-    path('M0 -2Q4 -28 18 -44Q24 -20 20 -2Z', lit(PLUME, 0.4)) +
-    line('M28 -34Q26 -18 14 -4M20 -46Q20 -24 10 -8', dim(PLUME, 0.25), 3),
+    path('M0 -2Q4 -28 18 -44Q24 -20 20 -2Z', lighten(PLUME, 0.4)) +
+    line('M28 -34Q26 -18 14 -4M20 -46Q20 -24 10 -8', darken(PLUME, 0.25), 3),
 );
 export const pigeon = pet(
   5,
@@ -262,7 +262,7 @@ export const pigeon = pet(
       name: 'tail',
       on: 'body',
       at: [28, -4],
-      shape: shape([-6, -14, 40, 28], () => path('M-4 -8L32 -12L26 -2L33 4L25 8L28 13L-4 8Z', dim(PLUME, 0.15))),
+      shape: shape([-6, -14, 40, 28], () => path('M-4 -8L32 -12L26 -2L33 4L25 8L28 13L-4 8Z', darken(PLUME, 0.15))),
     },
     {
       name: 'sack',
@@ -278,7 +278,7 @@ export const pigeon = pet(
       on: 'body',
       shape: shape(
         [-34, -28, 70, 54],
-        () => ball(0, 0, 31, 24, PLUME) + oval(-8, 10, 18, 9, lit(PLUME, 0.5), 'opacity=".7"'),
+        () => ball(0, 0, 31, 24, PLUME) + ellipse(-8, 10, 18, 9, lighten(PLUME, 0.5), 'opacity=".7"'),
       ),
     },
     { name: 'head', on: 'body', at: [-22, 14], shape: shape([-34, -42, 56, 60], pigeonHead) },

@@ -1,10 +1,10 @@
 /** What the five have in common. All look to the left. */
 import type { SkeletonSource } from '../../source';
-import { oval } from '../../shapes';
+import { ellipse } from '../../shapes';
 import { puppet, type Piece } from '../puppet';
 
 export const dot = (x: number, y: number, r: number): string =>
-  oval(x, y, r, r, '#2b2028') + oval(x - r * 0.3, y - r * 0.35, r * 0.34, r * 0.34, '#fff');
+  ellipse(x, y, r, r, '#2b2028') + ellipse(x - r * 0.3, y - r * 0.35, r * 0.34, r * 0.34, '#fff');
 
 export const pet = (
   id: number,

@@ -1,7 +1,7 @@
 /** Two that need oil instead of bones. */
-import { floorShade, limb, loop, once, shape, wave, type Beat, type Moves } from '../../rig';
-import { ball, line, oval, path, rect } from '../../shapes';
-import { cross } from '../dress';
+import { floorShade, limb, loop, once, shape, wave, type Keyframe, type BoneTracks } from '../../rig';
+import { ball, line, ellipse, path, rect } from '../../shapes';
+import { cross } from '../clothes';
 import type { Piece } from '../puppet';
 import { dot, pet } from './body';
 
@@ -14,12 +14,12 @@ export const scoutBody = (): string =>
   rect(-2, -15, 9, 14, '#7ff0ff', 4.5) +
   line('M-24 -20q12 -5 26 -2', '#ffffff', 3, 'opacity=".45"') +
   cross(18, 19, '#ffffff', 6) +
-  oval(28, -14, 4, 4, '#ff9a3c');
+  ellipse(28, -14, 4, 4, '#ff9a3c');
 const blade = shape(
   [-34, -5, 68, 10],
-  () => oval(0, 0, 33, 4, '#8fa0bc', 'opacity=".75"') + oval(0, 0, 7, 4, '#46506a'),
+  () => ellipse(0, 0, 33, 4, '#8fa0bc', 'opacity=".75"') + ellipse(0, 0, 7, 4, '#46506a'),
 );
-const spin: Beat[] = [0, 1, 2, 3, 4, 5, 6, 7, 8].map((i) => [i / 8, i % 2 ? 0.15 : 1, 0]);
+const spin: Keyframe[] = [0, 1, 2, 3, 4, 5, 6, 7, 8].map((i) => [i / 8, i % 2 ? 0.15 : 1, 0]);
 export const scout = pet(
   1,
   80,
@@ -127,10 +127,10 @@ export const dragonHead = (): string =>
   line('M10 -16Q28 -34 40 -30M2 -20Q14 -40 26 -42', '#ffc93a', 6) +
   ball(4, -2, 27, 22, '#e6392e') +
   ball(-20, 5, 17, 12, '#f05a3e') +
-  oval(-30, 1, 2.4, 3, '#7a1a1e') +
+  ellipse(-30, 1, 2.4, 3, '#7a1a1e') +
   path('M-36 10Q-18 20 6 12Q0 22 -16 20Q-32 19 -36 10Z', '#7a1a1e') +
   path('M-32 11l3 6l4 -4zM-22 14l3 6l4 -5z', '#ffffff') +
-  oval(-4, -10, 9, 10, '#ffffff') +
+  ellipse(-4, -10, 9, 10, '#ffffff') +
   dot(-6, -9, 5.4) +
   line('M-14 -20q8 -6 18 0', '#ffc93a', 4.4) +
   path('M18 -18Q36 -12 34 4Q30 20 14 18Q26 4 18 -18Z', '#ffc93a') +
@@ -145,7 +145,7 @@ const ring = (r: number): Piece['shape'] =>
       line(`M${-r * 0.62} ${-r * 0.7}Q${r * 0.1} 0 ${-r * 0.62} ${r * 0.7}`, '#ffc93a', 3),
   );
 const SEGMENTS = [20, 19, 17, 14, 11];
-const follow = (size: number, times = 1, drop = 0): Moves =>
+const follow = (size: number, times = 1, drop = 0): BoneTracks =>
   Object.fromEntries(
     SEGMENTS.map((_, i) => [`ring${i}`, { y: wave(size * (0.5 + i * 0.18), 0.25 + i * 0.09, times, drop) }]),
   );
@@ -219,7 +219,7 @@ export const dragon = pet(
                 [0.45, i % 2 ? 14 : -10],
                 [1, 0],
               ],
-            } as Moves[string],
+            } as BoneTracks[string],
           ]),
         ),
         head: {
@@ -272,7 +272,7 @@ export const dragon = pet(
                 [0.46, -10],
                 [1, 0],
               ],
-            } as Moves[string],
+            } as BoneTracks[string],
           ]),
         ),
         head: {

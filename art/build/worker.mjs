@@ -1,10 +1,10 @@
-// What takes long about pictures, in a thread of its own (painters.ts). Plain Node.js: threads read no TypeScript.
+// What takes long about pictures, in a thread of its own (worker-pool.ts). Plain Node.js: threads read no TypeScript.
 import { readFileSync } from 'node:fs';
 import { parentPort } from 'node:worker_threads';
 import { deflateSync, inflateSync } from 'node:zlib';
 import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
-import { writeWhole } from './whole.mjs';
+import { writeAtomic } from './atomic-write.mjs';
 
 /** Bytes before the pixels of a kept picture: where it was cut out of which size. */
 const HEAD = 12;
@@ -32,7 +32,7 @@ const jobs = {
       }
     }
     const head = new Uint8Array(Uint16Array.of(box.x, box.y, box.w, box.h, width, height).buffer);
-    writeWhole(to, Buffer.concat([head, deflateSync(out, { level: 1 })]));
+    writeAtomic(to, Buffer.concat([head, deflateSync(out, { level: 1 })]));
     return head;
   },
 
@@ -43,7 +43,7 @@ const jobs = {
     const data = await sharp(rgba, { raw: { width, height, channels: 4 } })
       .webp({ quality: 76, alphaQuality: 78, smartSubsample: true, effort: 6 })
       .toBuffer();
-    writeWhole(to, data);
+    writeAtomic(to, data);
     return data;
   },
 
@@ -58,7 +58,7 @@ const jobs = {
       .resize(even.info.width * scale, even.info.height * scale, { kernel: 'mitchell' })
       .webp({ quality: 80, alphaQuality: 78, smartSubsample: true, effort: 6 })
       .toBuffer();
-    writeWhole(to, data);
+    writeAtomic(to, data);
     return data;
   },
 };

@@ -1,11 +1,11 @@
 /** A skeleton at one moment as a picture, for cards and posters: the same figure, only larger. */
 import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
 import { skeletonData } from '../build/skeletons';
-import { extent, uid } from '../kit';
-import { drawn, type SkeletonSource } from '../source';
+import { boundsOf, uid } from '../kit';
+import { toSvg, type SkeletonSource } from '../source';
 
 /** Feet at (0, 0), y down. `share` is a part of the clip's length; `without` leaves slots out. */
-export function still(source: SkeletonSource, clip: string, share: number, without: readonly string[] = []): string {
+export function drawPose(source: SkeletonSource, clip: string, share: number, without: readonly string[] = []): string {
   const pose = new Pose(compileSkeleton(skeletonData(source, () => '')));
   const running = pose.skeleton.clips.get(clip) ?? null;
   pose.set(running, (running?.duration ?? 0) * share);
@@ -21,7 +21,7 @@ export function still(source: SkeletonSource, clip: string, share: number, witho
     const shade = slot.color === undefined ? '' : ` filter="url(#${shades.get(slot.color)})"`;
     return (
       `<g transform="matrix(${m.join(' ')}) translate(${x} ${y}) rotate(${rotation}) scale(1 -1) translate(${-w / 2} ${-h / 2}) ` +
-      `scale(${w / picture.w} ${h / picture.h})"${shade}>${drawn(picture.svg)}</g>`
+      `scale(${w / picture.w} ${h / picture.h})"${shade}>${toSvg(picture.svg)}</g>`
     );
   });
   const filters = [...shades].map(([colour, id]) => {
@@ -35,8 +35,8 @@ export function still(source: SkeletonSource, clip: string, share: number, witho
 }
 
 /** Moves and scales a drawing so that it fills a box of w × h, a little below its middle. */
-export function fitted(drawing: string, w: number, h: number): string {
-  const box = extent(drawing);
+export function fitInto(drawing: string, w: number, h: number): string {
+  const box = boundsOf(drawing);
   const k = Math.min(w / box.w, h / box.h);
   const [x, y] = [box.x + box.w / 2, box.y + box.h];
   return `<g transform="translate(${w / 2},${h - (h - box.h * k) * 0.3}) scale(${k}) translate(${-x} ${-y})">${drawing}</g>`;

@@ -3,7 +3,7 @@ import { mkdirSync, renameSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 
 /** Writes whole or not at all. */
-export function writeWhole(file, data) {
+export function writeAtomic(file, data) {
   mkdirSync(dirname(file), { recursive: true });
   const part = `${file}.${randomBytes(4).toString('hex')}`;
   writeFileSync(part, data);

@@ -8,7 +8,7 @@ export const LAST_BUILD = 'generated/assets.json';
 const SOURCES = ['content', 'art', 'src/configs', 'src/engine', 'src/ui', 'scripts/assets.ts', 'package-lock.json'];
 
 /** The same as long as no source has changed. */
-export function sourceStamp(): string {
+export function sourceHash(): string {
   const files = SOURCES.flatMap((path) =>
     path.includes('.')
       ? [path]

@@ -3,13 +3,13 @@
  * fire, ice and honey share one set.
  *
  *     effect('bulletEffect/skillEffect_3', 'resRemote', 0.4, 120, [
- *       { sprite: GLOW, tint: 0xffc24a, light: true, s: [[0, 0.3], [0.2, 1], [1, 1.2]], a: [[0, 1], [1, 0]] },
+ *       { sprite: GLOW, tint: 0xffc24a, additive: true, s: [[0, 0.3], [0.2, 1], [1, 1.2]], a: [[0, 1], [1, 0]] },
  *     ]);
  *
- * Lives are written in shares of the clip, like the clips of figures, and ease out unless a beat says otherwise.
+ * Tracks are written in shares of the clip, like the clips of figures, and ease out unless a keyframe says otherwise.
  */
 import type { BoneData, ClipData, Ease, Key, SlotData } from '../../src/engine/skeleton/data';
-import type { Beat } from '../rig';
+import type { Keyframe } from '../rig';
 import type { Bundle, Part, Picture, SkeletonSource } from '../source';
 
 export interface Sprite {
@@ -22,22 +22,22 @@ export interface Sprite {
   page?: string;
 }
 
-export interface Life {
-  x?: Beat[];
-  y?: Beat[];
+export interface Tracks {
+  x?: Keyframe[];
+  y?: Keyframe[];
   /** Degrees. */
-  r?: Beat[];
+  r?: Keyframe[];
   /** Both scales at once. */
-  s?: Beat[];
-  sx?: Beat[];
-  sy?: Beat[];
+  s?: Keyframe[];
+  sx?: Keyframe[];
+  sy?: Keyframe[];
   /** Opacity. */
-  a?: Beat[];
-  /** In a loop: the share of the cycle at which this life begins. It is drawn in straight lines then. */
-  from?: number;
+  a?: Keyframe[];
+  /** In a loop: the share of the cycle at which it begins. It is drawn in straight lines then. */
+  offset?: number;
 }
 
-export interface Bit extends Life {
+export interface Layer extends Tracks {
   sprite?: Sprite;
   /** Other pictures that its clips can put in the place of `sprite`, by the names of the sprites. */
   other?: Sprite[];
@@ -49,49 +49,50 @@ export interface Bit extends Life {
   turn?: number;
   tint?: number;
   /** Adds its light to what lies below. */
-  light?: boolean;
+  additive?: boolean;
   alpha?: number;
-  /** The bit that carries this one. */
+  /** The layer that carries this one. */
   on?: string;
   hidden?: boolean;
 }
 
 export interface Clip {
   seconds: number;
-  lives: Record<string, Life>;
-  /** Bit -> moments at which it takes another picture; null shows none. */
+  layers: Record<string, Tracks>;
+  /** Layer -> moments at which it takes another picture; null shows none. */
   swaps?: Record<string, [share: number, sprite: string | null][]>;
 }
 
 const round = (n: number, k = 1000): number => Math.round(n * k) / k;
 
-/** The life pushed along the cycle: what runs over its end comes in again at its start. */
-function pushed(beats: Beat[], by: number): Beat[] {
+/** The track shifted along the cycle: what runs over its end comes in again at its start. */
+function shifted(keyframes: Keyframe[], by: number): Keyframe[] {
   const cut = 1 - by;
-  const after = beats.findIndex(([t]) => t > cut);
-  if (after <= 0) return beats.map(([t, v]) => [t, v, 0]);
-  const [[t0, v0], [t1, v1]] = [beats[after - 1], beats[after]];
+  const after = keyframes.findIndex(([t]) => t > cut);
+  if (after <= 0) return keyframes.map(([t, v]) => [t, v, 0]);
+  const [[t0, v0], [t1, v1]] = [keyframes[after - 1], keyframes[after]];
   const middle = v0 + ((v1 - v0) * (cut - t0)) / (t1 - t0);
   return [
     [0, middle, 0],
-    ...beats.slice(after).map(([t, v]): Beat => [t - cut, v, 0]),
-    ...beats.slice(0, after).map(([t, v]): Beat => [t + by, v, 0]),
+    ...keyframes.slice(after).map(([t, v]): Keyframe => [t - cut, v, 0]),
+    ...keyframes.slice(0, after).map(([t, v]): Keyframe => [t + by, v, 0]),
     [1, middle, 0],
   ];
 }
 
-function clipData({ seconds, lives, swaps = {} }: Clip): ClipData {
+function clipData({ seconds, layers, swaps = {} }: Clip): ClipData {
   const bones: NonNullable<ClipData['bones']> = {};
   const slots: NonNullable<ClipData['slots']> = {};
-  for (const [name, { s, a, from = 0, ...moves }] of Object.entries(lives)) {
-    const keys = (beats: Beat[] | undefined): Key[] | undefined =>
-      beats &&
-      (from ? pushed(beats, from) : beats).map(([t, v, ease = 3 as Ease]) =>
+  for (const [name, { s, a, offset = 0, ...moves }] of Object.entries(layers)) {
+    const keys = (keyframes: Keyframe[] | undefined): Key[] | undefined =>
+      keyframes &&
+      (offset ? shifted(keyframes, offset) : keyframes).map(([t, v, ease = 3 as Ease]) =>
         ease ? [round(t * seconds), round(v), ease] : [round(t * seconds), round(v)],
       );
     const { x, y, r, sx = s, sy = s } = moves;
-    const tracks = Object.entries({ x, y, r, sx, sy }).filter(([, beats]) => beats);
-    if (tracks.length) bones[name] = Object.fromEntries(tracks.map(([channel, beats]) => [channel, keys(beats)]));
+    const tracks = Object.entries({ x, y, r, sx, sy }).filter(([, keyframes]) => keyframes);
+    if (tracks.length)
+      bones[name] = Object.fromEntries(tracks.map(([channel, keyframes]) => [channel, keys(keyframes)]));
     if (a) slots[name] = { alpha: keys(a) };
   }
   for (const [name, list] of Object.entries(swaps)) {
@@ -114,20 +115,20 @@ function pictureOf(sprite: Sprite, bundle: Bundle): Picture {
   return known.picture;
 }
 
-/** Something with several clips. Later bits lie over earlier ones. */
-export function thing(
+/** Something with several clips. Later layers lie over earlier ones. */
+export function effectWithClips(
   path: string,
   bundle: Bundle,
   [width, height]: readonly [number, number],
-  bits: Record<string, Bit>,
+  layers: Record<string, Layer>,
   clips: Record<string, Clip>,
 ): SkeletonSource {
-  const names = Object.keys(bits);
+  const names = Object.keys(layers);
   const bones: BoneData[] = [{ name: 'root', parent: -1 }];
   const slots: SlotData[] = [];
   const parts: SkeletonSource['parts'] = {};
-  for (const [name, bit] of Object.entries(bits)) {
-    const { sprite, other = [], size = 1, pivot = [0.5, 0.5], at = [0, 0], turn, tint, light, alpha, on } = bit;
+  for (const [name, layer] of Object.entries(layers)) {
+    const { sprite, other = [], size = 1, pivot = [0.5, 0.5], at = [0, 0], turn, tint, additive, alpha, on } = layer;
     const parent = on ? names.indexOf(on) + 1 : 0;
     if (on && (parent === 0 || parent > bones.length)) throw new Error(`${path}: ${name} hangs on ${on}`);
     const bone: BoneData = { name, parent };
@@ -151,10 +152,10 @@ export function thing(
     slots.push({
       name,
       bone: bones.length - 1,
-      ...(!bit.hidden && { attachment: sprite.name }),
+      ...(!layer.hidden && { attachment: sprite.name }),
       ...(alpha !== undefined && { alpha }),
       ...(tint !== undefined && { color: tint }),
-      ...(light && { additive: true }),
+      ...(additive && { additive }),
     });
   }
   return {
@@ -175,13 +176,13 @@ export function effect(
   bundle: Bundle,
   seconds: number,
   size: number | readonly [number, number],
-  list: (Bit & { name?: string })[],
+  list: (Layer & { name?: string })[],
 ): SkeletonSource {
-  const bits = Object.fromEntries(list.map((bit, i) => [bit.name ?? `b${i}`, bit]));
+  const layers = Object.fromEntries(list.map((layer, i) => [layer.name ?? `b${i}`, layer]));
   const box = typeof size === 'number' ? ([size, size] as const) : size;
-  return thing(path, bundle, box, bits, { animation: { seconds, lives: bits } });
+  return effectWithClips(path, bundle, box, layers, { animation: { seconds, layers: layers } });
 }
 
-/** As many bits as asked for, each made from its number and its share of the whole. */
-export const each = <T>(n: number, make: (i: number, share: number) => T): T[] =>
+/** As many as asked for, each made from its number and its share of the whole. */
+export const repeat = <T>(n: number, make: (i: number, share: number) => T): T[] =>
   Array.from({ length: n }, (_, i) => make(i, i / n));

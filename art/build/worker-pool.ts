@@ -2,29 +2,29 @@
 import { availableParallelism } from 'node:os';
 import { Worker } from 'node:worker_threads';
 import type { ResvgRenderOptions } from '@resvg/resvg-js';
-import type { Cut } from './render';
+import type { Trimmed } from './render';
 
 /** Each writes what it has made to the file `to`. */
 interface Jobs {
   picture: { to: string; svg: string; font: ResvgRenderOptions['font']; isWhole: boolean };
-  page: { to: string; width: number; height: number; places: { from: string; x: number; y: number; cut: Cut }[] };
+  page: { to: string; width: number; height: number; places: { from: string; x: number; y: number; cut: Trimmed }[] };
   coarse: { to: string; page: Uint8Array; scale: number };
 }
 
-interface Painter {
+interface PoolWorker {
   thread: Worker;
   /** What lies before him. */
   load: number;
   jobs: Map<number, { weight: number; done: (data: Uint8Array) => void; fail: (error: Error) => void }>;
 }
 
-const MOST = availableParallelism();
-const painters: Painter[] = [];
+const MAX_WORKERS = availableParallelism();
+const workers: PoolWorker[] = [];
 let lastId = 0;
 
-function hire(): Painter {
-  const thread = new Worker(new URL('./painter.mjs', import.meta.url), { execArgv: [] });
-  const painter: Painter = { thread, load: 0, jobs: new Map() };
+function startWorker(): PoolWorker {
+  const thread = new Worker(new URL('./worker.mjs', import.meta.url), { execArgv: [] });
+  const painter: PoolWorker = { thread, load: 0, jobs: new Map() };
   thread.on('message', ({ id, data, error }: { id: number; data: Uint8Array; error?: string }) => {
     const job = painter.jobs.get(id)!;
     painter.jobs.delete(id);
@@ -34,18 +34,21 @@ function hire(): Painter {
     else job.fail(new Error(error));
   });
   thread.on('error', (error) => {
-    painters.splice(painters.indexOf(painter), 1);
+    workers.splice(workers.indexOf(painter), 1);
     for (const job of painter.jobs.values()) job.fail(error as Error);
   });
-  painters.push(painter);
+  workers.push(painter);
   return painter;
 }
 
 /** Gives the job to whoever has least to do. `weight` says how long it takes, compared with others of its kind. */
-export function paint<Kind extends keyof Jobs>(kind: Kind, what: Jobs[Kind], weight: number): Promise<Buffer> {
-  const idle = painters.find(({ jobs }) => !jobs.size);
+export function runJob<Kind extends keyof Jobs>(kind: Kind, what: Jobs[Kind], weight: number): Promise<Buffer> {
+  const idle = workers.find(({ jobs }) => !jobs.size);
   const painter =
-    idle ?? (painters.length < MOST ? hire() : painters.reduce((least, one) => (one.load < least.load ? one : least)));
+    idle ??
+    (workers.length < MAX_WORKERS
+      ? startWorker()
+      : workers.reduce((least, one) => (one.load < least.load ? one : least)));
   return new Promise((done, fail) => {
     const id = ++lastId;
     painter.load += weight;

@@ -1,0 +1,1 @@
+export function writeAtomic(file: string, data: string | Uint8Array): void;

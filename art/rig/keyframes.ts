@@ -1,0 +1,77 @@
+/** Clips are written in keyframes: shares of the clip's length, so that a hit at 0.8 stands in the text as 0.8. */
+import type { ClipData, Ease, Key } from '../../src/engine/skeleton/data';
+
+/** Share of the clip, value, and how it goes from here to the next keyframe (4, in and out, unless said). */
+export type Keyframe = [share: number, value: number, ease?: Ease];
+export interface Track {
+  r?: Keyframe[];
+  x?: Keyframe[];
+  y?: Keyframe[];
+  sx?: Keyframe[];
+  sy?: Keyframe[];
+}
+export type BoneTracks = Record<string, Track>;
+/** How a figure holds itself: degrees by bone. The moves of a clip come on top. */
+export type Stance = Record<string, number>;
+type Slots = NonNullable<ClipData['slots']>;
+
+const round = (n: number): number => Math.round(n * 100) / 100;
+const smooth = (t: number): number => t * t * (3 - 2 * t);
+
+const toKeys = (seconds: number, keyframes: Keyframe[]): Key[] =>
+  keyframes.map(([t, v, ease = 4]) => [round(t * seconds), round(v), ease]);
+
+/** Beats around a circle. The stretch over the seam is cut into short straight pieces, so that nothing jumps there. */
+function cycle(seconds: number, keyframes: Keyframe[]): Key[] {
+  const sorted = keyframes.map(([t, v, e]): Keyframe => [((t % 1) + 1) % 1, v, e]).sort((a, b) => a[0] - b[0]);
+  const [first, last] = [sorted[0], sorted[sorted.length - 1]];
+  if (first[0] < 0.001) return toKeys(seconds, [...sorted, [1, first[1]]]);
+  const from = last[0] - 1;
+  const at = (t: number): number => last[1] + (first[1] - last[1]) * smooth((t - from) / (first[0] - from));
+  const head = [0, 1, 2].map((i): Keyframe => [(first[0] * i) / 3, at((first[0] * i) / 3), 0]);
+  const tail = [0, 1, 2, 3].map((i): Keyframe => [last[0] - (from * i) / 3, at(from - (from * i) / 3), 0]);
+  return toKeys(seconds, [...head, ...sorted.slice(0, -1), ...tail]);
+}
+
+function clip(
+  seconds: number,
+  stance: Stance,
+  moves: BoneTracks,
+  slots: Slots | undefined,
+  keys: typeof toKeys,
+): ClipData {
+  const bones: NonNullable<ClipData['bones']> = {};
+  for (const bone of new Set([...Object.keys(stance), ...Object.keys(moves)])) {
+    const base = stance[bone] ?? 0;
+    const track: Track = { ...moves[bone] };
+    if (base || track.r) track.r = (track.r ?? [[0, 0]]).map(([t, v, e]) => [t, v + base, e]);
+    bones[bone] = Object.fromEntries(
+      Object.entries(track).map(([channel, keyframes]: [string, Keyframe[]]) => [
+        channel,
+        keyframes.length === 1 ? toKeys(seconds, keyframes) : keys(seconds, keyframes),
+      ]),
+    );
+  }
+  return slots ? { duration: seconds, bones, slots } : { duration: seconds, bones };
+}
+
+/** A clip that repeats: the last keyframe runs into the first. */
+export const loop = (seconds: number, stance: Stance, moves: BoneTracks, slots?: Slots): ClipData =>
+  clip(seconds, stance, moves, slots, cycle);
+
+/** A clip that is played once. */
+export const once = (seconds: number, stance: Stance, moves: BoneTracks, slots?: Slots): ClipData =>
+  clip(seconds, stance, moves, slots, toKeys);
+
+/** Up and down once per cycle, highest at `peak`; with `times` 2, twice. */
+export const wave = (size: number, peak = 0.25, times = 1, middle = 0): Keyframe[] =>
+  Array.from({ length: times * 2 }, (_, i): Keyframe => [peak + i / (times * 2), middle + (i % 2 ? -size : size)]);
+
+/** Closed eyes at these shares of a clip; for its slots. */
+export const blink = (seconds: number, ...shares: number[]): Slots => ({
+  lids: {
+    attachment: shares
+      .flatMap((t) => [[round(t * seconds), 'lids'] as const, [round(t * seconds + 0.12), null] as const])
+      .map(([t, n]) => [t, n]),
+  },
+});
