@@ -16,9 +16,9 @@ const SHOWN = 100;
 /** Lives of a day's five bosses, in blows of the best hunter. */
 const LIVES = [8, 10, 12, 15, 20];
 /** What a camp deals that has just come: nobody's bosses are weaker. */
-const LEAST = 1e6;
+const MIN_BLOW = 1e6;
 /** More than anybody deals who has played for years. The best blow makes the next bosses, for everybody. */
-const MOST = 1e12;
+const MAX_BLOW = 1e12;
 /** Share of all lives that the other camps take in a day. */
 const OTHERS = 0.9;
 const DAY = 86_400_000;
@@ -69,7 +69,7 @@ export const bosses = (context: ServiceContext): Topic => {
         'SELECT max(best) AS blow FROM hunters WHERE season >= ?',
         number - 1,
       );
-      const ohps = LIVES.map((blows) => blows * Math.min(Math.max(LEAST, best!.blow ?? 0), MOST));
+      const ohps = LIVES.map((blows) => blows * Math.min(Math.max(MIN_BLOW, best!.blow ?? 0), MAX_BLOW));
       for (let day = days.length; day < begun; day++) {
         days.push({ day: String(dayAt(start) + day), ohps, hurt: LIVES.map(() => 0) });
       }
@@ -121,7 +121,8 @@ export const bosses = (context: ServiceContext): Topic => {
     const damage = numberOf(body, 'damage');
     const boss = numberOf(body, 'boss') - 1;
     const of = days.find(({ day }) => day === String(member(body, 'day')));
-    if (!of || !(boss in LIVES) || damage < 0 || damage > MOST) throw new Refusal(code.badRequest, '接口body参数异常!');
+    if (!of || !(boss in LIVES) || damage < 0 || damage > MAX_BLOW)
+      throw new Refusal(code.badRequest, '接口body参数异常!');
     const stamp = stampOf(body);
     if (stamp && of.heard?.[id] === stamp) return;
     const today = dayAt(now());

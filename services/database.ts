@@ -16,7 +16,7 @@ interface Work {
   fail(error: unknown): void;
 }
 /** Milliseconds. */
-const PATIENCE = 20;
+const MAX_BATCH_TIME = 20;
 
 /** Where players are kept: a file, or the memory. */
 export class Db {
@@ -97,7 +97,7 @@ export class Db {
    * fails each has one of its own.
    */
   private write(works = this.waiting): void {
-    const end = performance.now() + PATIENCE;
+    const end = performance.now() + MAX_BATCH_TIME;
     const taken = [works.shift()!];
     try {
       this.sqlite.exec('BEGIN IMMEDIATE');

@@ -9,7 +9,7 @@ import { code, member, numberOf, Refusal, stampOf, textOf, type ServiceContext, 
 import { nicknameOf } from './words';
 
 /** Longest team in letters: six heroes with all their crystals take a tenth. */
-const LONGEST = 500_000;
+const MAX_TEAM_LENGTH = 500_000;
 const SHOWN = 50;
 
 /** Reports of a duel. */
@@ -29,7 +29,7 @@ function idOf(body: unknown, name: string): number {
 
 /** A line-up as it came: others get it unchanged, and have to read it. */
 function teamOf(body: unknown): string {
-  const data = textOf(body, 'data', LONGEST);
+  const data = textOf(body, 'data', MAX_TEAM_LENGTH);
   if (!strengthOf(data)) throw badRequest();
   return data;
 }

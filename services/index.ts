@@ -32,8 +32,8 @@ const topics: ((context: ServiceContext) => Topic)[] = [
 ];
 
 /** Longest body in bytes: a save, written as a text within a text. */
-export const LONGEST_BODY = 8_000_000;
-const LONGEST_FROM_STRANGERS = 10_000;
+export const MAX_BODY_LENGTH = 8_000_000;
+const MAX_ANONYMOUS_LENGTH = 10_000;
 
 export interface Services {
   /** Is that the path of a route? */
@@ -69,7 +69,7 @@ interface Options {
 /** This machine or one beside it. Any other name could lead here from a page of somebody else. */
 const NEARBY = /^https?:\/\/([^.]+|[\d.]+|[^/]+\.local)(:\d+)?$/i;
 /** So many kinds of refusal are told before the first may be told again. */
-const MOST_TOLD = 10_000;
+const MAX_LOGGED = 10_000;
 
 /** The operator's services, all in one process: give `handle` to the game instead of a network, or to a web server. */
 export function createServices({
@@ -89,7 +89,7 @@ export function createServices({
   const paths = new Set([...open.keys(), ...personal.keys()].map((route) => route.split(' ')[1]));
   const told = new Set<string>();
   function logOnce(line: string): void {
-    if (told.size >= MOST_TOLD) told.clear();
+    if (told.size >= MAX_LOGGED) told.clear();
     if (!told.has(line)) log(line);
     told.add(line);
   }
@@ -110,7 +110,7 @@ export function createServices({
     if (method === 'POST') {
       if (!/^application\/json\b/i.test(heads.get('Content-Type') ?? '')) throw refuse(415, 'content type');
       if (typeof init.body !== 'string') throw refuse(400, 'body');
-      if (init.body.length > (player ? LONGEST_BODY : LONGEST_FROM_STRANGERS)) throw refuse(413, 'body');
+      if (init.body.length > (player ? MAX_BODY_LENGTH : MAX_ANONYMOUS_LENGTH)) throw refuse(413, 'body');
       body = readJson(init.body);
       if (body === undefined) throw refuse(400, 'json');
     }

@@ -1,13 +1,13 @@
 import { numberOf, Refusal, textOf, type ServiceContext, type Topic } from './topic';
 
-const MOST_KEYS = 100;
-const MOST_EXCEPTIONS = 50;
+const MAX_KEYS = 100;
+const MAX_EXCEPTIONS = 50;
 
 /** What an operator looks at when somebody has more than he should. */
 export const reports = ({ now }: ServiceContext): Topic => ({
   personal: {
     'POST /api/reportResource': ({ id }, body, db) => {
-      if (!Array.isArray(body) || body.length > MOST_KEYS) throw new Refusal(1, '接口body参数异常!');
+      if (!Array.isArray(body) || body.length > MAX_KEYS) throw new Refusal(1, '接口body参数异常!');
       const changes = body.map((entry: unknown) => [
         textOf(entry, 'resource_key', 60),
         numberOf(entry, 'change_value'),
@@ -23,7 +23,7 @@ export const reports = ({ now }: ServiceContext): Topic => ({
       );
       db.run(
         `DELETE FROM resources WHERE rowid IN
-           (SELECT rowid FROM resources WHERE player = ? ORDER BY rowid LIMIT -1 OFFSET ${MOST_KEYS})`,
+           (SELECT rowid FROM resources WHERE player = ? ORDER BY rowid LIMIT -1 OFFSET ${MAX_KEYS})`,
         id,
       );
     },
@@ -32,7 +32,7 @@ export const reports = ({ now }: ServiceContext): Topic => ({
       db.put('exceptions', { player: id, time: now(), info: textOf(body, 'info', 2000) });
       db.run(
         `DELETE FROM exceptions WHERE number IN
-           (SELECT number FROM exceptions WHERE player = ? ORDER BY number DESC LIMIT -1 OFFSET ${MOST_EXCEPTIONS})`,
+           (SELECT number FROM exceptions WHERE player = ? ORDER BY number DESC LIMIT -1 OFFSET ${MAX_EXCEPTIONS})`,
         id,
       );
     },

@@ -1,7 +1,7 @@
 import { codeOf } from './codes';
 import { readJson, Refusal, textOf, type ServiceContext, type Topic } from './topic';
 
-const LONGEST = 3_000_000;
+const MAX_SAVE_LENGTH = 3_000_000;
 
 /** When the game stamped the save, and the codes whose rewards are in it; null when the text is none. */
 function read(save: string): { stamp: number; codes: unknown[] } | null {
@@ -15,7 +15,7 @@ export const saves = ({ now, operator, hasRoom }: ServiceContext): Topic => ({
   personal: {
     'POST /api/updateUserResource': ({ id }, body, db) => {
       if (!hasRoom()) throw new Refusal(1, '服务器空间不足！');
-      const text = textOf(body, 'resource', LONGEST);
+      const text = textOf(body, 'resource', MAX_SAVE_LENGTH);
       const record = read(text);
       if (!record) throw new Refusal(1, '存档格式错误！');
       const { stamp, codes } = record;

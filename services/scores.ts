@@ -9,7 +9,7 @@ import { nicknameOf } from './words';
 
 const DAY = 86_400_000;
 const SHOWN = 100;
-const LONGEST = 1000;
+const MAX_DATA_LENGTH = 1000;
 const GRADES = Object.keys(scoreTiers).length;
 /** Whoever ends a season up to here plays the next one a grade higher. */
 const PROMOTED = 20;
@@ -130,7 +130,7 @@ export const scores = (context: ServiceContext): Topic => {
       headpic: numberOf(body, 'headicon'),
       avatarFrame: numberOf(body, 'avatarFrame'),
       roleTitle: numberOf(body, 'roleTitle'),
-      data: textOf(body, 'data', LONGEST),
+      data: textOf(body, 'data', MAX_DATA_LENGTH),
     });
     return { timestamp: now(), grade: at.grade, score, season: run.number };
   }

@@ -13,9 +13,9 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '', NEWCOMERS, HOST_KEY } = process.env;
 const HOUR = 3_600_000;
 /** Connections that the machine holds until the server has time for them. */
-const MOST_WAITING = 4096;
+const MAX_PENDING_CONNECTIONS = 4096;
 /** Bytes that saves leave free on the disk. */
-const SPARE = 50_000_000;
+const MIN_FREE_BYTES = 50_000_000;
 
 function giveUp(...why: unknown[]): never {
   console.error(...why);
@@ -49,7 +49,7 @@ export async function open(build: () => Promise<void>): Promise<void> {
   const origins = ORIGINS.split(/\/*(?:[\s,]+|$)/).filter(Boolean);
   const hasRoom = (): boolean => {
     const { bavail, bsize } = statfsSync(DATA);
-    return bavail * bsize > SPARE;
+    return bavail * bsize > MIN_FREE_BYTES;
   };
   const services = createServices({ database, origins, newcomers, hasRoom, hostKey: HOST_KEY, log });
   const server = createWebServer(services, `${root}dist`);
@@ -61,7 +61,7 @@ export async function open(build: () => Promise<void>): Promise<void> {
           : error,
       ),
     );
-    server.listen({ port: Number(PORT), host: HOST, backlog: MOST_WAITING }, listening);
+    server.listen({ port: Number(PORT), host: HOST, backlog: MAX_PENDING_CONNECTIONS }, listening);
   });
   const count = await database.change((db) => {
     try {

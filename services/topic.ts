@@ -60,14 +60,14 @@ export function stampOf(body: unknown): number {
 }
 
 /** Lists and records in one text: far more than a save has, and few enough to be read in no time. */
-const MOST_PARTS = 100_000;
+const MAX_PARTS = 100_000;
 
 /** Reads JSON from strangers; undefined for what is none, or made to keep the reader busy. */
 export function readJson(text: string): unknown {
   let parts = 0;
   for (let i = 0; i < text.length; i++) {
     const letter = text.charCodeAt(i);
-    if ((letter === 91 || letter === 123) && ++parts > MOST_PARTS) return undefined;
+    if ((letter === 91 || letter === 123) && ++parts > MAX_PARTS) return undefined;
   }
   try {
     return JSON.parse(text);

@@ -2,7 +2,7 @@ import { readFile, stat } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
-import { LONGEST_BODY, type Services } from '.';
+import { MAX_BODY_LENGTH, type Services } from '.';
 import { fileAt, type File } from './files';
 
 type Encoding = 'br' | 'gzip';
@@ -34,7 +34,7 @@ function encodingFor(request: IncomingMessage, type: string, length: number): En
 
 /** Bodies on their way, the oldest first, by what has come of them; and what all may come to. */
 const uploads = new Map<IncomingMessage, number>();
-const MAX_UPLOAD_BYTES = 20 * LONGEST_BODY;
+const MAX_UPLOAD_BYTES = 20 * MAX_BODY_LENGTH;
 let uploadBytes = 0;
 
 function forgetUpload(request: IncomingMessage): void {
@@ -54,7 +54,7 @@ async function bodyOf(request: IncomingMessage): Promise<string | null> {
       const { length } = part as Buffer;
       uploads.set(request, before + length);
       uploadBytes += length;
-      if (before + length > LONGEST_BODY) return null;
+      if (before + length > MAX_BODY_LENGTH) return null;
       parts.push(part as Buffer);
       // Nobody fills the memory with halves: who has been sending for the longest gives way.
       for (const oldest of uploads.keys()) {

@@ -12,11 +12,11 @@ const plain = (text: string): string =>
 const isSensitive = ({ sensitive }: Operator, text: string): boolean =>
   sensitive.some((word) => plain(word) && plain(text).includes(plain(word)));
 
-const LONGEST_NAME = 40;
+const MAX_NAME_LENGTH = 40;
 
 /** What others read of a player: never a name that the game would not have let him choose. */
 export function nicknameOf({ operator }: ServiceContext, { id }: Player, body: unknown): string {
-  const name = textOf(body, 'nickname', LONGEST_NAME);
+  const name = textOf(body, 'nickname', MAX_NAME_LENGTH);
   return /[\p{Cc}\p{Zl}\p{Zp}]/u.test(name) || isSensitive(operator, name) ? `玩家${id}` : name;
 }
 

@@ -110,12 +110,12 @@ const HONOURED = 3;
 
 /** Teams of made-up players: all groups ask for the same ones, and a new season for all at once. */
 const teams = new Map<string, { strength: number; data?: string }>();
-const MOST_TEAMS = 5000;
+const MAX_TEAMS = 5000;
 function teamAt(id: number, day: number): { strength: number; data?: string } {
   const key = `${id} ${day}`;
   let team = teams.get(key);
   if (!team) {
-    if (teams.size >= MOST_TEAMS) teams.clear();
+    if (teams.size >= MAX_TEAMS) teams.clear();
     teams.set(key, (team = { strength: strengthOf(teamOf(id, day)) }));
   }
   return team;

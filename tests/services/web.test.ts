@@ -4,7 +4,7 @@ import { connect, type AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it, test } from 'vitest';
-import { createServices, LONGEST_BODY } from '../../services';
+import { createServices, MAX_BODY_LENGTH } from '../../services';
 import { Db } from '../../services/database';
 import { createWebServer } from '../../services/web';
 import { env } from '../../src/engine';
@@ -100,8 +100,8 @@ it.each(['gzip', 'br', 'identity'])('an answer comes as it is, however long it i
 });
 
 test('whoever sends halves of long bodies shuts nobody out', async () => {
-  const heads = `POST /api/getServerTime HTTP/1.1\r\nHost: x\r\nContent-Length: ${LONGEST_BODY}\r\n\r\n`;
-  const half = Buffer.alloc(LONGEST_BODY / 2, 'x');
+  const heads = `POST /api/getServerTime HTTP/1.1\r\nHost: x\r\nContent-Length: ${MAX_BODY_LENGTH}\r\n\r\n`;
+  const half = Buffer.alloc(MAX_BODY_LENGTH / 2, 'x');
   const halves = Array.from({ length: 42 }, () => connect(port, '127.0.0.1').on('error', () => {}));
   await Promise.all(
     halves.map((one) => new Promise((sent) => one.write(Buffer.concat([Buffer.from(heads), half]), sent))),
@@ -198,7 +198,7 @@ test('a thousand requests that make no sense break nothing and touch no other pl
       'Content-Type': pick('application/json', 'application/json', 'application/json', 'text/plain', ''),
     };
     const method = pick('POST', 'POST', 'POST', 'GET', 'PUT', 'DELETE', 'OPTIONS', 'TRACE', 'PROPFIND', 'HEAD');
-    const body = i % 200 ? bodies() : JSON.stringify({ resource: 'x'.repeat(LONGEST_BODY) });
+    const body = i % 200 ? bodies() : JSON.stringify({ resource: 'x'.repeat(MAX_BODY_LENGTH) });
     const answer = await send(pick(...paths), { method, headers: heads, body });
     seen.add(answer?.statusCode ?? 0);
   };

@@ -15,7 +15,7 @@ const ARENA = ARENAS.duels;
 const TEAM = 2;
 const PLACES = 6;
 /** More than all that the shop sells. */
-const MOST = 50;
+const MAX_PURCHASES = 50;
 
 /** The ladder of duels and whom everybody meets there, on a line that never fails. It lasts from one start of the game to the next. */
 export class Ladder {
@@ -134,6 +134,6 @@ export class Duels {
     const { gd } = this.game;
     const things = pointOffers(gd).filter(({ reward }) => reward.cType !== commonType.roleTitle);
     for (const { id } of things.sort((a, b) => b.price - a.price))
-      for (let i = 0; i < MOST && buyForPoints(gd, id).ok; i++) this.diary.did('point shop');
+      for (let i = 0; i < MAX_PURCHASES && buyForPoints(gd, id).ok; i++) this.diary.did('point shop');
   }
 }

@@ -5,7 +5,7 @@ import { SIDE } from '../../../src/views/gear/crystals/board';
 import type { Diary } from './diary';
 
 /** So many tries at a full board, and he takes what he has got. */
-const PATIENCE = 4000;
+const MAX_TRIES = 4000;
 /** Cells that shapes leave over: with fewer to spare a board can't be filled. */
 const SPARE = 1.2;
 const MERGE = 3;
@@ -28,7 +28,7 @@ function cover(pieces: readonly CrystalPiece[]): Laid[] | null {
   const laid: Laid[] = [];
   const taken = new Set<number>();
   const empty = Array.from({ length: SIDE }, () => Array<number>(SIDE).fill(0));
-  let left = PATIENCE;
+  let left = MAX_TRIES;
   const fill = (grid: number[][]): boolean => {
     const gap = places.find(({ row, column }) => !grid[row][column]);
     if (!gap) return true;

@@ -5,7 +5,7 @@ import { isSeen, redDots, tabScreen, topScreen } from './eyes';
 import type { Hand } from './hand';
 
 /** Seconds that a screen may take to open. */
-const PATIENCE = 3;
+const TIMEOUT = 3;
 
 /** Finding one's way about the camp's houses, tabs and lists. */
 export class Camp {
@@ -28,7 +28,7 @@ export class Camp {
   /** Taps something and answers what it has opened. */
   async open(target: string | Node | null, name: string): Promise<Node | null> {
     if (!(await this.hand.tap(target))) return null;
-    for (let waited = 0; waited < PATIENCE; waited += 0.1) {
+    for (let waited = 0; waited < TIMEOUT; waited += 0.1) {
       const screen = topScreen(this.game) ?? tabScreen(this.game);
       if (screen?.name === name) {
         await this.hand.pass(0.3);

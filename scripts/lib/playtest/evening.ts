@@ -20,7 +20,7 @@ import { Workshops } from './workshops';
 const { task, uiWindowType, topValueType: item } = enums;
 
 /** More taps than this on one thing are no pleasure. */
-const MOST = 30;
+const MAX_TAPS = 30;
 /** So long tutorial and tasks tell him what to do. */
 const LED = 4;
 /** Below this share of his health he is hurt. */
@@ -225,7 +225,7 @@ export class Evening {
   }
 
   private async draw(name: string, what: string): Promise<void> {
-    for (let i = 0; i < MOST && isPaid(this.game.find(name), this.wantsToSpend(what)); i++) {
+    for (let i = 0; i < MAX_TAPS && isPaid(this.game.find(name), this.wantsToSpend(what)); i++) {
       if (!(await this.hand.tap(name))) return;
       this.diary.bought(what);
       await this.hand.pass(0.5);
@@ -265,7 +265,7 @@ export class Evening {
   /** What says that it can be taken, then what is lit. A tab stays lit when it is open: once is enough for it. */
   private async claimAll(screen: Node): Promise<void> {
     const seen = new Set<Node>();
-    for (let i = 0; screen.valid && i < MOST; i++) {
+    for (let i = 0; screen.valid && i < MAX_TAPS; i++) {
       const ready = buttonsSaying('领取', screen).filter((button) => this.hand.isFree(button));
       const [next] = [...ready, ...this.hand.lit(screen).filter((node) => !seen.has(node))];
       if (!next || !(await this.hand.tap(next))) break;

@@ -35,7 +35,7 @@ function collect(gd: GD, id: DrawEvent): boolean {
 }
 
 /** A day's tickets, and more. */
-const MOST = 100;
+const MAX_DRAWS = 100;
 
 /**
  * What is on for a while: tickets become prizes, and coins the dearest thing that they pay for. Their screens make a long
@@ -47,7 +47,7 @@ export async function visitEvents({ game, clear }: Camp, diary: Diary): Promise<
     for (const open of [openEventBoxes, openEventChests]) {
       if (open(gd, id).ok) await clear();
     }
-    for (let i = 0; i < MOST; i++) {
+    for (let i = 0; i < MAX_DRAWS; i++) {
       if (DRAWS[id](gd).ok) diary.did(`${id} draw`);
       else if (collect(gd, id)) await clear();
       else break;

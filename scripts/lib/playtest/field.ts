@@ -44,7 +44,7 @@ const LIGHTLY = 0.9;
 /** So many must stand so near to each other that they are worth a bomb. */
 const CROWD = { least: 3, wide: 90 };
 /** Seconds for which he tries to get somewhere. */
-const PATIENCE = 12;
+const GOAL_TIMEOUT = 12;
 
 const LAYERS: Partial<Record<number, string>> = {
   [mapType.outMap]: 'pre_map',
@@ -332,7 +332,7 @@ export class Field {
         this.done.add(foe.id);
         return false;
       }
-      this.goal = { kind: 'look', way, until: this.game.now + PATIENCE * 1000, id: foe.id };
+      this.goal = { kind: 'look', way, until: this.game.now + GOAL_TIMEOUT * 1000, id: foe.id };
     }
     if (!this.follow(hero.node)) {
       this.goal = null;
@@ -430,14 +430,14 @@ export class Field {
       return null;
     }
     const far = way.length * 16;
-    return { kind, id, way, node, until: this.game.now + 1000 * (PATIENCE + far / 60) };
+    return { kind, id, way, node, until: this.game.now + 1000 * (GOAL_TIMEOUT + far / 60) };
   }
 
   private intoDoor(kind: Goal['kind'], id: string, hero: gamePlayer, door: Node): Goal | null {
     const goal = this.goTo(kind, id, hero, (at) => isAt(door, at), door);
     if (goal || kind === 'door') return goal;
     // He came through there, however narrow it looks.
-    return { kind, id, way: [], node: door, until: this.game.now + PATIENCE * 1000 };
+    return { kind, id, way: [], node: door, until: this.game.now + GOAL_TIMEOUT * 1000 };
   }
 
   private choose(hero: gamePlayer, isHurt: boolean): Goal | null {

@@ -13,7 +13,7 @@ import type { Way } from './ways';
 const { dayTaskType, task, topValueType: item } = enums;
 
 /** More taps than this on one thing are no pleasure. */
-const MOST = 30;
+const MAX_TAPS = 30;
 /** He saves for a level that costs up to so many times what he has, and puts this part of his gold aside for it. */
 const PATIENT = 6;
 const ASIDE = 0.5;
@@ -104,7 +104,7 @@ export class Outfit {
     const { gameTool, netData } = gd;
     const keys = gameTool.getGearKeys(uid);
     const { first, lead } = this.habit;
-    for (let i = 0; i < MOST; i++) {
+    for (let i = 0; i < MAX_TAPS; i++) {
       const worn = GEAR_KINDS.flatMap((kind, at) => gameTool.growthOf(kind, keys[at]) ?? []);
       const rankOf = ({ kind, level }: (typeof worn)[number]): number => level - (first.includes(kind) ? lead : 0);
       const [next] = worn.filter(({ level, cap }) => level < cap).sort((a, b) => rankOf(a) - rankOf(b));
@@ -154,7 +154,7 @@ export class Outfit {
     if (best.every(isReady) || !(await this.camp.open('btn_role', 'ui_role'))) return;
     for (const uid of best) {
       await hand.tap(this.camp.headOf(uid));
-      for (let i = 0; i < MOST && !isReady(uid); i++) if (!(await this.level(uid))) break;
+      for (let i = 0; i < MAX_TAPS && !isReady(uid); i++) if (!(await this.level(uid))) break;
     }
   }
 
@@ -178,8 +178,8 @@ export class Outfit {
     for (const uid of this.everybody) {
       await hand.tap(this.camp.headOf(uid));
       await hand.pass(0.2);
-      for (let i = 0; i < MOST && (await this.level(uid)); i++);
-      for (let i = 0; i < MOST && this.camp.isLit(game.find('ui_role/btn_upStar')); i++) {
+      for (let i = 0; i < MAX_TAPS && (await this.level(uid)); i++);
+      for (let i = 0; i < MAX_TAPS && this.camp.isLit(game.find('ui_role/btn_upStar')); i++) {
         if (!(await this.camp.open('ui_role/btn_upStar', 'layer_roleUpStar'))) break;
         if (await hand.tap('layer_roleUpStar/btn_upStar')) this.diary.bought('hero star');
         await hand.pass(0.5);

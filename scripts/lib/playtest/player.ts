@@ -22,7 +22,7 @@ const { uiWindowType } = enums;
 /** Seconds without anything coming of what he does. */
 const STUCK = 60;
 /** Seconds after which he has enough of a sortie, and how often a day he puts up with that. */
-const LONGEST = 900;
+const MAX_SORTIE = 900;
 const GIVES_UP = 3;
 const NO_END = 'gave up as nothing went on';
 /** Tries at one day after which nobody goes on. */
@@ -329,7 +329,7 @@ export class Player {
     const { game, diary } = this;
     const [error] = game.errors;
     if (error) throw new StuckError('error', error);
-    const isEndless = this.field.isOn && diary.day.time > LONGEST;
+    const isEndless = this.field.isOn && diary.day.time > MAX_SORTIE;
     if (game.now - diary.movedAt <= STUCK * 1000 && !isEndless) return;
     // Out there whoever gets no further gives up, and tries again.
     if (this.field.isOn && (diary.day.did[NO_END] ?? 0) < GIVES_UP && (await this.field.giveUp())) {

@@ -13,7 +13,7 @@ const { commonType, dayTaskType, task, topValueType: item } = enums;
 /** What opens crates and calls heroes. */
 const KEYS: readonly number[] = [item.blueKey, item.purpleKey, item.goldKey, item.talkPhone];
 /** With fewer he looks for more. */
-const LEAST: Partial<Record<number, number>> = { [item.bullet]: 300, [item.material]: 200 };
+const MIN_STOCK: Partial<Record<number, number>> = { [item.bullet]: 300, [item.material]: 200 };
 /** Parts of his gold that he spends on what he is short of, and on anything when a task asks for a purchase. */
 const NEEDED = 0.3;
 const ASKED = 0.2;
@@ -24,7 +24,7 @@ function isShortOf({ gd }: Play, { bandages }: Habit, { cType, cId }: ShelfGoods
   if (cType !== commonType.item) return false;
   if (cId === item.bandage) return gd.netData.bandage < bandages;
   if (cId === item.food) return gd.netData.food < 2 * gd.mgr_game.getHealCost(0, ...gd.netData.followFriends);
-  return gd.getTopValueNumByType(cId as TopValueType) < (LEAST[cId] ?? 0);
+  return gd.getTopValueNumByType(cId as TopValueType) < (MIN_STOCK[cId] ?? 0);
 }
 
 function wants(game: Play, habit: Habit, way: Way, { reward, coin, price }: ShelfGoods, isAsked: boolean): boolean {

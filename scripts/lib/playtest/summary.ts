@@ -141,16 +141,16 @@ function dailyTasks(lives: readonly Life[]): string {
 }
 
 /** Main tasks of which nothing came for more than so many days. */
-const PATIENCE = 2;
+const STUCK_DAYS = 2;
 function waits(lives: readonly Life[]): string {
   const found = new Map<string, string>();
   for (const { seed, days } of lives) {
     for (const { day, stands } of days) {
-      if (!stands || day - stands.since <= PATIENCE) continue;
+      if (!stands || day - stands.since <= STUCK_DAYS) continue;
       found.set(`${seed} ${stands.since}`, `${stands.task}, days ${stands.since} to ${day} of seed ${seed}`);
     }
   }
-  return `  main tasks that stood still for more than ${PATIENCE} days: ${[...found.values()].join('; ') || 'none'}`;
+  return `  main tasks that stood still for more than ${STUCK_DAYS} days: ${[...found.values()].join('; ') || 'none'}`;
 }
 
 /** What is new, day by day, and stretches without anything. */

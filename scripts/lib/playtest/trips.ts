@@ -25,7 +25,7 @@ const READING = 0.6;
 const HEALING = 7;
 const HURT = 0.6;
 /** Seconds after which he has had enough of a run. */
-const LONGEST = 1500;
+const MAX_RUN = 1500;
 
 interface Kind {
   /** The hardest first: he plays what is open to him. */
@@ -119,7 +119,7 @@ export class Trips {
     field.reset();
     game.frame = FRAME;
     const begun = game.now;
-    let enough = begun + LONGEST * 1000;
+    let enough = begun + MAX_RUN * 1000;
     let seconds = 0;
     let least = 1;
     const skills: number[] = [];
@@ -135,9 +135,9 @@ export class Trips {
       if (game.errors.length) break;
       if (game.now < enough) continue;
       // A night without end: he stops it, and is paid for what he has held.
-      if (enough > begun + 2 * LONGEST * 1000) throw new Error(`${SIDE_MODES[which]!.name} has no end`);
+      if (enough > begun + 2 * MAX_RUN * 1000) throw new Error(`${SIDE_MODES[which]!.name} has no end`);
       await field.giveUp();
-      enough += LONGEST * 500;
+      enough += MAX_RUN * 500;
     }
     const score = SIDE_MODES[which]!.score?.(gd);
     await hand.pass(1);

@@ -10,7 +10,7 @@ import type { Way } from './ways';
 /** He spends this part of his material on workshops at most. */
 const SAVING = 4;
 /** More taps than this on one thing are no pleasure. */
-const MOST = 30;
+const MAX_TAPS = 30;
 /** What is so rare is risked last. */
 const PRECIOUS = 5;
 const isPrecious = ({ slotInfo }: RefineEntry): boolean =>
@@ -70,7 +70,7 @@ export class Workshops {
     const canPay = (): boolean => gd.netData.refineItem >= REFINE_COST;
     if (!Object.keys(gd.netData.refineInfo).length || !canPay() || !(await this.camp.visit(9, 'ui_refine'))) return;
     const rows = this.camp.game.find('ui_refine/n_contentList')?.children ?? [];
-    for (let left = MOST; left > 0 && canPay();) {
+    for (let left = MAX_TAPS; left > 0 && canPay();) {
       const rankOf = (line: RefineEntry): number => 2 * Number(isPrecious(line)) + Number(this.isUseful(line));
       const lines = Object.values(gd.netData.refineInfo);
       const [next] = lines.sort((a, b) => rankOf(a) - rankOf(b) || toNext(a) - toNext(b));

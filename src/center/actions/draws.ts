@@ -18,17 +18,17 @@ interface Drawn {
 /** Events with a draw button, which makes one draw or several at once. */
 export type DrawEvent = TaskEvent;
 
-const MOST = 5;
+const MAX_DRAWS_AT_ONCE = 5;
 const SPINS = 10;
 
 /** Draws that one press makes when it makes several: none reaches over into the next wheel or ring. */
 const AT_ONCE: Record<Exclude<DrawEvent, FestivalId>, (gd: GD) => number> = {
-  turnTable: ({ netData }) => Math.min(MOST, SPINS - (netData.turnTableInfo.curDrawNum % SPINS)),
+  turnTable: ({ netData }) => Math.min(MAX_DRAWS_AT_ONCE, SPINS - (netData.turnTableInfo.curDrawNum % SPINS)),
   blindBox({ netData: { openBlindBoxDt: info } }) {
     const left = info.alltoNextFloorNum[info.floor - 1] - info.allFloorNum[info.floor - 1];
-    return left > 0 ? Math.min(MOST, left) : MOST;
+    return left > 0 ? Math.min(MAX_DRAWS_AT_ONCE, left) : MAX_DRAWS_AT_ONCE;
   },
-  celebration: () => MOST,
+  celebration: () => MAX_DRAWS_AT_ONCE,
 };
 
 export function drawsAtOnce(gd: GD, event: DrawEvent, isBatch: boolean): number {

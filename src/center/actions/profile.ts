@@ -52,7 +52,7 @@ export const frameLook = look(
   tipStr.noPlayerHeadFrame,
 );
 
-const LONGEST_NAME = 5;
+const MAX_NAME_LENGTH = 5;
 const RENAMING = 200;
 
 /** Gems for another name. The first one is free. */
@@ -63,7 +63,7 @@ export function rename(gd: GD, name: string, done: (renamed: ActionResult) => vo
   const { length } = name.replace(/[\s\p{C}]/gu, '');
   if (gd.netData.gem < namePrice(gd)) done(refuse(tipStr.gemNotEnough));
   else if (!length) done(refuse(tipStr.noString));
-  else if (length > LONGEST_NAME) done(refuse(tipStr.limitStringFive));
+  else if (length > MAX_NAME_LENGTH) done(refuse(tipStr.limitStringFive));
   else {
     const { setNameNum } = gd.netData;
     const answered = (isAnswered: boolean, isAllowed?: boolean): void => {

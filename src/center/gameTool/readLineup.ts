@@ -1,7 +1,7 @@
 import { defines, enums, type EquipType } from '../../configs';
 import { CARRIED_CARDS } from '../hub/cards';
 import { LOADOUT, TOP_PROP_STAR } from '../hub/props';
-import { MOST_SUCCESSES } from '../hub/refining';
+import { MAX_SUCCESSES } from '../hub/refining';
 import { WORN_AT } from '../hub/gear';
 import { emptyFormation, type CrystalPlan } from '../record';
 import { TOPS, type Grown } from '../record/unknownIds';
@@ -111,7 +111,7 @@ export const readLineup = toolPart({
         ]),
       refineInfo: listOf(team.refineInfo)
         .slice(0, lines.length)
-        .map((successes) => within(successes, MOST_SUCCESSES)),
+        .map((successes) => within(successes, MAX_SUCCESSES)),
       // Each line holds a skill once.
       refineSkillInfo: known(team.refineSkillInfo, affixes).map(([id, sum]) => [
         id,

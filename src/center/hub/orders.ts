@@ -23,8 +23,8 @@ export interface Payment {
 /** Deliveries that the record remembers: far more than can be open at once. */
 const REMEMBERED = 50;
 /** How often what may have been paid is asked for, and how long after the last news. */
-const EVERY = 60_000;
-const PATIENCE = 30 * EVERY;
+const POLL_INTERVAL = 60_000;
+const POLL_TIMEOUT = 30 * POLL_INTERVAL;
 
 /** A delivery as the record notes it. */
 const noteOf = (product: string | number, gameOrder: string): string => `${product}_${gameOrder}`;
@@ -109,7 +109,7 @@ export const orders = hubPart({
   /** Looks every minute for what was paid, until nothing is open any more or whoever began has surely given up. */
   watchOrders(): void {
     env.clearTimer(this.orderWatch);
-    const end = env.now() + PATIENCE;
+    const end = env.now() + POLL_TIMEOUT;
     this.orderWatch = env.setInterval(() => {
       if (env.now() < end) {
         this.vorn_queryLunXun();
@@ -117,7 +117,7 @@ export const orders = hubPart({
       }
       env.clearTimer(this.orderWatch);
       this.payments.clear();
-    }, EVERY);
+    }, POLL_INTERVAL);
   },
 
   // What the record knows of orders

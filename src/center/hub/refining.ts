@@ -11,7 +11,7 @@ const { refineItem, refineLockItem } = enums.topValueType;
 export const REFINE_COST = 10;
 /** Luck with which the line's own number grows. */
 export const REFINE_LUCK = 0.2;
-export const MOST_SUCCESSES = 10_000;
+export const MAX_SUCCESSES = 10_000;
 export const LOCKED = 1;
 
 /** Lines of refining: each has a number that grows by luck, and up to five slots with skills that are drawn anew. */
@@ -43,7 +43,7 @@ export const refining = hubPart({
     const open = Object.keys(entry.slotInfo).map(Number);
     const rolled = open.filter((slot) => this.rollRefineSlot(line, entry.slotInfo[slot]));
     entry.refineNum++;
-    const isBetter = env.random() <= REFINE_LUCK && entry.refineSuccessNum < MOST_SUCCESSES;
+    const isBetter = env.random() <= REFINE_LUCK && entry.refineSuccessNum < MAX_SUCCESSES;
     if (isBetter) entry.refineSuccessNum++;
     this.isCanUnLockRefine(line);
     this.sendNetData();

@@ -10,7 +10,7 @@ export const EScene = ['SplashScene', 'HallScene', 'GameScene'] as const;
 type BundleName = (typeof EBundle)[number];
 
 /** Who has waited so long is told, in milliseconds. */
-const PATIENCE = 8000;
+const TIMEOUT = 8000;
 
 const told = (what: string, error: Error): null => {
   env.error(`${what} 加载失败`, error);
@@ -29,7 +29,7 @@ export const MBundle = {
 
   /** `late` is called when nothing has come after eight seconds; it may come yet. */
   load<K extends Kind>(name: BundleName, kind: K, path: string, done: Got<AssetKinds[K]>, late?: () => void): void {
-    const timer = env.setTimeout(() => late?.(), PATIENCE);
+    const timer = env.setTimeout(() => late?.(), TIMEOUT);
     const came = (asset: AssetKinds[K] | null): void => {
       env.clearTimer(timer);
       done(asset);

@@ -4,7 +4,7 @@ import { BentCard } from './bentCard';
 
 /** Share of the card that is its border, and its least width. */
 const BORDER = 0.1;
-const LEAST = 10;
+const MIN_BORDER = 10;
 
 /** The touch layer over a card: a finger in the middle turns it, one at the border lifts it to peep. */
 export class ui_micard extends Component {
@@ -24,7 +24,7 @@ export class ui_micard extends Component {
     if (!node.contains(x, y)) return;
     const at = node.toLocal(x, y);
     const isWithin = (from: number, size: number): boolean =>
-      Math.abs(from) < size / 2 - Math.max(size * BORDER, LEAST);
+      Math.abs(from) < size / 2 - Math.max(size * BORDER, MIN_BORDER);
     this.isTurning = isWithin(at.x, node.width) && isWithin(at.y, node.height);
     this.isLifting = !this.isTurning;
     if (this.isLifting) card.firstPos = card.secondPos = at;

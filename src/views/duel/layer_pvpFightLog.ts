@@ -6,7 +6,7 @@ import { BaseView } from '../host/baseView';
 import { textIn } from './ranking';
 
 const ROW = { w: 624, h: 124 };
-const MOST = 21;
+const MAX_ENTRIES = 21;
 
 const side = (i: 1 | 2): NodeSpec => {
   const x = i === 1 ? -1 : 1;
@@ -36,7 +36,7 @@ export class layer_pvpFightLog extends BaseView {
       take: (entry) => this.take(entry),
       give: (row) => row.destroy(),
     });
-    rows.show(log.slice(0, MOST));
+    rows.show(log.slice(0, MAX_ENTRIES));
     if (!log.length) this.node.addChild(instantiate(emptyState('n_nothing', '还没有战斗记录')));
   }
 

@@ -23,9 +23,9 @@ import { openTip } from '../rewards/pre_rewardShow';
 import { showRefusal } from '../shop/showRefusal';
 
 const { gameMode } = enums;
-const FOOT = 176;
+const FOOTER_HEIGHT = 176;
 const BOXES = [0, 1, 2];
-const APART = 220;
+const SPACING = 220;
 
 /** A boss for each tier, a score for each run, and a season to make it better. */
 export class ui_rankMode extends BaseView {
@@ -36,20 +36,20 @@ export class ui_rankMode extends BaseView {
       label('lbl_seasonTime', '', { x: 326, y: 17, w: 380, align: 'right', size: 24 }),
       label('lbl_roundTime', '', { x: 326, y: -17, w: 380, align: 'right', size: 24 }),
     ]),
-    list('n_page', { w: 720, top: HEADER + 100, bottom: FOOT, gap: 12, pad: 8, spread: STAGE_GROWS }, [
+    list('n_page', { w: 720, top: HEADER + 100, bottom: FOOTER_HEIGHT, gap: 12, pad: 8, spread: STAGE_GROWS }, [
       bossStage('img/item/img_item_41', [
         roundButton('btn_rankList', 'trophy', { x: -270, y: -54 }),
         roundButton('btn_ruler', 'help', { x: 270, y: -54 }),
       ]),
       node('n_boxes', { w: STAGE.w, h: 190 }, [
-        bar('n_proBg', { w: 2 * APART, h: 24, y: 10, color: BAR_COLOR.exp, share: 0 }),
+        bar('n_proBg', { w: 2 * SPACING, h: 24, y: 10, color: BAR_COLOR.exp, share: 0 }),
         ...BOXES.map((i) =>
-          image(`btn_box${i}`, screenPictures.ui_rankMode.img_boxList[0], { x: (i - 1) * APART, y: 26 }),
+          image(`btn_box${i}`, screenPictures.ui_rankMode.img_boxList[0], { x: (i - 1) * SPACING, y: 26 }),
         ),
-        ...BOXES.map((i) => label(`lbl_box${i}`, '', { x: (i - 1) * APART, y: -56, w: 200 })),
+        ...BOXES.map((i) => label(`lbl_box${i}`, '', { x: (i - 1) * SPACING, y: -56, w: 200 })),
       ]),
     ]),
-    footer('n_foot', FOOT, [
+    footer('n_foot', FOOTER_HEIGHT, [
       label('lbl_playNum', '', { style: 'light', y: 58, w: 600 }),
       button('btn_play', '开始游戏', { size: 'large', y: -22, w: 360 }),
     ]),

@@ -40,7 +40,7 @@ const MUZZLE = 12;
 const CHEST = 34;
 /** Seconds that it sparkles where a shot has hit, and its colour. */
 const SPARKLE = 0.12;
-const WARM = 0xffe08a;
+const SPARKLE_COLOR = 0xffe08a;
 /** How much larger than drawn what a gun fires is: it is on its way for a few frames only. */
 const BOLD = 1.4;
 
@@ -325,7 +325,7 @@ export class pre_bullet extends BaseView {
     this.sparkle = SPARKLE;
     this.sp_effect.node.active = false;
     picture.picture = 'spine/parts/sparkle';
-    picture.node.color = WARM;
+    picture.node.color = SPARKLE_COLOR;
     picture.node.anchorX = 0.5;
     picture.node.angle = env.random() * 90;
     n_look.setPosition(0, CHEST);

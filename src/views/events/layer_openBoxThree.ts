@@ -17,7 +17,7 @@ const SEEN = 2.1;
 /** Things that fly out of it; more are only listed. */
 const FLYING = 10;
 const ROW = 5;
-const APART = 124;
+const SPACING = 124;
 
 /** Lucky bags, opened with keys: one or ten burst at once. */
 export class layer_openBoxThree extends EventBoard {
@@ -85,8 +85,8 @@ export class layer_openBoxThree extends EventBoard {
     rewards.forEach((reward, i) => {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
       const inRow = Math.min(rewards.length - Math.floor(i / ROW) * ROW, ROW);
-      const x = ((i % ROW) - (inRow - 1) / 2) * APART;
-      const y = MOUTH + 90 + Math.floor(i / ROW) * APART - Math.abs(x) * 0.12;
+      const x = ((i % ROW) - (inRow - 1) / 2) * SPACING;
+      const y = MOUTH + 90 + Math.floor(i / ROW) * SPACING - Math.abs(x) * 0.12;
       this.find('n_flying').addChild(cell.node);
       this.flying.push(cell);
       cell.show({ ...reward }, cellMode.plain);

@@ -12,7 +12,7 @@ const GAP = 16;
 const ROW = 3 * DAY.w + 2 * GAP;
 /** The last day holds more. */
 const LAST = 4;
-const APART = 140;
+const SPACING = 140;
 
 const day = (i: number, cells = 1): NodeSpec => {
   const w = cells > 1 ? ROW : DAY.w;
@@ -21,7 +21,7 @@ const day = (i: number, cells = 1): NodeSpec => {
     ...Array.from({ length: cells }, (_, k) => ({
       ...pre_commonGet.prefab,
       name: `n_reward${k}`,
-      x: (k - (cells - 1) / 2) * APART,
+      x: (k - (cells - 1) / 2) * SPACING,
       y: -18,
       components: [component(pre_commonGet)],
     })),
@@ -65,7 +65,7 @@ export class layer_signIn extends BaseView {
       node.getChildByName('img_tick')!.active = isClaimed;
       this.setBtnCanClick(node, isOpen, false);
       setBadge(node, isOpen);
-      beckon(node.getChildByName('n_reward0')!, isOpen);
+      callAttention(node.getChildByName('n_reward0')!, isOpen);
     });
   }
 
@@ -76,7 +76,7 @@ export class layer_signIn extends BaseView {
 }
 
 /** What waits hops. */
-function beckon(node: Node, isOpen: boolean): void {
+function callAttention(node: Node, isOpen: boolean): void {
   stopTweens(node);
   node.scale = 1;
   if (isOpen) tween(node).to(0.12, { scale: 1.1 }).to(0.16, { scale: 1 }).delay(0.9).repeat().start();

@@ -21,7 +21,7 @@ const NEXT = 0.8;
 const REST = 0.35;
 
 /** The best of the wheel, in its middle. */
-const GREAT = 200 / CELL;
+const MAIN_PRIZE_SCALE = 200 / CELL;
 
 const placeAt = (angle: number): number => Math.round(angle / TURN) % PLACES;
 
@@ -85,7 +85,7 @@ export class layer_turnTable extends EventBoard {
       this.put(slot, SCALE, this.n_content).setPosition(RADIUS * Math.sin(turn), RADIUS * Math.cos(turn));
     });
     const best = slots.find(({ isBest }) => isBest);
-    if (best) this.put(best, GREAT, this.find('n_great'));
+    if (best) this.put(best, MAIN_PRIZE_SCALE, this.find('n_great'));
   }
   private put({ reward, isWon }: Slot, scale: number, ground: Node): Node {
     const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;

@@ -56,7 +56,7 @@ export class TaskChests extends BaseView {
       if (chest.getChildByName(PRIZE)) this.showPrize(chest, now);
       else chest.getComponent(Sprite)!.picture = picturePath(isOpened ? 'chest_1_open' : 'chest_1');
       chest.opacity = isOpened ? 150 : 255;
-      beckon(chest, now.state === rewardState.open);
+      callAttention(chest, now.state === rewardState.open);
       setBadge(chest, now.state === rewardState.open);
     });
   }
@@ -86,7 +86,7 @@ export class TaskChests extends BaseView {
 }
 
 /** One that can be opened rocks. */
-function beckon(chest: Node, isOpen: boolean): void {
+function callAttention(chest: Node, isOpen: boolean): void {
   chest.angle = 0;
   stopTweens(chest);
   if (isOpen)

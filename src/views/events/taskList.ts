@@ -6,7 +6,7 @@ import { BaseView } from '../host/baseView';
 import { TASK_ROW, TaskRow } from './taskRow';
 
 /** Seconds for the joy of a claim, before its row makes room for the next. */
-const JOY = 0.45;
+const CLAIM_SHOW_TIME = 0.45;
 
 /** A list of tasks, by its name: `this.find('n_tasks', TaskList).show('turnTable')`. */
 export class TaskList extends BaseView {
@@ -48,7 +48,7 @@ export class TaskList extends BaseView {
     this.read();
     this.fill(row, id);
     this.unschedule(this.refresh);
-    this.scheduleOnce(this.refresh, JOY);
+    this.scheduleOnce(this.refresh, CLAIM_SHOW_TIME);
     return true;
   }
 }

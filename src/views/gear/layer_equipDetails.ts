@@ -34,7 +34,7 @@ const { slug, prop } = equipType;
 
 const WIDTH = 580;
 const LINES = [0, 1, 2, 3, 4];
-const MOST_COSTS = 3;
+const MAX_COSTS = 3;
 const STARS = 5;
 
 const line = (i: number): NodeSpec =>
@@ -80,7 +80,7 @@ export class layer_equipDetails extends BaseView {
         node('n_sultList', { w: WIDTH }, suitLines, [component(Layout, { type: 'column' })]),
         row(
           'n_costList',
-          Array.from({ length: MOST_COSTS }, (_, i) => itemCost(`n_cost${i}`)),
+          Array.from({ length: MAX_COSTS }, (_, i) => itemCost(`n_cost${i}`)),
           { h: 48, gap: 14 },
         ),
         row(

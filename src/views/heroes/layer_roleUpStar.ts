@@ -115,12 +115,12 @@ export class layer_roleUpStar extends BaseView {
     else {
       this.refresh();
       for (const shine of this.shines) shine.play();
-      this.cheer(grown.isBetter);
+      this.celebrate(grown.isBetter);
     }
   }
 
   /** What has grown does so visibly; a better quality can be heard, too. */
-  private cheer(isBetter: boolean): void {
+  private celebrate(isBetter: boolean): void {
     HEADS.forEach((_, i) => {
       pop(this.find(`n_head${i}`), isBetter ? 1.35 : 1.14);
       pop(this.find(`lbl_star${i}`), 1.3);

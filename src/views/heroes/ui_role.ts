@@ -186,7 +186,7 @@ export class ui_role extends BaseView {
     this.refresh();
     if (this.rank <= rank) return;
     this.shine.play();
-    this.cheer(true);
+    this.celebrate(true);
   }
 
   private refresh(): void {
@@ -291,11 +291,11 @@ export class ui_role extends BaseView {
     if (grown.isBreak) this.showTip(tipStr.breakSuccess);
     this.refresh();
     this.shine.play();
-    this.cheer(grown.isBreak);
+    this.celebrate(grown.isBreak);
     this.emit('onUpdateUpLevelRoleCost');
   }
   /** He feels it, and every value that has grown does, one after the other. What comes seldom has a light of its own. */
-  private cheer(isRare: boolean): void {
+  private celebrate(isRare: boolean): void {
     const { gd, curRoleUId } = this;
     if (isRare) this.find('n_light', Beam).shine(lightOf(gd.heroOf(curRoleUId).curQuality));
     pop(this.find('sp_role'), 1.08, FIGURE);

@@ -19,7 +19,7 @@ import { BaseView } from './baseView';
 import { avoidNotch } from './notch';
 
 /** Seconds after which somebody who waits for a screen is told so. */
-const PATIENCE = 0.8;
+const WAIT_NOTICE_AFTER = 0.8;
 
 /** How dark it gets behind pop-ups. */
 const DARK = 95;
@@ -246,7 +246,7 @@ export class layer_uis extends BaseView {
     if (isWaiting === this.nodeTouchLimit.active) return;
     this.nodeTouchLimit.active = isWaiting;
     this.n_wait.active = false;
-    if (isWaiting) this.scheduleOnce(this.sayWait, PATIENCE);
+    if (isWaiting) this.scheduleOnce(this.sayWait, WAIT_NOTICE_AFTER);
     else this.unschedule(this.sayWait);
   }
 

@@ -4,7 +4,7 @@ import { showRefusal } from '../shop/showRefusal';
 import type { BaseView } from './baseView';
 
 /** Seconds that a service may take to answer before the player can go on. */
-const PATIENCE = 3;
+const TIMEOUT = 3;
 
 /** Where a view asks the services: one question at a time, however quickly he taps. */
 export class RequestGuard {
@@ -25,7 +25,7 @@ export class RequestGuard {
     this.resetNetSend();
     this.isNetSend = true;
     this.failed = failed;
-    view.scheduleOnce(this.waitOn, PATIENCE);
+    view.scheduleOnce(this.waitOn, TIMEOUT);
     const answered = (then: () => void): void => {
       if (!view.valid) return;
       const isLate = !this.isNetSend || question !== this.asked;

@@ -8,7 +8,7 @@ const { outMap, campMonWave } = enums.uiWindowType;
 const EFFECTS: ReadonlySet<string> = new Set(Object.values(effects));
 
 /** Seconds of play: a clip that follows itself sooner is not heard as another sound, only as noise. */
-const APART = 0.07;
+const MIN_INTERVAL = 0.07;
 /** Those that last and those that come in heaps want more room. */
 const FAR_APART: Readonly<Record<string, number | undefined>> = {
   [effects.boom]: 0.2,
@@ -137,7 +137,7 @@ export class ui_audio extends BaseView {
     if (!this.gd.ad.isOpenAudio()) return;
     const last = this.last.get(clip);
     // What is nearer is heard through what was far.
-    if (last && director.time - last.at < (FAR_APART[clip] ?? APART) && volume <= last.volume) return;
+    if (last && director.time - last.at < (FAR_APART[clip] ?? MIN_INTERVAL) && volume <= last.volume) return;
     const id = audio.playEffect(clip, STEADY.has(clip) ? { volume, pitch } : this.varied(volume, pitch));
     this.last.set(clip, { id, at: director.time, volume });
     if (REWARDS.has(clip) && volume > HEARD) this.stepBack();

@@ -30,7 +30,7 @@ const SCREENS: Partial<Record<UiWindowType, PlainScreen>> = {
 };
 
 /** Seconds after which nobody expects a ladder's answer any more. */
-const PATIENCE = 3;
+const LADDER_TIMEOUT = 3;
 
 const round = (n: number): number => Math.round(n * 100) / 100;
 
@@ -215,7 +215,7 @@ export class ui_gameTop extends BaseView {
   /** Home from a duel. Who has gone on to something else stays there. */
   private backToArena(arena: 'ui_pvp' | 'ui_newPlayerPvp', ask: (done: (result?: number) => void) => void): void {
     const { gd } = this;
-    const until = director.time + PATIENCE;
+    const until = director.time + LADDER_TIMEOUT;
     ask((result) => {
       if (!this.valid || gd.mgr_game.curUiWindow !== kind.camp || director.time > until) return;
       if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);

@@ -25,17 +25,17 @@ import { answer, LevelView, rewardList } from './levelView';
 
 const { tipStr } = enums;
 
-const FOOT = 178;
+const FOOTER_HEIGHT = 178;
 
 /** A boss on his stage, what hurting him pays, and two ways to do it. */
 export const trialScreen = (name: string, title: string, onStage: readonly NodeSpec[]): NodeSpec =>
   screen({ name, title }, [
-    list('n_page', { w: 720, top: HEADER, bottom: FOOT, gap: 16, pad: 18, spread: STAGE_GROWS }, [
+    list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 18, spread: STAGE_GROWS }, [
       countdown('lbl_roundTime'),
       bossStage('img/item/img_item_52', onStage),
       column('n_pays', [section('lbl_next', ' '), rewardList('n_rewards')]),
     ]),
-    footer('n_foot', FOOT, [
+    footer('n_foot', FOOTER_HEIGHT, [
       label('lbl_tries', '', { style: 'light', y: 58, w: 600 }),
       button('btn_quick', '扫荡', { tone: 'green', x: -176, y: -22, w: 260, h: 104 }),
       button('btn_play', '开始游戏', { x: 146, y: -22, w: 340, h: 104 }),

@@ -28,7 +28,7 @@ import { LevelView, monsterList, rewardList } from './levelView';
 
 const { gameMode, topValueType } = enums;
 
-const FOOT = 146;
+const FOOTER_HEIGHT = 146;
 const PICTURE = { w: 640, h: 250 };
 /** Of its line-up. */
 const BRIDGE = 1;
@@ -38,7 +38,7 @@ const PAGE = 4;
 /** Six stand on a bridge and shoot: the next of its evenings, and a chest for every ten. */
 export class ui_goOutBrokenBridge extends LevelView {
   static readonly prefab = screen({ name: 'ui_goOutBrokenBridge', title: '断桥防守' }, [
-    list('n_page', { w: 720, top: HEADER, bottom: FOOT, gap: 16, pad: 16, spread: true }, [
+    list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 16, spread: true }, [
       node('n_field', PICTURE, [
         image('img_field', screenPictures.ui_goOutBrokenBridge.img_fieldList[0], PICTURE),
         glass('n_level', { w: 560, h: 60, y: 40 - PICTURE.h / 2 }, [
@@ -55,7 +55,7 @@ export class ui_goOutBrokenBridge extends LevelView {
       column('n_who', [section('lbl_monsters', '关卡怪物'), monsterList()]),
       column('n_pays', [section('lbl_rewards', '过关奖励'), rewardList('n_rewards')]),
     ]),
-    footer('n_foot', FOOT, [
+    footer('n_foot', FOOTER_HEIGHT, [
       button('btn_follorList', '挑战阵容', { x: -176, w: 260, h: 104 }),
       button('btn_goOut', '进入关卡', {
         x: 146,

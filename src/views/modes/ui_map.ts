@@ -21,7 +21,7 @@ const CLAIMED = 3;
 const CHESTS = [0, 1, 2];
 
 /** Room for the main buttons, which stay where they are while the rest rolls. */
-const FOOT = 126;
+const FOOTER_HEIGHT = 126;
 const PICTURE = { w: 600, h: 300 };
 const TRACK = 560;
 const COLUMNS = 4;
@@ -52,7 +52,7 @@ const DOTS_CHANGE = [
 /** The main line, chapter by chapter, with its chests; the way out into the day's streets, and to all other modes. */
 export class ui_map extends BaseView {
   static readonly prefab = screen({ name: 'ui_map', hud: true, background: 'n_ditu' }, [
-    list('n_page', { w: 720, top: HUD.top, bottom: HUD.bottom + FOOT, gap: 10, pad: 12, spread: true }, [
+    list('n_page', { w: 720, top: HUD.top, bottom: HUD.bottom + FOOTER_HEIGHT, gap: 10, pad: 12, spread: true }, [
       node('n_part', PICTURE, [
         image('img_part', null, PICTURE),
         glass('n_partName', { w: 400, h: 56, y: 34 - PICTURE.h / 2 }, [
@@ -69,7 +69,7 @@ export class ui_map extends BaseView {
         component(Layout, { type: 'grid', spacingX: 8, spacingY: 4 }),
       ]),
     ]),
-    node('n_foot', { left: 0, right: 0, bottom: HUD.bottom + 6, h: FOOT - 12 }, [
+    node('n_foot', { left: 0, right: 0, bottom: HUD.bottom + 6, h: FOOTER_HEIGHT - 12 }, [
       button('btn_follorList', '出发阵容', { x: -178, w: 248, h: 104 }),
       button('btn_goOut', '外出探索', { size: 'large', x: 134, w: 336 }),
     ]),

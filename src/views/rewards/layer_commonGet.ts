@@ -49,7 +49,7 @@ const UNHURRIED = 20;
 const CHEST = 1.3;
 
 /** Seconds for the pictures of all rewards to come; after the first of them the player is told why he waits. */
-const PATIENCE = 8;
+const PICTURES_TIMEOUT = 8;
 const SILENT = 0.7;
 
 /** Shows what the player just got, one thing after the other. It gives nothing itself. */
@@ -148,7 +148,7 @@ export class layer_commonGet extends BaseView {
     if (this.shutSince === null) return;
     const waited = director.time - this.shutSince;
     this.lbl_wait.active = waited > SILENT;
-    if (waited < PATIENCE && hasScreen() && !this.areHere(this.next)) return;
+    if (waited < PICTURES_TIMEOUT && hasScreen() && !this.areHere(this.next)) return;
     this.shutSince = null;
     this.lbl_wait.active = false;
     this.burstOpen();

@@ -7,7 +7,7 @@ import { BaseView } from '../host/baseView';
 import { TRACK_CELL, TrackCell } from './trackCell';
 
 const { lockOfReward } = enums.tipStr;
-const PAPERS = screenPictures.pre_cardPassCheck.sp_equipBtn as readonly PictureName[];
+const CELL_BACKGROUNDS = screenPictures.pre_cardPassCheck.sp_equipBtn as readonly PictureName[];
 const ROW = { w: 672, h: 199 };
 const GAP = 14;
 /** Columns: the free things, the steps on their line, the paid things. */
@@ -39,7 +39,7 @@ export class TrackList extends BaseView {
   private claim: (of: Track, at: number) => void = () => {};
   private buy: (of: Track, place: number) => void = () => {};
   private ahead: string = lockOfReward;
-  private paper = PAPERS[0];
+  private paper = CELL_BACKGROUNDS[0];
   private readonly rows = longList<number>(this.scroll, {
     ...ROW,
     make: () => instantiate(step),
@@ -60,7 +60,7 @@ export class TrackList extends BaseView {
     this.ahead = ahead;
     this.claim = claim;
     this.buy = buy;
-    this.paper = PAPERS[Math.min(paper, PAPERS.length - 1)];
+    this.paper = CELL_BACKGROUNDS[Math.min(paper, CELL_BACKGROUNDS.length - 1)];
     this.steps = new Map(steps.map((one) => [one.at, one]));
     this.rows.refill([...this.steps.keys()]);
   }

@@ -11,8 +11,8 @@ import { button, card, closeButton, COLOR, textInput, image, label, node, popup,
 import { BaseView } from '../host/baseView';
 
 /** Milliseconds until the game leaves after a reset that the services have heard of; and when nobody answers. */
-const FAREWELL = 500;
-const LONGEST = 8000;
+const EXIT_DELAY = 500;
+const EXIT_TIMEOUT = 8000;
 const SERVICE = settings.customerService;
 
 /** Buttons of the main view: two in a row. What can't be taken back is red. */
@@ -185,10 +185,10 @@ export class layer_setting extends BaseView {
       this.isAsking = false;
       if (known) {
         const leave = (): void => gd.ad.channel.quitGame();
-        const latest = env.setTimeout(leave, LONGEST);
+        const latest = env.setTimeout(leave, EXIT_TIMEOUT);
         cancelAccount(gd, () => {
           env.clearTimer(latest);
-          env.setTimeout(leave, FAREWELL);
+          env.setTimeout(leave, EXIT_DELAY);
         });
         return;
       }

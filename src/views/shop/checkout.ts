@@ -5,7 +5,7 @@ import { setButtonTone } from '../../ui';
 import type { BaseView } from '../host/baseView';
 
 /** Seconds between two payments. */
-const PATIENCE = 2;
+const PAYMENT_INTERVAL = 2;
 
 /** Where a view takes its player to pay: one purchase at a time, however quickly he taps. */
 export class Checkout {
@@ -29,7 +29,7 @@ export class Checkout {
       return;
     }
     this.isBusy = true;
-    view.scheduleOnce(() => (this.isBusy = false), PATIENCE);
+    view.scheduleOnce(() => (this.isBusy = false), PAYMENT_INTERVAL);
     view.gd.ad.channel.startPayItem(product);
   }
 }

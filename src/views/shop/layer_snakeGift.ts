@@ -31,7 +31,7 @@ const WAY = [
   [0, -258, 0],
 ] as const;
 const MOVE = 0.3;
-const APART = 0.1;
+const STAGGER = 0.1;
 
 /** A chain of gifts for today, to be taken one after the other; some have to be bought first. */
 export class layer_snakeGift extends BaseView {
@@ -119,17 +119,17 @@ export class layer_snakeGift extends BaseView {
     if (!next || this.gd.netData.snakeGiftInfo.getNum < first.step.num) return;
     this.isMoving = true;
     tween(first.node).to(MOVE, { scale: 0.1 }).start();
-    others.forEach((card, place) => this.move(card.node, place, place * APART));
+    others.forEach((card, place) => this.move(card.node, place, place * STAGGER));
     const last = this.put(next, SEEN);
     last.node.scale = 0.1;
     tween(last.node)
-      .delay((SEEN - 1) * APART)
+      .delay((SEEN - 1) * STAGGER)
       .to(MOVE, { scale: 1 })
       .start();
-    this.move(last.node, SEEN - 1, (SEEN - 1) * APART);
+    this.move(last.node, SEEN - 1, (SEEN - 1) * STAGGER);
     this.cards = [...others, last];
     this.scheduleOnce(() => this.drop(first), MOVE);
-    this.scheduleOnce(() => (this.isMoving = false), (SEEN - 1) * APART + MOVE);
+    this.scheduleOnce(() => (this.isMoving = false), (SEEN - 1) * STAGGER + MOVE);
   }
 
   private move(card: Node, place: number, after: number): void {

@@ -29,7 +29,7 @@ import { openRewardTip } from '../rewards/pre_rewardShow';
 import { showRefusal } from './showRefusal';
 import { priceOf, Checkout } from './checkout';
 
-const PAPERS = screenPictures.pre_discountGift.bg_list;
+const CARD_BACKGROUNDS = screenPictures.pre_discountGift.bg_list;
 const PACKS = screenPictures.pre_shopItem0.img_bgList;
 export const OFFER = { w: 206, h: 276 };
 export const WIDE_OFFER = { w: 620, h: 290 };
@@ -141,7 +141,7 @@ const offerParts = ({ cells, name, left, button: buy, badge }: CardPlace): reado
 /** One offer of any list: what lies in it, how often it can be had, and what it costs. */
 export class OfferCard extends BaseView {
   static readonly prefab = node('n_offer', OFFER, [
-    image('img_bg', PAPERS[0], OFFER),
+    image('img_bg', CARD_BACKGROUNDS[0], OFFER),
     image('img_picture', null, { y: 36, scale: 0.74, active: false }),
     label('lbl_amount', '', { style: 'count', size: 28, y: -18, w: 180 }),
     ...offerParts({
@@ -207,7 +207,7 @@ export class OfferCard extends BaseView {
   }
 
   private get papers(): readonly string[] {
-    return this.node.width === WIDE_OFFER.w ? PACKS : PAPERS;
+    return this.node.width === WIDE_OFFER.w ? PACKS : CARD_BACKGROUNDS;
   }
 
   /** Side by side; in two rows when they would be too small to tell. */

@@ -12,7 +12,7 @@ import { withBootPicture, bootNode, bootBar, bootButton } from './bootPieces';
 const HEALTH =
   '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
 /** Milliseconds after which the player may try a step again that has not answered. */
-const PATIENCE = 15_000;
+const STEP_TIMEOUT = 15_000;
 /** The warning of a device that remembers nothing. */
 const NOT_KEPT = 1;
 /** What goes when the player does, and in how many seconds. */
@@ -225,7 +225,7 @@ export class layer_loading extends BaseView {
   }
 
   private later(): Promise<null> {
-    return new Promise((go) => env.setTimeout(() => go(null), PATIENCE));
+    return new Promise((go) => env.setTimeout(() => go(null), STEP_TIMEOUT));
   }
 
   /** Answers true when the work has come to a good end after all, false when the player wants to try again. */

@@ -77,7 +77,7 @@ export class gamePlayer extends HeroUnit {
     if (this.gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
     this.stick.x = x;
     this.stick.y = y;
-    if (this.isInitFinish && !this.isDead && this.curGiddyTime <= 0) this.obey();
+    if (this.isInitFinish && !this.isDead && this.curGiddyTime <= 0) this.followStick();
   }
 
   private get isPushed(): boolean {
@@ -85,7 +85,7 @@ export class gamePlayer extends HeroUnit {
   }
 
   /** Goes where the stick points, or stands. */
-  private obey(): void {
+  private followStick(): void {
     if (this.isPushed) {
       this.stopRecoil();
       this.roleState = roleState.move;
@@ -103,7 +103,7 @@ export class gamePlayer extends HeroUnit {
       this.changeSpeed(this.stick.x * pace, this.stick.y * pace);
     }
     super.walk(factor);
-    if (isOnTheWay && !isPushing) this.glide(factor);
+    if (isOnTheWay && !isPushing) this.slideAlongWall(factor);
     this.mayPush(isOnTheWay, factor);
   }
 
@@ -117,7 +117,7 @@ export class gamePlayer extends HeroUnit {
   }
 
   /** A wall takes the push, not the pace: the rest of the step goes along it. */
-  private glide(factor: number): void {
+  private slideAlongWall(factor: number): void {
     const { node, prePos, curSpeedDir } = this;
     const whole = distance(curSpeedDir, STANDING) * factor;
     const x = node.x - prePos.x;
@@ -144,7 +144,7 @@ export class gamePlayer extends HeroUnit {
 
   protected override decide(dt: number): void {
     // After a stun or a swing the thumb still lies where it was.
-    if (this.roleState === roleState.standby && this.isPushed) this.obey();
+    if (this.roleState === roleState.standby && this.isPushed) this.followStick();
     if (!this.gd.mgr_game.mapDoorPos) return;
     this.showDoorDirTime += dt;
     if (this.showDoorDirTime <= EXIT_PACE) return;

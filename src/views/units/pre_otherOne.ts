@@ -38,7 +38,7 @@ const DASH_TIME = 0.11;
 const GONE = 0.1;
 const BESIDE = 70;
 /** Seconds of a fight after which it looks where its owner is. */
-const PATIENCE = 5;
+const REGROUP_AFTER = 5;
 /** Seconds that it walks on after having caught up, least and more. */
 const ROLL = 0.15;
 const WALK_SPEED = 1.2;
@@ -161,7 +161,7 @@ export class pre_otherOne extends BaseView {
     if (this.aiMode !== fire) this.followTime = allTimeCallNum;
     this.aiMode = fire;
     this.atkTarget = seen;
-    if (allTimeCallNum - this.followTime < PATIENCE) return;
+    if (allTimeCallNum - this.followTime < REGROUP_AFTER) return;
     this.followTime = allTimeCallNum;
     if (this.isFar(leashOf(gameModeType))) this.aiMode = follow;
   }

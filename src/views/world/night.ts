@@ -29,7 +29,7 @@ export const RAINY: Gloom = { color: 0x16243c, depth: 0.42 };
 /** Behind drawn curtains, by day. */
 export const INDOORS: Gloom = { color: 0x1c1826, depth: 0.46 };
 
-const WARM = 0xffc878;
+const LAMP_COLOR = 0xffc878;
 /** Where a lamp stands the night lets this much of itself through, and the lamp colours the ground so strongly. */
 const LIFT = 0.94;
 const TINT = 0.17;
@@ -198,9 +198,9 @@ export class Night extends Visual {
     for (let knot = 0; knot < knots; knot++) {
       const dark = depth * strength * left[knot];
       const lit = Math.min(light[knot], 1.2) * TINT * strength * depth;
-      const red = r * dark + (WARM >>> 16) * lit;
-      const green = g * dark + ((WARM >>> 8) & 255) * lit;
-      const blue = b * dark + (WARM & 255) * lit;
+      const red = r * dark + (LAMP_COLOR >>> 16) * lit;
+      const green = g * dark + ((LAMP_COLOR >>> 8) & 255) * lit;
+      const blue = b * dark + (LAMP_COLOR & 255) * lit;
       colours[knot] = ((dark * 255) << 24) | (blue << 16) | (green << 8) | red;
     }
   }

@@ -4,7 +4,7 @@ import { director, distance, type Node, type Point } from '../../engine';
 
 /** Zombies this near to the hero are to be seen, too; so many of them are looked for. */
 const NEAR = 280;
-const MOST = 10;
+const MAX_WATCHED = 10;
 /** Seconds between two looks for them. */
 const PACE = 0.1;
 /** More of somebody than this is covered before it matters, and pictures are wider than what they show. */
@@ -16,7 +16,7 @@ const FADE = 900;
 const FULL = 255;
 
 /** The hero and who is close to him. */
-const watched: readonly Point[] = Array.from({ length: MOST }, () => ({ x: 0, y: 0 }));
+const watched: readonly Point[] = Array.from({ length: MAX_WATCHED }, () => ({ x: 0, y: 0 }));
 let count = 0;
 let lookedAt = -Infinity;
 
@@ -35,7 +35,7 @@ function lookAround(): void {
   if (!playerTs?.node.valid) return;
   watch(playerTs.node);
   for (const { ts, mapId } of allloadMon.values()) {
-    if (count === MOST) return;
+    if (count === MAX_WATCHED) return;
     if (mapId === inMapType && distance(ts.node, playerTs.node) < NEAR) watch(ts.node);
   }
 }

@@ -30,7 +30,7 @@ const { mapType, responseGuide, uiWindowType } = enums;
 /** The one camp of the map table. */
 const CAMP = 1;
 /** Strollers at a time. */
-const MOST_OUT = 10;
+const MAX_STROLLERS = 10;
 /** Whoever comes home finds so many on their way, with these shares of it behind them. */
 const ALREADY_OUT = [0.6, 0.3, 0];
 /** The new scene stands for a moment before anybody moves in it. */
@@ -319,7 +319,7 @@ export class pre_camp extends BaseView {
   private stroll(share = 0): void {
     const { mgr_game, mgr_pool } = this.gd;
     // At night everybody is at his post or asleep.
-    if (!this.isCamp || mgr_game.isPause || mgr_game.isNight || mgr_game.allloadNpc.size >= MOST_OUT) return;
+    if (!this.isCamp || mgr_game.isPause || mgr_game.isNight || mgr_game.allloadNpc.size >= MAX_STROLLERS) return;
     const { gd, roleIdlList } = this;
     const hero = randomInArray(roleIdlList.filter((uid) => !uid || !gd.heroOf(uid).workBuildId));
     if (hero === null) return;

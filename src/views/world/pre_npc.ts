@@ -12,7 +12,7 @@ const { standby, move } = enums.roleState;
 const SPEED = 60;
 const TURN = 420;
 /** Longest way of one frame: nobody steps through a wall when frames are few. */
-const LONGEST = 4;
+const MAX_STEP = 4;
 /** A waypoint is reached from here: corners are cut. */
 const NEAR = 12;
 /** Others are seen from here, and how many degrees one leans aside for somebody right ahead. */
@@ -131,7 +131,7 @@ export class pre_npc extends BaseView {
     // Along a wall there is no room to give way.
     if (steer.isTouch) this.heading = ahead;
     else this.turn(ahead - this.aside(), TURN * dt);
-    const step = Math.min(SPEED * dt, LONGEST);
+    const step = Math.min(SPEED * dt, MAX_STEP);
     const sideways = Math.cos(this.heading * RAD);
     steer.walk(sideways * step, Math.sin(this.heading * RAD) * step);
     if (Math.abs(sideways) > SIDEWAYS) this.sp_body.node.scaleX = sideways > 0 ? -HERO_SCALE : HERO_SCALE;

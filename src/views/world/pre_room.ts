@@ -19,7 +19,7 @@ import { Shadows } from './shadows';
 const { outMap, room } = enums.mapType;
 
 /** Rooms lie far from the streets: nobody meets through a wall. */
-const APART = 10_000;
+const ROOM_DISTANCE = 10_000;
 /** The party comes in a little above the door. */
 const ABOVE = 20;
 /** Seconds until doors work for somebody who has just come in. */
@@ -79,7 +79,7 @@ export class pre_room extends BaseView {
     this.buildId = buildId;
     this.editID = editID;
     this.node.opacity = 255;
-    this.node.setPosition(APART, APART);
+    this.node.setPosition(ROOM_DISTANCE, ROOM_DISTANCE);
     const layout = namedRow(this.gd.mgr_table.getT_editerConfig().allRoom, editID, '房间');
     if (layout) this.init(layout, mapKey.room(buildId));
   }

@@ -6,7 +6,7 @@ const ACROSS = 0.5;
 const UP = 0.27;
 const DEPTH = 0.3;
 /** Pictures have so much room below the foot. */
-const FOOT = 9;
+const FOOT_MARGIN = 9;
 
 /** The shadows of houses, trees and cars: what stands on a layer, laid down on the ground. */
 export class Shadows extends Visual {
@@ -38,10 +38,10 @@ export class Shadows extends Visual {
       if (y > middle.y + halfH || y + height * UP < middle.y - halfH || !batcher.useTexture(frame.texture)) continue;
       const scaleX = (width / frame.width) * node.scaleX;
       const scaleY = height / frame.height;
-      const rise = frame.bottom * scaleY - FOOT;
+      const rise = frame.bottom * scaleY - FOOT_MARGIN;
       const high = (frame.top - frame.bottom) * scaleY;
       box[0] = x + (frame.left - frame.width * node.anchorX) * scaleX + rise * ACROSS;
-      box[1] = y + FOOT + rise * UP;
+      box[1] = y + FOOT_MARGIN + rise * UP;
       box[2] = (frame.right - frame.left) * scaleX;
       box[4] = high * ACROSS;
       box[5] = high * UP;

@@ -4,7 +4,7 @@ import { director, type Point } from '../../engine';
 const STILL = 0.35;
 const PACE = 34;
 /** Nothing shakes the picture farther than this. */
-const MOST = 16;
+const MAX_SHAKE = 16;
 
 let strength = 0;
 let since = 0;
@@ -14,7 +14,7 @@ director._onReset(() => (strength = 0));
 /** Shakes the picture by so many pixels: for what bursts and for what hurts, never for a shot. */
 export function shake(pixels: number): void {
   if (pixels <= leftOf()) return;
-  strength = Math.min(pixels, MOST);
+  strength = Math.min(pixels, MAX_SHAKE);
   since = director.time;
   turn = since % Math.PI;
 }

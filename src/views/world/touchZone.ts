@@ -6,7 +6,7 @@ import { FOLLOW, ROAM } from './gameCamera';
 /** Seconds between two reports of a finger that rests. */
 const REPEAT = 0.05;
 /** Smaller movements wait until they add up. */
-const LEAST = 1;
+const MIN_PULL = 1;
 /** A finger that moved no farther rests there, as a palm does. */
 const RESTING = 16;
 
@@ -100,7 +100,7 @@ export class touchZone extends BaseView {
     }
     pulled.x += dx;
     pulled.y += dy;
-    if (Math.abs(pulled.x) < LEAST && Math.abs(pulled.y) < LEAST) return;
+    if (Math.abs(pulled.x) < MIN_PULL && Math.abs(pulled.y) < MIN_PULL) return;
     this.emit('onGameCameraMove', { ...pulled });
     pulled.x = pulled.y = 0;
   }

@@ -57,7 +57,7 @@ const CHANGES: readonly BusEvent[] = [
   'upDateFloorRewardRed',
 ];
 
-const FOOT = 250;
+const FOOTER_HEIGHT = 250;
 /** Of what stands below the header: coins, and time left. */
 const TOP = HEADER + 112;
 
@@ -159,7 +159,7 @@ export function eventBoard(options: BoardOptions, stage: readonly NodeSpec[]): N
   const { name, event, title, ways, batch, hasPages, foot = [] } = options;
   const draws = [
     ...stage,
-    footer('n_foot', FOOT, [
+    footer('n_foot', FOOTER_HEIGHT, [
       row('n_ways', [...(EVENTS[event].chest ? [chest] : []), ...ways.map(way)], { y: 62, h: 92, gap: 8 }),
       ...(batch ? buttons(event, batch) : foot),
     ]),
@@ -223,7 +223,7 @@ export const stage = (
   name: string,
   { top = TOP, ...size }: { w: number; h: number; top?: number; most?: number },
   children: readonly NodeSpec[],
-): NodeSpec => node(name, {}, children, [component(Stage, { top, bottom: FOOT, ...size })]);
+): NodeSpec => node(name, {}, children, [component(Stage, { top, bottom: FOOTER_HEIGHT, ...size })]);
 
 /** Its tasks, its shop and its days. */
 const panelsOf = (event: TaskEvent): Readonly<Record<string, PlainScreen>> => ({

@@ -12,7 +12,7 @@ const STILL = 16;
 /** The lower edge of a lifted crystal stays this far above the middle of the thumb. */
 const CLEAR = 64;
 /** How fast it gets there, per second. */
-const HASTE = 28;
+const FOLLOW_SPEED = 28;
 /** Seconds for the way back. */
 const BACK = 0.16;
 /** Over cells that it doesn't fit into. */
@@ -145,7 +145,7 @@ export class CrystalDrag {
   update(dt: number): void {
     const node = this.held?.ghost?.node;
     if (!node) return;
-    const share = 1 - Math.exp(-HASTE * dt);
+    const share = 1 - Math.exp(-FOLLOW_SPEED * dt);
     node.setPosition(node.x + (this.goal.x - node.x) * share, node.y + (this.goal.y - node.y) * share);
   }
 

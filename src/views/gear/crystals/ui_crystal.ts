@@ -36,7 +36,7 @@ const BOARD = SIDE * PITCH + 28;
 const LINE = { heads: HEADER + 4, board: HEADER + 132, list: HEADER + 132 + BOARD + 84 };
 const PANEL = { w: 704 - BOARD - 8, h: BOARD };
 const GLOW = PITCH + 12;
-const MOST_CELLS = 6;
+const MAX_CELLS = 6;
 const GREY = 0x5f5f5f;
 const GREEN = 0x2f8f1a;
 
@@ -81,7 +81,7 @@ export class ui_crystal extends BaseView {
           ...cells.map((at) =>
             image('img_cell', 'img/ui/color_default', { ...at, w: PITCH - 4, h: PITCH - 4, color: 0xefe0c0 }),
           ),
-          ...Array.from({ length: MOST_CELLS }, (_, i) =>
+          ...Array.from({ length: MAX_CELLS }, (_, i) =>
             image(`img_glow${i}`, 'img/ui/color_default', { w: GLOW, h: GLOW, color: 0x7be33a, active: false }),
           ),
           node('n_pieces'),
@@ -129,7 +129,7 @@ export class ui_crystal extends BaseView {
   });
   private readonly drag = new CrystalDrag(this, {
     n_inlay: this.find('n_inlay'),
-    glow: Array.from({ length: MOST_CELLS }, (_, i) => this.find(`img_glow${i}`)),
+    glow: Array.from({ length: MAX_CELLS }, (_, i) => this.find(`img_glow${i}`)),
     list: this.scroll,
     window: this.find('window'),
     plan: () => this.plan,

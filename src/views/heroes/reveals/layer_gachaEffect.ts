@@ -15,7 +15,7 @@ const FROM = -90;
 const TINY = 0.3;
 const TO = 150;
 const RISE = 0.2;
-const HASTE = 1.5;
+const SPEED_UP = 1.5;
 const CHESTS = 6;
 /** From purple on light breaks out of the chest; from gold on it can be seen before. */
 const FINE = 4;
@@ -95,9 +95,9 @@ export class layer_gachaEffect extends BaseView {
     this.img_rays.color = QUALITY_COLOR[this.quality];
     this.glow(this.quality < SPECIAL ? 0 : 80, 0.5);
     sp_box.node.active = true;
-    sp_box.timeScale = HASTE;
+    sp_box.timeScale = SPEED_UP;
     sp_box.play('open');
-    this.scheduleOnce(this.rise, sp_box.clipLength('open') / HASTE);
+    this.scheduleOnce(this.rise, sp_box.clipLength('open') / SPEED_UP);
   }
 
   private glow(opacity: number, seconds: number): void {

@@ -32,7 +32,7 @@ const ALONE = 1.75;
 /** Seconds at which the horn calls. */
 const CALLS = [0.32, 0.64, 0.96];
 /** Seconds between a light and the next better one: nobody knows yet where it ends. */
-const HOPE = 0.42;
+const NEXT_LIGHT_AFTER = 0.42;
 
 /** Whoever was called comes: the horn, a light that grows with who it is, his card, and then he himself. */
 export class layer_roleGachaEffect extends BaseView {
@@ -123,18 +123,18 @@ export class layer_roleGachaEffect extends BaseView {
     const { img_rays, results } = this;
     this.sp_horn.node.active = false;
     tween(img_rays).by(30, { angle: -360 }).repeat().start();
-    if (this.isSingle) this.hope(this.qualityOf(results[0]));
+    if (this.isSingle) this.raiseLight(this.qualityOf(results[0]));
     else this.fly();
   }
 
   /** One light after the other, up to his own. */
-  private hope(quality: number): void {
-    this.kindle(this.light + 1);
-    if (this.light < quality) this.scheduleOnce(() => this.hope(quality), HOPE);
+  private raiseLight(quality: number): void {
+    this.showLight(this.light + 1);
+    if (this.light < quality) this.scheduleOnce(() => this.raiseLight(quality), NEXT_LIGHT_AFTER);
     else this.fly();
   }
 
-  private kindle(quality: number): void {
+  private showLight(quality: number): void {
     const { img_rays, n_flash, gd } = this;
     this.light = quality;
     img_rays.color = lightOf(quality);
@@ -158,7 +158,7 @@ export class layer_roleGachaEffect extends BaseView {
       this.finish();
       return;
     }
-    if (this.qualityOf(result) > this.light) this.kindle(this.qualityOf(result));
+    if (this.qualityOf(result) > this.light) this.showLight(this.qualityOf(result));
     const to = this.isSingle ? SINGLE : PLACES[place % PLACES.length];
     const card = gd.mgr_pool.createN_happyGetRole();
     const view = card.getComponent(pre_happyGetRole)!;

@@ -6,7 +6,7 @@ import { DuelBoard, duelBoard } from './duelBoard';
 import { BOSS_BAR, pre_bossHp } from './pre_bossHp';
 
 /** More bars wait until one of these has gone. */
-const MOST = 3;
+const MAX_BARS = 3;
 const STEP = BOSS_BAR.h + 4;
 /** Below the counters of a fight, and beside its rations. */
 const PLACE = { right: 12, top: 206 } as const;
@@ -56,7 +56,7 @@ export class ui_bossHpList extends BaseView {
   private arrange(): void {
     this.bars.forEach(({ node }, i) => {
       node.y = -i * STEP;
-      node.active = i < MOST;
+      node.active = i < MAX_BARS;
     });
   }
 }

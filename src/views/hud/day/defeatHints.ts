@@ -14,13 +14,13 @@ const HELPS: Partial<Record<TaskPlace, string>> = {
 };
 /** The same about somebody at home. */
 const PEOPLE: Partial<Record<TaskPlace, string>> = { party: '带上', heroes: '培养' };
-const MOST = 3;
+const MAX_HINTS = 3;
 const HEIGHT = 84;
 
 export const defeatHintList = (place: Place): NodeSpec =>
   row(
     'n_helps',
-    Array.from({ length: MOST }, (_, i) =>
+    Array.from({ length: MAX_HINTS }, (_, i) =>
       button(`btn_help${i}`, '', { label: `lbl_help${i}`, tone: 'green', w: 196, h: HEIGHT, active: false }),
     ),
     { h: HEIGHT, gap: 12, active: false, ...place },
@@ -29,7 +29,7 @@ export const defeatHintList = (place: Place): NodeSpec =>
 /** One tap from the defeat to what makes the next try easier. False when there is nothing. */
 export function showDefeatHints(view: BaseView, leave: () => void): boolean {
   const { gd } = view;
-  const found = defeatHints(gd).slice(0, MOST);
+  const found = defeatHints(gd).slice(0, MAX_HINTS);
   view.find('n_helps').active = found.length > 0;
   found.forEach(({ place, n, uid }, i) => {
     const button = view.find(`btn_help${i}`);

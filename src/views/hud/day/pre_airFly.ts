@@ -7,8 +7,8 @@ const SPEED = 60;
 const NEAR = 5;
 const REST = 3;
 /** Length of one flight. */
-const SHORTEST = 150;
-const LONGEST = 250;
+const MIN_FLIGHT = 150;
+const MAX_FLIGHT = 250;
 /** What it keeps from the screen's edges. */
 const EDGE = { side: 138, top: 232, bottom: 180 };
 
@@ -85,7 +85,7 @@ export class pre_airFly extends BaseView {
     ];
     for (let tries = 0; tries < 50; tries++) {
       const angle = 2 * Math.PI * env.random();
-      const length = SHORTEST + (LONGEST - SHORTEST) * env.random();
+      const length = MIN_FLIGHT + (MAX_FLIGHT - MIN_FLIGHT) * env.random();
       const [x, y] = [node.x + length * Math.cos(angle), node.y + length * Math.sin(angle)];
       if (Math.abs(x) < right && y > bottom && y < top) return { x, y };
     }

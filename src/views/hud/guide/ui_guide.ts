@@ -24,7 +24,7 @@ const THUMB: Point = { x: -180, y: -300 };
 const PULL = 80;
 const PULL_TIME = 1.6;
 /** So many touches beside the window, and the player may go where he wants. */
-const PATIENCE = 4;
+const TOUCHES_TO_SKIP = 4;
 /** A gap in the text holds the sign of what can be searched. */
 const SIGN_GAP = /^(.*?)( {2,})/;
 
@@ -265,7 +265,7 @@ export class ui_guide extends BaseView {
   }
 
   private refuse(): void {
-    if (++this.refused < PATIENCE) return;
+    if (++this.refused < TOUCHES_TO_SKIP) return;
     const { mgr_game } = this.gd;
     // He has read it, and stays at home with nobody beside him on purpose.
     if (this.step === responseGuide.toFollow) mgr_game.doneResponseGuide(this.step);

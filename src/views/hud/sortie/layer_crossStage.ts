@@ -17,14 +17,14 @@ export const OUT = 1;
 export const HOME = 2;
 
 /** Seconds that one sees of the drive at least, and that a tip can be read. */
-const SHORTEST = 2.1;
+const MIN_TIME = 2.1;
 /** The same for somebody who taps: he has seen enough. */
 const GLIMPSE = 0.4;
 const TIP_TIME = 2;
 /** The moment at which the world behind it stands with all its pictures, for whoever measures. */
 const STANDS = 'world stands';
 /** Seconds after which it opens though pictures are missing: they come while one plays. */
-const LONGEST = 7;
+const MAX_TIME = 7;
 /** New letters that a frame of the drive has time for. */
 const LETTERS = 8;
 /** Units a second. */
@@ -71,7 +71,7 @@ export class layer_crossStage extends BaseView {
   private isCanClose = false;
   private isArtMissing = true;
   private isClosing = false;
-  private shortest = SHORTEST;
+  private shortest = MIN_TIME;
 
   override onLoad(): void {
     const { gd } = this;
@@ -138,7 +138,7 @@ export class layer_crossStage extends BaseView {
       if (street.x < -(viewport.width + STREET.w) / 2) street.x += this.n_runBgList.length * STREET.w;
     }
     if (!this.isCanClose || this.curTime < this.shortest) return;
-    if (!this.isArtMissing || (this.curTime > LONGEST && !this.gd.mgr_res.isArtMissing())) this.arrive();
+    if (!this.isArtMissing || (this.curTime > MAX_TIME && !this.gd.mgr_res.isArtMissing())) this.arrive();
   }
 
   private lookForArt(): void {

@@ -9,7 +9,7 @@ const { audioType } = enums;
 /** Seconds until the red is gone, the share of his health that makes it strongest, and how strong that is. */
 const FADE = 0.45;
 const HARD = 0.15;
-const MOST = 170;
+const MAX_OPACITY = 170;
 /** Below this share of his health it beats, once in so many seconds. */
 const LOW = 0.25;
 const BEAT = 1.1;
@@ -24,7 +24,7 @@ const DEEP = 100;
 export class LowHealthVignette extends BaseView {
   private readonly sides = this.node.children.slice();
   private hp = 0;
-  private pain = 0;
+  private intensity = 0;
   private time = 0;
   /** Size of the screen that it frames. */
   private readonly laid = { width: 0, height: 0 };
@@ -36,18 +36,18 @@ export class LowHealthVignette extends BaseView {
     const most = hero?.maxRoleHp ?? 1;
     if (hp > 0 && hp < this.hp) {
       const pain = Math.min((this.hp - hp) / most / HARD, 1);
-      this.pain = Math.max(this.pain, pain);
+      this.intensity = Math.max(this.intensity, pain);
       mgr_game.playAudio(audioType.hurt, false, SCRATCH + (1 - SCRATCH) * pain);
     }
     this.hp = hp;
-    this.pain = Math.max(this.pain - dt / FADE, 0);
+    this.intensity = Math.max(this.intensity - dt / FADE, 0);
     const isLow = hp > 0 && hp < most * LOW;
     const before = this.time;
     this.time = (this.time + dt) % BEAT;
     const isHeard = before < HEARD * BEAT && this.time >= HEARD * BEAT;
     if (isLow && isHeard && !mgr_game.isPause) mgr_game.playAudio(audioType.heart);
     const beat = isLow ? PULSE * Math.sin((Math.PI * this.time) / BEAT) ** 2 : 0;
-    const opacity = Math.max(MOST * this.pain, beat);
+    const opacity = Math.max(MAX_OPACITY * this.intensity, beat);
     this.node.opacity = opacity;
     if (this.laid.width !== viewport.width || this.laid.height !== viewport.height) this.lay();
   }

@@ -18,7 +18,7 @@ const WIDE = [...modeGroups.challenges, ...modeGroups.endless, gameMode.rank, ..
 export const leashOf = (mode: GameMode): number => (WIDE.includes(mode) ? defines.followRange1 : defines.followRange);
 
 /** Seconds of a fight after which one looks where the hero is. */
-const PATIENCE = 5;
+const REGROUP_AFTER = 5;
 /** Places beside and behind the hero, from his own: nobody hides him, and every face can be seen. */
 const PLACES: readonly Point[] = [
   { x: -72, y: 4 },
@@ -102,7 +102,7 @@ export class HeroAi {
         this.followTime = now;
       }
     }
-    if (kind !== FOLLOWS || this.aiMode !== fire || now - this.followTime < PATIENCE) return;
+    if (kind !== FOLLOWS || this.aiMode !== fire || now - this.followTime < REGROUP_AFTER) return;
     this.followTime = now;
     if (this.isAway) this.aiMode = follow;
   }

@@ -35,22 +35,22 @@ export class gamePlayer_response extends BaseView {
   onCollisionEnter(other: Collider): void {
     if (other.node.name === 'gamePlayer') return;
     this.around.set(other.id, other);
-    this.feel(other);
+    this.onTouch(other);
   }
   onCollisionStay(other: Collider): void {
-    this.feel(other);
+    this.onTouch(other);
   }
   onCollisionExit(other: Collider): void {
     this.around.delete(other.id);
-    this.letGo(other.id);
+    this.onLeave(other.id);
   }
 
-  private feel(other: Collider): void {
+  private onTouch(other: Collider): void {
     const container = containerOf(other);
     if (!container || this.gd.mgr_game.isPause) return;
     const { curId, curHp, node } = container;
     const isInReach = distance(this.node.parent!, node) <= REACH;
-    if (!curHp || !isInReach) this.letGo(other.id);
+    if (!curHp || !isInReach) this.onLeave(other.id);
     else if (!this.responseList.has(other.id)) {
       this.responseList.set(other.id, { id: curId, type: collect, pos: { x: node.x, y: node.y } });
       this.emit('onShowJiaoHuTip', { isShow: true, id: curId });
@@ -58,7 +58,7 @@ export class gamePlayer_response extends BaseView {
     if (this.responseList.size) this.tellNearest();
   }
 
-  private letGo(collider: number): void {
+  private onLeave(collider: number): void {
     const entry = this.responseList.get(collider);
     if (!entry) return;
     this.responseList.delete(collider);

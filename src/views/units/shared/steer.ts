@@ -34,7 +34,7 @@ const ELBOW = 1.6;
 const ELBOW_ROOM = 0.9;
 const SHUFFLE = 0.8;
 /** What is left of the way ahead in the thickest crowd. */
-const LEAST = 0.4;
+const MIN_ADVANCE = 0.4;
 /** Farther than this from a wall that is followed, one leans towards it. */
 const HUG = 2;
 const LEAN = 0.25;
@@ -206,7 +206,7 @@ export class Steer {
       back += along;
       aside += (awayY * x - awayX * y) * share - hand * Math.min(along, 0);
     }
-    const ahead = Math.max(1 + back * ELBOW, LEAST);
+    const ahead = Math.max(1 + back * ELBOW, MIN_ADVANCE);
     this.turn(x * ahead - y * aside * ELBOW, y * ahead + x * aside * ELBOW);
   }
 

@@ -8,7 +8,7 @@ export const workerBody: NodeSpec = { ...heroBody, name: 'sp_worker', x: 74, y: 
 const HAMMER = 'meleeWeapon_18';
 /** Nobody hurries: how fast a blow is, and how often one follows another. */
 const PACE = 0.6;
-const ZEAL = 0.7;
+const BLOW_SPEED = 0.7;
 
 /** Whoever works in a workshop is seen at work there. */
 export class Worker {
@@ -39,7 +39,7 @@ export class Worker {
   }
 
   private goOn(): void {
-    const isAtIt = env.random() < ZEAL;
+    const isAtIt = env.random() < BLOW_SPEED;
     this.body.timeScale = isAtIt ? PACE : 1;
     this.body.play(isAtIt ? 'atk' : 'idle');
   }
