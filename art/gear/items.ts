@@ -1,5 +1,5 @@
 /** Resources, keys, tickets, coins and boxes. What a household knows comes from the emoji set, the rest is drawn to match. */
-import { ITEMS, type Thing } from '../../src/configs';
+import { ITEMS, type ItemInfo } from '../../src/configs';
 import { itemInfo } from '../../content/gear/items';
 import { entryOf } from '../../content/table';
 import { emoji, uid } from '../kit';
@@ -263,7 +263,7 @@ const LOOKS: Readonly<Record<number, Draw>> = {
 };
 
 const EMOJIS = new Map(
-  Object.values<Thing>(ITEMS).flatMap(([id, , , , , emoji]) => (emoji ? [[id, thing(emoji)] as const] : [])),
+  Object.values<ItemInfo>(ITEMS).flatMap(([id, , , , , emoji]) => (emoji ? [[id, thing(emoji)] as const] : [])),
 );
 
 /** 52 is a score, not a thing: it has a picture and no row. */

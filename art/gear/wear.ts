@@ -1,7 +1,7 @@
 /** Icons of armour, helmets and ornaments, piece by piece from silhouettes. */
 import { armorInfo } from '../../content/gear/armor';
 import { helmetInfo } from '../../content/gear/helmets';
-import type { GearRow } from '../../content/gear/ladder';
+import type { GearRow } from '../../content/gear/families';
 import { ornamentInfo } from '../../content/gear/ornaments';
 import type { Picture } from '../source';
 import { forge, painted, PALETTE, shine } from './forge';

@@ -1,6 +1,6 @@
 /** What a reward text may hold, and what each reader of rewards really credits. */
 
-import { FESTIVALS, KEPT, type Thing } from '../../src/configs';
+import { FESTIVALS, COUNTED_ITEMS, type ItemInfo } from '../../src/configs';
 
 /** Tables that hold the things of each reward kind. Crystals (19) have no rows. */
 export const KIND_TABLES: Readonly<Record<number, string>> = {
@@ -34,7 +34,7 @@ const numbers = (text: string): number[] =>
   });
 
 /** Items that every reader credits by count. */
-const STOCKED = Object.values<Thing>(KEPT).map(([id]) => id);
+const STOCKED = Object.values<ItemInfo>(COUNTED_ITEMS).map(([id]) => id);
 
 interface Reader {
   /** Credits 'count' pieces, or 'one' whatever the count says. */

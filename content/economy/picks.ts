@@ -3,7 +3,7 @@ import { armorInfo } from '../gear/armor';
 import { beltInfo } from '../gear/belts';
 import { chipId, slugInfo } from '../gear/chips';
 import { helmetInfo } from '../gear/helmets';
-import type { GearRow } from '../gear/ladder';
+import type { GearRow } from '../gear/families';
 import { ornamentInfo } from '../gear/ornaments';
 import { weaponInfo } from '../gear/weapons';
 import { playerInfo } from '../heroes/heroes';

@@ -1,6 +1,6 @@
 /** Lines on the curtain between camp and street. Each stands for two seconds: mostly useful, always short. */
 import { defines } from '../../src/configs';
-import { minutes, said } from '../said';
+import { minutes, chineseNumber } from '../chinese';
 import type { Table } from '../table';
 import { table } from '../table';
 
@@ -13,18 +13,18 @@ const { gachaMaxReward, recoverPowerTime, recoverPowerTime2, refreshShopTime, ro
 
 const TIPS = [
   '停下脚步，才会自动攻击。',
-  `街上倒下${said(defines.killRatioTarget * 10)}成，出口就开。`,
+  `街上倒下${chineseNumber(defines.killRatioTarget * 10)}成，出口就开。`,
   '首领不倒，出口不开。',
   '子弹打光，全队改近战。刀不用装弹。',
-  `一份食物，治百分之${said(treatHpCost * 100)}的伤。`,
+  `一份食物，治百分之${chineseNumber(treatHpCost * 100)}的伤。`,
   `燃料${minutes(recoverPowerTime)}回一点，睡觉也算。`,
   '燃料满了就不再涨，该出门了。',
   '工坊夜里也开工，仓库有上限。',
   '派伙伴去工坊干活，产量会涨。',
-  `普通物资箱开${said(gachaMaxReward[0])}次，必有绿色装备。`,
-  `军用物资箱开${said(gachaMaxReward[1])}次，必有蓝色装备。`,
-  `超级物资箱开${said(gachaMaxReward[2])}次，必有紫色装备。`,
-  `招募${said(roleGachaMaxReward)}次之内，总会来一位高手。`,
+  `普通物资箱开${chineseNumber(gachaMaxReward[0])}次，必有绿色装备。`,
+  `军用物资箱开${chineseNumber(gachaMaxReward[1])}次，必有蓝色装备。`,
+  `超级物资箱开${chineseNumber(gachaMaxReward[2])}次，必有紫色装备。`,
+  `招募${chineseNumber(roleGachaMaxReward)}次之内，总会来一位高手。`,
   '三件一样的，合成一件更好的。',
   '合成会退还升级花费，放心升。',
   '同类芯片只能装一枚，它们会吵架。',
@@ -38,7 +38,7 @@ const TIPS = [
   '周任务每周一重开。周一总得有点盼头。',
   '绷带留给首领。别的丧尸，跑就是了。',
   '每日挑战杀满五百，往后可以扫荡。',
-  `无尽防守每过${said(defines.endLessSkillNum)}波，学一样新本事。`,
+  `无尽防守每过${chineseNumber(defines.endLessSkillNum)}波，学一样新本事。`,
   '无尽防守没有终点，只有晚饭时间。',
   '困难模式的丧尸更硬，口袋也更深。',
   '闯灾变区，先看天气再出门。',

@@ -8,7 +8,7 @@ import { slugInfo } from '../gear/chips';
 import { helmetInfo } from '../gear/helmets';
 import { ornamentInfo } from '../gear/ornaments';
 import { weaponInfo } from '../gear/weapons';
-import { ITEMS, type Thing } from '../../src/configs';
+import { ITEMS, type ItemInfo } from '../../src/configs';
 import type { Item } from './items';
 import { ITEM, KIND } from './items';
 
@@ -18,7 +18,7 @@ const GEAR_BOXES = ['gearWhite', 'gearGreen', 'gearBlue', 'gearPurple', 'gearGol
 export const gearWorth = (quality: number): number => Math.round(30 * 3 ** (quality - 1));
 
 const byId = new Map<number, number>([
-  ...Object.values<Thing>(ITEMS).map(([id, , , worth]) => [id, worth] as const),
+  ...Object.values<ItemInfo>(ITEMS).map(([id, , , worth]) => [id, worth] as const),
   ...GEAR_BOXES.map((box, i) => [ITEM[box], gearWorth(i + 1)] as const),
 ]);
 export const worthOfItem = (name: Item): number => byId.get(ITEM[name]) ?? 0;

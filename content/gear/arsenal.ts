@@ -1,7 +1,7 @@
 /** Every weapon by its kind: how it handles, what it is called, and which rows it fills. */
 import { family, PELLETS } from '../../src/configs';
-import { said } from '../said';
-import type { Names } from './ladder';
+import { chineseNumber } from '../chinese';
+import type { Names } from './families';
 
 export interface Feel {
   /** Seconds from attack to attack. */
@@ -186,7 +186,7 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: family.shotgun,
-    use: `霰弹枪 · 一次${said(PELLETS)}发，贴近时最狠`,
+    use: `霰弹枪 · 一次${chineseNumber(PELLETS)}发，贴近时最狠`,
     ids: [26, 27, 28, 29, 30, 31, ...rare(6)],
     interval: 1,
     power: 0.45,

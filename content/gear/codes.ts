@@ -3,7 +3,7 @@ import type { Table } from '../table';
 import { armorInfo } from './armor';
 import { beltInfo } from './belts';
 import { helmetInfo } from './helmets';
-import type { GearRow } from './ladder';
+import type { GearRow } from './families';
 import { ornamentInfo } from './ornaments';
 import { weaponInfo, type WeaponRow } from './weapons';
 

@@ -1,5 +1,5 @@
 import { table } from '../table';
-import { checkGear } from './ladder';
+import { checkGear } from './families';
 import { wornRows, type WornRow } from './wear';
 
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp', 'crit'] as const;

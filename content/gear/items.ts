@@ -1,6 +1,6 @@
-import { defines, enums, ITEMS, type ItemName, type Thing } from '../../src/configs';
+import { defines, enums, ITEMS, type ItemName, type ItemInfo } from '../../src/configs';
 import { chapterOf, CHAPTERS, gold } from '../curve';
-import { minutes, said } from '../said';
+import { minutes, chineseNumber } from '../chinese';
 import { table } from '../table';
 import { CHIPS, chipId } from './chips';
 import { codeReward, gearCodes } from './codes';
@@ -67,13 +67,13 @@ const CHOSEN: Partial<Record<ItemName, Required<Pick<ItemRow, 'choice' | 'gradeN
 };
 
 const { randomGoldWeapon, randomPurpleWeapon_S } = enums.topValueType;
-const NUMBERS = Object.values<Thing>(ITEMS).map(([id]) => id);
+const NUMBERS = Object.values<ItemInfo>(ITEMS).map(([id]) => id);
 /** Says how fast it grows back. */
 const SERUM = `研究所的动力，每${minutes(defines.recoverPowerTime2)}滴一滴。`;
 /** Numbers that their words name. */
 const SAID: Readonly<Record<number, string>> = {
-  [enums.topValueType.oil]: `${said(defines.costOil)}桶`,
-  [enums.topValueType.breakUpLevelItem]: `${said(defines.manualLevel)}级`,
+  [enums.topValueType.oil]: `${chineseNumber(defines.costOil)}桶`,
+  [enums.topValueType.breakUpLevelItem]: `${chineseNumber(defines.manualLevel)}级`,
 };
 
 export const itemInfo = table<ItemRow>(

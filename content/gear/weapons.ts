@@ -2,7 +2,7 @@ import { SHARE } from '../curve';
 import { byId, entryOf, table } from '../table';
 import { KINDS, type Feel, type Kind } from './arsenal';
 import { carry } from './growth';
-import { checkGear, EMPTY, family, FIRM_FACTOR, type GearRow, type Step } from './ladder';
+import { checkGear, EMPTY, family, FIRM_FACTOR, type GearRow, type Step } from './families';
 import { MUZZLES } from './muzzles';
 
 export interface WeaponRow extends GearRow {

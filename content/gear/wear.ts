@@ -1,7 +1,7 @@
 /** Armour, belts, helmets and ornaments are built alike: three families each, ids dealt step by step. */
 import { byId } from '../table';
 import { carry, type GrownStat } from './growth';
-import { EMPTY, family, FIRM_FACTOR, type GearRow, type Names, type Step } from './ladder';
+import { EMPTY, family, FIRM_FACTOR, type GearRow, type Names, type Step } from './families';
 
 export interface Worn<Stat extends string> {
   eMode: number;

@@ -23,8 +23,8 @@ const HEAD_START = 70;
  * Companions share what gold the main hero leaves, so each of their levels comes later and is worth as much more. Half of
  * what they can do is what they wear: whoever sends them out in rags soon walks alone.
  */
-const COMPANY_DAY = Array.from({ length: LEVELS }, (_, i) => 1 + (i / 0.72) ** 1.55);
-const COMPANY_SHARE = 0.342;
+const COMPANION_DAY = Array.from({ length: LEVELS }, (_, i) => 1 + (i / 0.72) ** 1.55);
+const COMPANION_SHARE = 0.342;
 
 /** A level that costs a whole day's gold is to be felt in the next sortie: from here on each brings a little more. */
 const DEAR = 28;
@@ -62,7 +62,7 @@ const byDay =
   (f, factor = 1) =>
     days.map((day, i) => Math.round((f(day) * share * factor * ripe(i + 1)) / STARS(day)));
 const main = byDay(DAY, SHARE.hero);
-const company = byDay(COMPANY_DAY, COMPANY_SHARE);
+const companion = byDay(COMPANION_DAY, COMPANION_SHARE);
 const along = (from: number, to: number, digits = 1): number[] =>
   Array.from({ length: LEVELS }, (_, i) => Number((from + ((to - from) * i) / (LEVELS - 1)).toFixed(digits)));
 
@@ -78,4 +78,4 @@ const numbers = (grow: Growth, b: Build): Levels => ({
   dodge: along(2 + (b.dodge ?? 0), 8 + (b.dodge ?? 0)),
 });
 
-export const levels = (b: Build, isMain: boolean): Levels => numbers(isMain ? main : company, b);
+export const levels = (b: Build, isMain: boolean): Levels => numbers(isMain ? main : companion, b);

@@ -102,7 +102,7 @@ export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, 
     const chance = skill?.chance && values[1 + skill.chance.at];
     at.that(chance === undefined || (chance > 0 && chance <= skill!.chance!.most), `"${text}" never succeeds`);
   }
-  const fixed = Object.values<HeroSkill>(HERO_SKILLS).find(({ comesAlong }) => comesAlong?.row === id);
+  const fixed = Object.values<HeroSkill>(HERO_SKILLS).find(({ autoCast }) => autoCast?.row === id);
   if (fixed) at.that(row.type === fixed.kind, `must be of type ${fixed.kind}`);
   if (row.type === HERO_SKILLS.bomb.kind) {
     at.picture('async', `roleSkillUi/img_roleSkill${id}`);

@@ -12,7 +12,7 @@ import { crateOdds, gachaInfo } from '../gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../gear/growth';
 import { itemInfo } from '../gear/items';
 import { equipSkillInfo } from '../gear/skills';
-import { rowOf, statOf } from '../gear/worth';
+import { rowOf, statOf } from '../gear/piece-stats';
 import { weaponInfo } from '../gear/weapons';
 import { playerInfo, roleGachaInfo, roleQualityInfo } from '../heroes/heroes';
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';

@@ -1,4 +1,4 @@
-import { rowOf, statOf } from '../../content/gear/worth';
+import { rowOf, statOf } from '../../content/gear/piece-stats';
 import { playerInfo, roleQualityInfo } from '../../content/heroes/heroes';
 import type { PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
 import { defines } from '../../src/configs';

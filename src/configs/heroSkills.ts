@@ -29,7 +29,7 @@ export interface HeroSkill {
    */
   blowsInDuel?: number;
   /** It acts by itself as soon as its side has come, when it has this row of the skill table; in duels all of them do. */
-  comesAlong?: { row: number; side: Side };
+  autoCast?: { row: number; side: Side };
 }
 
 const BUILDINGS: Readonly<Record<number, string>> = { 3: '食品工坊', 4: '交易所', 5: '弹药工坊', 6: '材料工坊' };
@@ -43,8 +43,8 @@ const chance = (share: number): string => `${Math.round(share * 1000) / 10}%`;
 /** Minions come as often as their text promises, whatever stands in the table. */
 export const MINION_CHANCE = 0.25;
 /** Some skills come so many times more seldom than their value says: a storm stuns, and guns are quick. */
-export const STORM_SELDOM = 2;
-export const GUN_HOLE_SELDOM = 5;
+export const STORM_CHANCE_DIVISOR = 2;
+export const GUN_HOLE_CHANCE_DIVISOR = 5;
 
 /**
  * What heroes can do. Names, values and who has which stand in `content/heroes/skills.ts`; what one looks like in a fight,
@@ -118,14 +118,14 @@ export const HERO_SKILLS = {
   shield: {
     kind: 16,
     blowsInDuel: 1.1,
-    comesAlong: { row: 51, side: 'companion' },
+    autoCast: { row: 51, side: 'companion' },
     text: () => '进入关卡，所有角色获得护盾（机器人防御加成）',
   },
   phantom: {
     kind: 17,
     calledInDuel: { blows: 0.3 },
     raisesAttack: { hero: 2 },
-    comesAlong: { row: 53, side: 'hero' },
+    autoCast: { row: 53, side: 'hero' },
     text: () => '释放幻影，会瞬移、近战、拔刀斩（近战攻击力加成）',
   },
   fireShell: {
@@ -141,7 +141,7 @@ export const HERO_SKILLS = {
     aroundInDuel: 0.1,
     stunInDuel: 0.25,
     blowsInDuel: 0.86,
-    text: (a) => `攻击${chance(a / STORM_SELDOM)}概率产生风沙，造成伤害且眩晕丧尸`,
+    text: (a) => `攻击${chance(a / STORM_CHANCE_DIVISOR)}概率产生风沙，造成伤害且眩晕丧尸`,
   },
   lightning: {
     kind: 20,
@@ -156,13 +156,14 @@ export const HERO_SKILLS = {
     chance: { at: 0, most: 1 },
     blowsInDuel: 1.26,
     raisesAttack: { hero: 2 },
-    text: (a) => `近战攻击${chance(a)}（远程${chance(a / GUN_HOLE_SELDOM)}）概率生成黑洞，吸住敌人造成持续范围伤害`,
+    text: (a) =>
+      `近战攻击${chance(a)}（远程${chance(a / GUN_HOLE_CHANCE_DIVISOR)}）概率生成黑洞，吸住敌人造成持续范围伤害`,
   },
   bats: {
     kind: 22,
     calledInDuel: { blows: 0.1 },
     raisesAttack: { hero: 2 },
-    comesAlong: { row: 60, side: 'hero' },
+    autoCast: { row: 60, side: 'hero' },
     text: () => '召唤免控的蝙蝠群，攻击主角回血（近战攻击力加成）',
   },
 } as const satisfies Record<string, HeroSkill>;
@@ -181,5 +182,5 @@ export const attackShares = (side: Side): Readonly<Partial<Record<number, number
     }),
   );
 /** Rows of the skills that act by themselves on that side. */
-export const skillsAlong = (side: Side): number[] =>
-  ALL.flatMap(({ comesAlong }) => (comesAlong && [comesAlong.side, 'duel'].includes(side) ? [comesAlong.row] : []));
+export const autoCastSkills = (side: Side): number[] =>
+  ALL.flatMap(({ autoCast }) => (autoCast && [autoCast.side, 'duel'].includes(side) ? [autoCast.row] : []));

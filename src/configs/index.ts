@@ -1,11 +1,11 @@
 export {
   attackShares,
-  GUN_HOLE_SELDOM,
+  GUN_HOLE_CHANCE_DIVISOR,
   HERO_SKILLS,
   heroSkillOf,
   MINION_CHANCE,
-  skillsAlong,
-  STORM_SELDOM,
+  autoCastSkills,
+  STORM_CHANCE_DIVISOR,
   type HeroSkill,
   type HeroSkillName,
 } from './heroSkills';
@@ -26,7 +26,7 @@ export {
   type FestivalId,
 } from './festivals';
 export { GATES, type Gate } from './gates';
-export { ITEMS, KEPT, type ItemName, type Thing } from './items';
+export { ITEMS, COUNTED_ITEMS, type ItemName, type ItemInfo } from './items';
 export { modeGroups } from './modeGroups';
 export { applySettings, settings, type MiniGame, type Settings } from './settings';
 export type { PlainScreen, Screens, ShownBy, UiName } from './uis';

@@ -1,4 +1,11 @@
-export type Thing = readonly [id: number, name: string, quality: number, worth: number, words: string, emoji?: string];
+export type ItemInfo = readonly [
+  id: number,
+  name: string,
+  quality: number,
+  worth: number,
+  words: string,
+  emoji?: string,
+];
 
 /**
  * Everything that is owned as a number. Its quality goes from 1 grey to 7 cyan, its worth is in gems, and the emoji is
@@ -6,7 +13,7 @@ export type Thing = readonly [id: number, name: string, quality: number, worth: 
  *
  * A new thing is a row here. The save counts it in `stock`, unless `hub/resourceTable.ts` says where else.
  */
-export const KEPT = {
+export const COUNTED_ITEMS = {
   food: [1, '食物', 2, 0.05, '罐头、挂面、半包饼干。治伤也靠它。', 'canned-food'],
   material: [2, '材料', 3, 0.1, '木板和螺丝。造房子、修装备都要。'],
   bullet: [3, '子弹', 2, 0.1, '省着点用，枪比你能吃。'],
@@ -58,7 +65,7 @@ export const KEPT = {
 } as const;
 
 /** Opened when they are received, or exchanged for a choice: `content/gear/items.ts` says what is in them. */
-const OPENED = {
+const OPENABLE_ITEMS = {
   medal: [11, '勋章', 5, 0, '活过今天的证明。', 'sports-medal'],
   rSuiPianBox: [16, '人物碎片', 4, 20, '随机一位伙伴的碎片。拼齐了，人就来了。'],
   randomGreenWhiteWeapon: [17, '普通装备箱', 2, 45, '随机白色或绿色装备。'],
@@ -90,5 +97,5 @@ const OPENED = {
   selectZhiZhen_s: [77, '强化至臻自选箱', 5, 8000, '任选一件强化至臻装备。'],
 } as const;
 
-export const ITEMS = { ...KEPT, ...OPENED };
+export const ITEMS = { ...COUNTED_ITEMS, ...OPENABLE_ITEMS };
 export type ItemName = keyof typeof ITEMS;

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import type { NetData } from '../../src/center/record';
-import { enums, KEPT as STORED, type TopValueType } from '../../src/configs';
+import { enums, COUNTED_ITEMS as STORED, type TopValueType } from '../../src/configs';
 import { Phone } from './phone';
 import { loadTables } from './tables';
 

@@ -5,7 +5,7 @@ import { crateOdds } from '../../content/gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../../content/gear/growth';
 import { weaponInfo, type WeaponRow } from '../../content/gear/weapons';
 import { equipSkillInfo } from '../../content/gear/skills';
-import { rowOf, statOf } from '../../content/gear/worth';
+import { rowOf, statOf } from '../../content/gear/piece-stats';
 import { defines } from '../../src/configs';
 import { Phone } from '../center/phone';
 import { loadTables } from '../center/tables';

@@ -65,7 +65,7 @@ it('where nobody can be hit, whoever has kept more of his health has won after f
 it('a shadow leaves with whom it belongs to', async () => {
   const { play, gd } = arena;
   const [skin] = Object.entries(gd.mgr_table.getT_roleSkinConfig()).find(([, { skillList }]) =>
-    skillList.includes(HERO_SKILLS.phantom.comesAlong.row),
+    skillList.includes(HERO_SKILLS.phantom.autoCast.row),
   )!;
   const team = plainTeam(gd, 1, 4);
   team.pvpPlayerInfoList[0].curUseSkin = Number(skin);

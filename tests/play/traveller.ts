@@ -16,7 +16,7 @@ import type { NetData } from '../../src/center/record';
 import { loadSave } from '../../src/center/record/store';
 import { startRun } from '../../src/center/sorties/start';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
-import { applySettings, enums, KEPT, type GameMode, type TopValueType } from '../../src/configs';
+import { applySettings, enums, COUNTED_ITEMS, type GameMode, type TopValueType } from '../../src/configs';
 import { component, env, scenes, type Prefab } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { BaseView } from '../../src/views/host/baseView';
@@ -88,7 +88,7 @@ const SIDE: readonly GameMode[] = [
 const RESTING: readonly EventId[] = ['celebration', 'openBox', 'killDrop'];
 
 const PURSES = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
-const WORTH = new Map<number, number>(Object.values(KEPT).map(([id, , , worth]) => [id, worth]));
+const WORTH = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , , worth]) => [id, worth]));
 
 /**
  * Somebody who is hardly ever in the camp: he sets out, is called away at any moment, goes on with another phone, and has

@@ -1,5 +1,5 @@
 import type { CommonGetDt } from '../../libs/payloads';
-import { enums, KEPT, type TopValueType } from '../../configs';
+import { enums, COUNTED_ITEMS, type TopValueType } from '../../configs';
 import { settings } from '../../configs/settings';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
@@ -37,7 +37,7 @@ const FIRST_RUN = Date.parse('2025-01-06T00:00+08:00');
 const TRACK_ORDERS = 20;
 
 /** Of each thing, in gems. */
-const WORTH = new Map<number, number>(Object.values(KEPT).map(([id, , , worth]) => [id, worth]));
+const WORTH = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , , worth]) => [id, worth]));
 const gems = (cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum });
 
 /** What all events can do, by their names in `EVENTS`. */

@@ -1,6 +1,6 @@
 import type { SlugRow } from '../../../content/gear/chips';
 import type { EquipLevelRow } from '../../../content/gear/growth';
-import type { GearRow } from '../../../content/gear/ladder';
+import type { GearRow } from '../../../content/gear/families';
 import { enums, type EquipType } from '../../configs';
 import type { SkillEntry } from '../../libs/payloads';
 import { simpleCopyObj, type Copy } from '../../libs/tool/values';

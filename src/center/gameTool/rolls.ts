@@ -1,4 +1,11 @@
-import { defines, enums, GUN_HOLE_SELDOM, HERO_SKILLS, MINION_CHANCE, STORM_SELDOM } from '../../configs';
+import {
+  defines,
+  enums,
+  GUN_HOLE_CHANCE_DIVISOR,
+  HERO_SKILLS,
+  MINION_CHANCE,
+  STORM_CHANCE_DIVISOR,
+} from '../../configs';
 import { env } from '../../engine';
 import type { ChancePairs, FireBlastEntry, RoleSkillEntry, SkillEntry } from '../../libs/payloads';
 import { toolPart } from './part';
@@ -6,7 +13,7 @@ import { toolPart } from './part';
 /* Every question is one throw of the dice. A unit that lacks the skill hands over nothing. */
 
 /** A way of fighting in which some skills come less often. */
-const SELDOM = 2;
+const RARE_MODE = 2;
 
 /** Chances of gear, cards and props: whole percents, from 100 on for sure. `extra` helps only those below. */
 const rollItemChance = (chance: number, extra = 0): boolean => chance >= 100 || 100 * env.random() <= chance + extra;
@@ -120,12 +127,14 @@ export const rolls = toolPart({
   },
   /** Its value in a list, which is empty without luck. With `mode` 2 it comes five times more seldom. */
   getRoleSkill(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number[] {
-    const skill = lastSuccessful(heroSkills, kind, ({ sB }) => (mode === SELDOM ? sB / GUN_HOLE_SELDOM : sB));
+    const skill = lastSuccessful(heroSkills, kind, ({ sB }) =>
+      mode === RARE_MODE ? sB / GUN_HOLE_CHANCE_DIVISOR : sB,
+    );
     return skill ? [skill.sG] : [];
   },
   /** The same as a number, 0 without luck. With `mode` 2 it comes half as often. */
   getRoleSkillModAtk(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number {
-    return lastSuccessful(heroSkills, kind, ({ sB }) => (mode === SELDOM ? sB / STORM_SELDOM : sB))?.sG ?? 0;
+    return lastSuccessful(heroSkills, kind, ({ sB }) => (mode === RARE_MODE ? sB / STORM_CHANCE_DIVISOR : sB))?.sG ?? 0;
   },
   /** Shares of the hero's health and attack that a called minion gets; empty without luck. */
   getRoleSkillMonAtk(heroSkills: readonly RoleSkillEntry[], isForced = false): number[] {

@@ -1,4 +1,4 @@
-import { defines, enums, KEPT, type Thing, type TopValueType } from '../../configs';
+import { defines, enums, COUNTED_ITEMS, type ItemInfo, type TopValueType } from '../../configs';
 import { EVENTS, TASK_EVENTS, type TaskEvent } from '../events/table';
 import type { GD } from '../GD';
 import type { Time } from '../record';
@@ -63,7 +63,7 @@ const specials: Partial<Record<TopValueType, Special>> = {
 
 /** What has neither a place nor rules of its own is simply counted. */
 const STOCK = new Map(
-  Object.values<Thing>(KEPT).map(([id]): [number, Resource] => [
+  Object.values<ItemInfo>(COUNTED_ITEMS).map(([id]): [number, Resource] => [
     id,
     {
       holder({ stock }) {

@@ -25,7 +25,7 @@ export function springLock(gd: GD): string | undefined {
 }
 
 /** How the bosses fare whom all players fight together. */
-export interface Look {
+export interface SpringTrialView {
   /** Share of his life that the present one has left. */
   life: number;
   /** Whom the player saw last has fallen. */
@@ -35,13 +35,13 @@ export interface Look {
 }
 
 /** Asks for them, and notes whose reward waits; null when nobody could say. */
-export function fetchBosses(gd: GD, told: (look: Look | null) => void): void {
+export function fetchBosses(gd: GD, done: (look: SpringTrialView | null) => void): void {
   const look = (): void =>
     gd.getNewYearBossTestDt(0, (code, data) => {
       const days = (code === 1 && data?.bossInfos) || [];
       const today = days[days.length - 1];
       if (!today) {
-        told(null);
+        done(null);
         return;
       }
       const { killRewardRecord } = gd.netData.newYearBossTest;
@@ -62,7 +62,7 @@ export function fetchBosses(gd: GD, told: (look: Look | null) => void): void {
       mgr_game.curNewYearBossSelectNum = mgr_game.lastSelectNewYearBoss = boss + 1;
       mgr_game.curNewBossTestId = defines.newYearbossTestIdList[boss];
       mgr_game.curSelectNewYearBossDay = day;
-      told({
+      done({
         life: mgr_game.curNewYearBossHP / ohps[boss],
         hasFallen: seen > 0 && hps[seen - 1] <= 0,
         days: days.length,

@@ -32,7 +32,7 @@ export const canSweep = (gd: GD, which: GameMode): boolean =>
 export function sweep(
   gd: GD,
   which: GameMode,
-  told: (swept: Swept) => void = () => {},
+  done: (swept: Swept) => void = () => {},
   level = 0,
 ): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;
@@ -51,7 +51,7 @@ export function sweep(
     if (verdict === 'refused') tries?.use(gd, -1);
     if (verdict === 'taken') tasks?.(gd);
     const pay = verdict === 'taken' ? payRewards(gd, rewards.map(parseReward)) : { named: [], received: [] };
-    told({ verdict, ...pay });
+    done({ verdict, ...pay });
   };
   if (mode.service) reportRun(gd, run, mode.service.facts(gd), rewards, settle);
   else settle(callResult.success);

@@ -12,14 +12,14 @@ type BundleName = (typeof EBundle)[number];
 /** Who has waited so long is told, in milliseconds. */
 const TIMEOUT = 8000;
 
-const told = (what: string, error: Error): null => {
+const logError = (what: string, error: Error): null => {
   env.error(`${what} 加载失败`, error);
   return null;
 };
 const answer =
   <T>(what: string, done?: Got<T>): Callback<T> =>
   (error, asset) =>
-    done?.(error ? told(what, error) : asset);
+    done?.(error ? logError(what, error) : asset);
 
 /** Assets by their bundle, which comes first when it is not here yet. What can't be had is logged and answered by null. */
 export const MBundle = {
@@ -52,6 +52,6 @@ export const MBundle = {
     this.loadDir(name, kind, folder, () => {});
   },
   preloadScene(name: BundleName, scene: string): void {
-    this.getBundle(name, (bundle) => bundle && scenes.preload(scene, (error) => error && told(scene, error)));
+    this.getBundle(name, (bundle) => bundle && scenes.preload(scene, (error) => error && logError(scene, error)));
   },
 };

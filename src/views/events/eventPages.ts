@@ -42,7 +42,7 @@ export const eventPages = (
 export abstract class EventPages extends OfferScreen {
   protected abstract readonly event: 'carnival' | 'killDrop';
   /** Colour of its gifts. */
-  protected abstract readonly paper: number;
+  protected abstract readonly background: number;
   protected readonly tabs: readonly Node[] = this.find('n_tabs').children;
 
   override onLoad(): void {
@@ -57,8 +57,8 @@ export abstract class EventPages extends OfferScreen {
   }
 
   override start(): void {
-    const { event, paper } = this;
-    this.sell(EVENTS[event].gifts, { paper });
+    const { event, background } = this;
+    this.sell(EVENTS[event].gifts, { background: background });
     this.find('n_goods', ExchangeList).show(event);
     this.turnTo(0);
   }

@@ -37,6 +37,6 @@ export abstract class EventShop extends BaseView {
   private btn_close_cb(): void {
     const { gd, event } = this;
     this.closeSelf();
-    for (const told of EVENTS[event].shop.onClose) gd.emit(told as 'upDateActiveTime');
+    for (const busEvent of EVENTS[event].shop.onClose) gd.emit(busEvent as 'upDateActiveTime');
   }
 }

@@ -68,6 +68,6 @@ export abstract class EventTasks extends BaseView {
     const { gd, event } = this;
     gd.mgr_game.resumeGame();
     this.closeSelf();
-    for (const told of EVENTS[event].tasks.onClose) gd.emit(told as 'upDateActiveTime');
+    for (const busEvent of EVENTS[event].tasks.onClose) gd.emit(busEvent as 'upDateActiveTime');
   }
 }

@@ -21,7 +21,7 @@ export class layer_carnival extends EventPages {
   );
 
   protected readonly event = 'carnival';
-  protected readonly paper = 1;
+  protected readonly background = 1;
 
   override onLoad(): void {
     super.onLoad();

@@ -21,7 +21,7 @@ export class layer_killRewardPart extends EventPages {
   );
 
   protected readonly event = 'killDrop';
-  protected readonly paper = 2;
+  protected readonly background = 2;
 
   override onLoad(): void {
     super.onLoad();

@@ -39,7 +39,7 @@ export class TrackList extends BaseView {
   private claim: (of: Track, at: number) => void = () => {};
   private buy: (of: Track, place: number) => void = () => {};
   private ahead: string = lockOfReward;
-  private paper = CELL_BACKGROUNDS[0];
+  private background = CELL_BACKGROUNDS[0];
   private readonly rows = longList<number>(this.scroll, {
     ...ROW,
     make: () => instantiate(step),
@@ -47,20 +47,20 @@ export class TrackList extends BaseView {
   });
 
   /**
-   * `paper`: 0 to 2, the ground of its cells. `buy` hears of a tap on what isn't the player's yet: which of a step it was.
+   * `background`: 0 to 2, the ground of its cells. `buy` hears of a tap on what isn't the player's yet: which of a step it was.
    * `ahead` is said of steps that are still to come.
    */
   show(
     steps: readonly TrackStep[],
     claim: (of: Track, at: number) => void,
-    paper = 0,
+    background = 0,
     buy: (of: Track, place: number) => void = () => {},
     ahead: string = lockOfReward,
   ): void {
     this.ahead = ahead;
     this.claim = claim;
     this.buy = buy;
-    this.paper = CELL_BACKGROUNDS[Math.min(paper, CELL_BACKGROUNDS.length - 1)];
+    this.background = CELL_BACKGROUNDS[Math.min(background, CELL_BACKGROUNDS.length - 1)];
     this.steps = new Map(steps.map((one) => [one.at, one]));
     this.rows.refill([...this.steps.keys()]);
   }
@@ -103,7 +103,7 @@ export class TrackList extends BaseView {
       view.shrink(scale);
       view.show(
         rewards[i],
-        this.paper,
+        this.background,
         () => this.claim(of, at),
         () => this.buy(of, i),
         this.ahead,

@@ -39,7 +39,7 @@ export class TrackCell extends BaseView {
   /** `buy`: it belongs to a track that the player hasn't got. `ahead` says how he gets there. */
   show(
     { reward, state: now, byVideo }: TrackReward,
-    paper: PictureName,
+    background: PictureName,
     claim: () => void,
     buy: () => void,
     ahead: string,
@@ -48,7 +48,7 @@ export class TrackCell extends BaseView {
     this.ahead = ahead;
     this.buy = buy;
     this.state = now;
-    this.find('img_bg', Sprite).picture = paper;
+    this.find('img_bg', Sprite).picture = background;
     this.reward.show({ ...reward }, cellMode.plain);
     const { lab_desc } = this;
     lab_desc.text = now === state.unsold ? '未激活' : now === state.claimed ? '已领取' : '';

@@ -7,7 +7,7 @@ export class layer_breakGift extends OfferScreen {
 
   show(kind = 0): void {
     const { breakPacks, propPacks, refinePacks } = OFFERS;
-    this.sell(([breakPacks, propPacks, refinePacks][kind] ?? breakPacks).products, { paper: 2 });
+    this.sell(([breakPacks, propPacks, refinePacks][kind] ?? breakPacks).products, { background: 2 });
   }
 
   protected override btn_close_cb(): void {

@@ -51,7 +51,7 @@ export class layer_dailyDeal extends OfferScreen {
     const isTaken = (): boolean => gd.netData.dailyDealInfo.getOverReward.includes(place);
     const isOpen = (): boolean => isDailyCardOpen(gd, place);
     return {
-      paper: place ? 2 : 3,
+      background: place ? 2 : 3,
       price: () => (isTaken() ? '已领取' : isOpen() ? '免费' : priceOf(gd, product)),
       isWaiting: () => isOpen() && !isTaken(),
       isGone: isTaken,

@@ -62,7 +62,7 @@ export interface Deal {
   /** Corner of the card: "6折". */
   badge?: string;
   /** 0 to 3, its colour. */
-  paper?: number;
+  background?: number;
   /** In place of its contents, with how much it is. */
   picture?: PictureName;
   amount?: string;
@@ -104,12 +104,12 @@ export function dealOf(gd: GD, product: string, more: Partial<Deal> = {}): Deal 
 }
 
 /** A chapter's pack on its wide card, with what it saves. */
-export function packOf(gd: GD, product: string, paper: number): Deal | null {
+export function packOf(gd: GD, product: string, background: number): Deal | null {
   const price = (gd.productIdToReward[product]?.price ?? 0) / 100;
   const { img_discountList } = screenTexts.pre_shopItem0;
   const chapter = defines.chapterGiftList.indexOf(product) + 1;
   return dealOf(gd, product, {
-    paper,
+    background,
     badge: img_discountList[defines.chapterDiscountList.indexOf(price)],
     left: () => `第${chapter}章 限购1次`,
   });
@@ -181,9 +181,9 @@ export class OfferCard extends BaseView {
 
   show(deal: Deal): void {
     this.deal = deal;
-    const { name, contents, badge = '', paper, picture, amount } = deal;
+    const { name, contents, badge = '', background, picture, amount } = deal;
     const { papers } = this;
-    if (paper !== undefined) this.find('img_bg', Sprite).picture = papers[paper % papers.length];
+    if (background !== undefined) this.find('img_bg', Sprite).picture = papers[background % papers.length];
     this.showTitle(name, !!badge);
     this.find('img_badge').active = !!badge;
     this.find('lbl_badge', Label).text = badge;

@@ -72,7 +72,7 @@ export class ui_discountGift extends OfferScreen {
     this.shown = this.products.join();
     this.products.forEach((product, i) => {
       const badge = screenTexts.pre_discountGift.img_list[DISCOUNT_LABELS[TABS[this.page] + i]];
-      this.sell([product], { badge, paper: this.page });
+      this.sell([product], { badge, background: this.page });
     });
   }
 

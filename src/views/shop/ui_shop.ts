@@ -198,7 +198,7 @@ export class ui_shop extends OfferScreen {
       coin,
       price: () => (isBought ? '已购买' : cost),
       badge: coin && discount < 10 ? `${discount}折` : '',
-      paper: 3,
+      background: 3,
       isWaiting: () => !coin && !isBought,
       isGone: () => isBought,
       take: (done) => buyGoods(gd, place, done),
@@ -223,7 +223,7 @@ export class ui_shop extends OfferScreen {
 
   private voucher(product: string): Deal | null {
     const row = this.gd.productIdToReward[product];
-    return dealOf(this.gd, product, { picture: VOUCHER, amount: `x${row?.rewardNum}`, paper: 0 });
+    return dealOf(this.gd, product, { picture: VOUCHER, amount: `x${row?.rewardNum}`, background: 0 });
   }
 
   /** The first of each size brings twice as much, later ones a little more. */
@@ -234,7 +234,7 @@ export class ui_shop extends OfferScreen {
     return dealOf(gd, product, {
       picture: GEMS[size],
       amount: `x${row?.rewardNum}`,
-      paper: 1,
+      background: 1,
       left: () => (gd.netData.doubleGemList.includes(product) ? `充值额外 +${extra}` : `充值双倍 +${row.rewardNum}`),
     });
   }
@@ -247,7 +247,7 @@ export class ui_shop extends OfferScreen {
       contents: [],
       picture: GOLD[size],
       amount: `x${getBigNumString(reward.cNum)}`,
-      paper: 2,
+      background: 2,
       price: () => price,
       take: (done) => buyGold(gd, size, done),
     };

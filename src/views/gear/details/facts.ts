@@ -37,8 +37,8 @@ export interface Facts {
 }
 
 function gearSkills({ gameTool }: GD, family: number, quality: number): SkillLine[] {
-  const told = WAKING.filter((one) => one < WAKING.at(-1)! || quality >= one - 1);
-  return told.flatMap((one) => {
+  const shownQualities = WAKING.filter((one) => one < WAKING.at(-1)! || quality >= one - 1);
+  return shownQualities.flatMap((one) => {
     const text = gameTool.getGearSkill(family, one);
     return text ? [{ text: gameTool.getESkillStr(text), isLit: quality >= one }] : [];
   });

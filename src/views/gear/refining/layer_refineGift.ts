@@ -17,9 +17,9 @@ export class layer_refineGift extends OfferScreen {
         price: () => price,
         left: () => `${Math.max(limit - gd.netData.refineGfitLimit[slot], 0)}/${limit}`,
         take: (done) => buyRefineOffer(gd, slot, done),
-        paper: 3,
+        background: 3,
       });
     }
-    this.sell(OFFERS.refinePacks.products, { paper: 2 });
+    this.sell(OFFERS.refinePacks.products, { background: 2 });
   }
 }

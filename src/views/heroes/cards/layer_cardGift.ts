@@ -6,7 +6,7 @@ export class layer_cardGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_cardGift');
 
   override start(): void {
-    this.sell(OFFERS.cardPacks.products, { paper: 1 });
+    this.sell(OFFERS.cardPacks.products, { background: 1 });
   }
 
   protected override btn_close_cb(): void {

@@ -59,7 +59,7 @@ export const passScreen = (name: string, title: string): NodeSpec => screen({ na
 /** A ladder of levels with free things and bought ones. */
 export abstract class PassPage extends BaseView {
   /** Ground of its cells, and page of the rules. */
-  protected get paper(): number {
+  protected get background(): number {
     return 0;
   }
   protected get rules(): number {
@@ -102,7 +102,7 @@ export abstract class PassPage extends BaseView {
     this.levels.show(
       steps,
       (of, at) => this.claim([{ of, at }]),
-      this.paper,
+      this.background,
       (_, place) => this.buyTrack(place),
     );
   }
@@ -139,7 +139,7 @@ export abstract class SmallPass extends PassPage {
     this.bindBtn(this.btn_speical, this.btn_speical_cb);
   }
 
-  protected override get paper(): number {
+  protected override get background(): number {
     return this.kind;
   }
   protected override get rules(): number {

@@ -26,13 +26,13 @@ export const skin = heroPart({
     for (const skill of side.skinSkills.filter((id) => skillList.includes(id))) {
       const { skillStr } = gd.mgr_table.getT_roleSkillConfig()[skill];
       const [, strength, chance] = skillStr[breakNum].split('_').map(Number);
-      if (skill === bats.comesAlong.row) gd.mgr_game.curSkill = skill;
+      if (skill === bats.autoCast.row) gd.mgr_game.curSkill = skill;
       // As strong as the hero is now, whatever happens until then.
       const { def, atk1 } = this.curRoleDt;
-      if (skill === shield.comesAlong.row)
+      if (skill === shield.autoCast.row)
         this.scheduleOnce(() => this.emit(TEAMS[side.owner].shield, def * strength), SOON);
       else {
-        const { calledInDuel } = skill === bats.comesAlong.row ? bats : phantom;
+        const { calledInDuel } = skill === bats.autoCast.row ? bats : phantom;
         const atk = atk1 * strength * (side.isDuel ? calledInDuel.blows : 1);
         this.scheduleOnce(() => this.callFamiliars(skill, atk, chance), SOON);
       }
@@ -41,7 +41,7 @@ export const skin = heroPart({
 
   callFamiliars(skill: number, atk: number, dashes: number): void {
     const { node, gd, side } = this;
-    const { names, apart } = skill === bats.comesAlong.row ? BATS : { ...SHADOW, names: [SHADOWS[side.owner]] };
+    const { names, apart } = skill === bats.autoCast.row ? BATS : { ...SHADOW, names: [SHADOWS[side.owner]] };
     names.forEach((name, i) => {
       const familiar = gd.mgr_pool.createN_otherOne();
       const beside = apart * (names.length > 1 ? i : 1);

@@ -1,6 +1,6 @@
 import { tableOf } from './codes';
 import { equipLevelInfo } from './growth';
-import type { GearRow } from './ladder';
+import type { GearRow } from './families';
 
 /** The row of a piece by its code, "w_12". */
 export const rowOf = (code: string): GearRow => tableOf(code).rows[code.slice(2)];
