@@ -13,11 +13,11 @@ import { onePiece } from './tests/one-piece.ts';
 // Says which of them is misspelt.
 applySettings(JSON.parse(process.env.VITE_SETTINGS ?? '{}'));
 
-const keep = { class: true, function: false };
+const keepNames = { class: true, function: false };
 
 /** Imports of the built game wait for their files, see `fetchCode`. The build names all files of an import. */
-const patientImports: Plugin = {
-  name: 'patient-imports',
+const retriedImports: Plugin = {
+  name: 'retried-imports',
   apply: 'build',
   enforce: 'pre',
   load: {
@@ -45,8 +45,8 @@ const PICTURES = 800;
  * What the start panel waits for comes along with the page's first code, not after it (`prefetched` in browser-source.ts takes
  * it): the line is never idle while the phone is busy. Pictures are the last: the code logs the player in meanwhile.
  */
-const firstPicture: Plugin = {
-  name: 'first-picture',
+const earlyRequests: Plugin = {
+  name: 'early-requests',
   apply: 'build',
   transformIndexHtml: {
     order: 'post',
@@ -91,12 +91,12 @@ const firstPicture: Plugin = {
         (file) => `<link rel="preload" as="font" type="font/woff2" crossorigin href="${file}" />`,
       );
       // What an update is kept for, see hotupdate/store.ts: another page names other files.
-      const edition = hash(html, ...['start', 'async', 'resRemote'].map((bundle) => read(`${bundle}/index.json`)));
+      const buildId = hash(html, ...['start', 'async', 'resRemote'].map((bundle) => read(`${bundle}/index.json`)));
       return html
         .replace(/<link rel="stylesheet" href="[^"]*font\.css"[^>]*>/, `${letters.join('')}<style>${font}</style>`)
         .replace(
           '<script type="module"',
-          `<script>var edition = '${edition}', prefetched = {}; ${ask}</script>\n    $&`,
+          `<script>var buildId = '${buildId}', prefetched = {}; ${ask}</script>\n    $&`,
         );
     },
   },
@@ -106,16 +106,16 @@ const firstPicture: Plugin = {
  * Browsers read a function only when it is first called: each first screen and first fight would begin with a jolt. Those
  * that know this line read all of them while the file comes, beside the game's own thread.
  */
-const READ_AHEAD = '//# allFunctionsCalledOnLoad\n';
+const EAGER_PARSING = '//# allFunctionsCalledOnLoad\n';
 
-const readAhead: Plugin = {
-  name: 'read-ahead',
+const eagerParsing: Plugin = {
+  name: 'eager-parsing',
   apply: 'build',
   generateBundle: {
     order: 'post',
     // It counts only as the first line, before all that others put there.
     handler(_, bundle) {
-      for (const file of Object.values(bundle)) if (file.type === 'chunk') file.code = READ_AHEAD + file.code;
+      for (const file of Object.values(bundle)) if (file.type === 'chunk') file.code = EAGER_PARSING + file.code;
     },
   },
 };
@@ -127,8 +127,8 @@ const OLD_PAGE = 'old.html';
  * A file that names others becomes a new one with each of them: one changed word would bring all code anew. So files ask
  * for each other by bare names, and only the page lists where those lie.
  */
-const ownNames: Plugin = {
-  name: 'own-names',
+const importMap: Plugin = {
+  name: 'import-map',
   apply: 'build',
   enforce: 'post',
   generateBundle: {
@@ -165,7 +165,7 @@ const ownNames: Plugin = {
       page.source = old
         .replace(/assets\/[\w.-]+\.js/g, (file) => (names.has(file) ? imports[names.get(file)!].slice(2) : file))
         // Before the first file of code is asked for.
-        .replace('<script>var edition', (first) => list + first);
+        .replace('<script>var buildId', (first) => list + first);
     },
   },
 };
@@ -191,7 +191,7 @@ const credits: Plugin = {
 /** Milliseconds for which files of earlier builds stay: whoever has a page open still asks for them. */
 const KEEP_OLD = 3 * 86_400_000;
 /** Since when no build has them, by their names. */
-const LEFT = 'generated/left.json';
+const UNUSED_SINCE = 'generated/left.json';
 
 /** Nobody's page breaks off because there is a new one. */
 const earlierFiles: Plugin = {
@@ -202,7 +202,9 @@ const earlierFiles: Plugin = {
     sequential: true,
     handler({ dir }, bundle) {
       if (dir !== resolve('dist')) return;
-      const left: Record<string, number> = existsSync(LEFT) ? JSON.parse(readFileSync(LEFT, 'utf8')) : {};
+      const left: Record<string, number> = existsSync(UNUSED_SINCE)
+        ? JSON.parse(readFileSync(UNUSED_SINCE, 'utf8'))
+        : {};
       for (const file of readdirSync(dir, { recursive: true, encoding: 'utf8' })) {
         const name = file.replaceAll(sep, '/');
         const plain = name.replace(/\.(br|gz)$/, '');
@@ -214,18 +216,18 @@ const earlierFiles: Plugin = {
           delete left[name];
         }
       }
-      writeFileSync(LEFT, JSON.stringify(left));
+      writeFileSync(UNUSED_SINCE, JSON.stringify(left));
     },
   },
 };
 
-const TEXT = /\.(html|js|css|json|svg)$/;
+const TEXT_FILE = /\.(html|js|css|json|svg)$/;
 /** Below that packing costs more than it saves. */
-const SHORT = 1000;
+const MIN_SIZE = 1000;
 
 /** Texts are packed once, as small as can be, and lie beside the plain files: a server sends them as they are. */
-const packedTexts: Plugin = {
-  name: 'packed-texts',
+const precompressed: Plugin = {
+  name: 'precompressed',
   apply: 'build',
   writeBundle: {
     order: 'post',
@@ -236,11 +238,11 @@ const packedTexts: Plugin = {
         br: (text: Buffer) => promisify(brotliCompress)(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 11 } }),
         gz: (text: Buffer) => promisify<Buffer, object, Buffer>(gzip)(text, { level: 9 }),
       };
-      const files = readdirSync(dir!, { recursive: true, encoding: 'utf8' }).filter((name) => TEXT.test(name));
+      const files = readdirSync(dir!, { recursive: true, encoding: 'utf8' }).filter((name) => TEXT_FILE.test(name));
       await Promise.all(
         files.map(async (name) => {
           const text = readFileSync(join(dir!, name));
-          if (text.length < SHORT) return;
+          if (text.length < MIN_SIZE) return;
           for (const kind of ['br', 'gz'] as const) {
             const key = `${hash(text)}.${kind}`;
             let packed = cache.read(key);
@@ -255,7 +257,7 @@ const packedTexts: Plugin = {
 
 export default defineConfig({
   base: './',
-  plugins: [patientImports, firstPicture, readAhead, ownNames, credits, earlierFiles, packedTexts],
+  plugins: [retriedImports, earlyRequests, eagerParsing, importMap, credits, earlierFiles, precompressed],
   publicDir: ART,
   build: {
     emptyOutDir: false,
@@ -270,7 +272,11 @@ export default defineConfig({
       output: {
         // Short ones are given out in turn: one more would change whoever uses any.
         minifyInternalExports: false,
-        minify: { compress: { keepNames: keep }, mangle: { keepNames: keep }, codegen: { removeWhitespace: true } },
+        minify: {
+          compress: { keepNames },
+          mangle: { keepNames },
+          codegen: { removeWhitespace: true },
+        },
         codeSplitting: {
           groups: [
             // What the page itself begins with must ask for none of the others.

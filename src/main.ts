@@ -1,4 +1,4 @@
-import { LEFT } from './ad/host/pageHost';
+import { EXITED } from './ad/host/pageHost';
 import { enums, settings } from './configs';
 import { app, assets, director, env, isAnimating, requests, scenes, preloadTextures } from './engine';
 import { NoGraphics } from './engine/render/device';
@@ -9,14 +9,14 @@ import { loadStart, openStart } from './views/start/startView';
 
 /* The page's cover, there from the first byte on (see index.html), hides what isn't complete yet. */
 const cover = document.getElementById('cover')!;
-const say = (text: string): void => void (cover.querySelector('p')!.textContent = text);
-const tap = (): Promise<unknown> => new Promise((go) => cover.addEventListener('pointerup', go, { once: true }));
+const showMessage = (text: string): void => void (cover.querySelector('p')!.textContent = text);
+const waitForTap = (): Promise<unknown> => new Promise((go) => cover.addEventListener('pointerup', go, { once: true }));
 
 const WELCOME = '正在点燃营火……';
-const TROUBLE = '网络不稳定';
-async function askToTap(trouble: string): Promise<void> {
-  say(requests.isOutdated ? '游戏已更新 · 点一下屏幕刷新' : `${trouble} · 点一下屏幕重试`);
-  await tap();
+const NETWORK_TROUBLE = '网络不稳定';
+async function retryOnTap(trouble: string): Promise<void> {
+  showMessage(requests.isOutdated ? '游戏已更新 · 点一下屏幕刷新' : `${trouble} · 点一下屏幕重试`);
+  await waitForTap();
   if (requests.isOutdated) app.restart();
 }
 const NO_GRAPHICS = '这个浏览器画不出游戏\n请在它的设置里打开硬件加速（WebGL），或换一个浏览器';
@@ -24,32 +24,32 @@ const NO_GRAPHICS = '这个浏览器画不出游戏\n请在它的设置里打开
 scenes.register('hotUpdate', async () => hotUpdate);
 scenes.register('loading', async () => (await import('./scenes/loading')).loading);
 /** Seconds that the camp's pictures may take; what is missing then comes while one plays. */
-const PICTURES = 6;
+const CAMP_TIMEOUT = 6;
 /** One picture of each page that all screens are made of: what comes later is only an icon in its frame. */
-const LOOK = ['img/ui/ui_panel', 'img/ui_frame/frame_1'];
-/** Nobody plays sideways: the page asks for the phone to be turned (see index.html), and the game rests meanwhile. */
-let restSideways = (rest: (isSideways: boolean) => void): void => {
-  let isResting = false;
+const UI_PAGES = ['img/ui/ui_panel', 'img/ui_frame/frame_1'];
+/** Nobody plays sideways: the page asks for the phone to be turned (see index.html), and the game is paused meanwhile. */
+let pauseInLandscape = (setPaused: (isSideways: boolean) => void): void => {
+  let isSideways = false;
   const look = ([{ contentRect }]: ResizeObserverEntry[]): void => {
-    if (contentRect.width > 0 !== isResting) rest((isResting = !isResting));
+    if (contentRect.width > 0 !== isSideways) setPaused((isSideways = !isSideways));
   };
   new ResizeObserver(look).observe(document.getElementById('turn')!);
-  restSideways = () => {};
+  pauseInLandscape = () => {};
 };
-/** Stops the game, or lets it go on. */
-let rest = (_isResting: boolean): void => {};
-/** The fire burns before anybody looks. Meanwhile the player is logged in. */
-const isFireLit = (): boolean => scenes.current !== '' && preloadTextures(director.scene!.findDeep('n_view'));
+/** Pauses the game, or lets it go on. */
+let setPaused = (_isPaused: boolean): void => {};
+/** The start screen is whole before anybody sees it. Meanwhile the player is logged in. */
+const isStartReady = (): boolean => scenes.current !== '' && preloadTextures(director.scene!.findDeep('n_view'));
 /** The camp stands, can be seen and played in. */
-let isCampOpen = (): boolean => false;
+let isCampReady = (): boolean => false;
 /** The first street comes while a newcomer reads what to do. Later ones come while he chooses where to go. */
-let fetchStreet = (): void => {};
+let prefetchStreet = (): void => {};
 /** The screens come while he looks around. */
-let fetchScreens = (): void => {};
+let prefetchScreens = (): void => {};
 /** The player looks around there, and nothing else is on its way. */
-let isQuiet = (): boolean => false;
+let isIdleInCamp = (): boolean => false;
 /** Nothing moves that has to look smooth: the start panel waits, or the player has stopped the game. */
-let isStill = (): boolean => true;
+let isPaused = (): boolean => true;
 scenes.register('game', async () => {
   const [{ game }, { GD }, { ArtPrefetch }, registry] = await Promise.all([
     import('./scenes/game'),
@@ -57,34 +57,34 @@ scenes.register('game', async () => {
     import('./views/world/artPrefetch'),
     import('./views/host/registry'),
   ]);
-  fetchScreens = () => void registry.fetchScreens(isQuiet);
+  prefetchScreens = () => void registry.fetchScreens(isIdleInCamp);
   // Whoever has played before reads more in the camp.
-  if (!GD.instance.netData.isNew) fetchLetters();
-  rest = (isResting) => {
+  if (!GD.instance.netData.isNew) loadFonts();
+  setPaused = (isPaused) => {
     const { mgr_game } = GD.instance;
-    if (isResting) mgr_game.pauseGame();
+    if (isPaused) mgr_game.pauseGame();
     else {
       mgr_game.resumeGame();
       GD.instance.mgr_event.emit('onTurnedUpright');
     }
   };
-  restSideways(rest);
+  pauseInLandscape(setPaused);
   let since = 0;
-  isCampOpen = () => {
+  isCampReady = () => {
     if (GD.instance.mgr_game.isPause) return false;
     since ||= director.time;
     const camp = director.scene!.findDeep('pre_camp')!;
     return (
-      (camp.opacity === 255 && preloadTextures(camp, ...LOOK.map((path) => assets.frame(path)))) ||
-      director.time - since > PICTURES
+      (camp.opacity === 255 && preloadTextures(camp, ...UI_PAGES.map((path) => assets.frame(path)))) ||
+      director.time - since > CAMP_TIMEOUT
     );
   };
-  fetchStreet = () => {
+  prefetchStreet = () => {
     const gd = GD.instance;
     if (gd.netData.surviveDay === 1) new ArtPrefetch(gd, true).addDay(gd.mgr_game.curDay);
   };
-  isStill = () => GD.instance.mgr_game.isPause;
-  isQuiet = () => {
+  isPaused = () => GD.instance.mgr_game.isPause;
+  isIdleInCamp = () => {
     const { isPause, isNight, curMapType } = GD.instance.mgr_game;
     return !isPause && !isNight && curMapType === enums.mapType.camp;
   };
@@ -92,18 +92,18 @@ scenes.register('game', async () => {
 });
 
 /** What can't be done now may go well after a tap. */
-async function insist(trouble: string, attempt: () => unknown): Promise<void> {
+async function retryUntilDone(trouble: string, attempt: () => unknown): Promise<void> {
   for (;;) {
-    say(WELCOME);
+    showMessage(WELCOME);
     try {
       await attempt();
       return;
     } catch (error) {
       env.error('start', error);
       if (error instanceof NoGraphics) {
-        say(NO_GRAPHICS);
-        await tap();
-      } else await askToTap(trouble);
+        showMessage(NO_GRAPHICS);
+        await waitForTap();
+      } else await retryOnTap(trouble);
     }
   }
 }
@@ -112,7 +112,7 @@ async function insist(trouble: string, attempt: () => unknown): Promise<void> {
 const FADE = 0.5;
 
 /** Keeps the start screen in sight as it is, until the camp behind it stands. */
-function keepPicture(): void {
+function freezePicture(): void {
   // What was drawn can be read only in the same moment.
   director.step(0);
   const shown = document.querySelector('canvas')!;
@@ -123,21 +123,21 @@ function keepPicture(): void {
   cover.classList.add('scene');
   cover.prepend(picture);
 }
-function dropPicture(): void {
+function removeFrozenPicture(): void {
   cover.classList.remove('scene');
   cover.querySelector('canvas')?.remove();
 }
 
 /** Parts of the font (see art/font/subset.ts) that a newcomer needs. */
 const FIRST_FONTS = 3;
-function fetchLetters(parts?: number): void {
+function loadFonts(parts?: number): void {
   for (const font of [...document.fonts].slice(0, parts)) font.load().catch(() => {});
 }
 
 /** Covers the game until its first picture is whole, and while the camp is built. */
 function watchScenes(): void {
   let scene = '';
-  let isLit = false;
+  let isStarted = false;
   let isAsking = false;
   scenes.isCovered = true;
   const showCover = (isShown: boolean): void => {
@@ -146,48 +146,48 @@ function watchScenes(): void {
     document.body.classList.toggle('inside', !isShown);
   };
   scenes.onLeave = (next) => {
-    if (next === 'game') keepPicture();
+    if (next === 'game') freezePicture();
   };
   scenes.onLoadError = async (again) => {
-    dropPicture();
+    removeFrozenPicture();
     showCover(true);
     isAsking = true;
-    await askToTap(TROUBLE);
+    await retryOnTap(NETWORK_TROUBLE);
     isAsking = false;
-    say(WELCOME);
+    showMessage(WELCOME);
     again();
   };
   // Nobody fights in the dark: the cover hides how the pictures come back.
-  let isDark = false;
+  let isContextLost = false;
   app.on('contextlost', () => {
-    if (isDark || scenes.isCovered || scene !== 'game') return;
-    isDark = true;
-    rest(true);
+    if (isContextLost || scenes.isCovered || scene !== 'game') return;
+    isContextLost = true;
+    setPaused(true);
     cover.classList.remove('gone');
   });
   app.on('contextrestored', () => {
-    if (!isDark) return;
-    isDark = false;
-    rest(false);
+    if (!isContextLost) return;
+    isContextLost = false;
+    setPaused(false);
     cover.classList.add('gone');
   });
   director.on('draw', () => {
     if (isAsking) return;
-    if (!isLit) {
-      isLit = isFireLit();
-      if (!isLit) return;
+    if (!isStarted) {
+      isStarted = isStartReady();
+      if (!isStarted) return;
       showCover(false);
-      fetchLetters(FIRST_FONTS);
+      loadFonts(FIRST_FONTS);
     }
     if (scenes.current !== scene) {
       scene = scenes.current;
       showCover(scene === 'game');
-    } else if (scenes.isCovered && isCampOpen()) {
+    } else if (scenes.isCovered && isCampReady()) {
       showCover(false);
-      env.setTimeout(dropPicture, FADE * 1000);
+      env.setTimeout(removeFrozenPicture, FADE * 1000);
       assets.releaseTextures('start');
-      fetchScreens();
-      fetchStreet();
+      prefetchScreens();
+      prefetchStreet();
     }
   });
 }
@@ -195,18 +195,18 @@ function watchScenes(): void {
 // No `await` outside of a function: the build would cut the game's code into many small files.
 async function main(): Promise<void> {
   cover.onclick = null;
-  clearTimeout((window as { patience?: number }).patience);
-  if (location.hash === LEFT) {
+  clearTimeout((window as { loadTimeout?: number }).loadTimeout);
+  if (location.hash === EXITED) {
     history.replaceState(null, '', location.pathname + location.search);
-    say('营火还在烧 · 点一下屏幕回来');
-    await tap();
+    showMessage('营火还在烧 · 点一下屏幕回来');
+    await waitForTap();
   }
   // The page has opened its graphics already (see index.html). If they don't do, new ones may.
   let { canvas } = window as { canvas?: HTMLCanvasElement };
-  await insist('画面打不开', () => {
+  await retryUntilDone('画面打不开', () => {
     const options = {
       canvas,
-      isCalm: () => isQuiet() || (isStill() && !isAnimating()),
+      isCalm: () => isIdleInCamp() || (isPaused() && !isAnimating()),
       isCovered: () => scenes.isCovered,
     };
     canvas = undefined;
@@ -216,9 +216,9 @@ async function main(): Promise<void> {
   scenes.preload('loading', () => {});
   if (settings.manifestUrl) assets.source = updatedSource(assets.source);
   else for (const bundle of ['async', 'resRemote']) assets.loadBundle(bundle, () => {});
-  await insist(TROUBLE, openStart);
+  await retryUntilDone(NETWORK_TROUBLE, openStart);
   watchScenes();
   scenes.load('hotUpdate');
-  await insist(TROUBLE, loadStart);
+  await retryUntilDone(NETWORK_TROUBLE, loadStart);
 }
 void main();

@@ -3,7 +3,7 @@ import {
   coarseOf,
   coarseScale,
   FINE,
-  SHORT_SKELETONS,
+  SHARED_SKELETONS,
   type BundleIndex,
   type FrameEntry,
 } from '../../src/engine/bundle-index';
@@ -139,7 +139,7 @@ async function buildBundle(
   const shared = JSON.stringify(short);
   if (shared.length > 2) {
     const file = `skeletons-${hash(shared).slice(0, 8)}.json`;
-    index.json[SHORT_SKELETONS] = file;
+    index.json[SHARED_SKELETONS] = file;
     files.set(file, shared);
   }
 

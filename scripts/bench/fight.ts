@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { openFilm } from '../lib/film';
-import { FIELDS, type Drawn } from './drawn';
+import { FIELDS, type RecordedFrames } from './recorded-frames';
 
 /** Frames that are measured, and those whose pictures the bare renderer draws. */
 export const FRAMES = 168;
@@ -128,13 +128,13 @@ export async function scriptTime(page: Page, run: () => Promise<unknown>): Promi
 }
 
 /** Pictures in a frame, on average. */
-export const picturesOf = ({ frames }: Drawn): number =>
+export const picturesOf = ({ frames }: RecordedFrames): number =>
   frames.reduce((sum, frame) => sum + frame.length / FIELDS, 0) / frames.length;
 
 export interface Fight {
   page: Page;
   /** What some of its frames show. */
-  drawn: Drawn;
+  drawn: RecordedFrames;
   time(): Promise<number>;
   /** What a frame shows now: the fight goes on. */
   pictures(): Promise<number>;
@@ -145,8 +145,10 @@ export async function openFight(scene: string): Promise<Fight> {
   const film = await openFilm({ save: 'rich', day: 20, ...SCREEN });
   const { page } = film;
   await page.evaluate(`(async () => { ${scene} })()`);
-  const note = (count: number): Promise<Drawn> =>
-    page.evaluate(`import('/scripts/bench/drawn.ts').then(({ noteFrames }) => noteFrames(${count}, film.step))`);
+  const note = (count: number): Promise<RecordedFrames> =>
+    page.evaluate(
+      `import('/scripts/bench/recorded-frames.ts').then(({ recordFrames }) => recordFrames(${count}, film.step))`,
+    );
   const drawn = await note(KEPT);
   return {
     page,

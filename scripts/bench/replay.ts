@@ -1,10 +1,10 @@
 import { Application, Sprite, Texture } from 'pixi.js';
-import { FIELDS, type Drawn } from './drawn';
+import { FIELDS, type RecordedFrames } from './recorded-frames';
 
 const SIZE = 16;
 
 /** Draws noted frames over and over with the bare renderer: `replay(count)` of the page does so many. */
-export async function openReplay({ frames, pages }: Drawn): Promise<void> {
+export async function openReplay({ frames, pages }: RecordedFrames): Promise<void> {
   const app = new Application();
   await app.init({ width: innerWidth, height: innerHeight, preference: 'webgl', autoStart: false });
   document.body.append(app.canvas);

@@ -14,8 +14,8 @@ const { gd, director, input } = film;
 /** Of gear and chips. */
 const CELLS = 300;
 /** Frames without a change after which a screen is whole, and for which one is waited for at most. */
-const CALM = 12;
-const PATIENCE = 240;
+const STABLE_FRAMES = 12;
+const MAX_FRAMES = 240;
 
 function crowd(): void {
   const { mgr_table: tables, netData } = gd as GD;
@@ -47,7 +47,7 @@ async function open(name: UiName, mark: string): Promise<Opening & { node: Node 
   let size = 0;
   let stands = 0;
   let whole = 0;
-  for (let frame = 1; frame < whole + CALM && frame < PATIENCE; frame++) {
+  for (let frame = 1; frame < whole + STABLE_FRAMES && frame < MAX_FRAMES; frame++) {
     await film.run(1);
     const screen = node as Node | null;
     if (screen && !stands) {
@@ -87,7 +87,7 @@ const listsIn = (node: Node): ScrollView[] => {
 };
 
 /** Pulls once, so far in so many frames, and lets it roll out for so many more. */
-async function pull(list: ScrollView, way: number, frames: number, rest: number): Promise<void> {
+async function swipe(list: ScrollView, way: number, frames: number, rest: number): Promise<void> {
   const { view, horizontal } = list;
   const { x, y } = view.toWorld((0.5 - view.anchorX) * view.width, (0.5 - view.anchorY) * view.height);
   const at = (share: number): [number, number] =>
@@ -113,9 +113,9 @@ async function scrollAll(names: UiName[]): Promise<string[]> {
       performance.mark(`still ${name}`);
       await film.run(120);
       performance.mark(`roll ${name}`);
-      for (let i = 0; i < 4; i++) await pull(list, way, 24, 10);
-      for (let i = 0; i < 4; i++) await pull(list, way, 4, 30);
-      for (let i = 0; i < 2; i++) await pull(list, -way, 4, 30);
+      for (let i = 0; i < 4; i++) await swipe(list, way, 24, 10);
+      for (let i = 0; i < 4; i++) await swipe(list, way, 4, 30);
+      for (let i = 0; i < 2; i++) await swipe(list, -way, 4, 30);
       performance.mark(`rest ${name}`);
       rolled.push(name);
     }

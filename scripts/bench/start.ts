@@ -23,8 +23,8 @@ declare global {
   }
 }
 
-const LINES = { '4g': { speed: 9e6 / 8, way: 85 }, '3g': { speed: 1.6e6 / 8, way: 150 } };
-const PATIENCE = 120_000;
+const NETWORKS = { '4g': { speed: 9e6 / 8, way: 85 }, '3g': { speed: 1.6e6 / 8, way: 150 } };
+const TIMEOUT = 120_000;
 /** Milliseconds that a player looks at something before he goes on. */
 const READING = 3000;
 
@@ -35,7 +35,7 @@ const option = (name: string, usual: string): string => {
 };
 /** How many times slower the phone is than the page that is measured. */
 const faster = args.includes('--slow') ? 1 : SLOW;
-const line = LINES[option('line', '4g') as keyof typeof LINES];
+const network = NETWORKS[option('line', '4g') as keyof typeof NETWORKS];
 
 interface File {
   path: string;
@@ -53,14 +53,14 @@ interface Connection {
 }
 
 /** What lies between the phone and the server: all connections share its speed (bytes a second), and each way takes time. */
-function openLine(to: number): Server {
+function openSlowNetwork(to: number): Server {
   const PACKET = 1400;
   const open = new Set<Connection>();
   let last = performance.now();
   let credit = 0;
   setInterval(() => {
     const now = performance.now();
-    credit += (line.speed * (now - last)) / 1000;
+    credit += (network.speed * (now - last)) / 1000;
     last = now;
     for (let sent = true; sent && credit > 0;) {
       sent = false;
@@ -86,14 +86,14 @@ function openLine(to: number): Server {
     const server = connect(to);
     open.add(end);
     // Nobody asks before a first greeting has gone there and back.
-    let wait = 3 * line.way;
+    let wait = 3 * network.way;
     socket.on('data', (data) => {
       const path = /^[A-Z]+ (\S+) HTTP/.exec(data.toString('latin1'))?.[1];
       if (path) files.push((end.file = { path, asked: Date.now(), came: 0, bytes: 0 }));
       setTimeout(() => server.write(data), wait);
-      wait = line.way;
+      wait = network.way;
     });
-    server.on('data', (data) => end.parts.push({ due: performance.now() + line.way, data }));
+    server.on('data', (data) => end.parts.push({ due: performance.now() + network.way, data }));
     const close = (): void => {
       open.delete(end);
       socket.destroy();
@@ -107,8 +107,8 @@ const listen = (server: { listen(port: number, done: () => void): unknown; addre
   new Promise((done) => server.listen(0, () => done((server.address() as AddressInfo).port)));
 
 const server = createWebServer(createServices(), option('dist', 'dist'));
-const phoneLine = openLine(await listen(server));
-const address = `http://localhost:${await listen(phoneLine)}/`;
+const phoneNetwork = openSlowNetwork(await listen(server));
+const address = `http://localhost:${await listen(phoneNetwork)}/`;
 const browser = await chromium.launch({
   executablePath: await findBrowser(),
   args: GRAPHICS,
@@ -129,7 +129,7 @@ await phone.addInitScript(() => {
 });
 
 /** Where somebody goes on who is shown nothing. */
-const ONWARD = [
+const NEXT_TAPS = [
   ['ui_guide', 'n_finger'],
   ['layer_gachaEffect', 'n_bg'],
   ['layer_commonGet', 'btn_close'],
@@ -137,7 +137,7 @@ const ONWARD = [
 ];
 
 /** Runs in the page: the middle of what he taps next. */
-function look(onward: typeof ONWARD): Point | null {
+function findNextTap(onward: typeof NEXT_TAPS): Point | null {
   let scene: Node = androidSDK.getInstance().gd.uiRes.node;
   while (scene.parent) scene = scene.parent;
   const still = scene.findDeep('nodeTouchLimit');
@@ -161,7 +161,7 @@ async function lateLetters(page: Page): Promise<string> {
 }
 
 const until = (page: Page, test: string): Promise<unknown> =>
-  page.waitForFunction(test, null, { polling: 50, timeout: PATIENCE });
+  page.waitForFunction(test, null, { polling: 50, timeout: TIMEOUT });
 const mark = (page: Page, name: string): Promise<unknown> => page.evaluate((text) => performance.mark(text), name);
 
 /** From the start panel into the camp; a newcomer plays on until he stands in the first street. */
@@ -180,7 +180,7 @@ async function goIn(page: Page, isNew: boolean): Promise<void> {
       return mgr_game.curMapType === 1 && !mgr_game.isPause;
     });
   for (let taps = 0; isNew && !(await isOut());) {
-    const spot = await page.evaluate(look, ONWARD);
+    const spot = await page.evaluate(findNextTap, NEXT_TAPS);
     if (spot) {
       await page.waitForTimeout(READING / 3);
       await mark(page, `tap ${++taps}`);
@@ -249,5 +249,5 @@ await start('first start', true);
 await start('second start', false);
 await browser.close();
 server.close();
-phoneLine.close();
+phoneNetwork.close();
 process.exit();

@@ -16,7 +16,7 @@ import { GRAPHICS, openPage, SCREEN } from './phone';
 import { startTrace } from './trace';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
-const PATIENCE = 90_000;
+const TIMEOUT = 90_000;
 /** Milliseconds that a player looks at a screen before he goes on. */
 const READING = 1500;
 
@@ -52,7 +52,7 @@ const browser = await chromium.launch({ executablePath: await findBrowser(), arg
 
 const page = await openPage(await browser.newContext({ viewport: SCREEN, hasTouch: true }));
 
-const until = (test: string): Promise<unknown> => page.waitForFunction(test, null, { polling: 100, timeout: PATIENCE });
+const until = (test: string): Promise<unknown> => page.waitForFunction(test, null, { polling: 100, timeout: TIMEOUT });
 const isThere = (name: string): string =>
   `(() => { let n = androidSDK.getInstance().gd.uiRes.node; while (n.parent) n = n.parent; return !!n.findDeep('${name}') })()`;
 
@@ -69,7 +69,7 @@ async function tap(path: string): Promise<void> {
 }
 
 async function enter(isNew: boolean): Promise<void> {
-  await page.waitForFunction(() => performance.getEntriesByName('start panel').length > 0, null, { timeout: PATIENCE });
+  await page.waitForFunction(() => performance.getEntriesByName('start panel').length > 0, null, { timeout: TIMEOUT });
   await page.waitForTimeout(300);
   if (isNew) await page.touchscreen.tap(40, 478);
   await page.waitForTimeout(100);

@@ -51,8 +51,8 @@ export class AD implements Platform {
   showUiNum = 0;
   private gd: GD | null = null;
   private audioCfg = storedAudioSwitch();
-  private asking: TimerHandle[] = [];
-  private guard: TimerHandle = 0;
+  private orderTimers: TimerHandle[] = [];
+  private queryTimer: TimerHandle = 0;
 
   /** Once for every launch, before anybody uses `gd.ad`. */
   init(gd: GD): void {
@@ -183,7 +183,7 @@ export class AD implements Platform {
 
   /** A payment went through. Its order may be listed as paid only after some seconds. */
   lunXunQueryOrder(): void {
-    this.asking.forEach((timer) => env.clearTimer(timer));
+    this.orderTimers.forEach((timer) => env.clearTimer(timer));
     let asked = 0;
     const gd = this.gd!;
     const tick = (): void => {
@@ -193,14 +193,14 @@ export class AD implements Platform {
     // Who has paid and gets nothing must know that it will come.
     gd.vorn_queryLunXun(gd.awaited((isKnown) => isKnown || gd.showTip(enums.tipStr.paidLater)));
     const interval = env.setInterval(tick, ASK_EVERY);
-    this.asking = [interval, ...ASK_AGAIN.map((ms) => env.setTimeout(tick, ms))];
+    this.orderTimers = [interval, ...ASK_AGAIN.map((ms) => env.setTimeout(tick, ms))];
   }
 
   setQueryOrderTime(inFlight: boolean): void {
     const gd = this.gd!;
-    env.clearTimer(this.guard);
+    env.clearTimer(this.queryTimer);
     gd.isQueryPendingOrder = inFlight;
-    if (inFlight) this.guard = env.setTimeout(() => (gd.isQueryPendingOrder = false), QUERY_GUARD);
+    if (inFlight) this.queryTimer = env.setTimeout(() => (gd.isQueryPendingOrder = false), QUERY_GUARD);
   }
 }
 

@@ -55,7 +55,7 @@ export class androidSDK {
   private gd: GD | null = null;
   private readonly pageHost = new PageHost(this);
   /** The last order, for which the host takes the money. */
-  private ordered = '';
+  private lastOrder = '';
   /** The service is being asked whether something was paid already, or for an order. */
   private isAsking = false;
   private videoDone: VideoAnswer = null;
@@ -154,14 +154,14 @@ export class androidSDK {
     const { waitNetwork, networkError } = enums.tipStr;
     if (this.isRefused(this.isAsking ? waitNetwork : gd.whyNotSold(id))) return;
     if (!gd.isLimited(id) || !gd.hasAccount()) {
-      this.chooseMoney(id, allowVoucher);
+      this.choosePayment(id, allowVoucher);
       return;
     }
     // It may be paid for already, though nobody has told the game.
     this.isAsking = true;
     const asked = (isKnown: boolean): void => {
       this.isAsking = false;
-      if (!this.isRefused(isKnown ? gd.whyNotSold(id) : networkError)) this.chooseMoney(id, allowVoucher);
+      if (!this.isRefused(isKnown ? gd.whyNotSold(id) : networkError)) this.choosePayment(id, allowVoucher);
     };
     gd.vorn_queryLunXun(gd.awaited(asked));
   }
@@ -171,7 +171,7 @@ export class androidSDK {
     return why !== null;
   }
 
-  private chooseMoney(id: string, allowVoucher: boolean): void {
+  private choosePayment(id: string, allowVoucher: boolean): void {
     const gd = this.gd!;
     // There are no parts of a voucher: what is begun is paid.
     const vouchers = Math.ceil(gd.productIdToReward[id].price / 100);
@@ -213,7 +213,7 @@ export class androidSDK {
         price: product.price / 100,
         goodsdesc: product.productDesc,
       };
-      this.ordered = order.game_order;
+      this.lastOrder = order.game_order;
       this.host?.Payment(this.role(), JSON.stringify(goods));
     };
     gd.vorn_sendPayInfo(productId, gd.awaited(ordered));
@@ -265,7 +265,7 @@ export class androidSDK {
   /** The money has gone through; the account service lists the order as paid. */
   sendPayRward(payOrderId: string, goodsOrderId: string): void {
     env.log('sendPayRward', payOrderId, goodsOrderId);
-    const payment = this.gd?.payments.get(this.ordered);
+    const payment = this.gd?.payments.get(this.lastOrder);
     if (payment) payment.paidAt = env.now();
     this.gd?.ad.lunXunQueryOrder();
   }

@@ -33,7 +33,7 @@ export interface AdTools {
 }
 
 /** What the operator decides; the rest of an answer is not asked for. */
-const REMOTE: readonly NumberName[] = [
+const REMOTE_NUMBERS: readonly NumberName[] = [
   ...SWITCHES,
   'rankNumber',
   'rankNumberTime',
@@ -43,15 +43,15 @@ const REMOTE: readonly NumberName[] = [
 ];
 
 /** Seasons of the spring trial, for a build that has it. */
-const SPRING: readonly NumberName[] = ['NianNumber', 'NianTwoStartTime'];
+const SPRING_TRIAL_NUMBERS: readonly NumberName[] = ['NianNumber', 'NianTwoStartTime'];
 /** Seasons of the score ladder, for a build that has it. */
-const SCORES: readonly NumberName[] = ['rankSeason', 'rankSeasonTime'];
+const SCORE_LADDER_NUMBERS: readonly NumberName[] = ['rankSeason', 'rankSeasonTime'];
 
 /** Numbers of runs and seasons: records of another one are cleared. */
-const RUNS: readonly NumberName[] = ['turnTableNum', 'openBlindBoxNum', 'NewcartonTwoNum', 'rankNumber'];
+const RUN_NUMBERS: readonly NumberName[] = ['turnTableNum', 'openBlindBoxNum', 'NewcartonTwoNum', 'rankNumber'];
 
 /** Events that are over: whoever has an answer of the operator doesn't see them. */
-const OVER: Partial<HeadInfo> = {
+const ENDED_EVENTS: Partial<HeadInfo> = {
   qingdTime: 0,
   openBoxStartdTime: 0,
   openBoxRunTime: 0,
@@ -70,7 +70,7 @@ function numberOr(value: unknown, usual: number): number {
 }
 
 /** "1_3,2_5": pairs in the order of their features. One that is missing or can't be read stays as it is. */
-const readGates = (text: unknown, usual: HeadInfo['daysControl']): HeadInfo['daysControl'] => {
+const readOpeningDays = (text: unknown, usual: HeadInfo['daysControl']): HeadInfo['daysControl'] => {
   const pairs = typeof text === 'string' ? text.split(',') : [];
   return usual.map((pair, i): Pair => {
     const [mode, day] = (pairs[i] ?? '').split('_').map((part) => numberOr(part, NaN));
@@ -105,24 +105,24 @@ export class Switches {
     const ladder = valueOf('isOpenPeopleGame');
     const headInfo: HeadInfo = {
       ...usual,
-      ...OVER,
+      ...ENDED_EVENTS,
       version: typeof answer.version === 'string' ? answer.version : usual.version,
       startOil: numberOr(answer.startOil, usual.startOil),
       isOpenPeopleGame: ladder === undefined ? usual.isOpenPeopleGame : numberOr(ladder, 0) === 1,
-      daysControl: readGates(valueOf('daysControl'), usual.daysControl),
+      daysControl: readOpeningDays(valueOf('daysControl'), usual.daysControl),
     };
     if (settings.springTrial) {
       headInfo.isOpenNianGame = true;
-      for (const name of SPRING) headInfo[name] = numberOr(valueOf(name), usual[name]);
+      for (const name of SPRING_TRIAL_NUMBERS) headInfo[name] = numberOr(valueOf(name), usual[name]);
     }
     if (settings.scoreLadder) {
       Object.assign(headInfo, { isOpenRankGame: true, pvpMode: 1 });
-      for (const name of SCORES) headInfo[name] = numberOr(valueOf(name), usual[name]);
+      for (const name of SCORE_LADDER_NUMBERS) headInfo[name] = numberOr(valueOf(name), usual[name]);
     }
     headInfo.Generalinn = settings.newcomersLadder;
-    for (const name of REMOTE) headInfo[name] = numberOr(valueOf(name), usual[name]);
+    for (const name of REMOTE_NUMBERS) headInfo[name] = numberOr(valueOf(name), usual[name]);
     this.headInfo = headInfo;
     env.log('远程配置', headInfo.version, headInfo.startOil);
-    return RUNS.every((name) => !Number.isNaN(numberOr(valueOf(name), NaN)));
+    return RUN_NUMBERS.every((name) => !Number.isNaN(numberOr(valueOf(name), NaN)));
   }
 }

@@ -47,9 +47,9 @@ export interface Settings {
   events: readonly string[];
   /** The spring trial, which is over: it comes back season by season, as the operator's answer says. */
   springTrial: boolean;
-  /** The ladder of scores, which rests: the map leads to it in place of the duels. Its seasons are the operator's. */
+  /** The ladder of scores, usually off: the map leads to it in place of the duels. Its seasons are the operator's. */
   scoreLadder: boolean;
-  /** The newcomers' ladder of duels, which rests: while it runs the others' is closed. */
+  /** The newcomers' ladder of duels, usually off: while it runs the others' is closed. */
   newcomersLadder: boolean;
   /** Companions hold two lines of the camp at night, which rest: by day two signs lead to who stands there. */
   defenceLines: boolean;

@@ -1,4 +1,4 @@
-import { COARSE, coarseOf, coarseScale, SHORT_SKELETONS, type BundleIndex } from './bundle-index';
+import { COARSE, coarseOf, coarseScale, SHARED_SKELETONS, type BundleIndex } from './bundle-index';
 import type { ComponentClass } from './component';
 import { director } from './director';
 import { env } from './env';
@@ -48,7 +48,7 @@ export type AssetKind = keyof AssetKinds;
 /** Gets an error or what was asked for. */
 export type Callback<T> = (...answer: [error: Error, asset: null] | [error: null, asset: T]) => void;
 
-const ASK_AGAIN_AFTER = 5000;
+const RETRY_AFTER = 5000;
 
 const nameOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
 const asError = (e: unknown): Error => (e instanceof Error ? e : new Error(String(e)));
@@ -66,7 +66,7 @@ export class Bundle {
   readonly audio: Readonly<Record<string, readonly string[]>>;
   /** @internal */ readonly pages: readonly Texture[];
   /** Those that somebody has asked for. */
-  private readonly frames = new Map<string, Frame>();
+  private readonly frameCache = new Map<string, Frame>();
   /** Bare name -> path. */
   private names: Map<string, string> | null = null;
   private readonly loaded = new Map<string, AssetKinds[AssetKind]>();
@@ -87,11 +87,11 @@ export class Bundle {
   }
 
   frame(path: string): Frame | null {
-    const known = this.frames.get(path);
+    const known = this.frameCache.get(path);
     const entry = known ? null : this.index.frames[path];
     if (!entry) return known ?? null;
     const frame = new Frame(path, this.pages[entry[0]], entry);
-    this.frames.set(path, frame);
+    this.frameCache.set(path, frame);
     return frame;
   }
 
@@ -148,13 +148,13 @@ export class Bundle {
     const key = `${kind} ${path}`;
     let coming = this.loading.get(key);
     if (!coming) {
-      coming = this.make(kind, path).finally(() => this.loading.delete(key));
+      coming = this.create(kind, path).finally(() => this.loading.delete(key));
       this.loading.set(key, coming);
     }
     return coming as Promise<AssetKinds[K]>;
   }
 
-  private async make(kind: AssetKind, path: string): Promise<AssetKinds[AssetKind]> {
+  private async create(kind: AssetKind, path: string): Promise<AssetKinds[AssetKind]> {
     const missing = (): Error => new Error(`bundle ${this.name} has no ${kind} "${path}"`);
     if (kind === 'frame') {
       const frame = this.frame(path);
@@ -173,15 +173,15 @@ export class Bundle {
       const json =
         typeof entry === 'string'
           ? await requests.withRetry((signal) => assets.source.json(`${this.name}/${entry}`, signal))
-          : (entry ?? (await this.shortSkeleton(path)));
+          : (entry ?? (await this.sharedSkeleton(path)));
       asset = kind === 'json' ? { name: nameOf(path), json } : await this.skeleton(json as SkeletonData);
     }
     this.loaded.set(`${kind} ${path}`, asset);
     return asset;
   }
 
-  private async shortSkeleton(path: string): Promise<unknown> {
-    const { json } = this.get('json', SHORT_SKELETONS) ?? (await this.fetch('json', SHORT_SKELETONS));
+  private async sharedSkeleton(path: string): Promise<unknown> {
+    const { json } = this.get('json', SHARED_SKELETONS) ?? (await this.fetch('json', SHARED_SKELETONS));
     return (json as Record<string, unknown>)[path];
   }
 
@@ -322,7 +322,7 @@ class Assets {
     const texture = new Texture(() => {
       this._loadPixels(texture).catch((e) => {
         env.error(`${path}:`, asError(e).message);
-        if (!(e instanceof NotFound)) env.setTimeout(() => texture.allowRetry(), ASK_AGAIN_AFTER);
+        if (!(e instanceof NotFound)) env.setTimeout(() => texture.allowRetry(), RETRY_AFTER);
       });
     });
     this.textures.set(texture, { path, pixels: null });

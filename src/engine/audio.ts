@@ -48,7 +48,7 @@ interface Clip {
   retryAt: number;
 }
 
-const ASK_AGAIN_AFTER = 5000;
+const RETRY_AFTER = 5000;
 
 /** One piece of music and any number of effects at a time. Clips are known by name. */
 class Audio {
@@ -58,7 +58,7 @@ class Audio {
   private readonly clips = new Map<string, Clip>();
   private music = '';
   private endMusic: (() => void) | null = null;
-  private readonly running = new Map<number, () => void>();
+  private readonly playing = new Map<number, () => void>();
   private lastId = 0;
   private bundle: Bundle | null = null;
   private loading = Promise.resolve();
@@ -66,7 +66,7 @@ class Audio {
   constructor() {
     director._onReset(() => {
       this.stopMusic();
-      this.running.clear();
+      this.playing.clear();
       this.clips.clear();
       this.bundle = null;
     });
@@ -113,13 +113,13 @@ class Audio {
         break;
       } catch (error) {
         env.error(`sound ${file}:`, error);
-        clip.retryAt = env.now() + ASK_AGAIN_AFTER;
+        clip.retryAt = env.now() + RETRY_AFTER;
       }
     }
     clip.isLoading = false;
     if (name !== this.music || this.endMusic || this.startMusic()) return;
     // Music is wanted all the time: nobody else asks again.
-    env.setTimeout(() => name === this.music && !this.endMusic && void this.fetch(name), 2 * ASK_AGAIN_AFTER);
+    env.setTimeout(() => name === this.music && !this.endMusic && void this.fetch(name), 2 * RETRY_AFTER);
   }
 
   /** From its beginning, again and again. */
@@ -152,16 +152,16 @@ class Audio {
       return 0;
     }
     const id = ++this.lastId;
-    this.running.set(
+    this.playing.set(
       id,
-      this.speaker.play(name, false, () => this.running.delete(id), tone),
+      this.speaker.play(name, false, () => this.playing.delete(id), tone),
     );
     return id;
   }
 
   stopEffect(id: number): void {
-    this.running.get(id)?.();
-    this.running.delete(id);
+    this.playing.get(id)?.();
+    this.playing.delete(id);
   }
 }
 

@@ -15,7 +15,7 @@ export interface BundleIndex {
 }
 
 /** JSON asset with the data of short skeletons, by their paths. */
-export const SHORT_SKELETONS = 'skeletons';
+export const SHARED_SKELETONS = 'skeletons';
 
 /** Pictures with so many pixels per design unit also come in half their size, for screens that would halve them. */
 export const FINE = 2;

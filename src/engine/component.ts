@@ -84,7 +84,7 @@ export class Component {
   }
 
   /** @internal */
-  _end(): void {
+  _dispose(): void {
     this._live = false;
     try {
       if (this._loaded) this.onDestroy();

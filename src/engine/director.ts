@@ -55,7 +55,7 @@ class Director {
     }
     root._isRoot = true;
     this.scene = root;
-    root.refreshLive();
+    root.updateLive();
   }
 
   /** @internal A component became active: its start and its updates are due. */

@@ -323,7 +323,7 @@ export class Node extends Emitter {
     if (v === this._active) return;
     this._active = v;
     if (this.parent?._onLayoutChange) this.parent._onLayoutChange();
-    this.refreshLive();
+    this.updateLive();
   }
 
   /** In the running scene, with every ancestor active. */
@@ -344,7 +344,7 @@ export class Node extends Emitter {
     this._unsorted = true;
     if (child.isWorldValid) child.invalidateWorld();
     if (this._onLayoutChange) this._onLayoutChange();
-    child.refreshLive();
+    child.updateLive();
   }
 
   private detach(child: Node): void {
@@ -359,7 +359,7 @@ export class Node extends Emitter {
     if (!p) return;
     p.detach(this);
     if (this.isWorldValid) this.invalidateWorld();
-    this.refreshLive();
+    this.updateLive();
   }
 
   destroyAllChildren(): void {
@@ -421,7 +421,7 @@ export class Node extends Emitter {
   destroy(): void {
     if (!this.valid) return;
     this.removeFromParent();
-    this.end();
+    this.dispose();
   }
 
   /** From the next frame on it can leave a snapshot. */
@@ -447,18 +447,18 @@ export class Node extends Emitter {
     this._snapshots = left.length ? left : null;
   }
 
-  private end(): void {
+  private dispose(): void {
     if (!this.valid) return;
     this.valid = false;
     stopTweens(this);
     const list = this.children;
-    for (let i = list.length - 1; i >= 0; i--) list[i]?.end();
-    for (const c of [...this.components]) c._end();
+    for (let i = list.length - 1; i >= 0; i--) list[i]?.dispose();
+    for (const c of [...this.components]) c._dispose();
     this.removeAllListeners();
   }
 
   /** @internal Hooks that run meanwhile may change both lists: then they are looked through again. */
-  refreshLive(): void {
+  updateLive(): void {
     const live = this.valid && this._active && (this._isRoot || (this.parent?._live ?? false));
     if (live === this._live) return;
     this._live = live;
@@ -471,7 +471,7 @@ export class Node extends Emitter {
     }
     for (let i = 0; i < children.length; i++) {
       const child = children[i];
-      child.refreshLive();
+      child.updateLive();
       if (this._live !== live) return;
       if (children[i] !== child) i = -1;
     }
@@ -506,7 +506,7 @@ export class Node extends Emitter {
     this.components.splice(i, 1);
     if (this._visual === component) this._visual = null;
     if (this._mask === component) this._mask = null;
-    component._end();
+    component._dispose();
   }
 }
 

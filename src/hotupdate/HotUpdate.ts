@@ -2,7 +2,7 @@ import { unzipSync } from 'fflate';
 import { md5 } from 'js-md5';
 import { env, NotFound } from '../engine';
 import { filesOf } from '../engine/bundle-index';
-import { folders, hasRoom, letGo, nextFolder, searchPaths, setSearchPaths, type Folder } from './store';
+import { folders, hasSpace, deleteUpdates, nextFolder, searchPaths, setSearchPaths, type Folder } from './store';
 
 /** Art and tables of one version: what there is, and where the next version is announced. */
 export interface Manifest {
@@ -32,7 +32,7 @@ export interface HotOptions {
 
 const MANIFEST = 'project.manifest';
 /** The reason when the phone keeps no more. */
-export const FULL = '手机空间不足';
+export const NO_SPACE = '手机空间不足';
 /** Milliseconds for a manifest, for a file. */
 const SHORT = 10_000;
 const LONG = 60_000;
@@ -48,11 +48,11 @@ export function compareVersions(local: string, remote: string): number {
   return there.length > here.length ? -1 : 0;
 }
 
-async function get(url: string, patience: number): Promise<Response> {
-  const late = new AbortController();
-  const timer = env.setTimeout(() => late.abort(), patience);
+async function get(url: string, timeout: number): Promise<Response> {
+  const controller = new AbortController();
+  const timer = env.setTimeout(() => controller.abort(), timeout);
   try {
-    const response = await env.fetch(url, { signal: late.signal, cache: 'no-cache' });
+    const response = await env.fetch(url, { signal: controller.signal, cache: 'no-cache' });
     if (response.status === 404) throw new NotFound(url);
     if (!response.ok) throw new Error(`${url}: ${response.status}`);
     // Whole: a download that stands still is late, too.
@@ -79,7 +79,7 @@ export class HotUpdate {
   private local: Manifest | null = null;
   private remote: Manifest | null = null;
   /** Checked files that are not stored yet, by their digest: a second try goes on from here, also with a newer version. */
-  private readonly ready = new Map<string, Uint8Array>();
+  private readonly downloaded = new Map<string, Uint8Array>();
   /** The browser has no room for an update. */
   private isFull = false;
 
@@ -91,7 +91,7 @@ export class HotUpdate {
   ) {}
 
   async checkUpdate(): Promise<void> {
-    await this.tell(async () => {
+    await this.reportFailure(async () => {
       if (this.isFull || !(await folders())) {
         // What can't be kept would be fetched at every start. The game is whole without it.
         env.log('无法保存更新文件');
@@ -126,23 +126,23 @@ export class HotUpdate {
         this.options.onNoNeedToUpdate();
         return;
       }
-      const changed = this.changed();
+      const changed = this.changedFiles();
       this.options.onNeedToUpdate(changed.length, this.sizeOf(changed));
     });
   }
 
   async hotUpdate(): Promise<void> {
-    await this.tell(async () => {
-      const changed = this.changed();
-      this.isFull = !(await hasRoom(this.sizeOf(changed)));
-      if (this.isFull) throw new Failure(FULL);
+    await this.reportFailure(async () => {
+      const changed = this.changedFiles();
+      this.isFull = !(await hasSpace(this.sizeOf(changed)));
+      if (this.isFull) throw new Failure(NO_SPACE);
       let done = 0;
       for (const path of changed) {
         const digest = this.remote!.assets[path].md5;
-        if (!this.ready.has(digest)) this.ready.set(digest, await orFail('更新失败', this.download(path)));
+        if (!this.downloaded.has(digest)) this.downloaded.set(digest, await orFail('更新失败', this.download(path)));
         this.options.onUpdateProgress(++done / changed.length);
       }
-      if (!this.isWhole(changed)) {
+      if (!this.isComplete(changed)) {
         env.error('更新不完整', this.remote!.version);
         this.options.onNoNeedToUpdate();
         return;
@@ -152,7 +152,7 @@ export class HotUpdate {
     });
   }
 
-  private async tell(work: () => Promise<void>): Promise<void> {
+  private async reportFailure(work: () => Promise<void>): Promise<void> {
     try {
       await work();
     } catch (error) {
@@ -178,7 +178,7 @@ export class HotUpdate {
     }
     if (updated && compareVersions(own.version, updated.version) < 0) return updated;
     // Was downloaded for another page, or is older than what this one brings.
-    if (store) await letGo(store);
+    if (store) await deleteUpdates(store);
     return own;
   }
 
@@ -187,7 +187,7 @@ export class HotUpdate {
   }
 
   /** What its indexes name is there, with it or already. */
-  private isWhole(changed: readonly string[]): boolean {
+  private isComplete(changed: readonly string[]): boolean {
     const { assets } = this.remote!;
     // Nobody knows what an archive holds.
     if (Object.values(assets).some(({ compressed }) => compressed)) return true;
@@ -195,12 +195,12 @@ export class HotUpdate {
       .filter((path) => path.endsWith('/index.json'))
       .every((path) => {
         const bundle = path.slice(0, path.indexOf('/'));
-        const index = JSON.parse(new TextDecoder().decode(this.ready.get(assets[path].md5))) as object;
+        const index = JSON.parse(new TextDecoder().decode(this.downloaded.get(assets[path].md5))) as object;
         return filesOf(bundle, index).every((file) => `${bundle}/${file}` in assets);
       });
   }
 
-  private changed(): string[] {
+  private changedFiles(): string[] {
     const before = this.local!.assets;
     return Object.entries(this.remote!.assets).flatMap(([path, { md5 }]) => (before[path]?.md5 === md5 ? [] : [path]));
   }
@@ -219,7 +219,7 @@ export class HotUpdate {
     const remote = this.remote!;
     const files = changed.flatMap((path) => {
       const { md5: digest, compressed } = remote.assets[path];
-      const bytes = this.ready.get(digest)!;
+      const bytes = this.downloaded.get(digest)!;
       return compressed ? unpack(path, bytes) : [{ path, bytes }];
     });
     const store = (await folders())!;
@@ -234,9 +234,9 @@ export class HotUpdate {
     } catch (error) {
       this.isFull = true;
       await store.delete(name).catch(() => {});
-      throw (error as Error).name === 'QuotaExceededError' ? new Failure(FULL) : error;
+      throw (error as Error).name === 'QuotaExceededError' ? new Failure(NO_SPACE) : error;
     }
-    this.ready.clear();
+    this.downloaded.clear();
   }
 
   private put(folder: Folder, path: string, bytes: Uint8Array): Promise<void> {

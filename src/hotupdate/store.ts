@@ -2,7 +2,7 @@ import { env, NotFound, type AssetSource } from '../engine';
 
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
 /** The page that these were downloaded for. */
-const EDITION = 'HotUpdateEdition';
+const BUILD_ID = 'HotUpdateEdition';
 /** Each update has a folder of its own, which counts once it is complete. */
 const FOLDER = 'remote-asset';
 export const nextFolder = (): string => `${FOLDER}-${searchPaths().length}`;
@@ -29,12 +29,12 @@ export async function folders(): Promise<FolderStore | null> {
 }
 
 /** Whether so many bytes more can be kept. Browsers that don't say are tried. */
-export async function hasRoom(bytes: number): Promise<boolean> {
+export async function hasSpace(bytes: number): Promise<boolean> {
   const said = await globalThis.navigator?.storage?.estimate?.().catch(() => undefined);
   return (said?.quota ?? Infinity) - (said?.usage ?? 0) > bytes;
 }
 
-function keptPaths(): string[] {
+function storedPaths(): string[] {
   try {
     const paths: unknown = JSON.parse(env.storage.get(SEARCH_PATHS) ?? '[]');
     return Array.isArray(paths) ? paths.filter((path) => typeof path === 'string') : [];
@@ -44,22 +44,22 @@ function keptPaths(): string[] {
 }
 
 /** What the build calls this page with its tables and pictures, see vite.config.ts. */
-const edition = (): string => (globalThis as { edition?: string }).edition ?? '';
+const buildId = (): string => (globalThis as { buildId?: string }).buildId ?? '';
 
 /**
  * Folders that are asked before the files that came with the page, the newest first. An update leans on the files of the
  * page that it was downloaded for: beside another one it counts no more.
  */
-export const searchPaths = (): string[] => ((env.storage.get(EDITION) ?? '') === edition() ? keptPaths() : []);
+export const searchPaths = (): string[] => ((env.storage.get(BUILD_ID) ?? '') === buildId() ? storedPaths() : []);
 
 export function setSearchPaths(paths: readonly string[]): void {
   env.storage.set(SEARCH_PATHS, JSON.stringify([...new Set(paths)]));
-  env.storage.set(EDITION, edition());
+  env.storage.set(BUILD_ID, buildId());
 }
 
 /** Everything that was ever downloaded. */
-export async function letGo(store: FolderStore): Promise<void> {
-  const old = keptPaths();
+export async function deleteUpdates(store: FolderStore): Promise<void> {
+  const old = storedPaths();
   setSearchPaths([]);
   for (const name of old) await store.delete(name);
 }
@@ -77,7 +77,7 @@ export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSou
       return await own();
     } catch (error) {
       // The update names what nobody has any more: the next start begins with the page's own files.
-      if (error instanceof NotFound && store) await letGo(store);
+      if (error instanceof NotFound && store) await deleteUpdates(store);
       throw error;
     }
   }

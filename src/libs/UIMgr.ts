@@ -11,8 +11,8 @@ interface Button {
   press?: () => void;
   isPressed: boolean;
   /** Scale at the first press; the button always returns to it. */
-  restX: number | null;
-  restY: number;
+  scaleX: number | null;
+  scaleY: number;
 }
 
 const TOUCHES = ['touchstart', 'touchend', 'touchcancel'] as const;
@@ -21,15 +21,15 @@ const buttons = new WeakMap<Node, Button>();
 
 function buttonOf(node: Node): Button {
   let button = buttons.get(node);
-  if (!button) buttons.set(node, (button = { clickable: true, isPressed: false, restX: null, restY: 1 }));
+  if (!button) buttons.set(node, (button = { clickable: true, isPressed: false, scaleX: null, scaleY: 1 }));
   return button;
 }
 
 function release(node: Node, button: Button): void {
   if (!button.isPressed) return;
   button.isPressed = false;
-  node.scaleX = button.restX!;
-  node.scaleY = button.restY;
+  node.scaleX = button.scaleX!;
+  node.scaleY = button.scaleY;
 }
 
 // A cell out of the pool may have another size in its next list.
@@ -37,7 +37,7 @@ NodePool.onRecycle.push((node) => {
   const button = buttons.get(node);
   if (!button) return;
   release(node, button);
-  button.restX = null;
+  button.scaleX = null;
 });
 
 /** Makes buttons of nodes and shows what can't be used in grey. */
@@ -60,13 +60,13 @@ export class UIMgr {
     node.on('touchstart', (event: FingerEvent) => {
       event.stop();
       if (!button.clickable || noScale) return;
-      if (button.restX === null) {
-        button.restX = node.scaleX;
-        button.restY = node.scaleY;
+      if (button.scaleX === null) {
+        button.scaleX = node.scaleX;
+        button.scaleY = node.scaleY;
       }
       button.isPressed = true;
-      node.scaleX = button.restX * PRESSED;
-      node.scaleY = button.restY * PRESSED;
+      node.scaleX = button.scaleX * PRESSED;
+      node.scaleY = button.scaleY * PRESSED;
     });
     node.on('touchend', (event: FingerEvent) => {
       event.stop();

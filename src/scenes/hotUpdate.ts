@@ -1,7 +1,7 @@
 import { androidSDK } from '../ad/androidSDK';
 import { settings } from '../configs';
 import { app, assets, Component, component, env, Label, ProgressBar, scenes, type Node, type Prefab } from '../engine';
-import { FULL, HotUpdate } from '../hotupdate/HotUpdate';
+import { NO_SPACE, HotUpdate } from '../hotupdate/HotUpdate';
 import { UIMgr } from '../libs/UIMgr';
 import { COLOR, label, node } from '../ui';
 import { bootNode, bootBar, bootButton } from '../views/start/bootPieces';
@@ -11,7 +11,7 @@ import { startView } from '../views/start/startView';
 const UPDATE = 0;
 const RESTART = 2;
 const RETRY = 3;
-const NOTHING = 4;
+const NONE = 4;
 const BUTTON: Record<number, string> = { [UPDATE]: '更新', [RESTART]: '重启', [RETRY]: '重试' };
 
 /** Before everything else: is what the host application brought along still current? Runs without the hub. */
@@ -21,7 +21,7 @@ class HotUpdateScene extends Component {
   private readonly updateProgress = this.find('updateProgress', ProgressBar);
   private readonly checkUpdate = this.find('checkUpdate');
   private readonly btn_next = this.find('btn_next');
-  private updateType = NOTHING;
+  private updateType = NONE;
   private isUpdating = false;
 
   private readonly hotUpdate = new HotUpdate(settings.manifestUrl, {
@@ -37,7 +37,7 @@ class HotUpdateScene extends Component {
     onUpdateFailed: (why) =>
       this.ask(
         RETRY,
-        why === FULL ? `${FULL}，更新没有保存` : `${this.isUpdating ? '更新' : '检查更新'}失败，请检查网络`,
+        why === NO_SPACE ? `${NO_SPACE}，更新没有保存` : `${this.isUpdating ? '更新' : '检查更新'}失败，请检查网络`,
       ),
     onUpdateSucceed: () => this.ask(RESTART, '更新完成，重启后生效'),
   });

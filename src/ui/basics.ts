@@ -37,7 +37,7 @@ export function node(
 
 /** Fills a node with a picture, whatever the picture's own size. */
 export const sprite = (picture: PictureName): ComponentSpec =>
-  component(Sprite, { fixed: true, picture: picturePath(picture) });
+  component(Sprite, { keepsSize: true, picture: picturePath(picture) });
 
 /** A picture: in its own size, or stretched to w x h. */
 export const image = (name: string, picture: PictureName | null, place: Place = {}): NodeSpec =>

@@ -167,7 +167,7 @@ export function textInput(
     name,
     { w, h, color: COLOR.well, ...rest },
     [text],
-    [sprite('well'), component(EditBox, { placeholder, maxLength: max, dim: COLOR.soft })],
+    [sprite('well'), component(EditBox, { placeholder, maxLength: max, placeholderColor: COLOR.soft })],
   );
 }
 

@@ -39,7 +39,7 @@ export class Spread extends Component {
     const share = Math.min((room - taken) / (between + 2), LOOSE);
     const around = pad + (room - taken - share * between) / 2;
     if (growing && Math.abs(taken - grown) > 0.5) growing.height = least + taken;
-    if (Math.abs(lines.spacingY - gap - share) > 0.5) lines.change({ spacingY: gap + share });
-    if (Math.abs(lines.top - around) > 0.5) lines.change({ top: around, bottom: around });
+    if (Math.abs(lines.spacingY - gap - share) > 0.5) lines.set({ spacingY: gap + share });
+    if (Math.abs(lines.top - around) > 0.5) lines.set({ top: around, bottom: around });
   }
 }

@@ -160,7 +160,7 @@ export function writeMuch(): { missing: number; turned: number; pages: number } 
     for (const page of glyphs.removedPages.splice(0)) alive.delete(page);
     for (const node of scene.children) {
       const { run, text } = node.getComponent(Label)!;
-      if (run!.letters.filter((l) => l.w > 0 && alive.has(l.page)).length !== [...text].length) missing++;
+      if (run!.glyphs.filter((l) => l.w > 0 && alive.has(l.page)).length !== [...text].length) missing++;
     }
     if (glyphs.generation !== generation) turned++;
     generation = glyphs.generation;
@@ -186,7 +186,7 @@ export function writeSlowly(...texts: string[]): number[][] {
     do {
       painter.render(scene);
       glyphs.flush(() => {});
-      counts.push(label.run!.letters.length);
+      counts.push(label.run!.glyphs.length);
     } while (painter.batcher.isIncomplete);
     return counts;
   });

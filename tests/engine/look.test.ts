@@ -184,19 +184,19 @@ describe('a sprite', () => {
     ['right', 0.25, [25, 50]],
     ['up', 0.5, [100, 25]],
     ['right', -1, null],
-  ] as const)('filled to the %s by %s', (fill, amount, expected) => {
-    add(picture('img/box', {}, { fill, amount }));
+  ] as const)('filled to the %s by %s', (fill, fillAmount, expected) => {
+    add(picture('img/box', {}, { fill, fillAmount }));
     expect(paint().map(size)[0] ?? null).toEqual(expected);
   });
 
   it('a sector grows clockwise below 0 and the other way above', () => {
-    const node = add(picture('img/box', {}, { fill: 'round', amount: -0.25 }));
+    const node = add(picture('img/box', {}, { fill: 'round', fillAmount: -0.25 }));
     const reach = (): number[] => {
       const all = paint();
       return [Math.min(...all.map((q) => q.left)), Math.max(...all.map((q) => q.right))].map(Math.round);
     };
     expect(reach()).toEqual([0, 50]);
-    node.getComponent(Sprite)!.amount = 0.25;
+    node.getComponent(Sprite)!.fillAmount = 0.25;
     expect(reach()).toEqual([-50, 0]);
   });
 

@@ -119,7 +119,7 @@ it('pages turn by a swipe or by code, and the dots follow', () => {
   input.up(1);
   frames(20);
   expect(shown()).toEqual(['page 1, 1']);
-  view.turnTo(2);
+  view.showPage(2);
   frames(20);
   expect([shown(), turned]).toEqual([['page 2, 2'], [1]]);
   view.removeAllPages();

@@ -125,16 +125,16 @@ describe('an update', () => {
   });
 
   it('counts only beside the page that it was made for, whatever the numbers say', async () => {
-    vi.stubGlobal('edition', 'first');
+    vi.stubGlobal('buildId', 'first');
     offer({ 'async/index.json': bytes('{"page":"new"}') });
     await update.checkUpdate();
     await update.hotUpdate();
     expect(await source.json('async/index.json')).toEqual({ page: 'new' });
-    vi.stubGlobal('edition', 'second');
+    vi.stubGlobal('buildId', 'second');
     expect(await source.json('async/index.json')).toEqual({ page: 'old' });
     await new HotUpdate('own', said).checkUpdate();
     expect(said.onNeedToUpdate).toHaveBeenCalledTimes(2);
-    vi.stubGlobal('edition', 'first');
+    vi.stubGlobal('buildId', 'first');
     expect(await source.json('async/index.json')).toEqual({ page: 'old' });
   });
 

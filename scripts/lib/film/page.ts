@@ -23,7 +23,7 @@ const find = (path: string): Node | null => {
   for (const name of path.split('/')) node = node && (node.name === name ? node : node.findDeep(name));
   return node;
 };
-const spot = (node: Node): { x: number; y: number } => {
+const screenPoint = (node: Node): { x: number; y: number } => {
   const at = node.toWorld((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
   let above: Node | null = node;
   while (above && above.group !== 'ui') above = above.parent;
@@ -35,16 +35,16 @@ const texts = (under = director.scene): string[] => {
   return [...(own ? [own] : []), ...under.children.flatMap((n) => texts(n))];
 };
 
-const pass = director.step.bind(director);
+const stepGame = director.step.bind(director);
 /** Drawing takes most of the time here, and nobody sees the frames in between; now and then it fetches pictures. */
 const { draw } = (director as unknown as { systems: { draw: (() => void)[] } }).systems;
-const painters = [...draw];
+const drawSystems = [...draw];
 const DRAWN = 20;
 /** Each picture gets all the work done that waits for it. */
 function paint(): void {
   const { perfNow } = env;
   env.perfNow = () => 0;
-  for (const painter of painters) painter();
+  for (const painter of drawSystems) painter();
   env.perfNow = perfNow;
 }
 const film = {
@@ -59,16 +59,16 @@ const film = {
     for (let left = seconds; left > 1e-9; left -= FRAME) {
       const isSeen = left <= FRAME + 1e-9 || ++frame % DRAWN === 0;
       draw.splice(0, Infinity, ...(isSeen ? [paint] : []));
-      pass(Math.min(left, FRAME));
+      stepGame(Math.min(left, FRAME));
       await new Promise((go) => setTimeout(go));
     }
   },
   /** Lets the game run by itself, as players have it, for so many frames. */
   run(frames: number): Promise<void> {
-    draw.splice(0, Infinity, ...painters);
+    draw.splice(0, Infinity, ...drawSystems);
     return new Promise((done) => {
       director.step = () => {
-        pass(FRAME);
+        stepGame(FRAME);
         if (--frames) return;
         director.step = () => {};
         done();
@@ -84,7 +84,7 @@ const film = {
   async tap(target: string | Node): Promise<void> {
     const node = typeof target === 'string' ? find(target) : target;
     if (!node?.live) throw new Error(`"${String(target)}" can't be tapped`);
-    const { x, y } = spot(node);
+    const { x, y } = screenPoint(node);
     input.down(1, x, y);
     await film.step(0.05);
     input.up(1, x, y);

@@ -53,7 +53,7 @@ function openLadders(gd: GD): void {
   gd.getCurRankListNewPvPDt = (_, done) => done(1, { ...view, rankList: DUELS });
   gd.updatePvPModeDt();
 }
-/** The ladder of scores rests, but for a build that has it. */
+/** The ladder of scores is off, but for a build that has it. */
 function openScores(gd: GD): void {
   const rankSeasonTime = Date.now() - 3e8;
   Object.assign(gd.ad.disanfang.headInfo, { isOpenRankGame: true, rankSeason: 1, rankSeasonTime });

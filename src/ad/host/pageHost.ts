@@ -9,7 +9,7 @@ import { sheets } from './sheet';
 
 const ACCOUNTS_KEY = 'hostAccounts';
 /** The mark in the page's address by which it waits for a tap instead of starting. */
-export const LEFT = '#left';
+export const EXITED = '#left';
 
 /** Accounts of this device by their keys; whoever has the key is logged in. */
 interface Accounts {
@@ -46,7 +46,7 @@ function readAccounts(): Accounts {
 }
 
 /** What a service says to somebody whom it doesn't know. */
-const UNKNOWN = 2;
+const UNKNOWN_PLAYER = 2;
 
 /**
  * Stands in for the host application where the game is a page in a browser: remembers who plays on this device and asks
@@ -54,23 +54,23 @@ const UNKNOWN = 2;
  */
 export class PageHost implements HostActivity {
   /** The key of whoever is logged in. */
-  private playing = '';
+  private currentKey = '';
   /** The accounts as they were kept last. */
-  private kept = '';
+  private savedAccounts = '';
 
   constructor(private readonly game: androidSDK) {
     // Somebody may clear the browser's data while he plays: without his key he would be a stranger the next time.
     app.on('hide', () => {
-      if (this.playing && env.storage.get(ACCOUNTS_KEY) === null) saveText(ACCOUNTS_KEY, this.kept);
+      if (this.currentKey && env.storage.get(ACCOUNTS_KEY) === null) saveText(ACCOUNTS_KEY, this.savedAccounts);
     });
   }
 
   login(): void {
-    this.playing = '';
+    this.currentKey = '';
     const accounts = readAccounts();
     accounts.current ||= newKey();
     // Kept before it is used: an account whose key is lost is lost.
-    this.keep(accounts);
+    this.saveAccounts(accounts);
     this.logInAs(accounts.current, (why) => this.game.sendLoginFail(why));
   }
 
@@ -86,8 +86,8 @@ export class PageHost implements HostActivity {
       }
       accounts.current = key;
       accounts.names[key] = login.username;
-      if (!this.keep(accounts) && this.playing) return fail();
-      this.playing = key;
+      if (!this.saveAccounts(accounts) && this.currentKey) return fail();
+      this.currentKey = key;
       this.game.sendLogin(login.uid, login.username, login.token, login.channel_id);
     });
   }
@@ -96,12 +96,12 @@ export class PageHost implements HostActivity {
   saveName(usual: string): string {
     const accounts = readAccounts();
     const { saves } = accounts;
-    const { playing } = this;
-    if (!saves[playing]) {
-      saves[playing] = Object.values(saves).includes(usual) ? `${usual}_${playing.slice(0, 8)}` : usual;
-      this.keep(accounts);
+    const { currentKey } = this;
+    if (!saves[currentKey]) {
+      saves[currentKey] = Object.values(saves).includes(usual) ? `${usual}_${currentKey.slice(0, 8)}` : usual;
+      this.saveAccounts(accounts);
     }
-    return saves[playing];
+    return saves[currentKey];
   }
 
   private forget(accounts: Accounts, key: string): void {
@@ -112,51 +112,51 @@ export class PageHost implements HostActivity {
 
   /** A page can't close itself: it goes back to its cover and waits there. */
   exit(): void {
-    if (globalThis.location) location.hash = LEFT;
+    if (globalThis.location) location.hash = EXITED;
     app.restart();
   }
 
   async changeLogin(): Promise<void> {
     const { names } = readAccounts();
-    const { playing } = this;
-    const others = Object.keys(names).filter((key) => key !== playing);
+    const { currentKey } = this;
+    const others = Object.keys(names).filter((key) => key !== currentKey);
     const pick = await sheets.ask({
       title: '切换账号',
-      lines: [`当前账号：${names[playing]}`, '进度会留在各自的账号里。'],
+      lines: [`当前账号：${names[currentKey]}`, '进度会留在各自的账号里。'],
       choices: [...others.map((key) => names[key]), '新建账号'],
     });
     if (pick === null) return;
     this.logInAs(others[pick] ?? newKey(), (why = '网络异常，账号没有切换。') => {
       void sheets.ask({
         title: '切换账号',
-        lines: [why, `仍在使用：${names[playing]}`],
+        lines: [why, `仍在使用：${names[currentKey]}`],
         choices: [],
       });
     });
   }
 
   async cancelAccount(): Promise<void> {
-    const { playing } = this;
+    const { currentKey } = this;
     const pick = await sheets.ask({
       title: '注销账号',
-      lines: [`“${readAccounts().names[playing]}”的全部进度会被删除，无法找回。`],
+      lines: [`“${readAccounts().names[currentKey]}”的全部进度会被删除，无法找回。`],
       choices: ['确认注销'],
       isDanger: true,
     });
     if (pick === null) return;
-    this.keep({ ...readAccounts(), leaving: playing });
+    this.saveAccounts({ ...readAccounts(), leaving: currentKey });
     this.ask('/host/cancelAccount', {}, (answer, code) => {
       // An answer may have got lost the last time.
-      if (answer === null && code !== UNKNOWN) {
+      if (answer === null && code !== UNKNOWN_PLAYER) {
         void sheets.ask({ title: '注销账号', lines: ['账号没有注销，请检查网络后再试。'], choices: [] });
         return;
       }
       const accounts = readAccounts();
       this.game.forgetPlayer();
-      this.forget(accounts, playing);
+      this.forget(accounts, currentKey);
       delete accounts.leaving;
       accounts.current = Object.keys(accounts.names)[0] ?? '';
-      this.keep(accounts);
+      this.saveAccounts(accounts);
       app.restart();
     });
   }
@@ -186,9 +186,9 @@ export class PageHost implements HostActivity {
     env.setTimeout(() => this.game.videoAdSucessCallBack(true), 0);
   }
 
-  private keep(accounts: Accounts): boolean {
-    this.kept = JSON.stringify(accounts);
-    return saveText(ACCOUNTS_KEY, this.kept);
+  private saveAccounts(accounts: Accounts): boolean {
+    this.savedAccounts = JSON.stringify(accounts);
+    return saveText(ACCOUNTS_KEY, this.savedAccounts);
   }
 
   /** The data of a good answer, or null with the code of another one and what it says to the player. */

@@ -6,7 +6,7 @@ import { containerName, type GotFrame, type Id } from './assets';
 import { parseSkill } from './gearRules';
 import { toolPart } from './part';
 
-/** Nobody calls these: older names, and what rests. Whoever needs one finds it here. */
+/** Nobody calls these: older names, and what is switched off. Whoever needs one finds it here. */
 export const toolNames = toolPart({
   // Pictures
 

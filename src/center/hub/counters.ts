@@ -47,7 +47,7 @@ export const counters = hubPart({
     return ends.length === STAGES && time >= this.ad.disanfang.headInfo.rankNumberTime && time <= ends[STAGES - 1];
   },
 
-  /** The newcomers' ladder rests, but for a build that has it. There the arena is for those who are through with it. */
+  /** The newcomers' ladder is off, but for a build that has it. There the arena is for those who are through with it. */
   initNewPlayerPvpState(): void {
     const isNewcomer = settings.newcomersLadder && !this.netData.newPvpModeDt.isGetReward;
     this.mgr_game.newPlayerPvpIsOpen = isNewcomer;

@@ -88,7 +88,7 @@ export const modeTeams = hubPart({
     this.sendNetData();
   },
 
-  // The score ladder, which rests
+  // The score ladder, which is off
 
   setRankModePlayNum(n: number): void {
     countTry(this.netData.rankModeDt, n);

@@ -29,7 +29,7 @@ const FREE_DRAWS = [2, 1];
 /** Days after the first sign-in on which the newcomers' ladder runs. */
 const NEWCOMER_DAYS = 5;
 
-/** Nobody calls these: older names, and what rests. Whoever needs one finds it here. */
+/** Nobody calls these: older names, and what is switched off. Whoever needs one finds it here. */
 export const hubNames = hubPart({
   // Gear
 

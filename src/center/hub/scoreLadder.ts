@@ -49,7 +49,7 @@ const REASONS = {
   1512: '用户段位数据异常!',
 };
 
-/** The ladder of scores: who lasts longest against the boss of his tier. It rests, but for a build that names it. */
+/** The ladder of scores: who lasts longest against the boss of his tier. It is off, but for a build that names it. */
 export const scoreLadder = hubPart({
   // Seasons
 

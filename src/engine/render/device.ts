@@ -84,8 +84,8 @@ export class Device {
   private lostFrames = 0;
   private vertexBuffer!: WebGLBuffer;
   private indexedQuads = 0;
-  private view!: WebGLUniformLocation;
-  private texel!: WebGLUniformLocation;
+  private viewUniform!: WebGLUniformLocation;
+  private texelUniform!: WebGLUniformLocation;
   private readonly bound: (Texture | null)[] = [];
   private textures = new Set<Texture>();
   /** Size of a pixel on each of the bound pages. */
@@ -149,8 +149,8 @@ export class Device {
       throw new Error(`shader: ${gl.getProgramInfoLog(program)}`);
     }
     gl.useProgram(program);
-    this.view = gl.getUniformLocation(program, 'uView')!;
-    this.texel = gl.getUniformLocation(program, 'uTexel')!;
+    this.viewUniform = gl.getUniformLocation(program, 'uView')!;
+    this.texelUniform = gl.getUniformLocation(program, 'uTexel')!;
     gl.uniform1iv(gl.getUniformLocation(program, 'uPage'), [...Array(this.units).keys()]);
 
     this.vertexBuffer = gl.createBuffer()!;
@@ -218,12 +218,12 @@ export class Device {
       if (texture) this.bind(texture, i);
     }
     if (this.hasNewTexels) {
-      gl.uniform2fv(this.texel, this.texels);
+      gl.uniform2fv(this.texelUniform, this.texels);
       this.hasNewTexels = false;
     }
     const sx = (2 * scale) / width;
     const sy = (2 * scale) / height;
-    gl.uniform4f(this.view, sx, sy, -call.view.x * sx, -call.view.y * sy);
+    gl.uniform4f(this.viewUniform, sx, sy, -call.view.x * sx, -call.view.y * sy);
     gl.drawElements(gl.TRIANGLES, call.count * 6, gl.UNSIGNED_INT, call.first * 24);
   }
 
@@ -265,7 +265,7 @@ export class Device {
     } while (toUpload.size && env.perfNow() < end);
   }
 
-  private uploadStrip(page: Texture, picture: number): void {
+  private uploadStrip(page: Texture, frameId: number): void {
     const gl = this.gl;
     const pixels = page.pixels!;
     const strips = Array.isArray(pixels) ? pixels : null;
@@ -276,7 +276,7 @@ export class Device {
     const isStriped = strips !== null || (this.isWebGL2 && 'close' in pixels);
     if (page.nextHandle) this.bindForUpload(page.nextHandle);
     else {
-      this.freeMemory(bytes, picture);
+      this.freeMemory(bytes, frameId);
       this.textures.add(page);
       // The small picture stays until the whole one is there.
       page.bytes += bytes;
@@ -324,7 +324,7 @@ export class Device {
     this.unbind(page);
     page.handle = page.nextHandle;
     page.bytes = bytes;
-    page.lastUsed = picture;
+    page.lastUsed = frameId;
     page.pixels = page.nextHandle = null;
     page.isSmall = false;
     toUpload.delete(page);
@@ -343,11 +343,11 @@ export class Device {
   }
 
   /** Of pages that nobody has looked at for a while only small pictures stay. */
-  private freeMemory(bytes: number, picture: number): void {
+  private freeMemory(bytes: number, frameId: number): void {
     for (const texture of this.textures) bytes += texture.bytes;
     if (bytes <= this.memoryLimit) return;
     const idle = [...this.textures].filter(
-      (t) => !t.isAlphaOnly && !t.isSmall && !t.pixels && t.lastUsed < picture - IDLE_FRAMES,
+      (t) => !t.isAlphaOnly && !t.isSmall && !t.pixels && t.lastUsed < frameId - IDLE_FRAMES,
     );
     idle.sort((a, b) => a.lastUsed - b.lastUsed);
     for (const texture of idle) {
@@ -383,8 +383,8 @@ export class Device {
     });
     this.uploadIndices(1);
     gl.bufferData(gl.ARRAY_BUFFER, corners, gl.STREAM_DRAW);
-    gl.uniform4f(this.view, 1, 1, 0, 0);
-    gl.uniform2fv(this.texel, new Float32Array(this.units * 2).fill(1));
+    gl.uniform4f(this.viewUniform, 1, 1, 0, 0);
+    gl.uniform2fv(this.texelUniform, new Float32Array(this.units * 2).fill(1));
     this.hasNewTexels = true;
     gl.viewport(0, 0, width, height);
     gl.disable(gl.SCISSOR_TEST);

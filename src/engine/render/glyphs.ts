@@ -16,8 +16,8 @@ export interface Glyph {
 /** All glyphs of one font, size and outline. */
 export interface GlyphSet {
   readonly font: string;
-  readonly edge: number;
-  readonly known: Map<string, Glyph>;
+  readonly outline: number;
+  readonly glyphs: Map<string, Glyph>;
 }
 
 /** One that is not on the graphics card yet, and where it stands on the scratch canvas. */
@@ -29,7 +29,7 @@ interface NewGlyph {
 
 /** How much of each pixel a letter covers; as a picture where the browser lets nobody read one. */
 type Coverage = Uint8Array | HTMLCanvasElement;
-type Upload = (letter: Glyph, coverage: Coverage) => void;
+type Upload = (glyph: Glyph, coverage: Coverage) => void;
 
 /** Finds room for glyphs in rows. */
 class ShelfPacker {
@@ -104,7 +104,7 @@ export class GlyphAtlas {
   /* New glyphs are drawn side by side, since reading a canvas costs more than drawing on it. */
   private readonly scratch = new ShelfPacker(SCRATCH_SIZE);
   private readonly newGlyphs: NewGlyph[] = [];
-  private readonly toUpload: { letter: Glyph; coverage: Coverage }[] = [];
+  private readonly toUpload: { glyph: Glyph; coverage: Coverage }[] = [];
   /** Whose font is here. */
   private readonly withFont = new Set<string>();
   /** New glyphs in this frame. The first one waits for all that it needs. */
@@ -112,31 +112,31 @@ export class GlyphAtlas {
   /** Some had to do with another font: theirs is still to come. */
   private hasFallback = false;
   /** Who reads a canvas gets noise, so that no page knows the player again. */
-  private readonly isReadingBlocked: boolean;
+  private readonly isCanvasNoisy: boolean;
 
   constructor() {
     this.context = makeContext(SCRATCH_SIZE, SCRATCH_SIZE);
-    this.isReadingBlocked = this.context.getImageData(0, 0, 16, 16).data.some((part) => part !== 0);
+    this.isCanvasNoisy = this.context.getImageData(0, 0, 16, 16).data.some((part) => part !== 0);
     this.context.fillStyle = this.context.strokeStyle = '#fff';
     this.context.lineJoin = 'round';
   }
 
   /** Size and edge in screen pixels. */
-  glyphSet(family: FontName, bold: boolean, size: number, edge: number): GlyphSet {
+  glyphSet(family: FontName, bold: boolean, size: number, outline: number): GlyphSet {
     // The browser finds letters that the game's own font lacks by itself. To name others costs time at every size.
     const font = `${bold ? 'bold ' : ''}${size}px ${family === 'display' ? OWN_FONT : FONT_FAMILY.text}`;
-    const key = `${font}|${edge}`;
+    const key = `${font}|${outline}`;
     let set = this.sets.get(key);
-    if (!set) this.sets.set(key, (set = { font, edge, known: new Map() }));
+    if (!set) this.sets.set(key, (set = { font, outline, glyphs: new Map() }));
     return set;
   }
 
   /** Null for a new one when this frame has no time left: the next one has. Who draws ahead minds the time himself. */
   glyph(set: GlyphSet, char: string, isAhead = false): Glyph | null {
-    let glyph = set.known.get(char);
+    let glyph = set.glyphs.get(char);
     if (!glyph) {
       if (!isAhead && !this.hasTime()) return null;
-      set.known.set(char, (glyph = char.trim() ? this.draw(char, set) : this.blank));
+      set.glyphs.set(char, (glyph = char.trim() ? this.draw(char, set) : this.blank));
     }
     glyph.page.lastUsed = this.frameId;
     return glyph;
@@ -148,7 +148,7 @@ export class GlyphAtlas {
     return this.drawn++ < PER_FRAME || this.isCovered || director.hasTime();
   }
 
-  private draw(char: string, { font, edge }: GlyphSet): Glyph {
+  private draw(char: string, { font, outline }: GlyphSet): Glyph {
     const { context } = this;
     context.font = font;
     if (!this.withFont.has(char)) {
@@ -156,7 +156,7 @@ export class GlyphAtlas {
       else this.hasFallback = true;
     }
     const box = context.measureText(char);
-    const pad = edge + 1;
+    const pad = outline + 1;
     const left = Math.floor(-box.actualBoundingBoxLeft) - pad;
     const top = Math.floor(-box.actualBoundingBoxAscent) - pad;
     const w = Math.min(MAX_GLYPH, Math.ceil(box.actualBoundingBoxRight) + pad - left);
@@ -165,8 +165,8 @@ export class GlyphAtlas {
     const { x, y } = this.scratch;
     this.scratch.put(w, h);
     context.fillText(char, x - left, y - top);
-    if (edge > 0) {
-      context.lineWidth = edge * 2;
+    if (outline > 0) {
+      context.lineWidth = outline * 2;
       context.strokeText(char, x - left, y - top);
     }
     if (!this.pages.length || !this.packer.fits(w, h)) this.addPage();
@@ -179,7 +179,7 @@ export class GlyphAtlas {
   /** Reads the new glyphs off the scratch canvas, which is empty then. */
   private readScratch(): void {
     const { width, height } = this.scratch;
-    if (this.isReadingBlocked) this.copyCanvases();
+    if (this.isCanvasNoisy) this.copyCanvases();
     else this.readCoverage(width, height);
     this.context.clearRect(0, 0, width, height);
     this.scratch.clear();
@@ -190,7 +190,7 @@ export class GlyphAtlas {
     for (const { glyph, x, y } of this.newGlyphs) {
       const { canvas } = makeContext(glyph.w, glyph.h);
       canvas.getContext('2d')!.drawImage(this.context.canvas, -x, -y);
-      this.toUpload.push({ letter: glyph, coverage: canvas });
+      this.toUpload.push({ glyph: glyph, coverage: canvas });
     }
   }
 
@@ -204,7 +204,7 @@ export class GlyphAtlas {
           coverage[i++] = rgba[from];
         }
       }
-      this.toUpload.push({ letter: glyph, coverage });
+      this.toUpload.push({ glyph: glyph, coverage });
     }
   }
 
@@ -216,7 +216,7 @@ export class GlyphAtlas {
   /** Hands over what is new. */
   flush(upload: Upload): void {
     if (this.newGlyphs.length) this.readScratch();
-    for (const { letter: glyph, coverage } of this.toUpload) upload(glyph, coverage);
+    for (const { glyph: glyph, coverage } of this.toUpload) upload(glyph, coverage);
     this.toUpload.length = 0;
     this.drawn = 0;
   }
@@ -238,9 +238,9 @@ export class GlyphAtlas {
     this.generation++;
     this.removedPages.push(page);
     this.pages = this.pages.filter((p) => p !== page);
-    for (const [key, { known }] of this.sets) {
-      for (const [char, glyph] of known) if (glyph.page === page) known.delete(char);
-      if (!known.size) this.sets.delete(key);
+    for (const [key, { glyphs }] of this.sets) {
+      for (const [char, glyph] of glyphs) if (glyph.page === page) glyphs.delete(char);
+      if (!glyphs.size) this.sets.delete(key);
     }
   }
 

@@ -1,5 +1,5 @@
 import type { Align, Label } from '../visuals/label';
-import { advance, MIDDLE } from '../visuals/font';
+import { charWidth, BASELINE_TO_MIDDLE } from '../visuals/font';
 import type { Glyph, GlyphAtlas } from './glyphs';
 import type { Batcher } from './batcher';
 
@@ -9,11 +9,11 @@ export interface GlyphRun {
   generation: number;
   align: Align;
   size: number;
-  edge: number;
+  outline: number;
   /** How large the text stood on the screen when it was last drawn. */
   scale: number;
-  letters: Glyph[];
-  edges: Glyph[];
+  glyphs: Glyph[];
+  outlines: Glyph[];
   x: number[];
   y: number[];
 }
@@ -54,7 +54,7 @@ export function prerenderGlyphs(label: Label, batcher: Batcher, glyphs: GlyphAtl
   for (const width of edge ? [0, edge] : [0]) {
     const set = glyphs.glyphSet(label.font, label.bold, sizeAt(label, perUnit), width);
     for (const char of label.text || NUMBERS) {
-      if (set.known.has(char)) continue;
+      if (set.glyphs.has(char)) continue;
       if (drawn === count) return drawn;
       glyphs.glyph(set, char, true);
       drawn++;
@@ -78,7 +78,7 @@ export function drawText(label: Label, batcher: Batcher): void {
     run.generation !== glyphs.generation ||
     run.align !== label.align ||
     run.size !== size ||
-    run.edge !== edge
+    run.outline !== edge
   ) {
     run = label.run = layoutGlyphs(label, batcher, size, edge);
   }
@@ -93,21 +93,21 @@ export function drawText(label: Label, batcher: Batcher): void {
   const slant = label.italic ? SLANT : 0;
   if (label.shadow > 0) {
     batcher.setColor(label.shadowColor);
-    batcher.drawGlyphs(edge ? run.edges : run.letters, run.x, run.y, x, middle - label.shadow, unit, slant);
+    batcher.drawGlyphs(edge ? run.outlines : run.glyphs, run.x, run.y, x, middle - label.shadow, unit, slant);
   }
   if (edge) {
     batcher.setColor(label.outlineColor);
-    batcher.drawGlyphs(run.edges, run.x, run.y, x, middle, unit, slant);
+    batcher.drawGlyphs(run.outlines, run.x, run.y, x, middle, unit, slant);
   }
   batcher.setColor(node.color);
-  batcher.drawGlyphs(run.letters, run.x, run.y, x, middle, unit, slant);
+  batcher.drawGlyphs(run.glyphs, run.x, run.y, x, middle, unit, slant);
 }
 
 /**
  * Finds the letters and their places, from the point that the text is aligned to; y down. Lines with glyphs that are still
  * to be drawn come with the next frames, from the first to the last.
  */
-function layoutGlyphs(label: Label, batcher: Batcher, size: number, edge: number): GlyphRun {
+function layoutGlyphs(label: Label, batcher: Batcher, size: number, outline: number): GlyphRun {
   const glyphs = batcher.glyphs!;
   glyphs.frameId = batcher.frameId;
   const { align, font, bold, lines, widths } = label;
@@ -116,38 +116,38 @@ function layoutGlyphs(label: Label, batcher: Batcher, size: number, edge: number
     generation: glyphs.generation,
     align,
     size,
-    edge,
+    outline,
     scale: 0,
-    letters: [],
-    edges: [],
+    glyphs: [],
+    outlines: [],
     x: [],
     y: [],
   };
   const plain = glyphs.glyphSet(font, bold, size, 0);
-  const edged = edge ? glyphs.glyphSet(font, bold, size, edge) : plain;
+  const edged = outline ? glyphs.glyphSet(font, bold, size, outline) : plain;
   const perUnit = size / (label.size * label.shrinkFactor);
   const height = label.lineHeight * label.shrinkFactor * perUnit;
   for (let i = 0; i < lines.length; i++) {
     const whole = run.x.length;
     const width = widths[i] * label.shrinkFactor * perUnit;
     let x = align === 'left' ? 0 : align === 'right' ? -width : -width / 2;
-    const y = Math.round((i + 0.5 - lines.length / 2) * height + MIDDLE * size);
+    const y = Math.round((i + 0.5 - lines.length / 2) * height + BASELINE_TO_MIDDLE * size);
     for (const char of lines[i]) {
       if (char !== ' ') {
-        const letter = glyphs.glyph(plain, char);
-        const around = edge ? glyphs.glyph(edged, char) : letter;
-        if (!letter || !around) {
+        const glyph = glyphs.glyph(plain, char);
+        const outlined = outline ? glyphs.glyph(edged, char) : glyph;
+        if (!glyph || !outlined) {
           batcher.isIncomplete = true;
           run.version = UNFINISHED;
-          for (const part of [run.letters, run.edges, run.x, run.y]) part.length = Math.min(part.length, whole);
+          for (const part of [run.glyphs, run.outlines, run.x, run.y]) part.length = Math.min(part.length, whole);
           return run;
         }
-        run.letters.push(letter);
-        if (edge) run.edges.push(around);
+        run.glyphs.push(glyph);
+        if (outline) run.outlines.push(outlined);
         run.x.push(Math.round(x));
         run.y.push(y);
       }
-      x += advance(font, bold, char) * size;
+      x += charWidth(font, bold, char) * size;
     }
   }
   return run;

@@ -5,7 +5,7 @@ import { COARSE } from '../bundle-index';
 import { director } from '../director';
 import { env } from '../env';
 import { listenToBrowser } from '../input/dom';
-import { openFields } from '../input/field';
+import { openTextFields } from '../input/text-field';
 import { input } from '../input/input';
 import { fitViewport, viewport } from '../viewport';
 import { FONT_FAMILY } from '../visuals/font';
@@ -61,9 +61,9 @@ export function openWindow(options: WindowOptions = {}): void {
   const glyphs = (batcher.glyphs = new GlyphAtlas());
   /** Since when the card has been at work again, with nothing to show. */
   let since = Infinity;
-  let isDark = false;
+  let isContextLost = false;
   device.onLost = () => {
-    isDark = true;
+    isContextLost = true;
     app.emit('contextlost');
   };
   device.onRestored = () => {
@@ -98,7 +98,7 @@ export function openWindow(options: WindowOptions = {}): void {
 
   audio.makeSpeaker = webSpeaker;
   listenToBrowser(canvas);
-  const isTyping = openFields(stage, canvas);
+  const isTyping = openTextFields(stage, canvas);
   let isHidden = false;
   const setHidden = (hidden: boolean): void => {
     if (hidden === isHidden) return;
@@ -123,20 +123,20 @@ export function openWindow(options: WindowOptions = {}): void {
     device.isCovered = glyphs.isCovered = options.isCovered?.() ?? false;
     if (hasFont || !device.isCovered) renderer.render(director.scene);
     device.render(batcher);
-    if (!isDark || device.isLost || (batcher.isIncomplete && director.time < since + MAX_RESTORE_TIME)) return;
-    isDark = false;
+    if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < since + MAX_RESTORE_TIME)) return;
+    isContextLost = false;
     app.emit('contextrestored');
   });
-  let touched = 0;
+  let lastTouch = 0;
   let isTouched = false;
   const touch = (): void => void (isTouched = true);
   for (const type of ['pointerdown', 'pointermove', 'keydown', 'wheel']) window.addEventListener(type, touch, true);
   let last = -Infinity;
   const frame = (now: number): void => {
     requestAnimationFrame(frame);
-    if (isTouched) touched = now;
+    if (isTouched) lastTouch = now;
     isTouched = false;
-    const isCalm = now - touched > CALM_AFTER && options.isCalm?.();
+    const isCalm = now - lastTouch > CALM_AFTER && options.isCalm?.();
     const passed = now - last;
     if (passed >= 0 && passed < (isCalm || device.isCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
     last = now;

@@ -9,7 +9,7 @@ export const FONT_FAMILY: Record<FontName, string> = {
 };
 
 /** The middle of a line's letters, Chinese ones and figures alike, lies this far above their foot. */
-export const MIDDLE = 0.36;
+export const BASELINE_TO_MIDDLE = 0.36;
 
 /* Widths in thousandths of the size, from blank to "~". */
 const DISPLAY =
@@ -52,7 +52,7 @@ const CHINESE = 0x2e80;
  * Width of one letter at size 1. The game's own font is measured by table, so that texts have their size before it has
  * come and are broken alike everywhere; the device's font is asked where there is a device.
  */
-export function advance(font: FontName, heavy: boolean, char: string): number {
+export function charWidth(font: FontName, heavy: boolean, char: string): number {
   const code = char.charCodeAt(0);
   if (font === 'display') {
     if (code >= 32 && code < 127) return ascii.display[code - 32];
@@ -71,7 +71,7 @@ export function advance(font: FontName, heavy: boolean, char: string): number {
 
 export function textWidth(font: FontName, heavy: boolean, text: string): number {
   let width = 0;
-  for (const char of text) width += advance(font, heavy, char);
+  for (const char of text) width += charWidth(font, heavy, char);
   return width;
 }
 
@@ -81,9 +81,9 @@ const OPENING = '（《「『【“‘([';
 const isWord = (char: string): boolean => /[\w.,%+'-]/.test(char);
 
 /** Paragraphs of more lines are for reading, and fill theirs. */
-const FEW = 4;
+const MAX_BALANCED_LINES = 4;
 /** No line of a single word is left over. */
-const LEFTOVER = 2.8;
+const MIN_LAST_LINE = 2.8;
 const STEP = 0.25;
 
 /** What belongs to the word before it. */
@@ -102,25 +102,25 @@ export function setUnbreakableWords(words: readonly string[]): void {
 export const splitWords = (text: string): string[] => pieces(text, unbreakable);
 
 /**
- * Breaks a text at its line breaks and wherever a line of Chinese is full; Latin words and numbers stay whole. `even`
+ * Breaks a text at its line breaks and wherever a line of Chinese is full; Latin words and numbers stay whole. `balanced`
  * lines are about equally long, as is right for a text that stands in the middle.
  */
-export function breakLines(text: string, font: FontName, heavy: boolean, max: number, even = false): string[] {
+export function breakLines(text: string, font: FontName, heavy: boolean, max: number, balanced = false): string[] {
   return text.split('\n').flatMap((paragraph) => {
     let words = pieces(paragraph);
     const fill = (width: number): string[] => fillLines(words, font, heavy, width);
     let lines = fill(max);
     const count = lines.length;
-    if (count > 1 && count <= FEW) {
+    if (count > 1 && count <= MAX_BALANCED_LINES) {
       const letters = words;
       words = splitWords(paragraph);
       const kept = fill(max);
       if (kept.length === count) lines = kept;
       else words = letters;
     }
-    if (count < 2 || count > FEW) return lines;
+    if (count < 2 || count > MAX_BALANCED_LINES) return lines;
     const lengthOf = (line: string): number => textWidth(font, heavy, line);
-    if (even) {
+    if (balanced) {
       const rested = count === 2 && breakAtPause(words, lengthOf, max);
       if (rested) return rested;
       const shortest = lines.reduce((sum, line) => sum + lengthOf(line), 0) / count;
@@ -128,11 +128,11 @@ export function breakLines(text: string, font: FontName, heavy: boolean, max: nu
         const evenly = fill(width);
         if (evenly.length === count) return evenly;
       }
-    } else if (lengthOf(lines[count - 1]) < LEFTOVER) {
+    } else if (lengthOf(lines[count - 1]) < MIN_LAST_LINE) {
       for (let width = max - STEP; width > max / 2; width -= STEP) {
         const shorter = fill(width);
         if (shorter.length > count) break;
-        if (lengthOf(shorter[count - 1]) >= LEFTOVER) return shorter;
+        if (lengthOf(shorter[count - 1]) >= MIN_LAST_LINE) return shorter;
       }
     }
     return lines;
@@ -142,11 +142,11 @@ export function breakLines(text: string, font: FontName, heavy: boolean, max: nu
 /** Marks at which a reader rests. */
 const PAUSE = /[，。！？；：、]$/;
 /** The longer of two lines takes at most this share of the text. */
-const UNEVEN = 0.62;
+const MAX_LONGER_LINE = 0.62;
 
 /** Two lines that part where the text itself rests, if that is near its middle. */
 function breakAtPause(words: readonly string[], lengthOf: (line: string) => number, max: number): string[] | null {
-  let longest = Math.min(max, lengthOf(words.join('')) * UNEVEN);
+  let longest = Math.min(max, lengthOf(words.join('')) * MAX_LONGER_LINE);
   let found: string[] | null = null;
   for (let i = 1; i < words.length; i++) {
     if (!PAUSE.test(words[i - 1])) continue;

@@ -4,11 +4,11 @@ import type { Batcher } from '../render/batcher';
 import { Visual } from '../visual';
 
 /** One side of a stretched picture as up to three pieces: from and to in the node, from and to in the picture. */
-interface Side {
+interface StretchedAxis {
   readonly pieces: Float64Array;
   count: number;
 }
-const side = (): Side => ({ pieces: new Float64Array(12), count: 0 });
+const side = (): StretchedAxis => ({ pieces: new Float64Array(12), count: 0 });
 const across = side();
 const upward = side();
 const ends = new Float64Array(4);
@@ -19,19 +19,19 @@ const triangle = new Float64Array(12);
 export class Sprite extends Visual {
   override cullMargin = 0;
   /** The node keeps its size whatever it shows. */
-  fixed = this.node.width > 0 && this.node.height > 0;
+  keepsSize = this.node.width > 0 && this.node.height > 0;
   grey = false;
   /** How much of the picture shows: along a side, or as a sector from the top. */
   fill: 'all' | 'right' | 'up' | 'round' = 'all';
   /** 0 to 1; a sector below 0 grows clockwise. */
-  amount = 1;
+  fillAmount = 1;
 
-  private shown: Frame | null = null;
+  private _frame: Frame | null = null;
   private path = '';
   private isResizing = false;
 
   get frame(): Frame | null {
-    return this.shown;
+    return this._frame;
   }
   set frame(frame: Frame | null) {
     this.path = frame?.path ?? '';
@@ -45,28 +45,28 @@ export class Sprite extends Visual {
   set picture(path: string) {
     if (path === this.path) return;
     this.path = path;
-    this.shown = null;
+    this._frame = null;
     assets.whenAvailable(path, (frame) => {
       if (this.path === path) this.show(frame);
     });
   }
 
   private show(frame: Frame | null): void {
-    this.shown = frame;
-    if (!frame || this.fixed) return;
+    this._frame = frame;
+    if (!frame || this.keepsSize) return;
     this.isResizing = true;
     this.node.setSize(frame.width, frame.height);
     this.isResizing = false;
   }
 
   override onResize(): void {
-    const { node, shown } = this;
-    if (this.isResizing || this.fixed || !node.width || !node.height) return;
-    this.fixed = node.width !== shown?.width || node.height !== shown.height;
+    const { node, _frame } = this;
+    if (this.isResizing || this.keepsSize || !node.width || !node.height) return;
+    this.keepsSize = node.width !== _frame?.width || node.height !== _frame.height;
   }
 
   override draw(batcher: Batcher): void {
-    const f = this.shown;
+    const f = this._frame;
     if (!f) return;
     const n = this.node;
     batcher.setColor(n.color, 1, this.grey);
@@ -84,9 +84,9 @@ export class Sprite extends Visual {
     const x = -n.anchorX * w;
     const y = -n.anchorY * h;
     const slice = f.slice ?? NO_SLICE;
-    const amount = Math.min(Math.max(this.amount, 0), 1);
-    cut(across, f.left, f.right, f.width, slice[0], slice[2], w, this.fill === 'right' ? amount * w : w);
-    cut(upward, f.bottom, f.top, f.height, slice[3], slice[1], h, this.fill === 'up' ? amount * h : h);
+    const amount = Math.min(Math.max(this.fillAmount, 0), 1);
+    sliceAxis(across, f.left, f.right, f.width, slice[0], slice[2], w, this.fill === 'right' ? amount * w : w);
+    sliceAxis(upward, f.bottom, f.top, f.height, slice[3], slice[1], h, this.fill === 'up' ? amount * h : h);
     const density = (f.u1 - f.u0) / (f.right - f.left);
     const a = across.pieces;
     const b = upward.pieces;
@@ -108,7 +108,7 @@ export class Sprite extends Visual {
     const h = n.height;
     const x = -n.anchorX * w;
     const y = -n.anchorY * h;
-    const amount = Math.min(Math.max(this.amount, -1), 1);
+    const amount = Math.min(Math.max(this.fillAmount, -1), 1);
     const end = Math.abs(amount) * 2 * Math.PI;
     const turn = amount < 0 ? 1 : -1;
     const scaleX = w / f.width;
@@ -150,8 +150,8 @@ export class Sprite extends Visual {
 const NO_SLICE = [0, 0, 0, 0] as const;
 
 /** Edge, middle, edge: `low` and `high` keep their size, the middle fills the rest. Nothing goes beyond `limit`. */
-function cut(
-  out: Side,
+function sliceAxis(
+  out: StretchedAxis,
   from: number,
   to: number,
   whole: number,

@@ -3,16 +3,16 @@ import type { FingerEvent } from '../input/input';
 import { Label } from '../visuals/label';
 
 /** Lays the device's own text field over the box, where there is a device. Answers how to take it away. */
-export const keyboard: { open: ((box: EditBox) => () => void) | null } = { open: null };
+export const nativeField: { open: ((box: EditBox) => () => void) | null } = { open: null };
 
 /** A line of text that the player types. Shown by the label in the node; typed into the device's own field. */
 export class EditBox extends Component {
   placeholder = '';
   maxLength = 0;
   readonly label = this.node.children.map((n) => n.getComponent(Label)).find((l) => l !== null)!;
-  dim = 0xa89a86;
+  placeholderColor = 0xa89a86;
 
-  /** Colour of the text; the placeholder's is `dim`. */
+  /** Colour of the text; the placeholder's is `placeholderColor`. */
   readonly color = this.label.node.color;
   private close: (() => void) | null = null;
   private _text = '';
@@ -30,7 +30,7 @@ export class EditBox extends Component {
     this.node.on('touchstart', (event: FingerEvent) => event.stop());
     this.node.on('touchend', (event: FingerEvent) => {
       event.stop();
-      this.close = keyboard.open?.(this) ?? null;
+      this.close = nativeField.open?.(this) ?? null;
     });
   }
 
@@ -40,6 +40,6 @@ export class EditBox extends Component {
 
   private show(): void {
     this.label.text = this._text || this.placeholder;
-    this.label.node.color = this._text ? this.color : this.dim;
+    this.label.node.color = this._text ? this.color : this.placeholderColor;
   }
 }

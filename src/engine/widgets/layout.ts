@@ -20,17 +20,17 @@ export class Layout extends Component {
   readonly left: number = 0;
   readonly right: number = 0;
   private stale = true;
-  private placing = false;
+  private isPlacing = false;
   private wasOn = true;
 
   constructor(node: Node) {
     super(node);
     this.node._onLayoutChange = () => {
-      if (!this.placing) this.stale = true;
+      if (!this.isPlacing) this.stale = true;
     };
   }
 
-  change(to: Partial<Pick<Layout, 'type' | 'spacingX' | 'spacingY' | 'top' | 'bottom' | 'left' | 'right'>>): void {
+  set(to: Partial<Pick<Layout, 'type' | 'spacingX' | 'spacingY' | 'top' | 'bottom' | 'left' | 'right'>>): void {
     Object.assign(this, to);
     this.stale = true;
   }
@@ -58,12 +58,12 @@ export class Layout extends Component {
   /** Places the children now, without waiting for the end of the frame. */
   refresh(): void {
     this.stale = false;
-    this.placing = true;
+    this.isPlacing = true;
     this.node.sortChildren();
     if (this.type === 'row') this.placeRow();
     else if (this.type === 'column') this.placeColumn();
     else this.placeGrid();
-    this.placing = false;
+    this.isPlacing = false;
   }
 
   private placeRow(): void {

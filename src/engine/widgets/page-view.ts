@@ -9,13 +9,13 @@ export class PageView extends ScrollView {
   override horizontal = true;
   /** Holds one dot; there will be as many as pages. */
   indicator: Node | null = null;
-  private current = 0;
+  private pageIndex = 0;
 
   get pages(): readonly Node[] {
     return this.content.children;
   }
   get page(): number {
-    return this.current;
+    return this.pageIndex;
   }
 
   addPage(page: Node): void {
@@ -25,13 +25,13 @@ export class PageView extends ScrollView {
 
   removeAllPages(): void {
     this.content.destroyAllChildren();
-    this.current = 0;
+    this.pageIndex = 0;
     this.arrange();
   }
 
-  turnTo(page: number, seconds = SNAP_TIME): void {
-    this.current = Math.min(Math.max(page, 0), Math.max(0, this.pages.length - 1));
-    this.moveTo(this.current * this.view.width, seconds);
+  showPage(page: number, seconds = SNAP_TIME): void {
+    this.pageIndex = Math.min(Math.max(page, 0), Math.max(0, this.pages.length - 1));
+    this.moveTo(this.pageIndex * this.view.width, seconds);
     this.showDots();
   }
 
@@ -43,7 +43,7 @@ export class PageView extends ScrollView {
     const { content, view, pages } = this;
     const width = view.width;
     content.setSize(Math.max(1, pages.length) * width, view.height);
-    this.offset = this.current * width;
+    this.offset = this.pageIndex * width;
     const left = -content.anchorX * content.width;
     pages.forEach(
       (page, i) => (page.x = left + (i + page.anchorX) * width + (0.5 - page.anchorX) * (width - page.width)),
@@ -60,17 +60,17 @@ export class PageView extends ScrollView {
     dots.children.forEach((dot, i) => {
       dot.active = i < count && count > 1;
       dot.x = (i - (count - 1) / 2) * step;
-      dot.opacity = i === this.current ? 255 : DIM;
+      dot.opacity = i === this.pageIndex ? 255 : DIM;
     });
   }
 
   override onRelease(): void {
-    const wasHeld = this.held;
+    const wasHeld = this.isHeld;
     super.onRelease();
     if (!wasHeld) return;
-    const before = this.current;
+    const before = this.pageIndex;
     const { width } = this.view;
-    this.turnTo(this.snapTarget(before * width, width) / width);
-    if (this.current !== before) this.node.emit('pageturned', this);
+    this.showPage(this.snapTarget(before * width, width) / width);
+    if (this.pageIndex !== before) this.node.emit('pageturned', this);
   }
 }

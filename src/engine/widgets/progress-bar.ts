@@ -29,7 +29,7 @@ export class ProgressBar extends Component {
   set progress(share: number) {
     this.share = share;
     const sprite = this.bar.getComponent(Sprite);
-    if (sprite?.fill === 'right') sprite.amount = Math.min(Math.max(share, 0), 1);
+    if (sprite?.fill === 'right') sprite.fillAmount = Math.min(Math.max(share, 0), 1);
     else this.bar.width = this.filled;
   }
 

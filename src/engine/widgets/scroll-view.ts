@@ -36,7 +36,7 @@ export class ScrollView extends Component implements GestureHandler {
   readonly view: Node;
   readonly content: Node;
 
-  protected held = false;
+  protected isHeld = false;
   protected speed = 0;
   /** Where the finger took it. */
   private grabOffset = 0;
@@ -44,7 +44,7 @@ export class ScrollView extends Component implements GestureHandler {
   private draggedBy = 0;
   private animation: { from: number; to: number; time: number; duration: number } | null = null;
   private lastMaxOffset = 0;
-  private settled = true;
+  private isSettled = true;
 
   constructor(node: Node) {
     super(node);
@@ -96,10 +96,10 @@ export class ScrollView extends Component implements GestureHandler {
     this.speed = 0;
     this.animation = null;
     if (seconds > 0) this.animation = { from: this.offset, to: offset, time: 0, duration: seconds };
-    else this.shift(offset);
+    else this.setOffset(offset);
   }
 
-  private shift(offset: number): void {
+  private setOffset(offset: number): void {
     if (Math.abs(offset - this.offset) < 1e-3) return;
     this.offset = offset;
     this.node.emit('scrolling', this);
@@ -113,7 +113,7 @@ export class ScrollView extends Component implements GestureHandler {
     this.animation = null;
     this.draggedBy = 0;
     this.grabOffset = this.offset;
-    this.held = true;
+    this.isHeld = true;
     return flying;
   }
 
@@ -129,14 +129,14 @@ export class ScrollView extends Component implements GestureHandler {
     // Beyond the end the list follows unwillingly.
     if ((offset < 0 && by < 0) || (offset > maxOffset && by > 0)) by *= 0.4;
     this.draggedBy += by;
-    this.shift(offset + by);
+    this.setOffset(offset + by);
   }
 
   onRelease(): void {
-    const { step, held } = this;
-    this.held = false;
-    this.settled = false;
-    if (held && step)
+    const { step, isHeld } = this;
+    this.isHeld = false;
+    this.isSettled = false;
+    if (isHeld && step)
       this.moveTo(Math.min(Math.max(this.snapTarget(this.grabOffset, step), 0), this.maxOffset), SNAP_TIME);
   }
 
@@ -153,13 +153,13 @@ export class ScrollView extends Component implements GestureHandler {
     const by = this.horizontal ? dx || dy : dy;
     this.speed = 0;
     this.animation = null;
-    this.shift(Math.min(Math.max(this.offset + by, 0), this.maxOffset));
+    this.setOffset(Math.min(Math.max(this.offset + by, 0), this.maxOffset));
   }
 
   override update(): void {
     const dt = director.realDt;
     if (dt <= 0) return;
-    if (this.held) {
+    if (this.isHeld) {
       this.speed += (this.draggedBy / dt - this.speed) * (1 - Math.exp(-dt / SPEED_WINDOW));
       this.draggedBy = 0;
       return;
@@ -167,28 +167,28 @@ export class ScrollView extends Component implements GestureHandler {
     const { maxOffset } = this;
     if (maxOffset !== this.lastMaxOffset) {
       this.lastMaxOffset = maxOffset;
-      this.settled = false;
+      this.isSettled = false;
     }
     if (this.animation) {
       const g = this.animation;
       g.time += dt;
       const t = Math.min(1, g.time / g.duration);
-      this.shift(g.from + (g.to - g.from) * t * (2 - t));
+      this.setOffset(g.from + (g.to - g.from) * t * (2 - t));
       if (t === 1) this.animation = null;
     } else if (this.speed !== 0) {
       const beyond = this.offset < 0 || this.offset > maxOffset;
       this.speed *= Math.pow(beyond ? BRAKE : INERTIA, dt);
       if (Math.abs(this.speed) < MIN_SPEED) this.speed = 0;
-      this.shift(this.offset + this.speed * dt);
-    } else if (!this.settled) this.settle(dt, maxOffset);
+      this.setOffset(this.offset + this.speed * dt);
+    } else if (!this.isSettled) this.springBack(dt, maxOffset);
   }
 
   /** Back to where there is something to see. */
-  private settle(dt: number, surplus: number): void {
+  private springBack(dt: number, surplus: number): void {
     const { offset } = this;
     const goal = Math.min(Math.max(offset, 0), surplus);
     const next = offset + (goal - offset) * (1 - Math.exp(-RETURN * dt));
-    this.settled = Math.abs(goal - next) < 0.5;
-    this.shift(this.settled ? goal : next);
+    this.isSettled = Math.abs(goal - next) < 0.5;
+    this.setOffset(this.isSettled ? goal : next);
   }
 }

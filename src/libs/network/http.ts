@@ -60,13 +60,13 @@ export function request(
   body: unknown,
   done: (reply: Reply | null) => void,
 ): void {
-  const late = new AbortController();
+  const controller = new AbortController();
   const coming = ask(url, {
     method,
     headers: { 'Content-Type': 'application/json', ...headers },
     // A browser sends none with GET.
     body: method === 'POST' ? JSON.stringify(body) : undefined,
-    signal: late.signal,
+    signal: controller.signal,
   });
-  withTimeout(url, coming, done, () => late.abort());
+  withTimeout(url, coming, done, () => controller.abort());
 }

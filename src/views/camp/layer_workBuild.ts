@@ -84,7 +84,7 @@ export class layer_workBuild extends BaseView {
     const product = gd.gameTool.getProduct(curBuildUID);
     for (const icon of ['n_now_icon', 'n_up_icon']) {
       const sprite = this.find(icon, Sprite);
-      sprite.fixed = true;
+      sprite.keepsSize = true;
       gd.gameTool.getImgByMaterial(product, sprite);
     }
     this.find('lbl_title', Label).text = this.row.name;

@@ -21,7 +21,7 @@ export class layer_celebrateTips extends BaseView {
   show(type: TopValueType, amount: number, agreed?: () => void): void {
     this.agreed = agreed;
     const icon = this.find('img_item', Sprite);
-    icon.fixed = true;
+    icon.keepsSize = true;
     this.gd.gameTool.getImgByMaterial(type, icon);
     this.find('lab_desc', Label).text = `是否消耗${amount}`;
   }

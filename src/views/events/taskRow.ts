@@ -69,7 +69,7 @@ export class TaskRow extends BaseView {
       Object.assign(pay, PAID);
       if (!pay.active) return;
       const icon = pay.getChildByName('img_pay')!.getComponent(Sprite)!;
-      icon.fixed = true;
+      icon.keepsSize = true;
       if (reward) gameTool.showRewardIcon(reward.cType, gameTool.getRewardLook(reward.cType, reward.cId).picture, icon);
       else icon.picture = picturePath('star_gold');
       pay.getChildByName('lbl_pay')!.getComponent(Label)!.text = `x${reward?.cNum ?? points}`;

@@ -86,9 +86,9 @@ export abstract class LevelView extends BaseView {
   private centre(name: string): void {
     const content = this.find(name).findDeep('n_content')!;
     const layout = content.getComponent(Layout)!;
-    layout.change({ left: 0 });
+    layout.set({ left: 0 });
     refreshLayout(content);
-    layout.change({ left: Math.max(0, (WIDTH - content.width) / 2) });
+    layout.set({ left: Math.max(0, (WIDTH - content.width) / 2) });
     const scroll = this.find(name, ScrollView);
     const more = scroll.node.getChildByName('img_more')!;
     const hint = (): void => void (more.active = scroll.offset < scroll.maxOffset - 1);

@@ -170,7 +170,7 @@ export class layer_commonGet extends BaseView {
     const { node: window, view } = this.scroll;
     window.height = view.height = height;
     window.y = top;
-    this.layout.change({ left: (window.width - widthOf(Math.min(Math.max(count, 1), ROW))) / 2 });
+    this.layout.set({ left: (window.width - widthOf(Math.min(Math.max(count, 1), ROW))) / 2 });
     this.img_panel.height = height + RIM.top + RIM.bottom;
     this.img_panel.y = top + RIM.top - this.img_panel.height / 2;
     this.img_title.y = top + RIM.top;

@@ -69,7 +69,7 @@ export class pre_commonGet extends BaseView {
     this.quality = look.nameQuality;
 
     const isSkin = cType === enums.commonType.roleSkin;
-    this.img_icon.fixed = isSkin;
+    this.img_icon.keepsSize = isSkin;
     if (isSkin) this.img_icon.node.setSize(SKIN, SKIN);
     gameTool.showRewardImg(cType, look, this.img_icon, this.img_bg);
     this.img_stub.opacity = look.firmLevel > 1 ? 255 : 0;

@@ -113,7 +113,7 @@ export class pre_getTip extends BaseView {
   addImg(type: number, picture: number): void {
     const { img_tip, gd } = this;
     img_tip.frame = null;
-    img_tip.fixed = true;
+    img_tip.keepsSize = true;
     img_tip.node.active = true;
     gd.gameTool.showRewardIcon(type, picture, img_tip);
   }

@@ -64,7 +64,7 @@ export class pre_rewardShow extends BaseView {
     const less = CELL * (1 - scale);
     const gap = 10 - less;
     this.n_list.height = CELL - less;
-    this.n_list.getComponent(Layout)!.change({ spacingX: gap });
+    this.n_list.getComponent(Layout)!.set({ spacingX: gap });
     for (const reward of rewards) {
       const cell = this.gd.mgr_pool.createN_commonGet();
       const view = cell.getComponent(pre_commonGet)!;

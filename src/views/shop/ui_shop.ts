@@ -160,7 +160,7 @@ export class ui_shop extends OfferScreen {
   }
 
   private turnPacks(by: number): void {
-    this.packs.turnTo(this.packs.page + by);
+    this.packs.showPage(this.packs.page + by);
     this.showArrows();
   }
 

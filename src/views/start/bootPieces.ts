@@ -11,7 +11,7 @@ export const bootNode = (
   components: readonly ComponentSpec[] = [],
 ): NodeSpec =>
   node(name, place, children, [
-    component(Sprite, { fixed: true, picture: `img/start/start_${picture}` }),
+    component(Sprite, { keepsSize: true, picture: `img/start/start_${picture}` }),
     ...components,
   ]);
 
@@ -21,7 +21,7 @@ export const bootButton = (name: string, text: string, place: Place): NodeSpec =
 /** A piece of the look whose picture is here already. */
 export const withBootPicture = (piece: NodeSpec, picture: 'button_amber'): NodeSpec => ({
   ...piece,
-  components: [component(Sprite, { fixed: true, picture: `img/start/start_${picture}` })],
+  components: [component(Sprite, { keepsSize: true, picture: `img/start/start_${picture}` })],
 });
 
 /** `glint` lies on the part that is full. */

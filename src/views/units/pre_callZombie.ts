@@ -349,7 +349,7 @@ export class pre_callZombie extends BaseView {
     this.hold();
   }
 
-  /** Its figure stands still while the game rests, or it does. */
+  /** Its figure stands still while the game is paused, or it is. */
   private hold(): void {
     this.sp_body.paused = this.gd.mgr_game.isPause || this.curGiddyTime > 0;
   }

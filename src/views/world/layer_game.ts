@@ -57,7 +57,7 @@ export class layer_game extends BaseView {
     const isAnyOn = RUN_EVENTS.some((id) => gd.isEventOn(id));
     if (isAnyOn || mgr_game.snakeGiftActiveDt.isInTime) this.emit('upDateActiveTime');
 
-    // The air drop rests: nothing sets its time. One that falls due elsewhere waits until the player is in the camp.
+    // The air drop is off: nothing sets its time. One that falls due elsewhere waits until the player is in the camp.
     if (mgr_game.airFlyTime > 0 && --mgr_game.airFlyTime <= 0) {
       if (mgr_game.curUiWindow === uiWindowType.camp) this.emit('addAirFly');
       else mgr_game.airFlyTime = 1;

@@ -32,7 +32,7 @@ export interface DoorPlan {
 export class pre_door extends BaseView {
   static readonly prefab: NodeSpec = {
     ...node('pre_door', { w: 88, h: 46, group: 'response', zIndex: 1 }, [node('img_tip', {}, [], [component(Sprite)])]),
-    components: [component(Sprite, { fixed: true }), component(BoxCollider)],
+    components: [component(Sprite, { keepsSize: true }), component(BoxCollider)],
   };
 
   private readonly picture = this.find('pre_door', Sprite);

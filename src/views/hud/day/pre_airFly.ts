@@ -12,7 +12,7 @@ const MAX_FLIGHT = 250;
 /** What it keeps from the screen's edges. */
 const EDGE = { side: 138, top: 232, bottom: 180 };
 
-/** A crate on a parachute drifts over the camp. A touch opens it. It rests until something sets `airFlyTime`. */
+/** A crate on a parachute drifts over the camp. A touch opens it. It is off until something sets `airFlyTime`. */
 export class pre_airFly extends BaseView {
   static readonly prefab = node('pre_airFly', { w: 150, h: 200 }, [
     node('sp_body', { y: 100 }, [], [component(Skeleton)]),
@@ -20,7 +20,7 @@ export class pre_airFly extends BaseView {
 
   private readonly sp_body = this.find('sp_body', Skeleton);
   private atkTarget: Point = { x: 0, y: 0 };
-  /** Seconds for which it still rests. */
+  /** Seconds until it comes. */
   private flyTime = 0;
   private isFlying = true;
 

@@ -30,5 +30,5 @@ export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
 export function centreFew(list: Node, count: number, columns: number): void {
   if (count >= columns) return;
   const layout = list.getComponent(Layout)!;
-  layout.change({ left: (list.width - count * (CELL + layout.spacingX) + layout.spacingX) / 2 });
+  layout.set({ left: (list.width - count * (CELL + layout.spacingX) + layout.spacingX) / 2 });
 }

@@ -83,7 +83,7 @@ export class HeroEffect {
     this.unit.sp_body.node.color = 0xffffff;
   };
 
-  /** Who is stunned or dead is still, and so is everybody while the game rests. */
+  /** Who is stunned or dead is still, and so is everybody while the game is paused. */
   hold(): void {
     const { sp_body, gd, curGiddyTime, isDead } = this.unit;
     sp_body.paused = gd.mgr_game.isPause || curGiddyTime > 0 || isDead;

@@ -271,7 +271,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.gd.mgr_game.allloadMon.get(this.id)?.mapId ?? '';
   }
 
-  /** The figure stands still while the game rests, and while it is stunned. Whoever is dead falls all the same. */
+  /** The figure stands still while the game is paused, and while it is stunned. Whoever is dead falls all the same. */
   hold(): void {
     this.sp_body.paused = !this.isDead && (this.gd.mgr_game.isPause || this.curGiddyTime > 0);
   }

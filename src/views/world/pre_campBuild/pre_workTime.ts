@@ -6,7 +6,7 @@ const SIZE = 80;
 const RIM = 9;
 const HEAD = 0.35;
 const PRODUCT = 0.7;
-const disc = component(Sprite, { fixed: true, picture: picturePath('stick_knob') });
+const disc = component(Sprite, { keepsSize: true, picture: picturePath('stick_knob') });
 
 /** The running hour of a workshop as a ring, and inside it who works there, or what is made. */
 export class pre_workTime extends BaseView {
@@ -18,7 +18,7 @@ export class pre_workTime extends BaseView {
         'img_guajitiao',
         { w: SIZE, h: SIZE, color: BAR_COLOR.exp },
         [node('n_face', { w: SIZE - 2 * RIM, h: SIZE - 2 * RIM, color: COLOR.card }, [], [disc])],
-        [component(Sprite, { fixed: true, picture: picturePath('stick_knob'), fill: 'round', amount: 0 })],
+        [component(Sprite, { keepsSize: true, picture: picturePath('stick_knob'), fill: 'round', fillAmount: 0 })],
       ),
       image('img_icon', null),
     ],
@@ -30,7 +30,7 @@ export class pre_workTime extends BaseView {
 
   /** Minus the share of the hour that has passed. */
   turnTo(share: number): void {
-    this.img_guajitiao.amount = share;
+    this.img_guajitiao.fillAmount = share;
   }
 
   showWorker(hero: number): void {

@@ -1,17 +1,17 @@
 import { FONT_FAMILY } from '../visuals/font';
 import { viewport } from '../viewport';
-import { keyboard, type EditBox } from '../widgets/edit-box';
+import { nativeField, type EditBox } from '../widgets/edit-box';
 
 /** Milliseconds in which a phone's keyboard leaves the screen. */
-const SINKING = 500;
+const KEYBOARD_CLOSE_TIME = 500;
 
 /**
  * Text fields of a browser: a real one stands over the box while the player types. Answers how to ask whether he does: a
  * keyboard on the screen may have made the window smaller, and that is no reason to fit the game anew.
  */
-export function openFields(stage: HTMLElement, canvas: HTMLCanvasElement): () => boolean {
-  let sunk = 0;
-  keyboard.open = (box) => {
+export function openTextFields(stage: HTMLElement, canvas: HTMLCanvasElement): () => boolean {
+  let keyboardClosedAt = 0;
+  nativeField.open = (box) => {
     const field = document.createElement('input');
     field.type = 'text';
     field.value = box.text;
@@ -20,7 +20,7 @@ export function openFields(stage: HTMLElement, canvas: HTMLCanvasElement): () =>
     field.autocomplete = 'off';
     field.spellcheck = false;
     field.enterKeyHint = 'done';
-    lay(field, box, canvas);
+    placeField(field, box, canvas);
     stage.append(field);
     box.label.node.opacity = 0;
 
@@ -34,7 +34,7 @@ export function openFields(stage: HTMLElement, canvas: HTMLCanvasElement): () =>
         box.text = field.value;
         box.label.node.opacity = 255;
       }
-      sunk = performance.now() + SINKING;
+      keyboardClosedAt = performance.now() + KEYBOARD_CLOSE_TIME;
       window.removeEventListener('resize', show);
       canvas.removeEventListener('touchend', close);
       field.remove();
@@ -52,10 +52,10 @@ export function openFields(stage: HTMLElement, canvas: HTMLCanvasElement): () =>
     field.focus();
     return close;
   };
-  return () => document.activeElement instanceof HTMLInputElement || performance.now() < sunk;
+  return () => document.activeElement instanceof HTMLInputElement || performance.now() < keyboardClosedAt;
 }
 
-function lay(field: HTMLInputElement, { node, label, color }: EditBox, canvas: HTMLCanvasElement): void {
+function placeField(field: HTMLInputElement, { node, label, color }: EditBox, canvas: HTMLCanvasElement): void {
   const scale = canvas.clientWidth / viewport.width;
   const from = node.toWorld(-node.anchorX * node.width, (1 - node.anchorY) * node.height);
   const to = node.toWorld((1 - node.anchorX) * node.width, -node.anchorY * node.height);

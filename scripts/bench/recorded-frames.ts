@@ -5,7 +5,7 @@ import { VERTEX_WORDS } from '../../src/engine/render/batcher';
 import type { Texture } from '../../src/engine/render/texture';
 
 /** What some frames show, picture by picture, so that another renderer can draw the same. */
-export interface Drawn {
+export interface RecordedFrames {
   /** Of each picture: x, y, turn, width, height, opacity, number of its page. */
   frames: number[][];
   pages: number;
@@ -13,15 +13,15 @@ export interface Drawn {
 export const FIELDS = 7;
 
 /** Plays frame after frame and notes what is drawn. */
-export async function noteFrames(count: number, play: (seconds: number) => Promise<void>): Promise<Drawn> {
-  const painter = new Renderer();
-  const { batcher } = painter;
+export async function recordFrames(count: number, play: (seconds: number) => Promise<void>): Promise<RecordedFrames> {
+  const renderer = new Renderer();
+  const { batcher } = renderer;
   batcher.glyphs = new GlyphAtlas();
   const pages = new Map<Texture, number>();
   const frames: number[][] = [];
   for (let i = 0; i < count; i++) {
     await play(1 / 60);
-    painter.render(director.scene);
+    renderer.render(director.scene);
     const frame: number[] = [];
     for (let c = 0; c < batcher.callCount; c++) {
       const { first, count: quads, textures } = batcher.calls[c];
