@@ -37,7 +37,7 @@ export const HITS_TO_DIE = 2.9;
 export const gold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;
 
 /** First and last day of each chapter: 24 days, then 36 each. */
-export const CHAPTERS: readonly (readonly [first: number, last: number])[] = Array.from({ length: 19 }, (_, i) =>
+export const CHAPTER_DAYS: readonly (readonly [first: number, last: number])[] = Array.from({ length: 19 }, (_, i) =>
   i === 0 ? ([1, 24] as const) : ([25 + (i - 1) * 36, 24 + i * 36] as const),
 );
 
@@ -55,7 +55,7 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [1, 3, 132],
   [2, 1, 192],
   [2, 3, 312],
-  [1, 1, CHAPTERS[CHAPTERS.length - 1][1]],
+  [1, 1, CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1]],
 ];
 /** The first step spends day 1 without a level, or every day would be one ahead: "days_levels_lastDay". */
 export const ZOMBIE_LEVELS = [[2, 1, 1], ...LEVEL_STEPS].map((step) => step.join('_'));
@@ -66,4 +66,4 @@ export const zombieLevel = (day: number): number =>
     return level + Math.floor(Math.max(0, Math.min(day, last) - from) / days) * levels;
   }, 1);
 
-export const chapterOf = (day: number): number => CHAPTERS.findIndex(([, last]) => day <= last) + 1;
+export const chapterOf = (day: number): number => CHAPTER_DAYS.findIndex(([, last]) => day <= last) + 1;

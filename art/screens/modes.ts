@@ -1,6 +1,6 @@
 /** The ways out of the camp besides the main line: a sign for each entry, a view of each field. */
 import type { BuildingName } from '../../content/world/buildings';
-import type { Mood } from '../../content/world/chapters';
+import type { SkyName } from '../../content/world/chapters';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { emoji, gradient } from '../kit';
 import { rect } from '../shapes';
@@ -57,7 +57,7 @@ function sign(name: string, [light, dark, deep]: Tint): string {
 type Put = readonly [what: ThingName, x: number, foot: number, high: number];
 interface Field {
   name: string;
-  mood: Mood;
+  mood: SkyName;
   back: readonly (readonly [BuildingName, x: number, high: number])[];
   things: readonly Put[];
 }

@@ -1,7 +1,7 @@
 /** Pictures of chapters and levels: the town's own houses under a sky with a mood. */
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { seededRandom } from '../../content/world/random';
-import { CHAPTERS, type Chapter, type Mood } from '../../content/world/chapters';
+import { CHAPTERS, type Chapter, type SkyName } from '../../content/world/chapters';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { gradient, uid } from '../kit';
 import type { Picture } from '../source';
@@ -21,7 +21,7 @@ interface Sky {
   lit: number;
 }
 
-const SKIES: Record<Mood, Sky> = {
+const SKIES: Record<SkyName, Sky> = {
   day: { sky: ['#7fb2c9', '#b9d3cf', '#e9e3c4'], ground: '#8b9274', veil: ['#fff0c4', 0.06], lit: 0.08 },
   dawn: { sky: ['#8f9fc4', '#f0b79a', '#ffe2a8'], ground: '#93886e', veil: ['#ffb27a', 0.14], lit: 0.2 },
   dusk: { sky: ['#5a5590', '#d9776a', '#ffc27a'], ground: '#83705f', veil: ['#d9583f', 0.16], lit: 0.45 },
@@ -32,7 +32,7 @@ const SKIES: Record<Mood, Sky> = {
   storm: { sky: ['#262d42', '#4d5870', '#8a8f94'], ground: '#59605f', veil: ['#26304a', 0.3], lit: 0.4 },
 };
 
-function heavens(w: number, horizon: number, mood: Mood, seed: number): string {
+function heavens(w: number, horizon: number, mood: SkyName, seed: number): string {
   const { sky } = SKIES[mood];
   const c = seededRandom(seed);
   const [def, fill] = gradient(sky);
@@ -82,7 +82,7 @@ function heavens(w: number, horizon: number, mood: Mood, seed: number): string {
 }
 
 /** The town behind the town. */
-function skyline(w: number, horizon: number, mood: Mood, seed: number): string {
+function skyline(w: number, horizon: number, mood: SkyName, seed: number): string {
   const c = seededRandom(seed + 9);
   const { sky, lit: share } = SKIES[mood];
   return [0.28, 0.5]
@@ -111,7 +111,7 @@ function skyline(w: number, horizon: number, mood: Mood, seed: number): string {
     .join('');
 }
 
-function weather(w: number, h: number, mood: Mood, seed: number): string {
+function weather(w: number, h: number, mood: SkyName, seed: number): string {
   const c = seededRandom(seed + 4);
   if (mood === 'rain' || mood === 'storm')
     return `<g opacity=".42">${line(Array.from({ length: 70 }, () => `M${Math.round(c() * w)} ${Math.round(c() * h)}l-5 17`).join(''), '#dbe6ee', 1.7)}</g>`;
@@ -156,7 +156,7 @@ const GROUND: Record<Season, readonly [colour: string, share: number]> = {
   spring: ['#8fb05a', 0.5],
 };
 
-export function scene(w: number, h: number, mood: Mood, seed: number, items: Item[], season?: Season): string {
+export function scene(w: number, h: number, mood: SkyName, seed: number, items: Item[], season?: Season): string {
   const { ground: usualGround, veil, lit: share } = SKIES[mood];
   const ground = season ? mix(usualGround, ...GROUND[season]) : usualGround;
   const horizon = h * 0.56;
@@ -243,7 +243,7 @@ function levelPicture({ sky, houses, things, season }: Chapter, k: number, seed:
 /** A chapter of hard mode: its street again, under a sky that means it. */
 function hardPicture({ houses: [a, b, c], things }: Chapter, n: number): string {
   const [w, h] = [640, 200];
-  const mood: Mood = (['blood', 'storm', 'night'] as const)[n % 3];
+  const mood: SkyName = (['blood', 'storm', 'night'] as const)[n % 3];
   return scene(w, h, mood, n * 5 + 3, [
     house(b, 116, h * 0.8, fit(b, 118)),
     house(c, w - 112, h * 0.8, fit(c, 116)),

@@ -1,9 +1,9 @@
 /** Whoever is met in the first chapter shares pages with nobody who comes later: a newcomer's phone fetches no others. */
-import { CHAPTERS } from '../../content/curve';
+import { CHAPTER_DAYS } from '../../content/curve';
 import { firstDayOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES } from '../../content/zombies';
 
-const [, END] = CHAPTERS[0];
+const [, END] = CHAPTER_DAYS[0];
 const isEarly = (id: number): boolean => ZOMBIES[id].chapter === 1 || (firstDayOf.get(id) ?? Infinity) <= END;
 
 export const pageOf = (name: string, id: number): string => (isEarly(id) ? name : `${name}-later`);

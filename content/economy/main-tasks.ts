@@ -3,7 +3,7 @@
  * goal in sight: a day to reach, and something to do on the way there.
  */
 import { defines } from '../../src/configs';
-import { CHAPTERS } from '../curve';
+import { CHAPTER_DAYS } from '../curve';
 import type { Table } from '../table';
 import { table } from '../table';
 import { campBuildInfo } from '../world/camp-buildings';
@@ -193,7 +193,7 @@ const wasGoal = (day: number): number => 37 + (day - 30) / 3 + (day > 42 ? 1 : 0
 function chain(): Step[] {
   const steps = [...LESSONS];
   let errand = 0;
-  CHAPTERS.slice(1).forEach(([first, last], chapter) => {
+  CHAPTER_DAYS.slice(1).forEach(([first, last], chapter) => {
     for (let day = first + STRIDE - 1; day <= last; day += STRIDE) {
       if (GOLD_DAYS.includes(day + STRIDE)) continue;
       const isGold = GOLD_DAYS.includes(day) || isLateGold(day);
@@ -205,7 +205,7 @@ function chain(): Step[] {
       const goal = isGold ? GOLD_TEXT(day) : `活过第${day}天`;
       const was = GOLD_DAYS.includes(day) ? 0 : wasGoal(day);
       steps.push(['day', day, goal, reward, n, was], ...(LATER_LESSONS[day] ?? []));
-      if (day === last && chapter === CHAPTERS.length - 2) break;
+      if (day === last && chapter === CHAPTER_DAYS.length - 2) break;
       const open = ERRANDS.filter(([count]) => (OPENS[count] ?? 0) <= day);
       const [count, target, grow, text, gift, m] = open[errand++ % open.length];
       const times = target + grow * Math.floor(errand / ERRANDS.length);

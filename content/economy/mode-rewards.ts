@@ -1,5 +1,5 @@
 /** What a run of the daily challenges or of the endless defence pays, by how far it went. */
-import { CARDS, CHALLENGES, type Card } from '../../src/configs';
+import { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -26,7 +26,7 @@ const WAVES = [5, 10, 15, 20, 25, 30, 40, 50, 60, 70, 79];
 /** Few kills pay little: the reward grows faster than the count. */
 const steep = (part: number, most: number): number => most * part ** 1.2;
 
-const challenge = ([shards, material, last, most]: (typeof CHALLENGES)[Card]['pays']): ModeRewardRow =>
+const challenge = ([shards, material, last, most]: (typeof CHALLENGES)[ChallengeNumber]['pays']): ModeRewardRow =>
   tiers(KILLS, (part) => ({
     heroShards: shards * part,
     material: steep(part, material),
@@ -43,7 +43,7 @@ const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
 
 /** By mode: the daily challenges, and endless defence 3, 9, 10, 16. */
 const rows: Record<number, ModeRewardRow> = {
-  ...Object.fromEntries(CARDS.map((card) => [CHALLENGES[card].mode, challenge(CHALLENGES[card].pays)])),
+  ...Object.fromEntries(CHALLENGE_NUMBERS.map((card) => [CHALLENGES[card].mode, challenge(CHALLENGES[card].pays)])),
   3: endless(8, 20, 8),
   9: endless(10, 24, 10),
   10: endless(12, 28, 12),

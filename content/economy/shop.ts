@@ -1,5 +1,5 @@
 /** The goods shop, its prices for supplies, and the shop for arena points. Amounts and prices in gold follow the day. */
-import { CHAPTERS, gold } from '../curve';
+import { CHAPTER_DAYS, gold } from '../curve';
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import { FOR_EVER } from './draws';
@@ -39,7 +39,7 @@ export interface PointOfferRow {
   exchangeNum: number;
 }
 
-const LAST_DAY = CHAPTERS[CHAPTERS.length - 1][1];
+const LAST_DAY = CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1];
 const BANDS: [first: number, last: number][] = [
   [1, 9],
   [10, 29],

@@ -1,5 +1,5 @@
 /** Every weapon by its kind: how it handles, what it is called, and which rows it fills. */
-import { family, PELLETS } from '../../src/configs';
+import { weaponKind, PELLETS } from '../../src/configs';
 import { chineseNumber } from '../chinese';
 import type { Names } from './families';
 
@@ -38,7 +38,7 @@ const NONE = [undefined, undefined, undefined] as const;
  */
 export const KINDS: readonly Kind[] = [
   {
-    eMode: family.sword,
+    eMode: weaponKind.sword,
     use: '刀 · 出手最快，有时一刀毙命',
     plain: '刀 · 出手最快',
     ids: [1, 2, 8, 9, 10, 11, ...rare(0)],
@@ -63,7 +63,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: family.blunt,
+    eMode: weaponKind.blunt,
     use: '钝器 · 能把他们敲晕',
     plain: '钝器 · 分量十足',
     ids: [3, 7, 18, 19, 20, 21, ...rare(1)],
@@ -88,7 +88,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: family.axe,
+    eMode: weaponKind.axe,
     use: '斧 · 一下最重，还能回血',
     plain: '斧 · 一下最重',
     ids: [4, 5, 22, 23, 24, 25, ...rare(2)],
@@ -113,7 +113,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: family.beamSword,
+    eMode: weaponKind.beamSword,
     use: '科技刀 · 够得最远，剑气扫一片',
     ids: [0, 0, 0, 41, 42, 43, ...rare(3)],
     interval: 0.6,
@@ -135,7 +135,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: family.rifle,
+    eMode: weaponKind.rifle,
     use: '步枪 · 最省子弹',
     plain: '步枪 · 一枪一发子弹',
     ids: [12, 13, 14, 15, 16, 17, ...rare(4)],
@@ -160,7 +160,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: family.sniper,
+    eMode: weaponKind.sniper,
     use: '狙击枪 · 射得最远，一枪穿一串',
     plain: '狙击枪 · 射得最远',
     ids: [32, 33, 34, 35, 36, 37, ...rare(5)],
@@ -185,7 +185,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: family.shotgun,
+    eMode: weaponKind.shotgun,
     use: `霰弹枪 · 一次${chineseNumber(PELLETS)}发，贴近时最狠`,
     ids: [26, 27, 28, 29, 30, 31, ...rare(6)],
     interval: 1,
@@ -209,7 +209,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: family.laser,
+    eMode: weaponKind.laser,
     use: '激光枪 · 射得最快，光束扫一片',
     ids: [0, 0, 0, 44, 45, 46, ...rare(7)],
     interval: 0.42,

@@ -53,7 +53,7 @@ export type Named = readonly [name: string, intro: string];
 export type Names = readonly (Named | undefined)[];
 
 /** Rows of one family; `idOf` gives the row id of a step, `stats` what sets the table's rows apart. */
-export function family<Stats extends { levelList: string[] }>(
+export function gearFamily<Stats extends { levelList: string[] }>(
   eMode: number,
   names: Names,
   idOf: (step: number) => number,

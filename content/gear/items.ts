@@ -1,5 +1,5 @@
 import { defines, enums, ITEMS, type ItemName, type ItemInfo } from '../../src/configs';
-import { chapterOf, CHAPTERS, gold } from '../curve';
+import { chapterOf, CHAPTER_DAYS, gold } from '../curve';
 import { minutes, chineseNumber } from '../chinese';
 import { table } from '../table';
 import { CHIPS, chipId } from './chips';
@@ -19,11 +19,11 @@ export interface ItemRow {
 
 /** Loot comes in grades, one for each chapter: what a container holds there, from least to most. */
 const grades = (least: (day: number) => number): string[] =>
-  CHAPTERS.map(([first, last]) => {
+  CHAPTER_DAYS.map(([first, last]) => {
     const n = Math.max(1, Math.round(least((first + last) / 2)));
     return `${n}_${Math.max(n + 1, Math.round(n * 1.8))}`;
   });
-const few = (n: number): string[] => CHAPTERS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);
+const few = (n: number): string[] => CHAPTER_DAYS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);
 
 const LOOT: Partial<Record<ItemName, string[]>> = {
   food: grades((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),

@@ -2,7 +2,7 @@ import { SHARE } from '../curve';
 import { byId, entryOf, table } from '../table';
 import { KINDS, type Feel, type Kind } from './arsenal';
 import { carry } from './growth';
-import { checkGear, EMPTY, family, FIRM_FACTOR, type GearRow, type Step } from './families';
+import { checkGear, EMPTY, gearFamily, FIRM_FACTOR, type GearRow, type Step } from './families';
 import { MUZZLES } from './muzzles';
 
 export interface WeaponRow extends GearRow {
@@ -81,7 +81,7 @@ const rows = byId<WeaponRow>([
     bType: ['swordWave_1'],
   },
   ...KINDS.flatMap((kind) =>
-    family(
+    gearFamily(
       kind.eMode,
       kind.names.map((named, i) => named && ([named[0], `${useOf(kind, i)}\n${named[1]}`] as const)),
       (i) => kind.ids[i],

@@ -1,7 +1,7 @@
 /** Armour, belts, helmets and ornaments are built alike: three families each, ids dealt step by step. */
 import { byId } from '../table';
 import { carry, type GrownStat } from './growth';
-import { EMPTY, family, FIRM_FACTOR, type GearRow, type Names, type Step } from './families';
+import { EMPTY, gearFamily, FIRM_FACTOR, type GearRow, type Names, type Step } from './families';
 
 export interface Worn<Stat extends string> {
   eMode: number;
@@ -42,7 +42,7 @@ export function wornRows<Stat extends string>(
   return byId([
     { ...EMPTY, ...none },
     ...families.flatMap((worn, n) =>
-      family(
+      gearFamily(
         worn.eMode,
         worn.names,
         (step) => step * families.length + n + 1,

@@ -5,7 +5,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
 import { besideCurve, type Played, type PlayedDay } from '../../scripts/lib/playtest/summary';
-import { CHAPTERS } from '../curve';
+import { CHAPTER_DAYS } from '../curve';
 import { CHAPTERS as PLACES } from '../world/chapters';
 import { DAYS } from './story';
 
@@ -199,7 +199,7 @@ panel('Something new', 'a dot for each thing that most met on that day; bosses o
 );
 
 const high = top + 14;
-const chapters = CHAPTERS.filter(([first]) => first <= last).map(([first, until], i) => {
+const chapters = CHAPTER_DAYS.filter(([first]) => first <= last).map(([first, until], i) => {
   const [from, to] = [x(first), x(Math.min(until, last) + 1)];
   const shade = i % 2 ? '' : rect(from, 62, to - from, high - 106, '#efe2c2', 'opacity=".55"');
   const name = to - from > 120 ? `${i + 1} · ${PLACES[i].name}` : `${i + 1}`;

@@ -1,7 +1,7 @@
 /** Kinds of days. Each asks for something else: to look, to run, to hold a corner, to pick the right one first. */
-import { CHAPTERS, chapterOf, zombieLevel } from '../curve';
+import { CHAPTER_DAYS, chapterOf, zombieLevel } from '../curve';
 import type { Mix } from './spawn-sets';
-import type { Mood } from '../world/chapters';
+import type { SkyName } from '../world/chapters';
 import type { DayTemplateName } from './story';
 
 export interface DayTemplate {
@@ -12,7 +12,7 @@ export interface DayTemplate {
   /** Or these alone, by how many of a hundred. */
   spawnSet?: readonly (readonly [monster: number, share: number])[];
   /** Light and weather that belong to it. */
-  sky?: Mood;
+  sky?: SkyName;
   /** Doors that open, if the houses allow it. */
   doors: number;
   /** Strong ones, in the far corner. */
@@ -134,7 +134,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
 
 /** How far a chapter has come: 0 on its first day, 1 on its boss's. */
 function chapterProgress(day: number): number {
-  const [first, last] = CHAPTERS[chapterOf(day) - 1];
+  const [first, last] = CHAPTER_DAYS[chapterOf(day) - 1];
   return (day - first) / (last - first);
 }
 /**

@@ -2,7 +2,7 @@
 import { table, type Check } from '../table';
 import { BUILDINGS, type BuildingName } from '../world/buildings';
 import { seededRandom, type SeededRandom } from '../world/random';
-import { CHAPTERS, type Mood as Sky } from '../world/chapters';
+import { CHAPTERS, type SkyName } from '../world/chapters';
 import type { Season } from '../world/seasons';
 import { places, rooms } from '../world';
 import { ZOMBIES } from '../zombies';
@@ -40,7 +40,7 @@ export interface DayRow extends Streets {
   /** How streets and trees look; without one as on the first day. */
   season?: Season;
   /** Light and weather, where it isn't the street's own. They change nothing but the look. */
-  sky?: Sky;
+  sky?: SkyName;
 }
 
 export interface RoomsRow {
@@ -118,8 +118,8 @@ const RARE = 4;
 /** From here on the weather may be bad. */
 const FAIR = 12;
 /** Some days have a light of their own; on the others the sky of the act's picture comes and goes. */
-function skyOf({ day, chapter, act, dayOfAct, template, newZombie, sky: said }: Day): Sky | undefined {
-  if (said) return said;
+function skyOf({ day, chapter, act, dayOfAct, template, newZombie, sky: named }: Day): SkyName | undefined {
+  if (named) return named;
   if (day <= FAIR) return undefined;
   if (DAY_TEMPLATES[template].sky) return DAY_TEMPLATES[template].sky;
   const { sky } = CHAPTERS[chapter - 1];

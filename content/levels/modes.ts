@@ -1,5 +1,5 @@
 /** Runs against the clock: the challenges, four endless defences, the trials' ring, the grounds of the score ladder. */
-import { CARDS, CHALLENGES } from '../../src/configs';
+import { CHALLENGE_NUMBERS, CHALLENGES } from '../../src/configs';
 import { attack, partyFactor } from '../curve';
 import { LADDER_FIGHTS } from '../economy/picks';
 import { table } from '../table';
@@ -45,7 +45,7 @@ const FIRST_WAVE_PART = 0.4;
 
 /** By map: the days that its first and its last zombies are as hard as. Who isn't that far is overrun in the middle. */
 const CHALLENGE_DAYS: Record<number, [first: number, last: number]> = {};
-CARDS.reduce<[number, number]>(
+CHALLENGE_NUMBERS.reduce<[number, number]>(
   (before, card) => {
     const { maps, opens } = CHALLENGES[card];
     const [map] = maps;

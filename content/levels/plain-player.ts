@@ -4,8 +4,8 @@
  * where it helps most. Chance deals out gear from the game's own pools; everything else counts with its average.
  * Left out: cards, props, refining, crystals, titles, pets. Whoever cares for them is stronger than this.
  */
-import { defines, family } from '../../src/configs';
-import { CHAPTERS } from '../curve';
+import { defines, weaponKind } from '../../src/configs';
+import { CHAPTER_DAYS } from '../curve';
 import { CAMP_HOURS, countIn, goldIn, mainTasks, sources, type Source } from '../economy/income';
 import { ITEM, type Item } from '../economy/items';
 import { crateOdds, gachaInfo } from '../gear/crates';
@@ -43,7 +43,7 @@ const slotOf = (code: string): Slot => SLOT_OF[code[0] as keyof typeof SLOT_OF];
 const asRifle = (code: string): string => {
   const { quality, firmLevel } = rowOf(code);
   const rifle = Object.values(weaponInfo.rows).find(
-    (r) => r.eMode === family.rifle && r.quality === quality && r.firmLevel === firmLevel,
+    (r) => r.eMode === weaponKind.rifle && r.quality === quality && r.firmLevel === firmLevel,
   );
   return `w_${rifle!.id}`;
 };
@@ -384,7 +384,7 @@ function measure(player: Player, day: number): Pick<Moment, 'shots' | 'hits' | '
 
 /** `pace`: days of the main line on a day of play, by its number, as long as he wins them. */
 export function simulate(pace: (play: number) => number, luck: number): Moment[] {
-  const last = CHAPTERS[CHAPTERS.length - 1][1];
+  const last = CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1];
   const player = new Player(seededRandom(luck));
   const moments: Moment[] = [];
   for (let [day, play] = [1, 1]; day <= last && play < 2000; play++) {

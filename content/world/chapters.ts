@@ -6,7 +6,7 @@ import type { BuildingName } from './buildings';
 import type { Season } from './seasons';
 import type { ThingName } from './things';
 
-export type Mood = 'day' | 'dawn' | 'dusk' | 'night' | 'rain' | 'fog' | 'blood' | 'storm';
+export type SkyName = 'day' | 'dawn' | 'dusk' | 'night' | 'rain' | 'fog' | 'blood' | 'storm';
 
 export interface Chapter {
   name: string;
@@ -16,7 +16,7 @@ export interface Chapter {
   /** What the city looks like by now. */
   season?: Season;
   /** Sky of the chapter's picture, then of its three level pictures. */
-  sky: readonly [Mood, Mood, Mood, Mood];
+  sky: readonly [SkyName, SkyName, SkyName, SkyName];
   /** One for each level picture; all of them stand in the chapter's. */
   houses: readonly [BuildingName, BuildingName, BuildingName];
   /** What lies in front of each of them. */

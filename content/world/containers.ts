@@ -1,5 +1,5 @@
 /** Things to search: what stands in the street and in rooms, and what is in them. */
-import { CHAPTERS } from '../curve';
+import { CHAPTER_DAYS } from '../curve';
 import { ITEM } from '../economy/items';
 import { table } from '../table';
 import { BASE } from './things';
@@ -152,7 +152,7 @@ export const CONTAINERS = {
 export type ContainerName = keyof typeof CONTAINERS;
 
 /** Loot has a grade for each chapter; the last one's never ends. */
-const BANDS = CHAPTERS.map(([first, last], i) => `${first}_${i === CHAPTERS.length - 1 ? 9999 : last}`);
+const BANDS = CHAPTER_DAYS.map(([first, last], i) => `${first}_${i === CHAPTER_DAYS.length - 1 ? 9999 : last}`);
 
 export interface ColInfo {
   rewardDay: string[];

@@ -1,5 +1,5 @@
 /** Those who close a chapter, and those of the trials. Each joins two habits that its chapter has taught. */
-import { CHAPTERS } from '../curve';
+import { CHAPTER_DAYS } from '../curve';
 import { bite } from './cast';
 import type { Attack, Zombie } from './monsters';
 
@@ -317,6 +317,6 @@ const asZombie = ({ seconds, ...boss }: Boss, chapter: number, day: number): Zom
 
 /** Boss of chapter n is 100 + n. */
 export const BOSSES: Record<number, Zombie> = {
-  ...Object.fromEntries(CHAPTER_BOSSES.map((b, i) => [101 + i, asZombie(b, i + 1, CHAPTERS[i][1])])),
+  ...Object.fromEntries(CHAPTER_BOSSES.map((b, i) => [101 + i, asZombie(b, i + 1, CHAPTER_DAYS[i][1])])),
   ...Object.fromEntries(Object.entries(TRIAL).map(([id, b]) => [id, asZombie(softly(b), 2, TRIAL_DAY)])),
 };

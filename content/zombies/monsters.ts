@@ -1,5 +1,5 @@
 /** How a line of the cast becomes a row of the monster table: every number follows the curve of the zombie's home. */
-import { CHAPTERS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, partyFactor, defence, health } from '../curve';
+import { CHAPTER_DAYS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, partyFactor, defence, health } from '../curve';
 import { defines, ZOMBIE_POWERS, type ZombiePower, type ZombiePowerName } from '../../src/configs';
 import { goldOf } from '../economy/budget';
 
@@ -79,7 +79,8 @@ const SHOTS_PER_SECOND = 9;
 /** Zombies that a day's map holds; together they carry their share of the day's gold. */
 const ZOMBIES_PER_DAY = 32;
 
-const middle = (chapter: number): number => Math.round((CHAPTERS[chapter - 1][0] + CHAPTERS[chapter - 1][1]) / 2);
+const middle = (chapter: number): number =>
+  Math.round((CHAPTER_DAYS[chapter - 1][0] + CHAPTER_DAYS[chapter - 1][1]) / 2);
 const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
 
 /**
@@ -151,7 +152,7 @@ function drops(z: Zombie): string[] {
       item,
       (chance * more) / (amount < growthPerLevel(z) ? growthPerLevel(z) : 1),
       Math.max(1, amount / growthPerLevel(z)),
-      Math.min(day, CHAPTERS[z.chapter - 1][0]),
+      Math.min(day, CHAPTER_DAYS[z.chapter - 1][0]),
     ),
   ];
 }

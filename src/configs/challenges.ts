@@ -52,5 +52,5 @@ export const CHALLENGES = {
   },
 } as const;
 
-export type Card = keyof typeof CHALLENGES;
-export const CARDS = Object.keys(CHALLENGES).map(Number) as Card[];
+export type ChallengeNumber = keyof typeof CHALLENGES;
+export const CHALLENGE_NUMBERS = Object.keys(CHALLENGES).map(Number) as ChallengeNumber[];

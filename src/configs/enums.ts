@@ -1,4 +1,4 @@
-import type { Card, CHALLENGES } from './challenges';
+import type { ChallengeNumber, CHALLENGES } from './challenges';
 import { battle } from './enums/battle';
 import { flow } from './enums/flow';
 import { items } from './enums/items';
@@ -20,7 +20,7 @@ export type GuideStep = EnumValue<'guide'>;
 export type ResponseGuideStep = EnumValue<'responseGuide'>;
 export type AudioType = EnumValue<'audioType'>;
 export type EffectType = EnumValue<'effectType'>;
-export type GameMode = EnumValue<'gameMode'> | (typeof CHALLENGES)[Card]['mode'];
+export type GameMode = EnumValue<'gameMode'> | (typeof CHALLENGES)[ChallengeNumber]['mode'];
 export type WeatherType = EnumValue<'gameWeatherType'>;
 export type MapType = EnumValue<'mapType'>;
 export type Dir = EnumValue<'dir'>;

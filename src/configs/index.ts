@@ -9,9 +9,9 @@ export {
   type HeroSkill,
   type HeroSkillName,
 } from './heroSkills';
-export { family, PELLETS, WEAPON_KINDS } from './weaponKinds';
+export { weaponKind, PELLETS, WEAPON_KINDS } from './weaponKinds';
 export { ZOMBIE_POWERS, zombiePower, type ZombiePower, type ZombiePowerName } from './zombiePowers';
-export { CARDS, CHALLENGES, type Card } from './challenges';
+export { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from './challenges';
 export { defines, type EventName, type GDef } from './defines';
 export * from './enums';
 export { each, numbered } from './each';

@@ -1,4 +1,4 @@
-import { CARDS, CHALLENGES } from './challenges';
+import { CHALLENGE_NUMBERS, CHALLENGES } from './challenges';
 import { enums, type GameMode } from './enums';
 
 const mode = enums.gameMode;
@@ -7,7 +7,7 @@ const mode = enums.gameMode;
 export const modeGroups: Readonly<Record<'sorties' | 'challenges' | 'endless' | 'trials', readonly GameMode[]>> = {
   /** Streets and houses to search, and a way home. */
   sorties: [mode.normal, mode.hard, mode.cataclysm],
-  challenges: CARDS.map((card) => CHALLENGES[card].mode),
+  challenges: CHALLENGE_NUMBERS.map((card) => CHALLENGES[card].mode),
   endless: [mode.endLessDef, mode.endLessDef2, mode.endLessDef3, mode.endLessDef4],
   /** A boss who is struck for points. */
   trials: [mode.bossTest, mode.newYearBossTest],

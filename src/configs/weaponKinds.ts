@@ -1,5 +1,5 @@
 /** Families of weapons, as their rows number them in `eMode`. */
-export const family = {
+export const weaponKind = {
   blunt: 1,
   sword: 2,
   rifle: 3,
@@ -15,12 +15,12 @@ export const PELLETS = 3;
 
 /** As the texts of skills that strengthen one call them. */
 export const WEAPON_KINDS: Readonly<Record<number, string>> = {
-  [family.blunt]: '钝器类',
-  [family.sword]: '刀类',
-  [family.rifle]: '步枪类',
-  [family.sniper]: '狙击枪类',
-  [family.laser]: '激光枪',
-  [family.beamSword]: '科技刀',
-  [family.axe]: '斧头类',
-  [family.shotgun]: '霰弹枪类',
+  [weaponKind.blunt]: '钝器类',
+  [weaponKind.sword]: '刀类',
+  [weaponKind.rifle]: '步枪类',
+  [weaponKind.sniper]: '狙击枪类',
+  [weaponKind.laser]: '激光枪',
+  [weaponKind.beamSword]: '科技刀',
+  [weaponKind.axe]: '斧头类',
+  [weaponKind.shotgun]: '霰弹枪类',
 };

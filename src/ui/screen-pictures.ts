@@ -5,7 +5,7 @@
  * What was written on such pictures is a label instead: `screenTexts` has the words in the same order. Names and skills
  * of heroes, prices and contents come from the tables.
  */
-import { CARDS } from '../configs';
+import { CHALLENGE_NUMBERS } from '../configs';
 import { picturePath, type PictureName } from './pictures';
 
 export type PicturePath = `img/${string}`;
@@ -53,7 +53,7 @@ export const screenPictures = {
       'beginners',
     ].map((name) => `img/screens/mode_${name}` as const),
   },
-  ui_challenge: { img_fieldList: row('field_challenge', CARDS.length) },
+  ui_challenge: { img_fieldList: row('field_challenge', CHALLENGE_NUMBERS.length) },
   ui_endLess: { img_fieldList: row('field_endless', 4) },
   ui_goOutBrokenBridge: { img_fieldList: list('img/screens/field_bridge') },
   pre_catMapPart: {

@@ -3,7 +3,7 @@ import { mapLoad, roomLoad, type DayRow, type RoomsRow } from '../../content/lev
 import { campMonInfo, type NightRow } from '../../content/levels/nights';
 import { simulate, type Moment } from '../../content/levels/plain-player';
 import { spawnerRow } from '../../content/levels/spawners';
-import { CHAPTERS } from '../../content/curve';
+import { CHAPTER_DAYS } from '../../content/curve';
 import { DAY_TEMPLATES } from '../../content/levels/day-templates';
 import { DAYS } from '../../content/levels/story';
 import { firstDayOf } from '../../content/levels/spawn-sets';
@@ -82,7 +82,7 @@ it.each([
 it('nobody walks the same streets for long', () => {
   const streets = DAYS.map(({ day }) => (mapLoad.rows[day] as DayRow).mapId);
   expect(streets.filter((map, i) => map === streets[i - 1] && map === streets[i - 2])).toEqual([]);
-  for (const [from, to] of CHAPTERS) {
+  for (const [from, to] of CHAPTER_DAYS) {
     const its = streets.slice(from - 1, to);
     const most = Math.max(...its.map((map) => its.filter((other) => other === map).length));
     expect([from, most <= its.length / 2]).toEqual([from, true]);

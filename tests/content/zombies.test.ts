@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { attack, CHAPTERS, partyFactor, defence, HITS_TO_DIE, health, SHOTS_PER_ZOMBIE } from '../../content/curve';
+import { attack, CHAPTER_DAYS, partyFactor, defence, HITS_TO_DIE, health, SHOTS_PER_ZOMBIE } from '../../content/curve';
 import { roleOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES, monsters } from '../../content/zombies';
 import { defines } from '../../src/configs';
@@ -17,7 +17,7 @@ describe('zombies against the plain player', () => {
     for (const id of common) {
       const { chapter, health: toughness, attacks } = ZOMBIES[id];
       // Whoever has just arrived owns less than the curve expects, and meets weaker ones.
-      const [first, last] = CHAPTERS[chapter - 1];
+      const [first, last] = CHAPTER_DAYS[chapter - 1];
       for (const day of [Math.max(first, WELCOME), last]) {
         const hp = monsters[id].hp * grow(id, day);
         const shots = hp / attack(day) / partyFactor(day) / toughness / SHOTS_PER_ZOMBIE;
@@ -37,7 +37,7 @@ describe('zombies against the plain player', () => {
   it('never drop nothing under the name of something', () => {
     for (const [id, { reward }] of Object.entries(monsters)) {
       const { chapter, quality } = ZOMBIES[+id];
-      const [first, last] = CHAPTERS[chapter - 1];
+      const [first, last] = CHAPTER_DAYS[chapter - 1];
       for (const text of reward) {
         const amount = Math.floor(+text.split('_')[2] * grow(+id, quality === 3 ? last : first));
         expect(amount, `${id} drops ${text}`).toBeGreaterThan(0);

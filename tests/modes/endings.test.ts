@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { startRun } from '../../src/center/sorties/start';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { settleRuns } from '../../src/center/sorties/reports';
-import { CARDS, enums, modeGroups, type GameMode } from '../../src/configs';
+import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../src/configs';
 import type { HurtInfo } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { plainTeam } from '../duel/teams';
@@ -48,7 +48,7 @@ class Trip {
         if (netData.surviveDay >= 150) return;
         gd.doneAllGuide();
         Object.assign(netData, { surviveDay: 150, oil: 100, food: 50_000, bullet: 5000 });
-        for (const card of CARDS) netData[`gameMode${card}Dt`].maxRecordNum = 500;
+        for (const card of CHALLENGE_NUMBERS) netData[`gameMode${card}Dt`].maxRecordNum = 500;
         Object.assign(netData.gameModeEndLessDt, { maxRecordNum: 79, maxRecordNum2: 79, maxRecordNum3: 79 });
         netData.brokenBridge.followList[2] = 0;
         netData.newYearBossTest.curUseNum = 3;

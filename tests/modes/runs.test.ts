@@ -5,7 +5,7 @@ import { startRun } from '../../src/center/sorties/start';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';
 import { bestScore, SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { sweep } from '../../src/center/sorties/sweep';
-import { CARDS, enums, modeGroups, type GameMode } from '../../src/configs';
+import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../src/configs';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { COLOR } from '../../src/ui';
@@ -52,7 +52,7 @@ describe('a run', () => {
     gd.sendNetData();
     game.step(3);
     // Others come first; here one sees what it pays.
-    for (const card of CARDS) gd.netData[`gameMode${card}Dt`].maxRecordNum = 500;
+    for (const card of CHALLENGE_NUMBERS) gd.netData[`gameMode${card}Dt`].maxRecordNum = 500;
     Object.assign(gd.netData.gameModeEndLessDt, { maxRecordNum: 79, maxRecordNum2: 79, maxRecordNum3: 79 });
     gd.sendNetData();
     game.step(3);

@@ -363,7 +363,7 @@ it('whoever is called in the camp counts for its night and is cleared with it', 
   await town.play.until(() => caller.isInitFinish, 'the caller');
   expect(wait(() => mgr_game.allloadMon.size === 3, 30)).toBe(true);
   const called = [...mgr_game.allloadMon.values()].slice(1).map(({ ts }) => ts as pre_mon);
-  expect(called.map(({ curMapType, isCalled }) => [curMapType, isCalled])).toEqual([
+  expect(called.map(({ curMapType, isSummoned }) => [curMapType, isSummoned])).toEqual([
     [mapType.camp, true],
     [mapType.camp, true],
   ]);

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import type { Batcher } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { DARK, flash, Night } from '../../src/views/world/night';
+import { DARK, lightFlash, Night } from '../../src/views/world/night';
 import { boot, type Play } from '../harness';
 
 let game: Play;
@@ -31,7 +31,7 @@ it('darkness lies over the streets but for where something shines, and lifts in 
   expect(darkness(120, 0)).toBeGreaterThan(darkness(40, 0));
   expect(darkness(-240, 400)).toBeCloseTo(DARK.depth, 1);
 
-  flash(-240, 400, 200, 0.2);
+  lightFlash(-240, 400, 200, 0.2);
   expect(darkness(-240, 400)).toBeLessThan(0.1);
   game.step(0.3);
   expect(darkness(-240, 400)).toBeCloseTo(DARK.depth, 1);

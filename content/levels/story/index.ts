@@ -2,7 +2,7 @@
  * What every day of the main line is called, what its briefing says and what kind of day it is. Twelve days make an act
  * (eight in the first chapter), three acts a chapter; each act plays around one of the chapter's three pictures.
  */
-import type { Mood as Sky } from '../../world/chapters';
+import type { SkyName } from '../../world/chapters';
 import { compound } from './compound';
 import { cordon } from './cordon';
 import { downtown } from './downtown';
@@ -94,7 +94,7 @@ export interface Day {
   /** Who is seen here for the first time. */
   newZombie?: number;
   /** What its words say of the sky. */
-  sky?: Sky;
+  sky?: SkyName;
   /** Days that belong to a boss bear his name. */
   name?: string;
   intro: string;
@@ -121,7 +121,7 @@ function days(story: string, chapter: number): Omit<Day, 'day'>[] {
         isActEnd: i === lines.length - 1,
         template: template as DayTemplateName,
         ...(newZombie && { newZombie: Number(newZombie) }),
-        ...(sky && { sky: sky as Sky }),
+        ...(sky && { sky: sky as SkyName }),
         ...(texts.length > 0 && { name: texts.join(' ') }),
         intro,
       };

@@ -1,6 +1,6 @@
 import type { GD } from '../../../src/center/GD';
 import { NEXT_ENDLESS, SIDE_MODES, SWEEP_KILLS } from '../../../src/center/sorties/sideModes';
-import { CARDS, enums, modeGroups, type GameMode } from '../../../src/configs';
+import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../../src/configs';
 
 const { equipType, weaponType } = enums;
 
@@ -68,7 +68,7 @@ export function unlock(gd: GD, mode: GameMode): void {
   const { ad, mgr_game, netData, serverTime } = gd;
   const { challenges, endless } = modeGroups;
   const nights = ['maxRecordNum', 'maxRecordNum2', 'maxRecordNum3'] as const;
-  for (const card of CARDS.slice(0, Math.max(challenges.indexOf(mode), 0))) {
+  for (const card of CHALLENGE_NUMBERS.slice(0, Math.max(challenges.indexOf(mode), 0))) {
     netData[`gameMode${card}Dt`].maxRecordNum = SWEEP_KILLS;
   }
   nights

@@ -189,7 +189,7 @@ export function endHeroChoice(gd: GD): boolean {
 }
 
 /** The pack for whoever is short of gems. */
-export function offerGems(gd: GD): string {
+export function nextGemPack(gd: GD): string {
   const product = OFFERS.moreGems.products[gd.netData.newPlayerGiftGet.giftGrade];
   gd.upGiftCode(product);
   return product;

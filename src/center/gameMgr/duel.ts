@@ -28,7 +28,7 @@ export const duel = gamePart({
     this.AllMaxHp = this.pvpAllMaxHp = 0;
     this.pvpWeapon_atkType = weaponType.ranged;
     this.pvpRoleList = [0, 0];
-    this.pvpDeeds.clear();
+    this.pvpDamageDealt.clear();
     this.pvpGamePlayerUId = this.pvpEnemyPlayerUId = '';
     this.callMonNum = this.callMonNumGame = this.pvpEnemycallMonNum = 0;
     this.gamePlayerCurAtkNum = this.gamePvpEnemyCurAtkNum = 0;
@@ -52,7 +52,7 @@ export const duel = gamePart({
 
   /** Who has done most for a side, and which part of all that it has done. */
   mvpOf(side: number): { name: string; share: number } | null {
-    const team = [...this.pvpDeeds.values()].filter((one) => one.side === side);
+    const team = [...this.pvpDamageDealt.values()].filter((one) => one.side === side);
     const all = team.reduce((sum, { damage }) => sum + damage, 0);
     if (!all) return null;
     const { name, damage } = team.reduce((best, one) => (one.damage > best.damage ? one : best));

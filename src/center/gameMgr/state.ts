@@ -269,7 +269,7 @@ export class GameState extends FeatureState {
   /** Heroes alive on each side. */
   pvpRoleList: number[] = [];
   /** What each hero of a duel has done to the other side, also when he has fallen himself. */
-  pvpDeeds = new Map<string, { name: string; side: number; damage: number }>();
+  pvpDamageDealt = new Map<string, { name: string; side: number; damage: number }>();
   pvpGamePlayerUId = '';
   pvpEnemyPlayerUId = '';
   /** Only the last one that was asked for may begin, however late another is accepted. */

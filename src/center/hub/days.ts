@@ -1,4 +1,4 @@
-import { CARDS, defines } from '../../configs';
+import { CHALLENGE_NUMBERS, defines } from '../../configs';
 import { DAY, type MonthCardState } from '../record';
 import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from '../offers/funds';
 import { hubPart } from './part';
@@ -94,7 +94,7 @@ export const days = hubPart({
     const { netData } = this;
     const now = this.serverTime;
     if (this.mgr_tool.isToday(netData.gameMode1Dt.lastTime, now)) return;
-    for (const mode of [...CARDS.map((card) => netData[`gameMode${card}Dt`]), netData.gameModeEndLessDt]) {
+    for (const mode of [...CHALLENGE_NUMBERS.map((card) => netData[`gameMode${card}Dt`]), netData.gameModeEndLessDt]) {
       mode.curUseNum = 0;
       mode.lastTime = now;
     }

@@ -1,4 +1,4 @@
-import { CARDS, CHALLENGES, enums, type Card, type GameMode } from '../../configs';
+import { CHALLENGE_NUMBERS, CHALLENGES, enums, type ChallengeNumber, type GameMode } from '../../configs';
 import type { ModesRecord } from '../record';
 import { countTry, STAGES } from './counters';
 import { addOnce, drop } from './bags';
@@ -16,8 +16,10 @@ type Field = {
 }[keyof ModesRecord];
 
 /** Daily challenges, endless defence and the spring trial: their screens write their counts. */
-export const COUNTED: Partial<Record<GameMode, `gameMode${Card}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>> = {
-  ...Object.fromEntries(CARDS.map((card) => [CHALLENGES[card].mode, `gameMode${card}Dt`])),
+export const COUNTED: Partial<
+  Record<GameMode, `gameMode${ChallengeNumber}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>
+> = {
+  ...Object.fromEntries(CHALLENGE_NUMBERS.map((card) => [CHALLENGES[card].mode, `gameMode${card}Dt`])),
   [gameMode.endLessDef]: 'gameModeEndLessDt',
   [gameMode.endLessDef2]: 'gameModeEndLessDt',
   [gameMode.endLessDef3]: 'gameModeEndLessDt',

@@ -1,4 +1,4 @@
-import { CARDS, defines, each, type Card, type GameMode } from '../../configs';
+import { CHALLENGE_NUMBERS, defines, each, type ChallengeNumber, type GameMode } from '../../configs';
 import { emptyFormation, type Bag, type Time } from './parts';
 
 export interface GameModeRecord {
@@ -81,7 +81,7 @@ export interface LadderRecord {
   everyDayUpLoadNum: number;
 }
 
-export interface ModesRecord extends Record<`gameMode${Card}Dt`, GameModeRecord> {
+export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, GameModeRecord> {
   rewardPartBoxList: number[];
   rewardHardLevelID: number[];
   hardQuickNum: number;
@@ -147,7 +147,7 @@ export const modes = (): ModesRecord => ({
   hardQuickNum: 20,
   hardFreeNum: defines.hardFreeNum,
   ...each(
-    CARDS.map((card) => `gameMode${card}Dt` as const),
+    CHALLENGE_NUMBERS.map((card) => `gameMode${card}Dt` as const),
     mode,
   ),
   gameModeEndLessDt: { ...mode(), maxRecordNum2: 0, maxRecordNum3: 0, maxRecordNum4: 0 },

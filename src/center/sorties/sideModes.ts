@@ -1,4 +1,4 @@
-import { CARDS, CHALLENGES, defines, enums, type Card, type GameMode } from '../../configs';
+import { CHALLENGE_NUMBERS, CHALLENGES, defines, enums, type ChallengeNumber, type GameMode } from '../../configs';
 import { callResult } from '../../libs/network/http';
 import { getBigNumString } from '../../libs/tool/values';
 import type { CommonGetDt } from '../../libs/payloads';
@@ -153,7 +153,7 @@ const challengeTries: Tries = {
   },
   use(gd, n) {
     const used = Math.max(gd.netData.gameMode1Dt.curUseNum + n, 0);
-    for (const card of CARDS) gd.netData[`gameMode${card}Dt`].curUseNum = used;
+    for (const card of CHALLENGE_NUMBERS) gd.netData[`gameMode${card}Dt`].curUseNum = used;
     gd.sendNetData();
     gd.emit('upDateChallengeNum');
   },
@@ -167,9 +167,9 @@ function countChallenge(gd: GD): void {
 const tiersOf = (gd: GD, which: GameMode): readonly Tier[] =>
   gd.mgr_table.getT_gameModeRewardInfoConfig()[which].killReward;
 
-function challenge(card: Card): SideMode {
+function challenge(card: ChallengeNumber): SideMode {
   const { name, maps, opens } = CHALLENGES[card];
-  const before = CHALLENGES[(card - 1) as Card];
+  const before = CHALLENGES[(card - 1) as ChallengeNumber];
   const cost = { oil: before ? defines.costOil : 0 };
   return {
     name,
@@ -278,7 +278,7 @@ const byArena = (arena: Arena): RunService => ({
 });
 
 export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
-  ...Object.fromEntries(CARDS.map((card) => [CHALLENGES[card].mode, challenge(card)])),
+  ...Object.fromEntries(CHALLENGE_NUMBERS.map((card) => [CHALLENGES[card].mode, challenge(card)])),
 
   [mode.endLessDef]: endless('普通', defines.endLessMapList[0], 'maxRecordNum'),
   [mode.endLessDef2]: endless('精英', defines.endLessMapList[1], 'maxRecordNum2', mode.endLessDef),

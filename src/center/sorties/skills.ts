@@ -1,4 +1,4 @@
-import { family, enums } from '../../configs';
+import { weaponKind, enums } from '../../configs';
 import { env } from '../../engine';
 import { pay, refuse, type ActionResult } from '../actions/result';
 import type { GD } from '../GD';
@@ -14,12 +14,12 @@ const AT_ONCE = 0;
 export const SKILLS_OFFERED = 3;
 /** Skills for one kind of weapon, by that kind. */
 export const SKILL_OF_ARM: Readonly<Record<number, number>> = {
-  [family.rifle]: 10,
-  [family.sniper]: 11,
-  [family.shotgun]: 12,
-  [family.blunt]: 13,
-  [family.sword]: 14,
-  [family.axe]: 16,
+  [weaponKind.rifle]: 10,
+  [weaponKind.sniper]: 11,
+  [weaponKind.shotgun]: 12,
+  [weaponKind.blunt]: 13,
+  [weaponKind.sword]: 14,
+  [weaponKind.axe]: 16,
 };
 /** For every blade. */
 const BLADES = 6;

@@ -1,7 +1,7 @@
 import type { FightLogEntry } from '../../center/hub/ladders';
 import { instantiate, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { card, COLOR, image, label, list, longList, node, emptyState, popup, tag } from '../../ui';
-import { drawHead } from '../heroes/profile/kinds';
+import { drawHead } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 import { textIn } from './ranking';
 

@@ -2,7 +2,7 @@ import { Label } from '../../engine';
 import { button, card, image, label, node, popup, well, type Place } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { PetFigure, petFigure } from '../heroes/petFigure';
-import { drawHead, drawTitle } from '../heroes/profile/kinds';
+import { drawHead, drawTitle } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 import { shownId } from './ranking';
 

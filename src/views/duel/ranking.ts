@@ -17,7 +17,7 @@ import {
 } from '../../ui';
 import type { LongList, Place, PictureName } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
-import { drawHead, drawTitle } from '../heroes/profile/kinds';
+import { drawHead, drawTitle } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 
 /** Somebody as a board shows him. */

@@ -16,7 +16,7 @@ import {
 import type { BulletDt, HurtInfo } from '../../libs/payloads';
 import { getAngle, getBezierPos } from '../../libs/tool/geometry';
 import { BaseView } from '../host/baseView';
-import { blast, createHit, burn, landOn, meet, splash, strike } from './shotHits';
+import { blast, hitOfShot, burn, landOn, meet, splash, strike } from './shotHits';
 
 const { bulletDamageType, dir, gameMode, gameZIndex, hurtFromId } = enums;
 
@@ -113,7 +113,7 @@ export class pre_bullet extends BaseView {
     const { mgr_game } = this.gd;
     this.bulletDt = dt;
     this.mapType = dt.mapType;
-    this.blow = createHit(dt);
+    this.blow = hitOfShot(dt);
     this.isUse = true;
     this.isSpecialBullets = isSpecial;
     this.hurtTargetList.length = this.touched.length = 0;

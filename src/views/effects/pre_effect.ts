@@ -4,7 +4,7 @@ import { component, Skeleton, type AssetKinds, type Node, type NodeSpec, type Po
 import type { HurtInfo } from '../../libs/payloads';
 import { BaseView } from '../host/baseView';
 import { PAUSE_CHECK } from '../units/shared/gameTime';
-import { flash } from '../world/night';
+import { lightFlash } from '../world/night';
 import { BEAM, EFFECTS, LOADERS, MUZZLE, type EffectKind } from './effectKinds';
 
 const { fireGun, specialBullet, skillEffect_19: HOLE } = enums.effectType;
@@ -112,8 +112,8 @@ export class pre_effect extends BaseView {
     sp_effect.node.active = true;
     sp_effect.node.scale = scale;
     const { worldX, worldY } = this.node;
-    if (kind === MUZZLE) flash(worldX, worldY, 240, 0.12);
-    else if (kind.from === 'weapon') flash(worldX, worldY, 340, 0.4);
+    if (kind === MUZZLE) lightFlash(worldX, worldY, 240, 0.12);
+    else if (kind.from === 'weapon') lightFlash(worldX, worldY, 340, 0.4);
     sp_effect.play('animation', ends !== 'clip');
     if (strikes !== undefined) this.scheduleOnce(this.strike, sp_effect.clipLength('animation') * strikes);
   }

@@ -30,7 +30,7 @@ const isZombies = ({ from }: BulletDt): boolean => from === hurtFromId.monster;
 const isRivals = ({ from }: BulletDt): boolean => from === hurtFromId.pvpEnemy;
 
 /** What everybody gets whom the shot hits. A sword's wave counts as a blow from near by. */
-export function createHit(dt: BulletDt): HurtInfo {
+export function hitOfShot(dt: BulletDt): HurtInfo {
   return {
     fromID: dt.fromID,
     from: dt.from,

@@ -24,7 +24,7 @@ import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import { showRefusal } from '../shop/showRefusal';
-import { factsOf, type Facts } from './details/facts';
+import { detailsOf, type PieceDetails } from './details/pieceDetails';
 import { showSuits, suitLines } from './details/suits';
 import { pieceCell, PieceLook } from './shared/pieceLook';
 import { labelOf, statCell, STATS, statText } from './shared/stats';
@@ -152,7 +152,7 @@ export class layer_equipDetails extends BaseView {
 
   private refresh(): void {
     const { gd, equipType: kind, eUId, eType } = this;
-    const facts = factsOf(gd, kind, eUId, eType, this.isPreview);
+    const facts = detailsOf(gd, kind, eUId, eType, this.isPreview);
     this.find('lbl_title', Label).text = facts?.title ?? '装备详情';
     if (facts) this.showFacts(facts);
     else {
@@ -171,7 +171,7 @@ export class layer_equipDetails extends BaseView {
     return node;
   }
 
-  private showFacts(facts: Facts): void {
+  private showFacts(facts: PieceDetails): void {
     const { gd, equipType: kind } = this;
     const { name, intro, ribbon, level, cap, star, stats, skills, headings } = facts;
     this.look.show(kind, this.eType);

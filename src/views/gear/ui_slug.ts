@@ -4,7 +4,7 @@ import { Label, Layout, ScrollView, type Node, type NodeSpec, component } from '
 import { button, card, COLOR, HEADER, image, label, list, node, emptyState, screen, setButtonTone } from '../../ui';
 import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
-import { factsOf } from './details/facts';
+import { detailsOf } from './details/pieceDetails';
 import { HeroSwitcher, heroSwitcher } from './shared/heroSwitcher';
 import { pieceCell, PieceLook } from './shared/pieceLook';
 import { PieceList } from './shared/pieceList';
@@ -125,7 +125,7 @@ export class ui_slug extends BaseView {
 
     const block = this.find(`n_info${slot}`);
     const part = (name: string): Node => block.findDeep(name)!;
-    const facts = type ? factsOf(gd, slug, key, type, false) : null;
+    const facts = type ? detailsOf(gd, slug, key, type, false) : null;
     part('n_none').active = !facts;
     part('n_chip').active = !!facts;
     if (!facts) return;

@@ -28,7 +28,7 @@ import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroFigure, heroFigure } from './heroFigure';
 import { HeroList } from './heroList';
 import { beam, Beam } from './reveals/beam';
-import { lightOf } from './reveals/heroEntrance';
+import { qualityColor } from './reveals/heroEntrance';
 import { showTraits, traitPanel, traitsOf, statsWithTraits } from './role/traits';
 
 const { tipStr, uiWindowType } = enums;
@@ -297,7 +297,7 @@ export class ui_role extends BaseView {
   /** He feels it, and every value that has grown does, one after the other. What comes seldom has a light of its own. */
   private celebrate(isRare: boolean): void {
     const { gd, curRoleUId } = this;
-    if (isRare) this.find('n_light', Beam).shine(lightOf(gd.heroOf(curRoleUId).curQuality));
+    if (isRare) this.find('n_light', Beam).shine(qualityColor(gd.heroOf(curRoleUId).curQuality));
     pop(this.find('sp_role'), 1.08, FIGURE);
     VALUES.forEach((_, i) => pop(this.find(`lbl_cur${i}`), 1.3, 1, i * 0.035));
   }

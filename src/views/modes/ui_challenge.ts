@@ -1,4 +1,4 @@
-import { CARDS, CHALLENGES, enums } from '../../configs';
+import { CHALLENGE_NUMBERS, CHALLENGES, enums } from '../../configs';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { entrance, type ModeCardOptions } from './entrance';
@@ -14,7 +14,7 @@ export class ui_challenge extends BaseView {
   static readonly prefab = entrance(
     'ui_challenge',
     '每日挑战',
-    CARDS.map((card): ModeCardOptions => ({
+    CHALLENGE_NUMBERS.map((card): ModeCardOptions => ({
       name: `pre_gameMode${card}`,
       mode: CHALLENGES[card].mode,
       picture: screenPictures.ui_challenge.img_fieldList[card - 1],

@@ -65,7 +65,7 @@ export class gamePlayer extends HeroUnit {
     this.initRoleInfo();
   }
 
-  override hasSuffered(damage: number): void {
+  override onDamaged(damage: number): void {
     const share = damage / this.maxRoleHp;
     if (share > FELT) shake(share * SHAKE);
   }

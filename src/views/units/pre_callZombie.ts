@@ -49,7 +49,7 @@ export class pre_callZombie extends BaseView {
   private readonly sp_body = this.find('sp_body', Skeleton);
   private readonly circle = this.find('pre_callZombie', CircleCollider);
   private readonly clips = new Clips(this, this.sp_body);
-  private readonly look = new HitFeedback(this, this.sp_body);
+  private readonly hitFeedback = new HitFeedback(this, this.sp_body);
   private readonly steer = new Steer(this.circle, WALKERS.summoned);
   private readonly fixedStep = new FixedStep();
 
@@ -112,7 +112,7 @@ export class pre_callZombie extends BaseView {
     this.steer.reset();
     this.stop();
     this.stroll();
-    this.look.grow(scale);
+    this.hitFeedback.grow(scale);
     this.spDir = dir.left;
     this.resetCirclePos();
 
@@ -129,7 +129,7 @@ export class pre_callZombie extends BaseView {
       if (!body || this.id !== id || !node.valid) return;
       if (sp_body.data !== body) sp_body.data = body;
       this.circleOffY = (sp_body.node.height / 3) * scale;
-      this.look.fit();
+      this.hitFeedback.fit();
       this.hold();
       this.clips.once('show', { done: () => (this.isInitFinish = true) });
     });
@@ -141,7 +141,7 @@ export class pre_callZombie extends BaseView {
     const { dt } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) return;
-    this.look.pass(dt);
+    this.hitFeedback.pass(dt);
     this.walk(fixedStep.factor);
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
@@ -179,7 +179,7 @@ export class pre_callZombie extends BaseView {
     if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0) return;
     const seen = this.foes.nearest(SIGHT, this.circlePos, this.isType === owner.rival);
     if (seen !== null) {
-      if (this.atkTarget === null) this.look.updateWarnTip();
+      if (this.atkTarget === null) this.hitFeedback.updateWarnTip();
       this.atkTarget = seen;
       this.fireTime = defines.monfireTime;
     } else if (this.fireTime <= 0) this.atkTarget = null;
@@ -239,7 +239,7 @@ export class pre_callZombie extends BaseView {
     if (!side || side === this.spDir) return;
     this.spDir = side;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
-    this.look.fit();
+    this.hitFeedback.fit();
   }
 
   private resetCirclePos(): void {
@@ -323,15 +323,15 @@ export class pre_callZombie extends BaseView {
     if (hurt.audioType) gd.mgr_game.playAudio(hurt.audioType);
     const type = hurt.hurtType === hurtType.thorns ? numTipType.thorns : numTipType.damage;
     this.tell(kills ? 0 : -damage, type, hurt.isCrit, kills);
-    this.look.updateHp(this.hp / this.maxHp);
-    this.look.setInjuredRed();
+    this.hitFeedback.updateHp(this.hp / this.maxHp);
+    this.hitFeedback.setInjuredRed();
     if (this.hp <= 0) this.death();
   }
 
   private onUpdateMonHp({ targeId, treatNum }: HealInfo): void {
     if (targeId !== this.id || this.isDead) return;
     this.hp = Math.min(this.hp + treatNum, this.maxHp);
-    this.look.updateHp(this.hp / this.maxHp);
+    this.hitFeedback.updateHp(this.hp / this.maxHp);
     this.tell(treatNum, numTipType.monAddHp);
   }
 
@@ -343,7 +343,7 @@ export class pre_callZombie extends BaseView {
   /** A stun begins or ends. */
   private updateGiddy(): void {
     const isStunned = this.curGiddyTime > 0;
-    this.look.showGiddy(isStunned);
+    this.hitFeedback.showGiddy(isStunned);
     if (isStunned) this.stop();
     else this.endAtk();
     this.hold();
@@ -364,7 +364,7 @@ export class pre_callZombie extends BaseView {
     if (this.isType === owner.duel) mgr_game.callMonNum--;
     else if (this.isType === owner.rival) mgr_game.pvpEnemycallMonNum--;
     this.curGiddyTime = 0;
-    this.look.showGiddy(false);
+    this.hitFeedback.showGiddy(false);
     this.hold();
     const { inMapType } = mgr_game;
     const burst = (): void => {
@@ -395,7 +395,7 @@ export class pre_callZombie extends BaseView {
     this.id = '';
     this.isInitFinish = false;
     this.clips.reset();
-    this.look.reset();
+    this.hitFeedback.reset();
     detachEffects(node);
     gd.mgr_event.targetOff(this);
     gd.mgr_pool.delCallZombieToPool(node);

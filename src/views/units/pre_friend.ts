@@ -32,7 +32,7 @@ export class pre_friend extends HeroUnit {
     this.initRoleInfo();
   }
 
-  override hasNewStats(): void {
+  override onNewStats(): void {
     const { allRoleCurUpList } = this.gd.mgr_game;
     if (!allRoleCurUpList.includes(this.id)) allRoleCurUpList.push(this.id);
   }

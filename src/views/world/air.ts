@@ -1,7 +1,7 @@
 import type { DecPiece } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
 import { assets, viewport, Visual, type Frame, type Batcher, type Point } from '../../engine';
-import { lightOf, moodOf, type Mood } from './mood';
+import { ambientLight, moodOf, type Mood } from './mood';
 import { nearestRepeat, noise, viewCentre, drawTurned, wrap } from './drawing';
 
 /** What the wind carries along the ground: picture, units a second, how high it leaps. */
@@ -43,7 +43,7 @@ export class Air extends Visual {
   /** Dry and by day. In bad weather only smoke rises. */
   private isBlowing = false;
   private mood: Mood = moodOf(0);
-  private light = lightOf(this.mood);
+  private light = ambientLight(this.mood);
   private time = 0;
   /** Where the camera stood when the birds came. */
   private readonly sky: Point = { x: 0, y: 0 };
@@ -60,7 +60,7 @@ export class Air extends Visual {
   begin(decs: Readonly<Record<string, DecPiece>>, isFair = true, mood = moodOf(0)): void {
     this.clear();
     this.mood = mood;
-    this.light = lightOf(this.mood);
+    this.light = ambientLight(this.mood);
     this.isBlowing = isFair;
     const { allDecPolygon } = GD.instance.mgr_table.getT_editerConfig();
     for (const { type, x, y, sX = 1 } of Object.values(decs)) {

@@ -1,4 +1,4 @@
-import type { Mood as Sky } from '../../../content/world/chapters';
+import type { SkyName } from '../../../content/world/chapters';
 import type { Season } from '../../../content/world/seasons';
 
 /** What flies or falls over a street: a picture of the air in a colour of its own. */
@@ -72,7 +72,7 @@ const SEASONS: Record<Season, { light: Pick<Mood, 'near' | 'far'>; own: number; 
 };
 
 /** Skies that outdo street and season. */
-const SKIES: Record<Sky, Partial<Mood>> = {
+const SKIES: Record<SkyName, Partial<Mood>> = {
   day: {},
   dawn: { near: [0xd8608c, 0.14], far: [0xffd2a8, 0.38], clouds: 0.4 },
   dusk: { near: [0x4a2470, 0.24], far: [0xff8a4a, 0.34], clouds: 0 },
@@ -91,7 +91,7 @@ function mixed([a, much]: Light, [b, more]: Light, own: number): Light {
 }
 
 /** Fields of side modes that have a sky of their own. */
-const FIELDS: Readonly<Record<number, Sky>> = { 30002: 'rain', 70001: 'night', 70002: 'blood' };
+const FIELDS: Readonly<Record<number, SkyName>> = { 30002: 'rain', 70001: 'night', 70002: 'blood' };
 
 /** The street's own light, as far as season and sky let it through. No leaf falls on snow, and no snow in the rain. */
 export function moodOf(map: number, season?: Season, sky = FIELDS[map] ?? 'day'): Mood {
@@ -118,7 +118,7 @@ const ACROSS = [1, 0.85, 0.7];
  * Three rows of three knots from below, as a net has them, each already mixed with its opacity: close by, then clear where
  * the hero stands, then far off, which is above.
  */
-export function lightOf({ near, far }: Mood): Uint32Array {
+export function ambientLight({ near, far }: Mood): Uint32Array {
   const between = [near[0], near[1] * 0.7] as const;
   return Uint32Array.from(
     [near, between, far].flatMap(([color, share]) =>

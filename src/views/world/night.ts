@@ -60,7 +60,7 @@ let nextFlash = 0;
 director._onReset(() => flashes.forEach((one) => (one.until = 0)));
 
 /** At a point of the world. */
-export function flash(x: number, y: number, radius: number, seconds: number): void {
+export function lightFlash(x: number, y: number, radius: number, seconds: number): void {
   const one = flashes[nextFlash++ % flashes.length];
   one.x = x;
   one.y = y;

@@ -25,7 +25,7 @@ import { BaseView } from '../../host/baseView';
 import { setBadge } from '../../hud/top/badges';
 import { bonusText } from '../cards/cardBonus';
 import { showRefusal } from '../../shop/showRefusal';
-import { drawHead, drawTitle, KINDS, type Kind } from './kinds';
+import { drawHead, drawTitle, PROFILE_ITEMS, type ProfileItem } from './profileItems';
 
 const TITLES = 0;
 /** How a title's reward stands. */
@@ -93,8 +93,8 @@ export class layer_playerInfo extends BaseView {
   private tab = -1;
   private chosen = 0;
 
-  private get kind(): Kind {
-    return KINDS[this.tab];
+  private get kind(): ProfileItem {
+    return PROFILE_ITEMS[this.tab];
   }
 
   override onLoad(): void {

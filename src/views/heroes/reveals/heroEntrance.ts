@@ -6,7 +6,7 @@ import { HeroFigure, heroFigure } from '../heroFigure';
 import { beam, Beam } from './beam';
 
 /** Heroes count their qualities from blue on. */
-export const lightOf = (quality: number): number => QUALITY_COLOR[quality + 2];
+export const qualityColor = (quality: number): number => QUALITY_COLOR[quality + 2];
 
 /** Seconds in which he walks out of the light, and how far. */
 const WALK = 0.55;
@@ -34,7 +34,7 @@ export class HeroEntrance extends BaseView {
   /** The light alone. */
   shine(quality: number): void {
     this.light.node.scale = 0.55 + 0.15 * quality;
-    this.light.shine(lightOf(quality));
+    this.light.shine(qualityColor(quality));
   }
 
   /** First his outline, then himself. */
@@ -44,7 +44,7 @@ export class HeroEntrance extends BaseView {
     this.shine(quality);
     body.white = true;
     body.play('stroll', true);
-    node.color = lightOf(quality);
+    node.color = qualityColor(quality);
     node.opacity = 255;
     node.y = FAR;
     node.scale = 0.72;

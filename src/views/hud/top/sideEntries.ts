@@ -4,7 +4,7 @@ import { OFFERS, type OfferId } from '../../../center/offers/table';
 import { FESTIVAL_IDS } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
 
-export interface Entry extends CampButton {
+export interface SideEntry extends CampButton {
   /** Those without are always there. */
   isShown?: (gd: GD) => boolean;
   /** What lights its badge, and the event that says it has changed. */
@@ -16,7 +16,7 @@ export interface Entry extends CampButton {
   evenPaused?: boolean;
 }
 
-function ofEvent(id: EventId): Entry {
+function ofEvent(id: EventId): SideEntry {
   const { entry, badge, window } = EVENTS[id];
   return {
     ...entry,
@@ -25,7 +25,7 @@ function ofEvent(id: EventId): Entry {
   };
 }
 
-function ofOffer(id: OfferId): Entry {
+function ofOffer(id: OfferId): SideEntry {
   const { hasBadge, hasCampBadge, changed, ...entry } = OFFERS[id].entry!;
   return {
     ...entry,
@@ -41,7 +41,7 @@ const LAST: readonly OfferId[] = ['battlePass', 'monthCards', 'funds'];
 const OTHERS = (Object.keys(OFFERS) as OfferId[]).filter((id) => OFFERS[id].entry && ![...FIRST, ...LAST].includes(id));
 
 /** What stands at the sides of the camp, from above. */
-export const ENTRIES: readonly Entry[] = [
+export const ENTRIES: readonly SideEntry[] = [
   ...[...FIRST, ...OTHERS].map(ofOffer),
   ofEvent('turnTable'),
   ...FESTIVAL_IDS.map(ofEvent),
@@ -83,7 +83,7 @@ export const ENTRIES: readonly Entry[] = [
 ];
 
 /** It has something to offer. */
-export const isOpen = (gd: GD, { isShown }: Entry): boolean => isShown?.(gd) ?? true;
+export const isOpen = (gd: GD, { isShown }: SideEntry): boolean => isShown?.(gd) ?? true;
 
 /** Something waits in the camp: a free draw, or behind a button that is there. */
 export const hasCampBadge = (gd: GD): boolean =>

@@ -10,7 +10,7 @@ import { countDown } from '../../host/countdown';
 import { resetRedPoints } from '../../../libs/tool/nodes';
 import { homeHeight } from '../../world/gameCamera';
 import { showDot } from './badges';
-import { ENTRIES, isOpen, type Entry } from './sideEntries';
+import { ENTRIES, isOpen, type SideEntry } from './sideEntries';
 
 /** How large a badge is that waits its turn, and how often they are ranked. */
 const CALM = 0.62;
@@ -18,11 +18,11 @@ const RANKED = 0.4;
 /** Tasks and signing in first, then offers. */
 const BY_RANK = [...ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
 const SIDES = ['left', 'right'] as const;
-type Side = Entry['side'];
+type Side = SideEntry['side'];
 
 /** What is wanted most stands on the rails; all else lies in their trays, which a tap opens. */
 const ON_RAIL = ['btn_firstGift', 'btn_richang'];
-const isOnRail = ({ name }: Entry): boolean => ON_RAIL.includes(name);
+const isOnRail = ({ name }: SideEntry): boolean => ON_RAIL.includes(name);
 const MORE = {
   left: { name: 'btn_moreLeft', text: '活动', icon: 'celebrate' },
   right: { name: 'btn_moreRight', text: '福利', icon: 'chest_2' },
@@ -141,14 +141,14 @@ export class SidePanels extends BaseView {
     }
   }
 
-  private onChange(entry: Entry, button: Node): void {
+  private onChange(entry: SideEntry, button: Node): void {
     // Whoever has nothing left to offer goes at once; who comes does so with the next look at the camp.
     if (button.active) button.active = isOpen(this.gd, entry);
     this.showPanels();
     this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
   }
 
-  private press({ name, opens, evenPaused }: Entry): void {
+  private press({ name, opens, evenPaused }: SideEntry): void {
     const { gd } = this;
     if (gd.mgr_game.isPause && !evenPaused) return;
     if (name === 'btn_firstGift') markFirstGiftSeen(gd);
@@ -187,7 +187,7 @@ const button = ({ name, text, icon }: { name: string; text: string; icon: UiPict
   ]);
 };
 
-const at = (side: Side): Entry[] => ENTRIES.filter((entry) => entry.side === side);
+const at = (side: Side): SideEntry[] => ENTRIES.filter((entry) => entry.side === side);
 
 /** A rail of glass at the screen's edge, as long as what stands on it. */
 const rail = (side: Side): NodeSpec =>

@@ -5,7 +5,7 @@ import { playEffect } from '../../effects/pre_effect';
 import type { HeroUnit } from '../hero/heroUnit';
 import { afterGameTime } from '../shared/gameTime';
 import type { HitData } from './hitData';
-import { flash, shoot } from './shots';
+import { muzzleFlash, shoot } from './shots';
 
 const { audioType, bulletDamageType, effectType, gameZIndex, hurtType } = enums;
 
@@ -47,7 +47,7 @@ export function shootWithArm(
   };
   shoot(node.parent!, gunPos, shot, { zIndex: node.zIndex });
   if (special) hero.scheduleOnce(() => hero.sound(audioType.pao), BANG);
-  if (n_lrWeapon2) flash(n_lrWeapon2, MUZZLE.x, MUZZLE.y, 'x');
+  if (n_lrWeapon2) muzzleFlash(n_lrWeapon2, MUZZLE.x, MUZZLE.y, 'x');
 }
 
 /** Strikes whom its hero has struck, or with its special blow everybody around. A blow that kills at once spares bosses. */

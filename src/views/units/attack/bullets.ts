@@ -13,10 +13,10 @@ const isUsedUp = ({ gd: { mgr_game } }: HeroUnit): boolean =>
 
 const pays = ({ side, gd }: HeroUnit): boolean => side.paysIn.includes(gd.mgr_game.gameModeType);
 
-export const canPay = (hero: HeroUnit): boolean =>
+export const hasBullets = (hero: HeroUnit): boolean =>
   !pays(hero) || (hero.gd.netData.bullet >= hero.lrWeaponInfo.cost && !isUsedUp(hero));
 
-export function pay(hero: HeroUnit): void {
+export function spendBullets(hero: HeroUnit): void {
   const { gd, lrWeaponInfo, curNeedAllSkillDt } = hero;
   const { mgr_game, gameTool, netData } = gd;
   if (!pays(hero)) return;

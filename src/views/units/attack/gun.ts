@@ -1,4 +1,4 @@
-import { family, defines, enums, HERO_SKILLS, PELLETS, type AudioType } from '../../../configs';
+import { weaponKind, defines, enums, HERO_SKILLS, PELLETS, type AudioType } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BulletDt } from '../../../libs/payloads';
 import { changeAngle, getRectangleByVec } from '../../../libs/tool/geometry';
@@ -9,25 +9,25 @@ import { heroPart } from '../hero/part';
 import { livingFoe } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
 import { shootWithArm, secondArm } from './arm';
-import { canPay, checkBullets, pay } from './bullets';
+import { hasBullets, checkBullets, spendBullets } from './bullets';
 import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
 import { orderPets } from './orders';
 import { tryOpenHole, tryRaise, tryThrowLightning, tryThunder } from './powers';
 import { recoil } from './recoil';
-import { flash, shoot } from './shots';
+import { muzzleFlash, shoot } from './shots';
 import { strengthOf } from './strength';
 import { aroundShare, tryExplode, tryStorm } from './fire';
 
 const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
 
 const BANGS: Readonly<Record<number, AudioType>> = {
-  [family.rifle]: audioType.lianfaqiang,
-  [family.sniper]: audioType.danfaqiang,
-  [family.laser]: audioType.jiguang,
-  [family.shotgun]: audioType.xiandanqiang,
+  [weaponKind.rifle]: audioType.lianfaqiang,
+  [weaponKind.sniper]: audioType.danfaqiang,
+  [weaponKind.laser]: audioType.jiguang,
+  [weaponKind.shotgun]: audioType.xiandanqiang,
 };
 /** What a gun sends at once. */
-export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === family.shotgun ? PELLETS : 1);
+export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === weaponKind.shotgun ? PELLETS : 1);
 
 /** A beam: when it hits, half its width, and where it leaves the gun. */
 const BEAM_MOMENT = 0.3;
@@ -62,12 +62,12 @@ export const gun = heroPart({
     if (this.isHelpless || this.curAtkTimeCount > 0 || this.isShowSpecialB) return;
     const target = livingFoe(side.foes, atkTarget);
     if (!target?.bodyPos) return;
-    if (!canPay(this)) {
+    if (!hasBullets(this)) {
       checkBullets(this);
       return;
     }
     orderPets(this, target.bodyPos, atkTarget!, true);
-    pay(this);
+    spendBullets(this);
     this.curAtkTimeCount += lrWeaponInfo.atkSpeed;
 
     const { eMode } = lrWeaponInfo;
@@ -93,9 +93,9 @@ export const gun = heroPart({
 
     const beam = gameTool.getCommonNeedBySkill2(chances.laserBullet);
     const flame =
-      eMode === family.sniper ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.blackFlame.kind) : 0;
+      eMode === weaponKind.sniper ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.blackFlame.kind) : 0;
     const fire =
-      eMode === family.rifle ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.fireShell.kind) : 0;
+      eMode === weaponKind.rifle ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.fireShell.kind) : 0;
     if (beam) fireBeam(this, target.bodyPos, shot, beam);
     else if (flame) fireFlame(this, at, shot, flame);
     else if (fire) fireShell(this, at, shot, fire);
@@ -126,7 +126,7 @@ function fireVolley(hero: HeroUnit, at: Point, shot: Shot, hitData: HitData): vo
   const count = pelletsOf(lrWeaponInfo) + gameTool.getCommonNeedBySkill2(chances.shrapnelB);
   for (let i = 0; i < count; i++) shoot(node.parent!, circlePos!, { ...bullet, atkPos: spread(hero, at, i) });
   if (BANGS[eMode]) hero.sound(BANGS[eMode]);
-  if (n_lrWeapon && gunFirePos) flash(n_lrWeapon, ...gunFirePos);
+  if (n_lrWeapon && gunFirePos) muzzleFlash(n_lrWeapon, ...gunFirePos);
 }
 
 /** One bullet that goes through everybody. */

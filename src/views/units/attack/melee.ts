@@ -1,5 +1,5 @@
 import type { Weapon } from '../../../center/heroBuild';
-import { defines, enums, family } from '../../../configs';
+import { defines, enums, weaponKind } from '../../../configs';
 import { CircleCollider, type Node } from '../../../engine';
 import { livingFoe } from '../shared/foes';
 import { impactOf } from '../shared/bladeImpact';
@@ -45,7 +45,7 @@ export const melee = heroPart({
     orderPets(this, target.bodyPos, id!, false);
     const arm = secondArm(this);
     const raised = tryRaise(this, target);
-    const strike = (): void => land(this, id!, mWeaponInfo, arm, raised);
+    const strike = (): void => landHit(this, id!, mWeaponInfo, arm, raised);
     this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.special ? 2 : 1, mWeaponInfo.atkSpeed);
   },
 
@@ -60,7 +60,7 @@ export const melee = heroPart({
 });
 
 /** The blow and all that it sets off. */
-function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised: HitData['canCallMon']): void {
+function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised: HitData['canCallMon']): void {
   const { gd, side, curNeedAllSkillDt: chances, circlePos } = hero;
   const { mgr_game, mgr_table, gameTool } = gd;
   const { foes } = side;
@@ -76,7 +76,7 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised: H
   };
   const isDeadly = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(ENDLESS_KILL)) > 0;
   const kills = isDeadly && isMortal(id);
-  const atkNum = usual * (side.isDuel && isDeadly && weapon.eMode === family.sword ? DUEL_DEADLY : 1);
+  const atkNum = usual * (side.isDuel && isDeadly && weapon.eMode === weaponKind.sword ? DUEL_DEADLY : 1);
   const strike = createHit(hitData, atkNum, {
     audioType: impactOf(weapon.eMode).sound,
     blade: weapon.eMode,
@@ -103,7 +103,7 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised: H
   // A wave takes the place of the strike, unless that one kills, or the wave passes by.
   if (wave && !kills && isInItsWay(hero, target.node)) return;
   if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
-    hero.spineEffect.meet(impactOf(weapon.eMode).stop);
+    hero.spineEffect.hitStop(impactOf(weapon.eMode).stop);
     const plain = { ...strike, deBuff: plainDebuffs(hero, hitData) };
     // Thorns may end him between two.
     for (let i = 0; i < hits && hero.valid; i++) hero.emit(`onGameAtk${id}`, plain);

@@ -51,7 +51,7 @@ export function shoot(layer: Node, from: Point, shot: Shot, { zIndex = 0, isSpec
 }
 
 /** Fire at the muzzle of a gun; the kinds differ by their number or letter. */
-export function flash(gun: Node, x: number, y: number, kind: number | string): void {
+export function muzzleFlash(gun: Node, x: number, y: number, kind: number | string): void {
   const { fireGun } = enums.effectType;
   playEffect(gun, { x, y }, `${fireGun}${kind}`, { mapType: GD.instance.mgr_game.curMapType, extra: fireGun });
 }

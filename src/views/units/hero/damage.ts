@@ -70,7 +70,7 @@ export const damageTaken = heroPart({
       this.tryHealWhenHit();
       this.spineEffect.flash();
       this.stagger(hurt);
-      this.hasSuffered(lost, hurt.fromID);
+      this.onDamaged(lost, hurt.fromID);
     }
     if (hurt.audioType) this.sound(hurt.audioType);
     this.updateHp();

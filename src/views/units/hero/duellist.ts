@@ -1,6 +1,6 @@
 import { originOfFighter, type Origin } from '../../../center/heroBuild';
 import type { PvpPlayerInfo } from '../../../center/gameTool/lineups';
-import { family, defines, enums, heroSkillOf } from '../../../configs';
+import { weaponKind, defines, enums, heroSkillOf } from '../../../configs';
 import type { BlackHolePull } from '../../../libs/payloads';
 import { owner } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
@@ -18,7 +18,11 @@ const LIES = 0.9;
 /** Share of its pace at which a black hole drags somebody. */
 const DRAGGED = 0.7;
 /** Everybody is in reach of every gun: those that are weaker for shooting far gain, those that are strong from near lose. */
-const GUNS: Readonly<Record<number, number>> = { [family.sniper]: 1.15, [family.laser]: 0.9, [family.shotgun]: 0.8 };
+const GUNS: Readonly<Record<number, number>> = {
+  [weaponKind.sniper]: 1.15,
+  [weaponKind.laser]: 0.9,
+  [weaponKind.shotgun]: 0.8,
+};
 /** A costume makes its wearer stronger anyhow, and is to be felt, not to decide. */
 const DRESSED = 0.92;
 
@@ -48,11 +52,11 @@ export abstract class Duellist extends HeroUnit {
     this.initRoleInfo();
     this.updtRoleDir(this.isRival ? dir.left : dir.right);
     this.strengthenTeam(this.maxRoleHp);
-    this.gd.mgr_game.pvpDeeds.set(uId, { name: this.curRoleDt.name, side: this.isRival ? 1 : 0, damage: 0 });
+    this.gd.mgr_game.pvpDamageDealt.set(uId, { name: this.curRoleDt.name, side: this.isRival ? 1 : 0, damage: 0 });
   }
 
-  override hasSuffered(damage: number, from: string): void {
-    const deeds = this.gd.mgr_game.pvpDeeds.get(from);
+  override onDamaged(damage: number, from: string): void {
+    const deeds = this.gd.mgr_game.pvpDamageDealt.get(from);
     if (deeds) deeds.damage += damage;
   }
 
@@ -76,7 +80,7 @@ export abstract class Duellist extends HeroUnit {
     return originOfFighter(this.gd, this.fighter, this.isRival);
   }
   /** Skills and guns are worth something else here than on the street. */
-  override hasNewStats(): void {
+  override onNewStats(): void {
     const { gd, curRoleDt, initRoleDt, lrWeaponInfo } = this;
     const { type } = gd.mgr_table.getT_roleSkillConfig()[curRoleDt.skillList[0]];
     const { blowsInDuel = 1 } = heroSkillOf(type)!;
@@ -128,7 +132,7 @@ export abstract class Duellist extends HeroUnit {
 
   private blackHoleAtk(pull: BlackHolePull): void {
     if (this.isDead || !this.blackHoleGrip.pull(pull, defines.monBlackholeCd)) return;
-    this.spineEffect.breakOff();
+    this.spineEffect.interrupt();
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
     this.roleState = this.blackHoleGrip.isHeld ? roleState.move : roleState.standby;
   }

@@ -41,19 +41,19 @@ export class HeroEffect {
   }
 
   /** The blade has met somebody, in whom it stops for so many seconds. */
-  meet(stop: number): void {
+  hitStop(stop: number): void {
     this.clips.hitStop(stop);
   }
 
   /** The blade comes down no more. */
-  breakOff(): void {
+  interrupt(): void {
     if (this.unit.isPlayAtk) this.clips.reset();
     this.unit.isPlayAtk = false;
   }
 
   /** Who walks off has broken off his swing. */
   playMove(): void {
-    this.breakOff();
+    this.interrupt();
     this.stance('move', WALK_SPEED);
   }
 

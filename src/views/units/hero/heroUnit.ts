@@ -227,9 +227,9 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   /** Its statistics were worked out. */
-  hasNewStats(): void {}
+  onNewStats(): void {}
   /** A blow has cost it so much health. */
-  hasSuffered(_damage: number, _from: string): void {}
+  onDamaged(_damage: number, _from: string): void {}
 
   /** Leaves the field for good. */
   abstract clearMySelf(): void;

@@ -58,7 +58,7 @@ export const stats = heroPart({
     this.changeSpeedNum(this.initSpeed);
     if (!side.isDuel) gd.addMaxHpByFriend(this.maxRoleHp, this.id);
     if (this.isPlayer) this.shareBandages();
-    this.hasNewStats();
+    this.onNewStats();
   },
 
   /** Whoever leads a side makes its bandages better. */

@@ -29,7 +29,7 @@ export const weapon = heroPart({
     const isBlade = wanted === enums.weaponType.melee || !lrWeaponInfo.id || this.isShort;
     this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
     if (!isBlade && this.isPlayAtk) {
-      this.spineEffect.breakOff();
+      this.spineEffect.interrupt();
       this.endSwing();
     }
     if (this.sp_body.data) this.setSpineAtchByWeapon();

@@ -2,7 +2,7 @@ import { defines, enums } from '../../../configs';
 import { env, type Point } from '../../../engine';
 import type { PetAttackOrder } from '../../../libs/payloads';
 import { getRadian } from '../../../libs/tool/geometry';
-import { flash, shoot } from '../attack/shots';
+import { muzzleFlash, shoot } from '../attack/shots';
 import { foesOf, owner } from '../shared/foes';
 import type { pre_pet } from './pre_pet';
 
@@ -80,7 +80,7 @@ const gun: PetAttack = (pet, { pos }, damage) => {
     { ...shot, damageType: bulletDamageType.shell, effectList: [18] },
     { zIndex: pet.node.zIndex },
   );
-  if (pet.n_lrWeapon2) flash(pet.n_lrWeapon2, -13, 0, 6);
+  if (pet.n_lrWeapon2) muzzleFlash(pet.n_lrWeapon2, -13, 0, 6);
   pet.scheduleOnce(() => sound(pet, audioType.pao), BANG);
   pet.endAttack(defines.petDogSkillCd);
 };

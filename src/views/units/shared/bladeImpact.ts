@@ -1,4 +1,4 @@
-import { family, enums, type AudioType } from '../../../configs';
+import { weaponKind, enums, type AudioType } from '../../../configs';
 
 const { dunqi, futou, liqi } = enums.audioType;
 
@@ -23,10 +23,10 @@ const SWORD: BladeImpact = { stop: 0.05, push: 13, press: 0.15, shake: 0, arc: [
 
 /** By the kind of weapon. */
 const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
-  [family.blunt]: { stop: 0.09, push: 22, press: 0.25, shake: 4, arc: null, sound: dunqi, pitch: 0.88 },
-  [family.axe]: { stop: 0.07, push: 16, press: 0.19, shake: 3, arc: [0.62, 1.7], sound: futou, pitch: 0.92 },
-  [family.sword]: SWORD,
-  [family.beamSword]: {
+  [weaponKind.blunt]: { stop: 0.09, push: 22, press: 0.25, shake: 4, arc: null, sound: dunqi, pitch: 0.88 },
+  [weaponKind.axe]: { stop: 0.07, push: 16, press: 0.19, shake: 3, arc: [0.62, 1.7], sound: futou, pitch: 0.92 },
+  [weaponKind.sword]: SWORD,
+  [weaponKind.beamSword]: {
     stop: 0.03,
     push: 6,
     press: 0.08,

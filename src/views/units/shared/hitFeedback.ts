@@ -12,7 +12,7 @@ import {
   type Skeleton,
 } from '../../../engine';
 import { bar, BAR_COLOR, label } from '../../../ui';
-import { flash } from '../../world/night';
+import { lightFlash } from '../../world/night';
 import { HitReaction } from './hitReaction';
 import { detachEffect, attachEffect } from './attachedEffects';
 
@@ -159,7 +159,7 @@ export class HitFeedback {
     this.flashedAt = director.time;
     // White is white by night, too.
     const { worldX, worldY } = this.unit.node;
-    flash(worldX, worldY + this.top / 2, this.top + GLARE, 2 * FLASH);
+    lightFlash(worldX, worldY + this.top / 2, this.top + GLARE, 2 * FLASH);
     this.body.white = true;
     this.body.node.color = 0xffffff;
     this.unit.scheduleOnce(this.setWhite, FLASH);

@@ -70,7 +70,7 @@ export const ai = zombiePart({
     const { initRoleDt, curRoleDt } = this;
     const { sprint, rally } = powerOf(initRoleDt);
     this.aiMode = monAiMode.fire;
-    this.look.updateWarnTip();
+    this.hitFeedback.updateWarnTip();
     this.groan();
     if (sprint !== undefined) this.changeSpeedNum(initRoleDt.speed + curRoleDt.powerNum[sprint]);
     if (rally !== undefined) this.roleState = monState.shout;

@@ -6,7 +6,7 @@ import { warnGround } from '../../effects/pre_hurtWarnTip';
 import { shake } from '../../world/shake';
 import type { pre_monResRange } from '../pre_monResRange';
 import { zombiePart } from './part';
-import { powerOf, rolls } from './powers';
+import { powerOf, succeeds } from './powers';
 import { isInReach, targetOf } from './target';
 
 const {
@@ -180,14 +180,16 @@ export const attacks = zombiePart({
   rollGiddy(): number {
     const { stun } = powerOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
-    return stun !== undefined && rolls(powerNum[stun]) ? powerNum[stun + 1] : 0;
+    return stun !== undefined && succeeds(powerNum[stun]) ? powerNum[stun + 1] : 0;
   },
   /** Share of the damage that heals it. */
   rollSuckBlood(way: EnumValue<'atkWay'> | 0): number {
     const { steal } = powerOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
     const moon = this.isUnder(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
-    return steal && way && steal.in.includes(way) && rolls(powerNum[steal.at]) ? moon + powerNum[steal.at + 1] : moon;
+    return steal && way && steal.in.includes(way) && succeeds(powerNum[steal.at])
+      ? moon + powerNum[steal.at + 1]
+      : moon;
   },
   soundOf({ atkAudio }: MonsterAttack): AudioType | '' {
     return this.gd.mgr_game.playAudioByHurt(atkAudio) ?? '';

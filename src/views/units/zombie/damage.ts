@@ -10,7 +10,7 @@ import { impactOf } from '../shared/bladeImpact';
 import { attachEffect, effectOn } from '../shared/attachedEffects';
 import type { Fall } from './death';
 import { zombiePart } from './part';
-import { powerOf, rolls } from './powers';
+import { powerOf, succeeds } from './powers';
 import { targetOf } from './target';
 
 const {
@@ -79,7 +79,7 @@ export const damageTaken = zombiePart({
     } else this.takeHit(hurt);
 
     const { hp } = this.curRoleDt;
-    this.look.updateHp(hp / this.maxHp);
+    this.hitFeedback.updateHp(hp / this.maxHp);
     this.keepHp(hp);
     if (this.isBoss) this.emit('onUpdateBossHp', this.life());
     if (hp <= 0) {
@@ -87,7 +87,7 @@ export const damageTaken = zombiePart({
       return;
     }
     this.onGameToFindPlayer_cb({ targetId: hurt.fromID, shoutId: this.id });
-    this.look.setInjuredRed(this.isBoss);
+    this.hitFeedback.setInjuredRed(this.isBoss);
   },
 
   /** Whoever is weak enough falls at once; bosses don't. */
@@ -103,7 +103,7 @@ export const damageTaken = zombiePart({
     const isDodge = !hurt.isNoMiss && gameTool.getIsDodge(curRoleDt.dodge);
     const { block } = powerOf(initRoleDt);
     const isBlocked =
-      !isDodge && block !== undefined && hurt.atkType === hurtReach.ranged && rolls(curRoleDt.powerNum[block]);
+      !isDodge && block !== undefined && hurt.atkType === hurtReach.ranged && succeeds(curRoleDt.powerNum[block]);
     const damage = isDodge || isBlocked ? 0 : this.damageOf(hurt);
     if (!isDodge) {
       if (!isBlocked) this.bleeding.add(hurt.deBuff);
@@ -199,13 +199,13 @@ export const damageTaken = zombiePart({
   /** A stun has begun or ended. */
   updateGiddy(): void {
     const isStunned = this.curGiddyTime > 0;
-    this.look.showGiddy(isStunned);
+    this.hitFeedback.showGiddy(isStunned);
     this.hold();
-    this.breakOff();
+    this.interrupt();
     this.toStandby();
   },
   /** Whatever it was doing comes to nothing. Only a burst can't be stopped. */
-  breakOff(): void {
+  interrupt(): void {
     if (this.isBursting) return;
     this.clips.reset();
     this.clearWarnTips();
@@ -216,7 +216,7 @@ export const damageTaken = zombiePart({
     const rest = this.isBoss ? defines.bossBlackHoleCd : defines.monBlackholeCd;
     if (this.isDead || !this.blackHoleGrip.pull(pull, rest)) return;
     if (this.isInBlackHole) {
-      this.breakOff();
+      this.interrupt();
       this.roleState = monState.move;
     } else this.toStandby();
   },
@@ -232,7 +232,7 @@ export const damageTaken = zombiePart({
     if (targeId !== this.id || this.isDead) return;
     const { curRoleDt, maxHp } = this;
     curRoleDt.hp = Math.max(curRoleDt.hp, Math.min(curRoleDt.hp + treatNum, maxHp));
-    this.look.updateHp(curRoleDt.hp / maxHp);
+    this.hitFeedback.updateHp(curRoleDt.hp / maxHp);
     this.tell(treatNum, numTipType.monAddHp);
   },
 
@@ -249,7 +249,7 @@ export const damageTaken = zombiePart({
     const force = (hurt.isCrit ? CRIT : 1) * (this.isBoss ? HEAVY : 1);
     const { x, y } = this.knockbackDirection(hurt);
     const { push, press } = how === 'blade' ? impactOf(hurt.blade) : { push: PUSH[how], press: PRESS[how] };
-    this.look.hitReaction.hit(x * push * force, y * push * force, press * force);
+    this.hitFeedback.hitReaction.hit(x * push * force, y * push * force, press * force);
     if (how === 'blade' && this.node.opacity) this.showSlash(x, hurt);
   },
 
@@ -277,12 +277,12 @@ export const damageTaken = zombiePart({
   /** Falls backwards, away from the blow. */
   flingAway(hurt: Readonly<HurtInfo>): void {
     const { x, y } = this.knockbackDirection(hurt);
-    this.look.setInjuredRed(this.isBoss);
+    this.hitFeedback.setInjuredRed(this.isBoss);
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
     const how = kindOf(hurt);
     this.falls = fallOf(hurt, how);
     const far = this.isBoss ? 0 : FLUNG[how] * (hurt.isCrit ? CRIT : 1) * (this.falls === 'knees' ? SUNK : 1);
-    this.look.hitReaction.fling(x * far, y * far);
+    this.hitFeedback.hitReaction.fling(x * far, y * far);
   },
 
   /** Shots bring no sound of their own, and ground that burns makes none. What companions do is heard less, and a large body sounds deeper. */
@@ -294,7 +294,7 @@ export const damageTaken = zombiePart({
   },
 
   tell(num: number, type: NumTipType, how: Partial<DamageTipInfo> = {}): void {
-    const pos = this.node.toWorld((2 * env.random() - 1) * ASIDE, this.look.top);
+    const pos = this.node.toWorld((2 * env.random() - 1) * ASIDE, this.hitFeedback.top);
     this.emit('onShowDamage', { pos, num, type, isCrit: false, isDodge: false, mapType: this.curMapType, ...how });
   },
 

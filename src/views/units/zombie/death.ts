@@ -47,13 +47,13 @@ export const death = zombiePart({
       if (isSortie) mgr_game.subOutMapLoadBossNum(1);
       this.emit('onDelBossHpInList', id);
     }
-    if (!this.isCalled) {
+    if (!this.isSummoned) {
       dropLoot(this);
       gd.addMaterialPassCheckPoint(1);
     }
     this.countForTasks();
     this.clearWarnTips();
-    this.look.fall();
+    this.hitFeedback.fall();
     if (isSortie) this.countForMap();
     else this.countForMode();
 
@@ -103,7 +103,7 @@ export const death = zombiePart({
 
   countForMode(): void {
     const { mgr_game } = this.gd;
-    if (this.isCalled || mgr_game.isDuel()) return;
+    if (this.isSummoned || mgr_game.isDuel()) return;
     if (mgr_game.gameModeType === rank) mgr_game.addGameRankKillNum();
     else if (mgr_game.isEndless()) mgr_game.addKillMonNum(1);
     else mgr_game.addGameMode1Num();

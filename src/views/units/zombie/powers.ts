@@ -5,4 +5,4 @@ import { env } from '../../../engine';
 export const powerOf = ({ powerType }: Pick<MonsterRow, 'powerType'>): ZombiePower => zombiePower(powerType);
 
 /** Chances of zombies are shares. */
-export const rolls = (chance: number): boolean => env.random() <= chance;
+export const succeeds = (chance: number): boolean => env.random() <= chance;

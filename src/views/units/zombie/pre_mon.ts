@@ -52,7 +52,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   readonly sp_body = this.find('sp_body', Skeleton);
   readonly circle = this.getComponent(CircleCollider)!;
   readonly clips = new Clips(this, this.sp_body);
-  readonly look = new HitFeedback(this, this.sp_body);
+  readonly hitFeedback = new HitFeedback(this, this.sp_body);
   readonly steer = new Steer(this.circle, WALKERS.zombie);
   private readonly fixedStep = new FixedStep();
 
@@ -167,9 +167,9 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.curMonCreType = how;
     this.curRoleDt.followRange = ALL;
     this.isCanFollowPlayer();
-    this.look.appear();
+    this.hitFeedback.appear();
   }
-  get isCalled(): boolean {
+  get isSummoned(): boolean {
     return this.curMonCreType === CALLED;
   }
   /** It belongs to the map and counts for its exit. */
@@ -206,7 +206,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     const { gd, sp_body, id } = this;
     const { scale } = this.initRoleDt;
     sp_body.data = null;
-    this.look.grow(scale);
+    this.hitFeedback.grow(scale);
     this.spDir = dir.left;
     gd.gameTool.getSpineByMon_cb(this.type, (figure) => {
       // It may have fallen meanwhile, and another may have risen from the same grave.
@@ -217,8 +217,8 @@ export class pre_mon extends BaseView implements FieldUnit {
       const { width, height } = sp_body.node;
       this.circleOffY = (height / 3) * scale;
       this.limitPosOffX = (width * Math.abs(scale)) / 2 + MARGIN;
-      this.look.fit();
-      if (this.curGiddyTime > 0) this.look.showGiddy(true);
+      this.hitFeedback.fit();
+      if (this.curGiddyTime > 0) this.hitFeedback.showGiddy(true);
       this.hold();
       const { aura } = powerOf(this.initRoleDt);
       if (aura !== undefined)
@@ -280,7 +280,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   dieRefresh(): void {
     const { node } = this;
     this.clips.reset();
-    this.look.reset();
+    this.hitFeedback.reset();
     detachEffects(node);
     node.opacity = 255;
     this.id = '';
@@ -308,11 +308,11 @@ export class pre_mon extends BaseView implements FieldUnit {
     const { dt, factor } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) {
-      this.look.hitReaction.pass(dt);
+      this.hitFeedback.hitReaction.pass(dt);
       return;
     }
     gd.mgr_game.setGameOpacity(this.limitPos, this.node);
-    this.look.pass(dt);
+    this.hitFeedback.pass(dt);
     this.walk(factor);
     this.passHurt(dt);
     if (!this.isHelpless) this.act(dt);
@@ -419,7 +419,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     if (!side || side === this.spDir) return;
     this.spDir = side;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
-    this.look.fit();
+    this.hitFeedback.fit();
   }
 
   /** After every change of place. */

@@ -18,7 +18,7 @@ export interface SkillLine {
 }
 
 /** All that there is to tell about a piece of gear, a chip or a prop. */
-export interface Facts {
+export interface PieceDetails {
   title: string;
   name: string;
   intro: string;
@@ -44,7 +44,7 @@ function gearSkills({ gameTool }: GD, family: number, quality: number): SkillLin
   });
 }
 
-function propFacts(gd: GD, id: number, isPreview: boolean): Facts | null {
+function propDetails(gd: GD, id: number, isPreview: boolean): PieceDetails | null {
   const row = gd.mgr_table.getT_propInfoConfig()[id];
   const owned = gd.netData.propBag[id];
   if (!row || !(owned || isPreview)) return null;
@@ -68,9 +68,9 @@ function propFacts(gd: GD, id: number, isPreview: boolean): Facts | null {
 }
 
 /** Null for what nobody knows. A preview stands at its first level, a prop's with all stars. */
-export function factsOf(gd: GD, kind: EquipType, key: number, type: number, isPreview: boolean): Facts | null {
+export function detailsOf(gd: GD, kind: EquipType, key: number, type: number, isPreview: boolean): PieceDetails | null {
   const { gameTool, mgr_table } = gd;
-  if (kind === prop) return propFacts(gd, type, isPreview);
+  if (kind === prop) return propDetails(gd, type, isPreview);
   const look = { headings: [values, skills] as const, star: 0 };
   if (kind === slug) {
     const row = mgr_table.getT_slugInfoConfig()[type];

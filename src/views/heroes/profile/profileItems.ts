@@ -11,7 +11,7 @@ interface Row {
 }
 
 /** One sort of thing that a player shows himself with. */
-export interface Kind {
+export interface ProfileItem {
   rows(gd: GD): Readonly<Record<number, Row>>;
   isOwned(gd: GD, id: number): boolean;
   worn(gd: GD): number;
@@ -36,7 +36,7 @@ export function drawHead(gd: GD, node: Node, head: number, frame: number): void 
 /** Once for all: a hero, his clothes or a pet that must be there. */
 const once = (isThere: boolean): [number, number] => [isThere ? 1 : 0, 1];
 
-const titles: Kind = {
+const titles: ProfileItem = {
   rows: (gd) => gd.mgr_table.getT_roleTitleConfig(),
   ...titleLook,
   progress(gd, id) {
@@ -48,7 +48,7 @@ const titles: Kind = {
   draw: drawTitle,
 };
 
-const heads: Kind = {
+const heads: ProfileItem = {
   rows: (gd) => gd.mgr_table.getT_playerHeadConfig(),
   ...headLook,
   progress(gd, id) {
@@ -60,7 +60,7 @@ const heads: Kind = {
   draw: (gd, node, id) => drawHead(gd, node, id, gd.netData.playerHeadFrameId),
 };
 
-const frames: Kind = {
+const frames: ProfileItem = {
   rows: (gd) => gd.mgr_table.getT_playerHeadFrameConfig(),
   ...frameLook,
   progress(gd, id) {
@@ -71,4 +71,4 @@ const frames: Kind = {
 };
 
 /** In the order of their tabs. */
-export const KINDS = [titles, heads, frames];
+export const PROFILE_ITEMS = [titles, heads, frames];
