@@ -51,7 +51,7 @@ async function openPage(name: string): Promise<Page> {
   page.on('console', (message) => {
     if (message.type() === 'error') console.error(message.text());
   });
-  await page.goto(`${server.resolvedUrls!.local[0]}scripts/lib/look/page.html?${name}${save ? `&${save}` : ''}`);
+  await page.goto(`${server.resolvedUrls!.local[0]}scripts/lib/shots/page.html?${name}${save ? `&${save}` : ''}`);
   await Promise.race([page.waitForFunction('window.ready', null, { timeout: 180_000 }), broken]);
   if (isScreen(name)) screens = page;
   return page;
@@ -80,7 +80,7 @@ async function shoot(name: string): Promise<void> {
 }
 
 const look = async (): Promise<string[]> => {
-  const { pages } = await server.ssrLoadModule('/scripts/lib/look/pieces.ts');
+  const { pages } = await server.ssrLoadModule('/scripts/lib/shots/pieces.ts');
   return Object.keys(pages as object);
 };
 

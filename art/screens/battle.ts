@@ -1,7 +1,7 @@
 /** What stands over a fight, and what is seen when it ends. */
 import { forge, path, stamped, type Material } from '../gear/forge';
 import { emoji, gameIcon, gradient } from '../kit';
-import { marks } from '../look/marks';
+import { marks } from '../ui/marks';
 import { placed, rect } from '../shapes';
 import type { Picture } from '../source';
 import { reuse, withShadow, picture } from './draw';

@@ -1,8 +1,8 @@
 /** Crystal cells, blind boxes and the boxes of the score ladder. */
 import { box, disc, MATERIAL, path, type Material } from '../gear/forge';
 import { gameIcon, gradient, uid } from '../kit';
-import { chests } from '../look/chests';
-import { marks } from '../look/marks';
+import { chests } from '../ui/chests';
+import { marks } from '../ui/marks';
 import { placed } from '../shapes';
 import type { Picture } from '../source';
 import { reuse, withShadow, picture, SEAM, solid } from './draw';

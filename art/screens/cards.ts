@@ -1,7 +1,7 @@
 /** What gifts, passes and month cards lie on. */
 import { box, disc, forge, MATERIAL, path } from '../gear/forge';
 import { emoji, gameIcon, gradient, uid } from '../kit';
-import { slab } from '../look/draw';
+import { slab } from '../ui/draw';
 import { placed, rect } from '../shapes';
 import type { Picture } from '../source';
 import { withShadow, picture } from './draw';

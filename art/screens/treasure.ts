@@ -2,7 +2,7 @@
 import { box, disc, MATERIAL, path, type Material } from '../gear/forge';
 import { items } from '../gear/items';
 import { emoji, uid } from '../kit';
-import { chests } from '../look/chests';
+import { chests } from '../ui/chests';
 import { placed } from '../shapes';
 import type { Picture } from '../source';
 import { reuse, withShadow, picture, solid } from './draw';

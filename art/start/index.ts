@@ -1,5 +1,5 @@
 /** The start screen. Its bundle is small and comes first: it shows how the others come. */
-import { pictures as look } from '../look';
+import { pictures as look } from '../ui';
 import type { Picture, SkeletonSource } from '../source';
 import { glow } from '../shapes';
 import { campers } from './campers';

@@ -73,7 +73,7 @@ export const FIGHT = `
 export const ENDLESS = `
   const { gd } = film;
   const g = gd.mgr_game;
-  const { showSortie } = await import('/scripts/lib/look/sortie.ts');
+  const { showSortie } = await import('/scripts/lib/shots/sortie.ts');
   showSortie(gd, 'endLessDef', 60);
   await film.until(() => film.find('layer_selectSkill'), 600_000);
   // What the waves behind them have earned.
@@ -91,7 +91,7 @@ export const ENDLESS = `
 /** Twelve heroes with guns, pets and all that heroes can do, two skills each; nobody falls, so nobody draws a blade. */
 export const DUEL = `
   const { gd } = film;
-  const { showDuel } = await import('/scripts/lib/look/duel.ts');
+  const { showDuel } = await import('/scripts/lib/shots/duel.ts');
   for (const uid of gd.gameTool.getHeroUids()) Object.assign(gd.heroOf(uid), { weapon_lr: 9001 });
   gd.netData.weaponBag[9001] = { type: 12, level: 1 };
   gd.netData.followPets = Object.keys(gd.netData.petBag).slice(0, 3).map(Number);

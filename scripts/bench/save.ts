@@ -1,5 +1,5 @@
 import { boot } from '../../tests/harness';
-import { saves } from '../lib/look/saves';
+import { saves } from '../lib/shots/saves';
 
 /** The record of one of the players whose screens are looked at, as text. */
 export async function recordOf(player: string): Promise<string> {

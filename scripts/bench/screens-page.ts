@@ -6,7 +6,7 @@ import type { UiName } from '../../src/configs';
 import { ScrollView, preloadTextures, type Node } from '../../src/engine';
 import { fetchScreens } from '../../src/views/host/registry';
 import { RewardPrefetch } from '../../src/views/rewards/rewardPrefetch';
-import { openFilled } from '../lib/look/filled';
+import { openFilled } from '../lib/shots/filled';
 
 const { film } = window as unknown as { film: Film };
 const { gd, director, input } = film;

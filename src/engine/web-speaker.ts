@@ -18,7 +18,7 @@ interface Clip {
   from: number;
   to: number;
   /** Where it can really be heard: played once it answers at once. */
-  attack: number;
+  startsAt: number;
 }
 
 /** The browser's sound. It stays silent until the player first touches the page, and while nobody looks at it. */
@@ -66,7 +66,7 @@ export function webSpeaker(): Speaker {
         return () => {};
       }
       const source = context.createBufferSource();
-      const { buffer, from, to, attack } = clips.get(name)!;
+      const { buffer, from, to, startsAt } = clips.get(name)!;
       source.buffer = buffer;
       const gain = tone && !loop ? (freeGains.pop() ?? newGain()) : null;
       if (gain) gain.gain.value = tone!.volume;
@@ -82,7 +82,7 @@ export function webSpeaker(): Speaker {
         source.loopStart = from;
         source.loopEnd = to;
       }
-      source.start(0, loop ? from : attack);
+      source.start(0, loop ? from : startsAt);
       return () => source.stop();
     },
     fadeLoops: (volume, seconds = FADE) => void loops.gain.setTargetAtTime(volume, context.currentTime, seconds),
@@ -103,5 +103,5 @@ export function audibleRange(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampl
   while (begins < start.length && Math.abs(start[begins]) < least) begins++;
   // From where the wave crosses zero there is no click.
   while (begins > 0 && start[begins] * start[begins - 1] > 0) begins--;
-  return { from: from / sampleRate, to: to / sampleRate, attack: (from + begins) / sampleRate };
+  return { from: from / sampleRate, to: to / sampleRate, startsAt: (from + begins) / sampleRate };
 }

@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, it, test } from 'vitest';
-import { rich } from '../../scripts/lib/look/rich';
+import { rich } from '../../scripts/lib/shots/rich';
 import type { NetData } from '../../src/center/record';
 import { files, Phone } from './phone';
 import { tableFiles } from './tables';

@@ -1,5 +1,5 @@
 import { expect, it, onTestFinished } from 'vitest';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import { env, Label, ScrollView, type Node } from '../../src/engine';
 import { createServices } from '../../services';
 import { startOf } from '../../services/calendar';

@@ -1,7 +1,7 @@
 import { afterEach, expect, it } from 'vitest';
 import { startOf } from '../../services/calendar';
 import { scoreTiers } from '../../content/economy/ladders';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import { joinScoreLadder } from '../../src/center/actions/scoreLadder';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';

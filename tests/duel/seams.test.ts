@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import { createServices } from '../../services';
 import { springAt, startOf } from '../../services/calendar';
 import { buyForPoints, challenge, fetchLadder, pointOffers, sweepRival } from '../../src/center/actions/duels';

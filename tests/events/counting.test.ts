@@ -11,7 +11,7 @@ import { endDay, WON } from '../../src/center/sorties/day';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { sweep } from '../../src/center/sorties/sweep';
 import { enums } from '../../src/configs';
-import { rich } from '../../scripts/lib/look/rich';
+import { rich } from '../../scripts/lib/shots/rich';
 import { boot } from '../harness';
 
 const { equipType, gameMode, topValueType: item } = enums;

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import type { CrystalPiece } from '../../src/center/record/heroes';
 import type { UiName } from '../../src/configs';
 import { input, type Node } from '../../src/engine';

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import type { CrystalPiece } from '../../src/center/record/heroes';
 import { env, input, type Node } from '../../src/engine';
 import { boot, type Play } from '../harness';

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import { passKind } from '../../src/center/hub/passes';
 import { defines, enums } from '../../src/configs';
 import { env, instantiate } from '../../src/engine';

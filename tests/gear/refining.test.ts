@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import type { RefineEntry } from '../../src/center/record/gear';
 import { env } from '../../src/engine';
 import { boot, type Play } from '../harness';

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import { enums, type ShownBy } from '../../src/configs';
 import { input, ScrollView, type Node } from '../../src/engine';
 import { boot, type Play } from '../harness';

@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import { createServices } from '../../services';
 import { startOf } from '../../services/calendar';
 import { Formation } from '../../src/center/actions/formation';

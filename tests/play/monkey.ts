@@ -1,4 +1,4 @@
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import { createServices } from '../../services';
 import { randomNumbers } from '../../content/world/random';
 import { enums } from '../../src/configs';

@@ -1,5 +1,5 @@
 import { randomNumbers } from '../../content/world/random';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import { createServices, type Services } from '../../services';
 import { startOf } from '../../services/calendar';
 import type { Operator } from '../../services/content';

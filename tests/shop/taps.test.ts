@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import { balanceOf } from '../../src/center/actions/result';
 import { resourceOf } from '../../src/center/hub/resources';
 import { enums, type UiName } from '../../src/configs';

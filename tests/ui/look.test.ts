@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { pictures } from '../../art/look';
+import { pictures } from '../../art/ui';
 import { tables as gear } from '../../content/gear';
 import { CAST } from '../../content/heroes/cast';
-import { pages } from '../../scripts/lib/look/pieces';
+import { pages } from '../../scripts/lib/shots/pieces';
 import { director, instantiate, Label, Node, ScrollView, Sprite, viewport, type NodeSpec } from '../../src/engine';
 import { fitViewport } from '../../src/engine/viewport';
 import * as ui from '../../src/ui';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/look/saves';
+import { saves } from '../../scripts/lib/shots/saves';
 import { enums, type UiName } from '../../src/configs';
 import { Label, ScrollView, Sprite, type Node } from '../../src/engine';
 import { boot, type Play } from '../harness';

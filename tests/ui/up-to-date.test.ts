@@ -1,6 +1,6 @@
 import { beforeAll, expect, it } from 'vitest';
-import { openFilled } from '../../scripts/lib/look/filled';
-import { saves } from '../../scripts/lib/look/saves';
+import { openFilled } from '../../scripts/lib/shots/filled';
+import { saves } from '../../scripts/lib/shots/saves';
 import type { GD } from '../../src/center/GD';
 import { EVENT_IDS } from '../../src/center/events/table';
 import type { UiName } from '../../src/configs';

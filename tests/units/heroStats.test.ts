@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { rich } from '../../scripts/lib/look/rich';
+import { rich } from '../../scripts/lib/shots/rich';
 import { buildHero, type HeroBuild, type Origin } from '../../src/center/heroBuild';
 import { newTotals } from '../../src/center/gameTool/bonuses';
 import type { CrystalPlan } from '../../src/center/record';

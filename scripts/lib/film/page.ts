@@ -5,8 +5,8 @@ import { applySettings } from '../../../src/configs/settings';
 import { Camera, director, env, input, instantiate, Label, preloadTextures, type Node } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { game as scene } from '../../../src/scenes/game';
-import { loadFont, startHub } from '../look/begin';
-import { saves } from '../look/saves';
+import { loadFont, startHub } from '../shots/begin';
+import { saves } from '../shots/saves';
 
 const options = new URLSearchParams(location.search);
 const FRAME = 1 / 60;

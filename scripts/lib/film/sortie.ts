@@ -16,7 +16,7 @@ export type Fight = keyof typeof FIGHTS;
 /** What somebody sees who stands there and shoots: the first seconds, and the thick of it. */
 export async function shootSortie(name: Fight, options: FilmOptions, end = ''): Promise<void> {
   await shootFilm({ save: 'rich', day: FIGHTS[name], ...options }, async (film) => {
-    await film.play(0, `(await import('/scripts/lib/look/sortie.ts')).showSortie(film.gd, '${name}')`);
+    await film.play(0, `(await import('/scripts/lib/shots/sortie.ts')).showSortie(film.gd, '${name}')`);
     await film.play(1, `await film.until(() => film.gd.mgr_game.playerTs && !film.gd.mgr_game.isPause, 600_000)`);
     for (const [i, seconds] of [3, 12, 15].entries()) {
       await film.play(seconds);

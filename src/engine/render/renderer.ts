@@ -29,7 +29,7 @@ export class Renderer {
     const { batcher, world, screen, alphas } = this;
     batcher.begin();
     if (scene) {
-      Camera.look(world);
+      Camera.readView(world);
       batcher.setView(world);
       screen.length = alphas.length = 0;
       this.alpha[0] = 1;

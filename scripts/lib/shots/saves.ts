@@ -2,7 +2,7 @@
 import type { GD } from '../../../src/center/GD';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { enums } from '../../../src/configs';
-import { rich } from './rich';
+import { rich } from '../shots/rich';
 
 /** Puts on the best that there is. Gear screens show the player's own hero. */
 function wear(gd: GD): void {

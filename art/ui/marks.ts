@@ -2,7 +2,7 @@
 import { gradient, QUALITY, uid } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
-import { picture } from './draw';
+import { picture } from '../ui/draw';
 
 /** Asked for by these names wherever they lie. */
 const named = (name: string, w: number, h: number, svg: () => string): Picture => ({

@@ -2,7 +2,7 @@
 import { gameIcon, gradient, THEME, uid } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
-import { picture, slab } from './draw';
+import { picture, slab } from '../ui/draw';
 
 const RIM = THEME.rim;
 const DEEP = '#2b3943';

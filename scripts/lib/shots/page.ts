@@ -6,9 +6,9 @@ import type { GD } from '../../../src/center/GD';
 import type { UiName } from '../../../src/configs';
 import { EVENT_IDS } from '../../../src/center/events/table';
 import { applySettings } from '../../../src/configs/settings';
-import { loadFont, startHub } from './begin';
-import { openFilled } from './filled';
-import { gallery, loaded } from './gallery';
+import { loadFont, startHub } from '../shots/begin';
+import { openFilled } from '../shots/filled';
+import { gallery, loaded } from '../shots/gallery';
 import { pages } from './pieces';
 
 /** The screen, and whose it is. */

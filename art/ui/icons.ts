@@ -4,7 +4,7 @@ import type { Icon, ColorIcon, Stat } from '../../src/ui/pictures';
 import { emoji, gameIcon, gradient } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
-import { picture } from './draw';
+import { picture } from '../ui/draw';
 
 const SIZE = 48;
 const WHITE = '#ffffff';
