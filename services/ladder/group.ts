@@ -302,19 +302,19 @@ export class Group {
   private playHour(): void {
     const { seats, members, time } = this.record;
     const hour = Math.floor(time / HOUR);
-    const dice = seededRandom(hour * 100 + this.grade);
+    const random = seededRandom(hour * 100 + this.grade);
     for (let i = 0; i < OTHERS; i++) {
       // Nobody is left in peace for long, and nobody is hunted.
       const targetRank = 1 + (((hour * OTHERS + i) * STRIDE) % (seats.length - 1));
-      const rank = dice.int(targetRank + 1, Math.min(targetRank + this.rules.reach, seats.length));
+      const rank = random.int(targetRank + 1, Math.min(targetRank + this.rules.reach, seats.length));
       const [id, target] = [seats[rank - 1], seats[targetRank - 1]];
       if (!id || id in members) continue;
-      this.settle(id, target, targetRank, this.isWon(dice, id, target), time);
+      this.settle(id, target, targetRank, this.isWon(random, id, target), time);
     }
   }
 
-  private isWon(dice: SeededRandom, id: number, target: number): boolean {
-    return dice() < (target ? oddsOf(this.strengthOf(id), this.strengthOf(target)) : 1);
+  private isWon(random: SeededRandom, id: number, target: number): boolean {
+    return random() < (target ? oddsOf(this.strengthOf(id), this.strengthOf(target)) : 1);
   }
 
   /** A round has ended: its ranks are those that pay. */

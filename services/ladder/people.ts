@@ -71,13 +71,13 @@ const BEHIND = 0.7;
 /** The gear of a day: its quality, and how far it is raised. */
 function gearOf(
   day: number,
-  dice: SeededRandom,
+  random: SeededRandom,
 ): Pick<PvpPlayerInfo, 'weapon_melee' | 'weapon_lr'> & Record<string, Piece> {
   const quality = [6, 5, 4, 3, 2, 1].find((q) => day >= QUALITY_DAY[q]) ?? 1;
   const [from, to] = [QUALITY_DAY[quality], QUALITY_DAY[quality + 1]];
   const level = Math.round(1 + (MAX_LEVEL[quality] - 1) * Math.min(1, (day - from) / (to - from)));
   const codes = codesOf[quality];
-  const piece = (fits: (code: string) => boolean): Piece => [Number(dice.pick(codes.filter(fits)).slice(2)), level];
+  const piece = (fits: (code: string) => boolean): Piece => [Number(random.pick(codes.filter(fits)).slice(2)), level];
   const weapon =
     (type: number) =>
     (code: string): boolean =>
@@ -96,10 +96,10 @@ function gearOf(
 
 const board = (): PvpPlayerInfo['crystalBag'] => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
 
-function fighter(id: number, day: number, skin: number, dice: SeededRandom): PvpPlayerInfo {
+function fighter(id: number, day: number, skin: number, random: SeededRandom): PvpPlayerInfo {
   const isLeader = id === LEADER;
   const level = Math.max(1, Math.round(heroLevel(day) * (isLeader ? 1 : BEHIND)));
-  const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = gearOf(isLeader ? day : day * BEHIND, dice);
+  const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = gearOf(isLeader ? day : day * BEHIND, random);
   const stars = Math.round((isLeader ? 9 : 4) * (1 - Math.exp(-day / 300)));
   return {
     id,
@@ -121,7 +121,7 @@ function fighter(id: number, day: number, skin: number, dice: SeededRandom): Pvp
 
 /** The team with which one of them fights on a game day, out of the game's own tables. It is the same each time. */
 export function teamOf(id: number, day: number): PvpLineup {
-  const dice = seededRandom(id * 1000 + Math.floor(day));
+  const random = seededRandom(id * 1000 + Math.floor(day));
   // Who he has called stays with him for some weeks; better ones come with time.
   const called = seededRandom(id);
   const known = COMPANY.slice(0, Math.min(COMPANY.length, 6 + Math.floor(day / 6)));
@@ -135,7 +135,7 @@ export function teamOf(id: number, day: number): PvpLineup {
     survivalDay: Math.floor(day),
     petList: day < WITH_PET ? [] : [PETS[id % PETS.length]],
     pvpList: places,
-    pvpPlayerInfoList: heroes.map((hero) => fighter(hero, day, hero === LEADER ? costumeOf(id, day) : 0, dice)),
+    pvpPlayerInfoList: heroes.map((hero) => fighter(hero, day, hero === LEADER ? costumeOf(id, day) : 0, random)),
     zombCardUseList: [],
     zombCardGetInfo: [0, 0, 0, 0],
     propUseList: [],

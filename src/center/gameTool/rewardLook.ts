@@ -162,7 +162,7 @@ export const rewardLook = toolPart({
     if (look && picture) this[look.icon](picture, icon);
   },
 
-  /** Dresses the sprites of a cell. */
+  /** Fills the sprites of a cell. */
   showRewardImg(cType: number, { picture, quality, firmLevel }: RewardLook, icon: Sprite, frame: Sprite): void {
     this.showRewardIcon(cType, picture, icon);
     const look = LOOKS[cType];

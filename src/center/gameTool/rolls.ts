@@ -10,7 +10,7 @@ import { env } from '../../engine';
 import type { ChancePairs, FireBlastEntry, RoleSkillEntry, SkillEntry } from '../../libs/payloads';
 import { toolPart } from './part';
 
-/* Every question is one throw of the dice. A unit that lacks the skill hands over nothing. */
+/* Every question is one random roll. A unit that lacks the skill hands over nothing. */
 
 /** A way of fighting in which some skills come less often. */
 const RARE_MODE = 2;

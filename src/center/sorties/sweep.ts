@@ -26,7 +26,7 @@ export const canSweep = (gd: GD, which: GameMode): boolean =>
 
 /**
  * Pays for a run without playing it, as a run pays that has come as far. No record changes, and nobody leaves the camp.
- * `told` hears what it brought: at once, or when a service has taken it. Its try is taken at once, and comes back when the
+ * `done` hears what it brought: at once, or when a service has taken it. Its try is taken at once, and comes back when the
  * service refuses.
  */
 export function sweep(

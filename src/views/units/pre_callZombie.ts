@@ -174,7 +174,7 @@ export class pre_callZombie extends BaseView {
 
   // Whom it hunts
 
-  /** Looks around, once a second and when its prey has gone. */
+  /** Looks around, once a second and when its target has gone. */
   private lookAround(): void {
     if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0) return;
     const seen = this.foes.nearest(SIGHT, this.circlePos, this.isType === owner.rival);

@@ -170,7 +170,7 @@ export const attacks = zombiePart({
 
   // What a blow carries
 
-  /** One throw of the dice for all whom it hits. */
+  /** One random roll for all whom it hits. */
   rollDamage(damage: number): Pick<HurtInfo, 'atkNum' | 'isCrit'> {
     const { crit, critDamage } = this.curRoleDt;
     const { finalAtk, isCrit } = this.gd.gameTool.getAtkNumByCrity(damage, crit, critDamage);
