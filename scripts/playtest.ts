@@ -17,7 +17,7 @@ import type { BundleIndex } from '../src/engine/bundle-index';
 import { headless } from '../tests/one-piece';
 import { compare } from './lib/playtest/compare';
 import { HABITS } from './lib/playtest/habits';
-import { compareOutings, type Outing } from './lib/playtest/outings';
+import { compareRuns, type ModeRun } from './lib/playtest/modeRuns';
 import type { Life } from './lib/playtest/run';
 import { sumUp, tell } from './lib/playtest/summary';
 import { WAYS } from './lib/playtest/ways';
@@ -123,8 +123,8 @@ await Promise.all(
 );
 const found = readdirSync(folder).filter((name) => name.endsWith('.outing'));
 if (found.length > 1) {
-  const all = found.map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as Outing[]);
-  console.log(`\n${compareOutings(all).join('\n')}`);
+  const all = found.map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as ModeRun[]);
+  console.log(`\n${compareRuns(all).join('\n')}`);
 }
 /** What days are like is told of those who use everything. */
 const plain = modes.length ? [] : lives.filter(({ way }) => way === 'all');

@@ -211,7 +211,7 @@ it('paid days that come after their run are worth gems, and open nothing in the 
   const { gd } = await visit('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { product } = EVENTS.blindBox.sign;
   gd.orderEventTrack('blindBox', 'late');
-  EVENTS.blindBox.run.renew(gd.netData, 99);
+  EVENTS.blindBox.run.reset(gd.netData, 99);
   const { gem } = gd.netData;
   gd.sendPayRewards(product, 'late');
   expect([gd.netData.openBlindBoxDt.superGift, gd.netData.gem > gem]).toEqual([false, true]);

@@ -17,7 +17,7 @@ function wealth({ gd }: Play): { pieces: Record<string, number>; money: number[]
   for (const kind of ONE_OF_EACH_BAG) {
     for (const { id, type, level } of Object.values(gd.netData[GEAR_BAGS[kind]!])) {
       pieces[`${kind}_${type}`] = (pieces[`${kind}_${type}`] ?? 0) + 1;
-      const growth = gd.gameTool.growthOf(kind, id)!;
+      const growth = gd.gameTool.levelInfoOf(kind, id)!;
       for (let step = 1; step < level; step++) {
         for (const [item, amount] of gd.gameTool.getLevelUpPrice(growth, step)) money[item === gold ? 0 : 1] += amount;
       }

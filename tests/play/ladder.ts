@@ -126,7 +126,7 @@ export class Climber {
       // Some never see the end of their duel.
       if (this.roll() < 0.15) return;
       this.fights++;
-      gd.open('layer_dayEnd2', this.roll() < 0.75 ? SIDE_MODES[this.arena.mode]!.end! : LOST);
+      gd.open('layer_dayEnd2', this.roll() < 0.75 ? SIDE_MODES[this.arena.mode]!.resultType! : LOST);
       await game.until(() => game.find('layer_dayEnd2'));
       await game.wait(12);
       expect(this.arena.record(gd).curUseNum - before).toBeLessThanOrEqual(1);

@@ -60,7 +60,7 @@ describe('an offer', () => {
 
   it('with a limit for the week is there again on Monday', async () => {
     const { gd } = game;
-    OFFERS.propPacks.perWeek = 1;
+    OFFERS.propPacks.weeklyLimit = 1;
     offer(dealOf(gd, '161')!);
     expect(game.text('lbl_left')).toBe('1/1');
     game.tap('btn_buy');
@@ -73,7 +73,7 @@ describe('an offer', () => {
     gd.netData.liveness.lastWeekRecord -= 7 * 86_400_000;
     gd.resetDaily();
     expect(gd.whyNotSold('161')).toBeNull();
-    delete OFFERS.propPacks.perWeek;
+    delete OFFERS.propPacks.weeklyLimit;
   });
 
   it('that is free comes once', async () => {

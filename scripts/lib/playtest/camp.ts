@@ -1,7 +1,7 @@
 import type { Node } from '../../../src/engine';
 import { pre_roleHead } from '../../../src/views/heroes/cells/pre_roleHead';
 import type { Play } from '../../../tests/harness';
-import { isSeen, redDots, tabScreen, topScreen } from './eyes';
+import { isSeen, redDots, tabScreen, topScreen } from './visibleUi';
 import type { Hand } from './hand';
 
 /** Seconds that a screen may take to open. */

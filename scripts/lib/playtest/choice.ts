@@ -21,7 +21,7 @@ export function gainOf({ gd: { gameTool } }: Play, way: Way, { cType, cId }: Com
   const place = GEAR_KINDS.findIndex((kind) => kind === cType);
   if (place < 0) return 0;
   const kind = GEAR_KINDS[place];
-  const worn = gameTool.growthOf(kind, gameTool.getGearKeys(0)[place]);
+  const worn = gameTool.levelInfoOf(kind, gameTool.getGearKeys(0)[place]);
   const inHand = way.isBlade ? MELEE : GUN;
   const use = kind === inHand ? WORTH.inHand : kind === MELEE || kind === GUN ? WORTH.other : WORTH.worn;
   return gameTool.getRewardLook(cType, cId).quality - (worn?.quality ?? 0) + use;

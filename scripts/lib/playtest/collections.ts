@@ -99,7 +99,7 @@ export class Collections {
         this.diary.bought('prop star');
       }
     }
-    const plan = gameTool.planLevels(best.flatMap((prop) => gameTool.growthOf(equipType.prop, prop) ?? []));
+    const plan = gameTool.planLevels(best.flatMap((prop) => gameTool.levelInfoOf(equipType.prop, prop) ?? []));
     gd.levelGear(plan);
     const levels = plan.gains.reduce((sum, gain) => sum + gain.levels, 0);
     if (levels) this.diary.bought('prop level', levels);

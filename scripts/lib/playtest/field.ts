@@ -5,8 +5,8 @@ import type { pre_mon } from '../../../src/views/units/zombie/pre_mon';
 import type { pre_door } from '../../../src/views/world/pre_door';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
-import { asks, isSeen } from './eyes';
-import { Ground, isAt } from './ground';
+import { asks, isSeen } from './visibleUi';
+import { WalkGrid, isAt } from './pathfinding';
 import type { Habit } from './habits';
 import type { Hand } from './hand';
 import type { Way } from './ways';
@@ -68,7 +68,7 @@ const away = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
 
 /** On foot: fights as his habit is, searches what he sees, looks into houses and finds the way home. */
 export class Field {
-  private ground: Ground | null = null;
+  private ground: WalkGrid | null = null;
   private map = '';
   private readonly seen = new Map<string, Set<number>>();
   /** What he has been at, or couldn't get to. */
@@ -156,7 +156,7 @@ export class Field {
       this.map = inMapType;
       this.goal = null;
       this.memory = [];
-      this.ground = new Ground(this.game, this.game.node(LAYERS[curMapType] ?? 'pre_map'));
+      this.ground = new WalkGrid(this.game, this.game.node(LAYERS[curMapType] ?? 'pre_map'));
       if (!this.seen.has(inMapType)) this.seen.set(inMapType, new Set());
       if (curMapType === mapType.outMap) this.diary.meet(`street ${inMapType.slice('map_'.length)}`);
       this.isSearched = false;
@@ -221,7 +221,7 @@ export class Field {
   private async heal(health: number, foes: Foe[]): Promise<boolean> {
     const { gd, now } = this.game;
     const isFree = gd.netData.bandage > this.habit.plenty || asks(this.game, task.useBandage);
-    const treatsAt = isFree ? LIGHTLY : this.habit.treatsAt;
+    const treatsAt = isFree ? LIGHTLY : this.habit.healsAt;
     if (health < treatsAt && gd.netData.bandage > 0 && now > this.nextBandage) {
       this.nextBandage = now + 1500;
       const had = gd.netData.bandage;

@@ -11,7 +11,7 @@ export interface Habit {
   /** Seconds for which he runs when he was hit. */
   dodges: number;
   /** Below this he takes a bandage, goes home through an open door, or gives up. */
-  treatsAt: number;
+  healsAt: number;
   goesHomeAt: number;
   /** Only below this he thinks of his bombs. */
   throwsAt: number;
@@ -38,7 +38,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     keepsAway: 0.45,
     stopsAt: 1,
     dodges: 1,
-    treatsAt: 0.7,
+    healsAt: 0.7,
     goesHomeAt: 0.4,
     throwsAt: 1,
     givesUpAt: 0.15,
@@ -55,7 +55,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     keepsAway: 0,
     stopsAt: 1,
     dodges: 0.8,
-    treatsAt: 0.5,
+    healsAt: 0.5,
     goesHomeAt: 0.25,
     throwsAt: 1,
     givesUpAt: 0,
@@ -72,7 +72,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     keepsAway: 0,
     stopsAt: 0.45,
     dodges: 0,
-    treatsAt: 0.25,
+    healsAt: 0.25,
     goesHomeAt: 0,
     throwsAt: 0.4,
     givesUpAt: 0,
@@ -90,7 +90,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
 const ORDER = ['careless', 'usual', 'careful'];
 
 /** Whoever was beaten minds himself more at the next try of the same day, some sooner and some later. */
-export function soberedBy(lost: number, name: string): Habit {
+export function habitAfterDefeats(lost: number, name: string): Habit {
   let at = ORDER.indexOf(name);
   for (let left = lost; left > 0 && at < ORDER.length - 1; left--) at += 1 / HABITS[ORDER[Math.floor(at)]].learnsAfter;
   const from = HABITS[ORDER[Math.floor(at)]];

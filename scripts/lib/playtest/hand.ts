@@ -1,6 +1,6 @@
 import { input, viewport, type Node, type Point } from '../../../src/engine';
 import type { Play } from '../../../tests/harness';
-import { redDots } from './eyes';
+import { redDots } from './visibleUi';
 
 /** Seconds from one picture to the next: his phone is no fast one, and in the camp nothing hangs on it. */
 export const FRAME = 1 / 30;

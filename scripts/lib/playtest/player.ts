@@ -6,13 +6,13 @@ import { boot, type Play } from '../../../tests/harness';
 import { Duels, Ladder } from './arena';
 import { choose } from './choice';
 import { Diary, type Day } from './diary';
-import { Evening } from './evening';
-import { isSeen, pointer, topScreen } from './eyes';
+import { CampRoutine } from './campRoutine';
+import { isSeen, pointer, topScreen } from './visibleUi';
 import { Field } from './field';
-import { HABITS, soberedBy } from './habits';
+import { HABITS, habitAfterDefeats } from './habits';
 import { CALM_FRAME, FRAME, Hand } from './hand';
-import { growUntil } from './later';
-import type { Outing } from './outings';
+import { skipToDay } from './skipDays';
+import type { ModeRun } from './modeRuns';
 import { armAll, tasteOf, unlock } from './tastes';
 import { Trips } from './trips';
 import { WAYS } from './ways';
@@ -78,7 +78,7 @@ export class Player {
   private game!: Play;
   private hand!: Hand;
   private field!: Field;
-  private evening!: Evening;
+  private campRoutine!: CampRoutine;
   private trips!: Trips;
   private duels!: Duels;
   private readonly ladder = new Ladder(() => Math.max(this.now, this.game?.now ?? 0));
@@ -129,7 +129,7 @@ export class Player {
     await this.ladder.welcome(this.game);
     this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
     this.field = new Field(this.game, this.hand, this.habit, this.way, this.diary);
-    this.evening = new Evening(this.game, this.hand, this.habit, this.way, this.diary, () => this.clear());
+    this.campRoutine = new CampRoutine(this.game, this.hand, this.habit, this.way, this.diary, () => this.clear());
     this.trips = new Trips(this.game, this.hand, this.field, this.diary);
     this.duels = new Duels(this.game, this.hand, this.diary, () => this.clear());
     if (!this.diary.day) this.diary.begin(this.from?.day ?? 1);
@@ -170,13 +170,13 @@ export class Player {
   }
 
   /** Out of a kept morning into a mode of its own, as if it had been open for long. */
-  async playMode(mode: GameMode, day: number, taste?: string): Promise<Outing[]> {
+  async playMode(mode: GameMode, day: number, taste?: string): Promise<ModeRun[]> {
     await this.launch();
     await this.clear();
     const { gd } = this.game;
-    if (day > this.today) growUntil(gd, day);
+    if (day > this.today) skipToDay(gd, day);
     if (taste) armAll(gd, tasteOf(taste));
-    const outings: Outing[] = [];
+    const outings: ModeRun[] = [];
     // An endless night begins where the best one before it has got to.
     for (let left = modeGroups.endless.includes(mode) ? NIGHTS : 1; left > 0; left--) {
       unlock(gd, mode);
@@ -250,10 +250,10 @@ export class Player {
       this.wasAway = true;
       return;
     }
-    if (this.wasAway) await this.evening.recover();
+    if (this.wasAway) await this.campRoutine.recover();
     this.wasAway = false;
     // Hurt, or his company is, and no food for it: the workshops make some until he comes back.
-    if (this.evening.isWeak && this.naps < NAPS) {
+    if (this.campRoutine.isWeak && this.naps < NAPS) {
       this.naps++;
       await this.leave(NIGHT);
       return;
@@ -262,13 +262,13 @@ export class Player {
       await this.leave(TOMORROW);
       return;
     }
-    if (await this.evening.goOut()) {
+    if (await this.campRoutine.goOut()) {
       if (this.game.gd.mgr_game.curUiWindow !== uiWindowType.outMap) return;
       diary.progress();
       diary.setOut();
       this.naps = 0;
       if (diary.random() < CALLS) this.calledAt = this.game.now + diary.random() * CALL_TIME * 1000;
-      this.field.reset(soberedBy(diary.day.lost, this.name));
+      this.field.reset(habitAfterDefeats(diary.day.lost, this.name));
       this.isRested = false;
     } else await this.leave(2);
   }
@@ -279,7 +279,7 @@ export class Player {
     diary.count(true);
     const before = this.before ?? diary.strength();
     this.before = null;
-    await this.evening.spend();
+    await this.campRoutine.spend();
     diary.grown(before);
     diary.count();
     diary.progress();

@@ -7,7 +7,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
 import { Diary, type Day } from './diary';
-import { tellOuting } from './outings';
+import { describeRun } from './modeRuns';
 import { Player, StuckError, type Morning } from './player';
 import { isBladed, tasteOf } from './tastes';
 
@@ -74,7 +74,7 @@ process.on('uncaughtException', end);
 process.on('unhandledRejection', end);
 if (mode)
   player.playMode(Number(mode) as GameMode, Number(first), taste).then((outings) => {
-    console.log(outings.map(tellOuting).join('\n'));
+    console.log(outings.map(describeRun).join('\n'));
     writeFileSync(`${[habit, way, seed, first, mode, taste].join('-')}.outing`, JSON.stringify(outings));
     process.exit(0);
   }, end);

@@ -4,7 +4,7 @@ import type { Play } from '../../../tests/harness';
 import type { Camp } from './camp';
 import { gainOf } from './choice';
 import type { Diary } from './diary';
-import { asks } from './eyes';
+import { asks } from './visibleUi';
 import type { Habit } from './habits';
 import type { Way } from './ways';
 

@@ -8,10 +8,10 @@ import { layer_selectSkill } from '../../../src/views/modes/layer_selectSkill';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
 import { gather, nextLevel } from './company';
-import { asks, topScreen } from './eyes';
+import { asks, topScreen } from './visibleUi';
 import type { Field } from './field';
 import { FRAME, type Hand } from './hand';
-import type { Outing } from './outings';
+import type { ModeRun } from './modeRuns';
 import { tasteOf, type Taste } from './tastes';
 
 const { gameMode: mode, task, uiWindowType } = enums;
@@ -109,7 +109,7 @@ export class Trips {
   }
 
   /** One run, up to its result. Answers how it was, or nothing when he can't set out. */
-  async play(which: GameMode, taste = 'any'): Promise<Outing | null> {
+  async play(which: GameMode, taste = 'any'): Promise<ModeRun | null> {
     const { game, field, hand } = this;
     const { gd } = game;
     const { curDay: day } = gd.mgr_game;

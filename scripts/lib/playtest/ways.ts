@@ -1,6 +1,6 @@
 import { enums } from '../../../src/configs';
 import type { Play } from '../../../tests/harness';
-import { asks } from './eyes';
+import { asks } from './visibleUi';
 
 /** What somebody may leave alone all his life. */
 export type Chore = 'chips' | 'props' | 'cards' | 'crystals' | 'refining' | 'workshops' | 'lab';

@@ -3,8 +3,8 @@ import type { RefineEntry } from '../../../src/center/record/gear';
 import { defines } from '../../../src/configs';
 import type { Camp } from './camp';
 import type { Diary } from './diary';
-import { isSeen, numberOf } from './eyes';
-import type { Outfit } from './outfit';
+import { isSeen, numberOf } from './visibleUi';
+import type { GearRoutine } from './gearRoutine';
 import type { Way } from './ways';
 
 /** He spends this part of his material on workshops at most. */
@@ -23,7 +23,7 @@ const toNext = ({ slotInfo, refineNum }: RefineEntry): number =>
 export class Workshops {
   constructor(
     private readonly camp: Camp,
-    private readonly outfit: Outfit,
+    private readonly gearRoutine: GearRoutine,
     private readonly way: Way,
     private readonly diary: Diary,
   ) {}
@@ -35,7 +35,7 @@ export class Workshops {
     for (const kind of [3, 4, 5, 6]) {
       const shop = await this.camp.visit(kind, 'layer_workBuild');
       if (!shop) continue;
-      const [worker] = this.outfit.free;
+      const [worker] = this.gearRoutine.free;
       const isEmpty = isSeen(shop.findDeep('btn_choose'));
       if (worker && isEmpty && (await this.camp.open('layer_workBuild/btn_choose', 'layer_roleChoose'))) {
         if (await hand.tap(this.camp.headOf(worker))) this.diary.bought('worker');

@@ -72,7 +72,7 @@ export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void):
   const now = offer();
   if (!now) return refuse();
   const { reward, price, coin, limit } = now;
-  if (!canPay(gd, [[coin, price]])) return refuse(EVENTS[id].shop.short ?? tipStr.costNotEnough);
+  if (!canPay(gd, [[coin, price]])) return refuse(EVENTS[id].shop.tooFewTip ?? tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
     isOpen: () => (offer()?.taken ?? limit) < limit && balanceOf(gd, coin) >= price,

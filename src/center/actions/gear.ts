@@ -111,7 +111,7 @@ export function takeOffChips(gd: GD, uid: number): ActionResult {
 /** The next level of a piece or prop, or as many as can be paid. */
 export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false): ActionResult {
   const { gameTool } = gd;
-  const growth = gameTool.growthOf(kind, key);
+  const growth = gameTool.levelInfoOf(kind, key);
   if (input.isHasty || !growth || growth.level >= growth.cap) return refuse();
   const price = gameTool.getLevelUpPrice(growth, growth.level);
   if (!gameTool.isPaid(price)) return refuse(tipStr.costNotEnough);
@@ -145,7 +145,7 @@ const asItems = (amounts: Readonly<Record<number, number>>): CommonGetDt[] =>
 
 /** Back to the first level, and all that the others have cost. */
 export function resetPiece(gd: GD, kind: EquipType, key: number): ActionResult<{ refund: CommonGetDt[] }> {
-  const levels = (gd.gameTool.growthOf(kind, key)?.level ?? 1) - 1;
+  const levels = (gd.gameTool.levelInfoOf(kind, key)?.level ?? 1) - 1;
   const amounts = gd.resetLevel(kind, key);
   const refund = asItems(amounts);
   if (!refund.length) return refuse();

@@ -10,14 +10,14 @@ export const eventBadges = toolPart({
   /** Lights the badge of its button, or puts it out. */
   checkEventBadge(id: EventId): void {
     const { badge } = EVENTS[id];
-    if (badge?.flag) this.updateBadge(badge.flag, this.hasEventBadge(id), badge.changed, true);
-    else if (badge) this.emit(badge.changed);
+    if (badge?.flag) this.updateBadge(badge.flag, this.hasEventBadge(id), badge.changeEvent, true);
+    else if (badge) this.emit(badge.changeEvent);
   },
   hasEventBadge(id: EventId): boolean {
     const { badge, tasks, sign } = EVENTS[id];
-    if (!badge || !(badge.evenOver || this.gd.isEventOn(id))) return false;
+    if (!badge || !(badge.alsoWhenOver || this.gd.isEventOn(id))) return false;
     return (
-      !!badge.waits?.(this.gd) ||
+      !!badge.isWaiting?.(this.gd) ||
       (!!tasks && this.isEventTaskDone(id as TaskEvent)) ||
       (!!sign && this.isEventDayOpen(id as SignEvent))
     );

@@ -73,7 +73,7 @@ export const events = hubPart({
       const { start, days } = this.eventRun(id);
       const passed = this.serverTime - start;
       const state = { startTime: start, isInTime2: passed > 0 && passed <= days * DAY };
-      Object.assign(window.of(this.mgr_game), state);
+      Object.assign(window.state(this.mgr_game), state);
       if (this.isRunKnown && passed > days * DAY) this.payUnclaimed(id);
     }
     this.initKillRewardStartTime();
@@ -86,11 +86,11 @@ export const events = hubPart({
       const { window } = EVENTS[id];
       if (!window) continue;
       const isFar = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
-      const state = window.of(this.mgr_game);
+      const state = window.state(this.mgr_game);
       const wasOn = state.isInTime;
       state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isFar && !this.isOffByDefault(id);
       if (!state.isInTime) continue;
-      window.begin(this);
+      window.onOpen(this);
       if (EVENTS[id].sign) this.countEventVisit(id as SignEvent);
       // Who is there when it opens has come.
       if (!wasOn && EVENTS[id].tasks) this.addEventTask(id as TaskEvent, enums.eventTaskType.signIn, 1);
@@ -99,12 +99,12 @@ export const events = hubPart({
 
   /** Milliseconds of the run that this start has found. */
   eventLeft(id: RunEvent): number {
-    return EVENTS[id].window!.of(this.mgr_game).startTime + this.eventRun(id).days * DAY - this.serverTime;
+    return EVENTS[id].window!.state(this.mgr_game).startTime + this.eventRun(id).days * DAY - this.serverTime;
   },
   /** As "1天 02:03:04"; once it is over the event closes, until a clock that was wrong is right again. */
   eventTimeLeft(id: Exclude<RunEvent, 'killDrop'>): string {
     const left = this.eventLeft(id);
-    if (left <= 0) EVENTS[id].window!.of(this.mgr_game).isInTime = false;
+    if (left <= 0) EVENTS[id].window!.state(this.mgr_game).isInTime = false;
     return this.mgr_tool.setContinuedTime3(left);
   },
 
@@ -113,9 +113,9 @@ export const events = hubPart({
     for (const id of RUN_EVENTS) {
       const { run, tasks } = EVENTS[id];
       const { number } = this.eventRun(id);
-      if (run.of(this.netData).curVersion === number) continue;
+      if (run.record(this.netData).curVersion === number) continue;
       this.payUnclaimed(id);
-      run.renew(this.netData, number);
+      run.reset(this.netData, number);
       if (!tasks) continue;
       this.netData[tasks.points] = newTaskPoints();
       this.netData[tasks.list] = newActivityTasks();
@@ -204,8 +204,8 @@ export const events = hubPart({
   // Chests for many draws
 
   countEventDraws(id: TaskEvent, n: number): void {
-    const { of, draws, waiting, every } = EVENTS[id].chest;
-    const record = of(this.netData) as Record<string, number>;
+    const { record: recordOf, draws, waiting, every } = EVENTS[id].chest;
+    const record = recordOf(this.netData) as Record<string, number>;
     record[draws] += n;
     if (record[draws] >= every) {
       record[waiting]++;
@@ -215,13 +215,13 @@ export const events = hubPart({
   },
   /** Draws towards the next chest, how many it takes, and chests that wait. */
   eventChest(id: TaskEvent): { draws: number; every: number; waiting: number } {
-    const { of, draws, waiting, every } = EVENTS[id].chest;
-    const record = of(this.netData) as Record<string, number>;
+    const { record: recordOf, draws, waiting, every } = EVENTS[id].chest;
+    const record = recordOf(this.netData) as Record<string, number>;
     return { draws: record[draws], every, waiting: record[waiting] };
   },
   emptyEventChests(id: TaskEvent): void {
-    const { of, waiting } = EVENTS[id].chest;
-    (of(this.netData) as Record<string, number>)[waiting] = 0;
+    const { record: recordOf, waiting } = EVENTS[id].chest;
+    (recordOf(this.netData) as Record<string, number>)[waiting] = 0;
     this.sendNetData();
   },
 
@@ -258,12 +258,12 @@ export const events = hubPart({
     const { trackOrders } = this.netData;
     // Most that lie there longer were never paid.
     for (const old of Object.keys(trackOrders).slice(0, 1 - TRACK_ORDERS)) delete trackOrders[old];
-    trackOrders[gameOrder] = EVENTS[id].run.of(this.netData).curVersion;
+    trackOrders[gameOrder] = EVENTS[id].run.record(this.netData).curVersion;
     this.sendNetData();
   },
   isTrackOfThisRun(id: SignEvent, gameOrder?: string | null): boolean {
     const run = this.netData.trackOrders[gameOrder ?? ''];
-    return this.isEventOn(id) && (run === undefined || run === EVENTS[id].run.of(this.netData).curVersion);
+    return this.isEventOn(id) && (run === undefined || run === EVENTS[id].run.record(this.netData).curVersion);
   },
   /** Notes a claim: on track 0 the free reward, else the bought ones. */
   markEventDay(id: SignEvent, track: number, day: number): void {
@@ -281,8 +281,8 @@ export const events = hubPart({
   // Their shops
 
   eventOffers(id: ShopEvent): ShopOffer[] {
-    const { offers, taken, coins } = EVENTS[id].shop;
-    const counts = taken(this.netData);
+    const { offers, bought, coins } = EVENTS[id].shop;
+    const counts = bought(this.netData);
     const rows = Object.entries(offers(this.mgr_table)).sort(([, a], [, b]) => (b.sort ?? 0) - (a.sort ?? 0));
     return rows.map(([key, { reward, costNum, exchangeNum }]) => {
       const [, coin, price] = typeof costNum === 'number' ? [0, coins[0], costNum] : costNum;
@@ -297,7 +297,7 @@ export const events = hubPart({
     });
   },
   countExchange(id: ShopEvent, row: number): void {
-    const counts = EVENTS[id].shop.taken(this.netData);
+    const counts = EVENTS[id].shop.bought(this.netData);
     counts[row] = (counts[row] ?? 0) + 1;
     this.sendNetData();
   },

@@ -49,20 +49,20 @@ export type RunEvent = Exclude<EventId, 'carnival'>;
 export const taskState = { running: 0, done: 1, claimed: 2, over: 3 } as const;
 
 interface EventWindow {
-  of(game: GameMgr): ActivityWindow;
+  state(game: GameMgr): ActivityWindow;
   /** Game day from which players see it, besides the operator's. */
   fromDay: number;
   gate?: Gate;
   /** Whenever it turns out to be on. */
-  begin(gd: GD): void;
+  onOpen(gd: GD): void;
 }
 
 /** The operator numbers the runs; each starts with a fresh record. */
 interface EventRun {
   number(switches: HeadInfo): number;
   times(switches: HeadInfo): readonly [start: Time, days: number];
-  of(record: NetData): { curVersion: number };
-  renew(record: NetData, run: number): void;
+  record(record: NetData): { curVersion: number };
+  reset(record: NetData, run: number): void;
   /** Days after its end on which its shop still takes what was won. */
   after?: number;
 }
@@ -81,7 +81,7 @@ interface EventTasks {
 interface EventChest {
   every: number;
   tickets: number;
-  of(record: NetData): object;
+  record(record: NetData): object;
   /** Fields of draws towards the next one, and of those that wait. */
   draws: string;
   waiting: string;
@@ -90,11 +90,11 @@ interface EventChest {
 interface EventShop {
   offers(tables: TableMgr): Readonly<Record<string, ShopRow>>;
   /** How often each row was taken. */
-  taken(record: NetData): Bag<number>;
+  bought(record: NetData): Bag<number>;
   /** What it takes. */
   coins: readonly TopValueType[];
   /** What whoever has too few of them is told. */
-  short?: string;
+  tooFewTip?: string;
   onClose: readonly BusEvent[];
 }
 interface ShopRow {
@@ -119,11 +119,11 @@ interface EventMilestones {
 interface EventBadge {
   /** Only older events have one. */
   flag?: BadgeFlag;
-  changed: BadgeEvent;
+  changeEvent: BadgeEvent;
   /** Also lit when it is over: what was done can still be claimed. */
-  evenOver?: boolean;
+  alsoWhenOver?: boolean;
   /** What waits besides a task and a day of its track. */
-  waits?(gd: GD): boolean;
+  isWaiting?(gd: GD): boolean;
 }
 
 /** A button at the camp's side. */
@@ -190,18 +190,18 @@ function festival(id: FestivalId): Events[FestivalId] {
     title,
     isOn: (game) => game.festivals[id].isInTime,
     entry: { name: `btn_${name}`, text: button, icon: id, opens: board, side: 'left' },
-    badge: { changed: 'onUpdateOpenBoxTwoRed', flag: isOld ? 'isShowOpenBoxTwoRed' : undefined },
+    badge: { changeEvent: 'onUpdateOpenBoxTwoRed', flag: isOld ? 'isShowOpenBoxTwoRed' : undefined },
     window: {
-      of: (game) => game.festivals[id],
+      state: (game) => game.festivals[id],
       fromDay: defines.openBoxTwoStartDay,
       gate: isOld ? 'keyDraw' : undefined,
-      begin: (gd) => gd.initFestivalReward(id),
+      onOpen: (gd) => gd.initFestivalReward(id),
     },
     run: {
       number: (switches) => switches[number],
       times: (switches) => [switches[start], switches[days]],
-      of,
-      renew(netData, now) {
+      record: of,
+      reset(netData, now) {
         Object.assign(of(netData), newFestivalInfo(now, 0));
         for (const thing of [ticket, ...coins]) delete netData.stock[item[thing]];
       },
@@ -214,7 +214,7 @@ function festival(id: FestivalId): Events[FestivalId] {
       point: item[point],
       onClose: ['upDateOpenBoxTaskRed'],
     },
-    chest: { ...DRAWS_TO_CHEST, of, draws: 'boxDrawNum' },
+    chest: { ...DRAWS_TO_CHEST, record: of, draws: 'boxDrawNum' },
     sign: listTrack(
       { product, alsoBy, dayPrice: defines.openBoxTwoSignCost, visit: of },
       of,
@@ -223,7 +223,7 @@ function festival(id: FestivalId): Events[FestivalId] {
     ),
     shop: {
       offers: (tables) => tables.ofFestival(id).shop,
-      taken: (netData) => of(netData).exchangeReward,
+      bought: (netData) => of(netData).exchangeReward,
       coins: coins.map((coin) => item[coin]),
       onClose: ['upDateTurnTableTicket'],
     },
@@ -239,14 +239,14 @@ export const EVENTS: Events = {
     entry: { name: 'btn_turnTable', text: '转盘', icon: 'wheel', opens: 'layer_turnTable', side: 'left' },
     badge: {
       flag: 'isShowTurnTableRed',
-      changed: 'onUpdateTurnTableRed',
-      waits: (gd) => gd.netData.turnTableInfo.freeGiftNum >= 1,
+      changeEvent: 'onUpdateTurnTableRed',
+      isWaiting: (gd) => gd.netData.turnTableInfo.freeGiftNum >= 1,
     },
     window: {
-      of: (game) => game.turnTableInfo,
+      state: (game) => game.turnTableInfo,
       fromDay: defines.turnTableStartDay,
       gate: 'turnTable',
-      begin(gd) {
+      onOpen(gd) {
         gd.initTurnTable();
         gd.isCanGetTurnTableFree();
       },
@@ -254,8 +254,8 @@ export const EVENTS: Events = {
     run: {
       number: (switches) => switches.turnTableNum,
       times: (switches) => [switches.turnTableStartTime, switches.turnTableRunTime],
-      of: (record) => record.turnTableInfo,
-      renew: (record, run) => (record.turnTableInfo = newTurnTableInfo(run)),
+      record: (record) => record.turnTableInfo,
+      reset: (record, run) => (record.turnTableInfo = newTurnTableInfo(run)),
     },
     ticket: item.turnTabelCoin,
     tasks: {
@@ -265,10 +265,16 @@ export const EVENTS: Events = {
       point: item.turnTablePoint,
       onClose: ['upDateTurnTableTaskRed', 'updateTurnTableRewardNum'],
     },
-    chest: { every: 175, tickets: 30, of: (record) => record.turnTableInfo, draws: 'drawNum', waiting: 'rewardNum' },
+    chest: {
+      every: 175,
+      tickets: 30,
+      record: (record) => record.turnTableInfo,
+      draws: 'drawNum',
+      waiting: 'rewardNum',
+    },
     shop: {
       offers: (tables) => tables.getT_turnTableShopConfig(),
-      taken: (record) => record.turnTableInfo.turnTableShop.exchangeReward,
+      bought: (record) => record.turnTableInfo.turnTableShop.exchangeReward,
       coins: [item.turnTableShopStar],
       onClose: ['upDateTurnTableTicket'],
     },
@@ -283,20 +289,20 @@ export const EVENTS: Events = {
     entry: { name: 'btn_openBlindBox', text: '盲盒', icon: 'dice', opens: 'layer_openBlindBox', side: 'left' },
     badge: {
       flag: 'isShowOpenBlindBoxRed',
-      changed: 'onUpdateOpenBlindBoxRed',
-      waits: (gd) => Object.values(gd.netData.openBlindBoxDt.getReward).some(({ isGet }) => !isGet),
+      changeEvent: 'onUpdateOpenBlindBoxRed',
+      isWaiting: (gd) => Object.values(gd.netData.openBlindBoxDt.getReward).some(({ isGet }) => !isGet),
     },
     window: {
-      of: (game) => game.blindBoxInfo,
+      state: (game) => game.blindBoxInfo,
       fromDay: defines.openBlindBoxStartDay,
       gate: 'blindBox',
-      begin: (gd) => gd.initOpenBlindBox(),
+      onOpen: (gd) => gd.initOpenBlindBox(),
     },
     run: {
       number: (switches) => switches.openBlindBoxNum,
       times: (switches) => [switches.openBlindBoxStartTime, switches.openBlindBoxRunTime],
-      of: (record) => record.openBlindBoxDt,
-      renew: (record, run) => (record.openBlindBoxDt = newBlindBoxInfo(run, 0)),
+      record: (record) => record.openBlindBoxDt,
+      reset: (record, run) => (record.openBlindBoxDt = newBlindBoxInfo(run, 0)),
     },
     ticket: item.blindBoxTicket,
     tasks: {
@@ -306,7 +312,7 @@ export const EVENTS: Events = {
       point: item.blindBoxPoint,
       onClose: ['upDateActiveTime', 'upDateBlindBoxTaskRed'],
     },
-    chest: { ...DRAWS_TO_CHEST, of: (record) => record.openBlindBoxDt, draws: 'allDrawNum' },
+    chest: { ...DRAWS_TO_CHEST, record: (record) => record.openBlindBoxDt, draws: 'allDrawNum' },
     sign: listTrack(
       {
         product: defines.openBlindBoxSignGift,
@@ -319,7 +325,7 @@ export const EVENTS: Events = {
     ),
     shop: {
       offers: (tables) => tables.getT_blindBoxShopConfig(),
-      taken: (record) => record.openBlindBoxDt.exchangeReward,
+      bought: (record) => record.openBlindBoxDt.exchangeReward,
       coins: [item.blindBoxZiCoin, item.blindBoxGoldCoin],
       onClose: ['upDateTurnTableTicket', 'upDateActiveTime'],
     },
@@ -343,13 +349,13 @@ export const EVENTS: Events = {
     entry: { name: 'btn_carnival', text: '嘉年华', icon: 'tent', opens: 'layer_carnival', side: 'right' },
     badge: {
       flag: 'isCanCarnivalTask',
-      changed: 'onUpdateCarnival_cb',
-      evenOver: true,
-      waits: (gd) => gd.isCarnivalTaskDone(),
+      changeEvent: 'onUpdateCarnival_cb',
+      alsoWhenOver: true,
+      isWaiting: (gd) => gd.isCarnivalTaskDone(),
     },
     shop: {
       offers: (tables) => tables.getT_carnivalRewardConfig(),
-      taken: (record) => record.carnivalInfo.exchangeReward,
+      bought: (record) => record.carnivalInfo.exchangeReward,
       coins: [item.gift],
       onClose: [],
     },
@@ -363,20 +369,20 @@ export const EVENTS: Events = {
     entry: { name: 'btn_celebrate', text: '庆典', icon: 'celebrate', opens: 'layer_celebrations', side: 'right' },
     badge: {
       flag: 'isCanShowCelebrationRed',
-      changed: 'onUpdateCelebrateSignIn',
-      waits: (gd) => gd.gameTool.isHaveCelebrateDrawRed(),
+      changeEvent: 'onUpdateCelebrateSignIn',
+      isWaiting: (gd) => gd.gameTool.isHaveCelebrateDrawRed(),
     },
     window: {
-      of: (game) => game.celebrationWindow,
+      state: (game) => game.celebrationWindow,
       fromDay: defines.celebrationStarDay,
       gate: 'celebration',
-      begin: (gd) => gd.initCelebrationInfo(),
+      onOpen: (gd) => gd.initCelebrationInfo(),
     },
     run: {
       number: (switches) => switches.qingdNum,
       times: (switches) => [switches.qingdTime, defines.celebrateTime / DAY],
-      of: (record) => record.celebrationInfo,
-      renew: (record, run) => (record.celebrationInfo = newCelebrationInfo(run)),
+      record: (record) => record.celebrationInfo,
+      reset: (record, run) => (record.celebrationInfo = newCelebrationInfo(run)),
     },
     ticket: item.ticket,
     tasks: {
@@ -386,7 +392,7 @@ export const EVENTS: Events = {
       point: item.celebrationPoint,
       onClose: ['upDateTurnTableTicket', 'upDateCelerationTaskRed'],
     },
-    chest: { ...DRAWS_TO_CHEST, of: (record) => record.celebrationInfo, draws: 'allDrawNum' },
+    chest: { ...DRAWS_TO_CHEST, record: (record) => record.celebrationInfo, draws: 'allDrawNum' },
     sign: storedTrack({
       product: defines.celebrateSignGift,
       dayPrice: defines.celebrateSignCost,
@@ -394,7 +400,7 @@ export const EVENTS: Events = {
     }),
     shop: {
       offers: (tables) => tables.getT_celebrationShopConfig(),
-      taken: (record) => record.celebrationInfo.exchangeReward,
+      bought: (record) => record.celebrationInfo.exchangeReward,
       coins: [item.celebrationSilverCoin, item.celebrationGoldCoin],
       onClose: ['upDateTurnTableTicket'],
     },
@@ -420,20 +426,20 @@ export const EVENTS: Events = {
     entry: { name: 'btn_openBox', text: '砸罐子', icon: 'pot', opens: 'layer_openBox', side: 'right' },
     badge: {
       flag: 'isShowOpenBoxRed',
-      changed: 'onUpdateOpenBoxSignRed',
-      waits: (gd) => gd.gameTool.openBoxFloorRed(),
+      changeEvent: 'onUpdateOpenBoxSignRed',
+      isWaiting: (gd) => gd.gameTool.openBoxFloorRed(),
     },
     ticket: item.openBoxHammer,
     window: {
-      of: (game) => game.activeInfo,
+      state: (game) => game.activeInfo,
       fromDay: defines.openBoxStartDay,
-      begin: (gd) => gd.initOpenBox(),
+      onOpen: (gd) => gd.initOpenBox(),
     },
     run: {
       number: (switches) => switches.openBoxNum,
       times: (switches) => [switches.openBoxStartdTime, switches.openBoxRunTime],
-      of: (record) => record.openBoxInfo,
-      renew: (record, run) => (record.openBoxInfo = newOpenBoxInfo(run)),
+      record: (record) => record.openBoxInfo,
+      reset: (record, run) => (record.openBoxInfo = newOpenBoxInfo(run)),
     },
     sign: listTrack(
       {
@@ -464,15 +470,15 @@ export const EVENTS: Events = {
     run: {
       number: (switches) => switches.NewhuntTwoNum,
       times: (switches) => [switches.NewhuntTwoStartTime, switches.NewhuntTwoRunTime],
-      of: (record) => record.killRewardInfo,
-      renew: (record, run) => (record.killRewardInfo = newKillRewardInfo(run)),
+      record: (record) => record.killRewardInfo,
+      reset: (record, run) => (record.killRewardInfo = newKillRewardInfo(run)),
       after: 1,
     },
     shop: {
       offers: (tables) => tables.getT_killActionChange(),
-      taken: (record) => record.killRewardInfo.rewardGetDt,
+      bought: (record) => record.killRewardInfo.rewardGetDt,
       coins: [item.partKillReward],
-      short: enums.tipStr.killPartMoneyNotEnough,
+      tooFewTip: enums.tipStr.killPartMoneyNotEnough,
       onClose: [],
     },
     gifts: defines.killGiftList,

@@ -36,8 +36,8 @@ export const sortie = gamePart({
 
   /** Its time is up, its target is met, or the way home is open. */
   endMode(): void {
-    const { end } = SIDE_MODES[this.gameModeType] ?? {};
-    if (end) this.open('layer_dayEnd2', end);
+    const { resultType } = SIDE_MODES[this.gameModeType] ?? {};
+    if (resultType) this.open('layer_dayEnd2', resultType);
     else this.open('layer_gameModeEnd', this.gameModeType);
   },
   /** Where a run counts as far as it has come, it can't be lost. */

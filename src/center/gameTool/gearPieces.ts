@@ -33,7 +33,7 @@ export interface GearPiece {
 }
 
 /** Something that is owned and has levels. */
-export interface Growth {
+export interface LevelInfo {
   kind: EquipType;
   key: number;
   quality: number;
@@ -132,7 +132,7 @@ export const gearPieces = toolPart({
   // Levels, also of props
 
   /** How far a piece has grown, and how far it can; null for what has no levels. */
-  growthOf(kind: EquipType, key: number): Growth | null {
+  levelInfoOf(kind: EquipType, key: number): LevelInfo | null {
     const { propBag } = this.gd.netData;
     if (kind === prop) {
       const quality = propBag[key] && this.gd.mgr_table.getT_propInfoConfig()[key]?.quality;
@@ -144,11 +144,11 @@ export const gearPieces = toolPart({
   },
   /** It is of a higher quality than what the hero wears there. */
   isBetterFor(uid: number, kind: EquipType, key: number): boolean {
-    const quality = (one: number): number => this.growthOf(kind, one)?.quality ?? 0;
+    const quality = (one: number): number => this.levelInfoOf(kind, one)?.quality ?? 0;
     return kind in WORN_AT && quality(key) > quality(this.gd.heroOf(uid)[WORN_AT[kind as GearKind]]);
   },
   /** What it costs to go on from that level. */
-  getLevelUpPrice({ kind, quality }: Growth, level: number): Price {
+  getLevelUpPrice({ kind, quality }: LevelInfo, level: number): Price {
     if (kind === prop) return [[topValueType.propUpLevelItem, defines.propUpLevelCost[level - 1]]];
     const amounts = this.getEquipUpLevelCost(level, quality);
     const { costItem } = this.gd.mgr_table.getT_equipLevelUpCostConfig()[level];
@@ -156,7 +156,7 @@ export const gearPieces = toolPart({
   },
 
   /** Raises the lowest first, as far as the player's resources last. Nothing is spent. */
-  planLevels(pieces: readonly Growth[]): LevelAllPlan {
+  planLevels(pieces: readonly LevelInfo[]): LevelAllPlan {
     const price: Record<number, number> = {};
     const all = pieces.map((piece) => ({ ...piece }));
     let rising = all;
@@ -179,9 +179,9 @@ export const gearPieces = toolPart({
   },
 
   /** How far each piece that he wears has come. */
-  wornGrowth(uid: number): Growth[] {
+  wornGrowth(uid: number): LevelInfo[] {
     const keys = this.getGearKeys(uid);
-    return GEAR_KINDS.map((kind, i) => this.growthOf(kind, keys[i])).filter((piece) => piece !== null);
+    return GEAR_KINDS.map((kind, i) => this.levelInfoOf(kind, keys[i])).filter((piece) => piece !== null);
   },
   /** What levelling everything that the hero wears would cost and bring. */
   getCurEquipUpLevelAndCost_ave(uid: number): LevelAllPlan {

@@ -85,7 +85,7 @@ export const heroBadges = toolPart({
   // Gear that is worn
 
   isCanUpLevelEquip(key: number, kind: EquipType): boolean {
-    const piece = this.growthOf(kind, key);
+    const piece = this.levelInfoOf(kind, key);
     return !!piece && piece.level < piece.cap && this.isPaid(this.getLevelUpPrice(piece, piece.level));
   },
   isCanUpLevelEquipRole(hero: HeroRecord): boolean {

@@ -189,7 +189,7 @@ export const gear = hubPart({
 
   /** Also for props, whose key is their id. */
   upLevelEquip(type: EquipType, key: number, n = 1): void {
-    const piece = this.gameTool.growthOf(type, key);
+    const piece = this.gameTool.levelInfoOf(type, key);
     if (piece) this.setLevelEquip(type, key, piece.level + n);
   },
   /** Pays for a plan of levels and carries it out. */
@@ -218,7 +218,7 @@ export const gear = hubPart({
   /** Back to the first level. Answers what the others have cost, which the player has again. */
   resetLevel(type: EquipType, key: number): Record<number, number> {
     const refund: Record<number, number> = {};
-    const piece = this.gameTool.growthOf(type, key);
+    const piece = this.gameTool.levelInfoOf(type, key);
     if (!piece) return refund;
     for (let level = 1; level < piece.level; level++) {
       for (const [item, amount] of this.gameTool.getLevelUpPrice(piece, level)) {

@@ -78,7 +78,7 @@ function payBackLevels(gd: GD): void {
   const { gameTool, netData } = gd;
   for (const kind of ONE_OF_EACH_BAG) {
     for (const key of Object.keys(netData[GEAR_BAGS[kind]!])) {
-      const { quality, level } = gameTool.growthOf(kind, Number(key)) ?? { quality: 0, level: 1 };
+      const { quality, level } = gameTool.levelInfoOf(kind, Number(key)) ?? { quality: 0, level: 1 };
       const cost = HAD_COST[quality];
       if (!cost || level < 2) continue;
       const [a, c, p] = cost;

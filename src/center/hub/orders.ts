@@ -43,7 +43,7 @@ export const orders = hubPart({
       if (order) {
         const product = String(order.product_id);
         this.payments.set(order.game_order, { product, paidAt: 0 });
-        offerOf(product).offer?.ordered?.(this, order.game_order);
+        offerOf(product).offer?.onOrder?.(this, order.game_order);
         this.watchOrders();
       }
       done(order);

@@ -7,17 +7,17 @@ export interface Resource {
   holder(record: NetData): object;
   field: string;
   /** Credits are rounded down; spending always is. */
-  whole?: boolean;
+  roundsDown?: boolean;
   /** Spending may leave a debt. Everything else stops at 0. */
-  debt?: boolean;
+  canGoNegative?: boolean;
   /** Shops and costs don't ask for the balance: it reads as 0. */
   unread?: boolean;
   /** What is worked out again after a change. */
-  checks?: readonly Check[];
+  updates?: readonly Check[];
   /** Key under which the account service hears of changes. */
-  risk?: string;
+  reportKey?: string;
   /** Reported without the fraction. */
-  wholeRisk?: boolean;
+  reportsWhole?: boolean;
   /** Open shops show the balance anew. */
   shop?: boolean;
   /** Only spending is reported, and shown in shops. */
@@ -69,30 +69,30 @@ const HEROES = 'isHaveFreeGachaRed_role';
 /** Everything that is counted and spent. What has no row is a kind of reward, has rules of
  * its own or is counted in the stock. */
 const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
-  food: stored(own, 'food', { whole: true }),
-  material: stored(own, 'material', { whole: true, checks: [GEAR_HINTS] }),
-  bullet: stored(own, 'bullet', { whole: true }),
-  gold: stored(own, 'gold', { whole: true, checks: [GEAR_HINTS, LEVEL_UP, BREAK], task: 'costGold' }),
-  gem: stored(own, 'gem', { whole: true, risk: 'Gem', task: 'costD' }),
-  blueKey: stored(own, 'blueKey', { whole: true, checks: [CRATES], risk: 'blueKey' }),
-  talkPhone: stored(own, 'talkPhone', { whole: true, checks: [HEROES], risk: 'talkPhone' }),
-  purpleKey: stored(own, 'purpleKey', { whole: true, checks: [CRATES], risk: 'purpleKey' }),
-  goldKey: stored(own, 'goldKey', { whole: true, risk: 'goldKey' }),
-  bandage: stored(own, 'bandage', { whole: true, risk: 'bandage', quietCredit: true }),
-  instituteCore: stored(own, 'instituteCore', { whole: true, risk: 'instituteCore' }),
+  food: stored(own, 'food', { roundsDown: true }),
+  material: stored(own, 'material', { roundsDown: true, updates: [GEAR_HINTS] }),
+  bullet: stored(own, 'bullet', { roundsDown: true }),
+  gold: stored(own, 'gold', { roundsDown: true, updates: [GEAR_HINTS, LEVEL_UP, BREAK], task: 'costGold' }),
+  gem: stored(own, 'gem', { roundsDown: true, reportKey: 'Gem', task: 'costD' }),
+  blueKey: stored(own, 'blueKey', { roundsDown: true, updates: [CRATES], reportKey: 'blueKey' }),
+  talkPhone: stored(own, 'talkPhone', { roundsDown: true, updates: [HEROES], reportKey: 'talkPhone' }),
+  purpleKey: stored(own, 'purpleKey', { roundsDown: true, updates: [CRATES], reportKey: 'purpleKey' }),
+  goldKey: stored(own, 'goldKey', { roundsDown: true, reportKey: 'goldKey' }),
+  bandage: stored(own, 'bandage', { roundsDown: true, reportKey: 'bandage', quietCredit: true }),
+  instituteCore: stored(own, 'instituteCore', { roundsDown: true, reportKey: 'instituteCore' }),
   instituteDNA: stored(own, 'instituteDNA', {
-    checks: ['isHaveCardUpLevelRed'],
-    risk: 'instituteDNA',
-    wholeRisk: true,
+    updates: ['isHaveCardUpLevelRed'],
+    reportKey: 'instituteDNA',
+    reportsWhole: true,
   }),
-  breakItem: stored(own, 'breakItem', { checks: [BREAK], risk: 'breakItem' }),
-  breakUpLevelItem: stored(own, 'breakUpLevelItem', { checks: [LEVEL_UP] }),
+  breakItem: stored(own, 'breakItem', { updates: [BREAK], reportKey: 'breakItem' }),
+  breakUpLevelItem: stored(own, 'breakUpLevelItem', { updates: [LEVEL_UP] }),
   propUpLevelItem: stored(own, 'propUpLevelItem'),
   propPurpleKey: stored(own, 'propPurpleKey', { unread: true }),
   propGoldKey: stored(own, 'propGoldKey', { unread: true }),
   refineItem: stored(own, 'refineItem', {
     unread: true,
-    risk: 'refineItem',
+    reportKey: 'refineItem',
     stats: {
       got: (amount) => ['study_Acquisition', { Amount_Acquire: amount }],
       spent: (amount) => ['study_Consumption', { Amount_Consume: amount }],
@@ -100,43 +100,47 @@ const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   }),
   refineLockItem: stored(own, 'refineLockItem', {
     unread: true,
-    risk: 'refineLockItem',
+    reportKey: 'refineLockItem',
     stats: {
       got: (amount) => ['lock_Acquisition', { Amount_Acquir: amount }],
       spent: (amount) => ['lock_Consumption', { Amount_Consum: amount }],
     },
   }),
   pvpPoint: stored(own, 'pvpPoint', { unread: true }),
-  daiJinQuan: stored(own, 'djq', { whole: true, unread: true, risk: 'daiJinQuan' }),
+  daiJinQuan: stored(own, 'djq', { roundsDown: true, unread: true, reportKey: 'daiJinQuan' }),
 
   // Activities
-  ticket: stored(celebration, 'drawTicket', { unread: true, risk: 'celebrationInfo_drawTicket', stats: token(2) }),
-  celebrationSilverCoin: stored(celebration, 'coinZiNum', { whole: true, shop: true }),
-  celebrationGoldCoin: stored(celebration, 'coinGoldNum', { whole: true, shop: true }),
+  ticket: stored(celebration, 'drawTicket', { unread: true, reportKey: 'celebrationInfo_drawTicket', stats: token(2) }),
+  celebrationSilverCoin: stored(celebration, 'coinZiNum', { roundsDown: true, shop: true }),
+  celebrationGoldCoin: stored(celebration, 'coinGoldNum', { roundsDown: true, shop: true }),
   gift: stored((record) => record.carnivalInfo, 'giftNum', { unread: true, stats: token(1) }),
   partKillReward: stored((record) => record.killRewardInfo, 'partMoney', { unread: true }),
-  openBoxHammer: stored((record) => record.openBoxInfo, 'drawTicket', { debt: true, unread: true }),
+  openBoxHammer: stored((record) => record.openBoxInfo, 'drawTicket', { canGoNegative: true, unread: true }),
   turnTabelCoin: stored((record) => record.turnTableInfo, 'drawCoin', {
-    debt: true,
+    canGoNegative: true,
     unread: true,
-    risk: 'turnTableInfo_drawCoin',
+    reportKey: 'turnTableInfo_drawCoin',
     stats: token(3),
   }),
   turnTableShopStar: stored((record) => record.turnTableInfo.turnTableShop, 'exchangeItem', {
-    debt: true,
+    canGoNegative: true,
     shop: true,
     quietCredit: true,
   }),
-  openBoxTwoKey: stored(keyDraw, 'keyNum', { unread: true, risk: 'openBoxTwoInfo_keyNum', stats: token(4) }),
+  openBoxTwoKey: stored(keyDraw, 'keyNum', { unread: true, reportKey: 'openBoxTwoInfo_keyNum', stats: token(4) }),
   openBoxTwoZiCoin: stored(keyDraw, 'coinZiNum', { shop: true, quietCredit: true }),
   openBoxTwoGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true, quietCredit: true }),
   // The new year draws keys and coins from the same purse.
-  openBoxThreeKey: stored(keyDraw, 'keyNum', { unread: true, shop: true, risk: 'newYearTicket' }),
+  openBoxThreeKey: stored(keyDraw, 'keyNum', { unread: true, shop: true, reportKey: 'newYearTicket' }),
   openBoxThreeZiCoin: stored(keyDraw, 'coinZiNum', { shop: true }),
   openBoxThreeGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true }),
-  blindBoxTicket: stored(blindBox, 'itemNum', { unread: true, risk: 'blindBoxTicket', stats: token(5, Math.floor) }),
-  blindBoxZiCoin: stored(blindBox, 'silverCoinNum', { whole: true, shop: true }),
-  blindBoxGoldCoin: stored(blindBox, 'goldCoinNum', { whole: true, shop: true }),
+  blindBoxTicket: stored(blindBox, 'itemNum', {
+    unread: true,
+    reportKey: 'blindBoxTicket',
+    stats: token(5, Math.floor),
+  }),
+  blindBoxZiCoin: stored(blindBox, 'silverCoinNum', { roundsDown: true, shop: true }),
+  blindBoxGoldCoin: stored(blindBox, 'goldCoinNum', { roundsDown: true, shop: true }),
   crystalGachaPoint: stored((record) => record.crystalGacha, 'gachaPoint', { shop: true, quietCredit: true }),
 };
 

@@ -85,7 +85,7 @@ export const resources = hubPart({
     if (!amount) return;
     const resource = resourceOf(type);
     if (resource) {
-      this.changeResource(resource, resource.whole ? Math.floor(amount) : amount, false);
+      this.changeResource(resource, resource.roundsDown ? Math.floor(amount) : amount, false);
       if (resource.stats) this.ad.toStats(...resource.stats.got(amount, source));
     } else specials[type]?.add(this, amount, type);
     this.addEvenItem(type, amount);
@@ -115,13 +115,13 @@ export const resources = hubPart({
   },
 
   changeResource(resource: Resource, change: number, isSpent: boolean): void {
-    const { field, risk } = resource;
+    const { field, reportKey } = resource;
     const record = resource.holder(this.netData) as Record<string, number>;
     record[field] += change;
-    if (isSpent && !resource.debt) record[field] = Math.max(record[field], 0);
-    for (const check of resource.checks ?? []) this.gameTool[check]();
+    if (isSpent && !resource.canGoNegative) record[field] = Math.max(record[field], 0);
+    for (const check of resource.updates ?? []) this.gameTool[check]();
     if (!isSpent && resource.quietCredit) return;
-    if (risk) this.VKRiskReport(risk, resource.wholeRisk ? Math.floor(change) : change, record[field]);
+    if (reportKey) this.VKRiskReport(reportKey, resource.reportsWhole ? Math.floor(change) : change, record[field]);
     if (resource.shop) this.emit('upDateTurnTableShop');
   },
 

@@ -33,8 +33,8 @@ export const delivery = hubPart({
     const holds = (test?: OfferTest): boolean => !!test?.(this, product, place);
     const { cantGet, notForSale, payFrequently, payLimit, activityTimeOver } = enums.tipStr;
     if (holds(offer?.isOwned)) return cantGet;
-    if (holds(offer?.isTaken)) return notForSale;
-    if (!this.productsLeft(product)) return offer?.perWeek ? '本周购买次数不足' : payLimit;
+    if (holds(offer?.isSoldOut)) return notForSale;
+    if (!this.productsLeft(product)) return offer?.weeklyLimit ? '本周购买次数不足' : payLimit;
     if (this.isOnItsWay(product)) return payFrequently;
     if (offer?.fromDay && this.netData.surviveDay < offer.fromDay) return `第${offer.fromDay}天解锁`;
     return offer?.event && !this.isEventOn(offer.event) ? activityTimeOver : null;
@@ -42,19 +42,19 @@ export const delivery = hubPart({
 
   /** How often it can be had in a day, or in a week; without end where nobody counts. */
   productLimit(product: string): number {
-    const { limit, perWeek = Infinity } = offerOf(product).offer ?? {};
-    return limit?.(product) ?? perWeek;
+    const { dailyLimit, weeklyLimit = Infinity } = offerOf(product).offer ?? {};
+    return dailyLimit?.(product) ?? weeklyLimit;
   },
   /** How often it still can. */
   productsLeft(product: string): number {
-    const taken = offerOf(product).offer?.taken?.(this, product) ?? this.netData.boughtThisWeek[product] ?? 0;
+    const taken = offerOf(product).offer?.boughtToday?.(this, product) ?? this.netData.boughtThisWeek[product] ?? 0;
     return Math.max(this.productLimit(product) - taken, 0);
   },
 
   /** There is a last one, so that nobody may pay while the one before is still to come. */
   isLimited(product: string): boolean {
     const { offer } = offerOf(product);
-    return !!(offer?.isOwned ?? offer?.isTaken ?? offer?.perWeek);
+    return !!(offer?.isOwned ?? offer?.isSoldOut ?? offer?.weeklyLimit);
   },
 
   /** Something of the same offer was paid for a moment ago and hasn't come: the two may overlap. */
@@ -84,7 +84,7 @@ export const delivery = hubPart({
       return;
     }
     const { boughtThisWeek, isFirstCharge } = this.netData;
-    if (offer?.perWeek) boughtThisWeek[product] = (boughtThisWeek[product] ?? 0) + 1;
+    if (offer?.weeklyLimit) boughtThisWeek[product] = (boughtThisWeek[product] ?? 0) + 1;
     const isFirst = !isFirstCharge;
     if (gameOrder) this.closeOrder(product, gameOrder);
     if (got?.length) this.showBought(got);

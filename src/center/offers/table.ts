@@ -26,11 +26,11 @@ interface OfferEntry extends CampButton {
   isShown?(gd: GD): boolean;
   /** What lights its badge, and the event that says it has changed: not the one that the camp's sides send themselves. */
   hasBadge?(game: GameMgr): boolean;
-  changed: Exclude<BusEvent, 'onUpdateRedPoint'>;
+  changeEvent: Exclude<BusEvent, 'onUpdateRedPoint'>;
   /** What of it lights the camp's tab, too; the same unless given. */
   hasCampBadge?(game: GameMgr): boolean;
   /** Also opens while the game is paused. */
-  evenPaused?: boolean;
+  opensWhilePaused?: boolean;
 }
 
 /** Products that are sold, delivered and limited in the same way. */
@@ -43,16 +43,16 @@ export interface Offer {
    */
   deliver(gd: GD, product: string, place: number, gameOrder?: string | null): CommonGetDt[] | null | void;
   /** An order was made: what the player has chosen by then holds. */
-  ordered?(gd: GD, gameOrder: string): void;
+  onOrder?(gd: GD, gameOrder: string): void;
   /** All of it is the player's already: delivered once more it would bring nothing. */
   isOwned?: OfferTest;
   /** It isn't sold to him now, though it would still bring something. */
-  isTaken?: OfferTest;
+  isSoldOut?: OfferTest;
   /** How often each can be had, and has been; both start again with a day. */
-  limit?(product: string): number;
-  taken?(gd: GD, product: string): number;
+  dailyLimit?(product: string): number;
+  boughtToday?(gd: GD, product: string): number;
   /** How often each can be had in a week: whoever delivers counts. */
-  perWeek?: number;
+  weeklyLimit?: number;
   /** Sold only while it is on. */
   event?: EventId;
   /** Game day from which it is of any use. */
@@ -139,7 +139,7 @@ const SHOP = {
       gd.emit('onMonthCardReward', place + 1);
       return got;
     },
-    isTaken: (gd, _, place) => gd.monthCards()[place].getState,
+    isSoldOut: (gd, _, place) => gd.monthCards()[place].getState,
     checkBadge: (tool) => tool.isHaveRed_monthCard(),
     entry: {
       name: 'btn_mothCard',
@@ -149,7 +149,7 @@ const SHOP = {
       side: 'right',
       hasBadge: (game) => game.isweekCardRed || game.isMonthCardRed || game.isEntrnalCardRed,
       hasCampBadge: (game) => game.isweekCardRed || game.isMonthCardRed,
-      changed: 'onUpdateAllCanMonthCardReward_cb',
+      changeEvent: 'onUpdateAllCanMonthCardReward_cb',
     },
   },
   battlePass: {
@@ -171,8 +171,8 @@ const SHOP = {
       side: 'right',
       hasBadge: (game) => game.isCanGetPassCheckReward || game.isShowMatertalPassCheckRed,
       hasCampBadge: (game) => game.isCanGetPassCheckReward,
-      changed: 'onUpdateAllCanGetPassCheckReward',
-      evenPaused: true,
+      changeEvent: 'onUpdateAllCanGetPassCheckReward',
+      opensWhilePaused: true,
     },
   },
   cardPass: pass(defines.cardPassCheck, passKind.zombCard),
@@ -197,7 +197,7 @@ const SHOP = {
       side: 'right',
       isShown: (gd) => gd.mgr_game.curDay >= FUND_DAY,
       hasBadge: (game) => game.isCanGetGrowtnFund,
-      changed: 'onUpdateGrowthFundRedpoint',
+      changeEvent: 'onUpdateGrowthFundRedpoint',
     },
   },
 
@@ -220,15 +220,15 @@ const SHOP = {
       side: 'left',
       isShown: (gd) => gd.isHaveFirstGift() !== ALL_CLAIMED,
       hasBadge: (game) => game.isFirstGiftRed,
-      changed: 'upDateFirstBtnShow',
-      evenPaused: true,
+      changeEvent: 'upDateFirstBtnShow',
+      opensWhilePaused: true,
     },
   },
   threeDays: {
     products: defines.threeDayGiftList,
     deliver: (gd, product) => gd.buyThreeDayGift(product),
     isOwned: (gd, product) => !gd.threeDayTiersLeft(product).length,
-    isTaken: (gd, product) => gd.isThreeDayGiftBought(product),
+    isSoldOut: (gd, product) => gd.isThreeDayGiftBought(product),
     checkBadge: (tool) => tool.isHaveThreeDayGiftRed(),
     entry: {
       name: 'btn_threeDayGift',
@@ -238,7 +238,7 @@ const SHOP = {
       side: 'left',
       isShown: (gd) => gd.isShowThreeDayUI(),
       hasBadge: (game) => game.isShowThreeDayRed,
-      changed: 'onUpdateThreeDayGiftRed',
+      changeEvent: 'onUpdateThreeDayGiftRed',
     },
   },
   snake: {
@@ -254,7 +254,7 @@ const SHOP = {
       side: 'left',
       isShown: ({ mgr_game }) => mgr_game.snakeGiftActiveDt.isInTime && mgr_game.curDay >= defines.snakeGiftStartDay,
       hasBadge: (game) => game.isShowSnakeGiftRed,
-      changed: 'onUpdateSnakeGiftRed',
+      changeEvent: 'onUpdateSnakeGiftRed',
     },
   },
   dailyDeal: {
@@ -270,7 +270,7 @@ const SHOP = {
       side: 'left',
       isShown: (gd) => gd.isGateOpen('dailyDeal'),
       hasBadge: (game) => game.isShowDailyDealGiftRed,
-      changed: 'onUpdateDailyDealRed',
+      changeEvent: 'onUpdateDailyDealRed',
     },
   },
   chosenHero: {
@@ -279,8 +279,8 @@ const SHOP = {
       gd.getSelfChooseGift();
       return gd.getSelfChooseGitReward(gameOrder);
     },
-    ordered: (gd, gameOrder) => gd.orderHero(gameOrder),
-    isTaken: ({ netData: { selfChooseRoleGift: gift } }) => gift.getState || !gift.isInTime,
+    onOrder: (gd, gameOrder) => gd.orderHero(gameOrder),
+    isSoldOut: ({ netData: { selfChooseRoleGift: gift } }) => gift.getState || !gift.isInTime,
     entry: {
       name: 'btn_selfChooseGift',
       text: '选伙伴',
@@ -288,7 +288,7 @@ const SHOP = {
       opens: 'layer_selfChooseGift',
       side: 'left',
       isShown: ({ netData: { selfChooseRoleGift: gift } }) => gift.isInTime && !gift.getState,
-      changed: 'upDateSelfChooseGiftBtnShow',
+      changeEvent: 'upDateSelfChooseGiftBtnShow',
     },
   },
   robotPet: {
@@ -316,7 +316,7 @@ const SHOP = {
       gd.buyPropCard();
       return gd.getRewardByProId(product);
     },
-    isTaken: (gd) => gd.netData.propEquityCard.num > 0,
+    isSoldOut: (gd) => gd.netData.propEquityCard.num > 0,
   },
   chapterPacks: {
     products: defines.chapterGiftList,
@@ -324,7 +324,7 @@ const SHOP = {
       addOnce(gd.netData.chapterGiftIndexList, place);
       return gd.getRewardByProId(product);
     },
-    isTaken: (gd, _, place) => gd.netData.chapterGiftIndexList.includes(place),
+    isSoldOut: (gd, _, place) => gd.netData.chapterGiftIndexList.includes(place),
   },
   discounts: {
     products: defines.allDiscountGiftList,
@@ -332,8 +332,8 @@ const SHOP = {
       gd.upDateDiscountGift(discountSlot(product));
       return gd.getRewardByProId(product);
     },
-    limit: (product) => defines.discountGiftLimitNum[discountSlot(product) - 1],
-    taken: (gd, product) => gd.netData.discountGift[discountSlot(product)] ?? 0,
+    dailyLimit: (product) => defines.discountGiftLimitNum[discountSlot(product) - 1],
+    boughtToday: (gd, product) => gd.netData.discountGift[discountSlot(product)] ?? 0,
     checkBadge: (tool) => tool.isHaveDiscountRed_point(),
     entry: {
       name: 'btn_discountGift',
@@ -344,7 +344,7 @@ const SHOP = {
       isShown: (gd) => gd.isGateOpen('discount'),
       hasBadge: (game) => game.isCanShowWeaponSlugGift,
       hasCampBadge: () => false,
-      changed: 'onUpdateDiscountRedpoint',
+      changeEvent: 'onUpdateDiscountRedpoint',
     },
   },
   breakPacks: { products: defines.breakGiftList, deliver: goods },
@@ -365,7 +365,7 @@ const OF_EVENTS = EVENT_IDS.flatMap((event): Offer[] => {
   if (!sign) return offers;
   const track: Offer = {
     products: [sign.product, ...(sign.alsoBy ? [sign.alsoBy] : [])],
-    ordered: (gd, gameOrder) => gd.orderEventTrack(event as SignEvent, gameOrder),
+    onOrder: (gd, gameOrder) => gd.orderEventTrack(event as SignEvent, gameOrder),
     deliver(gd, product, _, gameOrder) {
       // Of a run that is over it brings nothing, and the next one has a track of its own.
       if (!gd.isTrackOfThisRun(event as SignEvent, gameOrder)) return creditInGems(gd, product);

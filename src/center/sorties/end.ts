@@ -39,8 +39,8 @@ export function endRun(gd: GD, isWon: boolean, shown: (end: RunEnd) => void): Ru
   const mode = SIDE_MODES[gameModeType]!;
   const run: Run = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
-  const mine = mode.isHeld ? [...onTheWay.filter(isToken), ...mgr_game.searchFinds] : onTheWay;
-  const held = mode.isHeld && isWon ? onTheWay.filter((one) => !isToken(one)) : [];
+  const mine = mode.isLootHeld ? [...onTheWay.filter(isToken), ...mgr_game.searchFinds] : onTheWay;
+  const held = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isToken(one)) : [];
   const pays = mode.rewards(gd, run);
   const extra = mode.extra?.(gd);
 
@@ -55,7 +55,7 @@ export function endRun(gd: GD, isWon: boolean, shown: (end: RunEnd) => void): Ru
     gd.emit('autoServerDt');
     shown({ ...run, ...pay, verdict, loot: mergeRewards([...mine, ...pay.received]) });
   };
-  if (mode.returns) mgr_game[mode.returns] = true;
+  if (mode.returnFlag) mgr_game[mode.returnFlag] = true;
   if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.facts(gd), pays, settle);
   else settle(callResult.success);
   gd.keepResult();

@@ -77,9 +77,9 @@ export function payRun(
 }
 
 function keepBest(gd: GD, { mode, score }: Run): boolean {
-  const { best } = SIDE_MODES[mode]!;
-  if (!best || score <= bestScore(gd, mode)) return false;
-  Object.assign(gd.netData[best[0]], { [best[1]]: score });
+  const { bestField } = SIDE_MODES[mode]!;
+  if (!bestField || score <= bestScore(gd, mode)) return false;
+  Object.assign(gd.netData[bestField[0]], { [bestField[1]]: score });
   // The record of a boss belongs to his round.
   if (mode === gameMode.bossTest) gd.netData.bossTestDt.lastWaveNum = gd.mgr_game.curBossTestWaveNum;
   return true;

@@ -54,7 +54,7 @@ interface Sweep {
   /** Pays like a run that has come so far. */
   score?(gd: GD): number;
   cost: Cost;
-  noTries: string;
+  noTriesTip: string;
   /** Where they differ from those of a run. */
   tries?: Tries;
   tasks?(gd: GD): void;
@@ -82,21 +82,21 @@ export interface SideMode {
   /** Its run begins anew. */
   prepare?(gd: GD, level: number): void;
   /** Closes its entrance. */
-  closes: 'onCloseChallengeUi' | 'onCloseEndLessUi';
+  closeEvent: 'onCloseChallengeUi' | 'onCloseEndLessUi';
   sweep?: Sweep;
 
   // The end
   /** What the common result screen is told of a run that has come to its end. Without it the timed one shows. */
-  end?: number;
+  resultType?: number;
   /** Which level it was, or why it has ended. Without it the mode is named. */
   subtitle?(gd: GD): string;
   /** Who has decided it. */
   mvpText?(gd: GD): string;
   /** A run counts as far as it has come, whatever has ended it. Others are won or lost. */
   score?(gd: GD): number;
-  best?: readonly [record: BestRecord, field: BestField];
+  bestField?: readonly [record: BestRecord, field: BestField];
   /** What is found belongs to the player only when he comes home. */
-  isHeld?: boolean;
+  isLootHeld?: boolean;
   rewards(gd: GD, run: Run): readonly string[];
   /** Comes along with every box of gear. */
   extra?(gd: GD): CommonGetDt[];
@@ -104,7 +104,7 @@ export interface SideMode {
   onCounted?(gd: GD, run: Run): void;
   service?: RunService;
   /** Set when one comes home from a duel: the arena opens again. */
-  returns?: 'isPVPreturn' | 'isNewPVPreturn';
+  returnFlag?: 'isPVPreturn' | 'isNewPVPreturn';
   /** A run without a point counts as none. */
   needsScore?: boolean;
 }
@@ -116,7 +116,7 @@ type BestField = 'maxRecordNum' | 'maxRecordNum2' | 'maxRecordNum3' | 'maxRecord
 
 /** The best run so far. */
 export function bestScore(gd: GD, which: GameMode): number {
-  const best = SIDE_MODES[which]?.best;
+  const best = SIDE_MODES[which]?.bestField;
   return best ? (gd.netData[best[0]] as Partial<Record<BestField, number>>)[best[1]]! : 0;
 }
 
@@ -183,16 +183,16 @@ function challenge(card: ChallengeNumber): SideMode {
       return `${before.name}最大击杀超过${opens}后解锁!`;
     },
     tasks: countChallenge,
-    closes: 'onCloseChallengeUi',
+    closeEvent: 'onCloseChallengeUi',
     sweep: {
       locked: (gd) =>
         gd.netData[`gameMode${card}Dt`].maxRecordNum < SWEEP_KILLS ? `击杀数达到${SWEEP_KILLS}后解锁扫荡！` : undefined,
       score: () => SWEEP_KILLS,
       cost,
-      noTries: tipStr.challengeNotEnough,
+      noTriesTip: tipStr.challengeNotEnough,
     },
     score: ({ mgr_game }) => mgr_game.gameMode1Num,
-    best: [`gameMode${card}Dt`, 'maxRecordNum'],
+    bestField: [`gameMode${card}Dt`, 'maxRecordNum'],
     rewards: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
   };
 }
@@ -231,15 +231,15 @@ function endless(name: string, maps: readonly number[], field: BestField, before
         : `${SIDE_MODES[before]!.name}难度守过${NEXT_ENDLESS}波后解锁`,
     tasks: (gd) => countForTasks(gd, { main: task.endlessDefense, event: enums.eventTaskType.endlessDefense }),
     prepare: ({ mgr_game }) => mgr_game.resetResponMonNum(),
-    closes: 'onCloseEndLessUi',
+    closeEvent: 'onCloseEndLessUi',
     sweep: {
       score: ({ netData }) => netData.gameModeEndLessDt[field],
       cost: { food, oil },
-      noTries: tipStr.saoDownNumIsNod,
+      noTriesTip: tipStr.saoDownNumIsNod,
     },
     // The wave that was going on doesn't count.
     score: ({ mgr_game }) => Math.max(mgr_game.curEndLessMonWave - 1, 0),
-    best: ['gameModeEndLessDt', field],
+    bestField: ['gameModeEndLessDt', field],
     rewards: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
     extra: ({ gameTool }) =>
       [
@@ -293,11 +293,11 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       countOuting(gd);
       countHard(gd);
     },
-    closes: 'onCloseChallengeUi',
+    closeEvent: 'onCloseChallengeUi',
     sweep: {
       locked: ({ netData }) => (netData.rewardHardLevelID.includes(SWEPT_FROM) ? undefined : tipStr.saoDownNumIsNod),
       cost: { oil: defines.costOil },
-      noTries: tipStr.saoDownNumIsNod,
+      noTriesTip: tipStr.saoDownNumIsNod,
       tries: {
         left: ({ netData }) => netData.hardQuickNum,
         use({ netData }, n) {
@@ -307,7 +307,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       tasks: countHard,
       pays: ({ mgr_table }, { level }) => mgr_table.getT_mapHardConfig()[level].quickRewardList,
     },
-    end: 1,
+    resultType: 1,
     subtitle: ({ mgr_game, mgr_table }) => mgr_table.getT_mapHardConfig()[mgr_game.curLoadMapId].levelName,
     // A level pays once; what was found has been the player's at once.
     rewards: ({ netData, mgr_table }, { isWon, level }) =>
@@ -335,10 +335,10 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       countOuting(gd);
       countForTasks(gd, { main: task.cataclysm });
     },
-    closes: 'onCloseChallengeUi',
-    end: 4,
+    closeEvent: 'onCloseChallengeUi',
+    resultType: 4,
     subtitle: ({ mgr_game, mgr_table }) => stageName(mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId]),
-    isHeld: true,
+    isLootHeld: true,
     rewards: () => [],
     onCounted: (gd, { isWon, level }) => {
       if (isWon) gd.setCataclysmMaxLevel(level);
@@ -359,8 +359,8 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       mgr_game.mLevelList = mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId].monLevel;
     },
     tasks: countOuting,
-    closes: 'onCloseChallengeUi',
-    end: 6,
+    closeEvent: 'onCloseChallengeUi',
+    resultType: 6,
     subtitle: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
     rewards: ({ mgr_game, mgr_table }, { isWon }) =>
       isWon ? (mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId]?.reward ?? []) : [],
@@ -378,7 +378,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       use: (gd, n) => gd.costBossTestNum(-n),
     },
     team: 8,
-    closes: 'onCloseChallengeUi',
+    closeEvent: 'onCloseChallengeUi',
     sweep: {
       locked: (gd) => {
         const [[first]] = gd.mgr_table.getT_otherConfig()[27].data;
@@ -388,12 +388,12 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       },
       score: (gd) => bestScore(gd, mode.bossTest),
       cost: { oil: 0 },
-      noTries: tipStr.challengeNotEnough,
+      noTriesTip: tipStr.challengeNotEnough,
       tasks: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     },
-    end: 5,
+    resultType: 5,
     score: ({ mgr_game }) => mgr_game.bossTestPointNum,
-    best: ['bossTestDt', 'maxRecordNum'],
+    bestField: ['bossTestDt', 'maxRecordNum'],
     needsScore: true,
     rewards: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[27].data, score),
     onCounted: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
@@ -413,17 +413,17 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     team: 9,
     locked: springLock,
-    closes: 'onCloseChallengeUi',
+    closeEvent: 'onCloseChallengeUi',
     sweep: {
       locked: (gd) => (bestScore(gd, mode.newYearBossTest) ? springLock(gd) : NO_SCORE),
       score: (gd) => bestScore(gd, mode.newYearBossTest),
       cost: { oil: 0 },
-      noTries: tipStr.challengeNotEnough,
+      noTriesTip: tipStr.challengeNotEnough,
       tasks: () => {},
     },
-    end: 8,
+    resultType: 8,
     score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
-    best: ['newYearBossTest', 'maxRecordNum'],
+    bestField: ['newYearBossTest', 'maxRecordNum'],
     needsScore: true,
     rewards: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[31].data, score),
     service: {
@@ -441,8 +441,8 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       use: (gd, n) => gd.setRankModePlayNum(n),
     },
     team: 6,
-    closes: 'onCloseChallengeUi',
-    end: 3,
+    closeEvent: 'onCloseChallengeUi',
+    resultType: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,
     rewards: ({ mgr_table, netData }, { score }) =>
       tierOf(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
@@ -461,11 +461,11 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       use: (gd, n) => gd.setPvPModePlayNum(n),
     },
     prepare: beginDuel,
-    closes: 'onCloseChallengeUi',
-    end: 7,
+    closeEvent: 'onCloseChallengeUi',
+    resultType: 7,
     subtitle: describeDuel,
     mvpText: describeMvps,
-    returns: 'isPVPreturn',
+    returnFlag: 'isPVPreturn',
     rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
     service: byArena(ARENAS.duels),
   },
@@ -479,11 +479,11 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       use: (gd, n) => gd.setNewPvPModePlayNum(n),
     },
     prepare: beginDuel,
-    closes: 'onCloseChallengeUi',
-    end: 9,
+    closeEvent: 'onCloseChallengeUi',
+    resultType: 9,
     subtitle: describeDuel,
     mvpText: describeMvps,
-    returns: 'isNewPVPreturn',
+    returnFlag: 'isNewPVPreturn',
     rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
     service: byArena(ARENAS.newcomers),
   },

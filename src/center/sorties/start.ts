@@ -25,8 +25,8 @@ export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Sho
   const refusal = why ? refuse(why) : whyNot(gd, mode);
   if (refusal) return refusal;
   const { mgr_game } = gd;
-  const end: UiName = mode.end ? 'layer_dayEnd2' : 'layer_gameModeEnd';
-  loadScreens(gd, [...ON_THE_WAY, end, ...(mode.closes === 'onCloseEndLessUi' ? ENDLESS : [])], () => {
+  const end: UiName = mode.resultType ? 'layer_dayEnd2' : 'layer_gameModeEnd';
+  loadScreens(gd, [...ON_THE_WAY, end, ...(mode.closeEvent === 'onCloseEndLessUi' ? ENDLESS : [])], () => {
     // Somebody was quicker, with the other finger.
     if (mgr_game.curUiWindow === uiWindowType.outMap || whyNot(gd, mode)) return;
     gd.setIsSaveCache(false);
@@ -41,7 +41,7 @@ export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Sho
     const targeMapId = level || randomInArray(mode.maps ?? []) || 0;
     gd.open('layer_crossStage', 1).onOpen(() => {
       gd.emit('onInitShowMap', { targeMapId, fromId: mapType.camp });
-      gd.emit(mode.closes);
+      gd.emit(mode.closeEvent);
     });
   });
   return { ok: true };

@@ -36,10 +36,10 @@ export function sweep(
   level = 0,
 ): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;
-  const { locked, cost, noTries, tries = mode.tries, tasks = mode.tasks } = mode.sweep!;
+  const { locked, cost, noTriesTip, tries = mode.tries, tasks = mode.tasks } = mode.sweep!;
   const why = locked?.(gd);
   if (why) return refuse(why);
-  if (tries && !tries.left(gd)) return refuse(noTries);
+  if (tries && !tries.left(gd)) return refuse(noTriesTip);
   const { run, rewards } = runOf(gd, which, level);
   if (!rewards.length && !mode.service) return refuse(tipStr.curWaveTooMin);
   const missing = shortage(gd, cost);

@@ -3,7 +3,7 @@ import type { ActionResult } from '../../center/actions/result';
 import { propStarPrice, starProp } from '../../center/actions/props';
 import { enums, type EquipType } from '../../configs';
 import { WORN_AT, type GearKind } from '../../center/hub/gear';
-import type { Growth } from '../../center/gameTool/gearPieces';
+import type { LevelInfo } from '../../center/gameTool/gearPieces';
 import { component, Label, Layout, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
 import {
   button,
@@ -207,8 +207,8 @@ export class layer_equipDetails extends BaseView {
     }
   }
 
-  private get growth(): Growth | null {
-    return this.gd.gameTool.growthOf(this.equipType, this.eUId);
+  private get growth(): LevelInfo | null {
+    return this.gd.gameTool.levelInfoOf(this.equipType, this.eUId);
   }
 
   /** The hero of the screen wears it; a prop is in the loadout. */
@@ -234,7 +234,7 @@ export class layer_equipDetails extends BaseView {
   }
 
   /** Of the next level and the next star. */
-  private initCostItem(growth: Growth | null, hasStars: boolean): void {
+  private initCostItem(growth: LevelInfo | null, hasStars: boolean): void {
     const { gd } = this;
     const price = growth ? gd.gameTool.getLevelUpPrice(growth, growth.level) : [];
     for (const button of [this.btn_upLevel, this.btn_upLevelMax]) setAvailable(button, gd.gameTool.isPaid(price));

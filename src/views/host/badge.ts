@@ -10,9 +10,9 @@ import type { BaseView } from './baseView';
 export interface Badge {
   isOn(gd: GD): boolean;
   /** Something could be improved; nothing is free to take. */
-  canWait?: boolean;
+  isMinor?: boolean;
   /** Any of them says that it may have changed. */
-  changed: readonly BusEvent[];
+  changeEvents: readonly BusEvent[];
   /** Finds out anew, for what nobody has looked at since the last change. */
   check?(tool: GameTool): void;
 }
@@ -21,53 +21,53 @@ export interface Badge {
 const BADGES = {
   cardPass: {
     isOn: ({ mgr_game }) => mgr_game.isShowCardPassCheckRed,
-    changed: ['onUpdateCardPassCheckRed'],
+    changeEvents: ['onUpdateCardPassCheckRed'],
     check: (tool) => tool.isHaveCardPassRed(),
   },
   battlePass: {
     isOn: ({ mgr_game }) => mgr_game.isCanGetPassCheckReward,
-    changed: ['onUpdateAllCanGetPassCheckReward', 'upDatePassCheckRed'],
+    changeEvents: ['onUpdateAllCanGetPassCheckReward', 'upDatePassCheckRed'],
   },
   materialPass: {
     isOn: ({ mgr_game }) => mgr_game.isShowMatertalPassCheckRed,
-    changed: ['onUpdateAllCanGetPassCheckReward', 'upDatePassCheckRed'],
+    changeEvents: ['onUpdateAllCanGetPassCheckReward', 'upDatePassCheckRed'],
     check: (tool) => tool.isHaveMaterialPassRed(),
   },
   cardLevels: {
     isOn: ({ mgr_game }) => mgr_game.isShowCardUpLevelRed,
-    canWait: true,
-    changed: ['onUpdateCardUpLevelRed'],
+    isMinor: true,
+    changeEvents: ['onUpdateCardUpLevelRed'],
     check: (tool) => tool.isHaveCardUpLevelRed(),
   },
   propPass: {
     isOn: ({ mgr_game }) => mgr_game.isShowPropPassCheckRed || mgr_game.isCanGetPropPassCheckReward,
-    changed: ['onUpdatePropPassCheckRed', 'onUpdateAllCanGetPropPassCheck'],
+    changeEvents: ['onUpdatePropPassCheckRed', 'onUpdateAllCanGetPropPassCheck'],
     check: (tool) => tool.isHavePropPassRed(),
   },
   propCard: {
     isOn: ({ netData: { propEquityCard: card } }) => card.num > 0 && card.isCanGet,
-    changed: ['onUpDatePropUIRed', 'upDatePropCardBtn'],
+    changeEvents: ['onUpDatePropUIRed', 'upDatePropCardBtn'],
   },
   gearMerge: {
     isOn: ({ mgr_game }) => mgr_game.isHaveComposeEquip,
-    canWait: true,
-    changed: ['onUpdateCanCompose'],
+    isMinor: true,
+    changeEvents: ['onUpdateCanCompose'],
   },
   chipMerge: {
     isOn: ({ mgr_game }) => mgr_game.isHaveComposeSlug,
-    canWait: true,
-    changed: ['onUpdateCanComposeSlug'],
+    isMinor: true,
+    changeEvents: ['onUpdateCanComposeSlug'],
   },
   crystalMerge: {
     isOn: ({ mgr_game }) => mgr_game.isHaveComposeCrystal,
-    canWait: true,
-    changed: ['onShowCrystalComposeRedPoint', 'onUpdateCrystalBuildRed_crystal'],
+    isMinor: true,
+    changeEvents: ['onShowCrystalComposeRedPoint', 'onUpdateCrystalBuildRed_crystal'],
   },
   crystalDraw: {
     isOn: ({ netData }) => netData.crystalGacha.gachaPoint > 0,
-    changed: ['onShowCrystalGachaRedPoint'],
+    changeEvents: ['onShowCrystalGachaRedPoint'],
   },
-  titles: { isOn: ({ mgr_game }) => mgr_game.isShowRoleTitleRed, changed: ['onUpdateGetRewardInRoleTitle'] },
+  titles: { isOn: ({ mgr_game }) => mgr_game.isShowRoleTitleRed, changeEvents: ['onUpdateGetRewardInRoleTitle'] },
 } satisfies Record<string, Badge>;
 
 export type BadgeName = keyof typeof BADGES | EventId;
@@ -75,19 +75,19 @@ export type BadgeName = keyof typeof BADGES | EventId;
 function find(name: BadgeName): Badge {
   if (name in BADGES) return BADGES[name as keyof typeof BADGES];
   const { badge } = EVENTS[name as EventId];
-  if (!badge) return { isOn: () => false, changed: [] };
+  if (!badge) return { isOn: () => false, changeEvents: [] };
   return {
     isOn: ({ gameTool }) => gameTool.hasEventBadge(name as EventId),
-    changed: [badge.changed],
+    changeEvents: [badge.changeEvent],
     check: (tool) => tool.checkEventBadge(name as EventId),
   };
 }
 
 /** The badge of a button: right from now on, for as long as its screen is open. Call it in `start`. */
 export function bindBadge(view: BaseView, button: Node, which: BadgeName | Badge): void {
-  const { isOn, changed, check, canWait } = typeof which === 'string' ? find(which) : which;
-  const show = (): void => setBadge(button, isOn(view.gd), canWait);
+  const { isOn, changeEvents, check, isMinor } = typeof which === 'string' ? find(which) : which;
+  const show = (): void => setBadge(button, isOn(view.gd), isMinor);
   check?.(view.gd.gameTool);
-  for (const event of changed) view.on(event, show);
+  for (const event of changeEvents) view.on(event, show);
   show();
 }

@@ -135,7 +135,7 @@ class ModeCard extends BaseView {
     n_lock.active = !!why;
     this.find('lbl_lock', Label).text = why ?? '';
     // Buttons of a challenge say themselves what they wait for.
-    if (mode.closes === 'onCloseChallengeUi') n_lock.y = this.find('img_field').y;
+    if (mode.closeEvent === 'onCloseChallengeUi') n_lock.y = this.find('img_field').y;
     else this.find('btn_play').active = this.find('btn_quick').active = !why;
     this.setNodeIsGray(this.find('img_field'), !!why);
     this.showNumbers();
@@ -185,7 +185,7 @@ class ModeCard extends BaseView {
 
   private answer(result: { ok: true } | Shortage): void {
     // Fuel for a defence isn't sold on the way.
-    if (this.mode.closes === 'onCloseChallengeUi' || result.ok) answer(this, result);
+    if (this.mode.closeEvent === 'onCloseChallengeUi' || result.ok) answer(this, result);
     else showRefusal(this, result);
   }
 }

@@ -240,7 +240,7 @@ export class ui_map extends BaseView {
     for (const { button, day, hasDot } of MODES) {
       if (!hasDot) continue;
       const isLit = (gd: GD): boolean => gd.mgr_game.curDay >= day && hasDot(gd);
-      bindBadge(this, this.find(button), { isOn: isLit, changed: DOTS_CHANGE });
+      bindBadge(this, this.find(button), { isOn: isLit, changeEvents: DOTS_CHANGE });
     }
   }
 

@@ -143,7 +143,7 @@ export class ui_shop extends OfferScreen {
     const { chapterPacks } = OFFERS;
     const isSold = gd.ad.isNative && !gd.ad.disanfang.headInfo.iospb && gd.isGateOpen('chapterPacks');
     const reached = isSold ? chapterPacks.products.slice(0, gd.mgr_game.getCurChapter()) : [];
-    const open = reached.filter((product, i) => !chapterPacks.isTaken!(gd, product, i));
+    const open = reached.filter((product, i) => !chapterPacks.isSoldOut!(gd, product, i));
     this.find('pre_shopWindow0').active = open.length > 0;
     if (this.shownPacks === open.join()) return;
     this.shownPacks = open.join();

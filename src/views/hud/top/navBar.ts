@@ -21,7 +21,7 @@ const TAB_BADGES: readonly (Badge & { tab: UiWindowType })[] = [
   {
     tab: kind.camp,
     isOn: hasCampBadge,
-    changed: [
+    changeEvents: [
       'onUpdateRedPoint',
       'onUpdateUpFreeGachaRed_equip',
       'onUpdateUpFreeGachaRed_role',
@@ -31,12 +31,12 @@ const TAB_BADGES: readonly (Badge & { tab: UiWindowType })[] = [
   {
     tab: kind.equip,
     isOn: ({ mgr_game }) => mgr_game.isCanUpLevelEquipRoleList.length > 0,
-    changed: ['onUpdateRedPoint', 'onUpdateAllCanUpLevelEquipRole'],
+    changeEvents: ['onUpdateRedPoint', 'onUpdateAllCanUpLevelEquipRole'],
   },
   {
     tab: kind.role,
     isOn: ({ mgr_game }) => mgr_game.isCanUpLevelRole || mgr_game.isCanUpStarRole || mgr_game.isCanBreakRole,
-    changed: ['onUpdateRedPoint', 'onUpdateCanUpLevelRole', 'onUpdateCanUpStarRole'],
+    changeEvents: ['onUpdateRedPoint', 'onUpdateCanUpLevelRole', 'onUpdateCanUpStarRole'],
   },
 ];
 

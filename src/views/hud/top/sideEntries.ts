@@ -9,11 +9,11 @@ export interface SideEntry extends CampButton {
   isShown?: (gd: GD) => boolean;
   /** What lights its badge, and the event that says it has changed. */
   hasBadge?: (gd: GD) => boolean;
-  event?: BusEvent;
+  changeEvent?: BusEvent;
   /** What of it lights the camp's tab, too; the same unless given. */
   hasCampBadge?: (gd: GD) => boolean;
   /** Also opens while the game is paused. */
-  evenPaused?: boolean;
+  opensWhilePaused?: boolean;
 }
 
 function ofEvent(id: EventId): SideEntry {
@@ -21,15 +21,15 @@ function ofEvent(id: EventId): SideEntry {
   return {
     ...entry,
     isShown: (gd) => gd.isEventOn(id) && gd.mgr_game.curDay >= (window?.fromDay ?? 0),
-    ...(badge && { hasBadge: (gd) => gd.gameTool.hasEventBadge(id), event: badge.changed }),
+    ...(badge && { hasBadge: (gd) => gd.gameTool.hasEventBadge(id), changeEvent: badge.changeEvent }),
   };
 }
 
 function ofOffer(id: OfferId): SideEntry {
-  const { hasBadge, hasCampBadge, changed, ...entry } = OFFERS[id].entry!;
+  const { hasBadge, hasCampBadge, changeEvent, ...entry } = OFFERS[id].entry!;
   return {
     ...entry,
-    event: changed,
+    changeEvent,
     hasBadge: hasBadge && ((gd) => hasBadge(gd.mgr_game)),
     hasCampBadge: hasCampBadge && ((gd) => hasCampBadge(gd.mgr_game)),
   };
@@ -53,7 +53,7 @@ export const ENTRIES: readonly SideEntry[] = [
     opens: 'layer_signIn',
     side: 'right',
     hasBadge: (gd) => gd.netData.signInRecord.num > 0,
-    event: 'onUpdateSignIn',
+    changeEvent: 'onUpdateSignIn',
   },
   {
     name: 'btn_richang',
@@ -62,7 +62,7 @@ export const ENTRIES: readonly SideEntry[] = [
     opens: 'layer_achievement',
     side: 'right',
     hasBadge: ({ mgr_game }) => mgr_game.isDayRed || mgr_game.isWeekRed,
-    event: 'onUpdateAllCanGetDayTaskReward_cb',
+    changeEvent: 'onUpdateAllCanGetDayTaskReward_cb',
   },
   {
     name: 'btn_sixDayActivity',
@@ -73,7 +73,7 @@ export const ENTRIES: readonly SideEntry[] = [
     isShown: ({ netData: { sixDayStartTime }, mgr_tool, serverTime }) =>
       sixDayStartTime > 0 && !mgr_tool.isCloseSixDay(sixDayStartTime, serverTime),
     hasBadge: (gd) => gd.mgr_game.isSixTaskRed,
-    event: 'onUpdateAllCanGetSixDayTaskReward_cb',
+    changeEvent: 'onUpdateAllCanGetSixDayTaskReward_cb',
   },
   ...LAST.map(ofOffer),
   ofEvent('carnival'),

@@ -45,7 +45,7 @@ export class SidePanels extends BaseView {
   override onLoad(): void {
     for (const [entry, button] of this.buttons) {
       this.bindBtn(button, () => this.press(entry));
-      if (entry.event) this.on(entry.event, () => this.onChange(entry, button));
+      if (entry.changeEvent) this.on(entry.changeEvent, () => this.onChange(entry, button));
     }
     for (const side of SIDES) {
       this.bindBtn(this.find(MORE[side].name), () => this.openTray(this.open === side ? null : side));
@@ -60,8 +60,8 @@ export class SidePanels extends BaseView {
   }
 
   override start(): void {
-    for (const [{ hasBadge, event }, button] of this.buttons) {
-      if (hasBadge) bindBadge(this, button, { isOn: hasBadge, changed: event ? [event] : [] });
+    for (const [{ hasBadge, changeEvent }, button] of this.buttons) {
+      if (hasBadge) bindBadge(this, button, { isOn: hasBadge, changeEvents: changeEvent ? [changeEvent] : [] });
     }
     // The first gift has no event of its own, and reminds of itself once a day.
     bindBadge(this, this.find('btn_firstGift'), {
@@ -69,7 +69,7 @@ export class SidePanels extends BaseView {
         gd.isTodayFirstGiftRedTime();
         return gd.mgr_game.isFirstGiftRed;
       },
-      changed: ['onUpdateRedPoint'],
+      changeEvents: ['onUpdateRedPoint'],
     });
     this.schedule(this.rankDots, RANKED);
     this.schedule(this.endChoice, 1);
@@ -148,9 +148,9 @@ export class SidePanels extends BaseView {
     this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
   }
 
-  private press({ name, opens, evenPaused }: SideEntry): void {
+  private press({ name, opens, opensWhilePaused }: SideEntry): void {
     const { gd } = this;
-    if (gd.mgr_game.isPause && !evenPaused) return;
+    if (gd.mgr_game.isPause && !opensWhilePaused) return;
     if (name === 'btn_firstGift') markFirstGiftSeen(gd);
     gd.open(opens);
   }

@@ -1,7 +1,7 @@
 import type { GameMode } from '../../../src/configs';
 
 /** One run beside the main line. */
-export interface Outing {
+export interface ModeRun {
   mode: GameMode;
   name: string;
   day: number;
@@ -18,13 +18,13 @@ export interface Outing {
   paid: string[];
 }
 
-export const tellOuting = ({ day, name, taste, company, seconds, least, score, skills, paid }: Outing): string =>
+export const describeRun = ({ day, name, taste, company, seconds, least, score, skills, paid }: ModeRun): string =>
   `day ${day}, ${name} with ${company}${taste === 'any' ? '' : `, ${taste}`}: ${Math.round(seconds)} s, ` +
   `health ${Math.round(100 * least)} % at worst, score ${score}, ${skills.length} skills, got ${paid.join(' ')}`;
 
 /** Which way of playing gets how far, the best first. Whoever went out several times counts with his best. */
-export function compareOutings(series: readonly (readonly Outing[])[]): string[] {
-  const groups = new Map<string, (readonly Outing[])[]>();
+export function compareRuns(series: readonly (readonly ModeRun[])[]): string[] {
+  const groups = new Map<string, (readonly ModeRun[])[]>();
   for (const outings of series) {
     const [{ name, day, taste }] = outings;
     const key = `${name}, day ${day}`.padEnd(24) + taste;

@@ -6,7 +6,7 @@ import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { enums } from '../../../src/configs';
 import type { Camp } from './camp';
 import type { Diary } from './diary';
-import { asks } from './eyes';
+import { asks } from './visibleUi';
 import type { Habit } from './habits';
 import type { Way } from './ways';
 
@@ -19,7 +19,7 @@ const PATIENT = 6;
 const ASIDE = 0.5;
 
 /** Gear, levels and company: how he spends what the day has brought. */
-export class Outfit {
+export class GearRoutine {
   constructor(
     private readonly camp: Camp,
     private readonly habit: Habit,
@@ -40,7 +40,7 @@ export class Outfit {
     const { gameTool } = this.camp.game.gd;
     const levels = (uid: number): number => {
       const keys = gameTool.getGearKeys(uid);
-      return GEAR_KINDS.reduce((sum, kind, i) => sum + (gameTool.growthOf(kind, keys[i])?.level ?? 0), 0);
+      return GEAR_KINDS.reduce((sum, kind, i) => sum + (gameTool.levelInfoOf(kind, keys[i])?.level ?? 0), 0);
     };
     const least = levels(0) * this.habit.shares;
     return this.party.find((uid) => levels(uid) < least) ?? 0;
@@ -105,7 +105,7 @@ export class Outfit {
     const keys = gameTool.getGearKeys(uid);
     const { first, lead } = this.habit;
     for (let i = 0; i < MAX_TAPS; i++) {
-      const worn = GEAR_KINDS.flatMap((kind, at) => gameTool.growthOf(kind, keys[at]) ?? []);
+      const worn = GEAR_KINDS.flatMap((kind, at) => gameTool.levelInfoOf(kind, keys[at]) ?? []);
       const rankOf = ({ kind, level }: (typeof worn)[number]): number => level - (first.includes(kind) ? lead : 0);
       const [next] = worn.filter(({ level, cap }) => level < cap).sort((a, b) => rankOf(a) - rankOf(b));
       if (!next || (!kept && !first.includes(next.kind))) return;
@@ -119,9 +119,9 @@ export class Outfit {
     const { gameTool } = this.camp.game.gd;
     const keys = gameTool.getGearKeys(uid);
     return GEAR_KINDS.some((kind, i) => {
-      const worn = gameTool.growthOf(kind, keys[i]);
+      const worn = gameTool.levelInfoOf(kind, keys[i]);
       const [best] = gameTool.getFreePieces(kind);
-      return !!worn && !!best && gameTool.growthOf(kind, best.key)!.quality > worn.quality;
+      return !!worn && !!best && gameTool.levelInfoOf(kind, best.key)!.quality > worn.quality;
     });
   }
 

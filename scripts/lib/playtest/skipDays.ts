@@ -14,7 +14,7 @@ const tough = (hp: number, def: number): number => hp * (1 + def / defines.halvi
 const sturdy = (day: number): number => tough(health(day), defence(day));
 
 /** Days go by that nobody has played: he and whoever goes along become as much stronger as the curve does. */
-export function growUntil(gd: GD, day: number): void {
+export function skipToDay(gd: GD, day: number): void {
   const { gameTool, mgr_game, netData } = gd;
   const from = mgr_game.curDay;
   const best = gameTool.getHeroUids().sort((a, b) => gameTool.getHeroSort(b) - gameTool.getHeroSort(a));
@@ -34,7 +34,7 @@ export function growUntil(gd: GD, day: number): void {
         for (const kind of kinds) {
           const worn = gameTool.getWornPieces(hero)[GEAR_KINDS.indexOf(kind)];
           if (!worn) continue;
-          const { cap } = gameTool.growthOf(kind, worn.id)!;
+          const { cap } = gameTool.levelInfoOf(kind, worn.id)!;
           const next = gameTool.getNextType(kind, worn.type);
           if (worn.level < cap) worn.level = Math.min(worn.level + STEP, cap);
           else if (next) worn.type = next;

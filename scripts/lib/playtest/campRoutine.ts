@@ -8,10 +8,10 @@ import { Camp } from './camp';
 import { Collections } from './collections';
 import type { Diary } from './diary';
 import { visitEvents } from './events';
-import { asks, buttonsSaying, numberOf, textOn, topScreen } from './eyes';
+import { asks, buttonsSaying, numberOf, textOn, topScreen } from './visibleUi';
 import type { Habit } from './habits';
 import type { Hand } from './hand';
-import { Outfit } from './outfit';
+import { GearRoutine } from './gearRoutine';
 import { shop } from './shop';
 import { comesBack } from './trips';
 import { leaves, type Way } from './ways';
@@ -45,10 +45,10 @@ function isPaid(button: Node | null, gems: number): boolean {
 }
 
 /** What he does in the camp before he goes out again: heals, opens, puts on, levels up, recruits. */
-export class Evening {
+export class CampRoutine {
   private readonly camp;
   private readonly collections;
-  private readonly outfit;
+  private readonly gearRoutine;
   private readonly workshops;
 
   constructor(
@@ -61,17 +61,17 @@ export class Evening {
     private readonly clear: () => Promise<void>,
   ) {
     this.camp = new Camp(game, hand, clear);
-    this.outfit = new Outfit(this.camp, habit, way, diary);
-    this.workshops = new Workshops(this.camp, this.outfit, way, diary);
+    this.gearRoutine = new GearRoutine(this.camp, habit, way, diary);
+    this.workshops = new Workshops(this.camp, this.gearRoutine, way, diary);
     this.collections = new Collections(game, diary, way);
   }
 
   async spend(): Promise<void> {
     const { day, lost } = this.diary.day;
-    const { outfit, workshops, way, game } = this;
+    const { gearRoutine, workshops, way, game } = this;
     const always = [() => this.buyCard(), () => this.claimTask(), () => this.stockUp(), () => this.heal()];
-    const gear = (): Promise<void> => outfit.wear();
-    const heroes = (): Promise<void> => outfit.train();
+    const gear = (): Promise<void> => gearRoutine.wear();
+    const heroes = (): Promise<void> => gearRoutine.train();
     const growing = [
       () => this.claim(),
       () => visitEvents(this.camp, this.diary),
@@ -79,10 +79,10 @@ export class Evening {
       ...(day > LED ? [() => shop(this.camp, this.habit, way, this.diary)] : []),
       () => this.openCrates(),
       () => this.recruit(),
-      () => outfit.raise(),
-      () => outfit.gather(),
+      () => gearRoutine.raise(),
+      () => gearRoutine.gather(),
       ...(this.diary.isHeroNext ? [heroes, gear] : [gear, heroes]),
-      () => outfit.practise(),
+      () => gearRoutine.practise(),
       ...(leaves(game, way, 'workshops') ? [] : [() => workshops.work()]),
       ...(leaves(game, way, 'lab') ? [] : [() => workshops.growLab()]),
       ...(leaves(game, way, 'refining') ? [] : [() => workshops.refine()]),

@@ -29,7 +29,7 @@ interface Wall {
 }
 
 /** Where one can walk, as somebody sees it who looks at the street. */
-export class Ground {
+export class WalkGrid {
   readonly minX: number;
   readonly minY: number;
   readonly columns: number;
