@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
+import { Sprite } from '../../src/engine';
 import type { HurtInfo } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { pre_campBuild_1 } from '../../src/views/world/pre_campBuild/pre_campBuild_1';
@@ -92,10 +93,7 @@ describe('a workshop', () => {
       21,
       { num: 11, mapType: mapType.camp },
     ]);
-    expect((ring().getChildByName('img_guajitiao')!.components[0] as unknown as { amount: number }).amount).toBeCloseTo(
-      -0.25,
-      2,
-    );
+    expect(ring().getChildByName('img_guajitiao')!.getComponent(Sprite)!.fillAmount).toBeCloseTo(-0.25, 2);
     gd.exitFriendWork(2, 'campBuild_3');
     expect(icon()).toBe(0.7);
 
