@@ -72,11 +72,11 @@ const earlyRequests: Plugin = {
       const camp = [...CAMP_CODE.map(codeOf), ...tablesOf('Levels/')];
       const filesOf = (names: string[]): string => JSON.stringify(names.map((name) => `assets/start/${name}`));
       const ask = `const ask = (priority, files, after) => files.map((file) => {
-        const stop = new AbortController();
+        const controller = new AbortController();
         const cache = /index.json/.test(file) ? 'no-cache' : 'default';
-        const get = () => fetch(file, { cache, priority, signal: stop.signal });
+        const get = () => fetch(file, { cache, priority, signal: controller.signal });
         const answer = (after ? after.then(get) : get()).catch(() => null);
-        prefetched[file] = { stop, answer };
+        prefetched[file] = { controller, answer };
         return answer;
       });
       ask('high', ${JSON.stringify([...(mayBeNewer ? [] : first), 'assets/start/index.json'])});
