@@ -11,7 +11,7 @@ export function changes(folder) {
   for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
     if (!file.endsWith('.ts')) continue;
     const text = readFileSync(`${folder}/${file}`, 'utf8');
-    if (!text.includes('hubPart(')) continue;
+    if (!text.includes('hubMixin(')) continue;
     for (const [body, name] of text.matchAll(/^ {2}(\w+)\(.*?^ {2}\},$/gms)) operations.set(name, { body, file });
   }
   const found = new Set([...operations.keys()].filter((name) => WRITES.test(operations.get(name).body)));

@@ -6,7 +6,7 @@ import { celebration } from './events/celebration';
 import { events } from './events/events';
 import { festivals } from './events/festivals';
 import { killDrop } from './events/killDrop';
-import { eventNames } from './events/names';
+import { eventLegacy } from './events/legacy';
 import { openBox } from './events/openBox';
 import { turnTable } from './events/turnTable';
 import { account } from './hub/account';
@@ -26,7 +26,7 @@ import { heroes } from './hub/heroes';
 import { gameService } from './hub/gameService';
 import { ladders } from './hub/ladders';
 import { modeTeams } from './hub/modeTeams';
-import { hubNames } from './hub/names';
+import { hubLegacy } from './hub/legacy';
 import { claims } from './offers/claims';
 import { migrations } from './hub/migrations';
 import { orders } from './hub/orders';
@@ -41,7 +41,7 @@ import { research } from './hub/research';
 import { resources } from './hub/resources';
 import { save } from './hub/save';
 import { scoreLadder } from './hub/scoreLadder';
-import { scores } from './hub/scores';
+import { damageBoards } from './hub/damageBoards';
 import { seasons } from './hub/seasons';
 import { shop } from './hub/shop';
 import { start } from './hub/start';
@@ -63,7 +63,7 @@ const subjects = mergeUnique({
   crystals,
   days,
   delivery,
-  eventNames,
+  eventLegacy,
   events,
   festivals,
   funds,
@@ -71,7 +71,7 @@ const subjects = mergeUnique({
   gifts,
   guide,
   heroes,
-  hubNames,
+  hubLegacy,
   killDrop,
   gameService,
   ladders,
@@ -89,7 +89,7 @@ const subjects = mergeUnique({
   resources,
   save,
   scoreLadder,
-  scores,
+  damageBoards,
   seasons,
   shop,
   start,

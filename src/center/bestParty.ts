@@ -1,15 +1,15 @@
 import { attackShares, defines } from '../configs';
 import type { GD } from './GD';
 import { PARTY } from './gameTool/heroRules';
-import { buildHero, originOf, type Origin } from './heroBuild';
+import { buildHero, heroBuildInput, type HeroBuildInput } from './heroBuild';
 
 /** Somebody new must promise so many times as much as who goes along already: what has raised that one is spent. */
 const LOYALTY_BONUS = 1.1;
 
 /** What a companion can do in the hero's own gear, whatever he wears himself. */
-function powerOf(gd: GD, uid: number, raised: Partial<Origin> = {}): number {
-  const { gear, chips, board } = originOf(gd, 0);
-  const origin = { ...originOf(gd, uid), gear, chips, board, ...raised };
+function powerOf(gd: GD, uid: number, raised: Partial<HeroBuildInput> = {}): number {
+  const { gear, chips, board } = heroBuildInput(gd, 0);
+  const origin = { ...heroBuildInput(gd, uid), gear, chips, board, ...raised };
   const { role } = buildHero(gd, origin, attackShares('companion'));
   return Math.sqrt(role.atk2 * role.hp * (1 + role.def / defines.halvingDefence));
 }

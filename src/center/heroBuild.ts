@@ -15,7 +15,7 @@ export type Weapon = ReturnType<GameTool['getWeaponInfoByLevel']>;
 type Piece = readonly [type: number, level: number];
 
 /** All that the numbers of a hero come from: his record, what he wears, and what his side has collected. */
-export interface Origin {
+export interface HeroBuildInput {
   id: number;
   level: number;
   curQuality: number;
@@ -54,7 +54,7 @@ export interface HeroBuild {
 }
 
 /** Which number of a hero skill's text raises both attacks, by the skill's kind. */
-export type AttackShares = Readonly<Partial<Record<number, number>>>;
+export type AttackFactors = Readonly<Partial<Record<number, number>>>;
 
 /** What a piece may add to a hero; each has a few of them. */
 type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge' | 'workBuff';
@@ -65,7 +65,7 @@ const POINTS = 1000;
 /** Percent that a full board makes every blow of its hero stronger and every blow against him weaker, by its tier. */
 const EDGE = [0, 6, 12, 25];
 
-export function originOf(gd: GD, uid: number): Origin {
+export function heroBuildInput(gd: GD, uid: number): HeroBuildInput {
   const hero = gd.heroOf(uid);
   const { netData, gameTool } = gd;
   return {
@@ -83,7 +83,7 @@ export function originOf(gd: GD, uid: number): Origin {
 }
 
 /** The same of a hero who has been sent to fight others: what his line-up has collected counts, on both sides alike. */
-export function originOfFighter(gd: GD, fighter: PvpPlayerInfo, isRival: boolean): Origin {
+export function fighterBuildInput(gd: GD, fighter: PvpPlayerInfo, isRival: boolean): HeroBuildInput {
   const { gameTool, mgr_table, netData } = gd;
   const { crystalBag, crystalBag2, crystalBag3 } = fighter;
   const lineup = isRival ? gameTool.pvpRivalInfo?.data : gameTool.pvpOwnInfo;
@@ -136,7 +136,7 @@ export function raisedBySkill(
   type: number,
   values: readonly number[],
   day: number,
-  shares: AttackShares,
+  shares: AttackFactors,
 ): [stats: readonly Raised[], percent: number, points: number] {
   const [, s1, s2, s3] = values;
   if (type === HERO_SKILLS.defence.kind) return [['def'], s1, s2];
@@ -159,7 +159,7 @@ const SUMMED = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'hp', 'def', 'dodge'] as 
 type Sums = Record<(typeof SUMMED)[number], Bonus>;
 
 /** What skills, cards, props, refining and costumes add. */
-function sumsOf(from: Origin, bonus: (skill: string) => Bonus): Sums {
+function sumsOf(from: HeroBuildInput, bonus: (skill: string) => Bonus): Sums {
   const sums = Object.fromEntries(SUMMED.map((stat) => [stat, bonus(stat)])) as Sums;
   const { mAtk, lrAtk, hp, def } = sums;
   add(bonus('allAtk'), mAtk, lrAtk);
@@ -178,9 +178,9 @@ function sumsOf(from: Origin, bonus: (skill: string) => Bonus): Sums {
 /** The hero's own skills that are open, and what they add. */
 function openSkills(
   gd: GD,
-  { curQuality, breakNum, day }: Origin,
+  { curQuality, breakNum, day }: HeroBuildInput,
   ids: readonly number[],
-  shares: AttackShares,
+  shares: AttackFactors,
   sums: Sums,
 ): HeroBuild['ownSkills'] {
   return ids.slice(0, 2).flatMap((id, place) => {
@@ -195,7 +195,7 @@ function openSkills(
 }
 
 /** Puts a hero together: flat numbers first, then percents, then crystals. Nothing is rounded. */
-export function buildHero(gd: GD, from: Origin, shares: AttackShares): HeroBuild {
+export function buildHero(gd: GD, from: HeroBuildInput, shares: AttackFactors): HeroBuild {
   const { gameTool, mgr_table } = gd;
   const base = gameTool.getRoleInfoByLevelAndStar(from.id, from.level, from.curQuality, from.star, from.curUseSkin);
   const [melee, gun, armor, belt, helmet, ornament] = from.gear;

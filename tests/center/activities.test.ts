@@ -167,7 +167,7 @@ test('a blind box is opened floor by floor, and followed by a larger one when al
   const info = gd.netData.openBlindBoxDt;
   const playFloor = (): void => {
     const { floor } = info;
-    const wayOn = gd.blindBoxWaysOn()[floor - 1];
+    const wayOn = gd.blindBoxExitCells()[floor - 1];
     const closed = () => BLIND_BOX_CELLS[floor - 1].filter((cell) => !info.getReward[cell]);
     const target = info.alltoNextFloorNum[floor - 1];
     for (let draw = 1; draw <= target; draw++) {

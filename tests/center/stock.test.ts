@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { Component, component, director, instantiate, Node, ScrollView, Sprite, type Frame } from '../../src/engine';
-import { AniMgr } from '../../src/center/stock/AniMgr';
-import { com_scroll } from '../../src/center/stock/com_scroll';
+import { AniMgr } from '../../src/center/unused/AniMgr';
+import { com_scroll } from '../../src/center/unused/com_scroll';
 
 class pre_row extends Component {
   entry = -1;

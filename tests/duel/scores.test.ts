@@ -90,7 +90,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   env.fetch = async () => {
     throw new Error('offline');
   };
-  expect(await run(400)).toMatchObject({ verdict: 'lost', received: [] });
+  expect(await run(400)).toMatchObject({ verdict: 'lost', granted: [] });
   expect([ladder.curUseNum, ladder.curRecordScore, gd.netData.gem]).toEqual([1, 210, paid]);
   env.fetch = fetch;
   for (let i = 0; i < 2; i++) {

@@ -331,7 +331,7 @@ describe('a thousand runs and sweeps', () => {
       if (SIDE_MODES[mode]!.sweep && i % 2) {
         const { tries, sweep: quick } = SIDE_MODES[mode]!;
         (quick!.tries ?? tries)!.use(gd, -1);
-        const { ok } = sweep(gd, mode, ({ received }) => (listed = received), 1 + Math.floor(roll() * 60));
+        const { ok } = sweep(gd, mode, ({ granted }) => (listed = granted), 1 + Math.floor(roll() * 60));
         if (!ok) continue;
         const { food = 0, oil } = SIDE_MODES[mode]!.sweep!.cost;
         before.set(`${kind.item}_${item.food}`, 5000 - food);

@@ -216,14 +216,14 @@ export class Traveller {
     const note = (seam: string): void => {
       if (gd.mgr_game.isAway()) this.meet(`${seam} answered in a fight`);
     };
-    const { sendPayRewards, payCode } = gd;
+    const { sendPayRewards, grantCode } = gd;
     gd.sendPayRewards = (...order) => {
       note('order');
       sendPayRewards.apply(gd, order);
     };
-    gd.payCode = (...code) => {
+    gd.grantCode = (...code) => {
       note('code');
-      payCode.apply(gd, code);
+      grantCode.apply(gd, code);
     };
     if (this.launches > 1) this.books = new Books(gd);
   }
@@ -296,7 +296,7 @@ export class Traveller {
     this.sent.add(code);
     const { gd } = this;
     gd.vornGiftCodeCheck_req(code, (answer) => {
-      if (answer instanceof Object && answer.code === 0) gd.payCode(code, JSON.parse(answer.data!).map(parseReward));
+      if (answer instanceof Object && answer.code === 0) gd.grantCode(code, JSON.parse(answer.data!).map(parseReward));
     });
   }
 

@@ -105,7 +105,7 @@ describe('a reward that lets the player choose', () => {
   it('comes once for a code that was sent twice on a slow line', async () => {
     const game = await boot();
     const { gd } = game;
-    for (let i = 0; i < 2; i++) gd.payCode('YEYING', list('7_22_1'));
+    for (let i = 0; i < 2; i++) gd.grantCode('YEYING', list('7_22_1'));
     await pick(game, 'layer_selectWeapon', 0);
     await pick(game, 'layer_selectWeapon', 0);
     expect(await received(game)).toHaveLength(1);

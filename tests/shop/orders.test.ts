@@ -87,7 +87,7 @@ it('what is paid for and comes in a fight is there at once, shows after it, and 
   expect(startRun(gd, gameMode.endLessDef)).toEqual({ ok: true });
   await game.until(() => gd.mgr_game.isAway() && !gd.mgr_game.isPause);
   line.cut = [];
-  gd.payCode('gift', [{ cType: enums.commonType.item, cId: enums.topValueType.food, cNum: 700 }]);
+  gd.grantCode('gift', [{ cType: enums.commonType.item, cId: enums.topValueType.food, cNum: 700 }]);
   game.hide();
   game.show();
   await game.wait(2);
@@ -106,7 +106,7 @@ it('a phone that played on without a network gets what a code has brought to ano
   await open(tablet);
   await game.wait(3);
   const { gem } = game.gd.netData;
-  game.gd.payCode('yeying666', [{ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum: 200 }]);
+  game.gd.grantCode('yeying666', [{ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum: 200 }]);
   await game.wait(3);
   // The other one was played on meanwhile: its copy is the newer one, and is played on.
   const { cacheName } = game.gd;

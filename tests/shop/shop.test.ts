@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { buyGoods, goodsAt, goodsDueIn, refreshGoods, renewGoods } from '../../src/center/actions/goods';
+import { buyGoods, goodsAt, goodsDueIn, refreshGoodsForVideo, rotateGoodsIfDue } from '../../src/center/actions/goods';
 import { claimFirstGift, claimSnakeStep } from '../../src/center/actions/offers';
 import { defines, enums } from '../../src/configs';
 import { boot, type Play } from '../harness';
@@ -26,16 +26,16 @@ describe('the goods of the shop', () => {
 
   it('are drawn every half an hour by one clock, however long nobody looked', async () => {
     const { gd } = game;
-    await answer((done) => renewGoods(gd, done));
+    await answer((done) => rotateGoodsIfDue(gd, done));
     const first = ids();
     const begun = gd.serverTime;
     expect([first.length, first[0], new Set(first).size]).toEqual([6, 0, 6]);
     expect(gd.netData.refreshShopDt.filter(({ daZhe }) => daZhe < 10)).toHaveLength(3);
     game.now += 29 * MINUTE;
-    await answer((done) => renewGoods(gd, done));
+    await answer((done) => rotateGoodsIfDue(gd, done));
     expect(ids()).toEqual(first);
     game.now += 66 * MINUTE;
-    await answer((done) => renewGoods(gd, done));
+    await answer((done) => rotateGoodsIfDue(gd, done));
     expect(ids()).not.toEqual(first);
     expect([gd.netData.refreshShopTime, goodsDueIn(gd)]).toEqual([begun + 90 * MINUTE, 25 * MINUTE]);
   });
@@ -53,11 +53,11 @@ describe('the goods of the shop', () => {
       game.tap('btn_refresh');
       expect(ids()).not.toContain(0);
     }
-    expect(refreshGoods(gd, () => {})).toMatchObject({ ok: false, why: tipStr.refreshNotEnough });
+    expect(refreshGoodsForVideo(gd, () => {})).toMatchObject({ ok: false, why: tipStr.refreshNotEnough });
     game.now += DAY;
     gd.renewDay();
     expect(game.texts()).toContain('换一批(3/3)');
-    await answer((done) => renewGoods(gd, done));
+    await answer((done) => rotateGoodsIfDue(gd, done));
     expect(ids()[0]).toBe(0);
   });
 

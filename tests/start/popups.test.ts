@@ -90,7 +90,7 @@ test('a gift code whose answer gets lost pays at the next try, once', async () =
   game.tap('btn_codeSend');
   await game.until(() => gd.netData.gem === gem + 200);
   // The same answer once more, before the service has heard of the reward.
-  gd.payCode('YEYING666', [{ cType: 7, cId: 5, cNum: 200 }]);
+  gd.grantCode('YEYING666', [{ cType: 7, cId: 5, cNum: 200 }]);
   expect(gd.netData.gem).toBe(gem + 200);
   // It hears of it with the save, which goes up at once.
   let said: unknown;

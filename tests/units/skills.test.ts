@@ -27,7 +27,7 @@ let luck = 0.999;
 /** Skills of the hero himself: [kind, text] */
 let own: [kind: number, text: string][] = [];
 /** What he wears at first. */
-let plainGear: ReturnType<Street['hero']['origin']>['gear'];
+let plainGear: ReturnType<Street['hero']['buildInput']>['gear'];
 
 beforeAll(async () => {
   town = await street();
@@ -39,9 +39,9 @@ beforeAll(async () => {
   const bare: RoleStats = { ...gameTool.getRoleInfoByLevelAndStar(1, 1, 1, 1) };
   Object.assign(bare, { atk1: 0, atk2: 0, hp: 0, def: 0, crit: 0, critDamage: 0, dodge: 0, skillList: [] });
   const base = vi.spyOn(gameTool, 'getRoleInfoByLevelAndStar').mockReturnValue(bare);
-  const origin = { ...hero.origin(), suits: [], title: 0, skins: [] };
+  const origin = { ...hero.buildInput(), suits: [], title: 0, skins: [] };
   plainGear = origin.gear;
-  hero.origin = () => origin;
+  hero.buildInput = () => origin;
   hero.updateRoleDt();
   const worn = { ...hero.curRoleDt, hp: hero.maxRoleHp };
   const plain = { atk1: 100, atk2: 100, hp: 1000, def: 500, crit: 5, critDamage: 1.5, dodge: 4 };
@@ -67,8 +67,8 @@ function wear(skills: readonly string[], heroSkills: typeof own = [], prop = 0, 
   const suits = gd.gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
   const gear = [...plainGear];
   if (arm) gear[arm in GUNS ? 1 : 0] = [{ ...BLADES, ...GUNS }[arm], 1];
-  const origin = { ...hero.origin(), suits, gear };
-  hero.origin = () => origin;
+  const origin = { ...hero.buildInput(), suits, gear };
+  hero.buildInput = () => origin;
   hero.isCombAtk = false;
   hero.updateRoleDt();
   hero.curRoleDt.hp = hero.maxRoleHp;

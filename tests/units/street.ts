@@ -101,8 +101,8 @@ export class Street {
 export function give(hero: HeroUnit, skills: readonly string[], prop = 0): void {
   const { gameTool } = hero.gd;
   const given = gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
-  const origin = hero.origin();
-  hero.origin = () => ({ ...origin, suits: [...origin.suits, ...given] });
+  const origin = hero.buildInput();
+  hero.buildInput = () => ({ ...origin, suits: [...origin.suits, ...given] });
   hero.updateRoleDt();
 }
 

@@ -2,7 +2,7 @@ import { levelCard, toggleCard } from '../../../src/center/actions/cards';
 import { takeOffChips } from '../../../src/center/actions/gear';
 import { emptyLoadout } from '../../../src/center/actions/props';
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
-import { buildHero, originOf, type Origin } from '../../../src/center/heroBuild';
+import { buildHero, heroBuildInput, type HeroBuildInput } from '../../../src/center/heroBuild';
 import { CARRIED_CARDS } from '../../../src/center/hub/cards';
 import { LOADOUT } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
@@ -58,7 +58,7 @@ export class Collections {
     if (merges) this.diary.bought('chip merge', merges);
     for (const uid of uids) {
       for (const slot of CHIP_SLOTS) {
-        const { chips } = originOf(gd, uid);
+        const { chips } = heroBuildInput(gd, uid);
         const strengthWith = (type: number): number =>
           this.strength(uid, { chips: chips.map((other, i) => (i === slot - 1 ? type : other)) });
         // Of each sort he has many.
@@ -126,7 +126,7 @@ export class Collections {
   /** What the hero would gain by this card alone. Rare ones can do more than their numbers say. */
   private worthOf(card: number): number {
     const { netData, gameTool, mgr_table } = this.game.gd;
-    const [, ...others] = originOf(this.game.gd, 0).collections;
+    const [, ...others] = heroBuildInput(this.game.gd, 0).collections;
     const strengthWith = (cards: Parameters<typeof gameTool.sumCards>[0]): number =>
       this.strength(0, { collections: [gameTool.sumCards(cards), ...others] });
     const gain = strengthWith([[card, netData.zombCardBag[card].level]]) / strengthWith([]);
@@ -134,9 +134,9 @@ export class Collections {
   }
 
   /** Attack and staying power of a hero, if something about him were different. */
-  private strength(uid: number, change: Partial<Origin>): number {
+  private strength(uid: number, change: Partial<HeroBuildInput>): number {
     const { gd } = this.game;
-    const { role } = buildHero(gd, { ...originOf(gd, uid), ...change }, SIDES.hero.attackShares);
+    const { role } = buildHero(gd, { ...heroBuildInput(gd, uid), ...change }, SIDES.hero.attackShares);
     const attack = (this.way.isBlade ? role.atk1 : role.atk2) * (1 + (role.crit / 100) * (role.critDamage - 1));
     return attack * role.hp * (1 + role.def / defines.halvingDefence);
   }

@@ -4,7 +4,7 @@ import { balanceOf } from '../../../src/center/actions/result';
 import { taskState } from '../../../src/center/events/table';
 import { CHESTS, tasksOf } from '../../../src/center/events/taskLists';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
-import { buildHero, originOf } from '../../../src/center/heroBuild';
+import { buildHero, heroBuildInput } from '../../../src/center/heroBuild';
 import { defines, enums, type GameMode, type TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import { pelletsOf } from '../../../src/views/units/attack/gun';
@@ -202,7 +202,9 @@ export class Diary {
    */
   strength(): { attack: number; life: number } {
     const { gd } = this.game();
-    const heroes = gd.gameTool.getHeroUids().map((uid) => buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares));
+    const heroes = gd.gameTool
+      .getHeroUids()
+      .map((uid) => buildHero(gd, heroBuildInput(gd, uid), SIDES.hero.attackShares));
     const attack = ({ role, mWeaponInfo, lrWeaponInfo: gun }: (typeof heroes)[number]): number =>
       gun.id ? (role.atk2 * pelletsOf(gun)) / gun.atkSpeed : role.atk1 / mWeaponInfo.atkSpeed;
     const [{ role, reduceInjuries }] = heroes;

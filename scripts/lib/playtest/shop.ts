@@ -1,4 +1,4 @@
-import { buyGoods, goodsAt, renewGoods, type ShelfGoods } from '../../../src/center/actions/goods';
+import { buyGoods, goodsAt, rotateGoodsIfDue, type ShopGoods } from '../../../src/center/actions/goods';
 import { enums, type TopValueType } from '../../../src/configs';
 import type { Play } from '../../../tests/harness';
 import type { Camp } from './camp';
@@ -20,14 +20,14 @@ const ASKED = 0.2;
 /** Gems that he has to spare for such a task. */
 const SPARE = 20;
 
-function isShortOf({ gd }: Play, { bandages }: Habit, { cType, cId }: ShelfGoods['reward']): boolean {
+function isShortOf({ gd }: Play, { bandages }: Habit, { cType, cId }: ShopGoods['reward']): boolean {
   if (cType !== commonType.item) return false;
   if (cId === item.bandage) return gd.netData.bandage < bandages;
   if (cId === item.food) return gd.netData.food < 2 * gd.mgr_game.getHealCost(0, ...gd.netData.followFriends);
   return gd.getTopValueNumByType(cId as TopValueType) < (MIN_STOCK[cId] ?? 0);
 }
 
-function wants(game: Play, habit: Habit, way: Way, { reward, coin, price }: ShelfGoods, isAsked: boolean): boolean {
+function wants(game: Play, habit: Habit, way: Way, { reward, coin, price }: ShopGoods, isAsked: boolean): boolean {
   const { gold, gem } = game.gd.netData;
   if (coin === item.gold) return price <= gold * (isShortOf(game, habit, reward) ? NEEDED : isAsked ? ASKED : 0);
   const isKey = reward.cType === commonType.item && KEYS.includes(reward.cId);
@@ -40,7 +40,7 @@ function wants(game: Play, habit: Habit, way: Way, { reward, coin, price }: Shel
  */
 export async function shop({ game, hand, clear }: Camp, habit: Habit, way: Way, diary: Diary): Promise<void> {
   const { gd } = game;
-  renewGoods(gd, () => {});
+  rotateGoodsIfDue(gd, () => {});
   await hand.pass(0.3);
   let isAsked = asks(game, task.buyShop) || gd.netData.dayTaskLoad[dayTaskType.buyShop]?.getState === 0;
   const shelf = gd.netData.refreshShopDt.map((_, place) => ({ place, goods: goodsAt(gd, place)! }));

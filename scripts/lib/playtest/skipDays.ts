@@ -1,7 +1,7 @@
 import { attack, defence, heroLevel, health } from '../../../content/curve';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
-import { buildHero, originOf } from '../../../src/center/heroBuild';
+import { buildHero, heroBuildInput } from '../../../src/center/heroBuild';
 import type { GD } from '../../../src/center/GD';
 import { defines, enums } from '../../../src/configs';
 import { SIDES } from '../../../src/views/units/hero/side';
@@ -21,7 +21,7 @@ export function skipToDay(gd: GD, day: number): void {
   for (const uid of best.slice(0, 1 + 2 * PARTY)) {
     const hero = gd.heroOf(uid);
     const worth = (): { attack: number; life: number } => {
-      const { role } = buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares);
+      const { role } = buildHero(gd, heroBuildInput(gd, uid), SIDES.hero.attackShares);
       return { attack: Math.max(role.atk1, role.atk2), life: tough(role.hp, role.def) };
     };
     const before = worth();
@@ -46,7 +46,7 @@ export function skipToDay(gd: GD, day: number): void {
     const guards: readonly number[] = [armor, belt, helmet];
     grow('life', sturdy(day) / sturdy(from), (kind) => guards.includes(kind));
     grow('attack', attack(day) / attack(from), (kind) => !guards.includes(kind));
-    hero.maxHp = hero.hp = buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares).role.hp;
+    hero.maxHp = hero.hp = buildHero(gd, heroBuildInput(gd, uid), SIDES.hero.attackShares).role.hp;
   }
   netData.surviveDay = day;
   mgr_game.curDay = day;

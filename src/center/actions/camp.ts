@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import { input } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { pay, refuse, type ActionResult } from './result';
+import { spend, refuse, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 /** What the statistics call a workshop's new level. */
@@ -18,7 +18,7 @@ export function levelWorkshop(gd: GD, key: string): ActionResult {
   const { type, level } = gd.netData.campBuilds[key] ?? {};
   const row = gd.mgr_table.getT_campBuildConfig()[type];
   if (!row?.cost || level >= (row.maxLevel ?? 0)) return refuse();
-  if (!pay(gd, [[item.material, row.cost[level - 1]]])) return refuse(tipStr.materialEnough);
+  if (!spend(gd, [[item.material, row.cost[level - 1]]])) return refuse(tipStr.materialEnough);
   gd.ad.toStats(STEPS[type] ?? '');
   gd.updateCampBuild(key, level + 1, 100);
   gd.setCurBuildWorkBuff(key);

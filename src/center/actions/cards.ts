@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 import { CARRIED_CARDS } from '../hub/cards';
-import { pay, refuse, type ActionResult } from './result';
+import { spend, refuse, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -19,7 +19,7 @@ export function levelCard(gd: GD, card: number): ActionResult {
   if (!price) return refuse();
   const [shards, dna] = price;
   const isShort = (gd.netData.zombCardDebrisBag[card] ?? 0) < shards;
-  if (isShort || !pay(gd, [[item.instituteDNA, dna]])) return refuse(tipStr.costNotEnough);
+  if (isShort || !spend(gd, [[item.instituteDNA, dna]])) return refuse(tipStr.costNotEnough);
   gd.costZombCardSPToBag(card, shards);
   gd.upZombCardLevel(card, gd.netData.zombCardBag[card].level + 1);
   gd.gameTool.isHaveCardUpLevelRed();

@@ -3,7 +3,7 @@ import type { DrawRevealEntry } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { CRATES } from '../gameTool/crates';
 import { BAGS, ONE_OF_EACH_BAG } from '../hub/gear';
-import { countForTasks, gemsMissing, pay, refuse, type ActionResult } from './result';
+import { countForTasks, gemsMissing, spend, refuse, type ActionResult } from './result';
 
 const { dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 /** So many pieces of gear may be owned before some have to be merged. */
@@ -16,7 +16,7 @@ export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResul
   const pieces = ONE_OF_EACH_BAG.reduce((sum, kind) => sum + Object.keys(gd.netData[BAGS[kind]!]).length, 0);
   if (pieces >= FULL) return refuse(tipStr.equipTooMuch);
   const { item: type, amount, n } = gd.gameTool.getCratePrice(crate, wantsTen);
-  if (!pay(gd, [[type, amount]])) return gemsMissing;
+  if (!spend(gd, [[type, amount]])) return gemsMissing;
   const drawn = gd.gameTool.drawCrate(crate, n);
   gd.sendSpecialSave();
   countForTasks(

@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import type { CrystalCell, CrystalPiece } from '../record';
-import { pay, refuse, type ActionResult } from './result';
+import { spend, refuse, type ActionResult } from './result';
 
 const { commonType, tipStr, topValueType: item } = enums;
 /** So many may be owned before some have to be merged. */
@@ -18,7 +18,7 @@ function show(gd: GD, keys: readonly number[]): ActionResult<Made> {
 
 export function drawCrystals(gd: GD, n: number): ActionResult<Made> {
   if (Object.keys(gd.netData.crystalDt).length >= FULL) return refuse(tipStr.moreCrystal);
-  if (!pay(gd, [[item.crystalGachaPoint, n]])) return refuse(tipStr.crystalPointNotEnough);
+  if (!spend(gd, [[item.crystalGachaPoint, n]])) return refuse(tipStr.crystalPointNotEnough);
   const keys = gd.drawCrystals(n);
   gd.sendSpecialSave();
   return show(gd, keys);

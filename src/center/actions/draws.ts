@@ -4,9 +4,9 @@ import { BLIND_BOX_CELLS } from '../events/blindBox';
 import { EVENTS, type EventId, type TaskEvent } from '../events/table';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { drop } from '../hub/bags';
+import { removeFrom } from '../hub/bags';
 import { claim } from './claims';
-import { canPay, takePrice, pay, refuse, type ActionResult } from './result';
+import { canAfford, deduct, spend, refuse, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -37,10 +37,10 @@ export function drawsAtOnce(gd: GD, event: DrawEvent, isBatch: boolean): number 
 }
 
 /** A ticket a draw. Answers whether they were there. */
-const payDraws = (gd: GD, event: DrawEvent, draws: number): boolean => pay(gd, [[EVENTS[event].ticket, draws]]);
+const spendTickets = (gd: GD, event: DrawEvent, draws: number): boolean => spend(gd, [[EVENTS[event].ticket, draws]]);
 
 /** A coin a draw, and a better one with every so many. `drawn`: all draws, this one included. */
-function payCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number, every: number): void {
+function grantCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number, every: number): void {
   gd.addTopValue(1, coin);
   if (better && drawn % every === 0) gd.addTopValue(1, better);
 }
@@ -57,7 +57,7 @@ export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slot
   // The last one may have been left before its successor came.
   gd.nextTurnTable();
   const draws = drawsAtOnce(gd, 'turnTable', isBatch);
-  if (!payDraws(gd, 'turnTable', draws)) return refuse(tipStr.ticketNotEnough);
+  if (!spendTickets(gd, 'turnTable', draws)) return refuse(tipStr.ticketNotEnough);
   const slots = times(draws, () => {
     const slot = gd.selectTurnTableReward();
     gd.addTurnTableDrawNum(1);
@@ -70,12 +70,12 @@ export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slot
 /** Draws of an event of the usual kind. */
 export function drawAt(gd: GD, id: FestivalId, isBatch: boolean): ActionResult<Drawn> {
   const draws = drawsAtOnce(gd, id, isBatch);
-  if (!payDraws(gd, id, draws)) return refuse(tipStr.ticketNotEnough);
+  if (!spendTickets(gd, id, draws)) return refuse(tipStr.ticketNotEnough);
   const info = gd.netData[`${FESTIVALS[id].name}Info`];
   const drawn = times(draws, () => {
     info.drawNum++;
     gd.countEventDraws(id, 1);
-    payCoins(gd, EVENTS[id].shop.coins, info.drawNum, defines.openBoxThreeLimitNum);
+    grantCoins(gd, EVENTS[id].shop.coins, info.drawNum, defines.openBoxThreeLimitNum);
     const { type: cType, id: cId, num: cNum } = gd.drawFestival(id);
     return { cType, cId, cNum };
   });
@@ -84,26 +84,26 @@ export function drawAt(gd: GD, id: FestivalId, isBatch: boolean): ActionResult<D
 
 /** Opens boxes of the ring. What is in them waits to be collected; the last draw of a ring opens all of it. */
 export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: readonly number[] }> {
-  const read = drawsAtOnce(gd, 'blindBox', isBatch);
+  const shownDraws = drawsAtOnce(gd, 'blindBox', isBatch);
   if (!gd.nextBlindBoxFloor()) return refuse('请先领取完所有奖励！');
   const info = gd.netData.openBlindBoxDt;
   const { floor } = info;
   // The next ring may have room for more than the button has said.
-  const draws = Math.min(read, drawsAtOnce(gd, 'blindBox', isBatch));
-  if (!payDraws(gd, 'blindBox', draws)) return refuse(tipStr.ticketNotEnough);
+  const draws = Math.min(shownDraws, drawsAtOnce(gd, 'blindBox', isBatch));
+  if (!spendTickets(gd, 'blindBox', draws)) return refuse(tipStr.ticketNotEnough);
   gd.countEventDraws('blindBox', draws);
-  const wayOn = gd.blindBoxWaysOn()[floor - 1];
+  const exitCell = gd.blindBoxExitCells()[floor - 1];
   const closed = BLIND_BOX_CELLS[floor - 1].filter((cell) => !(cell in info.getReward));
   const cells = times(draws, () => {
     gd.addOpenBlindBoxDrawNum(1, floor);
     gd.addOpenBoxCoin(1, 1);
-    const cell = gd.selectNextIndex(closed, wayOn, floor);
-    drop(closed, cell);
+    const cell = gd.selectNextIndex(closed, exitCell, floor);
+    removeFrom(closed, cell);
     return cell;
   });
-  const isRingDone = cells.includes(wayOn);
+  const isRingDone = cells.includes(exitCell);
   for (const cell of [...cells, ...(isRingDone ? closed : [])]) {
-    if (cell !== wayOn) gd.selectBlindBoxReward(floor, cell);
+    if (cell !== exitCell) gd.selectBlindBoxReward(floor, cell);
   }
   if (isRingDone) gd.addFloorNum();
   finish(gd, 'blindBox');
@@ -141,11 +141,11 @@ export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Dra
   const row = gd.getAllCanSelectBox(pot);
   if (info.isGetKey || !row.includes(pot)) return refuse();
   const targets = isRow ? row : [pot];
-  if (!canPay(gd, [[item.openBoxHammer, targets.length]])) return refuse(tipStr.hammerNotEnough);
+  if (!canAfford(gd, [[item.openBoxHammer, targets.length]])) return refuse(tipStr.hammerNotEnough);
   const pots: BrokenPot[] = [];
   const drawn: CommonGetDt[] = [];
   for (const target of targets) {
-    takePrice(gd, [[item.openBoxHammer, 1]]);
+    deduct(gd, [[item.openBoxHammer, 1]]);
     const { type, id, num, rewardType } = gd.selectReward();
     gd.getBoxReward(target + 1);
     info.drawNum++;
@@ -159,7 +159,7 @@ export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Dra
 }
 
 /** Goes up with the key, if it was found. */
-export function climbToPots(gd: GD): void {
+export function openNextPotFloor(gd: GD): void {
   if (gd.netData.openBoxInfo.isGetKey) gd.nextOpenBox();
 }
 
@@ -168,15 +168,15 @@ export function openCelebrationCells(gd: GD, isBatch: boolean): ActionResult<Dra
   if (!gd.isUnlockAllSuperReward()) return refuse(tipStr.getAllReward);
   const ticket = EVENTS.celebration.ticket;
   const most = drawsAtOnce(gd, 'celebration', isBatch);
-  if (!canPay(gd, [[ticket, most]])) return refuse(tipStr.ticketNotEnough);
+  if (!canAfford(gd, [[ticket, most]])) return refuse(tipStr.ticketNotEnough);
   const info = gd.netData.celebrationInfo;
   const cells: number[] = [];
   const drawn: CommonGetDt[] = [];
   while (cells.length < most && gd.isUnlockAllSuperReward()) {
-    takePrice(gd, [[ticket, 1]]);
+    deduct(gd, [[ticket, 1]]);
     info.drawNum++;
     gd.countEventDraws('celebration', 1);
-    payCoins(gd, EVENTS.celebration.shop.coins, info.drawNum, defines.celebrationLimitNum);
+    grantCoins(gd, EVENTS.celebration.shop.coins, info.drawNum, defines.celebrationLimitNum);
     const reward = gd.selectCommonRewardBySort();
     const cell = gd.selectCelebrationCommonId();
     gd.unLockCommonId(reward, cell);

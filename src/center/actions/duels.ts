@@ -7,10 +7,10 @@ import type { LadderEntry, LadderView } from '../hub/ladders';
 import type { Arena } from '../ladders/arenas';
 import { startRun } from '../sorties/start';
 import { SIDE_MODES } from '../sorties/sideModes';
-import { payRewards } from '../sorties/tiers';
+import { grantRewards } from '../sorties/tiers';
 import { hasOpenReport, settleRuns, reportRun } from '../sorties/reports';
 import { claim } from './claims';
-import { balanceOf, canPay, takePrice, refuse, type ActionResult } from './result';
+import { balanceOf, canAfford, deduct, refuse, type ActionResult } from './result';
 
 const LEADER = 0;
 const OVER = '该赛季已经结束!';
@@ -107,7 +107,7 @@ export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (resu
   const { userId, rank, openid } = rival;
   tries!.use(gd, 1);
   reportRun(gd, run, { userId, rank, openid, isSwept: true }, rewards, (result) => {
-    if (result === callResult.success) gd.gameTool.showRewards(payRewards(gd, rewards.map(parseReward)).received);
+    if (result === callResult.success) gd.gameTool.showRewards(grantRewards(gd, rewards.map(parseReward)).granted);
     else if (result !== callResult.noAnswer) tries!.use(gd, -1);
     done(result);
   });
@@ -135,13 +135,13 @@ export function buyForPoints(gd: GD, id: number, done?: () => void): ActionResul
   const offer = (): ShopOffer | undefined => pointOffers(gd).find((one) => one.id === id);
   const { reward, coin, price } = offer()!;
   const isThere = (): boolean => balanceOf(gd, coin) >= price;
-  if (!canPay(gd, [[coin, price]])) return refuse(enums.tipStr.costNotEnough);
+  if (!canAfford(gd, [[coin, price]])) return refuse(enums.tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
     isOpen: () => offer()!.taken < offer()!.limit && isThere(),
     take() {
       gd.getPvPShopReward(id);
-      takePrice(gd, [[coin, price]]);
+      deduct(gd, [[coin, price]]);
     },
     done,
   });

@@ -5,7 +5,7 @@ import { EVENTS, type MilestoneEvent, type ShopEvent, type SignEvent, type TaskE
 import type { GD } from '../GD';
 import { track, waitingOn, type Track } from '../rewardTracks';
 import { claim } from './claims';
-import { balanceOf, canPay, takePrice, gemsMissing, pay, refuse, type ActionResult } from './result';
+import { balanceOf, canAfford, deduct, gemsMissing, spend, refuse, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -50,7 +50,7 @@ export function claimEventDay(gd: GD, id: SignEvent, of: Track, day: number, don
 export function buyEventDay(gd: GD, id: SignEvent): ActionResult {
   const { sign } = EVENTS[id];
   if (sign.state(gd.netData).signDay >= sign.days(gd)) return refuse();
-  if (!pay(gd, [[item.gem, sign.dayPrice]])) return gemsMissing;
+  if (!spend(gd, [[item.gem, sign.dayPrice]])) return gemsMissing;
   gd.addEventDay(id);
   return { ok: true };
 }
@@ -72,13 +72,13 @@ export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void):
   const now = offer();
   if (!now) return refuse();
   const { reward, price, coin, limit } = now;
-  if (!canPay(gd, [[coin, price]])) return refuse(EVENTS[id].shop.tooFewTip ?? tipStr.costNotEnough);
+  if (!canAfford(gd, [[coin, price]])) return refuse(EVENTS[id].shop.tooFewTip ?? tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
     isOpen: () => (offer()?.taken ?? limit) < limit && balanceOf(gd, coin) >= price,
     take() {
       gd.countExchange(id, row);
-      takePrice(gd, [[coin, price]]);
+      deduct(gd, [[coin, price]]);
     },
     done,
   });

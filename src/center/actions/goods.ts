@@ -6,7 +6,7 @@ import type { GD } from '../GD';
 import { pickByWeight } from '../gameTool/chance';
 import { parseReward } from '../gameTool/rewards';
 import type { ShopSlot } from '../record';
-import { countForTasks, gemsMissing, pay, refuse, type ActionResult } from './result';
+import { countForTasks, gemsMissing, spend, refuse, type ActionResult } from './result';
 
 const {
   carnivalTaskType,
@@ -34,7 +34,7 @@ const GOLD = 10;
 const COINS: Partial<Record<OfferRow['costType'], TopValueType>> = { 1: item.gold, 2: item.gem };
 
 /** One of the six goods as it stands on the shelf. */
-export interface ShelfGoods {
+export interface ShopGoods {
   reward: CommonGetDt;
   /** None for what is free. */
   coin?: TopValueType;
@@ -46,7 +46,7 @@ export interface ShelfGoods {
   isVideo: boolean;
 }
 
-export function goodsAt(gd: GD, place: number): ShelfGoods | null {
+export function goodsAt(gd: GD, place: number): ShopGoods | null {
   const slot = gd.netData.refreshShopDt[place];
   if (!slot) return null;
   const { id, daZhe: discount, isBuy: isBought } = slot;
@@ -101,7 +101,7 @@ export const goodsDueIn = ({ netData, serverTime }: GD): number => netData.refre
  * New goods every half an hour by the server's clock. Whoever was away for longer finds one new shelf, and the half hours
  * go on as they were counted. `done` when nobody has to be asked any more.
  */
-export function renewGoods(gd: GD, done: () => void): void {
+export function rotateGoodsIfDue(gd: GD, done: () => void): void {
   const left = goodsDueIn(gd);
   if (left > 0 && left <= PERIOD) return done();
   gd.VKServerTime((isKnown) => {
@@ -125,7 +125,7 @@ function followClock(gd: GD): void {
 export const refreshesLeft = ({ netData }: GD): number => Math.max(REFRESHES - netData.refreshRefreShopNum, 0);
 
 /** `done` when the video is over, however it ended. */
-export function refreshGoods(gd: GD, done: () => void): ActionResult {
+export function refreshGoodsForVideo(gd: GD, done: () => void): ActionResult {
   if (!refreshesLeft(gd)) return refuse(tipStr.refreshNotEnough);
   gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.showRefresh, (isSeen) => {
     if (isSeen && refreshesLeft(gd)) {
@@ -165,21 +165,21 @@ export function buyGoods(gd: GD, place: number, done?: () => void): ActionResult
     });
     return { ok: true };
   }
-  if (coin && !pay(gd, [[coin, price]])) return coin === item.gem ? gemsMissing : refuse(tipStr.goldNotEnough);
+  if (coin && !spend(gd, [[coin, price]])) return coin === item.gem ? gemsMissing : refuse(tipStr.goldNotEnough);
   give();
   return { ok: true };
 }
 
 /** Gold for gems: the smallest purse is 0. What lies in one grows with the days. */
-export function purse(gd: GD, size: number): { price: number; reward: CommonGetDt } {
+export function goldPack(gd: GD, size: number): { price: number; reward: CommonGetDt } {
   const [price, box] = gd.mgr_table.getT_otherConfig()[GOLD].data[size].split('_').map(Number);
   const cNum = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, box);
   return { price, reward: { cType: commonType.item, cId: item.gold, cNum } };
 }
 
 export function buyGold(gd: GD, size: number, done?: () => void): ActionResult {
-  const { price, reward } = purse(gd, size);
-  if (!pay(gd, [[item.gem, price]])) return gemsMissing;
+  const { price, reward } = goldPack(gd, size);
+  if (!spend(gd, [[item.gem, price]])) return gemsMissing;
   countForTasks(gd, { main: task.buyShop, event: enums.eventTaskType.buyShop });
   gd.gameTool.getCommonReward(reward, undefined, done);
   return { ok: true };

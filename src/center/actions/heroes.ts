@@ -2,7 +2,7 @@ import { defines, enums } from '../../configs';
 import { input } from '../../engine';
 import type { HeroDrawResult } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { countForTasks, gemsMissing, pay, refuse, type ActionResult } from './result';
+import { countForTasks, gemsMissing, spend, refuse, type ActionResult } from './result';
 
 const { dayTaskType, roleHeadType, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 
@@ -12,7 +12,7 @@ export function levelHero(gd: GD, uid: number): ActionResult<{ isBreak: boolean 
   const hero = gd.heroOf(uid);
   const isBreak = hero.level >= gameTool.getLevelCap(hero);
   if (isBreak && hero.breakNum >= defines.roleBreakCost.length) return refuse();
-  if (!pay(gd, isBreak ? gameTool.getBreakPrice(hero) : gameTool.getLevelPrice(hero.level))) {
+  if (!spend(gd, isBreak ? gameTool.getBreakPrice(hero) : gameTool.getLevelPrice(hero.level))) {
     return refuse(tipStr.costNotEnough);
   }
   if (isBreak) {
@@ -41,7 +41,7 @@ export function starHero(gd: GD, uid: number): ActionResult<{ isBetter: boolean 
 /** Calls for new companions: with phones, or with gems when there are too few. */
 export function recruitHeroes(gd: GD, times: 1 | 10): ActionResult<{ results: HeroDrawResult[] }> {
   const gems = defines.gachaRoleCost[times === 1 ? 0 : 1];
-  if (!pay(gd, [[item.talkPhone, times]]) && !pay(gd, [[item.gem, gems]])) return gemsMissing;
+  if (!spend(gd, [[item.talkPhone, times]]) && !spend(gd, [[item.gem, gems]])) return gemsMissing;
   return { ok: true, results: gd.recruit(times) };
 }
 

@@ -39,7 +39,7 @@ export function workHours({ serverTime, netData }: GD): { hours: number; rest: n
 export const beginWork = (gd: GD): void => gd.setLastWorkRewardTime(gd.serverTime);
 
 /** Pays the hours that have passed. The server has just told the time: a stamp that lies ahead is wrong. */
-export function payWork(
+export function grantWork(
   gd: GD,
   isAway: boolean,
 ): { hours: number; rest: number; made: Partial<Record<TopValueType, number>> } {

@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
-import { gemsMissing, pay, refuse, type ActionResult } from './result';
+import { gemsMissing, spend, refuse, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -71,7 +71,7 @@ export function rename(gd: GD, name: string, done: (renamed: ActionResult) => vo
       else if (!isAllowed) done(refuse(tipStr.errorNickName));
       // Asked twice, he has it already.
       else if (gd.netData.setNameNum !== setNameNum) done(refuse());
-      else if (!pay(gd, [[item.gem, namePrice(gd)]])) done(gemsMissing);
+      else if (!spend(gd, [[item.gem, namePrice(gd)]])) done(gemsMissing);
       else {
         gd.setPlayerName(name);
         done({ ok: true });

@@ -4,7 +4,7 @@ import type { CommonGetDt, DrawRevealEntry } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { PROP_KEYS, type PropCrate } from '../gameTool/propCrates';
 import { LOADOUT, TOP_PROP_STAR } from '../hub/props';
-import { countForTasks, pay, refuse, type ActionResult } from './result';
+import { countForTasks, spend, refuse, type ActionResult } from './result';
 
 const { commonType, tipStr, topValueType: item } = enums;
 const NO_KEYS: Readonly<Record<PropCrate, string>> = {
@@ -55,7 +55,7 @@ export function starProp(gd: GD, prop: number): ActionResult {
 
 /** Props come out of crates of their own, for keys only. */
 export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult<{ drawn: DrawRevealEntry[] }> {
-  if (!pay(gd, [[PROP_KEYS[crate], n]])) return refuse(NO_KEYS[crate]);
+  if (!spend(gd, [[PROP_KEYS[crate], n]])) return refuse(NO_KEYS[crate]);
   const drawn = gd.gameTool.drawProps(crate, n);
   countForTasks(gd, { event: enums.eventTaskType.gachaProp }, n);
   gd.addPropPassCheckPoint(n);

@@ -28,18 +28,18 @@ export function balanceOf(gd: GD, type: TopValueType): number {
 }
 
 /** Takes a price that is known to be there. */
-export function takePrice(gd: GD, price: Price): void {
+export function deduct(gd: GD, price: Price): void {
   for (const [type, amount] of price) gd.costTopValue(amount, type);
 }
 
 /** He has it, and means to pay: whoever is still tapping his way out of what he was shown doesn't. */
-export const canPay = (gd: GD, price: Price): boolean =>
+export const canAfford = (gd: GD, price: Price): boolean =>
   !input.isHasty && price.every(([type, amount]) => balanceOf(gd, type) >= amount);
 
 /** Takes the price, all of it or nothing. Answers whether it did; what comes for it must hang on that. */
-export function pay(gd: GD, price: Price): boolean {
-  const can = canPay(gd, price);
-  if (can) takePrice(gd, price);
+export function spend(gd: GD, price: Price): boolean {
+  const can = canAfford(gd, price);
+  if (can) deduct(gd, price);
   return can;
 }
 

@@ -2,7 +2,7 @@ import { defines, enums, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { claim } from './claims';
-import { countForTasks, gemsMissing, pay, refuse, type ActionResult } from './result';
+import { countForTasks, gemsMissing, spend, refuse, type ActionResult } from './result';
 
 const { commonType, dayTaskType, tipStr, topValueType: item } = enums;
 /** Purchases with gems, as the day's record numbers its counts. */
@@ -15,7 +15,7 @@ export function supplyPrice({ mgr_table, netData }: GD, type: TopValueType): num
 }
 
 export function buySupplies(gd: GD, type: TopValueType): ActionResult {
-  if (!pay(gd, [[item.gem, supplyPrice(gd, type)]])) return gemsMissing;
+  if (!spend(gd, [[item.gem, supplyPrice(gd, type)]])) return gemsMissing;
   gd.setAddResRecord(type, FOR_GEMS);
   const { gemRes } = gd.mgr_table.getT_addResConfig()[type];
   gd.gameTool.getCommonReward({ cType: commonType.item, cId: type, cNum: gemRes });
@@ -33,7 +33,7 @@ export const REFINE_OFFERS = [
 export function buyRefineOffer(gd: GD, slot: 0 | 1, done?: () => void): ActionResult {
   const { price, limit, reward } = REFINE_OFFERS[slot];
   if (gd.netData.refineGfitLimit[slot] >= limit) return refuse(tipStr.payLimit);
-  if (!pay(gd, [[item.gem, price]])) return gemsMissing;
+  if (!spend(gd, [[item.gem, price]])) return gemsMissing;
   gd.netData.refineGfitLimit[slot]++;
   gd.gameTool.getCommonReward({ cType: commonType.item, ...reward }, undefined, done);
   gd.emit('upDateRefineInfo_ui');

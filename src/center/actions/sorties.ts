@@ -1,7 +1,7 @@
 import { defines, enums, modeGroups, type GameMode, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { countForTasks, pay, refuse, type ActionResult } from './result';
+import { countForTasks, spend, refuse, type ActionResult } from './result';
 
 const {
   commonType,
@@ -97,7 +97,7 @@ function useBandage(gd: GD): number | string {
   const bonus = gd.gameTool.getCommonNeedBySkill(skill);
   // Who needs none for it keeps it.
   if (!bonus) {
-    if (!pay(gd, [[item.bandage, 1]])) return '';
+    if (!spend(gd, [[item.bandage, 1]])) return '';
     if (isRationed(gd)) gd.mgr_game.addUseResNum(1, 0);
   }
   return HEALS * (1 + Math.max(useBandageRefine, 0)) * (1 + bonus);

@@ -1,4 +1,4 @@
-import { toolPart } from '../gameTool/part';
+import { toolMixin } from '../gameTool/mixin';
 import { rewardState } from '../record';
 import type { TrackReward } from '../rewardTracks';
 import { EVENTS, taskState, type EventId, type MilestoneEvent, type SignEvent, type TaskEvent } from './table';
@@ -6,7 +6,7 @@ import { EVENTS, taskState, type EventId, type MilestoneEvent, type SignEvent, t
 const has = (list: readonly { state: number }[], state: number): boolean => list.some((one) => one.state === state);
 
 /** Whether something of an event waits for the player. */
-export const eventBadges = toolPart({
+export const eventBadges = toolMixin({
   /** Lights the badge of its button, or puts it out. */
   checkEventBadge(id: EventId): void {
     const { badge } = EVENTS[id];

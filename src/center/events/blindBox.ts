@@ -2,7 +2,7 @@ import { defines, enums } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { drawReward } from '../gameTool/rewards';
 import { selectFloorNeedNum } from '../record';
-import { hubPart } from '../hub/part';
+import { hubMixin } from '../hub/mixin';
 
 const TOP_FLOOR = 3;
 const cells = (first: number, n: number): number[] => Array.from({ length: n }, (_, i) => first + i);
@@ -10,10 +10,10 @@ const cells = (first: number, n: number): number[] => Array.from({ length: n }, 
 /** Cells of each floor. */
 export const BLIND_BOX_CELLS = [cells(1, 20), cells(101, 12), cells(201, 4)] as const;
 /** By floor, the cell that leads on and pays nothing itself. The first box has no first floor. */
-const WAYS_ON = { first: [0, 111, 203], later: [17, 102, 203] } as const;
+const EXIT_CELLS = { first: [0, 111, 203], later: [17, 102, 203] } as const;
 
 /** The blind box: hidden cells on three floors. Its screen spends tickets and pays what was found. */
-export const blindBox = hubPart({
+export const blindBox = hubMixin({
   initOpenBlindBox(): void {
     this.initOpenBlindBoxReward();
   },
@@ -33,8 +33,8 @@ export const blindBox = hubPart({
     });
   },
 
-  blindBoxWaysOn(): readonly number[] {
-    return this.netData.openBlindBoxDt.getAll ? WAYS_ON.later : WAYS_ON.first;
+  blindBoxExitCells(): readonly number[] {
+    return this.netData.openBlindBoxDt.getAll ? EXIT_CELLS.later : EXIT_CELLS.first;
   },
 
   /** Whether a draw may start. A box that is done and collected is followed by a new one. */
@@ -42,7 +42,7 @@ export const blindBox = hubPart({
     const { floor, allFloorNum, alltoNextFloorNum, getReward } = this.netData.openBlindBoxDt;
     const top = TOP_FLOOR - 1;
     if (floor < TOP_FLOOR || allFloorNum[top] < alltoNextFloorNum[top]) return true;
-    const wayOn = this.blindBoxWaysOn()[top];
+    const wayOn = this.blindBoxExitCells()[top];
     if (BLIND_BOX_CELLS[top].some((cell) => cell !== wayOn && !getReward[cell]?.isGet)) return false;
     this.nextBlindBoxAll();
     return true;

@@ -1,10 +1,10 @@
 import { DAY } from '../record';
-import { hubPart } from '../hub/part';
+import { hubMixin } from '../hub/mixin';
 
 const DAYS = 10;
 
 /** The carnival never ends: every ten days it begins anew, with nothing kept. */
-export const carnival = hubPart({
+export const carnival = hubMixin({
   isNeedInitCarnivalNum(): void {
     const day = this.mgr_tool.sixDayStartNum(this.mgr_game.startCarnivalTime, this.serverTime);
     const curVersion = Math.ceil(day / DAYS);

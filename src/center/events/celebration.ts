@@ -3,8 +3,8 @@ import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight, shuffle } from '../gameTool/chance';
 import { parseBoardReward } from '../gameTool/rewards';
 import { rewardState as cell, type BoardReward, type PassRewardCell } from '../record';
-import { drop } from '../hub/bags';
-import { hubPart } from '../hub/part';
+import { removeFrom } from '../hub/bags';
+import { hubMixin } from '../hub/mixin';
 import { rowAt } from './turnTable';
 
 const SIDE = defines.celebrationRowColumn;
@@ -30,7 +30,7 @@ const entry = (text: string): PassRewardCell => {
 /**
  * The celebration: each draw opens a cell of a board, and three of its lines pay a great reward.
  */
-export const celebration = hubPart({
+export const celebration = hubMixin({
   initCelebrationInfo(): void {
     const info = this.netData.celebrationInfo;
     if (!info.lastLoginTime) {
@@ -85,7 +85,7 @@ export const celebration = hubPart({
       const decoy = randomInArray(randomInArray(open) ?? []);
       if (!decoy) return;
       cells.push(decoy);
-      for (const list of closed) drop(list, decoy);
+      for (const list of closed) removeFrom(list, decoy);
     }
   },
   selectCommonRewardBySort(): BoardReward {
@@ -97,7 +97,7 @@ export const celebration = hubPart({
   },
   unLockCommonId(reward: BoardReward, id: number): void {
     const info = this.netData.celebrationInfo;
-    drop(info.canSelectCommonId, id);
+    removeFrom(info.canSelectCommonId, id);
     info.unLockCommonId[id] = reward;
     this.checkCanUnlock();
   },

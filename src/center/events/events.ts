@@ -3,7 +3,7 @@ import { enums, COUNTED_ITEMS, type TopValueType } from '../../configs';
 import { settings } from '../../configs/settings';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
-import { hubPart } from '../hub/part';
+import { hubMixin } from '../hub/mixin';
 import { DAY, newActivityTasks, newTaskPoints, rewardState, type Time } from '../record';
 import { usualSwitches } from '../platform';
 import { track, waitingOn, type TrackStep } from '../rewardTracks';
@@ -41,7 +41,7 @@ const WORTH = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , ,
 const gems = (cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum });
 
 /** What all events can do, by their names in `EVENTS`. */
-export const events = hubPart({
+export const events = hubMixin({
   // When they run
 
   isEventOn(id: EventId): boolean {
@@ -74,7 +74,7 @@ export const events = hubPart({
       const passed = this.serverTime - start;
       const state = { startTime: start, isInTime2: passed > 0 && passed <= days * DAY };
       Object.assign(window.state(this.mgr_game), state);
-      if (this.isRunKnown && passed > days * DAY) this.payUnclaimed(id);
+      if (this.isRunKnown && passed > days * DAY) this.grantUnclaimed(id);
     }
     this.initKillRewardStartTime();
     this.updateEventAccess();
@@ -114,7 +114,7 @@ export const events = hubPart({
       const { run, tasks } = EVENTS[id];
       const { number } = this.eventRun(id);
       if (run.record(this.netData).curVersion === number) continue;
-      this.payUnclaimed(id);
+      this.grantUnclaimed(id);
       run.reset(this.netData, number);
       if (!tasks) continue;
       this.netData[tasks.points] = newTaskPoints();
@@ -123,7 +123,7 @@ export const events = hubPart({
   },
 
   /** A run is over. What was paid for in it, or drawn already, and not taken comes now; all else ends with it. */
-  payUnclaimed(id: RunEvent): void {
+  grantUnclaimed(id: RunEvent): void {
     const { sign, takeDrawn } = EVENTS[id];
     const left = takeDrawn?.(this) ?? [];
     if (sign?.state(this.netData).superGift) {
@@ -134,7 +134,7 @@ export const events = hubPart({
         left.push(...paid);
       }
     }
-    this.payMissed(this.exchangeExpired(left, id));
+    this.grantMissed(this.exchangeExpired(left, id));
   },
   /** Tickets and coins of an event that is over are good for nothing: whoever is paid in them gets their worth in gems. */
   exchangeExpired(rewards: readonly CommonGetDt[], over?: EventId): CommonGetDt[] {

@@ -1,7 +1,7 @@
 import { FESTIVALS, type FestivalId } from '../../configs';
 import { env } from '../../engine';
 import { drawReward } from '../gameTool/rewards';
-import { hubPart } from '../hub/part';
+import { hubMixin } from '../hub/mixin';
 import { rowAt } from './turnTable';
 
 /** A reward that was drawn: common (0) or great (1). */
@@ -13,7 +13,7 @@ export interface Drawn {
 }
 
 /** Events of the usual kind: tickets are drawn for things. */
-export const festivals = hubPart({
+export const festivals = hubMixin({
   /** What the tables offer after so many draws. */
   initFestivalReward(id: FestivalId): void {
     const { draws, sign } = this.mgr_table.ofFestival(id);

@@ -1,9 +1,9 @@
 import { defines } from '../../configs';
-import { hubPart } from '../hub/part';
+import { hubMixin } from '../hub/mixin';
 import { DAY } from '../record';
 
 /** Zombies drop paper cuts, and for a day longer the shop takes them. */
-export const killDrop = hubPart({
+export const killDrop = hubMixin({
   initKillRewardStartTime(): void {
     const { start, days } = this.eventRun('killDrop');
     const info = this.mgr_game.killRewardActivityInfo;

@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import { drawReward, parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
 import type { Drawn } from './festivals';
-import { hubPart } from '../hub/part';
+import { hubMixin } from '../hub/mixin';
 import { rowAt } from './turnTable';
 
 /** Pots of a floor, and of a row. */
@@ -12,7 +12,7 @@ const ROW = 5;
 const KEY = 2;
 
 /** The open box: floors of pots, one of which hides the key to the next floor. */
-export const openBox = hubPart({
+export const openBox = hubMixin({
   initOpenBox(): void {
     const info = this.netData.openBoxInfo;
     // The game was closed with the key in hand.

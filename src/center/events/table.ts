@@ -28,7 +28,7 @@ import {
   newOpenBoxInfo,
   newTurnTableInfo,
   type ActivitiesRecord,
-  type Bag,
+  type Dict,
   type FestivalInfo,
   type NetData,
   type Time,
@@ -90,7 +90,7 @@ interface EventChest {
 interface EventShop {
   offers(tables: TableMgr): Readonly<Record<string, ShopRow>>;
   /** How often each row was taken. */
-  bought(record: NetData): Bag<number>;
+  bought(record: NetData): Dict<number>;
   /** What it takes. */
   coins: readonly TopValueType[];
   /** What whoever has too few of them is told. */

@@ -3,7 +3,7 @@ import { each, enums, numbered, type TaskPlace } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
-import { rewardState, type Bag, type TaskLoadEntry } from '../record';
+import { rewardState, type Dict, type TaskLoadEntry } from '../record';
 import { EVENTS, TASK_EVENTS, taskState, type TaskEvent } from './table';
 
 export type SixDay = 1 | 2 | 3 | 4 | 5 | 6;
@@ -74,7 +74,7 @@ const SIX_DAY_GEMS = 10;
 const routine = (
   kind: 0 | 1,
   rows: (gd: GD) => Readonly<Record<string, TaskRow>>,
-  load: (gd: GD) => Bag<TaskLoadEntry>,
+  load: (gd: GD) => Dict<TaskLoadEntry>,
 ): TaskList => ({
   isSorted: true,
   tasks: (gd) =>

@@ -4,7 +4,7 @@ import { pickByWeight, shuffle, weightOf } from '../gameTool/chance';
 import { parseReward } from '../gameTool/rewards';
 import type { CommonGetDt } from '../../libs/payloads';
 import { addOnce } from '../hub/bags';
-import { hubPart } from '../hub/part';
+import { hubMixin } from '../hub/mixin';
 
 const SLOTS = 16;
 const SPINS = 10;
@@ -16,7 +16,7 @@ export function rowAt(rows: Readonly<Record<string, { drawTime: readonly number[
 }
 
 /** The turntable: a wheel of 16 slots, each won once. A slot is written "1_3", the fourth of its great rewards. */
-export const turnTable = hubPart({
+export const turnTable = hubMixin({
   initTurnTable(): void {
     this.initTurnTableReward();
     if (!this.netData.turnTableInfo.curRewardList.length) this.initTurnTableList();

@@ -1,10 +1,10 @@
 import { defines, enums } from '../../configs';
-import { gamePart } from './part';
+import { gameMixin } from './mixin';
 
 const { grow2UnLockDay, grow3UnLockDay } = defines;
 
 /** The clock of the saved `surviveDay`: it counts half days, of which x.5 is the night after day x. */
-export const day = gamePart({
+export const day = gameMixin({
   /** Takes the day from the record. By day it decides which activities are on. */
   updateDay(): void {
     const { gd } = this;
@@ -70,7 +70,7 @@ export const day = gamePart({
       this.open('layer_dayEnd', 3);
       return;
     }
-    this.payBossRewards();
+    this.grantBossRewards();
     this.resetGoOutItem();
     this.gd.mgr_res.showTip('天亮了，营地守住了！');
     this.endNight();

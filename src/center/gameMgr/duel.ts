@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { gamePart } from './part';
+import { gameMixin } from './mixin';
 import type { FieldHero, LoadedUnit } from './state';
 
 const { audioType, hurtFromId, weaponType } = enums;
@@ -21,7 +21,7 @@ const RIVALS = 2;
 const CLOSE = 0.5;
 
 /** Watches both teams of a duel as wholes: shots first, then blades, until one of them is gone. */
-export const duel = gamePart({
+export const duel = gameMixin({
   /** Nobody stands there yet. */
   beginDuel(): void {
     this.pvpIsInit = this.pvpIsChangeWeapon = false;

@@ -1,11 +1,11 @@
 import { defines, enums } from '../../configs';
 import { simpleCopyObj } from '../../libs/tool/values';
 import { bestScore } from '../sorties/sideModes';
-import { gamePart } from './part';
+import { gameMixin } from './mixin';
 import type { EndlessSkillEntry } from './state';
 
 /** Waves of the endless defence, and the skills that are picked between them. */
-export const endless = gamePart({
+export const endless = gameMixin({
   resetResponMonNum(): void {
     this.responMonNum = 0;
     this.killModeMonNum = 0;

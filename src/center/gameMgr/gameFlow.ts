@@ -1,10 +1,10 @@
 import { enums, type GuideStep, type ResponseGuideStep, type UiWindowType } from '../../configs';
-import { gamePart } from './part';
+import { gameMixin } from './mixin';
 
 const { gameProcess, uiWindowType } = enums;
 
 /** From the scene's first frame to play, the pause, windows and tutorials. */
-export const gameFlow = gamePart({
+export const gameFlow = gameMixin({
   // Start
 
   /** The scene stands; `jobs` must be done before play starts, besides those of whoever answers. */

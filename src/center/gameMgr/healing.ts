@@ -1,6 +1,6 @@
 import { defines, enums } from '../../configs';
 import { roundUp } from '../../libs/tool/values';
-import { gamePart } from './part';
+import { gameMixin } from './mixin';
 
 const { gameMode, task, topValueType } = enums;
 
@@ -8,7 +8,7 @@ const { gameMode, task, topValueType } = enums;
 const WOUNDED_TEAMS = [gameMode.cataclysm, gameMode.bossTest, gameMode.newYearBossTest];
 
 /** Healing with food in the camp. */
-export const healing = gamePart({
+export const healing = gameMixin({
   /** Food that makes everybody whole again, or the one who is named. */
   getHealCost(...uids: number[]): number {
     const { gd } = this;

@@ -1,6 +1,6 @@
 import { defines } from '../../configs';
 import { parseBoardReward } from '../gameTool/rewards';
-import { gamePart } from './part';
+import { gameMixin } from './mixin';
 
 /** One card of the snake gift's chain. */
 export interface SnakeGiftStep {
@@ -15,7 +15,7 @@ export interface SnakeGiftStep {
 }
 
 /** What the player is offered after a day, one screen after the other, and lists that offers are made of. */
-export const offers = gamePart({
+export const offers = gameMixin({
   isShowFirstGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;
     if (!this.isShowFirstGiftUi) {

@@ -1,7 +1,7 @@
-import { gamePart } from './part';
+import { gameMixin } from './mixin';
 
 /** What the heroes of a fight share. Names with PvP are the rival's. */
-export const party = gamePart({
+export const party = gameMixin({
   setCurEquipRole(uid: number): void {
     this.curEquipRole = uid;
   },

@@ -1,8 +1,8 @@
 import type { Node } from '../../engine';
-import { gamePart } from './part';
+import { gameMixin } from './mixin';
 
 /** Who leaves the field takes its entry out. */
-export const registry = gamePart({
+export const registry = gameMixin({
   delMonInAllloadMon(id: string): void {
     this.allloadMon.delete(id);
   },

@@ -11,7 +11,7 @@ import type { Point } from '../../engine';
 import { getDestination } from '../../libs/tool/geometry';
 import { clampToArea } from './area';
 import type { GameMgr } from './GameMgr';
-import { gamePart } from './part';
+import { gameMixin } from './mixin';
 import type { LoadedMon, LoadedUnit } from './state';
 
 const { gameMode, mapType, hurtFromId, dir } = enums;
@@ -104,7 +104,7 @@ function playersIn(
 }
 
 /** Who finds whom on the field. Scans run in the order of registration: of equals the first is found. */
-export const searches = gamePart({
+export const searches = gameMixin({
   isDuel(): boolean {
     return this.gameModeType === gameMode.pvp || this.gameModeType === gameMode.newPlayerPvp;
   },

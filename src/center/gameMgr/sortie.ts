@@ -1,7 +1,7 @@
 import { defines, enums, modeGroups, type GameMode, type TopValueType, type WeatherType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { SIDE_MODES } from '../sorties/sideModes';
-import { gamePart } from './part';
+import { gameMixin } from './mixin';
 
 const { gameMode } = enums;
 
@@ -18,7 +18,7 @@ const DEADLOCK = 2 ** 10;
 const LOST = 2;
 
 /** Clocks, targets, the exit and the counters of one sortie. */
-export const sortie = gamePart({
+export const sortie = gameMixin({
   setGameModeType(mode: GameMode): void {
     this.gameModeType = mode;
   },
@@ -298,7 +298,7 @@ export const sortie = gamePart({
     this.bossRewardItemList = {};
   },
   /** The day or the night is won: what its bosses have dropped is the player's. */
-  payBossRewards(): void {
+  grantBossRewards(): void {
     for (const [type, count] of Object.entries(this.bossRewardItemList)) {
       this.gd.addTopValue(count, Number(type) as TopValueType);
     }

@@ -3,7 +3,7 @@ import type { ResponseGuideStep, UiWindowType, WeatherType } from '../../configs
 import type { Node, Point } from '../../engine';
 import type { EndlessSkillRow } from '../../../content/zombies/endless';
 import type { Copy } from '../../libs/tool/values';
-import type { Bag, BoardReward, Time } from '../record';
+import type { Dict, BoardReward, Time } from '../record';
 import type { TaskPlace } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { DespawnQueue } from '../despawnQueue';
@@ -194,11 +194,11 @@ export class GameState extends FeatureState {
   resLimitList: [bandages: number, bullets: number] = [0, 0];
   curResUseNum: [bandages: number, bullets: number] = [0, 0];
   /** Loot: kind -> id -> count. */
-  goOutItemList_hard: Bag<Bag<number>> = {};
+  goOutItemList_hard: Dict<Dict<number>> = {};
   /** Found by searching where other loot is held back: the player's at once, and listed at the end. */
   searchFinds: CommonGetDt[] = [];
   /** What bosses dropped; paid when the day is won. */
-  bossRewardItemList: Bag<number> = {};
+  bossRewardItemList: Dict<number> = {};
   /** Weight that hero skills add to the greatest loot of a container. */
   colRewardBuff = 0;
   /** Fewest bullets that a gun of the party needs for a shot. */
@@ -212,8 +212,8 @@ export class GameState extends FeatureState {
   endLessSkillNum = 0;
   endLessSelectSkillNum = 0;
   /** On offer, and taken. */
-  endLessAllSkillList: Bag<EndlessSkillEntry> = {};
-  endLessSkillList: Bag<EndlessSkillEntry> = {};
+  endLessAllSkillList: Dict<EndlessSkillEntry> = {};
+  endLessSkillList: Dict<EndlessSkillEntry> = {};
 
   // Spring trial
   curNewBossTestId = 194;
@@ -304,9 +304,9 @@ export class GameState extends FeatureState {
   discountWeaponIndex = 0;
   discountSlugIndex = 0;
   /** What was gained and spent of a resource since it was last reported. */
-  itemChange: Bag<{ cost: number; add: number }> = {};
+  itemChange: Dict<{ cost: number; add: number }> = {};
   /** What exchange codes pay. */
-  allCdkReward: Bag<string> = {};
+  allCdkReward: Dict<string> = {};
   /** Crystals that were picked for a merge. */
   crystalComposeUID: number[] = [];
 
@@ -378,7 +378,7 @@ export class GameState extends FeatureState {
   readonly allLoadMonNode = new DespawnQueue((zombie) => this.gd.mgr_pool.delCallZombieToPool(zombie), 37);
 
   // Where wanderers walk in the camp: where they come in, everywhere, where they go out
-  campBirthPos: Bag<CampWaypoint> = {};
-  campPos: Bag<CampWaypoint> = {};
-  campOutPos: Bag<CampWaypoint> = {};
+  campBirthPos: Dict<CampWaypoint> = {};
+  campPos: Dict<CampWaypoint> = {};
+  campOutPos: Dict<CampWaypoint> = {};
 }

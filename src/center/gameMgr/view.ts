@@ -1,7 +1,7 @@
 import { enums, type AudioType, type MapType } from '../../configs';
 import type { Node } from '../../engine';
 import { area, type Area } from './area';
-import { gamePart } from './part';
+import { gameMixin } from './mixin';
 
 /** Depth of what stands at the camera's height, and how far above and below it there is an order. */
 const MIDDLE = 10_000;
@@ -26,7 +26,7 @@ const WAY_OUT = 3;
 type Bounds = readonly [minX: number, maxX: number, minY: number, maxY: number];
 
 /** What is seen and in which order, which map is on, and sounds. */
-export const view = gamePart({
+export const view = gameMixin({
   setGameWindow(top: number, bottom: number, x: number): void {
     this.topY = top;
     this.bottomY = bottom;

@@ -1,7 +1,7 @@
 import { mergeUnique } from '../../libs/tool/mergeUnique';
 import { BaseData } from '../baseData';
 import { eventBadges } from '../events/badges';
-import { eventBadgeNames } from '../events/names';
+import { eventBadgeLegacy } from '../events/legacy';
 import { offerBadges } from '../offers/badges';
 import { assetNames } from './assets';
 import { bonuses, newTotals } from './bonuses';
@@ -17,7 +17,7 @@ import { lists } from './lists';
 import { loot } from './loot';
 import { merging } from './merging';
 import { modeBadges } from './modeBadges';
-import { toolNames } from './names';
+import { toolLegacy } from './legacy';
 import { production } from './production';
 import { propCrates } from './propCrates';
 import { readLineup } from './readLineup';
@@ -53,10 +53,10 @@ const subjects = mergeUnique({
   taskBadges,
   offerBadges,
   eventBadges,
-  eventBadgeNames,
+  eventBadgeLegacy,
   modeBadges,
   assetNames,
-  toolNames,
+  toolLegacy,
   steering,
 });
 

@@ -1,7 +1,7 @@
 import { assets, instantiate, Node, Sprite, type AssetKinds, type Frame, type Skeleton } from '../../engine';
 import type { ArtSource } from '../resMgr';
 import type { GameTool } from './GameTool';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 export type Id = number | string;
 type Got<Asset> = (asset: Asset | null) => void;
@@ -155,7 +155,7 @@ const withSprite = (): Node => {
  * Pictures, skeletons and small nodes by what they stand for. Nobody else knows where art lies. Those that take a sprite
  * or skeleton dress it when the art has come; the others hand it over, or null.
  */
-export const assetNames = toolPart({
+export const assetNames = toolMixin({
   ...each(
     SHOWN,
     (path) =>

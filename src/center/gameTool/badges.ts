@@ -1,7 +1,7 @@
 import type { EventName } from '../../configs';
 import type { EventPayloads, UnitEventPayloads } from '../../libs/payloads';
 import type { GameMgr } from '../gameMgr/GameMgr';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 export type BadgeFlag = { [Field in keyof GameMgr]: GameMgr[Field] extends boolean ? Field : never }[keyof GameMgr];
 
@@ -12,7 +12,7 @@ export type BadgeEvent = Exclude<EventName, keyof EventPayloads | keyof UnitEven
 const MERGED_QUALITIES = [1, 2, 3, 4, 5];
 
 /** Badges that follow from the record alone. */
-export const recordBadges = toolPart({
+export const recordBadges = toolMixin({
   isHaveFreeGachaRed_equip(): void {
     const { blueKey, purpleKey } = this.gd.netData;
     this.updateBadge('isShowCampRed_weapon', blueKey > 0 || purpleKey > 0, 'onUpdateUpFreeGachaRed_equip');

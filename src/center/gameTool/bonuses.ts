@@ -1,9 +1,9 @@
 import { defines } from '../../configs';
 import type { SkillEntry } from '../../libs/payloads';
 import { roundUp } from '../../libs/tool/values';
-import { buildHero, originOf } from '../heroBuild';
+import { buildHero, heroBuildInput } from '../heroBuild';
 import { parseSkill } from './gearRules';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 /** What a collection gives every hero of a side. Names ending in B are percents. */
 export interface BonusTotals {
@@ -49,7 +49,7 @@ const reached = (list: readonly (readonly [number, string])[], at: number): stri
   list.filter(([from]) => from <= at).map(([, text]) => text);
 
 /** Bonuses of cards, props and refining. The totals are kept; whoever changes a collection has them built anew. */
-export const bonuses = toolPart({
+export const bonuses = toolMixin({
   /** At every start, before anybody asks. */
   initBonuses(): void {
     this.allCardEquipInfo = this.sumCarriedCards();
@@ -189,6 +189,6 @@ export const bonuses = toolPart({
 
   /** Works out a hero's greatest health anew, with all that is worn and collected. */
   updateRoleEquipDt(uid: number): void {
-    this.gd.addMaxHpByFriend(buildHero(this.gd, originOf(this.gd, uid), {}).role.hp, uid);
+    this.gd.addMaxHpByFriend(buildHero(this.gd, heroBuildInput(this.gd, uid), {}).role.hp, uid);
   },
 });

@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import type { DrawRevealEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight } from './chance';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 const { carnivalTaskType: carnival, guide, topValueType: item } = enums;
 
@@ -57,7 +57,7 @@ export interface CratePrice {
 }
 
 /** Supply crates, out of which gear comes. */
-export const crates = toolPart({
+export const crates = toolMixin({
   /** What a tap costs now: keys if there are any, gems without. */
   getCratePrice(crate: number, wantsTen: boolean): CratePrice {
     const { key, isByTens } = CRATES[crate];

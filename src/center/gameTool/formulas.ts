@@ -1,15 +1,15 @@
 import { defines, enums } from '../../configs';
 import { env } from '../../engine';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 /** From this day on purses hold no more gold. */
 const LAST_PURSE_DAY = 700;
 
 const { moneyBox1, moneyBox2, moneyBox3 } = enums.topValueType;
-export const PURSES: readonly number[] = [moneyBox1, moneyBox2, moneyBox3];
+export const GOLD_PACKS: readonly number[] = [moneyBox1, moneyBox2, moneyBox3];
 
 /** Numbers of the fight and of growth. Chances are whole percents. */
-export const formulas = toolPart({
+export const formulas = toolMixin({
   getAtkNumByCrity(attack: number, chance: number, damage: number): { finalAtk: number; isCrit: boolean } {
     const isCrit = 100 * env.random() <= chance;
     return { finalAtk: isCrit ? attack * damage : attack, isCrit };
@@ -47,7 +47,7 @@ export const formulas = toolPart({
 
   /** Gold in a purse, which is one of the three money boxes. */
   getMoneyBoxByDay(day: number, box: number): number {
-    const share = this.gd.mgr_table.getT_otherConfig()[14]?.data[Math.max(0, PURSES.indexOf(box))] ?? 0;
+    const share = this.gd.mgr_table.getT_otherConfig()[14]?.data[Math.max(0, GOLD_PACKS.indexOf(box))] ?? 0;
     return Math.ceil((Math.floor(Math.min(day, LAST_PURSE_DAY) / 10) + 1) * share * 1000);
   },
 

@@ -1,8 +1,8 @@
 import { defines, enums, type EquipType } from '../../configs';
 import { BAGS, GEAR_BAGS, ONE_OF_EACH_BAG, WORN_AT, type GearKind } from '../hub/gear';
-import type { Bag, GearBagEntry, HeroRecord } from '../record';
+import type { Dict, GearBagEntry, HeroRecord } from '../record';
 import type { Price } from './heroBadges';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 const { all, meleeW, lrW, armor, belt, helmet, ornament, slug, prop } = enums.equipType;
 const { topValueType, weaponType } = enums;
@@ -49,7 +49,7 @@ export interface LevelAllPlan {
 }
 
 /** Owned pieces: their order, who wears them, the best of them, and how far levels can be paid. */
-export const gearPieces = toolPart({
+export const gearPieces = toolMixin({
   /** How many pieces of a table's row the player has, worn ones too; 0 for what is no gear. */
   countPieces(kind: number, type: number): number {
     const bag = GEAR_BAGS[kind as EquipType];
@@ -81,7 +81,7 @@ export const gearPieces = toolPart({
     const pieces: GearPiece[] = [];
     const isWeapon = wanted === meleeW || wanted === lrW;
     for (const bagKind of wanted === all ? ONE_OF_EACH_BAG : [wanted]) {
-      const bag: Bag<GearBagEntry> = this.gd.netData[BAGS[bagKind]!];
+      const bag: Dict<GearBagEntry> = this.gd.netData[BAGS[bagKind]!];
       const worn = this.getWornKeys(bagKind);
       for (const { id: key, type, level } of Object.values(bag)) {
         const kind = bagKind === meleeW || bagKind === lrW ? this.kindOfWeapon(type) : bagKind;

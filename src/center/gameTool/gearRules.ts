@@ -7,7 +7,7 @@ import { simpleCopyObj, type Copy } from '../../libs/tool/values';
 import type { TableMgr } from '../../libs/TableMgr';
 import type { HeroRecord } from '../record';
 import { GEAR_KINDS } from './gearPieces';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 const kind = enums.equipType;
 
@@ -60,7 +60,7 @@ export function tiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[])
 }
 
 /** What a piece of gear is worth, and the skills that come with it. Row 0 stands for an empty slot. */
-export const gearRules = toolPart({
+export const gearRules = toolMixin({
   getWeaponInfoByLevel(id: number, level: number): Row<'getT_weaponConfig'> {
     const row = this.gd.mgr_table.getT_weaponConfig()[id];
     return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality], true);

@@ -3,7 +3,7 @@ import { WORN_AT } from '../hub/gear';
 import type { HeroRecord } from '../record';
 import { GEAR_KINDS } from './gearPieces';
 import { PARTY } from './heroRules';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 const { mapType, topValueType: item } = enums;
 /** From here on levels and breakthroughs cost items. */
@@ -12,7 +12,7 @@ const LEVELS_A_BREAK = 5;
 export type Price = readonly (readonly [type: TopValueType, amount: number])[];
 
 /** What can grow: heroes in levels, breakthroughs and stars, and the gear that they wear. */
-export const heroBadges = toolPart({
+export const heroBadges = toolMixin({
   allHeroes(): HeroRecord[] {
     const { playerInfo, friendInfo } = this.gd.netData;
     return [playerInfo, ...Object.values(friendInfo)];

@@ -1,7 +1,7 @@
 import { defines, enums, HERO_SKILLS, heroSkillOf, type EnumValue } from '../../configs';
 import { roundUp } from '../../libs/tool/values';
 import type { HeroRecord } from '../record';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 /** What a hero can do without gear, as the tables have it: nothing is rounded. */
 export interface RoleStats {
@@ -52,7 +52,7 @@ const WORK_TEXTS: Partial<Record<number, string>> = {
   6: '材料产出增加',
 };
 
-export const heroRules = toolPart({
+export const heroRules = toolMixin({
   /** The hero with one more star. Below the best quality the sixth makes him a better one. */
   withNextStar(hero: HeroRecord): HeroRecord {
     const rises = hero.curQuality < SSR && hero.star >= STARS;

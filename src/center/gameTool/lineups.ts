@@ -5,7 +5,7 @@ import type { CrystalPlan } from '../record';
 import type { BonusTotals } from './bonuses';
 import { GEAR_KINDS } from './gearPieces';
 import { tiersOf } from './gearRules';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 /** Row and level; [0, 0] is an empty place. */
 export type Piece = [type: number, level: number];
@@ -67,7 +67,7 @@ export interface PvpRival {
 }
 
 /** Both sides of a duel fight with what their line-ups have collected, not with what their players own by now. */
-export const lineups = toolPart({
+export const lineups = toolMixin({
   /** The rival has been chosen. */
   initPvPAll(): void {
     if (!this.pvpRivalInfo) return;

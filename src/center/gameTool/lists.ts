@@ -1,7 +1,7 @@
 import { defines, type EquipType } from '../../configs';
 import type { Point } from '../../engine';
 import { MERGE } from '../hub/gear';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 /** Where companions 1 to 6 stand around the hero. */
 const PLACES: Point[] = [
@@ -14,7 +14,7 @@ const PLACES: Point[] = [
 ];
 
 /** Order of lists, prices of levels, places in the party, and who is there already. */
-export const lists = toolPart({
+export const lists = toolMixin({
   /** `quality` carries the stars as its tenths. */
   getSortNumByRole(quality: number, level: number, id: number, extra = 0): number {
     const [perQuality, perLevel] = defines.roleSortNum;

@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import type { TableMgr } from '../../libs/TableMgr';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight } from './chance';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 const item = enums.topValueType;
 
@@ -30,7 +30,7 @@ const CHIP_BOXES: Record<number, number> = {
 };
 
 /** What comes out of boxes and containers. Nothing is credited here. */
-export const loot = toolPart({
+export const loot = toolMixin({
   /** Tier of a box whose row holds the tiers' weights. */
   pickTier(box: number): number {
     return pickByWeight((this.gd.mgr_table.getT_itemConfig()[box]?.gradeNum ?? []).map(Number));

@@ -1,7 +1,7 @@
 import { enums, type EquipType } from '../../configs';
 import { BAGS, GEAR_BAGS, MERGE, ONE_OF_EACH_BAG } from '../hub/gear';
-import type { Bag, GearBagEntry } from '../record';
-import { toolPart } from './part';
+import type { Dict, GearBagEntry } from '../record';
+import { toolMixin } from './mixin';
 
 const { meleeW, lrW, slug } = enums.equipType;
 
@@ -23,7 +23,7 @@ export interface AutoCompose<List> {
 }
 
 /** Which gear, chips and crystals can be merged: three alike that nobody wears. Counted anew when bags or heroes change. */
-export const merging = toolPart({
+export const merging = toolMixin({
   /** What three of that type make; 0 for nothing. */
   getNextType(kind: EquipType, type: number): number {
     if (kind === slug) return this.gd.mgr_table.getT_slugInfoConfig()[type]?.nextSlug ?? 0;
@@ -41,7 +41,7 @@ export const merging = toolPart({
   },
   /** What can't be merged counts once, however many there are. */
   countTypes(kind: EquipType): void {
-    const bag: Bag<GearBagEntry> = this.gd.netData[BAGS[kind]!];
+    const bag: Dict<GearBagEntry> = this.gd.netData[BAGS[kind]!];
     const worn = this.getWornKeys(kind);
     const counts: Record<number, number> = {};
     for (const { id, type } of Object.values(bag)) {

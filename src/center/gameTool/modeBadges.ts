@@ -1,12 +1,12 @@
 import { defines } from '../../configs';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 const ENDLESS_TRIES = 2;
 /** Of a boss that is dead: its reward waits. */
 const READY = 1;
 
 /** Tries for the day, and rewards of the trials. */
-export const modeBadges = toolPart({
+export const modeBadges = toolMixin({
   isHaveEndlessRed(): void {
     const isOpen = this.gd.mgr_game.curDay >= defines.endLessModeUnLockDay;
     const waits = isOpen && this.gd.netData.gameModeEndLessDt.curUseNum < ENDLESS_TRIES;

@@ -1,8 +1,8 @@
 import type { CampBuilding } from '../../../content/world/camp-buildings';
 import { defines, enums, type TopValueType } from '../../configs';
 import { roundUp } from '../../libs/tool/values';
-import { buildHero, originOf } from '../heroBuild';
-import { toolPart } from './part';
+import { buildHero, heroBuildInput } from '../heroBuild';
+import { toolMixin } from './mixin';
 
 const { food, gold, bullet, material } = enums.topValueType;
 
@@ -15,7 +15,7 @@ const WORKSHOPS: readonly (readonly [building: string, type: TopValueType])[] = 
 ];
 
 /** What the camp makes while time passes. */
-export const production = toolPart({
+export const production = toolMixin({
   /** The resource that a workshop brings in. */
   getProduct(building: string): TopValueType {
     return WORKSHOPS.find(([key]) => key === building)?.[1] ?? food;
@@ -29,7 +29,7 @@ export const production = toolPart({
   getWorkBonus(type: number, uid: number): number {
     const [least] = this.getWorkshopRow(type).work;
     if (!uid) return 0;
-    return this.getBuildWorkByRoleWord(buildHero(this.gd, originOf(this.gd, uid), {}).role.work, least);
+    return this.getBuildWorkByRoleWord(buildHero(this.gd, heroBuildInput(this.gd, uid), {}).role.work, least);
   },
 
   /** What a workshop yields in an hour at that level, with that companion in it or nobody. */

@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import type { CommonGetDt, DrawRevealEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight } from './chance';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 import { parseReward } from './rewards';
 
 const item = enums.topValueType;
@@ -17,7 +17,7 @@ const FIRST_ROW = 4;
 const TIERS = ['epic', 'epic', 'epic', 'epic', 'legend', 'myth'] as const;
 
 /** Crates with battle props. The plainer one leads to the finer: its sure thing is also a golden key. */
-export const propCrates = toolPart({
+export const propCrates = toolMixin({
   getPropKeys(crate: PropCrate): number {
     const { propPurpleKey, propGoldKey } = this.gd.netData;
     return crate === 1 ? propPurpleKey : propGoldKey;

@@ -7,7 +7,7 @@ import { emptyFormation, type CrystalPlan } from '../record';
 import { TOPS, type Grown } from '../record/unknownIds';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 import { LEADER } from './snapshots';
 
 type Members = Readonly<Record<string, unknown>>;
@@ -56,7 +56,7 @@ function readBoard(value: unknown): CrystalPlan {
  * Line-ups come from other phones, perhaps with a newer game or from somebody who cheats: what no table knows is an empty
  * place, and nothing is higher than a player can bring it.
  */
-export const readLineup = toolPart({
+export const readLineup = toolMixin({
   /** A team as the ladder hands it over, as text or already read; null when nobody could fight in it. */
   readLineup(data: unknown): PvpLineup | null {
     let value = data;

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { env, type Sprite } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 const kind = enums.commonType;
 
@@ -123,7 +123,7 @@ export interface RewardLook {
 }
 
 /** How rewards look, whoever shows them. */
-export const rewardLook = toolPart({
+export const rewardLook = toolMixin({
   /** Whether a table knows it, and there is some of it. */
   isReward({ cType, cId, cNum }: CommonGetDt): boolean {
     const look = LOOKS[cType];

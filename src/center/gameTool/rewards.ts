@@ -4,8 +4,8 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import type { BoardReward } from '../record';
 import { pickByWeight, weightOf } from './chance';
-import { PURSES } from './formulas';
-import { toolPart } from './part';
+import { GOLD_PACKS } from './formulas';
+import { toolMixin } from './mixin';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
@@ -160,7 +160,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
     return [];
   }
   const { curDay } = gd.mgr_game;
-  const n = PURSES.includes(cId) ? cNum * tool.getPurseNumByDay(curDay) : cNum;
+  const n = GOLD_PACKS.includes(cId) ? cNum * tool.getPurseNumByDay(curDay) : cNum;
   gd.addTopValue(n, cId as TopValueType, source);
   return [{ ...reward, cNum: n }];
 }
@@ -168,7 +168,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
 const GEAR: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };
 
 /** The one way from a reward to the record. */
-export const rewards = toolPart({
+export const rewards = toolMixin({
   /**
    * Gives rewards and shows them: `getCommonReward(rewards, () => claimed(), () => unlock())`. Boxes and tickets first
    * let the player choose. `got` runs in the call that credits, so that a claim or a price is kept or lost together with

@@ -8,7 +8,7 @@ import {
 } from '../../configs';
 import { env } from '../../engine';
 import type { ChancePairs, FireBlastEntry, RoleSkillEntry, SkillEntry } from '../../libs/payloads';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 /* Every question is one random roll. A unit that lacks the skill hands over nothing. */
 
@@ -41,7 +41,7 @@ function lastSuccessful(
 }
 
 /** Which skills act in an attack or a hit, and how strongly. */
-export const rolls = toolPart({
+export const rolls = toolMixin({
   // Skills of gear and collections: [chance, value] pairs
 
   /** All that succeed, added up. */

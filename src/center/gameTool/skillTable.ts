@@ -6,10 +6,10 @@ type Line = (n: number, s: number, a: number) => string;
 /**
  * What becomes of the same skill from several sources.
  * sum: one with the sums. best: one with the highest chance and the highest value. byWeapon: one for each kind of weapon.
- * each: all stay and try their luck for themselves; `ofProp` remembers whose they are, `third` keeps their third number.
- * chance, power, both: they strengthen another skill, see `stronger`; one for each skill.
+ * each: all stay and try their luck for themselves; `perSource` remembers whose they are, `keepThird` keeps their third number.
+ * chance, power, both: they strengthen another skill, see `amplifiers`; one for each skill.
  */
-type Merge = 'sum' | 'best' | 'byWeapon' | 'each' | 'ofProp' | 'third' | 'chance' | 'power' | 'both';
+type Merge = 'sum' | 'best' | 'byWeapon' | 'each' | 'perSource' | 'keepThird' | 'chance' | 'power' | 'both';
 
 export interface Skill {
   merge: Merge;
@@ -17,7 +17,7 @@ export interface Skill {
   /** Another line on the prop's page, where there is less room. */
   shortLine?: Line;
   /** Number by which others name it to strengthen it, and their lines. Those without a line don't exist. */
-  stronger?: {
+  amplifiers?: {
     code: number;
     /** "skillRatioBuff": raises its first number. */
     chance?: (n: number) => string;
@@ -68,7 +68,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   hArmor: {
     merge: 'sum',
     line: (n, s) => (n <= 0 ? `获得全伤害减免${s}%。` : `移速减少${n}%,伤害减免${s}%。`),
-    stronger: { code: 13, power: (s) => `强化头盔全伤害减免技能比例+${s}%。` },
+    amplifiers: { code: 13, power: (s) => `强化头盔全伤害减免技能比例+${s}%。` },
   },
   modAtk: {
     merge: 'byWeapon',
@@ -82,29 +82,29 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   atkGiddy: {
     merge: 'each',
     line: (n, s) => `攻击时有${n}%概率眩晕敌人${s}秒。(近战概率更高)`,
-    stronger: { code: 29, both: (n, s) => `强化眩晕触发技能概率+${n}%,时间+${s}秒。` },
+    amplifiers: { code: 29, both: (n, s) => `强化眩晕触发技能概率+${n}%,时间+${s}秒。` },
   },
-  modAtkGiddy: { merge: 'third', line: (n, s, a) => `使用${weapon(n)}有${s}%概率眩晕敌人${a}秒。` },
+  modAtkGiddy: { merge: 'keepThird', line: (n, s, a) => `使用${weapon(n)}有${s}%概率眩晕敌人${a}秒。` },
   bleeding: {
-    merge: 'ofProp',
+    merge: 'perSource',
     line: (n, s) => `攻击${n}%概率使敌人流血，每秒造成伤害，持续${s}秒。`,
-    stronger: { code: 41, chance: (n) => `流血概率增加${n}%。`, power: (s) => `持续时间增加${s}秒。` },
+    amplifiers: { code: 41, chance: (n) => `流血概率增加${n}%。`, power: (s) => `持续时间增加${s}秒。` },
   },
   harvest: {
-    merge: 'ofProp',
+    merge: 'perSource',
     line: (n, s) => `攻击${n}%概率收割血量低于${s}%的丧尸（非boss）。`,
-    stronger: { code: 42, chance: (n) => `收割触发概率增加${n}%。`, power: (s) => `提升收割${s}%触发血量。` },
+    amplifiers: { code: 42, chance: (n) => `收割触发概率增加${n}%。`, power: (s) => `提升收割${s}%触发血量。` },
   },
   thunderbolt: {
-    merge: 'ofProp',
+    merge: 'perSource',
     line: (n, s) => `主角战斗时，${n}%概率降下${s}道光束，造成范围伤害。`,
-    stronger: { code: 40, chance: (n) => `光束概率增加${n}%。`, power: (s) => `光束数量增加${s}道。` },
+    amplifiers: { code: 40, chance: (n) => `光束概率增加${n}%。`, power: (s) => `光束数量增加${s}道。` },
   },
   /** s counts when a boss strikes. */
   aniBook: {
-    merge: 'ofProp',
+    merge: 'perSource',
     line: (n, s) => `对BOSS伤害提升${n}%，BOSS造成伤害降低${s}%。`,
-    stronger: {
+    amplifiers: {
       code: 44,
       chance: (n) => `对BOSS的伤害提升${n}%。`,
       power: (s) => `BOSS造成的伤害降低${s}%。`,
@@ -115,12 +115,12 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   mSecKill: {
     merge: 'each',
     line: (n) => `近战攻击有${n}%概率秒杀敌人。(无法秒杀boss)`,
-    stronger: { code: 15, chance: (n) => `强化刀类秒杀技能概率+${n}%。` },
+    amplifiers: { code: 15, chance: (n) => `强化刀类秒杀技能概率+${n}%。` },
   },
   mDoubleHit: {
     merge: 'each',
     line: (n, s) => `近战有${n}%概率额外造成${s}次伤害。`,
-    stronger: {
+    amplifiers: {
       code: 25,
       chance: (n) => `强化近战造成多次伤害技能概率+${n}%。`,
       power: (s) => `强化近战触发多次伤害时,次数+${s}`,
@@ -129,12 +129,12 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   suckBlood: {
     merge: 'each',
     line: (n, s) => `近战有${n}%概率吸血(伤害的${percent(s)})。`,
-    stronger: { code: 22, both: (n, s) => `强化近战吸血技能概率+${n}%,吸血量+${percent(s)}。` },
+    amplifiers: { code: 22, both: (n, s) => `强化近战吸血技能概率+${n}%,吸血量+${percent(s)}。` },
   },
   swordQi: {
     merge: 'best',
     line: (n) => `攻击有${n}%概率发出剑气。`,
-    stronger: {
+    amplifiers: {
       code: 19,
       chance: (n) => `强化发出剑气技能概率+${n}%。`,
       both: (n, s) => `强化发出剑气技能概率+${n}%,距离+${s}倍。`,
@@ -146,12 +146,12 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   subBullet: {
     merge: 'each',
     line: (n, s) => (n > 0 ? `${n}%的概率减少${s}子弹消耗。` : ''),
-    stronger: { code: 9, chance: (n) => `强化步枪子弹消耗减少技能概率+${n}%。` },
+    amplifiers: { code: 9, chance: (n) => `强化步枪子弹消耗减少技能概率+${n}%。` },
   },
   passT: {
     merge: 'each',
     line: (n, s) => (n >= 100 ? `子弹额外穿透${s}敌人。` : n > 0 ? `子弹${n}%的概率额外穿透${s}敌人。` : ''),
-    stronger: {
+    amplifiers: {
       code: 11,
       chance: (n) => `强化子弹穿透技能概率+${n}%。`,
       power: (s) => `子弹额外多穿透${s}个敌人`,
@@ -163,7 +163,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   laserBullet: {
     merge: 'best',
     line: (n) => `射击有${n}%概率射出激光。`,
-    stronger: {
+    amplifiers: {
       code: 17,
       chance: (n) => `强化激光发射技能概率+${n}%。`,
       both: (n, s) => `强化激光发射技能概率+${n}%,蓄力时间-${percent(s)}。`,
@@ -172,7 +172,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   shrapnelB: {
     merge: 'best',
     line: (n, s) => `射击有${n}%概率额外射出${s}发子弹。`,
-    stronger: {
+    amplifiers: {
       code: 23,
       chance: (n) => `强化霰弹枪技能，额外子弹概率+${n}%。`,
       power: (s) => `强化霰弹枪技能，额外子弹数量+${s}。`,
@@ -184,17 +184,17 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   lArmor: {
     merge: 'each',
     line: (n, s) => `血量少于${n}%时,闪避率提升${s}%。`,
-    stronger: { code: 14, power: (s) => `强化护目镜触发闪避的血量比例+${s}%。` },
+    amplifiers: { code: 14, power: (s) => `强化护目镜触发闪避的血量比例+${s}%。` },
   },
   lrAtkNohurt: {
-    merge: 'ofProp',
+    merge: 'perSource',
     line: (n) => `${n}%概率格挡丧尸的远程攻击。`,
-    stronger: { code: 39, chance: (n) => `格挡概率增加${n}%。` },
+    amplifiers: { code: 39, chance: (n) => `格挡概率增加${n}%。` },
   },
   invincible: {
     merge: 'each',
     line: (n, s) => `受击时有${n}%概率无敌${s}秒。`,
-    stronger: {
+    amplifiers: {
       code: 20,
       chance: (n) => `强化无敌触发技能概率+${n}%。`,
       both: (n, s) => `强化无敌触发技能概率+${n}%,时间+${s}秒。`,
@@ -203,7 +203,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   rageBuff: {
     merge: 'each',
     line: (n, s) => `受击时有${n}%概率狂暴,伤害提升${percent(s)},持续${defines.rageBuffTime}秒。`,
-    stronger: {
+    amplifiers: {
       code: 21,
       chance: (n) => `强化狂暴触发技能概率+${n}%。`,
       both: (n, s) => `强化狂暴触发技能概率+${n}%,伤害+${percent(s)}。`,
@@ -213,12 +213,12 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   thorns: {
     merge: 'each',
     line: (n, s) => `受击时有${n}%概率反弹${s}倍的伤害。`,
-    stronger: { code: 30, both: (n, s) => `强化反伤触发技能概率+${n}%,倍率+${s}倍。` },
+    amplifiers: { code: 30, both: (n, s) => `强化反伤触发技能概率+${n}%,倍率+${s}倍。` },
   },
   hitInjuryReduction: {
     merge: 'each',
     line: (n, s) => `受伤时有${n}%概率减伤${percent(s)}。`,
-    stronger: {
+    amplifiers: {
       code: 27,
       chance: (n) => `强化受伤时减伤技能概率+${n}%。`,
       power: (s) => `强化受伤时减伤技能比例+${percent(s)}。`,
@@ -227,7 +227,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   hitAddHp: {
     merge: 'each',
     line: (n, s) => `受伤时有${n}%概率恢复${percent(s)}血量。`,
-    stronger: {
+    amplifiers: {
       code: 26,
       chance: (n) => `强化受伤恢复血量技能概率+${n}%。`,
       power: (s) => `强化受伤恢复技能血量+${percent(s)}。`,
@@ -235,21 +235,21 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   },
 
   // A kill, a bandage, a death, the first seconds outside
-  killAddHp: { merge: 'third', line: (n, s) => `杀怪有${n}%概率恢复${percent(s)}的血量。` },
-  useBandage: { merge: 'third', line: (n, s) => `使用绷带有${n}%概率${s + 1}倍回血。` },
+  killAddHp: { merge: 'keepThird', line: (n, s) => `杀怪有${n}%概率恢复${percent(s)}的血量。` },
+  useBandage: { merge: 'keepThird', line: (n, s) => `使用绷带有${n}%概率${s + 1}倍回血。` },
   firstAid: {
-    merge: 'ofProp',
+    merge: 'perSource',
     line: (n, s) => `伙伴阵亡时，复活并恢复${s}%的血量（生效${n}次）。`,
-    stronger: {
+    amplifiers: {
       code: 38,
       chance: (n) => `强化急救技能，额外免疫死亡次数+${n}。`,
       power: (s) => `强化急救技能，额外恢复血量百分比+${s}。`,
     },
   },
   speed: {
-    merge: 'ofProp',
+    merge: 'perSource',
     line: (n, s) => `开局所有角色移速提升${n}%，持续${s}秒。`,
-    stronger: { code: 43, chance: (n) => `移速提升增加${n}%。`, power: (s) => `持续时间增加${s}秒。` },
+    amplifiers: { code: 43, chance: (n) => `移速提升增加${n}%。`, power: (s) => `持续时间增加${s}秒。` },
   },
 
   // What strengthens another skill, by its code
@@ -258,11 +258,11 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   skillAllBuff: { merge: 'both', line: (code, s, a) => strengthened(code)?.both?.(s, a) ?? '' },
 };
 
-const CODES = new Map(Object.entries(SKILLS).map(([id, { stronger }]) => [stronger?.code ?? 0, id]));
+const CODES = new Map(Object.entries(SKILLS).map(([id, { amplifiers }]) => [amplifiers?.code ?? 0, id]));
 
 /** The skill that a strengthening one names by its code. */
 export const skillOfCode = (code: number): string | undefined => (code ? CODES.get(code) : undefined);
 
-function strengthened(code: number): Skill['stronger'] {
-  return SKILLS[skillOfCode(code) ?? '']?.stronger;
+function strengthened(code: number): Skill['amplifiers'] {
+  return SKILLS[skillOfCode(code) ?? '']?.amplifiers;
 }

@@ -1,6 +1,6 @@
 import type { ChancePairs, SkillEntry } from '../../libs/payloads';
 import { parseSkill } from './gearRules';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 import { SKILLS, skillOfCode } from './skillTable';
 
 /** Chances of a unit by what they are for; "atkGiddy" stands in it twice, with "_melee" and with "_lr". */
@@ -13,7 +13,7 @@ export interface SkillExtras {
 }
 
 /** Stunning blows are so many times as likely as stunning shots. */
-const CLOSE = 5;
+const MELEE_STUN_FACTOR = 5;
 
 const ownerOf = ({ ojbId = 0 }: SkillEntry): number => ojbId;
 
@@ -44,9 +44,9 @@ function take(list: SkillEntry[], skill: SkillEntry): void {
       return;
     case 'each':
       return void list.push({ skillId, sB, sG });
-    case 'ofProp':
+    case 'perSource':
       return void list.push({ skillId, sB, sG, ojbId });
-    case 'third':
+    case 'keepThird':
       return void list.push({ skillId, sB, sG, sO });
     case 'chance':
       known = like((x) => x.sG === sG && ownerOf(x) === ojbId);
@@ -76,7 +76,7 @@ function strengthenStuns(list: readonly SkillEntry[], { sG, sO = 0 }: Readonly<S
 }
 
 /** Skills of everything that a unit wears and its side has collected, and their texts. What each does stands in SKILLS. */
-export const skills = toolPart({
+export const skills = toolMixin({
   getAllSkillBuffDt(lists: readonly (readonly SkillEntry[])[]): SkillEntry[] {
     const merged: SkillEntry[] = [];
     for (const list of lists) for (const skill of list) take(merged, skill);
@@ -96,8 +96,8 @@ export const skills = toolPart({
       const kind = SKILLS[by.skillId]?.merge;
       if (kind !== 'chance' && kind !== 'power' && kind !== 'both') continue;
       const target = skillOfCode(kind === 'chance' ? by.sG : by.sB);
-      const stronger = target && SKILLS[target].stronger;
-      if (!stronger || !stronger[kind]) continue;
+      const amplifiers = target && SKILLS[target].amplifiers;
+      if (!amplifiers || !amplifiers[kind]) continue;
       if (target === 'laserBullet' && kind === 'both') extras.laserBulletBuff = by.sO;
       if (target === 'swordQi' && kind === 'both') extras.swordQiBuff = by.sO;
       if (target === 'atkGiddy' && kind === 'both') strengthenStuns(list, by);
@@ -109,7 +109,7 @@ export const skills = toolPart({
           if (target !== 'laserBullet' && target !== 'swordQi') skill.sG += by.sO ?? 0;
         } else if (target === 'lArmor') skill.sB += by.sG;
         else skill.sG += by.sG;
-        if (stronger.once) break;
+        if (amplifiers.once) break;
       }
     }
     return [list, extras];
@@ -120,7 +120,7 @@ export const skills = toolPart({
     const put = (key: string, ...values: number[]): void => void (chances[key] ??= []).push(values);
     for (const { skillId, sB, sG, sO = 0 } of list) {
       if (skillId === 'atkGiddy') {
-        put('atkGiddy_melee', sB * CLOSE, sG);
+        put('atkGiddy_melee', sB * MELEE_STUN_FACTOR, sG);
         put('atkGiddy_lr', sB, sG);
       } else if (skillId === 'modAtkGiddy') put(skillId, sB, sG, sO);
       else put(skillId, sB, sG);

@@ -3,7 +3,7 @@ import { WORN_AT } from '../hub/gear';
 import type { CrystalPlan, HeroRecord } from '../record';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 /** The player's own hero, as others know him. */
 export const LEADER = 1;
@@ -55,7 +55,7 @@ const dummyTeam = (survivalDay: number, armor: Piece): PvpLineup => ({
 });
 
 /** The player's team as it stands now, for others to fight against; nothing of it is saved here. */
-export const snapshots = toolPart({
+export const snapshots = toolMixin({
   initPvPDate(): void {
     this.pvpUpLoadInfo = this.copyTeam(this.gd.netData.pvpModeDt.followList);
   },

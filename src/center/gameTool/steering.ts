@@ -2,10 +2,10 @@ import { env, type Point } from '../../engine';
 import { randomInArray } from '../../libs/tool/values';
 import { clampToArea } from '../gameMgr/area';
 import type { CampWaypoint } from '../gameMgr/state';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 /** How walkers get around what they touch. Slides are in world space, steps and routes in that of the shown layer. */
-export const steering = toolPart({
+export const steering = toolMixin({
   /** A step that ends inside the shown map. */
   getNextPos({ x, y }: Point, step: Point): Point {
     return clampToArea(this.gd.mgr_game.limitPos, { x: x + step.x, y: y + step.y });

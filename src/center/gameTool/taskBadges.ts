@@ -1,15 +1,15 @@
 import { isChestWaiting } from '../events/taskLists';
-import type { Bag, TaskLoadEntry } from '../record';
-import { toolPart } from './part';
+import type { Dict, TaskLoadEntry } from '../record';
+import { toolMixin } from './mixin';
 
 const DONE = 1;
 const CLAIMED = 2;
 
-const isTaskDone = (tasks: Bag<TaskLoadEntry>): boolean =>
+const isTaskDone = (tasks: Dict<TaskLoadEntry>): boolean =>
   Object.values(tasks).some(({ getState }) => getState === DONE);
 
 /** Tasks and chests that wait to be claimed. */
-export const taskBadges = toolPart({
+export const taskBadges = toolMixin({
   isHaveRed_task(): void {
     const { dayTaskLoad, weekTaskLoad } = this.gd.netData;
     const isDay = isChestWaiting(this.gd, 'daily') || isTaskDone(dayTaskLoad);

@@ -5,7 +5,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { SaveEnvelope } from '../record';
 import { parseSave } from '../record/store';
 import type { ServiceAnswer } from './core';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** What a service said, or that it said nothing. */
 export type MaybeAnswer<Data = unknown> = ServiceAnswer<Data> | NoAnswer;
@@ -62,7 +62,7 @@ export function readResource(resource: string): SaveEnvelope | null {
 }
 
 /** The operator's account service: who plays, the save's second copy, switches, notices, codes, names and reports. */
-export const account = hubPart({
+export const account = hubMixin({
   /** The heads by which a service knows the player; none before the login. */
   identity(): Record<string, string> {
     const { userInfo, userId } = this.ad.channel;
@@ -135,7 +135,7 @@ export const account = hubPart({
    * Credits what a code grants. The record notes the code together with its rewards and tells the service so: an answer
    * that got lost costs nothing, and the next try pays.
    */
-  payCode(code: string, rewards: readonly CommonGetDt[]): void {
+  grantCode(code: string, rewards: readonly CommonGetDt[]): void {
     const name = code.trim().toUpperCase();
     const { usedCodes, codePays } = this.netData;
     const isOpen = (): boolean => !usedCodes.includes(name);

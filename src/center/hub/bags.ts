@@ -1,7 +1,7 @@
-import type { Bag } from '../record';
+import type { Dict } from '../record';
 
 /** Smallest positive number that is no key of the bag yet: those of what is gone are used again. */
-export function freeKey(bag: Bag<unknown>): number {
+export function freeKey(bag: Dict<unknown>): number {
   let key = 1;
   while (key in bag) key++;
   return key;
@@ -15,7 +15,7 @@ export function addOnce<T>(list: T[], entry: T): boolean {
 }
 
 /** Answers whether the entry was in the list. */
-export function drop<T>(list: T[], entry: T): boolean {
+export function removeFrom<T>(list: T[], entry: T): boolean {
   const at = list.indexOf(entry);
   if (at >= 0) list.splice(at, 1);
   return at >= 0;

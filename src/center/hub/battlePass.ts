@@ -4,7 +4,7 @@ import { env } from '../../engine';
 import { rewardState as state, type PassCheckInfo, type PassRewardCell } from '../record';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { TrackReward, TrackStep } from '../rewardTracks';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** Days of a period. */
 const PERIOD = 4;
@@ -12,7 +12,7 @@ const TRACKS = [1, 2, 3] as const;
 const FREE = 1;
 
 /** The battle pass, climbed by spending oil: one free track and two paid ones. */
-export const battlePass = hubPart({
+export const battlePass = hubMixin({
   passCheckSets(): Readonly<Record<string, BattlePassRow>> {
     return this.mgr_table.getT_tongxingConfig().gameTongxCfg_tongxingInfo ?? {};
   },

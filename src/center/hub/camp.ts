@@ -1,10 +1,10 @@
 import type { CampBuildRecord } from '../record';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 export const FOOD_WORKSHOP = 'campBuild_3';
 
 /** The camp's buildings by key, such as "campBuild_3", and who works in them. */
-export const camp = hubPart({
+export const camp = hubMixin({
   addCampBuild(key: string, level: number, hp: number, type: number, workBuff: number): void {
     const { campBuilds } = this.netData;
     if (campBuilds[key]) return;

@@ -1,12 +1,12 @@
 import type { CommonGetDt } from '../../libs/payloads';
 import type { Time } from '../record';
-import { drop } from './bags';
-import { hubPart } from './part';
+import { removeFrom } from './bags';
+import { hubMixin } from './mixin';
 
 export const CARRIED_CARDS = 5;
 
 /** Zombie cards, and the research that draws them. */
-export const cards = hubPart({
+export const cards = hubMixin({
   addZombCardToBag(card: number): void {
     const { zombCardBag } = this.netData;
     if (zombCardBag[card]) return;
@@ -38,7 +38,7 @@ export const cards = hubPart({
     this.sendNetData();
   },
   delCardUseList(card: number): void {
-    drop(this.netData.zombCardUseList, card);
+    removeFrom(this.netData.zombCardUseList, card);
     this.sendNetData();
   },
 

@@ -1,12 +1,12 @@
 import { settings } from '../../configs';
 import { env } from '../../engine';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** Of a ladder season. */
 export const STAGES = 7;
 
 /** Tries, seasons and purchases of the ladders. */
-export const counters = hubPart({
+export const counters = hubMixin({
   /** Negative gives a try back. */
   setPvPModePlayNum(n: number): void {
     countTry(this.netData.pvpModeDt, n);

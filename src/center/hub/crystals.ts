@@ -5,7 +5,7 @@ import type { ComposeTriple } from '../gameTool/merging';
 import { newCrystalPlan, type CrystalPiece, type CrystalPlan } from '../record';
 import { freeKey } from './bags';
 import { MERGE } from './gear';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 const SINGLE_CELL = 6;
 /** A full board of the best. */
@@ -25,7 +25,7 @@ const SHAPES: Record<number, readonly (readonly number[])[]> = {
 const worth = ({ quality, crystalDt }: CrystalPiece): number => quality * crystalDt.length;
 
 /** The store of crystals, and the three boards of each hero, numbered from 1. */
-export const crystals = hubPart({
+export const crystals = hubMixin({
   /** Answers the new piece's key. `isMerged`: the merge pop-up shows it. */
   addCrystal(quality: number, isMerged = false): number {
     const { crystalDt } = this.netData;

@@ -1,7 +1,7 @@
 import { CHALLENGE_NUMBERS, defines } from '../../configs';
 import { DAY, type MonthCardState } from '../record';
 import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from '../offers/funds';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 import { SPRING_TRIES } from './seasons';
 
 /** Milliseconds in which a serum grows back. */
@@ -14,13 +14,13 @@ const DEAL_DAYS = 7;
 /** On one date of the device's calendar, by which daily tasks go. */
 const isSameDate = (a: number, b: number): boolean => new Date(a).toDateString() === new Date(b).toDateString();
 /** A later date than that of the stamp: a clock that was set back opens nothing. */
-export const isNewDate = (stamp: number, now: number): boolean => now > stamp && !isSameDate(stamp, now);
+export const isNewDeviceDay = (stamp: number, now: number): boolean => now > stamp && !isSameDate(stamp, now);
 
 /**
  * What time changes: nothing of it is a player's doing. The game looks at it when it starts, and whoever shows it may ask
  * for it at any time: what isn't due doesn't happen.
  */
-export const days = hubPart({
+export const days = hubMixin({
   initPlayerLoginDay(): void {
     this.mgr_game.playerLoginDay = this.mgr_tool.sixDayStartNum(this.netData.xxxxxfirstLoginTime, this.serverTime);
   },
@@ -52,7 +52,7 @@ export const days = hubPart({
 
   /** Here and by the game's calendar: whoever changes the phone's time zone gains no day. */
   isNewDay(stamp: number): boolean {
-    return isNewDate(stamp, this.serverTime) && !this.mgr_tool.isToday(stamp, this.serverTime);
+    return isNewDeviceDay(stamp, this.serverTime) && !this.mgr_tool.isToday(stamp, this.serverTime);
   },
 
   /** The game was entered: newcomers' days and events count it. */
@@ -156,7 +156,7 @@ export const days = hubPart({
     const deal = this.netData.dailyDealInfo;
     const now = this.serverTime;
     if (!this.mgr_tool.costDay(deal.lastLoginTime, now)) return;
-    this.payMissed(this.missedDailyCards());
+    this.grantMissed(this.missedDailyCards());
     if (deal.isBuyAll && ++deal.dayNum >= DEAL_DAYS) {
       deal.isBuyAll = false;
       deal.dayNum = 0;

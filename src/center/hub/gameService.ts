@@ -3,10 +3,10 @@ import { request, type Reply } from '../../libs/network/http';
 import { publisherKit, requestByKit } from '../../libs/network/publisherKit';
 import { parseSave } from '../record/store';
 import { answerOf, succeeded, type MaybeAnswer } from './account';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** The game service, which keeps the score ladders. */
-export const gameService = hubPart({
+export const gameService = hubMixin({
   /** Answers once and later, whatever happens. */
   askGame<Data>(route: `/${string}`, body: unknown, done: (answer: MaybeAnswer<Data>) => void): void {
     const answered = (reply: Reply | null): void => done(answerOf<Data>(reply));

@@ -2,9 +2,9 @@ import { enums, type EquipType, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { LevelAllPlan } from '../gameTool/gearPieces';
 import type { AutoCompose, ComposeTriple } from '../gameTool/merging';
-import type { Bag, GearBagEntry } from '../record';
+import type { Dict, GearBagEntry } from '../record';
 import { freeKey } from './bags';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 const { equipType: kind, weaponType } = enums;
 
@@ -60,7 +60,7 @@ export interface MergedPieces {
 }
 
 /** Owned gear and chips, each kind in a bag of its own, and who wears them. */
-export const gear = hubPart({
+export const gear = hubMixin({
   // New pieces: each answers its key, 0 for nothing
 
   addWeapon(type: number, level = 1): number {
@@ -83,7 +83,7 @@ export const gear = hubPart({
   },
   addPiece(bagName: GearBag, type: number, level: number): number {
     if (!type) return 0;
-    const bag: Bag<GearBagEntry> = this.netData[bagName];
+    const bag: Dict<GearBagEntry> = this.netData[bagName];
     const id = freeKey(bag);
     bag[id] = { id, type, level: Math.max(level, 1) };
     this.sendNetData();

@@ -1,11 +1,11 @@
 import { enums, type GuideStep, type ResponseGuideStep } from '../../configs';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 const STEPS: GuideStep[] = Object.values(enums.guide);
 const LAST = enums.guide.game10;
 
 /** Which steps of the tutorials the player has done. */
-export const guide = hubPart({
+export const guide = hubMixin({
   doneGuide(step: GuideStep): void {
     const { guides } = this.netData;
     if (!guides.includes(step)) {

@@ -1,8 +1,8 @@
 import { enums, type HurtFromId } from '../../configs';
 import { PARTY } from '../gameTool/heroRules';
 import { newHero, type HeroRecord } from '../record';
-import { addOnce, drop, freeKey } from './bags';
-import { hubPart } from './part';
+import { addOnce, removeFrom, freeKey } from './bags';
+import { hubMixin } from './mixin';
 
 /** Levels after which a hero must break through to go on. */
 const BREAK_EVERY = 5;
@@ -12,7 +12,7 @@ const BAT = 60;
 const { gameMode, hurtFromId } = enums;
 
 /** Heroes by their uid: companions by their key, anything else is the player's own. */
-export const heroes = hubPart({
+export const heroes = hubMixin({
   heroOf(uid = 0): HeroRecord {
     return this.netData.friendInfo[uid] ?? this.netData.playerInfo;
   },
@@ -154,7 +154,7 @@ export const heroes = hubPart({
     if (this.netData.friendInfo[uid] && addOnce(this.netData.followFriends, uid)) this.sendNetData();
   },
   delFollowFriend(uid: number): void {
-    if (drop(this.netData.followFriends, uid)) this.sendNetData();
+    if (removeFrom(this.netData.followFriends, uid)) this.sendNetData();
   },
 
   /** The team that is called back when its members are fit again. */
@@ -173,7 +173,7 @@ export const heroes = hubPart({
     this.sendNetData();
   },
   delLineFriends(uid: number): void {
-    if (!drop(this.netData.northLines, uid)) drop(this.netData.eastLines, uid);
+    if (!removeFrom(this.netData.northLines, uid)) removeFrom(this.netData.eastLines, uid);
     this.sendNetData();
   },
 
@@ -192,7 +192,7 @@ export const heroes = hubPart({
     if (this.netData.petBag[key] && addOnce(this.netData.followPets, key)) this.sendNetData();
   },
   delFollowPet(key: number): void {
-    if (drop(this.netData.followPets, key)) this.sendNetData();
+    if (removeFrom(this.netData.followPets, key)) this.sendNetData();
   },
 
   addRoleSkin(skin: number): void {

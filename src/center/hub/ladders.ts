@@ -4,7 +4,7 @@ import { publisherKit } from '../../libs/network/publisherKit';
 import type { GD } from '../GD';
 import type { PvpLineup } from '../gameTool/lineups';
 import { succeeded, type MaybeAnswer } from './account';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** What became of a call: 1 done, 2 refused, 3 not reached, 4 the ladder has changed or wants a team first. */
 export type Told<Data = undefined> = (result: number, data?: Data) => void;
@@ -103,7 +103,7 @@ const UPLOAD: Reasons = {
 };
 
 /** Hears an answer for whoever has asked; the player reads why not, unless `why` is missing. */
-export function settle<Data>(
+export function handleResponse<Data>(
   gd: GD,
   answer: MaybeAnswer<Data>,
   done: Told<Data>,
@@ -118,7 +118,7 @@ export function settle<Data>(
 }
 
 /** Both ladders of duels: the seasons' one at the account service, the newcomers' at the game service. */
-export const ladders = hubPart({
+export const ladders = hubMixin({
   /** By which the game service knows the player. */
   openId(): string {
     const own = publisherKit()?.Info.openId ?? String(this.ad.channel.userId);
@@ -151,7 +151,7 @@ export const ladders = hubPart({
 
   /** The service may have a better tier for the player; then the arena may open. */
   upNextGroupPvPDt(done: Told): void {
-    this.askLadder('/api/reportUpgradeLevel', {}, (answer) => settle(this, answer, (code) => done(code)));
+    this.askLadder('/api/reportUpgradeLevel', {}, (answer) => handleResponse(this, answer, (code) => done(code)));
   },
 
   getCurRankListPvPDt(isTold: boolean, done: Told<LadderView>): void {
@@ -162,7 +162,7 @@ export const ladders = hubPart({
         this.netData.pvpModeDt.curPart = grade + 1;
         this.sendNetData();
       }
-      settle(this, answer, done, isTold && LOOK, NO_TEAM);
+      handleResponse(this, answer, done, isTold && LOOK, NO_TEAM);
     };
     this.askAccount('/api/getUserCompetitionDetail', {}, looked, { method: 'GET' });
   },
@@ -179,7 +179,7 @@ export const ladders = hubPart({
       role_skin_id: playerInfo.curUseSkin,
     };
     this.askLadder('/api/reportLineUpData', body, (answer) =>
-      settle(this, answer, (code) => done(code), isTold && UPLOAD),
+      handleResponse(this, answer, (code) => done(code), isTold && UPLOAD),
     );
   },
 
@@ -198,12 +198,12 @@ export const ladders = hubPart({
     const body = { id, target: userId, target_rank: rank, type, result };
     this.askLadder<{ id?: number }>('/api/reportChallengeData', body, (answer) => {
       if (succeeded(answer) && answer.data?.id) mgr_game.sendMyselfPvPDtId = Number(answer.data.id);
-      settle(this, answer, (code) => done(code), isTold && REPORT, MOVED);
+      handleResponse(this, answer, (code) => done(code), isTold && REPORT, MOVED);
     });
   },
 
   getPvPbattleRecord(isTold: boolean, done: Told<FightLogEntry[]>): void {
-    const read = (answer: MaybeAnswer<FightLogEntry[]>): void => settle(this, answer, done, isTold && LOG);
+    const read = (answer: MaybeAnswer<FightLogEntry[]>): void => handleResponse(this, answer, done, isTold && LOG);
     this.askAccount('/api/getChallengeReport', {}, read, { method: 'GET' });
   },
 
@@ -215,7 +215,7 @@ export const ladders = hubPart({
         Object.assign(this.netData.newPvpModeDt, { curPart: 1, curSeason: answer.data.season });
         this.sendNetData();
       }
-      settle(this, answer, done, isTold && { ...LOOK, 1511: '赛季已结束!' }, NO_TEAM);
+      handleResponse(this, answer, done, isTold && { ...LOOK, 1511: '赛季已结束!' }, NO_TEAM);
     });
   },
 
@@ -229,7 +229,7 @@ export const ladders = hubPart({
       force,
     };
     this.askGame('/default/QorvXrcb/reportHeroData', body, (answer) =>
-      settle(this, answer, (code) => done(code), isTold && NEW_UPLOAD),
+      handleResponse(this, answer, (code) => done(code), isTold && NEW_UPLOAD),
     );
   },
 
@@ -246,13 +246,13 @@ export const ladders = hubPart({
   ): void {
     const body = { openid: this.openId(), target, targetRank: rank, type, section: userId ? 1 : 0, result, id };
     this.askGame('/default/QorvXrcb/reportHeroFight', body, (answer) =>
-      settle(this, answer, (code) => done(code), isTold && NEW_REPORT, MOVED),
+      handleResponse(this, answer, (code) => done(code), isTold && NEW_REPORT, MOVED),
     );
   },
 
   getNewPvPbattleRecord(isTold: boolean, done: Told<FightLogEntry[]>): void {
     this.askGame<FightLogEntry[]>('/default/QorvXrcb/reqFightLog', { openid: this.openId() }, (answer) =>
-      settle(this, answer, done, isTold && LOG),
+      handleResponse(this, answer, done, isTold && LOG),
     );
   },
 });

@@ -1,9 +1,9 @@
 import { enums, settings } from '../../configs';
 import type { GD } from '../GD';
-import type { DuelFacts, Facts, Run, ScoreFacts } from '../record';
+import type { DuelContext, RunContext, Run, ScoreContext } from '../record';
 import { SIDE_MODES } from '../sorties/sideModes';
 import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 const { gameMode, task, topValueType: item } = enums;
 const DONE = 2;
@@ -74,7 +74,7 @@ const HAD_COST: Readonly<Record<number, readonly [a: number, c: number, p: numbe
 const GOLD_PER_MATERIAL = 78;
 
 /** Fine gear has become cheaper to raise, and a merge pays back today's price: the rest comes now. */
-function payBackLevels(gd: GD): void {
+function refundLevels(gd: GD): void {
   const { gameTool, netData } = gd;
   for (const kind of ONE_OF_EACH_BAG) {
     for (const key of Object.keys(netData[GEAR_BAGS[kind]!])) {
@@ -111,11 +111,16 @@ const HAD_SENT = [
 /** Each ladder remembered by itself what it hadn't answered. */
 function gatherSent(gd: GD): void {
   for (const [mode, name] of HAD_SENT) {
-    const record = gd.netData[name] as { sent?: Partial<Run & DuelFacts & ScoreFacts> | null };
+    const record = gd.netData[name] as { sent?: Partial<Run & DuelContext & ScoreContext> | null };
     const { isWon = true, score = 0, ...facts } = record.sent ?? {};
     const run = { mode, isWon, level: 0, score };
     if (record.sent) {
-      gd.netData.sent.push({ run, facts: facts as Facts, pays: SIDE_MODES[mode]!.rewards(gd, run), at: gd.serverTime });
+      gd.netData.sent.push({
+        run,
+        facts: facts as RunContext,
+        pays: SIDE_MODES[mode]!.rewards(gd, run),
+        at: gd.serverTime,
+      });
     }
     delete record.sent;
   }
@@ -128,13 +133,13 @@ function keepPaperCuts(gd: GD): void {
 
 /** What a save needs that was played by older tables, a list for each time that they changed under it. */
 const EDITIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
-  [findMainTask, payBackLevels, liftSlots],
+  [findMainTask, refundLevels, liftSlots],
   [liftSlots],
   [followMovedTasks],
   [gatherSent, keepPaperCuts],
 ];
 
-export const migrations = hubPart({
+export const migrations = hubMixin({
   /** Nothing that was earned or paid in an older game is lost in this one. */
   migrateRecord(): void {
     const { netData } = this;

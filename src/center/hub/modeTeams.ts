@@ -1,8 +1,8 @@
 import { CHALLENGE_NUMBERS, CHALLENGES, enums, type ChallengeNumber, type GameMode } from '../../configs';
 import type { ModesRecord } from '../record';
 import { countTry, STAGES } from './counters';
-import { addOnce, drop } from './bags';
-import { hubPart } from './part';
+import { addOnce, removeFrom } from './bags';
+import { hubMixin } from './mixin';
 
 const { gameMode } = enums;
 /** Companions in a mode's team. */
@@ -42,7 +42,7 @@ const FORMATIONS: Partial<Record<GameMode, Field>> = {
 };
 
 /** Tries, records and teams of the side modes. The main line has none of them. */
-export const modeTeams = hubPart({
+export const modeTeams = hubMixin({
   teamOf(mode: GameMode): { followList: number[]; loadfollowList: number[] } | undefined {
     const name = TEAMS[mode] ?? FORMATIONS[mode];
     return name && this.netData[name];
@@ -56,7 +56,7 @@ export const modeTeams = hubPart({
   },
   delGameModeList(mode: GameMode, uid: number): void {
     const team = this.teamOf(mode)?.followList ?? [];
-    if (!(mode in FORMATIONS)) drop(team, uid);
+    if (!(mode in FORMATIONS)) removeFrom(team, uid);
     else if (team.includes(uid)) team[team.indexOf(uid)] = EMPTY;
     if (mode !== gameMode.normal) this.sendNetData();
   },

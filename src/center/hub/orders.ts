@@ -2,7 +2,7 @@ import { env } from '../../engine';
 import { parseReward } from '../gameTool/rewards';
 import { offerOf } from '../offers/table';
 import { succeeded } from './account';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** One purchase at the account service. */
 export interface Order {
@@ -30,7 +30,7 @@ const POLL_TIMEOUT = 30 * POLL_INTERVAL;
 const noteOf = (product: string | number, gameOrder: string): string => `${product}_${gameOrder}`;
 
 /** Purchases for money. Without an account there are none: then every call answers false at once. */
-export const orders = hubPart({
+export const orders = hubMixin({
   hasAccount(): boolean {
     return this.ad.isNative && this.ad.channel.userInfo !== null;
   },
@@ -145,7 +145,7 @@ export const orders = hubPart({
     this.rejectedCopy = null;
     if (this.isNewGuide) return;
     for (const [code, pays] of Object.entries(codePays)) {
-      if (!this.netData.usedCodes.includes(code)) this.payCode(code, pays.map(parseReward));
+      if (!this.netData.usedCodes.includes(code)) this.grantCode(code, pays.map(parseReward));
     }
     const missed = others.slice(others.indexOf(own[0]) + 1).filter((note) => !own.includes(note));
     for (const [, product, gameOrder] of missed.map((note) => /^(\d+)_(.+)$/.exec(note) ?? [])) {

@@ -4,7 +4,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { DAY, rewardState, type PassCheckState } from '../record';
 import type { TrackStep } from '../rewardTracks';
 import { addOnce } from './bags';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** Days of automatic research that the zombie-card pass brings. */
 export const RESEARCH_DAYS = 7;
@@ -65,7 +65,7 @@ export const PASSES: readonly Pass[] = [
 ];
 
 /** A small pass: levels that one kind of play climbs, a free reward at each, and paid ones. */
-export const passes = hubPart({
+export const passes = hubMixin({
   passRecord(kind: PassKind): PassCheckState {
     return this.netData[PASSES[kind].record];
   },

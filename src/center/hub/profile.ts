@@ -1,5 +1,5 @@
 import { addOnce } from './bags';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 import type { Time } from '../record';
 
 /** How titles are unlocked; others are given. */
@@ -11,7 +11,7 @@ const BY_SKIN = 2;
 const BY_PET = 3;
 
 /** What a player shows of himself: name, title, head and frame. */
-export const profile = hubPart({
+export const profile = hubMixin({
   setPlayerName(name: string): void {
     this.netData.playerName = name;
     this.netData.setNameNum++;

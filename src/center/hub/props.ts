@@ -1,7 +1,7 @@
 import { defines, enums, type TopValueType } from '../../configs';
 import type { Time } from '../record';
-import { drop } from './bags';
-import { hubPart } from './part';
+import { removeFrom } from './bags';
+import { hubMixin } from './mixin';
 
 /** Debris for a prop that is owned already, when nobody has reckoned it by its quality. */
 const COPY_DEBRIS = 20;
@@ -18,7 +18,7 @@ const TOPPED_UP: TopValueType[] = [
 ];
 
 /** Battle props, refining, and what draws and top-ups count. */
-export const props = hubPart({
+export const props = hubMixin({
   /** Answers the prop's id; 0 for nothing. */
   addProp(prop: number): number {
     if (!prop) return 0;
@@ -40,7 +40,7 @@ export const props = hubPart({
   useProp(prop: number, mode = 1): void {
     const { propList, curPropListId } = this.netData;
     const loadout = (propList[curPropListId] ??= []);
-    if (mode === 0) drop(loadout, prop);
+    if (mode === 0) removeFrom(loadout, prop);
     else if (loadout.length < LOADOUT) loadout.push(prop);
     this.gameTool.initAllSelfPropInfo();
     this.sendNetData();

@@ -10,7 +10,7 @@ import {
 } from '../../libs/network/publisherKit';
 import type { GD } from '../GD';
 import { answerOf, readResource, succeeded, type MaybeAnswer } from './account';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** Code of the game service's login for a player who is shut out; that of the account service is another. */
 const BANNED = 98;
@@ -94,7 +94,7 @@ function readCsv(text: string): string[][] {
  * The way of the mini-game through login, save, codes and shop: by the publisher's kit. These calls come with the
  * mini-game's own code; the hub of any other build has none of them.
  */
-export const publisher = hubPart({
+export const publisher = hubMixin({
   // Start
 
   VKInit(done: (ready: boolean) => void): void {

@@ -4,7 +4,7 @@ import type { HeroDrawResult } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight } from '../gameTool/chance';
 import { SSR } from '../gameTool/heroRules';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 const { carnivalTaskType, dayTaskType, sixDayTaskType, task, weekTaskType } = enums;
 const SR = 2;
@@ -14,7 +14,7 @@ const PROMISED = 15;
 type Pool = 'pool1' | 'pool2' | 'pool3' | 'pool4' | 'pool5' | 'pool6' | 'pool7';
 
 /** Calls for companions. Two counters promise somebody good after a long time without luck. */
-export const recruiting = hubPart({
+export const recruiting = hubMixin({
   /** Credits everything; whoever is there already brings shards. */
   recruit(times: number): HeroDrawResult[] {
     this.countRecruiting(times);

@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight } from '../gameTool/chance';
 import type { RefineSlot } from '../record';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 const { refineItem, refineLockItem } = enums.topValueType;
 
@@ -15,7 +15,7 @@ export const MAX_SUCCESSES = 10_000;
 export const LOCKED = 1;
 
 /** Lines of refining: each has a number that grows by luck, and up to five slots with skills that are drawn anew. */
-export const refining = hubPart({
+export const refining = hubMixin({
   slotsOf(line: number): RefineSlot[] {
     return Object.values(this.netData.refineInfo[line]?.slotInfo ?? {});
   },

@@ -3,7 +3,7 @@ import { defines, enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight } from '../gameTool/chance';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 const LAB = 'campBuild_8';
 
@@ -15,7 +15,7 @@ export const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies rea
 const BEST = 4;
 
 /** The research lab turns serum into zombie cards. */
-export const research = hubPart({
+export const research = hubMixin({
   /** 0 before the lab opens. */
   labLevel(): number {
     return this.netData.campBuilds[LAB]?.level ?? 0;

@@ -2,7 +2,7 @@ import { defines, enums, COUNTED_ITEMS, type ItemInfo, type TopValueType } from 
 import { EVENTS, TASK_EVENTS, type TaskEvent } from '../events/table';
 import type { GD } from '../GD';
 import type { Time } from '../record';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 import { RESOURCES, type Resource } from './resourceTable';
 
 const item = enums.topValueType;
@@ -79,7 +79,7 @@ export const resourceOf = (type: TopValueType): Resource | undefined =>
   RESOURCES.get(type) ?? (type in specials ? undefined : STOCK.get(type));
 
 /** Everything that is owned as a number. Whoever spends has looked before whether there is enough. */
-export const resources = hubPart({
+export const resources = hubMixin({
   /** `source` says where it comes from, for the statistics. */
   addTopValue(amount: number, type: TopValueType, source = 0): void {
     if (!amount) return;

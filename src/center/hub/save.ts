@@ -1,10 +1,10 @@
 import { env } from '../../engine';
 import { newNetData } from '../record';
 import { heldBy, noteSent, recordDigest, storeSave } from '../record/store';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** Marks for the save scheduler, which decides when to write; and the writing itself. */
-export const save = hubPart({
+export const save = hubMixin({
   /** The record changed: everything that changes it ends with this. */
   sendNetData(): void {
     this.isWaitSave = true;

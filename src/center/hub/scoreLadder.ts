@@ -2,8 +2,8 @@ import { DAY } from '../record';
 import type { MaybeAnswer } from './account';
 import { succeeded } from './account';
 import { STAGES } from './counters';
-import { settle } from './ladders';
-import { hubPart } from './part';
+import { handleResponse } from './ladders';
+import { hubMixin } from './mixin';
 import { STAGE_DAYS } from './seasons';
 
 /** Somebody on the ladder of scores; `data` says what he wears and holds. */
@@ -50,7 +50,7 @@ const REASONS = {
 };
 
 /** The ladder of scores: who lasts longest against the boss of his tier. It is off, but for a build that names it. */
-export const scoreLadder = hubPart({
+export const scoreLadder = hubMixin({
   // Seasons
 
   isInRankSeason(time: number): boolean {
@@ -103,14 +103,14 @@ export const scoreLadder = hubPart({
         Object.assign(this.netData.rankModeDt, { curPart: grade + 1, curRecordScore: best });
         this.sendNetData();
       }
-      settle(this, answer, (result) => done(result), REASONS);
+      handleResponse(this, answer, (result) => done(result), REASONS);
     };
     this.askGame<Taken>('/default/qorvGradeChallenge/saveRank', body, taken);
   },
 
   getCurRankListDt(isTold: boolean, done: Told<ScoreView>): void {
     this.askGame<ScoreView>('/default/qorvGradeChallenge/reqRank', { openid: this.openId() }, (answer) =>
-      settle(this, answer, done, isTold && REASONS),
+      handleResponse(this, answer, done, isTold && REASONS),
     );
   },
 });

@@ -1,7 +1,7 @@
 import { defines } from '../../configs';
 import { DAY } from '../record';
 import { STAGES } from './counters';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 import { PASS_BOSS_TRIES } from './passes';
 
 /** Length of a ladder season's stage. */
@@ -13,7 +13,7 @@ export const BOSS_TRIES = 5;
 export const SPRING_TRIES = 3;
 
 /** Seasons of the ladders and rounds of the boss trial. */
-export const seasons = hubPart({
+export const seasons = hubMixin({
   /** At every start, and whenever the ladder is looked at: each day of a season has its tries. */
   updatePvPModeDt(): void {
     const { isOpenPeopleGame, rankNumber, rankNumberTime } = this.ad.disanfang.headInfo;

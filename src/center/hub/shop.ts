@@ -1,8 +1,8 @@
 import type { ShopSlot, Time } from '../record';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** What the shop remembers of its six changing goods. */
-export const shop = hubPart({
+export const shop = hubMixin({
   /** The first slot may hold free gems for a video: once a day, and as long as nobody has taken them. */
   isCanGetVideoShop(): boolean {
     const { refreshShopVideoTime, refreshShopDt } = this.netData;

@@ -5,8 +5,8 @@ import { holdSave, loadSave, noteSent, recordDigest, sentKills } from '../record
 import { setAsideUnknown } from '../record/unknownIds';
 import { repaired } from '../record/repair';
 import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
-import { isNewDate } from './days';
-import { hubPart } from './part';
+import { isNewDeviceDay } from './days';
+import { hubMixin } from './mixin';
 
 /** From this version of the record on, a changed copy is noticed by its digest. */
 const SIGNED_FROM = 16;
@@ -35,7 +35,7 @@ function copyRepaired(record: object, from: object): void {
 }
 
 /** From the stored save to a game that can be entered. */
-export const start = hubPart({
+export const start = hubMixin({
   /** Answers once the product catalogue stands, or with the error that kept the tables away; then it may run again. */
   init(done: (error: Error | null) => void): void {
     if (!this.isDebug) env.log = () => {};
@@ -208,7 +208,7 @@ export const start = hubPart({
   /** The date has changed since the last look at it, here or by the game's calendar, and the player is still there. */
   isDateOver(): boolean {
     const { dayOpenedAt, serverTime, mgr_tool } = this;
-    return isNewDate(dayOpenedAt, serverTime) || !mgr_tool.isToday(dayOpenedAt, serverTime);
+    return isNewDeviceDay(dayOpenedAt, serverTime) || !mgr_tool.isToday(dayOpenedAt, serverTime);
   },
 
   initNewPlayer(): void {

@@ -1,7 +1,7 @@
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** What goes along with every event of the statistics. Like the publisher's calls it is there only in a mini-game. */
-export const statistics = hubPart({
+export const statistics = hubMixin({
   /** Tickets and the number of the next draw in the activity that runs. */
   curActiveDrawNum(): [tickets: number, draw: number] {
     const { celebrationInfo, turnTableInfo, openBoxTwoInfo, openBlindBoxDt } = this.netData;

@@ -1,8 +1,8 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
-import type { Bag, TaskLoadEntry } from '../record';
+import type { Dict, TaskLoadEntry } from '../record';
 import { FOOD_WORKSHOP } from './camp';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** Daily, weekly, of the newcomers' six days. */
 type Kind = 0 | 1 | 2;
@@ -23,11 +23,11 @@ const MEASURED: Record<number, (typeof COUNTERS)[number]> = {
   [task.equipChip]: 'equipChip',
 };
 
-const fresh = (rows: Readonly<Record<string, { id: number }>>): Bag<TaskLoadEntry> =>
+const fresh = (rows: Readonly<Record<string, { id: number }>>): Dict<TaskLoadEntry> =>
   Object.fromEntries(Object.values(rows).map(({ id }) => [id, { targetNum: 0, getState: 0 }]));
 
 /** Tasks of the day, the week, the newcomers' days, and the chain that leads through the game. */
-export const tasks = hubPart({
+export const tasks = hubMixin({
   initDayTask(): void {
     this.netData.dayTaskLoad = fresh(this.mgr_table.getT_dayTaskConfig());
   },

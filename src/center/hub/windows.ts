@@ -1,9 +1,9 @@
 import { GATES, type Gate } from '../../configs';
 import { DAY } from '../record';
-import { hubPart } from './part';
+import { hubMixin } from './mixin';
 
 /** From when on a feature is open, and for how long. */
-export const windows = hubPart({
+export const windows = hubMixin({
   /** Whether the player is far enough, by game days or by days on which he could have played. */
   isGateOpen(feature: Gate): boolean {
     const [mode, day] = this.ad.disanfang.headInfo.daysControl[GATES.indexOf(feature)];

@@ -2,7 +2,7 @@ import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import type { FightLogEntry, LadderEntry, LadderView } from '../hub/ladders';
 import { STAGES } from '../hub/counters';
-import type { DuelFacts, LadderRecord, Sent } from '../record/modes';
+import type { DuelContext, LadderRecord, Sent } from '../record/modes';
 
 /** What a ladder is told of a duel. */
 const BEGINS = 0;
@@ -83,7 +83,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     },
     begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfPvPDt(userId, rank, BEGINS, 0, true, done),
     report(gd, { run, facts, at }, isTold, done) {
-      const { userId, rank, fight = 0, isSwept } = facts as DuelFacts;
+      const { userId, rank, fight = 0, isSwept } = facts as DuelContext;
       gd.VK_sendMyselfPvPDt(
         userId,
         rank,
@@ -124,7 +124,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
       }),
     begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfNewPvPDt(rank, 0, userId, BEGINS, userId, true, done),
     report(gd, { run, facts, at }, isTold, done) {
-      const { userId, rank, openid = userId, isSwept } = facts as DuelFacts;
+      const { userId, rank, openid = userId, isSwept } = facts as DuelContext;
       const [type, target] = isSwept ? [SWEPT, openid] : [ENDS, userId];
       gd.VK_sendMyselfNewPvPDt(rank, Number(run.isWon), userId, type, target, isTold, done, at);
     },

@@ -3,14 +3,14 @@ import { DISCOUNT_DAY, FUND_STEPS, SPECIAL_FUND } from './funds';
 import { passKind, type PassKind } from '../hub/passes';
 import { rewardState, type MonthCardState } from '../record';
 import type { TrackStep } from '../rewardTracks';
-import { toolPart } from '../gameTool/part';
+import { toolMixin } from '../gameTool/mixin';
 
 const FUNDS = [1, 2, 3, SPECIAL_FUND];
 
 const isUnclaimed = ({ getState, isGet }: MonthCardState): boolean => getState && !isGet;
 
 /** What was bought and waits to be claimed, and offers that nobody has looked at yet. */
-export const offerBadges = toolPart({
+export const offerBadges = toolMixin({
   isHaveRed_monthCard(): void {
     const { normalMonthCard, superMonthCard, eternityCard } = this.gd.netData;
     const event = 'onUpdateAllCanMonthCardReward_cb';

@@ -1,12 +1,12 @@
 import { defines } from '../../configs';
-import { addOnce, drop } from '../hub/bags';
-import { hubPart } from '../hub/part';
+import { addOnce, removeFrom } from '../hub/bags';
+import { hubMixin } from '../hub/mixin';
 
 /** Steps of the newcomers' gem offer, from 0. */
 const LAST_GRADE = 6;
 
 /** What a player was offered, has bought and has claimed. */
-export const claims = hubPart({
+export const claims = hubMixin({
   // The first gift, tier by tier
 
   setShowFirstGift(): void {
@@ -82,7 +82,7 @@ export const claims = hubPart({
     this.sendNetData();
   },
   cancelConcernRole(uid: number): void {
-    drop(this.netData.concernRole, uid);
+    removeFrom(this.netData.concernRole, uid);
     this.sendNetData();
   },
 });

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { hubPart } from '../hub/part';
+import { hubMixin } from '../hub/mixin';
 import { BOUGHT } from './gifts';
 import { OFFERS, offerOf, creditInGems, type OfferTest } from './table';
 
@@ -12,7 +12,7 @@ const item = enums.topValueType;
 const DELIVERY = 60_000;
 
 /** Items that products call by another name than resources do. */
-const WORDS: Record<string, keyof typeof item> = {
+const ITEM_ALIASES: Record<string, keyof typeof item> = {
   diamond: 'gem',
   extradiamond: 'gem',
   hammer: 'openBoxHammer',
@@ -26,7 +26,7 @@ const WORDS: Record<string, keyof typeof item> = {
 };
 
 /** From a paid product to what the player gets. */
-export const delivery = hubPart({
+export const delivery = hubMixin({
   /** Why it can't be paid for now; null when it can. */
   whyNotSold(product: string): string | null {
     const { offer, place } = offerOf(product);
@@ -129,7 +129,7 @@ export const delivery = hubPart({
       // All chips of a gift are the same, so that they can be merged.
       if (itemId === 'randomPurpleSlug')
         return { cType: kind.slug, cId: this.gameTool.getSlupByGift(1)[0], cNum: itemNum };
-      const resource = item[WORDS[itemId] ?? (itemId as keyof typeof item)];
+      const resource = item[ITEM_ALIASES[itemId] ?? (itemId as keyof typeof item)];
       if (resource !== undefined) return { cType: kind.item, cId: resource, cNum: itemNum };
       const [type, id] = itemId.split('_');
       return { cType: kind[type as keyof typeof kind] ?? 0, cId: Number(id), cNum: itemNum };

@@ -2,7 +2,7 @@ import { defines } from '../../configs';
 import { DAY, rewardState, type MonthCardState, type OffersRecord } from '../record';
 import type { TrackReward, TrackStep } from '../rewardTracks';
 import { addOnce } from '../hub/bags';
-import { hubPart } from '../hub/part';
+import { hubMixin } from '../hub/mixin';
 
 /** From then on their badge says that nobody has looked at them yet. */
 export const DISCOUNT_DAY = 25;
@@ -32,7 +32,7 @@ const FUNDS: readonly (readonly [Fund, Claims])[] = [
 const SPECIAL: Record<number, 'normal' | 'high'> = { 7: 'normal', 8: 'high' };
 
 /** What is bought once and pays for long: funds and month cards. And today's discounts. */
-export const funds = hubPart({
+export const funds = hubMixin({
   buyGrowthFund(fund: number): void {
     const growth = FUNDS[fund - 1];
     if (growth) this.netData.isGrowthFundBuy[growth[0]] = true;

@@ -1,8 +1,8 @@
 import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { addOnce, drop } from '../hub/bags';
-import { hubPart } from '../hub/part';
+import { addOnce, removeFrom } from '../hub/bags';
+import { hubMixin } from '../hub/mixin';
 import { parseReward } from '../gameTool/rewards';
 
 /** Where purchases are named as the source of a resource. */
@@ -19,7 +19,7 @@ function tiersOf(product: string): number[] {
 }
 
 /** Offers that go on after they were bought. */
-export const gifts = hubPart({
+export const gifts = hubMixin({
   // Three tiers, each with a reward on three days. The first product is all of them
 
   threeDayTiersLeft(product: string): number[] {
@@ -93,7 +93,7 @@ export const gifts = hubPart({
     });
   },
   /** The day on which it could be claimed is over: what was paid for comes all the same. */
-  payMissed(rewards: readonly CommonGetDt[]): void {
+  grantMissed(rewards: readonly CommonGetDt[]): void {
     if (!rewards.length) return;
     const isChoice = (reward: CommonGetDt): boolean => this.gameTool.isChoice(reward);
     this.showTip('昨天没领的奖励已补发');
@@ -112,7 +112,7 @@ export const gifts = hubPart({
     const { toChoose } = this.netData;
     for (const box of toChoose) {
       const isOpen = (): boolean => toChoose.includes(box);
-      this.gameTool.getCommonReward(box, () => drop(toChoose, box), undefined, { isFinal: true, isOpen });
+      this.gameTool.getCommonReward(box, () => removeFrom(toChoose, box), undefined, { isFinal: true, isOpen });
     }
   },
 
@@ -123,7 +123,7 @@ export const gifts = hubPart({
     this.mgr_game.snakeGiftActiveDt.isInTime = this.isGateOpen('snakeGift');
     if (!this.mgr_game.snakeGiftActiveDt.isInTime) return;
     if (this.mgr_tool.isToday(this.netData.snakeGiftInfo.lastLoginTime, this.serverTime)) return;
-    this.payMissed(this.missedSnakeSteps());
+    this.grantMissed(this.missedSnakeSteps());
     this.netData.snakeGiftInfo = { getNum: 0, buyGiftIdList: [0], lastLoginTime: this.serverTime };
     this.sendNetData();
   },

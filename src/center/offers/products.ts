@@ -1,4 +1,4 @@
-import { hubPart } from '../hub/part';
+import { hubMixin } from '../hub/mixin';
 
 /** One paid product. */
 export interface PayProduct {
@@ -14,7 +14,7 @@ export interface PayProduct {
 
 export type Catalogue = Record<string, PayProduct>;
 
-export const products = hubPart({
+export const products = hubMixin({
   /** Builds the catalogue from its table, where an item is written "gem*钻石*60". */
   showShopProducts(done?: (catalogue: Catalogue) => void): void {
     for (const row of Object.values(this.mgr_table.getT_payItemConfig())) {

@@ -1,7 +1,7 @@
 import { defines, each, FESTIVALS, PANELS } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import type { PassRewardCell } from './offers';
-import type { Bag, Time } from './parts';
+import type { Dict, Time } from './parts';
 
 /** One task of the day. */
 export interface ActivityTaskEntry {
@@ -40,10 +40,10 @@ export interface CelebrationInfo {
   curVersion: number;
   id: number;
   /** Opened cells and what each paid. */
-  unLockCommonId: Bag<BoardReward>;
+  unLockCommonId: Dict<BoardReward>;
   getFloorReward: number[];
   canSelectCommonId: number[];
-  superRewardList: Bag<{ index: number; status: number; lockIdList: number[]; reward: BoardReward }>;
+  superRewardList: Dict<{ index: number; status: number; lockIdList: number[]; reward: BoardReward }>;
   allSuperReward: BoardReward[];
   isGetFinalReward: boolean;
   drawNum: number;
@@ -51,22 +51,22 @@ export interface CelebrationInfo {
   lastLoginTime: Time;
   celebrateSignInfo: {
     superGift: boolean;
-    freeReward: Bag<PassRewardCell>;
-    moneyReward: Bag<PassRewardCell[]>;
+    freeReward: Dict<PassRewardCell>;
+    moneyReward: Dict<PassRewardCell[]>;
     signDay: number;
   };
   allDrawNum: number;
   boxRewardNum: number;
   coinZiNum: number;
   coinGoldNum: number;
-  exchangeReward: Bag<number>;
+  exchangeReward: Dict<number>;
 }
 
 export interface CarnivalInfo {
   curVersion: number;
   giftNum: number;
-  task: Bag<{ curTargetNum: number; isGet: boolean }>;
-  exchangeReward: Bag<number>;
+  task: Dict<{ curTargetNum: number; isGet: boolean }>;
+  exchangeReward: Dict<number>;
 }
 
 export interface OpenBoxInfo {
@@ -88,7 +88,7 @@ export interface OpenBoxInfo {
 export interface KillRewardInfo {
   curVersion: number;
   partMoney: number;
-  rewardGetDt: Bag<number>;
+  rewardGetDt: Dict<number>;
   moneyNumOneDay: number;
   moneyNumTime: Time;
 }
@@ -106,7 +106,7 @@ export interface TurnTableInfo {
   isCanNext: boolean;
   /** The wheel: a list's number and an index, joined by "_". */
   curRewardList: string[];
-  turnTableShop: { exchangeItem: number; exchangeReward: Bag<number> };
+  turnTableShop: { exchangeItem: number; exchangeReward: Dict<number> };
   drawNum: number;
   rewardNum: number;
 }
@@ -118,7 +118,7 @@ export interface FestivalInfo extends ActivitySignState {
   coinZiNum: number;
   coinGoldNum: number;
   keyNum: number;
-  exchangeReward: Bag<number>;
+  exchangeReward: Dict<number>;
   lastLoginTime: Time;
   boxDrawNum: number;
   boxRewardNum: number;
@@ -138,7 +138,7 @@ export interface BlindBoxInfo extends ActivitySignState {
   /** Draws that each floor takes in this box, and those made. */
   alltoNextFloorNum: number[];
   allFloorNum: number[];
-  getReward: Bag<{ type: number; id: number; num: number; isGet: boolean }>;
+  getReward: Dict<{ type: number; id: number; num: number; isGet: boolean }>;
   itemNum: number;
   lastLoginTime: Time;
   getBigReward: number[];
@@ -146,7 +146,7 @@ export interface BlindBoxInfo extends ActivitySignState {
   boxRewardNum: number;
   silverCoinNum: number;
   goldCoinNum: number;
-  exchangeReward: Bag<number>;
+  exchangeReward: Dict<number>;
 }
 
 export interface ActivitiesRecord extends EventsRecord {

@@ -1,6 +1,6 @@
 import type { CommonGetDt } from '../../libs/payloads';
 import type { CrystalPiece } from './heroes';
-import type { Bag, DayCount } from './parts';
+import type { Dict, DayCount } from './parts';
 
 /** An owned piece of gear, or a chip. */
 export interface GearBagEntry {
@@ -33,31 +33,31 @@ export interface RefineEntry {
   /** Counts towards the next slot. */
   refineNum: number;
   /** By slot from 1. */
-  slotInfo: Bag<RefineSlot>;
+  slotInfo: Dict<RefineSlot>;
 }
 
 /** What can be worn, carried and merged, the draws it comes from, and the zombie cards. */
 export interface GearRecord {
-  weaponBag: Bag<GearBagEntry>;
-  armorBag: Bag<GearBagEntry>;
-  beltBag: Bag<GearBagEntry>;
-  helmetBag: Bag<GearBagEntry>;
-  ornamentsBag: Bag<GearBagEntry>;
-  slugsBag: Bag<GearBagEntry>;
+  weaponBag: Dict<GearBagEntry>;
+  armorBag: Dict<GearBagEntry>;
+  beltBag: Dict<GearBagEntry>;
+  helmetBag: Dict<GearBagEntry>;
+  ornamentsBag: Dict<GearBagEntry>;
+  slugsBag: Dict<GearBagEntry>;
   /** Pieces below this quality are merged by themselves. */
   autoComposeNum: number;
   equipRedReportNum: number;
   /** The report of top gear was sent. */
   equipRedBestReportNum: number;
   isShowWeaponSlugRedPoint: boolean[];
-  propBag: Bag<PropBagEntry>;
+  propBag: Dict<PropBagEntry>;
   /** Prop ids by loadout. */
-  propList: Bag<number[]>;
+  propList: Dict<number[]>;
   curPropListId: number;
   propEquityCard: { isCanGet: boolean; num: number };
-  refineInfo: Bag<RefineEntry>;
+  refineInfo: Dict<RefineEntry>;
   refineGfitLimit: number[];
-  crystalDt: Bag<CrystalPiece>;
+  crystalDt: Dict<CrystalPiece>;
   autoComposeCrystalNum: number;
   crystalGacha: { gachaPoint: number; gachaNum: number };
 
@@ -74,11 +74,11 @@ export interface GearRecord {
   zombCardGachaInfo: number[];
   lastInstituteGachaDt: CommonGetDt[];
 
-  zombCardBag: Bag<{ level: number }>;
-  zombCardDebrisBag: Bag<number>;
+  zombCardBag: Dict<{ level: number }>;
+  zombCardDebrisBag: Dict<number>;
   zombCardUseList: number[];
   /** Card ids by preset. */
-  zombCardBattle: Bag<number[]>;
+  zombCardBattle: Dict<number[]>;
   curZombCardBattleId: number;
   zombCardRedReportNum: number;
 }

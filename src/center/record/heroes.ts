@@ -1,6 +1,6 @@
 import { defines } from '../../configs';
 import { simpleCopyObj } from '../../libs/tool/values';
-import type { Bag } from './parts';
+import type { Dict } from './parts';
 
 export interface CrystalCell {
   id: number;
@@ -102,13 +102,13 @@ export interface CampBuildRecord {
 /** Heroes are named by their uid, the key in `friendInfo`; 0 is the player's own. */
 export interface HeroesRecord {
   playerInfo: HeroRecord;
-  friendInfo: Bag<HeroRecord>;
-  petBag: Bag<{ id: number }>;
+  friendInfo: Dict<HeroRecord>;
+  petBag: Dict<{ id: number }>;
   /** Keys of `petBag`. */
   followPets: number[];
   roleSkinBag: number[];
   /** Shards by hero id. */
-  roleSuiPianBag: Bag<number>;
+  roleSuiPianBag: Dict<number>;
   followFriends: number[];
   /** The team that is called back when its members are fit again. */
   loadfollowFriends: number[];
@@ -116,7 +116,7 @@ export interface HeroesRecord {
   surviveDay: number;
   /** 1 melee, 2 ranged. */
   weapon_atkType: number;
-  campBuilds: Bag<CampBuildRecord>;
+  campBuilds: Dict<CampBuildRecord>;
   northLines: number[];
   eastLines: number[];
   concernRole: number[];

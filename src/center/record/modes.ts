@@ -1,5 +1,5 @@
 import { CHALLENGE_NUMBERS, defines, each, type ChallengeNumber, type GameMode } from '../../configs';
-import { emptyFormation, type Bag, type Time } from './parts';
+import { emptyFormation, type Dict, type Time } from './parts';
 
 export interface GameModeRecord {
   /** Tries used today; in the boss modes the tries that are left. */
@@ -27,7 +27,7 @@ export interface BossRecord extends GameModeRecord {
 
 export interface SpringBossRecord extends BossRecord {
   /** By day and boss, joined by "_": 0 alive, 1 its reward waits, 2 taken. */
-  killRewardRecord: Bag<number>;
+  killRewardRecord: Dict<number>;
   curSeason: number;
 }
 
@@ -42,7 +42,7 @@ export interface Run {
 }
 
 /** Whom a duel was fought against, and the place that he held. */
-export interface DuelFacts {
+export interface DuelContext {
   userId: number;
   rank: number;
   openid?: string;
@@ -50,20 +50,20 @@ export interface DuelFacts {
   fight?: number;
   isSwept?: boolean;
 }
-export interface ScoreFacts {
+export interface ScoreContext {
   season: number;
 }
 /** Which of the spring's bosses was hurt. */
-export interface BlowFacts {
+export interface BossHitContext {
   boss: number;
   day: number | string;
 }
-export type Facts = DuelFacts | ScoreFacts | BlowFacts | Record<string, never>;
+export type RunContext = DuelContext | ScoreContext | BossHitContext | Record<string, never>;
 
 /** A run, or a sweep, of which a service was told. It stands in the record until there is an answer. */
 export interface Sent {
   run: Run;
-  facts: Facts;
+  facts: RunContext;
   pays: readonly string[];
   /** By which the service knows it again. */
   at: Time;
@@ -117,7 +117,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   };
   pvpModeDt: LadderRecord & { getRewardSeason: number[] };
   newPvpModeDt: LadderRecord & { isGetReward: boolean };
-  pvpShopLimit: Bag<number>;
+  pvpShopLimit: Dict<number>;
   newYearBossTest: SpringBossRecord;
   lookAirFlyNum: number;
   sent: Sent[];

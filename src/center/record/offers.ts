@@ -1,5 +1,5 @@
 import type { CommonGetDt } from '../../libs/payloads';
-import type { Bag, Time } from './parts';
+import type { Dict, Time } from './parts';
 
 export interface ShopSlot {
   /** Row of the shop table; 0 is the slot of free gems. */
@@ -37,7 +37,7 @@ export interface PassCheckInfo {
   pointNum: number;
   rewardId: number;
   /** By track from 1, rewards by level from 1. */
-  passList: Bag<{ reward: Bag<PassRewardCell>; status: number }>;
+  passList: Dict<{ reward: Dict<PassRewardCell>; status: number }>;
   isDouble: boolean;
   pointInfo: number[];
   addOffLineTime: number;
@@ -87,18 +87,18 @@ export interface OffersRecord {
   /** Orders whose goods are in this record. */
   deliveredOrders: string[];
   /** Runs of the events whose paid rewards were ordered, by order. */
-  trackOrders: Bag<number>;
+  trackOrders: Dict<number>;
   /** Gift codes whose rewards are in it. */
   usedCodes: string[];
   /** Boxes that he was given, and out of which he still has to choose. */
   toChoose: CommonGetDt[];
   /** What each has brought, for another phone that lacks it. */
-  codePays: Bag<string[]>;
+  codePays: Dict<string[]>;
   /** Today's purchases by slot from 1. */
-  discountGift: Bag<number>;
+  discountGift: Dict<number>;
   discountGiftTime: Time;
   /** Products with a limit for the week. */
-  boughtThisWeek: Bag<number>;
+  boughtThisWeek: Dict<number>;
   isGrowthFundBuy: {
     normalGrowthFund: boolean;
     highGrowthFund: boolean;
@@ -127,7 +127,7 @@ export interface OffersRecord {
     /** It has begun since there is a screen that sells it. */
     isOffered: boolean;
     /** By order, the hero who was chosen when it was made. */
-    ordered: Bag<number>;
+    ordered: Dict<number>;
   };
   chapterGiftIndexList: number[];
   /** One entry for each of the three gifts. */

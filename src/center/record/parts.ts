@@ -1,5 +1,5 @@
 /** Keyed by text, as JSON keeps it: numbers serve as keys, too. */
-export type Bag<Entry> = Record<string, Entry>;
+export type Dict<Entry> = Record<string, Entry>;
 
 /** Milliseconds of server time; 0 means never. */
 export type Time = number;

@@ -1,4 +1,4 @@
-import type { Bag, Time } from './parts';
+import type { Dict, Time } from './parts';
 
 export interface TitleEntry {
   lastTime: Time;
@@ -22,14 +22,14 @@ export interface ProfileRecord {
   netDataDtTime: Time;
   /** The last notice of changes that was shown. */
   updateNoticeVersion: number;
-  roleTitleBag: Bag<TitleEntry>;
+  roleTitleBag: Dict<TitleEntry>;
   /** 0: none. */
   curUseRoleTitle: number;
   roleTitleRecordDt: { killNum: number };
   xxxxxfirstLoginTime: Time;
   isHidePlayerGroup: boolean;
   /** What no table of this game knows, by the bag that it comes from. */
-  strangers: Bag<Bag<unknown>>;
+  strangers: Dict<Dict<unknown>>;
   /** How much of `hub/migrations.ts` it has been through. */
   edition: number;
 }

@@ -1,5 +1,5 @@
 import { defines } from '../../configs';
-import type { Bag, Time } from './parts';
+import type { Dict, Time } from './parts';
 
 /** Top-ups of one resource on the day of `lastRecord`. */
 export interface AddResEntry {
@@ -40,9 +40,9 @@ export interface ResourceRecord {
   refineLockItem: number;
   pvpPoint: number;
   /** What has no member of its own, by its number. */
-  stock: Bag<number>;
+  stock: Dict<number>;
   /** By resource type. */
-  addResRecord: Bag<AddResEntry>;
+  addResRecord: Dict<AddResEntry>;
 
   /** Steps of the first tutorial that are done. */
   guides: number[];

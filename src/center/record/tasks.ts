@@ -1,4 +1,4 @@
-import type { Bag, Time } from './parts';
+import type { Dict, Time } from './parts';
 
 export interface TaskLoadEntry {
   /** Progress; in the six-day event the goal. */
@@ -19,8 +19,8 @@ export interface TasksRecord {
   liveness: { dailyL: number; weekL: number; lastDayRecord: Time; lastWeekRecord: Time };
   dayilyGetRecord: number[];
   weekGetRecord: number[];
-  dayTaskLoad: Bag<TaskLoadEntry>;
-  weekTaskLoad: Bag<TaskLoadEntry>;
+  dayTaskLoad: Dict<TaskLoadEntry>;
+  weekTaskLoad: Dict<TaskLoadEntry>;
   /** Running task of the main chain; its state is 1 running, 2 done, 3 taken. */
   taskRecord: { id: number; state: number; type: number; num: number };
   /** What comes before the chain goes on behind the last of them. */
@@ -34,15 +34,15 @@ export interface TasksRecord {
     equipChip: number;
     merges: number;
   };
-  sixDayActivityDt: Bag<number>;
+  sixDayActivityDt: Dict<number>;
   sixDayLiveness: number;
   sixDayGetRecord: number[];
   sixDayStartTime: Time;
   /** By day from 1. */
-  sixDayTaskLoad: Bag<TaskLoadEntry[]>;
+  sixDayTaskLoad: Dict<TaskLoadEntry[]>;
   firstSignInTime: Time;
   /** By counter: what was given back and can be done again without counting twice. */
-  sixDayAgain: Bag<number>;
+  sixDayAgain: Dict<number>;
 }
 
 export const tasks = (): TasksRecord => ({

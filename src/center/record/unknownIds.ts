@@ -1,10 +1,10 @@
 import type { TableMgr } from '../../libs/TableMgr';
 import type { NetData } from '.';
 import type { HeroRecord } from './heroes';
-import { emptyFormation, type Bag } from './parts';
+import { emptyFormation, type Dict } from './parts';
 
 type Rows = Readonly<Record<string, unknown>>;
-type BagName = { [Name in keyof NetData]: NetData[Name] extends Bag<unknown> ? Name : never }[keyof NetData];
+type BagName = { [Name in keyof NetData]: NetData[Name] extends Dict<unknown> ? Name : never }[keyof NetData];
 
 /** Bags whose entries have a row in a table: the row's id is the key, or that member. */
 const BAGS: readonly (readonly [bag: BagName, rows: (tables: TableMgr) => Rows, member?: 'id' | 'type'])[] = [
@@ -76,7 +76,7 @@ export function setAsideUnknown(record: NetData, tables: TableMgr): void {
   for (const [name, rowsOf, member] of BAGS) {
     const rows = rowsOf(tables);
     if (!Object.keys(rows).length) continue;
-    const bag = record[name] as Bag<unknown>;
+    const bag = record[name] as Dict<unknown>;
     const rowOf = (key: string, entry: unknown): string | number =>
       member ? (entry as Record<typeof member, number>)[member] : key;
 
@@ -127,7 +127,7 @@ function putAside(aside: NetData['strangers'], bag: string, key: string | number
 }
 
 /** Its key may be another's by now. */
-function giveBack(bag: Bag<unknown>, key: string, entry: unknown): void {
+function giveBack(bag: Dict<unknown>, key: string, entry: unknown): void {
   let free = Number(key);
   while (free in bag) free++;
   if (entry instanceof Object && 'id' in entry && String(entry.id) === key) entry.id = free;
@@ -159,8 +159,8 @@ function dropUnknownReferences(record: NetData, tables: TableMgr): void {
   if (!isKnown(record.playerHeadId, tables.getT_playerHeadConfig())) record.playerHeadId = 1;
   if (!isKnown(record.playerHeadFrameId, tables.getT_playerHeadFrameConfig())) record.playerHeadFrameId = 1;
 
-  const keep = (ids: readonly number[], bag: Bag<unknown>): number[] => ids.filter((id) => id in bag);
-  const keepAll = (lists: Bag<number[]>, bag: Bag<unknown>): void => {
+  const keep = (ids: readonly number[], bag: Dict<unknown>): number[] => ids.filter((id) => id in bag);
+  const keepAll = (lists: Dict<number[]>, bag: Dict<unknown>): void => {
     for (const [name, ids] of Object.entries(lists)) lists[name] = keep(ids, bag);
   };
   record.followPets = keep(record.followPets, record.petBag);

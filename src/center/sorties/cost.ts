@@ -29,7 +29,7 @@ export function shortage(gd: GD, cost: Cost): Shortage | undefined {
   return missing ? { ...refuse(tipStr.oilEnough), needsOil: true } : undefined;
 }
 
-export function payCost(gd: GD, { oil, food }: Cost): void {
+export function spendCost(gd: GD, { oil, food }: Cost): void {
   if (food) gd.costTopValue(food, topValueType.food);
   gd.costPower(oil);
 }

@@ -27,7 +27,7 @@ export interface DayResult {
 /** The end of a day in the streets, or of a lost night. One that is won pays and turns the clock. */
 export function endDay(gd: GD, end: DayEnd): DayResult {
   const loot = end === NIGHT_LOST ? [] : lootOf(gd, end === WON);
-  const rewards = end === WON ? payDay(gd) : [];
+  const rewards = end === WON ? grantDayRewards(gd) : [];
   gd.keepResult();
   return { loot, rewards };
 }
@@ -41,10 +41,10 @@ function lootOf(gd: GD, isWon: boolean): CommonGetDt[] {
   return mine.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isToken(b)) - Number(isToken(a)));
 }
 
-function payDay(gd: GD): CommonGetDt[] {
+function grantDayRewards(gd: GD): CommonGetDt[] {
   const { mgr_game } = gd;
   const { curDay } = mgr_game;
-  mgr_game.payBossRewards();
+  mgr_game.grantBossRewards();
   if (gd.netData.taskRecord.type === task.stageClear) gd.addTaskRecordNum(curDay);
   countForTasks(gd, { day: dayTaskType.pass, sixDay: sixDayTaskType.pass });
   const rewards = (gd.mgr_table.getT_mapLoadConfig()[curDay]?.dayReward ?? []).map(parseItem);

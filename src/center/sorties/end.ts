@@ -5,7 +5,7 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { SIDE_MODES, verdictOf, type Run, type Verdict } from './sideModes';
 import { mergeRewards, type Payout } from './tiers';
-import { payRun, reportRun } from './reports';
+import { grantRunRewards, reportRun } from './reports';
 
 const { commonType: kind, gameMode, mapType, topValueType: item } = enums;
 
@@ -49,14 +49,14 @@ export function endRun(gd: GD, isWon: boolean, shown: (end: RunEnd) => void): Ru
     const isPaid = verdict === 'taken' && (run.score || !mode.needsScore);
     if (!isPaid && verdict !== 'lost') mode.tries?.use(gd, -1);
     const pay = isPaid
-      ? payRun(gd, run, [...held, ...pays.map(parseReward)], extra)
-      : { named: [], received: [], isBest: false };
+      ? grantRunRewards(gd, run, [...held, ...pays.map(parseReward)], extra)
+      : { displayed: [], granted: [], isBest: false };
     gd.sendNetData();
     gd.emit('autoServerDt');
-    shown({ ...run, ...pay, verdict, loot: mergeRewards([...mine, ...pay.received]) });
+    shown({ ...run, ...pay, verdict, loot: mergeRewards([...mine, ...pay.granted]) });
   };
   if (mode.returnFlag) mgr_game[mode.returnFlag] = true;
-  if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.facts(gd), pays, settle);
+  if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.context(gd), pays, settle);
   else settle(callResult.success);
   gd.keepResult();
   return run;

@@ -3,9 +3,9 @@ import { callResult } from '../../libs/network/http';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import type { Facts, Run, Sent } from '../record';
+import type { RunContext, Run, Sent } from '../record';
 import { bestScore, SIDE_MODES } from './sideModes';
-import { payRewards, type Payout } from './tiers';
+import { grantRewards, type Payout } from './tiers';
 
 const { gameMode } = enums;
 
@@ -36,7 +36,7 @@ function ask(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => voi
 export function reportRun(
   gd: GD,
   run: Run,
-  facts: Facts,
+  facts: RunContext,
   pays: readonly string[],
   done: (result: number) => void,
 ): void {
@@ -56,21 +56,22 @@ export function settleRuns(gd: GD, mode: GameMode, done: () => void): void {
   ask(gd, next, false, (result) => {
     if (result === callResult.noAnswer) return done();
     const rewards = next.pays.map(parseReward);
-    const { received } = result === callResult.success ? payRun(gd, next.run, rewards) : payRewards(gd, rewards);
+    const { granted } =
+      result === callResult.success ? grantRunRewards(gd, next.run, rewards) : grantRewards(gd, rewards);
     gd.emit('autoServerDt');
-    gd.gameTool.showRewards(received);
+    gd.gameTool.showRewards(granted);
     settleRuns(gd, mode, done);
   });
 }
 
 /** A run counts: all that it brings. */
-export function payRun(
+export function grantRunRewards(
   gd: GD,
   run: Run,
   rewards: readonly CommonGetDt[],
   extra?: readonly CommonGetDt[],
 ): Payout & { isBest: boolean } {
-  const pay = payRewards(gd, rewards, extra);
+  const pay = grantRewards(gd, rewards, extra);
   const isBest = keepBest(gd, run);
   SIDE_MODES[run.mode]!.onCounted?.(gd, run);
   return { ...pay, isBest };

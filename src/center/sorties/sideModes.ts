@@ -7,7 +7,7 @@ import type { GD } from '../GD';
 import { ARENAS, type Arena } from '../ladders/arenas';
 import { reportScore } from '../ladders/scores';
 import type { Cost } from './cost';
-import type { BlowFacts, Facts, ModesRecord, Run, Sent } from '../record';
+import type { BossHitContext, RunContext, ModesRecord, Run, Sent } from '../record';
 import { hardLock, stageName } from './levels';
 import { springLock } from './spring';
 import { tierOf, type Tier } from './tiers';
@@ -36,7 +36,7 @@ export const verdictOf = (result: number): Verdict =>
 /** Whose word it takes for a run to count. */
 interface RunService {
   /** What it has to know besides the run. */
-  facts(gd: GD): Facts;
+  context(gd: GD): RunContext;
   /** `isFirst`: it hasn't been told before, and the player reads why not. */
   report(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => void): void;
 }
@@ -258,7 +258,7 @@ function countHard(gd: GD): void {
   countForTasks(gd, { main: task.hardMod, week: weekTaskType.hardMode, event: enums.eventTaskType.hardMode });
 }
 /** Whoever has cleared it can sweep any level that is open. */
-export const SWEPT_FROM = 2;
+export const SWEEP_UNLOCK_LEVEL = 2;
 
 /** Both teams come fresh, with nothing left of the last duel. */
 function beginDuel({ mgr_game }: GD): void {
@@ -271,7 +271,7 @@ function beginDuel({ mgr_game }: GD): void {
 export const NO_SCORE = '0分无法扫荡！';
 
 const byArena = (arena: Arena): RunService => ({
-  facts({ gameTool: { pvpRivalInfo }, mgr_game }) {
+  context({ gameTool: { pvpRivalInfo }, mgr_game }) {
     return { userId: pvpRivalInfo?.userId ?? 0, rank: pvpRivalInfo?.rank ?? 0, fight: mgr_game.sendMyselfPvPDtId };
   },
   report: arena.report,
@@ -295,7 +295,8 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     closeEvent: 'onCloseChallengeUi',
     sweep: {
-      locked: ({ netData }) => (netData.rewardHardLevelID.includes(SWEPT_FROM) ? undefined : tipStr.saoDownNumIsNod),
+      locked: ({ netData }) =>
+        netData.rewardHardLevelID.includes(SWEEP_UNLOCK_LEVEL) ? undefined : tipStr.saoDownNumIsNod,
       cost: { oil: defines.costOil },
       noTriesTip: tipStr.saoDownNumIsNod,
       tries: {
@@ -398,7 +399,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     rewards: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[27].data, score),
     onCounted: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     service: {
-      facts: () => ({}),
+      context: () => ({}),
       report: (gd, { run }, _, done) => gd.updateSaveRankDt_BossTest(run.score, (code) => done(code + 1)),
     },
   },
@@ -427,9 +428,9 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     needsScore: true,
     rewards: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[31].data, score),
     service: {
-      facts: (gd) => gd.bossOfToday(),
+      context: (gd) => gd.bossOfToday(),
       report: (gd, { run, facts, at }, _, done) =>
-        gd.upNewYearBossDamageDt(run.score, (code) => done(code + 1), facts as BlowFacts, at),
+        gd.upNewYearBossDamageDt(run.score, (code) => done(code + 1), facts as BossHitContext, at),
     },
   },
 
@@ -447,7 +448,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     rewards: ({ mgr_table, netData }, { score }) =>
       tierOf(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
     service: {
-      facts: ({ netData }) => ({ season: netData.rankModeDt.curSeason }),
+      context: ({ netData }) => ({ season: netData.rankModeDt.curSeason }),
       report: reportScore,
     },
   },

@@ -4,7 +4,7 @@ import type { ActionResult } from '../actions/result';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { rewardsAt } from '../ladders/arenas';
-import { payRewards } from './tiers';
+import { grantRewards } from './tiers';
 import { settleRuns } from './reports';
 
 /** Of a boss's reward. */
@@ -100,7 +100,7 @@ export function enterSpring(gd: GD): void {
 }
 
 /** A season that is over pays once by rank, also when the next one has begun. */
-export function paySpring(gd: GD, failed: () => void): void {
+export function grantSpringRewards(gd: GD, failed: () => void): void {
   const trial = gd.netData.newYearBossTest;
   if (trial.isLastBalance) return;
   const isOver = trial.lastWaveNum !== trial.curSeason;
@@ -109,8 +109,8 @@ export function paySpring(gd: GD, failed: () => void): void {
     if (code !== 1 || !data || trial.isLastBalance) return;
     trial.isLastBalance = true;
     const rewards = rewardsAt(gd.mgr_table.getT_otherConfig()[32].data, data.userRank);
-    const { received } = payRewards(gd, rewards.map(parseReward));
+    const { granted } = grantRewards(gd, rewards.map(parseReward));
     gd.sendNetData();
-    gd.gameTool.showRewards(received);
+    gd.gameTool.showRewards(granted);
   });
 }

@@ -2,7 +2,7 @@ import { enums, type GameMode, type UiName } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { refuse } from '../actions/result';
 import type { GD } from '../GD';
-import { payCost, shortage, type Shortage } from './cost';
+import { spendCost, shortage, type Shortage } from './cost';
 import { SIDE_MODES, type SideMode } from './sideModes';
 
 const { mapType, tipStr, uiWindowType } = enums;
@@ -30,7 +30,7 @@ export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Sho
     // Somebody was quicker, with the other finger.
     if (mgr_game.curUiWindow === uiWindowType.outMap || whyNot(gd, mode)) return;
     gd.setIsSaveCache(false);
-    payCost(gd, mode.cost);
+    spendCost(gd, mode.cost);
     mgr_game.setGameModeType(which);
     mode.prepare?.(gd, level);
     mode.tasks?.(gd);

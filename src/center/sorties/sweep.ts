@@ -3,9 +3,9 @@ import { refuse } from '../actions/result';
 import { callResult } from '../../libs/network/http';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { payCost, shortage, type Shortage } from './cost';
+import { spendCost, shortage, type Shortage } from './cost';
 import { SIDE_MODES, verdictOf, type Run, type Verdict } from './sideModes';
-import { payRewards, type Payout } from './tiers';
+import { grantRewards, type Payout } from './tiers';
 import { reportRun } from './reports';
 
 const { tipStr } = enums;
@@ -44,16 +44,16 @@ export function sweep(
   if (!rewards.length && !mode.service) return refuse(tipStr.curWaveTooMin);
   const missing = shortage(gd, cost);
   if (missing) return missing;
-  payCost(gd, cost);
+  spendCost(gd, cost);
   tries?.use(gd, 1);
   const settle = (result: number): void => {
     const verdict = verdictOf(result);
     if (verdict === 'refused') tries?.use(gd, -1);
     if (verdict === 'taken') tasks?.(gd);
-    const pay = verdict === 'taken' ? payRewards(gd, rewards.map(parseReward)) : { named: [], received: [] };
+    const pay = verdict === 'taken' ? grantRewards(gd, rewards.map(parseReward)) : { displayed: [], granted: [] };
     done({ verdict, ...pay });
   };
-  if (mode.service) reportRun(gd, run, mode.service.facts(gd), rewards, settle);
+  if (mode.service) reportRun(gd, run, mode.service.context(gd), rewards, settle);
   else settle(callResult.success);
   return { ok: true };
 }

@@ -24,13 +24,13 @@ const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item 
 
 export interface Payout {
   /** In as few cells as the rewards were named in: a box counts what was in it. */
-  named: CommonGetDt[];
+  displayed: CommonGetDt[];
   /** Piece by piece. */
-  received: CommonGetDt[];
+  granted: CommonGetDt[];
 }
 
 /** Credits rewards, the same after a run, a sweep and a trial. `extra` comes along with every box of gear. */
-export function payRewards(gd: GD, rewards: readonly CommonGetDt[], extra: readonly CommonGetDt[] = []): Payout {
+export function grantRewards(gd: GD, rewards: readonly CommonGetDt[], extra: readonly CommonGetDt[] = []): Payout {
   const { gameTool } = gd;
   const named: CommonGetDt[] = [];
   const received: CommonGetDt[] = [];
@@ -47,7 +47,7 @@ export function payRewards(gd: GD, rewards: readonly CommonGetDt[], extra: reado
     received.push(...gameTool.creditRewards([reward, ...more]));
     named.push({ ...reward, cNum: more.reduce((sum, { cNum }) => sum + cNum, reward.cNum) });
   }
-  return { named, received };
+  return { displayed: named, granted: received };
 }
 
 /** Of every thing one entry, by kind and then by number. */

@@ -1,4 +1,4 @@
-import type { DamageEntry } from '../../center/hub/scores';
+import type { DamageEntry } from '../../center/hub/damageBoards';
 import { instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
 import {

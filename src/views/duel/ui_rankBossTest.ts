@@ -1,4 +1,4 @@
-import type { DamageEntry } from '../../center/hub/scores';
+import type { DamageEntry } from '../../center/hub/damageBoards';
 import { DamageBoard, damageBoard } from './ranking';
 
 /** The boss trial's board. */

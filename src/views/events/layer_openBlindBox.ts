@@ -95,7 +95,7 @@ export class layer_openBlindBox extends EventBoard {
     const { gd, boxes } = this;
     this.clear();
     const rows = BOARDS[gd.netData.openBlindBoxDt.getAll > 0 ? 1 : 0];
-    const waysOn = gd.blindBoxWaysOn();
+    const waysOn = gd.blindBoxExitCells();
     const side = rows.length;
     const middle = (side - 1) / 2;
     // Few boxes are larger ones.

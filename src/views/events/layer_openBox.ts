@@ -1,4 +1,4 @@
-import { breakPots, climbToPots } from '../../center/actions/draws';
+import { breakPots, openNextPotFloor } from '../../center/actions/draws';
 import { POTS } from '../../center/events/openBox';
 import { enums } from '../../configs';
 import { Label, tween } from '../../engine';
@@ -62,7 +62,7 @@ export class layer_openBox extends EventBoard {
     this.tick('btn_skip', this.gd.mgr_game.isOpenMoreBox);
     this.find('sp_body', HeroFigure).show(HERO);
     // The game was left with the key in hand.
-    climbToPots(this.gd);
+    openNextPotFloor(this.gd);
     this.fill();
     super.start();
   }
@@ -109,7 +109,7 @@ export class layer_openBox extends EventBoard {
 
   protected override rest(): void {
     const { floorNum } = this.gd.netData.openBoxInfo;
-    climbToPots(this.gd);
+    openNextPotFloor(this.gd);
     this.refresh();
     if (floorNum === this.gd.netData.openBoxInfo.floorNum) return;
     this.fill();

@@ -24,7 +24,7 @@ import {
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showRefusal } from '../shop/showRefusal';
-import { answer } from './levelView';
+import { showFailure } from './levelView';
 
 const { tipStr, topValueType } = enums;
 
@@ -180,12 +180,12 @@ class ModeCard extends BaseView {
 
   private btn_quick_cb(): void {
     const { gameTool } = this.gd;
-    this.answer(sweep(this.gd, this.options.mode, ({ received }) => gameTool.showRewards(received)));
+    this.answer(sweep(this.gd, this.options.mode, ({ granted }) => gameTool.showRewards(granted)));
   }
 
   private answer(result: { ok: true } | Shortage): void {
     // Fuel for a defence isn't sold on the way.
-    if (this.mode.closeEvent === 'onCloseChallengeUi' || result.ok) answer(this, result);
+    if (this.mode.closeEvent === 'onCloseChallengeUi' || result.ok) showFailure(this, result);
     else showRefusal(this, result);
   }
 }

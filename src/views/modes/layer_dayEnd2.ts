@@ -67,7 +67,7 @@ export class layer_dayEnd2 extends ResultView {
         if (this.valid) answered(() => this.fill(end));
         // He has gone on; in the camp he is told all the same.
         else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) {
-          gd.gameTool.showRewards(end.received);
+          gd.gameTool.showRewards(end.granted);
           if (end.verdict !== 'taken') gd.mgr_res.showTip(UNPAID[end.verdict]);
         }
       });

@@ -1,10 +1,10 @@
 import { parseReward } from '../../center/gameTool/rewards';
-import { SIDE_MODES, SWEPT_FROM } from '../../center/sorties/sideModes';
+import { SIDE_MODES, SWEEP_UNLOCK_LEVEL } from '../../center/sorties/sideModes';
 import { sweep } from '../../center/sorties/sweep';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, label, popup, row, section } from '../../ui';
-import { answer, LevelView, monsterList, rewardList } from './levelView';
+import { showFailure, LevelView, monsterList, rewardList } from './levelView';
 
 const { gameMode } = enums;
 
@@ -56,7 +56,7 @@ export class layer_goOutHardMap extends LevelView {
     const chances = drops.map((drop) => drop.split('_').map(Number));
     const things = chances.map(([, cType, cId]) => ({ cType, cId, cNum: 1 }));
     this.showRewards('n_drops', things, { noteOf: (i) => `概率:${chances[i][0]}%` });
-    this.find('btn_saodang').active = cleared.includes(SWEPT_FROM);
+    this.find('btn_saodang').active = cleared.includes(SWEEP_UNLOCK_LEVEL);
     this.showSweeps();
   }
 
@@ -68,9 +68,9 @@ export class layer_goOutHardMap extends LevelView {
 
   private btn_saodang_cb(): void {
     const { gameTool } = this.gd;
-    answer(
+    showFailure(
       this,
-      sweep(this.gd, gameMode.hard, ({ received }) => gameTool.showRewards(received), this.level),
+      sweep(this.gd, gameMode.hard, ({ granted }) => gameTool.showRewards(granted), this.level),
     );
     this.showSweeps();
   }

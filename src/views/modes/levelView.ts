@@ -32,7 +32,7 @@ export const rewardList = (name: string, noted = false): NodeSpec =>
   });
 
 /** Says why he can't set out, or sells him fuel. */
-export function answer(view: BaseView, result: { ok: true } | Shortage): void {
+export function showFailure(view: BaseView, result: { ok: true } | Shortage): void {
   if (result.ok) return;
   if (result.needsOil) view.gd.open('layer_addRes', enums.topValueType.oil);
   else showRefusal(view, result);
@@ -51,7 +51,7 @@ export abstract class LevelView extends BaseView {
   }
 
   protected goOut(mode: GameMode, level?: number): void {
-    answer(this, startRun(this.gd, mode, level));
+    showFailure(this, startRun(this.gd, mode, level));
   }
 
   protected showMonsters(monsters: readonly number[], levelOf: (quality: number) => number): void {

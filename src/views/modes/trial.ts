@@ -21,7 +21,7 @@ import {
 import { countDown } from '../host/countdown';
 import { RequestGuard } from '../host/requestGuard';
 import { BossStage, bossStage, STAGE_GROWS } from './bossStage';
-import { answer, LevelView, rewardList } from './levelView';
+import { showFailure, LevelView, rewardList } from './levelView';
 
 const { tipStr } = enums;
 
@@ -129,12 +129,12 @@ export abstract class TrialView extends LevelView {
   }
   private sweep(answered: (then: () => void) => void): void {
     const { gd, mode } = this;
-    const out = sweep(gd, mode, ({ verdict, received }) => {
-      gd.gameTool.showRewards(received);
+    const out = sweep(gd, mode, ({ verdict, granted }) => {
+      gd.gameTool.showRewards(granted);
       if (verdict === 'lost') gd.mgr_res.showTip(tipStr.runLost);
       answered(() => this.refresh());
     });
-    if (!out.ok) answered(() => answer(this, out));
+    if (!out.ok) answered(() => showFailure(this, out));
   }
 
   /** After a sweep. */

@@ -1,4 +1,4 @@
-import { enterSpring, isSpring, fetchBosses, paySpring, springLock } from '../../center/sorties/spring';
+import { enterSpring, isSpring, fetchBosses, grantSpringRewards, springLock } from '../../center/sorties/spring';
 import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
@@ -42,7 +42,7 @@ export class ui_newYearBossTest extends TrialView {
     super.start();
     this.refresh();
     gd.gameTool.isHaveNewYearBossKillRewardRed();
-    paySpring(gd, () => gd.mgr_res.showTip(enums.tipStr.checkNetwork));
+    grantSpringRewards(gd, () => gd.mgr_res.showTip(enums.tipStr.checkNetwork));
   }
 
   protected boss(): number {

@@ -13,7 +13,7 @@ import {
   viewport,
   preloadTextures,
 } from '../../engine';
-import { PURSES } from '../../center/gameTool/formulas';
+import { GOLD_PACKS } from '../../center/gameTool/formulas';
 import type { CommonGetDt } from '../../libs/payloads';
 import { CELL, image, label, list, node, picturePath, ribbon, dimmer } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
@@ -225,7 +225,7 @@ export class layer_commonGet extends BaseView {
 
   /** What lies in a money box depends on the day. */
   private openMoneyBox(reward: CommonGetDt): void {
-    if (reward.cType !== enums.commonType.item || !PURSES.includes(reward.cId)) return;
+    if (reward.cType !== enums.commonType.item || !GOLD_PACKS.includes(reward.cId)) return;
     const { gameTool, mgr_game } = this.gd;
     reward.cNum *= gameTool.getMoneyBoxByDay(mgr_game.curDay, reward.cId);
     reward.cId = gold;

@@ -246,7 +246,7 @@ export class layer_setting extends BaseView {
 /** The player may have closed the pop-up meanwhile: what the code grants is his all the same. */
 function getCdkReward(gd: GD, code: string, data: string): void {
   try {
-    gd.payCode(code, (JSON.parse(data) as string[]).map(parseReward));
+    gd.grantCode(code, (JSON.parse(data) as string[]).map(parseReward));
   } catch (error) {
     env.error('兑换码奖励无法读取', data, error);
     gd.showTip(enums.tipStr.networkError);

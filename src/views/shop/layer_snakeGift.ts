@@ -73,7 +73,7 @@ export class layer_snakeGift extends BaseView {
   private lay(): void {
     const { getNum, lastLoginTime } = this.gd.netData.snakeGiftInfo;
     this.day = lastLoginTime;
-    for (const card of this.cards.splice(0)) this.drop(card);
+    for (const card of this.cards.splice(0)) this.removeCard(card);
     const first = Math.min(getNum, this.steps.length - SEEN);
     this.cards = this.steps.slice(first, first + SEEN).map((step, place) => this.put(step, place));
   }
@@ -88,7 +88,7 @@ export class layer_snakeGift extends BaseView {
     return card;
   }
 
-  private drop(card: pre_snakeGift): void {
+  private removeCard(card: pre_snakeGift): void {
     card.clear();
     card.node.destroy();
   }
@@ -128,7 +128,7 @@ export class layer_snakeGift extends BaseView {
       .start();
     this.move(last.node, SEEN - 1, (SEEN - 1) * STAGGER);
     this.cards = [...others, last];
-    this.scheduleOnce(() => this.drop(first), MOVE);
+    this.scheduleOnce(() => this.removeCard(first), MOVE);
     this.scheduleOnce(() => (this.isMoving = false), (SEEN - 1) * STAGGER + MOVE);
   }
 

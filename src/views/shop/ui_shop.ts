@@ -3,10 +3,10 @@ import {
   buyGoods,
   goodsAt,
   goodsDueIn,
-  purse,
+  goldPack,
   refreshesLeft,
-  refreshGoods,
-  renewGoods,
+  refreshGoodsForVideo,
+  rotateGoodsIfDue,
 } from '../../center/actions/goods';
 import { OFFERS } from '../../center/offers/table';
 import { defines, enums } from '../../configs';
@@ -212,11 +212,11 @@ export class ui_shop extends OfferScreen {
     this.find('lbl_timeRefresh', Label).text = `刷新倒计时: ${minutes}分钟`;
     if (this.isAsking || (left > 0 && left <= defines.refreshShopTime)) return;
     this.isAsking = true;
-    renewGoods(gd, () => (this.isAsking = false));
+    rotateGoodsIfDue(gd, () => (this.isAsking = false));
   }
 
   private btn_refresh_cb(): void {
-    this.videos.run((done) => refreshGoods(this.gd, done));
+    this.videos.run((done) => refreshGoodsForVideo(this.gd, done));
   }
 
   // Vouchers, gems, gold
@@ -241,7 +241,7 @@ export class ui_shop extends OfferScreen {
 
   private gold(size: number): Deal {
     const { gd } = this;
-    const { price, reward } = purse(gd, size);
+    const { price, reward } = goldPack(gd, size);
     return {
       name: defines.shopGoldNameList[size],
       contents: [],

@@ -1,4 +1,4 @@
-import { beginWork, catchUpOil, growOil, payWork, workHours } from '../../../center/actions/idleIncome';
+import { beginWork, catchUpOil, growOil, grantWork, workHours } from '../../../center/actions/idleIncome';
 import { defines, enums } from '../../../configs';
 import { director, env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
@@ -100,7 +100,7 @@ export class IdleIncome extends BaseView {
   private initWorkRewardTimeDt(): void {
     const { gd } = this;
     if (!gd.netData.lastWorkRewardTime) return;
-    const { hours, made } = payWork(gd, true);
+    const { hours, made } = grantWork(gd, true);
     if (hours) {
       this.showMade([food, material, bullet, gold].map((type) => made[type] ?? 0));
     }
@@ -132,11 +132,11 @@ export class IdleIncome extends BaseView {
     if (this.isAway || gd.mgr_game.curUiWindow === outMap) return;
     const { hours, rest } = workHours(gd);
     // Before the hour's own beginning: somebody has turned the phone's clock, and the server knows better.
-    if (hours || gd.netData.lastWorkRewardTime > gd.serverTime) this.payHours();
+    if (hours || gd.netData.lastWorkRewardTime > gd.serverTime) this.grantHours();
     this.tell(rest, 0);
   }
 
-  private payHours(): void {
+  private grantHours(): void {
     const { gd } = this;
     if (this.isAsking) return;
     this.isAsking = true;
@@ -147,7 +147,7 @@ export class IdleIncome extends BaseView {
         return;
       }
       if (!this.valid) return;
-      const { hours, rest } = payWork(gd, false);
+      const { hours, rest } = grantWork(gd, false);
       if (hours) this.tell(rest, hours * gd.gameTool.getWorkFactor());
     });
   }

@@ -18,7 +18,7 @@ const FIELDS = {
 export type Shown = keyof typeof FIELDS;
 
 /** Purses pay out gold without naming it. */
-const PURSES: readonly TopValueType[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
+const GOLD_PACKS: readonly TopValueType[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
 
 /** How much the player owns of one resource, always up to date. */
 export class Balance extends BaseView {
@@ -37,7 +37,7 @@ export class Balance extends BaseView {
 
   private onTopValueChange(type: number): void {
     const isMine = type === this.type || type === item.all;
-    if (isMine || (this.type === item.gold && PURSES.includes(type as TopValueType))) this.show();
+    if (isMine || (this.type === item.gold && GOLD_PACKS.includes(type as TopValueType))) this.show();
   }
 
   private show(): void {

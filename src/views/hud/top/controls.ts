@@ -15,7 +15,7 @@ const KEYS: Readonly<Record<string, Point>> = {
 };
 
 /** Where a drag points, and its knob: with the finger, but never beyond the ring. */
-export function pull(at: Point, ring: Node, knob: Node): Point {
+export function joystickDirection(at: Point, ring: Node, knob: Node): Point {
   const angle = Math.atan2(at.y, at.x);
   const way = { x: Math.cos(angle), y: Math.sin(angle) };
   const radius = ring.width / 2;
@@ -68,7 +68,7 @@ export class Controls extends BaseView {
       this.emit('onGameControlAct', STILL);
       return;
     }
-    this.emit('onGameControlAct', pull(at, btn_control, knob));
+    this.emit('onGameControlAct', joystickDirection(at, btn_control, knob));
     // It comes after a thumb that leaves it, so that turning back is as short a way as ever.
     const beyond = 1 - btn_control.width / 2 / far;
     if (beyond > 0) btn_control.setPosition(btn_control.x + at.x * beyond, btn_control.y + at.y * beyond);

@@ -1,7 +1,7 @@
 import { component, Label, Sprite, type FingerEvent, type NodeSpec, type Point } from '../../../engine';
 import { image, label, type Place } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { pull } from './controls';
+import { joystickDirection } from './controls';
 
 /**
  * The hero's active skill: dragging aims it, letting go fires it, letting go over the cross takes it back. So does whatever
@@ -38,7 +38,7 @@ export class SkillAim extends BaseView {
     if (charges <= 0 || isPause) return;
     const at = this.node.toLocal(event.x, event.y);
     this.n_ring.opacity = this.n_cancel.opacity = 255;
-    const rate = pull(at, this.n_ring, this.img_aim);
+    const rate = joystickDirection(at, this.n_ring, this.img_aim);
     const ratio = Math.hypot(at.x, at.y) / (this.n_ring.width / 2);
     this.emit('onShowRoleSkillRange', { ratio, rate, isShow: true, isFire: false });
   }

@@ -1,6 +1,6 @@
 import { enums } from '../../../configs';
 import type { Point } from '../../../engine';
-import { heroPart } from '../hero/part';
+import { heroMixin } from '../hero/mixin';
 import { livingFoe, owner } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
 import { TEAMS } from '../shared/team';
@@ -16,7 +16,7 @@ const PAUSE = 1;
 /** From so high they fall. */
 const BOMB_HEIGHT = 300;
 
-export const bomb = heroPart({
+export const bomb = heroMixin({
   /** Its first skill is a bomb. They are counted from the start of a sortie: new gear brings no new ones. */
   hasBomb(skill: number, factor: number, charges: number): void {
     const { mgr_game } = this.gd;

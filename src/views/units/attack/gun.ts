@@ -5,7 +5,7 @@ import { changeAngle, getRectangleByVec } from '../../../libs/tool/geometry';
 import { randomAreaNum } from '../../../libs/tool/values';
 import { playEffect } from '../../effects/pre_effect';
 import type { HeroUnit } from '../hero/heroUnit';
-import { heroPart } from '../hero/part';
+import { heroMixin } from '../hero/mixin';
 import { livingFoe } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
 import { shootWithArm, secondArm } from './arm';
@@ -52,7 +52,7 @@ function spread({ side: { isDuel }, circlePos }: HeroUnit, at: Point, bullet: nu
   return { x: from.x + turned.x, y: from.y + turned.y };
 }
 
-export const gun = heroPart({
+export const gun = heroMixin({
   ...recoil,
 
   /** One shot, and all that comes with it. Without a target or the bullets for it there is none. */

@@ -4,7 +4,7 @@ import { CircleCollider, type Node } from '../../../engine';
 import { livingFoe } from '../shared/foes';
 import { impactOf } from '../shared/bladeImpact';
 import type { HeroUnit } from '../hero/heroUnit';
-import { heroPart } from '../hero/part';
+import { heroMixin } from '../hero/mixin';
 import { secondArm, strikeWithArm, type ArmHit } from './arm';
 import { tryExplode, tryStorm } from './fire';
 import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
@@ -30,7 +30,7 @@ const HEIGHTS = defines.bulletPoints[1].map(([, y]) => y);
 const WAVE_HIGH = Math.max(...HEIGHTS);
 const WAVE_LOW = Math.min(...HEIGHTS);
 
-export const melee = heroPart({
+export const melee = heroMixin({
   /** Lifts the blade; it comes down a little later. */
   atkOfMelee(): void {
     if (this.curAtkTimeCount > 0) return;

@@ -2,7 +2,7 @@ import { enums } from '../../../configs';
 import { stopTweens, tween } from '../../../engine';
 import { changeAngle } from '../../../libs/tool/geometry';
 import type { FixedStep } from '../shared/fixedStep';
-import { heroPart } from '../hero/part';
+import { heroMixin } from '../hero/mixin';
 import { GUN_REST } from '../hero/pre_handWeapon';
 
 const { dir, roleState } = enums;
@@ -30,7 +30,7 @@ const pushedFor = (seconds: number, { push, time }: (typeof KICKS)[number]): num
   push * RATE * (Math.min(seconds, time) + Math.min(Math.max(seconds - time, 0), time) / 2);
 
 /** Guns kick, and heavy ones push back whoever stands. */
-export const recoil = heroPart({
+export const recoil = heroMixin({
   isShowGunRecoil(kind: number): void {
     const { n_lrWeapon, side, gd } = this;
     if (side.standsFirmIn.includes(gd.mgr_game.gameModeType)) return;

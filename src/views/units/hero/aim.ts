@@ -2,7 +2,7 @@ import { defines, enums, type GameMode } from '../../../configs';
 import { distance, type Point } from '../../../engine';
 import { getAngle2, getPosDir } from '../../../libs/tool/geometry';
 import { livingFoe } from '../shared/foes';
-import { heroPart } from './part';
+import { heroMixin } from './mixin';
 
 const { dir, gameMode, roleState } = enums;
 
@@ -21,7 +21,7 @@ const DOWN = 120;
 const CLEARLY = 30;
 
 /** The hero finds its targets by itself. */
-export const aim = heroPart({
+export const aim = heroMixin({
   /** Counts down to the next attack and looks around every now and then. */
   passAttack(dt: number): void {
     this.curAtkTimeCount = Math.max(this.curAtkTimeCount - dt, 0);

@@ -8,7 +8,7 @@ import { debuffOf } from '../shared/debuffs';
 import { TEAMS } from '../shared/team';
 import { effectOn } from '../shared/attachedEffects';
 import type { HeroUnit } from './heroUnit';
-import { heroPart } from './part';
+import { heroMixin } from './mixin';
 import type { Side } from './side';
 
 const { debuffType, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
@@ -40,7 +40,7 @@ function opponent({ foes }: Side, id: string): HeroUnit | null {
 }
 
 /** Health and what takes or gives it. */
-export const damageTaken = heroPart({
+export const damageTaken = heroMixin({
   onInjured(hurt: Readonly<HurtInfo>): void {
     // Whoever rests, or reads how his day went, is safe.
     if (this.isDead || !hurt.from || this.gd.mgr_game.isPause || !Number.isFinite(hurt.atkNum)) return;

@@ -1,4 +1,4 @@
-import { originOfFighter, type Origin } from '../../../center/heroBuild';
+import { fighterBuildInput, type HeroBuildInput } from '../../../center/heroBuild';
 import type { PvpPlayerInfo } from '../../../center/gameTool/lineups';
 import { weaponKind, defines, enums, heroSkillOf } from '../../../configs';
 import type { BlackHolePull } from '../../../libs/payloads';
@@ -76,8 +76,8 @@ export abstract class Duellist extends HeroUnit {
   override get record(): Pick<PvpPlayerInfo, 'id' | 'level' | 'curUseSkin' | 'breakNum'> {
     return this.fighter;
   }
-  override origin(): Origin {
-    return originOfFighter(this.gd, this.fighter, this.isRival);
+  override buildInput(): HeroBuildInput {
+    return fighterBuildInput(this.gd, this.fighter, this.isRival);
   }
   /** Skills and guns are worth something else here than on the street. */
   override onNewStats(): void {

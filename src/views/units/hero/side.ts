@@ -1,4 +1,4 @@
-import type { AttackShares } from '../../../center/heroBuild';
+import type { AttackFactors } from '../../../center/heroBuild';
 import {
   attackShares,
   defines,
@@ -27,7 +27,7 @@ export interface Side {
   foes: Foes;
   /** Who is in its way. */
   walker: WalkerRules;
-  attackShares: AttackShares;
+  attackShares: AttackFactors;
   /** Skills of a worn skin that act. */
   skinSkills: readonly number[];
   /** Modes in which shots are paid for. */

@@ -2,7 +2,7 @@ import { HERO_SKILLS } from '../../../configs';
 import { pre_otherOne } from '../pre_otherOne';
 import { owner } from '../shared/foes';
 import { TEAMS } from '../shared/team';
-import { heroPart } from './part';
+import { heroMixin } from './mixin';
 
 const { bats, phantom, shield } = HERO_SKILLS;
 /** Seconds after the set-up at which they act. */
@@ -17,7 +17,7 @@ export const SHADOWS = {
 const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], apart: 5 };
 
 /** What a hero's clothes can do. */
-export const skin = heroPart({
+export const skin = heroMixin({
   initSkill(): void {
     const { gd, side } = this;
     const { curUseSkin, breakNum } = this.record;

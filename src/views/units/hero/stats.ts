@@ -1,7 +1,7 @@
-import { buildHero, originOf, type Origin } from '../../../center/heroBuild';
+import { buildHero, heroBuildInput, type HeroBuildInput } from '../../../center/heroBuild';
 import { defines, enums, HERO_SKILLS } from '../../../configs';
 import { TEAMS } from '../shared/team';
-import { heroPart } from './part';
+import { heroMixin } from './mixin';
 
 const { gameMode, gameWeatherType } = enums;
 
@@ -12,10 +12,10 @@ const DUEL_HEALTH = 10;
 type PetBuff = readonly [kind: number, value: number];
 
 /** What a hero can do in a fight. */
-export const stats = heroPart({
+export const stats = heroMixin({
   /** Where its numbers come from. */
-  origin(): Origin {
-    return originOf(this.gd, this.id);
+  buildInput(): HeroBuildInput {
+    return heroBuildInput(this.gd, this.id);
   },
 
   /** Works everything out anew. Health is what it was. */
@@ -23,7 +23,7 @@ export const stats = heroPart({
     const { gd, side } = this;
     const hp = health ?? this.curRoleDt.hp;
     const { mgr_game } = gd;
-    const origin = this.origin();
+    const origin = this.buildInput();
     const build = buildHero(gd, origin, side.attackShares);
     this.board = origin.board;
     [, this.props] = origin.collections;

@@ -1,12 +1,12 @@
 import { defines, enums, type EffectType } from '../../../configs';
 import type { DebuffInfo } from '../../../libs/payloads';
-import { heroPart } from './part';
+import { heroMixin } from './mixin';
 
 const { effectType, gameWeatherType, roleState } = enums;
 const { slow } = enums.debuffType;
 
 /** What passes again: slow and fast, shields, invincibility, rage, stuns. */
-export const status = heroPart({
+export const status = heroMixin({
   /** Counts down a step. */
   passStatus(dt: number): void {
     if (this.blackHoleCd > 0) this.blackHoleCd -= dt;

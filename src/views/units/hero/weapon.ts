@@ -3,7 +3,7 @@ import { Sprite, type Node } from '../../../engine';
 import { addSpineSkinEffect, getAttachmentByWeaponId } from '../../../libs/tool/nodes';
 import { HERO_SCALE } from '../heroBody';
 import { impactOf } from '../shared/bladeImpact';
-import { heroPart } from './part';
+import { heroMixin } from './mixin';
 
 const { topValueType } = enums;
 
@@ -15,7 +15,7 @@ const BLADE_SLOT = 'jinzhancao';
 const ARC_SLOT = 'slash';
 
 /** What the hero holds. */
-export const weapon = heroPart({
+export const weapon = heroMixin({
   /** Takes the gun, unless the player wants blades, there is none, or too few bullets where shots are paid for. */
   onWeaponChange_cb(uid?: number | string): void {
     if (this.isMe(uid)) this.takeWeapon();

@@ -3,7 +3,7 @@ import { distance, env } from '../../../engine';
 import { clampToArea } from '../../../center/gameMgr/area';
 import type { DoorPassage } from '../../../libs/payloads';
 import { getDestination } from '../../../libs/tool/geometry';
-import { zombiePart } from './part';
+import { zombieMixin } from './mixin';
 import { powerOf } from './powers';
 import { isInReach, targetOf } from './target';
 
@@ -25,7 +25,7 @@ const AGAIN = 16;
 const STROLL = 20;
 
 /** Whom it notices, whom it hunts, and what it does otherwise. */
-export const ai = zombiePart({
+export const ai = zombieMixin({
   think(dt: number): void {
     if (SLOW_MODES.includes(this.gd.mgr_game.gameModeType)) {
       if ((this.aiTime1 -= dt) >= 0) return;

@@ -5,7 +5,7 @@ import { playEffect } from '../../effects/pre_effect';
 import { warnGround } from '../../effects/pre_hurtWarnTip';
 import { shake } from '../../world/shake';
 import type { pre_monResRange } from '../pre_monResRange';
-import { zombiePart } from './part';
+import { zombieMixin } from './mixin';
 import { powerOf, succeeds } from './powers';
 import { isInReach, targetOf } from './target';
 
@@ -70,7 +70,7 @@ const between = (least: number, most: number): number => least + env.random() * 
 const USUAL_CALL = [1, 1] as const;
 
 /** Blows, slams, bursts and calls; shots and bombs lie beside. */
-export const attacks = zombiePart({
+export const attacks = zombieMixin({
   /** Reads the row's ways: "way_damage_reach_interval_sound". Of two of one kind the last counts. */
   updtAtkType(): void {
     const { weatherDt } = defines;

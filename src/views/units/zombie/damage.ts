@@ -9,7 +9,7 @@ import { debuffOf } from '../shared/debuffs';
 import { impactOf } from '../shared/bladeImpact';
 import { attachEffect, effectOn } from '../shared/attachedEffects';
 import type { Fall } from './death';
-import { zombiePart } from './part';
+import { zombieMixin } from './mixin';
 import { powerOf, succeeds } from './powers';
 import { targetOf } from './target';
 
@@ -61,7 +61,7 @@ function fallOf({ isCrit, blade }: Readonly<HurtInfo>, how: keyof typeof FLUNG):
 const SUNK = 0.3;
 
 /** What blows, black holes and bleeding do to a zombie, and how that shows. */
-export const damageTaken = zombiePart({
+export const damageTaken = zombieMixin({
   injured(hurt: Readonly<HurtInfo>): void {
     if (this.isDead) return;
     if (!hurt.from) {

@@ -1,7 +1,7 @@
 import { enums, modeGroups } from '../../../configs';
 import { playEffect } from '../../effects/pre_effect';
 import { dropLoot } from './drops';
-import { zombiePart } from './part';
+import { zombieMixin } from './mixin';
 
 const {
   audioType,
@@ -30,7 +30,7 @@ export type Fall = keyof typeof FALLS;
 const DUST = 0.5;
 
 /** How it leaves the field. */
-export const death = zombiePart({
+export const death = zombieMixin({
   /** 2: it has burst, and nothing is left to fall over. */
   death(kind: 1 | 2 = 1): void {
     if (this.isDead && kind === 1) return;

@@ -6,7 +6,7 @@ import { getDestination, getDirPos } from '../../../libs/tool/geometry';
 import { randomAreaNum } from '../../../libs/tool/values';
 import { shoot } from '../attack/shots';
 import type { MonsterAttack } from './attacks';
-import { zombiePart } from './part';
+import { zombieMixin } from './mixin';
 import { powerOf } from './powers';
 import { targetOf } from './target';
 
@@ -24,7 +24,7 @@ const LEAD_BOMB = [7, 14, 21, 48, 56, 56, 56, [10, 20], [20, 30]] as const;
 const LEAD_SLAM = [2, 3, 4, 5, 6, 7];
 
 /** All that flies: where it is aimed at, and what it carries. */
-export const shots = zombiePart({
+export const shots = zombieMixin({
   // Where its target will be
 
   lead(at: Point, speed: Point | null, steps: readonly (number | readonly [number, number])[]): Point {

@@ -4,10 +4,10 @@ import type { SkillEntry } from '../../libs/payloads';
 import { WORN_AT, type GearKind } from '../hub/gear';
 import { containerName, type GotFrame, type Id } from './assets';
 import { parseSkill } from './gearRules';
-import { toolPart } from './part';
+import { toolMixin } from './mixin';
 
 /** Nobody calls these: older names, and what is switched off. Whoever needs one finds it here. */
-export const toolNames = toolPart({
+export const toolLegacy = toolMixin({
   // Pictures
 
   /** Containers look different once they are searched. */

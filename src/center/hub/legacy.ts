@@ -5,10 +5,10 @@ import { newCrystalPlan, type EndlessRecord, type GameModeRecord, type Time } fr
 import { succeeded } from './account';
 import { PLANS } from './crystals';
 import { gear, type WornAt } from './gear';
-import { settle, type Told } from './ladders';
+import { handleResponse, type Told } from './ladders';
 import { COUNTED } from './modeTeams';
 import type { FarEntry, FarView } from './scoreLadder';
-import { hubPart, of } from './part';
+import { hubMixin, of } from './mixin';
 
 const worn = (at: WornAt) =>
   function (this: GD, uid = 0): number {
@@ -30,7 +30,7 @@ const FREE_DRAWS = [2, 1];
 const NEWCOMER_DAYS = 5;
 
 /** Nobody calls these: older names, and what is switched off. Whoever needs one finds it here. */
-export const hubNames = hubPart({
+export const hubLegacy = hubMixin({
   // Gear
 
   delWeapon: of('weaponBag', gear.delPiece),
@@ -114,13 +114,13 @@ export const hubNames = hubPart({
     this.askGame<FarView<FarEntry & { damage: number }>>(
       '/default/qorvGradeChallenge/reqBossHellRank',
       body,
-      (answer) => settle(this, answer, done),
+      (answer) => handleResponse(this, answer, done),
     );
   },
   getCurRankListDt_cataclysm(done: Told<FarView<FarEntry & { maxLevel: number }>>): void {
     const body = { openid: this.openId(), start: 1, size: 100 };
     this.askGame<FarView<FarEntry & { maxLevel: number }>>('/default/qorvGradeChallenge/reqRank2', body, (answer) =>
-      settle(this, answer, done),
+      handleResponse(this, answer, done),
     );
   },
 

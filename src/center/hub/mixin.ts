@@ -1,7 +1,7 @@
 import type { GD } from '../GD';
 
 /** One subject of the hub: plain methods whose `this` is the whole hub. They carry written return types. */
-export const hubPart = <T extends object>(methods: T & ThisType<GD>): T => methods;
+export const hubMixin = <T extends object>(methods: T & ThisType<GD>): T => methods;
 
 /** A door to an operation that serves several things: this one for `id`. */
 export const of = <Id, Args extends unknown[], Answer>(

@@ -1,6 +1,6 @@
-import type { BlowFacts } from '../record';
-import { settle } from './ladders';
-import { hubPart } from './part';
+import type { BossHitContext } from '../record';
+import { handleResponse } from './ladders';
+import { hubMixin } from './mixin';
 
 /** A day's five bosses, in order: life left, and life at first. */
 export interface BossDay {
@@ -29,27 +29,27 @@ export interface DamageRanks {
 }
 
 /** The spring trial: bosses whom all players fight. */
-export const scores = hubPart({
+export const damageBoards = hubMixin({
   /** How they fare, day by day: 1 with the answer, 2 refused, 3 not reached. */
   getNewYearBossTestDt(_period: number, done: (result: number, data?: { bossInfos: BossDay[] }) => void): void {
     this.askGame<{ bossInfos: BossDay[] }>(
       '/default/qorvNian/reqNianBoss',
       { openid: this.openId(), start: 1, size: 50 },
-      (answer) => settle(this, answer, done),
+      (answer) => handleResponse(this, answer, done),
     );
   },
   /** The hundred best; `period` 1 is the season before. */
   getCurRankListDt_NewYearBossTest(period: number, done: (result: number, data?: DamageRanks) => void): void {
     const body = { openid: this.openId(), start: 1, size: 100, ...(period && { period }) };
-    this.askGame<DamageRanks>('/default/qorvNian/reqNianRank', body, (answer) => settle(this, answer, done));
+    this.askGame<DamageRanks>('/default/qorvNian/reqNianRank', body, (answer) => handleResponse(this, answer, done));
   },
   /** The one who is fought. */
-  bossOfToday(): BlowFacts {
+  bossOfToday(): BossHitContext {
     const { curNewYearBossSelectNum: boss, curSelectNewYearBossDay: day } = this.mgr_game;
     return { boss, day };
   },
   /** Damage done to a boss: 0 taken, 1 refused, 2 not reached. By `id` the service knows a blow again. */
-  upNewYearBossDamageDt(damage: number, done: (code: number) => void, blow?: BlowFacts, id = 0): void {
+  upNewYearBossDamageDt(damage: number, done: (code: number) => void, blow?: BossHitContext, id = 0): void {
     const { boss, day } = blow ?? this.bossOfToday();
     const { playerInfo, weaponBag } = this.netData;
     const body = {
@@ -62,7 +62,7 @@ export const scores = hubPart({
       day,
     };
     this.askGame('/default/qorvNian/saveNian', body, (answer) =>
-      settle(this, answer, (result) => done(result - 1), { 1701: '到达次数上限！' }),
+      handleResponse(this, answer, (result) => done(result - 1), { 1701: '到达次数上限！' }),
     );
   },
 });

@@ -1,12 +1,12 @@
 import { enums } from '../../configs';
-import { hubPart, of } from '../hub/part';
-import { toolPart } from '../gameTool/part';
+import { hubMixin, of } from '../hub/mixin';
+import { toolMixin } from '../gameTool/mixin';
 import { eventBadges } from './badges';
 import { events } from './events';
 import { festivals } from './festivals';
 
 /** Nobody calls these: other names for what `events` does, one event each. */
-export const eventNames = hubPart({
+export const eventLegacy = hubMixin({
   initOpenBoxTwo: of('keyDraw', festivals.initFestivalReward),
   initOpenBoxTwoReward: of('keyDraw', festivals.initFestivalReward),
   selectOpenBoxTwoReward: of('keyDraw', festivals.drawFestival),
@@ -69,7 +69,7 @@ export const eventNames = hubPart({
   // Milestones of all draws
 });
 
-export const eventBadgeNames = toolPart({
+export const eventBadgeLegacy = toolMixin({
   isHaveTurnTableRed: of('turnTable', eventBadges.checkEventBadge),
   isHaveOpenBoxTwoRed: of('keyDraw', eventBadges.checkEventBadge),
   isHaveOpenBlindBoxRed: of('blindBox', eventBadges.checkEventBadge),
