@@ -47,23 +47,23 @@ const MEMORY_LIMIT = 220e6;
 const { deviceMemory = 8 } = navigator as { deviceMemory?: number };
 /** A phone with 2 GB or less: it gets smaller pictures, and fewer. */
 export const isSmallPhone = deviceMemory <= 2;
-/** Pictures that somebody is shown. */
+/** Frames after which a texture that nobody uses may shrink. */
 const IDLE_FRAMES = isSmallPhone ? 40 : 120;
 /** Milliseconds of a frame that go into sending pages, and of one that nobody sees. */
 const UPLOAD_TIME = 4;
 const COVERED_UPLOAD_TIME = 16;
-/** How much smaller the picture is that stays of a page. */
+/** How much smaller a page is that nobody uses. */
 const SHRINK_BY = 4;
 const BACKGROUND = [0.165, 0.2, 0.184] as const;
-/** So many pictures may fail before the card is given up. */
+/** So many frames may fail before the device is given up. */
 const MAX_LOST_FRAMES = 400;
 
 /** The browser has no graphics, or has them switched off. To ask it again doesn't help. */
 export class NoGraphics extends Error {}
 
-/** The graphics card: takes what a batcher collected and shows it. */
+/** The graphics card, by WebGL: takes what a batcher collected and shows it. */
 export class Device {
-  /** Called when the card has lost everything. */
+  /** Called when everything on it is lost. */
   onLost: () => void = () => {};
   /** Called when it works again; textures have to come again. */
   onRestored: () => void = () => {};
@@ -80,7 +80,7 @@ export class Device {
   private readonly isWebGL2: boolean;
   /** Nothing can be shown. */
   isLost = false;
-  /** Pictures that were not shown since. */
+  /** Frames that were not shown since. */
   private lostFrames = 0;
   private vertexBuffer!: WebGLBuffer;
   private indexedQuads = 0;
@@ -229,7 +229,7 @@ export class Device {
 
   private uploadVertices(batcher: Batcher): void {
     const gl = this.gl;
-    // Room of its own for every picture: the card may still be busy with the last one, and would have to be waited for.
+    // New memory for every frame: the device may still be busy with the last one, and would have to be waited for.
     gl.bufferData(gl.ARRAY_BUFFER, batcher.floats.subarray(0, batcher.quads * 4 * VERTEX_WORDS), gl.STREAM_DRAW);
     if (batcher.quads > this.indexedQuads) this.uploadIndices(batcher.floats.length / (4 * VERTEX_WORDS));
   }
@@ -250,7 +250,7 @@ export class Device {
     gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, index, gl.STATIC_DRAW);
   }
 
-  /** As much of the pages that have come as a frame has time for; first of those that this picture lacks. */
+  /** As much of the pages that have come as a frame has time for; first of those that this frame lacks. */
   private uploadTextures({ frameId }: Batcher): void {
     if (!toUpload.size) return;
     const end = env.perfNow() + (this.isCovered ? COVERED_UPLOAD_TIME : UPLOAD_TIME);

@@ -20,15 +20,15 @@ export class Texture {
   /** @internal Where they go, and how many rows are there. */ nextHandle: WebGLTexture | null = null;
   /** @internal */ uploadedRows = 0;
   /** @internal What it takes on the graphics card. */ bytes = 0;
-  /** @internal The card keeps a small picture only, to show until the whole one is back. */ isSmall = false;
+  /** @internal The device keeps a small version only, to show until the whole one is back. */ isSmall = false;
   /** @internal The least pixels per design unit of its pictures. */ density = Infinity;
-  /** @internal The card has fewer pixels of it than there are. */ isCoarse = false;
+  /** @internal The device has fewer pixels of it than there are. */ isCoarse = false;
   /** @internal Holds coverage only, which is tinted: letters. */ isAlphaOnly = false;
 
   /** @internal The draw call that uses it last, and its place there. */ callId = -1;
   /** @internal */ unit = 0;
-  /** @internal The picture that showed it last. */ lastUsed = 0;
-  /** @internal The first picture with it, after others that lacked it: it fades in from there. 0 when it is all there. */
+  /** @internal The frame that used it last. */ lastUsed = 0;
+  /** @internal The first frame with it, after others that lacked it: it fades in from there. 0 when it is all there. */
   fadeStart = 0;
 
   private isRequested = false;
@@ -58,7 +58,7 @@ export class Texture {
     if (pixels) toUpload.add(this);
   }
 
-  /** What the card has shows until something finer has come. */
+  /** Asks for the fine version. What the device has shows until it comes. */
   requestFine(): void {
     this.isCoarse = false;
     if (!this.handle) return;
@@ -71,7 +71,7 @@ export class Texture {
     this.isRequested = false;
   }
 
-  /** The card has nothing of it any more. */
+  /** The device has nothing of it any more. */
   reset(): void {
     toUpload.delete(this);
     this.pixels = null;

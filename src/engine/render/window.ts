@@ -59,7 +59,7 @@ export function openWindow(options: WindowOptions = {}): void {
   setBatcher(batcher);
   batcher.units = device.units;
   const glyphs = (batcher.glyphs = new GlyphAtlas());
-  /** Since when the card has been at work again, with nothing to show. */
+  /** Since when the device has been at work again, with nothing to show. */
   let since = Infinity;
   let isContextLost = false;
   device.onLost = () => {
