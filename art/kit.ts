@@ -4,13 +4,13 @@ import { createRequire } from 'node:module';
 import { Resvg } from '@resvg/resvg-js';
 import { Cache, CACHE } from './build/cache';
 
-interface Icon {
+interface IconData {
   body: string;
   width?: number;
   height?: number;
 }
 interface IconSet {
-  icons: Record<string, Icon>;
+  icons: Record<string, IconData>;
   aliases?: Record<string, { parent: string }>;
   width?: number;
   height?: number;
@@ -29,14 +29,14 @@ function iconSet(name: string): IconSet {
 
 /** To read a whole set takes seconds: each icon that is used gets a file of its own. */
 const iconFiles = new Cache(`${CACHE}/icons`);
-const icons = new Map<string, Icon>();
-export function iconOf(setName: string, name: string): Icon {
+const icons = new Map<string, IconData>();
+export function iconOf(setName: string, name: string): IconData {
   const { version } = require(`@iconify-json/${setName}/package.json`) as { version: string };
   const key = `${setName}-${version}-${name}.json`;
   let icon = icons.get(key);
   if (icon) return icon;
   const file = iconFiles.read(key);
-  if (file) icon = JSON.parse(file.toString()) as Icon;
+  if (file) icon = JSON.parse(file.toString()) as IconData;
   else {
     const { icons: all, aliases, width, height } = iconSet(setName);
     const found = all[name] ?? all[aliases?.[name]?.parent ?? ''];

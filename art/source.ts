@@ -2,7 +2,7 @@
 import type { AttachmentData, BoneData, ClipData, SlotData } from '../src/engine/skeleton/data';
 
 /** "start" is there before everything else; "resRemote" has the large art. */
-export type Bundle = 'start' | 'async' | 'resRemote';
+export type BundleName = 'start' | 'async' | 'resRemote';
 
 /** What stands inside an <svg> element; a function is called only when it must be rendered. */
 export type Drawing = string | (() => string);
@@ -11,7 +11,7 @@ export const toSvg = (drawing: Drawing): string => (typeof drawing === 'string' 
 export interface Picture {
   /** Path in its bundle: "img/ui_frame/frame_1"; parts of skeletons "spine/role/role_1/head". */
   path: string;
-  bundle: Bundle;
+  bundle: BundleName;
   /** Size in design units, which is also the SVG's view box: "0 0 w h". */
   w: number;
   h: number;
@@ -37,7 +37,7 @@ export interface Part extends Omit<AttachmentData, 'frame' | 'width' | 'height'>
 export interface SkeletonSource {
   /** "spine/mon/mon_3"; the last part is its name. */
   path: string;
-  bundle: Bundle;
+  bundle: BundleName;
   width: number;
   height: number;
   bones: BoneData[];

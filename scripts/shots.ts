@@ -13,7 +13,7 @@
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium, type Page } from 'playwright-core';
 import { shootDuel } from './lib/film/duel';
-import { FIGHTS, shootSortie, type Fight } from './lib/film/sortie';
+import { FIGHTS, shootSortie, type FightName } from './lib/film/sortie';
 import { servePages } from './lib/pages';
 import { browser as findBrowser } from './lib/setup.mjs';
 
@@ -89,7 +89,7 @@ const film = [{ ...sizeOf(shapes[0]), scale }, has('small') ? '-small' : ''] as 
 for (const name of names) {
   for (const each of (await groups[name]?.()) ?? [name]) {
     const shot =
-      each === 'duel' ? shootDuel(...film) : each in FIGHTS ? shootSortie(each as Fight, ...film) : shoot(each);
+      each === 'duel' ? shootDuel(...film) : each in FIGHTS ? shootSortie(each as FightName, ...film) : shoot(each);
     await shot.catch((error: Error) => {
       console.error(`${each}:`, error.message);
       process.exitCode = 1;

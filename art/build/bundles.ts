@@ -9,10 +9,10 @@ import {
 } from '../../src/engine/bundle-index';
 import type { SkeletonData } from '../../src/engine/skeleton/data';
 import type { Art } from '../index';
-import type { Bundle, Part, Picture } from '../source';
+import type { BundleName, Part, Picture } from '../source';
 import { hash, type Cache } from './cache';
 import { coarsePage, makePages, PAGE_SIZE, type Page } from './pages';
-import { densityOf, pictureKey, Renderer, svgOf, type Trimmed } from './render';
+import { densityOf, pictureKey, PictureRenderer, svgOf, type Trimmed } from './render';
 import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
 export interface BuiltBundle {
@@ -22,7 +22,7 @@ export interface BuiltBundle {
 }
 
 export interface BuiltArt {
-  bundles: Record<Bundle, BuiltBundle>;
+  bundles: Record<BundleName, BuiltBundle>;
   /** Pictures that had to be drawn anew. */
   rendered: number;
 }
@@ -32,7 +32,7 @@ const SMALL = 7000;
 /** Fine pictures with so many pixels get a page without the others: it can be halved. */
 const WORTH_HALVING = 300_000;
 
-export const BUNDLES: readonly Bundle[] = ['start', 'async', 'resRemote'];
+export const BUNDLES: readonly BundleName[] = ['start', 'async', 'resRemote'];
 
 interface Entry {
   picture: Picture;
@@ -63,17 +63,17 @@ export async function buildArt(art: Art, cache: Cache, fault: (text: string) => 
     'skeletons',
     art.skeletons.map((s) => s.path),
   ).forEach(fault);
-  const renderer = new Renderer(cache);
+  const renderer = new PictureRenderer(cache);
   // All at once: while one is put together, the painters have the pictures of the others.
   const built = await Promise.all(BUNDLES.map((bundle) => buildBundle(bundle, art, renderer, cache, fault)));
-  const bundles = Object.fromEntries(BUNDLES.map((bundle, i) => [bundle, built[i]])) as Record<Bundle, BuiltBundle>;
+  const bundles = Object.fromEntries(BUNDLES.map((bundle, i) => [bundle, built[i]])) as Record<BundleName, BuiltBundle>;
   return { bundles, rendered: renderer.rendered };
 }
 
 async function buildBundle(
-  bundle: Bundle,
+  bundle: BundleName,
   art: Art,
-  renderer: Renderer,
+  renderer: PictureRenderer,
   cache: Cache,
   fault: (text: string) => void,
 ): Promise<BuiltBundle> {

@@ -2,14 +2,14 @@
 import { MaxRectsPacker } from 'maxrects-packer/dist/maxrects-packer.mjs';
 import { hash, type Cache } from './cache';
 import { runJob } from './worker-pool';
-import type { Trimmed, Renderer } from './render';
+import type { Trimmed, PictureRenderer } from './render';
 
 /** What the weakest phones still take as one texture. */
 export const PAGE_SIZE = 2048;
 /** Clear space around a picture; its border is repeated into half of it, so that filtering finds its own colours there. */
 const GAP = 4;
 
-export interface Placed {
+export interface PagePosition {
   page: number;
   x: number;
   y: number;
@@ -32,9 +32,9 @@ interface Rect {
 export async function makePages(
   name: string,
   cuts: Trimmed[],
-  renderer: Renderer,
+  renderer: PictureRenderer,
   cache: Cache,
-): Promise<{ pages: Page[]; places: Map<string, Placed> }> {
+): Promise<{ pages: Page[]; places: Map<string, PagePosition> }> {
   const packer = new MaxRectsPacker<Rect>(PAGE_SIZE - GAP, PAGE_SIZE - GAP, GAP, {
     smart: true,
     pot: false,
@@ -42,7 +42,7 @@ export async function makePages(
   });
   const rects = cuts.map((cut) => ({ x: 0, y: 0, width: cut.w, height: cut.h, cut }));
   packer.addArray(rects.sort((a, b) => b.height - a.height || b.width - a.width || (a.cut.key < b.cut.key ? -1 : 1)));
-  const places = new Map<string, Placed>();
+  const places = new Map<string, PagePosition>();
   const pages = await Promise.all(
     packer.bins.map(async (bin, page) => {
       const width = Math.ceil(Math.max(...bin.rects.map((r) => r.x + r.width))) + GAP;

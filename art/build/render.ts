@@ -52,7 +52,7 @@ const HEAD = 12;
 /** What a picture takes at least, in characters of a long one. */
 const MIN_WEIGHT = 20_000;
 
-export class Renderer {
+export class PictureRenderer {
   rendered = 0;
   private font: Promise<string> | null = null;
 

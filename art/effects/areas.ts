@@ -1,7 +1,7 @@
 /** What lies on the ground or hangs around somebody for a while. One must see who stands in it. */
 import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
-import { repeat, effect, type Layer, type Tracks, type Sprite } from './effect';
+import { repeat, effect, type Layer, type Tracks, type EffectSprite } from './effect';
 import {
   ARC,
   BEE,
@@ -80,7 +80,7 @@ interface Blaze {
   n: number;
   size: number;
   seed: number;
-  sprite?: Sprite;
+  sprite?: EffectSprite;
   tint?: number;
 }
 

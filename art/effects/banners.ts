@@ -2,12 +2,12 @@
 import { gradient } from '../kit';
 import type { SkeletonSource } from '../source';
 import { line, ellipse, path, rect } from '../shapes';
-import { repeat, effect, type Layer, type Sprite } from './effect';
+import { repeat, effect, type Layer, type EffectSprite } from './effect';
 import { BAND, GLOW, icon } from './sprites';
 
 const WIDE = 760;
 
-const HAZARD: Sprite = {
+const HAZARD: EffectSprite = {
   name: 'hazard',
   w: 380,
   h: 12,
@@ -19,7 +19,7 @@ const HAZARD: Sprite = {
 };
 
 /** Heavy letters on a dark edge, light at the top. */
-const words = (name: string, text: string, colours: readonly [string, string], edge: string): Sprite => {
+const words = (name: string, text: string, colours: readonly [string, string], edge: string): EffectSprite => {
   const [w, h] = [text.length * 78 + 28, 104];
   return {
     name,
@@ -41,7 +41,7 @@ const words = (name: string, text: string, colours: readonly [string, string], e
 
 interface Banner {
   text: string;
-  icon: Sprite;
+  icon: EffectSprite;
   /** Band, hazard strips, glow behind the icon. */
   tints: [band: number, strips: number, light: number];
   letters: readonly [string, string];
@@ -160,7 +160,7 @@ const throb: Layer = {
 };
 
 /** A door that stands open, with light and an arrow in it. */
-const DOOR: Sprite = {
+const DOOR: EffectSprite = {
   name: 'openDoor',
   w: 88,
   h: 88,

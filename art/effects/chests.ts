@@ -2,7 +2,7 @@
 import { gradient, gameIcon } from '../kit';
 import type { SkeletonSource } from '../source';
 import { darken, lighten, line, mix, ellipse, path, rect } from '../shapes';
-import { repeat, effectWithClips, type Layer, type Clip, type Tracks, type Sprite } from './effect';
+import { repeat, effectWithClips, type Layer, type EffectClip, type Tracks, type EffectSprite } from './effect';
 import { GLOW, RAYS, SPARK, STAR } from './sprites';
 
 interface Look {
@@ -97,7 +97,7 @@ const appear = (until: number, full = 1): Tracks => ({
 });
 
 function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
-  const sprite = (part: string, w: number, h: number, svg: () => string): Sprite => ({
+  const sprite = (part: string, w: number, h: number, svg: () => string): EffectSprite => ({
     name: `${name}${part}`,
     w,
     h,
@@ -139,7 +139,7 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
       ]),
     ),
   };
-  const open: Clip = {
+  const open: EffectClip = {
     seconds,
     layers: {
       box: {
@@ -237,7 +237,7 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
       star2: gone,
     },
   };
-  const stay: Clip = {
+  const stay: EffectClip = {
     seconds: 3,
     layers: {
       lid: gone,

@@ -10,7 +10,7 @@ import type { Picture } from '../source';
 import { drawBuilding } from '../world/buildings';
 import { placed, ball, darken, glow, line, lighten, ellipse, path, rect, slab, stand } from '../shapes';
 import { drawThing } from '../world/things';
-import { repeat, effect, type Layer, type Sprite } from './effect';
+import { repeat, effect, type Layer, type EffectSprite } from './effect';
 import { GLOW, PUFF } from './sprites';
 
 const [W, H] = [1440, 660];
@@ -97,16 +97,16 @@ export const crossingPictures: Picture[] = [
   ),
 ];
 
-const sprite = (name: string, w: number, h: number, svg: () => string): Sprite => ({
+const sprite = (name: string, w: number, h: number, svg: () => string): EffectSprite => ({
   name,
   w,
   h,
   svg,
   page: 'crossing',
 });
-const face = (name: string, draw: () => string): Sprite => sprite(name, 84, 84, draw);
+const face = (name: string, draw: () => string): EffectSprite => sprite(name, 84, 84, draw);
 /** Everybody looks where the bus goes: to the right. */
-const rider = (name: string, id: number): Sprite =>
+const rider = (name: string, id: number): EffectSprite =>
   face(name, () => `<g transform="translate(42 74) scale(-.6 .6)">${headOf(HEROES[id])}</g>`);
 const DOG = face('riderDog', () => `<g transform="translate(84 0) scale(-.84 .84)">${petHeads[2][1]()}</g>`);
 

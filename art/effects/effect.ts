@@ -10,9 +10,9 @@
  */
 import type { BoneData, ClipData, Ease, Key, SlotData } from '../../src/engine/skeleton/data';
 import type { Keyframe } from '../rig';
-import type { Bundle, Part, Picture, SkeletonSource } from '../source';
+import type { BundleName, Part, Picture, SkeletonSource } from '../source';
 
-export interface Sprite {
+export interface EffectSprite {
   name: string;
   w: number;
   h: number;
@@ -38,9 +38,9 @@ export interface Tracks {
 }
 
 export interface Layer extends Tracks {
-  sprite?: Sprite;
+  sprite?: EffectSprite;
   /** Other pictures that its clips can put in the place of `sprite`, by the names of the sprites. */
-  other?: Sprite[];
+  other?: EffectSprite[];
   /** Drawn size; the sprite's own unless given. One number is a factor. */
   size?: number | readonly [w: number, h: number];
   /** The point of the picture that `at` places and around which it turns, from its lower left corner, 0 to 1. */
@@ -56,7 +56,7 @@ export interface Layer extends Tracks {
   hidden?: boolean;
 }
 
-export interface Clip {
+export interface EffectClip {
   seconds: number;
   layers: Record<string, Tracks>;
   /** Layer -> moments at which it takes another picture; null shows none. */
@@ -80,7 +80,7 @@ function shifted(keyframes: Keyframe[], by: number): Keyframe[] {
   ];
 }
 
-function clipData({ seconds, layers, swaps = {} }: Clip): ClipData {
+function clipData({ seconds, layers, swaps = {} }: EffectClip): ClipData {
   const bones: NonNullable<ClipData['bones']> = {};
   const slots: NonNullable<ClipData['slots']> = {};
   for (const [name, { s, a, offset = 0, ...moves }] of Object.entries(layers)) {
@@ -101,9 +101,9 @@ function clipData({ seconds, layers, swaps = {} }: Clip): ClipData {
   return { duration: seconds, bones, ...(Object.keys(slots).length && { slots }) };
 }
 
-const pictures = new Map<string, { sprite: Sprite; picture: Picture }>();
+const pictures = new Map<string, { sprite: EffectSprite; picture: Picture }>();
 /** One picture for all who show the sprite; each bundle has its own. */
-function pictureOf(sprite: Sprite, bundle: Bundle): Picture {
+function pictureOf(sprite: EffectSprite, bundle: BundleName): Picture {
   const { name, svg, w, h, density, page = 'effects' } = sprite;
   const key = `${bundle}/${name}`;
   let known = pictures.get(key);
@@ -118,10 +118,10 @@ function pictureOf(sprite: Sprite, bundle: Bundle): Picture {
 /** Something with several clips. Later layers lie over earlier ones. */
 export function effectWithClips(
   path: string,
-  bundle: Bundle,
+  bundle: BundleName,
   [width, height]: readonly [number, number],
   layers: Record<string, Layer>,
-  clips: Record<string, Clip>,
+  clips: Record<string, EffectClip>,
 ): SkeletonSource {
   const names = Object.keys(layers);
   const bones: BoneData[] = [{ name: 'root', parent: -1 }];
@@ -137,7 +137,7 @@ export function effectWithClips(
     if (turn) bone.rotation = round(turn, 10);
     bones.push(bone);
     if (!sprite) continue;
-    const part = (s: Sprite): Part => {
+    const part = (s: EffectSprite): Part => {
       const [w, h] = typeof size === 'number' ? [s.w * size, s.h * size] : size;
       const [x, y] = [(0.5 - pivot[0]) * w, (0.5 - pivot[1]) * h];
       return {
@@ -173,7 +173,7 @@ export function effectWithClips(
 /** Something that plays "animation" and no more. */
 export function effect(
   path: string,
-  bundle: Bundle,
+  bundle: BundleName,
   seconds: number,
   size: number | readonly [number, number],
   list: (Layer & { name?: string })[],

@@ -1,7 +1,7 @@
 /** What is seen for a moment where something hits or bursts. */
 import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
-import { repeat, effect, type Layer, type Sprite } from './effect';
+import { repeat, effect, type Layer, type EffectSprite } from './effect';
 import { BURST, CHUNK, CRACK, DOT, DROP, GLOW, PUFF, RING, SCRAP, SHARD, SPARK, SPLAT, STAR } from './sprites';
 
 const impact = (n: number, seconds: number, size: number, layers: Layer[]): SkeletonSource =>
@@ -24,7 +24,7 @@ const flash = (tint: number, size: number, until = 0.4): Layer => ({
 });
 
 interface Flight {
-  sprite: Sprite;
+  sprite: EffectSprite;
   tint: number | number[];
   n: number;
   /** How far they get, and how high they jump. */

@@ -2,12 +2,12 @@
 import { gameIcon, gradient, QUALITY, uid } from '../kit';
 import type { Keyframe } from '../rig';
 import { darken, glow, line, lighten, ellipse, path, rect, slab } from '../shapes';
-import { repeat, effectWithClips, type Layer, type Tracks, type Sprite } from './effect';
+import { repeat, effectWithClips, type Layer, type Tracks, type EffectSprite } from './effect';
 import { BUBBLE, DOT, GLOW, RAYS, RING, SPARK, STAR } from './sprites';
 
 const SECONDS = 7;
 const at = (seconds: number): number => seconds / SECONDS;
-const sprite = (name: string, w: number, h: number, svg: () => string): Sprite => ({
+const sprite = (name: string, w: number, h: number, svg: () => string): EffectSprite => ({
   name,
   w,
   h,
@@ -16,7 +16,7 @@ const sprite = (name: string, w: number, h: number, svg: () => string): Sprite =
 });
 
 /** Cards that are not sure yet what they will be. */
-const maybe = (quality: number): Sprite =>
+const maybe = (quality: number): EffectSprite =>
   sprite(`maybe${quality}`, 130, 164, () => {
     const [light, dark] = QUALITY[quality];
     const [d1, rim] = gradient([lighten(light, 0.3), dark], [0.1, 0, 0.7, 1]);

@@ -1,7 +1,7 @@
 /** Things of the screens that move: a finger that shows where, a horn that calls, a crate from the sky. */
 import { emoji, gradient } from '../kit';
 import { line, path } from '../shapes';
-import { repeat, effect, effectWithClips, type Layer, type Sprite } from './effect';
+import { repeat, effect, effectWithClips, type Layer, type EffectSprite } from './effect';
 import { icon, RAYS, RING, STAR } from './sprites';
 
 /** Its tip is at (0, 0); the hand comes from the right. */
@@ -40,14 +40,14 @@ export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
 ]);
 
 /** Sound that can be seen, running to the left. */
-const CALL: Sprite = {
+const CALL: EffectSprite = {
   name: 'call',
   page: 'chests',
   w: 40,
   h: 120,
   svg: () => line('M32 8Q-12 60 32 112', '#c76a12', 15) + line('M32 8Q-12 60 32 112', '#ffd25e', 9),
 };
-const HORN: Sprite = {
+const HORN: EffectSprite = {
   name: 'horn',
   page: 'chests',
   w: 210,
@@ -129,7 +129,7 @@ export const horn = effect(
   ],
 );
 
-const CANOPY: Sprite = {
+const CANOPY: EffectSprite = {
   name: 'canopy',
   page: 'activities',
   w: 190,

@@ -1,9 +1,9 @@
 /** What effects are made of. White things take their colour where they are used. */
 import { emoji, gradient, uid } from '../kit';
 import { placed, ball, line, ellipse, path, starPoints } from '../shapes';
-import type { Sprite } from './effect';
+import type { EffectSprite } from './effect';
 
-const sprite = (name: string, w: number, h: number, svg: () => string, density = 2): Sprite => ({
+const sprite = (name: string, w: number, h: number, svg: () => string, density = 2): EffectSprite => ({
   name,
   w,
   h,
@@ -12,7 +12,7 @@ const sprite = (name: string, w: number, h: number, svg: () => string, density =
 });
 
 /** A Fluent Emoji. */
-export const icon = (name: string, w: number, page?: string): Sprite => ({
+export const icon = (name: string, w: number, page?: string): EffectSprite => ({
   ...sprite(name, w, w, () => emoji(name, 0, 0, w)),
   page,
 });

@@ -1,6 +1,6 @@
 /** What happens to somebody, shown on them: help, shields, rage, stars. Figures are about 115 high. */
 import type { SkeletonSource } from '../source';
-import { repeat, effect, type Layer, type Sprite } from './effect';
+import { repeat, effect, type Layer, type EffectSprite } from './effect';
 import { BUBBLE, DOT, GLOW, GOLD_STAR, GUST, icon, HEX, PLUS, POOL, RING, SLASH, SPARK, STAR } from './sprites';
 
 const on = (
@@ -46,7 +46,7 @@ const glow = (tint: number, size: number, at: Layer['at'], alpha = 0.7): Layer =
 
 /** Small things that rise beside a body, one after the other. */
 const rising = (
-  sprite: Sprite,
+  sprite: EffectSprite,
   size: number,
   places: [x: number, y: number, from: number][],
   high: number,

@@ -2,7 +2,7 @@
 import { emoji, gradient, uid } from '../kit';
 import type { SkeletonSource } from '../source';
 import { line, ellipse, path } from '../shapes';
-import { repeat, effectWithClips, type Layer, type Clip, type Tracks, type Sprite } from './effect';
+import { repeat, effectWithClips, type Layer, type EffectClip, type Tracks, type EffectSprite } from './effect';
 import { CHUNK, GLOW, GOLD_STAR, icon, PUFF, RAYS } from './sprites';
 
 const page = 'activities';
@@ -50,7 +50,7 @@ const neck = (open: boolean): string => {
         ) +
         line('M70 64Q70 40 62 28M90 64V30M110 64Q110 40 118 28', '#8f1620', 4, 'opacity=".45"');
 };
-const CORD: Sprite = {
+const CORD: EffectSprite = {
   name: 'bagCord',
   page,
   w: 150,
@@ -67,7 +67,7 @@ const BAG = {
   body: { name: 'bagBody', w: 260, h: 236, svg: bagBody, page },
   shut: { name: 'bagShut', w: 180, h: 76, svg: () => neck(false), page },
   open: { name: 'bagOpen', w: 180, h: 76, svg: () => neck(true), page },
-} satisfies Record<string, Sprite>;
+} satisfies Record<string, EffectSprite>;
 
 const COIN = icon('coin', 54, page);
 const coins = repeat(5, (i): [string, Layer, Tracks] => {
@@ -242,12 +242,12 @@ const broken = (): string => {
 const POT = {
   whole: icon('funeral-urn', URN, page),
   broken: { name: 'potBroken', w: URN, h: URN, svg: broken, page },
-} satisfies Record<string, Sprite>;
+} satisfies Record<string, EffectSprite>;
 
 /** The blow is heard a tenth of a second after the tap. */
 const HIT = 0.1;
 const pieces = repeat(6, (i) => `piece${i}`);
-const smash = (seconds: number, fine: boolean): Clip => {
+const smash = (seconds: number, fine: boolean): EffectClip => {
   const hit = HIT / seconds;
   const after = (share: number): number => hit + (1 - hit) * share;
   return {

@@ -2,7 +2,7 @@
 import { seededRandom } from '../../content/world/random';
 import { line } from '../shapes';
 import type { SkeletonSource } from '../source';
-import { repeat, effect, type Layer, type Sprite } from './effect';
+import { repeat, effect, type Layer, type EffectSprite } from './effect';
 import { DOT, GLOW, SHEET, VIGNETTE } from './sprites';
 
 /** The widest and the highest window, in design units. */
@@ -15,7 +15,7 @@ const veil = (tint: number, alpha: number): Layer => ({ sprite: SHEET, tint, alp
 
 const TILE = 360;
 /** Streaks that leave the tile at one edge and come in at the other. */
-const RAIN: Sprite = {
+const RAIN: EffectSprite = {
   name: 'rain',
   w: TILE,
   h: TILE,

@@ -1,6 +1,6 @@
 /** Depth for flat shapes: dark seams, a light upper edge, a shaded lower one, a hard shadow, and shine by quality. */
 import { gradient, QUALITY, uid } from '../kit';
-import { piecesOf, type Piece } from './pieces';
+import { piecesOf, type IconPiece } from './pieces';
 
 /** Light to dark. */
 export type Material = readonly [light: string, dark: string];
@@ -167,7 +167,7 @@ export function painted(name: string, quality: number, paint = ''): string {
   const { main, second, trim } = PALETTE[quality];
   const byLetter: Record<string, Material> = { m: main, s: second, t: trim, ...PLAIN };
   return piecesOf(name)
-    .map((piece: Piece, i) => {
+    .map((piece: IconPiece, i) => {
       const wish = paint[i];
       if (wish === '-') return '';
       const material =

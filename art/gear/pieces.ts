@@ -4,7 +4,7 @@
  */
 import { iconOf } from '../kit';
 
-export interface Piece {
+export interface IconPiece {
   d: string;
   /** Of its bounding box, in parts of the icon. */
   area: number;
@@ -18,10 +18,10 @@ interface Loop {
   box: [left: number, top: number, right: number, bottom: number];
 }
 
-const cache = new Map<string, Piece[]>();
+const cache = new Map<string, IconPiece[]>();
 
 /** The pieces of an icon, the largest first; holes stay with the piece around them. Coordinates 0 to 512. */
-export function piecesOf(name: string): Piece[] {
+export function piecesOf(name: string): IconPiece[] {
   const known = cache.get(name);
   if (known) return known;
   const icon = iconOf('game-icons', name);

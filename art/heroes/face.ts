@@ -1,9 +1,9 @@
 /** Faces of the living: Fluent ones, turned a little to the left, with looks of their own. (0, 0) is the neck, y down. */
-import { shape, type Shape, type Tone } from '../rig';
+import { shape, type Shape, type Shades } from '../rig';
 import { darken, line, mix, ellipse, path } from '../shapes';
 import { layersOf } from './layers';
 
-export interface Face {
+export interface HeroFace {
   kind: 'man' | 'woman';
   /** The sun was kinder to some. */
   tan?: boolean;
@@ -17,11 +17,11 @@ export interface Face {
   blush?: boolean;
 }
 
-export const SKIN: Record<'light' | 'tan', Tone> = {
+export const SKIN: Record<'light' | 'tan', Shades> = {
   light: ['#fddcc9', '#e9ad97'],
   tan: ['#f2bd92', '#c98a62'],
 };
-export const skinOf = (f: Face): Tone => SKIN[f.tan ? 'tan' : 'light'];
+export const skinOf = (f: HeroFace): Shades => SKIN[f.tan ? 'tan' : 'light'];
 
 /** Which pieces of the set's bald heads are what. */
 const PIECES = {
@@ -69,7 +69,7 @@ const EYES = [
 ] as const;
 const EYE_Y = -43;
 
-export function face(f: Face): string {
+export function face(f: HeroFace): string {
   const { layers, defs } = layersOf(`${f.kind}-bald-${f.tan ? 'medium-light' : 'light'}`);
   const take = (which: readonly number[], dx = 0, squeeze = 1): string => {
     const body = which.map((i) => layers[i]).join('');
@@ -111,7 +111,7 @@ export function face(f: Face): string {
 const lashes = (): string =>
   EYES.map(({ x, w }) => line(`M${x - w} ${EYE_Y}Q${x} ${EYE_Y - 9} ${x + w} ${EYE_Y}`, '#3a2428', 3.4)).join('');
 
-function wrinkles(skin: Tone): string {
+function wrinkles(skin: Shades): string {
   const c = darken(skin[1], 0.12);
   return (
     line('M-33 -35q6 4 11 1', c, 2.2) +
@@ -122,7 +122,7 @@ function wrinkles(skin: Tone): string {
 }
 
 /** Closed eyes, laid over the open ones for a blink. */
-export const lids = (f: Face): Shape =>
+export const lids = (f: HeroFace): Shape =>
   shape([-46, -62, 68, 24], () =>
     EYES.map(
       ({ x, w }) =>

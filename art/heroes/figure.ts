@@ -6,12 +6,12 @@ import { face, lids, skinOf } from './face';
 import { beard, HAIR } from './hair';
 import { steelClaw } from './hands';
 import { HATS, type Hat } from './hats';
-import { tone, type Look } from './looks';
+import { tone, type HeroLook } from './looks';
 import { PACKS } from './packs';
 import { heroClips, shows, steelClips } from './stance';
 
 /** Head and everything on it, around the neck. */
-export function headOf(look: Look): string {
+export function headOf(look: HeroLook): string {
   if (look.head) return look.head();
   const [style, colour] = look.hair ?? ['none', ''];
   const worn = [HAIR[style](colour), ...(look.hats ?? []).map((h) => HATS[h]())];
@@ -42,10 +42,10 @@ const slash: Shape = {
 const GIRTH = 58;
 /** Whose eyes can't be seen shutting. */
 const HIDES: Hat[] = ['glasses', 'screenGlasses', 'shades', 'taoist'];
-const blinks = ({ face, head, hats = [] }: Look): boolean =>
+const blinks = ({ face, head, hats = [] }: HeroLook): boolean =>
   !head && (face.eyes ?? 'open') === 'open' && !hats.some((h) => HIDES.includes(h));
 
-export function heroFigure(id: number, look: Look): SkeletonSource {
+export function heroFigure(id: number, look: HeroLook): SkeletonSource {
   const skin = skinOf(look.face);
   const sleeve = tone(look.sleeves ?? look.top);
   const arm = look.bare === 'all' ? skin : sleeve;

@@ -1,16 +1,16 @@
 /** The hands that hold a gun, drawn over it. The middle of the picture is the grip; the gun points left. */
-import { limb, type Tone } from '../rig';
+import { limb, type Shades } from '../rig';
 import { darken, line, lighten, mix, ellipse, rect } from '../shapes';
 import { toSvg } from '../source';
 import { ELBOW, FORE_END } from './stance';
 
 /** Knuckles wrapped around something. */
-const fist = ([light, dark]: Tone): string =>
+const fist = ([light, dark]: Shades): string =>
   ellipse(0, 0, 8, 7.5, mix(light, dark, 0.2)) +
   ellipse(-1.4, -2, 5.6, 4.6, light) +
   line('M-6 1.5h9M-5 4.6h7', dark, 1.6, 'opacity=".8"');
 
-export function gunHands(sleeve: Tone, hand: Tone): string {
+export function gunHands(sleeve: Shades, hand: Shades): string {
   const [ex, ey] = [ELBOW[0], -ELBOW[1]];
   const length = Math.hypot(ex, ey);
   // The forearm hangs from the elbow towards the grip.
@@ -18,7 +18,7 @@ export function gunHands(sleeve: Tone, hand: Tone): string {
   return (
     `<g transform="translate(${ex} ${ey}) rotate(${turn})">${toSvg(limb(length - 5, 8.8, 7.6, sleeve).svg)}</g>` +
     fist(hand) +
-    `<g transform="translate(${FORE_END[0]} ${-FORE_END[1] + 4}) scale(.9)">${fist(hand.map((c) => darken(c, 0.06)) as unknown as Tone)}</g>`
+    `<g transform="translate(${FORE_END[0]} ${-FORE_END[1] + 4}) scale(.9)">${fist(hand.map((c) => darken(c, 0.06)) as unknown as Shades)}</g>`
   );
 }
 

@@ -4,7 +4,7 @@ import { trunk, type Shape } from '../rig';
 import { darken, lighten, mix, ellipse, path, rect } from '../shapes';
 import { toSvg, type Picture } from '../source';
 import { headOf } from './figure';
-import { tone, type Look } from './looks';
+import { tone, type HeroLook } from './looks';
 
 const CELL = 116;
 const HEAD = 100;
@@ -24,11 +24,11 @@ const TALL: Partial<Record<string, number>> = {
   rider: 153, lion: 142, bolt: 142, fox: 146, apsara: 146, taoist: 132, panda: 132, lanterns: 126, topknot: 134,
   cook: 128, nurse: 124, bowl: 124, builder: 126, mechanic: 130, welder: 132, perm: 136, bun: 138, buns: 126, messy: 124,
 };
-const heightOf = ({ hair, hats = [] }: Look): number =>
+const heightOf = ({ hair, hats = [] }: HeroLook): number =>
   Math.max(118, ...[hair?.[0] ?? '', ...hats].map((worn) => TALL[worn] ?? 0));
 
 /** Head and shoulders in a square, cut at its rounded lower edge. */
-export function bust(look: Look, size = HEAD): string {
+export function bust(look: HeroLook, size = HEAD): string {
   const k = (size * 0.8) / heightOf(look);
   const clip = uid();
   const girth = 84 * (look.girth ?? 1);
@@ -40,7 +40,7 @@ export function bust(look: Look, size = HEAD): string {
 }
 
 /** A piece of somebody: the bust in a jigsaw piece, until enough of them lie together. */
-export function shard(look: Look, quality: number): string {
+export function shard(look: HeroLook, quality: number): string {
   const [light, dark] = QUALITY[quality + 2];
   const piece =
     'M14 26q0 -8 8 -8H40q-4 -16 10 -16t10 16H78q8 0 8 8V44q16 -4 16 10t-16 10V82q0 8 -8 8H22q-8 0 -8 -8V64q12 4 12 -10t-12 -10Z';
@@ -129,7 +129,7 @@ function banner(quality: number): string {
   );
 }
 
-export function headPictures(heroes: [number, Look, number][], skins: [number, Look][]): Picture[] {
+export function headPictures(heroes: [number, HeroLook, number][], skins: [number, HeroLook][]): Picture[] {
   return [
     ...heroes.flatMap(([id, look, quality]) => [
       screenPicture(`ui_roleHead/head_${id}`, HEAD, HEAD, () => bust(look)),

@@ -1,10 +1,10 @@
 /** What hangs on a hero's or a pet's bones beside the weapons: hands on the gun, the third arm, the pets' gun. */
-import { WORLD, type Tone } from '../rig';
+import { WORLD, type Shades } from '../rig';
 import type { Picture } from '../source';
 import { darken, lighten, ellipse, path, rect } from '../shapes';
 import { skinOf } from './face';
 import { gunHands, steelArm } from './hands';
-import { tone, type Look } from './looks';
+import { tone, type HeroLook } from './looks';
 
 const held = (name: string, w: number, h: number, density: number, svg: () => string): Picture => ({
   path: `img/weapon/${name}`,
@@ -18,9 +18,9 @@ const held = (name: string, w: number, h: number, density: number, svg: () => st
 });
 
 /** Guns are as large as the world wants them, so their node undoes the figure's scale, and the hands are drawn for that. */
-const hands = (id: number, look: Look): Picture => {
+const hands = (id: number, look: HeroLook): Picture => {
   const skin = skinOf(look.face);
-  const sleeve: Tone = look.bare ? skin : tone(look.sleeves ?? look.top);
+  const sleeve: Shades = look.bare ? skin : tone(look.sleeves ?? look.top);
   return held(`roleHand_${id}`, 60, 32, 3.5, () => {
     const drawn = gunHands(sleeve, look.gloves ? tone(look.gloves) : skin);
     return `<g transform="translate(30 16) scale(${WORLD})">${drawn}</g>`;
@@ -38,7 +38,7 @@ const petGun = (): string =>
   path('M30 6q0 -5 5 -5h4v6z', darken('#4fb0f0', 0.3)) +
   ellipse(30, 15, 4.4, 4.4, '#ffd24a');
 
-export const heldPictures = (looks: [number, Look][]): Picture[] => [
+export const heldPictures = (looks: [number, HeroLook][]): Picture[] => [
   ...looks.map(([id, look]) => hands(id, look)),
   ...looks
     .filter(([, look]) => look.steel)

@@ -7,17 +7,17 @@ import { familiars } from './familiars';
 import { heroFigure } from './figure';
 import { headPictures, screenPicture } from './heads';
 import { heldPictures } from './held';
-import { HEROES, type Look } from './looks';
+import { HEROES, type HeroLook } from './looks';
 import { petHeads, pets } from './pets';
 import { profilePictures } from './profile';
 import { skillPictures } from './skill-pictures';
 import { SKINS } from './skins';
 
-const heroes = Object.entries(CAST).map(([id, { name }]): [number, Look] => [
+const heroes = Object.entries(CAST).map(([id, { name }]): [number, HeroLook] => [
   +id,
   entryOf(HEROES, +id, name, 'art/heroes/looks.ts'),
 ]);
-const skins = Object.entries(SKINS).map(([id, look]): [number, Look] => [+id, look]);
+const skins = Object.entries(SKINS).map(([id, look]): [number, HeroLook] => [+id, look]);
 const everybody = [...heroes, ...skins];
 
 export const pictures: Picture[] = [

@@ -1,13 +1,13 @@
 /** Everybody who ever slept at the camp: a face, what is on it, and what they had on when the city went dark. */
-import type { Tone } from '../rig';
+import type { Shades } from '../rig';
 import { darken, lighten, ellipse, rect } from '../shapes';
 import * as d from './clothes';
-import type { Face } from './face';
+import type { HeroFace } from './face';
 import type { beard, HairStyle } from './hair';
 import type { Hat } from './hats';
 
-export interface Look {
-  face: Face;
+export interface HeroLook {
+  face: HeroFace;
   /** Instead of a face. */
   head?: () => string;
   hair?: [HairStyle, string];
@@ -31,12 +31,12 @@ export interface Look {
   girth?: number;
 }
 
-export const tone = (c: string): Tone => [lighten(c, 0.2), darken(c, 0.22)];
+export const tone = (c: string): Shades => [lighten(c, 0.2), darken(c, 0.22)];
 
 const WHITE = '#f3f1ec';
 const BLACK = '#2b2a33';
 
-export const HEROES: Record<number, Look> = {
+export const HEROES: Record<number, HeroLook> = {
   // Night clerk of the shop at the corner; the name tag is still on.
   1: {
     face: { kind: 'man', mood: 'soft' },

@@ -5,7 +5,7 @@ import type { Picture } from '../source';
 import { ball, darken, lighten, mix, ellipse, path, rect } from '../shapes';
 import { star } from './clothes';
 import { bust, screenPicture } from './heads';
-import type { Look } from './looks';
+import type { HeroLook } from './looks';
 
 const PLATE = { w: 240, h: 64 } as const;
 
@@ -124,7 +124,7 @@ const anybody =
   ellipse(62, 52, 19, 20, '#8ba3b4') +
   path('M26 110Q28 77 62 77Q96 77 98 110Z', '#8ba3b4');
 
-export const profilePictures = (looks: [number, Look][], petHeads: [number, () => string][]): Picture[] => [
+export const profilePictures = (looks: [number, HeroLook][], petHeads: [number, () => string][]): Picture[] => [
   screenPicture('roleTitle/roleTitle_0', PLATE.w, PLATE.h, none, 'titles'),
   ...Object.entries(TITLES).flatMap(([id, { name, quality }]) => [
     screenPicture(`roleTitle/roleTitle_${id}`, PLATE.w, PLATE.h, () => plate(name, quality), 'titles'),

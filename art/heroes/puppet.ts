@@ -1,9 +1,9 @@
 /** Figures that aren't people: pieces on joints, listed from back to front. */
 import type { BoneData, ClipData, SlotData } from '../../src/engine/skeleton/data';
 import { FAR_SIDE, partOf, type Shape } from '../rig';
-import type { Bundle, SkeletonSource } from '../source';
+import type { BundleName, SkeletonSource } from '../source';
 
-export interface Piece {
+export interface PuppetPart {
   name: string;
   /** The piece it moves with; the body's root unless said. */
   on?: string;
@@ -19,17 +19,17 @@ export interface Piece {
 
 interface Puppet {
   path: string;
-  bundle: Bundle;
+  bundle: BundleName;
   width: number;
   height: number;
-  pieces: Piece[];
+  pieces: PuppetPart[];
   clips: Record<string, ClipData>;
 }
 
 export function puppet({ path, bundle, width, height, pieces, clips }: Puppet): SkeletonSource {
   // Parents first, whatever the drawing order.
-  const order: Piece[] = [];
-  const add = (p: Piece): void => {
+  const order: PuppetPart[] = [];
+  const add = (p: PuppetPart): void => {
     if (order.includes(p)) return;
     const parent = pieces.find((q) => q.name === p.on);
     if (p.on && !parent) throw new Error(`${path}: ${p.name} hangs on "${p.on}", which isn't there`);

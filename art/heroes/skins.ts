@@ -2,11 +2,11 @@
 import { emoji } from '../kit';
 import { line, ellipse, path, rect } from '../shapes';
 import * as d from './clothes';
-import type { Look } from './looks';
+import type { HeroLook } from './looks';
 
 const BLACK = '#2b2a33';
 
-export const SKINS: Record<number, Look> = {
+export const SKINS: Record<number, HeroLook> = {
   // The welder of the night shift, and what he built from leftovers.
   1001: {
     face: { kind: 'man', mouth: 'smirk', tan: true },

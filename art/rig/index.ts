@@ -20,7 +20,7 @@
  * Clips are written with `loop` and `once` of keys.ts in shares of their length.
  */
 import type { BoneData, ClipData, Key, SlotData } from '../../src/engine/skeleton/data';
-import { toSvg, type Bundle, type Drawing, type Part, type Picture, type SkeletonSource } from '../source';
+import { toSvg, type BundleName, type Drawing, type Part, type Picture, type SkeletonSource } from '../source';
 
 export * from './keyframes';
 export * from './shapes';
@@ -31,7 +31,7 @@ export * from './shapes';
  */
 export const WORLD = 0.56;
 
-export interface Build {
+export interface Proportions {
   /** Thigh, and shin with its foot: together the height of the hips. */
   thigh: number;
   shin: number;
@@ -46,7 +46,7 @@ export interface Build {
   fore: number;
 }
 
-export const HUMAN: Build = {
+export const HUMAN: Proportions = {
   thigh: 23,
   shin: 25,
   torso: 52,
@@ -84,9 +84,9 @@ export interface Shape {
 
 export interface FigureSource {
   path: string;
-  bundle: Bundle;
+  bundle: BundleName;
   page: string;
-  build?: Build;
+  build?: Proportions;
   parts: Partial<Record<PartName, Shape>>;
   clips: Record<string, ClipData>;
   /** 1 = 210 high. */
@@ -102,7 +102,7 @@ export interface FigureSource {
 
 type Named = Omit<BoneData, 'parent'> & { parent: string };
 
-const bonesOf = (b: Build): Named[] => [
+const bonesOf = (b: Proportions): Named[] => [
   { name: 'root', parent: '' },
   { name: 'shadow', parent: 'root' },
   { name: 'hips', parent: 'root', y: b.thigh + b.shin },

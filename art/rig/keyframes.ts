@@ -3,14 +3,14 @@ import type { ClipData, Ease, Key } from '../../src/engine/skeleton/data';
 
 /** Share of the clip, value, and how it goes from here to the next keyframe (4, in and out, unless said). */
 export type Keyframe = [share: number, value: number, ease?: Ease];
-export interface Track {
+export interface BoneTrack {
   r?: Keyframe[];
   x?: Keyframe[];
   y?: Keyframe[];
   sx?: Keyframe[];
   sy?: Keyframe[];
 }
-export type BoneTracks = Record<string, Track>;
+export type BoneTracks = Record<string, BoneTrack>;
 /** How a figure holds itself: degrees by bone. The moves of a clip come on top. */
 export type Stance = Record<string, number>;
 type Slots = NonNullable<ClipData['slots']>;
@@ -43,7 +43,7 @@ function clip(
   const bones: NonNullable<ClipData['bones']> = {};
   for (const bone of new Set([...Object.keys(stance), ...Object.keys(moves)])) {
     const base = stance[bone] ?? 0;
-    const track: Track = { ...moves[bone] };
+    const track: BoneTrack = { ...moves[bone] };
     if (base || track.r) track.r = (track.r ?? [[0, 0]]).map(([t, v, e]) => [t, v + base, e]);
     bones[bone] = Object.fromEntries(
       Object.entries(track).map(([channel, keyframes]: [string, Keyframe[]]) => [

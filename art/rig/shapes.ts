@@ -4,7 +4,7 @@ import { toSvg, type Drawing } from '../source';
 import type { Shape } from './index';
 
 /** Light and dark side of a material. */
-export type Tone = readonly [light: string, dark: string];
+export type Shades = readonly [light: string, dark: string];
 
 export const shape = (box: Shape['box'], svg: Shape['svg'], density?: number): Shape =>
   density ? { box, svg, density } : { box, svg };
@@ -14,7 +14,7 @@ const limbPath = (length: number, top: number, end: number): string =>
   `M${-top} 0A${top} ${top} 0 0 1 ${top} 0L${end} ${length}A${end} ${end} 0 0 1 ${-end} ${length}Z`;
 
 /** Across a limb: a light edge, its colour, and shade that bounces back a little. */
-const across = ([light, dark]: Tone): [string, string] =>
+const across = ([light, dark]: Shades): [string, string] =>
   gradient(
     [
       [0, light],
@@ -26,7 +26,7 @@ const across = ([light, dark]: Tone): [string, string] =>
   );
 
 /** Arm, forearm or thigh. */
-export function limb(length: number, top: number, end: number, tone: Tone, detail = ''): Shape {
+export function limb(length: number, top: number, end: number, tone: Shades, detail = ''): Shape {
   const r = Math.max(top, end);
   return shape([-r - 1, -top - 1, 2 * r + 2, length + top + end + 2], () => {
     const [defs, fill] = across(tone);
@@ -40,7 +40,7 @@ export function limb(length: number, top: number, end: number, tone: Tone, detai
 }
 
 /** Lower leg with its shoe; the sole stands at (0, length). */
-export function shin(length: number, top: number, end: number, tone: Tone, shoe: Tone): Shape {
+export function shin(length: number, top: number, end: number, tone: Shades, shoe: Shades): Shape {
   const cuff = length - 12;
   return shape([-end - 10, -top - 1, 2 * Math.max(top, end) + 12, length + top + 2], () => {
     const [legDefs, leg] = across(tone);
@@ -55,7 +55,7 @@ export function shin(length: number, top: number, end: number, tone: Tone, shoe:
 }
 
 /** A fist; its centre is the grip. */
-export const hand = (r: number, tone: Tone): Shape =>
+export const hand = (r: number, tone: Shades): Shape =>
   shape([-r - 1, -r - 1, 2 * r + 2, 2 * r + 2], () => {
     const [defs, fill] = gradient([tone[0], tone[1]], [0.2, 0, 0.8, 1]);
     return (
@@ -73,7 +73,7 @@ export function trunk(
   height: number,
   shoulders: number,
   waist: number,
-  tone: Tone,
+  tone: Shades,
   detail: Drawing = '',
   over: Drawing = '',
 ): Shape {

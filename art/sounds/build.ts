@@ -9,16 +9,16 @@ import type { Wave } from './synth';
 /** The music stays behind the effects, and carries on a phone's own speaker. */
 export const MUSIC_LEVEL = -15;
 
-export interface Clip {
+export interface SoundClip {
   name: string;
   file: string;
   data: Uint8Array;
 }
 
-export async function clips(cache: Cache): Promise<Clip[]> {
+export async function clips(cache: Cache): Promise<SoundClip[]> {
   const here = new URL('.', import.meta.url);
   const made = `sounds/${hash(...readdirSync(here).map((name) => readFileSync(new URL(name, here))))}`;
-  const clip = async (name: string, bitrate: 40 | 80, make: () => Wave): Promise<Clip> => {
+  const clip = async (name: string, bitrate: 40 | 80, make: () => Wave): Promise<SoundClip> => {
     let data: Uint8Array | null = cache.read(`${made}/${name}.mp3`);
     if (!data) cache.write(`${made}/${name}.mp3`, (data = await mp3(make(), bitrate)));
     return { name, file: `${name}-${hash(data).slice(0, 8)}.mp3`, data };

@@ -3,7 +3,7 @@ import type { ButtonTone } from '../../src/ui/pictures';
 import { gradient } from '../kit';
 import type { Picture } from '../source';
 import { mix, rect } from '../shapes';
-import { buttonFace, picture, slab, type Paint, type Slice } from './draw';
+import { buttonFace, picture, slab, type Paint, type NineSlice } from './draw';
 
 const TONES: Record<ButtonTone, Paint> = {
   amber: { edge: '#ffeeb4', face: ['#ffd04f', '#f3921a'], lip: '#b0610c' },
@@ -27,7 +27,14 @@ const state = (w: number, h: number, r: number, lip: number, edge: string, fill:
   rect(0, 0, w, h - lip, edge, r) + rect(2.5, 2.5, w - 5, h - lip - 5, fill, r - 2.5);
 
 /** A button in all its tones, and flat. */
-const family = (name: 'button' | 'small', w: number, h: number, r: number, lip: number, slice: Slice): Picture[] => [
+const family = (
+  name: 'button' | 'small',
+  w: number,
+  h: number,
+  r: number,
+  lip: number,
+  slice: NineSlice,
+): Picture[] => [
   ...RANKS.flatMap((rank) => [
     picture(`${name}_${rank}`, w, h, () => buttonFace(w, h, r, lip, TONES[rank], rank === 'cream' ? LOW : lip), {
       slice,

@@ -4,7 +4,7 @@ import { gradient } from '../kit';
 import { rect } from '../shapes';
 import type { Picture } from '../source';
 
-export type Slice = NonNullable<Picture['slice']>;
+export type NineSlice = NonNullable<Picture['slice']>;
 
 export const picture = (
   name: UiPicture,

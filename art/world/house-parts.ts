@@ -28,10 +28,10 @@ const dice = (a: number, b: number): number => {
   return s - Math.floor(s);
 };
 
-export type Texture = 'plaster' | 'brick' | 'panel' | 'wood' | 'tin';
+export type WallTexture = 'plaster' | 'brick' | 'panel' | 'wood' | 'tin';
 
 /** A front wall: light at its upper left, damp at its foot, the roof's shadow on top. */
-export function wall(x: number, y: number, w: number, h: number, c: string, texture: Texture = 'plaster'): string {
+export function wall(x: number, y: number, w: number, h: number, c: string, texture: WallTexture = 'plaster'): string {
   const [def, fill] = gradient([lighten(c, 0.14), c, darken(c, 0.16)], [0, 0, 0.5, 1]);
   let out = def + rect(x, y, w, h, fill);
   if (texture === 'brick') {
@@ -312,7 +312,7 @@ export type House = (w: number, h: number, door: number) => string;
 
 export interface Block {
   wall: string;
-  texture?: Texture;
+  texture?: WallTexture;
   roof: string;
   /** Height of the roof's upper side. */
   lid?: number;

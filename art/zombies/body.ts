@@ -6,20 +6,23 @@ import {
   shape,
   shin,
   trunk,
-  type Build,
+  type Proportions,
   type FigureSource,
   type Shape,
-  type Tone,
+  type Shades,
 } from '../rig';
 import { darken, lighten, ellipse } from '../shapes';
 import { toSvg } from '../source';
-import type { Pose } from './clips';
-import { face, mouths, type Face } from './face';
+import type { PoseName } from './clips';
+import { face, mouths, type ZombieFace } from './face';
 import { shaded } from './shading';
 
-export type Frame = 'plain' | 'slim' | 'round' | 'broad' | 'giant';
+export type BodyType = 'plain' | 'slim' | 'round' | 'broad' | 'giant';
 
-const BUILDS: Record<Frame, Build & { trunk: [shoulders: number, waist: number]; limb: number; head: number }> = {
+const BUILDS: Record<
+  BodyType,
+  Proportions & { trunk: [shoulders: number, waist: number]; limb: number; head: number }
+> = {
   plain: { ...HUMAN, arm: 27, fore: 24, trunk: [56, 50], limb: 1, head: 1 },
   slim: { ...HUMAN, shoulders: 17, hips: 9, arm: 29, fore: 26, trunk: [44, 36], limb: 0.85, head: 0.96 },
   round: {
@@ -63,9 +66,9 @@ const BUILDS: Record<Frame, Build & { trunk: [shoulders: number, waist: number];
 /** A thing in the hand, drawn around the grip; it points up when the hand hangs. */
 export type Prop = Shape;
 
-export interface Look {
-  frame?: Frame;
-  face: Face;
+export interface ZombieLook {
+  frame?: BodyType;
+  face: ZombieFace;
   /** Hair, hat, glasses over the face, and what hangs behind the head. */
   over?: () => string;
   under?: () => string;
@@ -92,13 +95,13 @@ export interface Look {
   inFront?: boolean;
   /** What it throws; in the hand until it flies. */
   ammo?: Shape;
-  pose?: Pose;
+  pose?: PoseName;
 }
 
-const tone = (c: string, k = 1): Tone => [lighten(c, 0.22 * k), darken(c, 0.28 * k)];
+const tone = (c: string, k = 1): Shades => [lighten(c, 0.22 * k), darken(c, 0.28 * k)];
 
 /** The head as it stands in the body; with `speaking` its mouth, too, as on portraits. */
-export function headOf(look: Look, speaking = true): string {
+export function headOf(look: ZombieLook, speaking = true): string {
   const mouth = !look.face.mask && (speaking || look.behindGlass) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
   return `${look.under?.() ?? ''}${face(look.face)}${look.behindGlass ? mouth : ''}${look.over?.() ?? ''}${look.behindGlass ? '' : mouth}`;
 }
@@ -132,7 +135,7 @@ const claw = (k: number, colour: string): Shape =>
   );
 
 /** A belly that hangs over the belt. */
-function belly(height: number, shoulders: number, waist: number, colour: string, look: Look): Shape {
+function belly(height: number, shoulders: number, waist: number, colour: string, look: ZombieLook): Shape {
   const [s, w] = [shoulders / 2, waist / 2];
   const d =
     `M${-s + 12} ${-height}H${s - 12}Q${s + 2} ${-height + 2} ${s + 4} ${-height + 16}Q${w + 8} -30 ${w} -6Q${w - 8} 16 0 16` +
@@ -152,7 +155,7 @@ function belly(height: number, shoulders: number, waist: number, colour: string,
 
 /** Everything of a figure but its name and clips. `density`: texture pixels per design unit. */
 export function figureParts(
-  look: Look,
+  look: ZombieLook,
   density: number,
 ): Required<Pick<FigureSource, 'build' | 'parts' | 'slots' | 'more' | 'height' | 'width'>> {
   const { frame = 'plain', face: f, top, legs, shoes = '#33303f', sleeves = 'long' } = look;
@@ -161,7 +164,7 @@ export function figureParts(
   const cloth = tone(top);
   // A shade darker, so that an arm is seen before its own chest.
   const arms = tone(darken(top, 0.1));
-  const sleeve = (from: 'arm' | 'fore'): Tone =>
+  const sleeve = (from: 'arm' | 'fore'): Shades =>
     sleeves === 'long' || (sleeves === 'short' && from === 'arm') ? arms : skin;
   const heavy = frame === 'round' || frame === 'giant';
   const high = look.hat ?? 0;

@@ -1,7 +1,7 @@
 /** Looks of those who close a chapter. Each has an outline that is known from the far end of a street. */
 import { emoji } from '../kit';
 import { placed, ball, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
-import type { Look } from './body';
+import type { ZombieLook } from './body';
 import { riotShield } from './city';
 import { SKIN, eye } from './face';
 import { beard, bun, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
@@ -23,7 +23,7 @@ const fire = (x: number, y: number, k: number): string =>
     k,
   );
 
-export const CHAPTER_BOSSES: Record<number, Look> = {
+export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
   101: {
     frame: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.2, mark: 'scar', brows: '#3a2b2a' },

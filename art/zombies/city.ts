@@ -1,7 +1,7 @@
 /** Looks of the later chapters, from the police station to the institute. */
 import { emoji } from '../kit';
 import { placed, ball, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
-import type { Look } from './body';
+import type { ZombieLook } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
 import { HAIR, combOver, glasses, messy, moustache, parted, quiff, spikes } from './hair';
@@ -25,7 +25,7 @@ export const riotShield = (w: number, h: number, text: string, c = '#9fd4ea') =>
 const bees = (spots: [number, number][]): string =>
   spots.map(([x, y]) => placed(x, y, emoji('honeybee', 0, 0, 17))).join('');
 
-export const CITY: Record<number, Look> = {
+export const CITY: Record<number, ZombieLook> = {
   17: {
     frame: 'plain',
     face: { skin: SKIN.ash, eyes: 'mad' },

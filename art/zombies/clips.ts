@@ -60,10 +60,10 @@ const BOWED: Stance = {
 const GUARD: Stance = { ...REACH, torso: 6, armNear: -44, foreNear: -50, armFar: -30, foreFar: -70 };
 
 const STANCES = { reach: REACH, hulk: HULK, carry: CARRY, bowed: BOWED, guard: GUARD };
-export type Pose = keyof typeof STANCES;
+export type PoseName = keyof typeof STANCES;
 
 /** Where the thing in the near hand points at rest: 0 up, 90 forwards, 180 to the ground. */
-const HOLD: Record<Pose, number> = { reach: 0, hulk: 118, carry: 64, bowed: -16, guard: 4 };
+const HOLD: Record<PoseName, number> = { reach: 0, hulk: 118, carry: 64, bowed: -16, guard: 4 };
 
 const smooth = (t: number): number => t * t * (3 - 2 * t);
 function valueAt(keyframes: Keyframe[] = [], t: number): number {
@@ -82,7 +82,7 @@ function pointing(stance: Stance, moves: BoneTracks, aim: Keyframe[]): Keyframe[
 }
 
 export interface Acting {
-  pose: Pose;
+  pose: PoseName;
   /** Slots that the figure has. */
   has: ReadonlySet<string>;
   /** Seconds of a step. */

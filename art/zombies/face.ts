@@ -18,7 +18,7 @@ export const SKIN = {
 
 export type Eyes = 'wide' | 'tired' | 'mad' | 'hollow' | 'red';
 
-export interface Face {
+export interface ZombieFace {
   skin: string;
   eyes?: Eyes;
   /** 1 = as wide as usual; cheeks and jaw grow with it. */
@@ -103,7 +103,7 @@ const MARKS = {
     ellipse(-36, -72, 4, 3, '#000', 'opacity=".14"'),
 } as const;
 
-export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, mask }: Face): string {
+export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, mask }: ZombieFace): string {
   const clip = uid();
   const [defs, fill] = radial(lighten(skin, 0.45), skin, darken(skin, 0.42), 0.34, 0.24, 0.86);
   const [earDefs, ear] = radial(lighten(skin, 0.2), darken(skin, 0.1), darken(skin, 0.45));

@@ -1,7 +1,7 @@
 /** One zombie: its look on the common figure, with the clips that its attacks ask for. */
-import type { Bundle, SkeletonSource } from '../source';
+import type { BundleName, SkeletonSource } from '../source';
 import { figure, type FigureSource } from '../rig';
-import { figureParts, type Look } from './body';
+import { figureParts, type ZombieLook } from './body';
 import { ACTS, type Act } from './clips';
 
 /** World pixels per unit of a drawing; heroes are shown at the same scale. */
@@ -11,7 +11,7 @@ export interface Role {
   name: string;
   /** Zombies unless said otherwise. */
   folder?: string;
-  bundle?: Bundle;
+  bundle?: BundleName;
   acts: readonly Act[];
   /** Seconds of a step. */
   step: number;
@@ -28,7 +28,7 @@ export interface Role {
 /** Parts beyond those that every figure has. */
 export type Extra = Required<Pick<FigureSource, 'bones' | 'slots' | 'more'>>;
 
-export function zombie(role: Role, look: Look, extra: Extra[] = []): SkeletonSource {
+export function zombie(role: Role, look: ZombieLook, extra: Extra[] = []): SkeletonSource {
   const { more, slots, ...body } = figureParts(look, role.big ? 1.5 : 1);
   const source = {
     path: `spine/${role.folder ?? 'mon'}/${role.name}`,

@@ -3,7 +3,7 @@ import { ball, glow } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { once } from '../rig';
 import { SPIRIT, blast } from './blast';
-import type { Look } from './body';
+import type { ZombieLook } from './body';
 import { zombie } from './figure';
 import { SKIN } from './face';
 import { messy } from './hair';
@@ -11,7 +11,7 @@ import { keyframes } from './moves';
 import { shaded } from './shading';
 import { stain, thing } from './wardrobe';
 
-const LOOK: Look = {
+const LOOK: ZombieLook = {
   face: { skin: SKIN.ice, eyes: 'hollow', mark: 'stitch' },
   under: () => glow(-4, -50, 84, 84, '#9dffb0', 0.4),
   over: () => messy('#4fae6a'),

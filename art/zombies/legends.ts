@@ -1,7 +1,7 @@
 /** Looks of the last chapters' bosses and of the trials. */
 import { emoji } from '../kit';
 import { placed, ball, glow, line, ellipse, path, rect, textAt } from '../shapes';
-import type { Look } from './body';
+import type { ZombieLook } from './body';
 import { SKIN } from './face';
 import { beard, combOver, fringe, longBehind, moustache } from './hair';
 import { brimmed, gasMask, headband, helmet, peaked, star } from './hats';
@@ -20,7 +20,7 @@ const flag = (turn: number, c: string, sign = ''): string =>
 const rocket = (x: number, turn: number): string =>
   `<g transform="translate(${x},-20) rotate(${turn})">${pole(20, 70, '#d9a765', 4)}${shadedBox(-11, -64, 22, 60, 6, '#e2355a')}${shaded('M-13 -62L0 -90L13 -62Z', gold)}${rect(-11, -44, 22, 8, gold)}</g>`;
 
-export const LEGENDS: Record<number, Look> = {
+export const LEGENDS: Record<number, ZombieLook> = {
   112: {
     frame: 'giant',
     face: { skin: SKIN.bile, mask: 'all' },

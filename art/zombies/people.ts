@@ -8,7 +8,7 @@ import { BEASTS } from './animals';
 import { beast } from './beast';
 import { BIRDS, bird } from './bird';
 import { FIRE, blast } from './blast';
-import { headOf, type Look } from './body';
+import { headOf, type ZombieLook } from './body';
 import { CHAPTER_BOSSES } from './bosses';
 import { CITY } from './city';
 import type { Act } from './clips';
@@ -20,7 +20,7 @@ import { STREET } from './street';
 import { TRADES } from './trades';
 import { WINTER } from './winter';
 
-const LOOKS: Record<number, Look> = { ...STREET, ...CITY, ...WINTER, ...TRADES, ...CHAPTER_BOSSES, ...LEGENDS };
+const LOOKS: Record<number, ZombieLook> = { ...STREET, ...CITY, ...WINTER, ...TRADES, ...CHAPTER_BOSSES, ...LEGENDS };
 
 const CLIP: Record<AttackKind, Act> = {
   bite: 'atk',

@@ -1,7 +1,7 @@
 /** Looks of the first chapters: the old street, the compound, the school, the hospital, the square, the site, the mall. */
 import { emoji } from '../kit';
 import { placed, ball, darken, glow, line, lighten, path, rect } from '../shapes';
-import type { Look } from './body';
+import type { ZombieLook } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
 import { HAIR, beard, bun, fringe, glasses, longBehind, messy, moustache, parted, perm } from './hair';
@@ -18,7 +18,7 @@ const steamer = (y: number, w: number): string =>
 const bottle = (x: number, y: number, turn: number, c: string, lid: string): string =>
   `<g transform="translate(${x},${y}) rotate(${turn})">${shaded('M-11 -6C-11 -20 -5 -22 -5 -30H5C5 -22 11 -20 11 -6V22Q11 30 3 30H-3Q-11 30 -11 22Z', c)}${rect(-11, 0, 22, 11, '#fff', 2, 'opacity=".75"')}${shadedBox(-6, -38, 12, 9, 2, lid)}</g>`;
 
-export const STREET: Record<number, Look> = {
+export const STREET: Record<number, ZombieLook> = {
   1: {
     face: { skin: SKIN.moss, mark: 'stitch' },
     over: () => messy(),

@@ -1,7 +1,7 @@
 /** Looks of those who join in the second half of the first year: at the port, in the mall and in the village. */
 import { emoji } from '../kit';
 import { placed, ball, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
-import type { Look } from './body';
+import type { ZombieLook } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
 import { combOver, moustache, perm } from './hair';
@@ -24,7 +24,7 @@ const gull = (x: number, y: number, k: number): string =>
 const sack = (x: number, y: number, turn: number, c: string, text = ''): string =>
   `<g transform="translate(${x},${y}) rotate(${turn})">${shaded('M-44 -16Q-50 -26 -40 -26H40Q50 -26 44 -16Q52 0 44 16Q50 26 40 26H-40Q-50 26 -44 16Q-52 0 -44 -16Z', c)}${line('M-36 -18q4 18 0 36M36 -18q-4 18 0 36', darken(c, 0.2), 3)}${text && textAt(0, 8, 22, text, '#c9344f')}</g>`;
 
-export const TRADES: Record<number, Look> = {
+export const TRADES: Record<number, ZombieLook> = {
   // What he carries comes down around him, or on him.
   45: {
     frame: 'broad',

@@ -1,7 +1,7 @@
 /** Looks of those who come with the rain and the cold: parents at the school gate, and whom a hospital draws in winter. */
 import { emoji } from '../kit';
 import { placed, ball, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
-import type { Look } from './body';
+import type { ZombieLook } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
 import { HAIR, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
@@ -39,7 +39,7 @@ const pyjamas = (c: string): string =>
   Array.from({ length: 9 }, (_, i) => rect(-52 + i * 12, -62, 5, 84, c)).join('') +
   line('M-4 -54V14', darken(c, 0.25), 2.6);
 
-export const WINTER: Record<number, Look> = {
+export const WINTER: Record<number, ZombieLook> = {
   37: {
     frame: 'slim',
     face: { skin: SKIN.teal, eyes: 'tired' },

@@ -7,7 +7,7 @@ import { basename, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import sharp, { type OverlayOptions } from 'sharp';
 import { Cache, CACHE } from '../../art/build/cache';
-import { densityOf, pictureKey, Renderer, svgOf, type Trimmed } from '../../art/build/render';
+import { densityOf, pictureKey, PictureRenderer, svgOf, type Trimmed } from '../../art/build/render';
 import type { Picture } from '../../art/source';
 import { pictures } from '../../art/world/index';
 import { camp, campFaults } from './camp';
@@ -38,7 +38,7 @@ export interface Scene {
 
 const byName = new Map(pictures.map((p) => [basename(p.path), p]));
 const cache = new Cache(CACHE);
-const renderer = new Renderer(cache);
+const renderer = new PictureRenderer(cache);
 const cuts = new Map<string, Promise<Trimmed>>();
 
 function cut(p: Picture): Promise<Trimmed> {

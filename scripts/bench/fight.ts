@@ -131,7 +131,7 @@ export async function scriptTime(page: Page, run: () => Promise<unknown>): Promi
 export const picturesOf = ({ frames }: RecordedFrames): number =>
   frames.reduce((sum, frame) => sum + frame.length / FIELDS, 0) / frames.length;
 
-export interface Fight {
+export interface BenchFight {
   page: Page;
   /** What some of its frames show. */
   drawn: RecordedFrames;
@@ -141,7 +141,7 @@ export interface Fight {
   close(): Promise<void>;
 }
 
-export async function openFight(scene: string): Promise<Fight> {
+export async function openFight(scene: string): Promise<BenchFight> {
   const film = await openFilm({ save: 'rich', day: 20, ...SCREEN });
   const { page } = film;
   await page.evaluate(`(async () => { ${scene} })()`);

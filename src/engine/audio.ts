@@ -4,7 +4,7 @@ import { env } from './env';
 import { requests } from './requests';
 
 /** How a clip is played: 1 and 1 as it was made; twice the pitch is an octave higher and half as long. */
-export interface Tone {
+export interface Playback {
   volume: number;
   pitch: number;
 }
@@ -15,7 +15,7 @@ export interface Speaker {
   load(name: string, data: ArrayBuffer): Promise<void>;
   has(name: string): boolean;
   /** Answers how to stop it. */
-  play(name: string, loop: boolean, ended: () => void, tone?: Readonly<Tone>): () => void;
+  play(name: string, loop: boolean, ended: () => void, tone?: Readonly<Playback>): () => void;
   /** How loud everything is that loops; 1 as it was made. It gets there gently, or in about so many seconds. */
   fadeLoops(volume: number, seconds?: number): void;
 }
@@ -40,7 +40,7 @@ export class SilentSpeaker implements Speaker {
 }
 
 /** Where a clip comes from. */
-interface Clip {
+interface ClipState {
   /** Paths in the order to try. */
   files: string[];
   isLoading: boolean;
@@ -55,7 +55,7 @@ class Audio {
   speaker: Speaker = new SilentSpeaker();
   /** Makes the real one. Phones take long for that: it waits until somebody is about to need it. */
   makeSpeaker: (() => Speaker) | null = null;
-  private readonly clips = new Map<string, Clip>();
+  private readonly clips = new Map<string, ClipState>();
   private music = '';
   private endMusic: (() => void) | null = null;
   private readonly playing = new Map<number, () => void>();
@@ -146,7 +146,7 @@ class Audio {
   }
 
   /** Plays a clip once. Answers an id to stop it with; 0 when the clip has not come. */
-  playEffect(name: string, tone?: Readonly<Tone>): number {
+  playEffect(name: string, tone?: Readonly<Playback>): number {
     if (!this.speaker.has(name)) {
       void this.fetch(name);
       return 0;

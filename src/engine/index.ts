@@ -49,6 +49,6 @@ export { Layout } from './widgets/layout';
 export { PageView } from './widgets/page-view';
 export { ProgressBar } from './widgets/progress-bar';
 export { ScrollView } from './widgets/scroll-view';
-export { audio, SilentSpeaker, type Tone } from './audio';
+export { audio, SilentSpeaker, type Playback } from './audio';
 export { scenes } from './scenes';
 export { NotFound, requests } from './requests';

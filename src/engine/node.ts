@@ -1,5 +1,5 @@
 import { Component, componentName, type ComponentClass } from './component';
-import { Emitter } from './emitter';
+import { NodeEmitter } from './node-emitter';
 import type { GestureHandler } from './input/input';
 import type { NodeSpec } from './prefab';
 import type { DrawTransform } from './render/renderer';
@@ -19,7 +19,7 @@ const RAD = Math.PI / 180;
  * One thing in the scene: place, size, look, children and components.
  * x to the right, y up, degrees counter-clockwise; children count from the anchor point.
  */
-export class Node extends Emitter {
+export class Node extends NodeEmitter {
   name: string;
   /** Tint of a sprite, colour of a text: 0xRRGGBB. */
   color = 0xffffff;

@@ -12,7 +12,7 @@ const WAKING = 300;
 const FADE = 0.5;
 const GESTURES = ['pointerup', 'touchend', 'click', 'keydown'] as const;
 
-interface Clip {
+interface DecodedClip {
   buffer: AudioBuffer;
   /** Where the sound begins and ends, in seconds: looped between them it has no seam. */
   from: number;
@@ -31,7 +31,7 @@ export function webSpeaker(): Speaker {
   out.connect(context.destination);
   const loops = context.createGain();
   loops.connect(out);
-  const clips = new Map<string, Clip>();
+  const clips = new Map<string, DecodedClip>();
   /** Those that no effect uses now: a new one for each would cost a fight as much as all its collisions. */
   const freeGains: GainNode[] = [];
   const newGain = (): GainNode => {
@@ -89,7 +89,7 @@ export function webSpeaker(): Speaker {
   };
 }
 
-export function audibleRange(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampleRate'>): Omit<Clip, 'buffer'> {
+export function audibleRange(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampleRate'>): Omit<DecodedClip, 'buffer'> {
   const samples = buffer.getChannelData(0);
   const { sampleRate } = buffer;
   let from = 0;

@@ -5,9 +5,9 @@ import { picturePath, type PictureName, type Stat } from './pictures';
 import { COLOR, BAR_COLOR, NAME_COLOR } from './theme';
 
 /** The name of a node, or its name and what it shows at first. */
-export type Part<T> = string | readonly [name: string, first: T];
-const nameOf = (part: Part<unknown>): string => (typeof part === 'string' ? part : part[0]);
-const firstOf = <T>(part: Part<T>): T | undefined => (typeof part === 'string' ? undefined : part[1]);
+export type NamedNode<T> = string | readonly [name: string, first: T];
+const nameOf = (part: NamedNode<unknown>): string => (typeof part === 'string' ? part : part[0]);
+const firstOf = <T>(part: NamedNode<T>): T | undefined => (typeof part === 'string' ? undefined : part[1]);
 
 export const CELL = 116;
 
@@ -55,13 +55,13 @@ export interface CellOptions extends Place {
   quality?: number;
   /** Node of the frame; without it the cell itself is the frame. */
   frame?: string;
-  icon?: Part<PictureName>;
+  icon?: NamedNode<PictureName>;
   /** Lower right corner. */
-  count?: Part<string | number>;
+  count?: NamedNode<string | number>;
   /** Lower left corner; see `showLevel`. */
   level?: string;
   /** Below the cell, in the colour of its quality; see `nameBelow`. */
-  title?: Part<string>;
+  title?: NamedNode<string>;
   /** Badge of reinforced gear. */
   stub?: string;
   /** Grey cover: claimed, or not to be had. It has the frame's shape. */
@@ -120,7 +120,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
     parts.push({ ...spec, x: x * k, y: y * k, scale: k });
   };
   /* Letters stay readable however small the cell is. */
-  const write = (part: Part<string | number>, x: number, y: number, more: LabelOptions): void => {
+  const write = (part: NamedNode<string | number>, x: number, y: number, more: LabelOptions): void => {
     const letters = Math.max(22, Math.round((more.size ?? 26) * k));
     parts.push(
       label(nameOf(part), firstOf(part) ?? '', { style: 'count', ...more, x: x * k, y: y * k, size: letters }),
@@ -172,9 +172,9 @@ export const cost = (
     icon = 'img_item',
     ...place
   }: RowOptions & {
-    have?: Part<string | number>;
-    need?: Part<string | number>;
-    icon?: Part<PictureName>;
+    have?: NamedNode<string | number>;
+    need?: NamedNode<string | number>;
+    icon?: NamedNode<PictureName>;
   } = {},
 ): NodeSpec =>
   row(
@@ -221,7 +221,7 @@ export interface BarOptions extends Place {
   color?: number;
   share?: number;
   /** A text in the middle. */
-  label?: Part<string>;
+  label?: NamedNode<string>;
   /** Name of the part that fills; code may ask for it. */
   fill?: string;
   /** Name of a light at the end of the fill; code moves it there: x = `filled` of the ProgressBar. */

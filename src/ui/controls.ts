@@ -14,7 +14,7 @@ const SIZES = {
   small: { w: 150, h: 64, letters: 26, lip: 7, picture: 'small' },
 } as const;
 
-export interface Price {
+export interface ButtonPrice {
   icon?: PictureName;
   text: string | number;
   /** Names of the number's and the icon's nodes. */
@@ -29,7 +29,7 @@ export interface ButtonOptions extends Place {
   /** Left of the text. */
   icon?: PictureName;
   /** Below the text; alone when the text is empty. Some things have two. */
-  price?: Price | readonly Price[];
+  price?: ButtonPrice | readonly ButtonPrice[];
   /** Name of the text's node. */
   label?: string;
   red?: boolean;

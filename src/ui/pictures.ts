@@ -90,7 +90,7 @@ export type ButtonTone = 'amber' | 'green' | 'blue' | 'cream' | 'red';
 export type Tone = ButtonTone | 'on' | 'grey';
 
 /** Pieces of panels, buttons and bars, and what lies on cells. */
-export type Piece =
+export type UiPiece =
   | `button_${Tone}`
   | `small_${Tone}`
   | `${'button' | 'small'}_flat_${ButtonTone}`
@@ -136,7 +136,7 @@ export type Piece =
   | 'empty';
 
 /** Every picture of the look, kept in img/ui. */
-export type UiPicture = Icon | ColorIcon | Stat | Piece;
+export type UiPicture = Icon | ColorIcon | Stat | UiPiece;
 
 /** One of the look by its short name, any other by its path. */
 export type PictureName = UiPicture | `img/${string}`;

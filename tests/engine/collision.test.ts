@@ -12,7 +12,7 @@ import {
   polygonsOverlap,
   type Collider,
 } from '../../src/engine';
-import { emptyScene } from './stage';
+import { emptyScene } from './scene';
 
 const log: string[] = [];
 class Ears extends Component {

@@ -10,7 +10,7 @@ import {
   type FingerEvent,
   type NodeSpec,
 } from '../../src/engine';
-import { add as put, emptyScene, frames } from './stage';
+import { add as put, emptyScene, frames } from './scene';
 
 let log: string[];
 beforeEach(() => {

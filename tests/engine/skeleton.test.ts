@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { compileSkeleton, director, Node, Skeleton, type SkeletonData } from '../../src/engine';
-import { emptyScene } from './stage';
+import { emptyScene } from './scene';
 
 const data: SkeletonData = {
   name: 'role_1',

@@ -11,7 +11,7 @@ import {
   ScrollView,
   type NodeSpec,
 } from '../../src/engine';
-import { add, emptyScene, frames } from './stage';
+import { add, emptyScene, frames } from './scene';
 
 let scene: Node;
 beforeEach(() => {

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { createServices, type Services } from '../../services';
-import { sheets as host, type Sheet } from '../../src/ad/host/sheet';
+import { sheets as host, type ActionSheet } from '../../src/ad/host/sheet';
 import { applySettings } from '../../src/configs';
 import { env } from '../../src/engine';
 import { boot } from '../harness';
@@ -13,7 +13,7 @@ let services: Services;
 let kept: Map<string, string>;
 let isOffline: boolean;
 /** What the device's own questions said, and the choice that each gets. */
-let sheets: Sheet[];
+let sheets: ActionSheet[];
 let choice: number | null;
 let game: Start;
 

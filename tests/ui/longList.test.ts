@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { env, Node, ScrollView } from '../../src/engine';
 import { CELL, list, longList } from '../../src/ui';
-import { add, emptyScene, frames } from '../engine/stage';
+import { add, emptyScene, frames } from '../engine/scene';
 
 it('a long list holds only what is in sight, and a cell goes with its item', () => {
   emptyScene();

@@ -1,7 +1,7 @@
 /** What the five have in common. All look to the left. */
 import type { SkeletonSource } from '../../source';
 import { ellipse } from '../../shapes';
-import { puppet, type Piece } from '../puppet';
+import { puppet, type PuppetPart } from '../puppet';
 
 export const dot = (x: number, y: number, r: number): string =>
   ellipse(x, y, r, r, '#2b2028') + ellipse(x - r * 0.3, y - r * 0.35, r * 0.34, r * 0.34, '#fff');
@@ -10,6 +10,6 @@ export const pet = (
   id: number,
   width: number,
   height: number,
-  pieces: Piece[],
+  pieces: PuppetPart[],
   clips: SkeletonSource['clips'],
 ): SkeletonSource => puppet({ path: `spine/pet/pet_${id}`, bundle: 'async', width, height, pieces, clips });

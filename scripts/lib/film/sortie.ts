@@ -11,10 +11,10 @@ export const FIGHTS = {
   newYearBossTest: 60,
   rank: 40,
 } as const;
-export type Fight = keyof typeof FIGHTS;
+export type FightName = keyof typeof FIGHTS;
 
 /** What somebody sees who stands there and shoots: the first seconds, and the thick of it. */
-export async function shootSortie(name: Fight, options: FilmOptions, end = ''): Promise<void> {
+export async function shootSortie(name: FightName, options: FilmOptions, end = ''): Promise<void> {
   await shootFilm({ save: 'rich', day: FIGHTS[name], ...options }, async (film) => {
     await film.play(0, `(await import('/scripts/lib/shots/sortie.ts')).showSortie(film.gd, '${name}')`);
     await film.play(1, `await film.until(() => film.gd.mgr_game.playerTs && !film.gd.mgr_game.isPause, 600_000)`);

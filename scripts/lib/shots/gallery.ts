@@ -10,7 +10,7 @@ const NAME = 20;
 const TITLE = 40;
 const MOMENTS = 12;
 
-export interface Sheet {
+export interface ContactSheet {
   name: string;
   make: () => Node[];
 }
@@ -26,9 +26,9 @@ function paged<T>(
   columns: number,
   row: number,
   lay: (item: T, x: number, y: number) => Node[],
-): Sheet[] {
+): ContactSheet[] {
   const each = columns * Math.floor((HEIGHT - TITLE) / row);
-  const sheets: Sheet[] = [];
+  const sheets: ContactSheet[] = [];
   for (let from = 0; from < items.length; from += each) {
     sheets.push({
       name: items.length > each ? `${name}-${sheets.length + 1}` : name,
@@ -47,7 +47,7 @@ function paged<T>(
 }
 
 /** The pictures of one folder as the atlases hold them, in their own proportion to each other where they fit. */
-function family(folder: string, frames: BundleIndex['frames'], size?: number): Sheet[] {
+function family(folder: string, frames: BundleIndex['frames'], size?: number): ContactSheet[] {
   const pictures = Object.entries(frames)
     .filter(([path]) => folderOf(path) === folder)
     .map(([path, [, , , w, h, density, trim]]) => ({
@@ -101,7 +101,7 @@ function around(box: Box, { pose, data }: Skeleton): void {
 }
 
 /** All clips of these figures, from the first moment of each to its last. */
-function clips(name: string, figures: CompiledSkeleton[]): Sheet[] {
+function clips(name: string, figures: CompiledSkeleton[]): ContactSheet[] {
   const cell = WIDTH / (MOMENTS + 1);
   const high = 112;
   const rows = figures.flatMap((data) => {
@@ -130,8 +130,8 @@ export const loaded = <T>(ask: (done: Callback<T>) => void): Promise<T> =>
   new Promise((done, fail) => ask((error, asset) => (error ? fail(error) : done(asset))));
 
 /** Sheets of "gallery", of one folder such as "img/item", or of figures such as "spine/mon" or "spine/mon/mon_3". */
-export async function gallery(bundles: Bundle[], wanted: string): Promise<Sheet[]> {
-  const sheets: Sheet[] = [];
+export async function gallery(bundles: Bundle[], wanted: string): Promise<ContactSheet[]> {
+  const sheets: ContactSheet[] = [];
   // Pixels come when a picture is first shown; a sheet can't wait for them.
   await Promise.all(bundles.map((bundle) => loaded((done) => bundle.loadFolder('frame', 'img', done))));
   const indices = await Promise.all(

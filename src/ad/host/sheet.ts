@@ -1,4 +1,4 @@
-export interface Sheet {
+export interface ActionSheet {
   title: string;
   lines: readonly string[];
   /** Besides "取消", which is always there. */
@@ -36,7 +36,7 @@ function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, text = '', k
  * A question of the host application, over the whole game. Answers the place of the choice, or null for none. Without a
  * page there is nobody to ask, and the first choice holds.
  */
-function ask({ title, lines, choices, isDanger }: Sheet): Promise<number | null> {
+function ask({ title, lines, choices, isDanger }: ActionSheet): Promise<number | null> {
   if (!globalThis.document) return Promise.resolve(choices.length ? 0 : null);
   return new Promise((answer) => {
     const cover = element('div', '', 'host-sheet');

@@ -5,7 +5,7 @@ interface Answers<Answer> {
   fail?(error: unknown): void;
 }
 
-export interface Place {
+export interface ScreenBox {
   left: number;
   top: number;
   width: number;
@@ -29,7 +29,7 @@ interface Ad {
 }
 
 export interface BannerAd extends Ad, Overlay {
-  readonly style: Place & { readonly realWidth: number; readonly realHeight: number };
+  readonly style: ScreenBox & { readonly realWidth: number; readonly realHeight: number };
   onResize(resized: () => void): void;
 }
 
@@ -102,8 +102,8 @@ export interface Messenger {
   login(call: Answers<{ code: string }>): void;
   getSetting(call: Answers<{ authSetting: Record<string, boolean | undefined> }>): void;
   getUserInfo(call: Answers<UserInfo> & { withCredentials: boolean }): void;
-  createUserInfoButton(look: { type: 'text'; text: string; style: Place }): OverlayButton;
-  createGameClubButton(look: { type: 'text'; text: string; icon: string; style: Place }): OverlayButton;
+  createUserInfoButton(look: { type: 'text'; text: string; style: ScreenBox }): OverlayButton;
+  createGameClubButton(look: { type: 'text'; text: string; icon: string; style: ScreenBox }): OverlayButton;
   createFeedbackButton(look: { type: 'image'; style: object }): OverlayButton;
   openCustomerServiceConversation(call: { sessionFrom: string }): void;
 
@@ -111,10 +111,10 @@ export interface Messenger {
   onShareAppMessage(answer: () => ShareMessage): void;
   shareAppMessage(message: ShareMessage): void;
 
-  createBannerAd(ad: AdUnit & { style: Place }): BannerAd;
+  createBannerAd(ad: AdUnit & { style: ScreenBox }): BannerAd;
   createRewardedVideoAd(ad: AdUnit & { multiton: boolean }): VideoAd;
   createInterstitialAd(ad: AdUnit): InterstitialAd;
-  createGridAd(ad: AdUnit & { adTheme: 'white'; gridCount: number; style: Place }): GridAd;
+  createGridAd(ad: AdUnit & { adTheme: 'white'; gridCount: number; style: ScreenBox }): GridAd;
 
   /** Statistics by stages, where their part is built in. */
   aldSendEvent?(name: string, params?: object): void;

@@ -1,6 +1,6 @@
 import type { MiniGame } from '../../configs';
 import { viewport, type Point } from '../../engine';
-import type { Messenger, Place } from './messenger';
+import type { Messenger, ScreenBox } from './messenger';
 
 /** Calls back the first time only. */
 export function once<Answer extends unknown[]>(done: (...answer: Answer) => void): (...answer: Answer) => void {
@@ -73,7 +73,7 @@ export class MiniGamePlatform {
     return [Math.floor((screenWidth / viewport.width) * w), Math.floor((screenHeight / viewport.height) * h)];
   }
   /** Where a thing lies whose upper left corner is given. */
-  protected placeOf(corner: Point, w: number, h: number): Place {
+  protected placeOf(corner: Point, w: number, h: number): ScreenBox {
     const { x: left, y: top } = this.getScreenOfPos(corner);
     const [width, height] = this.getScreenOfWH(w, h);
     return { left, top, width, height };

@@ -11,7 +11,7 @@ export interface ContactListener {
   onCollisionExit?(other: Collider, self: Collider): void;
 }
 
-type Callback = keyof ContactListener;
+type ContactEvent = keyof ContactListener;
 
 export interface Contact {
   /** The older one. */
@@ -214,7 +214,7 @@ class CollisionSystem {
     ended.length = 0;
   }
 
-  private notify(contact: Contact, what: Callback): void {
+  private notify(contact: Contact, what: ContactEvent): void {
     const { a, b } = contact;
     call(a, b, what);
     call(b, a, what);
@@ -232,7 +232,7 @@ function findListeners(c: Collider): void {
 }
 
 /** Those that are gone hear of their last exit only while they still exist. */
-function call(self: Collider, other: Collider, what: Callback): void {
+function call(self: Collider, other: Collider, what: ContactEvent): void {
   if (!self.node.valid || (what !== 'onCollisionExit' && !(self._live && other._live))) return;
   const list = self.node.components;
   for (let i = 0; i < list.length; i++) {

@@ -18,7 +18,7 @@ export interface DrawCall {
   count: number;
   /** By their unit. A texture keeps its unit from call to call when it can: to bind it costs time. */
   readonly textures: (Texture | null)[];
-  view: View;
+  view: CameraView;
   /** Rectangle in the view's units that everything is cut to; none when the width is below 0. */
   left: number;
   bottom: number;
@@ -27,7 +27,7 @@ export interface DrawCall {
 }
 
 /** What part of the world fills the screen. */
-export interface View {
+export interface CameraView {
   x: number;
   y: number;
   zoom: number;
@@ -73,7 +73,7 @@ export class Batcher {
 
   /** Opacity of the running node with its ancestors, 0 to 1. */
   alpha = 1;
-  view: View = { x: 0, y: 0, zoom: 1 };
+  view: CameraView = { x: 0, y: 0, zoom: 1 };
   /** Everything comes out in this one colour. */
   solidColor: number | null = null;
 
@@ -119,7 +119,7 @@ export class Batcher {
     this.endCall();
   }
 
-  setView(view: View): void {
+  setView(view: CameraView): void {
     this.view = view;
     this.beginCall();
   }

@@ -1,16 +1,16 @@
 import { Camera } from '../camera';
 import type { Node } from '../node';
-import { Batcher, type View } from './batcher';
+import { Batcher, type CameraView } from './batcher';
 import type { Snapshot } from './snapshot';
 
 /** How somebody who comes or goes is drawn: fainter, larger, elsewhere. */
 export interface DrawTransform {
   /** Share of his opacity. */
   alpha: number;
-  view: View;
+  view: CameraView;
 }
 
-const SCREEN: View = { x: 0, y: 0, zoom: 1 };
+const SCREEN: CameraView = { x: 0, y: 0, zoom: 1 };
 
 /**
  * Walks the scene in draw order and lets every visible node draw itself. First the world as its camera sees it, then
@@ -18,7 +18,7 @@ const SCREEN: View = { x: 0, y: 0, zoom: 1 };
  */
 export class Renderer {
   readonly batcher = new Batcher();
-  private readonly world: View = { x: 0, y: 0, zoom: 1 };
+  private readonly world: CameraView = { x: 0, y: 0, zoom: 1 };
   /** Nodes of group "ui" met on the way, with the opacity of their ancestors. */
   private readonly screen: Node[] = [];
   private readonly alphas: number[] = [];

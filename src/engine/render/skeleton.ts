@@ -6,7 +6,7 @@ import type { Skeleton } from '../skeleton/skeleton';
 import type { Batcher } from './batcher';
 
 /** A picture as it lies in the space of the bone that carries it. */
-export interface Part {
+export interface SkeletonPart {
   frame: Frame;
   /** Its lower left corner, and the ways from there to the right and up: x and y of each. */
   box: Float32Array;
@@ -14,9 +14,9 @@ export interface Part {
 
 const RAD = Math.PI / 180;
 /** By slot and attachment. Shared by everybody who shows the skeleton. */
-const partCache = new WeakMap<CompiledSkeleton, Map<string, Part>>();
+const partCache = new WeakMap<CompiledSkeleton, Map<string, SkeletonPart>>();
 
-function findPart(skeleton: CompiledSkeleton, slot: string, name: string): Part | null {
+function findPart(skeleton: CompiledSkeleton, slot: string, name: string): SkeletonPart | null {
   let parts = partCache.get(skeleton);
   if (!parts) partCache.set(skeleton, (parts = new Map()));
   const key = `${slot}/${name}`;
@@ -77,7 +77,7 @@ export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true)
     const slot = slots[i];
     if (alpha[i] <= 0 || (!hasShadow && slot.name === 'shadow')) continue;
     const override = view._override(i);
-    let shown: Part | null;
+    let shown: SkeletonPart | null;
     if (override === undefined) shown = parts[i] === undefined ? placePart(pose, i) : parts[i]!;
     else {
       shown = override && (override.part ??= findPart(override.from, override.slot, override.name));
@@ -94,7 +94,7 @@ export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true)
 }
 
 /** The skeleton's own picture in a slot, placed once for everybody who takes this pose. */
-function placePart({ skeleton, attachment, parts, boxes, world }: Pose, i: number): Part | null {
+function placePart({ skeleton, attachment, parts, boxes, world }: Pose, i: number): SkeletonPart | null {
   const name = attachment[i];
   const slot = skeleton.data.slots[i];
   const part = name === null ? null : findPart(skeleton, slot.name, name);

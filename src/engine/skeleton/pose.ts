@@ -1,10 +1,10 @@
-import type { Part } from '../render/skeleton';
+import type { SkeletonPart } from '../render/skeleton';
 import type { ClipData, Ease, Key, SkeletonData } from './data';
 
 /** Keys of one channel as flat numbers: time, value, ease, time, value, ease… */
 type Track = Float32Array;
 
-interface BoneTracks {
+interface CompiledBoneTracks {
   bone: number;
   r: Track | null;
   x: Track | null;
@@ -13,7 +13,7 @@ interface BoneTracks {
   sy: Track | null;
 }
 
-interface SlotTracks {
+interface CompiledSlotTracks {
   slot: number;
   alpha: Track | null;
   attachment: readonly (readonly [time: number, name: string | null])[] | null;
@@ -22,8 +22,8 @@ interface SlotTracks {
 export interface CompiledClip {
   readonly name: string;
   readonly duration: number;
-  readonly bones: readonly BoneTracks[];
-  readonly slots: readonly SlotTracks[];
+  readonly bones: readonly CompiledBoneTracks[];
+  readonly slots: readonly CompiledSlotTracks[];
   /** @internal What has been worked out, by step. */ poses: Pose[];
 }
 
@@ -146,7 +146,7 @@ export class Pose {
   /** Attachment that the clips want in each slot. */
   readonly attachment: (string | null)[];
   /** @internal Kept by the renderer: the picture in each slot, undefined while it has not come. */
-  readonly parts: (Part | null | undefined)[];
+  readonly parts: (SkeletonPart | null | undefined)[];
   /** @internal And how it lies: six numbers a slot. */ readonly boxes: Float32Array;
 
   constructor(

@@ -1,14 +1,14 @@
 import { Node } from '../node';
 import { Visual } from '../visual';
 import type { Batcher } from '../render/batcher';
-import { drawSkeleton, type Part } from '../render/skeleton';
+import { drawSkeleton, type SkeletonPart } from '../render/skeleton';
 import { Pose, poseAt, type CompiledClip, type CompiledSkeleton } from './pose';
 
 /** A picture from another skeleton that this one holds in a slot; null leaves the slot empty. */
 export type SlotOverride = { from: CompiledSkeleton; slot: string; name: string } | null;
 
 /** @internal With its picture, once the renderer has found it. */
-export type FoundOverride = NonNullable<SlotOverride> & { part: Part | null };
+export type FoundOverride = NonNullable<SlotOverride> & { part: SkeletonPart | null };
 
 const DEG = 180 / Math.PI;
 

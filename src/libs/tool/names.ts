@@ -1,7 +1,7 @@
 /* Nobody calls these: they are there for whoever needs one. */
 import { distance, pointInPolygon, Skeleton, Vec, viewport, type Frame, type Node, type Point } from '../../engine';
 import { costDay } from './calendar';
-import { adaptWinY_pos, changeSpineSkin_andriod, CreateRegion, type Place } from './nodes';
+import { adaptWinY_pos, changeSpineSkin_andriod, CreateRegion, type AttachmentPlace } from './nodes';
 import { intercept } from './texts';
 import { randomAreaNum, randomInArray } from './values';
 
@@ -60,7 +60,7 @@ export function adaptWinX(node: Node): void {
   node.x = (node.x < 0 ? -1 : 1) * (viewport.width / 2 - HALF_WIDTH + Math.abs(node.x));
 }
 /** Shows a picture of its own in a slot. */
-export function changeSpineSkin(figure: Node, slot: string, frame: Frame, place?: Place): void {
+export function changeSpineSkin(figure: Node, slot: string, frame: Frame, place?: AttachmentPlace): void {
   changeSpineSkin_andriod(figure, slot, CreateRegion(frame, place));
 }
 /** Seconds that a clip of the shown skeleton takes; 0 when it has none of that name. */

@@ -45,10 +45,10 @@ export function changeSpineSkin_andriod(figure: Node, slot: string, attachment: 
 }
 
 /** Moves, turns and stretches a picture on its bone. */
-export type Place = Partial<SkeletonData['attachments'][string][string]>;
+export type AttachmentPlace = Partial<SkeletonData['attachments'][string][string]>;
 
 /** Any picture as something that a slot can hold. */
-export function CreateRegion(frame: Frame, place?: Place): SlotOverride {
+export function CreateRegion(frame: Frame, place?: AttachmentPlace): SlotOverride {
   const { name, path, width, height } = frame;
   const from = compileSkeleton({
     name,

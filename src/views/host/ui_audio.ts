@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { assets, audio, director, env, hasScreen, scenes, type NodeSpec, type Tone } from '../../engine';
+import { assets, audio, director, env, hasScreen, scenes, type NodeSpec, type Playback } from '../../engine';
 import type { SoundRequest } from '../../libs/payloads';
 import { BaseView } from './baseView';
 
@@ -142,7 +142,7 @@ export class ui_audio extends BaseView {
     this.last.set(clip, { id, at: director.time, volume });
     if (REWARDS.has(clip) && volume > HEARD) this.stepBack();
   }
-  private varied(volume: number, pitch: number): Tone {
+  private varied(volume: number, pitch: number): Playback {
     this.turn = (this.turn + GOLDEN) % 1;
     const other = (this.turn * 7) % 1;
     return { volume: volume * (1 - SOFTER * other), pitch: pitch * (1 + PITCH * (2 * this.turn - 1)) };

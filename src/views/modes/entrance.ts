@@ -19,7 +19,7 @@ import {
   setAvailable,
   setButtonTone,
   type PictureName,
-  type Price,
+  type ButtonPrice,
   type Tone,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -51,10 +51,13 @@ const BUTTONS = -294;
 
 const icon = (type: number): PictureName => `img/item/img_item_${type}`;
 const priceName = (type: TopValueType): string => `lbl_cost${type}`;
-const price = (type: TopValueType, text = 0): Price[] =>
+const price = (type: TopValueType, text = 0): ButtonPrice[] =>
   text ? [{ icon: icon(type), text, name: priceName(type) }] : [];
-const prices = ({ food, oil }: Cost): Price[] => [...price(topValueType.food, food), ...price(topValueType.oil, oil)];
-const priced = (cost: Cost): { price?: Price[] } => (cost.oil || cost.food ? { price: prices(cost) } : {});
+const prices = ({ food, oil }: Cost): ButtonPrice[] => [
+  ...price(topValueType.food, food),
+  ...price(topValueType.oil, oil),
+];
+const priced = (cost: Cost): { price?: ButtonPrice[] } => (cost.oil || cost.food ? { price: prices(cost) } : {});
 
 const reward = (
   [id, name, quality]: ModeCardOptions['rewards'][number],

@@ -4,7 +4,7 @@ interface Listener {
 }
 
 /** Tells whoever listens what happens to it. */
-export class Emitter {
+export class NodeEmitter {
   private listeners: Map<string, Listener[]> | null = null;
 
   /** Binding twice runs twice. */

@@ -12,7 +12,7 @@ import {
   tween,
   type NodeSpec,
 } from '../../src/engine';
-import { emptyScene } from './stage';
+import { emptyScene } from './scene';
 
 const log: string[] = [];
 class Probe extends Component {

@@ -18,7 +18,7 @@ import {
 import { Renderer } from '../../src/engine/render/renderer';
 import { VERTEX_WORDS } from '../../src/engine/render/batcher';
 import { fitViewport } from '../../src/engine/viewport';
-import { add, emptyScene } from './stage';
+import { add, emptyScene } from './scene';
 
 const painter = new Renderer();
 let scene: Node;
