@@ -53,8 +53,10 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [1, 2, 96],
   [2, 3, 102],
   [1, 3, 132],
-  [2, 1, 192],
-  [2, 3, 312],
+  [2, 1, 186],
+  [1, 4, 240],
+  [1, 2, 280],
+  [2, 1, 600],
   [1, 1, CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1]],
 ];
 /** The first step spends day 1 without a level, or every day would be one ahead: "days_levels_lastDay". */
