@@ -143,7 +143,7 @@ function chapterProgress(day: number): number {
  */
 const PRESSURE = [1, 1.4, 1.75, 3];
 /** From the fifth chapter on hardly anybody is new: more of them come, and tougher ones, from its first day on. */
-const LATE_PRESSURE = 1.4;
+const LATE_PRESSURE = 3;
 const pressure = (day: number): number =>
   chapterProgress(day) * (PRESSURE[chapterOf(day) - 1] ?? 3) -
   0.1 +
