@@ -7,7 +7,7 @@ const NAME = /^backup-\d{4}-\d\d-\d\d\.db$/;
 /** A day's backup is written when hardly anybody plays: four hours after midnight. */
 const QUIET = 4 * 3_600_000;
 
-/** Writes the day's backup into the folder unless it is there, and lets the oldest go. Answers what it has written. */
+/** Writes the day's backup into the folder unless it is there, and lets the oldest go. Returns what it has written. */
 export function backUp(database: Db, folder: string, now = Date.now()): string | null {
   const day = new Date(now - QUIET);
   const date = [day.getFullYear(), day.getMonth() + 1, day.getDate()].map((part) => String(part).padStart(2, '0'));

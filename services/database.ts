@@ -11,7 +11,7 @@ type AtOnce<T> = T extends PromiseLike<unknown> ? never : T;
 const makePrivate = (file: string): void => closeSync(openSync(file, 'a', 0o600));
 
 interface Work {
-  /** Does it, and answers how to say so. */
+  /** Does it, and returns how to say so. */
   one(): () => void;
   fail(error: unknown): void;
 }
@@ -46,7 +46,7 @@ export class Db {
   one<Found>(sql: string, ...args: Value[]): Found | undefined {
     return this.all<Found>(sql, ...args)[0];
   }
-  /** Answers how many rows it has changed. */
+  /** Returns how many rows it has changed. */
   run(sql: string, ...args: Value[]): number {
     return this.statement(sql).run(...args).changes;
   }

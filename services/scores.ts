@@ -83,7 +83,7 @@ function others(grade: number, { start }: Run, time: number): Ranked[] {
 /** The ladder of scores: the best run of a season counts, among players of the same grade. */
 export const scores = (context: ServiceContext): Topic => {
   const { now } = context;
-  /** Ends the rounds that are over, and answers how many those are. */
+  /** Ends the rounds that are over, and returns how many those are. */
   function close(db: Db, { season, grade }: Place, run: Run): number {
     const over = Math.min(Math.floor((now() - run.start) / (ROUND_DAYS * DAY)), ROUNDS);
     const board = db.one<{ rounds: number }>('SELECT rounds FROM boards WHERE season = ? AND grade = ?', season, grade);

@@ -1,5 +1,5 @@
 /** Signs of buttons and entries. */
-import { each, FESTIVAL_IDS, FESTIVALS } from '../../src/configs';
+import { each, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
 import type { Icon, ColorIcon, Stat } from '../../src/ui/pictures';
 import { emoji, gameIcon, gradient } from '../kit';
 import type { Picture } from '../source';
@@ -63,7 +63,7 @@ const speaker = solid('M7 19H14L25 10V38L14 29H7Z');
 
 /** Which emoji stands for what. */
 const SIGNS: Record<ColorIcon, string> = {
-  ...each(FESTIVAL_IDS, (id) => FESTIVALS[id].emoji),
+  ...each(DRAW_EVENT_IDS, (id) => DRAW_EVENTS[id].emoji),
   bag: 'backpack',
   box: 'package',
   calendar: 'spiral-calendar',

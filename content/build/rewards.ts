@@ -1,6 +1,6 @@
 /** What a reward text may hold, and what each reader of rewards really credits. */
 
-import { FESTIVALS, COUNTED_ITEMS, type ItemInfo } from '../../src/configs';
+import { DRAW_EVENTS, COUNTED_ITEMS, type ItemInfo } from '../../src/configs';
 
 /** Tables that hold the things of each reward kind. Crystals (19) have no rows. */
 export const KIND_TABLES: Readonly<Record<number, string>> = {
@@ -64,7 +64,7 @@ const dailyGift: Reader = { gear: 'one', chip: 'one', boxes: `18 26-28 34 38 22 
 /** By table, or by table and field where the fields of one table differ. */
 const READERS: Readonly<Record<string, Reader>> = {
   ...Object.fromEntries(
-    Object.values(FESTIVALS).flatMap(({ name }) => [
+    Object.values(DRAW_EVENTS).flatMap(({ name }) => [
       [`gameCfg_${name}`, wheel],
       [`gameCfg_${name}Sign`, oneGear],
       [`gameCfg_${name}Shop`, exchange],

@@ -6,7 +6,7 @@ import { chainTable } from './daily-gifts';
 import { dailyTaskTables } from './daily-tasks';
 import { eventTaskTables } from './event-tasks';
 import { exchangeTables } from './exchange';
-import { festivalTables } from './festivals';
+import { drawEventTables } from './draw-events';
 import { firstDaysTable } from './first-days';
 import { fundTable } from './funds';
 import { labTable } from './lab';
@@ -33,7 +33,7 @@ export const tables: Table[] = [
   mainTaskTable,
   ...eventTaskTables,
   wheelTable,
-  ...festivalTables,
+  ...drawEventTables,
   ...blindBoxTables,
   ...restingTables,
   ...exchangeTables,

@@ -1,5 +1,5 @@
 /** Paid gifts of events, collections and the daily shelves. */
-import { defines, FESTIVALS } from '../../src/configs';
+import { defines, DRAW_EVENTS } from '../../src/configs';
 import { DISCOUNT } from './picks';
 import type { Piece, Product, Word } from './product';
 import { fairWorth, filled, pack, token } from './product';
@@ -69,7 +69,7 @@ export const giftProducts: Record<number, Product> = {
   38: token('庆典签到豪礼', 30),
   43: token('开箱签到豪礼', 30),
   ...Object.fromEntries(
-    Object.values(FESTIVALS).flatMap(({ button, track }) => track.map((id) => [id, token(`${button}签到豪礼`, 30)])),
+    Object.values(DRAW_EVENTS).flatMap(({ button, track }) => track.map((id) => [id, token(`${button}签到豪礼`, 30)])),
   ),
   154: token('盲盒签到豪礼', 30),
 

@@ -225,7 +225,7 @@ export class Group {
     if (!isSweep && above > this.rules.reach) throw refuse(refusalCode.moved);
   }
 
-  /** Answers the number of the fight, under which its end is told. */
+  /** Returns the number of the fight, under which its end is told. */
   begin(id: number, target: number, targetRank: number): number {
     this.check(id, target, targetRank, false);
     const { members } = this.record;
@@ -325,7 +325,7 @@ export class Group {
 
   /**
    * Whoever has played a round meets himself in the next one, just above his place: the one who sat there gives way.
-   * Answers whose shadows were cast.
+   * Returns whose shadows were cast.
    */
   castShadows(): number[] {
     const { members, shadows, seats, rounds } = this.record;

@@ -4,7 +4,7 @@ import { blindBox } from './events/blindBox';
 import { carnival } from './events/carnival';
 import { celebration } from './events/celebration';
 import { events } from './events/events';
-import { festivals } from './events/festivals';
+import { drawEvents } from './events/drawEvents';
 import { killDrop } from './events/killDrop';
 import { eventLegacy } from './events/legacy';
 import { openBox } from './events/openBox';
@@ -65,7 +65,7 @@ const subjects = mergeUnique({
   delivery,
   eventLegacy,
   events,
-  festivals,
+  drawEvents,
   funds,
   gear,
   gifts,

@@ -106,12 +106,12 @@ export interface Platform {
   /** Screens leave room for a status bar. */
   isStatusBar(): boolean;
   isOpenAudio(): boolean;
-  /** Answers whether sound is on now. */
+  /** Returns whether sound is on now. */
   changeAudioSwitch(): boolean;
   /** Answers whether the player has earned the reward. */
   showVideo(page: string, point: string, done: (granted: boolean) => void): void;
   toStats(event: string, props?: Record<string, unknown>): void;
-  /** Rebuilds `headInfo` from the account service's list. Answers whether it says which runs and seasons are on. */
+  /** Rebuilds `headInfo` from the account service's list. Returns whether it says which runs and seasons are on. */
   dealVaxSwitch(switches: Record<string, unknown>): boolean;
   /** A query for undelivered orders goes out, or has its answer: sets the hub's `isQueryPendingOrder`, for 10 s at most. */
   setQueryOrderTime(inFlight: boolean): void;

@@ -17,14 +17,14 @@ export * from './enums';
 export { each, numbered } from './each';
 export {
   DRAWS,
-  FESTIVAL_IDS,
-  FESTIVALS,
+  DRAW_EVENT_IDS,
+  DRAW_EVENTS,
   PANELS,
   SWITCHES,
   switchesOf,
-  type Festival,
-  type FestivalId,
-} from './festivals';
+  type DrawEventConfig,
+  type DrawEventId,
+} from './drawEvents';
 export { GATES, type Gate } from './gates';
 export { ITEMS, COUNTED_ITEMS, type ItemName, type ItemInfo } from './items';
 export { modeGroups } from './modeGroups';

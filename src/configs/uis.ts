@@ -1,9 +1,12 @@
-import type { FESTIVALS, PANELS } from './festivals';
+import type { DRAW_EVENTS, PANELS } from './drawEvents';
 
-type Festival = (typeof FESTIVALS)[keyof typeof FESTIVALS];
+type DrawEventUi = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
 type Panel = (typeof PANELS)[keyof typeof PANELS];
 type OfEvents =
-  Festival['board'] | `layer_${Festival['name']}Sign` | `layer_${Panel['name']}Shop` | `layer_${Panel['tasks']}Task`;
+  | DrawEventUi['board']
+  | `layer_${DrawEventUi['name']}Sign`
+  | `layer_${Panel['name']}Shop`
+  | `layer_${Panel['tasks']}Task`;
 
 /**
  * Every screen (`ui_`) and pop-up (`layer_`): a line each, from which `gd.open` knows what its method `show` takes. A

@@ -87,7 +87,7 @@ export class Emitter {
     return ++channel.count;
   }
 
-  /** Answers whether anybody was registered. */
+  /** Returns whether anybody was registered. */
   emit<Event extends BusEvent>(event: Event, ...args: EventArgs<Event>): boolean {
     const channel = this.channels.get(event);
     if (!channel) return false;

@@ -4,7 +4,7 @@ import type { ChainRow } from '../../content/economy/daily-gifts';
 import type { TaskRow } from '../../content/economy/daily-tasks';
 import type { CarnivalOfferRow, CarnivalTaskRow, EventTaskRow } from '../../content/economy/event-tasks';
 import type { ExchangeRow } from '../../content/economy/exchange';
-import type { FestivalRow, FestivalSignRow } from '../../content/economy/festivals';
+import type { DrawEventRow, DrawEventSignRow } from '../../content/economy/draw-events';
 import type { EventDay } from '../../content/economy/first-days';
 import type { FundRow } from '../../content/economy/funds';
 import type { LabRow } from '../../content/economy/lab';
@@ -48,7 +48,7 @@ import type { Editor } from '../../content/world/editor';
 import type { CardRow } from '../../content/zombies/cards';
 import type { EndlessSkillRow } from '../../content/zombies/endless';
 import type { MonsterRow } from '../../content/zombies/monsters';
-import { FESTIVALS, type FestivalId } from '../configs';
+import { DRAW_EVENTS, type DrawEventId } from '../configs';
 import { env, type JsonAsset } from '../engine';
 
 /** A table's key, and in its type what the table holds. */
@@ -144,8 +144,8 @@ const TABLES = {
   getT_celebrationShopConfig: rows<ExchangeRow>('gameCfg_celebrationShop'),
   getT_openBoxConfig: rows<PotsRow>('gameCfg_openBox'),
   getT_openBoxSignConfig: rows<PotsSignRow>('gameCfg_openBoxSign'),
-  getT_openBoxTwoConfig: rows<FestivalRow>('gameCfg_openBoxTwo'),
-  getT_openBoxTwoSignConfig: rows<FestivalSignRow>('gameCfg_openBoxTwoSign'),
+  getT_openBoxTwoConfig: rows<DrawEventRow>('gameCfg_openBoxTwo'),
+  getT_openBoxTwoSignConfig: rows<DrawEventSignRow>('gameCfg_openBoxTwoSign'),
   getT_openBoxTwoShopConfig: rows<ExchangeRow>('gameCfg_openBoxTwoShop'),
   getT_openBlindBoxConfig: rows<BlindBoxRow>('gameCfg_openBlindBox'),
   getT_openBlindBoxSignConfig: rows<BlindSignRow>('gameCfg_openBlindBoxSign'),
@@ -192,10 +192,10 @@ export class TableMgr {
   }
 
   /** What an event of the usual kind draws, gives for its days and sells. */
-  ofFestival(id: FestivalId) {
+  ofDrawEvent(id: DrawEventId) {
     const table = <Row>(part = ''): Rows<Row> =>
-      (this.tables[`gameCfg_${FESTIVALS[id].name}${part}`] ?? {}) as Rows<Row>;
-    return { draws: table<FestivalRow>(), sign: table<FestivalSignRow>('Sign')[1], shop: table<ExchangeRow>('Shop') };
+      (this.tables[`gameCfg_${DRAW_EVENTS[id].name}${part}`] ?? {}) as Rows<Row>;
+    return { draws: table<DrawEventRow>(), sign: table<DrawEventSignRow>('Sign')[1], shop: table<ExchangeRow>('Shop') };
   }
 
   /** The operator has a newer one. */

@@ -1,4 +1,4 @@
-import type { FestivalId } from '../configs';
+import type { DrawEventId } from '../configs';
 
 /** Shapes in one colour, drawn white: tint them with `color`. The arrow points right, the drop arrow down. */
 export const ICONS = [
@@ -79,7 +79,7 @@ export const COLOR_ICONS = [
   'zombie',
 ] as const;
 /** Events of the usual kind have a sign of their own. */
-export type ColorIcon = (typeof COLOR_ICONS)[number] | FestivalId;
+export type ColorIcon = (typeof COLOR_ICONS)[number] | DrawEventId;
 
 /** What a unit is good at, 40 wide. */
 export type Stat = 'stat_melee' | 'stat_gun' | 'stat_def' | 'stat_hp' | 'stat_crit' | 'stat_critHurt' | 'stat_dodge';

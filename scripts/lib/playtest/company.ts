@@ -11,7 +11,7 @@ const { gameMode: mode } = enums;
 const CATACLYSM_TEAM = 7;
 const PARTY_TEAM = 1;
 
-/** The best go along. Answers how many. */
+/** The best go along. Returns how many. */
 export function gather(gd: GD, which: GameMode): number {
   const heroes = gd.gameTool.getHeroUids().slice(1);
   heroes.sort((a, b) => gd.gameTool.getHeroRank(b) - gd.gameTool.getHeroRank(a));

@@ -10,7 +10,7 @@ import {
 import { exchange, openEventBoxes, openEventChests } from '../../../src/center/actions/events';
 import type { ActionResult } from '../../../src/center/actions/result';
 import { TASK_EVENTS } from '../../../src/center/events/table';
-import { each, FESTIVAL_IDS } from '../../../src/configs';
+import { each, DRAW_EVENT_IDS } from '../../../src/configs';
 import type { GD } from '../../../src/center/GD';
 import type { Camp } from './camp';
 import type { Diary } from './diary';
@@ -19,7 +19,7 @@ type Draw = (gd: GD) => ActionResult;
 const DRAWS: Record<DrawEvent, Draw> = {
   turnTable: (gd) => spinWheel(gd, false),
   ...each(
-    FESTIVAL_IDS,
+    DRAW_EVENT_IDS,
     (id): Draw =>
       (gd) =>
         drawAt(gd, id, false),

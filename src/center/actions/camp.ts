@@ -52,7 +52,7 @@ export function scratch(gd: GD): void {
   if (hp >= maxHp) gd.addHpByFriend(maxHp - SCRATCH);
 }
 
-/** Answers whether everybody is healed on coming home from now on. */
+/** Returns whether everybody is healed on coming home from now on. */
 export function toggleAutoHeal(gd: GD): boolean {
   gd.netData.isAutoTreatment = !gd.netData.isAutoTreatment;
   gd.sendNetData();

@@ -34,7 +34,7 @@ export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResul
   return { ok: true, drawn };
 }
 
-/** The first key is a present of the tutorial, once. Answers whether it came now. */
+/** The first key is a present of the tutorial, once. Returns whether it came now. */
 export function takeFirstKey(gd: GD): boolean {
   if (gd.mgr_game.isDoneGuide(guide.game1)) return false;
   gd.addTopValue(1, item.blueKey);

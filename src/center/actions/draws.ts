@@ -1,4 +1,4 @@
-import { defines, enums, FESTIVALS, type FestivalId, type TopValueType } from '../../configs';
+import { defines, enums, DRAW_EVENTS, type DrawEventId, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { BLIND_BOX_CELLS } from '../events/blindBox';
 import { EVENTS, type EventId, type TaskEvent } from '../events/table';
@@ -22,7 +22,7 @@ const MAX_DRAWS_AT_ONCE = 5;
 const SPINS = 10;
 
 /** Draws that one press makes when it makes several: none reaches over into the next wheel or ring. */
-const AT_ONCE: Record<Exclude<DrawEvent, FestivalId>, (gd: GD) => number> = {
+const AT_ONCE: Record<Exclude<DrawEvent, DrawEventId>, (gd: GD) => number> = {
   turnTable: ({ netData }) => Math.min(MAX_DRAWS_AT_ONCE, SPINS - (netData.turnTableInfo.curDrawNum % SPINS)),
   blindBox({ netData: { openBlindBoxDt: info } }) {
     const left = info.alltoNextFloorNum[info.floor - 1] - info.allFloorNum[info.floor - 1];
@@ -33,10 +33,10 @@ const AT_ONCE: Record<Exclude<DrawEvent, FestivalId>, (gd: GD) => number> = {
 
 export function drawsAtOnce(gd: GD, event: DrawEvent, isBatch: boolean): number {
   if (!isBatch) return 1;
-  return event in FESTIVALS ? FESTIVALS[event as FestivalId].atOnce : AT_ONCE[event as keyof typeof AT_ONCE](gd);
+  return event in DRAW_EVENTS ? DRAW_EVENTS[event as DrawEventId].atOnce : AT_ONCE[event as keyof typeof AT_ONCE](gd);
 }
 
-/** A ticket a draw. Answers whether they were there. */
+/** A ticket a draw. Returns whether they were there. */
 const spendTickets = (gd: GD, event: DrawEvent, draws: number): boolean => spend(gd, [[EVENTS[event].ticket, draws]]);
 
 /** A coin a draw, and a better one with every so many. `drawn`: all draws, this one included. */
@@ -52,7 +52,7 @@ function finish(gd: GD, event: EventId): void {
 
 const times = <T>(n: number, draw: () => T): T[] => Array.from({ length: n }, draw);
 
-/** Turns the wheel. Answers the slots in the order in which they were won. */
+/** Turns the wheel. Returns the slots in the order in which they were won. */
 export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slots: readonly number[] }> {
   // The last one may have been left before its successor came.
   gd.nextTurnTable();
@@ -68,15 +68,15 @@ export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slot
 }
 
 /** Draws of an event of the usual kind. */
-export function drawAt(gd: GD, id: FestivalId, isBatch: boolean): ActionResult<Drawn> {
+export function drawAt(gd: GD, id: DrawEventId, isBatch: boolean): ActionResult<Drawn> {
   const draws = drawsAtOnce(gd, id, isBatch);
   if (!spendTickets(gd, id, draws)) return refuse(tipStr.ticketNotEnough);
-  const info = gd.netData[`${FESTIVALS[id].name}Info`];
+  const info = gd.netData[`${DRAW_EVENTS[id].name}Info`];
   const drawn = times(draws, () => {
     info.drawNum++;
     gd.countEventDraws(id, 1);
     grantCoins(gd, EVENTS[id].shop.coins, info.drawNum, defines.openBoxThreeLimitNum);
-    const { type: cType, id: cId, num: cNum } = gd.drawFestival(id);
+    const { type: cType, id: cId, num: cNum } = gd.drawFromEvent(id);
     return { cType, cId, cNum };
   });
   return { ok: true, won: gd.gameTool.creditRewards(drawn) };

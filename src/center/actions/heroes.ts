@@ -60,7 +60,7 @@ export function sendToWork(gd: GD, uid: number, building: string): ActionResult 
   return { ok: true };
 }
 
-/** Answers whether the hero is a favourite now. */
+/** Returns whether the hero is a favourite now. */
 export function toggleFavourite(gd: GD, uid: number): boolean {
   const isFavourite = !gd.gameTool.isFavouriteHero(uid);
   if (isFavourite) gd.addConcernRole(uid);

@@ -5,7 +5,7 @@ const { recoverPowerTime: OIL, workRewardTime: HOUR } = defines;
 
 // Oil grows back up to a full store
 
-/** Makes up for the time away. Answers the milliseconds that count towards the next one. */
+/** Makes up for the time away. Returns the milliseconds that count towards the next one. */
 export function catchUpOil(gd: GD): number {
   const { netData, serverTime: now } = gd;
   // Nobody has been told when it was last full: it grows from now on.

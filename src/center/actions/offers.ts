@@ -181,7 +181,7 @@ export function markDiscountsSeen(gd: GD): void {
 
 /** The hero of one's choice. */
 export const chooseHero = (gd: GD, hero: number): void => gd.setSelfChooseRoleID(hero);
-/** Answers whether he is on offer no longer. */
+/** Returns whether he is on offer no longer. */
 export function endHeroChoice(gd: GD): boolean {
   const isOver = gd.choiceTimeLeft() === null;
   if (isOver) gd.changeSelfChooseGiftState();

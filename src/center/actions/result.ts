@@ -36,7 +36,7 @@ export function deduct(gd: GD, price: Price): void {
 export const canAfford = (gd: GD, price: Price): boolean =>
   !input.isHasty && price.every(([type, amount]) => balanceOf(gd, type) >= amount);
 
-/** Takes the price, all of it or nothing. Answers whether it did; what comes for it must hang on that. */
+/** Takes the price, all of it or nothing. Returns whether it did; what comes for it must hang on that. */
 export function spend(gd: GD, price: Price): boolean {
   const can = canAfford(gd, price);
   if (can) deduct(gd, price);

@@ -35,7 +35,7 @@ export function startDay(gd: GD): ActionResult<{ isFirst: boolean }> {
 /** Of a fight nothing is kept before its end. */
 export const suspendSaving = (gd: GD): void => gd.setIsSaveCache(false);
 
-/** Empties something that was searched, and answers what was in it. */
+/** Empties something that was searched, and returns what was in it. */
 export function collectFinds(gd: GD, container: number): CommonGetDt[] {
   const { mgr_game } = gd;
   const finds = gd.gameTool.getColReward(container, mgr_game.curDay).map(({ type, num }) => {
@@ -89,7 +89,7 @@ function whyNoBandage(gd: GD): string | undefined {
 export const canHealParty = (gd: GD): boolean =>
   areBandagesAllowed(gd) && (gd.mgr_game.bandageSkillList.id > 0 || !whyNoBandage(gd));
 
-/** Answers how much it heals, or why there is none to be had. */
+/** Returns how much it heals, or why there is none to be had. */
 function useBandage(gd: GD): number | string {
   const why = whyNoBandage(gd);
   if (why) return why;

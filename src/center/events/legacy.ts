@@ -3,13 +3,13 @@ import { hubMixin, of } from '../hub/mixin';
 import { toolMixin } from '../gameTool/mixin';
 import { eventBadges } from './badges';
 import { events } from './events';
-import { festivals } from './festivals';
+import { drawEvents } from './drawEvents';
 
 /** Nobody calls these: other names for what `events` does, one event each. */
 export const eventLegacy = hubMixin({
-  initOpenBoxTwo: of('keyDraw', festivals.initFestivalReward),
-  initOpenBoxTwoReward: of('keyDraw', festivals.initFestivalReward),
-  selectOpenBoxTwoReward: of('keyDraw', festivals.drawFestival),
+  initOpenBoxTwo: of('keyDraw', drawEvents.initDrawEvent),
+  initOpenBoxTwoReward: of('keyDraw', drawEvents.initDrawEvent),
+  selectOpenBoxTwoReward: of('keyDraw', drawEvents.drawFromEvent),
 
   turnTableTime: of('turnTable', events.eventTimeLeft),
   activeOpenBoxTwoTime: of('keyDraw', events.eventTimeLeft),

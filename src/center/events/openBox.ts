@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import { env } from '../../engine';
 import { drawReward, parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
-import type { Drawn } from './festivals';
+import type { Drawn } from './drawEvents';
 import { hubMixin } from '../hub/mixin';
 import { rowAt } from './turnTable';
 

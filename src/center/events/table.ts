@@ -2,10 +2,10 @@ import {
   defines,
   each,
   enums,
-  FESTIVAL_IDS,
-  FESTIVALS,
+  DRAW_EVENT_IDS,
+  DRAW_EVENTS,
   switchesOf,
-  type FestivalId,
+  type DrawEventId,
   type Gate,
   type PlainScreen,
   type TopValueType,
@@ -23,22 +23,22 @@ import {
   DAY,
   newBlindBoxInfo,
   newCelebrationInfo,
-  newFestivalInfo,
+  newDrawEventInfo,
   newKillRewardInfo,
   newOpenBoxInfo,
   newTurnTableInfo,
   type ActivitiesRecord,
   type Dict,
-  type FestivalInfo,
+  type DrawEventInfo,
   type NetData,
   type Time,
 } from '../record';
 import { listTrack, storedTrack, type SignTrack } from './signTrack';
 
 /** Events that have daily tasks, and a chest for many draws. */
-export type TaskEvent = 'turnTable' | 'blindBox' | 'celebration' | FestivalId;
+export type TaskEvent = 'turnTable' | 'blindBox' | 'celebration' | DrawEventId;
 export type TicketEvent = TaskEvent | 'openBox';
-export type SignEvent = 'blindBox' | 'openBox' | 'celebration' | FestivalId;
+export type SignEvent = 'blindBox' | 'openBox' | 'celebration' | DrawEventId;
 export type MilestoneEvent = 'blindBox' | 'openBox' | 'celebration';
 export type ShopEvent = TaskEvent | 'carnival' | 'killDrop';
 export type EventId = ShopEvent | 'openBox';
@@ -179,30 +179,30 @@ const FAR_DRAWS = [
 ] as const;
 
 /** An event of the usual kind. */
-function festival(id: FestivalId): Events[FestivalId] {
-  const { title, button, board, name, tasks, ticket, coins, point, track, gifts } = FESTIVALS[id];
+function drawEventOf(id: DrawEventId): Events[DrawEventId] {
+  const { title, button, board, name, tasks, ticket, coins, point, track, gifts } = DRAW_EVENTS[id];
   const [number, start, days] = switchesOf(id);
   const [product, alsoBy] = track as readonly string[];
   /** It came first and keeps its old ways. */
   const isOld = id === 'keyDraw';
-  const of = (netData: NetData): FestivalInfo => netData[`${name}Info`];
+  const of = (netData: NetData): DrawEventInfo => netData[`${name}Info`];
   return {
     title,
-    isOn: (game) => game.festivals[id].isInTime,
+    isOn: (game) => game.drawEventWindows[id].isInTime,
     entry: { name: `btn_${name}`, text: button, icon: id, opens: board, side: 'left' },
     badge: { changeEvent: 'onUpdateOpenBoxTwoRed', flag: isOld ? 'isShowOpenBoxTwoRed' : undefined },
     window: {
-      state: (game) => game.festivals[id],
+      state: (game) => game.drawEventWindows[id],
       fromDay: defines.openBoxTwoStartDay,
       gate: isOld ? 'keyDraw' : undefined,
-      onOpen: (gd) => gd.initFestivalReward(id),
+      onOpen: (gd) => gd.initDrawEvent(id),
     },
     run: {
       number: (switches) => switches[number],
       times: (switches) => [switches[start], switches[days]],
       record: of,
       reset(netData, now) {
-        Object.assign(of(netData), newFestivalInfo(now, 0));
+        Object.assign(of(netData), newDrawEventInfo(now, 0));
         for (const thing of [ticket, ...coins]) delete netData.stock[item[thing]];
       },
     },
@@ -218,11 +218,11 @@ function festival(id: FestivalId): Events[FestivalId] {
     sign: listTrack(
       { product, alsoBy, dayPrice: defines.openBoxTwoSignCost, visit: of },
       of,
-      (game) => game.festivals[id],
-      (gd) => gd.initFestivalReward(id),
+      (game) => game.drawEventWindows[id],
+      (gd) => gd.initDrawEvent(id),
     ),
     shop: {
-      offers: (tables) => tables.ofFestival(id).shop,
+      offers: (tables) => tables.ofDrawEvent(id).shop,
       bought: (netData) => of(netData).exchangeReward,
       coins: coins.map((coin) => item[coin]),
       onClose: ['upDateTurnTableTicket'],
@@ -281,7 +281,7 @@ export const EVENTS: Events = {
     gifts: defines.turnTableGiftList,
   },
 
-  ...each(FESTIVAL_IDS, festival),
+  ...each(DRAW_EVENT_IDS, drawEventOf),
 
   blindBox: {
     title: '惊喜盲盒',

@@ -66,7 +66,7 @@ export const turnTable = hubMixin({
     return others.length ? others : rewards;
   },
 
-  /** Answers the slot that this spin wins. */
+  /** Returns the slot that this spin wins. */
   selectTurnTableReward(): number {
     const info = this.netData.turnTableInfo;
     const { reward, supperCfg } = this.mgr_game.turnTableInfo;

@@ -1,4 +1,4 @@
-import { defines, each, FESTIVAL_IDS } from '../../configs';
+import { defines, each, DRAW_EVENT_IDS } from '../../configs';
 import { BaseData } from '../baseData';
 import type { Time } from '../record';
 
@@ -31,8 +31,8 @@ export class FeatureState extends BaseData {
     supperCfg: [],
   };
   /** Events of the usual kind; `supperConfig` is the chance of a great reward, 0 to 1. */
-  festivals = each(FESTIVAL_IDS, () => ({ ...noDraws(), supperConfig: 0 }));
-  openBoxTwoActiveDt = this.festivals.keyDraw;
+  drawEventWindows = each(DRAW_EVENT_IDS, () => ({ ...noDraws(), supperConfig: 0 }));
+  openBoxTwoActiveDt = this.drawEventWindows.keyDraw;
   blindBoxInfo: DrawWindow & { spReward: readonly string[] } = { ...noDraws(), spReward: [] };
   snakeGiftActiveDt = closed();
   /** These two rest, and so does the kill-drop event. */

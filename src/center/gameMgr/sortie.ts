@@ -95,7 +95,7 @@ export const sortie = gameMixin({
     }
   },
 
-  /** Answers whether time is left. */
+  /** Returns whether time is left. */
   countDown(): boolean {
     if (this.gameModeTimeNum <= 0) return false;
     this.gameModeTimeNum--;

@@ -28,7 +28,7 @@ export const recordBadges = toolMixin({
     this.emit('onUpdateCrystalBuildRed_crystal');
   },
 
-  /** Stores a badge and tells whoever shows it: when it has changed, or every time. Answers whether it has. */
+  /** Stores a badge and tells whoever shows it: when it has changed, or every time. Returns whether it has. */
   updateBadge(flag: BadgeFlag, isOn: boolean, event: BadgeEvent, always = false): boolean {
     const { mgr_game } = this.gd;
     const hasChanged = mgr_game[flag] !== isOn;

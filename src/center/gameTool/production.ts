@@ -70,7 +70,7 @@ export const production = toolMixin({
     return this.getWorkFactors().reduce((all, factor) => all * factor);
   },
 
-  /** Credits so many hours of work and answers the amounts by resource. Away from the game workshops stop some time. */
+  /** Credits so many hours of work and returns the amounts by resource. Away from the game workshops stop some time. */
   creditWork(hours: number, isAway: boolean): Partial<Record<TopValueType, number>> {
     const { gd } = this;
     const factor = this.getWorkFactor();

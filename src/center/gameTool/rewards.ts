@@ -236,7 +236,7 @@ export const rewards = toolMixin({
   },
 
   /**
-   * Credits rewards and answers what was received, for whoever shows it in a way of its own: boxes are opened, what is
+   * Credits rewards and returns what was received, for whoever shows it in a way of its own: boxes are opened, what is
    * owned already comes as shards. What the player has to choose asks and shows itself.
    */
   creditRewards(list: readonly CommonGetDt[], source = 0): CommonGetDt[] {

@@ -21,26 +21,26 @@ const ownerOf = ({ ojbId = 0 }: SkillEntry): number => ojbId;
 function take(list: SkillEntry[], skill: SkillEntry): void {
   const { skillId, sB, sG, sO = 0 } = skill;
   const ojbId = ownerOf(skill);
-  const like = (isLike: (known: SkillEntry) => boolean): SkillEntry | undefined =>
+  const findMatch = (isLike: (known: SkillEntry) => boolean): SkillEntry | undefined =>
     list.find((known) => known.skillId === skillId && isLike(known));
-  let known: SkillEntry | undefined;
+  let existing: SkillEntry | undefined;
   switch (SKILLS[skillId]?.merge) {
     case 'sum':
-      known = like(() => true);
-      if (!known) return void list.push({ skillId, sB, sG });
-      known.sB += sB;
-      known.sG += sG;
+      existing = findMatch(() => true);
+      if (!existing) return void list.push({ skillId, sB, sG });
+      existing.sB += sB;
+      existing.sG += sG;
       return;
     case 'best':
-      known = like(() => true);
-      if (!known) return void list.push({ skillId, sB, sG });
-      known.sB = Math.max(known.sB, sB);
-      known.sG = Math.max(known.sG, sG);
+      existing = findMatch(() => true);
+      if (!existing) return void list.push({ skillId, sB, sG });
+      existing.sB = Math.max(existing.sB, sB);
+      existing.sG = Math.max(existing.sG, sG);
       return;
     case 'byWeapon':
-      known = like((x) => x.sB === sB);
-      if (!known) return void list.push({ skillId, sB, sG });
-      known.sG += sG;
+      existing = findMatch((x) => x.sB === sB);
+      if (!existing) return void list.push({ skillId, sB, sG });
+      existing.sG += sG;
       return;
     case 'each':
       return void list.push({ skillId, sB, sG });
@@ -49,20 +49,20 @@ function take(list: SkillEntry[], skill: SkillEntry): void {
     case 'keepThird':
       return void list.push({ skillId, sB, sG, sO });
     case 'chance':
-      known = like((x) => x.sG === sG && ownerOf(x) === ojbId);
-      if (!known) return void list.push({ skillId, sB, sG, ojbId });
-      known.sB += sB;
+      existing = findMatch((x) => x.sG === sG && ownerOf(x) === ojbId);
+      if (!existing) return void list.push({ skillId, sB, sG, ojbId });
+      existing.sB += sB;
       return;
     case 'power':
-      known = like((x) => x.sB === sB && ownerOf(x) === ojbId);
-      if (!known) return void list.push({ skillId, sB, sG, ojbId });
-      known.sG += sG;
+      existing = findMatch((x) => x.sB === sB && ownerOf(x) === ojbId);
+      if (!existing) return void list.push({ skillId, sB, sG, ojbId });
+      existing.sG += sG;
       return;
     case 'both':
-      known = like((x) => x.sB === sB);
-      if (!known) return void list.push({ skillId, sB, sG, sO });
-      known.sG += sG;
-      known.sO = (known.sO ?? 0) + sO;
+      existing = findMatch((x) => x.sB === sB);
+      if (!existing) return void list.push({ skillId, sB, sG, sO });
+      existing.sG += sG;
+      existing.sO = (existing.sO ?? 0) + sO;
   }
 }
 

@@ -7,14 +7,14 @@ export function freeKey(bag: Dict<unknown>): number {
   return key;
 }
 
-/** Answers whether the entry was new to the list. */
+/** Returns whether the entry was new to the list. */
 export function addOnce<T>(list: T[], entry: T): boolean {
   if (list.includes(entry)) return false;
   list.push(entry);
   return true;
 }
 
-/** Answers whether the entry was in the list. */
+/** Returns whether the entry was in the list. */
 export function removeFrom<T>(list: T[], entry: T): boolean {
   const at = list.indexOf(entry);
   if (at >= 0) list.splice(at, 1);

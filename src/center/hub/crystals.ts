@@ -26,7 +26,7 @@ const worth = ({ quality, crystalDt }: CrystalPiece): number => quality * crysta
 
 /** The store of crystals, and the three boards of each hero, numbered from 1. */
 export const crystals = hubMixin({
-  /** Answers the new piece's key. `isMerged`: the merge pop-up shows it. */
+  /** Returns the new piece's key. `isMerged`: the merge pop-up shows it. */
   addCrystal(quality: number, isMerged = false): number {
     const { crystalDt } = this.netData;
     const id = freeKey(crystalDt);
@@ -135,7 +135,7 @@ export const crystals = hubMixin({
     this.sendNetData();
   },
 
-  /** Three free ones of a quality become one of the next. Answers its key; 0 when that can't be, and nothing is lost. */
+  /** Three free ones of a quality become one of the next. Returns its key; 0 when that can't be, and nothing is lost. */
   composeCrystals(keys: readonly number[], isShown = true): number {
     const pieces = [...new Set(keys)].map((key) => this.netData.crystalDt[key]);
     const quality = pieces[0]?.quality ?? SINGLE_CELL;
@@ -145,7 +145,7 @@ export const crystals = hubMixin({
     return this.addCrystal(quality + 1, isShown);
   },
 
-  /** Merges all plain ones from the lowest quality up. Answers the keys of those that are new and still there. */
+  /** Merges all plain ones from the lowest quality up. Returns the keys of those that are new and still there. */
   composeAllCrystals(): number[] {
     const made = new Set<number>();
     for (const quality of [1, 2, 3]) {
@@ -160,7 +160,7 @@ export const crystals = hubMixin({
     return [...made];
   },
 
-  /** Answers the keys of what was drawn. */
+  /** Returns the keys of what was drawn. */
   drawCrystals(n: number): number[] {
     return Array.from({ length: n }, () => {
       const isFull = this.netData.crystalGacha.gachaNum + 1 >= defines.crystalGachaMaxReward;

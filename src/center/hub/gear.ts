@@ -95,7 +95,7 @@ export const gear = hubMixin({
     this.sendNetData();
   },
 
-  /** Three free pieces of one type become one of the next. Answers its key; 0 when they can't, and all stay. */
+  /** Three free pieces of one type become one of the next. Returns its key; 0 when they can't, and all stay. */
   composePieces(type: EquipType, keys: readonly number[]): number {
     const bagName = BAGS[type];
     if (!bagName || new Set(keys).size !== MERGE) return 0;
@@ -215,7 +215,7 @@ export const gear = hubMixin({
     if (type === kind.ornament) this.updateWorkshops();
     this.sendNetData();
   },
-  /** Back to the first level. Answers what the others have cost, which the player has again. */
+  /** Back to the first level. Returns what the others have cost, which the player has again. */
   resetLevel(type: EquipType, key: number): Record<number, number> {
     const refund: Record<number, number> = {};
     const piece = this.gameTool.levelInfoOf(type, key);

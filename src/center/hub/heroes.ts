@@ -17,7 +17,7 @@ export const heroes = hubMixin({
     return this.netData.friendInfo[uid] ?? this.netData.playerInfo;
   },
 
-  /** Answers the new companion's uid; 0 for nobody. */
+  /** Returns the new companion's uid; 0 for nobody. */
   addFriend(hero: number, level = 1): number {
     const row = this.mgr_table.getT_roleConfig()[hero];
     if (!row) return 0;
@@ -179,7 +179,7 @@ export const heroes = hubMixin({
 
   // Pets, clothes, shards
 
-  /** Answers the pet's key; 0 for none. */
+  /** Returns the pet's key; 0 for none. */
   addPet(pet: number): number {
     if (!pet) return 0;
     const key = freeKey(this.netData.petBag);

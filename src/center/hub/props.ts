@@ -19,7 +19,7 @@ const TOPPED_UP: TopValueType[] = [
 
 /** Battle props, refining, and what draws and top-ups count. */
 export const props = hubMixin({
-  /** Answers the prop's id; 0 for nothing. */
+  /** Returns the prop's id; 0 for nothing. */
   addProp(prop: number): number {
     if (!prop) return 0;
     const { propBag } = this.netData;

@@ -54,7 +54,7 @@ function launch(gd: GD, platform: keyof PublisherKit['Platform'], done: (ready: 
   kit.init(start).then(() => done(true), noStart);
 }
 
-/** Answers whether the player may play. */
+/** Returns whether the player may play. */
 function takeLogin(gd: GD, kit: PublisherKit, reply: KitReply | null): boolean {
   if (reply?.header.dax_token) kit.Info.token = reply.header.dax_token;
   const answer = answerOf<KitLogin | number>(reply);

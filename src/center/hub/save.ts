@@ -73,7 +73,7 @@ export const save = hubMixin({
     while (this.saving) this.writeNextStep();
   },
 
-  /** Keeps the save on the device, at once, and answers its text. What the device refuses is tried again. */
+  /** Keeps the save on the device, at once, and returns its text. What the device refuses is tried again. */
   writeCache(): string {
     const { saving } = this;
     this.saving = null;

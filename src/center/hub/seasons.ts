@@ -77,7 +77,7 @@ export const seasons = hubMixin({
     this.initBossTestDt();
   },
 
-  /** Answers whether a new round has begun. */
+  /** Returns whether a new round has begun. */
   initBossTestDt(): boolean {
     const { bossTestDt, roleBreakPassCheckInfo } = this.netData;
     const round = this.mgr_game.curBossTestWaveNum;

@@ -38,7 +38,7 @@ export interface Offer {
   /** Of the catalogue, which has their price and contents, in the order in which they are offered. */
   products: readonly string[];
   /**
-   * What a purchase does. Answers what there is to list, and null when nothing of it can be given; `place` is that of the
+   * What a purchase does. Returns what there is to list, and null when nothing of it can be given; `place` is that of the
    * product in its list.
    */
   deliver(gd: GD, product: string, place: number, gameOrder?: string | null): CommonGetDt[] | null | void;
@@ -377,13 +377,13 @@ const OF_EVENTS = EVENT_IDS.flatMap((event): Offer[] => {
   return [...offers, track];
 });
 
-interface Shelf {
+interface ProductPlace {
   offer: Offer;
   place: number;
 }
 /** Where each product is sold. What two sell would be delivered as only one of them says. */
-export function shelvesOf(offers: readonly Offer[]): ReadonlyMap<string, Shelf> {
-  const shelves = new Map<string, Shelf>();
+export function indexProducts(offers: readonly Offer[]): ReadonlyMap<string, ProductPlace> {
+  const shelves = new Map<string, ProductPlace>();
   for (const offer of offers) {
     for (const [place, product] of offer.products.entries()) {
       if (shelves.has(product)) throw new Error(`product ${product} is sold twice`);
@@ -392,7 +392,7 @@ export function shelvesOf(offers: readonly Offer[]): ReadonlyMap<string, Shelf> 
   }
   return shelves;
 }
-const byProduct = shelvesOf([...Object.values(OFFERS), ...OF_EVENTS]);
+const byProduct = indexProducts([...Object.values(OFFERS), ...OF_EVENTS]);
 
 /** Where a product belongs, and its place there. */
 export const offerOf = (product: string): { offer?: Offer; place: number } => byProduct.get(product) ?? { place: 0 };

@@ -1,4 +1,4 @@
-import { defines, each, FESTIVALS, PANELS } from '../../configs';
+import { defines, each, DRAW_EVENTS, PANELS } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import type { PassRewardCell } from './offers';
 import type { Dict, Time } from './parts';
@@ -112,7 +112,7 @@ export interface TurnTableInfo {
 }
 
 /** Of an event of the usual kind. */
-export interface FestivalInfo extends ActivitySignState {
+export interface DrawEventInfo extends ActivitySignState {
   curVersion: number;
   drawNum: number;
   coinZiNum: number;
@@ -124,9 +124,9 @@ export interface FestivalInfo extends ActivitySignState {
   boxRewardNum: number;
 }
 
-type Festival = (typeof FESTIVALS)[keyof typeof FESTIVALS];
-type EventsRecord = Record<`${Festival['name']}Info`, FestivalInfo> &
-  Record<`${Festival['tasks']}TaskDt`, ActivityTaskPoints> &
+type DrawEventFields = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
+type EventsRecord = Record<`${DrawEventFields['name']}Info`, DrawEventInfo> &
+  Record<`${DrawEventFields['tasks']}TaskDt`, ActivityTaskPoints> &
   Record<`${(typeof PANELS)[keyof typeof PANELS]['tasks']}TaskRecord`, ActivityTaskEntry[]>;
 
 export interface BlindBoxInfo extends ActivitySignState {
@@ -159,7 +159,7 @@ export interface ActivitiesRecord extends EventsRecord {
   blindBoxTaskDt: ActivityTaskPoints;
   celebrationBoxTaskDt: ActivityTaskPoints;
   turnTableTaskDt: ActivityTaskPoints;
-  openBoxThreeInfo: FestivalInfo;
+  openBoxThreeInfo: DrawEventInfo;
 }
 
 /*
@@ -227,7 +227,7 @@ export const newTurnTableInfo = (curVersion: number): TurnTableInfo => ({
   rewardNum: 0,
 });
 
-export const newFestivalInfo = (curVersion: number, lastLoginTime: Time): FestivalInfo => ({
+export const newDrawEventInfo = (curVersion: number, lastLoginTime: Time): DrawEventInfo => ({
   curVersion,
   drawNum: 0,
   coinZiNum: 0,
@@ -281,11 +281,11 @@ export const activities = (now: Time): ActivitiesRecord => ({
   killRewardInfo: newKillRewardInfo(1),
   turnTableInfo: newTurnTableInfo(1),
   ...each(
-    Object.values(FESTIVALS).map(({ name }) => `${name}Info` as const),
-    () => newFestivalInfo(1, now),
+    Object.values(DRAW_EVENTS).map(({ name }) => `${name}Info` as const),
+    () => newDrawEventInfo(1, now),
   ),
   ...each(
-    Object.values(FESTIVALS).map(({ tasks }) => `${tasks}TaskDt` as const),
+    Object.values(DRAW_EVENTS).map(({ tasks }) => `${tasks}TaskDt` as const),
     newTaskPoints,
   ),
   ...each(
@@ -296,5 +296,5 @@ export const activities = (now: Time): ActivitiesRecord => ({
   blindBoxTaskDt: newTaskPoints(),
   celebrationBoxTaskDt: newTaskPoints(),
   turnTableTaskDt: newTaskPoints(),
-  openBoxThreeInfo: newFestivalInfo(1, now),
+  openBoxThreeInfo: newDrawEventInfo(1, now),
 });

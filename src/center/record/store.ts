@@ -92,7 +92,7 @@ export function sentKills(name: string): number | null {
 
 const holder = (name: string): string => `${name}_run`;
 
-/** The game may be open in two tabs: the save is in the hands of the run that has begun last. Answers its mark. */
+/** The game may be open in two tabs: the save is in the hands of the run that has begun last. Returns its mark. */
 export function holdSave(name: string): string | null {
   isTaken(holder(name), String(env.now()));
   // On a full disk that of an older run stays, which is as good.

@@ -18,7 +18,7 @@ interface Run {
 export class AniMgr {
   private readonly runs = new Map<Node, Run>();
 
-  /** Answers the node that shows them. At the end it is destroyed, and `next` called; or only hidden. */
+  /** Returns the node that shows them. At the end it is destroyed, and `next` called; or only hidden. */
   playAtlas(frames: readonly Frame[], next?: () => void, repeat = 1, frameRate = 0.1, deleteAtEnd = true): Node {
     const node = new Node('ani');
     node.addComponent(Sprite);

@@ -1,5 +1,5 @@
 import { TASK_EVENTS, type TaskEvent } from '../../center/events/table';
-import { FESTIVALS, PANELS } from '../../configs';
+import { DRAW_EVENTS, PANELS } from '../../configs';
 import { assets, env, instantiate, preloadTextures, prerenderTexts } from '../../engine';
 import type { ComponentClass, NodeSpec, Prefab } from '../../engine';
 
@@ -42,7 +42,7 @@ const panel = (kind: 'Shop' | 'Task' | 'Sign', name: string, id: TaskEvent): voi
 for (const id of TASK_EVENTS) {
   panel('Shop', PANELS[id].name, id);
   panel('Task', PANELS[id].tasks, id);
-  if (id in FESTIVALS) panel('Sign', PANELS[id].name, id);
+  if (id in DRAW_EVENTS) panel('Sign', PANELS[id].name, id);
 }
 const pieces = loaders(
   import.meta.glob(['../*/**/pre_*.ts', '../units/gamePlayer.ts', '!../world/pre_{camp,map,room}.ts']),

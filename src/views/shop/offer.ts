@@ -255,7 +255,7 @@ export class OfferCard extends BaseView {
     if (!this.take()) this.checkout.pay(this.deal.product);
   }
 
-  /** Answers whether there was something to take without paying. */
+  /** Returns whether there was something to take without paying. */
   private take(): boolean {
     const { take } = this.deal;
     if (!take) return false;

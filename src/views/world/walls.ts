@@ -19,7 +19,7 @@ export function boundsOf(node: Node): Area {
   };
 }
 
-/** Gives a piece the anchor and the walls that its layout has for it. Answers the walls as they lie on its layer. */
+/** Gives a piece the anchor and the walls that its layout has for it. Returns the walls as they lie on its layer. */
 export function buildWalls(node: Node, { arrPoint, offsetX = 0, offsetY = 0, anchorX, anchorY }: Outline): Point[] {
   if (anchorX !== undefined) node.anchorX = anchorX;
   if (anchorY) node.anchorY = anchorY;

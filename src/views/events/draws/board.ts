@@ -9,7 +9,7 @@ import {
   type TaskEvent,
   type TicketEvent,
 } from '../../../center/events/table';
-import { enums, FESTIVALS, PANELS, type FestivalId, type PlainScreen, type TopValueType } from '../../../configs';
+import { enums, DRAW_EVENTS, PANELS, type DrawEventId, type PlainScreen, type TopValueType } from '../../../configs';
 import { component, input, Label, ProgressBar, stopTweens, viewport, type Node, type NodeSpec } from '../../../engine';
 import type { BusEvent } from '../../../libs/Emitter';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -229,7 +229,7 @@ export const stage = (
 const panelsOf = (event: TaskEvent): Readonly<Record<string, PlainScreen>> => ({
   btn_task: `layer_${PANELS[event].tasks}Task`,
   btn_shop: `layer_${PANELS[event].name}Shop`,
-  ...(event in FESTIVALS && { btn_sign: `layer_${FESTIVALS[event as FestivalId].name}Sign` }),
+  ...(event in DRAW_EVENTS && { btn_sign: `layer_${DRAW_EVENTS[event as DrawEventId].name}Sign` }),
 });
 
 /** Draws of an event. What they bring is in the record before anything moves. */

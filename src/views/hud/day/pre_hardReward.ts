@@ -16,7 +16,7 @@ export class pre_hardReward extends BaseView {
   }
 }
 
-/** Puts a cell for each into a list, and answers them. */
+/** Puts a cell for each into a list, and returns them. */
 export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
   return loot.map((reward) => {
     const cell = instantiate(pre_hardReward.prefab, pre_hardReward);

@@ -1,7 +1,7 @@
 import type { GD } from '../../../center/GD';
 import { EVENTS, type CampButton, type EventId } from '../../../center/events/table';
 import { OFFERS, type OfferId } from '../../../center/offers/table';
-import { FESTIVAL_IDS } from '../../../configs';
+import { DRAW_EVENT_IDS } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
 
 export interface SideEntry extends CampButton {
@@ -44,7 +44,7 @@ const OTHERS = (Object.keys(OFFERS) as OfferId[]).filter((id) => OFFERS[id].entr
 export const ENTRIES: readonly SideEntry[] = [
   ...[...FIRST, ...OTHERS].map(ofOffer),
   ofEvent('turnTable'),
-  ...FESTIVAL_IDS.map(ofEvent),
+  ...DRAW_EVENT_IDS.map(ofEvent),
   ofEvent('blindBox'),
   {
     name: 'btn_signIn',

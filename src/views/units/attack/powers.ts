@@ -55,7 +55,7 @@ function register(mgr_game: GameMgr, side: Owner, Id: string, ts: pre_callZombie
   }
 }
 
-/** A zombie that fights for the hero may rise. Answers its health and attack, also when there are enough already. */
+/** A zombie that fights for the hero may rise. Returns its health and attack, also when there are enough already. */
 export function tryRaise(hero: HeroUnit, target: FieldUnit): readonly number[] | undefined {
   const { gd, side, maxRoleHp, curRoleDt, curAllRoleSkillDt, node } = hero;
   const { mgr_game, mgr_pool, gameTool } = gd;

@@ -195,7 +195,7 @@ export const damageTaken = heroMixin({
     return less > 0 ? Math.max(Math.ceil(damage * (1 - less)), 1) : damage;
   },
 
-  /** The shield goes first. Answers what there was to take. */
+  /** The shield goes first. Returns what there was to take. */
   lose(damage: number): number {
     const { curRoleDt, shieldCurNum } = this;
     const held = Math.min(shieldCurNum, damage);

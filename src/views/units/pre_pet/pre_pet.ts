@@ -273,7 +273,7 @@ export class pre_pet extends BaseView {
     this.atkHurt ??= order;
   }
 
-  /** Turns the gun there for a while. Answers where its shot begins. */
+  /** Turns the gun there for a while. Returns where its shot begins. */
   aimAt(pos: Point): Point {
     const { x, y } = this.node;
     const muzzle = { x: x + (this.spDir === dir.left ? -MUZZLE : MUZZLE), y };

@@ -27,7 +27,7 @@ const ATTACKS = {
   11: ['addPetSandAtkSkill', 'addPetSandAtkSkillPvP'],
 } as const;
 
-/** Answers the skill with which it attacks: the last of several. */
+/** Returns the skill with which it attacks: the last of several. */
 export function bringSkills(pet: pre_pet, skills: readonly number[]): Readonly<PetSkillRow> | null {
   const rows = pet.gd.mgr_table.getT_petSkillConfig();
   const twin = pet.isType === owner.rival ? 1 : 0;

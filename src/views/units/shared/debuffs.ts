@@ -48,7 +48,7 @@ export class BlackHoleGrip {
   private hole = '';
   private rest = 0;
 
-  /** Answers whether it has caught him now, or let go of him. */
+  /** Returns whether it has caught him now, or let go of him. */
   pull([isPulling, { x, y }, hole]: BlackHolePull, rest: number): boolean {
     if (this.isHeld ? isPulling || hole !== this.hole : !isPulling || this.rest > 0) return false;
     this.isHeld = isPulling;

@@ -13,7 +13,7 @@ export class FixedStep {
   /** What fast frames have added up to. */
   private waiting = 0;
 
-  /** Takes the frame's time. Answers whether units act now. */
+  /** Takes the frame's time. Returns whether units act now. */
   next(dt: number): boolean {
     if (1 / dt <= FAST) {
       this.dt = dt;

@@ -326,7 +326,7 @@ export class Steer {
     );
   }
 
-  /** Moves the unit that far, along what is in the way. Answers whether it got anywhere. */
+  /** Moves the unit that far, along what is in the way. Returns whether it got anywhere. */
   walk(dx: number, dy: number, bounds: Area | null = null): boolean {
     const { responseList, circle, pushed } = this;
     const { node } = circle;

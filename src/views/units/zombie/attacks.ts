@@ -305,7 +305,7 @@ export const attacks = zombieMixin({
 
   // Marks on the ground
 
-  /** Answers its id. */
+  /** Returns its id. */
   showWarnTip(at: Point, kind: EnumValue<'atkWarnTip'>): string {
     const id = `${this.id}_${++this.curHurtWarnTipNum}`;
     this.allHurtWarnTipIdList.add(id);

@@ -1,6 +1,6 @@
 import { products } from '../defines/products';
 import { items } from '../enums/items';
-import type { Festival } from '.';
+import type { DrawEventConfig } from '.';
 
 const { roleSkin, pet } = items.commonType;
 
@@ -80,4 +80,4 @@ export const keyDraw = {
     ['openBoxThreeGoldCoin', 'pickTopGold', 1],
     ['openBoxThreeGoldCoin', 'pickTopPurple', 2],
   ],
-} as const satisfies Festival;
+} as const satisfies DrawEventConfig;

@@ -7,10 +7,10 @@ type Chance = readonly [weight: number, what: Item, n?: number];
 
 /**
  * An event of the usual kind: tickets are drawn for things, and every draw brings a coin for its shop. It has ten tasks a
- * day, a chest for many draws, and a reward for every day. A new one is a file beside this one, a line in `FESTIVALS`,
+ * day, a chest for many draws, and a reward for every day. A new one is a file beside this one, a line in `DRAW_EVENTS`,
  * and its board, `views/events/layer_fishing.ts`.
  */
-export interface Festival {
+export interface DrawEventConfig {
   title: string;
   /** Its button in the camp: the text, and the emoji on it. */
   button: string;
@@ -42,16 +42,16 @@ export interface Festival {
   shop: readonly (readonly [coin: ItemName, what: Item | readonly [number, number], times: number, price?: number])[];
 }
 
-export const FESTIVALS = { keyDraw } satisfies Record<string, Festival>;
+export const DRAW_EVENTS = { keyDraw } satisfies Record<string, DrawEventConfig>;
 
-export type FestivalId = keyof typeof FESTIVALS;
-export const FESTIVAL_IDS = Object.keys(FESTIVALS) as FestivalId[];
+export type DrawEventId = keyof typeof DRAW_EVENTS;
+export const DRAW_EVENT_IDS = Object.keys(DRAW_EVENTS) as DrawEventId[];
 
 /** All that take turns. These two have rules and boards of their own. */
 export const DRAWS = {
   turnTable: { name: 'turnTable', tasks: 'turnTable', switches: 'turnTable', run: [20, 0] },
   blindBox: { name: 'openBlindBox', tasks: 'blindBox', switches: 'openBlindBox', run: [6, 20] },
-  ...FESTIVALS,
+  ...DRAW_EVENTS,
 } as const;
 /** Whose shop and tasks are screens that differ in nothing but their event: `layer_openBlindBoxShop`, `layer_blindBoxTask`. */
 export const PANELS = { celebration: { name: 'celebration', tasks: 'celebration' }, ...DRAWS } as const;

@@ -1,5 +1,5 @@
-/** Tables of the events of the usual kind: what `src/configs/festivals` says of each, as the game reads it. */
-import { FESTIVALS, type Festival } from '../../src/configs';
+/** Tables of the events of the usual kind: what `src/configs/drawEvents` says of each, as the game reads it. */
+import { DRAW_EVENTS, type DrawEventConfig } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Span } from './draws';
@@ -9,7 +9,7 @@ import { item } from './items';
 import type { SignTrack } from './sign-track';
 import { checkTrack, signTrack } from './sign-track';
 
-export interface FestivalRow {
+export interface DrawEventRow {
   commonReward: string[];
   supperReward: string[];
   /** Chance of a great reward, 0 to 1. */
@@ -17,21 +17,21 @@ export interface FestivalRow {
   drawTime: Span;
 }
 
-export interface FestivalSignRow extends SignTrack {
+export interface DrawEventSignRow extends SignTrack {
   /** "kind_id" of what may be drawn. */
   ptReward: string[];
   jxReward: string[];
 }
 
-function tablesOf({ name, draws, days, coins, shop: goods }: Festival): Table[] {
+function tablesOf({ name, draws, days, coins, shop: goods }: DrawEventConfig): Table[] {
   const key = `gameCfg_${name}`;
-  const rows = draws.map(({ upTo, common, great, chance }, i): FestivalRow => ({
+  const rows = draws.map(({ upTo, common, great, chance }, i): DrawEventRow => ({
     commonReward: pool(...common),
     supperReward: pool(...great),
     supperConfig: chance,
     drawTime: [i && draws[i - 1].upTo + 1, Math.min(upTo, FOR_EVER)],
   }));
-  const sign: FestivalSignRow = {
+  const sign: DrawEventSignRow = {
     ...signTrack(days),
     ptReward: kindsIn(rows.map((row) => row.commonReward)),
     jxReward: kindsIn(rows.map((row) => row.supperReward)),
@@ -55,4 +55,4 @@ function tablesOf({ name, draws, days, coins, shop: goods }: Festival): Table[] 
   ];
 }
 
-export const festivalTables = Object.values<Festival>(FESTIVALS).flatMap(tablesOf);
+export const drawEventTables = Object.values<DrawEventConfig>(DRAW_EVENTS).flatMap(tablesOf);

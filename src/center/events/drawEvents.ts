@@ -1,4 +1,4 @@
-import { FESTIVALS, type FestivalId } from '../../configs';
+import { DRAW_EVENTS, type DrawEventId } from '../../configs';
 import { env } from '../../engine';
 import { drawReward } from '../gameTool/rewards';
 import { hubMixin } from '../hub/mixin';
@@ -13,22 +13,22 @@ export interface Drawn {
 }
 
 /** Events of the usual kind: tickets are drawn for things. */
-export const festivals = hubMixin({
+export const drawEvents = hubMixin({
   /** What the tables offer after so many draws. */
-  initFestivalReward(id: FestivalId): void {
-    const { draws, sign } = this.mgr_table.ofFestival(id);
-    const row = draws[rowAt(draws, this.netData[`${FESTIVALS[id].name}Info`].drawNum)];
+  initDrawEvent(id: DrawEventId): void {
+    const { draws, sign } = this.mgr_table.ofDrawEvent(id);
+    const row = draws[rowAt(draws, this.netData[`${DRAW_EVENTS[id].name}Info`].drawNum)];
     if (!row || !sign) return;
-    Object.assign(this.mgr_game.festivals[id], {
+    Object.assign(this.mgr_game.drawEventWindows[id], {
       reward: { 0: row.commonReward, 1: row.supperReward },
       supperConfig: row.supperConfig,
       signReward: sign.freeReward,
       signBuyReward: Object.fromEntries(sign.moneyReward.map((rewards, i) => [i + 1, rewards])),
     });
   },
-  drawFestival(id: FestivalId): Drawn {
-    this.initFestivalReward(id);
-    const { reward, supperConfig } = this.mgr_game.festivals[id];
+  drawFromEvent(id: DrawEventId): Drawn {
+    this.initDrawEvent(id);
+    const { reward, supperConfig } = this.mgr_game.drawEventWindows[id];
     const rewardType = env.random() < supperConfig ? 1 : 0;
     const { cType, cId, cNum } = drawReward(reward[rewardType]);
     return { type: cType, id: cId, num: cNum, rewardType };
