@@ -46,14 +46,13 @@ export const CHAPTER_DAYS: readonly (readonly [first: number, last: number])[] =
  * next one begins with those whom he knows by now: "so many levels every so many days, up to this day".
  */
 const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: number])[] = [
-  [1, 1, 24],
-  [4, 5, 48],
+  [1, 1, 42],
   [2, 3, 60],
   [1, 1, 78],
   [1, 2, 96],
-  [2, 3, 102],
-  [1, 3, 132],
-  [2, 1, 186],
+  [1, 3, 108],
+  [1, 4, 132],
+  [8, 1, 186],
   [1, 4, 240],
   [1, 2, 280],
   [2, 1, 600],

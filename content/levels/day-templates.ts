@@ -32,8 +32,8 @@ const themed = (spawnSet: DayTemplate['spawnSet'], more: Partial<DayTemplate> = 
 export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   rest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
   calm: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, shots: 15 }, waves: [[60], 3] },
-  street: { street: 0.84, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 }, waves: [[50], 4] },
-  fast: { street: 0.7, rooms: 0.6, doors: 3, mix: { plain: 62, fast: 38 }, waves: [[40], 4] },
+  street: { street: 0.78, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 }, waves: [[50], 4] },
+  fast: { street: 0.67, rooms: 0.6, doors: 3, mix: { plain: 66, fast: 34 }, waves: [[40], 4] },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, shots: 43, elite: 5 }, waves: [[55], 4] },
   crowd: { street: 0.7, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3] },
   rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
@@ -43,7 +43,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   // From the third chapter on: everybody runs, or everybody throws. Few enough for whoever brings the right weapon.
   pack: { street: 0.5, rooms: 0.4, doors: 2, mix: { plain: 15, fast: 85 }, waves: [[35, 70], 4] },
   barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, shots: 80 }, waves: [[60], 3] },
-  eve: { street: 0.75, rooms: 0.6, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[35, 75], 5] },
+  eve: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[35, 75], 5] },
   return: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
   boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
   elders: themed([
@@ -155,22 +155,27 @@ const pressure = (day: number): number =>
  */
 export const density = (day: number): number =>
   chapterOf(day) === 1
-    ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 17)
+    ? Math.min(1, 0.35 + 0.65 * (Math.max(0, day - 3) / 17) ** 1.3)
     : 0.85 + 0.4 * Math.min(1.5, pressure(day));
 /** Whoever comes later comes by twos and threes at first, and in larger numbers after some weeks. */
 export const waveFactor = (day: number): number =>
   chapterOf(day) === 1
     ? 1.4 * Math.min(1, 0.3 + 0.7 * (Math.max(0, day - 3) / 20) ** 3)
-    : 1.2 + 0.4 * Math.min(3.2, pressure(day));
+    : 1.2 + 0.25 * Math.min(3.2, pressure(day));
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const waveLevel = (day: number): number =>
   Math.round(
-    zombieLevel(day) * (chapterOf(day) === 1 ? 1 + 0.9 * chapterProgress(day) ** 3 : 0.95 + 0.3 * pressure(day)),
+    zombieLevel(day) * (chapterOf(day) === 1 ? 1 + 0.9 * chapterProgress(day) ** 3 : 0.95 + 0.2 * pressure(day)),
   );
 
-/** The part of a chapter after which the boss is near: on quiet days, too, they come twice then, so many seconds apart. */
-const BOSS_NEAR = 0.8;
+/**
+ * The part of a chapter from which on they come twice on quiet days, too, so many seconds apart: when the boss is near, and from
+ * the fourth chapter on, when everybody has his company, soon after it has begun.
+ */
+const secondWaveFrom = (day: number): number => (chapterOf(day) < 4 ? 0.8 : 0.4);
 const SECOND_WAVE_AFTER = 35;
 export const waveTimes = (seconds: readonly number[], day: number): readonly number[] =>
-  seconds.length === 1 && chapterProgress(day) > BOSS_NEAR ? [seconds[0], seconds[0] + SECOND_WAVE_AFTER] : seconds;
+  seconds.length === 1 && chapterProgress(day) > secondWaveFrom(day)
+    ? [seconds[0], seconds[0] + SECOND_WAVE_AFTER]
+    : seconds;

@@ -35,20 +35,20 @@ export interface Habit {
 
 export const HABITS: Readonly<Record<string, Habit>> = {
   careful: {
-    keepsAway: 0.45,
+    keepsAway: 0,
     stopsAt: 1,
     dodges: 1,
-    healsAt: 0.7,
+    healsAt: 0.85,
     goesHomeAt: 0.4,
     throwsAt: 1,
     givesUpAt: 0.15,
     restsAt: 0.95,
-    bandages: 15,
+    bandages: 30,
     plenty: 60,
     tends: 1,
     first: [armor, helmet],
     lead: 3,
-    shares: 0.5,
+    shares: 0.75,
     learnsAfter: 1,
   },
   usual: {
