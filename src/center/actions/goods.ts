@@ -79,8 +79,8 @@ function drawGoods(gd: GD): void {
   const cheaper = new Map<number, number>();
   for (let i = 0; i < DISCOUNTED; i++) {
     const [place] = places.splice(Math.floor(env.random() * places.length), 1);
-    const luck = env.random() * CHANCES[CHANCES.length - 1];
-    cheaper.set(place, DISCOUNTS[CHANCES.findIndex((most) => luck < most)]);
+    const roll = env.random() * CHANCES[CHANCES.length - 1];
+    cheaper.set(place, DISCOUNTS[CHANCES.findIndex((most) => roll < most)]);
   }
   const pool = Object.entries(gd.mgr_table.getT_shopConfig()).filter(
     ([, { dayList }]) => dayList[0] <= day && day <= dayList[1],
@@ -111,14 +111,14 @@ export function rotateGoodsIfDue(gd: GD, done: () => void): void {
 }
 
 function followClock(gd: GD): void {
-  const { refreshShopTime: begun, refreshShopDt } = gd.netData;
+  const { refreshShopTime: startedAt, refreshShopDt } = gd.netData;
   const now = gd.serverTime;
-  const passed = now - begun;
+  const passed = now - startedAt;
   // The clock was put back, or nothing has ever been drawn.
-  const isNew = passed < 0 || !begun;
+  const isNew = passed < 0 || !startedAt;
   if (isNew) gd.resetShopRefreshTime(now);
   else if (passed >= PERIOD) gd.resetShopRefreshTime(now - (passed % PERIOD));
-  if (!refreshShopDt.length || !begun || passed >= PERIOD) drawGoods(gd);
+  if (!refreshShopDt.length || !startedAt || passed >= PERIOD) drawGoods(gd);
 }
 
 /** Other goods at once, for a video, so many times a day. */

@@ -18,7 +18,7 @@ const MELEE_STUN_FACTOR = 5;
 const ownerOf = ({ ojbId = 0 }: SkillEntry): number => ojbId;
 
 /** Adds a skill to a unit's list by the rule of its kind. Entries that are given stay as they are. */
-function take(list: SkillEntry[], skill: SkillEntry): void {
+function mergeSkill(list: SkillEntry[], skill: SkillEntry): void {
   const { skillId, sB, sG, sO = 0 } = skill;
   const ojbId = ownerOf(skill);
   const findMatch = (isLike: (known: SkillEntry) => boolean): SkillEntry | undefined =>
@@ -79,7 +79,7 @@ function strengthenStuns(list: readonly SkillEntry[], { sG, sO = 0 }: Readonly<S
 export const skills = toolMixin({
   getAllSkillBuffDt(lists: readonly (readonly SkillEntry[])[]): SkillEntry[] {
     const merged: SkillEntry[] = [];
-    for (const list of lists) for (const skill of list) take(merged, skill);
+    for (const list of lists) for (const skill of list) mergeSkill(merged, skill);
     return merged;
   },
 
@@ -92,23 +92,23 @@ export const skills = toolMixin({
   /** Lets skills that strengthen others do so, in the merged list itself. A prop's strengthen only its own. */
   getSkillRatioBuff(list: SkillEntry[]): [list: SkillEntry[], extras: SkillExtras] {
     const extras: SkillExtras = {};
-    for (const by of list) {
-      const kind = SKILLS[by.skillId]?.merge;
+    for (const amplifier of list) {
+      const kind = SKILLS[amplifier.skillId]?.merge;
       if (kind !== 'chance' && kind !== 'power' && kind !== 'both') continue;
-      const target = skillOfCode(kind === 'chance' ? by.sG : by.sB);
+      const target = skillOfCode(kind === 'chance' ? amplifier.sG : amplifier.sB);
       const amplifiers = target && SKILLS[target].amplifiers;
       if (!amplifiers || !amplifiers[kind]) continue;
-      if (target === 'laserBullet' && kind === 'both') extras.laserBulletBuff = by.sO;
-      if (target === 'swordQi' && kind === 'both') extras.swordQiBuff = by.sO;
-      if (target === 'atkGiddy' && kind === 'both') strengthenStuns(list, by);
+      if (target === 'laserBullet' && kind === 'both') extras.laserBulletBuff = amplifier.sO;
+      if (target === 'swordQi' && kind === 'both') extras.swordQiBuff = amplifier.sO;
+      if (target === 'atkGiddy' && kind === 'both') strengthenStuns(list, amplifier);
       for (const skill of list) {
-        if (skill.skillId !== target || (kind !== 'both' && ownerOf(skill) !== ownerOf(by))) continue;
-        if (kind === 'chance') skill.sB += by.sB;
+        if (skill.skillId !== target || (kind !== 'both' && ownerOf(skill) !== ownerOf(amplifier))) continue;
+        if (kind === 'chance') skill.sB += amplifier.sB;
         else if (kind === 'both') {
-          skill.sB += by.sG;
-          if (target !== 'laserBullet' && target !== 'swordQi') skill.sG += by.sO ?? 0;
-        } else if (target === 'lArmor') skill.sB += by.sG;
-        else skill.sG += by.sG;
+          skill.sB += amplifier.sG;
+          if (target !== 'laserBullet' && target !== 'swordQi') skill.sG += amplifier.sO ?? 0;
+        } else if (target === 'lArmor') skill.sB += amplifier.sG;
+        else skill.sG += amplifier.sG;
         if (amplifiers.once) break;
       }
     }

@@ -108,13 +108,13 @@ export function handleResponse<Data>(
   answer: MaybeAnswer<Data>,
   done: Told<Data>,
   why?: Reasons | false,
-  again = 0,
+  retryCode = 0,
 ): void {
   if (answer === callResult.noAnswer) return done(callResult.noAnswer);
   if (!answer.code) return done(callResult.success, answer.data);
   const text = why && why[answer.code];
   if (text) gd.showTip(text);
-  done(answer.code === again ? callResult.notYet : callResult.refused);
+  done(answer.code === retryCode ? callResult.notYet : callResult.refused);
 }
 
 /** Both ladders of duels: the seasons' one at the account service, the newcomers' at the game service. */

@@ -29,8 +29,8 @@ const ITEM_ALIASES: Record<string, keyof typeof item> = {
 export const delivery = hubMixin({
   /** Why it can't be paid for now; null when it can. */
   whyNotSold(product: string): string | null {
-    const { offer, place } = offerOf(product);
-    const holds = (test?: OfferTest): boolean => !!test?.(this, product, place);
+    const { offer, index } = offerOf(product);
+    const holds = (test?: OfferTest): boolean => !!test?.(this, product, index);
     const { cantGet, notForSale, payFrequently, payLimit, activityTimeOver } = enums.tipStr;
     if (holds(offer?.isOwned)) return cantGet;
     if (holds(offer?.isSoldOut)) return notForSale;
@@ -69,12 +69,12 @@ export const delivery = hubMixin({
   sendPayRewards(productId: string | number, gameOrder?: string | null): void {
     const product = String(productId);
     if (product === '0') return;
-    const { offer, place } = offerOf(product);
+    const { offer, index } = offerOf(product);
     const row = this.productIdToReward[product];
-    const isOwned = offer?.isOwned?.(this, product, place);
+    const isOwned = offer?.isOwned?.(this, product, index);
     const isStoreFull = this.netData.oil >= this.getMaxOil();
     const got =
-      offer && row ? (isOwned ? creditInGems(this, product) : offer.deliver(this, product, place, gameOrder)) : null;
+      offer && row ? (isOwned ? creditInGems(this, product) : offer.deliver(this, product, index, gameOrder)) : null;
     // Oil fills the new room from now on, not since the store was full.
     if (isStoreFull && this.netData.oil < this.getMaxOil()) this.setLastRecoveryTime(this.serverTime);
     if (got === null) {

@@ -19,7 +19,7 @@ const FUND_DAY = 12;
 /** Of the first gift: all is bought and claimed. */
 const ALL_CLAIMED = 2;
 
-export type OfferTest = (gd: GD, product: string, place: number) => boolean;
+export type OfferTest = (gd: GD, product: string, index: number) => boolean;
 
 /** Its button at the camp's side. */
 interface OfferEntry extends CampButton {
@@ -38,10 +38,10 @@ export interface Offer {
   /** Of the catalogue, which has their price and contents, in the order in which they are offered. */
   products: readonly string[];
   /**
-   * What a purchase does. Returns what there is to list, and null when nothing of it can be given; `place` is that of the
+   * What a purchase does. Returns what there is to list, and null when nothing of it can be given; `index` is that of the
    * product in its list.
    */
-  deliver(gd: GD, product: string, place: number, gameOrder?: string | null): CommonGetDt[] | null | void;
+  deliver(gd: GD, product: string, index: number, gameOrder?: string | null): CommonGetDt[] | null | void;
   /** An order was made: what the player has chosen by then holds. */
   onOrder?(gd: GD, gameOrder: string): void;
   /** All of it is the player's already: delivered once more it would bring nothing. */
@@ -130,16 +130,16 @@ const SHOP = {
 
   monthCards: {
     products: defines.monthCardList,
-    deliver(gd, _, place) {
-      [gd.getNormalMonthCard, gd.getSuperMonthCard, gd.getEntrnalCard][place].call(gd);
-      const rewards = [gems(defines.monthCardRewardList[place][0]), ...(place === 2 ? frame(gd, FRAMES.card) : [])];
+    deliver(gd, _, index) {
+      [gd.getNormalMonthCard, gd.getSuperMonthCard, gd.getEntrnalCard][index].call(gd);
+      const rewards = [gems(defines.monthCardRewardList[index][0]), ...(index === 2 ? frame(gd, FRAMES.card) : [])];
       const got = gd.gameTool.creditRewards(rewards, BOUGHT);
       // The store of oil has grown.
-      if (place > 0) gd.emit('onOilChange');
-      gd.emit('onMonthCardReward', place + 1);
+      if (index > 0) gd.emit('onOilChange');
+      gd.emit('onMonthCardReward', index + 1);
       return got;
     },
-    isSoldOut: (gd, _, place) => gd.monthCards()[place].getState,
+    isSoldOut: (gd, _, index) => gd.monthCards()[index].getState,
     checkBadge: (tool) => tool.isHaveRed_monthCard(),
     entry: {
       name: 'btn_mothCard',
@@ -154,15 +154,15 @@ const SHOP = {
   },
   battlePass: {
     products: defines.passCheckList,
-    deliver(gd, _, place) {
-      gd.activationPassCheck(place + 2);
+    deliver(gd, _, index) {
+      gd.activationPassCheck(index + 2);
       // Whichever screen is open by now: what was paid for comes.
-      const extra = place === PASS_WITH_FRAME ? [...frame(gd, FRAMES.pass), gems(defines.passGems)].slice(0, 1) : [];
+      const extra = index === PASS_WITH_FRAME ? [...frame(gd, FRAMES.pass), gems(defines.passGems)].slice(0, 1) : [];
       const got = gd.gameTool.creditRewards(extra, BOUGHT);
-      gd.emit('onActivePassCheckReward', place + 2);
+      gd.emit('onActivePassCheckReward', index + 2);
       return got;
     },
-    isOwned: (gd, _, place) => !!gd.netData.passCheckInfo?.passList[place + 2].status,
+    isOwned: (gd, _, index) => !!gd.netData.passCheckInfo?.passList[index + 2].status,
     entry: {
       name: 'btn_passCheck',
       text: '通行证',
@@ -181,13 +181,13 @@ const SHOP = {
   propPass: pass(defines.propPassCheck, passKind.prop),
   funds: {
     products: defines.growthFundList,
-    deliver(gd, _, place) {
-      gd.buyGrowthFund(place + 1);
+    deliver(gd, _, index) {
+      gd.buyGrowthFund(index + 1);
       const got = gd.gameTool.creditRewards(frame(gd, FRAMES.fund), BOUGHT);
-      gd.emit('onGrowthFundReward', place + 1);
+      gd.emit('onGrowthFundReward', index + 1);
       return got;
     },
-    isOwned: (gd, _, place) => gd.isFundBought(place + 1),
+    isOwned: (gd, _, index) => gd.isFundBought(index + 1),
     checkBadge: (tool) => tool.isHaveGrowthFundRed_point(),
     entry: {
       name: 'btn_growthFund',
@@ -205,13 +205,13 @@ const SHOP = {
 
   firstGift: {
     products: defines.firstGiftIDList,
-    deliver(gd, _, place) {
-      gd.setFirsGiftGet(place + 1);
+    deliver(gd, _, index) {
+      gd.setFirsGiftGet(index + 1);
       gd.isTodayFirstGiftRedTime();
       gd.emit('onFirstGiftReward');
       gd.emit('onUpdateRedPoint', uiWindowType.camp);
     },
-    isOwned: (gd, _, place) => place < gd.netData.firsGiftGet,
+    isOwned: (gd, _, index) => index < gd.netData.firsGiftGet,
     entry: {
       name: 'btn_firstGift',
       text: '首充',
@@ -244,7 +244,7 @@ const SHOP = {
   snake: {
     products: defines.snakeGiftList,
     deliver: (gd, product) => gd.unLockSnakeGift(product),
-    isOwned: (gd, _, place) => gd.netData.snakeGiftInfo.buyGiftIdList.includes(place + 1),
+    isOwned: (gd, _, index) => gd.netData.snakeGiftInfo.buyGiftIdList.includes(index + 1),
     checkBadge: (tool) => tool.isHaveSnakeGiftRed(),
     entry: {
       name: 'btn_snakeGift',
@@ -304,9 +304,9 @@ const SHOP = {
 
   cardPacks: {
     products: defines.cardGiftList,
-    deliver(gd, product, place) {
+    deliver(gd, product, index) {
       // The two larger ones also lift the limit of the day's research.
-      if (place < 2) gd.setZombCardGachaInfo(gd.netData.zombCardGachaInfo[0], 10000);
+      if (index < 2) gd.setZombCardGachaInfo(gd.netData.zombCardGachaInfo[0], 10000);
       return gd.getRewardByProId(product);
     },
   },
@@ -320,11 +320,11 @@ const SHOP = {
   },
   chapterPacks: {
     products: defines.chapterGiftList,
-    deliver(gd, product, place) {
-      addOnce(gd.netData.chapterGiftIndexList, place);
+    deliver(gd, product, index) {
+      addOnce(gd.netData.chapterGiftIndexList, index);
       return gd.getRewardByProId(product);
     },
-    isSoldOut: (gd, _, place) => gd.netData.chapterGiftIndexList.includes(place),
+    isSoldOut: (gd, _, index) => gd.netData.chapterGiftIndexList.includes(index),
   },
   discounts: {
     products: defines.allDiscountGiftList,
@@ -379,20 +379,20 @@ const OF_EVENTS = EVENT_IDS.flatMap((event): Offer[] => {
 
 interface ProductPlace {
   offer: Offer;
-  place: number;
+  index: number;
 }
 /** Where each product is sold. What two sell would be delivered as only one of them says. */
 export function indexProducts(offers: readonly Offer[]): ReadonlyMap<string, ProductPlace> {
   const shelves = new Map<string, ProductPlace>();
   for (const offer of offers) {
-    for (const [place, product] of offer.products.entries()) {
+    for (const [index, product] of offer.products.entries()) {
       if (shelves.has(product)) throw new Error(`product ${product} is sold twice`);
-      shelves.set(product, { offer, place });
+      shelves.set(product, { offer, index });
     }
   }
   return shelves;
 }
 const byProduct = indexProducts([...Object.values(OFFERS), ...OF_EVENTS]);
 
-/** Where a product belongs, and its place there. */
-export const offerOf = (product: string): { offer?: Offer; place: number } => byProduct.get(product) ?? { place: 0 };
+/** Where a product belongs, and its index there. */
+export const offerOf = (product: string): { offer?: Offer; index: number } => byProduct.get(product) ?? { index: 0 };

@@ -49,13 +49,13 @@ function grantDayRewards(gd: GD): CommonGetDt[] {
   countForTasks(gd, { day: dayTaskType.pass, sixDay: sixDayTaskType.pass });
   const rewards = (gd.mgr_table.getT_mapLoadConfig()[curDay]?.dayReward ?? []).map(parseItem);
   for (const { cId, cNum } of rewards) gd.addTopValue(cNum, cId as TopValueType);
-  armOffers(gd, curDay);
+  prepareOffers(gd, curDay);
   mgr_game.endDay();
   return rewards;
 }
 
 /** What the player is offered once the day has turned, each once in his life. */
-function armOffers(gd: GD, day: number): void {
+function prepareOffers(gd: GD, day: number): void {
   const { mgr_game, netData } = gd;
   const { openShouDay, showThreeDayGift, opencharacterday } = gd.ad.disanfang.headInfo;
   if (gd.isHaveFirstGift() === NOTHING_WAITS && day >= openShouDay && !netData.isShowFirstGift) {

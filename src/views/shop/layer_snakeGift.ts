@@ -63,14 +63,14 @@ export class layer_snakeGift extends BaseView {
     const { gd } = this;
     gd.refreshOffers();
     countDown(this.find('lab_dayTime', Label), () => `刷新倒计时：${gd.mgr_tool.getNextDayTime(gd.serverTime)}`);
-    this.lay();
+    this.layoutCards();
   }
 
   private get steps(): readonly SnakeGiftStep[] {
     return this.gd.mgr_game.snakeReward;
   }
 
-  private lay(): void {
+  private layoutCards(): void {
     const { getNum, lastLoginTime } = this.gd.netData.snakeGiftInfo;
     this.day = lastLoginTime;
     for (const card of this.cards.splice(0)) this.removeCard(card);
@@ -95,7 +95,7 @@ export class layer_snakeGift extends BaseView {
 
   private refresh(): void {
     // Midnight has come, and with it another chain.
-    if (this.day !== this.gd.netData.snakeGiftInfo.lastLoginTime) this.lay();
+    if (this.day !== this.gd.netData.snakeGiftInfo.lastLoginTime) this.layoutCards();
     else for (const card of this.cards) card.refresh();
   }
 
@@ -107,12 +107,12 @@ export class layer_snakeGift extends BaseView {
     else
       this.claims.run(
         (done) => claimSnakeStep(this.gd, done),
-        () => this.shift(),
+        () => this.advance(),
       );
   }
 
   /** All move up by one, and the next step comes in. */
-  private shift(): void {
+  private advance(): void {
     const next = this.steps[this.gd.netData.snakeGiftInfo.getNum + SEEN - 1];
     const [first, ...others] = this.cards;
     // The end of the chain stands still; so does one whose first step is still to be taken.

@@ -32,12 +32,12 @@ export class HeroSilhouette extends Visual {
 
   override update(dt: number): void {
     this.sinceLook += dt;
-    if (this.sinceLook >= PACE) this.look();
+    if (this.sinceLook >= PACE) this.updateVisibility();
     const step = dt / FADE;
     this.share = this.isHidden ? Math.min(this.share + step, 1) : Math.max(this.share - step, 0);
   }
 
-  private look(): void {
+  private updateVisibility(): void {
     this.sinceLook = 0;
     const hero = GD.instance.mgr_game.playerTs?.node;
     // Each map has its own layer for him.

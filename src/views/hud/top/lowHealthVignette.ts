@@ -49,11 +49,11 @@ export class LowHealthVignette extends BaseView {
     const beat = isLow ? PULSE * Math.sin((Math.PI * this.time) / BEAT) ** 2 : 0;
     const opacity = Math.max(MAX_OPACITY * this.intensity, beat);
     this.node.opacity = opacity;
-    if (this.laid.width !== viewport.width || this.laid.height !== viewport.height) this.lay();
+    if (this.laid.width !== viewport.width || this.laid.height !== viewport.height) this.applyIntensity();
   }
 
   /** Above, below, to the left and to the right, each as long as the screen. */
-  private lay(): void {
+  private applyIntensity(): void {
     const { width, height } = viewport;
     this.laid.width = width;
     this.laid.height = height;

@@ -43,7 +43,7 @@ export class Pointers extends BaseView {
     else if (this.sinceLook >= PACE) {
       this.sinceLook = 0;
       this.count = 0;
-      if (!mgr_game.isDuel()) this.look();
+      if (!mgr_game.isDuel()) this.updateTargets();
     }
     for (let i = 0; i < this.marks.length; i++) this.show(this.marks[i], i < this.count ? this.targets[i] : null);
   }
@@ -52,7 +52,7 @@ export class Pointers extends BaseView {
     if (this.count < this.marks.length) this.targets[this.count++] = to;
   }
 
-  private look(): void {
+  private updateTargets(): void {
     const { mgr_game, mgr_table } = this.gd;
     const { allloadMon, inMapType, mapDoorPos, curMapType } = mgr_game;
     const rows = mgr_table.getT_monConfig();

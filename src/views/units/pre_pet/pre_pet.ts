@@ -132,7 +132,7 @@ export class pre_pet extends BaseView {
     if (this.gunSetInitTime > 0 && (this.gunSetInitTime -= dt) <= 0) this.turnGun(0);
     if (--this.isCanSearchTime <= 0) {
       this.isCanSearchTime = OFTEN;
-      this.look();
+      this.lookForTarget();
     }
     if (this.atkLimitTime > 0) {
       this.atkLimitTime -= dt;
@@ -231,7 +231,7 @@ export class pre_pet extends BaseView {
 
   // Containers
 
-  private look(): void {
+  private lookForTarget(): void {
     if (this.isPlayAni || !this.curRoleDt.skillList.includes(SEARCH)) return;
     const { mgr_game } = this.gd;
     this.atkTarget = mgr_game.getColByNearest(this.circlePos, mgr_game.inMapType);
