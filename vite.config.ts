@@ -103,7 +103,7 @@ const earlyRequests: Plugin = {
 };
 
 /**
- * Browsers read a function only when it is first called: each first screen and first fight would begin with a jolt. Those
+ * Browsers read a function only when it is first called: each first screen and first fight would begin with a stutter. Those
  * that know this line read all of them while the file comes, beside the game's own thread.
  */
 const EAGER_PARSING = '//# allFunctionsCalledOnLoad\n';

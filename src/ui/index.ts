@@ -11,8 +11,8 @@
  *   card / well / glass(name, { w, h, color }, children) a row or group, a hollow for cells, dark glass over the world
  *   column(name, lines) row(name, pieces)                placed once when written; placed anew whenever a size changes
  *   list(name, { w, h | top, bottom, columns, cell, content }, rows)   rolls; code adds rows to the node `content`
- *                                                        with `spread` its lines share the height of a tall screen
- *   longList(scrollView, { make, fill })                  hundreds of cells in such a list; only those in sight exist
+ *                                                        with `fillHeight` its lines share the height of a tall screen
+ *   virtualList(scrollView, { make, fill })               hundreds of cells in such a list; only those in sight exist
  *   button(name, text, { tone, size, icon, price, red })  its colour follows from its word; while the game runs
  *                                                        setButtonText(node, text), setAvailable(node, canBeDone),
  *                                                        setButtonTone(node, tone)
@@ -43,7 +43,7 @@ export { Edges } from './edges';
 export { DIM_TIME, Entrance, Exit, EXIT_TIME, slideIn } from './entrance';
 export * from './frames';
 export * from './lists';
-export { longList, type LongList } from './longList';
+export { virtualList, type VirtualList } from './virtualList';
 export { column, refreshLayout, spacer, stack, type Line } from './stack';
 export {
   picturePath,

@@ -1,7 +1,7 @@
 import { component, Layout, ScrollView, type NodeSpec } from '../engine';
 import { node, type Place } from './basics';
 import { CELL } from './cells';
-import { Spread } from './spread';
+import { FillHeight } from './fillHeight';
 
 export interface ListOptions extends Place {
   w: number;
@@ -22,7 +22,7 @@ export interface ListOptions extends Place {
   /** A row of cards as wide as this, one of which is looked at: it rests on none by half. */
   card?: number;
   /** Its lines share the height of a tall screen; the one that is named grows up to `most`. */
-  spread?: true | { grows: string; most: number };
+  fillHeight?: true | { grows: string; most: number };
 }
 
 /**
@@ -40,7 +40,7 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
     pad = 12,
     horizontal,
     card = 0,
-    spread,
+    fillHeight,
     ...rest
   } = options;
   const { gapY = gap, h = 0, y = 0, on = [], ...place } = rest;
@@ -70,7 +70,7 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
     [window],
     [
       component(ScrollView, { horizontal: !!horizontal, step: card && card + gap }),
-      ...(spread ? [component(Spread, spread === true ? {} : spread)] : []),
+      ...(fillHeight ? [component(FillHeight, fillHeight === true ? {} : fillHeight)] : []),
     ],
   );
 }

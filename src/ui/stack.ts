@@ -1,6 +1,6 @@
 import { instantiate, Layout, type Node, type NodeSpec } from '../engine';
 import { node, type Place } from './basics';
-import { Spread } from './spread';
+import { FillHeight } from './fillHeight';
 
 /** One piece, or several side by side. */
 export type Line = NodeSpec | readonly NodeSpec[];
@@ -9,9 +9,9 @@ export type Line = NodeSpec | readonly NodeSpec[];
 export const refreshLayout = (node: Node): void => {
   node.children.forEach(refreshLayout);
   node.getComponent(Layout)?.refresh();
-  const spread = node.getComponent(Spread);
-  if (!spread) return;
-  spread.refresh();
+  const fill = node.getComponent(FillHeight);
+  if (!fill) return;
+  fill.refresh();
   node.children.forEach(refreshLayout);
 };
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { env, Node, ScrollView } from '../../src/engine';
-import { CELL, list, longList } from '../../src/ui';
+import { CELL, list, virtualList } from '../../src/ui';
 import { add, emptyScene, frames } from '../engine/scene';
 
 it('a long list holds only what is in sight, and a cell goes with its item', () => {
@@ -9,7 +9,7 @@ it('a long list holds only what is in sight, and a cell goes with its item', () 
   const items = Array.from({ length: 300 }, (_, id) => ({ id }));
   const free: Node[] = [];
   let made = 0;
-  const rows = longList<{ id: number }>(scroll, {
+  const rows = virtualList<{ id: number }>(scroll, {
     take({ id }) {
       const cell = free.pop() ?? (made++, new Node());
       cell.name = String(id);
@@ -49,7 +49,10 @@ it('a frame without time makes one row of what is in sight; the others follow', 
   env.perfNow = () => (now += 1000);
   frames(1);
   const scroll = add(list('n_list', { w: 600, h: 400, columns: 4, gap: 10 })).getComponent(ScrollView)!;
-  const rows = longList<number>(scroll, { make: () => new Node(), fill: (cell, item) => (cell.name = String(item)) });
+  const rows = virtualList<number>(scroll, {
+    make: () => new Node(),
+    fill: (cell, item) => (cell.name = String(item)),
+  });
   rows.show(Array.from({ length: 300 }, (_, i) => i));
   const { children } = scroll.content;
   const counts = [children.length];
@@ -66,7 +69,7 @@ it('cells of its own are filled again for others, and once when what they show h
   const scroll = add(list('n_list', { w: 600, h: 500, columns: 1, cell: 600 })).getComponent(ScrollView)!;
   let made = 0;
   let filled: number[] = [];
-  const rows = longList<number>(scroll, {
+  const rows = virtualList<number>(scroll, {
     w: 600,
     make: () => (made++, new Node()),
     fill: (cell, item) => (filled.push(item), (cell.name = String(item))),

@@ -15,14 +15,14 @@ import {
   image,
   label,
   list,
-  longList,
+  virtualList,
   node,
   emptyState,
   screen,
   setButtonTone,
   sprite,
   well,
-  type LongList,
+  type VirtualList,
   type ColorIcon,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -119,7 +119,7 @@ export abstract class ArenaView extends BaseView {
   /** When the ladder was last asked for. */
   private seenAt = 0;
   private readonly scroll = this.find('n_rows', ScrollView);
-  private readonly rows: LongList<LadderEntry> = longList(this.scroll, {
+  private readonly rows: VirtualList<LadderEntry> = virtualList(this.scroll, {
     ...ROW,
     take: (entry) => this.take(entry),
     give: (row) => row.destroy(),

@@ -1,6 +1,6 @@
 import type { FightLogEntry } from '../../center/hub/ladders';
 import { instantiate, ScrollView, type Node, type NodeSpec } from '../../engine';
-import { card, COLOR, image, label, list, longList, node, emptyState, popup, tag } from '../../ui';
+import { card, COLOR, image, label, list, virtualList, node, emptyState, popup, tag } from '../../ui';
 import { drawHead } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 import { textIn } from './ranking';
@@ -31,7 +31,7 @@ export class layer_pvpFightLog extends BaseView {
   }
 
   show(log: readonly FightLogEntry[]): void {
-    const rows = longList<FightLogEntry>(this.find('n_content', ScrollView), {
+    const rows = virtualList<FightLogEntry>(this.find('n_content', ScrollView), {
       ...ROW,
       take: (entry) => this.take(entry),
       give: (row) => row.destroy(),

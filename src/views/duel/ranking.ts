@@ -8,14 +8,14 @@ import {
   image,
   label,
   list,
-  longList,
+  virtualList,
   node,
   emptyState,
   roundButton,
   screen,
   well,
 } from '../../ui';
-import type { LongList, Place, PictureName } from '../../ui';
+import type { VirtualList, Place, PictureName } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { drawHead, drawTitle } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
@@ -132,7 +132,7 @@ export function ownLooks({ netData, ad }: BaseView['gd']): Omit<Ranked, 'place' 
 export class Board extends BaseView {
   /** Of the rows' scores. */
   protected readonly icon: PictureName | null = null;
-  private readonly rows: LongList<Ranked> = longList(this.find('n_rows', ScrollView), {
+  private readonly rows: VirtualList<Ranked> = virtualList(this.find('n_rows', ScrollView), {
     ...ROW,
     take: (who) => this.take(who),
     give: (row) => row.destroy(),

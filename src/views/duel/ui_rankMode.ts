@@ -36,7 +36,7 @@ export class ui_rankMode extends BaseView {
       label('lbl_seasonTime', '', { x: 326, y: 17, w: 380, align: 'right', size: 24 }),
       label('lbl_roundTime', '', { x: 326, y: -17, w: 380, align: 'right', size: 24 }),
     ]),
-    list('n_page', { w: 720, top: HEADER + 100, bottom: FOOTER_HEIGHT, gap: 12, pad: 8, spread: STAGE_GROWS }, [
+    list('n_page', { w: 720, top: HEADER + 100, bottom: FOOTER_HEIGHT, gap: 12, pad: 8, fillHeight: STAGE_GROWS }, [
       bossStage('img/item/img_item_41', [
         roundButton('btn_rankList', 'trophy', { x: -270, y: -54 }),
         roundButton('btn_ruler', 'help', { x: 270, y: -54 }),

@@ -3,7 +3,7 @@ import type { ActionResult } from '../../center/actions/result';
 import type { ShopOffer } from '../../center/events/events';
 import type { ShopEvent } from '../../center/events/table';
 import { component, instantiate, ScrollView, type NodeSpec } from '../../engine';
-import { list, longList, type ListOptions } from '../../ui';
+import { list, virtualList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { ClaimGuard } from '../shop/claimGuard';
 import { SHOP_ROW, ShopRow } from '../shop/shopRow';
@@ -17,7 +17,7 @@ export interface Counter {
 
 /** What an event, or another counter, gives for its coins: `this.find('n_goods', ExchangeList).show('carnival')`. */
 export class ExchangeList extends BaseView {
-  private readonly list = longList<number>(this.node.getComponent(ScrollView)!, {
+  private readonly list = virtualList<number>(this.node.getComponent(ScrollView)!, {
     ...SHOP_ROW,
     make: () => instantiate(ShopRow.prefab, ShopRow),
     fill: (row, id) => {

@@ -1,7 +1,7 @@
 import { claimTask } from '../../center/actions/tasks';
 import { tasksOf, type Task, type TaskListId } from '../../center/events/taskLists';
 import { component, instantiate, ScrollView, type Node, type NodeSpec } from '../../engine';
-import { list, longList, type ListOptions } from '../../ui';
+import { list, virtualList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TASK_ROW, TaskRow } from './taskRow';
 
@@ -11,7 +11,7 @@ const CLAIM_SHOW_TIME = 0.45;
 /** A list of tasks, by its name: `this.find('n_tasks', TaskList).show('turnTable')`. */
 export class TaskList extends BaseView {
   private readonly scroll = this.node.getComponent(ScrollView)!;
-  private readonly list = longList<number>(this.scroll, {
+  private readonly list = virtualList<number>(this.scroll, {
     ...TASK_ROW,
     make: () => instantiate(TaskRow.prefab, TaskRow),
     fill: (row, id) => this.fill(row, id),

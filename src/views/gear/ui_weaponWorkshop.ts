@@ -129,7 +129,7 @@ export class ui_weaponWorkshop extends BaseView {
     ),
     list(
       'n_scrMap',
-      { w: 720, top: HEADER + 80, bottom: 0, columns: 2, cell: CARD.w, gap: 14, spread: true },
+      { w: 720, top: HEADER + 80, bottom: 0, columns: 2, cell: CARD.w, gap: 14, fillHeight: true },
       BOXES.map(box),
     ),
   ]);

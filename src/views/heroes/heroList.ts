@@ -1,5 +1,5 @@
 import type { Node, ScrollView } from '../../engine';
-import { longList, type LongList } from '../../ui';
+import { virtualList, type VirtualList } from '../../ui';
 import type { BaseView } from '../host/baseView';
 import { pre_roleHead } from './cells/pre_roleHead';
 
@@ -13,7 +13,7 @@ const cellOf = (node: Node): pre_roleHead => node.getComponent(pre_roleHead)!;
 
 /** Heroes in a list, the foremost first. Only those in sight have a cell. */
 export class HeroList {
-  private readonly list: LongList<number>;
+  private readonly list: VirtualList<number>;
   order: readonly number[] = [];
 
   constructor(
@@ -21,7 +21,7 @@ export class HeroList {
     private readonly scroll: ScrollView,
     private readonly does: Cells,
   ) {
-    this.list = longList<number>(scroll, {
+    this.list = virtualList<number>(scroll, {
       make: () => this.make(),
       fill: (node, uid) => this.fill(cellOf(node), uid),
     });

@@ -8,7 +8,7 @@ const TALLEST = 860;
 /** Of a boss, who fills the stage. */
 const FIGURE = { usual: 2, most: 3.4 };
 
-/** For the page on which the stage stands: `list(…, { spread: STAGE_GROWS }, …)`. */
+/** For the page on which the stage stands: `list(…, { fillHeight: STAGE_GROWS }, …)`. */
 export const STAGE_GROWS = { grows: 'n_stage', most: TALLEST };
 
 /** A boss on his stage, with the player's best against him. Further things hang from its upper edge. */

@@ -1,5 +1,5 @@
 import { instantiate, NodePool, ScrollView, type ComponentClass, type Node, type NodeSpec } from '../../engine';
-import { HEADER, label, list, longList, screen } from '../../ui';
+import { HEADER, label, list, virtualList, screen } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 const GAP = 14;
@@ -43,7 +43,7 @@ export abstract class ChapterScreen<Chapter> extends BaseView {
   ): void {
     const { free } = this;
     const scroll = this.find('n_chapters', ScrollView);
-    const rows = longList<Chapter>(scroll, {
+    const rows = virtualList<Chapter>(scroll, {
       ...size,
       take: (chapter) => {
         const node = free.get() ?? instantiate(prefab, type);

@@ -30,7 +30,7 @@ const FOOTER_HEIGHT = 178;
 /** A boss on his stage, what hurting him pays, and two ways to do it. */
 export const trialScreen = (name: string, title: string, onStage: readonly NodeSpec[]): NodeSpec =>
   screen({ name, title }, [
-    list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 18, spread: STAGE_GROWS }, [
+    list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 18, fillHeight: STAGE_GROWS }, [
       countdown('lbl_roundTime'),
       bossStage('img/item/img_item_52', onStage),
       column('n_pays', [section('lbl_next', ' '), rewardList('n_rewards')]),

@@ -38,7 +38,7 @@ const PAGE = 4;
 /** Six stand on a bridge and shoot: the next of its evenings, and a chest for every ten. */
 export class ui_goOutBrokenBridge extends LevelView {
   static readonly prefab = screen({ name: 'ui_goOutBrokenBridge', title: '断桥防守' }, [
-    list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 16, spread: true }, [
+    list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 16, fillHeight: true }, [
       node('n_field', PICTURE, [
         image('img_field', screenPictures.ui_goOutBrokenBridge.img_fieldList[0], PICTURE),
         glass('n_level', { w: 560, h: 60, y: 40 - PICTURE.h / 2 }, [

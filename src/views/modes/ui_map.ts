@@ -52,7 +52,7 @@ const DOTS_CHANGE = [
 /** The main line, chapter by chapter, with its chests; the way out into the day's streets, and to all other modes. */
 export class ui_map extends BaseView {
   static readonly prefab = screen({ name: 'ui_map', hud: true, background: 'n_ditu' }, [
-    list('n_page', { w: 720, top: HUD.top, bottom: HUD.bottom + FOOTER_HEIGHT, gap: 10, pad: 12, spread: true }, [
+    list('n_page', { w: 720, top: HUD.top, bottom: HUD.bottom + FOOTER_HEIGHT, gap: 10, pad: 12, fillHeight: true }, [
       node('n_part', PICTURE, [
         image('img_part', null, PICTURE),
         glass('n_partName', { w: 400, h: 56, y: 34 - PICTURE.h / 2 }, [

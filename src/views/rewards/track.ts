@@ -1,7 +1,7 @@
 import { track as tracks, type Track, type TrackReward, type TrackStep } from '../../center/rewardTracks';
 import { enums } from '../../configs';
 import { component, instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
-import { card, image, label, list, longList, node, type ListOptions, type PictureName } from '../../ui';
+import { card, image, label, list, virtualList, node, type ListOptions, type PictureName } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { TRACK_CELL, TrackCell } from './trackCell';
@@ -40,7 +40,7 @@ export class TrackList extends BaseView {
   private buy: (of: Track, place: number) => void = () => {};
   private ahead: string = lockOfReward;
   private background = CELL_BACKGROUNDS[0];
-  private readonly rows = longList<number>(this.scroll, {
+  private readonly rows = virtualList<number>(this.scroll, {
     ...ROW,
     make: () => instantiate(step),
     fill: (row, at) => this.fill(row, at),

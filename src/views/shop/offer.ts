@@ -287,7 +287,7 @@ export const offerList = (name: string, columns: number, place: Partial<ListOpti
     cell: OFFER.w,
     gap: GAP,
     pad: 12,
-    spread: true,
+    fillHeight: true,
     content: 'n_offers',
     ...place,
   });

@@ -48,7 +48,7 @@ const panel = ({ button: name, perks }: (typeof KINDS)[number], i: number): Node
 /** Three cards, each with gems at once and some more every day. */
 export class ui_monthCard extends BaseView {
   static readonly prefab = screen({ name: 'ui_monthCard', title: '月卡', background: 'n_ditu' }, [
-    list('n_scrMap', { w: 720, top: HEADER, bottom: 0, gap: 14, pad: 22, spread: true }, KINDS.map(panel)),
+    list('n_scrMap', { w: 720, top: HEADER, bottom: 0, gap: 14, pad: 22, fillHeight: true }, KINDS.map(panel)),
   ]);
 
   private readonly checkout = new Checkout(this);

@@ -2,7 +2,7 @@ import { mergeCrystals, mergeAllCrystals } from '../../../center/actions/crystal
 import type { CrystalPiece } from '../../../center/record/heroes';
 import { ScrollView, Sprite } from '../../../engine';
 import type { CommonGetDt, CrystalComposePick } from '../../../libs/payloads';
-import { button, cell, image, label, list, longList, emptyState, popup, setAvailable } from '../../../ui';
+import { button, cell, image, label, list, virtualList, emptyState, popup, setAvailable } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
 import { fusion, Fusion } from '../shared/fusion';
@@ -41,7 +41,7 @@ export class layer_crystalCompose extends BaseView {
 
   private readonly scroll = this.find('n_list', ScrollView);
   private readonly filter = new ListFilter(this, QUALITIES, () => this.btn_changeList_cb());
-  private readonly crystals = longList<CrystalPiece>(this.scroll, {
+  private readonly crystals = virtualList<CrystalPiece>(this.scroll, {
     take: (piece) => {
       const cell = this.gd.mgr_pool.createN_crystalInfo();
       const view = cell.getComponent(pre_crystalInfo)!;

@@ -13,7 +13,7 @@ import {
   image,
   label,
   list,
-  longList,
+  virtualList,
   node,
   emptyState,
   roundButton,
@@ -115,7 +115,7 @@ export class ui_crystal extends BaseView {
   private readonly scroll = this.find('n_cView', ScrollView);
   private readonly n_pieces = this.find('n_pieces');
   private readonly filter = new ListFilter(this, QUALITIES, () => this.btn_list_cb());
-  private readonly crystals = longList<CrystalPiece>(this.scroll, {
+  private readonly crystals = virtualList<CrystalPiece>(this.scroll, {
     take: (piece) => {
       const cell = this.gd.mgr_pool.createN_crystalInfo();
       cell.getComponent(pre_crystalInfo)!.initShowInfo(piece);

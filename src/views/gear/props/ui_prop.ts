@@ -10,7 +10,7 @@ import {
   image,
   label,
   list,
-  longList,
+  virtualList,
   node,
   emptyState,
   redDot,
@@ -91,7 +91,7 @@ export class ui_prop extends BaseView {
   private readonly n_upList = this.find('n_upList');
   private readonly scroll = this.find('n_equipList', ScrollView);
   private readonly carried: pre_propInfoBtn[] = [];
-  private readonly bag = longList<{ id: number }>(this.scroll, {
+  private readonly bag = virtualList<{ id: number }>(this.scroll, {
     take: ({ id }) => this.take(id, false).node,
     give: (cell) => cell.getComponent(pre_propInfoBtn)!.clearMySelf(),
   });

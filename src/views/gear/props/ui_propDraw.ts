@@ -68,7 +68,7 @@ export class ui_propDraw extends BaseView {
       ),
       { top: HEADER + 12, h: 50, gap: 16 },
     ),
-    list('n_scrMap', { w: 720, top: HEADER + 68, bottom: 0, spread: true }, BOXES.map(box)),
+    list('n_scrMap', { w: 720, top: HEADER + 68, bottom: 0, fillHeight: true }, BOXES.map(box)),
   ]);
 
   /** From a tap until the reveal is there nothing else can be drawn. */

@@ -35,7 +35,7 @@ export class ui_refine extends BaseView {
       columns: 2,
       cell: REFINE_CELL.w,
       gap: 12,
-      spread: true,
+      fillHeight: true,
       content: 'n_contentList',
     }),
     footer('n_down', FOOTER, [

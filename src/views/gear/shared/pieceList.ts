@@ -2,7 +2,7 @@ import { enums } from '../../../configs';
 import type { GD } from '../../../center/GD';
 import type { GearPiece } from '../../../center/gameTool/gearPieces';
 import type { Node, ScrollView } from '../../../engine';
-import { longList, type LongList } from '../../../ui';
+import { virtualList, type VirtualList } from '../../../ui';
 import { pre_equipInfoBtn } from '../pre_equipInfoBtn';
 import { pre_slugInfoBtn } from '../pre_slugInfoBtn';
 import type { PieceButton, PieceMode } from './pieceButton';
@@ -14,7 +14,7 @@ const buttonOf = (cell: Node): pre_equipInfoBtn | pre_slugInfoBtn =>
 
 /** Owned gear or chips in a list, with cells out of the pools that all screens share. */
 export class PieceList {
-  private readonly list: LongList<GearPiece>;
+  private readonly list: VirtualList<GearPiece>;
 
   constructor(
     private readonly gd: GD,
@@ -23,7 +23,7 @@ export class PieceList {
     /** Everything besides the piece. */
     private readonly fillCell: (button: PieceButton) => void = () => {},
   ) {
-    this.list = longList<GearPiece>(scroll, {
+    this.list = virtualList<GearPiece>(scroll, {
       take: (piece) => this.take(piece),
       give: (cell) => buttonOf(cell).clearMySelf(),
     });

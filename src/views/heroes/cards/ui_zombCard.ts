@@ -7,7 +7,7 @@ import {
   image,
   label,
   list,
-  longList,
+  virtualList,
   node,
   emptyState,
   screen,
@@ -49,7 +49,7 @@ export class ui_zombCard extends BaseView {
     emptyState('n_nothing', '还没有卡牌，去研究所研究一下吧', { top: HEADER + 420, active: false }),
   ]);
 
-  private readonly cells = longList<number>(this.find('n_scroll', ScrollView), {
+  private readonly cells = virtualList<number>(this.find('n_scroll', ScrollView), {
     ...CARD,
     make: () => this.make(),
     fill: (node, card) => node.getComponent(pre_zombCard)!.show(card, this.gd.netData.zombCardBag[card].level),

@@ -23,8 +23,8 @@ const ROWS_AHEAD = 2;
 const CELLS_AHEAD = 2;
 const GLYPHS_AHEAD = 12;
 
-/** A grid of hundreds of cells, or a row that rolls sideways, of which only those in sight exist. Made by `longList`. */
-export class LongList<T> extends Component {
+/** A grid of hundreds of cells, or a row that rolls sideways, of which only those in sight exist. Made by `virtualList`. */
+export class VirtualList<T> extends Component {
   private readonly scroll = this.node.getComponent(ScrollView)!;
   private readonly grid = this.scroll.content.getComponent(Layout)!;
   private readonly shown = new Map<T, Node>();
@@ -185,5 +185,5 @@ export class LongList<T> extends Component {
 }
 
 /** Fills a `list` with `columns`, or one that rolls sideways. Each item stands in it once. */
-export const longList = <T>(scroll: ScrollView, cells: BorrowedCells<T> | OwnCells<T>): LongList<T> =>
-  (scroll.node.addComponent(LongList) as LongList<T>)._fillWith(cells);
+export const virtualList = <T>(scroll: ScrollView, cells: BorrowedCells<T> | OwnCells<T>): VirtualList<T> =>
+  (scroll.node.addComponent(VirtualList) as VirtualList<T>)._fillWith(cells);

@@ -7,7 +7,7 @@ const LOOSE = 64;
  * A page whose lines leave room on a tall screen: one of them grows into it, and the rest lies between them and round
  * them. Where there is none, it rolls.
  */
-export class Spread extends Component {
+export class FillHeight extends Component {
   /** The line that grows, up to this height. */
   grows = '';
   most = 0;
