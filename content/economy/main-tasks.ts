@@ -158,8 +158,8 @@ const DAY_REWARDS: [Item, number][] = [
  * weapon above all can work towards it. The goal before such a day is left out: this one stands in sight for longer.
  */
 const GOLD_DAYS = [48, 72, 96, 120, 132];
-/** From here on one waits every twelve days, and no other goal makes way for it. */
-const isLateGold = (day: number): boolean => day >= 150 && day % 12 === 6;
+/** From here on one waits every twelve days, and soon every six: levels of red gear take what a day pays by then. */
+const isLateGold = (day: number): boolean => day >= 150 && (day % 12 === 6 || day > 170);
 const GOLD_TEXT = (day: number): string => `活过第${day}天，任选传说装备`;
 
 /** Who closes chapter 2, 3 … gets something to keep. Five tickets bring all five companions home without paying. */
@@ -196,7 +196,7 @@ function chain(): Step[] {
   CHAPTER_DAYS.slice(1).forEach(([first, last], chapter) => {
     for (let day = first + STRIDE - 1; day <= last; day += STRIDE) {
       if (GOLD_DAYS.includes(day + STRIDE)) continue;
-      const isGold = GOLD_DAYS.includes(day) || isLateGold(day);
+      const isGold = GOLD_DAYS.includes(day) || (day !== last && isLateGold(day));
       const [reward, n]: [Item, number] = isGold
         ? ['pickLegend', 1]
         : day === last

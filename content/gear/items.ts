@@ -28,7 +28,8 @@ const few = (n: number): string[] => CHAPTER_DAYS.map(([first]) => `1_${Math.max
 const LOOT: Partial<Record<ItemName, string[]>> = {
   food: grades((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),
   material: grades((day) => gold(day) * 0.0006 + 3),
-  bullet: grades((day) => 12 + day / 40),
+  // Finer guns need fewer.
+  bullet: grades((day) => (chapterOf(day) < 5 ? 12 : 7) + day / 40),
   gold: grades((day) => gold(day) * 0.01),
   gem: few(4),
   blueKey: few(1),

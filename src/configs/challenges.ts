@@ -7,7 +7,8 @@ const { gameMode } = battle;
  * The daily challenges, by card: races against the clock, and whoever fells more is paid better. A new one is a row here
  * and the picture of its field, `challenge_6` in `art/screens/modes.ts`; the save keeps it as `gameMode6Dt`.
  *
- * `opens`: kills on the card before. `pays`: for 500 kills, shards, material and something better, such as gold by the purse, which grows with the days.
+ * `opens`: kills on the card before. `pays`: for 500 kills, shards, material and something better. Gold comes in purses,
+ * which grow with the days.
  */
 export const CHALLENGES = {
   1: {
