@@ -141,7 +141,7 @@ function chapterProgress(day: number): number {
  * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and those after it even more, when all his
  * company wears gold.
  */
-const PRESSURE = [1, 1.4, 1.75, 3];
+const PRESSURE = [1, 1.4, 1.75, 4];
 /** From the fifth chapter on hardly anybody is new: more of them come, and tougher ones, from its first day on. */
 const LATE_PRESSURE = 3;
 const pressure = (day: number): number =>
@@ -161,7 +161,7 @@ export const density = (day: number): number =>
 export const waveFactor = (day: number): number =>
   chapterOf(day) === 1
     ? 1.4 * Math.min(1, 0.3 + 0.7 * (Math.max(0, day - 3) / 20) ** 3)
-    : 1.2 + 0.25 * Math.min(3.2, pressure(day));
+    : 1.3 + 0.25 * Math.min(4, pressure(day));
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const waveLevel = (day: number): number =>
@@ -173,7 +173,7 @@ export const waveLevel = (day: number): number =>
  * The part of a chapter from which on they come twice on quiet days, too, so many seconds apart: when the boss is near, and from
  * the fourth chapter on, when everybody has his company, soon after it has begun.
  */
-const secondWaveFrom = (day: number): number => (chapterOf(day) < 4 ? 0.8 : 0.4);
+const secondWaveFrom = (day: number): number => (chapterOf(day) < 4 ? 0.8 : 0.15);
 const SECOND_WAVE_AFTER = 35;
 export const waveTimes = (seconds: readonly number[], day: number): readonly number[] =>
   seconds.length === 1 && chapterProgress(day) > secondWaveFrom(day)

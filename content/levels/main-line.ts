@@ -182,11 +182,9 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   };
   // On the first quiet days nobody else comes.
   const [seconds, each] = (day > 8 || !['calm', 'rooms'].includes(name) ? template.waves : undefined) ?? [[], 0];
-  // Whoever is new takes the place of a second wave.
-  const times = d.newZombie ? seconds : waveTimes(seconds, day);
   const response = [
     ...(template.ambush ? [`r1_${spawner({ type: 2, monWave: wave(template.ambush) })}`] : []),
-    ...times.map((otherDt1, i) => {
+    ...waveTimes(seconds, day).map((otherDt1, i) => {
       const id = spawner({ type: 3, otherDt1, otherDt2: waveLevel(day), monWave: wave(each) });
       return `r${(i % 2) + 1}_${id}`;
     }),
