@@ -46,9 +46,10 @@ export const CHAPTER_DAYS: readonly (readonly [first: number, last: number])[] =
  * next one begins with those whom he knows by now: "so many levels every so many days, up to this day".
  */
 const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: number])[] = [
-  [1, 1, 42],
+  [1, 1, 24],
+  [4, 5, 48],
   [2, 3, 60],
-  [1, 1, 78],
+  [6, 5, 78],
   [1, 2, 96],
   [1, 3, 108],
   [1, 4, 132],

@@ -161,12 +161,12 @@ export const density = (day: number): number =>
 export const waveFactor = (day: number): number =>
   chapterOf(day) === 1
     ? 1.4 * Math.min(1, 0.3 + 0.7 * (Math.max(0, day - 3) / 20) ** 3)
-    : 1.3 + 0.25 * Math.min(4, pressure(day));
+    : 1.3 + 0.3 * Math.min(4, pressure(day));
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const waveLevel = (day: number): number =>
   Math.round(
-    zombieLevel(day) * (chapterOf(day) === 1 ? 1 + 0.9 * chapterProgress(day) ** 3 : 0.95 + 0.2 * pressure(day)),
+    zombieLevel(day) * (chapterOf(day) === 1 ? 1 + 0.9 * chapterProgress(day) ** 3 : 0.95 + 0.23 * pressure(day)),
   );
 
 /**
