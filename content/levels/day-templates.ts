@@ -33,7 +33,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   rest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
   calm: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, shots: 15 }, waves: [[60], 3] },
   street: { street: 0.78, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 }, waves: [[50], 4] },
-  fast: { street: 0.67, rooms: 0.6, doors: 3, mix: { plain: 66, fast: 34 }, waves: [[40], 4] },
+  fast: { street: 0.62, rooms: 0.6, doors: 3, mix: { plain: 68, fast: 32 }, waves: [[45], 3] },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, shots: 43, elite: 5 }, waves: [[55], 4] },
   crowd: { street: 0.7, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3] },
   rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
