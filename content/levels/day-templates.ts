@@ -143,11 +143,11 @@ function chapterProgress(day: number): number {
  */
 const PRESSURE = [1, 1.4, 1.75, 4];
 /** From the fifth chapter on hardly anybody is new: more of them come, and tougher ones, from its first day on. */
-const LATE_PRESSURE = 3;
+const LATE_PRESSURE = [2.2, 4];
 const pressure = (day: number): number =>
   chapterProgress(day) * (PRESSURE[chapterOf(day) - 1] ?? 3) -
   0.1 +
-  (chapterOf(day) > PRESSURE.length ? LATE_PRESSURE : 0);
+  (LATE_PRESSURE[Math.min(chapterOf(day) - PRESSURE.length, LATE_PRESSURE.length) - 1] ?? 0);
 
 /**
  * Three gentle days, nearly alone; then there is company, and the streets fill up over the first weeks. Later chapters begin

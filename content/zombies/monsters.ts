@@ -1,14 +1,5 @@
 /** How a line of the cast becomes a row of the monster table: every number follows the curve of the zombie's home. */
-import {
-  CHAPTER_DAYS,
-  HITS_TO_DIE,
-  SHOTS_PER_ZOMBIE,
-  attack,
-  partyFactor,
-  defence,
-  health,
-  zombieLevel,
-} from '../curve';
+import { CHAPTER_DAYS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, partyFactor, defence, health } from '../curve';
 import { defines, ZOMBIE_POWERS, type ZombiePower, type ZombiePowerName } from '../../src/configs';
 import { goldOf } from '../economy/budget';
 
@@ -139,9 +130,7 @@ const dropFactor = (day: number): number => Math.min(4, 1 + day / 60 + Math.max(
 
 function drops(z: Zombie): string[] {
   const day = homeDay(z);
-  // By the fifth chapter zombies' levels are far ahead of the days, and so would be their gold.
-  const ahead = z.chapter > 4 ? levelFactor(z, zombieLevel(day)) / levelFactor(z, day) : 1;
-  const share = ((goldOf('zombies', day) / ZOMBIES_PER_DAY) * dropFactor(day)) / ahead;
+  const share = (goldOf('zombies', day) / ZOMBIES_PER_DAY) * dropFactor(day);
   // Amounts are rounded down after growing, so the base is rounded up.
   const drop = (item: number, chance: number, amount: number, from: number): string =>
     `${item}_${chance}_${Math.ceil((amount / levelFactor(z, from)) * 10000 - 1e-6) / 10000}`;
