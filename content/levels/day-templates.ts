@@ -166,7 +166,7 @@ export const waveFactor = (day: number): number =>
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const waveLevel = (day: number): number =>
   Math.round(
-    zombieLevel(day) * (chapterOf(day) === 1 ? 1 + 0.9 * chapterProgress(day) ** 3 : 0.95 + 0.23 * pressure(day)),
+    zombieLevel(day) * (chapterOf(day) === 1 ? 1 + 0.9 * chapterProgress(day) ** 3 : 1.1 + 0.23 * pressure(day)),
   );
 
 /**
