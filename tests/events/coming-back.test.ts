@@ -69,14 +69,15 @@ describe('the newcomers’ six days', () => {
     const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
     claim('累积击杀60个敌人');
     claim('累积击杀60个敌人');
-    expect([netData.gem - gem, game.text('lbl_points')]).toEqual([10, '15']);
+    // With it comes what the first login pays.
+    expect([netData.gem - gem, game.text('lbl_points')]).toEqual([20, '25']);
 
     game.now += DAY;
     gd.renewDay();
     expect(game.node('btn_day2/img_hongdian').active).toBe(true);
     game.tap('btn_day2');
     claim('累积击杀180个敌人');
-    expect(netData.sixDayLiveness).toBe(30);
+    expect(netData.sixDayLiveness).toBe(50);
 
     gd.addLiveness(800, 2);
     const weapons = Object.keys(netData.weaponBag).length;
@@ -118,7 +119,7 @@ describe('the carnival', () => {
   it('pays cups for what is done, gives things for them, and begins anew after ten days', async () => {
     const { gd } = game;
     const { carnivalInfo } = gd.netData;
-    gd.addCarnivalTask(carnivalTaskType.kill, 1000);
+    gd.addCarnivalTask(carnivalTaskType.kill, 200);
     await game.open('layer_carnival');
     const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
     claim('击杀丧尸200只');
@@ -137,6 +138,7 @@ describe('the carnival', () => {
     expect([gd.netData.talkPhone - talkPhone, game.text('lbl_cups')]).toEqual([1, `x${1000 - phone.price}`]);
 
     // The ten days end: what was done can still be claimed, what wasn't is over.
+    gd.addCarnivalTask(carnivalTaskType.kill, 800);
     game.tap('btn_tasks');
     game.now += gd.carnivalTimeLeft();
     gd.isCanDoTaskTime();

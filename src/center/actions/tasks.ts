@@ -4,6 +4,7 @@ import { taskState } from '../events/table';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { rewardState } from '../record';
+import { mergeRewards } from '../sorties/tiers';
 import { claim } from './claims';
 import { refuse, type ActionResult } from './result';
 
@@ -13,6 +14,19 @@ export function claimTask(gd: GD, list: TaskListId, id: number): ActionResult<{ 
   if (task?.state !== taskState.done) return refuse();
   TASK_LISTS[list].claim(gd, task);
   return { ok: true, rewards: gd.gameTool.creditRewards(task.rewards) };
+}
+
+/** Everything in a list that is done pays at once. */
+export function claimTasks(gd: GD, list: TaskListId): { ids: number[]; rewards: CommonGetDt[] } {
+  const ids: number[] = [];
+  const rewards: CommonGetDt[] = [];
+  for (const { id } of tasksOf(gd, list)) {
+    const claimed = claimTask(gd, list, id);
+    if (!claimed.ok) continue;
+    ids.push(id);
+    rewards.push(...claimed.rewards);
+  }
+  return { ids, rewards: mergeRewards(rewards) };
 }
 
 /** A chest that the points of a list have reached. */

@@ -1,5 +1,6 @@
-import { claimTask } from '../../center/actions/tasks';
+import { claimTasks } from '../../center/actions/tasks';
 import { tasksOf, type Task, type TaskListId } from '../../center/events/taskLists';
+import { enums } from '../../configs';
 import { component, instantiate, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { list, virtualList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -40,16 +41,21 @@ export class TaskList extends BaseView {
   }
 
   private fill(row: Node, id: number): void {
-    row.getComponent(TaskRow)!.show(this.tasks.get(id)!, () => this.claim(row, id));
+    row.getComponent(TaskRow)!.show(this.tasks.get(id)!, () => this.claim());
   }
 
-  private claim(row: Node, id: number): boolean {
-    if (!claimTask(this.gd, this.id, id).ok) return false;
+  /** One tap takes whatever is done. Of several tasks the things are shown together, too. */
+  private claim(): void {
+    const { gd, list } = this;
+    const { ids, rewards } = claimTasks(gd, this.id);
+    if (!ids.length) return;
+    gd.mgr_game.playAudio(enums.audioType.chime);
     this.read();
-    this.fill(row, id);
+    list.refill();
+    for (const id of ids) list.cellOf(id)?.getComponent(TaskRow)!.celebrate();
     this.unschedule(this.refresh);
     this.scheduleOnce(this.refresh, CLAIM_SHOW_TIME);
-    return true;
+    if (ids.length > 1) gd.gameTool.showRewards(rewards);
   }
 }
 

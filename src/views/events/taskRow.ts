@@ -1,6 +1,5 @@
 import { taskState } from '../../center/events/table';
 import type { Task } from '../../center/events/taskLists';
-import { enums } from '../../configs';
 import { Label, ProgressBar, Sprite, tween, type Node } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
@@ -26,7 +25,7 @@ const pays = PAYS.map((name, i) =>
   ]),
 );
 
-/** What is to be done, how far it is, what it pays. One tap claims it, and the row itself celebrates. */
+/** What is to be done, how far it is, what it pays. One tap claims it. */
 export class TaskRow extends BaseView {
   static readonly prefab = card('n_task', TASK_ROW, [
     label('lbl_text', '', { x: -286, y: 24, w: 420, align: 'left', color: COLOR.strong }),
@@ -38,14 +37,13 @@ export class TaskRow extends BaseView {
   private readonly btn_claim = this.find('btn_claim');
   private readonly pays = PAYS.map((name) => this.find(name));
   private task!: Task;
-  /** Claims it, and answers whether that was possible. */
-  private claim: (task: Task) => boolean = () => false;
+  private claim = (): void => {};
 
   override onLoad(): void {
     this.bindBtn(this.btn_claim, this.btn_claim_cb);
   }
 
-  show(task: Task, claim: (task: Task) => boolean): void {
+  show(task: Task, claim: () => void): void {
     this.task = task;
     this.claim = claim;
     const { text, progress, goal, state, points, rewards, place } = task;
@@ -82,8 +80,11 @@ export class TaskRow extends BaseView {
       openTaskPlace(this.gd, place);
       return;
     }
-    if (!this.claim(this.task)) return;
-    this.gd.mgr_game.playAudio(enums.audioType.chime);
+    this.claim();
+  }
+
+  /** What it paid rises from it. */
+  celebrate(): void {
     pop(this.node, 1.04);
     for (const pay of this.pays) if (pay.active) rise(pay);
   }
