@@ -48,6 +48,19 @@ describe('the medical room', () => {
     expect([netData.food, health(), netData.taskRecord.num - had]).toEqual([left, after, counted]);
   });
 
+  it('says where food comes from to whoever lacks some', async () => {
+    await room(0, [50, 200, 200]);
+    const { netData } = game.gd;
+    netData.gem = 100;
+    expect(game.node('btn_food').active).toBe(true);
+    game.tap('btn_food');
+    await game.until(() => game.find('layer_addRes'), 'food for gems');
+    game.tap('layer_addRes/btn_get');
+    game.step(0.1);
+    expect(netData.food).toBe(500);
+    expect(game.node('btn_food').active).toBe(false);
+  });
+
   it('gives the dead back to their teams, with a single food', async () => {
     await room(1, [200, 0, 200], () => (game.gd.netData.loadfollowFriends = [1]));
     const { netData } = game.gd;

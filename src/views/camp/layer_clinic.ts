@@ -8,6 +8,7 @@ import {
   CELL,
   BAR_COLOR,
   fitPopup,
+  image,
   label,
   list,
   node,
@@ -58,6 +59,7 @@ export class layer_clinic extends BaseView {
         node('n_treatment', { w: 654, h: 156 }, [
           itemCost('n_cost', { x: -160, y: 50, icon: FOOD }),
           itemCost('n_allCost', { x: 160, y: 50, icon: FOOD }),
+          image('btn_food', 'more', { y: 50, w: 48, h: 48, active: false }),
           button('btn_treat', '治疗', { x: -160, y: -34, w: 260 }),
           button('btn_treatAll', '治疗全部', { x: 160, y: -34, w: 260 }),
         ]),
@@ -85,6 +87,8 @@ export class layer_clinic extends BaseView {
     this.bindBtn(this.btn_treat, this.btn_treat_cb);
     this.bindBtn(this.find('btn_treatAll'), this.btn_treatAll_cb);
     this.bindBtn(this.btn_isAuto, this.btn_isAuto_cb);
+    this.bindBtn(this.find('btn_food'), () => this.gd.open('layer_addRes', topValueType.food));
+    this.on('onTopValueChange', (type) => type === topValueType.food && this.showCosts());
   }
 
   override start(): void {
@@ -127,15 +131,22 @@ export class layer_clinic extends BaseView {
   }
 
   private showCurRole(): void {
-    const { gd, curRoleUID, food } = this;
+    const { gd, curRoleUID } = this;
     const { hp, maxHp } = gd.heroOf(curRoleUID);
     this.find('sp_role', HeroFigure).showHero(curRoleUID);
     this.find('n_hp', ProgressBar).progress = hp / maxHp;
     this.find('lbl_hpNum', Label).text = [hp, maxHp].map((n) => getStatString(Math.ceil(n))).join('/');
+    this.showCosts();
+  }
+
+  private showCosts(): void {
+    const { gd, curRoleUID, food } = this;
     this.curNeedNum = gd.mgr_game.getHealCost(curRoleUID);
     this.allNeedNum = gd.mgr_game.getHealCost();
     this.find('n_cost', pre_itemCost).show(food, this.curNeedNum);
     this.find('n_allCost', pre_itemCost).show(food, this.allNeedNum);
+    // Whoever is short of food finds more here.
+    this.find('btn_food').active = food < this.allNeedNum;
     // One of them is treated as far as the food goes, all of them only together.
     setAvailable(this.btn_treat, this.curNeedNum > 0 && food > 0);
     setAvailable(this.find('btn_treatAll'), this.allNeedNum > 0 && food >= this.allNeedNum);
