@@ -1,4 +1,5 @@
 import { enums, type TaskPlace } from '../../configs';
+import { supplyPrice } from '../actions/shop';
 import { bestCompanions, nextParty, chosenParty } from '../bestParty';
 import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
@@ -24,6 +25,8 @@ export interface DefeatHint {
   n?: number;
   /** Somebody at home who is worth more than one of the party. */
   uid?: number;
+  /** Something better than what he wears lies in his bag. */
+  isNew?: boolean;
 }
 
 const purse = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =>
@@ -46,6 +49,8 @@ export function defeatHints(gd: GD): DefeatHint[] {
   const keys = purse(gd, item.blueKey, item.purpleKey, item.goldKey);
   const calls = purse(gd, item.talkPhone);
   const isHurt = party.some(({ hp, maxHp }) => hp < maxHp * HURT);
+  // Whoever has no food left gets more there, for a few gems.
+  const canEat = purse(gd, item.food) > 0 || purse(gd, item.gem) >= supplyPrice(gd, item.food);
   const canDress = GEAR_KINDS.some((kind) => {
     const [free] = gameTool.getFreePieces(kind);
     return !!free && gameTool.isBetterFor(0, kind, free.key);
@@ -56,9 +61,9 @@ export function defeatHints(gd: GD): DefeatHint[] {
     better[0]?.place !== 'heroes' && gameTool.getHeroUids().some((uid) => gameTool.isCanUpLevelByRoleId(uid));
   return [
     ...(keys ? [{ place: 'crates', n: keys } as const] : []),
-    ...(isHurt && purse(gd, item.food) ? [{ place: 'medical' } as const] : []),
+    ...(isHurt && canEat ? [{ place: 'medical' } as const] : []),
     ...better,
-    ...(canDress || canLevel ? [{ place: 'gear' } as const] : []),
+    ...(canDress || canLevel ? [{ place: 'gear', isNew: canDress } as const] : []),
     ...(calls ? [{ place: 'recruits', n: calls } as const] : []),
     ...(canTrain ? [{ place: 'heroes' } as const] : []),
   ];
