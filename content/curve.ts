@@ -53,10 +53,12 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [1, 2, 96],
   [1, 3, 108],
   [1, 4, 132],
-  [8, 1, 186],
-  [1, 4, 240],
+  [8, 1, 162],
+  [1, 4, 202],
+  [1, 3, 240],
+  [1, 4, 256],
   [1, 2, 280],
-  [2, 1, 600],
+  [4, 1, 600],
   [1, 1, CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1]],
 ];
 /** The first step spends day 1 without a level, or every day would be one ahead: "days_levels_lastDay". */
