@@ -14,13 +14,13 @@ type Bundle = Partial<Record<Item, number>>;
 /** 1, 3, 6, 12, 18, 30, 45 and 68 yuan. */
 const CHAIN: Bundle[][] = [
   [{ gem: 25 }, { bullet: 50 }, { food: 100 }],
-  [{ gem: 90 }, { material: 100 }, { purseS: 1 }],
-  [{ gem: 120, blueKey: 1 }, { bullet: 200 }, { serum: 10 }],
-  [{ gem: 200, purpleKey: 1 }, { material: 300 }, { purseM: 1 }],
-  [{ gem: 350, phone: 1 }, { oil: 15 }, { labCore: 3 }],
-  [{ gem: 550, goldKey: 2 }, { serum: 30 }, { purseL: 1 }],
-  [{ gem: 700, phone: 3 }, { propPurpleKey: 1 }, { gearBlue: 1 }],
-  [{ gem: 1000, gearPurple: 1, goldKey: 3 }, { phone: 1 }, { purseL: 3 }],
+  [{ gem: 90 }, { material: 100 }, { moneyBox1: 1 }],
+  [{ gem: 120, blueKey: 1 }, { bullet: 200 }, { institutePower: 10 }],
+  [{ gem: 200, purpleKey: 1 }, { material: 300 }, { moneyBox2: 1 }],
+  [{ gem: 350, talkPhone: 1 }, { oil: 15 }, { instituteCore: 3 }],
+  [{ gem: 550, goldKey: 2 }, { institutePower: 30 }, { moneyBox3: 1 }],
+  [{ gem: 700, talkPhone: 3 }, { propPurpleKey: 1 }, { randomBlueWeapon: 1 }],
+  [{ gem: 1000, randomPurpleWeapon: 1, goldKey: 3 }, { talkPhone: 1 }, { moneyBox3: 3 }],
 ];
 
 const rows: Record<number, ChainRow> = Object.fromEntries(
@@ -35,14 +35,14 @@ const THREE_DAYS: Bundle[][] = [
     { gem: 100, purpleKey: 1, material: 300 },
   ],
   [
-    { gem: 300, phone: 1, bullet: 500 },
-    { gem: 200, goldKey: 1, purseL: 1 },
-    { gem: 300, gearBlue: 1, material: 1000 },
+    { gem: 300, talkPhone: 1, bullet: 500 },
+    { gem: 200, goldKey: 1, moneyBox3: 1 },
+    { gem: 300, randomBlueWeapon: 1, material: 1000 },
   ],
   [
-    { gem: 700, phone: 2, purseL: 1 },
+    { gem: 700, talkPhone: 2, moneyBox3: 1 },
     { gem: 600, goldKey: 2, bullet: 2000 },
-    { gem: 700, gearPurple: 1, material: 3000 },
+    { gem: 700, randomPurpleWeapon: 1, material: 3000 },
   ],
 ];
 

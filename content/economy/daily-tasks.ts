@@ -57,19 +57,19 @@ type Chests = Partial<Record<Item, number>>[];
 
 /** Purses grow with the game day, so these chests never turn stale. */
 const DAY_CHESTS: Chests = [
-  { purseS: 1, food: 100 },
+  { moneyBox1: 1, food: 100 },
   { gem: 20, material: 100 },
   { blueKey: 1, oil: 5 },
-  { purseM: 1, bullet: 100 },
+  { moneyBox2: 1, bullet: 100 },
   { gem: 50, food: 100 },
 ];
 
 const WEEK_CHESTS: Chests = [
-  { gem: 50, purseM: 1 },
+  { gem: 50, moneyBox2: 1 },
   { purpleKey: 1, material: 500 },
-  { gem: 100, labCore: 3 },
-  { phone: 1, serum: 30 },
-  { goldKey: 1, phone: 1, purseL: 2 },
+  { gem: 100, instituteCore: 3 },
+  { talkPhone: 1, institutePower: 30 },
+  { goldKey: 1, talkPhone: 1, moneyBox3: 2 },
 ];
 
 export const chestsOfDay = DAY_CHESTS.map(stock);

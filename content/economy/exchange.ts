@@ -29,48 +29,48 @@ export const offers = (list: ExchangeOffer[]): Record<number, ExchangeRow> =>
 
 /** What every shop has for its common coin. */
 export const staples = (coin: Item): ExchangeOffer[] => [
-  [coin, item('phone'), 5],
+  [coin, item('talkPhone'), 5],
   [coin, item('goldKey'), 5],
   [coin, item('purpleKey'), 5],
-  [coin, item('gearBlue'), 3],
-  [coin, item('gearPurple'), 2],
-  [coin, item('labCore', 5), 5],
+  [coin, item('randomBlueWeapon'), 3],
+  [coin, item('randomPurpleWeapon'), 2],
+  [coin, item('instituteCore', 5), 5],
   [coin, item('refineItem', 10), 5],
   [coin, item('breakItem', 100), 5],
-  [coin, item('serum', 50), 5],
-  [coin, item('purseL'), 10],
+  [coin, item('institutePower', 50), 5],
+  [coin, item('moneyBox3'), 10],
 ];
 
 const wheel = offers([
-  ['wheelStar', skin(SKINS.wheel), 1, 220],
-  ['wheelStar', item('pickTopPurple'), 1],
-  ['wheelStar', item('pickEpic'), 2],
-  ...staples('wheelStar'),
+  ['turnTableShopStar', skin(SKINS.wheel), 1, 220],
+  ['turnTableShopStar', item('selectZhiZhen'), 1],
+  ['turnTableShopStar', item('selectEpic'), 2],
+  ...staples('turnTableShopStar'),
   // Below, since saves count by the row.
-  ['wheelStar', skin(1003), 1, 200],
-  ['wheelStar', skin(1006), 1, 200],
-  ['wheelStar', skin(1001), 1, 140],
-  ['wheelStar', skin(1002), 1, 140],
+  ['turnTableShopStar', skin(1003), 1, 200],
+  ['turnTableShopStar', skin(1006), 1, 200],
+  ['turnTableShopStar', skin(1001), 1, 140],
+  ['turnTableShopStar', skin(1002), 1, 140],
 ]);
 
 const blindBox = offers([
-  ['blindGold', skin(SKINS.blindBox), 1, 6],
-  ['blindGold', pet(PETS.blindBox), 1, 5],
-  ['blindGold', item('pickRedChip'), 1],
-  ['blindGold', item('pickRedProp'), 1],
-  ['blindGold', item('pickTopPurple'), 2],
-  ...staples('blindSilver'),
-  ['blindGold', skin(1008), 1, 5],
-  ['blindGold', skin(1009), 1, 5],
-  ['blindGold', skin(1005), 1, 5],
+  ['blindBoxGoldCoin', skin(SKINS.blindBox), 1, 6],
+  ['blindBoxGoldCoin', pet(PETS.blindBox), 1, 5],
+  ['blindBoxGoldCoin', item('selectRedChip'), 1],
+  ['blindBoxGoldCoin', item('selectRedProp'), 1],
+  ['blindBoxGoldCoin', item('selectZhiZhen'), 2],
+  ...staples('blindBoxZiCoin'),
+  ['blindBoxGoldCoin', skin(1008), 1, 5],
+  ['blindBoxGoldCoin', skin(1009), 1, 5],
+  ['blindBoxGoldCoin', skin(1005), 1, 5],
 ]);
 
 const celebration = offers([
-  ['celebrationGold', skin(SKINS.celebration), 1, 6],
-  ['celebrationGold', pet(PETS.celebration), 1, 5],
-  ['celebrationGold', item('pickTopGold'), 1],
-  ['celebrationGold', item('pickTopPurple'), 2],
-  ...staples('celebrationSilver'),
+  ['celebrationGoldCoin', skin(SKINS.celebration), 1, 6],
+  ['celebrationGoldCoin', pet(PETS.celebration), 1, 5],
+  ['celebrationGoldCoin', item('seletJinSEZhizhen'), 1],
+  ['celebrationGoldCoin', item('selectZhiZhen'), 2],
+  ...staples('celebrationSilverCoin'),
 ]);
 
 const takes =
@@ -88,7 +88,7 @@ export const shop = (key: string, rows: Record<number, ExchangeRow>, coins: Item
   table(key, rows, takes(key, coins));
 
 export const exchangeTables: Table[] = [
-  shop('gameCfg_turnTableShop', wheel, ['wheelStar']),
-  shop('gameCfg_blindBoxShop', blindBox, ['blindSilver', 'blindGold']),
-  shop('gameCfg_celebrationShop', celebration, ['celebrationSilver', 'celebrationGold']),
+  shop('gameCfg_turnTableShop', wheel, ['turnTableShopStar']),
+  shop('gameCfg_blindBoxShop', blindBox, ['blindBoxZiCoin', 'blindBoxGoldCoin']),
+  shop('gameCfg_celebrationShop', celebration, ['celebrationSilverCoin', 'celebrationGoldCoin']),
 ];

@@ -36,10 +36,10 @@ const TASKS: Record<keyof typeof enums.sixDayTaskType, Goals> = {
 const tasks = Object.values(numbered(enums.sixDayTaskType, TASKS));
 
 const CHESTS: Reward[] = [
-  item('phone', 1),
+  item('talkPhone', 1),
   item('purpleKey', 2),
   item('gem', 300),
-  item('phone', 3),
+  item('talkPhone', 3),
   item('goldKey', 3),
   SIX_DAY_PRIZE,
 ];
@@ -55,23 +55,23 @@ type Week = Partial<Record<Item, number>>[];
 const signIn = (week: Week): (string | string[])[] => week.map((day, i) => (i === 6 ? stock(day) : stock(day)[0]));
 
 export const firstSignIn = signIn([
-  { phone: 1 },
+  { talkPhone: 1 },
   { gem: 100 },
   { purpleKey: 2 },
-  { phone: 2 },
-  { purseL: 2 },
+  { talkPhone: 2 },
+  { moneyBox3: 2 },
   { goldKey: 2 },
-  { gem: 300, phone: 2, goldKey: 1, purseL: 2 },
+  { gem: 300, talkPhone: 2, goldKey: 1, moneyBox3: 2 },
 ]);
 
 export const laterSignIn = signIn([
-  { purseM: 1 },
+  { moneyBox2: 1 },
   { gem: 50 },
   { blueKey: 2 },
   { oil: 15 },
   { purpleKey: 1 },
-  { purseL: 1 },
-  { gem: 100, phone: 1, goldKey: 1, purseL: 1 },
+  { moneyBox3: 1 },
+  { gem: 100, talkPhone: 1, goldKey: 1, moneyBox3: 1 },
 ]);
 
 export const firstDaysTable: Table = table('gameCfg_sixDayActivityInfo', days, (row, at, id) => {

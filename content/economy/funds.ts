@@ -30,7 +30,7 @@ const NORMAL: [Item, number][] = [
   ['gem', 500],
   ['gem', 500],
   ['gem', 500],
-  ['phone', 3],
+  ['talkPhone', 3],
 ];
 const HIGH: [Item, number][] = [
   ['gem', 1500],

@@ -72,7 +72,7 @@ const event = (day: number): Source => {
   if (day < 5) return [];
   return [
     [text('gem', 55), 1],
-    [text('wheelCoin', 4), 1],
+    [text('turnTabelCoin', 4), 1],
   ];
 };
 
@@ -85,7 +85,7 @@ export const sources = (day: number): Record<string, Source> => ({
     day <= 6
       ? [
           [text('gem', 110), 0.8],
-          [text('phone', 1), 1],
+          [text('talkPhone', 1), 1],
           [text('goldKey', 1), 0.5],
         ]
       : [],
@@ -112,7 +112,7 @@ export const sources = (day: number): Record<string, Source> => ({
 /** Gold an hour. */
 export const exchange = (day: number): number => campBuildInfo.rows[4].work![workshopLevel(day) - 1];
 
-const PURSES: number[] = [ITEM.purseS, ITEM.purseM, ITEM.purseL];
+const PURSES: number[] = [ITEM.moneyBox1, ITEM.moneyBox2, ITEM.moneyBox3];
 const isGold = (kind: number, id: number): boolean => kind === KIND.item && (id === ITEM.gold || PURSES.includes(id));
 
 export function goldIn(source: Source, day: number): number {

@@ -1,62 +1,9 @@
 import { enums } from '../../src/configs';
 
-const { topValueType: id, commonType: kind } = enums;
+const { commonType: kind } = enums;
 
-/** Items by their names, and older ones also by those that players know them by. */
-export const ITEM = {
-  ...id,
-  phone: id.talkPhone,
-  /** Purses: gold by the game day (a small, a middle and a large share of a day's earnings). */
-  purseS: id.moneyBox1,
-  purseM: id.moneyBox2,
-  purseL: id.moneyBox3,
-  heroShards: id.rSuiPianBox,
-  gearWhiteGreen: id.randomGreenWhiteWeapon,
-  gearGreen: id.randomGreenWeapon,
-  gearWhite: id.randomWhiteWeapon,
-  chipWhiteGreen: id.randomSlug,
-  chipPurple: id.randomPurpleSlug,
-  pickEpic: id.selectEpic,
-  pickLegend: id.selectLegend,
-  celebrationTicket: id.ticket,
-  cup: id.gift,
-  pickTopPurple: id.selectZhiZhen,
-  gearBlue: id.randomBlueWeapon,
-  gearPurple: id.randomPurpleWeapon,
-  chipWhite: id.randomSlug_white,
-  chipGreen: id.randomSlug_green,
-  chipBlue: id.randomSlug_blue,
-  hammer: id.openBoxHammer,
-  pickTopGold: id.seletJinSEZhizhen,
-  paperCut: id.partKillReward,
-  wheelCoin: id.turnTabelCoin,
-  wheelStar: id.turnTableShopStar,
-  gearTopPurple: id.randomZhiZhenPurpleWeapon,
-  gearGold: id.randomGoldWeapon,
-  goldHeroShards: id.rSuiPianBox_gold,
-  gearPurpleS: id.randomPurpleWeapon_S,
-  serum: id.institutePower,
-  labCore: id.instituteCore,
-  labDna: id.instituteDNA,
-  breakLevelItem: id.breakUpLevelItem,
-  blindTicket: id.blindBoxTicket,
-  propLevelItem: id.propUpLevelItem,
-  refineLock: id.refineLockItem,
-  celebrationExchange: id.exChangeTicketCelebration,
-  yearKey: id.openBoxThreeKey,
-  yearPurpleCoin: id.openBoxThreeZiCoin,
-  yearGoldCoin: id.openBoxThreeGoldCoin,
-  pickRedChip: id.selectRedChip,
-  pickRedProp: id.selectRedProp,
-  pickRedCard: id.selectRedCard,
-  blindSilver: id.blindBoxZiCoin,
-  blindGold: id.blindBoxGoldCoin,
-  celebrationSilver: id.celebrationSilverCoin,
-  celebrationGold: id.celebrationGoldCoin,
-  crystalTicket: id.crystalGachaPoint,
-  pickEpicS: id.selectEpic_s,
-  pickTopGoldS: id.selectZhiZhen_s,
-} as const;
+/** Ids of items by their names. */
+export const ITEM = enums.topValueType;
 
 export type Item = keyof typeof ITEM;
 

@@ -61,10 +61,10 @@ export const scoreTiers = Object.fromEntries(
           ...texts({
             gem: 5 + 5 * step + 2 * i,
             material: round(60 * (step + 1) * tier),
-            purseS: 1 + Math.floor(step / 3),
+            moneyBox1: 1 + Math.floor(step / 3),
           }),
         ]),
-        seasonReward: ranks({ gem: 200 + 60 * i, phone: 2 + i, goldKey: 2 + i }, [[TITLE.scoreLadder]]),
+        seasonReward: ranks({ gem: 200 + 60 * i, talkPhone: 2 + i, goldKey: 2 + i }, [[TITLE.scoreLadder]]),
         box1: ['3', ...stock({ gem: 50, blueKey: 2 })],
         box2: ['8', ...stock({ gem: 80, purpleKey: 2 })],
         box3: ['15', ...stock({ gem: 150, goldKey: 2 })],

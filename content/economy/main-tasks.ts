@@ -68,9 +68,9 @@ const OPENS: Partial<Record<Count, number>> = {
 
 /** What a task uses up, and the day from which on everybody finds that elsewhere: until then earlier prizes bring it. */
 const NEEDS: Partial<Record<Count, [prizes: readonly Item[], until: number]>> = {
-  recruit: [['phone'], 10],
-  study: [['serum'], 20],
-  chip: [['chipWhite', 'chipGreen', 'chipBlue'], 30],
+  recruit: [['talkPhone'], 10],
+  study: [['institutePower'], 20],
+  chip: [['randomSlug_white', 'randomSlug_green', 'randomSlug_blue'], 30],
 };
 
 /** `was`: its place in the first game's chain, see `MainTaskRow`. */
@@ -86,43 +86,43 @@ const LESSONS: Step[] = [
   // The second day pays three keys, and the third is hard for whoever doesn't use them.
   ['crate', 2, '开物资箱2次', 'bullet', 100, 7],
   // Who is to recruit somebody has just got a phone for it.
-  ['levelGear', 2, '升级装备2次', 'phone', 1, 2],
+  ['levelGear', 2, '升级装备2次', 'talkPhone', 1, 2],
   ['recruit', 1, '招募1位伙伴', 'food', 100, 3],
   ['company', 1, '带上伙伴外出1次', 'bullet', 100, 4],
   ['search', 5, '翻出5份物资', 'material', 80, 5],
   ['day', 3, '活过第3天', 'gold', 2000, 8],
   ['levelHero', 2, '升级人物2次', 'food', 150, 9],
   ['wearGun', 1, '装备1把枪', 'bullet', 200, 10],
-  ['shoot', 20, '用枪击杀20只丧尸', 'phone', 1, 13],
+  ['shoot', 20, '用枪击杀20只丧尸', 'talkPhone', 1, 13],
   ['recruit', 1, '再招募1位伙伴', 'purpleKey', 1, 16],
   ['day', 5, '活过第5天', 'gem', 60, 11],
   ['cook', 1, '派1位伙伴去做饭', 'food', 200, 12],
   ['buy', 1, '去商店花点小钱', 'gold', 3000, 14],
-  ['day', 8, '活过第8天', 'gearBlue', 1, 19],
+  ['day', 8, '活过第8天', 'randomBlueWeapon', 1, 19],
   ['bandage', 1, '战斗中用绷带1次', 'bandage', 10, 15],
-  ['day', 10, '活过第10天', 'phone', 2, 22],
-  ['crate', 3, '开物资箱3次', 'gearGreen', 2, 17],
-  ['day', 12, '活过第12天', 'serum', 20, 25],
-  ['study', 3, '研究丧尸卡牌3次', 'labCore', 5, 26],
-  ['levelHero', 3, '升级人物3次', 'purseL', 2, 23],
+  ['day', 10, '活过第10天', 'talkPhone', 2, 22],
+  ['crate', 3, '开物资箱3次', 'randomGreenWeapon', 2, 17],
+  ['day', 12, '活过第12天', 'institutePower', 20, 25],
+  ['study', 3, '研究丧尸卡牌3次', 'instituteCore', 5, 26],
+  ['levelHero', 3, '升级人物3次', 'moneyBox3', 2, 23],
   ['day', 15, '活过第15天', 'goldKey', 2, 28],
   ['merge', 1, '三合一，合成1次', 'material', 200, 18],
-  ['challenge', 1, '参加每日挑战1次', 'heroShards', 5, 29],
+  ['challenge', 1, '参加每日挑战1次', 'rSuiPianBox', 5, 29],
   ['search', 25, '翻出25份物资', 'material', 300, 27],
-  ['day', 18, '活过第18天', 'phone', 1, 31],
+  ['day', 18, '活过第18天', 'talkPhone', 1, 31],
   // Who is to put on a chip has just got some.
-  ['levelGear', 5, '升级装备5次', 'chipGreen', 2, 20],
+  ['levelGear', 5, '升级装备5次', 'randomSlug_green', 2, 20],
   ['day', 20, '活过第20天', 'propPurpleKey', 2, 33],
   ['chip', 1, '装上1枚芯片', 'gem', 80, 21],
-  ['endless', 1, '打1次无尽防守', 'chipBlue', 1, 34],
-  ['day', 24, '活过第24天', 'pickEpic', 1, 36],
+  ['endless', 1, '打1次无尽防守', 'randomSlug_blue', 1, 34],
+  ['day', 24, '活过第24天', 'selectEpic', 1, 36],
 ];
 
 /** New modes get their lesson soon after the day that opens them. */
 const LATER_LESSONS: Partial<Record<number, Step[]>> = {
   48: [['hard', 1, '闯1次困难模式', 'purpleKey', 2, 42]],
   54: [
-    ['trial', 1, '会会Boss试炼的老板', 'propLevelItem', 50, 47],
+    ['trial', 1, '会会Boss试炼的老板', 'propUpLevelItem', 50, 47],
     ['cataclysm', 1, '闯1次灾变区', 'goldKey', 1, 48],
   ],
 };
@@ -132,25 +132,25 @@ const LATER_LESSONS: Partial<Record<number, Step[]>> = {
  * just plays is never late for a day's prize. `grow` is what each round asks for on top.
  */
 const ERRANDS: [count: Count, target: number, grow: number, text: (n: number) => string, reward: Item, n: number][] = [
-  ['levelGear', 8, 2, (n) => `升级装备${n}次`, 'purseL', 1],
+  ['levelGear', 8, 2, (n) => `升级装备${n}次`, 'moneyBox3', 1],
   ['crate', 5, 1, (n) => `开物资箱${n}次`, 'purpleKey', 1],
-  ['levelHero', 2, 0, (n) => `升级人物${n}次`, 'purseL', 1],
+  ['levelHero', 2, 0, (n) => `升级人物${n}次`, 'moneyBox3', 1],
   ['search', 40, 5, (n) => `翻出${n}份物资`, 'material', 800],
-  ['recruit', 1, 0, (n) => `招募伙伴${n}次`, 'heroShards', 5],
-  ['merge', 2, 0, (n) => `合成${n}次`, 'gearBlue', 1],
+  ['recruit', 1, 0, (n) => `招募伙伴${n}次`, 'rSuiPianBox', 5],
+  ['merge', 2, 0, (n) => `合成${n}次`, 'randomBlueWeapon', 1],
   ['buy', 5, 0, (n) => `商店购物${n}次`, 'gem', 100],
   ['endless', 2, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
   // However long one lasts, it counts once.
-  ['study', 3, 0, (n) => `研究卡牌${n}次`, 'labCore', 8],
-  ['hard', 3, 0, (n) => `困难模式${n}次`, 'crystalTicket', 40],
+  ['study', 3, 0, (n) => `研究卡牌${n}次`, 'instituteCore', 8],
+  ['hard', 3, 0, (n) => `困难模式${n}次`, 'crystalGachaPoint', 40],
 ];
 
 const DAY_REWARDS: [Item, number][] = [
-  ['purseL', 1],
-  ['phone', 1],
+  ['moneyBox3', 1],
+  ['talkPhone', 1],
   ['gem', 150],
   ['goldKey', 1],
-  ['purseL', 2],
+  ['moneyBox3', 2],
 ];
 
 /**
@@ -164,23 +164,23 @@ const GOLD_TEXT = (day: number): string => `活过第${day}天，任选传说装
 
 /** Who closes chapter 2, 3 … gets something to keep. Five tickets bring all five companions home without paying. */
 const CHAPTER_REWARDS: Item[] = [
-  'pickTopPurple',
-  'pickLegend',
-  'pickLegend',
-  'pickTopGold',
-  'pickLegend',
+  'selectZhiZhen',
+  'selectLegend',
+  'selectLegend',
+  'seletJinSEZhizhen',
+  'selectLegend',
   'exchangeTicket',
-  'pickLegend',
-  'pickTopGold',
+  'selectLegend',
+  'seletJinSEZhizhen',
   'exchangeTicket',
-  'pickLegend',
-  'pickTopGold',
+  'selectLegend',
+  'seletJinSEZhizhen',
   'exchangeTicket',
-  'pickLegend',
-  'pickTopGold',
+  'selectLegend',
+  'seletJinSEZhizhen',
   'exchangeTicket',
-  'pickLegend',
-  'pickTopGold',
+  'selectLegend',
+  'seletJinSEZhizhen',
   'exchangeTicket',
 ];
 
@@ -198,7 +198,7 @@ function chain(): Step[] {
       if (GOLD_DAYS.includes(day + STRIDE)) continue;
       const isGold = GOLD_DAYS.includes(day) || (day !== last && isLateGold(day));
       const [reward, n]: [Item, number] = isGold
-        ? ['pickLegend', 1]
+        ? ['selectLegend', 1]
         : day === last
           ? [CHAPTER_REWARDS[chapter], 1]
           : DAY_REWARDS[((day - first + 1) / STRIDE - 1) % DAY_REWARDS.length];

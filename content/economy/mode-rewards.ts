@@ -28,7 +28,7 @@ const steep = (part: number, most: number): number => most * part ** 1.2;
 
 const challenge = ([shards, material, last, most]: (typeof CHALLENGES)[ChallengeNumber]['pays']): ModeRewardRow =>
   tiers(KILLS, (part) => ({
-    heroShards: shards * part,
+    rSuiPianBox: shards * part,
     material: steep(part, material),
     [last]: steep(part, most),
   }));
@@ -38,7 +38,7 @@ const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
   tiers(WAVES, (part) => {
     // Fuel for two sorties has to pay long before the last wave.
     const share = part ** 0.7;
-    return { gearWhiteGreen: gear * share, chipWhiteGreen: chips * share, propPurpleKey: keys * share };
+    return { randomGreenWhiteWeapon: gear * share, randomSlug: chips * share, propPurpleKey: keys * share };
   });
 
 /** By mode: the daily challenges, and endless defence 3, 9, 10, 16. */

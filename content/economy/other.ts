@@ -23,9 +23,9 @@ export interface OtherRow<Data = unknown> {
 const TICKET = [
   ...ALL_PETS.map((id) => `${KIND.pet}_${id}_1`),
   `${KIND.skin}_${SKINS.openBox}_1`,
-  text('pickTopGold'),
+  text('seletJinSEZhizhen'),
   text('gem', 3000),
-  text('phone', 12),
+  text('talkPhone', 12),
   text('goldKey', 12),
 ];
 
@@ -94,20 +94,20 @@ export const otherRows: OtherRows = {
   25: { data: ['allAtk_5_0', 'allAtk_10_0', 'allAtk_15_0'] },
   26: { data: ['allAtk_8_0', 'allAtk_16_0', 'allAtk_25_0'] },
   27: { data: trialTiers(1) },
-  28: { data: ranks({ breakItem: 600, breakLevelItem: 1500, gem: 500 }, [[TITLE.bossTrial]], HUNDRED) },
+  28: { data: ranks({ breakItem: 600, breakUpLevelItem: 1500, gem: 500 }, [[TITLE.bossTrial]], HUNDRED) },
   29: { data: fightRewards },
   30: { data: TICKET },
   31: { data: trialTiers(1.5) },
   32: {
     data: ranks(
-      { phone: 15, goldKey: 15, gem: 2000 },
+      { talkPhone: 15, goldKey: 15, gem: 2000 },
       [[TITLE.springChampion, TITLE.springTrial], [TITLE.springTrial]],
       HUNDRED,
     ),
   },
   33: { data: trialKills },
   34: { data: fightRewards },
-  35: { data: ranks({ phone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], HUNDRED) },
+  35: { data: ranks({ talkPhone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], HUNDRED) },
   /** Purses that come where one is promised, by tens of days. */
   36: { data: handfuls },
 };

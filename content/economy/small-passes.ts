@@ -34,20 +34,20 @@ const rows: Record<number, SmallPassRow> = {
   1: pass(
     even(15, 15),
     [
-      [{ serum: 10 }, { serum: 40, gem: 60 }],
-      [{ labDna: 20 }, { labDna: 80, gem: 60 }],
-      [{ labCore: 3 }, { labCore: 10, serum: 30 }],
+      [{ institutePower: 10 }, { institutePower: 40, gem: 60 }],
+      [{ instituteDNA: 20 }, { instituteDNA: 80, gem: 60 }],
+      [{ instituteCore: 3 }, { instituteCore: 10, institutePower: 30 }],
     ],
-    [{ gem: 100 }, { gem: 500, labCore: 30 }],
+    [{ gem: 100 }, { gem: 500, instituteCore: 30 }],
   ),
   // Boss trial: ten points a run, five runs in three days.
   2: pass(
     even(10, 10),
     [
       [{ breakItem: 40 }, { breakItem: 200, gem: 80 }],
-      [{ breakLevelItem: 80 }, { breakLevelItem: 400, gem: 80 }],
+      [{ breakUpLevelItem: 80 }, { breakUpLevelItem: 400, gem: 80 }],
     ],
-    [{ phone: 1 }, { phone: 3, breakItem: 500 }],
+    [{ talkPhone: 1 }, { talkPhone: 3, breakItem: 500 }],
   ),
   // Zombies killed.
   3: pass(
@@ -55,8 +55,8 @@ const rows: Record<number, SmallPassRow> = {
     [
       [{ material: 400 }, { material: 3000, gem: 60 }],
       [{ bullet: 300 }, { bullet: 2000, gem: 60 }],
-      [{ oil: 5 }, { purseL: 1, gem: 60 }],
-      [{ propLevelItem: 20 }, { propLevelItem: 100, gem: 60 }],
+      [{ oil: 5 }, { moneyBox3: 1, gem: 60 }],
+      [{ propUpLevelItem: 20 }, { propUpLevelItem: 100, gem: 60 }],
     ],
     [{ goldKey: 1 }, { goldKey: 3, gem: 300 }],
   ),
@@ -64,7 +64,7 @@ const rows: Record<number, SmallPassRow> = {
   4: pass(
     [...even(5, 2), ...even(5, 3), ...even(5, 4)],
     [
-      [{ propLevelItem: 30 }, { propLevelItem: 300, gem: 100 }],
+      [{ propUpLevelItem: 30 }, { propUpLevelItem: 300, gem: 100 }],
       [{ propPurpleKey: 1 }, { propPurpleKey: 5, gem: 100 }],
     ],
     [{ propGoldKey: 1 }, { propGoldKey: 10, gem: 500 }],
@@ -81,14 +81,14 @@ export const smallPassTable: Table = table('gameCfg_cardPassCheck', rows, (row, 
   at.length(row.supperReward, levels, 'paid line');
   for (const reward of [...row.commonReward, ...row.supperReward.flat()]) at.reward(reward, 'gameCfg_cardPassCheck');
   const opened = [
-    'gearGreen',
-    'gearBlue',
-    'gearPurple',
-    'gearTopPurple',
-    'pickEpic',
-    'pickLegend',
-    'pickTopPurple',
-    'pickTopGold',
+    'randomGreenWeapon',
+    'randomBlueWeapon',
+    'randomPurpleWeapon',
+    'randomZhiZhenPurpleWeapon',
+    'selectEpic',
+    'selectLegend',
+    'selectZhiZhen',
+    'seletJinSEZhizhen',
   ];
   const isBox = (reward: string): boolean => opened.some((name) => reward.startsWith(`7_${ITEM[name as Item]}_`));
   at.that(

@@ -39,14 +39,14 @@ const gearSpends = (day: number): number =>
 
 const SHOWN: Item[] = [
   'gem',
-  'phone',
+  'talkPhone',
   'blueKey',
   'purpleKey',
   'goldKey',
   'material',
-  'labCore',
+  'instituteCore',
   'breakItem',
-  'breakLevelItem',
+  'breakUpLevelItem',
   'propPurpleKey',
   'refineItem',
 ];

@@ -14,19 +14,19 @@ export const trialTiers = (times: number): TierRow[] =>
     damage,
     ...texts({
       ...(damage < GROWN
-        ? { propLevelItem: round((20 + 5 * i) * times) }
-        : { breakItem: round((20 + 5 * i) * times), breakLevelItem: round((50 + 20 * i) * times) }),
+        ? { propUpLevelItem: round((20 + 5 * i) * times) }
+        : { breakItem: round((20 + 5 * i) * times), breakUpLevelItem: round((50 + 20 * i) * times) }),
       gem: round((5 + 2 * i) * times),
     }),
   ]);
 
 /** One gift for everybody when a boss of the spring trial falls, in fighting order. */
 export const trialKills: string[][] = [
-  [text('gem', 100), text('gearBlue')],
-  [text('gem', 120), text('phone')],
+  [text('gem', 100), text('randomBlueWeapon')],
+  [text('gem', 120), text('talkPhone')],
   [text('gem', 150), text('goldKey')],
-  [text('gem', 200), text('gearBlue', 3)],
-  [text('gem', 300), text('gearPurple')],
+  [text('gem', 200), text('randomBlueWeapon', 3)],
+  [text('gem', 300), text('randomPurpleWeapon')],
 ];
 
 /** A lost fight, then a won one. */

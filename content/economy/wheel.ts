@@ -22,36 +22,36 @@ const COMMON = pool(
   [80, 'food', 600],
   [80, 'bandage', 6],
   [70, 'oil', 15],
-  [70, 'purseS'],
-  [50, 'purseM'],
+  [70, 'moneyBox1'],
+  [50, 'moneyBox2'],
   [60, 'blueKey'],
-  [60, 'serum', 20],
-  [60, 'heroShards', 2],
-  [50, 'gearGreen'],
+  [60, 'institutePower', 20],
+  [60, 'rSuiPianBox', 2],
+  [50, 'randomGreenWeapon'],
 );
-const LATER = pool([60, 'labDna', 60], [50, 'propPurpleKey'], [50, 'refineItem', 5], [60, 'breakItem', 50]);
+const LATER = pool([60, 'instituteDNA', 60], [50, 'propPurpleKey'], [50, 'refineItem', 5], [60, 'breakItem', 50]);
 
 const rows: Record<number, WheelRow> = {
   1: {
     commonReward: COMMON,
-    supperReward: pool([50, 'phone', 2], [50, 'goldKey', 2], [30, 'gem', 300], [30, 'gearBlue', 2], [10, 'gearPurple']),
+    supperReward: pool([50, 'talkPhone', 2], [50, 'goldKey', 2], [30, 'gem', 300], [30, 'randomBlueWeapon', 2], [10, 'randomPurpleWeapon']),
     supperCfg: [6, 1],
     drawTime: [0, 59],
   },
   2: {
     commonReward: [...COMMON, ...LATER],
-    supperReward: pool([50, 'phone', 2], [50, 'goldKey', 2], [30, 'gem', 500], [30, 'labCore', 15], [20, 'gearPurple']),
+    supperReward: pool([50, 'talkPhone', 2], [50, 'goldKey', 2], [30, 'gem', 500], [30, 'instituteCore', 15], [20, 'randomPurpleWeapon']),
     supperCfg: [7, 1],
     drawTime: [60, 199],
   },
   3: {
-    commonReward: [...COMMON, ...LATER, ...pool([40, 'chipBlue'], [30, 'gearBlue'])],
+    commonReward: [...COMMON, ...LATER, ...pool([40, 'randomSlug_blue'], [30, 'randomBlueWeapon'])],
     supperReward: pool(
-      [50, 'phone', 3],
+      [50, 'talkPhone', 3],
       [50, 'goldKey', 3],
       [30, 'gem', 800],
-      [30, 'gearPurple'],
-      [15, 'gearTopPurple'],
+      [30, 'randomPurpleWeapon'],
+      [15, 'randomZhiZhenPurpleWeapon'],
     ),
     supperCfg: [8, 1],
     drawTime: [200, FOR_EVER],

@@ -100,9 +100,9 @@ const levels = Object.fromEntries(
 
 function chests(part: number): Parameters<typeof stock>[0][] {
   return [
-    { gem: 80 + 10 * part, [part < 4 ? 'chipGreen' : 'chipBlue']: 2 },
-    { gem: 100 + 10 * part, phone: 1, [part ? 'breakItem' : 'propLevelItem']: 100 + 20 * part },
-    { gem: 150 + 15 * part, goldHeroShards: 3 + part, goldKey: 2 },
+    { gem: 80 + 10 * part, [part < 4 ? 'randomSlug_green' : 'randomSlug_blue']: 2 },
+    { gem: 100 + 10 * part, talkPhone: 1, [part ? 'breakItem' : 'propUpLevelItem']: 100 + 20 * part },
+    { gem: 150 + 15 * part, rSuiPianBox_gold: 3 + part, goldKey: 2 },
   ];
 }
 

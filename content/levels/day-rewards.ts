@@ -10,23 +10,23 @@ import type { Day } from './story';
  */
 const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   2: { blueKey: 3 },
-  3: { phone: 1, blueKey: 1 },
+  3: { talkPhone: 1, blueKey: 1 },
   4: { blueKey: 3, oil: 10 },
   5: { purpleKey: 2 },
   6: { purpleKey: 2 },
-  7: { phone: 1, purpleKey: 1, oil: 10 },
+  7: { talkPhone: 1, purpleKey: 1, oil: 10 },
   8: { purpleKey: 2 },
   9: { purpleKey: 2 },
   10: { goldKey: 2 },
-  12: { serum: 30 },
-  13: { phone: 1 },
+  12: { institutePower: 30 },
+  13: { talkPhone: 1 },
   // Who comes home from a first challenge, a first endless night or a first hard street has wounds to heal before the day's.
   14: { food: 100 },
   19: { food: 200 },
   20: { propPurpleKey: 3 },
   30: { refineItem: 100 },
   39: { food: 150 },
-  45: { crystalTicket: 50 },
+  45: { crystalGachaPoint: 50 },
 };
 /** Afterwards every evening opens a crate, and now and then the better one. */
 const CRATES = 11;
@@ -38,15 +38,15 @@ const crateOf = (day: number): Partial<Record<Item, number>> => {
 };
 /** The rest in turns. Each opens with the house that takes it. */
 const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Item, number>> }[] = [
-  { every: 6, on: 1, from: 15, gift: { phone: 1 } },
-  { every: 6, on: 5, from: 15, gift: { labCore: 10, serum: 10 } },
+  { every: 6, on: 1, from: 15, gift: { talkPhone: 1 } },
+  { every: 6, on: 5, from: 15, gift: { instituteCore: 10, institutePower: 10 } },
   { every: 8, on: 7, from: 21, gift: { propPurpleKey: 2 } },
   { every: 2, on: 0, from: 31, gift: { refineItem: 40 } },
-  { every: 4, on: 1, from: 46, gift: { crystalTicket: 40 } },
+  { every: 4, on: 1, from: 46, gift: { crystalGachaPoint: 40 } },
   // By now heroes reach the level from which gold alone helps them no further.
-  { every: 4, on: 3, from: 103, gift: { breakItem: 200, breakLevelItem: 200 } },
+  { every: 4, on: 3, from: 103, gift: { breakItem: 200, breakUpLevelItem: 200 } },
   // From then on every level asks for them, and gold waits until they come.
-  { every: 2, on: 0, from: 151, gift: { refineItem: 40, breakItem: 150, breakLevelItem: 600 } },
+  { every: 2, on: 0, from: 151, gift: { refineItem: 40, breakItem: 150, breakUpLevelItem: 600 } },
 ];
 const giftOf = (day: number): Partial<Record<Item, number>> =>
   Object.assign(
@@ -93,12 +93,12 @@ export function chapterChest({ day, chapter, act }: Day): string[] {
   const gem = 100 + 10 * (chapter - 1);
   const draws = [
     { purpleKey: 2, ...(more && { goldKey: more }) },
-    { phone: 2, ...(more && { goldKey: more }) },
-    { goldKey: 2 + more, phone: 1 },
+    { talkPhone: 2, ...(more && { goldKey: more }) },
+    { goldKey: 2 + more, talkPhone: 1 },
   ];
   return stock({
     gem: act === 2 ? gem * 2 : gem,
     ...draws[act],
-    ...(day > CRYSTALS && { crystalTicket: 20 + 10 * more }),
+    ...(day > CRYSTALS && { crystalGachaPoint: 20 + 10 * more }),
   });
 }

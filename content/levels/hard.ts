@@ -85,13 +85,13 @@ const levels = Object.fromEntries(
           monList,
           firstReward: [
             text('gem', 60 + 20 * d),
-            ...[[text('gearBlue')], [text('phone', 2)], [text(c < 8 ? 'gearPurple' : 'goldKey', c < 8 ? 1 : 3)]][d],
+            ...[[text('randomBlueWeapon')], [text('talkPhone', 2)], [text(c < 8 ? 'randomPurpleWeapon' : 'goldKey', c < 8 ? 1 : 3)]][d],
             text('gold', round(dayGold(unLockDay) * 0.1)),
           ],
           quickRewardList: [
             text('gold', round(dayGold(unLockDay) * (0.06 + 0.01 * d))),
-            text('heroShards', 1),
-            text(d === 2 ? 'gearWhiteGreen' : 'gearWhite'),
+            text('rSuiPianBox', 1),
+            text(d === 2 ? 'randomGreenWhiteWeapon' : 'randomWhiteWeapon'),
           ],
           rewardList: pockets(monList),
         },

@@ -125,7 +125,7 @@ class Player {
   }
 
   receive(source: Source, day: number): void {
-    const got: ItemCounts = { [ITEM.gold]: goldIn(source, day), [ITEM.purseS]: 0, [ITEM.purseM]: 0, [ITEM.purseL]: 0 };
+    const got: ItemCounts = { [ITEM.gold]: goldIn(source, day), [ITEM.moneyBox1]: 0, [ITEM.moneyBox2]: 0, [ITEM.moneyBox3]: 0 };
     for (const name of Object.keys(ITEM) as Item[]) got[ITEM[name]] ??= countIn(source, name);
     this.take(got);
   }
@@ -153,7 +153,7 @@ class Player {
     const gems = Math.floor(this.has('gem') / 300);
     addItem(this.stock, ITEM.gem, -300 * gems);
     addItem(this.stock, ITEM.goldKey, gems * 0.6);
-    addItem(this.stock, ITEM.phone, gems * 0.4);
+    addItem(this.stock, ITEM.talkPhone, gems * 0.4);
     for (const [key, id] of [
       ['blueKey', 1],
       ['purpleKey', 2],
@@ -168,15 +168,15 @@ class Player {
     }
     const [white, green] = crate(1);
     const [, , blue, purple, top, gold] = crate(4);
-    this.open('gearWhiteGreen', this.random() < 0.7 ? white : green);
-    this.open('gearWhite', white);
-    this.open('gearGreen', green);
-    this.open('gearBlue', blue);
-    this.open('gearPurple', purple);
-    this.open('gearTopPurple', top);
-    this.open('gearGold', gold);
+    this.open('randomGreenWhiteWeapon', this.random() < 0.7 ? white : green);
+    this.open('randomWhiteWeapon', white);
+    this.open('randomGreenWeapon', green);
+    this.open('randomBlueWeapon', blue);
+    this.open('randomPurpleWeapon', purple);
+    this.open('randomZhiZhenPurpleWeapon', top);
+    this.open('randomGoldWeapon', gold);
     // Who may choose takes what his oldest slot lacks.
-    for (const box of ['pickEpic', 'pickTopPurple', 'pickLegend', 'pickTopGold'] as const) {
+    for (const box of ['selectEpic', 'selectZhiZhen', 'selectLegend', 'seletJinSEZhizhen'] as const) {
       const choices = itemInfo.rows[ITEM[box]].gradeNum as string[];
       for (; this.has(box) >= 1; addItem(this.stock, ITEM[box], -1)) {
         const quality = (slot: Slot): number => (this.worn.has(slot) ? rowOf(this.worn.get(slot)!.code).quality : 0);
@@ -193,9 +193,9 @@ class Player {
     const { pool1, probability } = roleGachaInfo.rows[1];
     const mine = pool1.filter((id) => id === 1).length / pool1.length;
     const luck = (probability[0] / 100) * mine;
-    this.shards += this.has('phone') * luck * 5 + this.has('heroShards') * 0.7 * (1 / (pool1.length - 1));
-    this.stock[ITEM.phone] = 0;
-    this.stock[ITEM.heroShards] = 0;
+    this.shards += this.has('talkPhone') * luck * 5 + this.has('rSuiPianBox') * 0.7 * (1 / (pool1.length - 1));
+    this.stock[ITEM.talkPhone] = 0;
+    this.stock[ITEM.rSuiPianBox] = 0;
     for (;;) {
       const price = roleQualityInfo.rows[3].cost[this.stars - 1];
       if (price === undefined || this.shards < price) return;
@@ -264,10 +264,10 @@ class Player {
       const now = this.worth();
       const offers: { gain: number; gold: number; material: number; buy: () => void }[] = [];
       const hero = heroPrice(this.level);
-      if (this.level < 150 && this.has('breakLevelItem') >= hero.manuals && this.has('breakItem') >= hero.badges) {
+      if (this.level < 150 && this.has('breakUpLevelItem') >= hero.manuals && this.has('breakItem') >= hero.badges) {
         const buy = (): void => {
           this.level++;
-          addItem(this.stock, ITEM.breakLevelItem, -hero.manuals);
+          addItem(this.stock, ITEM.breakUpLevelItem, -hero.manuals);
           addItem(this.stock, ITEM.breakItem, -hero.badges);
         };
         offers.push({ gain: this.worth(this.level + 1) - now, gold: hero.gold, material: 0, buy });
