@@ -23,15 +23,15 @@ export function checkChains(book: Book): void {
     for (const [id, piece] of Object.entries(rows)) {
       const to = piece[next];
       if (!to) continue;
-      const at = book.at(`${table}[${id}]`);
-      at.row(table, to);
+      const check = book.checkFor(`${table}[${id}]`);
+      check.row(table, to);
       const result = rows[to];
       if (!result) continue;
-      at.that(result.quality >= piece.quality, `merges into ${table}[${to}], which is of lower quality`);
-      at.that(result.type === piece.type, `merges into ${table}[${to}], which is another kind of weapon`);
+      check.assert(result.quality >= piece.quality, `merges into ${table}[${to}], which is of lower quality`);
+      check.assert(result.type === piece.type, `merges into ${table}[${to}], which is another kind of weapon`);
       let end = to;
       for (let n = 0; rows[end]?.[next] && end !== Number(id) && n < 100; n++) end = rows[end][next]!;
-      at.that(end !== Number(id), 'merges in a circle');
+      check.assert(end !== Number(id), 'merges in a circle');
     }
   }
 }

@@ -41,7 +41,7 @@ export class Book {
   }
 
   /** What a row (or a place in it, such as "gameCfg_mapLoad[3]") may ask. */
-  at(place: string): Check {
+  checkFor(place: string): Check {
     const { fault } = this;
     const names = (what: string): void => fault(`${place} names ${what}, which does not exist`);
     const asset = (kind: 'picture' | 'skeleton', bundle: string, path: string): void => {
@@ -65,7 +65,7 @@ export class Book {
       length: (list, n, what) => {
         if (list.length !== n) fault(`${place}: ${what} has ${list.length} entries instead of ${n}`);
       },
-      that: (condition, message) => {
+      assert: (condition, message) => {
         if (!condition) fault(`${place}: ${message}`);
       },
     };
@@ -99,7 +99,7 @@ export function checkTables(tables: readonly Table[], art: ArtPaths, fault: (tex
     for (const [id, row] of Object.entries(rows)) {
       const place = `${key}[${id}]`;
       try {
-        check(row, book.at(place), Number(id));
+        check(row, book.checkFor(place), Number(id));
       } catch (error) {
         fault(`${place} can't be checked: ${error instanceof Error ? error.message : error}`);
       }

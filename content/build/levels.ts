@@ -43,91 +43,91 @@ const values = <T>(list: List<T> | undefined): T[] => Object.values(list ?? {});
 export function checkLevels(book: Book): void {
   for (const group of ['allMap', 'allRoom', 'allRoomPolygon', 'allCamp']) {
     for (const [id, layout] of Object.entries(book.rows<Layout>(`${MAPS}.${group}`))) {
-      placements(book, book.at(`${MAPS}.${group}[${id}]`), layout);
+      placements(book, book.checkFor(`${MAPS}.${group}[${id}]`), layout);
     }
   }
   for (const [id, kind] of Object.entries(book.rows<Building>(`${MAPS}.allRoomPolygon`))) {
-    if (kind.imgType) book.at(`${MAPS}.allRoomPolygon[${id}]`).picture('async', `build_${kind.imgType}`);
+    if (kind.imgType) book.checkFor(`${MAPS}.allRoomPolygon[${id}]`).picture('async', `build_${kind.imgType}`);
   }
   for (const table of ['gameCfg_mapLoad', 'gameCfg_mapLoad2', 'gameCfg_mapLoad3']) {
     for (const [id, row] of Object.entries(book.rows<Level>(table))) level(book, table, id, row);
   }
   for (const [id, { response }] of Object.entries(book.rows<{ response: string[] }>('gameCfg_gameModeMapInfo'))) {
-    spawners(book, book.at(`gameCfg_gameModeMapInfo[${id}]`), 'allMap', id, response);
+    spawners(book, book.checkFor(`gameCfg_gameModeMapInfo[${id}]`), 'allMap', id, response);
   }
   for (const [id, { monsters }] of Object.entries(book.rows<{ monsters: number[] }>('gameCfg_mapLoad4'))) {
     const onBridge = monsters.map((spawner) => `r1_${spawner}`);
-    spawners(book, book.at(`gameCfg_mapLoad4[${id}]`), 'allMap', BRIDGE, onBridge);
+    spawners(book, book.checkFor(`gameCfg_mapLoad4[${id}]`), 'allMap', BRIDGE, onBridge);
   }
   for (const [id, { response }] of Object.entries(book.rows<{ response: string[] }>('gameCfg_campMonInfo'))) {
-    spawners(book, book.at(`gameCfg_campMonInfo[${id}]`), 'allCamp', 1, response);
+    spawners(book, book.checkFor(`gameCfg_campMonInfo[${id}]`), 'allCamp', 1, response);
   }
 }
 
-function placements(book: Book, at: Check, layout: Layout): void {
-  for (const { id } of values(layout.allFloor)) at.picture('async', `floor_${id}`);
-  for (const { type } of values(layout.allDec)) at.picture('async', `dec_${type}`);
+function placements(book: Book, check: Check, layout: Layout): void {
+  for (const { id } of values(layout.allFloor)) check.picture('async', `floor_${id}`);
+  for (const { type } of values(layout.allDec)) check.picture('async', `dec_${type}`);
   for (const type of new Set(values(layout.allCol).map((c) => c.type))) {
-    at.picture('async', `col_${type}`);
-    at.picture('async', `col_${type}_1`);
-    at.row('gameCfg_colInfo', type);
-    at.row(`${MAPS}.allColPolygon`, type);
+    check.picture('async', `col_${type}`);
+    check.picture('async', `col_${type}_1`);
+    check.row('gameCfg_colInfo', type);
+    check.row(`${MAPS}.allColPolygon`, type);
   }
 }
 
 /** "strip_spawner" texts against the strips of a map or camp. */
-function spawners(book: Book, at: Check, group: string, mapId: number | string, response: readonly string[]): void {
-  at.row(`${MAPS}.${group}`, mapId);
+function spawners(book: Book, check: Check, group: string, mapId: number | string, response: readonly string[]): void {
+  check.row(`${MAPS}.${group}`, mapId);
   const map = book.row<Layout>(`${MAPS}.${group}`, mapId);
   for (const text of response) {
     const [strip, spawner] = text.split('_');
-    at.row('gameCfg_responseInfo', spawner);
-    if (map) at.that(map.allResponse?.[strip] !== undefined, missing(`strip ${strip}`, `${group}[${mapId}]`));
+    check.row('gameCfg_responseInfo', spawner);
+    if (map) check.assert(map.allResponse?.[strip] !== undefined, missing(`strip ${strip}`, `${group}[${mapId}]`));
   }
 }
 
 const missing = (what: string, where: string): string => `names ${what} of ${MAPS}.${where}, which does not exist`;
 
 function level(book: Book, table: string, id: string, row: Level): void {
-  const at = book.at(`${table}[${id}]`);
+  const check = book.checkFor(`${table}[${id}]`);
   const where = `allMap[${row.mapId}]`;
-  at.row(`${MAPS}.allMap`, row.mapId);
-  for (const monster of row.monList) at.row(MONSTERS, monster);
+  check.row(`${MAPS}.allMap`, row.mapId);
+  for (const monster of row.monList) check.row(MONSTERS, monster);
   const map = book.row<Layout>(`${MAPS}.allMap`, row.mapId);
   if (!map) return;
-  at.that(Boolean(map.start && map.exit), `needs a start and an exit on ${MAPS}.${where}`);
-  if (row.response) spawners(book, at, 'allMap', row.mapId, row.response);
+  check.assert(Boolean(map.start && map.exit), `needs a start and an exit on ${MAPS}.${where}`);
+  if (row.response) spawners(book, check, 'allMap', row.mapId, row.response);
 
   const rooms = new Set<string>();
   for (const text of row.builds) {
     const [kind, slot, room] = text.split('_');
-    at.row(`${MAPS}.allRoomPolygon`, kind);
-    at.that(map.allBuild?.[slot] !== undefined, missing(`slot ${slot}`, where));
+    check.row(`${MAPS}.allRoomPolygon`, kind);
+    check.assert(map.allBuild?.[slot] !== undefined, missing(`slot ${slot}`, where));
     const building = book.row<Building>(`${MAPS}.allRoomPolygon`, kind);
     if (!building?.imgType || !building.exit) continue;
-    at.row(`${MAPS}.allRoom`, room);
+    check.row(`${MAPS}.allRoom`, room);
     rooms.add(room);
   }
 
-  let sure = zombies(book, at, map, where, row.monsters, row.monstersRate);
+  let sure = zombies(book, check, map, where, row.monsters, row.monstersRate);
   if (table === 'gameCfg_mapLoad' && rooms.size) {
-    at.row(ROOMS, id);
+    check.row(ROOMS, id);
     const plan = book.row<Rooms>(ROOMS, id);
     for (const room of plan ? rooms : []) {
       const i = plan!.editId.indexOf(Number(room));
       const layout = book.row<Layout>(`${MAPS}.allRoom`, room);
-      at.that(i >= 0, `has a door to room ${room}, which ${ROOMS}[${id}] does not list`);
+      check.assert(i >= 0, `has a door to room ${room}, which ${ROOMS}[${id}] does not list`);
       if (i < 0 || !layout) continue;
       const [monsters, rate] = [plan!.monsters[i] ?? [0], plan!.monstersRate[i] ?? []];
-      const inside = book.at(`${ROOMS}[${id}]`);
+      const inside = book.checkFor(`${ROOMS}[${id}]`);
       sure += zombies(book, inside, layout, `allRoom[${room}]`, monsters, rate);
       // A boss behind a door is counted at every entry, so the exit would stay shut.
       const all = [...monsters.slice(1), ...rate.map((text) => `_${text.split('_')[0]}`)] as string[];
       const boss = all.map((text) => text.split('_')[1]).find((m) => isBoss(book, m));
-      inside.that(!boss, `puts boss ${boss} into room ${room}, which can keep the exit shut`);
+      inside.assert(!boss, `puts boss ${boss} into room ${room}, which can keep the exit shut`);
     }
   }
-  at.that(sure > 0, "can't be won: no zombie is certain to be there, and the exit opens by kills");
+  check.assert(sure > 0, "can't be won: no zombie is certain to be there, and the exit opens by kills");
 }
 
 const isBoss = (book: Book, monster: string): boolean =>
@@ -136,7 +136,7 @@ const isBoss = (book: Book, monster: string): boolean =>
 /** Checks who stands on the monster points; returns how many zombies are certain. */
 function zombies(
   book: Book,
-  at: Check,
+  check: Check,
   layout: Layout,
   where: string,
   [chance, ...fixed]: Monsters,
@@ -146,11 +146,11 @@ function zombies(
   let sure = 0;
   for (const text of fixed) {
     const [point, monster] = text.split('_');
-    at.that(points.delete(point), missing(`point ${point}`, where));
+    check.assert(points.delete(point), missing(`point ${point}`, where));
     if (monster === '0') continue;
-    at.row(MONSTERS, monster);
+    check.row(MONSTERS, monster);
     sure++;
   }
-  for (const text of rate) at.row(MONSTERS, text.split('_')[0]);
+  for (const text of rate) check.row(MONSTERS, text.split('_')[0]);
   return sure + (chance >= 1000 && rate.length ? points.size : 0);
 }

@@ -54,15 +54,15 @@ const rows: Record<number, BattlePassRow> = {
 
 const GEAR_TABLES = ['', 'item', 'weapon', 'armor', 'belt', 'helmet', 'ornament'];
 
-export const battlePassTable: Table<BattlePassRow> = table('tongxingInfo', rows, (row, at, id) => {
-  at.that(row.id === id, 'id repeats the key');
-  at.length(row.integral, LEVELS, 'points');
+export const battlePassTable: Table<BattlePassRow> = table('tongxingInfo', rows, (row, check, id) => {
+  check.assert(row.id === id, 'id repeats the key');
+  check.length(row.integral, LEVELS, 'points');
   for (const rewards of [row.reward_1_1, row.reward_1_2, row.reward_1_3]) {
-    at.length(rewards, LEVELS, 'rewards');
+    check.length(rewards, LEVELS, 'rewards');
     for (const reward of rewards) {
       const [kind, thing, count] = reward.split('_').map(Number);
-      at.row(`gameCfg_${GEAR_TABLES[kind]}Info`, thing);
-      at.that(count > 0, 'gives nothing');
+      check.row(`gameCfg_${GEAR_TABLES[kind]}Info`, thing);
+      check.assert(count > 0, 'gives nothing');
     }
   }
 });

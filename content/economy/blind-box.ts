@@ -2,7 +2,7 @@
 import type { Table } from '../table';
 import { table } from '../table';
 import { checkPool, FOR_EVER, pool } from './draws';
-import { KIND, text } from './items';
+import { KIND, rewardCode } from './items';
 import { BLIND_BOX_SKIN } from './picks';
 import type { SignTrack } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
@@ -84,38 +84,38 @@ const sign: BlindSignRow = {
   ]),
   /** The list grows as one comes near: up to 700 draws, from 600 on to 1400, from 1300 to 2000, then all. */
   spReward: milestones([
-    [10, text('gem', 100)],
-    [20, text('talkPhone')],
-    [35, text('goldKey')],
-    [50, text('randomBlueWeapon', 2)],
-    [75, text('talkPhone', 2)],
-    [100, text('randomPurpleWeapon')],
-    [150, text('goldKey', 3)],
-    [200, text('selectEpic')],
-    [300, text('gem', 1500)],
-    [400, text('randomGoldWeapon')],
-    [500, text('selectZhiZhen')],
+    [10, rewardCode('gem', 100)],
+    [20, rewardCode('talkPhone')],
+    [35, rewardCode('goldKey')],
+    [50, rewardCode('randomBlueWeapon', 2)],
+    [75, rewardCode('talkPhone', 2)],
+    [100, rewardCode('randomPurpleWeapon')],
+    [150, rewardCode('goldKey', 3)],
+    [200, rewardCode('selectEpic')],
+    [300, rewardCode('gem', 1500)],
+    [400, rewardCode('randomGoldWeapon')],
+    [500, rewardCode('selectZhiZhen')],
     [700, [KIND.skin, BLIND_BOX_SKIN, 1].join('_')],
-    [900, text('talkPhone', 10)],
-    [1100, text('selectLegend')],
-    [1400, text('randomGoldWeapon', 2)],
-    [1700, text('goldKey', 15)],
-    [2000, text('seletJinSEZhizhen')],
-    [2500, text('exchangeTicket')],
-    [3000, text('seletJinSEZhizhen')],
+    [900, rewardCode('talkPhone', 10)],
+    [1100, rewardCode('selectLegend')],
+    [1400, rewardCode('randomGoldWeapon', 2)],
+    [1700, rewardCode('goldKey', 15)],
+    [2000, rewardCode('seletJinSEZhizhen')],
+    [2500, rewardCode('exchangeTicket')],
+    [3000, rewardCode('seletJinSEZhizhen')],
   ]),
 };
 
 export const blindBoxTables: Table[] = [
-  table('gameCfg_openBlindBox', rows, (row, at, id) => {
+  table('gameCfg_openBlindBox', rows, (row, check, id) => {
     for (const ring of [row.whiteReward, row.greenReward, row.supperReward])
-      checkPool(ring, at, 'gameCfg_openBlindBox');
+      checkPool(ring, check, 'gameCfg_openBlindBox');
     const before = rows[id - 1];
-    at.that(!before || row.drawAllNum > before.drawAllNum, "the row's turn never comes");
-    at.that(rows[id + 1] !== undefined || row.drawAllNum === FOR_EVER, 'the last row serves for ever');
+    check.assert(!before || row.drawAllNum > before.drawAllNum, "the row's turn never comes");
+    check.assert(rows[id + 1] !== undefined || row.drawAllNum === FOR_EVER, 'the last row serves for ever');
   }),
-  table('gameCfg_openBlindBoxSign', { 1: sign }, (row, at) => {
-    checkTrack(row, at, 'gameCfg_openBlindBoxSign');
-    checkMilestones(row.spReward, at, 'gameCfg_openBlindBoxSign.spReward');
+  table('gameCfg_openBlindBoxSign', { 1: sign }, (row, check) => {
+    checkTrack(row, check, 'gameCfg_openBlindBoxSign');
+    checkMilestones(row.spReward, check, 'gameCfg_openBlindBoxSign.spReward');
   }),
 ];

@@ -29,7 +29,7 @@ export const wonGold = (day: number): number => goldOf('day', day) * newcomerFac
  */
 export const dayGold = (day: number): number => gold(day) + 1.1 * wonGold(day);
 
-/** Thousands of gold in a purse, for each ten days: a day's gold grows faster. */
+/** Thousands of gold in a pack, for each ten days: a day's gold grows faster. */
 export const PURSES = [0.25, 0.5, 1.25] as const;
 const [, , LARGE] = PURSES;
 const TEN = 10;

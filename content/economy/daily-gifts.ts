@@ -2,7 +2,7 @@
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { texts } from './items';
+import { rewardCodes } from './items';
 
 export interface ChainRow {
   /** Steps in order; the first one is paid, the others follow for free. */
@@ -24,7 +24,7 @@ const CHAIN: Bundle[][] = [
 ];
 
 const rows: Record<number, ChainRow> = Object.fromEntries(
-  CHAIN.map((steps, i) => [i + 1, { reward: steps.map(texts) }]),
+  CHAIN.map((steps, i) => [i + 1, { reward: steps.map(rewardCodes) }]),
 );
 
 /** Three tiers, each paid out on three days. */
@@ -46,12 +46,12 @@ const THREE_DAYS: Bundle[][] = [
   ],
 ];
 
-export const threeDays = THREE_DAYS.map((tier) => tier.map(texts));
+export const threeDays = THREE_DAYS.map((tier) => tier.map(rewardCodes));
 
-export const freeCard = texts({ gem: 20, food: 100, bullet: 50 });
+export const freeCard = rewardCodes({ gem: 20, food: 100, bullet: 50 });
 
-export const chainTable: Table = table('gameCfg_snakeGift', rows, (row, at, id) => {
-  at.that(id >= 1 && id <= 8, 'eight stretches, one for each product');
-  at.that(row.reward.length > 0, 'a stretch has at least its paid step');
-  for (const reward of row.reward.flat()) at.reward(reward, 'gameCfg_snakeGift');
+export const chainTable: Table = table('gameCfg_snakeGift', rows, (row, check, id) => {
+  check.assert(id >= 1 && id <= 8, 'eight stretches, one for each product');
+  check.assert(row.reward.length > 0, 'a stretch has at least its paid step');
+  for (const reward of row.reward.flat()) check.reward(reward, 'gameCfg_snakeGift');
 });

@@ -3,7 +3,7 @@ import { enums, numbered, type TaskPlace } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { stock } from './items';
+import { itemCodes } from './items';
 
 export interface TaskRow {
   id: number;
@@ -72,21 +72,21 @@ const WEEK_CHESTS: Chests = [
   { goldKey: 1, talkPhone: 1, moneyBox3: 2 },
 ];
 
-export const chestsOfDay = DAY_CHESTS.map(stock);
-export const chestsOfWeek = WEEK_CHESTS.map(stock);
+export const chestsOfDay = DAY_CHESTS.map(itemCodes);
+export const chestsOfWeek = WEEK_CHESTS.map(itemCodes);
 
 /** Points of a list without some of its tasks. */
 const without = (tasks: Record<number, TaskRow>, ...ids: number[]): number =>
   Object.values(tasks).reduce((points, { id, reward }) => points + (ids.includes(id) ? 0 : reward), 0);
 
 export const dailyTaskTables: Table[] = [
-  table('gameCfg_dayTaskInfo', DAY, (row, at, id) => {
-    at.that(row.targetNum > 0, 'counts nothing');
+  table('gameCfg_dayTaskInfo', DAY, (row, check, id) => {
+    check.assert(row.targetNum > 0, 'counts nothing');
     const { getOil, buyShop, topUp } = dayTaskType;
-    if (id === 1) at.that(without(DAY, getOil, buyShop, topUp) >= 100, 'the last chest needs a purchase');
+    if (id === 1) check.assert(without(DAY, getOil, buyShop, topUp) >= 100, 'the last chest needs a purchase');
   }),
-  table('gameCfg_weekTaskInfo', WEEK, (row, at, id) => {
-    at.that(row.targetNum > 0, 'counts nothing');
-    if (id === 1) at.that(without(WEEK, weekTaskType.hardMode) >= 100, 'the last chest waits for hard mode');
+  table('gameCfg_weekTaskInfo', WEEK, (row, check, id) => {
+    check.assert(row.targetNum > 0, 'counts nothing');
+    if (id === 1) check.assert(without(WEEK, weekTaskType.hardMode) >= 100, 'the last chest waits for hard mode');
   }),
 ];

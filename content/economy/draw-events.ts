@@ -41,15 +41,15 @@ function tablesOf({ name, draws, days, coins, shop: goods }: DrawEventConfig): T
   });
   const byId = Object.fromEntries(rows.map((row, i) => [i + 1, row]));
   return [
-    table(key, byId, (row, at, id) => {
-      checkPool(row.commonReward, at, key);
-      if (row.supperConfig) checkPool(row.supperReward, at, key);
-      checkSpans(byId, at, id, 0);
-      at.that(row.supperConfig >= 0 && row.supperConfig <= 1, 'the chance is a part of 1');
+    table(key, byId, (row, check, id) => {
+      checkPool(row.commonReward, check, key);
+      if (row.supperConfig) checkPool(row.supperReward, check, key);
+      checkSpans(byId, check, id, 0);
+      check.assert(row.supperConfig >= 0 && row.supperConfig <= 1, 'the chance is a part of 1');
     }),
-    table(`${key}Sign`, { 1: sign }, (row, at) => {
-      checkTrack(row, at, `${key}Sign`);
-      for (const what of [...row.ptReward, ...row.jxReward]) at.reward(what);
+    table(`${key}Sign`, { 1: sign }, (row, check) => {
+      checkTrack(row, check, `${key}Sign`);
+      for (const what of [...row.ptReward, ...row.jxReward]) check.reward(what);
     }),
     shop(`${key}Shop`, offers([...sold, ...staples(coins[0])]), [...coins]),
   ];

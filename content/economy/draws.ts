@@ -1,7 +1,7 @@
 /** Lists that events draw from. */
 import type { Check } from '../table';
 import type { Item } from './items';
-import { text } from './items';
+import { rewardCode } from './items';
 
 /** [low, high] of the progress in which a row serves. */
 export type Span = [low: number, high: number];
@@ -9,7 +9,7 @@ export const FOR_EVER = 999999;
 
 /** "kind_id_count_weight" of items: `pool([100, 'gem', 20], …)`. */
 export const pool = (...entries: readonly (readonly [weight: number, name: Item, n?: number])[]): string[] =>
-  entries.map(([weight, name, n = 1]) => `${text(name, n)}_${weight}`);
+  entries.map(([weight, name, n = 1]) => `${rewardCode(name, n)}_${weight}`);
 
 const weightOf = (entry: string): number => Number(entry.split('_')[3]);
 const rewardOf = (entry: string): string => entry.split('_').slice(0, 3).join('_');
@@ -19,20 +19,20 @@ export const kindsIn = (lists: string[][]): string[] => [
   ...new Set(lists.flat().map((entry) => entry.split('_').slice(0, 2).join('_'))),
 ];
 
-export function checkPool(list: string[], at: Check, reader: string): void {
+export function checkPool(list: string[], check: Check, reader: string): void {
   for (const entry of list) {
-    at.reward(rewardOf(entry), reader);
-    at.that(Number.isInteger(weightOf(entry)) && weightOf(entry) >= 0, `bad weight in ${entry}`);
+    check.reward(rewardOf(entry), reader);
+    check.assert(Number.isInteger(weightOf(entry)) && weightOf(entry) >= 0, `bad weight in ${entry}`);
   }
-  at.that(
+  check.assert(
     list.some((entry) => weightOf(entry) > 0),
     'nothing can be drawn',
   );
 }
 
 /** Rows serve one after the other, without a gap, from `start` for ever. */
-export function checkSpans(rows: Record<number, { drawTime: Span }>, at: Check, id: number, start: number): void {
+export function checkSpans(rows: Record<number, { drawTime: Span }>, check: Check, id: number, start: number): void {
   const [low, high] = rows[id].drawTime;
-  at.that(low === (rows[id - 1] ? rows[id - 1].drawTime[1] + 1 : start), `leaves a gap before ${low}`);
-  at.that(low <= high && (rows[id + 1] !== undefined || high === FOR_EVER), 'the last row serves for ever');
+  check.assert(low === (rows[id - 1] ? rows[id - 1].drawTime[1] + 1 : start), `leaves a gap before ${low}`);
+  check.assert(low <= high && (rows[id + 1] !== undefined || high === FOR_EVER), 'the last row serves for ever');
 }

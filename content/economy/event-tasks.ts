@@ -169,14 +169,14 @@ export const eventTaskTables: Table[] = [
     Object.fromEntries(
       Object.entries(numbered(enums.eventTaskType, daily)).map(([slot, row]) => [Number(slot) + 1, row]),
     ),
-    (row, at) => {
-      at.that(row.reward[1] <= 300, 'one claim fills at most one box');
-      at.that(row.targetNum > 0, 'counts nothing');
+    (row, check) => {
+      check.assert(row.reward[1] <= 300, 'one claim fills at most one box');
+      check.assert(row.targetNum > 0, 'counts nothing');
     },
   ),
   table('gameCfg_carnivalTask', carnivalTasks),
-  table('gameCfg_carnivalReward', offers, (row, at) => {
-    at.reward(row.reward.join('_'), 'gameCfg_carnivalReward');
-    at.that(row.costNum <= allCups, `costs ${row.costNum} cups, and all tasks of a period pay ${allCups}`);
+  table('gameCfg_carnivalReward', offers, (row, check) => {
+    check.reward(row.reward.join('_'), 'gameCfg_carnivalReward');
+    check.assert(row.costNum <= allCups, `costs ${row.costNum} cups, and all tasks of a period pay ${allCups}`);
   }),
 ];

@@ -75,13 +75,13 @@ const celebration = offers([
 
 const takes =
   (reader: string, coins: Item[]) =>
-  (row: ExchangeRow, at: Check): void => {
-    at.reward(row.reward.join('_'), reader);
-    at.that(
+  (row: ExchangeRow, check: Check): void => {
+    check.reward(row.reward.join('_'), reader);
+    check.assert(
       coins.some((coin) => ITEM[coin] === row.costNum[1]),
       `takes item ${row.costNum[1]}, which the event doesn't pay`,
     );
-    at.that(row.costNum[2] > 0 && row.exchangeNum > 0, 'needs a price and a limit');
+    check.assert(row.costNum[2] > 0 && row.exchangeNum > 0, 'needs a price and a limit');
   };
 
 export const shop = (key: string, rows: Record<number, ExchangeRow>, coins: Item[]): Table =>

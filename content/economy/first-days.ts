@@ -3,7 +3,7 @@ import { enums, numbered } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
-import { item, stock } from './items';
+import { item, itemCodes } from './items';
 import { SIX_DAY_PRIZE } from './picks';
 
 export interface EventDay {
@@ -52,7 +52,8 @@ const days: Record<number, EventDay> = Object.fromEntries(
 );
 
 type Week = Partial<Record<Item, number>>[];
-const signIn = (week: Week): (string | string[])[] => week.map((day, i) => (i === 6 ? stock(day) : stock(day)[0]));
+const signIn = (week: Week): (string | string[])[] =>
+  week.map((day, i) => (i === 6 ? itemCodes(day) : itemCodes(day)[0]));
 
 export const firstSignIn = signIn([
   { talkPhone: 1 },
@@ -74,18 +75,18 @@ export const laterSignIn = signIn([
   { gem: 100, talkPhone: 1, goldKey: 1, moneyBox3: 1 },
 ]);
 
-export const firstDaysTable: Table = table('gameCfg_sixDayActivityInfo', days, (row, at, id) => {
-  at.reward(row.boxReward.join('_'), 'gameCfg_sixDayActivityInfo');
-  at.that(row.target[0] <= id, 'asks for more logins than there were days');
+export const firstDaysTable: Table = table('gameCfg_sixDayActivityInfo', days, (row, check, id) => {
+  check.reward(row.boxReward.join('_'), 'gameCfg_sixDayActivityInfo');
+  check.assert(row.target[0] <= id, 'asks for more logins than there were days');
   const before = days[id - 1];
   if (before)
-    at.that(
+    check.assert(
       row.target.every((goal, i) => goal > before.target[i]),
       'a goal is no higher than the day before',
     );
   if (id === 6) {
-    at.that(row.boxReward[0] <= 2, 'the main prize is a weapon');
+    check.assert(row.boxReward[0] <= 2, 'the main prize is a weapon');
     const all = Object.values(days).reduce((sum, day) => sum + day.reward.reduce((a, b) => a + b), 0);
-    at.that(all >= 800, 'the last chest stays shut');
+    check.assert(all >= 800, 'the last chest stays shut');
   }
 });

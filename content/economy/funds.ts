@@ -66,14 +66,14 @@ const rows: Record<number, FundRow> = Object.fromEntries(
 
 const FUNDS = ['', '2', '3', '4'] as const;
 
-export const fundTable: Table = table('gameCfg_growthRewardInfo', rows, (row, at, id) => {
-  at.that(id >= 1 && id <= PARTS, 'a fund has twenty parts');
+export const fundTable: Table = table('gameCfg_growthRewardInfo', rows, (row, check, id) => {
+  check.assert(id >= 1 && id <= PARTS, 'a fund has twenty parts');
   for (const fund of FUNDS) {
     const normal = row[`normalReward${fund}`];
-    at.reward(normal.slice(0, 3).join('_'), 'gameCfg_growthRewardInfo');
-    at.reward(row[`highReward${fund}`].join('_'), 'gameCfg_growthRewardInfo');
+    check.reward(normal.slice(0, 3).join('_'), 'gameCfg_growthRewardInfo');
+    check.reward(row[`highReward${fund}`].join('_'), 'gameCfg_growthRewardInfo');
     const before = rows[id - 1]?.[`normalReward${fund}`];
-    at.that(!before || normal[3] > before[3], `milestone ${normal[3]} doesn't rise`);
-    if (fund !== '4') at.row('gameCfg_mapLoad', normal[3]);
+    check.assert(!before || normal[3] > before[3], `milestone ${normal[3]} doesn't rise`);
+    if (fund !== '4') check.row('gameCfg_mapLoad', normal[3]);
   }
 });

@@ -6,7 +6,7 @@ import { freeCard } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstSignIn, laterSignIn } from './first-days';
 import type { Item } from './items';
-import { ITEM, KIND, text } from './items';
+import { ITEM, KIND, rewardCode } from './items';
 import type { MainTaskRow } from './main-tasks';
 import { mainTaskTable } from './main-tasks';
 import type { ModeRewardRow } from './mode-rewards';
@@ -71,8 +71,8 @@ const battlePass = (): Source => {
 const event = (day: number): Source => {
   if (day < 5) return [];
   return [
-    [text('gem', 55), 1],
-    [text('turnTabelCoin', 4), 1],
+    [rewardCode('gem', 55), 1],
+    [rewardCode('turnTabelCoin', 4), 1],
   ];
 };
 
@@ -84,12 +84,12 @@ export const sources = (day: number): Record<string, Source> => ({
   'first six days':
     day <= 6
       ? [
-          [text('gem', 110), 0.8],
-          [text('talkPhone', 1), 1],
-          [text('goldKey', 1), 0.5],
+          [rewardCode('gem', 110), 0.8],
+          [rewardCode('talkPhone', 1), 1],
+          [rewardCode('goldKey', 1), 0.5],
         ]
       : [],
-  'shop, chain, card': [[text('gem', otherRows[11].data), 1], [text('gem', 20), 1], ...each(freeCard, 1)],
+  'shop, chain, card': [[rewardCode('gem', otherRows[11].data), 1], [rewardCode('gem', 20), 1], ...each(freeCard, 1)],
   'battle pass': battlePass(),
   'main tasks': mainTasks(day),
   'challenge 1, 2': [...challenge(1, killShare(day, 15, 130)), ...challenge(2, killShare(day, 100, 240))],
@@ -100,7 +100,7 @@ export const sources = (day: number): Record<string, Source> => ({
   ],
   endless: challenge(3, killShare(day, 20, 200)),
   'boss trial': day < 50 ? [] : each(trialTiers(1)[Math.min(10, 2 + Math.floor(day / 80))].slice(1) as string[], 5 / 3),
-  arena: day < 20 ? [] : [[text('pvpPoint', 10), FIGHTS]],
+  arena: day < 20 ? [] : [[rewardCode('pvpPoint', 10), FIGHTS]],
   'small passes': [
     ...(day < 12 ? [] : smallPass(1, SERUM_SPENT)),
     ...(day < 50 ? [] : smallPass(2, 50 / 3)),

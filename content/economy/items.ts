@@ -28,18 +28,18 @@ export type Reward = [kind: number, id: number, count: number];
 export const item = (name: Item, n = 1): Reward => [KIND.item, ITEM[name], n];
 
 /** "kind_id_count" of an item. */
-export const text = (name: Item, n = 1): string => item(name, n).join('_');
+export const rewardCode = (name: Item, n = 1): string => item(name, n).join('_');
 
-/** "kind_id_count" of several items: `texts({ gem: 50, blueKey: 1 })`. */
-export const texts = (bundle: Partial<Record<Item, number>>): string[] =>
-  Object.entries(bundle).map(([name, n]) => text(name as Item, n));
+/** "kind_id_count" of several items: `rewardCodes({ gem: 50, blueKey: 1 })`. */
+export const rewardCodes = (bundle: Partial<Record<Item, number>>): string[] =>
+  Object.entries(bundle).map(([name, n]) => rewardCode(name as Item, n));
 
 /** "id_count", for the lists that hold items only. */
-export const stock = (bundle: Partial<Record<Item, number>>): string[] =>
+export const itemCodes = (bundle: Partial<Record<Item, number>>): string[] =>
   Object.entries(bundle).map(([name, n]) => `${ITEM[name as Item]}_${n}`);
 
 /** The number as a price tag would name it: two leading digits, below 100 a multiple of five. */
-export function round(n: number): number {
+export function roundPrice(n: number): number {
   if (n < 10) return Math.max(1, Math.round(n));
   const step = 10 ** Math.floor(Math.log10(n)) / 2 / (n >= 100 ? 5 : 1);
   return Math.round(n / step) * step;

@@ -80,12 +80,12 @@ const level = (i: number): LabRow => {
 /** Row 0 serves a lab whose record is missing. */
 const rows = Object.fromEntries(Array.from({ length: LEVELS + 1 }, (_, id) => [id, level(Math.max(0, id - 1))]));
 
-export const labTable: Table = table('gameCfg_instituteInfo', rows, (row, at, id) => {
+export const labTable: Table = table('gameCfg_instituteInfo', rows, (row, check, id) => {
   const sum = row.n + row.r + row.sr + row.ssr + row.sp + row.dna;
-  at.that(sum === 10000, `odds add up to ${sum / 100} %`);
-  at.that(row.spineSpeed > 0 && row.n >= 0, 'can draw');
+  check.assert(sum === 10000, `odds add up to ${sum / 100} %`);
+  check.assert(row.spineSpeed > 0 && row.n >= 0, 'can draw');
   const [day, gear, cores] = row.upLevelDt;
   const next = rows[id + 1]?.upLevelDt;
-  at.that([1, 2, 3, 4, 4.5, 5, 5.5, 6].includes(gear), `no gear of quality ${gear}`);
-  at.that(!next || (next[0] >= day && next[2] >= cores), 'the next level asks for less');
+  check.assert([1, 2, 3, 4, 4.5, 5, 5.5, 6].includes(gear), `no gear of quality ${gear}`);
+  check.assert(!next || (next[0] >= day && next[2] >= cores), 'the next level asks for less');
 });

@@ -2,7 +2,7 @@
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { KIND, round, stock, texts } from './items';
+import { KIND, roundPrice, itemCodes, rewardCodes } from './items';
 import { LADDER_FIGHTS, TITLE } from './picks';
 
 /** [threshold, "kind_id_count", …] */
@@ -37,8 +37,8 @@ const BY_RANK = [1, 0.75, 0.55, 0.4, 0.3, 0.2];
 export function ranks(bundle: Partial<Record<Item, number>>, titles: number[][] = [], ranges = RANGES): RankRow[] {
   return ranges.map((range, i) => {
     const part = BY_RANK[Math.min(i, BY_RANK.length - 1)];
-    const scaled = Object.fromEntries(Object.entries(bundle).map(([name, n]) => [name, round(n * part)]));
-    return [range, ...texts(scaled), ...(titles[i] ?? []).map((id) => `${KIND.title}_${id}_1`)];
+    const scaled = Object.fromEntries(Object.entries(bundle).map(([name, n]) => [name, roundPrice(n * part)]));
+    return [range, ...rewardCodes(scaled), ...(titles[i] ?? []).map((id) => `${KIND.title}_${id}_1`)];
   });
 }
 
@@ -58,16 +58,16 @@ export const scoreTiers = Object.fromEntries(
         ratioNum: RATIO[i],
         killReward: SCORES.map((score, step) => [
           Math.round(score * RATIO[i]),
-          ...texts({
+          ...rewardCodes({
             gem: 5 + 5 * step + 2 * i,
-            material: round(60 * (step + 1) * tier),
+            material: roundPrice(60 * (step + 1) * tier),
             moneyBox1: 1 + Math.floor(step / 3),
           }),
         ]),
         seasonReward: ranks({ gem: 200 + 60 * i, talkPhone: 2 + i, goldKey: 2 + i }, [[TITLE.scoreLadder]]),
-        box1: ['3', ...stock({ gem: 50, blueKey: 2 })],
-        box2: ['8', ...stock({ gem: 80, purpleKey: 2 })],
-        box3: ['15', ...stock({ gem: 150, goldKey: 2 })],
+        box1: ['3', ...itemCodes({ gem: 50, blueKey: 2 })],
+        box2: ['8', ...itemCodes({ gem: 80, purpleKey: 2 })],
+        box3: ['15', ...itemCodes({ gem: 150, goldKey: 2 })],
       },
     ];
   }),
@@ -86,32 +86,32 @@ const fightTiers = Object.fromEntries(
   ]),
 );
 
-const ranked = (rows: RankRow[], at: Check, reader: string): void => {
+const ranked = (rows: RankRow[], check: Check, reader: string): void => {
   let last = 0;
   for (const [range, ...rewards] of rows) {
     const [low, high] = range.split('_').map(Number) as [number, number];
-    at.that(low === last + 1 && high >= low, `ranks ${range} don't follow rank ${last}`);
+    check.assert(low === last + 1 && high >= low, `ranks ${range} don't follow rank ${last}`);
     last = high;
-    for (const reward of rewards) at.reward(reward, reader);
+    for (const reward of rewards) check.reward(reward, reader);
   }
 };
 
 export const ladderTables: Table[] = [
-  table<ScoreTier>('gameCfg_gameRankMapInfo', scoreTiers, (row, at, id) => {
-    at.that(id >= 1 && id <= 7, 'seven tiers, no more');
-    at.picture('async', `rankPart/img_rankPart_${id}`);
-    at.row('gameCfg_monsterInfo', row.targetBoss);
-    at.row('gameCfg_gameModeMapInfo', row.targetMap);
+  table<ScoreTier>('gameCfg_gameRankMapInfo', scoreTiers, (row, check, id) => {
+    check.assert(id >= 1 && id <= 7, 'seven tiers, no more');
+    check.picture('async', `rankPart/img_rankPart_${id}`);
+    check.row('gameCfg_monsterInfo', row.targetBoss);
+    check.row('gameCfg_gameModeMapInfo', row.targetMap);
     row.killReward.forEach(([score, ...rewards], i) => {
-      at.that(i === 0 || score > row.killReward[i - 1][0], `score ${score} doesn't rise`);
-      for (const reward of rewards) at.reward(reward);
+      check.assert(i === 0 || score > row.killReward[i - 1][0], `score ${score} doesn't rise`);
+      for (const reward of rewards) check.reward(reward);
     });
-    ranked(row.seasonReward, at, 'gameCfg_gameRankMapInfo');
+    ranked(row.seasonReward, check, 'gameCfg_gameRankMapInfo');
     const counts = [row.box1, row.box2, row.box3].map(([count]) => Number(count));
-    at.that(counts[0] < counts[1] && counts[1] < counts[2], 'the boxes open one after the other');
+    check.assert(counts[0] < counts[1] && counts[1] < counts[2], 'the boxes open one after the other');
   }),
-  table<FightTier>('gameCfg_gamePvPMapInfo', fightTiers, (row, at, id) => {
-    at.that(row.name === scoreTiers[id]?.name, 'both ladders name their tiers alike');
-    ranked(row.seasonReward, at, 'gameCfg_gamePvPMapInfo');
+  table<FightTier>('gameCfg_gamePvPMapInfo', fightTiers, (row, check, id) => {
+    check.assert(row.name === scoreTiers[id]?.name, 'both ladders name their tiers alike');
+    ranked(row.seasonReward, check, 'gameCfg_gamePvPMapInfo');
   }),
 ];

@@ -85,7 +85,7 @@ const LESSONS: Step[] = [
   ['day', 2, '活过第2天', 'blueKey', 2, 6],
   // The second day pays three keys, and the third is hard for whoever doesn't use them.
   ['crate', 2, '开物资箱2次', 'bullet', 100, 7],
-  // Who is to recruit somebody has just got a phone for it.
+  // Who is to recruit somebody has just got a ticket for it.
   ['levelGear', 2, '升级装备2次', 'talkPhone', 1, 2],
   ['recruit', 1, '招募1位伙伴', 'food', 100, 3],
   ['company', 1, '带上伙伴外出1次', 'bullet', 100, 4],
@@ -247,14 +247,15 @@ function isBrought(id: number, [prizes]: [readonly Item[], number]): boolean {
 
 const LONGEST_TEXT = 14;
 
-export const mainTaskTable: Table = table('gameCfg_taskInfo', rows, (row, at, id) => {
+export const mainTaskTable: Table = table('gameCfg_taskInfo', rows, (row, check, id) => {
   const [count] = steps[id - 1];
-  at.reward(`7_${row.rewardId}_${row.num}`, 'gameCfg_taskInfo');
-  at.that(row.des.length <= LONGEST_TEXT, `"${row.des}" is too long for the bar`);
-  at.that(dayAt(id) >= (OPENS[count] ?? 0), `asks for "${count}" on day ${dayAt(id)}, before it opens`);
+  check.reward(`7_${row.rewardId}_${row.num}`, 'gameCfg_taskInfo');
+  check.assert(row.des.length <= LONGEST_TEXT, `"${row.des}" is too long for the bar`);
+  check.assert(dayAt(id) >= (OPENS[count] ?? 0), `asks for "${count}" on day ${dayAt(id)}, before it opens`);
   const needs = NEEDS[count];
   if (needs && dayAt(id) < needs[1])
-    at.that(isBrought(id, needs), `asks for "${count}" before there is ${needs[0][0]}`);
-  if (count === 'day') at.that(row.taskTarget >= dayAt(id), 'asks for a day that is over');
-  if (id === 1) at.that(count === 'treat' && row.taskTarget === 1, 'the first treatment leads to the first reward');
+    check.assert(isBrought(id, needs), `asks for "${count}" before there is ${needs[0][0]}`);
+  if (count === 'day') check.assert(row.taskTarget >= dayAt(id), 'asks for a day that is over');
+  if (id === 1)
+    check.assert(count === 'treat' && row.taskTarget === 1, 'the first treatment leads to the first reward');
 });

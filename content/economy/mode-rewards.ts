@@ -3,7 +3,7 @@ import { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from '../../src/c
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { round, texts } from './items';
+import { roundPrice, rewardCodes } from './items';
 import type { TierRow } from './ladders';
 
 export interface ModeRewardRow {
@@ -14,8 +14,8 @@ export interface ModeRewardRow {
 type Bundle = Partial<Record<Item, number>>;
 const tiers = (steps: number[], bundle: (part: number) => Bundle): ModeRewardRow => ({
   killReward: steps.map((step) => {
-    const counts = Object.entries(bundle(step / steps[steps.length - 1])).map(([name, n]) => [name, round(n)]);
-    return [step, ...texts(Object.fromEntries(counts))];
+    const counts = Object.entries(bundle(step / steps[steps.length - 1])).map(([name, n]) => [name, roundPrice(n)]);
+    return [step, ...rewardCodes(Object.fromEntries(counts))];
   }),
 });
 
@@ -50,10 +50,10 @@ const rows: Record<number, ModeRewardRow> = {
   16: endless(14, 32, 14),
 };
 
-export const modeRewardTable: Table = table('gameCfg_gameModeRewardInfo', rows, (row, at) => {
+export const modeRewardTable: Table = table('gameCfg_gameModeRewardInfo', rows, (row, check) => {
   row.killReward.forEach(([step, ...rewards], i) => {
-    at.that(i === 0 || step > row.killReward[i - 1][0], `${step} doesn't rise`);
-    at.that(rewards.length <= 3, 'the result shows three rewards');
-    for (const reward of rewards) at.reward(reward, 'gameCfg_gameModeRewardInfo');
+    check.assert(i === 0 || step > row.killReward[i - 1][0], `${step} doesn't rise`);
+    check.assert(rewards.length <= 3, 'the result shows three rewards');
+    for (const reward of rewards) check.reward(reward, 'gameCfg_gameModeRewardInfo');
   });
 });

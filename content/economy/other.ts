@@ -1,4 +1,4 @@
-/** The table of odds and ends: odds as shown, sign-in, chests, purses, tickets, trials, ladders. */
+/** The table of odds and ends: odds as shown, sign-in, chests, gold packs, tickets, trials, ladders. */
 import { ZOMBIE_LEVELS } from '../curve';
 import { tableOf } from '../gear/codes';
 import { crateOdds } from '../gear/crates';
@@ -8,7 +8,7 @@ import { handfuls, PURSES } from './budget';
 import { freeCard, threeDays } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstSignIn, laterSignIn } from './first-days';
-import { KIND, text, texts } from './items';
+import { KIND, rewardCode, rewardCodes } from './items';
 import type { RankRow, TierRow } from './ladders';
 import { ranks } from './ladders';
 import { heroOdds } from './odds';
@@ -23,10 +23,10 @@ export interface OtherRow<Data = unknown> {
 const TICKET = [
   ...ALL_PETS.map((id) => `${KIND.pet}_${id}_1`),
   `${KIND.skin}_${SKINS.openBox}_1`,
-  text('seletJinSEZhizhen'),
-  text('gem', 3000),
-  text('talkPhone', 12),
-  text('goldKey', 12),
+  rewardCode('seletJinSEZhizhen'),
+  rewardCode('gem', 3000),
+  rewardCode('talkPhone', 12),
+  rewardCode('goldKey', 12),
 ];
 
 export interface OtherRows {
@@ -75,12 +75,12 @@ export const otherRows: OtherRows = {
   5: { data: firstSignIn },
   7: { data: chestsOfDay },
   8: { data: chestsOfWeek },
-  /** Gold for gems: "gems_purse". */
+  /** Gold for gems: "gems_goldPack". */
   10: { data: ['15_13', '30_14', '70_15'] },
   /** Gems of the shop's free place. */
   11: { data: 20 },
   13: { data: ZOMBIE_LEVELS },
-  /** Thousands of gold in a purse, for each ten days. */
+  /** Thousands of gold in a pack, for each ten days. */
   14: { data: [...PURSES] },
   16: { data: laterSignIn },
   17: { data: crateOdds(4) },
@@ -90,7 +90,7 @@ export const otherRows: OtherRows = {
   21: { data: TICKET },
   22: { data: threeDays },
   23: { data: freeCard },
-  24: { data: texts({ gem: 20, bullet: 100, material: 100, bandage: 3, blueKey: 1 }) },
+  24: { data: rewardCodes({ gem: 20, bullet: 100, material: 100, bandage: 3, blueKey: 1 }) },
   25: { data: ['allAtk_5_0', 'allAtk_10_0', 'allAtk_15_0'] },
   26: { data: ['allAtk_8_0', 'allAtk_16_0', 'allAtk_25_0'] },
   27: { data: trialTiers(1) },
@@ -138,23 +138,23 @@ const LENGTH: Record<number, number> = {
 
 const leaves = (data: unknown): unknown[] => (Array.isArray(data) ? data.flatMap(leaves) : [data]);
 
-function check(row: OtherRow, at: Check, id: number): void {
+function check(row: OtherRow, check: Check, id: number): void {
   const all = leaves(row.data);
   const words = all.filter((leaf): leaf is string => typeof leaf === 'string');
-  if (LENGTH[id]) at.length(row.data as unknown[], LENGTH[id], 'data');
-  if (ITEMS_ONLY.includes(id)) for (const word of words) at.reward(`${KIND.item}_${word}`, `gameCfg_other.${id}`);
+  if (LENGTH[id]) check.length(row.data as unknown[], LENGTH[id], 'data');
+  if (ITEMS_ONLY.includes(id)) for (const word of words) check.reward(`${KIND.item}_${word}`, `gameCfg_other.${id}`);
   if (REWARDS.includes(id)) {
     const rewards = words.filter((word) => !RANKED.includes(id) || word.split('_').length === 3);
-    for (const word of rewards) at.reward(word, `gameCfg_other.${id}`);
+    for (const word of rewards) check.reward(word, `gameCfg_other.${id}`);
   }
   if (id >= 18 && id <= 20) {
-    at.that(words.length > 0, 'an empty section of the catalogue');
-    for (const word of words) at.row(tableOf(word).key, word.slice(2));
+    check.assert(words.length > 0, 'an empty section of the catalogue');
+    for (const word of words) check.row(tableOf(word).key, word.slice(2));
   }
-  if (id === 25 || id === 26) for (const word of words) at.skill(word);
+  if (id === 25 || id === 26) for (const word of words) check.skill(word);
   if (id === 27 || id === 31) {
     const steps = (row.data as TierRow[]).map(([step]) => step);
-    at.that(
+    check.assert(
       steps.every((step, i) => i === 0 || step > steps[i - 1]),
       'damage rises from row to row',
     );

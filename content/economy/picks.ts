@@ -9,7 +9,7 @@ import { weaponInfo } from '../gear/weapons';
 import { playerInfo } from '../heroes/heroes';
 import type { Reward } from './items';
 import { KIND } from './items';
-import type { Piece } from './product';
+import type { GearItem } from './product';
 
 const GEAR = {
   meleeW: { kind: KIND.melee, letter: 'w', rows: weaponInfo.rows },
@@ -19,29 +19,29 @@ const GEAR = {
   helmet: { kind: KIND.helmet, letter: 'h', rows: helmetInfo.rows },
   ornament: { kind: KIND.ornament, letter: 'o', rows: ornamentInfo.rows },
 } as const;
-type Word = keyof typeof GEAR;
+type GearKey = keyof typeof GEAR;
 
-const pieces = (word: Word, ...ids: number[]): Piece[] =>
+const gearItems = (key: GearKey, ...ids: number[]): GearItem[] =>
   ids.map((id) => {
-    const { name, quality } = GEAR[word].rows[id];
-    return { word: `${word}_${id}`, name, quality };
+    const { name, quality } = GEAR[key].rows[id];
+    return { itemKey: `${key}_${id}`, name, quality };
   });
 
-const chips = (quality: number): Piece[] =>
+const chips = (quality: number): GearItem[] =>
   Array.from({ length: 9 }, (_, family) => {
     const id = chipId(family, quality);
-    return { word: `slug_${id}`, name: slugInfo.rows[id].name, quality };
+    return { itemKey: `slug_${id}`, name: slugInfo.rows[id].name, quality };
   });
 
 /** Comes with the first purchase, and from nowhere else. */
-export const FIRST_GIFT_HERO: Piece = { word: 'role_15', name: playerInfo.rows[15].name, quality: 4 };
+export const FIRST_GIFT_HERO: GearItem = { itemKey: 'role_15', name: playerInfo.rows[15].name, quality: 4 };
 
 /** What the discount shelf sells by name; weapons and chips take turns. */
 export const DISCOUNT = {
-  purpleWear: [...pieces('armor', 11), ...pieces('belt', 10)],
-  purpleWeapons: pieces('meleeW', 9, 19, 23, 41),
-  goldWear: [...pieces('helmet', 13), ...pieces('ornament', 13)],
-  goldWeapons: pieces('lrW', 16, 30, 36, 45),
+  purpleWear: [...gearItems('armor', 11), ...gearItems('belt', 10)],
+  purpleWeapons: gearItems('meleeW', 9, 19, 23, 41),
+  goldWear: [...gearItems('helmet', 13), ...gearItems('ornament', 13)],
+  goldWeapons: gearItems('lrW', 16, 30, 36, 45),
   purpleChips: chips(4),
   goldChips: chips(5),
 };
@@ -54,8 +54,8 @@ export interface GearPick {
   id: number;
   quality: number;
 }
-const gear = (word: Word, ...ids: number[]): GearPick[] =>
-  ids.map((id) => ({ kind: GEAR[word].kind, id, quality: GEAR[word].rows[id].quality }));
+const gear = (key: GearKey, ...ids: number[]): GearPick[] =>
+  ids.map((id) => ({ kind: GEAR[key].kind, id, quality: GEAR[key].rows[id].quality }));
 
 /** Gear on the shelf of the goods shop, by its bands of days. */
 export const SHOP_GEAR: GearPick[][] = [

@@ -1,7 +1,7 @@
 /** How a paid product is written: a name, a price in yuan, and what one gets for it. */
 import { itemInfo } from '../gear/items';
 import type { Item } from './items';
-import { ITEM, round } from './items';
+import { ITEM, roundPrice } from './items';
 import { gearWorth, worthOfItem } from './worth';
 
 export interface ProductRow {
@@ -10,12 +10,12 @@ export interface ProductRow {
   /** Hundredths of a yuan. */
   price: number;
   productDesc: string;
-  /** "word*name*count" */
+  /** "itemKey*name*count" */
   itemList: string[];
 }
 
 /** What products call the items they hold. */
-const WORD = {
+const ITEM_OF_KEY = {
   diamond: 'gem',
   extradiamond: 'gem',
   bullet: 'bullet',
@@ -53,20 +53,20 @@ const WORD = {
   randomPurpleWeapon_S: 'randomPurpleWeapon_S',
   randomGoldWeapon: 'randomGoldWeapon',
 } as const satisfies Record<string, Item>;
-export type Word = keyof typeof WORD;
+export type ItemKey = keyof typeof ITEM_OF_KEY;
 
 /** A piece that a product names by id. */
-export interface Piece {
+export interface GearItem {
   /** "lrW_13", "slug_7", "role_15" */
-  word: string;
+  itemKey: string;
   name: string;
   quality: number;
 }
 
-export type Entry = [what: Word | Piece, count: number];
+export type Entry = [what: ItemKey | GearItem, count: number];
 
 const worthOfEntry = ([what, count]: Entry): number =>
-  typeof what === 'string' ? worthOfItem(WORD[what]) * count : gearWorth(what.quality) * count;
+  typeof what === 'string' ? worthOfItem(ITEM_OF_KEY[what]) * count : gearWorth(what.quality) * count;
 
 export type Product = Omit<ProductRow, 'productId'> & { worth: number };
 
@@ -78,15 +78,16 @@ export function pack(productName: string, yuan: number, entries: Entry[], desc =
     productDesc: desc || productName,
     itemList: entries.map(([what, count]) =>
       typeof what === 'string'
-        ? `${what}*${itemInfo.rows[ITEM[WORD[what]]].name}*${count}`
-        : `${what.word}*${what.name}*${count}`,
+        ? `${what}*${itemInfo.rows[ITEM[ITEM_OF_KEY[what]]].name}*${count}`
+        : `${what.itemKey}*${what.name}*${count}`,
     ),
     worth: entries.reduce((sum, entry) => sum + worthOfEntry(entry), 0),
   };
 }
 
 /** A product whose goods are laid down elsewhere; its one item is never paid out. */
-export const token = (productName: string, yuan: number): Product => pack(productName, yuan, [['diamond', 1]]);
+export const placeholderProduct = (productName: string, yuan: number): Product =>
+  pack(productName, yuan, [['diamond', 1]]);
 
 /** Gems a yuan buys in the plain shop. */
 const GEMS_PER_YUAN = 10;
@@ -95,18 +96,18 @@ const GEMS_PER_YUAN = 10;
 export const fairWorth = (yuan: number, times: number): number => yuan * GEMS_PER_YUAN * times * (yuan / 6) ** 0.06;
 
 /** A handful is counted, a heap is rounded. */
-const tidy = (n: number): number => (n < 20 ? Math.max(1, Math.round(n)) : round(n));
+const roundCount = (n: number): number => (n < 20 ? Math.max(1, Math.round(n)) : roundPrice(n));
 
-/** A pack filled to its fair worth, in the given shares; the last word takes up what rounding left. */
-export function filled(name: string, yuan: number, times: number, shares: Partial<Record<Word, number>>): Product {
+/** A pack filled to its fair worth, in the given shares; the last item takes up what rounding left. */
+export function filled(name: string, yuan: number, times: number, shares: Partial<Record<ItemKey, number>>): Product {
   let left = fairWorth(yuan, times);
-  const whole = left;
-  const words = Object.entries(shares) as [Word, number][];
-  const entries = words.map(([word, share], i): Entry => {
-    const price = worthOfItem(WORD[word]) || 1;
-    const count = tidy((i === words.length - 1 ? left : whole * share) / price);
+  const totalWorth = left;
+  const keys = Object.entries(shares) as [ItemKey, number][];
+  const entries = keys.map(([key, share], i): Entry => {
+    const price = worthOfItem(ITEM_OF_KEY[key]) || 1;
+    const count = roundCount((i === keys.length - 1 ? left : totalWorth * share) / price);
     left -= count * price;
-    return [word, count];
+    return [key, count];
   });
   return pack(name, yuan, entries);
 }

@@ -1,10 +1,10 @@
 /** Paid gifts of events, collections and the daily shelves. */
 import { defines, DRAW_EVENTS } from '../../src/configs';
 import { DISCOUNT } from './picks';
-import type { Piece, Product, Word } from './product';
-import { fairWorth, filled, pack, token } from './product';
+import type { GearItem, Product, ItemKey } from './product';
+import { fairWorth, filled, pack, placeholderProduct } from './product';
 
-type Shares = Partial<Record<Word, number>>;
+type Shares = Partial<Record<ItemKey, number>>;
 
 /** A shelf of gifts: names by size, smallest first, ids and prices to match. */
 function shelf(
@@ -30,7 +30,7 @@ const cut = (name: string, yuan: number, badge: Badge, shares: Shares): Product 
   filled(name, yuan, BADGE_TIMES[badge], shares);
 
 /** One piece by name, and gems for the rest of the price. */
-function withGems(piece: Piece, yuan: number, badge: Badge): Product {
+function withGems(piece: GearItem, yuan: number, badge: Badge): Product {
   const bare = pack(piece.name, yuan, [[piece, 1]]);
   const gems = Math.round((fairWorth(yuan, BADGE_TIMES[badge]) - bare.worth) / 10) * 10;
   return gems > 0
@@ -42,7 +42,7 @@ function withGems(piece: Piece, yuan: number, badge: Badge): Product {
 }
 
 /** Gear and chips by name: purple ones at 30 yuan, gold ones at 98. */
-const named = (ids: number[], pieces: Piece[], yuan: number, badge: Badge): Record<number, Product> =>
+const named = (ids: number[], pieces: GearItem[], yuan: number, badge: Badge): Record<number, Product> =>
   Object.fromEntries(ids.map((id, i) => [id, withGems(pieces[i], yuan, badge)]));
 
 const discounts: Record<number, Product> = {
@@ -66,12 +66,14 @@ const discounts: Record<number, Product> = {
 export const giftProducts: Record<number, Product> = {
   ...discounts,
 
-  38: token('庆典签到豪礼', 30),
-  43: token('开箱签到豪礼', 30),
+  38: placeholderProduct('庆典签到豪礼', 30),
+  43: placeholderProduct('开箱签到豪礼', 30),
   ...Object.fromEntries(
-    Object.values(DRAW_EVENTS).flatMap(({ button, track }) => track.map((id) => [id, token(`${button}签到豪礼`, 30)])),
+    Object.values(DRAW_EVENTS).flatMap(({ button, track }) =>
+      track.map((id) => [id, placeholderProduct(`${button}签到豪礼`, 30)]),
+    ),
   ),
-  154: token('盲盒签到豪礼', 30),
+  154: placeholderProduct('盲盒签到豪礼', 30),
 
   ...shelf(
     defines.celebrateGiftList,
@@ -140,19 +142,19 @@ export const giftProducts: Record<number, Product> = {
     diamond: 0.3,
   }),
 
-  63: token('小存粮', 12),
-  64: token('大存粮', 30),
-  65: token('搬空仓库', 68),
-  66: token('三份全要', 98),
+  63: placeholderProduct('小存粮', 12),
+  64: placeholderProduct('大存粮', 30),
+  65: placeholderProduct('搬空仓库', 68),
+  66: placeholderProduct('三份全要', 98),
 
-  82: token('第一环', 1),
-  83: token('第二环', 3),
-  84: token('第三环', 6),
-  85: token('第四环', 12),
-  86: token('第五环', 18),
-  87: token('第六环', 30),
-  88: token('第七环', 45),
-  89: token('第八环', 68),
+  82: placeholderProduct('第一环', 1),
+  83: placeholderProduct('第二环', 3),
+  84: placeholderProduct('第三环', 6),
+  85: placeholderProduct('第四环', 12),
+  86: placeholderProduct('第五环', 18),
+  87: placeholderProduct('第六环', 30),
+  88: placeholderProduct('第七环', 45),
+  89: placeholderProduct('第八环', 68),
 
   94: pack('七天全包', 68, [['diamond', 680]]),
   95: filled('今日小菜', 3, 4, { blueKey: 0.55, bullet: 0.2, diamond: 0.25 }),

@@ -1,7 +1,7 @@
 /** Paid products that stand in the shop or open by themselves: gems, vouchers, cards, passes, funds, chapter packs. */
 import { FIRST_GIFT_HERO } from './picks';
-import type { Entry, Product, Word } from './product';
-import { filled, pack, token } from './product';
+import type { Entry, Product, ItemKey } from './product';
+import { filled, pack, placeholderProduct } from './product';
 
 /** Gem packs: base gems twice at the first purchase, a bonus at every later one. */
 const gems = (name: string, yuan: number, base: number, extra: number): Product =>
@@ -24,7 +24,7 @@ const first = (name: string, yuan: number, big: Entry, diamond: number, third: E
   pack(name, yuan, [big, ['diamond', diamond], third]);
 
 /** What lay about in the chapter's part of the city. */
-const chapter = (name: string, yuan: number, shares: Partial<Record<Word, number>>): Product =>
+const chapter = (name: string, yuan: number, shares: Partial<Record<ItemKey, number>>): Product =>
   filled(name, yuan, 4, shares);
 
 export const shopProducts: Record<number, Product> = {
@@ -43,12 +43,12 @@ export const shopProducts: Record<number, Product> = {
   12: rescue('银行的钻石', 98, 2400),
   13: rescue('钻石自由', 128, 3280),
 
-  14: token('七日卡', 30),
-  15: token('月卡', 128),
-  153: token('永久卡', 328),
+  14: placeholderProduct('七日卡', 30),
+  15: placeholderProduct('月卡', 128),
+  153: placeholderProduct('永久卡', 328),
 
-  16: token('特殊通行证', 68),
-  17: token('超级通行证', 168),
+  16: placeholderProduct('特殊通行证', 68),
+  17: placeholderProduct('超级通行证', 168),
 
   18: first('见面礼', 6, [FIRST_GIFT_HERO, 1], 200, ['bullet', 300]),
   19: first('回头礼', 30, ['selectEpic', 1], 600, ['material', 3000]),
@@ -58,14 +58,14 @@ export const shopProducts: Record<number, Product> = {
   23: first('邻里礼', 198, ['seletJinSEZhizhen', 1], 5800, ['randomGoldWeapon', 1]),
   24: first('全城礼', 328, ['selectZhiZhen_s', 1], 9000, ['randomGoldWeapon', 2]),
 
-  31: token('普通成长基金', 128),
-  32: token('高级成长基金', 328),
-  36: token('豪华成长基金', 128),
-  37: token('超级成长基金', 328),
-  55: token('豪华成长基金·续', 128),
-  56: token('超级成长基金·续', 328),
-  150: token('普通助力基金', 128),
-  151: token('高级助力基金', 328),
+  31: placeholderProduct('普通成长基金', 128),
+  32: placeholderProduct('高级成长基金', 328),
+  36: placeholderProduct('豪华成长基金', 128),
+  37: placeholderProduct('超级成长基金', 328),
+  55: placeholderProduct('豪华成长基金·续', 128),
+  56: placeholderProduct('超级成长基金·续', 328),
+  150: placeholderProduct('普通助力基金', 128),
+  151: placeholderProduct('高级助力基金', 328),
 
   59: chapter('出门三件套', 12, { talkPhone: 0.5, blueKey: 0.3, bullet: 0.2 }),
   60: chapter('邻居的后备箱', 18, { talkPhone: 0.4, purpleKey: 0.3, material: 0.15, diamond: 0.15 }),
@@ -87,17 +87,17 @@ export const shopProducts: Record<number, Product> = {
   80: chapter('撤离车队行李', 198, { talkPhone: 0.4, purpleEquip: 0.3, material: 0.1, diamond: 0.2 }),
   81: chapter('最后一班船', 328, { goldKey: 0.35, talkPhone: 0.3, purpleEquip: 0.15, diamond: 0.2 }),
 
-  129: token('丧尸卡通行证', 68),
-  149: token('突破通行证', 68),
-  170: token('材料通行证', 68),
-  178: token('道具通行证', 168),
+  129: placeholderProduct('丧尸卡通行证', 68),
+  149: placeholderProduct('突破通行证', 68),
+  170: placeholderProduct('材料通行证', 68),
+  178: placeholderProduct('道具通行证', 168),
 
-  152: token('自选伙伴礼包', 30),
+  152: placeholderProduct('自选伙伴礼包', 30),
   165: pack('道具特权卡', 68, [
     ['propPurpleKey', 5],
     ['propGoldKey', 2],
   ]),
-  195: token('机器小助手', 98),
+  195: placeholderProduct('机器小助手', 98),
 
   183: vouchers('零钱券', 6, 6),
   184: vouchers('早餐券', 12, 12),

@@ -4,7 +4,7 @@ import { table } from '../table';
 import type { Span } from './draws';
 import { checkPool, checkSpans, FOR_EVER, kindsIn, pool } from './draws';
 import type { Reward } from './items';
-import { item, KIND, text } from './items';
+import { item, KIND, rewardCode } from './items';
 import { PETS, SKINS } from './picks';
 import type { SignTrack } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
@@ -83,17 +83,17 @@ const boardSign: BoardSignRow = {
     [{ talkPhone: 1 }, { ticket: 10, talkPhone: 2, goldKey: 2 }],
   ]),
   cengReward: milestones([
-    [20, text('gem', 100)],
-    [50, text('talkPhone', 2)],
-    [100, text('randomPurpleWeapon')],
-    [200, text('selectEpic')],
-    [350, text('goldKey', 8)],
-    [500, text('selectZhiZhen')],
-    [700, text('gem', 2000)],
-    [1000, text('selectLegend')],
-    [1400, text('talkPhone', 20)],
-    [2000, text('seletJinSEZhizhen')],
-    [2600, text('exChangeTicketCelebration')],
+    [20, rewardCode('gem', 100)],
+    [50, rewardCode('talkPhone', 2)],
+    [100, rewardCode('randomPurpleWeapon')],
+    [200, rewardCode('selectEpic')],
+    [350, rewardCode('goldKey', 8)],
+    [500, rewardCode('selectZhiZhen')],
+    [700, rewardCode('gem', 2000)],
+    [1000, rewardCode('selectLegend')],
+    [1400, rewardCode('talkPhone', 20)],
+    [2000, rewardCode('seletJinSEZhizhen')],
+    [2600, rewardCode('exChangeTicketCelebration')],
   ]),
 };
 
@@ -125,17 +125,17 @@ const potsSign: PotsSignRow = {
   ptReward: kindsIn(Object.values(pots).map((row) => row.commonReward)),
   jxReward: kindsIn(Object.values(pots).map((row) => row.supperReward)),
   cengReward: milestones([
-    [3, text('gem', 100)],
-    [6, text('talkPhone', 2)],
-    [10, text('randomPurpleWeapon')],
-    [15, text('goldKey', 4)],
-    [20, text('selectEpic')],
-    [30, text('selectZhiZhen')],
-    [40, text('randomGoldWeapon')],
+    [3, rewardCode('gem', 100)],
+    [6, rewardCode('talkPhone', 2)],
+    [10, rewardCode('randomPurpleWeapon')],
+    [15, rewardCode('goldKey', 4)],
+    [20, rewardCode('selectEpic')],
+    [30, rewardCode('selectZhiZhen')],
+    [40, rewardCode('randomGoldWeapon')],
     [50, `${KIND.skin}_${SKINS.openBox}_1`],
     [65, `${KIND.pet}_${PETS.openBox}_1`],
-    [80, text('exchangeTicket')],
-    [100, text('seletJinSEZhizhen')],
+    [80, rewardCode('exchangeTicket')],
+    [100, rewardCode('seletJinSEZhizhen')],
   ]),
 };
 
@@ -153,29 +153,29 @@ const paperCuts: Record<number, PaperCutRow> = {
 };
 
 export const restingTables: Table[] = [
-  table('gameCfg_celebration', board, (row, at, id) => {
-    at.length(row.supperReward, 12, 'lines');
-    checkPool(row.commonReward, at, 'gameCfg_celebration.commonReward');
-    checkPool(row.supperReward, at, 'gameCfg_celebration.supperReward');
-    at.that(row.supperReward.filter((entry) => !entry.endsWith('_0')).length >= 3, 'three lines are in play');
-    checkSpans(board, at, id, 0);
+  table('gameCfg_celebration', board, (row, check, id) => {
+    check.length(row.supperReward, 12, 'lines');
+    checkPool(row.commonReward, check, 'gameCfg_celebration.commonReward');
+    checkPool(row.supperReward, check, 'gameCfg_celebration.supperReward');
+    check.assert(row.supperReward.filter((entry) => !entry.endsWith('_0')).length >= 3, 'three lines are in play');
+    checkSpans(board, check, id, 0);
   }),
-  table('gameCfg_celebrateSign', { 1: boardSign }, (row, at) => {
-    checkTrack(row, at, 'gameCfg_celebrateSign');
-    checkMilestones(row.cengReward, at, 'gameCfg_celebrateSign.cengReward');
+  table('gameCfg_celebrateSign', { 1: boardSign }, (row, check) => {
+    checkTrack(row, check, 'gameCfg_celebrateSign');
+    checkMilestones(row.cengReward, check, 'gameCfg_celebrateSign.cengReward');
   }),
-  table('gameCfg_openBox', pots, (row, at, id) => {
-    checkPool(row.commonReward, at, 'gameCfg_openBox');
-    checkPool(row.supperReward, at, 'gameCfg_openBox');
-    checkSpans(pots, at, id, 1);
+  table('gameCfg_openBox', pots, (row, check, id) => {
+    checkPool(row.commonReward, check, 'gameCfg_openBox');
+    checkPool(row.supperReward, check, 'gameCfg_openBox');
+    checkSpans(pots, check, id, 1);
   }),
-  table('gameCfg_openBoxSign', { 1: potsSign }, (row, at) => {
-    checkTrack(row, at, 'gameCfg_openBoxSign');
-    checkMilestones(row.cengReward, at, 'gameCfg_openBoxSign.cengReward');
-    for (const name of [...row.ptReward, ...row.jxReward]) at.reward(name);
+  table('gameCfg_openBoxSign', { 1: potsSign }, (row, check) => {
+    checkTrack(row, check, 'gameCfg_openBoxSign');
+    checkMilestones(row.cengReward, check, 'gameCfg_openBoxSign.cengReward');
+    for (const name of [...row.ptReward, ...row.jxReward]) check.reward(name);
   }),
-  table('gameCfg_killActionChange', paperCuts, (row, at) => {
-    at.reward(row.reward.join('_'), 'gameCfg_killActionChange');
-    at.that(row.costNum > 0 && row.exchangeNum > 0, 'needs a price and a limit');
+  table('gameCfg_killActionChange', paperCuts, (row, check) => {
+    check.reward(row.reward.join('_'), 'gameCfg_killActionChange');
+    check.assert(row.costNum > 0 && row.exchangeNum > 0, 'needs a price and a limit');
   }),
 ];

@@ -4,7 +4,7 @@ import type { Check, Table } from '../table';
 import { table } from '../table';
 import { FOR_EVER } from './draws';
 import type { Item, Reward } from './items';
-import { ITEM, item, KIND, round } from './items';
+import { ITEM, item, KIND, roundPrice } from './items';
 import { SHOP_GEAR, TITLE } from './picks';
 import { gearWorth, worthOfItem } from './worth';
 
@@ -79,10 +79,10 @@ const FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][] = [
 ];
 
 /** Shelf prices lie a little below what keys and draws cost at their own counters. */
-const SHELF = 0.9;
+const SHOP_DISCOUNT = 0.9;
 
 /** Gear that one saves gems for: it is nearly always on the shelf. */
-const GOLDEN = 5;
+const GOLD_QUALITY = 5;
 
 const offer = (
   name: Item,
@@ -102,21 +102,21 @@ const offer = (
 
 const offers: OfferRow[] = BANDS.flatMap(([first, last], band) => {
   const day = (first + Math.min(last, LAST_DAY)) / 2;
-  const purse = gold(day);
+  const dailyGold = gold(day);
   return [
     offer('bandage', 2 + band, 3, 0, 25, [first, last]),
     ...FOR_GOLD.map(([name, part, n, weight]) =>
-      offer(name, round(n(band, day)), 1, round(purse * part), weight, [first, last]),
+      offer(name, roundPrice(n(band, day)), 1, roundPrice(dailyGold * part), weight, [first, last]),
     ),
     ...FOR_GEMS.filter(([, , , from]) => from <= first).map(([name, n, weight]) =>
-      offer(name, n, 2, Math.ceil(worthOfItem(name) * n * SHELF), weight, [first, last]),
+      offer(name, n, 2, Math.ceil(worthOfItem(name) * n * SHOP_DISCOUNT), weight, [first, last]),
     ),
     ...SHOP_GEAR[band].map(({ kind, id, quality }): OfferRow => ({
       itemId: `${kind}_${id}`,
       num: 1,
       costType: quality < 3 ? 1 : 2,
-      cost: quality < 3 ? round(purse * 0.2) : Math.round(gearWorth(quality) * SHELF),
-      weight: quality < GOLDEN ? 40 : 90,
+      cost: quality < 3 ? roundPrice(dailyGold * 0.2) : Math.round(gearWorth(quality) * SHOP_DISCOUNT),
+      weight: quality < GOLD_QUALITY ? 40 : 90,
       dayList: [first, last],
     })),
   ];
@@ -170,37 +170,37 @@ const POINT_OFFERS: [reward: Reward, cost: number, times: number][] = [
   [item('refineLockItem'), 300, 2],
 ];
 /** More than anything costs. */
-const DEAREST = 10_000;
+const MAX_COST = 10_000;
 
 const pointOffers: Record<number, PointOfferRow> = Object.fromEntries(
   POINT_OFFERS.map(([reward, costNum, exchangeNum], i) => [
     i + 1,
     // Titles stand first, then the dearest; numbers stay, since saves count by them.
-    { id: i + 1, reward, sort: reward[0] === KIND.title ? 0 : DEAREST - costNum, costNum, exchangeNum },
+    { id: i + 1, reward, sort: reward[0] === KIND.title ? 0 : MAX_COST - costNum, costNum, exchangeNum },
   ]),
 );
 
 const SLOTS = 6;
 
-function checkOffer(row: OfferRow, at: Check, id: number): void {
-  at.reward(`${row.itemId}_${row.num}`, 'gameCfg_shopInfo');
-  at.that(row.weight > 0, 'is never drawn');
-  at.that(row.costType === 3 ? row.cost === 0 : row.cost > 0, 'price and currency disagree');
+function checkOffer(row: OfferRow, check: Check, id: number): void {
+  check.reward(`${row.itemId}_${row.num}`, 'gameCfg_shopInfo');
+  check.assert(row.weight > 0, 'is never drawn');
+  check.assert(row.costType === 3 ? row.cost === 0 : row.cost > 0, 'price and currency disagree');
   if (id > 1) return;
   for (const [first] of BANDS) {
     const open = offers.filter((o) => o.dayList[0] <= first && first <= o.dayList[1]);
-    at.that(open.length >= SLOTS, `only ${open.length} offers on day ${first}`);
+    check.assert(open.length >= SLOTS, `only ${open.length} offers on day ${first}`);
   }
-  BANDS.forEach(([first], i) => at.that(first === (BANDS[i - 1]?.[1] ?? 0) + 1, `no offers before day ${first}`));
+  BANDS.forEach(([first], i) => check.assert(first === (BANDS[i - 1]?.[1] ?? 0) + 1, `no offers before day ${first}`));
 }
 
 export const shopTables: Table[] = [
   table('gameCfg_shopInfo', Object.fromEntries(offers.map((row, i) => [i + 1, row])), checkOffer),
-  table('gameCfg_addResInfo', supplies, (row, at, id) => {
-    at.that(row.id === id && row.gemRes > 0 && row.gemCost > 0, 'sells nothing');
+  table('gameCfg_addResInfo', supplies, (row, check, id) => {
+    check.assert(row.id === id && row.gemRes > 0 && row.gemCost > 0, 'sells nothing');
   }),
-  table('gameCfg_pvpShop', pointOffers, (row, at) => {
-    at.reward(row.reward.join('_'), 'gameCfg_pvpShop');
-    at.that(row.costNum > 0 && row.exchangeNum > 0, 'needs a price and a limit');
+  table('gameCfg_pvpShop', pointOffers, (row, check) => {
+    check.reward(row.reward.join('_'), 'gameCfg_pvpShop');
+    check.assert(row.costNum > 0 && row.exchangeNum > 0, 'needs a price and a limit');
   }),
 ];

@@ -1,7 +1,7 @@
 /** The free and the paid line of an event's days. */
 import type { Check } from '../table';
 import type { Item } from './items';
-import { texts } from './items';
+import { rewardCodes } from './items';
 
 export interface SignTrack {
   /** One reward a day. */
@@ -14,15 +14,15 @@ type Bundle = Partial<Record<Item, number>>;
 const PAID_SLOTS = 3;
 
 export const signTrack = (days: readonly (readonly [free: Bundle, paid: Bundle])[]): SignTrack => ({
-  freeReward: days.map(([free]) => texts(free)[0]),
-  moneyReward: days.map(([, paid]) => texts(paid)),
+  freeReward: days.map(([free]) => rewardCodes(free)[0]),
+  moneyReward: days.map(([, paid]) => rewardCodes(paid)),
 });
 
-export function checkTrack(row: SignTrack, at: Check, reader: string): void {
-  at.length(row.moneyReward, row.freeReward.length, 'paid line');
-  for (const reward of [...row.freeReward, ...row.moneyReward.flat()]) at.reward(reward, reader);
+export function checkTrack(row: SignTrack, check: Check, reader: string): void {
+  check.length(row.moneyReward, row.freeReward.length, 'paid line');
+  for (const reward of [...row.freeReward, ...row.moneyReward.flat()]) check.reward(reward, reader);
   for (const day of row.moneyReward) {
-    at.that(day.length > 0 && day.length <= PAID_SLOTS, `a paid day has 1 to ${PAID_SLOTS} rewards`);
+    check.assert(day.length > 0 && day.length <= PAID_SLOTS, `a paid day has 1 to ${PAID_SLOTS} rewards`);
   }
 }
 
@@ -30,12 +30,12 @@ export function checkTrack(row: SignTrack, at: Check, reader: string): void {
 export const milestones = (list: [threshold: number, reward: string][]): string[] =>
   list.map(([threshold, reward]) => `${threshold}_${reward}`);
 
-export function checkMilestones(list: string[], at: Check, reader: string): void {
+export function checkMilestones(list: string[], check: Check, reader: string): void {
   let last = 0;
   for (const entry of list) {
     const threshold = Number(entry.slice(0, entry.indexOf('_')));
-    at.that(threshold > last, `milestone ${threshold} doesn't rise`);
+    check.assert(threshold > last, `milestone ${threshold} doesn't rise`);
     last = threshold;
-    at.reward(entry.slice(entry.indexOf('_') + 1), reader);
+    check.reward(entry.slice(entry.indexOf('_') + 1), reader);
   }
 }

@@ -2,7 +2,7 @@
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { ITEM, texts } from './items';
+import { ITEM, rewardCodes } from './items';
 
 export interface SmallPassRow {
   /** Points from one level to the next. */
@@ -22,8 +22,8 @@ function pass(
   const levels = points.map((_, i) => (i === points.length - 1 ? end : steps[i % steps.length]));
   return {
     point: points,
-    commonReward: levels.map(([free]) => texts(free)[0]),
-    supperReward: levels.map(([, paid]) => texts(paid)),
+    commonReward: levels.map(([free]) => rewardCodes(free)[0]),
+    supperReward: levels.map(([, paid]) => rewardCodes(paid)),
   };
 }
 
@@ -74,12 +74,12 @@ const rows: Record<number, SmallPassRow> = {
 /** The list scrolls no further by itself. */
 const MOST_LEVELS = 30;
 
-export const smallPassTable: Table = table('gameCfg_cardPassCheck', rows, (row, at, id) => {
+export const smallPassTable: Table = table('gameCfg_cardPassCheck', rows, (row, check, id) => {
   const levels = row.point.length;
-  at.that(id >= 1 && id <= 4 && levels <= MOST_LEVELS, 'four passes of up to thirty levels');
-  at.length(row.commonReward, levels, 'free line');
-  at.length(row.supperReward, levels, 'paid line');
-  for (const reward of [...row.commonReward, ...row.supperReward.flat()]) at.reward(reward, 'gameCfg_cardPassCheck');
+  check.assert(id >= 1 && id <= 4 && levels <= MOST_LEVELS, 'four passes of up to thirty levels');
+  check.length(row.commonReward, levels, 'free line');
+  check.length(row.supperReward, levels, 'paid line');
+  for (const reward of [...row.commonReward, ...row.supperReward.flat()]) check.reward(reward, 'gameCfg_cardPassCheck');
   const opened = [
     'randomGreenWeapon',
     'randomBlueWeapon',
@@ -91,10 +91,13 @@ export const smallPassTable: Table = table('gameCfg_cardPassCheck', rows, (row, 
     'seletJinSEZhizhen',
   ];
   const isBox = (reward: string): boolean => opened.some((name) => reward.startsWith(`7_${ITEM[name as Item]}_`));
-  at.that(
+  check.assert(
     row.supperReward.every((rewards) => rewards.length === 1 || !rewards.some(isBox)),
     'a claim ends at a gear box, so that must stand alone',
   );
   const paid = row.supperReward[0].length;
-  at.that(paid > 0 && row.supperReward.every((r) => r.length === paid), 'the paid column needs as many cells a level');
+  check.assert(
+    paid > 0 && row.supperReward.every((r) => r.length === paid),
+    'the paid column needs as many cells a level',
+  );
 });

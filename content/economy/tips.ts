@@ -74,5 +74,5 @@ const LONGEST = 20;
 export const tipTable: Table = table(
   'gameCfg_crossTipsInfo',
   Object.fromEntries(TIPS.map((content, i) => [i + 1, { content }])),
-  (row, at) => at.that(row.content.length <= LONGEST, 'too long to read before the next one comes'),
+  (row, check) => check.assert(row.content.length <= LONGEST, 'too long to read before the next one comes'),
 );

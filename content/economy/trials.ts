@@ -1,5 +1,5 @@
 /** Fights that are measured in damage, and the arena. */
-import { round, text, texts } from './items';
+import { roundPrice, rewardCode, rewardCodes } from './items';
 import type { TierRow } from './ladders';
 
 /** From what a camp deals when the trial opens to all the life its boss has. */
@@ -12,22 +12,25 @@ const GROWN = 2e6;
 export const trialTiers = (times: number): TierRow[] =>
   DAMAGE.map((damage, i) => [
     damage,
-    ...texts({
+    ...rewardCodes({
       ...(damage < GROWN
-        ? { propUpLevelItem: round((20 + 5 * i) * times) }
-        : { breakItem: round((20 + 5 * i) * times), breakUpLevelItem: round((50 + 20 * i) * times) }),
-      gem: round((5 + 2 * i) * times),
+        ? { propUpLevelItem: roundPrice((20 + 5 * i) * times) }
+        : { breakItem: roundPrice((20 + 5 * i) * times), breakUpLevelItem: roundPrice((50 + 20 * i) * times) }),
+      gem: roundPrice((5 + 2 * i) * times),
     }),
   ]);
 
 /** One gift for everybody when a boss of the spring trial falls, in fighting order. */
 export const trialKills: string[][] = [
-  [text('gem', 100), text('randomBlueWeapon')],
-  [text('gem', 120), text('talkPhone')],
-  [text('gem', 150), text('goldKey')],
-  [text('gem', 200), text('randomBlueWeapon', 3)],
-  [text('gem', 300), text('randomPurpleWeapon')],
+  [rewardCode('gem', 100), rewardCode('randomBlueWeapon')],
+  [rewardCode('gem', 120), rewardCode('talkPhone')],
+  [rewardCode('gem', 150), rewardCode('goldKey')],
+  [rewardCode('gem', 200), rewardCode('randomBlueWeapon', 3)],
+  [rewardCode('gem', 300), rewardCode('randomPurpleWeapon')],
 ];
 
 /** A lost fight, then a won one. */
-export const fightRewards: [lost: string[], won: string[]] = [[text('pvpPoint', 5)], [text('pvpPoint', 10)]];
+export const fightRewards: [lost: string[], won: string[]] = [
+  [rewardCode('pvpPoint', 5)],
+  [rewardCode('pvpPoint', 10)],
+];

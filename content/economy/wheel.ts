@@ -34,13 +34,25 @@ const LATER = pool([60, 'instituteDNA', 60], [50, 'propPurpleKey'], [50, 'refine
 const rows: Record<number, WheelRow> = {
   1: {
     commonReward: COMMON,
-    supperReward: pool([50, 'talkPhone', 2], [50, 'goldKey', 2], [30, 'gem', 300], [30, 'randomBlueWeapon', 2], [10, 'randomPurpleWeapon']),
+    supperReward: pool(
+      [50, 'talkPhone', 2],
+      [50, 'goldKey', 2],
+      [30, 'gem', 300],
+      [30, 'randomBlueWeapon', 2],
+      [10, 'randomPurpleWeapon'],
+    ),
     supperCfg: [6, 1],
     drawTime: [0, 59],
   },
   2: {
     commonReward: [...COMMON, ...LATER],
-    supperReward: pool([50, 'talkPhone', 2], [50, 'goldKey', 2], [30, 'gem', 500], [30, 'instituteCore', 15], [20, 'randomPurpleWeapon']),
+    supperReward: pool(
+      [50, 'talkPhone', 2],
+      [50, 'goldKey', 2],
+      [30, 'gem', 500],
+      [30, 'instituteCore', 15],
+      [20, 'randomPurpleWeapon'],
+    ),
     supperCfg: [7, 1],
     drawTime: [60, 199],
   },
@@ -61,17 +73,17 @@ const rows: Record<number, WheelRow> = {
 const PLACES = 16;
 const MOST_GREAT = 6;
 
-export const wheelTable: Table = table('gameCfg_turnTable', rows, (row, at, id) => {
-  checkPool(row.commonReward, at, 'gameCfg_turnTable');
-  checkPool(row.supperReward, at, 'gameCfg_turnTable');
-  checkSpans(rows, at, id, 0);
+export const wheelTable: Table = table('gameCfg_turnTable', rows, (row, check, id) => {
+  checkPool(row.commonReward, check, 'gameCfg_turnTable');
+  checkPool(row.supperReward, check, 'gameCfg_turnTable');
+  checkSpans(rows, check, id, 0);
   const great = row.supperReward.length;
-  at.that(row.supperCfg[1] < great && great <= MOST_GREAT, `${great} great rewards on a wheel`);
+  check.assert(row.supperCfg[1] < great && great <= MOST_GREAT, `${great} great rewards on a wheel`);
   const plain = row.commonReward.filter((entry) => !entry.startsWith('10_'));
-  at.that(plain.length >= PLACES - great, 'a wheel of a young camp has no chips, and places stay empty');
-  at.that(
+  check.assert(plain.length >= PLACES - great, 'a wheel of a young camp has no chips, and places stay empty');
+  check.assert(
     [...row.commonReward, ...row.supperReward].every((entry) => !entry.endsWith('_0')),
     'a reward that can never be won',
   );
-  at.that(new Set(row.commonReward).size === row.commonReward.length, 'a reward stands twice');
+  check.assert(new Set(row.commonReward).size === row.commonReward.length, 'a reward stands twice');
 });

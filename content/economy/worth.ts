@@ -13,7 +13,13 @@ import type { Item } from './items';
 import { ITEM, KIND } from './items';
 
 /** Boxes with a piece of gear, by its quality. */
-const GEAR_BOXES = ['randomWhiteWeapon', 'randomGreenWeapon', 'randomBlueWeapon', 'randomPurpleWeapon', 'randomGoldWeapon'] as const;
+const GEAR_BOXES = [
+  'randomWhiteWeapon',
+  'randomGreenWeapon',
+  'randomBlueWeapon',
+  'randomPurpleWeapon',
+  'randomGoldWeapon',
+] as const;
 /** Gear by quality: white 30, and three of one make the next. */
 export const gearWorth = (quality: number): number => Math.round(30 * 3 ** (quality - 1));
 

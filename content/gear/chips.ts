@@ -81,12 +81,12 @@ CHIPS.forEach(({ name, intro, parts, extras = {} }, family) => {
   }
 });
 
-export const slugInfo = table<SlugRow>('gameCfg_slugInfo', rows, (row, at, id) => {
-  at.row('gameCfg_equipSkillInfo', row.eMode);
+export const slugInfo = table<SlugRow>('gameCfg_slugInfo', rows, (row, check, id) => {
+  check.row('gameCfg_equipSkillInfo', row.eMode);
   if (id === 0) return;
-  at.picture('async', `ui_slug/xinp_${row.imgId}`);
-  at.picture('async', `ui_frame/xinpFrame_${row.quality}`);
+  check.picture('async', `ui_slug/xinp_${row.imgId}`);
+  check.picture('async', `ui_frame/xinpFrame_${row.quality}`);
   // Merging goes by quality and asks for no result first: without one it would eat three chips.
-  at.that(row.quality === TOP || row.nextSlug > 0, 'every chip below the best merges into another');
-  if (row.nextSlug) at.that(rows[row.nextSlug].quality > row.quality, 'three chips make a better one');
+  check.assert(row.quality === TOP || row.nextSlug > 0, 'every chip below the best merges into another');
+  if (row.nextSlug) check.assert(rows[row.nextSlug].quality > row.quality, 'three chips make a better one');
 });

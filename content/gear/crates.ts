@@ -121,15 +121,15 @@ const NEEDED: Record<number, Tier[]> = {
   6: ['myth'],
 };
 
-export const gachaInfo = table<GachaRow>('gameCfg_gachaInfo', rows, (row, at: Check, crate) => {
+export const gachaInfo = table<GachaRow>('gameCfg_gachaInfo', rows, (row, check: Check, crate) => {
   const needed = new Set(NEEDED[crate]);
   row.probability.forEach((weight, i) => {
-    at.that(Number.isInteger(weight), 'weights are whole numbers');
+    check.assert(Number.isInteger(weight), 'weights are whole numbers');
     // In the draws of props the first four tiers share a pool.
     if (weight) needed.add(crate > 4 && i < 4 ? 'epic' : TIERS[i]);
   });
-  for (const tier of needed) at.that((row[tier] ?? []).length > 0, `pool ${tier} is empty`);
+  for (const tier of needed) check.assert((row[tier] ?? []).length > 0, `pool ${tier} is empty`);
   for (const code of [...TIERS.flatMap((t) => row[t] ?? []), ...(row.otherUp2 ?? [])]) {
-    at.reward(crate > 4 ? code : codeReward(code));
+    check.reward(crate > 4 ? code : codeReward(code));
   }
 });

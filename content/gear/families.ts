@@ -100,23 +100,27 @@ export function checkGear<Row extends GearRow>(
   growth: readonly string[],
   icon: (row: Row) => string,
 ) {
-  return (row: Row, at: Check, id: number): void => {
+  return (row: Row, check: Check, id: number): void => {
     const value = (r: Row, key: string): number => (r as unknown as Record<string, number>)[key] ?? 0;
-    at.that(row.id === id && id < 1000, 'id repeats the key and stays below 1000');
-    at.row('gameCfg_equipSkillInfo', row.eMode);
-    at.row('gameCfg_equipLevelInfo', row.quality);
+    check.assert(row.id === id && id < 1000, 'id repeats the key and stays below 1000');
+    check.row('gameCfg_equipSkillInfo', row.eMode);
+    check.row('gameCfg_equipLevelInfo', row.quality);
     if (id === 0) return;
-    at.picture('async', icon(row));
-    at.picture('async', `ui_frame/frame_${row.quality}${row.firmLevel ? `_${row.firmLevel}` : ''}`);
+    check.picture('async', icon(row));
+    check.picture('async', `ui_frame/frame_${row.quality}${row.firmLevel ? `_${row.firmLevel}` : ''}`);
     for (const key of row.levelList) {
-      at.that(growth.includes(key), `this table does not know the growth key ${key}`);
-      at.that(equipLevelInfo.rows[row.quality][key] > 0, `growth key ${key} gives nothing at quality ${row.quality}`);
+      check.assert(growth.includes(key), `this table does not know the growth key ${key}`);
+      check.assert(
+        equipLevelInfo.rows[row.quality][key] > 0,
+        `growth key ${key} gives nothing at quality ${row.quality}`,
+      );
     }
     if (row.nextEquip === 0) return;
     const next = rows[row.nextEquip];
-    at.that(next !== undefined, `merges into row ${row.nextEquip}, which does not exist`);
-    at.that(next.quality > row.quality, `merges into ${next.name}, which is no better`);
-    at.that(next.eMode === row.eMode, `merges into ${next.name}, another kind of thing`);
-    for (const key of KEPT) at.that(value(next, key) >= value(row, key), `loses ${key} when merged into ${next.name}`);
+    check.assert(next !== undefined, `merges into row ${row.nextEquip}, which does not exist`);
+    check.assert(next.quality > row.quality, `merges into ${next.name}, which is no better`);
+    check.assert(next.eMode === row.eMode, `merges into ${next.name}, another kind of thing`);
+    for (const key of KEPT)
+      check.assert(value(next, key) >= value(row, key), `loses ${key} when merged into ${next.name}`);
   };
 }

@@ -93,9 +93,9 @@ export const equipLevelInfo = table<EquipLevelRow>(
       ];
     }),
   ),
-  (row, at, quality) => {
-    at.that(row.maxLevel >= 1 && row.maxLevel <= 99, 'a level cap lies between 1 and 99');
-    at.that(quality === 1 || row.maxLevel >= MAX_LEVEL[quality - 1], 'a better piece may not have a lower cap');
+  (row, check, quality) => {
+    check.assert(row.maxLevel >= 1 && row.maxLevel <= 99, 'a level cap lies between 1 and 99');
+    check.assert(quality === 1 || row.maxLevel >= MAX_LEVEL[quality - 1], 'a better piece may not have a lower cap');
   },
 );
 
@@ -139,10 +139,10 @@ export const equipLevelUpCostInfo = table<EquipLevelUpCostRow>(
       { costItem: QUALITIES.map(() => [4, 2]), costNum: QUALITIES.map((q) => levelPrice(q, i + 1)) },
     ]),
   ),
-  (row, at) => {
-    at.length(row.costItem, QUALITIES.length, 'costItem');
-    at.length(row.costNum, QUALITIES.length, 'costNum');
-    at.that(
+  (row, check) => {
+    check.length(row.costItem, QUALITIES.length, 'costItem');
+    check.length(row.costNum, QUALITIES.length, 'costNum');
+    check.assert(
       row.costNum.flat().every((n) => Number.isInteger(n) && n > 0),
       'prices are whole and above 0',
     );

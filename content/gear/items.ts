@@ -46,7 +46,7 @@ const redCards = Object.values(cards)
   .map((c) => c.id);
 
 /** Shares of what a box may hold, or the gear that it draws from. */
-const DRAWN: Partial<Record<ItemName, string[] | number[]>> = {
+const BOX_ODDS: Partial<Record<ItemName, string[] | number[]>> = {
   rSuiPianBox: [70, 25, 5],
   randomGreenWhiteWeapon: [70, 30],
   randomSlug: [70, 30],
@@ -55,7 +55,7 @@ const DRAWN: Partial<Record<ItemName, string[] | number[]>> = {
 };
 
 /** What boxes let the player choose from. */
-const CHOSEN: Partial<Record<ItemName, Required<Pick<ItemRow, 'choice' | 'gradeNum'>>>> = {
+const BOX_CHOICES: Partial<Record<ItemName, Required<Pick<ItemRow, 'choice' | 'gradeNum'>>>> = {
   selectEpic: { choice: 'gear', gradeNum: gearCodes(4, 0) },
   selectLegend: { choice: 'gear', gradeNum: gearCodes(5, 0) },
   selectZhiZhen: { choice: 'gear', gradeNum: gearCodes(4, 1) },
@@ -72,7 +72,7 @@ const NUMBERS = Object.values<ItemInfo>(ITEMS).map(([id]) => id);
 /** Says how fast it grows back. */
 const SERUM = `研究所的动力，每${minutes(defines.recoverPowerTime2)}滴一滴。`;
 /** Numbers that their words name. */
-const SAID: Readonly<Record<number, string>> = {
+const TEXT_NUMBERS: Readonly<Record<number, string>> = {
   [enums.topValueType.oil]: `${chineseNumber(defines.costOil)}桶`,
   [enums.topValueType.breakUpLevelItem]: `${chineseNumber(defines.manualLevel)}级`,
 };
@@ -82,21 +82,21 @@ export const itemInfo = table<ItemRow>(
   Object.fromEntries(
     (Object.keys(ITEMS) as ItemName[]).map((key) => {
       const [id, name, quality, , intro] = ITEMS[key];
-      const gradeNum = LOOT[key] ?? DRAWN[key];
+      const gradeNum = LOOT[key] ?? BOX_ODDS[key];
       const words = key === 'institutePower' ? SERUM : intro;
-      return [id, { name, quality, intro: words, ...(gradeNum && { gradeNum }), ...CHOSEN[key] }];
+      return [id, { name, quality, intro: words, ...(gradeNum && { gradeNum }), ...BOX_CHOICES[key] }];
     }),
   ),
-  (row, at, id) => {
-    at.that(NUMBERS.indexOf(id) === NUMBERS.lastIndexOf(id), 'two things have its number');
-    at.picture('async', `item/img_item_${id}`);
-    at.picture('async', `ui_frame/frame_${row.quality}`);
+  (row, check, id) => {
+    check.assert(NUMBERS.indexOf(id) === NUMBERS.lastIndexOf(id), 'two things have its number');
+    check.picture('async', `item/img_item_${id}`);
+    check.picture('async', `ui_frame/frame_${row.quality}`);
     const { choice, gradeNum = [] } = row;
     const isGear = choice === 'gear' || id === randomGoldWeapon || id === randomPurpleWeapon_S;
     for (const held of choice || isGear ? gradeNum : []) {
-      at.reward(isGear ? codeReward(String(held)) : `${enums.commonType[choice as 'slug']}_${held}_1`);
+      check.reward(isGear ? codeReward(String(held)) : `${enums.commonType[choice as 'slug']}_${held}_1`);
     }
-    at.that(row.intro.includes(SAID[id] ?? ''), `should say ${SAID[id]}`);
-    at.that(row.gradeNum === undefined || row.gradeNum.length > 0, 'an empty box');
+    check.assert(row.intro.includes(TEXT_NUMBERS[id] ?? ''), `should say ${TEXT_NUMBERS[id]}`);
+    check.assert(row.gradeNum === undefined || row.gradeNum.length > 0, 'an empty box');
   },
 );

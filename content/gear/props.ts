@@ -150,16 +150,16 @@ export const propInfo = table<PropRow>(
       return [row.id, row];
     }),
   ),
-  (row, at, id) => {
-    at.that(row.id === id && row.icon === id, 'one number names the prop, its row and its picture');
-    at.length(row.selfAdd[1], LEVELS[row.quality], 'selfAdd');
-    at.length(row.skill, STARS.length, 'skill');
-    at.picture('async', `prop/prop_${row.icon}`);
-    at.picture('async', `prop/propSP_${row.icon}`);
-    at.picture('async', `prop/daojFrame_${row.quality}`);
+  (row, check, id) => {
+    check.assert(row.id === id && row.icon === id, 'one number names the prop, its row and its picture');
+    check.length(row.selfAdd[1], LEVELS[row.quality], 'selfAdd');
+    check.length(row.skill, STARS.length, 'skill');
+    check.picture('async', `prop/prop_${row.icon}`);
+    check.picture('async', `prop/propSP_${row.icon}`);
+    check.picture('async', `prop/daojFrame_${row.quality}`);
     for (const [, text] of row.skill) {
-      at.skill(text);
-      at.that(
+      check.skill(text);
+      check.assert(
         !/^(bleeding|thunderbolt)/.test(text) || /Atk$/.test(row.selfAdd[0]),
         "bleeding and thunderbolts strike with the prop's own number, which must be an attack",
       );

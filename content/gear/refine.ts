@@ -26,7 +26,7 @@ const ENTRIES: [name: string, info: string, stat: RefineRow['selfAdd'][0]][] = [
 export const refine = table<RefineRow>(
   'gameCfg_refine',
   Object.fromEntries(ENTRIES.map(([name, info, stat], i) => [i + 1, { id: i + 1, name, info, selfAdd: [stat, BASE] }])),
-  (row, at) => at.picture('async', `cuiliancao/cuiliancao_${row.id}`),
+  (row, check) => check.picture('async', `cuiliancao/cuiliancao_${row.id}`),
 );
 
 export interface RefineSkillRow {
@@ -81,9 +81,9 @@ export const refineSkill = table<RefineSkillRow>(
       },
     ]),
   ),
-  (row, at) => {
-    at.skill(row.skillStr);
-    at.length(row.qualityRate, 6, 'qualityRate');
-    at.that(Number(row.qualityRate[5].split('_')[1]) === row.maxRate, 'the best roll fills the bar');
+  (row, check) => {
+    check.skill(row.skillStr);
+    check.length(row.qualityRate, 6, 'qualityRate');
+    check.assert(Number(row.qualityRate[5].split('_')[1]) === row.maxRate, 'the best roll fills the bar');
   },
 );

@@ -72,10 +72,10 @@ export const equipSkillInfo = table<EquipSkillRow>(
       { super: blue, epic: purple, legend: gold, myth: red, ...(cyan === undefined ? {} : { inherit: cyan }) },
     ]),
   ),
-  (row, at, id) => {
+  (row, check, id) => {
     for (const text of Object.values(row) as string[]) {
-      at.skill(text);
-      at.that(id === 0 || text !== '', 'the detail pop-up shows four skills of every piece');
+      check.skill(text);
+      check.assert(id === 0 || text !== '', 'the detail pop-up shows four skills of every piece');
     }
   },
 );

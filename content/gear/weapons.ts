@@ -112,27 +112,27 @@ const PRIZES = [
   [14, 15, 16],
 ];
 
-export const weaponInfo = table<WeaponRow>('gameCfg_weaponInfo', rows, (row, at, id) => {
-  gear(row, at, id);
-  at.that(row.atkSpeed > 0 && row.atkRange > 0, 'a weapon needs an interval and a reach');
+export const weaponInfo = table<WeaponRow>('gameCfg_weaponInfo', rows, (row, check, id) => {
+  gear(row, check, id);
+  check.assert(row.atkSpeed > 0 && row.atkRange > 0, 'a weapon needs an interval and a reach');
   if (id === 0) {
-    for (const n of NAMED.melee) at.that(rows[n]?.type === 1, `weapon ${n} must be a melee weapon`);
-    for (const n of NAMED.gun) at.that(rows[n]?.type === 2, `weapon ${n} must be a gun`);
+    for (const n of NAMED.melee) check.assert(rows[n]?.type === 1, `weapon ${n} must be a melee weapon`);
+    for (const n of NAMED.gun) check.assert(rows[n]?.type === 2, `weapon ${n} must be a gun`);
     for (const prizes of PRIZES) {
       prizes.reduce((before, n) => {
-        at.that(rows[n]?.quality > rows[before]?.quality, `prize ${n} must be better than prize ${before}`);
+        check.assert(rows[n]?.quality > rows[before]?.quality, `prize ${n} must be better than prize ${before}`);
         return n;
       });
     }
   }
   if (row.type === 1) {
-    at.skeleton('async', `bulletType/${row.bType[0]}`);
+    check.skeleton('async', `bulletType/${row.bType[0]}`);
     return;
   }
-  at.that(row.cost >= 1, 'a shot costs at least one bullet');
-  at.that(row.gunFirePos !== undefined, 'a gun needs its muzzle');
-  at.picture('async', `weapon/lrangWeapon_${row.imgId}`);
-  at.picture('async', `bullet/${row.bType[0]}`);
-  at.skeleton('async', `specialBullet/${row.bType[1]}`);
-  at.skeleton('resRemote', `bulletEffect/qiankou${row.gunFirePos![2]}`);
+  check.assert(row.cost >= 1, 'a shot costs at least one bullet');
+  check.assert(row.gunFirePos !== undefined, 'a gun needs its muzzle');
+  check.picture('async', `weapon/lrangWeapon_${row.imgId}`);
+  check.picture('async', `bullet/${row.bType[0]}`);
+  check.skeleton('async', `specialBullet/${row.bType[1]}`);
+  check.skeleton('resRemote', `bulletEffect/qiankou${row.gunFirePos![2]}`);
 });

@@ -74,52 +74,52 @@ const SHOT: Record<number, number> = {
   18: HERO_SKILLS.blast.kind,
   19: HERO_SKILLS.sandstorm.kind,
 };
-function checkSkills(list: [number, number], at: Check, hero: number): void {
-  list.forEach((id) => at.row('gameCfg_roleSkillInfo', id));
+function checkSkills(list: [number, number], check: Check, hero: number): void {
+  list.forEach((id) => check.row('gameCfg_roleSkillInfo', id));
   const [first, second] = list.map((id) => roleSkillInfo.rows[id]);
   if (!first || !second) return;
-  at.that(heroSkillOf(second.type)?.isPassive === true, `skill ${list[1]} does nothing in the second place`);
-  at.that(second.unLockQua >= first.unLockQua, 'the second skill unlocks before the first');
-  at.that(
+  check.assert(heroSkillOf(second.type)?.isPassive === true, `skill ${list[1]} does nothing in the second place`);
+  check.assert(second.unLockQua >= first.unLockQua, 'the second skill unlocks before the first');
+  check.assert(
     !(first.type === HERO_SKILLS.workshop.kind && second.type === HERO_SKILLS.workshop.kind),
     'only one workshop skill counts',
   );
-  if (SHOT[hero]) at.that(first.type === SHOT[hero], `hero ${hero} needs a first skill of type ${SHOT[hero]}`);
+  if (SHOT[hero]) check.assert(first.type === SHOT[hero], `hero ${hero} needs a first skill of type ${SHOT[hero]}`);
 }
 
-function checkLook(id: number, at: Check): void {
-  at.skeleton('resRemote', `role/role_${id}`);
-  at.picture('async', `ui_roleHead/head_${id}`);
-  at.picture('async', `weapon/roleHand_${id}`);
+function checkLook(id: number, check: Check): void {
+  check.skeleton('resRemote', `role/role_${id}`);
+  check.picture('async', `ui_roleHead/head_${id}`);
+  check.picture('async', `weapon/roleHand_${id}`);
 }
 
-export const playerInfo = table<HeroRow>('gameCfg_playerInfo', heroes, (row, at, id) => {
-  checkLook(id, at);
-  at.picture('async', `ui_roleHead/rSuiPian_${id}`);
-  checkSkills(row.skillList, at, id);
+export const playerInfo = table<HeroRow>('gameCfg_playerInfo', heroes, (row, check, id) => {
+  checkLook(id, check);
+  check.picture('async', `ui_roleHead/rSuiPian_${id}`);
+  checkSkills(row.skillList, check, id);
   for (const key of ['hp', 'atk1', 'atk2', 'def', 'work', 'speed', 'crit', 'critDamage', 'dodge'] as const) {
-    at.length(row[key], LEVELS, key);
-    at.that(
+    check.length(row[key], LEVELS, key);
+    check.assert(
       row[key].every((n, i, list) => n >= (list[i - 1] ?? 0)),
       `${key} falls with a level`,
     );
   }
-  at.that(row.speed[0] > 0, 'must be able to walk');
-  if (QUALITY[id]) at.that(row.quality === QUALITY[id], `must be of quality ${QUALITY[id]}`);
+  check.assert(row.speed[0] > 0, 'must be able to walk');
+  if (QUALITY[id]) check.assert(row.quality === QUALITY[id], `must be of quality ${QUALITY[id]}`);
 });
 
-export const roleSkin = table<SkinRow>('gameCfg_roleSkin', skins, (row, at, id) => {
-  checkLook(id, at);
-  at.row('gameCfg_playerInfo', row.roleId);
-  at.that(!heroes[id], 'a hero has the same number');
-  checkSkills(row.skillList, at, row.roleId);
+export const roleSkin = table<SkinRow>('gameCfg_roleSkin', skins, (row, check, id) => {
+  checkLook(id, check);
+  check.row('gameCfg_playerInfo', row.roleId);
+  check.assert(!heroes[id], 'a hero has the same number');
+  checkSkills(row.skillList, check, row.roleId);
   const [{ type }] = row.skillList.map((s) => roleSkillInfo.rows[s]);
-  if (type === HERO_SKILLS.steelArm.kind) at.picture('async', `weapon/roleHand2_${id}`);
+  if (type === HERO_SKILLS.steelArm.kind) check.picture('async', `weapon/roleHand2_${id}`);
   if (type === HERO_SKILLS.phantom.kind || type === HERO_SKILLS.bats.kind)
-    at.that(row.roleId === 1, 'familiars follow the main hero only');
-  if (type === HERO_SKILLS.phantom.kind) at.skeleton('resRemote', 'role/role_10071');
-  if (type === HERO_SKILLS.bats.kind) at.skeleton('resRemote', 'role/role_10121');
-  if (type === HERO_SKILLS.shield.kind) at.that(row.roleId !== 1, 'the shield comes from companions only');
+    check.assert(row.roleId === 1, 'familiars follow the main hero only');
+  if (type === HERO_SKILLS.phantom.kind) check.skeleton('resRemote', 'role/role_10071');
+  if (type === HERO_SKILLS.bats.kind) check.skeleton('resRemote', 'role/role_10121');
+  if (type === HERO_SKILLS.shield.kind) check.assert(row.roleId !== 1, 'the shield comes from companions only');
 });
 
 /** Steps of strength: five stars, five stars, ten stars. */
@@ -144,16 +144,16 @@ const qualities: Record<number, QualityRow> = Object.fromEntries(
   }),
 );
 
-export const roleQualityInfo = table<QualityRow>('gameCfg_roleQualityInfo', qualities, (row, at, id) => {
+export const roleQualityInfo = table<QualityRow>('gameCfg_roleQualityInfo', qualities, (row, check, id) => {
   const stars = id === 3 ? 10 : 5;
-  at.length(row.work, stars, 'work by star');
-  at.length(row.cost, id === 3 ? 9 : 5, 'shards by star');
+  check.length(row.work, stars, 'work by star');
+  check.length(row.cost, id === 3 ? 9 : 5, 'shards by star');
   for (const key of ['hp', 'mAtk', 'lrAtk', 'def'] as const) {
-    at.length(row[key], 3, key);
+    check.length(row[key], 3, key);
     row[key].forEach((list, born) => {
-      at.length(list, stars, `${key} by star`);
+      check.length(list, stars, `${key} by star`);
       const before = qualities[id - 1]?.[key][born].at(-1) ?? 0;
-      at.that(
+      check.assert(
         list.every((n, i) => n >= (list[i - 1] ?? before)),
         `${key} falls with a star`,
       );
@@ -198,19 +198,19 @@ export const roleGachaInfo = table<HeroDrawRow>(
       floorPool2: born(2).filter((id) => id !== 15),
     },
   },
-  (row, at) => {
-    at.length(row.probability, 7, 'weights');
+  (row, check) => {
+    check.length(row.probability, 7, 'weights');
     const pools = [row.pool1, row.pool2, row.pool3, row.pool4, row.pool5, row.pool6, row.pool7];
     for (const [i, pool] of [...pools, row.floorPool, row.floorPool2].entries()) {
-      pool.forEach((id) => at.row('gameCfg_playerInfo', id));
+      pool.forEach((id) => check.row('gameCfg_playerInfo', id));
       const drawn = i >= 7 || row.probability[i] > 0;
-      at.that(!drawn || pool.some((id) => id !== 15), `pool ${i + 1} is drawn from and may be empty`);
+      check.assert(!drawn || pool.some((id) => id !== 15), `pool ${i + 1} is drawn from and may be empty`);
     }
-    at.that(
+    check.assert(
       row.floorPool.every((id) => heroes[id]?.quality === 3),
       'the 50th draw owes a hero of quality 3',
     );
-    at.that(
+    check.assert(
       row.floorPool2.every((id) => heroes[id]?.quality >= 2),
       'the 24th draw owes a hero of quality 2',
     );

@@ -105,30 +105,30 @@ const skills: Record<number, PetSkillRow> = {
 const ATTACKS: Record<number, number[]> = { 1: [4, 6], 2: [4, 6], 3: [6], 4: [8], 5: [11] };
 const ALL_ATTACKS = [4, 6, 8, 11];
 
-export const petInfo = table<PetRow>('gameCfg_petInfo', pets, (row, at, id) => {
-  at.skeleton('async', `pet/pet_${id}`);
-  at.picture('async', `ui_pet/petHead_${id}`);
-  at.that(id <= 5, 'five follow distances exist, for the pets 1 to 5');
-  at.length(row.skillList, id === 1 ? 3 : 2, 'skills');
-  row.skillList.forEach((skill) => at.row('gameCfg_petSkill', skill));
+export const petInfo = table<PetRow>('gameCfg_petInfo', pets, (row, check, id) => {
+  check.skeleton('async', `pet/pet_${id}`);
+  check.picture('async', `ui_pet/petHead_${id}`);
+  check.assert(id <= 5, 'five follow distances exist, for the pets 1 to 5');
+  check.length(row.skillList, id === 1 ? 3 : 2, 'skills');
+  row.skillList.forEach((skill) => check.row('gameCfg_petSkill', skill));
   const attacks = row.skillList.filter((skill) => ALL_ATTACKS.includes(skill));
-  at.that(
+  check.assert(
     attacks.length <= 1 && attacks.every((skill) => ATTACKS[id].includes(skill)),
     'has an attack that its owner never calls for',
   );
-  at.that(id === 1 || id === 2 || attacks.length === 1, 'must attack');
+  check.assert(id === 1 || id === 2 || attacks.length === 1, 'must attack');
 });
 
-export const petSkill = table<PetSkillRow>('gameCfg_petSkill', skills, (row, at, id) => {
-  at.that(row.id === id && id <= 11, 'there are eleven skills, and each does what its number says');
+export const petSkill = table<PetSkillRow>('gameCfg_petSkill', skills, (row, check, id) => {
+  check.assert(row.id === id && id <= 11, 'there are eleven skills, and each does what its number says');
   const said = [...row.intro.matchAll(/(\d+)(%|卷)/g)].map(([, n, unit]) =>
     unit === '%' ? Number(n) / 100 : Number(n),
   );
-  at.that(
+  check.assert(
     said.every((n) => n === row.p1 || n === row.p2),
     'its text names another number than its row',
   );
-  if (id === 2) at.picture('async', `roleSkillUi/${row.imgName}`);
-  if (id === 4 || id === 6) at.length(row.p3 ?? [], 2, 'chances');
-  if (id === 8 || id === 11) at.that(!!row.p3?.length, 'needs an entry in p3, or it never acts');
+  if (id === 2) check.picture('async', `roleSkillUi/${row.imgName}`);
+  if (id === 4 || id === 6) check.length(row.p3 ?? [], 2, 'chances');
+  if (id === 8 || id === 11) check.assert(!!row.p3?.length, 'needs an entry in p3, or it never acts');
 });

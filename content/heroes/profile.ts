@@ -204,16 +204,16 @@ const titles: Record<number, TitleRow> = Object.fromEntries(
 
 const STATS = ['mAtk', 'mAtkB', 'lrAtk', 'lrAtkB', 'def', 'defB', 'crit', 'critDamage', 'dodge'];
 
-export const roleTitleInfo = table<TitleRow>('gameCfg_roleTitleInfo', titles, (row, at) => {
-  at.picture('async', `roleTitle/roleTitle_${row.imgId}`);
-  at.picture('async', `roleTitle/ui_roleTitle_${row.imgId}`);
-  if (row.reward) at.reward(`7_${row.reward}`);
+export const roleTitleInfo = table<TitleRow>('gameCfg_roleTitleInfo', titles, (row, check) => {
+  check.picture('async', `roleTitle/roleTitle_${row.imgId}`);
+  check.picture('async', `roleTitle/ui_roleTitle_${row.imgId}`);
+  if (row.reward) check.reward(`7_${row.reward}`);
   const stats = row.addBuff.map((text) => text.split('_')[0]);
-  at.that(
+  check.assert(
     stats.every((s) => STATS.includes(s)),
     'raises something that titles can not raise',
   );
-  at.that(new Set(stats.map((s) => s.replace(/B$/, ''))).size === stats.length, 'two bonuses share one line');
+  check.assert(new Set(stats.map((s) => s.replace(/B$/, ''))).size === stats.length, 'two bonuses share one line');
 });
 
 const HERO = 1;
@@ -240,10 +240,10 @@ const heads: Record<number, HeadRow> = Object.fromEntries([
   ...Object.values(petInfo.rows).map((p) => head(PET_AVATAR + p.id, PET, p.id, `拥有小助手：${p.name}`, 900 - p.id)),
 ]);
 
-export const playerHeadInfo = table<HeadRow>('gameCfg_playerHeadInfo', heads, (row, at) => {
-  at.picture('async', `ui_playerFrame/playerHead_${row.imgId}`);
+export const playerHeadInfo = table<HeadRow>('gameCfg_playerHeadInfo', heads, (row, check) => {
+  check.picture('async', `ui_playerFrame/playerHead_${row.imgId}`);
   const owner = [undefined, 'gameCfg_playerInfo', 'gameCfg_roleSkin', 'gameCfg_petInfo'][row.unlockType];
-  if (owner) at.row(owner, row.unlockTarget);
+  if (owner) check.row(owner, row.unlockTarget);
 });
 
 const frame = (imgId: number, name: string, quality: number, unlockIntro: string): FrameRow => ({
@@ -264,8 +264,8 @@ export const playerHeadFrameInfo = table<FrameRow>(
     3: frame(3, '永久相框', 6, '购买永久卡获得'),
     4: frame(4, '基金相框', 4, '购买成长基金获得'),
   },
-  (row, at) => {
-    at.picture('async', `ui_playerFrame/playerFrame_${row.imgId}`);
-    at.picture('async', `ui_playerFrame/ui_playerFrame_${row.imgId}`);
+  (row, check) => {
+    check.picture('async', `ui_playerFrame/playerFrame_${row.imgId}`);
+    check.picture('async', `ui_playerFrame/ui_playerFrame_${row.imgId}`);
   },
 );

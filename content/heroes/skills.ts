@@ -92,22 +92,25 @@ const rows: Record<number, HeroSkillRow> = Object.fromEntries(
   Object.entries(SOURCES).map(([id, source]) => [id, row(+id, source)]),
 );
 
-export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, (row, at, id) => {
+export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, (row, check, id) => {
   const skill = heroSkillOf(row.type);
-  at.that(!!skill, `there is no skill of kind ${row.type}`);
-  at.length(row.skillStr, BREAKS + 1, 'values by breakthrough');
+  check.assert(!!skill, `there is no skill of kind ${row.type}`);
+  check.length(row.skillStr, BREAKS + 1, 'values by breakthrough');
   for (const text of row.skillStr) {
     const values = text.split('_').map(Number);
-    at.that(values.length === 5 && values[0] === id && values.every(Number.isFinite), `"${text}" is not id_a_b_c_d`);
+    check.assert(
+      values.length === 5 && values[0] === id && values.every(Number.isFinite),
+      `"${text}" is not id_a_b_c_d`,
+    );
     const chance = skill?.chance && values[1 + skill.chance.at];
-    at.that(chance === undefined || (chance > 0 && chance <= skill!.chance!.most), `"${text}" never succeeds`);
+    check.assert(chance === undefined || (chance > 0 && chance <= skill!.chance!.most), `"${text}" never succeeds`);
   }
   const fixed = Object.values<HeroSkill>(HERO_SKILLS).find(({ autoCast }) => autoCast?.row === id);
-  if (fixed) at.that(row.type === fixed.kind, `must be of type ${fixed.kind}`);
+  if (fixed) check.assert(row.type === fixed.kind, `must be of type ${fixed.kind}`);
   if (row.type === HERO_SKILLS.bomb.kind) {
-    at.picture('async', `roleSkillUi/img_roleSkill${id}`);
-    at.picture('async', `roleSkillUi/img_rSkillRange${id}_1`);
-    at.picture('async', `roleSkillUi/img_rSkillRange${id}_2`);
+    check.picture('async', `roleSkillUi/img_roleSkill${id}`);
+    check.picture('async', `roleSkillUi/img_rSkillRange${id}_1`);
+    check.picture('async', `roleSkillUi/img_rSkillRange${id}_2`);
   }
 });
 /** Skills that throw the bomb: they have a button. */

@@ -2,7 +2,7 @@
 import { defines } from '../../src/configs';
 import { defence, HITS_TO_DIE, health } from '../curve';
 import { dayGold } from '../economy/budget';
-import { round, texts } from '../economy/items';
+import { roundPrice, rewardCodes } from '../economy/items';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { monsters as zombies } from '../zombies';
@@ -62,33 +62,33 @@ const levels = Object.fromEntries(
     return [
       id,
       {
-        defHp: round((HITS * health(strength) * (1 + defence(strength) / defines.halvingDefence)) / HITS_TO_DIE),
+        defHp: roundPrice((HITS * health(strength) * (1 + defence(strength) / defines.halvingDefence)) / HITS_TO_DIE),
         target: target + (boss ? 1 : 0),
         monList: [...new Set([...(boss ? [boss] : []), ...spawnSet.map((m) => m.id)])],
         monLevel: [strength, strength, strength],
         monsters: waves,
-        reward: texts({
-          gold: round(dayGold(strength) * 0.17),
+        reward: rewardCodes({
+          gold: roundPrice(dayGold(strength) * 0.17),
           refineItem: 8 + Math.floor(i / 5),
-          ...(id % 5 === 0 ? { gem: 100 + i } : { material: round(500 + 4 * strength) }),
+          ...(id % 5 === 0 ? { gem: 100 + i } : { material: roundPrice(500 + 4 * strength) }),
         }),
       },
     ];
   }),
 );
 
-export const mapLoad4 = table<BridgeRow>('gameCfg_mapLoad4', levels, (row, at, id) => {
-  at.that(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
+export const mapLoad4 = table<BridgeRow>('gameCfg_mapLoad4', levels, (row, check, id) => {
+  check.assert(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
   const rows = row.monsters.map(spawnerRow);
   const sent = rows.reduce((sum, r) => sum + zombieCount(r), 0);
-  at.that(sent >= row.target, `asks for ${row.target} and sends ${sent}`);
+  check.assert(sent >= row.target, `asks for ${row.target} and sends ${sent}`);
   for (const { type, monWave } of rows) {
-    at.that(type === 3 || type === 5, 'nothing else starts on the bridge');
+    check.assert(type === 3 || type === 5, 'nothing else starts on the bridge');
     for (const text of monWave) {
       const monster = parseInt(text);
-      at.that(row.monList.includes(monster), `sends ${monster}, whom the screen doesn't show`);
-      at.that(row.monLevel.length >= zombies[monster].quality, `has no level for monster ${monster}`);
+      check.assert(row.monList.includes(monster), `sends ${monster}, whom the screen doesn't show`);
+      check.assert(row.monLevel.length >= zombies[monster].quality, `has no level for monster ${monster}`);
     }
   }
-  for (const reward of row.reward) at.reward(reward, 'gameCfg_mapLoad4');
+  for (const reward of row.reward) check.reward(reward, 'gameCfg_mapLoad4');
 });

@@ -1,5 +1,5 @@
 /** Cataclysms: ten chapters of bad weather, twelve levels each. What falls is kept only by those who come home. */
-import { round, stock } from '../economy/items';
+import { roundPrice, itemCodes } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
@@ -66,7 +66,7 @@ const levels = Object.fromEntries(
       const fixed = [last ? `m1_${boss}` : `m3_${spawnSet[0].id}`, `m5_${spawnSet[0].id}`];
       const [item, many] = LOOT[loot];
       const more = 1 + p;
-      const coins = round(dayGold(strength) * 0.015);
+      const coins = roundPrice(dayGold(strength) * 0.015);
       return [
         id,
         {
@@ -91,14 +91,14 @@ const levels = Object.fromEntries(
             [`500_7_${item}_${many * more}`, `250_7_46_${4 + p}`, `700_7_4_${coins * 2}`],
             [`1000_7_${item}_${many * more * 8}`, '1000_7_5_30', `1000_7_4_${coins * 15}`],
           ],
-          ...(CHESTS.includes(i + 1) && { reward: stock(chests(p)[CHESTS.indexOf(i + 1)]) }),
+          ...(CHESTS.includes(i + 1) && { reward: itemCodes(chests(p)[CHESTS.indexOf(i + 1)]) }),
         },
       ];
     }),
   ),
 );
 
-function chests(part: number): Parameters<typeof stock>[0][] {
+function chests(part: number): Parameters<typeof itemCodes>[0][] {
   return [
     { gem: 80 + 10 * part, [part < 4 ? 'randomSlug_green' : 'randomSlug_blue']: 2 },
     { gem: 100 + 10 * part, talkPhone: 1, [part ? 'breakItem' : 'propUpLevelItem']: 100 + 20 * part },
@@ -106,21 +106,21 @@ function chests(part: number): Parameters<typeof stock>[0][] {
   ];
 }
 
-export const mapLoad3 = table<CataclysmRow>('gameCfg_mapLoad3', levels, (row, at, id) => {
+export const mapLoad3 = table<CataclysmRow>('gameCfg_mapLoad3', levels, (row, check, id) => {
   const all = Object.values(levels).filter((l) => l.partNum === row.partNum);
   const worst = Math.max(...row.monList.map((m) => monsters[m].quality));
-  at.picture('resRemote', `cataclysm/img_dzbbstu${row.partBossId}`);
-  at.that(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
-  at.that(all[row.levelId - 1] === row, 'levels of a chapter follow each other');
+  check.picture('resRemote', `cataclysm/img_dzbbstu${row.partBossId}`);
+  check.assert(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
+  check.assert(all[row.levelId - 1] === row, 'levels of a chapter follow each other');
   if (row.levelId === 1)
-    at.length(
+    check.length(
       all.filter((l) => l.reward),
       CHESTS.length,
       'chests of the chapter',
     );
-  at.that(row.monLevel.length >= worst && row.levelReward.length >= worst, `has nothing for quality ${worst}`);
+  check.assert(row.monLevel.length >= worst && row.levelReward.length >= worst, `has nothing for quality ${worst}`);
   for (const drop of row.levelReward.flat())
-    at.reward(drop.slice(drop.indexOf('_') + 1), 'gameCfg_mapLoad3.levelReward');
-  for (const kind of row.partReward) at.reward(`${kind}_1`, 'gameCfg_mapLoad3.levelReward');
-  for (const text of row.reward ?? []) at.reward(`7_${text}`, 'gameCfg_mapLoad3.reward');
+    check.reward(drop.slice(drop.indexOf('_') + 1), 'gameCfg_mapLoad3.levelReward');
+  for (const kind of row.partReward) check.reward(`${kind}_1`, 'gameCfg_mapLoad3.levelReward');
+  for (const text of row.reward ?? []) check.reward(`7_${text}`, 'gameCfg_mapLoad3.reward');
 });

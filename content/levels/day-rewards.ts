@@ -1,7 +1,7 @@
 /** What a won day and an opened chest bring. */
 import { inflation, wonGold } from '../economy/budget';
 import type { Item } from '../economy/items';
-import { round, stock } from '../economy/items';
+import { roundPrice, itemCodes } from '../economy/items';
 import type { Day } from './story';
 
 /**
@@ -69,15 +69,15 @@ const bullets = (day: number): number =>
 
 export function dayReward({ day, template, isActEnd }: Day): string[] {
   const good = template === 'boss' ? 3 : isActEnd ? 2 : 1;
-  return stock({
-    gold: round(wonGold(day) * good),
+  return itemCodes({
+    gold: roundPrice(wonGold(day) * good),
     // A sortie takes three hundred, companions' shots included. Streets and workshop bring the rest to whoever strikes those
     // who come near, the later the more; who only shoots has to buy some.
-    bullet: round(bullets(day)),
+    bullet: roundPrice(bullets(day)),
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(template)
-      ? { food: round(food(day) / 2), material: round((60 + 1.5 * day * inflation(day)) * good) }
-      : { food: round(food(day) * good), material: round((45 + 1.5 * day * inflation(day)) * good) }),
+      ? { food: roundPrice(food(day) / 2), material: roundPrice((60 + 1.5 * day * inflation(day)) * good) }
+      : { food: roundPrice(food(day) * good), material: roundPrice((45 + 1.5 * day * inflation(day)) * good) }),
     ...(bandages(day) > 0 && { bandage: bandages(day) }),
     ...giftOf(day),
     ...(good > 1 && { gem: template === 'boss' ? 50 : 20 }),
@@ -96,7 +96,7 @@ export function chapterChest({ day, chapter, act }: Day): string[] {
     { talkPhone: 2, ...(more && { goldKey: more }) },
     { goldKey: 2 + more, talkPhone: 1 },
   ];
-  return stock({
+  return itemCodes({
     gem: act === 2 ? gem * 2 : gem,
     ...draws[act],
     ...(day > CRYSTALS && { crystalGachaPoint: 20 + 10 * more }),

@@ -1,5 +1,5 @@
 /** Hard mode: the chapters again, by those who were worse. Three levels each, one after the other. */
-import { round, text } from '../economy/items';
+import { roundPrice, rewardCode } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
@@ -84,14 +84,18 @@ const levels = Object.fromEntries(
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList,
           firstReward: [
-            text('gem', 60 + 20 * d),
-            ...[[text('randomBlueWeapon')], [text('talkPhone', 2)], [text(c < 8 ? 'randomPurpleWeapon' : 'goldKey', c < 8 ? 1 : 3)]][d],
-            text('gold', round(dayGold(unLockDay) * 0.1)),
+            rewardCode('gem', 60 + 20 * d),
+            ...[
+              [rewardCode('randomBlueWeapon')],
+              [rewardCode('talkPhone', 2)],
+              [rewardCode(c < 8 ? 'randomPurpleWeapon' : 'goldKey', c < 8 ? 1 : 3)],
+            ][d],
+            rewardCode('gold', roundPrice(dayGold(unLockDay) * 0.1)),
           ],
           quickRewardList: [
-            text('gold', round(dayGold(unLockDay) * (0.06 + 0.01 * d))),
-            text('rSuiPianBox', 1),
-            text(d === 2 ? 'randomGreenWhiteWeapon' : 'randomWhiteWeapon'),
+            rewardCode('gold', roundPrice(dayGold(unLockDay) * (0.06 + 0.01 * d))),
+            rewardCode('rSuiPianBox', 1),
+            rewardCode(d === 2 ? 'randomGreenWhiteWeapon' : 'randomWhiteWeapon'),
           ],
           rewardList: pockets(monList),
         },
@@ -113,15 +117,15 @@ function pockets(ids: number[]): string[] {
   return [...best].sort((a, b) => b[1] - a[1]).map(([key, percent]) => `${percent}_${key}`);
 }
 
-export const mapLoad2 = table<HardRow>('gameCfg_mapLoad2', levels, (row, at, id) => {
+export const mapLoad2 = table<HardRow>('gameCfg_mapLoad2', levels, (row, check, id) => {
   const before = levels[id - 1];
-  at.picture('async', `hardLevel/img_knzjt_${row.imgId}`);
-  at.that(id === 1 ? row.unLockDay <= OPENS : row.unLockDay >= before?.unLockDay, 'opens before its predecessor');
-  at.row('gameCfg_mapLoad', row.unLockDay - 1);
-  if (id === 1) at.that(Object.keys(levels).length % DIFFICULTIES === 0, 'a chapter has three levels');
-  for (const reward of row.firstReward) at.reward(reward, 'gameCfg_mapLoad2.firstReward');
-  for (const reward of row.quickRewardList) at.reward(reward, 'gameCfg_mapLoad2.quickRewardList');
-  at.that(
+  check.picture('async', `hardLevel/img_knzjt_${row.imgId}`);
+  check.assert(id === 1 ? row.unLockDay <= OPENS : row.unLockDay >= before?.unLockDay, 'opens before its predecessor');
+  check.row('gameCfg_mapLoad', row.unLockDay - 1);
+  if (id === 1) check.assert(Object.keys(levels).length % DIFFICULTIES === 0, 'a chapter has three levels');
+  for (const reward of row.firstReward) check.reward(reward, 'gameCfg_mapLoad2.firstReward');
+  for (const reward of row.quickRewardList) check.reward(reward, 'gameCfg_mapLoad2.quickRewardList');
+  check.assert(
     row.monList.some((m) => ZOMBIES[m].quality > 1),
     'needs somebody worth the trip',
   );

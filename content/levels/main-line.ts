@@ -228,30 +228,33 @@ const behindDoors = Object.fromEntries(plans.flatMap((p, i) => (p.rooms.editId.l
 /** Most letters of a briefing, and of a name beside the chapter's. */
 const LONGEST = { intro: 26, name: 7 };
 
-function checkDay(row: DayRow, at: Check, day: number): void {
+function checkDay(row: DayRow, check: Check, day: number): void {
   const chapter = parseInt(row.partName);
   const before = days[day - 1];
-  at.picture('async', `ui_mapIcon/img_guanq_${row.imgId}`);
-  at.picture('async', `ui_mapIcon/img_zhangjie_${chapter}`);
-  at.that(day === 1 || before !== undefined, 'a day is missing before it');
+  check.picture('async', `ui_mapIcon/img_guanq_${row.imgId}`);
+  check.picture('async', `ui_mapIcon/img_zhangjie_${chapter}`);
+  check.assert(day === 1 || before !== undefined, 'a day is missing before it');
   const step = before ? chapter - parseInt(before.partName) : chapter;
-  at.that(step === 1 || (step === 0 && Boolean(before)), 'chapters rise one by one');
-  at.that(parseInt(row.levelName) === (step ? 1 : parseInt(before!.levelName) + 1), 'numbers run on within a chapter');
-  at.that(row.intro.length > 0 && row.intro.length <= LONGEST.intro, `"${row.intro}" doesn't fit the briefing`);
-  at.that(row.levelName.split('_')[1].length <= LONGEST.name, `"${row.levelName}" is too long a name`);
-  for (const text of [...row.dayReward, ...(row.reward ?? [])]) at.reward(`7_${text}`, 'gameCfg_mapLoad');
+  check.assert(step === 1 || (step === 0 && Boolean(before)), 'chapters rise one by one');
+  check.assert(
+    parseInt(row.levelName) === (step ? 1 : parseInt(before!.levelName) + 1),
+    'numbers run on within a chapter',
+  );
+  check.assert(row.intro.length > 0 && row.intro.length <= LONGEST.intro, `"${row.intro}" doesn't fit the briefing`);
+  check.assert(row.levelName.split('_')[1].length <= LONGEST.name, `"${row.levelName}" is too long a name`);
+  for (const text of [...row.dayReward, ...(row.reward ?? [])]) check.reward(`7_${text}`, 'gameCfg_mapLoad');
   if (step) {
     const chests = Object.values(days).filter((d) => d.reward && d.partName === row.partName);
-    at.length(chests, 3, `chapter ${chapter}'s chests`);
+    check.length(chests, 3, `chapter ${chapter}'s chests`);
   }
   const shown = new Set(row.monList);
   const named = [...ids(row.monsters.slice(1) as string[], 1), ...ids(row.monstersRate, 0)];
-  for (const id of named) at.that(id === 0 || shown.has(id), `brings ${id}, whom the briefing doesn't show`);
+  for (const id of named) check.assert(id === 0 || shown.has(id), `brings ${id}, whom the briefing doesn't show`);
 }
 
 export const mapLoad = table<DayRow>('gameCfg_mapLoad', days, checkDay);
-export const roomLoad = table<RoomsRow>('gameCfg_roomLoad', behindDoors, (row, at, day) => {
-  at.row('gameCfg_mapLoad', day);
-  at.length(row.monsters, row.editId.length, 'zombies by room');
-  at.length(row.monstersRate, row.editId.length, 'weights by room');
+export const roomLoad = table<RoomsRow>('gameCfg_roomLoad', behindDoors, (row, check, day) => {
+  check.row('gameCfg_mapLoad', day);
+  check.length(row.monsters, row.editId.length, 'zombies by room');
+  check.length(row.monstersRate, row.editId.length, 'weights by room');
 });

@@ -161,26 +161,26 @@ const rows: Record<number, ModeMapRow> = {
   ...Object.fromEntries([...new Set(LADDER_FIGHTS.map((f) => f.map))].map((map) => [map, ladder(map)])),
 };
 
-export const gameModeMapInfo = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows, (row, at, map) => {
+export const gameModeMapInfo = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows, (row, check, map) => {
   const spawners = row.response.map((text) => spawnerRow(Number(text.split('_')[1])));
   const zombies = spawners.reduce((sum, s) => sum + zombieCount(s), 0);
-  at.that(row.timeNum > 0, 'needs its clock');
+  check.assert(row.timeNum > 0, 'needs its clock');
   if (ENDLESS[map]) {
-    at.that(row.targetNum >= 79, 'ends before the next one opens');
+    check.assert(row.targetNum >= 79, 'ends before the next one opens');
     const waves = new Set(spawners.map((s) => s.otherDt1));
-    for (let wave = 1; wave <= row.targetNum; wave++) at.that(waves.has(wave), `wave ${wave} brings nobody`);
-    at.length([...new Set(row.response)], row.response.length, 'spawners placed once');
-    at.that(
+    for (let wave = 1; wave <= row.targetNum; wave++) check.assert(waves.has(wave), `wave ${wave} brings nobody`);
+    check.length([...new Set(row.response)], row.response.length, 'spawners placed once');
+    check.assert(
       spawners.every((s) => s.type === 4 && s.otherDt3 === ENDLESS[map][0]),
       'has a wave of another mode',
     );
     return;
   }
-  at.that(
+  check.assert(
     spawners.every((s) => s.type === 3 || s.type === 5),
     'has a spawner that nothing starts',
   );
-  at.that(zombies >= row.targetNum, `asks for ${row.targetNum} and sends ${zombies}`);
-  if (CHALLENGE_DAYS[map]) at.that(row.targetNum >= KILLS, 'ends before its sweep opens');
-  if (map === 60001) at.that(zombies === 1, 'one boss, one fight');
+  check.assert(zombies >= row.targetNum, `asks for ${row.targetNum} and sends ${zombies}`);
+  if (CHALLENGE_DAYS[map]) check.assert(row.targetNum >= KILLS, 'ends before its sweep opens');
+  if (map === 60001) check.assert(zombies === 1, 'one boss, one fight');
 });

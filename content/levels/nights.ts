@@ -84,15 +84,15 @@ const nights = Object.fromEntries(
   }),
 );
 
-export const campMonInfo = table<NightRow>('gameCfg_campMonInfo', nights, ({ response }, at, day) => {
-  at.row('gameCfg_mapLoad', day);
+export const campMonInfo = table<NightRow>('gameCfg_campMonInfo', nights, ({ response }, check, day) => {
+  check.row('gameCfg_mapLoad', day);
   const open = response.map((text) => text.split('_')[0]);
-  at.that(response.length > 1, 'ends as soon as the first lies: let them come from several sides');
-  at.length([...new Set(open)], open.length, 'sides');
+  check.assert(response.length > 1, 'ends as soon as the first lies: let them come from several sides');
+  check.length([...new Set(open)], open.length, 'sides');
   for (const text of response) {
     const row = spawnerRow(Number(text.split('_')[1]));
-    at.that(row.type === 1, `spawner ${text} doesn't wait for the night`);
+    check.assert(row.type === 1, `spawner ${text} doesn't wait for the night`);
     for (const m of row.monWave)
-      at.that(!hasAttack(parseInt(m), 'call'), `${m} calls others, and the night would never end`);
+      check.assert(!hasAttack(parseInt(m), 'call'), `${m} calls others, and the night would never end`);
   }
 });

@@ -125,7 +125,12 @@ class Player {
   }
 
   receive(source: Source, day: number): void {
-    const got: ItemCounts = { [ITEM.gold]: goldIn(source, day), [ITEM.moneyBox1]: 0, [ITEM.moneyBox2]: 0, [ITEM.moneyBox3]: 0 };
+    const got: ItemCounts = {
+      [ITEM.gold]: goldIn(source, day),
+      [ITEM.moneyBox1]: 0,
+      [ITEM.moneyBox2]: 0,
+      [ITEM.moneyBox3]: 0,
+    };
     for (const name of Object.keys(ITEM) as Item[]) got[ITEM[name]] ??= countIn(source, name);
     this.take(got);
   }

@@ -33,13 +33,13 @@ export const zombieCount = ({ monWave }: ResponseRow): number =>
 
 export const spawnerRow = (id: number): ResponseRow => rows[id];
 
-export const responseInfo = table<ResponseRow>('gameCfg_responseInfo', rows, (row, at) => {
-  at.that(row.monWave.length > 0, 'brings nobody');
+export const responseInfo = table<ResponseRow>('gameCfg_responseInfo', rows, (row, check) => {
+  check.assert(row.monWave.length > 0, 'brings nobody');
   for (const text of row.monWave) {
     const [monster, count] = text.split('_').map(Number);
-    at.row('gameCfg_monsterInfo', monster);
-    at.that(count > 0, `brings ${count} of monster ${monster}`);
+    check.row('gameCfg_monsterInfo', monster);
+    check.assert(count > 0, `brings ${count} of monster ${monster}`);
   }
-  at.that(row.type !== 3 || (row.otherDt1 ?? 0) > 0, 'needs its delay');
-  at.that(row.type !== 4 || Boolean(row.otherDt1 && row.otherDt3), 'needs its wave and its mode');
+  check.assert(row.type !== 3 || (row.otherDt1 ?? 0) > 0, 'needs its delay');
+  check.assert(row.type !== 4 || Boolean(row.otherDt1 && row.otherDt3), 'needs its wave and its mode');
 });

@@ -63,16 +63,16 @@ export const campBuildInfo = table<CampBuilding>(
     9: { name: '淬炼坊', unLockDay: 30 },
     10: { name: '晶块工坊', unLockDay: 45 },
   },
-  (r, at, id) => {
-    at.picture('async', `campBuild/camp_build_${id}_1`);
-    at.picture('async', `ui_world/img_yindibt_${id}`);
+  (r, check, id) => {
+    check.picture('async', `campBuild/camp_build_${id}_1`);
+    check.picture('async', `ui_world/img_yindibt_${id}`);
     if (!r.maxLevel) return;
-    at.picture('async', `campBuild/img_gj_${id}`);
-    at.length(r.work ?? [], r.maxLevel, 'an output for each level');
-    at.that(
+    check.picture('async', `campBuild/img_gj_${id}`);
+    check.length(r.work ?? [], r.maxLevel, 'an output for each level');
+    check.assert(
       r.work!.every((n, i, work) => !i || n > work[i - 1]),
       'a step up brings nothing',
     );
-    at.length(r.cost ?? [], r.maxLevel - 1, 'a price for each step');
+    check.length(r.cost ?? [], r.maxLevel - 1, 'a price for each step');
   },
 );

@@ -267,12 +267,12 @@ const wayName = (from: number, to: number): string => `the way from ${names[from
 export const campInfo = table<Waypoint>(
   'gameCfg_campInfo',
   Object.fromEntries(waypoints.map((w) => [w.id, w])),
-  (w, at) => {
-    at.that(w.list.length > 0, 'leads nowhere');
+  (w, check) => {
+    check.assert(w.list.length > 0, 'leads nowhere');
     for (const id of w.list) {
-      at.row('gameCfg_campInfo', id);
+      check.row('gameCfg_campInfo', id);
       const space = clearance(w.pos, waypoints[id - 1].pos);
-      at.that(space >= 22, `${wayName(w.id, id)} passes a wall at ${Math.round(space)} px`);
+      check.assert(space >= 22, `${wayName(w.id, id)} passes a wall at ${Math.round(space)} px`);
     }
   },
 );

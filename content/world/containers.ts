@@ -175,14 +175,14 @@ const types: readonly Container[] = Object.values(CONTAINERS);
 export const colInfo = table<ColInfo>(
   'gameCfg_colInfo',
   Object.fromEntries(types.map((c) => [c.type, row(c)])),
-  (r, at, id) => {
-    at.picture('async', `col_${id}`);
-    at.picture('async', `col_${id}_1`);
+  (r, check, id) => {
+    check.picture('async', `col_${id}`);
+    check.picture('async', `col_${id}_1`);
     for (const list of [r.rewardNum, r.rewardType])
-      at.length(list, r.rewardDay.length, 'one entry for each band of days');
+      check.length(list, r.rewardDay.length, 'one entry for each band of days');
     r.rewardType.forEach((items, i) => {
-      at.that(items.length >= r.rewardChance.length, `band ${r.rewardDay[i]} has fewer things than chances`);
-      for (const item of items) at.row('gameCfg_itemInfo', item);
+      check.assert(items.length >= r.rewardChance.length, `band ${r.rewardDay[i]} has fewer things than chances`);
+      for (const item of items) check.row('gameCfg_itemInfo', item);
     });
   },
 );

@@ -37,7 +37,7 @@ const rows: Editor = {
 
 /** Beyond what every table is checked for: nobody stands in a wall, every door can be reached. */
 export const editor = {
-  ...table<Editor[keyof Editor]>('editer_morvi2', { ...rows }, (group, at) => {
+  ...table<Editor[keyof Editor]>('editer_morvi2', { ...rows }, (group, check) => {
     const faults =
       group === rows.allMap
         ? places.flatMap((p) => survey(p).map((fault) => `map ${p.id}: ${fault}`))
@@ -46,7 +46,7 @@ export const editor = {
           : group === rows.allCamp
             ? campFaults()
             : [];
-    for (const fault of faults) at.that(false, fault);
+    for (const fault of faults) check.assert(false, fault);
   }),
   rows,
 };

@@ -23,43 +23,49 @@ const AURAS = [6, 7, 11, ...AREAS];
 /** Whoever is met in the streets has one; those of the trials haven't. */
 const onCards = new Set(Object.values(DECK).map(({ monster }) => monster));
 
-function checkMonster(m: MonsterRow, at: Check, id: number): void {
-  at.that(onCards.has(id) || isOfTrials(id), 'has no card in deck.ts');
-  at.skeleton('resRemote', `mon/mon_${id}`);
-  at.picture('resRemote', `ui_monHead/monHead_${id}`);
-  at.picture('resRemote', `ui_monHead/img_monkg_${m.quality}`);
-  if (m.isBoss === 2) at.picture('async', `ui_bossHp/img_bossHp_${id}`);
+function checkMonster(m: MonsterRow, check: Check, id: number): void {
+  check.assert(onCards.has(id) || isOfTrials(id), 'has no card in deck.ts');
+  check.skeleton('resRemote', `mon/mon_${id}`);
+  check.picture('resRemote', `ui_monHead/monHead_${id}`);
+  check.picture('resRemote', `ui_monHead/img_monkg_${m.quality}`);
+  if (m.isBoss === 2) check.picture('async', `ui_bossHp/img_bossHp_${id}`);
 
   const power = zombiePower(m.powerType);
   const ways = m.atkType.map((text) => +text.split('_')[0]);
   const does = (...of: number[]): boolean => of.some((way) => ways.includes(way));
   const throws = does(ATTACK_KINDS.shot, ATTACK_KINDS.bomb, ATTACK_KINDS.volley, ATTACK_KINDS.fan);
-  at.that(new Set(ways).size === ways.length, 'has two attacks of one way; only the later one would count');
-  at.that(does(ATTACK_KINDS.blast) === (power.blast !== undefined), 'needs the blast both as a way and as an ability');
-  at.that(!does(ATTACK_KINDS.slam) || power.slam !== undefined, 'slams without an area');
-  at.that(throws === (m.bulletName !== undefined), 'needs a picture for its shots, and only then');
-  if (m.bulletName) at.picture('async', `bullet/${m.bulletName}`);
+  check.assert(new Set(ways).size === ways.length, 'has two attacks of one way; only the later one would count');
+  check.assert(
+    does(ATTACK_KINDS.blast) === (power.blast !== undefined),
+    'needs the blast both as a way and as an ability',
+  );
+  check.assert(!does(ATTACK_KINDS.slam) || power.slam !== undefined, 'slams without an area');
+  check.assert(throws === (m.bulletName !== undefined), 'needs a picture for its shots, and only then');
+  if (m.bulletName) check.picture('async', `bullet/${m.bulletName}`);
 
   const effects = m.bulletEffect ?? [];
   effects.forEach((n, i) => {
     const area = power.ground && i === effects.length - 1;
-    at.that((area ? AREAS : IMPACTS).includes(n), `shows effect ${n} where it doesn't belong`);
-    at.skeleton('resRemote', `bulletEffect/skillEffect_${n}`);
+    check.assert((area ? AREAS : IMPACTS).includes(n), `shows effect ${n} where it doesn't belong`);
+    check.skeleton('resRemote', `bulletEffect/skillEffect_${n}`);
   });
   if (power.aura !== undefined) {
     const look = power.aura + 3;
-    at.that(AURAS.includes(m.powerNum[look]), `has no aura ${m.powerNum[look]}`);
-    at.skeleton('resRemote', `bulletEffect/skillEffect_${m.powerNum[look]}`);
+    check.assert(AURAS.includes(m.powerNum[look]), `has no aura ${m.powerNum[look]}`);
+    check.skeleton('resRemote', `bulletEffect/skillEffect_${m.powerNum[look]}`);
   }
-  if (power.call !== undefined) at.row('gameCfg_monsterInfo', m.powerNum[power.call]);
+  if (power.call !== undefined) check.row('gameCfg_monsterInfo', m.powerNum[power.call]);
 
-  at.that(m.crit + 3 * m.upLevelDtParam[2] < 60 && m.dodge + 3 * m.upLevelDtParam[3] < 60, 'crits or dodges too often');
-  at.that(m.moveRange > 20, 'has no room to wander');
-  for (const [item] of m.reward.map((text) => text.split('_'))) at.row('gameCfg_itemInfo', item);
-  for (const text of m.reward2) at.reward(text.slice(text.indexOf('_') + 1));
+  check.assert(
+    m.crit + 3 * m.upLevelDtParam[2] < 60 && m.dodge + 3 * m.upLevelDtParam[3] < 60,
+    'crits or dodges too often',
+  );
+  check.assert(m.moveRange > 20, 'has no room to wander');
+  for (const [item] of m.reward.map((text) => text.split('_'))) check.row('gameCfg_itemInfo', item);
+  for (const text of m.reward2) check.reward(text.slice(text.indexOf('_') + 1));
   if (m.isBoss === 2) {
-    at.that(m.reward.length <= 3, 'drops more than its chest holds');
-    at.that(
+    check.assert(m.reward.length <= 3, 'drops more than its chest holds');
+    check.assert(
       m.reward.some((text) => text.split('_')[1] === '1000'),
       'may drop nothing',
     );
@@ -68,21 +74,21 @@ function checkMonster(m: MonsterRow, at: Check, id: number): void {
 
 export const tables: Table[] = [
   table('gameCfg_monsterInfo', monsters, checkMonster),
-  table('gameCfg_cardInfo', cards, (card, at, id) => {
-    at.row('gameCfg_monsterInfo', DECK[id].monster);
-    at.picture('resRemote', `card/card_${card.icon}`);
-    at.picture('resRemote', `cardSp/cardSuiPian_${card.icon}`);
-    at.picture('resRemote', `cardUi/cardUi_${card.icon}`);
+  table('gameCfg_cardInfo', cards, (card, check, id) => {
+    check.row('gameCfg_monsterInfo', DECK[id].monster);
+    check.picture('resRemote', `card/card_${card.icon}`);
+    check.picture('resRemote', `cardSp/cardSuiPian_${card.icon}`);
+    check.picture('resRemote', `cardUi/cardUi_${card.icon}`);
     const top = card.selfAdd[1].length;
-    at.length(card.upLevelDt[0], top - 1, 'shard costs');
-    at.length(card.upLevelDt[1], top - 1, 'DNA costs');
+    check.length(card.upLevelDt[0], top - 1, 'shard costs');
+    check.length(card.upLevelDt[1], top - 1, 'DNA costs');
     for (const [level, skill] of card.skill) {
-      at.that(level <= top, `promises a skill for level ${level}, and ends at ${top}`);
-      at.skill(skill);
+      check.assert(level <= top, `promises a skill for level ${level}, and ends at ${top}`);
+      check.skill(skill);
     }
   }),
-  table('gameCfg_endLessSkill', endlessSkills, (skill, at, id) => {
-    at.picture('async', `skill/fbSkill_${id}`);
-    at.that((skill.type === 0) === (id === 7), 'only the heal acts at once');
+  table('gameCfg_endLessSkill', endlessSkills, (skill, check, id) => {
+    check.picture('async', `skill/fbSkill_${id}`);
+    check.assert((skill.type === 0) === (id === 7), 'only the heal acts at once');
   }),
 ];

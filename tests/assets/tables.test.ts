@@ -14,12 +14,12 @@ const faultsOf = (tables: Table[]): string[] => {
 };
 
 test('a missing row, picture or skeleton is told with the row that asks for it', () => {
-  const asks = table('gameCfg_x', { 12: {} }, (_row, at) => {
-    at.row('gameCfg_y', 7);
-    at.picture('async', 'item/img_item_5');
-    at.picture('async', 'item/img_item_6');
-    at.picture('resRemote', 'item/img_item_5');
-    at.skeleton('resRemote', 'mon/mon_1');
+  const asks = table('gameCfg_x', { 12: {} }, (_row, check) => {
+    check.row('gameCfg_y', 7);
+    check.picture('async', 'item/img_item_5');
+    check.picture('async', 'item/img_item_6');
+    check.picture('resRemote', 'item/img_item_5');
+    check.skeleton('resRemote', 'mon/mon_1');
   });
   const others = [
     'gameCfg_x[12] names picture img/item/img_item_6 of bundle async, which does not exist',
@@ -54,7 +54,7 @@ test.each([
     table('gameCfg_itemInfo', { 5: {}, 28: {}, 40: {} }),
     table('gameCfg_weaponInfo', { 0: { type: 1 }, 3: { type: 2 } }),
     table('gameCfg_slugInfo', { 1: {} }),
-    table('gameCfg_giver', { 1: {} }, (_row, at) => at.reward(reward, reader)),
+    table('gameCfg_giver', { 1: {} }, (_row, check) => check.reward(reward, reader)),
   ]);
   if (expected === null) expect(faults).toEqual([]);
   else expect(faults).toEqual([expect.stringContaining(expected)]);
@@ -72,7 +72,7 @@ test.each([
   ['flying_1', false],
   ['mAtk_ten', false],
 ])('skill "%s" is known: %s', (skill, known) => {
-  const faults = faultsOf([table('gameCfg_x', { 1: {} }, (_row, at) => at.skill(skill))]);
+  const faults = faultsOf([table('gameCfg_x', { 1: {} }, (_row, check) => check.skill(skill))]);
   expect(faults.length === 0).toBe(known);
 });
 
