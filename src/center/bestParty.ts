@@ -1,4 +1,4 @@
-import { attackShares, defines } from '../configs';
+import { attackBonusIndex, defines } from '../configs';
 import type { GD } from './GD';
 import { PARTY } from './gameTool/heroRules';
 import { buildHero, heroBuildInput, type HeroBuildInput } from './heroBuild';
@@ -10,7 +10,7 @@ const LOYALTY_BONUS = 1.1;
 function powerOf(gd: GD, uid: number, raised: Partial<HeroBuildInput> = {}): number {
   const { gear, chips, board } = heroBuildInput(gd, 0);
   const origin = { ...heroBuildInput(gd, uid), gear, chips, board, ...raised };
-  const { role } = buildHero(gd, origin, attackShares('companion'));
+  const { role } = buildHero(gd, origin, attackBonusIndex('companion'));
   return Math.sqrt(role.atk2 * role.hp * (1 + role.def / defines.halvingDefence));
 }
 

@@ -50,11 +50,11 @@ export interface HeroBuild {
   chances: SkillChances;
   propSkills: PropSkills;
   /** The hero's own skills that are open, the first one first, and their numbers as the text has them. */
-  ownSkills: (RoleSkillEntry & { id: number; isFirst: boolean })[];
+  ownSkills: (RoleSkillEntry & { id: number; isPrimary: boolean })[];
 }
 
 /** Which number of a hero skill's text raises both attacks, by the skill's kind. */
-export type AttackFactors = Readonly<Partial<Record<number, number>>>;
+export type AttackBonusIndex = Readonly<Partial<Record<number, number>>>;
 
 /** What a piece may add to a hero; each has a few of them. */
 type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge' | 'workBuff';
@@ -136,15 +136,15 @@ export function raisedBySkill(
   type: number,
   values: readonly number[],
   day: number,
-  shares: AttackFactors,
+  attackBonusIndex: AttackBonusIndex,
 ): [stats: readonly Raised[], percent: number, points: number] {
   const [, s1, s2, s3] = values;
   if (type === HERO_SKILLS.defence.kind) return [['def'], s1, s2];
   if (type === HERO_SKILLS.attack.kind) return [ATTACKS, s1, s2];
   if (type === HERO_SKILLS.ranged.kind) return [['lrAtk'], s1, s2];
   if (type === HERO_SKILLS.growth.kind) return [['hp', ...ATTACKS], gameTool.getPvPBuffNumByDay(day, s1, s2, s3), 0];
-  const share = shares[type];
-  return [ATTACKS, share ? values[share] : 0, 0];
+  const index = attackBonusIndex[type];
+  return [ATTACKS, index ? values[index] : 0, 0];
 }
 
 /** Percents and points by which something is raised. */
@@ -180,22 +180,22 @@ function openSkills(
   gd: GD,
   { curQuality, breakNum, day }: HeroBuildInput,
   ids: readonly number[],
-  shares: AttackFactors,
+  attackBonusIndex: AttackBonusIndex,
   sums: Sums,
 ): HeroBuild['ownSkills'] {
-  return ids.slice(0, 2).flatMap((id, place) => {
+  return ids.slice(0, 2).flatMap((id, slot) => {
     const { type, unLockQua, skillStr } = gd.mgr_table.getT_roleSkillConfig()[id];
     if (unLockQua > curQuality) return [];
     const values = skillStr[breakNum].split('_').map(Number);
     const [, sB, sG, sO] = values;
-    const [stats, ...more] = raisedBySkill(gd, type, values, day, place ? {} : shares);
+    const [stats, ...more] = raisedBySkill(gd, type, values, day, slot ? {} : attackBonusIndex);
     add(more, ...stats.map((stat) => sums[stat]));
-    return [{ id, isFirst: !place, skillType: type, sB, sG, sO }];
+    return [{ id, isPrimary: !slot, skillType: type, sB, sG, sO }];
   });
 }
 
 /** Puts a hero together: flat numbers first, then percents, then crystals. Nothing is rounded. */
-export function buildHero(gd: GD, from: HeroBuildInput, shares: AttackFactors): HeroBuild {
+export function buildHero(gd: GD, from: HeroBuildInput, attackBonusIndex: AttackBonusIndex): HeroBuild {
   const { gameTool, mgr_table } = gd;
   const base = gameTool.getRoleInfoByLevelAndStar(from.id, from.level, from.curQuality, from.star, from.curUseSkin);
   const [melee, gun, armor, belt, helmet, ornament] = from.gear;
@@ -222,7 +222,7 @@ export function buildHero(gd: GD, from: HeroBuildInput, shares: AttackFactors): 
   const [slower, tougher] = bonus('hArmor');
   const [skills, skillBuff] = gameTool.getSkillRatioBuff(merged);
   const chances = gameTool.getAllSkillIsNeed(skills);
-  const ownSkills = openSkills(gd, from, base.skillList, shares, sums);
+  const ownSkills = openSkills(gd, from, base.skillList, attackBonusIndex, sums);
   const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
   if (from.title) {
     const { addBuff } = mgr_table.getT_roleTitleConfig()[from.title];

@@ -174,7 +174,7 @@ const ALL: readonly HeroSkill[] = Object.values(HERO_SKILLS);
 export const heroSkillOf = (kind: number): HeroSkill | undefined => ALL.find((skill) => skill.kind === kind);
 
 /** Which value of a skill's text, counted from its number, raises both attacks on that side, by the skill's kind. */
-export const attackShares = (side: Side): Readonly<Partial<Record<number, number>>> =>
+export const attackBonusIndex = (side: Side): Readonly<Partial<Record<number, number>>> =>
   Object.fromEntries(
     ALL.flatMap(({ kind, raisesAttack }) => {
       const place = raisesAttack?.[side];

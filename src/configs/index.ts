@@ -1,5 +1,5 @@
 export {
-  attackShares,
+  attackBonusIndex,
   GUN_HOLE_CHANCE_DIVISOR,
   HERO_SKILLS,
   heroSkillOf,

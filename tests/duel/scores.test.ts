@@ -46,7 +46,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   expect([ladder.curSeason, ladder.curUseNum, gd.isInRankSeason(gd.serverTime)]).toEqual([SEASON, 0, true]);
 
   const run = (score: number): Promise<RunEnd> => runFor(game, score);
-  expect((await run(150)).verdict).toBe('taken');
+  expect((await run(150)).reportStatus).toBe('accepted');
   await run(90);
   expect([ladder.curRecordScore, ladder.curUseNum, ladder.curRecordNum]).toEqual([150, 2, 2]);
   await run(210);
@@ -90,7 +90,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   env.fetch = async () => {
     throw new Error('offline');
   };
-  expect(await run(400)).toMatchObject({ verdict: 'lost', granted: [] });
+  expect(await run(400)).toMatchObject({ reportStatus: 'noResponse', granted: [] });
   expect([ladder.curUseNum, ladder.curRecordScore, gd.netData.gem]).toEqual([1, 210, paid]);
   env.fetch = fetch;
   for (let i = 0; i < 2; i++) {

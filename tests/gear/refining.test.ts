@@ -38,7 +38,7 @@ describe('a go at a line', () => {
     [0.9999, 5, 1],
   ])('reaches both ends of a range (%d)', (value, rarity, end) => {
     roll(0, rarity ? 0.9999 : 0, value, 0.2);
-    expect(game.gd.refine(2)).toEqual({ rolled: [1], isBetter: true });
+    expect(game.gd.refine(2)).toEqual({ rolled: [1], hasGrown: true });
     const [row] = Object.values(game.gd.mgr_table.getT_refineSkillConfig());
     const most = Number(row.qualityRate[rarity].split('_')[end]);
     expect(line.slotInfo[1]).toMatchObject({ skillId: row.id, raity: rarity + 1, skillNum: most });

@@ -161,7 +161,7 @@ describe('the bomb', () => {
     const { mgr_game } = gd;
     Object.assign(hero.curRoleDt, { atk1: 100, crit: -1 });
     hero.curAtkTimeCount = 1000;
-    hero.hasBomb(1, 4, 2);
+    hero.equipBomb(1, 4, 2);
     const ring = play.node('pre_map/pre_roleSkillRange');
     await play.until(() => ring.width, 'the ring');
     const reach = ring.width / 2;

@@ -74,7 +74,7 @@ describe('every source of strength counts, flat numbers before percents', () => 
 it("a hero's own skills act once his quality has opened them, for whom they are meant", () => {
   const { gd } = game;
   const build = (side: keyof typeof SIDES, hero: number, more: Partial<HeroBuildInput> = {}): HeroBuild =>
-    buildHero(gd, { ...bare(hero), ...more }, SIDES[side].attackShares);
+    buildHero(gd, { ...bare(hero), ...more }, SIDES[side].attackBonusIndex);
   // The player's bomb is worth 5 %, survival 1 % on the first day and 10 % in the end.
   const weak = build('companion', 1, { curQuality: 2 });
   const { role } = build('companion', 1, { curQuality: 2 });

@@ -136,7 +136,7 @@ export class Collections {
   /** Attack and staying power of a hero, if something about him were different. */
   private strength(uid: number, change: Partial<HeroBuildInput>): number {
     const { gd } = this.game;
-    const { role } = buildHero(gd, { ...heroBuildInput(gd, uid), ...change }, SIDES.hero.attackShares);
+    const { role } = buildHero(gd, { ...heroBuildInput(gd, uid), ...change }, SIDES.hero.attackBonusIndex);
     const attack = (this.way.isBlade ? role.atk1 : role.atk2) * (1 + (role.crit / 100) * (role.critDamage - 1));
     return attack * role.hp * (1 + role.def / defines.halvingDefence);
   }

@@ -204,7 +204,7 @@ export class Diary {
     const { gd } = this.game();
     const heroes = gd.gameTool
       .getHeroUids()
-      .map((uid) => buildHero(gd, heroBuildInput(gd, uid), SIDES.hero.attackShares));
+      .map((uid) => buildHero(gd, heroBuildInput(gd, uid), SIDES.hero.attackBonusIndex));
     const attack = ({ role, mWeaponInfo, lrWeaponInfo: gun }: (typeof heroes)[number]): number =>
       gun.id ? (role.atk2 * pelletsOf(gun)) / gun.atkSpeed : role.atk1 / mWeaponInfo.atkSpeed;
     const [{ role, reduceInjuries }] = heroes;

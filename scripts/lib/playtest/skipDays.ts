@@ -21,7 +21,7 @@ export function skipToDay(gd: GD, day: number): void {
   for (const uid of best.slice(0, 1 + 2 * PARTY)) {
     const hero = gd.heroOf(uid);
     const worth = (): { attack: number; life: number } => {
-      const { role } = buildHero(gd, heroBuildInput(gd, uid), SIDES.hero.attackShares);
+      const { role } = buildHero(gd, heroBuildInput(gd, uid), SIDES.hero.attackBonusIndex);
       return { attack: Math.max(role.atk1, role.atk2), life: tough(role.hp, role.def) };
     };
     const before = worth();
@@ -46,7 +46,7 @@ export function skipToDay(gd: GD, day: number): void {
     const guards: readonly number[] = [armor, belt, helmet];
     grow('life', sturdy(day) / sturdy(from), (kind) => guards.includes(kind));
     grow('attack', attack(day) / attack(from), (kind) => !guards.includes(kind));
-    hero.maxHp = hero.hp = buildHero(gd, heroBuildInput(gd, uid), SIDES.hero.attackShares).role.hp;
+    hero.maxHp = hero.hp = buildHero(gd, heroBuildInput(gd, uid), SIDES.hero.attackBonusIndex).role.hp;
   }
   netData.surviveDay = day;
   mgr_game.curDay = day;

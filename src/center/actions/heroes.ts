@@ -26,7 +26,7 @@ export function levelHero(gd: GD, uid: number): ActionResult<{ isBreak: boolean 
 }
 
 /** The next star, for shards. After the fifth he becomes a better one. */
-export function starHero(gd: GD, uid: number): ActionResult<{ isBetter: boolean }> {
+export function starHero(gd: GD, uid: number): ActionResult<{ hasQualityRisen: boolean }> {
   const hero = gd.heroOf(uid);
   if (input.isHasty || gd.gameTool.hasAllStars(hero)) return refuse();
   const { id, curQuality, star } = hero;
@@ -35,7 +35,7 @@ export function starHero(gd: GD, uid: number): ActionResult<{ isBetter: boolean 
   countForTasks(gd, { week: weekTaskType.upRoleQuality });
   gd.upStarRole(uid);
   gd.costRoleSuiPianBag(id, shards);
-  return { ok: true, isBetter: hero.curQuality > curQuality };
+  return { ok: true, hasQualityRisen: hero.curQuality > curQuality };
 }
 
 /** Calls for new companions: with phones, or with gems when there are too few. */

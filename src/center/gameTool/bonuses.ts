@@ -126,21 +126,21 @@ export const bonuses = toolMixin({
     this.updateHealth();
   },
   sumRefined(): BonusTotals {
-    const lines = Object.values(this.gd.netData.refineInfo);
-    const successes = lines.map(({ id, refineSuccessNum }) => [id, refineSuccessNum] as const);
+    const entries = Object.values(this.gd.netData.refineInfo);
+    const successes = entries.map(({ id, refineSuccessNum }) => [id, refineSuccessNum] as const);
     return this.sumRefining(successes, this.getRefined());
   },
-  /** Lines with their successes, and the skills that were refined into them with their values. */
+  /** Refined stats with their successes, and the skills that were refined into them with their values. */
   sumRefining(
-    lines: readonly (readonly [line: number, successes: number])[],
+    refined: readonly (readonly [refineId: number, successes: number])[],
     skills: readonly (readonly [skill: number, value: number])[],
   ): BonusTotals {
     const totals = newTotals();
     const tables = this.gd.mgr_table;
-    for (const [line, successes] of lines) {
-      const row = tables.getT_refineConfig()[line];
+    for (const [refineId, successes] of refined) {
+      const row = tables.getT_refineConfig()[refineId];
       if (!row) continue;
-      totals[row.selfAdd[0]] += this.getRefineWorth(line, successes);
+      totals[row.selfAdd[0]] += this.getRefineWorth(refineId, successes);
     }
     for (const [skill, value] of skills) {
       const text = tables.getT_refineSkillConfig()[skill]?.skillStr.replace('x', String(value));
@@ -148,12 +148,12 @@ export const bonuses = toolMixin({
     }
     return totals;
   },
-  /** What a line adds to its stat. */
-  getRefineWorth(line: number, successes: number): number {
-    const [stat, base] = this.gd.mgr_table.getT_refineConfig()[line].selfAdd;
+  /** What refining adds to that stat. */
+  getRefineWorth(refineId: number, successes: number): number {
+    const [stat, base] = this.gd.mgr_table.getT_refineConfig()[refineId].selfAdd;
     return Math.ceil(base + successes * (REFINED[stat] ?? 0));
   },
-  /** Slots in their order, of each line up to its first empty one. */
+  /** Slots in their order, of each stat up to its first empty one. */
   getRefined(): [skill: number, value: number][] {
     return Object.values(this.gd.netData.refineInfo).flatMap(({ slotInfo }) => {
       const slots = Object.values(slotInfo);

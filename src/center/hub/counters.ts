@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import { hubMixin } from './mixin';
 
 /** Of a ladder season. */
-export const STAGES = 7;
+export const ROUNDS = 7;
 
 /** Tries, seasons and purchases of the ladders. */
 export const counters = hubMixin({
@@ -22,7 +22,7 @@ export const counters = hubMixin({
   setPvPModeGradeReward(stage: number): void {
     env.log('记录赛季奖励！：', stage);
     const { getRewardSeason } = this.netData.pvpModeDt;
-    if (stage < 1 || stage > STAGES || getRewardSeason.includes(stage)) return;
+    if (stage < 1 || stage > ROUNDS || getRewardSeason.includes(stage)) return;
     getRewardSeason.push(stage);
     env.log('记录赛季奖励成功！：', stage);
     this.sendNetData();
@@ -44,7 +44,7 @@ export const counters = hubMixin({
 
   isInPvPSeason(time: number): boolean {
     const ends = this.mgr_game.gamePvPRoundTime;
-    return ends.length === STAGES && time >= this.ad.disanfang.headInfo.rankNumberTime && time <= ends[STAGES - 1];
+    return ends.length === ROUNDS && time >= this.ad.disanfang.headInfo.rankNumberTime && time <= ends[ROUNDS - 1];
   },
 
   /** The newcomers' ladder is off, but for a build that has it. There the arena is for those who are through with it. */

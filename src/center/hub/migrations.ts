@@ -1,6 +1,6 @@
 import { enums, settings } from '../../configs';
 import type { GD } from '../GD';
-import type { DuelContext, RunContext, Run, ScoreContext } from '../record';
+import type { DuelContext, RunContext, RunResult, ScoreContext } from '../record';
 import { SIDE_MODES } from '../sorties/sideModes';
 import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
 import { hubMixin } from './mixin';
@@ -111,7 +111,7 @@ const HAD_SENT = [
 /** Each ladder remembered by itself what it hadn't answered. */
 function gatherSent(gd: GD): void {
   for (const [mode, name] of HAD_SENT) {
-    const record = gd.netData[name] as { sent?: Partial<Run & DuelContext & ScoreContext> | null };
+    const record = gd.netData[name] as { sent?: Partial<RunResult & DuelContext & ScoreContext> | null };
     const { isWon = true, score = 0, ...facts } = record.sent ?? {};
     const run = { mode, isWon, level: 0, score };
     if (record.sent) {

@@ -1,6 +1,6 @@
 import { CHALLENGE_NUMBERS, CHALLENGES, enums, type ChallengeNumber, type GameMode } from '../../configs';
 import type { ModesRecord } from '../record';
-import { countTry, STAGES } from './counters';
+import { countTry, ROUNDS } from './counters';
 import { addOnce, removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
@@ -101,7 +101,7 @@ export const modeTeams = hubMixin({
     this.sendNetData();
   },
   setRankModeGradeReward(period: number): void {
-    if (period >= 1 && period <= STAGES) addOnce(this.netData.rankModeDt.getRewardSeason, period);
+    if (period >= 1 && period <= ROUNDS) addOnce(this.netData.rankModeDt.getRewardSeason, period);
     this.sendNetData();
   },
 });

@@ -11,7 +11,7 @@ export interface Resource {
   /** Spending may leave a debt. Everything else stops at 0. */
   canGoNegative?: boolean;
   /** Shops and costs don't ask for the balance: it reads as 0. */
-  unread?: boolean;
+  readsAsZero?: boolean;
   /** What is worked out again after a change. */
   updates?: readonly Check[];
   /** Key under which the account service hears of changes. */
@@ -21,7 +21,7 @@ export interface Resource {
   /** Open shops show the balance anew. */
   shop?: boolean;
   /** Only spending is reported, and shown in shops. */
-  quietCredit?: boolean;
+  reportsSpendingOnly?: boolean;
   /** What the newcomers' event counts when it is spent. */
   task?: 'costGold' | 'costD';
   stats?: Stats;
@@ -52,7 +52,7 @@ const celebration = (record: NetData): NetData['celebrationInfo'] => record.cele
 const keyDraw = (record: NetData): NetData['openBoxTwoInfo'] => record.openBoxTwoInfo;
 const blindBox = (record: NetData): NetData['openBlindBoxDt'] => record.openBlindBoxDt;
 
-const token = (id: number, counted = (amount: number): number => amount): Stats => ({
+const tokenStats = (id: number, counted = (amount: number): number => amount): Stats => ({
   got: (amount, source) => [
     'Token_Acquisition',
     { Acquired_Token_ID: id, Acquisition_Source: source, Amount_Acquired: amount },
@@ -78,7 +78,7 @@ const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   talkPhone: stored(own, 'talkPhone', { roundsDown: true, updates: [HEROES], reportKey: 'talkPhone' }),
   purpleKey: stored(own, 'purpleKey', { roundsDown: true, updates: [CRATES], reportKey: 'purpleKey' }),
   goldKey: stored(own, 'goldKey', { roundsDown: true, reportKey: 'goldKey' }),
-  bandage: stored(own, 'bandage', { roundsDown: true, reportKey: 'bandage', quietCredit: true }),
+  bandage: stored(own, 'bandage', { roundsDown: true, reportKey: 'bandage', reportsSpendingOnly: true }),
   instituteCore: stored(own, 'instituteCore', { roundsDown: true, reportKey: 'instituteCore' }),
   instituteDNA: stored(own, 'instituteDNA', {
     updates: ['isHaveCardUpLevelRed'],
@@ -88,10 +88,10 @@ const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   breakItem: stored(own, 'breakItem', { updates: [BREAK], reportKey: 'breakItem' }),
   breakUpLevelItem: stored(own, 'breakUpLevelItem', { updates: [LEVEL_UP] }),
   propUpLevelItem: stored(own, 'propUpLevelItem'),
-  propPurpleKey: stored(own, 'propPurpleKey', { unread: true }),
-  propGoldKey: stored(own, 'propGoldKey', { unread: true }),
+  propPurpleKey: stored(own, 'propPurpleKey', { readsAsZero: true }),
+  propGoldKey: stored(own, 'propGoldKey', { readsAsZero: true }),
   refineItem: stored(own, 'refineItem', {
-    unread: true,
+    readsAsZero: true,
     reportKey: 'refineItem',
     stats: {
       got: (amount) => ['study_Acquisition', { Amount_Acquire: amount }],
@@ -99,49 +99,57 @@ const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
     },
   }),
   refineLockItem: stored(own, 'refineLockItem', {
-    unread: true,
+    readsAsZero: true,
     reportKey: 'refineLockItem',
     stats: {
       got: (amount) => ['lock_Acquisition', { Amount_Acquir: amount }],
       spent: (amount) => ['lock_Consumption', { Amount_Consum: amount }],
     },
   }),
-  pvpPoint: stored(own, 'pvpPoint', { unread: true }),
-  daiJinQuan: stored(own, 'djq', { roundsDown: true, unread: true, reportKey: 'daiJinQuan' }),
+  pvpPoint: stored(own, 'pvpPoint', { readsAsZero: true }),
+  daiJinQuan: stored(own, 'djq', { roundsDown: true, readsAsZero: true, reportKey: 'daiJinQuan' }),
 
   // Activities
-  ticket: stored(celebration, 'drawTicket', { unread: true, reportKey: 'celebrationInfo_drawTicket', stats: token(2) }),
+  ticket: stored(celebration, 'drawTicket', {
+    readsAsZero: true,
+    reportKey: 'celebrationInfo_drawTicket',
+    stats: tokenStats(2),
+  }),
   celebrationSilverCoin: stored(celebration, 'coinZiNum', { roundsDown: true, shop: true }),
   celebrationGoldCoin: stored(celebration, 'coinGoldNum', { roundsDown: true, shop: true }),
-  gift: stored((record) => record.carnivalInfo, 'giftNum', { unread: true, stats: token(1) }),
-  partKillReward: stored((record) => record.killRewardInfo, 'partMoney', { unread: true }),
-  openBoxHammer: stored((record) => record.openBoxInfo, 'drawTicket', { canGoNegative: true, unread: true }),
+  gift: stored((record) => record.carnivalInfo, 'giftNum', { readsAsZero: true, stats: tokenStats(1) }),
+  partKillReward: stored((record) => record.killRewardInfo, 'partMoney', { readsAsZero: true }),
+  openBoxHammer: stored((record) => record.openBoxInfo, 'drawTicket', { canGoNegative: true, readsAsZero: true }),
   turnTabelCoin: stored((record) => record.turnTableInfo, 'drawCoin', {
     canGoNegative: true,
-    unread: true,
+    readsAsZero: true,
     reportKey: 'turnTableInfo_drawCoin',
-    stats: token(3),
+    stats: tokenStats(3),
   }),
   turnTableShopStar: stored((record) => record.turnTableInfo.turnTableShop, 'exchangeItem', {
     canGoNegative: true,
     shop: true,
-    quietCredit: true,
+    reportsSpendingOnly: true,
   }),
-  openBoxTwoKey: stored(keyDraw, 'keyNum', { unread: true, reportKey: 'openBoxTwoInfo_keyNum', stats: token(4) }),
-  openBoxTwoZiCoin: stored(keyDraw, 'coinZiNum', { shop: true, quietCredit: true }),
-  openBoxTwoGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true, quietCredit: true }),
+  openBoxTwoKey: stored(keyDraw, 'keyNum', {
+    readsAsZero: true,
+    reportKey: 'openBoxTwoInfo_keyNum',
+    stats: tokenStats(4),
+  }),
+  openBoxTwoZiCoin: stored(keyDraw, 'coinZiNum', { shop: true, reportsSpendingOnly: true }),
+  openBoxTwoGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true, reportsSpendingOnly: true }),
   // The new year draws keys and coins from the same purse.
-  openBoxThreeKey: stored(keyDraw, 'keyNum', { unread: true, shop: true, reportKey: 'newYearTicket' }),
+  openBoxThreeKey: stored(keyDraw, 'keyNum', { readsAsZero: true, shop: true, reportKey: 'newYearTicket' }),
   openBoxThreeZiCoin: stored(keyDraw, 'coinZiNum', { shop: true }),
   openBoxThreeGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true }),
   blindBoxTicket: stored(blindBox, 'itemNum', {
-    unread: true,
+    readsAsZero: true,
     reportKey: 'blindBoxTicket',
-    stats: token(5, Math.floor),
+    stats: tokenStats(5, Math.floor),
   }),
   blindBoxZiCoin: stored(blindBox, 'silverCoinNum', { roundsDown: true, shop: true }),
   blindBoxGoldCoin: stored(blindBox, 'goldCoinNum', { roundsDown: true, shop: true }),
-  crystalGachaPoint: stored((record) => record.crystalGacha, 'gachaPoint', { shop: true, quietCredit: true }),
+  crystalGachaPoint: stored((record) => record.crystalGacha, 'gachaPoint', { shop: true, reportsSpendingOnly: true }),
 };
 
 export const RESOURCES = new Map(

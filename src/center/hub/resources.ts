@@ -11,13 +11,13 @@ const item = enums.topValueType;
 export const PASS_SERUM = 20;
 
 /** Resources that are more than a number. Who has no `cost` is never spent here. */
-interface Special {
+interface SpecialResource {
   add(gd: GD, amount: number, type: TopValueType): void;
   cost?(gd: GD, amount: number): void;
   read?(gd: GD): number;
 }
 
-const purse: Special = {
+const goldPack: SpecialResource = {
   /** Each is worth what the day makes of it. */
   add(gd, amount, size) {
     const gold = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, size);
@@ -28,14 +28,14 @@ const purse: Special = {
 };
 
 /** One call fills one box at most: whatever pays for more comes in parts. */
-const pointsOf = (event: TaskEvent): Special => ({
+const pointsOf = (event: TaskEvent): SpecialResource => ({
   add(gd, amount) {
     const { perBox } = EVENTS[event].tasks;
     for (let left = amount; left > 0; left -= perBox) gd.addEventPoints(event, Math.min(left, perBox));
   },
 });
 
-const specials: Partial<Record<TopValueType, Special>> = {
+const specials: Partial<Record<TopValueType, SpecialResource>> = {
   [item.all]: {
     add({ netData, gameTool }, amount) {
       for (const field of ['food', 'material', 'bullet', 'gold', 'gem'] as const) netData[field] += Math.floor(amount);
@@ -43,9 +43,9 @@ const specials: Partial<Record<TopValueType, Special>> = {
     },
   },
   [item.oil]: { add: (gd, amount) => gd.addPower(amount) },
-  [item.moneyBox1]: purse,
-  [item.moneyBox2]: purse,
-  [item.moneyBox3]: purse,
+  [item.moneyBox1]: goldPack,
+  [item.moneyBox2]: goldPack,
+  [item.moneyBox3]: goldPack,
   [item.institutePower]: {
     add(gd, amount) {
       gd.addInstitutePower(amount);
@@ -111,7 +111,7 @@ export const resources = hubMixin({
   getTopValueNumByType(type: TopValueType): number {
     const resource = resourceOf(type);
     if (!resource) return specials[type]?.read?.(this) ?? 0;
-    return resource.unread ? 0 : (resource.holder(this.netData) as Record<string, number>)[resource.field];
+    return resource.readsAsZero ? 0 : (resource.holder(this.netData) as Record<string, number>)[resource.field];
   },
 
   changeResource(resource: Resource, change: number, isSpent: boolean): void {
@@ -120,7 +120,7 @@ export const resources = hubMixin({
     record[field] += change;
     if (isSpent && !resource.canGoNegative) record[field] = Math.max(record[field], 0);
     for (const check of resource.updates ?? []) this.gameTool[check]();
-    if (!isSpent && resource.quietCredit) return;
+    if (!isSpent && resource.reportsSpendingOnly) return;
     if (reportKey) this.VKRiskReport(reportKey, resource.reportsWhole ? Math.floor(change) : change, record[field]);
     if (resource.shop) this.emit('upDateTurnTableShop');
   },

@@ -51,7 +51,7 @@ export const save = hubMixin({
   },
 
   /** What a result shows belongs to the player, whatever he does next. */
-  keepResult(): void {
+  resumeSaving(): void {
     this.setIsSaveCache(true);
     this.emit('autoServerDt');
   },

@@ -1,10 +1,10 @@
 import { DAY } from '../record';
 import type { MaybeAnswer } from './account';
 import { succeeded } from './account';
-import { STAGES } from './counters';
+import { ROUNDS } from './counters';
 import { handleResponse } from './ladders';
 import { hubMixin } from './mixin';
-import { STAGE_DAYS } from './seasons';
+import { ROUND_DAYS } from './seasons';
 
 /** Somebody on the ladder of scores; `data` says what he wears and holds. */
 export interface ScoreEntry {
@@ -55,7 +55,7 @@ export const scoreLadder = hubMixin({
 
   isInRankSeason(time: number): boolean {
     const ends = this.mgr_game.gameRankRoundTime;
-    return ends.length === STAGES && time >= this.ad.disanfang.headInfo.rankSeasonTime && time <= ends[STAGES - 1];
+    return ends.length === ROUNDS && time >= this.ad.disanfang.headInfo.rankSeasonTime && time <= ends[ROUNDS - 1];
   },
 
   /** At every start and every midnight: a new season keeps only the team, each day of it has its tries. */
@@ -63,7 +63,7 @@ export const scoreLadder = hubMixin({
     const { isOpenRankGame, rankSeason, rankSeasonTime } = this.ad.disanfang.headInfo;
     const { rankModeDt } = this.netData;
     this.mgr_game.gameRankRoundTime = isOpenRankGame
-      ? Array.from({ length: STAGES }, (_, i) => rankSeasonTime + (i + 1) * STAGE_DAYS * DAY)
+      ? Array.from({ length: ROUNDS }, (_, i) => rankSeasonTime + (i + 1) * ROUND_DAYS * DAY)
       : [];
     if (!isOpenRankGame) return;
     if (rankModeDt.curSeason < rankSeason) this.enterRankSeason(rankSeason);

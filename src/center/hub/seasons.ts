@@ -1,11 +1,11 @@
 import { defines } from '../../configs';
 import { DAY } from '../record';
-import { STAGES } from './counters';
+import { ROUNDS } from './counters';
 import { hubMixin } from './mixin';
 import { PASS_BOSS_TRIES } from './passes';
 
 /** Length of a ladder season's stage. */
-export const STAGE_DAYS = 2;
+export const ROUND_DAYS = 2;
 /** Days of a boss, and tries at it; the hero-break pass brings more. */
 export const BOSS_DAYS = 3;
 export const BOSS_TRIES = 5;
@@ -19,7 +19,7 @@ export const seasons = hubMixin({
     const { isOpenPeopleGame, rankNumber, rankNumberTime } = this.ad.disanfang.headInfo;
     const { netData, mgr_game, serverTime } = this;
     mgr_game.gamePvPRoundTime = isOpenPeopleGame
-      ? Array.from({ length: STAGES }, (_, i) => rankNumberTime + (i + 1) * STAGE_DAYS * DAY)
+      ? Array.from({ length: ROUNDS }, (_, i) => rankNumberTime + (i + 1) * ROUND_DAYS * DAY)
       : [];
     // The ladder may have been seen in a later season than the switches of this start know.
     if (this.isRunKnown && netData.pvpModeDt.curSeason < rankNumber) this.enterSeason(rankNumber);
@@ -31,7 +31,7 @@ export const seasons = hubMixin({
     const { disanfang } = this.ad;
     const { gamePvPRoundTime, gameRankRoundTime } = this.mgr_game;
     // A ladder that is closed has no rounds.
-    const isOver = [gamePvPRoundTime, gameRankRoundTime].some((ends) => this.serverTime > ends[STAGES - 1]);
+    const isOver = [gamePvPRoundTime, gameRankRoundTime].some((ends) => this.serverTime > ends[ROUNDS - 1]);
     if (!isOver) return done();
     const known = disanfang.headInfo;
     this.vornGetConfigsList_req(() => {

@@ -1,7 +1,7 @@
 import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import type { FightLogEntry, LadderEntry, LadderView } from '../hub/ladders';
-import { STAGES } from '../hub/counters';
+import { ROUNDS } from '../hub/counters';
 import type { DuelContext, LadderRecord, Sent } from '../record/modes';
 
 /** What a ladder is told of a duel. */
@@ -60,7 +60,7 @@ export function rewardsAt(table: readonly RankRewards[], rank: number): readonly
 /** The round that has ended last pays once, by the tier and rank of its end. */
 function roundReward(gd: GD, { season, period = 0, userRank }: LadderView): DueReward | null {
   const round = period - 1;
-  if (season !== gd.ad.disanfang.headInfo.rankNumber || round < 1 || round > STAGES || !userRank) return null;
+  if (season !== gd.ad.disanfang.headInfo.rankNumber || round < 1 || round > ROUNDS || !userRank) return null;
   const tier = gd.mgr_table.get_gamePvPConfig()[(userRank.lastGrade ?? 0) + 1];
   return {
     rewards: rewardsAt(tier?.seasonReward ?? [], userRank.lastRank),
@@ -101,9 +101,9 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     },
     dueReward: roundReward,
     rewardRow: 29,
-    end: ({ mgr_game }) => mgr_game.gamePvPRoundTime[STAGES - 1],
+    end: ({ mgr_game }) => mgr_game.gamePvPRoundTime[ROUNDS - 1],
     tier: ({ netData }, view) => {
-      const isOver = (view?.period ?? 0) > STAGES;
+      const isOver = (view?.period ?? 0) > ROUNDS;
       return Math.max(isOver ? (view!.userRank?.lastGrade ?? 0) + 1 : netData.pvpModeDt.curPart, 1);
     },
   },

@@ -32,7 +32,7 @@ export interface SpringBossRecord extends BossRecord {
 }
 
 /** One run, as it stands at its end. */
-export interface Run {
+export interface RunResult {
   mode: GameMode;
   isWon: boolean;
   /** Of modes that go from level to level. */
@@ -62,7 +62,7 @@ export type RunContext = DuelContext | ScoreContext | BossHitContext | Record<st
 
 /** A run, or a sweep, of which a service was told. It stands in the record until there is an answer. */
 export interface Sent {
-  run: Run;
+  run: RunResult;
   facts: RunContext;
   pays: readonly string[];
   /** By which the service knows it again. */

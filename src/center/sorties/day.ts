@@ -3,7 +3,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { countForTasks } from '../actions/result';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
-import { collectedLoot, isToken } from './end';
+import { collectedLoot, isKillToken } from './end';
 
 const { commonType: kind, dayTaskType, sixDayTaskType, task } = enums;
 
@@ -28,7 +28,7 @@ export interface DayResult {
 export function endDay(gd: GD, end: DayEnd): DayResult {
   const loot = end === NIGHT_LOST ? [] : lootOf(gd, end === WON);
   const rewards = end === WON ? grantDayRewards(gd) : [];
-  gd.keepResult();
+  gd.resumeSaving();
   return { loot, rewards };
 }
 
@@ -38,7 +38,7 @@ function lootOf(gd: GD, isWon: boolean): CommonGetDt[] {
   const mine = collectedLoot(gd).map((one) =>
     isWon || one.cType !== kind.item ? one : { ...one, cNum: one.cNum - (held[one.cId] ?? 0) },
   );
-  return mine.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isToken(b)) - Number(isToken(a)));
+  return mine.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isKillToken(b)) - Number(isKillToken(a)));
 }
 
 function grantDayRewards(gd: GD): CommonGetDt[] {

@@ -7,29 +7,29 @@ import { GEAR_KINDS } from '../gameTool/gearPieces';
 const { topValueType: item } = enums;
 
 /** Below this part of their health people are worth a visit to the medical room. */
-const HURT = 0.95;
+const HURT_RATIO = 0.95;
 
 /** Whoever fell comes home with half of his health. */
-const WEAK = 0.6;
+const WEAK_RATIO = 0.6;
 
 /** He would soon fall where a run takes a try and knows no bandages. */
 export function isLeaderWeak(gd: GD): boolean {
   const { hp, maxHp } = gd.heroOf();
-  return hp < maxHp * WEAK;
+  return hp < maxHp * WEAK_RATIO;
 }
 
 /** What somebody who was beaten owns and hasn't made use of. */
 export interface DefeatHint {
   place: TaskPlace;
   /** Things that wait there, where they can be counted. */
-  n?: number;
+  count?: number;
   /** Somebody at home who is worth more than one of the party. */
   uid?: number;
   /** Something better than what he wears lies in his bag. */
   isNew?: boolean;
 }
 
-const purse = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =>
+const totalOf = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =>
   types.reduce<number>((sum, type) => sum + gd.getTopValueNumByType(type), 0);
 
 /** A legend at home is worth more than whoever goes along; he may have to be raised first. */
@@ -46,12 +46,12 @@ export function defeatHints(gd: GD): DefeatHint[] {
   if (!gd.isDoneAllGuide()) return [];
   const { gameTool } = gd;
   const party = [0, ...chosenParty(gd)].map((uid) => gd.heroOf(uid));
-  const keys = purse(gd, item.blueKey, item.purpleKey, item.goldKey);
-  const calls = purse(gd, item.talkPhone);
-  const isHurt = party.some(({ hp, maxHp }) => hp < maxHp * HURT);
+  const keys = totalOf(gd, item.blueKey, item.purpleKey, item.goldKey);
+  const recruitTickets = totalOf(gd, item.talkPhone);
+  const isHurt = party.some(({ hp, maxHp }) => hp < maxHp * HURT_RATIO);
   // Whoever has no food left gets more there, for a few gems.
-  const canEat = purse(gd, item.food) > 0 || purse(gd, item.gem) >= supplyPrice(gd, item.food);
-  const canDress = GEAR_KINDS.some((kind) => {
+  const canEat = totalOf(gd, item.food) > 0 || totalOf(gd, item.gem) >= supplyPrice(gd, item.food);
+  const canEquip = GEAR_KINDS.some((kind) => {
     const [free] = gameTool.getFreePieces(kind);
     return !!free && gameTool.isBetterFor(0, kind, free.key);
   });
@@ -60,11 +60,11 @@ export function defeatHints(gd: GD): DefeatHint[] {
   const canTrain =
     better[0]?.place !== 'heroes' && gameTool.getHeroUids().some((uid) => gameTool.isCanUpLevelByRoleId(uid));
   return [
-    ...(keys ? [{ place: 'crates', n: keys } as const] : []),
+    ...(keys ? [{ place: 'crates', count: keys } as const] : []),
     ...(isHurt && canEat ? [{ place: 'medical' } as const] : []),
     ...better,
-    ...(canDress || canLevel ? [{ place: 'gear', isNew: canDress } as const] : []),
-    ...(calls ? [{ place: 'recruits', n: calls } as const] : []),
+    ...(canEquip || canLevel ? [{ place: 'gear', isNew: canEquip } as const] : []),
+    ...(recruitTickets ? [{ place: 'recruits', count: recruitTickets } as const] : []),
     ...(canTrain ? [{ place: 'heroes' } as const] : []),
   ];
 }

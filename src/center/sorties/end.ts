@@ -3,15 +3,15 @@ import { callResult } from '../../libs/network/http';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { SIDE_MODES, verdictOf, type Run, type Verdict } from './sideModes';
+import { SIDE_MODES, reportStatusOf, type RunResult, type ReportStatus } from './sideModes';
 import { mergeRewards, type Payout } from './tiers';
 import { grantRunRewards, reportRun } from './reports';
 
 const { commonType: kind, gameMode, mapType, topValueType: item } = enums;
 
 /** How a run ended, for whoever shows it. */
-export interface RunEnd extends Run, Payout {
-  verdict: Verdict;
+export interface RunEnd extends RunResult, Payout {
+  reportStatus: ReportStatus;
   /** Further than ever before. */
   isBest: boolean;
   /** All that it has brought, found or paid: of every thing one entry. */
@@ -19,7 +19,7 @@ export interface RunEnd extends Run, Payout {
 }
 
 /** Tokens are the player's as soon as they fall. */
-export const isToken = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && cId === item.partKillReward;
+export const isKillToken = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && cId === item.partKillReward;
 
 /** All that was found on the way. */
 export function collectedLoot(gd: GD): CommonGetDt[] {
@@ -29,36 +29,36 @@ export function collectedLoot(gd: GD): CommonGetDt[] {
 }
 
 /**
- * The end of every run but the main line's: measures, pays, records, counts, and keeps it. `shown` hears what came of it:
+ * The end of every run but the main line's: measures, pays, records, counts, and keeps it. `onSettled` hears what came of it:
  * at once, or when a service has answered. What waits for a service is paid when it is accepted, however late; when it
  * isn't, the try comes back.
  */
-export function endRun(gd: GD, isWon: boolean, shown: (end: RunEnd) => void): Run {
+export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void): RunResult {
   const { mgr_game } = gd;
   const { gameModeType } = mgr_game;
   const mode = SIDE_MODES[gameModeType]!;
-  const run: Run = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
+  const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
-  const mine = mode.isLootHeld ? [...onTheWay.filter(isToken), ...mgr_game.searchFinds] : onTheWay;
-  const held = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isToken(one)) : [];
+  const mine = mode.isLootHeld ? [...onTheWay.filter(isKillToken), ...mgr_game.searchFinds] : onTheWay;
+  const held = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isKillToken(one)) : [];
   const pays = mode.rewards(gd, run);
   const extra = mode.extra?.(gd);
 
   const settle = (result: number): void => {
-    const verdict = verdictOf(result);
-    const isPaid = verdict === 'taken' && (run.score || !mode.needsScore);
-    if (!isPaid && verdict !== 'lost') mode.tries?.use(gd, -1);
+    const reportStatus = reportStatusOf(result);
+    const isPaid = reportStatus === 'accepted' && (run.score || !mode.needsScore);
+    if (!isPaid && reportStatus !== 'noResponse') mode.tries?.use(gd, -1);
     const pay = isPaid
       ? grantRunRewards(gd, run, [...held, ...pays.map(parseReward)], extra)
       : { displayed: [], granted: [], isBest: false };
     gd.sendNetData();
     gd.emit('autoServerDt');
-    shown({ ...run, ...pay, verdict, loot: mergeRewards([...mine, ...pay.granted]) });
+    onSettled({ ...run, ...pay, reportStatus, loot: mergeRewards([...mine, ...pay.granted]) });
   };
   if (mode.returnFlag) mgr_game[mode.returnFlag] = true;
   if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.context(gd), pays, settle);
   else settle(callResult.success);
-  gd.keepResult();
+  gd.resumeSaving();
   return run;
 }
 

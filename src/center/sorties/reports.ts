@@ -3,7 +3,7 @@ import { callResult } from '../../libs/network/http';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import type { RunContext, Run, Sent } from '../record';
+import type { RunContext, RunResult, Sent } from '../record';
 import { bestScore, SIDE_MODES } from './sideModes';
 import { grantRewards, type Payout } from './tiers';
 
@@ -35,7 +35,7 @@ function ask(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => voi
  */
 export function reportRun(
   gd: GD,
-  run: Run,
+  run: RunResult,
   facts: RunContext,
   pays: readonly string[],
   done: (result: number) => void,
@@ -67,7 +67,7 @@ export function settleRuns(gd: GD, mode: GameMode, done: () => void): void {
 /** A run counts: all that it brings. */
 export function grantRunRewards(
   gd: GD,
-  run: Run,
+  run: RunResult,
   rewards: readonly CommonGetDt[],
   extra?: readonly CommonGetDt[],
 ): Payout & { isBest: boolean } {
@@ -77,7 +77,7 @@ export function grantRunRewards(
   return { ...pay, isBest };
 }
 
-function keepBest(gd: GD, { mode, score }: Run): boolean {
+function keepBest(gd: GD, { mode, score }: RunResult): boolean {
   const { bestField } = SIDE_MODES[mode]!;
   if (!bestField || score <= bestScore(gd, mode)) return false;
   Object.assign(gd.netData[bestField[0]], { [bestField[1]]: score });

@@ -7,7 +7,7 @@ import type { GD } from '../GD';
 import { ARENAS, type Arena } from '../ladders/arenas';
 import { reportScore } from '../ladders/scores';
 import type { Cost } from './cost';
-import type { BossHitContext, RunContext, ModesRecord, Run, Sent } from '../record';
+import type { BossHitContext, RunContext, ModesRecord, RunResult, Sent } from '../record';
 import { hardLock, stageName } from './levels';
 import { springLock } from './spring';
 import { tierOf, type Tier } from './tiers';
@@ -23,15 +23,15 @@ const {
   weekTaskType,
 } = enums;
 
-export type { Run };
+export type { RunResult };
 
 /**
- * What a service says of a run. For one that it refuses the try comes back; one whose answer got lost is settled at the
+ * What a service says of a run. For one that it rejects the try comes back; one that got no response is settled at the
  * next look.
  */
-export type Verdict = 'taken' | 'refused' | 'lost';
-export const verdictOf = (result: number): Verdict =>
-  result === callResult.success ? 'taken' : result === callResult.noAnswer ? 'lost' : 'refused';
+export type ReportStatus = 'accepted' | 'rejected' | 'noResponse';
+export const reportStatusOf = (result: number): ReportStatus =>
+  result === callResult.success ? 'accepted' : result === callResult.noAnswer ? 'noResponse' : 'rejected';
 
 /** Whose word it takes for a run to count. */
 interface RunService {
@@ -58,7 +58,7 @@ interface Sweep {
   /** Where they differ from those of a run. */
   tries?: Tries;
   tasks?(gd: GD): void;
-  pays?(gd: GD, run: Run): readonly string[];
+  pays?(gd: GD, run: RunResult): readonly string[];
 }
 
 /** All modes leave the camp, fight and come home by the same road. A row says what differs. */
@@ -97,11 +97,11 @@ export interface SideMode {
   bestField?: readonly [record: BestRecord, field: BestField];
   /** What is found belongs to the player only when he comes home. */
   isLootHeld?: boolean;
-  rewards(gd: GD, run: Run): readonly string[];
+  rewards(gd: GD, run: RunResult): readonly string[];
   /** Comes along with every box of gear. */
   extra?(gd: GD): CommonGetDt[];
   /** It counts: what else the record keeps of it. */
-  onCounted?(gd: GD, run: Run): void;
+  onCounted?(gd: GD, run: RunResult): void;
   service?: RunService;
   /** Set when one comes home from a duel: the arena opens again. */
   returnFlag?: 'isPVPreturn' | 'isNewPVPreturn';

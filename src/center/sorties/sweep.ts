@@ -4,19 +4,19 @@ import { callResult } from '../../libs/network/http';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { spendCost, shortage, type Shortage } from './cost';
-import { SIDE_MODES, verdictOf, type Run, type Verdict } from './sideModes';
+import { SIDE_MODES, reportStatusOf, type RunResult, type ReportStatus } from './sideModes';
 import { grantRewards, type Payout } from './tiers';
 import { reportRun } from './reports';
 
 const { tipStr } = enums;
 
 export interface Swept extends Payout {
-  verdict: Verdict;
+  reportStatus: ReportStatus;
 }
 
-function runOf(gd: GD, which: GameMode, level: number): { run: Run; rewards: readonly string[] } {
+function runOf(gd: GD, which: GameMode, level: number): { run: RunResult; rewards: readonly string[] } {
   const { rewards, sweep: quick } = SIDE_MODES[which]!;
-  const run: Run = { mode: which, isWon: true, level, score: quick?.score?.(gd) ?? 0 };
+  const run: RunResult = { mode: which, isWon: true, level, score: quick?.score?.(gd) ?? 0 };
   return { run, rewards: quick ? (quick.pays ?? rewards)(gd, run) : [] };
 }
 
@@ -47,11 +47,12 @@ export function sweep(
   spendCost(gd, cost);
   tries?.use(gd, 1);
   const settle = (result: number): void => {
-    const verdict = verdictOf(result);
-    if (verdict === 'refused') tries?.use(gd, -1);
-    if (verdict === 'taken') tasks?.(gd);
-    const pay = verdict === 'taken' ? grantRewards(gd, rewards.map(parseReward)) : { displayed: [], granted: [] };
-    done({ verdict, ...pay });
+    const reportStatus = reportStatusOf(result);
+    if (reportStatus === 'rejected') tries?.use(gd, -1);
+    if (reportStatus === 'accepted') tasks?.(gd);
+    const pay =
+      reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { displayed: [], granted: [] };
+    done({ reportStatus, ...pay });
   };
   if (mode.service) reportRun(gd, run, mode.service.context(gd), rewards, settle);
   else settle(callResult.success);

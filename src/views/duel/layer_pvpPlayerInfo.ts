@@ -2,7 +2,7 @@ import { GEAR_KINDS } from '../../center/gameTool/gearPieces';
 import type { PvpPlayerInfo } from '../../center/gameTool/lineups';
 import { buildHero, fighterBuildInput } from '../../center/heroBuild';
 import { WORN_AT } from '../../center/hub/gear';
-import { attackShares, enums } from '../../configs';
+import { attackBonusIndex, enums } from '../../configs';
 import { Label, Sprite } from '../../engine';
 import { image, label, node, popup, well } from '../../ui';
 import { pieceCell, PieceLook } from '../gear/shared/pieceLook';
@@ -40,7 +40,7 @@ export class layer_pvpPlayerInfo extends BaseView {
 
   show(hero: PvpPlayerInfo): void {
     const { gd } = this;
-    const { role } = buildHero(gd, fighterBuildInput(gd, hero, true), attackShares('duel'));
+    const { role } = buildHero(gd, fighterBuildInput(gd, hero, true), attackBonusIndex('duel'));
     gd.gameTool.getRoleQuaBgImg(hero.curQuality, this.find('img_quaBg', Sprite));
     gd.gameTool.getRoleQuaIconImg(hero.curQuality, this.find('img_quaIcon', Sprite));
     this.find('lbl_rLevel', Label).text = `Lv:${hero.level}`;

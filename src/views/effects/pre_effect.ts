@@ -10,7 +10,7 @@ import { BEAM, EFFECTS, LOADERS, MUZZLE, type EffectKind } from './effectKinds';
 const { fireGun, specialBullet, skillEffect_19: HOLE } = enums.effectType;
 
 /** Frames don't add up to a tick exactly. */
-const DUST = 1e-6;
+const EPSILON = 1e-6;
 
 /**
  * What an effect does besides being seen: at its end, or at every tick. A black hole says whether it pulls, and its id.
@@ -45,7 +45,7 @@ export class pre_effect extends BaseView {
   private aniTimeCount = 0;
   private curAniTime = 0;
   /** Art may come when the next one plays already. */
-  private turn = 0;
+  private playId = 0;
 
   override onLoad(): void {
     this.sp_effect.onComplete = this.onComplete;
@@ -78,7 +78,7 @@ export class pre_effect extends BaseView {
 
   private begin(name: string, kind: EffectKind | undefined, mapType: MapType, isInWorld: boolean): void {
     this.isUse = true;
-    this.turn++;
+    this.playId++;
     this.curEffect = name;
     this.kind = kind;
     this.mapType = mapType;
@@ -86,26 +86,26 @@ export class pre_effect extends BaseView {
     this.node.opacity = 255;
     this.sp_effect.node.active = false;
     this.sp_effect.paused = false;
-    if (kind?.ends === 'hole') this.flagId = `blackHole_${++this.gd.mgr_game.blackHoleNum}`;
+    if (kind?.ends === 'asBlackHole') this.flagId = `blackHole_${++this.gd.mgr_game.blackHoleNum}`;
   }
 
   private load(): void {
-    const { kind, curEffect, turn, gd } = this;
+    const { kind, curEffect, playId, gd } = this;
     if (!kind) return;
-    const { from, name = curEffect } = kind;
+    const { source, name = curEffect } = kind;
     const show = (data: AssetKinds['skeleton'] | null): void => {
-      if (turn === this.turn && this.isUse && this.valid) this.show(kind, data);
+      if (playId === this.playId && this.isUse && this.valid) this.show(kind, data);
     };
-    if (from === 'held') show(gd.uiRes.getSpine(name));
-    else gd.gameTool[LOADERS[from]](name, show);
+    if (source === 'preloaded') show(gd.uiRes.getSpine(name));
+    else gd.gameTool[LOADERS[source]](name, show);
   }
 
   private show(kind: EffectKind, data: AssetKinds['skeleton'] | null): void {
     const { sp_effect } = this;
-    const { ends, scale = 1, strikes } = kind;
+    const { ends, scale = 1, strikesAt } = kind;
     if (!data) {
       // What can't be seen still does its work.
-      if (ends === 'round' || ends === 'clip') this.delMyself();
+      if (ends === 'afterLoop' || ends === 'afterAnimation') this.delMyself();
       return;
     }
     if (sp_effect.data !== data) sp_effect.data = data;
@@ -113,9 +113,9 @@ export class pre_effect extends BaseView {
     sp_effect.node.scale = scale;
     const { worldX, worldY } = this.node;
     if (kind === MUZZLE) lightFlash(worldX, worldY, 240, 0.12);
-    else if (kind.from === 'weapon') lightFlash(worldX, worldY, 340, 0.4);
-    sp_effect.play('animation', ends !== 'clip');
-    if (strikes !== undefined) this.scheduleOnce(this.strike, sp_effect.clipLength('animation') * strikes);
+    else if (kind.source === 'weapon') lightFlash(worldX, worldY, 340, 0.4);
+    sp_effect.play('animation', ends !== 'afterAnimation');
+    if (strikesAt !== undefined) this.scheduleOnce(this.strike, sp_effect.clipLength('animation') * strikesAt);
   }
 
   private readonly strike = (): void => {
@@ -130,7 +130,7 @@ export class pre_effect extends BaseView {
 
   private readonly onComplete = (): void => {
     const ends = this.kind?.ends;
-    if (ends === 'round' || ends === 'clip') this.delMyself();
+    if (ends === 'afterLoop' || ends === 'afterAnimation') this.delMyself();
   };
 
   override update(dt: number): void {
@@ -141,20 +141,21 @@ export class pre_effect extends BaseView {
       return;
     }
     const ends = this.kind?.ends;
-    if (ends !== 'time' && ends !== 'hole') return;
+    if (ends !== 'afterTime' && ends !== 'asBlackHole') return;
     this.aniTimeCount += dt;
     this.curAniTime += dt;
-    if (this.curAniTime >= defines.fireBHurtTime - DUST) {
+    if (this.curAniTime >= defines.fireBHurtTime - EPSILON) {
       this.curAniTime -= defines.fireBHurtTime;
       this.tick();
     }
-    if (this.isUse && this.aniTimeCount >= this.lifetime - DUST) this.delMyself(ends === 'hole', ends === 'hole');
+    if (this.isUse && this.aniTimeCount >= this.lifetime - EPSILON)
+      this.delMyself(ends === 'asBlackHole', ends === 'asBlackHole');
   }
 
   private tick(): void {
     const { flagId, pvpEffectDate } = this;
     if (pvpEffectDate) suck(pvpEffectDate, true, flagId);
-    else this.nextFc?.(this.kind?.ends === 'hole', flagId);
+    else this.nextFc?.(this.kind?.ends === 'asBlackHole', flagId);
   }
 
   /** `isBurst`: a black hole lets go of whom it holds. */
@@ -192,7 +193,7 @@ export class pre_effect extends BaseView {
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
     if (!this.isUse || curInMap !== this.mapType) return;
     const ends = this.kind?.ends;
-    this.delMyself(ends !== 'time', ends === 'hole');
+    this.delMyself(ends !== 'afterTime', ends === 'asBlackHole');
   }
 }
 

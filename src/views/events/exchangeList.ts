@@ -9,7 +9,7 @@ import { ClaimGuard } from '../shop/claimGuard';
 import { SHOP_ROW, ShopRow } from '../shop/shopRow';
 
 /** Anybody who gives things for coins. */
-export interface Counter {
+export interface ExchangeShop {
   offers(): readonly ShopOffer[];
   /** `done` when nothing of it is open any more: some things let the player choose. */
   buy(id: number, done: () => void): ActionResult;
@@ -21,11 +21,11 @@ export class ExchangeList extends BaseView {
     ...SHOP_ROW,
     make: () => instantiate(ShopRow.prefab, ShopRow),
     fill: (row, id) => {
-      const offer = this.counter.offers().find((one) => one.id === id)!;
+      const offer = this.shop.offers().find((one) => one.id === id)!;
       row.getComponent(ShopRow)!.show(offer, () => this.buy(id));
     },
   });
-  private counter!: Counter;
+  private shop!: ExchangeShop;
   private readonly sales = new ClaimGuard(this);
 
   override onLoad(): void {
@@ -33,11 +33,11 @@ export class ExchangeList extends BaseView {
     this.on('onUpdateDayTime', this.refresh);
   }
 
-  show(at: ShopEvent | Counter): void {
+  show(at: ShopEvent | ExchangeShop): void {
     const { gd } = this;
-    this.counter =
+    this.shop =
       typeof at === 'string' ? { offers: () => gd.eventOffers(at), buy: (id, done) => exchange(gd, at, id, done) } : at;
-    this.list.refill(this.counter.offers().map(({ id }) => id));
+    this.list.refill(this.shop.offers().map(({ id }) => id));
   }
 
   private refresh(): void {
@@ -45,7 +45,7 @@ export class ExchangeList extends BaseView {
   }
 
   private buy(id: number): void {
-    this.sales.run((done) => this.counter.buy(id, done));
+    this.sales.run((done) => this.shop.buy(id, done));
   }
 }
 

@@ -5,7 +5,7 @@ import { countdown, label, pill } from '../../ui';
 import { countDown } from '../host/countdown';
 import { EventPages, eventPages } from './eventPages';
 
-const MONEY = enums.topValueType.partKillReward;
+const KILL_TOKEN = enums.topValueType.partKillReward;
 
 /** Zombies drop paper cuts: what they are good for, and some more of them. */
 export class layer_killRewardPart extends EventPages {
@@ -14,7 +14,7 @@ export class layer_killRewardPart extends EventPages {
     EVENTS.killDrop.title,
     [
       countdown('lbl_time', '', { w: 460 }),
-      [pill('lbl_money', `img/item/img_item_${MONEY}`), label('lbl_today', '', { w: 380 })],
+      [pill('lbl_money', `img/item/img_item_${KILL_TOKEN}`), label('lbl_today', '', { w: 380 })],
     ],
     { goods: '任务', gifts: '礼包' },
     606,

@@ -115,18 +115,18 @@ export class layer_roleUpStar extends BaseView {
     else {
       this.refresh();
       for (const shine of this.shines) shine.play();
-      this.celebrate(grown.isBetter);
+      this.celebrate(grown.hasQualityRisen);
     }
   }
 
   /** What has grown does so visibly; a better quality can be heard, too. */
-  private celebrate(isBetter: boolean): void {
+  private celebrate(hasQualityRisen: boolean): void {
     HEADS.forEach((_, i) => {
-      pop(this.find(`n_head${i}`), isBetter ? 1.35 : 1.14);
+      pop(this.find(`n_head${i}`), hasQualityRisen ? 1.35 : 1.14);
       pop(this.find(`lbl_star${i}`), 1.3);
     });
     VALUES.forEach((_, i) => pop(this.find(`lbl_cur${i}`), 1.2, 1, i * 0.035));
-    if (isBetter) this.gd.mgr_game.playAudio(audioType.jinbis);
+    if (hasQualityRisen) this.gd.mgr_game.playAudio(audioType.jinbis);
   }
 
   private btn_close_cb(): void {

@@ -18,7 +18,7 @@ const LOST = 2;
 const SIDES = ['1000', '1001'];
 
 /** Why a run has brought nothing yet, or never will. */
-const UNPAID = { lost: '成绩还没送到，奖励下次进入时补发', refused: '本次挑战无效，次数已退回' } as const;
+const UNPAID = { noResponse: '成绩还没送到，奖励下次进入时补发', rejected: '本次挑战无效，次数已退回' } as const;
 
 const COLUMNS = 5;
 const GAP = 10;
@@ -68,7 +68,7 @@ export class layer_dayEnd2 extends ResultView {
         // He has gone on; in the camp he is told all the same.
         else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) {
           gd.gameTool.showRewards(end.granted);
-          if (end.verdict !== 'taken') gd.mgr_res.showTip(UNPAID[end.verdict]);
+          if (end.reportStatus !== 'accepted') gd.mgr_res.showTip(UNPAID[end.reportStatus]);
         }
       });
     });
@@ -88,21 +88,24 @@ export class layer_dayEnd2 extends ResultView {
     this.find('btn_close').y -= HELP;
   }
 
-  private fill({ mode, score, isBest, verdict, loot }: RunEnd): void {
+  private fill({ mode, score, isBest, reportStatus, loot }: RunEnd): void {
     if (score) this.find('lbl_score', Label).text = `得分：${getBigNumString(score)}`;
     this.find('n_best').active = isBest;
-    if (verdict === 'lost') this.showTip(enums.tipStr.runLost);
+    if (reportStatus === 'noResponse') this.showTip(enums.tipStr.runLost);
     // Whoever wins a duel takes the place that he fought for.
     const place =
-      this.isEndType !== LOST && verdict === 'taken' && this.gd.mgr_game.isDuel() && this.gd.gameTool.pvpRivalInfo;
+      this.isEndType !== LOST &&
+      reportStatus === 'accepted' &&
+      this.gd.mgr_game.isDuel() &&
+      this.gd.gameTool.pvpRivalInfo;
     if (place) this.find('lbl_rank', Label).text = `排名升到第${place.rank}名`;
-    const isRanked = mode === gameMode.rank && verdict === 'taken' && score > 0;
+    const isRanked = mode === gameMode.rank && reportStatus === 'accepted' && score > 0;
     const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
     const brought = isRanked ? [points, ...loot] : loot;
     const list = this.find('n_content');
     centreFew(list, showLoot(list, brought).length, COLUMNS);
-    if (verdict === 'taken') this.lbl_note.text = brought.length ? '' : '这趟什么也没带回来';
-    else this.lbl_note.text = UNPAID[verdict];
+    if (reportStatus === 'accepted') this.lbl_note.text = brought.length ? '' : '这趟什么也没带回来';
+    else this.lbl_note.text = UNPAID[reportStatus];
   }
 
   private btn_close_cb(): void {

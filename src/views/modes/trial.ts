@@ -129,9 +129,9 @@ export abstract class TrialView extends LevelView {
   }
   private sweep(answered: (then: () => void) => void): void {
     const { gd, mode } = this;
-    const out = sweep(gd, mode, ({ verdict, granted }) => {
+    const out = sweep(gd, mode, ({ reportStatus, granted }) => {
       gd.gameTool.showRewards(granted);
-      if (verdict === 'lost') gd.mgr_res.showTip(tipStr.runLost);
+      if (reportStatus === 'noResponse') gd.mgr_res.showTip(tipStr.runLost);
       answered(() => this.refresh());
     });
     if (!out.ok) answered(() => showFailure(this, out));

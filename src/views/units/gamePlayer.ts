@@ -185,7 +185,7 @@ export class gamePlayer extends HeroUnit {
     this.emit('onGameFriendsDie', this.uId);
     // The bridge falls with its towers.
     if (mgr_game.gameModeType !== gameMode.brokenBridge) mgr_game.giveUp();
-    if (this.isLasting()) gd.revivePlayer(1);
+    if (this.keepsHealthAfterFight()) gd.revivePlayer(1);
   }
 
   override clearMySelf(): void {

@@ -6,9 +6,9 @@ import { FOLLOWS, HeroAi } from './hero/ai';
 import { SIDES } from './hero/side';
 
 /** Who stands before the hero, and this near to him, is drawn so faintly, and fades so much in a second. */
-const BEFORE = 60;
-const FAINT = 140;
-const FADE = 900;
+const OCCLUDING_DISTANCE = 60;
+const OCCLUDING_OPACITY = 140;
+const FADE_SPEED = 900;
 
 /** One of the player's other heroes, who fights by himself. */
 export class pre_friend extends HeroUnit {
@@ -48,16 +48,18 @@ export class pre_friend extends HeroUnit {
   }
   protected override decide(dt: number): void {
     this.ai.act(dt);
-    this.clearTheView(dt);
+    this.fadeWhenInFront(dt);
   }
 
-  private clearTheView(dt: number): void {
+  private fadeWhenInFront(dt: number): void {
     const { node } = this;
     const figure = this.sp_body.node;
     const hero = this.gd.mgr_game.playerTs?.node;
-    const isBefore = !!hero && node.y < hero.y && distance(node, hero) < BEFORE;
-    const step = FADE * dt;
-    figure.opacity = isBefore ? Math.max(figure.opacity - step, FAINT) : Math.min(figure.opacity + step, 255);
+    const isInFront = !!hero && node.y < hero.y && distance(node, hero) < OCCLUDING_DISTANCE;
+    const step = FADE_SPEED * dt;
+    figure.opacity = isInFront
+      ? Math.max(figure.opacity - step, OCCLUDING_OPACITY)
+      : Math.min(figure.opacity + step, 255);
   }
 
   /** Of whom nothing is amiss nothing needs to be said. */
@@ -77,7 +79,7 @@ export class pre_friend extends HeroUnit {
     const { gd, id } = this;
     this.roleState = enums.roleState.die;
     gd.mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
-    if (this.isLasting()) {
+    if (this.keepsHealthAfterFight()) {
       gd.delLineFriends(id);
       gd.delFollowFriend(id);
       gd.delGameModeList(gd.mgr_game.gameModeType, id);

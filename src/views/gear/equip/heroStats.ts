@@ -3,7 +3,7 @@ import type { GD } from '../../../center/GD';
 import { Label, tween, type NodeSpec } from '../../../engine';
 import { COLOR, well } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
-import { skillFactorsOf } from '../../heroes/role/traits';
+import { attackBonusIndexOf } from '../../heroes/role/traits';
 import { labelOf, statCell, STATS, statText, type StatKey } from '../shared/stats';
 
 const COLUMNS = 4;
@@ -16,7 +16,7 @@ export const heroStats = (place: object): NodeSpec => well('n_stats', { w: 704, 
 
 /** A hero's numbers as he goes into a fight. */
 function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {
-  const { role } = buildHero(gd, heroBuildInput(gd, uid), skillFactorsOf(uid));
+  const { role } = buildHero(gd, heroBuildInput(gd, uid), attackBonusIndexOf(uid));
   const { atk1: mAtk, atk2: lrAtk, def, hp, crit, critDamage, dodge, work: workBuff } = role;
   return { mAtk, lrAtk, def, hp, crit, critDamage, dodge, workBuff };
 }

@@ -1,4 +1,4 @@
-import { refineLine } from '../../../center/actions/refining';
+import { refine } from '../../../center/actions/refining';
 import { LOCKED, REFINE_COST } from '../../../center/hub/refining';
 import { enums } from '../../../configs';
 import { component, input, Label, Sprite } from '../../../engine';
@@ -17,7 +17,7 @@ const PRECIOUS = 5;
 const HEAD = { w: SKILL_ROW.w, h: 132 };
 const LEFT = 132 - HEAD.w / 2;
 
-/** One line of refining: each go draws its open slots anew, and may raise its number. */
+/** One refined stat: each go draws its open slots anew, and may raise its number. */
 export class layer_refineDetails extends BaseView {
   static readonly prefab = popup({ name: 'layer_refineDetails', w: 680, title: '基因研究', gap: 12 }, [
     node('n_head', HEAD, [
@@ -58,23 +58,23 @@ export class layer_refineDetails extends BaseView {
     explain(this, this.find('n_controls'), () => item.refineLockItem);
   }
 
-  show(line: number): void {
-    this.refineId = line;
+  show(refineId: number): void {
+    this.refineId = refineId;
     this.refresh();
-    this.rows.forEach((row, i) => row.show(line, SLOTS[i]));
+    this.rows.forEach((row, i) => row.show(refineId, SLOTS[i]));
   }
 
   private refresh(): void {
-    const { gd, refineId: line } = this;
-    const { name, info, selfAdd } = gd.mgr_table.getT_refineConfig()[line];
+    const { gd, refineId } = this;
+    const { name, info, selfAdd } = gd.mgr_table.getT_refineConfig()[refineId];
     const stat = STATS.find(({ key }) => key === selfAdd[0])!;
-    gd.gameTool.getRefineImg(line, this.find('n_eFrame', Sprite));
+    gd.gameTool.getRefineImg(refineId, this.find('n_eFrame', Sprite));
     this.find('lbl_name', Label).text = name;
     this.find('lbl_eIntro', Label).text = info;
     this.find('img_stat', Sprite).picture = picturePath(stat.sign);
-    const worth = gd.gameTool.getRefineWorth(line, gd.netData.refineInfo[line].refineSuccessNum);
+    const worth = gd.gameTool.getRefineWorth(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
     this.find('lbl_worth', Label).text = `${stat.title}:${worth}`;
-    showRefineStars(this, this.find('n_starList'), line);
+    showRefineStars(this, this.find('n_starList'), refineId);
     this.initCost();
   }
 
@@ -87,18 +87,18 @@ export class layer_refineDetails extends BaseView {
   }
 
   private btn_refine_cb(): void {
-    const { gd, refineId: line } = this;
+    const { gd, refineId } = this;
     const { refineItem, refineLockItem } = gd.netData;
-    const canPay = refineItem >= REFINE_COST && refineLockItem >= gd.getRefineLockCost(line);
-    const isRisky = gd.slotsOf(line).some(({ status, raity }) => status !== LOCKED && raity >= PRECIOUS);
+    const canPay = refineItem >= REFINE_COST && refineLockItem >= gd.getRefineLockCost(refineId);
+    const isRisky = gd.slotsOf(refineId).some(({ status, raity }) => status !== LOCKED && raity >= PRECIOUS);
     if (canPay && isRisky) gd.open('layer_normalTip', 0, () => this.valid && this.refine());
     else if (!input.isHasty) this.refine();
   }
 
   private refine(): void {
-    const result = refineLine(this.gd, this.refineId);
+    const result = refine(this.gd, this.refineId);
     if (!result.ok) return this.showTip(result.why);
-    if (result.isBetter) {
+    if (result.hasGrown) {
       this.showTip(tipStr.refineSececuss);
       this.gd.mgr_game.playAudio(audioType.chime);
     }

@@ -7,7 +7,7 @@ export const REFINE_CELL = { w: 340, h: 148 };
 const SLOTS = 5;
 const EMPTY = 'star_off';
 
-/** A star for each slot of a line. */
+/** A star for each slot of a stat. */
 export const refineStars = (place: Place = {}): NodeSpec =>
   node(
     'n_starList',
@@ -16,15 +16,15 @@ export const refineStars = (place: Place = {}): NodeSpec =>
   );
 
 /** In the colour of what it holds. */
-export function showRefineStars({ gd }: BaseView, list: Node, line: number): void {
-  const slots = gd.slotsOf(line);
+export function showRefineStars({ gd }: BaseView, list: Node, refineId: number): void {
+  const slots = gd.slotsOf(refineId);
   list.children.forEach((star, i) => {
     star.active = i < slots.length;
     if (slots[i]?.raity) gd.gameTool.getRefineFrameImg(slots[i].raity, star.getComponent(Sprite)!);
   });
 }
 
-/** A line of refining: what it is worth, and how good its slots are. */
+/** A refined stat: what it is worth, and how good its slots are. */
 export class pre_refine extends BaseView {
   static readonly prefab = card('pre_refine', REFINE_CELL, [
     image('img_icon', null, { x: -106, y: 2 }),
@@ -36,20 +36,20 @@ export class pre_refine extends BaseView {
 
   refineId = 0;
 
-  show(line: number): void {
-    this.refineId = line;
+  show(refineId: number): void {
+    this.refineId = refineId;
     this.initDate();
   }
 
   initDate(): void {
-    const { gd, refineId: line } = this;
-    const { name, selfAdd } = gd.mgr_table.getT_refineConfig()[line];
+    const { gd, refineId } = this;
+    const { name, selfAdd } = gd.mgr_table.getT_refineConfig()[refineId];
     const stat = STATS.find(({ key }) => key === selfAdd[0])!;
-    gd.gameTool.getRefineImg(line, this.find('img_icon', Sprite));
+    gd.gameTool.getRefineImg(refineId, this.find('img_icon', Sprite));
     this.find('lbl_name', Label).text = name;
     this.find('img_stat', Sprite).picture = picturePath(stat.sign);
-    const worth = gd.gameTool.getRefineWorth(line, gd.netData.refineInfo[line].refineSuccessNum);
+    const worth = gd.gameTool.getRefineWorth(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
     this.find('lbl_num', Label).text = `${stat.title}+${worth}`;
-    showRefineStars(this, this.find('n_starList'), line);
+    showRefineStars(this, this.find('n_starList'), refineId);
   }
 }

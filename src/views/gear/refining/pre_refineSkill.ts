@@ -11,7 +11,7 @@ export const SKILL_ROW = { w: 620, h: 82 };
 /** Pictures of a lock. */
 const sign = { open: 0, locked: 1 } as const;
 
-/** A slot of a line: its skill, and whether the next go may take it. */
+/** A slot of a refined stat: its skill, and whether the next go may take it. */
 export class pre_refineSkill extends BaseView {
   static readonly prefab = card('pre_refineSkill', SKILL_ROW, [
     node('sp_shine', { x: -8, opacity: 0 }, [], [component(Skeleton)]),
@@ -41,19 +41,19 @@ export class pre_refineSkill extends BaseView {
     this.bindBtn(this.n_lockbg, this.btn_changeStatus_cb, undefined, { silent: true });
   }
 
-  show(line: number, slot: number): void {
-    this.refineId = line;
+  show(refineId: number, slot: number): void {
+    this.refineId = refineId;
     this.refineSkillIndex = slot;
     this.initDate();
   }
 
   initDate(): void {
-    const { gd, refineId: line, refineSkillIndex: place } = this;
-    const { refineNum, slotInfo } = gd.netData.refineInfo[line];
-    const slot = slotInfo[place];
+    const { gd, refineId, refineSkillIndex } = this;
+    const { refineNum, slotInfo } = gd.netData.refineInfo[refineId];
+    const slot = slotInfo[refineSkillIndex];
     const row = gd.mgr_table.getT_refineSkillConfig()[slot?.skillId];
-    const isNext = !slot && !!slotInfo[place - 1];
-    const next = isNext ? `${Math.max(defines.refineLockNum[place - 2] - refineNum, 0)}次后解锁` : '';
+    const isNext = !slot && !!slotInfo[refineSkillIndex - 1];
+    const next = isNext ? `${Math.max(defines.refineLockNum[refineSkillIndex - 2] - refineNum, 0)}次后解锁` : '';
     this.write('lab_skillName', row?.name ?? '？？？？？');
     this.write('lab_numOrDesc', row ? `+${slot.skillNum}%` : next);
     this.write('lab_percentage', row ? `(${Math.floor((slot.skillNum / row.maxRate) * 100)}%)` : '');

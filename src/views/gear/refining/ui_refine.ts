@@ -58,11 +58,11 @@ export class ui_refine extends BaseView {
   }
 
   override start(): void {
-    this.cells = Object.keys(this.gd.netData.refineInfo).map((line) => {
+    this.cells = Object.keys(this.gd.netData.refineInfo).map((refineId) => {
       const node = instantiate(pre_refine.prefab, pre_refine);
       this.find('n_contentList').addChild(node);
       const cell = node.getComponent(pre_refine)!;
-      cell.show(Number(line));
+      cell.show(Number(refineId));
       this.bindBtn(node, () => this.gd.open('layer_refineDetails', cell.refineId), undefined, { silent: true });
       return cell;
     });
@@ -75,10 +75,10 @@ export class ui_refine extends BaseView {
       this.find(`lbl_${name}`, Label).text = `x${getBigNumString(netData[name])}`;
     for (const cell of this.cells) cell.initDate();
     for (const { key } of WORTH) {
-      const lines = Object.values(netData.refineInfo).filter(
+      const entries = Object.values(netData.refineInfo).filter(
         ({ id }) => mgr_table.getT_refineConfig()[id].selfAdd[0] === key,
       );
-      const sum = lines.reduce((sum, line) => sum + gameTool.getRefineWorth(line.id, line.refineSuccessNum), 0);
+      const sum = entries.reduce((sum, entry) => sum + gameTool.getRefineWorth(entry.id, entry.refineSuccessNum), 0);
       this.find(labelOf(key), Label).text = `:${sum}`;
     }
   }

@@ -1,4 +1,4 @@
-import type { AttackFactors } from '../../../center/heroBuild';
+import type { AttackBonusIndex } from '../../../center/heroBuild';
 import type { GD } from '../../../center/GD';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
 import { raisedBySkill } from '../../../center/heroBuild';
@@ -36,7 +36,7 @@ export function traitsOf(gd: GD, skills: readonly number[], quality: number, bre
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp'] as const;
 
 /** The player's own hero makes more of some skills than his companions do. */
-export const skillFactorsOf = (uid: number): AttackFactors => SIDES[uid ? 'companion' : 'hero'].attackShares;
+export const attackBonusIndexOf = (uid: number): AttackBonusIndex => SIDES[uid ? 'companion' : 'hero'].attackBonusIndex;
 
 /** Melee, ranged, defence, health: what a hero is worth with the skills that work. Gear doesn't count here. */
 export function statsWithTraits(
@@ -47,7 +47,7 @@ export function statsWithTraits(
 ): number[] {
   const day = Math.floor(gd.netData.surviveDay);
   const raises = traits.flatMap(({ type, values, lock }, place) =>
-    lock ? [] : [raisedBySkill(gd, type, values, day, place ? {} : skillFactorsOf(uid))],
+    lock ? [] : [raisedBySkill(gd, type, values, day, place ? {} : attackBonusIndexOf(uid))],
   );
   return [atk1, atk2, def, hp].map((value, i) => {
     let more = 0;

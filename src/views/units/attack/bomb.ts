@@ -3,7 +3,7 @@ import type { Point } from '../../../engine';
 import { heroMixin } from '../hero/mixin';
 import { livingFoe, owner } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
-import { TEAMS } from '../shared/team';
+import { SIDE_FIELDS } from '../shared/sideFields';
 import { hitDataOf } from './hitData';
 import { shoot } from './shots';
 import { bombStrengthOf } from './strength';
@@ -18,7 +18,7 @@ const BOMB_HEIGHT = 300;
 
 export const bomb = heroMixin({
   /** Its first skill is a bomb. They are counted from the start of a sortie: new gear brings no new ones. */
-  hasBomb(skill: number, factor: number, charges: number): void {
+  equipBomb(skill: number, factor: number, charges: number): void {
     const { mgr_game } = this.gd;
     if (this.side.owner === owner.rival) {
       mgr_game.setPvPRoleUseSkillDt(skill, factor, charges);
@@ -59,7 +59,7 @@ export const bomb = heroMixin({
       initPos,
       {
         ...hitDataOf(this),
-        ...bombStrengthOf(this, gd.mgr_game[TEAMS[side.owner].bombFactor]),
+        ...bombStrengthOf(this, gd.mgr_game[SIDE_FIELDS[side.owner].bombFactor]),
         atkPos: targetPos,
         imgName: 'bullet_6',
         damageType: bulletDamageType.bomb,

@@ -1,6 +1,6 @@
 import type { Point } from '../../../engine';
 import { env } from '../../../engine';
-import { TEAMS } from '../shared/team';
+import { SIDE_FIELDS } from '../shared/sideFields';
 import type { HeroUnit } from '../hero/heroUnit';
 
 /** One pet waits for so many attacks. */
@@ -10,7 +10,7 @@ const NOWHERE: Point = { x: 0, y: 0 };
 /** The hero's pets attack with him: one with every fifth attack, one with each, the others when they are lucky. */
 export function orderPets(hero: HeroUnit, target: Point, monId: string, isGun: boolean): void {
   const { side, petSkill, petSkill2, petSkill3, curRoleDt } = hero;
-  const { attacks, orderAttack, orderSpecial, orderSand } = TEAMS[side.owner];
+  const { attacks, orderAttack, orderSpecial, orderSand } = SIDE_FIELDS[side.owner];
   const { mgr_game } = hero.gd;
   const pos = { x: target.x, y: target.y };
   if (petSkill2.length && ++mgr_game[attacks] >= COUNTED) {

@@ -5,7 +5,7 @@ import type { HealInfo, HurtInfo } from '../../../libs/payloads';
 import { livingFoe, owner } from '../shared/foes';
 import { awayFrom } from '../shared/hitReaction';
 import { debuffOf } from '../shared/debuffs';
-import { TEAMS } from '../shared/team';
+import { SIDE_FIELDS } from '../shared/sideFields';
 import { effectOn } from '../shared/attachedEffects';
 import type { HeroUnit } from './heroUnit';
 import { heroMixin } from './mixin';
@@ -232,7 +232,7 @@ export const damageTaken = heroMixin({
     if (!heal || this.isDead) return;
     const { gd, maxRoleHp, side } = this;
     const { targeId, type, treatNum } = heal;
-    const more = 1 + gd.mgr_game[TEAMS[side.owner].refine];
+    const more = 1 + gd.mgr_game[SIDE_FIELDS[side.owner].bandageBonus];
     if (type === hurtFromId.bandage) {
       if ((targeId === owner.rival) !== (side.owner === owner.rival)) return;
       // The ratio of a bandage is a refined one, that of a pet isn't.
@@ -259,13 +259,13 @@ export const damageTaken = heroMixin({
   standsUp(): boolean {
     const { gd, side, curNeedAllSkillDt } = this;
     if (!side.standsUp) return false;
-    const { firstAid, refine } = TEAMS[side.owner];
+    const { firstAid, bandageBonus } = SIDE_FIELDS[side.owner];
     let left = gd.mgr_game[firstAid];
     const aids = [...(curNeedAllSkillDt.firstAid ?? [])].sort((a, b) => b[1] - a[1]);
     const aid = aids.find(([times]) => (left -= times) < 0);
     if (!aid) return false;
     gd.mgr_game[firstAid]++;
-    this.curRoleDt.hp = Math.min(this.maxRoleHp * (aid[1] / 100) * (1 + gd.mgr_game[refine]), this.maxRoleHp);
+    this.curRoleDt.hp = Math.min(this.maxRoleHp * (aid[1] / 100) * (1 + gd.mgr_game[bandageBonus]), this.maxRoleHp);
     if (side.owner !== owner.rival) this.showTip('伙伴已复活');
     this.spineEffect.attachEffect(enums.effectType.firstAid);
     this.updateHp();
@@ -275,7 +275,7 @@ export const damageTaken = heroMixin({
 
   // What is kept and shown
 
-  isLasting(): boolean {
+  keepsHealthAfterFight(): boolean {
     return LASTING.includes(this.gd.mgr_game.gameModeType);
   },
 
@@ -285,7 +285,7 @@ export const damageTaken = heroMixin({
   },
 
   keepHp(): void {
-    if (this.isLasting()) this.gd.addHpByFriend(this.curRoleDt.hp, this.id);
+    if (this.keepsHealthAfterFight()) this.gd.addHpByFriend(this.curRoleDt.hp, this.id);
   },
 
   updateHp(): void {

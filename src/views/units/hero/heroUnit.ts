@@ -14,7 +14,7 @@ import { melee } from '../attack/melee';
 import { FixedStep } from '../shared/fixedStep';
 import { BlackHoleGrip, Bleeding } from '../shared/debuffs';
 import { Steer } from '../shared/steer';
-import { TEAMS } from '../shared/team';
+import { SIDE_FIELDS } from '../shared/sideFields';
 import { aim } from './aim';
 import { HeroEffect } from './heroEffect';
 import { damageTaken } from './damage';
@@ -166,7 +166,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.on('onEquipChange', this.onEquipChange_cb);
     this.on('onTopValueChange', this.onTopValueChange);
     this.on('onUpdateRoleHp', this.onUpdateRoleHp_cb);
-    const team = TEAMS[this.side.owner];
+    const team = SIDE_FIELDS[this.side.owner];
     this.on(team.shield, this.addShield);
     this.on(team.petBuff, this.upDatePetSkillBuff);
     if (this.isPlayer) {

@@ -1,6 +1,6 @@
-import type { AttackFactors } from '../../../center/heroBuild';
+import type { AttackBonusIndex } from '../../../center/heroBuild';
 import {
-  attackShares,
+  attackBonusIndex,
   defines,
   enums,
   modeGroups,
@@ -27,7 +27,7 @@ export interface Side {
   foes: Foes;
   /** Who is in its way. */
   walker: WalkerRules;
-  attackShares: AttackFactors;
+  attackBonusIndex: AttackBonusIndex;
   /** Skills of a worn skin that act. */
   skinSkills: readonly number[];
   /** Modes in which shots are paid for. */
@@ -49,7 +49,7 @@ export interface Side {
 const duellist = {
   isDuel: true,
   walker: WALKERS.duellist,
-  attackShares: attackShares('duel'),
+  attackBonusIndex: attackBonusIndex('duel'),
   skinSkills: autoCastSkills('duel'),
   paysIn: [],
   swingsOnTheWay: true,
@@ -68,7 +68,7 @@ export const SIDES = {
     from: hurtFromId.gamePlayer,
     foes: foesOf(owner.player),
     walker: { through: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], beside: [] },
-    attackShares: attackShares('hero'),
+    attackBonusIndex: attackBonusIndex('hero'),
     skinSkills: autoCastSkills('hero'),
     paysIn: [...modeGroups.sorties, gameMode.rank],
     swingsOnTheWay: false,
@@ -84,7 +84,7 @@ export const SIDES = {
     from: hurtFromId.partner,
     foes: foesOf(owner.player),
     walker: WALKERS.companion,
-    attackShares: attackShares('companion'),
+    attackBonusIndex: attackBonusIndex('companion'),
     skinSkills: autoCastSkills('companion'),
     paysIn: modeGroups.sorties,
     swingsOnTheWay: true,

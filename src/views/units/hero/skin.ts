@@ -1,7 +1,7 @@
 import { HERO_SKILLS } from '../../../configs';
 import { pre_otherOne } from '../pre_otherOne';
 import { owner } from '../shared/foes';
-import { TEAMS } from '../shared/team';
+import { SIDE_FIELDS } from '../shared/sideFields';
 import { heroMixin } from './mixin';
 
 const { bats, phantom, shield } = HERO_SKILLS;
@@ -30,7 +30,7 @@ export const skin = heroMixin({
       // As strong as the hero is now, whatever happens until then.
       const { def, atk1 } = this.curRoleDt;
       if (skill === shield.autoCast.row)
-        this.scheduleOnce(() => this.emit(TEAMS[side.owner].shield, def * strength), SOON);
+        this.scheduleOnce(() => this.emit(SIDE_FIELDS[side.owner].shield, def * strength), SOON);
       else {
         const { calledInDuel } = skill === bats.autoCast.row ? bats : phantom;
         const atk = atk1 * strength * (side.isDuel ? calledInDuel.blows : 1);

@@ -1,6 +1,6 @@
 import { buildHero, heroBuildInput, type HeroBuildInput } from '../../../center/heroBuild';
 import { defines, enums, HERO_SKILLS } from '../../../configs';
-import { TEAMS } from '../shared/team';
+import { SIDE_FIELDS } from '../shared/sideFields';
 import { heroMixin } from './mixin';
 
 const { gameMode, gameWeatherType } = enums;
@@ -24,7 +24,7 @@ export const stats = heroMixin({
     const hp = health ?? this.curRoleDt.hp;
     const { mgr_game } = gd;
     const origin = this.buildInput();
-    const build = buildHero(gd, origin, side.attackShares);
+    const build = buildHero(gd, origin, side.attackBonusIndex);
     this.board = origin.board;
     [, this.props] = origin.collections;
     const { role, mWeaponInfo, lrWeaponInfo } = build;
@@ -41,12 +41,12 @@ export const stats = heroMixin({
     this.curAllRoleSkillDt = build.ownSkills;
     mgr_game.setCurMinBulletCost(lrWeaponInfo.cost);
 
-    for (const { id, isFirst, skillType, sB, sG } of build.ownSkills) {
+    for (const { id, isPrimary, skillType, sB, sG } of build.ownSkills) {
       // Of several who find more, the best leads the search.
       if (skillType === HERO_SKILLS.loot.kind) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
-      else if (!isFirst || !(skillType in side.attackShares)) continue;
+      else if (!isPrimary || !(skillType in side.attackBonusIndex)) continue;
       else if (skillType === HERO_SKILLS.steelArm.kind) this.isCombAtk = true;
-      else if (skillType === HERO_SKILLS.bomb.kind) this.hasBomb(id, sB, sG);
+      else if (skillType === HERO_SKILLS.bomb.kind) this.equipBomb(id, sB, sG);
     }
     this.initRoleDt = { ...this.curRoleDt };
 
@@ -64,10 +64,10 @@ export const stats = heroMixin({
   /** Whoever leads a side makes its bandages better. */
   shareBandages(): void {
     const { mgr_game, gameTool } = this.gd;
-    const { bandages, refine } = TEAMS[this.side.owner];
+    const { bandages, bandageBonus } = SIDE_FIELDS[this.side.owner];
     const { useBandage = [] } = this.curNeedAllSkillDt;
     mgr_game[bandages] = [...useBandage];
-    mgr_game[refine] = gameTool.getSkillNumBuff('replyAdd', this.curAllSkillDt)[0] / 100;
+    mgr_game[bandageBonus] = gameTool.getSkillNumBuff('replyAdd', this.curAllSkillDt)[0] / 100;
   },
 
   isRaining(): boolean {

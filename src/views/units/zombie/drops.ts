@@ -16,20 +16,20 @@ const POINTS: Record<number, number> = { 2: 5, 3: 50 };
 const GEAR: readonly number[] = [kind.meleeW, kind.lrW, kind.armor, kind.belt, kind.helmet, kind.ornament];
 const CARDS = ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const;
 
-const falls = (perMille: number): boolean => 1000 * env.random() <= perMille;
+const rollPerMille = (perMille: number): boolean => 1000 * env.random() <= perMille;
 
 /** Rounded down; but where a few percent of a single thing would be nothing, they are a chance of one more. */
-function more(amount: number, factor: number): number {
+function scaleAmount(amount: number, factor: number): number {
   const sum = Math.floor(amount * factor);
   return factor > 1 && sum === amount && env.random() < amount * factor - sum ? sum + 1 : sum;
 }
 
 /** The killer's skill adds to it, then each month card. */
-function raised({ gd, killRewardBuff }: pre_mon, amount: number): number {
+function withBonuses({ gd, killRewardBuff }: pre_mon, amount: number): number {
   const { netData } = gd;
-  let sum = more(amount, 1 + killRewardBuff / 100);
+  let sum = scaleAmount(amount, 1 + killRewardBuff / 100);
   CARDS.forEach((card, i) => {
-    if (netData[card].getState) sum = more(sum, 1 + defines.monthCardGain[i]);
+    if (netData[card].getState) sum = scaleAmount(sum, 1 + defines.monthCardGain[i]);
   });
   return sum;
 }
@@ -74,8 +74,8 @@ function getReward(zombie: pre_mon): void {
   const found: CommonGetDt[] = [];
   for (const text of initRoleDt.reward) {
     const [cId, chance, base] = text.split('_').map(Number);
-    if (!falls(chance)) continue;
-    const cNum = raised(zombie, gameTool.getLevelUpDt(level, initRoleDt.upLevelDtParam[0], base));
+    if (!rollPerMille(chance)) continue;
+    const cNum = withBonuses(zombie, gameTool.getLevelUpDt(level, initRoleDt.upLevelDtParam[0], base));
     if (!cNum) continue;
     const drop = { cType: kind.item, cId, cNum };
     found.push(drop);
@@ -88,7 +88,7 @@ function getReward(zombie: pre_mon): void {
   if (isBoss) {
     gd.open('layer_bossBox', [...found]);
   }
-  mayDropCoin(zombie, tips, found);
+  dropKillToken(zombie, tips, found);
   mgr_game.setGoOutItemNum_hard(found);
 }
 
@@ -99,13 +99,13 @@ function getReward2(zombie: pre_mon, drops: readonly string[], isCredited: boole
   const found: CommonGetDt[] = [];
   for (const text of drops) {
     const [chance, cType, cId, base] = text.split('_').map(Number);
-    if ((cType !== kind.item && !GEAR.includes(cType)) || !falls(chance)) continue;
-    const loot = unpacked(gd, { cType, cId, cNum: raised(zombie, base) });
+    if ((cType !== kind.item && !GEAR.includes(cType)) || !rollPerMille(chance)) continue;
+    const loot = unpacked(gd, { cType, cId, cNum: withBonuses(zombie, base) });
     if (isCredited) gd.gameTool.creditRewards(loot);
     for (const one of loot) tips.show(one);
     found.push(...loot);
   }
-  mayDropCoin(zombie, tips, found);
+  dropKillToken(zombie, tips, found);
   gd.mgr_game.setGoOutItemNum_hard(found);
 }
 
@@ -135,14 +135,14 @@ function unpacked({ gameTool }: GD, loot: CommonGetDt): CommonGetDt[] {
 const CHIP_BOXES: readonly number[] = [item.randomSlug_white, item.randomSlug_green, item.randomSlug_blue];
 
 /** A token of the event for kills, while it runs. */
-function mayDropCoin({ gd }: pre_mon, tips: Tips, found: CommonGetDt[]): void {
+function dropKillToken({ gd }: pre_mon, tips: Tips, found: CommonGetDt[]): void {
   const { killRewardShowNum, killRewardMaxMoneyOneDay } = defines;
   if (!gd.mgr_game.killRewardActivityInfo.isStart1) return;
   if (gd.netData.killRewardInfo.moneyNumOneDay >= killRewardMaxMoneyOneDay) return;
   if (100 * env.random() > killRewardShowNum) return;
-  const coin = { cType: kind.item, cId: item.partKillReward, cNum: 1 };
-  found.push(coin);
+  const token = { cType: kind.item, cId: item.partKillReward, cNum: 1 };
+  found.push(token);
   gd.setPartMoneyNum(1);
   gd.setMoneyNumOneDay(1);
-  tips.show(coin);
+  tips.show(token);
 }

@@ -14,7 +14,7 @@ const ours = {
   // Fields of the running game
   attacks: 'gamePlayerCurAtkNum',
   bandages: 'useBandage',
-  refine: 'useBandageRefine',
+  bandageBonus: 'useBandageRefine',
   bombFactor: 'roleSkillDt1',
   bombs: 'roleSkillDt2',
   firstAid: 'propFirstAidNum',
@@ -31,16 +31,16 @@ const rivals = {
   orderSand: 'usePetToATKPvp',
   attacks: 'gamePvpEnemyCurAtkNum',
   bandages: 'useBandagePvP',
-  refine: 'useBandageRefinePvP',
+  bandageBonus: 'useBandageRefinePvP',
   bombFactor: 'rolePvPSkillDt1',
   bombs: 'rolePvPSkillDt2',
   firstAid: 'propPvPFirstAidNum',
 } as const;
 
-export type Team = typeof ours | typeof rivals;
+export type SideFields = typeof ours | typeof rivals;
 
 /** The rival of a duel has names of his own for everything. */
-export const TEAMS: Readonly<Record<Owner, Team>> = {
+export const SIDE_FIELDS: Readonly<Record<Owner, SideFields>> = {
   [owner.player]: ours,
   [owner.duel]: ours,
   [owner.rival]: rivals,
