@@ -20,7 +20,7 @@ import { HABITS } from './lib/playtest/habits';
 import { compareRuns, type ModeRun } from './lib/playtest/modeRuns';
 import type { Life } from './lib/playtest/run';
 import { sumUp, tell } from './lib/playtest/summary';
-import { WAYS } from './lib/playtest/ways';
+import { VARIANTS } from './lib/playtest/variants';
 import { root } from './lib/setup.mjs';
 
 const option = (name: string, usual: string): string => {
@@ -34,7 +34,7 @@ const span = (text: string): [string, string] => {
 const [from, to] = span(option('days', '10'));
 const habits = option('habit', 'usual').split(',');
 const ways = option('way', 'all').split(',');
-for (const [known, names] of [[HABITS, habits] as const, [WAYS, ways] as const]) {
+for (const [known, names] of [[HABITS, habits] as const, [VARIANTS, ways] as const]) {
   const wrong = names.find((name) => !(name in known));
   if (wrong) throw new Error(`no ${wrong}; there are ${Object.keys(known).join(', ')}`);
 }

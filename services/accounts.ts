@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { Db } from './database';
-import { code, numberOf, Refusal, textOf, type ServiceContext, type Topic } from './topic';
+import { errorCode, numberOf, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 export interface Player {
   id: number;
@@ -18,7 +18,7 @@ export const digest = (secret: string | null): string =>
 export const uidOf = (id: number): string => `host${id}`;
 export const idOf = (uid: string | null): number => Number(/^host([1-9]\d{0,14})$/.exec(uid ?? '')?.[1] ?? 0);
 
-const stranger = (): Refusal => new Refusal(code.unknownPlayer, '请重新登录!');
+const stranger = (): ApiError => new ApiError(errorCode.unknownPlayer, '请重新登录!');
 
 /** The account of the device that knows this key; a new one at first. The token proves the login from now on. */
 export function logIn(db: Db, deviceKey: string, context: ServiceContext): { player: Player; token: string } {
@@ -27,7 +27,8 @@ export function logIn(db: Db, deviceKey: string, context: ServiceContext): { pla
   if (!db.one('SELECT 1 FROM accounts WHERE device = ?', device)) {
     const now = context.now();
     const coming = db.one<{ count: number }>('SELECT count(*) AS count FROM accounts WHERE created > ?', now - MINUTE);
-    if (coming!.count >= context.newcomers) throw new Refusal(code.badRequest, '新玩家太多，请稍后再试！');
+    if (coming!.count >= context.newAccountsPerMinute)
+      throw new ApiError(errorCode.badRequest, '新玩家太多，请稍后再试！');
     db.run('INSERT INTO accounts (device, created) VALUES (?, ?)', device, now);
     db.run(`UPDATE accounts SET username = '玩家' || id WHERE device = ?`, device);
   }
@@ -46,8 +47,8 @@ export function identify(db: Db, uid: string | null, token: string | null): Play
   );
   if (!found || !token) throw stranger();
   const { session, banned, ...player } = found;
-  if (session !== digest(token)) throw new Refusal(code.playsElsewhere, '账号已在其他设备登录！');
-  if (banned) throw new Refusal(code.banned, '账号已被封禁！', { user_id: player.id });
+  if (session !== digest(token)) throw new ApiError(errorCode.playsElsewhere, '账号已在其他设备登录！');
+  if (banned) throw new ApiError(errorCode.banned, '账号已被封禁！', { user_id: player.id });
   return player;
 }
 
@@ -61,8 +62,8 @@ export function playerOf(db: Db, heads: Headers): Player {
 
 const PROFILE = ['avatar_id', 'avatar_frame_id', 'title_id'];
 
-export const accounts = ({ now }: ServiceContext): Topic => ({
-  open: {
+export const accounts = ({ now }: ServiceContext): RouteGroup => ({
+  public: {
     'POST /api/checkUserInfo': (body, db) => {
       const { id } = identify(db, textOf(body, 'uid', 100), textOf(body, 'token', 100));
       const save = db.one<{ text: string }>('SELECT text FROM saves WHERE player = ?', id);

@@ -3,8 +3,8 @@ import type { Player } from './accounts';
 import { springAt } from './calendar';
 import type { Db } from './database';
 import { dayAt } from './ladder/group';
-import { faceOf, PEOPLE } from './ladder/people';
-import { code, member, numberOf, Refusal, stampOf, type ServiceContext, type Topic } from './topic';
+import { profileOf, BOT_COUNT } from './ladder/bots';
+import { errorCode, member, numberOf, ApiError, requestIdOf, type ServiceContext, type RouteGroup } from './routes';
 import { nicknameOf } from './words';
 
 /** Why somebody isn't heard. */
@@ -49,7 +49,7 @@ interface Hunter {
 type Ranked = Omit<Hunter, 'best' | 'tries' | 'day'> & { userId: number };
 
 /** Seasons in which all players fight the same bosses, five a day. Whoever plays alone has a hundred camps at his side. */
-export const bosses = (context: ServiceContext): Topic => {
+export const bosses = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   function daysOf(db: Db, season: number): BossDay[] {
     const found = db.one<{ days: string }>('SELECT days FROM trials WHERE season = ?', season);
@@ -96,8 +96,8 @@ export const bosses = (context: ServiceContext): Topic => {
     if (!first) return [];
     const passed = Math.min(now() / DAY + 1 / 3 - Number(first.day), days.length);
     const blow = first.ohps[0] / LIVES[0];
-    const people = Array.from({ length: PEOPLE }, (_, i): Ranked => {
-      const { nickname, headicon, avatar_frame, role_title, role_skin_id } = faceOf(i + 1, 60);
+    const bots = Array.from({ length: BOT_COUNT }, (_, i): Ranked => {
+      const { nickname, headicon, avatar_frame, role_title, role_skin_id } = profileOf(i + 1, 60);
       const strength = 0.02 + 1.2 * seededRandom(1000 * number + i)() ** 2;
       return {
         userId: i + 1,
@@ -111,24 +111,24 @@ export const bosses = (context: ServiceContext): Topic => {
          WHERE season = ? ORDER BY damage DESC`,
       number,
     );
-    return [...players, ...people].filter(({ damage }) => damage > 0).sort((a, b) => b.damage - a.damage);
+    return [...players, ...bots].filter(({ damage }) => damage > 0).sort((a, b) => b.damage - a.damage);
   }
 
   function save(player: Player, body: unknown, db: Db): void {
     const { id } = player;
     const { days, number, isOpen } = look(db);
-    if (!isOpen) throw new Refusal(CLOSED, '赛季未开放!');
+    if (!isOpen) throw new ApiError(CLOSED, '赛季未开放!');
     const damage = numberOf(body, 'damage');
     const boss = numberOf(body, 'boss') - 1;
     const of = days.find(({ day }) => day === String(member(body, 'day')));
     if (!of || !(boss in LIVES) || damage < 0 || damage > MAX_BLOW)
-      throw new Refusal(code.badRequest, '接口body参数异常!');
-    const stamp = stampOf(body);
+      throw new ApiError(errorCode.badRequest, '接口body参数异常!');
+    const stamp = requestIdOf(body);
     if (stamp && of.heard?.[id] === stamp) return;
     const today = dayAt(now());
     const known = db.one<Hunter>('SELECT * FROM hunters WHERE season = ? AND userId = ?', number, id);
     const tries = known?.day === today ? known.tries : 0;
-    if (tries >= TRIES) throw new Refusal(NO_TRIES, '到达次数上限！');
+    if (tries >= TRIES) throw new ApiError(NO_TRIES, '到达次数上限！');
     db.put('hunters', {
       season: number,
       userId: id,

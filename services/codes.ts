@@ -1,4 +1,4 @@
-import { Refusal, textOf, type ServiceContext, type Topic } from './topic';
+import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** However somebody writes it. */
 export const codeOf = (text: string): string => text.trim().toUpperCase();
@@ -7,7 +7,7 @@ export const codeOf = (text: string): string => text.trim().toUpperCase();
  * Exchange codes: each once for every player. It is used when the player's save says so; until then it may be asked for
  * again, since an answer can get lost.
  */
-export const codes = ({ operator }: ServiceContext): Topic => {
+export const codes = ({ operator }: ServiceContext): RouteGroup => {
   const rewards = new Map(
     Object.entries(operator.codes).map(([name, row]) => [codeOf(name), JSON.stringify(row.rewards)]),
   );
@@ -16,9 +16,9 @@ export const codes = ({ operator }: ServiceContext): Topic => {
       'POST /api/exchangeByCode': ({ id }, body, db) => {
         const code = codeOf(textOf(body, 'code', 100));
         const reward = rewards.get(code);
-        if (!reward) throw new Refusal(1, '兑换码不存在！');
+        if (!reward) throw new ApiError(1, '兑换码不存在！');
         const isUsed = db.one('SELECT 1 FROM used_codes WHERE player = ? AND code = ?', id, code);
-        if (isUsed) throw new Refusal(1, '兑换码已使用过！');
+        if (isUsed) throw new ApiError(1, '兑换码已使用过！');
         return reward;
       },
     },

@@ -3,9 +3,18 @@ import { ROUND_DAYS, ROUNDS } from './calendar';
 import type { Db } from './database';
 import { dayAt, type Rules } from './ladder/group';
 import { Ladder, type Entry } from './ladder/ladder';
-import type { Face } from './ladder/people';
+import type { PublicProfile } from './ladder/bots';
 import { strengthOf } from './ladder/strength';
-import { code, member, numberOf, Refusal, stampOf, textOf, type ServiceContext, type Topic } from './topic';
+import {
+  errorCode,
+  member,
+  numberOf,
+  ApiError,
+  requestIdOf,
+  textOf,
+  type ServiceContext,
+  type RouteGroup,
+} from './routes';
 import { nicknameOf } from './words';
 
 /** Longest team in letters: six heroes with all their crystals take a tenth. */
@@ -17,7 +26,7 @@ const BEGINS = 0;
 const ENDS = 1;
 const SWEEPS = 2;
 
-const badRequest = (): Refusal => new Refusal(code.badRequest, '接口body参数异常!');
+const badRequest = (): ApiError => new ApiError(errorCode.badRequest, '接口body参数异常!');
 
 /** A number, also as text: the game sends both. */
 function idOf(body: unknown, name: string): number {
@@ -34,8 +43,8 @@ function teamOf(body: unknown): string {
   return data;
 }
 
-type Names = Record<Exclude<keyof Face, 'nickname'>, string>;
-const faceOf = (context: ServiceContext, player: Player, body: unknown, names: Names): Face => ({
+type Names = Record<Exclude<keyof PublicProfile, 'nickname'>, string>;
+const faceOf = (context: ServiceContext, player: Player, body: unknown, names: Names): PublicProfile => ({
   nickname: nicknameOf(context, player, body),
   headicon: idOf(body, names.headicon),
   avatar_frame: idOf(body, names.avatar_frame),
@@ -58,17 +67,17 @@ function report(ladder: Ladder, id: number, body: unknown, rank: number, fight: 
   const target = idOf(body, 'target');
   if (type === BEGINS) return { id: ladder.begin(id, target, rank) };
   if (type === ENDS) return ladder.end(id, fight, numberOf(body, 'result') === 1);
-  if (type === SWEEPS) return ladder.sweep(id, target, rank, stampOf(body));
+  if (type === SWEEPS) return ladder.sweep(id, target, rank, requestIdOf(body));
   throw badRequest();
 }
 
 /** The ladder of duels: seven grades, seven rounds a season. */
-export const duels = (context: ServiceContext): Topic => {
+export const duels = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   const rules: Rules = {
-    people: 50,
-    places: 55,
-    reach: 5,
+    bots: 50,
+    maxSize: 55,
+    maxChallengeDistance: 5,
     rounds: ROUNDS,
     roundDays: ROUND_DAYS,
     grades: 7,
@@ -102,12 +111,12 @@ export const duels = (context: ServiceContext): Topic => {
 const NEWCOMERS = 100;
 
 /** The newcomers' ladder: one grade, and one reward at its end. */
-export const newcomers = (context: ServiceContext): Topic => {
+export const newcomers = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   const rules: Rules = {
-    people: NEWCOMERS,
-    places: NEWCOMERS + 10,
-    reach: 10,
+    bots: NEWCOMERS,
+    maxSize: NEWCOMERS + 10,
+    maxChallengeDistance: 10,
     rounds: 1,
     roundDays: ROUNDS * ROUND_DAYS,
     grades: 1,

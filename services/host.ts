@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { idOf, logIn, uidOf } from './accounts';
 import type { Db } from './database';
 import { leaveLadders } from './ladder/ladder';
-import { Refusal, textOf, type ServiceContext, type Topic } from './topic';
+import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Shorter ones could be guessed. */
 const SHORTEST_KEY = 16;
@@ -16,7 +16,7 @@ function cancel(db: Db, id: number): void {
 function pay(db: Db, body: unknown, whose: string, value: string | number): object {
   const order = textOf(body, 'game_order', 100);
   const isKnown = db.run(`UPDATE orders SET pay_status = 1 WHERE game_order = ? AND ${whose} = ?`, order, value);
-  if (!isKnown) throw new Refusal(1, '订单不存在！');
+  if (!isKnown) throw new ApiError(1, '订单不存在！');
   return { pay_order: randomUUID() };
 }
 
@@ -24,16 +24,16 @@ function pay(db: Db, body: unknown, whose: string, value: string | number): obje
  * What a phone's host application and its shop ask for their players. Without a key the page stands in for them, on a
  * machine that has neither: whoever brings a device key is logged in, and every payment succeeds at once.
  */
-export const host = (context: ServiceContext): Topic => {
+export const host = (context: ServiceContext): RouteGroup => {
   const login = (body: unknown, db: Db): object => {
     const deviceKey = textOf(body, 'device_key', 100);
-    if (deviceKey.length < SHORTEST_KEY) throw new Refusal(1, 'device_key');
+    if (deviceKey.length < SHORTEST_KEY) throw new ApiError(1, 'device_key');
     const { player, token } = logIn(db, deviceKey, context);
     return { uid: uidOf(player.id), username: player.username, token, channel_id: 'web' };
   };
   if (!context.hostKey) {
     return {
-      open: { 'POST /host/login': login },
+      public: { 'POST /host/login': login },
       personal: {
         'POST /host/pay': ({ id }, body, db) => pay(db, body, 'player', id),
         'POST /host/cancelAccount': ({ id }, _, db) => cancel(db, id),

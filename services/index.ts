@@ -11,11 +11,11 @@ import { reports } from './reports';
 import { saves } from './saves';
 import { scores } from './scores';
 import { switches } from './switches';
-import { code, readJson, Refusal, type Data, type ServiceContext, type Topic } from './topic';
+import { errorCode, readJson, ApiError, type ResponseData, type ServiceContext, type RouteGroup } from './routes';
 import { words } from './words';
 
-/** One file each. A new topic needs only its name here. */
-const topics: ((context: ServiceContext) => Topic)[] = [
+/** One file each. A new group of routes needs only its name here. */
+const routeGroups: ((context: ServiceContext) => RouteGroup)[] = [
   accounts,
   saves,
   switches,
@@ -77,16 +77,16 @@ export function createServices({
   now = Date.now,
   operator = content,
   origins = [],
-  newcomers = 60,
-  hasRoom = () => true,
+  newcomers: newAccountsPerMinute = 60,
+  hasRoom: hasDiskSpace = () => true,
   hostKey,
   log = () => {},
 }: Options = {}): Services {
-  const parts = topics.map((topic) => topic({ now, operator, newcomers, hasRoom, hostKey }));
-  const open = new Map(parts.flatMap((part) => Object.entries({ ...part.open, ...part.host })));
-  const forHost = new Set(parts.flatMap((part) => Object.keys(part.host ?? {})));
-  const personal = new Map(parts.flatMap((part) => Object.entries(part.personal ?? {})));
-  const paths = new Set([...open.keys(), ...personal.keys()].map((route) => route.split(' ')[1]));
+  const groups = routeGroups.map((topic) => topic({ now, operator, newAccountsPerMinute, hasDiskSpace, hostKey }));
+  const publicRoutes = new Map(groups.flatMap((part) => Object.entries({ ...part.public, ...part.host })));
+  const forHost = new Set(groups.flatMap((part) => Object.keys(part.host ?? {})));
+  const personal = new Map(groups.flatMap((part) => Object.entries(part.personal ?? {})));
+  const paths = new Set([...publicRoutes.keys(), ...personal.keys()].map((route) => route.split(' ')[1]));
   const told = new Set<string>();
   function logOnce(line: string): void {
     if (told.size >= MAX_LOGGED) told.clear();
@@ -94,10 +94,11 @@ export function createServices({
     told.add(line);
   }
 
-  function answer(db: Db, method: string, path: string, init: RequestInit): Data {
-    const refuse = (status: number, why: string): Refusal => new Refusal(code.badRequest, why, undefined, status);
+  function answer(db: Db, method: string, path: string, init: RequestInit): ResponseData {
+    const refuse = (status: number, why: string): ApiError =>
+      new ApiError(errorCode.badRequest, why, undefined, status);
     const route = `${method} ${path}`;
-    const forAll = open.get(route);
+    const forAll = publicRoutes.get(route);
     const forOne = personal.get(route);
     if (!forAll && !forOne) throw paths.has(path) ? refuse(405, 'method') : refuse(404, 'path');
 
@@ -149,21 +150,21 @@ export function createServices({
       try {
         const { pathname } = new URL(url, 'http://game');
         if (!isWelcome(heads)) {
-          throw new Refusal(code.badRequest, `${origin.slice(0, 100)} isn't named in ORIGINS`, undefined, 403);
+          throw new ApiError(errorCode.badRequest, `${origin.slice(0, 100)} isn't named in ORIGINS`, undefined, 403);
         }
         if (method === 'OPTIONS') return { status: 204, headers: { ...page, ...PREFLIGHT } };
         const data = await database.change((db) => answer(db, method, pathname, init));
         if (pathname.startsWith('/host/')) log(`${pathname} ${(data as { uid?: string } | null)?.uid ?? who}`);
         return reply(200, { code: 0, data: data ?? null });
       } catch (error) {
-        if (error instanceof Refusal) {
+        if (error instanceof ApiError) {
           logOnce(
             `refused ${method} ${url.split('?')[0].slice(0, 100)} ${who.slice(0, 20)}: ${error.code} ${error.message}`,
           );
           return reply(error.status, { code: error.code, data: error.data, msg: error.message });
         }
         console.error(new Date().toLocaleString('sv'), method, url, error);
-        return reply(500, { code: code.broken, msg: '服务器系统异常!' });
+        return reply(500, { code: errorCode.broken, msg: '服务器系统异常!' });
       }
     },
   };

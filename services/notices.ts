@@ -1,7 +1,7 @@
-import type { ServiceContext, Topic } from './topic';
+import type { ServiceContext, RouteGroup } from './routes';
 
-export const notices = ({ operator: { notice } }: ServiceContext): Topic => ({
-  open: {
+export const notices = ({ operator: { notice } }: ServiceContext): RouteGroup => ({
+  public: {
     // The game turns every "x" into a line break.
     'POST /api/getNoticeConfigs': () => ({ id: notice.id, content: notice.lines.join('x') }),
   },

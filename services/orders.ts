@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { member, Refusal, textOf, type ServiceContext, type Topic } from './topic';
+import { member, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Purchases that nobody went on with are forgotten, the oldest first. */
 const UNPAID = 20;
@@ -7,12 +7,12 @@ const UNPAID = 20;
 /** `status` 1: the game has delivered it. */
 const ORDER = 'game_order, product_id, status, pay_status, created';
 
-export const orders = ({ now }: ServiceContext): Topic => ({
+export const orders = ({ now }: ServiceContext): RouteGroup => ({
   personal: {
     'POST /api/createRecharge': ({ id }, body, db) => {
       const product = member(body, 'product_id');
       const product_id = typeof product === 'number' ? String(product) : product;
-      if (typeof product_id !== 'string' || !/^[1-9]\d{0,5}$/.test(product_id)) throw new Refusal(1, '商品不存在！');
+      if (typeof product_id !== 'string' || !/^[1-9]\d{0,5}$/.test(product_id)) throw new ApiError(1, '商品不存在！');
       db.run(
         `DELETE FROM orders WHERE number IN
            (SELECT number FROM orders WHERE player = ? AND NOT pay_status ORDER BY number DESC LIMIT -1 OFFSET ?)`,
@@ -35,7 +35,7 @@ export const orders = ({ now }: ServiceContext): Topic => ({
         order,
         id,
       );
-      if (!isPaid) throw new Refusal(1, '订单未支付！');
+      if (!isPaid) throw new ApiError(1, '订单未支付！');
     },
   },
 });

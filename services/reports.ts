@@ -1,13 +1,13 @@
-import { numberOf, Refusal, textOf, type ServiceContext, type Topic } from './topic';
+import { numberOf, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 const MAX_KEYS = 100;
 const MAX_EXCEPTIONS = 50;
 
 /** What an operator looks at when somebody has more than he should. */
-export const reports = ({ now }: ServiceContext): Topic => ({
+export const reports = ({ now }: ServiceContext): RouteGroup => ({
   personal: {
     'POST /api/reportResource': ({ id }, body, db) => {
-      if (!Array.isArray(body) || body.length > MAX_KEYS) throw new Refusal(1, '接口body参数异常!');
+      if (!Array.isArray(body) || body.length > MAX_KEYS) throw new ApiError(1, '接口body参数异常!');
       const changes = body.map((entry: unknown) => [
         textOf(entry, 'resource_key', 60),
         numberOf(entry, 'change_value'),

@@ -1,5 +1,5 @@
 import { codeOf } from './codes';
-import { readJson, Refusal, textOf, type ServiceContext, type Topic } from './topic';
+import { readJson, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 const MAX_SAVE_LENGTH = 3_000_000;
 
@@ -11,17 +11,17 @@ function read(save: string): { stamp: number; codes: unknown[] } | null {
 }
 
 /** The second copy of each player's save. */
-export const saves = ({ now, operator, hasRoom }: ServiceContext): Topic => ({
+export const saves = ({ now, operator, hasDiskSpace }: ServiceContext): RouteGroup => ({
   personal: {
     'POST /api/updateUserResource': ({ id }, body, db) => {
-      if (!hasRoom()) throw new Refusal(1, '服务器空间不足！');
+      if (!hasDiskSpace()) throw new ApiError(1, '服务器空间不足！');
       const text = textOf(body, 'resource', MAX_SAVE_LENGTH);
       const record = read(text);
-      if (!record) throw new Refusal(1, '存档格式错误！');
+      if (!record) throw new ApiError(1, '存档格式错误！');
       const { stamp, codes } = record;
       // Two uploads may overtake each other. A stamp from the future is no measure: somebody's clock was wrong.
       const before = db.one<{ stamp: number }>('SELECT stamp FROM saves WHERE player = ?', id);
-      if (before && stamp < before.stamp && before.stamp <= now()) throw new Refusal(1, '已有更新的存档！');
+      if (before && stamp < before.stamp && before.stamp <= now()) throw new ApiError(1, '已有更新的存档！');
       db.put('saves', { player: id, stamp, text });
       for (const code of Object.keys(operator.codes).map(codeOf)) {
         if (codes.includes(code)) db.put('used_codes', { player: id, code });

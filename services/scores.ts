@@ -1,10 +1,10 @@
 import { scoreTiers } from '../content/economy/ladders';
 import type { Player } from './accounts';
-import { ROUND_DAYS, ROUNDS, seasonAt, startOf, type Run } from './calendar';
+import { ROUND_DAYS, ROUNDS, seasonAt, startOf, type EventPeriod } from './calendar';
 import type { Db } from './database';
-import { refusalCode } from './ladder/group';
-import { faceOf, PEOPLE } from './ladder/people';
-import { numberOf, readJson, Refusal, textOf, type ServiceContext, type Topic } from './topic';
+import { ladderErrors } from './ladder/group';
+import { profileOf, BOT_COUNT } from './ladder/bots';
+import { numberOf, readJson, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 import { nicknameOf } from './words';
 
 const DAY = 86_400_000;
@@ -63,28 +63,28 @@ type Far = Record<string, number | string>;
 type Looks = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' | 'meleeWid';
 
 /** What the others have reached, the best first. They get better every day. */
-function others(grade: number, { start }: Run, time: number): Ranked[] {
+function others(grade: number, { start }: EventPeriod, time: number): Ranked[] {
   const { killReward } = scoreTiers[grade + 1];
   const most = BEST * Number(killReward[killReward.length - 1][0]);
   const days = Math.min(Math.floor((time - start) / DAY), ROUNDS * ROUND_DAYS - 1);
   const form = BEGINS + ((1 - BEGINS) * days) / (ROUNDS * ROUND_DAYS - 1);
-  return Array.from({ length: PEOPLE }, (_, i) => {
-    const id = ((i * 37 + grade * 11) % PEOPLE) + 1;
-    const { nickname, headicon, avatar_frame, role_title, role_skin_id } = faceOf(id, 60 + 40 * grade);
+  return Array.from({ length: BOT_COUNT }, (_, i) => {
+    const id = ((i * 37 + grade * 11) % BOT_COUNT) + 1;
+    const { nickname, headicon, avatar_frame, role_title, role_skin_id } = profileOf(id, 60 + 40 * grade);
     return {
       userId: id,
       ...{ nickname, headpic: headicon, avatarFrame: avatar_frame, roleTitle: role_title },
-      score: Math.round(most * form * (0.05 + 0.95 * (1 - i / PEOPLE) ** 1.6)),
+      score: Math.round(most * form * (0.05 + 0.95 * (1 - i / BOT_COUNT) ** 1.6)),
       data: JSON.stringify({ meleeWId: 1 + (id % 9), roleSkinId: role_skin_id }),
     };
   });
 }
 
 /** The ladder of scores: the best run of a season counts, among players of the same grade. */
-export const scores = (context: ServiceContext): Topic => {
+export const scores = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   /** Ends the rounds that are over, and returns how many those are. */
-  function close(db: Db, { season, grade }: Place, run: Run): number {
+  function close(db: Db, { season, grade }: Place, run: EventPeriod): number {
     const over = Math.min(Math.floor((now() - run.start) / (ROUND_DAYS * DAY)), ROUNDS);
     const board = db.one<{ rounds: number }>('SELECT rounds FROM boards WHERE season = ? AND grade = ?', season, grade);
     if (board && board.rounds >= over) return board.rounds;
@@ -101,7 +101,7 @@ export const scores = (context: ServiceContext): Topic => {
   }
 
   /** In the season that runs, or has just ended. */
-  function enter(db: Db, { id }: Player): { run: Run; at: Place; rounds: number } {
+  function enter(db: Db, { id }: Player): { run: EventPeriod; at: Place; rounds: number } {
     const run = seasonAt(now());
     const fresh = { season: run.number, grade: 0, score: 0, lastRank: 0 };
     const place = (): Place | undefined =>
@@ -120,7 +120,7 @@ export const scores = (context: ServiceContext): Topic => {
 
   function save(player: Player, body: unknown, db: Db): object {
     const { run, at, rounds } = enter(db, player);
-    if (rounds >= ROUNDS) throw new Refusal(refusalCode.over, '新赛季未开始!');
+    if (rounds >= ROUNDS) throw new ApiError(ladderErrors.over, '新赛季未开始!');
     const score = Math.max(at.score, Math.floor(numberOf(body, 'score')));
     db.put('scorers', {
       ...at,

@@ -1,9 +1,9 @@
 import { GATES, type Gate } from '../src/configs';
 import { drawsAt, seasonAt, springAt } from './calendar';
-import { Refusal, textOf, type ServiceContext, type Topic } from './topic';
+import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Game day from which each feature shows: offers come one by one, not all on the first evening. */
-const OPENS: Record<Gate, number> = {
+const FIRST_DAY: Record<Gate, number> = {
   carnival: 3,
   discount: 4,
   chapterPacks: 2,
@@ -26,7 +26,7 @@ export function switchesAt(now: number): Record<string, string | number> {
     openShouDay: 3,
     showThreeDayGift: 5,
     opencharacterday: 4,
-    daysControl: GATES.map((feature) => `1_${OPENS[feature]}`).join(),
+    daysControl: GATES.map((feature) => `1_${FIRST_DAY[feature]}`).join(),
     ...Object.fromEntries(
       drawsAt(now).flatMap(([name, { number, start, days }]) => [
         [`${name}Num`, number],
@@ -44,13 +44,13 @@ export function switchesAt(now: number): Record<string, string | number> {
   };
 }
 
-export const switches = ({ now }: ServiceContext): Topic => ({
-  open: {
+export const switches = ({ now }: ServiceContext): RouteGroup => ({
+  public: {
     'GET /api/getServerTime': () => now(),
     'POST /api/getGameConfigList': () => switchesAt(now()),
     'POST /api/getNewConfigs': (body) => {
       const key = textOf(body, 'key', 60);
-      if (key !== 'controlSwCfg') throw new Refusal(1, '配置不存在！');
+      if (key !== 'controlSwCfg') throw new ApiError(1, '配置不存在！');
       return { [key]: switchesAt(now()) };
     },
   },

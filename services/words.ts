@@ -1,6 +1,6 @@
 import type { Player } from './accounts';
 import type { Operator } from './content';
-import { textOf, type ServiceContext, type Topic } from './topic';
+import { textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Wide letters, blanks and dots hide no word. */
 const plain = (text: string): string =>
@@ -20,8 +20,8 @@ export function nicknameOf({ operator }: ServiceContext, { id }: Player, body: u
   return /[\p{Cc}\p{Zl}\p{Zp}]/u.test(name) || isSensitive(operator, name) ? `玩家${id}` : name;
 }
 
-export const words = ({ operator }: ServiceContext): Topic => ({
-  open: {
+export const words = ({ operator }: ServiceContext): RouteGroup => ({
+  public: {
     'POST /api/isSensitive': (body) => isSensitive(operator, textOf(body, 'monitor_str', 200)),
   },
 });

@@ -1,6 +1,6 @@
 import { seededRandom, type SeededRandom } from '../../content/world/random';
-import { Refusal } from '../topic';
-import { faceOf, PEOPLE, teamOf, type Face } from './people';
+import { ApiError } from '../routes';
+import { profileOf, BOT_COUNT, teamOf, type PublicProfile } from './bots';
 import { oddsOf, strengthOf } from './strength';
 
 const HOUR = 3_600_000;
@@ -9,7 +9,7 @@ const ZONE = 8 * HOUR;
 export const dayAt = (time: number): number => Math.floor((time + ZONE) / (24 * HOUR));
 
 /** Why a ladder says no. */
-export const refusalCode = {
+export const ladderErrors = {
   self: 25,
   notYet: 1510,
   over: 1511,
@@ -22,7 +22,7 @@ export const refusalCode = {
   above: 1616,
   moved: 1617,
 } as const;
-const refuse = (code: number): Refusal => new Refusal(code, '');
+const ladderError = (code: number): ApiError => new ApiError(code, '');
 
 /** A fight as the log of one of both shows it. */
 export interface LogEntry {
@@ -45,7 +45,7 @@ interface Fight {
 }
 
 interface Member {
-  face: Face;
+  face: PublicProfile;
   strength: number;
   tries: number;
   tryDay: number;
@@ -58,9 +58,9 @@ interface Member {
 }
 
 /** Somebody as he was at the end of a round. He stays, and his owner meets him. */
-interface Shadow {
+interface Ghost {
   owner: number;
-  face: Face;
+  face: PublicProfile;
   strength: number;
 }
 
@@ -69,7 +69,8 @@ export interface GroupRecord {
   /** Who holds which rank, the best first. 0: nobody any more. */
   seats: number[];
   members: Record<number, Member>;
-  shadows: Record<number, Shadow>;
+  /** Ghosts by their ids. */
+  shadows: Record<number, Ghost>;
   /** Rounds that were closed. */
   rounds: number;
   /** Until then the others have played. */
@@ -80,10 +81,10 @@ export interface GroupRecord {
 /** What one ladder has in another way than the next. */
 export interface Rules {
   /** Made-up players at the start, and the places of a group. */
-  people: number;
-  places: number;
+  bots: number;
+  maxSize: number;
   /** So far above him may somebody challenge. */
-  reach: number;
+  maxChallengeDistance: number;
   rounds: number;
   roundDays: number;
   grades: number;
@@ -93,20 +94,20 @@ export interface Rules {
   days(grade: number): readonly [last: number, first: number];
 }
 
-const TRIES = 15;
+const MAX_FIGHTS = 15;
 const LOG = 20;
 const LOG_DAYS = 7;
 /** So long somebody who is being fought can't be challenged by another. */
 const BUSY = 5 * 60_000;
 /** Fights of the others in an hour. */
-const OTHERS = 3;
+const BOT_FIGHTS_PER_HOUR = 3;
 /** Ranks from one who is attacked to the next. */
 const STRIDE = 17;
 /** Days that the first of them gain on a day of the season; the last ones hardly play. */
 const PACE = 0.5;
-const FIRST_SHADOW = 500;
+const FIRST_GHOST_ID = 500;
 /** Nobody finds himself among the first. */
-const HONOURED = 3;
+const RANKS_WITHOUT_GHOSTS = 3;
 
 /** Teams of made-up players: all groups ask for the same ones, and a new season for all at once. */
 const teams = new Map<string, { strength: number; data?: string }>();
@@ -122,7 +123,7 @@ function teamAt(id: number, day: number): { strength: number; data?: string } {
 }
 
 export const newGroup = (rules: Rules, grade: number, start: number): GroupRecord => ({
-  seats: Array.from({ length: rules.people }, (_, i) => personAt(i, grade)),
+  seats: Array.from({ length: rules.bots }, (_, i) => botAt(i, grade)),
   members: {},
   shadows: {},
   rounds: 0,
@@ -131,8 +132,9 @@ export const newGroup = (rules: Rules, grade: number, start: number): GroupRecor
 });
 
 /** Other people in the next grade, as far as there are enough. */
-const personAt = (place: number, grade: number): number => ((place + grade * 50) % PEOPLE) + 1;
-const placeOf = (person: number, grade: number): number => (person - 1 - ((grade * 50) % PEOPLE) + PEOPLE) % PEOPLE;
+const botAt = (index: number, grade: number): number => ((index + grade * 50) % BOT_COUNT) + 1;
+const indexOfBot = (bot: number, grade: number): number =>
+  (bot - 1 - ((grade * 50) % BOT_COUNT) + BOT_COUNT) % BOT_COUNT;
 
 export function leave({ members, shadows, seats }: GroupRecord, id: number): void {
   const gone = [id, ...Object.keys(shadows).map(Number)].filter((one) => one === id || shadows[one].owner === id);
@@ -157,11 +159,11 @@ export class Group {
     private readonly start: number,
     private readonly now: number,
   ) {
-    this.playOn();
+    this.catchUp();
   }
 
   get isFull(): boolean {
-    return this.record.seats.length >= this.rules.places;
+    return this.record.seats.length >= this.rules.maxSize;
   }
   get seats(): readonly number[] {
     return this.record.seats;
@@ -174,24 +176,24 @@ export class Group {
   }
 
   /** What a made-up player is like by now; his team as the text that a player's game would send. */
-  person(id: number): { face: Face; data: string } {
+  bot(id: number): { face: PublicProfile; data: string } {
     const day = this.dayOf(id);
     const team = teamAt(id, day);
-    return { face: faceOf(id, day), data: (team.data ??= JSON.stringify(teamOf(id, day))) };
+    return { face: profileOf(id, day), data: (team.data ??= JSON.stringify(teamOf(id, day))) };
   }
-  shadow(id: number): Shadow | undefined {
+  ghost(id: number): Ghost | undefined {
     return this.record.shadows[id];
   }
 
-  private dayOf(person: number): number {
+  private dayOf(bot: number): number {
     const [last, first] = this.rules.days(this.grade);
-    const share = 1 - placeOf(person, this.grade) / (this.rules.people - 1);
+    const share = 1 - indexOfBot(bot, this.grade) / (this.rules.bots - 1);
     return Math.floor(last + share * (first - last + (PACE * (this.record.time - this.start)) / (24 * HOUR)));
   }
 
-  private faceOf(id: number): Face {
+  private profileOf(id: number): PublicProfile {
     const { members, shadows } = this.record;
-    return members[id]?.face ?? shadows[id]?.face ?? faceOf(id, this.dayOf(id));
+    return members[id]?.face ?? shadows[id]?.face ?? profileOf(id, this.dayOf(id));
   }
   private strengthOf(id: number): number {
     const { members, shadows } = this.record;
@@ -199,7 +201,7 @@ export class Group {
   }
 
   /** New, or with another team than before. */
-  join(id: number, face: Face, data: string): void {
+  join(id: number, face: PublicProfile, data: string): void {
     const { members, seats } = this.record;
     const looks = { face, strength: strengthOf(data) };
     if (members[id]) Object.assign(members[id], looks);
@@ -217,12 +219,12 @@ export class Group {
 
   private check(id: number, target: number, targetRank: number, isSweep: boolean): void {
     const { seats, members } = this.record;
-    if (this.triesOf(members[id]) >= TRIES) throw refuse(refusalCode.tries);
-    if (target === id) throw refuse(refusalCode.self);
-    if (seats[targetRank - 1] !== target) throw refuse(refusalCode.moved);
+    if (this.triesOf(members[id]) >= MAX_FIGHTS) throw ladderError(ladderErrors.tries);
+    if (target === id) throw ladderError(ladderErrors.self);
+    if (seats[targetRank - 1] !== target) throw ladderError(ladderErrors.moved);
     const above = this.rankOf(id) - targetRank;
-    if (isSweep ? above > 0 : above < 0) throw refuse(isSweep ? refusalCode.above : refusalCode.below);
-    if (!isSweep && above > this.rules.reach) throw refuse(refusalCode.moved);
+    if (isSweep ? above > 0 : above < 0) throw ladderError(isSweep ? ladderErrors.above : ladderErrors.below);
+    if (!isSweep && above > this.rules.maxChallengeDistance) throw ladderError(ladderErrors.moved);
   }
 
   /** Returns the number of the fight, under which its end is told. */
@@ -232,7 +234,7 @@ export class Group {
     const isBusy = Object.entries(members).some(
       ([other, { fight }]) => Number(other) !== id && fight?.target === target && this.now - fight.time < BUSY,
     );
-    if (isBusy && members[target]) throw refuse(refusalCode.busy);
+    if (isBusy && members[target]) throw ladderError(ladderErrors.busy);
     const fight: Fight = { id: ++this.record.lastFight, target, targetRank, time: this.now };
     members[id].fight = fight;
     return fight.id;
@@ -242,7 +244,7 @@ export class Group {
   end(id: number, fightId: number | null, isWon: boolean): void {
     const me = this.member(id);
     const { fight } = me;
-    if (!fight || (fightId !== null && fight.id !== fightId)) throw refuse(refusalCode.unknownFight);
+    if (!fight || (fightId !== null && fight.id !== fightId)) throw ladderError(ladderErrors.unknownFight);
     me.fight = null;
     this.triesOf(me);
     me.tries++;
@@ -272,7 +274,7 @@ export class Group {
   private note(id: number, rank: number, target: number, targetRank: number, winner: number, time: number): void {
     const me = this.member(id);
     if (!me) return;
-    const { nickname, headicon, avatar_frame } = target ? this.faceOf(target) : BOT;
+    const { nickname, headicon, avatar_frame } = target ? this.profileOf(target) : UNKNOWN_PLAYER;
     const other = { nickname, headIcon: headicon, avatarFrame: avatar_frame };
     me.log = [{ userId: id, rank, target, targetRank, ...other, winner, time }, ...me.log].slice(0, LOG);
   }
@@ -288,7 +290,7 @@ export class Group {
   }
 
   /** The others have played while nobody looked, and rounds have ended. */
-  private playOn(): void {
+  private catchUp(): void {
     const { record, rules } = this;
     while (record.rounds < rules.rounds) {
       const end = this.endOf(record.rounds + 1);
@@ -303,10 +305,10 @@ export class Group {
     const { seats, members, time } = this.record;
     const hour = Math.floor(time / HOUR);
     const random = seededRandom(hour * 100 + this.grade);
-    for (let i = 0; i < OTHERS; i++) {
+    for (let i = 0; i < BOT_FIGHTS_PER_HOUR; i++) {
       // Nobody is left in peace for long, and nobody is hunted.
-      const targetRank = 1 + (((hour * OTHERS + i) * STRIDE) % (seats.length - 1));
-      const rank = random.int(targetRank + 1, Math.min(targetRank + this.rules.reach, seats.length));
+      const targetRank = 1 + (((hour * BOT_FIGHTS_PER_HOUR + i) * STRIDE) % (seats.length - 1));
+      const rank = random.int(targetRank + 1, Math.min(targetRank + this.rules.maxChallengeDistance, seats.length));
       const [id, target] = [seats[rank - 1], seats[targetRank - 1]];
       if (!id || id in members) continue;
       this.settle(id, target, targetRank, this.isWon(random, id, target), time);
@@ -325,33 +327,33 @@ export class Group {
 
   /**
    * Whoever has played a round meets himself in the next one, just above his place: the one who sat there gives way.
-   * Returns whose shadows were cast.
+   * Returns whose ghosts were created.
    */
-  castShadows(): number[] {
+  createGhosts(): number[] {
     const { members, shadows, seats, rounds } = this.record;
-    const cast: number[] = [];
+    const owners: number[] = [];
     for (const [key, { face, strength, lastRank }] of Object.entries(members)) {
       const owner = Number(key);
       if (!lastRank || rounds >= this.rules.rounds) continue;
       const known = Object.keys(shadows).map(Number);
       const own = known.find((id) => shadows[id].owner === owner);
-      const id = own ?? Math.max(FIRST_SHADOW, ...known.map((one) => one + 1));
+      const id = own ?? Math.max(FIRST_GHOST_ID, ...known.map((one) => one + 1));
       let rank = this.rankOf(owner) - 1;
-      while (rank > HONOURED && seats[rank - 1] !== id && !this.isMadeUp(seats[rank - 1])) rank--;
-      if (rank <= HONOURED) continue;
+      while (rank > RANKS_WITHOUT_GHOSTS && seats[rank - 1] !== id && !this.isBot(seats[rank - 1])) rank--;
+      if (rank <= RANKS_WITHOUT_GHOSTS) continue;
       if (own) {
         const before = seats.indexOf(own);
         if (before >= 0) seats[before] = seats[rank - 1];
       }
       seats[rank - 1] = id;
       shadows[id] = { owner, strength, face: { ...face, nickname: `昔日的${face.nickname}` } };
-      cast.push(owner);
+      owners.push(owner);
     }
-    return cast;
+    return owners;
   }
-  private isMadeUp(id: number): boolean {
+  private isBot(id: number): boolean {
     return id > 0 && !(id in this.record.members) && !(id in this.record.shadows);
   }
 }
 
-const BOT = { nickname: '', headicon: 1, avatar_frame: 1 };
+const UNKNOWN_PLAYER = { nickname: '', headicon: 1, avatar_frame: 1 };

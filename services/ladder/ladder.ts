@@ -1,22 +1,22 @@
-import { seasonAt, startOf, type Run } from '../calendar';
+import { seasonAt, startOf, type EventPeriod } from '../calendar';
 import type { Db } from '../database';
-import { Refusal } from '../topic';
-import { Group, leave, newGroup, refusalCode, type GroupRecord, type LogEntry, type Rules } from './group';
-import type { Face } from './people';
+import { ApiError } from '../routes';
+import { Group, leave, newGroup, ladderErrors, type GroupRecord, type LogEntry, type Rules } from './group';
+import type { PublicProfile } from './bots';
 
 /** Where a group is found: `number` counts those of a grade. */
-interface Place {
+interface GroupKey {
   ladder: string;
   season: number;
   grade: number;
   number: number;
 }
-const AT = 'ladder = ? AND season = ? AND grade = ? AND number = ?';
+const BY_GROUP_KEY = 'ladder = ? AND season = ? AND grade = ? AND number = ?';
 
 /** A player as a ladder knows him: his team, and where he stands. */
-interface Duelist extends Place {
+interface Duelist extends GroupKey {
   player: number;
-  face: Face;
+  face: PublicProfile;
   /** The team as his game sent it, and as it was at the end of the last round. */
   data: string;
   past: string;
@@ -24,14 +24,14 @@ interface Duelist extends Place {
   uploadDay: number;
 }
 
-export interface Entry extends Face {
+export interface Entry extends PublicProfile {
   rank: number;
   userId: number;
   data: string;
 }
 
 export interface View {
-  season: Run;
+  season: EventPeriod;
   /** The running round; one more than there are when the season is over. */
   round: number;
   grade: number;
@@ -41,24 +41,27 @@ export interface View {
   entries: Entry[];
 }
 
-const UPLOADS = 10;
+const UPLOADS_PER_DAY = 10;
 const DAY = 86_400_000;
 /** Whoever ends a season up to here plays the next one a grade higher. */
-const PROMOTED = 10;
+const PROMOTED_RANKS = 10;
 
-function recordAt(db: Db, { ladder, season, grade, number }: Place): GroupRecord | null {
-  const found = db.one<{ record: string }>(`SELECT record FROM groups WHERE ${AT}`, ...[ladder, season, grade, number]);
+function recordAt(db: Db, { ladder, season, grade, number }: GroupKey): GroupRecord | null {
+  const found = db.one<{ record: string }>(
+    `SELECT record FROM groups WHERE ${BY_GROUP_KEY}`,
+    ...[ladder, season, grade, number],
+  );
   return found ? (JSON.parse(found.record) as GroupRecord) : null;
 }
 
 /** Who cancels his account leaves his places. */
 export function leaveLadders(db: Db, id: number): void {
-  for (const at of db.all<Place>('SELECT ladder, season, grade, number FROM duelists WHERE player = ?', id)) {
+  for (const at of db.all<GroupKey>('SELECT ladder, season, grade, number FROM duelists WHERE player = ?', id)) {
     const record = recordAt(db, at);
     if (!record) continue;
     leave(record, id);
     const { ladder, season, grade, number } = at;
-    db.run(`UPDATE groups SET record = ? WHERE ${AT}`, JSON.stringify(record), ladder, season, grade, number);
+    db.run(`UPDATE groups SET record = ? WHERE ${BY_GROUP_KEY}`, JSON.stringify(record), ladder, season, grade, number);
   }
 }
 
@@ -71,20 +74,20 @@ export class Ladder {
     private readonly rules: Rules,
   ) {}
 
-  private get season(): Run {
+  private get season(): EventPeriod {
     return seasonAt(this.now);
   }
   /** Where everybody plays one season he is still in his own, however long ago it has ended. */
-  private seasonOf({ season: number }: Duelist): Run {
+  private seasonOf({ season: number }: Duelist): EventPeriod {
     return { ...this.season, number, start: startOf(number) };
   }
-  private roundOf({ start }: Run): number {
+  private roundOf({ start }: EventPeriod): number {
     const { rounds, roundDays } = this.rules;
     return Math.min(Math.floor((this.now - start) / (roundDays * DAY)), rounds) + 1;
   }
   /** Nobody fights in the pause. */
-  private needSeason(season = this.season): void {
-    if (this.roundOf(season) > this.rules.rounds) throw new Refusal(refusalCode.over, '');
+  private requireActiveSeason(season = this.season): void {
+    if (this.roundOf(season) > this.rules.rounds) throw new ApiError(ladderErrors.over, '');
   }
 
   private find(id: number): Duelist | null {
@@ -92,28 +95,28 @@ export class Ladder {
       'SELECT * FROM duelists WHERE player = ? AND ladder = ?',
       ...[id, this.ladder],
     );
-    return found ? { ...found, face: JSON.parse(found.face) as Face } : null;
+    return found ? { ...found, face: JSON.parse(found.face) as PublicProfile } : null;
   }
-  private keep({ past: _, face, ...duelist }: Duelist): void {
+  private save({ past: _, face, ...duelist }: Duelist): void {
     return this.db.put('duelists', { ...duelist, face: JSON.stringify(face) });
   }
 
-  private group({ season, grade, number }: Omit<Place, 'ladder'>): Playing {
-    const place = { ladder: this.ladder, season, grade, number };
+  private group({ season, grade, number }: Omit<GroupKey, 'ladder'>): LoadedGroup {
+    const key = { ladder: this.ladder, season, grade, number };
     const start = startOf(season);
-    const record = recordAt(this.db, place) ?? newGroup(this.rules, grade, start);
+    const record = recordAt(this.db, key) ?? newGroup(this.rules, grade, start);
     const group = new Group(record, this.rules, grade, start, this.now);
-    const keep = (): void =>
-      this.db.put('groups', { ...place, isFull: Number(group.isFull), record: JSON.stringify(record) });
+    const saveGroup = (): void =>
+      this.db.put('groups', { ...key, isFull: Number(group.isFull), record: JSON.stringify(record) });
     if (group.hasClosed) {
-      const owners = JSON.stringify(group.castShadows());
+      const owners = JSON.stringify(group.createGhosts());
       this.db.run(
         'UPDATE duelists SET past = data WHERE ladder = ? AND player IN (SELECT value FROM json_each(?))',
         ...[this.ladder, owners],
       );
-      keep();
+      saveGroup();
     }
-    return { group, keep };
+    return { group, saveGroup };
   }
 
   /** Into the season that is on. His team comes along, and a good place in the last one lifts him. */
@@ -123,10 +126,10 @@ export class Ladder {
     let { grade } = duelist;
     if (duelist.season) {
       const rank = this.group(duelist).group.rankOf(duelist.player);
-      if (rank && rank <= PROMOTED) grade = Math.min(grade + 1, this.rules.grades - 1);
+      if (rank && rank <= PROMOTED_RANKS) grade = Math.min(grade + 1, this.rules.grades - 1);
     }
     Object.assign(duelist, { season: number, grade, number: this.freeGroup(number, grade) });
-    this.seat(duelist);
+    this.joinGroup(duelist);
   }
 
   private freeGroup(season: number, grade: number): number {
@@ -138,25 +141,25 @@ export class Ladder {
     return found!.number;
   }
 
-  private seat(duelist: Duelist): void {
-    const { group, keep } = this.group(duelist);
+  private joinGroup(duelist: Duelist): void {
+    const { group, saveGroup } = this.group(duelist);
     group.join(duelist.player, duelist.face, duelist.data);
-    keep();
-    this.keep(duelist);
+    saveGroup();
+    this.save(duelist);
   }
 
   /** Where he plays; refuses who has sent no team yet. */
-  private of(id: number): Playing & { duelist: Duelist } {
+  private enterGroup(id: number): LoadedGroup & { duelist: Duelist } {
     const duelist = this.find(id);
-    if (!duelist) throw new Refusal(refusalCode.noTeam, '');
+    if (!duelist) throw new ApiError(ladderErrors.noTeam, '');
     this.enter(duelist);
     return { duelist, ...this.group(duelist) };
   }
 
   /** The same, refused when his season is over. */
-  private playing(id: number): ReturnType<Ladder['of']> {
-    const found = this.of(id);
-    this.needSeason(this.seasonOf(found.duelist));
+  private requireActiveGroup(id: number): ReturnType<Ladder['enterGroup']> {
+    const found = this.enterGroup(id);
+    this.requireActiveSeason(this.seasonOf(found.duelist));
     return found;
   }
 
@@ -166,37 +169,37 @@ export class Ladder {
   }
 
   /** `isForced`: the game's own doing, which costs none of the day's uploads. */
-  upload(player: number, face: Face, data: string, today: number, isForced = false): void {
-    this.needSeason();
+  upload(player: number, face: PublicProfile, data: string, today: number, isForced = false): void {
+    this.requireActiveSeason();
     const known = this.find(player);
     // Whoever has one season only doesn't waste it on its last day: the next one is his.
     const { start, days } = this.season;
-    if (!known && this.rules.isOnce && this.now >= start + (days - 1) * DAY) throw new Refusal(refusalCode.over, '');
+    if (!known && this.rules.isOnce && this.now >= start + (days - 1) * DAY) throw new ApiError(ladderErrors.over, '');
     const fresh = { past: '', uploads: 0, uploadDay: today, season: 0, grade: 0, number: 0 };
     const duelist = { ladder: this.ladder, player, ...(known ?? fresh), face, data };
     if (duelist.uploadDay !== today) Object.assign(duelist, { uploads: 0, uploadDay: today });
-    if (!isForced && duelist.uploads++ >= UPLOADS) throw new Refusal(refusalCode.uploads, '');
+    if (!isForced && duelist.uploads++ >= UPLOADS_PER_DAY) throw new ApiError(ladderErrors.uploads, '');
     this.enter(duelist);
-    this.needSeason(this.seasonOf(duelist));
-    this.seat(duelist);
+    this.requireActiveSeason(this.seasonOf(duelist));
+    this.joinGroup(duelist);
   }
 
-  view(id: number, most: number): View {
-    const { duelist, group } = this.of(id);
+  view(id: number, limit: number): View {
+    const { duelist, group } = this.enterGroup(id);
     const season = this.seasonOf(duelist);
-    const seats = group.seats.slice(0, most);
-    const owners = seats.map((one) => group.shadow(one)?.owner ?? one);
+    const seats = group.seats.slice(0, limit);
+    const owners = seats.map((one) => group.ghost(one)?.owner ?? one);
     const teams = this.db.all<Pick<Duelist, 'player' | 'data' | 'past'>>(
       'SELECT player, data, past FROM duelists WHERE ladder = ? AND player IN (SELECT value FROM json_each(?))',
       ...[this.ladder, JSON.stringify(owners)],
     );
     const entry = (userId: number, i: number): Entry => {
       const at = { rank: i + 1, userId };
-      const shadow = group.shadow(userId);
+      const ghost = group.ghost(userId);
       const own = teams.find(({ player }) => player === owners[i]);
-      if (own) return { ...at, ...(shadow ?? group.member(userId)).face, data: shadow ? own.past : own.data };
-      if (!userId || shadow || group.member(userId)) return { ...NOBODY, ...at, userId: 0 };
-      const { face, data } = group.person(userId);
+      if (own) return { ...at, ...(ghost ?? group.member(userId)).face, data: ghost ? own.past : own.data };
+      if (!userId || ghost || group.member(userId)) return { ...NOBODY, ...at, userId: 0 };
+      const { face, data } = group.bot(userId);
       return { ...at, ...face, data };
     };
     return {
@@ -211,30 +214,30 @@ export class Ladder {
   }
 
   begin(id: number, target: number, rank: number): number {
-    const { group, keep } = this.playing(id);
+    const { group, saveGroup } = this.requireActiveGroup(id);
     const fight = group.begin(id, target, rank);
-    keep();
+    saveGroup();
     return fight;
   }
   end(id: number, fight: number | null, isWon: boolean): void {
-    const { group, keep } = this.playing(id);
+    const { group, saveGroup } = this.requireActiveGroup(id);
     group.end(id, fight, isWon);
-    keep();
+    saveGroup();
   }
   sweep(id: number, target: number, rank: number, sweep: number): void {
-    const { group, keep } = this.playing(id);
+    const { group, saveGroup } = this.requireActiveGroup(id);
     group.sweep(id, target, rank, sweep);
-    keep();
+    saveGroup();
   }
 
   log(id: number): LogEntry[] {
-    return this.playing(id).group.logOf(id);
+    return this.requireActiveGroup(id).group.logOf(id);
   }
 }
 
-interface Playing {
+interface LoadedGroup {
   group: Group;
-  keep: () => void;
+  saveGroup: () => void;
 }
 
 const NOBODY: Omit<Entry, 'rank' | 'userId'> = {

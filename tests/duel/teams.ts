@@ -1,4 +1,4 @@
-import { PEOPLE, teamOf } from '../../services/ladder/people';
+import { BOT_COUNT, teamOf } from '../../services/ladder/bots';
 import type { GD } from '../../src/center/GD';
 import { GEAR_KINDS } from '../../src/center/gameTool/gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
@@ -120,7 +120,7 @@ const TRAINED: Readonly<Record<number, readonly number[]>> = {
 export function campTeam({ mgr_table }: GD, day: number, roles: readonly number[], dice: Dice): PvpLineup {
   const weapons = mgr_table.getT_weaponConfig();
   const camp = teamOf(1, day);
-  const camps = Array.from({ length: PEOPLE }, (_, i) => teamOf(i + 1, day).pvpPlayerInfoList);
+  const camps = Array.from({ length: BOT_COUNT }, (_, i) => teamOf(i + 1, day).pvpPlayerInfoList);
   const people = camps.flatMap(([, ...company]) => company);
   const arm = (id: number, at: 'weapon_melee' | 'weapon_lr'): Piece => {
     const all = people.map((one) => one[at]);

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { afterAll, expect, it } from 'vitest';
 import { seasonAt, startOf } from '../../services/calendar';
-import { teamOf } from '../../services/ladder/people';
+import { teamOf } from '../../services/ladder/bots';
 import { Player, saveOf } from './player';
 
 const KILLS = Number(process.env.KILLS ?? 2);

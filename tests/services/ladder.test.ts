@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { createServices } from '../../services';
 import { startOf } from '../../services/calendar';
-import { teamOf } from '../../services/ladder/people';
+import { teamOf } from '../../services/ladder/bots';
 import { Player } from './player';
 
 const DAY = 86_400_000;

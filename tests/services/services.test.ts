@@ -10,7 +10,7 @@ import { backUp } from '../../services/backup';
 import { startOf } from '../../services/calendar';
 import { content } from '../../services/content';
 import { Db } from '../../services/database';
-import { teamOf } from '../../services/ladder/people';
+import { teamOf } from '../../services/ladder/bots';
 import { switchesAt } from '../../services/switches';
 import { importFiles } from '../../services/importFiles';
 import { enums } from '../../src/configs';

@@ -8,13 +8,13 @@ import { Camp } from './camp';
 import { Collections } from './collections';
 import type { Diary } from './diary';
 import { visitEvents } from './events';
-import { asks, buttonsSaying, numberOf, textOn, topScreen } from './visibleUi';
+import { isCurrentMainTask, buttonsSaying, numberOf, textOn, topScreen } from './visibleUi';
 import type { Habit } from './habits';
 import type { Hand } from './hand';
 import { GearRoutine } from './gearRoutine';
 import { shop } from './shop';
 import { comesBack } from './trips';
-import { leaves, type Way } from './ways';
+import { isSkipped, type PlayVariant } from './variants';
 import { Workshops } from './workshops';
 
 const { task, uiWindowType, topValueType: item } = enums;
@@ -55,20 +55,20 @@ export class CampRoutine {
     private readonly game: Play,
     private readonly hand: Hand,
     private readonly habit: Habit,
-    private readonly way: Way,
+    private readonly variant: PlayVariant,
     private readonly diary: Diary,
     /** Deals with whatever lies over the camp. */
     private readonly clear: () => Promise<void>,
   ) {
     this.camp = new Camp(game, hand, clear);
-    this.gearRoutine = new GearRoutine(this.camp, habit, way, diary);
-    this.workshops = new Workshops(this.camp, this.gearRoutine, way, diary);
-    this.collections = new Collections(game, diary, way);
+    this.gearRoutine = new GearRoutine(this.camp, habit, variant, diary);
+    this.workshops = new Workshops(this.camp, this.gearRoutine, variant, diary);
+    this.collections = new Collections(game, diary, variant);
   }
 
   async spend(): Promise<void> {
     const { day, lost } = this.diary.day;
-    const { gearRoutine, workshops, way, game } = this;
+    const { gearRoutine, workshops, variant, game } = this;
     const always = [() => this.buyCard(), () => this.claimTask(), () => this.stockUp(), () => this.heal()];
     const gear = (): Promise<void> => gearRoutine.wear();
     const heroes = (): Promise<void> => gearRoutine.train();
@@ -76,22 +76,22 @@ export class CampRoutine {
       () => this.claim(),
       () => visitEvents(this.camp, this.diary),
       () => this.openChests(),
-      ...(day > LED ? [() => shop(this.camp, this.habit, way, this.diary)] : []),
+      ...(day > LED ? [() => shop(this.camp, this.habit, variant, this.diary)] : []),
       () => this.openCrates(),
       () => this.recruit(),
       () => gearRoutine.raise(),
       () => gearRoutine.gather(),
       ...(this.diary.isHeroNext ? [heroes, gear] : [gear, heroes]),
       () => gearRoutine.practise(),
-      ...(leaves(game, way, 'workshops') ? [] : [() => workshops.work()]),
-      ...(leaves(game, way, 'lab') ? [] : [() => workshops.growLab()]),
-      ...(leaves(game, way, 'refining') ? [] : [() => workshops.refine()]),
+      ...(isSkipped(game, variant, 'workshops') ? [] : [() => workshops.work()]),
+      ...(isSkipped(game, variant, 'lab') ? [] : [() => workshops.growLab()]),
+      ...(isSkipped(game, variant, 'refining') ? [] : [() => workshops.refine()]),
       () => this.collect(),
       () => this.claimTask(),
     ];
     // The first days lead everybody there, and whoever was beaten looks for what could help him.
     const won = Math.floor(this.game.gd.netData.surviveDay) - 1;
-    const isDue = lost > 0 || day <= LED || won - this.diary.tendedOn >= this.habit.tends;
+    const isDue = lost > 0 || day <= LED || won - this.diary.tendedOn >= this.habit.upgradeInterval;
     if (isDue) this.diary.tendedOn = won;
     for (const errand of isDue ? [...always, ...growing] : always) {
       await this.camp.home();
@@ -123,7 +123,7 @@ export class CampRoutine {
 
   private async buyCard(): Promise<void> {
     const { gd } = this.game;
-    if (this.way.hasCard && !gd.monthCards()[MONTH].getState) gd.sendPayRewards(defines.monthCardList[MONTH]);
+    if (this.variant.hasMonthCard && !gd.monthCards()[MONTH].getState) gd.sendPayRewards(defines.monthCardList[MONTH]);
     await this.clear();
   }
 
@@ -162,7 +162,7 @@ export class CampRoutine {
     const { gd } = this.game;
     const { team } = this;
     // Nobody goes out half dead again after he was beaten.
-    const least = asks(this.game, task.treatRole) ? 1 : this.diary.day.lost ? BEATEN : this.habit.restsAt;
+    const least = isCurrentMainTask(this.game, task.treatRole) ? 1 : this.diary.day.lost ? BEATEN : this.habit.restsAt;
     const isHurt = team.some((uid) => {
       const { hp, maxHp } = gd.heroOf(uid);
       return hp < maxHp * least;

@@ -4,7 +4,7 @@ import type { CommonGetDt } from '../../../src/libs/payloads';
 import { pre_commonGet } from '../../../src/views/rewards/pre_commonGet';
 import type { Play } from '../../../tests/harness';
 import type { Hand } from './hand';
-import type { Way } from './ways';
+import type { PlayVariant } from './variants';
 
 const CHOOSERS = ['layer_selectWeapon', 'layer_selectItem'];
 /** The weapon in his hands comes before all else, then what keeps him alive; the other weapon is of little use. */
@@ -17,21 +17,21 @@ const cellsBelow = (node: Node): pre_commonGet[] => [
 ];
 
 /** How much better off he would be with a piece than with what he wears; 0 for all that isn't gear. */
-export function gainOf({ gd: { gameTool } }: Play, way: Way, { cType, cId }: CommonGetDt): number {
+export function gainOf({ gd: { gameTool } }: Play, variant: PlayVariant, { cType, cId }: CommonGetDt): number {
   const place = GEAR_KINDS.findIndex((kind) => kind === cType);
   if (place < 0) return 0;
   const kind = GEAR_KINDS[place];
   const worn = gameTool.levelInfoOf(kind, gameTool.getGearKeys(0)[place]);
-  const inHand = way.isBlade ? MELEE : GUN;
+  const inHand = variant.meleeOnly ? MELEE : GUN;
   const use = kind === inHand ? WORTH.inHand : kind === MELEE || kind === GUN ? WORTH.other : WORTH.worn;
   return gameTool.getRewardLook(cType, cId).quality - (worn?.quality ?? 0) + use;
 }
 
 /** Of several rewards he takes what is furthest above the piece that he wears. Others are as good as they come. */
-export async function choose(game: Play, hand: Hand, way: Way, screen: Node): Promise<boolean> {
+export async function choose(game: Play, hand: Hand, variant: PlayVariant, screen: Node): Promise<boolean> {
   if (!CHOOSERS.includes(screen.name)) return false;
   const { gameTool } = game.gd;
-  const worthOf = ({ commonGetDt }: pre_commonGet): number => gainOf(game, way, commonGetDt!);
+  const worthOf = ({ commonGetDt }: pre_commonGet): number => gainOf(game, variant, commonGetDt!);
   const cells = cellsBelow(screen).filter(
     ({ commonGetDt, node }) => commonGetDt && !gameTool.isOwnedReward(commonGetDt) && hand.isFree(node),
   );

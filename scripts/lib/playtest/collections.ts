@@ -11,7 +11,7 @@ import { SIDES } from '../../../src/views/units/hero/side';
 import type { Play } from '../../../tests/harness';
 import { layCrystals } from './boards';
 import type { Diary } from './diary';
-import { leaves, type Chore, type Way } from './ways';
+import { isSkipped, type Feature, type PlayVariant } from './variants';
 
 const { equipType, topValueType: item } = enums;
 
@@ -27,11 +27,11 @@ export class Collections {
   constructor(
     private readonly game: Play,
     private readonly diary: Diary,
-    private readonly way: Way,
+    private readonly variant: PlayVariant,
   ) {}
 
-  private leaves(chore: Chore): boolean {
-    return leaves(this.game, this.way, chore);
+  private leaves(chore: Feature): boolean {
+    return isSkipped(this.game, this.variant, chore);
   }
 
   tend(party: readonly number[]): void {
@@ -137,7 +137,7 @@ export class Collections {
   private strength(uid: number, change: Partial<HeroBuildInput>): number {
     const { gd } = this.game;
     const { role } = buildHero(gd, { ...heroBuildInput(gd, uid), ...change }, SIDES.hero.attackBonusIndex);
-    const attack = (this.way.isBlade ? role.atk1 : role.atk2) * (1 + (role.crit / 100) * (role.critDamage - 1));
+    const attack = (this.variant.meleeOnly ? role.atk1 : role.atk2) * (1 + (role.crit / 100) * (role.critDamage - 1));
     return attack * role.hp * (1 + role.def / defines.halvingDefence);
   }
 

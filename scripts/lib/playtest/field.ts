@@ -5,11 +5,11 @@ import type { pre_mon } from '../../../src/views/units/zombie/pre_mon';
 import type { pre_door } from '../../../src/views/world/pre_door';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
-import { asks, isSeen } from './visibleUi';
+import { isCurrentMainTask, isSeen } from './visibleUi';
 import { WalkGrid, isAt } from './pathfinding';
 import type { Habit } from './habits';
 import type { Hand } from './hand';
-import type { Way } from './ways';
+import type { PlayVariant } from './variants';
 
 const { mapType, roleState, task } = enums;
 
@@ -98,7 +98,7 @@ export class Field {
     private readonly game: Play,
     private readonly hand: Hand,
     private habit: Habit,
-    private readonly way: Way,
+    private readonly variant: PlayVariant,
     private readonly diary: Diary,
   ) {}
 
@@ -138,7 +138,7 @@ export class Field {
     const isReady = this.game.now > this.runUntil + AIMING;
     // From what is thrown nobody gets away by running.
     const isBitten = health < this.lastHp - 0.001 && foes[0]?.away < BITE;
-    if (isBitten && isReady) this.runUntil = this.game.now + this.habit.dodges * 1000;
+    if (isBitten && isReady) this.runUntil = this.game.now + this.habit.dodgeTime * 1000;
     this.lastHp = health;
     if (!(await this.arm(hero, foes)) && !(await this.heal(health, foes)) && !(await this.bomb(hero, foes)))
       this.move(hero, foes, health);
@@ -211,8 +211,8 @@ export class Field {
     const { bullet } = gd.netData;
     const isEmpty = !lrWeaponInfo.id || bullet < lrWeaponInfo.cost * (hasBlade ? MAGAZINE : 1);
     const isNear = !!nearest && nearest.away < (hasBlade ? OFF_BLADE : TO_BLADE);
-    const isBlade = this.way.isBlade && !asks(this.game, task.killMon);
-    const wantsBlade = isBlade || isEmpty || (isNear && bullet < this.way.strikesBelow);
+    const isBlade = this.variant.meleeOnly && !isCurrentMainTask(this.game, task.killMon);
+    const wantsBlade = isBlade || isEmpty || (isNear && bullet < this.variant.meleeBelowBullets);
     if (hasBlade === wantsBlade || now < this.nextArm) return false;
     this.nextArm = now + 1500;
     return this.hand.tap('btn_changeWeapon');
@@ -220,7 +220,7 @@ export class Field {
 
   private async heal(health: number, foes: Foe[]): Promise<boolean> {
     const { gd, now } = this.game;
-    const isFree = gd.netData.bandage > this.habit.plenty || asks(this.game, task.useBandage);
+    const isFree = gd.netData.bandage > this.habit.spareBandages || isCurrentMainTask(this.game, task.useBandage);
     const treatsAt = isFree ? LIGHTLY : this.habit.healsAt;
     if (health < treatsAt && gd.netData.bandage > 0 && now > this.nextBandage) {
       this.nextBandage = now + 1500;

@@ -6,9 +6,9 @@ import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { enums } from '../../../src/configs';
 import type { Camp } from './camp';
 import type { Diary } from './diary';
-import { asks } from './visibleUi';
+import { isCurrentMainTask } from './visibleUi';
 import type { Habit } from './habits';
-import type { Way } from './ways';
+import type { PlayVariant } from './variants';
 
 const { dayTaskType, task, topValueType: item } = enums;
 
@@ -23,7 +23,7 @@ export class GearRoutine {
   constructor(
     private readonly camp: Camp,
     private readonly habit: Habit,
-    private readonly way: Way,
+    private readonly variant: PlayVariant,
     private readonly diary: Diary,
   ) {}
 
@@ -42,7 +42,7 @@ export class GearRoutine {
       const keys = gameTool.getGearKeys(uid);
       return GEAR_KINDS.reduce((sum, kind, i) => sum + (gameTool.levelInfoOf(kind, keys[i])?.level ?? 0), 0);
     };
-    const least = levels(0) * this.habit.shares;
+    const least = levels(0) * this.habit.companionGearRatio;
     return this.party.find((uid) => levels(uid) < least) ?? 0;
   }
 
@@ -103,12 +103,13 @@ export class GearRoutine {
     const { gd } = this.camp.game;
     const { gameTool, netData } = gd;
     const keys = gameTool.getGearKeys(uid);
-    const { first, lead } = this.habit;
+    const { preferredGear, preferredGearLead } = this.habit;
     for (let i = 0; i < MAX_TAPS; i++) {
       const worn = GEAR_KINDS.flatMap((kind, at) => gameTool.levelInfoOf(kind, keys[at]) ?? []);
-      const rankOf = ({ kind, level }: (typeof worn)[number]): number => level - (first.includes(kind) ? lead : 0);
+      const rankOf = ({ kind, level }: (typeof worn)[number]): number =>
+        level - (preferredGear.includes(kind) ? preferredGearLead : 0);
       const [next] = worn.filter(({ level, cap }) => level < cap).sort((a, b) => rankOf(a) - rankOf(b));
-      if (!next || (!kept && !first.includes(next.kind))) return;
+      if (!next || (!kept && !preferredGear.includes(next.kind))) return;
       const [, gold] = gameTool.getLevelUpPrice(next, next.level).find(([type]) => type === item.gold) ?? [0, 0];
       if (netData.gold - gold < kept || !levelPiece(gd, next.kind, next.key).ok) return;
     }
@@ -145,7 +146,7 @@ export class GearRoutine {
   async raise(): Promise<void> {
     const { game, hand } = this.camp;
     const { gd } = game;
-    if (this.way.company !== 'best' || gd.gameTool.getHeroUids().length === 1) return;
+    if (this.variant.companions !== 'best' || gd.gameTool.getHeroUids().length === 1) return;
     const best = bestCompanions(gd);
     // Favourites stand first in every list.
     for (const uid of gd.gameTool.getHeroUids())
@@ -207,12 +208,12 @@ export class GearRoutine {
   async gather(): Promise<void> {
     const { game, hand } = this.camp;
     const { gd } = game;
-    const { company } = this.way;
+    const { companions } = this.variant;
     const able = [...this.free, ...this.party].sort((a, b) => gd.gameTool.getHeroSort(a) - gd.gameTool.getHeroSort(b));
-    const others = able.slice(0, company === 'none' ? Number(asks(game, task.roleExplore)) : PARTY);
-    const best = company === 'best' ? nextParty(gd) : others;
+    const others = able.slice(0, companions === 'none' ? Number(isCurrentMainTask(game, task.roleExplore)) : PARTY);
+    const best = companions === 'best' ? nextParty(gd) : others;
     // Somebody has to stay with the pots.
-    if (asks(game, task.upWorker) && !this.free.length) best.pop();
+    if (isCurrentMainTask(game, task.upWorker) && !this.free.length) best.pop();
     const party = chosenParty(gd);
     if (best.length === party.length && best.every((uid) => party.includes(uid))) return;
     if (!(await this.camp.open('btn_map', 'ui_map'))) return;

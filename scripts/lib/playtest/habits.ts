@@ -9,7 +9,7 @@ export interface Habit {
   /** He stops to shoot when somebody is nearer than this; the greedy walk on among them. */
   stopsAt: number;
   /** Seconds for which he runs when he was hit. */
-  dodges: number;
+  dodgeTime: number;
   /** Below this he takes a bandage, goes home through an open door, or gives up. */
   healsAt: number;
   goesHomeAt: number;
@@ -21,14 +21,14 @@ export interface Habit {
   /** With fewer bandages he looks for more in the shop. */
   bandages: number;
   /** With more bandages than this he takes one for every scratch. */
-  plenty: number;
+  spareBandages: number;
   /** So many days pass until he looks after gear, heroes and workshops again, unless he was beaten. */
-  tends: number;
+  upgradeInterval: number;
   /** Gear that he levels before the rest, and by how many levels. */
-  first: readonly EquipType[];
-  lead: number;
+  preferredGear: readonly EquipType[];
+  preferredGearLead: number;
   /** His companions' gear has at least this part of his own's levels. */
-  shares: number;
+  companionGearRatio: number;
   /** So many defeats on one day make him play like the next better one, until he has won. */
   learnsAfter: number;
 }
@@ -37,52 +37,52 @@ export const HABITS: Readonly<Record<string, Habit>> = {
   careful: {
     keepsAway: 0,
     stopsAt: 1,
-    dodges: 1,
+    dodgeTime: 1,
     healsAt: 0.85,
     goesHomeAt: 0.4,
     throwsAt: 1,
     givesUpAt: 0.15,
     restsAt: 0.95,
     bandages: 30,
-    plenty: 60,
-    tends: 1,
-    first: [armor, helmet],
-    lead: 3,
-    shares: 0.75,
+    spareBandages: 60,
+    upgradeInterval: 1,
+    preferredGear: [armor, helmet],
+    preferredGearLead: 3,
+    companionGearRatio: 0.75,
     learnsAfter: 1,
   },
   usual: {
     keepsAway: 0,
     stopsAt: 1,
-    dodges: 0.8,
+    dodgeTime: 0.8,
     healsAt: 0.5,
     goesHomeAt: 0.25,
     throwsAt: 1,
     givesUpAt: 0,
     restsAt: 0.8,
     bandages: 8,
-    plenty: 8,
-    tends: 1,
-    first: [],
-    lead: 0,
-    shares: 0.5,
+    spareBandages: 8,
+    upgradeInterval: 1,
+    preferredGear: [],
+    preferredGearLead: 0,
+    companionGearRatio: 0.5,
     learnsAfter: 2,
   },
   careless: {
     keepsAway: 0,
     stopsAt: 0.45,
-    dodges: 0,
+    dodgeTime: 0,
     healsAt: 0.25,
     goesHomeAt: 0,
     throwsAt: 0.4,
     givesUpAt: 0,
     restsAt: 0.55,
     bandages: 8,
-    plenty: 99,
-    tends: 3,
-    first: [ornament, belt],
-    lead: 8,
-    shares: 0,
+    spareBandages: 99,
+    upgradeInterval: 3,
+    preferredGear: [ornament, belt],
+    preferredGearLead: 8,
+    companionGearRatio: 0,
     learnsAfter: 2,
   },
 };

@@ -15,7 +15,7 @@ import { skipToDay } from './skipDays';
 import type { ModeRun } from './modeRuns';
 import { armAll, tasteOf, unlock } from './tastes';
 import { Trips } from './trips';
-import { WAYS } from './ways';
+import { VARIANTS } from './variants';
 
 const { uiWindowType } = enums;
 
@@ -96,7 +96,7 @@ export class Player {
   /** When he is called away, whatever he is doing. */
   private calledAt = Infinity;
   private readonly habit;
-  private readonly way;
+  private readonly variant;
   /** The screen that he last tried to take away, and how often. */
   private answered: Node | null = null;
   private tries = 0;
@@ -113,7 +113,7 @@ export class Player {
     private readonly most = Infinity,
   ) {
     this.habit = HABITS[name];
-    this.way = WAYS[way];
+    this.variant = VARIANTS[way];
     this.kept = new Map(from?.kept);
     this.now = from?.now ?? this.now;
     this.launches = from?.launches ?? 0;
@@ -128,8 +128,8 @@ export class Player {
     this.game = await boot({ scene, isNew: true, kept, now, seed, fetch: this.ladder.fetch });
     await this.ladder.welcome(this.game);
     this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
-    this.field = new Field(this.game, this.hand, this.habit, this.way, this.diary);
-    this.campRoutine = new CampRoutine(this.game, this.hand, this.habit, this.way, this.diary, () => this.clear());
+    this.field = new Field(this.game, this.hand, this.habit, this.variant, this.diary);
+    this.campRoutine = new CampRoutine(this.game, this.hand, this.habit, this.variant, this.diary, () => this.clear());
     this.trips = new Trips(this.game, this.hand, this.field, this.diary);
     this.duels = new Duels(this.game, this.hand, this.diary, () => this.clear());
     if (!this.diary.day) this.diary.begin(this.from?.day ?? 1);
@@ -296,7 +296,7 @@ export class Player {
     }
     await hand.pass(0.4);
     if (!screen.valid) return;
-    if (this.answered !== screen && (await choose(game, hand, this.way, screen))) {
+    if (this.answered !== screen && (await choose(game, hand, this.variant, screen))) {
       this.answered = screen;
       return;
     }

@@ -4,9 +4,9 @@ import type { Play } from '../../../tests/harness';
 import type { Camp } from './camp';
 import { gainOf } from './choice';
 import type { Diary } from './diary';
-import { asks } from './visibleUi';
+import { isCurrentMainTask } from './visibleUi';
 import type { Habit } from './habits';
-import type { Way } from './ways';
+import type { PlayVariant } from './variants';
 
 const { commonType, dayTaskType, task, topValueType: item } = enums;
 
@@ -27,26 +27,37 @@ function isShortOf({ gd }: Play, { bandages }: Habit, { cType, cId }: ShopGoods[
   return gd.getTopValueNumByType(cId as TopValueType) < (MIN_STOCK[cId] ?? 0);
 }
 
-function wants(game: Play, habit: Habit, way: Way, { reward, coin, price }: ShopGoods, isAsked: boolean): boolean {
+function wants(
+  game: Play,
+  habit: Habit,
+  variant: PlayVariant,
+  { reward, coin, price }: ShopGoods,
+  isAsked: boolean,
+): boolean {
   const { gold, gem } = game.gd.netData;
   if (coin === item.gold) return price <= gold * (isShortOf(game, habit, reward) ? NEEDED : isAsked ? ASKED : 0);
   const isKey = reward.cType === commonType.item && KEYS.includes(reward.cId);
-  return !price || (price <= gem && (isKey || gainOf(game, way, reward) > 1 || (isAsked && price <= SPARE)));
+  return !price || (price <= gem && (isKey || gainOf(game, variant, reward) > 1 || (isAsked && price <= SPARE)));
 }
 
 /**
  * Six things lie on the shelf. He takes what is free, keys, finer gear and what he is short of, the cheapest first; by the
  * actions of its screen, which has tests of its own.
  */
-export async function shop({ game, hand, clear }: Camp, habit: Habit, way: Way, diary: Diary): Promise<void> {
+export async function shop(
+  { game, hand, clear }: Camp,
+  habit: Habit,
+  variant: PlayVariant,
+  diary: Diary,
+): Promise<void> {
   const { gd } = game;
   rotateGoodsIfDue(gd, () => {});
   await hand.pass(0.3);
-  let isAsked = asks(game, task.buyShop) || gd.netData.dayTaskLoad[dayTaskType.buyShop]?.getState === 0;
+  let isAsked = isCurrentMainTask(game, task.buyShop) || gd.netData.dayTaskLoad[dayTaskType.buyShop]?.getState === 0;
   const shelf = gd.netData.refreshShopDt.map((_, place) => ({ place, goods: goodsAt(gd, place)! }));
   const open = shelf.filter(({ goods }) => goods && !goods.isBought && !goods.isVideo);
   for (const { place, goods } of open.sort((a, b) => a.goods.price - b.goods.price)) {
-    if (!wants(game, habit, way, goods, isAsked) || !buyGoods(gd, place).ok) continue;
+    if (!wants(game, habit, variant, goods, isAsked) || !buyGoods(gd, place).ok) continue;
     isAsked &&= !goods.price;
     diary.did('shop');
     await hand.pass(0.3);

@@ -8,7 +8,7 @@ import { layer_selectSkill } from '../../../src/views/modes/layer_selectSkill';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
 import { gather, nextLevel } from './company';
-import { asks, topScreen } from './visibleUi';
+import { isCurrentMainTask, topScreen } from './visibleUi';
 import type { Field } from './field';
 import { FRAME, type Hand } from './hand';
 import type { ModeRun } from './modeRuns';
@@ -77,7 +77,7 @@ export class Trips {
     const { gd } = this.game;
     for (const kind of KINDS) {
       const which = gd.mgr_game.curDay < kind.day ? undefined : kind.modes.find((one) => this.isOpen(one));
-      const isAsked = asks(this.game, kind.task);
+      const isAsked = isCurrentMainTask(this.game, kind.task);
       if (which === undefined && isAsked && kind.task === task.hardMod) this.repeatLevel();
       if (which === undefined) continue;
       if (this.diary.hasBeen(which) && !isAsked) this.sweep(which);
@@ -98,7 +98,7 @@ export class Trips {
   private repeatLevel(): void {
     const { gd } = this.game;
     const level = gd.netData.rewardHardLevelID.at(-1);
-    while (level && asks(this.game, task.hardMod) && sweep(gd, mode.hard, undefined, level).ok)
+    while (level && isCurrentMainTask(this.game, task.hardMod) && sweep(gd, mode.hard, undefined, level).ok)
       this.diary.did(`${SIDE_MODES[mode.hard]!.name} swept`);
   }
 

@@ -62,7 +62,7 @@ export function buttonsSaying(text: string, under: Node): Node[] {
 export const numberOf = (text: string): number => parseFloat(text) * (/[^\d.]/.test(text) ? 1000 : 1);
 
 /** What the task at the camp's edge wants of him. */
-export function asks({ gd }: Play, type: number): boolean {
+export function isCurrentMainTask({ gd }: Play, type: number): boolean {
   const { taskRecord } = gd.netData;
   return taskRecord.state === 1 && taskRecord.type === type;
 }

@@ -5,7 +5,7 @@ import type { Camp } from './camp';
 import type { Diary } from './diary';
 import { isSeen, numberOf } from './visibleUi';
 import type { GearRoutine } from './gearRoutine';
-import type { Way } from './ways';
+import type { PlayVariant } from './variants';
 
 /** He spends this part of his material on workshops at most. */
 const SAVING = 4;
@@ -24,7 +24,7 @@ export class Workshops {
   constructor(
     private readonly camp: Camp,
     private readonly gearRoutine: GearRoutine,
-    private readonly way: Way,
+    private readonly variant: PlayVariant,
     private readonly diary: Diary,
   ) {}
 
@@ -92,7 +92,7 @@ export class Workshops {
   private isUseful({ slotInfo }: RefineEntry): boolean {
     const { gd } = this.camp.game;
     const rows = gd.mgr_table.getT_refineSkillConfig();
-    const idle = ['replyAdd', this.way.isBlade ? 'lrAtk' : 'mAtk'];
+    const idle = ['replyAdd', this.variant.meleeOnly ? 'lrAtk' : 'mAtk'];
     return Object.values(slotInfo).every(
       ({ skillId }) => skillId && !idle.includes(rows[skillId].skillStr.split('_')[0]),
     );

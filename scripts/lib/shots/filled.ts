@@ -1,4 +1,4 @@
-import { faceOf, teamOf } from '../../../services/ladder/people';
+import { profileOf, teamOf } from '../../../services/ladder/bots';
 import { ARENAS } from '../../../src/center/ladders/arenas';
 import type { LadderEntry } from '../../../src/center/hub/ladders';
 import { chooseRival } from '../../../src/center/actions/duels';
@@ -31,7 +31,7 @@ const LADDER = Array.from({ length: 100 }, (_, i) => ({
 /** A ladder of duels from its first to its hundredth. */
 const DUELS = Array.from({ length: 100 }, (_, i): LadderEntry => {
   const day = 110 - i;
-  const { nickname, headicon: headpic, avatar_frame: avatarFrame, role_title: roleTitle } = faceOf(i + 1, day);
+  const { nickname, headicon: headpic, avatar_frame: avatarFrame, role_title: roleTitle } = profileOf(i + 1, day);
   const data = JSON.stringify(teamOf(i + 1, day));
   return { rank: i + 1, userId: i + 1, nickname, headpic, avatarFrame, roleTitle, data };
 });

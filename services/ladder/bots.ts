@@ -18,10 +18,10 @@ const NAMES = `天台种菜的 今天也没睡 隔壁老宋 不吃香菜 三号�
   大声念课文 搬砖的周周 风筝断线 最后一班岗 铜锅涮肉 热带鱼饲养员 口袋里有糖 红砖小院 单车少年 老花镜
   米缸见底 楼上弹琴的 暖壶一号 逆风骑行 守塔的人 针线包 玻璃弹珠 夜路走多了 冬瓜汤 灯还亮着`.split(/\s+/);
 
-export const PEOPLE = NAMES.length;
+export const BOT_COUNT = NAMES.length;
 
 /** What others see of a player. */
-export interface Face {
+export interface PublicProfile {
   nickname: string;
   headicon: number;
   avatar_frame: number;
@@ -39,34 +39,34 @@ const TITLES = [
   [5, 200],
   [6, 365],
 ];
-const COSTUMES = Object.keys(SKINS)
+const LEADER_SKINS = Object.keys(SKINS)
   .map(Number)
   .filter((id) => SKINS[id].hero === LEADER);
 /** From when on somebody may have a costume, and a pet. */
-const DRESSED = 60;
-const WITH_PET = 45;
+const FIRST_SKIN_DAY = 60;
+const FIRST_PET_DAY = 45;
 const PETS = [1, 2, 3, 4, 5];
 
-const costumeOf = (id: number, day: number): number =>
-  day < DRESSED || id % 3 ? 0 : COSTUMES[Math.floor(id / 3) % COSTUMES.length];
+const skinOf = (id: number, day: number): number =>
+  day < FIRST_SKIN_DAY || id % 3 ? 0 : LEADER_SKINS[Math.floor(id / 3) % LEADER_SKINS.length];
 
-export const faceOf = (id: number, day: number): Face => ({
+export const profileOf = (id: number, day: number): PublicProfile => ({
   nickname: NAMES[id - 1],
   headicon: id % 4 ? 1 + (id % Object.keys(CAST).length) : 1,
   avatar_frame: day < 100 ? 1 : 1 + (id % 4),
   role_title: id % 5 ? TITLES.reduce((worn, [title, from]) => (day >= from ? title : worn), 0) : 0,
-  role_skin_id: costumeOf(id, day),
+  role_skin_id: skinOf(id, day),
 });
 
 /** Companions by when a camp usually has them, and how many go along. */
-const COMPANY = Object.keys(CAST)
+const COMPANIONS = Object.keys(CAST)
   .map(Number)
   .filter((id) => id !== LEADER)
   .sort((a, b) => CAST[a].quality - CAST[b].quality || a - b);
 const codesOf = [0, 1, 2, 3, 4, 5, 6].map((quality) => gearCodes(quality, 0));
 const companions = (day: number): number => Math.min(5, 1 + Math.floor(day / 5));
 /** They lag behind him in levels, and wear what he has laid aside. */
-const BEHIND = 0.7;
+const COMPANION_LEVEL_RATIO = 0.7;
 
 /** The gear of a day: its quality, and how far it is raised. */
 function gearOf(
@@ -94,12 +94,20 @@ function gearOf(
   };
 }
 
-const board = (): PvpPlayerInfo['crystalBag'] => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
+const emptyCrystalGrid = (): PvpPlayerInfo['crystalBag'] => ({
+  isFullCharge: false,
+  equipCrystal: [],
+  embedDt: [],
+  level: 0,
+});
 
 function fighter(id: number, day: number, skin: number, random: SeededRandom): PvpPlayerInfo {
   const isLeader = id === LEADER;
-  const level = Math.max(1, Math.round(heroLevel(day) * (isLeader ? 1 : BEHIND)));
-  const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = gearOf(isLeader ? day : day * BEHIND, random);
+  const level = Math.max(1, Math.round(heroLevel(day) * (isLeader ? 1 : COMPANION_LEVEL_RATIO)));
+  const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = gearOf(
+    isLeader ? day : day * COMPANION_LEVEL_RATIO,
+    random,
+  );
   const stars = Math.round((isLeader ? 9 : 4) * (1 - Math.exp(-day / 300)));
   return {
     id,
@@ -112,9 +120,9 @@ function fighter(id: number, day: number, skin: number, random: SeededRandom): P
     slug2: 0,
     curUseSkin: skin,
     curSkinAdd: skin ? SKINS[skin].add : 0,
-    crystalBag: board(),
-    crystalBag2: board(),
-    crystalBag3: board(),
+    crystalBag: emptyCrystalGrid(),
+    crystalBag2: emptyCrystalGrid(),
+    crystalBag3: emptyCrystalGrid(),
     curSelectCrystalBag: 1,
   };
 }
@@ -124,7 +132,7 @@ export function teamOf(id: number, day: number): PvpLineup {
   const random = seededRandom(id * 1000 + Math.floor(day));
   // Who he has called stays with him for some weeks; better ones come with time.
   const called = seededRandom(id);
-  const known = COMPANY.slice(0, Math.min(COMPANY.length, 6 + Math.floor(day / 6)));
+  const known = COMPANIONS.slice(0, Math.min(COMPANIONS.length, 6 + Math.floor(day / 6)));
   const heroes = [LEADER];
   for (let left = companions(day); left > 0; left--) {
     const [one] = known.splice(called.int(Math.max(0, known.length - 8), known.length - 1), 1);
@@ -133,9 +141,9 @@ export function teamOf(id: number, day: number): PvpLineup {
   const places = [...heroes, -1, -1, -1, -1, -1].slice(0, 6);
   return {
     survivalDay: Math.floor(day),
-    petList: day < WITH_PET ? [] : [PETS[id % PETS.length]],
+    petList: day < FIRST_PET_DAY ? [] : [PETS[id % PETS.length]],
     pvpList: places,
-    pvpPlayerInfoList: heroes.map((hero) => fighter(hero, day, hero === LEADER ? costumeOf(id, day) : 0, random)),
+    pvpPlayerInfoList: heroes.map((hero) => fighter(hero, day, hero === LEADER ? skinOf(id, day) : 0, random)),
     zombCardUseList: [],
     zombCardGetInfo: [0, 0, 0, 0],
     propUseList: [],

@@ -2,40 +2,40 @@ import type { Player } from './accounts';
 import type { Operator } from './content';
 import type { Db } from './database';
 
-/** What every topic works with. */
+/** What every group of routes works with. */
 export interface ServiceContext {
   now(): number;
   operator: Operator;
   /** New accounts a minute. */
-  newcomers: number;
+  newAccountsPerMinute: number;
   /** Whether the disk has place for saves. Logins and payments need little, and get the last of it. */
-  hasRoom(): boolean;
+  hasDiskSpace(): boolean;
   /** Proves the host application's own server; without one the page stands in for it. */
   hostKey?: string;
 }
 
 type Route = `${'GET' | 'POST'} /${string}`;
 
-/** Data of an answer. No promise: what a handler did would be written before it is done. */
-export type Data = string | number | boolean | void | null | (object & { then?: never });
+/** Data of a response. No promise: what a handler did would be written before it is done. */
+export type ResponseData = string | number | boolean | void | null | (object & { then?: never });
 
 /**
- * One topic of the services. A handler returns the data of the answer or throws a `Refusal`.
+ * Routes that belong together. A handler returns the data of the response or throws an `ApiError`.
  */
-export interface Topic {
+export interface RouteGroup {
   /** For everybody. */
-  open?: Record<Route, (body: unknown, db: Db) => Data>;
+  public?: Record<Route, (body: unknown, db: Db) => ResponseData>;
   /** For the host application's own server. */
-  host?: Record<Route, (body: unknown, db: Db) => Data>;
+  host?: Record<Route, (body: unknown, db: Db) => ResponseData>;
   /** For a player who is logged in: the handler gets him, and nobody else. */
-  personal?: Record<Route, (player: Player, body: unknown, db: Db) => Data>;
+  personal?: Record<Route, (player: Player, body: unknown, db: Db) => ResponseData>;
 }
 
 /** Codes that mean the same on every route. The ladders have more, from 1510. */
-export const code = { badRequest: 1, unknownPlayer: 2, playsElsewhere: 3, banned: 5, broken: 99 } as const;
+export const errorCode = { badRequest: 1, unknownPlayer: 2, playsElsewhere: 3, banned: 5, broken: 99 } as const;
 
 /** A no, with its reason for the player. */
-export class Refusal extends Error {
+export class ApiError extends Error {
   constructor(
     readonly code: number,
     message: string,
@@ -46,7 +46,7 @@ export class Refusal extends Error {
   }
 }
 
-const badRequest = (): Refusal => new Refusal(code.badRequest, '接口body参数异常!');
+const badRequest = (): ApiError => new ApiError(errorCode.badRequest, '接口body参数异常!');
 
 export function member(body: unknown, name: string): unknown {
   if (!(body instanceof Object) || !Object.prototype.hasOwnProperty.call(body, name)) throw badRequest();
@@ -54,7 +54,7 @@ export function member(body: unknown, name: string): unknown {
 }
 
 /** By which a game that has heard no answer tells the same once more; 0 where it gives none. */
-export function stampOf(body: unknown): number {
+export function requestIdOf(body: unknown): number {
   const { id } = Object(body) as { id?: unknown };
   return typeof id === 'number' ? id : 0;
 }
@@ -77,9 +77,9 @@ export function readJson(text: string): unknown {
 }
 
 /** A text of the body, neither empty nor longer than that. */
-export function textOf(body: unknown, name: string, longest: number): string {
+export function textOf(body: unknown, name: string, maxLength: number): string {
   const text = member(body, name);
-  if (typeof text !== 'string' || !text || text.length > longest) throw badRequest();
+  if (typeof text !== 'string' || !text || text.length > maxLength) throw badRequest();
   return text;
 }
 
