@@ -58,8 +58,8 @@ interface Options {
   /** Pages besides the game's own that may call: "https://play.example.com". */
   origins?: readonly string[];
   /** New accounts a minute. */
-  newcomers?: number;
-  hasRoom?: () => boolean;
+  newAccountsPerMinute?: number;
+  hasDiskSpace?: () => boolean;
   /** With it only the host application's own server logs players in and says what is paid. */
   hostKey?: string;
   /** Gets a line for every login, payment and leave, and one for each kind of refusal. */
@@ -77,8 +77,8 @@ export function createServices({
   now = Date.now,
   operator = content,
   origins = [],
-  newcomers: newAccountsPerMinute = 60,
-  hasRoom: hasDiskSpace = () => true,
+  newAccountsPerMinute: newAccountsPerMinute = 60,
+  hasDiskSpace: hasDiskSpace = () => true,
   hostKey,
   log = () => {},
 }: Options = {}): Services {

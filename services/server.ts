@@ -42,16 +42,16 @@ function openDatabase(): Db {
  */
 export async function open(build: () => Promise<void>): Promise<void> {
   const database = openDatabase();
-  const newcomers = NEWCOMERS ? Number(NEWCOMERS) : undefined;
-  if (newcomers !== undefined && !(newcomers >= 0))
+  const newAccountsPerMinute = NEWCOMERS ? Number(NEWCOMERS) : undefined;
+  if (newAccountsPerMinute !== undefined && !(newAccountsPerMinute >= 0))
     giveUp(`NEWCOMERS is a number of players a minute, not ${NEWCOMERS}`);
   // As browsers name them: without a slash at the end.
   const origins = ORIGINS.split(/\/*(?:[\s,]+|$)/).filter(Boolean);
-  const hasRoom = (): boolean => {
+  const hasDiskSpace = (): boolean => {
     const { bavail, bsize } = statfsSync(DATA);
     return bavail * bsize > MIN_FREE_BYTES;
   };
-  const services = createServices({ database, origins, newcomers, hasRoom, hostKey: HOST_KEY, log });
+  const services = createServices({ database, origins, newAccountsPerMinute, hasDiskSpace, hostKey: HOST_KEY, log });
   const server = createWebServer(services, `${root}dist`);
   await new Promise<void>((listening) => {
     server.on('error', (error: NodeJS.ErrnoException) =>

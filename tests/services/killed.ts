@@ -7,6 +7,6 @@ import { createWebServer } from '../../services/web';
 
 const [folder, ahead] = process.argv.slice(2);
 const database = new Db(join(folder, 'camp.db'));
-const services = createServices({ database, now: () => Date.now() + Number(ahead), newcomers: 1e6 });
+const services = createServices({ database, now: () => Date.now() + Number(ahead), newAccountsPerMinute: 1e6 });
 const server = createWebServer(services, folder);
 server.listen({ port: 0, host: '127.0.0.1', backlog: 4096 }, () => console.log((server.address() as AddressInfo).port));

@@ -22,7 +22,8 @@ interface View {
 }
 
 let now = START;
-const services = (): ReturnType<typeof createServices> => createServices({ now: () => now, newcomers: 1000 });
+const services = (): ReturnType<typeof createServices> =>
+  createServices({ now: () => now, newAccountsPerMinute: 1000 });
 
 class Duellist extends Player {
   async upload(day: number): Promise<number> {

@@ -267,7 +267,7 @@ test('with a key of its own only the host application logs players in and says w
 
 test('new accounts come at a measured pace, and who has one always gets in', async () => {
   let now = Date.parse('2026-03-02T12:00+08:00');
-  const services = createServices({ now: () => now, newcomers: 3 });
+  const services = createServices({ now: () => now, newAccountsPerMinute: 3 });
   const come = async (device: number): Promise<boolean> =>
     (await new Player(services).call('/host/login', { device_key: `the key of device ${device}` })).code === 0;
   expect([await come(1), await come(2), await come(3), await come(4), await come(1)]).toEqual([

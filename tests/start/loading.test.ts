@@ -70,7 +70,7 @@ describe('what fails is told and can be tried again', () => {
   });
 
   it('a service that is full says so in its own words', async () => {
-    const game = await new Start({ services: createServices({ newcomers: 0 }) }).run();
+    const game = await new Start({ services: createServices({ newAccountsPerMinute: 0 }) }).run();
     await game.until(() => game.texts().includes('新玩家太多，请稍后再试！'));
   });
 
