@@ -1,5 +1,5 @@
 /** What a day and a week ask for, and the chests that their points open. */
-import { enums, numbered, type TaskPlace } from '../../src/configs';
+import { enums, numbered, type LinkTarget } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -12,12 +12,12 @@ export interface TaskRow {
   /** Points towards the five chests at 20, 40 … 100. */
   reward: number;
   /** Its button leads there. */
-  place?: TaskPlace;
+  place?: LinkTarget;
 }
 
 const { dayTaskType, weekTaskType } = enums;
 
-type Line = readonly [info: string, targetNum: number, reward: number, place: TaskPlace | null];
+type Line = readonly [info: string, targetNum: number, reward: number, place: LinkTarget | null];
 const rows = <Name extends string>(
   numbers: Readonly<Record<Name, number>>,
   lines: Readonly<Record<Name, Line>>,

@@ -1,5 +1,5 @@
 /** Tasks that fill the passing events, and the trophies of the carnival. */
-import { enums, numbered, type TaskPlace } from '../../src/configs';
+import { enums, numbered, type LinkTarget } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Reward } from './items';
@@ -12,7 +12,7 @@ export interface EventTaskRow {
   /** [gems, event points]; 300 points make one draw. */
   reward: [gems: number, points: number];
   /** Its button leads there. */
-  place?: TaskPlace;
+  place?: LinkTarget;
 }
 
 export interface CarnivalTaskRow {
@@ -22,7 +22,7 @@ export interface CarnivalTaskRow {
   /** Cups. */
   reward: number;
   info: string;
-  place: TaskPlace;
+  place: LinkTarget;
 }
 
 export interface CarnivalOfferRow {
@@ -50,7 +50,7 @@ const daily: Record<keyof typeof enums.eventTaskType, EventTaskRow> = {
 /** Ten days for all of them; the last goal of a line is for the eager. */
 interface Line {
   info(n: number): string;
-  place: TaskPlace;
+  place: LinkTarget;
   goals: [targetNum: number, cups: number][];
 }
 const lines: Record<keyof typeof enums.carnivalTaskType, Line> = {

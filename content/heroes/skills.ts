@@ -102,8 +102,8 @@ export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, 
       values.length === 5 && values[0] === id && values.every(Number.isFinite),
       `"${text}" is not id_a_b_c_d`,
     );
-    const chance = skill?.chance && values[1 + skill.chance.at];
-    check.assert(chance === undefined || (chance > 0 && chance <= skill!.chance!.most), `"${text}" never succeeds`);
+    const chance = skill?.chance && values[1 + skill.chance.index];
+    check.assert(chance === undefined || (chance > 0 && chance <= skill!.chance!.max), `"${text}" never succeeds`);
   }
   const fixed = Object.values<HeroSkill>(HERO_SKILLS).find(({ autoCast }) => autoCast?.row === id);
   if (fixed) check.assert(row.type === fixed.kind, `must be of type ${fixed.kind}`);

@@ -43,7 +43,7 @@ export interface HeroBuild {
   role: RoleStats;
   mWeaponInfo: Weapon;
   lrWeaponInfo: Weapon;
-  /** Share of every blow that armour takes off. */
+  /** Share of every hit that armour takes off. */
   reduceInjuries: number;
   skills: SkillEntry[];
   skillBuff: SkillExtras;
@@ -62,7 +62,7 @@ type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage
 /** Points of a crystal's cells by its quality, and where each attribute's sum goes. */
 const CELL = [0, 2, 3, 5, 8, 15, 30];
 const POINTS = 1000;
-/** Percent that a full board makes every blow of its hero stronger and every blow against him weaker, by its tier. */
+/** Percent that a full board makes every hit of its hero stronger and every hit against him weaker, by its tier. */
 const EDGE = [0, 6, 12, 25];
 
 export function heroBuildInput(gd: GD, uid: number): HeroBuildInput {

@@ -8,7 +8,7 @@ import { texts } from './enums/texts';
 /** Every enumeration of the game, reached as `gd.enums`. */
 export const enums = { ...flow, ...texts, ...battle, ...items, ...tasks } as const;
 
-export type { TaskPlace } from './enums/tasks';
+export type { LinkTarget } from './enums/tasks';
 
 export type GEnums = typeof enums;
 

@@ -1,11 +1,11 @@
 import { randomNumbers } from '../../content/world/random';
 import type { GD } from '../../src/center/GD';
-import type { FieldDuellist } from '../../src/center/gameMgr/duel';
+import type { FieldDuelist } from '../../src/center/gameMgr/duel';
 import type { PvpLineup, PvpRival } from '../../src/center/gameTool/lineups';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import type { Duellist } from '../../src/views/units/hero/duellist';
+import type { Duelist } from '../../src/views/units/hero/duelist';
 import { putDuel } from '../../src/views/world/duel';
 import { boot, type Play } from '../harness';
 
@@ -56,9 +56,9 @@ export class Arena {
   }
 
   /** Everybody on the field, the player's side first. */
-  get duellists(): Duellist[] {
+  get duellists(): Duelist[] {
     const { mgr_game } = this.gd;
-    return [0, 1].flatMap((side) => mgr_game.duellists(side)) as (FieldDuellist & Duellist)[];
+    return [0, 1].flatMap((side) => mgr_game.duelists(side)) as (FieldDuelist & Duelist)[];
   }
 
   async begin(own: PvpLineup, rival: PvpLineup, seed: number, titles: [number, number] = [0, 0]): Promise<void> {

@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, it } from 'vitest';
 import { healParty } from '../../src/center/actions/sorties';
 import { enums, HERO_SKILLS } from '../../src/configs';
 import type { HurtInfo } from '../../src/libs/payloads';
-import type { Duellist } from '../../src/views/units/hero/duellist';
+import type { Duelist } from '../../src/views/units/hero/duelist';
 import type { pre_otherOne } from '../../src/views/units/pre_otherOne';
 import { Arena } from './arena';
 import { plainTeam } from './teams';
@@ -11,8 +11,8 @@ const { hurtFromId, hurtType, weaponType } = enums;
 const SHOTGUN = 20;
 
 let arena: Arena;
-let own: Duellist[];
-let rivals: Duellist[];
+let own: Duelist[];
+let rivals: Duelist[];
 beforeAll(async () => {
   arena = await Arena.open();
 });
@@ -22,7 +22,7 @@ beforeEach(async () => {
   [own, rivals] = [arena.duellists.slice(0, 2), arena.duellists.slice(2)];
 });
 
-const blow = (from: Duellist, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
+const blow = (from: Duelist, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
   ...{ fromID: from.uId, from: from.side.from, atkNum, audioType: '', hurtType: hurtType.trueHurt, level: 1 },
   ...{ isCrit: false, isNoMiss: true, ...more },
 });
@@ -91,7 +91,7 @@ it('a volley scatters among the rivals as it does among the player’s own', asy
   await arena.begin(team, team, 1);
   arena.play.step(10);
   const [lost, theirs] = [mgr_game.AllMaxHp, mgr_game.pvpAllMaxHp].map((all, side) =>
-    mgr_game.duellists(side).reduce((left, { curRoleDt }) => left - curRoleDt.hp, all),
+    mgr_game.duelists(side).reduce((left, { curRoleDt }) => left - curRoleDt.hp, all),
   );
   expect(Math.abs(lost / theirs - 1)).toBeLessThan(0.1);
 });

@@ -176,7 +176,7 @@ export class Climber {
     const { screen, editor } = LADDERS[this.which];
     if (!this.game.node(`${screen}/n_upLoad`).active) return;
     const team = new Formation(gd, editor);
-    for (const uid of gd.gameTool.getHeroUids().slice(0, 6)) if (!team.places.includes(uid)) team.toggle(uid);
+    for (const uid of gd.gameTool.getHeroUids().slice(0, 6)) if (!team.members.includes(uid)) team.toggle(uid);
     team.upload(() => {});
     await this.game.wait(11);
     gd.emit('onCloseChallengeUi');

@@ -34,7 +34,7 @@ class Walker extends Component {
       this.isThere = true;
       return;
     }
-    const { x, y } = steer.head(goal.x - node.x, goal.y - node.y, this.bounds);
+    const { x, y } = steer.steerTowards(goal.x - node.x, goal.y - node.y, this.bounds);
     steer.walk(x * SPEED, y * SPEED, this.bounds);
     if (Math.hypot(node.x - last.x, node.y - last.y) > 20) {
       this.last = { x: node.x, y: node.y };

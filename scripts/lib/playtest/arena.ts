@@ -86,7 +86,7 @@ export class Duels {
   private async sendTeam(): Promise<void> {
     const team = new Formation(this.game.gd, TEAM);
     const best = this.game.gd.gameTool.getHeroUids().sort((a, b) => team.rankOf(b) - team.rankOf(a));
-    for (const uid of [...team.places]) if (uid >= 0) team.remove(uid);
+    for (const uid of [...team.members]) if (uid >= 0) team.remove(uid);
     for (const uid of [0, ...best.filter(Boolean)].slice(0, PLACES)) team.toggle(uid);
     team.upload(() => {});
     await this.hand.pass(1);

@@ -17,8 +17,8 @@ export function gather(gd: GD, which: GameMode): number {
   heroes.sort((a, b) => gd.gameTool.getHeroRank(b) - gd.gameTool.getHeroRank(a));
   if (which === mode.brokenBridge) {
     const bridge = new Formation(gd, 1);
-    for (const uid of [0, ...heroes]) if (!bridge.places.includes(uid)) bridge.toggle(uid);
-    return bridge.places.filter((uid) => uid > 0).length;
+    for (const uid of [0, ...heroes]) if (!bridge.members.includes(uid)) bridge.toggle(uid);
+    return bridge.members.filter((uid) => uid > 0).length;
   }
   const team = new Lineup(gd, SIDE_MODES[which]!.team ?? (which === mode.cataclysm ? CATACLYSM_TEAM : PARTY_TEAM));
   for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);

@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import { input } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { spend, refuse, type ActionResult } from './result';
+import { spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 /** What the statistics call a workshop's new level. */
@@ -17,8 +17,8 @@ const STEPS: Partial<Record<number, string>> = {
 export function levelWorkshop(gd: GD, key: string): ActionResult {
   const { type, level } = gd.netData.campBuilds[key] ?? {};
   const row = gd.mgr_table.getT_campBuildConfig()[type];
-  if (!row?.cost || level >= (row.maxLevel ?? 0)) return refuse();
-  if (!spend(gd, [[item.material, row.cost[level - 1]]])) return refuse(tipStr.materialEnough);
+  if (!row?.cost || level >= (row.maxLevel ?? 0)) return failure();
+  if (!spend(gd, [[item.material, row.cost[level - 1]]])) return failure(tipStr.materialEnough);
   gd.ad.toStats(STEPS[type] ?? '');
   gd.updateCampBuild(key, level + 1, 100);
   gd.setCurBuildWorkBuff(key);
@@ -29,8 +29,8 @@ export function levelWorkshop(gd: GD, key: string): ActionResult {
 
 /** Heals a hero as far as the food goes. */
 export function healHero(gd: GD, uid: number): ActionResult {
-  if (input.isHasty || !gd.mgr_game.getHealCost(uid)) return refuse(tipStr.noNeedTreat);
-  if (gd.netData.food <= 0) return refuse(tipStr.foodEnough);
+  if (input.isHasty || !gd.mgr_game.getHealCost(uid)) return failure(tipStr.noNeedTreat);
+  if (gd.netData.food <= 0) return failure(tipStr.foodEnough);
   gd.mgr_game.healHero(uid);
   return { ok: true };
 }
@@ -38,8 +38,8 @@ export function healHero(gd: GD, uid: number): ActionResult {
 /** Makes everybody whole again. */
 export function healEverybody(gd: GD): ActionResult {
   const cost = gd.mgr_game.getHealCost();
-  if (input.isHasty || !cost) return refuse(tipStr.noNeedTreat);
-  if (gd.netData.food < cost) return refuse(tipStr.foodEnough);
+  if (input.isHasty || !cost) return failure(tipStr.noNeedTreat);
+  if (gd.netData.food < cost) return failure(tipStr.foodEnough);
   gd.mgr_game.healHeroes();
   return { ok: true };
 }
@@ -68,20 +68,20 @@ export function labNeeds(gd: GD): { isDayMet: boolean; isGearMet: boolean } {
 }
 
 export function levelLab(gd: GD): ActionResult {
-  if (input.isHasty || !gd.labRow(1)) return refuse();
+  if (input.isHasty || !gd.labRow(1)) return failure();
   const [, , cores] = gd.labRow()!.upLevelDt;
-  if (gd.netData.instituteCore < cores) return refuse(tipStr.instituteCoreNotEnough);
+  if (gd.netData.instituteCore < cores) return failure(tipStr.instituteCoreNotEnough);
   const { isDayMet, isGearMet } = labNeeds(gd);
-  if (!isDayMet) return refuse('升级条件不满足1!');
-  if (!isGearMet) return refuse('升级条件不满足2!');
+  if (!isDayMet) return failure('升级条件不满足1!');
+  if (!isGearMet) return failure('升级条件不满足2!');
   gd.upLevelLab();
   return { ok: true };
 }
 
 /** Whether the lab can work on. */
 export function canResearch(gd: GD): ActionResult {
-  if (!gd.hasSerum()) return refuse(tipStr.institutePowerNotEnough);
-  return gd.isResearchDone() ? refuse(tipStr.instituteGachaMax) : { ok: true };
+  if (!gd.hasSerum()) return failure(tipStr.institutePowerNotEnough);
+  return gd.isResearchDone() ? failure(tipStr.instituteGachaMax) : { ok: true };
 }
 
 /** One research. Away from the lab its result waits until the player looks in. */
@@ -119,7 +119,7 @@ export function openBuilding(gd: GD, key: string, type: number): void {
 
 export function endWork(gd: GD, key: string): ActionResult {
   const worker = gd.workerOf(key);
-  if (!worker) return refuse();
+  if (!worker) return failure();
   gd.exitFriendWork(worker, key);
   return { ok: true };
 }

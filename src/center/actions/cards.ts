@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 import { CARRIED_CARDS } from '../hub/cards';
-import { spend, refuse, type ActionResult } from './result';
+import { spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -16,10 +16,10 @@ export function cardPrice({ netData, mgr_table }: GD, card: number): readonly [s
 
 export function levelCard(gd: GD, card: number): ActionResult {
   const price = cardPrice(gd, card);
-  if (!price) return refuse();
+  if (!price) return failure();
   const [shards, dna] = price;
   const isShort = (gd.netData.zombCardDebrisBag[card] ?? 0) < shards;
-  if (isShort || !spend(gd, [[item.instituteDNA, dna]])) return refuse(tipStr.costNotEnough);
+  if (isShort || !spend(gd, [[item.instituteDNA, dna]])) return failure(tipStr.costNotEnough);
   gd.costZombCardSPToBag(card, shards);
   gd.upZombCardLevel(card, gd.netData.zombCardBag[card].level + 1);
   gd.gameTool.isHaveCardUpLevelRed();
@@ -31,8 +31,8 @@ export function levelCard(gd: GD, card: number): ActionResult {
 export function toggleCard(gd: GD, card: number): ActionResult {
   const { zombCardBag, zombCardUseList, curZombCardBattleId } = gd.netData;
   if (zombCardUseList.includes(card)) gd.delCardUseList(card);
-  else if (!zombCardBag[card]) return refuse();
-  else if (zombCardUseList.length >= CARRIED_CARDS) return refuse(tipStr.cardNoSpare);
+  else if (!zombCardBag[card]) return failure();
+  else if (zombCardUseList.length >= CARRIED_CARDS) return failure(tipStr.cardNoSpare);
   else gd.addCardUseList(card);
   gd.changeZombCardBattle(curZombCardBattleId, 1);
   gd.gameTool.initAllSelfCardInfo();

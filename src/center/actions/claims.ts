@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem, parseReward } from '../gameTool/rewards';
-import { refuse, type ActionResult } from './result';
+import { failure, type ActionResult } from './result';
 
 const { commonType, tipStr } = enums;
 
@@ -18,7 +18,7 @@ interface Claim {
 
 /** Pays and shows what can be had once. */
 export function claim(gd: GD, { rewards, isOpen, take, done }: Claim): ActionResult {
-  if (!isOpen()) return refuse(tipStr.gotReward);
+  if (!isOpen()) return failure(tipStr.gotReward);
   gd.gameTool.getCommonReward(rewards, take, done, { isOpen });
   return { ok: true };
 }
@@ -31,7 +31,7 @@ const TITLE_WAITS = 1;
 export function claimMainTask(gd: GD): ActionResult {
   const { id, state } = gd.netData.taskRecord;
   const row = gd.mgr_table.getT_taskConfig()[id];
-  if (!row || state !== TASK_DONE) return refuse();
+  if (!row || state !== TASK_DONE) return failure();
   return claim(gd, {
     rewards: [{ cType: commonType.item, cId: row.rewardId, cNum: row.num }],
     isOpen: () => gd.netData.taskRecord.id === id && gd.netData.taskRecord.state === TASK_DONE,
@@ -42,7 +42,7 @@ export function claimMainTask(gd: GD): ActionResult {
 /** What a title brings once. `taken` runs as soon as it is his. */
 export function claimTitle(gd: GD, title: number, taken?: () => void): ActionResult {
   const { reward } = gd.mgr_table.getT_roleTitleConfig()[title];
-  if (!reward || !gd.netData.roleTitleBag[title]) return refuse(tipStr.lockOfReward);
+  if (!reward || !gd.netData.roleTitleBag[title]) return failure(tipStr.lockOfReward);
   return claim(gd, {
     rewards: [parseItem(reward)],
     isOpen: () => gd.netData.roleTitleBag[title].unLockType === TITLE_WAITS,
@@ -79,7 +79,7 @@ export function claimAirDrop(gd: GD, taken: () => void, done: () => void): void 
 /** The chest of a day of the story that is behind him. `taken` runs as soon as it is his. */
 export function claimDayChest(gd: GD, day: number, taken: () => void): ActionResult {
   const { reward } = gd.mgr_table.getT_mapLoadConfig()[day];
-  if (!reward || gd.mgr_game.curDay <= day) return refuse(tipStr.lockOfReward);
+  if (!reward || gd.mgr_game.curDay <= day) return failure(tipStr.lockOfReward);
   return claim(gd, {
     rewards: reward.map(parseItem),
     isOpen: () => !gd.netData.rewardPartBoxList.includes(day),

@@ -3,7 +3,7 @@ import type { DrawRevealEntry } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { CRATES } from '../gameTool/crates';
 import { BAGS, ONE_OF_EACH_BAG } from '../hub/gear';
-import { countForTasks, gemsMissing, spend, refuse, type ActionResult } from './result';
+import { countForTasks, gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 /** So many pieces of gear may be owned before some have to be merged. */
@@ -12,9 +12,9 @@ const FULL = 1000;
 /** Opens one supply crate or ten, for keys or gems. During the tutorial one opens, and in its turn any. */
 export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResult<{ drawn: DrawRevealEntry[] }> {
   const { curGuideIndex: step } = gd.mgr_game;
-  if (step !== null && (wantsTen || (crate !== 1 && step !== guide.game2))) return refuse();
+  if (step !== null && (wantsTen || (crate !== 1 && step !== guide.game2))) return failure();
   const pieces = ONE_OF_EACH_BAG.reduce((sum, kind) => sum + Object.keys(gd.netData[BAGS[kind]!]).length, 0);
-  if (pieces >= FULL) return refuse(tipStr.equipTooMuch);
+  if (pieces >= FULL) return failure(tipStr.equipTooMuch);
   const { item: type, amount, n } = gd.gameTool.getCratePrice(crate, wantsTen);
   if (!spend(gd, [[type, amount]])) return gemsMissing;
   const drawn = gd.gameTool.drawCrate(crate, n);

@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import type { CrystalCell, CrystalPiece } from '../record';
-import { spend, refuse, type ActionResult } from './result';
+import { spend, failure, type ActionResult } from './result';
 
 const { commonType, tipStr, topValueType: item } = enums;
 /** So many may be owned before some have to be merged. */
@@ -17,8 +17,8 @@ function show(gd: GD, keys: readonly number[]): ActionResult<Made> {
 }
 
 export function drawCrystals(gd: GD, n: number): ActionResult<Made> {
-  if (Object.keys(gd.netData.crystalDt).length >= FULL) return refuse(tipStr.moreCrystal);
-  if (!spend(gd, [[item.crystalGachaPoint, n]])) return refuse(tipStr.crystalPointNotEnough);
+  if (Object.keys(gd.netData.crystalDt).length >= FULL) return failure(tipStr.moreCrystal);
+  if (!spend(gd, [[item.crystalGachaPoint, n]])) return failure(tipStr.crystalPointNotEnough);
   const keys = gd.drawCrystals(n);
   gd.sendSpecialSave();
   return show(gd, keys);
@@ -27,12 +27,12 @@ export function drawCrystals(gd: GD, n: number): ActionResult<Made> {
 /** Three free ones of a quality become one of the next. */
 export function mergeCrystals(gd: GD, keys: readonly number[]): ActionResult<Made> {
   const made = gd.composeCrystals(keys);
-  return made ? merged(gd, [made]) : refuse(tipStr.notEnough);
+  return made ? merged(gd, [made]) : failure(tipStr.notEnough);
 }
 
 export function mergeAllCrystals(gd: GD): ActionResult<Made> {
   const made = gd.composeAllCrystals();
-  return made.length ? merged(gd, made) : refuse(tipStr.notEnoughCrystal);
+  return made.length ? merged(gd, made) : failure(tipStr.notEnoughCrystal);
 }
 
 function merged(gd: GD, keys: readonly number[]): ActionResult<Made> {
@@ -79,14 +79,14 @@ export function layCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPie
   const piece = gd.netData.crystalDt[id];
   const isNew = !embedDt.flat().includes(id);
   const grid = piece && withPiece(embedDt, piece, at);
-  if (!grid || (isNew && piece.isEquip)) return refuse();
+  if (!grid || (isNew && piece.isEquip)) return failure();
   gd.useCrystal(piece, grid, plan, id, isNew, uid);
   return { ok: true };
 }
 
 export function takeCrystalOff(gd: GD, uid: number, plan: number, piece: CrystalPiece): ActionResult {
   const { embedDt } = gd.boardOf(plan, uid)!;
-  if (!embedDt.flat().includes(piece.id)) return refuse();
+  if (!embedDt.flat().includes(piece.id)) return failure();
   gd.unEquipCrystal(piece, withoutPiece(embedDt, piece.id), plan, piece.id, uid);
   return { ok: true };
 }

@@ -6,7 +6,7 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { removeFrom } from '../hub/bags';
 import { claim } from './claims';
-import { canAfford, deduct, spend, refuse, type ActionResult } from './result';
+import { canAfford, deduct, spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -57,7 +57,7 @@ export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slot
   // The last one may have been left before its successor came.
   gd.nextTurnTable();
   const draws = drawsAtOnce(gd, 'turnTable', isBatch);
-  if (!spendTickets(gd, 'turnTable', draws)) return refuse(tipStr.ticketNotEnough);
+  if (!spendTickets(gd, 'turnTable', draws)) return failure(tipStr.ticketNotEnough);
   const slots = times(draws, () => {
     const slot = gd.selectTurnTableReward();
     gd.addTurnTableDrawNum(1);
@@ -70,7 +70,7 @@ export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slot
 /** Draws of an event of the usual kind. */
 export function drawAt(gd: GD, id: DrawEventId, isBatch: boolean): ActionResult<Drawn> {
   const draws = drawsAtOnce(gd, id, isBatch);
-  if (!spendTickets(gd, id, draws)) return refuse(tipStr.ticketNotEnough);
+  if (!spendTickets(gd, id, draws)) return failure(tipStr.ticketNotEnough);
   const info = gd.netData[`${DRAW_EVENTS[id].name}Info`];
   const drawn = times(draws, () => {
     info.drawNum++;
@@ -85,12 +85,12 @@ export function drawAt(gd: GD, id: DrawEventId, isBatch: boolean): ActionResult<
 /** Opens boxes of the ring. What is in them waits to be collected; the last draw of a ring opens all of it. */
 export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: readonly number[] }> {
   const shownDraws = drawsAtOnce(gd, 'blindBox', isBatch);
-  if (!gd.nextBlindBoxFloor()) return refuse('请先领取完所有奖励！');
+  if (!gd.nextBlindBoxFloor()) return failure('请先领取完所有奖励！');
   const info = gd.netData.openBlindBoxDt;
   const { floor } = info;
   // The next ring may have room for more than the button has said.
   const draws = Math.min(shownDraws, drawsAtOnce(gd, 'blindBox', isBatch));
-  if (!spendTickets(gd, 'blindBox', draws)) return refuse(tipStr.ticketNotEnough);
+  if (!spendTickets(gd, 'blindBox', draws)) return failure(tipStr.ticketNotEnough);
   gd.countEventDraws('blindBox', draws);
   const exitCell = gd.blindBoxExitCells()[floor - 1];
   const closed = BLIND_BOX_CELLS[floor - 1].filter((cell) => !(cell in info.getReward));
@@ -114,7 +114,7 @@ export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: 
 export function collectBlindBoxes(gd: GD, done?: () => void): ActionResult {
   const open = (): GD['netData']['openBlindBoxDt']['getReward'][string][] =>
     Object.values(gd.netData.openBlindBoxDt.getReward).filter(({ isGet }) => !isGet);
-  if (!open().length) return refuse();
+  if (!open().length) return failure();
   return claim(gd, {
     rewards: open().map(({ type, id, num }) => ({ cType: type, cId: id, cNum: num })),
     isOpen: () => open().length > 0,
@@ -139,9 +139,9 @@ const KEY = 2;
 export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Drawn & { pots: readonly BrokenPot[] }> {
   const info = gd.netData.openBoxInfo;
   const row = gd.getAllCanSelectBox(pot);
-  if (info.isGetKey || !row.includes(pot)) return refuse();
+  if (info.isGetKey || !row.includes(pot)) return failure();
   const targets = isRow ? row : [pot];
-  if (!canAfford(gd, [[item.openBoxHammer, targets.length]])) return refuse(tipStr.hammerNotEnough);
+  if (!canAfford(gd, [[item.openBoxHammer, targets.length]])) return failure(tipStr.hammerNotEnough);
   const pots: BrokenPot[] = [];
   const drawn: CommonGetDt[] = [];
   for (const target of targets) {
@@ -165,10 +165,10 @@ export function openNextPotFloor(gd: GD): void {
 
 /** Opens cells of the celebration's board, until all its lines in play are complete. */
 export function openCelebrationCells(gd: GD, isBatch: boolean): ActionResult<Drawn & { cells: readonly number[] }> {
-  if (!gd.isUnlockAllSuperReward()) return refuse(tipStr.getAllReward);
+  if (!gd.isUnlockAllSuperReward()) return failure(tipStr.getAllReward);
   const ticket = EVENTS.celebration.ticket;
   const most = drawsAtOnce(gd, 'celebration', isBatch);
-  if (!canAfford(gd, [[ticket, most]])) return refuse(tipStr.ticketNotEnough);
+  if (!canAfford(gd, [[ticket, most]])) return failure(tipStr.ticketNotEnough);
   const info = gd.netData.celebrationInfo;
   const cells: number[] = [];
   const drawn: CommonGetDt[] = [];
@@ -193,7 +193,7 @@ export function openCelebrationCells(gd: GD, isBatch: boolean): ActionResult<Dra
 export function claimCelebrationLine(gd: GD, line: number, done?: () => void): ActionResult {
   const { superRewardList } = gd.netData.celebrationInfo;
   const { reward, status } = superRewardList[line] ?? {};
-  if (!reward || status !== 1) return refuse();
+  if (!reward || status !== 1) return failure();
   return claim(gd, {
     rewards: [parseReward([reward.type, reward.id, reward.num].join('_'))],
     // The next board has lines of the same numbers.

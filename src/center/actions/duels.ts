@@ -10,7 +10,7 @@ import { SIDE_MODES } from '../sorties/sideModes';
 import { grantRewards } from '../sorties/tiers';
 import { hasOpenReport, settleRuns, reportRun } from '../sorties/reports';
 import { claim } from './claims';
-import { balanceOf, canAfford, deduct, refuse, type ActionResult } from './result';
+import { balanceOf, canAfford, deduct, failure, type ActionResult } from './result';
 
 const LEADER = 0;
 const OVER = '该赛季已经结束!';
@@ -62,9 +62,9 @@ export function chooseRival(gd: GD, arena: Arena, entry: LadderEntry): boolean {
 /** Why there is no duel today. */
 function checkDuel(gd: GD, arena: Arena): ActionResult {
   const { curUseNum, followList } = arena.record(gd);
-  if (!arena.isOpen(gd)) return refuse(OVER);
-  if (curUseNum >= arena.tries) return refuse(enums.tipStr.challengeNotEnough);
-  if (!followList.includes(LEADER)) return refuse(enums.tipStr.playerNotUp);
+  if (!arena.isOpen(gd)) return failure(OVER);
+  if (curUseNum >= arena.tries) return failure(enums.tipStr.challengeNotEnough);
+  if (!followList.includes(LEADER)) return failure(enums.tipStr.playerNotUp);
   return { ok: true };
 }
 
@@ -81,7 +81,7 @@ export function challenge(
 ): ActionResult {
   const may = checkDuel(gd, arena);
   if (!may.ok) return may;
-  if (rival.userId && !gd.gameTool.readLineup(rival.data)) return refuse('对方的阵容无法读取，换一位挑战吧');
+  if (rival.userId && !gd.gameTool.readLineup(rival.data)) return failure('对方的阵容无法读取，换一位挑战吧');
   const { mgr_game } = gd;
   const asked = ++mgr_game.duelsAsked;
   settleRuns(gd, arena.mode, () => {
@@ -135,7 +135,7 @@ export function buyForPoints(gd: GD, id: number, done?: () => void): ActionResul
   const offer = (): ShopOffer | undefined => pointOffers(gd).find((one) => one.id === id);
   const { reward, coin, price } = offer()!;
   const isThere = (): boolean => balanceOf(gd, coin) >= price;
-  if (!canAfford(gd, [[coin, price]])) return refuse(enums.tipStr.costNotEnough);
+  if (!canAfford(gd, [[coin, price]])) return failure(enums.tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
     isOpen: () => offer()!.taken < offer()!.limit && isThere(),

@@ -5,7 +5,7 @@ import { EVENTS, type MilestoneEvent, type ShopEvent, type SignEvent, type TaskE
 import type { GD } from '../GD';
 import { track, waitingOn, type Track } from '../rewardTracks';
 import { claim } from './claims';
-import { balanceOf, canAfford, deduct, gemsMissing, spend, refuse, type ActionResult } from './result';
+import { balanceOf, canAfford, deduct, gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -49,7 +49,7 @@ export function claimEventDay(gd: GD, id: SignEvent, of: Track, day: number, don
 /** Opens the next day of its track before its time. */
 export function buyEventDay(gd: GD, id: SignEvent): ActionResult {
   const { sign } = EVENTS[id];
-  if (sign.state(gd.netData).signDay >= sign.days(gd)) return refuse();
+  if (sign.state(gd.netData).signDay >= sign.days(gd)) return failure();
   if (!spend(gd, [[item.gem, sign.dayPrice]])) return gemsMissing;
   gd.addEventDay(id);
   return { ok: true };
@@ -70,9 +70,9 @@ export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: 
 export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void): ActionResult {
   const offer = (): ShopOffer | undefined => gd.eventOffers(id).find((one) => one.id === row);
   const now = offer();
-  if (!now) return refuse();
+  if (!now) return failure();
   const { reward, price, coin, limit } = now;
-  if (!canAfford(gd, [[coin, price]])) return refuse(EVENTS[id].shop.tooFewTip ?? tipStr.costNotEnough);
+  if (!canAfford(gd, [[coin, price]])) return failure(EVENTS[id].shop.tooFewTip ?? tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
     isOpen: () => (offer()?.taken ?? limit) < limit && balanceOf(gd, coin) >= price,

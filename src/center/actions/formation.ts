@@ -1,7 +1,7 @@
 import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import type { LadderRecord } from '../record';
-import { refuse, type ActionResult } from './result';
+import { failure, type ActionResult } from './result';
 
 const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 
@@ -32,7 +32,7 @@ export class Formation {
     return this.mode !== mode.brokenBridge;
   }
   /** A hero's uid, 0 for the player's own, -1 for nobody. */
-  get places(): readonly number[] {
+  get members(): readonly number[] {
     return this.gd.teamOf(this.mode)!.followList;
   }
   /** Of today. */
@@ -63,9 +63,9 @@ export class Formation {
 
   /** Takes the first free place, or leaves his. */
   toggle(uid: number): ActionResult {
-    if (this.places.includes(uid)) this.remove(uid);
-    else if (this.places.includes(EMPTY)) this.gd.addGameModeList(this.mode, uid);
-    else return refuse(tipStr.followLimit);
+    if (this.members.includes(uid)) this.remove(uid);
+    else if (this.members.includes(EMPTY)) this.gd.addGameModeList(this.mode, uid);
+    else return failure(tipStr.followLimit);
     return { ok: true };
   }
   remove(uid: number): void {
@@ -84,9 +84,9 @@ export class Formation {
   upload(answered: Answered): ActionResult {
     const { gd, ladder, mode: which } = this;
     const { gameTool } = gd;
-    if (!this.places.includes(LEADER)) return refuse(tipStr.playerNotUp);
-    if (ladder.everyDayUpLoadNum >= UPLOADS) return refuse('每日上传次数到达上限！');
-    const sent = [...this.places];
+    if (!this.members.includes(LEADER)) return failure(tipStr.playerNotUp);
+    if (ladder.everyDayUpLoadNum >= UPLOADS) return failure('每日上传次数到达上限！');
+    const sent = [...this.members];
     const settle: Answered = (code) => {
       if (code === 1) {
         Object.assign(ladder, { followList: [...sent], loadfollowList: [...sent] });

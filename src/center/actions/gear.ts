@@ -4,7 +4,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
 import { MERGE, type GearKind } from '../hub/gear';
-import { countForTasks, refuse, type ActionResult } from './result';
+import { countForTasks, failure, type ActionResult } from './result';
 import { carryProp, leaveProp } from './props';
 
 const { commonType, equipType, sixDayTaskType, tipStr, topValueType, weekTaskType } = enums;
@@ -30,9 +30,9 @@ const isHero = ({ netData }: GD, uid: number): boolean => !uid || uid in netData
 /** Puts a free piece or chip on a hero, or a prop into the loadout in use. */
 export function putOn(gd: GD, uid: number, kind: EquipType, key: number): ActionResult {
   if (kind === prop) return carryProp(gd, key);
-  if (!isHero(gd, uid) || gd.gameTool.getWornKeys(kind).has(key)) return refuse();
+  if (!isHero(gd, uid) || gd.gameTool.getWornKeys(kind).has(key)) return failure();
   if (kind === slug) return putOnChip(gd, uid, key);
-  if (!gd.pieceOf(kind, key)) return refuse();
+  if (!gd.pieceOf(kind, key)) return failure();
   gd.useGear(kind as GearKind, key, uid);
   gearHasChanged(gd, kind);
   return { ok: true };
@@ -42,11 +42,11 @@ export function putOn(gd: GD, uid: number, kind: EquipType, key: number): Action
 function putOnChip(gd: GD, uid: number, key: number): ActionResult {
   const { slugsBag } = gd.netData;
   const { slug1, slug2 } = gd.heroOf(uid);
-  if (!slugsBag[key]) return refuse();
-  if (slug1 && slug2) return refuse(tipStr.slugNoSpare);
+  if (!slugsBag[key]) return failure();
+  if (slug1 && slug2) return failure(tipStr.slugNoSpare);
   const rows = gd.mgr_table.getT_slugInfoConfig();
   const worn = slugsBag[slug1 || slug2];
-  if (worn && rows[worn.type].eMode === rows[slugsBag[key].type].eMode) return refuse(tipStr.slugTheSame);
+  if (worn && rows[worn.type].eMode === rows[slugsBag[key].type].eMode) return failure(tipStr.slugTheSame);
   gd.useSlug(key, slug1 ? 2 : 1, uid);
   gearHasChanged(gd, slug);
   return { ok: true };
@@ -56,9 +56,9 @@ export function takeOff(gd: GD, uid: number, kind: EquipType, key: number): Acti
   if (kind === prop) return leaveProp(gd, key);
   const hero = gd.heroOf(uid);
   const worn = kind === slug ? [hero.slug1, hero.slug2] : gd.gameTool.getGearKeys(uid);
-  const place = kind === slug ? worn.indexOf(key) : GEAR_KINDS.indexOf(kind as GearKind);
-  if (!isHero(gd, uid) || !key || worn[place] !== key) return refuse();
-  if (kind === slug) gd.useSlug(0, place ? 2 : 1, uid);
+  const index = kind === slug ? worn.indexOf(key) : GEAR_KINDS.indexOf(kind as GearKind);
+  if (!isHero(gd, uid) || !key || worn[index] !== key) return failure();
+  if (kind === slug) gd.useSlug(0, index ? 2 : 1, uid);
   else gd.useGear(kind as GearKind, 0, uid);
   gearHasChanged(gd, kind);
   return { ok: true };
@@ -90,8 +90,8 @@ export function putOnBest(gd: GD, uid: number): ActionResult {
 export const takeOffAll = (gd: GD, uid: number): ActionResult => changeAll(gd, uid, wornBy(gd, uid), '身上没有装备');
 
 function changeAll(gd: GD, uid: number, changes: readonly Change[], whyNot: string): ActionResult {
-  if (!isHero(gd, uid)) return refuse();
-  if (!changes.length) return refuse(whyNot);
+  if (!isHero(gd, uid)) return failure();
+  if (!changes.length) return failure(whyNot);
   for (const [kind, key] of changes) gd.useGear(kind, key, uid);
   gearHasChanged(gd, equipType.all);
   return { ok: true };
@@ -99,7 +99,7 @@ function changeAll(gd: GD, uid: number, changes: readonly Change[], whyNot: stri
 
 export function takeOffChips(gd: GD, uid: number): ActionResult {
   const { slug1, slug2 } = gd.heroOf(uid);
-  if (!isHero(gd, uid) || (!slug1 && !slug2)) return refuse();
+  if (!isHero(gd, uid) || (!slug1 && !slug2)) return failure();
   if (slug1) gd.useSlug(0, 1, uid);
   if (slug2) gd.useSlug(0, 2, uid);
   gearHasChanged(gd, slug);
@@ -112,9 +112,9 @@ export function takeOffChips(gd: GD, uid: number): ActionResult {
 export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false): ActionResult {
   const { gameTool } = gd;
   const growth = gameTool.levelInfoOf(kind, key);
-  if (input.isHasty || !growth || growth.level >= growth.cap) return refuse();
+  if (input.isHasty || !growth || growth.level >= growth.cap) return failure();
   const price = gameTool.getLevelUpPrice(growth, growth.level);
-  if (!gameTool.isPaid(price)) return refuse(tipStr.costNotEnough);
+  if (!gameTool.isPaid(price)) return failure(tipStr.costNotEnough);
   const one = { price: Object.fromEntries(price), gains: [{ kind, key, levels: 1 }] };
   const plan = isAll ? gameTool.planLevels([growth]) : one;
   gd.levelGear(plan);
@@ -132,8 +132,8 @@ function whyNoLevel({ gameTool }: GD, uid: number): string {
 /** Everything that the hero wears, the lowest first. */
 export function levelWorn(gd: GD, uid: number): ActionResult {
   const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(uid);
-  if (input.isHasty || !isHero(gd, uid)) return refuse();
-  if (!plan.gains.length) return refuse(whyNoLevel(gd, uid));
+  if (input.isHasty || !isHero(gd, uid)) return failure();
+  if (!plan.gains.length) return failure(whyNoLevel(gd, uid));
   gd.levelGear(plan);
   gd.countGearLevelled(plan);
   gearHasChanged(gd, equipType.all);
@@ -148,7 +148,7 @@ export function resetPiece(gd: GD, kind: EquipType, key: number): ActionResult<{
   const levels = (gd.gameTool.levelInfoOf(kind, key)?.level ?? 1) - 1;
   const amounts = gd.resetLevel(kind, key);
   const refund = asItems(amounts);
-  if (!refund.length) return refuse();
+  if (!refund.length) return failure();
   gd.countAgain(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
   if (kind !== prop) gd.countAgain(sixDayTaskType.upWeapon, levels);
   gd.gameTool.upDateAllCanUpLevelEquipRole();
@@ -170,7 +170,7 @@ export function mergePieces(gd: GD, kind: EquipType, keys: readonly number[]): A
   const refund: Record<number, number> = {};
   if (owned.length === MERGE) gameTool.addComposeRefund(kind, owned, refund);
   const key = gd.composePieces(kind, keys);
-  if (!key) return refuse(tipStr.notEnough);
+  if (!key) return failure(tipStr.notEnough);
   const { type } = gd.pieceOf(kind, key) ?? gd.netData.slugsBag[key];
   return merged(gd, kind, 1, [{ cType: kind, cId: type, cNum: 1 }], refund);
 }
@@ -181,8 +181,8 @@ export function mergeAll(gd: GD, isChips: boolean): ActionResult<Merged> {
   gearHasChanged(gd, kind);
   const { merges, made, refund } = gd.composeAll(isChips);
   if (merges) return merged(gd, kind, merges, made, refund);
-  if (isChips) return refuse(tipStr.notEnough3);
-  return refuse(gd.netData.autoComposeNum === MERGE_BELOW.purple ? tipStr.notEnough2 : tipStr.notEnough4);
+  if (isChips) return failure(tipStr.notEnough3);
+  return failure(gd.netData.autoComposeNum === MERGE_BELOW.purple ? tipStr.notEnough2 : tipStr.notEnough4);
 }
 
 /** Merging all at once stops earlier, or later. */

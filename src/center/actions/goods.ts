@@ -6,7 +6,7 @@ import type { GD } from '../GD';
 import { pickByWeight } from '../gameTool/chance';
 import { parseReward } from '../gameTool/rewards';
 import type { ShopSlot } from '../record';
-import { countForTasks, gemsMissing, spend, refuse, type ActionResult } from './result';
+import { countForTasks, gemsMissing, spend, failure, type ActionResult } from './result';
 
 const {
   carnivalTaskType,
@@ -46,10 +46,10 @@ export interface ShopGoods {
   isVideo: boolean;
 }
 
-export function goodsAt(gd: GD, place: number): ShopGoods | null {
-  const slot = gd.netData.refreshShopDt[place];
-  if (!slot) return null;
-  const { id, daZhe: discount, isBuy: isBought } = slot;
+export function goodsAt(gd: GD, slot: number): ShopGoods | null {
+  const entry = gd.netData.refreshShopDt[slot];
+  if (!entry) return null;
+  const { id, daZhe: discount, isBuy: isBought } = entry;
   if (!id) {
     const cNum = gd.mgr_table.getT_otherConfig()[FREE_GEMS].data;
     const reward = { cType: commonType.item, cId: item.gem, cNum };
@@ -75,12 +75,12 @@ function drawGoods(gd: GD): void {
     gd.resetShopVideoRefreshTime(gd.serverTime);
     slots.push({ id: 0, daZhe: FULL, isBuy: false });
   }
-  const places = Array.from({ length: SLOTS - slots.length }, (_, i) => slots.length + i);
+  const openSlots = Array.from({ length: SLOTS - slots.length }, (_, i) => slots.length + i);
   const cheaper = new Map<number, number>();
   for (let i = 0; i < DISCOUNTED; i++) {
-    const [place] = places.splice(Math.floor(env.random() * places.length), 1);
+    const [slot] = openSlots.splice(Math.floor(env.random() * openSlots.length), 1);
     const roll = env.random() * CHANCES[CHANCES.length - 1];
-    cheaper.set(place, DISCOUNTS[CHANCES.findIndex((most) => roll < most)]);
+    cheaper.set(slot, DISCOUNTS[CHANCES.findIndex((limit) => roll < limit)]);
   }
   const pool = Object.entries(gd.mgr_table.getT_shopConfig()).filter(
     ([, { dayList }]) => dayList[0] <= day && day <= dayList[1],
@@ -126,7 +126,7 @@ export const refreshesLeft = ({ netData }: GD): number => Math.max(REFRESHES - n
 
 /** `done` when the video is over, however it ended. */
 export function refreshGoodsForVideo(gd: GD, done: () => void): ActionResult {
-  if (!refreshesLeft(gd)) return refuse(tipStr.refreshNotEnough);
+  if (!refreshesLeft(gd)) return failure(tipStr.refreshNotEnough);
   gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.showRefresh, (isSeen) => {
     if (isSeen && refreshesLeft(gd)) {
       gd.updateRefreshShopNum(gd.netData.refreshRefreShopNum + 1);
@@ -138,14 +138,14 @@ export function refreshGoodsForVideo(gd: GD, done: () => void): ActionResult {
 }
 
 /** `done` when the player has seen what came. */
-export function buyGoods(gd: GD, place: number, done?: () => void): ActionResult {
-  const slot = gd.netData.refreshShopDt[place];
-  const goods = goodsAt(gd, place);
-  if (!goods) return refuse();
-  if (goods.isBought) return refuse(tipStr.needRefresh);
+export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult {
+  const entry = gd.netData.refreshShopDt[slot];
+  const goods = goodsAt(gd, slot);
+  if (!goods) return failure();
+  if (goods.isBought) return failure(tipStr.needRefresh);
   const { reward, coin, price, isVideo } = goods;
   const give = (): void => {
-    gd.setShopItem(place, true);
+    gd.setShopItem(slot, true);
     gd.gameTool.getCommonReward(reward, undefined, done);
     countForTasks(gd, {
       main: task.buyShop,
@@ -160,12 +160,12 @@ export function buyGoods(gd: GD, place: number, done?: () => void): ActionResult
   if (isVideo) {
     gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.shopGet, (isSeen) => {
       // Other goods may lie there by now.
-      if (isSeen && gd.netData.refreshShopDt[place] === slot && !slot.isBuy) give();
+      if (isSeen && gd.netData.refreshShopDt[slot] === entry && !entry.isBuy) give();
       else done?.();
     });
     return { ok: true };
   }
-  if (coin && !spend(gd, [[coin, price]])) return coin === item.gem ? gemsMissing : refuse(tipStr.goldNotEnough);
+  if (coin && !spend(gd, [[coin, price]])) return coin === item.gem ? gemsMissing : failure(tipStr.goldNotEnough);
   give();
   return { ok: true };
 }

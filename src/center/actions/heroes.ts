@@ -2,7 +2,7 @@ import { defines, enums } from '../../configs';
 import { input } from '../../engine';
 import type { HeroDrawResult } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { countForTasks, gemsMissing, spend, refuse, type ActionResult } from './result';
+import { countForTasks, gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { dayTaskType, roleHeadType, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 
@@ -11,9 +11,9 @@ export function levelHero(gd: GD, uid: number): ActionResult<{ isBreak: boolean 
   const { gameTool } = gd;
   const hero = gd.heroOf(uid);
   const isBreak = hero.level >= gameTool.getLevelCap(hero);
-  if (isBreak && hero.breakNum >= defines.roleBreakCost.length) return refuse();
+  if (isBreak && hero.breakNum >= defines.roleBreakCost.length) return failure();
   if (!spend(gd, isBreak ? gameTool.getBreakPrice(hero) : gameTool.getLevelPrice(hero.level))) {
-    return refuse(tipStr.costNotEnough);
+    return failure(tipStr.costNotEnough);
   }
   if (isBreak) {
     countForTasks(gd, { main: task.upRoleLevel });
@@ -28,10 +28,10 @@ export function levelHero(gd: GD, uid: number): ActionResult<{ isBreak: boolean 
 /** The next star, for shards. After the fifth he becomes a better one. */
 export function starHero(gd: GD, uid: number): ActionResult<{ hasQualityRisen: boolean }> {
   const hero = gd.heroOf(uid);
-  if (input.isHasty || gd.gameTool.hasAllStars(hero)) return refuse();
+  if (input.isHasty || gd.gameTool.hasAllStars(hero)) return failure();
   const { id, curQuality, star } = hero;
   const shards = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
-  if ((gd.netData.roleSuiPianBag[id] ?? 0) < shards) return refuse(tipStr.spNotEnough);
+  if ((gd.netData.roleSuiPianBag[id] ?? 0) < shards) return failure(tipStr.spNotEnough);
   countForTasks(gd, { week: weekTaskType.upRoleQuality });
   gd.upStarRole(uid);
   gd.costRoleSuiPianBag(id, shards);
@@ -55,7 +55,7 @@ const BUSY: Partial<Record<number, string>> = {
 /** Sends a companion to work in a building, in the place of whoever is there. */
 export function sendToWork(gd: GD, uid: number, building: string): ActionResult {
   const state = gd.gameTool.getHeroState(uid);
-  if (state !== roleHeadType.normal) return refuse(BUSY[state]);
+  if (state !== roleHeadType.normal) return failure(BUSY[state]);
   gd.setFriendWork(uid, building);
   return { ok: true };
 }
@@ -71,8 +71,8 @@ export function toggleFavourite(gd: GD, uid: number): boolean {
 
 /** Puts on clothes, or with 0 the hero's own. */
 export function wearSkin(gd: GD, uid: number, skin: number): ActionResult {
-  if (gd.heroOf(uid).curUseSkin === skin) return refuse(tipStr.using);
-  if (skin && !gd.netData.roleSkinBag.includes(skin)) return refuse(tipStr.noHaveRoleSkin);
+  if (gd.heroOf(uid).curUseSkin === skin) return failure(tipStr.using);
+  if (skin && !gd.netData.roleSkinBag.includes(skin)) return failure(tipStr.noHaveRoleSkin);
   gd.useRoleSkinToRoleUID(uid, skin);
   gd.gameTool.updateRoleEquipDt(uid);
   return { ok: true };
@@ -80,7 +80,7 @@ export function wearSkin(gd: GD, uid: number, skin: number): ActionResult {
 
 /** Takes a pet along, or sends it home. */
 export function togglePet(gd: GD, key: number): ActionResult {
-  if (!gd.netData.petBag[key]) return refuse(tipStr.noHavePet);
+  if (!gd.netData.petBag[key]) return failure(tipStr.noHavePet);
   if (gd.netData.followPets.includes(key)) gd.delFollowPet(key);
   else gd.addFollowPet(key);
   return { ok: true };

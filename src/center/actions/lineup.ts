@@ -1,7 +1,7 @@
 import { defines, enums, modeGroups, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import { PARTY } from '../gameTool/heroRules';
-import { refuse, type ActionResult } from './result';
+import { failure, type ActionResult } from './result';
 
 const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 
@@ -100,7 +100,7 @@ export class Lineup {
   /** Takes the hero along, or sends him home. */
   toggle(uid: number): ActionResult {
     const why = this.refusal(uid);
-    if (why) return refuse(why);
+    if (why) return failure(why);
     if (this.members.includes(uid)) this.remove(uid);
     else this.add(uid);
     return { ok: true };

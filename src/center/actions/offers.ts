@@ -7,7 +7,7 @@ import { gems, OFFERS } from '../offers/table';
 import { rewardState } from '../record';
 import { summed, track, waitingOn, type TrackPlace, type TrackStep } from '../rewardTracks';
 import { claim } from './claims';
-import { refuse, type ActionResult } from './result';
+import { failure, type ActionResult } from './result';
 
 const { commonType, tipStr } = enums;
 /** Rows of what the three days give, and the free card of a day. */
@@ -31,10 +31,10 @@ function claimOffer(
 }
 
 /** Today's gems of a month card: for 7 days, for 30, for good. */
-export function claimMonthCard(gd: GD, place: number, done?: () => void): ActionResult {
-  const card = gd.monthCards()[place];
+export function claimMonthCard(gd: GD, index: number, done?: () => void): ActionResult {
+  const card = gd.monthCards()[index];
   const isOpen = (): boolean => card.getState && !card.isGet;
-  return claimOffer(gd, [gems(defines.monthCardRewardList[place][1])], isOpen, () => gd.claimCard(card), done);
+  return claimOffer(gd, [gems(defines.monthCardRewardList[index][1])], isOpen, () => gd.claimCard(card), done);
 }
 
 /** All that waits on those places of a track. `take` notes each of them. */
@@ -94,7 +94,7 @@ export function firstGift(gd: GD): FirstGift | null {
 /** `done` hears which heroes have come who weren't there before. */
 export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): ActionResult {
   const gift = firstGift(gd);
-  if (!gift?.isBought) return refuse();
+  if (!gift?.isBought) return failure();
   const { tier, rewards } = gift;
   const newcomers = rewards
     .filter(({ cType, cId }) => cType === commonType.role && !gd.gameTool.isHaveRoleInMyself(cId))
@@ -151,7 +151,7 @@ export const isDailyCardOpen = ({ netData: { dailyDealInfo: deal } }: GD, card: 
 
 export function claimDailyCard(gd: GD, card: number, done?: () => void): ActionResult {
   const isOpen = (): boolean => isDailyCardOpen(gd, card) && !gd.netData.dailyDealInfo.getOverReward.includes(card);
-  if (!isOpen()) return refuse(tipStr.getOver);
+  if (!isOpen()) return failure(tipStr.getOver);
   return claimOffer(gd, dailyCardRewards(gd, card), isOpen, () => gd.getDailyDealGift(card), done);
 }
 

@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import type { GD } from '../GD';
 import { PASSES, passKind, type PassKind } from '../hub/passes';
 import { summed, waitingOn, type TrackPlace } from '../rewardTracks';
-import { refuse, type ActionResult } from './result';
+import { failure, type ActionResult } from './result';
 
 /** All that a small pass holds on tracks of some levels. `done` when nothing of it is open any more. */
 export function claimPassLevels(
@@ -15,10 +15,10 @@ export function claimPassLevels(
   const waiting = places
     .map(({ of, at }) => ({ of, at, rewards: waitingOn(levels, of, at) }))
     .filter(({ rewards }) => rewards.length);
-  if (!waiting.length) return refuse();
+  if (!waiting.length) return failure();
   // What comes only once keeps the others of its level waiting, too.
   const open = waiting.filter(({ rewards }) => !rewards.some((reward) => gd.gameTool.isOwnedReward(reward)));
-  if (!open.length) return refuse(enums.tipStr.cantGet);
+  if (!open.length) return failure(enums.tipStr.cantGet);
   const got = (): void => {
     for (const { of, at } of open) gd.getPassCheckTypeReward(kind, of, at);
     gd.emit('upDatePassCheckRed');

@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
-import { gemsMissing, spend, refuse, type ActionResult } from './result';
+import { gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -22,8 +22,8 @@ function look(
     isOwned,
     worn,
     wear(gd, id) {
-      if (worn(gd) === id) return refuse(isWorn);
-      if (!isOwned(gd, id)) return refuse(isMissing);
+      if (worn(gd) === id) return failure(isWorn);
+      if (!isOwned(gd, id)) return failure(isMissing);
       wear(gd, id);
       return { ok: true };
     },
@@ -61,16 +61,16 @@ export const namePrice = ({ netData }: GD): number => (netData.setNameNum ? RENA
 /** The service has the last word on a name. What it allows is his, whatever has become of the screen that asked. */
 export function rename(gd: GD, name: string, done: (renamed: ActionResult) => void): void {
   const { length } = name.replace(/[\s\p{C}]/gu, '');
-  if (gd.netData.gem < namePrice(gd)) done(refuse(tipStr.gemNotEnough));
-  else if (!length) done(refuse(tipStr.noString));
-  else if (length > MAX_NAME_LENGTH) done(refuse(tipStr.limitStringFive));
+  if (gd.netData.gem < namePrice(gd)) done(failure(tipStr.gemNotEnough));
+  else if (!length) done(failure(tipStr.noString));
+  else if (length > MAX_NAME_LENGTH) done(failure(tipStr.limitStringFive));
   else {
     const { setNameNum } = gd.netData;
     const answered = (isAnswered: boolean, isAllowed?: boolean): void => {
-      if (!isAnswered) done(refuse(tipStr.networkError));
-      else if (!isAllowed) done(refuse(tipStr.errorNickName));
+      if (!isAnswered) done(failure(tipStr.networkError));
+      else if (!isAllowed) done(failure(tipStr.errorNickName));
       // Asked twice, he has it already.
-      else if (gd.netData.setNameNum !== setNameNum) done(refuse());
+      else if (gd.netData.setNameNum !== setNameNum) done(failure());
       else if (!spend(gd, [[item.gem, namePrice(gd)]])) done(gemsMissing);
       else {
         gd.setPlayerName(name);

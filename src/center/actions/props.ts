@@ -4,7 +4,7 @@ import type { CommonGetDt, DrawRevealEntry } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { PROP_KEYS, type PropCrate } from '../gameTool/propCrates';
 import { LOADOUT, TOP_PROP_STAR } from '../hub/props';
-import { countForTasks, spend, refuse, type ActionResult } from './result';
+import { countForTasks, spend, failure, type ActionResult } from './result';
 
 const { commonType, tipStr, topValueType: item } = enums;
 const NO_KEYS: Readonly<Record<PropCrate, string>> = {
@@ -23,15 +23,15 @@ export const PROP_CARD_KEYS = [item.propPurpleKey, item.propGoldKey].map((cId): 
 export function carryProp(gd: GD, prop: number): ActionResult {
   const { propBag, propList, curPropListId } = gd.netData;
   const loadout = propList[curPropListId] ?? [];
-  if (!propBag[prop] || loadout.includes(prop)) return refuse();
-  if (loadout.length >= LOADOUT) return refuse(tipStr.propNoSpare);
+  if (!propBag[prop] || loadout.includes(prop)) return failure();
+  if (loadout.length >= LOADOUT) return failure(tipStr.propNoSpare);
   gd.useProp(prop);
   return { ok: true };
 }
 
 export function leaveProp(gd: GD, prop: number): ActionResult {
   const { propList, curPropListId } = gd.netData;
-  if (!propList[curPropListId]?.includes(prop)) return refuse();
+  if (!propList[curPropListId]?.includes(prop)) return failure();
   gd.useProp(prop, 0);
   return { ok: true };
 }
@@ -44,9 +44,9 @@ export function propStarPrice({ netData }: GD, prop: number): number | undefined
 
 export function starProp(gd: GD, prop: number): ActionResult {
   const price = propStarPrice(gd, prop);
-  if (input.isHasty || price === undefined) return refuse();
+  if (input.isHasty || price === undefined) return failure();
   const owned = gd.netData.propBag[prop];
-  if (owned.debris < price) return refuse(tipStr.costNotEnough);
+  if (owned.debris < price) return failure(tipStr.costNotEnough);
   owned.debris -= price;
   owned.star++;
   gd.sendNetData();
@@ -55,7 +55,7 @@ export function starProp(gd: GD, prop: number): ActionResult {
 
 /** Props come out of crates of their own, for keys only. */
 export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult<{ drawn: DrawRevealEntry[] }> {
-  if (!spend(gd, [[PROP_KEYS[crate], n]])) return refuse(NO_KEYS[crate]);
+  if (!spend(gd, [[PROP_KEYS[crate], n]])) return failure(NO_KEYS[crate]);
   const drawn = gd.gameTool.drawProps(crate, n);
   countForTasks(gd, { event: enums.eventTaskType.gachaProp }, n);
   gd.addPropPassCheckPoint(n);
@@ -65,7 +65,7 @@ export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult
 /** The keys of the day. */
 export function claimPropCard(gd: GD): ActionResult {
   const card = gd.netData.propEquityCard;
-  if (card.num <= 0 || !card.isCanGet) return refuse(tipStr.gotReward);
+  if (card.num <= 0 || !card.isCanGet) return failure(tipStr.gotReward);
   gd.gameTool.getCommonReward(PROP_CARD_KEYS, () => {
     card.num--;
     card.isCanGet = false;

@@ -7,7 +7,7 @@ import { resourceOf } from '../hub/resources';
 const { tipStr } = enums;
 
 /** Why it can't be done, as the player reads it. Nothing is said to a second finger. */
-export interface Refusal {
+export interface ActionFailure {
   ok: false;
   why: string;
   /** He can buy what is missing. */
@@ -15,10 +15,10 @@ export interface Refusal {
 }
 
 /** What became of something that the player wanted: done, with what there is to celebrate, or why not. */
-export type ActionResult<Result = unknown> = ({ ok: true } & Result) | Refusal;
+export type ActionResult<Result = unknown> = ({ ok: true } & Result) | ActionFailure;
 
-export const refuse = (why = ''): Refusal => ({ ok: false, why });
-export const gemsMissing: Refusal = { ok: false, why: tipStr.gemNotEnough, needsGems: true };
+export const failure = (why = ''): ActionFailure => ({ ok: false, why });
+export const gemsMissing: ActionFailure = { ok: false, why: tipStr.gemNotEnough, needsGems: true };
 
 /** What the player has of it, also where shops never ask. */
 export function balanceOf(gd: GD, type: TopValueType): number {

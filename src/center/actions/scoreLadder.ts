@@ -7,7 +7,7 @@ import { rewardsAt } from '../ladders/arenas';
 import { startRun } from '../sorties/start';
 import { settleRuns } from '../sorties/reports';
 import { claim } from './claims';
-import { refuse, type ActionResult } from './result';
+import { failure, type ActionResult } from './result';
 
 const { gameMode, tipStr } = enums;
 
@@ -24,7 +24,7 @@ export function startScoreRun(gd: GD): ActionResult {
   const { curPart } = gd.netData.rankModeDt;
   return isScoreSeason(gd)
     ? startRun(gd, gameMode.rank, gd.mgr_table.get_gameRankConfig()[curPart].targetMap)
-    : refuse('该赛季已经结束!');
+    : failure('该赛季已经结束!');
 }
 
 /** The round that has ended last pays once, by the tier and rank of its end. */
@@ -66,7 +66,7 @@ export function scoreBoxes({ netData: { rankModeDt }, mgr_table }: GD): ScoreBox
 
 export function openScoreBox(gd: GD, i: number, done: () => void): ActionResult {
   const box = (): ScoreBox => scoreBoxes(gd)[i];
-  if (box().state === boxState.locked) return refuse(tipStr.lockOfReward);
+  if (box().state === boxState.locked) return failure(tipStr.lockOfReward);
   return claim(gd, {
     rewards: box().rewards.map(parseReward),
     isOpen: () => box().state === boxState.ready,

@@ -2,7 +2,7 @@ import { defines, enums, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { claim } from './claims';
-import { countForTasks, gemsMissing, spend, refuse, type ActionResult } from './result';
+import { countForTasks, gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { commonType, dayTaskType, tipStr, topValueType: item } = enums;
 /** Purchases with gems, as the day's record numbers its counts. */
@@ -32,7 +32,7 @@ export const REFINE_OFFERS = [
 /** `done` runs when the player has seen what came. */
 export function buyRefineOffer(gd: GD, slot: 0 | 1, done?: () => void): ActionResult {
   const { price, limit, reward } = REFINE_OFFERS[slot];
-  if (gd.netData.refineGfitLimit[slot] >= limit) return refuse(tipStr.payLimit);
+  if (gd.netData.refineGfitLimit[slot] >= limit) return failure(tipStr.payLimit);
   if (!spend(gd, [[item.gem, price]])) return gemsMissing;
   gd.netData.refineGfitLimit[slot]++;
   gd.gameTool.getCommonReward({ cType: commonType.item, ...reward }, undefined, done);
@@ -43,8 +43,8 @@ export function buyRefineOffer(gd: GD, slot: 0 | 1, done?: () => void): ActionRe
 /** The turntable's present of the day. */
 export function takeTurntableGift(gd: GD, rewards: readonly CommonGetDt[], done?: () => void): ActionResult {
   const { turnTableInfo } = gd.netData;
-  if (!gd.isEventOn('turnTable')) return refuse(tipStr.activityTimeOver);
-  if (turnTableInfo.freeGiftNum < 1) return refuse(tipStr.getOver);
+  if (!gd.isEventOn('turnTable')) return failure(tipStr.activityTimeOver);
+  if (turnTableInfo.freeGiftNum < 1) return failure(tipStr.getOver);
   return claim(gd, {
     rewards,
     isOpen: () => turnTableInfo.freeGiftNum > 0,

@@ -1,7 +1,7 @@
 import { defines, enums, modeGroups, type GameMode, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { countForTasks, spend, refuse, type ActionResult } from './result';
+import { countForTasks, spend, failure, type ActionResult } from './result';
 
 const {
   commonType,
@@ -18,7 +18,7 @@ const {
 /** Begins the day's sortie. Only the very first one is still saved: whoever sets out later may lose the day. */
 export function startDay(gd: GD): ActionResult<{ isFirst: boolean }> {
   const { mgr_game } = gd;
-  if (gd.netData.oil < defines.costOil) return refuse(tipStr.oilEnough);
+  if (gd.netData.oil < defines.costOil) return failure(tipStr.oilEnough);
   // Whoever sets out is through the tutorial, whatever he has skipped: from now on he has something to lose.
   const isFirst = gd.isNewGuide;
   if (isFirst) {
@@ -60,9 +60,9 @@ export const areBandagesAllowed = ({ mgr_game }: GD): boolean =>
 /** Heals the party in a fight: with a pet's skill, or with a bandage. */
 export function healParty(gd: GD): ActionResult {
   const { mgr_game } = gd;
-  if (!areBandagesAllowed(gd)) return refuse(tipStr.doNotUseBandage);
+  if (!areBandagesAllowed(gd)) return failure(tipStr.doNotUseBandage);
   const ratio = mgr_game.bandageSkillList.id ? askPet(gd) : useBandage(gd);
-  if (typeof ratio === 'string') return refuse(ratio);
+  if (typeof ratio === 'string') return failure(ratio);
   // What a pet brings to a duel is no bandage of the camp, and nothing of a duel is recorded.
   if (!mgr_game.isDuel()) countForTasks(gd, { main: task.useBandage });
   gd.useBandage(ratio);
@@ -108,7 +108,7 @@ export function changeSpeed(gd: GD): ActionResult {
   const { netData } = gd;
   const unlocked = defines.gameSpeedUnLock.filter((level) => level <= netData.brokenBridge.curBrokenBridgeId);
   const top = 1 + unlocked.length;
-  if (top === 1 && netData.brokenBridgeGameSpeed === 1) return refuse(`${defines.gameSpeedUnLock[0]}关解锁2倍速`);
+  if (top === 1 && netData.brokenBridgeGameSpeed === 1) return failure(`${defines.gameSpeedUnLock[0]}关解锁2倍速`);
   netData.brokenBridgeGameSpeed = netData.brokenBridgeGameSpeed >= top ? 1 : netData.brokenBridgeGameSpeed + 1;
   gd.sendNetData();
   gd.mgr_game.setGameSpeed();

@@ -6,12 +6,12 @@ import type { GD } from '../GD';
 import { rewardState } from '../record';
 import { mergeRewards } from '../sorties/tiers';
 import { claim } from './claims';
-import { refuse, type ActionResult } from './result';
+import { failure, type ActionResult } from './result';
 
 /** A task that is done pays. What comes stands on its row, so nothing opens. */
 export function claimTask(gd: GD, list: TaskListId, id: number): ActionResult<{ rewards: CommonGetDt[] }> {
   const task = tasksOf(gd, list).find((one) => one.id === id);
-  if (task?.state !== taskState.done) return refuse();
+  if (task?.state !== taskState.done) return failure();
   TASK_LISTS[list].claim(gd, task);
   return { ok: true, rewards: gd.gameTool.creditRewards(task.rewards) };
 }

@@ -1,5 +1,5 @@
 import type { TaskRow } from '../../../content/economy/daily-tasks';
-import { each, enums, numbered, type TaskPlace } from '../../configs';
+import { each, enums, numbered, type LinkTarget } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
@@ -22,7 +22,7 @@ export interface Task {
   /** Towards the list's chests. */
   points: number;
   rewards: readonly CommonGetDt[];
-  place?: TaskPlace;
+  place?: LinkTarget;
 }
 
 interface TaskList {
@@ -52,7 +52,7 @@ const item = (cId: number, cNum: number): CommonGetDt => ({ cType: enums.commonT
 const { gem, gift } = enums.topValueType;
 
 /** What the newcomers count, and where. */
-const SIX_DAY_TASKS = numbered<keyof typeof enums.sixDayTaskType, [text: (n: number) => string, place?: TaskPlace]>(
+const SIX_DAY_TASKS = numbered<keyof typeof enums.sixDayTaskType, [text: (n: number) => string, place?: LinkTarget]>(
   enums.sixDayTaskType,
   {
     signIn: [(n) => `登录${n}天`],

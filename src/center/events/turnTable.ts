@@ -52,9 +52,9 @@ export const turnTable = hubMixin({
     const { reward: tiers } = this.mgr_game.turnTableInfo;
     // The rarest of the great ones stands last in their list.
     const best = `1_${tiers[1].length - 1}`;
-    return curRewardList.map((slot, place) => {
+    return curRewardList.map((slot, index) => {
       const [tier, i] = slot.split('_').map(Number);
-      const isWon = curGetList.includes(place);
+      const isWon = curGetList.includes(index);
       return { reward: parseReward(tiers[tier][i]), isBest: slot === best, isWon };
     });
   },
@@ -72,9 +72,9 @@ export const turnTable = hubMixin({
     const { reward, supperCfg } = this.mgr_game.turnTableInfo;
     const [chance, mostBefore] = supperCfg;
     const weights = (tier: number): number[] =>
-      info.curRewardList.map((slot, place) => {
+      info.curRewardList.map((slot, index) => {
         const [of, i] = slot.split('_').map(Number);
-        return of === tier && !info.curGetList.includes(place) ? weightOf(reward[of][i]) : 0;
+        return of === tier && !info.curGetList.includes(index) ? weightOf(reward[of][i]) : 0;
       });
     const isGreat = info.superRewardNum <= mostBefore && 100 * env.random() <= chance;
     const chosen = weights(isGreat ? 1 : 0);

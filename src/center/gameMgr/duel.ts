@@ -5,7 +5,7 @@ import type { FieldHero, LoadedUnit } from './state';
 const { audioType, hurtFromId, weaponType } = enums;
 
 /** A hero as the referee sees him. What heroes call fights along and counts for nothing. */
-export interface FieldDuellist extends FieldHero {
+export interface FieldDuelist extends FieldHero {
   readonly isPlayer: boolean;
   readonly curRoleDt: { readonly hp: number };
   readonly lrWeaponInfo: { readonly id: number };
@@ -45,9 +45,9 @@ export const duel = gameMixin({
     this.canSwitchToMelee();
   },
 
-  duellists(side: number): FieldDuellist[] {
+  duelists(side: number): FieldDuelist[] {
     const team: ReadonlyMap<string, LoadedUnit> = side === OWN ? this.allloadFriend : this.allloadMon;
-    return [...team.values()].map(({ ts }) => ts as FieldDuellist).filter(({ isPlayer }) => isPlayer !== undefined);
+    return [...team.values()].map(({ ts }) => ts as FieldDuelist).filter(({ isPlayer }) => isPlayer !== undefined);
   },
 
   /** Who has done most for a side, and which part of all that it has done. */
@@ -60,7 +60,7 @@ export const duel = gameMixin({
   },
 
   healthOf(side: number): number {
-    return this.duellists(side).reduce((sum, { curRoleDt }) => sum + curRoleDt.hp, 0);
+    return this.duelists(side).reduce((sum, { curRoleDt }) => sum + curRoleDt.hp, 0);
   },
 
   /** A team's health has changed. */
@@ -74,7 +74,7 @@ export const duel = gameMixin({
 
   /** Where nobody can shoot there is nothing to wait for. */
   canSwitchToMelee(): void {
-    const all = [OWN, RIVAL].flatMap((side) => this.duellists(side));
+    const all = [OWN, RIVAL].flatMap((side) => this.duelists(side));
     if (!all.some(({ lrWeaponInfo }) => lrWeaponInfo.id)) this.switchToMelee();
   },
 

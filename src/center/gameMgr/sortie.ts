@@ -8,10 +8,10 @@ const { gameMode } = enums;
 const { rank, challenge, challenge2, challenge3 } = gameMode;
 const SHARED: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 
-/** Seconds after which blows are twice as strong. */
+/** Seconds after which hits are twice as strong. */
 export const DOUBLING = 30;
 
-/** As strong as that nobody's blows have to become: whoever still stands then can't be hit. It takes five minutes. */
+/** As strong as that nobody's hits have to become: whoever still stands then can't be hit. It takes five minutes. */
 const DEADLOCK = 2 ** 10;
 
 /** What the result screen is told of a run that is lost. */

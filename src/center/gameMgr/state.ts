@@ -4,7 +4,7 @@ import type { Node, Point } from '../../engine';
 import type { EndlessSkillRow } from '../../../content/zombies/endless';
 import type { Copy } from '../../libs/tool/values';
 import type { Dict, BoardReward, Time } from '../record';
-import type { TaskPlace } from '../../configs';
+import type { LinkTarget } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { DespawnQueue } from '../despawnQueue';
 import { area } from './area';
@@ -176,7 +176,7 @@ export class GameState extends FeatureState {
   /** The trial is over: the next hit scores no more. */
   bossTestOver = false;
   newYearBossTestOver = false;
-  /** Blows grow stronger the longer it lasts: seconds since they last did, and the factor. */
+  /** Hits grow stronger the longer it lasts: seconds since they last did, and the factor. */
   bossAtkBuffTime = 0;
   bossAtkBuffNum = 1;
   pvpAtkBuffTime = 0;
@@ -280,7 +280,7 @@ export class GameState extends FeatureState {
   /** What is to be shown when he is home. */
   readonly shownAtHome: (() => void)[] = [];
   /** Home after a defeat: where the player wants to go first. */
-  nextPlace: TaskPlace | null = null;
+  nextLink: LinkTarget | null = null;
   /** Ends of the ladder season's stages. */
   gamePvPRoundTime: Time[] = [];
   gameRankRoundTime: Time[] = [];

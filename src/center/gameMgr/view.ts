@@ -93,7 +93,7 @@ export const view = gameMixin({
     this.emit('onPlayAudio', { type, isStop, volume, pitch });
   },
 
-  /** The clip of a blow, if it has one. */
+  /** The clip of a hit, if it has one. */
   playAudioByHurt(code: number): AudioType | undefined {
     return HITS[code];
   },

@@ -19,7 +19,7 @@ export const formulas = toolMixin({
     return 100 * env.random() <= chance;
   },
 
-  /** A blow that lands takes at least 1. */
+  /** A hit that lands takes at least 1. */
   getFinalDamage(attack: number, defence: number, reduction = 0): number {
     return Math.max(Math.ceil(attack * (1 - defence / (defence + defines.halvingDefence)) * (1 - reduction)), 1);
   },

@@ -113,7 +113,7 @@ export const heroRules = toolMixin({
     defence: Bonus,
     dodge: Bonus,
   ): void {
-    const targets: Record<string, [bonus: Bonus, place: 0 | 1]> = {
+    const targets: Record<string, [bonus: Bonus, part: 0 | 1]> = {
       mAtk: [melee, 1],
       mAtkB: [melee, 0],
       lrAtk: [ranged, 1],
@@ -126,8 +126,8 @@ export const heroRules = toolMixin({
     };
     for (const text of buffs) {
       const [stat, amount] = text.split('_');
-      const [bonus, place] = targets[stat] ?? [];
-      if (bonus) bonus[place!] += Number(amount);
+      const [bonus, part] = targets[stat] ?? [];
+      if (bonus) bonus[part!] += Number(amount);
     }
   },
 

@@ -70,13 +70,13 @@ export const lists = toolMixin({
     return defines.decMaxZindexList.includes(type);
   },
 
-  getFriendInitPos({ x, y }: Point, place: number): Point {
-    const offset = PLACES[place - 1] ?? { x: 0, y: 0 };
+  getFriendInitPos({ x, y }: Point, index: number): Point {
+    const offset = PLACES[index - 1] ?? { x: 0, y: 0 };
     return { x: x + offset.x, y: y + offset.y };
   },
 
-  getPetInitPos({ x, y }: Point, place: number): Point {
-    return { x, y: place === 1 ? y - 25 : y };
+  getPetInitPos({ x, y }: Point, index: number): Point {
+    return { x, y: index === 1 ? y - 25 : y };
   },
 
   isHaveRoleInMyself(id: number): boolean {

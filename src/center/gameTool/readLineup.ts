@@ -68,11 +68,11 @@ export const readLineup = toolMixin({
     const team = membersOf(value);
     const sent = listOf(team.pvpPlayerInfoList).map(membersOf);
     const tables = this.gd.mgr_table;
-    const places = listOf(team.pvpList);
-    const heroes = emptyFormation().map((_, place) => {
-      const role = places[place];
+    const roles = listOf(team.pvpList);
+    const heroes = emptyFormation().map((_, index) => {
+      const role = roles[index];
       const hero = sent.find(({ id }) => (id || LEADER) === role);
-      const isNew = places.indexOf(role) === place;
+      const isNew = roles.indexOf(role) === index;
       if (!hero || !isNew || typeof role !== 'number' || !(role in tables.getT_roleConfig())) return null;
       return this.readFighter(role, hero);
     });

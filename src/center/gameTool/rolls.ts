@@ -22,7 +22,7 @@ const rollShare = (chance: number): boolean => chance > 0 && chance <= 1 && env.
 /** Chances of the mechanical arm and of explosions. */
 const rollPercent = (chance: number): boolean => chance > 0 && 100 * env.random() < chance;
 
-/** Asked at every blow: it makes nothing new. */
+/** Asked at every hit: it makes nothing new. */
 function lastOf(heroSkills: readonly RoleSkillEntry[], kind: number): RoleSkillEntry | undefined {
   let last: RoleSkillEntry | undefined;
   for (const skill of heroSkills) if (skill.skillType === kind) last = skill;
@@ -111,8 +111,8 @@ export const rolls = toolMixin({
     const skill = lastOf(heroSkills, HERO_SKILLS.weakness.kind);
     return skill ? [skill.sB, skill.sG] : [0, 0];
   },
-  /** Strength of the arm's blow, and of its special one when that succeeds. */
-  getRoleSkillCombAtk(heroSkills: readonly RoleSkillEntry[]): [blow: number, special: number] {
+  /** Strength of the arm's hit, and of its special one when that succeeds. */
+  getRoleSkillCombAtk(heroSkills: readonly RoleSkillEntry[]): [power: number, specialPower: number] {
     const result: [number, number] = [0, 0];
     for (const { skillType, sB, sG, sO } of heroSkills) {
       if (skillType !== HERO_SKILLS.steelArm.kind) continue;

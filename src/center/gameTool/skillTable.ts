@@ -111,7 +111,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     },
   },
 
-  // Blows
+  // Hits
   mSecKill: {
     merge: 'each',
     line: (n) => `近战攻击有${n}%概率秒杀敌人。(无法秒杀boss)`,

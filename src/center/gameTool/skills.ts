@@ -12,7 +12,7 @@ export interface SkillExtras {
   swordQiBuff?: number;
 }
 
-/** Stunning blows are so many times as likely as stunning shots. */
+/** Melee hits stun so many times as often as shots. */
 const MELEE_STUN_FACTOR = 5;
 
 const ownerOf = ({ ojbId = 0 }: SkillEntry): number => ojbId;

@@ -34,8 +34,8 @@ export const crystals = hubMixin({
     const cells =
       quality === SINGLE_CELL
         ? [{ id: 1, attribute: attribute(), x: 0.5, y: 0.5 }]
-        : (randomInArray(SHAPES[quality] ?? []) ?? this.getRandomCrystalPosition(7 - quality)).map((place, i) => {
-            const [x, y] = defines.floorPointList[place - 1];
+        : (randomInArray(SHAPES[quality] ?? []) ?? this.getRandomCrystalPosition(7 - quality)).map((cell, i) => {
+            const [x, y] = defines.floorPointList[cell - 1];
             return { id: i, attribute: attribute(), x, y };
           });
     crystalDt[id] = { quality, id, isEquip: false, crystalDt: cells };

@@ -48,9 +48,9 @@ export const damageBoards = hubMixin({
     const { curNewYearBossSelectNum: boss, curSelectNewYearBossDay: day } = this.mgr_game;
     return { boss, day };
   },
-  /** Damage done to a boss: 0 taken, 1 refused, 2 not reached. By `id` the service knows a blow again. */
-  upNewYearBossDamageDt(damage: number, done: (code: number) => void, blow?: BossHitContext, id = 0): void {
-    const { boss, day } = blow ?? this.bossOfToday();
+  /** Damage done to a boss: 0 taken, 1 refused, 2 not reached. By `id` the service knows a hit again. */
+  upNewYearBossDamageDt(damage: number, done: (code: number) => void, context?: BossHitContext, id = 0): void {
+    const { boss, day } = context ?? this.bossOfToday();
     const { playerInfo, weaponBag } = this.netData;
     const body = {
       id,

@@ -31,11 +31,11 @@ function findMainTask(gd: GD): void {
   const { id, state, type, num } = netData.taskRecord;
   if (!id) return;
   const rows = Object.values(mgr_table.getT_taskConfig());
-  const place = state === CLAIMED ? Infinity : id;
-  const left = rows.filter(({ was }) => !was || was >= place);
+  const index = state === CLAIMED ? Infinity : id;
+  const left = rows.filter(({ was }) => !was || was >= index);
   // Where a task is gone that was done, the next errand is paid in its place.
   const own =
-    left.find(({ was }) => was === place) ??
+    left.find(({ was }) => was === index) ??
     (state === DONE ? left.find((row) => row.was && row.type !== task.stageClear) : undefined);
   const rest = state === DONE ? left.filter((row) => row !== own) : left;
   const ahead = (row: (typeof rows)[number]): Ahead =>

@@ -28,7 +28,7 @@ export interface Arena {
   tries: number;
   /** So far above him may the player challenge, and so many places are listed. */
   reach: number;
-  places: number;
+  rankedPlayers: number;
   isOpen(gd: GD): boolean;
   fetchLadder(gd: GD, isTold: boolean, done: LadderCallback<LadderView>): void;
   begin(gd: GD, rival: LadderEntry, done: LadderCallback): void;
@@ -75,7 +75,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     record: ({ netData }) => netData.pvpModeDt,
     tries: defines.pvpModeGameNum,
     reach: 5,
-    places: 50,
+    rankedPlayers: 50,
     isOpen: (gd) => gd.ad.disanfang.headInfo.isOpenPeopleGame && gd.isInPvPSeason(gd.serverTime),
     fetchLadder(gd, isTold, done) {
       gd.updatePvPModeDt();
@@ -113,7 +113,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     record: ({ netData }) => netData.newPvpModeDt,
     tries: defines.newPlayerpvpModeGameNum,
     reach: 10,
-    places: 100,
+    rankedPlayers: 100,
     isOpen: ({ mgr_game }) => mgr_game.isInNewPlayerPvp !== 0 && mgr_game.newPlayerPvpIsOpen,
     fetchLadder: (gd, isTold, done) =>
       gd.getCurRankListNewPvPDt(isTold, (result, view) => {

@@ -102,9 +102,9 @@ export const funds = hubMixin({
     return [normalMonthCard, superMonthCard, eternityCard];
   },
   /** Days after today on which it still pays. */
-  cardDaysLeft(place: number): number {
-    const days = [CARD_DAYS.normal, CARD_DAYS.super, 0][place];
-    return days - this.mgr_tool.costDay(this.monthCards()[place].getRecord, this.serverTime) - 1;
+  cardDaysLeft(index: number): number {
+    const days = [CARD_DAYS.normal, CARD_DAYS.super, 0][index];
+    return days - this.mgr_tool.costDay(this.monthCards()[index].getRecord, this.serverTime) - 1;
   },
   /** One that still runs goes on for as long again. */
   buyCard(card: MonthCardState, days: number): void {

@@ -13,9 +13,9 @@ const CHOICE_TIME = 5 * 3_600_000;
 const CLAIMS = 3;
 
 function tiersOf(product: string): number[] {
-  const place = defines.threeDayGiftList.indexOf(product);
-  if (place < 0) return [];
-  return place === 0 ? [0, 1, 2] : [place - 1];
+  const index = defines.threeDayGiftList.indexOf(product);
+  if (index < 0) return [];
+  return index === 0 ? [0, 1, 2] : [index - 1];
 }
 
 /** Offers that go on after they were bought. */

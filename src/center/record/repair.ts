@@ -83,13 +83,13 @@ export function repaired(stored: unknown, usual: unknown, name = ''): unknown {
 const repairedEntry = (stored: unknown, entry: Entry, model: unknown, key: string): unknown =>
   repaired(stored, model) === stored ? stored : repaired(stored, entry(key));
 
-function repairedList(stored: unknown[], places: readonly unknown[], entry?: Entry): unknown[] {
+function repairedList(stored: unknown[], models: readonly unknown[], entry?: Entry): unknown[] {
   const model = entry?.('0');
   const isWhole = (value: unknown, i: number): boolean =>
-    value != null && repaired(value, model ?? places[i]) === value;
-  if (stored.length >= places.length && stored.every(isWhole)) return stored;
-  return [...stored, ...places.slice(stored.length)]
-    .map((value, i) => (entry ? repairedEntry(value, entry, model, String(i)) : repaired(value, places[i])))
+    value != null && repaired(value, model ?? models[i]) === value;
+  if (stored.length >= models.length && stored.every(isWhole)) return stored;
+  return [...stored, ...models.slice(stored.length)]
+    .map((value, i) => (entry ? repairedEntry(value, entry, model, String(i)) : repaired(value, models[i])))
     .filter((value) => value != null);
 }
 

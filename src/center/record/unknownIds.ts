@@ -136,7 +136,7 @@ function giveBack(bag: Dict<unknown>, key: string, entry: unknown): void {
 
 /** What a hero wore may serve others while he is away. */
 function takeOffUnknown(hero: HeroRecord): void {
-  for (const [place] of WORN) hero[place] = 0;
+  for (const [field] of WORN) hero[field] = 0;
   hero.workBuildId = null;
 }
 
@@ -146,10 +146,10 @@ function dropUnknownReferences(record: NetData, tables: TableMgr): void {
   const isKnown = (id: number, rows: Rows): boolean => id in rows || !Object.keys(rows).length;
   const worn = new Set<string>();
   for (const hero of [record.playerInfo, ...Object.values(friendInfo)]) {
-    for (const [place, bag] of WORN) {
-      const piece = `${bag} ${hero[place]}`;
+    for (const [field, bag] of WORN) {
+      const piece = `${bag} ${hero[field]}`;
       // One piece, one hero.
-      if (!(hero[place] in record[bag]) || worn.has(piece)) hero[place] = 0;
+      if (!(hero[field] in record[bag]) || worn.has(piece)) hero[field] = 0;
       worn.add(piece);
     }
     if (!isKnown(hero.curUseSkin, tables.getT_roleSkinConfig())) hero.curUseSkin = 0;

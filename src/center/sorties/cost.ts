@@ -1,6 +1,6 @@
 import { enums, type TopValueType } from '../../configs';
 import { input } from '../../engine';
-import { refuse, type Refusal } from '../actions/result';
+import { failure, type ActionFailure } from '../actions/result';
 import type { GD } from '../GD';
 
 const { tipStr, topValueType } = enums;
@@ -11,7 +11,7 @@ export interface Cost {
   food?: number;
 }
 
-export interface Shortage extends Refusal {
+export interface Shortage extends ActionFailure {
   /** He can get more of it. */
   needsOil?: boolean;
 }
@@ -23,10 +23,10 @@ export const missingFor = ({ netData }: GD, { oil, food = 0 }: Cost): TopValueTy
 ];
 
 export function shortage(gd: GD, cost: Cost): Shortage | undefined {
-  if (input.isHasty) return refuse();
+  if (input.isHasty) return failure();
   const [missing] = missingFor(gd, cost);
-  if (missing === topValueType.food) return refuse(tipStr.foodEnough);
-  return missing ? { ...refuse(tipStr.oilEnough), needsOil: true } : undefined;
+  if (missing === topValueType.food) return failure(tipStr.foodEnough);
+  return missing ? { ...failure(tipStr.oilEnough), needsOil: true } : undefined;
 }
 
 export function spendCost(gd: GD, { oil, food }: Cost): void {

@@ -1,4 +1,4 @@
-import { enums, type TaskPlace } from '../../configs';
+import { enums, type LinkTarget } from '../../configs';
 import { supplyPrice } from '../actions/shop';
 import { bestCompanions, nextParty, chosenParty } from '../bestParty';
 import type { GD } from '../GD';
@@ -20,7 +20,7 @@ export function isLeaderWeak(gd: GD): boolean {
 
 /** What somebody who was beaten owns and hasn't made use of. */
 export interface DefeatHint {
-  place: TaskPlace;
+  link: LinkTarget;
   /** Things that wait there, where they can be counted. */
   count?: number;
   /** Somebody at home who is worth more than one of the party. */
@@ -37,8 +37,8 @@ function betterAtHome(gd: GD): DefeatHint[] {
   const party = chosenParty(gd);
   const uid = bestCompanions(gd).find((one) => !party.includes(one) && gd.heroOf(one).hp > 0);
   if (!uid) return [];
-  if (nextParty(gd).includes(uid)) return [{ place: 'party', uid }];
-  return gd.gameTool.isCanUpLevelByRoleId(uid) ? [{ place: 'heroes', uid }] : [];
+  if (nextParty(gd).includes(uid)) return [{ link: 'party', uid }];
+  return gd.gameTool.isCanUpLevelByRoleId(uid) ? [{ link: 'heroes', uid }] : [];
 }
 
 /** What helps most stands first. */
@@ -58,13 +58,13 @@ export function defeatHints(gd: GD): DefeatHint[] {
   const canLevel = party.some((hero) => gameTool.isCanUpLevelEquipRole(hero));
   const better = betterAtHome(gd);
   const canTrain =
-    better[0]?.place !== 'heroes' && gameTool.getHeroUids().some((uid) => gameTool.isCanUpLevelByRoleId(uid));
+    better[0]?.link !== 'heroes' && gameTool.getHeroUids().some((uid) => gameTool.isCanUpLevelByRoleId(uid));
   return [
-    ...(keys ? [{ place: 'crates', count: keys } as const] : []),
-    ...(isHurt && canEat ? [{ place: 'medical' } as const] : []),
+    ...(keys ? [{ link: 'crates', count: keys } as const] : []),
+    ...(isHurt && canEat ? [{ link: 'medical' } as const] : []),
     ...better,
-    ...(canEquip || canLevel ? [{ place: 'gear', isNew: canEquip } as const] : []),
-    ...(recruitTickets ? [{ place: 'recruits', count: recruitTickets } as const] : []),
-    ...(canTrain ? [{ place: 'heroes' } as const] : []),
+    ...(canEquip || canLevel ? [{ link: 'gear', isNew: canEquip } as const] : []),
+    ...(recruitTickets ? [{ link: 'recruits', count: recruitTickets } as const] : []),
+    ...(canTrain ? [{ link: 'heroes' } as const] : []),
   ];
 }

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { refuse, type ActionResult } from '../actions/result';
+import { failure, type ActionResult } from '../actions/result';
 import { claim } from '../actions/claims';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
@@ -37,7 +37,7 @@ export function cataclysmParts({ mgr_table }: GD): number[][] {
 /** What a stage of the cataclysm pays whoever has passed it. */
 export function claimStage(gd: GD, level: number, taken: () => void): ActionResult {
   const { gameModeCataclysmDt: record } = gd.netData;
-  if (record.curLevelId < level) return refuse();
+  if (record.curLevelId < level) return failure();
   return claim(gd, {
     rewards: (gd.mgr_table.getT_cataclysmConfig()[level].reward ?? []).map(parseItem),
     isOpen: () => !record.allGetRewardId.includes(level),
@@ -52,7 +52,7 @@ export function claimStage(gd: GD, level: number, taken: () => void): ActionResu
 export function openBridgeChests(gd: GD, taken: () => void): ActionResult {
   const { brokenBridge } = gd.netData;
   const { boxNum } = brokenBridge;
-  if (!boxNum) return refuse();
+  if (!boxNum) return failure();
   return claim(gd, {
     rewards: [{ cType: commonType.item, cId: topValueType.refineLockItem, cNum: boxNum }],
     isOpen: () => brokenBridge.boxNum === boxNum,

@@ -1,6 +1,6 @@
 import { weaponKind, enums } from '../../configs';
 import { env } from '../../engine';
-import { spend, refuse, type ActionResult } from '../actions/result';
+import { spend, failure, type ActionResult } from '../actions/result';
 import type { GD } from '../GD';
 import type { EndlessSkillEntry, FieldUnit } from '../gameMgr/state';
 import type { SkillChances } from '../gameTool/skills';
@@ -68,7 +68,7 @@ export function offerSkills(gd: GD, isBefore: boolean): EndlessSkillEntry[] {
 /** Buys a skill for the rest of the run. */
 export function takeSkill(gd: GD, skill: EndlessSkillEntry): ActionResult {
   const { mgr_game } = gd;
-  if (!spend(gd, [[topValueType.food, skill.cost]])) return refuse(tipStr.foodEnough);
+  if (!spend(gd, [[topValueType.food, skill.cost]])) return failure(tipStr.foodEnough);
   mgr_game.endLessSelectSkillNum = Math.max(mgr_game.endLessSelectSkillNum - 1, 0);
   mgr_game.upDateSkillLimit(skill.id);
   if (skill.type !== AT_ONCE) mgr_game.addEndLessSkill(skill);

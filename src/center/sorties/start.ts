@@ -1,6 +1,6 @@
 import { enums, type GameMode, type UiName } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
-import { refuse } from '../actions/result';
+import { failure } from '../actions/result';
 import type { GD } from '../GD';
 import { spendCost, shortage, type Shortage } from './cost';
 import { SIDE_MODES, type SideMode } from './sideModes';
@@ -12,7 +12,7 @@ const ON_THE_WAY: readonly UiName[] = ['layer_crossStage', 'layer_pause'];
 const ENDLESS: readonly UiName[] = ['layer_selectSkill', 'layer_endLessSkillShow'];
 
 function whyNot(gd: GD, { tries, cost }: SideMode): Shortage | undefined {
-  return tries && !tries.left(gd) ? refuse(tipStr.challengeNotEnough) : shortage(gd, cost);
+  return tries && !tries.left(gd) ? failure(tipStr.challengeNotEnough) : shortage(gd, cost);
 }
 
 /**
@@ -22,7 +22,7 @@ function whyNot(gd: GD, { tries, cost }: SideMode): Shortage | undefined {
 export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;
   const why = mode.locked?.(gd, level);
-  const refusal = why ? refuse(why) : whyNot(gd, mode);
+  const refusal = why ? failure(why) : whyNot(gd, mode);
   if (refusal) return refusal;
   const { mgr_game } = gd;
   const end: UiName = mode.resultType ? 'layer_dayEnd2' : 'layer_gameModeEnd';

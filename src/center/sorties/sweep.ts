@@ -1,5 +1,5 @@
 import { enums, type GameMode } from '../../configs';
-import { refuse } from '../actions/result';
+import { failure } from '../actions/result';
 import { callResult } from '../../libs/network/http';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
@@ -38,10 +38,10 @@ export function sweep(
   const mode = SIDE_MODES[which]!;
   const { locked, cost, noTriesTip, tries = mode.tries, tasks = mode.tasks } = mode.sweep!;
   const why = locked?.(gd);
-  if (why) return refuse(why);
-  if (tries && !tries.left(gd)) return refuse(noTriesTip);
+  if (why) return failure(why);
+  if (tries && !tries.left(gd)) return failure(noTriesTip);
   const { run, rewards } = runOf(gd, which, level);
-  if (!rewards.length && !mode.service) return refuse(tipStr.curWaveTooMin);
+  if (!rewards.length && !mode.service) return failure(tipStr.curWaveTooMin);
   const missing = shortage(gd, cost);
   if (missing) return missing;
   spendCost(gd, cost);

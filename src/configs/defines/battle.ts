@@ -46,7 +46,7 @@ export const battle = {
   monShrapnelBAngle: 10,
 
   // Heroes and their skills
-  /** Defence at which half of a blow comes through. */
+  /** Defence at which half of a hit comes through. */
   halvingDefence: 1500,
   /** What every frame adds to a unit's readiness to attack. */
   canAtkFrame: 0.048,

@@ -64,10 +64,10 @@ export const battle = {
   },
 
   hurtType: { normal: 1, trueHurt: 2, secKill: 3, thorns: 4, bleeding: 5 },
-  /** How far a blow has come: from a blade, or as a shot. */
+  /** How far a hit has come: from a blade, or as a shot. */
   hurtReach: { melee: 0, ranged: 1 },
-  /** What a blow does beyond its damage. */
-  debuffType: { slow: 1, bleeding: 2, harvest: 3, bossBane: 4, armourBreak: 5, stunBane: 6 },
+  /** What a hit does beyond its damage. */
+  debuffType: { slow: 1, bleeding: 2, harvest: 3, bossBane: 4, armorBreak: 5, stunBane: 6 },
   /** What ground does that a shot leaves behind. */
   dotType: { burn: 1, slow: 2 },
 

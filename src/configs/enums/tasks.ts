@@ -1,5 +1,5 @@
 /** Where a task can be done. */
-export type TaskPlace =
+export type LinkTarget =
   | 'streets'
   | 'modes'
   | 'hard'

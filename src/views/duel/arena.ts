@@ -202,7 +202,7 @@ export abstract class ArenaView extends BaseView {
     view.rankList.slice(0, 3).forEach((entry, i) => showOnPodium(this, i, this.leaderOf(entry)));
     this.rows.show(view.rankList);
     const { maxOffset } = this.scroll;
-    const first = Math.min(view.userRank?.rank ?? 0, this.arena.places) - 1 - ABOVE;
+    const first = Math.min(view.userRank?.rank ?? 0, this.arena.rankedPlayers) - 1 - ABOVE;
     this.scroll.offset = Math.max(0, Math.min(first * (ROW.h + GAP), maxOffset));
   }
 
@@ -213,14 +213,14 @@ export abstract class ArenaView extends BaseView {
     this.find('lbl_group', Label).text = arena.group ?? gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
     const rank = view?.userRank?.rank ?? 0;
     Object.assign(this.find('n_own').findDeep('n_title')!, TITLE);
-    const place = rank > 0 && rank <= arena.places ? String(rank) : '未上榜';
-    showRanked(this, this.find('n_own'), { ...ownLooks(gd), place, score: '' });
+    const rankText = rank > 0 && rank <= arena.rankedPlayers ? String(rank) : '未上榜';
+    showRanked(this, this.find('n_own'), { ...ownLooks(gd), rank: rankText, score: '' });
   }
 
   private looksOf({ rank, userId, nickname, headpic, avatarFrame, roleTitle }: LadderEntry): Ranked {
     const id = shownId(userId);
     return {
-      place: String(rank),
+      rank: String(rank),
       id,
       score: '',
       ...(userId
@@ -258,7 +258,7 @@ export abstract class ArenaView extends BaseView {
     textIn(node, 'lbl_num').text = `${arena.record(gd).curUseNum}/${arena.tries}`;
     // One is next; whoever stands higher can wait.
     if (isSweep) setButtonTone(button, 'green');
-    else if (above > 1 && entry.rank < arena.places) setButtonTone(button, 'cream');
+    else if (above > 1 && entry.rank < arena.rankedPlayers) setButtonTone(button, 'cream');
     this.bindBtn(button, () => this.requests.whenFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
     return node;
   }

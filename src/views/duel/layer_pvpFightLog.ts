@@ -50,10 +50,10 @@ export class layer_pvpFightLog extends BaseView {
         side(2),
       ]),
     );
-    const fill = (i: 1 | 2, name: string, place: number, head: number, frame: number, hasWon: boolean): void => {
+    const fill = (i: 1 | 2, name: string, rank: number, head: number, frame: number, hasWon: boolean): void => {
       const one = row.findDeep(`n_side${i}`)!;
       textIn(one, 'lbl_name').text = name;
-      textIn(one, 'lbl_rank').text = `排名：${place}`;
+      textIn(one, 'lbl_rank').text = `排名：${rank}`;
       drawHead(this.gd, one.findDeep('n_head')!, head, frame);
       one.findDeep('n_won')!.active = hasWon;
     };

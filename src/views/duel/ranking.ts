@@ -22,7 +22,7 @@ import { BaseView } from '../host/baseView';
 
 /** Somebody as a board shows him. */
 export interface Ranked {
-  place: string;
+  rank: string;
   name: string;
   /** As players tell it to each other. */
   id: string;
@@ -45,7 +45,7 @@ const DAMAGE: PictureName = 'img/item/img_item_52';
 const TOP = 400;
 const OWN = 132;
 
-/** A player's row: place, head, name, title and score. Fill it with `showRanked`. */
+/** A player's row: rank, head, name, title and score. Fill it with `showRanked`. */
 export const rankRow = (name: string, icon: PictureName | null, place: Place = {}): NodeSpec =>
   card(name, { ...ROW, ...place }, [
     label('lbl_rank', '', { style: 'heading', x: -298, w: 82 }),
@@ -63,7 +63,7 @@ export const textIn = (node: Node, name: string): Label => node.findDeep(name)!.
 const oneLine = (name: string): string => name.replace(/\s+/g, ' ');
 
 export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
-  textIn(row, 'lbl_rank').text = who.place;
+  textIn(row, 'lbl_rank').text = who.rank;
   textIn(row, 'lbl_name').text = oneLine(who.name);
   textIn(row, 'lbl_id').text = who.id;
   textIn(row, 'lbl_score').text = who.score;
@@ -107,17 +107,17 @@ export const podium = (icon: PictureName | null, isScored = true): NodeSpec[] =>
   );
 
 export function showOnPodium(view: BaseView, i: number, { name, id, score, title, look = 1, blade }: Ranked): void {
-  const place = view.find(`n_best${i}`);
-  place.active = true;
-  textIn(place, 'lbl_name').text = oneLine(name);
-  textIn(place, 'lbl_id').text = id;
-  textIn(place, 'lbl_score').text = score;
-  drawTitle(view.gd, place.findDeep('n_title')!, title);
-  place.findDeep('n_figure')!.getComponent(HeroFigure)!.show(look, blade);
+  const spot = view.find(`n_best${i}`);
+  spot.active = true;
+  textIn(spot, 'lbl_name').text = oneLine(name);
+  textIn(spot, 'lbl_id').text = id;
+  textIn(spot, 'lbl_score').text = score;
+  drawTitle(view.gd, spot.findDeep('n_title')!, title);
+  spot.findDeep('n_figure')!.getComponent(HeroFigure)!.show(look, blade);
 }
 
 /** How the player himself is shown. */
-export function ownLooks({ netData, ad }: BaseView['gd']): Omit<Ranked, 'place' | 'score'> {
+export function ownLooks({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank' | 'score'> {
   const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = netData;
   return {
     name: playerName,
@@ -143,7 +143,7 @@ export class Board extends BaseView {
   }
 
   /** `own`: how far the player himself is. */
-  protected fill(ranked: readonly Ranked[], own: Pick<Ranked, 'place' | 'score'>): void {
+  protected fill(ranked: readonly Ranked[], own: Pick<Ranked, 'rank' | 'score'>): void {
     showRanked(this, this.find('n_own'), { ...ownLooks(this.gd), ...own });
     ranked.slice(0, PODIUM.length).forEach((who, i) => showOnPodium(this, i, who));
     this.rows.show(ranked.slice(PODIUM.length));
@@ -179,7 +179,7 @@ export const scored = (score: number): string => `x${getStatString(Number(score)
 
 /** All but the score. */
 export const damageLooks = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
-  place: String(i + 1),
+  rank: String(i + 1),
   name: entry.nickname,
   id: shownId(entry.userId),
   head: entry.headicon,
@@ -196,7 +196,7 @@ export class DamageBoard extends Board {
   protected fillDamage(entries: readonly DamageEntry[], rank: number, damage: number): void {
     const ranked = sound(entries).map((entry, i) => ({ ...damageLooks(entry, i), score: scored(entry.damage) }));
     const isListed = rank > 0 && rank <= LAST && damage > 0;
-    this.fill(ranked, { place: isListed ? String(rank) : `${LAST}+`, score: scored(damage) });
+    this.fill(ranked, { rank: isListed ? String(rank) : `${LAST}+`, score: scored(damage) });
   }
 }
 

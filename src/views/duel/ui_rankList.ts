@@ -39,7 +39,7 @@ export class ui_rankList extends Board {
     gd.gameTool.getRankPartImg(tier, this.find('img_group', Sprite));
     this.find('lbl_group', Label).text = gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
     const ranked = sound(rankList).map((entry, i) => ({
-      place: String(i + 1),
+      rank: String(i + 1),
       name: entry.nickname,
       id: shownId(entry.userId),
       score: scored(entry.score),
@@ -48,6 +48,6 @@ export class ui_rankList extends Board {
       title: Number(entry.roleTitle),
       ...looksOf(entry),
     }));
-    this.fill(ranked, { place: rank ? String(rank) : '未上榜', score: scored(score) });
+    this.fill(ranked, { rank: rank ? String(rank) : '未上榜', score: scored(score) });
   }
 }

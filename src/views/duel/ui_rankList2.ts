@@ -12,7 +12,7 @@ export class ui_rankList2 extends Board {
       score: this.reached(entry.maxLevel),
     }));
     const isListed = userRank > 0 && userRank <= LAST && curLevelId > 0;
-    this.fill(ranked, { place: isListed ? String(userRank) : `${LAST}+`, score: this.reached(curLevelId) });
+    this.fill(ranked, { rank: isListed ? String(userRank) : `${LAST}+`, score: this.reached(curLevelId) });
   }
 
   private reached(level: number): string {

@@ -9,7 +9,7 @@ const ART = [
   ['resRemote', 'skeleton', 'spine/bulletEffect'],
 ] as const;
 
-/** What a blow writes, at its two sizes. Each letter costs time once. */
+/** What a hit writes, at its two sizes. Each letter costs time once. */
 const SIGNS = '0123456789暴击Miss';
 const SIZES = [0.6, 1, 2];
 const LETTERS = 8;

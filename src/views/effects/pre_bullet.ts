@@ -83,7 +83,7 @@ export class pre_bullet extends BaseView {
   /** Whom it has hit already. */
   readonly hurtTargetList: string[] = [];
   private readonly limitPosList = area();
-  private blow!: HurtInfo;
+  private hit!: HurtInfo;
   /** What is left of the sparkle when it has hit. */
   private sparkle = 0;
   /** Whom it has touched since it last moved. */
@@ -113,7 +113,7 @@ export class pre_bullet extends BaseView {
     const { mgr_game } = this.gd;
     this.bulletDt = dt;
     this.mapType = dt.mapType;
-    this.blow = hitOfShot(dt);
+    this.hit = hitOfShot(dt);
     this.isUse = true;
     this.isSpecialBullets = isSpecial;
     this.hurtTargetList.length = this.touched.length = 0;
@@ -139,10 +139,10 @@ export class pre_bullet extends BaseView {
       gd.gameTool.getImgByBullet(imgName, picture);
       return;
     }
-    const { blow } = this;
+    const { hit } = this;
     gd.gameTool.getSpineByBullet_cb(imgName, (data) => {
       // It may be another shot by now.
-      if (!data || blow !== this.blow || !this.isUse || !this.valid) return;
+      if (!data || hit !== this.hit || !this.isUse || !this.valid) return;
       if (sp_effect.data !== data) sp_effect.data = data;
       sp_effect.play('animation', true);
     });
@@ -186,14 +186,14 @@ export class pre_bullet extends BaseView {
     to.x = from.x + heading.x * way;
     to.y = from.y + heading.y * way;
     outline.reshape();
-    this.place(0);
+    this.updatePosition(0);
   }
 
   override update(dt: number): void {
     const { mgr_game } = this.gd;
     if (mgr_game.isPause) return;
     if (this.sparkle > 0) this.fade(dt);
-    else if (this.touched.length) this.hit();
+    else if (this.touched.length) this.hitNearest();
     if (!this.isUse) return;
     // Where its way has ended it still touches whom it has reached.
     if (this.time >= this.duration) {
@@ -201,7 +201,7 @@ export class pre_bullet extends BaseView {
       return;
     }
     this.time += dt;
-    this.place(Math.min(this.time / this.duration, 1));
+    this.updatePosition(Math.min(this.time / this.duration, 1));
     const { node, limitPosList } = this;
     const { bodyType, damageType, bulletSport } = this.bulletDt!;
     if (bulletSport === SPINS) node.angle += SPIN * dt;
@@ -214,11 +214,11 @@ export class pre_bullet extends BaseView {
     }
   }
 
-  private place(share: number): void {
+  private updatePosition(progress: number): void {
     const { node, from, to, curve, shadow, bar, far, heading } = this;
     if (!curve || !shadow) {
-      const x = from.x + (to.x - from.x) * share;
-      const y = from.y + (to.y - from.y) * share;
+      const x = from.x + (to.x - from.x) * progress;
+      const y = from.y + (to.y - from.y) * progress;
       bar[0].x = bar[3].x = -Math.sqrt((x - node.x) ** 2 + (y - node.y) ** 2);
       node.setPosition(x, y);
       if (!this.isRaised) return;
@@ -228,11 +228,11 @@ export class pre_bullet extends BaseView {
       return;
     }
     const [a, b] = curve;
-    const rest = 1 - share;
+    const rest = 1 - progress;
     const s = rest ** 3;
-    const t = 3 * rest * rest * share;
-    const u = 3 * rest * share * share;
-    const v = share ** 3;
+    const t = 3 * rest * rest * progress;
+    const u = 3 * rest * progress * progress;
+    const v = progress ** 3;
     node.setPosition(s * from.x + t * a.x + u * b.x + v * to.x, s * from.y + t * a.y + u * b.y + v * to.y);
     // The curve without its height: a quarter and a half of the way are its control points.
     const way = t / 4 + u / 2 + v;
@@ -246,14 +246,14 @@ export class pre_bullet extends BaseView {
   }
 
   private burst(at: Point): void {
-    const { node, bulletDt: dt, blow } = this;
+    const { node, bulletDt: dt, hit } = this;
     const layer = node.parent;
     if (!dt || !layer) return;
     const { damageType, from } = dt;
-    if (damageType === bulletDamageType.shell) splash(dt, blow, layer, at);
-    if (damageType === bulletDamageType.bomb) blast(dt, blow, layer, at);
-    if (damageType === bulletDamageType.throw && from === hurtFromId.monster) landOn(dt, blow, layer, at);
-    burn(dt, blow, layer, at);
+    if (damageType === bulletDamageType.shell) splash(dt, hit, layer, at);
+    if (damageType === bulletDamageType.bomb) blast(dt, hit, layer, at);
+    if (damageType === bulletDamageType.throw && from === hurtFromId.monster) landOn(dt, hit, layer, at);
+    burn(dt, hit, layer, at);
   }
 
   // Contacts
@@ -263,18 +263,18 @@ export class pre_bullet extends BaseView {
   }
 
   /** Who stands nearest is hit first, whatever the order in which they were found. */
-  private hit(): void {
-    const { touched, blow } = this;
+  private hitNearest(): void {
+    const { touched, hit } = this;
     if (touched.length > 1) touched.sort((a, b) => this.wayTo(a.world) - this.wayTo(b.world));
     for (const other of touched) {
       if (other.node.live) this.meet(other.node, other.world);
-      if (!this.isUse || blow !== this.blow) return;
+      if (!this.isUse || hit !== this.hit) return;
     }
     touched.length = 0;
   }
 
   private meet(other: Node, shape: WorldShape): void {
-    const { node, bulletDt, blow, hurtTargetList, heading } = this;
+    const { node, bulletDt, hit, hurtTargetList, heading } = this;
     const dt = bulletDt!;
     const met = meet(dt, other);
     if (!met || hurtTargetList.includes(met.id)) return;
@@ -289,10 +289,10 @@ export class pre_bullet extends BaseView {
     hurtTargetList.push(met.id);
     const layer = node.parent!;
     const isLast = !met.isPierced || hurtTargetList.length >= dt.passTNum;
-    if (isLast && met.isPierced && dt.damageType === bulletDamageType.shell) splash(dt, blow, layer, at);
-    else strike(met.id, blow, dt.doubleHitNum);
-    if (!isLast || !this.isUse || blow !== this.blow) return;
-    burn(dt, blow, layer, at);
+    if (isLast && met.isPierced && dt.damageType === bulletDamageType.shell) splash(dt, hit, layer, at);
+    else strike(met.id, hit, dt.doubleHitNum);
+    if (!isLast || !this.isUse || hit !== this.hit) return;
+    burn(dt, hit, layer, at);
     this.end(at);
   }
 

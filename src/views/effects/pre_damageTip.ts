@@ -31,7 +31,7 @@ const RANKS: readonly Rank[] = [
 ];
 const [LOUD, PLAIN, QUIET] = RANKS.keys();
 
-/** What stands there; a blow that does damage has a text of its own. */
+/** What stands there; a hit that does damage has a text of its own. */
 const NOTICES: Partial<Record<DamageTipInfo['type'], (num: number) => string>> = {
   [numTipType.thorns]: (num) => `反伤${num}`,
   [numTipType.monAddHp]: () => '吸血',
@@ -53,7 +53,7 @@ function rankOf({ type, isCrit, isDodge, isSecSkill, isMinor }: DamageTipInfo): 
   return isCrit || isSecSkill ? LOUD : PLAIN;
 }
 
-function colourOf({ isCrit, isDodge, isOurs }: DamageTipInfo): number {
+function colorOf({ isCrit, isDodge, isOurs }: DamageTipInfo): number {
   if (isDodge) return TEXT.hurt.color;
   if (isOurs) return COLOR.rose;
   return isCrit ? TEXT.crit.color : TEXT.hurt.color;
@@ -68,7 +68,7 @@ const LINES = 3;
 const COLUMN = 78;
 const COLUMNS = [0, 1, -1];
 const PLACES = LINES * COLUMNS.length;
-const taken = Array.from({ length: 12 }, () => ({ x: 0, y: 0, place: 0, rank: 0, time: -Infinity }));
+const taken = Array.from({ length: 12 }, () => ({ x: 0, y: 0, column: 0, rank: 0, time: -Infinity }));
 let next = 0;
 director._onReset(() => taken.forEach((one) => (one.time = -Infinity)));
 
@@ -89,17 +89,17 @@ function takePlace({ x, y }: Point, rank: number): number {
   let used = 0;
   for (const other of taken) {
     const isThere = Math.abs(time - other.time) < READ;
-    if (isThere && Math.abs(x - other.x) < CLOSE.x && Math.abs(y - other.y) < CLOSE.y) used |= 1 << other.place;
+    if (isThere && Math.abs(x - other.x) < CLOSE.x && Math.abs(y - other.y) < CLOSE.y) used |= 1 << other.column;
   }
-  let place = 0;
-  while (place < PLACES - 1 && used & (1 << place)) place++;
+  let column = 0;
+  while (column < PLACES - 1 && used & (1 << column)) column++;
   const own = taken[next++ % taken.length];
   own.x = x;
   own.y = y;
-  own.place = place;
+  own.column = column;
   own.rank = rank;
   own.time = time;
-  return place;
+  return column;
 }
 
 /** A number that jumps out of somebody who is hit. */
@@ -126,7 +126,7 @@ export class pre_damageTip extends BaseView {
     const shown = type === numTipType.shield ? lbl_damage3 : isNotice ? lbl_damage2 : lbl_damage;
     for (const one of [lbl_damage, lbl_damage2, lbl_damage3]) one.node.opacity = one === shown ? 255 : 0;
     shown.text = textOf(info);
-    lbl_damage.node.color = colourOf(info);
+    lbl_damage.node.color = colorOf(info);
 
     const rank = heardAs(rankOf(info));
     const heard = RANKS[rank] as Rank | undefined;
@@ -136,9 +136,9 @@ export class pre_damageTip extends BaseView {
     this.time = 0;
     from.x = node.x;
     from.y = node.y;
-    const place = heard ? takePlace(from, rank) : 0;
-    way.x = env.random() * 40 - 20 + COLUMNS[Math.floor(place / LINES)] * COLUMN;
-    way.y = env.random() * 20 + 40 + (place % LINES) * LINE;
+    const column = heard ? takePlace(from, rank) : 0;
+    way.x = env.random() * 40 - 20 + COLUMNS[Math.floor(column / LINES)] * COLUMN;
+    way.y = env.random() * 20 + 40 + (column % LINES) * LINE;
     node.scale = 1;
   }
 

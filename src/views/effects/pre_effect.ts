@@ -17,8 +17,8 @@ const EPSILON = 1e-6;
  */
 export type EffectAct = (isPulling: boolean, hole: string) => void;
 
-/** Of a black hole in a duel: whose it is (2 the rival's), how far it reaches, where, on which map, and its blow. */
-export type HoleData = readonly [side: number, radius: number, centre: Point, map: string, blow: HurtInfo];
+/** Of a black hole in a duel: whose it is (2 the rival's), how far it reaches, where, on which map, and its hit. */
+export type HoleData = readonly [side: number, radius: number, centre: Point, map: string, hit: HurtInfo];
 
 /** Anything that shows for a moment: flashes, bursts, burning ground, what somebody wears while a skill lasts. */
 export class pre_effect extends BaseView {
@@ -198,13 +198,13 @@ export class pre_effect extends BaseView {
 }
 
 /** Pulls everybody in reach, or lets go of them, and strikes them. */
-function suck([side, radius, centre, map, blow]: HoleData, isPulling: boolean, hole: string): void {
+function suck([side, radius, centre, map, hit]: HoleData, isPulling: boolean, hole: string): void {
   const { mgr_game, mgr_event } = GD.instance;
   const victims =
     side === 2 ? mgr_game.getPvPAllMonByRange(radius, centre) : mgr_game.getAllMonByRange(radius, centre, map);
   for (const id of victims) {
     mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, centre, hole]);
-    mgr_event.emit(`onGameAtk${id}`, blow);
+    mgr_event.emit(`onGameAtk${id}`, hit);
   }
 }
 

@@ -3,7 +3,7 @@ import { enums, type EnumValue } from '../../configs';
 import { component, Sprite, type Node, type NodeSpec, type Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 
-/** Ground on which a zombie's blow or bomb is about to land. It shows until somebody says its id. */
+/** Ground on which a zombie's hit or bomb is about to land. It shows until somebody says its id. */
 export class pre_hurtWarnTip extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_hurtWarnTip', components: [component(Sprite)] };
 

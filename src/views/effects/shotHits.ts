@@ -29,7 +29,7 @@ const depth = (n: number, over: readonly number[]): number =>
 const isZombies = ({ from }: BulletDt): boolean => from === hurtFromId.monster;
 const isRivals = ({ from }: BulletDt): boolean => from === hurtFromId.pvpEnemy;
 
-/** What everybody gets whom the shot hits. A sword's wave counts as a blow from near by. */
+/** What everybody gets whom the shot hits. A sword's wave counts as a hit from near by. */
 export function hitOfShot(dt: BulletDt): HurtInfo {
   return {
     fromID: dt.fromID,
@@ -52,8 +52,8 @@ export function hitOfShot(dt: BulletDt): HurtInfo {
   };
 }
 
-export function strike(id: string, blow: HurtInfo, times = 1): void {
-  for (let i = 0; i < times; i++) GD.instance.mgr_event.emit(`onGameAtk${id}`, blow);
+export function strike(id: string, hit: HurtInfo, times = 1): void {
+  for (let i = 0; i < times; i++) GD.instance.mgr_event.emit(`onGameAtk${id}`, hit);
 }
 
 // Whom it meets
@@ -111,15 +111,15 @@ function within(dt: BulletDt, range: number, at: Point): string[] {
 // Where it ends
 
 /** A shell bursts. */
-export function splash(dt: BulletDt, blow: HurtInfo, layer: Node, at: Point): void {
-  const burst = { ...blow, burst: at };
+export function splash(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+  const burst = { ...hit, burst: at };
   GD.instance.mgr_game.playAudio(audioType.baozha, false, SHELL);
   for (const id of within(dt, defines.shellRange, at)) strike(id, burst, dt.doubleHitNum);
   showImpact(dt, layer, at);
 }
 
 /** The hero's bomb. */
-export function blast(dt: BulletDt, blow: HurtInfo, layer: Node, at: Point): void {
+export function blast(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const { mgr_game } = GD.instance;
   const outline = defines.thumpPoints[1].map(([x, y]) => ({ x: at.x + x, y: at.y + y }));
   const victims = isRivals(dt)
@@ -128,15 +128,15 @@ export function blast(dt: BulletDt, blow: HurtInfo, layer: Node, at: Point): voi
   playEffect(layer, at, effectType.liangziboom, { mapType: dt.mapType, zIndex: gameZIndex.bomb });
   mgr_game.playAudio(audioType.boom);
   shake(BANG);
-  const burst = { ...blow, burst: at };
+  const burst = { ...hit, burst: at };
   for (const id of victims) strike(id, burst);
 }
 
 /** What a zombie has thrown comes down: one of those who stand close to it is hit. */
-export function landOn(dt: BulletDt, blow: HurtInfo, layer: Node, at: Point): void {
+export function landOn(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const id = GD.instance.mgr_game.getNearestPlayerNodeByPos(at, defines.throwDt[1], dt.mapId);
   showImpact(dt, layer, at);
-  if (id) strike(id, { ...blow, isNoMiss: false });
+  if (id) strike(id, { ...hit, isNoMiss: false });
 }
 
 function showImpact({ effectList = [], fireBList, mapType }: BulletDt, layer: Node, at: Point): void {
@@ -147,19 +147,19 @@ function showImpact({ effectList = [], fireBList, mapType }: BulletDt, layer: No
 }
 
 /** Leaves ground that burns or slows, and goes on doing so when the shot and who has fired it are gone. */
-export function burn(dt: BulletDt, blow: HurtInfo, layer: Node, at: Point): void {
+export function burn(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const n = dt.effectList?.at(-1) ?? FIRE;
   for (const area of dt.fireBList) {
     playEffect(layer, at, skillEffect(n), {
       mapType: dt.mapType,
       zIndex: depth(n, GROUND_OVER),
       extra: area.fireBTime,
-      done: tickOf(dt, blow, area, { x: at.x, y: at.y }),
+      done: tickOf(dt, hit, area, { x: at.x, y: at.y }),
     });
   }
 }
 
-function tickOf(dt: BulletDt, blow: HurtInfo, area: FireBlastEntry, at: Point): () => void {
+function tickOf(dt: BulletDt, hit: HurtInfo, area: FireBlastEntry, at: Point): () => void {
   const { fireBRange, dotRatioNum } = area;
   if (area.dotType === dotType.slow) {
     const { fromID, from } = dt;
@@ -172,7 +172,7 @@ function tickOf(dt: BulletDt, blow: HurtInfo, area: FireBlastEntry, at: Point): 
       for (const id of within(dt, fireBRange, at)) GD.instance.mgr_event.emit(`onGameDebuff${id}`, slow);
     };
   }
-  const burnt: HurtInfo = { ...blow, atkNum: blow.atkNum * dotRatioNum, audioType: '', isNoMiss: true, isTick: true };
+  const burnt: HurtInfo = { ...hit, atkNum: hit.atkNum * dotRatioNum, audioType: '', isNoMiss: true, isTick: true };
   // There the shot alone stuns: nobody can leave the ground that would go on doing so to a whole team.
   if (GD.instance.mgr_game.isDuel()) burnt.giddyTime = 0;
   return () => {

@@ -10,7 +10,7 @@ import { showRefusal } from '../shop/showRefusal';
 import { clearCells, EventBoard, eventBoard, stage } from './draws/board';
 
 const PLACES = 16;
-const TURN = 360 / PLACES;
+const SLOT_ANGLE = 360 / PLACES;
 /** Of the cells' middles, and how large they are. */
 const RADIUS = 265;
 const SCALE = 0.64;
@@ -23,7 +23,7 @@ const REST = 0.35;
 /** The best of the wheel, in its middle. */
 const MAIN_PRIZE_SCALE = 200 / CELL;
 
-const placeAt = (angle: number): number => Math.round(angle / TURN) % PLACES;
+const placeAt = (angle: number): number => Math.round(angle / SLOT_ANGLE) % PLACES;
 
 type Slot = ReturnType<GD['turnTableSlots']>[number];
 
@@ -80,9 +80,9 @@ export class layer_turnTable extends EventBoard {
   private deal(): void {
     clearCells(this.cells);
     const slots = this.gd.turnTableSlots();
-    slots.forEach((slot, place) => {
-      const turn = (place * TURN * Math.PI) / 180;
-      this.put(slot, SCALE, this.n_content).setPosition(RADIUS * Math.sin(turn), RADIUS * Math.cos(turn));
+    slots.forEach((slot, index) => {
+      const angle = (index * SLOT_ANGLE * Math.PI) / 180;
+      this.put(slot, SCALE, this.n_content).setPosition(RADIUS * Math.sin(angle), RADIUS * Math.cos(angle));
     });
     const best = slots.find(({ isBest }) => isBest);
     if (best) this.put(best, MAIN_PRIZE_SCALE, this.find('n_great'));
@@ -114,7 +114,7 @@ export class layer_turnTable extends EventBoard {
       (done) => this.goTo(slots, 0, done),
       () => {
         this.run = null;
-        this.point(slots[slots.length - 1] * TURN);
+        this.point(slots[slots.length - 1] * SLOT_ANGLE);
       },
       won,
     );
@@ -126,7 +126,7 @@ export class layer_turnTable extends EventBoard {
       done();
       return;
     }
-    const way = (((slots[i] * TURN - this.angle) % 360) + 360) % 360;
+    const way = (((slots[i] * SLOT_ANGLE - this.angle) % 360) + 360) % 360;
     this.run = {
       from: this.angle,
       way: way + 360 * (i ? 0 : ROUNDS),
@@ -156,11 +156,11 @@ export class layer_turnTable extends EventBoard {
   private point(angle: number): void {
     this.angle = angle;
     this.img_hand.angle = -angle;
-    this.n_choose.angle = -placeAt(angle) * TURN;
+    this.n_choose.angle = -placeAt(angle) * SLOT_ANGLE;
     this.n_choose.opacity = 255;
   }
-  private win(place: number): void {
-    const cell = this.cells[place];
+  private win(index: number): void {
+    const cell = this.cells[index];
     cell.node.zIndex = 1;
     cell.img_select.opacity = 255;
     cell.shine();

@@ -1,5 +1,5 @@
 import type { GD } from '../../center/GD';
-import { defines, enums, type TaskPlace } from '../../configs';
+import { defines, enums, type LinkTarget } from '../../configs';
 
 const { topValueType, uiWindowType: tab } = enums;
 
@@ -18,7 +18,7 @@ const building =
     gd.mgr_table.getT_campBuildConfig()[type].unLockDay ?? 1;
 
 /** How to get there from the camp. */
-const WAYS: Readonly<Record<TaskPlace, Way>> = {
+const WAYS: Readonly<Record<LinkTarget, Way>> = {
   streets: { go: (gd) => gd.emit('onPickWindow', tab.map) },
   modes: { go: (gd) => gd.emit('onPickWindow', tab.map), day: () => defines.challengeUnLockDay },
   hard: { go: (gd) => gd.emit('onPickWindow', tab.map), day: () => defines.hardModUnLockDay },
@@ -35,12 +35,12 @@ const WAYS: Readonly<Record<TaskPlace, Way>> = {
 };
 
 /** The player can go there today. */
-export function hasTaskLink(gd: GD, place?: TaskPlace): boolean {
+export function hasTaskLink(gd: GD, place?: LinkTarget): boolean {
   return !!place && gd.mgr_game.curDay >= (WAYS[place].day?.(gd) ?? 1);
 }
 
 /** Closes whatever is open, and goes there. */
-export function openTaskPlace(gd: GD, place: TaskPlace): void {
+export function openTaskLink(gd: GD, place: LinkTarget): void {
   gd.emit('onCloseLayers');
   WAYS[place].go(gd);
 }

@@ -5,7 +5,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { bar, button, card, COLOR, BAR_COLOR, image, label, node, picturePath, setButtonText } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { hasTaskLink, openTaskPlace } from './taskLinks';
+import { hasTaskLink, openTaskLink } from './taskLinks';
 import { pop } from '../rewards/pop';
 
 export const TASK_ROW = { w: 616, h: 116 };
@@ -77,7 +77,7 @@ export class TaskRow extends BaseView {
   private btn_claim_cb(): void {
     const { state, place } = this.task;
     if (state === taskState.running && place) {
-      openTaskPlace(this.gd, place);
+      openTaskLink(this.gd, place);
       return;
     }
     this.claim();

@@ -136,22 +136,22 @@ export class layer_compose extends BaseView {
 
   private onSendComposeDt({ eUID, eType, isChoose }: ComposePick): void {
     const isIt = (piece: GearPiece | null): boolean => piece?.kind === eType && piece.key === eUID;
-    const place = this.picks.findIndex(isIt);
+    const index = this.picks.findIndex(isIt);
     if (!isChoose) {
-      if (place >= 0) this.release(place);
+      if (index >= 0) this.release(index);
       return;
     }
     const piece = this.pieces.find(isIt);
     const free = this.picks.indexOf(null);
-    if (!piece || place >= 0 || free < 0 || !this.matches(piece)) return;
+    if (!piece || index >= 0 || free < 0 || !this.matches(piece)) return;
     this.picks[free] = piece;
     this.picksHaveChanged();
   }
 
   /** Without the main piece its copies go, too. */
-  private release(place: number): void {
-    if (!this.picks[place]) return;
-    if (place) this.picks[place] = null;
+  private release(index: number): void {
+    if (!this.picks[index]) return;
+    if (index) this.picks[index] = null;
     else this.picks.fill(null);
     this.picksHaveChanged();
   }

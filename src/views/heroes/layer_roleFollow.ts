@@ -35,7 +35,7 @@ export class layer_roleFollow extends BaseView {
   ]);
 
   private readonly img_gou = this.find('img_gou');
-  private readonly stage = new TeamStage(this, (place) => this.btn_spRole_cb(place));
+  private readonly stage = new TeamStage(this, (slot) => this.btn_spRole_cb(slot));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     fillCell: (cell) => this.fillCell(cell),
     tapped: (cell) => this.chooseCurRole_cb(cell),
@@ -78,8 +78,8 @@ export class layer_roleFollow extends BaseView {
     this.stage.show(team.hasLeader ? [0, ...team.members] : team.members);
   }
 
-  private btn_spRole_cb(place: number): void {
-    const uid = this.team.members[this.team.hasLeader ? place - 1 : place];
+  private btn_spRole_cb(slot: number): void {
+    const uid = this.team.members[this.team.hasLeader ? slot - 1 : slot];
     if (uid === undefined) return;
     this.team.remove(uid);
     this.changed();

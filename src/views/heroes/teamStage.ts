@@ -22,9 +22,9 @@ export class TeamStage {
   private readonly pedestals: readonly Node[];
   private readonly figures: readonly HeroFigure[];
   private readonly lbl_empty: Node;
-  private places = MANY;
+  private slots = MANY;
 
-  constructor(view: BaseView, tapped: (place: number) => void) {
+  constructor(view: BaseView, tapped: (slot: number) => void) {
     this.pedestals = PLACES.map((i) => view.find(`n_spRole${i}`));
     this.figures = PLACES.map((i) => view.find(`btn_spRole${i}`, HeroFigure));
     this.lbl_empty = view.find('lbl_empty');
@@ -33,12 +33,12 @@ export class TeamStage {
 
   /** For four. */
   narrow(): void {
-    this.places = FEW;
+    this.slots = FEW;
   }
 
   /** By uid; a place stays empty where there is none. */
   show(uids: readonly (number | undefined)[]): void {
-    const { x, pedestal, figure } = this.places;
+    const { x, pedestal, figure } = this.slots;
     this.lbl_empty.active = uids.every((uid) => uid === undefined);
     x.forEach((at, i) => {
       const uid = uids[i];

@@ -154,7 +154,7 @@ export class ui_gameTop extends BaseView {
     mgr_game.setGameViewWindow(top, -top, right);
     mgr_game.campUiTopY = round(y - height / 2);
     mgr_game.campUiBottomY = round(this.n_windowList.y + this.n_windowList.height / 2);
-    this.sides.place();
+    this.sides.updatePosition();
   }
 
   private changeWindow(window: UiWindowType): void {

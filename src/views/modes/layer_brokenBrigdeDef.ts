@@ -25,7 +25,7 @@ export class layer_brokenBrigdeDef extends BaseView {
     button('btn_upLoad', '上传阵容', { size: 'large', y: -420 }),
   ]);
 
-  private readonly stage = new TeamStage(this, (place) => this.remove(place));
+  private readonly stage = new TeamStage(this, (slot) => this.remove(slot));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     fillCell: (cell) => this.fillCell(cell),
     tapped: (cell) => this.choose(cell),
@@ -61,19 +61,19 @@ export class layer_brokenBrigdeDef extends BaseView {
     const isDown = uid > 0 && curIconType === roleHeadType.death;
     cell.isShowSz(2);
     cell.isShowHp();
-    cell.isShowGou(this.team.places.includes(uid));
+    cell.isShowGou(this.team.members.includes(uid));
     this.setBtnCanClick(cell.node, !isDown, isDown);
   }
 
   private showPlaces(): void {
-    this.stage.show(this.team.places.map((uid) => (uid < 0 ? undefined : uid)));
+    this.stage.show(this.team.members.map((uid) => (uid < 0 ? undefined : uid)));
     if (!this.team.isSent) this.find('lbl_upload', Label).text = this.whoIsInVain();
   }
 
   private whoIsInVain(): string {
     const { gd, team } = this;
     const heroes = gd.mgr_table.getT_roleConfig();
-    const names = team.places.filter((uid) => team.isInVain(uid)).map((uid) => heroes[gd.heroOf(uid).id].name);
+    const names = team.members.filter((uid) => team.isInVain(uid)).map((uid) => heroes[gd.heroOf(uid).id].name);
     const who = names.slice(0, NAMED).join('、') + (names.length > NAMED ? `等${names.length}人` : '');
     return who && `${who}没有枪，在桥上够不着丧尸`;
   }
@@ -83,8 +83,8 @@ export class layer_brokenBrigdeDef extends BaseView {
     if (changed.ok) this.changed();
     else showRefusal(this, changed);
   }
-  private remove(place: number): void {
-    this.team.remove(this.team.places[place]);
+  private remove(slot: number): void {
+    this.team.remove(this.team.members[slot]);
     this.changed();
   }
   private changed(): void {

@@ -17,10 +17,10 @@ const PAUSE = 0.4;
 const GAP = 12;
 const CARD = { w: Math.min(196, 648 / SKILLS_OFFERED - GAP), h: 330 };
 const PLACES = Array.from({ length: SKILLS_OFFERED }, (_, i) => i);
-const place = (i: number, of: number): number => (i - (of - 1) / 2) * (CARD.w + GAP);
+const cardX = (i: number, count: number): number => (i - (count - 1) / 2) * (CARD.w + GAP);
 
 const offer = (i: number): NodeSpec =>
-  card(`btn_skill${i}`, { ...CARD, x: place(i, PLACES.length), y: 2, color: COLOR.sunny }, [
+  card(`btn_skill${i}`, { ...CARD, x: cardX(i, PLACES.length), y: 2, color: COLOR.sunny }, [
     image('img_icon', null, { y: 90 }),
     label('lbl_desc', '', { w: CARD.w - 26, h: 108, y: -32, color: COLOR.strong }),
     node('n_cost', { y: -126 }, [
@@ -72,7 +72,7 @@ export class layer_selectSkill extends BaseView {
       const skill = this.skillList[i];
       cell.active = !!skill;
       if (!skill) return;
-      cell.x = place(i, this.skillList.length);
+      cell.x = cardX(i, this.skillList.length);
       gd.gameTool.getEndLessSkillIconImg(skill.id, cell.findDeep('img_icon')!.getComponent(Sprite)!);
       cell.findDeep('lbl_desc')!.getComponent(Label)!.text = skill.desc;
       const price = cell.findDeep('lbl_cost')!;

@@ -37,7 +37,7 @@ export class TrackList extends BaseView {
   private readonly scroll = this.node.getComponent(ScrollView)!;
   private steps = new Map<number, TrackStep>();
   private claim: (of: Track, at: number) => void = () => {};
-  private buy: (of: Track, place: number) => void = () => {};
+  private buy: (of: Track, index: number) => void = () => {};
   private ahead: string = lockOfReward;
   private background = CELL_BACKGROUNDS[0];
   private readonly rows = virtualList<number>(this.scroll, {
@@ -54,7 +54,7 @@ export class TrackList extends BaseView {
     steps: readonly TrackStep[],
     claim: (of: Track, at: number) => void,
     background = 0,
-    buy: (of: Track, place: number) => void = () => {},
+    buy: (of: Track, index: number) => void = () => {},
     ahead: string = lockOfReward,
   ): void {
     this.ahead = ahead;
@@ -66,9 +66,9 @@ export class TrackList extends BaseView {
   }
 
   /** Rolls to a step, counted from 1, unless it can be seen anyway. */
-  rollTo(place: number): void {
-    if (place <= IN_SIGHT) return;
-    const { y } = this.rows.placeOf(place - 1);
+  rollTo(index: number): void {
+    if (index <= IN_SIGHT) return;
+    const { y } = this.rows.placeOf(index - 1);
     this.scroll.offset = Math.min(-y - (ROW.h + GAP) / 2, this.scroll.maxOffset);
   }
 

@@ -33,8 +33,8 @@ export class layer_dailyDeal extends OfferScreen {
 
   override start(): void {
     this.gd.refreshOffers();
-    OFFERS.dailyDeal.products.forEach((product, place) => {
-      const deal = place ? dealOf(this.gd, product, this.stateOf(place)) : this.free();
+    OFFERS.dailyDeal.products.forEach((product, index) => {
+      const deal = index ? dealOf(this.gd, product, this.stateOf(index)) : this.free();
       if (deal) this.add(deal);
     });
     this.refresh();
@@ -45,17 +45,17 @@ export class layer_dailyDeal extends OfferScreen {
   }
 
   /** Paid for it is there to be claimed. */
-  private stateOf(place: number): Partial<Deal> {
+  private stateOf(index: number): Partial<Deal> {
     const { gd } = this;
-    const product = OFFERS.dailyDeal.products[place];
-    const isTaken = (): boolean => gd.netData.dailyDealInfo.getOverReward.includes(place);
-    const isOpen = (): boolean => isDailyCardOpen(gd, place);
+    const product = OFFERS.dailyDeal.products[index];
+    const isTaken = (): boolean => gd.netData.dailyDealInfo.getOverReward.includes(index);
+    const isOpen = (): boolean => isDailyCardOpen(gd, index);
     return {
-      background: place ? 2 : 3,
+      background: index ? 2 : 3,
       price: () => (isTaken() ? '已领取' : isOpen() ? '免费' : priceOf(gd, product)),
       isWaiting: () => isOpen() && !isTaken(),
       isGone: isTaken,
-      take: (done) => (isOpen() ? claimDailyCard(gd, place, done) : null),
+      take: (done) => (isOpen() ? claimDailyCard(gd, index, done) : null),
     };
   }
 

@@ -46,11 +46,11 @@ export class layer_selfChooseGift extends BaseView {
   override start(): void {
     const { gd } = this;
     const { item } = enums.commonType;
-    defines.selfChooseRoleId.forEach((hero, place) => {
+    defines.selfChooseRoleId.forEach((hero, index) => {
       const head = instantiate(pre_roleHead2.prefab, pre_roleHead2);
       this.find('n_roleHead').addChild(head);
-      head.getComponent(pre_roleHead2)!.show(hero, place);
-      this.bindBtn(head, () => this.choose(place));
+      head.getComponent(pre_roleHead2)!.show(hero, index);
+      this.bindBtn(head, () => this.choose(index));
       this.heads.push(head);
     });
     this.cells.show(
@@ -66,12 +66,12 @@ export class layer_selfChooseGift extends BaseView {
     );
   }
 
-  private choose(place: number): void {
+  private choose(index: number): void {
     const { gd } = this;
-    const hero = defines.selfChooseRoleId[place];
+    const hero = defines.selfChooseRoleId[index];
     if (gd.netData.curSelfChooseeRoleID !== hero) chooseHero(gd, hero);
     this.mark.removeFromParent();
-    this.heads[place].addChild(this.mark);
+    this.heads[index].addChild(this.mark);
     const { name, quality, skillList } = gd.mgr_table.getT_roleConfig()[hero];
     showName(this.find('img_name', Label), name, SSR);
     this.find('sp_role', HeroFigure).show(hero);

@@ -75,13 +75,13 @@ export class layer_snakeGift extends BaseView {
     this.day = lastLoginTime;
     for (const card of this.cards.splice(0)) this.removeCard(card);
     const first = Math.min(getNum, this.steps.length - SEEN);
-    this.cards = this.steps.slice(first, first + SEEN).map((step, place) => this.put(step, place));
+    this.cards = this.steps.slice(first, first + SEEN).map((step, index) => this.put(step, index));
   }
 
-  private put(step: SnakeGiftStep, place: number): pre_snakeGift {
+  private put(step: SnakeGiftStep, index: number): pre_snakeGift {
     const node = instantiate(pre_snakeGift.prefab, pre_snakeGift);
     this.find('n_reward').addChild(node);
-    const [x, y] = PLACES[place];
+    const [x, y] = PLACES[index];
     node.setPosition(x, y);
     const card = node.getComponent(pre_snakeGift)!;
     card.show(step, () => this.press(step));
@@ -119,7 +119,7 @@ export class layer_snakeGift extends BaseView {
     if (!next || this.gd.netData.snakeGiftInfo.getNum < first.step.num) return;
     this.isMoving = true;
     tween(first.node).to(MOVE, { scale: 0.1 }).start();
-    others.forEach((card, place) => this.move(card.node, place, place * STAGGER));
+    others.forEach((card, index) => this.move(card.node, index, index * STAGGER));
     const last = this.put(next, SEEN);
     last.node.scale = 0.1;
     tween(last.node)
@@ -132,8 +132,8 @@ export class layer_snakeGift extends BaseView {
     this.scheduleOnce(() => (this.isMoving = false), (SEEN - 1) * STAGGER + MOVE);
   }
 
-  private move(card: Node, place: number, after: number): void {
-    const [x, y] = PLACES[place];
+  private move(card: Node, index: number, after: number): void {
+    const [x, y] = PLACES[index];
     tween(card).delay(after).to(MOVE, { x, y }).start();
   }
 

@@ -29,7 +29,7 @@ export class pre_passCheck extends PassPage {
 
   override onLoad(): void {
     super.onLoad();
-    BOUGHT.forEach(({ name }, place) => this.bindBtn(this.find(name), () => this.buyTrack(place)));
+    BOUGHT.forEach(({ name }, index) => this.bindBtn(this.find(name), () => this.buyTrack(index)));
   }
 
   override start(): void {
@@ -65,12 +65,12 @@ export class pre_passCheck extends PassPage {
 
   protected showButtons(): void {
     const { gd } = this;
-    OFFERS.battlePass.products.forEach((product, place) => {
-      showPrice(this, this.find(BOUGHT[place].name), product, OFFERS.battlePass.isOwned!(gd, product, place));
+    OFFERS.battlePass.products.forEach((product, index) => {
+      showPrice(this, this.find(BOUGHT[index].name), product, OFFERS.battlePass.isOwned!(gd, product, index));
     });
   }
 
-  protected override buyTrack(place: number): void {
-    this.gd.open('ui_activePassCheck', place);
+  protected override buyTrack(index: number): void {
+    this.gd.open('ui_activePassCheck', index);
   }
 }

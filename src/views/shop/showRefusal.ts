@@ -1,10 +1,10 @@
-import type { Refusal } from '../../center/actions/result';
+import type { ActionFailure } from '../../center/actions/result';
 import { input } from '../../engine';
 import type { BaseView } from '../host/baseView';
 import { offerGems } from './offerGems';
 
 /** Tells the player why something can't be done; to a second finger, or to one that meant something else, it says nothing. */
-export function showRefusal(view: BaseView, { why, needsGems }: Refusal): void {
+export function showRefusal(view: BaseView, { why, needsGems }: ActionFailure): void {
   if (input.isHasty) return;
   if (needsGems) offerGems(view);
   else if (why) view.showTip(why);

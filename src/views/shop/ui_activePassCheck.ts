@@ -29,7 +29,7 @@ export class ui_activePassCheck extends BaseView {
 
   private readonly cells = new CellRow(this, this.find('n_context'));
   private readonly checkout = new Checkout(this);
-  private place = 0;
+  private index = 0;
 
   override onLoad(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
@@ -39,19 +39,19 @@ export class ui_activePassCheck extends BaseView {
   }
 
   private get product(): string {
-    return OFFERS.battlePass.products[this.place];
+    return OFFERS.battlePass.products[this.index];
   }
 
   /** Of the two paid tracks. */
-  show(place: number): void {
-    this.place = place;
+  show(index: number): void {
+    this.index = index;
     const { gd } = this;
-    this.find('lab_name', Label).text = TITLES[place];
-    this.find('lbl_extra', Label).text = place ? `另送限定头像框；已拥有则改为${defines.passGems}钻石` : '';
+    this.find('lab_name', Label).text = TITLES[index];
+    this.find('lbl_extra', Label).text = index ? `另送限定头像框；已拥有则改为${defines.passGems}钻石` : '';
     // Whoever has one track has its doubling already.
     this.find('lbl_perks', Label).text = PERKS.slice(gd.netData.passCheckInfo?.isDouble ? 1 : 0).join('\n');
     this.find('lbl_cost', Label).text = priceOf(gd, this.product);
-    this.cells.show(sum(gd.battlePassLevels().map(({ paid }) => paid[place].reward)));
+    this.cells.show(sum(gd.battlePassLevels().map(({ paid }) => paid[index].reward)));
   }
 
   private btn_close_cb(): void {

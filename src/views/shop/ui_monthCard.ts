@@ -73,14 +73,14 @@ export class ui_monthCard extends BaseView {
     this.refresh();
   }
 
-  private product(place: number): string {
-    return OFFERS.monthCards.products[place];
+  private product(index: number): string {
+    return OFFERS.monthCards.products[index];
   }
-  private part(place: number, name: string): Node {
-    return this.find(`n_card${place}`).findDeep(name)!;
+  private part(index: number, name: string): Node {
+    return this.find(`n_card${index}`).findDeep(name)!;
   }
-  private text(place: number, name: string, text: string): void {
-    this.part(place, name).getComponent(Label)!.text = text;
+  private text(index: number, name: string, text: string): void {
+    this.part(index, name).getComponent(Label)!.text = text;
   }
 
   private refresh(): void {
@@ -99,10 +99,10 @@ export class ui_monthCard extends BaseView {
     });
   }
 
-  private press(place: number): void {
+  private press(index: number): void {
     const { gd } = this;
-    const { getState, isGet } = gd.monthCards()[place];
-    if (!getState) this.checkout.pay(this.product(place));
-    else if (!isGet) this.claims.run((done) => claimMonthCard(gd, place, done));
+    const { getState, isGet } = gd.monthCards()[index];
+    if (!getState) this.checkout.pay(this.product(index));
+    else if (!isGet) this.claims.run((done) => claimMonthCard(gd, index, done));
   }
 }

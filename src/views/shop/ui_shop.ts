@@ -175,7 +175,7 @@ export class ui_shop extends OfferScreen {
   private showGoods(): void {
     const { gd, goods } = this;
     input.cancelOn(this.find('n_goods'));
-    const deals = gd.netData.refreshShopDt.map((_, place) => this.slot(place)).filter((deal) => deal !== null);
+    const deals = gd.netData.refreshShopDt.map((_, index) => this.slot(index)).filter((deal) => deal !== null);
     deals.forEach((deal, i) => {
       if (goods[i]) goods[i].show(deal);
       else goods.push(this.add(deal, this.find('n_goods')));
@@ -186,9 +186,9 @@ export class ui_shop extends OfferScreen {
     setAvailable(this.btn_refresh, left > 0);
   }
 
-  private slot(place: number): Deal | null {
+  private slot(index: number): Deal | null {
     const { gd } = this;
-    const goods = goodsAt(gd, place);
+    const goods = goodsAt(gd, index);
     if (!goods) return null;
     const { reward, coin, price, discount, isBought } = goods;
     const cost = coin ? price : '免费';
@@ -201,7 +201,7 @@ export class ui_shop extends OfferScreen {
       background: 3,
       isWaiting: () => !coin && !isBought,
       isGone: () => isBought,
-      take: (done) => buyGoods(gd, place, done),
+      take: (done) => buyGoods(gd, index, done),
     };
   }
 

@@ -27,7 +27,7 @@ const PUSHING = 0.5;
 /** Less than this share of his step is no way. */
 const STUCK = 0.3;
 const ZOMBIE = 'pre_mon';
-/** A blow that takes this share of his health shakes the picture, the harder the more it takes. */
+/** A hit that takes this share of his health shakes the picture, the harder the more it takes. */
 const FELT = 0.04;
 const SHAKE = 70;
 const FALLEN = 14;

@@ -203,7 +203,7 @@ export class pre_callZombie extends BaseView {
       this.roleState = monState.standby;
       return;
     }
-    const { x, y } = this.steer.head(goal.x - circlePos.x, goal.y - circlePos.y, this.bounds());
+    const { x, y } = this.steer.steerTowards(goal.x - circlePos.x, goal.y - circlePos.y, this.bounds());
     this.curSpeedDir.x = x * SPEED;
     this.curSpeedDir.y = y * SPEED;
     this.roleState = monState.move;

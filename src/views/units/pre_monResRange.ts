@@ -12,7 +12,7 @@ const TRIES = 1000;
 /** Seconds between two of them. */
 const PACE = 0.05;
 
-const place: Point = { x: 0, y: 0 };
+const position: Point = { x: 0, y: 0 };
 
 /** Brings zombies that another one has called: one after the other, wherever there is room around it. */
 export class pre_monResRange extends BaseView {
@@ -80,10 +80,10 @@ export class pre_monResRange extends BaseView {
 
   /** Whether something stands there. */
   findAllResponse({ x, y }: Point): boolean {
-    this.node.parent!.toWorld(x, y + BODY, place);
+    this.node.parent!.toWorld(x, y + BODY, position);
     for (const { world } of this.responseWorldList.values()) {
       const { center, radius, points } = world;
-      if (radius ? circlesOverlap(center, radius, place, BODY) : polygonOverlapsCircle(points, place, BODY))
+      if (radius ? circlesOverlap(center, radius, position, BODY) : polygonOverlapsCircle(points, position, BODY))
         return true;
     }
     return false;

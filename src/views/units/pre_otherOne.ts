@@ -97,10 +97,10 @@ export class pre_otherOne extends BaseView {
     this.foes = foesOf(side);
     this.atkNum = atkNum;
     this.skillRandom = dashes;
-    const [name, place] = uId.split('_');
+    const [name, index] = uId.split('_');
     // In a duel one side may have bats and the other a shadow, which has a name of its own there.
     this.isBat = mgr_game.curSkill === BATS && name === 'otherOne';
-    this.followRange = defines.followRangeBianfu[Number(place)] ?? defines.followRange;
+    this.followRange = defines.followRangeBianfu[Number(index)] ?? defines.followRange;
     this.followTime = mgr_game.allTimeCallNum;
     this.resetCirclePos();
 
@@ -189,7 +189,7 @@ export class pre_otherOne extends BaseView {
 
   private goTo(at: Point): void {
     const { circlePos, steer, curSpeedDir } = this;
-    const { x, y } = steer.head(at.x - circlePos.x, at.y - circlePos.y, this.gd.mgr_game.limitPos);
+    const { x, y } = steer.steerTowards(at.x - circlePos.x, at.y - circlePos.y, this.gd.mgr_game.limitPos);
     curSpeedDir.x = x * defines.otherOneSpeed;
     curSpeedDir.y = y * defines.otherOneSpeed;
     if (x) this.turn(x < 0 ? dir.left : dir.right);

@@ -17,8 +17,8 @@ export const wrap = (value: number, length: number): number => value - Math.floo
 export const noise = (n: number): number => wrap(Math.sin(n * 127.1 + 11.7) * 43_758.5453, 1);
 
 /** The place nearest to the middle, of all that lie a round apart. */
-export const nearestRepeat = (place: number, middle: number, round: number): number =>
-  middle + wrap(place - middle + round / 2, round) - round / 2;
+export const nearestRepeat = (position: number, middle: number, round: number): number =>
+  middle + wrap(position - middle + round / 2, round) - round / 2;
 
 const box = new Float32Array(6);
 

@@ -5,7 +5,7 @@ import { enums } from '../../configs';
 import { env, type Node, type Point } from '../../engine';
 import { mapKey } from './mapData';
 import { isWelcome } from './party';
-import type { Duellist } from '../units/hero/duellist';
+import type { Duelist } from '../units/hero/duelist';
 import { pre_pet } from '../units/pre_pet/pre_pet';
 import { unitOn } from './unit';
 
@@ -21,7 +21,7 @@ const OWN = 1;
 const RIVAL = 2;
 
 /** Both teams of a duel, each hero with a place of his own, and their pets. */
-export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, places: readonly Spot[]): Job[] {
+export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots: readonly Spot[]): Job[] {
   const { mgr_game, mgr_pool, gameTool } = gd;
   const { pvpOwnInfo, pvpRivalInfo } = gameTool;
   mgr_game.beginDuel();
@@ -38,20 +38,20 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, places
     let leader = { id: '', at: start };
     const heroes = lineup.pvpList.flatMap((role, i): Job[] => {
       const hero = lineup.pvpPlayerInfoList.find(({ id }) => id === role);
-      const place = places[i + (isOwn ? 0 : SIDE)];
-      if (role < 0 || !hero || !place) return [];
+      const spot = spots[i + (isOwn ? 0 : SIDE)];
+      if (role < 0 || !hero || !spot) return [];
       const number = ++count;
       const Id = `${name}_${number}`;
       mgr_game.pvpRoleList[side - 1]++;
       if (role === LEADER) {
-        leader = { id: Id, at: place };
+        leader = { id: Id, at: spot };
         mgr_game[isOwn ? 'pvpGamePlayerUId' : 'pvpEnemyPlayerUId'] = Id;
       }
       const put = (): void => {
         const node = isOwn ? mgr_pool.createN_pvpRole() : mgr_pool.createN_pvpEnemy();
         layer.addChild(node);
-        node.setPosition(place.x, place.y);
-        const ts = unitOn<Duellist>(node);
+        node.setPosition(spot.x, spot.y);
+        const ts = unitOn<Duelist>(node);
         ts.initInfo({ ...hero }, role === LEADER, Id, number);
         if (isOwn) mgr_game.allloadFriend.set(Id, { Id, ts });
         else mgr_game.allloadMon.set(Id, { Id, mapId: mapKey.map(mapId), type: 0, ts, mapType: enums.mapType.outMap });

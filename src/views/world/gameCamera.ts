@@ -40,7 +40,7 @@ export class gameCamera extends BaseView {
   private readonly camera = this.find(this.node.name, Camera);
   private target: Node | null = null;
   /** Where it is to stand. */
-  private readonly place: Point = { x: this.node.x, y: this.node.y };
+  private readonly position: Point = { x: this.node.x, y: this.node.y };
   /** The camp's middle shows, and nobody has moved it. */
   private isHome = false;
   private readonly ahead: Point = { x: 0, y: 0 };
@@ -82,17 +82,17 @@ export class gameCamera extends BaseView {
   }
 
   private lookAhead(dt: number): void {
-    const { ahead, place } = this;
+    const { ahead, position } = this;
     const way = this.gd.mgr_game.playerTs?.curSpeedDir;
     const share = 1 - Math.exp(-TURN * dt);
     ahead.x += ((way?.x ?? 0) * AHEAD.x - ahead.x) * share;
     ahead.y += ((way?.y ?? 0) * AHEAD.y - ahead.y) * share;
-    place.x += ahead.x;
-    place.y += ahead.y;
+    position.x += ahead.x;
+    position.y += ahead.y;
   }
 
   private lookOut(dt: number, hero: Node): void {
-    const { glance, place } = this;
+    const { glance, position } = this;
     if (this.sinceGlance >= GLANCED) return;
     if (!this.sinceGlance && !this.findFoe(hero)) return;
     this.sinceGlance += dt;
@@ -100,8 +100,8 @@ export class gameCamera extends BaseView {
     const left = this.sinceGlance - there - stay;
     const share = left > 0 ? 1 - left / back : Math.min(this.sinceGlance / there, 1);
     const soft = share > 0 ? share * share * (3 - 2 * share) : 0;
-    place.x += glance.x * soft;
-    place.y += glance.y * soft;
+    position.x += glance.x * soft;
+    position.y += glance.y * soft;
   }
 
   /** Whoever is nearest leads the way for the others. */
@@ -120,19 +120,19 @@ export class gameCamera extends BaseView {
   /** Nobody needs to see the dark around a room. */
   private lookInto({ worldX, worldY }: Node): void {
     const { minX, maxX, maxY } = this.gd.mgr_game.limitPos;
-    const { place } = this;
+    const { position } = this;
     const middle = worldX + (minX + maxX) / 2;
     const free = Math.max((maxX - minX - viewport.width) / 2, 0);
-    place.x = Math.max(Math.min(place.x, middle + free), middle - free);
-    place.y = Math.min(place.y, worldY + maxY - SEEN.high);
+    position.x = Math.max(Math.min(position.x, middle + free), middle - free);
+    position.y = Math.min(position.y, worldY + maxY - SEEN.high);
   }
 
   /** The ground stays under the finger. */
   private pan({ x, y }: Point): void {
     if (this.gd.mgr_game.cameraType !== ROAM) return;
     this.isHome = false;
-    this.place.x -= x / this.camera.zoom;
-    this.place.y -= y / this.camera.zoom;
+    this.position.x -= x / this.camera.zoom;
+    this.position.y -= y / this.camera.zoom;
   }
 
   private zoomStep(closer: boolean): void {
@@ -151,8 +151,8 @@ export class gameCamera extends BaseView {
 
   private moveTo({ x, y }: Point): void {
     this.isHome = false;
-    this.place.x = x;
-    this.place.y = y;
+    this.position.x = x;
+    this.position.y = y;
   }
 
   private onInGuide(): void {
@@ -167,27 +167,27 @@ export class gameCamera extends BaseView {
 
   override lateUpdate(dt: number): void {
     const { mgr_game } = this.gd;
-    const { node, place, target } = this;
+    const { node, position, target } = this;
     if (mgr_game.cameraType === ROAM) this.hold();
     else if (mgr_game.cameraType === FOLLOW) {
       if (!target?.valid || !target.active) return;
-      target.toWorld(0, 0, place);
-      node.parent?.toLocal(place.x, place.y, place);
+      target.toWorld(0, 0, position);
+      node.parent?.toLocal(position.x, position.y, position);
       this.lookAhead(dt);
       this.lookOut(dt, target);
       const { worldY } = target.parent!;
       if (mgr_game.curMapType === enums.mapType.room) this.lookInto(target.parent!);
       if (mgr_game.curMapType !== enums.mapType.camp) {
         const edge = worldY + mgr_game.limitPos.minY;
-        const rise = mgr_game.curMapType === enums.mapType.outMap ? RISE * (place.y - edge) : 0;
-        place.y = Math.max(place.y, edge + SEEN.low + rise);
+        const rise = mgr_game.curMapType === enums.mapType.outMap ? RISE * (position.y - edge) : 0;
+        position.y = Math.max(position.y, edge + SEEN.low + rise);
       }
     }
     this.sinceView += dt;
     const { x, y } = shaken(this.shaken);
-    const hasMoved = node.x !== place.x + x || node.y !== place.y + y;
+    const hasMoved = node.x !== position.x + x || node.y !== position.y + y;
     if (hasMoved) {
-      node.setPosition(place.x + x, place.y + y);
+      node.setPosition(position.x + x, position.y + y);
       this.publish();
     }
     if (!hasMoved && this.sinceView <= VIEW_TIME) return;
@@ -204,10 +204,10 @@ export class gameCamera extends BaseView {
     const { minX, maxX, minY, maxY } = limitPos;
     const { zoom } = this.camera;
     // The bars come a little later than the camp.
-    if (this.isHome && campUiTopY) this.place.y = homeHeight(campUiTopY);
+    if (this.isHome && campUiTopY) this.position.y = homeHeight(campUiTopY);
     const halfW = viewport.width / 2 / zoom;
-    this.place.x = Math.max(Math.min(this.place.x, maxX - halfW), minX + halfW);
-    this.place.y = Math.max(Math.min(this.place.y, maxY - campUiTopY / zoom), minY - campUiBottomY / zoom);
+    this.position.x = Math.max(Math.min(this.position.x, maxX - halfW), minX + halfW);
+    this.position.y = Math.max(Math.min(this.position.y, maxY - campUiTopY / zoom), minY - campUiBottomY / zoom);
   }
 
   private publish(): void {

@@ -75,15 +75,15 @@ export function putPets(gd: GD, layer: Node, start: Point): Job[] {
 }
 
 /** On the bridge everybody has a place of his own, with guns in their hands. */
-export function putDefenders(gd: GD, layer: Node, places: readonly Spot[]): Job[] {
+export function putDefenders(gd: GD, layer: Node, spots: readonly Spot[]): Job[] {
   const { followList } = gd.netData.brokenBridge;
   const team = followList.filter((uid) => uid > 0);
   return [
     () => selectWeapons(gd, weaponType.ranged),
     ...followList.map((uid, i) => () => {
-      if (!places[i] || uid < 0) return;
-      if (uid === 0) putHero(gd, layer, places[i]);
-      else if (canFight(gd, uid)) putFriend(gd, layer, uid, places[i]);
+      if (!spots[i] || uid < 0) return;
+      if (uid === 0) putHero(gd, layer, spots[i]);
+      else if (canFight(gd, uid)) putFriend(gd, layer, uid, spots[i]);
     }),
     () => countExplorers(gd, team),
   ];

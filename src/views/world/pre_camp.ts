@@ -11,7 +11,7 @@ import { pre_friend } from '../units/pre_friend';
 import { Air } from './air';
 import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
-import { openTaskPlace } from '../events/taskLinks';
+import { openTaskLink } from '../events/taskLinks';
 import { HeroSilhouette } from './heroSilhouette';
 import { ROAM } from './gameCamera';
 import { ArtPrefetch } from './artPrefetch';
@@ -274,9 +274,9 @@ export class pre_camp extends BaseView {
         this.selecItem();
       }
       mgr_game.setCurUiWindow(uiWindowType.camp);
-      const { nextPlace } = mgr_game;
-      mgr_game.nextPlace = null;
-      if (nextPlace) openTaskPlace(gd, nextPlace);
+      const { nextLink } = mgr_game;
+      mgr_game.nextLink = null;
+      if (nextLink) openTaskLink(gd, nextLink);
       return;
     }
     mgr_game.isNightWave = true;

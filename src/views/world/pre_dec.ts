@@ -40,7 +40,7 @@ export class pre_dec extends BaseView {
   /** When the fire cracks again. */
   private nextCrack = 0;
   /** Where it stands, and where it hangs from there. */
-  private readonly place = { x: 0, y: 0, hookX: 0, hookY: 0 };
+  private readonly drawnAt = { x: 0, y: 0, hookX: 0, hookY: 0 };
 
   initInfo(type: number, id: string, mapType: MapType, placement: DecPiece): void {
     const { gameTool, mgr_table, mgr_body } = this.gd;
@@ -55,9 +55,9 @@ export class pre_dec extends BaseView {
     const kind: DecKind = mgr_table.getT_editerConfig().allDecPolygon?.[type] ?? {};
     this.live = kind.live;
     this.picture.isFlying = kind.live === 'cloth';
-    const { node, place } = this;
+    const { node, drawnAt } = this;
     const [hookX, hookY] = kind.hook ?? [0, 0];
-    Object.assign(place, { x: node.x, y: node.y, hookX: hookX * node.scaleX, hookY });
+    Object.assign(drawnAt, { x: node.x, y: node.y, hookX: hookX * node.scaleX, hookY });
     const walls = buildWalls(this.node, placement.arrPoint ? placement : kind);
     if (this.isNeedStopBody && walls.length) mgr_body.addBodyBox(id, walls, mapType);
     this.limitPos = boundsOf(this.node);
@@ -75,11 +75,11 @@ export class pre_dec extends BaseView {
 
   /** Wind in the leaves, a lantern that swings, or a flame that leaps. */
   private stir(): void {
-    const { node, live, place } = this;
+    const { node, live, drawnAt } = this;
     const { time } = director;
     if (live === 'cloth') return;
     if (live === 'hanging') {
-      const { x, y, hookX, hookY } = place;
+      const { x, y, hookX, hookY } = drawnAt;
       const swing = 0.05 * Math.sin(time * 1.7 + x) + 0.03 * Math.sin(time * 2.9 + y);
       node.angle = (swing * 180) / Math.PI;
       // It turns around its hook, not around its foot.

@@ -27,7 +27,7 @@ const FADE_WAY = 40;
 const RAD = Math.PI / 180;
 
 /** Strollers make way for each other long before they touch. */
-const RULES: WalkerRules = { through: ['pre_npc', 'gamePlayer', 'pre_friend', 'pre_mon'], beside: [] };
+const RULES: WalkerRules = { ignores: ['pre_npc', 'gamePlayer', 'pre_friend', 'pre_mon'], separatesFrom: [] };
 
 /** One of the player's heroes on a stroll through the camp, from a way in to a way out, with a rest in between. */
 export class pre_npc extends BaseView {
@@ -126,7 +126,7 @@ export class pre_npc extends BaseView {
       return;
     }
     const { steer } = this;
-    const { x, y } = steer.head(target.x - node.x, target.y - node.y);
+    const { x, y } = steer.steerTowards(target.x - node.x, target.y - node.y);
     const ahead = Math.atan2(y, x) / RAD;
     // Along a wall there is no room to give way.
     if (steer.isTouch) this.heading = ahead;

@@ -108,23 +108,23 @@ export class layer_crystalCompose extends BaseView {
 
   private onSendCrystalComposeDt({ UID, isChoose }: CrystalComposePick): void {
     const { picks } = this;
-    const place = picks.findIndex((pick) => pick?.id === UID);
+    const index = picks.findIndex((pick) => pick?.id === UID);
     if (!isChoose) {
-      if (place >= 0) this.release(place);
+      if (index >= 0) this.release(index);
       return;
     }
     const piece = this.pieces.find(({ id }) => id === UID);
     const free = picks.indexOf(null);
     const [main] = picks;
-    if (!piece || place >= 0 || free < 0 || (main && main.quality !== piece.quality)) return;
+    if (!piece || index >= 0 || free < 0 || (main && main.quality !== piece.quality)) return;
     picks[free] = piece;
     this.showPicks();
   }
 
   /** Without the main crystal its copies go, too. */
-  private release(place: number): void {
-    if (!this.picks[place]) return;
-    if (place) this.picks[place] = null;
+  private release(index: number): void {
+    if (!this.picks[index]) return;
+    if (index) this.picks[index] = null;
     else this.picks.fill(null);
     this.showPicks();
   }

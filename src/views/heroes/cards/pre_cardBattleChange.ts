@@ -8,7 +8,7 @@ const NAMES = ['阵容一', '阵容二', '阵容三'];
 const PLACES = [0, 1, 2, 3, 4];
 const SMALL = 0.83;
 
-const place = (i: number): NodeSpec =>
+const slotNode = (i: number): NodeSpec =>
   node(`n_place${i}`, { x: (i - 2) * 130, y: -30 }, [
     well('n_empty', { w: CARD.w * SMALL, h: CARD.h * SMALL, color: COLOR.gone }),
     { ...pre_zombCard.prefab, name: `n_card${i}`, scale: SMALL, components: [component(pre_zombCard)] },
@@ -18,7 +18,7 @@ const place = (i: number): NodeSpec =>
 export class pre_cardBattleChange extends BaseView {
   static readonly prefab = well('pre_cardBattleChange', { w: 664, h: 222 }, [
     label('lbl_title', '', { style: 'heading', size: 28, x: -316, y: 78, align: 'left' }),
-    ...PLACES.map(place),
+    ...PLACES.map(slotNode),
     button('btn_use', '', { size: 'small', x: 252, y: 78, w: 140, h: 56 }),
   ]);
 

@@ -25,7 +25,7 @@ const SUMS: readonly Stat[] = ['stat_melee', 'stat_gun', 'stat_def', 'stat_hp'];
 /** Carried cards stand first, then whatever the table puts first; levels count in tens. */
 const FIRST = 10_000;
 
-const place = (i: number): NodeSpec =>
+const slotNode = (i: number): NodeSpec =>
   well(`n_place${i}`, { x: (i - 2) * 138, w: CARD.w * SMALL, h: CARD.h * SMALL }, [
     image('img_plus', 'plus', { w: 40, h: 40, color: COLOR.soft, opacity: 90 }),
     { ...pre_zombCard.prefab, name: `n_card${i}`, scale: SMALL, components: [component(pre_zombCard)] },
@@ -36,7 +36,7 @@ export class ui_zombCard extends BaseView {
   static readonly prefab = screen({ name: 'ui_zombCard', title: '丧尸卡牌' }, [
     section('lbl_carried', '携带卡牌', { top: HEADER + 16 }),
     button('btn_changeBattle', '阵容切换', { size: 'small', top: HEADER + 10, right: 16 }),
-    node('n_places', { top: HEADER + 84, w: 700, h: CARD.h * SMALL }, PLACES.map(place)),
+    node('n_places', { top: HEADER + 84, w: 700, h: CARD.h * SMALL }, PLACES.map(slotNode)),
     node('n_sums', { top: HEADER + 254, w: 700, h: 50 }, [
       label('lbl_sums', '收集总加成', { x: -340, align: 'left' }),
       ...SUMS.flatMap((sign, i) => [

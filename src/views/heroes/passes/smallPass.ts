@@ -103,7 +103,7 @@ export abstract class PassPage extends BaseView {
       steps,
       (of, at) => this.claim([{ of, at }]),
       this.background,
-      (_, place) => this.buyTrack(place),
+      (_, index) => this.buyTrack(index),
     );
   }
 

@@ -81,8 +81,8 @@ export class layer_roleGachaEffect extends BaseView {
 
   override start(): void {
     this.stars = this.chooseStars();
-    this.stars.forEach(({ rId }, i) => this.place(i).expect(rId));
-    if (this.isSingle) this.place(0).node.scale = ALONE;
+    this.stars.forEach(({ rId }, i) => this.entranceAt(i).expect(rId));
+    if (this.isSingle) this.entranceAt(0).node.scale = ALONE;
     const begin = (horn: CompiledSkeleton | null): void => {
       if (!this.valid) return;
       this.sp_horn.data = horn;
@@ -103,7 +103,7 @@ export class layer_roleGachaEffect extends BaseView {
   private get isSingle(): boolean {
     return this.results.length === 1;
   }
-  private place(i: number): HeroEntrance {
+  private entranceAt(i: number): HeroEntrance {
     return this.find(`n_hero${i}`, HeroEntrance);
   }
   private qualityOf({ rId }: HeroDrawResult): number {
@@ -143,7 +143,7 @@ export class layer_roleGachaEffect extends BaseView {
     tween(img_rays)
       .to(0.5, { opacity: 90 + 25 * quality, scale: 3.4 })
       .start();
-    this.place(0).shine(quality);
+    this.entranceAt(0).shine(quality);
     n_flash.color = qualityColor(quality);
     n_flash.opacity = 35 * quality;
     tween(n_flash).to(0.35, { opacity: 0 }).start();
@@ -152,14 +152,14 @@ export class layer_roleGachaEffect extends BaseView {
 
   private fly(): void {
     const { gd, results, cards } = this;
-    const place = cards.length;
-    const result = results[place];
+    const index = cards.length;
+    const result = results[index];
     if (!result) {
       this.finish();
       return;
     }
     if (this.qualityOf(result) > this.light) this.showLight(this.qualityOf(result));
-    const to = this.isSingle ? SINGLE : PLACES[place % PLACES.length];
+    const to = this.isSingle ? SINGLE : PLACES[index % PLACES.length];
     const card = gd.mgr_pool.createN_happyGetRole();
     const view = card.getComponent(pre_happyGetRole)!;
     cards.push(view);
@@ -186,7 +186,7 @@ export class layer_roleGachaEffect extends BaseView {
     if (!this.isSingle) view.setShineParent(this.find('n_lights'));
     view.setShowEffect();
     const star = this.stars.indexOf(result);
-    if (star >= 0) this.place(star).stepOut(this.qualityOf(result));
+    if (star >= 0) this.entranceAt(star).stepOut(this.qualityOf(result));
     this.fly();
   }
 

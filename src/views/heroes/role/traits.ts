@@ -46,8 +46,8 @@ export function statsWithTraits(
   traits: readonly Trait[],
 ): number[] {
   const day = Math.floor(gd.netData.surviveDay);
-  const raises = traits.flatMap(({ type, values, lock }, place) =>
-    lock ? [] : [raisedBySkill(gd, type, values, day, place ? {} : attackBonusIndexOf(uid))],
+  const raises = traits.flatMap(({ type, values, lock }, index) =>
+    lock ? [] : [raisedBySkill(gd, type, values, day, index ? {} : attackBonusIndexOf(uid))],
   );
   return [atk1, atk2, def, hp].map((value, i) => {
     let more = 0;

@@ -52,7 +52,7 @@ export class layer_bossBox extends BaseView {
     if (this.needClearNode.length) this.sp_box.play('stay', true);
   }
 
-  /** Two bosses may fall in one blow. */
+  /** Two bosses may fall in one hit. */
   show(drops: readonly CommonGetDt[]): void {
     this.initDtList = [...this.initDtList, ...drops];
   }

@@ -1,11 +1,11 @@
-import type { TaskPlace } from '../../../configs';
+import type { LinkTarget } from '../../../configs';
 import { defeatHints } from '../../../center/sorties/defeatHints';
 import { Label, type NodeSpec } from '../../../engine';
 import { button, row, type Place } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
 /** What can be done at once about a defeat. */
-const HELPS: Partial<Record<TaskPlace, string>> = {
+const HELPS: Partial<Record<LinkTarget, string>> = {
   crates: '开箱',
   medical: '治疗',
   gear: '强化装备',
@@ -13,7 +13,7 @@ const HELPS: Partial<Record<TaskPlace, string>> = {
   heroes: '升级人物',
 };
 /** The same about somebody at home. */
-const PEOPLE: Partial<Record<TaskPlace, string>> = { party: '带上', heroes: '培养' };
+const PEOPLE: Partial<Record<LinkTarget, string>> = { party: '带上', heroes: '培养' };
 const MAX_HINTS = 3;
 const HEIGHT = 84;
 
@@ -31,15 +31,15 @@ export function showDefeatHints(view: BaseView, leave: () => void): boolean {
   const { gd } = view;
   const found = defeatHints(gd).slice(0, MAX_HINTS);
   view.find('n_helps').active = found.length > 0;
-  found.forEach(({ place, count, uid, isNew }, i) => {
+  found.forEach(({ link, count, uid, isNew }, i) => {
     const button = view.find(`btn_help${i}`);
     button.active = true;
     const amount = count ? ` x${gd.mgr_tool.getBigNumString(count)}` : '';
-    const own = isNew ? '换上新装备' : `${HELPS[place]}${amount}`;
-    const text = uid ? `${PEOPLE[place]}${gd.gameTool.getHeroStats(gd.heroOf(uid)).name}` : own;
+    const own = isNew ? '换上新装备' : `${HELPS[link]}${amount}`;
+    const text = uid ? `${PEOPLE[link]}${gd.gameTool.getHeroStats(gd.heroOf(uid)).name}` : own;
     view.find(`lbl_help${i}`, Label).text = text;
     view.bindBtn(button, () => {
-      gd.mgr_game.nextPlace = place;
+      gd.mgr_game.nextLink = link;
       leave();
     });
   });

@@ -1,7 +1,7 @@
 import { enums } from '../../../configs';
 import { Blocker, component, instantiate, Label, Layout, Mask, tween, type Node, type NodeSpec } from '../../../engine';
 import { label, node, sprite } from '../../../ui';
-import { openTaskPlace } from '../../events/taskLinks';
+import { openTaskLink } from '../../events/taskLinks';
 import { BaseView } from '../../host/baseView';
 
 const { responseGuide } = enums;
@@ -113,10 +113,10 @@ export class ui_dayRun extends BaseView {
     // The wounds of the night, too: whoever has ticked it goes out whole, or hears that food is short.
     if (gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
     this.closeSelf();
-    const { nextPlace } = mgr_game;
-    mgr_game.nextPlace = null;
+    const { nextLink } = mgr_game;
+    mgr_game.nextLink = null;
     // Whoever goes where it helps after a lost night isn't held up; what is on offer waits for the next morning.
-    if (nextPlace) openTaskPlace(gd, nextPlace);
+    if (nextLink) openTaskLink(gd, nextLink);
     else mgr_game.isShowFirstGift();
     if (!gd.isDebug) return;
     mgr_game.isShowSelfChooseGift();

@@ -107,7 +107,7 @@ export class SidePanels extends BaseView {
   }
 
   /** At the fire, between the houses: there they cover none, on a screen of any height. */
-  place(): void {
+  updatePosition(): void {
     const { campUiTopY, campUiBottomY } = this.gd.mgr_game;
     const y = Math.max(FREE - homeHeight(campUiTopY), campUiBottomY + ROOM);
     for (const side of SIDES) for (const name of [RAIL[side], TRAY[side]]) this.find(name).y = y;

@@ -15,16 +15,16 @@ const BANG = 0.1;
 /** It strikes a moment after its hero. */
 const AFTER = 0.1;
 
-/** How strong the second arm's blow is, and its special one if that comes; 0 is none. */
+/** How strong the second arm's hit is, and its special one if that comes; 0 is none. */
 export interface ArmHit {
-  blow: number;
-  special: number;
+  power: number;
+  specialPower: number;
 }
 
 /** Whoever has no such arm doesn't use it, whatever he has learned. */
 export function secondArm({ gd, isCombAtk, curAllRoleSkillDt }: HeroUnit): ArmHit {
-  const [blow, special] = isCombAtk ? gd.gameTool.getRoleSkillCombAtk(curAllRoleSkillDt) : [0, 0];
-  return { blow, special };
+  const [power, specialPower] = isCombAtk ? gd.gameTool.getRoleSkillCombAtk(curAllRoleSkillDt) : [0, 0];
+  return { power, specialPower };
 }
 
 /** It has a gun of its own. */
@@ -33,28 +33,28 @@ export function shootWithArm(
   at: Point,
   hitData: HitData,
   atkNum: number,
-  { blow, special }: ArmHit,
+  { power, specialPower }: ArmHit,
 ): void {
   const { node, gunPos, n_lrWeapon2 } = hero;
-  if (!blow || !gunPos) return;
+  if (!power || !gunPos) return;
   const shot = {
     ...hitData,
-    atkNum: atkNum * (special || blow),
+    atkNum: atkNum * (specialPower || power),
     atkPos: at,
-    imgName: special ? 'bullet_8' : 'bullet_7',
-    damageType: special ? bulletDamageType.shell : bulletDamageType.bullet,
+    imgName: specialPower ? 'bullet_8' : 'bullet_7',
+    damageType: specialPower ? bulletDamageType.shell : bulletDamageType.bullet,
     effectList: [10],
   };
   shoot(node.parent!, gunPos, shot, { zIndex: node.zIndex });
-  if (special) hero.scheduleOnce(() => hero.sound(audioType.pao), BANG);
+  if (specialPower) hero.scheduleOnce(() => hero.sound(audioType.pao), BANG);
   if (n_lrWeapon2) muzzleFlash(n_lrWeapon2, MUZZLE.x, MUZZLE.y, 'x');
 }
 
-/** Strikes whom its hero has struck, or with its special blow everybody around. A blow that kills at once spares bosses. */
+/** Strikes whom its hero has struck, or with its special hit everybody around. A hit that kills at once spares bosses. */
 export function strikeWithArm(
   hero: HeroUnit,
   id: string,
-  { blow, special }: ArmHit,
+  { power, specialPower }: ArmHit,
   strike: Readonly<HurtInfo>,
   hits: number,
   isDeadlyTo: (id: string) => boolean,
@@ -63,21 +63,21 @@ export function strikeWithArm(
   const { mgr_event, mgr_game } = gd;
   const { foes } = side;
   const centre = foes.get(id)?.ts.circlePos;
-  if (!blow || !centre) return;
+  if (!power || !centre) return;
   const { x, y } = centre;
   const { atkNum, suckBloodRatio } = strike;
   const land = (): void => {
     if (hero.isDead) return;
-    if (!special) {
+    if (!specialPower) {
       if (!foes.isInReach(hero.circlePos!, mWeaponInfo.atkRange, id)) return;
-      for (let i = 0; i < hits; i++) mgr_event.emit(`onGameAtk${id}`, { ...strike, atkNum: atkNum * blow });
+      for (let i = 0; i < hits; i++) mgr_event.emit(`onGameAtk${id}`, { ...strike, atkNum: atkNum * power });
       return;
     }
     const outline = defines.thumpPoints[0].map((corner) => ({ x: x + corner[0], y: y + corner[1] }));
     foes.touching(outline).forEach((victim, i) => {
       mgr_event.emit(`onGameAtk${victim}`, {
         ...strike,
-        atkNum: atkNum * special,
+        atkNum: atkNum * specialPower,
         hurtType: strike.hurtType === hurtType.secKill && !isDeadlyTo(victim) ? hurtType.normal : strike.hurtType,
         suckBloodRatio: i ? 0 : suckBloodRatio,
         giddyTime: 0,

@@ -28,7 +28,7 @@ export function hitDataOf(hero: HeroUnit): HitData {
     if (debuffNum) deBuff.push({ fromID: uId, from: side.from, debuffType, debuffNum, debuffTimeNum: 0 });
   };
   add(kind.bossBane, gameTool.getPropBySkill3(curNeedPropSkillDt.aniBook)[0]);
-  add(kind.armourBreak, gameTool.getSkillNumBuff('ignoreDef', curAllSkillDt)[0]);
+  add(kind.armorBreak, gameTool.getSkillNumBuff('ignoreDef', curAllSkillDt)[0]);
   add(kind.stunBane, gameTool.getSkillNumBuff('vertigoHurtAdd', curAllSkillDt)[0]);
   return {
     fromID: uId,
@@ -60,7 +60,7 @@ export function plainDebuffs(
   return plain.length ? [...plain, ...deBuff] : deBuff;
 }
 
-/** A blow of an attack, without sound or stun unless they are given. */
+/** A hit of an attack, without sound or stun unless they are given. */
 export const createHit = (hitData: HitData, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
   ...hitData,
   atkNum,

@@ -46,7 +46,7 @@ export const melee = heroMixin({
     const arm = secondArm(this);
     const raised = tryRaise(this, target);
     const strike = (): void => landHit(this, id!, mWeaponInfo, arm, raised);
-    this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.special ? 2 : 1, mWeaponInfo.atkSpeed);
+    this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.specialPower ? 2 : 1, mWeaponInfo.atkSpeed);
   },
 
   /** Whoever has walked off meanwhile walks on. */
@@ -59,7 +59,7 @@ export const melee = heroMixin({
   },
 });
 
-/** The blow and all that it sets off. */
+/** The hit and all that it sets off. */
 function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised: HitData['canCallMon']): void {
   const { gd, side, curNeedAllSkillDt: chances, circlePos } = hero;
   const { mgr_game, mgr_table, gameTool } = gd;
@@ -85,7 +85,7 @@ function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised
       gameTool.getCommonNeedBySkill2(chances.atkGiddy_melee),
       gameTool.getModAtkGiddy(weapon.eMode, chances.modAtkGiddy),
     ),
-    // Blows grow as a duel goes on; what they bring back doesn't.
+    // Hits grow as a duel goes on; what they bring back doesn't.
     suckBloodRatio:
       gameTool.getCommonNeedBySkill2(chances.suckBlood, hero.endlessBuff(ENDLESS_BLOOD)) / mgr_game.pvpAtkBuffNum,
   });

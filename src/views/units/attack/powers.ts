@@ -62,8 +62,8 @@ export function tryRaise(hero: HeroUnit, target: FieldUnit): readonly number[] |
   const [health, attack] = gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
   if (!health) return undefined;
   const arm = side.isDuel && !hero.hasBlade ? curRoleDt.atk2 : curRoleDt.atk1;
-  const left = side.isDuel ? HERO_SKILLS.minions.calledInDuel : { blows: 1, health: 1 };
-  const strength = [Math.floor(maxRoleHp * health * left.health), Math.floor(arm * attack * left.blows)] as const;
+  const left = side.isDuel ? HERO_SKILLS.minions.summonsInDuel : { damage: 1, health: 1 };
+  const strength = [Math.floor(maxRoleHp * health * left.health), Math.floor(arm * attack * left.damage)] as const;
   if (countRaised(hero) >= defines.callMonLimitNum) return strength;
   const raised = mgr_pool.createN_callZombie();
   const { x, y } = mgr_game.getRanPosInMoveRange(target.bodyPos!, BESIDE);

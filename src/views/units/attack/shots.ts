@@ -14,7 +14,7 @@ const RANGE = 5000;
 /** Who shoots with what, and where to; the rest is that of an ordinary bullet unless it is given. */
 type Shot = Pick<BulletDt, 'fromID' | 'from' | 'atkNum' | 'atkPos' | 'imgName'> & Partial<BulletDt>;
 
-interface Place {
+interface ShotOptions {
   /** Draw order; shots sort themselves among what stands there. */
   zIndex?: number;
   /** A slow one that ends without a burst. */
@@ -22,7 +22,7 @@ interface Place {
 }
 
 /** Sends a shot on its way from that point of the layer. */
-export function shoot(layer: Node, from: Point, shot: Shot, { zIndex = 0, isSpecial = false }: Place = {}): void {
+export function shoot(layer: Node, from: Point, shot: Shot, { zIndex = 0, isSpecial = false }: ShotOptions = {}): void {
   const { mgr_pool, mgr_game } = GD.instance;
   const node = mgr_pool.createN_bullet();
   layer.addChild(node, zIndex);

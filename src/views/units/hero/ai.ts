@@ -50,11 +50,11 @@ export class HeroAi {
   private followTime = 0;
   /** Seconds for which it has not got nearer to the hero, and how near it was. */
   private flashTime = 0;
-  private least = Infinity;
+  private nearest = Infinity;
   private readonly heroWas: Point = { x: 0, y: 0 };
   /** Where somebody stands who holds a line. */
   private post: Point | null = null;
-  private readonly place: Point = { x: 0, y: 0 };
+  private readonly position: Point = { x: 0, y: 0 };
 
   constructor(
     private readonly unit: HeroUnit,
@@ -75,13 +75,13 @@ export class HeroAi {
     return !!hero && distance(this.unit.circlePos!, hero) > range;
   }
 
-  /** How far it is to his own place beside the hero, which `place` then is. */
+  /** How far it is to his own place beside the hero, which `position` then is. */
   private wayToPlace({ x, y }: Point): number {
-    const { unit, place } = this;
+    const { unit, position } = this;
     const own = PLACES[unit.gd.mgr_game.allRoleCurUpList.indexOf(unit.id) % PLACES.length] ?? PLACES[0];
-    place.x = x + own.x;
-    place.y = y + own.y;
-    return distance(unit.circlePos!, place);
+    position.x = x + own.x;
+    position.y = y + own.y;
+    return distance(unit.circlePos!, position);
   }
 
   /** Neither near the hero nor in his place. */
@@ -143,7 +143,7 @@ export class HeroAi {
 
   /** Everybody has a place of his own beside the hero. */
   private accompany(dt: number): void {
-    const { unit, hero, place, steer } = this;
+    const { unit, hero, position, steer } = this;
     if (!hero) {
       this.stand();
       return;
@@ -154,7 +154,7 @@ export class HeroAi {
     if (way < THERE || isRestful) this.stand();
     // Something may stand in his place.
     else if (isNear && steer.isTouch) this.stand();
-    else if (isNear) this.goTo(place, Math.min(way / NEAR, 1));
+    else if (isNear) this.goTo(position, Math.min(way / NEAR, 1));
     else this.comeBack(dt);
   }
 
@@ -163,7 +163,7 @@ export class HeroAi {
     const target = this.target === null ? undefined : unit.side.foes.get(this.target)?.ts;
     const isGunner = !unit.hasBlade;
     if (isGunner && unit.gd.netData.friendAiMode === 1 && unit.atkTarget !== null) {
-      if (this.isAway) this.goTo(this.place);
+      if (this.isAway) this.goTo(this.position);
       else this.stand();
       return;
     }
@@ -175,33 +175,33 @@ export class HeroAi {
 
   /** To the hero; who can't find the way asks to be fetched. That the hero walks on is nobody's fault. */
   private comeBack(dt: number): void {
-    const { unit, heroWas, steer, place } = this;
+    const { unit, heroWas, steer, position } = this;
     const hero = this.hero!;
     const way = distance(unit.circlePos!, hero);
-    this.least += distance(hero, heroWas);
+    this.nearest += distance(hero, heroWas);
     heroWas.x = hero.x;
     heroWas.y = hero.y;
-    if (way < this.least - PROGRESS) {
-      this.least = way;
+    if (way < this.nearest - PROGRESS) {
+      this.nearest = way;
       this.flashTime = 0;
     } else if ((this.flashTime += dt) >= defines.flashLimitTime) {
       this.stand();
       unit.emit('onGetRanSafePosInPlayer', unit.uId);
       return;
     }
-    this.goTo(steer.isTouch ? hero : place);
+    this.goTo(steer.isTouch ? hero : position);
   }
 
   private goTo(at: Point, pace = 1): void {
     const { unit, steer } = this;
     const from = unit.circlePos!;
-    const { x, y } = steer.head(at.x - from.x, at.y - from.y, unit.gd.mgr_game.limitPos);
+    const { x, y } = steer.steerTowards(at.x - from.x, at.y - from.y, unit.gd.mgr_game.limitPos);
     unit.roleState = roleState.move;
     unit.changeSpeed(x * pace, y * pace);
   }
 
   private stand(): void {
-    this.least = Infinity;
+    this.nearest = Infinity;
     this.flashTime = 0;
     const { unit } = this;
     if (unit.roleState !== roleState.move) return;

@@ -32,7 +32,7 @@ export const aim = heroMixin({
     this.isCanAtkCount = Math.max(this.isCanAtkCount + defines.canAtkFrame, 0);
   },
 
-  /** The nearest in reach is the target. Nobody turns away from a blow or a beam that is under way. */
+  /** The nearest in reach is the target. Nobody turns away from a hit or a beam that is under way. */
   updtAtk(): void {
     if (this.isPlayAtk) return;
     const isBlade = this.hasBlade;

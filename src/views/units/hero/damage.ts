@@ -16,10 +16,10 @@ const { debuffType, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enu
 /** Fights after which one is as hurt as before. */
 const LASTING = modeGroups.sorties;
 
-/** How far a blow moves the figure, and how much it squashes it. */
+/** How far a hit moves the figure, and how much it squashes it. */
 const PUSH = 7;
 const PRESS = 0.1;
-/** Of so many blows a blinded attacker misses. */
+/** Of so many hits a blinded attacker misses. */
 const BLIND_MISS = 0.8;
 /** In a duel: how much harder the wounded are hit, what comes back from thorns, and how many times less toughness holds off. */
 const HARVEST = 1.1;
@@ -108,7 +108,7 @@ export const damageTaken = heroMixin({
     this.spineEffect.hitReaction.hit(x * PUSH, y * PUSH, PRESS);
   },
 
-  /** What reaches the hero of a blow, before anything is left to luck. */
+  /** What reaches the hero of a hit, before anything is left to luck. */
   weakened({ atkNum, atkType, isAtkBoss, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
     const guard = atkType === hurtReach.ranged ? 'lrAtkReduce' : 'mAtkReduce';
@@ -122,7 +122,7 @@ export const damageTaken = heroMixin({
     return Math.floor(atk);
   },
 
-  /** Thorns answer every blow, also one that does nothing. */
+  /** Thorns answer every hit, also one that does nothing. */
   reflect({ fromID, atkType, hurtType: type }: Readonly<HurtInfo>, atk: number): void {
     const { thorns, killAddHp = [] } = this.curNeedAllSkillDt;
     // They would go on answering each other.
@@ -144,7 +144,7 @@ export const damageTaken = heroMixin({
     });
   },
 
-  /** Is it, or has this blow made it so? */
+  /** Is it, or has this hit made it so? */
   isInvincible(): boolean {
     if (this.invincibleTime > 0) return true;
     if (this.invincibleLimitTime > 0) return false;
@@ -181,12 +181,12 @@ export const damageTaken = heroMixin({
     return mgr_game.isEndless() ? gameTool.getEndLessSkillNumBuff(skill)[0] : 0;
   },
 
-  /** What a blow that lands takes. */
+  /** What a hit that lands takes. */
   damageOf(atk: number, { hurtType: type, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
     const { isDuel } = this.side;
     let { def } = this.curRoleDt;
-    if (isDuel) def *= type === hurtType.trueHurt ? 0 : 1 - debuffOf(deBuff, debuffType.armourBreak) / 100;
+    if (isDuel) def *= type === hurtType.trueHurt ? 0 : 1 - debuffOf(deBuff, debuffType.armorBreak) / 100;
     const damage = gameTool.getFinalDamage(atk, def, this.reduceInjuries);
     const less =
       this.endlessBuff(ENDLESS.tough) / 100 +

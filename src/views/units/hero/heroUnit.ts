@@ -60,7 +60,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   initRoleDt!: RoleStats;
   maxRoleHp = 1;
   initSpeed = 1;
-  /** Share of every blow that armour takes off. */
+  /** Share of every hit that armour takes off. */
   reduceInjuries = 0;
   mWeaponInfo!: Weapon;
   lrWeaponInfo!: Weapon;
@@ -228,7 +228,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   /** Its statistics were worked out. */
   onNewStats(): void {}
-  /** A blow has cost it so much health. */
+  /** A hit has cost it so much health. */
   onDamaged(_damage: number, _from: string): void {}
 
   /** Leaves the field for good. */

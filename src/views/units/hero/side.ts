@@ -46,9 +46,9 @@ export interface Side {
   volume: number;
 }
 
-const duellist = {
+const duelist = {
   isDuel: true,
-  walker: WALKERS.duellist,
+  walker: WALKERS.duelist,
   attackBonusIndex: attackBonusIndex('duel'),
   skinSkills: autoCastSkills('duel'),
   paysIn: [],
@@ -67,7 +67,7 @@ export const SIDES = {
     isDuel: false,
     from: hurtFromId.gamePlayer,
     foes: foesOf(owner.player),
-    walker: { through: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], beside: [] },
+    walker: { ignores: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], separatesFrom: [] },
     attackBonusIndex: attackBonusIndex('hero'),
     skinSkills: autoCastSkills('hero'),
     paysIn: [...modeGroups.sorties, gameMode.rank],
@@ -95,6 +95,6 @@ export const SIDES = {
     volume: 0.5,
   },
   /** Both sides of a duel. */
-  own: { ...duellist, owner: owner.duel, from: hurtFromId.partner, foes: foesOf(owner.duel) },
-  rival: { ...duellist, owner: owner.rival, from: hurtFromId.pvpEnemy, foes: foesOf(owner.rival) },
+  own: { ...duelist, owner: owner.duel, from: hurtFromId.partner, foes: foesOf(owner.duel) },
+  rival: { ...duelist, owner: owner.rival, from: hurtFromId.pvpEnemy, foes: foesOf(owner.rival) },
 } satisfies Record<string, Side>;

@@ -32,8 +32,8 @@ export const skin = heroMixin({
       if (skill === shield.autoCast.row)
         this.scheduleOnce(() => this.emit(SIDE_FIELDS[side.owner].shield, def * strength), SOON);
       else {
-        const { calledInDuel } = skill === bats.autoCast.row ? bats : phantom;
-        const atk = atk1 * strength * (side.isDuel ? calledInDuel.blows : 1);
+        const { summonsInDuel } = skill === bats.autoCast.row ? bats : phantom;
+        const atk = atk1 * strength * (side.isDuel ? summonsInDuel.damage : 1);
         this.scheduleOnce(() => this.callFamiliars(skill, atk, chance), SOON);
       }
     }

@@ -11,7 +11,7 @@ const { audioType, bulletDamageType, hurtFromId, hurtType } = enums;
 /** The layer between the ground and those who stand on it. */
 const LOW_LAYER = 'layer_effect2';
 
-/** The blow of a pounce, and when it lands after the leap. */
+/** The hit of a pounce, and when it lands after the leap. */
 const MOMENT = 0.3;
 const LEAP = 0.1;
 /** A gun is heard a little later than it is seen. */

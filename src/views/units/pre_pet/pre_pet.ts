@@ -161,7 +161,7 @@ export class pre_pet extends BaseView {
       attacks[atkSkillInfo.id]?.(this, atkHurt, atkHurt.atkNum * (atkSkillInfo.p1 ?? 1));
   }
 
-  /** It rests after a blow. */
+  /** It rests after a hit. */
   endAttack(rest: number): void {
     this.atkHurt = null;
     this.atkLimitTime = rest;
@@ -245,9 +245,9 @@ export class pre_pet extends BaseView {
 
   private goSearching(): void {
     if (this.aiMode !== petAiMode.search || this.isPlayAni || this.roleState === petState.search) return;
-    const place = this.container()?.searchPos;
-    if (!place) return;
-    if (distance(this.circlePos, place) > NEAR) this.walkTo(place);
+    const searchPos = this.container()?.searchPos;
+    if (!searchPos) return;
+    if (distance(this.circlePos, searchPos) > NEAR) this.walkTo(searchPos);
     else {
       this.roleState = petState.search;
       this.stop();

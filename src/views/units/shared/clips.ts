@@ -15,13 +15,13 @@ interface OneShot {
 const STOPPED = 0.001;
 
 /**
- * Plays a unit's clips: loops for how it stands and walks, and blows with a moment that counts. There is one blow at a
+ * Plays a unit's clips: loops for how it stands and walks, and hits with a moment that counts. There is one hit at a
  * time: the next one takes its place. While the figure is held, its moment and its end wait.
  */
 export class Clips {
   private hit: Act | null = null;
   private done: Act | null = null;
-  /** Seconds from the moment of the blow to its end, and its pace after a stop. */
+  /** Seconds from the moment of the hit to its end, and its pace after a stop. */
   private rest = 0;
   private pace = 1;
 
@@ -58,7 +58,7 @@ export class Clips {
     body.play(name);
   }
 
-  /** When the blow lands: the figure stops for a moment as if it had met something, and still ends in time. */
+  /** When the hit lands: the figure stops for a moment as if it had met something, and still ends in time. */
   hitStop(seconds: number): void {
     const { body, unit, rest } = this;
     if (rest <= seconds || body.timeScale === STOPPED) return;
@@ -70,7 +70,7 @@ export class Clips {
     if (this.body.timeScale === STOPPED) this.body.timeScale = this.pace;
   };
 
-  /** The blow will not land; its end still comes. */
+  /** The hit will not land; its end still comes. */
   cancelHit(): void {
     this.unit.unschedule(this.land);
     this.hit = null;

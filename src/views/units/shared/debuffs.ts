@@ -2,11 +2,11 @@ import { enums, type HurtFromId } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BlackHolePull, DebuffInfo, HurtInfo } from '../../../libs/payloads';
 
-/* What a blow carries along, and what lasts when it is over. */
+/* What a hit carries along, and what lasts when it is over. */
 
 const { debuffType, hurtType } = enums;
 
-/** How strongly a blow carries that; 0 when it doesn't. */
+/** How strongly a hit carries that; 0 when it doesn't. */
 export const debuffOf = (deBuff: HurtInfo['deBuff'], type: number): number =>
   deBuff?.find((one) => one.debuffType === type)?.debuffNum ?? 0;
 

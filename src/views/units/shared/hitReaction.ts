@@ -1,6 +1,6 @@
 import { distance, type Node, type Point } from '../../../engine';
 
-/** Seconds for which a blow holds a figure, until it stands again as it did, and how often it swings on its way there. */
+/** Seconds for which a hit holds a figure, until it stands again as it did, and how often it swings on its way there. */
 const HOLD = 0.03;
 const BACK = 0.2;
 const SWINGS = 5;
@@ -18,7 +18,7 @@ export function awayFrom(from: Readonly<Point> | null | undefined, to: Readonly<
 }
 
 /**
- * How a figure answers: a blow throws it back and squashes it, a shot kicks it, death flings it away. Only what is seen
+ * How a figure answers: a hit throws it back and squashes it, a shot kicks it, death flings it away. Only what is seen
  * moves; the unit stays where it is.
  */
 export class HitReaction {

@@ -4,58 +4,58 @@ import { env, pointInPolygon, type CircleCollider, type Collider, type Point, ty
 
 /** Whom a walker passes as if he were air, and whom he makes way for without being held up: names or groups of nodes. */
 export interface WalkerRules {
-  readonly through: readonly string[];
-  readonly beside: readonly string[];
+  readonly ignores: readonly string[];
+  readonly separatesFrom: readonly string[];
 }
 
 /** Sensors, doors and shots are in nobody's way. */
-const AIR = ['playerRes', 'response', 'bullet'];
+const IGNORED_GROUPS = ['playerRes', 'response', 'bullet'];
 
 export const WALKERS = {
-  zombie: { through: ['pre_otherOne'], beside: ['pre_mon'] },
+  zombie: { ignores: ['pre_otherOne'], separatesFrom: ['pre_mon'] },
   summoned: {
-    through: ['gamePlayer', 'pre_friend', 'pre_otherOne'],
-    beside: ['pre_callZombie', 'pre_pvpRole', 'pre_pvpEnemy'],
+    ignores: ['gamePlayer', 'pre_friend', 'pre_otherOne'],
+    separatesFrom: ['pre_callZombie', 'pre_pvpRole', 'pre_pvpEnemy'],
   },
-  companion: { through: ['gamePlayer', 'pre_callZombie', 'pre_otherOne'], beside: ['pre_friend'] },
-  duellist: { through: ['pre_callZombie', 'pre_otherOne'], beside: ['pre_pvpRole', 'pre_pvpEnemy'] },
+  companion: { ignores: ['gamePlayer', 'pre_callZombie', 'pre_otherOne'], separatesFrom: ['pre_friend'] },
+  duelist: { ignores: ['pre_callZombie', 'pre_otherOne'], separatesFrom: ['pre_pvpRole', 'pre_pvpEnemy'] },
   familiar: {
-    through: [
+    ignores: [
       ...['gamePlayer', 'pre_friend', 'pre_mon', 'pre_callZombie', 'pre_pvpRole', 'pre_pvpEnemy'],
       ...['pre_col', 'pre_dec', 'pre_build'],
     ],
-    beside: ['pre_otherOne'],
+    separatesFrom: ['pre_otherOne'],
   },
 } as const satisfies Record<string, WalkerRules>;
 
 /** How strongly others of one's kind turn one aside. */
-const ELBOW = 1.6;
+const SEPARATION_WEIGHT = 1.6;
 /** Who stands wants this share of the usual distance, and shuffles so fast to get it. */
-const ELBOW_ROOM = 0.9;
-const SHUFFLE = 0.8;
+const STANDING_DISTANCE_RATIO = 0.9;
+const SHUFFLE_SPEED = 0.8;
 /** What is left of the way ahead in the thickest crowd. */
 const MIN_ADVANCE = 0.4;
 /** Farther than this from a wall that is followed, one leans towards it. */
-const HUG = 2;
-const LEAN = 0.25;
+const WALL_DISTANCE = 2;
+const WALL_PULL = 0.25;
 /** Into a wall by this much of a step is along it. */
-const ALONG = 0.05;
+const GRAZE_TOLERANCE = 0.05;
 /** A goal that has moved this far is a new one. */
-const MOVED = 120;
-const AROUND = 2 * Math.PI;
+const NEW_GOAL_DISTANCE = 120;
+const TAU = 2 * Math.PI;
 /** Most that one is pushed out of a wall in a step. */
-const PUSH = 4;
+const MAX_PUSH = 4;
 
 /** Direction of length 1 from the nearest place of a shape to the point that was measured. */
-const off: Point = { x: 0, y: 0 };
+const normal: Point = { x: 0, y: 0 };
 
-/** How far a point is from a shape's edge, below 0 inside. Leaves the direction away from it in `off`. */
+/** How far a point is from a shape's edge, below 0 inside. Leaves the direction away from it in `normal`. */
 function gapTo({ center, radius, points }: WorldShape, x: number, y: number): number {
   let nx = x - center.x;
   let ny = y - center.y;
   let inside = false;
   if (!radius) {
-    let least = Infinity;
+    let nearest = Infinity;
     for (let i = 0, j = points.length - 1; i < points.length; j = i++) {
       const a = points[j];
       const dx = points[i].x - a.x;
@@ -64,23 +64,23 @@ function gapTo({ center, radius, points }: WorldShape, x: number, y: number): nu
       const ex = x - a.x - t * dx;
       const ey = y - a.y - t * dy;
       const away = ex * ex + ey * ey;
-      if (away >= least) continue;
-      least = away;
+      if (away >= nearest) continue;
+      nearest = away;
       nx = ex;
       ny = ey;
     }
     inside = pointInPolygon(x, y, points);
   }
   const length = Math.sqrt(nx * nx + ny * ny);
-  const turn = inside ? -1 : 1;
-  off.x = length ? (nx / length) * turn : 0;
-  off.y = length ? (ny / length) * turn : 1;
-  return length * turn - radius;
+  const sign = inside ? -1 : 1;
+  normal.x = length ? (nx / length) * sign : 0;
+  normal.y = length ? (ny / length) * sign : 1;
+  return length * sign - radius;
 }
 
 /**
  * Feet of everybody who walks by himself: knows what he touches, finds the way around it and never enters it. The unit
- * hands on its contacts, asks `head` where to turn and takes its steps with `walk`.
+ * hands on its contacts, asks `steerTowards` where to turn and takes its steps with `walk`.
  */
 export class Steer {
   /** Where to walk now: length 1, or 0 to stand. */
@@ -89,17 +89,17 @@ export class Steer {
   private readonly responseList: Collider[] = [];
   private readonly mates: Collider[] = [];
   /** Which hand is on the wall that is followed: 1 the right one, -1 the left one, 0 there is none. */
-  private side = 0;
+  private wallSide = 0;
   /** The wall that was met first; null once others have joined it. */
   private wall: Collider | null = null;
   /** Distance of the goal when the wall was met, and where it was. */
-  private from = 0;
+  private startDistance = 0;
   private goalX = 0;
   private goalY = 0;
   /** How far the wall has turned him, in radians: who has gone all around something goes on from there. */
-  private turned = 0;
+  private wallAngle = 0;
   /** To which hand one passes others. */
-  private hand = 1;
+  private passingSide = 1;
   /** Name of those whom he pushes aside, though they are in his way. */
   pushed = '';
 
@@ -126,22 +126,22 @@ export class Steer {
 
   /** The straight way is barred. */
   get isDetour(): boolean {
-    return this.side !== 0 || (!this.dir.x && !this.dir.y);
+    return this.wallSide !== 0 || (!this.dir.x && !this.dir.y);
   }
 
   /** A unit that comes out of its pool has touched nothing. */
   reset(): void {
     this.responseList.length = this.mates.length = 0;
-    this.side = 0;
-    this.hand = env.random() < 0.5 ? 1 : -1;
+    this.wallSide = 0;
+    this.passingSide = env.random() < 0.5 ? 1 : -1;
   }
 
   /** For `onCollisionEnter`. Whoever dies switches his collider off and is in nobody's way from then on. */
   toInResponseList(other: Collider): void {
     const { name, group } = other.node;
-    const { through, beside } = this.rules;
-    if (AIR.includes(group) || through.includes(name) || through.includes(group)) return;
-    const list = beside.includes(name) || beside.includes(group) ? this.mates : this.responseList;
+    const { ignores, separatesFrom } = this.rules;
+    if (IGNORED_GROUPS.includes(group) || ignores.includes(name) || ignores.includes(group)) return;
+    const list = separatesFrom.includes(name) || separatesFrom.includes(group) ? this.mates : this.responseList;
     if (!list.includes(other)) list.push(other);
   }
 
@@ -151,37 +151,37 @@ export class Steer {
       const i = list.indexOf(other);
       if (i >= 0) list.splice(i, 1);
     }
-    if (!this.responseList.length) this.side = 0;
+    if (!this.responseList.length) this.wallSide = 0;
   }
 
   /** Sets `dir` for a goal that lies this far off. Within bounds a way around that leads out of them is turned back. */
-  head(dx: number, dy: number, bounds: Area | null = null): Point {
+  steerTowards(dx: number, dy: number, bounds: Area | null = null): Point {
     const { dir } = this;
-    const way = Math.sqrt(dx * dx + dy * dy);
-    if (!way) return this.turn(0, 0);
-    const x = dx / way;
-    const y = dy / way;
-    if (!this.side) {
-      this.turn(x, y);
+    const distance = Math.sqrt(dx * dx + dy * dy);
+    if (!distance) return this.setDirection(0, 0);
+    const x = dx / distance;
+    const y = dy / distance;
+    if (!this.wallSide) {
+      this.setDirection(x, y);
       const wall = this.barrier(x, y);
       if (!wall) {
         if (this.mates.length) this.passMates(x, y);
         // They may push one against a wall that is not in the way.
         const isBarred = this.barrier(dir.x, dir.y) || (bounds && this.leaves(bounds));
-        return isBarred ? this.turn(x, y) : dir;
+        return isBarred ? this.setDirection(x, y) : dir;
       }
       const { center } = this.circle.world;
-      if (holds(wall.world, center.x + dx, center.y + dy)) return this.turn(0, 0);
-      this.meet(wall, dx, dy, way);
-    } else if (!this.barrier(x, y) && (this.wall || way < this.from)) {
-      this.side = 0;
-      return this.turn(x, y);
+      if (holds(wall.world, center.x + dx, center.y + dy)) return this.setDirection(0, 0);
+      this.startDetour(wall, dx, dy, distance);
+    } else if (!this.barrier(x, y) && (this.wall || distance < this.startDistance)) {
+      this.wallSide = 0;
+      return this.setDirection(x, y);
     }
-    this.follow(dx, dy, way, bounds);
+    this.followWall(dx, dy, distance, bounds);
     return dir;
   }
 
-  private turn(x: number, y: number): Point {
+  private setDirection(x: number, y: number): Point {
     const length = Math.sqrt(x * x + y * y) || 1;
     this.dir.x = x / length;
     this.dir.y = y / length;
@@ -190,7 +190,7 @@ export class Steer {
 
   /** Nobody stands in anybody else, and who comes up from behind goes around; but nobody is kept from his goal. */
   private passMates(x: number, y: number): void {
-    const { circle, mates, hand } = this;
+    const { circle, mates, passingSide } = this;
     const { center, radius } = circle.world;
     let back = 0;
     let aside = 0;
@@ -201,13 +201,13 @@ export class Steer {
       const gap = Math.sqrt(awayX * awayX + awayY * awayY);
       const press = 1 - gap / (radius + other.radius);
       if (press <= 0) continue;
-      const share = gap ? press / gap : 0;
-      const along = gap ? (awayX * x + awayY * y) * share : -press;
+      const weight = gap ? press / gap : 0;
+      const along = gap ? (awayX * x + awayY * y) * weight : -press;
       back += along;
-      aside += (awayY * x - awayX * y) * share - hand * Math.min(along, 0);
+      aside += (awayY * x - awayX * y) * weight - passingSide * Math.min(along, 0);
     }
-    const ahead = Math.max(1 + back * ELBOW, MIN_ADVANCE);
-    this.turn(x * ahead - y * aside * ELBOW, y * ahead + x * aside * ELBOW);
+    const ahead = Math.max(1 + back * SEPARATION_WEIGHT, MIN_ADVANCE);
+    this.setDirection(x * ahead - y * aside * SEPARATION_WEIGHT, y * ahead + x * aside * SEPARATION_WEIGHT);
   }
 
   /** For who stands: he shuffles out of those whom he stands in. */
@@ -221,12 +221,12 @@ export class Steer {
       const awayX = center.x - other.center.x;
       const awayY = center.y - other.center.y;
       const gap = Math.sqrt(awayX * awayX + awayY * awayY);
-      const press = ELBOW_ROOM - gap / (radius + other.radius);
+      const press = STANDING_DISTANCE_RATIO - gap / (radius + other.radius);
       if (press <= 0) continue;
-      x += gap ? (awayX / gap) * press : this.hand * press;
+      x += gap ? (awayX / gap) * press : this.passingSide * press;
       y += gap ? (awayY / gap) * press : 0;
     }
-    if (x || y) this.walk(x * SHUFFLE * factor, y * SHUFFLE * factor, bounds);
+    if (x || y) this.walk(x * SHUFFLE_SPEED * factor, y * SHUFFLE_SPEED * factor, bounds);
   }
 
   /** What a step in that direction would run into. */
@@ -235,13 +235,13 @@ export class Steer {
     const { center } = this.circle.world;
     for (let i = 0; i < responseList.length; i++) {
       gapTo(responseList[i].world, center.x, center.y);
-      if (off.x * x + off.y * y < -ALONG) return responseList[i];
+      if (normal.x * x + normal.y * y < -GRAZE_TOLERANCE) return responseList[i];
     }
     return null;
   }
 
   /** Takes the shorter way around, as far as one can see; of two that are nearly alike, either. */
-  private meet(wall: Collider, dx: number, dy: number, way: number): void {
+  private startDetour(wall: Collider, dx: number, dy: number, distance: number): void {
     const { center } = this.circle.world;
     const { points } = wall.world;
     let left = 0;
@@ -249,8 +249,8 @@ export class Steer {
     for (let i = 0; i < points.length; i++) {
       const px = points[i].x - center.x;
       const py = points[i].y - center.y;
-      const aside = (dx * py - dy * px) / way;
-      const detour = Math.hypot(px, py) + Math.hypot(dx - px, dy - py) - way;
+      const aside = (dx * py - dy * px) / distance;
+      const detour = Math.hypot(px, py) + Math.hypot(dx - px, dy - py) - distance;
       if (aside > 0) left = Math.max(left, detour);
       else right = Math.max(right, detour);
     }
@@ -262,36 +262,36 @@ export class Steer {
     }
     const isLeft = left * (0.8 + 0.4 * env.random()) < right;
     // Who goes to the left has the wall on his right.
-    this.side = isLeft ? 1 : -1;
-    this.turned = 0;
+    this.wallSide = isLeft ? 1 : -1;
+    this.wallAngle = 0;
     this.wall = wall;
-    this.from = way;
+    this.startDistance = distance;
     this.goalX = center.x + dx;
     this.goalY = center.y + dy;
   }
 
   /** Along what one touches, hand on the wall, also out of a dead end. */
-  private follow(dx: number, dy: number, way: number, bounds: Area | null): void {
+  private followWall(dx: number, dy: number, distance: number, bounds: Area | null): void {
     const { dir, responseList, circle } = this;
     const { center, radius } = circle.world;
     const shiftX = center.x + dx - this.goalX;
     const shiftY = center.y + dy - this.goalY;
-    if (shiftX * shiftX + shiftY * shiftY > MOVED * MOVED) {
-      this.from = way;
+    if (shiftX * shiftX + shiftY * shiftY > NEW_GOAL_DISTANCE * NEW_GOAL_DISTANCE) {
+      this.startDistance = distance;
       this.goalX = center.x + dx;
       this.goalY = center.y + dy;
     }
-    for (let tries = 0; tries < 2; tries++) {
+    for (let attempt = 0; attempt < 2; attempt++) {
       let best = -Infinity;
       let bestX = 0;
       let bestY = 0;
       for (let i = 0; i < responseList.length; i++) {
         const gap = gapTo(responseList[i].world, center.x, center.y) - radius + defines.circleBodyErrorNum;
-        const x = off.y * this.side;
-        const y = -off.x * this.side;
-        const lean = gap > HUG ? -LEAN : 0;
-        const leanX = off.x * lean;
-        const leanY = off.y * lean;
+        const x = normal.y * this.wallSide;
+        const y = -normal.x * this.wallSide;
+        const lean = gap > WALL_DISTANCE ? -WALL_PULL : 0;
+        const leanX = normal.x * lean;
+        const leanY = normal.y * lean;
         const straight = x * dir.x + y * dir.y;
         if (straight <= best || this.barrier(x, y)) continue;
         best = straight;
@@ -301,17 +301,17 @@ export class Steer {
       }
       if (best === -Infinity) break;
       const { x, y } = dir;
-      this.turn(bestX, bestY);
+      this.setDirection(bestX, bestY);
       // Around a corner one turns little by little, out of a dead end all at once.
-      const turn = Math.atan2(x * dir.y - y * dir.x, x * dir.x + y * dir.y) * this.side;
-      this.turned += turn < -AROUND / 4 ? turn + AROUND : turn;
-      if (this.turned < -AROUND) {
-        this.turned = 0;
-        this.from = Infinity;
+      const angle = Math.atan2(x * dir.y - y * dir.x, x * dir.x + y * dir.y) * this.wallSide;
+      this.wallAngle += angle < -TAU / 4 ? angle + TAU : angle;
+      if (this.wallAngle < -TAU) {
+        this.wallAngle = 0;
+        this.startDistance = Infinity;
       }
       if (!bounds || !this.leaves(bounds)) return;
-      this.side = -this.side;
-      this.turn(-dir.x, -dir.y);
+      this.wallSide = -this.wallSide;
+      this.setDirection(-dir.x, -dir.y);
     }
   }
 
@@ -319,10 +319,10 @@ export class Steer {
     const { dir } = this;
     const { x, y } = this.circle.node;
     return (
-      (x <= minX && dir.x < -ALONG) ||
-      (x >= maxX && dir.x > ALONG) ||
-      (y <= minY && dir.y < -ALONG) ||
-      (y >= maxY && dir.y > ALONG)
+      (x <= minX && dir.x < -GRAZE_TOLERANCE) ||
+      (x >= maxX && dir.x > GRAZE_TOLERANCE) ||
+      (y <= minY && dir.y < -GRAZE_TOLERANCE) ||
+      (y >= maxY && dir.y > GRAZE_TOLERANCE)
     );
   }
 
@@ -338,9 +338,9 @@ export class Steer {
         const shape = responseList[i].world;
         const inside = body - gapTo(shape, center.x + dx, center.y + dy);
         if (inside <= 0) continue;
-        const push = Math.min(inside, PUSH + Math.sqrt(dx * dx + dy * dy));
-        dx += off.x * push;
-        dy += off.y * push;
+        const push = Math.min(inside, MAX_PUSH + Math.sqrt(dx * dx + dy * dy));
+        dx += normal.x * push;
+        dy += normal.y * push;
       }
       // Between two walls one stands still rather than enter the first.
       for (let i = 0; i < responseList.length; i++) {

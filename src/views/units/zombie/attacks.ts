@@ -34,15 +34,15 @@ export interface MonsterAttack {
 }
 
 /** What an attack does when it lands; until then its marks lie on the ground. */
-type Blow = (() => void) | null;
+type AttackAction = (() => void) | null;
 
-/** Clip, share of it after which the blow lands, and how it is prepared. */
-interface Way {
+/** Clip, share of it after which the hit lands, and how it is prepared. */
+interface AttackWay {
   clip: string;
   at: number;
   prepare: 'atk_normal' | 'atkOfLr' | 'atk_throw' | 'atk_throwMore' | 'atk_thump' | 'atk_call';
 }
-const WAYS: Readonly<Partial<Record<EnumValue<'atkWay'>, Way>>> = {
+const WAYS: Readonly<Partial<Record<EnumValue<'atkWay'>, AttackWay>>> = {
   [atkWay.melee]: { clip: 'atk', at: 0.8, prepare: 'atk_normal' },
   [atkWay.long_range]: { clip: 'throw2', at: 0.6, prepare: 'atkOfLr' },
   [atkWay.throw]: { clip: 'throw', at: 0.65, prepare: 'atk_throw' },
@@ -69,7 +69,7 @@ const between = (least: number, most: number): number => least + env.random() * 
 /** Called when nothing else is said: one of the commonest. */
 const USUAL_CALL = [1, 1] as const;
 
-/** Blows, slams, bursts and calls; shots and bombs lie beside. */
+/** Hits, slams, bursts and calls; shots and bombs lie beside. */
 export const attacks = zombieMixin({
   /** Reads the row's ways: "way_damage_reach_interval_sound". Of two of one kind the last counts. */
   updtAtkType(): void {
@@ -143,11 +143,11 @@ export const attacks = zombieMixin({
     else this.chooseAtkWay(curAtkWay);
   },
 
-  /** Raises its arm, and marks the ground. The blow is lost when its target has gone to another map before it lands. */
+  /** Raises its arm, and marks the ground. The hit is lost when its target has gone to another map before it lands. */
   chooseAtkWay(attack: MonsterAttack): void {
     const way = WAYS[attack.atkType];
-    const blow: Blow = way ? this[way.prepare](attack) : null;
-    if (!way || !blow) {
+    const action: AttackAction = way ? this[way.prepare](attack) : null;
+    if (!way || !action) {
       this.endAtk();
       return;
     }
@@ -155,7 +155,7 @@ export const attacks = zombieMixin({
     this.clips.once(way.clip, {
       at: way.at,
       hit: () => {
-        if (this.mapId === this.gd.mgr_game.inMapType) blow();
+        if (this.mapId === this.gd.mgr_game.inMapType) action();
         this.clearWarnTips();
       },
       done: () => this.endAtk(),
@@ -168,7 +168,7 @@ export const attacks = zombieMixin({
     this.toStandby();
   },
 
-  // What a blow carries
+  // What a hit carries
 
   /** One random roll for all whom it hits. */
   rollDamage(damage: number): Pick<HurtInfo, 'atkNum' | 'isCrit'> {
@@ -212,7 +212,7 @@ export const attacks = zombieMixin({
 
   // The ways
 
-  atk_normal(attack: MonsterAttack): Blow {
+  atk_normal(attack: MonsterAttack): AttackAction {
     const id = this.atkTarget!;
     const giddyTime = this.rollGiddy();
     return () => {
@@ -225,7 +225,7 @@ export const attacks = zombieMixin({
   },
 
   /** Slams the ground where its target will be. */
-  atk_thump(attack: MonsterAttack): Blow {
+  atk_thump(attack: MonsterAttack): AttackAction {
     const { gd, initRoleDt, curRoleDt } = this;
     const target = targetOf(this.atkTarget, this.circlePos);
     if (!target) return null;
@@ -250,7 +250,7 @@ export const attacks = zombieMixin({
   },
 
   /** Brings others, unless there are too many already. */
-  atk_call(): Blow {
+  atk_call(): AttackAction {
     const { gd, initRoleDt, curRoleDt, id, mapId } = this;
     const { mgr_game, gameTool } = gd;
     const most = mgr_game.gameModeType === gameMode.rank ? defines.rankModeMaxMonNum : defines.maxCommonMonNum;

@@ -42,7 +42,7 @@ const HEAVY = 0.3;
 /** Where a blade's arc shows above the middle of the body, and by how many degrees it may be turned. */
 const CHEST = 18;
 const SLANT = 28;
-/** How large the dust of a blunt blow is. */
+/** How large the dust of a blunt hit is. */
 const DUST = 0.55;
 /** Pitch of a boss that is hit. */
 const DEEP = 0.8;
@@ -60,7 +60,7 @@ function fallOf({ isCrit, blade }: Readonly<HurtInfo>, how: keyof typeof FLUNG):
 /** Of the way that others are flung. */
 const SUNK = 0.3;
 
-/** What blows, black holes and bleeding do to a zombie, and how that shows. */
+/** What hits, black holes and bleeding do to a zombie, and how that shows. */
 export const damageTaken = zombieMixin({
   injured(hurt: Readonly<HurtInfo>): void {
     if (this.isDead) return;
@@ -130,7 +130,7 @@ export const damageTaken = zombieMixin({
     let atk = atkNum;
     if (this.isBoss) atk *= 1 + debuffOf(deBuff, kind.bossBane) / 100;
     if (this.curGiddyTime > 0) atk *= 1 + debuffOf(deBuff, kind.stunBane) / 100;
-    const def = type === hurtType.trueHurt ? 0 : curRoleDt.def * (1 - debuffOf(deBuff, kind.armourBreak) / 100);
+    const def = type === hurtType.trueHurt ? 0 : curRoleDt.def * (1 - debuffOf(deBuff, kind.armorBreak) / 100);
     return this.gd.gameTool.getFinalDamage(Math.floor(atk), def);
   },
 
@@ -144,7 +144,7 @@ export const damageTaken = zombieMixin({
     }
   },
 
-  // Whose blow it was
+  // Whose hit it was
 
   /** Uid of the hero who is to gain by it; null when he has left the field. */
   heroOf({ from, fromID }: Readonly<HurtInfo>): number | null {
@@ -227,7 +227,7 @@ export const damageTaken = zombieMixin({
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
   },
 
-  /** Its own blows have healed it. */
+  /** Its own hits have healed it. */
   onUpdateMonHp({ targeId, treatNum }: HealInfo): void {
     if (targeId !== this.id || this.isDead) return;
     const { curRoleDt, maxHp } = this;
@@ -253,7 +253,7 @@ export const damageTaken = zombieMixin({
     if (how === 'blade' && this.node.opacity) this.showSlash(x, hurt);
   },
 
-  /** What the blade leaves in the air, with the blow. */
+  /** What the blade leaves in the air, with the hit. */
   showSlash(x: number, { isCrit, blade }: Readonly<HurtInfo>): void {
     const { bodyPos, curMapType: mapType, node } = this;
     const { arc, isLight, shake: strength } = impactOf(blade);
@@ -274,7 +274,7 @@ export const damageTaken = zombieMixin({
     cut.scaleY = scale * arc[1];
   },
 
-  /** Falls backwards, away from the blow. */
+  /** Falls backwards, away from the hit. */
   flingAway(hurt: Readonly<HurtInfo>): void {
     const { x, y } = this.knockbackDirection(hurt);
     this.hitFeedback.setInjuredRed(this.isBoss);

@@ -107,7 +107,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   isCanAtkCount = 0;
   poisonAtkTime = 0;
   callNum = 0;
-  /** How the last blow lets it fall, and how it walks. */
+  /** How the last hit lets it fall, and how it walks. */
   falls: Fall = 'back';
   private gait = 'move';
   /** Seconds until it calls others again. */
@@ -124,7 +124,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   curBlindTime = 0;
   readonly bleeding = new Bleeding();
   readonly blackHoleGrip = new BlackHoleGrip();
-  /** Percent that the blow which killed it adds to what it drops. */
+  /** Percent that the hit which killed it adds to what it drops. */
   killRewardBuff = 0;
 
   // Life
@@ -341,7 +341,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     else if (this.roleState === monState.atk) this.toAtk();
     else if (this.roleState === monState.shout) this.toShout();
   }
-  /** A boss doesn't stand about between two blows. */
+  /** A boss doesn't stand about between two hits. */
   private get isWaiting(): boolean {
     return this.isBoss && this.aiMode === monAiMode.fire && this.sp_body.clipLength('threat') > 0;
   }
@@ -377,7 +377,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     else if (this.roleState === monState.move && this.hasGoal) {
       const isHunting = this.aiMode === monAiMode.fire;
       const from = isHunting ? this.circlePos : node;
-      const { x, y } = steer.head(goal.x - from.x, goal.y - from.y, bounds);
+      const { x, y } = steer.steerTowards(goal.x - from.x, goal.y - from.y, bounds);
       this.changeSpeed(x, y);
       // Who only strolls goes somewhere else.
       if (!isHunting && steer.isDetour) this.hasGoal = false;

@@ -92,15 +92,15 @@ export const shots = zombieMixin({
   },
 
   /** Each place is marked, and its mark goes with the bomb. */
-  bombs(attack: MonsterAttack, places: readonly Point[]): () => void {
+  bombs(attack: MonsterAttack, targets: readonly Point[]): () => void {
     const giddyTime = this.rollGiddy();
-    const marked = places.map((atkPos) => ({ atkPos, hurtWarnTipID: this.showWarnTip(atkPos, atkWarnTip.throw) }));
+    const marked = targets.map((atkPos) => ({ atkPos, hurtWarnTipID: this.showWarnTip(atkPos, atkWarnTip.throw) }));
     return () => {
       const [, , moveSpeed] = defines.throwDt;
       const bomb = { ...this.shotOf(attack), damageType: bulletDamageType.throw, moveSpeed, moveRange: BOMB_RANGE };
-      for (const place of marked) {
-        this.allHurtWarnTipIdList.delete(place.hurtWarnTipID);
-        this.send({ ...bomb, ...place, giddyTime });
+      for (const target of marked) {
+        this.allHurtWarnTipIdList.delete(target.hurtWarnTipID);
+        this.send({ ...bomb, ...target, giddyTime });
       }
     };
   },

@@ -27,7 +27,7 @@ const GUNS: Readonly<Record<number, number>> = {
 const DRESSED = 0.92;
 
 /** A hero of either side of a duel: as he was sent there, and nobody steers him. */
-export abstract class Duellist extends HeroUnit {
+export abstract class Duelist extends HeroUnit {
   private fighter!: PvpPlayerInfo;
   private readonly ai = new HeroAi(this, this.steer, DUELS);
 
@@ -83,11 +83,11 @@ export abstract class Duellist extends HeroUnit {
   override onNewStats(): void {
     const { gd, curRoleDt, initRoleDt, lrWeaponInfo } = this;
     const { type } = gd.mgr_table.getT_roleSkillConfig()[curRoleDt.skillList[0]];
-    const { blowsInDuel = 1 } = heroSkillOf(type)!;
-    const blows = blowsInDuel * (this.record.curUseSkin ? DRESSED : 1);
+    const { attackInDuel = 1 } = heroSkillOf(type)!;
+    const factor = attackInDuel * (this.record.curUseSkin ? DRESSED : 1);
     for (const stats of [curRoleDt, initRoleDt]) {
-      stats.atk1 *= blows;
-      stats.atk2 *= blows * (GUNS[lrWeaponInfo.eMode] ?? 1);
+      stats.atk1 *= factor;
+      stats.atk2 *= factor * (GUNS[lrWeaponInfo.eMode] ?? 1);
     }
   }
   protected override startingHp(): number {
