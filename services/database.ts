@@ -72,7 +72,7 @@ export class Db {
     this.sqlite.prepare('VACUUM INTO ?').run(file);
   }
 
-  /** Does this as a whole: whatever it throws undoes it. Answers when it is on the disk. */
+  /** Does this as a whole: whatever it throws undoes it. Resolves when it is on the disk. */
   change<T>(work: (db: Db) => AtOnce<T>): Promise<T> {
     return new Promise((done, fail) => {
       const one = (): (() => void) => {

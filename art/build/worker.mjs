@@ -14,7 +14,7 @@ const BLEED = 2;
 const STEP = 8;
 
 const jobs = {
-  /** Pixels of an SVG, straight (not premultiplied) RGBA without its empty edges. Answers the head. */
+  /** Pixels of an SVG, straight (not premultiplied) RGBA without its empty edges. Returns the head. */
   picture({ to, svg, font, isWhole }) {
     const { width, height, pixels } = new Resvg(svg, { font }).render();
     const box = isWhole ? { x: 0, y: 0, w: width, h: height } : usedBox(pixels, width, height);

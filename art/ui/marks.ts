@@ -74,7 +74,7 @@ function star(light: string, dark: string, deep: string): string {
 }
 
 /** Sends off rays of its own: discounts, "new". White, to be coloured. */
-function burst(size: number): string {
+function discountBadge(size: number): string {
   const c = size / 2;
   const points = Array.from({ length: 28 }, (_, i) => {
     const r = i % 2 ? c * 0.82 : c - 2;
@@ -149,7 +149,7 @@ export const marks: Picture[] = [
   picture('star_gold', 40, 40, () => star('#fff0a0', '#f7a51e', '#8d4f06')),
   picture('star_red', 40, 40, () => star('#ffb3a0', '#e23a2a', '#6d120c')),
   picture('star_off', 40, 40, () => star('#b9ab96', '#94866f', '#6e614d')),
-  picture('burst', 88, 88, () => burst(88)),
+  picture('discount_badge', 88, 88, () => discountBadge(88)),
   picture('dot', 20, 20, () => `<circle cx="10" cy="10" r="9" fill="#fff"/>`),
   picture('covered', 116, 116, () => covered()),
   picture('locked', 56, 56, () => locked(56)),

@@ -1,7 +1,7 @@
 import { GD } from '../../src/center/GD';
 import { newHero } from '../../src/center/record';
 
-/** Writes the save of somebody who owns everything. Answers the milliseconds that it takes of a frame at most, and its size. */
+/** Writes the save of somebody who owns everything. Returns the milliseconds that it takes of a frame at most, and its size. */
 export async function writeLateSave(): Promise<{ cost: number; size: number }> {
   const gd = GD.instance;
   const record = gd.netData;

@@ -333,7 +333,7 @@ class Assets {
   _loadPixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
     if (texture.isComplete || !entry) return Promise.resolve();
-    const scale = viewport.density <= COARSE ? coarseScale(entry.path, texture.density) : 1;
+    const scale = viewport.pixelRatio <= COARSE ? coarseScale(entry.path, texture.density) : 1;
     const isCoarse = scale < 1;
     entry.pixels ??= requests
       .withRetry((signal) => this.source.image(isCoarse ? coarseOf(entry.path) : entry.path, signal))
@@ -344,7 +344,7 @@ class Assets {
 
   /** @internal The window has grown: what was fine enough comes again, in full, when it is next shown. */
   _reloadCoarse(): void {
-    if (viewport.density <= COARSE) return;
+    if (viewport.pixelRatio <= COARSE) return;
     for (const texture of this.textures.keys()) if (texture.isCoarse) texture.requestFine();
   }
 

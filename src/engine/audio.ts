@@ -14,7 +14,7 @@ export interface Speaker {
   /** Makes a clip ready; fails when the data can't be read. */
   load(name: string, data: ArrayBuffer): Promise<void>;
   has(name: string): boolean;
-  /** Answers how to stop it. */
+  /** Returns a function that stops it. */
   play(name: string, loop: boolean, ended: () => void, tone?: Readonly<Playback>): () => void;
   /** How loud everything is that loops; 1 as it was made. It gets there gently, or in about so many seconds. */
   fadeLoops(volume: number, seconds?: number): void;
@@ -145,7 +145,7 @@ class Audio {
     this.speaker.fadeLoops(volume, seconds);
   }
 
-  /** Plays a clip once. Answers an id to stop it with; 0 when the clip has not come. */
+  /** Plays a clip once. Returns an id to stop it with; 0 when the clip has not come. */
   playEffect(name: string, tone?: Readonly<Playback>): number {
     if (!this.speaker.has(name)) {
       void this.fetch(name);

@@ -9,21 +9,21 @@ interface Step {
   duration: number;
   begin?(): void;
   /** 0 to 1. */
-  at?(t: number): void;
+  update?(t: number): void;
 }
 
 /** A first frame counts no more than this: screens take long to open, and what moves them in would begin half-way. */
 const MAX_FIRST_STEP = 1 / 30;
 
-const running: Tween<never>[] = [];
+const activeTweens: Tween<never>[] = [];
 
 /** A sequence of changes of one target; it ends with its owner node. */
 export class Tween<T extends object> {
   private readonly steps: Step[] = [];
-  private rounds = 1;
+  private repeatCount = 1;
   private index = 0;
   private elapsed = 0;
-  private isFresh = true;
+  private isFirstStep = true;
   /** @internal */ dead = true;
 
   constructor(
@@ -56,7 +56,7 @@ export class Tween<T extends object> {
           span[i] = relative ? ends[k] : ends[k] - from[i];
         });
       },
-      at(t) {
+      update(t) {
         for (let i = 0; i < keys.length; i++) target[keys[i]] = from[i] + span[i] * t;
       },
     });
@@ -74,7 +74,7 @@ export class Tween<T extends object> {
         fx = target.x;
         fy = target.y;
       },
-      at(t) {
+      update(t) {
         const u = 1 - t;
         const a = u * u * u;
         const b = 3 * u * u * t;
@@ -93,7 +93,7 @@ export class Tween<T extends object> {
   }
 
   call(fn: () => void): this {
-    this.steps.push({ duration: 0, at: fn });
+    this.steps.push({ duration: 0, update: fn });
     return this;
   }
 
@@ -104,14 +104,14 @@ export class Tween<T extends object> {
     this.steps.push({
       duration,
       begin: () => void (shown = node.opacity || 255),
-      at: (t) => void (node.opacity = t < 1 && (t * times) % 1 < 0.5 ? 0 : shown),
+      update: (t) => void (node.opacity = t < 1 && (t * times) % 1 < 0.5 ? 0 : shown),
     });
     return this;
   }
 
   /** The whole list of steps again and again. */
   repeat(rounds = Infinity): this {
-    this.rounds = rounds;
+    this.repeatCount = rounds;
     return this;
   }
 
@@ -121,8 +121,8 @@ export class Tween<T extends object> {
     this.dead = false;
     this.index = 0;
     this.elapsed = 0;
-    this.isFresh = true;
-    const all = running as unknown[];
+    this.isFirstStep = true;
+    const all = activeTweens as unknown[];
     if (!all.includes(this)) all.push(this);
     this.steps[0]?.begin?.();
     return this;
@@ -134,13 +134,13 @@ export class Tween<T extends object> {
 
   /** @internal Can be seen, and comes to an end. */
   _willEnd(): boolean {
-    return !this.dead && this.rounds < Infinity && this.owner.live;
+    return !this.dead && this.repeatCount < Infinity && this.owner.live;
   }
 
   /** @internal */
   step(dt: number): void {
-    this.elapsed += this.isFresh ? Math.min(dt, MAX_FIRST_STEP) : dt;
-    this.isFresh = false;
+    this.elapsed += this.isFirstStep ? Math.min(dt, MAX_FIRST_STEP) : dt;
+    this.isFirstStep = false;
     let idle = 0;
     while (!this.dead) {
       const step = this.steps[this.index];
@@ -149,14 +149,14 @@ export class Tween<T extends object> {
         return;
       }
       if (step.duration > 0 && this.elapsed < step.duration) {
-        step.at?.(this.elapsed / step.duration);
+        step.update?.(this.elapsed / step.duration);
         return;
       }
-      step.at?.(1);
+      step.update?.(1);
       this.elapsed -= step.duration;
       idle = step.duration > 0 ? 0 : idle + 1;
       if (++this.index >= this.steps.length) {
-        if (--this.rounds <= 0 || idle > this.steps.length) {
+        if (--this.repeatCount <= 0 || idle > this.steps.length) {
           this.dead = true;
           return;
         }
@@ -178,22 +178,22 @@ export function tween(target: object, owner?: Node): Tween<object> {
 export function stopTweens(node: Node): void {
   if (!node._isTweened) return;
   node._isTweened = false;
-  for (let i = 0; i < running.length; i++) if (running[i].owner === node) running[i].dead = true;
+  for (let i = 0; i < activeTweens.length; i++) if (activeTweens[i].owner === node) activeTweens[i].dead = true;
 }
 
 /** Something is on its way to where it stays. What breathes for ever doesn't count. */
-export const isAnimating = (): boolean => running.some((t) => t._willEnd());
+export const isAnimating = (): boolean => activeTweens.some((t) => t._willEnd());
 
 /** For the harness. */
 export function clearTweens(): void {
-  running.length = 0;
+  activeTweens.length = 0;
 }
 
 export function stepTweens(dt: number): void {
-  const count = running.length;
+  const count = activeTweens.length;
   if (!count) return;
   for (let i = 0; i < count; i++) {
-    const t = running[i];
+    const t = activeTweens[i];
     if (t.dead || !t.owner.live) continue;
     try {
       t.step(dt);
@@ -203,6 +203,6 @@ export function stepTweens(dt: number): void {
     }
   }
   let kept = 0;
-  for (let i = 0; i < running.length; i++) if (!running[i].dead) running[kept++] = running[i];
-  running.length = kept;
+  for (let i = 0; i < activeTweens.length; i++) if (!activeTweens[i].dead) activeTweens[kept++] = activeTweens[i];
+  activeTweens.length = kept;
 }

@@ -9,7 +9,7 @@ export const viewport = {
   width: WIDTH,
   height: HEIGHT,
   /** Screen pixels per design unit. */
-  density: 1,
+  pixelRatio: 1,
 };
 
 /** Fits the design into a surface of w x h pixels. */
@@ -17,7 +17,7 @@ export function fitViewport(w: number, h: number): void {
   const portrait = w < h;
   const slender = Math.max(w, h) / Math.min(w, h) >= NARROW;
   const fitsWidth = portrait === slender;
-  viewport.density = fitsWidth ? w / WIDTH : h / HEIGHT;
+  viewport.pixelRatio = fitsWidth ? w / WIDTH : h / HEIGHT;
   viewport.width = fitsWidth ? WIDTH : (HEIGHT * w) / h;
   viewport.height = fitsWidth ? (WIDTH * h) / w : HEIGHT;
 }

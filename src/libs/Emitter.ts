@@ -59,7 +59,7 @@ export class Emitter {
   /** Kept for whoever wants to walk them. */
   readonly routes: object[] = [];
 
-  /** Answers how many handlers the event has now. */
+  /** Returns how many handlers the event has now. */
   on<Event extends BusEvent, Listener extends object>(
     event: Event,
     callback: Handler<Event, Listener>,

@@ -58,7 +58,7 @@ export class LoginMgr {
     this.ask('http.reqValueGet', {}, done);
   }
 
-  /** Answers whether the service keeps the values. */
+  /** Returns whether the service keeps the values. */
   setInfo(values: object, done?: (kept: boolean) => void): void {
     this.network.xhrPost('http.reqValueSet', values, (_, code) => done?.(code === 0));
   }

@@ -1,10 +1,10 @@
 import { component, Label, Layout, Sprite, type ComponentSpec, type NodeSpec } from '../engine';
 import { Edges } from './edges';
 import { picturePath, type PictureName } from './pictures';
-import { TEXT, type TextLook, type TextStyle } from './theme';
+import { TEXT, type TextStyle, type TextPreset } from './theme';
 
 /** Where a piece lies and how large it is. Everything that a node can be given works too. */
-export interface Place extends Omit<NodeSpec, 'name' | 'width' | 'height' | 'components' | 'children'> {
+export interface LayoutProps extends Omit<NodeSpec, 'name' | 'width' | 'height' | 'components' | 'children'> {
   w?: number;
   h?: number;
   /** Distance from an edge of the visible screen, in place of x or y. Opposite ones stretch the piece. */
@@ -13,14 +13,24 @@ export interface Place extends Omit<NodeSpec, 'name' | 'width' | 'height' | 'com
   left?: number;
   right?: number;
   /** Further components, and nodes that lie on the piece. */
-  with?: readonly ComponentSpec[];
-  on?: readonly NodeSpec[];
+  components?: readonly ComponentSpec[];
+  children?: readonly NodeSpec[];
 }
 
 /** A plain node, for a group or for code to fill. */
 export function node(
   name: string,
-  { w, h, top, bottom, left, right, with: more = [], on = [], ...rest }: Place = {},
+  {
+    w,
+    h,
+    top,
+    bottom,
+    left,
+    right,
+    components: moreComponents = [],
+    children: moreChildren = [],
+    ...rest
+  }: LayoutProps = {},
   children: readonly NodeSpec[] = [],
   components: readonly ComponentSpec[] = [],
 ): NodeSpec {
@@ -30,8 +40,12 @@ export function node(
     ...(w === undefined ? {} : { width: w }),
     ...(h === undefined ? {} : { height: h }),
     ...rest,
-    components: [...components, ...more, ...(edges.length ? [component(Edges, Object.fromEntries(edges))] : [])],
-    children: [...children, ...on],
+    components: [
+      ...components,
+      ...moreComponents,
+      ...(edges.length ? [component(Edges, Object.fromEntries(edges))] : []),
+    ],
+    children: [...children, ...moreChildren],
   };
 }
 
@@ -40,11 +54,11 @@ export const sprite = (picture: PictureName): ComponentSpec =>
   component(Sprite, { keepsSize: true, picture: picturePath(picture) });
 
 /** A picture: in its own size, or stretched to w x h. */
-export const image = (name: string, picture: PictureName | null, place: Place = {}): NodeSpec =>
+export const image = (name: string, picture: PictureName | null, place: LayoutProps = {}): NodeSpec =>
   node(name, place, [], [component(Sprite, picture ? { picture: picturePath(picture) } : {})]);
 
-export interface LabelOptions extends Place, TextLook {
-  style?: TextStyle;
+export interface LabelOptions extends LayoutProps, TextStyle {
+  style?: TextPreset;
   /** Breaks lines to `w` and lets the height follow. */
   wrap?: boolean;
 }
@@ -59,7 +73,7 @@ export function label(name: string, text: string | number, options: LabelOptions
   const { style = 'body', wrap, size, lineHeight, font, bold, outline, outlineColor, ...rest } = options;
   const { shadow, shadowColor, italic, color, align = 'center', ...place } = rest;
   const own = { size, lineHeight, font, bold, outline, outlineColor, shadow, shadowColor, italic };
-  const { color: usual, ...look }: TextLook = TEXT[style];
+  const { color: usual, ...look }: TextStyle = TEXT[style];
   const given = Object.fromEntries(Object.entries(own).filter(([, value]) => value !== undefined));
   const fit = !place.w ? 'grow' : wrap ? 'wrap' : place.h ? 'box' : 'shrink';
   return node(
@@ -70,7 +84,7 @@ export function label(name: string, text: string | number, options: LabelOptions
   );
 }
 
-export interface RowOptions extends Place {
+export interface RowOptions extends LayoutProps {
   gap?: number;
   /** Space left and right of the first and the last. */
   pad?: number;

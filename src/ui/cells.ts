@@ -1,5 +1,5 @@
 import { component, ProgressBar, Skeleton, Sprite, splitWords, type Label, type Node, type NodeSpec } from '../engine';
-import { image, label, node, row, sprite, type LabelOptions, type Place, type RowOptions } from './basics';
+import { image, label, node, row, sprite, type LabelOptions, type LayoutProps, type RowOptions } from './basics';
 import { redDot } from './controls';
 import { picturePath, type PictureName, type Stat } from './pictures';
 import { COLOR, BAR_COLOR, NAME_COLOR } from './theme';
@@ -48,7 +48,7 @@ export function showName(title: Label, name: string, quality: number, ground: ke
 export const nameBelow = (title: Label, name: string, quality: number, ground?: keyof typeof NAME_COLOR): void =>
   showName(title, inLines(name), quality, ground);
 
-export interface CellOptions extends Place {
+export interface CellOptions extends LayoutProps {
   /** Side; all parts follow. 116 unless given. */
   size?: number;
   /** What the frame shows at first. */
@@ -113,7 +113,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
     red,
     ...place
   } = options;
-  const { on = [], ...rest } = place;
+  const { children = [], ...rest } = place;
   const k = size / CELL;
   const parts: NodeSpec[] = [];
   const put = (spec: NodeSpec, x = 0, y = 0): void => {
@@ -143,7 +143,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   }
   if (red) put(redDot({}, red), 48, 48);
   const own = frame ? [] : [sprite(paper)];
-  return node(name, { w: size, h: size, ...rest, on }, parts, own);
+  return node(name, { w: size, h: size, ...rest, children }, parts, own);
 }
 
 /** The reward cell with the nodes that its component asks for. */
@@ -159,7 +159,7 @@ export const rewardCell = (name = 'pre_commonGet', options: CellOptions = {}): N
     select: 'img_select',
     title: 'lbl_name',
     red: 'n_redPoint',
-    on: [node('sp_spine', {}, [], [component(Skeleton)])],
+    children: [node('sp_spine', {}, [], [component(Skeleton)])],
     ...options,
   });
 
@@ -193,7 +193,7 @@ export const cost = (
     { background: 'dark', gap: 6, pad: 14, h: 48, ...place },
   );
 
-export interface PillOptions extends Place {
+export interface PillOptions extends LayoutProps {
   /** Name of a green plus at the right end. */
   more?: string;
   text?: string | number;
@@ -202,11 +202,11 @@ export interface PillOptions extends Place {
 
 /** A resource that the player owns. */
 export function pill(textName: string, icon: PictureName, options: PillOptions = {}): NodeSpec {
-  const { w = 164, more, text = '', iconName = 'img', on = [], ...place } = options;
+  const { w = 164, more, text = '', iconName = 'img', children = [], ...place } = options;
   const end = more ? 42 : 14;
   return node(
     `n_${textName}`,
-    { w, h: 46, ...place, on },
+    { w, h: 46, ...place, children },
     [
       image(iconName, icon, { x: 22 - w / 2, w: 46, h: 46 }),
       label(textName, text, { style: 'light', x: (48 - end) / 2, w: w - 52 - end }),
@@ -216,7 +216,7 @@ export function pill(textName: string, icon: PictureName, options: PillOptions =
   );
 }
 
-export interface BarOptions extends Place {
+export interface BarOptions extends LayoutProps {
   /** Tint, of FILL. */
   color?: number;
   share?: number;
@@ -238,7 +238,7 @@ export function bar(name: string, options: BarOptions = {}): NodeSpec {
     label: text,
     fill = 'img_fill',
     glint,
-    on = [],
+    children = [],
     ...place
   } = options;
   const thin = h <= 16;
@@ -246,7 +246,7 @@ export function bar(name: string, options: BarOptions = {}): NodeSpec {
   const end = glint ? [image(glint, 'glint', { x: share * (w - 2 * rim) })] : [];
   return node(
     name,
-    { w, h, ...place, on },
+    { w, h, ...place, children },
     [
       node(fill, { w: w - 2 * rim, h: h - 2 * rim, color }, end, [sprite(thin ? 'thin_fill' : 'fill')]),
       ...(text ? [label(nameOf(text), firstOf(text) ?? '', { style: 'name', w: w - 24, y: 1 })] : []),
@@ -278,10 +278,10 @@ export function stat(
   name: string,
   sign: Stat,
   title: string,
-  place: Place & { value?: string | number } = {},
+  place: LayoutProps & { value?: string | number } = {},
 ): NodeSpec {
-  const { w = 280, value = '', on = [], ...rest } = place;
-  return node(name, { w, h: 40, ...rest, on }, [
+  const { w = 280, value = '', children = [], ...rest } = place;
+  return node(name, { w, h: 40, ...rest, children }, [
     label('lbl', title, { x: 46 - w / 2, align: 'left', w: w * 0.42, size: 24 }),
     label('lbl_num', value, { x: w / 2 - 4, align: 'right', w: w * 0.38, color: COLOR.strong }),
     image('img', sign, { x: 20 - w / 2 }),

@@ -1,11 +1,11 @@
 import { component, EditBox, Label, Sprite, type Node, type NodeSpec } from '../engine';
-import { image, label, node, row, sprite, type Place } from './basics';
+import { image, label, node, row, sprite, type LayoutProps } from './basics';
 import { slideIn } from './entrance';
 import { picturePath, type Icon, type PictureName, type Tone } from './pictures';
 import { COLOR, TEXT, TONE_TEXT, toneOf } from './theme';
 
 /** Says that something waits behind a button. Hidden until code makes it active and lets it pulse. */
-export const redDot = (place: Place = {}, name = 'img_hongdian'): NodeSpec =>
+export const redDot = (place: LayoutProps = {}, name = 'img_hongdian'): NodeSpec =>
   image(name, 'img/ui/img_hongdian', { active: false, zIndex: 1, ...place });
 
 const SIZES = {
@@ -22,7 +22,7 @@ export interface ButtonPrice {
   iconName?: string;
 }
 
-export interface ButtonOptions extends Place {
+export interface ButtonOptions extends LayoutProps {
   /** For words that the theme doesn't know, and red for what destroys or gives up. */
   tone?: Tone;
   size?: keyof typeof SIZES;
@@ -40,7 +40,7 @@ const defaultTone = ({ price, size }: ButtonOptions): Tone => (price ? 'green' :
 
 /** The text is its first child. Its colour follows from its word (`BUTTON_TONES` of the theme). */
 export function button(name: string, text: string, options: ButtonOptions = {}): NodeSpec {
-  const { size = 'normal', icon, price, label: textName = 'lbl', red, on = [], tone: given, ...place } = options;
+  const { size = 'normal', icon, price, label: textName = 'lbl', red, children = [], tone: given, ...place } = options;
   const tone = toneOf(text, given ?? defaultTone(options));
   const { letters, lip, picture, ...usual } = SIZES[size];
   const w = place.w ?? usual.w;
@@ -71,7 +71,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
     parts.push(row('n_cost', prices, { y: both ? face - h * 0.19 : face, gap: 6 }));
   }
   if (red) parts.push(redDot({ x: w / 2 - 8, y: h / 2 - 8 }));
-  return node(name, { ...place, w, h, on }, parts, [sprite(`${picture}_${tone}`)]);
+  return node(name, { ...place, w, h, children }, parts, [sprite(`${picture}_${tone}`)]);
 }
 
 /** Letters of a button that can do nothing. */
@@ -116,22 +116,22 @@ export function setAvailable(button: Node, isReady: boolean): void {
   }
 }
 
-export const closeButton = (place: Place = {}, name = 'btn_close'): NodeSpec => image(name, 'close', place);
+export const closeButton = (place: LayoutProps = {}, name = 'btn_close'): NodeSpec => image(name, 'close', place);
 
 /** A dark disc with a white sign: back, pause, help, arrows between pages. */
-export function roundButton(name: string, sign: Icon, place: Place & { flip?: boolean } = {}): NodeSpec {
-  const { flip, on = [], ...rest } = place;
+export function roundButton(name: string, sign: Icon, place: LayoutProps & { flip?: boolean } = {}): NodeSpec {
+  const { flip, children = [], ...rest } = place;
   const side = (place.w ?? 76) * 0.58;
   return node(
     name,
-    { w: 76, h: 76, ...rest, on },
+    { w: 76, h: 76, ...rest, children },
     [image('img', sign, { y: 3, w: side, h: side, scaleX: flip ? -1 : 1 })],
     [sprite('round')],
   );
 }
 
 /** To the page before and the page after. */
-export const pageArrows = (left: string, right: string, apart: number, place: Place = {}): NodeSpec[] => [
+export const pageArrows = (left: string, right: string, apart: number, place: LayoutProps = {}): NodeSpec[] => [
   roundButton(left, 'arrow', { ...place, x: -apart / 2, flip: true }),
   roundButton(right, 'arrow', { ...place, x: apart / 2 }),
 ];
@@ -141,13 +141,17 @@ const BOX = 48;
 const BESIDE = 36;
 
 /** A box to tick: `img_gou` is the tick, shown at opacity 255. A text stands to its right, and can be tapped as well. */
-export function checkbox(name: string, text = '', place: Place & { ticked?: boolean; light?: boolean } = {}): NodeSpec {
-  const { ticked, light, on = [], ...rest } = place;
+export function checkbox(
+  name: string,
+  text = '',
+  place: LayoutProps & { ticked?: boolean; light?: boolean } = {},
+): NodeSpec {
+  const { ticked, light, children = [], ...rest } = place;
   const tick = image('img_gou', 'img/ui/img_dagou', { x: 2, y: 4, opacity: ticked ? 255 : 0 });
-  if (!text) return node(name, { w: BOX, h: BOX, ...rest, on }, [tick], [sprite('tick_box')]);
+  if (!text) return node(name, { w: BOX, h: BOX, ...rest, children }, [tick], [sprite('tick_box')]);
   const style = light ? 'light' : 'body';
   const w = BOX / 2 + BESIDE + text.length * TEXT[style].size;
-  return node(name, { w, h: BOX, anchorX: BOX / 2 / w, ...rest, on }, [
+  return node(name, { w, h: BOX, anchorX: BOX / 2 / w, ...rest, children }, [
     image('img_box', 'tick_box'),
     tick,
     label('lbl', text, { x: BESIDE, align: 'left', style }),
@@ -158,7 +162,7 @@ export function checkbox(name: string, text = '', place: Place & { ticked?: bool
 export function textInput(
   name: string,
   placeholder: string,
-  place: Place & { max?: number; code?: boolean } = {},
+  place: LayoutProps & { max?: number; code?: boolean } = {},
 ): NodeSpec {
   const { max = 0, code, w = 420, h = 72, ...rest } = place;
   const font = code ? 'text' : 'display';
@@ -171,7 +175,7 @@ export function textInput(
   );
 }
 
-export interface TabsOptions extends Place {
+export interface TabsOptions extends LayoutProps {
   /** Which is open, from 0. */
   selected?: number;
   /** One below the other. */
@@ -189,7 +193,7 @@ export function tabs(
   items: readonly (readonly [name: string, text: string])[],
   options: TabsOptions = {},
 ): NodeSpec {
-  const { selected = 0, vertical, red, on = [], ...place } = options;
+  const { selected = 0, vertical, red, children = [], ...place } = options;
   const count = items.length;
   const pad = 6;
   const w = place.w ?? (vertical ? 132 : 640);
@@ -215,7 +219,7 @@ export function tabs(
       [sprite(open ? 'tab_on' : 'tab_off')],
     );
   });
-  return node(name, { ...place, w, h, color: COLOR.slate, on }, cells, [sprite('well')]);
+  return node(name, { ...place, w, h, color: COLOR.slate, children }, cells, [sprite('well')]);
 }
 
 /** Leaves the last ones away, for who isn't that far yet. */

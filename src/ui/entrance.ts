@@ -49,7 +49,7 @@ export class Entrance extends Component {
       child.drawTransform = this.fixed.includes(child.name) ? ground : this.content;
   }
 
-  /** Moves on. Answers whether it is still on its way. */
+  /** Moves on. Returns whether it is still on its way. */
   step(dt: number): boolean {
     const { backdrop, content, isPanel } = this;
     const age = (this.age += dt);
@@ -78,7 +78,7 @@ export class Exit {
     return this.entrance?.isOpaque ?? false;
   }
 
-  /** Moves on. Answers whether something is still to be seen. */
+  /** Moves on. Returns whether something is still to be seen. */
   step(dt: number): boolean {
     const { snapshot } = this;
     const gone = share((this.age += dt), EXIT_TIME);

@@ -1,9 +1,9 @@
 import { Blocker, component, Layout, type Node, type NodeSpec } from '../engine';
-import { image, label, node, row, sprite, type Place } from './basics';
+import { image, label, node, row, sprite, type LayoutProps } from './basics';
 import { closeButton, roundButton } from './controls';
 import { Entrance } from './entrance';
 import { refreshLayout, stack, type Line } from './stack';
-import { COLOR, HEADER, HUD, type TextStyle } from './theme';
+import { COLOR, HEADER, HUD, type TextPreset } from './theme';
 
 const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
 
@@ -130,7 +130,7 @@ export function screen(options: ScreenOptions, children: readonly NodeSpec[]): N
 export const footer = (name: string, h: number, children: readonly NodeSpec[] = []): NodeSpec =>
   node(name, { left: 0, right: 0, bottom: 0, w: 720, h }, children, [sprite('footer'), component(Blocker)]);
 
-interface BoxOptions extends Place {
+interface BoxOptions extends LayoutProps {
   /** Tint: COLOR.card, sunny, fresh, cool, gone. */
   color?: number;
 }
@@ -144,14 +144,14 @@ export const well = (name: string, options: BoxOptions, children: readonly NodeS
   node(name, { color: COLOR.well, ...options }, children, [sprite('well')]);
 
 /** Dark glass, over the world or over pictures. */
-export const glass = (name: string, options: Place, children: readonly NodeSpec[] = []): NodeSpec =>
+export const glass = (name: string, options: LayoutProps, children: readonly NodeSpec[] = []): NodeSpec =>
   node(name, options, children, [sprite('dark')]);
 
 /** A heading between two lines. */
 export function section(
   name: string,
   text: string,
-  place: Place & { style?: TextStyle; color?: number } = {},
+  place: LayoutProps & { style?: TextPreset; color?: number } = {},
 ): NodeSpec {
   const { style = 'heading', color = 0xb5976b, ...rest } = place;
   return row(
@@ -162,7 +162,7 @@ export function section(
 }
 
 /** A banner over what was won, lost or reached. */
-export const ribbon = (name: string, text: string, place: Place = {}): NodeSpec => {
+export const ribbon = (name: string, text: string, place: LayoutProps = {}): NodeSpec => {
   const { w = 420, color = 0xff9f2e, ...rest } = place;
   return node(
     name,
@@ -173,7 +173,7 @@ export const ribbon = (name: string, text: string, place: Place = {}): NodeSpec 
 };
 
 /** One line over everything, gone by itself. */
-export const toast = (name: string, textName: string, place: Place = {}): NodeSpec =>
+export const toast = (name: string, textName: string, place: LayoutProps = {}): NodeSpec =>
   node(
     name,
     { w: 720, h: 84, ...place },
@@ -181,7 +181,7 @@ export const toast = (name: string, textName: string, place: Place = {}): NodeSp
     [sprite('band')],
   );
 
-export interface BubbleOptions extends Place {
+export interface BubbleOptions extends LayoutProps {
   label?: string;
   /** Where the tail points from, along the lower edge. */
   tail?: number;
@@ -200,7 +200,7 @@ export function bubble(name: string, text: string, options: BubbleOptions = {}):
 }
 
 /** Where a list has nothing to show. */
-export const emptyState = (name: string, text: string, place: Place = {}): NodeSpec =>
+export const emptyState = (name: string, text: string, place: LayoutProps = {}): NodeSpec =>
   node(name, { w: 400, h: 240, ...place }, [
     image('img', 'empty', { y: 30 }),
     label('lbl', text, { w: 400, y: -84, color: COLOR.soft }),

@@ -54,4 +54,4 @@ export {
   type Tone,
   type UiPicture,
 } from './pictures';
-export { COLOR, BAR_COLOR, HEADER, HUD, NAME_COLOR, QUALITY_COLOR, TEXT, toneOf, type TextStyle } from './theme';
+export { COLOR, BAR_COLOR, HEADER, HUD, NAME_COLOR, QUALITY_COLOR, TEXT, toneOf, type TextPreset } from './theme';

@@ -1,9 +1,9 @@
 import { component, Layout, ScrollView, type NodeSpec } from '../engine';
-import { node, type Place } from './basics';
+import { node, type LayoutProps } from './basics';
 import { CELL } from './cells';
 import { FillHeight } from './fillHeight';
 
-export interface ListOptions extends Place {
+export interface ListOptions extends LayoutProps {
   w: number;
   /** Name of the node that the rows go into, and of the window that cuts them. */
   content?: string;
@@ -43,7 +43,7 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
     fillHeight,
     ...rest
   } = options;
-  const { gapY = gap, h = 0, y = 0, on = [], ...place } = rest;
+  const { gapY = gap, h = 0, y = 0, children = [], ...place } = rest;
   const margin = (w - columns * cell - (columns - 1) * gap) / 2;
   const layout = horizontal
     ? component(Layout, { type: 'row', spacingX: gap, left: pad, right: pad })
@@ -66,7 +66,7 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
   const at = horizontal ? { x: (place.x ?? 0) - w / 2, y } : { y: y + h / 2 };
   return node(
     name,
-    { w, h, ...place, ...start, ...at, on },
+    { w, h, ...place, ...start, ...at, children },
     [window],
     [
       component(ScrollView, { horizontal: !!horizontal, step: card && card + gap }),

@@ -110,7 +110,7 @@ export type UiPiece =
   | 'tail'
   | 'rays'
   | 'line'
-  | 'burst'
+  | 'discount_badge'
   | 'close'
   | 'round'
   | 'more'

@@ -12,7 +12,7 @@ export type PicturePath = `img/${string}`;
 
 const list = (...names: PictureName[]): readonly PicturePath[] => names.map((name) => picturePath(name) as PicturePath);
 /** `img/screens/NAME_1` to `img/screens/NAME_n`. */
-const row = (name: string, n: number): readonly PicturePath[] =>
+const numbered = (name: string, n: number): readonly PicturePath[] =>
   Array.from({ length: n }, (_, i) => `img/screens/${name}_${i + 1}` as const);
 
 const tabs = list('tab_off', 'tab_on');
@@ -53,8 +53,8 @@ export const screenPictures = {
       'beginners',
     ].map((name) => `img/screens/mode_${name}` as const),
   },
-  ui_challenge: { img_fieldList: row('field_challenge', CHALLENGE_NUMBERS.length) },
-  ui_endLess: { img_fieldList: row('field_endless', 4) },
+  ui_challenge: { img_fieldList: numbered('field_challenge', CHALLENGE_NUMBERS.length) },
+  ui_endLess: { img_fieldList: numbered('field_endless', 4) },
   ui_goOutBrokenBridge: { img_fieldList: list('img/screens/field_bridge') },
   pre_catMapPart: {
     img_boxList: chest,
@@ -72,7 +72,7 @@ export const screenPictures = {
   layer_crystalCompose: { sp_equipBtn: filterTabs },
   layer_equipDetails: { img_starList: stars },
   pre_propInfoBtn: { img_starList: stars },
-  pre_crystal: { img_List: row('crystal', 4) },
+  pre_crystal: { img_List: numbered('crystal', 4) },
   pre_refineSkill: { bg_imgList: list('small_green', 'small_amber'), lock_imgList: list('unlock', 'lock', 'locked') },
   layer_cardDetails: {
     res_infoIcon: list('stat_melee', 'stat_gun', 'stat_def', 'stat_hp', 'stat_crit', 'stat_critHurt', 'stat_dodge'),
@@ -82,24 +82,24 @@ export const screenPictures = {
   ui_cardPassCheck: { sp_equipBtn: buy },
   ui_roleBreakPassCheck: { sp_equipBtn: buy },
   pre_materialPassCheck: { sp_equipBtn: buy },
-  pre_cardPassCheck: { sp_equipBtn: row('pass_cell', 3) },
+  pre_cardPassCheck: { sp_equipBtn: numbered('pass_cell', 3) },
   ui_passCheck: { img_uiBtn: tabs },
 
   // Shop and gifts
-  pre_shopItem0: { img_bgList: row('shop_pack', 4) },
-  pre_shopItem2: { img_iconList: row('shop_gems', 6) },
-  pre_shopItem3: { img_iconList: row('shop_gold', 3) },
+  pre_shopItem0: { img_bgList: numbered('shop_pack', 4) },
+  pre_shopItem2: { img_iconList: numbered('shop_gems', 6) },
+  pre_shopItem3: { img_iconList: numbered('shop_gold', 3) },
   ui_growthFund: { img_uiBtn: tabs },
   ui_discountGift: { img_uiBtn: tabsOnFirst },
-  pre_discountGift: { bg_list: row('gift_card', 4) },
-  ui_firstGift: { res_boxReward: row('first_gift', 6) },
+  pre_discountGift: { bg_list: numbered('gift_card', 4) },
+  ui_firstGift: { res_boxReward: numbered('first_gift', 6) },
   ui_monthCard: {
     img_list: [
       ...list('button_green', 'button_green', 'button_green', 'button_grey'),
       ...list('img/screens/month_seal_off', 'img/screens/month_seal_on', 'button_green'),
     ],
     /** For 7 days, for 30, for ever. */
-    img_cardList: row('month_card', 3),
+    img_cardList: numbered('month_card', 3),
   },
   layer_threeDayGift: { img_btnList: tabs },
 
@@ -112,7 +112,7 @@ export const screenPictures = {
   layer_carnival: { sp_equipBtn: tabs },
   layer_playerInfo: { sp_equipBtn: tabs },
   pre_openBlindBox: {
-    sp_box: row('blind_box', 3),
+    sp_box: numbered('blind_box', 3),
     sp_end: list('img/screens/blind_box_next', 'img/screens/blind_box_last'),
   },
 } as const satisfies Record<string, Record<string, readonly PicturePath[]>>;
@@ -123,9 +123,9 @@ export const screenTexts = {
   layer_dayEnd2: { sp_titleList: ['挑战成功', '挑战失败'] },
   /** Second and first section of gear and chips, then of props. */
   layer_equipDetails: { img_descList: ['装备技能', '基础属性', '星级技能', '道具属性'] },
-  /** On a burst, by price. */
+  /** On a discount badge, by price. */
   pre_shopItem0: { img_discountList: Array<string>(9).fill('2.5折') },
-  /** On a burst, by place on the shelf. */
+  /** On a discount badge, by place on the shelf. */
   pre_discountGift: { img_list: ['6折', '5折', '4折', '3折', '2.5折', '3.5折', '4折'] },
   ui_growthFund: {
     img_titleList: ['成长基金', '豪华成长基金', '豪华成长基金·续', '助力基金'],

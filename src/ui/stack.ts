@@ -1,5 +1,5 @@
 import { instantiate, Layout, type Node, type NodeSpec } from '../engine';
-import { node, type Place } from './basics';
+import { node, type LayoutProps } from './basics';
 import { FillHeight } from './fillHeight';
 
 /** One piece, or several side by side. */
@@ -25,7 +25,7 @@ function sizeOf(spec: NodeSpec): { width: number; height: number } {
 }
 
 /**
- * Places pieces line by line, downwards around (0, middle). An x or y that a piece has moves it from there. Answers the
+ * Places pieces line by line, downwards around (0, middle). An x or y that a piece has moves it from there. Returns the
  * placed pieces and how high they are together.
  */
 export function stack(lines: readonly Line[], gap = 20, middle = 0): { placed: NodeSpec[]; height: number } {
@@ -58,7 +58,7 @@ export function stack(lines: readonly Line[], gap = 20, middle = 0): { placed: N
 export const spacer = (h: number): NodeSpec => node('n_space', { w: 0, h });
 
 /** A group of lines, as high as they are. */
-export function column(name: string, lines: readonly Line[], place: Place & { gap?: number } = {}): NodeSpec {
+export function column(name: string, lines: readonly Line[], place: LayoutProps & { gap?: number } = {}): NodeSpec {
   const { gap, ...rest } = place;
   const { placed, height } = stack(lines, gap);
   return node(name, { w: 0, h: height, ...rest }, placed);

@@ -50,14 +50,14 @@ export const HUD = { top: 164, bottom: 136 } as const;
 /** Height of a full screen's own header. */
 export const HEADER = 132;
 
-export type TextLook = Partial<
+export type TextStyle = Partial<
   Pick<
     Label,
     'size' | 'lineHeight' | 'font' | 'bold' | 'outline' | 'outlineColor' | 'shadow' | 'shadowColor' | 'italic'
   >
 > & { color?: number; align?: Align };
 
-const edged = (width: number): TextLook => ({ outline: width, outlineColor: COLOR.edge });
+const edged = (width: number): TextStyle => ({ outline: width, outlineColor: COLOR.edge });
 
 /** All letters of the game. Few sizes: each letter is drawn once for every size in use. */
 export const TEXT = {
@@ -81,20 +81,20 @@ export const TEXT = {
   hurt: { size: 36, color: COLOR.light, italic: true, ...edged(5) },
   crit: { size: 42, color: COLOR.gold, italic: true, ...edged(5) },
   heal: { size: 32, color: COLOR.lime, italic: true, ...edged(5) },
-} as const satisfies Record<string, TextLook>;
-export type TextStyle = keyof typeof TEXT;
+} as const satisfies Record<string, TextStyle>;
+export type TextPreset = keyof typeof TEXT;
 
-const onColour = (edge: number): TextLook => ({
+const onColour = (edge: number): TextStyle => ({
   color: COLOR.light,
   outline: 3,
   outlineColor: edge,
   shadow: 2,
   shadowColor: edge,
 });
-const onPale = (color: number): TextLook => ({ color, outline: 0, shadow: 0 });
+const onPale = (color: number): TextStyle => ({ color, outline: 0, shadow: 0 });
 
 /** A button's letters. */
-export const TONE_TEXT: Record<Tone, TextLook> = {
+export const TONE_TEXT: Record<Tone, TextStyle> = {
   amber: onColour(0x9a520b),
   green: onColour(0x2a6a13),
   blue: onColour(0x1d5596),

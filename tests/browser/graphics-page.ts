@@ -33,7 +33,7 @@ export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: st
   const card = new Device(canvas, whole * 3);
   const batcher = new Batcher();
   fitViewport(SIZE, SIZE);
-  batcher.density = 1;
+  batcher.pixelRatio = 1;
   const colors = Array.from({ length: 12 }, (_, i): [number, number, number] => [20 * i + 10, 240 - 20 * i, 128]);
   /** Pixels take their time. */
   let late: { due: number; come: () => void }[] = [];
@@ -107,7 +107,7 @@ export async function sendLarge(isCut: boolean): Promise<{ colors: number[][]; p
   const card = new Device(canvas);
   const batcher = new Batcher();
   fitViewport(SIZE, SIZE);
-  batcher.density = 1;
+  batcher.pixelRatio = 1;
   let pictures = 0;
   const show = (): void => {
     batcher.begin();
@@ -137,7 +137,7 @@ export function writeMuch(): { missing: number; turned: number; pages: number } 
   const painter = new Renderer();
   const { batcher } = painter;
   const glyphs = (batcher.glyphs = new GlyphAtlas());
-  batcher.density = 1170 / 720;
+  batcher.pixelRatio = 1170 / 720;
   const scene = new Node('scene');
   director.runScene(scene);
   const write = (text: string, scale: number): Node => {
@@ -214,7 +214,7 @@ export function writeFine(size: number, isSecret = false): number {
   batcher.glyphs = new GlyphAtlas();
   prototype.getImageData = getImageData;
   fitViewport(360, 640);
-  batcher.density = viewport.density;
+  batcher.pixelRatio = viewport.pixelRatio;
   batcher.setCanvasSize(canvas);
   const scene = new Node('scene');
   director.runScene(scene);

@@ -277,7 +277,7 @@ export class CampRoutine {
     }
   }
 
-  /** Answers false when there is no oil for it. */
+  /** Returns false when there is no oil for it. */
   async goOut(): Promise<boolean> {
     await this.camp.home();
     if (this.game.gd.getTopValueNumByType(item.oil) < 0) return false;

@@ -70,7 +70,7 @@ export class Trips {
   ) {}
 
   /**
-   * Each kind once a date, what the main task asks for as often as it takes; tries that are left then are swept. Answers
+   * Each kind once a date, what the main task asks for as often as it takes; tries that are left then are swept. Returns
    * false when there is nothing left to set out for.
    */
   async go(): Promise<boolean> {
@@ -108,7 +108,7 @@ export class Trips {
     while (tries && canSweep(gd, which) && sweep(gd, which).ok) this.diary.did(`${name} swept`);
   }
 
-  /** One run, up to its result. Answers how it was, or nothing when he can't set out. */
+  /** One run, up to its result. Returns how it was, or nothing when he can't set out. */
   async play(which: GameMode, taste = 'any'): Promise<ModeRun | null> {
     const { game, field, hand } = this;
     const { gd } = game;

@@ -19,7 +19,7 @@ const folderOf = (path: string): string => path.slice(0, path.lastIndexOf('/'));
 const text = (value: string, x: number, y: number, w: number, size = 15): Node =>
   instantiate(label('lbl', value, { x: x - WIDTH / 2, y: HEIGHT / 2 - y, w, size, font: 'text', color: 0xffffff }));
 
-/** Answers numbered sheets; `lay` puts one item at its place and says how high a row of them is. */
+/** Returns numbered sheets; `lay` puts one item at its place and says how high a row of them is. */
 function paged<T>(
   name: string,
   items: T[],

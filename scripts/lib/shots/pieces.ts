@@ -158,7 +158,7 @@ const frames = (): NodeSpec =>
       ),
       { x: -160, y: -510 },
     ),
-    ui.toast('t', 'l', { y: -600, on: [label('l', '背包已满，先去整理一下吧', { style: 'light', size: 30 })] }),
+    ui.toast('t', 'l', { y: -600, children: [label('l', '背包已满，先去整理一下吧', { style: 'light', size: 30 })] }),
   ]);
 
 export const pages: Record<string, () => NodeSpec> = {

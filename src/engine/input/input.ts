@@ -380,7 +380,7 @@ class Input {
 
   // --- keys --------------------------------------------------------------------------------------------------------
 
-  /** Hears keys by their place on the keyboard: "w", "a", "s", "d". Answers how to stop. */
+  /** Hears keys by their place on the keyboard: "w", "a", "s", "d". Returns a function that stops it. */
   onKey(handler: (key: string, down: boolean) => void): () => void {
     this.keyHandlers = [...this.keyHandlers, handler];
     return () => {

@@ -1,17 +1,17 @@
 import { FONT_FAMILY } from '../visuals/font';
 import { viewport } from '../viewport';
-import { nativeField, type EditBox } from '../widgets/edit-box';
+import { nativeTextInput, type EditBox } from '../widgets/edit-box';
 
 /** Milliseconds in which a phone's keyboard leaves the screen. */
 const KEYBOARD_CLOSE_TIME = 500;
 
 /**
- * Text fields of a browser: a real one stands over the box while the player types. Answers how to ask whether he does: a
- * keyboard on the screen may have made the window smaller, and that is no reason to fit the game anew.
+ * Text fields of a browser: a real one stands over the box while the player types. Returns a function that tells whether
+ * he does: a keyboard on the screen may have made the window smaller, and that is no reason to fit the game anew.
  */
-export function openTextFields(stage: HTMLElement, canvas: HTMLCanvasElement): () => boolean {
+export function installTextInput(stage: HTMLElement, canvas: HTMLCanvasElement): () => boolean {
   let keyboardClosedAt = 0;
-  nativeField.open = (box) => {
+  nativeTextInput.open = (box) => {
     const field = document.createElement('input');
     field.type = 'text';
     field.value = box.text;

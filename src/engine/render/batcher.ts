@@ -38,9 +38,9 @@ const NO_CLIP = -1;
 const FADE_FRAMES = 8;
 
 const EVEN_BYTES = 0x00ff00ff;
-/** Every part of a colour, opacity too, times `share`: two of them at once. */
-function fade(color: number, share: number): number {
-  const times = (share * 256) | 0;
+/** Every part of a colour, opacity too, times `ratio`: two of them at once. */
+function fade(color: number, ratio: number): number {
+  const times = (ratio * 256) | 0;
   return (
     (((((color & EVEN_BYTES) * times) >>> 8) & EVEN_BYTES) | ((((color >>> 8) & EVEN_BYTES) * times) & ~EVEN_BYTES)) >>>
     0
@@ -64,21 +64,21 @@ export class Batcher {
   /** None without a screen. */
   glyphs: GlyphAtlas | null = null;
   /** Screen pixels per design unit. */
-  density = 1;
+  pixelRatio = 1;
   /** How far the middle of the screen lies from the nearest edge of a pixel, in pixels. */
   private middleX = 0;
   private middleY = 0;
   /** Textures that a call can use on this device. */
   units = MAX_UNITS;
 
-  /** Opacity of the running node with its ancestors, 0 to 1. */
+  /** Opacity of the current node with its ancestors, 0 to 1. */
   alpha = 1;
   view: CameraView = { x: 0, y: 0, zoom: 1 };
   /** Everything comes out in this one colour. */
   solidColor: number | null = null;
 
   private call!: DrawCall;
-  /** Places for textures that the running call still has. */
+  /** Places for textures that the current draw call still has. */
   private freeUnits = 0;
   private callId = 0;
   private offset = 0;
@@ -90,7 +90,7 @@ export class Batcher {
   private tx = 0;
   private ty = 0;
   private color = 0xffffffff;
-  private mode = 0;
+  private vertexFlags = 0;
 
   private clipLeft = 0;
   private clipBottom = 0;
@@ -124,7 +124,7 @@ export class Batcher {
     this.beginCall();
   }
 
-  /** Whether the box of the running node, widened by `reach`, shows on the screen and in its windows. */
+  /** Whether the box of the current node, widened by `margin`, shows on the screen and within the clips. */
   isVisible(node: Node, margin: number): boolean {
     const { view, a, b, c, d } = this;
     const w = node.width;
@@ -220,7 +220,7 @@ export class Batcher {
 
   /** Moves the origin to the nearest screen pixel when the node stands upright at its own size, so that edges are crisp. */
   snapToPixel(x: number, y: number): void {
-    const scale = this.density * this.view.zoom;
+    const scale = this.pixelRatio * this.view.zoom;
     const px = this.a * x + this.c * y + this.tx - this.view.x;
     const py = this.b * x + this.d * y + this.ty - this.view.y;
     if (this.a === 1 && this.d === 1 && this.b === 0 && this.c === 0) {
@@ -240,7 +240,7 @@ export class Batcher {
       color = this.solidColor;
       white = true;
     }
-    this.mode = (grey ? 0xff00 : 0) | (white ? 0xff0000 : 0);
+    this.vertexFlags = (grey ? 0xff00 : 0) | (white ? 0xff0000 : 0);
     alpha *= this.alpha;
     if (alpha >= 1 && color === 0xffffff && !additive) {
       this.color = 0xffffffff;
@@ -272,20 +272,20 @@ export class Batcher {
       textures[texture.unit] = texture;
       this.freeUnits--;
     }
-    this.mode = (this.mode & 0xffff00) | texture.unit;
-    if (texture.isAlphaOnly) this.mode |= 0xff0000;
+    this.vertexFlags = (this.vertexFlags & 0xffff00) | texture.unit;
+    if (texture.isAlphaOnly) this.vertexFlags |= 0xff0000;
     return true;
   }
 
   /** Nothing pops up while somebody looks. */
   private fadeIn(texture: Texture): void {
     texture.fadeStart = Math.min(texture.fadeStart, this.frameId);
-    const share = (this.frameId - texture.fadeStart + 1) / FADE_FRAMES;
-    if (share >= 1) {
+    const ratio = (this.frameId - texture.fadeStart + 1) / FADE_FRAMES;
+    if (ratio >= 1) {
       texture.fadeStart = 0;
       return;
     }
-    this.color = fade(this.color, share);
+    this.color = fade(this.color, ratio);
   }
 
   /** Draws a part of an earlier frame once more. */
@@ -315,7 +315,7 @@ export class Batcher {
     this.setView(view);
   }
 
-  /** A rectangle of the running node with a part of the texture in use; v0 is its upper edge. */
+  /** A rectangle of the current node with a part of the texture in use; v0 is its upper edge. */
   drawRect(x0: number, y0: number, x1: number, y1: number, u0: number, v0: number, u1: number, v1: number): void {
     const { a, b, c, d, tx, ty } = this;
     const x = a * x0 + c * y0 + tx;
@@ -345,7 +345,7 @@ export class Batcher {
   }
 
   /**
-   * Glyphs that stand at (xs, ys) from (x, y), in pixels and y down; a pixel is `unit` long. They slant to the right by
+   * Glyphs that stand at (xs, ys) from (x, y), in pixels and y down; a pixel is `pixelSize` long. They slant to the right by
    * `slant`.
    */
   drawGlyphs(
@@ -354,7 +354,7 @@ export class Batcher {
     ys: readonly number[],
     x: number,
     y: number,
-    unit: number,
+    pixelSize: number,
     slant: number,
   ): void {
     const { a, b, c, d, tx, ty } = this;
@@ -364,17 +364,17 @@ export class Batcher {
       const { u, v, w, h } = glyph;
       if (w === 0) continue;
       if (glyph.page !== page) this.useTexture((page = glyph.page));
-      const foot = y - ys[i] * unit;
-      const high = foot - glyph.top * unit;
-      const low = high - h * unit;
-      const left = x + (xs[i] + glyph.left) * unit + (low - foot) * slant;
+      const foot = y - ys[i] * pixelSize;
+      const high = foot - glyph.top * pixelSize;
+      const low = high - h * pixelSize;
+      const left = x + (xs[i] + glyph.left) * pixelSize + (low - foot) * slant;
       // From the lower left corner to the right and up.
       const cornerX = a * left + c * low + tx;
       const cornerY = b * left + d * low + ty;
-      const acrossX = a * w * unit;
-      const acrossY = b * w * unit;
-      const upX = (a * slant + c) * h * unit;
-      const upY = (b * slant + d) * h * unit;
+      const acrossX = a * w * pixelSize;
+      const acrossY = b * w * pixelSize;
+      const upX = (a * slant + c) * h * pixelSize;
+      const upY = (b * slant + d) * h * pixelSize;
       const at = this.nextQuad();
       const { floats } = this;
       floats[at] = cornerX;
@@ -445,19 +445,11 @@ export class Batcher {
   }
 
   /**
-   * A mesh of squares, each `size` long, from (x, y) of the running node to the right and up. Every vertex has a colour of
+   * A mesh of squares, each `size` long, from (x, y) of the current node to the right and up. Every vertex has a colour of
    * its own, row by row, as corners have it: opacity, blue, green, red, each no higher than its share of the opacity but
    * for light. They run into each other.
    */
-  drawMesh(
-    frame: Frame,
-    x: number,
-    y: number,
-    size: number,
-    columns: number,
-    rows: number,
-    colours: Uint32Array,
-  ): void {
+  drawMesh(frame: Frame, x: number, y: number, size: number, columns: number, rows: number, colors: Uint32Array): void {
     const u = (frame.u0 + frame.u1) / 2;
     const v = (frame.v0 + frame.v1) / 2;
     for (let row = 0, vertex = 0; row < rows; row++, vertex++) {
@@ -467,15 +459,15 @@ export class Batcher {
         this.drawRect(left, low, left + size, low + size, u, v, u, v);
         const at = this.offset - QUAD_WORDS + 4;
         const { words } = this;
-        words[at] = colours[vertex];
-        words[at + VERTEX_WORDS] = colours[vertex + 1];
-        words[at + 2 * VERTEX_WORDS] = colours[vertex + columns + 2];
-        words[at + 3 * VERTEX_WORDS] = colours[vertex + columns + 1];
+        words[at] = colors[vertex];
+        words[at + VERTEX_WORDS] = colors[vertex + 1];
+        words[at + 2 * VERTEX_WORDS] = colors[vertex + columns + 2];
+        words[at + 3 * VERTEX_WORDS] = colors[vertex + columns + 1];
       }
     }
   }
 
-  /** A triangle of the running node with its own place on the texture at each corner. */
+  /** A triangle of the current node with its own place on the texture at each corner. */
   drawTriangle(p: ArrayLike<number>): void {
     const { a, b, c, d, tx, ty } = this;
     let at = this.nextQuad();
@@ -498,9 +490,9 @@ export class Batcher {
     if (at + QUAD_WORDS > this.floats.length) this.grow();
     this.offset = at + QUAD_WORDS;
     this.quads++;
-    const { words, color, mode } = this;
+    const { words, color, vertexFlags } = this;
     words[at + 4] = words[at + 10] = words[at + 16] = words[at + 22] = color;
-    words[at + 5] = words[at + 11] = words[at + 17] = words[at + 23] = mode;
+    words[at + 5] = words[at + 11] = words[at + 17] = words[at + 23] = vertexFlags;
     return at;
   }
 

@@ -192,7 +192,7 @@ export class Device {
     gl.clear(gl.COLOR_BUFFER_BIT);
     for (let i = 0; i < batcher.callCount; i++) {
       const call = batcher.calls[i];
-      if (call.count) this.draw(call, width, height, batcher.density);
+      if (call.count) this.draw(call, width, height, batcher.pixelRatio);
     }
   }
 

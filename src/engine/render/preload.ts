@@ -58,7 +58,7 @@ export function preloadTextures(...things: (Node | CompiledSkeleton | Frame | nu
 }
 
 /**
- * Draws the letters of all texts below a node before anybody reads them, so many a call: each costs time once. Answers
+ * Draws the letters of all texts below a node before anybody reads them, so many a call: each costs time once. Returns
  * how many were left of `count`: 0 says that there may be more to do.
  */
 export function prerenderTexts(node: Node, count: number): number {

@@ -105,7 +105,7 @@ export class Renderer {
     this.walkAll(children.slice(next), depth + 1, onScreen);
   }
 
-  /** Those that look the same for the moment, in one go. Answers the last of them. */
+  /** Those that look the same for the moment, in one go. Returns the last of them. */
   private walkTransformed(nodes: readonly Node[], from: number, depth: number, onScreen: boolean): number {
     const { batcher } = this;
     const { view } = batcher;

@@ -36,7 +36,7 @@ function pixelsPerUnit({ run, size, shrinkFactor }: Label, batcher: Batcher): nu
   let step = STEPS[0];
   for (let i = 1; i < STEPS.length && step * SLACK < scale; i++) step = STEPS[i];
   if (step > MOVING && run?.scale !== scale) step = MOVING;
-  return Math.min(batcher.density * step, TALLEST / (size * shrinkFactor));
+  return Math.min(batcher.pixelRatio * step, TALLEST / (size * shrinkFactor));
 }
 const sizeAt = (label: Label, perUnit: number): number =>
   Math.round(label.size * label.shrinkFactor * perUnit * 100) / 100;
@@ -44,7 +44,7 @@ const sizeAt = (label: Label, perUnit: number): number =>
 /** What a text that is still to come most likely begins with. */
 const NUMBERS = '0123456789';
 
-/** Draws those glyphs that no text has shown yet, `count` at most. Answers how many. */
+/** Draws those glyphs that no text has shown yet, `count` at most. Returns how many. */
 export function prerenderGlyphs(label: Label, batcher: Batcher, glyphs: GlyphAtlas, count: number): number {
   batcher.setTransform(label.node);
   const perUnit = pixelsPerUnit(label, batcher);

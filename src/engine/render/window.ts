@@ -5,7 +5,7 @@ import { COARSE } from '../bundle-index';
 import { director } from '../director';
 import { env } from '../env';
 import { listenToBrowser } from '../input/dom';
-import { openTextFields } from '../input/text-field';
+import { installTextInput } from '../input/text-field';
 import { input } from '../input/input';
 import { fitViewport, viewport } from '../viewport';
 import { FONT_FAMILY } from '../visuals/font';
@@ -82,12 +82,12 @@ export function openWindow(options: WindowOptions = {}): void {
     if (!clientWidth || !height) return;
     const width = clientWidth / height > MAX_ASPECT ? Math.round(height * UPRIGHT) : clientWidth;
     fitViewport(width, height);
-    const ratio = Math.min(window.devicePixelRatio || 1, (isSmallPhone ? COARSE : MAX_DENSITY) / viewport.density);
+    const ratio = Math.min(window.devicePixelRatio || 1, (isSmallPhone ? COARSE : MAX_DENSITY) / viewport.pixelRatio);
     canvas.width = Math.round(width * ratio);
     canvas.height = Math.round(height * ratio);
     Object.assign(canvas.style, { display: 'block', width: `${width}px`, height: `${height}px`, margin: '0 auto' });
     fitViewport(canvas.width, canvas.height);
-    batcher.density = viewport.density;
+    batcher.pixelRatio = viewport.pixelRatio;
     batcher.setCanvasSize(canvas);
     assets._reloadCoarse();
   };
@@ -98,7 +98,7 @@ export function openWindow(options: WindowOptions = {}): void {
 
   audio.makeSpeaker = webSpeaker;
   listenToBrowser(canvas);
-  const isTyping = openTextFields(stage, canvas);
+  const isTyping = installTextInput(stage, canvas);
   let isHidden = false;
   const setHidden = (hidden: boolean): void => {
     if (hidden === isHidden) return;

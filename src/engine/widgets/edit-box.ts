@@ -2,8 +2,8 @@ import { Component } from '../component';
 import type { FingerEvent } from '../input/input';
 import { Label } from '../visuals/label';
 
-/** Lays the device's own text field over the box, where there is a device. Answers how to take it away. */
-export const nativeField: { open: ((box: EditBox) => () => void) | null } = { open: null };
+/** Lays the device's own text field over the box, where there is a device. Returns a function that takes it away. */
+export const nativeTextInput: { open: ((box: EditBox) => () => void) | null } = { open: null };
 
 /** A line of text that the player types. Shown by the label in the node; typed into the device's own field. */
 export class EditBox extends Component {
@@ -30,7 +30,7 @@ export class EditBox extends Component {
     this.node.on('touchstart', (event: FingerEvent) => event.stop());
     this.node.on('touchend', (event: FingerEvent) => {
       event.stop();
-      this.close = nativeField.open?.(this) ?? null;
+      this.close = nativeTextInput.open?.(this) ?? null;
     });
   }
 

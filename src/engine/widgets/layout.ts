@@ -45,7 +45,7 @@ export class Layout extends Component {
     if (i >= 0) layouts.splice(i, 1);
   }
 
-  /** @internal Answers whether it had something to do. Switched on again, it places everything once. */
+  /** @internal Returns whether it had something to do. Switched on again, it places everything once. */
   _settle(): boolean {
     const on = this.enabled;
     if (on && !this.wasOn) this.stale = true;

@@ -4,10 +4,10 @@
  */
 
 const SECOND = 1000;
-const MINUTE = 60;
+const MINUTE = 60 * SECOND;
 const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR * SECOND;
-const ZONE = 8 * HOUR * SECOND;
+const DAY = 24 * HOUR;
+const ZONE = 8 * HOUR;
 
 const dayOf = (t: number): number => Math.floor((t + ZONE) / DAY);
 /** Day 0 was a Thursday; weeks begin on Monday. */
@@ -33,17 +33,17 @@ export const getZeroTimInDay = (t: number): number => dayOf(t) * DAY - ZONE;
 
 const two = (n: number): string => String(Math.floor(n)).padStart(2, '0');
 /** Whole seconds first, so that the parts belong to one moment. */
-const clock = (seconds: number): string => {
-  const s = Math.floor(seconds);
-  return [(s / HOUR) % 24, (s / MINUTE) % 60, s % 60].map(two).join(':');
+const clock = (ms: number): string => {
+  const t = Math.floor(ms / SECOND) * SECOND;
+  return [(t / HOUR) % 24, (t / MINUTE) % 60, (t / SECOND) % 60].map(two).join(':');
 };
 
 /** "1天 01:01:01" */
 export const setContinuedTime3 = (ms: number): string =>
-  ms <= 0 ? '0天 00:00:00' : `${Math.floor(ms / DAY)}天 ${clock(ms / SECOND)}`;
+  ms <= 0 ? '0天 00:00:00' : `${Math.floor(ms / DAY)}天 ${clock(ms)}`;
 
 /** "01:01:01"; whole days are left out. */
-export const setContinuedTime4 = (ms: number): string => (ms <= 0 ? '0:00:00' : clock(ms / SECOND));
+export const setContinuedTime4 = (ms: number): string => (ms <= 0 ? '0:00:00' : clock(ms));
 
 /** Time left until midnight. */
 export const getNextDayTime = (now: number): string => setContinuedTime4(getZeroTimInDay(now) + DAY - now);

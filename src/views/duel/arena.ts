@@ -53,7 +53,7 @@ const tool = (name: string, sign: ColorIcon, text: string): NodeSpec =>
 
 const row = (name: string): NodeSpec =>
   rankRow(name, null, {
-    on: [
+    children: [
       image('img_look', 'search', { x: -178, y: -28, w: 36, h: 36, color: COLOR.slate }),
       button('btn_fight', '挑战', { x: 262, w: 138, h: 86, price: { text: ' ', name: 'lbl_num' } }),
     ],

@@ -1,5 +1,5 @@
 import { Label } from '../../engine';
-import { button, card, image, label, node, popup, well, type Place } from '../../ui';
+import { button, card, image, label, node, popup, well, type LayoutProps } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { PetFigure, petFigure } from '../heroes/petFigure';
 import { drawHead, drawTitle } from '../heroes/profile/profileItems';
@@ -10,7 +10,7 @@ const HEROES = [0, 1, 2, 3, 4, 5];
 const PETS = [0, 1, 2, 3, 4];
 const SLOT = { w: 196, h: 262 };
 
-const heroPlace = (i: number): Place => ({ x: ((i % 3) - 1) * 206, y: i < 3 ? 156 : -116 });
+const heroPlace = (i: number): LayoutProps => ({ x: ((i % 3) - 1) * 206, y: i < 3 ? 156 : -116 });
 
 /** Another player's team, as he has sent it. */
 export class layer_pvpInfo extends BaseView {

@@ -15,7 +15,7 @@ import {
   screen,
   well,
 } from '../../ui';
-import type { VirtualList, Place, PictureName } from '../../ui';
+import type { VirtualList, LayoutProps, PictureName } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { drawHead, drawTitle } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
@@ -46,7 +46,7 @@ const TOP = 400;
 const OWN = 132;
 
 /** A player's row: rank, head, name, title and score. Fill it with `showRanked`. */
-export const rankRow = (name: string, icon: PictureName | null, place: Place = {}): NodeSpec =>
+export const rankRow = (name: string, icon: PictureName | null, place: LayoutProps = {}): NodeSpec =>
   card(name, { ...ROW, ...place }, [
     label('lbl_rank', '', { style: 'heading', x: -298, w: 82 }),
     node('n_head', { x: -208, scale: 0.6 }, [image('img_head', null), image('img_frame', null)]),

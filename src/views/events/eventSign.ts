@@ -92,5 +92,5 @@ export const eventSign = (name: string, h: number): NodeSpec =>
       trackList('n_days', { w: 700, h, y: -h / 2 }),
       button('btn_buy', '', { size: 'large', w: 420, price: { text: '', name: 'lbl_price' } }),
     ],
-    { with: [component(EventSign)] },
+    { components: [component(EventSign)] },
   );

@@ -19,7 +19,7 @@ export const eventTasks = (name: string, event: TaskEvent): NodeSpec =>
         x: 246,
         w: 96,
         h: 96,
-        on: [label('lbl_boxes', '', { style: 'count', x: 44, y: -34, align: 'right' }), redDot({ x: 36, y: 34 })],
+        children: [label('lbl_boxes', '', { style: 'count', x: 44, y: -34, align: 'right' }), redDot({ x: 36, y: 34 })],
       }),
     ]),
     taskList('n_tasks', { h: 760 }),

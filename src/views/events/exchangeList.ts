@@ -58,5 +58,5 @@ export const exchangeList = (name: string, place: Partial<ListOptions>): NodeSpe
     gap: 10,
     pad: 6,
     ...place,
-    with: [component(ExchangeList)],
+    components: [component(ExchangeList)],
   });

@@ -120,7 +120,7 @@ export function taskChests(name: string, id: ChestsId): NodeSpec {
               y: 10,
               w: SIDE,
               h: SIDE,
-              on: [redDot({ x: 26, y: 26, scale: 0.8 })],
+              children: [redDot({ x: 26, y: 26, scale: 0.8 })],
             }),
         label(`lbl_goal${i}`, goal, { style: 'note', x: at(goal), y: -40 }),
       ]),

@@ -69,5 +69,5 @@ export const taskList = (name: string, place: Partial<ListOptions>): NodeSpec =>
     gap: 10,
     pad: 6,
     ...place,
-    with: [component(TaskList)],
+    components: [component(TaskList)],
   });

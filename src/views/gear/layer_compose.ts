@@ -33,7 +33,7 @@ const MADE = { x: 222, y: 326 };
 export class layer_compose extends BaseView {
   static readonly prefab = popup({ name: 'layer_compose', w: 688, h: 1008, title: ' ' }, [
     ...SLOTS.map(({ name, x }) =>
-      pieceCell(name, { x, y: 326, on: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
+      pieceCell(name, { x, y: 326, children: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
     ),
     image('img_to', 'arrow', { x: 104, y: 326, w: 54, h: 54, color: 0xf59a23 }),
     ...fusion(pieceCell('n_nextEquip', { ...MADE, size: 132 }), MADE),

@@ -53,7 +53,7 @@ export class layer_equipDetails extends BaseView {
         node('n_head', { w: WIDTH, h: 124 }, [
           pieceCell('n_eFrame', {
             x: 58 - WIDTH / 2,
-            on: [node('sp_shine', { scale: 0.6, active: false }, [], [component(Skeleton)])],
+            children: [node('sp_shine', { scale: 0.6, active: false }, [], [component(Skeleton)])],
           }),
           node('n_nameBg', { x: 134 - WIDTH / 2, y: 30, anchorX: 0, w: 300, h: 54 }, [], [component(Sprite)]),
           label('lbl_name', '', { style: 'count', size: 28, x: 200 - WIDTH / 2, y: 32, align: 'left' }),

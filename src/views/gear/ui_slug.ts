@@ -61,7 +61,7 @@ export class ui_slug extends BaseView {
         pieceCell(`btn_slug${slot}`, {
           x: slot === 1 ? -164 : 164,
           y: -36,
-          on: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })],
+          children: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })],
         }),
       ),
     ]),

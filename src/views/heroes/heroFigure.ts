@@ -1,6 +1,6 @@
 import { component, Skeleton, type CompiledSkeleton, type NodeSpec } from '../../engine';
 import { getAttachmentByWeaponId } from '../../libs/tool/nodes';
-import { node, type Place } from '../../ui';
+import { node, type LayoutProps } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 const HAND = 'jinzhancao';
@@ -47,5 +47,5 @@ export class HeroFigure extends BaseView {
 }
 
 /** His feet stand at (x, y): `this.find(name, HeroFigure).showHero(uid)`. */
-export const heroFigure = (name: string, place: Place = {}): NodeSpec =>
+export const heroFigure = (name: string, place: LayoutProps = {}): NodeSpec =>
   node(name, { anchorY: 0, ...place }, [], [component(Skeleton), component(HeroFigure)]);

@@ -1,6 +1,6 @@
 import { component, Node, Skeleton, Sprite, type NodeSpec } from '../../engine';
 import { addSpineSkinEffect } from '../../libs/tool/nodes';
-import { node, type Place } from '../../ui';
+import { node, type LayoutProps } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 /** Those who fly are drawn around another point than those who stand. */
@@ -41,5 +41,5 @@ export class PetFigure extends BaseView {
 }
 
 /** It stands at (x, y): `this.find(name, PetFigure).show(pet)`. */
-export const petFigure = (name: string, place: Place = {}): NodeSpec =>
+export const petFigure = (name: string, place: LayoutProps = {}): NodeSpec =>
   node(name, place, [node('sp_pet', {}, [], [component(Skeleton)])], [component(PetFigure)]);

@@ -13,7 +13,7 @@ export const STAGE_GROWS = { grows: 'n_stage', most: TALLEST };
 
 /** A boss on his stage, with the player's best against him. Further things hang from its upper edge. */
 export const bossStage = (sign: PictureName, more: readonly NodeSpec[]): NodeSpec =>
-  well('n_stage', { ...STAGE, with: [component(BossStage)] }, [
+  well('n_stage', { ...STAGE, components: [component(BossStage)] }, [
     node('n_floor', { y: -STAGE.h / 2 }, [
       node('sp_boss', { y: 24, scale: FIGURE.usual }, [], [component(Skeleton)]),
       pill('lbl_rankScore', sign, { x: 226, y: 44, w: 190 }),

@@ -72,7 +72,7 @@ const reward = (
 const modeCard = (offer: ModeCardOptions): NodeSpec => {
   const { name, mode, picture, intro, rewards } = offer;
   const { cost, sweep: quick, name: usual } = SIDE_MODES[mode]!;
-  return card(name, { ...CARD, with: [component(ModeCard, { options: offer })] }, [
+  return card(name, { ...CARD, components: [component(ModeCard, { options: offer })] }, [
     image('img_field', picture, { ...PICTURE, y: 222 }),
     glass('n_name', { w: 380, h: 56, y: 222 - PICTURE.h / 2 + 34 }, [
       label('lbl_name', offer.title ?? usual, { style: 'light', size: 32, w: 350 }),

@@ -18,7 +18,7 @@ const NOTE = 30;
 
 /** Whom a level brings; a line of a pop-up. */
 export const monsterList = (): NodeSpec =>
-  list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, horizontal: true, gap: 8, pad: 0, on: [MORE] });
+  list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, horizontal: true, gap: 8, pad: 0, children: [MORE] });
 /** What it pays; `noted` leaves room for a few words below each thing. */
 export const rewardList = (name: string, noted = false): NodeSpec =>
   list(name, {
@@ -28,7 +28,7 @@ export const rewardList = (name: string, noted = false): NodeSpec =>
     horizontal: true,
     gap: 8,
     pad: 0,
-    on: [MORE],
+    children: [MORE],
   });
 
 /** Says why he can't set out, or sells him fuel. */

@@ -15,7 +15,7 @@ const SMALL = 0.72;
 
 const chest = (i: number): NodeSpec =>
   node(`n_chest${i}`, { y: -76 }, [
-    image(`btn_box${i}`, img_boxList[0], { y: 44, scale: 0.62, on: [redDot({ x: 50, y: 46 })] }),
+    image(`btn_box${i}`, img_boxList[0], { y: 44, scale: 0.62, children: [redDot({ x: 50, y: 46 })] }),
     label(`lbl_box${i}`, '', { style: 'note', y: -34 }),
   ]);
 

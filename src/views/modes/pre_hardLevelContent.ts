@@ -37,7 +37,7 @@ class HardLevel extends BaseView {
 }
 
 const levelButton = ([word, tone]: (typeof WORDS)[number], i: number): NodeSpec =>
-  node(`n_level${i}`, { x: (i - 1) * 214, y: -118, with: [component(HardLevel)] }, [
+  node(`n_level${i}`, { x: (i - 1) * 214, y: -118, components: [component(HardLevel)] }, [
     button(`btn_level${i}`, word, { tone, w: 204, h: 80 }),
     image('img_done', 'img/ui/img_dagou', { x: 84, y: 30, active: false }),
     label('lbl_lock', '', { style: 'note', y: -56, w: 204 }),

@@ -17,7 +17,7 @@ export class ui_bossTest extends TrialView {
       x: 100 - STAGE.w / 2,
       y: -96,
       w: 180,
-      on: [redDot({ x: 82, y: 26 })],
+      children: [redDot({ x: 82, y: 26 })],
     }),
     button('btn_gift', '突破礼包', { size: 'small', x: STAGE.w / 2 - 100, y: -96, w: 180 }),
   ]);

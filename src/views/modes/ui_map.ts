@@ -30,7 +30,7 @@ const chest = (i: number): NodeSpec =>
   node(`n_chest${i}`, { x: ((i + 1) / CHESTS.length - 0.5) * TRACK - 30, y: 34 }, [
     image(`btn_xiang${i}`, screenPictures.ui_map.sp_boxList[2 * i], {
       scale: 0.8,
-      on: [redDot({ x: 46, y: 40, active: true, opacity: 0 })],
+      children: [redDot({ x: 46, y: 40, active: true, opacity: 0 })],
     }),
     label(`lbl_boxLevel${i}`, '', { size: 24, y: -98 }),
   ]);

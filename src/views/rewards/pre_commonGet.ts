@@ -38,7 +38,7 @@ const READABLE = 0.85;
 export class pre_commonGet extends BaseView {
   static readonly prefab = rewardCell('pre_commonGet', {
     // Small enough to leave its neighbours alone.
-    on: [node('sp_spine', { zIndex: -1, scale: 0.68 }, [], [component(Skeleton)])],
+    children: [node('sp_spine', { zIndex: -1, scale: 0.68 }, [], [component(Skeleton)])],
   });
 
   private readonly lbl_name = this.find('lbl_name', Label);

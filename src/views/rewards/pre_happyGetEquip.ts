@@ -15,7 +15,7 @@ export class pre_happyGetEquip extends BaseView {
     stub: 'img_stub',
     count: 'lbl_num',
     title: 'lbl_name',
-    on: [node('sp_shine', { zIndex: -1 }, [], [component(Skeleton)])],
+    children: [node('sp_shine', { zIndex: -1 }, [], [component(Skeleton)])],
   });
 
   private readonly img_bg = this.find('img_bg', Sprite);

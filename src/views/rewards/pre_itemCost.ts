@@ -25,4 +25,4 @@ export class pre_itemCost extends BaseView {
 
 /** The same as a piece of a screen: `this.find(name, pre_itemCost)`. */
 export const itemCost = (name: string, place: Parameters<typeof cost>[1] = {}): NodeSpec =>
-  cost(name, { ...place, with: [...(place.with ?? []), component(pre_itemCost)] });
+  cost(name, { ...place, components: [...(place.components ?? []), component(pre_itemCost)] });

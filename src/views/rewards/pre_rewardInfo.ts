@@ -13,7 +13,7 @@ export class pre_rewardInfo extends BaseView {
     count: 'lbl_num',
     mask: 'img_mask',
     tick: 'img_gou',
-    on: [label('lbl_pro', '', { style: 'name', y: -74 })],
+    children: [label('lbl_pro', '', { style: 'name', y: -74 })],
   });
 
   private readonly img_bg = this.find('img_bg', Sprite);

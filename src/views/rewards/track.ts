@@ -122,5 +122,5 @@ export const trackList = (name: string, place: Partial<ListOptions>): NodeSpec =
     pad: 8,
     content: 'n_context',
     ...place,
-    with: [component(TrackList)],
+    components: [component(TrackList)],
   });

@@ -19,7 +19,7 @@ import {
   type LabelOptions,
   type ListOptions,
   type PictureName,
-  type Place,
+  type LayoutProps,
 } from '../../ui';
 import { screenPictures, screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
@@ -120,8 +120,8 @@ interface CardPlace {
   cells: { w: number; y: number; scale: number };
   name: LabelOptions;
   left: LabelOptions;
-  button: Place;
-  badge: Place;
+  button: LayoutProps;
+  badge: LayoutProps;
 }
 
 /** The parts that every offer has, on its own ground. */
@@ -130,10 +130,10 @@ const offerParts = ({ cells, name, left, button: buy, badge }: CardPlace): reado
   node('n_cells', { w: cells.w, y: cells.y, scale: cells.scale }),
   label('lbl_left', '', { style: 'note', ...left }),
   button('btn_buy', '', { size: 'small', red: true, price: { icon: 'img/item/img_item_5', text: '' }, ...buy }),
-  image('img_badge', 'burst', {
+  image('img_badge', 'discount_badge', {
     scale: 0.82,
     active: false,
-    on: [label('lbl_badge', '', { style: 'count', angle: 10, w: 66 })],
+    children: [label('lbl_badge', '', { style: 'count', angle: 10, w: 66 })],
     ...badge,
   }),
 ];

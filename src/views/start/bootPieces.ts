@@ -1,12 +1,12 @@
 import { component, ProgressBar, Sprite, type ComponentSpec, type NodeSpec } from '../../engine';
-import { BAR_COLOR, label, node, type Place } from '../../ui';
+import { BAR_COLOR, label, node, type LayoutProps } from '../../ui';
 
 /* Pieces that are there before the look is: their pictures come with the bundle of the start screen. */
 
 export const bootNode = (
   name: string,
   picture: 'button_amber' | 'card' | 'fill' | 'track',
-  place: Place,
+  place: LayoutProps,
   children: readonly NodeSpec[] = [],
   components: readonly ComponentSpec[] = [],
 ): NodeSpec =>
@@ -15,7 +15,7 @@ export const bootNode = (
     ...components,
   ]);
 
-export const bootButton = (name: string, text: string, place: Place): NodeSpec =>
+export const bootButton = (name: string, text: string, place: LayoutProps): NodeSpec =>
   bootNode(name, 'button_amber', { h: 88, ...place }, [label('lbl', text, { style: 'count', size: 34, y: 5 })]);
 
 /** A piece of the look whose picture is here already. */
@@ -25,7 +25,7 @@ export const withBootPicture = (piece: NodeSpec, picture: 'button_amber'): NodeS
 });
 
 /** `glint` lies on the part that is full. */
-export const bootBar = (name: string, place: Place = {}, glint: readonly NodeSpec[] = []): NodeSpec =>
+export const bootBar = (name: string, place: LayoutProps = {}, glint: readonly NodeSpec[] = []): NodeSpec =>
   bootNode(
     name,
     'track',

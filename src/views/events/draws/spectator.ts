@@ -1,5 +1,5 @@
 import { component, type NodeSpec } from '../../../engine';
-import { node, type Place } from '../../../ui';
+import { node, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
 
@@ -23,6 +23,6 @@ export class Spectator extends BaseView {
 export const spectator = (
   heroes: readonly number[],
   scale: number,
-  place: Place & { w: number; h: number },
+  place: LayoutProps & { w: number; h: number },
 ): NodeSpec =>
   node('btn_change', { anchorY: 0, ...place }, [heroFigure('sp_hero', { scale })], [component(Spectator, { heroes })]);

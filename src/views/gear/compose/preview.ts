@@ -1,6 +1,6 @@
 import type { EquipType } from '../../../configs';
 import { component, Label, Layout, type NodeSpec } from '../../../engine';
-import { COLOR, image, label, node, row, well, type Place } from '../../../ui';
+import { COLOR, image, label, node, row, well, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { statsOf, STATS, statText } from '../shared/stats';
 
@@ -16,7 +16,7 @@ const change = (name: string, pieces: readonly NodeSpec[] = [], x = 0): NodeSpec
     gap: 6,
   });
 
-export const preview = (place: Place): NodeSpec =>
+export const preview = (place: LayoutProps): NodeSpec =>
   well('n_preview', { w: WIDTH, ...place }, [
     label('lbl_hint', '点选三件相同的，合成更好的一件', { color: COLOR.soft }),
     node('n_result', { w: WIDTH, active: false }, [

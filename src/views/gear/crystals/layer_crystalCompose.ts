@@ -26,7 +26,7 @@ const MADE = { x: 222, y: 316 };
 export class layer_crystalCompose extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalCompose', w: 688, h: 1000, title: '晶块合成' }, [
     ...SLOTS.map(({ name, x }) =>
-      cell(name, { x, y: 316, on: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
+      cell(name, { x, y: 316, children: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
     ),
     image('img_to', 'arrow', { x: 104, y: 316, w: 54, h: 54, color: 0xf59a23 }),
     ...fusion(cell('n_next', { ...MADE, size: 132, frame: 'img_nextFrame', random: 'img_random' }), MADE),

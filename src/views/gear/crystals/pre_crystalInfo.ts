@@ -14,7 +14,7 @@ const COVER = 'img/ui_frame/frame_0';
 export class pre_crystalInfo extends BaseView {
   static readonly prefab = cell('pre_crystalInfo', {
     frame: 'img_bg',
-    on: [node('n_cells'), ...(cell('', { mask: 'n_mask', tick: 'img_gou' }).children ?? [])],
+    children: [node('n_cells'), ...(cell('', { mask: 'n_mask', tick: 'img_gou' }).children ?? [])],
   });
 
   private readonly img_bg = this.find('img_bg', Sprite);

@@ -26,7 +26,7 @@ export const wornSlots = (apart: number, step: number): NodeSpec[] =>
       x: (i < A_SIDE ? -apart : apart) / 2,
       y: (1 - (i % A_SIDE)) * step,
       red: 'img_hongdian',
-      on: [image('img_jiahao', 'plus', { w: 44, h: 44, color: 0xffffff, opacity: 150 })],
+      children: [image('img_jiahao', 'plus', { w: 44, h: 44, color: 0xffffff, opacity: 150 })],
     }),
   );
 

@@ -29,7 +29,7 @@ export class pre_propInfoBtn extends BaseView {
     level: 'lbl_level',
     tick: 'n_gou',
     red: 'n_red',
-    on: [stars('n_starList', STARS, { y: -46, size: 24 })],
+    children: [stars('n_starList', STARS, { y: -46, size: 24 })],
   });
 
   private readonly img_quaity = this.find('img_quaity', Sprite);

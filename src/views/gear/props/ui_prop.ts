@@ -64,7 +64,7 @@ export class ui_prop extends BaseView {
             x,
             y,
             opacity: 110,
-            on: [image('img', 'plus', { w: 44, h: 44, color: 0x8a94a0 })],
+            children: [image('img', 'plus', { w: 44, h: 44, color: 0x8a94a0 })],
           }),
         ),
       ),

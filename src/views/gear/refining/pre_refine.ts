@@ -1,5 +1,5 @@
 import { Label, Sprite, type Node, type NodeSpec } from '../../../engine';
-import { card, COLOR, image, label, node, picturePath, type Place } from '../../../ui';
+import { card, COLOR, image, label, node, picturePath, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { STATS } from '../shared/stats';
 
@@ -8,7 +8,7 @@ const SLOTS = 5;
 const EMPTY = 'star_off';
 
 /** A star for each slot of a stat. */
-export const refineStars = (place: Place = {}): NodeSpec =>
+export const refineStars = (place: LayoutProps = {}): NodeSpec =>
   node(
     'n_starList',
     place,

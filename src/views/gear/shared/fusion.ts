@@ -1,5 +1,5 @@
 import { component, Skeleton, stopTweens, tween, type DrawTransform, type Node, type NodeSpec } from '../../../engine';
-import { image, node, QUALITY_COLOR, type Place } from '../../../ui';
+import { image, node, QUALITY_COLOR, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { UpgradeShine } from '../../rewards/upgradeShine';
 
@@ -14,7 +14,7 @@ const START = 0.3;
 const SIDE = 132;
 
 /** The cell of what is made, in the light in which it comes; and, over everything, what a tap skips it by. */
-export const fusion = (result: NodeSpec, { x, y }: Place): NodeSpec[] => [
+export const fusion = (result: NodeSpec, { x, y }: LayoutProps): NodeSpec[] => [
   image('img_ring', 'card', { x, y, w: SIDE + 12, h: SIDE + 12, opacity: 0 }),
   node('sp_shine', { x, y, scale: 1.3, active: false }, [], [component(Skeleton)]),
   result,

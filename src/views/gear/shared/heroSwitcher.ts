@@ -1,5 +1,5 @@
 import { Label, Sprite, type NodeSpec } from '../../../engine';
-import { pageArrows, image, label, node, redDot, roundButton, type Place } from '../../../ui';
+import { pageArrows, image, label, node, redDot, roundButton, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
 
@@ -11,7 +11,7 @@ interface Stage {
   ground: number;
   scale: number;
   banner: number;
-  change: Place;
+  change: LayoutProps;
 }
 
 /** The hero whose things a screen shows, with his name, and the ways to the others. */
@@ -24,7 +24,7 @@ export const heroSwitcher = ({ apart, y, ground, scale, banner, change }: Stage)
   ]),
   heroFigure('sp_role', { y: ground, scale }),
   ...pageArrows('btn_left', 'btn_right', apart, { y, active: false }),
-  roundButton('btn_changeRole', 'swap', { w: 68, h: 68, ...change, on: [redDot({ x: 28, y: 28 })] }),
+  roundButton('btn_changeRole', 'swap', { w: 68, h: 68, ...change, children: [redDot({ x: 28, y: 28 })] }),
 ];
 
 export class HeroSwitcher {

@@ -1,6 +1,6 @@
 import { enums, type EquipType } from '../../../configs';
 import type { NodeSpec } from '../../../engine';
-import type { Place } from '../../../ui';
+import type { LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from './listFilter';
 
@@ -16,8 +16,8 @@ const KINDS = [
   [ornament, '特殊'],
 ] as const;
 
-export const kindButton = (place?: Place): NodeSpec => filterButton(KINDS, place);
-export const kindTabs = (place?: Place): NodeSpec => filterTabs(KINDS, place);
+export const kindButton = (place?: LayoutProps): NodeSpec => filterButton(KINDS, place);
+export const kindTabs = (place?: LayoutProps): NodeSpec => filterTabs(KINDS, place);
 
 /** Which kind of gear a list shows. */
 export class KindFilter extends ListFilter<EquipType> {

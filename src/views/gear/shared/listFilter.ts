@@ -1,12 +1,12 @@
 import { Label, type NodeSpec } from '../../../engine';
-import { image, label, node, selectTab, sprite, tabs, type Place } from '../../../ui';
+import { image, label, node, selectTab, sprite, tabs, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
 /** What a list can be narrowed to: the first is everything. */
 export type FilterKinds<Kind extends number> = readonly (readonly [kind: Kind, text: string])[];
 
 /** Names the shown kind, and opens and shuts the kinds. */
-export const filterButton = (kinds: FilterKinds<number>, place: Place = {}): NodeSpec =>
+export const filterButton = (kinds: FilterKinds<number>, place: LayoutProps = {}): NodeSpec =>
   node(
     'btn_equipList',
     { w: 150, h: 64, ...place },
@@ -18,7 +18,7 @@ export const filterButton = (kinds: FilterKinds<number>, place: Place = {}): Nod
   );
 
 /** The kinds, over the list that they choose from. */
-export const filterTabs = (kinds: FilterKinds<number>, place: Place = {}): NodeSpec =>
+export const filterTabs = (kinds: FilterKinds<number>, place: LayoutProps = {}): NodeSpec =>
   tabs(
     'n_kinds',
     kinds.map(([kind, text]) => [`btn_kind${kind}`, text]),

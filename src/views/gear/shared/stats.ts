@@ -1,7 +1,7 @@
 import { enums, type EquipType } from '../../../configs';
 import type { NodeSpec } from '../../../engine';
 import { getStatString, roundUp } from '../../../libs/tool/values';
-import { COLOR, image, label, node, type PictureName, type Place } from '../../../ui';
+import { COLOR, image, label, node, type PictureName, type LayoutProps } from '../../../ui';
 
 const { meleeW, lrW } = enums.equipType;
 
@@ -38,7 +38,10 @@ export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, n
 export const labelOf = (key: StatKey): string => `lbl_${key === 'workBuff' ? 'work' : key}`;
 
 /** Sign and name of a stat, and room for its value. */
-export const statCell = ({ key, title, sign }: (typeof STATS)[number], { w = 172, ...place }: Place = {}): NodeSpec =>
+export const statCell = (
+  { key, title, sign }: (typeof STATS)[number],
+  { w = 172, ...place }: LayoutProps = {},
+): NodeSpec =>
   node(`n_${key}`, { w, h: 38, ...place }, [
     image('img', sign, { w: 32, h: 32, x: 18 - w / 2 }),
     label('lbl', title, { size: 22, x: 38 - w / 2, align: 'left' }),

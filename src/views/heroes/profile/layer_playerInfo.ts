@@ -56,8 +56,8 @@ export class layer_playerInfo extends BaseView {
       label('lbl_playerName', '', { style: 'heading', x: -160, y: 36, align: 'left', w: 230 }),
       roundButton('btn_setName', 'pen', { w: 56, h: 56, x: 110, y: 36 }),
       node('n_selfTitle', { x: -44, y: -36 }, [title()]),
-      roundButton('btn_notice', 'info', { x: 190, y: 12, on: [label('lbl', '公告', { y: -54, size: 22 })] }),
-      roundButton('btn_setting', 'gear', { x: 280, y: 12, on: [label('lbl', '设置', { y: -54, size: 22 })] }),
+      roundButton('btn_notice', 'info', { x: 190, y: 12, children: [label('lbl', '公告', { y: -54, size: 22 })] }),
+      roundButton('btn_setting', 'gear', { x: 280, y: 12, children: [label('lbl', '设置', { y: -54, size: 22 })] }),
     ]),
     tabs(
       'n_tabs',

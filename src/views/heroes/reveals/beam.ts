@@ -1,5 +1,5 @@
 import { component, Skeleton, type NodeSpec } from '../../../engine';
-import { node, type Place } from '../../../ui';
+import { node, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 /** A column of light on the ground, out of which somebody or something comes. */
@@ -19,5 +19,5 @@ export class Beam extends BaseView {
   }
 }
 
-export const beam = (name: string, place: Place = {}): NodeSpec =>
+export const beam = (name: string, place: LayoutProps = {}): NodeSpec =>
   node(name, place, [node('sp_light', { active: false }, [], [component(Skeleton)])], [component(Beam)]);

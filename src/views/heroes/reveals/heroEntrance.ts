@@ -1,6 +1,6 @@
 import { enums } from '../../../configs';
 import { component, Skeleton, tween, preloadTextures, type NodeSpec } from '../../../engine';
-import { node, QUALITY_COLOR, type Place } from '../../../ui';
+import { node, QUALITY_COLOR, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../heroFigure';
 import { beam, Beam } from './beam';
@@ -62,5 +62,5 @@ export class HeroEntrance extends BaseView {
   }
 }
 
-export const heroEntrance = (name: string, place: Place): NodeSpec =>
+export const heroEntrance = (name: string, place: LayoutProps): NodeSpec =>
   node(name, place, [beam('n_light'), heroFigure('sp_hero', { opacity: 0 })], [component(HeroEntrance)]);

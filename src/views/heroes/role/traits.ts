@@ -4,7 +4,7 @@ import type { RoleStats } from '../../../center/gameTool/heroRules';
 import { raisedBySkill } from '../../../center/heroBuild';
 import { Label, type NodeSpec } from '../../../engine';
 import { roundUp } from '../../../libs/tool/values';
-import { COLOR, glass, label, type Place } from '../../../ui';
+import { COLOR, glass, label, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { SIDES } from '../../units/hero/side';
 
@@ -61,7 +61,7 @@ export function statsWithTraits(
   });
 }
 
-interface PanelOptions extends Place {
+interface PanelOptions extends LayoutProps {
   heading?: string;
   /** Of the letters. */
   size?: number;

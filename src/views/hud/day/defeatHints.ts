@@ -1,7 +1,7 @@
 import type { LinkTarget } from '../../../configs';
 import { defeatHints } from '../../../center/sorties/defeatHints';
 import { Label, type NodeSpec } from '../../../engine';
-import { button, row, type Place } from '../../../ui';
+import { button, row, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
 /** What can be done at once about a defeat. */
@@ -17,7 +17,7 @@ const PEOPLE: Partial<Record<LinkTarget, string>> = { party: '带上', heroes: '
 const MAX_HINTS = 3;
 const HEIGHT = 84;
 
-export const defeatHintList = (place: Place): NodeSpec =>
+export const defeatHintList = (place: LayoutProps): NodeSpec =>
   row(
     'n_helps',
     Array.from({ length: MAX_HINTS }, (_, i) =>

@@ -41,7 +41,7 @@ export class ui_guide extends BaseView {
       label: 'lbl_talk',
       active: false,
       w: TALK_WIDTH,
-      on: [roundButton('img_icon', 'search', { y: 58, w: 34, h: 34 })],
+      children: [roundButton('img_icon', 'search', { y: 58, w: 34, h: 34 })],
     }),
     node('n_walk', { ...THUMB, active: false }, [
       image('img_stick', 'stick'),

@@ -117,7 +117,7 @@ export const actions = node(
       active: false,
       right: 98,
       top: TOP,
-      on: [label('lbl_gameSpeed', '1', { style: 'count', x: 26, y: -24 })],
+      children: [label('lbl_gameSpeed', '1', { style: 'count', x: 26, y: -24 })],
     }),
   ],
   [component(Actions)],

@@ -50,4 +50,4 @@ export class Balance extends BaseView {
 
 /** A resource that any screen may put on show: `balance('lbl_gemNum', 5, { x, y })`. */
 export const balance = (textName: string, type: Shown, options: PillOptions = {}): NodeSpec =>
-  pill(textName, `img/item/img_item_${type}`, { ...options, with: [component(Balance, { type })] });
+  pill(textName, `img/item/img_item_${type}`, { ...options, components: [component(Balance, { type })] });

@@ -1,7 +1,7 @@
 import { canHealParty, healParty, areBandagesAllowed } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, director, Label, Sprite, type NodeSpec } from '../../../engine';
-import { image, label, type Place } from '../../../ui';
+import { image, label, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { gamePlayer } from '../../units/gamePlayer';
 import type { HeroUnit } from '../../units/hero/heroUnit';
@@ -80,12 +80,12 @@ export class BandageButton extends BaseView {
   }
 }
 
-export const bandageButton = (place: Place): NodeSpec =>
+export const bandageButton = (place: LayoutProps): NodeSpec =>
   image('btn_treat', 'img/roleSkillUi/img_ui_zhiliao', {
     w: 104,
     h: 104,
     active: false,
     ...place,
-    on: [label('lbl_count', '', { style: 'count', y: -42, w: 104 })],
-    with: [component(BandageButton)],
+    children: [label('lbl_count', '', { style: 'count', y: -42, w: 104 })],
+    components: [component(BandageButton)],
   });

@@ -1,6 +1,6 @@
 import { enums, modeGroups, type GameMode } from '../../../configs';
 import { component, Label, Sprite, type Node, type NodeSpec, type Point } from '../../../engine';
-import { COLOR, glass, image, label, node, type PictureName, type Place } from '../../../ui';
+import { COLOR, glass, image, label, node, type PictureName, type LayoutProps } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
 
@@ -143,7 +143,7 @@ export class BattleInfo extends BaseView {
 }
 
 /** A dark pill with a sign at its left end. */
-const reading = (name: string, sign: PictureName, text: string, place: Place): NodeSpec =>
+const reading = (name: string, sign: PictureName, text: string, place: LayoutProps): NodeSpec =>
   glass(name, { w: 150, h: 50, opacity: 0, ...place }, [
     image('img', sign, { x: -50, w: 42, h: 42 }),
     label(text, '', { style: 'light', x: 22, size: 30, w: 92 }),
@@ -168,7 +168,7 @@ export const battleInfo = node(
       left: 8,
       top: TOP - 9,
       opacity: 0,
-      on: [label('lbl_monNum', '', { style: 'count', size: 30, x: 34, y: -10 })],
+      children: [label('lbl_monNum', '', { style: 'count', size: 30, x: 34, y: -10 })],
     }),
     reading('n_bossPoint', 'trophy', 'lbl_bossPoint', { left: 8, top: TOP + 14 }),
     reading('n_timeLimit', 'clock', 'lbl_timeLimit', { left: 236, top: TOP + 14 }),

@@ -104,6 +104,6 @@ export class Controls extends BaseView {
 export const controls = node(
   'n_controls',
   {},
-  [image('btn_control', 'stick', { w: 232, h: 232, active: false, on: [image('img_knob', 'stick_knob')] })],
+  [image('btn_control', 'stick', { w: 232, h: 232, active: false, children: [image('img_knob', 'stick_knob')] })],
   [component(Controls)],
 );

@@ -198,7 +198,7 @@ const rail = (side: Side): NodeSpec =>
       [side]: EDGE,
       anchorY: 1,
       active: false,
-      with: [component(Layout, { type: 'column', top: 6, bottom: 6 })],
+      components: [component(Layout, { type: 'column', top: 6, bottom: 6 })],
     },
     [...at(side).filter(isOnRail), MORE[side]].map(button),
   );
@@ -214,7 +214,7 @@ const tray = (side: Side): NodeSpec =>
       anchorX: side === 'left' ? 0 : 1,
       anchorY: 1,
       active: false,
-      with: [component(Layout, { type: 'grid', top: PAD, bottom: PAD, left: PAD, right: PAD })],
+      components: [component(Layout, { type: 'grid', top: PAD, bottom: PAD, left: PAD, right: PAD })],
     },
     at(side)
       .filter((entry) => !isOnRail(entry))

@@ -1,5 +1,5 @@
 import { component, Label, Sprite, type FingerEvent, type NodeSpec, type Point } from '../../../engine';
-import { image, label, type Place } from '../../../ui';
+import { image, label, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { joystickDirection } from './controls';
 
@@ -66,21 +66,21 @@ export class SkillAim extends BaseView {
 }
 
 /** Its node stands in the corner of the right thumb. */
-export const skillAim = (place: Place): NodeSpec =>
+export const skillAim = (place: LayoutProps): NodeSpec =>
   image('btn_rSkill', 'img/roleSkillUi/img_roleSkill1', {
     w: 124,
     h: 124,
     active: false,
     ...place,
-    on: [
+    children: [
       label('lbl_charges', '', { style: 'count', x: 40, y: -42, zIndex: 1 }),
       image('n_ring', 'img/roleSkillUi/img_rSkillRange1_2', {
         w: 220,
         h: 220,
         opacity: 0,
-        on: [image('img_aim', 'stick_knob', { w: 64, h: 64 })],
+        children: [image('img_aim', 'stick_knob', { w: 64, h: 64 })],
       }),
       image('n_cancel', 'close', { x: -20, y: 190, w: 96, h: 96, opacity: 0 }),
     ],
-    with: [component(SkillAim)],
+    components: [component(SkillAim)],
   });

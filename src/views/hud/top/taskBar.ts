@@ -80,7 +80,7 @@ export class TaskBar extends BaseView {
 
 export const taskBar = glass(
   'n_task',
-  { w: WIDTH, h: 56, bottom: HUD.bottom + 6, active: false, with: [component(TaskBar)] },
+  { w: WIDTH, h: 56, bottom: HUD.bottom + 6, active: false, components: [component(TaskBar)] },
   [
     image('img_taskReward', null, { x: 44 - WIDTH / 2, y: 4, w: 46, h: 46 }),
     label('lbl_taskRewardNum', '', { style: 'name', x: 46 - WIDTH / 2, y: -18 }),

@@ -58,7 +58,7 @@ export const topBar = node(
   'n_uiTop',
   { w: 720, h: 102, top: 20, zIndex: enums.gameZIndex.windowList },
   [
-    roundButton('btn_setting', 'person', { x: -324, y: UPPER, w: 56, h: 56, on: [redDot({ x: 20, y: 20 })] }),
+    roundButton('btn_setting', 'person', { x: -324, y: UPPER, w: 56, h: 56, children: [redDot({ x: 20, y: 20 })] }),
     glass('n_day', { x: -196, y: UPPER, w: 188, h: 46 }, [
       image('img_time', 'day', { x: -75, w: 34, h: 34 }),
       label('lbl_dayStr', '', { style: 'light', x: -6 }),

@@ -1,7 +1,7 @@
 import { selectWeapons } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, Sprite, tween, type NodeSpec } from '../../../engine';
-import { image, roundButton, type Place } from '../../../ui';
+import { image, roundButton, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { gamePlayer } from '../../units/gamePlayer';
 import { SIDES } from '../../units/hero/side';
@@ -93,9 +93,11 @@ export class WeaponSwitch extends BaseView {
 /** A small sign at the edge, beside what comes. */
 const TURN = { x: 36, y: -36, w: 44, h: 44 };
 
-export const weaponSwitch = (place: Place): NodeSpec =>
+export const weaponSwitch = (place: LayoutProps): NodeSpec =>
   roundButton('btn_changeWeapon', 'swap', {
     ...place,
-    on: [image('img_next', null, { y: 4, w: 72, h: 72, active: false, on: [roundButton('n_turn', 'swap', TURN)] })],
-    with: [component(WeaponSwitch)],
+    children: [
+      image('img_next', null, { y: 4, w: 72, h: 72, active: false, children: [roundButton('n_turn', 'swap', TURN)] }),
+    ],
+    components: [component(WeaponSwitch)],
   });
