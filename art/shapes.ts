@@ -35,28 +35,28 @@ export const starPoints = (x: number, y: number, r: number, dent = 0.45): string
   }).join('L');
 
 /** A flat front that catches light at its upper left. */
-export function slab(x: number, y: number, w: number, h: number, c: string, r = 5): string {
+export function shadedRect(x: number, y: number, w: number, h: number, c: string, r = 5): string {
   const [def, fill] = gradient([lighten(c, 0.16), c, darken(c, 0.2)], [0, 0, 0.45, 1]);
   return def + rect(x, y, w, h, fill, r);
 }
 
-/** A standing box: a bright lid `lid` high, then its front. (x, y) is the upper left corner of the lid. */
-export function box(x: number, y: number, w: number, h: number, lid: number, c: string, r = 6): string {
+/** A standing box: a bright lid `lidHeight` high, then its front. (x, y) is the upper left corner of the lid. */
+export function box(x: number, y: number, w: number, h: number, lidHeight: number, c: string, r = 6): string {
   return (
-    slab(x, y, w, h, c, r) +
-    `<path d="M${x} ${y + lid}V${y + r}q0 ${-r} ${r} ${-r}H${x + w - r}q${r} 0 ${r} ${r}V${y + lid}z" fill="${lighten(c, 0.36)}"/>` +
-    rect(x, y + lid, w, 2.5, lighten(c, 0.6), 1, 'opacity=".5"')
+    shadedRect(x, y, w, h, c, r) +
+    `<path d="M${x} ${y + lidHeight}V${y + r}q0 ${-r} ${r} ${-r}H${x + w - r}q${r} 0 ${r} ${r}V${y + lidHeight}z" fill="${lighten(c, 0.36)}"/>` +
+    rect(x, y + lidHeight, w, 2.5, lighten(c, 0.6), 1, 'opacity=".5"')
   );
 }
 
 /** A post that is brightest left of its middle. */
-export function post(x: number, y: number, w: number, h: number, c: string, r = w / 2): string {
+export function shadedColumn(x: number, y: number, w: number, h: number, c: string, r = w / 2): string {
   const [def, fill] = gradient([lighten(c, 0.1), [0.3, lighten(c, 0.35)], darken(c, 0.3)], [0, 0, 1, 0]);
   return def + rect(x, y, w, h, fill, r);
 }
 
 /** A soft mound or ball. */
-export function ball(cx: number, cy: number, rx: number, ry: number, c: string): string {
+export function shadedEllipse(cx: number, cy: number, rx: number, ry: number, c: string): string {
   const id = uid();
   return (
     `<defs><radialGradient id="${id}" cx=".36" cy=".28" r=".8"><stop offset="0" stop-color="${lighten(c, 0.34)}"/>` +
@@ -95,7 +95,7 @@ export function muted(body: string, saturate = 0.78, bright = 0.94): string {
 
 const edges = new Map<string, { x: number; y: number; width: number; height: number }>();
 /** An emoji without its empty margin: `w` wide, at most `high` high, standing on `foot`, centred on `cx`. */
-export function stand(name: string, cx: number, foot: number, w: number, high = Infinity): string {
+export function emojiAt(name: string, cx: number, foot: number, w: number, high = Infinity): string {
   let edge = edges.get(name);
   if (!edge) {
     const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="320" height="320" viewBox="0 0 32 32">${emoji(name, 0, 0, 32)}</svg>`;

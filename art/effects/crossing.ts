@@ -8,7 +8,19 @@ import { HEROES } from '../heroes/looks';
 import { petHeads } from '../heroes/pets';
 import type { Picture } from '../source';
 import { drawBuilding } from '../world/buildings';
-import { placed, ball, darken, glow, line, lighten, ellipse, path, rect, slab, stand } from '../shapes';
+import {
+  placed,
+  shadedEllipse,
+  darken,
+  glow,
+  line,
+  lighten,
+  ellipse,
+  path,
+  rect,
+  shadedRect,
+  emojiAt,
+} from '../shapes';
 import { drawThing } from '../world/things';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
 import { GLOW, PUFF } from './sprites';
@@ -85,14 +97,14 @@ export const crossingPictures: Picture[] = [
     'img_crossSun',
     220,
     220,
-    () => glow(110, 110, 108, 108, '#fff3c0', 0.9) + ball(110, 110, 50, 50, '#ffd25e'),
+    () => glow(110, 110, 108, 108, '#fff3c0', 0.9) + shadedEllipse(110, 110, 50, 50, '#ffd25e'),
     1.5,
   ),
   picture(
     'img_crossMoon',
     220,
     220,
-    () => glow(110, 110, 108, 108, '#cdd8ff', 0.6) + stand('full-moon', 110, 156, 92),
+    () => glow(110, 110, 108, 108, '#cdd8ff', 0.6) + emojiAt('full-moon', 110, 156, 92),
     1.5,
   ),
 ];
@@ -118,9 +130,9 @@ const bus = (): string => {
   return (
     defs +
     // What a family takes along.
-    slab(64, 8, 92, 34, '#8a6a48', 8) +
-    slab(160, 14, 70, 28, '#4f7a80', 8) +
-    slab(234, 4, 52, 38, '#a8564c', 8) +
+    shadedRect(64, 8, 92, 34, '#8a6a48', 8) +
+    shadedRect(160, 14, 70, 28, '#4f7a80', 8) +
+    shadedRect(234, 4, 52, 38, '#a8564c', 8) +
     line('M60 30H292M112 8V42M196 14V42', '#d8cdb0', 4) +
     line('M46 44H318', '#4a4f57', 7) +
     path('M26 76Q26 46 58 46H330Q366 46 382 82L402 128Q410 134 410 146V186Q410 196 398 196H36Q22 196 22 182z', fill) +

@@ -1,7 +1,7 @@
 /** The laboratory looks for a card. It takes seven seconds, so that one can hope. */
 import { gameIcon, gradient, QUALITY, uid } from '../kit';
 import type { Keyframe } from '../rig';
-import { darken, glow, line, lighten, ellipse, path, rect, slab } from '../shapes';
+import { darken, glow, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
 import { repeat, effectWithClips, type Layer, type Tracks, type EffectSprite } from './effect';
 import { BUBBLE, DOT, GLOW, RAYS, RING, SPARK, STAR } from './sprites';
 
@@ -49,8 +49,8 @@ const base = (): string => {
   );
 };
 const cap = (): string =>
-  slab(34, 4, 172, 36, '#5b7081', 16) +
-  slab(8, 30, 224, 26, '#4b6273', 12) +
+  shadedRect(34, 4, 172, 36, '#5b7081', 16) +
+  shadedRect(8, 30, 224, 26, '#4b6273', 12) +
   rect(20, 34, 200, 5, '#fff', 3, 'opacity=".3"') +
   ellipse(120, 58, 84, 9, '#2a3842');
 const tank = (): string => {
@@ -58,8 +58,8 @@ const tank = (): string => {
   return (
     defs +
     `<rect x="6" y="10" width="44" height="150" rx="20" fill="${fill}" opacity=".34"/>` +
-    slab(0, 0, 56, 20, '#5b7081', 8) +
-    slab(0, 150, 56, 22, '#4b6273', 8) +
+    shadedRect(0, 0, 56, 20, '#5b7081', 8) +
+    shadedRect(0, 150, 56, 22, '#4b6273', 8) +
     line('M16 30V138', '#fff', 5, 'opacity=".5"')
   );
 };

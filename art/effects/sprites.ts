@@ -1,6 +1,6 @@
 /** What effects are made of. White things take their colour where they are used. */
 import { emoji, gradient, uid } from '../kit';
-import { placed, ball, line, ellipse, path, starPoints } from '../shapes';
+import { placed, shadedEllipse, line, ellipse, path, starPoints } from '../shapes';
 import type { EffectSprite } from './effect';
 
 const sprite = (name: string, w: number, h: number, svg: () => string, density = 2): EffectSprite => ({
@@ -198,7 +198,7 @@ export const STAR = sprite('sparkle', 44, 44, () =>
 );
 export const DISC = sprite('disc', 96, 96, () => ellipse(48, 48, 46, 46, '#fff'), 1);
 /** A round grain of light or dust. */
-export const DOT = sprite('dot', 16, 16, () => ball(8, 8, 7.5, 7.5, '#e8e8ec'));
+export const DOT = sprite('dot', 16, 16, () => shadedEllipse(8, 8, 7.5, 7.5, '#e8e8ec'));
 
 /** Arms of a whirl. A fifth of a turn brings each to the place of the next. */
 export const WHIRL = sprite(
@@ -272,7 +272,7 @@ export const BEE = sprite(
   18,
   () =>
     ellipse(13, 5, 5, 6, '#e9f6ff', 'opacity=".85" transform="rotate(24 13 5)"') +
-    ball(11, 11, 9, 6, '#ffc62e') +
+    shadedEllipse(11, 11, 9, 6, '#ffc62e') +
     path('M9 5.500Q7 11 9 16.500L12 17Q10 11 12 5.200zM15 6Q14 11 15 16L18 14Q17.500 11 18 8z', '#4a3420') +
     ellipse(4.5, 10, 1.3, 1.3, '#33251a'),
 );

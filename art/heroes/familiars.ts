@@ -2,7 +2,7 @@
 import { uid } from '../kit';
 import { loop, once, shape, wave, type BoneTracks } from '../rig';
 import { melee, READY } from '../rig/people';
-import { ball, glow, lighten, ellipse, path } from '../shapes';
+import { shadedEllipse, glow, lighten, ellipse, path } from '../shapes';
 import { toSvg, type SkeletonSource } from '../source';
 import { heroFigure } from './figure';
 import { puppet } from './puppet';
@@ -157,7 +157,7 @@ const bat = puppet({
         () =>
           path('M-20 -12L-26 -46L-4 -24ZM18 -12L26 -46L6 -24Z', HIDE) +
           path('M-18 -16L-22 -38L-9 -24ZM16 -16L22 -38L10 -24Z', '#d8304a') +
-          ball(0, 2, 25, 25, HIDE) +
+          shadedEllipse(0, 2, 25, 25, HIDE) +
           ellipse(-12, -2, 6.6, 7.6, '#ffe14d') +
           ellipse(7, -2, 7, 7.6, '#ffe14d') +
           ellipse(-13, -1, 2.6, 5, '#2b1530') +

@@ -1,6 +1,6 @@
 /** What people wear on their heads: some from the set's busts, most of their own making. Around the neck, y down. */
 import { gradient } from '../kit';
-import { ball, darken, glow, line, lighten, ellipse, path, rect } from '../shapes';
+import { shadedEllipse, darken, glow, line, lighten, ellipse, path, rect } from '../shapes';
 import { RIDER } from './clothes';
 import type { Worn } from './hair';
 import { layersOf } from './layers';
@@ -140,7 +140,7 @@ export const HATS = {
   sparks: (): Worn => ({ front: goggles(-84, '#f2b632', '#ff8fd0') }),
   /** A white knot, pinned. */
   topknot: (): Worn => ({
-    behind: ball(8, -120, 17, 14, '#eef0f2') + line('M-14 -112L32 -126', '#7a4a2c', 5),
+    behind: shadedEllipse(8, -120, 17, 14, '#eef0f2') + line('M-14 -112L32 -126', '#7a4a2c', 5),
     front: '',
   }),
   /** The hat of those who walk the dead home. */
@@ -169,7 +169,7 @@ export const HATS = {
             ellipse(x - 4, -106, 2, 2, '#fff'),
         )
         .join('') +
-      ball(-9, -128, 9, 13, '#ffd24a') +
+      shadedEllipse(-9, -128, 9, 13, '#ffd24a') +
       path('M-18 -88q9 -10 18 0q-2 7 -9 7t-9 -7z', '#35c3a0') +
       line('M-44 -122q-8 -10 -2 -18M38 -120q10 -8 6 -18', '#ffd24a', 6),
   }),
@@ -201,9 +201,12 @@ export const HATS = {
       ),
   }),
   lanterns: (): Worn => ({
-    behind: ball(42, -104, 21, 19, '#ff4d3f') + rect(34, -126, 16, 6, '#ffd24a', 2) + line('M42 -84v14', '#ffd24a', 4),
+    behind:
+      shadedEllipse(42, -104, 21, 19, '#ff4d3f') +
+      rect(34, -126, 16, 6, '#ffd24a', 2) +
+      line('M42 -84v14', '#ffd24a', 4),
     front:
-      ball(-40, -106, 18, 16, '#ff4d3f') +
+      shadedEllipse(-40, -106, 18, 16, '#ff4d3f') +
       rect(-47, -125, 14, 6, '#ffd24a', 2) +
       line('M-40 -90v12', '#ffd24a', 4) +
       line('M-40 -121v30M-48 -118q-6 12 0 24M-32 -118q6 12 0 24', '#ffd24a', 1.8, 'opacity=".7"'),
@@ -227,17 +230,18 @@ export const HATS = {
         'M-42 -70L-46 -98L-30 -88L-22 -116L-10 -96L-2 -128L8 -96L22 -114L28 -88L44 -96L40 -68Q0 -88 -42 -70Z',
         '#ffc93a',
       ) +
-      ball(-6, -92, 7, 8, '#37c6c0') +
-      ball(-26, -86, 4.5, 5, '#ff6a4d') +
-      ball(15, -88, 4.5, 5, '#ff6a4d') +
+      shadedEllipse(-6, -92, 7, 8, '#37c6c0') +
+      shadedEllipse(-26, -86, 4.5, 5, '#ff6a4d') +
+      shadedEllipse(15, -88, 4.5, 5, '#ff6a4d') +
       ellipse(-14, -67, 3, 4.4, '#e6392e') +
       line('M38 -32q2 12 -2 18', '#ffc93a', 4) +
-      ball(36, -12, 5, 6, '#37c6c0'),
+      shadedEllipse(36, -12, 5, 6, '#37c6c0'),
   }),
   panda: (): Worn => ({
-    behind: ball(36, -112, 17, 16, '#2b2a33') + cloth('M0 -118C54 -120 62 -60 54 -24Q48 4 34 10H0Z', '#e3e0da'),
+    behind:
+      shadedEllipse(36, -112, 17, 16, '#2b2a33') + cloth('M0 -118C54 -120 62 -60 54 -24Q48 4 34 10H0Z', '#e3e0da'),
     front:
-      ball(-34, -116, 16, 15, '#2b2a33') +
+      shadedEllipse(-34, -116, 16, 15, '#2b2a33') +
       cloth(
         'M-47 -50C-58 -100 -34 -120 -2 -120C42 -120 62 -80 54 -34Q48 0 32 10Q40 -22 31 -48Q26 -76 -2 -78Q-30 -78 -47 -50Z',
         '#fbf8f2',
@@ -248,13 +252,13 @@ export const HATS = {
       ellipse(-9, -85, 5, 3.4, '#2b2a33'),
   }),
   bowl: (): Worn => ({
-    behind: ball(0, -56, 64, 64, '#cfd6e6') + ellipse(-6, -54, 54, 55, '#2d3860'),
+    behind: shadedEllipse(0, -56, 64, 64, '#cfd6e6') + ellipse(-6, -54, 54, 55, '#2d3860'),
     front:
       `<circle cx="-6" cy="-54" r="53" fill="#8fd8ff" opacity=".16"/><circle cx="-5" cy="-54" r="55" fill="none" stroke="#f4f6fb" stroke-width="9"/>` +
       `<circle cx="-5" cy="-54" r="59" fill="none" stroke="#aab4cc" stroke-width="2"/>` +
       shine('M-44 -76Q-34 -98 -12 -102', 7, 0.75) +
       shine('M-48 -60v5', 6, 0.6) +
-      ball(58, -54, 8, 14, '#ff9a3c'),
+      shadedEllipse(58, -54, 8, 14, '#ff9a3c'),
   }),
   count: (): Worn => ({
     behind: cloth('M-4 -110C36 -112 52 -90 47 -52C46 -34 40 -22 30 -18H8V-80Z', '#1d1a2b'),

@@ -1,7 +1,7 @@
 /** Carried on the back; the joint sits between the shoulders, the back is to the right. */
 import { gradient } from '../kit';
 import { shape, type Shape } from '../rig';
-import { ball, darken, line, lighten, ellipse, path, rect } from '../shapes';
+import { shadedEllipse, darken, line, lighten, ellipse, path, rect } from '../shapes';
 import { RIDER, star } from './clothes';
 
 const block = (x: number, y: number, w: number, h: number, c: string, r = 8): string => {
@@ -100,9 +100,9 @@ export const PACKS = {
     [-12, -88, 66, 128],
     () =>
       line('M18 0Q14 -30 22 -52', '#7a5230', 5) +
-      ball(22, -62, 17, 15, '#6fbf4a') +
-      ball(8, -50, 12, 11, '#5fae40') +
-      ball(34, -46, 12, 11, '#82cc58') +
+      shadedEllipse(22, -62, 17, 15, '#6fbf4a') +
+      shadedEllipse(8, -50, 12, 11, '#5fae40') +
+      shadedEllipse(34, -46, 12, 11, '#82cc58') +
       block(-4, -6, 42, 40, '#b06a3a', 8) +
       rect(-6, -8, 46, 9, '#c98250', 4),
   ),

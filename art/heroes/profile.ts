@@ -2,7 +2,7 @@
 import { PET_AVATAR, TITLES } from '../../content/heroes/profile';
 import { gradient, QUALITY, uid } from '../kit';
 import type { Picture } from '../source';
-import { ball, darken, lighten, mix, ellipse, path, rect } from '../shapes';
+import { shadedEllipse, darken, lighten, mix, ellipse, path, rect } from '../shapes';
 import { star } from './clothes';
 import { bust, screenPicture } from './heads';
 import type { HeroLook } from './looks';
@@ -48,7 +48,7 @@ function medal(name: string, quality: number): string {
     path('M70 50L78 92L63 84L52 94L46 56Z', darken(dark, 0.35)) +
     ellipse(48, 42, 37, 37, darken(dark, 0.45)) +
     ellipse(48, 39, 37, 37, rim) +
-    ball(48, 39, 28, 28, mix(dark, '#1d2340', 0.4)) +
+    shadedEllipse(48, 39, 28, 28, mix(dark, '#1d2340', 0.4)) +
     `<text x="48" y="52" font-size="36" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${darken(dark, 0.6)}" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${name[0]}</text>`
   );
 }
@@ -100,9 +100,9 @@ const FRAMES: (() => string)[] = [
     ring(['#ffe08a', '#f0a51e'], 2.4, 15) +
     path('M36 17L32 -1L47 7L62 -4L77 7L92 -1L88 17Q62 9 36 17Z', '#ffc93a') +
     path('M40 14L38 6L48 11Z', '#fff3b0') +
-    ball(62, 4, 5, 5, '#e04632') +
-    ball(34, 0, 3.4, 3.4, '#fff3b0') +
-    ball(90, 0, 3.4, 3.4, '#fff3b0') +
+    shadedEllipse(62, 4, 5, 5, '#e04632') +
+    shadedEllipse(34, 0, 3.4, 3.4, '#fff3b0') +
+    shadedEllipse(90, 0, 3.4, 3.4, '#fff3b0') +
     corners(star(16, 108, 8, '#ffe08a')),
   () =>
     ring(['#d9a4ff', '#9550dd', '#5a2c92'], 10, 10) +

@@ -1,7 +1,7 @@
 /** What gifts, passes and month cards lie on. */
 import { box, disc, forge, MATERIAL, path } from '../gear/forge';
 import { emoji, gameIcon, gradient, uid } from '../kit';
-import { slab } from '../ui/draw';
+import { roundedRect } from '../ui/draw';
 import { placed, rect } from '../shapes';
 import type { Picture } from '../source';
 import { withShadow, picture } from './draw';
@@ -26,10 +26,10 @@ function gift(colour: Colour): string {
     more +
     rect(0, 5, 96, 127, deep, 24) +
     rect(0, 0, 96, 127, dark, 24) +
-    slab(0, 0, 96, 56, 24, 2, '#fff', 'opacity=".5"') +
-    slab(0, 2.5, 96, 54, 23, 2, head) +
-    slab(5, 52, 86, 70, 12, 19, deep, 'opacity=".25"') +
-    slab(5, 54, 86, 68, 12, 19, body)
+    roundedRect(0, 0, 96, 56, 24, 2, '#fff', 'opacity=".5"') +
+    roundedRect(0, 2.5, 96, 54, 23, 2, head) +
+    roundedRect(5, 52, 86, 70, 12, 19, deep, 'opacity=".25"') +
+    roundedRect(5, 54, 86, 68, 12, 19, body)
   );
 }
 

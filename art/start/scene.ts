@@ -7,8 +7,8 @@ import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { gradient, uid } from '../kit';
 import { drawBuilding } from '../world/buildings';
-import { evening } from '../world/house-parts';
-import { ball, glow, line, ellipse, path, rect } from '../shapes';
+import { houseOptions } from '../world/house-parts';
+import { shadedEllipse, glow, line, ellipse, path, rect } from '../shapes';
 import { drawThing } from '../world/things';
 
 export const WIDE = 984;
@@ -54,7 +54,7 @@ function sky(): string {
     rect(LEFT, TOP, WIDE, HORIZON - TOP + 40, fill) +
     stars.join('') +
     glow(MOON.x, MOON.y, 230, 230, '#ffe9bd', 0.3) +
-    ball(MOON.x, MOON.y, 74, 74, '#f3e3bd') +
+    shadedEllipse(MOON.x, MOON.y, 74, 74, '#f3e3bd') +
     [
       [-24, -18, 13],
       [20, 14, 17],
@@ -117,8 +117,8 @@ const thing = (name: ThingName, x: number, foot: number, scale = 1, flip = false
 };
 
 function city(): string {
-  const usual = evening.share;
-  evening.share = 0.1;
+  const usual = houseOptions.litRatio;
+  houseOptions.litRatio = 0.1;
   const street =
     house('flats', -300, HORIZON + 4, 0.62) +
     house('hospital', -96, HORIZON - 2, 0.5) +
@@ -126,7 +126,7 @@ function city(): string {
     house('ruin', 236, HORIZON + 2, 0.6) +
     house('flats', 400, HORIZON + 4, 0.62) +
     house('store', -452, HORIZON + 4, 0.6);
-  evening.share = usual;
+  houseOptions.litRatio = usual;
   return (
     skyline(5, '#3c315f', 130, 300, HORIZON, 0.05) +
     rect(LEFT, HORIZON - 4, WIDE, 60, '#262a44') +
@@ -148,7 +148,7 @@ const seats = (): string =>
   ellipse(FIRE.x, FIRE.y, 64, 19, '#2a2320') +
   Array.from({ length: 11 }, (_, i) => {
     const a = (i / 11) * Math.PI * 2 + 0.2;
-    return ball(FIRE.x + Math.cos(a) * 60, FIRE.y + Math.sin(a) * 17, 12, 9, '#a8826a');
+    return shadedEllipse(FIRE.x + Math.cos(a) * 60, FIRE.y + Math.sin(a) * 17, 12, 9, '#a8826a');
   }).join('') +
   [24, -22, 4]
     .map(

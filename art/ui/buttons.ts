@@ -3,7 +3,7 @@ import type { ButtonTone } from '../../src/ui/pictures';
 import { gradient } from '../kit';
 import type { Picture } from '../source';
 import { mix, rect } from '../shapes';
-import { buttonFace, picture, slab, type Paint, type NineSlice } from './draw';
+import { buttonFace, picture, roundedRect, type Paint, type NineSlice } from './draw';
 
 const TONES: Record<ButtonTone, Paint> = {
   amber: { edge: '#ffeeb4', face: ['#ffd04f', '#f3921a'], lip: '#b0610c' },
@@ -92,7 +92,7 @@ function nav(w: number, h: number, on: boolean): string {
     );
   }
   const [defs, fill] = gradient([...TONES.amber.face]);
-  return defs + slab(0, 0, w, h, 28, 0, TONES.amber.edge) + slab(0, 6, w, h - 6, 27, 0, fill);
+  return defs + roundedRect(0, 0, w, h, 28, 0, TONES.amber.edge) + roundedRect(0, 6, w, h - 6, 27, 0, fill);
 }
 
 const tickBox = (size: number): string =>

@@ -15,7 +15,7 @@ export const picture = (
 ): Picture => ({ path: `img/ui/ui_${name}`, bundle: 'async', w, h, page: 'ui', svg, ...more });
 
 /** A rectangle whose upper and lower corners differ: upper radius, lower radius. */
-export const slab = (
+export const roundedRect = (
   x: number,
   y: number,
   w: number,

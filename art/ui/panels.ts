@@ -2,7 +2,7 @@
 import { gameIcon, gradient, THEME, uid } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
-import { picture, slab } from '../ui/draw';
+import { picture, roundedRect } from '../ui/draw';
 
 const RIM = THEME.rim;
 const DEEP = '#2b3943';
@@ -21,9 +21,9 @@ function panel(w: number, h: number, header: number): string {
     rect(0, foot, w, h - foot, DEEP, 46) +
     rect(0, 0, w, h - foot, LIGHT, 46) +
     rect(0, 3, w, h - foot - 3, RIM, 45) +
-    (header ? slab(8, 9, w - 16, header - 9, 37, 2, head) : '') +
-    slab(8, top, w - 16, h - foot - 8 - top, r, 38, THEME.cream) +
-    (header ? rect(8, top, w - 16, 9, shade) : slab(8, top, w - 16, 44, 36, 0, shade, 'opacity=".35"'))
+    (header ? roundedRect(8, 9, w - 16, header - 9, 37, 2, head) : '') +
+    roundedRect(8, top, w - 16, h - foot - 8 - top, r, 38, THEME.cream) +
+    (header ? rect(8, top, w - 16, 9, shade) : roundedRect(8, top, w - 16, 44, 36, 0, shade, 'opacity=".35"'))
   );
 }
 

@@ -3,7 +3,7 @@ import { CONTAINERS, type ContainerName } from '../../content/world/containers';
 import type { Picture } from '../source';
 import { crate } from './vehicles';
 import {
-  ball,
+  shadedEllipse,
   box,
   darken,
   glow,
@@ -13,8 +13,8 @@ import {
   path,
   rect,
   shadow,
-  slab,
-  stand,
+  shadedRect,
+  emojiAt,
   muted,
   textAt,
 } from '../shapes';
@@ -39,7 +39,7 @@ const cupboard = (w: number, h: number, c: string, open: boolean, shelves = 2, f
       : [13, w / 2 + 1]
           .map(
             (x) =>
-              slab(x, top + 10, w / 2 - 14, inner, lighten(c, 0.06), 3) +
+              shadedRect(x, top + 10, w / 2 - 14, inner, lighten(c, 0.06), 3) +
               `<rect x="${x + 5}" y="${top + 16}" width="${w / 2 - 24}" height="${inner - 12}" rx="2" fill="none" stroke="${darken(c, 0.2)}" stroke-width="2"/>`,
           )
           .join('') +
@@ -52,7 +52,7 @@ const drawings: Record<ContainerName, Draw> = {
   carton: (w, h, open) =>
     shadow(w / 2, h - 9, w - 12, 16) +
     (open
-      ? slab(9, 34, w - 18, h - 42, '#a68258', 4) +
+      ? shadedRect(9, 34, w - 18, h - 42, '#a68258', 4) +
         path(`M9 36h${w - 18}l-6 -12H15z`, dark) +
         path('M9 36l-8 12h16l6 -12zM69 36l8 12h-16l-6 -12z', '#c09a6c') +
         path(`M15 24l-6 -10h18l4 10zM${w - 15} 24l6 -10h-18l-4 10z`, '#b58f62')
@@ -65,7 +65,7 @@ const drawings: Record<ContainerName, Draw> = {
     (open
       ? crate(6, 20, w - 12, h - 28, '#8d6c49') +
         path(`M11 24h${w - 22}v16h-${w - 22}z`, dark) +
-        `<g transform="rotate(-62 ${w - 8} ${h - 12})">${slab(w - 40, h - 20, 62, 9, '#a58258', 2)}</g>`
+        `<g transform="rotate(-62 ${w - 8} ${h - 12})">${shadedRect(w - 40, h - 20, 62, 9, '#a58258', 2)}</g>`
       : crate(6, 8, w - 12, h - 16, '#a9835a') + textAt(w / 2, h - 22, 18, '补给', '#5f4530')),
   dumpster: (w, h, open) => {
     const c = '#5d7a66';
@@ -77,10 +77,10 @@ const drawings: Record<ContainerName, Draw> = {
       [44, 68, 92].map((x) => rect(x, 46, 5, 40, darken(c, 0.2), 2)).join('') +
       (open
         ? rect(10, 30, w - 20, 12, dark, 3) +
-          `<g transform="rotate(-8 10 28)">${slab(8, 2, w - 20, 22, darken(c, 0.16), 4)}</g>`
-        : slab(2, 22, w - 4, 18, lighten(c, 0.14), 5) +
-          ball(40, 22, 17, 12, '#4a5058') +
-          muted(stand('banana', 78, 25, 24), 0.7) +
+          `<g transform="rotate(-8 10 28)">${shadedRect(8, 2, w - 20, 22, darken(c, 0.16), 4)}</g>`
+        : shadedRect(2, 22, w - 4, 18, lighten(c, 0.14), 5) +
+          shadedEllipse(40, 22, 17, 12, '#4a5058') +
+          muted(emojiAt('banana', 78, 25, 24), 0.7) +
           rect(2, 30, w - 4, 10, c, 4))
     );
   },
@@ -100,9 +100,9 @@ const drawings: Record<ContainerName, Draw> = {
         : rect(8, 70, w - 16, 4, darken(c, 0.3)) +
           rect(14, 44, 5, 20, '#7d8d90', 2) +
           rect(14, 82, 5, 32, '#7d8d90', 2) +
-          slab(42, 36, 17, 15, '#e6cf8c', 1) +
+          shadedRect(42, 36, 17, 15, '#e6cf8c', 1) +
           ellipse(46, 90, 5, 5, '#b5553f') +
-          slab(30, 98, 20, 14, '#e8e2d0', 1))
+          shadedRect(30, 98, 20, 14, '#e8e2d0', 1))
     );
   },
   safe: (w, h, open) => {
@@ -115,7 +115,7 @@ const drawings: Record<ContainerName, Draw> = {
           path(`M14 36l-13 8v${h - 54}l13 -8z`, lighten(c, 0.2)) +
           rect(14, 58, w - 28, 3, darken(c, 0.2))
         : rect(14, 36, w - 28, h - 54, lighten(c, 0.1), 4) +
-          ball(w / 2 - 4, 57, 13, 13, '#c7a95e') +
+          shadedEllipse(w / 2 - 4, 57, 13, 13, '#c7a95e') +
           ellipse(w / 2 - 4, 57, 6, 6, '#7f6a35') +
           line(`M${w / 2 - 4} 57l7 -7`, '#f0dc9c', 3) +
           rect(w - 26, 50, 6, 16, '#c7a95e', 3))
@@ -144,12 +144,12 @@ const drawings: Record<ContainerName, Draw> = {
           const out = open && i < 2 ? 8 - i * 2 : 0;
           return (
             rect(12, y, w - 24, 11, open && i < 2 ? dark : darken(c, 0.12), 2) +
-            (out ? slab(8 - i, y + 5, w - 16 + i * 2, 12, lighten(c, 0.06), 2) : '') +
+            (out ? shadedRect(8 - i, y + 5, w - 16 + i * 2, 12, lighten(c, 0.06), 2) : '') +
             rect(w / 2 - 12, y + 4 + out, 24, 3, '#d9d4c4', 1)
           );
         })
         .join('') +
-      (open ? '' : muted(stand('wrench', 34, 30, 28), 0.6))
+      (open ? '' : muted(emojiAt('wrench', 34, 30, 28), 0.6))
     );
   },
   carBoot: (w, h, open) => {
@@ -163,7 +163,7 @@ const drawings: Record<ContainerName, Draw> = {
         : path(`M22 54l8 -36q${w / 2 - 30} -12 ${w - 60} 0l8 36z`, lighten(c, 0.1)) +
           path(`M30 48l6 -26q${w / 2 - 36} -9 ${w - 72} 0l6 26z`, '#3d5666') +
           path('M40 46l12 -28h12l-12 28z', '#a9c4cf', 'opacity=".35"')) +
-      slab(8, 50, w - 16, h - 70, c, 12) +
+      shadedRect(8, 50, w - 16, h - 70, c, 12) +
       (open ? rect(20, 46, w - 40, 24, dark, 5) : rect(20, 54, w - 40, 3, darken(c, 0.25), 1)) +
       [14, w - 34].map((x) => rect(x, 66, 20, 12, '#c0493f', 4) + rect(x + 2, 68, 7, 4, '#f0a08a', 2)).join('') +
       rect(w / 2 - 23, 76, 46, 14, '#e0d8c0', 2) +
@@ -185,7 +185,7 @@ const drawings: Record<ContainerName, Draw> = {
             (open
               ? ''
               : ['beverage-box', 'cup-with-straw', 'canned-food']
-                  .map((n, i) => stand(n, 24 + i * 17, 47 + j * 23, 13))
+                  .map((n, i) => emojiAt(n, 24 + i * 17, 47 + j * 23, 13))
                   .join('')),
         )
         .join('') +
@@ -206,7 +206,7 @@ const drawings: Record<ContainerName, Draw> = {
           const y = 26 + i * 31;
           return open && i !== 2
             ? rect(11, y, w - 22, 27, dark, 2) +
-                slab(8, y + 10, w - 16, 22, lighten(c, 0.08), 2) +
+                shadedRect(8, y + 10, w - 16, 22, lighten(c, 0.08), 2) +
                 rect(16, y + 4, w - 34, 8, '#d9cba6', 1) +
                 rect(w / 2 - 8, y + 19, 16, 4, '#d9d4c4', 1)
             : rect(11, y, w - 22, 27, lighten(c, 0.1), 2) +
@@ -221,9 +221,9 @@ const drawings: Record<ContainerName, Draw> = {
     return (
       shadow(w / 2, h - 9, w - 6, 20) +
       (open
-        ? slab(8, 6, w - 16, 30, darken(c, 0.14), 5) +
+        ? shadedRect(8, 6, w - 16, 30, darken(c, 0.14), 5) +
           rect(12, 32, w - 24, 18, dark, 3) +
-          slab(6, 42, w - 12, h - 50, c, 5)
+          shadedRect(6, 42, w - 12, h - 50, c, 5)
         : box(6, 14, w - 12, h - 22, 24, c, 5)) +
       [26, w - 34].map((x) => rect(x, open ? 42 : 36, 8, 16, '#c7b06c', 2)).join('') +
       textAt(w / 2, h - 18, 16, '弹药', '#d9d3ac') +
@@ -232,18 +232,18 @@ const drawings: Record<ContainerName, Draw> = {
   },
   cupboard: (w, h, open) =>
     cupboard(w, h, '#a48258', open, 1, '') +
-    (open ? '' : muted(stand('teapot', 34, 20, 26), 0.6) + muted(stand('jar', w - 30, 20, 17), 0.7)),
+    (open ? '' : muted(emojiAt('teapot', 34, 20, 26), 0.6) + muted(emojiAt('jar', w - 30, 20, 17), 0.7)),
   bag: (w, h, open) => {
     const c = '#56798a';
     return (
       shadow(w / 2, h - 8, w - 12, 14) +
       line(`M26 30q${w / 2 - 26} -32 ${w - 52} 0`, darken(c, 0.3), 6) +
-      slab(7, 24, w - 14, h - 32, c, 13) +
+      shadedRect(7, 24, w - 14, h - 32, c, 13) +
       (open
         ? ellipse(w / 2, 30, 25, 8, dark) + path('M14 28q8 -12 20 -8l-6 8zM64 28q-8 -12 -20 -8l6 8z', lighten(c, 0.2))
         : line('M18 32h42', '#e0d6bf', 2.4) + ellipse(62, 33, 3, 4, '#e6cf8c')) +
       [24, w - 32].map((x) => rect(x, 36, 8, h - 46, '#c9a35a', 2)).join('') +
-      slab(w / 2 - 10, 42, 20, 13, darken(c, 0.2), 3)
+      shadedRect(w / 2 - 10, 42, 20, 13, darken(c, 0.2), 3)
     );
   },
 };

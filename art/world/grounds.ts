@@ -1,6 +1,19 @@
 /** Grounds that repeat without a visible edge. Quiet, so that whoever walks on them is seen first. */
 import type { FloorName } from '../../content/world/floors';
-import { placed, ball, darken, glow, line, lighten, mix, ellipse, path, rect, slab, scatter } from '../shapes';
+import {
+  placed,
+  shadedEllipse,
+  darken,
+  glow,
+  line,
+  lighten,
+  mix,
+  ellipse,
+  path,
+  rect,
+  shadedRect,
+  scatter,
+} from '../shapes';
 
 const soft = (w: number, h: number, n: number, seed: number, colours: string[], size: number, opacity = 0.3): string =>
   scatter(w, h, n, seed, (c) => {
@@ -183,14 +196,14 @@ function planks(size: number, c: string, rows: number, seed: number): string {
 function roofs(): string {
   const flat = (x: number, y: number, w: number, h: number, c: string, things: string): string =>
     rect(x + 5, y + 7, w, h, '#262b36', 7) +
-    slab(x, y, w, h, c, 6) +
+    shadedRect(x, y, w, h, c, 6) +
     rect(x, y, w, 7, lighten(c, 0.2), 4) +
     rect(x, y, 6, h, lighten(c, 0.12), 3) +
     rect(x + 9, y + 11, w - 18, h - 20, darken(c, 0.1), 4) +
     things;
   const unit = (x: number, y: number): string =>
     rect(x + 3, y + 4, 34, 24, '#2b303b', 3) +
-    slab(x, y, 34, 22, '#7b8189', 3) +
+    shadedRect(x, y, 34, 22, '#7b8189', 3) +
     ellipse(x + 12, y + 11, 7, 7, '#4a505b') +
     ellipse(x + 12, y + 11, 3, 3, '#7b8189');
   const tank = (x: number, y: number): string =>
@@ -225,7 +238,7 @@ function woods(): string {
       const c = r.pick(greens);
       return [
         ellipse(4, 10, s, s * 0.86, '#2a382f', 'opacity=".8"') +
-          ball(0, 0, s, s * 0.86, c) +
+          shadedEllipse(0, 0, s, s * 0.86, c) +
           ellipse(-s * 0.3, -s * 0.36, s * 0.3, s * 0.18, lighten(c, 0.2), 'opacity=".5"'),
         66,
       ];

@@ -2,7 +2,7 @@
 import { crate } from './vehicles';
 import type { Things } from './nature';
 import {
-  ball,
+  shadedEllipse,
   box,
   darken,
   glow,
@@ -10,39 +10,39 @@ import {
   lighten,
   ellipse,
   path,
-  post,
+  shadedColumn,
   rect,
   shadow,
-  slab,
-  stand,
+  shadedRect,
+  emojiAt,
   muted,
   textAt,
 } from '../shapes';
 
 const wood = '#946f4d';
-const item = (name: string, x: number, y: number, w: number, s = 0.8): string => muted(stand(name, x, y, w), s);
+const item = (name: string, x: number, y: number, w: number, s = 0.8): string => muted(emojiAt(name, x, y, w), s);
 
 /** A table top on legs: lid, edge, legs. */
 const board = (x: number, y: number, w: number, lid: number, foot: number, c: string): string =>
   [x + 6, x + w - 15].map((lx) => rect(lx, y + lid, 9, foot - y - lid, darken(c, 0.3), 2)).join('') +
-  slab(x, y, w, lid + 8, lighten(c, 0.2), 5) +
+  shadedRect(x, y, w, lid + 8, lighten(c, 0.2), 5) +
   rect(x, y + lid, w, 8, darken(c, 0.12), 3);
 
 const frame = (w: number, h: number, c: string, inner: string): string =>
-  rect(5, 7, w - 8, h - 12, '#1d2320', 4, 'opacity=".3"') + slab(3, 3, w - 8, h - 12, c, 4) + inner;
+  rect(5, 7, w - 8, h - 12, '#1d2320', 4, 'opacity=".3"') + shadedRect(3, 3, w - 8, h - 12, c, 4) + inner;
 
 function rack(w: number, h: number, c: string, goods: string[][]): string {
   const step = (h - 34) / goods.length;
   return (
     shadow(w / 2, h - 9, w - 6, 20) +
-    slab(6, 8, w - 12, h - 16, darken(c, 0.36), 4) +
-    slab(6, 6, w - 12, 16, lighten(c, 0.25), 4) +
+    shadedRect(6, 8, w - 12, h - 16, darken(c, 0.36), 4) +
+    shadedRect(6, 6, w - 12, 16, lighten(c, 0.25), 4) +
     goods
       .map((row, j) => {
         const y = 20 + step * (j + 1);
         return (
           row.map((name, i) => (name ? item(name, 27 + i * ((w - 54) / (row.length - 1)), y, 25, 0.7) : '')).join('') +
-          slab(6, y - 1, w - 12, 7, c, 2)
+          shadedRect(6, y - 1, w - 12, 7, c, 2)
         );
       })
       .join('') +
@@ -53,24 +53,24 @@ function rack(w: number, h: number, c: string, goods: string[][]): string {
 export const home: Things = {
   bed: (w, h) =>
     shadow(w / 2, h - 9, w - 6, 26) +
-    slab(6, 4, w - 12, 46, wood, 8) +
-    slab(8, 30, w - 16, h - 40, '#c9c2b0', 8) +
-    slab(18, 34, 50, 22, '#e6e0d0', 9) +
-    slab(w - 68, 34, 50, 22, '#e6e0d0', 9) +
-    slab(8, 56, w - 16, h - 66, '#5f8290', 8) +
+    shadedRect(6, 4, w - 12, 46, wood, 8) +
+    shadedRect(8, 30, w - 16, h - 40, '#c9c2b0', 8) +
+    shadedRect(18, 34, 50, 22, '#e6e0d0', 9) +
+    shadedRect(w - 68, 34, 50, 22, '#e6e0d0', 9) +
+    shadedRect(8, 56, w - 16, h - 66, '#5f8290', 8) +
     rect(8, 56, w - 16, 9, '#93b0b9', 4) +
     [30, 62, 94].map((x) => line(`M${x} 68q4 12 -2 22`, darken('#5f8290', 0.2), 3)).join(''),
   sofa: (w, h) => {
     const c = '#9a5f4c';
     return (
       shadow(w / 2, h - 9, w - 6, 24) +
-      slab(12, 6, w - 24, 60, c, 16) +
-      slab(18, 46, (w - 40) / 2, 28, lighten(c, 0.14), 9) +
-      slab(w / 2 + 2, 46, (w - 40) / 2, 28, lighten(c, 0.14), 9) +
-      slab(14, 68, w - 28, 30, darken(c, 0.1), 6) +
-      slab(3, 34, 24, h - 42, lighten(c, 0.08), 11) +
-      slab(w - 27, 34, 24, h - 42, darken(c, 0.1), 11) +
-      slab(34, 26, 32, 28, '#d0a95c', 7)
+      shadedRect(12, 6, w - 24, 60, c, 16) +
+      shadedRect(18, 46, (w - 40) / 2, 28, lighten(c, 0.14), 9) +
+      shadedRect(w / 2 + 2, 46, (w - 40) / 2, 28, lighten(c, 0.14), 9) +
+      shadedRect(14, 68, w - 28, 30, darken(c, 0.1), 6) +
+      shadedRect(3, 34, 24, h - 42, lighten(c, 0.08), 11) +
+      shadedRect(w - 27, 34, 24, h - 42, darken(c, 0.1), 11) +
+      shadedRect(34, 26, 32, 28, '#d0a95c', 7)
     );
   },
   table: (w, h) =>
@@ -98,7 +98,7 @@ export const home: Things = {
   floorLamp: (w, h) =>
     shadow(w / 2, h - 8, 34, 11) +
     glow(w / 2, 36, 30, 34, '#ffd98a', 0.5) +
-    post(w / 2 - 3, 40, 6, h - 48, '#6c5a48', 2) +
+    shadedColumn(w / 2 - 3, 40, 6, h - 48, '#6c5a48', 2) +
     rect(w / 2 - 14, h - 13, 28, 7, '#6c5a48', 3) +
     path(`M${w / 2 - 13} 12h26l9 32h-44z`, '#e6c788') +
     path(`M${w / 2 - 13} 12h8l-8 32h-9z`, '#f8e3b4'),
@@ -119,7 +119,7 @@ export const home: Things = {
         path(`M12 ${h - 30}l${w - 50} -${h - 42}h22L32 ${h - 18}h-20z`, '#c5dae0', 'opacity=".4"') +
         rect(w / 2 - 4, 12, 5, h - 30, '#8b6c4f') +
         rect(12, h / 2 - 8, w - 26, 5, '#8b6c4f'),
-    ) + slab(0, h - 14, w, 9, '#a58664', 3),
+    ) + shadedRect(0, h - 14, w, 9, '#a58664', 3),
   poster: (w, h) =>
     frame(
       w,
@@ -152,8 +152,8 @@ export const home: Things = {
     const c = '#a8a08e';
     return (
       shadow(w / 2, h - 8, w - 2, 12) +
-      slab(2, 4, w - 4, 22, '#3a3f49', 2) +
-      slab(2, 26, w - 4, h - 34, c, 0) +
+      shadedRect(2, 4, w - 4, 22, '#3a3f49', 2) +
+      shadedRect(2, 26, w - 4, h - 34, c, 0) +
       rect(2, h - 20, w - 4, 12, '#6f5a45') +
       rect(2, 26, w - 4, 8, '#1d2320', 0, 'opacity=".22"') +
       path('M140 26l-10 24l12 12l-8 20', 'none', `stroke="${darken(c, 0.3)}" stroke-width="2.4"`)
@@ -182,22 +182,22 @@ export const home: Things = {
         textAt(w / 2 + 10, 80, 18, '不要发出声音', '#e9c9a0', 'opacity=".8"') +
         line('M196 34l24 0M208 26l14 8l-14 8', '#e6e4d2', 3, 'opacity=".7"'),
     ) +
-    slab(20, h - 16, w - 44, 8, '#a58664', 3) +
+    shadedRect(20, h - 16, w - 44, 8, '#a58664', 3) +
     rect(40, h - 19, 14, 4, '#e6e4d2', 2),
   wardBed: (w, h) =>
     shadow(w / 2, h - 9, w - 10, 22) +
-    slab(8, 4, w - 16, 42, '#9fb0b2', 8) +
-    slab(16, 12, w - 32, 22, '#c4d0d0', 5) +
-    slab(8, 36, w - 16, 58, '#d6dad4', 8) +
-    slab(w / 2 - 28, 40, 56, 22, '#eceee6', 9) +
-    slab(8, 64, w - 16, 40, '#7fa394', 7) +
+    shadedRect(8, 4, w - 16, 42, '#9fb0b2', 8) +
+    shadedRect(16, 12, w - 32, 22, '#c4d0d0', 5) +
+    shadedRect(8, 36, w - 16, 58, '#d6dad4', 8) +
+    shadedRect(w / 2 - 28, 40, 56, 22, '#eceee6', 9) +
+    shadedRect(8, 64, w - 16, 40, '#7fa394', 7) +
     rect(8, 64, w - 16, 8, '#b1cabf', 4) +
     [12, w - 22].map((x) => rect(x, 100, 9, 14, '#7f9093', 3)).join(''),
   drip: (w, h) =>
     shadow(w / 2, h - 8, 32, 10) +
-    post(w / 2 - 2, 12, 5, h - 22, '#9aa6a9', 2) +
+    shadedColumn(w / 2 - 2, 12, 5, h - 22, '#9aa6a9', 2) +
     line(`M${w / 2 - 14} 14h28`, '#9aa6a9', 4) +
-    slab(6, 18, 15, 26, '#a9d0c8', 5) +
+    shadedRect(6, 18, 15, 26, '#a9d0c8', 5) +
     line('M13 44q0 30 14 42', '#cfdcda', 2) +
     rect(w / 2 - 14, h - 13, 28, 6, '#7e8a8d', 3),
   curtain: (w, h) =>
@@ -205,7 +205,7 @@ export const home: Things = {
     rect(4, 8, w - 8, 6, '#8d999b', 3) +
     Array.from({ length: 7 }, (_, i) => {
       const x = 6 + i * 17;
-      return slab(x, 14, 17, h - 30 + (i % 2) * 6, i % 2 ? '#a8c3b9' : '#93b0a6', 4);
+      return shadedRect(x, 14, 17, h - 30 + (i % 2) * 6, i % 2 ? '#a8c3b9' : '#93b0a6', 4);
     }).join(''),
   shelf: (w, h) =>
     rack(w, h, '#8f979b', [
@@ -225,7 +225,7 @@ export const home: Things = {
     Array.from({ length: 4 }, (_, i) => rect(14 + i * 42, 54, 36, 34, darken('#9a7752', 0.16), 3)).join('') +
     item('abacus', 44, 44, 36) +
     item('atm-sign', w - 70, 42, 0.01) +
-    slab(w - 66, 8, 40, 26, '#5d666d', 4) +
+    shadedRect(w - 66, 8, 40, 26, '#5d666d', 4) +
     rect(w - 60, 12, 28, 9, '#a9d0b0', 2) +
     item('bell', 98, 40, 16),
   server: (w, h) =>
@@ -255,8 +255,8 @@ export const home: Things = {
     item('handbag', 100, h - 6, 30, 0.7),
   arcade: (w, h) =>
     shadow(w / 2, h - 9, w - 8, 20) +
-    slab(6, 4, w - 12, h - 12, '#5c4a80', 7) +
-    slab(10, 8, w - 20, 20, '#d9a53a', 4) +
+    shadedRect(6, 4, w - 12, h - 12, '#5c4a80', 7) +
+    shadedRect(10, 8, w - 20, 20, '#d9a53a', 4) +
     textAt(w / 2, 24, 15, '大冒险', '#59324a') +
     rect(14, 34, w - 28, 42, '#1f2a3a', 4) +
     item('alien-monster', w / 2, 68, 30, 1) +
@@ -270,7 +270,7 @@ export const home: Things = {
     rect(12, 62, w - 24, 6, '#59636b', 2) +
     [22, w - 30].map((x) => rect(x, 66, 8, h - 74, '#59636b', 2)).join('') +
     [0, 1, 2]
-      .map((i) => slab(8 + i * 56, 8, 50, 40, '#4f7f8c', 8) + slab(8 + i * 56, 44, 50, 20, '#6d9ba6', 6))
+      .map((i) => shadedRect(8 + i * 56, 8, 50, 40, '#4f7f8c', 8) + shadedRect(8 + i * 56, 44, 50, 20, '#6d9ba6', 6))
       .join(''),
   screen: (w, h) =>
     frame(
@@ -283,7 +283,7 @@ export const home: Things = {
     ),
   clock: (w, h) =>
     ellipse(w / 2 + 2, h / 2 + 3, 22, 22, '#1d2320', 'opacity=".3"') +
-    ball(w / 2, h / 2, 22, 22, '#7b5a3f') +
+    shadedEllipse(w / 2, h / 2, 22, 22, '#7b5a3f') +
     ellipse(w / 2, h / 2, 17, 17, '#ece5d2') +
     line(`M${w / 2} ${h / 2}v-11M${w / 2} ${h / 2}l8 5`, '#3b3f45', 3),
   lockers: (w, h) =>
@@ -308,17 +308,17 @@ export const home: Things = {
     item('screwdriver', 142, 44, 24) +
     board(4, 58, w - 8, 22, h - 8, '#9a7752') +
     crate(30, h - 40, 46, 32) +
-    slab(w - 70, h - 34, 44, 26, '#8a4a3f', 4),
+    shadedRect(w - 70, h - 34, 44, 26, '#8a4a3f', 4),
   bars: (w, h) =>
     shadow(w / 2, h - 8, w - 4, 9) +
-    Array.from({ length: 13 }, (_, i) => post(8 + i * 16, 10, 6, h - 18, '#69737b', 2)).join('') +
-    [8, h / 2 - 8, h - 22].map((y) => slab(2, y, w - 4, 10, '#7d878e', 3)).join('') +
-    slab(w / 2 - 8, h / 2 - 14, 22, 24, '#a8905c', 4),
+    Array.from({ length: 13 }, (_, i) => shadedColumn(8 + i * 16, 10, 6, h - 18, '#69737b', 2)).join('') +
+    [8, h / 2 - 8, h - 22].map((y) => shadedRect(2, y, w - 4, 10, '#7d878e', 3)).join('') +
+    shadedRect(w / 2 - 8, h / 2 - 14, 22, 24, '#a8905c', 4),
   vault: (w, h) =>
     ellipse(w / 2 + 3, h / 2 + 3, 64, 64, '#1d2320', 'opacity=".35"') +
-    ball(w / 2, h / 2, 62, 62, '#7d888f') +
+    shadedEllipse(w / 2, h / 2, 62, 62, '#7d888f') +
     ellipse(w / 2, h / 2, 50, 50, '#5f6a72') +
-    ball(w / 2, h / 2, 44, 44, '#98a3a9') +
+    shadedEllipse(w / 2, h / 2, 44, 44, '#98a3a9') +
     Array.from({ length: 8 }, (_, i) =>
       ellipse(w / 2 + 55 * Math.cos((i * Math.PI) / 4), h / 2 + 55 * Math.sin((i * Math.PI) / 4), 4, 4, '#c4cdd0'),
     ).join('') +
@@ -326,8 +326,8 @@ export const home: Things = {
   machine: (w, h) =>
     shadow(w / 2, h - 10, w - 8, 26) +
     box(8, 54, w - 16, h - 62, 30, '#6f8578', 6) +
-    slab(24, 10, 56, 62, '#82988b', 6) +
-    post(108, 14, 18, 54, '#9aa3a0', 4) +
+    shadedRect(24, 10, 56, 62, '#82988b', 6) +
+    shadedColumn(108, 14, 18, 54, '#9aa3a0', 4) +
     ellipse(117, 14, 13, 5, '#c4cac6') +
     item('gear', 52, 62, 42, 0.3) +
     rect(28, 106, 50, 32, '#2f3b37', 4) +

@@ -2,7 +2,7 @@
 import { gradient } from '../kit';
 import {
   placed,
-  ball,
+  shadedEllipse,
   darken,
   glow,
   line,
@@ -10,20 +10,21 @@ import {
   mix,
   ellipse,
   path,
-  post,
+  shadedColumn,
   rect,
   shadow,
-  slab,
-  stand,
+  shadedRect,
+  emojiAt,
   muted,
   textAt,
 } from '../shapes';
 
-/** How many windows are lit, and whether snow lies on the roofs; who draws another evening or season turns it. */
-export const evening = { share: 0.14, snow: false };
+/** Which part of the windows is lit, and whether snow lies on the roofs. Whoever draws another hour or season sets it. */
+export const houseOptions = { litRatio: 0.14, hasSnow: false };
 export const SNOW = '#dde7ee';
 
-const dice = (a: number, b: number): number => {
+/** From 0 to 1, always the same for the same numbers. */
+const hashNoise = (a: number, b: number): number => {
   const s = Math.sin(a * 127.1 + b * 311.7) * 43758.5453;
   return s - Math.floor(s);
 };
@@ -37,14 +38,14 @@ export function wall(x: number, y: number, w: number, h: number, c: string, text
   if (texture === 'brick') {
     for (let j = 0; j * 13 < h - 6; j++) {
       for (let i = 0; i * 34 < w; i++) {
-        if (dice(i + 3, j + w) < 0.62) continue;
+        if (hashNoise(i + 3, j + w) < 0.62) continue;
         const bx = x + i * 34 + (j % 2 ? 12 : 0);
         out += rect(
           bx,
           y + j * 13 + 2,
           Math.min(30, x + w - bx),
           10,
-          dice(j, i) < 0.5 ? lighten(c, 0.13) : darken(c, 0.13),
+          hashNoise(j, i) < 0.5 ? lighten(c, 0.13) : darken(c, 0.13),
           2,
           'opacity=".8"',
         );
@@ -59,7 +60,7 @@ export function wall(x: number, y: number, w: number, h: number, c: string, text
     for (let j = 1; j * 14 < h; j++) out += rect(x, y + j * 14, w, 2, darken(c, 0.22), 0, 'opacity=".6"');
   if (texture === 'tin')
     for (let i = 0; i * 12 < w; i++) out += rect(x + i * 12, y, 4, h, darken(c, 0.16), 0, 'opacity=".55"');
-  const stain = x + w * (0.2 + dice(w, h) * 0.5);
+  const stain = x + w * (0.2 + hashNoise(w, h) * 0.5);
   return (
     out +
     path(`M${stain} ${y}q6 ${h * 0.3} 2 ${h * 0.5}q14 -${h * 0.1} 16 -${h * 0.5}z`, darken(c, 0.4), 'opacity=".13"') +
@@ -70,18 +71,18 @@ export function wall(x: number, y: number, w: number, h: number, c: string, text
 }
 
 /** A flat roof seen from above: parapet, gravel, and what stands on it. */
-export function flatRoof(x: number, y: number, w: number, lid: number, c: string, things = ''): string {
+export function flatRoof(x: number, y: number, w: number, roofHeight: number, c: string, things = ''): string {
   return (
-    slab(x, y, w, lid + 12, lighten(c, 0.2), 7) +
-    rect(x + 9, y + 8, w - 18, lid - 8, mix(c, '#6f6d66', 0.5), 4) +
+    shadedRect(x, y, w, roofHeight + 12, lighten(c, 0.2), 7) +
+    rect(x + 9, y + 8, w - 18, roofHeight - 8, mix(c, '#6f6d66', 0.5), 4) +
     rect(x + 9, y + 8, w - 18, 5, '#1d2320', 2, 'opacity=".25"') +
     things +
-    (evening.snow
-      ? rect(x + 9, y + 8, w - 18, lid - 8, SNOW, 6, 'opacity=".86"') +
-        ellipse(x + w * 0.3, y + lid * 0.6, w * 0.16, lid * 0.14, '#b4c4d2', 'opacity=".5"')
+    (houseOptions.hasSnow
+      ? rect(x + 9, y + 8, w - 18, roofHeight - 8, SNOW, 6, 'opacity=".86"') +
+        ellipse(x + w * 0.3, y + roofHeight * 0.6, w * 0.16, roofHeight * 0.14, '#b4c4d2', 'opacity=".5"')
       : '') +
-    slab(x - 3, y + lid, w + 6, 15, c, 5) +
-    rect(x - 1, y + lid, w + 2, 4, lighten(c, 0.45), 2, 'opacity=".8"')
+    shadedRect(x - 3, y + roofHeight, w + 6, 15, c, 5) +
+    rect(x - 1, y + roofHeight, w + 2, 4, lighten(c, 0.45), 2, 'opacity=".8"')
   );
 }
 
@@ -119,8 +120,8 @@ export function tileRoof(x: number, y: number, w: number, h: number, c: string, 
     def +
     path(outline, fill) +
     rows +
-    (evening.snow ? whiteTiles(x, y, w, h, s) : '') +
-    slab(x + s - 10, y - 5, w - s * 2 + 20, 11, evening.snow ? SNOW : darken(c, 0.08), 5) +
+    (houseOptions.hasSnow ? whiteTiles(x, y, w, h, s) : '') +
+    shadedRect(x + s - 10, y - 5, w - s * 2 + 20, 11, houseOptions.hasSnow ? SNOW : darken(c, 0.08), 5) +
     rect(x, y + h + 1, w, 7, '#1d2320', 0, 'opacity=".28"')
   );
 }
@@ -157,10 +158,10 @@ export function pane(x: number, y: number, w: number, h: number, kind: Pane, fra
       ? path(`M${HOLE.map(([a, b]) => `${(x + w * a).toFixed(1)} ${(y + h * b).toFixed(1)}`).join('L')}z`, '#171b21')
       : '') +
     (kind === 'boards'
-      ? `<g transform="rotate(-7 ${x + w / 2} ${y + h / 2})">${slab(x - 5, y + h * 0.2, w + 10, h * 0.22, '#94724f', 2)}${slab(x - 4, y + h * 0.6, w + 8, h * 0.2, '#86663f', 2)}</g>`
+      ? `<g transform="rotate(-7 ${x + w / 2} ${y + h / 2})">${shadedRect(x - 5, y + h * 0.2, w + 10, h * 0.22, '#94724f', 2)}${shadedRect(x - 4, y + h * 0.6, w + 8, h * 0.2, '#86663f', 2)}</g>`
       : rect(x + w / 2 - 1, y, 2.4, h, frame) + rect(x, y + h * 0.42, w, 2.4, frame)) +
     rect(x, y, w, h * 0.14, '#141821', 0, 'opacity=".4"') +
-    slab(x - 6, y + h + 3, w + 12, 5, lighten(frame, 0.2), 2)
+    shadedRect(x - 6, y + h + 3, w + 12, 5, lighten(frame, 0.2), 2)
   );
 }
 
@@ -179,8 +180,9 @@ export function windows(
   let out = '';
   for (let j = 0; j < rows; j++) {
     for (let i = 0; i < cols; i++) {
-      const fate = dice(i * 3 + seed, j * 7 + seed);
-      const kind: Pane = fate < evening.share ? 'lit' : fate > 0.93 ? 'boards' : fate > 0.8 ? 'broken' : 'dark';
+      const noise = hashNoise(i * 3 + seed, j * 7 + seed);
+      const kind: Pane =
+        noise < houseOptions.litRatio ? 'lit' : noise > 0.93 ? 'boards' : noise > 0.8 ? 'broken' : 'dark';
       out += pane(x + ((i + 0.5) * w) / cols - size[0] / 2, y + j * pitch, size[0], size[1], kind, frame);
     }
   }
@@ -189,7 +191,7 @@ export function windows(
 
 export const sign = (x: number, y: number, w: number, text: string, c: string, size = 25, ink = '#f6ecd3'): string =>
   rect(x + 2, y + 5, w, size * 1.5, '#1d2320', 6, 'opacity=".3"') +
-  slab(x, y, w, size * 1.5, c, 7) +
+  shadedRect(x, y, w, size * 1.5, c, 7) +
   `<rect x="${x + 4}" y="${y + 4}" width="${w - 8}" height="${size * 1.5 - 8}" rx="4" fill="none" stroke="${lighten(c, 0.35)}" stroke-width="1.6" opacity=".8"/>` +
   textAt(x + w / 2, y + size * 1.1, size, text, ink);
 
@@ -202,7 +204,7 @@ export function awning(x: number, y: number, w: number, c: string, drop = 26): s
     Array.from({ length: n }, (_, i) => {
       const fill = i % 2 ? '#e2d8c2' : c;
       return (
-        slab(x + i * s, y, s + 0.6, drop, fill, 0) +
+        shadedRect(x + i * s, y, s + 0.6, drop, fill, 0) +
         path(`M${x + i * s} ${y + drop}h${s + 0.6}v3q-${s / 2} 10 -${s} 0z`, darken(fill, 0.14))
       );
     }).join('') +
@@ -225,7 +227,7 @@ export function doorway(cx: number, foot: number, w = 62, h = 84, frame = '#6a51
     path(`M${x} ${foot}l${w * 0.2} -${h * 0.22}h${w * 0.6}l${w * 0.2} ${h * 0.22}z`, '#ffd894', 'opacity=".45"') +
     leaf(x, 15) +
     (double ? leaf(x + w, -15) : '') +
-    slab(x - 13, foot - 3, w + 26, 9, '#b3ad9e', 2)
+    shadedRect(x - 13, foot - 3, w + 26, 9, '#b3ad9e', 2)
   );
 }
 
@@ -233,7 +235,7 @@ export function doorway(cx: number, foot: number, w = 62, h = 84, frame = '#6a51
 export function shutter(x: number, foot: number, w: number, h: number, c = '#8b8f8c'): string {
   return (
     rect(x - 5, foot - h - 6, w + 10, h + 6, '#4d4a45', 3) +
-    slab(x, foot - h, w, h, c, 2) +
+    shadedRect(x, foot - h, w, h, c, 2) +
     Array.from({ length: Math.floor(h / 9) }, (_, i) =>
       rect(x, foot - h + i * 9, w, 2, darken(c, 0.3), 0, 'opacity=".7"'),
     ).join('') +
@@ -254,19 +256,19 @@ export function display(x: number, foot: number, w: number, h: number, goods: st
     goods
       .map((name, i) =>
         muted(
-          stand(name, x + ((i + 0.5) * w) / goods.length, foot - 3, Math.min((w / goods.length) * 0.74, 34), h - 12),
+          emojiAt(name, x + ((i + 0.5) * w) / goods.length, foot - 3, Math.min((w / goods.length) * 0.74, 34), h - 12),
           0.75,
         ),
       )
       .join('') +
     path(`M${x} ${foot}l${h * 0.8} -${h}h${w * 0.16}l-${h * 0.8} ${h}z`, '#c5dae0', 'opacity=".2"') +
-    slab(x - 7, foot + 2, w + 14, 6, lighten(frame, 0.2), 2)
+    shadedRect(x - 7, foot + 2, w + 14, 6, lighten(frame, 0.2), 2)
   );
 }
 
 export const aircon = (x: number, y: number): string =>
   rect(x + 2, y + 4, 34, 22, '#1d2320', 3, 'opacity=".28"') +
-  slab(x, y, 34, 22, '#b3b5ad', 3) +
+  shadedRect(x, y, 34, 22, '#b3b5ad', 3) +
   ellipse(x + 12, y + 11, 8, 8, '#7b807c') +
   ellipse(x + 12, y + 11, 3, 3, '#a7aba5') +
   [5, 9, 13, 17].map((d) => rect(x + 23, y + d, 8, 1.6, '#7b807c')).join('') +
@@ -274,21 +276,21 @@ export const aircon = (x: number, y: number): string =>
 
 export const waterTower = (x: number, y: number): string =>
   [x + 4, x + 30].map((px) => rect(px, y + 24, 4, 16, '#5b656d')).join('') +
-  post(x, y, 38, 28, '#7f9298', 5) +
+  shadedColumn(x, y, 38, 28, '#7f9298', 5) +
   ellipse(x + 19, y + 2, 19, 6, '#b3c3c6');
 
 export const vent = (x: number, y: number): string =>
   rect(x + 3, y + 5, 28, 20, '#1d2320', 3, 'opacity=".3"') +
-  slab(x, y, 28, 20, '#9aa0a0', 3) +
+  shadedRect(x, y, 28, 20, '#9aa0a0', 3) +
   rect(x + 4, y + 5, 20, 3, '#666c6e') +
   rect(x + 4, y + 11, 20, 3, '#666c6e');
 
 export function ivy(x: number, y: number, w: number, h: number, seed = 1): string {
   let out = '';
   for (let i = 0; i < (w * h) / 190; i++) {
-    const px = x + dice(i, seed) * w;
-    const py = y + dice(seed, i) ** 1.5 * h;
-    const c = dice(i, i + seed) < 0.5 ? '#62804d' : '#75935a';
+    const px = x + hashNoise(i, seed) * w;
+    const py = y + hashNoise(seed, i) ** 1.5 * h;
+    const c = hashNoise(i, i + seed) < 0.5 ? '#62804d' : '#75935a';
     out +=
       ellipse(+px.toFixed(0), +py.toFixed(0), 7, 5.4, c) +
       ellipse(+(px - 2).toFixed(0), +(py - 2).toFixed(0), 3, 2, lighten(c, 0.25));
@@ -298,14 +300,14 @@ export function ivy(x: number, y: number, w: number, h: number, seed = 1): strin
 
 export const balcony = (x: number, y: number, w: number, laundry = false): string =>
   rect(x, y + 26, w, 8, '#1d2320', 0, 'opacity=".25"') +
-  slab(x - 3, y + 20, w + 6, 8, '#b3a995', 2) +
+  shadedRect(x - 3, y + 20, w + 6, 8, '#b3a995', 2) +
   Array.from({ length: Math.floor(w / 9) }, (_, i) => rect(x + 2 + i * 9, y + 2, 2.6, 19, '#5d666b')).join('') +
   rect(x - 1, y, w + 2, 3.4, '#757f84', 1) +
   (laundry
-    ? slab(x + 8, y + 3, 16, 20, '#b5694f', 2) + slab(x + 28, y + 3, 14, 16, '#d8cba8', 2)
-    : ball(x + 12, y + 14, 8, 8, '#6f9150') + ball(x + w - 14, y + 15, 7, 7, '#7f9360'));
+    ? shadedRect(x + 8, y + 3, 16, 20, '#b5694f', 2) + shadedRect(x + 28, y + 3, 14, 16, '#d8cba8', 2)
+    : shadedEllipse(x + 12, y + 14, 8, 8, '#6f9150') + shadedEllipse(x + w - 14, y + 15, 7, 7, '#7f9360'));
 
-export const step = (x: number, foot: number, w: number): string => slab(x, foot - 4, w, 10, '#a9a497', 3);
+export const step = (x: number, foot: number, w: number): string => shadedRect(x, foot - 4, w, 10, '#a9a497', 3);
 
 /** Draws a house of w × h whose door's middle is at x = door. */
 export type House = (w: number, h: number, door: number) => string;
@@ -315,22 +317,22 @@ export interface Block {
   texture?: WallTexture;
   roof: string;
   /** Height of the roof's upper side. */
-  lid?: number;
+  roofHeight?: number;
   things?: string;
 }
 
 /** A house with a flat roof; returns the top of its wall, its foot, and what to draw first. */
 export function block(w: number, h: number, b: Block): { top: number; foot: number; body: string } {
-  const lid = b.lid ?? 44;
-  const top = lid + 18;
+  const roofHeight = b.roofHeight ?? 44;
+  const top = roofHeight + 18;
   const foot = h - 10;
   return {
     top,
     foot,
     body:
       shadow(w / 2, h - 11, w - 6, 30) +
-      wall(12, lid + 4, w - 24, foot - lid - 4, b.wall, b.texture) +
-      flatRoof(9, 4, w - 18, lid, b.roof, b.things),
+      wall(12, roofHeight + 4, w - 24, foot - roofHeight - 4, b.wall, b.texture) +
+      flatRoof(9, 4, w - 18, roofHeight, b.roof, b.things),
   };
 }
 

@@ -2,7 +2,7 @@
 import type { FloorName } from '../../content/world/floors';
 import { seededRandom } from '../../content/world/random';
 import { gradient, uid } from '../kit';
-import { placed, darken, glow, line, lighten, ellipse, path, rect, slab, textAt } from '../shapes';
+import { placed, darken, glow, line, lighten, ellipse, path, rect, shadedRect, textAt } from '../shapes';
 
 const many = (
   n: number,
@@ -147,7 +147,7 @@ export const marks: Partial<Record<FloorName, () => string>> = {
     }),
   rubble: () =>
     many(22, 16, 150, 70, (c) => stone(c, c.pick(['#8d8a82', '#9a6f5c', '#7b7974']))) +
-    placed(72, 34, slab(-16, -10, 32, 15, '#9a9386', 3)),
+    placed(72, 34, shadedRect(-16, -10, 32, 15, '#9a9386', 3)),
   scorch: () =>
     glow(100, 55, 98, 53, '#17181b', 0.85) +
     many(10, 17, 170, 90, (c) => ellipse(0, 0, c.between(2, 5), 2, '#8c8a84', 'opacity=".6"')),
@@ -179,7 +179,7 @@ export const marks: Partial<Record<FloorName, () => string>> = {
     `<g opacity=".22">${path('M40 0H130L180 190H70z', '#fff0c4')}${path('M82 0h8l38 190h-10z', '#6b5a44')}</g>`,
   doormat: () =>
     rect(2, 6, 92, 32, '#2b2f35', 6, 'opacity=".35"') +
-    slab(0, 0, 92, 34, '#6d6a4c', 6) +
+    shadedRect(0, 0, 92, 34, '#6d6a4c', 6) +
     rect(7, 6, 78, 22, '#85815d', 4) +
     [22, 46, 70].map((x) => rect(x - 8, 15, 16, 4, '#5f5c42', 2)).join(''),
   papers: () => many(8, 18, 130, 64, sheet),

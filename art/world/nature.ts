@@ -1,21 +1,34 @@
 /** Trees, bushes, stones. */
 import type { ThingName } from '../../content/world/things';
-import { placed, ball, darken, line, lighten, ellipse, path, post, rect, shadow, stand, muted } from '../shapes';
+import {
+  placed,
+  shadedEllipse,
+  darken,
+  line,
+  lighten,
+  ellipse,
+  path,
+  shadedColumn,
+  rect,
+  shadow,
+  emojiAt,
+  muted,
+} from '../shapes';
 
 type Draw = (w: number, h: number) => string;
 export type Things = Partial<Record<ThingName, Draw>>;
 
 const trunk = (cx: number, top: number, foot: number, w: number, c = '#6f5542'): string =>
-  post(cx - w / 2, top, w, foot - top, c, w * 0.2) +
+  shadedColumn(cx - w / 2, top, w, foot - top, c, w * 0.2) +
   path(`M${cx - w / 2} ${foot - 12}q-2 10 -${w * 0.5} 13h${w * 2}q-${w * 0.4} -3 -${w * 0.5} -13z`, darken(c, 0.2));
 
 /** A crown of overlapping balls, dark at the back, light at the upper left. */
 export const crown = (cx: number, cy: number, r: number, c: string): string =>
-  ball(cx + r * 0.42, cy + r * 0.24, r * 0.62, r * 0.54, darken(c, 0.16)) +
-  ball(cx - r * 0.46, cy + r * 0.26, r * 0.6, r * 0.52, darken(c, 0.08)) +
-  ball(cx + r * 0.2, cy - r * 0.3, r * 0.64, r * 0.58, c) +
-  ball(cx - r * 0.3, cy - r * 0.22, r * 0.62, r * 0.56, lighten(c, 0.08)) +
-  ball(cx, cy + r * 0.18, r * 0.7, r * 0.5, c) +
+  shadedEllipse(cx + r * 0.42, cy + r * 0.24, r * 0.62, r * 0.54, darken(c, 0.16)) +
+  shadedEllipse(cx - r * 0.46, cy + r * 0.26, r * 0.6, r * 0.52, darken(c, 0.08)) +
+  shadedEllipse(cx + r * 0.2, cy - r * 0.3, r * 0.64, r * 0.58, c) +
+  shadedEllipse(cx - r * 0.3, cy - r * 0.22, r * 0.62, r * 0.56, lighten(c, 0.08)) +
+  shadedEllipse(cx, cy + r * 0.18, r * 0.7, r * 0.5, c) +
   [
     [-0.5, -0.34],
     [0.1, -0.56],
@@ -50,9 +63,9 @@ const pine: Draw = (w, h) => {
 
 const bush: Draw = (w, h) =>
   shadow(w / 2, h - 9, w * 0.86, 18) +
-  ball(w * 0.7, h * 0.58, w * 0.24, h * 0.32, '#587a48') +
-  ball(w * 0.29, h * 0.58, w * 0.24, h * 0.32, '#64874f') +
-  ball(w * 0.5, h * 0.47, w * 0.32, h * 0.42, '#6f9454') +
+  shadedEllipse(w * 0.7, h * 0.58, w * 0.24, h * 0.32, '#587a48') +
+  shadedEllipse(w * 0.29, h * 0.58, w * 0.24, h * 0.32, '#64874f') +
+  shadedEllipse(w * 0.5, h * 0.47, w * 0.32, h * 0.42, '#6f9454') +
   [
     [0.4, 0.3],
     [0.6, 0.5],
@@ -81,11 +94,11 @@ export const nature: Things = {
     shadow(w / 2, h - 9, w - 6, 18) +
     rect(8, 22, w - 16, h - 32, '#4f6b43', 12) +
     Array.from({ length: 7 }, (_, i) =>
-      ball(18 + i * ((w - 36) / 6), 22 + (i % 2) * 4, 16, 15, i % 2 ? '#6a8a50' : '#5e7f4a'),
+      shadedEllipse(18 + i * ((w - 36) / 6), 22 + (i % 2) * 4, 16, 15, i % 2 ? '#6a8a50' : '#5e7f4a'),
     ).join('') +
     Array.from({ length: 6 }, (_, i) => ellipse(28 + i * 21, 42, 8, 5, '#7c9a5c', 'opacity=".4"')).join(''),
   deadTree,
-  plantPot: (w, h) => shadow(w / 2, h - 8, 44, 14) + muted(stand('potted-plant', w / 2, h - 7, w - 6), 0.85),
+  plantPot: (w, h) => shadow(w / 2, h - 8, 44, 14) + muted(emojiAt('potted-plant', w / 2, h - 7, w - 6), 0.85),
   reeds: (w, h) =>
     ellipse(w / 2, h - 9, 38, 8, '#2c3a2b', 'opacity=".3"') +
     line(
@@ -100,10 +113,10 @@ export const nature: Things = {
     ]
       .map(([x, y]) => rect(x - 4, y, 8, 22, '#7d5a3c', 4))
       .join(''),
-  stump: (w, h) => shadow(w / 2, h - 9, 58, 18) + muted(stand('wood', w / 2, h - 7, w - 14), 0.8),
+  stump: (w, h) => shadow(w / 2, h - 9, 58, 18) + muted(emojiAt('wood', w / 2, h - 7, w - 14), 0.8),
   boulder: (w, h) =>
     shadow(w / 2, h - 10, w - 8, 20) +
-    `<g opacity="1">${ball(w * 0.5, h * 0.5, w * 0.42, h * 0.39, '#8e8d84')}</g>` +
+    `<g opacity="1">${shadedEllipse(w * 0.5, h * 0.5, w * 0.42, h * 0.39, '#8e8d84')}</g>` +
     path(
       `M${w * 0.2} ${h * 0.36}q${w * 0.2} -${h * 0.26} ${w * 0.42} -${h * 0.18}l-${w * 0.1} ${h * 0.2}z`,
       '#b3b1a4',

@@ -7,8 +7,8 @@ import { gradient, uid } from '../kit';
 import type { Picture } from '../source';
 import { drawBuilding } from './buildings';
 import type { Season } from '../../content/world/seasons';
-import { evening, SNOW } from './house-parts';
-import { ball, darken, glow, line, lighten, mix, ellipse, path, rect } from '../shapes';
+import { houseOptions, SNOW } from './house-parts';
+import { shadedEllipse, darken, glow, line, lighten, mix, ellipse, path, rect } from '../shapes';
 import { houseIn, thingIn } from './seasons';
 import { drawThing } from './things';
 
@@ -51,9 +51,10 @@ function heavens(w: number, horizon: number, mood: SkyName, seed: number): strin
           ),
         ).join('') +
         glow(w * 0.8, horizon * 0.3, 60, 60, '#e6e9ff', 0.5) +
-        ball(w * 0.8, horizon * 0.3, 20, 20, '#e9e6d2')
+        shadedEllipse(w * 0.8, horizon * 0.3, 20, 20, '#e9e6d2')
       : mood === 'blood'
-        ? glow(w * 0.74, horizon * 0.4, 120, 110, '#ff6a4a', 0.7) + ball(w * 0.74, horizon * 0.4, 36, 36, '#d9503f')
+        ? glow(w * 0.74, horizon * 0.4, 120, 110, '#ff6a4a', 0.7) +
+          shadedEllipse(w * 0.74, horizon * 0.4, 36, 36, '#d9503f')
         : mood === 'dawn' || mood === 'dusk'
           ? glow(w * 0.3, horizon * 0.92, 170, 110, '#fff0b8', 0.85) +
             ellipse(w * 0.3, horizon * 0.9, 24, 24, '#fff4cc')
@@ -160,8 +161,8 @@ export function scene(w: number, h: number, mood: SkyName, seed: number, items: 
   const { ground: usualGround, veil, lit: share } = SKIES[mood];
   const ground = season ? mix(usualGround, ...GROUND[season]) : usualGround;
   const horizon = h * 0.56;
-  const usual = evening.share;
-  evening.share = share;
+  const usual = houseOptions.litRatio;
+  houseOptions.litRatio = share;
   const standing = items
     .sort((a, b) => a.foot - b.foot)
     .map(
@@ -169,7 +170,7 @@ export function scene(w: number, h: number, mood: SkyName, seed: number, items: 
         `<g transform="translate(${(i.x - (i.w * i.scale) / 2).toFixed(1)},${(i.foot - i.h * i.scale).toFixed(1)}) scale(${i.scale})">${i.body()}</g>`,
     )
     .join('');
-  evening.share = usual;
+  houseOptions.litRatio = usual;
   // the light from open doors stays warm whatever hangs over the town
   const doors =
     share < 0.3

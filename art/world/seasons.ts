@@ -6,12 +6,12 @@ import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-
 import { CHANGING, IN_CAMP, SEASONS, SNOWED, type Season } from '../../content/world/seasons';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { uid } from '../kit';
-import { placed, ball, line, lighten, ellipse, path, scatter } from '../shapes';
+import { placed, shadedEllipse, line, lighten, ellipse, path, scatter } from '../shapes';
 import { toSvg, type Picture } from '../source';
 import { drawBuilding } from './buildings';
 import { drawCampBuilding } from './camp';
 import { floors as bare } from './floors';
-import { evening, SNOW } from './house-parts';
+import { houseOptions, SNOW } from './house-parts';
 import { nature } from './nature';
 import { drawThing } from './things';
 
@@ -98,7 +98,7 @@ function overgrown(house: string, { w, h, door }: Building, season: Season, seed
       const y = h - 14 - up * high;
       ivy += bare
         ? line(`M${x} ${y}q${c.between(-9, 9)} ${-r} ${c.between(-5, 5)} ${-r * 2.4}`, colours[i % 2], 2.6)
-        : ball(x, y, r, r * 0.86, colours[i % 3]);
+        : shadedEllipse(x, y, r, r * 0.86, colours[i % 3]);
       if (!bare && i % 4 === 0)
         ivy += ellipse(x - 3, y - 4, r * 0.34, r * 0.2, lighten(colours[i % 3], 0.4), 'opacity=".7"');
     }
@@ -111,7 +111,7 @@ function drift(w: number, h: number, season: Season, seed: number): string {
   const c = seededRandom(seed * 31 + 2);
   const heap = (x: number, r: number): string =>
     season === 'winter'
-      ? ball(x, h - 9, r, r * 0.34, SNOW)
+      ? shadedEllipse(x, h - 9, r, r * 0.34, SNOW)
       : season === 'autumn'
         ? ellipse(x, h - 9, r, r * 0.26, '#8a5a34', 'opacity=".85"') +
           Array.from({ length: 7 }, () =>
@@ -293,10 +293,10 @@ const CARS: readonly ThingName[] = ['car', 'taxi', 'wreck'];
 export function houseIn(season: Season, name: BuildingName): string {
   const building: Building = BUILDINGS[name];
   const { kind, w, h } = building;
-  const before = evening.snow;
-  evening.snow = season === 'winter';
+  const before = houseOptions.hasSnow;
+  houseOptions.hasSnow = season === 'winter';
   const old = overgrown(drawBuilding(name), building, season, kind);
-  evening.snow = before;
+  houseOptions.hasSnow = before;
   return (season === 'winter' ? snowedIn(old, 7) : old) + drift(w, h, season, kind);
 }
 

@@ -19,7 +19,19 @@ import {
   windows,
   type House,
 } from './house-parts';
-import { ball, glow, line, ellipse, post, rect, shadow, slab, stand, muted, textAt } from '../shapes';
+import {
+  shadedEllipse,
+  glow,
+  line,
+  ellipse,
+  shadedColumn,
+  rect,
+  shadow,
+  shadedRect,
+  emojiAt,
+  muted,
+  textAt,
+} from '../shapes';
 
 const cottage: House = (w, h, door) => {
   const foot = h - 10;
@@ -27,7 +39,7 @@ const cottage: House = (w, h, door) => {
     shadow(w / 2, h - 11, w - 10, 28) +
     wall(20, 92, w - 40, foot - 92, '#b3a184') +
     rect(20, foot - 26, w - 40, 26, '#7d7568', 0, 'opacity=".8"') +
-    post(w - 70, 4, 24, 46, '#8b6a58', 3) +
+    shadedColumn(w - 70, 4, 24, 46, '#8b6a58', 3) +
     tileRoof(14, 24, w - 28, 86, '#5f676d', 12) +
     pane(w - 104, 146, 52, 46, 'lit', '#7b5a3f') +
     doorway(door, foot, 54, 82, '#7b4a38') +
@@ -40,7 +52,7 @@ const cottage: House = (w, h, door) => {
       )
       .join('') +
     ivy(w - 50, 108, 26, 90, 4) +
-    muted(stand('red-paper-lantern', door + 64, 150, 20), 0.8)
+    muted(emojiAt('red-paper-lantern', door + 64, 150, 20), 0.8)
   );
 };
 
@@ -63,7 +75,7 @@ const flats: House = (w, h, door) => {
     aircon(188, top + 134) +
     rect(12, foot - 74, w - 24, 7, '#8c7a66') +
     doorway(door, foot, 62, 64, '#5f6b5f') +
-    slab(door - 44, foot - 84, 88, 12, '#8c8578', 3) +
+    shadedRect(door - 44, foot - 84, 88, 12, '#8c8578', 3) +
     textAt(door, foot - 74, 11, '2 单元', '#e9e2cf') +
     pane(50, foot - 56, 40, 30, 'boards') +
     pane(w - 92, foot - 56, 40, 30, 'dark')
@@ -84,7 +96,7 @@ const grocery: House = (w, h, door) => {
     awning(18, top + 102, w - 36, '#b8473a', 20) +
     display(34, foot - 12, 108, 52, ['soap', 'canned-food', 'beverage-box', 'candy']) +
     doorway(door, foot, 52, 74) +
-    muted(stand('basket', 22, foot + 2, 26), 0.7)
+    muted(emojiAt('basket', 22, foot + 2, 26), 0.7)
   );
 };
 
@@ -94,17 +106,17 @@ const market: House = (w, h, door) => {
     shadow(w / 2, h - 11, w - 8, 30) +
     wall(16, 96, w - 32, foot - 96, '#a59a80') +
     tileRoof(8, 12, w - 16, 70, '#8a5548', 6) +
-    slab(12, 84, w - 24, 10, '#7b6046', 3) +
+    shadedRect(12, 84, w - 24, 10, '#7b6046', 3) +
     sign(w / 2 - 110, 92, 220, '朝阳菜市场', '#4f7a55', 28) +
     [40, 112, w - 172, w - 100]
       .map(
         (x, i) =>
           rect(x, foot - 84, 60, 84, '#342b26', 3) +
-          slab(x, foot - 30, 60, 26, '#94724f', 3) +
+          shadedRect(x, foot - 30, 60, 26, '#94724f', 3) +
           [0, 1, 2]
             .map((k) =>
               muted(
-                stand(
+                emojiAt(
                   [
                     ['carrot', 'tomato', 'leafy-green'],
                     ['fish', 'shrimp', 'fish'],
@@ -150,12 +162,12 @@ const petrol: House = (w, h, door) => {
     display(shop + 14, foot - 12, 56, 52, ['hot-dog', 'cup-with-straw']) +
     doorway(door, foot, 50, 76, '#5f6b70') +
     [34, 150]
-      .map((x) => post(x, 70, 14, foot - 70, '#c9c2ae', 3) + slab(x - 8, foot - 12, 30, 12, '#8d8f88', 3))
+      .map((x) => shadedColumn(x, 70, 14, foot - 70, '#c9c2ae', 3) + shadedRect(x - 8, foot - 12, 30, 12, '#8d8f88', 3))
       .join('') +
-    muted(stand('fuel-pump', 74, foot - 2, 46), 0.72) +
-    muted(stand('fuel-pump', 122, foot - 2, 40), 0.4, 0.8) +
-    slab(6, 14, 190, 42, '#d2c8b2', 8) +
-    slab(6, 50, 190, 24, '#b8473a', 4) +
+    muted(emojiAt('fuel-pump', 74, foot - 2, 46), 0.72) +
+    muted(emojiAt('fuel-pump', 122, foot - 2, 40), 0.4, 0.8) +
+    shadedRect(6, 14, 190, 42, '#d2c8b2', 8) +
+    shadedRect(6, 50, 190, 24, '#b8473a', 4) +
     textAt(100, 69, 19, '中环加油站', '#f6ecd3') +
     rect(6, 74, 190, 5, '#1d2320', 0, 'opacity=".3"')
   );
@@ -166,14 +178,14 @@ const store: House = (w, h, door) => {
     wall: '#b0a48c',
     roof: '#5f7f58',
     texture: 'panel',
-    lid: 54,
+    roofHeight: 54,
     things: vent(50, 16) + vent(90, 16) + vent(w - 120, 20),
   });
   return (
     body +
-    slab(18, top + 6, w - 36, 62, '#4f8a55', 8) +
+    shadedRect(18, top + 6, w - 36, 62, '#4f8a55', 8) +
     textAt(w / 2 + 20, top + 50, 38, '惠民超市', '#f6ecd3') +
-    muted(stand('shopping-cart', 76, top + 60, 44), 0.7) +
+    muted(emojiAt('shopping-cart', 76, top + 60, 44), 0.7) +
     awning(14, top + 78, w - 28, '#d09a3c', 18) +
     display(32, foot - 12, 112, 54, ['watermelon', 'bread', 'glass-of-milk', 'canned-food'], '#5f7f58') +
     display(w - 144, foot - 12, 112, 54, ['roll-of-paper', 'soap', 'broom', 'bucket'], '#5f7f58') +
@@ -191,14 +203,14 @@ const noodles: House = (w, h, door) => {
     display(36, foot - 12, 88, 58, ['steaming-bowl', 'teapot', 'bowl-with-spoon']) +
     doorway(door, foot, 52, 76, '#7c4a38') +
     Array.from({ length: 4 }, (_, i) =>
-      slab(door - 25 + i * 13, foot - 76, 12, 24, i % 2 ? '#3f5a80' : '#5f7a9c', 1),
+      shadedRect(door - 25 + i * 13, foot - 76, 12, 24, i % 2 ? '#3f5a80' : '#5f7a9c', 1),
     ).join('') +
     [22, w - 24]
       .map(
         (x) =>
           line(`M${x} 96v10`, '#4b4038', 2) +
           glow(x, 122, 20, 20, '#ff9b4a', 0.5) +
-          muted(stand('red-paper-lantern', x, 140, 22), 0.95),
+          muted(emojiAt('red-paper-lantern', x, 140, 22), 0.95),
       )
       .join('')
   );
@@ -213,7 +225,7 @@ const hotel: House = (w, h, door) => {
   return (
     body +
     windows(64, top + 18, w - 84, 4, 4, 54, [34, 32], 12, '#e6d6bf') +
-    slab(20, top + 10, 42, 190, '#a33f34', 7) +
+    shadedRect(20, top + 10, 42, 190, '#a33f34', 7) +
     ['迎', '宾', '旅', '社']
       .map(
         (t, i) => glow(41, top + 42 + i * 44, 26, 24, '#ffb45a', 0.4) + textAt(41, top + 54 + i * 44, 32, t, '#ffe3a0'),
@@ -227,10 +239,10 @@ const hotel: House = (w, h, door) => {
 };
 
 const cinema: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, { wall: '#8f7f8c', roof: '#5f5068', lid: 40 });
+  const { top, foot, body } = block(w, h, { wall: '#8f7f8c', roof: '#5f5068', roofHeight: 40 });
   return (
     body +
-    slab(30, top - 20, w - 60, 74, '#a33f4a', 10) +
+    shadedRect(30, top - 20, w - 60, 74, '#a33f4a', 10) +
     `<rect x="38" y="${top - 12}" width="${w - 76}" height="58" rx="7" fill="none" stroke="#f0c25a" stroke-width="3"/>` +
     textAt(w / 2, top + 32, 40, '红星影院', '#fbe7b0') +
     Array.from({ length: 14 }, (_, i) =>
@@ -241,12 +253,12 @@ const cinema: House = (w, h, door) => {
         (x, i) =>
           rect(x - 4, top + 80, 86, 104, '#4b4250', 3) +
           rect(x, top + 84, 78, 96, ['#3f6a78', '#7a5a3f'][i], 2) +
-          muted(stand(['t-rex', 'ringed-planet'][i], x + 39, top + 156, 54), 0.85) +
+          muted(emojiAt(['t-rex', 'ringed-planet'][i], x + 39, top + 156, 54), 0.85) +
           textAt(x + 39, top + 175, 15, ['雨夜来信', '末日航线'][i], '#f0e6cc'),
       )
       .join('') +
     doorway(door, foot, 104, 90, '#7c4a55', true) +
-    slab(door - 66, foot - 106, 132, 12, '#a33f4a', 4)
+    shadedRect(door - 66, foot - 106, 132, 12, '#a33f4a', 4)
   );
 };
 
@@ -254,11 +266,11 @@ const arcade: House = (w, h, door) => {
   const { top, foot, body } = block(w, h, { wall: '#6f6688', roof: '#4b4566', texture: 'panel', things: vent(40, 14) });
   return (
     body +
-    slab(22, top + 4, w - 44, 78, '#3c3058', 10) +
+    shadedRect(22, top + 4, w - 44, 78, '#3c3058', 10) +
     glow(w / 2, top + 42, 130, 50, '#e86fb0', 0.34) +
     textAt(w / 2, top + 58, 42, '电玩城', '#ffc4e0') +
     [60, 120, 180]
-      .map((x, i) => muted(stand(['alien-monster', 'joystick', 'game-die'][i], x + 25, top + 128, 32), 0.95))
+      .map((x, i) => muted(emojiAt(['alien-monster', 'joystick', 'game-die'][i], x + 25, top + 128, 32), 0.95))
       .join('') +
     rect(18, top + 134, w - 36, 5, '#6fd0e0') +
     glow(w / 2, top + 136, 120, 12, '#6fd0e0', 0.5) +
@@ -273,7 +285,7 @@ const garage: House = (w, h, door) => {
     wall: '#8f9a94',
     roof: '#5f6b70',
     texture: 'tin',
-    things: muted(stand('wheel', 70, 44, 34), 0.2) + muted(stand('wheel', 96, 46, 30), 0.2),
+    things: muted(emojiAt('wheel', 70, 44, 34), 0.2) + muted(emojiAt('wheel', 96, 46, 30), 0.2),
   });
   return (
     body +
@@ -293,7 +305,7 @@ const mall: House = (w, h, door) => {
   const { top, foot, body } = block(w, h, {
     wall: '#b3a08c',
     roof: '#7c6f80',
-    lid: 54,
+    roofHeight: 54,
     texture: 'panel',
     things:
       vent(60, 16) +
@@ -304,11 +316,11 @@ const mall: House = (w, h, door) => {
   });
   return (
     body +
-    slab(w / 2 - 150, top - 24, 300, 56, '#a33f4a', 8) +
+    shadedRect(w / 2 - 150, top - 24, 300, 56, '#a33f4a', 8) +
     textAt(w / 2, top + 19, 42, '百货大楼', '#fbe7b0') +
     windows(24, top + 46, w - 48, 8, 2, 56, [40, 40], 5, '#d8cbb0') +
-    slab(46, top + 40, 76, 118, '#3f6a78', 4) +
-    muted(stand('dress', 84, top + 126, 46), 0.8) +
+    shadedRect(46, top + 40, 76, 118, '#3f6a78', 4) +
+    muted(emojiAt('dress', 84, top + 126, 46), 0.8) +
     textAt(84, top + 148, 17, '换季五折', '#f0e6cc') +
     awning(14, foot - 104, w - 28, '#7c6f80', 16) +
     display(34, foot - 12, 128, 62, ['high-heeled-shoe', 'handbag', 'top-hat', 'necktie'], '#6d5a6f') +
@@ -323,7 +335,7 @@ const teahouse: House = (w, h, door) => {
   return (
     shadow(w / 2, h - 11, w - 8, 28) +
     wall(26, 198, w - 52, foot - 198, '#b09a78') +
-    [30, w / 2 - 60, w / 2 + 50, w - 40].map((x) => post(x, 196, 10, foot - 196, c, 3)).join('') +
+    [30, w / 2 - 60, w / 2 + 50, w - 40].map((x) => shadedColumn(x, 196, 10, foot - 196, c, 3)).join('') +
     wall(52, 84, w - 104, 100, '#b09a78') +
     Array.from(
       { length: 5 },
@@ -337,7 +349,7 @@ const teahouse: House = (w, h, door) => {
     sign(w / 2 - 62, 204, 124, '听雨茶楼', '#4b3426', 23, '#f0c96f') +
     doorway(door, foot, 74, 74, c, true) +
     [52, w - 54]
-      .map((x) => glow(x, 226, 20, 20, '#ff9b4a', 0.5) + muted(stand('red-paper-lantern', x, 244, 22), 0.95))
+      .map((x) => glow(x, 226, 20, 20, '#ff9b4a', 0.5) + muted(emojiAt('red-paper-lantern', x, 244, 22), 0.95))
       .join('') +
     [74, w - 108].map((x) => pane(x - 12, foot - 58, 44, 36, 'lit', c)).join('')
   );
@@ -364,11 +376,11 @@ const villa: House = (w, h, door) => {
     pane(w - 134, 100, 70, 40, 'lit', '#e6dcc4') +
     pane(44, 160, 60, 48, 'dark', '#e6dcc4') +
     pane(w - 130, 176, 80, 56, 'broken', '#e6dcc4') +
-    slab(door - 44, foot - 102, 88, 12, '#9a5f4c', 4) +
-    [door - 38, door + 30].map((x) => post(x, foot - 92, 8, 92, '#e0d6bf', 3)).join('') +
+    shadedRect(door - 44, foot - 102, 88, 12, '#9a5f4c', 4) +
+    [door - 38, door + 30].map((x) => shadedColumn(x, foot - 92, 8, 92, '#e0d6bf', 3)).join('') +
     doorway(door, foot, 52, 80, '#7b5a3f') +
-    ball(60, foot - 8, 24, 18, '#6f9150') +
-    ball(w - 60, foot - 8, 30, 18, '#64874f')
+    shadedEllipse(60, foot - 8, 24, 18, '#6f9150') +
+    shadedEllipse(w - 60, foot - 8, 30, 18, '#64874f')
   );
 };
 

@@ -1,6 +1,6 @@
 /** Doors and the signs that hang over them, and the buttons over the camp's buildings. */
 import type { Picture } from '../source';
-import { glow, line, lighten, ellipse, path, rect, slab } from '../shapes';
+import { glow, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
 
 const picture = (name: string, w: number, h: number, svg: () => string, page = 'street'): Picture => ({
   path: `img/ui_world/${name}`,
@@ -15,7 +15,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, page = '
 const exit = (): string =>
   glow(44, 22, 44, 22, '#ffd27a', 0.75) +
   rect(11, 8, 66, 31, '#1d2320', 7, 'opacity=".35"') +
-  slab(10, 5, 66, 31, '#8c5f3a', 7) +
+  shadedRect(10, 5, 66, 31, '#8c5f3a', 7) +
   `<rect x="15" y="10" width="56" height="21" rx="4" fill="none" stroke="#e6c07a" stroke-width="2"/>` +
   path('M43 13l9 9h-5v6h-8v-6h-5z', '#ffe3a0');
 
@@ -29,7 +29,7 @@ const exit2 = (): string =>
 
 const badge = (arrow: string, c: string): string =>
   rect(5, 8, 50, 46, '#1d2320', 14, 'opacity=".35"') +
-  slab(4, 4, 50, 46, c, 14) +
+  shadedRect(4, 4, 50, 46, c, 14) +
   `<rect x="7" y="7" width="44" height="40" rx="11" fill="none" stroke="${lighten(c, 0.5)}" stroke-width="2" opacity=".8"/>` +
   arrow;
 

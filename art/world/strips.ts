@@ -1,7 +1,20 @@
 /** What lies or stands along lines: kerbs, markings, walls, fences, fronts of the blocks around a map. */
 import type { FloorName } from '../../content/world/floors';
 import { gradient } from '../kit';
-import { ball, darken, line, lighten, mix, ellipse, path, post, rect, slab, scatter, textAt } from '../shapes';
+import {
+  shadedEllipse,
+  darken,
+  line,
+  lighten,
+  mix,
+  ellipse,
+  path,
+  shadedColumn,
+  rect,
+  shadedRect,
+  scatter,
+  textAt,
+} from '../shapes';
 
 const kerb = '#b5b1a2';
 
@@ -27,7 +40,7 @@ const stripe = (x: number, y: number, w: number, h: number): string =>
 /** The row of fronts that closes a map towards the top: shops shut for good. */
 function facade(): string {
   const shop = (x: number, w: number, c: string, sign: string, name: string, open: string): string =>
-    slab(x, 0, w, 162, c, 0) +
+    shadedRect(x, 0, w, 162, c, 0) +
     rect(x, 0, w, 12, darken(c, 0.3)) +
     rect(x, 0, w, 3, lighten(c, 0.3)) +
     Array.from({ length: Math.floor((w - 20) / 56) }, (_, i) => {
@@ -38,7 +51,7 @@ function facade(): string {
         rect(wx - 3, 54, 42, 4, lighten(c, 0.2), 2)
       );
     }).join('') +
-    slab(x + 10, 70, w - 20, 24, sign, 5) +
+    shadedRect(x + 10, 70, w - 20, 24, sign, 5) +
     textAt(x + w / 2, 89, 19, name, '#efe6cf') +
     rect(x + 14, 98, w - 28, 64, open, 2) +
     Array.from({ length: 7 }, (_, i) => rect(x + 14, 104 + i * 8, w - 28, 2, darken(open, 0.3))).join('') +
@@ -62,7 +75,7 @@ function hedge(): string {
       const s = r.between(13, 20);
       return [
         r() < 0.5
-          ? ball(0, 16, s, s * 0.8, mix(c, '#7f9260', r()))
+          ? shadedEllipse(0, 16, s, s * 0.8, mix(c, '#7f9260', r()))
           : ellipse(0, 30, s, s * 0.7, darken(c, 0.16), 'opacity=".5"'),
         22,
       ];
@@ -117,7 +130,7 @@ function meshFence(): string {
   return (
     rect(0, 82, 400, 6, '#1d2320', 0, 'opacity=".24"') +
     `<g opacity=".55">${line(net, '#a9b2b5', 1.6)}</g>` +
-    [20, 120, 220, 320].map((x) => post(x - 4, 4, 8, 82, '#7e898e', 3)).join('') +
+    [20, 120, 220, 320].map((x) => shadedColumn(x - 4, 4, 8, 82, '#7e898e', 3)).join('') +
     rect(0, 10, 400, 5, '#8f9a9e', 2) +
     rect(0, 10, 400, 1.6, '#c3cccf')
   );
@@ -125,7 +138,7 @@ function meshFence(): string {
 
 function rails(): string {
   return (
-    Array.from({ length: 10 }, (_, i) => slab(i * 40 + 8, 12, 20, 78, '#6b5747', 2)).join('') +
+    Array.from({ length: 10 }, (_, i) => shadedRect(i * 40 + 8, 12, 20, 78, '#6b5747', 2)).join('') +
     [24, 66]
       .map(
         (y) =>
@@ -169,9 +182,9 @@ const bays = (): string =>
 
 const bridgeRail = (): string =>
   rect(0, 50, 400, 8, '#1d2320', 0, 'opacity=".3"') +
-  Array.from({ length: 8 }, (_, i) => post(i * 50 + 20, 8, 10, 44, '#8d9296', 3)).join('') +
-  slab(0, 4, 400, 11, '#a34f45', 3) +
-  slab(0, 30, 400, 7, '#8d9296', 3);
+  Array.from({ length: 8 }, (_, i) => shadedColumn(i * 50 + 20, 8, 10, 44, '#8d9296', 3)).join('') +
+  shadedRect(0, 4, 400, 11, '#a34f45', 3) +
+  shadedRect(0, 30, 400, 7, '#8d9296', 3);
 
 export const strips: Partial<Record<FloorName, () => string>> = {
   kerbH,
@@ -190,20 +203,22 @@ export const strips: Partial<Record<FloorName, () => string>> = {
   meshFence,
   shore,
   eaves: () =>
-    slab(0, 0, 480, 26, '#6a6c70', 0) +
+    shadedRect(0, 0, 480, 26, '#6a6c70', 0) +
     rect(0, 0, 480, 4, '#9a9ca0') +
     rect(0, 26, 480, 14, '#1d2320', 0, 'opacity=".2"'),
   bridgeRail,
   thicketH: () =>
     crowns(400, 1, (x, off, r) => ellipse(x + 5, 88 - off, r * 1.1, r * 0.6, '#1d2320', 'opacity=".3"')) +
-    crowns(400, 1, (x, off, r) => ball(x, 62 - off, r * 1.15, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3])),
+    crowns(400, 1, (x, off, r) =>
+      shadedEllipse(x, 62 - off, r * 1.15, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3]),
+    ),
   thicketV: () =>
     crowns(
       400,
       2,
       (y, off, r) =>
         ellipse(60 + off, y + 10, r * 1.1, r, '#1d2320', 'opacity=".3"') +
-        ball(54 + off, y, r * 1.1, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3]),
+        shadedEllipse(54 + off, y, r * 1.1, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3]),
     ),
   /** The shade of the block on the left. */
   shadeV: () =>

@@ -1,7 +1,7 @@
 /** Cars that nobody came back for, and what was dropped beside them. */
 import type { Things } from './nature';
 import {
-  ball,
+  shadedEllipse,
   box,
   darken,
   glow,
@@ -9,11 +9,11 @@ import {
   lighten,
   ellipse,
   path,
-  post,
+  shadedColumn,
   rect,
   shadow,
-  slab,
-  stand,
+  shadedRect,
+  emojiAt,
   muted,
   textAt,
 } from '../shapes';
@@ -21,18 +21,18 @@ import {
 /** A vehicle from the set with the dust of a year on it. */
 const dusty = (name: string, w: number, h: number, saturate = 0.68): string =>
   shadow(w / 2, h - 11, w - 10, 30) +
-  muted(stand(name, w / 2, h - 7, w - 14, h - 10), saturate, 0.9) +
+  muted(emojiAt(name, w / 2, h - 7, w - 14, h - 10), saturate, 0.9) +
   ellipse(w * 0.42, h * 0.42, w * 0.2, 3, '#d8cdb0', 'opacity=".25"');
 
 function container(w: number, h: number, c: string, mark: string): string {
   const top = 62;
   return (
     shadow(w / 2, h - 12, w - 4, 34) +
-    slab(6, 6, w - 12, top + 6, lighten(c, 0.14), 5) +
+    shadedRect(6, 6, w - 12, top + 6, lighten(c, 0.14), 5) +
     Array.from({ length: 13 }, (_, i) => rect(16 + i * 22, 10, 9, top - 6, lighten(c, 0.26), 3, 'opacity=".7"')).join(
       '',
     ) +
-    slab(6, top + 6, w - 12, h - top - 14, c, 4) +
+    shadedRect(6, top + 6, w - 12, h - top - 14, c, 4) +
     Array.from(
       { length: 17 },
       (_, i) =>
@@ -50,7 +50,7 @@ function container(w: number, h: number, c: string, mark: string): string {
 const drum = (x: number, foot: number, w: number, c: string): string => {
   const h = w * 1.36;
   return (
-    post(x, foot - h, w, h, c, 5) +
+    shadedColumn(x, foot - h, w, h, c, 5) +
     ellipse(x + w / 2, foot - h + 4, w / 2, w * 0.17, lighten(c, 0.34)) +
     ellipse(x + w / 2, foot - h + 4, w * 0.38, w * 0.11, darken(c, 0.1)) +
     [0.36, 0.68].map((k) => rect(x - 1, foot - h + h * k, w + 2, 4, lighten(c, 0.22), 2)).join('')
@@ -85,18 +85,18 @@ export const vehicles: Things = {
   fireEngine: (w, h) => dusty('fire-engine', w, h),
   wreck: (w, h) =>
     ellipse(w / 2, h - 12, w * 0.5, 15, '#17181b', 'opacity=".45"') +
-    muted(stand('automobile', w / 2, h - 6, w - 16), 0.08, 0.42) +
+    muted(emojiAt('automobile', w / 2, h - 6, w - 16), 0.08, 0.42) +
     path(`M${w * 0.3} ${h * 0.3}q10 20 -4 30l30 4q-4 -20 10 -34z`, '#7a4a33', 'opacity=".5"') +
     line(`M${w * 0.46} ${h * 0.22}q-8 -16 4 -22`, '#3b3f45', 5, 'opacity=".35"') +
     ellipse(w * 0.64, h - 30, 15, 6, '#8a5a3c', 'opacity=".5"'),
-  scooter: (w, h) => shadow(w / 2, h - 9, w - 14, 15) + muted(stand('motor-scooter', w / 2, h - 7, w - 10), 0.62),
+  scooter: (w, h) => shadow(w / 2, h - 9, w - 14, 15) + muted(emojiAt('motor-scooter', w / 2, h - 7, w - 10), 0.62),
   bus: (w, h) => {
     const c = '#5c8a72';
     return (
       shadow(w / 2, h - 12, w - 6, 34) +
-      slab(8, 8, w - 16, 50, lighten(c, 0.3), 14) +
-      [70, 190].map((x) => slab(x, 14, 54, 22, '#8f9a94', 6)).join('') +
-      slab(6, 44, w - 12, h - 66, c, 12) +
+      shadedRect(8, 8, w - 16, 50, lighten(c, 0.3), 14) +
+      [70, 190].map((x) => shadedRect(x, 14, 54, 22, '#8f9a94', 6)).join('') +
+      shadedRect(6, 44, w - 12, h - 66, c, 12) +
       rect(10, 56, w - 20, 46, '#2f3f47', 8) +
       [0, 1, 2, 3, 4]
         .map(
@@ -125,9 +125,9 @@ export const vehicles: Things = {
   digger: (w, h) => dusty('tractor', w, h, 0.62),
   helicopter: (w, h) =>
     shadow(w / 2, h - 12, w - 50, 40) +
-    `<g transform="rotate(7 ${w / 2} ${h})">${muted(stand('helicopter', w / 2, h - 8, w - 40, h - 16), 0.5, 0.84)}</g>` +
+    `<g transform="rotate(7 ${w / 2} ${h})">${muted(emojiAt('helicopter', w / 2, h - 8, w - 40, h - 16), 0.5, 0.84)}</g>` +
     ellipse(w * 0.3, h - 14, 50, 13, '#6f7a56') +
-    ball(w * 0.2, h - 16, 22, 11, '#7d8862') +
+    shadedEllipse(w * 0.2, h - 16, 22, 11, '#7d8862') +
     glow(w * 0.62, h * 0.3, 44, 36, '#2b2d31', 0.4),
   trainCar: (w, h) => {
     const c = '#4f7a66';
@@ -137,9 +137,9 @@ export const vehicles: Things = {
       [60, 110, w - 110, w - 60]
         .map((x) => ellipse(x, h - 18, 17, 12, '#43484e') + ellipse(x, h - 19, 7, 5, '#7b8288'))
         .join('') +
-      slab(6, 10, w - 12, 44, lighten(c, 0.2), 14) +
-      [70, 200, 330].map((x) => slab(x - 26, 14, 52, 16, '#8f9a94', 5)).join('') +
-      slab(4, 42, w - 8, h - 76, c, 10) +
+      shadedRect(6, 10, w - 12, 44, lighten(c, 0.2), 14) +
+      [70, 200, 330].map((x) => shadedRect(x - 26, 14, 52, 16, '#8f9a94', 5)).join('') +
+      shadedRect(4, 42, w - 8, h - 76, c, 10) +
       rect(4, 112, w - 8, 12, '#d6b55c') +
       rect(4, 42, w - 8, 5, lighten(c, 0.4), 3) +
       Array.from(
@@ -149,19 +149,19 @@ export const vehicles: Things = {
           path(`M${70 + i * 50} 98l14 -34h9l-14 34z`, '#9bb3ba', 'opacity=".4"'),
       ).join('') +
       [18, w - 52]
-        .map((x) => slab(x, 56, 34, h - 92, darken(c, 0.2), 4) + rect(x + 6, 64, 22, 34, '#33434b', 3))
+        .map((x) => shadedRect(x, 56, 34, h - 92, darken(c, 0.2), 4) + rect(x + 6, 64, 22, 34, '#33434b', 3))
         .join('') +
       textAt(w / 2, 140, 20, '绿皮 K1024', '#efe6cf')
     );
   },
   boat: (w, h) =>
     shadow(w / 2, h - 10, w - 60, 26) +
-    [70, 200].map((x) => slab(x - 10, h - 40, 20, 32, '#7a5a3d', 3)).join('') +
-    slab(96, 34, 84, 56, '#d8d1bd', 6) +
+    [70, 200].map((x) => shadedRect(x - 10, h - 40, 20, 32, '#7a5a3d', 3)).join('') +
+    shadedRect(96, 34, 84, 56, '#d8d1bd', 6) +
     rect(104, 46, 30, 22, '#4f6b78', 3) +
     rect(142, 46, 30, 22, '#4f6b78', 3) +
-    slab(88, 26, 100, 12, '#a8483e', 4) +
-    post(136, 0, 6, 28, '#7b6046') +
+    shadedRect(88, 26, 100, 12, '#a8483e', 4) +
+    shadedColumn(136, 0, 6, 28, '#7b6046') +
     path(`M8 82q120 20 ${w - 16} -12q-16 76 -66 86H68q-46 -10 -60 -74z`, '#47707c') +
     path(`M8 82q120 20 ${w - 16} -12l-3 14q-130 30 -${w - 21} 12z`, '#d8d1bd') +
     path(`M26 122q110 16 ${w - 60} -4l-10 18q-90 20 -${w - 84} 6z`, '#a8483e', 'opacity=".8"') +
@@ -187,15 +187,15 @@ export const vehicles: Things = {
         return (
           rect(7, y + 5, w - 14, 11, '#4e3d2c') +
           [8, w / 2 - 8, w - 24].map((x) => rect(x, y + 4, 16, 12, '#8a6a48', 2)).join('') +
-          slab(5 + (i % 2) * 3, y - 2, w - 12, 8, '#b08a5e', 2)
+          shadedRect(5 + (i % 2) * 3, y - 2, w - 12, 8, '#b08a5e', 2)
         );
       })
       .join(''),
   trashBags: (w, h) =>
     shadow(w / 2, h - 9, w - 12, 18) +
-    ball(74, h - 27, 25, 21, '#4a5058') +
-    ball(30, h - 26, 24, 20, '#3f454d') +
-    ball(52, h - 36, 25, 25, '#545b64') +
+    shadedEllipse(74, h - 27, 25, 21, '#4a5058') +
+    shadedEllipse(30, h - 26, 24, 20, '#3f454d') +
+    shadedEllipse(52, h - 36, 25, 25, '#545b64') +
     [
       [52, 6],
       [30, 20],
@@ -204,7 +204,7 @@ export const vehicles: Things = {
       .map(([x, y]) => path(`M${x - 6} ${h - 68 + y}l6 10l6 -10q-6 -5 -12 0z`, '#6d757e'))
       .join('') +
     line(`M40 ${h - 44}q6 -6 12 -6`, '#9aa3ac', 3, 'opacity=".6"'),
-  trolley: (w, h) => shadow(w / 2, h - 8, 60, 14) + muted(stand('shopping-cart', w / 2, h - 7, w - 12), 0.7),
+  trolley: (w, h) => shadow(w / 2, h - 8, 60, 14) + muted(emojiAt('shopping-cart', w / 2, h - 7, w - 12), 0.7),
   crateStack: (w, h) =>
     shadow(w / 2, h - 11, w - 4, 30) +
     crate(4, h - 84, 74, 76, '#967249') +
@@ -212,7 +212,7 @@ export const vehicles: Things = {
     crate(40, h - 152, 74, 76, '#a98359'),
   pipes: (w, h) => {
     const pipe = (cx: number, cy: number): string =>
-      ball(cx, cy, 31, 31, '#a09c90') +
+      shadedEllipse(cx, cy, 31, 31, '#a09c90') +
       ellipse(cx, cy, 20, 20, '#3b3d40') +
       ellipse(cx - 3, cy - 3, 17, 17, '#2a2c2f') +
       line(`M${cx - 24} ${cy - 14}a28 28 0 0 1 20 -14`, '#cfcbbd', 4, 'opacity=".7"');
@@ -225,5 +225,5 @@ export const vehicles: Things = {
       pipe(132, h - 94)
     );
   },
-  ladder: (w, h) => shadow(w / 2, h - 7, 40, 8) + muted(stand('ladder', w / 2, h - 6, 200, h - 10), 0.7),
+  ladder: (w, h) => shadow(w / 2, h - 7, 40, 8) + muted(emojiAt('ladder', w / 2, h - 6, 200, h - 10), 0.7),
 };

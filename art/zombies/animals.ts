@@ -1,7 +1,7 @@
 /** Dogs that waited, a pet that was set free, a man who lives under the street, and two beasts of the new year. */
 import { emoji } from '../kit';
 import { limb, shape, type Shape } from '../rig';
-import { ball, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
+import { shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import { toSvg } from '../source';
 import type { Beast } from './beast';
 import { SKIN, eye, face, mouths } from './face';
@@ -26,14 +26,13 @@ interface Dog {
   fur: string;
   patch: string;
   ear: 'flop' | 'up';
-  extra: string;
   collar: string;
   vest?: string;
   /** Across its mouth. */
   bone?: boolean;
 }
 
-const dog = ({ fur: c, patch, ear, collar, vest, bone }: Omit<Dog, 'extra'>): Beast => ({
+const dog = ({ fur: c, patch, ear, collar, vest, bone }: Dog): Beast => ({
   length: 76,
   legs: [24, 26],
   neck: [-6, 16],
@@ -91,40 +90,41 @@ const dog = ({ fur: c, patch, ear, collar, vest, bone }: Omit<Dog, 'extra'>): Be
   },
 });
 
-const lionHead = (main: string, hair: string, horn: string, mad = false): string =>
+const lionHead = (color: string, hair: string, horn: string, angry = false): string =>
   // Seen from the side, and twice as glad as it should be.
   shaded(
     'M30 26C46 -10 44 -78 8 -92C-30 -104 -66 -84 -72 -48C-92 -46 -102 -34 -98 -20C-94 -6 -70 -4 -50 -2C-30 12 4 34 30 26Z',
-    main,
+    color,
   ) +
   Array.from({ length: 9 }, (_, i) =>
-    ball(30 - Math.abs(i - 4) * 2.5, -96 + i * 15, 20, 17, i % 2 ? darken(hair, 0.08) : hair),
+    shadedEllipse(30 - Math.abs(i - 4) * 2.5, -96 + i * 15, 20, 17, i % 2 ? darken(hair, 0.08) : hair),
   ).join('') +
   shaded('M-34 -90Q-50 -128 -26 -140Q-28 -112 -8 -96Z', horn) +
-  ball(-86, -36, 15, 12, '#ffd25e') +
+  shadedEllipse(-86, -36, 15, 12, '#ffd25e') +
   ellipse(-92, -34, 4, 3.4, '#5a2a1a') +
   path('M-78 -8l6 14l7 -13zM-58 -5l6 13l7 -12zM-36 0l5 12l7 -10z', '#fff8e0') +
   [-40, 2]
     .map(
       (x, i) =>
-        ball(x, -56, 19 + i * 3, 18 + i * 3, '#fffbe8') +
+        shadedEllipse(x, -56, 19 + i * 3, 18 + i * 3, '#fffbe8') +
         ellipse(x - 5, -54, 9, 9, '#e2492f') +
         ellipse(x - 6, -54, 4.5, 4.5, '#1d1a2b') +
         ellipse(x - 9, -61, 3.5, 3.5, '#fff'),
     )
     .join('') +
-  (mad
-    ? shaded('M-68 -80L-16 -58L-18 -76L-64 -92Z', darken(main, 0.15)) +
-      shaded('M-16 -58L38 -84L30 -100L-14 -78Z', darken(main, 0.15))
+  (angry
+    ? shaded('M-68 -80L-16 -58L-18 -76L-64 -92Z', darken(color, 0.15)) +
+      shaded('M-16 -58L38 -84L30 -100L-14 -78Z', darken(color, 0.15))
     : '') +
   shaded('M-64 -78Q-40 -92 -18 -76Q-40 -82 -62 -70Z', hair) +
   shaded('M-14 -84Q12 -98 34 -76Q10 -84 -12 -76Z', hair);
 
 export const BEASTS: Record<number, Beast> = {
+  // Watchdog, patrol dog, the butcher's dog
   15: dog({ fur: '#c9a46a', patch: SKIN.moss, ear: 'flop', collar: '#e2492f' }),
   32: dog({ fur: '#7a5c48', patch: '#2f2a36', ear: 'up', collar: '#2f4f86', vest: '#2f4f86' }),
   36: dog({ fur: '#efe3cd', patch: '#4a3a3e', ear: 'flop', collar: '#8d2f45', bone: true }),
-  // A back like a brush, and two good reasons to step aside.
+  // Boar
   39: {
     length: 82,
     legs: [16, 18],
@@ -153,7 +153,7 @@ export const BEASTS: Record<number, Beast> = {
             'M18 8C28 -16 18 -44 -10 -46C-34 -46 -48 -30 -58 -20C-72 -18 -84 -14 -84 -2C-84 10 -66 10 -52 10C-34 18 0 22 18 8Z',
             '#6a554b',
           ) +
-          ball(-80, -5, 10, 14, '#c98a7a') +
+          shadedEllipse(-80, -5, 10, 14, '#c98a7a') +
           ellipse(-83, -9, 2.6, 3.6, '#4a2a2a') +
           ellipse(-82, 1, 2.6, 3.6, '#4a2a2a') +
           eye(-40, -26, 7, 'red', '#6a554b', false) +
@@ -173,7 +173,7 @@ export const BEASTS: Record<number, Beast> = {
       hindUpper: fur(16, 16, 10, '#5c4a42'),
     },
   },
-  // On all fours under his own manhole.
+  // The man under the manhole, on all fours
   29: {
     length: 62,
     legs: [20, 24],
@@ -203,6 +203,7 @@ export const BEASTS: Record<number, Beast> = {
       hindLower: paw(24, 9, '#3f5f86', '#2c4260'),
     },
   },
+  // Crocodile
   116: {
     length: 118,
     legs: [14, 18],
@@ -255,7 +256,7 @@ export const BEASTS: Record<number, Beast> = {
       lower: paw(18, 10, '#5f9a5a', '#4a8450'),
     },
   },
-  // Two men under one cloth; neither has noticed that the other is dead.
+  // Lion dancers: two men under one cloth
   194: {
     length: 116,
     legs: [32, 34],
@@ -292,6 +293,7 @@ export const BEASTS: Record<number, Beast> = {
       lower: paw(34, 12, '#ffc53a', SKIN.moss),
     },
   },
+  // The year beast
   198: {
     length: 126,
     legs: [30, 30],

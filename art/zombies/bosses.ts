@@ -1,6 +1,6 @@
 /** Looks of those who close a chapter. Each has an outline that is known from the far end of a street. */
 import { emoji } from '../kit';
-import { placed, ball, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
+import { placed, shadedEllipse, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
 import { riotShield } from './city';
 import { SKIN, eye } from './face';
@@ -127,7 +127,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       clothMask('#8fd8c4') +
       shaded('M-53 -64C-56 -106 -32 -121 -2 -121C30 -121 52 -104 48 -60C18 -74 -24 -76 -53 -64Z', '#4fb09a') +
       line('M-50 -80Q0 -96 46 -76', '#2c6f66', 4) +
-      ball(-14, -90, 14, 14, '#dfe9f2') +
+      shadedEllipse(-14, -90, 14, 14, '#dfe9f2') +
       ellipse(-15, -91, 5, 5, '#59657a'),
     top: '#4fb09a',
     legs: '#3d8f80',
@@ -230,9 +230,9 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     gloves: '#5a2a5a',
     pose: 'carry',
     chest: () =>
-      Array.from({ length: 9 }, (_, i) => ball(-44 + i * 11, -50 + Math.abs(i - 4) * -2 + 8, 11, 10, '#f7f4ef')).join(
-        '',
-      ) +
+      Array.from({ length: 9 }, (_, i) =>
+        shadedEllipse(-44 + i * 11, -50 + Math.abs(i - 4) * -2 + 8, 11, 10, '#f7f4ef'),
+      ).join('') +
       placed(-8, -30, `<g transform="rotate(10)">${emoji('label', 0, 0, 30)}</g>`) +
       placed(18, -24, emoji('label', 0, 0, 26)),
     back: thing(
@@ -259,13 +259,13 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     frame: 'giant',
     face: { skin: '#6b4a3a', mask: 'all' },
     over: () =>
-      [-44, 38].map((x) => ball(x, -92, 19, 18, '#6b4a3a') + ellipse(x, -90, 10, 9, '#c98a7a')).join('') +
+      [-44, 38].map((x) => shadedEllipse(x, -92, 19, 18, '#6b4a3a') + ellipse(x, -90, 10, 9, '#c98a7a')).join('') +
       shaded(
         'M-58 -50C-58 -92 -34 -104 -3 -104C28 -104 52 -90 52 -50C52 -14 24 8 -4 8C-34 8 -58 -14 -58 -50Z',
         '#6b4a3a',
       ) +
-      ball(-14, -24, 30, 26, '#c9a488') +
-      ball(-20, -42, 11, 8, '#2c2024') +
+      shadedEllipse(-14, -24, 30, 26, '#c9a488') +
+      shadedEllipse(-20, -42, 11, 8, '#2c2024') +
       shaded('M-40 -24Q-14 -10 14 -24Q16 4 -12 8Q-40 4 -40 -24Z', '#6a1f35') +
       path('M-36 -22l6 14l7 -11zM-2 -18l5 13l8 -15zM-26 6l4 -11l5 12zM-8 7l4 -11l5 10z', '#fff8e0') +
       eye(-32, -62, 10, 'red', '#6b4a3a', false) +
@@ -273,7 +273,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       line('M26 -40L44 -26M22 -30L38 -16', '#c9546a', 4) +
       shaded('M-6 -104L14 -158L34 -98Q14 -92 -6 -104Z', '#ffc53a') +
       line('M0 -118L28 -112M6 -134L22 -130', '#e2355a', 6) +
-      ball(14, -158, 9, 9, '#f7f4ef'),
+      shadedEllipse(14, -158, 9, 9, '#f7f4ef'),
     hat: 30,
     top: '#6b4a3a',
     legs: '#5c3f32',
@@ -284,7 +284,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       shaded('M-34 -30Q-6 -44 26 -30Q34 10 -6 14Q-40 8 -34 -30Z', '#8a6450') + placed(22, -16, star('#ffc53a', 9)),
     over2: () =>
       Array.from({ length: 9 }, (_, i) =>
-        ball(-46 + i * 11, -56 + Math.sin((i / 8) * Math.PI) * 12, 10, 9, i % 2 ? '#e2355a' : '#f7f4ef'),
+        shadedEllipse(-46 + i * 11, -56 + Math.sin((i / 8) * Math.PI) * 12, 10, 9, i % 2 ? '#e2355a' : '#f7f4ef'),
       ).join(''),
   },
   109: {

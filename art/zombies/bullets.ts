@@ -1,6 +1,6 @@
 /** What they throw and shoot. Straight shots point to the right; the same drawings lie in the hand before they fly. */
 import { emoji } from '../kit';
-import { ball, darken, glow, line, lighten, ellipse, path } from '../shapes';
+import { shadedEllipse, darken, glow, line, lighten, ellipse, path } from '../shapes';
 import type { Picture } from '../source';
 import { shape, type Shape } from '../rig';
 import { shadedBox, shaded } from './shading';
@@ -24,9 +24,9 @@ const DRAWINGS: Record<number, Drawing> = {
     36,
     32,
     () =>
-      ball(18, 18, 17, 13, '#f6ead2') +
+      shadedEllipse(18, 18, 17, 13, '#f6ead2') +
       line('M18 6Q10 10 8 17M18 6Q15 11 15 18M18 6Q22 11 24 17M18 6Q27 9 30 15', '#c9b48c', 2) +
-      ball(18, 7, 4, 3, '#f0dfc0'),
+      shadedEllipse(18, 7, 4, 3, '#f0dfc0'),
   ],
   2: [38, 14, () => shadedBox(1, 2, 36, 10, 4, '#f4f6fa') + shadedBox(1, 2, 9, 10, 4, '#ffb3c4')],
   3: [
@@ -93,7 +93,7 @@ const DRAWINGS: Record<number, Drawing> = {
     36,
     36,
     () =>
-      ball(18, 18, 17, 17, '#e8f6ff') +
+      shadedEllipse(18, 18, 17, 17, '#e8f6ff') +
       ellipse(12, 24, 4, 3, '#a9d4ec', 'opacity=".8"') +
       ellipse(25, 13, 3, 3, '#a9d4ec', 'opacity=".7"'),
   ],
@@ -124,7 +124,7 @@ const DRAWINGS: Record<number, Drawing> = {
     44,
     44,
     () =>
-      ball(22, 22, 20, 20, '#6fb7c9') +
+      shadedEllipse(22, 22, 20, 20, '#6fb7c9') +
       line(
         'M6 12Q22 24 40 14M3 24Q22 34 41 26M12 38Q22 30 34 39M12 4Q20 22 10 38M24 2Q30 22 24 42M36 8Q38 22 36 36',
         '#e6dcb8',
@@ -170,7 +170,7 @@ const DRAWINGS: Record<number, Drawing> = {
           ellipse(+x.toFixed(1), +y.toFixed(1), 3.2, 3.2, '#a7e257')
         );
       }).join('') +
-      ball(23, 23, 12, 12, '#7fc244') +
+      shadedEllipse(23, 23, 12, 12, '#7fc244') +
       ellipse(19, 21, 2.6, 2.6, '#3a5a24') +
       ellipse(27, 26, 2, 2, '#3a5a24'),
   ],

@@ -1,6 +1,6 @@
 /** Looks of the later chapters, from the police station to the institute. */
 import { emoji } from '../kit';
-import { placed, ball, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
+import { placed, shadedEllipse, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
@@ -95,7 +95,7 @@ export const CITY: Record<number, ZombieLook> = {
         line('M-54 -168L-60 -70', '#f4f8fc', 1.8) +
         ellipse(-60, -66, 6, 6, '#e2492f') +
         rect(-66, -66, 12, 5, '#fff') +
-        ball(9, -4, 10, 10, '#aab6c8'),
+        shadedEllipse(9, -4, 10, 10, '#aab6c8'),
     ),
   },
   21: {
@@ -130,7 +130,7 @@ export const CITY: Record<number, ZombieLook> = {
       ellipse(-28, -73, 9, 8, '#fffdf0') +
       line('M-14 -124Q22 -132 40 -104', '#2c2836', 9) +
       line('M40 -106Q50 -92 48 -74', '#2c2836', 9) +
-      ball(47, -62, 17, 21, '#ff5a7a') +
+      shadedEllipse(47, -62, 17, 21, '#ff5a7a') +
       ellipse(49, -62, 8, 11, '#2c2836'),
     hat: 14,
     top: '#b6f36a',

@@ -1,5 +1,5 @@
 /** The one who gets up again for our side: the camp's green scarf tells it from the others. */
-import { ball, glow } from '../shapes';
+import { shadedEllipse, glow } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { once } from '../rig';
 import { SPIRIT, blast } from './blast';
@@ -60,7 +60,7 @@ const HEAP = thing(
       [26, -6, 5],
       [-6, 0, 6],
     ]
-      .map(([x, y, r]) => ball(x, y, r, r * 0.8, '#9a8468'))
+      .map(([x, y, r]) => shadedEllipse(x, y, r, r * 0.8, '#9a8468'))
       .join(''),
 );
 

@@ -1,5 +1,5 @@
 /** Hats, helmets and masks for the head of face.ts: its top is at -100, its sides at -49 and 43. */
-import { placed, ball, darken, glow, line, lighten, mix, ellipse, path, rect, starPoints } from '../shapes';
+import { placed, shadedEllipse, darken, glow, line, lighten, mix, ellipse, path, rect, starPoints } from '../shapes';
 import { shaded } from './shading';
 
 const DOME = 'M-54 -66C-58 -104 -34 -124 -2 -124C30 -124 54 -104 49 -64C20 -76 -28 -76 -54 -66Z';
@@ -99,9 +99,9 @@ export const gasMask = (c = '#4a5260', glass = '#b6f36a'): string =>
         line(`M${x - 6} -57l5 -4`, '#fff', 3, 'opacity=".8"'),
     )
     .join('') +
-  ball(-12, -18, 15, 14, lighten(c, 0.1)) +
+  shadedEllipse(-12, -18, 15, 14, lighten(c, 0.1)) +
   ellipse(-14, -18, 8, 8, darken(c, 0.5)) +
-  ball(20, -8, 13, 13, mix(c, '#c9a24a', 0.4)) +
+  shadedEllipse(20, -8, 13, 13, mix(c, '#c9a24a', 0.4)) +
   ellipse(21, -8, 7, 7, darken(c, 0.35));
 
 export const goggles = (c = '#ff8a3c', glass = '#8fe0ff', y = -53): string =>

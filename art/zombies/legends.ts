@@ -1,6 +1,6 @@
 /** Looks of the last chapters' bosses and of the trials. */
 import { emoji } from '../kit';
-import { placed, ball, glow, line, ellipse, path, rect, textAt } from '../shapes';
+import { placed, shadedEllipse, glow, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
 import { SKIN } from './face';
 import { beard, combOver, fringe, longBehind, moustache } from './hair';
@@ -38,7 +38,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
         rect(x, -h + 10, w, 14, '#e2492f') +
         rect(x, -h + 38, w, 14, '#e2492f');
       const smoke = (x: number, y: number, r: number): string =>
-        glow(x, y, r * 1.5, r * 1.3, '#b6f36a', 0.5) + ball(x, y, r, r * 0.85, '#a9c46a');
+        glow(x, y, r * 1.5, r * 1.3, '#b6f36a', 0.5) + shadedEllipse(x, y, r, r * 0.85, '#a9c46a');
       return (
         smoke(22, -164, 17) +
         smoke(46, -184, 21) +
@@ -79,9 +79,9 @@ export const LEGENDS: Record<number, ZombieLook> = {
       ).join('') +
       shaded('M-56 -74C-58 -112 -36 -132 -2 -134C32 -132 54 -112 50 -70C22 -88 -26 -90 -56 -74Z', gold) +
       [-46, -24, -2, 20, 42]
-        .map((x, i) => ball(x, -84 - (2 - Math.abs(i - 2)) * 5, 9, 9, i % 2 ? '#e2355a' : '#3c8fe0'))
+        .map((x, i) => shadedEllipse(x, -84 - (2 - Math.abs(i - 2)) * 5, 9, 9, i % 2 ? '#e2355a' : '#3c8fe0'))
         .join('') +
-      [-30, -2, 26].map((x) => ball(x, -118, 10, 10, '#e2355a')).join(''),
+      [-30, -2, 26].map((x) => shadedEllipse(x, -118, 10, 10, '#e2355a')).join(''),
     hat: 70,
     span: 200,
     top: '#2f6f9c',
@@ -89,7 +89,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     shoes: '#f7f4ef',
     skirt: '#c9344f',
     pose: 'carry',
-    chest: () => scales('#3c8fc0') + belt('#c9344f', gold) + ball(-4, -34, 12, 12, gold),
+    chest: () => scales('#3c8fc0') + belt('#c9344f', gold) + shadedEllipse(-4, -34, 12, 12, gold),
     back: thing(
       -130,
       -140,
@@ -106,14 +106,14 @@ export const LEGENDS: Record<number, ZombieLook> = {
       () =>
         pole(140, 34, '#8a4a34', 8) +
         shaded('M0 -188Q16 -164 7 -136H-7Q-16 -164 0 -188Z', '#e6edf5') +
-        ball(0, -134, 13, 8, '#e2355a') +
+        shadedEllipse(0, -134, 13, 8, '#e2355a') +
         shaded('M-12 -130L-16 -108L0 -118L16 -108L12 -130Z', '#e2355a'),
     ),
   },
   114: {
     frame: 'giant',
     face: { skin: SKIN.ash, eyes: 'hollow', jaw: 1.06 },
-    over: () => moustache('#c9ced6') + peaked('#28406e', '#c9344f', ball(0, 0, 9, 9, gold), 10),
+    over: () => moustache('#c9ced6') + peaked('#28406e', '#c9344f', shadedEllipse(0, 0, 9, 9, gold), 10),
     hat: 14,
     top: '#2f4f86',
     legs: '#22304e',
@@ -137,8 +137,8 @@ export const LEGENDS: Record<number, ZombieLook> = {
       200,
       () =>
         glow(52, -124, 36, 26, '#dfe5ee', 0.6) +
-        ball(50, -122, 19, 14, '#cfd6e0') +
-        ball(70, -136, 13, 11, '#dfe5ee') +
+        shadedEllipse(50, -122, 19, 14, '#cfd6e0') +
+        shadedEllipse(70, -136, 13, 11, '#dfe5ee') +
         shaded('M30 -60L24 -108H60L54 -60Z', '#3a3f4e') +
         shadedBox(0, -62, 84, 88, 20, '#3d4552') +
         rect(0, -40, 84, 6, gold) +
@@ -323,7 +323,9 @@ export const LEGENDS: Record<number, ZombieLook> = {
         ]
           .map(
             ([x, y]) =>
-              glow(x, y, 22, 22, '#b6ff5a', 0.8) + ball(x, y, 11, 11, '#a7e257') + ellipse(x - 2, y, 4, 4, '#2a3a1a'),
+              glow(x, y, 22, 22, '#b6ff5a', 0.8) +
+              shadedEllipse(x, y, 11, 11, '#a7e257') +
+              ellipse(x - 2, y, 4, 4, '#2a3a1a'),
           )
           .join(''),
     ),
@@ -439,7 +441,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
           shaded('M-2 -172Q-40 -196 -52 -156Q-26 -166 -2 -150Q24 -168 48 -152Q34 -196 -2 -172Z', '#e2355a'),
       ) +
       line('M-56 -62Q0 -88 50 -58', '#c9344f', 8) +
-      ball(-4, -84, 9, 9, '#3c8fe0'),
+      shadedEllipse(-4, -84, 9, 9, '#3c8fe0'),
     hat: 48,
     span: 128,
     top: '#3f9a8a',
@@ -467,7 +469,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
         shaded('M4 -184Q50 -176 46 -116Q30 -138 4 -132Z', '#e6edf5') +
         shaded('M-4 -176Q-26 -168 -28 -144Q-16 -150 -4 -146Z', '#c9d4e0') +
         shaded('M0 -190L8 -164H-8Z', '#fff') +
-        ball(0, -128, 10, 8, gold),
+        shadedEllipse(0, -128, 10, 8, gold),
     ),
   },
   197: {

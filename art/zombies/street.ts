@@ -1,6 +1,6 @@
 /** Looks of the first chapters: the old street, the compound, the school, the hospital, the square, the site, the mall. */
 import { emoji } from '../kit';
-import { placed, ball, darken, glow, line, lighten, path, rect } from '../shapes';
+import { placed, shadedEllipse, darken, glow, line, lighten, path, rect } from '../shapes';
 import type { ZombieLook } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
@@ -67,8 +67,8 @@ export const STREET: Record<number, ZombieLook> = {
     over: () =>
       headband('#f7f4ef') +
       line('M-24 -176q-8 -8 0 -16M18 -174q10 -8 2 -18', '#fff', 6, 'opacity=".5"') +
-      ball(-22, -161, 13, 10, '#f6ead2') +
-      ball(4, -164, 13, 10, '#f6ead2') +
+      shadedEllipse(-22, -161, 13, 10, '#f6ead2') +
+      shadedEllipse(4, -164, 13, 10, '#f6ead2') +
       placed(-38, 0, steamer(-106, 76) + steamer(-128, 74) + steamer(-150, 72)),
     hat: 62,
     top: '#4a86c8',
@@ -133,10 +133,10 @@ export const STREET: Record<number, ZombieLook> = {
   5: {
     face: { skin: SKIN.ash, eyes: 'mad', jaw: 1.08 },
     over: () =>
-      peaked('#2f4f86', '#233c68', ball(0, 0, 8, 8, '#ffd25e')) +
+      peaked('#2f4f86', '#233c68', shadedEllipse(0, 0, 8, 8, '#ffd25e')) +
       line('M-20 -6q10 12 30 2', '#2c2836', 3) +
       shadedBox(-34, -20, 20, 12, 4, '#ffd25e') +
-      ball(-18, -11, 8, 8, '#ffc53a'),
+      shadedEllipse(-18, -11, 8, 8, '#ffc53a'),
     top: '#3f67a8',
     legs: '#2b3958',
     pose: 'carry',

@@ -1,6 +1,6 @@
 /** Looks of those who join in the second half of the first year: at the port, in the mall and in the village. */
 import { emoji } from '../kit';
-import { placed, ball, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
+import { placed, shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
@@ -15,7 +15,7 @@ const gull = (x: number, y: number, k: number): string =>
     y,
     shaded('M-26 0C-24 -18 -2 -22 12 -12L34 -16L22 2C12 14 -20 16 -26 0Z', '#f7f9fd') +
       shaded('M-4 -8L32 -14L18 2Q4 4 -4 -8Z', '#9fb0c2') +
-      ball(-24, -12, 12, 11, '#f7f9fd') +
+      shadedEllipse(-24, -12, 12, 11, '#f7f9fd') +
       shaded('M-34 -14L-50 -9L-33 -7Z', '#ffb52e') +
       ellipse(-27, -14, 2.6, 2.6, '#222'),
     k,

@@ -1,6 +1,6 @@
 /** Looks of those who come with the rain and the cold: parents at the school gate, and whom a hospital draws in winter. */
 import { emoji } from '../kit';
-import { placed, ball, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
+import { placed, shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
@@ -27,7 +27,7 @@ const umbrella = (c: string, other: string) =>
         .join('') +
       edges.map((y) => ellipse(18, y, 4, 4, '#f4f8fc')).join('') +
       line('M-60 -30Q-40 -66 -6 -76', '#fff', 5, 'opacity=".5"') +
-      ball(-76, -12, 5, 5, '#f4f8fc') +
+      shadedEllipse(-76, -12, 5, 5, '#f4f8fc') +
       '</g>'
     );
   });
@@ -91,7 +91,7 @@ export const WINTER: Record<number, ZombieLook> = {
       shadedBox(-70, -76, 74, 46, 8, '#2c2836') +
       shadedBox(-46, -92, 30, 18, 4, '#3d4552') +
       glow(-66, -54, 40, 36, '#fffbd0', 0.8) +
-      ball(-64, -53, 21, 21, '#59657a') +
+      shadedEllipse(-64, -53, 21, 21, '#59657a') +
       ellipse(-67, -53, 14, 14, '#8fd0ff') +
       ellipse(-70, -57, 5, 5, '#fff'),
     hat: 8,
@@ -183,7 +183,7 @@ export const WINTER: Record<number, ZombieLook> = {
     over: () =>
       shaded('M-52 -66C-58 -100 -36 -124 -2 -124C32 -124 54 -102 48 -62C20 -76 -26 -78 -52 -66Z', '#3c9a8a') +
       shaded('M-54 -84C-24 -98 24 -96 50 -80L50 -60C20 -74 -24 -76 -54 -62Z', lighten('#3c9a8a', 0.3)) +
-      ball(-2, -128, 13, 12, '#f7f9fd'),
+      shadedEllipse(-2, -128, 13, 12, '#f7f9fd'),
     hat: 20,
     top: '#f4f8fc',
     legs: '#e6eef6',

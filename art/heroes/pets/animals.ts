@@ -1,14 +1,14 @@
 /** Three that need bones, chestnuts and crumbs. */
 import { floorShade, limb, loop, once, shape, wave, type Keyframe } from '../../rig';
-import { ball, darken, line, lighten, ellipse, path } from '../../shapes';
+import { shadedEllipse, darken, line, lighten, ellipse, path } from '../../shapes';
 import { dot, pet } from './body';
 
 /** The street's yellow dog, and the harness that the mechanic made for him. */
 const FUR = '#e9a94a';
 export const dogHead = (): string =>
   path('M2 -38Q14 -58 24 -46Q24 -34 16 -26Z', darken(FUR, 0.12)) +
-  ball(0, -14, 27, 25, FUR) +
-  ball(-20, -6, 17, 12, lighten(FUR, 0.45)) +
+  shadedEllipse(0, -14, 27, 25, FUR) +
+  shadedEllipse(-20, -6, 17, 12, lighten(FUR, 0.45)) +
   ellipse(-34, -10, 5.6, 4.6, '#33262b') +
   line('M-30 -1Q-22 6 -10 0', '#7a4a2c', 3) +
   path('M-22 3q5 12 10 0z', '#ff7a8c') +
@@ -47,7 +47,7 @@ export const dog = pet(
       shape: shape(
         [-46, -28, 92, 54],
         () =>
-          ball(0, 0, 43, 23, FUR) +
+          shadedEllipse(0, 0, 43, 23, FUR) +
           ellipse(-8, 14, 30, 7, lighten(FUR, 0.5), 'opacity=".7"') +
           path('M-12 -24Q2 -27 16 -23L18 21Q2 25 -14 22Z', '#3f6fb4') +
           line('M-12 -22L-13 21M17 -21L18 20', '#ffd24a', 3),
@@ -93,7 +93,7 @@ export const quills = (r: number): string =>
     const a = -205 + i * 14.5;
     return `<path transform="rotate(${a + 90}) translate(0 ${-r + 6})" d="M-7 0L0 -17L7 0Z" fill="${i % 2 ? QUILL : lighten(QUILL, 0.22)}"/>`;
   }).join('') +
-  ball(0, 0, r, r, QUILL) +
+  shadedEllipse(0, 0, r, r, QUILL) +
   [
     [-8, -22],
     [10, -26],
@@ -107,14 +107,14 @@ export const quills = (r: number): string =>
     .map(([x, y]) => path(`M${x - 4} ${y + 5}L${x + 3} ${y - 6}L${x + 6} ${y + 5}Z`, lighten(QUILL, 0.35)))
     .join('');
 export const hedgehogFace = (): string =>
-  ball(0, 0, 23, 20, '#f6dfba') +
+  shadedEllipse(0, 0, 23, 20, '#f6dfba') +
   path('M-16 -4L-36 6Q-30 14 -12 12Z', '#f6dfba') +
   ellipse(-35, 5, 5, 4.6, '#33262b') +
   dot(-9, -4, 4.6) +
   line('M-22 13q8 4 14 -1', '#a8744c', 2.6) +
   line('M-16 -14l11 4', '#5c3a28', 4) +
   ellipse(2, 5, 5.5, 3.6, '#ff7a5c', 'opacity=".35"') +
-  ball(10, -17, 7, 7, '#e0b98c');
+  shadedEllipse(10, -17, 7, 7, '#e0b98c');
 const foot = shape([-9, -4, 18, 12], () => ellipse(0, 2, 8, 5, '#d9a878'));
 export const hedgehog = pet(
   4,
@@ -236,7 +236,7 @@ export const hedgehog = pet(
 /** A pigeon that came after all, with a bag of sand. */
 const PLUME = '#9fb0c8';
 export const pigeonHead = (): string =>
-  ball(0, -10, 19, 18, '#8194b4') +
+  shadedEllipse(0, -10, 19, 18, '#8194b4') +
   path('M-12 4Q0 -4 14 2Q16 14 4 16Q-12 16 -12 4Z', '#57b89a') +
   path('M-16 -12L-32 -5L-16 -2Z', '#f2a13c') +
   ellipse(-17, -12, 4, 3.4, '#f4f6fa') +
@@ -270,7 +270,10 @@ export const pigeon = pet(
       at: [0, -24],
       shape: shape(
         [-16, -6, 32, 32],
-        () => line('M-8 -4L0 4L8 -4', '#7a4a2c', 3) + ball(0, 12, 13, 12, '#d9b46a') + line('M-6 3h12', '#8a5a2c', 4),
+        () =>
+          line('M-8 -4L0 4L8 -4', '#7a4a2c', 3) +
+          shadedEllipse(0, 12, 13, 12, '#d9b46a') +
+          line('M-6 3h12', '#8a5a2c', 4),
       ),
     },
     {
@@ -278,7 +281,7 @@ export const pigeon = pet(
       on: 'body',
       shape: shape(
         [-34, -28, 70, 54],
-        () => ball(0, 0, 31, 24, PLUME) + ellipse(-8, 10, 18, 9, lighten(PLUME, 0.5), 'opacity=".7"'),
+        () => shadedEllipse(0, 0, 31, 24, PLUME) + ellipse(-8, 10, 18, 9, lighten(PLUME, 0.5), 'opacity=".7"'),
       ),
     },
     { name: 'head', on: 'body', at: [-22, 14], shape: shape([-34, -42, 56, 60], pigeonHead) },

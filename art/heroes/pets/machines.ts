@@ -1,13 +1,13 @@
 /** Two that need oil instead of bones. */
 import { floorShade, limb, loop, once, shape, wave, type Keyframe, type BoneTracks } from '../../rig';
-import { ball, line, ellipse, path, rect } from '../../shapes';
+import { shadedEllipse, line, ellipse, path, rect } from '../../shapes';
 import { cross } from '../clothes';
 import type { PuppetPart } from '../puppet';
 import { dot, pet } from './body';
 
 /** The property manager's patrol robot: a visor, two hands, a propeller. It never touches the ground. */
 export const scoutBody = (): string =>
-  ball(0, 0, 36, 33, '#eef2f8') +
+  shadedEllipse(0, 0, 36, 33, '#eef2f8') +
   path('M-34 8Q0 30 34 8Q30 33 0 33T-34 8Z', '#4fb0f0') +
   path('M-33 -8q0 -16 26 -16t26 16q0 14 -26 14t-26 -14z', '#26304e') +
   rect(-24, -15, 9, 14, '#7ff0ff', 4.5) +
@@ -125,8 +125,8 @@ for (const [name, clip] of Object.entries(scout.clips)) {
 /** A lantern dragon on steel ribs: every piece follows the one before a moment later. */
 export const dragonHead = (): string =>
   line('M10 -16Q28 -34 40 -30M2 -20Q14 -40 26 -42', '#ffc93a', 6) +
-  ball(4, -2, 27, 22, '#e6392e') +
-  ball(-20, 5, 17, 12, '#f05a3e') +
+  shadedEllipse(4, -2, 27, 22, '#e6392e') +
+  shadedEllipse(-20, 5, 17, 12, '#f05a3e') +
   ellipse(-30, 1, 2.4, 3, '#7a1a1e') +
   path('M-36 10Q-18 20 6 12Q0 22 -16 20Q-32 19 -36 10Z', '#7a1a1e') +
   path('M-32 11l3 6l4 -4zM-22 14l3 6l4 -5z', '#ffffff') +
@@ -140,7 +140,7 @@ const ring = (r: number): PuppetPart['shape'] =>
     [-r - 3, -r - 8, 2 * r + 6, 2 * r + 14],
     () =>
       path(`M-6 ${-r + 2}l7 -9l7 9z`, '#ffc93a') +
-      ball(0, 0, r, r, '#e6392e') +
+      shadedEllipse(0, 0, r, r, '#e6392e') +
       line(`M${-r * 0.3} ${-r * 0.9}Q${r * 0.5} 0 ${-r * 0.3} ${r * 0.9}`, '#b9c2d2', 4) +
       line(`M${-r * 0.62} ${-r * 0.7}Q${r * 0.1} 0 ${-r * 0.62} ${r * 0.7}`, '#ffc93a', 3),
   );
