@@ -65,7 +65,7 @@ type Looks = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' | 'meleeWid
 /** What the others have reached, the best first. They get better every day. */
 function others(grade: number, { start }: EventPeriod, time: number): Ranked[] {
   const { killReward } = scoreTiers[grade + 1];
-  const most = BEST * Number(killReward[killReward.length - 1][0]);
+  const max = BEST * Number(killReward[killReward.length - 1][0]);
   const days = Math.min(Math.floor((time - start) / DAY), ROUNDS * ROUND_DAYS - 1);
   const form = BEGINS + ((1 - BEGINS) * days) / (ROUNDS * ROUND_DAYS - 1);
   return Array.from({ length: BOT_COUNT }, (_, i) => {
@@ -74,7 +74,7 @@ function others(grade: number, { start }: EventPeriod, time: number): Ranked[] {
     return {
       userId: id,
       ...{ nickname, headpic: headicon, avatarFrame: avatar_frame, roleTitle: role_title },
-      score: Math.round(most * form * (0.05 + 0.95 * (1 - i / BOT_COUNT) ** 1.6)),
+      score: Math.round(max * form * (0.05 + 0.95 * (1 - i / BOT_COUNT) ** 1.6)),
       data: JSON.stringify({ meleeWId: 1 + (id % 9), roleSkinId: role_skin_id }),
     };
   });

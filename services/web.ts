@@ -20,9 +20,9 @@ const compress: Record<Encoding, (body: Buffer) => Promise<Buffer>> = {
 
 /** Fails where there is none, or one of an earlier build: this one may just be writing its own. */
 async function precompressed({ path, time }: File, encoding: Encoding): Promise<Buffer> {
-  const beside = path + BESIDE[encoding];
-  if ((await stat(beside)).mtimeMs < time) throw new Error(`${beside} is old`);
-  return readFile(beside);
+  const compressedPath = path + BESIDE[encoding];
+  if ((await stat(compressedPath)).mtimeMs < time) throw new Error(`${compressedPath} is old`);
+  return readFile(compressedPath);
 }
 
 function encodingFor(request: IncomingMessage, type: string, length: number): Encoding | null {

@@ -46,9 +46,7 @@ export function runJob<Kind extends keyof Jobs>(kind: Kind, what: Jobs[Kind], we
   const idle = workers.find(({ jobs }) => !jobs.size);
   const painter =
     idle ??
-    (workers.length < MAX_WORKERS
-      ? startWorker()
-      : workers.reduce((least, one) => (one.load < least.load ? one : least)));
+    (workers.length < MAX_WORKERS ? startWorker() : workers.reduce((min, one) => (one.load < min.load ? one : min)));
   return new Promise((done, fail) => {
     const id = ++lastId;
     painter.load += weight;

@@ -42,7 +42,7 @@ const ground = (tint: number, reach: number, alpha: number, additive = false): L
 });
 
 /** Places spread over the ground, those further back first. */
-function places(n: number, reach: number, seed: number): [x: number, y: number, share: number][] {
+function places(n: number, reach: number, seed: number): [x: number, y: number, ratio: number][] {
   const c = seededRandom(seed);
   const first = c() * 6;
   return repeat(n, (i): [number, number, number] => {
@@ -88,14 +88,14 @@ function fire({ reach, n, size, seed, sprite = FLAME, tint = 0xff7a2c }: Blaze):
   return [
     ground(0x3a2620, reach, 0.3),
     ground(tint, reach, 0.36, true),
-    ...places(n, reach * 0.84, seed).map(([x, y, share], i): Layer => ({
+    ...places(n, reach * 0.84, seed).map(([x, y, ratio], i): Layer => ({
       sprite,
       alpha: 0.9,
       at: [x, y - 8],
       pivot: [0.5, 0.06],
       size: size * (0.72 + ((i * 37) % 10) / 22),
       ...LICK,
-      offset: share,
+      offset: ratio,
     })),
     ...places(4, reach * 0.7, seed + 1).map(([x, y], i): Layer => ({
       sprite: DOT,
@@ -188,13 +188,13 @@ export const areas: SkeletonSource[] = [
   area(4, 2, 86, [
     ground(0x9fdcff, 86, 0.6),
     { sprite: CRACK, alpha: 0.55, size: [150, 92] },
-    ...places(7, 74, 5).map(([x, y, share], i): Layer => ({
+    ...places(7, 74, 5).map(([x, y, ratio], i): Layer => ({
       sprite: SPIKE,
       tint: i % 2 ? 0xcdf0ff : 0x9ddcff,
       at: [x, y - 6],
       turn: (i % 2 ? 9 : -9) - x * 0.24,
       pivot: [0.5, 0.05],
-      size: 0.8 + share * 0.5,
+      size: 0.8 + ratio * 0.5,
     })),
     ...repeat(3, (i): Layer => ({
       sprite: STAR,

@@ -36,8 +36,8 @@ const wave = (tint: number): Layer => ({
 });
 
 const ring = (tint: number, n: number, size: number): Layer[] =>
-  repeat(n, (i, share): Layer => {
-    const a = Math.PI * 2 * share + 0.4;
+  repeat(n, (i, ratio): Layer => {
+    const a = Math.PI * 2 * ratio + 0.4;
     const [x, y] = [Math.cos(a) * RX, Math.sin(a) * RY];
     return {
       sprite: PUFF,

@@ -60,7 +60,7 @@ export interface EffectClip {
   seconds: number;
   layers: Record<string, Tracks>;
   /** Layer -> moments at which it takes another picture; null shows none. */
-  swaps?: Record<string, [share: number, sprite: string | null][]>;
+  swaps?: Record<string, [time: number, sprite: string | null][]>;
 }
 
 const round = (n: number, k = 1000): number => Math.round(n * k) / k;
@@ -184,5 +184,5 @@ export function effect(
 }
 
 /** As many as asked for, each made from its number and its share of the whole. */
-export const repeat = <T>(n: number, make: (i: number, share: number) => T): T[] =>
+export const repeat = <T>(n: number, make: (i: number, ratio: number) => T): T[] =>
   Array.from({ length: n }, (_, i) => make(i, i / n));

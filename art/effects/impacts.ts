@@ -37,8 +37,8 @@ interface Flight {
 /** Pieces that jump out of the middle, turn, and fall to the ground around it. */
 function pieces({ sprite, tint, n, reach, rise, size, seed }: Flight): Layer[] {
   const c = seededRandom(seed);
-  return repeat(n, (i, share) => {
-    const a = Math.PI * 2 * (share + c.between(-0.04, 0.04));
+  return repeat(n, (i, ratio) => {
+    const a = Math.PI * 2 * (ratio + c.between(-0.04, 0.04));
     const far = reach * c.between(0.65, 1);
     const [x, y] = [Math.cos(a) * far, Math.sin(a) * far * 0.5];
     const top = Math.max(0, y) * 0.4 + rise * c.between(0.6, 1);
@@ -81,8 +81,8 @@ interface Dust {
 
 /** Clouds that roll outwards along the ground and thin out. */
 const dust = ({ tint, n, reach, size, alpha = 0.8, turn = 0.3 }: Dust): Layer[] =>
-  repeat(n, (i, share) => {
-    const a = Math.PI * 2 * share + turn;
+  repeat(n, (i, ratio) => {
+    const a = Math.PI * 2 * ratio + turn;
     return {
       sprite: PUFF,
       tint,
@@ -171,8 +171,8 @@ function blast({ reach, colours: [outer, middle, core], smoke = 0x9a8f92, seed }
     layer(middle, 0.74, 0.44, 40),
     layer(core, 0.46, 0.34, 70),
     flash(middle, (reach * 3.4) / 100, 0.36),
-    ...repeat(5, (i, share): Layer => {
-      const a = Math.PI * 2 * share + c();
+    ...repeat(5, (i, ratio): Layer => {
+      const a = Math.PI * 2 * ratio + c();
       const far = reach * c.between(0.95, 1.25);
       return {
         sprite: SPARK,
@@ -321,8 +321,8 @@ export const impacts: SkeletonSource[] = [
   impact(24, 0.4, 120, [
     flash(0x8fd0ff, 1.5),
     wave(0x9fdcff, 110, 0.8),
-    ...repeat(8, (i, share): Layer => {
-      const a = Math.PI * 2 * share + (i % 2) * 0.2;
+    ...repeat(8, (i, ratio): Layer => {
+      const a = Math.PI * 2 * ratio + (i % 2) * 0.2;
       const far = i % 2 ? 36 : 54;
       return {
         sprite: SPARK,

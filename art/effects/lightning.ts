@@ -34,8 +34,8 @@ const scorch = (size: number, from: number): Layer => ({
 });
 
 const sparks = (tint: number, n: number, reach: number, from: number): Layer[] =>
-  repeat(n, (i, share): Layer => {
-    const a = Math.PI * (0.08 + share * 2);
+  repeat(n, (i, ratio): Layer => {
+    const a = Math.PI * (0.08 + ratio * 2);
     const far = reach * (i % 2 ? 0.75 : 1);
     return {
       sprite: SPARK,
@@ -171,8 +171,8 @@ export const strikes: SkeletonSource[] = [
     [
       scorch(0.72, 0.05),
       wave(0xc3a8ff, 134, 0.05, 0.7),
-      ...repeat(4, (i, share): Layer => {
-        const a = Math.PI * 2 * share + 0.6;
+      ...repeat(4, (i, ratio): Layer => {
+        const a = Math.PI * 2 * ratio + 0.6;
         return {
           sprite: PUFF,
           tint: 0xb9b2cf,

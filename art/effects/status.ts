@@ -387,8 +387,8 @@ export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
       [0.6, 0],
     ],
   },
-  ...repeat(10, (i, share): Layer => {
-    const a = Math.PI * 2 * share;
+  ...repeat(10, (i, ratio): Layer => {
+    const a = Math.PI * 2 * ratio;
     const far = i % 2 ? 250 : 340;
     return {
       sprite: i % 2 ? GOLD_STAR : SPARK,

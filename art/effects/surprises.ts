@@ -249,7 +249,7 @@ const HIT = 0.1;
 const pieces = repeat(6, (i) => `piece${i}`);
 const smash = (seconds: number, fine: boolean): EffectClip => {
   const hit = HIT / seconds;
-  const after = (share: number): number => hit + (1 - hit) * share;
+  const after = (ratio: number): number => hit + (1 - hit) * ratio;
   return {
     seconds,
     layers: {

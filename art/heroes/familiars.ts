@@ -82,7 +82,7 @@ const dash: BoneTracks = {
 };
 
 function shadow(): SkeletonSource {
-  const figure = heroFigure(10071, { ...SKINS[1007], steel: false });
+  const figure = heroFigure(10071, { ...SKINS[1007], hasRoboticArm: false });
   for (const slot of Object.values(figure.parts)) {
     for (const part of Object.values(slot)) {
       const { picture } = part;

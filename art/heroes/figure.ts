@@ -4,11 +4,11 @@ import { figure, floorShade, hand, HUMAN, limb, shape, shin, trunk, type PartNam
 import type { SkeletonSource } from '../source';
 import { face, lids, skinOf } from './face';
 import { beard, HAIR } from './hair';
-import { steelClaw } from './hands';
+import { roboticClaw } from './hands';
 import { HATS, type Hat } from './hats';
 import { tone, type HeroLook } from './looks';
 import { PACKS } from './packs';
-import { heroClips, shows, steelClips } from './stance';
+import { heroClips, showcaseClips, roboticArmClips } from './stance';
 
 /** Head and everything on it, around the neck. */
 export function headOf(look: HeroLook): string {
@@ -71,7 +71,10 @@ export function heroFigure(id: number, look: HeroLook): SkeletonSource {
     bundle: 'resRemote',
     page: `role_${id}`,
     parts,
-    clips: { ...(look.steel ? steelClips : heroClips), ...(shows[id] && { show: shows[id] }) },
+    clips: {
+      ...(look.hasRoboticArm ? roboticArmClips : heroClips),
+      ...(showcaseClips[id] && { show: showcaseClips[id] }),
+    },
     bones: [
       // The game hangs gun and second arm on these.
       { name: 'shenti', parent: 'hips', rotation: 90 },
@@ -81,9 +84,9 @@ export function heroFigure(id: number, look: HeroLook): SkeletonSource {
     ],
     slots: [
       { name: 'jinzhancao', bone: 'weapon', under: 'handNear' },
-      ...(look.steel ? [{ name: 'steel', bone: 'steel', attachment: 'claw', under: 'armNear' }] : []),
+      ...(look.hasRoboticArm ? [{ name: 'steel', bone: 'steel', attachment: 'claw', under: 'armNear' }] : []),
       { name: 'slash', bone: 'slash' },
     ],
-    more: { slash: { slash }, ...(look.steel && { steel: { claw: shape([-66, -52, 100, 84], steelClaw) } }) },
+    more: { slash: { slash }, ...(look.hasRoboticArm && { steel: { claw: shape([-66, -52, 100, 84], roboticClaw) } }) },
   });
 }

@@ -40,7 +40,7 @@ export function steelArm(): string {
 }
 
 /** The same arm with nothing to shoot: a claw that waits over the shoulder, pointing left. */
-export function steelClaw(): string {
+export function roboticClaw(): string {
   return (
     line('M20 10Q30 -34 -10 -28', '#59637a', 12) +
     line('M23 6Q28 -34 -8 -31', '#8d97ad', 3.4) +

@@ -41,7 +41,7 @@ const petGun = (): string =>
 export const heldPictures = (looks: [number, HeroLook][]): Picture[] => [
   ...looks.map(([id, look]) => hands(id, look)),
   ...looks
-    .filter(([, look]) => look.steel)
+    .filter(([, look]) => look.hasRoboticArm)
     .map(([id]) => held(`roleHand2_${id}`, 110, 120, 2, () => `<g transform="translate(55 60)">${steelArm()}</g>`)),
   held('petHand_3', 50, 36, 3, petGun),
 ];

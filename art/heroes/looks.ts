@@ -26,7 +26,7 @@ export interface HeroLook {
   over?: () => string;
   pack?: keyof typeof import('./packs').PACKS;
   /** Carries the third arm. */
-  steel?: boolean;
+  hasRoboticArm?: boolean;
   /** Heavier or slighter than most: width of the trunk. */
   girth?: number;
 }

@@ -18,7 +18,7 @@ export const SKINS: Record<number, HeroLook> = {
     legs: '#4a4658',
     shoes: '#2f2a36',
     chest: () => d.apron('#6f452b') + d.pocket(-16, -12, '#5c3822', 20) + ellipse(10, -28, 3, 3, '#e9973a'),
-    steel: true,
+    hasRoboticArm: true,
   },
   1002: {
     face: { kind: 'man', mouth: 'flat', mood: 'stern' },

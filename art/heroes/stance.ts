@@ -133,7 +133,7 @@ const punch: BoneTracks = {
 };
 
 /** The third arm idles beside the head, and has a blow of its own; with a gun the game shows it as a cannon. */
-export const steelClips: Record<string, ClipData> = {
+export const roboticArmClips: Record<string, ClipData> = {
   idle: also(idle, { steel: { r: wave(4, 0.4, 1, UP), y: wave(2, 0.3) } }, loop),
   move: also(move, { steel: { r: wave(5, 0.2, 2, UP), y: wave(3, 0.1, 2) } }, loop),
   stroll: also(stroll, { steel: { r: wave(3, 0.2, 2, UP) } }, loop),
@@ -180,7 +180,7 @@ const drift: BoneTracks = {
 };
 
 /** Two looks have something to show when nobody needs saving. */
-export const shows: Record<number, ClipData> = {
+export const showcaseClips: Record<number, ClipData> = {
   1007: loop(3, READY, flourish, blink(3, 0.72)),
   1010: loop(4, afloat, drift, blink(4, 0.3, 0.8)),
 };

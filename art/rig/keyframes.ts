@@ -1,8 +1,8 @@
 /** Clips are written in keyframes: shares of the clip's length, so that a hit at 0.8 stands in the text as 0.8. */
 import type { ClipData, Ease, Key } from '../../src/engine/skeleton/data';
 
-/** Share of the clip, value, and how it goes from here to the next keyframe (4, in and out, unless said). */
-export type Keyframe = [share: number, value: number, ease?: Ease];
+/** Time as a part of the clip, value, and how it goes from here to the next keyframe (4, in and out, unless said). */
+export type Keyframe = [time: number, value: number, ease?: Ease];
 export interface BoneTrack {
   r?: Keyframe[];
   x?: Keyframe[];

@@ -10,12 +10,12 @@ export function loudness(sound: Wave, lowest = 350): number {
   const span = RATE / 20;
   const squares = sound.map((x) => speaker.reduce((heard, pass) => pass(heard, lowest), x) ** 2);
   let sum = 0;
-  let most = 0;
+  let max = 0;
   for (let i = 0; i < squares.length; i++) {
     sum += squares[i] - (i >= span ? squares[i - span] : 0);
-    most = Math.max(most, sum);
+    max = Math.max(max, sum);
   }
-  return decibels(Math.sqrt(most / span));
+  return decibels(Math.sqrt(max / span));
 }
 
 export const peak = (sound: Wave): number => decibels(sound.reduce((m, x) => Math.max(m, Math.abs(x)), 0));

@@ -18,7 +18,7 @@ const LOW = 4;
 
 /** The same without light: it can do nothing now. */
 function flat(w: number, h: number, r: number, lip: number, { face: [top, bottom], lip: below }: Paint): string {
-  const dull = (c: string, share: number): string => mix(c, '#b3a58f', share);
+  const dull = (c: string, ratio: number): string => mix(c, '#b3a58f', ratio);
   return rect(0, LOW, w, h - lip, dull(below, 0.35), r) + rect(0, 0, w, h - lip, dull(mix(top, bottom, 0.6), 0.3), r);
 }
 

@@ -87,8 +87,8 @@ function footer(w: number, h: number): string {
 
 /** Dark in the middle and gone at both ends. */
 function band(w: number, h: number): string {
-  const stops = (colour: string, most: number): [number, string][] =>
-    [0, 0.18, 0.32, 0.68, 0.82, 1].map((o, i) => [o, `rgba(${colour},${[0, 0.7, 1, 1, 0.7, 0][i] * most})`]);
+  const stops = (colour: string, max: number): [number, string][] =>
+    [0, 0.18, 0.32, 0.68, 0.82, 1].map((o, i) => [o, `rgba(${colour},${[0, 0.7, 1, 1, 0.7, 0][i] * max})`]);
   const [defs, fill] = gradient(stops('26,26,26', 0.88), [0, 0, 1, 0]);
   const [more, gold] = gradient(stops('255,210,94', 0.9), [0, 0, 1, 0]);
   return defs + more + rect(0, 0, w, h, fill) + rect(0, 0, w, 2.5, gold) + rect(0, h - 2.5, w, 2.5, gold);

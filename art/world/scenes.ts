@@ -150,7 +150,7 @@ export const thing = (name: ThingName, x: number, foot: number, scale: number, s
 });
 
 /** What the season makes of the ground, and how much of it. */
-const GROUND: Record<Season, readonly [colour: string, share: number]> = {
+const GROUND: Record<Season, readonly [colour: string, ratio: number]> = {
   wild: ['#6f9148', 0.45],
   autumn: ['#a8793f', 0.5],
   winter: [SNOW, 0.72],

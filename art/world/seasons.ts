@@ -19,10 +19,10 @@ type Hsl = [hue: number, saturation: number, light: number];
 
 function toHsl(hex: string): Hsl {
   const [r, g, b] = [1, 3, 5].map((i) => parseInt(hex.slice(i, i + 2), 16) / 255);
-  const [most, least] = [Math.max(r, g, b), Math.min(r, g, b)];
-  const [l, d] = [(most + least) / 2, most - least];
+  const [max, least] = [Math.max(r, g, b), Math.min(r, g, b)];
+  const [l, d] = [(max + least) / 2, max - least];
   if (!d) return [0, 0, l];
-  const h = most === r ? ((g - b) / d + 6) % 6 : most === g ? (b - r) / d + 2 : (r - g) / d + 4;
+  const h = max === r ? ((g - b) / d + 6) % 6 : max === g ? (b - r) / d + 2 : (r - g) / d + 4;
   return [h * 60, d / (1 - Math.abs(2 * l - 1)), l];
 }
 

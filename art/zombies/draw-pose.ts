@@ -4,11 +4,16 @@ import { skeletonData } from '../build/skeletons';
 import { boundsOf, uid } from '../kit';
 import { toSvg, type SkeletonSource } from '../source';
 
-/** Feet at (0, 0), y down. `share` is a part of the clip's length; `without` leaves slots out. */
-export function drawPose(source: SkeletonSource, clip: string, share: number, without: readonly string[] = []): string {
+/** Feet at (0, 0), y down. `progress` is a part of the clip's length; `without` leaves slots out. */
+export function drawPose(
+  source: SkeletonSource,
+  clip: string,
+  progress: number,
+  without: readonly string[] = [],
+): string {
   const pose = new Pose(compileSkeleton(skeletonData(source, () => '')));
   const running = pose.skeleton.clips.get(clip) ?? null;
-  pose.set(running, (running?.duration ?? 0) * share);
+  pose.set(running, (running?.duration ?? 0) * progress);
   const shades = new Map<number, string>();
   const body = pose.skeleton.data.slots.map((slot, i) => {
     const name = pose.attachment[i];

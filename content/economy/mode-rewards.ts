@@ -24,21 +24,21 @@ const KILLS = [50, 100, 150, 200, 250, 300, 350, 400, 450, 500];
 const WAVES = [5, 10, 15, 20, 25, 30, 40, 50, 60, 70, 79];
 
 /** Few kills pay little: the reward grows faster than the count. */
-const steep = (part: number, most: number): number => most * part ** 1.2;
+const steep = (part: number, max: number): number => max * part ** 1.2;
 
-const challenge = ([shards, material, last, most]: (typeof CHALLENGES)[ChallengeNumber]['pays']): ModeRewardRow =>
+const challenge = ([shards, material, last, max]: (typeof CHALLENGES)[ChallengeNumber]['pays']): ModeRewardRow =>
   tiers(KILLS, (part) => ({
     rSuiPianBox: shards * part,
     material: steep(part, material),
-    [last]: steep(part, most),
+    [last]: steep(part, max),
   }));
 
 /** Gear of these colours is soon outgrown. Chips are worn by threes merged for much longer, and hardly come from elsewhere. */
 const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
   tiers(WAVES, (part) => {
     // Fuel for two sorties has to pay long before the last wave.
-    const share = part ** 0.7;
-    return { randomGreenWhiteWeapon: gear * share, randomSlug: chips * share, propPurpleKey: keys * share };
+    const ratio = part ** 0.7;
+    return { randomGreenWhiteWeapon: gear * ratio, randomSlug: chips * ratio, propPurpleKey: keys * ratio };
   });
 
 /** By mode: the daily challenges, and endless defence 3, 9, 10, 16. */

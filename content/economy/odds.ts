@@ -48,7 +48,7 @@ export function odds(weights: number[], promises: Promised[]): number[] {
 
 /** With one digit each, and a hundred together: what rounding has lost goes where it shows least. */
 export function inPercent(shares: readonly number[]): number[] {
-  const tenths = shares.map((share) => Math.round(share * 1000));
+  const tenths = shares.map((ratio) => Math.round(ratio * 1000));
   tenths[tenths.indexOf(Math.max(...tenths))] += 1000 - tenths.reduce((a, b) => a + b, 0);
   return tenths.map((n) => n / 10);
 }

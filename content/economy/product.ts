@@ -103,9 +103,9 @@ export function filled(name: string, yuan: number, times: number, shares: Partia
   let left = fairWorth(yuan, times);
   const totalWorth = left;
   const keys = Object.entries(shares) as [ItemKey, number][];
-  const entries = keys.map(([key, share], i): Entry => {
+  const entries = keys.map(([key, ratio], i): Entry => {
     const price = worthOfItem(ITEM_OF_KEY[key]) || 1;
-    const count = roundCount((i === keys.length - 1 ? left : totalWorth * share) / price);
+    const count = roundCount((i === keys.length - 1 ? left : totalWorth * ratio) / price);
     left -= count * price;
     return [key, count];
   });

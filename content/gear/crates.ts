@@ -97,8 +97,8 @@ export function crateOdds(crate: number): number[] {
   const weights = Array.from({ length: 6 }, (_, i) => rows[crate].probability[i] ?? 0);
   const total = weights.reduce((a, b) => a + b, 0);
   const odds = weights.map((w) => w / total);
-  const force = (tier: number, share: number): void =>
-    odds.forEach((o, i) => (odds[i] = o * (1 - share) + (i === tier ? share : 0)));
+  const force = (tier: number, ratio: number): void =>
+    odds.forEach((o, i) => (odds[i] = o * (1 - ratio) + (i === tier ? ratio : 0)));
   const { tier, resets } = PITY[crate];
   const draws = defines.gachaMaxReward[crate - 1];
   const luck = resets.reduce((sum, t) => sum + odds[t], 0);

@@ -52,11 +52,11 @@ export function carry(
   const list = Object.entries(coins)
     .filter(([key]) => !known || known.includes(key))
     .sort((a, b) => b[1] - a[1]);
-  const least = list[list.length - 1][1];
+  const min = list[list.length - 1][1];
   const keys: string[] = [];
   let left = part;
   for (const [key, worth] of list) {
-    while (left >= worth - least / 2) {
+    while (left >= worth - min / 2) {
       keys.push(key);
       left -= worth;
     }

@@ -18,9 +18,9 @@ export interface ItemRow {
 }
 
 /** Loot comes in grades, one for each chapter: what a container holds there, from least to most. */
-const grades = (least: (day: number) => number): string[] =>
+const grades = (min: (day: number) => number): string[] =>
   CHAPTER_DAYS.map(([first, last]) => {
-    const n = Math.max(1, Math.round(least((first + last) / 2)));
+    const n = Math.max(1, Math.round(min((first + last) / 2)));
     return `${n}_${Math.max(n + 1, Math.round(n * 1.8))}`;
   });
 const few = (n: number): string[] => CHAPTER_DAYS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);

@@ -58,9 +58,9 @@ export interface Levels {
 
 type Growth = (f: (day: number) => number, factor?: number) => number[];
 const byDay =
-  (days: readonly number[], share: number): Growth =>
+  (days: readonly number[], ratio: number): Growth =>
   (f, factor = 1) =>
-    days.map((day, i) => Math.round((f(day) * share * factor * ripe(i + 1)) / STARS(day)));
+    days.map((day, i) => Math.round((f(day) * ratio * factor * ripe(i + 1)) / STARS(day)));
 const main = byDay(DAY, SHARE.hero);
 const companion = byDay(COMPANION_DAY, COMPANION_SHARE);
 const along = (from: number, to: number, digits = 1): number[] =>

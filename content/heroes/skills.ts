@@ -22,9 +22,9 @@ type Source = readonly [name: string, skill: HeroSkillName, unlock: 1 | 2 | 3, f
 
 function row(id: number, [name, skill, unLockQua, first, last = first]: Source): HeroSkillRow {
   const { kind, counts }: HeroSkill = HERO_SKILLS[skill];
-  const at = (i: number, share: number): number => {
+  const at = (i: number, ratio: number): number => {
     const [from, to] = [first[i] ?? 0, last[i] ?? 0];
-    const value = from + (to - from) * share;
+    const value = from + (to - from) * ratio;
     return counts === i ? Math.floor(value) : Number(value.toFixed(Math.max(from, to) > 5 ? 0 : 2));
   };
   const text = (b: number): string => [id, ...[0, 1, 2, 3].map((i) => at(i, b / BREAKS))].join('_');

@@ -6,7 +6,7 @@ import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
 import { monsters } from '../zombies';
 import { availableZombies, chooseSpawnSet } from './spawn-sets';
-import { chooseHouses, place, type Monsters, type Streets } from './main-line';
+import { chooseHouses, mapById, type Monsters, type Streets } from './main-line';
 import { DAYS } from './story';
 
 export interface CataclysmRow extends Streets {
@@ -56,7 +56,7 @@ const levels = Object.fromEntries(
       const { day, chapter } = DAYS[strength - 1];
       const home = CHAPTERS[homeId - 1];
       const spawnSet = chooseSpawnSet(
-        { plain: 60, fast: 15, shots: 15, elite: 10 },
+        { plain: 60, fast: 15, ranged: 15, elite: 10 },
         availableZombies(day, chapter),
         random,
       );
@@ -81,7 +81,7 @@ const levels = Object.fromEntries(
           mapId: home.map,
           builds: chooseHouses(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, random),
           monsters: [
-            Math.round((1000 * (20 + i)) / Object.keys(place(home.map).layout.allMonCre).length),
+            Math.round((1000 * (20 + i)) / Object.keys(mapById(home.map).layout.allMonCre).length),
             ...fixed,
           ] as Monsters,
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),

@@ -30,14 +30,14 @@ const end = 'text-anchor="end"';
 const bold = 'font-weight="bold"';
 
 /** From cream over amber to deep red. */
-function heat(share: number): string {
+function heat(ratio: number): string {
   const steps = [
     [233, 240, 214],
     [255, 210, 94],
     [242, 128, 60],
     [190, 40, 45],
   ];
-  const at = Math.min(share, 0.999) * (steps.length - 1);
+  const at = Math.min(ratio, 0.999) * (steps.length - 1);
   const [from, to] = [steps[Math.floor(at)], steps[Math.floor(at) + 1]];
   return `rgb(${from.map((c, i) => Math.round(c + (to[i] - c) * (at % 1))).join(',')})`;
 }
@@ -51,8 +51,8 @@ function panel(title: string, hint: string, high: number, draw: (y0: number) => 
   top += high + 58;
 }
 /** A scale with lines across, and a green band where the values belong. */
-function scale(y0: number, high: number, most: number, ticks: [number, string][], zone?: [number, number]): string {
-  const y = (v: number): number => y0 + high * (1 - v / most);
+function scale(y0: number, high: number, max: number, ticks: [number, string][], zone?: [number, number]): string {
+  const y = (v: number): number => y0 + high * (1 - v / max);
   const band = zone
     ? rect(LEFT, y(zone[1]), WIDE - LEFT - RIGHT, y(zone[0]) - y(zone[1]), '#9fe066', 'opacity=".25"')
     : '';
@@ -89,11 +89,11 @@ panel('Lost tries', 'one field a day: pale none, red nearly all', ROW * habits.l
 
 const SORTIE = 170;
 panel('A sortie', 'red fighting, blue looking around; green: 1.5 to 5 minutes', SORTIE, (y0) => {
-  const most = 360;
-  const y = (v: number): number => y0 + SORTIE * (1 - Math.min(v, most) / most);
+  const max = 360;
+  const y = (v: number): number => y0 + SORTIE * (1 - Math.min(v, max) / max);
   const ticks: [number, string][] = [0, 90, 180, 300].map((v) => [v, v ? `${v / 60} min` : '0']);
   return (
-    scale(y0, SORTIE, most, ticks, [90, 300]) +
+    scale(y0, SORTIE, max, ticks, [90, 300]) +
     bars(usual, (d) => {
       const fight = d.time * d.fight;
       return (
@@ -127,15 +127,15 @@ panel('Health at its worst', 'of the try that was won', LIFE, (y0) => {
 
 const STRENGTH = 90;
 panel('Strength', "the usual one's amber attack and green life; 100 % is the curve", STRENGTH, (y0) => {
-  const most = 2.5;
-  const y = (v: number): number => y0 + STRENGTH * (1 - Math.min(v, most) / most);
+  const max = 2.5;
+  const y = (v: number): number => y0 + STRENGTH * (1 - Math.min(v, max) / max);
   const line = (colour: string, of: (day: PlayedDay) => number): string => {
     const points = usual.map((d) => `${(x(d.day) + STEP / 2).toFixed(1)} ${y(of(d)).toFixed(1)}`);
     return `<path d="M${points.join('L')}" fill="none" stroke="${colour}" stroke-width="3" stroke-linejoin="round"/>`;
   };
   const ticks: [number, string][] = [0, 1, 2].map((v) => [v, `${v * 100} %`]);
   return (
-    scale(y0, STRENGTH, most, ticks) +
+    scale(y0, STRENGTH, max, ticks) +
     line('#f2b33d', (d) => besideCurve(d).attack) +
     line('#6bbf4b', (d) => besideCurve(d).life)
   );
@@ -143,11 +143,11 @@ panel('Strength', "the usual one's amber attack and green life; 100 % is the cur
 
 const GAIN = 110;
 panel('Gained in the evening', 'amber attack, green staying power; a fifth is a good evening', GAIN, (y0) => {
-  const most = 0.6;
-  const y = (v: number): number => y0 + GAIN * (1 - Math.min(Math.max(v, 0), most) / most);
+  const max = 0.6;
+  const y = (v: number): number => y0 + GAIN * (1 - Math.min(Math.max(v, 0), max) / max);
   const ticks: [number, string][] = [0, 0.2, 0.4].map((v) => [v, `+${Math.round(v * 100)} %`]);
   return (
-    scale(y0, GAIN, most, ticks) +
+    scale(y0, GAIN, max, ticks) +
     bars(usual, (d) => {
       const half = STEP / 2 - 1.5;
       const [attack, life] = [d.grownAttack - 1, d.grownLife - 1];
@@ -161,12 +161,12 @@ panel('Gained in the evening', 'amber attack, green staying power; a fifth is a 
 
 const NIGHT = 90;
 panel('Nights', 'how long the fence was held; the redder, the more of them fell', NIGHT, (y0) => {
-  const most = 120;
-  const y = (v: number): number => y0 + NIGHT * (1 - Math.min(v, most) / most);
+  const max = 120;
+  const y = (v: number): number => y0 + NIGHT * (1 - Math.min(v, max) / max);
   const ticks: [number, string][] = [0, 60, 120].map((v) => [v, v ? `${v / 60} min` : '0']);
   const all = habits.flatMap((habit) => played[habit]);
   return (
-    scale(y0, NIGHT, most, ticks) +
+    scale(y0, NIGHT, max, ticks) +
     bars(
       usual.filter(({ night }) => night > 0),
       (d) => {

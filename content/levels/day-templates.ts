@@ -10,7 +10,7 @@ export interface DayTemplate {
   rooms: number;
   mix: Mix;
   /** Or these alone, by how many of a hundred. */
-  spawnSet?: readonly (readonly [monster: number, share: number])[];
+  spawnSet?: readonly (readonly [monster: number, ratio: number])[];
   /** Light and weather that belong to it. */
   sky?: SkyName;
   /** Doors that open, if the houses allow it. */
@@ -31,21 +31,21 @@ const themed = (spawnSet: DayTemplate['spawnSet'], more: Partial<DayTemplate> = 
 
 export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   rest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
-  calm: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, shots: 15 }, waves: [[60], 3] },
-  street: { street: 0.78, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 }, waves: [[50], 4] },
+  calm: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, ranged: 15 }, waves: [[60], 3] },
+  street: { street: 0.78, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, ranged: 15, elite: 10 }, waves: [[50], 4] },
   fast: { street: 0.62, rooms: 0.6, doors: 3, mix: { plain: 68, fast: 32 }, waves: [[45], 3] },
-  shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, shots: 43, elite: 5 }, waves: [[55], 4] },
+  shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, ranged: 43, elite: 5 }, waves: [[55], 4] },
   crowd: { street: 0.7, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3] },
   rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
-  ambush: { street: 0.65, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, shots: 13, elite: 5 }, ambush: 8 },
-  siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[25, 60, 95], 3] },
-  hunt: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, shots: 15 }, elites: 3 },
+  ambush: { street: 0.65, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, ranged: 13, elite: 5 }, ambush: 8 },
+  siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, ranged: 10 }, waves: [[25, 60, 95], 3] },
+  hunt: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
   // From the third chapter on: everybody runs, or everybody throws. Few enough for whoever brings the right weapon.
   pack: { street: 0.5, rooms: 0.4, doors: 2, mix: { plain: 15, fast: 85 }, waves: [[35, 70], 4] },
-  barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, shots: 80 }, waves: [[60], 3] },
-  eve: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[35, 75], 5] },
+  barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, ranged: 80 }, waves: [[60], 3] },
+  eve: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 57, fast: 20, ranged: 18, elite: 5 }, waves: [[35, 75], 5] },
   return: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
-  boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
+  boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, ranged: 15 } },
   elders: themed([
     [6, 55],
     [2, 35],

@@ -4,7 +4,7 @@ import { itemInfo } from '../gear/items';
 import { rooms } from '../world';
 import { colInfo } from '../world/containers';
 import { monsters } from '../zombies';
-import { mapLoad, place, roomLoad, type DayRow, type Monsters, type RoomsRow } from './main-line';
+import { mapLoad, mapById, roomLoad, type DayRow, type Monsters, type RoomsRow } from './main-line';
 import { spawnerRow } from './spawners';
 
 /** Parts of a day's zombies and of its cupboards that a player who wants to go home takes with him. */
@@ -33,15 +33,15 @@ export const expectedZombies = memoize((day) => {
   const inside = roomLoad.rows[day] as RoomsRow | undefined;
   const all = new Map<string, number>();
   const count = (id: string, n: number): void => void (id !== '0' && all.set(id, (all.get(id) ?? 0) + n));
-  const stand = (points: number, [share, ...fixed]: Monsters, rate: string[]): void => {
+  const stand = (points: number, [ratio, ...fixed]: Monsters, rate: string[]): void => {
     for (const text of fixed) count(text.split('_')[1], 1);
     const total = rate.reduce((sum, text) => sum + Number(text.split('_')[1]), 0);
     for (const text of rate) {
       const [id, weight] = text.split('_');
-      count(id, ((points - fixed.length) * share * Number(weight)) / total / 1000);
+      count(id, ((points - fixed.length) * ratio * Number(weight)) / total / 1000);
     }
   };
-  stand(Object.keys(place(row.mapId).layout.allMonCre).length, row.monsters, row.monstersRate);
+  stand(Object.keys(mapById(row.mapId).layout.allMonCre).length, row.monsters, row.monstersRate);
   inside?.editId.forEach((id, i) => {
     const room = rooms.find((r) => r.id === id)!;
     stand(Object.keys(room.layout.allMonCre).length, inside.monsters[i], inside.monstersRate[i]);
@@ -60,7 +60,7 @@ function searchedItems(day: number): ItemCounts {
   const row = mapLoad.rows[day] as DayRow;
   const inside = row.builds.map((text) => rooms.find((r) => r.id === Number(text.split('_')[2]))?.layout);
   const found: ItemCounts = {};
-  for (const layout of [place(row.mapId).layout, ...inside]) {
+  for (const layout of [mapById(row.mapId).layout, ...inside]) {
     for (const { type } of Object.values(layout?.allCol ?? {})) {
       const col = colInfo.rows[type];
       const band = col.rewardDay.findIndex((range) => day <= Number(range.split('_')[1]));

@@ -6,7 +6,7 @@ import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
 import { ZOMBIES, monsters } from '../zombies';
 import { chooseSpawnSet, availableZombies } from './spawn-sets';
-import { chooseHouses, place, type Monsters, type Streets } from './main-line';
+import { chooseHouses, mapById, type Monsters, type Streets } from './main-line';
 import { DAYS } from './story';
 
 export interface HardRow extends Streets {
@@ -61,14 +61,17 @@ const levels = Object.fromEntries(
       const random = seededRandom(id * 71);
       const unLockDay = Math.round(OPENS + ((id - 1) * (LAST - OPENS)) / (NAMES.length * DIFFICULTIES - 1));
       const mapLevel = Math.round(unLockDay * AHEAD[d]);
-      const home = CHAPTERS[c % CHAPTERS.length];
+      const homeChapter = CHAPTERS[c % CHAPTERS.length];
       // People of the days that this level is as hard as.
       const { day, chapter } = DAYS[Math.min(mapLevel, DAYS.length) - 1];
-      const who = availableZombies(day, chapter);
-      const spawnSet = chooseSpawnSet({ plain: 55, fast: 15, shots: 15, elite: 15 }, who, random);
-      const points = Object.keys(place(home.map).layout.allMonCre);
+      const candidates = availableZombies(day, chapter);
+      const spawnSet = chooseSpawnSet({ plain: 55, fast: 15, ranged: 15, elite: 15 }, candidates, random);
+      const points = Object.keys(mapById(homeChapter.map).layout.allMonCre);
       const boss = 100 + Math.min(c + 1, CHAPTERS.length);
-      const fixed = [`m1_${d === 2 || !who.elite.length ? boss : random.pick(who.elite)}`, `m4_${spawnSet[0].id}`];
+      const fixed = [
+        `m1_${d === 2 || !candidates.elite.length ? boss : random.pick(candidates.elite)}`,
+        `m4_${spawnSet[0].id}`,
+      ];
       const monList = [...new Set([...fixed.map((f) => Number(f.split('_')[1])), ...spawnSet.map((m) => m.id)])];
       return [
         id,
@@ -78,8 +81,8 @@ const levels = Object.fromEntries(
           imgId: (c % CHAPTERS.length) + 1,
           unLockDay,
           mapLevel,
-          mapId: home.map,
-          builds: chooseHouses(home.map, home.houses[d], 3, random),
+          mapId: homeChapter.map,
+          builds: chooseHouses(homeChapter.map, homeChapter.houses[d], 3, random),
           monsters: [Math.round((1000 * (16 + 5 * d)) / points.length), ...fixed] as Monsters,
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList,
@@ -97,7 +100,7 @@ const levels = Object.fromEntries(
             rewardCode('rSuiPianBox', 1),
             rewardCode(d === 2 ? 'randomGreenWhiteWeapon' : 'randomWhiteWeapon'),
           ],
-          rewardList: pockets(monList),
+          rewardList: lootOf(monList),
         },
       ];
     }),
@@ -105,7 +108,7 @@ const levels = Object.fromEntries(
 );
 
 /** What the level's zombies may carry, each thing once, at its best chance. */
-function pockets(ids: number[]): string[] {
+function lootOf(ids: number[]): string[] {
   const best = new Map<string, number>();
   for (const id of ids) {
     for (const drop of monsters[id].reward2) {

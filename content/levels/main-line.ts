@@ -51,7 +51,7 @@ export interface RoomsRow {
 
 const roomId = new Map<string, number>(rooms.map((r) => [r.name, r.id]));
 const byId = new Map(places.map((p) => [p.id, p]));
-export const place = (mapId: number): (typeof places)[number] => byId.get(mapId)!;
+export const mapById = (mapId: number): (typeof places)[number] => byId.get(mapId)!;
 
 /** What stands on a map's slots: the act's house for certain, no shop twice if possible, and so many doors. */
 export function chooseHouses(
@@ -60,7 +60,7 @@ export function chooseHouses(
   doors: number,
   random: SeededRandom,
 ): string[] {
-  const slots = Object.entries(place(mapId).slots);
+  const slots = Object.entries(mapById(mapId).slots);
   const used = new Set<BuildingName>();
   const chosen = new Map<string, BuildingName>();
   const take = (slot: string, kind: BuildingName): void => void (chosen.set(slot, kind), used.add(kind));
@@ -146,7 +146,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const main = spawnSet.find(({ id }) => !hasAttack(id, 'blast')) ?? spawnSet[0];
 
   const builds = chooseHouses(map, pictures[act], template.doors, random);
-  const points = Object.keys(place(map).layout.allMonCre);
+  const points = Object.keys(mapById(map).layout.allMonCre);
   const taken = Math.min(1, template.street * density(day));
   const boss = bossOf(d);
   // The first point is the widest place, far from the start; the others follow from near to far.

@@ -3,7 +3,7 @@ import { CHALLENGE_NUMBERS, CHALLENGES } from '../../src/configs';
 import { attack, partyFactor } from '../curve';
 import { LADDER_FIGHTS } from '../economy/picks';
 import { table } from '../table';
-import { place } from './main-line';
+import { mapById } from './main-line';
 import { availableZombies, chooseSpawnSet, type Mix } from './spawn-sets';
 import { zombieCount, spawner, spawnerRow } from './spawners';
 import { seededRandom } from '../world/random';
@@ -67,7 +67,7 @@ CHALLENGE_NUMBERS.reduce<[number, number]>(
 
 /** A tide that rises from all sides: more of them, stronger ones, until time is up. */
 function challenge(map: number): ModeMapRow {
-  const strips = Object.keys(place(map).layout.allResponse);
+  const strips = Object.keys(mapById(map).layout.allResponse);
   const response = sizes.map((size, i) => {
     const level = between(CHALLENGE_DAYS[map], progressAt(i));
     const { day, chapter } = DAYS[level - 1];
@@ -97,11 +97,11 @@ const STEEP = 1.2;
 /** Zombies of the first and the last wave. */
 const ENDLESS_WAVE_SIZE: [first: number, last: number] = [6, 30];
 /** Many, then quick ones, then some who keep their distance. */
-const WAVE_MIXES: Mix[] = [{ plain: 100 }, { plain: 55, fast: 45 }, { plain: 80, shots: 20 }];
+const WAVE_MIXES: Mix[] = [{ plain: 100 }, { plain: 55, fast: 45 }, { plain: 80, ranged: 20 }];
 
 function endless(map: number): ModeMapRow {
   const [mode, first, last] = ENDLESS[map];
-  const strips = Object.keys(place(map).layout.allResponse);
+  const strips = Object.keys(mapById(map).layout.allResponse);
   const response = Array.from({ length: WAVES }, (_, i) => i + 1).flatMap((wave) => {
     const part = (wave - 1) / (WAVES - 1);
     const level = between([first, last], part ** STEEP);

@@ -65,7 +65,7 @@ const nights = Object.fromEntries(
       // Who comes from near by gives him something to do from the beginning, and walks. Who runs has the longest way, so
       // that he is seen coming.
       const isLast = i === SIDES - 1;
-      const wanted = isLast ? known(calm(who.fast)) : !i ? slow : isFirst ? calm(who.shots) : plain;
+      const wanted = isLast ? known(calm(who.fast)) : !i ? slow : isFirst ? calm(who.ranged) : plain;
       const guests = [random.pick(wanted.length ? wanted : plain), ...(isLast ? [isFirst ? GLEANER : COLLECTOR] : [])];
       const walkers = n - guests.length;
       const walker = random.pick(!i || isFirst ? slow : plain);

@@ -5,13 +5,13 @@ import { COMMON } from '../zombies/cast';
 import { DAYS } from './story';
 
 /** How somebody makes a day different. */
-export type Role = 'plain' | 'fast' | 'shots' | 'elite';
+export type Role = 'plain' | 'fast' | 'ranged' | 'elite';
 
 export function roleOf(id: number): Role {
   const z = ZOMBIES[id];
   if (z.quality > 1) return 'elite';
   if (z.isFast) return 'fast';
-  return z.attacks[0].kind === 'bite' || z.attacks[0].kind === 'blast' ? 'plain' : 'shots';
+  return z.attacks[0].kind === 'bite' || z.attacks[0].kind === 'blast' ? 'plain' : 'ranged';
 }
 
 /** Whoever does these things is no good in numbers: a dozen of them would be a bomb, or never end. */
@@ -57,13 +57,13 @@ export function availableZombies(day: number, chapter: number): Record<Role, num
   const of = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
   // Whoever is strong comes alone on his first day.
   const elite = of('elite').filter((id) => firstDayOf.get(id) !== day);
-  return { plain: of('plain'), fast: of('fast'), shots: of('shots'), elite };
+  return { plain: of('plain'), fast: of('fast'), ranged: of('ranged'), elite };
 }
 
 /** Nobody wakes a whole street that is full already. */
 export const withoutRallying = (who: Record<Role, number[]>): Record<Role, number[]> => {
   const calm = (ids: number[]): number[] => ids.filter((id) => ZOMBIES[id].power?.[0] !== 'rally');
-  return { plain: calm(who.plain), fast: calm(who.fast), shots: who.shots, elite: who.elite };
+  return { plain: calm(who.plain), fast: calm(who.fast), ranged: who.ranged, elite: who.elite };
 };
 
 /** Shares of the roles on a day. */
@@ -78,20 +78,20 @@ export function chooseSpawnSet(
   who: Record<Role, number[]>,
   random: SeededRandom,
 ): { id: number; weight: number }[] {
-  return (Object.entries(mix) as [Role, number][]).flatMap(([role, share]) => {
+  return (Object.entries(mix) as [Role, number][]).flatMap(([role, ratio]) => {
     const kinds = who[role];
     if (kinds.length < 2 || role !== 'plain') {
       if (!kinds.length) return [];
       const id = random.pick(kinds);
       // Three who run and blow up are a task, six are a bomb.
-      return [{ id, weight: role === 'elite' && hasAttack(id, 'blast') ? Math.ceil(share / 3) : share }];
+      return [{ id, weight: role === 'elite' && hasAttack(id, 'blast') ? Math.ceil(ratio / 3) : ratio }];
     }
     // Most are the chapter's own, or came with the last one.
     const first = random.int(0, kinds.length >> 1);
     const second = (first + random.int(1, kinds.length - 1)) % kinds.length;
     return [
-      { id: kinds[first], weight: Math.round(share * (hasAttack(kinds[first], 'blast') ? EXPLODING_SHARE : 0.6)) },
-      { id: kinds[second], weight: Math.round(share * (hasAttack(kinds[second], 'blast') ? EXPLODING_SHARE : 0.4)) },
+      { id: kinds[first], weight: Math.round(ratio * (hasAttack(kinds[first], 'blast') ? EXPLODING_SHARE : 0.6)) },
+      { id: kinds[second], weight: Math.round(ratio * (hasAttack(kinds[second], 'blast') ? EXPLODING_SHARE : 0.4)) },
     ];
   });
 }

@@ -255,10 +255,10 @@ const ground = new Walk(BOUNDS, [...wallsOf(p.decs), ...houses], layout.lines.pl
 
 /** How close two points' straight way comes to a wall. */
 export function clearance(a: [number, number], b: [number, number]): number {
-  let least = Infinity;
+  let min = Infinity;
   for (let t = 0; t <= 1; t += 0.02)
-    least = Math.min(least, ground.space({ x: a[0] + (b[0] - a[0]) * t, y: a[1] + (b[1] - a[1]) * t }));
-  return least;
+    min = Math.min(min, ground.space({ x: a[0] + (b[0] - a[0]) * t, y: a[1] + (b[1] - a[1]) * t }));
+  return min;
 }
 
 /** As this file calls it. */

@@ -130,23 +130,23 @@ const dropFactor = (day: number): number => Math.min(4, 1 + day / 60 + Math.max(
 
 function drops(z: Zombie): string[] {
   const day = homeDay(z);
-  const share = (goldOf('zombies', day) / ZOMBIES_PER_DAY) * dropFactor(day);
+  const goldShare = (goldOf('zombies', day) / ZOMBIES_PER_DAY) * dropFactor(day);
   // Amounts are rounded down after growing, so the base is rounded up.
   const drop = (item: number, chance: number, amount: number, from: number): string =>
     `${item}_${chance}_${Math.ceil((amount / levelFactor(z, from)) * 10000 - 1e-6) / 10000}`;
   if (z.loot === 'boss') {
     const key = z.chapter < 4 ? 6 : 8;
-    return [drop(4, 1000, share * 15, day), drop(5, 1000, 30 + 5 * z.chapter, day), drop(key, 500, 1, day)];
+    return [drop(4, 1000, goldShare * 15, day), drop(5, 1000, 30 + 5 * z.chapter, day), drop(key, 500, 1, day)];
   }
   // A night's gold, a day's material, and a key for each month that has passed.
   if (z.loot === 'sack') {
     const keys = z.chapter > 1 ? [drop(7, 1000, 1, 25)] : [];
-    return [drop(4, 1000, share * 25, day), drop(2, 1000, 500, day), ...keys];
+    return [drop(4, 1000, goldShare * 25, day), drop(2, 1000, 500, day), ...keys];
   }
   const [item, chance, amount] = LOOT[z.loot];
   const more = z.quality === 2 ? 2.5 : 1;
   return [
-    drop(4, 600, (share / 0.6) * more, day),
+    drop(4, 600, (goldShare / 0.6) * more, day),
     // In the first chapter it grows twice as fast; a single piece comes half as often instead.
     drop(
       item,

@@ -90,8 +90,8 @@ const listsIn = (node: Node): ScrollView[] => {
 async function swipe(list: ScrollView, way: number, frames: number, rest: number): Promise<void> {
   const { view, horizontal } = list;
   const { x, y } = view.toWorld((0.5 - view.anchorX) * view.width, (0.5 - view.anchorY) * view.height);
-  const at = (share: number): [number, number] =>
-    horizontal ? [x - way * (share - 0.5), y] : [x, y + way * (share - 0.5)];
+  const at = (ratio: number): [number, number] =>
+    horizontal ? [x - way * (ratio - 0.5), y] : [x, y + way * (ratio - 0.5)];
   input.down(1, ...at(0));
   for (let i = 1; i <= frames; i++) {
     input.move(1, ...at(i / frames));

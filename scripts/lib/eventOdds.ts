@@ -10,10 +10,10 @@ class Tally {
   private readonly due = new Map<string, number>();
   private readonly came = new Map<string, number>();
 
-  /** A draw is to come: one of these, with `share` of all luck, by the weights that end their texts. */
-  expect(pool: readonly string[], share = 1): void {
+  /** A draw is to come: one of these, with `ratio` of all luck, by the weights that end their texts. */
+  expect(pool: readonly string[], ratio = 1): void {
     const all = pool.reduce((sum, text) => sum + weightOf(text), 0);
-    for (const text of pool) this.due.set(text, (this.due.get(text) ?? 0) + (share * weightOf(text)) / all);
+    for (const text of pool) this.due.set(text, (this.due.get(text) ?? 0) + (ratio * weightOf(text)) / all);
   }
   count(text: string): void {
     this.came.set(text, (this.came.get(text) ?? 0) + 1);
@@ -39,13 +39,13 @@ const DRAWS: Record<string, (gd: GD, tally: Tally, i: number) => void> = {
     if (!info.curRewardList.length) gd.initTurnTable();
     gd.nextTurnTable();
     const { reward, supperCfg } = gd.mgr_game.turnTableInfo;
-    const [chance, most] = supperCfg;
+    const [chance, max] = supperCfg;
     const textOf = (slot: string): string => {
       const [tier, at] = slot.split('_').map(Number);
       return named([reward[tier][at]], tier)[0];
     };
     const left = info.curRewardList.filter((_, place) => !info.curGetList.includes(place));
-    const great = info.superRewardNum <= most ? chance / 100 : 0;
+    const great = info.superRewardNum <= max ? chance / 100 : 0;
     tally.expect(left.filter((slot) => slot.startsWith('1_')).map(textOf), great);
     tally.expect(left.filter((slot) => slot.startsWith('0_')).map(textOf), 1 - great);
     tally.count(textOf(info.curRewardList[gd.selectTurnTableReward()]));
@@ -83,8 +83,8 @@ const DRAWS: Record<string, (gd: GD, tally: Tally, i: number) => void> = {
     }
     const { reward, keyConfig, supperConfig } = gd.mgr_game.activeInfo;
     const key = info.drawNum + 1 >= 20 ? 1 : info.drawNum >= keyConfig[0] ? keyConfig[1] / 100 : 0;
-    const [from, chance, most] = supperConfig;
-    const great = info.drawNum >= from && info.superRewardNum < most ? chance / 100 : 0;
+    const [from, chance, max] = supperConfig;
+    const great = info.drawNum >= from && info.superRewardNum < max ? chance / 100 : 0;
     tally.expect([KEY], key);
     tally.expect(named(reward[1], 1), (1 - key) * great);
     tally.expect(named(reward[0], 0), (1 - key) * (1 - great));

@@ -187,8 +187,8 @@ export class Group {
 
   private dayOf(bot: number): number {
     const [last, first] = this.rules.days(this.grade);
-    const share = 1 - indexOfBot(bot, this.grade) / (this.rules.bots - 1);
-    return Math.floor(last + share * (first - last + (PACE * (this.record.time - this.start)) / (24 * HOUR)));
+    const ratio = 1 - indexOfBot(bot, this.grade) / (this.rules.bots - 1);
+    return Math.floor(last + ratio * (first - last + (PACE * (this.record.time - this.start)) / (24 * HOUR)));
   }
 
   private profileOf(id: number): PublicProfile {

@@ -304,14 +304,14 @@ export class Node extends NodeEmitter {
 
   /**
    * Whether a point of the world lies in this node's box, edges included. Nothing lies in one that is scaled to 0. One
-   * with sides shorter than `least` counts as that large.
+   * with sides shorter than `min` counts as that large.
    */
-  contains(worldX: number, worldY: number, least = 0): boolean {
+  contains(worldX: number, worldY: number, min = 0): boolean {
     const p = this.toLocal(worldX, worldY, scratch);
     if (this._a * this._d === this._b * this._c) return false;
     const x = p.x + (this._anchorX - 0.5) * this._width;
     const y = p.y + (this._anchorY - 0.5) * this._height;
-    return Math.abs(x) <= Math.max(this._width, least) / 2 && Math.abs(y) <= Math.max(this._height, least) / 2;
+    return Math.abs(x) <= Math.max(this._width, min) / 2 && Math.abs(y) <= Math.max(this._height, min) / 2;
   }
 
   // --- tree --------------------------------------------------------------------------------------------------------

@@ -98,9 +98,9 @@ export function audibleRange(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampl
   while (to > from && Math.abs(samples[to - 1]) < SILENCE) to--;
   // Music has millions of samples: only the beginning is looked at.
   const start = samples.subarray(from, Math.min(to, from + OPENING * sampleRate));
-  const least = PRE_ECHO * start.reduce((most, x) => Math.max(most, Math.abs(x)), 0);
+  const min = PRE_ECHO * start.reduce((max, x) => Math.max(max, Math.abs(x)), 0);
   let begins = 0;
-  while (begins < start.length && Math.abs(start[begins]) < least) begins++;
+  while (begins < start.length && Math.abs(start[begins]) < min) begins++;
   // From where the wave crosses zero there is no click.
   while (begins > 0 && start[begins] * start[begins - 1] > 0) begins--;
   return { from: from / sampleRate, to: to / sampleRate, startsAt: (from + begins) / sampleRate };

@@ -90,10 +90,11 @@ export class ActionBox {
     const keys = Object.keys(props) as Moved[];
     const from = (this.from ??= Object.fromEntries(keys.map((key) => [key, target[key]])));
     this.time += dt;
-    const share = this.time < duration ? this.time / duration : 1;
-    for (const key of keys) target[key] = share < 1 ? from[key]! + (props[key]! - from[key]!) * share : props[key]!;
+    const progress = this.time < duration ? this.time / duration : 1;
+    for (const key of keys)
+      target[key] = progress < 1 ? from[key]! + (props[key]! - from[key]!) * progress : props[key]!;
     this.changed?.();
-    if (share < 1 || !this.isRunning) return;
+    if (progress < 1 || !this.isRunning) return;
 
     this.index++;
     this.time = 0;

@@ -20,7 +20,7 @@ const START_ALPHA = 0.3;
 
 const drawTransform = (alpha = 1, y = 0): DrawTransform => ({ alpha, view: { x: 0, y, zoom: 1 } });
 /** How much of the way is behind it after `age` seconds. */
-const share = (age: number, length: number): number => Math.min(1, age / length);
+const ratio = (age: number, length: number): number => Math.min(1, age / length);
 
 /**
  * How a screen comes: `popup` and `screen` put it on what they make. Only what is drawn moves: for fingers everything
@@ -53,11 +53,11 @@ export class Entrance extends Component {
   step(dt: number): boolean {
     const { backdrop, content, isPanel } = this;
     const age = (this.age += dt);
-    backdrop.alpha = share(age, isPanel ? DIM_TIME : FADE_TIME);
-    content.alpha = isPanel ? share(age, FADE_TIME) : START_ALPHA + (1 - START_ALPHA) * share(age, SLIDE_TIME);
-    if (!isPanel) content.view.y = SLIDE_FROM * (1 - share(age, SLIDE_TIME));
-    else if (age < GROW_TIME) content.view.zoom = SMALL + (LARGE - SMALL) * share(age, GROW_TIME);
-    else content.view.zoom = LARGE + (1 - LARGE) * share(age - GROW_TIME, SETTLE_TIME);
+    backdrop.alpha = ratio(age, isPanel ? DIM_TIME : FADE_TIME);
+    content.alpha = isPanel ? ratio(age, FADE_TIME) : START_ALPHA + (1 - START_ALPHA) * ratio(age, SLIDE_TIME);
+    if (!isPanel) content.view.y = SLIDE_FROM * (1 - ratio(age, SLIDE_TIME));
+    else if (age < GROW_TIME) content.view.zoom = SMALL + (LARGE - SMALL) * ratio(age, GROW_TIME);
+    else content.view.zoom = LARGE + (1 - LARGE) * ratio(age - GROW_TIME, SETTLE_TIME);
     if (this.valid && age < (isPanel ? GROW_TIME + SETTLE_TIME : SLIDE_TIME)) return true;
     for (const child of this.node.children) child.drawTransform = null;
     return false;
@@ -81,7 +81,7 @@ export class Exit {
   /** Moves on. Returns whether something is still to be seen. */
   step(dt: number): boolean {
     const { snapshot } = this;
-    const gone = share((this.age += dt), EXIT_TIME);
+    const gone = ratio((this.age += dt), EXIT_TIME);
     snapshot.alpha = 1 - gone;
     if (this.entrance?.isPanel) snapshot.zoom = 1 + (LEAVING - 1) * gone;
     if (gone < 1) return true;

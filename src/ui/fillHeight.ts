@@ -10,18 +10,18 @@ const LOOSE = 64;
 export class FillHeight extends Component {
   /** The line that grows, up to this height. */
   grows = '';
-  most = 0;
+  maxHeight = 0;
 
   private readonly scroll = this.node.getComponent(ScrollView)!;
   private readonly lines = this.scroll.content.getComponent(Layout)!;
   private readonly gap = this.lines.spacingY;
   private readonly pad = this.lines.top;
   private growing: Node | null = null;
-  private least = 0;
+  private minHeight = 0;
 
   override onLoad(): void {
     this.growing = this.scroll.content.getChildByName(this.grows);
-    this.least = this.growing?.height ?? 0;
+    this.minHeight = this.growing?.height ?? 0;
   }
 
   override update(): void {
@@ -29,17 +29,17 @@ export class FillHeight extends Component {
   }
 
   refresh(): void {
-    const { scroll, lines, growing, gap, pad, least, most } = this;
+    const { scroll, lines, growing, gap, pad, minHeight, maxHeight } = this;
     const { content, view } = scroll;
     const between = new Set(content.children.filter((line) => line.active).map((line) => line.y)).size - 1;
-    const grown = growing ? growing.height - least : 0;
+    const grown = growing ? growing.height - minHeight : 0;
     const filled = content.height - lines.top - lines.bottom - between * lines.spacingY - grown;
     const room = Math.max(0, view.height - filled - 2 * pad - between * gap);
-    const taken = growing ? Math.min(room, most - least) : 0;
-    const share = Math.min((room - taken) / (between + 2), LOOSE);
-    const around = pad + (room - taken - share * between) / 2;
-    if (growing && Math.abs(taken - grown) > 0.5) growing.height = least + taken;
-    if (Math.abs(lines.spacingY - gap - share) > 0.5) lines.set({ spacingY: gap + share });
+    const taken = growing ? Math.min(room, maxHeight - minHeight) : 0;
+    const extraGap = Math.min((room - taken) / (between + 2), LOOSE);
+    const around = pad + (room - taken - extraGap * between) / 2;
+    if (growing && Math.abs(taken - grown) > 0.5) growing.height = minHeight + taken;
+    if (Math.abs(lines.spacingY - gap - extraGap) > 0.5) lines.set({ spacingY: gap + extraGap });
     if (Math.abs(lines.top - around) > 0.5) lines.set({ top: around, bottom: around });
   }
 }

@@ -21,8 +21,8 @@ export interface ListOptions extends LayoutProps {
   horizontal?: boolean;
   /** A row of cards as wide as this, one of which is looked at: it rests on none by half. */
   card?: number;
-  /** Its lines share the height of a tall screen; the one that is named grows up to `most`. */
-  fillHeight?: true | { grows: string; most: number };
+  /** Its lines share the height of a tall screen; the one that is named grows up to `maxHeight`. */
+  fillHeight?: true | { grows: string; maxHeight: number };
 }
 
 /**

@@ -162,10 +162,10 @@ export class CampRoutine {
     const { gd } = this.game;
     const { team } = this;
     // Nobody goes out half dead again after he was beaten.
-    const least = isCurrentMainTask(this.game, task.treatRole) ? 1 : this.diary.day.lost ? BEATEN : this.habit.restsAt;
+    const min = isCurrentMainTask(this.game, task.treatRole) ? 1 : this.diary.day.lost ? BEATEN : this.habit.restsAt;
     const isHurt = team.some((uid) => {
       const { hp, maxHp } = gd.heroOf(uid);
-      return hp < maxHp * least;
+      return hp < maxHp * min;
     });
     if (!isHurt || gd.netData.food < 1 || !(await this.camp.visit(7, 'layer_clinic'))) return;
     const { food } = gd.netData;

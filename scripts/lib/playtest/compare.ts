@@ -49,9 +49,9 @@ function compareWays(groups: readonly Group[]): string[] {
     const nights = days.filter(({ night }) => night);
     // How much one life differs from the next tells how far to trust the mean.
     const shares = lives.map((life) => fight(daysOf([life]))).map((one) => one.lost / Math.max(1, one.tries));
-    const middle = sum(shares, (share) => share) / shares.length;
+    const middle = sum(shares, (ratio) => ratio) / shares.length;
     const spread = Math.sqrt(
-      sum(shares, (share) => (share - middle) ** 2) / Math.max(1, shares.length - 1) / shares.length,
+      sum(shares, (ratio) => (ratio - middle) ** 2) / Math.max(1, shares.length - 1) / shares.length,
     );
     return [
       name,

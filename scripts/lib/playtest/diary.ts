@@ -77,7 +77,7 @@ export interface Day {
 
 const clock = (seconds: number): string =>
   `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`;
-const percent = (share: number): string => `${Math.round(100 * share)}%`;
+const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
 const list = (counts: Record<string, number>): string =>
   Object.entries(counts)
     .filter(([, n]) => n)

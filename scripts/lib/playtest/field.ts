@@ -298,7 +298,7 @@ export class Field {
   /** Away from all of them, where there is room. */
   private run(from: Point, foes: Foe[]): void {
     let best = { x: from.x - foes[0].x, y: from.y - foes[0].y };
-    let most = -Infinity;
+    let max = -Infinity;
     for (let i = 0; i < WAYS; i++) {
       const angle = (i / WAYS) * 2 * Math.PI;
       const way = { x: Math.cos(angle), y: Math.sin(angle) };
@@ -306,7 +306,7 @@ export class Field {
       if (!this.ground!.isStraight(from, at) || !this.ground!.isFree(at)) continue;
       let worth = 0;
       for (const foe of foes.slice(0, 8)) worth -= 1e4 / Math.max(away(foe, at), 20);
-      if (worth > most) [most, best] = [worth, way];
+      if (worth > max) [max, best] = [worth, way];
     }
     this.hand.steer(best.x, best.y);
   }
@@ -318,8 +318,8 @@ export class Field {
     // Whom he has set out for stays his aim: between two he would never arrive.
     const foe = open.find(({ id }) => id === this.goal?.id) ?? open[0];
     if (!foe) return false;
-    const share = this.nearer.get(foe.id) ?? 0.8;
-    const range = this.rangeOf(hero) * share;
+    const ratio = this.nearer.get(foe.id) ?? 0.8;
+    const range = this.rangeOf(hero) * ratio;
     if (this.goal?.id !== foe.id || this.goal.until < this.game.now) {
       if (this.goal?.id === foe.id) {
         this.done.add(foe.id);
@@ -336,7 +336,7 @@ export class Field {
     }
     if (!this.follow(hero.node)) {
       this.goal = null;
-      if (hero.atkTarget === null) this.nearer.set(foe.id, Math.max(share * 0.7, 0.1));
+      if (hero.atkTarget === null) this.nearer.set(foe.id, Math.max(ratio * 0.7, 0.1));
     }
     return true;
   }

@@ -42,8 +42,8 @@ export class GearRoutine {
       const keys = gameTool.getGearKeys(uid);
       return GEAR_KINDS.reduce((sum, kind, i) => sum + (gameTool.levelInfoOf(kind, keys[i])?.level ?? 0), 0);
     };
-    const least = levels(0) * this.habit.companionGearRatio;
-    return this.party.find((uid) => levels(uid) < least) ?? 0;
+    const min = levels(0) * this.habit.companionGearRatio;
+    return this.party.find((uid) => levels(uid) < min) ?? 0;
   }
 
   /** The hero's next level costs more than he has, and not so much that it isn't worth the wait. */

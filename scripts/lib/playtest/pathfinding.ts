@@ -117,10 +117,10 @@ export class WalkGrid {
   way(from: Point, isGoal: (at: Point) => boolean, isDoor = false): Point[] | null {
     const start = this.cellOf(from);
     // Somebody who has come through a door, or was pushed, stands close to a wall: he gets off it by the shortest way.
-    const most = this.doors.some((door) => isAt(door, from)) ? MAT_CELLS : this.isOpen(start) ? 0 : TIGHT;
-    for (let tight = Math.min(most, 1); ; tight++) {
+    const max = this.doors.some((door) => isAt(door, from)) ? MAT_CELLS : this.isOpen(start) ? 0 : TIGHT;
+    for (let tight = Math.min(max, 1); ; tight++) {
       const way = this.find(start, isGoal, isDoor, tight);
-      if (way || tight >= most) return way;
+      if (way || tight >= max) return way;
     }
   }
 

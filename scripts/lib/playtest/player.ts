@@ -110,7 +110,7 @@ export class Player {
     private readonly keep: (morning: Morning) => void,
     private readonly from?: Morning,
     /** Sorties for which he has time on one date. */
-    private readonly most = Infinity,
+    private readonly max = Infinity,
   ) {
     this.habit = HABITS[name];
     this.variant = VARIANTS[way];
@@ -258,7 +258,7 @@ export class Player {
       await this.leave(NIGHT);
       return;
     }
-    if (diary.outings >= this.most) {
+    if (diary.outings >= this.max) {
       await this.leave(TOMORROW);
       return;
     }

@@ -101,7 +101,7 @@ export const besideCurve = (day: PlayedDay): { life: number; attack: number } =>
   attack: day.attack / attack(day.day) / SHOTS,
 });
 
-const percent = (share: number): string => `${Math.round(100 * share)}%`;
+const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
 const clock = (seconds: number): string =>
   `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`;
 /** "3, 5 to 8" */
@@ -130,14 +130,14 @@ function growth(lives: readonly Life[]): string {
 /** The last that he has seen of each date's tasks: how many days filled all chests, and what is left most often. */
 function dailyTasks(lives: readonly Life[]): string {
   const dates = lives.flatMap(({ days }) => Object.values(Object.assign({}, ...days.map((day) => day.dates)) as Dates));
-  const share = (test: (date: Dates[string]) => boolean): string =>
+  const ratio = (test: (date: Dates[string]) => boolean): string =>
     percent(dates.filter(test).length / Math.max(1, dates.length));
   const left = [...new Set(dates.flatMap((date) => date.left))].map(
-    (task) => `${task} ${share((date) => date.left.includes(task))}`,
+    (task) => `${task} ${ratio((date) => date.left.includes(task))}`,
   );
   const isFull = ({ chests }: Dates[string]): boolean => chests >= CHESTS.daily.goals.length;
   const sorties = middle(dates.filter(isFull).map((date) => date.sorties));
-  return `  all chests of the day on ${share(isFull)} of ${dates.length} dates, after ${sorties} sorties; left: ${left.join(', ') || '-'}`;
+  return `  all chests of the day on ${ratio(isFull)} of ${dates.length} dates, after ${sorties} sorties; left: ${left.join(', ') || '-'}`;
 }
 
 /** Main tasks of which nothing came for more than so many days. */

@@ -74,11 +74,11 @@ interface Row {
 }
 type Box = [left: number, bottom: number, right: number, top: number];
 
-function figure({ data, clip }: Row, share: number): Skeleton {
+function figure({ data, clip }: Row, progress: number): Skeleton {
   const view = new Node(data.data.name).addComponent(Skeleton);
   view.data = data;
   view.play(clip);
-  view.update(view.clipLength(clip) * share);
+  view.update(view.clipLength(clip) * progress);
   view.paused = true;
   return view;
 }

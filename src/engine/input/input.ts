@@ -331,15 +331,15 @@ class Input {
     return near.every(({ node }) => isBackdrop(node)) ? owners : near;
   }
 
-  /** The topmost node, and those above it that let the touch through. What is smaller than `least` counts as that large. */
-  private hitTest(x: number, y: number, least: number): Owner[] {
+  /** The topmost node, and those above it that let the touch through. What is smaller than `min` counts as that large. */
+  private hitTest(x: number, y: number, min: number): Owner[] {
     const owners: Owner[] = [];
     const scene = director.scene;
     if (!scene) return owners;
     this.screen.length = 0;
     this.collectScreenRoots(scene);
     for (let i = this.screen.length - 1; i >= 0; i--) {
-      if (this.search(this.screen[i], x, y, true, owners, least)) return owners;
+      if (this.search(this.screen[i], x, y, true, owners, min)) return owners;
     }
     Camera.toWorld(x, y, worldPoint);
     this.search(scene, worldPoint.x, worldPoint.y, false, owners, 0);
@@ -356,16 +356,16 @@ class Input {
     }
   }
 
-  private search(node: Node, x: number, y: number, onScreen: boolean, owners: Owner[], least: number): boolean {
+  private search(node: Node, x: number, y: number, onScreen: boolean, owners: Owner[], min: number): boolean {
     if (!node.active || (!onScreen && node.group === 'ui')) return false;
     if (!node._mask || node._mask.showsPoint(x, y)) {
       node.sortChildren();
       const { children } = node;
       for (let i = children.length - 1; i >= 0; i--) {
-        if (this.search(children[i], x, y, onScreen, owners, least)) return true;
+        if (this.search(children[i], x, y, onScreen, owners, min)) return true;
       }
     }
-    if (!isTouchable(node) || !node.contains(x, y, isBackdrop(node) ? 0 : least)) return false;
+    if (!isTouchable(node) || !node.contains(x, y, isBackdrop(node) ? 0 : min)) return false;
     owners.push({ node, onScreen });
     return !node.isTouchThrough;
   }

@@ -9,7 +9,7 @@ import { Sprite } from '../visuals/sprite';
 export class ProgressBar extends Component {
   readonly bar: Node;
   private readonly length: number;
-  private share = 1;
+  private shown = 1;
 
   constructor(node: Node) {
     super(node);
@@ -24,17 +24,17 @@ export class ProgressBar extends Component {
 
   /** 0 to 1; more shows full. */
   get progress(): number {
-    return this.share;
+    return this.shown;
   }
-  set progress(share: number) {
-    this.share = share;
+  set progress(progress: number) {
+    this.shown = progress;
     const sprite = this.bar.getComponent(Sprite);
-    if (sprite?.fill === 'right') sprite.fillAmount = Math.min(Math.max(share, 0), 1);
+    if (sprite?.fill === 'right') sprite.fillAmount = Math.min(Math.max(progress, 0), 1);
     else this.bar.width = this.filled;
   }
 
   /** Length of the filled part. */
   get filled(): number {
-    return this.length * Math.min(Math.max(this.share, 0), 1);
+    return this.length * Math.min(Math.max(this.shown, 0), 1);
   }
 }

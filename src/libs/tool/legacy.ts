@@ -36,8 +36,8 @@ export function segmentsIntr(a: Point, b: Point, c: Point, d: Point): Point | fa
   const sideOfA = (c.x - a.x) * (d.y - a.y) - (c.y - a.y) * (d.x - a.x);
   const sideOfB = sideOfA + sideOfC - sideOfD;
   if (sideOfA * sideOfB > 0) return false;
-  const share = sideOfA / (sideOfD - sideOfC);
-  return { x: a.x + share * (b.x - a.x), y: a.y + share * (b.y - a.y) };
+  const ratio = sideOfA / (sideOfD - sideOfC);
+  return { x: a.x + ratio * (b.x - a.x), y: a.y + ratio * (b.y - a.y) };
 }
 /** The node's position plus those of its ancestors, up to `levels` of them. */
 export function getParentNumPos(node: Node, levels = 1): Vec {

@@ -9,7 +9,7 @@ const TALLEST = 860;
 const FIGURE = { usual: 2, most: 3.4 };
 
 /** For the page on which the stage stands: `list(…, { fillHeight: STAGE_GROWS }, …)`. */
-export const STAGE_GROWS = { grows: 'n_stage', most: TALLEST };
+export const STAGE_GROWS = { grows: 'n_stage', maxHeight: TALLEST };
 
 /** A boss on his stage, with the player's best against him. Further things hang from its upper edge. */
 export const bossStage = (sign: PictureName, more: readonly NodeSpec[]): NodeSpec =>
