@@ -97,7 +97,7 @@ export class Switches {
     return this.adTools?.getDisanfangAdList() ?? [];
   }
 
-  /** Answers whether it says which runs and seasons are on. */
+  /** Returns whether it says which runs and seasons are on. */
   dealVaxSwitch(answer: Record<string, unknown>): boolean {
     const usual = usualSwitches();
     const isReview = String(answer.version) === REVIEW;

@@ -8,8 +8,8 @@ const LOYALTY_BONUS = 1.1;
 
 /** What a companion can do in the hero's own gear, whatever he wears himself. */
 function powerOf(gd: GD, uid: number, raised: Partial<HeroBuildInput> = {}): number {
-  const { gear, chips, board } = heroBuildInput(gd, 0);
-  const origin = { ...heroBuildInput(gd, uid), gear, chips, board, ...raised };
+  const { gear, chips, crystalPlan } = heroBuildInput(gd, 0);
+  const origin = { ...heroBuildInput(gd, uid), gear, chips, crystalPlan, ...raised };
   const { role } = buildHero(gd, origin, attackBonusIndex('companion'));
   return Math.sqrt(role.atk2 * role.hp * (1 + role.def / defines.halvingDefence));
 }

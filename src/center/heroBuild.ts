@@ -7,7 +7,7 @@ import { GEAR_KINDS } from './gameTool/gearPieces';
 import type { Bonus, RoleStats } from './gameTool/heroRules';
 import type { PvpPlayerInfo } from './gameTool/lineups';
 import type { PropSkills, SkillChances, SkillExtras } from './gameTool/skills';
-import { WORN_AT } from './hub/gear';
+import { GEAR_FIELDS } from './hub/gear';
 import type { CrystalPlan } from './record';
 
 /** A weapon's row, raised by its level. */
@@ -25,7 +25,7 @@ export interface HeroBuildInput {
   /** Melee weapon, gun, armour, belt, helmet, ornament; type 0 is an empty place. */
   gear: readonly Piece[];
   chips: readonly number[];
-  board: CrystalPlan;
+  crystalPlan: CrystalPlan;
   suits: readonly SkillEntry[];
   /** Cards, props, refining. */
   collections: readonly BonusTotals[];
@@ -72,7 +72,7 @@ export function heroBuildInput(gd: GD, uid: number): HeroBuildInput {
     ...hero,
     gear: gameTool.getWornPieces(hero).map((piece): Piece => [piece?.type ?? 0, piece?.level ?? 1]),
     chips: [hero.slug1, hero.slug2].map((key) => netData.slugsBag[key]?.type ?? 0),
-    board: [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1] ?? hero.crystalBag,
+    crystalPlan: [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1] ?? hero.crystalBag,
     suits: gameTool.getSuitSkillByRole(uid),
     collections: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
     owned: gameTool.zombCardGetInfo,
@@ -92,11 +92,11 @@ export function fighterBuildInput(gd: GD, fighter: PvpPlayerInfo, isRival: boole
     ...fighter,
     star: fighter.curStar,
     gear: GEAR_KINDS.map((kind): Piece => {
-      const [type, level] = fighter[WORN_AT[kind]];
+      const [type, level] = fighter[GEAR_FIELDS[kind]];
       return [type, type ? level : 1];
     }),
     chips: [fighter.slug1, fighter.slug2],
-    board: [crystalBag, crystalBag2, crystalBag3][fighter.curSelectCrystalBag - 1] ?? crystalBag,
+    crystalPlan: [crystalBag, crystalBag2, crystalBag3][fighter.curSelectCrystalBag - 1] ?? crystalBag,
     suits: gameTool.getPvPSuitSkillByRole(fighter),
     collections: isRival
       ? [gameTool.allPvPCardEquipInfo, gameTool.allPvPPropEquipInfo, gameTool.allPvPRefineInfo]
@@ -123,9 +123,11 @@ export function crystalPoints({
 /** 1 to 3 with a full crystal board of a high level. */
 export function crystalTier({ isFullCharge, level }: CrystalPlan): number {
   const { crystalLevel1, crystalLevel2, crystalLevel3 } = defines;
-  return isFullCharge ? [crystalLevel1, crystalLevel2, crystalLevel3].filter((least) => level >= least).length : 0;
+  return isFullCharge
+    ? [crystalLevel1, crystalLevel2, crystalLevel3].filter((minLevel) => level >= minLevel).length
+    : 0;
 }
-export const crystalEdge = (board: CrystalPlan): number => EDGE[crystalTier(board)];
+export const crystalEdge = (plan: CrystalPlan): number => EDGE[crystalTier(plan)];
 
 type Raised = 'mAtk' | 'lrAtk' | 'def' | 'hp';
 const ATTACKS = ['mAtk', 'lrAtk'] as const;
@@ -229,7 +231,7 @@ export function buildHero(gd: GD, from: HeroBuildInput, attackBonusIndex: Attack
     gameTool.getCurAddBuffByRoleTitle(addBuff, mAtk, lrAtk, crit, critDamage, def, dodge);
   }
 
-  const [hpPoints, defPoints, gunPoints, bladePoints] = crystalPoints(from.board);
+  const [hpPoints, defPoints, gunPoints, bladePoints] = crystalPoints(from.crystalPlan);
   const pieces = worn as readonly Partial<Record<Stat, number>>[];
   const total = (flat: number, stat: Stat, [percent, more]: Bonus, points = 0): number =>
     pieces.reduce((sum, piece) => sum + (piece[stat] ?? 0), flat + more) *

@@ -108,7 +108,7 @@ export interface Platform {
   isOpenAudio(): boolean;
   /** Returns whether sound is on now. */
   changeAudioSwitch(): boolean;
-  /** Answers whether the player has earned the reward. */
+  /** `done` hears whether the player has earned the reward. */
   showVideo(page: string, point: string, done: (granted: boolean) => void): void;
   toStats(event: string, props?: Record<string, unknown>): void;
   /** Rebuilds `headInfo` from the account service's list. Returns whether it says which runs and seasons are on. */

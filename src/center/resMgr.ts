@@ -25,7 +25,7 @@ const TIP_SCREENS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
 const CAMP_SCREENS: readonly UiName[] = ['ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
 
 /** How often a fight waits for what it shows, and milliseconds in between. */
-const ART_TRIES = 30;
+const MAX_ART_RETRIES = 30;
 const ART_PAUSE = 2000;
 
 /** Where a picture or skeleton lies: 1 the bundle that comes first, 2 the one with the large art. */
@@ -250,7 +250,7 @@ export class ResMgr extends BaseData {
         mgr_game.pauseGame();
         this.showTip(enums.tipStr.networkError);
       }
-      if (tries < ART_TRIES) {
+      if (tries < MAX_ART_RETRIES) {
         env.setTimeout(load, ART_PAUSE);
         return;
       }

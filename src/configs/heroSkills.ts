@@ -38,7 +38,7 @@ const percent = (n: number): string => (n > 0 ? `${n}%` : '');
 /** Without a percent the flat value is shown. */
 const either = (a: number, b: number): string => percent(a) || (b > 0 ? String(b) : '');
 /** A chance from 0 to 1. */
-const chance = (share: number): string => `${Math.round(share * 1000) / 10}%`;
+const chance = (ratio: number): string => `${Math.round(ratio * 1000) / 10}%`;
 
 /** Minions come as often as their text promises, whatever stands in the table. */
 export const MINION_CHANCE = 0.25;

@@ -3,7 +3,7 @@ import type { DRAW_EVENTS, PANELS } from './drawEvents';
 type DrawEventUi = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
 type Panel = (typeof PANELS)[keyof typeof PANELS];
 type OfEvents =
-  | DrawEventUi['board']
+  | DrawEventUi['screen']
   | `layer_${DrawEventUi['name']}Sign`
   | `layer_${Panel['name']}Shop`
   | `layer_${Panel['tasks']}Task`;
@@ -65,8 +65,8 @@ export interface Screens extends Record<OfEvents, import('../views/host/baseView
   layer_suiPianBag: import('../views/heroes/layer_suiPianBag').layer_suiPianBag;
   layer_roleUpStar: import('../views/heroes/layer_roleUpStar').layer_roleUpStar;
   layer_roleFollow: import('../views/heroes/layer_roleFollow').layer_roleFollow;
-  layer_roleSkinChoose: import('../views/heroes/looks/layer_roleSkinChoose').layer_roleSkinChoose;
-  layer_petChoose: import('../views/heroes/looks/layer_petChoose').layer_petChoose;
+  layer_roleSkinChoose: import('../views/heroes/skins/layer_roleSkinChoose').layer_roleSkinChoose;
+  layer_petChoose: import('../views/heroes/skins/layer_petChoose').layer_petChoose;
   layer_atlas: import('../views/heroes/atlas/layer_atlas').layer_atlas;
   layer_cardDetails: import('../views/heroes/cards/layer_cardDetails').layer_cardDetails;
   layer_cardUpLevelInfo: import('../views/heroes/cards/layer_cardUpLevelInfo').layer_cardUpLevelInfo;

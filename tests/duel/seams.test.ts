@@ -87,11 +87,14 @@ it('the last try of the day is swept once, however often somebody taps before th
   await ladder.end();
   const { rankList } = await ladder.look();
   const { pvpPoint } = gd.netData;
-  gd.netData.pvpModeDt.curUseNum = arena.tries - 1;
+  gd.netData.pvpModeDt.curUseNum = arena.dailyAttempts - 1;
   ladder.delay = 5000;
   const taps = [0, 3, 4].map(async () => sweepRival(gd, arena, rankList.at(-1)!, () => {}).ok);
   await ladder.game.wait(20);
-  expect([await Promise.all(taps), gd.netData.pvpModeDt.curUseNum]).toEqual([[true, false, false], arena.tries]);
+  expect([await Promise.all(taps), gd.netData.pvpModeDt.curUseNum]).toEqual([
+    [true, false, false],
+    arena.dailyAttempts,
+  ]);
   expect(gd.netData.pvpPoint - pvpPoint).toBe(POINTS);
 });
 

@@ -2,7 +2,7 @@ import { BOT_COUNT, teamOf } from '../../services/ladder/bots';
 import type { GD } from '../../src/center/GD';
 import { GEAR_KINDS } from '../../src/center/gameTool/gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
-import { WORN_AT } from '../../src/center/hub/gear';
+import { GEAR_FIELDS } from '../../src/center/hub/gear';
 import { emptyFormation, type CrystalPlan } from '../../src/center/record';
 import { TOPS, type Grown } from '../../src/center/record/unknownIds';
 import { defines } from '../../src/configs';
@@ -49,7 +49,7 @@ export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, d
     const [type] = pick(dice, fitting, 1);
     const top = gameTool.getMaxLevelByQuality(gameTool.getGearRow(kind, type)!.quality);
     const piece: Piece = dice() < 0.1 ? [0, 0] : [type, 1 + below(dice, top)];
-    return [WORN_AT[kind], piece];
+    return [GEAR_FIELDS[kind], piece];
   });
   const [slug1, slug2] = pick(dice, idsOf(tables.getT_slugInfoConfig()), 2);
   const skins = idsOf(tables.getT_roleSkinConfig()).filter((skin) => tables.getT_roleSkinConfig()[skin].roleId === id);
@@ -57,7 +57,7 @@ export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, d
   return {
     id,
     level: hero.level,
-    ...(Object.fromEntries(gear) as Record<(typeof WORN_AT)[keyof typeof WORN_AT], Piece>),
+    ...(Object.fromEntries(gear) as Record<(typeof GEAR_FIELDS)[keyof typeof GEAR_FIELDS], Piece>),
     breakNum: hero.breakNum,
     curStar: hero.star,
     curQuality: hero.curQuality,

@@ -42,7 +42,7 @@ function plain(): { id: number; price: number; count: number; limit: number } {
 }
 const owned = (): number => balanceOf(game.gd, THING);
 const taken = (): number => game.gd.netData.killRewardInfo.rewardGetDt[plain().id] ?? 0;
-const buttonOf = (id: number): Node => row(game.gd.gameTool.getRewardLook(kind.item, id).name).findDeep('btn_buy')!;
+const buttonOf = (id: number): Node => row(game.gd.gameTool.getRewardInfo(kind.item, id).name).findDeep('btn_buy')!;
 async function putAway(): Promise<void> {
   await game.until(() => game.find('layer_commonGet'));
   game.step(3);

@@ -41,7 +41,7 @@ function checkBoards({ gd }: Play): void {
   const laid: number[] = [];
   for (const uid of gd.gameTool.getHeroUids()) {
     for (const plan of [1, 2, 3]) {
-      const { embedDt, equipCrystal, level, isFullCharge } = gd.boardOf(plan, uid)!;
+      const { embedDt, equipCrystal, level, isFullCharge } = gd.crystalPlanOf(plan, uid)!;
       const cells = embedDt.flat();
       const keys = [...new Set(cells)].filter(Boolean);
       laid.push(...keys);

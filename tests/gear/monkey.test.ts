@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
-import { GEAR_BAGS, ONE_OF_EACH_BAG, WORN_AT } from '../../src/center/hub/gear';
+import { GEAR_BAGS, ONE_OF_EACH_BAG, GEAR_FIELDS } from '../../src/center/hub/gear';
 import { enums, type EquipType } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
@@ -85,7 +85,7 @@ it('two taps on anything within one frame lose nothing and double nothing', asyn
   for (const list of [pieces, start.pieces]) for (const key of Object.keys(list)) if (!list[key]) delete list[key];
   expect(pieces).toEqual(start.pieces);
   expect(money).toEqual(start.money);
-  for (const at of Object.values(WORN_AT)) {
+  for (const at of Object.values(GEAR_FIELDS)) {
     const worn = gd.gameTool.allHeroes().flatMap((hero) => hero[at] || []);
     expect(new Set(worn).size).toBe(worn.length);
   }

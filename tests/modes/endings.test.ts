@@ -89,7 +89,7 @@ class Trip {
   }
 
   get tries(): number {
-    return SIDE_MODES[this.mode]!.tries?.left(this.game.gd) ?? 0;
+    return SIDE_MODES[this.mode]!.attempts?.left(this.game.gd) ?? 0;
   }
   /** Levels that he has behind him. */
   get progress(): number {
@@ -206,7 +206,7 @@ describe.each(ALL)('%s', (_, mode) => {
       const told = `${how}, the service ${service}`;
       trip.service = service;
       gd.netData.oil = 100;
-      while (SIDE_MODES[mode]!.tries && trip.tries < 2) SIDE_MODES[mode]!.tries!.use(gd, -1);
+      while (SIDE_MODES[mode]!.attempts && trip.tries < 2) SIDE_MODES[mode]!.attempts!.use(gd, -1);
       const { tries, progress } = trip;
       await trip.toStreets();
       const before = owned(gd);
@@ -231,7 +231,8 @@ describe.each(ALL)('%s', (_, mode) => {
         game.tap('layer_commonGet/n_bg');
         await game.wait(1);
       }
-      if (SIDE_MODES[mode]!.tries) expect(trip.tries, told).toBe(tries - Number(service !== 'refuses' || !hasReport));
+      if (SIDE_MODES[mode]!.attempts)
+        expect(trip.tries, told).toBe(tries - Number(service !== 'refuses' || !hasReport));
       expect(trip.progress - progress, told).toBe(Number(LEVELS.includes(mode) && how === 'won'));
       expect(gd.netData.oil, told).toBe(100 - SIDE_MODES[mode]!.cost.oil);
     }
@@ -268,7 +269,7 @@ describe.each(KINDS)('%s', (_, mode) => {
     fresh.service = 'refuses';
     await fresh.hear();
     expect([...owned(gd)].length).toBeGreaterThanOrEqual(before.size);
-    if (SIDE_MODES[mode]!.tries) expect(fresh.tries).toBeLessThanOrEqual(tries);
+    if (SIDE_MODES[mode]!.attempts) expect(fresh.tries).toBeLessThanOrEqual(tries);
     expect(fresh.errors).toEqual([]);
   });
 });

@@ -47,8 +47,8 @@ describe('a run', () => {
     const game = await camp({ kept });
     const { gd } = game;
     const { mgr_game } = gd;
-    const { tries, cost } = SIDE_MODES[mode]!;
-    const before = [tries!.left(gd), gd.netData.oil];
+    const { attempts, cost } = SIDE_MODES[mode]!;
+    const before = [attempts!.left(gd), gd.netData.oil];
     gd.sendNetData();
     game.step(3);
     // Others come first; here one sees what it pays.
@@ -75,7 +75,7 @@ describe('a run', () => {
     await game.until(() => game.find('layer_gameModeEnd'), 'result');
     game.step(2);
     expect(game.texts()).toContain(modeGroups.endless.includes(mode) ? '存活波数:80' : '击杀数量:499');
-    expect([tries!.left(gd), gd.netData.oil]).toEqual([before[0] - 1, before[1] - cost.oil]);
+    expect([attempts!.left(gd), gd.netData.oil]).toEqual([before[0] - 1, before[1] - cost.oil]);
     expect(bestScore(gd, mode)).toBeGreaterThanOrEqual(modeGroups.endless.includes(mode) ? 80 : 499);
     expect(stored()[1]).toBe(1);
     const { gold, material } = gd.netData;
@@ -132,7 +132,7 @@ describe('the daily challenges', () => {
     const game = await camp();
     const { gd } = game;
     await enter(game);
-    SIDE_MODES[gameMode.challenge]!.tries!.use(gd, 1);
+    SIDE_MODES[gameMode.challenge]!.attempts!.use(gd, 1);
     expect(game.text('pre_gameMode1/lbl_challengeNum')).toBe('剩余次数:1');
     game.now += 86_400_000;
     gd.renewDay();
@@ -275,7 +275,7 @@ describe('a run that a service has to take', () => {
       Object.assign(gd, {
         [report]: (...told: unknown[]) => (answer = told.find((one) => one instanceof Function) as Answer),
       });
-      const tries = SIDE_MODES[mode]!.tries!;
+      const tries = SIDE_MODES[mode]!.attempts!;
       const fight = async (): Promise<void> => {
         await toStreets(game, mode, 60001);
         mgr_game.bossTestPointNum = mgr_game.newYearbossTestPointNum = 5e6;
@@ -329,8 +329,8 @@ describe('a thousand runs and sweeps', () => {
       const before = owned(gd);
       let listed: CommonGetDt[] = [];
       if (SIDE_MODES[mode]!.sweep && i % 2) {
-        const { tries, sweep: quick } = SIDE_MODES[mode]!;
-        (quick!.tries ?? tries)!.use(gd, -1);
+        const { attempts, sweep: quick } = SIDE_MODES[mode]!;
+        (quick!.attempts ?? attempts)!.use(gd, -1);
         const { ok } = sweep(gd, mode, ({ granted }) => (listed = granted), 1 + Math.floor(roll() * 60));
         if (!ok) continue;
         const { food = 0, oil } = SIDE_MODES[mode]!.sweep!.cost;

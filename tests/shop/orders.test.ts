@@ -78,12 +78,12 @@ it('a phone that played on without a network gets what another one has bought me
 
 it('what is paid for and comes in a fight is there at once, shows after it, and costs nobody the run', async () => {
   const { gd } = game;
-  const { tries, cost } = SIDE_MODES[gameMode.endLessDef]!;
+  const { attempts, cost } = SIDE_MODES[gameMode.endLessDef]!;
   Object.assign(gd.netData, { surviveDay: 30, oil: 30, food: 0 });
   line.cut = ['/api/getRechargeNotDistributeRewards'];
   buy('6');
   await game.wait(3);
-  const [left, { oil }] = [tries!.left(gd), gd.netData];
+  const [left, { oil }] = [attempts!.left(gd), gd.netData];
   expect(startRun(gd, gameMode.endLessDef)).toEqual({ ok: true });
   await game.until(() => gd.mgr_game.isAway() && !gd.mgr_game.isPause);
   line.cut = [];
@@ -91,13 +91,13 @@ it('what is paid for and comes in a fight is there at once, shows after it, and 
   game.hide();
   game.show();
   await game.wait(2);
-  expect([gd.netData.gem, gd.netData.food, tries!.left(gd)]).toEqual([12_960, 700, left - 1]);
+  expect([gd.netData.gem, gd.netData.food, attempts!.left(gd)]).toEqual([12_960, 700, left - 1]);
   expect([gd.netData.oil, game.find('layer_commonGet')]).toEqual([oil - cost.oil, null]);
 
   // The page is closed in the fight.
   await open();
   await game.wait(5);
-  expect([game.gd.netData.gem, tries!.left(game.gd), game.gd.netData.oil]).toEqual([12_960, left, oil]);
+  expect([game.gd.netData.gem, attempts!.left(game.gd), game.gd.netData.oil]).toEqual([12_960, left, oil]);
   expect(await openOrders()).toEqual([]);
 });
 

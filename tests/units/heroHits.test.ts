@@ -140,7 +140,7 @@ it('only a full crystal board guards, hero and companions alike', async () => {
   for (const unit of [hero, friend]) {
     plain(unit);
     for (const [isFullCharge, level, cost] of costs) {
-      Object.assign(unit.board, { isFullCharge, level });
+      Object.assign(unit.crystalPlan, { isFullCharge, level });
       expect(lost(unit), `${unit.uId} ${level}`).toBe(cost);
     }
   }

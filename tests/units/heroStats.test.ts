@@ -22,7 +22,7 @@ const bare = (id: number, gd = game.gd): HeroBuildInput => ({
   breakNum: 0,
   gear: Array.from({ length: 6 }, () => [0, 1] as const),
   chips: [0, 0],
-  board: { ...gd.netData.playerInfo.crystalBag, equipCrystal: [], isFullCharge: false },
+  crystalPlan: { ...gd.netData.playerInfo.crystalBag, equipCrystal: [], isFullCharge: false },
   suits: [],
   collections: [newTotals(), newTotals(), newTotals()],
   owned: [0, 0, 0, 0],
@@ -34,8 +34,8 @@ type Stat = 'atk1' | 'atk2' | 'def' | 'hp' | 'crit' | 'critDamage' | 'dodge' | '
 
 describe('every source of strength counts, flat numbers before percents', () => {
   const cell = (attribute: number) => ({ id: 1, attribute, x: 0, y: 0 });
-  const board = (quality: number, isFullCharge: boolean, ...attributes: number[]): { board: CrystalPlan } => ({
-    board: {
+  const crystals = (quality: number, isFullCharge: boolean, ...attributes: number[]): { crystalPlan: CrystalPlan } => ({
+    crystalPlan: {
       isFullCharge,
       level: 10,
       embedDt: [],
@@ -62,9 +62,9 @@ describe('every source of strength counts, flat numbers before percents', () => 
     ['refining', () => ({ collections: [newTotals(), newTotals(), { ...newTotals(), hp: 245 }] }), 'hp', 245, 1],
     ['owned cards', () => ({ owned: [3, 5, 7, 9] }), 'atk2', 5, 1],
     ['clothes in the wardrobe', () => ({ skinAdd: 10 }), 'atk1', 0, 1.1],
-    ['a crystal', () => board(6, false, 4), 'atk1', 0, 1.03],
-    ['a full board', () => board(6, true, 4, 4, 1), 'atk1', 0, 1.12],
-    ['its health', () => board(6, true, 4, 4, 1), 'hp', 0, 1.06],
+    ['a crystal', () => crystals(6, false, 4), 'atk1', 0, 1.03],
+    ['a full board', () => crystals(6, true, 4, 4, 1), 'atk1', 0, 1.12],
+    ['its health', () => crystals(6, true, 4, 4, 1), 'hp', 0, 1.06],
   ])('%s', (_, given, stat, flat, factor) => {
     const build = (more: Partial<HeroBuildInput>): HeroBuild => buildHero(game.gd, { ...bare(8), ...more }, {});
     expect(build(given()).role[stat]).toBeCloseTo((build({}).role[stat] + flat) * factor);

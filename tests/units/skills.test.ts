@@ -174,7 +174,7 @@ it.each<[arm: Arm, isFullCharge: boolean, rageBuffDt: number, hit: number]>([
 ])('%s, crystal board full: %s, rage %f: %i', async (arm, isFullCharge, rageBuffDt, hit) => {
   const { hero } = town;
   wear([], [], 0, arm);
-  hero.board = { ...hero.board, level: 120, isFullCharge };
+  hero.crystalPlan = { ...hero.crystalPlan, level: 120, isFullCharge };
   Object.assign(hero, { rageBuffDt, rageBuffTime: 2 });
   luck = 0.5;
   expect(await attack(arm)).toEqual([[hit]]);

@@ -63,7 +63,7 @@ export class Duels {
   /** Until this date's tries are used up. */
   async visit(): Promise<void> {
     const { gd } = this.game;
-    const tries = ARENA.tries - ARENA.record(gd).curUseNum;
+    const tries = ARENA.dailyAttempts - ARENA.record(gd).curUseNum;
     if (gd.mgr_game.curDay < defines.pvpModeUnlockDay || !ARENA.isOpen(gd) || tries <= 0) return;
     await this.sendTeam();
     let isWinning = true;

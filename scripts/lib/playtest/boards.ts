@@ -1,7 +1,7 @@
 import type { GD } from '../../../src/center/GD';
 import type { CrystalPiece } from '../../../src/center/record';
 import { cellsOf, withPiece, type Spot } from '../../../src/center/actions/crystals';
-import { SIDE } from '../../../src/views/gear/crystals/board';
+import { SIDE } from '../../../src/views/gear/crystals/grid';
 import type { Diary } from './diary';
 
 /** So many tries at a full board, and he takes what he has got. */
@@ -93,7 +93,7 @@ export function layCrystals(gd: GD, uids: readonly number[], diary: Diary): void
     const free = Object.values(crystalDt).filter(({ isEquip }) => !isEquip);
     free.sort(finestFirst);
     for (const { piece, at } of cover(free) ?? strew(free)) {
-      const grid = withPiece(gd.boardOf(plan, uid)!.embedDt, piece, at)!;
+      const grid = withPiece(gd.crystalPlanOf(plan, uid)!.embedDt, piece, at)!;
       gd.useCrystal(piece, grid, plan, piece.id, true, uid);
     }
   }

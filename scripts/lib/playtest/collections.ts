@@ -4,7 +4,7 @@ import { emptyLoadout } from '../../../src/center/actions/props';
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
 import { buildHero, heroBuildInput, type HeroBuildInput } from '../../../src/center/heroBuild';
 import { CARRIED_CARDS } from '../../../src/center/hub/cards';
-import { LOADOUT } from '../../../src/center/hub/props';
+import { LOADOUT_SIZE } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
 import { propRank } from '../../../src/views/gear/props/pre_propInfoBtn';
 import { SIDES } from '../../../src/views/units/hero/side';
@@ -88,7 +88,9 @@ export class Collections {
     }
     const quality = (prop: number): number => mgr_table.getT_propInfoConfig()[prop].quality;
     const owned = Object.values(netData.propBag).map(({ id }) => id);
-    const best = owned.sort((a, b) => quality(b) - quality(a) || propRank(gd, b) - propRank(gd, a)).slice(0, LOADOUT);
+    const best = owned
+      .sort((a, b) => quality(b) - quality(a) || propRank(gd, b) - propRank(gd, a))
+      .slice(0, LOADOUT_SIZE);
     if (!best.length) return;
     netData.propList[netData.curPropListId] = best;
     for (const prop of best) {
@@ -158,7 +160,7 @@ export class Collections {
   private crystals(uids: readonly number[]): void {
     const { gd } = this.game;
     const tickets = gd.netData.crystalGacha.gachaPoint;
-    const isLaid = uids.every((uid) => gd.boardOf(gd.heroOf(uid).curSelectCrystalBag, uid)!.equipCrystal.length);
+    const isLaid = uids.every((uid) => gd.crystalPlanOf(gd.heroOf(uid).curSelectCrystalBag, uid)!.equipCrystal.length);
     if (tickets > 0) {
       gd.costTopValue(tickets, item.crystalGachaPoint);
       gd.drawCrystals(tickets);

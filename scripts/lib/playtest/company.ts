@@ -1,7 +1,7 @@
 import { Formation } from '../../../src/center/actions/formation';
 import { Lineup } from '../../../src/center/actions/lineup';
 import type { GD } from '../../../src/center/GD';
-import { hardLock } from '../../../src/center/sorties/levels';
+import { hardLockReason } from '../../../src/center/sorties/levels';
 import { SIDE_MODES } from '../../../src/center/sorties/sideModes';
 import { enums, type GameMode } from '../../../src/configs';
 
@@ -35,5 +35,5 @@ export function nextLevel(gd: GD, which: GameMode): number | null {
     return gd.mgr_table.get_gameRankConfig()[Math.max(gd.netData.rankModeDt.curPart, 1)].targetMap;
   if (which !== mode.hard) return 0;
   const levels = Object.keys(gd.mgr_table.getT_mapHardConfig()).map(Number);
-  return levels.find((level) => !gd.netData.rewardHardLevelID.includes(level) && !hardLock(gd, level)) ?? null;
+  return levels.find((level) => !gd.netData.rewardHardLevelID.includes(level) && !hardLockReason(gd, level)) ?? null;
 }

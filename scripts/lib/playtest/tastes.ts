@@ -75,8 +75,8 @@ export function unlock(gd: GD, mode: GameMode): void {
     .slice(0, Math.max(endless.indexOf(mode), 0))
     .forEach((night) => (netData.gameModeEndLessDt[night] = NEXT_ENDLESS));
   netData.oil = Math.max(netData.oil, 10);
-  const { tries } = SIDE_MODES[mode]!;
-  while (tries && !tries.left(gd)) tries.use(gd, -1);
+  const { attempts } = SIDE_MODES[mode]!;
+  while (attempts && !attempts.left(gd)) attempts.use(gd, -1);
   if (endless.includes(mode)) netData.food = Math.max(netData.food, FOOD);
   // Nobody else is there to fight or to judge him.
   gd.VK_sendMyselfRankDt = (_, done) => done(1);

@@ -57,7 +57,7 @@ const KINDS: readonly Kind[] = [
 export function comesBack(gd: GD, type: number): boolean {
   if (type === task.studyCard) return !gd.hasSerum();
   const kind = KINDS.find((one) => one.task === type);
-  return !!kind?.modes.every((which) => SIDE_MODES[which]!.tries?.left(gd) === 0);
+  return !!kind?.modes.every((which) => SIDE_MODES[which]!.attempts?.left(gd) === 0);
 }
 
 /** The modes beside the main line: he picks a team and sets out by the actions of their screens, then plays with his thumbs. */
@@ -88,9 +88,9 @@ export class Trips {
 
   private isOpen(which: GameMode): boolean {
     const { gd } = this.game;
-    const { isShown, locked, tries, cost } = SIDE_MODES[which]!;
+    const { isShown, locked, attempts, cost } = SIDE_MODES[which]!;
     const level = nextLevel(gd, which);
-    if ((tries && !tries.left(gd)) || gd.netData.oil < cost.oil || level === null) return false;
+    if ((attempts && !attempts.left(gd)) || gd.netData.oil < cost.oil || level === null) return false;
     return (isShown?.(gd) ?? true) && !locked?.(gd, level);
   }
 
@@ -104,8 +104,8 @@ export class Trips {
 
   private sweep(which: GameMode): void {
     const { gd } = this.game;
-    const { name, tries } = SIDE_MODES[which]!;
-    while (tries && canSweep(gd, which) && sweep(gd, which).ok) this.diary.did(`${name} swept`);
+    const { name, attempts } = SIDE_MODES[which]!;
+    while (attempts && canSweep(gd, which) && sweep(gd, which).ok) this.diary.did(`${name} swept`);
   }
 
   /** One run, up to its result. Returns how it was, or nothing when he can't set out. */

@@ -75,7 +75,7 @@ export const withoutPiece = (grid: Grid, key: number): number[][] =>
 
 /** Lays a piece on a hero's board, or moves it there. */
 export function layCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPiece, at: Spot): ActionResult {
-  const { embedDt } = gd.boardOf(plan, uid)!;
+  const { embedDt } = gd.crystalPlanOf(plan, uid)!;
   const piece = gd.netData.crystalDt[id];
   const isNew = !embedDt.flat().includes(id);
   const grid = piece && withPiece(embedDt, piece, at);
@@ -85,7 +85,7 @@ export function layCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPie
 }
 
 export function takeCrystalOff(gd: GD, uid: number, plan: number, piece: CrystalPiece): ActionResult {
-  const { embedDt } = gd.boardOf(plan, uid)!;
+  const { embedDt } = gd.crystalPlanOf(plan, uid)!;
   if (!embedDt.flat().includes(piece.id)) return failure();
   gd.unEquipCrystal(piece, withoutPiece(embedDt, piece.id), plan, piece.id, uid);
   return { ok: true };

@@ -167,12 +167,12 @@ export function openNextPotFloor(gd: GD): void {
 export function openCelebrationCells(gd: GD, isBatch: boolean): ActionResult<Drawn & { cells: readonly number[] }> {
   if (!gd.isUnlockAllSuperReward()) return failure(tipStr.getAllReward);
   const ticket = EVENTS.celebration.ticket;
-  const most = drawsAtOnce(gd, 'celebration', isBatch);
-  if (!canAfford(gd, [[ticket, most]])) return failure(tipStr.ticketNotEnough);
+  const maxDraws = drawsAtOnce(gd, 'celebration', isBatch);
+  if (!canAfford(gd, [[ticket, maxDraws]])) return failure(tipStr.ticketNotEnough);
   const info = gd.netData.celebrationInfo;
   const cells: number[] = [];
   const drawn: CommonGetDt[] = [];
-  while (cells.length < most && gd.isUnlockAllSuperReward()) {
+  while (cells.length < maxDraws && gd.isUnlockAllSuperReward()) {
     deduct(gd, [[ticket, 1]]);
     info.drawNum++;
     gd.countEventDraws('celebration', 1);

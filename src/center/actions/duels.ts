@@ -63,7 +63,7 @@ export function chooseRival(gd: GD, arena: Arena, entry: LadderEntry): boolean {
 function checkDuel(gd: GD, arena: Arena): ActionResult {
   const { curUseNum, followList } = arena.record(gd);
   if (!arena.isOpen(gd)) return failure(OVER);
-  if (curUseNum >= arena.tries) return failure(enums.tipStr.challengeNotEnough);
+  if (curUseNum >= arena.dailyAttempts) return failure(enums.tipStr.challengeNotEnough);
   if (!followList.includes(LEADER)) return failure(enums.tipStr.playerNotUp);
   return { ok: true };
 }
@@ -101,14 +101,14 @@ export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (resu
   const may = checkDuel(gd, arena);
   if (!may.ok) return may;
   const { mode } = arena;
-  const { tries, rewards: rewardsOf } = SIDE_MODES[mode]!;
+  const { attempts, rewards: rewardsOf } = SIDE_MODES[mode]!;
   const run = { mode, isWon: true, level: 0, score: 0 };
   const rewards = rewardsOf(gd, run);
   const { userId, rank, openid } = rival;
-  tries!.use(gd, 1);
+  attempts!.use(gd, 1);
   reportRun(gd, run, { userId, rank, openid, isSwept: true }, rewards, (result) => {
     if (result === callResult.success) gd.gameTool.showRewards(grantRewards(gd, rewards.map(parseReward)).granted);
-    else if (result !== callResult.noAnswer) tries!.use(gd, -1);
+    else if (result !== callResult.noAnswer) attempts!.use(gd, -1);
     done(result);
   });
   return { ok: true };

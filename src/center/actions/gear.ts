@@ -3,7 +3,7 @@ import { input } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
-import { MERGE, type GearKind } from '../hub/gear';
+import { MERGE_COUNT, type GearKind } from '../hub/gear';
 import { countForTasks, failure, type ActionResult } from './result';
 import { carryProp, leaveProp } from './props';
 
@@ -168,7 +168,7 @@ export function mergePieces(gd: GD, kind: EquipType, keys: readonly number[]): A
   const { gameTool } = gd;
   const owned = keys.map((key) => gd.pieceOf(kind, key)).filter((piece) => piece !== undefined);
   const refund: Record<number, number> = {};
-  if (owned.length === MERGE) gameTool.addComposeRefund(kind, owned, refund);
+  if (owned.length === MERGE_COUNT) gameTool.addComposeRefund(kind, owned, refund);
   const key = gd.composePieces(kind, keys);
   if (!key) return failure(tipStr.notEnough);
   const { type } = gd.pieceOf(kind, key) ?? gd.netData.slugsBag[key];

@@ -5,24 +5,24 @@ import { gemsMissing, spend, failure, type ActionResult } from './result';
 const { tipStr, topValueType: item } = enums;
 
 /** One sort of thing that a player shows himself with. */
-interface Look {
+interface ProfileChoice {
   isOwned(gd: GD, id: number): boolean;
-  worn(gd: GD): number;
-  wear(gd: GD, id: number): ActionResult;
+  equipped(gd: GD): number;
+  equip(gd: GD, id: number): ActionResult;
 }
 
-function look(
-  isOwned: Look['isOwned'],
-  worn: Look['worn'],
+function profileChoice(
+  isOwned: ProfileChoice['isOwned'],
+  equipped: ProfileChoice['equipped'],
   wear: (gd: GD, id: number) => void,
   isWorn: string,
   isMissing: string,
-): Look {
+): ProfileChoice {
   return {
     isOwned,
-    worn,
-    wear(gd, id) {
-      if (worn(gd) === id) return failure(isWorn);
+    equipped,
+    equip(gd, id) {
+      if (equipped(gd) === id) return failure(isWorn);
       if (!isOwned(gd, id)) return failure(isMissing);
       wear(gd, id);
       return { ok: true };
@@ -30,21 +30,21 @@ function look(
   };
 }
 
-export const titleLook = look(
+export const titleChoice = profileChoice(
   (gd, id) => id in gd.netData.roleTitleBag,
   (gd) => gd.netData.curUseRoleTitle,
   (gd, id) => gd.useRoleTitle(id),
   tipStr.roleTitleSame,
   tipStr.noRoleTitle,
 );
-export const headLook = look(
+export const headChoice = profileChoice(
   (gd, id) => gd.netData.playerHeadIdBag.includes(id),
   (gd) => gd.netData.playerHeadId,
   (gd, id) => gd.setPlayerHeadId(id),
   tipStr.playerHeadSame,
   tipStr.noPlayerHead,
 );
-export const frameLook = look(
+export const frameChoice = profileChoice(
   (gd, id) => gd.netData.playerHeadFrameIdBag.includes(id),
   (gd) => gd.netData.playerHeadFrameId,
   (gd, id) => gd.setPlayerHeadFrameId(id),

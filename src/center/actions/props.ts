@@ -3,7 +3,7 @@ import { input } from '../../engine';
 import type { CommonGetDt, DrawRevealEntry } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { PROP_KEYS, type PropCrate } from '../gameTool/propCrates';
-import { LOADOUT, TOP_PROP_STAR } from '../hub/props';
+import { LOADOUT_SIZE, TOP_PROP_STAR } from '../hub/props';
 import { countForTasks, spend, failure, type ActionResult } from './result';
 
 const { commonType, tipStr, topValueType: item } = enums;
@@ -24,7 +24,7 @@ export function carryProp(gd: GD, prop: number): ActionResult {
   const { propBag, propList, curPropListId } = gd.netData;
   const loadout = propList[curPropListId] ?? [];
   if (!propBag[prop] || loadout.includes(prop)) return failure();
-  if (loadout.length >= LOADOUT) return failure(tipStr.propNoSpare);
+  if (loadout.length >= LOADOUT_SIZE) return failure(tipStr.propNoSpare);
   gd.useProp(prop);
   return { ok: true };
 }

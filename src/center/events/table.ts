@@ -180,7 +180,7 @@ const FAR_DRAWS = [
 
 /** An event of the usual kind. */
 function drawEventOf(id: DrawEventId): Events[DrawEventId] {
-  const { title, button, board, name, tasks, ticket, coins, point, track, gifts } = DRAW_EVENTS[id];
+  const { title, button, screen, name, tasks, ticket, coins, point, track, gifts } = DRAW_EVENTS[id];
   const [number, start, days] = switchesOf(id);
   const [product, alsoBy] = track as readonly string[];
   /** It came first and keeps its old ways. */
@@ -189,7 +189,7 @@ function drawEventOf(id: DrawEventId): Events[DrawEventId] {
   return {
     title,
     isOn: (game) => game.drawEventWindows[id].isInTime,
-    entry: { name: `btn_${name}`, text: button, icon: id, opens: board, side: 'left' },
+    entry: { name: `btn_${name}`, text: button, icon: id, opens: screen, side: 'left' },
     badge: { changeEvent: 'onUpdateOpenBoxTwoRed', flag: isOld ? 'isShowOpenBoxTwoRed' : undefined },
     window: {
       state: (game) => game.drawEventWindows[id],
@@ -231,7 +231,7 @@ function drawEventOf(id: DrawEventId): Events[DrawEventId] {
   };
 }
 
-/** Everything that is on for a while. Most are of the usual kind; a row here and a board of its own make any other. */
+/** Everything that is on for a while. Most are of the usual kind; a row here and a screen of its own make any other. */
 export const EVENTS: Events = {
   turnTable: {
     title: '幸运转盘',

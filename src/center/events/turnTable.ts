@@ -100,7 +100,7 @@ export const turnTable = hubMixin({
     this.sendNetData();
   },
 
-  /** A new wheel after the last spin of the old one; answers whether there is one. */
+  /** A new wheel after the last spin of the old one; returns whether there is one. */
   nextTurnTable(): boolean {
     const info = this.netData.turnTableInfo;
     if (!info.isCanNext) return false;

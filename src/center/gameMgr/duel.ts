@@ -98,7 +98,7 @@ export const duel = gameMixin({
     }
   },
 
-  /** The first team without a hero has lost: answers whether this was its last one. Whoever falls after that counts no more. */
+  /** The first team without a hero has lost: returns whether this was its last one. Whoever falls after that counts no more. */
   isDeathRole(side: number): boolean {
     if (!this.pvpIsInit) return false;
     if (--this.pvpRoleList[side] > 0) {

@@ -50,16 +50,16 @@ function nearestOf(
   map?: string,
 ): string | null {
   let found: string | null = null;
-  let least = Infinity;
+  let nearest = Infinity;
   for (const target of targets.values()) {
     const { ts, mapId } = target;
     if (mapId !== map || ts.roleState === DEAD || !ts.isInitFinish) continue;
     const at = byBody ? ts.bodyPos : ts.circlePos;
     if (!at) continue;
     const away = distance(from, at);
-    if (away >= least || away > range + girthOf(game, target)) continue;
+    if (away >= nearest || away > range + girthOf(game, target)) continue;
     if (byBody && game.gd.mgr_body.isStopBullet(from, at, game.curMapType)) continue;
-    least = away;
+    nearest = away;
     found = target.Id;
   }
   return found;
@@ -75,11 +75,11 @@ function livingOf(targets: Targets, isHit: (target: Target) => boolean, map?: st
 }
 
 function distanceToWall(from: Point, body: Outline): number {
-  let least = Infinity;
+  let nearest = Infinity;
   for (let i = 0; i < body.length; i++) {
-    least = Math.min(least, pointSegmentDistance(from, body[i], body[(i + 1) % body.length]));
+    nearest = Math.min(nearest, pointSegmentDistance(from, body[i], body[(i + 1) % body.length]));
   }
-  return least;
+  return nearest;
 }
 
 /** Everybody of the player's side that an area covers: the hero, buildings (fallen ones, too), companions, raised zombies. */
@@ -146,20 +146,20 @@ export const searches = gameMixin({
   getNearestPlayerNodeByPos(from: Point | null, range: number, map: string, withCamp = true): string | null {
     if (!from || map !== this.inMapType) return null;
     let found: string | null = null;
-    let least = Infinity;
-    const look = (id: string, away: number): void => {
-      if (away > range || away >= least) return;
-      least = away;
+    let nearest = Infinity;
+    const consider = (id: string, away: number): void => {
+      if (away > range || away >= nearest) return;
+      nearest = away;
       found = id;
     };
-    const lookAt = (id: string, { node }: LoadedUnit['ts']): void => look(id, distance(from, node));
+    const lookAt = (id: string, { node }: LoadedUnit['ts']): void => consider(id, distance(from, node));
     if (this.gameModeType === gameMode.brokenBridge) {
-      for (const [id, { ts, body }] of this.allloadDefBulid) if (ts.buildHp) look(id, distanceToWall(from, body));
+      for (const [id, { ts, body }] of this.allloadDefBulid) if (ts.buildHp) consider(id, distanceToWall(from, body));
       return found;
     }
     if (this.playerTs) lookAt(hurtFromId.gamePlayer, this.playerTs);
     if (withCamp) {
-      for (const [id, { ts, body }] of this.allloadCampBuild) if (ts.curHp) look(id, distanceToWall(from, body));
+      for (const [id, { ts, body }] of this.allloadCampBuild) if (ts.curHp) consider(id, distanceToWall(from, body));
     }
     for (const [id, { ts }] of this.allloadFriend) if (ts.roleState !== DEAD) lookAt(id, ts);
     for (const [id, { ts }] of this.allloadCallMon) if (ts.roleState !== DEAD) lookAt(id, ts);
@@ -190,12 +190,12 @@ export const searches = gameMixin({
   /** The nearest container with something in it. */
   getColByNearest(from: Point, map: string): string | null {
     let found: string | null = null;
-    let least = Infinity;
+    let nearest = Infinity;
     for (const [id, { ts }] of this.allloadCol) {
       if (ts.mapId !== map || ts.curHp <= 0 || !ts.searchPos) continue;
       const away = distance(from, ts.searchPos);
-      if (away >= least) continue;
-      least = away;
+      if (away >= nearest) continue;
+      nearest = away;
       found = id;
     }
     return found;

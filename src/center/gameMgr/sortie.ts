@@ -9,7 +9,7 @@ const { rank, challenge, challenge2, challenge3 } = gameMode;
 const SHARED: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 
 /** Seconds after which hits are twice as strong. */
-export const DOUBLING = 30;
+export const ATTACK_DOUBLING_SECONDS = 30;
 
 /** As strong as that nobody's hits have to become: whoever still stands then can't be hit. It takes five minutes. */
 const DEADLOCK = 2 ** 10;
@@ -105,7 +105,7 @@ export const sortie = gameMixin({
   },
 
   doubleBossAtk(): void {
-    if (++this.bossAtkBuffTime < DOUBLING) return;
+    if (++this.bossAtkBuffTime < ATTACK_DOUBLING_SECONDS) return;
     this.bossAtkBuffNum *= 2;
     this.bossAtkBuffTime = 0;
     this.emit('onBossTestAtkBuff');
@@ -116,7 +116,7 @@ export const sortie = gameMixin({
   },
 
   doublePvPAtk(): void {
-    if (++this.pvpAtkBuffTime < DOUBLING) return;
+    if (++this.pvpAtkBuffTime < ATTACK_DOUBLING_SECONDS) return;
     this.pvpAtkBuffNum *= 2;
     this.pvpAtkBuffTime = 0;
     if (this.pvpAtkBuffNum >= DEADLOCK) return this.judgeDuel();

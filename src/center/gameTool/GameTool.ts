@@ -21,7 +21,7 @@ import { toolLegacy } from './legacy';
 import { production } from './production';
 import { propCrates } from './propCrates';
 import { readLineup } from './readLineup';
-import { rewardLook } from './rewardLook';
+import { rewardInfo } from './rewardInfo';
 import { rewards } from './rewards';
 import { rolls } from './rolls';
 import { skills } from './skills';
@@ -47,7 +47,7 @@ const subjects = mergeUnique({
   production,
   propCrates,
   rewards,
-  rewardLook,
+  rewardInfo,
   recordBadges,
   heroBadges,
   taskBadges,

@@ -183,8 +183,8 @@ export const bonuses = toolMixin({
       rows.reduce((sum, [raised, amount]) => sum + (raised === stat ? Number(amount) : 0), 0),
     );
   },
-  getPvPBuffNumByDay(day: number, days: number, step: number, most: number): number {
-    return Math.min((Math.floor((day - 1) / days) + 1) * step, most);
+  getPvPBuffNumByDay(day: number, days: number, step: number, max: number): number {
+    return Math.min((Math.floor((day - 1) / days) + 1) * step, max);
   },
 
   /** Works out a hero's greatest health anew, with all that is worn and collected. */

@@ -47,8 +47,8 @@ export const formulas = toolMixin({
 
   /** Gold in a purse, which is one of the three money boxes. */
   getMoneyBoxByDay(day: number, box: number): number {
-    const share = this.gd.mgr_table.getT_otherConfig()[14]?.data[Math.max(0, GOLD_PACKS.indexOf(box))] ?? 0;
-    return Math.ceil((Math.floor(Math.min(day, LAST_PURSE_DAY) / 10) + 1) * share * 1000);
+    const factor = this.gd.mgr_table.getT_otherConfig()[14]?.data[Math.max(0, GOLD_PACKS.indexOf(box))] ?? 0;
+    return Math.ceil((Math.floor(Math.min(day, LAST_PURSE_DAY) / 10) + 1) * factor * 1000);
   },
 
   /** Where a table promises one purse, so many come: a day's gold grows faster than what one holds. */
@@ -60,7 +60,7 @@ export const formulas = toolMixin({
   /** How much of an item a container of that grade holds. */
   getItemNumByGrade(item: number, grade: number): number {
     const range = String(this.gd.mgr_table.getT_itemConfig()[item]?.gradeNum?.[grade - 1] ?? '0_0');
-    const [least, most] = range.split('_').map(Number);
-    return this.gd.mgr_tool.randomAreaNum(least, most);
+    const [min, max] = range.split('_').map(Number);
+    return this.gd.mgr_tool.randomAreaNum(min, max);
   },
 });

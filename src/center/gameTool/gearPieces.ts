@@ -1,5 +1,5 @@
 import { defines, enums, type EquipType } from '../../configs';
-import { BAGS, GEAR_BAGS, ONE_OF_EACH_BAG, WORN_AT, type GearKind } from '../hub/gear';
+import { BAGS, GEAR_BAGS, ONE_OF_EACH_BAG, GEAR_FIELDS, type GearKind } from '../hub/gear';
 import type { Dict, GearBagEntry, HeroRecord } from '../record';
 import type { Price } from './heroBadges';
 import { toolMixin } from './mixin';
@@ -93,7 +93,7 @@ export const gearPieces = toolMixin({
   },
   /** Key of the best piece of that kind that nobody wears; 0 without one. */
   findMaxSortWeapon(kind: EquipType): number {
-    return kind in WORN_AT ? (this.getFreePieces(kind)[0]?.key ?? 0) : 0;
+    return kind in GEAR_FIELDS ? (this.getFreePieces(kind)[0]?.key ?? 0) : 0;
   },
 
   // Who wears what
@@ -101,12 +101,12 @@ export const gearPieces = toolMixin({
   /** What is in a hero's six places; 0 for nothing. */
   getGearKeys(uid: number): number[] {
     const hero = this.gd.heroOf(uid);
-    return GEAR_KINDS.map((kind) => hero[WORN_AT[kind]]);
+    return GEAR_KINDS.map((kind) => hero[GEAR_FIELDS[kind]]);
   },
 
   /** The same as pieces. */
   getWornPieces(hero: HeroRecord): (GearBagEntry | undefined)[] {
-    return GEAR_KINDS.map((kind) => this.gd.pieceOf(kind, hero[WORN_AT[kind]]));
+    return GEAR_KINDS.map((kind) => this.gd.pieceOf(kind, hero[GEAR_FIELDS[kind]]));
   },
 
   /** Keys worn by anybody, out of the bag of that kind. */
@@ -114,7 +114,7 @@ export const gearPieces = toolMixin({
     const keysOf = (hero: HeroRecord): number[] => {
       if (kind === slug) return [hero.slug1, hero.slug2];
       if (kind === meleeW || kind === lrW) return [hero.weapon_melee, hero.weapon_lr];
-      return [hero[WORN_AT[kind as GearKind]]];
+      return [hero[GEAR_FIELDS[kind as GearKind]]];
     };
     return new Set(this.allHeroes().flatMap(keysOf));
   },
@@ -145,7 +145,7 @@ export const gearPieces = toolMixin({
   /** It is of a higher quality than what the hero wears there. */
   isBetterFor(uid: number, kind: EquipType, key: number): boolean {
     const quality = (one: number): number => this.levelInfoOf(kind, one)?.quality ?? 0;
-    return kind in WORN_AT && quality(key) > quality(this.gd.heroOf(uid)[WORN_AT[kind as GearKind]]);
+    return kind in GEAR_FIELDS && quality(key) > quality(this.gd.heroOf(uid)[GEAR_FIELDS[kind as GearKind]]);
   },
   /** What it costs to go on from that level. */
   getLevelUpPrice({ kind, quality }: LevelInfo, level: number): Price {

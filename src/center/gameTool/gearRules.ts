@@ -55,7 +55,8 @@ export interface SuitTiers {
 /** Gear counts in pairs. */
 export function tiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[]): SuitTiers {
   const pieces = gear.filter(({ firmLevel }) => SUIT_FIRMS.includes(firmLevel));
-  const tier = (least: number): number => Math.floor(pieces.filter(({ quality }) => quality >= least).length / 2) - 1;
+  const tier = (minQuality: number): number =>
+    Math.floor(pieces.filter(({ quality }) => quality >= minQuality).length / 2) - 1;
   return { gold: tier(GOLD), red: tier(GOLD + 1) };
 }
 

@@ -1,5 +1,5 @@
 import { defines, enums, type EquipType, type TopValueType } from '../../configs';
-import { WORN_AT } from '../hub/gear';
+import { GEAR_FIELDS } from '../hub/gear';
 import type { HeroRecord } from '../record';
 import { GEAR_KINDS } from './gearPieces';
 import { PARTY } from './heroRules';
@@ -89,7 +89,7 @@ export const heroBadges = toolMixin({
     return !!piece && piece.level < piece.cap && this.isPaid(this.getLevelUpPrice(piece, piece.level));
   },
   isCanUpLevelEquipRole(hero: HeroRecord): boolean {
-    return GEAR_KINDS.some((kind) => this.isCanUpLevelEquip(hero[WORN_AT[kind]], kind));
+    return GEAR_KINDS.some((kind) => this.isCanUpLevelEquip(hero[GEAR_FIELDS[kind]], kind));
   },
   /** Who wears something that can grow. In the camp only: nobody looks at it elsewhere. */
   upDateAllCanUpLevelEquipRole(): void {

@@ -1,7 +1,7 @@
 import { enums, type EquipType } from '../../configs';
 import type { Sprite } from '../../engine';
 import type { SkillEntry } from '../../libs/payloads';
-import { WORN_AT, type GearKind } from '../hub/gear';
+import { GEAR_FIELDS, type GearKind } from '../hub/gear';
 import { containerName, type GotFrame, type Id } from './assets';
 import { parseSkill } from './gearRules';
 import { toolMixin } from './mixin';
@@ -27,7 +27,7 @@ export const toolLegacy = toolMixin({
   },
   isRoleEquip(kind: EquipType, key: number): boolean {
     if (kind === enums.equipType.slug) return this.getWornKeys(kind).has(key);
-    return kind in WORN_AT && this.allHeroes().some((hero) => hero[WORN_AT[kind as GearKind]] === key);
+    return kind in GEAR_FIELDS && this.allHeroes().some((hero) => hero[GEAR_FIELDS[kind as GearKind]] === key);
   },
   getCurSkillDt(text: string): SkillEntry {
     return parseSkill(text);
@@ -42,7 +42,7 @@ export const toolLegacy = toolMixin({
     return this.rePropInfo(skill, prop, ratio, this.allPvPOwnPropEquipInfo);
   },
   /** Growth that comes every so many days, up to a limit; the first step is there from the first day on. */
-  getBuffNumByDay(days: number, step: number, most: number): number {
-    return this.getPvPBuffNumByDay(Math.floor(this.gd.netData.surviveDay), days, step, most);
+  getBuffNumByDay(days: number, step: number, max: number): number {
+    return this.getPvPBuffNumByDay(Math.floor(this.gd.netData.surviveDay), days, step, max);
   },
 });

@@ -1,6 +1,6 @@
 import type { SkillEntry } from '../../libs/payloads';
 import { simpleCopyObj } from '../../libs/tool/values';
-import { WORN_AT } from '../hub/gear';
+import { GEAR_FIELDS } from '../hub/gear';
 import type { CrystalPlan } from '../record';
 import type { BonusTotals } from './bonuses';
 import { GEAR_KINDS } from './gearPieces';
@@ -101,7 +101,7 @@ export const lineups = toolMixin({
   },
 
   getPvPSuitSkillByRole(hero: PvpPlayerInfo): SkillEntry[] {
-    return this.getSuitSkills(tiersOf(GEAR_KINDS.map((kind) => this.getGearRow(kind, hero[WORN_AT[kind]][0])!)));
+    return this.getSuitSkills(tiersOf(GEAR_KINDS.map((kind) => this.getGearRow(kind, hero[GEAR_FIELDS[kind]][0])!)));
   },
 
   /** Places of the ladders that nobody holds have a rival, too. */

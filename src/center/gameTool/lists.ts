@@ -1,6 +1,6 @@
 import { defines, type EquipType } from '../../configs';
 import type { Point } from '../../engine';
-import { MERGE } from '../hub/gear';
+import { MERGE_COUNT } from '../hub/gear';
 import { toolMixin } from './mixin';
 
 /** Where companions 1 to 6 stand around the hero. */
@@ -27,7 +27,7 @@ export const lists = toolMixin({
 
   isCanComposeCrytsal(quality: number): boolean {
     const pieces = Object.values(this.gd.netData.crystalDt);
-    return pieces.filter((piece) => !piece.isEquip && piece.quality === quality).length >= MERGE;
+    return pieces.filter((piece) => !piece.isEquip && piece.quality === quality).length >= MERGE_COUNT;
   },
 
   /** What can be merged stands before the others. */

@@ -1,5 +1,5 @@
 import { enums, type EquipType } from '../../configs';
-import { BAGS, GEAR_BAGS, MERGE, ONE_OF_EACH_BAG } from '../hub/gear';
+import { BAGS, GEAR_BAGS, MERGE_COUNT, ONE_OF_EACH_BAG } from '../hub/gear';
 import type { Dict, GearBagEntry } from '../record';
 import { toolMixin } from './mixin';
 
@@ -52,14 +52,14 @@ export const merging = toolMixin({
   },
 
   isCanCompose(kind: EquipType, type: number): boolean {
-    return (this.typeNumList[bagOf(kind)]?.[type] ?? 0) >= MERGE;
+    return (this.typeNumList[bagOf(kind)]?.[type] ?? 0) >= MERGE_COUNT;
   },
   /** Types of which there are enough. */
   getMergeable(kind: EquipType): number[] {
     const counts = this.typeNumList[kind] ?? {};
     return Object.keys(counts)
       .map(Number)
-      .filter((type) => counts[type] >= MERGE);
+      .filter((type) => counts[type] >= MERGE_COUNT);
   },
 
   // Merging by itself: whatever is below a quality
@@ -85,7 +85,7 @@ export const merging = toolMixin({
     const free = (quality: number): number[] =>
       crystals.filter(([, piece]) => piece.quality === quality && !piece.isEquip).map(([key]) => Number(key));
     const composeList = Object.fromEntries(CRYSTAL_QUALITIES.map((quality) => [quality, free(quality)]));
-    return { isCanAutoCompose: Object.values(composeList).some((keys) => keys.length >= MERGE), composeList };
+    return { isCanAutoCompose: Object.values(composeList).some((keys) => keys.length >= MERGE_COUNT), composeList };
   },
 
   /** Adds the merges of these types to the plans, and to the refund what the levels of their pieces have cost. */
@@ -98,7 +98,7 @@ export const merging = toolMixin({
       const group = groups.get(piece.type);
       const next = this.getNextType(kind, piece.type);
       if (!group || !next || worn.has(piece.id)) continue;
-      if (group.push(piece) < MERGE) continue;
+      if (group.push(piece) < MERGE_COUNT) continue;
       const [first, second, third] = group.splice(0);
       plans.push([first.id, second.id, third.id, next]);
       this.addComposeRefund(kind, [first, second, third], refund);
@@ -117,6 +117,7 @@ export const merging = toolMixin({
 
   autoComposeCrytsal(keys: readonly number[], quality: number, plans: ComposeTriple[]): void {
     if (!CRYSTAL_QUALITIES.some((one) => one === quality)) return;
-    for (let i = 0; i + MERGE <= keys.length; i += MERGE) plans.push([keys[i], keys[i + 1], keys[i + 2], quality + 1]);
+    for (let i = 0; i + MERGE_COUNT <= keys.length; i += MERGE_COUNT)
+      plans.push([keys[i], keys[i + 1], keys[i + 2], quality + 1]);
   },
 });

@@ -1,7 +1,7 @@
 import { defines } from '../../configs';
 import { toolMixin } from './mixin';
 
-const ENDLESS_TRIES = 2;
+const ENDLESS_ATTEMPTS = 2;
 /** Of a boss that is dead: its reward waits. */
 const READY = 1;
 
@@ -9,7 +9,7 @@ const READY = 1;
 export const modeBadges = toolMixin({
   isHaveEndlessRed(): void {
     const isOpen = this.gd.mgr_game.curDay >= defines.endLessModeUnLockDay;
-    const waits = isOpen && this.gd.netData.gameModeEndLessDt.curUseNum < ENDLESS_TRIES;
+    const waits = isOpen && this.gd.netData.gameModeEndLessDt.curUseNum < ENDLESS_ATTEMPTS;
     this.updateBadge('isShowMapUIRed', waits, 'onUpdateEndlessRed');
   },
   /** The spring trial has no badge at its entry. */

@@ -27,9 +27,9 @@ export const production = toolMixin({
 
   /** What a worker adds to every hour, as strong as his gear makes him. */
   getWorkBonus(type: number, uid: number): number {
-    const [least] = this.getWorkshopRow(type).work;
+    const [minimum] = this.getWorkshopRow(type).work;
     if (!uid) return 0;
-    return this.getBuildWorkByRoleWord(buildHero(this.gd, heroBuildInput(this.gd, uid), {}).role.work, least);
+    return this.getBuildWorkByRoleWord(buildHero(this.gd, heroBuildInput(this.gd, uid), {}).role.work, minimum);
   },
 
   /** What a workshop yields in an hour at that level, with that companion in it or nobody. */

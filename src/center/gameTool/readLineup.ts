@@ -1,8 +1,8 @@
 import { defines, enums, type EquipType } from '../../configs';
 import { CARRIED_CARDS } from '../hub/cards';
-import { LOADOUT, TOP_PROP_STAR } from '../hub/props';
+import { LOADOUT_SIZE, TOP_PROP_STAR } from '../hub/props';
 import { MAX_SUCCESSES } from '../hub/refining';
-import { WORN_AT } from '../hub/gear';
+import { GEAR_FIELDS } from '../hub/gear';
 import { emptyFormation, type CrystalPlan } from '../record';
 import { TOPS, type Grown } from '../record/unknownIds';
 import { GEAR_KINDS } from './gearPieces';
@@ -15,9 +15,9 @@ type Members = Readonly<Record<string, unknown>>;
 const membersOf = (value: unknown): Members => (value instanceof Object ? (value as Members) : {});
 const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
 const numberOf = (value: unknown): number => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
-const within = (value: unknown, most: number): number => Math.min(Math.max(numberOf(value), 0), most);
-const wholeOf = (value: unknown, least: number, most: number): number =>
-  Math.min(Math.max(Math.floor(numberOf(value)), least), most);
+const within = (value: unknown, max: number): number => Math.min(Math.max(numberOf(value), 0), max);
+const wholeOf = (value: unknown, min: number, max: number): number =>
+  Math.min(Math.max(Math.floor(numberOf(value)), min), max);
 
 const { meleeW, lrW } = enums.equipType;
 const isWeapon = (kind: EquipType): boolean => kind === meleeW || kind === lrW;
@@ -36,7 +36,7 @@ function readBoard(value: unknown): CrystalPlan {
   const { isFullCharge, equipCrystal, embedDt, level } = membersOf(value) as Partial<CrystalPlan>;
   const pieces = (listOf(equipCrystal) as CrystalPlan['equipCrystal']).filter((piece) => {
     const { quality, crystalDt } = membersOf(piece);
-    const isIn = (n: unknown, most: number): boolean => Number.isInteger(n) && wholeOf(n, 1, most) === n;
+    const isIn = (n: unknown, max: number): boolean => Number.isInteger(n) && wholeOf(n, 1, max) === n;
     return isIn(quality, GRADES) && listOf(crystalDt).every((cell) => isIn(membersOf(cell).attribute, ATTRIBUTES));
   });
   let cells = 0;
@@ -101,9 +101,9 @@ export const readLineup = toolMixin({
       zombCardUseList: known(team.zombCardUseList, cards)
         .slice(0, CARRIED_CARDS)
         .map(([id, level]) => [id, wholeOf(level, 1, cards[id].selfAdd[1].length)]),
-      zombCardGetInfo: owned.map((most, i) => within(listOf(team.zombCardGetInfo)[i], most)),
+      zombCardGetInfo: owned.map((max, i) => within(listOf(team.zombCardGetInfo)[i], max)),
       propUseList: known(team.propUseList, props)
-        .slice(0, LOADOUT)
+        .slice(0, LOADOUT_SIZE)
         .map(([id, level, star]) => [
           id,
           wholeOf(level, 1, defines.propMaxLevel[props[id].quality - 1]),
@@ -123,22 +123,22 @@ export const readLineup = toolMixin({
   readFighter(id: number, sent: Members): PvpPlayerInfo {
     const tables = this.gd.mgr_table;
     const hero: Grown = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
-    for (const [member, least, topOf] of TOPS) {
-      hero[member] = wholeOf(sent[member === 'star' ? 'curStar' : member], least, topOf(hero, tables));
+    for (const [member, min, topOf] of TOPS) {
+      hero[member] = wholeOf(sent[member === 'star' ? 'curStar' : member], min, topOf(hero, tables));
     }
     const gear = GEAR_KINDS.map((kind) => {
-      const [type, level] = listOf(sent[WORN_AT[kind]]).map(numberOf);
+      const [type, level] = listOf(sent[GEAR_FIELDS[kind]]).map(numberOf);
       const row = this.getGearRow(kind, type);
       const fits = row && type && (!isWeapon(kind) || this.kindOfWeapon(type) === kind);
       const piece: Piece = fits ? [type, wholeOf(level, 1, this.getMaxLevelByQuality(row.quality))] : [0, 0];
-      return [WORN_AT[kind], piece];
+      return [GEAR_FIELDS[kind], piece];
     });
     const chip = (type: unknown): number => (numberOf(type) in tables.getT_slugInfoConfig() ? numberOf(type) : 0);
     const skin = numberOf(sent.curUseSkin);
     return {
       id,
       level: hero.level,
-      ...(Object.fromEntries(gear) as Record<(typeof WORN_AT)[keyof typeof WORN_AT], Piece>),
+      ...(Object.fromEntries(gear) as Record<(typeof GEAR_FIELDS)[keyof typeof GEAR_FIELDS], Piece>),
       breakNum: hero.breakNum,
       curStar: hero.star,
       curQuality: hero.curQuality,

@@ -33,7 +33,7 @@ export interface Skill {
 const weapon = (kind: number): string => WEAPON_KINDS[kind] ?? '';
 
 /** A share as a percent, without the dust that 100 × 0.07 leaves. */
-const percent = (share: number): string => `${Number((100 * share).toFixed(6))}%`;
+const percent = (ratio: number): string => `${Number((100 * ratio).toFixed(6))}%`;
 
 /** n percent, or else s as it is. */
 const plus =

@@ -1,5 +1,5 @@
 import { simpleCopyObj } from '../../libs/tool/values';
-import { WORN_AT } from '../hub/gear';
+import { GEAR_FIELDS } from '../hub/gear';
 import type { CrystalPlan, HeroRecord } from '../record';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
@@ -103,7 +103,7 @@ export const snapshots = toolMixin({
     return {
       ...bareFighter(id),
       level,
-      ...Object.fromEntries(GEAR_KINDS.map((kind, i) => [WORN_AT[kind], pieces[i]])),
+      ...Object.fromEntries(GEAR_KINDS.map((kind, i) => [GEAR_FIELDS[kind], pieces[i]])),
       breakNum,
       curStar: hero.star,
       curQuality,

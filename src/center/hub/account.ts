@@ -27,11 +27,11 @@ interface LoginData {
 const LOGGED_OUT = [2, 3];
 
 /** How often the clock is asked before the game gives up, and milliseconds in between: a lift takes a minute. */
-const CLOCK_TRIES = 30;
+const MAX_CLOCK_RETRIES = 30;
 const CLOCK_PAUSE = 2000;
 /** With so many tries left the player hears why nothing happens. */
 const CLOCK_TOLD = 28;
-/** Milliseconds after which somebody who waits for an answer is told so, again and again. */
+/** Milliseconds after which somebody who waits for a response is told so, again and again. */
 const WAITING = 1000;
 
 const isAnswer = (json: unknown): json is ServiceAnswer =>
@@ -43,8 +43,8 @@ export const answerOf = <Data>(reply: Reply | null, lastGood = 200): MaybeAnswer
     ? (reply.json as ServiceAnswer<Data>)
     : callResult.noAnswer;
 
-export const succeeded = <Data>(answer: MaybeAnswer<Data>): answer is ServiceAnswer<Data> =>
-  answer !== callResult.noAnswer && answer.code === 0;
+export const succeeded = <Data>(response: MaybeAnswer<Data>): response is ServiceAnswer<Data> =>
+  response !== callResult.noAnswer && response.code === 0;
 
 /** The save that a service has kept. */
 export function readResource(resource: string): SaveEnvelope | null {
@@ -79,22 +79,22 @@ export const account = hubMixin({
   askAccount<Data>(
     route: `/api/${string}`,
     body: unknown,
-    done?: (answer: MaybeAnswer<Data>) => void,
+    done?: (response: MaybeAnswer<Data>) => void,
     { method = 'POST', identified = true }: { method?: 'GET' | 'POST'; identified?: boolean } = {},
   ): void {
     request(method, this.defines.netUrl + route, identified ? this.identity() : {}, body, (reply) => {
-      const answer = answerOf<Data>(reply);
-      if (answer !== callResult.noAnswer) this.dealReturnCode(answer);
-      done?.(answer);
+      const response = answerOf<Data>(reply);
+      if (response !== callResult.noAnswer) this.dealReturnCode(response);
+      done?.(response);
     });
   },
 
-  /** For an answer that a player waits for: he is told so until it is here. */
-  awaited<Answer extends unknown[]>(done: (...answer: Answer) => void): (...answer: Answer) => void {
+  /** For a response that a player waits for: he is told so until it is here. */
+  awaited<Answer extends unknown[]>(done: (...response: Answer) => void): (...response: Answer) => void {
     const telling = env.setInterval(() => this.showTip(this.enums.tipStr.waitNetwork), WAITING);
-    return (...answer) => {
+    return (...response) => {
       env.clearTimer(telling);
-      done(...answer);
+      done(...response);
     };
   },
 
@@ -103,8 +103,8 @@ export const account = hubMixin({
     const { channel } = this.ad;
     const { uid, channelId, token, username } = channel.userInfo!;
     const body = { uid, channel_id: String(channelId), token, username };
-    const checked = (answer: MaybeAnswer<LoginData>): void => {
-      const data = succeeded(answer) ? answer.data : undefined;
+    const checked = (response: MaybeAnswer<LoginData>): void => {
+      const data = succeeded(response) ? response.data : undefined;
       if (data) {
         this.cacheName = channel.saveName(data.user_id);
         channel.userId = data.user_id;
@@ -116,23 +116,23 @@ export const account = hubMixin({
     this.askAccount('/api/checkUserInfo', body, checked, { identified: false });
   },
 
-  /** Answers whether the service took the save. */
+  /** `done` hears whether the service took the save. */
   vornRequsetDt_req(save: string, done: (taken: boolean) => void): void {
     if (!this.ad.isNative) return done(true);
-    this.askAccount('/api/updateUserResource', { resource: save }, (answer) => done(succeeded(answer)));
+    this.askAccount('/api/updateUserResource', { resource: save }, (response) => done(succeeded(response)));
   },
 
   commitUserExceptionInfo_req(info: string, done?: (taken: boolean) => void): void {
-    this.askAccount('/api/commitUserExceptionInfo', { info }, (answer) => done?.(succeeded(answer)));
+    this.askAccount('/api/commitUserExceptionInfo', { info }, (response) => done?.(succeeded(response)));
   },
 
   /** With code 0 the data is the JSON text of a list of rewards, "7_5_100"; with another `msg` says why not. */
-  vornGiftCodeCheck_req(code: string, done: (answer: MaybeAnswer<string>) => void): void {
+  vornGiftCodeCheck_req(code: string, done: (response: MaybeAnswer<string>) => void): void {
     this.askAccount('/api/exchangeByCode', { code }, done);
   },
 
   /**
-   * Credits what a code grants. The record notes the code together with its rewards and tells the service so: an answer
+   * Credits what a code grants. The record notes the code together with its rewards and tells the service so: a response
    * that got lost costs nothing, and the next try pays.
    */
   grantCode(code: string, rewards: readonly CommonGetDt[]): void {
@@ -151,21 +151,21 @@ export const account = hubMixin({
     this.gameTool.getCommonReward(rewards, got, undefined, { isFinal: true, isOpen });
   },
 
-  vornGetNewNotice_req(done: (answer: MaybeAnswer<Notice>) => void): void {
+  vornGetNewNotice_req(done: (response: MaybeAnswer<Notice>) => void): void {
     this.askAccount('/api/getNoticeConfigs', {}, done);
   },
 
-  /** The remote switches. Without an answer they stay as they are. */
+  /** The remote switches. Without a response they stay as they are. */
   vornGetConfigsList_req(done: () => void): void {
     if (!this.ad.isNative) return done();
-    this.askAccount<Record<string, unknown>>('/api/getGameConfigList', {}, (answer) => {
-      this.isRunKnown = succeeded(answer) && answer.data instanceof Object && this.ad.dealVaxSwitch(answer.data);
+    this.askAccount<Record<string, unknown>>('/api/getGameConfigList', {}, (response) => {
+      this.isRunKnown = succeeded(response) && response.data instanceof Object && this.ad.dealVaxSwitch(response.data);
       if (!this.isRunKnown) env.error('获取配置列表fail');
       done();
     });
   },
 
-  /** Asks for the server's clock. Without an answer the last offset holds. */
+  /** Asks for the server's clock. Without a response the last offset holds. */
   VKServerTime(done: (known: boolean) => void): void {
     // A page that belongs to no service goes by the device's clock.
     if (!settings.native && !settings.accountUrl) {
@@ -174,10 +174,10 @@ export const account = hubMixin({
       return;
     }
     request('GET', `${this.defines.netUrl}/api/getServerTime`, {}, null, (reply) => {
-      const answer = answerOf<number>(reply, 299);
-      const known = succeeded(answer);
+      const response = answerOf<number>(reply, 299);
+      const known = succeeded(response);
       if (known) {
-        this.getServerTimeOff(answer.data);
+        this.getServerTimeOff(response.data);
         this.severResetTime = 0;
       }
       done(known);
@@ -190,15 +190,15 @@ export const account = hubMixin({
    */
   withServerTime(then: () => void): void {
     this.clockAskers.push(then);
-    if (this.clockAskers.length === 1) this.askClock(CLOCK_TRIES);
+    if (this.clockAskers.length === 1) this.askClock(MAX_CLOCK_RETRIES);
   },
-  askClock(tries: number): void {
+  askClock(retries: number): void {
     this.VKServerTime((known) => {
       const isAway = this.mgr_game.isAway() && !this.isGameBan;
       if (known) for (const then of this.clockAskers.splice(0)) then();
-      else if (tries > 1 || isAway) {
-        if (tries === CLOCK_TOLD && !isAway) this.showTip(this.enums.tipStr.networkError);
-        env.setTimeout(() => this.askClock(isAway ? CLOCK_TRIES : tries - 1), CLOCK_PAUSE);
+      else if (retries > 1 || isAway) {
+        if (retries === CLOCK_TOLD && !isAway) this.showTip(this.enums.tipStr.networkError);
+        env.setTimeout(() => this.askClock(isAway ? MAX_CLOCK_RETRIES : retries - 1), CLOCK_PAUSE);
       } else {
         this.clockAskers.length = 0;
         this.stopGame(this.enums.banTip.networkError);
@@ -209,8 +209,8 @@ export const account = hubMixin({
   /** May somebody be called that? False alone when nobody could say. */
   VK_saveNickName(name: string, done: (answered: boolean, allowed?: boolean) => void): void {
     if (!this.ad.isNative) return done(false);
-    this.askAccount<boolean>('/api/isSensitive', { monitor_str: name }, (answer) => {
-      if (succeeded(answer)) done(true, !answer.data);
+    this.askAccount<boolean>('/api/isSensitive', { monitor_str: name }, (response) => {
+      if (succeeded(response)) done(true, !response.data);
       else done(false);
     });
   },
@@ -230,9 +230,9 @@ export const account = hubMixin({
 
   /** 51: the account plays elsewhere. 0 is also said when the service can't be reached, and nobody knows. */
   VKServerToken(done: (code: 0 | 51, isKnown: boolean) => void): void {
-    const checked = (answer: MaybeAnswer): void => {
-      const isKnown = answer !== callResult.noAnswer;
-      done(isKnown && LOGGED_OUT.includes(answer.code) ? 51 : 0, isKnown);
+    const checked = (response: MaybeAnswer): void => {
+      const isKnown = response !== callResult.noAnswer;
+      done(isKnown && LOGGED_OUT.includes(response.code) ? 51 : 0, isKnown);
     };
     this.askAccount('/api/checkLoginStatus', {}, checked, { method: 'GET' });
   },

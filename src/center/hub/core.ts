@@ -81,7 +81,7 @@ export class HubCore extends BaseData {
   isQueryPendingOrder = false;
   /** By order. */
   readonly payments = new Map<string, Payment>();
-  /** Who waits for the answer of the query that is under way. */
+  /** Who waits for the response of the query that is under way. */
   readonly orderAskers: ((isKnown: boolean) => void)[] = [];
   orderWatch: TimerHandle = 0;
   /** The service has said once in this run what is paid and not delivered. */
@@ -128,14 +128,14 @@ export class HubCore extends BaseData {
     if (serverTime && Number.isFinite(Number(serverTime))) this.serverTimeOff = serverTime - env.now();
   }
 
-  /** Every answer of the account service passes here: code 5 bans the player. */
-  dealReturnCode(answer: ServiceAnswer): void {
-    if (answer.code !== 5 || this.isGameBan) return;
+  /** Every response of the account service passes here: code 5 bans the player. */
+  dealReturnCode(response: ServiceAnswer): void {
+    if (response.code !== 5 || this.isGameBan) return;
     env.error('账号被封禁');
     this.mgr_game.pauseGame();
     this.gd.isBanGame();
     this.ad.channel.userId =
-      (answer.data as { user_id?: number | string } | undefined)?.user_id ?? this.ad.channel.userId;
+      (response.data as { user_id?: number | string } | undefined)?.user_id ?? this.ad.channel.userId;
     this.open('layer_ban');
   }
 }

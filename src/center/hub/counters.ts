@@ -9,12 +9,12 @@ export const ROUNDS = 7;
 export const counters = hubMixin({
   /** Negative gives a try back. */
   setPvPModePlayNum(n: number): void {
-    countTry(this.netData.pvpModeDt, n);
+    countAttempt(this.netData.pvpModeDt, n);
     this.sendNetData();
   },
 
   setNewPvPModePlayNum(n: number): void {
-    countTry(this.netData.newPvpModeDt, n);
+    countAttempt(this.netData.newPvpModeDt, n);
     this.sendNetData();
   },
 
@@ -63,7 +63,7 @@ export const counters = hubMixin({
   },
 });
 
-export function countTry(ladder: { curUseNum: number; curRecordNum: number }, n: number): void {
+export function countAttempt(ladder: { curUseNum: number; curRecordNum: number }, n: number): void {
   ladder.curUseNum = Math.max(ladder.curUseNum + n, 0);
   ladder.curRecordNum = Math.max(ladder.curRecordNum + n, 0);
 }

@@ -4,7 +4,7 @@ import { randomAreaNum, randomInArray, simpleCopyObj } from '../../libs/tool/val
 import type { ComposeTriple } from '../gameTool/merging';
 import { newCrystalPlan, type CrystalPiece, type CrystalPlan } from '../record';
 import { freeKey } from './bags';
-import { MERGE } from './gear';
+import { MERGE_COUNT } from './gear';
 import { hubMixin } from './mixin';
 
 const SINGLE_CELL = 6;
@@ -60,20 +60,20 @@ export const crystals = hubMixin({
     return shape.sort((a, b) => a - b);
   },
 
-  boardOf(plan: number, uid = 0): CrystalPlan | undefined {
+  crystalPlanOf(plan: number, uid = 0): CrystalPlan | undefined {
     const name = PLANS[plan - 1];
     return name && this.heroOf(uid)[name];
   },
 
   /** A piece was laid on a board (`isNew`), or moved there. The screen has worked out the grid. */
   useCrystal(piece: CrystalPiece, grid: number[][], plan: number, key: number, isNew: boolean, uid = 0): void {
-    const board = this.boardOf(plan, uid);
-    if (board) {
-      board.embedDt = simpleCopyObj(grid);
-      board.isFullCharge = grid.every((row) => !row.includes(0));
+    const crystalPlan = this.crystalPlanOf(plan, uid);
+    if (crystalPlan) {
+      crystalPlan.embedDt = simpleCopyObj(grid);
+      crystalPlan.isFullCharge = grid.every((row) => !row.includes(0));
       if (isNew) {
-        board.equipCrystal.push(simpleCopyObj(piece));
-        board.level = Math.min(board.level + worth(piece), MAX_LEVEL);
+        crystalPlan.equipCrystal.push(simpleCopyObj(piece));
+        crystalPlan.level = Math.min(crystalPlan.level + worth(piece), MAX_LEVEL);
       }
     }
     const owned = this.netData.crystalDt[key];
@@ -82,23 +82,23 @@ export const crystals = hubMixin({
   },
 
   unEquipCrystal(piece: CrystalPiece, grid: number[][], plan: number, key: number, uid = 0): void {
-    const board = this.boardOf(plan, uid);
-    if (board) {
-      const at = board.equipCrystal.findIndex(({ id }) => id === piece.id);
-      if (at >= 0) board.equipCrystal.splice(at, 1);
-      board.embedDt = simpleCopyObj(grid);
-      board.isFullCharge = false;
-      board.level = Math.max(board.level - worth(piece), 0);
+    const crystalPlan = this.crystalPlanOf(plan, uid);
+    if (crystalPlan) {
+      const at = crystalPlan.equipCrystal.findIndex(({ id }) => id === piece.id);
+      if (at >= 0) crystalPlan.equipCrystal.splice(at, 1);
+      crystalPlan.embedDt = simpleCopyObj(grid);
+      crystalPlan.isFullCharge = false;
+      crystalPlan.level = Math.max(crystalPlan.level - worth(piece), 0);
     }
     if (this.netData.crystalDt[key]) this.changeCrystalState(false, key);
     this.boardHasChanged(uid);
   },
 
   clearEquipCrystal(plan: number, uid = 0): void {
-    const board = this.boardOf(plan, uid);
-    if (board) {
-      const pieces = new Set(board.embedDt.flat());
-      Object.assign(board, newCrystalPlan());
+    const crystalPlan = this.crystalPlanOf(plan, uid);
+    if (crystalPlan) {
+      const pieces = new Set(crystalPlan.embedDt.flat());
+      Object.assign(crystalPlan, newCrystalPlan());
       for (const key of pieces) if (this.netData.crystalDt[key]) this.netData.crystalDt[key].isEquip = false;
     }
     this.boardHasChanged(uid);
@@ -140,7 +140,7 @@ export const crystals = hubMixin({
     const pieces = [...new Set(keys)].map((key) => this.netData.crystalDt[key]);
     const quality = pieces[0]?.quality ?? SINGLE_CELL;
     const isMatch = pieces.every((piece) => piece && !piece.isEquip && piece.quality === quality);
-    if (pieces.length !== MERGE || !isMatch || quality >= SINGLE_CELL) return 0;
+    if (pieces.length !== MERGE_COUNT || !isMatch || quality >= SINGLE_CELL) return 0;
     for (const key of keys) this.delCrystal(key);
     return this.addCrystal(quality + 1, isShown);
   },

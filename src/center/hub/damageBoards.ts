@@ -30,18 +30,20 @@ export interface DamageRanks {
 
 /** The spring trial: bosses whom all players fight. */
 export const damageBoards = hubMixin({
-  /** How they fare, day by day: 1 with the answer, 2 refused, 3 not reached. */
+  /** How they fare, day by day: 1 with the response, 2 refused, 3 not reached. */
   getNewYearBossTestDt(_period: number, done: (result: number, data?: { bossInfos: BossDay[] }) => void): void {
     this.askGame<{ bossInfos: BossDay[] }>(
       '/default/qorvNian/reqNianBoss',
       { openid: this.openId(), start: 1, size: 50 },
-      (answer) => handleResponse(this, answer, done),
+      (response) => handleResponse(this, response, done),
     );
   },
   /** The hundred best; `period` 1 is the season before. */
   getCurRankListDt_NewYearBossTest(period: number, done: (result: number, data?: DamageRanks) => void): void {
     const body = { openid: this.openId(), start: 1, size: 100, ...(period && { period }) };
-    this.askGame<DamageRanks>('/default/qorvNian/reqNianRank', body, (answer) => handleResponse(this, answer, done));
+    this.askGame<DamageRanks>('/default/qorvNian/reqNianRank', body, (response) =>
+      handleResponse(this, response, done),
+    );
   },
   /** The one who is fought. */
   bossOfToday(): BossHitContext {
@@ -61,8 +63,8 @@ export const damageBoards = hubMixin({
       meleeWid: weaponBag[playerInfo.weapon_melee]?.type ?? 0,
       day,
     };
-    this.askGame('/default/qorvNian/saveNian', body, (answer) =>
-      handleResponse(this, answer, (result) => done(result - 1), { 1701: '到达次数上限！' }),
+    this.askGame('/default/qorvNian/saveNian', body, (response) =>
+      handleResponse(this, response, (result) => done(result - 1), { 1701: '到达次数上限！' }),
     );
   },
 });

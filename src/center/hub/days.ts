@@ -2,7 +2,7 @@ import { CHALLENGE_NUMBERS, defines } from '../../configs';
 import { DAY, type MonthCardState } from '../record';
 import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from '../offers/funds';
 import { hubMixin } from './mixin';
-import { SPRING_TRIES } from './seasons';
+import { SPRING_ATTEMPTS } from './seasons';
 
 /** Milliseconds in which a serum grows back. */
 const { recoverPowerTime2: PERIOD } = defines;
@@ -98,7 +98,7 @@ export const days = hubMixin({
       mode.curUseNum = 0;
       mode.lastTime = now;
     }
-    netData.newYearBossTest.curUseNum = SPRING_TRIES;
+    netData.newYearBossTest.curUseNum = SPRING_ATTEMPTS;
     netData.newYearBossTest.lastTime = now;
     netData.hardFreeNum = this.defines.hardFreeNum;
     netData.hardQuickNum = 20;
@@ -198,9 +198,9 @@ export const days = hubMixin({
 
   numSlugAndWeaponIndex(): void {
     const { discountStartTime, discountGiftSlugList, discountGiftWeaponList } = this.defines;
-    const turn = Math.floor(this.mgr_tool.costDay(discountStartTime, this.serverTime) / DISCOUNT_DAYS);
-    this.mgr_game.discountSlugIndex = turn % discountGiftSlugList[0].length;
-    this.mgr_game.discountWeaponIndex = turn % discountGiftWeaponList[0].length;
+    const rotation = Math.floor(this.mgr_tool.costDay(discountStartTime, this.serverTime) / DISCOUNT_DAYS);
+    this.mgr_game.discountSlugIndex = rotation % discountGiftSlugList[0].length;
+    this.mgr_game.discountWeaponIndex = rotation % discountGiftWeaponList[0].length;
   },
 
   resetDiscountGiftTime(): void {

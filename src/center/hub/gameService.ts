@@ -7,8 +7,8 @@ import { hubMixin } from './mixin';
 
 /** The game service, which keeps the score ladders. */
 export const gameService = hubMixin({
-  /** Answers once and later, whatever happens. */
-  askGame<Data>(route: `/${string}`, body: unknown, done: (answer: MaybeAnswer<Data>) => void): void {
+  /** `done` is called once and later, whatever happens. */
+  askGame<Data>(route: `/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
     const answered = (reply: Reply | null): void => done(answerOf<Data>(reply));
     const carrier = publisherKit();
     if (carrier) requestByKit(carrier, route, body, answered);
@@ -17,8 +17,8 @@ export const gameService = hubMixin({
 
   /** For testers: plays on with another player's record. The service decides who may. */
   VKGetUserInfo(userId: string, done: (taken: boolean) => void): void {
-    this.askGame<{ data: string }>('/qorv/game/reqGetUser', { userId }, (answer) => {
-      const save = succeeded(answer) && answer.data ? parseSave(answer.data.data) : null;
+    this.askGame<{ data: string }>('/qorv/game/reqGetUser', { userId }, (response) => {
+      const save = succeeded(response) && response.data ? parseSave(response.data.data) : null;
       if (!save) return done(false);
       this.resetServerNetData(save.netData);
       if (this.netData.isNew) this.initNewPlayer();

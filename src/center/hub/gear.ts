@@ -9,7 +9,7 @@ import { hubMixin } from './mixin';
 const { equipType: kind, weaponType } = enums;
 
 type GearBag = 'weaponBag' | 'armorBag' | 'ornamentsBag' | 'beltBag' | 'helmetBag' | 'slugsBag';
-export type WornAt = 'armor' | 'ornaments' | 'belt' | 'helmet' | 'slug1' | 'slug2';
+export type GearField = 'armor' | 'ornaments' | 'belt' | 'helmet' | 'slug1' | 'slug2';
 const KINDS = {
   armor: kind.armor,
   ornaments: kind.ornament,
@@ -38,7 +38,7 @@ export const ONE_OF_EACH_BAG = [kind.meleeW, kind.armor, kind.belt, kind.helmet,
 export const BAGS: Partial<Record<EquipType, GearBag>> = { ...GEAR_BAGS, [kind.slug]: 'slugsBag' };
 
 /** Where a hero wears gear, by kind, in the order in which screens show it. */
-export const WORN_AT = {
+export const GEAR_FIELDS = {
   [kind.meleeW]: 'weapon_melee',
   [kind.lrW]: 'weapon_lr',
   [kind.armor]: 'armor',
@@ -46,10 +46,10 @@ export const WORN_AT = {
   [kind.helmet]: 'helmet',
   [kind.ornament]: 'ornaments',
 } as const;
-export type GearKind = keyof typeof WORN_AT;
+export type GearKind = keyof typeof GEAR_FIELDS;
 
 /** Pieces of one type that make a better one. */
-export const MERGE = 3;
+export const MERGE_COUNT = 3;
 
 /** What came of many merges. */
 export interface MergedPieces {
@@ -98,7 +98,7 @@ export const gear = hubMixin({
   /** Three free pieces of one type become one of the next. Returns its key; 0 when they can't, and all stay. */
   composePieces(type: EquipType, keys: readonly number[]): number {
     const bagName = BAGS[type];
-    if (!bagName || new Set(keys).size !== MERGE) return 0;
+    if (!bagName || new Set(keys).size !== MERGE_COUNT) return 0;
     const bag = this.netData[bagName];
     const row = bag[keys[0]]?.type ?? 0;
     const next = this.gameTool.getNextType(type, row);
@@ -152,7 +152,7 @@ export const gear = hubMixin({
 
   /** Gear of any kind, into its own place. */
   useGear(type: GearKind, key: number, uid = 0): void {
-    const at = WORN_AT[type];
+    const at = GEAR_FIELDS[type];
     if (at === 'weapon_melee' || at === 'weapon_lr') this.useWeapon(key, uid, type);
     else this.wear(at, key, uid);
   },
@@ -174,7 +174,7 @@ export const gear = hubMixin({
     this.addSpecialTaskRecordNum(1, 5);
     this.wear(`slug${slot}`, key, uid);
   },
-  wear(at: WornAt, key: number, uid: number): void {
+  wear(at: GearField, key: number, uid: number): void {
     if (!this.mayWear(KINDS[at], key, uid)) return;
     this.heroOf(uid)[at] = key;
     if (at === 'ornaments') this.updateWorkshops();

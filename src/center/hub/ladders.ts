@@ -102,19 +102,19 @@ const UPLOAD: Reasons = {
   1610: '到达次数上限!',
 };
 
-/** Hears an answer for whoever has asked; the player reads why not, unless `why` is missing. */
+/** Hears a response for whoever has asked; the player reads why not, unless `why` is missing. */
 export function handleResponse<Data>(
   gd: GD,
-  answer: MaybeAnswer<Data>,
+  response: MaybeAnswer<Data>,
   done: Told<Data>,
   why?: Reasons | false,
   retryCode = 0,
 ): void {
-  if (answer === callResult.noAnswer) return done(callResult.noAnswer);
-  if (!answer.code) return done(callResult.success, answer.data);
-  const text = why && why[answer.code];
+  if (response === callResult.noAnswer) return done(callResult.noAnswer);
+  if (!response.code) return done(callResult.success, response.data);
+  const text = why && why[response.code];
   if (text) gd.showTip(text);
-  done(answer.code === retryCode ? callResult.notYet : callResult.refused);
+  done(response.code === retryCode ? callResult.notYet : callResult.refused);
 }
 
 /** Both ladders of duels: the seasons' one at the account service, the newcomers' at the game service. */
@@ -137,13 +137,13 @@ export const ladders = hubMixin({
   },
 
   /** Somebody who is busy is asked again, but not for ever. */
-  askLadder<Data>(route: `/api/${string}`, body: unknown, done: (answer: MaybeAnswer<Data>) => void): void {
-    this.askAccount<Data>(route, body, (answer) => {
-      const isBusy = answer !== callResult.noAnswer && answer.code === BUSY;
+  askLadder<Data>(route: `/api/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
+    this.askAccount<Data>(route, body, (response) => {
+      const isBusy = response !== callResult.noAnswer && response.code === BUSY;
       if (isBusy && --this.circleNum >= 0) return this.askLadder(route, body, done);
       this.circleNum = RETRIES;
       if (isBusy) this.showTip('请稍后再试!');
-      done(answer);
+      done(response);
     });
   },
 
@@ -151,18 +151,18 @@ export const ladders = hubMixin({
 
   /** The service may have a better tier for the player; then the arena may open. */
   upNextGroupPvPDt(done: Told): void {
-    this.askLadder('/api/reportUpgradeLevel', {}, (answer) => handleResponse(this, answer, (code) => done(code)));
+    this.askLadder('/api/reportUpgradeLevel', {}, (response) => handleResponse(this, response, (code) => done(code)));
   },
 
   getCurRankListPvPDt(isTold: boolean, done: Told<LadderView>): void {
-    const looked = (answer: MaybeAnswer<LadderView>): void => {
-      if (succeeded(answer) && answer.data) {
-        const { season, grade = 0 } = answer.data;
+    const looked = (response: MaybeAnswer<LadderView>): void => {
+      if (succeeded(response) && response.data) {
+        const { season, grade = 0 } = response.data;
         this.enterSeason(season);
         this.netData.pvpModeDt.curPart = grade + 1;
         this.sendNetData();
       }
-      handleResponse(this, answer, done, isTold && LOOK, NO_TEAM);
+      handleResponse(this, response, done, isTold && LOOK, NO_TEAM);
     };
     this.askAccount('/api/getUserCompetitionDetail', {}, looked, { method: 'GET' });
   },
@@ -178,8 +178,8 @@ export const ladders = hubMixin({
       role_title: String(curUseRoleTitle),
       role_skin_id: playerInfo.curUseSkin,
     };
-    this.askLadder('/api/reportLineUpData', body, (answer) =>
-      handleResponse(this, answer, (code) => done(code), isTold && UPLOAD),
+    this.askLadder('/api/reportLineUpData', body, (response) =>
+      handleResponse(this, response, (code) => done(code), isTold && UPLOAD),
     );
   },
 
@@ -196,26 +196,26 @@ export const ladders = hubMixin({
     const { mgr_game } = this;
     const id = known ?? (type === 1 ? mgr_game.sendMyselfPvPDtId : 0);
     const body = { id, target: userId, target_rank: rank, type, result };
-    this.askLadder<{ id?: number }>('/api/reportChallengeData', body, (answer) => {
-      if (succeeded(answer) && answer.data?.id) mgr_game.sendMyselfPvPDtId = Number(answer.data.id);
-      handleResponse(this, answer, (code) => done(code), isTold && REPORT, MOVED);
+    this.askLadder<{ id?: number }>('/api/reportChallengeData', body, (response) => {
+      if (succeeded(response) && response.data?.id) mgr_game.sendMyselfPvPDtId = Number(response.data.id);
+      handleResponse(this, response, (code) => done(code), isTold && REPORT, MOVED);
     });
   },
 
   getPvPbattleRecord(isTold: boolean, done: Told<FightLogEntry[]>): void {
-    const read = (answer: MaybeAnswer<FightLogEntry[]>): void => handleResponse(this, answer, done, isTold && LOG);
+    const read = (response: MaybeAnswer<FightLogEntry[]>): void => handleResponse(this, response, done, isTold && LOG);
     this.askAccount('/api/getChallengeReport', {}, read, { method: 'GET' });
   },
 
   // Newcomers
 
   getCurRankListNewPvPDt(isTold: boolean, done: Told<LadderView>): void {
-    this.askGame<LadderView>('/default/QorvXrcb/reqRank', { openid: this.openId() }, (answer) => {
-      if (succeeded(answer) && answer.data) {
-        Object.assign(this.netData.newPvpModeDt, { curPart: 1, curSeason: answer.data.season });
+    this.askGame<LadderView>('/default/QorvXrcb/reqRank', { openid: this.openId() }, (response) => {
+      if (succeeded(response) && response.data) {
+        Object.assign(this.netData.newPvpModeDt, { curPart: 1, curSeason: response.data.season });
         this.sendNetData();
       }
-      handleResponse(this, answer, done, isTold && { ...LOOK, 1511: '赛季已结束!' }, NO_TEAM);
+      handleResponse(this, response, done, isTold && { ...LOOK, 1511: '赛季已结束!' }, NO_TEAM);
     });
   },
 
@@ -228,8 +228,8 @@ export const ladders = hubMixin({
       data: JSON.stringify(team),
       force,
     };
-    this.askGame('/default/QorvXrcb/reportHeroData', body, (answer) =>
-      handleResponse(this, answer, (code) => done(code), isTold && NEW_UPLOAD),
+    this.askGame('/default/QorvXrcb/reportHeroData', body, (response) =>
+      handleResponse(this, response, (code) => done(code), isTold && NEW_UPLOAD),
     );
   },
 
@@ -245,14 +245,14 @@ export const ladders = hubMixin({
     id = 0,
   ): void {
     const body = { openid: this.openId(), target, targetRank: rank, type, section: userId ? 1 : 0, result, id };
-    this.askGame('/default/QorvXrcb/reportHeroFight', body, (answer) =>
-      handleResponse(this, answer, (code) => done(code), isTold && NEW_REPORT, MOVED),
+    this.askGame('/default/QorvXrcb/reportHeroFight', body, (response) =>
+      handleResponse(this, response, (code) => done(code), isTold && NEW_REPORT, MOVED),
     );
   },
 
   getNewPvPbattleRecord(isTold: boolean, done: Told<FightLogEntry[]>): void {
-    this.askGame<FightLogEntry[]>('/default/QorvXrcb/reqFightLog', { openid: this.openId() }, (answer) =>
-      handleResponse(this, answer, done, isTold && LOG),
+    this.askGame<FightLogEntry[]>('/default/QorvXrcb/reqFightLog', { openid: this.openId() }, (response) =>
+      handleResponse(this, response, done, isTold && LOG),
     );
   },
 });

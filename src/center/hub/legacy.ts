@@ -4,17 +4,17 @@ import type { GD } from '../GD';
 import { newCrystalPlan, type EndlessRecord, type GameModeRecord, type Time } from '../record';
 import { succeeded } from './account';
 import { PLANS } from './crystals';
-import { gear, type WornAt } from './gear';
+import { gear, type GearField } from './gear';
 import { handleResponse, type Told } from './ladders';
 import { COUNTED } from './modeTeams';
 import type { FarEntry, FarView } from './scoreLadder';
 import { hubMixin, of } from './mixin';
 
-const worn = (at: WornAt) =>
+const worn = (at: GearField) =>
   function (this: GD, uid = 0): number {
     return this.heroOf(uid)[at];
   };
-const wears = (at: WornAt) =>
+const wears = (at: GearField) =>
   function (this: GD, key: number, uid = 0): void {
     this.wear(at, key, uid);
   };
@@ -114,13 +114,13 @@ export const hubLegacy = hubMixin({
     this.askGame<FarView<FarEntry & { damage: number }>>(
       '/default/qorvGradeChallenge/reqBossHellRank',
       body,
-      (answer) => handleResponse(this, answer, done),
+      (response) => handleResponse(this, response, done),
     );
   },
   getCurRankListDt_cataclysm(done: Told<FarView<FarEntry & { maxLevel: number }>>): void {
     const body = { openid: this.openId(), start: 1, size: 100 };
-    this.askGame<FarView<FarEntry & { maxLevel: number }>>('/default/qorvGradeChallenge/reqRank2', body, (answer) =>
-      handleResponse(this, answer, done),
+    this.askGame<FarView<FarEntry & { maxLevel: number }>>('/default/qorvGradeChallenge/reqRank2', body, (response) =>
+      handleResponse(this, response, done),
     );
   },
 
@@ -148,11 +148,11 @@ export const hubLegacy = hubMixin({
       avatar_frame_id: playerHeadFrameId,
       title_id: curUseRoleTitle,
     };
-    this.askAccount('/api/updateUserInfo', profile, (answer) => done(succeeded(answer)));
+    this.askAccount('/api/updateUserInfo', profile, (response) => done(succeeded(response)));
   },
-  /** Answers whether the service has such a table. */
+  /** `done` hears whether the service has such a table. */
   vornGetConfigsByKey_req(key: string, done: (known: boolean) => void): void {
-    this.askAccount('/api/getNewConfigs', { key, version: '1' }, (answer) => done(succeeded(answer)));
+    this.askAccount('/api/getNewConfigs', { key, version: '1' }, (response) => done(succeeded(response)));
   },
   addSignInNum(): void {
     Object.assign(this.netData.signInRecord, { num: 1, lastRecord: this.serverTime });

@@ -1,15 +1,15 @@
 import { CHALLENGE_NUMBERS, CHALLENGES, enums, type ChallengeNumber, type GameMode } from '../../configs';
 import type { ModesRecord } from '../record';
-import { countTry, ROUNDS } from './counters';
+import { countAttempt, ROUNDS } from './counters';
 import { addOnce, removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
 const { gameMode } = enums;
 /** Companions in a mode's team. */
-export const TEAM = 5;
+export const MAX_COMPANIONS = 5;
 const EMPTY = -1;
 /** Wins at the broken bridge that earn a chest. */
-export const BRIDGE_CHEST = 10;
+export const BRIDGE_CHEST_INTERVAL = 10;
 
 type Field = {
   [Name in keyof ModesRecord]: ModesRecord[Name] extends { followList: number[] } ? Name : never;
@@ -69,7 +69,7 @@ export const modeTeams = hubMixin({
   },
   isGameModeAutoLoadFollow(mode: GameMode, uid: number): void {
     const { followList, loadfollowList } = (TEAMS[mode] && this.teamOf(mode)) || {};
-    if (!followList || followList.length >= TEAM || followList.includes(uid)) return;
+    if (!followList || followList.length >= MAX_COMPANIONS || followList.includes(uid)) return;
     if (loadfollowList?.includes(uid)) this.addGameModeList(mode, uid);
   },
 
@@ -83,7 +83,7 @@ export const modeTeams = hubMixin({
   passBrokenBrigde(): void {
     const { brokenBridge } = this.netData;
     brokenBridge.curBrokenBridgeId++;
-    if (++brokenBridge.nextBoxNum >= BRIDGE_CHEST) {
+    if (++brokenBridge.nextBoxNum >= BRIDGE_CHEST_INTERVAL) {
       brokenBridge.nextBoxNum = 0;
       brokenBridge.boxNum++;
     }
@@ -93,7 +93,7 @@ export const modeTeams = hubMixin({
   // The score ladder, which is off
 
   setRankModePlayNum(n: number): void {
-    countTry(this.netData.rankModeDt, n);
+    countAttempt(this.netData.rankModeDt, n);
     this.sendNetData();
   },
   setBoxRewardInRankMode(chest: number): void {

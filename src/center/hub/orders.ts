@@ -38,8 +38,8 @@ export const orders = hubMixin({
   /** Creates an order, for which the host then takes the money. */
   vorn_sendPayInfo(productId: string | number, done: (order: Order | false) => void): void {
     if (!this.hasAccount()) return done(false);
-    this.askAccount<Order>('/api/createRecharge', { product_id: productId }, (answer) => {
-      const order = (succeeded(answer) && answer.data) || false;
+    this.askAccount<Order>('/api/createRecharge', { product_id: productId }, (response) => {
+      const order = (succeeded(response) && response.data) || false;
       if (order) {
         const product = String(order.product_id);
         this.payments.set(order.game_order, { product, paidAt: 0 });
@@ -54,9 +54,9 @@ export const orders = hubMixin({
   vorn_queryPendingOrder(done: (orders: Order[] | false) => void): void {
     if (!this.hasAccount() || this.isQueryPendingOrder) return done(false);
     this.ad.setQueryOrderTime(true);
-    this.askAccount<Order[]>('/api/getRechargeNotDistributeRewards', {}, (answer) => {
+    this.askAccount<Order[]>('/api/getRechargeNotDistributeRewards', {}, (response) => {
       this.ad.setQueryOrderTime(false);
-      done(succeeded(answer) && Array.isArray(answer.data) ? answer.data : false);
+      done(succeeded(response) && Array.isArray(response.data) ? response.data : false);
     });
   },
 
@@ -100,9 +100,9 @@ export const orders = hubMixin({
       done?.(false);
       return;
     }
-    this.askAccount('/api/distributeReward', { game_order: gameOrder }, (answer) => {
-      if (!succeeded(answer)) env.error('订单确认失败', gameOrder);
-      done?.(succeeded(answer));
+    this.askAccount('/api/distributeReward', { game_order: gameOrder }, (response) => {
+      if (!succeeded(response)) env.error('订单确认失败', gameOrder);
+      done?.(succeeded(response));
     });
   },
 

@@ -9,7 +9,7 @@ import { hubMixin } from './mixin';
 /** Days of automatic research that the zombie-card pass brings. */
 export const RESEARCH_DAYS = 7;
 /** More tries at each boss that the hero-break pass brings, the first ones at once. */
-export const PASS_BOSS_TRIES = 2;
+export const PASS_BOSS_ATTEMPTS = 2;
 /** Serum instead of a core that the finished lab has no use for. */
 const SERUM_FOR_CORE = 5;
 const item = enums.topValueType;
@@ -160,7 +160,7 @@ export const passes = hubMixin({
     if (pass.isBuySpecial) return;
     pass.isBuySpecial = true;
     if (kind === passKind.zombCard) this.addAutoResearch();
-    if (kind === passKind.heroBreak) this.netData.bossTestDt.curUseNum += PASS_BOSS_TRIES;
+    if (kind === passKind.heroBreak) this.netData.bossTestDt.curUseNum += PASS_BOSS_ATTEMPTS;
     this.emit('upDateCardPassReward');
     if (kind === passKind.material) this.emit('upDatePassCheckRed');
     if (kind === passKind.prop) this.emit('onUpdatePropPassCheckRed');

@@ -5,7 +5,7 @@ import { hubMixin } from './mixin';
 
 /** Debris for a prop that is owned already, when nobody has reckoned it by its quality. */
 const COPY_DEBRIS = 20;
-export const LOADOUT = 5;
+export const LOADOUT_SIZE = 5;
 export const TOP_PROP_STAR = 10;
 /** Of a line of refining. */
 export const REFINE_SLOTS = 5;
@@ -41,7 +41,7 @@ export const props = hubMixin({
     const { propList, curPropListId } = this.netData;
     const loadout = (propList[curPropListId] ??= []);
     if (mode === 0) removeFrom(loadout, prop);
-    else if (loadout.length < LOADOUT) loadout.push(prop);
+    else if (loadout.length < LOADOUT_SIZE) loadout.push(prop);
     this.gameTool.initAllSelfPropInfo();
     this.sendNetData();
   },

@@ -57,14 +57,14 @@ function launch(gd: GD, platform: keyof PublisherKit['Platform'], done: (ready: 
 /** Returns whether the player may play. */
 function takeLogin(gd: GD, kit: PublisherKit, reply: KitReply | null): boolean {
   if (reply?.header.dax_token) kit.Info.token = reply.header.dax_token;
-  const answer = answerOf<KitLogin | number>(reply);
-  if (typeof answer === 'object' && answer.code === BANNED) {
-    kit.setUserId(answer.data as number);
-    gd.dealReturnCode({ code: ACCOUNT_BANNED, data: { user_id: answer.data } });
+  const response = answerOf<KitLogin | number>(reply);
+  if (typeof response === 'object' && response.code === BANNED) {
+    kit.setUserId(response.data as number);
+    gd.dealReturnCode({ code: ACCOUNT_BANNED, data: { user_id: response.data } });
     return false;
   }
-  if (!succeeded(answer) || !answer.data) return false;
-  const { userId, timestamp, data } = answer.data as KitLogin;
+  if (!succeeded(response) || !response.data) return false;
+  const { userId, timestamp, data } = response.data as KitLogin;
   kit.setUserId(userId);
   gd.ad.channel.userId = userId;
   gd.getServerTimeOff(timestamp);
@@ -74,8 +74,8 @@ function takeLogin(gd: GD, kit: PublisherKit, reply: KitReply | null): boolean {
 
 /** One of the operator's tables, or null. */
 function getConfig<Table>(gd: GD, key: string, done: (table: Table | null) => void): void {
-  gd.askGame<Record<string, Table>>('/default/extra/getNewConfigs', [{ key, version: '1' }], (answer) =>
-    done((succeeded(answer) && answer.data?.[key]) || null),
+  gd.askGame<Record<string, Table>>('/default/extra/getNewConfigs', [{ key, version: '1' }], (response) =>
+    done((succeeded(response) && response.data?.[key]) || null),
   );
 }
 
@@ -143,10 +143,10 @@ export const publisher = hubMixin({
     kit.getOpenId(known, true, true);
   },
 
-  /** Answers whether the service took the save. */
+  /** `done` hears whether the service took the save. */
   VKRequsetDt(save: string, done: (taken: boolean) => void): void {
     const body = { userId: theKit().Info.uid, data: save, guanqia: this.netData.surviveDay, dataQm: 1 };
-    this.askGame('/default/game/reqSaveUser', body, (answer) => done(succeeded(answer)));
+    this.askGame('/default/game/reqSaveUser', body, (response) => done(succeeded(response)));
   },
 
   // What the operator sets. Each answers whether it came
@@ -186,11 +186,11 @@ export const publisher = hubMixin({
 
   // Exchange codes
 
-  VKgiftCodeCheck(code: string, done: (answer: MaybeAnswer) => void): void {
+  VKgiftCodeCheck(code: string, done: (response: MaybeAnswer) => void): void {
     const body = { userId: theKit().Info.uid, giftCode: code, capsLock: true };
     this.askGame('/default/fun/checkExchangeCode', body, done);
   },
-  VKgiftCodeSend(code: string, done: (answer: MaybeAnswer) => void): void {
+  VKgiftCodeSend(code: string, done: (response: MaybeAnswer) => void): void {
     const body = { userId: theKit().Info.uid, giftCode: code, capsLock: true };
     this.askGame('/default/fun/exchangeCode', body, done);
   },
@@ -225,8 +225,8 @@ export const publisher = hubMixin({
 
   VK_getUserPurchase(done: (purchase: unknown) => void): void {
     const body = { openid: theKit().Info.openId };
-    this.askGame<{ data?: unknown }>('/default/product/getUserPurchase', body, (answer) =>
-      done((succeeded(answer) && answer.data?.data) || null),
+    this.askGame<{ data?: unknown }>('/default/product/getUserPurchase', body, (response) =>
+      done((succeeded(response) && response.data?.data) || null),
     );
   },
 

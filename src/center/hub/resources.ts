@@ -8,7 +8,7 @@ import { RESOURCES, type Resource } from './resourceTable';
 const item = enums.topValueType;
 
 /** What the cards and passes of a paying player add to a store. */
-export const PASS_SERUM = 20;
+export const PASS_EXTRA_SERUM = 20;
 
 /** Resources that are more than a number. Who has no `cost` is never spent here. */
 interface SpecialResource {
@@ -165,7 +165,7 @@ export const resources = hubMixin({
   // Serum: the research lab's energy
 
   getMaxInstitutePower(): number {
-    return defines.maxInstitutePower + (this.netData.cardPassCheckInfo.isBuySpecial ? PASS_SERUM : 0);
+    return defines.maxInstitutePower + (this.netData.cardPassCheckInfo.isBuySpecial ? PASS_EXTRA_SERUM : 0);
   },
 
   addInstitutePower(amount: number): void {

@@ -95,22 +95,22 @@ export const scoreLadder = hubMixin({
       score: number;
       season: number;
     }
-    const taken = (answer: MaybeAnswer<Taken>): void => {
-      if (succeeded(answer) && answer.data) {
-        const { timestamp, grade, season, score: best } = answer.data;
+    const taken = (response: MaybeAnswer<Taken>): void => {
+      if (succeeded(response) && response.data) {
+        const { timestamp, grade, season, score: best } = response.data;
         this.getServerTimeOff(timestamp);
         this.enterRankSeason(season);
         Object.assign(this.netData.rankModeDt, { curPart: grade + 1, curRecordScore: best });
         this.sendNetData();
       }
-      handleResponse(this, answer, (result) => done(result), REASONS);
+      handleResponse(this, response, (result) => done(result), REASONS);
     };
     this.askGame<Taken>('/default/qorvGradeChallenge/saveRank', body, taken);
   },
 
   getCurRankListDt(isTold: boolean, done: Told<ScoreView>): void {
-    this.askGame<ScoreView>('/default/qorvGradeChallenge/reqRank', { openid: this.openId() }, (answer) =>
-      handleResponse(this, answer, done, isTold && REASONS),
+    this.askGame<ScoreView>('/default/qorvGradeChallenge/reqRank', { openid: this.openId() }, (response) =>
+      handleResponse(this, response, done, isTold && REASONS),
     );
   },
 });

@@ -2,15 +2,15 @@ import { defines } from '../../configs';
 import { DAY } from '../record';
 import { ROUNDS } from './counters';
 import { hubMixin } from './mixin';
-import { PASS_BOSS_TRIES } from './passes';
+import { PASS_BOSS_ATTEMPTS } from './passes';
 
 /** Length of a ladder season's stage. */
 export const ROUND_DAYS = 2;
 /** Days of a boss, and tries at it; the hero-break pass brings more. */
 export const BOSS_DAYS = 3;
-export const BOSS_TRIES = 5;
+export const BOSS_ATTEMPTS = 5;
 /** Of the spring trial, a day. */
-export const SPRING_TRIES = 3;
+export const SPRING_ATTEMPTS = 3;
 
 /** Seasons of the ladders and rounds of the boss trial. */
 export const seasons = hubMixin({
@@ -82,7 +82,7 @@ export const seasons = hubMixin({
     const { bossTestDt, roleBreakPassCheckInfo } = this.netData;
     const round = this.mgr_game.curBossTestWaveNum;
     if (bossTestDt.lastWaveNum === round) return false;
-    const curUseNum = BOSS_TRIES + (roleBreakPassCheckInfo.isBuySpecial ? PASS_BOSS_TRIES : 0);
+    const curUseNum = BOSS_ATTEMPTS + (roleBreakPassCheckInfo.isBuySpecial ? PASS_BOSS_ATTEMPTS : 0);
     Object.assign(bossTestDt, { curUseNum, lastWaveNum: round, isLastBalance: false, maxRecordNum: 0 });
     this.sendNetData();
     return true;
@@ -113,7 +113,7 @@ export const seasons = hubMixin({
     const wasMarked = trial.lastWaveNum === trial.curSeason;
     const isLastBalance = wasMarked ? trial.isLastBalance : !trial.maxRecordNum;
     const empty = {
-      curUseNum: SPRING_TRIES,
+      curUseNum: SPRING_ATTEMPTS,
       maxRecordNum: 0,
       followList: [],
       loadfollowList: [],
@@ -139,7 +139,7 @@ export const seasons = hubMixin({
   /** Negative spends tries. One that comes back after midnight is none of the new day's. */
   costNewYearBossTestNum(n: number): void {
     const trial = this.netData.newYearBossTest;
-    trial.curUseNum = Math.min(Math.max(trial.curUseNum + n, 0), SPRING_TRIES);
+    trial.curUseNum = Math.min(Math.max(trial.curUseNum + n, 0), SPRING_ATTEMPTS);
     this.gameTool.isHaveNewYearBossRed();
     this.sendNetData();
   },

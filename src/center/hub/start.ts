@@ -36,7 +36,7 @@ function copyRepaired(record: object, from: object): void {
 
 /** From the stored save to a game that can be entered. */
 export const start = hubMixin({
-  /** Answers once the product catalogue stands, or with the error that kept the tables away; then it may run again. */
+  /** `done` is called once the product catalogue stands, or with the error that kept the tables away; then it may run again. */
   init(done: (error: Error | null) => void): void {
     if (!this.isDebug) env.log = () => {};
     this.chooseRecord();

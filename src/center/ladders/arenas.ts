@@ -25,7 +25,7 @@ type LadderCallback<Data = undefined> = (result: number, data?: Data) => void;
 export interface Arena {
   mode: GameMode;
   record(gd: GD): LadderRecord;
-  tries: number;
+  dailyAttempts: number;
   /** So far above him may the player challenge, and so many places are listed. */
   reach: number;
   rankedPlayers: number;
@@ -73,7 +73,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
   duels: {
     mode: enums.gameMode.pvp,
     record: ({ netData }) => netData.pvpModeDt,
-    tries: defines.pvpModeGameNum,
+    dailyAttempts: defines.pvpModeGameNum,
     reach: 5,
     rankedPlayers: 50,
     isOpen: (gd) => gd.ad.disanfang.headInfo.isOpenPeopleGame && gd.isInPvPSeason(gd.serverTime),
@@ -111,7 +111,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
   newcomers: {
     mode: enums.gameMode.newPlayerPvp,
     record: ({ netData }) => netData.newPvpModeDt,
-    tries: defines.newPlayerpvpModeGameNum,
+    dailyAttempts: defines.newPlayerpvpModeGameNum,
     reach: 10,
     rankedPlayers: 100,
     isOpen: ({ mgr_game }) => mgr_game.isInNewPlayerPvp !== 0 && mgr_game.newPlayerPvpIsOpen,

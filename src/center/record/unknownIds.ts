@@ -112,9 +112,9 @@ function lowerHeroes({ playerInfo, friendInfo, strangers }: NetData, tables: Tab
   const { growth = {} } = strangers;
   delete strangers.growth;
   for (const [uid, hero] of Object.entries({ 0: playerInfo, ...friendInfo })) {
-    for (const [member, least, topOf] of TOPS) {
+    for (const [member, min, topOf] of TOPS) {
       const key = `${uid} ${member}`;
-      const reached = Math.max(hero[member], least, Number(growth[key] ?? 0));
+      const reached = Math.max(hero[member], min, Number(growth[key] ?? 0));
       const top = topOf(hero, tables);
       hero[member] = Math.min(reached, top);
       if (reached > top) putAside(strangers, 'growth', key, reached);

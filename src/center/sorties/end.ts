@@ -47,7 +47,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const settle = (result: number): void => {
     const reportStatus = reportStatusOf(result);
     const isPaid = reportStatus === 'accepted' && (run.score || !mode.needsScore);
-    if (!isPaid && reportStatus !== 'noResponse') mode.tries?.use(gd, -1);
+    if (!isPaid && reportStatus !== 'noResponse') mode.attempts?.use(gd, -1);
     const pay = isPaid
       ? grantRunRewards(gd, run, [...held, ...pays.map(parseReward)], extra)
       : { displayed: [], granted: [], isBest: false };

@@ -12,7 +12,7 @@ export const DIFFICULTIES = 3;
 export const difficultyOf = (level: number): number => ((level - 1) % DIFFICULTIES) + 1;
 
 /** Why that level of the hard mode can't be played yet. */
-export function hardLock({ netData, mgr_game, mgr_table }: GD, level: number): string | undefined {
+export function hardLockReason({ netData, mgr_game, mgr_table }: GD, level: number): string | undefined {
   const { rewardHardLevelID: cleared } = netData;
   if (cleared.includes(level)) return undefined;
   const isNext = level === 1 || cleared.includes(level - 1);

@@ -8,8 +8,8 @@ import { ARENAS, type Arena } from '../ladders/arenas';
 import { reportScore } from '../ladders/scores';
 import type { Cost } from './cost';
 import type { BossHitContext, RunContext, ModesRecord, RunResult, Sent } from '../record';
-import { hardLock, stageName } from './levels';
-import { springLock } from './spring';
+import { hardLockReason, stageName } from './levels';
+import { springLockReason } from './spring';
 import { tierOf, type Tier } from './tiers';
 
 const {
@@ -41,7 +41,7 @@ interface RunService {
   report(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => void): void;
 }
 
-interface Tries {
+interface Attempts {
   /** A day, or a round. */
   left(gd: GD): number;
   /** 1 uses one, -1 gives it back. */
@@ -54,9 +54,9 @@ interface Sweep {
   /** Pays like a run that has come so far. */
   score?(gd: GD): number;
   cost: Cost;
-  noTriesTip: string;
+  noAttemptsTip: string;
   /** Where they differ from those of a run. */
-  tries?: Tries;
+  attempts?: Attempts;
   tasks?(gd: GD): void;
   pays?(gd: GD, run: RunResult): readonly string[];
 }
@@ -70,7 +70,7 @@ export interface SideMode {
   maps?: readonly number[];
   /** Of a run. */
   cost: Cost;
-  tries?: Tries;
+  attempts?: Attempts;
   /** Who goes along is asked first, in this window. */
   team?: number;
   /** Nobody hears of it before. */
@@ -145,7 +145,7 @@ const describeMvps = ({ mgr_game }: GD): string => {
 /** Kills from which on a card can be swept, and which a sweep pays; those in the third show the last two. */
 export const SWEEP_KILLS = 500;
 
-const challengeTries: Tries = {
+const challengeAttempts: Attempts = {
   left({ netData }) {
     const { gameMode1Dt, superMonthCard, eternityCard } = netData;
     const cards = [superMonthCard, eternityCard].filter(({ getState }) => getState).length;
@@ -175,7 +175,7 @@ function challenge(card: ChallengeNumber): SideMode {
     name,
     maps,
     cost,
-    tries: challengeTries,
+    attempts: challengeAttempts,
     team: CHALLENGE_TEAM,
     isShown: card < 4 ? undefined : (gd) => bestScore(gd, mode.challenge3) >= SWEEP_KILLS,
     locked: (gd) => {
@@ -189,7 +189,7 @@ function challenge(card: ChallengeNumber): SideMode {
         gd.netData[`gameMode${card}Dt`].maxRecordNum < SWEEP_KILLS ? `击杀数达到${SWEEP_KILLS}后解锁扫荡！` : undefined,
       score: () => SWEEP_KILLS,
       cost,
-      noTriesTip: tipStr.challengeNotEnough,
+      noAttemptsTip: tipStr.challengeNotEnough,
     },
     score: ({ mgr_game }) => mgr_game.gameMode1Num,
     bestField: [`gameMode${card}Dt`, 'maxRecordNum'],
@@ -199,15 +199,15 @@ function challenge(card: ChallengeNumber): SideMode {
 
 // Endless defence: four maps, one count of tries
 
-const ENDLESS_TRIES = 2;
+const ENDLESS_ATTEMPTS = 2;
 /** Waves of the map before that open the next one. */
 export const NEXT_ENDLESS = 79;
 /** Skills that bring more gear. */
 const MORE_WHITE = 8;
 const MORE_GREEN = 9;
 
-const endlessTries: Tries = {
-  left: ({ netData }) => Math.max(ENDLESS_TRIES - netData.gameModeEndLessDt.curUseNum, 0),
+const endlessAttempts: Attempts = {
+  left: ({ netData }) => Math.max(ENDLESS_ATTEMPTS - netData.gameModeEndLessDt.curUseNum, 0),
   use(gd, n) {
     const { gameModeEndLessDt: record } = gd.netData;
     record.curUseNum = Math.max(record.curUseNum + n, 0);
@@ -223,7 +223,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     name,
     maps,
     cost: { oil },
-    tries: endlessTries,
+    attempts: endlessAttempts,
     team: CHALLENGE_TEAM,
     locked: (gd) =>
       before === undefined || bestScore(gd, before) >= NEXT_ENDLESS
@@ -235,7 +235,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     sweep: {
       score: ({ netData }) => netData.gameModeEndLessDt[field],
       cost: { food, oil },
-      noTriesTip: tipStr.saoDownNumIsNod,
+      noAttemptsTip: tipStr.saoDownNumIsNod,
     },
     // The wave that was going on doesn't count.
     score: ({ mgr_game }) => Math.max(mgr_game.curEndLessMonWave - 1, 0),
@@ -288,7 +288,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
   [mode.hard]: {
     name: '困难模式',
     cost: { oil: defines.costOil },
-    locked: hardLock,
+    locked: hardLockReason,
     tasks: (gd) => {
       countOuting(gd);
       countHard(gd);
@@ -298,8 +298,8 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       locked: ({ netData }) =>
         netData.rewardHardLevelID.includes(SWEEP_UNLOCK_LEVEL) ? undefined : tipStr.saoDownNumIsNod,
       cost: { oil: defines.costOil },
-      noTriesTip: tipStr.saoDownNumIsNod,
-      tries: {
+      noAttemptsTip: tipStr.saoDownNumIsNod,
+      attempts: {
         left: ({ netData }) => netData.hardQuickNum,
         use({ netData }, n) {
           netData.hardQuickNum = Math.max(netData.hardQuickNum - n, 0);
@@ -374,7 +374,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     name: 'Boss试炼',
     maps: [60001],
     cost: { oil: 0 },
-    tries: {
+    attempts: {
       left: ({ netData }) => netData.bossTestDt.curUseNum,
       use: (gd, n) => gd.costBossTestNum(-n),
     },
@@ -389,7 +389,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       },
       score: (gd) => bestScore(gd, mode.bossTest),
       cost: { oil: 0 },
-      noTriesTip: tipStr.challengeNotEnough,
+      noAttemptsTip: tipStr.challengeNotEnough,
       tasks: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     },
     resultType: 5,
@@ -408,18 +408,18 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     name: '迎春试炼',
     maps: [60001],
     cost: { oil: 0 },
-    tries: {
+    attempts: {
       left: ({ netData }) => netData.newYearBossTest.curUseNum,
       use: (gd, n) => gd.costNewYearBossTestNum(-n),
     },
     team: 9,
-    locked: springLock,
+    locked: springLockReason,
     closeEvent: 'onCloseChallengeUi',
     sweep: {
-      locked: (gd) => (bestScore(gd, mode.newYearBossTest) ? springLock(gd) : NO_SCORE),
+      locked: (gd) => (bestScore(gd, mode.newYearBossTest) ? springLockReason(gd) : NO_SCORE),
       score: (gd) => bestScore(gd, mode.newYearBossTest),
       cost: { oil: 0 },
-      noTriesTip: tipStr.challengeNotEnough,
+      noAttemptsTip: tipStr.challengeNotEnough,
       tasks: () => {},
     },
     resultType: 8,
@@ -437,7 +437,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
   [mode.rank]: {
     name: '巅峰挑战',
     cost: { oil: 0 },
-    tries: {
+    attempts: {
       left: ({ netData }) => Math.max(defines.rankModeGameNum - netData.rankModeDt.curUseNum, 0),
       use: (gd, n) => gd.setRankModePlayNum(n),
     },
@@ -457,7 +457,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     name: '竞技场',
     maps: [90001],
     cost: { oil: 0 },
-    tries: {
+    attempts: {
       left: ({ netData }) => Math.max(defines.pvpModeGameNum - netData.pvpModeDt.curUseNum, 0),
       use: (gd, n) => gd.setPvPModePlayNum(n),
     },
@@ -475,7 +475,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     name: '新人擂台',
     maps: [90001],
     cost: { oil: 0 },
-    tries: {
+    attempts: {
       left: ({ netData }) => Math.max(defines.newPlayerpvpModeGameNum - netData.newPvpModeDt.curUseNum, 0),
       use: (gd, n) => gd.setNewPvPModePlayNum(n),
     },

@@ -18,7 +18,7 @@ export function isSpring({ ad, mgr_tool, serverTime }: GD): boolean {
 }
 
 /** Why nobody can be fought now. */
-export function springLock(gd: GD): string | undefined {
+export function springLockReason(gd: GD): string | undefined {
   const { curNewYearBossHP, curNewYearBossSelectNum } = gd.mgr_game;
   if (!isSpring(gd) || (curNewYearBossHP <= 0 && !curNewYearBossSelectNum)) return '活动未开放';
   return curNewYearBossHP <= 0 ? '年兽已全部击杀' : undefined;
@@ -35,8 +35,8 @@ export interface SpringTrialView {
 }
 
 /** Asks for them, and notes whose reward waits; null when nobody could say. */
-export function fetchBosses(gd: GD, done: (look: SpringTrialView | null) => void): void {
-  const look = (): void =>
+export function fetchBosses(gd: GD, done: (view: SpringTrialView | null) => void): void {
+  const fetch = (): void =>
     gd.getNewYearBossTestDt(0, (code, data) => {
       const days = (code === 1 && data?.bossInfos) || [];
       const today = days[days.length - 1];
@@ -68,7 +68,7 @@ export function fetchBosses(gd: GD, done: (look: SpringTrialView | null) => void
         days: days.length,
       });
     });
-  gd.withServerTime(() => settleRuns(gd, enums.gameMode.newYearBossTest, look));
+  gd.withServerTime(() => settleRuns(gd, enums.gameMode.newYearBossTest, fetch));
 }
 
 export type KillState = 0 | typeof WAITS | typeof TAKEN;

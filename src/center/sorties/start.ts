@@ -11,8 +11,8 @@ const { mapType, tipStr, uiWindowType } = enums;
 const ON_THE_WAY: readonly UiName[] = ['layer_crossStage', 'layer_pause'];
 const ENDLESS: readonly UiName[] = ['layer_selectSkill', 'layer_endLessSkillShow'];
 
-function whyNot(gd: GD, { tries, cost }: SideMode): Shortage | undefined {
-  return tries && !tries.left(gd) ? failure(tipStr.challengeNotEnough) : shortage(gd, cost);
+function whyNot(gd: GD, { attempts, cost }: SideMode): Shortage | undefined {
+  return attempts && !attempts.left(gd) ? failure(tipStr.challengeNotEnough) : shortage(gd, cost);
 }
 
 /**
@@ -34,7 +34,7 @@ export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Sho
     mgr_game.setGameModeType(which);
     mode.prepare?.(gd, level);
     mode.tasks?.(gd);
-    mode.tries?.use(gd, 1);
+    mode.attempts?.use(gd, 1);
     mgr_game.resetGoOutItem();
     mgr_game.resetBossRewardItemList();
     mgr_game.setCurUiWindow(uiWindowType.outMap);

@@ -36,19 +36,19 @@ export function sweep(
   level = 0,
 ): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;
-  const { locked, cost, noTriesTip, tries = mode.tries, tasks = mode.tasks } = mode.sweep!;
+  const { locked, cost, noAttemptsTip, attempts = mode.attempts, tasks = mode.tasks } = mode.sweep!;
   const why = locked?.(gd);
   if (why) return failure(why);
-  if (tries && !tries.left(gd)) return failure(noTriesTip);
+  if (attempts && !attempts.left(gd)) return failure(noAttemptsTip);
   const { run, rewards } = runOf(gd, which, level);
   if (!rewards.length && !mode.service) return failure(tipStr.curWaveTooMin);
   const missing = shortage(gd, cost);
   if (missing) return missing;
   spendCost(gd, cost);
-  tries?.use(gd, 1);
+  attempts?.use(gd, 1);
   const settle = (result: number): void => {
     const reportStatus = reportStatusOf(result);
-    if (reportStatus === 'rejected') tries?.use(gd, -1);
+    if (reportStatus === 'rejected') attempts?.use(gd, -1);
     if (reportStatus === 'accepted') tasks?.(gd);
     const pay =
       reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { displayed: [], granted: [] };

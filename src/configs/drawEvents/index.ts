@@ -8,14 +8,14 @@ type Chance = readonly [weight: number, what: Item, n?: number];
 /**
  * An event of the usual kind: tickets are drawn for things, and every draw brings a coin for its shop. It has ten tasks a
  * day, a chest for many draws, and a reward for every day. A new one is a file beside this one, a line in `DRAW_EVENTS`,
- * and its board, `views/events/layer_fishing.ts`.
+ * and its screen, `views/events/layer_fishing.ts`.
  */
 export interface DrawEventConfig {
   title: string;
   /** Its button in the camp: the text, and the emoji on it. */
   button: string;
   emoji: string;
-  board: `layer_${string}`;
+  screen: `layer_${string}`;
   /** What it is called in the save, in tables and by screens: `fishingInfo`, `gameCfg_fishingShop`, `layer_fishingShop`. */
   name: string;
   /** The same for its tasks, `fishingTaskRecord`, and for the operator's switches, `fishingNum`: older ones differ. */

@@ -22,7 +22,7 @@ export const keyDraw = {
   title: '新年福袋',
   button: '福袋',
   emoji: 'red-envelope',
-  board: 'layer_openBoxThree',
+  screen: 'layer_openBoxThree',
   name: 'openBoxTwo',
   tasks: 'openBox',
   switches: 'NewcartonTwo',

@@ -28,7 +28,7 @@ import {
 import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
 import { RequestGuard } from '../host/requestGuard';
-import { showOnPodium, ownLooks, podium, rankRow, ROW, shownId, showRanked, textIn, type Ranked } from './ranking';
+import { showOnPodium, ownProfile, podium, rankRow, ROW, shownId, showRanked, textIn, type Ranked } from './ranking';
 
 const OVER = '该赛季已经结束!';
 
@@ -214,7 +214,7 @@ export abstract class ArenaView extends BaseView {
     const rank = view?.userRank?.rank ?? 0;
     Object.assign(this.find('n_own').findDeep('n_title')!, TITLE);
     const rankText = rank > 0 && rank <= arena.rankedPlayers ? String(rank) : '未上榜';
-    showRanked(this, this.find('n_own'), { ...ownLooks(gd), rank: rankText, score: '' });
+    showRanked(this, this.find('n_own'), { ...ownProfile(gd), rank: rankText, score: '' });
   }
 
   private looksOf({ rank, userId, nickname, headpic, avatarFrame, roleTitle }: LadderEntry): Ranked {
@@ -238,8 +238,8 @@ export abstract class ArenaView extends BaseView {
   private leaderOf(entry: LadderEntry): Ranked {
     const team = entry.userId ? this.gd.gameTool.readLineup(entry.data) : null;
     const hero = team?.pvpPlayerInfoList.find(({ id }) => id === LEADER);
-    const look = entry.userId ? (hero ? hero.curUseSkin || LEADER : 0) : LEADER;
-    return { ...this.looksOf(entry), look, blade: hero?.weapon_melee[0] };
+    const figureId = entry.userId ? (hero ? hero.curUseSkin || LEADER : 0) : LEADER;
+    return { ...this.looksOf(entry), figureId, blade: hero?.weapon_melee[0] };
   }
 
   private take(entry: LadderEntry): Node {
@@ -255,7 +255,7 @@ export abstract class ArenaView extends BaseView {
     if (!button.active) return node;
     const isSweep = above < 0;
     button.children[0].getComponent(Label)!.text = isSweep ? '扫荡' : '挑战';
-    textIn(node, 'lbl_num').text = `${arena.record(gd).curUseNum}/${arena.tries}`;
+    textIn(node, 'lbl_num').text = `${arena.record(gd).curUseNum}/${arena.dailyAttempts}`;
     // One is next; whoever stands higher can wait.
     if (isSweep) setButtonTone(button, 'green');
     else if (above > 1 && entry.rank < arena.rankedPlayers) setButtonTone(button, 'cream');

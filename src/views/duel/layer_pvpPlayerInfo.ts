@@ -1,11 +1,11 @@
 import { GEAR_KINDS } from '../../center/gameTool/gearPieces';
 import type { PvpPlayerInfo } from '../../center/gameTool/lineups';
 import { buildHero, fighterBuildInput } from '../../center/heroBuild';
-import { WORN_AT } from '../../center/hub/gear';
+import { GEAR_FIELDS } from '../../center/hub/gear';
 import { attackBonusIndex, enums } from '../../configs';
 import { Label, Sprite } from '../../engine';
 import { image, label, node, popup, well } from '../../ui';
-import { pieceCell, PieceLook } from '../gear/shared/pieceLook';
+import { pieceCell, PieceCellView } from '../gear/shared/pieceCell';
 import { labelOf, STATS, statCell, statText } from '../gear/shared/stats';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { BaseView } from '../host/baseView';
@@ -26,7 +26,7 @@ export class layer_pvpPlayerInfo extends BaseView {
     ]),
     heroFigure('sp_role', { y: -66, scale: 1.4 }),
     ...GEAR_KINDS.map((kind, i) =>
-      pieceCell(`btn_${WORN_AT[kind]}`, { size: CELL, x: i < 3 ? -COLUMN : COLUMN, y: 190 - (i % 3) * 116 }),
+      pieceCell(`btn_${GEAR_FIELDS[kind]}`, { size: CELL, x: i < 3 ? -COLUMN : COLUMN, y: 190 - (i % 3) * 116 }),
     ),
     ...[1, 2].map((i) => pieceCell(`n_slug${i}`, { size: 88, x: (i - 1.5) * 100, y: -118 })),
     well('n_stats', { w: 588, h: 196, y: -282 }, [
@@ -47,15 +47,15 @@ export class layer_pvpPlayerInfo extends BaseView {
     this.find('lbl_rName', Label).text = role.name;
     this.find('sp_role', HeroFigure).show(hero.curUseSkin || hero.id, hero.weapon_melee[0]);
     for (const kind of GEAR_KINDS) {
-      const [type, level] = hero[WORN_AT[kind]];
-      const look = new PieceLook(gd, this.find(`btn_${WORN_AT[kind]}`));
-      if (type) look.show(kind, type, level);
-      else look.clear();
+      const [type, level] = hero[GEAR_FIELDS[kind]];
+      const cellView = new PieceCellView(gd, this.find(`btn_${GEAR_FIELDS[kind]}`));
+      if (type) cellView.show(kind, type, level);
+      else cellView.clear();
     }
     [hero.slug1, hero.slug2].forEach((chip, i) => {
-      const look = new PieceLook(gd, this.find(`n_slug${i + 1}`));
-      if (chip) look.show(enums.equipType.slug, chip);
-      else look.clear();
+      const cellView = new PieceCellView(gd, this.find(`n_slug${i + 1}`));
+      if (chip) cellView.show(enums.equipType.slug, chip);
+      else cellView.clear();
     });
     const values = { ...role, mAtk: role.atk1, lrAtk: role.atk2, workBuff: role.work };
     for (const { key } of SHOWN) this.find(labelOf(key), Label).text = statText(key, values[key]);

@@ -31,7 +31,7 @@ export interface Ranked {
   frame: number;
   title: number;
   /** What he wears and holds, for those who stand above the others. */
-  look?: number;
+  figureId?: number;
   blade?: number;
 }
 
@@ -72,7 +72,7 @@ export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
 }
 
 /** A full screen: the best three in person, a hundred rows of which only those in sight exist, and the player's own. */
-export const board = (
+export const leaderboard = (
   name: string,
   title: string,
   icon: PictureName | null,
@@ -106,18 +106,18 @@ export const podium = (icon: PictureName | null, isScored = true): NodeSpec[] =>
     ]),
   );
 
-export function showOnPodium(view: BaseView, i: number, { name, id, score, title, look = 1, blade }: Ranked): void {
+export function showOnPodium(view: BaseView, i: number, { name, id, score, title, figureId = 1, blade }: Ranked): void {
   const spot = view.find(`n_best${i}`);
   spot.active = true;
   textIn(spot, 'lbl_name').text = oneLine(name);
   textIn(spot, 'lbl_id').text = id;
   textIn(spot, 'lbl_score').text = score;
   drawTitle(view.gd, spot.findDeep('n_title')!, title);
-  spot.findDeep('n_figure')!.getComponent(HeroFigure)!.show(look, blade);
+  spot.findDeep('n_figure')!.getComponent(HeroFigure)!.show(figureId, blade);
 }
 
 /** How the player himself is shown. */
-export function ownLooks({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank' | 'score'> {
+export function ownProfile({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank' | 'score'> {
   const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = netData;
   return {
     name: playerName,
@@ -129,7 +129,7 @@ export function ownLooks({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank' |
 }
 
 /** What all boards share; each says how it reads the service's answer. */
-export class Board extends BaseView {
+export class Leaderboard extends BaseView {
   /** Of the rows' scores. */
   protected readonly icon: PictureName | null = null;
   private readonly rows: VirtualList<Ranked> = virtualList(this.find('n_rows', ScrollView), {
@@ -144,7 +144,7 @@ export class Board extends BaseView {
 
   /** `own`: how far the player himself is. */
   protected fill(ranked: readonly Ranked[], own: Pick<Ranked, 'rank' | 'score'>): void {
-    showRanked(this, this.find('n_own'), { ...ownLooks(this.gd), ...own });
+    showRanked(this, this.find('n_own'), { ...ownProfile(this.gd), ...own });
     ranked.slice(0, PODIUM.length).forEach((who, i) => showOnPodium(this, i, who));
     this.rows.show(ranked.slice(PODIUM.length));
     this.find('n_nobody').active = !ranked.length;
@@ -178,23 +178,23 @@ export const sound = <Entry extends { nickname: string; userId: number }>(entrie
 export const scored = (score: number): string => `x${getStatString(Number(score) || 0)}`;
 
 /** All but the score. */
-export const damageLooks = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
+export const rankedByDamage = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
   rank: String(i + 1),
   name: entry.nickname,
   id: shownId(entry.userId),
   head: entry.headicon,
   frame: entry.avatarFrame,
   title: entry.roleTitle,
-  look: entry.roleSkinId || 1,
+  figureId: entry.roleSkinId || 1,
   blade: entry.meleeWid,
 });
 
 /** Damage done to a boss that everybody fights. */
-export class DamageBoard extends Board {
+export class DamageBoard extends Leaderboard {
   protected override readonly icon = DAMAGE;
 
   protected fillDamage(entries: readonly DamageEntry[], rank: number, damage: number): void {
-    const ranked = sound(entries).map((entry, i) => ({ ...damageLooks(entry, i), score: scored(entry.damage) }));
+    const ranked = sound(entries).map((entry, i) => ({ ...rankedByDamage(entry, i), score: scored(entry.damage) }));
     const isListed = rank > 0 && rank <= LAST && damage > 0;
     this.fill(ranked, { rank: isListed ? String(rank) : `${LAST}+`, score: scored(damage) });
   }
@@ -203,4 +203,4 @@ export class DamageBoard extends Board {
 /** Opens what the places of a board are worth. */
 export const rewardButton = roundButton('btn_showRankReward', 'crown', { x: 306, y: 148, w: 60, h: 60 });
 
-export const damageBoard = (name: string, title: string): NodeSpec => board(name, title, DAMAGE, [rewardButton]);
+export const damageBoard = (name: string, title: string): NodeSpec => leaderboard(name, title, DAMAGE, [rewardButton]);

@@ -2,23 +2,23 @@ import type { ScoreEntry, ScoreView } from '../../center/hub/scoreLadder';
 import { ROUNDS } from '../../center/hub/counters';
 import { Label, Sprite } from '../../engine';
 import { image, label, type PictureName } from '../../ui';
-import { Board, board, rewardButton, scored, shownId, sound, type Ranked } from './ranking';
+import { Leaderboard, leaderboard, rewardButton, scored, shownId, sound, type Ranked } from './ranking';
 
 const POINTS: PictureName = 'img/item/img_item_41';
 
 /** Clothes and blade, as his game has sent them. */
-function looksOf({ data }: ScoreEntry): Pick<Ranked, 'look' | 'blade'> {
+function figureOf({ data }: ScoreEntry): Pick<Ranked, 'figureId' | 'blade'> {
   try {
     const { meleeWId, roleSkinId } = JSON.parse(data!);
-    return { look: Number(roleSkinId) || 1, blade: Number(meleeWId) || 0 };
+    return { figureId: Number(roleSkinId) || 1, blade: Number(meleeWId) || 0 };
   } catch {
-    return { look: 1, blade: 1 };
+    return { figureId: 1, blade: 1 };
   }
 }
 
 /** The ladder of scores. */
-export class ui_rankList extends Board {
-  static readonly prefab = board('ui_rankList', '巅峰排行', POINTS, [
+export class ui_rankList extends Leaderboard {
+  static readonly prefab = leaderboard('ui_rankList', '巅峰排行', POINTS, [
     image('img_group', null, { x: -50, y: -158, scale: 0.5 }),
     label('lbl_group', '', { x: -20, y: -158, w: 96, align: 'left' }),
     rewardButton,
@@ -46,7 +46,7 @@ export class ui_rankList extends Board {
       head: Number(entry.headpic),
       frame: Number(entry.avatarFrame),
       title: Number(entry.roleTitle),
-      ...looksOf(entry),
+      ...figureOf(entry),
     }));
     this.fill(ranked, { rank: rank ? String(rank) : '未上榜', score: scored(score) });
   }

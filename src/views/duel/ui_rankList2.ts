@@ -1,14 +1,14 @@
 import type { FarEntry, FarView } from '../../center/hub/scoreLadder';
-import { Board, board, damageLooks, LAST, sound } from './ranking';
+import { Leaderboard, leaderboard, rankedByDamage, LAST, sound } from './ranking';
 
 /** How far everybody has come in the cataclysm. */
-export class ui_rankList2 extends Board {
-  static readonly prefab = board('ui_rankList2', '灾变排行', null);
+export class ui_rankList2 extends Leaderboard {
+  static readonly prefab = leaderboard('ui_rankList2', '灾变排行', null);
 
   show({ userRank, rankList }: FarView<FarEntry & { maxLevel: number }>): void {
     const { curLevelId } = this.gd.netData.gameModeCataclysmDt;
     const ranked = sound(rankList).map((entry, i) => ({
-      ...damageLooks(entry, i),
+      ...rankedByDamage(entry, i),
       score: this.reached(entry.maxLevel),
     }));
     const isListed = userRank > 0 && userRank <= LAST && curLevelId > 0;

@@ -117,7 +117,7 @@ export class ui_rankMode extends BaseView {
     this.find('lbl_group', Label).text = name;
     this.find('n_stage', BossStage).show(targetBoss);
     this.find('lbl_rankScore', Label).text = `x${curRecordScore}`;
-    const left = SIDE_MODES[gameMode.rank]!.tries!.left(gd);
+    const left = SIDE_MODES[gameMode.rank]!.attempts!.left(gd);
     this.find('lbl_playNum', Label).text = `今日剩余次数:${left}　已参与次数:${curRecordNum}`;
     this.showBoxes();
   }
@@ -146,9 +146,9 @@ export class ui_rankMode extends BaseView {
 
   private btn_play_cb(): void {
     const { gd } = this;
-    const { tries, team } = SIDE_MODES[gameMode.rank]!;
+    const { attempts, team } = SIDE_MODES[gameMode.rank]!;
     if (!isScoreSeason(gd)) this.showTip('该赛季已经结束!');
-    else if (!tries!.left(gd)) this.showTip(enums.tipStr.challengeNotEnough);
+    else if (!attempts!.left(gd)) this.showTip(enums.tipStr.challengeNotEnough);
     else {
       gd.open('layer_roleFollow', team!, () => {
         const out = startScoreRun(gd);

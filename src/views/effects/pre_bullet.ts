@@ -72,7 +72,7 @@ export class pre_bullet extends BaseView {
   };
 
   private readonly n_look = this.find('n_look');
-  private readonly picture = this.find('img_shot', Sprite);
+  private readonly sprite = this.find('img_shot', Sprite);
   private readonly outline = this.find('pre_bullet', PolygonCollider);
   private readonly sp_effect = this.find('sp_effect', Skeleton);
 
@@ -124,19 +124,19 @@ export class pre_bullet extends BaseView {
   }
 
   private showLook({ imgName, isSpine, bodyType, damageType, from }: BulletDt): void {
-    const { node, picture, sp_effect, gd } = this;
-    picture.node.color = 0xffffff;
+    const { node, sprite, sp_effect, gd } = this;
+    sprite.node.color = 0xffffff;
     const isFired = damageType === bulletDamageType.bullet && from !== hurtFromId.monster;
-    picture.node.scale = isFired ? BOLD : 1;
+    sprite.node.scale = isFired ? BOLD : 1;
     const isThrown = damageType === bulletDamageType.throw;
     sp_effect.node.active = isSpine === 1;
     sp_effect.node.x = bodyType === 1 || isThrown ? 0 : AHEAD;
-    picture.node.anchorX = isThrown ? 0.5 : damageType === bulletDamageType.bomb ? 1 : 0;
+    sprite.node.anchorX = isThrown ? 0.5 : damageType === bulletDamageType.bomb ? 1 : 0;
     if (bodyType === 1) node.zIndex = gameZIndex.sowrdQi;
     if (isThrown) node.zIndex = gameZIndex.throwBullet;
     if (!imgName) return;
     if (isSpine !== 1) {
-      gd.gameTool.getImgByBullet(imgName, picture);
+      gd.gameTool.getImgByBullet(imgName, sprite);
       return;
     }
     const { hit } = this;
@@ -315,7 +315,7 @@ export class pre_bullet extends BaseView {
 
   /** Plain shots sparkle where they hit; all others have effects of their own. */
   private end(at: Point): void {
-    const { node, picture, n_look, bulletDt: dt } = this;
+    const { node, sprite, n_look, bulletDt: dt } = this;
     if (!dt) return;
     if (dt.damageType !== bulletDamageType.bullet || dt.bodyType === 1 || dt.effectList?.length) {
       this.delSelf();
@@ -324,10 +324,10 @@ export class pre_bullet extends BaseView {
     this.stop();
     this.sparkle = SPARKLE;
     this.sp_effect.node.active = false;
-    picture.picture = 'spine/parts/sparkle';
-    picture.node.color = SPARKLE_COLOR;
-    picture.node.anchorX = 0.5;
-    picture.node.angle = env.random() * 90;
+    sprite.picture = 'spine/parts/sparkle';
+    sprite.node.color = SPARKLE_COLOR;
+    sprite.node.anchorX = 0.5;
+    sprite.node.angle = env.random() * 90;
     n_look.setPosition(0, CHEST);
     node.angle = 0;
     node.zIndex = gameZIndex.poison;
@@ -336,7 +336,7 @@ export class pre_bullet extends BaseView {
 
   private fade(dt: number): void {
     this.sparkle -= dt;
-    this.picture.node.scale = 0.4 + (this.sparkle / SPARKLE) * 0.9;
+    this.sprite.node.scale = 0.4 + (this.sparkle / SPARKLE) * 0.9;
     if (this.sparkle <= 0) this.delSelf();
   }
 
@@ -360,9 +360,9 @@ export class pre_bullet extends BaseView {
     if (this.isUse) this.stop();
     else if (!node.parent) return;
     this.sparkle = 0;
-    this.picture.frame = null;
-    this.picture.node.angle = 0;
-    this.picture.node.scale = 1;
+    this.sprite.frame = null;
+    this.sprite.node.angle = 0;
+    this.sprite.node.scale = 1;
     this.shadow?.removeFromParent();
     node.zIndex = 0;
     node.angle = 0;

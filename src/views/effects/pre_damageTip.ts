@@ -22,12 +22,12 @@ const small = { size: 24, outline: 4 };
 interface Rank {
   size: number;
   opacity: number;
-  most: number;
+  maxShown: number;
 }
 const RANKS: readonly Rank[] = [
-  { size: 0.8, opacity: 255, most: 2 },
-  { size: 0.6, opacity: 255, most: 3 },
-  { size: 0.5, opacity: 205, most: 3 },
+  { size: 0.8, opacity: 255, maxShown: 2 },
+  { size: 0.6, opacity: 255, maxShown: 3 },
+  { size: 0.5, opacity: 205, maxShown: 3 },
 ];
 const [LOUD, PLAIN, QUIET] = RANKS.keys();
 
@@ -78,7 +78,7 @@ function heardAs(rank: number): number {
   for (; rank < RANKS.length; rank++) {
     let count = 0;
     for (const other of taken) if (other.rank === rank && Math.abs(time - other.time) < READ) count++;
-    if (count < RANKS[rank].most) break;
+    if (count < RANKS[rank].maxShown) break;
   }
   return rank;
 }

@@ -7,7 +7,7 @@ import { BaseView } from '../host/baseView';
 export class pre_hurtWarnTip extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_hurtWarnTip', components: [component(Sprite)] };
 
-  private readonly picture = this.find('pre_hurtWarnTip', Sprite);
+  private readonly sprite = this.find('pre_hurtWarnTip', Sprite);
   curId = '';
 
   override onLoad(): void {
@@ -16,13 +16,13 @@ export class pre_hurtWarnTip extends BaseView {
 
   initId(id: string, kind: EnumValue<'atkWarnTip'>): void {
     this.curId = id;
-    this.gd.gameTool.getWarnTipImg(kind, this.picture);
+    this.gd.gameTool.getWarnTipImg(kind, this.sprite);
   }
 
   private onDelHurtWarnTip(id: string): void {
     if (!this.curId || id !== this.curId) return;
     this.curId = '';
-    this.picture.frame = null;
+    this.sprite.frame = null;
     this.gd.mgr_pool.delHurtWarnTipToPool(this.node);
   }
 }

@@ -3,7 +3,7 @@ import { Label, tween, type Node } from '../../engine';
 import { image, node, well } from '../../ui';
 import { pre_commonGet } from '../rewards/pre_commonGet';
 import { showRefusal } from '../shop/showRefusal';
-import { BELOW_TABS, clearCells, EventBoard, eventBoard, stage } from './draws/board';
+import { BELOW_TABS, clearCells, DrawScreen, drawScreen, stage } from './draws/drawScreen';
 import { spectator } from './draws/spectator';
 
 const SIDE = 5;
@@ -28,18 +28,18 @@ const endOf = (line: number): [x: number, y: number] => {
 };
 
 /** A board whose cells are turned over. Three of its lines pay when they are complete. */
-export class layer_celebrations extends EventBoard {
-  static readonly prefab = eventBoard(
+export class layer_celebrations extends DrawScreen {
+  static readonly prefab = drawScreen(
     {
       name: 'layer_celebrations',
       event: 'celebration',
       title: '庆典活动',
       batch: '连抽5次',
       hasPages: true,
-      ways: [{ name: 'btn_floorReward', text: '阶段奖励', icon: 'medal' }, 'btn_task', 'btn_shop'],
+      links: [{ name: 'btn_floorReward', text: '阶段奖励', icon: 'medal' }, 'btn_task', 'btn_shop'],
     },
     [
-      stage('n_stage', { w: 7 * PITCH + 30, h: 6 * PITCH + 40, top: BELOW_TABS, most: 1.1 }, [
+      stage('n_stage', { w: 7 * PITCH + 30, h: 6 * PITCH + 40, top: BELOW_TABS, maxScale: 1.1 }, [
         well('n_ground', { y: PITCH / 2, w: SIDE * PITCH + 10, h: SIDE * PITCH + 10 }),
         spectator(HEROES, 0.8, { x: -3 * PITCH - 10, y: 24 - PITCH, w: PITCH, h: 2 * PITCH }),
         node('n_lines'),
@@ -51,7 +51,7 @@ export class layer_celebrations extends EventBoard {
 
   protected readonly event = 'celebration';
   protected override readonly hasPages = true;
-  protected override readonly ways = { btn_floorReward: 'layer_celebFloorReward' } as const;
+  protected override readonly links = { btn_floorReward: 'layer_celebFloorReward' } as const;
   private readonly cells: pre_commonGet[] = [];
   private readonly lines: pre_commonGet[] = [];
   private readonly img_select = this.find('img_select');

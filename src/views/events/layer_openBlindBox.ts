@@ -6,7 +6,7 @@ import { image, label, node, well } from '../../ui';
 import { pop } from '../rewards/pop';
 import { pre_showBoxReward } from '../rewards/pre_showBoxReward';
 import { showRefusal } from '../shop/showRefusal';
-import { BELOW_TABS, clearCells, EventBoard, eventBoard, Stage, stage } from './draws/board';
+import { BELOW_TABS, clearCells, DrawScreen, drawScreen, Stage, stage } from './draws/drawScreen';
 import { spectator } from './draws/spectator';
 import { BOX, pre_openBlindBox } from './pre_openBlindBox';
 
@@ -34,18 +34,18 @@ const PRIZE = 0.66;
 const HEROES = [1011, 1007, 1010];
 
 /** Boxes in rings. A light stops on one and it bursts open; the last draw of a ring opens all of it. */
-export class layer_openBlindBox extends EventBoard {
-  static readonly prefab = eventBoard(
+export class layer_openBlindBox extends DrawScreen {
+  static readonly prefab = drawScreen(
     {
       name: 'layer_openBlindBox',
       event: 'blindBox',
       title: '盲盒庆典',
       batch: '连抽5次',
       hasPages: true,
-      ways: [{ name: 'btn_floorReward', text: '抽数奖励', icon: 'medal' }, 'btn_task', 'btn_shop'],
+      links: [{ name: 'btn_floorReward', text: '抽数奖励', icon: 'medal' }, 'btn_task', 'btn_shop'],
     },
     [
-      stage('n_stage', { w: 6 * PITCH + 12, h: 6 * PITCH + SHOW + HINT, top: BELOW_TABS, most: 1.5 }, [
+      stage('n_stage', { w: 6 * PITCH + 12, h: 6 * PITCH + SHOW + HINT, top: BELOW_TABS, maxScale: 1.5 }, [
         node('n_show', {}, [
           label('lbl_show', '大奖', { style: 'heading', x: -268 }),
           node('n_prizes', { x: -190 }),

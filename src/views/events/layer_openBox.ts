@@ -5,7 +5,7 @@ import { Label, tween } from '../../engine';
 import { image, label, node, checkbox } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { showRefusal } from '../shop/showRefusal';
-import { BELOW_TABS, clearCells, EventBoard, eventBoard, stage } from './draws/board';
+import { BELOW_TABS, clearCells, DrawScreen, drawScreen, stage } from './draws/drawScreen';
 import { POT, pre_openBox } from './pre_openBox';
 
 const ROW = 5;
@@ -19,14 +19,14 @@ const SEEN = 1;
 const shelfAt = (row: number): number => ((ROWS - 1) / 2 - row) * PITCH.y - POT / 2;
 
 /** Shelves of pots to be broken. One hides the key to the next floor. */
-export class layer_openBox extends EventBoard {
-  static readonly prefab = eventBoard(
+export class layer_openBox extends DrawScreen {
+  static readonly prefab = drawScreen(
     {
       name: 'layer_openBox',
       event: 'openBox',
       title: '欢乐砸罐子',
       hasPages: true,
-      ways: [{ name: 'btn_floorReward', text: '层数奖励', icon: 'medal' }, 'btn_showReward'],
+      links: [{ name: 'btn_floorReward', text: '层数奖励', icon: 'medal' }, 'btn_showReward'],
       foot: [
         checkbox('btn_skip', '打开一排', { x: -310, y: -52, light: true }),
         label('lab_price', '点罐子就砸，每个 x1', { style: 'light', x: 40, y: -52 }),
@@ -35,7 +35,7 @@ export class layer_openBox extends EventBoard {
       ],
     },
     [
-      stage('n_stage', { w: 670, h: ROWS * PITCH.y + 20, top: BELOW_TABS, most: 1.08 }, [
+      stage('n_stage', { w: 670, h: ROWS * PITCH.y + 20, top: BELOW_TABS, maxScale: 1.08 }, [
         ...Array.from({ length: ROWS }, (_, row) =>
           image('img_shelf', 'img/screens/pot_shelf', { y: shelfAt(row) - 12 }),
         ),

@@ -5,7 +5,7 @@ import { image, node } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { showRefusal } from '../shop/showRefusal';
-import { clearCells, EventBoard, eventBoard, stage } from './draws/board';
+import { clearCells, DrawScreen, drawScreen, stage } from './draws/drawScreen';
 
 const HERO = 1012;
 /** Where the bag stands, and its mouth. */
@@ -20,17 +20,17 @@ const ROW = 5;
 const SPACING = 124;
 
 /** Lucky bags, opened with keys: one or ten burst at once. */
-export class layer_openBoxThree extends EventBoard {
-  static readonly prefab = eventBoard(
+export class layer_openBoxThree extends DrawScreen {
+  static readonly prefab = drawScreen(
     {
       name: 'layer_openBoxThree',
       event: 'keyDraw',
       title: '新春福袋',
       batch: '连抽10次',
-      ways: ['btn_sign', 'btn_task', 'btn_shop', 'btn_gift', 'btn_showReward'],
+      links: ['btn_sign', 'btn_task', 'btn_shop', 'btn_gift', 'btn_showReward'],
     },
     [
-      stage('n_stage', { w: 700, h: 760, most: 1 }, [
+      stage('n_stage', { w: 700, h: 760, maxScale: 1 }, [
         image('img_rays', 'rays', { y: 40, scale: 2.4, opacity: 150 }),
         heroFigure('sp_body1', { x: -232, y: GROUND - 30, scale: 1.05 }),
         node('sp_body', { x: 40, y: GROUND, scale: 1.3 }, [], [component(Skeleton)]),

@@ -7,7 +7,7 @@ import { setBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { pop } from '../rewards/pop';
 import { showRefusal } from '../shop/showRefusal';
-import { clearCells, EventBoard, eventBoard, stage } from './draws/board';
+import { clearCells, DrawScreen, drawScreen, stage } from './draws/drawScreen';
 
 const PLACES = 16;
 const SLOT_ANGLE = 360 / PLACES;
@@ -28,17 +28,17 @@ const placeAt = (angle: number): number => Math.round(angle / SLOT_ANGLE) % PLAC
 type Slot = ReturnType<GD['turnTableSlots']>[number];
 
 /** A wheel whose hand slows down over what it gives: each place once, and after ten the next wheel. */
-export class layer_turnTable extends EventBoard {
-  static readonly prefab = eventBoard(
+export class layer_turnTable extends DrawScreen {
+  static readonly prefab = drawScreen(
     {
       name: 'layer_turnTable',
       event: 'turnTable',
       title: '幸运转盘',
       batch: '连抽5次',
-      ways: ['btn_task', 'btn_shop', 'btn_gift'],
+      links: ['btn_task', 'btn_shop', 'btn_gift'],
     },
     [
-      stage('n_stage', { w: 710, h: 710, most: 1 }, [
+      stage('n_stage', { w: 710, h: 710, maxScale: 1 }, [
         image('img_wheel', 'img/screens/wheel'),
         node('n_choose', { opacity: 0 }, [image('img', 'img/screens/wheel_light', { y: 264 })]),
         node('n_content'),

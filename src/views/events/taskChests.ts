@@ -16,7 +16,7 @@ const PRIZE = 'img_prize';
 const PRIZE_SIDE = 80;
 
 /** How much of the bar is full: its chests stand equally far apart, whatever lies between them. */
-function share(goals: readonly number[], held: number): number {
+function barProgress(goals: readonly number[], held: number): number {
   const next = goals.findIndex((goal) => held < goal);
   if (next < 0) return 1;
   const last = goals[next - 1] ?? 0;
@@ -49,7 +49,7 @@ export class TaskChests extends BaseView {
     const { goals, points } = CHESTS[this.id];
     const held = points(this.gd);
     this.lbl_points.text = String(held);
-    this.find('pro_points', ProgressBar).progress = share(goals, held);
+    this.find('pro_points', ProgressBar).progress = barProgress(goals, held);
     chestsOf(this.gd, this.id).forEach((now, i) => {
       const chest = this.chests[i];
       const isOpened = now.state === rewardState.claimed;
@@ -64,7 +64,7 @@ export class TaskChests extends BaseView {
   private showPrize(chest: Node, { state, contents: [{ cType, cId }] }: TaskChest): void {
     const { gameTool } = this.gd;
     const sprite = (name: string): Sprite => chest.getChildByName(name)!.getComponent(Sprite)!;
-    gameTool.showRewardImg(cType, gameTool.getRewardLook(cType, cId), sprite(PRIZE), sprite('img_frame'));
+    gameTool.showRewardImg(cType, gameTool.getRewardInfo(cType, cId), sprite(PRIZE), sprite('img_frame'));
     chest.getChildByName('img_tick')!.opacity = state === rewardState.claimed ? 255 : 0;
   }
 
@@ -96,7 +96,7 @@ function callAttention(chest: Node, isOpen: boolean): void {
 export function taskChests(name: string, id: ChestsId): NodeSpec {
   const { goals } = CHESTS[id];
   const last = goals[goals.length - 1];
-  const at = (goal: number): number => BAR.x + (share(goals, goal) - 0.5) * BAR.w;
+  const at = (goal: number): number => BAR.x + (barProgress(goals, goal) - 0.5) * BAR.w;
   return node(
     name,
     { w: 616, h: 104 },

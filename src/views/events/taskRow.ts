@@ -68,7 +68,7 @@ export class TaskRow extends BaseView {
       if (!pay.active) return;
       const icon = pay.getChildByName('img_pay')!.getComponent(Sprite)!;
       icon.keepsSize = true;
-      if (reward) gameTool.showRewardIcon(reward.cType, gameTool.getRewardLook(reward.cType, reward.cId).picture, icon);
+      if (reward) gameTool.showRewardIcon(reward.cType, gameTool.getRewardInfo(reward.cType, reward.cId).iconId, icon);
       else icon.picture = picturePath('star_gold');
       pay.getChildByName('lbl_pay')!.getComponent(Label)!.text = `x${reward?.cNum ?? points}`;
     });

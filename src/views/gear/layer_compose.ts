@@ -10,7 +10,7 @@ import { Preview, preview } from './compose/preview';
 import { fusion, Fusion } from './shared/fusion';
 import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
 import type { PieceButton } from './shared/pieceButton';
-import { pieceCell, PieceLook } from './shared/pieceLook';
+import { pieceCell, PieceCellView } from './shared/pieceCell';
 import { PieceList } from './shared/pieceList';
 
 const { equipBtnType, equipType, showEquipRoleType } = enums;
@@ -48,8 +48,8 @@ export class layer_compose extends BaseView {
     button('btn_compose', '合成', { x: 150, y: -426, w: 270 }),
   ]);
 
-  private readonly looks = SLOTS.map(({ name }) => new PieceLook(this.gd, this.find(name)));
-  private readonly next = new PieceLook(this.gd, this.find('n_nextEquip'));
+  private readonly cellViews = SLOTS.map(({ name }) => new PieceCellView(this.gd, this.find(name)));
+  private readonly next = new PieceCellView(this.gd, this.find('n_nextEquip'));
   private readonly fusion = new Fusion(
     this,
     SLOTS.map(({ name }) => this.find(name)),
@@ -164,10 +164,10 @@ export class layer_compose extends BaseView {
   private showPicks(): void {
     const { gameTool } = this.gd;
     this.picks.forEach((pick, i) => {
-      const look = this.looks[i];
-      if (pick) look.show(pick.kind, pick.type, this.isChips ? 0 : pick.level);
-      else look.clear();
-      look.cell.findDeep('img_jiahao')!.active = !pick;
+      const cellView = this.cellViews[i];
+      if (pick) cellView.show(pick.kind, pick.type, this.isChips ? 0 : pick.level);
+      else cellView.clear();
+      cellView.cell.findDeep('img_jiahao')!.active = !pick;
     });
     setAvailable(this.find('btn_compose'), this.picks.every(Boolean));
     const [main] = this.picks;
@@ -202,7 +202,7 @@ export class layer_compose extends BaseView {
   }
 
   private qualityOf({ cType, cId }: CommonGetDt): number {
-    return this.gd.gameTool.getRewardLook(cType, cId).quality;
+    return this.gd.gameTool.getRewardInfo(cType, cId).quality;
   }
 
   /** One merge stands for all: the one with the best result. */

@@ -2,7 +2,7 @@ import { takeOff, putOn, levelPiece, resetPiece } from '../../center/actions/gea
 import type { ActionResult } from '../../center/actions/result';
 import { propStarPrice, starProp } from '../../center/actions/props';
 import { enums, type EquipType } from '../../configs';
-import { WORN_AT, type GearKind } from '../../center/hub/gear';
+import { GEAR_FIELDS, type GearKind } from '../../center/hub/gear';
 import type { LevelInfo } from '../../center/gameTool/gearPieces';
 import { component, Label, Layout, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
 import {
@@ -26,7 +26,7 @@ import { UpgradeShine } from '../rewards/upgradeShine';
 import { showRefusal } from '../shop/showRefusal';
 import { detailsOf, type PieceDetails } from './details/pieceDetails';
 import { showSuits, suitLines } from './details/suits';
-import { pieceCell, PieceLook } from './shared/pieceLook';
+import { pieceCell, PieceCellView } from './shared/pieceCell';
 import { labelOf, statCell, STATS, statText } from './shared/stats';
 
 const { equipType, guide, showEquipRoleType: scope } = enums;
@@ -108,7 +108,7 @@ export class layer_equipDetails extends BaseView {
   private readonly btn_upStar = this.find('btn_upStar');
   private readonly btn_reset = this.find('btn_reset');
   private readonly shine = new UpgradeShine(this, this.find('sp_shine', Skeleton));
-  private readonly look = new PieceLook(this.gd, this.find('n_eFrame'));
+  private readonly cellView = new PieceCellView(this.gd, this.find('n_eFrame'));
 
   private equipType: EquipType = equipType.meleeW;
   /** In its bag; a prop's key is its row. */
@@ -174,7 +174,7 @@ export class layer_equipDetails extends BaseView {
   private showFacts(facts: PieceDetails): void {
     const { gd, equipType: kind } = this;
     const { name, intro, ribbon, level, cap, star, stats, skills, headings } = facts;
-    this.look.show(kind, this.eType);
+    this.cellView.show(kind, this.eType);
     const title = this.find('lbl_name', Label);
     title.text = name;
     gd.gameTool.getFrameNameImg_ui(ribbon, this.find('n_nameBg', Sprite));
@@ -217,7 +217,7 @@ export class layer_equipDetails extends BaseView {
     if (kind === prop) return gd.netData.propList[gd.netData.curPropListId]?.includes(eUId) ?? false;
     if (role < 0 || !eUId) return false;
     const hero = gd.heroOf(role);
-    return kind === slug ? [hero.slug1, hero.slug2].includes(eUId) : hero[WORN_AT[kind as GearKind]] === eUId;
+    return kind === slug ? [hero.slug1, hero.slug2].includes(eUId) : hero[GEAR_FIELDS[kind as GearKind]] === eUId;
   }
 
   private initBtn(): void {

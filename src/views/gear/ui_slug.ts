@@ -6,7 +6,7 @@ import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { detailsOf } from './details/pieceDetails';
 import { HeroSwitcher, heroSwitcher } from './shared/heroSwitcher';
-import { pieceCell, PieceLook } from './shared/pieceLook';
+import { pieceCell, PieceCellView } from './shared/pieceCell';
 import { PieceList } from './shared/pieceList';
 import { statCell, labelOf, STATS, statText } from './shared/stats';
 
@@ -76,7 +76,7 @@ export class ui_slug extends BaseView {
   ]);
 
   private readonly stage = new HeroSwitcher(this, 3, () => this.showHero());
-  private readonly looks = SLOTS.map((slot) => new PieceLook(this.gd, this.find(`btn_slug${slot}`)));
+  private readonly cellViews = SLOTS.map((slot) => new PieceCellView(this.gd, this.find(`btn_slug${slot}`)));
   private readonly bag = new PieceList(this.gd, this.find('n_equipList', ScrollView), equipBtnType.showRoleEquip);
 
   override onLoad(): void {
@@ -118,10 +118,10 @@ export class ui_slug extends BaseView {
     const { gd } = this;
     const key = this.chipIn(slot);
     const type = gd.netData.slugsBag[key]?.type;
-    const look = this.looks[slot - 1];
-    if (type) look.show(slug, type);
-    else look.clear();
-    look.cell.findDeep('img_jiahao')!.active = !type;
+    const cellView = this.cellViews[slot - 1];
+    if (type) cellView.show(slug, type);
+    else cellView.clear();
+    cellView.cell.findDeep('img_jiahao')!.active = !type;
 
     const block = this.find(`n_info${slot}`);
     const part = (name: string): Node => block.findDeep(name)!;

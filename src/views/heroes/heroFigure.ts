@@ -11,7 +11,7 @@ const PERFORMERS = [1007, 1010];
 export class HeroFigure extends BaseView {
   private readonly body = this.getComponent(Skeleton)!;
   /** Row of the hero or of his clothes; 0 for nobody. */
-  private look = 0;
+  private figureId = 0;
   /** Row of the weapon table; 0 for bare hands. */
   private blade = 0;
 
@@ -20,25 +20,25 @@ export class HeroFigure extends BaseView {
     this.show(curUseSkin || id, this.gd.netData.weaponBag[weapon_melee]?.type);
   }
 
-  show(look: number, blade = 0): void {
-    if (look === this.look && blade === this.blade && this.body.data) return;
-    this.look = look;
+  show(figureId: number, blade = 0): void {
+    if (figureId === this.figureId && blade === this.blade && this.body.data) return;
+    this.figureId = figureId;
     this.blade = blade;
     this.body.data = null;
-    if (look) this.gd.gameTool.getSpineByRole_cb(look, (figure) => this.showFigure(look, figure));
+    if (figureId) this.gd.gameTool.getSpineByRole_cb(figureId, (figure) => this.showFigure(figureId, figure));
   }
 
-  private showFigure(look: number, figure: CompiledSkeleton | null): void {
+  private showFigure(figureId: number, figure: CompiledSkeleton | null): void {
     // The player may have gone on to somebody else, or away.
-    if (!figure || !this.valid || this.look !== look) return;
+    if (!figure || !this.valid || this.figureId !== figureId) return;
     const { body, blade } = this;
     body.data = figure;
-    body.play(PERFORMERS.includes(look) ? 'show' : 'idle', true);
+    body.play(PERFORMERS.includes(figureId) ? 'show' : 'idle', true);
     if (!blade) return;
     this.gd.mgr_res.getSpineByCb(
       'role_x',
       (rack) => {
-        const isHis = this.valid && this.look === look && this.blade === blade;
+        const isHis = this.valid && this.figureId === figureId && this.blade === blade;
         if (rack && isHis) body.setSlot(HAND, getAttachmentByWeaponId(rack, `meleeWeapon_${blade}`));
       },
       'role/',

@@ -16,7 +16,7 @@ const COLUMNS = 5;
 const GAP = 16;
 const PAD = 10;
 /** Rows that are seen at once. */
-const ROWS = { least: 2, most: 5 };
+const ROWS = { min: 2, max: 5 };
 const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP) - GAP;
 
 /** The player picks one of his heroes for another screen, which hears of it when somebody else was picked. */
@@ -24,10 +24,10 @@ export class layer_roleChoose extends BaseView {
   static readonly prefab = popup(
     { name: 'layer_roleChoose', w: 688, h: 780, title: '人物列表', mask: 'nodeTouchLimit' },
     [
-      node('n_body', { h: heightOf(ROWS.most) }, [
+      node('n_body', { h: heightOf(ROWS.max) }, [
         list('n_roleList', {
           w: 648,
-          h: heightOf(ROWS.most),
+          h: heightOf(ROWS.max),
           columns: COLUMNS,
           gapY: GAP,
           pad: PAD,
@@ -77,7 +77,7 @@ export class layer_roleChoose extends BaseView {
   private makeRoom(rows: number): void {
     const body = this.find('n_body');
     const { node, view } = this.find('n_roleList', ScrollView);
-    body.height = node.height = view.height = heightOf(Math.min(Math.max(rows, ROWS.least), ROWS.most));
+    body.height = node.height = view.height = heightOf(Math.min(Math.max(rows, ROWS.min), ROWS.max));
     node.y = body.height / 2;
     fitPopup(this.node, body);
   }

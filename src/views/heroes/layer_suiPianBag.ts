@@ -9,7 +9,7 @@ const COLUMNS = 5;
 const GAP = 44;
 const PAD = 14;
 /** Of them the panel has room for so many rows; more can be rolled to. */
-const ROWS = { least: 2, most: 4 };
+const ROWS = { min: 2, max: 4 };
 const heightOf = (rows: number): number => rows * (CELL + GAP) + 2 * PAD;
 
 /** All shards of heroes, and what their breakthroughs take. */
@@ -17,7 +17,7 @@ export class layer_suiPianBag extends BaseView {
   static readonly prefab = popup({ name: 'layer_suiPianBag', w: 688, title: '背包' }, [
     node('n_body', {}, [
       emptyState('n_nothing', '还没有碎片，去招募伙伴吧', { active: false }),
-      list('n_scroll', { w: 648, h: heightOf(ROWS.most), columns: COLUMNS, gapY: GAP, pad: PAD }),
+      list('n_scroll', { w: 648, h: heightOf(ROWS.max), columns: COLUMNS, gapY: GAP, pad: PAD }),
     ]),
   ]);
 
@@ -41,7 +41,7 @@ export class layer_suiPianBag extends BaseView {
     const content = this.find('n_content');
     for (const { node } of cells.sort((a, b) => b.sortNum - a.sortNum)) content.addChild(node);
     this.find('n_nothing').active = !cells.length;
-    this.fit(Math.min(Math.max(Math.ceil(cells.length / COLUMNS), ROWS.least), ROWS.most));
+    this.fit(Math.min(Math.max(Math.ceil(cells.length / COLUMNS), ROWS.min), ROWS.max));
   }
 
   private fit(rows: number): void {

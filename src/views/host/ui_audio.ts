@@ -79,7 +79,7 @@ export class ui_audio extends BaseView {
   /** The last one of each clip. */
   private readonly last = new Map<string, Started>();
   /** 0 to 1: how the next one differs. */
-  private turn = 0;
+  private variation = 0;
 
   override onLoad(): void {
     void this.load();
@@ -143,9 +143,9 @@ export class ui_audio extends BaseView {
     if (REWARDS.has(clip) && volume > HEARD) this.stepBack();
   }
   private varied(volume: number, pitch: number): Playback {
-    this.turn = (this.turn + GOLDEN) % 1;
-    const other = (this.turn * 7) % 1;
-    return { volume: volume * (1 - SOFTER * other), pitch: pitch * (1 + PITCH * (2 * this.turn - 1)) };
+    this.variation = (this.variation + GOLDEN) % 1;
+    const other = (this.variation * 7) % 1;
+    return { volume: volume * (1 - SOFTER * other), pitch: pitch * (1 + PITCH * (2 * this.variation - 1)) };
   }
   private stopPalyAuido(clip: string): void {
     audio.stopEffect(this.last.get(clip)?.id ?? 0);

@@ -6,7 +6,7 @@ export const STAGE = { w: 664, h: 420 };
 /** On a tall screen. */
 const TALLEST = 860;
 /** Of a boss, who fills the stage. */
-const FIGURE = { usual: 2, most: 3.4 };
+const FIGURE = { usual: 2, max: 3.4 };
 
 /** For the page on which the stage stands: `list(…, { fillHeight: STAGE_GROWS }, …)`. */
 export const STAGE_GROWS = { grows: 'n_stage', maxHeight: TALLEST };
@@ -34,7 +34,7 @@ export class BossStage extends BaseView {
     if (floor.y === -height / 2) return;
     floor.y = -height / 2;
     this.find('n_hung').y = height / 2;
-    this.find('sp_boss').scale = Math.min((FIGURE.usual * height) / STAGE.h, FIGURE.most);
+    this.find('sp_boss').scale = Math.min((FIGURE.usual * height) / STAGE.h, FIGURE.max);
   }
 
   show(boss: number): void {

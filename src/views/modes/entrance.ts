@@ -41,7 +41,7 @@ export interface ModeCardOptions {
   rewards: readonly (readonly [id: TopValueType, name: string, quality: number])[];
   /** Before the best run, and before the tries that are left when each card tells them. */
   best: string;
-  tries?: string;
+  attemptsLabel?: string;
 }
 
 const CARD = { w: 580, h: 780 };
@@ -79,8 +79,8 @@ const modeCard = (offer: ModeCardOptions): NodeSpec => {
     ]),
     label('lbl_intro', intro, { y: 32, w: 520, h: 72 }),
     ...rewards.map(reward),
-    label('lbl_maxKillNum', '', { x: offer.tries ? -130 : 0, y: -200, w: 250 }),
-    ...(offer.tries ? [label('lbl_challengeNum', '', { x: 140, y: -200, w: 230 })] : []),
+    label('lbl_maxKillNum', '', { x: offer.attemptsLabel ? -130 : 0, y: -200, w: 250 }),
+    ...(offer.attemptsLabel ? [label('lbl_challengeNum', '', { x: 140, y: -200, w: 230 })] : []),
     button('btn_quick', '扫荡', {
       tone: 'green',
       x: -146,
@@ -148,13 +148,13 @@ class ModeCard extends BaseView {
     return this.mode.locked?.(this.gd, 0);
   }
   private get triesLeft(): number {
-    return this.mode.tries!.left(this.gd);
+    return this.mode.attempts!.left(this.gd);
   }
 
   private showNumbers(): void {
     const { gd, options, triesLeft } = this;
     this.find('lbl_maxKillNum', Label).text = `${options.best}${bestScore(gd, options.mode)}`;
-    if (options.tries) this.find('lbl_challengeNum', Label).text = `${options.tries}${triesLeft}`;
+    if (options.attemptsLabel) this.find('lbl_challengeNum', Label).text = `${options.attemptsLabel}${triesLeft}`;
     const { cost, sweep: quick } = this.mode;
     this.showButton('btn_play', triesLeft && !this.lock ? 'amber' : 'grey', cost);
     this.showButton('btn_quick', triesLeft && canSweep(gd, options.mode) ? 'green' : 'grey', quick?.cost);

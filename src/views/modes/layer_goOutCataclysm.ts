@@ -11,7 +11,7 @@ const { gameMode } = enums;
 const TEAM = 7;
 
 const [rain, , night, moon] = defines.weatherDt;
-const percent = (share: number): string => `${Math.round(100 * share)}%`;
+const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
 /** By number. */
 const WEATHERS = [
   ['晴天:', '没有什么变化。'],

@@ -61,7 +61,7 @@ export class layer_goOutHardMap extends LevelView {
   }
 
   private showSweeps(): void {
-    const left = SIDE_MODES[gameMode.hard]!.sweep!.tries!.left(this.gd);
+    const left = SIDE_MODES[gameMode.hard]!.sweep!.attempts!.left(this.gd);
     const isOpen = this.find('btn_saodang').active;
     this.find('lbl_num', Label).text = isOpen ? `今日剩余次数：${left}` : '通关第2关后可以扫荡';
   }

@@ -1,4 +1,4 @@
-import { DIFFICULTIES, hardLock } from '../../center/sorties/levels';
+import { DIFFICULTIES, hardLockReason } from '../../center/sorties/levels';
 import { component, Label, Sprite, type NodeSpec } from '../../engine';
 import { button, card, COLOR, image, label, node, setAvailable, type Tone } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -8,7 +8,7 @@ export const CHAPTER = { w: 684, h: 400 };
 export const LINES = 4;
 const LINE = { w: CHAPTER.w, h: 88 };
 
-const WORDS: readonly (readonly [word: string, tone: Tone])[] = [
+const DIFFICULTY_LABELS: readonly (readonly [word: string, tone: Tone])[] = [
   ['普通', 'green'],
   ['困难', 'blue'],
   ['噩梦', 'red'],
@@ -25,18 +25,18 @@ class HardLevel extends BaseView {
 
   show(level: number): void {
     this.level = level;
-    const lock = hardLock(this.gd, level);
+    const lock = hardLockReason(this.gd, level);
     setAvailable(this.button, !lock);
     this.find('lbl_lock', Label).text = lock ?? '';
     this.find('img_done').active = this.gd.netData.rewardHardLevelID.includes(level);
   }
 
   private openHardLevel(): void {
-    if (!hardLock(this.gd, this.level)) this.gd.open('layer_goOutHardMap', this.level);
+    if (!hardLockReason(this.gd, this.level)) this.gd.open('layer_goOutHardMap', this.level);
   }
 }
 
-const levelButton = ([word, tone]: (typeof WORDS)[number], i: number): NodeSpec =>
+const levelButton = ([word, tone]: (typeof DIFFICULTY_LABELS)[number], i: number): NodeSpec =>
   node(`n_level${i}`, { x: (i - 1) * 214, y: -118, components: [component(HardLevel)] }, [
     button(`btn_level${i}`, word, { tone, w: 204, h: 80 }),
     image('img_done', 'img/ui/img_dagou', { x: 84, y: 30, active: false }),
@@ -56,7 +56,7 @@ export class pre_hardLevelContent extends BaseView {
     card('n_open', CHAPTER, [
       label('lbl_part', '', { style: 'heading', y: 168, w: 600 }),
       image('img_chapter', null, { y: 38 }),
-      ...WORDS.map(levelButton),
+      ...DIFFICULTY_LABELS.map(levelButton),
     ]),
     ...Array.from({ length: LINES }, (_, i) => line(i)),
   ]);
@@ -64,13 +64,13 @@ export class pre_hardLevelContent extends BaseView {
   /** One that is open, or up to four that aren't. */
   show([chapter, ...more]: readonly number[]): void {
     const first = (chapter - 1) * DIFFICULTIES + 1;
-    const isOpen = !hardLock(this.gd, first);
+    const isOpen = !hardLockReason(this.gd, first);
     this.find('n_open').active = isOpen;
     if (isOpen) {
       this.find('lbl_part', Label).text = this.nameOf(chapter);
       const { imgId } = this.gd.mgr_table.getT_mapHardConfig()[first];
       this.gd.gameTool.getHardLevelIcon(imgId, this.find('img_chapter', Sprite));
-      WORDS.forEach((_, i) => this.find(`n_level${i}`, HardLevel).show(first + i));
+      DIFFICULTY_LABELS.forEach((_, i) => this.find(`n_level${i}`, HardLevel).show(first + i));
     }
     const coming = isOpen ? [] : [chapter, ...more];
     for (let i = 0; i < LINES; i++) this.showLine(i, coming[i]);
@@ -86,7 +86,7 @@ export class pre_hardLevelContent extends BaseView {
     row.active = chapter !== undefined;
     if (chapter === undefined) return;
     row.getChildByName('lbl_name')!.getComponent(Label)!.text = this.nameOf(chapter);
-    const lock = hardLock(this.gd, (chapter - 1) * DIFFICULTIES + 1);
+    const lock = hardLockReason(this.gd, (chapter - 1) * DIFFICULTIES + 1);
     row.getChildByName('lbl_when')!.getComponent(Label)!.text = lock ?? '';
   }
 }

@@ -49,7 +49,7 @@ export abstract class TrialView extends LevelView {
   /** Of the rules. */
   protected abstract readonly page: number;
   /** Before the tries that are left. */
-  protected abstract readonly tries: string;
+  protected abstract readonly attemptsLabel: string;
   protected readonly requests = new RequestGuard(this);
   /** How often the player has wanted to begin: with a bad line only his last tap counts. */
   private taps = 0;
@@ -62,7 +62,7 @@ export abstract class TrialView extends LevelView {
   protected abstract timeLeft(): string;
   protected abstract tiers(): readonly Tier[];
   /** Asks how the boss is now, and goes on if he is still the one whom the player sees. */
-  protected abstract look(then: () => void): void;
+  protected abstract fetchBoss(then: () => void): void;
 
   override onLoad(): void {
     this.listen();
@@ -93,8 +93,8 @@ export abstract class TrialView extends LevelView {
     const { gd, mode } = this;
     const best = bestScore(gd, mode);
     this.find('lbl_rankScore', Label).text = `x${getBigNumString(best)}`;
-    const left = SIDE_MODES[mode]!.tries!.left(gd);
-    this.find('lbl_tries', Label).text = `${this.tries}${left}`;
+    const left = SIDE_MODES[mode]!.attempts!.left(gd);
+    this.find('lbl_tries', Label).text = `${this.attemptsLabel}${left}`;
     const canFight = left && this.isOpen();
     setButtonTone(this.find('btn_play'), canFight ? 'amber' : 'grey');
     setButtonTone(this.find('btn_quick'), canFight && !SIDE_MODES[mode]!.sweep!.locked!(gd) ? 'green' : 'grey');
@@ -106,16 +106,16 @@ export abstract class TrialView extends LevelView {
 
   private lookOnce(then: () => void): void {
     const tap = ++this.taps;
-    this.look(() => tap === this.taps && then());
+    this.fetchBoss(() => tap === this.taps && then());
   }
 
   private btn_play_cb(): void {
     const { gd, mode } = this;
     this.lookOnce(() => {
-      const { tries, team, locked } = SIDE_MODES[mode]!;
+      const { attempts, team, locked } = SIDE_MODES[mode]!;
       const why = locked?.(gd, 0);
       if (why) this.showTip(why);
-      else if (tries!.left(gd)) gd.open('layer_roleFollow', team!, () => this.goOut(mode));
+      else if (attempts!.left(gd)) gd.open('layer_roleFollow', team!, () => this.goOut(mode));
       else this.showTip(tipStr.challengeNotEnough);
     });
   }

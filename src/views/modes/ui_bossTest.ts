@@ -24,7 +24,7 @@ export class ui_bossTest extends TrialView {
 
   protected readonly mode = gameMode.bossTest;
   protected readonly page = 0;
-  protected readonly tries = '本轮剩余次数:';
+  protected readonly attemptsLabel = '本轮剩余次数:';
 
   override onLoad(): void {
     super.onLoad();
@@ -51,7 +51,7 @@ export class ui_bossTest extends TrialView {
     return this.gd.mgr_table.getT_otherConfig()[27].data;
   }
 
-  protected look(then: () => void): void {
+  protected fetchBoss(then: () => void): void {
     refreshRound(this.gd, (isNew) => {
       if (!this.valid) return;
       if (!isNew) {

@@ -21,7 +21,7 @@ export class ui_challenge extends BaseView {
       intro: CHALLENGES[card].intro,
       rewards: [SHARDS, MATERIAL, BETTER[CHALLENGES[card].pays[2]]],
       best: '最大击杀数:',
-      tries: '剩余次数:',
+      attemptsLabel: '剩余次数:',
     })),
   );
 

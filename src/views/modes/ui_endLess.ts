@@ -47,7 +47,7 @@ export class ui_endLess extends BaseView {
   }
 
   private initNum(): void {
-    const left = SIDE_MODES[gameMode.endLessDef]!.tries!.left(this.gd);
+    const left = SIDE_MODES[gameMode.endLessDef]!.attempts!.left(this.gd);
     this.find('n_name', Label).text = `(今日剩余次数：${left})`;
   }
 }

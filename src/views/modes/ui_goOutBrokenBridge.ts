@@ -1,7 +1,7 @@
 import { Formation } from '../../center/actions/formation';
 import { parseReward } from '../../center/gameTool/rewards';
 import { openBridgeChests } from '../../center/sorties/levels';
-import { BRIDGE_CHEST } from '../../center/hub/modeTeams';
+import { BRIDGE_CHEST_INTERVAL } from '../../center/hub/modeTeams';
 import { defines, enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
 import {
@@ -49,7 +49,7 @@ export class ui_goOutBrokenBridge extends LevelView {
       node('n_stage', { w: 640, h: 128 }, [
         image('btn_box', 'chest_2', { x: -246, y: 8, children: [redDot({ x: 50, y: 46 })] }),
         label('lbl_boxNum', '', { style: 'count', x: -196, y: -34 }),
-        label('lbl_boxTip', `每通过${BRIDGE_CHEST}关获得一个阶段宝箱`, { x: 64, y: 30, w: 440 }),
+        label('lbl_boxTip', `每通过${BRIDGE_CHEST_INTERVAL}关获得一个阶段宝箱`, { x: 64, y: 30, w: 440 }),
         bar('img_progress', { x: 64, y: -22, w: 440, h: 30, color: BAR_COLOR.exp, label: 'lbl_progress' }),
       ]),
       column('n_who', [section('lbl_monsters', '关卡怪物'), monsterList()]),
@@ -101,8 +101,8 @@ export class ui_goOutBrokenBridge extends LevelView {
   private showChests(): void {
     const { boxNum, nextBoxNum } = this.gd.netData.brokenBridge;
     this.find('lbl_boxNum', Label).text = `x${boxNum}`;
-    this.find('lbl_progress', Label).text = `${nextBoxNum}/${BRIDGE_CHEST}`;
-    this.find('img_progress', ProgressBar).progress = nextBoxNum / BRIDGE_CHEST;
+    this.find('lbl_progress', Label).text = `${nextBoxNum}/${BRIDGE_CHEST_INTERVAL}`;
+    this.find('img_progress', ProgressBar).progress = nextBoxNum / BRIDGE_CHEST_INTERVAL;
     showDot(this.find('btn_box').children[0], boxNum > 0);
   }
 

@@ -1,4 +1,4 @@
-import { DIFFICULTIES, hardLock } from '../../center/sorties/levels';
+import { DIFFICULTIES, hardLockReason } from '../../center/sorties/levels';
 import { ChapterScreen, chapterScreen } from './chapterScreen';
 import { CHAPTER, LINES, pre_hardLevelContent } from './pre_hardLevelContent';
 
@@ -9,7 +9,7 @@ export class ui_hardMode extends ChapterScreen<readonly number[]> {
   override start(): void {
     const levels = Object.keys(this.gd.mgr_table.getT_mapHardConfig()).map(Number);
     const count = levels.length / DIFFICULTIES;
-    const isOpen = (chapter: number): boolean => !hardLock(this.gd, (chapter - 1) * DIFFICULTIES + 1);
+    const isOpen = (chapter: number): boolean => !hardLockReason(this.gd, (chapter - 1) * DIFFICULTIES + 1);
     const rows: number[][] = [];
     for (let chapter = 1; chapter <= count; chapter++) {
       const last = rows.at(-1);

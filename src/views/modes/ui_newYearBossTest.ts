@@ -1,4 +1,4 @@
-import { enterSpring, isSpring, fetchBosses, grantSpringRewards, springLock } from '../../center/sorties/spring';
+import { enterSpring, isSpring, fetchBosses, grantSpringRewards, springLockReason } from '../../center/sorties/spring';
 import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
@@ -27,7 +27,7 @@ export class ui_newYearBossTest extends TrialView {
 
   protected readonly mode = gameMode.newYearBossTest;
   protected readonly page = 6;
-  protected readonly tries = '今日剩余次数:';
+  protected readonly attemptsLabel = '今日剩余次数:';
 
   override onLoad(): void {
     super.onLoad();
@@ -79,7 +79,7 @@ export class ui_newYearBossTest extends TrialView {
     });
   }
 
-  protected look(then: () => void): void {
+  protected fetchBoss(then: () => void): void {
     if (isSpring(this.gd)) this.refresh(then);
     else {
       this.requests.resetNetSend();
@@ -93,7 +93,7 @@ export class ui_newYearBossTest extends TrialView {
 
   private btn_bossKillReward_cb(): void {
     const { gd } = this;
-    if (springLock(gd) === CLOSED) this.showTip(CLOSED);
+    if (springLockReason(gd) === CLOSED) this.showTip(CLOSED);
     else gd.open('layer_newYearBossKillReward');
   }
 

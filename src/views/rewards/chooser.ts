@@ -40,7 +40,7 @@ export class Chooser extends BaseView {
     this.bindBtn(this.btn_close, () => this.answer(null));
   }
 
-  /** Answers with null when the player closes it, which he can only while it `isFree`. */
+  /** `done` gets null when the player closes it, which he can only while it `isFree`. */
   show(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void {
     this.questions.push({ box, isFree, done });
     if (this.questions.length === 1) this.present();
@@ -80,7 +80,7 @@ export class Chooser extends BaseView {
     cell.img_select.opacity = 255;
     const { cType, cId } = cell.commonGetDt!;
     const { gameTool } = this.gd;
-    const { name, nameQuality } = gameTool.getRewardLook(cType, cId);
+    const { name, nameQuality } = gameTool.getRewardInfo(cType, cId);
     // Three alike merge into a better one.
     const owned = gameTool.countPieces(cType, cId);
     showName(this.lbl_name, owned ? `${name}（已有${owned}件）` : name, nameQuality);

@@ -65,19 +65,19 @@ export class pre_commonGet extends BaseView {
     const { gameTool } = this.gd;
     const { cType, cId, cNum } = reward;
     this.commonGetDt = reward;
-    const look = gameTool.getRewardLook(cType, cId);
-    this.quality = look.nameQuality;
+    const info = gameTool.getRewardInfo(cType, cId);
+    this.quality = info.nameQuality;
 
     const isSkin = cType === enums.commonType.roleSkin;
     this.img_icon.keepsSize = isSkin;
     if (isSkin) this.img_icon.node.setSize(SKIN, SKIN);
-    gameTool.showRewardImg(cType, look, this.img_icon, this.img_bg);
-    this.img_stub.opacity = look.firmLevel > 1 ? 255 : 0;
+    gameTool.showRewardImg(cType, info, this.img_icon, this.img_bg);
+    this.img_stub.opacity = info.firmLevel > 1 ? 255 : 0;
     if (cType === enums.commonType.crystal) this.showCrystal(cId);
 
     this.lbl_num.text = `x${getBigNumString(cNum)}`;
     const isNamed = mode === cellMode.named || mode === cellMode.onDark;
-    this.initShowName(look.nameQuality, isNamed ? look.name : '', mode === cellMode.onDark);
+    this.initShowName(info.nameQuality, isNamed ? info.name : '', mode === cellMode.onDark);
     this.img_lock.opacity = isLocked ? 255 : 0;
     this.img_random.opacity = 0;
     if (mode === cellMode.signIn && isMasked) this.img_mask.picture = picturePath('img/ui_frame/frame_0');

@@ -28,12 +28,12 @@ export class pre_happyGetEquip extends BaseView {
   /** Alone over the dark it is big. */
   show(kind: number, id: number, isBig = false, count = 1): void {
     const { gd } = this;
-    const look = gd.gameTool.getRewardLook(kind, id);
-    gd.gameTool.showRewardImg(kind, look, this.img_eIcon, this.img_bg);
-    this.img_stub.opacity = look.firmLevel > 1 ? 255 : 0;
+    const info = gd.gameTool.getRewardInfo(kind, id);
+    gd.gameTool.showRewardImg(kind, info, this.img_eIcon, this.img_bg);
+    this.img_stub.opacity = info.firmLevel > 1 ? 255 : 0;
     this.lbl_num.text = kind === item || kind === propSP ? `x${getBigNumString(count)}` : '';
-    nameBelow(this.lbl_name, look.name, look.nameQuality, isBig ? 'dark' : 'light');
-    this.shine.load(gd, look.nameQuality, isBig);
+    nameBelow(this.lbl_name, info.name, info.nameQuality, isBig ? 'dark' : 'light');
+    this.shine.load(gd, info.nameQuality, isBig);
   }
 
   /** Its light lies there from now on, once the list has placed the cell. */

@@ -5,7 +5,7 @@ import { BaseView } from '../host/baseView';
 import { Shine } from './shine';
 
 /** Heroes count their qualities from blue on. */
-const RAISE = 2;
+const QUALITY_OFFSET = 2;
 const SHARDS = 2;
 
 /** Somebody who was recruited, or shards of them. Name and light wait until the card has landed. */
@@ -36,9 +36,9 @@ export class pre_happyGetRole extends BaseView {
     else gameTool.getRoleHeadImg(rId, this.img_head);
     gameTool.getRoleQuaIconImg(quality, this.img_quaIcon);
     this.lbl_num.text = isShards ? `x${rNum}` : '';
-    showName(this.lbl_name, name, quality + RAISE, 'dark');
+    showName(this.lbl_name, name, quality + QUALITY_OFFSET, 'dark');
     this.lbl_name.node.opacity = 0;
-    this.shine.load(gd, quality + RAISE, isBig);
+    this.shine.load(gd, quality + QUALITY_OFFSET, isBig);
     this.find('sp_shine').active = false;
   }
 

@@ -35,7 +35,7 @@ export class pre_rewardInfo extends BaseView {
   show(reward: CommonGetDt, isGot: boolean, progress = ''): void {
     this.commonGetDt = reward;
     const { gameTool } = this.gd;
-    gameTool.showRewardImg(reward.cType, gameTool.getRewardLook(reward.cType, reward.cId), this.img_icon, this.img_bg);
+    gameTool.showRewardImg(reward.cType, gameTool.getRewardInfo(reward.cType, reward.cId), this.img_icon, this.img_bg);
     if (isGot) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
     else this.img_mask.frame = null;
     this.img_gou.opacity = isGot ? 255 : 0;

@@ -22,7 +22,7 @@ export class pre_showBoxReward extends BaseView {
     this.commonGetDt = reward;
     this.type = type;
     const { gameTool } = this.gd;
-    gameTool.showRewardImg(reward.cType, gameTool.getRewardLook(reward.cType, reward.cId), this.img_icon, this.img_bg);
+    gameTool.showRewardImg(reward.cType, gameTool.getRewardInfo(reward.cType, reward.cId), this.img_icon, this.img_bg);
   }
 
   private showReward(): void {

@@ -38,7 +38,7 @@ export class ShopRow extends BaseView {
     const { gameTool } = this.gd;
     this.buy = buy;
     this.cell.show({ ...reward }, cellMode.plain);
-    const { name, nameQuality } = gameTool.getRewardLook(reward.cType, reward.cId);
+    const { name, nameQuality } = gameTool.getRewardInfo(reward.cType, reward.cId);
     // A title is written on its picture.
     showName(this.find('lbl_name', Label), name || '专属称号', nameQuality);
     this.find('lbl_limit', Label).text = `已兑换 ${taken}/${limit}`;

@@ -11,7 +11,7 @@ import { ClaimGuard } from './claimGuard';
 import { priceOf, Checkout } from './checkout';
 
 const BOXES = screenPictures.ui_firstGift.res_boxReward;
-const WORDS = screenTexts.ui_firstGift.res_desc;
+const TEXTS = screenTexts.ui_firstGift.res_desc;
 const NEWCOMER = 1;
 
 /** Seven gifts, one after the other: each is bought, claimed, and followed by a better one. */
@@ -60,7 +60,7 @@ export class ui_firstGift extends BaseView {
     this.find('btn_get').active = !isBought;
     this.find('btn_getReward').active = isBought;
     this.find('lbl_cost', Label).text = priceOf(gd, product);
-    this.find('img_desc', Label).text = WORDS[tier];
+    this.find('img_desc', Label).text = TEXTS[tier];
     this.find('lbl_tier', Label).text = `第${tier + 1}份，共${defines.firstGiftIDList.length}份`;
     this.cells.show(rewards);
 

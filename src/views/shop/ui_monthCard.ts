@@ -11,7 +11,7 @@ import { ClaimGuard } from './claimGuard';
 import { priceOf, Checkout } from './checkout';
 
 const { img_cardList: CARDS, img_list: PICTURES } = screenPictures.ui_monthCard;
-const WORDS = screenTexts.ui_monthCard.img_list;
+const TEXTS = screenTexts.ui_monthCard.img_list;
 const [SEAL_OFF, SEAL_ON] = PICTURES.slice(4, 6);
 const CLAIM = 2;
 const CLAIMED = 3;
@@ -90,7 +90,7 @@ export class ui_monthCard extends BaseView {
       const button = this.find(name);
       setButtonText(
         button,
-        getState ? WORDS[isGet ? CLAIMED : CLAIM] : `${priceOf(gd, this.product(i))} 购买`,
+        getState ? TEXTS[isGet ? CLAIMED : CLAIM] : `${priceOf(gd, this.product(i))} 购买`,
         'green',
       );
       setBadge(button, getState && !isGet);

@@ -193,7 +193,7 @@ export class ui_shop extends OfferScreen {
     const { reward, coin, price, discount, isBought } = goods;
     const cost = coin ? price : '免费';
     return {
-      name: gd.gameTool.getRewardLook(reward.cType, reward.cId).name,
+      name: gd.gameTool.getRewardInfo(reward.cType, reward.cId).name,
       contents: [reward],
       coin,
       price: () => (isBought ? '已购买' : cost),

@@ -60,10 +60,10 @@ export class com_loading extends Component {
     this.reshowProgress(++this.position / STEPS);
   }
 
-  private reshowProgress(share: number): void {
-    if (this.label) this.label.text = `${Math.floor(100 * share)}%`;
+  private reshowProgress(progress: number): void {
+    if (this.label) this.label.text = `${Math.floor(100 * progress)}%`;
     if (!this.bar) return;
-    this.bar.progress = share;
+    this.bar.progress = progress;
     if (this.light) this.light.x = this.bar.filled;
   }
 }

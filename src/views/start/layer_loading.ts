@@ -228,7 +228,7 @@ export class layer_loading extends BaseView {
     return new Promise((go) => env.setTimeout(() => go(null), STEP_TIMEOUT));
   }
 
-  /** Answers true when the work has come to a good end after all, false when the player wants to try again. */
+  /** Resolves to true when the work has come to a good end after all, false when the player wants to try again. */
   private askAgain(why: string, work: Promise<boolean>): Promise<boolean> {
     return new Promise((go) => {
       const trouble: Trouble = {

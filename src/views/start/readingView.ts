@@ -5,13 +5,13 @@ import { showText } from './reading';
 
 const PAGE = { w: 600, text: 540 };
 /** Longer texts are rolled. */
-const HEIGHT = { least: 150, most: 660 };
+const HEIGHT = { min: 150, max: 660 };
 
 export const readingPopup = (name: string, title: string): NodeSpec =>
   popup({ name, h: 780, title }, [
     node('n_body', {}, [
-      well('n_well', { w: PAGE.w, h: HEIGHT.most }),
-      list('n_scr', { w: PAGE.w, h: HEIGHT.most, content: 'n_text', gap: 12, pad: 20 }),
+      well('n_well', { w: PAGE.w, h: HEIGHT.max }),
+      list('n_scr', { w: PAGE.w, h: HEIGHT.max, content: 'n_text', gap: 12, pad: 20 }),
     ]),
   ]);
 
@@ -26,7 +26,7 @@ export abstract class ReadingView extends BaseView {
     showText(content, text, PAGE.text);
     content.getComponent(Layout)!.refresh();
     const { node: window, view } = this.find('n_scr', ScrollView);
-    const height = Math.min(Math.max(content.height, HEIGHT.least), HEIGHT.most);
+    const height = Math.min(Math.max(content.height, HEIGHT.min), HEIGHT.max);
     for (const part of [this.find('n_body'), this.find('n_well'), window, view]) part.height = height;
     window.y = height / 2;
     fitPopup(this.node, this.find('n_body'));

@@ -66,8 +66,8 @@ export class gamePlayer extends HeroUnit {
   }
 
   override onDamaged(damage: number): void {
-    const share = damage / this.maxRoleHp;
-    if (share > FELT) shake(share * SHAKE);
+    const damageRatio = damage / this.maxRoleHp;
+    if (damageRatio > FELT) shake(damageRatio * SHAKE);
   }
 
   // Steering

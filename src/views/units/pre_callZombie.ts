@@ -209,7 +209,7 @@ export class pre_callZombie extends BaseView {
     this.roleState = monState.move;
     if (x && this.isChangeSpeedTime <= 0) {
       this.isChangeSpeedTime = TURN_PAUSE;
-      this.turn(x < 0 ? dir.left : dir.right);
+      this.faceTo(x < 0 ? dir.left : dir.right);
     }
   }
 
@@ -235,7 +235,7 @@ export class pre_callZombie extends BaseView {
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
   }
 
-  private turn(side: Dir | 0): void {
+  private faceTo(side: Dir | 0): void {
     if (!side || side === this.spDir) return;
     this.spDir = side;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
@@ -263,7 +263,7 @@ export class pre_callZombie extends BaseView {
     const at = livingFoe(this.foes, this.atkTarget)?.circlePos;
     if (!at || distance(this.circlePos, at) > BITE_FROM) return;
     this.stop();
-    this.turn(this.gd.mgr_game.getDirForCurPos(this.circlePos, at));
+    this.faceTo(this.gd.mgr_game.getDirForCurPos(this.circlePos, at));
     this.roleState = monState.atk;
   }
 

@@ -8,7 +8,7 @@ import { putMonster } from '../world/monsters';
 /** How far from their caller zombies come, how wide they are, and how often a place is looked for. */
 const RANGE = 150;
 const BODY = 10;
-const TRIES = 1000;
+const MAX_SAMPLES = 1000;
 /** Seconds between two of them. */
 const PACE = 0.05;
 
@@ -71,7 +71,7 @@ export class pre_monResRange extends BaseView {
 
   /** A place where nothing stands; null when everything is full. */
   getRanSafePosInPlayer(): Point | null {
-    for (let i = 0; i < TRIES; i++) {
+    for (let i = 0; i < MAX_SAMPLES; i++) {
       const at = this.gd.mgr_game.getRanPosInPlayer(this.node, RANGE);
       if (!this.findAllResponse(at)) return at;
     }

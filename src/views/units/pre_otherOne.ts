@@ -192,7 +192,7 @@ export class pre_otherOne extends BaseView {
     const { x, y } = steer.steerTowards(at.x - circlePos.x, at.y - circlePos.y, this.gd.mgr_game.limitPos);
     curSpeedDir.x = x * defines.otherOneSpeed;
     curSpeedDir.y = y * defines.otherOneSpeed;
-    if (x) this.turn(x < 0 ? dir.left : dir.right);
+    if (x) this.faceTo(x < 0 ? dir.left : dir.right);
     this.roleState = roleState.move;
   }
 
@@ -201,7 +201,7 @@ export class pre_otherOne extends BaseView {
     this.roleState = roleState.standby;
   }
 
-  private turn(side: Dir | 0): void {
+  private faceTo(side: Dir | 0): void {
     if (!side) return;
     this.spDir = side;
     this.sp_body.node.scaleX = side === dir.left ? HERO_SCALE : -HERO_SCALE;
@@ -267,7 +267,7 @@ export class pre_otherOne extends BaseView {
   }
 
   private faceTarget(): void {
-    this.turn(this.gd.mgr_game.getDirForCurPos(this.circlePos, livingFoe(this.foes, this.atkTarget)?.circlePos));
+    this.faceTo(this.gd.mgr_game.getDirForCurPos(this.circlePos, livingFoe(this.foes, this.atkTarget)?.circlePos));
   }
 
   private attack(): void {

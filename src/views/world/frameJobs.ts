@@ -1,7 +1,7 @@
 import { env } from '../../engine';
 
 /** Milliseconds of a frame that go into building; a phone has six times as much to do in them. */
-const SHARE = 4;
+const FRAME_BUDGET = 4;
 
 type Job = () => void;
 
@@ -25,7 +25,7 @@ export class FrameJobs {
   /** The work of one frame. */
   run(): void {
     const start = env.perfNow();
-    while (this.next < this.jobs.length && env.perfNow() - start < SHARE) {
+    while (this.next < this.jobs.length && env.perfNow() - start < FRAME_BUDGET) {
       const job = this.jobs[this.next++];
       try {
         job();

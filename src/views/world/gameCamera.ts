@@ -17,7 +17,7 @@ const BACK_TIME = 0.1;
 const VIEW_TIME = 0.1;
 /** How far it looks ahead of a hero who walks, for each pixel of his step, and how fast it turns to another way. */
 const AHEAD = { x: 24, y: 16 };
-const TURN = 2.2;
+const FOLLOW_SPEED = 2.2;
 /** One sees what lies ahead: the lower edge of a street or a room stays this far below the middle of the screen, a room's upper wall so far above. */
 const SEEN = { low: 330, high: 400 };
 /** On a street it looks up by and by as he comes near that edge: nobody needs to see the roofs behind it. */
@@ -84,9 +84,9 @@ export class gameCamera extends BaseView {
   private lookAhead(dt: number): void {
     const { ahead, position } = this;
     const way = this.gd.mgr_game.playerTs?.curSpeedDir;
-    const share = 1 - Math.exp(-TURN * dt);
-    ahead.x += ((way?.x ?? 0) * AHEAD.x - ahead.x) * share;
-    ahead.y += ((way?.y ?? 0) * AHEAD.y - ahead.y) * share;
+    const blend = 1 - Math.exp(-FOLLOW_SPEED * dt);
+    ahead.x += ((way?.x ?? 0) * AHEAD.x - ahead.x) * blend;
+    ahead.y += ((way?.y ?? 0) * AHEAD.y - ahead.y) * blend;
     position.x += ahead.x;
     position.y += ahead.y;
   }
@@ -98,8 +98,8 @@ export class gameCamera extends BaseView {
     this.sinceGlance += dt;
     const { there, stay, back } = GLANCE;
     const left = this.sinceGlance - there - stay;
-    const share = left > 0 ? 1 - left / back : Math.min(this.sinceGlance / there, 1);
-    const soft = share > 0 ? share * share * (3 - 2 * share) : 0;
+    const progress = left > 0 ? 1 - left / back : Math.min(this.sinceGlance / there, 1);
+    const soft = progress > 0 ? progress * progress * (3 - 2 * progress) : 0;
     position.x += glance.x * soft;
     position.y += glance.y * soft;
   }

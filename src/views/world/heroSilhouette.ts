@@ -27,14 +27,14 @@ const CORNERS: readonly (readonly [x: number, y: number])[] = [
 export class HeroSilhouette extends Visual {
   private figure: Node | null = null;
   private isHidden = false;
-  private share = 0;
+  private opacity = 0;
   private sinceLook = 0;
 
   override update(dt: number): void {
     this.sinceLook += dt;
     if (this.sinceLook >= PACE) this.updateVisibility();
     const step = dt / FADE;
-    this.share = this.isHidden ? Math.min(this.share + step, 1) : Math.max(this.share - step, 0);
+    this.opacity = this.isHidden ? Math.min(this.opacity + step, 1) : Math.max(this.opacity - step, 0);
   }
 
   private updateVisibility(): void {
@@ -47,22 +47,22 @@ export class HeroSilhouette extends Visual {
   }
 
   override draw(batcher: Batcher): void {
-    const { share, figure } = this;
-    if (!share || !figure?.live) return;
-    for (const [x, y] of CORNERS) redraw(figure, batcher, share, RIM, x, y);
-    redraw(figure, batcher, share);
+    const { opacity, figure } = this;
+    if (!opacity || !figure?.live) return;
+    for (const [x, y] of CORNERS) redraw(figure, batcher, opacity, RIM, x, y);
+    redraw(figure, batcher, opacity);
   }
 }
 
-function isCovered(hero: Node, share: number): boolean {
+function isCovered(hero: Node, threshold: number): boolean {
   const { allloadMon, allloadFriend, inMapType } = GD.instance.mgr_game;
   let covered = 0;
   for (const { ts, mapId } of allloadMon.values()) {
     if (mapId === inMapType) covered += Math.max(hides(ts.node, hero), distance(ts.node, hero) < NEAR ? CROWD : 0);
-    if (covered > share) return true;
+    if (covered > threshold) return true;
   }
   for (const { ts } of allloadFriend.values()) covered += hides(ts.node, hero);
-  return covered > share;
+  return covered > threshold;
 }
 
 function hides(other: Node, hero: Node): number {

@@ -184,10 +184,10 @@ export class Night extends Visual {
         const dx = ((x0 + i) * CELL - x) / radius;
         const near = 1 - dx * dx - dy * dy;
         if (near <= 0) continue;
-        const share = near * near * (3 - 2 * near) * strength;
+        const intensity = near * near * (3 - 2 * near) * strength;
         const knot = j * (columns + 1) + i;
-        left[knot] *= 1 - share * LIFT;
-        light[knot] += share;
+        left[knot] *= 1 - intensity * LIFT;
+        light[knot] += intensity;
       }
     }
   }

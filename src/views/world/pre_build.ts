@@ -22,7 +22,7 @@ export class pre_build extends BaseView {
     children: [bar('pre_hp', { w: 120, h: 14, y: 250, scale: 1.3, color: BAR_COLOR.hp, active: false })],
   };
 
-  private readonly picture = this.find('pre_build', Sprite);
+  private readonly sprite = this.find('pre_build', Sprite);
   private readonly pre_hp = this.find('pre_hp', ProgressBar);
   private readonly occlusionFade = new OcclusionFade();
   curType = 0;
@@ -47,7 +47,7 @@ export class pre_build extends BaseView {
     if (template?.imgType) {
       gd.gameTool.getImgByBuild_cb(template.imgType, (frame) => {
         if (!frame || !this.valid || this.curId !== id) return;
-        this.picture.frame = frame;
+        this.sprite.frame = frame;
         this.limitPos = boundsOf(node);
       });
     }
@@ -114,7 +114,7 @@ export class pre_build extends BaseView {
     gd.mgr_event.targetOff(this);
     clearWalls(node);
     this.curId = '';
-    this.picture.frame = null;
+    this.sprite.frame = null;
     this.limitPos = this.circlePos = null;
     this.posList = [];
     this.occlusionFade.reset();

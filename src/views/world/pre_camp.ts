@@ -162,7 +162,7 @@ export class pre_camp extends BaseView {
 
     this.unschedule(this.selecItem);
     this.schedule(this.selecItem, defines.creatNpcTime);
-    for (const share of ALREADY_OUT) this.stroll(share);
+    for (const progress of ALREADY_OUT) this.stroll(progress);
   }
 
   private settleIn(fromId: MapType): void {
@@ -316,7 +316,7 @@ export class pre_camp extends BaseView {
   }
 
   /** Somebody sets out, or has that share of his way behind him. */
-  private stroll(share = 0): void {
+  private stroll(progress = 0): void {
     const { mgr_game, mgr_pool } = this.gd;
     // At night everybody is at his post or asleep.
     if (!this.isCamp || mgr_game.isPause || mgr_game.isNight || mgr_game.allloadNpc.size >= MAX_STROLLERS) return;
@@ -329,7 +329,7 @@ export class pre_camp extends BaseView {
     const ts = stroller.getComponent(pre_npc)!;
     const Id = `npc_${hero}`;
     mgr_game.allloadNpc.set(Id, { Id, ts });
-    ts.initShowRole(hero, Id, () => this.roleIdlList.push(hero), share);
+    ts.initShowRole(hero, Id, () => this.roleIdlList.push(hero), progress);
   }
 
   private clear(): void {

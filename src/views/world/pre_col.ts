@@ -27,7 +27,7 @@ export class pre_col extends BaseView {
     components: [component(Sprite), component(PolygonCollider, { enabled: false })],
   };
 
-  private readonly picture = this.find('pre_col', Sprite);
+  private readonly sprite = this.find('pre_col', Sprite);
   curId = '';
   curType = 0;
   /** Key of the map that it stands on. */
@@ -77,7 +77,7 @@ export class pre_col extends BaseView {
     this.gd.gameTool.getImgByCol_cb(this.curType, curHp > 0, (frame) => {
       if (!frame || !this.valid || this.curId !== curId || this.curHp !== curHp) return;
       const { node, btn_collect } = this;
-      this.picture.frame = frame;
+      this.sprite.frame = frame;
       this.limitPos = boundsOf(node);
       this.searchPos = { x: node.x, y: node.y + node.height + ABOVE };
       if (!btn_collect) return;
@@ -164,7 +164,7 @@ export class pre_col extends BaseView {
     this.curId = '';
     this.curHp = 0;
     this.isInReach = false;
-    this.picture.frame = null;
+    this.sprite.frame = null;
     this.limitPos = this.searchPos = null;
     stopTweens(node);
     node.anchorX = 0.5;

@@ -12,7 +12,7 @@ const { audioType, uiWindowType } = enums;
 /** Over everybody's head: drawn after all that has a depth. */
 const OVERHEAD = 32_767;
 /** Seconds between two cracks of a fire, and how loud they are at the edge of the screen. */
-const CRACKS = { least: 0.25, most: 1.4 };
+const CRACKS = { min: 0.25, max: 1.4 };
 const ASIDE = 0.3;
 
 const spot = { x: 0, y: 0 };
@@ -28,7 +28,7 @@ export class pre_dec extends BaseView {
     components: [component(Cloth), component(PolygonCollider, { enabled: false })],
   };
 
-  private readonly picture = this.find('pre_dec', Cloth);
+  private readonly sprite = this.find('pre_dec', Cloth);
   private readonly occlusionFade = new OcclusionFade();
   curId = '';
   curType = 0;
@@ -50,11 +50,11 @@ export class pre_dec extends BaseView {
     this.isNeedStopBody = gameTool.isNeedStopDec(type) || LARGE.includes(type);
     this.isMaxZIndex = gameTool.isMaxZIndexDec(type);
     if (this.isMaxZIndex) this.node.zIndex = OVERHEAD;
-    gameTool.getImgByDec(type, this.picture);
+    gameTool.getImgByDec(type, this.sprite);
 
     const kind: DecKind = mgr_table.getT_editerConfig().allDecPolygon?.[type] ?? {};
     this.live = kind.live;
-    this.picture.isFlying = kind.live === 'cloth';
+    this.sprite.isFlying = kind.live === 'cloth';
     const { node, drawnAt } = this;
     const [hookX, hookY] = kind.hook ?? [0, 0];
     Object.assign(drawnAt, { x: node.x, y: node.y, hookX: hookX * node.scaleX, hookY });
@@ -102,7 +102,7 @@ export class pre_dec extends BaseView {
   private crack(): void {
     const { mgr_game } = this.gd;
     const { time } = director;
-    this.nextCrack = time + CRACKS.least + (CRACKS.most - CRACKS.least) * ((time * 7.77) % 1);
+    this.nextCrack = time + CRACKS.min + (CRACKS.max - CRACKS.min) * ((time * 7.77) % 1);
     const { curUiWindow } = mgr_game;
     if (curUiWindow !== uiWindowType.camp && curUiWindow < uiWindowType.outMap) return;
     const { x, y } = Camera.toScreen(this.node.worldX, this.node.worldY, spot);
@@ -119,8 +119,8 @@ export class pre_dec extends BaseView {
     if (this.isNeedStopBody) gd.mgr_body.delBodyBox(this.curId, this.curMapType);
     gd.mgr_event.targetOff(this);
     clearWalls(node);
-    this.picture.frame = null;
-    this.picture.isFlying = false;
+    this.sprite.frame = null;
+    this.sprite.isFlying = false;
     this.limitPos = null;
     this.occlusionFade.reset();
     node.anchorX = 0.5;

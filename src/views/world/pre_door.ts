@@ -35,7 +35,7 @@ export class pre_door extends BaseView {
     components: [component(Sprite, { keepsSize: true }), component(BoxCollider)],
   };
 
-  private readonly picture = this.find('pre_door', Sprite);
+  private readonly sprite = this.find('pre_door', Sprite);
   private readonly sign = this.find('img_tip', Sprite);
   private readonly box = this.find('pre_door', BoxCollider);
 
@@ -71,7 +71,7 @@ export class pre_door extends BaseView {
     const isHome = to === mapType.camp;
     box.enabled = !isHome;
     node.opacity = isHome ? 0 : 255;
-    this.picture.frame = gd.uiRes.getExitDoorImg(isHome ? HOME : HOUSE);
+    this.sprite.frame = gd.uiRes.getExitDoorImg(isHome ? HOME : HOUSE);
     // The arrow on the mat shows where it leads: from a room down and out.
     node.scaleY = from === mapType.room ? -1 : 1;
     this.sign.frame = gd.uiRes.getExitDoorTipImg(to !== mapType.room);
@@ -140,7 +140,7 @@ export class pre_door extends BaseView {
       this.emit('onShowDoorDir', null);
     }
     gd.mgr_event.targetOff(this);
-    this.picture.frame = this.sign.frame = null;
+    this.sprite.frame = this.sign.frame = null;
     node.addChild(this.sign.node);
     this.box.enabled = false;
     node.opacity = 255;

@@ -11,13 +11,13 @@ const DRIFT = 7;
 export class pre_floor extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_floor', components: [component(Sprite)] };
 
-  private readonly picture = this.find('pre_floor', Sprite);
+  private readonly sprite = this.find('pre_floor', Sprite);
   limitPos: Area | null = null;
   private isWater = false;
   private x = 0;
 
   initInfo(id: number): void {
-    this.gd.gameTool.getImgByFloor(id, this.picture);
+    this.gd.gameTool.getImgByFloor(id, this.sprite);
     this.limitPos = boundsOf(this.node);
     this.isWater = id === WATER;
     this.x = this.node.x;
@@ -32,7 +32,7 @@ export class pre_floor extends BaseView {
 
   delSelf(): void {
     this.limitPos = null;
-    this.picture.frame = null;
+    this.sprite.frame = null;
     this.gd.mgr_pool.delFloorToPool(this.node);
   }
 }

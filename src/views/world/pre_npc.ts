@@ -10,7 +10,7 @@ const { standby, move } = enums.roleState;
 
 /** Units a second, and degrees that a walker turns in one. */
 const SPEED = 60;
-const TURN = 420;
+const TURN_SPEED = 420;
 /** Longest way of one frame: nobody steps through a wall when frames are few. */
 const MAX_STEP = 4;
 /** A waypoint is reached from here: corners are cut. */
@@ -52,9 +52,9 @@ export class pre_npc extends BaseView {
   private nextFc: (() => void) | null = null;
 
   /**
-   * `done` is called when the walk has come to its end, not when the camp is cleared. `share` of it lies behind him.
+   * `done` is called when the walk has come to its end, not when the camp is cleared. `progress`: how much of it lies behind him, 0 to 1.
    */
-  initShowRole(roleId: number, id: string, done: () => void, share = 0): void {
+  initShowRole(roleId: number, id: string, done: () => void, progress = 0): void {
     const { mgr_game, gameTool } = this.gd;
     const from = randomInObject(mgr_game.campBirthPos);
     const to = randomInObject(mgr_game.campOutPos);
@@ -62,7 +62,7 @@ export class pre_npc extends BaseView {
     this.roleId = roleId;
     this.curId = id;
     this.nextFc = done;
-    this.pathList = route.slice(Math.floor((route.length - 1) * share)).map((key) => mgr_game.campPos[key]);
+    this.pathList = route.slice(Math.floor((route.length - 1) * progress)).map((key) => mgr_game.campPos[key]);
     this.steer.reset();
     this.on('onClearMapNode', this.onClearMapNode);
     this.on('onGamePause', this.onGamePause);
@@ -130,7 +130,7 @@ export class pre_npc extends BaseView {
     const ahead = Math.atan2(y, x) / RAD;
     // Along a wall there is no room to give way.
     if (steer.isTouch) this.heading = ahead;
-    else this.turn(ahead - this.aside(), TURN * dt);
+    else this.turnTowards(ahead - this.aside(), TURN_SPEED * dt);
     const step = Math.min(SPEED * dt, MAX_STEP);
     const sideways = Math.cos(this.heading * RAD);
     steer.walk(sideways * step, Math.sin(this.heading * RAD) * step);
@@ -142,9 +142,9 @@ export class pre_npc extends BaseView {
     return to ? Math.atan2(to.y - y, to.x - x) / RAD : 0;
   }
 
-  private turn(to: number, most: number): void {
+  private turnTowards(to: number, maxAngle: number): void {
     const by = ((((to - this.heading) % 360) + 540) % 360) - 180;
-    this.heading += Math.min(Math.max(by, -most), most);
+    this.heading += Math.min(Math.max(by, -maxAngle), maxAngle);
   }
 
   /** Degrees to the right by which one makes way for whoever comes along. */
@@ -152,7 +152,7 @@ export class pre_npc extends BaseView {
     const { node, heading } = this;
     const x = Math.cos(heading * RAD);
     const y = Math.sin(heading * RAD);
-    let most = 0;
+    let angle = 0;
     for (const { ts } of this.gd.mgr_game.allloadNpc.values()) {
       if (ts.node === node) continue;
       const dx = ts.node.x - node.x;
@@ -160,9 +160,9 @@ export class pre_npc extends BaseView {
       const gap = Math.hypot(dx, dy);
       if (gap === 0 || gap > SIGHT) continue;
       const ahead = (dx * x + dy * y) / gap;
-      most = Math.max(most, ASIDE * ahead * (1 - gap / SIGHT));
+      angle = Math.max(angle, ASIDE * ahead * (1 - gap / SIGHT));
     }
-    return most;
+    return angle;
   }
 
   onCollisionEnter(other: Collider): void {

@@ -22,7 +22,7 @@ const STAGGER = 5;
 const EARLY = 6;
 
 /** So often a place is looked for that the camera doesn't see. */
-const TRIES = 12;
+const MAX_SAMPLES = 12;
 /** How high somebody is. */
 const HEAD = 110;
 
@@ -155,8 +155,8 @@ export class pre_response extends BaseView {
   private release(): void {
     const { gd, node, responseDt } = this;
     const { mgr_game } = gd;
-    const most = mgr_game.gameModeType === gameMode.rank ? rankModeMaxMonNum : maxCommonMonNum;
-    if (mgr_game.trueMonNodeNum > most) return;
+    const limit = mgr_game.gameModeType === gameMode.rank ? rankModeMaxMonNum : maxCommonMonNum;
+    if (mgr_game.trueMonNodeNum > limit) return;
     mgr_game.gameRankResponCreTime = 0;
     const type = this.monWaveList.shift()!;
     mgr_game.addResponMonNum(1);
@@ -175,7 +175,7 @@ export class pre_response extends BaseView {
     const { playerTs, viewLimitPos: view } = gd.mgr_game;
     let best: Point = node;
     let farthest = -1;
-    for (let i = 0; i < TRIES; i++) {
+    for (let i = 0; i < MAX_SAMPLES; i++) {
       const along = randomAreaNum(...ends);
       const at = { x: node.x + (isUpright ? 0 : along), y: node.y + (isUpright ? along : 0) };
       const away = playerTs ? distance(playerTs.node, at) : Infinity;

@@ -16,8 +16,8 @@ export class Shadows extends Visual {
   of(layer: Node): void {
     this.clear();
     for (const child of layer.children) {
-      const picture = child.getComponent(Sprite);
-      if (picture && child.getComponent(PolygonCollider)?.enabled) this.pieces.push(picture);
+      const sprite = child.getComponent(Sprite);
+      if (sprite && child.getComponent(PolygonCollider)?.enabled) this.pieces.push(sprite);
     }
   }
 

@@ -8,7 +8,7 @@ const MAX_SHAKE = 16;
 
 let strength = 0;
 let since = 0;
-let turn = 0;
+let angle = 0;
 director._onReset(() => (strength = 0));
 
 /** Shakes the picture by so many pixels: for what bursts and for what hurts, never for a shot. */
@@ -16,19 +16,19 @@ export function shake(pixels: number): void {
   if (pixels <= leftOf()) return;
   strength = Math.min(pixels, MAX_SHAKE);
   since = director.time;
-  turn = since % Math.PI;
+  angle = since % Math.PI;
 }
 
 function leftOf(): number {
-  const share = 1 - (director.time - since) / STILL;
-  return share > 0 && share <= 1 ? strength * share * share : 0;
+  const left = 1 - (director.time - since) / STILL;
+  return left > 0 && left <= 1 ? strength * left * left : 0;
 }
 
 /** How far the picture is moved now. */
 export function shaken(out: Point): Point {
   const far = leftOf();
-  const swing = far && far * Math.sin((director.time - since) * PACE * 2 + turn);
-  out.x = swing * Math.cos(turn);
-  out.y = swing * Math.sin(turn);
+  const swing = far && far * Math.sin((director.time - since) * PACE * 2 + angle);
+  out.x = swing * Math.cos(angle);
+  out.y = swing * Math.sin(angle);
   return out;
 }

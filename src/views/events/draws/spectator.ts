@@ -6,7 +6,7 @@ import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
 /** Somebody who watches the draws. A tap calls the next one. */
 export class Spectator extends BaseView {
   heroes: readonly number[] = [];
-  private turn = -1;
+  private index = -1;
 
   override onLoad(): void {
     this.bindBtn(this.node, this.next, undefined, { silent: true });
@@ -14,8 +14,8 @@ export class Spectator extends BaseView {
   }
 
   private next(): void {
-    this.turn = (this.turn + 1) % this.heroes.length;
-    this.find('sp_hero', HeroFigure).show(this.heroes[this.turn]);
+    this.index = (this.index + 1) % this.heroes.length;
+    this.find('sp_hero', HeroFigure).show(this.heroes[this.index]);
   }
 }
 

@@ -2,7 +2,7 @@ import { cellsOf, type Spot } from '../../../center/actions/crystals';
 import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
 import { stopTweens, tween, type FingerEvent, type Node, type ScrollView } from '../../../engine';
 import type { BaseView } from '../../host/baseView';
-import { findPiece, nearestSpot, PITCH, pointOf, spotAt } from './board';
+import { findPiece, nearestSpot, PITCH, pointOf, spotAt } from './grid';
 import { pre_crystalInfo } from './pre_crystalInfo';
 
 /** Seconds until a crystal of the list is lifted. Before that the list rolls, and a short touch only asks. */
@@ -18,7 +18,7 @@ const BACK = 0.16;
 /** Over cells that it doesn't fit into. */
 const PALE = 150;
 
-interface Board {
+interface CrystalGridView {
   /** Its pieces lie on it. */
   n_inlay: Node;
   /** Light for each cell of the largest crystal. */
@@ -54,9 +54,9 @@ export class CrystalDrag {
 
   constructor(
     private readonly view: BaseView,
-    private readonly board: Board,
+    private readonly gridView: CrystalGridView,
   ) {
-    const { list, n_inlay } = board;
+    const { list, n_inlay } = gridView;
     list.node.on('touchstart', (event: FingerEvent) => this.pressList(event));
     n_inlay.on('touchstart', (event: FingerEvent) => this.pressBoard(event));
     for (const node of [list.node, n_inlay]) {
@@ -68,7 +68,7 @@ export class CrystalDrag {
 
   private pressList({ x, y }: FingerEvent): void {
     this.letGo();
-    const cell = this.board.cellAt(x, y);
+    const cell = this.gridView.cellAt(x, y);
     const piece = cell && this.view.gd.netData.crystalDt[cell.curUId];
     if (!piece) return;
     this.finger = { x, y };
@@ -78,7 +78,7 @@ export class CrystalDrag {
 
   private pressBoard({ x, y }: FingerEvent): void {
     this.letGo();
-    const { n_inlay, plan } = this.board;
+    const { n_inlay, plan } = this.gridView;
     const { embedDt } = plan();
     const at = n_inlay.toLocal(x, y);
     const { row, column } = spotAt(at.x, at.y);
@@ -92,18 +92,18 @@ export class CrystalDrag {
   }
 
   private readonly lift = (): void => {
-    const { held, board } = this;
+    const { held, gridView } = this;
     if (!held) return;
     const { piece, cell, home } = held;
     const ghost = this.view.gd.mgr_pool.createN_crystalInfo().getComponent(pre_crystalInfo)!;
     ghost.show(piece);
-    const { x, y } = board.window.toLocal(home.x, home.y);
+    const { x, y } = gridView.window.toLocal(home.x, home.y);
     ghost.node.setPosition(x, y);
-    board.window.addChild(ghost.node);
+    gridView.window.addChild(ghost.node);
     held.ghost = ghost;
-    board.list.enabled = false;
+    gridView.list.enabled = false;
     if (cell) cell.node.opacity = 90;
-    else board.showPiece(piece.id, false);
+    else gridView.showPiece(piece.id, false);
     this.aim();
   };
 
@@ -117,58 +117,58 @@ export class CrystalDrag {
 
   /** Where the lifted one hangs, and where it would lie. */
   private aim(): void {
-    const { board, finger, goal } = this;
+    const { gridView, finger, goal } = this;
     const { piece, ghost } = this.held!;
     const depth = Math.max(...piece.crystalDt.map(({ y }) => y)) * PITCH;
     const sides = piece.crystalDt.map(({ x }) => x);
     const aside = (1 - Math.min(...sides) - Math.max(...sides)) * (PITCH / 2);
-    const at = board.n_inlay.toLocal(finger.x - aside, finger.y + CLEAR + depth);
-    this.target = this.isOverList ? null : nearestSpot(board.plan().embedDt, piece, at.x, at.y);
+    const at = gridView.n_inlay.toLocal(finger.x - aside, finger.y + CLEAR + depth);
+    this.target = this.isOverList ? null : nearestSpot(gridView.plan().embedDt, piece, at.x, at.y);
     const point = this.target ? pointOf(this.target) : at;
     const cells = this.target ? cellsOf(piece, this.target) : [];
-    board.glow.forEach((light, i) => {
+    gridView.glow.forEach((light, i) => {
       light.active = i < cells.length;
       if (!light.active) return;
       const { x, y } = pointOf(cells[i]);
       light.setPosition(x, y);
     });
     ghost!.node.opacity = this.target || this.isOverList ? 255 : PALE;
-    board.n_inlay.toWorld(point.x, point.y, goal);
-    board.window.toLocal(goal.x, goal.y, goal);
+    gridView.n_inlay.toWorld(point.x, point.y, goal);
+    gridView.window.toLocal(goal.x, goal.y, goal);
   }
 
   private get isOverList(): boolean {
-    return this.board.list.node.contains(this.finger.x, this.finger.y);
+    return this.gridView.list.node.contains(this.finger.x, this.finger.y);
   }
 
   /** Every frame. */
   update(dt: number): void {
     const node = this.held?.ghost?.node;
     if (!node) return;
-    const share = 1 - Math.exp(-FOLLOW_SPEED * dt);
-    node.setPosition(node.x + (this.goal.x - node.x) * share, node.y + (this.goal.y - node.y) * share);
+    const blend = 1 - Math.exp(-FOLLOW_SPEED * dt);
+    node.setPosition(node.x + (this.goal.x - node.x) * blend, node.y + (this.goal.y - node.y) * blend);
   }
 
   /** What a call takes out of the hand goes back. */
   private release(isTap: boolean, isTaken = false): void {
-    const { held, target, board, isOverList } = this;
+    const { held, target, gridView, isOverList } = this;
     if (!held) return;
     const { piece, cell, ghost } = held;
     if (!ghost) {
       this.letGo();
-      if (cell && isTap) board.describe(cell);
+      if (cell && isTap) gridView.describe(cell);
     } else if (isTaken) this.goBack(held, ghost);
     else if (target) {
       this.letGo();
-      board.lay(piece, target);
+      gridView.lay(piece, target);
     } else if (!cell && isOverList) {
       this.letGo();
-      board.takeOff(piece);
+      gridView.takeOff(piece);
     } else this.goBack(held, ghost);
   }
 
   private goBack(held: Held, { node }: pre_crystalInfo): void {
-    const { x, y } = this.board.window.toLocal(held.home.x, held.home.y);
+    const { x, y } = this.gridView.window.toLocal(held.home.x, held.home.y);
     this.goal.x = x;
     this.goal.y = y;
     tween(node)
@@ -179,15 +179,15 @@ export class CrystalDrag {
 
   /** Nothing is held any more, and everything shows where it lies. */
   letGo(): void {
-    const { held, board } = this;
+    const { held, gridView } = this;
     this.view.unschedule(this.lift);
     this.held = this.target = null;
-    board.list.enabled = true;
-    for (const light of board.glow) light.active = false;
+    gridView.list.enabled = true;
+    for (const light of gridView.glow) light.active = false;
     if (!held?.ghost) return;
     stopTweens(held.ghost.node);
     held.ghost.clearMyself();
     if (held.cell) held.cell.node.opacity = 255;
-    else board.showPiece(held.piece.id, true);
+    else gridView.showPiece(held.piece.id, true);
   }
 }

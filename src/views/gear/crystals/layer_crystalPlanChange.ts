@@ -2,20 +2,22 @@ import { useBoard } from '../../../center/actions/crystals';
 import { defines } from '../../../configs';
 import { button, node, popup, setButtonText, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { clearBoard, drawBoard, PITCH, SIDE } from './board';
+import { clearCrystals, drawCrystals, PITCH, SIDE } from './grid';
 import type { pre_crystal } from './pre_crystal';
 
 const PLANS = [1, 2, 3];
 const SCALE = 0.58;
-const BOARD = SIDE * PITCH * SCALE;
+const GRID_SIZE = SIDE * PITCH * SCALE;
 
 /** Which of a hero's three boards counts. */
 export class layer_crystalPlanChange extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalPlanChange', w: 704, title: '方案切换', gap: 14 }, [
     PLANS.map((plan) =>
-      well(`n_board${plan}`, { w: BOARD + 12, h: BOARD + 12 }, [node(`n_content${plan}`, { scale: SCALE, y: 2 })]),
+      well(`n_board${plan}`, { w: GRID_SIZE + 12, h: GRID_SIZE + 12 }, [
+        node(`n_content${plan}`, { scale: SCALE, y: 2 }),
+      ]),
     ),
-    PLANS.map((plan) => button(`btn_plan${plan}`, '使用', { size: 'small', w: BOARD + 12 })),
+    PLANS.map((plan) => button(`btn_plan${plan}`, '使用', { size: 'small', w: GRID_SIZE + 12 })),
   ]);
 
   private curRoleId = 0;
@@ -32,7 +34,7 @@ export class layer_crystalPlanChange extends BaseView {
     this.curRoleId = uid;
     this.curSelectId = this.lastSelectId = plan;
     for (const plan of PLANS) {
-      this.drawn.push(drawBoard(this.gd, this.gd.boardOf(plan, uid)!, this.find(`n_content${plan}`)));
+      this.drawn.push(drawCrystals(this.gd, this.gd.crystalPlanOf(plan, uid)!, this.find(`n_content${plan}`)));
     }
     this.showChoice();
   }
@@ -51,7 +53,7 @@ export class layer_crystalPlanChange extends BaseView {
   }
 
   private btn_close_cb(): void {
-    for (const board of this.drawn.splice(0)) clearBoard(board);
+    for (const board of this.drawn.splice(0)) clearCrystals(board);
     if (this.curSelectId !== this.lastSelectId) this.emit(defines.events.onUpdateCrystalPlan);
     this.closeSelf();
   }

@@ -2,7 +2,7 @@ import type { CrystalPiece } from '../../../center/record/heroes';
 import { Sprite, type Node } from '../../../engine';
 import { cell, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { PITCH } from './board';
+import { PITCH } from './grid';
 import { pre_crystal } from './pre_crystal';
 
 /** Room on the frame; small crystals are drawn no larger than this. */

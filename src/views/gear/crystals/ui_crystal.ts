@@ -25,16 +25,16 @@ import { HeroList } from '../../heroes/heroList';
 import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
-import { clearBoard, drawBoard, PITCH, pointOf, SIDE } from './board';
+import { clearCrystals, drawCrystals, PITCH, pointOf, SIDE } from './grid';
 import { CrystalDrag } from './drag';
 import type { pre_crystal } from './pre_crystal';
 import { pre_crystalInfo } from './pre_crystalInfo';
 import { ATTRIBUTES, describeCrystal, pointText } from './pre_crystalShow';
 import { QUALITIES } from './qualities';
 
-const BOARD = SIDE * PITCH + 28;
-const LINE = { heads: HEADER + 4, board: HEADER + 132, list: HEADER + 132 + BOARD + 84 };
-const PANEL = { w: 704 - BOARD - 8, h: BOARD };
+const GRID_SIZE = SIDE * PITCH + 28;
+const LINE = { heads: HEADER + 4, board: HEADER + 132, list: HEADER + 132 + GRID_SIZE + 84 };
+const PANEL = { w: 704 - GRID_SIZE - 8, h: GRID_SIZE };
 const GLOW = PITCH + 12;
 const MAX_CELLS = 6;
 const GREY = 0x5f5f5f;
@@ -75,8 +75,8 @@ const tier = ({ name, title, values }: (typeof TIERS)[number], i: number): NodeS
 export class ui_crystal extends BaseView {
   static readonly prefab = screen({ name: 'ui_crystal', title: '晶块' }, [
     list('n_rList', { w: 704, h: CELL + 8, top: LINE.heads, horizontal: true, gap: 10, content: 'n_rListContent' }),
-    node('n_boardLine', { top: LINE.board, w: 704, h: BOARD }, [
-      well('n_boardBg', { w: BOARD, h: BOARD, x: (BOARD - 704) / 2, color: 0xcbb48c }, [
+    node('n_boardLine', { top: LINE.board, w: 704, h: GRID_SIZE }, [
+      well('n_boardBg', { w: GRID_SIZE, h: GRID_SIZE, x: (GRID_SIZE - 704) / 2, color: 0xcbb48c }, [
         node('n_inlay', { w: SIDE * PITCH, h: SIDE * PITCH }, [
           ...cells.map((at) =>
             image('img_cell', 'img/ui/color_default', { ...at, w: PITCH - 4, h: PITCH - 4, color: 0xefe0c0 }),
@@ -185,7 +185,7 @@ export class ui_crystal extends BaseView {
     return this.gd.heroOf(this.curRoleId).curSelectCrystalBag;
   }
   private get plan(): CrystalPlan {
-    return this.gd.boardOf(this.planNumber, this.curRoleId)!;
+    return this.gd.crystalPlanOf(this.planNumber, this.curRoleId)!;
   }
 
   private chooseRole(uid: number): void {
@@ -220,8 +220,8 @@ export class ui_crystal extends BaseView {
 
   private showPlan(): void {
     const { plan } = this;
-    clearBoard(this.drawn);
-    this.drawn = drawBoard(this.gd, plan, this.n_pieces);
+    clearCrystals(this.drawn);
+    this.drawn = drawCrystals(this.gd, plan, this.n_pieces);
     setButtonTone(this.find('btn_allDisequip'), this.drawn.size ? 'cream' : 'grey');
     const points = crystalPoints(plan);
     this.find('lab_level', Label).text = String(plan.level);
@@ -242,7 +242,7 @@ export class ui_crystal extends BaseView {
     this.emit('onUpdateCrystalBuildRed_crystal');
     this.drag.letGo();
     this.crystals.clear();
-    clearBoard(this.drawn);
+    clearCrystals(this.drawn);
     this.closeSelf();
   }
 }

@@ -59,9 +59,9 @@ function propDetails(gd: GD, id: number, isPreview: boolean): PieceDetails | nul
     star,
     headings: [propValues, starSkills],
     stats: { [row.selfAdd[0]]: gd.gameTool.getPropWorth(id, level, star) },
-    skills: row.skill.map(([least, skill]) => ({
-      text: `星级${least}:${gd.gameTool.getESkillStr(skill, 1)}`,
-      isLit: star >= least,
+    skills: row.skill.map(([minQuality, skill]) => ({
+      text: `星级${minQuality}:${gd.gameTool.getESkillStr(skill, 1)}`,
+      isLit: star >= minQuality,
     })),
     isSuit: false,
   };

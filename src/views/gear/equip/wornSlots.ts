@@ -1,10 +1,10 @@
 import { enums } from '../../../configs';
-import { WORN_AT, type GearKind } from '../../../center/hub/gear';
+import { GEAR_FIELDS, type GearKind } from '../../../center/hub/gear';
 import { tween, type NodeSpec } from '../../../engine';
 import { image } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { setBadge } from '../../hud/top/badges';
-import { pieceCell, PieceLook } from '../shared/pieceLook';
+import { pieceCell, PieceCellView } from '../shared/pieceCell';
 
 const { meleeW, lrW, armor, belt, helmet, ornament } = enums.equipType;
 
@@ -41,7 +41,13 @@ export class WornSlots {
   ) {
     this.slots = SLOTS.map(([kind, name]) => {
       const node = view.find(name);
-      const slot = { kind, key: 0, level: 0, look: new PieceLook(view.gd, node), plus: node.findDeep('img_jiahao')! };
+      const slot = {
+        kind,
+        key: 0,
+        level: 0,
+        cellView: new PieceCellView(view.gd, node),
+        plus: node.findDeep('img_jiahao')!,
+      };
       view.bindBtn(node, () => {
         if (slot.key) tapped(kind, slot.key);
       });
@@ -56,21 +62,21 @@ export class WornSlots {
     const isSame = uid === this.uid;
     this.uid = uid;
     for (const slot of this.slots) {
-      const { kind, look, plus } = slot;
-      const key = hero[WORN_AT[kind]];
+      const { kind, cellView, plus } = slot;
+      const key = hero[GEAR_FIELDS[kind]];
       const piece = gd.pieceOf(kind, key);
-      if (piece) look.show(kind, piece.type, piece.level);
-      else look.clear();
+      if (piece) cellView.show(kind, piece.type, piece.level);
+      else cellView.clear();
       plus.active = !piece;
-      setBadge(look.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind), true);
+      setBadge(cellView.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind), true);
       const level = piece?.level ?? 0;
-      if (isSame && piece && (key !== slot.key || level !== slot.level)) jump(look);
+      if (isSame && piece && (key !== slot.key || level !== slot.level)) jump(cellView);
       slot.key = piece ? key : 0;
       slot.level = level;
     }
   }
 }
 
-const jump = ({ cell }: PieceLook): void => {
+const jump = ({ cell }: PieceCellView): void => {
   tween(cell).to(0.08, { scale: 1.14 }).to(0.16, { scale: 1 }).start();
 };

@@ -2,7 +2,7 @@ import { enums, type EquipType } from '../../../configs';
 import { Sprite, type Node, type NodeSpec } from '../../../engine';
 import { BaseView } from '../../host/baseView';
 import { showDot } from '../../hud/top/badges';
-import { pieceCell, PieceLook } from './pieceLook';
+import { pieceCell, PieceCellView } from './pieceCell';
 
 const { showRoleEquip, showHeCheng, showIndex } = enums.equipBtnType;
 export type PieceMode = typeof showRoleEquip | typeof showHeCheng | typeof showIndex;
@@ -15,7 +15,7 @@ export const pieceButton = (name: string): NodeSpec =>
 
 /** A piece that can be tapped: to look at it, or to pick it for a merge. It comes from a pool and goes back there. */
 export class PieceButton extends BaseView {
-  private readonly look = new PieceLook(this.gd, this.node);
+  private readonly cellView = new PieceCellView(this.gd, this.node);
   private readonly n_mask = this.find('n_mask');
   private readonly n_red = this.find('n_red');
   private readonly img_gou = this.find('img_gou');
@@ -34,7 +34,7 @@ export class PieceButton extends BaseView {
 
   protected fill(kind: EquipType, key: number, type: number, level: number, mode: PieceMode): void {
     Object.assign(this, { curEType: kind, curUId: key, curEId: type, equipBtnType: mode });
-    this.look.show(kind, type, level);
+    this.cellView.show(kind, type, level);
     this.n_mask.getComponent(Sprite)!.picture = coverOf(kind);
     showDot(this.n_red, mode === showHeCheng && this.gd.gameTool.isCanCompose(kind, type), true);
     this.bindBtn(this.node, this.btn_equip_cb);
@@ -66,6 +66,6 @@ export class PieceButton extends BaseView {
     this.clearBindBtn(this.node);
     this.isShowGou(false);
     this.n_red.active = false;
-    this.look.clear();
+    this.cellView.clear();
   }
 }

@@ -27,7 +27,7 @@ const MASTERPIECES = [
   [20, 6],
 ] as const;
 /** Props count their qualities from a later colour on. */
-const RAISE = 3;
+const QUALITY_OFFSET = 3;
 const HEIGHT = 828;
 const AHEAD = 130;
 
@@ -46,11 +46,11 @@ export class layer_atlas extends BaseView {
 
   override onLoad(): void {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    this.scroll.node.on('scrolling', this.look, this);
+    this.scroll.node.on('scrolling', this.updateVisibleSections, this);
   }
 
   override start(): void {
-    this.look();
+    this.updateVisibleSections();
   }
 
   // What to show
@@ -129,7 +129,7 @@ export class layer_atlas extends BaseView {
   private showProps(): void {
     const { mgr_table, mgr_pool } = this.gd;
     type Cell = BaseView & { show(prop: number, mode: number): void };
-    const sign = (quality: number): PictureName => gearSign(quality + RAISE);
+    const sign = (quality: number): PictureName => gearSign(quality + QUALITY_OFFSET);
     this.byQuality('道具图鉴', mgr_table.getT_propInfoConfig(), sign, (prop) => {
       const cell = mgr_pool.createN_propInfoBtn();
       cell.getComponent<Cell>('pre_propInfoBtn')!.show(prop, showIndex);
@@ -184,11 +184,11 @@ export class layer_atlas extends BaseView {
   }
 
   /** Cells exist where the player looks, and a little beyond. */
-  private look(): void {
+  private updateVisibleSections(): void {
     const { view, content } = this.scroll;
     for (const section of this.sections) {
       const top = section.node.y + content.y;
-      section.look(top - section.node.height < AHEAD && top > -view.height - AHEAD);
+      section.setNear(top - section.node.height < AHEAD && top > -view.height - AHEAD);
     }
   }
 

@@ -52,7 +52,7 @@ export class pre_atlas extends BaseView {
     }
   }
 
-  look(isNear: boolean): void {
+  setNear(isNear: boolean): void {
     const { n_list, section } = this;
     if (isNear === n_list.children.length > 0) return;
     if (isNear) for (const make of section.cells) n_list.addChild(make());

@@ -184,7 +184,7 @@ export class layer_playerInfo extends BaseView {
   private showEquip(): void {
     const { gd, kind, chosen } = this;
     const button = this.find('btn_equip');
-    setButtonText(button, kind.worn(gd) === chosen ? '已装备' : '装备');
+    setButtonText(button, kind.equipped(gd) === chosen ? '已装备' : '装备');
     setAvailable(button, kind.isOwned(gd, chosen));
   }
 
@@ -203,7 +203,7 @@ export class layer_playerInfo extends BaseView {
 
   private btn_equip_cb(): void {
     const { gd, kind, chosen } = this;
-    const worn = kind.wear(gd, chosen);
+    const worn = kind.equip(gd, chosen);
     if (!worn.ok) {
       showRefusal(this, worn);
       return;

@@ -1,5 +1,5 @@
 import type { ActionResult } from '../../../center/actions/result';
-import { titleLook, headLook, frameLook } from '../../../center/actions/profile';
+import { titleChoice, headChoice, frameChoice } from '../../../center/actions/profile';
 import type { GD } from '../../../center/GD';
 import { Sprite, type Node } from '../../../engine';
 
@@ -14,8 +14,8 @@ interface Row {
 export interface ProfileItem {
   rows(gd: GD): Readonly<Record<number, Row>>;
   isOwned(gd: GD, id: number): boolean;
-  worn(gd: GD): number;
-  wear(gd: GD, id: number): ActionResult;
+  equipped(gd: GD): number;
+  equip(gd: GD, id: number): ActionResult;
   /** How far the player is, and how far he must come; nothing for what is given. */
   progress(gd: GD, id: number): [reached: number, target: number] | null;
   /** Shows it on a node with the pictures of a head, or of a title. */
@@ -38,7 +38,7 @@ const once = (isThere: boolean): [number, number] => [isThere ? 1 : 0, 1];
 
 const titles: ProfileItem = {
   rows: (gd) => gd.mgr_table.getT_roleTitleConfig(),
-  ...titleLook,
+  ...titleChoice,
   progress(gd, id) {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
     if (unlockType === 1) return [Math.min(gd.mgr_game.curDay, unlockTarget), unlockTarget];
@@ -50,7 +50,7 @@ const titles: ProfileItem = {
 
 const heads: ProfileItem = {
   rows: (gd) => gd.mgr_table.getT_playerHeadConfig(),
-  ...headLook,
+  ...headChoice,
   progress(gd, id) {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
     if (unlockType === 1) return once(gd.gameTool.isHaveRoleInMyself(unlockTarget));
@@ -62,7 +62,7 @@ const heads: ProfileItem = {
 
 const frames: ProfileItem = {
   rows: (gd) => gd.mgr_table.getT_playerHeadFrameConfig(),
-  ...frameLook,
+  ...frameChoice,
   progress(gd, id) {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
     return unlockType ? once(gd.gameTool.isHaveRoleInMyself(unlockTarget)) : null;

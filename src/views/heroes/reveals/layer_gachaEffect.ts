@@ -91,7 +91,7 @@ export class layer_gachaEffect extends BaseView {
     }
     this.queue = later;
     card.show(next.eType, next.eID, true, next.eUID);
-    this.quality = this.gd.gameTool.getRewardLook(next.eType, next.eID).nameQuality;
+    this.quality = this.gd.gameTool.getRewardInfo(next.eType, next.eID).nameQuality;
     this.img_rays.color = QUALITY_COLOR[this.quality];
     this.glow(this.quality < SPECIAL ? 0 : 80, 0.5);
     sp_box.node.active = true;

@@ -13,7 +13,7 @@ const SSR = 3;
 /** Units a second: one card rises slowly, many come quickly. */
 const SPEED = 600;
 const FAST = 1000;
-const TURN = 720;
+const SPIN_ANGLE = 720;
 
 /** Where cards come from, where a single one stays, and where ten find their places. */
 const START: Point = { x: 0, y: -250 };
@@ -168,7 +168,11 @@ export class layer_roleGachaEffect extends BaseView {
     card.scale = 0.1;
     view.show(result, this.isSingle);
     tween(card)
-      .to(distance(START, to) / (this.isSingle ? SPEED : FAST), { ...to, angle: TURN, scale: this.isSingle ? 1.3 : 1 })
+      .to(distance(START, to) / (this.isSingle ? SPEED : FAST), {
+        ...to,
+        angle: SPIN_ANGLE,
+        scale: this.isSingle ? 1.3 : 1,
+      })
       .call(() => this.land(view, result))
       .start();
   }

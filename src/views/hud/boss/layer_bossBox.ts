@@ -12,7 +12,7 @@ const GAP: Point = { x: 166, y: 170 };
 const MOUTH: Point = { x: 0, y: -200 };
 /** A cell flies so fast, and turns so far. */
 const SPEED = 1000;
-const TURN = 720;
+const SPIN_ANGLE = 720;
 /** Seconds for which the boss falls, while everybody else stands still, until his chest covers him. */
 const FALL = 0.9;
 
@@ -89,7 +89,7 @@ export class layer_bossBox extends BaseView {
     cell.angle = 0;
     view.show(initDtList[index], cellMode.onDark);
     tween(cell)
-      .to(distance(MOUTH, { x, y }) / SPEED, { x, y, scale: 1, angle: TURN })
+      .to(distance(MOUTH, { x, y }) / SPEED, { x, y, scale: 1, angle: SPIN_ANGLE })
       .call(() => {
         cell.angle = 0;
         gd.mgr_game.playAudio(enums.audioType.baoxiang);

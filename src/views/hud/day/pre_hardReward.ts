@@ -10,7 +10,7 @@ export class pre_hardReward extends BaseView {
 
   show({ cType, cId, cNum }: CommonGetDt): void {
     const { gameTool } = this.gd;
-    const look = gameTool.getRewardLook(cType, cId);
+    const look = gameTool.getRewardInfo(cType, cId);
     gameTool.showRewardImg(cType, look, this.find('img_icon', Sprite), this.find('img_bg', Sprite));
     this.find('lbl_num', Label).text = `x${getBigNumString(cNum)}`;
   }

@@ -137,8 +137,8 @@ export class BattleInfo extends BaseView {
     this.n_doorDir.angle = angle;
     this.n_upright.angle = -angle;
     // As far as the way leads on the screen.
-    const share = Math.min(Math.abs(limitX / x), Math.abs((y > 0 ? topY : bottomY) / y));
-    this.n_doorDir.setPosition(x * share, y * share);
+    const scale = Math.min(Math.abs(limitX / x), Math.abs((y > 0 ? topY : bottomY) / y));
+    this.n_doorDir.setPosition(x * scale, y * scale);
   }
 }
 

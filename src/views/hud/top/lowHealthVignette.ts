@@ -33,15 +33,15 @@ export class LowHealthVignette extends BaseView {
     const { mgr_game } = this.gd;
     const hero = mgr_game.playerTs as gamePlayer | null;
     const hp = hero?.isInitFinish && !hero.isDead ? hero.curRoleDt.hp : 0;
-    const most = hero?.maxRoleHp ?? 1;
+    const maxHp = hero?.maxRoleHp ?? 1;
     if (hp > 0 && hp < this.hp) {
-      const pain = Math.min((this.hp - hp) / most / HARD, 1);
+      const pain = Math.min((this.hp - hp) / maxHp / HARD, 1);
       this.intensity = Math.max(this.intensity, pain);
       mgr_game.playAudio(audioType.hurt, false, SCRATCH + (1 - SCRATCH) * pain);
     }
     this.hp = hp;
     this.intensity = Math.max(this.intensity - dt / FADE, 0);
-    const isLow = hp > 0 && hp < most * LOW;
+    const isLow = hp > 0 && hp < maxHp * LOW;
     const before = this.time;
     this.time = (this.time + dt) % BEAT;
     const isHeard = before < HEARD * BEAT && this.time >= HEARD * BEAT;

@@ -83,14 +83,14 @@ export class Pointers extends BaseView {
   }
 
   /** Where to stand is the first thing that a night asks. */
-  private pointToNearest(most = FEW): void {
+  private pointToNearest(limit = FEW): void {
     const { allloadMon, inMapType, playerTs } = this.gd.mgr_game;
     const hero = playerTs!.node;
     const away = [...allloadMon.values()]
       .filter(({ ts, mapId }) => mapId === inMapType && ts.roleState !== monState.die && this.isAway(ts.node))
       .sort((a, b) => distance(a.ts.node, hero) - distance(b.ts.node, hero));
     this.count = 0;
-    for (const { ts } of away.slice(0, most)) this.point(ts.node);
+    for (const { ts } of away.slice(0, limit)) this.point(ts.node);
   }
 
   /** The streets are empty: who is left waits behind a door. */
@@ -109,10 +109,10 @@ export class Pointers extends BaseView {
     const { x, y } = this.at;
     const right = viewport.width / 2 - EDGE;
     const high = viewport.height / 2 - (y > 0 ? BELOW : EDGE);
-    const share = Math.min(Math.abs(right / x), Math.abs(high / y), 1);
-    const isUnderThumb = x * share > right + EDGE - THUMB.x;
+    const scale = Math.min(Math.abs(right / x), Math.abs(high / y), 1);
+    const isUnderThumb = x * scale > right + EDGE - THUMB.x;
     const low = -viewport.height / 2 + THUMB.y;
-    mark.setPosition(x * share, isUnderThumb ? Math.max(y * share, low) : y * share);
+    mark.setPosition(x * scale, isUnderThumb ? Math.max(y * scale, low) : y * scale);
     const isNight = this.gd.mgr_game.curMapType === mapType.camp;
     mark.scale = isNight ? 1 + SWELL * Math.abs(Math.sin(Math.PI * BEATS * director.time)) : 1;
     mark.angle = (Math.atan2(y, x) * 180) / Math.PI;

@@ -46,7 +46,7 @@ export class WeaponSwitch extends BaseView {
     this.img.active = !next;
     this.img_next.node.active = next > 0;
     const kind = this.isMelee ? equipType.lrW : equipType.meleeW;
-    if (next) gameTool.getEquipImg_ui(kind, gameTool.getRewardLook(kind, next).picture, this.img_next);
+    if (next) gameTool.getEquipImg_ui(kind, gameTool.getRewardInfo(kind, next).iconId, this.img_next);
   }
 
   /** He carries a loaded gun and goes out with his blade: the way to it shows itself. */
@@ -91,13 +91,19 @@ export class WeaponSwitch extends BaseView {
 }
 
 /** A small sign at the edge, beside what comes. */
-const TURN = { x: 36, y: -36, w: 44, h: 44 };
+const SWAP_ICON = { x: 36, y: -36, w: 44, h: 44 };
 
 export const weaponSwitch = (place: LayoutProps): NodeSpec =>
   roundButton('btn_changeWeapon', 'swap', {
     ...place,
     children: [
-      image('img_next', null, { y: 4, w: 72, h: 72, active: false, children: [roundButton('n_turn', 'swap', TURN)] }),
+      image('img_next', null, {
+        y: 4,
+        w: 72,
+        h: 72,
+        active: false,
+        children: [roundButton('n_turn', 'swap', SWAP_ICON)],
+      }),
     ],
     components: [component(WeaponSwitch)],
   });

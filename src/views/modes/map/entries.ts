@@ -36,7 +36,7 @@ const hasRankMode = ({ ad }: GD): boolean => ad.disanfang.headInfo.pvpMode === 1
 const hasNewcomerLadder = ({ mgr_game, ad }: GD): boolean =>
   mgr_game.newPlayerPvpIsOpen && ad.disanfang.headInfo.Generalinn;
 
-const hasArenaTries = (gd: GD): boolean =>
+const hasArenaAttempts = (gd: GD): boolean =>
   !isNewcomer(gd) &&
   gd.ad.disanfang.headInfo.isOpenPeopleGame &&
   gd.isInPvPSeason(gd.serverTime) &&
@@ -50,7 +50,7 @@ export const MODES: readonly ModeEntry[] = [
     day: defines.challengeUnLockDay,
     opens: 'ui_challenge',
     event: 'Daily_Challenge_Display',
-    hasDot: (gd) => SIDE_MODES[enums.gameMode.challenge]!.tries!.left(gd) > 0,
+    hasDot: (gd) => SIDE_MODES[enums.gameMode.challenge]!.attempts!.left(gd) > 0,
   },
   {
     button: 'btn_endlessDefense',
@@ -70,7 +70,7 @@ export const MODES: readonly ModeEntry[] = [
     event: 'ship_Challenge_Display',
     isShown: (gd) => !hasRankMode(gd),
     isClosed: isNewcomer,
-    hasDot: hasArenaTries,
+    hasDot: hasArenaAttempts,
     ask(gd, open) {
       gd.gameTool.initPvPDate();
       gd.upNextGroupPvPDt(open);
@@ -85,7 +85,7 @@ export const MODES: readonly ModeEntry[] = [
     event: 'Peak_Challenge_Display',
     isShown: hasRankMode,
     isClosed: isNewcomer,
-    hasDot: (gd) => !isNewcomer(gd) && isScoreSeason(gd) && SIDE_MODES[enums.gameMode.rank]!.tries!.left(gd) > 0,
+    hasDot: (gd) => !isNewcomer(gd) && isScoreSeason(gd) && SIDE_MODES[enums.gameMode.rank]!.attempts!.left(gd) > 0,
     ask: (gd, open, fail) => joinScoreLadder(gd, (code) => (code === 3 ? fail() : open())),
   },
   {

@@ -1,5 +1,5 @@
-import { PASS_BOSS_TRIES, PASSES, passKind, RESEARCH_DAYS, type PassKind } from '../../../center/hub/passes';
-import { PASS_SERUM } from '../../../center/hub/resources';
+import { PASS_BOSS_ATTEMPTS, PASSES, passKind, RESEARCH_DAYS, type PassKind } from '../../../center/hub/passes';
+import { PASS_EXTRA_SERUM } from '../../../center/hub/resources';
 import { defines } from '../../../configs';
 
 const { costInstitutePower, materialUnLockDay, maxInstitutePower, propPassCehckUnLockDay, recoverPowerTime2 } = defines;
@@ -19,12 +19,12 @@ export const passes: readonly string[] = [
   pass(
     passKind.zombCard,
     '在研究所每消耗1份血清，获得1点积分。',
-    `\n- 购买后，血清上限增加${PASS_SERUM}，并获得${RESEARCH_DAYS}天自动研究时间。`,
+    `\n- 购买后，血清上限增加${PASS_EXTRA_SERUM}，并获得${RESEARCH_DAYS}天自动研究时间。`,
   ),
   pass(
     passKind.heroBreak,
     `Boss试炼每打出一次成绩，或扫荡一次，获得${defines.trialPoints}点积分。`,
-    `\n- 购买后，Boss试炼每轮多${PASS_BOSS_TRIES}次机会。`,
+    `\n- 购买后，Boss试炼每轮多${PASS_BOSS_ATTEMPTS}次机会。`,
   ),
   pass(passKind.material, `从第${materialUnLockDay}天起，每击杀1只丧尸，获得1点积分。被召唤来的不算。`),
   pass(passKind.prop, `从第${propPassCehckUnLockDay}天起，每抽取1次战斗道具，获得1点积分。`),
@@ -34,7 +34,7 @@ export const passes: readonly string[] = [
 export const lab: readonly string[] = [
   `每次研究消耗${costInstitutePower}份血清，得到一张丧尸卡牌或一些丧尸基因。
 - 已经拥有的卡牌会变成碎片。
-- 血清每${recoverPowerTime2 / 60_000}分钟恢复1份，最多恢复到${maxInstitutePower}份；购买丧尸卡通行证后为${maxInstitutePower + PASS_SERUM}份。
+- 血清每${recoverPowerTime2 / 60_000}分钟恢复1份，最多恢复到${maxInstitutePower}份；购买丧尸卡通行证后为${maxInstitutePower + PASS_EXTRA_SERUM}份。
 - 每天的研究次数有上限，第二天重新计算。
 - 自动研究会一直进行到血清用完，离开研究所也不会停。结果会在下次进来时一起给你。`,
   `研究所等级越高，越容易得到稀有的卡牌，研究也越快。

@@ -1,11 +1,11 @@
-import { DOUBLING } from '../../../center/gameMgr/sortie';
+import { ATTACK_DOUBLING_SECONDS } from '../../../center/gameMgr/sortie';
 import { ROUNDS } from '../../../center/hub/counters';
-import { MERGE } from '../../../center/hub/gear';
-import { BRIDGE_CHEST, TEAM } from '../../../center/hub/modeTeams';
-import { PASS_BOSS_TRIES } from '../../../center/hub/passes';
-import { LOADOUT, REFINE_SLOTS } from '../../../center/hub/props';
+import { MERGE_COUNT } from '../../../center/hub/gear';
+import { BRIDGE_CHEST_INTERVAL, MAX_COMPANIONS } from '../../../center/hub/modeTeams';
+import { PASS_BOSS_ATTEMPTS } from '../../../center/hub/passes';
+import { LOADOUT_SIZE, REFINE_SLOTS } from '../../../center/hub/props';
 import { REFINE_COST, REFINE_LUCK } from '../../../center/hub/refining';
-import { BOSS_DAYS, BOSS_TRIES, SPRING_TRIES, ROUND_DAYS } from '../../../center/hub/seasons';
+import { BOSS_DAYS, BOSS_ATTEMPTS, SPRING_ATTEMPTS, ROUND_DAYS } from '../../../center/hub/seasons';
 import { defines } from '../../../configs';
 
 const { costOil, crystalLevel1, crystalLevel2, crystalLevel3, gameSpeedUnLock, propStarUpNum } = defines;
@@ -16,15 +16,15 @@ const odds = refineQualitySort.map((weight, i) => `${'白绿蓝紫金红'[i]}色
 /** By the number under which screens ask for them. */
 export const modes: readonly string[] = [
   `Boss试炼每${BOSS_DAYS}天一轮，比的是对首领造成的伤害。
-- 每轮有${BOSS_TRIES}次机会；开通突破通行证后，每轮多${PASS_BOSS_TRIES}次。
-- 主角一定出战，最多再带${TEAM}位伙伴。试炼不消耗燃料。
+- 每轮有${BOSS_ATTEMPTS}次机会；开通突破通行证后，每轮多${PASS_BOSS_ATTEMPTS}次。
+- 主角一定出战，最多再带${MAX_COMPANIONS}位伙伴。试炼不消耗燃料。
 - 时间用完、首领倒下或主角倒下时结算，伤害越高，奖励越好。
-- 首领的攻击每${DOUBLING}秒翻一倍，越早动手越好。
+- 首领的攻击每${ATTACK_DOUBLING_SECONDS}秒翻一倍，越早动手越好。
 - 打过一次之后可以扫荡，按本轮最好成绩领奖。
 - 没有造成伤害的挑战会退还次数。`,
 
   `战斗道具带上就能提升属性，星级高了还有技能。
-- 一套方案最多带${LOADOUT}件，共有3套，只有使用中的一套生效。
+- 一套方案最多带${LOADOUT_SIZE}件，共有3套，只有使用中的一套生效。
 - 升级提高基础属性，每升1星再提高${propStarUpNum * 100}%。
 - 重复抽到的道具会变成碎片，碎片用来升星。`,
 
@@ -44,20 +44,20 @@ export const modes: readonly string[] = [
 - 最多6人上阵，主角必须在场。
 - 击杀足够多的丧尸就能过关；塔楼倒下则失败。
 - 关卡按顺序挑战，每次消耗${costOil}点燃料，没有次数限制。
-- 每通过${BRIDGE_CHEST}关，获得1个阶段宝箱。
+- 每通过${BRIDGE_CHEST_INTERVAL}关，获得1个阶段宝箱。
 - 到达第${gameSpeedUnLock[0]}关后，可以开启2倍速。`,
 
   `与其他幸存者的阵容交手，争夺名次。
 - 先上传自己的阵容，主角必须上阵。
 - 每天有${defines.pvpModeGameNum}次机会，可以挑战排在前面5名以内的对手；排在后面的可以直接扫荡。
 - 双方先用枪。任何一方失去一半生命后，所有人改用近战。
-- 双方的攻击每${DOUBLING}秒翻一倍。
+- 双方的攻击每${ATTACK_DOUBLING_SECONDS}秒翻一倍。
 - 一个赛季有${ROUNDS}轮，每轮${ROUND_DAYS}天，结束时按段位和名次发放奖励，下一轮结束前进来领取。
 - 对战得到的竞技点可以在商店兑换。`,
 
   `年兽的生命由所有幸存者共同消耗。
 - 活动持续${newYearBossTestDayNum}天，每天有${newYearbossTestIdList.length}位首领依次登场。
-- 每天有${SPRING_TRIES}次机会，主角一定出战，最多再带${TEAM}位伙伴。
+- 每天有${SPRING_ATTEMPTS}次机会，主角一定出战，最多再带${MAX_COMPANIONS}位伙伴。
 - 伤害越高，奖励越好。打过一次之后可以扫荡，按最好成绩再打一次。
 - 首领倒下后，每个人都能领取击杀奖励。
 - 活动结束时，伤害排在前100名的玩家获得排名奖励。`,
@@ -73,10 +73,10 @@ export const modes: readonly string[] = [
 - 晶板等级等于每块晶块的品质乘以格数，再全部相加。
 - 铺满25格后，属性加成翻倍；等级达到${crystalLevel1}、${crystalLevel2}、${crystalLevel3}时，还能提高最终增伤和减伤。
 - 每位角色有3套方案，只有使用中的一套生效。
-- ${MERGE}块品质相同的晶块可以合成1块更好的。`,
+- ${MERGE_COUNT}块品质相同的晶块可以合成1块更好的。`,
 
   `灾变区只能一关一关向前走，过了就不能回头。
-- 每次出战消耗${costOil}点燃料，最多带${TEAM}位伙伴。
+- 每次出战消耗${costOil}点燃料，最多带${MAX_COMPANIONS}位伙伴。
 - 每章都限制一次出战能用的绷带和子弹。子弹用完，就只能近战。
 - 出发前先看天气：雨天，自己人变慢；雾天，子弹会打偏；黑夜，丧尸又快又狠；血月，丧尸伤到主角就会恢复生命。
 - 过关才能带走掉落的奖励；失败或放弃，只带得走搜到的物资。
@@ -84,7 +84,7 @@ export const modes: readonly string[] = [
 ];
 
 export const scoreLadder = `在限时内击杀丧尸和首领，用积分争夺名次。
-- 每天有${defines.rankModeGameNum}次机会，主角一定出战，最多再带${TEAM}位伙伴。
+- 每天有${defines.rankModeGameNum}次机会，主角一定出战，最多再带${MAX_COMPANIONS}位伙伴。
 - 提前击杀所有目标，剩下的时间也会换成积分。
 - 段位越高，首领越强，时间换来的积分也越多。
 - 参与次数达到要求，可以打开参与宝箱。

@@ -83,8 +83,8 @@ export function strikeWithArm(
         giddyTime: 0,
       });
     });
-    const look = { mapType: mgr_game.curMapType, zIndex: gameZIndex.huiChenTip };
-    playEffect(node.parent!, { x, y }, effectType.huichen3, look);
+    const options = { mapType: mgr_game.curMapType, zIndex: gameZIndex.huiChenTip };
+    playEffect(node.parent!, { x, y }, effectType.huichen3, options);
   };
   afterGameTime(hero, land, AFTER);
 }

@@ -38,8 +38,8 @@ const BEAM_FROM: Point = { x: 0, y: 10 };
 function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Point {
   const isFoggy = mgr_game.gameModeType === gameMode.cataclysm && mgr_game.curWeatherType === gameWeatherType.foggyDay;
   if (!isFoggy) return { x, y };
-  const [most] = defines.weatherDt[gameWeatherType.foggyDay - 1];
-  const turned = changeAngle([x - circlePos!.x, y - circlePos!.y, randomAreaNum(-most, most)]);
+  const [maxSpread] = defines.weatherDt[gameWeatherType.foggyDay - 1];
+  const turned = changeAngle([x - circlePos!.x, y - circlePos!.y, randomAreaNum(-maxSpread, maxSpread)]);
   return { x: circlePos!.x + turned.x, y: circlePos!.y + turned.y };
 }
 

@@ -168,7 +168,7 @@ function thunderAt(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>)
   const { gd, side, node } = hero;
   const layer = node.parent!;
   const { curMapType: mapType, inMapType } = gd.mgr_game;
-  const look = { mapType, zIndex: gameZIndex.poison, isInWorld: true };
+  const options = { mapType, zIndex: gameZIndex.poison, isInWorld: true };
   const burst = (): void => {
     const victims = side.foes.within(defines.thunderboltDt[1], at, inMapType);
     for (const id of victims) gd.mgr_event.emit(`onGameAtk${id}`, hit);
@@ -177,7 +177,7 @@ function thunderAt(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>)
     // He may have gone home meanwhile.
     if (!hero.valid) return;
     hero.sound(audioType.baozha);
-    playEffect(layer, at, effectType.thunderBoom, { ...look, done: burst });
+    playEffect(layer, at, effectType.thunderBoom, { ...options, done: burst });
   };
-  playEffect(layer, at, effectType.thunderbolt, { ...look, done: crash });
+  playEffect(layer, at, effectType.thunderbolt, { ...options, done: crash });
 }

@@ -19,7 +19,7 @@ const percent = (n: number): number => 1 + n / 100;
 
 /** What comes last in every attack. */
 const trained = (hero: HeroUnit): number =>
-  percent(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalEdge(hero.board));
+  percent(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalEdge(hero.crystalPlan));
 
 /** How hard one attack with that weapon is. */
 export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
@@ -48,6 +48,9 @@ export function bombStrengthOf(hero: HeroUnit, factor: number): Strength {
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(curRoleDt.atk1 * factor, curRoleDt.crit, curRoleDt.critDamage);
   const [weaker, less] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
   const endless = percent(hero.endlessBuff(ENDLESS.all));
-  const share = hero.side.isDuel ? DUEL_BOMB : 1;
-  return { atkNum: (finalAtk * endless * percent(-weaker) - less) * (1 + rageBuffDt) * trained(hero) * share, isCrit };
+  const duelFactor = hero.side.isDuel ? DUEL_BOMB : 1;
+  return {
+    atkNum: (finalAtk * endless * percent(-weaker) - less) * (1 + rageBuffDt) * trained(hero) * duelFactor,
+    isCrit,
+  };
 }

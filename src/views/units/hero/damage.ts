@@ -97,9 +97,9 @@ export const damageTaken = heroMixin({
   },
 
   rewardKiller({ fromID, killAddHp }: Readonly<HurtInfo>): void {
-    const share = this.gd.gameTool.getCommonNeedBySkill(killAddHp);
-    const killer = share > 0 ? opponent(this.side, fromID) : null;
-    killer?.lifeSteal(killer.maxRoleHp * share);
+    const ratio = this.gd.gameTool.getCommonNeedBySkill(killAddHp);
+    const killer = ratio > 0 ? opponent(this.side, fromID) : null;
+    killer?.lifeSteal(killer.maxRoleHp * ratio);
   },
 
   /** Thrown back a little by whoever struck. */
@@ -129,11 +129,11 @@ export const damageTaken = heroMixin({
     if (type === hurtType.thorns) return;
     const rolled = this.gd.gameTool.getCommonNeedBySkill(thorns);
     if (rolled <= 0) return;
-    const share = this.side.isDuel ? DUEL_THORNS : rolled;
+    const factor = this.side.isDuel ? DUEL_THORNS : rolled;
     this.emit(`onGameAtk${fromID}`, {
       fromID: this.uId,
       from: this.side.from,
-      atkNum: atk * share,
+      atkNum: atk * factor,
       audioType: '',
       hurtType: hurtType.thorns,
       level: this.level,
@@ -158,9 +158,9 @@ export const damageTaken = heroMixin({
 
   tryRage(): void {
     if (this.rageBuffTime > 0) return;
-    const share = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.rageBuff);
-    if (share <= 0) return;
-    this.rageBuffDt = share;
+    const ratio = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.rageBuff);
+    if (ratio <= 0) return;
+    this.rageBuffDt = ratio;
     this.rageBuffTime = defines.rageBuffTime;
     this.updateRageBuff();
   },
@@ -191,7 +191,7 @@ export const damageTaken = heroMixin({
     const less =
       this.endlessBuff(ENDLESS.tough) / 100 +
       gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) / (isDuel ? DUEL_TOUGH : 1) +
-      crystalEdge(this.board) / 100;
+      crystalEdge(this.crystalPlan) / 100;
     return less > 0 ? Math.max(Math.ceil(damage * (1 - less)), 1) : damage;
   },
 
@@ -214,9 +214,9 @@ export const damageTaken = heroMixin({
 
   tryHealWhenHit(): void {
     if (this.curRoleDt.hp <= 0 || this.hotAddHpLimitTime > 0) return;
-    const share = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitAddHp);
-    if (share <= 0) return;
-    this.onUpdateRoleHp_cb({ targeId: this.id, type: hurtFromId.hitAddHp, treatNum: this.maxRoleHp * share });
+    const ratio = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitAddHp);
+    if (ratio <= 0) return;
+    this.onUpdateRoleHp_cb({ targeId: this.id, type: hurtFromId.hitAddHp, treatNum: this.maxRoleHp * ratio });
     this.hotAddHpLimitTime = this.side.lock;
   },
 

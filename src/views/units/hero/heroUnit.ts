@@ -74,7 +74,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   curNeedPropSkillDt: PropSkills = {};
   curAllRoleSkillDt: RoleSkillEntry[] = [];
   /** The crystal board in use. */
-  board!: CrystalPlan;
+  crystalPlan!: CrystalPlan;
   /** What the side's props are worth. */
   props!: BonusTotals;
   /** His gun wants more bullets than there are. */

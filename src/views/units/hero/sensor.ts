@@ -10,7 +10,7 @@ const { collect } = enums.playerResponseType;
 /** From here on a container is within reach. */
 const REACH = 100;
 /** A free place for somebody who got lost is looked for so often, this near to the hero. */
-const TRIES = 1000;
+const MAX_SAMPLES = 1000;
 const NEAR = 50;
 
 /** Feels what is around the hero: the nearest container, and free ground for those who follow. */
@@ -69,11 +69,11 @@ export class gamePlayer_response extends BaseView {
   /** The button of the HUD is for this one. */
   private tellNearest(): void {
     let nearest: ResponseEntry | null = null;
-    let least = Infinity;
+    let shortest = Infinity;
     for (const entry of this.responseList.values()) {
       const away = distance(entry.pos, this.node.parent!);
-      if (away >= least) continue;
-      least = away;
+      if (away >= shortest) continue;
+      shortest = away;
       nearest = entry;
     }
     if (nearest === this.nearest) return;
@@ -85,7 +85,7 @@ export class gamePlayer_response extends BaseView {
   private onGetRanSafePosInPlayer(fID: string): void {
     const { playerTs, getRanPosInPlayer } = this.gd.mgr_game;
     if (!playerTs?.circlePos) return;
-    for (let i = 0; i < TRIES; i++) {
+    for (let i = 0; i < MAX_SAMPLES; i++) {
       const safePos = getRanPosInPlayer.call(this.gd.mgr_game, playerTs.circlePos, NEAR);
       if (!this.isFree(safePos)) continue;
       this.emit('onSendRanSafePosInPlayer', { fID, safePos });

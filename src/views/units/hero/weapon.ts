@@ -59,10 +59,10 @@ export const weapon = heroMixin({
   holdGun(): void {
     const { sp_body } = this;
     const { gameTool } = this.gd;
-    const look = this.record.curUseSkin || this.record.id;
+    const figureId = this.record.curUseSkin || this.record.id;
     if (!this.n_lrWeapon) {
       const held = (this.n_lrWeapon = gameTool.getHandWeapon());
-      gameTool.getRoleHandImg(look, (frame) => showHeld(held.children[0], frame));
+      gameTool.getRoleHandImg(figureId, (frame) => showHeld(held.children[0], frame));
       // Guns are drawn for the world, the figure is larger.
       held.scale = 1 / HERO_SCALE;
       addSpineSkinEffect(sp_body.node, held, HANDS);
@@ -74,7 +74,7 @@ export const weapon = heroMixin({
     });
     if (!this.isCombAtk || this.n_lrWeapon2) return;
     const arm = (this.n_lrWeapon2 = gameTool.getImgNode());
-    gameTool.getRoleHandImg2(look, (frame) => showHeld(arm, frame));
+    gameTool.getRoleHandImg2(figureId, (frame) => showHeld(arm, frame));
     addSpineSkinEffect(sp_body.node, arm, SECOND_ARM);
     this.placeMuzzle();
   },

@@ -88,7 +88,7 @@ export class pre_pet extends BaseView {
     this.blindLimitTime = defines.blinLimitTime;
     node.zIndex = gameZIndex.pet;
     this.resetCirclePos();
-    this.turn(dir.left);
+    this.faceTo(dir.left);
     this.atkSkillInfo = bringSkills(this, this.curRoleDt.skillList);
     if (this.atkSkillInfo) this.on(ORDERS[type - 1][side === owner.rival ? 1 : 0], this.useSkillToAtk);
     this.on('onTransmitNewMapDt', this.onTransmitNewMapDt);
@@ -216,10 +216,10 @@ export class pre_pet extends BaseView {
   }
 
   private turnTo({ x }: Point): void {
-    if (x !== this.circlePos.x) this.turn(x < this.circlePos.x ? dir.left : dir.right);
+    if (x !== this.circlePos.x) this.faceTo(x < this.circlePos.x ? dir.left : dir.right);
   }
 
-  private turn(side: Dir): void {
+  private faceTo(side: Dir): void {
     this.spDir = side;
     this.sp_body.node.scaleX = side === dir.left ? HERO_SCALE : -HERO_SCALE;
   }

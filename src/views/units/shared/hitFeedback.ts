@@ -102,11 +102,11 @@ export class HitFeedback {
     if (this.hpShowTime > 0 && (this.hpShowTime -= dt) <= 0) this.pre_hp.node.opacity = 0;
   }
 
-  updateHp(share: number): void {
-    if (!this.isShown || share === 1) return;
-    this.pre_hp.progress = share;
+  updateHp(healthRatio: number): void {
+    if (!this.isShown || healthRatio === 1) return;
+    this.pre_hp.progress = healthRatio;
     // Nobody needs to read that somebody is dead.
-    this.pre_hp.node.opacity = share > 0 ? 255 : 0;
+    this.pre_hp.node.opacity = healthRatio > 0 ? 255 : 0;
     this.hpShowTime = HP_TIME;
   }
 

@@ -67,9 +67,9 @@ export class HitReaction {
       return;
     }
     const free = Math.min(this.time / (BACK - HOLD), 1);
-    const share = free * free;
-    const press = this.press * share * Math.cos((1 - free) * SWINGS);
-    node.setPosition(this.x * share, this.y * share);
+    const amount = free * free;
+    const press = this.press * amount * Math.cos((1 - free) * SWINGS);
+    node.setPosition(this.x * amount, this.y * amount);
     node.scaleY = size * (1 - press);
     node.scaleX = Math.sign(node.scaleX) * size * (1 + press);
   }

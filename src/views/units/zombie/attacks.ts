@@ -64,7 +64,7 @@ const NEAR = 0.8;
 const FAR = 1.2;
 /** Seconds between a call and the next attack. */
 const CALLED = 0.6;
-const between = (least: number, most: number): number => least + env.random() * (most - least);
+const between = (min: number, max: number): number => min + env.random() * (max - min);
 
 /** Called when nothing else is said: one of the commonest. */
 const USUAL_CALL = [1, 1] as const;
@@ -253,8 +253,8 @@ export const attacks = zombieMixin({
   atk_call(): AttackAction {
     const { gd, initRoleDt, curRoleDt, id, mapId } = this;
     const { mgr_game, gameTool } = gd;
-    const most = mgr_game.gameModeType === gameMode.rank ? defines.rankModeMaxMonNum : defines.maxCommonMonNum;
-    if (mgr_game.getOutMapMonNum() > most) return null;
+    const limit = mgr_game.gameModeType === gameMode.rank ? defines.rankModeMaxMonNum : defines.maxCommonMonNum;
+    if (mgr_game.getOutMapMonNum() > limit) return null;
     const { call } = powerOf(initRoleDt);
     const [monster, count] = call === undefined ? USUAL_CALL : curRoleDt.powerNum.slice(call);
     return () => {

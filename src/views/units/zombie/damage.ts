@@ -168,8 +168,8 @@ export const damageTaken = zombieMixin({
       if (REWARDED.includes(mgr_game.gameModeType)) {
         this.killRewardBuff = gameTool.getKillRewardBuff(gd.heroOf(uid).curQuality, uid);
       }
-      const share = gameTool.getCommonNeedBySkill(hurt.killAddHp);
-      if (share > 0) gd.getKillAddHpRatio(share, uid);
+      const ratio = gameTool.getCommonNeedBySkill(hurt.killAddHp);
+      if (ratio > 0) gd.getKillAddHpRatio(ratio, uid);
     }
     if (powerOf(this.initRoleDt).blast === undefined || !this.isInitFinish) {
       this.flingAway(hurt);
@@ -260,8 +260,8 @@ export const damageTaken = zombieMixin({
     const scale = isCrit ? CRIT : 1;
     if (isCrit && strength) shake(strength);
     if (!arc) {
-      const look = { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST * scale };
-      playEffect(node.parent!, node, effectType.huichen1, look);
+      const options = { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST * scale };
+      playEffect(node.parent!, node, effectType.huichen1, options);
       return;
     }
     const at = { x: bodyPos.x, y: bodyPos.y + CHEST };

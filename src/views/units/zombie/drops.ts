@@ -9,8 +9,8 @@ import type { pre_mon } from './pre_mon';
 const { commonType: kind, gameMode, topValueType: item } = enums;
 
 /** Seconds between two things that rise from the same place. */
-const PACE = 0.3;
-const QUICK_PACE = 0.1;
+const TIP_INTERVAL = 0.3;
+const QUICK_TIP_INTERVAL = 0.1;
 /** Points for a zombie by its quality, in ranked fights. */
 const POINTS: Record<number, number> = { 2: 5, 3: 50 };
 const GEAR: readonly number[] = [kind.meleeW, kind.lrW, kind.armor, kind.belt, kind.helmet, kind.ornament];
@@ -70,7 +70,7 @@ export function dropLoot(zombie: pre_mon): void {
 function getReward(zombie: pre_mon): void {
   const { gd, initRoleDt, level, isBoss } = zombie;
   const { mgr_game, gameTool } = gd;
-  const tips = new Tips(zombie, PACE);
+  const tips = new Tips(zombie, TIP_INTERVAL);
   const found: CommonGetDt[] = [];
   for (const text of initRoleDt.reward) {
     const [cId, chance, base] = text.split('_').map(Number);
@@ -95,7 +95,7 @@ function getReward(zombie: pre_mon): void {
 /** Hard levels and cataclysms: "chance_kind_id_amount". Without `isCredited` the level's end pays what was found. */
 function getReward2(zombie: pre_mon, drops: readonly string[], isCredited: boolean): void {
   const { gd } = zombie;
-  const tips = new Tips(zombie, QUICK_PACE);
+  const tips = new Tips(zombie, QUICK_TIP_INTERVAL);
   const found: CommonGetDt[] = [];
   for (const text of drops) {
     const [chance, cType, cId, base] = text.split('_').map(Number);
@@ -115,7 +115,7 @@ function getReward3(zombie: pre_mon): void {
   const { ratioNum } = gd.mgr_table.get_gameRankConfig()[gd.netData.rankModeDt.curPart];
   const cNum = (POINTS[initRoleDt.quality] ?? 1) * ratioNum;
   gd.mgr_game.addGameRankScore(cNum);
-  new Tips(zombie, PACE).show({ cType: kind.item, cId: item.rankModeSorce, cNum });
+  new Tips(zombie, TIP_INTERVAL).show({ cType: kind.item, cId: item.rankModeSorce, cNum });
 }
 
 /** Boxes of gear and chips are opened on the spot; one of shards shows as what it is. */

@@ -61,8 +61,8 @@ export const shots = zombieMixin({
       const shot = { ...this.shotOf(attack), damageType: bulletDamageType.bullet, moveSpeed, moveRange: SHOT.range };
       const ahead = getDirPos(circlePos, aim);
       for (let k = 0; k < count; k++) {
-        const turn = k && ((k + 1) / 2) * spread * (k % 2 ? 1 : -1);
-        this.send({ ...shot, atkPos: k ? ahead.rotate(turn).add(circlePos) : aim, giddyTime });
+        const angle = k && ((k + 1) / 2) * spread * (k % 2 ? 1 : -1);
+        this.send({ ...shot, atkPos: k ? ahead.rotate(angle).add(circlePos) : aim, giddyTime });
       }
     };
   },

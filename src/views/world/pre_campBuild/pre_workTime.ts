@@ -29,8 +29,8 @@ export class pre_workTime extends BaseView {
   private readonly img_icon = this.find('img_icon', Sprite);
 
   /** Minus the share of the hour that has passed. */
-  turnTo(share: number): void {
-    this.img_guajitiao.fillAmount = share;
+  turnTo(progress: number): void {
+    this.img_guajitiao.fillAmount = progress;
   }
 
   showWorker(hero: number): void {

@@ -17,7 +17,10 @@ interface Texts {
 export const GROUND = 130;
 
 /** One of several looks or pets: what it is, what it can do, and all others below. */
-export const looks = ({ name, title, list: heading, skills, choose }: Texts, more: readonly NodeSpec[]): NodeSpec =>
+export const skinPicker = (
+  { name, title, list: heading, skills, choose }: Texts,
+  more: readonly NodeSpec[],
+): NodeSpec =>
   popup({ name, w: 704, h: 1010, title }, [
     well('n_stage', { w: 664, h: 300, y: 246, color: 0x5d7688 }),
     image('img_rays', 'rays', { y: 246, scale: 0.9, opacity: 90, color: 0xffe08a }),
@@ -31,7 +34,7 @@ export const looks = ({ name, title, list: heading, skills, choose }: Texts, mor
   ]);
 
 /** The cells below, one of which is chosen. */
-export class Looks {
+export class SkinPicker {
   readonly cells: pre_roleSkinHead[] = [];
   chosen!: pre_roleSkinHead;
 

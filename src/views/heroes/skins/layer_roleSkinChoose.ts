@@ -5,14 +5,14 @@ import { BaseView } from '../../host/baseView';
 import { showRefusal } from '../../shop/showRefusal';
 import { HeroFigure, heroFigure } from '../heroFigure';
 import { showTraits, traitsOf } from '../role/traits';
-import { GROUND, Looks, looks, showState } from './looks';
+import { GROUND, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
 
 const state = { worn: 1, owned: 2, none: 3 } as const;
 const TEXTS = ['', '使用中', '使用', '未拥有'];
 
 /** A hero's clothes. They change his skills, too; having them makes him stronger whatever he wears. */
 export class layer_roleSkinChoose extends BaseView {
-  static readonly prefab = looks(
+  static readonly prefab = skinPicker(
     { name: 'layer_roleSkinChoose', title: '角色卡', list: '角色卡列表', skills: '特性：', choose: 'btn_chooseSkin' },
     [
       heroFigure('sp_role', { y: GROUND, scale: 1.15 }),
@@ -21,7 +21,7 @@ export class layer_roleSkinChoose extends BaseView {
   );
 
   private readonly btn_chooseSkin = this.find('btn_chooseSkin');
-  private readonly looks = new Looks(this, (cell) => this.initShowRole(cell.curRoleSkinId));
+  private readonly looks = new SkinPicker(this, (cell) => this.initShowRole(cell.curRoleSkinId));
   private curRoleUId = 0;
   private isUpdateRoleDt = false;
 

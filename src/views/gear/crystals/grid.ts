@@ -24,15 +24,15 @@ export const spotAt = (x: number, y: number): Spot => ({
 export function nearestSpot(grid: Grid, piece: CrystalPiece, x: number, y: number): Spot | null {
   const near = spotAt(x, y);
   let best: Spot | null = null;
-  let least = REACH;
+  let nearest = REACH;
   for (const row of [near.row - 1, near.row, near.row + 1]) {
     for (const column of [near.column - 1, near.column, near.column + 1]) {
       const at = { row, column };
       const point = pointOf(at);
       const far = Math.hypot(point.x - x, point.y - y);
-      if (far >= least || !withPiece(grid, piece, at)) continue;
+      if (far >= nearest || !withPiece(grid, piece, at)) continue;
       best = at;
-      least = far;
+      nearest = far;
     }
   }
   return best;
@@ -47,8 +47,8 @@ export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number)
   return [piece, { row: row - from.row, column: grid[row].indexOf(key) - from.column }];
 }
 
-/** Draws all pieces of a board; answers their cells by piece. */
-export function drawBoard(gd: GD, { embedDt }: CrystalPlan, parent: Node): Map<number, pre_crystal[]> {
+/** Draws all pieces of a plan. Returns their cells by piece. */
+export function drawCrystals(gd: GD, { embedDt }: CrystalPlan, parent: Node): Map<number, pre_crystal[]> {
   const drawn = new Map<number, pre_crystal[]>();
   for (const key of new Set(embedDt.flat())) {
     const found = key ? findPiece(gd.netData, embedDt, key) : null;
@@ -67,7 +67,7 @@ export function drawBoard(gd: GD, { embedDt }: CrystalPlan, parent: Node): Map<n
   return drawn;
 }
 
-export function clearBoard(drawn: Map<number, pre_crystal[]>): void {
+export function clearCrystals(drawn: Map<number, pre_crystal[]>): void {
   for (const cells of drawn.values()) for (const cell of cells) cell.clearSelf();
   drawn.clear();
 }

@@ -3,7 +3,7 @@ import type { GD } from '../../../center/GD';
 import { Label, Sprite, type Node, type NodeSpec } from '../../../engine';
 import { cell, showLevel, type CellOptions } from '../../../ui';
 
-/** A cell for one piece of gear, or a chip: fill it through `PieceLook`. */
+/** A cell for one piece of gear, or a chip: fill it through `PieceCellView`. */
 export const pieceCell = (name: string, options: CellOptions = {}): NodeSpec =>
   cell(name, { frame: 'img_frame', icon: 'img_icon', stub: 'img_stub', level: 'lbl_level', ...options });
 
@@ -14,7 +14,7 @@ const part = (cell: Node, name: string): Node => {
 };
 
 /** What a piece looks like on its cell: frame, icon, badge and level. */
-export class PieceLook {
+export class PieceCellView {
   private readonly frame: Sprite;
   private readonly icon: Sprite;
   private readonly stub: Node;
@@ -33,7 +33,7 @@ export class PieceLook {
   /** Without a level none is shown. */
   show(kind: EquipType, type: number, level = 0): void {
     const { gameTool } = this.gd;
-    const look = gameTool.getRewardLook(kind, type);
+    const look = gameTool.getRewardInfo(kind, type);
     gameTool.showRewardImg(kind, look, this.icon, this.frame);
     this.stub.opacity = look.firmLevel > 1 ? 255 : 0;
     showLevel(this.level, level);

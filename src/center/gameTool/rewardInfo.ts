@@ -5,12 +5,12 @@ import { toolMixin } from './mixin';
 
 const kind = enums.commonType;
 
-interface Look {
+interface RewardKind {
   /** Table that describes it. */
   rows: RowsGetter;
   icon: IconGetter;
   /** What numbers its picture; its own id unless given. */
-  picture?: 'imgId' | 'icon';
+  iconField?: 'imgId' | 'icon';
   /** Heroes, pets and cards count their qualities from a later colour on. */
   raise?: number;
   /** The same for the name alone. */
@@ -53,19 +53,19 @@ type IconGetter =
   | 'getPropSPImg_ui'
   | 'getPlayerHeadFrameImgForShow';
 
-const gear = (rows: RowsGetter, icon: IconGetter): Look => ({ rows, icon, picture: 'imgId' });
-const hero = (rows: RowsGetter, icon: IconGetter): Look => ({ rows, icon, raise: 2 });
-const card = (icon: IconGetter): Look => ({ rows: 'getT_cardConfig', icon, picture: 'icon', raise: 2 });
-const prop = (icon: IconGetter): Look => ({
+const gear = (rows: RowsGetter, icon: IconGetter): RewardKind => ({ rows, icon, iconField: 'imgId' });
+const hero = (rows: RowsGetter, icon: IconGetter): RewardKind => ({ rows, icon, raise: 2 });
+const card = (icon: IconGetter): RewardKind => ({ rows: 'getT_cardConfig', icon, iconField: 'icon', raise: 2 });
+const prop = (icon: IconGetter): RewardKind => ({
   rows: 'getT_propInfoConfig',
   icon,
-  picture: 'icon',
+  iconField: 'icon',
   raiseName: 3,
   frame: 'getFramePropImg_ui',
 });
 
 /** Every kind of reward that has a table. Crystals are described by the player's own bag. */
-const LOOKS: Record<number, Look> = {
+const REWARD_KINDS: Record<number, RewardKind> = {
   [kind.meleeW]: gear('getT_weaponConfig', 'getMeleeWeaponImg_ui'),
   [kind.lrW]: gear('getT_weaponConfig', 'getLrWeaponImg_ui'),
   [kind.armor]: gear('getT_armorConfig', 'getArmorImg_ui'),
@@ -110,9 +110,9 @@ interface Row {
   icon?: number;
 }
 
-export interface RewardLook {
+export interface RewardInfo {
   /** 0 for none. */
-  picture: number;
+  iconId: number;
   /** Of the frame, 1 grey to 7 cyan. */
   quality: number;
   /** Of the name's colour. */
@@ -123,24 +123,26 @@ export interface RewardLook {
 }
 
 /** How rewards look, whoever shows them. */
-export const rewardLook = toolMixin({
+export const rewardInfo = toolMixin({
   /** Whether a table knows it, and there is some of it. */
   isReward({ cType, cId, cNum }: CommonGetDt): boolean {
-    const look = LOOKS[cType];
+    const rewardKind = REWARD_KINDS[cType];
     const isSome = cNum > 0 && Number.isFinite(cNum);
-    return look !== undefined && isSome && cId > 0 && cId in this.gd.mgr_table[look.rows]();
+    return rewardKind !== undefined && isSome && cId > 0 && cId in this.gd.mgr_table[rewardKind.rows]();
   },
 
-  getRewardLook(cType: number, cId: number): RewardLook {
-    const look = LOOKS[cType];
-    const rows: Readonly<Record<number, Row>> = look ? this.gd.mgr_table[look.rows]() : this.gd.netData.crystalDt;
+  getRewardInfo(cType: number, cId: number): RewardInfo {
+    const rewardKind = REWARD_KINDS[cType];
+    const rows: Readonly<Record<number, Row>> = rewardKind
+      ? this.gd.mgr_table[rewardKind.rows]()
+      : this.gd.netData.crystalDt;
     const row = rows[cId];
     // A cell without a name is better than a list that never ends.
     if (!row) env.error('未知奖励', cType, cId);
     const { quality = 1, name = '', firmLevel = 0 } = row ?? {};
-    const { raise = 0, raiseName = raise, picture } = look ?? {};
+    const { raise = 0, raiseName = raise, iconField } = rewardKind ?? {};
     return {
-      picture: row ? Number((picture && row[picture]) ?? cId) : 0,
+      iconId: row ? Number((iconField && row[iconField]) ?? cId) : 0,
       quality: quality + raise,
       nameQuality: quality + raiseName,
       name,
@@ -150,33 +152,33 @@ export const rewardLook = toolMixin({
 
   /** What its tooltip says; nothing for cards, props, frames and crystals, which have screens of their own. */
   getRewardIntro(cType: number, cId: number): string {
-    const look = LOOKS[cType];
-    if (!look) return '';
-    const rows: Readonly<Record<number, Row>> = this.gd.mgr_table[look.rows]();
+    const rewardKind = REWARD_KINDS[cType];
+    if (!rewardKind) return '';
+    const rows: Readonly<Record<number, Row>> = this.gd.mgr_table[rewardKind.rows]();
     return (cType === kind.roleSkin ? rows[cId]?.info : rows[cId]?.intro) ?? '';
   },
 
-  /** `picture` as its look says. */
+  /** `iconId` as `getRewardInfo` gives it. */
   showRewardIcon(cType: number, picture: number, icon: Sprite): void {
-    const look = LOOKS[cType];
-    if (look && picture) this[look.icon](picture, icon);
+    const rewardKind = REWARD_KINDS[cType];
+    if (rewardKind && picture) this[rewardKind.icon](picture, icon);
   },
 
   /** Fills the sprites of a cell. */
-  showRewardImg(cType: number, { picture, quality, firmLevel }: RewardLook, icon: Sprite, frame: Sprite): void {
-    this.showRewardIcon(cType, picture, icon);
-    const look = LOOKS[cType];
-    if (look?.frame) this[look.frame](quality, frame);
+  showRewardImg(cType: number, { iconId, quality, firmLevel }: RewardInfo, icon: Sprite, frame: Sprite): void {
+    this.showRewardIcon(cType, iconId, icon);
+    const rewardKind = REWARD_KINDS[cType];
+    if (rewardKind?.frame) this[rewardKind.frame](quality, frame);
     else this.getFrameImg_ui(quality, frame, firmLevel);
   },
 
   getEquipImg_ui(type: number, picture: number | string, sprite: Sprite): void {
-    if (GEAR.includes(type)) this[LOOKS[type].icon](picture, sprite);
+    if (GEAR.includes(type)) this[REWARD_KINDS[type].icon](picture, sprite);
   },
 
   getCommonDtImgId(cType: number, cId: number): [picture: number, quality: number, name: string, firmLevel: number] {
     if (!DRAWN.includes(cType)) return [1, 1, '', 0];
-    const { picture, quality, name, firmLevel } = this.getRewardLook(cType, cId);
-    return [picture, quality, name, firmLevel];
+    const { iconId, quality, name, firmLevel } = this.getRewardInfo(cType, cId);
+    return [iconId, quality, name, firmLevel];
   },
 });

@@ -42,7 +42,7 @@ import { offerList, OfferScreen } from '../../shop/offer';
 import { EventSign, eventSignPage } from '../eventSign';
 import { openRewardTip, openTip } from '../../rewards/pre_rewardShow';
 
-/** Any of them says that something on the board may have changed. */
+/** Any of them says that something on the screen may have changed. */
 const CHANGES: readonly BusEvent[] = [
   'onUpdateDayTime',
   'onTopValueChange',
@@ -61,14 +61,14 @@ const FOOTER_HEIGHT = 250;
 /** Of what stands below the header: coins, and time left. */
 const TOP = HEADER + 112;
 
-/** One of the buttons that lead away from the board. */
-export interface Way {
+/** One of the buttons that lead away from the screen. */
+export interface ScreenLink {
   name: string;
   text: string;
   icon: ColorIcon;
 }
 
-const WAYS = {
+const LINKS = {
   btn_sign: ['签到', 'calendar'],
   btn_task: ['任务', 'tasks'],
   btn_shop: ['兑换', 'cart'],
@@ -76,20 +76,20 @@ const WAYS = {
   btn_showReward: ['奖励', 'box'],
 } as const;
 
-interface BoardOptions {
+interface DrawScreenOptions {
   name: string;
   event: TicketEvent;
   title: string;
-  ways: readonly (Way | keyof typeof WAYS)[];
+  links: readonly (ScreenLink | keyof typeof LINKS)[];
   /** What several draws at once are called; none for who has no such button. */
   batch?: string;
-  /** Its days and its gifts are pages of the board itself. */
+  /** Its days and its gifts are pages of the screen itself. */
   hasPages?: boolean;
   /** In place of the draw button. */
   foot?: readonly NodeSpec[];
 }
 
-/** Pages of a board that brings its days and its gifts along. */
+/** Pages of a screen that brings its days and its gifts along. */
 const PAGES = ['n_sign', 'n_draw', 'n_gift'] as const;
 const DRAW = 1;
 const TABS = tabs(
@@ -106,7 +106,7 @@ export const BELOW_TABS = TOP + 86;
 
 /** Gifts for money that an event sells. */
 class GiftPage extends OfferScreen {
-  // The board answers and closes.
+  // The screen around it answers and closes.
   override onLoad(): void {}
 
   show(event: EventId): void {
@@ -117,13 +117,13 @@ class GiftPage extends OfferScreen {
   }
 }
 
-const coinsOf = (event: BoardOptions['event']): readonly TopValueType[] => {
+const coinsOf = (event: DrawScreenOptions['event']): readonly TopValueType[] => {
   const { ticket, shop } = EVENTS[event];
   return [ticket, ...(shop?.coins ?? [])];
 };
 
-function way(to: Way | keyof typeof WAYS): NodeSpec {
-  const [name, text, icon] = typeof to === 'string' ? [to, ...WAYS[to]] : [to.name, to.text, to.icon];
+function linkButton(to: ScreenLink | keyof typeof LINKS): NodeSpec {
+  const [name, text, icon] = typeof to === 'string' ? [to, ...LINKS[to]] : [to.name, to.text, to.icon];
   return node(name, { w: 96, h: 92 }, [
     image('img', icon, { y: 14, w: 60, h: 60 }),
     label('lbl', text, { style: 'name', y: -32, w: 96 }),
@@ -138,7 +138,7 @@ const chest = node('btn_boxReward', { w: 170, h: 92 }, [
   redDot({ x: 0, y: 40 }),
 ]);
 
-const buttons = (event: BoardOptions['event'], batch: string): NodeSpec[] => [
+const buttons = (event: DrawScreenOptions['event'], batch: string): NodeSpec[] => [
   checkbox('btn_skip', '跳过动画', { x: -310, y: -12, light: true }),
   checkbox('btn_moreDraw', batch, { x: -310, y: -88, light: true }),
   button('btn_gacha', '抽奖', {
@@ -155,12 +155,12 @@ const STEP = 0.03;
 const SLOWER = 0.2;
 
 /** The frame of an event's draws: what the player has, time left, ways to its shop and tasks, and the button. */
-export function eventBoard(options: BoardOptions, stage: readonly NodeSpec[]): NodeSpec {
-  const { name, event, title, ways, batch, hasPages, foot = [] } = options;
+export function drawScreen(options: DrawScreenOptions, stage: readonly NodeSpec[]): NodeSpec {
+  const { name, event, title, links, batch, hasPages, foot = [] } = options;
   const draws = [
     ...stage,
     footer('n_foot', FOOTER_HEIGHT, [
-      row('n_ways', [...(EVENTS[event].chest ? [chest] : []), ...ways.map(way)], { y: 62, h: 92, gap: 8 }),
+      row('n_ways', [...(EVENTS[event].chest ? [chest] : []), ...links.map(linkButton)], { y: 62, h: 92, gap: 8 }),
       ...(batch ? buttons(event, batch) : foot),
     ]),
   ];
@@ -200,7 +200,7 @@ export class Stage extends BaseView {
   /** Its size as it was drawn, and how much larger it may get. */
   w = 0;
   h = 0;
-  most = 1;
+  maxScale = 1;
   private seen = '';
 
   override onLoad(): void {
@@ -213,7 +213,7 @@ export class Stage extends BaseView {
     if (seen === this.seen) return;
     this.seen = seen;
     const room = height - this.top - this.bottom;
-    this.node.scale = Math.min(this.most, room / this.h, width / this.w);
+    this.node.scale = Math.min(this.maxScale, room / this.h, width / this.w);
     this.node.y = (this.bottom - this.top) / 2;
   }
 }
@@ -221,7 +221,7 @@ export class Stage extends BaseView {
 /** What is drawn from: w x h around its middle, between `top` and the footer. */
 export const stage = (
   name: string,
-  { top = TOP, ...size }: { w: number; h: number; top?: number; most?: number },
+  { top = TOP, ...size }: { w: number; h: number; top?: number; maxScale?: number },
   children: readonly NodeSpec[],
 ): NodeSpec => node(name, {}, children, [component(Stage, { top, bottom: FOOTER_HEIGHT, ...size })]);
 
@@ -233,10 +233,10 @@ const panelsOf = (event: TaskEvent): Readonly<Record<string, PlainScreen>> => ({
 });
 
 /** Draws of an event. What they bring is in the record before anything moves. */
-export abstract class EventBoard extends BaseView {
-  protected abstract readonly event: BoardOptions['event'];
+export abstract class DrawScreen extends BaseView {
+  protected abstract readonly event: DrawScreenOptions['event'];
   /** Screens of its own that its buttons open, by their names. */
-  protected readonly ways: Readonly<Record<string, PlainScreen>> = {};
+  protected readonly links: Readonly<Record<string, PlainScreen>> = {};
 
   protected readonly hasPages: boolean = false;
   private page = DRAW;
@@ -254,7 +254,7 @@ export abstract class EventBoard extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.bindBtn(this.find('n_mask'), () => this.endShow?.(), undefined, { silent: true, noScale: true });
     const panels = EVENTS[this.event].tasks && panelsOf(this.event as TaskEvent);
-    for (const [name, opens] of Object.entries({ ...panels, ...this.ways })) {
+    for (const [name, opens] of Object.entries({ ...panels, ...this.links })) {
       this.bindBtn(this.find(name), () => void (this.isBusy || this.gd.open(opens)));
     }
     if (EVENTS[this.event].chest) this.bindBtn(this.find('btn_boxReward'), this.btn_boxReward_cb);
@@ -344,7 +344,7 @@ export abstract class EventBoard extends BaseView {
     else play(finish);
   }
 
-  /** Sends `light` over places of the board, slower and slower, and stops on the last. */
+  /** Sends `light` over places of the grid, slower and slower, and stops on the last. */
   protected walk(light: Node, places: readonly Node[], done: () => void): void {
     const stand = (i: number): void => {
       light.setPosition(places[i].x, places[i].y);
@@ -384,7 +384,7 @@ export abstract class EventBoard extends BaseView {
   }
 }
 
-/** Gives the reward cells on a board back to their pool. */
+/** Gives the reward cells of a grid back to their pool. */
 export function clearCells(cells: { node: Node; closeMySelf(): void }[]): void {
   for (const cell of cells.splice(0)) {
     if (!cell.node?.valid) continue;

@@ -8,14 +8,14 @@ import { Checkout } from '../../shop/checkout';
 import { petState } from '../cells/pre_roleSkinHead';
 import { PetFigure, petFigure } from '../petFigure';
 import { showTraits } from '../role/traits';
-import { GROUND, Looks, looks, showState } from './looks';
+import { GROUND, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
 
 const TEXTS = ['', '下阵', '上阵', '未拥有'];
 /** The one that is for sale, and has three skills. */
 const ROBOT = 1;
 /** All pets there are. Whoever is there can come along. */
 export class layer_petChoose extends BaseView {
-  static readonly prefab = looks(
+  static readonly prefab = skinPicker(
     { name: 'layer_petChoose', title: '小助手', list: '小助手列表', skills: '技能：', choose: 'btn_choosePet' },
     [
       petFigure('sp_role', { y: GROUND, scale: 2 }),
@@ -26,7 +26,7 @@ export class layer_petChoose extends BaseView {
   private readonly btn_choosePet = this.find('btn_choosePet');
   private readonly btn_buy = this.find('btn_buy');
   private readonly figure = this.find('sp_role', PetFigure);
-  private readonly looks = new Looks(this, (cell) => this.initShowRole(cell.curPetId));
+  private readonly looks = new SkinPicker(this, (cell) => this.initShowRole(cell.curPetId));
   private readonly checkout = new Checkout(this);
 
   override onLoad(): void {
