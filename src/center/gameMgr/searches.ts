@@ -202,9 +202,9 @@ export const searches = gameMixin({
   },
 
   /** Of equals the last. */
-  findNearstPos(from: Point, places: readonly Point[]): Point | null {
+  findNearstPos(from: Point, points: readonly Point[]): Point | null {
     let found: Point | null = null;
-    for (const place of places) if (!found || distance(from, place) <= distance(from, found)) found = place;
+    for (const point of points) if (!found || distance(from, point) <= distance(from, found)) found = point;
     return found;
   },
 

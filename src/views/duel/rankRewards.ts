@@ -45,12 +45,12 @@ export abstract class RankRewardsView extends BaseView {
         x: i * STEP - 132,
         components: [component(pre_commonGet)],
       }));
-      const place = label('lbl_rank', first === last ? first : `${first}-${last}`, {
+      const rank = label('lbl_rank', first === last ? first : `${first}-${last}`, {
         style: 'heading',
         x: -240,
         w: 120,
       });
-      const row = instantiate(card('n_row', ROW, [place, ...cells]));
+      const row = instantiate(card('n_row', ROW, [rank, ...cells]));
       content.addChild(row);
       rewards.forEach((reward, i) => {
         const cell = row.findDeep(`n_reward${i}`)!.getComponent(pre_commonGet)!;

@@ -46,8 +46,8 @@ const TOP = 400;
 const OWN = 132;
 
 /** A player's row: rank, head, name, title and score. Fill it with `showRanked`. */
-export const rankRow = (name: string, icon: PictureName | null, place: LayoutProps = {}): NodeSpec =>
-  card(name, { ...ROW, ...place }, [
+export const rankRow = (name: string, icon: PictureName | null, layout: LayoutProps = {}): NodeSpec =>
+  card(name, { ...ROW, ...layout }, [
     label('lbl_rank', '', { style: 'heading', x: -298, w: 82 }),
     node('n_head', { x: -208, scale: 0.6 }, [image('img_head', null), image('img_frame', null)]),
     label('lbl_name', '', { x: -154, y: 20, align: 'left', w: 190 }),

@@ -49,14 +49,14 @@ export class ExchangeList extends BaseView {
   }
 }
 
-export const exchangeList = (name: string, place: Partial<ListOptions>): NodeSpec =>
+export const exchangeList = (name: string, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
     w: SHOP_ROW.w + 12,
-    y: -(place.h ?? 0) / 2,
+    y: -(layout.h ?? 0) / 2,
     columns: 1,
     cell: SHOP_ROW.w,
     gap: 10,
     pad: 6,
-    ...place,
+    ...layout,
     components: [component(ExchangeList)],
   });

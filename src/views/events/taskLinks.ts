@@ -35,12 +35,12 @@ const WAYS: Readonly<Record<LinkTarget, Way>> = {
 };
 
 /** The player can go there today. */
-export function hasTaskLink(gd: GD, place?: LinkTarget): boolean {
-  return !!place && gd.mgr_game.curDay >= (WAYS[place].day?.(gd) ?? 1);
+export function hasTaskLink(gd: GD, target?: LinkTarget): boolean {
+  return !!target && gd.mgr_game.curDay >= (WAYS[target].day?.(gd) ?? 1);
 }
 
 /** Closes whatever is open, and goes there. */
-export function openTaskLink(gd: GD, place: LinkTarget): void {
+export function openTaskLink(gd: GD, target: LinkTarget): void {
   gd.emit('onCloseLayers');
-  WAYS[place].go(gd);
+  WAYS[target].go(gd);
 }

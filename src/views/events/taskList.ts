@@ -60,14 +60,14 @@ export class TaskList extends BaseView {
 }
 
 /** A line of a pop-up, so high; or with `top` and `bottom` a part of a screen. */
-export const taskList = (name: string, place: Partial<ListOptions>): NodeSpec =>
+export const taskList = (name: string, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
-    y: -(place.h ?? 0) / 2,
+    y: -(layout.h ?? 0) / 2,
     w: TASK_ROW.w + 12,
     columns: 1,
     cell: TASK_ROW.w,
     gap: 10,
     pad: 6,
-    ...place,
+    ...layout,
     components: [component(TaskList)],
   });

@@ -78,9 +78,9 @@ const openers = ({ crate, name }: Box): readonly { button: string; crate: number
     : [1, 10].map((n) => ({ button: `btn_gacha_${name}${n}`, crate, wantsTen: n === 10 }));
 const OPENERS = BOXES.flatMap(openers);
 
-const opener = (name: string, place: ButtonOptions): NodeSpec =>
+const opener = (name: string, layout: ButtonOptions): NodeSpec =>
   button(name, '买一个', {
-    ...place,
+    ...layout,
     h: 96,
     y: -160,
     price: { icon: 'img/item/img_item_5', text: '', name: 'lbl_cost', iconName: 'img_cost' },

@@ -47,5 +47,5 @@ export class HeroFigure extends BaseView {
 }
 
 /** His feet stand at (x, y): `this.find(name, HeroFigure).showHero(uid)`. */
-export const heroFigure = (name: string, place: LayoutProps = {}): NodeSpec =>
-  node(name, { anchorY: 0, ...place }, [], [component(Skeleton), component(HeroFigure)]);
+export const heroFigure = (name: string, layout: LayoutProps = {}): NodeSpec =>
+  node(name, { anchorY: 0, ...layout }, [], [component(Skeleton), component(HeroFigure)]);

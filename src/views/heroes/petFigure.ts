@@ -41,5 +41,5 @@ export class PetFigure extends BaseView {
 }
 
 /** It stands at (x, y): `this.find(name, PetFigure).show(pet)`. */
-export const petFigure = (name: string, place: LayoutProps = {}): NodeSpec =>
-  node(name, place, [node('sp_pet', {}, [], [component(Skeleton)])], [component(PetFigure)]);
+export const petFigure = (name: string, layout: LayoutProps = {}): NodeSpec =>
+  node(name, layout, [node('sp_pet', {}, [], [component(Skeleton)])], [component(PetFigure)]);

@@ -93,12 +93,12 @@ export class layer_dayEnd2 extends ResultView {
     this.find('n_best').active = isBest;
     if (reportStatus === 'noResponse') this.showTip(enums.tipStr.runLost);
     // Whoever wins a duel takes the place that he fought for.
-    const place =
+    const rival =
       this.isEndType !== LOST &&
       reportStatus === 'accepted' &&
       this.gd.mgr_game.isDuel() &&
       this.gd.gameTool.pvpRivalInfo;
-    if (place) this.find('lbl_rank', Label).text = `排名升到第${place.rank}名`;
+    if (rival) this.find('lbl_rank', Label).text = `排名升到第${rival.rank}名`;
     const isRanked = mode === gameMode.rank && reportStatus === 'accepted' && score > 0;
     const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
     const brought = isRanked ? [points, ...loot] : loot;

@@ -24,5 +24,5 @@ export class pre_itemCost extends BaseView {
 }
 
 /** The same as a piece of a screen: `this.find(name, pre_itemCost)`. */
-export const itemCost = (name: string, place: Parameters<typeof cost>[1] = {}): NodeSpec =>
-  cost(name, { ...place, components: [...(place.components ?? []), component(pre_itemCost)] });
+export const itemCost = (name: string, layout: Parameters<typeof cost>[1] = {}): NodeSpec =>
+  cost(name, { ...layout, components: [...(layout.components ?? []), component(pre_itemCost)] });

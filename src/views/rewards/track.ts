@@ -113,7 +113,7 @@ export class TrackList extends BaseView {
 }
 
 /** From `top` to `bottom` of a screen, or so high on a pop-up. */
-export const trackList = (name: string, place: Partial<ListOptions>): NodeSpec =>
+export const trackList = (name: string, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
     w: 720,
     columns: 1,
@@ -121,6 +121,6 @@ export const trackList = (name: string, place: Partial<ListOptions>): NodeSpec =
     gap: GAP,
     pad: 8,
     content: 'n_context',
-    ...place,
+    ...layout,
     components: [component(TrackList)],
   });

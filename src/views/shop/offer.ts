@@ -278,18 +278,18 @@ export class OfferCard extends BaseView {
 const HEIGHT = 2 * OFFER.h + 3 * GAP;
 
 /** Where offers stand: so many side by side. */
-export const offerList = (name: string, columns: number, place: Partial<ListOptions>): NodeSpec =>
+export const offerList = (name: string, columns: number, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
     // With room for badges, which stand out.
     w: columns * (OFFER.w + GAP) + 24,
-    y: -(place.h ?? 0) / 2,
+    y: -(layout.h ?? 0) / 2,
     columns,
     cell: OFFER.w,
     gap: GAP,
     pad: 12,
     fillHeight: true,
     content: 'n_offers',
-    ...place,
+    ...layout,
   });
 
 /** A pop-up that sells: four offers stand two by two; who has more asks for three columns. */

@@ -6,17 +6,17 @@ import { BAR_COLOR, label, node, type LayoutProps } from '../../ui';
 export const bootNode = (
   name: string,
   picture: 'button_amber' | 'card' | 'fill' | 'track',
-  place: LayoutProps,
+  layout: LayoutProps,
   children: readonly NodeSpec[] = [],
   components: readonly ComponentSpec[] = [],
 ): NodeSpec =>
-  node(name, place, children, [
+  node(name, layout, children, [
     component(Sprite, { keepsSize: true, picture: `img/start/start_${picture}` }),
     ...components,
   ]);
 
-export const bootButton = (name: string, text: string, place: LayoutProps): NodeSpec =>
-  bootNode(name, 'button_amber', { h: 88, ...place }, [label('lbl', text, { style: 'count', size: 34, y: 5 })]);
+export const bootButton = (name: string, text: string, layout: LayoutProps): NodeSpec =>
+  bootNode(name, 'button_amber', { h: 88, ...layout }, [label('lbl', text, { style: 'count', size: 34, y: 5 })]);
 
 /** A piece of the look whose picture is here already. */
 export const withBootPicture = (piece: NodeSpec, picture: 'button_amber'): NodeSpec => ({
@@ -25,11 +25,11 @@ export const withBootPicture = (piece: NodeSpec, picture: 'button_amber'): NodeS
 });
 
 /** `glint` lies on the part that is full. */
-export const bootBar = (name: string, place: LayoutProps = {}, glint: readonly NodeSpec[] = []): NodeSpec =>
+export const bootBar = (name: string, layout: LayoutProps = {}, glint: readonly NodeSpec[] = []): NodeSpec =>
   bootNode(
     name,
     'track',
-    { w: 540, h: 34, ...place },
+    { w: 540, h: 34, ...layout },
     [bootNode('img_fill', 'fill', { w: 534, h: 28, color: BAR_COLOR.exp }, glint)],
     [component(ProgressBar, { progress: 0 })],
   );

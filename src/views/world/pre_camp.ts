@@ -240,16 +240,16 @@ export class pre_camp extends BaseView {
     if (!night) return;
     gd.mgr_game.resetCurMinBulletCost();
     for (const [strip, id] of new Map(readResponse(night.response).map(({ strip, spawner }) => [strip, spawner]))) {
-      const place = namedRow(allResponse, strip, '营地刷怪带');
-      if (!place) continue;
+      const area = namedRow(allResponse, strip, '营地刷怪带');
+      if (!area) continue;
       this.prefetch.addSpawner(id);
       const spawner = gd.mgr_pool.createN_response();
       layer_content.addChild(spawner);
-      spawner.setPosition(place.x, place.y);
+      spawner.setPosition(area.x, area.y);
       spawner.getComponent(pre_response)!.initInfo({
         id: `campResponse_${strip}`,
         spawner: id,
-        strip: place,
+        strip: area,
         mapType: mapType.camp,
         mapId: mapKey.camp(CAMP),
       });

@@ -315,18 +315,18 @@ export class pre_map extends BaseView {
   private initResponse({ allResponse }: MapLayout): void {
     const counts = new Map<string, number>();
     for (const { strip, spawner } of readSpawners(this.gd, this.mapId)) {
-      const place = allResponse[strip];
-      if (!place) continue;
+      const area = allResponse[strip];
+      if (!area) continue;
       this.prefetch.addSpawner(spawner);
       const index = counts.get(strip) ?? 0;
       counts.set(strip, index + 1);
       const node = this.gd.mgr_pool.createN_response();
       this.layer_content.addChild(node);
-      node.setPosition(place.x, place.y);
+      node.setPosition(area.x, area.y);
       node.getComponent(pre_response)!.initInfo({
         id: pieceId.response(strip, index),
         spawner,
-        strip: place,
+        strip: area,
         mapType: outMap,
         mapId: mapKey.map(this.mapId),
         index,

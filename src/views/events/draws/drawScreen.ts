@@ -344,14 +344,14 @@ export abstract class DrawScreen extends BaseView {
     else play(finish);
   }
 
-  /** Sends `light` over places of the grid, slower and slower, and stops on the last. */
-  protected walk(light: Node, places: readonly Node[], done: () => void): void {
+  /** Sends `light` over cells of the grid, slower and slower, and stops on the last. */
+  protected walk(light: Node, cells: readonly Node[], done: () => void): void {
     const stand = (i: number): void => {
-      light.setPosition(places[i].x, places[i].y);
+      light.setPosition(cells[i].x, cells[i].y);
       light.opacity = 255;
       this.gd.mgr_game.playAudio(enums.audioType.turnTable);
-      if (i === places.length - 1) done();
-      else this.scheduleOnce(() => stand(i + 1), STEP + SLOWER * ((i + 1) / places.length) ** 4);
+      if (i === cells.length - 1) done();
+      else this.scheduleOnce(() => stand(i + 1), STEP + SLOWER * ((i + 1) / cells.length) ** 4);
     };
     stand(0);
   }

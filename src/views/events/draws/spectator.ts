@@ -23,6 +23,6 @@ export class Spectator extends BaseView {
 export const spectator = (
   heroes: readonly number[],
   scale: number,
-  place: LayoutProps & { w: number; h: number },
+  layout: LayoutProps & { w: number; h: number },
 ): NodeSpec =>
-  node('btn_change', { anchorY: 0, ...place }, [heroFigure('sp_hero', { scale })], [component(Spectator, { heroes })]);
+  node('btn_change', { anchorY: 0, ...layout }, [heroFigure('sp_hero', { scale })], [component(Spectator, { heroes })]);

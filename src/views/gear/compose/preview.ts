@@ -16,8 +16,8 @@ const change = (name: string, pieces: readonly NodeSpec[] = [], x = 0): NodeSpec
     gap: 6,
   });
 
-export const preview = (place: LayoutProps): NodeSpec =>
-  well('n_preview', { w: WIDTH, ...place }, [
+export const preview = (layout: LayoutProps): NodeSpec =>
+  well('n_preview', { w: WIDTH, ...layout }, [
     label('lbl_hint', '点选三件相同的，合成更好的一件', { color: COLOR.soft }),
     node('n_result', { w: WIDTH, active: false }, [
       label('lbl_nextName', '', { style: 'heading', size: 28, y: 96, w: 400 }),

@@ -12,7 +12,7 @@ const STEP = { x: 172, y: 38 };
 const entry = (stat: (typeof STATS)[number], i: number): NodeSpec =>
   statCell(stat, { x: ((i % COLUMNS) - (COLUMNS - 1) / 2) * STEP.x, y: i < COLUMNS ? STEP.y / 2 : -STEP.y / 2 });
 
-export const heroStats = (place: object): NodeSpec => well('n_stats', { w: 704, h: 88, ...place }, STATS.map(entry));
+export const heroStats = (layout: object): NodeSpec => well('n_stats', { w: 704, h: 88, ...layout }, STATS.map(entry));
 
 /** A hero's numbers as he goes into a fight. */
 function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {

@@ -8,10 +8,10 @@ const SLOTS = 5;
 const EMPTY = 'star_off';
 
 /** A star for each slot of a stat. */
-export const refineStars = (place: LayoutProps = {}): NodeSpec =>
+export const refineStars = (layout: LayoutProps = {}): NodeSpec =>
   node(
     'n_starList',
-    place,
+    layout,
     Array.from({ length: SLOTS }, (_, i) => image(`n_star${i}`, EMPTY, { x: 17 + i * 35, w: 32, h: 32 })),
   );
 

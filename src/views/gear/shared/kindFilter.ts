@@ -16,8 +16,8 @@ const KINDS = [
   [ornament, '特殊'],
 ] as const;
 
-export const kindButton = (place?: LayoutProps): NodeSpec => filterButton(KINDS, place);
-export const kindTabs = (place?: LayoutProps): NodeSpec => filterTabs(KINDS, place);
+export const kindButton = (layout?: LayoutProps): NodeSpec => filterButton(KINDS, layout);
+export const kindTabs = (layout?: LayoutProps): NodeSpec => filterTabs(KINDS, layout);
 
 /** Which kind of gear a list shows. */
 export class KindFilter extends ListFilter<EquipType> {

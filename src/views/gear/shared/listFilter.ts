@@ -6,10 +6,10 @@ import type { BaseView } from '../../host/baseView';
 export type FilterKinds<Kind extends number> = readonly (readonly [kind: Kind, text: string])[];
 
 /** Names the shown kind, and opens and shuts the kinds. */
-export const filterButton = (kinds: FilterKinds<number>, place: LayoutProps = {}): NodeSpec =>
+export const filterButton = (kinds: FilterKinds<number>, layout: LayoutProps = {}): NodeSpec =>
   node(
     'btn_equipList',
-    { w: 150, h: 64, ...place },
+    { w: 150, h: 64, ...layout },
     [
       label('lbl_equipList', kinds[0][1], { style: 'count', x: -18, y: 3 }),
       image('img_arrow', 'drop', { x: 46, y: 3, w: 30, h: 30 }),
@@ -18,11 +18,11 @@ export const filterButton = (kinds: FilterKinds<number>, place: LayoutProps = {}
   );
 
 /** The kinds, over the list that they choose from. */
-export const filterTabs = (kinds: FilterKinds<number>, place: LayoutProps = {}): NodeSpec =>
+export const filterTabs = (kinds: FilterKinds<number>, layout: LayoutProps = {}): NodeSpec =>
   tabs(
     'n_kinds',
     kinds.map(([kind, text]) => [`btn_kind${kind}`, text]),
-    { vertical: true, w: 150, h: 392, zIndex: 1, active: false, ...place },
+    { vertical: true, w: 150, h: 392, zIndex: 1, active: false, ...layout },
   );
 
 /** Which kind a list shows. */

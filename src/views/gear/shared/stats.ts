@@ -40,9 +40,9 @@ export const labelOf = (key: StatKey): string => `lbl_${key === 'workBuff' ? 'wo
 /** Sign and name of a stat, and room for its value. */
 export const statCell = (
   { key, title, sign }: (typeof STATS)[number],
-  { w = 172, ...place }: LayoutProps = {},
+  { w = 172, ...layout }: LayoutProps = {},
 ): NodeSpec =>
-  node(`n_${key}`, { w, h: 38, ...place }, [
+  node(`n_${key}`, { w, h: 38, ...layout }, [
     image('img', sign, { w: 32, h: 32, x: 18 - w / 2 }),
     label('lbl', title, { size: 22, x: 38 - w / 2, align: 'left' }),
     label(labelOf(key), '', { size: 24, x: 84 - w / 2, align: 'left', w: w - 88, color: COLOR.strong }),

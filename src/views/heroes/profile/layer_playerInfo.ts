@@ -34,8 +34,8 @@ const MAINTENANCE = '公告系统维护中！\n程序猿正快马加鞭！';
 const ROWS = [0, 1, 2];
 
 const title = (): NodeSpec => image('img_title', 'img/roleTitle/roleTitle_0');
-const head = (name: string, place: object = {}): NodeSpec =>
-  node(name, { w: 140, h: 140, ...place }, [image('img_head', null), image('img_frame', null)]);
+const head = (name: string, layout: object = {}): NodeSpec =>
+  node(name, { w: 140, h: 140, ...layout }, [image('img_head', null), image('img_frame', null)]);
 
 const titleCell = card('n_cell', { w: 316, h: 84 }, [title(), redDot({ x: 146, y: 32 })]);
 const headCell = card('n_cell', { w: 152, h: 152 }, [...head('n_head').children!]);

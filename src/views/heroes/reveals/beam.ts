@@ -19,5 +19,5 @@ export class Beam extends BaseView {
   }
 }
 
-export const beam = (name: string, place: LayoutProps = {}): NodeSpec =>
-  node(name, place, [node('sp_light', { active: false }, [], [component(Skeleton)])], [component(Beam)]);
+export const beam = (name: string, layout: LayoutProps = {}): NodeSpec =>
+  node(name, layout, [node('sp_light', { active: false }, [], [component(Skeleton)])], [component(Beam)]);

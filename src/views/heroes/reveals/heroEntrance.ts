@@ -62,5 +62,5 @@ export class HeroEntrance extends BaseView {
   }
 }
 
-export const heroEntrance = (name: string, place: LayoutProps): NodeSpec =>
-  node(name, place, [beam('n_light'), heroFigure('sp_hero', { opacity: 0 })], [component(HeroEntrance)]);
+export const heroEntrance = (name: string, layout: LayoutProps): NodeSpec =>
+  node(name, layout, [beam('n_light'), heroFigure('sp_hero', { opacity: 0 })], [component(HeroEntrance)]);

@@ -73,10 +73,10 @@ const PAD = 16;
 const LIMIT = 122;
 
 /** Both skills, one below the other, each with room for two lines. */
-export function traitPanel({ heading = '特性:', size = 23, w = 704, ...place }: PanelOptions): NodeSpec {
+export function traitPanel({ heading = '特性:', size = 23, w = 704, ...layout }: PanelOptions): NodeSpec {
   const line = Math.round(size * 2.6);
   const text = { style: 'light', size } as const;
-  return glass('n_traits', { w, h: 2 * line + 12, ...place }, [
+  return glass('n_traits', { w, h: 2 * line + 12, ...layout }, [
     label('lbl_traits', heading, { ...text, size: 24, x: PAD - w / 2, y: line / 2, align: 'left', color: COLOR.gold }),
     ...LINES.flatMap((i) => {
       const y = (1.5 - i) * line;

@@ -17,13 +17,13 @@ const PEOPLE: Partial<Record<LinkTarget, string>> = { party: '带上', heroes: '
 const MAX_HINTS = 3;
 const HEIGHT = 84;
 
-export const defeatHintList = (place: LayoutProps): NodeSpec =>
+export const defeatHintList = (layout: LayoutProps): NodeSpec =>
   row(
     'n_helps',
     Array.from({ length: MAX_HINTS }, (_, i) =>
       button(`btn_help${i}`, '', { label: `lbl_help${i}`, tone: 'green', w: 196, h: HEIGHT, active: false }),
     ),
-    { h: HEIGHT, gap: 12, active: false, ...place },
+    { h: HEIGHT, gap: 12, active: false, ...layout },
   );
 
 /** One tap from the defeat to what makes the next try easier. False when there is nothing. */

@@ -80,12 +80,12 @@ export class BandageButton extends BaseView {
   }
 }
 
-export const bandageButton = (place: LayoutProps): NodeSpec =>
+export const bandageButton = (layout: LayoutProps): NodeSpec =>
   image('btn_treat', 'img/roleSkillUi/img_ui_zhiliao', {
     w: 104,
     h: 104,
     active: false,
-    ...place,
+    ...layout,
     children: [label('lbl_count', '', { style: 'count', y: -42, w: 104 })],
     components: [component(BandageButton)],
   });

@@ -143,8 +143,8 @@ export class BattleInfo extends BaseView {
 }
 
 /** A dark pill with a sign at its left end. */
-const reading = (name: string, sign: PictureName, text: string, place: LayoutProps): NodeSpec =>
-  glass(name, { w: 150, h: 50, opacity: 0, ...place }, [
+const reading = (name: string, sign: PictureName, text: string, layout: LayoutProps): NodeSpec =>
+  glass(name, { w: 150, h: 50, opacity: 0, ...layout }, [
     image('img', sign, { x: -50, w: 42, h: 42 }),
     label(text, '', { style: 'light', x: 22, size: 30, w: 92 }),
   ]);

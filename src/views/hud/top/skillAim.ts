@@ -66,12 +66,12 @@ export class SkillAim extends BaseView {
 }
 
 /** Its node stands in the corner of the right thumb. */
-export const skillAim = (place: LayoutProps): NodeSpec =>
+export const skillAim = (layout: LayoutProps): NodeSpec =>
   image('btn_rSkill', 'img/roleSkillUi/img_roleSkill1', {
     w: 124,
     h: 124,
     active: false,
-    ...place,
+    ...layout,
     children: [
       label('lbl_charges', '', { style: 'count', x: 40, y: -42, zIndex: 1 }),
       image('n_ring', 'img/roleSkillUi/img_rSkillRange1_2', {

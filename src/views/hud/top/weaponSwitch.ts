@@ -93,9 +93,9 @@ export class WeaponSwitch extends BaseView {
 /** A small sign at the edge, beside what comes. */
 const SWAP_ICON = { x: 36, y: -36, w: 44, h: 44 };
 
-export const weaponSwitch = (place: LayoutProps): NodeSpec =>
+export const weaponSwitch = (layout: LayoutProps): NodeSpec =>
   roundButton('btn_changeWeapon', 'swap', {
-    ...place,
+    ...layout,
     children: [
       image('img_next', null, {
         y: 4,
