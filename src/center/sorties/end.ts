@@ -41,23 +41,23 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const onTheWay = collectedLoot(gd);
   const mine = mode.isLootHeld ? [...onTheWay.filter(isKillToken), ...mgr_game.searchFinds] : onTheWay;
   const held = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isKillToken(one)) : [];
-  const pays = mode.rewards(gd, run);
+  const rewards = mode.rewards(gd, run);
   const extra = mode.extra?.(gd);
 
-  const settle = (result: number): void => {
+  const finish = (result: number): void => {
     const reportStatus = reportStatusOf(result);
     const isPaid = reportStatus === 'accepted' && (run.score || !mode.needsScore);
     if (!isPaid && reportStatus !== 'noResponse') mode.attempts?.use(gd, -1);
-    const pay = isPaid
-      ? grantRunRewards(gd, run, [...held, ...pays.map(parseReward)], extra)
+    const payout = isPaid
+      ? grantRunRewards(gd, run, [...held, ...rewards.map(parseReward)], extra)
       : { displayed: [], granted: [], isBest: false };
     gd.sendNetData();
     gd.emit('autoServerDt');
-    onSettled({ ...run, ...pay, reportStatus, loot: mergeRewards([...mine, ...pay.granted]) });
+    onSettled({ ...run, ...payout, reportStatus, loot: mergeRewards([...mine, ...payout.granted]) });
   };
   if (mode.returnFlag) mgr_game[mode.returnFlag] = true;
-  if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.context(gd), pays, settle);
-  else settle(callResult.success);
+  if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.context(gd), rewards, finish);
+  else finish(callResult.success);
   gd.resumeSaving();
   return run;
 }

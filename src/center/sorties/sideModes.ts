@@ -58,7 +58,7 @@ interface Sweep {
   /** Where they differ from those of a run. */
   attempts?: Attempts;
   tasks?(gd: GD): void;
-  pays?(gd: GD, run: RunResult): readonly string[];
+  rewards?(gd: GD, run: RunResult): readonly string[];
 }
 
 /** All modes leave the camp, fight and come home by the same road. A row says what differs. */
@@ -306,7 +306,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
         },
       },
       tasks: countHard,
-      pays: ({ mgr_table }, { level }) => mgr_table.getT_mapHardConfig()[level].quickRewardList,
+      rewards: ({ mgr_table }, { level }) => mgr_table.getT_mapHardConfig()[level].quickRewardList,
     },
     resultType: 1,
     subtitle: ({ mgr_game, mgr_table }) => mgr_table.getT_mapHardConfig()[mgr_game.curLoadMapId].levelName,

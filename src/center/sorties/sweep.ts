@@ -17,7 +17,7 @@ export interface Swept extends Payout {
 function runOf(gd: GD, which: GameMode, level: number): { run: RunResult; rewards: readonly string[] } {
   const { rewards, sweep: quick } = SIDE_MODES[which]!;
   const run: RunResult = { mode: which, isWon: true, level, score: quick?.score?.(gd) ?? 0 };
-  return { run, rewards: quick ? (quick.pays ?? rewards)(gd, run) : [] };
+  return { run, rewards: quick ? (quick.rewards ?? rewards)(gd, run) : [] };
 }
 
 /** He has come far enough for it, whatever it costs. */
@@ -46,15 +46,15 @@ export function sweep(
   if (missing) return missing;
   spendCost(gd, cost);
   attempts?.use(gd, 1);
-  const settle = (result: number): void => {
+  const finish = (result: number): void => {
     const reportStatus = reportStatusOf(result);
     if (reportStatus === 'rejected') attempts?.use(gd, -1);
     if (reportStatus === 'accepted') tasks?.(gd);
-    const pay =
+    const payout =
       reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { displayed: [], granted: [] };
-    done({ reportStatus, ...pay });
+    done({ reportStatus, ...payout });
   };
-  if (mode.service) reportRun(gd, run, mode.service.context(gd), rewards, settle);
-  else settle(callResult.success);
+  if (mode.service) reportRun(gd, run, mode.service.context(gd), rewards, finish);
+  else finish(callResult.success);
   return { ok: true };
 }

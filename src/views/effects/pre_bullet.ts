@@ -25,7 +25,7 @@ const points = (outline: readonly (readonly number[])[]): Point[] => outline.map
 /** Room above the map's edge for what flies high. */
 const SKY = 200;
 /** How far ahead of its rear end a figure flies. */
-const AHEAD = 74;
+const FIGURE_OFFSET = 74;
 /** Degrees a second. */
 const SPIN = 900;
 const SWORD = points(defines.bulletPoints[1]);
@@ -130,7 +130,7 @@ export class pre_bullet extends BaseView {
     sprite.node.scale = isFired ? BOLD : 1;
     const isThrown = damageType === bulletDamageType.throw;
     sp_effect.node.active = isSpine === 1;
-    sp_effect.node.x = bodyType === 1 || isThrown ? 0 : AHEAD;
+    sp_effect.node.x = bodyType === 1 || isThrown ? 0 : FIGURE_OFFSET;
     sprite.node.anchorX = isThrown ? 0.5 : damageType === bulletDamageType.bomb ? 1 : 0;
     if (bodyType === 1) node.zIndex = gameZIndex.sowrdQi;
     if (isThrown) node.zIndex = gameZIndex.throwBullet;

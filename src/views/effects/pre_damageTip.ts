@@ -60,8 +60,8 @@ function colorOf({ isCrit, isDodge, isOurs }: DamageTipInfo): number {
 }
 
 /** Numbers that stand close to each other, as of a shotgun or in a crowd, have places of their own for so many seconds. */
-const READ = 0.35;
-const CLOSE = { x: 70, y: 40 };
+const SPREAD_SECONDS = 0.35;
+const SPREAD_DISTANCE = { x: 70, y: 40 };
 /** Lines above each other, as high as an ordinary number; then the next ones stand beside them. */
 const LINE = 32;
 const LINES = 3;
@@ -77,7 +77,7 @@ function heardAs(rank: number): number {
   const { time } = director;
   for (; rank < RANKS.length; rank++) {
     let count = 0;
-    for (const other of taken) if (other.rank === rank && Math.abs(time - other.time) < READ) count++;
+    for (const other of taken) if (other.rank === rank && Math.abs(time - other.time) < SPREAD_SECONDS) count++;
     if (count < RANKS[rank].maxShown) break;
   }
   return rank;
@@ -88,8 +88,9 @@ function takePlace({ x, y }: Point, rank: number): number {
   const { time } = director;
   let used = 0;
   for (const other of taken) {
-    const isThere = Math.abs(time - other.time) < READ;
-    if (isThere && Math.abs(x - other.x) < CLOSE.x && Math.abs(y - other.y) < CLOSE.y) used |= 1 << other.column;
+    const isThere = Math.abs(time - other.time) < SPREAD_SECONDS;
+    if (isThere && Math.abs(x - other.x) < SPREAD_DISTANCE.x && Math.abs(y - other.y) < SPREAD_DISTANCE.y)
+      used |= 1 << other.column;
   }
   let column = 0;
   while (column < PLACES - 1 && used & (1 << column)) column++;

@@ -18,7 +18,7 @@ const GROUND_OVER = OVER.filter((n) => n !== 18 && n !== 21);
 const FIRE = 2;
 
 /** How hard the hero's bomb shakes the picture. */
-const BANG = 13;
+const BOMB_SHAKE = 13;
 /** How loud a shell bursts: it has been heard leaving. */
 const SHELL = 0.6;
 
@@ -127,7 +127,7 @@ export function blast(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void
     : mgr_game.getAllMonByPointList(outline, dt.mapId, true);
   playEffect(layer, at, effectType.liangziboom, { mapType: dt.mapType, zIndex: gameZIndex.bomb });
   mgr_game.playAudio(audioType.boom);
-  shake(BANG);
+  shake(BOMB_SHAKE);
   const burst = { ...hit, burst: at };
   for (const id of victims) strike(id, burst);
 }

@@ -10,7 +10,7 @@ const RANGE = 150;
 const BODY = 10;
 const MAX_SAMPLES = 1000;
 /** Seconds between two of them. */
-const PACE = 0.05;
+const SPAWN_INTERVAL = 0.05;
 
 const position: Point = { x: 0, y: 0 };
 
@@ -42,7 +42,7 @@ export class pre_monResRange extends BaseView {
   /** First it feels what is around. One try more than there are zombies makes up for one that failed. */
   override start(): void {
     this.on('onClearMapNode', ({ curInMap }) => curInMap === this.mapType && this.clearMySelf());
-    this.schedule(this.getOneCallMon, PACE);
+    this.schedule(this.getOneCallMon, SPAWN_INTERVAL);
   }
 
   /** The caller's: those who follow it are counted and cleared with it. */

@@ -16,7 +16,7 @@ const BACK_TIME = 0.1;
 /** The view for culling is also worked out anew when nothing has moved: the screen may have changed. */
 const VIEW_TIME = 0.1;
 /** How far it looks ahead of a hero who walks, for each pixel of his step, and how fast it turns to another way. */
-const AHEAD = { x: 24, y: 16 };
+const LOOK_AHEAD = { x: 24, y: 16 };
 const FOLLOW_SPEED = 2.2;
 /** One sees what lies ahead: the lower edge of a street or a room stays this far below the middle of the screen, a room's upper wall so far above. */
 const SEEN = { low: 330, high: 400 };
@@ -85,8 +85,8 @@ export class gameCamera extends BaseView {
     const { ahead, position } = this;
     const way = this.gd.mgr_game.playerTs?.curSpeedDir;
     const blend = 1 - Math.exp(-FOLLOW_SPEED * dt);
-    ahead.x += ((way?.x ?? 0) * AHEAD.x - ahead.x) * blend;
-    ahead.y += ((way?.y ?? 0) * AHEAD.y - ahead.y) * blend;
+    ahead.x += ((way?.x ?? 0) * LOOK_AHEAD.x - ahead.x) * blend;
+    ahead.y += ((way?.y ?? 0) * LOOK_AHEAD.y - ahead.y) * blend;
     position.x += ahead.x;
     position.y += ahead.y;
   }

@@ -2,25 +2,25 @@ import { GD } from '../../center/GD';
 import { distance, redraw, type Node, type Batcher, Visual } from '../../engine';
 
 /** Seconds between two looks at who stands before him, and in which he comes through or fades. */
-const PACE = 0.1;
+const CHECK_INTERVAL = 0.1;
 const FADE = 0.15;
 /** Somebody so far below him, or beside him, doesn't hide him any more. */
 const LOW = 88;
 const ASIDE = 62;
 /** A zombie so near makes the picture fuller, wherever it stands. */
-const NEAR = 120;
+const CROWD_DISTANCE = 120;
 const CROWD = 0.08;
 /** How much of him is hidden before he shows, and until he stands free. */
-const HIDDEN = 0.32;
-const FREE = 0.18;
+const SHOW_ABOVE = 0.32;
+const HIDE_BELOW = 0.18;
 
 const RIM = 0xffffff;
-const WIDE = 2.7;
+const RIM_WIDTH = 2.7;
 const CORNERS: readonly (readonly [x: number, y: number])[] = [
-  [WIDE, WIDE],
-  [-WIDE, WIDE],
-  [-WIDE, -WIDE],
-  [WIDE, -WIDE],
+  [RIM_WIDTH, RIM_WIDTH],
+  [-RIM_WIDTH, RIM_WIDTH],
+  [-RIM_WIDTH, -RIM_WIDTH],
+  [RIM_WIDTH, -RIM_WIDTH],
 ];
 
 /** In a crowd the hero shows through whoever stands before him, with a bright edge: the player always finds himself. */
@@ -32,7 +32,7 @@ export class HeroSilhouette extends Visual {
 
   override update(dt: number): void {
     this.sinceLook += dt;
-    if (this.sinceLook >= PACE) this.updateVisibility();
+    if (this.sinceLook >= CHECK_INTERVAL) this.updateVisibility();
     const step = dt / FADE;
     this.opacity = this.isHidden ? Math.min(this.opacity + step, 1) : Math.max(this.opacity - step, 0);
   }
@@ -42,7 +42,7 @@ export class HeroSilhouette extends Visual {
     const hero = GD.instance.mgr_game.playerTs?.node;
     // Each map has its own layer for him.
     this.isHidden =
-      !!hero && hero.parent?.parent === this.node.parent && isCovered(hero, this.isHidden ? FREE : HIDDEN);
+      !!hero && hero.parent?.parent === this.node.parent && isCovered(hero, this.isHidden ? HIDE_BELOW : SHOW_ABOVE);
     if (this.isHidden) this.figure = hero!.getChildByName('sp_body');
   }
 
@@ -58,7 +58,8 @@ function isCovered(hero: Node, threshold: number): boolean {
   const { allloadMon, allloadFriend, inMapType } = GD.instance.mgr_game;
   let covered = 0;
   for (const { ts, mapId } of allloadMon.values()) {
-    if (mapId === inMapType) covered += Math.max(hides(ts.node, hero), distance(ts.node, hero) < NEAR ? CROWD : 0);
+    if (mapId === inMapType)
+      covered += Math.max(hides(ts.node, hero), distance(ts.node, hero) < CROWD_DISTANCE ? CROWD : 0);
     if (covered > threshold) return true;
   }
   for (const { ts } of allloadFriend.values()) covered += hides(ts.node, hero);

@@ -3,10 +3,10 @@ import { GD } from '../../center/GD';
 import { director, distance, type Node, type Point } from '../../engine';
 
 /** Zombies this near to the hero are to be seen, too; so many of them are looked for. */
-const NEAR = 280;
+const WATCH_DISTANCE = 280;
 const MAX_WATCHED = 10;
 /** Seconds between two looks for them. */
-const PACE = 0.1;
+const CHECK_INTERVAL = 0.1;
 /** More of somebody than this is covered before it matters, and pictures are wider than what they show. */
 const COVERED = 60;
 const SLIM = 0.42;
@@ -28,7 +28,7 @@ const watch = ({ worldX, worldY }: Node): void => {
 
 /** The same list serves all pieces. */
 function lookAround(): void {
-  if (director.time - lookedAt < PACE && director.time >= lookedAt) return;
+  if (director.time - lookedAt < CHECK_INTERVAL && director.time >= lookedAt) return;
   lookedAt = director.time;
   count = 0;
   const { playerTs, allloadMon, inMapType } = GD.instance.mgr_game;
@@ -36,7 +36,7 @@ function lookAround(): void {
   watch(playerTs.node);
   for (const { ts, mapId } of allloadMon.values()) {
     if (count === MAX_WATCHED) return;
-    if (mapId === inMapType && distance(ts.node, playerTs.node) < NEAR) watch(ts.node);
+    if (mapId === inMapType && distance(ts.node, playerTs.node) < WATCH_DISTANCE) watch(ts.node);
   }
 }
 

@@ -11,13 +11,13 @@ const FULL = 100;
 /** Opacity of the button of what is out of reach. */
 const DIM = 100;
 /** How far the button hangs above the picture. */
-const ABOVE = 10;
+const BUTTON_OFFSET = 10;
 /** It gives way under the hand that searches it: to this share of its height, and back in so many seconds. */
 const PRESSED = 0.82;
 const PRESS = 0.05;
 const SPRING = 0.14;
 /** Seconds between two things that come out. */
-const PACE = 0.3;
+const LOOT_INTERVAL = 0.3;
 
 /** Something to search, once. It stays in the way. */
 export class pre_col extends BaseView {
@@ -79,9 +79,9 @@ export class pre_col extends BaseView {
       const { node, btn_collect } = this;
       this.sprite.frame = frame;
       this.limitPos = boundsOf(node);
-      this.searchPos = { x: node.x, y: node.y + node.height + ABOVE };
+      this.searchPos = { x: node.x, y: node.y + node.height + BUTTON_OFFSET };
       if (!btn_collect) return;
-      btn_collect.setPosition(0, node.height + ABOVE + btn_collect.height / 2);
+      btn_collect.setPosition(0, node.height + BUTTON_OFFSET + btn_collect.height / 2);
       this.lightButton();
     });
   }
@@ -129,7 +129,7 @@ export class pre_col extends BaseView {
     const { curMapType } = this;
     loot.forEach(({ cType: type, cId: ID, cNum: num }, k) => {
       const rise = (): void => this.emit('onShowGetMaterial', { pos, type, ID, num, mapType: curMapType });
-      if (k) this.scheduleOnce(rise, k * PACE);
+      if (k) this.scheduleOnce(rise, k * LOOT_INTERVAL);
       else rise();
     });
     this.dropButton();

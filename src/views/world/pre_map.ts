@@ -31,7 +31,7 @@ const { outMap, room, camp } = mapType;
 /** Kind of the towers that hold the broken bridge. */
 const TOWER = 47;
 /** The party comes out of a house a little below its door. */
-const BELOW = 20;
+const EXIT_OFFSET = 20;
 /** Seconds until doors work again for somebody who has come out of one. */
 const DOOR_REST = 2;
 const GLOOM: Partial<Record<WeatherType, Gloom>> = {
@@ -364,7 +364,7 @@ export class pre_map extends BaseView {
     const door = this.allLoadBuild.get(buildId);
     if (!layout || !door) return;
     this.node.opacity = 255;
-    moveParty(gd, this.layer_content, mapKey.map(this.mapId), { x: door.x, y: door.y - BELOW });
+    moveParty(gd, this.layer_content, mapKey.map(this.mapId), { x: door.x, y: door.y - EXIT_OFFSET });
     this.scheduleOnce(this.openDoors, DOOR_REST);
     mgr_game.setLimitPosInCurMap(layout.boundary);
     mgr_game.setMapLimitPosInCurMap(layout.boundary);

@@ -14,10 +14,10 @@ const TURN_SPEED = 420;
 /** Longest way of one frame: nobody steps through a wall when frames are few. */
 const MAX_STEP = 4;
 /** A waypoint is reached from here: corners are cut. */
-const NEAR = 12;
+const WAYPOINT_DISTANCE = 12;
 /** Others are seen from here, and how many degrees one leans aside for somebody right ahead. */
 const SIGHT = 90;
-const ASIDE = 80;
+const MAX_AVOIDANCE_ANGLE = 80;
 /** Who walks nearly straight up or down keeps facing the same side. */
 const SIDEWAYS = 0.35;
 /** Seconds in which somebody comes out of a door, and how far before the end one fades. */
@@ -120,7 +120,7 @@ export class pre_npc extends BaseView {
     const target = pathList[0];
     const way = target ? Math.hypot(target.x - node.x, target.y - node.y) : 0;
     if (pathList.length === 1 && way < FADE_WAY) node.opacity = 255 * Math.max(way / FADE_WAY, 0.01);
-    if (way < NEAR) {
+    if (way < WAYPOINT_DISTANCE) {
       pathList.shift();
       if (!pathList.length) this.arrive();
       return;
@@ -160,7 +160,7 @@ export class pre_npc extends BaseView {
       const gap = Math.hypot(dx, dy);
       if (gap === 0 || gap > SIGHT) continue;
       const ahead = (dx * x + dy * y) / gap;
-      angle = Math.max(angle, ASIDE * ahead * (1 - gap / SIGHT));
+      angle = Math.max(angle, MAX_AVOIDANCE_ANGLE * ahead * (1 - gap / SIGHT));
     }
     return angle;
   }

@@ -21,7 +21,7 @@ const { outMap, room } = enums.mapType;
 /** Rooms lie far from the streets: nobody meets through a wall. */
 const ROOM_DISTANCE = 10_000;
 /** The party comes in a little above the door. */
-const ABOVE = 20;
+const ENTRY_OFFSET = 20;
 /** Seconds until doors work for somebody who has just come in. */
 const DOOR_REST = 1;
 const FULL = 100;
@@ -103,7 +103,7 @@ export class pre_room extends BaseView {
     door.setPosition(exit.x, exit.y);
     door.getComponent(pre_door)!.initInfo({ exit, kind: roomId, slot: buildId, from: room, to: outMap });
     this.lightUp(layout);
-    moveParty(gd, layer_content, key, { x: exit.x, y: exit.y + ABOVE });
+    moveParty(gd, layer_content, key, { x: exit.x, y: exit.y + ENTRY_OFFSET });
     this.scheduleOnce(this.openDoors, DOOR_REST);
   }
 

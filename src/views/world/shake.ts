@@ -1,8 +1,8 @@
 import { director, type Point } from '../../engine';
 
 /** Seconds until all is still again, and shakes a second. */
-const STILL = 0.35;
-const PACE = 34;
+const SHAKE_SECONDS = 0.35;
+const SHAKES_PER_SECOND = 34;
 /** Nothing shakes the picture farther than this. */
 const MAX_SHAKE = 16;
 
@@ -20,14 +20,14 @@ export function shake(pixels: number): void {
 }
 
 function leftOf(): number {
-  const left = 1 - (director.time - since) / STILL;
+  const left = 1 - (director.time - since) / SHAKE_SECONDS;
   return left > 0 && left <= 1 ? strength * left * left : 0;
 }
 
 /** How far the picture is moved now. */
 export function shaken(out: Point): Point {
   const far = leftOf();
-  const swing = far && far * Math.sin((director.time - since) * PACE * 2 + angle);
+  const swing = far && far * Math.sin((director.time - since) * SHAKES_PER_SECOND * 2 + angle);
   out.x = swing * Math.cos(angle);
   out.y = swing * Math.sin(angle);
   return out;

@@ -4,7 +4,7 @@ import { BaseView } from '../../host/baseView';
 
 /** Units a second. */
 const SPEED = 60;
-const NEAR = 5;
+const ARRIVAL_DISTANCE = 5;
 const REST = 3;
 /** Length of one flight. */
 const MIN_FLIGHT = 150;
@@ -66,7 +66,7 @@ export class pre_airFly extends BaseView {
     const { node, atkTarget } = this;
     const [dx, dy] = [atkTarget.x - node.x, atkTarget.y - node.y];
     const left = Math.hypot(dx, dy);
-    if (left <= NEAR) {
+    if (left <= ARRIVAL_DISTANCE) {
       this.atkTarget = this.nextTarget();
       this.flyTime = REST;
       return;

@@ -9,7 +9,7 @@ type Step = GuideStep | ResponseGuideStep;
 const { guide, responseGuide } = enums;
 
 /** Seconds for which a hint without a target stays. */
-const READ = 5;
+const HINT_SECONDS = 5;
 /** Where bubbles without a target stand: below what the street counts, or below the hero. */
 const TALK = 270;
 const TALK_LOW = -200;
@@ -149,7 +149,7 @@ export class ui_guide extends BaseView {
     this.lay(lesson);
     if (lesson.isPassing) {
       mgr_game.doneResponseGuide(step as ResponseGuideStep);
-      this.scheduleOnce(this.closeSelf, READ);
+      this.scheduleOnce(this.closeSelf, HINT_SECONDS);
     } else if (step === responseGuide.collect2 && !this.isPausing) {
       this.isPausing = true;
       mgr_game.pauseGame();

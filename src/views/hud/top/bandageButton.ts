@@ -13,7 +13,7 @@ const { topValueType } = enums;
 export const IDLE = 100;
 const BANDAGE = 'img_ui_zhiliao';
 /** Below this share of the hero's health the button calls for a touch: how large it grows, and beats a second. */
-const LOW = 0.35;
+const LOW_HEALTH_RATIO = 0.35;
 const SWELL = 0.12;
 const BEATS = 1.6;
 
@@ -38,7 +38,7 @@ export class BandageButton extends BaseView {
     const { gd, node } = this;
     const hero = gd.mgr_game.playerTs as gamePlayer | null;
     const isCalling =
-      !!hero?.isInitFinish && !hero.isDead && hero.curRoleDt.hp < LOW * hero.maxRoleHp && canHealParty(gd);
+      !!hero?.isInitFinish && !hero.isDead && hero.curRoleDt.hp < LOW_HEALTH_RATIO * hero.maxRoleHp && canHealParty(gd);
     if (isCalling) node.scale = 1 + SWELL * Math.abs(Math.sin(Math.PI * BEATS * director.time));
     else if (this.isCalling) node.scale = 1;
     this.isCalling = isCalling;

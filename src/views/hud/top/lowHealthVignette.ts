@@ -11,7 +11,7 @@ const FADE = 0.45;
 const HARD = 0.15;
 const MAX_OPACITY = 170;
 /** Below this share of his health it beats, once in so many seconds. */
-const LOW = 0.25;
+const LOW_HEALTH_RATIO = 0.25;
 const BEAT = 1.1;
 const PULSE = 60;
 /** Where in it the heart is heard: the red is at its deepest then. */
@@ -41,7 +41,7 @@ export class LowHealthVignette extends BaseView {
     }
     this.hp = hp;
     this.intensity = Math.max(this.intensity - dt / FADE, 0);
-    const isLow = hp > 0 && hp < maxHp * LOW;
+    const isLow = hp > 0 && hp < maxHp * LOW_HEALTH_RATIO;
     const before = this.time;
     this.time = (this.time + dt) % BEAT;
     const isHeard = before < HEARD * BEAT && this.time >= HEARD * BEAT;

@@ -8,9 +8,9 @@ import { FOLLOW } from '../../world/gameCamera';
 const { mapType, monRank, monState } = enums;
 
 /** So many zombies are few, and so many pointers there are. */
-const FEW = 3;
+const MAX_POINTERS = 3;
 /** Seconds between two looks for whom to point at. */
-const PACE = 0.25;
+const CHECK_INTERVAL = 0.25;
 /** From a pointer's middle to the edge of the screen; below the upper bars it keeps clear of the counters. */
 const EDGE = 60;
 const BELOW = HUD.top + 50;
@@ -40,7 +40,7 @@ export class Pointers extends BaseView {
     const { mgr_game } = this.gd;
     this.sinceLook += dt;
     if (!mgr_game.playerTs || mgr_game.isPause || mgr_game.cameraType !== FOLLOW) this.count = 0;
-    else if (this.sinceLook >= PACE) {
+    else if (this.sinceLook >= CHECK_INTERVAL) {
       this.sinceLook = 0;
       this.count = 0;
       if (!mgr_game.isDuel()) this.updateTargets();
@@ -70,7 +70,7 @@ export class Pointers extends BaseView {
     }
     // Nobody has to be looked for when the way home is open.
     if (mapDoorPos) return;
-    if (living > FEW) {
+    if (living > MAX_POINTERS) {
       if (!isSeen && !this.count) this.pointToNearest(1);
       return;
     }
@@ -83,7 +83,7 @@ export class Pointers extends BaseView {
   }
 
   /** Where to stand is the first thing that a night asks. */
-  private pointToNearest(limit = FEW): void {
+  private pointToNearest(limit = MAX_POINTERS): void {
     const { allloadMon, inMapType, playerTs } = this.gd.mgr_game;
     const hero = playerTs!.node;
     const away = [...allloadMon.values()]
@@ -136,6 +136,6 @@ const mark: NodeSpec = node('n_foe', { w: 64, h: 64, active: false }, [
 export const pointers = node(
   'n_pointers',
   {},
-  Array.from({ length: FEW }, () => mark),
+  Array.from({ length: MAX_POINTERS }, () => mark),
   [component(Pointers)],
 );

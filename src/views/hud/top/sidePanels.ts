@@ -13,7 +13,7 @@ import { showDot } from './badges';
 import { ENTRIES, isOpen, type SideEntry } from './sideEntries';
 
 /** How large a badge is that waits its turn, and how often they are ranked. */
-const CALM = 0.62;
+const WAITING_BADGE_SCALE = 0.62;
 const RANKED = 0.4;
 /** Tasks and signing in first, then offers. */
 const BY_RANK = [...ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
@@ -95,7 +95,7 @@ export class SidePanels extends BaseView {
       else {
         resetRedPoints(dot);
         dot.active = true;
-        dot.scale = CALM;
+        dot.scale = WAITING_BADGE_SCALE;
       }
       isCalling = true;
     }

@@ -11,9 +11,9 @@ const { audioType, bulletDamageType, effectType, gameZIndex, hurtType } = enums;
 
 /** Its muzzle on the arm. */
 const MUZZLE: Point = { x: 43, y: -13 };
-const BANG = 0.1;
+const SOUND_DELAY = 0.1;
 /** It strikes a moment after its hero. */
-const AFTER = 0.1;
+const STRIKE_DELAY = 0.1;
 
 /** How strong the second arm's hit is, and its special one if that comes; 0 is none. */
 export interface ArmHit {
@@ -46,7 +46,7 @@ export function shootWithArm(
     effectList: [10],
   };
   shoot(node.parent!, gunPos, shot, { zIndex: node.zIndex });
-  if (specialPower) hero.scheduleOnce(() => hero.sound(audioType.pao), BANG);
+  if (specialPower) hero.scheduleOnce(() => hero.sound(audioType.pao), SOUND_DELAY);
   if (n_lrWeapon2) muzzleFlash(n_lrWeapon2, MUZZLE.x, MUZZLE.y, 'x');
 }
 
@@ -86,5 +86,5 @@ export function strikeWithArm(
     const options = { mapType: mgr_game.curMapType, zIndex: gameZIndex.huiChenTip };
     playEffect(node.parent!, { x, y }, effectType.huichen3, options);
   };
-  afterGameTime(hero, land, AFTER);
+  afterGameTime(hero, land, STRIKE_DELAY);
 }

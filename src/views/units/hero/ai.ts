@@ -13,9 +13,10 @@ export const FOLLOWS = 1;
 export const DUELS = 3;
 
 /** Modes in which companions may go farther from the hero. */
-const WIDE = [...modeGroups.challenges, ...modeGroups.endless, gameMode.rank, ...modeGroups.trials];
+const WIDE_RANGE_MODES = [...modeGroups.challenges, ...modeGroups.endless, gameMode.rank, ...modeGroups.trials];
 /** How far from the hero his people may fight. */
-export const leashOf = (mode: GameMode): number => (WIDE.includes(mode) ? defines.followRange1 : defines.followRange);
+export const leashOf = (mode: GameMode): number =>
+  WIDE_RANGE_MODES.includes(mode) ? defines.followRange1 : defines.followRange;
 
 /** Seconds of a fight after which one looks where the hero is. */
 const REGROUP_AFTER = 5;
@@ -29,15 +30,15 @@ const PLACES: readonly Point[] = [
   { x: 112, y: 44 },
 ];
 /** Farther from the hero than the outermost place one hurries. */
-const BEHIND = 125;
+const HURRY_DISTANCE = 125;
 /** Who is this far from his place goes there; near it he goes slowly, and here he stands. */
-const ASTRAY = 20;
-const NEAR = 24;
-const THERE = 5;
+const LEAVE_PLACE_DISTANCE = 20;
+const SLOW_DOWN_DISTANCE = 24;
+const ARRIVAL_DISTANCE = 5;
 /** So near to the hero one stands in him. */
-const INSIDE = 34;
+const OVERLAP_DISTANCE = 34;
 /** Gunners come this much of their reach near. */
-const CLOSE = 0.5;
+const GUN_APPROACH_RATIO = 0.5;
 /** Less than this nearer to the hero is no progress. */
 const PROGRESS = 8;
 
@@ -86,7 +87,7 @@ export class HeroAi {
 
   /** Neither near the hero nor in his place. */
   private get isAway(): boolean {
-    return this.isFar(this.leash) && this.wayToPlace(this.hero!) > NEAR;
+    return this.isFar(this.leash) && this.wayToPlace(this.hero!) > SLOW_DOWN_DISTANCE;
   }
 
   /** Once a second it looks around. Who runs back to the hero looks at nothing else. */
@@ -137,8 +138,8 @@ export class HeroAi {
   /** Back to it after every fight. */
   private holdPost(post: Point): void {
     const way = distance(this.unit.circlePos!, post);
-    if (way < THERE || (this.unit.roleState === roleState.standby && way < NEAR)) this.stand();
-    else this.goTo(post, Math.min(way / NEAR, 1));
+    if (way < ARRIVAL_DISTANCE || (this.unit.roleState === roleState.standby && way < SLOW_DOWN_DISTANCE)) this.stand();
+    else this.goTo(post, Math.min(way / SLOW_DOWN_DISTANCE, 1));
   }
 
   /** Everybody has a place of his own beside the hero. */
@@ -149,12 +150,13 @@ export class HeroAi {
       return;
     }
     const way = this.wayToPlace(hero);
-    const isNear = !this.isFar(BEHIND);
-    const isRestful = unit.roleState === roleState.standby && way < ASTRAY && this.isFar(INSIDE);
-    if (way < THERE || isRestful) this.stand();
+    const isNear = !this.isFar(HURRY_DISTANCE);
+    const isRestful =
+      unit.roleState === roleState.standby && way < LEAVE_PLACE_DISTANCE && this.isFar(OVERLAP_DISTANCE);
+    if (way < ARRIVAL_DISTANCE || isRestful) this.stand();
     // Something may stand in his place.
     else if (isNear && steer.isTouch) this.stand();
-    else if (isNear) this.goTo(position, Math.min(way / NEAR, 1));
+    else if (isNear) this.goTo(position, Math.min(way / SLOW_DOWN_DISTANCE, 1));
     else this.comeBack(dt);
   }
 
@@ -168,7 +170,7 @@ export class HeroAi {
       return;
     }
     const at = target?.circlePos;
-    const isThere = isGunner && at && distance(unit.circlePos!, at) < unit.curWeaponInfo.atkRange * CLOSE;
+    const isThere = isGunner && at && distance(unit.circlePos!, at) < unit.curWeaponInfo.atkRange * GUN_APPROACH_RATIO;
     if (at && !isThere && (isGunner || unit.atkTarget === null)) this.goTo(at);
     else this.stand();
   }

@@ -24,7 +24,7 @@ const GUNS: Readonly<Record<number, number>> = {
   [weaponKind.shotgun]: 0.8,
 };
 /** A costume makes its wearer stronger anyhow, and is to be felt, not to decide. */
-const DRESSED = 0.92;
+const SKIN_FACTOR = 0.92;
 
 /** A hero of either side of a duel: as he was sent there, and nobody steers him. */
 export abstract class Duelist extends HeroUnit {
@@ -84,7 +84,7 @@ export abstract class Duelist extends HeroUnit {
     const { gd, curRoleDt, initRoleDt, lrWeaponInfo } = this;
     const { type } = gd.mgr_table.getT_roleSkillConfig()[curRoleDt.skillList[0]];
     const { attackInDuel = 1 } = heroSkillOf(type)!;
-    const factor = attackInDuel * (this.record.curUseSkin ? DRESSED : 1);
+    const factor = attackInDuel * (this.record.curUseSkin ? SKIN_FACTOR : 1);
     for (const stats of [curRoleDt, initRoleDt]) {
       stats.atk1 *= factor;
       stats.atk2 *= factor * (GUNS[lrWeaponInfo.eMode] ?? 1);

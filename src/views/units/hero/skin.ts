@@ -6,7 +6,7 @@ import { heroMixin } from './mixin';
 
 const { bats, phantom, shield } = HERO_SKILLS;
 /** Seconds after the set-up at which they act. */
-const SOON = 1;
+const CAST_DELAY = 1;
 /** Familiars appear beside their hero: their names, and how far apart. */
 const SHADOW = { apart: 10 };
 export const SHADOWS = {
@@ -30,11 +30,11 @@ export const skin = heroMixin({
       // As strong as the hero is now, whatever happens until then.
       const { def, atk1 } = this.curRoleDt;
       if (skill === shield.autoCast.row)
-        this.scheduleOnce(() => this.emit(SIDE_FIELDS[side.owner].shield, def * strength), SOON);
+        this.scheduleOnce(() => this.emit(SIDE_FIELDS[side.owner].shield, def * strength), CAST_DELAY);
       else {
         const { summonsInDuel } = skill === bats.autoCast.row ? bats : phantom;
         const atk = atk1 * strength * (side.isDuel ? summonsInDuel.damage : 1);
-        this.scheduleOnce(() => this.callFamiliars(skill, atk, chance), SOON);
+        this.scheduleOnce(() => this.callFamiliars(skill, atk, chance), CAST_DELAY);
       }
     }
   },

@@ -15,7 +15,7 @@ const LOW_LAYER = 'layer_effect2';
 const MOMENT = 0.3;
 const LEAP = 0.1;
 /** A gun is heard a little later than it is seen. */
-const BANG = 0.1;
+const SOUND_DELAY = 0.1;
 /** A ring of quills flies off three by three. */
 const QUILLS = 12;
 const AT_ONCE = 3;
@@ -81,14 +81,14 @@ const gun: PetAttack = (pet, { pos }, damage) => {
     { zIndex: pet.node.zIndex },
   );
   if (pet.n_lrWeapon2) muzzleFlash(pet.n_lrWeapon2, -13, 0, 6);
-  pet.scheduleOnce(() => sound(pet, audioType.pao), BANG);
+  pet.scheduleOnce(() => sound(pet, audioType.pao), SOUND_DELAY);
   pet.endAttack(defines.petDogSkillCd);
 };
 
 /** Quills all round, the first straight down. */
 const spiral: PetAttack = (pet, _, damage) => {
   pet.endAttack(0);
-  pet.scheduleOnce(() => sound(pet, audioType.xiandanqiang), BANG);
+  pet.scheduleOnce(() => sound(pet, audioType.xiandanqiang), SOUND_DELAY);
   pet.play('atk', () => {
     let quill = 0;
     const from = nameOf(pet);
@@ -122,7 +122,7 @@ const sand: PetAttack = (pet, { pos }, damage) => {
     },
     { zIndex: pet.node.zIndex },
   );
-  pet.scheduleOnce(() => sound(pet, audioType.pao), BANG);
+  pet.scheduleOnce(() => sound(pet, audioType.pao), SOUND_DELAY);
   pet.endAttack(defines.petDogSkillCd);
 };
 

@@ -1,5 +1,5 @@
 /** Faster screens than this get units that act in fixed steps. */
-const FAST = 90;
+const FAST_FRAME_RATE = 90;
 const STEP = 0.016;
 /** Speeds of units are written for this many steps a second. */
 const RATE = 60;
@@ -15,7 +15,7 @@ export class FixedStep {
 
   /** Takes the frame's time. Returns whether units act now. */
   next(dt: number): boolean {
-    if (1 / dt <= FAST) {
+    if (1 / dt <= FAST_FRAME_RATE) {
       this.dt = dt;
       this.factor = RATE * dt;
       return true;

@@ -36,7 +36,7 @@ const GLARE = 20;
 /** Seconds in which it comes into view. */
 const APPEAR = 0.5;
 /** The mark hangs over the head, so that its face can be seen. */
-const ABOVE = 18;
+const MARK_OFFSET = 18;
 /** So many who are nearest to the hero show theirs in full, the others faintly. */
 const NEAREST = 3;
 const FAINT = 102;
@@ -93,7 +93,7 @@ export class HitFeedback {
   fit(): void {
     const { body, pre_hp, n_warnTip } = this;
     pre_hp.node.y = this.top;
-    n_warnTip.setPosition((-body.node.width / 4) * body.node.scaleX, this.top + ABOVE);
+    n_warnTip.setPosition((-body.node.width / 4) * body.node.scaleX, this.top + MARK_OFFSET);
   }
 
   /** For every step of play. */

@@ -1,8 +1,8 @@
 import { distance, type Node, type Point } from '../../../engine';
 
 /** Seconds for which a hit holds a figure, until it stands again as it did, and how often it swings on its way there. */
-const HOLD = 0.03;
-const BACK = 0.2;
+const HOLD_SECONDS = 0.03;
+const RETURN_SECONDS = 0.2;
 const SWINGS = 5;
 /** Seconds of a fall, and how high it leads. */
 const FALL = 0.4;
@@ -39,7 +39,7 @@ export class HitReaction {
   hit(x: number, y: number, press: number): void {
     const left = this.time / (this.length || 1);
     if (this.isFlung || press < this.press * left * left) return;
-    this.begin(x, y, press, BACK);
+    this.begin(x, y, press, RETURN_SECONDS);
   }
 
   /** It won't stand up again. */
@@ -66,7 +66,7 @@ export class HitReaction {
       node.setPosition(this.x * way, this.y * way + HOP * 4 * left * (1 - left));
       return;
     }
-    const free = Math.min(this.time / (BACK - HOLD), 1);
+    const free = Math.min(this.time / (RETURN_SECONDS - HOLD_SECONDS), 1);
     const amount = free * free;
     const press = this.press * amount * Math.cos((1 - free) * SWINGS);
     node.setPosition(this.x * amount, this.y * amount);

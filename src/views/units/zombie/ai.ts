@@ -18,7 +18,7 @@ const PAUSE = 5;
 /** Pitch of its voice: from the deepest kind to the highest, and a boss's. */
 const VOICES = { from: 0.86, to: 1.22, boss: 0.68 };
 /** How loud somebody groans who can't be seen yet. */
-const FAR = 0.5;
+const UNSEEN_VOLUME = 0.5;
 /** Seconds after which somebody who hunts groans again, more or less. */
 const AGAIN = 16;
 /** A stroll is at least so long. */
@@ -81,7 +81,7 @@ export const ai = zombieMixin({
     const { gd, type, isBoss, node } = this;
     if (SLOW_MODES.includes(gd.mgr_game.gameModeType)) return;
     const pitch = isBoss ? VOICES.boss : VOICES.from + (VOICES.to - VOICES.from) * ((type * 0.618) % 1);
-    gd.mgr_game.playAudio(audioType.groan, false, node.opacity ? 1 : FAR, pitch);
+    gd.mgr_game.playAudio(audioType.groan, false, node.opacity ? 1 : UNSEEN_VOLUME, pitch);
   },
 
   fireAiAct(): void {

@@ -60,8 +60,8 @@ const BURST = 9;
 const SLAM_PITCH = 0.7;
 
 /** It attacks from a little nearer than it reaches, and strikes a little farther. */
-const NEAR = 0.8;
-const FAR = 1.2;
+const APPROACH_RATIO = 0.8;
+const STRIKE_RATIO = 1.2;
 /** Seconds between a call and the next attack. */
 const CALLED = 0.6;
 const between = (min: number, max: number): number => min + env.random() * (max - min);
@@ -125,7 +125,7 @@ export const attacks = zombieMixin({
     if (atkType === atkWay.call) return 1;
     const jitter = this.initRoleDt.atkRandomRange;
     const at = atkType === atkWay.melee ? 0 : 2;
-    return jitter && jitter.length > at + 1 ? between(jitter[at], jitter[at + 1]) : between(NEAR, 1);
+    return jitter && jitter.length > at + 1 ? between(jitter[at], jitter[at + 1]) : between(APPROACH_RATIO, 1);
   },
 
   toAtk(): void {
@@ -217,7 +217,7 @@ export const attacks = zombieMixin({
     const giddyTime = this.rollGiddy();
     return () => {
       const target = targetOf(id, this.circlePos);
-      if (!target || !isInReach(target, this.circlePos, attack.atkRange * between(1, FAR))) return;
+      if (!target || !isInReach(target, this.circlePos, attack.atkRange * between(1, STRIKE_RATIO))) return;
       const suckBloodRatio = this.rollSuckBlood(attack.atkType);
       const audioType = this.soundOf(attack);
       this.strike([id], { ...this.rollDamage(attack.atkNum), audioType, giddyTime, suckBloodRatio });

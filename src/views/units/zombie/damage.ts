@@ -45,7 +45,7 @@ const SLANT = 28;
 /** How large the dust of a blunt hit is. */
 const DUST = 0.55;
 /** Pitch of a boss that is hit. */
-const DEEP = 0.8;
+const BOSS_HIT_PITCH = 0.8;
 /** How far it is flung by the last one. */
 const FLUNG = { shot: 38, blade: 56, burst: 100 };
 
@@ -290,7 +290,8 @@ export const damageTaken = zombieMixin({
     const isShot = atkType === hurtReach.ranged && !isTick && this.node.opacity > 0;
     const clip = audioType || (isShot ? enums.audioType.hitBody : '');
     const volume = from === hurtFromId.partner ? SIDES.companion.volume : 1;
-    if (clip) this.gd.mgr_game.playAudio(clip, false, volume, impactOf(blade).pitch * (this.isBoss ? DEEP : 1));
+    if (clip)
+      this.gd.mgr_game.playAudio(clip, false, volume, impactOf(blade).pitch * (this.isBoss ? BOSS_HIT_PITCH : 1));
   },
 
   tell(num: number, type: NumTipType, how: Partial<DamageTipInfo> = {}): void {
