@@ -22,8 +22,8 @@ export const ellipse = (cx: number, cy: number, rx: number, ry: number, fill: st
 export const path = (d: string, fill: string, more = ''): string => `<path d="${d}" fill="${fill}" ${more}/>`;
 export const line = (d: string, stroke: string, width: number, more = ''): string =>
   `<path d="${d}" fill="none" stroke="${stroke}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`;
-export const placed = (x: number, y: number, body: string, scale = 1, turn = 0): string =>
-  `<g transform="translate(${x},${y})${turn ? ` rotate(${turn})` : ''}${scale === 1 ? '' : ` scale(${scale})`}">${body}</g>`;
+export const placed = (x: number, y: number, body: string, scale = 1, angle = 0): string =>
+  `<g transform="translate(${x},${y})${angle ? ` rotate(${angle})` : ''}${scale === 1 ? '' : ` scale(${scale})`}">${body}</g>`;
 export const mirrored = (w: number, body: string): string => `<g transform="translate(${w},0) scale(-1,1)">${body}</g>`;
 
 /** Corners of a star with five points, to stand between M and Z. */

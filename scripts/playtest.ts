@@ -23,9 +23,9 @@ import { sumUp, tell } from './lib/playtest/summary';
 import { VARIANTS } from './lib/playtest/variants';
 import { root } from './lib/setup.mjs';
 
-const option = (name: string, usual: string): string => {
+const option = (name: string, fallback: string): string => {
   const at = process.argv.indexOf(`--${name}`);
-  return at < 0 ? usual : (process.argv[at + 1] ?? usual);
+  return at < 0 ? fallback : (process.argv[at + 1] ?? fallback);
 };
 const span = (text: string): [string, string] => {
   const [a, b] = text.split('-');

@@ -126,8 +126,8 @@ export const bosses = (context: ServiceContext): RouteGroup => {
     const stamp = requestIdOf(body);
     if (stamp && of.heard?.[id] === stamp) return;
     const today = dayAt(now());
-    const known = db.one<Hunter>('SELECT * FROM hunters WHERE season = ? AND userId = ?', number, id);
-    const tries = known?.day === today ? known.tries : 0;
+    const existing = db.one<Hunter>('SELECT * FROM hunters WHERE season = ? AND userId = ?', number, id);
+    const tries = existing?.day === today ? existing.tries : 0;
     if (tries >= TRIES) throw new ApiError(NO_TRIES, '到达次数上限！');
     db.put('hunters', {
       season: number,
@@ -138,8 +138,8 @@ export const bosses = (context: ServiceContext): RouteGroup => {
       roleTitle: numberOf(body, 'roleTitle'),
       roleSkinId: numberOf(body, 'roleSkinId'),
       meleeWid: numberOf(body, 'meleeWid'),
-      damage: (known?.damage ?? 0) + damage,
-      best: Math.max(known?.best ?? 0, damage),
+      damage: (existing?.damage ?? 0) + damage,
+      best: Math.max(existing?.best ?? 0, damage),
       // A blow that did nothing isn't counted by the game either.
       tries: tries + (damage ? 1 : 0),
       day: today,

@@ -107,7 +107,7 @@ export class Db {
         answers.push(taken.at(-1)!.one());
       }
       this.sqlite.exec('COMMIT');
-      for (const answer of answers) answer();
+      for (const resolve of answers) resolve();
     } catch (error) {
       if (this.sqlite.inTransaction) this.sqlite.exec('ROLLBACK');
       if (taken.length > 1) for (const work of taken) this.write([work]);

@@ -39,7 +39,7 @@ export interface Services {
   /** Is that the path of a route? */
   knows(path: string): boolean;
   /** Answers a question whose body is a text. Never throws. */
-  ask(url: string, init?: RequestInit): Promise<Reply>;
+  request(url: string, init?: RequestInit): Promise<Reply>;
   /** The same like `fetch`. */
   handle(url: string, init?: RequestInit): Promise<Response>;
 }
@@ -87,14 +87,14 @@ export function createServices({
   const forHost = new Set(groups.flatMap((part) => Object.keys(part.host ?? {})));
   const personal = new Map(groups.flatMap((part) => Object.entries(part.personal ?? {})));
   const paths = new Set([...publicRoutes.keys(), ...personal.keys()].map((route) => route.split(' ')[1]));
-  const told = new Set<string>();
+  const logged = new Set<string>();
   function logOnce(line: string): void {
-    if (told.size >= MAX_LOGGED) told.clear();
-    if (!told.has(line)) log(line);
-    told.add(line);
+    if (logged.size >= MAX_LOGGED) logged.clear();
+    if (!logged.has(line)) log(line);
+    logged.add(line);
   }
 
-  function answer(db: Db, method: string, path: string, init: RequestInit): ResponseData {
+  function dispatch(db: Db, method: string, path: string, init: RequestInit): ResponseData {
     const refuse = (status: number, why: string): ApiError =>
       new ApiError(errorCode.badRequest, why, undefined, status);
     const route = `${method} ${path}`;
@@ -128,10 +128,10 @@ export function createServices({
   const services: Services = {
     knows: (path) => paths.has(path),
     async handle(url, init) {
-      const { json, ...heads } = await services.ask(url, init);
+      const { json, ...heads } = await services.request(url, init);
       return new Response(json && JSON.stringify(json), heads);
     },
-    async ask(url, init = {}) {
+    async request(url, init = {}) {
       const heads = new Headers(init.headers);
       const origin = heads.get('Origin') ?? '';
       const who = heads.get('uid') ?? '';
@@ -153,7 +153,7 @@ export function createServices({
           throw new ApiError(errorCode.badRequest, `${origin.slice(0, 100)} isn't named in ORIGINS`, undefined, 403);
         }
         if (method === 'OPTIONS') return { status: 204, headers: { ...page, ...PREFLIGHT } };
-        const data = await database.change((db) => answer(db, method, pathname, init));
+        const data = await database.change((db) => dispatch(db, method, pathname, init));
         if (pathname.startsWith('/host/')) log(`${pathname} ${(data as { uid?: string } | null)?.uid ?? who}`);
         return reply(200, { code: 0, data: data ?? null });
       } catch (error) {

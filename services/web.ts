@@ -132,7 +132,7 @@ export function createWebServer(services: Services, folder: string): Server {
     }
     await withBuffer(async (buffer) => {
       const asked = { method, headers: headers as Record<string, string>, body };
-      const { status, headers: heads, json } = await services.ask(path, asked);
+      const { status, headers: heads, json } = await services.request(path, asked);
       const plain = json ? write(buffer, json) : Buffer.alloc(0);
       const encoding = encodingFor(request, heads['Content-Type'] ?? '', plain.length);
       const sent = encoding ? await compress[encoding](plain) : Buffer.from(plain);

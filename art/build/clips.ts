@@ -69,7 +69,7 @@ function moment(source: SkeletonSource, pose: Pose, title: string): Moment {
     const h = part.height ?? picture?.h ?? 0;
     const m = pose.world.subarray(slot.bone * 6, slot.bone * 6 + 6);
     const { x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1 } = part;
-    const turn = (rotation * Math.PI) / 180;
+    const angle = (rotation * Math.PI) / 180;
     for (const [cx, cy] of [
       [-1, -1],
       [1, -1],
@@ -77,8 +77,8 @@ function moment(source: SkeletonSource, pose: Pose, title: string): Moment {
       [-1, 1],
     ]) {
       const [px, py] = [(cx * w * scaleX) / 2, (cy * h * scaleY) / 2];
-      const lx = x + px * Math.cos(turn) - py * Math.sin(turn);
-      const ly = y + px * Math.sin(turn) + py * Math.cos(turn);
+      const lx = x + px * Math.cos(angle) - py * Math.sin(angle);
+      const ly = y + px * Math.sin(angle) + py * Math.cos(angle);
       const wx = m[0] * lx + m[2] * ly + m[4];
       const wy = m[1] * lx + m[3] * ly + m[5];
       box[0] = Math.min(box[0], wx);

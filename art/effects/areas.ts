@@ -132,7 +132,7 @@ const clouds = (
   rise: number,
   seed: number,
 ): Layer[] =>
-  places(n, reach, seed).map(([x, y, turn], i): Layer => ({
+  places(n, reach, seed).map(([x, y, angle], i): Layer => ({
     sprite: PUFF,
     tint,
     alpha,
@@ -143,8 +143,8 @@ const clouds = (
       [1, rise],
     ],
     r: [
-      [0, turn * 360],
-      [1, turn * 360 + (i % 2 ? 50 : -50)],
+      [0, angle * 360],
+      [1, angle * 360 + (i % 2 ? 50 : -50)],
     ],
     s: [
       [0, 0.3],
@@ -192,7 +192,7 @@ export const areas: SkeletonSource[] = [
       sprite: SPIKE,
       tint: i % 2 ? 0xcdf0ff : 0x9ddcff,
       at: [x, y - 6],
-      turn: (i % 2 ? 9 : -9) - x * 0.24,
+      angle: (i % 2 ? 9 : -9) - x * 0.24,
       pivot: [0.5, 0.05],
       size: 0.8 + ratio * 0.5,
     })),
@@ -215,10 +215,10 @@ export const areas: SkeletonSource[] = [
   // A cable in a puddle.
   area(8, 0.6, 86, [
     ground(0x6fb4f5, 86, 0.42),
-    ...places(6, 60, 12).map(([x, y, turn], i): Layer => ({
+    ...places(6, 60, 12).map(([x, y, angle], i): Layer => ({
       sprite: ARC,
       at: [x, y],
-      turn: turn * 180,
+      angle: angle * 180,
       size: 0.66,
       sy: [
         [0, 1, 1],
@@ -367,7 +367,7 @@ export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8,
       tint: 0xd9c2ff,
       additive: true,
       size: 2.4,
-      turn: (a * 180) / Math.PI + 160,
+      angle: (a * 180) / Math.PI + 160,
       x: [
         [0, Math.cos(a) * HOLE],
         [1, Math.cos(a + 0.9) * 120],

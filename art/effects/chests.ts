@@ -131,7 +131,7 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
         `star${i}`,
         {
           sprite: i ? STAR : SPARK,
-          ...(i ? {} : { turn: 90 }),
+          ...(i ? {} : { angle: 90 }),
           additive: true,
           size: 1,
           at: [[0, -84, 92][i], BODY + [60, 46, 74][i]],

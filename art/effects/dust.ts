@@ -170,14 +170,14 @@ const cut = (
         ],
       },
       ...repeat(sparks.length, (i): Layer => {
-        const turn = sparks[i];
-        const [x, y] = [Math.cos((turn * Math.PI) / 180), Math.sin((turn * Math.PI) / 180)];
+        const angle = sparks[i];
+        const [x, y] = [Math.cos((angle * Math.PI) / 180), Math.sin((angle * Math.PI) / 180)];
         const far = i % 2 ? 62 : 84;
         return {
           sprite: SPARK,
           tint: hot,
           additive: true,
-          turn,
+          angle,
           size: i % 2 ? 0.5 : 0.7,
           x: [
             [0, x * 8],

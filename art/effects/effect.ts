@@ -46,7 +46,7 @@ export interface Layer extends Tracks {
   /** The point of the picture that `at` places and around which it turns, from its lower left corner, 0 to 1. */
   pivot?: readonly [x: number, y: number];
   at?: readonly [x: number, y: number];
-  turn?: number;
+  angle?: number;
   tint?: number;
   /** Adds its light to what lies below. */
   additive?: boolean;
@@ -106,13 +106,13 @@ const pictures = new Map<string, { sprite: EffectSprite; picture: Picture }>();
 function pictureOf(sprite: EffectSprite, bundle: BundleName): Picture {
   const { name, svg, w, h, density, page = 'effects' } = sprite;
   const key = `${bundle}/${name}`;
-  let known = pictures.get(key);
-  if (!known) {
+  let cached = pictures.get(key);
+  if (!cached) {
     const picture = { path: `spine/parts/${name}`, bundle, page, w, h, svg, ...(density && { density }) };
-    pictures.set(key, (known = { sprite, picture }));
+    pictures.set(key, (cached = { sprite, picture }));
   }
-  if (known.sprite !== sprite) throw new Error(`two sprites are called ${name}`);
-  return known.picture;
+  if (cached.sprite !== sprite) throw new Error(`two sprites are called ${name}`);
+  return cached.picture;
 }
 
 /** Something with several clips. Later layers lie over earlier ones. */
@@ -128,13 +128,13 @@ export function effectWithClips(
   const slots: SlotData[] = [];
   const parts: SkeletonSource['parts'] = {};
   for (const [name, layer] of Object.entries(layers)) {
-    const { sprite, other = [], size = 1, pivot = [0.5, 0.5], at = [0, 0], turn, tint, additive, alpha, on } = layer;
+    const { sprite, other = [], size = 1, pivot = [0.5, 0.5], at = [0, 0], angle, tint, additive, alpha, on } = layer;
     const parent = on ? names.indexOf(on) + 1 : 0;
     if (on && (parent === 0 || parent > bones.length)) throw new Error(`${path}: ${name} hangs on ${on}`);
     const bone: BoneData = { name, parent };
     if (at[0]) bone.x = round(at[0], 10);
     if (at[1]) bone.y = round(at[1], 10);
-    if (turn) bone.rotation = round(turn, 10);
+    if (angle) bone.rotation = round(angle, 10);
     bones.push(bone);
     if (!sprite) continue;
     const part = (s: EffectSprite): Part => {

@@ -76,13 +76,13 @@ interface Dust {
   reach: number;
   size: number;
   alpha?: number;
-  turn?: number;
+  angle?: number;
 }
 
 /** Clouds that roll outwards along the ground and thin out. */
-const dust = ({ tint, n, reach, size, alpha = 0.8, turn = 0.3 }: Dust): Layer[] =>
+const dust = ({ tint, n, reach, size, alpha = 0.8, angle = 0.3 }: Dust): Layer[] =>
   repeat(n, (i, ratio) => {
-    const a = Math.PI * 2 * ratio + turn;
+    const a = Math.PI * 2 * ratio + angle;
     return {
       sprite: PUFF,
       tint,
@@ -143,14 +143,14 @@ interface Fire {
 /** Bright at the first picture, a jagged ball at a tenth of a second, smoke at half a second. */
 function blast({ reach, colours: [outer, middle, core], smoke = 0x9a8f92, seed }: Fire): Layer[] {
   const k = (reach * 2) / 132;
-  const layer = (tint: number, size: number, until: number, turn: number): Layer => ({
+  const layer = (tint: number, size: number, until: number, angle: number): Layer => ({
     sprite: BURST,
     tint,
     size: k * size,
     at: [0, reach * 0.16],
     r: [
-      [0, turn],
-      [until, turn + 24],
+      [0, angle],
+      [until, angle + 24],
     ],
     s: [
       [0, 0.45],
@@ -166,7 +166,7 @@ function blast({ reach, colours: [outer, middle, core], smoke = 0x9a8f92, seed }
   const c = seededRandom(seed);
   return [
     wave(outer, reach * 2.3, 0.8),
-    ...dust({ tint: smoke, n: 6, reach: reach * 0.74, size: reach / 52, alpha: 0.96, turn: c() }),
+    ...dust({ tint: smoke, n: 6, reach: reach * 0.74, size: reach / 52, alpha: 0.96, angle: c() }),
     layer(outer, 0.98, 0.52, 0),
     layer(middle, 0.74, 0.44, 40),
     layer(core, 0.46, 0.34, 70),
@@ -178,7 +178,7 @@ function blast({ reach, colours: [outer, middle, core], smoke = 0x9a8f92, seed }
         sprite: SPARK,
         tint: middle,
         additive: true,
-        turn: (a * 180) / Math.PI,
+        angle: (a * 180) / Math.PI,
         size: [reach * 0.7, 6],
         x: [
           [0, Math.cos(a) * far * 0.3],
@@ -210,7 +210,7 @@ export const impacts: SkeletonSource[] = [
     [290, 230],
     [
       { ...wave(0xffe0a0, 300, 1), size: [292, 156] },
-      ...dust({ tint: 0xb9aaa0, n: 6, reach: 128, size: 1.5, alpha: 0.96, turn: 0.1 }),
+      ...dust({ tint: 0xb9aaa0, n: 6, reach: 128, size: 1.5, alpha: 0.96, angle: 0.1 }),
       ...blast({ reach: 104, colours: [0xff5a2c, 0xffc03a, 0xfffbe0], seed: 6 }),
     ],
   ),
@@ -328,7 +328,7 @@ export const impacts: SkeletonSource[] = [
         sprite: SPARK,
         tint: i % 2 ? 0xffffff : 0xa8e2ff,
         additive: true,
-        turn: (a * 180) / Math.PI,
+        angle: (a * 180) / Math.PI,
         x: [
           [0, Math.cos(a) * 8],
           [0.7, Math.cos(a) * far],

@@ -41,7 +41,7 @@ const sparks = (tint: number, n: number, reach: number, from: number): Layer[] =
       sprite: SPARK,
       tint,
       additive: true,
-      turn: (a * 180) / Math.PI,
+      angle: (a * 180) / Math.PI,
       size: [reach * 0.5, 6],
       x: [
         [from, Math.cos(a) * far * 0.2],
@@ -115,7 +115,7 @@ export const strikes: SkeletonSource[] = [
       ...repeat(3, (i): Layer => ({
         sprite: ARC,
         pivot: [0.05, 0.5],
-        turn: (i - 1) * 34,
+        angle: (i - 1) * 34,
         size: i === 1 ? 1 : 0.66,
         sy: [
           [0, i % 2 ? 1 : -1, 1],
@@ -201,7 +201,7 @@ export const strikes: SkeletonSource[] = [
         sprite: ARC,
         tint: 0xe9dcff,
         pivot: [0.05, 0.5],
-        turn: [20, 152, 200, 338][i],
+        angle: [20, 152, 200, 338][i],
         size: 0.56,
         sy: [
           [0, 1, 1],

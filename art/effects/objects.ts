@@ -24,7 +24,7 @@ export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
   {
     sprite: icon('backhand-index-pointing-left', 124),
     pivot: [0.07, 0.66],
-    turn: 8,
+    angle: 8,
     x: [
       [0, 24, 4],
       [0.34, 0, 4],

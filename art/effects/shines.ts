@@ -104,7 +104,7 @@ export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) =
         sprite: SPARK,
         tint: light,
         size: [260, 12],
-        turn: i * 180,
+        angle: i * 180,
         x: [
           [0, 0],
           [0.6, i ? -210 : 210],
@@ -190,7 +190,7 @@ export const upgrade = effect('ui/upgradeShine', 'async', 0.9, 300, [
       sprite: i % 3 ? SPARK : STAR,
       tint: i % 3 ? 0xffc23a : 0xffffff,
       size: i % 3 ? 1 : 0.8,
-      turn: i % 3 ? 90 : 0,
+      angle: i % 3 ? 90 : 0,
       at: [x, -96 + Math.abs(i - 4) * 9],
       y: [
         [from, 0],
@@ -293,7 +293,7 @@ export const arrival = effect(
         tint: i % 2 ? undefined : 0xffffff,
         additive: true,
         size: i % 3 ? 1.3 : 0.9,
-        turn: i % 3 ? 90 : 0,
+        angle: i % 3 ? 90 : 0,
         at: [x, -10 + Math.abs(i - 6.5) * 5],
         y: [
           [from, 0],

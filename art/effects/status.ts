@@ -394,7 +394,7 @@ export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
       sprite: i % 2 ? GOLD_STAR : SPARK,
       ...(i % 2 ? {} : { tint: 0xfff0b4, additive: true }),
       size: i % 2 ? 2 : 4,
-      turn: i % 2 ? 0 : (a * 180) / Math.PI,
+      angle: i % 2 ? 0 : (a * 180) / Math.PI,
       x: [
         [0, Math.cos(a) * 60],
         [0.8, Math.cos(a) * far],

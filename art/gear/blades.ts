@@ -30,10 +30,10 @@ interface Cut {
 const cut =
   (icon: string, long: number, { paint = '', tip = 45, hold = 0.13 }: Cut = {}): Draw =>
   (quality) => {
-    const turn = ((tip - 90) * Math.PI) / 180;
+    const angle = ((tip - 90) * Math.PI) / 180;
     const points = cornersOf(icon, paint).map(([x, y]): [number, number] => [
-      x * Math.cos(turn) - y * Math.sin(turn),
-      x * Math.sin(turn) + y * Math.cos(turn),
+      x * Math.cos(angle) - y * Math.sin(angle),
+      x * Math.sin(angle) + y * Math.cos(angle),
     ]);
     const range = (list: number[]): [number, number] => [Math.min(...list), Math.max(...list)];
     const [left, right] = range(points.map(([x]) => x));

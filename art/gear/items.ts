@@ -69,9 +69,9 @@ const ticket =
     )}<path d="M66 33V63" stroke="#fff" stroke-width="2" stroke-dasharray="4 3.500"/>${emboss(sign, 27, 31, 34)}</g>`;
 
 const key =
-  (tint: Tint, shape: string, turn = 0): Draw =>
+  (tint: Tint, shape: string, angle = 0): Draw =>
   () =>
-    solid(`<g transform="rotate(${turn} 48 47)">${stamped(shape, COIN[tint].rim, 3, 1, 90)}</g>`, 0.6);
+    solid(`<g transform="rotate(${angle} 48 47)">${stamped(shape, COIN[tint].rim, 3, 1, 90)}</g>`, 0.6);
 
 const finger = (): string => lifted(emoji('backhand-index-pointing-up', 52, 50, 42));
 
@@ -81,14 +81,14 @@ interface Box {
   lid?: Tint;
   sign?: string;
   /** Masterpieces wear a crest, reinforced gear iron corners. */
-  top?: boolean;
-  firm?: boolean;
+  isMasterpiece?: boolean;
+  isReinforced?: boolean;
   pick?: boolean;
 }
 
 /** Gear comes in crates with a lid. */
 const crate =
-  ({ tint, lid = tint, sign, top, firm, pick }: Box): Draw =>
+  ({ tint, lid = tint, sign, isMasterpiece, isReinforced, pick }: Box): Draw =>
   () => {
     const { rim, face } = COIN[tint];
     const parts = [
@@ -96,17 +96,17 @@ const crate =
       box(16, 46, 64, 34, face, 5),
       path('M14 20Q16 12 24 12H72Q80 12 82 20L90 38Q91 45 84 45H12Q5 45 6 38Z', COIN[lid].rim),
       path('M21 21Q22 17 27 17H69Q74 17 75 21L81 36H15Z', COIN[lid].face),
-      firm
+      isReinforced
         ? [9, 75].map((x) => box(x, 72, 13, 15, MATERIAL.black, 3) + disc(x + 6.5, 79.5, 2.2, MATERIAL.steel)).join('')
         : '',
-      firm ? box(5, 34, 15, 13, MATERIAL.black, 3) + box(76, 34, 15, 13, MATERIAL.black, 3) : '',
-      top ? path('M30 14L34 1L42 8L48 -1L54 8L62 1L66 14Z', MATERIAL.gold) : '',
+      isReinforced ? box(5, 34, 15, 13, MATERIAL.black, 3) + box(76, 34, 15, 13, MATERIAL.black, 3) : '',
+      isMasterpiece ? path('M30 14L34 1L42 8L48 -1L54 8L62 1L66 14Z', MATERIAL.gold) : '',
       sign ? '' : box(38, 38, 20, 17, MATERIAL.brass, 4),
     ];
     const mark = sign
       ? emboss(sign, 29, 44, 38)
       : '<text x="48" y="76" font-size="27" fill="#fff" stroke="#33283a" stroke-width="4" paint-order="stroke" text-anchor="middle">?</text>';
-    return `<g transform="translate(0,${top ? 4 : 0})">${solid(parts.join(''), 0.6)}${mark}</g>${pick ? finger() : ''}`;
+    return `<g transform="translate(0,${isMasterpiece ? 4 : 0})">${solid(parts.join(''), 0.6)}${mark}</g>${pick ? finger() : ''}`;
   };
 
 /** Chips come in trays, one of them showing. */
@@ -149,8 +149,8 @@ const bullets: Draw = () =>
       [60, 16, 10],
     ]
       .map(
-        ([x, y, turn]) =>
-          `<g transform="rotate(${turn} 48 90)">${path(`M${x} ${y + 26}Q${x} ${y + 6} ${x + 8} ${y}Q${x + 16} ${y + 6} ${x + 16} ${y + 26}Z`, ['#ffc3a0', '#b5602f'])}${box(x, y + 24, 16, 44, MATERIAL.brass, 2, [0, 0, 1, 0])}${box(x - 2, y + 66, 20, 6, ['#f0c860', '#a56c17'], 2)}</g>`,
+        ([x, y, angle]) =>
+          `<g transform="rotate(${angle} 48 90)">${path(`M${x} ${y + 26}Q${x} ${y + 6} ${x + 8} ${y}Q${x + 16} ${y + 6} ${x + 16} ${y + 26}Z`, ['#ffc3a0', '#b5602f'])}${box(x, y + 24, 16, 44, MATERIAL.brass, 2, [0, 0, 1, 0])}${box(x - 2, y + 66, 20, 6, ['#f0c860', '#a56c17'], 2)}</g>`,
       )
       .join(''),
     0.5,
@@ -214,21 +214,21 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   22: crate({ tint: 'purple', sign: 'crossed-swords', pick: true }),
   23: crate({ tint: 'gold', sign: 'crossed-swords', pick: true }),
   24: ticket('red', 'party-popper'),
-  26: crate({ tint: 'purple', sign: 'crossed-swords', top: true, pick: true }),
+  26: crate({ tint: 'purple', sign: 'crossed-swords', isMasterpiece: true, pick: true }),
   27: crate({ tint: 'blue' }),
   28: crate({ tint: 'purple' }),
   29: tray('silver'),
   30: tray('green'),
   31: tray('blue'),
-  34: crate({ tint: 'gold', sign: 'crossed-swords', top: true, pick: true }),
+  34: crate({ tint: 'gold', sign: 'crossed-swords', isMasterpiece: true, pick: true }),
   35: paperCut,
   36: coin('silver', 'cartwheel'),
-  38: crate({ tint: 'purple', top: true }),
+  38: crate({ tint: 'purple', isMasterpiece: true }),
   39: ticket('gold', 'cycle'),
   40: crate({ tint: 'gold' }),
   41: badge('gold', 'podium'),
   42: shards('gold'),
-  43: crate({ tint: 'purple', firm: true }),
+  43: crate({ tint: 'purple', isReinforced: true }),
   45: core,
   47: badge('purple', 'breaking-chain'),
   48: pair('orange-book', 'up-arrow'),
@@ -258,8 +258,8 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   73: badge('red', 'party-popper'),
   74: badge('cyan', 'cartwheel'),
   75: ticket('cyan', 'crystal-growth'),
-  76: crate({ tint: 'purple', sign: 'crossed-swords', firm: true, pick: true }),
-  77: crate({ tint: 'gold', sign: 'crossed-swords', top: true, firm: true, pick: true }),
+  76: crate({ tint: 'purple', sign: 'crossed-swords', isReinforced: true, pick: true }),
+  77: crate({ tint: 'gold', sign: 'crossed-swords', isMasterpiece: true, isReinforced: true, pick: true }),
 };
 
 const EMOJIS = new Map(

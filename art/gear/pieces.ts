@@ -22,8 +22,8 @@ const cache = new Map<string, IconPiece[]>();
 
 /** The pieces of an icon, the largest first; holes stay with the piece around them. Coordinates 0 to 512. */
 export function piecesOf(name: string): IconPiece[] {
-  const known = cache.get(name);
-  if (known) return known;
+  const cached = cache.get(name);
+  if (cached) return cached;
   const icon = iconOf('game-icons', name);
   const loops = [...icon.body.matchAll(/ d="([^"]+)"/g)].flatMap((m) => loopsOf(m[1]));
   const size = (l: Loop): number => (l.box[2] - l.box[0]) * (l.box[3] - l.box[1]);

@@ -24,11 +24,11 @@ const SHARDS: readonly (readonly [outline: string, dx: number, dy: number, turn:
 ];
 
 function broken(name: string): string {
-  const shards = SHARDS.map(([outline, dx, dy, turn]) => {
+  const shards = SHARDS.map(([outline, dx, dy, angle]) => {
     const id = uid();
     return (
       `<defs><clipPath id="${id}"><path d="${outline}"/></clipPath></defs>` +
-      `<g transform="translate(${dx},${dy}) rotate(${turn} 48 48)"><g clip-path="url(#${id})">${emoji(name, 10, 8, 76)}</g></g>`
+      `<g transform="translate(${dx},${dy}) rotate(${angle} 48 48)"><g clip-path="url(#${id})">${emoji(name, 10, 8, 76)}</g></g>`
     );
   });
   return lifted(shards.join(''));

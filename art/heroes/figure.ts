@@ -26,8 +26,8 @@ const slash: Shape = {
   density: 1,
   page: 'limbs',
   svg: () => {
-    const at = (turn: number, r: number): string =>
-      `${(Math.cos(turn) * r).toFixed(1)} ${(-Math.sin(turn) * r).toFixed(1)}`;
+    const at = (angle: number, r: number): string =>
+      `${(Math.cos(angle) * r).toFixed(1)} ${(-Math.sin(angle) * r).toFixed(1)}`;
     const [from, to] = [0.5, 3.85];
     // Swells slowly and ends in a point.
     const inner = Array.from({ length: 17 }, (_, i) => {

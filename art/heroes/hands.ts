@@ -14,9 +14,9 @@ export function gunHands(sleeve: Shades, hand: Shades): string {
   const [ex, ey] = [ELBOW[0], -ELBOW[1]];
   const length = Math.hypot(ex, ey);
   // The forearm hangs from the elbow towards the grip.
-  const turn = (Math.atan2(-ex, -ey) * -180) / Math.PI;
+  const angle = (Math.atan2(-ex, -ey) * -180) / Math.PI;
   return (
-    `<g transform="translate(${ex} ${ey}) rotate(${turn})">${toSvg(limb(length - 5, 8.8, 7.6, sleeve).svg)}</g>` +
+    `<g transform="translate(${ex} ${ey}) rotate(${angle})">${toSvg(limb(length - 5, 8.8, 7.6, sleeve).svg)}</g>` +
     fist(hand) +
     `<g transform="translate(${FORE_END[0]} ${-FORE_END[1] + 4}) scale(.9)">${fist(hand.map((c) => darken(c, 0.06)) as unknown as Shades)}</g>`
   );

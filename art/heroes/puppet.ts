@@ -9,7 +9,7 @@ export interface PuppetPart {
   on?: string;
   /** Its joint, seen from the joint it hangs on; y up. */
   at?: readonly [x: number, y: number];
-  turn?: number;
+  angle?: number;
   shape?: Shape;
   /** The shape of an earlier piece once more, a little darker. */
   like?: string;
@@ -40,12 +40,12 @@ export function puppet({ path, bundle, width, height, pieces, clips }: Puppet): 
   const index = (name?: string): number => order.findIndex((p) => p.name === name) + 1;
   const bones: BoneData[] = [
     { name: 'root', parent: -1 },
-    ...order.map(({ name, on, at = [0, 0], turn }) => ({
+    ...order.map(({ name, on, at = [0, 0], angle }) => ({
       name,
       parent: index(on),
       x: at[0],
       y: at[1],
-      rotation: turn ?? 0,
+      rotation: angle ?? 0,
     })),
   ];
   const slots: SlotData[] = [];

@@ -51,8 +51,8 @@ const both = (body: string): string => `${body}<g transform="translate(${W},0) s
 
 /** They are back, and the sun with them. */
 function won(): string {
-  const leaf = (x: number, y: number, turn: number, s: number): string =>
-    placed(x, y, path('M0 0Q-6 -20 0 -42Q16 -22 0 0Z', ['#d8f28e', '#4c9a34']), s, turn);
+  const leaf = (x: number, y: number, angle: number, s: number): string =>
+    placed(x, y, path('M0 0Q-6 -20 0 -42Q16 -22 0 0Z', ['#d8f28e', '#4c9a34']), s, angle);
   const laurel = [
     [212, 128, -72, 1],
     [196, 112, -52, 1],
@@ -60,7 +60,7 @@ function won(): string {
     [184, 70, -16, 0.9],
     [190, 50, 2, 0.82],
   ]
-    .map(([x, y, turn, s]) => leaf(x, y, turn, s) + leaf(x + 12, y + 4, turn + 62, s * 0.86))
+    .map(([x, y, angle, s]) => leaf(x, y, angle, s) + leaf(x + 12, y + 4, angle + 62, s * 0.86))
     .join('');
   return (
     withShadow(both(forge(laurel, { seam: '#27501f', gap: 0.4, shadow: false })), 4) +

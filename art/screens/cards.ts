@@ -76,7 +76,7 @@ function pack([colour, [big, small], strewn]: (typeof PACKS)[number]): string {
     [168, 196, 84, 10],
     [316, 178, 92, -8],
   ]
-    .map(([x, y, size, turn], i) => placed(x, y, gameIcon(strewn[i % 2], 0, 0, size, '#fff'), 1, turn))
+    .map(([x, y, size, angle], i) => placed(x, y, gameIcon(strewn[i % 2], 0, 0, size, '#fff'), 1, angle))
     .join('');
   return (
     defs +

@@ -25,8 +25,8 @@ const mirrored = (body: string): string => `${body}<g transform="translate(128,0
 
 /** Leaves that stand out behind the shield: three, then five. */
 function leaves(n: number, material: Material): string {
-  const leaf = (turn: number, length: number): string =>
-    `<g transform="translate(40,88) rotate(${turn})">${path(`M0 0Q${-length * 0.5} -12 ${-length} 0Q${-length * 0.5} 11 0 0Z`, material)}</g>`;
+  const leaf = (angle: number, length: number): string =>
+    `<g transform="translate(40,88) rotate(${angle})">${path(`M0 0Q${-length * 0.5} -12 ${-length} 0Q${-length * 0.5} 11 0 0Z`, material)}</g>`;
   return mirrored(Array.from({ length: n }, (_, i) => leaf(-18 + i * 24, 36 - i * 1.5)).join(''));
 }
 

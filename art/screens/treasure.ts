@@ -13,7 +13,7 @@ const H = 120;
 type Spot = readonly [x: number, y: number, size: number, turn?: number];
 /** Gems by the middle of each. */
 const gems = (...spots: Spot[]): string =>
-  spots.map(([x, y, w, turn = 0]) => placed(x, y, emoji('gem-stone', -w / 2, -w / 2, w), 1, turn)).join('');
+  spots.map(([x, y, w, angle = 0]) => placed(x, y, emoji('gem-stone', -w / 2, -w / 2, w), 1, angle)).join('');
 
 const ground = (w = 116): string =>
   `<ellipse cx="${W / 2}" cy="110" rx="${w / 2}" ry="7" fill="#4a3a28" opacity=".28"/>`;
@@ -146,14 +146,14 @@ function heap(y: number, w: number, h: number): string {
   );
 }
 
-const coin = (x: number, y: number, r: number, turn: number): string =>
+const coin = (x: number, y: number, r: number, angle: number): string =>
   placed(
     x,
     y,
     `<ellipse cy="2.600" rx="${r}" ry="${r * 0.56}" fill="#a9620a"/><ellipse rx="${r}" ry="${r * 0.56}" fill="#ffd04a"/>` +
       `<ellipse rx="${r * 0.68}" ry="${r * 0.34}" fill="#ffe794"/>`,
     1,
-    turn,
+    angle,
   );
 
 const gold = [

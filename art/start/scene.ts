@@ -117,7 +117,7 @@ const thing = (name: ThingName, x: number, foot: number, scale = 1, flip = false
 };
 
 function city(): string {
-  const usual = houseOptions.litRatio;
+  const previousRatio = houseOptions.litRatio;
   houseOptions.litRatio = 0.1;
   const street =
     house('flats', -300, HORIZON + 4, 0.62) +
@@ -126,7 +126,7 @@ function city(): string {
     house('ruin', 236, HORIZON + 2, 0.6) +
     house('flats', 400, HORIZON + 4, 0.62) +
     house('store', -452, HORIZON + 4, 0.6);
-  houseOptions.litRatio = usual;
+  houseOptions.litRatio = previousRatio;
   return (
     skyline(5, '#3c315f', 130, 300, HORIZON, 0.05) +
     rect(LEFT, HORIZON - 4, WIDE, 60, '#262a44') +
@@ -152,8 +152,8 @@ const seats = (): string =>
   }).join('') +
   [24, -22, 4]
     .map(
-      (turn) =>
-        `<g transform="translate(${FIRE.x} ${FIRE.y - 6}) rotate(${turn})">${rect(-44, -8, 88, 15, '#5d3a26', 7)}${rect(-42, -7, 82, 4, '#a0643a', 2)}${ellipse(44, -0.5, 6, 7.5, '#d99a5c')}</g>`,
+      (angle) =>
+        `<g transform="translate(${FIRE.x} ${FIRE.y - 6}) rotate(${angle})">${rect(-44, -8, 88, 15, '#5d3a26', 7)}${rect(-42, -7, 82, 4, '#a0643a', 2)}${ellipse(44, -0.5, 6, 7.5, '#d99a5c')}</g>`,
     )
     .join('');
 

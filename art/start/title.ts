@@ -5,13 +5,13 @@ import { glow, ellipse, path } from '../shapes';
 export const TITLE = { w: 560, h: 300 };
 
 /** One letter with a thick dark edge, a lip below and light from above. */
-function letter(text: string, x: number, y: number, size: number, turn: number): string {
+function letter(text: string, x: number, y: number, size: number, angle: number): string {
   const [def, fill] = gradient(['#fff6d4', '#ffdf87', '#ffab3d', '#f27a2b']);
   const put = (dy: number, colour: string, edge = 0, more = ''): string =>
     `<text x="0" y="${dy}" fill="${colour}" ${edge ? `stroke="${colour}" stroke-width="${edge}" stroke-linejoin="round"` : ''} ${more}>${text}</text>`;
   return (
     def +
-    `<g transform="translate(${x} ${y}) rotate(${turn})" font-family="ZCOOL KuaiLe" font-size="${size}" text-anchor="middle">` +
+    `<g transform="translate(${x} ${y}) rotate(${angle})" font-family="ZCOOL KuaiLe" font-size="${size}" text-anchor="middle">` +
     put(16, '#0b1026', 42, 'opacity=".55"') +
     put(10, '#141a3a', 36) +
     put(0, '#232a55', 36) +

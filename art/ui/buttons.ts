@@ -118,8 +118,8 @@ function stick(size: number, knob: boolean): string {
       `<circle cx="${c}" cy="${c}" r="${c - 1}" fill="#1c222a" opacity=".3"/><circle cx="${c}" cy="${c - 2}" r="${c - 4}" fill="${face}" opacity=".92"/>`
     );
   }
-  const mark = (turn: number): string =>
-    `<path transform="rotate(${turn} ${c} ${c})" d="M${c - 13} 27L${c} 15L${c + 13} 27" fill="none" stroke="#fff" stroke-opacity=".6" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>`;
+  const mark = (angle: number): string =>
+    `<path transform="rotate(${angle} ${c} ${c})" d="M${c - 13} 27L${c} 15L${c + 13} 27" fill="none" stroke="#fff" stroke-opacity=".6" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>`;
   return (
     `<circle cx="${c}" cy="${c}" r="${c - 2}" fill="#1c222a" opacity=".34"/>` +
     `<circle cx="${c}" cy="${c}" r="${c - 4}" fill="none" stroke="#fff" stroke-opacity=".35" stroke-width="4"/>` +

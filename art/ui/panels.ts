@@ -59,8 +59,8 @@ function motif(size: number): string {
   ];
   return things
     .map(
-      ([name, x, y, w, turn]) =>
-        `<g transform="rotate(${turn} ${x + w / 2} ${y + w / 2})">${gameIcon(name, x, y, w, '#fff')}</g>`,
+      ([name, x, y, w, angle]) =>
+        `<g transform="rotate(${angle} ${x + w / 2} ${y + w / 2})">${gameIcon(name, x, y, w, '#fff')}</g>`,
     )
     .join('')
     .replace(/^/, `<g opacity=".9"><rect width="${size}" height="${size}" opacity="0"/>`)
@@ -115,7 +115,7 @@ function rays(size: number): string {
   const id = uid();
   const beam = Array.from({ length: 12 }, (_, i) => {
     const a = (i / 12) * 2 * Math.PI;
-    const at = (turn: number): string => `${c + c * Math.cos(a + turn)} ${c + c * Math.sin(a + turn)}`;
+    const at = (angle: number): string => `${c + c * Math.cos(a + angle)} ${c + c * Math.sin(a + angle)}`;
     return `M${c} ${c}L${at(-0.13)}L${at(0.13)}Z`;
   }).join('');
   return (

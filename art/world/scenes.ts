@@ -161,7 +161,7 @@ export function scene(w: number, h: number, mood: SkyName, seed: number, items: 
   const { ground: usualGround, veil, lit: share } = SKIES[mood];
   const ground = season ? mix(usualGround, ...GROUND[season]) : usualGround;
   const horizon = h * 0.56;
-  const usual = houseOptions.litRatio;
+  const previousRatio = houseOptions.litRatio;
   houseOptions.litRatio = share;
   const standing = items
     .sort((a, b) => a.foot - b.foot)
@@ -170,7 +170,7 @@ export function scene(w: number, h: number, mood: SkyName, seed: number, items: 
         `<g transform="translate(${(i.x - (i.w * i.scale) / 2).toFixed(1)},${(i.foot - i.h * i.scale).toFixed(1)}) scale(${i.scale})">${i.body()}</g>`,
     )
     .join('');
-  houseOptions.litRatio = usual;
+  houseOptions.litRatio = previousRatio;
   // the light from open doors stays warm whatever hangs over the town
   const doors =
     share < 0.3

@@ -43,14 +43,14 @@ const LEAF: Record<Season, (leaf: Hsl) => Hsl> = {
   winter: ([, s, l]) => [206, s * 0.5, 0.6 + l * 0.36],
   spring: ([h, s, l]) => [h * 0.8 + 14, Math.min(0.7, s * 1.7), Math.min(0.8, l * 1.16)],
 };
-/** `turn`: how much more to the yellow. */
-const greenery = (svg: string, season: Season, turn = 0): string =>
+/** `shift`: how much more to the yellow. */
+const greenery = (svg: string, season: Season, shift = 0): string =>
   svg.replace(/#[0-9a-f]{6}\b/gi, (hex) => {
     const hsl = toHsl(hex);
     const isLeaf = hsl[0] > 62 && hsl[0] < 172 && hsl[1] > 0.07;
     if (!isLeaf) return hex;
     const [h, s, l] = LEAF[season](hsl);
-    return toHex([h + turn, s, l]);
+    return toHex([h + shift, s, l]);
   });
 
 /** Snow lies wherever nothing is above it: along the upper edges of whatever stands there. */
@@ -122,8 +122,8 @@ function drift(w: number, h: number, season: Season, seed: number): string {
 }
 
 const FALLEN = ['#c98a35', '#b5602f', '#d9a845', '#a04a34'] as const;
-const leaf = (x: number, y: number, turn: number, colour: string): string =>
-  `<g transform="translate(${x.toFixed(1)},${y.toFixed(1)}) rotate(${turn})">${path('M-7 0q7 -6 14 0q-7 6 -14 0z', colour)}</g>`;
+const leaf = (x: number, y: number, angle: number, colour: string): string =>
+  `<g transform="translate(${x.toFixed(1)},${y.toFixed(1)}) rotate(${angle})">${path('M-7 0q7 -6 14 0q-7 6 -14 0z', colour)}</g>`;
 const tuft = (x: number, y: number, s: number, colour: string): string =>
   `<g transform="translate(${x.toFixed(1)},${y.toFixed(1)}) scale(${s.toFixed(2)})">${line('M0 0q-4 -9 -10 -14M0 0q0 -11 1 -20M0 0q5 -8 11 -13M0 0q-2 -9 -5 -18', colour, 2.8)}</g>`;
 

@@ -68,8 +68,8 @@ export const yard: Things = {
           i % 2 ? '#8f8c82' : '#a09a8c',
         );
       }).join('');
-    const split = (x: number, turn: number, c: string): string =>
-      `<g transform="rotate(${turn} ${cx} ${cy})">${log(x, cy, 92, 9, c)}</g>`;
+    const split = (x: number, angle: number, c: string): string =>
+      `<g transform="rotate(${angle} ${cx} ${cy})">${log(x, cy, 92, 9, c)}</g>`;
     return (
       shadow(cx, cy + 10, 150, 50) +
       ring(7, 14) +

@@ -8,8 +8,8 @@ export const FIRE = ['#ff9a3c', '#e2592f', '#ffb63c', '#fff3b0'];
 export const SPIRIT = ['#7dffb0', '#2fae6a', '#8fe86a', '#eaffd0'];
 
 const ray = (a: number, r: number): string => `${(Math.cos(a) * r).toFixed(1)} ${(Math.sin(a) * r).toFixed(1)}`;
-function spikes(out: number, inner: number, n: number, turn: number, colour: string): string {
-  const points = Array.from({ length: n * 2 }, (_, i) => ray((Math.PI * i) / n + turn, i % 2 ? inner : out));
+function spikes(out: number, inner: number, n: number, angle: number, colour: string): string {
+  const points = Array.from({ length: n * 2 }, (_, i) => ray((Math.PI * i) / n + angle, i % 2 ? inner : out));
   return path(`M${points.join('L')}z`, colour, `stroke="${colour}" stroke-width="10" stroke-linejoin="round"`);
 }
 

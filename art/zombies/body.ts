@@ -121,8 +121,8 @@ const withDensity = (s: Shape, density: number): Shape => ({ ...s, density: s.de
 const claw = (k: number, colour: string): Shape =>
   scaled(
     shape([-14, -8, 28, 36], () => {
-      const finger = (x: number, y: number, turn: number): string =>
-        `<g transform="translate(${x},${y}) rotate(${turn})">${shaded('M-3.4 0h6.8l-1 10q-2.4 4 -4.8 0z', darken(colour, 0.1))}</g>`;
+      const finger = (x: number, y: number, angle: number): string =>
+        `<g transform="translate(${x},${y}) rotate(${angle})">${shaded('M-3.4 0h6.8l-1 10q-2.4 4 -4.8 0z', darken(colour, 0.1))}</g>`;
       return (
         finger(-8, 3, 42) +
         shaded('M-8 -6C-12 2 -11 13 -5 16C0 18 7 17 9 12C12 4 10 -4 7 -7C2 -9 -5 -9 -8 -6Z', colour) +

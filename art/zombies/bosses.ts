@@ -144,8 +144,8 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         [70, 40, 122],
       ]
         .map(
-          ([x, y, turn]) =>
-            `<path d="M10 0Q${x * 0.3 + 20} ${y * 0.9} ${x} ${y}" fill="none" stroke="#8b98b0" stroke-width="8" stroke-linecap="round"/><g transform="translate(${x},${y}) rotate(${turn - 45})">${emoji('syringe', -26, -34, 60)}</g>`,
+          ([x, y, angle]) =>
+            `<path d="M10 0Q${x * 0.3 + 20} ${y * 0.9} ${x} ${y}" fill="none" stroke="#8b98b0" stroke-width="8" stroke-linecap="round"/><g transform="translate(${x},${y}) rotate(${angle - 45})">${emoji('syringe', -26, -34, 60)}</g>`,
         )
         .join(''),
     ),
@@ -177,8 +177,8 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         ellipse(-54 + ((i * 29) % 108), -54 + ((i * 17) % 68), 4, 4, i % 2 ? '#fff3b0' : '#e08a1c', 'opacity=".85"'),
       ).join(''),
     back: thing(-134, -140, 268, 200, () => {
-      const wing = (turn: number, flip: number): string =>
-        `<g transform="scale(${flip} 1) rotate(${turn})">` +
+      const wing = (angle: number, flip: number): string =>
+        `<g transform="scale(${flip} 1) rotate(${angle})">` +
         Array.from(
           { length: 7 },
           (_, i) =>

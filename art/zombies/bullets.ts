@@ -6,10 +6,11 @@ import { shape, type Shape } from '../rig';
 import { shadedBox, shaded } from './shading';
 
 type Drawing = [w: number, h: number, svg: () => string];
-const icon = (name: string, w: number, turn = 0): Drawing => [
+const icon = (name: string, w: number, angle = 0): Drawing => [
   w,
   w,
-  () => (turn ? `<g transform="rotate(${turn} ${w / 2} ${w / 2})">${emoji(name, 0, 0, w)}</g>` : emoji(name, 0, 0, w)),
+  () =>
+    angle ? `<g transform="rotate(${angle} ${w / 2} ${w / 2})">${emoji(name, 0, 0, w)}</g>` : emoji(name, 0, 0, w),
 ];
 const flame = (x: number, y: number, k: number): string =>
   `<g transform="translate(${x},${y}) scale(${k})">` +
@@ -254,12 +255,12 @@ export const bullets: Picture[] = Object.entries(DRAWINGS).map(([n, [w, h, svg]]
 }));
 
 /** A shot as it lies in a hand; figures are drawn larger than the world. */
-export function inHand(n: number, turn = 0): Shape {
+export function inHand(n: number, angle = 0): Shape {
   const [w, h, svg] = DRAWINGS[n];
   const k = 1.5;
   const r = (Math.hypot(w, h) / 2) * k;
   return shape(
     [-r, -r + 10, 2 * r, 2 * r],
-    () => `<g transform="translate(0,17) rotate(${turn}) scale(${k}) translate(${-w / 2} ${-h / 2})">${svg()}</g>`,
+    () => `<g transform="translate(0,17) rotate(${angle}) scale(${k}) translate(${-w / 2} ${-h / 2})">${svg()}</g>`,
   );
 }

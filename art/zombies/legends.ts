@@ -15,10 +15,10 @@ const scales = (c: string, rows = 5): string =>
     const [x, y] = [-52 + (i % 9) * 13 + (Math.floor(i / 9) % 2) * 6, -56 + Math.floor(i / 9) * 12];
     return shaded(`M${x} ${y}h12v7q-6 9 -12 0z`, c, 'stroke="#1d1a33" stroke-opacity=".18"');
   }).join('');
-const flag = (turn: number, c: string, sign = ''): string =>
-  `<g transform="rotate(${turn})">${pole(128, 0, '#f0e2b0', 5)}${shaded('M2 -126L56 -108L2 -64Z', c)}${line('M6 -116L42 -106L6 -78', '#ffe9a8', 3)}${textAt(16, -93, 16, sign, '#fff3d0')}</g>`;
-const rocket = (x: number, turn: number): string =>
-  `<g transform="translate(${x},-20) rotate(${turn})">${pole(20, 70, '#d9a765', 4)}${shadedBox(-11, -64, 22, 60, 6, '#e2355a')}${shaded('M-13 -62L0 -90L13 -62Z', gold)}${rect(-11, -44, 22, 8, gold)}</g>`;
+const flag = (angle: number, c: string, sign = ''): string =>
+  `<g transform="rotate(${angle})">${pole(128, 0, '#f0e2b0', 5)}${shaded('M2 -126L56 -108L2 -64Z', c)}${line('M6 -116L42 -106L6 -78', '#ffe9a8', 3)}${textAt(16, -93, 16, sign, '#fff3d0')}</g>`;
+const rocket = (x: number, angle: number): string =>
+  `<g transform="translate(${x},-20) rotate(${angle})">${pole(20, 70, '#d9a765', 4)}${shadedBox(-11, -64, 22, 60, 6, '#e2355a')}${shaded('M-13 -62L0 -90L13 -62Z', gold)}${rect(-11, -44, 22, 8, gold)}</g>`;
 
 export const LEGENDS: Record<number, ZombieLook> = {
   112: {

@@ -37,8 +37,8 @@ const frames: Picture[] = FRAMES.map(([light, dark], i) => ({
   svg: () => {
     const [rimDefs, rim] = gradient([light, dark]);
     const [wellDefs, well] = gradient(['#3a4450', '#59666f']);
-    const spike = (x: number, turn: number): string =>
-      `<g transform="translate(${x},16) rotate(${turn})">${shaded('M-9 4Q-2 -4 0 -15Q5 -4 10 4Z', lighten(light, 0.3))}</g>`;
+    const spike = (x: number, angle: number): string =>
+      `<g transform="translate(${x},16) rotate(${angle})">${shaded('M-9 4Q-2 -4 0 -15Q5 -4 10 4Z', lighten(light, 0.3))}</g>`;
     return (
       `${rimDefs}${wellDefs}${i > 0 ? spike(28, -24) + spike(92, 24) : ''}${i > 1 ? spike(60, 0) + spike(44, -12) + spike(76, 12) : ''}` +
       rect(6, 15, 108, 103, darken(dark, 0.45), 26) +

@@ -15,8 +15,8 @@ const steamer = (y: number, w: number): string =>
   rect(2, y + 1, w - 4, 3, lighten('#d9a765', 0.5), 2, 'opacity=".7"');
 
 /** With its cap, as they clink in a bag. */
-const bottle = (x: number, y: number, turn: number, c: string, lid: string): string =>
-  `<g transform="translate(${x},${y}) rotate(${turn})">${shaded('M-11 -6C-11 -20 -5 -22 -5 -30H5C5 -22 11 -20 11 -6V22Q11 30 3 30H-3Q-11 30 -11 22Z', c)}${rect(-11, 0, 22, 11, '#fff', 2, 'opacity=".75"')}${shadedBox(-6, -38, 12, 9, 2, lid)}</g>`;
+const bottle = (x: number, y: number, angle: number, c: string, lid: string): string =>
+  `<g transform="translate(${x},${y}) rotate(${angle})">${shaded('M-11 -6C-11 -20 -5 -22 -5 -30H5C5 -22 11 -20 11 -6V22Q11 30 3 30H-3Q-11 30 -11 22Z', c)}${rect(-11, 0, 22, 11, '#fff', 2, 'opacity=".75"')}${shadedBox(-6, -38, 12, 9, 2, lid)}</g>`;
 
 export const STREET: Record<number, ZombieLook> = {
   1: {

@@ -21,8 +21,8 @@ const gull = (x: number, y: number, k: number): string =>
     k,
   );
 
-const sack = (x: number, y: number, turn: number, c: string, text = ''): string =>
-  `<g transform="translate(${x},${y}) rotate(${turn})">${shaded('M-44 -16Q-50 -26 -40 -26H40Q50 -26 44 -16Q52 0 44 16Q50 26 40 26H-40Q-50 26 -44 16Q-52 0 -44 -16Z', c)}${line('M-36 -18q4 18 0 36M36 -18q-4 18 0 36', darken(c, 0.2), 3)}${text && textAt(0, 8, 22, text, '#c9344f')}</g>`;
+const sack = (x: number, y: number, angle: number, c: string, text = ''): string =>
+  `<g transform="translate(${x},${y}) rotate(${angle})">${shaded('M-44 -16Q-50 -26 -40 -26H40Q50 -26 44 -16Q52 0 44 16Q50 26 40 26H-40Q-50 26 -44 16Q-52 0 -44 -16Z', c)}${line('M-36 -18q4 18 0 36M36 -18q-4 18 0 36', darken(c, 0.2), 3)}${text && textAt(0, 8, 22, text, '#c9344f')}</g>`;
 
 export const TRADES: Record<number, ZombieLook> = {
   // What he carries comes down around him, or on him.

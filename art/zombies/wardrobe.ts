@@ -53,12 +53,12 @@ export const stripes = (c: string, step = 12): string =>
 /** A free drawing around a grip or a strap. */
 export const thing = (x: number, y: number, w: number, h: number, svg: () => string): Shape => shape([x, y, w, h], svg);
 
-/** A picture held at (gx, gy) of its box, `w` wide, turned by `turn` degrees. */
-export function held(name: string, w: number, turn = 0, gx = 0.5, gy = 0.5): Shape {
+/** A picture held at (gx, gy) of its box, `w` wide, turned by `angle` degrees. */
+export function held(name: string, w: number, angle = 0, gx = 0.5, gy = 0.5): Shape {
   const r = Math.ceil(Math.hypot(Math.max(gx, 1 - gx), Math.max(gy, 1 - gy)) * w);
   return shape(
     [-r, -r, 2 * r, 2 * r],
-    () => `<g transform="rotate(${turn}) translate(${-gx * w} ${-gy * w})">${emoji(name, 0, 0, w)}</g>`,
+    () => `<g transform="rotate(${angle}) translate(${-gx * w} ${-gy * w})">${emoji(name, 0, 0, w)}</g>`,
   );
 }
 

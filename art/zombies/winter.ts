@@ -71,8 +71,8 @@ export const WINTER: Record<number, ZombieLook> = {
     chest: () => vest('#ff8a3c', '#fff') + stain(8, -18, 6, '#3a3048'),
     // One on each shoulder; both hiss.
     back: thing(-62, -172, 176, 200, () => {
-      const bottle = (x: number, turn: number): string =>
-        `<g transform="translate(${x},-58) rotate(${turn})">` +
+      const bottle = (x: number, angle: number): string =>
+        `<g transform="translate(${x},-58) rotate(${angle})">` +
         glow(0, -70, 24, 22, '#bfe8ff', 0.7) +
         shadedBox(-7, -66, 14, 20, 3, '#8b98b0') +
         shadedBox(-27, -52, 54, 92, 20, '#e2592f') +
@@ -116,7 +116,7 @@ export const WINTER: Record<number, ZombieLook> = {
       190,
       () =>
         [-16, 4, 26]
-          .map((turn) => `<g transform="translate(20,-96) rotate(${turn})">${rect(-3, 0, 6, 128, '#3d4552', 3)}</g>`)
+          .map((angle) => `<g transform="translate(20,-96) rotate(${angle})">${rect(-3, 0, 6, 128, '#3d4552', 3)}</g>`)
           .join('') +
         shadedBox(4, -124, 34, 30, 5, '#2c2836') +
         shadedBox(-8, -38, 62, 56, 12, '#5a4f3a'),

@@ -140,18 +140,18 @@ const leaves = (data: unknown): unknown[] => (Array.isArray(data) ? data.flatMap
 
 function check(row: OtherRow, check: Check, id: number): void {
   const all = leaves(row.data);
-  const words = all.filter((leaf): leaf is string => typeof leaf === 'string');
+  const codes = all.filter((leaf): leaf is string => typeof leaf === 'string');
   if (LENGTH[id]) check.length(row.data as unknown[], LENGTH[id], 'data');
-  if (ITEMS_ONLY.includes(id)) for (const word of words) check.reward(`${KIND.item}_${word}`, `gameCfg_other.${id}`);
+  if (ITEMS_ONLY.includes(id)) for (const word of codes) check.reward(`${KIND.item}_${word}`, `gameCfg_other.${id}`);
   if (REWARDS.includes(id)) {
-    const rewards = words.filter((word) => !RANKED.includes(id) || word.split('_').length === 3);
+    const rewards = codes.filter((word) => !RANKED.includes(id) || word.split('_').length === 3);
     for (const word of rewards) check.reward(word, `gameCfg_other.${id}`);
   }
   if (id >= 18 && id <= 20) {
-    check.assert(words.length > 0, 'an empty section of the catalogue');
-    for (const word of words) check.row(tableOf(word).key, word.slice(2));
+    check.assert(codes.length > 0, 'an empty section of the catalogue');
+    for (const word of codes) check.row(tableOf(word).key, word.slice(2));
   }
-  if (id === 25 || id === 26) for (const word of words) check.skill(word);
+  if (id === 25 || id === 26) for (const word of codes) check.skill(word);
   if (id === 27 || id === 31) {
     const steps = (row.data as TierRow[]).map(([step]) => step);
     check.assert(

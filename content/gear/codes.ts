@@ -18,10 +18,10 @@ const TABLES: Readonly<Record<string, Table<GearRow>>> = {
 export const tableOf = (code: string): Table<GearRow> => TABLES[code[0]];
 
 /** All pieces of a quality and firm level. */
-export const gearCodes = (quality: number, firm: number): string[] =>
+export const gearCodes = (quality: number, firmLevel: number): string[] =>
   Object.entries(TABLES).flatMap(([letter, { rows }]) =>
     Object.values(rows)
-      .filter((r) => r.id > 0 && r.quality === quality && r.firmLevel === firm)
+      .filter((r) => r.id > 0 && r.quality === quality && r.firmLevel === firmLevel)
       .map((r) => `${letter}_${r.id}`),
   );
 

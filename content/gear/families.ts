@@ -20,7 +20,7 @@ export interface GearRow {
 
 export interface Step {
   quality: number;
-  firm: 0 | 1 | 2 | 3;
+  firmLevel: 0 | 1 | 2 | 3;
   /** Step that three copies merge into. */
   next?: number;
   /** A reinforced copy of that step: its name and picture. */
@@ -28,20 +28,20 @@ export interface Step {
 }
 
 export const STEPS: readonly Step[] = [
-  { quality: 1, firm: 0, next: 1 },
-  { quality: 2, firm: 0, next: 2 },
-  { quality: 3, firm: 0, next: 3 },
-  { quality: 4, firm: 0, next: 4 },
-  { quality: 5, firm: 0, next: 5 },
-  { quality: 6, firm: 0, next: 9 },
-  { quality: 4, firm: 1, next: 7 },
-  { quality: 5, firm: 1, next: 8 },
-  { quality: 6, firm: 1, next: 9 },
-  { quality: 7, firm: 3 },
-  { quality: 4, firm: 2, next: 11, copyOf: 3 },
-  { quality: 5, firm: 2, next: 13, copyOf: 4 },
-  { quality: 5, firm: 3, next: 13, copyOf: 7 },
-  { quality: 6, firm: 3, next: 9, copyOf: 8 },
+  { quality: 1, firmLevel: 0, next: 1 },
+  { quality: 2, firmLevel: 0, next: 2 },
+  { quality: 3, firmLevel: 0, next: 3 },
+  { quality: 4, firmLevel: 0, next: 4 },
+  { quality: 5, firmLevel: 0, next: 5 },
+  { quality: 6, firmLevel: 0, next: 9 },
+  { quality: 4, firmLevel: 1, next: 7 },
+  { quality: 5, firmLevel: 1, next: 8 },
+  { quality: 6, firmLevel: 1, next: 9 },
+  { quality: 7, firmLevel: 3 },
+  { quality: 4, firmLevel: 2, next: 11, copyOf: 3 },
+  { quality: 5, firmLevel: 2, next: 13, copyOf: 4 },
+  { quality: 5, firmLevel: 3, next: 13, copyOf: 7 },
+  { quality: 6, firmLevel: 3, next: 9, copyOf: 8 },
 ];
 
 /** What the firm level adds to the main stat. */
@@ -68,7 +68,7 @@ export function gearFamily<Stats extends { levelList: string[] }>(
         name: step.copyOf === undefined ? named[0] : `${named[0]}·强化`,
         intro: named[1],
         quality: step.quality,
-        firmLevel: step.firm,
+        firmLevel: step.firmLevel,
         imgId: idOf(step.copyOf ?? i),
         eMode,
         nextEquip: step.next === undefined ? 0 : idOf(step.next),

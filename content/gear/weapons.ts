@@ -49,9 +49,9 @@ const SKILLED = 2;
 const useOf = ({ use, plain = use }: Kind, step: number): string => (step < SKILLED ? plain : use);
 
 function statsOf(kind: Kind, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
-  const top = step.firm === 1 || step.firm === 3;
-  const feel = top ? masterly(kind) : kind;
-  const atk = carry('atk', SHARE.main * weight(kind) * FIRM_FACTOR[step.firm], step.quality);
+  const isMasterpiece = step.firmLevel === 1 || step.firmLevel === 3;
+  const feel = isMasterpiece ? masterly(kind) : kind;
+  const atk = carry('atk', SHARE.main * weight(kind) * FIRM_FACTOR[step.firmLevel], step.quality);
   return {
     type: kind.gun ? 2 : 1,
     atk: atk.value,
@@ -62,7 +62,7 @@ function statsOf(kind: Kind, step: Step): Omit<WeaponRow, keyof GearRow> & { lev
     critDamage: feel.critDamage,
     cost: kind.gun?.cost ?? 0,
     bType: kind.gun ? [shotOf(kind.gun.shot, step.quality), kind.gun.beam] : [kind.wave ?? ''],
-    levelList: [...atk.keys, ...(top ? ['crit'] : [])],
+    levelList: [...atk.keys, ...(isMasterpiece ? ['crit'] : [])],
   };
 }
 

@@ -24,16 +24,16 @@ export function wornRows<Stat extends string>(
   families: readonly Worn<Stat>[],
 ): Record<number, WornRow<Stat>> {
   const none = Object.fromEntries(stats.map((s) => [s, 0]));
-  const statsOf = (worn: Worn<Stat>, { quality, firm }: Step): { levelList: string[] } => {
+  const statsOf = (worn: Worn<Stat>, { quality, firmLevel }: Step): { levelList: string[] } => {
     const row: Record<string, number> = { ...none };
     const levelList: string[] = [];
     for (const [stat, part] of Object.entries<number>(worn.parts as Record<string, number>)) {
-      const grown = carry(stat as GrownStat, part * FIRM_FACTOR[firm], quality, growth);
+      const grown = carry(stat as GrownStat, part * FIRM_FACTOR[firmLevel], quality, growth);
       row[stat] = grown.value;
       levelList.push(...grown.keys);
     }
     for (const [stat, base] of Object.entries<number>((worn.extras ?? {}) as Record<string, number>)) {
-      const value = base * (1 + (quality - 1) / 4) * FIRM_FACTOR[firm];
+      const value = base * (1 + (quality - 1) / 4) * FIRM_FACTOR[firmLevel];
       row[stat] = stat === 'subCost' ? Math.floor(value) : Number(value.toFixed(2));
       if (!FIXED.includes(stat)) levelList.push(stat);
     }

@@ -20,10 +20,10 @@ export const levelFactor = (id: string | number, day: number): number =>
 
 /** The tables don't change while he plays. */
 function memoize<T>(of: (day: number) => T): (day: number) => T {
-  const known = new Map<number, T>();
+  const cache = new Map<number, T>();
   return (day) => {
-    if (!known.has(day)) known.set(day, of(day));
-    return known.get(day)!;
+    if (!cache.has(day)) cache.set(day, of(day));
+    return cache.get(day)!;
   };
 }
 

@@ -50,9 +50,9 @@ const asRifle = (code: string): string => {
 
 const SKILL_FROM = ['super', 'epic', 'legend', 'myth', 'inherit'] as const;
 /** Percents that the worn pieces' families give, by stat. */
-function percents(worn: Iterable<Worn>): Record<string, number> {
+function percents(equipped: Iterable<Worn>): Record<string, number> {
   const sum: Record<string, number> = {};
-  for (const { code } of worn) {
+  for (const { code } of equipped) {
     const { eMode, quality } = rowOf(code);
     SKILL_FROM.slice(0, Math.max(0, quality - 2)).forEach((key) => {
       const [id, percent, flat] = (equipSkillInfo.rows[eMode][key] ?? '').split('_');
@@ -99,7 +99,7 @@ class Player {
 
   readonly stock: ItemCounts = { [ITEM.material]: 50, [ITEM.bullet]: 10 };
   /** The tutorial's crates hold a knife and a gun. */
-  private readonly worn = new Map<Slot, Worn>([['weapon', { code: 'w_12', level: 1 }]]);
+  private readonly equipped = new Map<Slot, Worn>([['weapon', { code: 'w_12', level: 1 }]]);
   private readonly bag = new Map<string, number>();
   level = 1;
   private stars = 1;
@@ -114,7 +114,7 @@ class Player {
   private has = (item: Item): number => this.stock[ITEM[item]] ?? 0;
 
   get weapon(): number {
-    return rowOf(this.worn.get('weapon')!.code).quality;
+    return rowOf(this.equipped.get('weapon')!.code).quality;
   }
 
   take(got: ItemCounts): void {
@@ -184,7 +184,8 @@ class Player {
     for (const box of ['selectEpic', 'selectZhiZhen', 'selectLegend', 'seletJinSEZhizhen'] as const) {
       const choices = itemInfo.rows[ITEM[box]].gradeNum as string[];
       for (; this.has(box) >= 1; addItem(this.stock, ITEM[box], -1)) {
-        const quality = (slot: Slot): number => (this.worn.has(slot) ? rowOf(this.worn.get(slot)!.code).quality : 0);
+        const quality = (slot: Slot): number =>
+          this.equipped.has(slot) ? rowOf(this.equipped.get(slot)!.code).quality : 0;
         const worst = [...SLOTS].sort((a, b) => quality(a) - quality(b))[0];
         this.piece(choices.find((code) => slotOf(code) === worst) ?? choices[0]);
       }
@@ -213,7 +214,7 @@ class Player {
     for (const [code, n] of this.bag) {
       if (n < 1) continue;
       const slot = slotOf(code);
-      const now = this.worn.get(slot);
+      const now = this.equipped.get(slot);
       const [old, fresh] = [now && rowOf(now.code), rowOf(code)];
       const better =
         !old ||
@@ -227,19 +228,19 @@ class Player {
           this.pay({ gold: -gold, material: -material });
         }
       }
-      this.worn.set(slot, { code: slot === 'weapon' ? asRifle(code) : code, level: 1 });
+      this.equipped.set(slot, { code: slot === 'weapon' ? asRifle(code) : code, level: 1 });
     }
   }
 
   private sum(key: string): number {
-    return [...this.worn.values()].reduce((sum, { code, level }) => sum + statOf(code, level, key), 0);
+    return [...this.equipped.values()].reduce((sum, { code, level }) => sum + statOf(code, level, key), 0);
   }
 
   strength(level = this.level): { attack: number; life: number; def: number; crit: number } {
     const hero = playerInfo.rows[1];
     const born = roleQualityInfo.rows[3];
     const star = this.stars - 1;
-    const more = percents(this.worn.values());
+    const more = percents(this.equipped.values());
     const up = (...ids: string[]): number => 1 + ids.reduce((sum, id) => sum + (more[id] ?? 0), 0) / 100;
     return {
       attack:
@@ -277,14 +278,14 @@ class Player {
         };
         offers.push({ gain: this.worth(this.level + 1) - now, gold: hero.gold, material: 0, buy });
       }
-      for (const worn of this.worn.values()) {
-        const { quality } = rowOf(worn.code);
-        if (worn.level >= equipLevelInfo.rows[quality].maxLevel) continue;
-        const [gold, material] = equipLevelUpCostInfo.rows[worn.level].costNum[quality - 1];
-        worn.level++;
+      for (const piece of this.equipped.values()) {
+        const { quality } = rowOf(piece.code);
+        if (piece.level >= equipLevelInfo.rows[quality].maxLevel) continue;
+        const [gold, material] = equipLevelUpCostInfo.rows[piece.level].costNum[quality - 1];
+        piece.level++;
         const gain = this.worth() - now;
-        worn.level--;
-        offers.push({ gain, gold, material, buy: () => void worn.level++ });
+        piece.level--;
+        offers.push({ gain, gold, material, buy: () => void piece.level++ });
       }
       const [best] = offers
         .filter((o) => o.gold <= this.has('gold') && o.material <= this.has('material'))

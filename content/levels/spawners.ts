@@ -14,14 +14,14 @@ export interface ResponseRow {
 }
 
 const rows: Record<number, ResponseRow> = {};
-const known = new Map<string, number>();
+const cache = new Map<string, number>();
 
 export function spawner(row: ResponseRow): number {
   const text = JSON.stringify(row);
-  let id = known.get(text);
+  let id = cache.get(text);
   if (id === undefined) {
-    id = known.size + 1;
-    known.set(text, id);
+    id = cache.size + 1;
+    cache.set(text, id);
     rows[id] = row;
   }
   return id;

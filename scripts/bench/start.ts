@@ -29,9 +29,9 @@ const TIMEOUT = 120_000;
 const READING = 3000;
 
 const args = process.argv.slice(2);
-const option = (name: string, usual: string): string => {
+const option = (name: string, fallback: string): string => {
   const at = args.indexOf(`--${name}`);
-  return at < 0 ? usual : args[at + 1];
+  return at < 0 ? fallback : args[at + 1];
 };
 /** How many times slower the phone is than the page that is measured. */
 const faster = args.includes('--slow') ? 1 : SLOW;

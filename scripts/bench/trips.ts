@@ -21,9 +21,9 @@ const TIMEOUT = 90_000;
 const READING = 1500;
 
 const args = process.argv.slice(2);
-const option = (name: string, usual: string): string => {
+const option = (name: string, fallback: string): string => {
   const at = args.indexOf(`--${name}`);
-  return at < 0 ? usual : args.splice(at, 2)[1];
+  return at < 0 ? fallback : args.splice(at, 2)[1];
 };
 const folder = option('dist', 'dist');
 const keep = option('keep', '');

@@ -132,10 +132,10 @@ export function teamOf(id: number, day: number): PvpLineup {
   const random = seededRandom(id * 1000 + Math.floor(day));
   // Who he has called stays with him for some weeks; better ones come with time.
   const called = seededRandom(id);
-  const known = COMPANIONS.slice(0, Math.min(COMPANIONS.length, 6 + Math.floor(day / 6)));
+  const candidates = COMPANIONS.slice(0, Math.min(COMPANIONS.length, 6 + Math.floor(day / 6)));
   const heroes = [LEADER];
   for (let left = companions(day); left > 0; left--) {
-    const [one] = known.splice(called.int(Math.max(0, known.length - 8), known.length - 1), 1);
+    const [one] = candidates.splice(called.int(Math.max(0, candidates.length - 8), candidates.length - 1), 1);
     heroes.push(one);
   }
   const places = [...heroes, -1, -1, -1, -1, -1].slice(0, 6);

@@ -335,9 +335,9 @@ export class Group {
     for (const [key, { face, strength, lastRank }] of Object.entries(members)) {
       const owner = Number(key);
       if (!lastRank || rounds >= this.rules.rounds) continue;
-      const known = Object.keys(shadows).map(Number);
-      const own = known.find((id) => shadows[id].owner === owner);
-      const id = own ?? Math.max(FIRST_GHOST_ID, ...known.map((one) => one + 1));
+      const ghostIds = Object.keys(shadows).map(Number);
+      const own = ghostIds.find((id) => shadows[id].owner === owner);
+      const id = own ?? Math.max(FIRST_GHOST_ID, ...ghostIds.map((one) => one + 1));
       let rank = this.rankOf(owner) - 1;
       while (rank > RANKS_WITHOUT_GHOSTS && seats[rank - 1] !== id && !this.isBot(seats[rank - 1])) rank--;
       if (rank <= RANKS_WITHOUT_GHOSTS) continue;

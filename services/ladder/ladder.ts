@@ -171,12 +171,13 @@ export class Ladder {
   /** `isForced`: the game's own doing, which costs none of the day's uploads. */
   upload(player: number, face: PublicProfile, data: string, today: number, isForced = false): void {
     this.requireActiveSeason();
-    const known = this.find(player);
+    const existing = this.find(player);
     // Whoever has one season only doesn't waste it on its last day: the next one is his.
     const { start, days } = this.season;
-    if (!known && this.rules.isOnce && this.now >= start + (days - 1) * DAY) throw new ApiError(ladderErrors.over, '');
+    if (!existing && this.rules.isOnce && this.now >= start + (days - 1) * DAY)
+      throw new ApiError(ladderErrors.over, '');
     const fresh = { past: '', uploads: 0, uploadDay: today, season: 0, grade: 0, number: 0 };
-    const duelist = { ladder: this.ladder, player, ...(known ?? fresh), face, data };
+    const duelist = { ladder: this.ladder, player, ...(existing ?? fresh), face, data };
     if (duelist.uploadDay !== today) Object.assign(duelist, { uploads: 0, uploadDay: today });
     if (!isForced && duelist.uploads++ >= UPLOADS_PER_DAY) throw new ApiError(ladderErrors.uploads, '');
     this.enter(duelist);

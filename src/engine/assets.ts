@@ -46,14 +46,14 @@ export interface AssetKinds {
 export type AssetKind = keyof AssetKinds;
 
 /** Gets an error or what was asked for. */
-export type Callback<T> = (...answer: [error: Error, asset: null] | [error: null, asset: T]) => void;
+export type Callback<T> = (...result: [error: Error, asset: null] | [error: null, asset: T]) => void;
 
 const RETRY_AFTER = 5000;
 
 const nameOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
 const asError = (e: unknown): Error => (e instanceof Error ? e : new Error(String(e)));
 
-function answer<T>(promise: Promise<T>, done: Callback<T>): void {
+function notify<T>(promise: Promise<T>, done: Callback<T>): void {
   promise.then(
     (asset) => done(null, asset),
     (e) => done(asError(e), null),
@@ -87,9 +87,9 @@ export class Bundle {
   }
 
   frame(path: string): Frame | null {
-    const known = this.frameCache.get(path);
-    const entry = known ? null : this.index.frames[path];
-    if (!entry) return known ?? null;
+    const cached = this.frameCache.get(path);
+    const entry = cached ? null : this.index.frames[path];
+    if (!entry) return cached ?? null;
     const frame = new Frame(path, this.pages[entry[0]], entry);
     this.frameCache.set(path, frame);
     return frame;
@@ -103,7 +103,7 @@ export class Bundle {
   load<K extends AssetKind>(kind: K, path: string, done: Callback<AssetKinds[K]>): void {
     const asset = this.get(kind, path);
     if (asset) done(null, asset);
-    else answer(this.fetch(kind, path), done);
+    else notify(this.fetch(kind, path), done);
   }
 
   /** Everything below a folder. */
@@ -111,7 +111,7 @@ export class Bundle {
     const all = this.paths(kind, folder);
     const here = all.map((path) => this.get(kind, path));
     if (here.every((asset) => asset !== null)) done(null, here);
-    else answer(Promise.all(all.map((path, i) => here[i] ?? this.fetch(kind, path))), done);
+    else notify(Promise.all(all.map((path, i) => here[i] ?? this.fetch(kind, path))), done);
   }
 
   /** Forgets an asset; the next request loads it again. */
@@ -238,7 +238,7 @@ class Assets {
       });
       this.loading.set(name, coming);
     }
-    answer(coming, done);
+    notify(coming, done);
   }
 
   private async open(name: string): Promise<Bundle> {

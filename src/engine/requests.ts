@@ -65,8 +65,8 @@ export const requests = {
       const request = { from: checks, controller: new AbortController(), fail };
       if (!open.size) timer = env.setInterval(checkTimeouts, CHECK_EVERY);
       open.add(request);
-      const answer = async (): Promise<T> => get(request.controller.signal);
-      answer().then(
+      const attempt = async (): Promise<T> => get(request.controller.signal);
+      attempt().then(
         (file) => close(request) && done(file),
         (error: Error) => close(request) && fail(error),
       );

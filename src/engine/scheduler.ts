@@ -22,11 +22,11 @@ export function schedule(
 ): void {
   if (!owner.valid) return;
   const mine = (owner._timers ??= []);
-  const known = mine.find((t) => t.fn === fn);
-  if (known) {
-    known.interval = interval;
-    known.runs = runs;
-    known.left = Math.min(known.left, delay);
+  const existing = mine.find((t) => t.fn === fn);
+  if (existing) {
+    existing.interval = interval;
+    existing.runs = runs;
+    existing.left = Math.min(existing.left, delay);
     return;
   }
   const timer: Timer = { owner, fn, interval, left: delay, runs, dead: false };

@@ -43,32 +43,32 @@ export class LoginMgr {
   }
 
   reqWxLogin({ wxcode, encryptedData, iv }: WxLogin, done: Done): void {
-    this.ask('http.reqWxLogin', { wccode: wxcode, wcencrypted: encryptedData, wciv: iv, ...MESSENGER }, done);
+    this.request('http.reqWxLogin', { wccode: wxcode, wcencrypted: encryptedData, wciv: iv, ...MESSENGER }, done);
   }
 
   reqWxCodeLogin(code: string, done: Done): void {
-    this.ask('http.reqLogin', { code }, done);
+    this.request('http.reqLogin', { code }, done);
   }
 
   reqLogin(done: Done, { openid, nickname } = this.getDevelopLoginData()): void {
-    this.ask('http.reqLogin', { ...GUEST, openid, name: nickname }, done);
+    this.request('http.reqLogin', { ...GUEST, openid, name: nickname }, done);
   }
 
   collectInfo(done: Done): void {
-    this.ask('http.reqValueGet', {}, done);
+    this.request('http.reqValueGet', {}, done);
   }
 
   /** Returns whether the service keeps the values. */
-  setInfo(values: object, done?: (kept: boolean) => void): void {
+  setInfo(values: object, done?: (isSaved: boolean) => void): void {
     this.network.xhrPost('http.reqValueSet', values, (_, code) => done?.(code === 0));
   }
 
   reqGetConfig(openid: string, done: Done): void {
-    this.ask('http.reqGetConfig', { type: 'wx', openid }, done);
+    this.request('http.reqGetConfig', { type: 'wx', openid }, done);
   }
 
-  private ask(route: string, body: object, done: Done): void {
-    this.network.xhrPost(route, body, (answer, code) => done(code === 0 ? answer : null));
+  private request(route: string, body: object, done: Done): void {
+    this.network.xhrPost(route, body, (data, code) => done(code === 0 ? data : null));
   }
 
   /** The guest of this device. */

@@ -54,8 +54,8 @@ export const sprite = (picture: PictureName): ComponentSpec =>
   component(Sprite, { keepsSize: true, picture: picturePath(picture) });
 
 /** A picture: in its own size, or stretched to w x h. */
-export const image = (name: string, picture: PictureName | null, place: LayoutProps = {}): NodeSpec =>
-  node(name, place, [], [component(Sprite, picture ? { picture: picturePath(picture) } : {})]);
+export const image = (name: string, picture: PictureName | null, layout: LayoutProps = {}): NodeSpec =>
+  node(name, layout, [], [component(Sprite, picture ? { picture: picturePath(picture) } : {})]);
 
 export interface LabelOptions extends LayoutProps, TextStyle {
   style?: TextPreset;
@@ -71,16 +71,16 @@ const ANCHOR = { left: 0, center: 0.5, right: 1 } as const;
  */
 export function label(name: string, text: string | number, options: LabelOptions = {}): NodeSpec {
   const { style = 'body', wrap, size, lineHeight, font, bold, outline, outlineColor, ...rest } = options;
-  const { shadow, shadowColor, italic, color, align = 'center', ...place } = rest;
+  const { shadow, shadowColor, italic, color, align = 'center', ...layout } = rest;
   const own = { size, lineHeight, font, bold, outline, outlineColor, shadow, shadowColor, italic };
-  const { color: usual, ...look }: TextStyle = TEXT[style];
-  const given = Object.fromEntries(Object.entries(own).filter(([, value]) => value !== undefined));
-  const fit = !place.w ? 'grow' : wrap ? 'wrap' : place.h ? 'box' : 'shrink';
+  const { color: defaultColor, ...presetStyle }: TextStyle = TEXT[style];
+  const overrides = Object.fromEntries(Object.entries(own).filter(([, value]) => value !== undefined));
+  const fit = !layout.w ? 'grow' : wrap ? 'wrap' : layout.h ? 'box' : 'shrink';
   return node(
     name,
-    { anchorX: ANCHOR[align], ...(wrap ? { anchorY: 1 } : {}), color: color ?? usual, ...place },
+    { anchorX: ANCHOR[align], ...(wrap ? { anchorY: 1 } : {}), color: color ?? defaultColor, ...layout },
     [],
-    [component(Label, { ...look, ...given, align, fit, text: String(text) })],
+    [component(Label, { ...presetStyle, ...overrides, align, fit, text: String(text) })],
   );
 }
 
@@ -95,8 +95,8 @@ export interface RowOptions extends LayoutProps {
 
 /** Pieces side by side, as wide as they happen to be; the whole stands at x as `align` says. */
 export function row(name: string, pieces: readonly NodeSpec[], options: RowOptions = {}): NodeSpec {
-  const { gap = 8, pad = 0, align = 'center', background, ...place } = options;
-  return node(name, { anchorX: ANCHOR[align], h: 40, ...place }, pieces, [
+  const { gap = 8, pad = 0, align = 'center', background, ...layout } = options;
+  return node(name, { anchorX: ANCHOR[align], h: 40, ...layout }, pieces, [
     component(Layout, { type: 'row', spacingX: gap, left: pad, right: pad }),
     ...(background ? [sprite(background)] : []),
   ]);

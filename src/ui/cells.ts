@@ -84,11 +84,11 @@ const levelPlate = (name: string): NodeSpec =>
   ]);
 
 /** The level of a thing, so small that one sees the thing; 0 for none. */
-export function showLevel(words: Label, level: number): void {
-  const plate = words.node.parent!;
+export function showLevel(text: Label, level: number): void {
+  const plate = text.node.parent!;
   plate.active = level > 0;
-  words.text = level ? `等级:${level}` : '';
-  plate.getChildByName('img_plate')!.width = words.node.width + 2 * PAD;
+  text.text = level ? `等级:${level}` : '';
+  plate.getChildByName('img_plate')!.width = text.node.width + 2 * PAD;
 }
 
 /**
@@ -138,8 +138,8 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   if (select) put(image(select, 'select', { opacity: 0 }));
   if (tick) put(image(tick, 'img/ui/img_dagou', { opacity: 0 }), 31, 31);
   if (title) {
-    const look = { size: 24, lineHeight: 27, outline: 0, color: NAME_COLOR.light[quality] };
-    write(title, 0, -64, { ...look, w: 126, wrap: true });
+    const textStyle = { size: 24, lineHeight: 27, outline: 0, color: NAME_COLOR.light[quality] };
+    write(title, 0, -64, { ...textStyle, w: 126, wrap: true });
   }
   if (red) put(redDot({}, red), 48, 48);
   const own = frame ? [] : [sprite(paper)];
@@ -202,11 +202,11 @@ export interface PillOptions extends LayoutProps {
 
 /** A resource that the player owns. */
 export function pill(textName: string, icon: PictureName, options: PillOptions = {}): NodeSpec {
-  const { w = 164, more, text = '', iconName = 'img', children = [], ...place } = options;
+  const { w = 164, more, text = '', iconName = 'img', children = [], ...layout } = options;
   const end = more ? 42 : 14;
   return node(
     `n_${textName}`,
-    { w, h: 46, ...place, children },
+    { w, h: 46, ...layout, children },
     [
       image(iconName, icon, { x: 22 - w / 2, w: 46, h: 46 }),
       label(textName, text, { style: 'light', x: (48 - end) / 2, w: w - 52 - end }),
@@ -256,11 +256,17 @@ export function bar(name: string, options: BarOptions = {}): NodeSpec {
 }
 
 /** A few words on a coloured label that is as long as they are. */
-export const tag = (name: string, text: string, place: RowOptions = {}): NodeSpec =>
-  row(name, [label('lbl', text, { style: 'name' })], { background: 'fill', color: 0xf0563d, h: 36, pad: 14, ...place });
+export const tag = (name: string, text: string, layout: RowOptions = {}): NodeSpec =>
+  row(name, [label('lbl', text, { style: 'name' })], {
+    background: 'fill',
+    color: 0xf0563d,
+    h: 36,
+    pad: 14,
+    ...layout,
+  });
 
 /** How long something still lasts. */
-export const countdown = (textName: string, text = '', place: RowOptions = {}): NodeSpec =>
+export const countdown = (textName: string, text = '', layout: RowOptions = {}): NodeSpec =>
   row(
     `n_${textName}`,
     [image('img', 'clock', { w: 28, h: 28, color: COLOR.gold }), label(textName, text, { style: 'light', size: 24 })],
@@ -269,7 +275,7 @@ export const countdown = (textName: string, text = '', place: RowOptions = {}): 
       h: 42,
       pad: 14,
       gap: 8,
-      ...place,
+      ...layout,
     },
   );
 

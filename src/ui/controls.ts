@@ -5,8 +5,8 @@ import { picturePath, type Icon, type PictureName, type Tone } from './pictures'
 import { COLOR, TEXT, TONE_TEXT, toneOf } from './theme';
 
 /** Says that something waits behind a button. Hidden until code makes it active and lets it pulse. */
-export const redDot = (place: LayoutProps = {}, name = 'img_hongdian'): NodeSpec =>
-  image(name, 'img/ui/img_hongdian', { active: false, zIndex: 1, ...place });
+export const redDot = (layout: LayoutProps = {}, name = 'img_hongdian'): NodeSpec =>
+  image(name, 'img/ui/img_hongdian', { active: false, zIndex: 1, ...layout });
 
 const SIZES = {
   large: { w: 300, h: 104, letters: 40, lip: 9, picture: 'button' },
@@ -40,12 +40,12 @@ const defaultTone = ({ price, size }: ButtonOptions): Tone => (price ? 'green' :
 
 /** The text is its first child. Its colour follows from its word (`BUTTON_TONES` of the theme). */
 export function button(name: string, text: string, options: ButtonOptions = {}): NodeSpec {
-  const { size = 'normal', icon, price, label: textName = 'lbl', red, children = [], tone: given, ...place } = options;
+  const { size = 'normal', icon, price, label: textName = 'lbl', red, children = [], tone: given, ...layout } = options;
   const tone = toneOf(text, given ?? defaultTone(options));
   const { letters, lip, picture, ...usual } = SIZES[size];
-  const w = place.w ?? usual.w;
-  const h = place.h ?? usual.h;
-  const look = TONE_TEXT[tone];
+  const w = layout.w ?? usual.w;
+  const h = layout.h ?? usual.h;
+  const textStyle = TONE_TEXT[tone];
   const face = lip / 2;
   const room = w - (size === 'small' ? 20 : 32);
   const both = price && text;
@@ -54,11 +54,11 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
   const textY = both ? face + h * 0.17 : face;
   if (icon) {
     const side = textSize * 1.25;
-    const words = label(textName, text, { style: 'count', size: textSize, ...look });
-    parts.push(row('n_text', [image('img', icon, { w: side, h: side }), words], { y: textY, gap: 6 }));
+    const textNode = label(textName, text, { style: 'count', size: textSize, ...textStyle });
+    parts.push(row('n_text', [image('img', icon, { w: side, h: side }), textNode], { y: textY, gap: 6 }));
   } else if (text || !price) {
     const tall = both ? textSize * 1.3 : h - lip - 8;
-    parts.push(label(textName, text, { style: 'count', size: textSize, w: room, h: tall, y: textY, ...look }));
+    parts.push(label(textName, text, { style: 'count', size: textSize, w: room, h: tall, y: textY, ...textStyle }));
   }
   if (price) {
     const side = both ? textSize * 1.2 : letters * 1.4;
@@ -66,12 +66,12 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
       .flat()
       .flatMap(({ icon: sign, iconName = 'img_cost', name: number = 'lbl_cost', text: n }) => [
         ...(sign ? [image(iconName, sign, { w: side, h: side })] : []),
-        label(number, n, { style: 'count', size: both ? textSize : letters, ...look }),
+        label(number, n, { style: 'count', size: both ? textSize : letters, ...textStyle }),
       ]);
     parts.push(row('n_cost', prices, { y: both ? face - h * 0.19 : face, gap: 6 }));
   }
   if (red) parts.push(redDot({ x: w / 2 - 8, y: h / 2 - 8 }));
-  return node(name, { ...place, w, h, children }, parts, [sprite(`${picture}_${tone}`)]);
+  return node(name, { ...layout, w, h, children }, parts, [sprite(`${picture}_${tone}`)]);
 }
 
 /** Letters of a button that can do nothing. */
@@ -95,9 +95,9 @@ export function setButtonTone(button: Node, tone: Tone): void {
 }
 
 /** Gives it another word, and the tone that goes with it: `使用` is pressed, `使用中` is a state. */
-export function setButtonText(button: Node, word: string, otherwise: Tone = 'amber'): void {
-  labelsOf(button)[0].getComponent(Label)!.text = word;
-  setButtonTone(button, toneOf(word, otherwise));
+export function setButtonText(button: Node, text: string, otherwise: Tone = 'amber'): void {
+  labelsOf(button)[0].getComponent(Label)!.text = text;
+  setButtonTone(button, toneOf(text, otherwise));
 }
 
 /**
@@ -116,7 +116,7 @@ export function setAvailable(button: Node, isReady: boolean): void {
   }
 }
 
-export const closeButton = (place: LayoutProps = {}, name = 'btn_close'): NodeSpec => image(name, 'close', place);
+export const closeButton = (layout: LayoutProps = {}, name = 'btn_close'): NodeSpec => image(name, 'close', layout);
 
 /** A dark disc with a white sign: back, pause, help, arrows between pages. */
 export function roundButton(name: string, sign: Icon, place: LayoutProps & { flip?: boolean } = {}): NodeSpec {
@@ -131,9 +131,9 @@ export function roundButton(name: string, sign: Icon, place: LayoutProps & { fli
 }
 
 /** To the page before and the page after. */
-export const pageArrows = (left: string, right: string, apart: number, place: LayoutProps = {}): NodeSpec[] => [
-  roundButton(left, 'arrow', { ...place, x: -apart / 2, flip: true }),
-  roundButton(right, 'arrow', { ...place, x: apart / 2 }),
+export const pageArrows = (left: string, right: string, apart: number, layout: LayoutProps = {}): NodeSpec[] => [
+  roundButton(left, 'arrow', { ...layout, x: -apart / 2, flip: true }),
+  roundButton(right, 'arrow', { ...layout, x: apart / 2 }),
 ];
 
 const BOX = 48;
@@ -193,11 +193,11 @@ export function tabs(
   items: readonly (readonly [name: string, text: string])[],
   options: TabsOptions = {},
 ): NodeSpec {
-  const { selected = 0, vertical, red, children = [], ...place } = options;
+  const { selected = 0, vertical, red, children = [], ...layout } = options;
   const count = items.length;
   const pad = 6;
-  const w = place.w ?? (vertical ? 132 : 640);
-  const h = place.h ?? (vertical ? count * 72 + 2 * pad : 72);
+  const w = layout.w ?? (vertical ? 132 : 640);
+  const h = layout.h ?? (vertical ? count * 72 + 2 * pad : 72);
   const [tabW, tabH] = vertical ? [w - 2 * pad, (h - 2 * pad) / count] : [(w - 2 * pad) / count, h - 2 * pad];
   const cells = items.map(([tab, text], i) => {
     const step = i - (count - 1) / 2;
@@ -219,7 +219,7 @@ export function tabs(
       [sprite(open ? 'tab_on' : 'tab_off')],
     );
   });
-  return node(name, { ...place, w, h, color: COLOR.slate, children }, cells, [sprite('well')]);
+  return node(name, { ...layout, w, h, color: COLOR.slate, children }, cells, [sprite('well')]);
 }
 
 /** Leaves the last ones away, for who isn't that far yet. */

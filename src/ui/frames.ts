@@ -162,8 +162,8 @@ export function section(
 }
 
 /** A banner over what was won, lost or reached. */
-export const ribbon = (name: string, text: string, place: LayoutProps = {}): NodeSpec => {
-  const { w = 420, color = 0xff9f2e, ...rest } = place;
+export const ribbon = (name: string, text: string, layout: LayoutProps = {}): NodeSpec => {
+  const { w = 420, color = 0xff9f2e, ...rest } = layout;
   return node(
     name,
     { w, h: 84, color, ...rest },
@@ -173,10 +173,10 @@ export const ribbon = (name: string, text: string, place: LayoutProps = {}): Nod
 };
 
 /** One line over everything, gone by itself. */
-export const toast = (name: string, textName: string, place: LayoutProps = {}): NodeSpec =>
+export const toast = (name: string, textName: string, layout: LayoutProps = {}): NodeSpec =>
   node(
     name,
-    { w: 720, h: 84, ...place },
+    { w: 720, h: 84, ...layout },
     [label(textName, '', { style: 'light', size: 30, w: 600, h: 76 })],
     [sprite('band')],
   );
@@ -189,19 +189,19 @@ export interface BubbleOptions extends LayoutProps {
 
 /** Somebody speaks. The tail's tip stands at (x, y); the bubble grows upwards with its text. */
 export function bubble(name: string, text: string, options: BubbleOptions = {}): NodeSpec {
-  const { w = 320, label: textName = 'lbl', tail = 0, ...place } = options;
+  const { w = 320, label: textName = 'lbl', tail = 0, ...layout } = options;
   const body = node(
     'n_bubble',
     { w, h: 80, x: -tail, y: 14, anchorY: 0, color: COLOR.card },
     [label(textName, text, { w: w - 48, wrap: true, color: COLOR.strong })],
     [sprite('card'), component(Layout, { type: 'column', top: 18, bottom: 24 })],
   );
-  return node(name, place, [body, image('img', 'tail', { y: 9, color: COLOR.card })]);
+  return node(name, layout, [body, image('img', 'tail', { y: 9, color: COLOR.card })]);
 }
 
 /** Where a list has nothing to show. */
-export const emptyState = (name: string, text: string, place: LayoutProps = {}): NodeSpec =>
-  node(name, { w: 400, h: 240, ...place }, [
+export const emptyState = (name: string, text: string, layout: LayoutProps = {}): NodeSpec =>
+  node(name, { w: 400, h: 240, ...layout }, [
     image('img', 'empty', { y: 30 }),
     label('lbl', text, { w: 400, y: -84, color: COLOR.soft }),
   ]);

@@ -43,9 +43,9 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
     fillHeight,
     ...rest
   } = options;
-  const { gapY = gap, h = 0, y = 0, children = [], ...place } = rest;
+  const { gapY = gap, h = 0, y = 0, children = [], ...layout } = rest;
   const margin = (w - columns * cell - (columns - 1) * gap) / 2;
-  const layout = horizontal
+  const arrangement = horizontal
     ? component(Layout, { type: 'row', spacingX: gap, left: pad, right: pad })
     : columns
       ? component(Layout, {
@@ -60,13 +60,13 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
       : component(Layout, { type: 'column', spacingY: gap, top: pad, bottom: pad });
   // All three hang from the start, so that the content's place says how far the list has rolled.
   const start = horizontal ? { anchorX: 0, anchorY: 0.5 } : { anchorX: 0.5, anchorY: 1 };
-  const inner = node(content, { w, h, ...start }, rows, [layout]);
-  const { top, bottom } = place;
+  const inner = node(content, { w, h, ...start }, rows, [arrangement]);
+  const { top, bottom } = layout;
   const window = node(view, { w, h, top, bottom, ...start }, [inner]);
-  const at = horizontal ? { x: (place.x ?? 0) - w / 2, y } : { y: y + h / 2 };
+  const at = horizontal ? { x: (layout.x ?? 0) - w / 2, y } : { y: y + h / 2 };
   return node(
     name,
-    { w, h, ...place, ...start, ...at, children },
+    { w, h, ...layout, ...start, ...at, children },
     [window],
     [
       component(ScrollView, { horizontal: !!horizontal, step: card && card + gap }),

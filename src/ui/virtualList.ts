@@ -164,16 +164,16 @@ export class VirtualList<T> extends Component {
     this.isIncomplete = false;
     for (let i = from; i < to; i++) {
       const item = items[i];
-      const known = shown.get(item);
+      const existing = shown.get(item);
       const isSeen = i >= sight.from && i < sight.to;
-      if (!known && (isSeen ? made >= this.columns && !director.hasTime() : this.isIncomplete || !spare)) {
+      if (!existing && (isSeen ? made >= this.columns && !director.hasTime() : this.isIncomplete || !spare)) {
         this.isIncomplete = true;
         continue;
       }
-      const cell = known ?? this.take(item);
+      const cell = existing ?? this.take(item);
       const { x, y } = this.placeOf(i);
       cell.setPosition(x, y);
-      if (known) continue;
+      if (existing) continue;
       shown.set(item, cell);
       scroll.content.addChild(cell);
       made++;

@@ -223,7 +223,7 @@ test('a thousand requests that make no sense break nothing and touch no other pl
 test('a server that stops in the middle of play is a failure to every call, and nothing else', async () => {
   const phone = new OnlinePhone(services);
   const gd = await phone.logIn();
-  const stopping = createWebServer({ ...services, ask: () => new Promise(() => {}) }, dist);
+  const stopping = createWebServer({ ...services, request: () => new Promise(() => {}) }, dist);
   await new Promise<void>((done) => stopping.listen(0, '127.0.0.1', done));
   const { port: address } = stopping.address() as AddressInfo;
   env.fetch = (url, init) => fetch(new URL(url, `http://127.0.0.1:${address}`), init);

@@ -27,7 +27,7 @@ export class Ladder {
     this.services = createServices({ now });
   }
 
-  private async ask<Data>(route: string, body: object): Promise<Data> {
+  private async request<Data>(route: string, body: object): Promise<Data> {
     const headers = { 'Content-Type': 'application/json' };
     const reply = await this.services.handle(route, { method: 'POST', headers, body: JSON.stringify(body) });
     return ((await reply.json()) as { data: Data }).data;
@@ -41,9 +41,9 @@ export class Ladder {
 
   /** A start of the game knows who plays, and which season is on. */
   async welcome({ gd }: Play): Promise<void> {
-    this.user ??= await this.ask('/host/login', { device_key: 'somebody who plays' });
+    this.user ??= await this.request('/host/login', { device_key: 'somebody who plays' });
     const { uid, username, token, channel_id: channelId } = this.user!;
-    const { user_id: userId } = await this.ask<{ user_id: number }>('/api/checkUserInfo', { uid, token });
+    const { user_id: userId } = await this.request<{ user_id: number }>('/api/checkUserInfo', { uid, token });
     Object.assign(gd.ad.channel, { userId, userInfo: { uid, username, token, channelId } });
     const { number: rankNumber, start: rankNumberTime } = seasonAt(this.now());
     Object.assign(gd.ad.disanfang.headInfo, { isOpenPeopleGame: true, pvpMode: 2, rankNumber, rankNumberTime });

@@ -21,10 +21,10 @@ export function gainOf({ gd: { gameTool } }: Play, variant: PlayVariant, { cType
   const place = GEAR_KINDS.findIndex((kind) => kind === cType);
   if (place < 0) return 0;
   const kind = GEAR_KINDS[place];
-  const worn = gameTool.levelInfoOf(kind, gameTool.getGearKeys(0)[place]);
+  const equipped = gameTool.levelInfoOf(kind, gameTool.getGearKeys(0)[place]);
   const inHand = variant.meleeOnly ? MELEE : GUN;
   const use = kind === inHand ? WORTH.inHand : kind === MELEE || kind === GUN ? WORTH.other : WORTH.worn;
-  return gameTool.getRewardInfo(cType, cId).quality - (worn?.quality ?? 0) + use;
+  return gameTool.getRewardInfo(cType, cId).quality - (equipped?.quality ?? 0) + use;
 }
 
 /** Of several rewards he takes what is furthest above the piece that he wears. Others are as good as they come. */

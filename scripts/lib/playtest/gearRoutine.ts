@@ -105,10 +105,10 @@ export class GearRoutine {
     const keys = gameTool.getGearKeys(uid);
     const { preferredGear, preferredGearLead } = this.habit;
     for (let i = 0; i < MAX_TAPS; i++) {
-      const worn = GEAR_KINDS.flatMap((kind, at) => gameTool.levelInfoOf(kind, keys[at]) ?? []);
-      const rankOf = ({ kind, level }: (typeof worn)[number]): number =>
+      const equipped = GEAR_KINDS.flatMap((kind, at) => gameTool.levelInfoOf(kind, keys[at]) ?? []);
+      const rankOf = ({ kind, level }: (typeof equipped)[number]): number =>
         level - (preferredGear.includes(kind) ? preferredGearLead : 0);
-      const [next] = worn.filter(({ level, cap }) => level < cap).sort((a, b) => rankOf(a) - rankOf(b));
+      const [next] = equipped.filter(({ level, cap }) => level < cap).sort((a, b) => rankOf(a) - rankOf(b));
       if (!next || (!kept && !preferredGear.includes(next.kind))) return;
       const [, gold] = gameTool.getLevelUpPrice(next, next.level).find(([type]) => type === item.gold) ?? [0, 0];
       if (netData.gold - gold < kept || !levelPiece(gd, next.kind, next.key).ok) return;
@@ -120,9 +120,9 @@ export class GearRoutine {
     const { gameTool } = this.camp.game.gd;
     const keys = gameTool.getGearKeys(uid);
     return GEAR_KINDS.some((kind, i) => {
-      const worn = gameTool.levelInfoOf(kind, keys[i]);
+      const equipped = gameTool.levelInfoOf(kind, keys[i]);
       const [best] = gameTool.getFreePieces(kind);
-      return !!worn && !!best && gameTool.levelInfoOf(kind, best.key)!.quality > worn.quality;
+      return !!equipped && !!best && gameTool.levelInfoOf(kind, best.key)!.quality > equipped.quality;
     });
   }
 

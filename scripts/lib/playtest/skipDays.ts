@@ -32,12 +32,12 @@ export function skipToDay(gd: GD, day: number): void {
       while (isGrowing && worth()[goal] < before[goal] * factor) {
         isGrowing = false;
         for (const kind of kinds) {
-          const worn = gameTool.getWornPieces(hero)[GEAR_KINDS.indexOf(kind)];
-          if (!worn) continue;
-          const { cap } = gameTool.levelInfoOf(kind, worn.id)!;
-          const next = gameTool.getNextType(kind, worn.type);
-          if (worn.level < cap) worn.level = Math.min(worn.level + STEP, cap);
-          else if (next) worn.type = next;
+          const equipped = gameTool.getWornPieces(hero)[GEAR_KINDS.indexOf(kind)];
+          if (!equipped) continue;
+          const { cap } = gameTool.levelInfoOf(kind, equipped.id)!;
+          const next = gameTool.getNextType(kind, equipped.type);
+          if (equipped.level < cap) equipped.level = Math.min(equipped.level + STEP, cap);
+          else if (next) equipped.type = next;
           else continue;
           isGrowing = true;
         }

@@ -47,15 +47,15 @@ export function armAll(gd: GD, { arm }: Taste): void {
   const kind = isBladed({ arm }) ? equipType.meleeW : equipType.lrW;
   for (const uid of gd.gameTool.getHeroUids()) {
     const { weapon_melee, weapon_lr } = gd.heroOf(uid);
-    const worn = [weapon_melee, weapon_lr].flatMap((key) => gd.netData.weaponBag[key] ?? []);
+    const equipped = [weapon_melee, weapon_lr].flatMap((key) => gd.netData.weaponBag[key] ?? []);
     const sortOf = ({ type }: { type: number }): number => rows[type].quality + rows[type].firmLevel / 10;
-    const best = worn.sort((a, b) => sortOf(b) - sortOf(a))[0];
+    const best = equipped.sort((a, b) => sortOf(b) - sortOf(a))[0];
     if (!best) continue;
     const { quality, firmLevel } = rows[best.type];
     const id = ids.find(
       (one) => rows[one].eMode === ARMS[arm] && rows[one].quality === quality && rows[one].firmLevel === firmLevel,
     );
-    if (id) gd.useGear(kind, gd.addWeapon(id, Math.max(...worn.map(({ level }) => level))), uid);
+    if (id) gd.useGear(kind, gd.addWeapon(id, Math.max(...equipped.map(({ level }) => level))), uid);
   }
   gd.setWeapomAtkType(kind === equipType.meleeW ? weaponType.melee : weaponType.ranged);
 }

@@ -15,12 +15,12 @@ export const isSeen = (node: Node | null): node is Node => {
 const PLACES = ['nodeLayerParent', 'layer_uis/ui'];
 const places = new WeakMap<Play, Node[]>();
 function screensOf(game: Play): Node[] {
-  let known = places.get(game);
-  if (!known?.every(({ valid }) => valid)) {
-    known = PLACES.flatMap((place) => game.find(place) ?? []);
-    if (known.length === PLACES.length) places.set(game, known);
+  let cached = places.get(game);
+  if (!cached?.every(({ valid }) => valid)) {
+    cached = PLACES.flatMap((place) => game.find(place) ?? []);
+    if (cached.length === PLACES.length) places.set(game, cached);
   }
-  return known;
+  return cached;
 }
 
 /** The screen in front of all others; a tab's screen is none. */

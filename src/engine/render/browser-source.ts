@@ -8,7 +8,7 @@ import { rowsOf } from './texture';
 const PREMULTIPLIED = { premultiplyAlpha: 'premultiply' } as const;
 
 /** Null: it could not be had. */
-type Prefetched = { controller: AbortController; answer: Promise<Response | null> };
+type Prefetched = { controller: AbortController; response: Promise<Response | null> };
 /** What the page has asked for before the code was there (see vite.config.ts), by address. */
 const prefetched = (globalThis as { prefetched?: Record<string, Prefetched | undefined> }).prefetched ?? {};
 
@@ -18,7 +18,7 @@ async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'def
   delete prefetched[url];
   // What hangs has to be given up before the browser asks for the same file again.
   signal?.addEventListener('abort', () => early?.controller.abort());
-  const response = (await early?.answer) ?? (await env.fetch(url, { cache, signal }));
+  const response = (await early?.response) ?? (await env.fetch(url, { cache, signal }));
   if (response.status === 404) {
     requests.isOutdated = true;
     throw new NotFound(url);
@@ -62,9 +62,9 @@ export async function splitIntoStrips(whole: ImageBitmap): Promise<Pixels> {
 
 let turn: Promise<unknown> = Promise.resolve();
 /** Reads long tables that have come together one after the other, so that a picture can be shown in between. */
-function read(answer: Response): Promise<unknown> {
+function read(response: Response): Promise<unknown> {
   turn = turn.then(() => new Promise((go) => setTimeout(go)));
-  return turn.then(() => answer.json());
+  return turn.then(() => response.json());
 }
 
 /** Files beside the page. `accepts`: whether a picture can be shown that another thread has handed over. */
@@ -91,7 +91,7 @@ export function browserSource(base: string, accepts = canUpload): AssetSource {
   };
 }
 
-const waiting = new Map<number, (answer: FetchResult) => void>();
+const waiting = new Map<number, (result: FetchResult) => void>();
 /** Null where it can't work: some hosts serve no files to workers. */
 let fetchWorker: Worker | null | undefined;
 let lastId = 0;
@@ -105,7 +105,7 @@ function openWorker(): Worker | null {
     };
     worker.onerror = () => {
       fetchWorker = null;
-      for (const [id, answer] of waiting) answer({ id, error: 'no worker' });
+      for (const [id, resolve] of waiting) resolve({ id, error: 'no worker' });
     };
     return worker;
   } catch {
@@ -119,20 +119,20 @@ async function askWorker(path: string, as: FetchRequest['as'], signal?: AbortSig
   const fetcher = fetchWorker;
   if (!fetcher) return {};
   const id = ++lastId;
-  const ask = (request: FetchRequest): void => fetcher.postMessage(request);
-  const giveUp = (): void => ask({ id });
+  const post = (request: FetchRequest): void => fetcher.postMessage(request);
+  const giveUp = (): void => post({ id });
   signal?.addEventListener('abort', giveUp);
-  const answer = await new Promise<FetchResult>((done) => {
+  const result = await new Promise<FetchResult>((done) => {
     waiting.set(id, (news) => {
       requests.noteProgress();
       if (news.pixels || news.bytes || news.text !== undefined || news.error) done(news);
     });
-    ask({ id, url: new URL(path, document.baseURI).href, as });
+    post({ id, url: new URL(path, document.baseURI).href, as });
   });
   waiting.delete(id);
   signal?.removeEventListener('abort', giveUp);
-  if (signal?.aborted) throw new Error(answer.error ?? 'given up');
-  return answer;
+  if (signal?.aborted) throw new Error(result.error ?? 'given up');
+  return result;
 }
 
 /** Decodes beside the game's own thread where the browser can. */

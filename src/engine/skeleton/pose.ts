@@ -242,8 +242,8 @@ let kept = 0;
 export function poseAt(skeleton: CompiledSkeleton, clip: CompiledClip, time: number): Pose {
   // The end has a place of its own, since no step need fall on it.
   const step = time < clip.duration ? Math.round(time * POSES_PER_SECOND) + 1 : 0;
-  const known = clip.poses[step] as Pose | undefined;
-  if (known) return known;
+  const cached = clip.poses[step] as Pose | undefined;
+  if (cached) return cached;
   if (++kept > MAX_POSES) {
     for (const { poses } of clips) poses.length = 0;
     clips.clear();

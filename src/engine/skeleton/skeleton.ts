@@ -100,8 +100,8 @@ export class Skeleton extends Visual {
 
   /** A node that follows a bone: hang things on it. */
   boneNode(bone: string): Node {
-    const known = this.boneNodes.find((f) => f.name === bone && f.valid);
-    if (known) return known;
+    const existing = this.boneNodes.find((f) => f.name === bone && f.valid);
+    if (existing) return existing;
     const node = new Node(bone);
     this.boneNodes.push(node);
     this.node.addChild(node);

@@ -110,13 +110,13 @@ export class Sprite extends Visual {
     const y = -n.anchorY * h;
     const amount = Math.min(Math.max(this.fillAmount, -1), 1);
     const end = Math.abs(amount) * 2 * Math.PI;
-    const turn = amount < 0 ? 1 : -1;
+    const direction = amount < 0 ? 1 : -1;
     const scaleX = w / f.width;
     const scaleY = h / f.height;
     const density = (f.u1 - f.u0) / (f.right - f.left);
     // From the middle to the edges of what there is to see; ahead is the side that the sector grows to first.
-    const ahead = turn > 0 ? f.right - f.width / 2 : f.width / 2 - f.left;
-    const behind = turn > 0 ? f.width / 2 - f.left : f.right - f.width / 2;
+    const ahead = direction > 0 ? f.right - f.width / 2 : f.width / 2 - f.left;
+    const behind = direction > 0 ? f.width / 2 - f.left : f.right - f.width / 2;
     const above = f.top - f.height / 2;
     const below = f.height / 2 - f.bottom;
     const put = (at: number, dx: number, dy: number): void => {
@@ -129,7 +129,7 @@ export class Sprite extends Visual {
       const dx = Math.sin(angle);
       const dy = Math.cos(angle);
       const k = Math.min((dx > 0 ? ahead : behind) / Math.abs(dx), (dy > 0 ? above : below) / Math.abs(dy));
-      put(at, dx * k * turn, dy * k);
+      put(at, dx * k * direction, dy * k);
     };
     put(0, 0, 0);
     ray(4, 0);

@@ -21,7 +21,7 @@ interface AnswerHead {
   servertime?: number;
 }
 
-interface Answer {
+interface ServiceResponse {
   head: AnswerHead;
   body?: unknown;
 }
@@ -37,9 +37,10 @@ interface QueuedMessage {
   errorNum: number;
 }
 
-const answerOf = (reply: Reply | null): Answer | null => {
-  const answer = reply && reply.status >= 200 && reply.status < 300 ? (reply.json as Answer | null | undefined) : null;
-  return answer?.head instanceof Object ? answer : null;
+const responseOf = (reply: Reply | null): ServiceResponse | null => {
+  const response =
+    reply && reply.status >= 200 && reply.status < 300 ? (reply.json as ServiceResponse | null | undefined) : null;
+  return response?.head instanceof Object ? response : null;
 };
 
 /** Signed messages to one service. Each has a number and waits in a queue until it is answered or given up. */
@@ -89,13 +90,13 @@ export class NetworkMgr {
     const head = { route, mid: String(mid), uid, token, mi: signature(mid, uid, JSON.stringify(body)) };
     const type = { 'Content-Type': 'application/json;charset=utf-8' };
     request('POST', settings.messageUrl, type, { head, body }, (reply) => {
-      const answer = answerOf(reply);
-      if (answer) this.checkRespone(answer, mid);
+      const response = responseOf(reply);
+      if (response) this.checkRespone(response, mid);
       else this.onHttpError(message);
     });
   }
 
-  private checkRespone({ head, body }: Answer, sent: number): void {
+  private checkRespone({ head, body }: ServiceResponse, sent: number): void {
     if (head.token) this.token = head.token;
     this.uid = head.uid ?? this.uid;
     if (head.servertime) this.serverTimeOff = head.servertime * 1000 - env.now();

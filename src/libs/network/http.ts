@@ -20,7 +20,7 @@ export interface Reply {
   json: unknown;
 }
 
-async function ask(url: string, init: RequestInit): Promise<Reply> {
+async function send(url: string, init: RequestInit): Promise<Reply> {
   const response = await env.fetch(url, init);
   const text = await response.text();
   try {
@@ -61,7 +61,7 @@ export function request(
   done: (reply: Reply | null) => void,
 ): void {
   const controller = new AbortController();
-  const coming = ask(url, {
+  const coming = send(url, {
     method,
     headers: { 'Content-Type': 'application/json', ...headers },
     // A browser sends none with GET.
