@@ -80,11 +80,15 @@ describe('received rewards', () => {
   it('where one is promised, as many come as are worth having on that day', async () => {
     const { gd } = await boot();
     gd.mgr_game.curDay = 135;
-    const n = gd.gameTool.getPurseNumByDay(135);
+    const n = gd.gameTool.getGoldPackNumByDay(135);
     const { gold } = gd.netData;
     expect(gd.gameTool.creditRewards([parseReward('7_15_2')])).toEqual([{ cType: 7, cId: 15, cNum: 2 * n }]);
     expect(gd.netData.gold - gold).toBe(2 * n * gd.gameTool.getMoneyBoxByDay(135, 15));
-    expect([n > 5, gd.gameTool.getPurseNumByDay(5), gd.gameTool.getPurseNumByDay(9999) > 1]).toEqual([true, 1, true]);
+    expect([n > 5, gd.gameTool.getGoldPackNumByDay(5), gd.gameTool.getGoldPackNumByDay(9999) > 1]).toEqual([
+      true,
+      1,
+      true,
+    ]);
   });
 
   it('a list that comes while another is shown follows it', async () => {

@@ -170,7 +170,7 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
   return { ok: true };
 }
 
-/** Gold for gems: the smallest purse is 0. What lies in one grows with the days. */
+/** Gold for gems: the smallest pack is 0. What lies in one grows with the days. */
 export function goldPack(gd: GD, size: number): { price: number; reward: CommonGetDt } {
   const [price, box] = gd.mgr_table.getT_otherConfig()[GOLD].data[size].split('_').map(Number);
   const cNum = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, box);

@@ -32,7 +32,7 @@ export function claimPassLevels(
 export function leavePass(gd: GD, kind: PassKind): void {
   gd.renewPass(kind);
   gd.gameTool[PASSES[kind].badge]();
-  // Buyers of the boss trial's pass have more tries.
+  // Buyers of the boss trial's pass have more attempts.
   gd.emit('onUpdateBossTestNum');
 }
 

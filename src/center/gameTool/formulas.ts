@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import { toolMixin } from './mixin';
 
 /** From this day on purses hold no more gold. */
-const LAST_PURSE_DAY = 700;
+const LAST_GOLD_PACK_DAY = 700;
 
 const { moneyBox1, moneyBox2, moneyBox3 } = enums.topValueType;
 export const GOLD_PACKS: readonly number[] = [moneyBox1, moneyBox2, moneyBox3];
@@ -45,14 +45,14 @@ export const formulas = toolMixin({
     return level;
   },
 
-  /** Gold in a purse, which is one of the three money boxes. */
+  /** Gold in a pack, which is one of the three money boxes. */
   getMoneyBoxByDay(day: number, box: number): number {
     const factor = this.gd.mgr_table.getT_otherConfig()[14]?.data[Math.max(0, GOLD_PACKS.indexOf(box))] ?? 0;
-    return Math.ceil((Math.floor(Math.min(day, LAST_PURSE_DAY) / 10) + 1) * factor * 1000);
+    return Math.ceil((Math.floor(Math.min(day, LAST_GOLD_PACK_DAY) / 10) + 1) * factor * 1000);
   },
 
-  /** Where a table promises one purse, so many come: a day's gold grows faster than what one holds. */
-  getPurseNumByDay(day: number): number {
+  /** Where a table promises one gold pack, so many come: a day's gold grows faster than what one holds. */
+  getGoldPackNumByDay(day: number): number {
     const counts = this.gd.mgr_table.getT_otherConfig()[36]?.data ?? [];
     return counts[Math.min(Math.floor(day / 10), counts.length - 1)] ?? 1;
   },

@@ -5,7 +5,7 @@ const ENDLESS_ATTEMPTS = 2;
 /** Of a boss that is dead: its reward waits. */
 const READY = 1;
 
-/** Tries for the day, and rewards of the trials. */
+/** Attempts for the day, and rewards of the trials. */
 export const modeBadges = toolMixin({
   isHaveEndlessRed(): void {
     const isOpen = this.gd.mgr_game.curDay >= defines.endLessModeUnLockDay;

@@ -160,7 +160,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
     return [];
   }
   const { curDay } = gd.mgr_game;
-  const n = GOLD_PACKS.includes(cId) ? cNum * tool.getPurseNumByDay(curDay) : cNum;
+  const n = GOLD_PACKS.includes(cId) ? cNum * tool.getGoldPackNumByDay(curDay) : cNum;
   gd.addTopValue(n, cId as TopValueType, source);
   return [{ ...reward, cNum: n }];
 }

@@ -29,7 +29,7 @@ const LOGGED_OUT = [2, 3];
 /** How often the clock is asked before the game gives up, and milliseconds in between: a lift takes a minute. */
 const MAX_CLOCK_RETRIES = 30;
 const CLOCK_PAUSE = 2000;
-/** With so many tries left the player hears why nothing happens. */
+/** With so many attempts left the player hears why nothing happens. */
 const CLOCK_TOLD = 28;
 /** Milliseconds after which somebody who waits for a response is told so, again and again. */
 const WAITING = 1000;

@@ -76,7 +76,7 @@ export class HubCore extends BaseData {
   readonly clockAskers: (() => void)[] = [];
   /** Set by whoever waits for the login; hears whether the account service knows the player. */
   loginFunc: ((loggedIn: boolean, why?: string) => void) | null = null;
-  /** Tries left for a ladder call that the service asks to repeat. */
+  /** Attempts left for a ladder call that the service asks to repeat. */
   circleNum = 5;
   isQueryPendingOrder = false;
   /** By order. */

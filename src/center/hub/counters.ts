@@ -5,7 +5,7 @@ import { hubMixin } from './mixin';
 /** Of a ladder season. */
 export const ROUNDS = 7;
 
-/** Tries, seasons and purchases of the ladders. */
+/** Attempts, seasons and purchases of the ladders. */
 export const counters = hubMixin({
   /** Negative gives a try back. */
   setPvPModePlayNum(n: number): void {

@@ -25,7 +25,7 @@ export const days = hubMixin({
     this.mgr_game.playerLoginDay = this.mgr_tool.sixDayStartNum(this.netData.xxxxxfirstLoginTime, this.serverTime);
   },
 
-  // Sign-in, tasks, tries
+  // Sign-in, tasks, attempts
 
   initSixDayTaskRecord(): void {
     if (this.netData.firstSignInTime) return;
@@ -89,7 +89,7 @@ export const days = hubMixin({
     }
   },
 
-  /** New tries for the daily modes, and what else is counted by the day. */
+  /** New attempts for the daily modes, and what else is counted by the day. */
   updateGameModeByDay(): void {
     const { netData } = this;
     const now = this.serverTime;
@@ -118,7 +118,7 @@ export const days = hubMixin({
     this.gameTool.isHaveRed_task();
     this.gameTool.upDateCarnivalRedPoint();
     this.gameTool.isHaveEndlessRed();
-    // He may be looking at the tries of yesterday.
+    // He may be looking at the attempts of yesterday.
     for (const event of ['upDateChallengeNum', 'onUpDateEndLess', 'onUpdateMapRed'] as const) this.emit(event);
     this.emit('onUpdateDayTime');
     this.emit('onUpdateSignIn', this.netData.signInRecord.signInnum);

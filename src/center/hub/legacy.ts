@@ -90,7 +90,7 @@ export const hubLegacy = hubMixin({
 
   // Modes and their boards
 
-  /** Takes tries and records over, for the modes that have them; teams stay. */
+  /** Takes attempts and records over, for the modes that have them; teams stay. */
   setGameMode(mode: GameMode, counts: GameModeRecord | EndlessRecord): void {
     if (mode === enums.gameMode.normal) return;
     const name = COUNTED[mode];

@@ -41,7 +41,7 @@ const FORMATIONS: Partial<Record<GameMode, Field>> = {
   [gameMode.newPlayerPvp]: 'newPvpModeDt',
 };
 
-/** Tries, records and teams of the side modes. The main line has none of them. */
+/** Attempts, records and teams of the side modes. The main line has none of them. */
 export const modeTeams = hubMixin({
   teamOf(mode: GameMode): { followList: number[]; loadfollowList: number[] } | undefined {
     const name = TEAMS[mode] ?? FORMATIONS[mode];

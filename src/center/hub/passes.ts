@@ -8,7 +8,7 @@ import { hubMixin } from './mixin';
 
 /** Days of automatic research that the zombie-card pass brings. */
 export const RESEARCH_DAYS = 7;
-/** More tries at each boss that the hero-break pass brings, the first ones at once. */
+/** More attempts at each boss that the hero-break pass brings, the first ones at once. */
 export const PASS_BOSS_ATTEMPTS = 2;
 /** Serum instead of a core that the finished lab has no use for. */
 const SERUM_FOR_CORE = 5;

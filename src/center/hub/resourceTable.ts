@@ -138,7 +138,7 @@ const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   }),
   openBoxTwoZiCoin: stored(keyDraw, 'coinZiNum', { shop: true, reportsSpendingOnly: true }),
   openBoxTwoGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true, reportsSpendingOnly: true }),
-  // The new year draws keys and coins from the same purse.
+  // The new year draws keys and coins from the same balance.
   openBoxThreeKey: stored(keyDraw, 'keyNum', { readsAsZero: true, shop: true, reportKey: 'newYearTicket' }),
   openBoxThreeZiCoin: stored(keyDraw, 'coinZiNum', { shop: true }),
   openBoxThreeGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true }),

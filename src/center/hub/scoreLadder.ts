@@ -58,7 +58,7 @@ export const scoreLadder = hubMixin({
     return ends.length === ROUNDS && time >= this.ad.disanfang.headInfo.rankSeasonTime && time <= ends[ROUNDS - 1];
   },
 
-  /** At every start and every midnight: a new season keeps only the team, each day of it has its tries. */
+  /** At every start and every midnight: a new season keeps only the team, each day of it has its attempts. */
   updateRankModeDt(): void {
     const { isOpenRankGame, rankSeason, rankSeasonTime } = this.ad.disanfang.headInfo;
     const { rankModeDt } = this.netData;

@@ -6,7 +6,7 @@ import { PASS_BOSS_ATTEMPTS } from './passes';
 
 /** Length of a ladder season's stage. */
 export const ROUND_DAYS = 2;
-/** Days of a boss, and tries at it; the hero-break pass brings more. */
+/** Days of a boss, and attempts at it; the hero-break pass brings more. */
 export const BOSS_DAYS = 3;
 export const BOSS_ATTEMPTS = 5;
 /** Of the spring trial, a day. */
@@ -14,7 +14,7 @@ export const SPRING_ATTEMPTS = 3;
 
 /** Seasons of the ladders and rounds of the boss trial. */
 export const seasons = hubMixin({
-  /** At every start, and whenever the ladder is looked at: each day of a season has its tries. */
+  /** At every start, and whenever the ladder is looked at: each day of a season has its attempts. */
   updatePvPModeDt(): void {
     const { isOpenPeopleGame, rankNumber, rankNumberTime } = this.ad.disanfang.headInfo;
     const { netData, mgr_game, serverTime } = this;
@@ -88,7 +88,7 @@ export const seasons = hubMixin({
     return true;
   },
 
-  /** Negative spends tries. */
+  /** Negative spends attempts. */
   costBossTestNum(n: number): void {
     const { bossTestDt } = this.netData;
     bossTestDt.curUseNum = Math.max(bossTestDt.curUseNum + n, 0);
@@ -136,7 +136,7 @@ export const seasons = hubMixin({
       this.sendNetData();
     });
   },
-  /** Negative spends tries. One that comes back after midnight is none of the new day's. */
+  /** Negative spends attempts. One that comes back after midnight is none of the new day's. */
   costNewYearBossTestNum(n: number): void {
     const trial = this.netData.newYearBossTest;
     trial.curUseNum = Math.min(Math.max(trial.curUseNum + n, 0), SPRING_ATTEMPTS);

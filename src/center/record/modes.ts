@@ -2,7 +2,7 @@ import { CHALLENGE_NUMBERS, defines, each, type ChallengeNumber, type GameMode }
 import { emptyFormation, type Dict, type Time } from './parts';
 
 export interface GameModeRecord {
-  /** Tries used today; in the boss modes the tries that are left. */
+  /** Attempts used today; in the boss modes the attempts that are left. */
   curUseNum: number;
   maxRecordNum: number;
   /** Last daily reset. */

@@ -125,7 +125,7 @@ const item = (cId: number, cNum: number): CommonGetDt => ({ cType: kind.item, cI
 /** One team for all challenges and endless defences. */
 const CHALLENGE_TEAM = 4;
 
-// Daily challenges: one count of tries for all cards
+// Daily challenges: one count of attempts for all cards
 
 const describeDuel = ({ mgr_game: { pvpRoleList } }: GD): string => {
   const [own, rival] = pvpRoleList;
@@ -197,7 +197,7 @@ function challenge(card: ChallengeNumber): SideMode {
   };
 }
 
-// Endless defence: four maps, one count of tries
+// Endless defence: four maps, one count of attempts
 
 const ENDLESS_ATTEMPTS = 2;
 /** Waves of the map before that open the next one. */

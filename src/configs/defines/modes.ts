@@ -20,7 +20,7 @@ export const modes = {
   /** Bridge levels that each add one step of game speed. */
   gameSpeedUnLock: [20],
 
-  // Daily challenges: tries per day, maps, and the kills in the card before that open a card
+  // Daily challenges: attempts per day, maps, and the kills in the card before that open a card
   gameModeLimitNum: [2, 2, 2],
   gameModeMapIdList: [[10001], [20001], [30001], [40001], [70001], [70002]],
   gameMode2Limit: 400,
@@ -34,7 +34,7 @@ export const modes = {
   /** Food and oil for a sweep. */
   endLessMopUpCost: [1000, 10],
 
-  // Tries of the other modes
+  // Attempts of the other modes
   hardFreeNum: 10,
   rankModeGameNum: 3,
   pvpModeGameNum: 15,

@@ -172,7 +172,7 @@ export abstract class ArenaView extends BaseView {
     });
   }
 
-  /** New tries, the next round, another season: all of them begin with a day. */
+  /** New attempts, the next round, another season: all of them begin with a day. */
   private lookAtMidnight(): void {
     if (!isToday(this.seenAt, this.gd.serverTime) && !this.requests.isNetSend) this.refresh();
   }

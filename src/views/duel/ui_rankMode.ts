@@ -91,7 +91,7 @@ export class ui_rankMode extends BaseView {
     super.onDestroy();
   }
 
-  /** Another day has other tries, and may be the first of a season. */
+  /** Another day has other attempts, and may be the first of a season. */
   private refresh(): void {
     this.showSeason();
     if (!isScoreSeason(this.gd)) refreshSeason(this.gd, () => this.valid && this.showSeason());

@@ -39,7 +39,7 @@ export interface ModeCardOptions {
   /** What is fought there, in one or two lines. */
   intro: string;
   rewards: readonly (readonly [id: TopValueType, name: string, quality: number])[];
-  /** Before the best run, and before the tries that are left when each card tells them. */
+  /** Before the best run, and before the attempts that are left when each card tells them. */
   best: string;
   attemptsLabel?: string;
 }

@@ -48,7 +48,7 @@ export abstract class TrialView extends LevelView {
   protected abstract readonly mode: GameMode;
   /** Of the rules. */
   protected abstract readonly page: number;
-  /** Before the tries that are left. */
+  /** Before the attempts that are left. */
   protected abstract readonly attemptsLabel: string;
   protected readonly requests = new RequestGuard(this);
   /** How often the player has wanted to begin: with a bad line only his last tap counts. */

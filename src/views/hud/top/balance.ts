@@ -17,7 +17,7 @@ const FIELDS = {
 } as const;
 export type Shown = keyof typeof FIELDS;
 
-/** Purses pay out gold without naming it. */
+/** Gold packs pay out gold without naming it. */
 const GOLD_PACKS: readonly TopValueType[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
 
 /** How much the player owns of one resource, always up to date. */
