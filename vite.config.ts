@@ -288,11 +288,11 @@ export default defineConfig({
             // What the start screen needs besides, with all that this asks for.
             {
               name: 'hub',
-              test: /src\/(center\/(?!actions|sorties|company|hub\/(publisher|statistics))|(ad\/AD|views\/host\/(baseView|registry))[/.])/,
+              test: /src\/(center\/(?!actions|sorties|bestParty|hub\/(publisher|statistics))|(ad\/AD|views\/host\/(baseView|registry))[/.])/,
               priority: 1,
             },
             // What a player can do only in the camp.
-            { name: 'actions', test: /src\/center\/(actions|sorties|company)/ },
+            { name: 'actions', test: /src\/center\/(actions|sorties|bestParty)/ },
             // What battle and lists are made of is needed together: one file instead of two hundred.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
             // Who shows screens, and those that speak when the network is gone, come with the start panel, the main screen

@@ -50,7 +50,10 @@ describe('a piece', () => {
     expect(putOnBest(gd, 0)).toEqual({ ok: true });
     expect(putOnBest(gd, 0)).toEqual(no('背包里没有能补上空位的装备'));
     gd.addArmor(Number(finer));
-    expect(putOnBest(gd, 0)).toEqual(no('带红点的装备更好，点它换上'));
+    const hint = '带红点的装备更好，点它换上';
+    expect(putOnBest(gd, 0)).toEqual(no(hint));
+    gd.addHelmet(1);
+    expect(putOnBest(gd, 0)).toEqual({ ok: true, hint });
     expect(gd.heroOf().armor).toBe(worn);
   });
 

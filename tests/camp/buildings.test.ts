@@ -32,6 +32,21 @@ describe('signs of the camp', () => {
     gd.costTopValue(1, item.talkPhone);
     expect([isLit(1), isLit(2)]).toEqual([false, true]);
   });
+
+  it('say at the medical room that a companion has fallen', async () => {
+    await start();
+    const { gd } = game;
+    const isLit = (): boolean => game.node('pre_campBuild_7/btn_click/img_hongdian').live;
+    const uid = gd.addFriend(3);
+    gd.netData.food = 200;
+    gd.netData.loadfollowFriends = [uid];
+    gd.mgr_event.emit('onMainTime');
+    const before = isLit();
+    // The dead leave those who go along, not those who were chosen.
+    gd.heroOf(uid).hp = 0;
+    gd.mgr_event.emit('onMainTime');
+    expect([before, isLit()]).toEqual([false, true]);
+  });
 });
 
 describe('the recruitment building', () => {

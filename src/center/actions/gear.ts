@@ -82,10 +82,12 @@ export const bulkOf = (gd: GD, uid: number): { puts: boolean; takes: boolean; le
 });
 
 /** Nothing that is worn is changed unasked: whoever has something better is told how. */
-export function putOnBest(gd: GD, uid: number): ActionResult {
+export function putOnBest(gd: GD, uid: number): ActionResult<{ hint?: string }> {
+  const result = changeAll(gd, uid, bestFor(gd, uid), '背包里没有能补上空位的装备');
   const hasBetterPiece = gd.gameTool.getFreePieces().some(({ kind, key }) => gd.gameTool.isBetterFor(uid, kind, key));
-  const whyNot = hasBetterPiece ? '带红点的装备更好，点它换上' : '背包里没有能补上空位的装备';
-  return changeAll(gd, uid, bestFor(gd, uid), whyNot);
+  if (!hasBetterPiece || !isHero(gd, uid)) return result;
+  const hint = '带红点的装备更好，点它换上';
+  return result.ok ? { ok: true, hint } : failure(hint);
 }
 export const takeOffAll = (gd: GD, uid: number): ActionResult => changeAll(gd, uid, wornBy(gd, uid), '身上没有装备');
 

@@ -182,7 +182,8 @@ export class ui_equip extends BaseView {
   }
 
   private btn_oneOkey_cb(): void {
-    this.changed(putOnBest(this.gd, this.gd.mgr_game.curEquipRole));
+    const result = putOnBest(this.gd, this.gd.mgr_game.curEquipRole);
+    if (this.changed(result) && result.ok && result.hint) this.showTip(result.hint);
   }
 
   private btn_uninstall_cb(): void {
