@@ -47,7 +47,7 @@ function make(id: number): SkeletonSource {
     step: Math.min(1.5, Math.max(0.44, (64 * scale) / (speed * 60))),
     big,
     page: big ? 'bosses' : pageOf('zombies', id),
-    blast: power.blast !== undefined ? powerNum[power.blast] / scale : 0,
+    blast: power.blastAt !== undefined ? powerNum[power.blastAt] / scale : 0,
   };
   if (BIRDS[id]) return bird(role, BIRDS[id]);
   if (BEASTS[id]) return beast(role, BEASTS[id]);

@@ -74,7 +74,7 @@ const SERUM = `研究所的动力，每${minutes(defines.recoverPowerTime2)}滴�
 /** Numbers that their words name. */
 const TEXT_NUMBERS: Readonly<Record<number, string>> = {
   [enums.topValueType.oil]: `${chineseNumber(defines.costOil)}桶`,
-  [enums.topValueType.breakUpLevelItem]: `${chineseNumber(defines.manualLevel)}级`,
+  [enums.topValueType.breakUpLevelItem]: `${chineseNumber(defines.firstLevelWithManuals)}级`,
 };
 
 export const itemInfo = table<ItemRow>(

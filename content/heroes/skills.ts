@@ -21,11 +21,11 @@ type Four = readonly [number, number?, number?, number?];
 type Source = readonly [name: string, skill: HeroSkillName, unlock: 1 | 2 | 3, first: Four, last?: Four];
 
 function row(id: number, [name, skill, unLockQua, first, last = first]: Source): HeroSkillRow {
-  const { kind, counts }: HeroSkill = HERO_SKILLS[skill];
+  const { kind, wholeValue }: HeroSkill = HERO_SKILLS[skill];
   const at = (i: number, ratio: number): number => {
     const [from, to] = [first[i] ?? 0, last[i] ?? 0];
     const value = from + (to - from) * ratio;
-    return counts === i ? Math.floor(value) : Number(value.toFixed(Math.max(from, to) > 5 ? 0 : 2));
+    return wholeValue === i ? Math.floor(value) : Number(value.toFixed(Math.max(from, to) > 5 ? 0 : 2));
   };
   const text = (b: number): string => [id, ...[0, 1, 2, 3].map((i) => at(i, b / BREAKS))].join('_');
   return { name, type: kind, unLockQua, skillStr: Array.from({ length: BREAKS + 1 }, (_, b) => text(b)) };

@@ -179,7 +179,7 @@ export function monster(z: Zombie): MonsterRow {
   const [kind, ...numbers] = z.power ?? ['none'];
   const power: ZombiePower = ZOMBIE_POWERS[kind];
   /** Where the damage of its aura stands. */
-  const aura = power.aura === undefined ? -1 : power.aura + 2;
+  const aura = power.auraAt === undefined ? -1 : power.auraAt + 2;
   return {
     name: z.name,
     quality: z.quality,

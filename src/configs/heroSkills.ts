@@ -14,7 +14,7 @@ export interface HeroSkill {
   /** The value that is its chance, and the most that may be: 1 for shares, 100 for percents. */
   chance?: { index: ValueIndex; max: 1 | 99 | 100 };
   /** A value that is counted, not measured. */
-  counts?: ValueIndex;
+  wholeValue?: ValueIndex;
   /** On that side the first skill also raises both attacks, by so many percent as this value says. */
   raisesAttack?: Partial<Record<Side, ValueIndex>>;
   /** In a duel all stand close together and can't run: so much is left there of what it does to those around. */
@@ -71,7 +71,7 @@ export const HERO_SKILLS = {
   growth: {
     kind: 7,
     isPassive: true,
-    counts: 0,
+    wholeValue: 0,
     attackInDuel: 0.7,
     text: (a, b, c) => `每生存${a}天,生命和攻击提升${b}%(最多提升${c}%)`,
   },
@@ -82,7 +82,7 @@ export const HERO_SKILLS = {
   // In a fight
   bomb: {
     kind: 11,
-    counts: 1,
+    wholeValue: 1,
     raisesAttack: { hero: 2, duel: 2 },
     text: () => '主动技，发射爆弹造成范围伤害(近战攻击力加成)',
   },
@@ -146,7 +146,7 @@ export const HERO_SKILLS = {
   lightning: {
     kind: 20,
     chance: { index: 1, max: 1 },
-    counts: 2,
+    wholeValue: 2,
     attackInDuel: 1.18,
     raisesAttack: { hero: 3 },
     text: (_, b) => `攻击${chance(b)}概率发动雷枪，从天上落下造成范围伤害`,

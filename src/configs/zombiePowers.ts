@@ -19,21 +19,21 @@ export interface ZombiePower {
   /** Added speed while hunting. */
   sprint?: number;
   /** Kind of the area. */
-  slam?: number;
+  slamAt?: number;
   /** Radius of the burst when it dies. */
-  blast?: number;
+  blastAt?: number;
   /** How far it is heard when it has seen somebody. */
   rally?: number;
   /** Bombs, how far they scatter. */
-  volley?: number;
+  volleyAt?: number;
   /** Monster, how many. */
-  call?: number;
+  callAt?: number;
   /** Radius, interval, damage, look. */
-  aura?: number;
+  auraAt?: number;
   /** Chance that it stops a shot. */
-  block?: number;
+  blockAt?: number;
   /** Chance, seconds. */
-  stun?: number;
+  stunAt?: number;
   /** Shots, their speed. */
   fan?: Part;
   /** Chance, share of the damage. */
@@ -49,25 +49,25 @@ const FANS: readonly Way[] = [long_range, throwRadio];
 export const ZOMBIE_POWERS = {
   none: { type: 0 },
   sprint: { type: 2, sprint: 0 },
-  slam: { type: 3, slam: 0 },
-  blast: { type: 4, blast: 0 },
+  slam: { type: 3, slamAt: 0 },
+  blast: { type: 4, blastAt: 0 },
   rally: { type: 5, rally: 0 },
   burn: { type: 6, ground: { at: 0, in: SHOTS, kind: burn } },
-  volley: { type: 7, volley: 0 },
-  call: { type: 8, call: 0 },
+  volley: { type: 7, volleyAt: 0 },
+  call: { type: 8, callAt: 0 },
   slow: { type: 9, ground: { at: 0, in: SHOTS, kind: slow } },
-  aura: { type: 10, aura: 0 },
-  volleyAura: { type: 11, volley: 0, aura: 2 },
-  burningVolley: { type: 12, volley: 0, ground: { at: 2, in: [throwMore], kind: burn } },
+  aura: { type: 10, auraAt: 0 },
+  volleyAura: { type: 11, volleyAt: 0, auraAt: 2 },
+  burningVolley: { type: 12, volleyAt: 0, ground: { at: 2, in: [throwMore], kind: burn } },
   burningFan: { type: 13, ground: { at: 0, in: FANS, kind: burn } },
-  auraSprint: { type: 14, aura: 0, sprint: 4 },
+  auraSprint: { type: 14, auraAt: 0, sprint: 4 },
   lifeSteal: { type: 15, steal: { at: 0, in: [melee, thump] } },
-  block: { type: 16, block: 0 },
+  block: { type: 16, blockAt: 0 },
   fan: { type: 17, fan: { at: 0, in: FANS } },
-  stun: { type: 18, stun: 0 },
-  callSteal: { type: 19, call: 0, steal: { at: 2, in: [melee] } },
-  callFan: { type: 20, call: 0, fan: { at: 2, in: [throwRadio] } },
-  volleySlam: { type: 21, volley: 0, slam: 2 },
+  stun: { type: 18, stunAt: 0 },
+  callSteal: { type: 19, callAt: 0, steal: { at: 2, in: [melee] } },
+  callFan: { type: 20, callAt: 0, fan: { at: 2, in: [throwRadio] } },
+  volleySlam: { type: 21, volleyAt: 0, slamAt: 2 },
 } as const satisfies Record<string, ZombiePower>;
 
 export type ZombiePowerName = keyof typeof ZOMBIE_POWERS;

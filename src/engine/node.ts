@@ -67,7 +67,7 @@ export class Node extends NodeEmitter {
   private lastOrder = 0;
 
   private isWorldValid = false;
-  /* World matrix; right after `_freshen`. */
+  /* World matrix; right after `_updateWorld`. */
   /** @internal */ _a = 1;
   /** @internal */ _b = 0;
   /** @internal */ _c = 0;

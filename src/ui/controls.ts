@@ -32,7 +32,7 @@ export interface ButtonOptions extends LayoutProps {
   price?: ButtonPrice | readonly ButtonPrice[];
   /** Name of the text's node. */
   label?: string;
-  red?: boolean;
+  badge?: boolean;
 }
 
 /** What has a price is green, a small one is one of several; the others lead on. */
@@ -40,7 +40,16 @@ const defaultTone = ({ price, size }: ButtonOptions): Tone => (price ? 'green' :
 
 /** The text is its first child. Its colour follows from its word (`BUTTON_TONES` of the theme). */
 export function button(name: string, text: string, options: ButtonOptions = {}): NodeSpec {
-  const { size = 'normal', icon, price, label: textName = 'lbl', red, children = [], tone: given, ...layout } = options;
+  const {
+    size = 'normal',
+    icon,
+    price,
+    label: textName = 'lbl',
+    badge,
+    children = [],
+    tone: given,
+    ...layout
+  } = options;
   const tone = toneOf(text, given ?? defaultTone(options));
   const { letters, lip, picture, ...usual } = SIZES[size];
   const w = layout.w ?? usual.w;
@@ -70,7 +79,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
       ]);
     parts.push(row('n_cost', prices, { y: both ? face - h * 0.19 : face, gap: 6 }));
   }
-  if (red) parts.push(redDot({ x: w / 2 - 8, y: h / 2 - 8 }));
+  if (badge) parts.push(redDot({ x: w / 2 - 8, y: h / 2 - 8 }));
   return node(name, { ...layout, w, h, children }, parts, [sprite(`${picture}_${tone}`)]);
 }
 
@@ -181,7 +190,7 @@ export interface TabsOptions extends LayoutProps {
   /** One below the other. */
   vertical?: boolean;
   /** Adds a red dot to each. */
-  red?: boolean;
+  badge?: boolean;
 }
 
 const ON = { color: COLOR.light, outline: 3 };
@@ -193,7 +202,7 @@ export function tabs(
   items: readonly (readonly [name: string, text: string])[],
   options: TabsOptions = {},
 ): NodeSpec {
-  const { selected = 0, vertical, red, children = [], ...layout } = options;
+  const { selected = 0, vertical, badge, children = [], ...layout } = options;
   const count = items.length;
   const pad = 6;
   const w = layout.w ?? (vertical ? 132 : 640);
@@ -214,7 +223,7 @@ export function tabs(
           outlineColor: TONE_TEXT.amber.outlineColor,
           ...(open ? ON : OFF),
         }),
-        ...(red ? [redDot({ x: tabW / 2 - 12, y: tabH / 2 - 6 })] : []),
+        ...(badge ? [redDot({ x: tabW / 2 - 12, y: tabH / 2 - 6 })] : []),
       ],
       [sprite(open ? 'tab_on' : 'tab_off')],
     );

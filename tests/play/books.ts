@@ -1,5 +1,5 @@
 import type { GD } from '../../src/center/GD';
-import { BAGS, ONE_OF_EACH_BAG, GEAR_FIELDS } from '../../src/center/hub/gear';
+import { WEARABLE_BAGS, KIND_OF_EACH_BAG, GEAR_FIELDS } from '../../src/center/hub/gear';
 import { resourceOf } from '../../src/center/hub/resources';
 import { enums, type TopValueType } from '../../src/configs';
 import { input } from '../../src/engine';
@@ -203,11 +203,11 @@ export class Books {
 /** What must hold in every record at any time. */
 function brokenRule({ gameTool, netData }: GD): string | null {
   const heroes = gameTool.allHeroes();
-  for (const kind of ONE_OF_EACH_BAG) {
+  for (const kind of KIND_OF_EACH_BAG) {
     const places = kind === enums.equipType.meleeW ? (['weapon_melee', 'weapon_lr'] as const) : [GEAR_FIELDS[kind]];
     const worn = heroes.flatMap((hero) => places.flatMap((at) => hero[at] || []));
     if (new Set(worn).size < worn.length) return `a piece of kind ${kind} is worn twice: ${worn}`;
-    const lost = worn.find((key) => !(key in netData[BAGS[kind]!]));
+    const lost = worn.find((key) => !(key in netData[WEARABLE_BAGS[kind]!]));
     if (lost) return `piece ${lost} of kind ${kind} is worn and isn't there`;
   }
   const chips = heroes.flatMap(({ slug1, slug2 }) => [slug1, slug2]).filter(Boolean);

@@ -208,7 +208,7 @@ describe('buttons', () => {
   });
 
   it('lie flat with a red price while they can do nothing, and rise again', () => {
-    const button = show(ui.button('btn', '购买', { size: 'small', price: { icon: 'gift', text: 280 }, red: true }));
+    const button = show(ui.button('btn', '购买', { size: 'small', price: { icon: 'gift', text: 280 }, badge: true }));
     const price = button.findDeep('lbl_cost')!;
     const state = (): unknown[] => [looks(button), button.children[0].opacity < 255, price.color];
     ui.setAvailable(button, false);

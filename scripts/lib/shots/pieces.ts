@@ -16,7 +16,7 @@ const page = (title: string, children: NodeSpec[]): NodeSpec =>
 const buttons = (): NodeSpec =>
   page('按钮与标签', [
     ...TONES.map((tone, i) => button(`b${i}`, '领取奖励', { tone, x: i % 2 ? 172 : -172, y: 440 - 108 * (i >> 1) })),
-    button('b6', '出发', { size: 'large', x: 172, y: 224, icon: 'swords', red: true }),
+    button('b6', '出发', { size: 'large', x: 172, y: 224, icon: 'swords', badge: true }),
     ...TONES.map((tone, i) =>
       button(`s${i}`, ['升级', '确定', '分解', '查看', '已领取'][i], {
         size: 'small',
@@ -49,7 +49,7 @@ const buttons = (): NodeSpec =>
         ['b', '每周任务'],
         ['c', '成就'],
       ],
-      { y: -134, w: 656, selected: 1, red: true },
+      { y: -134, w: 656, selected: 1, badge: true },
     ),
     ui.tabs(
       't3',

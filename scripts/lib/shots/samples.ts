@@ -93,12 +93,12 @@ const tasks = (): NodeSpec =>
         ['btn_week', '每周'],
         ['btn_ever', '成就'],
       ],
-      { top: HEADER + 22, w: 680, red: true },
+      { top: HEADER + 22, w: 680, badge: true },
     ),
     list('n_scrMap', { w: 720, top: HEADER + 100, bottom: 120 }, Array.from({ length: 9 }, task)),
     footer('n_down', 120, [
       countdown('lbl_time', '06:59:12', { x: -250 }),
-      button('btn_all', '全部领取', { x: 190, w: 280, red: true }),
+      button('btn_all', '全部领取', { x: 190, w: 280, badge: true }),
     ]),
   ]);
 

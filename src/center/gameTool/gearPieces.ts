@@ -1,5 +1,5 @@
 import { defines, enums, type EquipType } from '../../configs';
-import { BAGS, GEAR_BAGS, ONE_OF_EACH_BAG, GEAR_FIELDS, type GearKind } from '../hub/gear';
+import { WEARABLE_BAGS, LEVELLED_BAGS, KIND_OF_EACH_BAG, GEAR_FIELDS, type GearKind } from '../hub/gear';
 import type { Dict, GearBagEntry, HeroRecord } from '../record';
 import type { Price } from './heroBadges';
 import { toolMixin } from './mixin';
@@ -52,7 +52,7 @@ export interface LevelAllPlan {
 export const gearPieces = toolMixin({
   /** How many pieces of a table's row the player has, worn ones too; 0 for what is no gear. */
   countPieces(kind: number, type: number): number {
-    const bag = GEAR_BAGS[kind as EquipType];
+    const bag = LEVELLED_BAGS[kind as EquipType];
     return bag ? Object.values<GearBagEntry>(this.gd.netData[bag]).filter((piece) => piece.type === type).length : 0;
   },
 
@@ -80,8 +80,8 @@ export const gearPieces = toolMixin({
   getFreePieces(wanted: EquipType = all): GearPiece[] {
     const pieces: GearPiece[] = [];
     const isWeapon = wanted === meleeW || wanted === lrW;
-    for (const bagKind of wanted === all ? ONE_OF_EACH_BAG : [wanted]) {
-      const bag: Dict<GearBagEntry> = this.gd.netData[BAGS[bagKind]!];
+    for (const bagKind of wanted === all ? KIND_OF_EACH_BAG : [wanted]) {
+      const bag: Dict<GearBagEntry> = this.gd.netData[WEARABLE_BAGS[bagKind]!];
       const worn = this.getWornKeys(bagKind);
       for (const { id: key, type, level } of Object.values(bag)) {
         const kind = bagKind === meleeW || bagKind === lrW ? this.kindOfWeapon(type) : bagKind;
@@ -121,8 +121,8 @@ export const gearPieces = toolMixin({
 
   /** Whether the player owns gear of at least that quality; x.5 asks for a reinforced piece or the next quality. */
   isWellQualityEquip(grade: number): boolean {
-    return ONE_OF_EACH_BAG.some((kind) =>
-      Object.values<GearBagEntry>(this.gd.netData[GEAR_BAGS[kind]!]).some(({ type }) => {
+    return KIND_OF_EACH_BAG.some((kind) =>
+      Object.values<GearBagEntry>(this.gd.netData[LEVELLED_BAGS[kind]!]).some(({ type }) => {
         const { quality, firmLevel } = this.getGearRow(kind, type)!;
         return quality + (firmLevel > 1 ? 0.5 : 0) >= grade;
       }),

@@ -6,7 +6,7 @@ import { PARTY } from './heroRules';
 import { toolMixin } from './mixin';
 
 const { mapType, topValueType: item } = enums;
-/** From here on levels and breakthroughs cost items. */
+/** Levels that a breakthrough adds. */
 const LEVELS_A_BREAK = 5;
 
 export type Price = readonly (readonly [type: TopValueType, amount: number])[];
@@ -24,10 +24,12 @@ export const heroBadges = toolMixin({
   },
   getLevelPrice(level: number): Price {
     const gold = [item.gold, this.getRoleUpLevelCost(level)] as const;
-    return level < defines.manualLevel ? [gold] : [gold, [item.breakUpLevelItem, this.getRoleBreakUpLevelCost(level)]];
+    return level < defines.firstLevelWithManuals
+      ? [gold]
+      : [gold, [item.breakUpLevelItem, this.getRoleBreakUpLevelCost(level)]];
   },
   getBreakPrice({ level, breakNum }: HeroRecord): Price {
-    return level < defines.manualLevel
+    return level < defines.firstLevelWithManuals
       ? this.getLevelPrice(level)
       : [[item.breakItem, defines.roleBreakCost[breakNum]]];
   },

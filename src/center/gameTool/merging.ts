@@ -1,5 +1,5 @@
 import { enums, type EquipType } from '../../configs';
-import { BAGS, GEAR_BAGS, MERGE_COUNT, ONE_OF_EACH_BAG } from '../hub/gear';
+import { WEARABLE_BAGS, LEVELLED_BAGS, MERGE_COUNT, KIND_OF_EACH_BAG } from '../hub/gear';
 import type { Dict, GearBagEntry } from '../record';
 import { toolMixin } from './mixin';
 
@@ -31,8 +31,8 @@ export const merging = toolMixin({
   },
 
   updateEquipTypeNum(): void {
-    for (const kind of ONE_OF_EACH_BAG) this.countTypes(kind);
-    const canMerge = ONE_OF_EACH_BAG.some((kind) => this.getMergeable(kind).length > 0);
+    for (const kind of KIND_OF_EACH_BAG) this.countTypes(kind);
+    const canMerge = KIND_OF_EACH_BAG.some((kind) => this.getMergeable(kind).length > 0);
     this.updateBadge('isHaveComposeEquip', canMerge, 'onUpdateCanCompose');
   },
   updateEquipSlugTypeNum(): void {
@@ -41,7 +41,7 @@ export const merging = toolMixin({
   },
   /** What can't be merged counts once, however many there are. */
   countTypes(kind: EquipType): void {
-    const bag: Dict<GearBagEntry> = this.gd.netData[BAGS[kind]!];
+    const bag: Dict<GearBagEntry> = this.gd.netData[WEARABLE_BAGS[kind]!];
     const worn = this.getWornKeys(kind);
     const counts: Record<number, number> = {};
     for (const { id, type } of Object.values(bag)) {
@@ -69,7 +69,7 @@ export const merging = toolMixin({
     return isChips ? this.getAllComposeSlugAuto() : this.getAllComposeAuto(this.gd.netData.autoComposeNum || undefined);
   },
   getAllComposeAuto(below = BY_HAND): AutoCompose<number[][]> {
-    const composeList = ONE_OF_EACH_BAG.map((kind) =>
+    const composeList = KIND_OF_EACH_BAG.map((kind) =>
       this.getMergeable(kind).filter((type) => this.getGearRow(kind, type)!.quality < below),
     );
     return { isCanAutoCompose: composeList.some((types) => types.length > 0), composeList };
@@ -90,7 +90,7 @@ export const merging = toolMixin({
 
   /** Adds the merges of these types to the plans, and to the refund what the levels of their pieces have cost. */
   autoCompose(types: readonly number[], kind: EquipType, refund: Record<number, number>, plans: ComposeTriple[]): void {
-    const bagName = BAGS[kind];
+    const bagName = WEARABLE_BAGS[kind];
     if (!types.length || !bagName) return;
     const worn = this.getWornKeys(kind);
     const groups = new Map(types.map((type) => [type, [] as GearBagEntry[]]));
@@ -106,7 +106,7 @@ export const merging = toolMixin({
   },
   /** Chips have no levels. */
   addComposeRefund(kind: EquipType, pieces: readonly GearBagEntry[], refund: Record<number, number>): void {
-    if (!GEAR_BAGS[kind]) return;
+    if (!LEVELLED_BAGS[kind]) return;
     const { quality } = this.getGearRow(kind, pieces[0].type)!;
     this.getComposeRes(
       pieces.map(({ level }) => level),

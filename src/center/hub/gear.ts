@@ -22,7 +22,7 @@ const KINDS = {
 type ChipSlot = 1 | 2;
 
 /** Where pieces whose level can be raised are kept; chips have none. */
-export const GEAR_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>> = {
+export const LEVELLED_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>> = {
   [kind.meleeW]: 'weaponBag',
   [kind.lrW]: 'weaponBag',
   [kind.armor]: 'armorBag',
@@ -32,10 +32,10 @@ export const GEAR_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>>
 };
 
 /** Gear that lies together, and is merged among itself. */
-export const ONE_OF_EACH_BAG = [kind.meleeW, kind.armor, kind.belt, kind.helmet, kind.ornament] as const;
+export const KIND_OF_EACH_BAG = [kind.meleeW, kind.armor, kind.belt, kind.helmet, kind.ornament] as const;
 
 /** All that can be worn. */
-export const BAGS: Partial<Record<EquipType, GearBag>> = { ...GEAR_BAGS, [kind.slug]: 'slugsBag' };
+export const WEARABLE_BAGS: Partial<Record<EquipType, GearBag>> = { ...LEVELLED_BAGS, [kind.slug]: 'slugsBag' };
 
 /** Where a hero wears gear, by kind, in the order in which screens show it. */
 export const GEAR_FIELDS = {
@@ -97,7 +97,7 @@ export const gear = hubMixin({
 
   /** Three free pieces of one type become one of the next. Returns its key; 0 when they can't, and all stay. */
   composePieces(type: EquipType, keys: readonly number[]): number {
-    const bagName = BAGS[type];
+    const bagName = WEARABLE_BAGS[type];
     if (!bagName || new Set(keys).size !== MERGE_COUNT) return 0;
     const bag = this.netData[bagName];
     const row = bag[keys[0]]?.type ?? 0;
@@ -111,7 +111,7 @@ export const gear = hubMixin({
   /** Merges all gear, or all chips, that needs no asking, and what comes out of it again. */
   composeAll(isChips: boolean): MergedPieces {
     const { gameTool, netData } = this;
-    const kinds = isChips ? [kind.slug] : ONE_OF_EACH_BAG;
+    const kinds = isChips ? [kind.slug] : KIND_OF_EACH_BAG;
     const refund: Record<number, number> = {};
     const made = kinds.map(() => new Set<number>());
     let merges = 0;
@@ -128,7 +128,7 @@ export const gear = hubMixin({
     }
     // What was merged again is gone, and its key may be another piece's.
     const left = kinds.flatMap((type, i) => {
-      const bag = netData[BAGS[type]!];
+      const bag = netData[WEARABLE_BAGS[type]!];
       return [...made[i]].sort((a, b) => a - b).flatMap((key) => (bag[key] ? [{ type, row: bag[key].type }] : []));
     });
     return {
@@ -147,7 +147,7 @@ export const gear = hubMixin({
   /** A piece out of the bag that nobody wears, for somebody who is there. */
   mayWear(type: EquipType, key: number, uid: number): boolean {
     if (uid && !(uid in this.netData.friendInfo)) return false;
-    return !key || (key in this.netData[BAGS[type]!] && !this.gameTool.getWornKeys(type).has(key));
+    return !key || (key in this.netData[WEARABLE_BAGS[type]!] && !this.gameTool.getWornKeys(type).has(key));
   },
 
   /** Gear of any kind, into its own place. */
@@ -230,7 +230,7 @@ export const gear = hubMixin({
     return refund;
   },
   pieceOf(type: EquipType, key: number): GearBagEntry | undefined {
-    const bag = GEAR_BAGS[type];
+    const bag = LEVELLED_BAGS[type];
     return bag && this.netData[bag][key];
   },
 

@@ -2,7 +2,7 @@ import { enums, settings } from '../../configs';
 import type { GD } from '../GD';
 import type { DuelContext, RunContext, RunResult, ScoreContext } from '../record';
 import { SIDE_MODES } from '../sorties/sideModes';
-import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
+import { LEVELLED_BAGS, KIND_OF_EACH_BAG } from './gear';
 import { hubMixin } from './mixin';
 
 const { gameMode, task, topValueType: item } = enums;
@@ -76,8 +76,8 @@ const GOLD_PER_MATERIAL = 78;
 /** Fine gear has become cheaper to raise, and a merge pays back today's price: the rest comes now. */
 function refundLevels(gd: GD): void {
   const { gameTool, netData } = gd;
-  for (const kind of ONE_OF_EACH_BAG) {
-    for (const key of Object.keys(netData[GEAR_BAGS[kind]!])) {
+  for (const kind of KIND_OF_EACH_BAG) {
+    for (const key of Object.keys(netData[LEVELLED_BAGS[kind]!])) {
       const { quality, level } = gameTool.levelInfoOf(kind, Number(key)) ?? { quality: 0, level: 1 };
       const cost = HAD_COST[quality];
       if (!cost || level < 2) continue;

@@ -4,7 +4,7 @@ import { newNetData, type GearBagEntry, type NetData } from '../record';
 import { holdSave, loadSave, noteSent, recordDigest, sentKills } from '../record/store';
 import { setAsideUnknown } from '../record/unknownIds';
 import { repaired } from '../record/repair';
-import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
+import { LEVELLED_BAGS, KIND_OF_EACH_BAG } from './gear';
 import { isNewDeviceDay } from './days';
 import { hubMixin } from './mixin';
 
@@ -262,8 +262,8 @@ export const start = hubMixin({
     const weapons = mgr_table.getT_weaponConfig();
     const carried = [playerInfo.weapon_lr, playerInfo.weapon_melee].map((key) => weapons[weaponBag[key]?.type]);
     if (!carried.some((row) => row?.quality >= TOP_QUALITY)) return 0;
-    const owned = ONE_OF_EACH_BAG.flatMap((kind) =>
-      Object.values<GearBagEntry>(netData[GEAR_BAGS[kind]!]).map(({ type }) => gameTool.getGearRow(kind, type)),
+    const owned = KIND_OF_EACH_BAG.flatMap((kind) =>
+      Object.values<GearBagEntry>(netData[LEVELLED_BAGS[kind]!]).map(({ type }) => gameTool.getGearRow(kind, type)),
     );
     return owned.filter((row) => row && row.quality >= TOP_QUALITY && row.firmLevel === 1).length;
   },

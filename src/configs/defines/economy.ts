@@ -45,7 +45,7 @@ export const economy = {
   /** Gems for whoever has its frame already. */
   passGems: 588,
   /** From this level on heroes take manuals, too. */
-  manualLevel: 50,
+  firstLevelWithManuals: 50,
   /** Points of the breakthrough pass for a boss trial. */
   trialPoints: 10,
 

@@ -28,7 +28,7 @@ export const eventPages = (
     tabs(
       'n_tabs',
       pages.map((page) => [`btn_${page}`, texts[page]!] as const),
-      { w: 616, red: true },
+      { w: 616, badge: true },
     ),
     node(
       'n_pages',

@@ -16,7 +16,7 @@ export class layer_achievement extends BaseView {
     tabs(
       'n_tabs',
       PAGES.map(({ tab, title }) => [tab, title]),
-      { w: 616, red: true },
+      { w: 616, badge: true },
     ),
     taskChests('n_chests', 'daily'),
     taskList('n_tasks', { h: 610 }),

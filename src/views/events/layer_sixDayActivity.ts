@@ -14,7 +14,7 @@ const dayTabs = (): NodeSpec => {
   const all = tabs(
     'n_days',
     DAYS.map((day) => [`btn_day${day}`, `${day}天`]),
-    { w: 616, red: true },
+    { w: 616, badge: true },
   );
   const lock = image('n_lock', 'lock', { x: 0, y: -20, w: 24, h: 24, active: false });
   return { ...all, children: all.children!.map((tab) => ({ ...tab, children: [...tab.children!, lock] })) };

@@ -55,9 +55,9 @@ export class ui_equip extends BaseView {
     node('n_bagHead', { top: LINE.bag, w: 704, h: 64 }, [
       kindButton({ x: -274 }),
       label('lbl_bag', '装备列表', { style: 'heading', size: 28, x: -124 }),
-      button('btn_compose', '合成', { size: 'small', w: 128, x: 22, red: true }),
+      button('btn_compose', '合成', { size: 'small', w: 128, x: 22, badge: true }),
       button('btn_openSlug', '芯片', { size: 'small', w: 128, x: 156 }),
-      button('btn_openProp', '道具', { size: 'small', w: 128, x: 290, red: true }),
+      button('btn_openProp', '道具', { size: 'small', w: 128, x: 290, badge: true }),
     ]),
     list('n_bag', { w: 720, top: LINE.list, bottom: HUD.bottom, columns: 5, gap: 16, content: 'n_eListContent' }),
     emptyState('n_empty', '背包里没有多余的装备', { top: LINE.list + 20, active: false }),

@@ -67,7 +67,7 @@ export class ui_slug extends BaseView {
     ]),
     node('n_slugInfoList', { top: LINE.info, w: 704, h: INFO.h }, SLOTS.map(info)),
     node('n_buttons', { top: LINE.buttons, w: 704, h: 64 }, [
-      button('btn_compose', '合成', { size: 'small', w: 226, x: -236, red: true }),
+      button('btn_compose', '合成', { size: 'small', w: 226, x: -236, badge: true }),
       button('btn_handBook', '图鉴', { size: 'small', w: 226 }),
       button('btn_allRemove', '一键卸下', { size: 'small', w: 226, x: 236 }),
     ]),

@@ -91,7 +91,7 @@ export class ui_role extends BaseView {
     traitPanel({ top: LINE.traits }),
     node('n_growth', { top: LINE.growth, w: 704, h: 134 }, [
       row('n_costList', [itemCost('n_cost0'), itemCost('n_cost1')], { x: -176, y: 46, h: 48 }),
-      button('btn_upLevel', '升级', { x: -176, y: -26, w: 260, h: 82, red: true }),
+      button('btn_upLevel', '升级', { x: -176, y: -26, w: 260, h: 82, badge: true }),
       label('lbl_topLevel', '已达最高等级', { x: -176, active: false }),
       row(
         'n_shards',
@@ -103,7 +103,7 @@ export class ui_role extends BaseView {
         ],
         { x: 176, y: 46, h: 48, background: 'dark', pad: 14 },
       ),
-      button('btn_upStar', '升阶', { x: 176, y: -26, w: 260, h: 82, red: true }),
+      button('btn_upStar', '升阶', { x: 176, y: -26, w: 260, h: 82, badge: true }),
       label('lbl_topStar', '已达最高星级', { x: 176, active: false }),
     ]),
     node('n_listHead', { top: LINE.head, w: 704, h: 62 }, [

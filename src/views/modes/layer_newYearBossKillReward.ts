@@ -28,7 +28,7 @@ export class layer_newYearBossKillReward extends BaseView {
       tabs(
         'n_days',
         DAYS.map((day) => [`btn_day${day}`, `第${day + 1}天`] as const),
-        { vertical: true, w: 118, h: 5 * ROW.h + 4 * 12, red: true },
+        { vertical: true, w: 118, h: 5 * ROW.h + 4 * 12, badge: true },
       ),
       node(
         'n_bosses',

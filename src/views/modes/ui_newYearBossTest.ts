@@ -20,7 +20,7 @@ export class ui_newYearBossTest extends TrialView {
       x: 100 - STAGE.w / 2,
       y: -150,
       w: 170,
-      red: true,
+      badge: true,
     }),
     button('btn_rank', '伤害排行', { size: 'small', x: STAGE.w / 2 - 100, y: -150, w: 170 }),
   ]);

@@ -25,13 +25,13 @@ export class layer_threeDayGift extends BaseView {
     tabs(
       'n_tabs',
       TIERS.map((tier) => [`btn_tier${tier}`, ''] as const),
-      { w: 600, red: true },
+      { w: 600, badge: true },
     ),
     ...DAYS.map(day),
     label('lbl_note', '购买当天领第一份，之后每天一份，不领也会留着', { style: 'note', w: 600 }),
     node('n_buttons', { w: 600, h: 104 }, [
       button('btn_buy', '', { w: 280, h: 100, price: { text: '', name: 'lab_price' } }),
-      button('btn_get', '领取', { w: 280, h: 100, red: true }),
+      button('btn_get', '领取', { w: 280, h: 100, badge: true }),
       button('btn_buyAll', '三份全要', { w: 280, h: 100, x: 150, price: { text: '', name: 'lab_all' } }),
     ]),
   ]);

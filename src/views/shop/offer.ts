@@ -129,7 +129,7 @@ const offerParts = ({ cells, name, left, button: buy, badge }: CardPlace): reado
   label('lbl_name', '', { style: 'count', ...name }),
   node('n_cells', { w: cells.w, y: cells.y, scale: cells.scale }),
   label('lbl_left', '', { style: 'note', ...left }),
-  button('btn_buy', '', { size: 'small', red: true, price: { icon: 'img/item/img_item_5', text: '' }, ...buy }),
+  button('btn_buy', '', { size: 'small', badge: true, price: { icon: 'img/item/img_item_5', text: '' }, ...buy }),
   image('img_badge', 'discount_badge', {
     scale: 0.82,
     active: false,

@@ -11,7 +11,7 @@ export class pre_snakeGift extends BaseView {
   static readonly prefab = card('pre_snakeGift', { w: 300, h: 240 }, [
     label('lbl_step', '', { style: 'note', x: -132, y: 93, align: 'left' }),
     row('n_reward', [], { h: CELL, gap: 6, y: 20, scale: 0.78 }),
-    button('btn_get', '', { size: 'small', w: 220, y: -74, red: true }),
+    button('btn_get', '', { size: 'small', w: 220, y: -74, badge: true }),
     image('n_lock', 'locked', { x: 122, y: 92 }),
     image('n_gou', 'img/ui/img_dagou', { y: -72, scale: 1.4 }),
   ]);

@@ -28,7 +28,7 @@ export class ui_firstGift extends BaseView {
     row('n_item', [], { h: CELL, gap: 26 }),
     node('n_buttons', { w: 300, h: 104 }, [
       button('btn_get', '', { size: 'large', price: { text: '' } }),
-      button('btn_getReward', '领取', { size: 'large', red: true }),
+      button('btn_getReward', '领取', { size: 'large', badge: true }),
     ]),
   ]);
 

@@ -33,7 +33,7 @@ export class ui_growthFund extends BaseView {
     tabs(
       'n_tabs',
       FUNDS.map((fund) => [`btn_showGrow${fund}`, ['成长', '豪华', '豪华·续'][fund - 1]] as const),
-      { top: HEADER + 14, w: 620, red: true },
+      { top: HEADER + 14, w: 620, badge: true },
     ),
     label('lbl_hint', '购买后，已到天数的奖励可立即领取', { top: HEADER + 34, style: 'heading', size: 28 }),
     label('lbl_normal', '普通基金', { style: 'heading', size: 28, x: TRACK_X.free, top: TOP }),

@@ -41,7 +41,7 @@ const panel = ({ button: name, perks }: (typeof KINDS)[number], i: number): Node
     ...gems('lab_num2', '每天领取', 30),
     label('lbl_perks', perks, { style: 'note', x: -60, y: -28, w: 388, h: 62, align: 'left' }),
     label('lab_time', '', { style: 'body', x: -206, y: -40, color: COLOR.good }),
-    button(name, '', { x: 150, y: -112, w: 320, h: 88, red: true }),
+    button(name, '', { x: 150, y: -112, w: 320, h: 88, badge: true }),
     node('n_left', { x: -206, y: -112 }, [label('lbl_term', '', { style: 'note' })]),
   ]);
 

@@ -26,7 +26,7 @@ export class ui_passCheck extends BaseView {
         ['btn_showGrow1', '战斗通行证'],
         ['btn_showGrow2', '材料通行证'],
       ],
-      { top: HEADER + 14, w: 620, red: true },
+      { top: HEADER + 14, w: 620, badge: true },
     ),
   ]);
 

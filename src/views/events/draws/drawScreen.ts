@@ -99,7 +99,7 @@ const TABS = tabs(
     ['btn_draw', '抽奖'],
     ['btn_gift', '礼包'],
   ],
-  { top: TOP + 2, selected: DRAW, red: true },
+  { top: TOP + 2, selected: DRAW, badge: true },
 );
 /** Where pages begin. */
 export const BELOW_TABS = TOP + 86;

@@ -1,6 +1,6 @@
 import { TOP_PROP_STAR } from '../../../center/hub/props';
 import type { GD } from '../../../center/GD';
-import { GEAR_BAGS } from '../../../center/hub/gear';
+import { LEVELLED_BAGS } from '../../../center/hub/gear';
 import { defines, enums, type EquipType } from '../../../configs';
 import { screenTexts } from '../../../ui/screen-pictures';
 import { statsOf, type StatKey } from '../shared/stats';
@@ -91,7 +91,7 @@ export function detailsOf(gd: GD, kind: EquipType, key: number, type: number, is
       isSuit: false,
     };
   }
-  if (!GEAR_BAGS[kind] || !gameTool.getGearRow(kind, type)?.id) return null;
+  if (!LEVELLED_BAGS[kind] || !gameTool.getGearRow(kind, type)?.id) return null;
   const level = gd.pieceOf(kind, key)?.level ?? 1;
   const row = gameTool.getGearByLevel(kind, type, level);
   const { name, intro, quality } = row;

@@ -22,7 +22,7 @@ export class layer_propEquityCard extends BaseView {
     label('lab_num', '', { w: 400, h: 34, color: COLOR.good }),
     node('n_buttons', { w: 280, h: 88 }, [
       button('btn_buy', '', { w: 280, price: { text: '' } }),
-      button('btn_get', '领取', { w: 280, tone: 'green', red: true, active: false }),
+      button('btn_get', '领取', { w: 280, tone: 'green', badge: true, active: false }),
       button('btn_overGet', '今日已领取', { w: 280, tone: 'grey', active: false }),
     ]),
   ]);

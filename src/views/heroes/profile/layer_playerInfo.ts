@@ -81,7 +81,7 @@ export class layer_playerInfo extends BaseView {
         row('n_gift', [image('img_gift', null, { w: 44, h: 44 }), label('lbl_gift', '', { color: COLOR.strong })], {
           y: 30,
         }),
-        button('btn_getReward', '领取', { size: 'small', y: -30, red: true }),
+        button('btn_getReward', '领取', { size: 'small', y: -30, badge: true }),
       ]),
     ]),
     list('n_titleList', { w: 664, h: 338, y: -296, columns: 2, cell: 316, gap: 12 }),

@@ -4,7 +4,7 @@ import { clampToArea } from '../../../center/gameMgr/area';
 import type { DoorPassage } from '../../../libs/payloads';
 import { getDestination } from '../../../libs/tool/geometry';
 import { zombieMixin } from './mixin';
-import { powerOf } from './powers';
+import { abilityOf } from './powers';
 import { isInReach, targetOf } from './target';
 
 const { audioType, mapType, monAiMode, monState } = enums;
@@ -68,7 +68,7 @@ export const ai = zombieMixin({
   toFireState(): void {
     if (this.isDead || this.aiMode === monAiMode.fire) return;
     const { initRoleDt, curRoleDt } = this;
-    const { sprint, rally } = powerOf(initRoleDt);
+    const { sprint, rally } = abilityOf(initRoleDt);
     this.aiMode = monAiMode.fire;
     this.hitFeedback.updateWarnTip();
     this.groan();
@@ -107,7 +107,7 @@ export const ai = zombieMixin({
   toShout(): void {
     if (this.isInBlackHole || this.isPlayAtkIng) return;
     const { mgr_game } = this.gd;
-    const { rally = 0 } = powerOf(this.initRoleDt);
+    const { rally = 0 } = abilityOf(this.initRoleDt);
     const targetId = this.atkTarget;
     this.stop();
     this.isPlayAtkIng = true;

@@ -6,7 +6,7 @@ import { warnGround } from '../../effects/pre_hurtWarnTip';
 import { shake } from '../../world/shake';
 import type { pre_monResRange } from '../pre_monResRange';
 import { zombieMixin } from './mixin';
-import { powerOf, succeeds } from './powers';
+import { abilityOf, succeeds } from './powers';
 import { isInReach, targetOf } from './target';
 
 const {
@@ -178,13 +178,13 @@ export const attacks = zombieMixin({
   },
   /** Seconds for which it stuns. */
   rollGiddy(): number {
-    const { stun } = powerOf(this.initRoleDt);
+    const { stunAt } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
-    return stun !== undefined && succeeds(powerNum[stun]) ? powerNum[stun + 1] : 0;
+    return stunAt !== undefined && succeeds(powerNum[stunAt]) ? powerNum[stunAt + 1] : 0;
   },
   /** Share of the damage that heals it. */
   rollSuckBlood(way: EnumValue<'atkWay'> | 0): number {
-    const { steal } = powerOf(this.initRoleDt);
+    const { steal } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
     const moon = this.isUnder(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
     return steal && way && steal.in.includes(way) && succeeds(powerNum[steal.at])
@@ -229,8 +229,8 @@ export const attacks = zombieMixin({
     const { gd, initRoleDt, curRoleDt } = this;
     const target = targetOf(this.atkTarget, this.circlePos);
     if (!target) return null;
-    const { slam } = powerOf(initRoleDt);
-    const kind = slam !== undefined && curRoleDt.powerNum[slam] === atkWarnTip.thump2 ? 1 : 0;
+    const { slamAt } = abilityOf(initRoleDt);
+    const kind = slamAt !== undefined && curRoleDt.powerNum[slamAt] === atkWarnTip.thump2 ? 1 : 0;
     const at = this.getNextPlayerPos3(target.at, target.speed);
     const giddyTime = this.rollGiddy();
     this.showWarnTip(at, kind ? atkWarnTip.thump2 : atkWarnTip.thump);
@@ -255,8 +255,8 @@ export const attacks = zombieMixin({
     const { mgr_game, gameTool } = gd;
     const limit = mgr_game.gameModeType === gameMode.rank ? defines.rankModeMaxMonNum : defines.maxCommonMonNum;
     if (mgr_game.getOutMapMonNum() > limit) return null;
-    const { call } = powerOf(initRoleDt);
-    const [monster, count] = call === undefined ? USUAL_CALL : curRoleDt.powerNum.slice(call);
+    const { callAt } = abilityOf(initRoleDt);
+    const [monster, count] = callAt === undefined ? USUAL_CALL : curRoleDt.powerNum.slice(callAt);
     return () => {
       const finder = gameTool.getMonResRangeNode();
       this.node.parent!.addChild(finder);
@@ -270,7 +270,7 @@ export const attacks = zombieMixin({
   /** Bursts, and takes everybody around with it. Nothing can stop that. */
   atk_explosion(): void {
     const { gd, curRoleDt } = this;
-    const { blast = 0 } = powerOf(this.initRoleDt);
+    const { blastAt = 0 } = abilityOf(this.initRoleDt);
     const attack = this.curMonAtkType.find(({ atkType }) => atkType === atkWay.explosion);
     this.isPlayAtkIng = this.isBursting = true;
     this.clips.once(BOOM.clip, {
@@ -278,7 +278,7 @@ export const attacks = zombieMixin({
       hit: () => {
         shake(BURST);
         gd.mgr_game.playAudio(clips.baozha);
-        const targets = gd.mgr_game.getAllPlayerByRange(curRoleDt.powerNum[blast], this.circlePos, this.mapId);
+        const targets = gd.mgr_game.getAllPlayerByRange(curRoleDt.powerNum[blastAt], this.circlePos, this.mapId);
         if (!attack || !targets.length) return;
         this.strike(targets, { ...this.rollDamage(attack.atkNum), audioType: this.soundOf(attack), isNoMiss: true });
       },
@@ -295,7 +295,7 @@ export const attacks = zombieMixin({
       this.poisonAtkTime -= dt;
       return;
     }
-    const at = powerOf(this.initRoleDt).aura!;
+    const at = abilityOf(this.initRoleDt).auraAt!;
     const [radius, interval, damage] = this.curRoleDt.powerNum.slice(at);
     this.poisonAtkTime = interval;
     const targets = this.gd.mgr_game.getAllPlayerByRange(radius, this.circlePos, this.mapId);

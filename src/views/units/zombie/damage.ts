@@ -10,7 +10,7 @@ import { impactOf } from '../shared/bladeImpact';
 import { attachEffect, effectOn } from '../shared/attachedEffects';
 import type { Fall } from './death';
 import { zombieMixin } from './mixin';
-import { powerOf, succeeds } from './powers';
+import { abilityOf, succeeds } from './powers';
 import { targetOf } from './target';
 
 const {
@@ -101,9 +101,9 @@ export const damageTaken = zombieMixin({
     const { gd, curRoleDt, initRoleDt } = this;
     const { gameTool } = gd;
     const isDodge = !hurt.isNoMiss && gameTool.getIsDodge(curRoleDt.dodge);
-    const { block } = powerOf(initRoleDt);
+    const { blockAt } = abilityOf(initRoleDt);
     const isBlocked =
-      !isDodge && block !== undefined && hurt.atkType === hurtReach.ranged && succeeds(curRoleDt.powerNum[block]);
+      !isDodge && blockAt !== undefined && hurt.atkType === hurtReach.ranged && succeeds(curRoleDt.powerNum[blockAt]);
     const damage = isDodge || isBlocked ? 0 : this.damageOf(hurt);
     if (!isDodge) {
       if (!isBlocked) this.bleeding.add(hurt.deBuff);
@@ -171,7 +171,7 @@ export const damageTaken = zombieMixin({
       const ratio = gameTool.getCommonNeedBySkill(hurt.killAddHp);
       if (ratio > 0) gd.getKillAddHpRatio(ratio, uid);
     }
-    if (powerOf(this.initRoleDt).blast === undefined || !this.isInitFinish) {
+    if (abilityOf(this.initRoleDt).blastAt === undefined || !this.isInitFinish) {
       this.flingAway(hurt);
       this.death();
       return;

@@ -16,7 +16,7 @@ import { attacks, type MonsterAttack } from './attacks';
 import { death, type Fall } from './death';
 import { damageTaken } from './damage';
 import { ai } from './ai';
-import { powerOf } from './powers';
+import { abilityOf } from './powers';
 import { shots } from './shots';
 
 const { dir, gameMode, gameWeatherType, mapType, monAiMode, monRank, monState } = enums;
@@ -187,7 +187,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.maxHp = gameTool.getLevelUpDt(level, life, row.hp);
     if (mgr_game.gameModeType === gameMode.bossTest) this.maxHp = defines.bossInitHp;
     if (mgr_game.gameModeType === gameMode.newYearBossTest) this.maxHp = mgr_game.curNewYearBossHP;
-    const aura = powerOf(row).aura;
+    const aura = abilityOf(row).auraAt;
     if (aura !== undefined) {
       this.curRoleDt.powerNum[aura + 2] = gameTool.getLevelUpDt(level, life, row.powerNum[aura + 2]);
     }
@@ -220,9 +220,9 @@ export class pre_mon extends BaseView implements FieldUnit {
       this.hitFeedback.fit();
       if (this.curGiddyTime > 0) this.hitFeedback.showGiddy(true);
       this.hold();
-      const { aura } = powerOf(this.initRoleDt);
-      if (aura !== undefined)
-        attachEffect(this.node, `skillEffect_${this.curRoleDt.powerNum[aura + 3]}`, this.circleOffY);
+      const { auraAt } = abilityOf(this.initRoleDt);
+      if (auraAt !== undefined)
+        attachEffect(this.node, `skillEffect_${this.curRoleDt.powerNum[auraAt + 3]}`, this.circleOffY);
       this.resetCirclePos();
       this.isInitFinish = true;
     });
@@ -317,7 +317,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.passHurt(dt);
     if (!this.isHelpless) this.act(dt);
     if (this.fireTime > 0) this.fireTime = Math.max(this.fireTime - dt, 0);
-    if (powerOf(this.initRoleDt).aura !== undefined) this.passAura(dt);
+    if (abilityOf(this.initRoleDt).auraAt !== undefined) this.passAura(dt);
     if (!this.isDead) this.updtState();
   }
 
@@ -350,7 +350,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.curSpeedDir.x !== 0 || this.curSpeedDir.y !== 0;
   }
   private get isSprinting(): boolean {
-    return this.aiMode === monAiMode.fire && powerOf(this.initRoleDt).sprint !== undefined;
+    return this.aiMode === monAiMode.fire && abilityOf(this.initRoleDt).sprint !== undefined;
   }
 
   /** Nobody keeps step with the others. */

@@ -7,7 +7,7 @@ import { randomAreaNum } from '../../../libs/tool/values';
 import { shoot } from '../attack/shots';
 import type { MonsterAttack } from './attacks';
 import { zombieMixin } from './mixin';
-import { powerOf } from './powers';
+import { abilityOf } from './powers';
 import { targetOf } from './target';
 
 const { atkWarnTip, atkWay, bulletDamageType, hurtFromId, mapType } = enums;
@@ -55,7 +55,7 @@ export const shots = zombieMixin({
       const target = targetOf(id, circlePos);
       if (!target) return;
       const aim = this.getNextPlayerPos(target.body, target.speed);
-      const { fan } = powerOf(curRoleDt);
+      const { fan } = abilityOf(curRoleDt);
       const [count, moveSpeed] = fan?.in.includes(attack.atkType) ? curRoleDt.powerNum.slice(fan.at) : [1, SHOT.speed];
       const spread = attack.atkType === atkWay.throwRadio ? defines.monShrapnelBAngle : defines.shrapnelBAngle;
       const shot = { ...this.shotOf(attack), damageType: bulletDamageType.bullet, moveSpeed, moveRange: SHOT.range };
@@ -77,8 +77,8 @@ export const shots = zombieMixin({
   atk_throwMore(attack: MonsterAttack): (() => void) | null {
     const target = targetOf(this.atkTarget, this.circlePos);
     if (!target) return null;
-    const { volley } = powerOf(this.initRoleDt);
-    const [count, radius] = volley === undefined ? VOLLEY : this.curRoleDt.powerNum.slice(volley);
+    const { volleyAt } = abilityOf(this.initRoleDt);
+    const [count, radius] = volleyAt === undefined ? VOLLEY : this.curRoleDt.powerNum.slice(volleyAt);
     const first = this.getNextPlayerPos(target.feet, target.speed);
     const others = Array.from({ length: count - 1 }, () => this.getRanBulletPosInMoveRange(first, radius));
     return this.bombs(attack, [first, ...others]);
@@ -129,7 +129,7 @@ export const shots = zombieMixin({
 
   /** What burns or slows where it has ended. */
   groundOf({ atkType }: MonsterAttack): FireBlastEntry[] {
-    const { ground } = powerOf(this.initRoleDt);
+    const { ground } = abilityOf(this.initRoleDt);
     if (!ground?.in.includes(atkType)) return [];
     const [fireBTime, fireBRange, slow] = this.curRoleDt.powerNum.slice(ground.at);
     const dotRatioNum = ground.kind === 1 ? defines.fireBHurtRatio : slow;
