@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { enums, type GameMode } from '../../src/configs';
 import type { PvpRival } from '../../src/center/gameTool/lineups';
 import { game as scene } from '../../src/scenes/game';
+import { input } from '../../src/engine';
 import { playEffect, pre_effect } from '../../src/views/effects/pre_effect';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { pre_col } from '../../src/views/world/pre_col';
@@ -254,6 +255,13 @@ it('a duel has six heroes a side, who count on, each with a place and his teamâ€
   ]);
 });
 
+/** The slot of a house on the first street that one can enter, and its room. */
+function firstHouse(): [slot: string, layout: number] {
+  const { builds } = game.gd.mgr_table.getT_mapLoadConfig()[1];
+  const [, slot, layout] = builds.find((text) => !text.endsWith('_0'))!.split('_');
+  return [slot, Number(layout)];
+}
+
 describe('a room', () => {
   const enter = (buildId: string, editID: number): void => {
     game.gd.mgr_game.isCanTransmit = false;
@@ -327,19 +335,16 @@ describe('a room', () => {
 
   it('lets nobody out who has just arrived, but whoever turns back at once', async () => {
     await start();
-    const { mgr_game, mgr_table } = game.gd;
-    const [, slot, layout] = mgr_table
-      .getT_mapLoadConfig()[1]
-      .builds.find((text) => !text.endsWith('_0'))!
-      .split('_');
+    const { mgr_game } = game.gd;
+    const [slot, layout] = firstHouse();
     await goOut(gameMode.normal, 1);
-    enter(slot, Number(layout));
+    enter(slot, layout);
     const hero = mgr_game.playerTs!.node;
     const at = { x: hero.x, y: hero.y };
     game.step(3);
     expect(mgr_game.curMapType).toBe(room);
     leave(slot);
-    enter(slot, Number(layout));
+    enter(slot, layout);
     hero.setPosition(at.x, at.y + 150);
     game.step(0.1);
     hero.setPosition(at.x, at.y);
@@ -347,6 +352,31 @@ describe('a room', () => {
     expect(mgr_game.curMapType).toBe(room);
     game.step(2);
     expect(mgr_game.curMapType).toBe(outMap);
+  });
+
+  /** Two keys and for how long each is held. S leads back to the door. */
+  it.each([
+    ['has looked around', '', 1.5, 's', 0.3, outMap],
+    ['turns at once', 'd', 0.05, 's', 1.2, outMap],
+    ['still pushes as he came', 's', 3, '', 0, room],
+    ['thinks better of it', 'd', 0.05, 's', 0.3, room],
+    ['goes along the wall', '', 1.5, 'a', 0.2, room],
+  ])('and its mat: who %s', async (_, first, wait, then, hold, place) => {
+    await start();
+    const { mgr_game } = game.gd;
+    await goOut(gameMode.normal, 1);
+    await game.until(() => mgr_game.playerTs?.isInitFinish);
+    enter(...firstHouse());
+    for (const [key, seconds] of [
+      [first, wait],
+      [then, hold],
+    ] as const) {
+      input.key(key, true);
+      game.step(seconds);
+      input.key(key, false);
+    }
+    game.step(1);
+    expect(mgr_game.curMapType).toBe(place);
   });
 });
 
@@ -422,14 +452,11 @@ describe('a spawner', () => {
 
   it('waits for the party to come out of a house, once', async () => {
     await withSpawners(gameMode.normal, 1, [{ type: responseType.roomOutMonWave, monWave: ['7_1'] }]);
-    const { mgr_table, mgr_event } = game.gd;
-    const [, slot, layout] = mgr_table
-      .getT_mapLoadConfig()[1]
-      .builds.find((text) => !text.endsWith('_0'))!
-      .split('_');
+    const { mgr_event } = game.gd;
+    const [slot, editID] = firstHouse();
     const through = (targetType: typeof room | typeof outMap): void => {
       game.gd.mgr_game.isCanTransmit = false;
-      mgr_event.emit('onTransmitDoor', { targetType, targetId: 1, buildId: slot, editID: Number(layout) });
+      mgr_event.emit('onTransmitDoor', { targetType, targetId: 1, buildId: slot, editID });
       game.step(0.5);
     };
     const warned = game.hear('onShowMonWaveWarn');

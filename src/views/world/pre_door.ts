@@ -1,6 +1,6 @@
 import type { Door } from '../../../content/world/layout';
 import { enums, type MapType } from '../../configs';
-import { BoxCollider, component, director, Sprite, type Collider, type NodeSpec } from '../../engine';
+import { BoxCollider, component, director, Sprite, type Collider, type NodeSpec, type Point } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import type { HeroUnit } from '../units/hero/heroUnit';
@@ -48,6 +48,10 @@ export class pre_door extends BaseView {
   private isBehind = false;
   /** Somebody stands before it who came too soon after another door. */
   private isAwaited = false;
+  /** Whoever has come through it hasn't stepped off it yet. */
+  private hasArrived = false;
+  /** He goes on pushing as he came in. Null: he hasn't touched the stick since. */
+  private isOldPush: boolean | null = null;
 
   /** Who stands on a door when it opens has come to it then. Nobody asks it. */
   get isCanUse(): boolean {
@@ -60,7 +64,7 @@ export class pre_door extends BaseView {
     this.roomId = kind;
     this.editID = roomId;
     this.isBehind = from === mapType.room;
-    this.isAwaited = false;
+    this.isAwaited = this.hasArrived = false;
     this.curMapType = from;
     this.toMapType = to;
     node.setSize(exit.wNum, exit.hNum);
@@ -80,6 +84,7 @@ export class pre_door extends BaseView {
     this.update();
     this.on('onClearMapNode', this.onClearMapNode);
     if (isHome) this.on('onShowGoCampDoor', this.open);
+    else this.on('onGameControlAct', this.onGameControlAct);
   }
 
   override update(): void {
@@ -100,7 +105,9 @@ export class pre_door extends BaseView {
     const { mgr_game } = this.gd;
     if (other.node.name !== 'gamePlayer') return;
     this.isAwaited = !mgr_game.isCanTransmit && !this.isBehind;
+    this.hasArrived = this.isBehind;
     this.isBehind = false;
+    this.isOldPush = null;
     if (!mgr_game.isCanTransmit) return;
     if (this.toMapType === mapType.camp) {
       this.goHome();
@@ -119,7 +126,16 @@ export class pre_door extends BaseView {
     if (this.isAwaited && this.gd.mgr_game.isCanTransmit) this.onCollisionEnter(other);
   }
   onCollisionExit(other: Collider): void {
-    if (other.node.name === 'gamePlayer') this.isAwaited = false;
+    if (other.node.name === 'gamePlayer') this.isAwaited = this.hasArrived = false;
+  }
+
+  /** Whoever finds too many waiting flees the way he came, without a step off the mat first. */
+  private onGameControlAct({ x, y }: Point): void {
+    if (!this.hasArrived) return;
+    const back = this.toMapType === mapType.room ? y : -y;
+    if (back <= 0) this.isOldPush = false;
+    this.isOldPush ??= !this.gd.mgr_game.isCanTransmit;
+    this.isAwaited = !this.isOldPush && back > Math.abs(x);
   }
 
   /** The result of the sortie asks for the camp later. */
