@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { EVENTS, TASK_EVENTS } from '../../src/center/events/table';
 import { each, enums, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
-import type { Node } from '../../src/engine';
+import { input, type Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { boot, type Play } from '../harness';
 
@@ -88,6 +88,34 @@ describe('a task that is still to be done', () => {
     claim('补充燃料1次');
     await game.until(() => game.find('layer_addRes'));
     expect(game.find('layer_achievement')).toBeNull();
+  });
+});
+
+describe.each([
+  ['layer_achievement', '到营地点个名', 3],
+  ['layer_sixDayActivity', '登录1天', 2],
+] as const)('a quick thumb in %s', (panel, task, day) => {
+  /** Down so many seconds after the claim, while its row makes room for others or soon after. */
+  it.each([0.38, 0.48, 0.7])('that taps again after %f s where it has claimed stays there', async (pause) => {
+    game = await boot({ scene, save: (gd) => (gd.netData.surviveDay = day) });
+    await game.until(() => game.find('ui_gameTop'));
+    await game.open(panel);
+    game.step(1);
+    const { x, y } = game.spot(row(task).findDeep('btn_claim')!);
+    const tap = (): void => {
+      input.down(1, x, y);
+      game.step(0.1);
+      input.up(1, x, y);
+    };
+    tap();
+    game.step(pause);
+    tap();
+    game.step(0.5);
+    expect(game.find(panel)).not.toBeNull();
+    // Now he has seen what stands there.
+    game.step(0.5);
+    tap();
+    await game.until(() => !game.find(panel));
   });
 });
 

@@ -1,7 +1,7 @@
 import { claimTasks } from '../../center/actions/tasks';
 import { tasksOf, type Task, type TaskListId } from '../../center/events/taskLists';
 import { enums } from '../../configs';
-import { component, instantiate, ScrollView, type Node, type NodeSpec } from '../../engine';
+import { component, input, instantiate, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { list, virtualList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TASK_ROW, TaskRow } from './taskRow';
@@ -19,6 +19,8 @@ export class TaskList extends BaseView {
   });
   private id: TaskListId = 'daily';
   private tasks = new Map<number, Task>();
+  /** The rows from top to bottom as the player sees them. */
+  private order: readonly number[] = [];
 
   override onLoad(): void {
     this.on('onUpdateDayTime', this.refresh);
@@ -37,7 +39,14 @@ export class TaskList extends BaseView {
   }
 
   private refresh(): void {
-    this.list.refill(this.read());
+    const order = this.read();
+    if (this.order.some((id, i) => id !== order[i])) {
+      // A thumb that is on its way was meant for the row that stood there.
+      input.cancelOn(this.node);
+      input.guardAfterClose(true);
+    }
+    this.order = order;
+    this.list.refill(order);
   }
 
   private fill(row: Node, id: number): void {

@@ -1,6 +1,6 @@
 import { taskState } from '../../center/events/table';
 import type { Task } from '../../center/events/taskLists';
-import { Label, ProgressBar, Sprite, tween, type Node } from '../../engine';
+import { input, Label, ProgressBar, Sprite, tween, type Node } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { bar, button, card, COLOR, BAR_COLOR, image, label, node, picturePath, setButtonText } from '../../ui';
@@ -77,7 +77,8 @@ export class TaskRow extends BaseView {
   private btn_claim_cb(): void {
     const { state, place } = this.task;
     if (state === taskState.running && place) {
-      openTaskLink(this.gd, place);
+      // Whoever is still tapping "领取", or rewards away, doesn't want to leave.
+      if (!input.isHasty) openTaskLink(this.gd, place);
       return;
     }
     this.claim();
