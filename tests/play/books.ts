@@ -153,7 +153,7 @@ export class Books {
       if (this.isTapped && !COMMON.includes(type) && !this.isReadable(amount)) {
         this.blame(`${amount} ${name} are taken, and nobody could read it`);
       }
-      if (amount && input.isHasty) this.blame(`${amount} ${name} are paid by a tap that was to close a reward`);
+      if (amount && input.isTapTooSoon) this.blame(`${amount} ${name} are paid by a tap that was to close a reward`);
       if (amount) this.entries.paid++;
       cost(amount, type);
     };

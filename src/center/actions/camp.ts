@@ -29,7 +29,7 @@ export function levelWorkshop(gd: GD, key: string): ActionResult {
 
 /** Heals a hero as far as the food goes. */
 export function healHero(gd: GD, uid: number): ActionResult {
-  if (input.isHasty || !gd.mgr_game.getHealCost(uid)) return failure(tipStr.noNeedTreat);
+  if (input.isTapTooSoon || !gd.mgr_game.getHealCost(uid)) return failure(tipStr.noNeedTreat);
   if (gd.netData.food <= 0) return failure(tipStr.foodEnough);
   gd.mgr_game.healHero(uid);
   return { ok: true };
@@ -38,7 +38,7 @@ export function healHero(gd: GD, uid: number): ActionResult {
 /** Makes everybody whole again. */
 export function healEverybody(gd: GD): ActionResult {
   const cost = gd.mgr_game.getHealCost();
-  if (input.isHasty || !cost) return failure(tipStr.noNeedTreat);
+  if (input.isTapTooSoon || !cost) return failure(tipStr.noNeedTreat);
   if (gd.netData.food < cost) return failure(tipStr.foodEnough);
   gd.mgr_game.healHeroes();
   return { ok: true };
@@ -68,7 +68,7 @@ export function labNeeds(gd: GD): { isDayMet: boolean; isGearMet: boolean } {
 }
 
 export function levelLab(gd: GD): ActionResult {
-  if (input.isHasty || !gd.labRow(1)) return failure();
+  if (input.isTapTooSoon || !gd.labRow(1)) return failure();
   const [, , cores] = gd.labRow()!.upLevelDt;
   if (gd.netData.instituteCore < cores) return failure(tipStr.instituteCoreNotEnough);
   const { isDayMet, isGearMet } = labNeeds(gd);

@@ -114,7 +114,7 @@ export function takeOffChips(gd: GD, uid: number): ActionResult {
 export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false): ActionResult {
   const { gameTool } = gd;
   const growth = gameTool.levelInfoOf(kind, key);
-  if (input.isHasty || !growth || growth.level >= growth.cap) return failure();
+  if (input.isTapTooSoon || !growth || growth.level >= growth.cap) return failure();
   const price = gameTool.getLevelUpPrice(growth, growth.level);
   if (!gameTool.isPaid(price)) return failure(tipStr.costNotEnough);
   const one = { price: Object.fromEntries(price), gains: [{ kind, key, levels: 1 }] };
@@ -134,7 +134,7 @@ function whyNoLevel({ gameTool }: GD, uid: number): string {
 /** Everything that the hero wears, the lowest first. */
 export function levelWorn(gd: GD, uid: number): ActionResult {
   const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(uid);
-  if (input.isHasty || !isHero(gd, uid)) return failure();
+  if (input.isTapTooSoon || !isHero(gd, uid)) return failure();
   if (!plan.gains.length) return failure(whyNoLevel(gd, uid));
   gd.levelGear(plan);
   gd.countGearLevelled(plan);

@@ -28,7 +28,7 @@ export function levelHero(gd: GD, uid: number): ActionResult<{ isBreak: boolean 
 /** The next star, for shards. After the fifth he becomes a better one. */
 export function starHero(gd: GD, uid: number): ActionResult<{ hasQualityRisen: boolean }> {
   const hero = gd.heroOf(uid);
-  if (input.isHasty || gd.gameTool.hasAllStars(hero)) return failure();
+  if (input.isTapTooSoon || gd.gameTool.hasAllStars(hero)) return failure();
   const { id, curQuality, star } = hero;
   const shards = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
   if ((gd.netData.roleSuiPianBag[id] ?? 0) < shards) return failure(tipStr.spNotEnough);

@@ -34,7 +34,7 @@ export function deduct(gd: GD, price: Price): void {
 
 /** He has it, and means to pay: whoever is still tapping his way out of what he was shown doesn't. */
 export const canAfford = (gd: GD, price: Price): boolean =>
-  !input.isHasty && price.every(([type, amount]) => balanceOf(gd, type) >= amount);
+  !input.isTapTooSoon && price.every(([type, amount]) => balanceOf(gd, type) >= amount);
 
 /** Takes the price, all of it or nothing. Returns whether it did; what comes for it must hang on that. */
 export function spend(gd: GD, price: Price): boolean {

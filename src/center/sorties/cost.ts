@@ -23,7 +23,7 @@ export const missingFor = ({ netData }: GD, { oil, food = 0 }: Cost): TopValueTy
 ];
 
 export function shortage(gd: GD, cost: Cost): Shortage | undefined {
-  if (input.isHasty) return failure();
+  if (input.isTapTooSoon) return failure();
   const [missing] = missingFor(gd, cost);
   if (missing === topValueType.food) return failure(tipStr.foodEnough);
   return missing ? { ...failure(tipStr.oilEnough), needsOil: true } : undefined;

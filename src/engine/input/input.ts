@@ -82,7 +82,7 @@ interface TrackedFinger extends Finger {
   owners: Owner[];
   handlers: GestureHandler[];
   capturedBy: GestureHandler | null;
-  isHasty: boolean;
+  isTooSoon: boolean;
 }
 
 /** A finger that moved less than this is still a tap. */
@@ -118,7 +118,7 @@ class Input {
   private lastTap = { ...NOWHERE };
   /** What has just come, and until when nobody can mean it. */
   private readonly guarded = new Map<Node, number>();
-  private hastyUntil = -Infinity;
+  private tooSoonUntil = -Infinity;
   /** Whose handlers run. */
   private dispatching: TrackedFinger | null = null;
 
@@ -147,7 +147,7 @@ class Input {
     if (this.isAccidental(x, y)) return;
     const owners = this.findOwners(x, y);
     const handlers = handlersOf(owners);
-    const isHasty = env.perfNow() < this.hastyUntil;
+    const isTooSoon = env.perfNow() < this.tooSoonUntil;
     const finger: TrackedFinger = {
       id,
       x,
@@ -159,7 +159,7 @@ class Input {
       owners,
       handlers,
       capturedBy: null,
-      isHasty,
+      isTooSoon,
     };
     this.fingers.push(finger);
     for (const w of handlers) {
@@ -208,7 +208,7 @@ class Input {
   /** Whoever aims at what he sees now. */
   clearGuards(): void {
     this.lastTap = { ...NOWHERE };
-    this.hastyUntil = -Infinity;
+    this.tooSoonUntil = -Infinity;
     this.guarded.clear();
   }
 
@@ -250,12 +250,12 @@ class Input {
    * shown to be enjoyed and to be tapped away.
    */
   guardAfterClose(wasReveal = false): void {
-    this.hastyUntil = Math.max(this.hastyUntil, env.perfNow() + (wasReveal ? REVEAL_GUARD_TIME : GUARD_TIME));
+    this.tooSoonUntil = Math.max(this.tooSoonUntil, env.perfNow() + (wasReveal ? REVEAL_GUARD_TIME : GUARD_TIME));
   }
 
   /** The finger whose tap is being answered came too soon after that to mean a purchase, wherever it is. */
-  get isHasty(): boolean {
-    return this.dispatching?.isHasty ?? false;
+  get isTapTooSoon(): boolean {
+    return this.dispatching?.isTooSoon ?? false;
   }
 
   private isAccidental(x: number, y: number): boolean {

@@ -78,7 +78,7 @@ export class TaskRow extends BaseView {
     const { state, place } = this.task;
     if (state === taskState.running && place) {
       // Whoever is still tapping "领取", or rewards away, doesn't want to leave.
-      if (!input.isHasty) openTaskLink(this.gd, place);
+      if (!input.isTapTooSoon) openTaskLink(this.gd, place);
       return;
     }
     this.claim();

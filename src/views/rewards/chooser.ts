@@ -89,7 +89,7 @@ export class Chooser extends BaseView {
 
   private btn_yes_cb(): void {
     // Whoever is still tapping his way out of other rewards has chosen nothing yet.
-    if (input.isHasty) return;
+    if (input.isTapTooSoon) return;
     const choice = this.lastSelectNode?.commonGetDt ?? null;
     if (choice && this.gd.gameTool.isOwnedReward(choice)) this.showTip(enums.tipStr.cantGet);
     else this.answer(choice);

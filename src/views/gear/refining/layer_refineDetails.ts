@@ -92,7 +92,7 @@ export class layer_refineDetails extends BaseView {
     const canPay = refineItem >= REFINE_COST && refineLockItem >= gd.getRefineLockCost(refineId);
     const isRisky = gd.slotsOf(refineId).some(({ status, raity }) => status !== LOCKED && raity >= PRECIOUS);
     if (canPay && isRisky) gd.open('layer_normalTip', 0, () => this.valid && this.refine());
-    else if (!input.isHasty) this.refine();
+    else if (!input.isTapTooSoon) this.refine();
   }
 
   private refine(): void {
