@@ -141,7 +141,7 @@ function chapterProgress(day: number): number {
  * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and those after it even more, when all his
  * company wears gold.
  */
-const PRESSURE = [1, 1.4, 1.75, 4];
+const PRESSURE = [1, 1.4, 1.75, 3];
 /** From the fifth chapter on hardly anybody is new: more of them come, and tougher ones, from its first day on. */
 const LATE_PRESSURE = [2.2, 4];
 const pressure = (day: number): number =>
@@ -163,11 +163,14 @@ export const waveFactor = (day: number): number =>
     ? 1.4 * Math.min(1, 0.3 + 0.7 * (Math.max(0, day - 3) / 20) ** 3)
     : 1.3 + 0.3 * Math.min(4, pressure(day));
 
+/** How tough those are who come later, beside the street's own, when a chapter begins. The fourth sends twice as many. */
+const FIRST_WAVES = [1, 1.12, 1.22, 1.12];
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
-export const waveLevel = (day: number): number =>
-  Math.round(
-    zombieLevel(day) * (chapterOf(day) === 1 ? 1 + 0.9 * chapterProgress(day) ** 3 : 1.1 + 0.23 * pressure(day)),
-  );
+export const waveLevel = (day: number): number => {
+  const chapter = chapterOf(day);
+  const rise = chapter === 1 ? 0.9 * chapterProgress(day) ** 3 : 0.23 * pressure(day);
+  return Math.round(zombieLevel(day) * ((FIRST_WAVES[chapter - 1] ?? 1) + rise));
+};
 
 /**
  * The part of a chapter from which on they come twice on quiet days, too, so many seconds apart: when the boss is near, and from

@@ -100,9 +100,9 @@ const DAMAGE_BY_QUALITY = [1, 0.95, 0.5];
  * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; later he has more than the
  * curve expects, the most of it after half a year, when all that he collects has grown.
  */
-const DAMAGE_BY_CHAPTER = [0.41, 1.4, 1.55];
+const DAMAGE_BY_CHAPTER = [0.41, 1.6, 1.8];
 const damageFactor = (z: Zombie): number =>
-  DAMAGE_BY_CHAPTER[z.chapter - 1] ?? 0.68 + 2.6 * Math.exp(-homeDay(z) / 130);
+  DAMAGE_BY_CHAPTER[z.chapter - 1] ?? 0.68 + 3.1 * Math.exp(-homeDay(z) / 130);
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {
