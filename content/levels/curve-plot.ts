@@ -1,6 +1,6 @@
 /**
- * Draws the first hundred days as they were played: `npx tsx content/levels/curve-plot.ts`, from played.json to curve.png
- * beside it. `npm run playtest -- --days 100 --habit careful,usual,careless --seed 1-5 --record` writes the numbers.
+ * Draws the first hundred and thirty days as they were played: `npx tsx content/levels/curve-plot.ts`, from played.json to curve.png
+ * beside it. `npm run playtest -- --days 130 --habit careful,usual,careless --seed 101-110 --record` writes the numbers.
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
@@ -12,7 +12,7 @@ import { DAYS } from './story';
 const played = JSON.parse(readFileSync(new URL('played.json', import.meta.url), 'utf8')) as Played;
 const COLOUR: Record<string, string> = { careful: '#3c8fe0', usual: '#f59a23', careless: '#e2492f' };
 /** Part of his tries that each habit may lose. */
-const SHARE: Record<string, string> = { careful: 'under 5 %', usual: '5 to 20 %', careless: '30 to 60 %' };
+const SHARE: Record<string, string> = { careful: 'under 5 %', usual: '7 to 13 %', careless: '25 to 45 %' };
 const habits = Object.keys(COLOUR).filter((habit) => played[habit]);
 const last = Math.max(...habits.flatMap((habit) => played[habit].map(({ day }) => day)));
 

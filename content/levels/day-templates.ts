@@ -169,7 +169,7 @@ const FIRST_WAVES = [1, 1.12, 1.22, 1.12];
 export const waveLevel = (day: number): number => {
   const chapter = chapterOf(day);
   const rise = chapter === 1 ? 0.9 * chapterProgress(day) ** 3 : 0.23 * pressure(day);
-  return Math.round(zombieLevel(day) * ((FIRST_WAVES[chapter - 1] ?? 1) + rise));
+  return Math.round(zombieLevel(day) * ((FIRST_WAVES[chapter - 1] ?? 1.1) + rise));
 };
 
 /**
