@@ -76,7 +76,7 @@ const earlyRequests: Plugin = {
         const cache = /index.json/.test(file) ? 'no-cache' : 'default';
         const get = () => fetch(file, { cache, priority, signal: controller.signal });
         const answer = (after ? after.then(get) : get()).catch(() => null);
-        prefetched[file] = { controller, answer };
+        prefetched[file] = { controller, response: answer };
         return answer;
       });
       ask('high', ${JSON.stringify([...(mayBeNewer ? [] : first), 'assets/start/index.json'])});

@@ -13,10 +13,10 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   const page = await game.open();
   const errors: string[] = [];
   let bytes = 0;
-  let files = 0;
+  const files: string[] = [];
   page.on('pageerror', (error) => errors.push(error.message));
   page.on('requestfinished', (request) => {
-    files++;
+    files.push(new URL(request.url()).pathname);
     // One that ends with its page has no size any more.
     request.sizes().then(
       ({ responseBodySize }) => (bytes += responseBodySize),
@@ -26,7 +26,10 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   await page.goto(game.url);
   await startPanel(page);
   // Each costs a slow network time: battle and lists come as one file.
-  expect(files).toBeLessThan(50);
+  expect(files.length).toBeLessThan(50);
+  // What the page has asked for early isn't asked for again by its code.
+  const tables = files.filter((path) => path.endsWith('.json'));
+  expect(tables).toEqual([...new Set(tables)]);
   const id = await player(page);
   expect(id).toBeGreaterThan(0);
   await enter(page);
