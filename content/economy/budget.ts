@@ -30,11 +30,12 @@ export const wonGold = (day: number): number => goldOf('day', day) * newcomerFac
 export const dayGold = (day: number): number => gold(day) + 1.1 * wonGold(day);
 
 /** Thousands of gold in a pack, for each ten days: a day's gold grows faster. */
-export const PURSES = [0.25, 0.5, 1.25] as const;
-const [, , LARGE] = PURSES;
-const TEN = 10;
+export const PACK_GOLD = [0.25, 0.5, 1.25] as const;
+const [, , LARGE_PACK] = PACK_GOLD;
+const PERIOD = 10;
 /** So many come where one is promised, by tens of days: a large one is a quarter of all that a day brings. */
-export const handfuls = Array.from({ length: 71 }, (_, i) =>
-  i ? Math.round(dayGold((i + 0.5) * TEN) / 4 / ((i + 1) * LARGE * 1000)) : 1,
+export const packCounts = Array.from({ length: 71 }, (_, i) =>
+  i ? Math.round(dayGold((i + 0.5) * PERIOD) / 4 / ((i + 1) * LARGE_PACK * 1000)) : 1,
 );
-export const handful = (day: number): number => handfuls[Math.min(handfuls.length - 1, Math.floor(day / TEN))];
+export const packCountOn = (day: number): number =>
+  packCounts[Math.min(packCounts.length - 1, Math.floor(day / PERIOD))];

@@ -1,7 +1,7 @@
 /** What a free player is given on a day of play, source by source, apart from the main line's own rewards. */
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { battlePassTable } from './battle-pass';
-import { handful } from './budget';
+import { packCountOn } from './budget';
 import { freeCard } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstSignIn, laterSignIn } from './first-days';
@@ -112,12 +112,15 @@ export const sources = (day: number): Record<string, Source> => ({
 /** Gold an hour. */
 export const exchange = (day: number): number => campBuildInfo.rows[4].work![workshopLevel(day) - 1];
 
-const PURSES: number[] = [ITEM.moneyBox1, ITEM.moneyBox2, ITEM.moneyBox3];
-const isGold = (kind: number, id: number): boolean => kind === KIND.item && (id === ITEM.gold || PURSES.includes(id));
+const GOLD_PACKS: number[] = [ITEM.moneyBox1, ITEM.moneyBox2, ITEM.moneyBox3];
+const isGold = (kind: number, id: number): boolean =>
+  kind === KIND.item && (id === ITEM.gold || GOLD_PACKS.includes(id));
 
 export function goldIn(source: Source, day: number): number {
   const perUnit = (id: number): number =>
-    id === ITEM.gold ? 1 : (Math.floor(day / 10) + 1) * 1000 * otherRows[14].data[PURSES.indexOf(id)] * handful(day);
+    id === ITEM.gold
+      ? 1
+      : (Math.floor(day / 10) + 1) * 1000 * otherRows[14].data[GOLD_PACKS.indexOf(id)] * packCountOn(day);
   return source.reduce((sum, [reward, times]) => {
     const [kind, id, n] = reward.split('_').map(Number);
     return isGold(kind, id) ? sum + perUnit(id) * n * times : sum;

@@ -4,7 +4,7 @@ import { tableOf } from '../gear/codes';
 import { crateOdds } from '../gear/crates';
 import type { Check, Table } from '../table';
 import { table } from '../table';
-import { handfuls, PURSES } from './budget';
+import { PACK_GOLD, packCounts } from './budget';
 import { freeCard, threeDays } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstSignIn, laterSignIn } from './first-days';
@@ -81,7 +81,7 @@ export const otherRows: OtherRows = {
   11: { data: 20 },
   13: { data: ZOMBIE_LEVELS },
   /** Thousands of gold in a pack, for each ten days. */
-  14: { data: [...PURSES] },
+  14: { data: [...PACK_GOLD] },
   16: { data: laterSignIn },
   17: { data: crateOdds(4) },
   18: { data: masterpieces(4) },
@@ -108,8 +108,8 @@ export const otherRows: OtherRows = {
   33: { data: trialKills },
   34: { data: fightRewards },
   35: { data: ranks({ talkPhone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], HUNDRED) },
-  /** Purses that come where one is promised, by tens of days. */
-  36: { data: handfuls },
+  /** Gold packs that come where one is promised, by tens of days. */
+  36: { data: packCounts },
 };
 
 /** Rows that hold rewards, whatever lists they lie in; thresholds, ranks and "id_count" texts are told apart. */

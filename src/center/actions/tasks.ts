@@ -1,5 +1,5 @@
 import { signInDays } from '../events/signIn';
-import { CHESTS, chestsOf, TASK_LISTS, tasksOf, type ChestsId, type TaskListId } from '../events/taskLists';
+import { CHESTS, chestsOf, TASK_LISTS, tasksOf, type ChestsId, type Task, type TaskListId } from '../events/taskLists';
 import { taskState } from '../events/table';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
@@ -12,21 +12,18 @@ import { failure, type ActionResult } from './result';
 export function claimTask(gd: GD, list: TaskListId, id: number): ActionResult<{ rewards: CommonGetDt[] }> {
   const task = tasksOf(gd, list).find((one) => one.id === id);
   if (task?.state !== taskState.done) return failure();
+  return { ok: true, rewards: grantTask(gd, list, task) };
+}
+function grantTask(gd: GD, list: TaskListId, task: Task): CommonGetDt[] {
   TASK_LISTS[list].claim(gd, task);
-  return { ok: true, rewards: gd.gameTool.creditRewards(task.rewards) };
+  return gd.gameTool.creditRewards(task.rewards);
 }
 
 /** Everything in a list that is done pays at once. */
 export function claimTasks(gd: GD, list: TaskListId): { ids: number[]; rewards: CommonGetDt[] } {
-  const ids: number[] = [];
-  const rewards: CommonGetDt[] = [];
-  for (const { id } of tasksOf(gd, list)) {
-    const claimed = claimTask(gd, list, id);
-    if (!claimed.ok) continue;
-    ids.push(id);
-    rewards.push(...claimed.rewards);
-  }
-  return { ids, rewards: mergeRewards(rewards) };
+  const done = tasksOf(gd, list).filter(({ state }) => state === taskState.done);
+  const rewards = done.flatMap((task) => grantTask(gd, list, task));
+  return { ids: done.map(({ id }) => id), rewards: mergeRewards(rewards) };
 }
 
 /** A chest that the points of a list have reached. */

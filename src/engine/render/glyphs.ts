@@ -190,7 +190,7 @@ export class GlyphAtlas {
     for (const { glyph, x, y } of this.newGlyphs) {
       const { canvas } = makeContext(glyph.w, glyph.h);
       canvas.getContext('2d')!.drawImage(this.context.canvas, -x, -y);
-      this.toUpload.push({ glyph: glyph, coverage: canvas });
+      this.toUpload.push({ glyph, coverage: canvas });
     }
   }
 
@@ -204,7 +204,7 @@ export class GlyphAtlas {
           coverage[i++] = rgba[from];
         }
       }
-      this.toUpload.push({ glyph: glyph, coverage });
+      this.toUpload.push({ glyph, coverage });
     }
   }
 
@@ -216,7 +216,7 @@ export class GlyphAtlas {
   /** Hands over what is new. */
   flush(upload: Upload): void {
     if (this.newGlyphs.length) this.readScratch();
-    for (const { glyph: glyph, coverage } of this.toUpload) upload(glyph, coverage);
+    for (const { glyph, coverage } of this.toUpload) upload(glyph, coverage);
     this.toUpload.length = 0;
     this.drawn = 0;
   }
