@@ -97,7 +97,7 @@ export const DUEL = `
   gd.netData.followPets = Object.keys(gd.netData.petBag).slice(0, 3).map(Number);
   showDuel(gd);
   await film.until(() => gd.mgr_game.pvpIsInit, 600_000);
-  const all = [0, 1].flatMap((side) => gd.mgr_game.duellists(side));
+  const all = [0, 1].flatMap((side) => gd.mgr_game.duelists(side));
   const skills = [[12, 0.5, 20, 2], [13, 1, 20, 0], [14, 0.3, 0.5, 0.4], [15, 0.2, 2, 0], [18, 0.2, 0.6, 0], [19, 0.3, 0.6, 0],
     [20, 1.5, 0.2, 3], [21, 0.3, 0.4, 0]];
   for (const [i, unit] of all.entries()) {

@@ -56,7 +56,7 @@ export class Arena {
   }
 
   /** Everybody on the field, the player's side first. */
-  get duellists(): Duelist[] {
+  get duelists(): Duelist[] {
     const { mgr_game } = this.gd;
     return [0, 1].flatMap((side) => mgr_game.duelists(side)) as (FieldDuelist & Duelist)[];
   }
@@ -73,7 +73,7 @@ export class Arena {
     const { start, brokenBridge } = mgr_table.getT_editerConfig().allMap![ARENA];
     const layer = play.node('pre_map/layer_content');
     for (const job of putDuel(gd, layer, ARENA, start, brokenBridge)) job();
-    await play.until(() => this.duellists.every(({ isInitFinish }) => isInitFinish), 'both teams');
+    await play.until(() => this.duelists.every(({ isInitFinish }) => isInitFinish), 'both teams');
     env.random = randomNumbers(seed);
     mgr_game.beginRun();
     mgr_event.emit('onMapLoadCancel');
@@ -96,7 +96,7 @@ export class Arena {
       play.step(1);
       await play.settle();
       if (!mgr_game.pvpIsChangeWeapon) blades = seconds + 1;
-      for (const { curRoleDt, node, uId } of this.duellists) {
+      for (const { curRoleDt, node, uId } of this.duelists) {
         const all = [curRoleDt.hp, curRoleDt.atk1, curRoleDt.atk2, curRoleDt.speed, node.x, node.y];
         if (!all.every(Number.isFinite)) throw new Error(`${uId}: ${all.join(' ')}`);
       }
@@ -104,7 +104,7 @@ export class Arena {
     mgr_event.targetOff(ear);
     if (!numbers.every(Number.isFinite)) throw new Error(`a number went wrong: ${numbers.join(' ')}`);
     if (this.result === null) {
-      const left = this.duellists.map(({ uId, curRoleDt, node }) => `${uId} ${curRoleDt.hp} at ${node.x},${node.y}`);
+      const left = this.duelists.map(({ uId, curRoleDt, node }) => `${uId} ${curRoleDt.hp} at ${node.x},${node.y}`);
       throw new Error(`no end after ${PATIENCE} s: ${left.join('; ')}`);
     }
     return { isWon: this.result, seconds, blades, log: numbers.join(' ') };

@@ -19,7 +19,7 @@ beforeAll(async () => {
 beforeEach(async () => {
   const team = plainTeam(arena.gd, 2, 4);
   await arena.begin(team, team, 1);
-  [own, rivals] = [arena.duellists.slice(0, 2), arena.duellists.slice(2)];
+  [own, rivals] = [arena.duelists.slice(0, 2), arena.duelists.slice(2)];
 });
 
 const blow = (from: Duelist, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
@@ -36,7 +36,7 @@ it('a team that has lost half its health brings everybody to blades, and the riv
   expect([mgr_game.pvpWeapon_atkType, one.hasBlade]).toEqual([weaponType.ranged, false]);
   two.curRoleDt.hp = 1;
   one.onInjured(blow(own[0], one.maxRoleHp * 0.2));
-  expect(arena.duellists.every(({ hasBlade }) => hasBlade)).toBe(true);
+  expect(arena.duelists.every(({ hasBlade }) => hasBlade)).toBe(true);
   const { p2 = 0 } = arena.gd.mgr_table.getT_petSkillConfig()[2];
   expect(two.curRoleDt.hp).toBeCloseTo(Math.min(1 + 2 * p2 * two.maxRoleHp, two.maxRoleHp));
   expect(mgr_game.bandageSkillListPvP).toEqual({ id: 0, num: 0 });
@@ -56,7 +56,7 @@ it('the first team without a hero has lost, whoever falls in the same moment; th
 });
 
 it('where nobody can be hit, whoever has kept more of his health has won after five minutes', async () => {
-  for (const one of arena.duellists) one.curRoleDt.dodge = 500;
+  for (const one of arena.duelists) one.curRoleDt.dodge = 500;
   rivals[0].onInjured(blow(own[0], rivals[0].maxRoleHp * 0.1));
   const { isWon, seconds } = await arena.finish();
   expect([isWon, seconds > 295 && seconds < 305]).toEqual([true, true]);
@@ -77,7 +77,7 @@ it('a shadow leaves with whom it belongs to', async () => {
       .children.flatMap((node) => node.getComponent<pre_otherOne>('pre_otherOne')?.uId ?? [])
       .sort();
   expect(shadows()).toEqual(['pvpEnemyOtherOne', 'pvpRoleOtherOne']);
-  const [hero, , rival] = arena.duellists;
+  const [hero, , rival] = arena.duelists;
   rival.onInjured(blow(hero, 1e12));
   expect(shadows()).toEqual(['pvpRoleOtherOne']);
 });

@@ -25,7 +25,7 @@ let now = START;
 const services = (): ReturnType<typeof createServices> =>
   createServices({ now: () => now, newAccountsPerMinute: 1000 });
 
-class Duellist extends Player {
+class Duelist extends Player {
   async upload(day: number): Promise<number> {
     const looks = { nickname: `阿${this.id}`, headicon: '1', avatar_frame: '1', role_title: '0', role_skin_id: 0 };
     const body = { ...looks, data: JSON.stringify(teamOf(1, day)) };
@@ -52,10 +52,10 @@ class Duellist extends Player {
   }
 }
 
-let me: Duellist;
+let me: Duelist;
 beforeEach(async () => {
   now = START + 1000;
-  me = new Duellist(services());
+  me = new Duelist(services());
   await me.logIn('the key of the first one');
 });
 
@@ -121,7 +121,7 @@ describe('fights', () => {
   it('two players meet, one at a time; who has gone leaves an empty place', async () => {
     const [other, third] = await Promise.all(
       ['second', 'third'].map(async (name) => {
-        const player = new Duellist(me.services);
+        const player = new Duelist(me.services);
         await player.logIn(`the key of the ${name} one`);
         await player.upload(20);
         return player;
@@ -178,8 +178,8 @@ it('the others go on playing: they attack, rounds close, and who has done well p
 });
 
 it('everybody who has played a round meets himself in the next, also when somebody else has left meanwhile', async () => {
-  const join = async (name: string): Promise<Duellist> => {
-    const player = new Duellist(me.services);
+  const join = async (name: string): Promise<Duelist> => {
+    const player = new Duelist(me.services);
     await player.logIn(`the key of the ${name} one`);
     await player.upload(20);
     return player;
