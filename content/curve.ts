@@ -1,5 +1,5 @@
 /**
- * The curve everything is measured against: what a plain player, who plays every day and pays nothing, has on a game
+ * The curve everything is measured against: what a baseline player, who plays every day and pays nothing, has on a game
  * day. Heroes and gear are written to reach it, zombies to be beaten by it, rewards to feed it.
  */
 import { defines } from '../src/configs';

@@ -6,8 +6,8 @@ install();
 // In this process: whatever ends it ends the server.
 const { register } = await import('tsx/esm/api');
 register();
-const { open } = await import('../services/server.ts');
-await open(async () => {
+const { startServer } = await import('../services/server.ts');
+await startServer(async () => {
   const code = (await run('tsx', ['scripts/assets.ts'])) || (await run('vite', ['build', '--logLevel', 'warn']));
   if (code) process.exit(code);
 });

@@ -2,7 +2,7 @@ import type { Player } from './accounts';
 import { ROUND_DAYS, ROUNDS } from './calendar';
 import type { Db } from './database';
 import { dayAt, type Rules } from './ladder/group';
-import { Ladder, type Entry } from './ladder/ladder';
+import { DuelLadder, type Entry } from './ladder/ladder';
 import type { PublicProfile } from './ladder/bots';
 import { strengthOf } from './ladder/strength';
 import {
@@ -62,7 +62,7 @@ const entryOf = ({ rank, userId, nickname, headicon, avatar_frame, role_title, d
   data,
 });
 
-function report(ladder: Ladder, id: number, body: unknown, rank: number, fight: number | null): object | void {
+function report(ladder: DuelLadder, id: number, body: unknown, rank: number, fight: number | null): object | void {
   const type = numberOf(body, 'type');
   const target = idOf(body, 'target');
   if (type === BEGINS) return { id: ladder.begin(id, target, rank) };
@@ -84,7 +84,7 @@ export const duels = (context: ServiceContext): RouteGroup => {
     // The last can be beaten by whoever has just come, the first by who has gone on for weeks.
     days: (grade) => [10 + 35 * grade, 85 + 55 * grade],
   };
-  const ladder = (db: Db): Ladder => new Ladder(db, now(), 'duels', rules);
+  const ladder = (db: Db): DuelLadder => new DuelLadder(db, now(), 'duels', rules);
   const names = {
     headicon: 'headicon',
     avatar_frame: 'avatar_frame',
@@ -93,7 +93,7 @@ export const duels = (context: ServiceContext): RouteGroup => {
   };
   return {
     personal: {
-      'POST /api/reportUpgradeLevel': ({ id }, _, db) => ladder(db).promote(id),
+      'POST /api/reportUpgradeLevel': ({ id }, _, db) => ladder(db).enterSeason(id),
       'POST /api/reportLineUpData': (player, body, db) =>
         ladder(db).upload(player.id, faceOf(context, player, body, names), teamOf(body), dayAt(now())),
       'GET /api/getUserCompetitionDetail': ({ id }, _, db) => {
@@ -120,10 +120,10 @@ export const newcomers = (context: ServiceContext): RouteGroup => {
     rounds: 1,
     roundDays: ROUNDS * ROUND_DAYS,
     grades: 1,
-    isOnce: true,
+    isOneSeasonOnly: true,
     days: () => [5, 40],
   };
-  const ladder = (db: Db): Ladder => new Ladder(db, now(), 'newcomers', rules);
+  const ladder = (db: Db): DuelLadder => new DuelLadder(db, now(), 'newcomers', rules);
   const names = {
     headicon: 'headicon',
     avatar_frame: 'avatarFrame',

@@ -6,7 +6,7 @@ import { createServices } from '.';
 import { backUp } from './backup';
 import { Db } from './database';
 import { log } from './log';
-import { importFiles } from './importFiles';
+import { importOldSaves } from './importOldSaves';
 import { createWebServer } from './web';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
@@ -17,7 +17,7 @@ const MAX_PENDING_CONNECTIONS = 4096;
 /** Bytes that saves leave free on the disk. */
 const MIN_FREE_BYTES = 50_000_000;
 
-function giveUp(...why: unknown[]): never {
+function exitWith(...why: unknown[]): never {
   console.error(...why);
   process.exit(1);
 }
@@ -32,7 +32,7 @@ function openDatabase(): Db {
     const why = isTaken
       ? `Another server works with the players of ${DATA}.`
       : `Players can't be kept in ${DATA}: ${error}`;
-    return giveUp(`${why}\nEnd it, or give this server a folder of its own: DATA=…`);
+    return exitWith(`${why}\nEnd it, or give this server a folder of its own: DATA=…`);
   }
 }
 
@@ -40,11 +40,11 @@ function openDatabase(): Db {
  * What `npm start` ends in: the game and its services on one port, for this machine and its network. Port and players are
  * claimed before `build` changes what others may be playing; whoever has a page already plays on meanwhile.
  */
-export async function open(build: () => Promise<void>): Promise<void> {
+export async function startServer(build: () => Promise<void>): Promise<void> {
   const database = openDatabase();
   const newAccountsPerMinute = NEWCOMERS ? Number(NEWCOMERS) : undefined;
   if (newAccountsPerMinute !== undefined && !(newAccountsPerMinute >= 0))
-    giveUp(`NEWCOMERS is a number of players a minute, not ${NEWCOMERS}`);
+    exitWith(`NEWCOMERS is a number of players a minute, not ${NEWCOMERS}`);
   // As browsers name them: without a slash at the end.
   const origins = ORIGINS.split(/\/*(?:[\s,]+|$)/).filter(Boolean);
   const hasDiskSpace = (): boolean => {
@@ -55,7 +55,7 @@ export async function open(build: () => Promise<void>): Promise<void> {
   const server = createWebServer(services, `${root}dist`);
   await new Promise<void>((listening) => {
     server.on('error', (error: NodeJS.ErrnoException) =>
-      giveUp(
+      exitWith(
         error.code === 'EADDRINUSE'
           ? `Port ${PORT} is taken. Is the game running already? Else choose another: PORT=${Number(PORT) + 1} npm start`
           : error,
@@ -65,10 +65,10 @@ export async function open(build: () => Promise<void>): Promise<void> {
   });
   const count = await database.change((db) => {
     try {
-      return importFiles(db, DATA);
+      return importOldSaves(db, DATA);
     } catch (error) {
       // At once: nothing that has come in the same moment may be written either.
-      return giveUp(error instanceof Error ? error.message : error);
+      return exitWith(error instanceof Error ? error.message : error);
     }
   });
   if (count)
@@ -86,9 +86,10 @@ export async function open(build: () => Promise<void>): Promise<void> {
   setInterval(keepBackup, HOUR).unref();
 
   await build();
-  const phones = Object.values(networkInterfaces())
+  const lanAddresses = Object.values(networkInterfaces())
     .flatMap((addresses) => addresses ?? [])
     .filter(({ family, internal }) => family === 'IPv4' && !internal);
   console.log(`\nNight Camp is open:\n  here                       http://localhost:${PORT}/`);
-  if (!HOST) for (const { address } of phones) console.log(`  a phone in the same Wi-Fi  http://${address}:${PORT}/`);
+  if (!HOST)
+    for (const { address } of lanAddresses) console.log(`  a phone in the same Wi-Fi  http://${address}:${PORT}/`);
 }

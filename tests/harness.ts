@@ -31,7 +31,7 @@ import { fileSource } from './file-source';
 
 export interface Options {
   /** What the phone remembers: hand the same map to the next boot to launch again. */
-  kept?: Map<string, string>;
+  storage?: Map<string, string>;
   /** Clock at launch. */
   now?: number;
   /** Chance always falls the same way; another seed, another day. */
@@ -114,7 +114,7 @@ export class Play {
       now: () => this.now,
       perfNow: () => this.now,
       random: randomNumbers(options.seed ?? 1),
-      storage: memoryStore(options.kept ?? new Map()),
+      storage: memoryStore(options.storage ?? new Map()),
       setTimeout: (fn: () => void, ms: number) => timer(fn, ms, 0),
       setInterval: (fn: () => void, ms: number) => timer(fn, ms, Math.max(1, ms)),
       clearTimer: (id: number) => void (this.timers = this.timers.filter((t) => t.id !== id)),

@@ -21,7 +21,7 @@ const smooth = (t: number): number => t * t * (3 - 2 * t);
 const toKeys = (seconds: number, keyframes: Keyframe[]): Key[] =>
   keyframes.map(([t, v, ease = 4]) => [round(t * seconds), round(v), ease]);
 
-/** Beats around a circle. The stretch over the seam is cut into short straight pieces, so that nothing jumps there. */
+/** Keyframes around a circle. The stretch over the seam is cut into short straight pieces, so that nothing jumps there. */
 function cycle(seconds: number, keyframes: Keyframe[]): Key[] {
   const sorted = keyframes.map(([t, v, e]): Keyframe => [((t % 1) + 1) % 1, v, e]).sort((a, b) => a[0] - b[0]);
   const [first, last] = [sorted[0], sorted[sorted.length - 1]];

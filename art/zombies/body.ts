@@ -64,20 +64,20 @@ const BUILDS: Record<
 };
 
 /** A thing in the hand, drawn around the grip; it points up when the hand hangs. */
-export type Prop = Shape;
+export type HeldThing = Shape;
 
 export interface ZombieLook {
-  frame?: BodyType;
+  build?: BodyType;
   face: ZombieFace;
   /** Hair, hat, glasses over the face, and what hangs behind the head. */
-  over?: () => string;
-  under?: () => string;
+  inFrontOfHead?: () => string;
+  behindHead?: () => string;
   /** The mouth stays behind what covers the face, and still. */
   behindGlass?: boolean;
   /** How far a hat reaches above the usual hair, in head units. */
-  hat?: number;
+  hatHeight?: number;
   /** Width of the head with horns, plumes or wings; 124 unless said. */
-  span?: number;
+  headWidth?: number;
   top: string;
   legs: string;
   shoes?: string;
@@ -86,13 +86,13 @@ export interface ZombieLook {
   /** On the chest, cut to its outline; (0, 0) is between the hips, the neck is at -52. */
   chest?: () => string;
   /** Over the outline: aprons, belts, chains. */
-  over2?: () => string;
+  overBody?: () => string;
   /** A skirt or coat tails over the legs. */
   skirt?: string;
   back?: Shape;
-  prop?: Prop;
+  held?: HeldThing;
   /** A shield or a basket hides the hand that holds it. */
-  inFront?: boolean;
+  hidesHand?: boolean;
   /** What it throws; in the hand until it flies. */
   ammo?: Shape;
   pose?: PoseName;
@@ -103,7 +103,7 @@ const tone = (c: string, k = 1): Shades => [lighten(c, 0.22 * k), darken(c, 0.28
 /** The head as it stands in the body; with `speaking` its mouth, too, as on portraits. */
 export function headOf(look: ZombieLook, speaking = true): string {
   const mouth = !look.face.mask && (speaking || look.behindGlass) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
-  return `${look.under?.() ?? ''}${face(look.face)}${look.behindGlass ? mouth : ''}${look.over?.() ?? ''}${look.behindGlass ? '' : mouth}`;
+  return `${look.behindHead?.() ?? ''}${face(look.face)}${look.behindGlass ? mouth : ''}${look.inFrontOfHead?.() ?? ''}${look.behindGlass ? '' : mouth}`;
 }
 
 export const scaled = (s: Shape, k: number): Shape => {
@@ -148,7 +148,7 @@ function belly(height: number, shoulders: number, waist: number, colour: string,
       (look.chest?.() ?? '') +
       ellipse(-2, -height, s, 15, '#1d1a33', 'opacity=".28"') +
       ellipse(-w * 0.35, -28, w * 0.3, 14, '#fff', 'opacity=".14"') +
-      `</g>${look.over2?.() ?? ''}`
+      `</g>${look.overBody?.() ?? ''}`
     );
   });
 }
@@ -158,7 +158,7 @@ export function figureParts(
   look: ZombieLook,
   density: number,
 ): Required<Pick<FigureSource, 'build' | 'parts' | 'slots' | 'more' | 'height' | 'width'>> {
-  const { frame = 'plain', face: f, top, legs, shoes = '#33303f', sleeves = 'long' } = look;
+  const { build: frame = 'plain', face: f, top, legs, shoes = '#33303f', sleeves = 'long' } = look;
   const { trunk: cut, limb: thick, head: big, ...build } = BUILDS[frame];
   const skin = tone(f.skin);
   const cloth = tone(top);
@@ -167,7 +167,7 @@ export function figureParts(
   const sleeve = (from: 'arm' | 'fore'): Shades =>
     sleeves === 'long' || (sleeves === 'short' && from === 'arm') ? arms : skin;
   const heavy = frame === 'round' || frame === 'giant';
-  const high = look.hat ?? 0;
+  const high = look.hatHeight ?? 0;
   const head: Shape = shape([-96, -136 - high, 192, 186 + high], () => headOf(look, false));
   const mouth = f.mask || look.behindGlass ? null : mouths(f.skin);
   const parts: FigureSource['parts'] = {
@@ -179,7 +179,7 @@ export function figureParts(
     hand: claw(Math.max(1, thick * 0.9), look.gloves ?? f.skin),
     torso: heavy
       ? belly(build.torso, cut[0], cut[1], top, look)
-      : trunk(build.torso, cut[0], cut[1], cloth, look.chest ?? '', look.over2 ?? ''),
+      : trunk(build.torso, cut[0], cut[1], cloth, look.chest ?? '', look.overBody ?? ''),
     head: scaled(head, big),
     ...(look.back && { pack: look.back }),
   };
@@ -201,9 +201,9 @@ export function figureParts(
     more.mouth = { mouth: scaled(mouth.mouth, big), wide: scaled(mouth.wide, big) };
     slots.push({ name: 'mouth', bone: 'head', attachment: 'mouth', under: 'armNear' });
   }
-  if (look.prop) {
-    more.prop = { prop: look.prop };
-    slots.push({ name: 'prop', bone: 'weapon', attachment: 'prop', ...(!look.inFront && { under: 'handNear' }) });
+  if (look.held) {
+    more.prop = { prop: look.held };
+    slots.push({ name: 'prop', bone: 'weapon', attachment: 'prop', ...(!look.hidesHand && { under: 'handNear' }) });
   }
   if (look.ammo) {
     more.ammo = { ammo: look.ammo };

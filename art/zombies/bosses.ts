@@ -7,7 +7,7 @@ import { SKIN, eye } from './face';
 import { beard, bun, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
 import { clothMask, hardHat, headband, helmet, peaked, star } from './hats';
 import { shadedBox, shaded } from './shading';
-import { apron, belt, buttons, held, lapels, pole, stain, thing, tie, vest } from './wardrobe';
+import { apron, belt, buttons, held, lapels, pole, stain, customShape, tie, vest } from './wardrobe';
 
 const blood = '#a8263f';
 const fire = (x: number, y: number, k: number): string =>
@@ -25,9 +25,9 @@ const fire = (x: number, y: number, k: number): string =>
 
 export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
   101: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.2, mark: 'scar', brows: '#3a2b2a' },
-    over: () => moustache('#3a2b2a') + headband('#f3efe6') + stain(20, -72, 5, blood),
+    inFrontOfHead: () => moustache('#3a2b2a') + headband('#f3efe6') + stain(20, -72, 5, blood),
     top: '#c9b8a8',
     legs: '#4a5470',
     sleeves: 'none',
@@ -39,8 +39,8 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         apron('#f3e8dc', stain(-8, -24, 10, blood) + stain(10, -4, 8, blood) + stain(-16, 2, 5, blood)),
         1.5,
       ),
-    back: thing(-10, -86, 100, 130, () => line('M20 -84V-50', '#8b98b0', 5) + emoji('meat-on-bone', -6, -64, 92)),
-    prop: thing(
+    back: customShape(-10, -86, 100, 130, () => line('M20 -84V-50', '#8b98b0', 5) + emoji('meat-on-bone', -6, -64, 92)),
+    held: customShape(
       -60,
       -122,
       86,
@@ -54,16 +54,16 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   102: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.clay, eyes: 'red', jaw: 1.12 },
-    over: () => combOver() + glasses('#c9a24a', '#ffe9a8'),
+    inFrontOfHead: () => combOver() + glasses('#c9a24a', '#ffe9a8'),
     top: '#5a4f6e',
     legs: '#453c57',
     pose: 'hulk',
     chest: () =>
       placed(0, 0, lapels('#5a4f6e', '#dfe5f0', tie('#e2492f')), 1.4) +
       placed(30, -34, shadedBox(-10, -7, 22, 14, 2, '#ffd25e') + textAt(1, 5, 11, '物业', '#5a3208')),
-    back: thing(-6, -116, 106, 150, () =>
+    back: customShape(-6, -116, 106, 150, () =>
       [
         [0, -70, 8],
         [10, -96, -4],
@@ -75,7 +75,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         )
         .join(''),
     ),
-    prop: thing(
+    held: customShape(
       -64,
       -106,
       128,
@@ -88,16 +88,16 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   103: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.lilac, eyes: 'red', jaw: 0.92 },
-    over: () => bun('#2c2836', 22) + glasses('#ffd25e', '#ffb0a0'),
-    hat: 18,
+    inFrontOfHead: () => bun('#2c2836', 22) + glasses('#ffd25e', '#ffb0a0'),
+    hatHeight: 18,
     top: '#2c2836',
     legs: '#2c2836',
     skirt: '#332b45',
     pose: 'carry',
     chest: () => lapels('#3a3048', '#f7f4ef') + placed(14, -34, star('#ffd25e', 7)),
-    back: thing(-14, -106, 120, 150, () =>
+    back: customShape(-14, -106, 120, 150, () =>
       [
         [0, -64, 0],
         [8, -86, 8],
@@ -110,7 +110,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         )
         .join(''),
     ),
-    prop: thing(
+    held: customShape(
       -12,
       -164,
       26,
@@ -121,9 +121,9 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   104: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: SKIN.teal, eyes: 'red', mask: 'mouth' },
-    over: () =>
+    inFrontOfHead: () =>
       clothMask('#8fd8c4') +
       shaded('M-53 -64C-56 -106 -32 -121 -2 -121C30 -121 52 -104 48 -60C18 -74 -24 -76 -53 -64Z', '#4fb09a') +
       line('M-50 -80Q0 -96 46 -76', '#2c6f66', 4) +
@@ -136,7 +136,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     chest: () =>
       stain(-10, -30, 13, blood) + stain(16, -12, 9, blood) + line('M-30 -52L30 -52', darken('#4fb09a', 0.2), 4),
     // Four more hands than he needs.
-    back: thing(-110, -150, 240, 230, () =>
+    back: customShape(-110, -150, 240, 230, () =>
       [
         [-78, -112, -38],
         [86, -112, 42],
@@ -149,7 +149,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         )
         .join(''),
     ),
-    prop: thing(
+    held: customShape(
       -16,
       -128,
       34,
@@ -162,11 +162,11 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   105: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.12, brows: '#7a2a3a' },
-    over: () =>
+    inFrontOfHead: () =>
       perm('#f0b53c') + shaded('M-20 -38q9 -6 18 0q10 -5 16 1q-8 14 -18 14q-11 0 -16 -15z', '#e2355a', 'opacity=".0"'),
-    hat: 8,
+    hatHeight: 8,
     top: '#ffc53a',
     legs: '#c9344f',
     shoes: '#ffd25e',
@@ -176,7 +176,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       Array.from({ length: 26 }, (_, i) =>
         ellipse(-54 + ((i * 29) % 108), -54 + ((i * 17) % 68), 4, 4, i % 2 ? '#fff3b0' : '#e08a1c', 'opacity=".85"'),
       ).join(''),
-    back: thing(-134, -140, 268, 200, () => {
+    back: customShape(-134, -140, 268, 200, () => {
       const wing = (angle: number, flip: number): string =>
         `<g transform="scale(${flip} 1) rotate(${angle})">` +
         Array.from(
@@ -187,19 +187,19 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         '</g>';
       return wing(-2, -1) + wing(10, 1);
     }),
-    prop: held('microphone', 76, -45, 0.22, 0.8),
+    held: held('microphone', 76, -45, 0.22, 0.8),
   },
   106: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: SKIN.clay, eyes: 'mad', jaw: 1.18, mark: 'scar' },
-    over: () => hardHat('#e2492f') + moustache('#59504a'),
+    inFrontOfHead: () => hardHat('#e2492f') + moustache('#59504a'),
     top: '#5f7fa8',
     legs: '#42536e',
     shoes: '#7a5230',
     gloves: '#e8e2d0',
     pose: 'hulk',
     chest: () => vest('#ffb52e', '#fff') + stain(-20, 0, 6, '#5a4a3a'),
-    back: thing(-150, -210, 250, 270, () => {
+    back: customShape(-150, -210, 250, 270, () => {
       const truss = (length: number): string =>
         rect(0, -8, length, 6, '#f0a51e', 2) +
         rect(0, 10, length, 6, '#d98a12', 2) +
@@ -215,14 +215,20 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         `<path d="M-116 -92v10a11 11 0 1 1 -12 10" fill="none" stroke="#59657a" stroke-width="8" stroke-linecap="round"/>`
       );
     }),
-    prop: thing(-34, -128, 68, 156, () => pole(120, 24, '#8b98b0', 10) + shadedBox(-32, -126, 64, 36, 6, '#c9473a')),
+    held: customShape(
+      -34,
+      -128,
+      68,
+      156,
+      () => pole(120, 24, '#8b98b0', 10) + shadedBox(-32, -126, 64, 36, 6, '#c9473a'),
+    ),
   },
   107: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.lilac, eyes: 'mad', jaw: 1.08, brows: '#5a2a5a' },
-    under: () => longBehind('#c9344f'),
-    over: () => fringe('#c9344f') + placed(-46, -166, emoji('crown', 0, 0, 88)),
-    hat: 44,
+    behindHead: () => longBehind('#c9344f'),
+    inFrontOfHead: () => fringe('#c9344f') + placed(-46, -166, emoji('crown', 0, 0, 88)),
+    hatHeight: 44,
     top: '#ff7ab0',
     legs: '#5a2a5a',
     shoes: '#ffd25e',
@@ -235,7 +241,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       ).join('') +
       placed(-8, -30, `<g transform="rotate(10)">${emoji('label', 0, 0, 30)}</g>`) +
       placed(18, -24, emoji('label', 0, 0, 26)),
-    back: thing(
+    back: customShape(
       -20,
       -130,
       150,
@@ -247,7 +253,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         emoji('package', 34, -122, 46) +
         emoji('shopping-bags', 70, -50, 50),
     ),
-    prop: thing(
+    held: customShape(
       -40,
       -14,
       80,
@@ -256,9 +262,9 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   108: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: '#6b4a3a', mask: 'all' },
-    over: () =>
+    inFrontOfHead: () =>
       [-44, 38].map((x) => shadedEllipse(x, -92, 19, 18, '#6b4a3a') + ellipse(x, -90, 10, 9, '#c98a7a')).join('') +
       shaded(
         'M-58 -50C-58 -92 -34 -104 -3 -104C28 -104 52 -90 52 -50C52 -14 24 8 -4 8C-34 8 -58 -14 -58 -50Z',
@@ -274,7 +280,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       shaded('M-6 -104L14 -158L34 -98Q14 -92 -6 -104Z', '#ffc53a') +
       line('M0 -118L28 -112M6 -134L22 -130', '#e2355a', 6) +
       shadedEllipse(14, -158, 9, 9, '#f7f4ef'),
-    hat: 30,
+    hatHeight: 30,
     top: '#6b4a3a',
     legs: '#5c3f32',
     shoes: '#4a3228',
@@ -282,29 +288,29 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     pose: 'hulk',
     chest: () =>
       shaded('M-34 -30Q-6 -44 26 -30Q34 10 -6 14Q-40 8 -34 -30Z', '#8a6450') + placed(22, -16, star('#ffc53a', 9)),
-    over2: () =>
+    overBody: () =>
       Array.from({ length: 9 }, (_, i) =>
         shadedEllipse(-46 + i * 11, -56 + Math.sin((i / 8) * Math.PI) * 12, 10, 9, i % 2 ? '#e2355a' : '#f7f4ef'),
       ).join(''),
   },
   109: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: SKIN.ash, eyes: 'red' },
     behindGlass: true,
-    over: () =>
+    inFrontOfHead: () =>
       shaded('M-44 -104C-70 -110 -80 -134 -74 -150C-62 -136 -44 -132 -28 -118Z', '#e8e2d0') +
       shaded('M38 -104C64 -110 74 -134 68 -150C56 -136 40 -132 24 -118Z', '#d8d0bc') +
       helmet('#22283a', line('M-4 -125v50', '#e2492f', 9)) +
       path('M-58 -66C-40 -76 14 -76 40 -64L38 -22C14 -10 -36 -10 -56 -26Z', '#ff5a4a', 'opacity=".28"') +
       line('M-46 -62L-52 -34', '#fff', 4, 'opacity=".5"'),
-    hat: 26,
-    span: 164,
+    hatHeight: 26,
+    headWidth: 164,
     top: '#22283a',
     legs: '#1d2230',
     gloves: '#3d4552',
     pose: 'guard',
     chest: () => shadedBox(-40, -54, 78, 46, 8, '#3a4258') + belt('#11151f', '#e2492f'),
-    back: thing(
+    back: customShape(
       -10,
       -110,
       80,
@@ -314,13 +320,13 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         `<g transform="translate(0,-100)">${shaded('M4 0Q34 -8 62 4L56 42Q30 30 4 40Z', '#e2492f')}</g>` +
         textAt(32, -72, 22, '队', '#fff'),
     ),
-    prop: riotShield(100, 150, '队长', '#c98f9a'),
-    inFront: true,
+    held: riotShield(100, 150, '队长', '#c98f9a'),
+    hidesHand: true,
   },
   110: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.16, brows: '#2c2024' },
-    over: () =>
+    inFrontOfHead: () =>
       beard('#3a2b2a', 30) +
       shaded('M-48 -82C-46 -116 -24 -122 -2 -122C24 -122 42 -112 44 -78C18 -90 -22 -92 -48 -82Z', '#c9473a') +
       line('M-44 -88q42 -16 86 4', '#ffe27a', 4),
@@ -329,7 +335,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     sleeves: 'short',
     pose: 'carry',
     chest: () => placed(-2, 4, apron('#c9473a', textAt(-4, 0, 20, '烤', '#ffe27a')), 1.5),
-    back: thing(
+    back: customShape(
       -70,
       -170,
       190,
@@ -346,7 +352,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         rect(-16, -24, 104, 7, '#ff7a3c', 3) +
         [0, 20, 40, 60].map((x) => ellipse(x, 2, 5, 4, '#ffb63c')).join(''),
     ),
-    prop: thing(
+    held: customShape(
       -20,
       -140,
       42,
@@ -358,22 +364,22 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   111: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.ice, eyes: 'hollow', jaw: 1.14 },
-    over: () =>
+    inFrontOfHead: () =>
       beard('#4f9a6a', 64) +
       line('M-24 -6q-8 24 2 44M-6 2q6 20 -2 52M14 -4q10 18 2 38', '#2f6f4a', 5) +
       placed(14, -20, emoji('spiral-shell', 0, 0, 18)) +
       peaked('#f7f9fd', '#22304e', emoji('anchor', -13, -12, 26), 8),
-    hat: 16,
+    hatHeight: 16,
     top: '#22304e',
     legs: '#1d2740',
     shoes: '#3a2f2a',
     pose: 'hulk',
     chest: () =>
       placed(0, 0, lapels('#22304e', '#b8d8e6'), 1.3) + buttons('#ffd25e', -22, 3) + buttons('#ffd25e', 16, 3),
-    back: thing(-16, -84, 120, 140, () => emoji('wheel', -4, -76, 100) + placed(30, 4, emoji('crab', 0, 0, 34))),
-    prop: thing(
+    back: customShape(-16, -84, 120, 140, () => emoji('wheel', -4, -76, 100) + placed(30, 4, emoji('crab', 0, 0, 34))),
+    held: customShape(
       -72,
       -150,
       144,

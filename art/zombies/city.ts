@@ -7,11 +7,11 @@ import { SKIN } from './face';
 import { HAIR, combOver, glasses, messy, moustache, parted, quiff, spikes } from './hair';
 import { brimmed, cap, gasMask, goggles, headband, helmet, hood, topHat, visor } from './hats';
 import { shadedBox, shaded } from './shading';
-import { belt, crate, held, lapels, stain, stripes, thing, tie, vest, zip } from './wardrobe';
+import { belt, crate, held, lapels, stain, stripes, customShape, tie, vest, zip } from './wardrobe';
 
 /** A clear shield with a rim, held at its middle. */
 export const riotShield = (w: number, h: number, text: string, c = '#9fd4ea') =>
-  thing(-w / 2 - 4, -h * 0.42, w + 8, h + 8, () => {
+  customShape(-w / 2 - 4, -h * 0.42, w + 8, h + 8, () => {
     const [x, y] = [-w / 2, -h * 0.4];
     return (
       `<g opacity=".82">${shadedBox(x, y, w, h, 16, c)}</g>` +
@@ -27,33 +27,33 @@ const bees = (spots: [number, number][]): string =>
 
 export const CITY: Record<number, ZombieLook> = {
   17: {
-    frame: 'plain',
+    build: 'plain',
     face: { skin: SKIN.ash, eyes: 'mad' },
     behindGlass: true,
-    over: () => helmet('#2f3a52', line('M-4 -125v50', '#46557a', 8)) + visor('#a9dcf2'),
+    inFrontOfHead: () => helmet('#2f3a52', line('M-4 -125v50', '#46557a', 8)) + visor('#a9dcf2'),
     top: '#2f3a52',
     legs: '#262f45',
     gloves: '#22283a',
     pose: 'guard',
     chest: () => shadedBox(-22, -50, 42, 44, 8, '#3f4c6b') + belt('#1d2434', '#8b98b0'),
-    prop: riotShield(76, 124, '防暴'),
-    inFront: true,
+    held: riotShield(76, 124, '防暴'),
+    hidesHand: true,
   },
   18: {
     face: { skin: SKIN.rust, eyes: 'wide', mark: 'scar' },
-    over: () => moustache('#5a4038') + cap('#ffb52e', placed(0, 2, emoji('fuel-pump', -8, -8, 16))),
+    inFrontOfHead: () => moustache('#5a4038') + cap('#ffb52e', placed(0, 2, emoji('fuel-pump', -8, -8, 16))),
     top: '#e2492f',
     legs: '#c23a28',
     chest: () => rect(-40, -30, 80, 9, '#ffd25e') + zip('#ffd25e') + stain(14, -10, 7, '#4a2d33'),
-    back: thing(-10, -58, 74, 92, () => emoji('fuel-pump', -8, -54, 78)),
+    back: customShape(-10, -58, 74, 92, () => emoji('fuel-pump', -8, -54, 78)),
     ammo: inHand(4),
   },
   19: {
     face: { skin: SKIN.ice, eyes: 'tired' },
-    over: () =>
+    inFrontOfHead: () =>
       brimmed('#e8c677', '#3c8fe0', 74, 22) +
       [-56, -40, -22, 22, 42].map((x, i) => shaded(`M${x - 5} -70h10l-5 ${16 + (i % 3) * 7}z`, '#dff6ff')).join(''),
-    hat: 8,
+    hatHeight: 8,
     top: '#f7f9fd',
     legs: '#6f86a8',
     sleeves: 'none',
@@ -64,7 +64,7 @@ export const CITY: Record<number, ZombieLook> = {
   },
   20: {
     face: { skin: SKIN.clay, eyes: 'tired', mark: 'spots', jaw: 1.04 },
-    over: () => brimmed('#7a8f5a', '#5c6e42', 58, 12),
+    inFrontOfHead: () => brimmed('#7a8f5a', '#5c6e42', 58, 12),
     top: '#c9b48c',
     legs: '#5f7350',
     shoes: '#3d5a3a',
@@ -75,7 +75,7 @@ export const CITY: Record<number, ZombieLook> = {
       shadedBox(8, -30, 14, 12, 3, '#8fa56a') +
       shadedBox(-26, -30, 14, 12, 3, '#8fa56a') +
       shadedBox(8, -12, 14, 12, 3, '#8fa56a'),
-    back: thing(
+    back: customShape(
       -8,
       -44,
       70,
@@ -85,7 +85,7 @@ export const CITY: Record<number, ZombieLook> = {
         rect(0, -30, 46, 9, '#dfeeff', 4) +
         placed(6, -58, emoji('fish', 0, 0, 38)),
     ),
-    prop: thing(
+    held: customShape(
       -70,
       -178,
       90,
@@ -99,15 +99,15 @@ export const CITY: Record<number, ZombieLook> = {
     ),
   },
   21: {
-    frame: 'round',
+    build: 'round',
     face: { skin: SKIN.bile, mask: 'all' },
-    over: () => gasMask('#4a5260') + hood('#ffd23c'),
+    inFrontOfHead: () => gasMask('#4a5260') + hood('#ffd23c'),
     top: '#ffd23c',
     legs: '#e8b52e',
     shoes: '#3d4552',
     gloves: '#4fae6a',
     chest: () => zip('#a87a1a') + placed(18, -26, emoji('biohazard', -10, -10, 20)),
-    back: thing(
+    back: customShape(
       -8,
       -74,
       80,
@@ -121,9 +121,9 @@ export const CITY: Record<number, ZombieLook> = {
     ),
   },
   22: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.teal, eyes: 'wide', mark: 'scar' },
-    over: () =>
+    inFrontOfHead: () =>
       messy(HAIR.brown) +
       headband('#b6f36a') +
       glow(-28, -74, 30, 24, '#fffbd0', 0.9) +
@@ -132,7 +132,7 @@ export const CITY: Record<number, ZombieLook> = {
       line('M40 -106Q50 -92 48 -74', '#2c2836', 9) +
       shadedEllipse(47, -62, 17, 21, '#ff5a7a') +
       ellipse(49, -62, 8, 11, '#2c2836'),
-    hat: 14,
+    hatHeight: 14,
     top: '#b6f36a',
     legs: '#2c2836',
     shoes: '#ff5a7a',
@@ -141,15 +141,15 @@ export const CITY: Record<number, ZombieLook> = {
       rect(-40, -26, 80, 7, '#2c2836') + shadedBox(-14, -44, 22, 15, 2, '#fff') + textAt(-3, -32, 13, '42', '#2c2836'),
   },
   23: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.lilac, eyes: 'mad', brows: '#2c2836' },
-    over: () => parted() + moustache() + topHat('#332b45', '#e2492f', 44),
-    hat: 40,
+    inFrontOfHead: () => parted() + moustache() + topHat('#332b45', '#e2492f', 44),
+    hatHeight: 40,
     top: '#2c2836',
     legs: '#2c2836',
     gloves: '#f7f9fd',
     chest: () => lapels('#332b45', '#f7f9fd', shaded('M-12 -48l9 5l9 -5v11l-9 -5l-9 5z', '#e2492f')),
-    back: thing(
+    back: customShape(
       -34,
       -20,
       96,
@@ -162,8 +162,8 @@ export const CITY: Record<number, ZombieLook> = {
   },
   24: {
     face: { skin: SKIN.moss, eyes: 'wide', jaw: 1.04 },
-    over: () => quiff('#2c2836'),
-    hat: 8,
+    inFrontOfHead: () => quiff('#2c2836'),
+    hatHeight: 8,
     top: '#f7f4ef',
     legs: '#ece6da',
     shoes: '#c9344f',
@@ -171,7 +171,7 @@ export const CITY: Record<number, ZombieLook> = {
     chest: () =>
       lapels('#f7f4ef', '#ff9ab8', shaded('M-12 -48l9 5l9 -5v11l-9 -5l-9 5z', '#c9344f')) +
       placed(14, -40, emoji('rose', -8, -8, 18)),
-    back: thing(
+    back: customShape(
       -6,
       -156,
       112,
@@ -188,11 +188,11 @@ export const CITY: Record<number, ZombieLook> = {
           )
           .join(''),
     ),
-    prop: held('microphone', 62, -45, 0.22, 0.8),
+    held: held('microphone', 62, -45, 0.22, 0.8),
   },
   25: {
     face: { skin: SKIN.clay, mask: 'all' },
-    over: () =>
+    inFrontOfHead: () =>
       shadedBox(-64, -122, 118, 122, 5, '#d9a56a') +
       shaded('M-64 -122H54L44 -138H-50Z', '#ecc48e') +
       rect(-16, -138, 22, 40, '#f4e3b0', 0, 'opacity=".8"') +
@@ -206,7 +206,7 @@ export const CITY: Record<number, ZombieLook> = {
         .join('') +
       shaded('M-40 -34L-30 -42L-18 -34L-6 -42L6 -34L18 -42L26 -34L18 -22L6 -30L-6 -22L-18 -30L-30 -22Z', '#2a1630') +
       textAt(24, -94, 17, '易碎', '#c9344f'),
-    hat: 24,
+    hatHeight: 24,
     top: '#5f7fa8',
     legs: '#42536e',
     gloves: '#f0883a',
@@ -214,9 +214,9 @@ export const CITY: Record<number, ZombieLook> = {
     ammo: inHand(8),
   },
   26: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.16, mark: 'scar' },
-    over: () => combOver('#3a2f2c') + headband('#f7f4ef'),
+    inFrontOfHead: () => combOver('#3a2f2c') + headband('#f7f4ef'),
     top: '#f7f4ef',
     legs: '#4a6a9c',
     sleeves: 'none',
@@ -227,7 +227,7 @@ export const CITY: Record<number, ZombieLook> = {
       rect(-34, -62, 13, 44, '#4a7ac0') +
       rect(22, -62, 13, 44, '#416cab') +
       stain(0, -36, 7, '#b09a6a'),
-    back: thing(
+    back: customShape(
       -66,
       -158,
       150,
@@ -244,10 +244,10 @@ export const CITY: Record<number, ZombieLook> = {
     ),
   },
   27: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: SKIN.moss, eyes: 'mad', jaw: 1.18, brows: '#3a2f2c' },
-    over: () => spikes('#ffb52e') + headband('#e2355a'),
-    hat: 4,
+    inFrontOfHead: () => spikes('#ffb52e') + headband('#e2355a'),
+    hatHeight: 4,
     top: SKIN.moss,
     legs: '#e2355a',
     shoes: '#f7f9fd',
@@ -264,9 +264,9 @@ export const CITY: Record<number, ZombieLook> = {
       shaded('M-40 2H40V20H-40Z', '#e2355a'),
   },
   28: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.ash, eyes: 'tired', mark: 'spots' },
-    over: () =>
+    inFrontOfHead: () =>
       shaded('M-50 -64C-58 -84 -50 -100 -42 -92C-46 -80 -44 -72 -44 -62Z', HAIR.black) +
       shaded('M34 -92C56 -92 54 -50 44 -34C40 -52 40 -74 34 -92Z', HAIR.black) +
       line('M-14 -99q4 -14 -2 -20M4 -99q0 -12 8 -16', HAIR.black, 3) +
@@ -277,7 +277,7 @@ export const CITY: Record<number, ZombieLook> = {
       stripes('#8d2f3a', 14) +
       [-22, -4, 14].map((x) => rect(x, -60, 5, 76, '#f0b0a0', 0, 'opacity=".55"')).join('') +
       zip('#f4e3b0'),
-    back: thing(
+    back: customShape(
       -6,
       -48,
       74,
@@ -291,7 +291,7 @@ export const CITY: Record<number, ZombieLook> = {
   },
   30: {
     face: { skin: SKIN.moss, eyes: 'hollow', mark: 'scar' },
-    over: () =>
+    inFrontOfHead: () =>
       helmet(
         '#5f7a45',
         line('M-50 -76q46 -20 96 2', '#465c34', 6) +
@@ -307,7 +307,7 @@ export const CITY: Record<number, ZombieLook> = {
       line('M-28 -50L24 0', '#3a2f2a', 7) +
       belt('#3a2f2a') +
       [-16, -4, 8].map((x, i) => shadedBox(x, -40 + i * 11, 9, 12, 2, '#ffd25e')).join(''),
-    prop: thing(
+    held: customShape(
       -22,
       -74,
       48,
@@ -318,7 +318,7 @@ export const CITY: Record<number, ZombieLook> = {
         shadedBox(-11, -66, 22, 12, 4, '#3d4552') +
         shadedBox(-6, -6, 12, 24, 4, '#5a3a2a'),
     ),
-    back: thing(
+    back: customShape(
       -6,
       -62,
       66,
@@ -327,9 +327,9 @@ export const CITY: Record<number, ZombieLook> = {
     ),
   },
   31: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: SKIN.ash, eyes: 'red', mask: 'mouth' },
-    over: () =>
+    inFrontOfHead: () =>
       shaded('M-48 -38C-30 -44 14 -46 40 -40C40 -12 20 8 -6 8C-32 8 -46 -10 -48 -38Z', '#2c2836') +
       helmet('#2c3346', rect(-46, -84, 92, 6, '#ffd25e', 3)),
     top: '#3a4258',
@@ -340,7 +340,7 @@ export const CITY: Record<number, ZombieLook> = {
       shadedBox(-36, -54, 72, 52, 8, '#252c3e') +
       rect(-30, -34, 60, 15, '#ffd25e', 2) +
       textAt(0, -22, 13, '押运', '#252c3e'),
-    back: thing(
+    back: customShape(
       -6,
       -40,
       88,
@@ -351,7 +351,7 @@ export const CITY: Record<number, ZombieLook> = {
         shadedBox(28, -32, 18, 12, 5, '#8b98b0') +
         shadedBox(28, -2, 14, 12, 2, '#ffd25e'),
     ),
-    prop: thing(
+    held: customShape(
       -16,
       -84,
       34,
@@ -363,10 +363,10 @@ export const CITY: Record<number, ZombieLook> = {
     ),
   },
   33: {
-    frame: 'plain',
+    build: 'plain',
     face: { skin: SKIN.clay, eyes: 'hollow' },
     behindGlass: true,
-    over: () =>
+    inFrontOfHead: () =>
       path('M-62 -70C-66 -30 -54 6 -40 14C-10 22 20 20 38 10C54 -10 60 -40 58 -70Z', '#2c2836', 'opacity=".34"') +
       Array.from({ length: 9 }, (_, i) =>
         line(`M${-56 + i * 13} -70L${-42 + i * 9.5} 14`, '#1d1a33', 1.6, 'opacity=".4"'),
@@ -377,13 +377,13 @@ export const CITY: Record<number, ZombieLook> = {
         [44, -120],
         [52, -24],
       ]),
-    hat: 10,
+    hatHeight: 10,
     top: '#f7f4ea',
     legs: '#ece6d4',
     shoes: '#8a6a3c',
     gloves: '#d9a54a',
     chest: () => zip('#c9b48c') + stain(14, -16, 6, '#e0a03a'),
-    back: thing(
+    back: customShape(
       -10,
       -84,
       94,
@@ -402,9 +402,9 @@ export const CITY: Record<number, ZombieLook> = {
     ammo: inHand(12),
   },
   34: {
-    frame: 'round',
+    build: 'round',
     face: { skin: SKIN.ice, eyes: 'wide', jaw: 1.1 },
-    over: () =>
+    inFrontOfHead: () =>
       shaded('M-52 -66C-54 -104 -32 -119 -2 -119C30 -119 50 -104 46 -62C18 -76 -26 -78 -52 -66Z', '#e2355a') +
       line('M-44 -90q40 -18 84 0', '#fff', 5) +
       goggles('#2c6fd0', '#bff4ff', -84),
@@ -417,7 +417,7 @@ export const CITY: Record<number, ZombieLook> = {
       ellipse(14, -36, 4, 3, '#5b8fb0') +
       ellipse(-8, -4, 3, 4, '#4a7a9c') +
       shaded('M-70 4H70V24H-70Z', '#e2355a'),
-    over2: () => {
+    overBody: () => {
       // Only the half in front of him is seen.
       const ring = (c: string, dash = ''): string =>
         `<path d="M-56 -14Q-50 12 0 12Q50 12 54 -14" fill="none" stroke="${c}" stroke-width="17" ${dash}/>`;
@@ -427,7 +427,7 @@ export const CITY: Record<number, ZombieLook> = {
         line('M-50 -16Q-44 4 0 5', '#fff', 3, 'opacity=".6"')
       );
     },
-    back: thing(
+    back: customShape(
       -40,
       -30,
       100,
@@ -440,8 +440,8 @@ export const CITY: Record<number, ZombieLook> = {
   },
   35: {
     face: { skin: SKIN.bile, eyes: 'wide', mark: 'stitch' },
-    over: () => spikes('#e8f0ff') + goggles('#3d4552', '#b6ff5a', -80),
-    hat: 6,
+    inFrontOfHead: () => spikes('#e8f0ff') + goggles('#3d4552', '#b6ff5a', -80),
+    hatHeight: 6,
     top: '#f7f9fd',
     legs: '#4a5470',
     skirt: '#eef2f9',
@@ -450,7 +450,7 @@ export const CITY: Record<number, ZombieLook> = {
       lapels('#f7f9fd', '#7a5ad0', tie('#ffd25e', '#7a5ad0')) +
       rect(8, -26, 13, 3, '#8b98b0') +
       placed(9, -40, emoji('test-tube', 0, 0, 14)),
-    back: thing(
+    back: customShape(
       -8,
       -84,
       88,

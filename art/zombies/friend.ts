@@ -9,16 +9,16 @@ import { SKIN } from './face';
 import { messy } from './hair';
 import { keyframes } from './moves';
 import { shaded } from './shading';
-import { stain, thing } from './wardrobe';
+import { stain, customShape } from './wardrobe';
 
 const LOOK: ZombieLook = {
   face: { skin: SKIN.ice, eyes: 'hollow', mark: 'stitch' },
-  under: () => glow(-4, -50, 84, 84, '#9dffb0', 0.4),
-  over: () => messy('#4fae6a'),
+  behindHead: () => glow(-4, -50, 84, 84, '#9dffb0', 0.4),
+  inFrontOfHead: () => messy('#4fae6a'),
   top: '#6f86a8',
   legs: '#42536e',
   chest: () => shaded('M-32 -56H30L24 -40L-4 -30L-28 -40Z', '#5fd06a') + stain(12, -12, 5),
-  back: thing(-10, -16, 60, 60, () => shaded('M-4 -12Q22 -10 30 10T48 34Q26 38 14 22T-6 4Z', '#4fbf5c')),
+  back: customShape(-10, -16, 60, 60, () => shaded('M-4 -12Q22 -10 30 10T48 34Q26 38 14 22T-6 4Z', '#4fbf5c')),
 };
 
 /** The ground heaves, and it climbs out behind the heap, hands first. */
@@ -47,7 +47,7 @@ const rise = once(
   },
 );
 
-const HEAP = thing(
+const HEAP = customShape(
   -56,
   -44,
   112,

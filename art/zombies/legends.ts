@@ -6,7 +6,7 @@ import { SKIN } from './face';
 import { beard, combOver, fringe, longBehind, moustache } from './hair';
 import { brimmed, gasMask, headband, helmet, peaked, star } from './hats';
 import { shadedBox, shaded } from './shading';
-import { belt, buttons, lapels, pole, thing, tie } from './wardrobe';
+import { belt, buttons, lapels, pole, customShape, tie } from './wardrobe';
 
 const gold = '#ffc53a';
 /** Scales of armour in rows. */
@@ -22,9 +22,9 @@ const rocket = (x: number, angle: number): string =>
 
 export const LEGENDS: Record<number, ZombieLook> = {
   112: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.bile, mask: 'all' },
-    over: () => combOver('#59506a') + gasMask('#5a4a6e', '#ff9a3c'),
+    inFrontOfHead: () => combOver('#59506a') + gasMask('#5a4a6e', '#ff9a3c'),
     top: '#5f6f4a',
     legs: '#46523a',
     gloves: '#ffd23c',
@@ -32,7 +32,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     chest: () =>
       placed(0, 0, lapels('#5f6f4a', '#e8e6c0', tie('#ff9a3c')), 1.4) +
       placed(30, -24, emoji('radioactive', -11, -11, 22)),
-    back: thing(-40, -210, 180, 270, () => {
+    back: customShape(-40, -210, 180, 270, () => {
       const chimney = (x: number, h: number, w: number): string =>
         shadedBox(x, -h, w, h + 40, 5, '#c9ced6') +
         rect(x, -h + 10, w, 14, '#e2492f') +
@@ -51,9 +51,9 @@ export const LEGENDS: Record<number, ZombieLook> = {
     }),
   },
   113: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: '#f4f0ea', eyes: 'mad' },
-    over: () =>
+    inFrontOfHead: () =>
       // The painted face of the overlord, and the plumes.
       shaded('M-45 -58C-36 -78 -16 -74 -10 -50C-16 -34 -36 -34 -44 -44Z', '#2c2836', 'opacity=".85"') +
       shaded('M-8 -50C0 -78 24 -78 36 -60C34 -40 12 -34 0 -38Z', '#2c2836', 'opacity=".85"') +
@@ -82,15 +82,15 @@ export const LEGENDS: Record<number, ZombieLook> = {
         .map((x, i) => shadedEllipse(x, -84 - (2 - Math.abs(i - 2)) * 5, 9, 9, i % 2 ? '#e2355a' : '#3c8fe0'))
         .join('') +
       [-30, -2, 26].map((x) => shadedEllipse(x, -118, 10, 10, '#e2355a')).join(''),
-    hat: 70,
-    span: 200,
+    hatHeight: 70,
+    headWidth: 200,
     top: '#2f6f9c',
     legs: '#c9344f',
     shoes: '#f7f4ef',
     skirt: '#c9344f',
     pose: 'carry',
     chest: () => scales('#3c8fc0') + belt('#c9344f', gold) + shadedEllipse(-4, -34, 12, 12, gold),
-    back: thing(
+    back: customShape(
       -130,
       -140,
       270,
@@ -98,7 +98,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
       () =>
         `<g transform="translate(0,10)">${flag(-52, '#e2355a')}${flag(58, '#e2355a')}${flag(-24, '#3f9a5a')}${flag(30, '#3f9a5a')}</g>`,
     ),
-    prop: thing(
+    held: customShape(
       -30,
       -190,
       60,
@@ -111,10 +111,10 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   114: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.ash, eyes: 'hollow', jaw: 1.06 },
-    over: () => moustache('#c9ced6') + peaked('#28406e', '#c9344f', shadedEllipse(0, 0, 9, 9, gold), 10),
-    hat: 14,
+    inFrontOfHead: () => moustache('#c9ced6') + peaked('#28406e', '#c9344f', shadedEllipse(0, 0, 9, 9, gold), 10),
+    hatHeight: 14,
     top: '#2f4f86',
     legs: '#22304e',
     skirt: '#28406e',
@@ -127,10 +127,10 @@ export const LEGENDS: Record<number, ZombieLook> = {
       ellipse(-6, -28, 18, 17, '#fff3b0') +
       glow(-6, -28, 40, 36, '#fff3b0', 0.9) +
       ellipse(-9, -31, 7, 6, '#fff'),
-    over2: () =>
+    overBody: () =>
       shaded('M-58 2H50L64 30H-74Z', '#c9344f') +
       [-48, -30, -12, 6, 24, 42].map((x) => line(`M${x} 4L${x * 1.22 - 1} 28`, '#7a2034', 5)).join(''),
-    back: thing(
+    back: customShape(
       -10,
       -150,
       110,
@@ -144,7 +144,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
         rect(0, -40, 84, 6, gold) +
         rect(0, 4, 84, 6, gold),
     ),
-    prop: thing(
+    held: customShape(
       -32,
       -20,
       64,
@@ -158,9 +158,9 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   115: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: '#d9974a', eyes: 'mad', jaw: 1.16, brows: '#4a2d1c' },
-    over: () =>
+    inFrontOfHead: () =>
       shaded('M-44 -82C-50 -116 -10 -122 14 -112C38 -108 48 -86 44 -64C34 -80 -10 -92 -44 -82Z', '#ffe27a') +
       headband('#3c8fe0'),
     top: '#d9974a',
@@ -172,8 +172,8 @@ export const LEGENDS: Record<number, ZombieLook> = {
       line('M-36 -32Q-20 -18 -4 -30Q14 -18 34 -34M-4 -46V4M-18 -16h28M-17 -6h26', '#8a5220', 4, 'opacity=".7"') +
       ellipse(-20, -42, 12, 6, '#fff', 'opacity=".35"') +
       shaded('M-40 2H40V20H-40Z', '#3c8fe0'),
-    over2: () => line('M-22 -56L-6 -22L12 -56', '#e2355a', 6) + placed(-23, -28, emoji('1st-place-medal', 0, 0, 34)),
-    prop: thing(
+    overBody: () => line('M-22 -56L-6 -22L12 -56', '#e2355a', 6) + placed(-23, -28, emoji('1st-place-medal', 0, 0, 34)),
+    held: customShape(
       -44,
       -132,
       88,
@@ -185,15 +185,15 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   117: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: SKIN.moss, eyes: 'red', jaw: 1.12, mark: 'scar' },
-    over: () =>
+    inFrontOfHead: () =>
       helmet(
         '#566b40',
         line('M-52 -74q48 -22 100 2', '#3f5230', 7) +
           shaded('M-40 -112l-6 -22l14 10l2 -20l14 14l10 -18l8 20l16 -12l0 20z', '#7fae4a'),
       ),
-    hat: 16,
+    hatHeight: 16,
     top: '#6f8a4f',
     legs: '#4a5c38',
     pose: 'carry',
@@ -204,7 +204,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
         (_, i) =>
           `<g transform="translate(${-36 + i * 12},${-48 + i * 7.6}) rotate(-32)">${shadedBox(-4, -9, 8, 17, 3, gold)}</g>`,
       ).join(''),
-    back: thing(
+    back: customShape(
       -60,
       -170,
       190,
@@ -221,7 +221,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
           )
           .join('') + shadedBox(-22, -22, 100, 40, 8, '#465338'),
     ),
-    prop: thing(
+    held: customShape(
       -22,
       -94,
       48,
@@ -234,14 +234,14 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   118: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.clay, eyes: 'hollow', jaw: 1.06, brows: '#6f9a4a' },
-    under: () => {
+    behindHead: () => {
       const antler =
         'M30 -96C60 -112 84 -130 82 -176M60 -116C78 -110 104 -116 112 -142M80 -146C70 -158 58 -164 56 -184';
       return `<path d="${antler}" fill="none" stroke="#c9a97a" stroke-width="12" stroke-linecap="round"/><g transform="translate(-6,0) scale(-1,1)"><path d="${antler}" fill="none" stroke="#dcc094" stroke-width="12" stroke-linecap="round"/></g>`;
     },
-    over: () =>
+    inFrontOfHead: () =>
       beard('#7fa35a', 74) +
       line('M-26 0q-6 22 4 40M-4 4q4 22 -2 50M16 -2q8 18 -2 40', '#54753a', 5) +
       shaded(
@@ -255,8 +255,8 @@ export const LEGENDS: Record<number, ZombieLook> = {
       ]
         .map(([x, y]) => placed(x, y, emoji('brown-mushroom', -9, -12, 20)))
         .join(''),
-    hat: 56,
-    span: 196,
+    hatHeight: 56,
+    headWidth: 196,
     top: '#6b5a3c',
     legs: '#4f4430',
     skirt: '#5c7d42',
@@ -268,7 +268,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
           i % 2 ? '#6f9a4a' : '#5c7d42',
         ),
       ).join(''),
-    prop: thing(
+    held: customShape(
       -60,
       -150,
       110,
@@ -281,10 +281,10 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   119: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: '#c9d6c0', eyes: 'red', jaw: 0.94, mark: 'stitch' },
-    under: () => longBehind('#1d1a2b'),
-    over: () => fringe('#1d1a2b'),
+    behindHead: () => longBehind('#1d1a2b'),
+    inFrontOfHead: () => fringe('#1d1a2b'),
     top: '#cfe6ea',
     legs: '#c9d6c0',
     shoes: '#c9d6c0',
@@ -296,7 +296,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
       shadedBox(-12, -40, 20, 13, 2, '#fff') +
       textAt(-2, -30, 12, '0', '#e2492f'),
     // What they fed him with now feeds on him.
-    back: thing(
+    back: customShape(
       -130,
       -150,
       280,
@@ -329,7 +329,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
           )
           .join(''),
     ),
-    prop: thing(
+    held: customShape(
       -42,
       -170,
       84,
@@ -348,9 +348,9 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   169: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.rust, jaw: 1.24, eyes: 'mad' },
-    over: () =>
+    inFrontOfHead: () =>
       shaded('M-50 -76C-50 -112 -24 -118 0 -116C30 -114 48 -96 46 -66C34 -82 -20 -92 -50 -76Z', '#2c2836') +
       line('M-36 -98q30 -14 66 6M-30 -106q28 -10 54 4', '#59507a', 3) +
       shaded('M-46 -66H-10Q-8 -42 -26 -42Q-44 -42 -46 -66Z', '#1d1a2b') +
@@ -366,7 +366,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
       placed(0, 0, lapels('#3a3f5c', '#f7f4ef', tie('#e2355a')), 1.45) +
       line('M-30 -56Q-6 6 28 -56', gold, 8) +
       line('M-30 -56Q-6 6 28 -56', '#fff3b0', 2.6, 'stroke-dasharray="5 6"'),
-    back: thing(
+    back: customShape(
       -70,
       -160,
       170,
@@ -378,12 +378,12 @@ export const LEGENDS: Record<number, ZombieLook> = {
         ).join('') +
         line('M-36 -130Q-30 -142 0 -140', '#fff', 6, 'opacity=".3"'),
     ),
-    prop: thing(-50, -110, 100, 130, () => emoji('money-bag', -46, -100, 92)),
+    held: customShape(-50, -110, 100, 130, () => emoji('money-bag', -46, -100, 92)),
   },
   195: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: '#e0b48a', eyes: 'wide', jaw: 1.12, brows: '#2c2836' },
-    over: () =>
+    inFrontOfHead: () =>
       beard('#2c2836', 62) +
       shaded('M-108 -104Q-84 -116 -56 -98L-54 -88Q-84 -96 -106 -92Z', gold) +
       shaded('M102 -104Q78 -116 50 -98L48 -88Q78 -96 100 -92Z', gold) +
@@ -393,8 +393,8 @@ export const LEGENDS: Record<number, ZombieLook> = {
       ) +
       line('M-50 -84Q0 -100 46 -80', gold, 9) +
       placed(-2, -116, emoji('gem-stone', -14, -12, 28)),
-    hat: 36,
-    span: 190,
+    hatHeight: 36,
+    headWidth: 190,
     top: '#e2355a',
     legs: '#c9344f',
     skirt: '#c9243f',
@@ -402,8 +402,8 @@ export const LEGENDS: Record<number, ZombieLook> = {
     chest: () =>
       line('M-60 -30Q0 10 60 -34', gold, 7) +
       placed(-6, -34, ellipse(0, 0, 18, 18, gold) + textAt(0, 8, 24, '财', '#c9344f')),
-    over2: () => line('M-58 6Q0 26 58 4', gold, 10),
-    back: thing(
+    overBody: () => line('M-58 6Q0 26 58 4', gold, 10),
+    back: customShape(
       -40,
       -130,
       160,
@@ -419,7 +419,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
           .map(([x, y]) => emoji('coin', x - 24, y - 24, 48))
           .join('') + emoji('red-envelope', 10, -122, 56),
     ),
-    ammo: thing(
+    ammo: customShape(
       -36,
       -18,
       72,
@@ -431,9 +431,9 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   196: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: '#c9473a', eyes: 'red', jaw: 1.14, brows: '#2c1a1f' },
-    over: () =>
+    inFrontOfHead: () =>
       beard('#2c2024', 44) +
       helmet(
         gold,
@@ -442,15 +442,15 @@ export const LEGENDS: Record<number, ZombieLook> = {
       ) +
       line('M-56 -62Q0 -88 50 -58', '#c9344f', 8) +
       shadedEllipse(-4, -84, 9, 9, '#3c8fe0'),
-    hat: 48,
-    span: 128,
+    hatHeight: 48,
+    headWidth: 128,
     top: '#3f9a8a',
     legs: '#2f6f66',
     skirt: '#c9344f',
     gloves: gold,
     pose: 'carry',
     chest: () => scales('#4fb5a2') + belt('#c9344f', gold) + placed(-6, -32, emoji('lion', -17, -17, 34)),
-    back: thing(
+    back: customShape(
       -90,
       -120,
       200,
@@ -459,7 +459,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
         shaded('M-20 -30C-70 -20 -84 30 -70 60C-30 40 40 44 96 66C104 20 80 -30 30 -34Z', '#c9344f') +
         path('M-66 50C-30 34 40 36 90 56', 'none', `stroke="${gold}" stroke-width="7"`),
     ),
-    prop: thing(
+    held: customShape(
       -52,
       -190,
       104,
@@ -473,15 +473,15 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   197: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.rust, eyes: 'wide', jaw: 1.12, mark: 'spots' },
-    over: () =>
+    inFrontOfHead: () =>
       moustache('#3a2b2a') +
       brimmed('#c9344f', gold, 60, 10) +
       line('M-2 -112Q8 -136 26 -138', '#d9a765', 5) +
       glow(28, -140, 24, 24, '#ffb63c', 0.9) +
       placed(28, -140, star('#fff3b0', 15)),
-    hat: 30,
+    hatHeight: 30,
     top: '#c9344f',
     legs: '#8d2436',
     pose: 'reach',
@@ -495,7 +495,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
           ).join(''),
         )
         .join(''),
-    back: thing(
+    back: customShape(
       -70,
       -140,
       190,
@@ -508,6 +508,6 @@ export const LEGENDS: Record<number, ZombieLook> = {
         shadedBox(-8, -30, 84, 56, 8, '#ffb52e') +
         textAt(34, 8, 30, '炮', '#c9344f'),
     ),
-    ammo: thing(-34, -20, 72, 72, () => emoji('firecracker', -30, -16, 62)),
+    ammo: customShape(-34, -20, 72, 72, () => emoji('firecracker', -30, -16, 62)),
   },
 };

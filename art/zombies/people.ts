@@ -1,7 +1,7 @@
 /** Everybody's skeleton and head, by the rows of the monster table. */
 import { ZOMBIES, monsters } from '../../content/zombies';
 import type { AttackKind } from '../../content/zombies/monsters';
-import { zombiePower } from '../../src/configs';
+import { zombieAbility } from '../../src/configs';
 import { boundsOf } from '../kit';
 import type { SkeletonSource } from '../source';
 import { BEASTS } from './animals';
@@ -37,9 +37,9 @@ function make(id: number): SkeletonSource {
   const { powerType, powerNum, scale, speed, isBoss } = monsters[id];
   const big = isBoss === 2;
   const acts: Act[] = ['idle', 'move', 'die', ...ZOMBIES[id].attacks.map((a) => CLIP[a.kind])];
-  const power = zombiePower(powerType);
-  if (power.sprint !== undefined) acts.push('run');
-  if (power.rally !== undefined) acts.push('yell');
+  const power = zombieAbility(powerType);
+  if (power.sprintAt !== undefined) acts.push('run');
+  if (power.rallyAt !== undefined) acts.push('yell');
   const role = {
     name: `mon_${id}`,
     acts,
@@ -69,8 +69,8 @@ const BODY = /^(shadow|tail|feet|body|wing|fore|hind)/;
 export function headIn(id: number, w: number, h: number, whole = false): string {
   const look = LOOKS[id];
   if (look) {
-    const high = (look.hat ?? 0) * 0.55;
-    const k = Math.min(w / (look.span ?? 124), h / (134 + high));
+    const high = (look.hatHeight ?? 0) * 0.55;
+    const k = Math.min(w / (look.headWidth ?? 124), h / (134 + high));
     const head = headOf(look);
     if (!whole) {
       return `<g transform="translate(${w / 2 + 4 * k},${h / 2 + (59 + high / 2) * k}) scale(${k})">${head}</g>`;

@@ -7,7 +7,21 @@ import { SKIN } from './face';
 import { HAIR, beard, bun, fringe, glasses, longBehind, messy, moustache, parted, perm } from './hair';
 import { brimmed, cap, chef, cross, hardHat, headband, helmet, hood, peaked, star } from './hats';
 import { shadedBox, shaded } from './shading';
-import { apron, belt, buttons, crate, flowers, held, lanyard, pole, stain, thing, tie, vest, zip } from './wardrobe';
+import {
+  apron,
+  belt,
+  buttons,
+  crate,
+  flowers,
+  held,
+  lanyard,
+  pole,
+  stain,
+  customShape,
+  tie,
+  vest,
+  zip,
+} from './wardrobe';
 
 const steamer = (y: number, w: number): string =>
   shadedBox(0, y, w, 20, 5, '#d9a765') +
@@ -21,20 +35,20 @@ const bottle = (x: number, y: number, angle: number, c: string, lid: string): st
 export const STREET: Record<number, ZombieLook> = {
   1: {
     face: { skin: SKIN.moss, mark: 'stitch' },
-    over: () => messy(),
+    inFrontOfHead: () => messy(),
     top: '#eef1f7',
     legs: '#4a5470',
     chest: () => tie('#e2492f') + lanyard('#3c8fe0') + stain(16, -14, 5),
   },
   2: {
     face: { skin: SKIN.clay, eyes: 'tired', jaw: 1.1, mark: 'spots' },
-    over: () => perm(),
-    hat: 6,
+    inFrontOfHead: () => perm(),
+    hatHeight: 6,
     top: '#a85a9c',
     legs: '#5a4a5e',
     sleeves: 'short',
     chest: () => flowers('#ffb3d9'),
-    prop: thing(
+    held: customShape(
       -34,
       -46,
       68,
@@ -49,14 +63,14 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   3: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.clay, mark: 'scar' },
-    over: () =>
+    inFrontOfHead: () =>
       shaded('M-34 -116C-48 -150 -40 -166 -30 -164C-20 -160 -18 -138 -16 -120Z', '#3fae72') +
       shaded('M14 -122C16 -152 28 -168 38 -162C46 -156 38 -132 32 -114Z', '#3fae72') +
       path('M-32 -122C-40 -144 -36 -154 -31 -154C-26 -150 -24 -138 -22 -124Z', '#ff9ab0') +
       helmet('#3fae72', line('M-20 -74q20 -8 44 4', '#3a3048', 4)),
-    hat: 32,
+    hatHeight: 32,
     top: '#3fae72',
     legs: '#3d4552',
     chest: () => zip('#3a3048') + rect(-40, -22, 80, 7, '#3a3048'),
@@ -64,13 +78,13 @@ export const STREET: Record<number, ZombieLook> = {
   },
   4: {
     face: { skin: SKIN.rust, eyes: 'tired', jaw: 1.05 },
-    over: () =>
+    inFrontOfHead: () =>
       headband('#f7f4ef') +
       line('M-24 -176q-8 -8 0 -16M18 -174q10 -8 2 -18', '#fff', 6, 'opacity=".5"') +
       shadedEllipse(-22, -161, 13, 10, '#f6ead2') +
       shadedEllipse(4, -164, 13, 10, '#f6ead2') +
       placed(-38, 0, steamer(-106, 76) + steamer(-128, 74) + steamer(-150, 72)),
-    hat: 62,
+    hatHeight: 62,
     top: '#4a86c8',
     legs: '#5b5f74',
     sleeves: 'short',
@@ -78,16 +92,16 @@ export const STREET: Record<number, ZombieLook> = {
     ammo: inHand(1),
   },
   56: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.lilac, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
-    over: () => beard(HAIR.white, 30) + cap('#c9783c'),
+    inFrontOfHead: () => beard(HAIR.white, 30) + cap('#c9783c'),
     top: '#4a6a8c',
     legs: '#54585e',
     shoes: '#3f5a48',
     pose: 'carry',
     chest: () => buttons('#2f475f', -4, 4) + shadedBox(8, -34, 18, 14, 3, '#3f5c7c') + stain(-20, -4, 6, '#34495e'),
     // Ten to the pound, and the street is full of them.
-    back: thing(
+    back: customShape(
       -36,
       -132,
       140,
@@ -105,17 +119,17 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   60: {
-    frame: 'round',
+    build: 'round',
     face: { skin: SKIN.moss, eyes: 'tired', jaw: 1.06, mark: 'spots' },
-    over: () => moustache('#5a4f4a') + brimmed('#d9b56a', '#a8632e', 70, 14),
-    hat: 8,
+    inFrontOfHead: () => moustache('#5a4f4a') + brimmed('#d9b56a', '#a8632e', 70, 14),
+    hatHeight: 8,
     top: '#5f7a86',
     legs: '#4a5a4e',
     shoes: '#3a4a3c',
     pose: 'carry',
     chest: () => buttons('#dfe7ea', -4, 4) + shadedBox(6, -38, 18, 14, 3, '#54707c') + stain(-18, -8, 6, '#3d4f58'),
     // Everybody has such a bag at home. Nobody has one as full.
-    back: thing(-30, -128, 134, 176, () => {
+    back: customShape(-30, -128, 134, 176, () => {
       const bag =
         'M-12 -62C-4 -84 20 -92 40 -90C66 -88 84 -74 88 -48C94 -12 92 22 80 36C58 46 10 46 -10 34C-22 6 -20 -34 -12 -62Z';
       return (
@@ -132,7 +146,7 @@ export const STREET: Record<number, ZombieLook> = {
   },
   5: {
     face: { skin: SKIN.ash, eyes: 'mad', jaw: 1.08 },
-    over: () =>
+    inFrontOfHead: () =>
       peaked('#2f4f86', '#233c68', shadedEllipse(0, 0, 8, 8, '#ffd25e')) +
       line('M-20 -6q10 12 30 2', '#2c2836', 3) +
       shadedBox(-34, -20, 20, 12, 4, '#ffd25e') +
@@ -141,19 +155,20 @@ export const STREET: Record<number, ZombieLook> = {
     legs: '#2b3958',
     pose: 'carry',
     chest: () => tie('#22304e', '#8fb0dc') + buttons('#ffd25e', 14, 2) + belt(),
-    prop: thing(-10, -74, 20, 96, () => pole(72, 18, '#3a3f4e', 11) + rect(-6, -8, 12, 6, '#ffd25e', 2)),
+    held: customShape(-10, -74, 20, 96, () => pole(72, 18, '#3a3f4e', 11) + rect(-6, -8, 12, 6, '#ffd25e', 2)),
   },
   6: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.clay, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
-    over: () => beard(HAIR.white, 46) + shaded('M40 -72C54 -66 50 -40 42 -36C38 -46 38 -62 40 -72Z', HAIR.white),
+    inFrontOfHead: () =>
+      beard(HAIR.white, 46) + shaded('M40 -72C54 -66 50 -40 42 -36C38 -46 38 -62 40 -72Z', HAIR.white),
     top: '#f4f1ea',
     legs: '#f0ece2',
     shoes: '#2c2836',
     pose: 'carry',
     chest: () =>
       line('M-4 -54V14', '#d8cfbd', 2.5) + [-40, -26, -12].map((y) => line(`M-12 ${y}h16`, '#c9473a', 4)).join(''),
-    prop: thing(
+    held: customShape(
       -20,
       -108,
       44,
@@ -166,10 +181,10 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   7: {
-    frame: 'round',
+    build: 'round',
     face: { skin: SKIN.bile, jaw: 1.14, mark: 'spots' },
-    over: () => chef('#f7f4ef', 26),
-    hat: 24,
+    inFrontOfHead: () => chef('#f7f4ef', 26),
+    hatHeight: 24,
     top: '#f3efe6',
     legs: '#6a7288',
     sleeves: 'short',
@@ -180,24 +195,30 @@ export const STREET: Record<number, ZombieLook> = {
   },
   8: {
     face: { skin: SKIN.lilac, eyes: 'mad' },
-    over: () => bun(HAIR.brown) + glasses('#c9473a'),
-    hat: 12,
+    inFrontOfHead: () => bun(HAIR.brown) + glasses('#c9473a'),
+    hatHeight: 12,
     top: '#4f9a8a',
     legs: '#40384e',
     skirt: '#5a4a6e',
     chest: () => path('M-14 -54L-3 -36L8 -54Z', '#f7f4ef') + buttons('#f4e3b0'),
-    back: thing(-46, -106, 130, 146, () => `<g transform="rotate(8)">${emoji('triangular-ruler', -34, -92, 112)}</g>`),
+    back: customShape(
+      -46,
+      -106,
+      130,
+      146,
+      () => `<g transform="rotate(8)">${emoji('triangular-ruler', -34, -92, 112)}</g>`,
+    ),
     ammo: inHand(2, 60),
   },
   9: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.teal, eyes: 'hollow' },
-    under: () => longBehind(),
-    over: () =>
+    behindHead: () => longBehind(),
+    inFrontOfHead: () =>
       fringe() +
       shaded('M-36 -98L-30 -128H26L32 -98C10 -108 -14 -108 -36 -98Z', '#ffffff') +
       placed(-2, -114, cross('#2fa070', 8)),
-    hat: 10,
+    hatHeight: 10,
     top: '#ffd3e0',
     legs: '#d8e6e6',
     shoes: '#f3f5f9',
@@ -205,7 +226,7 @@ export const STREET: Record<number, ZombieLook> = {
     sleeves: 'short',
     pose: 'carry',
     chest: () => buttons('#e06a8f') + placed(14, -34, cross('#2fa070', 5)),
-    prop: thing(
+    held: customShape(
       -22,
       -92,
       44,
@@ -221,13 +242,13 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   10: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.moss, eyes: 'wide', mark: 'scar' },
-    over: () => `<g transform="translate(-6,0) scale(-1,1)">${cap('#e2492f')}</g>`,
+    inFrontOfHead: () => `<g transform="translate(-6,0) scale(-1,1)">${cap('#e2492f')}</g>`,
     top: '#e2592f',
     legs: '#3d4552',
     chest: () => zip('#f7f4ef') + rect(-40, -30, 80, 5, '#f7f4ef'),
-    back: thing(
+    back: customShape(
       -20,
       -112,
       84,
@@ -236,13 +257,13 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   11: {
-    frame: 'plain',
+    build: 'plain',
     face: { skin: SKIN.rust, eyes: 'wide', jaw: 1.06 },
-    over: () =>
+    inFrontOfHead: () =>
       perm('#7a3a4a') +
       shaded('M-54 -78C-84 -80 -92 -64 -86 -58C-56 -70 -20 -76 8 -78C-10 -88 -34 -88 -54 -78Z', '#ff5aa8') +
       headband('#ff5aa8'),
-    hat: 6,
+    hatHeight: 6,
     top: '#e0359a',
     legs: '#2c2836',
     shoes: '#f7f4ef',
@@ -258,13 +279,13 @@ export const STREET: Record<number, ZombieLook> = {
       ]
         .map(([x, y]) => placed(x, y, star('#ffe27a', 6)))
         .join(''),
-    back: thing(-12, -58, 96, 96, () => emoji('radio', -6, -52, 84)),
-    prop: held('folding-hand-fan', 92, -8, 0.62, 0.72),
+    back: customShape(-12, -58, 96, 96, () => emoji('radio', -6, -52, 84)),
+    held: held('folding-hand-fan', 92, -8, 0.62, 0.72),
   },
   12: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: SKIN.clay, eyes: 'mad', jaw: 1.14, mark: 'scar' },
-    over: () => hardHat('#ffc53a'),
+    inFrontOfHead: () => hardHat('#ffc53a'),
     top: '#6a7f9c',
     legs: '#4a4f66',
     shoes: '#7a5230',
@@ -272,7 +293,7 @@ export const STREET: Record<number, ZombieLook> = {
     gloves: '#e8e2d0',
     pose: 'hulk',
     chest: () => vest('#ff7a2f') + stain(-26, -6, 5, '#5a4a3a'),
-    prop: thing(
+    held: customShape(
       -34,
       -112,
       68,
@@ -284,15 +305,15 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   13: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.ice, eyes: 'tired' },
-    over: () => parted(HAIR.black) + glow(-20, -10, 46, 40, '#8fe8ff', 0.5) + hood('#7d6ad0'),
+    inFrontOfHead: () => parted(HAIR.black) + glow(-20, -10, 46, 40, '#8fe8ff', 0.5) + hood('#7d6ad0'),
     top: '#7d6ad0',
     legs: '#3a3f5c',
     shoes: '#f3f5f9',
     pose: 'bowed',
     chest: () => line('M-10 -50v20M4 -50v16', '#f7f4ef', 3) + shaded('M-18 -18H12L18 4H-24Z', darken('#7d6ad0', 0.16)),
-    prop: thing(
+    held: customShape(
       -30,
       -56,
       64,
@@ -306,23 +327,23 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   14: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.bile, jaw: 1.2 },
-    under: () =>
+    behindHead: () =>
       glow(-4, -56, 98, 98, '#fff6d8', 0.6) +
       `<circle cx="-4" cy="-56" r="76" fill="none" stroke="#fffbe8" stroke-width="13"/><circle cx="-4" cy="-56" r="76" fill="none" stroke="#ffd9a0" stroke-width="3" opacity=".7"/>` +
       line('M-4 20V50', '#5a6070', 8),
-    over: () =>
+    inFrontOfHead: () =>
       shaded('M-58 -96a20 20 0 1 0 40 0a20 20 0 1 0 -40 0z', HAIR.pink) +
       shaded('M14 -98a20 20 0 1 0 40 0a20 20 0 1 0 -40 0z', HAIR.pink) +
       fringe(HAIR.pink),
-    hat: 22,
-    span: 166,
+    hatHeight: 22,
+    headWidth: 166,
     top: '#ffe27a',
     legs: '#7a5a9c',
     sleeves: 'short',
     pose: 'carry',
     chest: () => glow(-8, -16, 46, 34, '#b6ff5a', 0.6) + stain(-22, -34, 7, '#d9532f') + stain(14, -22, 6, '#d9532f'),
-    prop: thing(-34, -62, 68, 80, () => emoji('steaming-bowl', -32, -46, 64)),
+    held: customShape(-34, -62, 68, 80, () => emoji('steaming-bowl', -32, -46, 64)),
   },
 };

@@ -7,7 +7,7 @@ import { SKIN } from './face';
 import { combOver, moustache, perm } from './hair';
 import { brimmed, cap, headband, helmet, visor } from './hats';
 import { shadedBox, shaded } from './shading';
-import { apron, belt, buttons, held, stain, stripes, thing, vest, zip } from './wardrobe';
+import { apron, belt, buttons, held, stain, stripes, customShape, vest, zip } from './wardrobe';
 
 const gull = (x: number, y: number, k: number): string =>
   placed(
@@ -27,16 +27,16 @@ const sack = (x: number, y: number, angle: number, c: string, text = ''): string
 export const TRADES: Record<number, ZombieLook> = {
   // What he carries comes down around him, or on him.
   45: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.14, brows: '#3a2f2c' },
-    over: () => headband('#f7f4ef') + shaded('M40 -74L62 -66L56 -52L42 -62Z', '#e6dfd0'),
+    inFrontOfHead: () => headband('#f7f4ef') + shaded('M40 -74L62 -66L56 -52L42 -62Z', '#e6dfd0'),
     top: '#3c7fae',
     legs: '#4a4f66',
     sleeves: 'none',
     gloves: '#e8e2d0',
     pose: 'hulk',
     chest: () => vest('#ff8a3c', '#fff3b0') + belt('#5a3a2a'),
-    back: thing(
+    back: customShape(
       -66,
       -150,
       148,
@@ -47,16 +47,16 @@ export const TRADES: Record<number, ZombieLook> = {
   },
   // He has fed them every morning for eleven years. They still come when he calls.
   46: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.clay, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
-    over: () => brimmed('#f4ecd0', '#3c7fae', 62, 10) + gull(2, -121, 0.8),
-    hat: 30,
+    inFrontOfHead: () => brimmed('#f4ecd0', '#3c7fae', 62, 10) + gull(2, -121, 0.8),
+    hatHeight: 30,
     top: '#f0dfae',
     legs: '#5f7390',
     shoes: '#7a5230',
     pose: 'carry',
     chest: () => stripes('#3c7fae', 14) + buttons('#7a5230'),
-    prop: thing(
+    held: customShape(
       -44,
       -62,
       90,
@@ -66,26 +66,26 @@ export const TRADES: Record<number, ZombieLook> = {
         shaded('M-26 -22H24L18 30Q0 36 -20 30Z', '#c99a5a') +
         shaded('M-28 -26L-18 -18L-8 -28L4 -18L14 -28L26 -20V-12H-28Z', lighten('#c99a5a', 0.3)),
     ),
-    back: thing(-8, -96, 84, 110, () => gull(30, -70, 0.66) + gull(40, -26, 0.56)),
+    back: customShape(-8, -96, 84, 110, () => gull(30, -70, 0.66) + gull(40, -26, 0.56)),
   },
   // Whoever he touches feels it in every tooth.
   48: {
-    frame: 'plain',
+    build: 'plain',
     face: { skin: SKIN.ash, mask: 'all' },
-    over: () =>
+    inFrontOfHead: () =>
       shaded('M-54 -60C-58 -104 -32 -122 -2 -122C32 -122 54 -102 48 -50L34 8C14 22 -30 20 -44 4Z', '#3d4a5c') +
       shadedBox(-46, -74, 66, 30, 7, '#1d2430') +
       rect(-40, -68, 54, 18, '#5fd08a', 4) +
       line('M-34 -64l14 -2M-12 -66h12', '#fff', 4, 'opacity=".7"') +
       line('M-30 -20h34M-28 -8h30', '#2a3444', 5) +
       line('M-44 -104q14 -12 30 -12', '#fff', 4, 'opacity=".35"'),
-    hat: 4,
+    hatHeight: 4,
     top: '#7a5a3c',
     legs: '#4a5470',
     gloves: '#e0a23a',
     pose: 'carry',
     chest: () => placed(0, 0, apron('#a8743c', stain(-4, -4, 5, '#5a3a22'))),
-    back: thing(
+    back: customShape(
       -8,
       -84,
       70,
@@ -95,7 +95,7 @@ export const TRADES: Record<number, ZombieLook> = {
         shadedBox(32, -56, 22, 70, 10, '#d9dfe8') +
         line('M18 -64v-10h24v12', '#59657a', 5),
     ),
-    prop: thing(
+    held: customShape(
       -60,
       -96,
       110,
@@ -110,9 +110,9 @@ export const TRADES: Record<number, ZombieLook> = {
   },
   // Stands in the window, sold for half the price. Then one comes near.
   49: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: '#e6d8c8', mask: 'all' },
-    over: () =>
+    inFrontOfHead: () =>
       shaded('M-44 -60q12 -8 24 -2', 'none', 'stroke="#c4ae98" stroke-width="4"') +
       line('M-38 -52q10 6 20 0M0 -54q10 6 22 0', '#a8917a', 4) +
       line('M-18 -20q8 4 16 0', '#c98a84', 5) +
@@ -126,7 +126,7 @@ export const TRADES: Record<number, ZombieLook> = {
     sleeves: 'short',
     pose: 'carry',
     chest: () => shaded('M-20 -56L-4 -30L14 -56Z', '#e6d8c8') + belt('#ffd25e', '#fff'),
-    back: thing(
+    back: customShape(
       -2,
       -64,
       76,
@@ -139,12 +139,12 @@ export const TRADES: Record<number, ZombieLook> = {
   // Nobody hears anything else, and everybody comes.
   50: {
     face: { skin: SKIN.moss, eyes: 'wide', jaw: 1.05 },
-    over: () => combOver('#3a2f2c') + headband('#e2355a') + textAt(-4, -71, 15, '清仓', '#fff3b0'),
+    inFrontOfHead: () => combOver('#3a2f2c') + headband('#e2355a') + textAt(-4, -71, 15, '清仓', '#fff3b0'),
     top: '#fff3d0',
     legs: '#3d4552',
     pose: 'carry',
     chest: () => vest('#e2355a', '#ffd25e'),
-    back: thing(
+    back: customShape(
       -10,
       -134,
       104,
@@ -152,35 +152,41 @@ export const TRADES: Record<number, ZombieLook> = {
       () =>
         `<g transform="rotate(14)">${rect(32, -110, 6, 118, '#8a6a3c', 3)}${shadedBox(-2, -132, 84, 44, 6, '#ffd23c')}${textAt(40, -101, 25, '大甩卖', '#c9344f')}</g>`,
     ),
-    prop: held('megaphone', 84, 70, 0.62, 0.62),
+    held: held('megaphone', 84, 70, 0.62, 0.62),
     ammo: inHand(15),
   },
   // First come, first served. Bullets ring on the trolley; from the side there is none.
   51: {
-    frame: 'round',
+    build: 'round',
     face: { skin: SKIN.lilac, eyes: 'mad', jaw: 1.08, brows: '#5a3a5e' },
-    over: () => perm('#8f4a9c'),
-    hat: 6,
+    inFrontOfHead: () => perm('#8f4a9c'),
+    hatHeight: 6,
     top: '#3fae8a',
     legs: '#5a4a5e',
     shoes: '#f7f4ef',
     pose: 'guard',
     chest: () => zip('#f7f4ef') + stain(20, -20, 6, '#2f7a5e'),
-    prop: thing(-136, -60, 170, 170, () => `<g transform="rotate(-18)">${emoji('shopping-cart', -112, -44, 118)}</g>`),
-    inFront: true,
+    held: customShape(
+      -136,
+      -60,
+      170,
+      170,
+      () => `<g transform="rotate(-18)">${emoji('shopping-cart', -112, -44, 118)}</g>`,
+    ),
+    hidesHand: true,
   },
   // Two of his people are on their way. Until then there are menus.
   52: {
-    frame: 'plain',
+    build: 'plain',
     face: { skin: SKIN.clay, eyes: 'red', jaw: 1.06, mark: 'scar' },
-    over: () =>
+    inFrontOfHead: () =>
       moustache('#3a3048') + helmet('#ffc53a', line('M-46 -84q46 -16 92 4', '#2c2836', 6)) + visor('#8fd0ff', false),
-    hat: 6,
+    hatHeight: 6,
     top: '#ffc53a',
     legs: '#2c2836',
     pose: 'carry',
     chest: () => zip('#2c2836') + rect(-40, -28, 80, 9, '#2c2836') + textAt(12, -36, 15, '站长', '#2c2836'),
-    back: thing(
+    back: customShape(
       -16,
       -128,
       96,
@@ -197,16 +203,16 @@ export const TRADES: Record<number, ZombieLook> = {
   },
   // Only straw, he says. The field behind him is on fire.
   54: {
-    frame: 'plain',
+    build: 'plain',
     face: { skin: SKIN.rust, eyes: 'tired', brows: '#4a3a34', jaw: 1.06 },
-    over: () => brimmed('#e0b85a', '#a8453a', 80, 24) + line('M-26 -16L-54 -8', '#e0c27a', 4),
-    hat: 14,
+    inFrontOfHead: () => brimmed('#e0b85a', '#a8453a', 80, 24) + line('M-26 -16L-54 -8', '#e0c27a', 4),
+    hatHeight: 14,
     top: '#8a9a5a',
     legs: '#5f6a4a',
     shoes: '#5a4a34',
     pose: 'carry',
     chest: () => zip('#5f6a3a') + stain(14, -12, 7, '#3a3428') + stain(-18, -32, 5, '#3a3428'),
-    back: thing(
+    back: customShape(
       -20,
       -110,
       110,
@@ -220,16 +226,16 @@ export const TRADES: Record<number, ZombieLook> = {
   },
   // He opens the gate and goes on calling until the bucket is empty.
   55: {
-    frame: 'giant',
+    build: 'giant',
     face: { skin: SKIN.bile, eyes: 'wide', jaw: 1.16, mark: 'spots' },
-    over: () => cap('#5f7a9c', placed(0, 2, emoji('pig-nose', -11, -11, 22))) + moustache('#6b4535'),
+    inFrontOfHead: () => cap('#5f7a9c', placed(0, 2, emoji('pig-nose', -11, -11, 22))) + moustache('#6b4535'),
     top: '#d9b48a',
     legs: '#3f5a78',
     shoes: '#2f6a4a',
     sleeves: 'short',
     pose: 'carry',
     chest: () => placed(0, 4, apron('#5f7a9c', stain(-8, -16, 9, '#8a6a4a') + stain(10, 0, 7, '#8a6a4a')), 1.5),
-    prop: thing(
+    held: customShape(
       -40,
       -20,
       80,

@@ -51,7 +51,8 @@ export const stripes = (c: string, step = 12): string =>
   Array.from({ length: 7 }, (_, i) => rect(-60, -60 + i * step, 120, step * 0.45, c)).join('');
 
 /** A free drawing around a grip or a strap. */
-export const thing = (x: number, y: number, w: number, h: number, svg: () => string): Shape => shape([x, y, w, h], svg);
+export const customShape = (x: number, y: number, w: number, h: number, svg: () => string): Shape =>
+  shape([x, y, w, h], svg);
 
 /** A picture held at (gx, gy) of its box, `w` wide, turned by `angle` degrees. */
 export function held(name: string, w: number, angle = 0, gx = 0.5, gy = 0.5): Shape {

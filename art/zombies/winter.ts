@@ -7,11 +7,11 @@ import { SKIN } from './face';
 import { HAIR, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
 import { brimmed, cap, headband } from './hats';
 import { shadedBox, shaded } from './shading';
-import { stain, thing, vest, zip } from './wardrobe';
+import { stain, customShape, vest, zip } from './wardrobe';
 
 /** Held against whoever comes: its top points forwards, and only the hands behind it are seen. */
 const umbrella = (c: string, other: string) =>
-  thing(-112, -136, 176, 216, () => {
+  customShape(-112, -136, 176, 216, () => {
     const rib = (from: number, to: number, colour: string): string =>
       shaded(
         `M-74 -12Q${-52 + Math.abs(from) * 0.2} ${from} 18 ${from}L18 ${to}Q${-52 + Math.abs(to) * 0.2} ${to} -74 -12Z`,
@@ -41,36 +41,36 @@ const pyjamas = (c: string): string =>
 
 export const WINTER: Record<number, ZombieLook> = {
   37: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.teal, eyes: 'tired' },
-    under: () => longBehind(HAIR.brown),
-    over: () => fringe(HAIR.brown),
+    behindHead: () => longBehind(HAIR.brown),
+    inFrontOfHead: () => fringe(HAIR.brown),
     top: '#ffb0c8',
     legs: '#4a5470',
     skirt: '#f58fb0',
     shoes: '#ffd25e',
     pose: 'guard',
     chest: () => zip('#fff') + rect(-40, -20, 80, 6, '#fff', 0, 'opacity=".7"'),
-    back: thing(
+    back: customShape(
       -8,
       -40,
       62,
       74,
       () => shadedBox(0, -32, 46, 56, 12, '#3c8fe0') + shadedBox(8, -2, 30, 20, 5, '#ffd25e'),
     ),
-    prop: umbrella('#e0559f', '#fff0f6'),
-    inFront: true,
+    held: umbrella('#e0559f', '#fff0f6'),
+    hidesHand: true,
   },
   38: {
-    frame: 'broad',
+    build: 'broad',
     face: { skin: SKIN.rust, eyes: 'wide', jaw: 1.06, mark: 'spots' },
-    over: () => moustache('#4a3a34') + cap('#2c6f9c', placed(0, 2, emoji('fire', -9, -9, 18))),
+    inFrontOfHead: () => moustache('#4a3a34') + cap('#2c6f9c', placed(0, 2, emoji('fire', -9, -9, 18))),
     top: '#2c6f9c',
     legs: '#245a80',
     gloves: '#e8e2d0',
     chest: () => vest('#ff8a3c', '#fff') + stain(8, -18, 6, '#3a3048'),
     // One on each shoulder; both hiss.
-    back: thing(-62, -172, 176, 200, () => {
+    back: customShape(-62, -172, 176, 200, () => {
       const bottle = (x: number, angle: number): string =>
         `<g transform="translate(${x},-58) rotate(${angle})">` +
         glow(0, -70, 24, 22, '#bfe8ff', 0.7) +
@@ -85,7 +85,7 @@ export const WINTER: Record<number, ZombieLook> = {
   },
   40: {
     face: { skin: SKIN.clay, eyes: 'wide', jaw: 1.04 },
-    over: () =>
+    inFrontOfHead: () =>
       brimmed('#c9b48c', '#e2492f', 66, 14) +
       // He hasn't seen anything without it for years.
       shadedBox(-70, -76, 74, 46, 8, '#2c2836') +
@@ -94,7 +94,7 @@ export const WINTER: Record<number, ZombieLook> = {
       shadedEllipse(-64, -53, 21, 21, '#59657a') +
       ellipse(-67, -53, 14, 14, '#8fd0ff') +
       ellipse(-70, -57, 5, 5, '#fff'),
-    hat: 8,
+    hatHeight: 8,
     top: '#8f7a4a',
     legs: '#6f7a5a',
     pose: 'carry',
@@ -109,7 +109,7 @@ export const WINTER: Record<number, ZombieLook> = {
       ]
         .map(([x, y]) => shadedBox(x, y, 16, 16, 3, '#d0b878'))
         .join(''),
-    back: thing(
+    back: customShape(
       -24,
       -150,
       110,
@@ -124,10 +124,10 @@ export const WINTER: Record<number, ZombieLook> = {
     ammo: inHand(26),
   },
   41: {
-    frame: 'round',
+    build: 'round',
     face: { skin: SKIN.moss, eyes: 'mad', jaw: 1.06, brows: '#8a4a34' },
-    over: () => perm('#c9643a') + headband('#7affc0'),
-    hat: 8,
+    inFrontOfHead: () => perm('#c9643a') + headband('#7affc0'),
+    hatHeight: 8,
     top: '#8f5ad0',
     legs: '#8f5ad0',
     shoes: '#f7f9fd',
@@ -135,7 +135,7 @@ export const WINTER: Record<number, ZombieLook> = {
     chest: () =>
       rect(-70, -40, 140, 9, '#7affc0') + zip('#f7f9fd') + placed(20, -18, emoji('paw-prints', -13, -13, 26)),
     // Leads, and a dog that never learned to walk.
-    prop: thing(-92, -60, 150, 150, () =>
+    held: customShape(-92, -60, 150, 150, () =>
       [-78, -56, -30]
         .map(
           (x, i) =>
@@ -144,12 +144,12 @@ export const WINTER: Record<number, ZombieLook> = {
         )
         .join(''),
     ),
-    back: thing(-4, -92, 98, 110, () => shadedBox(6, -22, 68, 36, 12, '#ff9ad5') + emoji('poodle', 2, -82, 78)),
+    back: customShape(-4, -92, 98, 110, () => shadedBox(6, -22, 68, 36, 12, '#ff9ad5') + emoji('poodle', 2, -82, 78)),
   },
   42: {
-    frame: 'plain',
+    build: 'plain',
     face: { skin: SKIN.ash, eyes: 'wide', mark: 'scar' },
-    over: () =>
+    inFrontOfHead: () =>
       combOver() +
       glasses('#2c2836', '#3a3048') +
       ellipse(-27, -53, 12, 11, '#2c2836') +
@@ -167,7 +167,7 @@ export const WINTER: Record<number, ZombieLook> = {
             shadedBox(-15 + (i % 2) * 3, y, 13, 12, 2, '#fff3b0') + shadedBox(3 - (i % 2) * 2, y, 13, 12, 2, '#ffd0e4'),
         )
         .join(''),
-    back: thing(
+    back: customShape(
       -14,
       -128,
       104,
@@ -178,20 +178,20 @@ export const WINTER: Record<number, ZombieLook> = {
     ammo: inHand(27, -10),
   },
   43: {
-    frame: 'slim',
+    build: 'slim',
     face: { skin: SKIN.ice, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
-    over: () =>
+    inFrontOfHead: () =>
       shaded('M-52 -66C-58 -100 -36 -124 -2 -124C32 -124 54 -102 48 -62C20 -76 -26 -78 -52 -66Z', '#3c9a8a') +
       shaded('M-54 -84C-24 -98 24 -96 50 -80L50 -60C20 -74 -24 -76 -54 -62Z', lighten('#3c9a8a', 0.3)) +
       shadedEllipse(-2, -128, 13, 12, '#f7f9fd'),
-    hat: 20,
+    hatHeight: 20,
     top: '#f4f8fc',
     legs: '#e6eef6',
     shoes: '#e2492f',
     pose: 'guard',
     chest: () => pyjamas('#5a9ae0'),
     // He takes the stand along, and the stand has bottles.
-    prop: thing(
+    held: customShape(
       -58,
       -176,
       116,

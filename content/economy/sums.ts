@@ -5,7 +5,7 @@
 import { gold, heroLevel, QUALITY_DAY } from '../curve';
 import { goldPerPiece } from '../gear/growth';
 import { collectTables } from '../index';
-import { heroPrice } from '../levels/plain-player';
+import { heroPrice } from '../levels/baseline-player';
 import { goldOf } from './budget';
 import type { Source } from './income';
 import { CAMP_HOURS, countIn, each, exchange, goldIn, items, sources, worthIn } from './income';

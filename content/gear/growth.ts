@@ -16,7 +16,7 @@ const full = (quality: number): number => attack(QUALITY_DAY[quality + 1]);
 const attackAt = (quality: number, level: number): number =>
   fresh(quality) + ((full(quality) - fresh(quality)) * (level - 1)) / (MAX_LEVEL[quality] - 1);
 
-/** The day on which a plain player has this attack. */
+/** The day on which a baseline player has this attack. */
 const dayOf = (a: number): number => 1 + 6 * ((a / attack(1)) ** 0.8 - 1);
 
 const SCALE = {
@@ -100,7 +100,7 @@ export const equipLevelInfo = table<EquipLevelRow>(
 );
 
 /**
- * Part of a plain player's gold that goes into one worn piece, by quality: less from purple on, when heroes become dear.
+ * Part of a baseline player's gold that goes into one worn piece, by quality: less from purple on, when heroes become dear.
  * It falls a little with each quality, so that gold spent on a finer piece always buys more.
  */
 const PER_PIECE = [0, 0.1, 0.1, 0.1, 0.06, 0.05, 0.04, 0.034];

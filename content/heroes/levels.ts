@@ -1,13 +1,13 @@
-/** What a hero is worth by level. The main hero follows the curve of the plain player; others are drawn from him. */
+/** What a hero is worth by level. The main hero follows the curve of the baseline player; others are drawn from him. */
 import { attack, dayOfLevel, defence, health, SHARE } from '../curve';
 
 /** Levels before the first breakthrough; each of thirty adds five. */
 export const FIRST_CAP = 5;
 export const LEVELS = FIRST_CAP + 150;
 
-/** Where the plain player ends. What lies beyond is cheap in gold and dear in breakthroughs, so it brings less. */
+/** Where the baseline player ends. What lies beyond is cheap in gold and dear in breakthroughs, so it brings less. */
 const PLAIN_END = 98;
-/** When a plain player's hero reaches each level, in parts of a day: every level is to bring something. */
+/** When a baseline player's hero reaches each level, in parts of a day: every level is to bring something. */
 const DAY = Array.from({ length: LEVELS }, (_, i) => {
   const level = i + 1;
   return dayOfLevel(Math.min(level, PLAIN_END)) + Math.max(0, level - PLAIN_END) * 12;

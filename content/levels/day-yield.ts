@@ -33,7 +33,7 @@ export const expectedZombies = memoize((day) => {
   const inside = roomLoad.rows[day] as RoomsRow | undefined;
   const all = new Map<string, number>();
   const count = (id: string, n: number): void => void (id !== '0' && all.set(id, (all.get(id) ?? 0) + n));
-  const stand = (points: number, [ratio, ...fixed]: Monsters, rate: string[]): void => {
+  const countSpawns = (points: number, [ratio, ...fixed]: Monsters, rate: string[]): void => {
     for (const text of fixed) count(text.split('_')[1], 1);
     const total = rate.reduce((sum, text) => sum + Number(text.split('_')[1]), 0);
     for (const text of rate) {
@@ -41,10 +41,10 @@ export const expectedZombies = memoize((day) => {
       count(id, ((points - fixed.length) * ratio * Number(weight)) / total / 1000);
     }
   };
-  stand(Object.keys(mapById(row.mapId).layout.allMonCre).length, row.monsters, row.monstersRate);
+  countSpawns(Object.keys(mapById(row.mapId).layout.allMonCre).length, row.monsters, row.monstersRate);
   inside?.editId.forEach((id, i) => {
     const room = rooms.find((r) => r.id === id)!;
-    stand(Object.keys(room.layout.allMonCre).length, inside.monsters[i], inside.monstersRate[i]);
+    countSpawns(Object.keys(room.layout.allMonCre).length, inside.monsters[i], inside.monstersRate[i]);
   });
   for (const text of row.response) {
     for (const wave of spawnerRow(Number(text.split('_')[1])).monWave) {

@@ -62,7 +62,7 @@ export function availableZombies(day: number, chapter: number): Record<Role, num
 
 /** Nobody wakes a whole street that is full already. */
 export const withoutRallying = (who: Record<Role, number[]>): Record<Role, number[]> => {
-  const calm = (ids: number[]): number[] => ids.filter((id) => ZOMBIES[id].power?.[0] !== 'rally');
+  const calm = (ids: number[]): number[] => ids.filter((id) => ZOMBIES[id].ability?.[0] !== 'rally');
   return { plain: calm(who.plain), fast: calm(who.fast), ranged: who.ranged, elite: who.elite };
 };
 

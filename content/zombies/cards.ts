@@ -45,7 +45,7 @@ const PART: Partial<Record<SelfStat, number[]>> = {
   dodge: [0.4, 0.6, 0.9, 1.2, 1.6],
   critDamage: [0.02, 0.03, 0.04, 0.06, 0.08],
 };
-/** Part of the plain player's numbers on that day that one of many cards brings. */
+/** Part of the baseline player's numbers on that day that one of many cards brings. */
 const WEIGHT = 0.025;
 const curve = { mAtk: attack, lrAtk: attack, hp: health, def: defence };
 type FlatStat = keyof typeof curve;

@@ -1,5 +1,5 @@
 /** The zombies, their cards, and the skills of the endless defence. */
-import { zombiePower } from '../../src/configs';
+import { zombieAbility } from '../../src/configs';
 import { table, type Check, type Table } from '../table';
 import { BOSSES, isOfTrials } from './bosses';
 import { cards } from './cards';
@@ -30,31 +30,31 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
   check.picture('resRemote', `ui_monHead/img_monkg_${m.quality}`);
   if (m.isBoss === 2) check.picture('async', `ui_bossHp/img_bossHp_${id}`);
 
-  const power = zombiePower(m.powerType);
+  const ability = zombieAbility(m.powerType);
   const ways = m.atkType.map((text) => +text.split('_')[0]);
   const does = (...of: number[]): boolean => of.some((way) => ways.includes(way));
   const throws = does(ATTACK_KINDS.shot, ATTACK_KINDS.bomb, ATTACK_KINDS.volley, ATTACK_KINDS.fan);
   check.assert(new Set(ways).size === ways.length, 'has two attacks of one way; only the later one would count');
   check.assert(
-    does(ATTACK_KINDS.blast) === (power.blastAt !== undefined),
+    does(ATTACK_KINDS.blast) === (ability.blastAt !== undefined),
     'needs the blast both as a way and as an ability',
   );
-  check.assert(!does(ATTACK_KINDS.slam) || power.slamAt !== undefined, 'slams without an area');
+  check.assert(!does(ATTACK_KINDS.slam) || ability.slamAt !== undefined, 'slams without an area');
   check.assert(throws === (m.bulletName !== undefined), 'needs a picture for its shots, and only then');
   if (m.bulletName) check.picture('async', `bullet/${m.bulletName}`);
 
   const effects = m.bulletEffect ?? [];
   effects.forEach((n, i) => {
-    const area = power.ground && i === effects.length - 1;
+    const area = ability.ground && i === effects.length - 1;
     check.assert((area ? AREAS : IMPACTS).includes(n), `shows effect ${n} where it doesn't belong`);
     check.skeleton('resRemote', `bulletEffect/skillEffect_${n}`);
   });
-  if (power.auraAt !== undefined) {
-    const look = power.auraAt + 3;
+  if (ability.auraAt !== undefined) {
+    const look = ability.auraAt + 3;
     check.assert(AURAS.includes(m.powerNum[look]), `has no aura ${m.powerNum[look]}`);
     check.skeleton('resRemote', `bulletEffect/skillEffect_${m.powerNum[look]}`);
   }
-  if (power.callAt !== undefined) check.row('gameCfg_monsterInfo', m.powerNum[power.callAt]);
+  if (ability.summonAt !== undefined) check.row('gameCfg_monsterInfo', m.powerNum[ability.summonAt]);
 
   check.assert(
     m.crit + 3 * m.upLevelDtParam[2] < 60 && m.dodge + 3 * m.upLevelDtParam[3] < 60,

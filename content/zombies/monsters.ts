@@ -1,6 +1,14 @@
 /** How a line of the cast becomes a row of the monster table: every number follows the curve of the zombie's home. */
-import { CHAPTER_DAYS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, partyFactor, defence, health } from '../curve';
-import { defines, ZOMBIE_POWERS, type ZombiePower, type ZombiePowerName } from '../../src/configs';
+import {
+  CHAPTER_DAYS,
+  HITS_TO_DIE,
+  SHOTS_PER_ZOMBIE,
+  attack as playerAttack,
+  defence as playerDefence,
+  health as playerHealth,
+  partyFactor,
+} from '../curve';
+import { defines, enums, ZOMBIE_ABILITIES, type ZombieAbility, type ZombieAbilityName } from '../../src/configs';
 import { goldOf } from '../economy/budget';
 
 export interface MonsterRow {
@@ -35,7 +43,18 @@ export interface MonsterRow {
   reward2: string[];
 }
 
-export const ATTACK_KINDS = { bite: 1, shot: 2, bomb: 3, blast: 4, slam: 5, volley: 6, call: 7, fan: 8 } as const;
+const { atkWay } = enums;
+/** What `content/zombies/` calls each kind of attack. */
+export const ATTACK_KINDS = {
+  bite: atkWay.melee,
+  shot: atkWay.long_range,
+  bomb: atkWay.throw,
+  blast: atkWay.explosion,
+  slam: atkWay.thump,
+  volley: atkWay.throwMore,
+  call: atkWay.call,
+  fan: atkWay.throwRadio,
+} as const;
 export type AttackKind = keyof typeof ATTACK_KINDS;
 
 export interface Attack {
@@ -51,7 +70,7 @@ export interface Attack {
 export interface Zombie {
   name: string;
   chapter: number;
-  /** Day whose plain player this one is measured against; the middle of the chapter unless given. */
+  /** Day whose baseline player this one is measured against; the middle of the chapter unless given. */
   day?: number;
   quality: 1 | 2 | 3;
   /** Life in lives of a common zombie; bosses: seconds of steady fire. */
@@ -62,7 +81,7 @@ export interface Zombie {
   isFast?: true;
   attacks: Attack[];
   /** Auras give their damage as a share of a common zombie's hit, like attacks. */
-  power?: [ZombiePowerName, ...number[]];
+  ability?: [ZombieAbilityName, ...number[]];
   def?: number;
   crit?: number;
   dodge?: number;
@@ -74,14 +93,14 @@ export interface Zombie {
   loot: Loot;
 }
 
-/** Shots a second that a boss takes from a plain player and his companions, who also have to run from him. */
+/** Shots a second that a boss takes from an baseline player and his companions, who also have to run from him. */
 const SHOTS_PER_SECOND = 9;
 /** Zombies that a day's map holds; together they carry their share of the day's gold. */
 const ZOMBIES_PER_DAY = 32;
 
 const middle = (chapter: number): number =>
   Math.round((CHAPTER_DAYS[chapter - 1][0] + CHAPTER_DAYS[chapter - 1][1]) / 2);
-const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
+const balanceDay = (z: Zombie): number => z.day ?? middle(z.chapter);
 
 /**
  * Growth is a straight line and the curve bends, so a line fits it only near home. A growth of 1 keeps within 5 % of
@@ -89,7 +108,7 @@ const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
  * rises faster.
  */
 const growthPerLevel = (z: Zombie): number => (z.chapter === 1 ? 2 : 1);
-const levelFactor = (z: Zombie, day: number): number => 1 + (day - 1) * growthPerLevel(z);
+const growthByDay = (z: Zombie, day: number): number => 1 + (day - 1) * growthPerLevel(z);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
 
@@ -102,14 +121,14 @@ const DAMAGE_BY_QUALITY = [1, 0.95, 0.5];
  */
 const DAMAGE_BY_CHAPTER = [0.41, 1.6, 1.8];
 const damageFactor = (z: Zombie): number =>
-  DAMAGE_BY_CHAPTER[z.chapter - 1] ?? 0.68 + 3.1 * Math.exp(-homeDay(z) / 130);
+  DAMAGE_BY_CHAPTER[z.chapter - 1] ?? 0.68 + 3.1 * Math.exp(-balanceDay(z) / 130);
 
 /** A common zombie's hit at level 1 of this one's line. */
-const hit = (z: Zombie): number => {
-  const day = homeDay(z);
+const hitDamage = (z: Zombie): number => {
+  const day = balanceDay(z);
   return (
-    (health(day) / HITS_TO_DIE) *
-    (1 + defence(day) / defines.halvingDefence) *
+    (playerHealth(day) / HITS_TO_DIE) *
+    (1 + playerDefence(day) / defines.halvingDefence) *
     DAMAGE_BY_QUALITY[z.quality - 1] *
     damageFactor(z)
   );
@@ -123,23 +142,23 @@ const LOOT = {
   bandage: [10, 40, 1],
   fuel: [12, 20, 1],
 } as const satisfies Record<string, readonly [number, number, number]>;
-export type Loot = keyof typeof LOOT | 'boss' | 'sack';
+export type Loot = keyof typeof LOOT | 'boss' | 'treasure';
 
 /** The later, the more of a day's gold has to be shot for: by night, too. */
 const dropFactor = (day: number): number => Math.min(4, 1 + day / 60 + Math.max(0, day - 70) / 30);
 
 function drops(z: Zombie): string[] {
-  const day = homeDay(z);
+  const day = balanceDay(z);
   const goldShare = (goldOf('zombies', day) / ZOMBIES_PER_DAY) * dropFactor(day);
   // Amounts are rounded down after growing, so the base is rounded up.
   const drop = (item: number, chance: number, amount: number, from: number): string =>
-    `${item}_${chance}_${Math.ceil((amount / levelFactor(z, from)) * 10000 - 1e-6) / 10000}`;
+    `${item}_${chance}_${Math.ceil((amount / growthByDay(z, from)) * 10000 - 1e-6) / 10000}`;
   if (z.loot === 'boss') {
     const key = z.chapter < 4 ? 6 : 8;
     return [drop(4, 1000, goldShare * 15, day), drop(5, 1000, 30 + 5 * z.chapter, day), drop(key, 500, 1, day)];
   }
   // A night's gold, a day's material, and a key for each month that has passed.
-  if (z.loot === 'sack') {
+  if (z.loot === 'treasure') {
     const keys = z.chapter > 1 ? [drop(7, 1000, 1, 25)] : [];
     return [drop(4, 1000, goldShare * 25, day), drop(2, 1000, 500, day), ...keys];
   }
@@ -159,7 +178,7 @@ function drops(z: Zombie): string[] {
 
 /** Gear box that a hard-mode zombie of quality 1, 2, 3 may carry, by the day it is at home. */
 function hardDrops(z: Zombie): string[] {
-  const day = Math.max(40, homeDay(z));
+  const day = Math.max(40, balanceDay(z));
   const coins = Math.round(goldOf('zombies', day) / ZOMBIES_PER_DAY);
   const [white, green, blue, purple] = [19, 18, 27, 28];
   if (z.quality === 3) {
@@ -170,21 +189,23 @@ function hardDrops(z: Zombie): string[] {
 }
 
 export function monster(z: Zombie): MonsterRow {
-  const day = homeDay(z);
+  const day = balanceDay(z);
   const p0 = growthPerLevel(z);
   const boss = z.quality === 3;
   const def = z.def ?? 0;
   const shots = boss ? z.health * SHOTS_PER_SECOND : z.health * SHOTS_PER_ZOMBIE;
-  const bite = hit(z) / levelFactor(z, day);
-  const [kind, ...numbers] = z.power ?? ['none'];
-  const power: ZombiePower = ZOMBIE_POWERS[kind];
+  const baseDamage = hitDamage(z) / growthByDay(z, day);
+  const [kind, ...numbers] = z.ability ?? ['none'];
+  const ability: ZombieAbility = ZOMBIE_ABILITIES[kind];
   /** Where the damage of its aura stands. */
-  const aura = power.auraAt === undefined ? -1 : power.auraAt + 2;
+  const aura = ability.auraAt === undefined ? -1 : ability.auraAt + 2;
   return {
     name: z.name,
     quality: z.quality,
     isBoss: boss ? 2 : 1,
-    hp: Math.round((shots * attack(day) * partyFactor(day)) / (1 + def / defines.halvingDefence) / levelFactor(z, day)),
+    hp: Math.round(
+      (shots * playerAttack(day) * partyFactor(day)) / (1 + def / defines.halvingDefence) / growthByDay(z, day),
+    ),
     def,
     crit: z.crit ?? (boss ? 10 : 5),
     dodge: z.dodge ?? 0,
@@ -197,10 +218,10 @@ export function monster(z: Zombie): MonsterRow {
     followRange: z.sight ?? (boss ? 520 : 420),
     atkType: z.attacks.map((a) => {
       const sound = a.sound === 'blunt' ? 1 : a.sound === 'blade' ? 2 : 0;
-      return [ATTACK_KINDS[a.kind], round(a.damage * bite), a.range, a.interval, sound].join('_');
+      return [ATTACK_KINDS[a.kind], round(a.damage * baseDamage), a.range, a.interval, sound].join('_');
     }),
-    powerType: power.type,
-    powerNum: numbers.map((n, i) => (i === aura ? round(n * bite) : n)),
+    powerType: ability.type,
+    powerNum: numbers.map((n, i) => (i === aura ? round(n * baseDamage) : n)),
     ...(z.shot ? { bulletName: z.shot.picture } : {}),
     ...(z.shot?.effects ? { bulletEffect: z.shot.effects } : {}),
     ...(z.shot?.spins ? { bulletSport: 2 } : {}),

@@ -89,7 +89,7 @@ export interface Rules {
   roundDays: number;
   grades: number;
   /** Everybody plays one season, and no other. */
-  isOnce?: boolean;
+  isOneSeasonOnly?: boolean;
   /** The game days of the last and the first of a grade. */
   days(grade: number): readonly [last: number, first: number];
 }
@@ -150,7 +150,7 @@ export function leave({ members, shadows, seats }: GroupRecord, id: number): voi
 /** The rules of one group: who may fight whom, and what becomes of the ranks. */
 export class Group {
   /** A round has ended since the last look. */
-  hasClosed = false;
+  hasRoundEnded = false;
 
   constructor(
     private readonly record: GroupRecord,
@@ -251,13 +251,13 @@ export class Group {
     this.settle(id, fight.target, fight.targetRank, isWon, this.now);
   }
 
-  /** `sweep` is its number: whoever has heard no answer tells of it again. */
-  sweep(id: number, target: number, targetRank: number, sweep = 0): void {
+  /** `sweepId` is its number: whoever has heard no answer tells of it again. */
+  sweep(id: number, target: number, targetRank: number, sweepId = 0): void {
     const me = this.member(id);
-    if (sweep && me.swept === sweep) return;
+    if (sweepId && me.swept === sweepId) return;
     this.check(id, target, targetRank, true);
     me.tries++;
-    me.swept = sweep;
+    me.swept = sweepId;
   }
 
   /** Whoever wins gets the rank that he fought for, if it is still above his own; who sits there gets his. */
@@ -321,7 +321,7 @@ export class Group {
 
   /** A round has ended: its ranks are those that pay. */
   private close(): void {
-    this.hasClosed = true;
+    this.hasRoundEnded = true;
     for (const [id, member] of Object.entries(this.record.members)) member.lastRank = this.rankOf(Number(id));
   }
 

@@ -66,7 +66,7 @@ export function leaveLadders(db: Db, id: number): void {
 }
 
 /** One ladder with all its groups, as one request sees it. */
-export class Ladder {
+export class DuelLadder {
   constructor(
     private readonly db: Db,
     private readonly now: number,
@@ -108,7 +108,7 @@ export class Ladder {
     const group = new Group(record, this.rules, grade, start, this.now);
     const saveGroup = (): void =>
       this.db.put('groups', { ...key, isFull: Number(group.isFull), record: JSON.stringify(record) });
-    if (group.hasClosed) {
+    if (group.hasRoundEnded) {
       const owners = JSON.stringify(group.createGhosts());
       this.db.run(
         'UPDATE duelists SET past = data WHERE ladder = ? AND player IN (SELECT value FROM json_each(?))',
@@ -120,9 +120,9 @@ export class Ladder {
   }
 
   /** Into the season that is on. His team comes along, and a good place in the last one lifts him. */
-  private enter(duelist: Duelist): void {
+  private joinSeason(duelist: Duelist): void {
     const { number } = this.season;
-    if (duelist.season === number || (duelist.season && this.rules.isOnce)) return;
+    if (duelist.season === number || (duelist.season && this.rules.isOneSeasonOnly)) return;
     let { grade } = duelist;
     if (duelist.season) {
       const rank = this.group(duelist).group.rankOf(duelist.player);
@@ -149,44 +149,44 @@ export class Ladder {
   }
 
   /** Where he plays; refuses who has sent no team yet. */
-  private enterGroup(id: number): LoadedGroup & { duelist: Duelist } {
+  private currentGroup(id: number): LoadedGroup & { duelist: Duelist } {
     const duelist = this.find(id);
     if (!duelist) throw new ApiError(ladderErrors.noTeam, '');
-    this.enter(duelist);
+    this.joinSeason(duelist);
     return { duelist, ...this.group(duelist) };
   }
 
   /** The same, refused when his season is over. */
-  private requireActiveGroup(id: number): ReturnType<Ladder['enterGroup']> {
-    const found = this.enterGroup(id);
+  private requireActiveGroup(id: number): ReturnType<DuelLadder['currentGroup']> {
+    const found = this.currentGroup(id);
     this.requireActiveSeason(this.seasonOf(found.duelist));
     return found;
   }
 
-  promote(id: number): void {
+  enterSeason(id: number): void {
     const duelist = this.find(id);
-    if (duelist) this.enter(duelist);
+    if (duelist) this.joinSeason(duelist);
   }
 
-  /** `isForced`: the game's own doing, which costs none of the day's uploads. */
-  upload(player: number, face: PublicProfile, data: string, today: number, isForced = false): void {
+  /** `isFree`: the game's own doing, which costs none of the day's uploads. */
+  upload(player: number, face: PublicProfile, data: string, today: number, isFree = false): void {
     this.requireActiveSeason();
     const existing = this.find(player);
     // Whoever has one season only doesn't waste it on its last day: the next one is his.
     const { start, days } = this.season;
-    if (!existing && this.rules.isOnce && this.now >= start + (days - 1) * DAY)
+    if (!existing && this.rules.isOneSeasonOnly && this.now >= start + (days - 1) * DAY)
       throw new ApiError(ladderErrors.over, '');
     const fresh = { past: '', uploads: 0, uploadDay: today, season: 0, grade: 0, number: 0 };
     const duelist = { ladder: this.ladder, player, ...(existing ?? fresh), face, data };
     if (duelist.uploadDay !== today) Object.assign(duelist, { uploads: 0, uploadDay: today });
-    if (!isForced && duelist.uploads++ >= UPLOADS_PER_DAY) throw new ApiError(ladderErrors.uploads, '');
-    this.enter(duelist);
+    if (!isFree && duelist.uploads++ >= UPLOADS_PER_DAY) throw new ApiError(ladderErrors.uploads, '');
+    this.joinSeason(duelist);
     this.requireActiveSeason(this.seasonOf(duelist));
     this.joinGroup(duelist);
   }
 
   view(id: number, limit: number): View {
-    const { duelist, group } = this.enterGroup(id);
+    const { duelist, group } = this.currentGroup(id);
     const season = this.seasonOf(duelist);
     const seats = group.seats.slice(0, limit);
     const owners = seats.map((one) => group.ghost(one)?.owner ?? one);
@@ -225,9 +225,9 @@ export class Ladder {
     group.end(id, fight, isWon);
     saveGroup();
   }
-  sweep(id: number, target: number, rank: number, sweep: number): void {
+  sweep(id: number, target: number, rank: number, sweepId: number): void {
     const { group, saveGroup } = this.requireActiveGroup(id);
-    group.sweep(id, target, rank, sweep);
+    group.sweep(id, target, rank, sweepId);
     saveGroup();
   }
 

@@ -3,7 +3,7 @@ import type { Platform } from '../center/platform';
 import { enums, settings, type MiniGame } from '../configs';
 import { app, director, env, requests, type Point, type TimerHandle } from '../engine';
 import { saveText } from '../libs/saveText';
-import { publisherKit } from '../libs/network/publisherKit';
+import { publisherSdk } from '../libs/network/publisherSdk';
 import type { ShowAdRequest, ShowUIRequest } from '../libs/payloads';
 import { androidSDK } from './androidSDK';
 import type { wechat_base } from './miniGame';
@@ -132,14 +132,14 @@ export class AD implements Platform {
   /** Where there are no videos everybody has seen them, and so has the owner of the permanent card. */
   showVideo(page: string, point: string, done: (granted: boolean) => void): void {
     const gd = this.gd!;
-    const kit = publisherKit();
-    if (!kit || gd.netData.eternityCard.getState) return done(true);
+    const sdk = publisherSdk();
+    if (!sdk || gd.netData.eternityCard.getState) return done(true);
     const end = (granted: boolean): void => {
       done(granted);
       gd.emit('onAudioSwitchChange');
     };
     gd.emit('closeBgm');
-    kit.showRewardVideoAd({ tag: point, byVideo: true, page }).then(
+    sdk.showRewardVideoAd({ tag: point, byVideo: true, page }).then(
       (report) => end(Boolean(report?.reward)),
       (error: unknown) => {
         env.error('video', error);
@@ -160,7 +160,7 @@ export class AD implements Platform {
 
   toStats(event: string, props?: Record<string, unknown>): void {
     env.log(event, props ?? '');
-    publisherKit()?.analytics.track(event, props);
+    publisherSdk()?.analytics.track(event, props);
   }
   /** The messenger's own. */
   toUMain(event: string): void {
@@ -174,7 +174,7 @@ export class AD implements Platform {
   initStatsDynamicProperties(): void {
     const gd = this.gd!;
     gd.initEvenItem();
-    publisherKit()?.analytics.setDynamicProperties(() => gd.statsProperties?.() ?? {});
+    publisherSdk()?.analytics.setDynamicProperties(() => gd.statsProperties?.() ?? {});
   }
 
   dealVaxSwitch(answer: Record<string, unknown>): boolean {

@@ -10,7 +10,7 @@ export {
   type HeroSkillName,
 } from './heroSkills';
 export { weaponKind, PELLETS, WEAPON_KINDS } from './weaponKinds';
-export { ZOMBIE_POWERS, zombiePower, type ZombiePower, type ZombiePowerName } from './zombiePowers';
+export { ZOMBIE_ABILITIES, zombieAbility, type ZombieAbility, type ZombieAbilityName } from './zombieAbilities';
 export { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from './challenges';
 export { defines, type EventName, type GDef } from './defines';
 export * from './enums';

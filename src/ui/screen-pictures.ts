@@ -1,6 +1,6 @@
 /**
- * Pictures that screens change while they run, by screen and by the field that holds them, in the order of their
- * numbers: `sprite.picture = screenPictures.ui_map.sp_boxList[2 * i]`.
+ * Pictures that screens change while they run, by screen, in the order of their numbers:
+ * `sprite.picture = screenPictures.ui_map.sp_boxList[2 * i]`.
  *
  * What was written on such pictures is a label instead: `screenTexts` has the words in the same order. Names and skills
  * of heroes, prices and contents come from the tables.

@@ -14,12 +14,12 @@ describe('hours of work', () => {
   it('are paid once, whatever the phone’s clock says', async () => {
     /** How far the phone is ahead of the server. */
     let ahead = 0;
-    const kept = new Map<string, string>();
+    const storage = new Map<string, string>();
     const launch = async (): Promise<void> => {
       const now = game?.now;
       game = await boot({
         ...(now && { now }),
-        kept,
+        storage,
         fetch: async (url) => {
           if (!url.endsWith('/api/getServerTime')) throw new Error('offline');
           return Response.json({ code: 0, data: game.now - ahead });

@@ -30,7 +30,7 @@ const { setInterval } = env;
 
 /** One phone. What it keeps survives a launch. */
 export class Phone {
-  readonly kept = new Map<string, string>();
+  readonly storage = new Map<string, string>();
   readonly errors: string[] = [];
   now = Date.parse('2026-03-02T12:00+08:00');
 
@@ -56,7 +56,7 @@ export class Phone {
   open(): GD {
     director._reset();
     assets.source = memorySource(files);
-    env.storage = memoryStore(this.kept);
+    env.storage = memoryStore(this.storage);
     env.log = () => {};
     return GD.instance;
   }

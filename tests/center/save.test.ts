@@ -12,7 +12,7 @@ let gd: GD;
 /** What the account service got, and whether it takes it. */
 let uploads: string[];
 let takes: boolean;
-const gold = (text = phone.kept.get(NAME)): number | undefined => parseSave(text ?? '')?.netData.gold;
+const gold = (text = phone.storage.get(NAME)): number | undefined => parseSave(text ?? '')?.netData.gold;
 
 function earn(n: number): void {
   gd.netData.gold += n;
@@ -34,7 +34,7 @@ beforeEach(async () => {
   phone = new Phone();
   uploads = [];
   takes = true;
-  phone.kept.set(NAME, JSON.stringify(saveOf(phone.open(), { gold: 100 })));
+  phone.storage.set(NAME, JSON.stringify(saveOf(phone.open(), { gold: 100 })));
   await resume();
   phone.play(31);
   uploads.length = 0;
@@ -42,9 +42,9 @@ beforeEach(async () => {
 
 describe('a change', () => {
   it('is on the device within 2 s and at the service within 30 s; without one nothing is written', () => {
-    const before = phone.kept.get(NAME);
+    const before = phone.storage.get(NAME);
     phone.play(60);
-    expect(phone.kept.get(NAME)).toBe(before);
+    expect(phone.storage.get(NAME)).toBe(before);
     expect(uploads).toEqual([]);
 
     earn(1);
@@ -52,7 +52,7 @@ describe('a change', () => {
     expect(gold()).toBe(101);
     phone.play(28);
     expect(uploads.map((save) => gold(save))).toEqual([101]);
-    expect(uploads[0]).toBe(phone.kept.get(NAME));
+    expect(uploads[0]).toBe(phone.storage.get(NAME));
   });
 
   it('of a sortie waits for its end, and that of the tutorial stays on the device', () => {
@@ -202,7 +202,7 @@ test.each([true, false])(
     if (isHidden) gd.emit('onReturnHide');
     phone.now += 60_000;
     holdSave(NAME);
-    phone.kept.set(NAME, JSON.stringify(saveOf(gd, { gold: 500 })));
+    phone.storage.set(NAME, JSON.stringify(saveOf(gd, { gold: 500 })));
     earn(1);
     gd.emit(isHidden ? 'onReturnShow' : 'autoServerDt');
     phone.play(40);
@@ -228,8 +228,8 @@ test('a save carries a digest of its record, and the key stands nowhere', () => 
   applySettings({ signingKey: 'swordfish' });
   gd.writeCache();
   applySettings({ signingKey: '' });
-  const { netData, hm } = parseSave(phone.kept.get(NAME)!)!;
+  const { netData, hm } = parseSave(phone.storage.get(NAME)!)!;
   const text = `mid:1&uid:1&key:swordfish&data:${JSON.stringify(netData)}`;
   expect(hm).toBe(createHmac('sha1', 'swordfish').update(text).digest('hex').slice(5));
-  expect([...phone.kept.values(), ...phone.errors].join()).not.toContain('swordfish');
+  expect([...phone.storage.values(), ...phone.errors].join()).not.toContain('swordfish');
 });

@@ -39,7 +39,7 @@ async function start(damage: Damage = {}): Promise<NetData> {
     );
     if (holder) holder[last] = value;
   }
-  phone.kept.set('wunpa2_gd_data', JSON.stringify({ v: 1, netData: record, hm: '' }));
+  phone.storage.set('wunpa2_gd_data', JSON.stringify({ v: 1, netData: record, hm: '' }));
   return (await phone.launch()).netData;
 }
 

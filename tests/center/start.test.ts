@@ -9,7 +9,7 @@ beforeEach(() => {
   phone = new Phone();
 });
 const keep = (netData: object, name = 'wunpa2_gd_data'): void =>
-  void phone.kept.set(name, JSON.stringify({ v: 1, netData, hm: '' }));
+  void phone.storage.set(name, JSON.stringify({ v: 1, netData, hm: '' }));
 
 test('a new player is set up', async () => {
   const gd = phone.open();
@@ -101,10 +101,10 @@ describe('the record that is played on', () => {
   });
 
   it('comes from elsewhere when the stored text is broken, which is kept', async () => {
-    phone.kept.set('wunpa2_gd_data', '{"v":1,"netData":{"gold":5');
+    phone.storage.set('wunpa2_gd_data', '{"v":1,"netData":{"gold":5');
     const server = saveOf(phone.open(), { gold: 2, netDataDtTime: 6 });
     expect((await phone.launch(server)).netData.gold).toBe(2);
-    expect(phone.kept.get('wunpa2_gd_data_broken')).toBe('{"v":1,"netData":{"gold":5');
+    expect(phone.storage.get('wunpa2_gd_data_broken')).toBe('{"v":1,"netData":{"gold":5');
     expect((await phone.launch()).netData.isNew).toBe(true);
   });
 });
@@ -208,9 +208,9 @@ test('whoever has started all over is a newcomer on his other phones, too', asyn
   phone.now += 1000;
   gd.clearCacheDB();
   const reset = JSON.parse(gd.writeCache());
-  for (const saved of [phone.kept.get('wunpa2_gd_data')!, null]) {
-    phone.kept.clear();
-    if (saved) phone.kept.set('wunpa2_gd_data', saved);
+  for (const saved of [phone.storage.get('wunpa2_gd_data')!, null]) {
+    phone.storage.clear();
+    if (saved) phone.storage.set('wunpa2_gd_data', saved);
     const again = await phone.launch(reset);
     expect(again.netData).toMatchObject({
       isNew: true,

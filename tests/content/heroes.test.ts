@@ -4,7 +4,7 @@ import { playerInfo, roleQualityInfo } from '../../content/heroes/heroes';
 import { roleSkillInfo } from '../../content/heroes/skills';
 
 describe('heroes', () => {
-  it('bring their part of what the plain player has, from the first day to the last', () => {
+  it('bring their part of what the baseline player has, from the first day to the last', () => {
     const { atk1, hp } = playerInfo.rows[1];
     const { mAtk } = roleQualityInfo.rows[3];
     // Stars come about as fast as they can: one by the first month, five in half a year, eight at the end.

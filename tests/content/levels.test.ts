@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { mapLoad, roomLoad, type DayRow, type RoomsRow } from '../../content/levels/main-line';
 import { campMonInfo, type NightRow } from '../../content/levels/nights';
-import { simulate, type Moment } from '../../content/levels/plain-player';
+import { simulate, type Moment } from '../../content/levels/baseline-player';
 import { spawnerRow } from '../../content/levels/spawners';
 import { CHAPTER_DAYS } from '../../content/curve';
 import { DAY_TEMPLATES } from '../../content/levels/day-templates';

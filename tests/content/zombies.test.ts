@@ -12,7 +12,7 @@ const common = Object.keys(ZOMBIES)
   .map(Number)
   .filter((id) => ZOMBIES[id].quality === 1);
 
-describe('zombies against the plain player', () => {
+describe('zombies against the baseline player', () => {
   it('stay beatable and biting from the first to the last day of their chapter', () => {
     for (const id of common) {
       const { chapter, health: toughness, attacks } = ZOMBIES[id];

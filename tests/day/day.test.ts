@@ -150,8 +150,8 @@ describe('a day in the streets', () => {
     ['before a quiet evening', 3, 4],
     ['before a night with zombies', 2, 2.5],
   ])('%s stays won from the moment on at which its result is shown', async (_, day, next) => {
-    const kept = new Map<string, string>();
-    const game = await morning(day, { kept });
+    const storage = new Map<string, string>();
+    const game = await morning(day, { storage });
     const { gd } = game;
     await goOut(game);
     game.step(3);
@@ -168,7 +168,7 @@ describe('a day in the streets', () => {
     game.step(3);
     expect(stored()).toEqual([next, gold]);
     // The phone is taken away in the night: that one is lost, and paid is nothing twice.
-    const later = await boot({ scene, kept });
+    const later = await boot({ scene, storage });
     await later.until(() => later.find('ui_gameTop') && !later.gd.mgr_game.isPause, 'camp');
     expect([later.gd.netData.surviveDay, later.gd.netData.gold]).toEqual([day + 1, gold]);
   });
@@ -179,8 +179,8 @@ describe('a day in the streets', () => {
   ] as const)(
     'a lost %s: what was found is there for whoever closes the game at its result',
     async (_, day, how, next) => {
-      const kept = new Map<string, string>();
-      const game = await morning(day, { kept });
+      const storage = new Map<string, string>();
+      const game = await morning(day, { storage });
       const { gd } = game;
       await goOut(game);
       if (how === 3) {
@@ -193,7 +193,7 @@ describe('a day in the streets', () => {
       else gd.open('layer_dayEnd', how);
       await game.until(() => game.find('layer_dayEnd'), 'result');
       game.step(0.3);
-      const later = await boot({ scene, kept });
+      const later = await boot({ scene, storage });
       await later.until(() => later.find('ui_gameTop') && !later.gd.mgr_game.isPause, 'camp');
       expect([later.gd.netData.surviveDay, later.gd.netData.gold]).toEqual([next, gold]);
     },

@@ -1,7 +1,7 @@
 import { createServices } from '../../services';
 import { env } from '../../src/engine';
 import { holdBack } from '../harness';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 
 /** A phone whose page is closed before a ladder answers how a fight has ended. */
 export class ClosedPage {
@@ -22,12 +22,12 @@ export class ClosedPage {
     return holdBack<Response>();
   };
 
-  open(now: number): Promise<Start> {
-    return new Start({ kept: this.kept, fetch: this.fetch, now }).enter();
+  open(now: number): Promise<LaunchedGame> {
+    return new LaunchedGame({ storage: this.kept, fetch: this.fetch, now }).enter();
   }
 
   /** The page is closed, and opened once more `later`, in milliseconds. */
-  reopen(game: Start, later = 0): Promise<Start> {
+  reopen(game: LaunchedGame, later = 0): Promise<LaunchedGame> {
     game.hide();
     this.isClosed = true;
     return this.open(game.now + later);

@@ -11,12 +11,12 @@ import { ARENAS, type Arena } from '../../src/center/ladders/arenas';
 import { enums } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
 import { holdBack, type Play } from '../harness';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 import { ClosedPage } from './closedPage';
 
 /** Before the arena, as somebody who has never been there. */
-async function toMap(options: ConstructorParameters<typeof Start>[0] = {}): Promise<Start> {
-  const game = await new Start({ now: Date.parse('2026-03-02T12:00+08:00'), ...options }).enter();
+async function toMap(options: ConstructorParameters<typeof LaunchedGame>[0] = {}): Promise<LaunchedGame> {
+  const game = await new LaunchedGame({ now: Date.parse('2026-03-02T12:00+08:00'), ...options }).enter();
   const { gd } = game;
   saves.rich(gd);
   gd.mgr_game.updateDay();
@@ -30,7 +30,7 @@ async function toMap(options: ConstructorParameters<typeof Start>[0] = {}): Prom
   return game;
 }
 
-async function toArena(options: ConstructorParameters<typeof Start>[0] = {}): Promise<Start> {
+async function toArena(options: ConstructorParameters<typeof LaunchedGame>[0] = {}): Promise<LaunchedGame> {
   const game = await toMap(options);
   game.tap('btn_pvp');
   await game.until(() => game.find('ui_pvp'));
@@ -143,11 +143,11 @@ it('whoever knocks at the arena while nobody answers is told so, and gets in whe
 });
 
 /** Time goes by while the page rests. */
-const later = async (game: Start, days: number): Promise<void> => {
+const later = async (game: LaunchedGame, days: number): Promise<void> => {
   game.now += days * 86_400_000;
   await game.wait(2);
 };
-const lookAgain = async (game: Start): Promise<void> => {
+const lookAgain = async (game: LaunchedGame): Promise<void> => {
   game.gd.emit('onCloseChallengeUi');
   await game.wait(0.2);
   game.gd.open('ui_pvp');
@@ -258,7 +258,7 @@ it.each([
 it('a newcomer climbs a ladder of his own for one season, is paid once, however late, and then finds the arena open', async () => {
   settings.newcomersLadder = true;
   onTestFinished(() => void (settings.newcomersLadder = false));
-  const game = await new Start({ now: startOf(40) + 86_400_000 }).enter();
+  const game = await new LaunchedGame({ now: startOf(40) + 86_400_000 }).enter();
   const { gd } = game;
   saves.rich(gd);
   gd.netData.newPvpModeDt.followList = [0, -1, -1, -1, -1, -1];

@@ -7,14 +7,14 @@ import { parseReward } from '../../src/center/gameTool/rewards';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';
 import { enums, settings } from '../../src/configs';
 import { env, ScrollView } from '../../src/engine';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 import { ClosedPage } from './closedPage';
 
 const DAY = 86_400_000;
 const SEASON = 40;
 
 /** Comes home from a run, as the streets leave him. */
-async function runFor(game: Start, score: number): Promise<RunEnd> {
+async function runFor(game: LaunchedGame, score: number): Promise<RunEnd> {
   const { gd } = game;
   gd.setRankModePlayNum(1);
   gd.mgr_game.setGameModeType(enums.gameMode.rank);
@@ -35,7 +35,7 @@ afterEach(() => void (settings.scoreLadder = false));
 
 it('a season of the score ladder: the best run counts, a round pays once, the next season begins anew', async () => {
   settings.scoreLadder = true;
-  const game = await new Start({ now: startOf(SEASON) + 0.5 * DAY }).enter();
+  const game = await new LaunchedGame({ now: startOf(SEASON) + 0.5 * DAY }).enter();
   const { gd } = game;
   saves.rich(gd);
   gd.mgr_game.updateDay();

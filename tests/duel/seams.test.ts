@@ -8,10 +8,10 @@ import type { GD } from '../../src/center/GD';
 import type { LadderView } from '../../src/center/hub/ladders';
 import { ARENAS } from '../../src/center/ladders/arenas';
 import { endRun } from '../../src/center/sorties/end';
-import { isSpring, fetchBosses } from '../../src/center/sorties/spring';
+import { isSpringTrialOpen, fetchBosses } from '../../src/center/sorties/spring';
 import { enums, settings } from '../../src/configs';
 import { env } from '../../src/engine';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 import { ClosedPage } from './closedPage';
 
 const { commonType, gameMode, topValueType } = enums;
@@ -26,7 +26,7 @@ class SlowLadder {
   /** Milliseconds. */
   delay = 0;
   isDeaf = false;
-  game!: Start;
+  game!: LaunchedGame;
 
   async open(): Promise<GD> {
     const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
@@ -36,7 +36,7 @@ class SlowLadder {
       if (isReport && this.delay) await new Promise<void>((go) => env.setTimeout(go, this.delay));
       return answer;
     };
-    this.game = await new Start({ now: startOf(40) + DAY, fetch }).enter();
+    this.game = await new LaunchedGame({ now: startOf(40) + DAY, fetch }).enter();
     const { gd } = this.game;
     saves.rich(gd);
     gd.mgr_game.updateDay();
@@ -141,7 +141,7 @@ it.each([true, false])(
     const game = await page.open(springAt(startOf(40)).start + 1.2 * DAY);
     saves.rich(game.gd);
     const blow = 4e5;
-    const lookAt = async ({ gd, wait }: Start): Promise<number> => {
+    const lookAt = async ({ gd, wait }: LaunchedGame): Promise<number> => {
       let life = 0;
       fetchBosses(gd, (look) => (life = look!.life));
       await wait.call(gd === game.gd ? game : again, 1);
@@ -149,7 +149,7 @@ it.each([true, false])(
     };
     let again = game;
     await lookAt(game);
-    expect(isSpring(game.gd)).toBe(true);
+    expect(isSpringTrialOpen(game.gd)).toBe(true);
     const { gem, newYearBossTest } = game.gd.netData;
     game.gd.costNewYearBossTestNum(-1);
     game.gd.mgr_game.setGameModeType(gameMode.newYearBossTest);

@@ -8,12 +8,12 @@ const { commonType: kind, topValueType: item } = enums;
 const DAY = 86_400_000;
 
 let game: Play;
-let kept: Map<string, string>;
+let storage: Map<string, string>;
 
 /** The pop-up, in the middle of its event, with so many paper cuts. */
 async function open(tokens?: number): Promise<void> {
   game = await boot({
-    kept,
+    storage,
     save(gd) {
       const { mgr_game, netData, serverTime } = gd;
       if (gd.isNewGuide) gd.doneAllGuide();
@@ -51,7 +51,7 @@ async function putAway(): Promise<void> {
 }
 
 beforeEach(() => {
-  kept = new Map();
+  storage = new Map();
 });
 
 it('paper cuts are exchanged up to a row’s limit, and whoever has too few is told so', async () => {

@@ -16,10 +16,10 @@ const DAY = 86_400_000;
 const VISIT = 0;
 
 /** With this event on, far enough for it; whoever has to choose takes the last thing. */
-async function visit(event: string, kept: Map<string, string>, now: number): Promise<Play> {
+async function visit(event: string, storage: Map<string, string>, now: number): Promise<Play> {
   applySettings({ events: [event] });
   const game = await boot({
-    kept,
+    storage,
     now,
     save(gd) {
       gd.doneAllGuide();
@@ -290,8 +290,8 @@ it('paper cuts are taken for a day after the last has dropped, and then the next
 });
 
 it('a complete line of the celebration that holds a box waits until somebody has chosen, however often he leaves', async () => {
-  const kept = new Map<string, string>();
-  const game = await visit('celebration', kept, Date.parse('2026-03-02T12:00+08:00'));
+  const storage = new Map<string, string>();
+  const game = await visit('celebration', storage, Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
   const [line] = Object.values(gd.netData.celebrationInfo.superRewardList);
   const reward = { type: enums.commonType.item, id: enums.topValueType.selectEpic, num: 1, sort: 1 };
@@ -301,7 +301,7 @@ it('a complete line of the celebration that holds a box waits until somebody has
   const pieces = (one: Play): number => Object.keys(one.gd.netData.weaponBag).length;
   const before = pieces(game);
   const again = async (): Promise<Play> => {
-    const next = await boot({ kept, now: start + (days + 1) * DAY, scene });
+    const next = await boot({ storage, now: start + (days + 1) * DAY, scene });
     await next.until(() => next.find('ui_gameTop'), 'camp');
     await next.wait(3);
     return next;

@@ -50,7 +50,7 @@ const close = (kept: Map<string, string>): Map<string, string> => {
 it('the hand leads a new player into the streets, also when he leaves and comes back at any moment', async () => {
   const kept = new Map<string, string>();
   const begin = async (from: Map<string, string>): Promise<void> => {
-    game = await boot({ scene, kept: from, isNew: true });
+    game = await boot({ scene, storage: from, isNew: true });
     await game.until(hand, 'the first hand');
   };
   const isThrough = (): boolean => game.gd.mgr_game.isDoneGuide(guide.game10);
@@ -81,8 +81,8 @@ it('the hand leads a new player into the streets, also when he leaves and comes 
 });
 
 it('whoever closes the page on his first days comes back to the last step, with each reward once', async () => {
-  const kept = new Map<string, string>();
-  game = await boot({ scene, kept, save: (gd) => void (gd.netData.surviveDay = 1) });
+  const storage = new Map<string, string>();
+  game = await boot({ scene, storage, save: (gd) => void (gd.netData.surviveDay = 1) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
 
   /** What he owns and how far he is; a night that he leaves is over. */
@@ -93,7 +93,7 @@ it('whoever closes the page on his first days comes back to the last step, with 
   const moments: { name: string; kept: Map<string, string>; owns: string }[] = [];
   /** `isHis`: all so far is his for good. */
   const leave = (name: string, isHis: boolean): void => {
-    moments.push({ name, kept: close(kept), owns: isHis ? state() : moments.at(-1)!.owns });
+    moments.push({ name, kept: close(storage), owns: isHis ? state() : moments.at(-1)!.owns });
   };
 
   leave('camp', true);
@@ -126,7 +126,7 @@ it('whoever closes the page on his first days comes back to the last step, with 
   leave('morning', true);
 
   for (const { name, kept: left, owns } of moments) {
-    game = await boot({ scene, kept: left });
+    game = await boot({ scene, storage: left });
     await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, name);
     expect([name, game.gd.mgr_game.curUiWindow, state()]).toEqual([name, camp, owns]);
     game.step(0.5);
@@ -136,8 +136,8 @@ it('whoever closes the page on his first days comes back to the last step, with 
 });
 
 it('whoever leaves the hand and goes his own way is locked in nowhere, and keeps what he wins', async () => {
-  const kept = new Map<string, string>();
-  game = await boot({ scene, kept, isNew: true });
+  const storage = new Map<string, string>();
+  game = await boot({ scene, storage, isNew: true });
   await game.until(hand, 'the first hand');
   const { gd } = game;
   const { mgr_game } = gd;
@@ -158,8 +158,8 @@ it('whoever leaves the hand and goes his own way is locked in nowhere, and keeps
   await end(game, 1);
   await home(game);
   const { surviveDay, weaponBag } = structuredClone(gd.netData);
-  close(kept);
-  game = await boot({ scene, kept });
+  close(storage);
+  game = await boot({ scene, storage });
   expect(game.gd.netData).toMatchObject({ surviveDay, weaponBag });
 });
 

@@ -36,11 +36,11 @@ class Trip {
     readonly mode: GameMode,
   ) {}
 
-  static async begin(mode: GameMode, kept = new Map<string, string>(), now?: number): Promise<Trip> {
+  static async begin(mode: GameMode, storage = new Map<string, string>(), now?: number): Promise<Trip> {
     const trips: Trip[] = [];
     const game = await boot({
       scene,
-      kept,
+      storage,
       now,
       fetch: (url) => trips[0]?.fetch(url) ?? Promise.resolve(Response.json({ code: 0, data: now })),
       save: (gd) => {

@@ -69,8 +69,8 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
   const worth = (gd: GD): number => balanceOf(gd, item.gem) + balanceOf(gd, item.gold);
 
   it('is played from the chapter view and paid once it is won; whoever gives up has spent the fuel', async () => {
-    const kept = new Map<string, string>();
-    const game = await chapterView({ kept });
+    const storage = new Map<string, string>();
+    const game = await chapterView({ storage });
     const { gd } = game;
     const { mgr_game } = gd;
     gd.sendNetData();
@@ -100,8 +100,8 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
   });
 
   it('costs and pays nothing when the page is closed on the way', async () => {
-    const kept = new Map<string, string>();
-    const game = await chapterView({ kept });
+    const storage = new Map<string, string>();
+    const game = await chapterView({ storage });
     game.gd.sendNetData();
     game.step(3);
     const before = worth(game.gd);
@@ -110,7 +110,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
     // Nobody may fall meanwhile.
     game.gd.mgr_game.pauseGame();
     game.step(5);
-    const again = await chapterView({ kept });
+    const again = await chapterView({ storage });
     expect([worth(again.gd), again.gd.netData.oil, progress(again.gd)]).toEqual([before, 100, 0]);
   });
 });

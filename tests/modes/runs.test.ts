@@ -43,8 +43,8 @@ const TIMED = [...modeGroups.challenges, ...modeGroups.endless];
 
 describe('a run', () => {
   it.each(TIMED)('of mode %i is paid when its result shows, and leads home', async (mode) => {
-    const kept = new Map<string, string>();
-    const game = await camp({ kept });
+    const storage = new Map<string, string>();
+    const game = await camp({ storage });
     const { gd } = game;
     const { mgr_game } = gd;
     const { attempts, cost } = SIDE_MODES[mode]!;

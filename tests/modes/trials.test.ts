@@ -6,7 +6,7 @@ import { enums } from '../../src/configs';
 import { applySettings } from '../../src/configs/settings';
 import { game as scene } from '../../src/scenes/game';
 import { boot, type Play } from '../harness';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 
 const { topValueType: item, uiWindowType } = enums;
 const DAY = 86_400_000;
@@ -76,8 +76,8 @@ describe('the spring trial', () => {
   afterEach(() => applySettings({ springTrial: false }));
 
   /** In the trial's screen, at noon of that day of the season. */
-  async function visit(services: Services, kept: Map<string, string>, day: number): Promise<Play> {
-    const game = await new Start({ services, kept, now: begins + (day + 0.5) * DAY }).enter();
+  async function visit(services: Services, storage: Map<string, string>, day: number): Promise<Play> {
+    const game = await new LaunchedGame({ services, storage, now: begins + (day + 0.5) * DAY }).enter();
     const { gd } = game;
     gd.doneAllGuide();
     gd.netData.surviveDay = 60;

@@ -208,14 +208,14 @@ describe('a paid order is delivered once and only once', () => {
     [
       'when the device refuses the save with the goods',
       () => {
-        const set = vi.spyOn(phone.kept, 'set').mockImplementation(() => {
+        const set = vi.spyOn(phone.storage, 'set').mockImplementation(() => {
           throw new Error('full');
         });
         return () => set.mockRestore();
       },
     ],
   ])('%s', async (_, disturb) => {
-    phone.kept.set(gd.cacheName, JSON.stringify(saveOf(gd, { gold: 100 })));
+    phone.storage.set(gd.cacheName, JSON.stringify(saveOf(gd, { gold: 100 })));
     await buy();
     const calm = disturb();
     await restart();

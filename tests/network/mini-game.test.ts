@@ -2,21 +2,21 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { AD } from '../../src/ad/AD';
 import type { GD } from '../../src/center/GD';
 import { settings } from '../../src/configs';
-import type { KitProduct } from '../../src/libs/network/publisherKit';
+import type { SdkProduct } from '../../src/libs/network/publisherSdk';
 import { saveOf } from '../center/phone';
 import { boot, type Play } from '../harness';
-import { own, StandInKit } from './kit';
+import { own, FakeSdk } from './fakeSdk';
 
 const NO_ANSWER = 3;
 
 let game: Play;
 let gd: GD;
-let kit: StandInKit;
+let sdk: FakeSdk;
 const world = globalThis as { VK?: unknown; wx?: unknown };
 
 beforeEach(async () => {
-  kit = new StandInKit();
-  world.VK = kit;
+  sdk = new FakeSdk();
+  world.VK = sdk;
   game = await boot();
   gd = game.gd;
 });
@@ -58,17 +58,17 @@ test('switched off, nothing of it is loaded and nothing is called', async () => 
   game.tap('btn_kefu');
   game.tap('btn_giftCode');
   expect([gd.VKInit, gd.ad.miniGame, ad.isOpenShake()]).toEqual([undefined, null, true]);
-  expect(kit.calls).toEqual([]);
+  expect(sdk.calls).toEqual([]);
   expect(touched).not.toHaveBeenCalled();
 });
 
 describe('switched on', () => {
   beforeEach(switchOn);
 
-  it('starts the kit, its statistics and its shop', async () => {
+  it('starts the SDK, its statistics and its shop', async () => {
     expect(await answerOf((done) => gd.VKInit!(done))).toBe(true);
     expect(await answerOf((done) => gd.VKInitSdk!(done))).toBe(true);
-    expect(kit.calls).toMatchObject([
+    expect(sdk.calls).toMatchObject([
       ['init', { platform: 'mini', engine: 'own', appId: 'app', sharePath: 'channel=001' }],
       ['setPayment', { offerId: 'offer' }],
       ['setShare', { title: '来守营地' }],
@@ -81,62 +81,62 @@ describe('switched on', () => {
   it('logs in with the server’s copy of the save, and saves there', async () => {
     const save = saveOf(gd, { gold: 7 });
     const data = Buffer.from(JSON.stringify(save)).toString('base64');
-    kit.header = { dax_token: 'proof' };
-    kit.replies['/default/login/reqLogin'] = {
+    sdk.header = { dax_token: 'proof' };
+    sdk.replies['/default/login/reqLogin'] = {
       code: 0,
       data: { userId: 77, timestamp: game.now + 60_000, data },
     };
     expect(await answerOf((done) => gd.VKLogin!(done))).toBe(true);
     expect(gd.severDate).toEqual(save);
-    expect(kit.Info).toMatchObject({ uid: 77, token: 'proof' });
+    expect(sdk.Info).toMatchObject({ uid: 77, token: 'proof' });
     expect(gd.serverTimeOff).toBe(60_000);
 
-    kit.replies['/default/game/reqSaveUser'] = { code: 0 };
+    sdk.replies['/default/game/reqSaveUser'] = { code: 0 };
     expect(await answerOf((done) => gd.VKRequsetDt!('{}', done))).toBe(true);
-    expect(kit.calls.at(-1)).toEqual([
+    expect(sdk.calls.at(-1)).toEqual([
       '/default/game/reqSaveUser',
       { userId: 77, data: '{}', guanqia: gd.netData.surviveDay, dataQm: 1 },
     ]);
   });
 
   it('lets nobody in who is shut out or whom the messenger doesn’t know', async () => {
-    kit.replies['/default/login/reqLogin'] = { code: 98, data: 77 };
+    sdk.replies['/default/login/reqLogin'] = { code: 98, data: 77 };
     expect(await answerOf((done) => gd.VKLogin!(done))).toBe(false);
     await game.until(() => game.find('layer_ban'));
     expect(game.text('lbl_uuid')).toBe('uid:77');
 
-    kit.calls.length = 0;
-    kit.Info.openId = '';
+    sdk.calls.length = 0;
+    sdk.Info.openId = '';
     expect(await answerOf((done) => gd.VKLogin!(done))).toBe(false);
-    expect(kit.calls).toEqual([]);
+    expect(sdk.calls).toEqual([]);
   });
 
   it('takes over what the operator sets', async () => {
     const route = '/default/extra/getNewConfigs';
     const controlSwCfg = 'version,rankNumber,daysControl\r\n版本,赛季,"开放, 天"\r\n1.1.0,7,"1_3,2_5"\r\n';
-    kit.replies[route] = { code: 0, data: { controlSwCfg } };
+    sdk.replies[route] = { code: 0, data: { controlSwCfg } };
     expect(await answerOf((done) => gd.VKgetConfigsByVersion!(done))).toBe(true);
     const { headInfo } = gd.ad.disanfang;
     expect([headInfo.version, headInfo.rankNumber, headInfo.daysControl[1]]).toEqual(['1.1.0', 7, [2, 5]]);
 
     const ExchangeCode_rewardList = { 1: { code: 'YEYING', rewards: '7_5_100' } };
-    kit.replies[route] = { code: 0, data: { ExchangeCode: { ExchangeCode_rewardList } } };
+    sdk.replies[route] = { code: 0, data: { ExchangeCode: { ExchangeCode_rewardList } } };
     expect(await answerOf((done) => gd.VKgetConfigsCdk!(done))).toBe(true);
     expect(gd.mgr_game.allCdkReward).toEqual({ YEYING: '7_5_100' });
 
     const rows = structuredClone(gd.mgr_table.getT_tongxingConfig().gameTongxCfg_tongxingInfo!);
     rows[1].reward_1_1[0] = '1_5_999_0';
-    kit.replies[route] = { code: 0, data: { gameTongxCfg: { gameTongxCfg_tongxingInfo: rows } } };
+    sdk.replies[route] = { code: 0, data: { gameTongxCfg: { gameTongxCfg_tongxingInfo: rows } } };
     expect(await answerOf((done) => gd.VKgetConfigsPassCheck!(done))).toBe(true);
     expect(gd.netData.passCheckInfo!.passList[1].reward[1]).toMatchObject({ id: 5, num: 999 });
   });
 
   it('sells, and tells when the goods have come', async () => {
-    const [product] = (await answerOf((done) => gd.VKShowShopProducts!(done))) as KitProduct[];
+    const [product] = (await answerOf((done) => gd.VKShowShopProducts!(done))) as SdkProduct[];
     expect(gd.productIdToReward['900']).toMatchObject({ rewardNum: 60 });
     const come = vi.fn();
     gd.VKBuyItem!(product, come);
-    expect(kit.calls.at(-1)).toEqual(['pay', { product: '900', amount: 1, description: '60钻石', price: 600 }]);
+    expect(sdk.calls.at(-1)).toEqual(['pay', { product: '900', amount: 1, description: '60钻石', price: 600 }]);
     expect(come).not.toHaveBeenCalled();
     gd.sendPayRewards('1');
     gd.sendPayRewards('1');
@@ -144,7 +144,7 @@ describe('switched on', () => {
   });
 
   it('tells of every failure, once', async () => {
-    kit.isBroken = true;
+    sdk.isBroken = true;
     const calls: [name: string, failure: unknown, start: (done: () => void) => void][] = [
       ['start', false, (done) => gd.VKInit!(done)],
       ['statistics', false, (done) => gd.VKInitSdk!(done)],
@@ -164,17 +164,17 @@ describe('switched on', () => {
   it('shows a video unless the player owns the permanent card', async () => {
     const watch = () => answerOf((done) => gd.ad.showVideo('ui_shop', 'gacha', done));
     expect(await watch()).toBe(true);
-    expect(kit.calls).toEqual([['showRewardVideoAd', { tag: 'gacha', byVideo: true, page: 'ui_shop' }]]);
-    kit.showRewardVideoAd.mockResolvedValue({ reward: undefined });
+    expect(sdk.calls).toEqual([['showRewardVideoAd', { tag: 'gacha', byVideo: true, page: 'ui_shop' }]]);
+    sdk.showRewardVideoAd.mockResolvedValue({ reward: undefined });
     expect(await watch()).toBe(false);
     gd.netData.eternityCard.getState = true;
     expect(await watch()).toBe(true);
-    expect(kit.showRewardVideoAd).toHaveBeenCalledTimes(2);
+    expect(sdk.showRewardVideoAd).toHaveBeenCalledTimes(2);
   });
 
   it('tells the statistics how the player stands, and what changed since', () => {
     AD.instance.initStatsDynamicProperties();
-    expect(kit.calls.at(-1)).toMatchObject([
+    expect(sdk.calls.at(-1)).toMatchObject([
       'setDynamicProperties',
       { Food_Quantity: gd.netData.food, Food_Workshop_Level: 0, Cycle_Event_Count: 1, versions: '1.0.0' },
     ]);

@@ -1,7 +1,7 @@
 import { createServices } from '../../services';
 import { Db } from '../../services/database';
 import { randomNumbers } from '../../content/world/random';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 
 const ACCOUNTS = 'hostAccounts';
 /** Gem packs, vouchers, a month card; and what comes once, so that a second order leaves its worth in gems. */
@@ -35,7 +35,7 @@ export class Household {
   private readonly services;
   private readonly story: string[] = [];
   private now = Date.parse('2026-03-02T12:00+08:00');
-  private game!: Start;
+  private game!: LaunchedGame;
   private launches = 0;
   /** Share of the calls that don't arrive, and of the answers. */
   private loss = 0;
@@ -86,8 +86,8 @@ export class Household {
       if (!isMine() || this.roll() < this.loss) throw new Error('the answer got lost');
       return answer;
     };
-    const kept = this.phones[phone];
-    this.game = new Start({ now: this.now, kept, fetch, seed: seed * 1000 + launch });
+    const storage = this.phones[phone];
+    this.game = new LaunchedGame({ now: this.now, storage, fetch, seed: seed * 1000 + launch });
     await this.game.enter();
     this.loss = loss;
   }

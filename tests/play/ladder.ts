@@ -9,7 +9,7 @@ import { ARENAS } from '../../src/center/ladders/arenas';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { settings } from '../../src/configs/settings';
 import { Label, type Node } from '../../src/engine';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 
 const DAY = 86_400_000;
 /** Between two visits. */
@@ -48,7 +48,7 @@ export class Climber {
   private readonly kept = new Map<string, string>();
   private readonly services = createServices({ now: () => this.game?.now ?? this.now });
   private readonly roll;
-  private game!: Start;
+  private game!: LaunchedGame;
   private isShaky = false;
 
   constructor(
@@ -81,7 +81,7 @@ export class Climber {
     this.isShaky = false;
     const isFirst = !this.kept.size;
     // From its first question on the services go by its clock.
-    const game = (this.game = new Start({ now: this.now, kept: this.kept, fetch }));
+    const game = (this.game = new LaunchedGame({ now: this.now, storage: this.kept, fetch }));
     await game.enter();
     const { gd } = game;
     if (isFirst) {

@@ -4,7 +4,7 @@ import { randomNumbers } from '../../content/world/random';
 import { enums } from '../../src/configs';
 import { director, env, input, viewport, type Node } from '../../src/engine';
 import type { Play } from '../harness';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 
 const MINUTE = 60_000;
 /** Taps after which a pop-up must have been left, and seconds for which there may be nothing to tap. */
@@ -68,7 +68,7 @@ export class Monkey {
   played = 0;
   launches = 0;
   readonly screens = new Set<string>();
-  protected game!: Start;
+  protected game!: LaunchedGame;
   private readonly services = createServices({ now: () => this.game.now });
   private readonly kept = new Map<string, string>();
   protected readonly roll;
@@ -126,13 +126,13 @@ export class Monkey {
         await new Promise<void>((go) => env.setTimeout(go, LATEST * ((luck - SWIFT) / (1 - SWIFT)) ** 2));
       return answer;
     };
-    const { now, kept } = this;
+    const { now, kept: storage } = this;
     this.isShaky = false;
     // What is still on its way must not arrive in the next game.
     if (this.launches) await this.game.settle();
-    const game = (this.game = new Start({
+    const game = (this.game = new LaunchedGame({
       now,
-      kept,
+      storage,
       fetch: handle,
       seed: this.seed * 1000 + ++this.launches,
     }));

@@ -23,7 +23,7 @@ import { BaseView } from '../../src/views/host/baseView';
 import { layer_storage } from '../../src/views/host/layer_storage';
 import { layer_uis } from '../../src/views/host/layer_uis';
 import { layer_game } from '../../src/views/world/layer_game';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 import { Books } from './books';
 
 const { commonType: kind, gameMode, mapType, topValueType: item, uiWindowType } = enums;
@@ -105,7 +105,7 @@ export class Traveller {
   private readonly phones = [new Map<string, string>(), new Map<string, string>()];
   private phone = 0;
   private launches = 0;
-  private game!: Start;
+  private game!: LaunchedGame;
   private books!: Books;
   /** Share of calls that get lost, and milliseconds that answers take at most. */
   private loss = 0;
@@ -201,7 +201,12 @@ export class Traveller {
       if (this.delay) await new Promise<void>((go) => env.setTimeout(go, this.roll() * this.delay));
       return answer;
     };
-    this.game = new Start({ now: this.now, kept: this.phones[phone], fetch, seed: this.seed * 1000 + launch });
+    this.game = new LaunchedGame({
+      now: this.now,
+      storage: this.phones[phone],
+      fetch,
+      seed: this.seed * 1000 + launch,
+    });
     scenes.register('game', async () => world);
     await this.game.enter();
     await this.game.until(() => !this.gd.mgr_game.isPause, 'play');

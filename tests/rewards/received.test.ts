@@ -6,7 +6,7 @@ import type { layer_setting } from '../../src/views/settings/layer_setting';
 import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
 import { openRewardTip, openTip, type pre_rewardShow } from '../../src/views/rewards/pre_rewardShow';
 import { boot, type Play } from '../harness';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 
 const cells = (game: Play): Node[] => game.node('layer_commonGet/n_list').children;
 const prompt = (game: Play): boolean => game.texts().includes('点击继续');
@@ -105,7 +105,7 @@ describe('received rewards', () => {
   });
 
   it('a gift code and a purchase show what they gave', async () => {
-    const game = await new Start().enter();
+    const game = await new LaunchedGame().enter();
     const { gd } = game;
     gd.doneAllGuide();
     await game.open('layer_setting');

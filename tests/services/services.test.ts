@@ -12,7 +12,7 @@ import { content } from '../../services/content';
 import { Db } from '../../services/database';
 import { teamOf } from '../../services/ladder/bots';
 import { switchesAt } from '../../services/switches';
-import { importFiles } from '../../services/importFiles';
+import { importOldSaves } from '../../services/importOldSaves';
 import { enums } from '../../src/configs';
 import { Player, saveOf } from './player';
 
@@ -100,7 +100,7 @@ describe('on the disk', () => {
     write('scores/players/1002', { season: 3, grade: 4 });
 
     let player = start();
-    const take = (): Promise<number> => database!.change((db) => importFiles(db, folder));
+    const take = (): Promise<number> => database!.change((db) => importOldSaves(db, folder));
     writeFileSync(join(folder, 'accounts/1003.json'), '{');
     await expect(take()).rejects.toThrow('1003.json');
     expect(await database!.change((db) => db.all('SELECT * FROM accounts'))).toEqual([]);

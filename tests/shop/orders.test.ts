@@ -6,7 +6,7 @@ import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
 import { holdBack } from '../harness';
 import { Player } from '../services/player';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 import { CutLine } from './cutLine';
 
 const ACCOUNTS = 'hostAccounts';
@@ -14,16 +14,16 @@ const { gameMode, tipStr, uiWindowType } = enums;
 const DAY = 86_400_000;
 
 let services: Services;
-let kept: Map<string, string>;
+let storage: Map<string, string>;
 let now: number;
 let line: CutLine;
-let game: Start;
+let game: LaunchedGame;
 
-async function open(phone = kept): Promise<Start> {
+async function open(phone = storage): Promise<LaunchedGame> {
   // What is still on its way doesn't reach the next game.
   await game?.settle();
   if (game) now = game.now + 60_000;
-  game = await new Start({ now, kept: phone, fetch: line.fetch }).enter();
+  game = await new LaunchedGame({ now, storage: phone, fetch: line.fetch }).enter();
   return game;
 }
 const openOrders = async (): Promise<unknown[]> =>
@@ -33,11 +33,11 @@ const told = (text: string): Promise<true> => game.told(text);
 
 beforeEach(async () => {
   services = createServices({ now: () => game.now });
-  kept = new Map();
+  storage = new Map();
   now = Date.parse('2026-03-02T12:00+08:00');
   line = new CutLine(services);
   game = undefined as never;
-  game = new Start({ now, kept, fetch: line.fetch });
+  game = new LaunchedGame({ now, storage, fetch: line.fetch });
   await game.enter();
   game.gd.doneAllGuide();
   await game.wait(31);
@@ -49,7 +49,7 @@ it('what only this phone has got stays open for the next', async () => {
   await game.until(() => game.gd.netData.gem === 12_960);
   await game.wait(15);
   line.cut = [];
-  const tablet = new Map([[ACCOUNTS, kept.get(ACCOUNTS)!]]);
+  const tablet = new Map([[ACCOUNTS, storage.get(ACCOUNTS)!]]);
   await open(tablet);
   expect(game.gd.netData.gem).toBe(12_960);
   await game.wait(5);
@@ -61,7 +61,7 @@ it('what only this phone has got stays open for the next', async () => {
 it('a phone that played on without a network gets what another one has bought meanwhile', async () => {
   const { gd } = game;
   const other = new Player(services);
-  const save = JSON.parse(await other.logIn(JSON.parse(kept.get(ACCOUNTS)!).current));
+  const save = JSON.parse(await other.logIn(JSON.parse(storage.get(ACCOUNTS)!).current));
   save.netData.netDataDtTime = game.now + 1;
   save.netData.deliveredOrders.push('183_order');
   await other.call('/api/updateUserResource', { resource: JSON.stringify(save) });
@@ -102,7 +102,7 @@ it('what is paid for and comes in a fight is there at once, shows after it, and 
 });
 
 it('a phone that played on without a network gets what a code has brought to another one, once', async () => {
-  const tablet = new Map([[ACCOUNTS, kept.get(ACCOUNTS)!]]);
+  const tablet = new Map([[ACCOUNTS, storage.get(ACCOUNTS)!]]);
   await open(tablet);
   await game.wait(3);
   const { gem } = game.gd.netData;
@@ -110,9 +110,9 @@ it('a phone that played on without a network gets what a code has brought to ano
   await game.wait(3);
   // The other one was played on meanwhile: its copy is the newer one, and is played on.
   const { cacheName } = game.gd;
-  const save = JSON.parse(kept.get(cacheName)!);
+  const save = JSON.parse(storage.get(cacheName)!);
   save.netData.netDataDtTime = game.now + 50_000;
-  kept.set(cacheName, JSON.stringify(save));
+  storage.set(cacheName, JSON.stringify(save));
   for (let i = 0; i < 2; i++) {
     await open();
     expect(game.gd.netData.gem).toBe(gem + 200);

@@ -6,7 +6,7 @@ import { EVENT_IDS, EVENTS } from '../../src/center/events/table';
 import { offerOf } from '../../src/center/offers/table';
 import { defines, enums, type TopValueType } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
-import { Start } from '../start/launch';
+import { LaunchedGame } from '../start/launch';
 import { CutLine } from './cutLine';
 
 const ACCOUNTS = 'hostAccounts';
@@ -41,15 +41,15 @@ const NOT_SOLD = [
 
 let services: Services;
 let database: Db;
-let kept: Map<string, string>;
+let storage: Map<string, string>;
 let now: number;
 let line: CutLine;
-let game: Start;
+let game: LaunchedGame;
 
-async function open(phone = kept): Promise<void> {
+async function open(phone = storage): Promise<void> {
   await game?.settle();
   if (game) now = game.now + MINUTE;
-  game = await new Start({ now, kept: phone, fetch: line.fetch }).enter();
+  game = await new LaunchedGame({ now, storage: phone, fetch: line.fetch }).enter();
   vi.spyOn(game.gd, 'isEventOn').mockReturnValue(true);
 }
 
@@ -58,11 +58,11 @@ beforeEach(async () => {
   settings.events = EVENT_IDS;
   database = new Db();
   services = createServices({ database, now: () => game.now });
-  kept = new Map();
+  storage = new Map();
   now = Date.parse('2026-03-02T12:00+08:00');
   line = new CutLine(services);
   game = undefined as never;
-  game = new Start({ now, kept, fetch: line.fetch });
+  game = new LaunchedGame({ now, storage, fetch: line.fetch });
   await game.enter();
   const { gd } = game;
   gd.doneAllGuide();
@@ -132,7 +132,7 @@ it('every product that is sold brings what it promises: once, listed, and kept b
   const after = purse();
   expect(after.map((n, i) => n - before[i])).toEqual(owed(products));
   // Another phone has it all.
-  await open(new Map([[ACCOUNTS, kept.get(ACCOUNTS)!]]));
+  await open(new Map([[ACCOUNTS, storage.get(ACCOUNTS)!]]));
   expect(purse()).toEqual(after);
 });
 

@@ -119,17 +119,17 @@ describe('a hero of one’s choice', () => {
   });
 
   it('is offered once more to who could never see it', async () => {
-    const kept = new Map<string, string>();
-    game = await boot({ kept });
+    const storage = new Map<string, string>();
+    game = await boot({ storage });
     const old = game.gd.netData.selfChooseRoleGift;
     Object.assign(old, { startTime: game.now - DAY, isInTime: false, isOffered: undefined });
     game.gd.doneAllGuide();
     game.gd.writeCache();
     const begun = (game.now += DAY);
-    game = await boot({ kept, now: begun });
+    game = await boot({ storage, now: begun });
     expect(game.gd.choiceTimeLeft()).not.toBeNull();
     game.gd.writeCache();
-    game = await boot({ kept, now: begun + DAY });
+    game = await boot({ storage, now: begun + DAY });
     expect(game.gd.choiceTimeLeft()).toBeNull();
   });
 });

@@ -4,27 +4,27 @@ import { sheets as host, type ActionSheet } from '../../src/ad/host/sheet';
 import { applySettings } from '../../src/configs';
 import { env } from '../../src/engine';
 import { boot } from '../harness';
-import { Start } from './launch';
+import { LaunchedGame } from './launch';
 
 const ACCOUNTS = 'hostAccounts';
 const NOT_KEPT = /存不下进度/;
 
 let services: Services;
-let kept: Map<string, string>;
+let storage: Map<string, string>;
 let isOffline: boolean;
 /** What the device's own questions said, and the choice that each gets. */
 let sheets: ActionSheet[];
 let choice: number | null;
-let game: Start;
+let game: LaunchedGame;
 
 const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
   if (isOffline) throw new Error('offline');
   return services.handle(url, init);
 };
-async function open(phone = kept): Promise<Start> {
+async function open(phone = storage): Promise<LaunchedGame> {
   // What is still on its way doesn't reach the next game.
   await game?.settle();
-  game = await new Start({ kept: phone, fetch, now: game ? game.now + 60_000 : undefined }).enter();
+  game = await new LaunchedGame({ storage: phone, fetch, now: game ? game.now + 60_000 : undefined }).enter();
   return game;
 }
 /** Somebody with so much gold, all saved. */
@@ -35,13 +35,13 @@ async function play(gold: number): Promise<void> {
   game.gd.sendNetData();
   await game.wait(31);
 }
-const names = (): string[] => Object.values(JSON.parse(kept.get(ACCOUNTS)!).names);
+const names = (): string[] => Object.values(JSON.parse(storage.get(ACCOUNTS)!).names);
 const goldOf = (): number => game.gd.netData.gold;
 
 beforeEach(() => {
   game = undefined as never;
   services = createServices({ now: () => game?.now ?? Date.parse('2026-03-02T12:00+08:00') });
-  kept = new Map();
+  storage = new Map();
   isOffline = false;
   sheets = [];
   choice = 0;
@@ -109,7 +109,7 @@ it('a save is found again though the service has lost everything, and its number
   await open();
   expect(goldOf()).toBe(1111);
   await game.wait(31);
-  const tablet = new Map([[ACCOUNTS, JSON.stringify({ ...JSON.parse(kept.get(ACCOUNTS)!), saves: {} })]]);
+  const tablet = new Map([[ACCOUNTS, JSON.stringify({ ...JSON.parse(storage.get(ACCOUNTS)!), saves: {} })]]);
   await open(tablet);
   expect(goldOf()).toBe(1111);
 });
@@ -126,15 +126,15 @@ describe('a device', () => {
       },
     ],
   ])('%s says so before one plays', async (_, spoil) => {
-    game = new Start({ kept, fetch });
-    spoil(kept);
+    game = new LaunchedGame({ storage, fetch });
+    spoil(storage);
     await game.ready();
     await game.until(() => game.texts().some((text) => NOT_KEPT.test(text.replaceAll('\n', ''))));
   });
 
   it('whose data is cleared while somebody plays still knows him', async () => {
     await play(500);
-    kept.clear();
+    storage.clear();
     game.hide();
     await open();
     expect(goldOf()).toBe(500);
@@ -142,11 +142,11 @@ describe('a device', () => {
 
   it('with room for one copy keeps one', async () => {
     await play(500);
-    const room = [...kept.values()].join('').length - kept.get(game.gd.cacheName)!.length + 2000;
-    const set = kept.set.bind(kept);
-    kept.delete(`${game.gd.cacheName}_next`);
-    kept.set = (key, text) => {
-      const others = [...kept].filter(([name]) => name !== key).map(([, value]) => value);
+    const room = [...storage.values()].join('').length - storage.get(game.gd.cacheName)!.length + 2000;
+    const set = storage.set.bind(storage);
+    storage.delete(`${game.gd.cacheName}_next`);
+    storage.set = (key, text) => {
+      const others = [...storage].filter(([name]) => name !== key).map(([, value]) => value);
       if (others.join('').length + text.length > room) throw new Error('full');
       return set(key, text);
     };

@@ -6,16 +6,16 @@ import { loading } from '../../src/scenes/loading';
 import { loadStart } from '../../src/views/start/startView';
 import { Play, type Options } from '../harness';
 
-export interface Launch extends Options {
+export interface LaunchOptions extends Options {
   services?: Services;
 }
 
 /** A launch as the player sees it: from the first scene on, with services in reach. Counts how often it starts again. */
-export class Start extends Play {
+export class LaunchedGame extends Play {
   restarts = 0;
   readonly services: Services;
 
-  constructor({ services, ...options }: Launch = {}) {
+  constructor({ services, ...options }: LaunchOptions = {}) {
     const own = services ?? createServices({ now: () => this.now });
     super({ fetch: (url, init) => own.handle(url, init), ...options });
     this.services = own;

@@ -4,7 +4,7 @@ import { settings } from '../../src/configs';
 import { assets, NotFound, requests } from '../../src/engine';
 import { createServices } from '../../services';
 import { holdBack } from '../harness';
-import { Start } from './launch';
+import { LaunchedGame } from './launch';
 
 const usual = { ...settings };
 afterEach(() => {
@@ -14,9 +14,9 @@ afterEach(() => {
 
 describe('the way into the camp', () => {
   it('asks a new player for the agreement, and knows him the next time', async () => {
-    const kept = new Map<string, string>();
+    const storage = new Map<string, string>();
     const services = createServices();
-    let game = await new Start({ kept, services }).ready();
+    let game = await new LaunchedGame({ storage, services }).ready();
     game.tap('btn_start');
     await game.until(() => game.texts().includes('请勾选同意下方的服务协议，即可进入游戏'));
     game.tap('btn_gou');
@@ -28,7 +28,7 @@ describe('the way into the camp', () => {
     game.gd.netData.gold = 4321;
     game.step(3);
 
-    game = await new Start({ kept, services }).ready();
+    game = await new LaunchedGame({ storage, services }).ready();
     expect(game.gd.ad.channel.userId).toBe(userId);
     expect(game.gd.netData.gold).toBe(4321);
     expect(game.node('img_gou').opacity).toBe(255);
@@ -40,7 +40,7 @@ describe('the way into the camp', () => {
     settings.native = false;
     const asked: string[] = [];
     const fetch = (url: string): Promise<Response> => (asked.push(url), Promise.reject(new Error('offline')));
-    const game = await new Start({ fetch }).ready();
+    const game = await new LaunchedGame({ fetch }).ready();
     expect(asked).toEqual([]);
     expect(game.gd.netData.isNew).toBe(true);
   });
@@ -58,7 +58,7 @@ describe('what fails is told and can be tried again', () => {
     const refuse = (path: string): void => {
       if (isBroken && path.includes(part)) throw new Error(`no ${path}`);
     };
-    const game = new Start({ fetch: async (url, init) => (refuse(url), services.handle(url, init)) });
+    const game = new LaunchedGame({ fetch: async (url, init) => (refuse(url), services.handle(url, init)) });
     const { source } = assets;
     assets.source = { ...source, json: async (path) => (refuse(path), source.json(path)) };
     await game.run();
@@ -70,12 +70,12 @@ describe('what fails is told and can be tried again', () => {
   });
 
   it('a service that is full says so in its own words', async () => {
-    const game = await new Start({ services: createServices({ newAccountsPerMinute: 0 }) }).run();
+    const game = await new LaunchedGame({ services: createServices({ newAccountsPerMinute: 0 }) }).run();
     await game.until(() => game.texts().includes('新玩家太多，请稍后再试！'));
   });
 
   it('a page that is older than what lies on the server is loaded anew', async () => {
-    const game = new Start();
+    const game = new LaunchedGame();
     const { source } = assets;
     const json = (path: string): Promise<unknown> => {
       if (!path.includes('gameCfg')) return source.json(path);
@@ -95,7 +95,7 @@ describe('what fails is told and can be tried again', () => {
     const urls = { remoteVersionUrl: 'far', remoteManifestUrl: 'far', packageUrl: 'far/' };
     const files: Record<string, object> = { own: { ...urls, version: '1.0', assets: {} } };
     const services = createServices();
-    const game = new Start({
+    const game = new LaunchedGame({
       fetch: async (url, init) =>
         url in files ? new Response(JSON.stringify(files[url])) : services.handle(url, init),
     });
@@ -107,7 +107,7 @@ describe('what fails is told and can be tried again', () => {
   });
 
   it('a slow table, which does not start a new player twice', async () => {
-    const game = new Start();
+    const game = new LaunchedGame();
     let send = (): void => {};
     const sent = new Promise<void>((go) => (send = go));
     const { source } = assets;
@@ -128,7 +128,7 @@ describe('what fails is told and can be tried again', () => {
   it.each(['start/index.json', 'async/index.json', 'resRemote/index.json', 'gameCfg'])(
     'nothing of a single file that hangs: %s is asked for again by itself',
     async (part) => {
-      const game = new Start();
+      const game = new LaunchedGame();
       const { source } = assets;
       let [asked, open] = [0, 0];
       const json = (path: string, signal?: AbortSignal): Promise<unknown> => {
@@ -147,7 +147,7 @@ describe('what fails is told and can be tried again', () => {
   );
 
   it('art that the camp needs, at the gate', async () => {
-    const game = new Start();
+    const game = new LaunchedGame();
     const { source } = assets;
     const noGround = new Error('offline');
     assets.source = {
@@ -168,7 +168,7 @@ describe('what fails is told and can be tried again', () => {
     const silent = new Proxy({}, { get: (_, name) => () => void (asked += Number(name === 'login')) });
     (globalThis as Record<string, unknown>).silentHost = silent;
     settings.hostObject = 'silentHost';
-    const game = await new Start().run();
+    const game = await new LaunchedGame().run();
     await game.until(() => asked === 1);
     await game.wait(16);
     expect(game.texts()).toContain('登录花的时间有点长');

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { wechat_base } from '../../src/ad/miniGame';
 import { instantiate } from '../../src/engine';
 import { Play } from '../harness';
-import { own } from '../network/kit';
+import { own } from '../network/fakeSdk';
 
 const world = globalThis as { wx?: unknown };
 

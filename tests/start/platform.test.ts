@@ -5,7 +5,7 @@ import { Switches } from '../../src/ad/switches';
 import { env } from '../../src/engine';
 import { createServices } from '../../services';
 import { boot } from '../harness';
-import { Start } from './launch';
+import { LaunchedGame } from './launch';
 
 beforeEach(() => void (env.log = () => {}));
 
@@ -41,12 +41,12 @@ describe('sound switch', () => {
   it.each([[null], ['{"effect":'], ['null'], ['{"effect":"off"}']])(
     'is on when %s is stored, and is kept',
     (stored) => {
-      const kept = new Map(stored === null ? [] : [['audioSwitchEx', stored]]);
-      const { gd } = new Start({ kept });
+      const storage = new Map(stored === null ? [] : [['audioSwitchEx', stored]]);
+      const { gd } = new LaunchedGame({ storage });
       AD.instance.init(gd);
       expect(gd.ad.isOpenAudio()).toBe(true);
       expect(gd.ad.changeAudioSwitch()).toBe(false);
-      expect(kept.get('audioSwitchEx')).toBe('{"effect":0,"bg":1}');
+      expect(storage.get('audioSwitchEx')).toBe('{"effect":0,"bg":1}');
       AD.instance.init(gd);
       expect(gd.ad.isOpenAudio()).toBe(false);
     },
@@ -81,7 +81,7 @@ describe('purchases', () => {
   });
 
   it('a paid order is delivered, with nothing but the host between', async () => {
-    const game = await new Start().ready();
+    const game = await new LaunchedGame().ready();
     const { gd } = game;
     gd.doneAllGuide();
     const before = gd.netData.gem;
@@ -101,7 +101,7 @@ describe('purchases', () => {
       if (url.endsWith('/api/createRecharge')) orders.push(JSON.parse(String(init!.body)).product_id);
       return services.handle(url, init);
     };
-    const game = await new Start({ fetch }).ready();
+    const game = await new LaunchedGame({ fetch }).ready();
     const buy = async (product: string): Promise<void> => {
       game.gd.ad.channel.startPayItem(product, false);
       await game.wait(1);
@@ -117,7 +117,7 @@ describe('purchases', () => {
 
   /** Seconds after the first payment at which the service is asked for paid orders. */
   async function queries(payments: number[], answerAfter = 0): Promise<number[]> {
-    const game = new Start();
+    const game = new LaunchedGame();
     const { gd } = game;
     AD.instance.init(gd);
     const from = game.now;
@@ -149,13 +149,13 @@ describe('a second login while the game runs', () => {
     ['by another account', 'host9999'],
     ['by an account that has become another player', undefined],
   ])('%s leaves the record to the player whose it is, and starts again', async (_, account) => {
-    const kept = new Map<string, string>();
+    const storage = new Map<string, string>();
     const services = createServices();
     const other = new Response(JSON.stringify({ code: 0, data: { user_id: 99, resource: '' } }));
     let isOther = false;
     const fetch = async (url: string, init?: RequestInit): Promise<Response> =>
       isOther && url.endsWith('/api/checkUserInfo') ? other : services.handle(url, init);
-    const game = await new Start({ kept, fetch }).enter();
+    const game = await new LaunchedGame({ storage, fetch }).enter();
     const { gd } = game;
     gd.doneAllGuide();
     game.step(3);
@@ -169,12 +169,12 @@ describe('a second login while the game runs', () => {
     gd.netData.gold = 0;
     gd.sendNetData();
     game.step(5);
-    expect([...kept.keys()].filter((key) => key.startsWith('brel_') && !key.startsWith(cacheName))).toEqual([]);
-    expect(JSON.parse(kept.get(cacheName)!).netData.gold).toBe(777);
+    expect([...storage.keys()].filter((key) => key.startsWith('brel_') && !key.startsWith(cacheName))).toEqual([]);
+    expect(JSON.parse(storage.get(cacheName)!).netData.gold).toBe(777);
   });
 
   it('of the same player goes on', async () => {
-    const game = await new Start().enter();
+    const game = await new LaunchedGame().enter();
     const host = androidSDK.getInstance();
     const { userInfo } = host;
     host.sendLogin(userInfo!.uid, userInfo!.username, userInfo!.token, userInfo!.channelId);

@@ -4,7 +4,7 @@ import type { UiName, ShownBy } from '../../src/configs';
 import { EditBox, env } from '../../src/engine';
 import { createServices } from '../../services';
 import { boot, type Play } from '../harness';
-import { Start } from './launch';
+import { LaunchedGame } from './launch';
 
 type Answer = { code: number; data?: unknown; msg?: string };
 
@@ -75,7 +75,7 @@ test('a gift code whose answer gets lost pays at the next try, once', async () =
     if (url.endsWith('/api/exchangeByCode') && ++asked === 1) throw new Error('cut');
     return answer;
   };
-  const game = await new Start({ services, fetch }).enter();
+  const game = await new LaunchedGame({ services, fetch }).enter();
   const { gd } = game;
   const { gem } = gd.netData;
   // No hand of the tutorial lies over it.

@@ -3,20 +3,20 @@ import { parseSave } from '../../src/center/record/store';
 import { enums } from '../../src/configs';
 import { assets, Node, Skeleton } from '../../src/engine';
 import { Player } from '../services/player';
-import { Start } from './launch';
+import { LaunchedGame } from './launch';
 
 const { gem } = enums.topValueType;
 const ACCOUNTS = 'hostAccounts';
 
 /** What the phone keeps. */
-let kept: Map<string, string>;
-let game: Start;
-const keptGems = (): number | undefined => parseSave(kept.get(game.gd.cacheName) ?? '')?.netData.gem;
+let storage: Map<string, string>;
+let game: LaunchedGame;
+const savedGems = (): number | undefined => parseSave(storage.get(game.gd.cacheName) ?? '')?.netData.gem;
 
 /** Somebody is through the tutorial, in the camp, and everything is saved. */
 beforeEach(async () => {
-  kept = new Map();
-  game = await new Start({ kept }).enter();
+  storage = new Map();
+  game = await new LaunchedGame({ storage }).enter();
   await game.until(() => game.find('ui_gameTop'));
   game.gd.doneAllGuide();
   game.gd.addTopValue(100, gem);
@@ -26,12 +26,12 @@ beforeEach(async () => {
 it('gems are on the phone after 2 s and on the player’s other phone after 30', async () => {
   const { services } = game;
   const onOther = async (): Promise<number> => {
-    const other = new Map([[ACCOUNTS, kept.get(ACCOUNTS)!]]);
-    return (await new Start({ kept: other, services }).ready()).gd.netData.gem;
+    const other = new Map([[ACCOUNTS, storage.get(ACCOUNTS)!]]);
+    return (await new LaunchedGame({ storage: other, services }).ready()).gd.netData.gem;
   };
   game.gd.addTopValue(7, gem);
   game.step(2);
-  expect(keptGems()).toBe(107);
+  expect(savedGems()).toBe(107);
   game.step(28.1);
   await game.until(() => !game.gd.isWaitServerSave);
   expect(await onOther()).toBe(107);
@@ -40,7 +40,7 @@ it('gems are on the phone after 2 s and on the player’s other phone after 30',
 it('what was won last is on the phone when the player leaves', () => {
   game.gd.addTopValue(7, gem);
   game.hide();
-  expect(keptGems()).toBe(107);
+  expect(savedGems()).toBe(107);
 });
 
 it('what was won without a network counts, though the phone’s clock was put back meanwhile', async () => {
@@ -52,17 +52,17 @@ it('what was won without a network counts, though the phone’s clock was put ba
   game.step(3);
   game.hide();
   gone.mockRestore();
-  const later = await new Start({ kept, services, now: now + 60_000 }).ready();
+  const later = await new LaunchedGame({ storage, services, now: now + 60_000 }).ready();
   expect(later.gd.netData.gem).toBe(107);
 });
 
 it('a save with holes is played on', async () => {
   const { services } = game;
   const { cacheName } = game.gd;
-  const save = parseSave(kept.get(cacheName)!)!;
+  const save = parseSave(storage.get(cacheName)!)!;
   Object.assign(save.netData, { playerInfo: null, gold: null });
-  kept.set(cacheName, JSON.stringify(save));
-  const { netData } = (await new Start({ kept, services }).ready()).gd;
+  storage.set(cacheName, JSON.stringify(save));
+  const { netData } = (await new LaunchedGame({ storage, services }).ready()).gd;
   expect([netData.gem, netData.gold, netData.playerInfo.level]).toEqual([100, 0, 1]);
 });
 
@@ -83,7 +83,7 @@ it('a start without the operator’s switches costs no coins, tickets or purchas
   for (const answer of [cut, nothing, null]) {
     const fetch = async (url: string, init?: RequestInit): Promise<Response> =>
       answer && url.endsWith('/api/getGameConfigList') ? answer() : services.handle(url, init);
-    game = await new Start({ kept, services, now, fetch }).ready();
+    game = await new LaunchedGame({ storage, services, now, fetch }).ready();
     expect(game.gd.netData).toMatchObject({
       turnTableInfo: { drawCoin: 9 },
       openBoxTwoInfo: { keyNum: 8 },
@@ -100,8 +100,8 @@ async function playElsewhere(): Promise<void> {
   const { gd, services } = game;
   game.hide();
   const other = new Player(services);
-  await other.logIn(JSON.parse(kept.get(ACCOUNTS)!).current);
-  const played = parseSave(kept.get(gd.cacheName)!)!;
+  await other.logIn(JSON.parse(storage.get(ACCOUNTS)!).current);
+  const played = parseSave(storage.get(gd.cacheName)!)!;
   Object.assign(played.netData, { gem: 500, netDataDtTime: game.now + 1000 });
   await other.call('/api/updateUserResource', { resource: JSON.stringify(played) });
   game.now += 3_600_000;
@@ -119,12 +119,12 @@ it.each<[string, () => void]>([
   save();
   game.step(4);
   await game.until(() => game.texts().includes(enums.banTip.unusualTip));
-  expect((await new Start({ kept, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
+  expect((await new LaunchedGame({ storage, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });
 
-it('nor does one that stood at the start panel meanwhile, and enters without a network', async () => {
+it('a phone that stood at the start panel meanwhile does not do so either when it enters without a network', async () => {
   const { services, now } = game;
-  game = await new Start({ kept, services, now }).ready();
+  game = await new LaunchedGame({ storage, services, now }).ready();
   await playElsewhere();
   game.show();
   const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
@@ -133,7 +133,7 @@ it('nor does one that stood at the start panel meanwhile, and enters without a n
   await game.wait(8);
   gone.mockRestore();
   await game.until(() => game.texts().includes(enums.banTip.unusualTip));
-  expect((await new Start({ kept, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
+  expect((await new LaunchedGame({ storage, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });
 
 it.each<[string, string, number, string, number]>([
@@ -144,19 +144,19 @@ it.each<[string, string, number, string, number]>([
   const [, button, gems, , kills] = row;
   const { services, gd } = game;
   const other = new Player(services);
-  const played = parseSave(kept.get(gd.cacheName)!)!;
+  const played = parseSave(storage.get(gd.cacheName)!)!;
   const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
   gd.addTopValue(600, gem);
   gd.addKillNumRecord(300);
   game.step(3);
   game.hide();
   gone.mockRestore();
-  await other.logIn(JSON.parse(kept.get(ACCOUNTS)!).current);
+  await other.logIn(JSON.parse(storage.get(ACCOUNTS)!).current);
   Object.assign(played.netData, { gem: 500, netDataDtTime: game.now + 60_000, roleTitleRecordDt: { killNum: kills } });
   await other.call('/api/updateUserResource', { resource: JSON.stringify(played) });
 
   for (const isAsked of [true, false]) {
-    game = await new Start({ kept, services, now: game.now + 3_600_000 }).run();
+    game = await new LaunchedGame({ storage, services, now: game.now + 3_600_000 }).run();
     await game.until(() => game.find('n_start')?.active || game.find('n_copies')?.active);
     expect(game.find('n_copies')?.active).toBe(isAsked);
     if (isAsked) game.tap(button);
@@ -168,7 +168,7 @@ it.each<[string, string, number, string, number]>([
   }
 });
 
-it('nor does one whose network wakes later than the phone', async () => {
+it('a phone that lay aside does not write over what was played on another, though its network wakes later than it does', async () => {
   const { gd, services } = game;
   await playElsewhere();
   const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
@@ -177,7 +177,7 @@ it('nor does one whose network wakes later than the phone', async () => {
   await game.wait(8);
   gone.mockRestore();
   await game.until(() => game.texts().includes(enums.banTip.unusualTip));
-  expect((await new Start({ kept, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
+  expect((await new LaunchedGame({ storage, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });
 
 it.each<[string, () => void]>([
@@ -185,14 +185,14 @@ it.each<[string, () => void]>([
   ['wants to save at once', () => game.gd.emit('startSpecialStorage')],
 ])('a phone that lay aside and %s keeps its save, and gives it a new stamp with the login', async (_, save) => {
   const { gd } = game;
-  const stamp = (): number | undefined => parseSave(kept.get(gd.cacheName) ?? '')?.netData.netDataDtTime;
+  const stamp = (): number | undefined => parseSave(storage.get(gd.cacheName) ?? '')?.netData.netDataDtTime;
   game.hide();
   const old = stamp();
   game.now += 3_600_000;
   game.show();
   gd.addTopValue(7, gem);
   save();
-  expect([keptGems(), stamp()]).toEqual([107, old]);
+  expect([savedGems(), stamp()]).toEqual([107, old]);
   await game.until(() => stamp()! >= old! + 3_600_000);
 });
 
@@ -204,7 +204,7 @@ it.each<[string, string, () => unknown]>([
       game.services.handle('/host/login', {
         method: 'POST',
         headers: { 'Content-Type': 'application/json' },
-        body: JSON.stringify({ device_key: JSON.parse(kept.get(ACCOUNTS)!).current }),
+        body: JSON.stringify({ device_key: JSON.parse(storage.get(ACCOUNTS)!).current }),
       }),
   ],
   [
@@ -220,7 +220,7 @@ it.each<[string, string, () => unknown]>([
   await game.until(() => game.texts().includes(notice));
   game.gd.addTopValue(7, gem);
   game.step(40);
-  expect(keptGems()).toBe(100);
+  expect(savedGems()).toBe(100);
 });
 
 it('a fight stands still while a zombie’s art can’t be had, and goes on with it', async () => {
@@ -255,12 +255,12 @@ it('when the game has to end, what was won a moment ago is kept', async () => {
   gd.stopGame(enums.banTip.networkError);
   gd.addTopValue(7, gem);
   game.step(3);
-  expect(keptGems()).toBe(107);
+  expect(savedGems()).toBe(107);
 });
 
 it('a host that ends the game at once costs nothing', async () => {
   const { gd } = game;
   gd.addTopValue(7, gem);
   gd.ad.channel.quitGame();
-  expect([keptGems(), game.restarts]).toEqual([107, 1]);
+  expect([savedGems(), game.restarts]).toEqual([107, 1]);
 });

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import { director, type Node } from '../../src/engine';
-import { offerSkills } from '../../src/center/sorties/skills';
+import { offerSkills } from '../../src/center/sorties/endlessSkills';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import type { pre_door } from '../../src/views/world/pre_door';
 import type { pre_col } from '../../src/views/world/pre_col';

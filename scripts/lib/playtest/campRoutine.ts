@@ -1,7 +1,7 @@
 import { chosenParty } from '../../../src/center/bestParty';
 import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
-import { hasScreen } from '../../../src/views/host/registry';
+import { isScreenName } from '../../../src/views/host/registry';
 import { ENTRIES } from '../../../src/views/hud/top/sideEntries';
 import type { Play } from '../../../tests/harness';
 import { Camp } from './camp';
@@ -253,7 +253,7 @@ export class CampRoutine {
     for (const button of this.hand.lit(this.game.find('n_sides'))) {
       // Some are still to come.
       const entry = ENTRIES.find(({ name }) => name === button.name);
-      if (!entry || !hasScreen(entry.opens)) continue;
+      if (!entry || !isScreenName(entry.opens)) continue;
       await this.hand.tap(button);
       await this.hand.pass(0.8);
       const screen = topScreen(this.game);

@@ -5,18 +5,17 @@ import {
   openBlindBoxes,
   openCelebrationCells,
   spinWheel,
-  type DrawEvent,
 } from '../../../src/center/actions/draws';
 import { exchange, openEventBoxes, openEventChests } from '../../../src/center/actions/events';
 import type { ActionResult } from '../../../src/center/actions/result';
-import { TASK_EVENTS } from '../../../src/center/events/table';
+import { TASK_EVENTS, type TaskEvent } from '../../../src/center/events/table';
 import { each, DRAW_EVENT_IDS } from '../../../src/configs';
 import type { GD } from '../../../src/center/GD';
 import type { Camp } from './camp';
 import type { Diary } from './diary';
 
 type Draw = (gd: GD) => ActionResult;
-const DRAWS: Record<DrawEvent, Draw> = {
+const DRAWS: Record<TaskEvent, Draw> = {
   turnTable: (gd) => spinWheel(gd, false),
   ...each(
     DRAW_EVENT_IDS,
@@ -28,7 +27,7 @@ const DRAWS: Record<DrawEvent, Draw> = {
   celebration: (gd) => openCelebrationCells(gd, false),
 };
 /** What lies open on a board has to be taken before it goes on. */
-function collect(gd: GD, id: DrawEvent): boolean {
+function collect(gd: GD, id: TaskEvent): boolean {
   if (id === 'blindBox') return collectBlindBoxes(gd).ok;
   const lines = id === 'celebration' ? Object.keys(gd.netData.celebrationInfo.superRewardList) : [];
   return lines.some((line) => claimCelebrationLine(gd, Number(line)).ok);

@@ -124,8 +124,8 @@ export class Player {
   private async launch(): Promise<void> {
     const seed = this.seed * 1000 + ++this.launches;
     this.diary.random = randomNumbers(seed * 7919);
-    const { kept, now } = this;
-    this.game = await boot({ scene, isNew: true, kept, now, seed, fetch: this.ladder.fetch });
+    const { kept: storage, now } = this;
+    this.game = await boot({ scene, isNew: true, storage, now, seed, fetch: this.ladder.fetch });
     await this.ladder.welcome(this.game);
     this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
     this.field = new Field(this.game, this.hand, this.habit, this.variant, this.diary);

@@ -70,11 +70,11 @@ let player: Promise<GD> | undefined;
 /** Opens a screen as the game does. */
 async function showScreen(name: string): Promise<void> {
   const gd = await (player ??= beginPlayer());
-  const [{ layer_uis }, { hasScreen }] = await Promise.all([
+  const [{ layer_uis }, { isScreenName }] = await Promise.all([
     import('../../../src/views/host/layer_uis'),
     import('../../../src/views/host/registry'),
   ]);
-  if (!hasScreen(name)) throw new Error(`there is no screen "${name}"`);
+  if (!isScreenName(name)) throw new Error(`there is no screen "${name}"`);
   director.runScene(instantiate({ name: 'Canvas', children: [layer_uis.prefab] }));
   ground(director.scene!);
   director.scene!.findDeep('layer_uis')!.addComponent(layer_uis);

@@ -6,23 +6,22 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { removeFrom } from '../hub/bags';
 import { claim } from './claims';
-import { canAfford, deduct, spend, failure, type ActionResult } from './result';
+import { canSpend, deduct, spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
-/** What a press of the button brought. It is in the record already: the screen makes a show of it. */
+/** What a press of the button brought. It is in the save already: the screen makes a show of it. */
 interface Drawn {
   won: readonly CommonGetDt[];
 }
 
-/** Events with a draw button, which makes one draw or several at once. */
-export type DrawEvent = TaskEvent;
-
 const MAX_DRAWS_AT_ONCE = 5;
 const SPINS = 10;
+/** Of all draw events of the usual kind. */
+const DRAWS_PER_BETTER_COIN = defines.openBoxThreeLimitNum;
 
-/** Draws that one press makes when it makes several: none reaches over into the next wheel or ring. */
-const AT_ONCE: Record<Exclude<DrawEvent, DrawEventId>, (gd: GD) => number> = {
+/** Draws that one press makes when it makes several: none reaches over into the next wheel or floor. */
+const BATCH_SIZE: Record<Exclude<TaskEvent, DrawEventId>, (gd: GD) => number> = {
   turnTable: ({ netData }) => Math.min(MAX_DRAWS_AT_ONCE, SPINS - (netData.turnTableInfo.curDrawNum % SPINS)),
   blindBox({ netData: { openBlindBoxDt: info } }) {
     const left = info.alltoNextFloorNum[info.floor - 1] - info.allFloorNum[info.floor - 1];
@@ -31,13 +30,15 @@ const AT_ONCE: Record<Exclude<DrawEvent, DrawEventId>, (gd: GD) => number> = {
   celebration: () => MAX_DRAWS_AT_ONCE,
 };
 
-export function drawsAtOnce(gd: GD, event: DrawEvent, isBatch: boolean): number {
+export function drawsAtOnce(gd: GD, event: TaskEvent, isBatch: boolean): number {
   if (!isBatch) return 1;
-  return event in DRAW_EVENTS ? DRAW_EVENTS[event as DrawEventId].atOnce : AT_ONCE[event as keyof typeof AT_ONCE](gd);
+  return event in DRAW_EVENTS
+    ? DRAW_EVENTS[event as DrawEventId].atOnce
+    : BATCH_SIZE[event as keyof typeof BATCH_SIZE](gd);
 }
 
 /** A ticket a draw. Returns whether they were there. */
-const spendTickets = (gd: GD, event: DrawEvent, draws: number): boolean => spend(gd, [[EVENTS[event].ticket, draws]]);
+const spendTickets = (gd: GD, event: TaskEvent, draws: number): boolean => spend(gd, [[EVENTS[event].ticket, draws]]);
 
 /** A coin a draw, and a better one with every so many. `drawn`: all draws, this one included. */
 function grantCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number, every: number): void {
@@ -75,20 +76,20 @@ export function drawAt(gd: GD, id: DrawEventId, isBatch: boolean): ActionResult<
   const drawn = times(draws, () => {
     info.drawNum++;
     gd.countEventDraws(id, 1);
-    grantCoins(gd, EVENTS[id].shop.coins, info.drawNum, defines.openBoxThreeLimitNum);
+    grantCoins(gd, EVENTS[id].shop.coins, info.drawNum, DRAWS_PER_BETTER_COIN);
     const { type: cType, id: cId, num: cNum } = gd.drawFromEvent(id);
     return { cType, cId, cNum };
   });
   return { ok: true, won: gd.gameTool.creditRewards(drawn) };
 }
 
-/** Opens boxes of the ring. What is in them waits to be collected; the last draw of a ring opens all of it. */
+/** Opens boxes of the floor. What is in them waits to be collected; its last draw opens all of it. */
 export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: readonly number[] }> {
   const shownDraws = drawsAtOnce(gd, 'blindBox', isBatch);
   if (!gd.nextBlindBoxFloor()) return failure('请先领取完所有奖励！');
   const info = gd.netData.openBlindBoxDt;
   const { floor } = info;
-  // The next ring may have room for more than the button has said.
+  // The next floor may have room for more than the button has said.
   const draws = Math.min(shownDraws, drawsAtOnce(gd, 'blindBox', isBatch));
   if (!spendTickets(gd, 'blindBox', draws)) return failure(tipStr.ticketNotEnough);
   gd.countEventDraws('blindBox', draws);
@@ -101,11 +102,11 @@ export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: 
     removeFrom(closed, cell);
     return cell;
   });
-  const isRingDone = cells.includes(exitCell);
-  for (const cell of [...cells, ...(isRingDone ? closed : [])]) {
+  const isFloorDone = cells.includes(exitCell);
+  for (const cell of [...cells, ...(isFloorDone ? closed : [])]) {
     if (cell !== exitCell) gd.selectBlindBoxReward(floor, cell);
   }
-  if (isRingDone) gd.addFloorNum();
+  if (isFloorDone) gd.addFloorNum();
   finish(gd, 'blindBox');
   return { ok: true, cells };
 }
@@ -131,7 +132,7 @@ export function collectBlindBoxes(gd: GD, done?: () => void): ActionResult {
 export interface BrokenPot {
   /** Counted from 0. */
   pot: number;
-  tier: 0 | 1 | 2;
+  content: 0 | 1 | 2;
 }
 const KEY = 2;
 
@@ -141,7 +142,7 @@ export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Dra
   const row = gd.getAllCanSelectBox(pot);
   if (info.isGetKey || !row.includes(pot)) return failure();
   const targets = isRow ? row : [pot];
-  if (!canAfford(gd, [[item.openBoxHammer, targets.length]])) return failure(tipStr.hammerNotEnough);
+  if (!canSpend(gd, [[item.openBoxHammer, targets.length]])) return failure(tipStr.hammerNotEnough);
   const pots: BrokenPot[] = [];
   const drawn: CommonGetDt[] = [];
   for (const target of targets) {
@@ -149,7 +150,7 @@ export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Dra
     const { type, id, num, rewardType } = gd.selectReward();
     gd.getBoxReward(target + 1);
     info.drawNum++;
-    pots.push({ pot: target, tier: rewardType });
+    pots.push({ pot: target, content: rewardType });
     drawn.push({ cType: type, cId: id, cNum: num });
     if (rewardType === KEY) break;
   }
@@ -168,7 +169,7 @@ export function openCelebrationCells(gd: GD, isBatch: boolean): ActionResult<Dra
   if (!gd.isUnlockAllSuperReward()) return failure(tipStr.getAllReward);
   const ticket = EVENTS.celebration.ticket;
   const maxDraws = drawsAtOnce(gd, 'celebration', isBatch);
-  if (!canAfford(gd, [[ticket, maxDraws]])) return failure(tipStr.ticketNotEnough);
+  if (!canSpend(gd, [[ticket, maxDraws]])) return failure(tipStr.ticketNotEnough);
   const info = gd.netData.celebrationInfo;
   const cells: number[] = [];
   const drawn: CommonGetDt[] = [];
@@ -208,4 +209,4 @@ export function claimCelebrationLine(gd: GD, line: number, done?: () => void): A
 }
 
 /** The next wheel, when this one is empty. */
-export const nextWheel = (gd: GD): void => void gd.nextTurnTable();
+export const replaceUsedWheel = (gd: GD): void => void gd.nextTurnTable();

@@ -10,7 +10,7 @@ import { SIDE_MODES } from '../sorties/sideModes';
 import { grantRewards } from '../sorties/tiers';
 import { hasOpenReport, settleRuns, reportRun } from '../sorties/reports';
 import { claim } from './claims';
-import { balanceOf, canAfford, deduct, failure, type ActionResult } from './result';
+import { balanceOf, canSpend, deduct, failure, type ActionResult } from './result';
 
 const LEADER = 0;
 const OVER = '该赛季已经结束!';
@@ -135,7 +135,7 @@ export function buyForPoints(gd: GD, id: number, done?: () => void): ActionResul
   const offer = (): ShopOffer | undefined => pointOffers(gd).find((one) => one.id === id);
   const { reward, coin, price } = offer()!;
   const isThere = (): boolean => balanceOf(gd, coin) >= price;
-  if (!canAfford(gd, [[coin, price]])) return failure(enums.tipStr.costNotEnough);
+  if (!canSpend(gd, [[coin, price]])) return failure(enums.tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
     isOpen: () => offer()!.taken < offer()!.limit && isThere(),

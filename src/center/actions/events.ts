@@ -5,7 +5,7 @@ import { EVENTS, type MilestoneEvent, type ShopEvent, type SignEvent, type TaskE
 import type { GD } from '../GD';
 import { track, waitingOn, type Track } from '../rewardTracks';
 import { claim } from './claims';
-import { balanceOf, canAfford, deduct, gemsMissing, spend, failure, type ActionResult } from './result';
+import { balanceOf, canSpend, deduct, gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -72,7 +72,7 @@ export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void):
   const now = offer();
   if (!now) return failure();
   const { reward, price, coin, limit } = now;
-  if (!canAfford(gd, [[coin, price]])) return failure(EVENTS[id].shop.tooFewTip ?? tipStr.costNotEnough);
+  if (!canSpend(gd, [[coin, price]])) return failure(EVENTS[id].shop.tooFewTip ?? tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
     isOpen: () => (offer()?.taken ?? limit) < limit && balanceOf(gd, coin) >= price,

@@ -116,7 +116,7 @@ export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false):
   const growth = gameTool.levelInfoOf(kind, key);
   if (input.isTapTooSoon || !growth || growth.level >= growth.cap) return failure();
   const price = gameTool.getLevelUpPrice(growth, growth.level);
-  if (!gameTool.isPaid(price)) return failure(tipStr.costNotEnough);
+  if (!gameTool.canAfford(price)) return failure(tipStr.costNotEnough);
   const one = { price: Object.fromEntries(price), gains: [{ kind, key, levels: 1 }] };
   const plan = isAll ? gameTool.planLevels([growth]) : one;
   gd.levelGear(plan);

@@ -1,7 +1,7 @@
 import { enums, type TopValueType } from '../../configs';
 import { input } from '../../engine';
 import type { GD } from '../GD';
-import type { Price } from '../gameTool/heroBadges';
+import type { Price } from '../gameTool/heroGrowth';
 import { resourceOf } from '../hub/resources';
 
 const { tipStr } = enums;
@@ -33,12 +33,12 @@ export function deduct(gd: GD, price: Price): void {
 }
 
 /** He has it, and means to pay: whoever is still tapping his way out of what he was shown doesn't. */
-export const canAfford = (gd: GD, price: Price): boolean =>
+export const canSpend = (gd: GD, price: Price): boolean =>
   !input.isTapTooSoon && price.every(([type, amount]) => balanceOf(gd, type) >= amount);
 
 /** Takes the price, all of it or nothing. Returns whether it did; what comes for it must hang on that. */
 export function spend(gd: GD, price: Price): boolean {
-  const can = canAfford(gd, price);
+  const can = canSpend(gd, price);
   if (can) deduct(gd, price);
   return can;
 }

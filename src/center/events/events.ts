@@ -229,7 +229,7 @@ export const events = hubMixin({
 
   /** However long somebody was away, it is one day. The first is open from the start. */
   countEventVisit(id: SignEvent): void {
-    const record = EVENTS[id].sign.visit(this.netData);
+    const record = EVENTS[id].sign.loginRecord(this.netData);
     const isFirst = !record.lastLoginTime;
     if (this.mgr_tool.isToday(record.lastLoginTime, this.serverTime)) return;
     record.lastLoginTime = this.serverTime;

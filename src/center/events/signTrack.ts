@@ -1,5 +1,5 @@
 import type { GD } from '../GD';
-import type { DrawWindow } from '../gameMgr/features';
+import type { DrawEventOffer } from '../gameMgr/features';
 import type { GameMgr } from '../gameMgr/GameMgr';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
@@ -15,7 +15,7 @@ export interface SignTrack {
   dayPrice: number;
   state(record: NetData): { superGift: boolean; signDay: number };
   /** Holds the last day that counted. */
-  visit(record: NetData): { lastLoginTime: Time };
+  loginRecord(record: NetData): { lastLoginTime: Time };
   days(gd: GD): number;
   /** Of a day from 1 on, the free one first. */
   rewards(gd: GD, day: number): TrackReward[];
@@ -27,20 +27,20 @@ export interface SignTrack {
   claim(gd: GD, track: number, day: number): void;
 }
 
-type Sale = Pick<SignTrack, 'product' | 'alsoBy' | 'dayPrice' | 'visit'>;
+type Sale = Pick<SignTrack, 'product' | 'alsoBy' | 'dayPrice' | 'loginRecord'>;
 
 /** The record lists the claimed days. */
 export function listTrack(
   sale: Sale,
   state: (record: NetData) => ActivitySignState,
-  offers: (game: GameMgr) => DrawWindow,
+  offerOf: (game: GameMgr) => DrawEventOffer,
   read: (gd: GD) => void,
 ): SignTrack {
   const stateOf = (track: ActivitySignState, claimed: readonly number[], day: number): number => {
     if (claimed.includes(day)) return rewardState.claimed;
     return track.signDay >= day ? rewardState.open : rewardState.locked;
   };
-  const days = (gd: GD): number => offers(gd.mgr_game).signReward.length;
+  const days = (gd: GD): number => offerOf(gd.mgr_game).signReward.length;
   return {
     ...sale,
     state,
@@ -48,7 +48,7 @@ export function listTrack(
     days,
     rewards(gd, day) {
       const track = state(gd.netData);
-      const { signReward, signBuyReward } = offers(gd.mgr_game);
+      const { signReward, signBuyReward } = offerOf(gd.mgr_game);
       const paid = track.superGift ? stateOf(track, track.moneyReward, day) : rewardState.unsold;
       return [
         { reward: parseReward(signReward[day - 1]), state: stateOf(track, track.freeReward, day) },

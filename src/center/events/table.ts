@@ -216,7 +216,7 @@ function drawEventOf(id: DrawEventId): Events[DrawEventId] {
     },
     chest: { ...DRAWS_TO_CHEST, record: of, draws: 'boxDrawNum' },
     sign: listTrack(
-      { product, alsoBy, dayPrice: defines.openBoxTwoSignCost, visit: of },
+      { product, alsoBy, dayPrice: defines.openBoxTwoSignCost, loginRecord: of },
       of,
       (game) => game.drawEventWindows[id],
       (gd) => gd.initDrawEvent(id),
@@ -317,7 +317,7 @@ export const EVENTS: Events = {
       {
         product: defines.openBlindBoxSignGift,
         dayPrice: defines.openBoxTwoSignCost,
-        visit: (record) => record.openBlindBoxDt,
+        loginRecord: (record) => record.openBlindBoxDt,
       },
       (record) => record.openBlindBoxDt,
       (game) => game.blindBoxInfo,
@@ -396,7 +396,7 @@ export const EVENTS: Events = {
     sign: storedTrack({
       product: defines.celebrateSignGift,
       dayPrice: defines.celebrateSignCost,
-      visit: (record) => record.celebrationInfo,
+      loginRecord: (record) => record.celebrationInfo,
     }),
     shop: {
       offers: (tables) => tables.getT_celebrationShopConfig(),
@@ -445,7 +445,7 @@ export const EVENTS: Events = {
       {
         product: defines.openBoxSignGift,
         dayPrice: defines.openBoxSignCost,
-        visit: (record) => record.openBoxInfo,
+        loginRecord: (record) => record.openBoxInfo,
       },
       (record) => record.openBoxInfo.openBoxSignInfo,
       (game) => game.activeInfo,

@@ -12,7 +12,7 @@ export interface ActivityWindow {
 }
 
 /** With what the tables offer at the player's step. Rewards by tier from 0, sign-in rewards by day. */
-export interface DrawWindow extends ActivityWindow {
+export interface DrawEventOffer extends ActivityWindow {
   reward: Record<number, readonly string[]>;
   signReward: readonly string[];
   /** From day 1. */
@@ -20,12 +20,12 @@ export interface DrawWindow extends ActivityWindow {
 }
 
 const closed = (): ActivityWindow => ({ startTime: 0, isInTime2: false, isInTime: false });
-const noDraws = (): DrawWindow => ({ ...closed(), reward: {}, signReward: [], signBuyReward: {} });
+const noDraws = (): DrawEventOffer => ({ ...closed(), reward: {}, signReward: [], signBuyReward: {} });
 
 /** What features have worked out since the game was started. Nothing of it is saved. */
 export class FeatureState extends BaseData {
   // Activities
-  turnTableInfo: ActivityWindow & { reward: DrawWindow['reward']; supperCfg: readonly number[] } = {
+  turnTableInfo: ActivityWindow & { reward: DrawEventOffer['reward']; supperCfg: readonly number[] } = {
     ...closed(),
     reward: {},
     supperCfg: [],
@@ -33,10 +33,10 @@ export class FeatureState extends BaseData {
   /** Events of the usual kind; `supperConfig` is the chance of a great reward, 0 to 1. */
   drawEventWindows = each(DRAW_EVENT_IDS, () => ({ ...noDraws(), supperConfig: 0 }));
   openBoxTwoActiveDt = this.drawEventWindows.keyDraw;
-  blindBoxInfo: DrawWindow & { spReward: readonly string[] } = { ...noDraws(), spReward: [] };
+  blindBoxInfo: DrawEventOffer & { spReward: readonly string[] } = { ...noDraws(), spReward: [] };
   snakeGiftActiveDt = closed();
   /** These two rest, and so does the kill-drop event. */
-  activeInfo: DrawWindow & {
+  activeInfo: DrawEventOffer & {
     spReward: readonly string[];
     /** Pots broken before the key, or a great reward, may come; its chance in percent; most great ones of a floor. */
     keyConfig: readonly [number, number];

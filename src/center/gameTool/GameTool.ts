@@ -10,7 +10,7 @@ import { crates } from './crates';
 import { formulas } from './formulas';
 import { gearPieces } from './gearPieces';
 import { gearRules } from './gearRules';
-import { heroBadges } from './heroBadges';
+import { heroGrowth } from './heroGrowth';
 import { heroRules } from './heroRules';
 import { lineups, type PvpLineup, type PvpRival } from './lineups';
 import { lists } from './lists';
@@ -49,7 +49,7 @@ const subjects = mergeUnique({
   rewards,
   rewardInfo,
   recordBadges,
-  heroBadges,
+  heroGrowth,
   taskBadges,
   offerBadges,
   eventBadges,

@@ -1,7 +1,7 @@
 import { defines, enums, type EquipType } from '../../configs';
 import { WEARABLE_BAGS, LEVELLED_BAGS, KIND_OF_EACH_BAG, GEAR_FIELDS, type GearKind } from '../hub/gear';
 import type { Dict, GearBagEntry, HeroRecord } from '../record';
-import type { Price } from './heroBadges';
+import type { Price } from './heroGrowth';
 import { toolMixin } from './mixin';
 
 const { all, meleeW, lrW, armor, belt, helmet, ornament, slug, prop } = enums.equipType;
@@ -168,7 +168,7 @@ export const gearPieces = toolMixin({
         if (piece.level >= floor) return true;
         const step = this.getLevelUpPrice(piece, piece.level);
         const total = step.map(([item, amount]) => [item, (price[item] ?? 0) + amount] as const);
-        if (!this.isPaid(total)) return false;
+        if (!this.canAfford(total)) return false;
         for (const [item, amount] of total) price[item] = amount;
         piece.level++;
         return true;

@@ -31,16 +31,16 @@ export const merging = toolMixin({
   },
 
   updateEquipTypeNum(): void {
-    for (const kind of KIND_OF_EACH_BAG) this.countTypes(kind);
+    for (const kind of KIND_OF_EACH_BAG) this.countUnworn(kind);
     const canMerge = KIND_OF_EACH_BAG.some((kind) => this.getMergeable(kind).length > 0);
     this.updateBadge('isHaveComposeEquip', canMerge, 'onUpdateCanCompose');
   },
   updateEquipSlugTypeNum(): void {
-    this.countTypes(slug);
+    this.countUnworn(slug);
     this.updateBadge('isHaveComposeSlug', this.getMergeable(slug).length > 0, 'onUpdateCanComposeSlug');
   },
   /** What can't be merged counts once, however many there are. */
-  countTypes(kind: EquipType): void {
+  countUnworn(kind: EquipType): void {
     const bag: Dict<GearBagEntry> = this.gd.netData[WEARABLE_BAGS[kind]!];
     const worn = this.getWornKeys(kind);
     const counts: Record<number, number> = {};

@@ -1,6 +1,6 @@
 import { settings } from '../../configs';
 import { request, type Reply } from '../../libs/network/http';
-import { publisherKit, requestByKit } from '../../libs/network/publisherKit';
+import { publisherSdk, requestBySdk } from '../../libs/network/publisherSdk';
 import { parseSave } from '../record/store';
 import { answerOf, succeeded, type MaybeAnswer } from './account';
 import { hubMixin } from './mixin';
@@ -10,8 +10,8 @@ export const gameService = hubMixin({
   /** `done` is called once and later, whatever happens. */
   askGame<Data>(route: `/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
     const answered = (reply: Reply | null): void => done(answerOf<Data>(reply));
-    const carrier = publisherKit();
-    if (carrier) requestByKit(carrier, route, body, answered);
+    const carrier = publisherSdk();
+    if (carrier) requestBySdk(carrier, route, body, answered);
     else request('POST', (settings.gameUrl || '.') + route, this.identity(), body, answered);
   },
 

@@ -1,6 +1,6 @@
 import { settings } from '../../configs';
 import { callResult } from '../../libs/network/http';
-import { publisherKit } from '../../libs/network/publisherKit';
+import { publisherSdk } from '../../libs/network/publisherSdk';
 import type { GD } from '../GD';
 import type { PvpLineup } from '../gameTool/lineups';
 import { succeeded, type MaybeAnswer } from './account';
@@ -121,7 +121,7 @@ export function handleResponse<Data>(
 export const ladders = hubMixin({
   /** By which the game service knows the player. */
   openId(): string {
-    const own = publisherKit()?.Info.openId ?? String(this.ad.channel.userId);
+    const own = publisherSdk()?.Info.openId ?? String(this.ad.channel.userId);
     return this.isDebug && settings.debugOpenId ? settings.debugOpenId : own;
   },
   /** Who the player is to others on a board. */

@@ -2,12 +2,12 @@ import { settings } from '../../configs';
 import { env } from '../../engine';
 import { loginMgr } from '../../libs/LoginMgr';
 import {
-  publisherKit,
-  requestByKit,
-  type KitProduct,
-  type KitReply,
-  type PublisherKit,
-} from '../../libs/network/publisherKit';
+  publisherSdk,
+  requestBySdk,
+  type SdkProduct,
+  type SdkReply,
+  type PublisherSdk,
+} from '../../libs/network/publisherSdk';
 import type { GD } from '../GD';
 import { answerOf, readResource, succeeded, type MaybeAnswer } from './account';
 import { hubMixin } from './mixin';
@@ -23,8 +23,8 @@ interface KitLogin {
   data: string;
 }
 
-/** Where all this runs there is a kit. */
-const theKit = (): PublisherKit => publisherKit()!;
+/** Where all this runs there is an SDK. */
+const requireSdk = (): PublisherSdk => publisherSdk()!;
 const mine = (): NonNullable<typeof settings.miniGame> => settings.miniGame!;
 
 const failed =
@@ -34,13 +34,13 @@ const failed =
     done();
   };
 
-function launch(gd: GD, platform: keyof PublisherKit['Platform'], done: (ready: boolean) => void): void {
-  const kit = theKit();
+function launch(gd: GD, platform: keyof PublisherSdk['Platform'], done: (ready: boolean) => void): void {
+  const sdk = requireSdk();
   const { appId, channelKey } = mine();
   const start = {
     isPreview: false,
-    platform: kit.Platform[platform],
-    engine: kit.engine,
+    platform: sdk.Platform[platform],
+    engine: sdk.engine,
     appId,
     channelKey,
     uuid: '',
@@ -51,21 +51,21 @@ function launch(gd: GD, platform: keyof PublisherKit['Platform'], done: (ready: 
     gd.severDate = null;
     done(false);
   });
-  kit.init(start).then(() => done(true), noStart);
+  sdk.init(start).then(() => done(true), noStart);
 }
 
 /** Returns whether the player may play. */
-function takeLogin(gd: GD, kit: PublisherKit, reply: KitReply | null): boolean {
-  if (reply?.header.dax_token) kit.Info.token = reply.header.dax_token;
+function takeLogin(gd: GD, sdk: PublisherSdk, reply: SdkReply | null): boolean {
+  if (reply?.header.dax_token) sdk.Info.token = reply.header.dax_token;
   const response = answerOf<KitLogin | number>(reply);
   if (typeof response === 'object' && response.code === BANNED) {
-    kit.setUserId(response.data as number);
+    sdk.setUserId(response.data as number);
     gd.dealReturnCode({ code: ACCOUNT_BANNED, data: { user_id: response.data } });
     return false;
   }
   if (!succeeded(response) || !response.data) return false;
   const { userId, timestamp, data } = response.data as KitLogin;
-  kit.setUserId(userId);
+  sdk.setUserId(userId);
   gd.ad.channel.userId = userId;
   gd.getServerTimeOff(timestamp);
   gd.severDate = readResource(data);
@@ -91,7 +91,7 @@ function readCsv(text: string): string[][] {
 }
 
 /**
- * The way of the mini-game through login, save, codes and shop: by the publisher's kit. These calls come with the
+ * The way of the mini-game through login, save, codes and shop: by the publisher's SDK. These calls come with the
  * mini-game's own code; the hub of any other build has none of them.
  */
 export const publisher = hubMixin({
@@ -112,9 +112,9 @@ export const publisher = hubMixin({
 
   /** Statistics. */
   VKInitSdk(done: (ready: boolean) => void): void {
-    const kit = theKit();
+    const sdk = requireSdk();
     const { appId, channelKey, events, growth } = mine();
-    const { EventTracker, GrowthTracker } = kit.analytics;
+    const { EventTracker, GrowthTracker } = sdk.analytics;
     const tracker = new EventTracker({
       appId: events.appId,
       serverUrl: events.serverUrl,
@@ -124,28 +124,28 @@ export const publisher = hubMixin({
       debugMode: 'none',
       autoTrack: { appHide: true, appShow: true },
     });
-    kit.analytics.addTracker(tracker);
-    kit.analytics.addTracker(new GrowthTracker(growth.accessToken, false));
+    sdk.analytics.addTracker(tracker);
+    sdk.analytics.addTracker(new GrowthTracker(growth.accessToken, false));
     const noStart = failed('VKInitSdk', () => done(false));
-    kit.preregist(appId, channelKey).then(() => done(true), noStart);
+    sdk.preregist(appId, channelKey).then(() => done(true), noStart);
   },
 
   /** Brings the server's copy of the save, too. */
   VKLogin(done: (loggedIn: boolean) => void): void {
-    const kit = theKit();
+    const sdk = requireSdk();
     const known = (): void => {
-      const { openId, channelId, scene, nickname, avatar } = kit.Info;
+      const { openId, channelId, scene, nickname, avatar } = sdk.Info;
       if (!openId) return done(false);
-      kit.initRewardVideoAd(mine().videoUnits);
+      sdk.initRewardVideoAd(mine().videoUnits);
       const who = { openid: openId, channel: channelId, scence: scene, nickname, headicon: avatar, verify: 1 };
-      requestByKit(kit, '/default/login/reqLogin', who, (reply) => done(takeLogin(this, kit, reply)));
+      requestBySdk(sdk, '/default/login/reqLogin', who, (reply) => done(takeLogin(this, sdk, reply)));
     };
-    kit.getOpenId(known, true, true);
+    sdk.getOpenId(known, true, true);
   },
 
   /** `done` hears whether the service took the save. */
   VKRequsetDt(save: string, done: (taken: boolean) => void): void {
-    const body = { userId: theKit().Info.uid, data: save, guanqia: this.netData.surviveDay, dataQm: 1 };
+    const body = { userId: requireSdk().Info.uid, data: save, guanqia: this.netData.surviveDay, dataQm: 1 };
     this.askGame('/default/game/reqSaveUser', body, (response) => done(succeeded(response)));
   },
 
@@ -187,26 +187,26 @@ export const publisher = hubMixin({
   // Exchange codes
 
   VKgiftCodeCheck(code: string, done: (response: MaybeAnswer) => void): void {
-    const body = { userId: theKit().Info.uid, giftCode: code, capsLock: true };
+    const body = { userId: requireSdk().Info.uid, giftCode: code, capsLock: true };
     this.askGame('/default/fun/checkExchangeCode', body, done);
   },
   VKgiftCodeSend(code: string, done: (response: MaybeAnswer) => void): void {
-    const body = { userId: theKit().Info.uid, giftCode: code, capsLock: true };
+    const body = { userId: requireSdk().Info.uid, giftCode: code, capsLock: true };
     this.askGame('/default/fun/exchangeCode', body, done);
   },
 
   // Purchases
 
   VKPayInit(): void {
-    const kit = theKit();
+    const sdk = requireSdk();
     const { offerId, shareTitles, shareImages } = mine();
-    kit.setPayment({ offerId, isDebug: false, isVersion2: true });
-    kit.setShare({ title: shareTitles[0] ?? '', imageUrl: shareImages[0] ?? '' });
+    sdk.setPayment({ offerId, isDebug: false, isVersion2: true });
+    sdk.setShare({ title: shareTitles[0] ?? '', imageUrl: shareImages[0] ?? '' });
   },
 
-  /** Adds the kit's own products to the catalogue. */
-  VKShowShopProducts(done: (products: KitProduct[] | null) => void): void {
-    const listed = (products: KitProduct[]): void => {
+  /** Adds the SDK's own products to the catalogue. */
+  VKShowShopProducts(done: (products: SdkProduct[] | null) => void): void {
+    const listed = (products: SdkProduct[]): void => {
       for (const product of products) {
         const [first] = product.itemList;
         if (first) this.productIdToReward[product.productId] = { ...product, rewardNum: first.itemNum };
@@ -214,17 +214,17 @@ export const publisher = hubMixin({
       done(products);
     };
     const noShop = failed('VKShowShopProducts', () => done(null));
-    theKit().getProducts().then(listed, noShop);
+    requireSdk().getProducts().then(listed, noShop);
   },
 
   /** Calls back when the goods have come. */
-  VKBuyItem({ productId, productDesc, price }: KitProduct, done: () => void): void {
+  VKBuyItem({ productId, productDesc, price }: SdkProduct, done: () => void): void {
     this.payNextFunc = done;
-    theKit().pay({ product: productId, amount: 1, description: productDesc, price });
+    requireSdk().pay({ product: productId, amount: 1, description: productDesc, price });
   },
 
   VK_getUserPurchase(done: (purchase: unknown) => void): void {
-    const body = { openid: theKit().Info.openId };
+    const body = { openid: requireSdk().Info.openId };
     this.askGame<{ data?: unknown }>('/default/product/getUserPurchase', body, (response) =>
       done((succeeded(response) && response.data?.data) || null),
     );

@@ -12,7 +12,7 @@ const WAITS = 1;
 const TAKEN = 2;
 
 /** Ten days a season. */
-export function isSpring({ ad, mgr_tool, serverTime }: GD): boolean {
+export function isSpringTrialOpen({ ad, mgr_tool, serverTime }: GD): boolean {
   const day = mgr_tool.sixDayStartNum(ad.disanfang.headInfo.NianTwoStartTime, serverTime);
   return day >= 1 && day <= defines.newYearBossTestDayNum;
 }
@@ -20,12 +20,12 @@ export function isSpring({ ad, mgr_tool, serverTime }: GD): boolean {
 /** Why nobody can be fought now. */
 export function springLockReason(gd: GD): string | undefined {
   const { curNewYearBossHP, curNewYearBossSelectNum } = gd.mgr_game;
-  if (!isSpring(gd) || (curNewYearBossHP <= 0 && !curNewYearBossSelectNum)) return '活动未开放';
+  if (!isSpringTrialOpen(gd) || (curNewYearBossHP <= 0 && !curNewYearBossSelectNum)) return '活动未开放';
   return curNewYearBossHP <= 0 ? '年兽已全部击杀' : undefined;
 }
 
 /** How the bosses fare whom all players fight together. */
-export interface SpringTrialView {
+export interface SpringTrialStatus {
   /** Share of his life that the present one has left. */
   life: number;
   /** Whom the player saw last has fallen. */
@@ -35,7 +35,7 @@ export interface SpringTrialView {
 }
 
 /** Asks for them, and notes whose reward waits; null when nobody could say. */
-export function fetchBosses(gd: GD, done: (view: SpringTrialView | null) => void): void {
+export function fetchBosses(gd: GD, done: (view: SpringTrialStatus | null) => void): void {
   const fetch = (): void =>
     gd.getNewYearBossTestDt(0, (code, data) => {
       const days = (code === 1 && data?.bossInfos) || [];
@@ -94,7 +94,7 @@ export function claimKill(gd: GD, day: number, boss: number, taken: () => void):
 }
 
 /** A new season begins with nothing; whoever has fought in the last one is still paid for it. */
-export function enterSpring(gd: GD): void {
+export function enterSpringTrial(gd: GD): void {
   gd.resetNianModeDt();
   gd.initNewYearBossTestRewardCanGet();
 }

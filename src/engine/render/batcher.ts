@@ -255,7 +255,7 @@ export class Batcher {
 
   /** Makes a texture usable for what follows. False while its pixels have not come. */
   useTexture(texture: Texture): boolean {
-    if (!texture.ready) {
+    if (!texture.requestPixels()) {
       // It is missed: it is uploaded before others.
       texture.lastUsed = this.frameId;
       texture.fadeStart = Infinity;
@@ -293,7 +293,7 @@ export class Batcher {
     const { view, clipLeft, clipBottom, clipWidth, clipHeight } = this;
     for (const call of calls) {
       const { words, textures } = call;
-      if (textures.some((texture) => texture && !texture.ready)) continue;
+      if (textures.some((texture) => texture && !texture.requestPixels())) continue;
       this.view = { ...call.view, zoom: call.view.zoom * zoom };
       this.clipLeft = call.left;
       this.clipBottom = call.bottom;
@@ -414,15 +414,15 @@ export class Batcher {
     );
   }
 
-  /** A frame that lies askew. `box` has, at `from`, its lower left corner and the ways from there to the right and up. */
-  drawBox(box: Float32Array, from: number, frame: Frame): void {
+  /** A frame that lies askew. `quad` has, at `from`, its lower left corner and the edges from there to the right and up. */
+  drawQuad(quad: Float32Array, from: number, frame: Frame): void {
     const { a, b, c, d } = this;
-    const x = a * box[from] + c * box[from + 1] + this.tx;
-    const y = b * box[from] + d * box[from + 1] + this.ty;
-    const acrossX = a * box[from + 2] + c * box[from + 3];
-    const acrossY = b * box[from + 2] + d * box[from + 3];
-    const upX = a * box[from + 4] + c * box[from + 5];
-    const upY = b * box[from + 4] + d * box[from + 5];
+    const x = a * quad[from] + c * quad[from + 1] + this.tx;
+    const y = b * quad[from] + d * quad[from + 1] + this.ty;
+    const acrossX = a * quad[from + 2] + c * quad[from + 3];
+    const acrossY = b * quad[from + 2] + d * quad[from + 3];
+    const upX = a * quad[from + 4] + c * quad[from + 5];
+    const upY = b * quad[from + 4] + d * quad[from + 5];
     const at = this.nextQuad();
     const { floats } = this;
     const { u0, v0, u1, v1 } = frame;

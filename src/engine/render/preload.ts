@@ -12,12 +12,12 @@ import type { Texture } from './texture';
 
 let batcher: Batcher | null = null;
 director._onReset(() => (batcher = null));
-/** @internal Frames are drawn with it from now on; null: there is no screen. */
+/** @internal Frames are drawn with it from now on; null: there is no display. */
 export const setBatcher = (current: Batcher | null): void => void (batcher = current);
-/** Somebody can see whether a picture is there. */
-export const hasScreen = (): boolean => batcher !== null;
+/** There is a display to draw on. */
+export const hasDisplay = (): boolean => batcher !== null;
 
-const isUploaded = (page: Texture): boolean => page.ready && page.isComplete && page.pixels === null;
+const isUploaded = (page: Texture): boolean => page.requestPixels() && page.isComplete && page.pixels === null;
 
 /** Looks at all, so that all are on their way together. */
 function areUploaded(pages: Iterable<Texture>): boolean {
@@ -38,7 +38,7 @@ function isNodeUploaded(node: Node): boolean {
 /**
  * Brings pictures to the graphics card before anybody looks at them, one page a frame: those of a node with all that is
  * below it, shown or not, those of a skeleton, or a single one. True when all are there. A loading screen asks again in every
- * frame and opens on true, or after a few seconds: then what is missing comes while one plays. Without a screen there is
+ * frame and opens on true, or after a few seconds: then what is missing comes while one plays. Without a display there is
  * nothing to wait for.
  */
 export function preloadTextures(...things: (Node | CompiledSkeleton | Frame | null)[]): boolean {

@@ -3,9 +3,9 @@ import type { Node } from '../node';
 import { Batcher, type CameraView } from './batcher';
 import type { Snapshot } from './snapshot';
 
-/** How somebody who comes or goes is drawn: fainter, larger, elsewhere. */
+/** How a node that appears or leaves is drawn: fainter, larger, elsewhere. */
 export interface DrawTransform {
-  /** Share of his opacity. */
+  /** Share of the node's opacity. */
   alpha: number;
   view: CameraView;
 }
@@ -105,7 +105,7 @@ export class Renderer {
     this.walkAll(children.slice(next), depth + 1, onScreen);
   }
 
-  /** Those that look the same for the moment, in one go. Returns the last of them. */
+  /** Neighbours that share one `DrawTransform`, in one go. Returns the index of the last of them. */
   private walkTransformed(nodes: readonly Node[], from: number, depth: number, onScreen: boolean): number {
     const { batcher } = this;
     const { view } = batcher;

@@ -9,7 +9,7 @@ import type { Batcher } from './batcher';
 export interface SkeletonPart {
   frame: Frame;
   /** Its lower left corner, and the ways from there to the right and up: x and y of each. */
-  box: Float32Array;
+  quad: Float32Array;
 }
 
 const RAD = Math.PI / 180;
@@ -26,12 +26,12 @@ function findPart(skeleton: CompiledSkeleton, slot: string, name: string): Skele
   const frame = data && assets.frame(data.frame);
   // Not there yet, perhaps: a picture may come with its bundle.
   if (!frame) return null;
-  const made = { frame, box: boxOf(data, frame) };
+  const made = { frame, quad: quadOf(data, frame) };
   parts.set(key, made);
   return made;
 }
 
-function boxOf(data: AttachmentData, frame: Frame): Float32Array {
+function quadOf(data: AttachmentData, frame: Frame): Float32Array {
   const cos = Math.cos((data.rotation ?? 0) * RAD);
   const sin = Math.sin((data.rotation ?? 0) * RAD);
   const scaleX = ((data.scaleX ?? 1) * data.width) / frame.width;
@@ -50,27 +50,27 @@ function boxOf(data: AttachmentData, frame: Frame): Float32Array {
   );
 }
 
-/** Brings a box from its bone's space into the skeleton's. */
-function transformBox(box: Float32Array, bones: Float32Array, bone: number, out: Float32Array, at: number): void {
+/** Brings a quad from its bone's space into the skeleton's. */
+function transformQuad(quad: Float32Array, bones: Float32Array, bone: number, out: Float32Array, at: number): void {
   const a = bones[bone];
   const b = bones[bone + 1];
   const c = bones[bone + 2];
   const d = bones[bone + 3];
-  out[at] = a * box[0] + c * box[1] + bones[bone + 4];
-  out[at + 1] = b * box[0] + d * box[1] + bones[bone + 5];
-  out[at + 2] = a * box[2] + c * box[3];
-  out[at + 3] = b * box[2] + d * box[3];
-  out[at + 4] = a * box[4] + c * box[5];
-  out[at + 5] = b * box[4] + d * box[5];
+  out[at] = a * quad[0] + c * quad[1] + bones[bone + 4];
+  out[at + 1] = b * quad[0] + d * quad[1] + bones[bone + 5];
+  out[at + 2] = a * quad[2] + c * quad[3];
+  out[at + 3] = b * quad[2] + d * quad[3];
+  out[at + 4] = a * quad[4] + c * quad[5];
+  out[at + 5] = b * quad[4] + d * quad[5];
 }
 
-const heldBox = new Float32Array(6);
+const heldQuad = new Float32Array(6);
 
 /** Every slot's picture where its bone is at this moment. */
 export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true): void {
   const pose = view.pose;
   if (!pose) return;
-  const { alpha, parts, boxes, skeleton } = pose;
+  const { alpha, parts, quads, skeleton } = pose;
   const slots = skeleton.data.slots;
   const color = view.node.color;
   for (let i = 0; i < slots.length; i++) {
@@ -81,24 +81,24 @@ export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true)
     if (override === undefined) shown = parts[i] === undefined ? placePart(pose, i) : parts[i]!;
     else {
       shown = override && (override.part ??= findPart(override.from, override.slot, override.name));
-      if (shown) transformBox(shown.box, pose.world, slot.bone * 6, heldBox, 0);
+      if (shown) transformQuad(shown.quad, pose.world, slot.bone * 6, heldQuad, 0);
     }
     if (!shown) continue;
     const isWhite = view.white && slot.name !== 'shadow';
     // An outline is of one colour, also where limbs behind the body are darker.
     batcher.setColor(isWhite ? color : (slot.color ?? color), alpha[i], false, isWhite, slot.additive);
     if (!batcher.useTexture(shown.frame.texture)) continue;
-    if (override === undefined) batcher.drawBox(boxes, i * 6, shown.frame);
-    else batcher.drawBox(heldBox, 0, shown.frame);
+    if (override === undefined) batcher.drawQuad(quads, i * 6, shown.frame);
+    else batcher.drawQuad(heldQuad, 0, shown.frame);
   }
 }
 
 /** The skeleton's own picture in a slot, placed once for everybody who takes this pose. */
-function placePart({ skeleton, attachment, parts, boxes, world }: Pose, i: number): SkeletonPart | null {
+function placePart({ skeleton, attachment, parts, quads, world }: Pose, i: number): SkeletonPart | null {
   const name = attachment[i];
   const slot = skeleton.data.slots[i];
   const part = name === null ? null : findPart(skeleton, slot.name, name);
-  if (part) transformBox(part.box, world, slot.bone * 6, boxes, i * 6);
+  if (part) transformQuad(part.quad, world, slot.bone * 6, quads, i * 6);
   if (part || name === null) parts[i] = part;
   return part;
 }

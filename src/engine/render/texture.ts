@@ -35,8 +35,8 @@ export class Texture {
 
   constructor(private readonly load: () => void = () => {}) {}
 
-  /** There is something to show. Asks for the pixels when they are missing. */
-  get ready(): boolean {
+  /** Asks for the pixels when they are missing. Returns whether there is something to show. */
+  requestPixels(): boolean {
     if (!this.isRequested && (this.width === 0 || this.isSmall)) {
       this.isRequested = true;
       this.load();

@@ -147,7 +147,8 @@ export class Pose {
   readonly attachment: (string | null)[];
   /** @internal Kept by the renderer: the picture in each slot, undefined while it has not come. */
   readonly parts: (SkeletonPart | null | undefined)[];
-  /** @internal And how it lies: six numbers a slot. */ readonly boxes: Float32Array;
+  /** @internal And where it lies, six numbers a slot: x and y of a corner, then the vectors of the two edges that meet there. */
+  readonly quads: Float32Array;
 
   constructor(
     readonly skeleton: CompiledSkeleton,
@@ -159,7 +160,7 @@ export class Pose {
     this.alpha = new Float32Array(slots.length);
     this.attachment = new Array<string | null>(slots.length).fill(null);
     this.parts = new Array<undefined>(slots.length).fill(undefined);
-    this.boxes = new Float32Array(slots.length * 6);
+    this.quads = new Float32Array(slots.length * 6);
     this.set(clip, time);
   }
 

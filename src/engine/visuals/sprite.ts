@@ -11,8 +11,8 @@ interface StretchedAxis {
 const side = (): StretchedAxis => ({ pieces: new Float64Array(12), count: 0 });
 const across = side();
 const upward = side();
-const ends = new Float64Array(4);
-const marks = new Float64Array(4);
+const nodeCuts = new Float64Array(4);
+const pictureCuts = new Float64Array(4);
 const triangle = new Float64Array(12);
 
 /** Shows one picture. The node takes the picture's size, unless it has been given one of its own. */
@@ -87,15 +87,15 @@ export class Sprite extends Visual {
     const amount = Math.min(Math.max(this.fillAmount, 0), 1);
     sliceAxis(across, f.left, f.right, f.width, slice[0], slice[2], w, this.fill === 'right' ? amount * w : w);
     sliceAxis(upward, f.bottom, f.top, f.height, slice[3], slice[1], h, this.fill === 'up' ? amount * h : h);
-    const density = (f.u1 - f.u0) / (f.right - f.left);
+    const uvPerPixel = (f.u1 - f.u0) / (f.right - f.left);
     const a = across.pieces;
     const b = upward.pieces;
     for (let i = 0; i < across.count * 4; i += 4) {
-      const u0 = f.u0 + (a[i + 2] - f.left) * density;
-      const u1 = f.u0 + (a[i + 3] - f.left) * density;
+      const u0 = f.u0 + (a[i + 2] - f.left) * uvPerPixel;
+      const u1 = f.u0 + (a[i + 3] - f.left) * uvPerPixel;
       for (let j = 0; j < upward.count * 4; j += 4) {
-        const v0 = f.v1 - (b[j + 3] - f.bottom) * density;
-        const v1 = f.v1 - (b[j + 2] - f.bottom) * density;
+        const v0 = f.v1 - (b[j + 3] - f.bottom) * uvPerPixel;
+        const v1 = f.v1 - (b[j + 2] - f.bottom) * uvPerPixel;
         batcher.drawRect(x + a[i], y + b[j], x + a[i + 1], y + b[j + 1], u0, v0, u1, v1);
       }
     }
@@ -113,7 +113,7 @@ export class Sprite extends Visual {
     const direction = amount < 0 ? 1 : -1;
     const scaleX = w / f.width;
     const scaleY = h / f.height;
-    const density = (f.u1 - f.u0) / (f.right - f.left);
+    const uvPerPixel = (f.u1 - f.u0) / (f.right - f.left);
     // From the middle to the edges of what there is to see; ahead is the side that the sector grows to first.
     const ahead = direction > 0 ? f.right - f.width / 2 : f.width / 2 - f.left;
     const behind = direction > 0 ? f.width / 2 - f.left : f.right - f.width / 2;
@@ -122,8 +122,8 @@ export class Sprite extends Visual {
     const put = (at: number, dx: number, dy: number): void => {
       triangle[at] = x + (f.width / 2 + dx) * scaleX;
       triangle[at + 1] = y + (f.height / 2 + dy) * scaleY;
-      triangle[at + 2] = f.u0 + (f.width / 2 + dx - f.left) * density;
-      triangle[at + 3] = f.v1 - (f.height / 2 + dy - f.bottom) * density;
+      triangle[at + 2] = f.u0 + (f.width / 2 + dx - f.left) * uvPerPixel;
+      triangle[at + 3] = f.v1 - (f.height / 2 + dy - f.bottom) * uvPerPixel;
     };
     const ray = (at: number, angle: number): void => {
       const dx = Math.sin(angle);
@@ -161,24 +161,24 @@ function sliceAxis(
   limit: number,
 ): void {
   const squeeze = Math.min(1, length / (low + high || 1));
-  ends[1] = low * squeeze;
-  ends[2] = length - high * squeeze;
-  ends[3] = length;
-  marks[1] = low;
-  marks[2] = whole - high;
-  marks[3] = whole;
+  nodeCuts[1] = low * squeeze;
+  nodeCuts[2] = length - high * squeeze;
+  nodeCuts[3] = length;
+  pictureCuts[1] = low;
+  pictureCuts[2] = whole - high;
+  pictureCuts[3] = whole;
   out.count = 0;
   for (let i = 0; i < 3; i++) {
-    const stretch = (ends[i + 1] - ends[i]) / (marks[i + 1] - marks[i]);
-    const start = Math.max(marks[i], from);
-    let stop = Math.min(marks[i + 1], to);
+    const stretch = (nodeCuts[i + 1] - nodeCuts[i]) / (pictureCuts[i + 1] - pictureCuts[i]);
+    const start = Math.max(pictureCuts[i], from);
+    let stop = Math.min(pictureCuts[i + 1], to);
     if (!(stretch > 0) || stop <= start) continue;
-    const at = ends[i] + (start - marks[i]) * stretch;
-    stop = Math.min(stop, marks[i] + (limit - ends[i]) / stretch);
+    const at = nodeCuts[i] + (start - pictureCuts[i]) * stretch;
+    stop = Math.min(stop, pictureCuts[i] + (limit - nodeCuts[i]) / stretch);
     if (stop <= start) continue;
     const o = out.count++ * 4;
     out.pieces[o] = at;
-    out.pieces[o + 1] = ends[i] + (stop - marks[i]) * stretch;
+    out.pieces[o + 1] = nodeCuts[i] + (stop - pictureCuts[i]) * stretch;
     out.pieces[o + 2] = start;
     out.pieces[o + 3] = stop;
   }

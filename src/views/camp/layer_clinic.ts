@@ -23,7 +23,7 @@ import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { HeroList } from '../heroes/heroList';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 
 const { responseGuide, topValueType } = enums;
 const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
@@ -157,7 +157,7 @@ export class layer_clinic extends BaseView {
   private btn_treat_cb(): void {
     const { mgr_game } = this.gd;
     const treated = healHero(this.gd, this.curRoleUID);
-    if (!treated.ok) return showRefusal(this, treated);
+    if (!treated.ok) return showFailure(this, treated);
     if (mgr_game.curResponseGuideIndex === addHp2) {
       mgr_game.doneResponseGuide(addHp2);
       if (this.gd.netData.isAutoTreatment) this.pointOut();
@@ -172,7 +172,7 @@ export class layer_clinic extends BaseView {
 
   private btn_treatAll_cb(): void {
     const treated = healEverybody(this.gd);
-    if (!treated.ok) return showRefusal(this, treated);
+    if (!treated.ok) return showFailure(this, treated);
     this.heads.refillAll();
     this.showCurRole();
   }

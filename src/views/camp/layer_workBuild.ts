@@ -7,7 +7,7 @@ import { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 
 const { topValueType } = enums;
 
@@ -166,7 +166,7 @@ export class layer_workBuild extends BaseView {
   private btn_upLevel_cb(): void {
     const levelled = levelWorkshop(this.gd, this.curBuildUID);
     if (!levelled.ok) {
-      showRefusal(this, levelled);
+      showFailure(this, levelled);
       return;
     }
     this.upShowRoleInfo();

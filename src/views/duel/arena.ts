@@ -26,7 +26,7 @@ import {
   type ColorIcon,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { countDown } from '../host/countdown';
+import { startCountdown } from '../host/countdown';
 import { RequestGuard } from '../host/requestGuard';
 import { showOnPodium, ownProfile, podium, rankRow, ROW, shownId, showRanked, textIn, type Ranked } from './ranking';
 
@@ -144,12 +144,12 @@ export abstract class ArenaView extends BaseView {
     const { gd, arena } = this;
     const left = (end: number): string => setContinuedTime3(end - gd.serverTime);
     this.schedule(this.lookAtMidnight, 1);
-    countDown(this.find('lbl_seasonTime', Label), () => {
+    startCountdown(this.find('lbl_seasonTime', Label), () => {
       const end = arena.end(gd);
       if (!end) return '';
       return end > gd.serverTime ? `赛季倒计时：${left(end)}` : '本赛季已结束';
     });
-    countDown(this.find('lbl_roundTime', Label), () => {
+    startCountdown(this.find('lbl_roundTime', Label), () => {
       const ends = gd.mgr_game.gamePvPRoundTime;
       if (!ends.length) return '';
       const end = ends.find((one) => one > gd.serverTime);

@@ -16,11 +16,11 @@ import { setContinuedTime3 } from '../../libs/tool/calendar';
 import { bar, button, BAR_COLOR, footer, HEADER, image, label, list, node, roundButton, screen } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { countDown } from '../host/countdown';
+import { startCountdown } from '../host/countdown';
 import { RequestGuard } from '../host/requestGuard';
 import { BossStage, bossStage, STAGE, STAGE_GROWS } from '../modes/bossStage';
 import { openTip } from '../rewards/pre_rewardShow';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 
 const { gameMode } = enums;
 const FOOTER_HEIGHT = 176;
@@ -73,8 +73,8 @@ export class ui_rankMode extends BaseView {
     const { gd } = this;
     const ends = (): readonly number[] => gd.mgr_game.gameRankRoundTime;
     const left = (end = 0): string => setContinuedTime3(end - gd.serverTime);
-    countDown(this.find('lbl_seasonTime', Label), () => `赛季刷新倒计时：${left(ends().at(-1))}`);
-    countDown(
+    startCountdown(this.find('lbl_seasonTime', Label), () => `赛季刷新倒计时：${left(ends().at(-1))}`);
+    startCountdown(
       this.find('lbl_roundTime', Label),
       () => `本轮倒计时：${left(ends().find((end) => end > gd.serverTime))}`,
     );
@@ -152,7 +152,7 @@ export class ui_rankMode extends BaseView {
     else {
       gd.open('layer_roleFollow', team!, () => {
         const out = startScoreRun(gd);
-        if (!out.ok && this.valid) showRefusal(this, out);
+        if (!out.ok && this.valid) showFailure(this, out);
       });
     }
   }

@@ -6,7 +6,7 @@ import { button, column, label, node, setButtonTone } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TrackList, trackList } from '../rewards/track';
 import { ClaimGuard } from '../shop/claimGuard';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 import { Checkout } from '../shop/checkout';
 
 const { tipStr, topValueType } = enums;
@@ -62,7 +62,7 @@ export class EventSign extends BaseView {
     }
     gd.open('layer_celebrateTips', topValueType.gem, dayPrice, () => {
       const result = buyEventDay(gd, event);
-      if (!result.ok && this.valid) showRefusal(this, result);
+      if (!result.ok && this.valid) showFailure(this, result);
     });
   }
 }

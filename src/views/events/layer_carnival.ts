@@ -3,7 +3,7 @@ import { Label } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { countdown, pill } from '../../ui';
 import { bindBadge } from '../host/badge';
-import { countDown } from '../host/countdown';
+import { startCountdown } from '../host/countdown';
 import { pop } from '../rewards/pop';
 import { EventPages, eventPages } from './eventPages';
 import { TaskList } from './taskList';
@@ -37,7 +37,7 @@ export class layer_carnival extends EventPages {
     this.showTasks();
     this.showCups();
     bindBadge(this, this.tabs[0], 'carnival');
-    countDown(this.find('lbl_time', Label), () => `活动剩余时间：${this.gd.countTimeDayHourMinuteSecond()}`);
+    startCountdown(this.find('lbl_time', Label), () => `活动剩余时间：${this.gd.countTimeDayHourMinuteSecond()}`);
   }
 
   private showTasks(): void {

@@ -2,8 +2,8 @@ import { openCelebrationCells } from '../../center/actions/draws';
 import { Label, tween, type Node } from '../../engine';
 import { image, node, well } from '../../ui';
 import { pre_commonGet } from '../rewards/pre_commonGet';
-import { showRefusal } from '../shop/showRefusal';
-import { BELOW_TABS, clearCells, DrawScreen, drawScreen, stage } from './draws/drawScreen';
+import { showFailure } from '../shop/showFailure';
+import { BELOW_TABS, clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 import { spectator } from './draws/spectator';
 
 const SIDE = 5;
@@ -39,7 +39,7 @@ export class layer_celebrations extends DrawScreen {
       links: [{ name: 'btn_floorReward', text: '阶段奖励', icon: 'medal' }, 'btn_task', 'btn_shop'],
     },
     [
-      stage('n_stage', { w: 7 * PITCH + 30, h: 6 * PITCH + 40, top: BELOW_TABS, maxScale: 1.1 }, [
+      fittedArea('n_stage', { w: 7 * PITCH + 30, h: 6 * PITCH + 40, top: BELOW_TABS, maxScale: 1.1 }, [
         well('n_ground', { y: PITCH / 2, w: SIDE * PITCH + 10, h: SIDE * PITCH + 10 }),
         spectator(HEROES, 0.8, { x: -3 * PITCH - 10, y: 24 - PITCH, w: PITCH, h: 2 * PITCH }),
         node('n_lines'),
@@ -96,11 +96,11 @@ export class layer_celebrations extends DrawScreen {
   protected override draw(): void {
     const opened = openCelebrationCells(this.gd, this.isBatch);
     if (!opened.ok) {
-      showRefusal(this, opened);
+      showFailure(this, opened);
       return;
     }
     const { cells, won } = opened;
-    this.perform(
+    this.runShow(
       (done) => this.lightUp(cells, 0, done),
       () => this.fill(),
       won,
@@ -109,7 +109,7 @@ export class layer_celebrations extends DrawScreen {
 
   private lightUp(drawn: readonly number[], i: number, done: () => void): void {
     const others = this.gd.getNumByOther1(SIDE * SIDE, HOPS);
-    this.walk(
+    this.runLight(
       this.img_select,
       [...others, drawn[i]].map((id) => this.cells[id - 1].node),
       () => {

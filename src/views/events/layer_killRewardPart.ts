@@ -2,7 +2,7 @@ import { EVENTS } from '../../center/events/table';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
 import { countdown, label, pill } from '../../ui';
-import { countDown } from '../host/countdown';
+import { startCountdown } from '../host/countdown';
 import { EventPages, eventPages } from './eventPages';
 
 const KILL_TOKEN = enums.topValueType.partKillReward;
@@ -34,7 +34,7 @@ export class layer_killRewardPart extends EventPages {
     this.showMoney();
     const { gd } = this;
     const { endTime1 } = gd.mgr_game.killRewardActivityInfo;
-    countDown(
+    startCountdown(
       this.find('lbl_time', Label),
       () => `活动剩余时间：${gd.mgr_tool.setContinuedTime3(endTime1 - gd.serverTime)}`,
     );

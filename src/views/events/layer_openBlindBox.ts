@@ -5,8 +5,8 @@ import { instantiate, Label } from '../../engine';
 import { image, label, node, well } from '../../ui';
 import { pop } from '../rewards/pop';
 import { pre_showBoxReward } from '../rewards/pre_showBoxReward';
-import { showRefusal } from '../shop/showRefusal';
-import { BELOW_TABS, clearCells, DrawScreen, drawScreen, Stage, stage } from './draws/drawScreen';
+import { showFailure } from '../shop/showFailure';
+import { BELOW_TABS, clearCells, DrawScreen, drawScreen, FittedArea, fittedArea } from './draws/drawScreen';
 import { spectator } from './draws/spectator';
 import { BOX, pre_openBlindBox } from './pre_openBlindBox';
 
@@ -45,7 +45,7 @@ export class layer_openBlindBox extends DrawScreen {
       links: [{ name: 'btn_floorReward', text: '抽数奖励', icon: 'medal' }, 'btn_task', 'btn_shop'],
     },
     [
-      stage('n_stage', { w: 6 * PITCH + 12, h: 6 * PITCH + SHOW + HINT, top: BELOW_TABS, maxScale: 1.5 }, [
+      fittedArea('n_stage', { w: 6 * PITCH + 12, h: 6 * PITCH + SHOW + HINT, top: BELOW_TABS, maxScale: 1.5 }, [
         node('n_show', {}, [
           label('lbl_show', '大奖', { style: 'heading', x: -268 }),
           node('n_prizes', { x: -190 }),
@@ -118,7 +118,7 @@ export class layer_openBlindBox extends DrawScreen {
     this.find('n_ground').setSize(side * PITCH + 8, side * PITCH + 8);
     this.find('n_show').y = (high + HINT) / 2;
     this.find('lab_hint').y = -(high + SHOW) / 2;
-    this.find('n_stage', Stage).h = high + SHOW + HINT;
+    this.find('n_stage', FittedArea).h = high + SHOW + HINT;
   }
   private clear(): void {
     clearCells([...this.boxes.values()]);
@@ -138,14 +138,14 @@ export class layer_openBlindBox extends DrawScreen {
     const closed = BLIND_BOX_CELLS[floor - 1].filter((cell) => !getReward[cell]);
     const opened = openBlindBoxes(gd, this.isBatch);
     if (!opened.ok) {
-      showRefusal(this, opened);
+      showFailure(this, opened);
       return;
     }
     // A finished board was followed by the next.
     if (getAll !== gd.netData.openBlindBoxDt.getAll) this.deal();
     const { cells } = opened;
     const last = cells[cells.length - 1];
-    this.perform(
+    this.runShow(
       (done) => this.lightUp(closed, cells, 0, done),
       () => {
         const { x, y } = this.boxes.get(last)!.node;
@@ -163,7 +163,7 @@ export class layer_openBlindBox extends DrawScreen {
     const from = closed.findIndex((cell) => cell > this.stopped);
     const round = [...closed.slice(Math.max(from, 0)), ...closed.slice(0, Math.max(from, 0))];
     const way = [...(i ? [] : round), ...round.slice(0, round.indexOf(target) + 1)];
-    this.walk(
+    this.runLight(
       this.n_choose,
       way.map((cell) => this.boxes.get(cell)!.node),
       () => {
@@ -193,7 +193,7 @@ export class layer_openBlindBox extends DrawScreen {
     this.refresh();
   }
 
-  protected override rest(): void {
+  protected override afterShow(): void {
     this.refresh();
   }
 

@@ -4,8 +4,8 @@ import { enums } from '../../configs';
 import { Label, tween } from '../../engine';
 import { image, label, node, checkbox } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
-import { showRefusal } from '../shop/showRefusal';
-import { BELOW_TABS, clearCells, DrawScreen, drawScreen, stage } from './draws/drawScreen';
+import { showFailure } from '../shop/showFailure';
+import { BELOW_TABS, clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 import { POT, pre_openBox } from './pre_openBox';
 
 const ROW = 5;
@@ -27,7 +27,7 @@ export class layer_openBox extends DrawScreen {
       title: '欢乐砸罐子',
       hasPages: true,
       links: [{ name: 'btn_floorReward', text: '层数奖励', icon: 'medal' }, 'btn_showReward'],
-      foot: [
+      footer: [
         checkbox('btn_skip', '打开一排', { x: -310, y: -52, light: true }),
         label('lab_price', '点罐子就砸，每个 x1', { style: 'light', x: 40, y: -52 }),
         image('img_price', 'img/item/img_item_33', { x: 190, y: -52, w: 48, h: 48 }),
@@ -35,7 +35,7 @@ export class layer_openBox extends DrawScreen {
       ],
     },
     [
-      stage('n_stage', { w: 670, h: ROWS * PITCH.y + 20, top: BELOW_TABS, maxScale: 1.08 }, [
+      fittedArea('n_stage', { w: 670, h: ROWS * PITCH.y + 20, top: BELOW_TABS, maxScale: 1.08 }, [
         ...Array.from({ length: ROWS }, (_, row) =>
           image('img_shelf', 'img/screens/pot_shelf', { y: shelfAt(row) - 12 }),
         ),
@@ -54,12 +54,12 @@ export class layer_openBox extends DrawScreen {
     this.bindBtn(this.find('btn_floorReward'), () => void (this.isBusy || gd.open('layer_floorReward', 0)));
     this.bindBtn(this.find('btn_showReward'), () => void (this.isBusy || gd.open('layer_showBoxReward', 1)));
     this.bindBtn(this.find('btn_skip'), () =>
-      this.tick('btn_skip', (gd.mgr_game.isOpenMoreBox = !gd.mgr_game.isOpenMoreBox)),
+      this.setChecked('btn_skip', (gd.mgr_game.isOpenMoreBox = !gd.mgr_game.isOpenMoreBox)),
     );
   }
 
   override start(): void {
-    this.tick('btn_skip', this.gd.mgr_game.isOpenMoreBox);
+    this.setChecked('btn_skip', this.gd.mgr_game.isOpenMoreBox);
     this.find('sp_body', HeroFigure).show(HERO);
     // The game was left with the key in hand.
     openNextPotFloor(this.gd);
@@ -90,13 +90,13 @@ export class layer_openBox extends DrawScreen {
     if (this.isBusy) return;
     const broken = breakPots(this.gd, i, this.gd.mgr_game.isOpenMoreBox);
     if (!broken.ok) {
-      showRefusal(this, broken);
+      showFailure(this, broken);
       return;
     }
     const { pots, won } = broken;
-    this.perform(
+    this.runShow(
       (done) => {
-        for (const { pot, tier } of pots) this.pots[pot].smash(tier > 0);
+        for (const { pot, content } of pots) this.pots[pot].smash(content > 0);
         this.scheduleOnce(() => this.gd.mgr_game.playAudio(enums.audioType.openPot), STRIKE);
         this.scheduleOnce(done, SEEN);
       },
@@ -107,7 +107,7 @@ export class layer_openBox extends DrawScreen {
     );
   }
 
-  protected override rest(): void {
+  protected override afterShow(): void {
     const { floorNum } = this.gd.netData.openBoxInfo;
     openNextPotFloor(this.gd);
     this.refresh();

@@ -4,8 +4,8 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { image, node } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
-import { showRefusal } from '../shop/showRefusal';
-import { clearCells, DrawScreen, drawScreen, stage } from './draws/drawScreen';
+import { showFailure } from '../shop/showFailure';
+import { clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 
 const HERO = 1012;
 /** Where the bag stands, and its mouth. */
@@ -30,7 +30,7 @@ export class layer_openBoxThree extends DrawScreen {
       links: ['btn_sign', 'btn_task', 'btn_shop', 'btn_gift', 'btn_showReward'],
     },
     [
-      stage('n_stage', { w: 700, h: 760, maxScale: 1 }, [
+      fittedArea('n_stage', { w: 700, h: 760, maxScale: 1 }, [
         image('img_rays', 'rays', { y: 40, scale: 2.4, opacity: 150 }),
         heroFigure('sp_body1', { x: -232, y: GROUND - 30, scale: 1.05 }),
         node('sp_body', { x: 40, y: GROUND, scale: 1.3 }, [], [component(Skeleton)]),
@@ -65,11 +65,11 @@ export class layer_openBoxThree extends DrawScreen {
   protected override draw(): void {
     const opened = drawAt(this.gd, this.event, this.isBatch);
     if (!opened.ok) {
-      showRefusal(this, opened);
+      showFailure(this, opened);
       return;
     }
     const { won } = opened;
-    this.perform(
+    this.runShow(
       (done) => {
         this.bag.play('open');
         this.scheduleOnce(() => this.burst(won.slice(0, FLYING)), BURST);
@@ -100,7 +100,7 @@ export class layer_openBoxThree extends DrawScreen {
     });
   }
 
-  protected override rest(): void {
+  protected override afterShow(): void {
     clearCells(this.flying);
     this.bag.play('close');
     this.refresh();

@@ -3,7 +3,7 @@ import { DAY } from '../../center/record';
 import { Label, type NodeSpec } from '../../engine';
 import { countdown, image, label, selectTab, popup, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { countDown } from '../host/countdown';
+import { startCountdown } from '../host/countdown';
 import { setBadge } from '../hud/top/badges';
 import { TaskChests, taskChests } from './taskChests';
 import { TaskList, taskList } from './taskList';
@@ -52,7 +52,7 @@ export class layer_sixDayActivity extends BaseView {
     gd.gameTool.isHaveRed_task();
     this.find('n_chests', TaskChests).show('sixDays');
     this.turnTo(this.firstToClaim);
-    countDown(this.find('lbl_time', Label), () => {
+    startCountdown(this.find('lbl_time', Label), () => {
       const end = gd.mgr_tool.getZeroTimInDay(gd.netData.sixDayStartTime) + DAYS.length * DAY;
       return timeLeft(Math.max(end - gd.serverTime, 0));
     });

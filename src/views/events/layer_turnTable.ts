@@ -1,4 +1,4 @@
-import { nextWheel, spinWheel } from '../../center/actions/draws';
+import { replaceUsedWheel, spinWheel } from '../../center/actions/draws';
 import type { GD } from '../../center/GD';
 import { enums } from '../../configs';
 import { Label, type Node } from '../../engine';
@@ -6,24 +6,24 @@ import { CELL, image, node } from '../../ui';
 import { setBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { pop } from '../rewards/pop';
-import { showRefusal } from '../shop/showRefusal';
-import { clearCells, DrawScreen, drawScreen, stage } from './draws/drawScreen';
+import { showFailure } from '../shop/showFailure';
+import { clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 
-const PLACES = 16;
-const SLOT_ANGLE = 360 / PLACES;
+const SLOTS = 16;
+const SLOT_ANGLE = 360 / SLOTS;
 /** Of the cells' middles, and how large they are. */
 const RADIUS = 265;
 const SCALE = 0.64;
 /** Rounds before it first stops; seconds for them, for the way to each further one, and of a rest there. */
 const ROUNDS = 2;
-const FIRST = 2.6;
-const NEXT = 0.8;
-const REST = 0.35;
+const FIRST_SPIN_TIME = 2.6;
+const NEXT_SPIN_TIME = 0.8;
+const PAUSE_TIME = 0.35;
 
 /** The best of the wheel, in its middle. */
 const MAIN_PRIZE_SCALE = 200 / CELL;
 
-const placeAt = (angle: number): number => Math.round(angle / SLOT_ANGLE) % PLACES;
+const slotAt = (angle: number): number => Math.round(angle / SLOT_ANGLE) % SLOTS;
 
 type Slot = ReturnType<GD['turnTableSlots']>[number];
 
@@ -38,7 +38,7 @@ export class layer_turnTable extends DrawScreen {
       links: ['btn_task', 'btn_shop', 'btn_gift'],
     },
     [
-      stage('n_stage', { w: 710, h: 710, maxScale: 1 }, [
+      fittedArea('n_stage', { w: 710, h: 710, maxScale: 1 }, [
         image('img_wheel', 'img/screens/wheel'),
         node('n_choose', { opacity: 0 }, [image('img', 'img/screens/wheel_light', { y: 264 })]),
         node('n_content'),
@@ -55,7 +55,7 @@ export class layer_turnTable extends DrawScreen {
   private readonly cells: pre_commonGet[] = [];
   /** Degrees that the hand has turned, clockwise. */
   private angle = 0;
-  private run: { from: number; way: number; seconds: number; passed: number; there(): void } | null = null;
+  private spin: { from: number; distance: number; seconds: number; passed: number; onArrive(): void } | null = null;
 
   override onLoad(): void {
     super.onLoad();
@@ -64,8 +64,8 @@ export class layer_turnTable extends DrawScreen {
 
   override start(): void {
     // The game was left after the last spin.
-    nextWheel(this.gd);
-    this.deal();
+    replaceUsedWheel(this.gd);
+    this.showSlots();
     super.start();
   }
 
@@ -77,27 +77,27 @@ export class layer_turnTable extends DrawScreen {
   }
 
   /** The wheel as it stands in the record. */
-  private deal(): void {
+  private showSlots(): void {
     clearCells(this.cells);
     const slots = this.gd.turnTableSlots();
     slots.forEach((slot, index) => {
       const angle = (index * SLOT_ANGLE * Math.PI) / 180;
-      this.put(slot, SCALE, this.n_content).setPosition(RADIUS * Math.sin(angle), RADIUS * Math.cos(angle));
+      this.addCell(slot, SCALE, this.n_content).setPosition(RADIUS * Math.sin(angle), RADIUS * Math.cos(angle));
     });
     const best = slots.find(({ isBest }) => isBest);
-    if (best) this.put(best, MAIN_PRIZE_SCALE, this.find('n_great'));
+    if (best) this.addCell(best, MAIN_PRIZE_SCALE, this.find('n_great'));
   }
-  private put({ reward, isWon }: Slot, scale: number, ground: Node): Node {
+  private addCell({ reward, isWon }: Slot, scale: number, parent: Node): Node {
     const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
-    ground.addChild(cell.node);
+    parent.addChild(cell.node);
     cell.shrink(scale);
     cell.needBindShowReward();
     cell.show({ ...reward }, cellMode.plain);
-    if (isWon) this.cover(cell.node);
+    if (isWon) this.markWon(cell.node);
     this.cells.push(cell);
     return cell.node;
   }
-  private cover(cell: Node): void {
+  private markWon(cell: Node): void {
     this.setNodeIsGray(cell, true);
     cell.opacity = 110;
   }
@@ -105,15 +105,15 @@ export class layer_turnTable extends DrawScreen {
   protected override draw(): void {
     const spun = spinWheel(this.gd, this.isBatch);
     if (!spun.ok) {
-      showRefusal(this, spun);
+      showFailure(this, spun);
       return;
     }
     const { slots, won } = spun;
     this.refresh();
-    this.perform(
+    this.runShow(
       (done) => this.goTo(slots, 0, done),
       () => {
-        this.run = null;
+        this.spin = null;
         this.point(slots[slots.length - 1] * SLOT_ANGLE);
       },
       won,
@@ -126,40 +126,40 @@ export class layer_turnTable extends DrawScreen {
       done();
       return;
     }
-    const way = (((slots[i] * SLOT_ANGLE - this.angle) % 360) + 360) % 360;
-    this.run = {
+    const distance = (((slots[i] * SLOT_ANGLE - this.angle) % 360) + 360) % 360;
+    this.spin = {
       from: this.angle,
-      way: way + 360 * (i ? 0 : ROUNDS),
-      seconds: i ? NEXT : FIRST,
+      distance: distance + 360 * (i ? 0 : ROUNDS),
+      seconds: i ? NEXT_SPIN_TIME : FIRST_SPIN_TIME,
       passed: 0,
-      there: () => {
-        this.win(slots[i]);
-        this.scheduleOnce(() => this.goTo(slots, i + 1, done), REST);
+      onArrive: () => {
+        this.highlightSlot(slots[i]);
+        this.scheduleOnce(() => this.goTo(slots, i + 1, done), PAUSE_TIME);
       },
     };
   }
 
   override update(dt: number): void {
-    const { run } = this;
-    if (!run) return;
-    run.passed = Math.min(run.passed + dt, run.seconds);
-    const left = 1 - run.passed / run.seconds;
-    const before = placeAt(this.angle);
-    this.point(run.from + run.way * (1 - left ** 3));
-    if (placeAt(this.angle) !== before) this.gd.mgr_game.playAudio(enums.audioType.turnTable);
+    const { spin } = this;
+    if (!spin) return;
+    spin.passed = Math.min(spin.passed + dt, spin.seconds);
+    const left = 1 - spin.passed / spin.seconds;
+    const before = slotAt(this.angle);
+    this.point(spin.from + spin.distance * (1 - left ** 3));
+    if (slotAt(this.angle) !== before) this.gd.mgr_game.playAudio(enums.audioType.turnTable);
     if (left) return;
-    this.run = null;
-    run.there();
+    this.spin = null;
+    spin.onArrive();
   }
 
   /** Lights the place that the hand points at. */
   private point(angle: number): void {
     this.angle = angle;
     this.img_hand.angle = -angle;
-    this.n_choose.angle = -placeAt(angle) * SLOT_ANGLE;
+    this.n_choose.angle = -slotAt(angle) * SLOT_ANGLE;
     this.n_choose.opacity = 255;
   }
-  private win(index: number): void {
+  private highlightSlot(index: number): void {
     const cell = this.cells[index];
     cell.node.zIndex = 1;
     cell.img_select.opacity = 255;
@@ -167,10 +167,10 @@ export class layer_turnTable extends DrawScreen {
     pop(cell.node, 1.5, SCALE);
   }
 
-  protected override rest(): void {
-    nextWheel(this.gd);
+  protected override afterShow(): void {
+    replaceUsedWheel(this.gd);
     this.n_choose.opacity = 0;
-    this.deal();
+    this.showSlots();
     this.refresh();
   }
 

@@ -5,7 +5,7 @@ import { Label, ScrollView } from '../../engine';
 import type { CommonGetDt, ComposePick } from '../../libs/payloads';
 import { button, image, label, list, emptyState, popup, setAvailable, checkbox } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 import { Preview, preview } from './compose/preview';
 import { fusion, Fusion } from './shared/fusion';
 import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
@@ -226,7 +226,7 @@ export class layer_compose extends BaseView {
   /** Shows what was made, then what the levels had cost. */
   private merged(merged: ReturnType<typeof mergePieces>): void {
     if (!merged.ok) {
-      showRefusal(this, merged);
+      showFailure(this, merged);
       return;
     }
     const { gameTool } = this.gd;

@@ -23,7 +23,7 @@ import {
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 import { detailsOf, type PieceDetails } from './details/pieceDetails';
 import { showSuits, suitLines } from './details/suits';
 import { pieceCell, PieceCellView } from './shared/pieceCell';
@@ -237,7 +237,7 @@ export class layer_equipDetails extends BaseView {
   private initCostItem(growth: LevelInfo | null, hasStars: boolean): void {
     const { gd } = this;
     const price = growth ? gd.gameTool.getLevelUpPrice(growth, growth.level) : [];
-    for (const button of [this.btn_upLevel, this.btn_upLevelMax]) setAvailable(button, gd.gameTool.isPaid(price));
+    for (const button of [this.btn_upLevel, this.btn_upLevelMax]) setAvailable(button, gd.gameTool.canAfford(price));
     this.toggle('n_costList', price.length > 0).children.forEach((cost, i) => {
       cost.active = i < price.length;
       if (!cost.active) return;
@@ -262,7 +262,7 @@ export class layer_equipDetails extends BaseView {
     const { gd, equipType: kind, eUId, role } = this;
     const changed = (this.isCurRoleUse ? takeOff : putOn)(gd, role, kind, eUId);
     if (!changed.ok) {
-      showRefusal(this, changed);
+      showFailure(this, changed);
       return;
     }
     this.isChangeEquip = true;
@@ -283,7 +283,7 @@ export class layer_equipDetails extends BaseView {
 
   private hasGrown(grown: ActionResult): void {
     if (!grown.ok) {
-      showRefusal(this, grown);
+      showFailure(this, grown);
       return;
     }
     this.tellChange();

@@ -7,7 +7,7 @@ import { director, ScrollView } from '../../engine';
 import { button, HUD, image, label, list, node, emptyState, screen, setAvailable, setButtonTone } from '../../ui';
 import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 import { setBadge } from '../hud/top/badges';
 import { HeroStats, heroStats } from './equip/heroStats';
 import { WornSlots, wornSlots } from './equip/wornSlots';
@@ -34,12 +34,12 @@ export class ui_equip extends BaseView {
   static readonly prefab = screen({ name: 'ui_equip', hud: true }, [
     node('n_hero', { top: HUD.top + 8, w: 704, h: STAGE }, [
       ...heroSwitcher({
-        apart: 360,
+        arrowDistance: 360,
         y: -10,
-        ground: -150,
+        heroY: -150,
         scale: 1.2,
-        banner: 134,
-        change: { x: 180, y: -126 },
+        bannerY: 134,
+        changeButton: { x: 180, y: -126 },
       }),
       node('btn_gou', { w: 68, h: 68, x: -180, y: -126 }, [
         image('img_gou', 'star', { w: 52, h: 52, color: 0xffc13d }),
@@ -197,7 +197,7 @@ export class ui_equip extends BaseView {
 
   private changed(result: ActionResult): boolean {
     if (result.ok) this.onResetRoleEquipInfo(scope.all);
-    else showRefusal(this, result);
+    else showFailure(this, result);
     return result.ok;
   }
 

@@ -56,7 +56,14 @@ const info = (slot: number): NodeSpec =>
 export class ui_slug extends BaseView {
   static readonly prefab = screen({ name: 'ui_slug', title: '芯片' }, [
     node('n_hero', { top: HEADER + 6, w: 704, h: STAGE }, [
-      ...heroSwitcher({ apart: 620, y: -36, ground: -112, scale: 0.82, banner: 88, change: { x: 310, y: 72 } }),
+      ...heroSwitcher({
+        arrowDistance: 620,
+        y: -36,
+        heroY: -112,
+        scale: 0.82,
+        bannerY: 88,
+        changeButton: { x: 310, y: 72 },
+      }),
       ...SLOTS.map((slot) =>
         pieceCell(`btn_slug${slot}`, {
           x: slot === 1 ? -164 : 164,

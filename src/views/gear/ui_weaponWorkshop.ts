@@ -21,7 +21,7 @@ import {
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { balance } from '../hud/top/balance';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 
 const { guide, tipStr, topValueType: item } = enums;
 
@@ -224,7 +224,7 @@ export class ui_weaponWorkshop extends BaseView {
     }
     const opened = openCrate(gd, crate, wantsTen);
     if (!opened.ok) {
-      showRefusal(this, opened);
+      showFailure(this, opened);
       return;
     }
     this.isCanClick = false;

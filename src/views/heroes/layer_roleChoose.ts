@@ -3,7 +3,7 @@ import { defines, enums } from '../../configs';
 import { ScrollView } from '../../engine';
 import { CELL, fitPopup, list, node, emptyState, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroList } from './heroList';
 
@@ -105,7 +105,7 @@ export class layer_roleChoose extends BaseView {
     if (uid === this.curChooseRoleUID) return;
     const sent = isForWork && sendToWork(gd, uid, this.curBuildUId);
     if (sent && !sent.ok) {
-      showRefusal(this, sent);
+      showFailure(this, sent);
       return;
     }
     if (!isForWork) gd.mgr_game.setCurEquipRole(uid);

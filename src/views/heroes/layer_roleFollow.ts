@@ -5,7 +5,7 @@ import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { button, label, list, node, emptyState, popup, section, checkbox } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroList } from './heroList';
 import { TeamStage, teamStage } from './teamStage';
@@ -107,7 +107,7 @@ export class layer_roleFollow extends BaseView {
     if (!uid) return;
     const changed = team.toggle(uid);
     if (!changed.ok) {
-      showRefusal(this, changed);
+      showFailure(this, changed);
       return;
     }
     if (gd.mgr_game.curResponseGuideIndex === responseGuide.toFollow2) gd.mgr_game.doneResponseGuide();

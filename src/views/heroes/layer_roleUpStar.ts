@@ -7,7 +7,7 @@ import { BaseView } from '../host/baseView';
 import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { traitsOf, statsWithTraits } from './role/traits';
 
@@ -107,7 +107,7 @@ export class layer_roleUpStar extends BaseView {
     const { gd, curRoleUId } = this;
     const grown = starHero(gd, curRoleUId);
     if (!grown.ok) {
-      showRefusal(this, grown);
+      showFailure(this, grown);
       return;
     }
     this.isUpStar = true;

@@ -23,7 +23,7 @@ import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { explain } from '../rewards/pre_rewardShow';
 import { UpgradeShine } from '../rewards/upgradeShine';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroFigure, heroFigure } from './heroFigure';
 import { HeroList } from './heroList';
@@ -250,7 +250,7 @@ export class ui_role extends BaseView {
     setButtonText(btn_upLevel, this.isBreak ? '突破' : '升级');
     setBadge(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId), true);
     const { price } = this;
-    setAvailable(btn_upLevel, gd.gameTool.isPaid(price));
+    setAvailable(btn_upLevel, gd.gameTool.canAfford(price));
     [0, 1].forEach((i) => {
       const cell: Node = this.find(`n_cost${i}`);
       cell.active = i < price.length;
@@ -285,7 +285,7 @@ export class ui_role extends BaseView {
   private btn_upLevel_cb(): void {
     const grown = levelHero(this.gd, this.curRoleUId);
     if (!grown.ok) {
-      showRefusal(this, grown);
+      showFailure(this, grown);
       return;
     }
     if (grown.isBreak) this.showTip(tipStr.breakSuccess);

@@ -26,7 +26,7 @@ export class Countdown extends Component {
  * Shows time left and keeps it right: `text` is asked every second, so every `…TimeLeft` of the hub will do. Null says that
  * the time is up. A second call on the same label takes the place of the first.
  */
-export function countDown(label: Label, text: () => string | null, done?: () => void): void {
+export function startCountdown(label: Label, text: () => string | null, done?: () => void): void {
   const running = label.node.getComponent(Countdown) ?? label.node.addComponent(Countdown);
   running.begin(text, done);
 }

@@ -55,7 +55,7 @@ assets.registerPrefabs('delay', 'uiPrefabs/layers', layers);
 assets.registerPrefabs('delay', 'prefabs', pieces);
 
 /** For names that somebody has typed. */
-export const hasScreen = (name: string): boolean => name in uis || name in layers;
+export const isScreenName = (name: string): boolean => name in uis || name in layers;
 
 /** Rewards must not wait for their screen, and most players look into these next. */
 const FIRST = [

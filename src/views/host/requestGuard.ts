@@ -1,6 +1,6 @@
 import type { ActionResult } from '../../center/actions/result';
 import { enums } from '../../configs';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 import type { BaseView } from './baseView';
 
 /** Seconds that a service may take to answer before the player can go on. */
@@ -33,7 +33,7 @@ export class RequestGuard {
       if (!isLate || !failed) then();
     };
     const out = what(answered);
-    if (out && !out.ok) answered(() => showRefusal(view, out));
+    if (out && !out.ok) answered(() => showFailure(view, out));
   }
 
   /** What must not happen while a service is being asked. */

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { assets, audio, director, env, hasScreen, scenes, type NodeSpec, type Playback } from '../../engine';
+import { assets, audio, director, env, hasDisplay, scenes, type NodeSpec, type Playback } from '../../engine';
 import type { SoundRequest } from '../../libs/payloads';
 import { BaseView } from './baseView';
 
@@ -110,7 +110,7 @@ export class ui_audio extends BaseView {
 
   private async load(): Promise<void> {
     // The camp is to be seen before it is heard.
-    if (hasScreen()) {
+    if (hasDisplay()) {
       do await new Promise<void>((go) => env.setTimeout(go, LOOK_EVERY));
       while (scenes.isCovered);
     }

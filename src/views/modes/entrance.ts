@@ -23,8 +23,8 @@ import {
   type Tone,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { showRefusal } from '../shop/showRefusal';
-import { showFailure } from './levelView';
+import { showFailure } from '../shop/showFailure';
+import { showStartFailure } from './levelView';
 
 const { tipStr, topValueType } = enums;
 
@@ -188,7 +188,7 @@ class ModeCard extends BaseView {
 
   private answer(result: { ok: true } | Shortage): void {
     // Fuel for a defence isn't sold on the way.
-    if (this.mode.closeEvent === 'onCloseChallengeUi' || result.ok) showFailure(this, result);
-    else showRefusal(this, result);
+    if (this.mode.closeEvent === 'onCloseChallengeUi' || result.ok) showStartFailure(this, result);
+    else showFailure(this, result);
   }
 }

@@ -7,7 +7,7 @@ import { HeroList } from '../heroes/heroList';
 import { TeamStage, teamStage } from '../heroes/teamStage';
 import { BaseView } from '../host/baseView';
 import { RequestGuard } from '../host/requestGuard';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 
 const { roleHeadType } = enums;
 
@@ -81,7 +81,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   private choose({ curRoleUId }: pre_roleHead): void {
     const changed = this.team.toggle(curRoleUId);
     if (changed.ok) this.changed();
-    else showRefusal(this, changed);
+    else showFailure(this, changed);
   }
   private remove(slot: number): void {
     this.team.remove(this.team.members[slot]);

@@ -1,4 +1,4 @@
-import { offerSkills, SKILLS_OFFERED, takeSkill } from '../../center/sorties/skills';
+import { offerSkills, SKILLS_OFFERED, takeSkill } from '../../center/sorties/endlessSkills';
 import type { EndlessSkillEntry } from '../../center/gameMgr/state';
 import { enums } from '../../configs';
 import { Label, Sprite, tween, type NodeSpec } from '../../engine';

@@ -8,7 +8,7 @@ import { BaseView } from '../host/baseView';
 import type { pre_monShow } from '../hud/sortie/pre_monShow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 
 const WIDTH = 616;
 /** Says that there is more to pull into sight. */
@@ -32,10 +32,10 @@ export const rewardList = (name: string, noted = false): NodeSpec =>
   });
 
 /** Says why he can't set out, or sells him fuel. */
-export function showFailure(view: BaseView, result: { ok: true } | Shortage): void {
+export function showStartFailure(view: BaseView, result: { ok: true } | Shortage): void {
   if (result.ok) return;
   if (result.needsOil) view.gd.open('layer_addRes', enums.topValueType.oil);
-  else showRefusal(view, result);
+  else showFailure(view, result);
 }
 
 /** Tells of a level before it is played. */
@@ -51,7 +51,7 @@ export abstract class LevelView extends BaseView {
   }
 
   protected goOut(mode: GameMode, level?: number): void {
-    showFailure(this, startRun(this.gd, mode, level));
+    showStartFailure(this, startRun(this.gd, mode, level));
   }
 
   protected showMonsters(monsters: readonly number[], levelOf: (quality: number) => number): void {

@@ -18,10 +18,10 @@ import {
   section,
   setButtonTone,
 } from '../../ui';
-import { countDown } from '../host/countdown';
+import { startCountdown } from '../host/countdown';
 import { RequestGuard } from '../host/requestGuard';
 import { BossStage, bossStage, STAGE_GROWS } from './bossStage';
-import { showFailure, LevelView, rewardList } from './levelView';
+import { showStartFailure, LevelView, rewardList } from './levelView';
 
 const { tipStr } = enums;
 
@@ -47,7 +47,7 @@ export const trialScreen = (name: string, title: string, onStage: readonly NodeS
 export abstract class TrialView extends LevelView {
   protected abstract readonly mode: GameMode;
   /** Of the rules. */
-  protected abstract readonly page: number;
+  protected abstract readonly rulesPage: number;
   /** Before the attempts that are left. */
   protected abstract readonly attemptsLabel: string;
   protected readonly requests = new RequestGuard(this);
@@ -71,11 +71,11 @@ export abstract class TrialView extends LevelView {
     this.on('onUpdateDayTime', this.showNumbers);
     this.bindBtn(this.find('btn_play'), this.btn_play_cb);
     this.bindBtn(this.find('btn_quick'), this.btn_quick_cb);
-    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', this.page));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', this.rulesPage));
   }
 
   override start(): void {
-    countDown(this.find('lbl_roundTime', Label), () => this.timeLeft());
+    startCountdown(this.find('lbl_roundTime', Label), () => this.timeLeft());
     this.showInfo();
   }
 
@@ -134,7 +134,7 @@ export abstract class TrialView extends LevelView {
       if (reportStatus === 'noResponse') gd.mgr_res.showTip(tipStr.runLost);
       answered(() => this.refresh());
     });
-    if (!out.ok) answered(() => showFailure(this, out));
+    if (!out.ok) answered(() => showStartFailure(this, out));
   }
 
   /** After a sweep. */

@@ -23,7 +23,7 @@ export class ui_bossTest extends TrialView {
   ]);
 
   protected readonly mode = gameMode.bossTest;
-  protected readonly page = 0;
+  protected readonly rulesPage = 0;
   protected readonly attemptsLabel = '本轮剩余次数:';
 
   override onLoad(): void {

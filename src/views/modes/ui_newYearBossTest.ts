@@ -1,4 +1,10 @@
-import { enterSpring, isSpring, fetchBosses, grantSpringRewards, springLockReason } from '../../center/sorties/spring';
+import {
+  enterSpringTrial,
+  isSpringTrialOpen,
+  fetchBosses,
+  grantSpringRewards,
+  springLockReason,
+} from '../../center/sorties/spring';
 import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
@@ -26,7 +32,7 @@ export class ui_newYearBossTest extends TrialView {
   ]);
 
   protected readonly mode = gameMode.newYearBossTest;
-  protected readonly page = 6;
+  protected readonly rulesPage = 6;
   protected readonly attemptsLabel = '今日剩余次数:';
 
   override onLoad(): void {
@@ -38,7 +44,7 @@ export class ui_newYearBossTest extends TrialView {
 
   override start(): void {
     const { gd } = this;
-    enterSpring(gd);
+    enterSpringTrial(gd);
     super.start();
     this.refresh();
     gd.gameTool.isHaveNewYearBossKillRewardRed();
@@ -49,7 +55,7 @@ export class ui_newYearBossTest extends TrialView {
     return this.gd.mgr_game.curNewBossTestId;
   }
   protected override isOpen(): boolean {
-    return isSpring(this.gd);
+    return isSpringTrialOpen(this.gd);
   }
   protected timeLeft(): string {
     return `活动倒计时: ${this.gd.newYearbossTestListTime()}`;
@@ -59,18 +65,18 @@ export class ui_newYearBossTest extends TrialView {
   }
 
   protected override refresh(then?: () => void): void {
-    fetchBosses(this.gd, (look) => {
+    fetchBosses(this.gd, (status) => {
       if (!this.valid) return;
-      if (!look) {
+      if (!status) {
         this.requests.resetNetSend();
         if (then) this.showTip(enums.tipStr.checkNetwork);
         return;
       }
-      this.find('pre_HP', ProgressBar).progress = look.life;
-      this.find('lab_bossHp', Label).text = `${Math.ceil(100 * look.life)}%`;
+      this.find('pre_HP', ProgressBar).progress = status.life;
+      this.find('lab_bossHp', Label).text = `${Math.ceil(100 * status.life)}%`;
       this.showInfo();
       if (!then) return;
-      if (!look.hasFallen) {
+      if (!status.hasFallen) {
         then();
         return;
       }
@@ -80,7 +86,7 @@ export class ui_newYearBossTest extends TrialView {
   }
 
   protected fetchBoss(then: () => void): void {
-    if (isSpring(this.gd)) this.refresh(then);
+    if (isSpringTrialOpen(this.gd)) this.refresh(then);
     else {
       this.requests.resetNetSend();
       this.showTip(CLOSED);

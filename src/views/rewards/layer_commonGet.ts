@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import {
   component,
   director,
-  hasScreen,
+  hasDisplay,
   Label,
   Layout,
   ScrollView,
@@ -148,7 +148,7 @@ export class layer_commonGet extends BaseView {
     if (this.shutSince === null) return;
     const waited = director.time - this.shutSince;
     this.lbl_wait.active = waited > SILENT;
-    if (waited < PICTURES_TIMEOUT && hasScreen() && !this.areHere(this.next)) return;
+    if (waited < PICTURES_TIMEOUT && hasDisplay() && !this.areHere(this.next)) return;
     this.shutSince = null;
     this.lbl_wait.active = false;
     this.burstOpen();

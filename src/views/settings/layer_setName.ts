@@ -3,7 +3,7 @@ import { enums } from '../../configs';
 import { EditBox, Label } from '../../engine';
 import { button, textInput, image, label, popup, row } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { showRefusal } from '../shop/showRefusal';
+import { showFailure } from '../shop/showFailure';
 
 /** A new name for the player: the first is free. */
 export class layer_setName extends BaseView {
@@ -51,7 +51,7 @@ export class layer_setName extends BaseView {
     rename(gd, this.editBox.text, (renamed) => {
       this.isSendNet = false;
       if (!this.valid) return;
-      if (!renamed.ok) return showRefusal(this, renamed);
+      if (!renamed.ok) return showFailure(this, renamed);
       this.showTip(enums.tipStr.setNameSuccess);
       this.leave();
     });

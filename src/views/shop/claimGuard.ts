@@ -1,6 +1,6 @@
 import type { ActionResult } from '../../center/actions/result';
 import type { BaseView } from '../host/baseView';
-import { showRefusal } from './showRefusal';
+import { showFailure } from './showFailure';
 
 /** Where a view gives something: the next thing when this one was seen or couldn't be had, however quickly he taps. */
 export class ClaimGuard {
@@ -19,6 +19,6 @@ export class ClaimGuard {
     const out = what(done);
     if (out.ok) return;
     done();
-    showRefusal(this.view, out);
+    showFailure(this.view, out);
   }
 }

@@ -7,7 +7,7 @@ import { pre_roleHead2 } from '../heroes/cells/pre_roleHead2';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { showTraits, traitPanel, traitsOf } from '../heroes/role/traits';
 import { BaseView } from '../host/baseView';
-import { countDown } from '../host/countdown';
+import { startCountdown } from '../host/countdown';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { priceOf, Checkout } from './checkout';
@@ -59,7 +59,7 @@ export class layer_selfChooseGift extends BaseView {
     this.find('lbl_cost', Label).text = priceOf(gd, this.product);
     this.choose(Math.max(defines.selfChooseRoleId.indexOf(gd.netData.curSelfChooseeRoleID as 18), 0));
     // It may be over already.
-    countDown(
+    startCountdown(
       this.find('lbl_time', Label),
       () => gd.choiceTimeLeft(),
       () => this.btn_close_cb(),

@@ -4,7 +4,7 @@ import { enums } from '../../configs';
 import { instantiate, Label, tween, type Node } from '../../engine';
 import { countdown, image, node, popup, roundButton } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { countDown } from '../host/countdown';
+import { startCountdown } from '../host/countdown';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { pre_snakeGift } from './pre_snakeGift';
 import { ClaimGuard } from './claimGuard';
@@ -62,7 +62,7 @@ export class layer_snakeGift extends BaseView {
   override start(): void {
     const { gd } = this;
     gd.refreshOffers();
-    countDown(this.find('lab_dayTime', Label), () => `刷新倒计时：${gd.mgr_tool.getNextDayTime(gd.serverTime)}`);
+    startCountdown(this.find('lab_dayTime', Label), () => `刷新倒计时：${gd.mgr_tool.getNextDayTime(gd.serverTime)}`);
     this.layoutCards();
   }
 

@@ -26,7 +26,7 @@ import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { openRewardTip } from '../rewards/pre_rewardShow';
-import { showRefusal } from './showRefusal';
+import { showFailure } from './showFailure';
 import { priceOf, Checkout } from './checkout';
 
 const CARD_BACKGROUNDS = screenPictures.pre_discountGift.bg_list;
@@ -264,7 +264,7 @@ export class OfferCard extends BaseView {
     const done = (): void => void (this.isShowing = false);
     const result = take(done);
     if (!result?.ok) done();
-    if (result && !result.ok) showRefusal(this, result);
+    if (result && !result.ok) showFailure(this, result);
     if (this.valid) this.refresh();
     return result !== null;
   }

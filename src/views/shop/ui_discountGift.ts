@@ -3,7 +3,7 @@ import { defines } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { countdown, HEADER, showFirstTabs, label, selectTab, screen, tabs } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
-import { countDown } from '../host/countdown';
+import { startCountdown } from '../host/countdown';
 import { offerList, OfferScreen } from './offer';
 
 /** The first slot of each tab, and the end. */
@@ -44,7 +44,7 @@ export class ui_discountGift extends OfferScreen {
   override start(): void {
     const { gd } = this;
     if (gd.mgr_game.curDay < defines.discount3GiftUnLockDay) showFirstTabs(this.find('n_tabs'), CHIPS);
-    countDown(this.find('lab_time', Label), () => `剩余${gd.discountListTime()}`);
+    startCountdown(this.find('lab_time', Label), () => `剩余${gd.discountListTime()}`);
     this.pick(FIRST);
     markDiscountsSeen(gd);
   }

@@ -20,7 +20,7 @@ export const noise = (n: number): number => wrap(Math.sin(n * 127.1 + 11.7) * 43
 export const nearestRepeat = (position: number, middle: number, round: number): number =>
   middle + wrap(position - middle + round / 2, round) - round / 2;
 
-const box = new Float32Array(6);
+const quad = new Float32Array(6);
 
 /** A picture around its middle. */
 export function drawTurned(
@@ -40,11 +40,11 @@ export function drawTurned(
   const low = (frame.bottom - frame.height / 2) * scaleY;
   const across = (frame.right - frame.left) * scaleX;
   const up = (frame.top - frame.bottom) * scaleY;
-  box[0] = x + left * cos - low * sin;
-  box[1] = y + left * sin + low * cos;
-  box[2] = across * cos;
-  box[3] = across * sin;
-  box[4] = -up * sin;
-  box[5] = up * cos;
-  batcher.drawBox(box, 0, frame);
+  quad[0] = x + left * cos - low * sin;
+  quad[1] = y + left * sin + low * cos;
+  quad[2] = across * cos;
+  quad[3] = across * sin;
+  quad[4] = -up * sin;
+  quad[5] = up * cos;
+  batcher.drawQuad(quad, 0, frame);
 }

@@ -28,10 +28,10 @@ export class Rings extends Visual {
     if (!who.live || who.parent?.parent !== this.node.parent) return;
     batcher.setColor(color, opacity);
     if (!batcher.useTexture(picture.texture)) return;
-    box[0] = who.x - SIZE.x / 2;
-    box[1] = who.y + UP - SIZE.y / 2;
-    batcher.drawBox(box, 0, picture);
+    quad[0] = who.x - SIZE.x / 2;
+    quad[1] = who.y + UP - SIZE.y / 2;
+    batcher.drawQuad(quad, 0, picture);
   }
 }
 
-const box = new Float32Array([0, 0, SIZE.x, 0, 0, SIZE.y]);
+const quad = new Float32Array([0, 0, SIZE.x, 0, 0, SIZE.y]);

@@ -40,15 +40,15 @@ export class Shadows extends Visual {
       const scaleY = height / frame.height;
       const rise = frame.bottom * scaleY - FOOT_MARGIN;
       const high = (frame.top - frame.bottom) * scaleY;
-      box[0] = x + (frame.left - frame.width * node.anchorX) * scaleX + rise * ACROSS;
-      box[1] = y + FOOT_MARGIN + rise * UP;
-      box[2] = (frame.right - frame.left) * scaleX;
-      box[4] = high * ACROSS;
-      box[5] = high * UP;
-      batcher.drawBox(box, 0, frame);
+      quad[0] = x + (frame.left - frame.width * node.anchorX) * scaleX + rise * ACROSS;
+      quad[1] = y + FOOT_MARGIN + rise * UP;
+      quad[2] = (frame.right - frame.left) * scaleX;
+      quad[4] = high * ACROSS;
+      quad[5] = high * UP;
+      batcher.drawQuad(quad, 0, frame);
     }
   }
 }
 
-const box = new Float32Array(6);
+const quad = new Float32Array(6);
 const middle: Point = { x: 0, y: 0 };

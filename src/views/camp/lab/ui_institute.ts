@@ -20,7 +20,7 @@ import {
 import type { PictureName, ColorIcon } from '../../../ui';
 import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 import { Machine, machine } from './machine';
 
 const { tipStr, topValueType } = enums;
@@ -164,7 +164,7 @@ export class ui_institute extends BaseView {
     const { gd } = this;
     if (this.machine.isPlaying) return this.showTip(tipStr.instituteGachaIng);
     const levelled = levelLab(gd);
-    if (!levelled.ok) return showRefusal(this, levelled);
+    if (!levelled.ok) return showFailure(this, levelled);
     gd.mgr_game.playAudio(enums.audioType.chime);
     this.refresh();
     this.initBuildUpLevel();

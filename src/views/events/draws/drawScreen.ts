@@ -1,4 +1,4 @@
-import { drawsAtOnce, type DrawEvent } from '../../../center/actions/draws';
+import { drawsAtOnce } from '../../../center/actions/draws';
 import { openEventChests } from '../../../center/actions/events';
 import { balanceOf } from '../../../center/actions/result';
 import {
@@ -36,7 +36,7 @@ import {
   type ColorIcon,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { countDown } from '../../host/countdown';
+import { startCountdown } from '../../host/countdown';
 import { setBadge } from '../../hud/top/badges';
 import { offerList, OfferScreen } from '../../shop/offer';
 import { EventSign, eventSignPage } from '../eventSign';
@@ -86,7 +86,7 @@ interface DrawScreenOptions {
   /** Its days and its gifts are pages of the screen itself. */
   hasPages?: boolean;
   /** In place of the draw button. */
-  foot?: readonly NodeSpec[];
+  footer?: readonly NodeSpec[];
 }
 
 /** Pages of a screen that brings its days and its gifts along. */
@@ -155,10 +155,10 @@ const STEP = 0.03;
 const SLOWER = 0.2;
 
 /** The frame of an event's draws: what the player has, time left, ways to its shop and tasks, and the button. */
-export function drawScreen(options: DrawScreenOptions, stage: readonly NodeSpec[]): NodeSpec {
-  const { name, event, title, links, batch, hasPages, foot = [] } = options;
+export function drawScreen(options: DrawScreenOptions, content: readonly NodeSpec[]): NodeSpec {
+  const { name, event, title, links, batch, hasPages, footer: foot = [] } = options;
   const draws = [
-    ...stage,
+    ...content,
     footer('n_foot', FOOTER_HEIGHT, [
       row('n_ways', [...(EVENTS[event].chest ? [chest] : []), ...links.map(linkButton)], { y: 62, h: 92, gap: 8 }),
       ...(batch ? buttons(event, batch) : foot),
@@ -194,14 +194,14 @@ export function drawScreen(options: DrawScreenOptions, stage: readonly NodeSpec[
 }
 
 /** Fits what it lies on between the upper and the lower bars of a screen, whatever the screen's shape. */
-export class Stage extends BaseView {
+export class FittedArea extends BaseView {
   top = 0;
   bottom = 0;
   /** Its size as it was drawn, and how much larger it may get. */
   w = 0;
   h = 0;
   maxScale = 1;
-  private seen = '';
+  private lastSize = '';
 
   override onLoad(): void {
     this.update();
@@ -210,8 +210,8 @@ export class Stage extends BaseView {
   override update(): void {
     const { width, height } = viewport;
     const seen = `${width} ${height} ${this.w} ${this.h}`;
-    if (seen === this.seen) return;
-    this.seen = seen;
+    if (seen === this.lastSize) return;
+    this.lastSize = seen;
     const room = height - this.top - this.bottom;
     this.node.scale = Math.min(this.maxScale, room / this.h, width / this.w);
     this.node.y = (this.bottom - this.top) / 2;
@@ -219,11 +219,11 @@ export class Stage extends BaseView {
 }
 
 /** What is drawn from: w x h around its middle, between `top` and the footer. */
-export const stage = (
+export const fittedArea = (
   name: string,
   { top = TOP, ...size }: { w: number; h: number; top?: number; maxScale?: number },
   children: readonly NodeSpec[],
-): NodeSpec => node(name, {}, children, [component(Stage, { top, bottom: FOOTER_HEIGHT, ...size })]);
+): NodeSpec => node(name, {}, children, [component(FittedArea, { top, bottom: FOOTER_HEIGHT, ...size })]);
 
 /** Its tasks, its shop and its days. */
 const panelsOf = (event: TaskEvent): Readonly<Record<string, PlainScreen>> => ({
@@ -232,7 +232,7 @@ const panelsOf = (event: TaskEvent): Readonly<Record<string, PlainScreen>> => ({
   ...(event in DRAW_EVENTS && { btn_sign: `layer_${DRAW_EVENTS[event as DrawEventId].name}Sign` }),
 });
 
-/** Draws of an event. What they bring is in the record before anything moves. */
+/** Draws of an event. What they bring is in the save before anything moves. */
 export abstract class DrawScreen extends BaseView {
   protected abstract readonly event: DrawScreenOptions['event'];
   /** Screens of its own that its buttons open, by their names. */
@@ -258,18 +258,18 @@ export abstract class DrawScreen extends BaseView {
       this.bindBtn(this.find(name), () => void (this.isBusy || this.gd.open(opens)));
     }
     if (EVENTS[this.event].chest) this.bindBtn(this.find('btn_boxReward'), this.btn_boxReward_cb);
-    if (this.hasPages) this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.turnTo(i)));
+    if (this.hasPages) this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.openPage(i)));
     if (!this.has('btn_gacha')) return;
     this.bindBtn(this.find('btn_gacha'), () => void (this.isBusy || this.draw()));
-    this.bindBtn(this.find('btn_skip'), () => this.tick('btn_skip', (this.isSkipping = !this.isSkipping)));
+    this.bindBtn(this.find('btn_skip'), () => this.setChecked('btn_skip', (this.isSkipping = !this.isSkipping)));
     this.bindBtn(this.find('btn_moreDraw'), () => {
-      this.tick('btn_moreDraw', (this.isBatch = !this.isBatch));
+      this.setChecked('btn_moreDraw', (this.isBatch = !this.isBatch));
       this.refresh();
     });
   }
 
   override start(): void {
-    countDown(this.find('lab_time', Label), () => `剩余时间：${this.gd.eventTimeLeft(this.event)}`);
+    startCountdown(this.find('lab_time', Label), () => `剩余时间：${this.gd.eventTimeLeft(this.event)}`);
     this.refresh();
   }
 
@@ -282,7 +282,7 @@ export abstract class DrawScreen extends BaseView {
     return this.find('n_equipBtn').children;
   }
   /** Opens a page. */
-  private turnTo(page: number): void {
+  private openPage(page: number): void {
     if (page === this.page || this.isBusy) return;
     this.page = page;
     selectTab(this.tabs, page);
@@ -302,7 +302,7 @@ export abstract class DrawScreen extends BaseView {
       this.find(`lbl_coin${coin}`, Label).text = getBigNumString(balanceOf(gd, coin));
     }
     if (this.has('btn_gacha')) {
-      const draws = drawsAtOnce(gd, event as DrawEvent, this.isBatch);
+      const draws = drawsAtOnce(gd, event as TaskEvent, this.isBatch);
       this.find('lab_price', Label).text = `x${draws}`;
       setAvailable(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
     }
@@ -323,7 +323,7 @@ export abstract class DrawScreen extends BaseView {
    * Shows a draw, and then what it brought. `play` moves things and calls back when it is over; `end` puts everything
    * where it belongs, whether `play` got there or the player didn't want to wait.
    */
-  protected perform(play: (done: () => void) => void, end: () => void, won: readonly CommonGetDt[] = []): void {
+  protected runShow(play: (done: () => void) => void, end: () => void, won: readonly CommonGetDt[] = []): void {
     this.isBusy = true;
     const mask = this.find('n_mask');
     mask.active = true;
@@ -336,7 +336,7 @@ export abstract class DrawScreen extends BaseView {
       this.gd.gameTool.showRewards(won, () => {
         if (!this.valid) return;
         this.isBusy = mask.active = false;
-        this.rest();
+        this.afterShow();
       });
     };
     this.endShow = finish;
@@ -345,24 +345,24 @@ export abstract class DrawScreen extends BaseView {
   }
 
   /** Sends `light` over cells of the grid, slower and slower, and stops on the last. */
-  protected walk(light: Node, cells: readonly Node[], done: () => void): void {
-    const stand = (i: number): void => {
+  protected runLight(light: Node, cells: readonly Node[], done: () => void): void {
+    const lightCell = (i: number): void => {
       light.setPosition(cells[i].x, cells[i].y);
       light.opacity = 255;
       this.gd.mgr_game.playAudio(enums.audioType.turnTable);
       if (i === cells.length - 1) done();
-      else this.scheduleOnce(() => stand(i + 1), STEP + SLOWER * ((i + 1) / cells.length) ** 4);
+      else this.scheduleOnce(() => lightCell(i + 1), STEP + SLOWER * ((i + 1) / cells.length) ** 4);
     };
-    stand(0);
+    lightCell(0);
   }
 
-  /** The player has seen what came. */
-  protected rest(): void {}
+  /** Called when the player has seen what came. */
+  protected afterShow(): void {}
 
   protected has(name: string): boolean {
     return !!this.node.findDeep(name);
   }
-  protected tick(name: string, isOn: boolean): void {
+  protected setChecked(name: string, isOn: boolean): void {
     this.find(name).getChildByName('img_gou')!.opacity = isOn ? 255 : 0;
   }
 

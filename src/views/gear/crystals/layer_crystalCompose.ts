@@ -6,7 +6,7 @@ import { button, cell, image, label, list, virtualList, emptyState, popup, setAv
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
 import { fusion, Fusion } from '../shared/fusion';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 import { pre_crystalInfo } from './pre_crystalInfo';
 import { QUALITIES } from './qualities';
 
@@ -184,7 +184,7 @@ export class layer_crystalCompose extends BaseView {
 
   private merged(merged: ReturnType<typeof mergeCrystals>): void {
     if (!merged.ok) {
-      showRefusal(this, merged);
+      showFailure(this, merged);
       return;
     }
     this.picks.fill(null);

@@ -7,7 +7,7 @@ import { button, card, COLOR, image, label, node, pill, popup, row, setAvailable
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
 import { explain } from '../../rewards/pre_rewardShow';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 
 const { topValueType } = enums;
 const TICKET = `img/item/img_item_${topValueType.crystalGachaPoint}` as const;
@@ -91,7 +91,7 @@ export class layer_crystalGacha extends BaseView {
     if (this.isGachaIng) return;
     const drawn = drawCrystals(this.gd, n);
     if (!drawn.ok) {
-      showRefusal(this, drawn);
+      showFailure(this, drawn);
       return;
     }
     this.isGachaIng = true;

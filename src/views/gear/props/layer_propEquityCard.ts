@@ -8,7 +8,7 @@ import { BaseView } from '../../host/baseView';
 import { setBadge } from '../../hud/top/badges';
 import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
 import { Checkout } from '../../shop/checkout';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 
 const DAYS = 7;
 
@@ -75,7 +75,7 @@ export class layer_propEquityCard extends BaseView {
   private btn_get_cb(): void {
     const claimed = claimPropCard(this.gd);
     if (claimed.ok) this.initBtn();
-    else showRefusal(this, claimed);
+    else showFailure(this, claimed);
   }
 
   private btn_buy_cb(): void {

@@ -5,7 +5,7 @@ import { component, input, Label, Skeleton, type NodeSpec } from '../../../engin
 import { getBigNumString } from '../../../libs/tool/values';
 import { button, card, COLOR, HEADER, label, list, node, pill, row, screen, setAvailable } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 
 const { tipStr } = enums;
 
@@ -123,7 +123,7 @@ export class ui_propDraw extends BaseView {
     }
     const opened = openPropCrate(gd, crate, n);
     if (!opened.ok) {
-      showRefusal(this, opened);
+      showFailure(this, opened);
       return;
     }
     this.isCanClick = false;

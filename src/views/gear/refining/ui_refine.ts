@@ -7,7 +7,7 @@ import { labelOf, statCell, STATS } from '../shared/stats';
 import { pre_refine, REFINE_CELL } from './pre_refine';
 
 const { topValueType: item } = enums;
-const WORTH = STATS.slice(0, 4);
+const BASE_STATS = STATS.slice(0, 4);
 const FOOTER = 124;
 
 /** Ten lines that can be refined; what they add counts for every hero. */
@@ -26,7 +26,7 @@ export class ui_refine extends BaseView {
     ),
     card('n_addDate', { top: HEADER + 70, w: 704, h: 96 }, [
       label('lbl_total', '基础属性总加成', { style: 'heading', size: 26, y: 22 }),
-      ...WORTH.map((stat, i) => statCell(stat, { x: (i - 1.5) * 174, y: -20, w: 168 })),
+      ...BASE_STATS.map((stat, i) => statCell(stat, { x: (i - 1.5) * 174, y: -20, w: 168 })),
     ]),
     list('n_lines', {
       w: 720,
@@ -74,7 +74,7 @@ export class ui_refine extends BaseView {
     for (const name of ['refineItem', 'refineLockItem'] as const)
       this.find(`lbl_${name}`, Label).text = `x${getBigNumString(netData[name])}`;
     for (const cell of this.cells) cell.initDate();
-    for (const { key } of WORTH) {
+    for (const { key } of BASE_STATS) {
       const entries = Object.values(netData.refineInfo).filter(
         ({ id }) => mgr_table.getT_refineConfig()[id].selfAdd[0] === key,
       );

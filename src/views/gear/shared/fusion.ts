@@ -4,13 +4,13 @@ import type { BaseView } from '../../host/baseView';
 import { UpgradeShine } from '../../rewards/upgradeShine';
 
 /* Seconds: the pieces set off and arrive, all is white, and what they have made settles. */
-const SETS_OFF = 0.1;
-const ARRIVES = 0.08;
-const WHITE = 0.06;
-const SETTLES = 0.14;
+const START_TIME = 0.1;
+const FLIGHT_TIME = 0.08;
+const FLASH_TIME = 0.06;
+const SETTLE_TIME = 0.14;
 
 /** Share of the way on which they gather speed. */
-const START = 0.3;
+const START_DISTANCE = 0.3;
 const SIDE = 132;
 
 /** The cell of what is made, in the light in which it comes; and, over everything, what a tap skips it by. */
@@ -46,38 +46,38 @@ export class Fusion {
     cover.active = true;
     for (const slot of this.slots) this.fly(slot);
     tween(white)
-      .delay(SETS_OFF + ARRIVES)
+      .delay(START_TIME + FLIGHT_TIME)
       .call(() => {
         white.opacity = 255;
         this.shine.play();
       })
-      .delay(WHITE)
-      .to(SETTLES / 2, { opacity: 0 })
+      .delay(FLASH_TIME)
+      .to(SETTLE_TIME / 2, { opacity: 0 })
       .start();
-    const isMade = SETS_OFF + ARRIVES + WHITE;
+    const madeAt = START_TIME + FLIGHT_TIME + FLASH_TIME;
     ring.color = QUALITY_COLOR[quality];
     tween(ring)
-      .delay(isMade)
+      .delay(madeAt)
       .call(() => (ring.opacity = 255))
-      .to(SETTLES, { opacity: 0, scale: 1.6 })
+      .to(SETTLE_TIME, { opacity: 0, scale: 1.6 })
       .start();
     tween(result)
-      .delay(isMade)
+      .delay(madeAt)
       .call(() => (result.scale = 1.5))
-      .to(SETTLES, { scale: 1 })
+      .to(SETTLE_TIME, { scale: 1 })
       .call(() => this.end())
       .start();
   }
 
   /** Only its picture flies: the cell stays for the next one. */
   private fly(slot: Node): void {
-    const guise: DrawTransform = { alpha: 1, view: { x: 0, y: 0, zoom: 1 } };
-    const way = { x: slot.x - this.result.x, y: slot.y - this.result.y };
-    slot.drawTransform = guise;
-    tween(guise.view, slot)
-      .to(SETS_OFF, { x: way.x * START, y: way.y * START })
-      .to(ARRIVES, way)
-      .call(() => (guise.alpha = 0))
+    const transform: DrawTransform = { alpha: 1, view: { x: 0, y: 0, zoom: 1 } };
+    const distance = { x: slot.x - this.result.x, y: slot.y - this.result.y };
+    slot.drawTransform = transform;
+    tween(transform.view, slot)
+      .to(START_TIME, { x: distance.x * START_DISTANCE, y: distance.y * START_DISTANCE })
+      .to(FLIGHT_TIME, distance)
+      .call(() => (transform.alpha = 0))
       .start();
   }
 

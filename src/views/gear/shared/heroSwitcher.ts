@@ -3,28 +3,28 @@ import { pageArrows, image, label, node, redDot, roundButton, type LayoutProps }
 import type { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
 
-interface Stage {
+interface SwitcherLayout {
   /** Distance of the arrows, and their height. */
-  apart: number;
+  arrowDistance: number;
   y: number;
   /** Where the hero stands. */
-  ground: number;
+  heroY: number;
   scale: number;
-  banner: number;
-  change: LayoutProps;
+  bannerY: number;
+  changeButton: LayoutProps;
 }
 
 /** The hero whose things a screen shows, with his name, and the ways to the others. */
-export const heroSwitcher = ({ apart, y, ground, scale, banner, change }: Stage): NodeSpec[] => [
-  node('n_banner', { y: banner }, [
+export const heroSwitcher = ({ arrowDistance, y, heroY, scale, bannerY, changeButton }: SwitcherLayout): NodeSpec[] => [
+  node('n_banner', { y: bannerY }, [
     image('img_quaBg', 'img/ui_roleHead/img_btdi_1'),
     image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -124, y: 2 }),
     label('lbl_rLevel', '', { style: 'count', x: -72, align: 'left' }),
     label('lbl_rName', '', { style: 'count', x: 150, align: 'right', w: 130 }),
   ]),
-  heroFigure('sp_role', { y: ground, scale }),
-  ...pageArrows('btn_left', 'btn_right', apart, { y, active: false }),
-  roundButton('btn_changeRole', 'swap', { w: 68, h: 68, ...change, children: [redDot({ x: 28, y: 28 })] }),
+  heroFigure('sp_role', { y: heroY, scale }),
+  ...pageArrows('btn_left', 'btn_right', arrowDistance, { y, active: false }),
+  roundButton('btn_changeRole', 'swap', { w: 68, h: 68, ...changeButton, children: [redDot({ x: 28, y: 28 })] }),
 ];
 
 export class HeroSwitcher {

@@ -16,7 +16,7 @@ import {
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 import { carriedBonus, ownedBonus } from './cardBonus';
 
 const { topValueType } = enums;
@@ -143,7 +143,7 @@ export class layer_cardDetails extends BaseView {
     const { gd } = this;
     const changed = toggleCard(gd, this.cardId);
     if (!changed.ok) {
-      showRefusal(this, changed);
+      showFailure(this, changed);
       gd.mgr_game.playAudio(enums.audioType.btnVoice);
       return;
     }
@@ -154,7 +154,7 @@ export class layer_cardDetails extends BaseView {
     const { gd, cardId } = this;
     const levelled = levelCard(gd, cardId);
     if (!levelled.ok) {
-      showRefusal(this, levelled);
+      showFailure(this, levelled);
       return;
     }
     this.curLevel = gd.netData.zombCardBag[cardId].level;

@@ -24,7 +24,7 @@ import {
 import { BaseView } from '../../host/baseView';
 import { setBadge } from '../../hud/top/badges';
 import { bonusText } from '../cards/cardBonus';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 import { drawHead, drawTitle, PROFILE_ITEMS, type ProfileItem } from './profileItems';
 
 const TITLES = 0;
@@ -205,7 +205,7 @@ export class layer_playerInfo extends BaseView {
     const { gd, kind, chosen } = this;
     const worn = kind.equip(gd, chosen);
     if (!worn.ok) {
-      showRefusal(this, worn);
+      showFailure(this, worn);
       return;
     }
     this.showSelf();
@@ -238,7 +238,7 @@ export class layer_playerInfo extends BaseView {
       setBadge(this.cells.get(chosen)!, false);
       this.showReward();
     });
-    if (!claimed.ok) showRefusal(this, claimed);
+    if (!claimed.ok) showFailure(this, claimed);
   }
 
   // Ways out

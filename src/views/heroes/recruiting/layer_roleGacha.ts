@@ -4,7 +4,7 @@ import { env, input, Label, Sprite, tween, preloadTextures, type CompiledSkeleto
 import { button, image, label, node, popup, row, setAvailable, sprite, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { balance } from '../../hud/top/balance';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 import { HeroFigure, heroFigure } from '../heroFigure';
 
 const { tipStr, topValueType: item } = enums;
@@ -132,7 +132,7 @@ export class layer_roleGacha extends BaseView {
     }
     const called = recruitHeroes(gd, times);
     if (!called.ok) {
-      showRefusal(this, called);
+      showFailure(this, called);
       return;
     }
     const { results } = called;

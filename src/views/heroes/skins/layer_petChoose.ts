@@ -3,7 +3,7 @@ import { defines } from '../../../configs';
 import { Label } from '../../../engine';
 import { button } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 import { Checkout } from '../../shop/checkout';
 import { petState } from '../cells/pre_roleSkinHead';
 import { PetFigure, petFigure } from '../petFigure';
@@ -70,7 +70,7 @@ export class layer_petChoose extends BaseView {
     const cell = this.looks.chosen;
     const changed = togglePet(this.gd, cell.curPetUId);
     if (!changed.ok) {
-      showRefusal(this, changed);
+      showFailure(this, changed);
       return;
     }
     cell.initShowPet(cell.curPetId, cell.curPetUId);

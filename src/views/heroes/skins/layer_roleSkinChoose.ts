@@ -2,7 +2,7 @@ import { wearSkin } from '../../../center/actions/heroes';
 import { Label } from '../../../engine';
 import { COLOR, label } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 import { HeroFigure, heroFigure } from '../heroFigure';
 import { showTraits, traitsOf } from '../role/traits';
 import { GROUND, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
@@ -60,7 +60,7 @@ export class layer_roleSkinChoose extends BaseView {
   private btn_chooseSkin_cb(): void {
     const worn = wearSkin(this.gd, this.curRoleUId, this.looks.chosen.curRoleSkinId);
     if (!worn.ok) {
-      showRefusal(this, worn);
+      showFailure(this, worn);
       return;
     }
     this.updateSkinBtnState(state.worn);

@@ -3,7 +3,7 @@ import { defines, enums, type TopValueType } from '../../../configs';
 import { input, Label, Sprite } from '../../../engine';
 import { button, cell, label, popup } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 
 const { topValueType } = enums;
 const OIL_MINUTES = defines.recoverPowerTime / 60_000;
@@ -57,7 +57,7 @@ export class layer_addRes extends BaseView {
   private btn_get_cb(): void {
     const bought = buySupplies(this.gd, this.type);
     if (bought.ok) this.showPrice();
-    else showRefusal(this, bought);
+    else showFailure(this, bought);
   }
 
   private btn_close_cb(): void {

@@ -4,7 +4,7 @@ import { component, Label } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
 import { Edges, label, node, roundButton } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 import { SkillAim, skillAim } from './skillAim';
 import { weaponSwitch } from './weaponSwitch';
 import { IDLE, bandageButton } from './bandageButton';
@@ -88,7 +88,7 @@ export class Actions extends BaseView {
     const { gd } = this;
     const changed = changeSpeed(gd);
     if (!changed.ok) {
-      showRefusal(this, changed);
+      showFailure(this, changed);
       return;
     }
     this.initGameSpeedBtn();

@@ -5,7 +5,7 @@ import { image, label, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { gamePlayer } from '../../units/gamePlayer';
 import type { HeroUnit } from '../../units/hero/heroUnit';
-import { showRefusal } from '../../shop/showRefusal';
+import { showFailure } from '../../shop/showFailure';
 
 const { topValueType } = enums;
 
@@ -66,7 +66,7 @@ export class BandageButton extends BaseView {
     }
     const dressed = healParty(gd);
     if (!dressed.ok) {
-      showRefusal(this, dressed);
+      showFailure(this, dressed);
       return;
     }
     game.playAudio(enums.audioType.eatFood);

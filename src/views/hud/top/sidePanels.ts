@@ -6,7 +6,7 @@ import { screenPictures } from '../../../ui/screen-pictures';
 import { enums } from '../../../configs';
 import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { countDown } from '../../host/countdown';
+import { startCountdown } from '../../host/countdown';
 import { resetRedPoints } from '../../../libs/tool/nodes';
 import { homeHeight } from '../../world/gameCamera';
 import { showDot } from './badges';
@@ -137,7 +137,7 @@ export class SidePanels extends BaseView {
     for (const [entry, button] of this.buttons) button.active = isOpen(this.gd, entry);
     this.showPanels();
     if (this.btn_selfChooseGift.active) {
-      countDown(this.find('lbl_selfChooseGiftTime', Label), () => this.gd.choiceTimeLeft());
+      startCountdown(this.find('lbl_selfChooseGiftTime', Label), () => this.gd.choiceTimeLeft());
     }
   }
 

@@ -17,14 +17,14 @@ const STRIKE_DELAY = 0.1;
 
 /** How strong the second arm's hit is, and its special one if that comes; 0 is none. */
 export interface ArmHit {
-  power: number;
-  specialPower: number;
+  factor: number;
+  specialFactor: number;
 }
 
 /** Whoever has no such arm doesn't use it, whatever he has learned. */
 export function secondArm({ gd, isCombAtk, curAllRoleSkillDt }: HeroUnit): ArmHit {
-  const [power, specialPower] = isCombAtk ? gd.gameTool.getRoleSkillCombAtk(curAllRoleSkillDt) : [0, 0];
-  return { power, specialPower };
+  const [factor, specialFactor] = isCombAtk ? gd.gameTool.getRoleSkillCombAtk(curAllRoleSkillDt) : [0, 0];
+  return { factor, specialFactor };
 }
 
 /** It has a gun of its own. */
@@ -33,20 +33,20 @@ export function shootWithArm(
   at: Point,
   hitData: HitData,
   atkNum: number,
-  { power, specialPower }: ArmHit,
+  { factor, specialFactor }: ArmHit,
 ): void {
   const { node, gunPos, n_lrWeapon2 } = hero;
-  if (!power || !gunPos) return;
+  if (!factor || !gunPos) return;
   const shot = {
     ...hitData,
-    atkNum: atkNum * (specialPower || power),
+    atkNum: atkNum * (specialFactor || factor),
     atkPos: at,
-    imgName: specialPower ? 'bullet_8' : 'bullet_7',
-    damageType: specialPower ? bulletDamageType.shell : bulletDamageType.bullet,
+    imgName: specialFactor ? 'bullet_8' : 'bullet_7',
+    damageType: specialFactor ? bulletDamageType.shell : bulletDamageType.bullet,
     effectList: [10],
   };
   shoot(node.parent!, gunPos, shot, { zIndex: node.zIndex });
-  if (specialPower) hero.scheduleOnce(() => hero.sound(audioType.pao), SOUND_DELAY);
+  if (specialFactor) hero.scheduleOnce(() => hero.sound(audioType.pao), SOUND_DELAY);
   if (n_lrWeapon2) muzzleFlash(n_lrWeapon2, MUZZLE.x, MUZZLE.y, 'x');
 }
 
@@ -54,7 +54,7 @@ export function shootWithArm(
 export function strikeWithArm(
   hero: HeroUnit,
   id: string,
-  { power, specialPower }: ArmHit,
+  { factor, specialFactor }: ArmHit,
   strike: Readonly<HurtInfo>,
   hits: number,
   isDeadlyTo: (id: string) => boolean,
@@ -63,21 +63,21 @@ export function strikeWithArm(
   const { mgr_event, mgr_game } = gd;
   const { foes } = side;
   const centre = foes.get(id)?.ts.circlePos;
-  if (!power || !centre) return;
+  if (!factor || !centre) return;
   const { x, y } = centre;
   const { atkNum, suckBloodRatio } = strike;
   const land = (): void => {
     if (hero.isDead) return;
-    if (!specialPower) {
+    if (!specialFactor) {
       if (!foes.isInReach(hero.circlePos!, mWeaponInfo.atkRange, id)) return;
-      for (let i = 0; i < hits; i++) mgr_event.emit(`onGameAtk${id}`, { ...strike, atkNum: atkNum * power });
+      for (let i = 0; i < hits; i++) mgr_event.emit(`onGameAtk${id}`, { ...strike, atkNum: atkNum * factor });
       return;
     }
     const outline = defines.thumpPoints[0].map((corner) => ({ x: x + corner[0], y: y + corner[1] }));
     foes.touching(outline).forEach((victim, i) => {
       mgr_event.emit(`onGameAtk${victim}`, {
         ...strike,
-        atkNum: atkNum * specialPower,
+        atkNum: atkNum * specialFactor,
         hurtType: strike.hurtType === hurtType.secKill && !isDeadlyTo(victim) ? hurtType.normal : strike.hurtType,
         suckBloodRatio: i ? 0 : suckBloodRatio,
         giddyTime: 0,

@@ -12,7 +12,7 @@ import { shootWithArm, secondArm } from './arm';
 import { hasBullets, checkBullets, spendBullets } from './bullets';
 import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
 import { orderPets } from './orders';
-import { tryOpenHole, tryRaise, tryThrowLightning, tryThunder } from './powers';
+import { tryOpenHole, tryRaise, tryThrowLightning, tryThunder } from './hitSkills';
 import { recoil } from './recoil';
 import { muzzleFlash, shoot } from './shots';
 import { strengthOf } from './strength';

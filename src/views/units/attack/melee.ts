@@ -9,7 +9,7 @@ import { secondArm, strikeWithArm, type ArmHit } from './arm';
 import { tryExplode, tryStorm } from './fire';
 import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
 import { orderPets } from './orders';
-import { tryOpenHole, tryRaise, tryThrowLightning, tryThunder } from './powers';
+import { tryOpenHole, tryRaise, tryThrowLightning, tryThunder } from './hitSkills';
 import { shoot } from './shots';
 import { strengthOf } from './strength';
 
@@ -46,7 +46,7 @@ export const melee = heroMixin({
     const arm = secondArm(this);
     const raised = tryRaise(this, target);
     const strike = (): void => landHit(this, id!, mWeaponInfo, arm, raised);
-    this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.specialPower ? 2 : 1, mWeaponInfo.atkSpeed);
+    this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.specialFactor ? 2 : 1, mWeaponInfo.atkSpeed);
   },
 
   /** Whoever has walked off meanwhile walks on. */

@@ -1,5 +1,5 @@
 import { crystalEdge, type Weapon } from '../../../center/heroBuild';
-import { SKILL_OF_ARM } from '../../../center/sorties/skills';
+import { SKILL_BY_WEAPON } from '../../../center/sorties/endlessSkills';
 import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
 
@@ -35,7 +35,7 @@ export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
   const skilled =
     gameTool.getRoleSkillModeHurt(eMode, curAllRoleSkillDt) + gameTool.getModCommonUp(eMode, curNeedAllSkillDt.modAtk);
   const all = hero.endlessBuff(ENDLESS.all);
-  const kind = eMode in SKILL_OF_ARM ? hero.endlessBuff(SKILL_OF_ARM[eMode]) : 0;
+  const kind = eMode in SKILL_BY_WEAPON ? hero.endlessBuff(SKILL_BY_WEAPON[eMode]) : 0;
   const endless = isBlade ? percent(all + hero.endlessBuff(ENDLESS.blades) + kind) : percent(all) * percent(kind);
   const atkNum = (finalAtk * percent(skilled - weaker) - less) * (1 + rageBuffDt) * endless * trained(hero);
   return { atkNum, isCrit };

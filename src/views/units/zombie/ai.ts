@@ -4,7 +4,7 @@ import { clampToArea } from '../../../center/gameMgr/area';
 import type { DoorPassage } from '../../../libs/payloads';
 import { getDestination } from '../../../libs/tool/geometry';
 import { zombieMixin } from './mixin';
-import { abilityOf } from './powers';
+import { abilityOf } from './abilities';
 import { isInReach, targetOf } from './target';
 
 const { audioType, mapType, monAiMode, monState } = enums;
@@ -68,12 +68,12 @@ export const ai = zombieMixin({
   toFireState(): void {
     if (this.isDead || this.aiMode === monAiMode.fire) return;
     const { initRoleDt, curRoleDt } = this;
-    const { sprint, rally } = abilityOf(initRoleDt);
+    const { sprintAt, rallyAt } = abilityOf(initRoleDt);
     this.aiMode = monAiMode.fire;
     this.hitFeedback.updateWarnTip();
     this.groan();
-    if (sprint !== undefined) this.changeSpeedNum(initRoleDt.speed + curRoleDt.powerNum[sprint]);
-    if (rally !== undefined) this.roleState = monState.shout;
+    if (sprintAt !== undefined) this.changeSpeedNum(initRoleDt.speed + curRoleDt.powerNum[sprintAt]);
+    if (rallyAt !== undefined) this.roleState = monState.shout;
   },
 
   /** Every kind has a voice of its own. Where very many come nobody can be told from the others. */
@@ -107,12 +107,12 @@ export const ai = zombieMixin({
   toShout(): void {
     if (this.isInBlackHole || this.isPlayAtkIng) return;
     const { mgr_game } = this.gd;
-    const { rally = 0 } = abilityOf(this.initRoleDt);
+    const { rallyAt = 0 } = abilityOf(this.initRoleDt);
     const targetId = this.atkTarget;
     this.stop();
     this.isPlayAtkIng = true;
     if (targetId !== null) {
-      for (const shoutId of mgr_game.getAllMonByRange(this.curRoleDt.powerNum[rally], this.circlePos, this.mapId)) {
+      for (const shoutId of mgr_game.getAllMonByRange(this.curRoleDt.powerNum[rallyAt], this.circlePos, this.mapId)) {
         this.emit('onGameToFindPlayer', { targetId, shoutId });
       }
     }

@@ -6,7 +6,7 @@ import { warnGround } from '../../effects/pre_hurtWarnTip';
 import { shake } from '../../world/shake';
 import type { pre_monResRange } from '../pre_monResRange';
 import { zombieMixin } from './mixin';
-import { abilityOf, succeeds } from './powers';
+import { abilityOf, succeeds } from './abilities';
 import { isInReach, targetOf } from './target';
 
 const {
@@ -255,8 +255,8 @@ export const attacks = zombieMixin({
     const { mgr_game, gameTool } = gd;
     const limit = mgr_game.gameModeType === gameMode.rank ? defines.rankModeMaxMonNum : defines.maxCommonMonNum;
     if (mgr_game.getOutMapMonNum() > limit) return null;
-    const { callAt } = abilityOf(initRoleDt);
-    const [monster, count] = callAt === undefined ? USUAL_CALL : curRoleDt.powerNum.slice(callAt);
+    const { summonAt } = abilityOf(initRoleDt);
+    const [monster, count] = summonAt === undefined ? USUAL_CALL : curRoleDt.powerNum.slice(summonAt);
     return () => {
       const finder = gameTool.getMonResRangeNode();
       this.node.parent!.addChild(finder);

@@ -10,7 +10,7 @@ import { impactOf } from '../shared/bladeImpact';
 import { attachEffect, effectOn } from '../shared/attachedEffects';
 import type { Fall } from './death';
 import { zombieMixin } from './mixin';
-import { abilityOf, succeeds } from './powers';
+import { abilityOf, succeeds } from './abilities';
 import { targetOf } from './target';
 
 const {

@@ -16,7 +16,7 @@ import { attacks, type MonsterAttack } from './attacks';
 import { death, type Fall } from './death';
 import { damageTaken } from './damage';
 import { ai } from './ai';
-import { abilityOf } from './powers';
+import { abilityOf } from './abilities';
 import { shots } from './shots';
 
 const { dir, gameMode, gameWeatherType, mapType, monAiMode, monRank, monState } = enums;
@@ -350,7 +350,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.curSpeedDir.x !== 0 || this.curSpeedDir.y !== 0;
   }
   private get isSprinting(): boolean {
-    return this.aiMode === monAiMode.fire && abilityOf(this.initRoleDt).sprint !== undefined;
+    return this.aiMode === monAiMode.fire && abilityOf(this.initRoleDt).sprintAt !== undefined;
   }
 
   /** Nobody keeps step with the others. */

@@ -7,7 +7,7 @@ import { randomAreaNum } from '../../../libs/tool/values';
 import { shoot } from '../attack/shots';
 import type { MonsterAttack } from './attacks';
 import { zombieMixin } from './mixin';
-import { abilityOf } from './powers';
+import { abilityOf } from './abilities';
 import { targetOf } from './target';
 
 const { atkWarnTip, atkWay, bulletDamageType, hurtFromId, mapType } = enums;

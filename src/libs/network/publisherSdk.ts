@@ -1,10 +1,10 @@
 import { settings } from '../../configs';
 import { withTimeout, type Reply } from './http';
 
-/** Values by which the kit knows where it runs. */
-type KitValue = string | number;
+/** Values by which the SDK knows where it runs. */
+type SdkValue = string | number;
 
-export interface KitProduct {
+export interface SdkProduct {
   productId: string;
   productName: string;
   /** In fen. */
@@ -13,21 +13,21 @@ export interface KitProduct {
   itemList: { itemId: string; itemName: string; itemNum: number }[];
 }
 
-interface KitAnswer {
+interface RawSdkResponse {
   statusCode: number;
   header?: Record<string, string>;
   data: unknown;
 }
 
-/** The publisher's kit for mini-games, as far as the game calls it. */
-export interface PublisherKit {
-  readonly Platform: { readonly miniGame: KitValue; readonly usual: KitValue; readonly android: KitValue };
-  readonly engine: KitValue;
+/** The publisher's SDK for mini-games, as far as the game calls it. */
+export interface PublisherSdk {
+  readonly Platform: { readonly miniGame: SdkValue; readonly usual: SdkValue; readonly android: SdkValue };
+  readonly engine: SdkValue;
   /** Who plays. */
   readonly Info: {
     openId: string;
-    channelId: KitValue;
-    scene: KitValue;
+    channelId: SdkValue;
+    scene: SdkValue;
     nickname: string;
     avatar: string;
     uid: number | string;
@@ -35,8 +35,8 @@ export interface PublisherKit {
   };
   init(start: {
     isPreview: boolean;
-    platform: KitValue;
-    engine: KitValue;
+    platform: SdkValue;
+    engine: SdkValue;
     appId: string;
     channelKey: string;
     uuid: string;
@@ -50,7 +50,7 @@ export interface PublisherKit {
     url: string;
     method: 'POST';
     data: unknown;
-    success(answer: KitAnswer): void;
+    success(answer: RawSdkResponse): void;
     fail(error: unknown): void;
   }): void;
 
@@ -70,28 +70,28 @@ export interface PublisherKit {
 
   setPayment(options: { offerId: string; isDebug: boolean; isVersion2: boolean }): void;
   setShare(message: { title: string; imageUrl: string }): void;
-  getProducts(): Promise<KitProduct[]>;
+  getProducts(): Promise<SdkProduct[]>;
   pay(item: { product: string; amount: number; description: string; price: number }): void;
 }
 
 /** There only in a mini-game. */
-export const publisherKit = (): PublisherKit | null =>
-  settings.miniGame && ((globalThis as { VK?: PublisherKit }).VK ?? null);
+export const publisherSdk = (): PublisherSdk | null =>
+  settings.miniGame && ((globalThis as { VK?: PublisherSdk }).VK ?? null);
 
-export interface KitReply extends Reply {
+export interface SdkReply extends Reply {
   header: Record<string, string>;
 }
 
-/** A call of the game service by the kit's own way; answers as `withTimeout` does. */
-export function requestByKit(
-  kit: PublisherKit,
+/** A call of the game service by the SDK's own way; answers as `withTimeout` does. */
+export function requestBySdk(
+  sdk: PublisherSdk,
   route: string,
   data: unknown,
-  done: (reply: KitReply | null) => void,
+  done: (reply: SdkReply | null) => void,
 ): void {
   const url = settings.gameUrl + route;
-  const coming = new Promise<KitReply>((go, fail) =>
-    kit.request({
+  const coming = new Promise<SdkReply>((go, fail) =>
+    sdk.request({
       url,
       method: 'POST',
       data,

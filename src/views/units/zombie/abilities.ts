@@ -1,8 +1,8 @@
 import type { MonsterRow } from '../../../../content/zombies/monsters';
-import { zombiePower, type ZombiePower } from '../../../configs';
+import { zombieAbility, type ZombieAbility } from '../../../configs';
 import { env } from '../../../engine';
 
-export const abilityOf = ({ powerType }: Pick<MonsterRow, 'powerType'>): ZombiePower => zombiePower(powerType);
+export const abilityOf = ({ powerType }: Pick<MonsterRow, 'powerType'>): ZombieAbility => zombieAbility(powerType);
 
 /** Chances of zombies are shares. */
 export const succeeds = (chance: number): boolean => env.random() <= chance;

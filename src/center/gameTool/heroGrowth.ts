@@ -12,7 +12,7 @@ const LEVELS_A_BREAK = 5;
 export type Price = readonly (readonly [type: TopValueType, amount: number])[];
 
 /** What can grow: heroes in levels, breakthroughs and stars, and the gear that they wear. */
-export const heroBadges = toolMixin({
+export const heroGrowth = toolMixin({
   allHeroes(): HeroRecord[] {
     const { playerInfo, friendInfo } = this.gd.netData;
     return [playerInfo, ...Object.values(friendInfo)];
@@ -33,7 +33,7 @@ export const heroBadges = toolMixin({
       ? this.getLevelPrice(level)
       : [[item.breakItem, defines.roleBreakCost[breakNum]]];
   },
-  isPaid(price: Price): boolean {
+  canAfford(price: Price): boolean {
     return price.every(([type, amount]) => this.gd.getTopValueNumByType(type) >= amount);
   },
 
@@ -47,20 +47,24 @@ export const heroBadges = toolMixin({
   },
   isHaveRoleCanUpLevel(): void {
     const { minLevel_role: level } = this.gd.mgr_game;
-    this.updateBadge('isCanUpLevelRole', level > 0 && this.isPaid(this.getLevelPrice(level)), 'onUpdateCanUpLevelRole');
+    this.updateBadge(
+      'isCanUpLevelRole',
+      level > 0 && this.canAfford(this.getLevelPrice(level)),
+      'onUpdateCanUpLevelRole',
+    );
   },
   /** The next level, or the breakthrough before it. */
   isCanUpLevelByRoleId(uid: number): boolean {
     const hero = this.gd.heroOf(uid);
     const isRising = hero.level < this.getLevelCap(hero);
-    return isRising ? this.isPaid(this.getLevelPrice(hero.level)) : this.isCanBreakRole(hero);
+    return isRising ? this.canAfford(this.getLevelPrice(hero.level)) : this.isCanBreakRole(hero);
   },
 
   // Breakthroughs
 
   isCanBreakRole(hero: HeroRecord): boolean {
     const isAtCap = hero.level >= this.getLevelCap(hero) && hero.breakNum < defines.roleBreakCost.length;
-    return isAtCap && this.isPaid(this.getBreakPrice(hero));
+    return isAtCap && this.canAfford(this.getBreakPrice(hero));
   },
   isHaveRoleCanbreak(): void {
     const canBreak = this.allHeroes().some((hero) => this.isCanBreakRole(hero));
@@ -88,7 +92,7 @@ export const heroBadges = toolMixin({
 
   isCanUpLevelEquip(key: number, kind: EquipType): boolean {
     const piece = this.levelInfoOf(kind, key);
-    return !!piece && piece.level < piece.cap && this.isPaid(this.getLevelUpPrice(piece, piece.level));
+    return !!piece && piece.level < piece.cap && this.canAfford(this.getLevelUpPrice(piece, piece.level));
   },
   isCanUpLevelEquipRole(hero: HeroRecord): boolean {
     return GEAR_KINDS.some((kind) => this.isCanUpLevelEquip(hero[GEAR_FIELDS[kind]], kind));

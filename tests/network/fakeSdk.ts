@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import type { MiniGame } from '../../src/configs';
-import type { PublisherKit } from '../../src/libs/network/publisherKit';
+import type { PublisherSdk } from '../../src/libs/network/publisherSdk';
 
 export const own: MiniGame = {
   name: '夜营',
@@ -18,8 +18,8 @@ export const own: MiniGame = {
   growth: { accessToken: 'growth' },
 };
 
-/** Stands in for the publisher's kit: notes every call, and answers from `replies` by route. */
-export class StandInKit implements PublisherKit {
+/** Stands in for the publisher's SDK: notes every call, and answers from `replies` by route. */
+export class FakeSdk implements PublisherSdk {
   readonly calls: [name: string, ...args: unknown[]][] = [];
   /** Answers of the game service. A route without one fails. */
   replies: Record<string, { code: number; data?: unknown }> = {};
@@ -63,7 +63,7 @@ export class StandInKit implements PublisherKit {
   preregist = (...who: string[]) => this.promise(null, 'preregist', ...who);
   getOpenId = (done: (openId?: string) => void) => done(this.Info.openId);
   setUserId = (userId: number | string) => void (this.Info.uid = userId);
-  request: PublisherKit['request'] = ({ url, data, success, fail }) => {
+  request: PublisherSdk['request'] = ({ url, data, success, fail }) => {
     this.note(url, data);
     const reply = this.replies[url];
     if (reply) success({ statusCode: 200, header: this.header, data: reply });
@@ -73,7 +73,7 @@ export class StandInKit implements PublisherKit {
   showRewardVideoAd = vi.fn((video: object) => this.promise({ reward: 1 as unknown }, 'showRewardVideoAd', video));
   setPayment = (options: object) => this.note('setPayment', options);
   setShare = (message: object) => this.note('setShare', message);
-  getProducts: PublisherKit['getProducts'] = () =>
+  getProducts: PublisherSdk['getProducts'] = () =>
     this.promise(
       [
         {

@@ -4,7 +4,7 @@ import type { BaseView } from '../host/baseView';
 import { offerGems } from './offerGems';
 
 /** Tells the player why something can't be done; to a second finger, or to one that meant something else, it says nothing. */
-export function showRefusal(view: BaseView, { why, needsGems }: ActionFailure): void {
+export function showFailure(view: BaseView, { why, needsGems }: ActionFailure): void {
   if (input.isTapTooSoon) return;
   if (needsGems) offerGems(view);
   else if (why) view.showTip(why);

@@ -9,7 +9,7 @@ const PLACES = { duels: 55, newcomers: 110 };
  * Players of before the database lay in one file each. Whoever opens an empty database beside them has them in it, all or,
  * when one can't be read, none. The files stay as they are. Returns how many players have come.
  */
-export function importFiles(db: Db, folder: string): number {
+export function importOldSaves(db: Db, folder: string): number {
   const hasPlayers = db.one('SELECT 1 FROM sqlite_sequence WHERE seq > 1000');
   if (hasPlayers || !existsSync(join(folder, 'accounts'))) return 0;
 

@@ -9,11 +9,11 @@ import type { Weapon } from '../heroBuild';
 const { hurtFromId, roleState, tipStr, topValueType, weaponType } = enums;
 
 /** Of a skill that acts at once and isn't kept. */
-const AT_ONCE = 0;
+const INSTANT = 0;
 /** To choose from at a time: their cards share the room. */
 export const SKILLS_OFFERED = 3;
 /** Skills for one kind of weapon, by that kind. */
-export const SKILL_OF_ARM: Readonly<Record<number, number>> = {
+export const SKILL_BY_WEAPON: Readonly<Record<number, number>> = {
   [weaponKind.rifle]: 10,
   [weaponKind.sniper]: 11,
   [weaponKind.shotgun]: 12,
@@ -22,13 +22,17 @@ export const SKILL_OF_ARM: Readonly<Record<number, number>> = {
   [weaponKind.axe]: 16,
 };
 /** For every blade. */
-const BLADES = 6;
+const BLADE_SKILL = 6;
 /** They only raise a chance: whose blade has none gains nothing by them. */
-const RAISES = [
+const CHANCE_SKILLS = [
   [15, 'mSecKill'],
   [17, 'suckBlood'],
 ] as const;
-const FOR_ARMS: readonly number[] = [BLADES, ...RAISES.map(([id]) => id), ...Object.values(SKILL_OF_ARM)];
+const WEAPON_SKILLS: readonly number[] = [
+  BLADE_SKILL,
+  ...CHANCE_SKILLS.map(([id]) => id),
+  ...Object.values(SKILL_BY_WEAPON),
+];
 
 interface Fighter extends FieldUnit {
   curWeaponInfo: Weapon;
@@ -36,15 +40,15 @@ interface Fighter extends FieldUnit {
 }
 
 /** Skills that help the weapons which those hold who still stand. */
-function usesOf({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySet<number> {
+function usableSkills({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySet<number> {
   const party = [playerTs, ...[...allloadFriend.values()].map(({ ts }) => ts)] as (Fighter | null)[];
   return new Set(
     party.flatMap((one) => {
       if (!one || one.roleState === roleState.die) return [];
       const { curWeaponInfo, curNeedAllSkillDt: chances } = one;
-      const own = SKILL_OF_ARM[curWeaponInfo.eMode];
+      const own = SKILL_BY_WEAPON[curWeaponInfo.eMode];
       if (curWeaponInfo.type !== weaponType.melee) return [own];
-      return [own, BLADES, ...RAISES.filter(([, chance]) => chances[chance]?.length).map(([id]) => id)];
+      return [own, BLADE_SKILL, ...CHANCE_SKILLS.filter(([, chance]) => chances[chance]?.length).map(([id]) => id)];
     }),
   );
 }
@@ -53,12 +57,12 @@ function usesOf({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySet<numb
  * Different skills, as long as there are so many: none that nobody in the party could use. Before the first wave
  * nobody needs to be healed.
  */
-export function offerSkills(gd: GD, isBefore: boolean): EndlessSkillEntry[] {
+export function offerSkills(gd: GD, isBeforeFirstWave: boolean): EndlessSkillEntry[] {
   const { mgr_game } = gd;
-  const uses = usesOf(gd);
+  const usable = usableSkills(gd);
   const ids = mgr_game
-    .getCanSelectList(isBefore ? AT_ONCE : undefined)
-    .filter((id) => uses.has(id) || !FOR_ARMS.includes(id));
+    .getCanSelectList(isBeforeFirstWave ? INSTANT : undefined)
+    .filter((id) => usable.has(id) || !WEAPON_SKILLS.includes(id));
   return Array.from({ length: Math.min(SKILLS_OFFERED, ids.length) }, () => {
     const [id] = ids.splice(Math.floor(env.random() * ids.length), 1);
     return { ...mgr_game.endLessAllSkillList[id] };
@@ -71,7 +75,7 @@ export function takeSkill(gd: GD, skill: EndlessSkillEntry): ActionResult {
   if (!spend(gd, [[topValueType.food, skill.cost]])) return failure(tipStr.foodEnough);
   mgr_game.endLessSelectSkillNum = Math.max(mgr_game.endLessSelectSkillNum - 1, 0);
   mgr_game.upDateSkillLimit(skill.id);
-  if (skill.type !== AT_ONCE) mgr_game.addEndLessSkill(skill);
+  if (skill.type !== INSTANT) mgr_game.addEndLessSkill(skill);
   else gd.emit('onUpdateRoleHp', { targeId: 0, type: hurtFromId.endLessSkillAddHp, treatNum: skill.pNum });
   return { ok: true };
 }

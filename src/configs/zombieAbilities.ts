@@ -4,30 +4,30 @@ import type { EnumValue } from './index';
 const { melee, long_range, throw: bomb, thump, throwMore, throwRadio } = enums.atkWay;
 const { burn, slow } = enums.dotType;
 
-type Way = EnumValue<'atkWay'>;
+type AttackKind = EnumValue<'atkWay'>;
 
 /** Where the numbers of an ability begin in the row's list, and in which attacks it acts. */
-interface Part {
+interface AbilityPart {
   at: number;
-  in: readonly Way[];
+  in: readonly AttackKind[];
 }
 
 /** What a special ability is made of. A plain number says where in the row's list its own numbers begin. */
-export interface ZombiePower {
+export interface ZombieAbility {
   /** As tables name it. */
   type: number;
   /** Added speed while hunting. */
-  sprint?: number;
+  sprintAt?: number;
   /** Kind of the area. */
   slamAt?: number;
   /** Radius of the burst when it dies. */
   blastAt?: number;
   /** How far it is heard when it has seen somebody. */
-  rally?: number;
+  rallyAt?: number;
   /** Bombs, how far they scatter. */
   volleyAt?: number;
   /** Monster, how many. */
-  callAt?: number;
+  summonAt?: number;
   /** Radius, interval, damage, look. */
   auraAt?: number;
   /** Chance that it stops a shot. */
@@ -35,42 +35,42 @@ export interface ZombiePower {
   /** Chance, seconds. */
   stunAt?: number;
   /** Shots, their speed. */
-  fan?: Part;
+  fan?: AbilityPart;
   /** Chance, share of the damage. */
-  steal?: Part;
+  steal?: AbilityPart;
   /** Time, radius, and of what slows how much: ground that a shot leaves behind. */
-  ground?: Part & { kind: EnumValue<'dotType'> };
+  ground?: AbilityPart & { kind: EnumValue<'dotType'> };
 }
 
-const SHOTS: readonly Way[] = [long_range, throwRadio, bomb, throwMore];
-const FANS: readonly Way[] = [long_range, throwRadio];
+const SHOTS: readonly AttackKind[] = [long_range, throwRadio, bomb, throwMore];
+const FANS: readonly AttackKind[] = [long_range, throwRadio];
 
 /** Special abilities of zombies. Who has which, and how strongly, stands in `content/zombies/`. */
-export const ZOMBIE_POWERS = {
+export const ZOMBIE_ABILITIES = {
   none: { type: 0 },
-  sprint: { type: 2, sprint: 0 },
+  sprint: { type: 2, sprintAt: 0 },
   slam: { type: 3, slamAt: 0 },
   blast: { type: 4, blastAt: 0 },
-  rally: { type: 5, rally: 0 },
+  rally: { type: 5, rallyAt: 0 },
   burn: { type: 6, ground: { at: 0, in: SHOTS, kind: burn } },
   volley: { type: 7, volleyAt: 0 },
-  call: { type: 8, callAt: 0 },
+  call: { type: 8, summonAt: 0 },
   slow: { type: 9, ground: { at: 0, in: SHOTS, kind: slow } },
   aura: { type: 10, auraAt: 0 },
   volleyAura: { type: 11, volleyAt: 0, auraAt: 2 },
   burningVolley: { type: 12, volleyAt: 0, ground: { at: 2, in: [throwMore], kind: burn } },
   burningFan: { type: 13, ground: { at: 0, in: FANS, kind: burn } },
-  auraSprint: { type: 14, auraAt: 0, sprint: 4 },
+  auraSprint: { type: 14, auraAt: 0, sprintAt: 4 },
   lifeSteal: { type: 15, steal: { at: 0, in: [melee, thump] } },
   block: { type: 16, blockAt: 0 },
   fan: { type: 17, fan: { at: 0, in: FANS } },
   stun: { type: 18, stunAt: 0 },
-  callSteal: { type: 19, callAt: 0, steal: { at: 2, in: [melee] } },
-  callFan: { type: 20, callAt: 0, fan: { at: 2, in: [throwRadio] } },
+  callSteal: { type: 19, summonAt: 0, steal: { at: 2, in: [melee] } },
+  callFan: { type: 20, summonAt: 0, fan: { at: 2, in: [throwRadio] } },
   volleySlam: { type: 21, volleyAt: 0, slamAt: 2 },
-} as const satisfies Record<string, ZombiePower>;
+} as const satisfies Record<string, ZombieAbility>;
 
-export type ZombiePowerName = keyof typeof ZOMBIE_POWERS;
-const BY_TYPE = new Map<number, ZombiePower>(Object.values(ZOMBIE_POWERS).map((power) => [power.type, power]));
+export type ZombieAbilityName = keyof typeof ZOMBIE_ABILITIES;
+const BY_TYPE = new Map<number, ZombieAbility>(Object.values(ZOMBIE_ABILITIES).map((power) => [power.type, power]));
 
-export const zombiePower = (type: number): ZombiePower => BY_TYPE.get(type) ?? ZOMBIE_POWERS.none;
+export const zombieAbility = (type: number): ZombieAbility => BY_TYPE.get(type) ?? ZOMBIE_ABILITIES.none;
