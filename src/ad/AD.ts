@@ -191,7 +191,7 @@ export class AD implements Platform {
       if (++asked >= ASK_TIMES) env.clearTimer(interval);
     };
     // Who has paid and gets nothing must know that it will come.
-    gd.vorn_queryLunXun(gd.awaited((isKnown) => isKnown || gd.showTip(enums.tipStr.paidLater)));
+    gd.vorn_queryLunXun(gd.withWaitTip((isKnown) => isKnown || gd.showTip(enums.tipStr.paidLater)));
     const interval = env.setInterval(tick, ASK_EVERY);
     this.orderTimers = [interval, ...ASK_AGAIN.map((ms) => env.setTimeout(tick, ms))];
   }

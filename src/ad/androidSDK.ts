@@ -163,7 +163,7 @@ export class androidSDK {
       this.isAsking = false;
       if (!this.isRefused(isKnown ? gd.whyNotSold(id) : networkError)) this.choosePayment(id, allowVoucher);
     };
-    gd.vorn_queryLunXun(gd.awaited(asked));
+    gd.vorn_queryLunXun(gd.withWaitTip(asked));
   }
 
   private isRefused(why: string | null): boolean {
@@ -216,7 +216,7 @@ export class androidSDK {
       this.lastOrder = order.game_order;
       this.host?.Payment(this.role(), JSON.stringify(goods));
     };
-    gd.vorn_sendPayInfo(productId, gd.awaited(ordered));
+    gd.vorn_sendPayInfo(productId, gd.withWaitTip(ordered));
   }
 
   /** Opens the host's payment for a trial, without an order. */

@@ -11,12 +11,12 @@ interface Body {
 }
 
 /** A building that keeps others from its ground. */
-interface Site {
+interface Obstacle {
   body: readonly Point[];
 }
 
 /** Half the width of the band that a shot sweeps. */
-const REACH = 10;
+const SHOT_HALF_WIDTH = 10;
 
 const { camp, outMap, room } = enums.mapType;
 
@@ -29,7 +29,7 @@ export class BodyMgr {
   };
 
   /** For whoever places buildings, by their ids. */
-  readonly allBuildBox = new Map<number, Site>();
+  readonly allBuildBox = new Map<number, Obstacle>();
 
   private of(mapType: MapType): Map<string, Body> | undefined {
     return (this.bodies as Partial<Record<MapType, Map<string, Body>>>)[mapType];
@@ -67,14 +67,14 @@ export class BodyMgr {
 
   /** Whether something stands between the two points. Asked for every target that is looked at: most bodies are far off. */
   isStopBullet(from: Point, to: Point, mapType: MapType): boolean {
-    const left = Math.min(from.x, to.x) - REACH;
-    const right = Math.max(from.x, to.x) + REACH;
-    const bottom = Math.min(from.y, to.y) - REACH;
-    const top = Math.max(from.y, to.y) + REACH;
+    const left = Math.min(from.x, to.x) - SHOT_HALF_WIDTH;
+    const right = Math.max(from.x, to.x) + SHOT_HALF_WIDTH;
+    const bottom = Math.min(from.y, to.y) - SHOT_HALF_WIDTH;
+    const top = Math.max(from.y, to.y) + SHOT_HALF_WIDTH;
     let band: Point[] | null = null;
     for (const body of (this.of(mapType) ?? this.bodies[outMap]).values()) {
       if (body.right < left || body.left > right || body.top < bottom || body.bottom > top) continue;
-      band ??= getRectangleByVec(from, to, REACH);
+      band ??= getRectangleByVec(from, to, SHOT_HALF_WIDTH);
       if (polygonsOverlap(band, body.points)) return true;
     }
     return false;

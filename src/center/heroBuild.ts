@@ -60,10 +60,10 @@ export type AttackBonusIndex = Readonly<Partial<Record<number, number>>>;
 type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge' | 'workBuff';
 
 /** Points of a crystal's cells by its quality, and where each attribute's sum goes. */
-const CELL = [0, 2, 3, 5, 8, 15, 30];
-const POINTS = 1000;
+const POINTS_BY_QUALITY = [0, 2, 3, 5, 8, 15, 30];
+const POINT_SCALE = 1000;
 /** Percent that a full board makes every hit of its hero stronger and every hit against him weaker, by its tier. */
-const EDGE = [0, 6, 12, 25];
+const CRYSTAL_BONUS = [0, 6, 12, 25];
 
 export function heroBuildInput(gd: GD, uid: number): HeroBuildInput {
   const hero = gd.heroOf(uid);
@@ -115,7 +115,7 @@ export function crystalPoints({
 }: Pick<CrystalPlan, 'equipCrystal' | 'isFullCharge'>): number[] {
   const points = [0, 0, 0, 0];
   for (const { quality, crystalDt } of equipCrystal) {
-    for (const { attribute } of crystalDt) points[attribute - 1] += CELL[quality] * (isFullCharge ? 2 : 1);
+    for (const { attribute } of crystalDt) points[attribute - 1] += POINTS_BY_QUALITY[quality] * (isFullCharge ? 2 : 1);
   }
   return points;
 }
@@ -127,9 +127,9 @@ export function crystalTier({ isFullCharge, level }: CrystalPlan): number {
     ? [crystalLevel1, crystalLevel2, crystalLevel3].filter((minLevel) => level >= minLevel).length
     : 0;
 }
-export const crystalEdge = (plan: CrystalPlan): number => EDGE[crystalTier(plan)];
+export const crystalBonus = (plan: CrystalPlan): number => CRYSTAL_BONUS[crystalTier(plan)];
 
-type Raised = 'mAtk' | 'lrAtk' | 'def' | 'hp';
+type RaisedStat = 'mAtk' | 'lrAtk' | 'def' | 'hp';
 const ATTACKS = ['mAtk', 'lrAtk'] as const;
 
 /** What an open skill of the hero's own raises, by so many percent and points. Its values begin with its number. */
@@ -139,7 +139,7 @@ export function raisedBySkill(
   values: readonly number[],
   day: number,
   attackBonusIndex: AttackBonusIndex,
-): [stats: readonly Raised[], percent: number, points: number] {
+): [stats: readonly RaisedStat[], percent: number, points: number] {
   const [, s1, s2, s3] = values;
   if (type === HERO_SKILLS.defence.kind) return [['def'], s1, s2];
   if (type === HERO_SKILLS.attack.kind) return [ATTACKS, s1, s2];
@@ -203,10 +203,17 @@ export function buildHero(gd: GD, from: HeroBuildInput, attackBonusIndex: Attack
   const [melee, gun, armor, belt, helmet, ornament] = from.gear;
   const blade = gameTool.getWeaponInfoByLevel(...melee);
   const rifle = gameTool.getWeaponInfoByLevel(...gun);
-  const sash = gameTool.getBeltInfoByLevel(...belt);
-  const charm = gameTool.getOrnamentInfoByLevel(...ornament);
+  const beltRow = gameTool.getBeltInfoByLevel(...belt);
+  const ornamentRow = gameTool.getOrnamentInfoByLevel(...ornament);
   const worn = [
-    ...[blade, rifle, gameTool.getArmorInfoByLevel(...armor), sash, gameTool.getHelmetInfoByLevel(...helmet), charm],
+    ...[
+      blade,
+      rifle,
+      gameTool.getArmorInfoByLevel(...armor),
+      beltRow,
+      gameTool.getHelmetInfoByLevel(...helmet),
+      ornamentRow,
+    ],
     ...from.chips.map((type) => mgr_table.getT_slugInfoConfig()[type]),
   ];
 
@@ -236,7 +243,7 @@ export function buildHero(gd: GD, from: HeroBuildInput, attackBonusIndex: Attack
   const total = (flat: number, stat: Stat, [percent, more]: Bonus, points = 0): number =>
     pieces.reduce((sum, piece) => sum + (piece[stat] ?? 0), flat + more) *
     (1 + Math.max(percent, 0) / 100) *
-    (1 + points / POINTS);
+    (1 + points / POINT_SCALE);
   const role: RoleStats = {
     ...base,
     atk1: total(base.atk1 + blade.atk, 'mAtk', mAtk, bladePoints),
@@ -250,8 +257,8 @@ export function buildHero(gd: GD, from: HeroBuildInput, attackBonusIndex: Attack
     work: total(base.work, 'workBuff', bonus('work')),
   };
 
-  rifle.atkRange += sash.atkRange + charm.atkRange;
-  rifle.cost = Math.max(rifle.cost - charm.subCost, 1);
+  rifle.atkRange += beltRow.atkRange + ornamentRow.atkRange;
+  rifle.cost = Math.max(rifle.cost - ornamentRow.subCost, 1);
   for (const weapon of [blade, rifle]) {
     const faster = gameTool.getModCommonUp(weapon.eMode, chances.modAtkSpeed);
     if (faster > 0) weapon.atkSpeed /= 1 + faster / 100;

@@ -35,7 +35,7 @@ const BUNDLES = { 1: ASYNC, 2: REMOTE } as const;
 type Art = 'frame' | 'skeleton';
 type Done = (error: Error | null) => void;
 /** What was asked for, or null when it can't be had now: then it comes once the line is back. */
-type Got<T> = (asset: T | null) => void;
+type AssetCallback<T> = (asset: T | null) => void;
 
 /** Bundles, prefabs by name, art by its place, and toasts. Whoever asks always gets an answer, and may ask again. */
 export class ResMgr extends BaseData {
@@ -138,7 +138,7 @@ export class ResMgr extends BaseData {
   // Prefabs
 
   /** The prefab of a screen or pop-up. */
-  loadResPb(name: UiName, done: Got<Prefab>): void {
+  loadResPb(name: UiName, done: AssetCallback<Prefab>): void {
     const here = this.screens.get(name);
     if (here) {
       done(here);
@@ -205,7 +205,7 @@ export class ResMgr extends BaseData {
     this.assignAsset('frame', sprite, `img/${folder}${name}`, source, (frame) => (sprite.frame = frame));
   }
 
-  getImgByCb(name: string, done: Got<Frame>, folder = '', source: ArtSource = 1): void {
+  getImgByCb(name: string, done: AssetCallback<Frame>, folder = '', source: ArtSource = 1): void {
     this.loadArt('frame', `img/${folder}${name}`, source, done);
   }
 
@@ -213,7 +213,7 @@ export class ResMgr extends BaseData {
     this.assignAsset('skeleton', skeleton, `spine/${folder}${name}`, source, (data) => (skeleton.data = data));
   }
 
-  getSpineByCb(name: string, done: Got<AssetKinds['skeleton']>, folder = '', source: ArtSource = 1): void {
+  getSpineByCb(name: string, done: AssetCallback<AssetKinds['skeleton']>, folder = '', source: ArtSource = 1): void {
     this.loadArt('skeleton', `spine/${folder}${name}`, source, done);
   }
 
@@ -230,11 +230,11 @@ export class ResMgr extends BaseData {
     });
   }
 
-  private loadArt<K extends Art>(kind: K, path: string, source: ArtSource, done: Got<AssetKinds[K]>): void {
+  private loadArt<K extends Art>(kind: K, path: string, source: ArtSource, done: AssetCallback<AssetKinds[K]>): void {
     const { isPrefetching } = this;
     const { mgr_game } = this.gd;
     let tries = 0;
-    const end: Got<AssetKinds[K]> = (asset) => {
+    const end: AssetCallback<AssetKinds[K]> = (asset) => {
       if (tries && !--this.missing) mgr_game.resumeGame();
       done(asset);
     };
@@ -270,7 +270,12 @@ export class ResMgr extends BaseData {
   }
 
   /** Whoever has been answered with nothing may still look at the gap when the line is back: then he is answered again. */
-  private retryLater<K extends Art>(kind: K, path: string, source: ArtSource, done: Got<AssetKinds[K]>): void {
+  private retryLater<K extends Art>(
+    kind: K,
+    path: string,
+    source: ArtSource,
+    done: AssetCallback<AssetKinds[K]>,
+  ): void {
     // What nobody has drawn never comes.
     if (assets.bundle(BUNDLES[source])?.has(kind, path) === false) return;
     const again = (): void =>

@@ -30,14 +30,14 @@ export interface TrackPlace {
 }
 
 /** What a claim brings: all that waits on one track of a step comes together. */
-export function waitingOn(steps: readonly TrackStep[], of: Track, at: number): CommonGetDt[] {
+export function claimableRewards(steps: readonly TrackStep[], of: Track, at: number): CommonGetDt[] {
   const step = steps.find((one) => one.at === at);
   const rewards = (of === track.free ? step?.free : step?.paid) ?? [];
   return rewards.filter(({ state }) => state === rewardState.open).map(({ reward }) => reward);
 }
 
 /** Where something waits that asks for nothing more than a tap. */
-export function openPlaces(steps: readonly TrackStep[]): TrackPlace[] {
+export function claimablePlaces(steps: readonly TrackStep[]): TrackPlace[] {
   const isOpen = (rewards: readonly TrackReward[]): boolean => {
     const waiting = rewards.filter(({ state }) => state === rewardState.open);
     return waiting.length > 0 && !waiting.some(({ byVideo }) => byVideo);
@@ -49,7 +49,7 @@ export function openPlaces(steps: readonly TrackStep[]): TrackPlace[] {
 }
 
 /** Items of several claims: those that are alike come as one. */
-export function summed(rewards: readonly CommonGetDt[]): CommonGetDt[] {
+export function sumItems(rewards: readonly CommonGetDt[]): CommonGetDt[] {
   const sums = new Map<number, CommonGetDt>();
   return rewards.flatMap((reward) => {
     const sum = reward.cType === enums.commonType.item && sums.get(reward.cId);

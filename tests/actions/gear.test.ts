@@ -2,8 +2,8 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { openCrate } from '../../src/center/actions/crates';
 import { drawCrystals } from '../../src/center/actions/crystals';
 import {
-  levelPiece,
-  levelWorn,
+  levelUpPiece,
+  levelUpWornGear,
   mergeAll,
   mergePieces,
   putOn,
@@ -11,7 +11,7 @@ import {
   resetPiece,
   takeOff,
 } from '../../src/center/actions/gear';
-import { claimPropCard, openPropCrate, starProp } from '../../src/center/actions/props';
+import { claimPropCard, openPropCrate, raisePropStar } from '../../src/center/actions/props';
 import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
 import { Phone } from '../center/phone';
@@ -61,10 +61,10 @@ describe('a piece', () => {
     const armor = gd.addArmor(1);
     putOn(gd, 0, kind.armor, armor);
     const unpaid = no(tipStr.costNotEnough);
-    expect([levelPiece(gd, kind.armor, armor), levelWorn(gd, 0)]).toEqual([unpaid, unpaid]);
+    expect([levelUpPiece(gd, kind.armor, armor), levelUpWornGear(gd, 0)]).toEqual([unpaid, unpaid]);
     const purse = { gold: 1e5, material: 1e5 };
     Object.assign(gd.netData, purse);
-    expect(levelPiece(gd, kind.armor, armor, true).ok).toBe(true);
+    expect(levelUpPiece(gd, kind.armor, armor, true).ok).toBe(true);
     expect(gd.netData.armorBag[armor].level).toBeGreaterThan(2);
     expect(gd.netData.gold).toBeLessThan(purse.gold);
     expect(resetPiece(gd, kind.armor, armor).ok).toBe(true);
@@ -80,10 +80,10 @@ describe('a piece', () => {
     // Whoever stays at home may wear what he likes.
     putOn(gd, gd.addFriend(2), kind.belt, gd.addBelt(1));
     Object.assign(netData, { gold: 1e5, material: 1e5, taskRecord: { id, state: 1, type, num: 0 } });
-    expect(levelPiece(gd, kind.armor, gd.heroOf().armor).ok).toBe(true);
+    expect(levelUpPiece(gd, kind.armor, gd.heroOf().armor).ok).toBe(true);
     expect(netData.taskRecord).toMatchObject({ state: 1, num: 1 });
     netData.taskRecord.num = 0;
-    expect(levelWorn(gd, 0).ok).toBe(true);
+    expect(levelUpWornGear(gd, 0).ok).toBe(true);
     expect(netData.taskRecord.state).toBe(2);
     // The same when it was all done before.
     netData.taskRecord = { id: id - 1, state: 2, type: 0, num: 0 };
@@ -96,7 +96,7 @@ describe('a piece', () => {
     const { id, type } = Object.values(gd.mgr_table.getT_taskConfig()).find((row) => row.type === enums.task.upEquip)!;
     putOn(gd, 0, kind.armor, gd.addArmor(7));
     Object.assign(netData, { gold: 1e4, material: 1e5, taskRecord: { id, state: 1, type, num: 0 } });
-    expect(levelWorn(gd, 0).ok).toBe(true);
+    expect(levelUpWornGear(gd, 0).ok).toBe(true);
     const levels = netData.armorBag[gd.heroOf().armor].level - 1;
     expect(levels).toBeGreaterThan(1);
     expect(netData.taskRecord.num).toBe(levels);
@@ -126,7 +126,7 @@ describe('a piece', () => {
     const keys = [1, 2, 3].map(() => gd.addArmor(1));
     const gold = (gd.netData.gold = 1e5);
     gd.netData.material = 1e5;
-    levelPiece(gd, kind.armor, keys[0]);
+    levelUpPiece(gd, kind.armor, keys[0]);
     const { nextEquip } = gd.gameTool.getGearRow(kind.armor, 1)!;
     const merged = mergePieces(gd, kind.armor, keys);
     expect(merged).toMatchObject({ ok: true, made: [{ cType: kind.armor, cId: nextEquip, cNum: 1 }] });
@@ -157,7 +157,7 @@ it('a prop rises as long as there is debris, and its card pays once a day', () =
   const prop = gd.addProp(1);
   const owned = gd.netData.propBag[prop];
   owned.debris = gd.defines.propUpStarCost[0];
-  expect([starProp(gd, prop), starProp(gd, prop)]).toEqual([{ ok: true }, no(tipStr.costNotEnough)]);
+  expect([raisePropStar(gd, prop), raisePropStar(gd, prop)]).toEqual([{ ok: true }, no(tipStr.costNotEnough)]);
   expect(owned).toMatchObject({ star: 2, debris: 0 });
   Object.assign(gd.netData.propEquityCard, { num: 7, isCanGet: true });
   expect([claimPropCard(gd), claimPropCard(gd)]).toEqual([{ ok: true }, no(tipStr.gotReward)]);

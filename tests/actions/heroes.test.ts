@@ -1,5 +1,12 @@
 import { beforeEach, expect, it } from 'vitest';
-import { levelHero, recruitHeroes, sendToWork, starHero, togglePet, wearSkin } from '../../src/center/actions/heroes';
+import {
+  levelUpHero,
+  recruitHeroes,
+  sendToWork,
+  raiseHeroStar,
+  togglePet,
+  wearSkin,
+} from '../../src/center/actions/heroes';
 import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
 import { Phone } from '../center/phone';
@@ -16,15 +23,15 @@ it('a level is paid by whoever taps, and a hero who is as good as can be costs n
   const { playerInfo } = gd.netData;
   const price = gd.gameTool.getRoleUpLevelCost(playerInfo.level);
   gd.netData.gold = price;
-  expect(levelHero(gd, 0)).toEqual({ ok: true, isBreak: false });
-  expect(levelHero(gd, 0)).toEqual({ ok: false, why: tipStr.costNotEnough });
+  expect(levelUpHero(gd, 0)).toEqual({ ok: true, isBreak: false });
+  expect(levelUpHero(gd, 0)).toEqual({ ok: false, why: tipStr.costNotEnough });
   expect([playerInfo.level, gd.netData.gold]).toEqual([2, 0]);
 
   Object.assign(playerInfo, { breakNum: gd.defines.roleBreakCost.length, curQuality: 3, star: 10 });
   playerInfo.level = gd.gameTool.getLevelCap(playerInfo);
   gd.netData.gold = 1e9;
   gd.netData.roleSuiPianBag[playerInfo.id] = 1000;
-  expect([levelHero(gd, 0), starHero(gd, 0)].map(({ ok }) => ok)).toEqual([false, false]);
+  expect([levelUpHero(gd, 0), raiseHeroStar(gd, 0)].map(({ ok }) => ok)).toEqual([false, false]);
   expect([gd.netData.gold, gd.netData.roleSuiPianBag[playerInfo.id]]).toEqual([1e9, 1000]);
 });
 

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { toggleCard } from '../../src/center/actions/cards';
-import { carryProp } from '../../src/center/actions/props';
+import { equipProp } from '../../src/center/actions/props';
 import { buildHero, heroBuildInput } from '../../src/center/heroBuild';
 import { enums } from '../../src/configs';
 import { Sprite } from '../../src/engine';
@@ -110,7 +110,7 @@ it('knows at once what health cards, props and crystals bring', async () => {
   isRight();
   const prop = withHealth(mgr_table.getT_propInfoConfig());
   netData.propBag[prop] = { level: 5, star: 1, debris: 0 } as never;
-  carryProp(gd, prop);
+  equipProp(gd, prop);
   isRight();
   gd.heroOf(1).crystalBag.level = 25;
   gd.boardHasChanged(1);

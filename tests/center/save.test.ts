@@ -1,7 +1,7 @@
 import { createHmac } from 'node:crypto';
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
-import { holdSave, parseSave } from '../../src/center/record/store';
+import { claimSave, parseSave } from '../../src/center/record/store';
 import { applySettings, enums } from '../../src/configs';
 import { env, Node, Skeleton } from '../../src/engine';
 import { Phone, saveOf } from './phone';
@@ -201,7 +201,7 @@ test.each([true, false])(
   (isHidden) => {
     if (isHidden) gd.emit('onReturnHide');
     phone.now += 60_000;
-    holdSave(NAME);
+    claimSave(NAME);
     phone.storage.set(NAME, JSON.stringify(saveOf(gd, { gold: 500 })));
     earn(1);
     gd.emit(isHidden ? 'onReturnShow' : 'autoServerDt');

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { levelPiece, resetPiece } from '../../src/center/actions/gear';
+import { levelUpPiece, resetPiece } from '../../src/center/actions/gear';
 import { DAY } from '../../src/center/record';
 import { enums } from '../../src/configs';
 import { ScrollView, type Node } from '../../src/engine';
@@ -95,7 +95,7 @@ describe('the newcomers’ six days', () => {
     const kind = equipType.meleeW;
     const key = gd.addWeapon(1);
     const climb = (levels: number): number[] => {
-      for (let i = 0; i < levels; i++) levelPiece(gd, kind, key);
+      for (let i = 0; i < levels; i++) levelUpPiece(gd, kind, key);
       return [sixDayActivityDt[sixDayTaskType.costGold], sixDayActivityDt[sixDayTaskType.upWeapon]];
     };
     const [gold, levels] = climb(5);

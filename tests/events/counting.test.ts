@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { openCrate } from '../../src/center/actions/crates';
-import { levelPiece, mergePieces } from '../../src/center/actions/gear';
-import { levelHero, recruitHeroes, starHero } from '../../src/center/actions/heroes';
+import { levelUpPiece, mergePieces } from '../../src/center/actions/gear';
+import { levelUpHero, recruitHeroes, raiseHeroStar } from '../../src/center/actions/heroes';
 import { openPropCrate } from '../../src/center/actions/props';
 import { buySupplies } from '../../src/center/actions/shop';
 import { startDay } from '../../src/center/actions/sorties';
@@ -66,15 +66,15 @@ it.each<[string, () => unknown, string[]]>([
   ['fuel', () => buySupplies(gd, item.oil), ['累积消耗钻石 40', '补充燃料 1']],
   [
     'a level of gear',
-    () => levelPiece(gd, equipType.meleeW, gd.addWeapon(1)),
+    () => levelUpPiece(gd, equipType.meleeW, gd.addWeapon(1)),
     ['升级装备 1', '累积升级武器 1', '累积消耗金币 70'],
   ],
-  ['a level of a hero', () => levelHero(gd, 0), ['升级人物 1', '累积升级人物 1', '累积消耗金币 600']],
+  ['a level of a hero', () => levelUpHero(gd, 0), ['升级人物 1', '累积升级人物 1', '累积消耗金币 600']],
   [
     'a star',
     () => {
       gd.netData.roleSuiPianBag[gd.heroOf(1).id] = 1000;
-      starHero(gd, 1);
+      raiseHeroStar(gd, 1);
     },
     ['人物升阶 1'],
   ],

@@ -40,7 +40,7 @@ it('two taps on anything within one frame lose nothing and double nothing', asyn
   const { gd } = game;
   gd.doneAllGuide();
   let merges = 0;
-  const levels = vi.spyOn(gd, 'levelGear');
+  const levels = vi.spyOn(gd, 'levelUpGear');
   for (const hero of [2, 4]) gd.addFriend(hero);
   gd.addTopValue(200_000, gold);
   gd.addTopValue(9_000, material);

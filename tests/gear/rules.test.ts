@@ -102,7 +102,7 @@ describe('levelling everything', () => {
     expect(plan.price).toEqual(price);
     const gained = [meleeW, armor, helmet].map((kind) => plan.gains.find((gain) => gain.kind === kind)?.levels ?? 0);
     expect(gained).toEqual(levels);
-    gd.levelGear(plan);
+    gd.levelUpGear(plan);
     const spent: Record<number, number> = price;
     expect([gd.netData.gold, gd.netData.material]).toEqual([
       ownGold - (spent[gold] ?? 0),
@@ -114,7 +114,7 @@ describe('levelling everything', () => {
   it('asks for every resource of a price', () => {
     cheap(2);
     Object.assign(gd.netData, { gold: 1000, material: 1000, breakUpLevelItem: 5 });
-    gd.levelGear(gd.gameTool.getCurEquipUpLevelAndCost_ave(0));
+    gd.levelUpGear(gd.gameTool.getCurEquipUpLevelAndCost_ave(0));
     expect([gd.netData.breakUpLevelItem, gd.netData.gold]).toEqual([1, 980]);
   });
 });

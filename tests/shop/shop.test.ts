@@ -1,5 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { buyGoods, goodsAt, goodsDueIn, refreshGoodsForVideo, rotateGoodsIfDue } from '../../src/center/actions/goods';
+import {
+  buyGoods,
+  goodsAt,
+  timeUntilNewGoods,
+  refreshGoodsForVideo,
+  rotateGoodsIfDue,
+} from '../../src/center/actions/goods';
 import { claimFirstGift, claimSnakeStep } from '../../src/center/actions/offers';
 import { defines, enums } from '../../src/configs';
 import { boot, type Play } from '../harness';
@@ -37,7 +43,7 @@ describe('the goods of the shop', () => {
     game.now += 66 * MINUTE;
     await answer((done) => rotateGoodsIfDue(gd, done));
     expect(ids()).not.toEqual(first);
-    expect([gd.netData.refreshShopTime, goodsDueIn(gd)]).toEqual([begun + 90 * MINUTE, 25 * MINUTE]);
+    expect([gd.netData.refreshShopTime, timeUntilNewGoods(gd)]).toEqual([begun + 90 * MINUTE, 25 * MINUTE]);
   });
 
   it('begin with free gems, once a day; other goods come three times for a video', async () => {

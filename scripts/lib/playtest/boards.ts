@@ -1,6 +1,6 @@
 import type { GD } from '../../../src/center/GD';
 import type { CrystalPiece } from '../../../src/center/record';
-import { cellsOf, withPiece, type Spot } from '../../../src/center/actions/crystals';
+import { cellsOf, withPiece, type GridPosition } from '../../../src/center/actions/crystals';
 import { SIDE } from '../../../src/views/gear/crystals/grid';
 import type { Diary } from './diary';
 
@@ -14,10 +14,10 @@ const FINEST = 6;
 
 interface Laid {
   piece: CrystalPiece;
-  at: Spot;
+  at: GridPosition;
 }
 
-const places: readonly Spot[] = Array.from({ length: SIDE * SIDE }, (_, i) => ({
+const places: readonly GridPosition[] = Array.from({ length: SIDE * SIDE }, (_, i) => ({
   row: Math.floor(i / SIDE),
   column: i % SIDE,
 }));

@@ -1,6 +1,6 @@
-import { levelCard, toggleCard } from '../../../src/center/actions/cards';
+import { upgradeCard, toggleCard } from '../../../src/center/actions/cards';
 import { takeOffChips } from '../../../src/center/actions/gear';
-import { emptyLoadout } from '../../../src/center/actions/props';
+import { clearLoadout } from '../../../src/center/actions/props';
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
 import { buildHero, heroBuildInput, type HeroBuildInput } from '../../../src/center/heroBuild';
 import { CARRIED_CARDS } from '../../../src/center/hub/cards';
@@ -41,7 +41,7 @@ export class Collections {
     // Who leaves something alone from some morning on lays aside what he has of it.
     if (this.leaves('chips')) for (const uid of everybody) takeOffChips(gd, uid);
     else if (curDay >= defines.endLessModeUnLockDay) this.chips(everybody);
-    if (this.leaves('props')) emptyLoadout(gd);
+    if (this.leaves('props')) clearLoadout(gd);
     else if (curDay >= defines.propUnLockDay) this.props();
     if (gd.labLevel() && !this.leaves('lab')) this.research();
     if (this.leaves('cards')) for (const card of [...gd.netData.zombCardUseList]) toggleCard(gd, card);
@@ -102,7 +102,7 @@ export class Collections {
       }
     }
     const plan = gameTool.planLevels(best.flatMap((prop) => gameTool.levelInfoOf(equipType.prop, prop) ?? []));
-    gd.levelGear(plan);
+    gd.levelUpGear(plan);
     const levels = plan.gains.reduce((sum, gain) => sum + gain.levels, 0);
     if (levels) this.diary.bought('prop level', levels);
     gameTool.initAllSelfPropInfo();
@@ -116,7 +116,7 @@ export class Collections {
     const worth = new Map(owned.map((card) => [card, this.worthOf(card)]));
     owned.sort((a, b) => worth.get(b)! - worth.get(a)!);
     const best = owned.slice(0, CARRIED_CARDS);
-    for (const card of best) while (levelCard(gd, card).ok) this.diary.bought('card level');
+    for (const card of best) while (upgradeCard(gd, card).ok) this.diary.bought('card level');
     for (const card of netData.zombCardUseList.filter((card) => !best.includes(card))) gd.delCardUseList(card);
     for (const card of best.filter((card) => !netData.zombCardUseList.includes(card))) {
       gd.addCardUseList(card);

@@ -1,5 +1,5 @@
-import { levelPiece, MERGE_BELOW, takeOffAll, takeOffChips } from '../../../src/center/actions/gear';
-import { levelHero, toggleFavourite } from '../../../src/center/actions/heroes';
+import { levelUpPiece, MERGE_BELOW, takeOffAll, takeOffChips } from '../../../src/center/actions/gear';
+import { levelUpHero, toggleFavourite } from '../../../src/center/actions/heroes';
 import { bestCompanions, nextParty, chosenParty } from '../../../src/center/bestParty';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
@@ -111,7 +111,7 @@ export class GearRoutine {
       const [next] = equipped.filter(({ level, cap }) => level < cap).sort((a, b) => rankOf(a) - rankOf(b));
       if (!next || (!kept && !preferredGear.includes(next.kind))) return;
       const [, gold] = gameTool.getLevelUpPrice(next, next.level).find(([type]) => type === item.gold) ?? [0, 0];
-      if (netData.gold - gold < kept || !levelPiece(gd, next.kind, next.key).ok) return;
+      if (netData.gold - gold < kept || !levelUpPiece(gd, next.kind, next.key).ok) return;
     }
   }
 
@@ -194,7 +194,7 @@ export class GearRoutine {
     const { gd } = this.camp.game;
     if (gd.netData.dayTaskLoad[dayTaskType.upRole]?.getState !== 0) return;
     const [newest] = gd.gameTool.getHeroUids().sort((a, b) => gd.heroOf(a).level - gd.heroOf(b).level);
-    if (gd.heroOf(newest).level < gd.gameTool.getLevelCap(gd.heroOf(newest)) && levelHero(gd, newest).ok)
+    if (gd.heroOf(newest).level < gd.gameTool.getLevelCap(gd.heroOf(newest)) && levelUpHero(gd, newest).ok)
       this.diary.did('cheapest hero level');
   }
 

@@ -1,5 +1,5 @@
 import type { GD } from '../../../src/center/GD';
-import { NEXT_ENDLESS, SIDE_MODES, SWEEP_KILLS } from '../../../src/center/sorties/sideModes';
+import { WAVES_FOR_NEXT_ENDLESS, SIDE_MODES, SWEEP_KILLS } from '../../../src/center/sorties/sideModes';
 import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../../src/configs';
 
 const { equipType, weaponType } = enums;
@@ -73,7 +73,7 @@ export function unlock(gd: GD, mode: GameMode): void {
   }
   nights
     .slice(0, Math.max(endless.indexOf(mode), 0))
-    .forEach((night) => (netData.gameModeEndLessDt[night] = NEXT_ENDLESS));
+    .forEach((night) => (netData.gameModeEndLessDt[night] = WAVES_FOR_NEXT_ENDLESS));
   netData.oil = Math.max(netData.oil, 10);
   const { attempts } = SIDE_MODES[mode]!;
   while (attempts && !attempts.left(gd)) attempts.use(gd, -1);

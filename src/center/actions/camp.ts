@@ -14,7 +14,7 @@ const STEPS: Partial<Record<number, string>> = {
 };
 
 /** A workshop's next level, for material. */
-export function levelWorkshop(gd: GD, key: string): ActionResult {
+export function upgradeWorkshop(gd: GD, key: string): ActionResult {
   const { type, level } = gd.netData.campBuilds[key] ?? {};
   const row = gd.mgr_table.getT_campBuildConfig()[type];
   if (!row?.cost || level >= (row.maxLevel ?? 0)) return failure();
@@ -45,11 +45,11 @@ export function healEverybody(gd: GD): ActionResult {
 }
 
 /** What the first patient lacks, so that there is something to learn. */
-const SCRATCH = 10;
+const TUTORIAL_DAMAGE = 10;
 /** Nobody learns to heal on a hero who is well. */
-export function scratch(gd: GD): void {
+export function hurtForTutorial(gd: GD): void {
   const { hp, maxHp } = gd.heroOf();
-  if (hp >= maxHp) gd.addHpByFriend(maxHp - SCRATCH);
+  if (hp >= maxHp) gd.addHpByFriend(maxHp - TUTORIAL_DAMAGE);
 }
 
 /** Returns whether everybody is healed on coming home from now on. */
@@ -62,16 +62,16 @@ export function toggleAutoHeal(gd: GD): boolean {
 // The research lab
 
 /** What the lab's next level asks for besides cores. */
-export function labNeeds(gd: GD): { isDayMet: boolean; isGearMet: boolean } {
+export function labRequirements(gd: GD): { isDayMet: boolean; isGearMet: boolean } {
   const [day, gear] = gd.labRow()!.upLevelDt;
   return { isDayMet: gd.netData.surviveDay > day, isGearMet: gd.gameTool.isWellQualityEquip(gear) };
 }
 
-export function levelLab(gd: GD): ActionResult {
+export function upgradeLab(gd: GD): ActionResult {
   if (input.isTapTooSoon || !gd.labRow(1)) return failure();
   const [, , cores] = gd.labRow()!.upLevelDt;
   if (gd.netData.instituteCore < cores) return failure(tipStr.instituteCoreNotEnough);
-  const { isDayMet, isGearMet } = labNeeds(gd);
+  const { isDayMet, isGearMet } = labRequirements(gd);
   if (!isDayMet) return failure('升级条件不满足1!');
   if (!isGearMet) return failure('升级条件不满足2!');
   gd.upLevelLab();
@@ -117,7 +117,7 @@ export function openBuilding(gd: GD, key: string, type: number): void {
   gd.addCampBuild(key, 1, hp?.[0] ?? 100, type, work?.[0] ?? 0);
 }
 
-export function endWork(gd: GD, key: string): ActionResult {
+export function dismissWorker(gd: GD, key: string): ActionResult {
   const worker = gd.workerOf(key);
   if (!worker) return failure();
   gd.exitFriendWork(worker, key);

@@ -14,7 +14,7 @@ export function cardPrice({ netData, mgr_table }: GD, card: number): readonly [s
   return [shards[owned.level - 1], dna[owned.level - 1]];
 }
 
-export function levelCard(gd: GD, card: number): ActionResult {
+export function upgradeCard(gd: GD, card: number): ActionResult {
   const price = cardPrice(gd, card);
   if (!price) return failure();
   const [shards, dna] = price;

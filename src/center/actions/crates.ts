@@ -7,14 +7,14 @@ import { countForTasks, gemsMissing, spend, failure, type ActionResult } from '.
 
 const { dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 /** So many pieces of gear may be owned before some have to be merged. */
-const FULL = 1000;
+const MAX_PIECES = 1000;
 
 /** Opens one supply crate or ten, for keys or gems. During the tutorial one opens, and in its turn any. */
 export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResult<{ drawn: DrawRevealEntry[] }> {
   const { curGuideIndex: step } = gd.mgr_game;
   if (step !== null && (wantsTen || (crate !== 1 && step !== guide.game2))) return failure();
   const pieces = KIND_OF_EACH_BAG.reduce((sum, kind) => sum + Object.keys(gd.netData[WEARABLE_BAGS[kind]!]).length, 0);
-  if (pieces >= FULL) return failure(tipStr.equipTooMuch);
+  if (pieces >= MAX_PIECES) return failure(tipStr.equipTooMuch);
   const { item: type, amount, n } = gd.gameTool.getCratePrice(crate, wantsTen);
   if (!spend(gd, [[type, amount]])) return gemsMissing;
   const drawn = gd.gameTool.drawCrate(crate, n);

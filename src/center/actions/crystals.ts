@@ -6,7 +6,7 @@ import { spend, failure, type ActionResult } from './result';
 
 const { commonType, tipStr, topValueType: item } = enums;
 /** So many may be owned before some have to be merged. */
-const FULL = 1000;
+const MAX_CRYSTALS = 1000;
 
 interface Made {
   made: CommonGetDt[];
@@ -17,7 +17,7 @@ function show(gd: GD, keys: readonly number[]): ActionResult<Made> {
 }
 
 export function drawCrystals(gd: GD, n: number): ActionResult<Made> {
-  if (Object.keys(gd.netData.crystalDt).length >= FULL) return failure(tipStr.moreCrystal);
+  if (Object.keys(gd.netData.crystalDt).length >= MAX_CRYSTALS) return failure(tipStr.moreCrystal);
   if (!spend(gd, [[item.crystalGachaPoint, n]])) return failure(tipStr.crystalPointNotEnough);
   const keys = gd.drawCrystals(n);
   gd.sendSpecialSave();
@@ -48,21 +48,22 @@ const MIDDLE = 0.5;
 
 export type Grid = readonly (readonly number[])[];
 /** Row and column of a cell, from the upper left; of a piece those of its middle. */
-export interface Spot {
+export interface GridPosition {
   row: number;
   column: number;
 }
 
-export const cellOn = ({ x, y }: CrystalCell, { row, column }: Spot): Spot => ({
+export const cellOn = ({ x, y }: CrystalCell, { row, column }: GridPosition): GridPosition => ({
   row: row + y - MIDDLE,
   column: column - x + MIDDLE,
 });
 
 /** Where the cells of a piece lie, its middle being there. */
-export const cellsOf = (piece: CrystalPiece, at: Spot): Spot[] => piece.crystalDt.map((cell) => cellOn(cell, at));
+export const cellsOf = (piece: CrystalPiece, at: GridPosition): GridPosition[] =>
+  piece.crystalDt.map((cell) => cellOn(cell, at));
 
 /** The board with the piece on it, wherever it lay before; null when it doesn't fit. */
-export function withPiece(grid: Grid, piece: CrystalPiece, at: Spot): number[][] | null {
+export function withPiece(grid: Grid, piece: CrystalPiece, at: GridPosition): number[][] | null {
   const next = withoutPiece(grid, piece.id);
   for (const { row, column } of cellsOf(piece, at)) {
     if (next[row]?.[column] !== 0) return null;
@@ -74,7 +75,7 @@ export const withoutPiece = (grid: Grid, key: number): number[][] =>
   grid.map((row) => row.map((cell) => (cell === key ? 0 : cell)));
 
 /** Lays a piece on a hero's board, or moves it there. */
-export function layCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPiece, at: Spot): ActionResult {
+export function placeCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPiece, at: GridPosition): ActionResult {
   const { embedDt } = gd.crystalPlanOf(plan, uid)!;
   const piece = gd.netData.crystalDt[id];
   const isNew = !embedDt.flat().includes(id);
@@ -84,13 +85,13 @@ export function layCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPie
   return { ok: true };
 }
 
-export function takeCrystalOff(gd: GD, uid: number, plan: number, piece: CrystalPiece): ActionResult {
+export function removeCrystal(gd: GD, uid: number, plan: number, piece: CrystalPiece): ActionResult {
   const { embedDt } = gd.crystalPlanOf(plan, uid)!;
   if (!embedDt.flat().includes(piece.id)) return failure();
   gd.unEquipCrystal(piece, withoutPiece(embedDt, piece.id), plan, piece.id, uid);
   return { ok: true };
 }
 
-export const emptyBoard = (gd: GD, uid: number, plan: number): void => gd.clearEquipCrystal(plan, uid);
+export const clearBoard = (gd: GD, uid: number, plan: number): void => gd.clearEquipCrystal(plan, uid);
 /** The board that counts from now on. */
 export const useBoard = (gd: GD, uid: number, plan: number): void => gd.setCrystalPlan(uid, plan);

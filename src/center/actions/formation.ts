@@ -5,7 +5,7 @@ import { failure, type ActionResult } from './result';
 
 const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 
-const LEADER = 0;
+const LEADER_UID = 0;
 const EMPTY = -1;
 /** Of each ladder, a day. */
 export const UPLOADS = 10;
@@ -45,19 +45,19 @@ export class Formation {
   }
 
   /** Nobody walks on the bridge: whoever has no gun stands there in vain. */
-  isInVain(uid: number): boolean {
+  isUseless(uid: number): boolean {
     return !this.isSent && uid > EMPTY && !this.gd.heroOf(uid).weapon_lr;
   }
 
   /** Whoever has never put one together finds his party in it, and the best of the others; at the bridge those with guns first. */
-  begin(): void {
+  fillIfNew(): void {
     const { gd } = this;
     const { followList, loadfollowList } = gd.teamOf(this.mode)!;
     if ([...followList, ...loadfollowList].some((uid) => uid !== EMPTY)) return;
     const best = gd.gameTool.getHeroUids().sort((a, b) => this.rankOf(b) - this.rankOf(a));
-    const all = [...gd.netData.followFriends, ...best].sort((a, b) => +this.isInVain(a) - +this.isInVain(b));
-    for (const uid of [LEADER, ...all]) {
-      if (uid === LEADER || gd.heroOf(uid).hp > 0) gd.addGameModeList(this.mode, uid);
+    const all = [...gd.netData.followFriends, ...best].sort((a, b) => +this.isUseless(a) - +this.isUseless(b));
+    for (const uid of [LEADER_UID, ...all]) {
+      if (uid === LEADER_UID || gd.heroOf(uid).hp > 0) gd.addGameModeList(this.mode, uid);
     }
   }
 
@@ -84,7 +84,7 @@ export class Formation {
   upload(answered: Answered): ActionResult {
     const { gd, ladder, mode: which } = this;
     const { gameTool } = gd;
-    if (!this.members.includes(LEADER)) return failure(tipStr.playerNotUp);
+    if (!this.members.includes(LEADER_UID)) return failure(tipStr.playerNotUp);
     if (ladder.everyDayUpLoadNum >= UPLOADS) return failure('每日上传次数到达上限！');
     const sent = [...this.members];
     const settle: Answered = (code) => {

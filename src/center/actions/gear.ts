@@ -5,7 +5,7 @@ import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
 import { MERGE_COUNT, type GearKind } from '../hub/gear';
 import { countForTasks, failure, type ActionResult } from './result';
-import { carryProp, leaveProp } from './props';
+import { equipProp, unequipProp } from './props';
 
 const { commonType, equipType, sixDayTaskType, tipStr, topValueType, weekTaskType } = enums;
 const { prop, slug } = equipType;
@@ -29,7 +29,7 @@ const isHero = ({ netData }: GD, uid: number): boolean => !uid || uid in netData
 
 /** Puts a free piece or chip on a hero, or a prop into the loadout in use. */
 export function putOn(gd: GD, uid: number, kind: EquipType, key: number): ActionResult {
-  if (kind === prop) return carryProp(gd, key);
+  if (kind === prop) return equipProp(gd, key);
   if (!isHero(gd, uid) || gd.gameTool.getWornKeys(kind).has(key)) return failure();
   if (kind === slug) return putOnChip(gd, uid, key);
   if (!gd.pieceOf(kind, key)) return failure();
@@ -53,7 +53,7 @@ function putOnChip(gd: GD, uid: number, key: number): ActionResult {
 }
 
 export function takeOff(gd: GD, uid: number, kind: EquipType, key: number): ActionResult {
-  if (kind === prop) return leaveProp(gd, key);
+  if (kind === prop) return unequipProp(gd, key);
   const hero = gd.heroOf(uid);
   const worn = kind === slug ? [hero.slug1, hero.slug2] : gd.gameTool.getGearKeys(uid);
   const index = kind === slug ? worn.indexOf(key) : GEAR_KINDS.indexOf(kind as GearKind);
@@ -75,10 +75,10 @@ const wornBy = (gd: GD, uid: number): Change[] =>
   GEAR_KINDS.filter((_, i) => gd.gameTool.getGearKeys(uid)[i]).map((kind) => [kind, 0]);
 
 /** What can be done with everything at once. */
-export const bulkOf = (gd: GD, uid: number): { puts: boolean; takes: boolean; levels: boolean } => ({
-  puts: bestFor(gd, uid).length > 0,
-  takes: wornBy(gd, uid).length > 0,
-  levels: gd.gameTool.getCurEquipUpLevelAndCost_ave(uid).gains.length > 0,
+export const bulkActions = (gd: GD, uid: number): { canPutOn: boolean; canTakeOff: boolean; canLevelUp: boolean } => ({
+  canPutOn: bestFor(gd, uid).length > 0,
+  canTakeOff: wornBy(gd, uid).length > 0,
+  canLevelUp: gd.gameTool.getCurEquipUpLevelAndCost_ave(uid).gains.length > 0,
 });
 
 /** Nothing that is worn is changed unasked: whoever has something better is told how. */
@@ -111,7 +111,7 @@ export function takeOffChips(gd: GD, uid: number): ActionResult {
 // Levels
 
 /** The next level of a piece or prop, or as many as can be paid. */
-export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false): ActionResult {
+export function levelUpPiece(gd: GD, kind: EquipType, key: number, isAll = false): ActionResult {
   const { gameTool } = gd;
   const growth = gameTool.levelInfoOf(kind, key);
   if (input.isTapTooSoon || !growth || growth.level >= growth.cap) return failure();
@@ -119,24 +119,24 @@ export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false):
   if (!gameTool.canAfford(price)) return failure(tipStr.costNotEnough);
   const one = { price: Object.fromEntries(price), gains: [{ kind, key, levels: 1 }] };
   const plan = isAll ? gameTool.planLevels([growth]) : one;
-  gd.levelGear(plan);
+  gd.levelUpGear(plan);
   if (kind !== prop) gd.countGearLevelled(plan);
   gameTool.upDateAllCanUpLevelEquipRole();
   return { ok: true };
 }
 
-function whyNoLevel({ gameTool }: GD, uid: number): string {
+function levelUpObstacle({ gameTool }: GD, uid: number): string {
   const worn = gameTool.wornGrowth(uid);
   if (!worn.length) return '身上没有装备';
   return worn.some(({ level, cap }) => level < cap) ? tipStr.costNotEnough : '身上的装备都满级了';
 }
 
 /** Everything that the hero wears, the lowest first. */
-export function levelWorn(gd: GD, uid: number): ActionResult {
+export function levelUpWornGear(gd: GD, uid: number): ActionResult {
   const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(uid);
   if (input.isTapTooSoon || !isHero(gd, uid)) return failure();
-  if (!plan.gains.length) return failure(whyNoLevel(gd, uid));
-  gd.levelGear(plan);
+  if (!plan.gains.length) return failure(levelUpObstacle(gd, uid));
+  gd.levelUpGear(plan);
   gd.countGearLevelled(plan);
   gearHasChanged(gd, equipType.all);
   return { ok: true };
@@ -151,8 +151,8 @@ export function resetPiece(gd: GD, kind: EquipType, key: number): ActionResult<{
   const amounts = gd.resetLevel(kind, key);
   const refund = asItems(amounts);
   if (!refund.length) return failure();
-  gd.countAgain(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
-  if (kind !== prop) gd.countAgain(sixDayTaskType.upWeapon, levels);
+  gd.noteRefund(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
+  if (kind !== prop) gd.noteRefund(sixDayTaskType.upWeapon, levels);
   gd.gameTool.upDateAllCanUpLevelEquipRole();
   return { ok: true, refund };
 }
@@ -204,7 +204,7 @@ function merged(
   countForTasks(gd, { event: enums.eventTaskType.compose });
   countForTasks(gd, { week: weekTaskType.mergeEquip }, merges);
   const refund = asItems(amounts);
-  gd.countAgain(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
+  gd.noteRefund(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
   gd.gameTool.creditRewards(refund);
   gearHasChanged(gd, kind);
   return { ok: true, made, refund };

@@ -25,11 +25,11 @@ const { refreshShopTime: PERIOD, refreshRefreShopNum: REFRESHES, shopDaZhe: CHAN
 const SLOTS = 6;
 /** Tenths of the price by `CHANCES`, and how many slots have one. */
 const DISCOUNTS = [7, 8, 9];
-const DISCOUNTED = 3;
-const FULL = 10;
+const DISCOUNTED_SLOTS = 3;
+const FULL_PRICE = 10;
 /** Rows of the free gems and of what gold costs. */
-const FREE_GEMS = 11;
-const GOLD = 10;
+const FREE_GEMS_ROW = 11;
+const FIRST_GOLD_ROW = 10;
 
 const COINS: Partial<Record<OfferRow['costType'], TopValueType>> = { 1: item.gold, 2: item.gem };
 
@@ -51,16 +51,16 @@ export function goodsAt(gd: GD, slot: number): ShopGoods | null {
   if (!entry) return null;
   const { id, daZhe: discount, isBuy: isBought } = entry;
   if (!id) {
-    const cNum = gd.mgr_table.getT_otherConfig()[FREE_GEMS].data;
+    const cNum = gd.mgr_table.getT_otherConfig()[FREE_GEMS_ROW].data;
     const reward = { cType: commonType.item, cId: item.gem, cNum };
-    return { reward, price: 0, discount: FULL, isBought, isVideo: true };
+    return { reward, price: 0, discount: FULL_PRICE, isBought, isVideo: true };
   }
   const row = gd.mgr_table.getT_shopConfig()[id];
   if (!row) return null;
   return {
     reward: parseReward(`${row.itemId}_${row.num}`),
     coin: COINS[row.costType],
-    price: Math.ceil((row.cost * discount) / FULL),
+    price: Math.ceil((row.cost * discount) / FULL_PRICE),
     discount,
     isBought,
     isVideo: false,
@@ -73,11 +73,11 @@ function drawGoods(gd: GD): void {
   const slots: ShopSlot[] = [];
   if (gd.isCanGetVideoShop()) {
     gd.resetShopVideoRefreshTime(gd.serverTime);
-    slots.push({ id: 0, daZhe: FULL, isBuy: false });
+    slots.push({ id: 0, daZhe: FULL_PRICE, isBuy: false });
   }
   const openSlots = Array.from({ length: SLOTS - slots.length }, (_, i) => slots.length + i);
   const cheaper = new Map<number, number>();
-  for (let i = 0; i < DISCOUNTED; i++) {
+  for (let i = 0; i < DISCOUNTED_SLOTS; i++) {
     const [slot] = openSlots.splice(Math.floor(env.random() * openSlots.length), 1);
     const roll = env.random() * CHANCES[CHANCES.length - 1];
     cheaper.set(slot, DISCOUNTS[CHANCES.findIndex((limit) => roll < limit)]);
@@ -87,7 +87,7 @@ function drawGoods(gd: GD): void {
   );
   while (slots.length < SLOTS && pool.length) {
     const [[id]] = pool.splice(pickByWeight(pool.map(([, { weight }]) => weight)), 1);
-    slots.push({ id: Number(id), daZhe: cheaper.get(slots.length) ?? FULL, isBuy: false });
+    slots.push({ id: Number(id), daZhe: cheaper.get(slots.length) ?? FULL_PRICE, isBuy: false });
   }
   if (slots.length < SLOTS) env.error('商店配置错误,天数区间不满', SLOTS - slots.length);
   gd.refreshShop(slots);
@@ -95,22 +95,22 @@ function drawGoods(gd: GD): void {
 }
 
 /** Milliseconds until the next goods; 0 or less when they are due. */
-export const goodsDueIn = ({ netData, serverTime }: GD): number => netData.refreshShopTime + PERIOD - serverTime;
+export const timeUntilNewGoods = ({ netData, serverTime }: GD): number => netData.refreshShopTime + PERIOD - serverTime;
 
 /**
  * New goods every half an hour by the server's clock. Whoever was away for longer finds one new shelf, and the half hours
  * go on as they were counted. `done` when nobody has to be asked any more.
  */
 export function rotateGoodsIfDue(gd: GD, done: () => void): void {
-  const left = goodsDueIn(gd);
+  const left = timeUntilNewGoods(gd);
   if (left > 0 && left <= PERIOD) return done();
   gd.VKServerTime((isKnown) => {
-    if (isKnown) followClock(gd);
+    if (isKnown) rotateGoods(gd);
     done();
   });
 }
 
-function followClock(gd: GD): void {
+function rotateGoods(gd: GD): void {
   const { refreshShopTime: startedAt, refreshShopDt } = gd.netData;
   const now = gd.serverTime;
   const passed = now - startedAt;
@@ -172,7 +172,7 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
 
 /** Gold for gems: the smallest pack is 0. What lies in one grows with the days. */
 export function goldPack(gd: GD, size: number): { price: number; reward: CommonGetDt } {
-  const [price, box] = gd.mgr_table.getT_otherConfig()[GOLD].data[size].split('_').map(Number);
+  const [price, box] = gd.mgr_table.getT_otherConfig()[FIRST_GOLD_ROW].data[size].split('_').map(Number);
   const cNum = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, box);
   return { price, reward: { cType: commonType.item, cId: item.gold, cNum } };
 }

@@ -7,7 +7,7 @@ import { countForTasks, gemsMissing, spend, failure, type ActionResult } from '.
 const { dayTaskType, roleHeadType, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 
 /** The next level, or the breakthrough that a hero at his cap needs before it. */
-export function levelHero(gd: GD, uid: number): ActionResult<{ isBreak: boolean }> {
+export function levelUpHero(gd: GD, uid: number): ActionResult<{ isBreak: boolean }> {
   const { gameTool } = gd;
   const hero = gd.heroOf(uid);
   const isBreak = hero.level >= gameTool.getLevelCap(hero);
@@ -26,7 +26,7 @@ export function levelHero(gd: GD, uid: number): ActionResult<{ isBreak: boolean 
 }
 
 /** The next star, for shards. After the fifth he becomes a better one. */
-export function starHero(gd: GD, uid: number): ActionResult<{ hasQualityRisen: boolean }> {
+export function raiseHeroStar(gd: GD, uid: number): ActionResult<{ hasQualityRisen: boolean }> {
   const hero = gd.heroOf(uid);
   if (input.isTapTooSoon || gd.gameTool.hasAllStars(hero)) return failure();
   const { id, curQuality, star } = hero;
@@ -46,7 +46,7 @@ export function recruitHeroes(gd: GD, times: 1 | 10): ActionResult<{ results: He
 }
 
 /** Why somebody can't start to work. */
-const BUSY: Partial<Record<number, string>> = {
+const BUSY_TIPS: Partial<Record<number, string>> = {
   [roleHeadType.follow]: tipStr.followOver,
   [roleHeadType.work]: tipStr.workOver,
   [roleHeadType.defense]: tipStr.defenseOver,
@@ -55,7 +55,7 @@ const BUSY: Partial<Record<number, string>> = {
 /** Sends a companion to work in a building, in the place of whoever is there. */
 export function sendToWork(gd: GD, uid: number, building: string): ActionResult {
   const state = gd.gameTool.getHeroState(uid);
-  if (state !== roleHeadType.normal) return failure(BUSY[state]);
+  if (state !== roleHeadType.normal) return failure(BUSY_TIPS[state]);
   gd.setFriendWork(uid, building);
   return { ok: true };
 }
@@ -87,7 +87,7 @@ export function togglePet(gd: GD, key: number): ActionResult {
 }
 
 /** Companions with guns stay with the player while they fire, or don't. */
-export function toggleStaying(gd: GD): void {
+export function toggleCompanionsStay(gd: GD): void {
   gd.netData.friendAiMode = gd.netData.friendAiMode ? 0 : 1;
   gd.sendNetData();
 }

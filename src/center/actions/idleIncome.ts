@@ -1,20 +1,20 @@
 import { defines, type TopValueType } from '../../configs';
 import type { GD } from '../GD';
 
-const { recoverPowerTime: OIL, workRewardTime: HOUR } = defines;
+const { recoverPowerTime: OIL_INTERVAL, workRewardTime: HOUR } = defines;
 
 // Oil grows back up to a full store
 
 /** Makes up for the time away. Returns the milliseconds that count towards the next one. */
-export function catchUpOil(gd: GD): number {
+export function addIdleOil(gd: GD): number {
   const { netData, serverTime: now } = gd;
   // Nobody has been told when it was last full: it grows from now on.
   if (!netData.lastRecoveryTime || netData.lastRecoveryTime > now) gd.setLastRecoveryTime(now);
   const passed = now - netData.lastRecoveryTime;
-  const due = Math.floor(passed / OIL);
+  const due = Math.floor(passed / OIL_INTERVAL);
   const grown = Math.max(Math.min(due, gd.getMaxOil() - netData.oil), 0);
   // What is over is lost when the store is full.
-  const rest = grown < due ? 0 : passed - grown * OIL;
+  const rest = grown < due ? 0 : passed - grown * OIL_INTERVAL;
   if (grown) {
     gd.setLastRecoveryTime(now - rest);
     gd.addPower(grown);
@@ -22,7 +22,7 @@ export function catchUpOil(gd: GD): number {
   return rest;
 }
 
-export function growOil(gd: GD): void {
+export function addOilTick(gd: GD): void {
   gd.setLastRecoveryTime(gd.serverTime);
   gd.addPower(1);
 }

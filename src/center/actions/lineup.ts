@@ -6,7 +6,7 @@ import { failure, type ActionResult } from './result';
 const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 
 /** One of the teams that a player puts together. */
-interface Kind {
+interface LineupKind {
   title: string;
   /** Whoever confirms it sets out at once. */
   isStart?: boolean;
@@ -17,7 +17,7 @@ interface Kind {
 }
 
 /** By the number with which a screen asks for them. */
-const KINDS: Readonly<Record<number, Kind>> = {
+const KINDS: Readonly<Record<number, LineupKind>> = {
   1: { title: '探索阵容' },
   2: { title: '北部防线', line: 1 },
   3: { title: '东部防线', line: 2 },
@@ -34,7 +34,7 @@ const LINE = 6;
 
 /** A team as it stands in the record. Every change is made there at once. */
 export class Lineup {
-  private readonly kind: Kind;
+  private readonly kind: LineupKind;
 
   constructor(
     private readonly gd: GD,
@@ -80,7 +80,7 @@ export class Lineup {
     const { modes } = this.kind;
     if (!modes || this.gd.teamOf(modes[0])!.loadfollowList.length) return;
     if (!this.members.length) for (const uid of this.gd.netData.followFriends) this.add(uid);
-    this.remember();
+    this.saveForReturn();
   }
 
   /** Why that hero can't be taken along now; nothing when he can, or is there. */
@@ -121,7 +121,7 @@ export class Lineup {
   }
 
   /** Whoever falls comes back to the team as it is now. */
-  remember(): void {
+  saveForReturn(): void {
     const { line, modes } = this.kind;
     if (modes) for (const one of modes) this.gd.setGameModeLoadfollowList(one, [...this.members]);
     else if (!line) this.gd.setLoadfollowFriends([...this.members]);

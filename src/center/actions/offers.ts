@@ -5,7 +5,7 @@ import { parseReward } from '../gameTool/rewards';
 import { DISCOUNT_DAY } from '../offers/funds';
 import { gems, OFFERS } from '../offers/table';
 import { rewardState } from '../record';
-import { summed, track, waitingOn, type TrackPlace, type TrackStep } from '../rewardTracks';
+import { sumItems, track, claimableRewards, type TrackPlace, type TrackStep } from '../rewardTracks';
 import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
@@ -38,7 +38,7 @@ export function claimMonthCard(gd: GD, index: number, done?: () => void): Action
 }
 
 /** All that waits on those places of a track. `take` notes each of them. */
-function claimPlaces(
+function claimTrackPlaces(
   gd: GD,
   steps: () => readonly TrackStep[],
   places: readonly TrackPlace[],
@@ -47,17 +47,17 @@ function claimPlaces(
 ): ActionResult {
   const waits = (): CommonGetDt[] => {
     const now = steps();
-    return places.flatMap(({ of, at }) => waitingOn(now, of, at));
+    return places.flatMap(({ of, at }) => claimableRewards(now, of, at));
   };
   const rewards = waits();
   const isOpen = (): boolean => rewards.length > 0 && waits().length === rewards.length;
-  return claimOffer(gd, summed(rewards), isOpen, () => places.forEach(take), done);
+  return claimOffer(gd, sumItems(rewards), isOpen, () => places.forEach(take), done);
 }
 
 /** Milestones of a fund, 1 to 4. */
 export function claimFund(gd: GD, fund: number, places: readonly TrackPlace[], done?: () => void): ActionResult {
   const take = ({ of, at }: TrackPlace): void => gd.getGrowthLevel(of === track.free ? 2 * fund - 1 : 2 * fund, at);
-  return claimPlaces(gd, () => gd.fundSteps(fund), places, take, done);
+  return claimTrackPlaces(gd, () => gd.fundSteps(fund), places, take, done);
 }
 
 /** All that waits on levels of the battle pass: the free thing of each, or those of the paid tracks. */
@@ -69,7 +69,7 @@ export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: ()
     }
     gd.emit('upDatePassCheckRed');
   };
-  return claimPlaces(gd, () => gd.battlePassLevels(), places, take, done);
+  return claimTrackPlaces(gd, () => gd.battlePassLevels(), places, take, done);
 }
 
 // The first gift: seven tiers, each bought and claimed before the next one is offered

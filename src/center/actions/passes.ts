@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 import { PASSES, passKind, type PassKind } from '../hub/passes';
-import { summed, waitingOn, type TrackPlace } from '../rewardTracks';
+import { sumItems, claimableRewards, type TrackPlace } from '../rewardTracks';
 import { failure, type ActionResult } from './result';
 
 /** All that a small pass holds on tracks of some levels. `done` when nothing of it is open any more. */
@@ -13,7 +13,7 @@ export function claimPassLevels(
 ): ActionResult {
   const levels = gd.passLevels(kind);
   const waiting = places
-    .map(({ of, at }) => ({ of, at, rewards: waitingOn(levels, of, at) }))
+    .map(({ of, at }) => ({ of, at, rewards: claimableRewards(levels, of, at) }))
     .filter(({ rewards }) => rewards.length);
   if (!waiting.length) return failure();
   // What comes only once keeps the others of its level waiting, too.
@@ -24,7 +24,7 @@ export function claimPassLevels(
     gd.emit('upDatePassCheckRed');
     gd.emit('upDateCardPassReward');
   };
-  gd.gameTool.getCommonReward(summed(open.flatMap(({ rewards }) => rewards)), got, done);
+  gd.gameTool.getCommonReward(sumItems(open.flatMap(({ rewards }) => rewards)), got, done);
   return { ok: true };
 }
 

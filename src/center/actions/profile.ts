@@ -77,7 +77,7 @@ export function rename(gd: GD, name: string, done: (renamed: ActionResult) => vo
         done({ ok: true });
       }
     };
-    gd.VK_saveNickName(name, gd.awaited(answered));
+    gd.VK_saveNickName(name, gd.withWaitTip(answered));
   }
 }
 
@@ -89,8 +89,8 @@ export function hidePlayerGroup(gd: GD): void {
 }
 
 /** He has read it. */
-export const noteNews = (gd: GD, notice: number): void => gd.addUpdateNoticeNum(notice);
+export const markNewsRead = (gd: GD, notice: number): void => gd.addUpdateNoticeNum(notice);
 /** Titles that he has come far enough for. */
-export const earnTitles = (gd: GD): void => gd.unLockRoleTitle();
+export const unlockTitles = (gd: GD): void => gd.unLockRoleTitle();
 /** The player starts all over. */
 export const cancelAccount = (gd: GD, done: () => void): void => gd.clearCacheDB(done);

@@ -20,7 +20,7 @@ export const PROP_CARD_KEYS = [item.propPurpleKey, item.propGoldKey].map((cId): 
 }));
 
 /** Puts a prop into the loadout in use. */
-export function carryProp(gd: GD, prop: number): ActionResult {
+export function equipProp(gd: GD, prop: number): ActionResult {
   const { propBag, propList, curPropListId } = gd.netData;
   const loadout = propList[curPropListId] ?? [];
   if (!propBag[prop] || loadout.includes(prop)) return failure();
@@ -29,7 +29,7 @@ export function carryProp(gd: GD, prop: number): ActionResult {
   return { ok: true };
 }
 
-export function leaveProp(gd: GD, prop: number): ActionResult {
+export function unequipProp(gd: GD, prop: number): ActionResult {
   const { propList, curPropListId } = gd.netData;
   if (!propList[curPropListId]?.includes(prop)) return failure();
   gd.useProp(prop, 0);
@@ -42,7 +42,7 @@ export function propStarPrice({ netData }: GD, prop: number): number | undefined
   return owned && owned.star < TOP_PROP_STAR ? defines.propUpStarCost[owned.star - 1] : undefined;
 }
 
-export function starProp(gd: GD, prop: number): ActionResult {
+export function raisePropStar(gd: GD, prop: number): ActionResult {
   const price = propStarPrice(gd, prop);
   if (input.isTapTooSoon || price === undefined) return failure();
   const owned = gd.netData.propBag[prop];
@@ -80,7 +80,7 @@ export function useLoadout(gd: GD, loadout: number): void {
   gd.gameTool.initAllSelfPropInfo();
   gd.sendNetData();
 }
-export function emptyLoadout(gd: GD): void {
+export function clearLoadout(gd: GD): void {
   gd.netData.propList[gd.netData.curPropListId] = [];
   gd.gameTool.initAllSelfPropInfo();
   gd.sendNetData();

@@ -52,7 +52,7 @@ export function collectFinds(gd: GD, container: number): CommonGetDt[] {
 /** Nobody may dress wounds there. In duels only a pet can. */
 const NO_BANDAGES: readonly GameMode[] = [...modeGroups.challenges, ...modeGroups.endless, ...modeGroups.trials];
 /** Share of the health that a bandage gives back. */
-const HEALS = 0.1;
+const BANDAGE_HEAL_RATIO = 0.1;
 
 export const areBandagesAllowed = ({ mgr_game }: GD): boolean =>
   !NO_BANDAGES.includes(mgr_game.gameModeType) && !(mgr_game.isDuel() && !mgr_game.bandageSkillList.id);
@@ -61,7 +61,7 @@ export const areBandagesAllowed = ({ mgr_game }: GD): boolean =>
 export function healParty(gd: GD): ActionResult {
   const { mgr_game } = gd;
   if (!areBandagesAllowed(gd)) return failure(tipStr.doNotUseBandage);
-  const ratio = mgr_game.bandageSkillList.id ? askPet(gd) : useBandage(gd);
+  const ratio = mgr_game.bandageSkillList.id ? usePetSkill(gd) : useBandage(gd);
   if (typeof ratio === 'string') return failure(ratio);
   // What a pet brings to a duel is no bandage of the camp, and nothing of a duel is recorded.
   if (!mgr_game.isDuel()) countForTasks(gd, { main: task.useBandage });
@@ -69,11 +69,11 @@ export function healParty(gd: GD): ActionResult {
   return { ok: true };
 }
 
-function askPet({ mgr_game, mgr_table }: GD): number {
+function usePetSkill({ mgr_game, mgr_table }: GD): number {
   const { id, num } = mgr_game.bandageSkillList;
   if (num > 1) mgr_game.setBandageSkillList(id, num - 1);
   else mgr_game.setBandageSkillList(0, 0);
-  return mgr_table.getT_petSkillConfig()[id].p2 ?? HEALS;
+  return mgr_table.getT_petSkillConfig()[id].p2 ?? BANDAGE_HEAL_RATIO;
 }
 
 const isRationed = ({ mgr_game }: GD): boolean => mgr_game.gameModeType === gameMode.cataclysm;
@@ -100,7 +100,7 @@ function useBandage(gd: GD): number | string {
     if (!spend(gd, [[item.bandage, 1]])) return '';
     if (isRationed(gd)) gd.mgr_game.addUseResNum(1, 0);
   }
-  return HEALS * (1 + Math.max(useBandageRefine, 0)) * (1 + bonus);
+  return BANDAGE_HEAL_RATIO * (1 + Math.max(useBandageRefine, 0)) * (1 + bonus);
 }
 
 /** Bridge levels make the game run faster, for whoever wants it. */

@@ -17,7 +17,7 @@ const LINES: readonly (readonly number[])[] = [
   steps.map((i) => (i + 1) * (SIDE - 1) + 1),
 ];
 /** Lines with a great reward, and cells that lead nowhere. */
-const IN_PLAY = 3;
+const ACTIVE_LINES = 3;
 const DECOYS = 3;
 /** Of a line. */
 const line = { locked: 0, open: 1, claimed: 2 } as const;
@@ -50,7 +50,7 @@ export const celebration = hubMixin({
   initCelebrationReward(): void {
     const info = this.netData.celebrationInfo;
     info.allSuperReward = shuffle(this.mgr_table.getT_celebrationConfig()[info.id].supperReward.map(parseBoardReward));
-    const chosen = this.selectSuperRewardBySort(IN_PLAY);
+    const chosen = this.selectSuperRewardBySort(ACTIVE_LINES);
     info.superRewardList = Object.fromEntries(
       chosen.map((index) => {
         const reward = info.allSuperReward[index];

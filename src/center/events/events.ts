@@ -6,7 +6,7 @@ import { addOnce } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 import { DAY, newActivityTasks, newTaskPoints, rewardState, type Time } from '../record';
 import { usualSwitches } from '../platform';
-import { track, waitingOn, type TrackStep } from '../rewardTracks';
+import { track, claimableRewards, type TrackStep } from '../rewardTracks';
 import {
   EVENT_OF,
   EVENTS,
@@ -37,7 +37,7 @@ const FIRST_RUN = Date.parse('2025-01-06T00:00+08:00');
 const TRACK_ORDERS = 20;
 
 /** Of each thing, in gems. */
-const WORTH = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , , worth]) => [id, worth]));
+const ITEM_VALUES = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , , worth]) => [id, worth]));
 const gems = (cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum });
 
 /** What all events can do, by their names in `EVENTS`. */
@@ -124,12 +124,12 @@ export const events = hubMixin({
 
   /** A run is over. What was paid for in it, or drawn already, and not taken comes now; all else ends with it. */
   grantUnclaimed(id: RunEvent): void {
-    const { sign, takeDrawn } = EVENTS[id];
-    const left = takeDrawn?.(this) ?? [];
+    const { sign, takeUncollected } = EVENTS[id];
+    const left = takeUncollected?.(this) ?? [];
     if (sign?.state(this.netData).superGift) {
       sign.read?.(this);
       for (const { at } of this.eventDays(id as SignEvent)) {
-        const paid = waitingOn(this.eventDays(id as SignEvent), track.paid, at);
+        const paid = claimableRewards(this.eventDays(id as SignEvent), track.paid, at);
         if (paid.length) this.markEventDay(id as SignEvent, track.paid, at);
         left.push(...paid);
       }
@@ -141,7 +141,7 @@ export const events = hubMixin({
     return rewards.map((reward) => {
       const event = reward.cType === enums.commonType.item && EVENT_OF.get(reward.cId as TopValueType);
       if (!event || (event !== over && this.isEventOn(event))) return reward;
-      return gems(reward.cNum * (WORTH.get(reward.cId) || WORTH.get(EVENTS[event].ticket!)!));
+      return gems(reward.cNum * (ITEM_VALUES.get(reward.cId) || ITEM_VALUES.get(EVENTS[event].ticket!)!));
     });
   },
 

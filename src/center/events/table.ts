@@ -154,7 +154,7 @@ interface GameEvent {
   /** Products that are for sale while it is on. */
   gifts: readonly string[];
   /** Takes what was drawn and not collected. */
-  takeDrawn?(gd: GD): CommonGetDt[];
+  takeUncollected?(gd: GD): CommonGetDt[];
 }
 
 type Has<Id, Those, Part extends keyof GameEvent> = Id extends Those ? Required<Pick<GameEvent, Part>> : unknown;
@@ -336,7 +336,7 @@ export const EVENTS: Events = {
       far: FAR_DRAWS,
     },
     gifts: defines.openBlindBoxGiftList,
-    takeDrawn({ netData: { openBlindBoxDt } }) {
+    takeUncollected({ netData: { openBlindBoxDt } }) {
       const open = Object.values(openBlindBoxDt.getReward).filter(({ isGet }) => !isGet);
       for (const box of open) box.isGet = true;
       return open.map(({ type, id, num }) => ({ cType: type, cId: id, cNum: num }));
@@ -412,7 +412,7 @@ export const EVENTS: Events = {
       changed: 'upDateFloorRewardRed',
     },
     gifts: defines.celebrateGiftList,
-    takeDrawn({ netData: { celebrationInfo } }) {
+    takeUncollected({ netData: { celebrationInfo } }) {
       const complete = Object.values(celebrationInfo.superRewardList).filter(({ status }) => status === 1);
       for (const line of complete) line.status = 2;
       return complete.map(({ reward: { type, id, num } }) => ({ cType: type, cId: id, cNum: num }));

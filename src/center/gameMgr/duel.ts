@@ -14,11 +14,11 @@ export interface FieldDuelist extends FieldHero {
 const OWN = 0;
 const RIVAL = 1;
 /** Bars of both teams. */
-const BARS = [1000, 1001];
+const HEALTH_BAR_IDS = [1000, 1001];
 /** Side as heals name it. */
-const RIVALS = 2;
+const RIVAL_HEAL_SIDE = 2;
 /** A team that has lost this share of its health brings everybody to blades. */
-const CLOSE = 0.5;
+const MELEE_HEALTH_RATIO = 0.5;
 
 /** Watches both teams of a duel as wholes: shots first, then blades, until one of them is gone. */
 export const duel = gameMixin({
@@ -68,8 +68,8 @@ export const duel = gameMixin({
     if (!this.pvpIsInit) return;
     const maxHp = side === OWN ? this.AllMaxHp : this.pvpAllMaxHp;
     const curHp = this.healthOf(side);
-    this.emit('onUpdateBossHp', { curId: String(BARS[side]), curType: BARS[side], curHp, maxHp });
-    if ((maxHp - curHp) / maxHp >= CLOSE) this.switchToMelee();
+    this.emit('onUpdateBossHp', { curId: String(HEALTH_BAR_IDS[side]), curType: HEALTH_BAR_IDS[side], curHp, maxHp });
+    if ((maxHp - curHp) / maxHp >= MELEE_HEALTH_RATIO) this.switchToMelee();
   },
 
   /** Where nobody can shoot there is nothing to wait for. */
@@ -93,7 +93,7 @@ export const duel = gameMixin({
     const treatNum = this.gd.mgr_table.getT_petSkillConfig()[id].p2 ?? 0;
     this.resetPvPBandageSkillList();
     for (let i = 0; i < num; i++) {
-      this.emit('onUpdateRoleHp', { targeId: RIVALS, type: hurtFromId.bandage, treatNum });
+      this.emit('onUpdateRoleHp', { targeId: RIVAL_HEAL_SIDE, type: hurtFromId.bandage, treatNum });
       this.playAudio(audioType.eatFood);
     }
   },

@@ -18,27 +18,27 @@ const { gameMode, mapType, hurtFromId, dir } = enums;
 const DEAD = enums.roleState.die;
 
 /** Half the width of a unit to what sweeps over an area. */
-const BODY = 10;
+const BODY_RADIUS = 10;
 
-type Outline = readonly Point[];
+type Polygon = readonly Point[];
 /** Heroes are not registered with a map and a type. */
 type Target = LoadedUnit & Partial<Pick<LoadedMon, 'mapId' | 'type'>>;
 type Targets = ReadonlyMap<string, Target>;
 
 /** How much nearer its kind makes a zombie; in duels nobody has an advantage. */
-function girthOf(game: GameMgr, { type }: Target): number {
+function extraHitRange(game: GameMgr, { type }: Target): number {
   if (type === undefined || game.isDuel()) return 0;
   return game.gd.mgr_table.getT_monConfig()[type]?.hitRange ?? 0;
 }
 
 function isInRange(game: GameMgr, target: Target | undefined, from: Point, range: number): boolean {
   const at = target?.ts.circlePos;
-  return !!at && distance(from, at) <= range + girthOf(game, target);
+  return !!at && distance(from, at) <= range + extraHitRange(game, target);
 }
 
-function isSwept(game: GameMgr, target: Target, sweep: Outline, byBody: boolean): boolean {
+function isInArea(game: GameMgr, target: Target, area: Polygon, byBody: boolean): boolean {
   const at = byBody ? target.ts.bodyPos : target.ts.circlePos;
-  return !!at && polygonOverlapsCircle(sweep, at, BODY + girthOf(game, target));
+  return !!at && polygonOverlapsCircle(area, at, BODY_RADIUS + extraHitRange(game, target));
 }
 
 function nearestOf(
@@ -57,7 +57,7 @@ function nearestOf(
     const at = byBody ? ts.bodyPos : ts.circlePos;
     if (!at) continue;
     const away = distance(from, at);
-    if (away >= nearest || away > range + girthOf(game, target)) continue;
+    if (away >= nearest || away > range + extraHitRange(game, target)) continue;
     if (byBody && game.gd.mgr_body.isStopBullet(from, at, game.curMapType)) continue;
     nearest = away;
     found = target.Id;
@@ -66,7 +66,7 @@ function nearestOf(
 }
 
 /** Ids of the living that are hit. */
-function livingOf(targets: Targets, isHit: (target: Target) => boolean, map?: string): string[] {
+function livingIds(targets: Targets, isHit: (target: Target) => boolean, map?: string): string[] {
   const found: string[] = [];
   for (const [id, target] of targets) {
     if (target.mapId === map && target.ts.roleState !== DEAD && isHit(target)) found.push(id);
@@ -74,7 +74,7 @@ function livingOf(targets: Targets, isHit: (target: Target) => boolean, map?: st
   return found;
 }
 
-function distanceToWall(from: Point, body: Outline): number {
+function distanceToWall(from: Point, body: Polygon): number {
   let nearest = Infinity;
   for (let i = 0; i < body.length; i++) {
     nearest = Math.min(nearest, pointSegmentDistance(from, body[i], body[(i + 1) % body.length]));
@@ -86,7 +86,7 @@ function distanceToWall(from: Point, body: Outline): number {
 function playersIn(
   game: GameMgr,
   isUnitIn: (at: Point) => boolean,
-  isWallIn: (body: Outline) => boolean,
+  isWallIn: (body: Polygon) => boolean,
   withCamp: boolean,
 ): string[] {
   const found: string[] = [];
@@ -127,17 +127,17 @@ export const searches = gameMixin({
   },
 
   getAllMonByRange(range: number, from: Point, map: string): string[] {
-    return livingOf(this.allloadMon, (target) => isInRange(this, target, from, range), map);
+    return livingIds(this.allloadMon, (target) => isInRange(this, target, from, range), map);
   },
   getPvPAllMonByRange(range: number, from: Point): string[] {
-    return livingOf(this.allloadFriend, (target) => isInRange(this, target, from, range));
+    return livingIds(this.allloadFriend, (target) => isInRange(this, target, from, range));
   },
 
-  getAllMonByPointList(sweep: Outline, map: string, byBody = false): string[] {
-    return livingOf(this.allloadMon, (target) => isSwept(this, target, sweep, byBody), map);
+  getAllMonByPointList(sweep: Polygon, map: string, byBody = false): string[] {
+    return livingIds(this.allloadMon, (target) => isInArea(this, target, sweep, byBody), map);
   },
-  getPvPAllMonByPointList(sweep: Outline, byBody = false): string[] {
-    return livingOf(this.allloadFriend, (target) => isSwept(this, target, sweep, byBody));
+  getPvPAllMonByPointList(sweep: Polygon, byBody = false): string[] {
+    return livingIds(this.allloadFriend, (target) => isInArea(this, target, sweep, byBody));
   },
 
   // What zombies strike
@@ -175,7 +175,7 @@ export const searches = gameMixin({
       withCamp,
     );
   },
-  getAllPlayerByPointList(sweep: Outline, map: string, withCamp = false): string[] {
+  getAllPlayerByPointList(sweep: Polygon, map: string, withCamp = false): string[] {
     if (map !== this.inMapType) return [];
     return playersIn(
       this,

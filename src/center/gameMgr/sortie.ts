@@ -6,13 +6,13 @@ import { gameMixin } from './mixin';
 const { gameMode } = enums;
 
 const { rank, challenge, challenge2, challenge3 } = gameMode;
-const SHARED: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
+const SHARED_CLOCK_MODES: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 
 /** Seconds after which hits are twice as strong. */
 export const ATTACK_DOUBLING_SECONDS = 30;
 
 /** As strong as that nobody's hits have to become: whoever still stands then can't be hit. It takes five minutes. */
-const DEADLOCK = 2 ** 10;
+const MAX_ATTACK_FACTOR = 2 ** 10;
 
 /** What the result screen is told of a run that is lost. */
 const LOST = 2;
@@ -31,7 +31,7 @@ export const sortie = gameMixin({
   },
   /** All spawners of the map together bring one zombie at a time. */
   isSharedClock(): boolean {
-    return SHARED.includes(this.gameModeType);
+    return SHARED_CLOCK_MODES.includes(this.gameModeType);
   },
 
   /** Its time is up, its target is met, or the way home is open. */
@@ -119,7 +119,7 @@ export const sortie = gameMixin({
     if (++this.pvpAtkBuffTime < ATTACK_DOUBLING_SECONDS) return;
     this.pvpAtkBuffNum *= 2;
     this.pvpAtkBuffTime = 0;
-    if (this.pvpAtkBuffNum >= DEADLOCK) return this.judgeDuel();
+    if (this.pvpAtkBuffNum >= MAX_ATTACK_FACTOR) return this.judgeDuel();
     this.emit('onPvPAtkBuff');
     this.emit('onShowBossAtkUp');
   },
@@ -154,14 +154,14 @@ export const sortie = gameMixin({
   addGameMode1Num(): void {
     this.gameMode1Num++;
     this.emit('onSetOutMapMonNum');
-    if (this.meetsTarget(this.gameMode1Num)) this.endMode();
+    if (this.reachesTarget(this.gameMode1Num)) this.endMode();
   },
   resetGameMode1Num(): void {
     this.gameMode1Num = 0;
   },
 
   /** A target is met once. */
-  meetsTarget(count: number): boolean {
+  reachesTarget(count: number): boolean {
     if (this.gameModeTargetNum <= 0 || count < this.gameModeTargetNum) return false;
     this.setGameModeTargetNum(0);
     return true;
@@ -170,7 +170,7 @@ export const sortie = gameMixin({
   addGameRankKillNum(): void {
     this.gameRankKillNum++;
     this.emit('onSetOutMapMonNum');
-    if (!this.meetsTarget(this.gameRankKillNum)) return;
+    if (!this.reachesTarget(this.gameRankKillNum)) return;
     this.gameRankNextTime = this.gameModeTimeNum;
     const { curPart } = this.gd.netData.rankModeDt;
     const { ratioNum } = this.gd.mgr_table.get_gameRankConfig()[curPart];
@@ -210,7 +210,7 @@ export const sortie = gameMixin({
   setKillOutMapLoadMonNum(): void {
     this.killOutMapLoadMonNum++;
     this.emit('onSetOutMapMonNum');
-    this.mayShowDoor();
+    this.showExitIfDone();
   },
   resetKillOutMapLoadMonNum(): void {
     this.killOutMapLoadMonNum = 0;
@@ -226,7 +226,7 @@ export const sortie = gameMixin({
   },
   subOutMapLoadBossNum(count: number): void {
     this.outMapLoadBossNum -= count;
-    this.mayShowDoor();
+    this.showExitIfDone();
   },
   resetOutMapBossNum(): void {
     this.outMapBossList.clear();
@@ -235,7 +235,7 @@ export const sortie = gameMixin({
   setIsShowExitEffect(shown: boolean): void {
     this.isShowExitEffect = shown;
   },
-  mayShowDoor(): void {
+  showExitIfDone(): void {
     if (this.killOutMapLoadMonNum >= this.showDoorNum && this.outMapLoadBossNum <= 0) this.emit('onShowGoCampDoor');
   },
 

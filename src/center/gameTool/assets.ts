@@ -4,13 +4,13 @@ import type { GameTool } from './GameTool';
 import { toolMixin } from './mixin';
 
 export type Id = number | string;
-type Got<Asset> = (asset: Asset | null) => void;
-export type GotFrame = Got<Frame>;
-type GotSkeleton = Got<AssetKinds['skeleton']>;
+type AssetCallback<Asset> = (asset: Asset | null) => void;
+export type FrameCallback = AssetCallback<Frame>;
+type SkeletonCallback = AssetCallback<AssetKinds['skeleton']>;
 
 /* What a picture's path begins with; its number or name follows. */
 
-const SHOWN = {
+const SPRITE_PATHS = {
   // World
   getImgByFloor: 'floor_',
   getImgByDec: 'dec_',
@@ -64,34 +64,34 @@ const SHOWN = {
   getRoleTitleImg_ui: 'roleTitle/ui_roleTitle_',
 };
 
-const GOT = {
-  getImgByFloor_cb: SHOWN.getImgByFloor,
-  getImgByDec_cb: SHOWN.getImgByDec,
-  getImgByBuild_cb: SHOWN.getImgByBuild,
+const FRAME_PATHS = {
+  getImgByFloor_cb: SPRITE_PATHS.getImgByFloor,
+  getImgByDec_cb: SPRITE_PATHS.getImgByDec,
+  getImgByBuild_cb: SPRITE_PATHS.getImgByBuild,
   getIconByCampBuild: 'campBuild/img_gj_',
   getRoleHandImg: 'weapon/roleHand_',
   getRoleHandImg2: 'weapon/roleHand2_',
   getPetHandImg2: 'weapon/petHand_',
-  getImgByMaterial_cb: SHOWN.getImgByMaterial,
-  getRoleHeadImg_cb: SHOWN.getRoleHeadImg,
-  getRoleSuiPianImg_cb: SHOWN.getRoleSuiPianImg,
-  getRoleQuaIconImg_cb: SHOWN.getRoleQuaIconImg,
-  getZombCardSPImg_cb: SHOWN.getZombCardSPImg,
-  getPropSPImgUI_cb: SHOWN.getPropSPImg_ui,
+  getImgByMaterial_cb: SPRITE_PATHS.getImgByMaterial,
+  getRoleHeadImg_cb: SPRITE_PATHS.getRoleHeadImg,
+  getRoleSuiPianImg_cb: SPRITE_PATHS.getRoleSuiPianImg,
+  getRoleQuaIconImg_cb: SPRITE_PATHS.getRoleQuaIconImg,
+  getZombCardSPImg_cb: SPRITE_PATHS.getZombCardSPImg,
+  getPropSPImgUI_cb: SPRITE_PATHS.getPropSPImg_ui,
 };
 
-const SKELETONS_SHOWN = {
+const FIGURE_PATHS = {
   getSpineByMon: 'mon/mon_',
   getSpineByRole: 'role/role_',
   getSpineByHappyGet: 'happyGet/hdlight_',
 };
 
-const SKELETONS_GOT = {
-  getSpineByMon_cb: SKELETONS_SHOWN.getSpineByMon,
+const SKELETON_PATHS = {
+  getSpineByMon_cb: FIGURE_PATHS.getSpineByMon,
   getSpineByPlayerMon_cb: 'playerMon/playerMon_',
-  getSpineByRole_cb: SKELETONS_SHOWN.getSpineByRole,
+  getSpineByRole_cb: FIGURE_PATHS.getSpineByRole,
   getSpineByPet_cb: 'pet/pet_',
-  getSpineByHappyGet_cb: SKELETONS_SHOWN.getSpineByHappyGet,
+  getSpineByHappyGet_cb: FIGURE_PATHS.getSpineByHappyGet,
   getSpineByBulletEffect_cb: 'bulletEffect/',
   getSpineByBullet_cb: 'bulletType/',
   getSpecialBullet_cb: 'specialBullet/',
@@ -125,7 +125,12 @@ const sourceOf = (path: string): ArtSource => (LARGE.test(path) ? 2 : 1);
 
 const CAMP_BUILDING = 'campBuild/camp_build_';
 /** Grounds, things and houses have a picture for the season of the day, where somebody has drawn one. */
-const OUTDOORS: readonly string[] = [SHOWN.getImgByFloor, SHOWN.getImgByDec, SHOWN.getImgByBuild, CAMP_BUILDING];
+const OUTDOORS: readonly string[] = [
+  SPRITE_PATHS.getImgByFloor,
+  SPRITE_PATHS.getImgByDec,
+  SPRITE_PATHS.getImgByBuild,
+  CAMP_BUILDING,
+];
 function inSeason({ mgr_game, mgr_table }: GameTool['gd'], path: string, id: Id): string {
   const season = OUTDOORS.includes(path) && mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season;
   const own = `${path}${id}_${season}`;
@@ -139,7 +144,7 @@ const each = <Name extends string, Args extends unknown[], Result>(
 ): Record<Name, (...args: Args) => Result> =>
   Object.fromEntries(Object.entries<string>(entries).map(([name, entry]) => [name, make(entry)])) as never;
 
-function made(gd: GameTool['gd'], name: string): Node {
+function instantiateByName(gd: GameTool['gd'], name: string): Node {
   const prefab = gd.mgr_res.getPrefab(name);
   if (!prefab) throw new Error(`${name} has no prefab`);
   return instantiate(prefab.spec, prefab.type);
@@ -157,41 +162,41 @@ const withSprite = (): Node => {
  */
 export const assetNames = toolMixin({
   ...each(
-    SHOWN,
+    SPRITE_PATHS,
     (path) =>
       function (id: Id, sprite: Sprite): void {
         this.gd.mgr_res.getImg(inSeason(this.gd, path, id), sprite, '', sourceOf(path));
       },
   ),
   ...each(
-    GOT,
+    FRAME_PATHS,
     (path) =>
-      function (id: Id, done: GotFrame): void {
+      function (id: Id, done: FrameCallback): void {
         this.gd.mgr_res.getImgByCb(inSeason(this.gd, path, id), done, '', sourceOf(path));
       },
   ),
   ...each(
-    SKELETONS_SHOWN,
+    FIGURE_PATHS,
     (path) =>
       function (id: Id, skeleton: Skeleton): void {
         this.gd.mgr_res.getSpine(path + id, skeleton, '', sourceOf(path));
       },
   ),
   ...each(
-    SKELETONS_GOT,
+    SKELETON_PATHS,
     (path) =>
-      function (id: Id, done: GotSkeleton): void {
+      function (id: Id, done: SkeletonCallback): void {
         this.gd.mgr_res.getSpineByCb(path + id, done, '', sourceOf(path));
       },
   ),
-  getImgByCol_cb(type: Id, full: boolean, done: GotFrame): void {
+  getImgByCol_cb(type: Id, full: boolean, done: FrameCallback): void {
     this.gd.mgr_res.getImgByCb(containerName(type, full), done);
   },
 
-  getImgByCampBuild(type: Id, level: number, done: GotFrame): void {
+  getImgByCampBuild(type: Id, level: number, done: FrameCallback): void {
     this.gd.mgr_res.getImgByCb(inSeason(this.gd, CAMP_BUILDING, `${type}_${level}`), done);
   },
-  getLrWeaponImg_cb(weapon: Id, done: GotFrame): void {
+  getLrWeaponImg_cb(weapon: Id, done: FrameCallback): void {
     const row = this.gd.mgr_table.getT_weaponConfig()[weapon];
     if (row) this.gd.mgr_res.getImgByCb(`lrangWeapon_${row.imgId}`, done, 'weapon/');
   },
@@ -205,7 +210,7 @@ export const assetNames = toolMixin({
   getRoleSkillRangeUi(skill: Id, ring: number, sprite: Sprite): void {
     this.gd.mgr_res.getImg(`img_rSkillRange${skill}_${ring}`, sprite, 'roleSkillUi/');
   },
-  getRoleSkillRangeUi_cb(skill: Id, ring: number, done: GotFrame): void {
+  getRoleSkillRangeUi_cb(skill: Id, ring: number, done: FrameCallback): void {
     this.gd.mgr_res.getImgByCb(`img_rSkillRange${skill}_${ring}`, done, 'roleSkillUi/');
   },
 
@@ -241,11 +246,11 @@ export const assetNames = toolMixin({
     PREFABS,
     (name) =>
       function (): Node {
-        return made(this.gd, name);
+        return instantiateByName(this.gd, name);
       },
   ),
   getCampBuildNode(type: Id): Node {
-    return made(this.gd, `pre_campBuild_${type}`);
+    return instantiateByName(this.gd, `pre_campBuild_${type}`);
   },
 });
 

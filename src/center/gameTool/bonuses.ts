@@ -40,7 +40,7 @@ export const newTotals = (): BonusTotals => ({
 });
 
 /** What each success adds to a line of refining. */
-const REFINED: Record<string, number> = { mAtk: 10, lrAtk: 1, hp: 15, def: 1 };
+const REFINED_PER_SUCCESS: Record<string, number> = { mAtk: 10, lrAtk: 1, hp: 15, def: 1 };
 
 /** Of a list by level; past its end the last one holds. */
 const atLevel = (values: readonly number[], level: number): number => values[Math.min(level, values.length) - 1] ?? 0;
@@ -151,7 +151,7 @@ export const bonuses = toolMixin({
   /** What refining adds to that stat. */
   getRefineWorth(refineId: number, successes: number): number {
     const [stat, base] = this.gd.mgr_table.getT_refineConfig()[refineId].selfAdd;
-    return Math.ceil(base + successes * (REFINED[stat] ?? 0));
+    return Math.ceil(base + successes * (REFINED_PER_SUCCESS[stat] ?? 0));
   },
   /** Slots in their order, of each stat up to its first empty one. */
   getRefined(): [skill: number, value: number][] {

@@ -4,7 +4,7 @@ import { LOADOUT_SIZE, TOP_PROP_STAR } from '../hub/props';
 import { MAX_SUCCESSES } from '../hub/refining';
 import { GEAR_FIELDS } from '../hub/gear';
 import { emptyFormation, type CrystalPlan } from '../record';
-import { TOPS, type Grown } from '../record/unknownIds';
+import { MAX_GROWTH, type Grown } from '../record/unknownIds';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
 import { toolMixin } from './mixin';
@@ -123,7 +123,7 @@ export const readLineup = toolMixin({
   readFighter(id: number, sent: Members): PvpPlayerInfo {
     const tables = this.gd.mgr_table;
     const hero: Grown = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
-    for (const [member, min, topOf] of TOPS) {
+    for (const [member, min, topOf] of MAX_GROWTH) {
       hero[member] = wholeOf(sent[member === 'star' ? 'curStar' : member], min, topOf(hero, tables));
     }
     const gear = GEAR_KINDS.map((kind) => {

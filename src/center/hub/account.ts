@@ -30,9 +30,9 @@ const LOGGED_OUT = [2, 3];
 const MAX_CLOCK_RETRIES = 30;
 const CLOCK_PAUSE = 2000;
 /** With so many attempts left the player hears why nothing happens. */
-const CLOCK_TOLD = 28;
+const CLOCK_TIP_AT = 28;
 /** Milliseconds after which somebody who waits for a response is told so, again and again. */
-const WAITING = 1000;
+const WAIT_TIP_INTERVAL = 1000;
 
 const isAnswer = (json: unknown): json is ServiceAnswer =>
   json instanceof Object && typeof (json as ServiceAnswer).code === 'number';
@@ -90,10 +90,10 @@ export const account = hubMixin({
   },
 
   /** For a response that a player waits for: he is told so until it is here. */
-  awaited<Answer extends unknown[]>(done: (...response: Answer) => void): (...response: Answer) => void {
-    const telling = env.setInterval(() => this.showTip(this.enums.tipStr.waitNetwork), WAITING);
+  withWaitTip<Answer extends unknown[]>(done: (...response: Answer) => void): (...response: Answer) => void {
+    const timer = env.setInterval(() => this.showTip(this.enums.tipStr.waitNetwork), WAIT_TIP_INTERVAL);
     return (...response) => {
-      env.clearTimer(telling);
+      env.clearTimer(timer);
       done(...response);
     };
   },
@@ -197,7 +197,7 @@ export const account = hubMixin({
       const isAway = this.mgr_game.isAway() && !this.isGameBan;
       if (known) for (const then of this.clockAskers.splice(0)) then();
       else if (retries > 1 || isAway) {
-        if (retries === CLOCK_TOLD && !isAway) this.showTip(this.enums.tipStr.networkError);
+        if (retries === CLOCK_TIP_AT && !isAway) this.showTip(this.enums.tipStr.networkError);
         env.setTimeout(() => this.askClock(isAway ? MAX_CLOCK_RETRIES : retries - 1), CLOCK_PAUSE);
       } else {
         this.clockAskers.length = 0;

@@ -167,7 +167,7 @@ export const battlePass = hubMixin({
   /** A finished pass is followed by the next set of rewards, in a later period. */
   isCanNextPassCheck(): void {
     const pass = this.netData.passCheckInfo;
-    if (!pass || pass.level < pass.pointInfo.length || this.getCanGetLevel() || !this.mayRenew()) return;
+    if (!pass || pass.level < pass.pointInfo.length || this.getCanGetLevel() || !this.canRenewPass()) return;
     const sets = Object.keys(this.passCheckSets()).length;
     if (sets && this.passCheckNum() !== pass.id) this.passCheckNew(pass.rewardId >= sets ? 1 : pass.rewardId + 1);
   },

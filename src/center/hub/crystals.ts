@@ -11,9 +11,9 @@ const SINGLE_CELL = 6;
 /** A full board of the best. */
 const MAX_LEVEL = 150;
 /** Percent of draws that bring the plainest ones; the others are one better. */
-const PLAINEST = 90;
+const LOWEST_QUALITY_PERCENT = 90;
 /** The one that comes at the latest when the count is full. */
-const GUARANTEED = 4;
+const GUARANTEED_QUALITY = 4;
 export const PLANS = ['crystalBag', 'crystalBag2', 'crystalBag3'] as const;
 
 /** Cells of the better ones are drawn from a list of shapes; others grow at random, one cell more for each step down. */
@@ -164,9 +164,9 @@ export const crystals = hubMixin({
   drawCrystals(n: number): number[] {
     return Array.from({ length: n }, () => {
       const isFull = this.netData.crystalGacha.gachaNum + 1 >= defines.crystalGachaMaxReward;
-      const quality = Math.ceil(env.random() * 100) > PLAINEST ? 2 : 1;
+      const quality = Math.ceil(env.random() * 100) > LOWEST_QUALITY_PERCENT ? 2 : 1;
       this.setCrystalGachaNum(isFull ? 0 : 1);
-      return this.addCrystal(isFull ? GUARANTEED : quality);
+      return this.addCrystal(isFull ? GUARANTEED_QUALITY : quality);
     });
   },
 

@@ -193,7 +193,7 @@ export const gear = hubMixin({
     if (piece) this.setLevelEquip(type, key, piece.level + n);
   },
   /** Pays for a plan of levels and carries it out. */
-  levelGear({ price, gains }: LevelAllPlan): void {
+  levelUpGear({ price, gains }: LevelAllPlan): void {
     for (const [item, amount] of Object.entries(price)) this.costTopValue(amount, Number(item) as TopValueType);
     for (const { kind, key, levels } of gains) this.upLevelEquip(kind, key, levels);
   },
@@ -202,7 +202,7 @@ export const gear = hubMixin({
     const { upWeapon } = enums.sixDayTaskType;
     const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
     this.addTask(0, enums.dayTaskType.upWeapon, levels);
-    if (this.countNew(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
+    if (this.countWithoutRefunds(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
     const { taskRecord } = this.netData;
     if (taskRecord.type !== enums.task.upEquip) return;
     // One tap can raise everything as far as it goes: nobody is asked for more then.

@@ -7,7 +7,7 @@ import { succeeded, type MaybeAnswer } from './account';
 import { hubMixin } from './mixin';
 
 /** What became of a call: 1 done, 2 refused, 3 not reached, 4 the ladder has changed or wants a team first. */
-export type Told<Data = undefined> = (result: number, data?: Data) => void;
+export type LadderCallback<Data = undefined> = (result: number, data?: Data) => void;
 
 /** Somebody on a ladder. `data` is the text of his team as his game sent it. */
 export interface LadderEntry {
@@ -23,7 +23,7 @@ export interface LadderEntry {
   data: string;
 }
 
-interface Standing {
+interface LadderStanding {
   rank: number;
   lastRank: number;
   lastGrade?: number;
@@ -33,7 +33,7 @@ interface Standing {
 /** The ladder as the player sees it from his place. */
 export interface LadderView {
   season: number;
-  userRank?: Standing;
+  userRank?: LadderStanding;
   rankList: LadderEntry[];
   /** Of the duels: tier from 0, and the running round; above 7 the season is over. */
   grade?: number;
@@ -61,8 +61,8 @@ const RETRIES = 5;
 const NO_TEAM = 1614;
 const MOVED = 1617;
 
-type Reasons = Readonly<Record<number, string>>;
-const LOOK: Reasons = {
+type ErrorTexts = Readonly<Record<number, string>>;
+const VIEW_ERRORS: ErrorTexts = {
   1: '接口body参数异常!',
   2: '用户不存在!',
   99: '服务器系统异常!',
@@ -71,9 +71,9 @@ const LOOK: Reasons = {
   1512: '用户段位数据异常!',
   1614: '请先上传阵容!',
 };
-const LOG: Reasons = { 1510: '赛季未开始!', 1511: '赛季已结束!', 1512: '用户段位数据异常!' };
-const NEW_REPORT: Reasons = {
-  ...LOG,
+const LOG_ERRORS: ErrorTexts = { 1510: '赛季未开始!', 1511: '赛季已结束!', 1512: '用户段位数据异常!' };
+const NEWCOMER_REPORT_ERRORS: ErrorTexts = {
+  ...LOG_ERRORS,
   1611: '到达次数上限!',
   1612: '上报异常!',
   1613: '对方正在战斗中，请稍后再试！',
@@ -82,21 +82,21 @@ const NEW_REPORT: Reasons = {
   1616: '不能扫荡比自己高的!',
   1617: '排名数据已变更!',
 };
-const REPORT: Reasons = {
-  ...NEW_REPORT,
+const REPORT_ERRORS: ErrorTexts = {
+  ...NEWCOMER_REPORT_ERRORS,
   20: '争霸赛未配置!',
   23: '本期已经进入结算时间!',
   25: '不能挑战/扫荡自己!',
 };
-const NEW_UPLOAD: Reasons = {
+const NEWCOMER_UPLOAD_ERRORS: ErrorTexts = {
   29: '阵容设置频繁，稍后重试!',
   1510: '赛季未开放!',
   1511: '新赛季未开始!',
   1512: '用户段位数据异常!',
   1611: '到达次数上限!',
 };
-const UPLOAD: Reasons = {
-  ...NEW_UPLOAD,
+const UPLOAD_ERRORS: ErrorTexts = {
+  ...NEWCOMER_UPLOAD_ERRORS,
   23: '本期已经进入结算时间!',
   1511: '赛季已经结束!',
   1610: '到达次数上限!',
@@ -106,8 +106,8 @@ const UPLOAD: Reasons = {
 export function handleResponse<Data>(
   gd: GD,
   response: MaybeAnswer<Data>,
-  done: Told<Data>,
-  why?: Reasons | false,
+  done: LadderCallback<Data>,
+  why?: ErrorTexts | false,
   retryCode = 0,
 ): void {
   if (response === callResult.noAnswer) return done(callResult.noAnswer);
@@ -150,11 +150,11 @@ export const ladders = hubMixin({
   // Seasons, rounds, tiers
 
   /** The service may have a better tier for the player; then the arena may open. */
-  upNextGroupPvPDt(done: Told): void {
+  upNextGroupPvPDt(done: LadderCallback): void {
     this.askLadder('/api/reportUpgradeLevel', {}, (response) => handleResponse(this, response, (code) => done(code)));
   },
 
-  getCurRankListPvPDt(isTold: boolean, done: Told<LadderView>): void {
+  getCurRankListPvPDt(showsErrors: boolean, done: LadderCallback<LadderView>): void {
     const looked = (response: MaybeAnswer<LadderView>): void => {
       if (succeeded(response) && response.data) {
         const { season, grade = 0 } = response.data;
@@ -162,13 +162,13 @@ export const ladders = hubMixin({
         this.netData.pvpModeDt.curPart = grade + 1;
         this.sendNetData();
       }
-      handleResponse(this, response, done, isTold && LOOK, NO_TEAM);
+      handleResponse(this, response, done, showsErrors && VIEW_ERRORS, NO_TEAM);
     };
     this.askAccount('/api/getUserCompetitionDetail', {}, looked, { method: 'GET' });
   },
 
   /** The player's team, for others to fight against. */
-  upLoadPvPDt(team: PvpLineup | null, isTold: boolean, done: Told): void {
+  upLoadPvPDt(team: PvpLineup | null, showsErrors: boolean, done: LadderCallback): void {
     const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle, playerInfo } = this.netData;
     const body = {
       nickname: playerName || `玩家${this.ad.channel.userId}`,
@@ -179,7 +179,7 @@ export const ladders = hubMixin({
       role_skin_id: playerInfo.curUseSkin,
     };
     this.askLadder('/api/reportLineUpData', body, (response) =>
-      handleResponse(this, response, (code) => done(code), isTold && UPLOAD),
+      handleResponse(this, response, (code) => done(code), showsErrors && UPLOAD_ERRORS),
     );
   },
 
@@ -189,8 +189,8 @@ export const ladders = hubMixin({
     rank: number,
     type: number,
     result: number,
-    isTold: boolean,
-    done: Told,
+    showsErrors: boolean,
+    done: LadderCallback,
     known?: number,
   ): void {
     const { mgr_game } = this;
@@ -198,29 +198,30 @@ export const ladders = hubMixin({
     const body = { id, target: userId, target_rank: rank, type, result };
     this.askLadder<{ id?: number }>('/api/reportChallengeData', body, (response) => {
       if (succeeded(response) && response.data?.id) mgr_game.sendMyselfPvPDtId = Number(response.data.id);
-      handleResponse(this, response, (code) => done(code), isTold && REPORT, MOVED);
+      handleResponse(this, response, (code) => done(code), showsErrors && REPORT_ERRORS, MOVED);
     });
   },
 
-  getPvPbattleRecord(isTold: boolean, done: Told<FightLogEntry[]>): void {
-    const read = (response: MaybeAnswer<FightLogEntry[]>): void => handleResponse(this, response, done, isTold && LOG);
+  getPvPbattleRecord(showsErrors: boolean, done: LadderCallback<FightLogEntry[]>): void {
+    const read = (response: MaybeAnswer<FightLogEntry[]>): void =>
+      handleResponse(this, response, done, showsErrors && LOG_ERRORS);
     this.askAccount('/api/getChallengeReport', {}, read, { method: 'GET' });
   },
 
   // Newcomers
 
-  getCurRankListNewPvPDt(isTold: boolean, done: Told<LadderView>): void {
+  getCurRankListNewPvPDt(showsErrors: boolean, done: LadderCallback<LadderView>): void {
     this.askGame<LadderView>('/default/QorvXrcb/reqRank', { openid: this.openId() }, (response) => {
       if (succeeded(response) && response.data) {
         Object.assign(this.netData.newPvpModeDt, { curPart: 1, curSeason: response.data.season });
         this.sendNetData();
       }
-      handleResponse(this, response, done, isTold && { ...LOOK, 1511: '赛季已结束!' }, NO_TEAM);
+      handleResponse(this, response, done, showsErrors && { ...VIEW_ERRORS, 1511: '赛季已结束!' }, NO_TEAM);
     });
   },
 
   /** `force` 1: the game's own doing, which doesn't count as one of the day's. */
-  upLoadNewPvPDt(force: number, team: PvpLineup | null, isTold: boolean, done: Told): void {
+  upLoadNewPvPDt(force: number, team: PvpLineup | null, showsErrors: boolean, done: LadderCallback): void {
     const { playerInfo } = this.netData;
     const body = {
       ...this.boardIdentity(),
@@ -229,7 +230,7 @@ export const ladders = hubMixin({
       force,
     };
     this.askGame('/default/QorvXrcb/reportHeroData', body, (response) =>
-      handleResponse(this, response, (code) => done(code), isTold && NEW_UPLOAD),
+      handleResponse(this, response, (code) => done(code), showsErrors && NEWCOMER_UPLOAD_ERRORS),
     );
   },
 
@@ -240,19 +241,19 @@ export const ladders = hubMixin({
     userId: number,
     type: number,
     target: number | string,
-    isTold: boolean,
-    done: Told,
+    showsErrors: boolean,
+    done: LadderCallback,
     id = 0,
   ): void {
     const body = { openid: this.openId(), target, targetRank: rank, type, section: userId ? 1 : 0, result, id };
     this.askGame('/default/QorvXrcb/reportHeroFight', body, (response) =>
-      handleResponse(this, response, (code) => done(code), isTold && NEW_REPORT, MOVED),
+      handleResponse(this, response, (code) => done(code), showsErrors && NEWCOMER_REPORT_ERRORS, MOVED),
     );
   },
 
-  getNewPvPbattleRecord(isTold: boolean, done: Told<FightLogEntry[]>): void {
+  getNewPvPbattleRecord(showsErrors: boolean, done: LadderCallback<FightLogEntry[]>): void {
     this.askGame<FightLogEntry[]>('/default/QorvXrcb/reqFightLog', { openid: this.openId() }, (response) =>
-      handleResponse(this, response, done, isTold && LOG),
+      handleResponse(this, response, done, showsErrors && LOG_ERRORS),
     );
   },
 });

@@ -5,9 +5,9 @@ import { newCrystalPlan, type EndlessRecord, type GameModeRecord, type Time } fr
 import { succeeded } from './account';
 import { PLANS } from './crystals';
 import { gear, type GearField } from './gear';
-import { handleResponse, type Told } from './ladders';
+import { handleResponse, type LadderCallback } from './ladders';
 import { COUNTED } from './modeTeams';
-import type { FarEntry, FarView } from './scoreLadder';
+import type { ProgressEntry, ProgressBoard } from './scoreLadder';
 import { hubMixin, of } from './mixin';
 
 const worn = (at: GearField) =>
@@ -109,18 +109,23 @@ export const hubLegacy = hubMixin({
     done(2);
   },
   /** Boards of modes that send no score. */
-  getCurRankListDt_BossTest(period: number, done: Told<FarView<FarEntry & { damage: number }>>): void {
+  getCurRankListDt_BossTest(
+    period: number,
+    done: LadderCallback<ProgressBoard<ProgressEntry & { damage: number }>>,
+  ): void {
     const body = { openid: this.openId(), start: 1, size: 100, period };
-    this.askGame<FarView<FarEntry & { damage: number }>>(
+    this.askGame<ProgressBoard<ProgressEntry & { damage: number }>>(
       '/default/qorvGradeChallenge/reqBossHellRank',
       body,
       (response) => handleResponse(this, response, done),
     );
   },
-  getCurRankListDt_cataclysm(done: Told<FarView<FarEntry & { maxLevel: number }>>): void {
+  getCurRankListDt_cataclysm(done: LadderCallback<ProgressBoard<ProgressEntry & { maxLevel: number }>>): void {
     const body = { openid: this.openId(), start: 1, size: 100 };
-    this.askGame<FarView<FarEntry & { maxLevel: number }>>('/default/qorvGradeChallenge/reqRank2', body, (response) =>
-      handleResponse(this, response, done),
+    this.askGame<ProgressBoard<ProgressEntry & { maxLevel: number }>>(
+      '/default/qorvGradeChallenge/reqRank2',
+      body,
+      (response) => handleResponse(this, response, done),
     );
   },
 

@@ -9,10 +9,10 @@ const { gameMode, task, topValueType: item } = enums;
 const DONE = 2;
 const CLAIMED = 3;
 
-type Ahead = GD['netData']['tasksAhead'][number];
+type TaskAhead = GD['netData']['tasksAhead'][number];
 
 /** These come next, and then the chain behind the last of them. */
-function goOnWith({ netData, mgr_table }: GD, tasks: readonly Ahead[]): void {
+function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): void {
   const end = Object.keys(mgr_table.getT_taskConfig()).length;
   // From here on nothing is left out.
   let last = tasks.length - 1;
@@ -38,9 +38,9 @@ function findMainTask(gd: GD): void {
     left.find(({ was }) => was === index) ??
     (state === DONE ? left.find((row) => row.was && row.type !== task.stageClear) : undefined);
   const rest = state === DONE ? left.filter((row) => row !== own) : left;
-  const ahead = (row: (typeof rows)[number]): Ahead =>
+  const ahead = (row: (typeof rows)[number]): TaskAhead =>
     row === own ? { id: row.id, state, num: row.type === type ? num : 0 } : { id: row.id, state: 1, num: 0 };
-  goOnWith(gd, [...(own && state === DONE ? [own] : []), ...rest].map(ahead));
+  queueTasks(gd, [...(own && state === DONE ? [own] : []), ...rest].map(ahead));
 }
 
 /** Where the tasks from the sixteenth on have gone: merging and chips are asked for when there is something for them. */
@@ -55,18 +55,18 @@ function followMovedTasks(gd: GD, edition: number): void {
   const known = [...(taskRecord.state === CLAIMED ? [] : [taskRecord]), ...tasksAhead];
   const { id: last } = known.at(-1) ?? taskRecord;
   const later = Object.keys(gd.mgr_table.getT_taskConfig()).slice(last);
-  const all = [...known, ...later.map((id): Ahead => ({ id: Number(id), state: 1, num: 0 }))];
+  const all = [...known, ...later.map((id): TaskAhead => ({ id: Number(id), state: 1, num: 0 }))];
   const left = all.filter(({ state }) => state !== CLAIMED);
   if (left.every(({ id }) => !MOVED[id - FIRST_MOVED])) return;
   const moved = left.map(({ id, state, num }) => ({ id: MOVED[id - FIRST_MOVED] ?? id, state, num }));
-  goOnWith(
+  queueTasks(
     gd,
     moved.sort((a, b) => b.state - a.state || a.id - b.id),
   );
 }
 
 /** Gold that levels of a golden, red and cyan piece had cost: `a * ((levels + c) ** p - c ** p)`. */
-const HAD_COST: Readonly<Record<number, readonly [a: number, c: number, p: number]>> = {
+const OLD_LEVEL_COST: Readonly<Record<number, readonly [a: number, c: number, p: number]>> = {
   5: [1730, 1.9, 1.7],
   6: [2560, 2.8, 1.76],
   7: [3580, 3.2, 1.73],
@@ -79,7 +79,7 @@ function refundLevels(gd: GD): void {
   for (const kind of KIND_OF_EACH_BAG) {
     for (const key of Object.keys(netData[LEVELLED_BAGS[kind]!])) {
       const { quality, level } = gameTool.levelInfoOf(kind, Number(key)) ?? { quality: 0, level: 1 };
-      const cost = HAD_COST[quality];
+      const cost = OLD_LEVEL_COST[quality];
       if (!cost || level < 2) continue;
       const [a, c, p] = cost;
       const gold = a * ((level - 1 + c) ** p - c ** p);
@@ -92,7 +92,7 @@ function refundLevels(gd: GD): void {
 }
 
 /** A refined slot is worth at least what the poorest draw of its rarity brings today. */
-function liftSlots({ netData, mgr_table }: GD): void {
+function raiseRefinedSlots({ netData, mgr_table }: GD): void {
   const skills = mgr_table.getT_refineSkillConfig();
   for (const { slotInfo } of Object.values(netData.refineInfo)) {
     for (const slot of Object.values(slotInfo)) {
@@ -102,15 +102,15 @@ function liftSlots({ netData, mgr_table }: GD): void {
   }
 }
 
-const HAD_SENT = [
+const LADDERS_WITH_REPORT = [
   [gameMode.pvp, 'pvpModeDt'],
   [gameMode.newPlayerPvp, 'newPvpModeDt'],
   [gameMode.rank, 'rankModeDt'],
 ] as const;
 
 /** Each ladder remembered by itself what it hadn't answered. */
-function gatherSent(gd: GD): void {
-  for (const [mode, name] of HAD_SENT) {
+function moveOpenReports(gd: GD): void {
+  for (const [mode, name] of LADDERS_WITH_REPORT) {
     const record = gd.netData[name] as { sent?: Partial<RunResult & DuelContext & ScoreContext> | null };
     const { isWon = true, score = 0, ...facts } = record.sent ?? {};
     const run = { mode, isWon, level: 0, score };
@@ -132,11 +132,11 @@ function keepPaperCuts(gd: GD): void {
 }
 
 /** What a save needs that was played by older tables, a list for each time that they changed under it. */
-const EDITIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
-  [findMainTask, refundLevels, liftSlots],
-  [liftSlots],
+const MIGRATIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
+  [findMainTask, refundLevels, raiseRefinedSlots],
+  [raiseRefinedSlots],
   [followMovedTasks],
-  [gatherSent, keepPaperCuts],
+  [moveOpenReports, keepPaperCuts],
 ];
 
 export const migrations = hubMixin({
@@ -144,7 +144,7 @@ export const migrations = hubMixin({
   migrateRecord(): void {
     const { netData } = this;
     const { edition } = netData;
-    for (const steps of EDITIONS.slice(edition)) for (const step of steps) step(this, edition);
-    netData.edition = Math.max(netData.edition, EDITIONS.length);
+    for (const steps of MIGRATIONS.slice(edition)) for (const step of steps) step(this, edition);
+    netData.edition = Math.max(netData.edition, MIGRATIONS.length);
   },
 });

@@ -21,13 +21,13 @@ export interface Payment {
 }
 
 /** Deliveries that the record remembers: far more than can be open at once. */
-const REMEMBERED = 50;
+const MAX_REMEMBERED = 50;
 /** How often what may have been paid is asked for, and how long after the last news. */
 const POLL_INTERVAL = 60_000;
 const POLL_TIMEOUT = 30 * POLL_INTERVAL;
 
 /** A delivery as the record notes it. */
-const noteOf = (product: string | number, gameOrder: string): string => `${product}_${gameOrder}`;
+const deliveryKey = (product: string | number, gameOrder: string): string => `${product}_${gameOrder}`;
 
 /** Purchases for money. Without an account there are none: then every call answers false at once. */
 export const orders = hubMixin({
@@ -125,13 +125,13 @@ export const orders = hubMixin({
   isDelivered(product: string | number, gameOrder: string): boolean {
     const { deliveredOrders } = this.netData;
     // Older saves name the order alone.
-    return deliveredOrders.includes(noteOf(product, gameOrder)) || deliveredOrders.includes(gameOrder);
+    return deliveredOrders.includes(deliveryKey(product, gameOrder)) || deliveredOrders.includes(gameOrder);
   },
 
   noteDelivered(product: string | number, gameOrder: string): void {
     const { deliveredOrders } = this.netData;
-    deliveredOrders.push(noteOf(product, gameOrder));
-    deliveredOrders.splice(0, deliveredOrders.length - REMEMBERED);
+    deliveredOrders.push(deliveryKey(product, gameOrder));
+    deliveredOrders.splice(0, deliveredOrders.length - MAX_REMEMBERED);
     this.payments.delete(gameOrder);
   },
 
@@ -154,7 +154,7 @@ export const orders = hubMixin({
   },
 
   /** A finished pass gives way to the next one only when nothing can come for it any more. */
-  mayRenew(): boolean {
+  canRenewPass(): boolean {
     return !this.hasAccount() || (this.areOrdersKnown && !this.payments.size);
   },
 });

@@ -185,7 +185,7 @@ export const passes = hubMixin({
     return Math.ceil((this.mgr_tool.costDay(start, this.serverTime) + first) / days);
   },
   renewPass(kind: PassKind): void {
-    if (!this.mayRenew()) return;
+    if (!this.canRenewPass()) return;
     const pass = this.passRecord(kind);
     const period = this.passPeriod(kind);
     const levels = this.passPoints(kind).length;

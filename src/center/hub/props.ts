@@ -4,7 +4,7 @@ import { removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
 /** Debris for a prop that is owned already, when nobody has reckoned it by its quality. */
-const COPY_DEBRIS = 20;
+const DUPLICATE_DEBRIS = 20;
 export const LOADOUT_SIZE = 5;
 export const TOP_PROP_STAR = 10;
 /** Of a line of refining. */
@@ -23,7 +23,7 @@ export const props = hubMixin({
   addProp(prop: number): number {
     if (!prop) return 0;
     const { propBag } = this.netData;
-    if (propBag[prop]) propBag[prop].debris += COPY_DEBRIS;
+    if (propBag[prop]) propBag[prop].debris += DUPLICATE_DEBRIS;
     else propBag[prop] = { id: prop, level: 1, star: 1, debris: 0 };
     this.sendNetData();
     return prop;

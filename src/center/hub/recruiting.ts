@@ -9,7 +9,7 @@ import { hubMixin } from './mixin';
 const { carnivalTaskType, dayTaskType, sixDayTaskType, task, weekTaskType } = enums;
 const SR = 2;
 /** Comes with the first purchase, and not before. */
-const PROMISED = 15;
+const FIRST_GIFT_HERO = 15;
 
 type Pool = 'pool1' | 'pool2' | 'pool3' | 'pool4' | 'pool5' | 'pool6' | 'pool7';
 
@@ -61,7 +61,7 @@ export const recruiting = hubMixin({
     const { firsGiftReward, friendInfo, playerInfo } = this.netData;
     const isAlone = !Object.keys(friendInfo).length;
     const others = pool.filter(
-      (hero) => (hero !== PROMISED || firsGiftReward >= 1) && (hero !== playerInfo.id || !isAlone),
+      (hero) => (hero !== FIRST_GIFT_HERO || firsGiftReward >= 1) && (hero !== playerInfo.id || !isAlone),
     );
     return others.length ? others : pool;
   },

@@ -13,11 +13,11 @@ export interface Resource {
   /** Shops and costs don't ask for the balance: it reads as 0. */
   readsAsZero?: boolean;
   /** What is worked out again after a change. */
-  updates?: readonly Check[];
+  updates?: readonly BadgeCheck[];
   /** Key under which the account service hears of changes. */
   reportKey?: string;
   /** Reported without the fraction. */
-  reportsWhole?: boolean;
+  reportsInteger?: boolean;
   /** Open shops show the balance anew. */
   shop?: boolean;
   /** Only spending is reported, and shown in shops. */
@@ -33,7 +33,7 @@ interface Stats {
   spent(amount: number): readonly [event: string, fields: Record<string, number>];
 }
 
-type Check = keyof {
+type BadgeCheck = keyof {
   [Name in keyof GameTool as GameTool[Name] extends () => void ? Name : never]: true;
 };
 
@@ -83,7 +83,7 @@ const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   instituteDNA: stored(own, 'instituteDNA', {
     updates: ['isHaveCardUpLevelRed'],
     reportKey: 'instituteDNA',
-    reportsWhole: true,
+    reportsInteger: true,
   }),
   breakItem: stored(own, 'breakItem', { updates: [BREAK], reportKey: 'breakItem' }),
   breakUpLevelItem: stored(own, 'breakUpLevelItem', { updates: [LEVEL_UP] }),

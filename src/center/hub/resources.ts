@@ -121,7 +121,7 @@ export const resources = hubMixin({
     if (isSpent && !resource.canGoNegative) record[field] = Math.max(record[field], 0);
     for (const check of resource.updates ?? []) this.gameTool[check]();
     if (!isSpent && resource.reportsSpendingOnly) return;
-    if (reportKey) this.VKRiskReport(reportKey, resource.reportsWhole ? Math.floor(change) : change, record[field]);
+    if (reportKey) this.VKRiskReport(reportKey, resource.reportsInteger ? Math.floor(change) : change, record[field]);
     if (resource.shop) this.emit('upDateTurnTableShop');
   },
 

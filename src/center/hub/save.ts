@@ -1,6 +1,6 @@
 import { env } from '../../engine';
 import { newNetData } from '../record';
-import { heldBy, noteSent, recordDigest, storeSave } from '../record/store';
+import { saveOwner, noteSentKills, recordDigest, storeSave } from '../record/store';
 import { hubMixin } from './mixin';
 
 /** Marks for the save scheduler, which decides when to write; and the writing itself. */
@@ -46,7 +46,7 @@ export const save = hubMixin({
 
   /** The game was opened once more on this device, in another tab: what is played there is the newer save. */
   isOpenInNewerTab(): boolean {
-    const mark = heldBy(this.cacheName);
+    const mark = saveOwner(this.cacheName);
     return mark !== null && this.runMark !== null && mark !== this.runMark;
   },
 
@@ -132,7 +132,7 @@ export const save = hubMixin({
     const { killNum } = this.netData.roleTitleRecordDt;
     this.vornRequsetDt_req(save, (isTaken) => {
       env.log(isTaken ? '服务端存储ok' : '服务端存储Error');
-      if (isTaken) noteSent(this.cacheName, killNum);
+      if (isTaken) noteSentKills(this.cacheName, killNum);
       else this.isWaitServerSave = true;
       done?.(isTaken);
     });

@@ -2,7 +2,7 @@ import { DAY } from '../record';
 import type { MaybeAnswer } from './account';
 import { succeeded } from './account';
 import { ROUNDS } from './counters';
-import { handleResponse } from './ladders';
+import { handleResponse, type LadderCallback } from './ladders';
 import { hubMixin } from './mixin';
 import { ROUND_DAYS } from './seasons';
 
@@ -27,19 +27,17 @@ export interface ScoreView {
 }
 
 /** Of boards that show how far somebody has come. */
-export interface FarEntry extends Omit<ScoreEntry, 'score' | 'headpic' | 'data'> {
+export interface ProgressEntry extends Omit<ScoreEntry, 'score' | 'headpic' | 'data'> {
   headicon: number;
   roleSkinId: number;
   meleeWid: number;
 }
-export interface FarView<Entry extends FarEntry> {
+export interface ProgressBoard<Entry extends ProgressEntry> {
   userRank: number;
   rankList: Entry[];
 }
 
-type Told<Data = undefined> = (result: number, data?: Data) => void;
-
-const REASONS = {
+const ERROR_TEXTS = {
   1: '状态异常1!',
   2: '用户数据异常!',
   3: '状态异常3!',
@@ -81,7 +79,7 @@ export const scoreLadder = hubMixin({
   // Its service
 
   /** The score of a run: 1 taken, 2 refused, 3 not reached. */
-  VK_sendMyselfRankDt(score: number, done: Told): void {
+  VK_sendMyselfRankDt(score: number, done: LadderCallback): void {
     const { playerInfo, weaponBag } = this.netData;
     const meleeWId = weaponBag[playerInfo.weapon_melee]?.type ?? 0;
     const body = {
@@ -103,14 +101,14 @@ export const scoreLadder = hubMixin({
         Object.assign(this.netData.rankModeDt, { curPart: grade + 1, curRecordScore: best });
         this.sendNetData();
       }
-      handleResponse(this, response, (result) => done(result), REASONS);
+      handleResponse(this, response, (result) => done(result), ERROR_TEXTS);
     };
     this.askGame<Taken>('/default/qorvGradeChallenge/saveRank', body, taken);
   },
 
-  getCurRankListDt(isTold: boolean, done: Told<ScoreView>): void {
+  getCurRankListDt(showsErrors: boolean, done: LadderCallback<ScoreView>): void {
     this.askGame<ScoreView>('/default/qorvGradeChallenge/reqRank', { openid: this.openId() }, (response) =>
-      handleResponse(this, response, done, isTold && REASONS),
+      handleResponse(this, response, done, showsErrors && ERROR_TEXTS),
     );
   },
 });

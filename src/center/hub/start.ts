@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
 import { newNetData, type GearBagEntry, type NetData } from '../record';
-import { holdSave, loadSave, noteSent, recordDigest, sentKills } from '../record/store';
+import { claimSave, loadSave, noteSentKills, recordDigest, sentKills } from '../record/store';
 import { setAsideUnknown } from '../record/unknownIds';
 import { repaired } from '../record/repair';
 import { LEVELLED_BAGS, KIND_OF_EACH_BAG } from './gear';
@@ -9,14 +9,14 @@ import { isNewDeviceDay } from './days';
 import { hubMixin } from './mixin';
 
 /** From this version of the record on, a changed copy is noticed by its digest. */
-const SIGNED_FROM = 16;
+const FIRST_VERSION_WITH_DIGEST = 16;
 /** Zombies that nobody fells in passing: whoever has killed so many more has played on. */
-const KILLS_OF_AN_EVENING = 100;
+const MIN_KILLS_TO_ASK = 100;
 /** More than anybody can own by playing. */
-const MANY_TICKETS = 500;
-const TOP_LEVEL = 200;
-const MUCH_POWER = 10_000;
-const TOP_QUALITY = 6;
+const SUSPICIOUS_TICKETS = 500;
+const MAX_LEVEL = 200;
+const SUSPICIOUS_POWER = 10_000;
+const MAX_QUALITY = 6;
 
 /** Whose list of steps is lost is through the tutorial: nobody is to begin again for that. An empty one is a newcomer's. */
 const tutorialDone = (): { guides: number[] } => ({ guides: [enums.guide.game10] });
@@ -25,8 +25,8 @@ const tutorialDone = (): { guides: number[] } => ({ guides: [enums.guide.game10]
 function copyRepaired(record: object, from: object): void {
   const { guides } = from as Partial<NetData>;
   const isNewcomer = Array.isArray(guides) && !guides.length;
-  const whoever = { ...newNetData(0), ...(isNewcomer ? {} : tutorialDone()) };
-  const [to, copy, usual] = [record, from, whoever] as Record<string, unknown>[];
+  const defaults = { ...newNetData(0), ...(isNewcomer ? {} : tutorialDone()) };
+  const [to, copy, usual] = [record, from, defaults] as Record<string, unknown>[];
   for (const key of Object.keys(copy)) {
     const value = repaired(copy[key], usual[key], key);
     // Nobody owes anything, and no day comes before the first.
@@ -66,7 +66,7 @@ export const start = hubMixin({
 
   /** The newer of the device's copy and the server's is played on. Without either the player is new. */
   chooseRecord(): void {
-    this.runMark = holdSave(this.cacheName);
+    this.runMark = claimSave(this.cacheName);
     const stored = loadSave(this.cacheName);
     this.resetNetData();
     const guides: unknown = stored?.netData.guides;
@@ -101,7 +101,7 @@ export const start = hubMixin({
     const [killed, killedThere] = [own, other].map((copy) => copy.roleTitleRecordDt?.killNum);
     const isOlder = own.netDataDtTime < other.netDataDtTime;
     const lost = isOlder ? killed - (sentKills(this.cacheName) ?? killedThere) : killedThere - killed;
-    return lost >= KILLS_OF_AN_EVENING ? { own, other } : null;
+    return lost >= MIN_KILLS_TO_ASK ? { own, other } : null;
   },
 
   takeServerCopy(): void {
@@ -114,8 +114,9 @@ export const start = hubMixin({
       return;
     }
     this.resetServerNetData(server.netData);
-    noteSent(this.cacheName, this.netData.roleTitleRecordDt.killNum);
-    if (server.netData.v < SIGNED_FROM || server.hm === recordDigest(JSON.stringify(server.netData))) return;
+    noteSentKills(this.cacheName, this.netData.roleTitleRecordDt.killNum);
+    if (server.netData.v < FIRST_VERSION_WITH_DIGEST || server.hm === recordDigest(JSON.stringify(server.netData)))
+      return;
     env.error('加密对不上,数据有改动嫌疑,校正Error');
     this.VKRiskReport('netDataChange', 0, 1, 'netDataChange');
   },
@@ -238,9 +239,9 @@ export const start = hubMixin({
       newYearTicket: netData.openBoxTwoInfo.keyNum,
       blindBoxTicket: netData.openBlindBoxDt.itemNum,
     };
-    for (const [key, count] of Object.entries(tickets)) if (count >= MANY_TICKETS) report(key, count);
+    for (const [key, count] of Object.entries(tickets)) if (count >= SUSPICIOUS_TICKETS) report(key, count);
 
-    const grown = Object.values(netData.weaponBag).find((weapon) => weapon.level > TOP_LEVEL);
+    const grown = Object.values(netData.weaponBag).find((weapon) => weapon.level > MAX_LEVEL);
     if (grown) report('equipLevel', grown.level);
 
     const best = this.countTopGear();
@@ -249,7 +250,7 @@ export const start = hubMixin({
       report('equipRedBest', best);
     }
 
-    if (netData.institutePower > MUCH_POWER) {
+    if (netData.institutePower > SUSPICIOUS_POWER) {
       report('institutePowerOver', netData.institutePower);
       netData.institutePower = this.defines.maxInstitutePower;
     }
@@ -261,10 +262,10 @@ export const start = hubMixin({
     const { playerInfo, weaponBag } = netData;
     const weapons = mgr_table.getT_weaponConfig();
     const carried = [playerInfo.weapon_lr, playerInfo.weapon_melee].map((key) => weapons[weaponBag[key]?.type]);
-    if (!carried.some((row) => row?.quality >= TOP_QUALITY)) return 0;
+    if (!carried.some((row) => row?.quality >= MAX_QUALITY)) return 0;
     const owned = KIND_OF_EACH_BAG.flatMap((kind) =>
       Object.values<GearBagEntry>(netData[LEVELLED_BAGS[kind]!]).map(({ type }) => gameTool.getGearRow(kind, type)),
     );
-    return owned.filter((row) => row && row.quality >= TOP_QUALITY && row.firmLevel === 1).length;
+    return owned.filter((row) => row && row.quality >= MAX_QUALITY && row.firmLevel === 1).length;
   },
 });

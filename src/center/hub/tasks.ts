@@ -23,16 +23,16 @@ const MEASURED: Record<number, (typeof COUNTERS)[number]> = {
   [task.equipChip]: 'equipChip',
 };
 
-const fresh = (rows: Readonly<Record<string, { id: number }>>): Dict<TaskLoadEntry> =>
+const newTaskLoad = (rows: Readonly<Record<string, { id: number }>>): Dict<TaskLoadEntry> =>
   Object.fromEntries(Object.values(rows).map(({ id }) => [id, { targetNum: 0, getState: 0 }]));
 
 /** Tasks of the day, the week, the newcomers' days, and the chain that leads through the game. */
 export const tasks = hubMixin({
   initDayTask(): void {
-    this.netData.dayTaskLoad = fresh(this.mgr_table.getT_dayTaskConfig());
+    this.netData.dayTaskLoad = newTaskLoad(this.mgr_table.getT_dayTaskConfig());
   },
   initweekTask(): void {
-    this.netData.weekTaskLoad = fresh(this.mgr_table.getT_weekTaskConfig());
+    this.netData.weekTaskLoad = newTaskLoad(this.mgr_table.getT_weekTaskConfig());
   },
 
   /** `withRedDot` false: the badges can wait, as this is reported often. */
@@ -102,18 +102,18 @@ export const tasks = hubMixin({
   /** These run on, also when the days are over. */
   addSixDayTask(counter: number, amount: number): void {
     const { sixDayActivityDt } = this.netData;
-    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.countNew(counter, amount);
+    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.countWithoutRefunds(counter, amount);
     // Kills come by the hundred: their badge waits until the player is home.
     if (counter !== enums.sixDayTaskType.kill) this.gameTool.checkSixDays();
     this.sendNetData();
   },
   /** Something that a counter has seen was given back: gold, or levels. */
-  countAgain(counter: number, amount: number): void {
+  noteRefund(counter: number, amount: number): void {
     const { sixDayAgain } = this.netData;
     sixDayAgain[counter] = (sixDayAgain[counter] ?? 0) + amount;
   },
   /** So much of it is done for the first time. */
-  countNew(counter: number, amount: number): number {
+  countWithoutRefunds(counter: number, amount: number): number {
     const { sixDayAgain } = this.netData;
     const again = Math.min(sixDayAgain[counter] ?? 0, amount);
     if (again) sixDayAgain[counter] -= again;

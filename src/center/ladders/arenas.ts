@@ -1,6 +1,6 @@
 import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
-import type { FightLogEntry, LadderEntry, LadderView } from '../hub/ladders';
+import type { FightLogEntry, LadderCallback, LadderEntry, LadderView } from '../hub/ladders';
 import { ROUNDS } from '../hub/counters';
 import type { DuelContext, LadderRecord, Sent } from '../record/modes';
 
@@ -19,8 +19,6 @@ interface DueReward {
   take(): void;
 }
 
-type LadderCallback<Data = undefined> = (result: number, data?: Data) => void;
-
 /** Both ladders of duels work alike. A row says what differs. */
 export interface Arena {
   mode: GameMode;
@@ -30,10 +28,10 @@ export interface Arena {
   reach: number;
   rankedPlayers: number;
   isOpen(gd: GD): boolean;
-  fetchLadder(gd: GD, isTold: boolean, done: LadderCallback<LadderView>): void;
+  fetchLadder(gd: GD, showsErrors: boolean, done: LadderCallback<LadderView>): void;
   begin(gd: GD, rival: LadderEntry, done: LadderCallback): void;
   /** How a duel has ended, or that somebody below was swept. */
-  report(gd: GD, duel: Sent, isTold: boolean, done: LadderCallback): void;
+  report(gd: GD, duel: Sent, showsErrors: boolean, done: LadderCallback): void;
   log(gd: GD, done: LadderCallback<FightLogEntry[]>): void;
   /** Takes the place of whoever nobody is. */
   useDummyRival(gd: GD): void;
@@ -77,19 +75,19 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     reach: 5,
     rankedPlayers: 50,
     isOpen: (gd) => gd.ad.disanfang.headInfo.isOpenPeopleGame && gd.isInPvPSeason(gd.serverTime),
-    fetchLadder(gd, isTold, done) {
+    fetchLadder(gd, showsErrors, done) {
       gd.updatePvPModeDt();
-      gd.fetchSeason(() => gd.getCurRankListPvPDt(isTold, done));
+      gd.fetchSeason(() => gd.getCurRankListPvPDt(showsErrors, done));
     },
     begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfPvPDt(userId, rank, BEGINS, 0, true, done),
-    report(gd, { run, facts, at }, isTold, done) {
+    report(gd, { run, facts, at }, showsErrors, done) {
       const { userId, rank, fight = 0, isSwept } = facts as DuelContext;
       gd.VK_sendMyselfPvPDt(
         userId,
         rank,
         isSwept ? SWEPT : ENDS,
         Number(run.isWon),
-        isTold,
+        showsErrors,
         done,
         isSwept ? at : fight,
       );
@@ -115,18 +113,18 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     reach: 10,
     rankedPlayers: 100,
     isOpen: ({ mgr_game }) => mgr_game.isInNewPlayerPvp !== 0 && mgr_game.newPlayerPvpIsOpen,
-    fetchLadder: (gd, isTold, done) =>
-      gd.getCurRankListNewPvPDt(isTold, (result, view) => {
+    fetchLadder: (gd, showsErrors, done) =>
+      gd.getCurRankListNewPvPDt(showsErrors, (result, view) => {
         if (view?.endDate) gd.mgr_game.newPlayerPvpEndTime = view.endDate;
         // Whoever has won nothing is through with it all the same.
         if (view && ARENAS.newcomers.dueReward(gd, view)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
         done(result, view);
       }),
     begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfNewPvPDt(rank, 0, userId, BEGINS, userId, true, done),
-    report(gd, { run, facts, at }, isTold, done) {
+    report(gd, { run, facts, at }, showsErrors, done) {
       const { userId, rank, openid = userId, isSwept } = facts as DuelContext;
       const [type, target] = isSwept ? [SWEPT, openid] : [ENDS, userId];
-      gd.VK_sendMyselfNewPvPDt(rank, Number(run.isWon), userId, type, target, isTold, done, at);
+      gd.VK_sendMyselfNewPvPDt(rank, Number(run.isWon), userId, type, target, showsErrors, done, at);
     },
     log: (gd, done) => gd.getNewPvPbattleRecord(true, done),
     useDummyRival({ gameTool }) {

@@ -12,7 +12,7 @@ const eventTask: Entry = (key) => ({ id: Number(key), state: 0, type: 0, num: 0 
 const cell: Entry = () => ({ type: 0, id: 0, num: 0, status: 1, isNeedVideo: 0 });
 
 /** Entries of bags that are empty at first, by the bag's name. What isn't here is a number or stands for itself. */
-const IN_BAG: Readonly<Record<string, Entry>> = {
+const BAG_ENTRIES: Readonly<Record<string, Entry>> = {
   friendInfo: () => newHero(0, 1, 100, 1),
   petBag: () => ({ id: 0 }),
   campBuilds: (key) => ({ id: key, type: Number(key.split('_')[1]), level: 1, hp: 100, workBuff: 0 }),
@@ -39,7 +39,7 @@ const IN_BAG: Readonly<Record<string, Entry>> = {
   reward: cell,
 };
 
-const IN_LIST: Readonly<Record<string, Entry>> = {
+const LIST_ENTRIES: Readonly<Record<string, Entry>> = {
   equipCrystal: crystal,
   crystalDt: (key) => ({ id: Number(key), attribute: 1, x: 0.5, y: 0.5 }),
   ...Object.fromEntries(Object.values(PANELS).map(({ tasks }) => [`${tasks}TaskRecord`, eventTask])),
@@ -47,7 +47,7 @@ const IN_LIST: Readonly<Record<string, Entry>> = {
 };
 
 /** What a record gets only later. */
-const LATER: Readonly<Record<string, () => object>> = {
+const OPTIONAL_MEMBERS: Readonly<Record<string, () => object>> = {
   passCheckInfo: () => ({
     id: 0,
     level: 0,
@@ -72,11 +72,11 @@ type Members = Record<string, unknown>;
 export function repaired(stored: unknown, usual: unknown, name = ''): unknown {
   if (stored == null) return usual;
   if (!(stored instanceof Object) && typeof stored === typeof usual) return stored;
-  const sound = usual ?? LATER[name]?.();
+  const sound = usual ?? OPTIONAL_MEMBERS[name]?.();
   if (sound == null) return stored;
   if (kindOf(stored) !== kindOf(sound)) return usual;
-  if (Array.isArray(stored)) return repairedList(stored, sound as unknown[], IN_LIST[name]);
-  return stored instanceof Object ? repairedRecord(stored as Members, sound as Members, IN_BAG[name]) : stored;
+  if (Array.isArray(stored)) return repairedList(stored, sound as unknown[], LIST_ENTRIES[name]);
+  return stored instanceof Object ? repairedRecord(stored as Members, sound as Members, BAG_ENTRIES[name]) : stored;
 }
 
 /** Nearly all entries are whole, which one model for all of them shows. */
@@ -93,22 +93,22 @@ function repairedList(stored: unknown[], models: readonly unknown[], entry?: Ent
     .filter((value) => value != null);
 }
 
-function repairedRecord(stored: Members, sound: Members, entry?: Entry): Members {
-  const members = Object.keys(sound);
+function repairedRecord(stored: Members, usual: Members, entry?: Entry): Members {
+  const members = Object.keys(usual);
   const isBag = entry !== undefined || !members.length;
   const model = entry?.('0');
   let record = stored;
   for (const key of members) {
     if (key in stored) continue;
     if (record === stored) record = { ...stored };
-    record[key] = sound[key];
+    record[key] = usual[key];
   }
   for (const key in stored) {
     const value = stored[key];
     const member = entry
       ? repairedEntry(value, entry, model, key)
-      : key in sound
-        ? repaired(value, sound[key], key)
+      : key in usual
+        ? repaired(value, usual[key], key)
         : value;
     // Of what only counts or names, a hole is no entry at all.
     const isNone = isBag && member == null;

@@ -25,14 +25,14 @@ const BAGS: readonly (readonly [bag: BagName, rows: (tables: TableMgr) => Rows, 
 ];
 
 /** Plain lists of ids. */
-const LISTS = [
+const ID_LISTS = [
   ['roleSkinBag', (tables: TableMgr): Rows => tables.getT_roleSkinConfig()],
   ['playerHeadIdBag', (tables: TableMgr): Rows => tables.getT_playerHeadConfig()],
   ['playerHeadFrameIdBag', (tables: TableMgr): Rows => tables.getT_playerHeadFrameConfig()],
 ] as const;
 
 /** What a hero wears, and the bag that it lies in. */
-const WORN = [
+const WORN_GEAR = [
   ['weapon_melee', 'weaponBag'],
   ['weapon_lr', 'weaponBag'],
   ['armor', 'armorBag'],
@@ -47,7 +47,7 @@ type Growth = 'level' | 'curQuality' | 'star' | 'breakNum';
 export type Grown = Pick<HeroRecord, 'id' | Growth>;
 
 /** How far a hero can come by these tables. What the later ones say hangs on the earlier. */
-export const TOPS: readonly (readonly [
+export const MAX_GROWTH: readonly (readonly [
   member: Growth,
   least: number,
   top: (hero: Grown, tables: TableMgr) => number,
@@ -83,7 +83,7 @@ export function setAsideUnknown(record: NetData, tables: TableMgr): void {
     for (const [key, entry] of Object.entries(aside[name] ?? {})) {
       if (!(rowOf(key, entry) in rows)) continue;
       delete aside[name][key];
-      giveBack(bag, key, entry);
+      restoreEntry(bag, key, entry);
     }
     for (const [key, entry] of Object.entries(bag)) {
       const row = rowOf(key, entry);
@@ -91,17 +91,17 @@ export function setAsideUnknown(record: NetData, tables: TableMgr): void {
       delete bag[key];
       if (name === 'friendInfo') takeOffUnknown(entry as HeroRecord);
       // A piece that has lost its kind is none.
-      if (row) putAside(aside, name, key, entry);
+      if (row) setAside(aside, name, key, entry);
     }
     if (aside[name] && !Object.keys(aside[name]).length) delete aside[name];
   }
-  for (const [name, rowsOf] of LISTS) {
+  for (const [name, rowsOf] of ID_LISTS) {
     const rows = rowsOf(tables);
     if (!Object.keys(rows).length) continue;
     const all = [...new Set([...record[name], ...Object.keys(aside[name] ?? {}).map(Number)])];
     record[name] = all.filter((id) => id in rows);
     delete aside[name];
-    for (const id of all) if (!(id in rows)) putAside(aside, name, id, true);
+    for (const id of all) if (!(id in rows)) setAside(aside, name, id, true);
   }
   dropUnknownReferences(record, tables);
   if (Object.keys(tables.getT_roleSkillConfig()).length) lowerHeroes(record, tables);
@@ -112,22 +112,22 @@ function lowerHeroes({ playerInfo, friendInfo, strangers }: NetData, tables: Tab
   const { growth = {} } = strangers;
   delete strangers.growth;
   for (const [uid, hero] of Object.entries({ 0: playerInfo, ...friendInfo })) {
-    for (const [member, min, topOf] of TOPS) {
+    for (const [member, min, topOf] of MAX_GROWTH) {
       const key = `${uid} ${member}`;
       const reached = Math.max(hero[member], min, Number(growth[key] ?? 0));
       const top = topOf(hero, tables);
       hero[member] = Math.min(reached, top);
-      if (reached > top) putAside(strangers, 'growth', key, reached);
+      if (reached > top) setAside(strangers, 'growth', key, reached);
     }
   }
 }
 
-function putAside(aside: NetData['strangers'], bag: string, key: string | number, entry: unknown): void {
+function setAside(aside: NetData['strangers'], bag: string, key: string | number, entry: unknown): void {
   (aside[bag] ??= {})[key] = entry;
 }
 
 /** Its key may be another's by now. */
-function giveBack(bag: Dict<unknown>, key: string, entry: unknown): void {
+function restoreEntry(bag: Dict<unknown>, key: string, entry: unknown): void {
   let free = Number(key);
   while (free in bag) free++;
   if (entry instanceof Object && 'id' in entry && String(entry.id) === key) entry.id = free;
@@ -136,7 +136,7 @@ function giveBack(bag: Dict<unknown>, key: string, entry: unknown): void {
 
 /** What a hero wore may serve others while he is away. */
 function takeOffUnknown(hero: HeroRecord): void {
-  for (const [field] of WORN) hero[field] = 0;
+  for (const [field] of WORN_GEAR) hero[field] = 0;
   hero.workBuildId = null;
 }
 
@@ -146,7 +146,7 @@ function dropUnknownReferences(record: NetData, tables: TableMgr): void {
   const isKnown = (id: number, rows: Rows): boolean => id in rows || !Object.keys(rows).length;
   const worn = new Set<string>();
   for (const hero of [record.playerInfo, ...Object.values(friendInfo)]) {
-    for (const [field, bag] of WORN) {
+    for (const [field, bag] of WORN_GEAR) {
       const piece = `${bag} ${hero[field]}`;
       // One piece, one hero.
       if (!(hero[field] in record[bag]) || worn.has(piece)) hero[field] = 0;

@@ -14,7 +14,7 @@ export const NIGHT_LOST = 3;
 export type DayEnd = typeof WON | typeof LOST | typeof NIGHT_LOST;
 
 /** The first gift’s state while nothing waits to be claimed and more can be bought. */
-const NOTHING_WAITS = 4;
+const NO_OPEN_REWARD = 4;
 const FUND_DAY = 14;
 
 export interface DayResult {
@@ -58,7 +58,7 @@ function grantDayRewards(gd: GD): CommonGetDt[] {
 function prepareOffers(gd: GD, day: number): void {
   const { mgr_game, netData } = gd;
   const { openShouDay, showThreeDayGift, opencharacterday } = gd.ad.disanfang.headInfo;
-  if (gd.isHaveFirstGift() === NOTHING_WAITS && day >= openShouDay && !netData.isShowFirstGift) {
+  if (gd.isHaveFirstGift() === NO_OPEN_REWARD && day >= openShouDay && !netData.isShowFirstGift) {
     mgr_game.isShowFirstGiftUi = true;
   }
   if (!netData.threeDayGiftGet && day >= showThreeDayGift && !netData.isShowThreeDayGift) {

@@ -201,10 +201,10 @@ function challenge(card: ChallengeNumber): SideMode {
 
 const ENDLESS_ATTEMPTS = 2;
 /** Waves of the map before that open the next one. */
-export const NEXT_ENDLESS = 79;
+export const WAVES_FOR_NEXT_ENDLESS = 79;
 /** Skills that bring more gear. */
-const MORE_WHITE = 8;
-const MORE_GREEN = 9;
+const WHITE_BOX_SKILL = 8;
+const GREEN_BOX_SKILL = 9;
 
 const endlessAttempts: Attempts = {
   left: ({ netData }) => Math.max(ENDLESS_ATTEMPTS - netData.gameModeEndLessDt.curUseNum, 0),
@@ -226,9 +226,9 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     attempts: endlessAttempts,
     team: CHALLENGE_TEAM,
     locked: (gd) =>
-      before === undefined || bestScore(gd, before) >= NEXT_ENDLESS
+      before === undefined || bestScore(gd, before) >= WAVES_FOR_NEXT_ENDLESS
         ? undefined
-        : `${SIDE_MODES[before]!.name}难度守过${NEXT_ENDLESS}波后解锁`,
+        : `${SIDE_MODES[before]!.name}难度守过${WAVES_FOR_NEXT_ENDLESS}波后解锁`,
     tasks: (gd) => countForTasks(gd, { main: task.endlessDefense, event: enums.eventTaskType.endlessDefense }),
     prepare: ({ mgr_game }) => mgr_game.resetResponMonNum(),
     closeEvent: 'onCloseEndLessUi',
@@ -243,15 +243,15 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     rewards: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
     extra: ({ gameTool }) =>
       [
-        item(topValueType.randomWhiteWeapon, gameTool.getEndLessSkillNumBuff(MORE_WHITE)[1]),
-        item(topValueType.randomGreenWeapon, gameTool.getEndLessSkillNumBuff(MORE_GREEN)[1]),
+        item(topValueType.randomWhiteWeapon, gameTool.getEndLessSkillNumBuff(WHITE_BOX_SKILL)[1]),
+        item(topValueType.randomGreenWeapon, gameTool.getEndLessSkillNumBuff(GREEN_BOX_SKILL)[1]),
       ].filter(({ cNum }) => cNum > 0),
   };
 }
 
 // Levels
 
-function countOuting(gd: GD): void {
+function countSortie(gd: GD): void {
   countForTasks(gd, { day: dayTaskType.goOut, week: weekTaskType.pass });
 }
 function countHard(gd: GD): void {
@@ -290,7 +290,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     cost: { oil: defines.costOil },
     locked: hardLockReason,
     tasks: (gd) => {
-      countOuting(gd);
+      countSortie(gd);
       countHard(gd);
     },
     closeEvent: 'onCloseChallengeUi',
@@ -333,7 +333,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       gd.mgr_game.setCurResLimit(...first.partLimit);
     },
     tasks: (gd) => {
-      countOuting(gd);
+      countSortie(gd);
       countForTasks(gd, { main: task.cataclysm });
     },
     closeEvent: 'onCloseChallengeUi',
@@ -359,7 +359,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       mgr_game.curBrokenBridgeId = netData.brokenBridge.curBrokenBridgeId;
       mgr_game.mLevelList = mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId].monLevel;
     },
-    tasks: countOuting,
+    tasks: countSortie,
     closeEvent: 'onCloseChallengeUi',
     resultType: 6,
     subtitle: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,

@@ -11,7 +11,7 @@ const { mapType, tipStr, uiWindowType } = enums;
 const ON_THE_WAY: readonly UiName[] = ['layer_crossStage', 'layer_pause'];
 const ENDLESS: readonly UiName[] = ['layer_selectSkill', 'layer_endLessSkillShow'];
 
-function whyNot(gd: GD, { attempts, cost }: SideMode): Shortage | undefined {
+function findObstacle(gd: GD, { attempts, cost }: SideMode): Shortage | undefined {
   return attempts && !attempts.left(gd) ? failure(tipStr.challengeNotEnough) : shortage(gd, cost);
 }
 
@@ -22,13 +22,13 @@ function whyNot(gd: GD, { attempts, cost }: SideMode): Shortage | undefined {
 export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;
   const why = mode.locked?.(gd, level);
-  const refusal = why ? failure(why) : whyNot(gd, mode);
+  const refusal = why ? failure(why) : findObstacle(gd, mode);
   if (refusal) return refusal;
   const { mgr_game } = gd;
   const end: UiName = mode.resultType ? 'layer_dayEnd2' : 'layer_gameModeEnd';
   loadScreens(gd, [...ON_THE_WAY, end, ...(mode.closeEvent === 'onCloseEndLessUi' ? ENDLESS : [])], () => {
     // Somebody was quicker, with the other finger.
-    if (mgr_game.curUiWindow === uiWindowType.outMap || whyNot(gd, mode)) return;
+    if (mgr_game.curUiWindow === uiWindowType.outMap || findObstacle(gd, mode)) return;
     gd.setIsSaveCache(false);
     spendCost(gd, mode.cost);
     mgr_game.setGameModeType(which);

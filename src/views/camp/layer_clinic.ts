@@ -1,4 +1,4 @@
-import { scratch, toggleAutoHeal, healEverybody, healHero } from '../../center/actions/camp';
+import { hurtForTutorial, toggleAutoHeal, healEverybody, healHero } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, ScrollView } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
@@ -192,7 +192,7 @@ export class layer_clinic extends BaseView {
     const { mgr_game } = gd;
     if (mgr_game.curResponseGuideIndex !== addHp) return;
     mgr_game.doneResponseGuide(addHp);
-    scratch(gd);
+    hurtForTutorial(gd);
     mgr_game.guideMaskPos[addHp2] = btn_treat.toWorld(0, 0);
     mgr_game.inResponseGuide(addHp2);
   }

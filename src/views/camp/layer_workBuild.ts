@@ -1,4 +1,4 @@
-import { endWork, levelWorkshop } from '../../center/actions/camp';
+import { dismissWorker, upgradeWorkshop } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type NodeSpec } from '../../engine';
 import { button, card, COLOR, image, label, node, popup, setAvailable, setButtonText, well } from '../../ui';
@@ -160,11 +160,11 @@ export class layer_workBuild extends BaseView {
   }
 
   private btn_down_cb(): void {
-    endWork(this.gd, this.curBuildUID);
+    dismissWorker(this.gd, this.curBuildUID);
   }
 
   private btn_upLevel_cb(): void {
-    const levelled = levelWorkshop(this.gd, this.curBuildUID);
+    const levelled = upgradeWorkshop(this.gd, this.curBuildUID);
     if (!levelled.ok) {
       showFailure(this, levelled);
       return;

@@ -1,11 +1,11 @@
-import type { FarEntry, FarView } from '../../center/hub/scoreLadder';
+import type { ProgressEntry, ProgressBoard } from '../../center/hub/scoreLadder';
 import { Leaderboard, leaderboard, rankedByDamage, LAST, sound } from './ranking';
 
 /** How far everybody has come in the cataclysm. */
 export class ui_rankList2 extends Leaderboard {
   static readonly prefab = leaderboard('ui_rankList2', '灾变排行', null);
 
-  show({ userRank, rankList }: FarView<FarEntry & { maxLevel: number }>): void {
+  show({ userRank, rankList }: ProgressBoard<ProgressEntry & { maxLevel: number }>): void {
     const { curLevelId } = this.gd.netData.gameModeCataclysmDt;
     const ranked = sound(rankList).map((entry, i) => ({
       ...rankedByDamage(entry, i),

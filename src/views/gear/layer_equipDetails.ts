@@ -1,6 +1,6 @@
-import { takeOff, putOn, levelPiece, resetPiece } from '../../center/actions/gear';
+import { takeOff, putOn, levelUpPiece, resetPiece } from '../../center/actions/gear';
 import type { ActionResult } from '../../center/actions/result';
-import { propStarPrice, starProp } from '../../center/actions/props';
+import { propStarPrice, raisePropStar } from '../../center/actions/props';
 import { enums, type EquipType } from '../../configs';
 import { GEAR_FIELDS, type GearKind } from '../../center/hub/gear';
 import type { LevelInfo } from '../../center/gameTool/gearPieces';
@@ -272,13 +272,13 @@ export class layer_equipDetails extends BaseView {
   // Grow
 
   private btn_upLevel_cb(): void {
-    this.hasGrown(levelPiece(this.gd, this.equipType, this.eUId));
+    this.hasGrown(levelUpPiece(this.gd, this.equipType, this.eUId));
   }
   private btn_levelUpMax_cb(): void {
-    this.hasGrown(levelPiece(this.gd, this.equipType, this.eUId, true));
+    this.hasGrown(levelUpPiece(this.gd, this.equipType, this.eUId, true));
   }
   private btn_upStar_cb(): void {
-    this.hasGrown(starProp(this.gd, this.eUId));
+    this.hasGrown(raisePropStar(this.gd, this.eUId));
   }
 
   private hasGrown(grown: ActionResult): void {

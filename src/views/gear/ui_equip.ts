@@ -1,4 +1,4 @@
-import { bulkOf, levelWorn, putOnBest, takeOffAll } from '../../center/actions/gear';
+import { bulkActions, levelUpWornGear, putOnBest, takeOffAll } from '../../center/actions/gear';
 import { toggleFavourite } from '../../center/actions/heroes';
 import type { ActionResult } from '../../center/actions/result';
 import { defines, enums, type EnumValue, type PlainScreen } from '../../configs';
@@ -147,10 +147,10 @@ export class ui_equip extends BaseView {
   }
 
   private showBulk(): void {
-    const { puts, takes, levels } = bulkOf(this.gd, this.gd.mgr_game.curEquipRole);
-    setAvailable(this.find('btn_oneOkey'), puts);
-    setAvailable(this.find('btn_autoAllLevel'), levels);
-    setButtonTone(this.find('btn_uninstall'), takes ? 'cream' : 'grey');
+    const { canPutOn, canTakeOff, canLevelUp } = bulkActions(this.gd, this.gd.mgr_game.curEquipRole);
+    setAvailable(this.find('btn_oneOkey'), canPutOn);
+    setAvailable(this.find('btn_autoAllLevel'), canLevelUp);
+    setButtonTone(this.find('btn_uninstall'), canTakeOff ? 'cream' : 'grey');
   }
 
   private showDots(): void {
@@ -192,7 +192,7 @@ export class ui_equip extends BaseView {
 
   private btn_autoAllLevel_cb(): void {
     const { gd } = this;
-    if (this.changed(levelWorn(gd, gd.mgr_game.curEquipRole))) gd.mgr_game.playAudio(enums.audioType.chime);
+    if (this.changed(levelUpWornGear(gd, gd.mgr_game.curEquipRole))) gd.mgr_game.playAudio(enums.audioType.chime);
   }
 
   private changed(result: ActionResult): boolean {

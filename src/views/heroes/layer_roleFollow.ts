@@ -1,4 +1,4 @@
-import { toggleStaying } from '../../center/actions/heroes';
+import { toggleCompanionsStay } from '../../center/actions/heroes';
 import { Lineup } from '../../center/actions/lineup';
 import { isLeaderWeak } from '../../center/sorties/defeatHints';
 import { enums } from '../../configs';
@@ -137,18 +137,18 @@ export class layer_roleFollow extends BaseView {
   }
 
   private btn_aiModeChange_cb(): void {
-    toggleStaying(this.gd);
+    toggleCompanionsStay(this.gd);
     this.img_gou.opacity = this.gd.netData.friendAiMode ? 255 : 0;
   }
 
   private btn_ok_cb(): void {
-    this.team.remember();
+    this.team.saveForReturn();
     this.nextFc?.();
     this.closeSelf();
   }
 
   private btn_close_cb(): void {
-    this.team.remember();
+    this.team.saveForReturn();
     this.closeSelf();
   }
 }

@@ -1,4 +1,4 @@
-import { starHero } from '../../center/actions/heroes';
+import { raiseHeroStar } from '../../center/actions/heroes';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, type NodeSpec } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
@@ -105,7 +105,7 @@ export class layer_roleUpStar extends BaseView {
 
   private btn_upStar_cb(): void {
     const { gd, curRoleUId } = this;
-    const grown = starHero(gd, curRoleUId);
+    const grown = raiseHeroStar(gd, curRoleUId);
     if (!grown.ok) {
       showFailure(this, grown);
       return;

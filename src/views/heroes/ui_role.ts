@@ -1,4 +1,4 @@
-import { levelHero } from '../../center/actions/heroes';
+import { levelUpHero } from '../../center/actions/heroes';
 import { defines, enums } from '../../configs';
 import { component, Label, ScrollView, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
@@ -283,7 +283,7 @@ export class ui_role extends BaseView {
   // Growth
 
   private btn_upLevel_cb(): void {
-    const grown = levelHero(this.gd, this.curRoleUId);
+    const grown = levelUpHero(this.gd, this.curRoleUId);
     if (!grown.ok) {
       showFailure(this, grown);
       return;

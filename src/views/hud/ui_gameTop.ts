@@ -1,4 +1,4 @@
-import { noteNews } from '../../center/actions/profile';
+import { markNewsRead } from '../../center/actions/profile';
 import { uploadNewcomerTeam } from '../../center/actions/duels';
 import { succeeded } from '../../center/hub/account';
 import { enums, type GuideStep, type PlainScreen, type UiWindowType } from '../../configs';
@@ -131,7 +131,7 @@ export class ui_gameTop extends BaseView {
     gd.vornGetNewNotice_req((answer) => {
       const notice = succeeded(answer) ? answer.data : null;
       if (!notice?.id || notice.id === gd.netData.updateNoticeVersion || gd.netData.isNew) return;
-      gd.open('layer_updateNotice', notice.content.replaceAll('x', '\n')).onOpen(() => noteNews(gd, notice.id));
+      gd.open('layer_updateNotice', notice.content.replaceAll('x', '\n')).onOpen(() => markNewsRead(gd, notice.id));
     });
   }
 

@@ -48,7 +48,7 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   override start(): void {
     const { team, gd } = this;
-    team.begin();
+    team.fillIfNew();
     this.find('btn_ok').active = !team.isSent;
     this.find('btn_upLoad').active = team.isSent;
     if (team.isSent) this.find('lbl_upload', Label).text = `今日上传次数：${team.uploads}/${UPLOADS}`;
@@ -73,7 +73,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   private whoIsInVain(): string {
     const { gd, team } = this;
     const heroes = gd.mgr_table.getT_roleConfig();
-    const names = team.members.filter((uid) => team.isInVain(uid)).map((uid) => heroes[gd.heroOf(uid).id].name);
+    const names = team.members.filter((uid) => team.isUseless(uid)).map((uid) => heroes[gd.heroOf(uid).id].name);
     const who = names.slice(0, NAMED).join('、') + (names.length > NAMED ? `等${names.length}人` : '');
     return who && `${who}没有枪，在桥上够不着丧尸`;
   }

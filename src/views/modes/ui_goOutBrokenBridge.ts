@@ -79,7 +79,7 @@ export class ui_goOutBrokenBridge extends LevelView {
   }
 
   override start(): void {
-    new Formation(this.gd, BRIDGE).begin();
+    new Formation(this.gd, BRIDGE).fillIfNew();
     const table = this.gd.mgr_table.getT_brokenBridgeConfig();
     const { curBrokenBridgeId } = this.gd.netData.brokenBridge;
     this.isOver = !table[curBrokenBridgeId];

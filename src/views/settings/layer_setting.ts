@@ -1,5 +1,5 @@
 import { cancelAccount } from '../../center/actions/profile';
-import { jumpToDay, renewTurntableGift, takeRecordOf } from '../../center/actions/testers';
+import { jumpToDay, renewTurntableGift, loadSaveOf } from '../../center/actions/testers';
 import type { GD } from '../../center/GD';
 import type { MaybeAnswer } from '../../center/hub/account';
 import { parseReward } from '../../center/gameTool/rewards';
@@ -194,7 +194,7 @@ export class layer_setting extends BaseView {
       }
       gd.open('layer_moreLoadTip', enums.banTip.networkError);
     };
-    gd.VKServerTime(gd.awaited(answered));
+    gd.VKServerTime(gd.withWaitTip(answered));
   }
 
   // Gift codes
@@ -211,7 +211,7 @@ export class layer_setting extends BaseView {
       else if (answer.code === 0 && answer.data) getCdkReward(gd, code, answer.data);
       else gd.showTip(answer.msg || enums.tipStr.networkError);
     };
-    gd.vornGiftCodeCheck_req(code, gd.awaited(answered));
+    gd.vornGiftCodeCheck_req(code, gd.withWaitTip(answered));
   }
 
   // For testers
@@ -224,7 +224,7 @@ export class layer_setting extends BaseView {
     this.bindBtn(btn_debug, () => this.turnTo('view_debug'));
     this.addCloseBtn(this.find('btn_debugClose'));
     this.bindBtn(this.find('btn_debugOk'), () =>
-      takeRecordOf(gd, this.find('debug_editBox', EditBox).text, (taken) =>
+      loadSaveOf(gd, this.find('debug_editBox', EditBox).text, (taken) =>
         gd.showTip(taken ? '账号更新完成' : '账号更新失败'),
       ),
     );

@@ -1,7 +1,7 @@
 import { claimFund, markFundsSeen } from '../../center/actions/offers';
 import { FUND_STEPS, SPECIAL_FUND } from '../../center/offers/funds';
 import { OFFERS } from '../../center/offers/table';
-import { openPlaces, type Track, type TrackPlace } from '../../center/rewardTracks';
+import { claimablePlaces, type Track, type TrackPlace } from '../../center/rewardTracks';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, footer, HEADER, showFirstTabs, label, selectTab, screen, tabs } from '../../ui';
@@ -60,7 +60,7 @@ export class ui_growthFund extends BaseView {
     this.on('onOffersChange', this.refresh);
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.pick(i + 1)));
     BUTTONS.forEach((name, i) => this.bindBtn(this.find(name), () => this.checkout.pay(this.products[i])));
-    this.bindBtn(this.find('btn_getAll'), () => this.claim(openPlaces(this.gd.fundSteps(this.fund))));
+    this.bindBtn(this.find('btn_getAll'), () => this.claim(claimablePlaces(this.gd.fundSteps(this.fund))));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
@@ -97,7 +97,7 @@ export class ui_growthFund extends BaseView {
     const tell = (of: Track): void => this.showTip(MISSING[fund - 1][of]);
     const steps = gd.fundSteps(fund);
     // Who buys late has many days to claim at once.
-    this.find('btn_getAll').active = openPlaces(steps).length > 1;
+    this.find('btn_getAll').active = claimablePlaces(steps).length > 1;
     const ahead = fund === SPECIAL_FUND ? tipStr.noCostOil : tipStr.noCompleteLevel;
     this.levels.show(steps, (of, at) => this.claim([{ of, at }]), 0, tell, ahead);
     this.tabs.forEach((tab, i) => setBadge(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));

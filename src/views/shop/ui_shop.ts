@@ -2,7 +2,7 @@ import {
   buyGold,
   buyGoods,
   goodsAt,
-  goodsDueIn,
+  timeUntilNewGoods,
   goldPack,
   refreshesLeft,
   refreshGoodsForVideo,
@@ -207,7 +207,7 @@ export class ui_shop extends OfferScreen {
 
   private tick(): void {
     const { gd } = this;
-    const left = goodsDueIn(gd);
+    const left = timeUntilNewGoods(gd);
     const minutes = Math.max(Math.ceil(left / MINUTE), 0);
     this.find('lbl_timeRefresh', Label).text = `刷新倒计时: ${minutes}分钟`;
     if (this.isAsking || (left > 0 && left <= defines.refreshShopTime)) return;

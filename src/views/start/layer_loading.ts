@@ -4,7 +4,7 @@ import type { Bundle, NodeSpec } from '../../engine';
 import { button, COLOR, image, label, node, popup, row, dimmer } from '../../ui';
 import { AD } from '../../ad/AD';
 import type { GD } from '../../center/GD';
-import { keepsSaves } from '../../center/record/store';
+import { canStoreSave } from '../../center/record/store';
 import { BaseView } from '../host/baseView';
 import { com_loading } from './com_loading';
 import { withBootPicture, bootNode, bootBar, bootButton } from './bootPieces';
@@ -301,7 +301,7 @@ export class layer_loading extends BaseView {
     this.n_progess.active = false;
     this.n_start.active = true;
     this.setGou(!this.gd.netData.isNew);
-    if (!keepsSaves(this.gd.cacheName)) this.gd.open('layer_normalTip', NOT_KEPT);
+    if (!canStoreSave(this.gd.cacheName)) this.gd.open('layer_normalTip', NOT_KEPT);
     this.scheduleOnce(() => audio.open(), SOUND_AFTER);
     this.scheduleOnce(this.writeRating, LETTERS_AFTER);
     void this.bringCamp(assets.bundle('async')!);

@@ -1,5 +1,5 @@
 import { suspendSaving } from '../../center/actions/sorties';
-import { earnTitles } from '../../center/actions/profile';
+import { unlockTitles } from '../../center/actions/profile';
 import type { CampLayout, Spot } from '../../../content/world/layout';
 import { defines, enums, settings, type MapType } from '../../configs';
 import { component, stopTweens, tween, preloadTextures } from '../../engine';
@@ -144,7 +144,7 @@ export class pre_camp extends BaseView {
     mgr_game.setOutMapLoadMonMaxNum(0);
     this.emit('onShowBossHpList', false);
     mgr_game.setCameraType(ROAM);
-    earnTitles(gd);
+    unlockTitles(gd);
     this.emit('onGameCameraInit');
 
     this.build();

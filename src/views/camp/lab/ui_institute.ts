@@ -1,4 +1,4 @@
-import { takeFoundCards, labNeeds, levelLab } from '../../../center/actions/camp';
+import { takeFoundCards, labRequirements, upgradeLab } from '../../../center/actions/camp';
 import { TIERS } from '../../../center/hub/research';
 import { enums } from '../../../configs';
 import { Label, type NodeSpec } from '../../../engine';
@@ -144,7 +144,7 @@ export class ui_institute extends BaseView {
   private initBuildUpLevel(): void {
     const { gd } = this;
     const [day, gear, cores] = gd.labRow()!.upLevelDt;
-    const { isDayMet, isGearMet } = labNeeds(gd);
+    const { isDayMet, isGearMet } = labRequirements(gd);
     this.showNeed('n_day', `主线通关${day}天`, isDayMet);
     this.showNeed('n_gear', `至少拥有${COLOURS[gear] ?? '白色'}装备 `, isGearMet);
     const held = gd.netData.instituteCore;
@@ -163,7 +163,7 @@ export class ui_institute extends BaseView {
   private btn_upLevel_cb(): void {
     const { gd } = this;
     if (this.machine.isPlaying) return this.showTip(tipStr.instituteGachaIng);
-    const levelled = levelLab(gd);
+    const levelled = upgradeLab(gd);
     if (!levelled.ok) return showFailure(this, levelled);
     gd.mgr_game.playAudio(enums.audioType.chime);
     this.refresh();

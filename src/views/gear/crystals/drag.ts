@@ -1,4 +1,4 @@
-import { cellsOf, type Spot } from '../../../center/actions/crystals';
+import { cellsOf, type GridPosition } from '../../../center/actions/crystals';
 import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
 import { stopTweens, tween, type FingerEvent, type Node, type ScrollView } from '../../../engine';
 import type { BaseView } from '../../host/baseView';
@@ -32,7 +32,7 @@ interface CrystalGridView {
   /** A lifted piece leaves no picture where it was. */
   showPiece(key: number, isShown: boolean): void;
   describe(cell: pre_crystalInfo): void;
-  lay(piece: CrystalPiece, at: Spot): unknown;
+  lay(piece: CrystalPiece, at: GridPosition): unknown;
   takeOff(piece: CrystalPiece): unknown;
 }
 
@@ -48,7 +48,7 @@ interface Held {
 /** Crystals under a thumb: out of the list, over the board, and back. What glows is where a crystal will lie. */
 export class CrystalDrag {
   private held: Held | null = null;
-  private target: Spot | null = null;
+  private target: GridPosition | null = null;
   private finger = { x: 0, y: 0 };
   private readonly goal = { x: 0, y: 0 };
 

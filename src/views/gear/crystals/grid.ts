@@ -1,4 +1,4 @@
-import { cellOn, cellsOf, withPiece, type Grid, type Spot } from '../../../center/actions/crystals';
+import { cellOn, cellsOf, withPiece, type Grid, type GridPosition } from '../../../center/actions/crystals';
 import type { GD } from '../../../center/GD';
 import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
 import { defines, enums } from '../../../configs';
@@ -12,18 +12,18 @@ const [LEFT, TOP] = enums.floorPointList[0][0];
 /** A piece jumps to a place that fits from this far away. */
 const REACH = PITCH * 0.72;
 
-export const pointOf = ({ row, column }: Spot): { x: number; y: number } => ({
+export const pointOf = ({ row, column }: GridPosition): { x: number; y: number } => ({
   x: LEFT + column * PITCH,
   y: TOP - row * PITCH,
 });
-export const spotAt = (x: number, y: number): Spot => ({
+export const spotAt = (x: number, y: number): GridPosition => ({
   row: Math.round((TOP - y) / PITCH),
   column: Math.round((x - LEFT) / PITCH),
 });
 /** The place nearest to a point that the piece fits into; null when there is none close by. */
-export function nearestSpot(grid: Grid, piece: CrystalPiece, x: number, y: number): Spot | null {
+export function nearestSpot(grid: Grid, piece: CrystalPiece, x: number, y: number): GridPosition | null {
   const near = spotAt(x, y);
-  let best: Spot | null = null;
+  let best: GridPosition | null = null;
   let nearest = REACH;
   for (const row of [near.row - 1, near.row, near.row + 1]) {
     for (const column of [near.column - 1, near.column, near.column + 1]) {
@@ -39,7 +39,7 @@ export function nearestSpot(grid: Grid, piece: CrystalPiece, x: number, y: numbe
 }
 
 /** Where a piece lies that covers a cell of the board: its first cell is the first that is found. */
-export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number): [CrystalPiece, Spot] | null {
+export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number): [CrystalPiece, GridPosition] | null {
   const piece = crystalDt[key];
   const row = grid.findIndex((cells) => cells.includes(key));
   if (!piece || row < 0) return null;

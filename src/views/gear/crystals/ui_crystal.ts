@@ -1,5 +1,5 @@
 import { giveCrystal } from '../../../center/actions/testers';
-import { emptyBoard, layCrystal, takeCrystalOff } from '../../../center/actions/crystals';
+import { clearBoard, placeCrystal, removeCrystal } from '../../../center/actions/crystals';
 import { crystalPoints, crystalTier } from '../../../center/heroBuild';
 import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
 import { defines } from '../../../configs';
@@ -139,8 +139,8 @@ export class ui_crystal extends BaseView {
       for (const { node } of this.drawn.get(key) ?? []) node.opacity = isShown ? 255 : 0;
     },
     describe: (cell) => describeCrystal(this, cell, this.gd.netData.crystalDt[cell.curUId]),
-    lay: (piece, at) => layCrystal(this.gd, this.curRoleId, this.planNumber, piece, at).ok && this.showAll(),
-    takeOff: (piece) => takeCrystalOff(this.gd, this.curRoleId, this.planNumber, piece).ok && this.showAll(),
+    lay: (piece, at) => placeCrystal(this.gd, this.curRoleId, this.planNumber, piece, at).ok && this.showAll(),
+    takeOff: (piece) => removeCrystal(this.gd, this.curRoleId, this.planNumber, piece).ok && this.showAll(),
   });
 
   /** 0 is the player's own. */
@@ -234,7 +234,7 @@ export class ui_crystal extends BaseView {
   // Changes
 
   private btn_allDisequip_cb(): void {
-    emptyBoard(this.gd, this.curRoleId, this.planNumber);
+    clearBoard(this.gd, this.curRoleId, this.planNumber);
     this.showAll();
   }
 

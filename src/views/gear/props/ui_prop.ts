@@ -1,4 +1,4 @@
-import { emptyLoadout } from '../../../center/actions/props';
+import { clearLoadout } from '../../../center/actions/props';
 import { enums } from '../../../configs';
 import { Label, ScrollView, type NodeSpec } from '../../../engine';
 import { roundUp } from '../../../libs/tool/values';
@@ -173,7 +173,7 @@ export class ui_prop extends BaseView {
   }
 
   private btn_allRemove_cb(): void {
-    emptyLoadout(this.gd);
+    clearLoadout(this.gd);
     this.onResetRolePropInfo();
   }
 

@@ -1,4 +1,4 @@
-import { toggleCard, levelCard } from '../../../center/actions/cards';
+import { toggleCard, upgradeCard } from '../../../center/actions/cards';
 import { enums } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
 import {
@@ -152,7 +152,7 @@ export class layer_cardDetails extends BaseView {
 
   private btn_upLevel_cb(): void {
     const { gd, cardId } = this;
-    const levelled = levelCard(gd, cardId);
+    const levelled = upgradeCard(gd, cardId);
     if (!levelled.ok) {
       showFailure(this, levelled);
       return;

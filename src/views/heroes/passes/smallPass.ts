@@ -2,7 +2,7 @@ import type { ActionResult } from '../../../center/actions/result';
 import { claimPassLevels, leavePass } from '../../../center/actions/passes';
 import { PASSES, passKind, type PassKind } from '../../../center/hub/passes';
 import type { PayProduct } from '../../../center/offers/products';
-import { openPlaces, type TrackPlace, type TrackStep } from '../../../center/rewardTracks';
+import { claimablePlaces, type TrackPlace, type TrackStep } from '../../../center/rewardTracks';
 import { defines } from '../../../configs';
 import { Label, ProgressBar, type NodeSpec } from '../../../engine';
 import {
@@ -82,7 +82,7 @@ export abstract class PassPage extends BaseView {
   override onLoad(): void {
     this.on('onOffersChange', this.showAll);
     this.bindBtn(this.find('btn_help'), this.btn_help_cb);
-    this.bindBtn(this.find('btn_getAll'), () => this.claim(openPlaces(this.steps())));
+    this.bindBtn(this.find('btn_getAll'), () => this.claim(claimablePlaces(this.steps())));
   }
 
   override start(): void {
@@ -98,7 +98,7 @@ export abstract class PassPage extends BaseView {
 
   protected showLevels(): void {
     const steps = this.steps();
-    setAvailable(this.find('btn_getAll'), openPlaces(steps).length > 0);
+    setAvailable(this.find('btn_getAll'), claimablePlaces(steps).length > 0);
     this.levels.show(
       steps,
       (of, at) => this.claim([{ of, at }]),

@@ -256,6 +256,6 @@ export class layer_playerInfo extends BaseView {
       else if (answer.data?.id) gd.open('layer_updateNotice', answer.data.content.replaceAll('x', '\n'));
       else this.showTip('暂无公告');
     };
-    gd.vornGetNewNotice_req(gd.awaited(answered));
+    gd.vornGetNewNotice_req(gd.withWaitTip(answered));
   }
 }

@@ -1,4 +1,4 @@
-import { beginWork, catchUpOil, growOil, grantWork, workHours } from '../../../center/actions/idleIncome';
+import { beginWork, addIdleOil, addOilTick, grantWork, workHours } from '../../../center/actions/idleIncome';
 import { defines, enums } from '../../../configs';
 import { director, env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
@@ -60,7 +60,7 @@ export class IdleIncome extends BaseView {
 
   private initPowerDt(): void {
     const { gd } = this;
-    const rest = catchUpOil(gd);
+    const rest = addIdleOil(gd);
     this.offTime = Math.floor(rest / 1000);
     this.startAddPower();
   }
@@ -91,7 +91,7 @@ export class IdleIncome extends BaseView {
     // Some fights run faster than the clock.
     else if ((this.offTime += OIL_TICK / director.speed) >= OIL / 1000) {
       this.offTime = 0;
-      growOil(gd);
+      addOilTick(gd);
     }
   }
 

@@ -1,4 +1,4 @@
-import { crystalEdge, type Weapon } from '../../../center/heroBuild';
+import { crystalBonus, type Weapon } from '../../../center/heroBuild';
 import { SKILL_BY_WEAPON } from '../../../center/sorties/endlessSkills';
 import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
@@ -19,7 +19,7 @@ const percent = (n: number): number => 1 + n / 100;
 
 /** What comes last in every attack. */
 const trained = (hero: HeroUnit): number =>
-  percent(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalEdge(hero.crystalPlan));
+  percent(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBonus(hero.crystalPlan));
 
 /** How hard one attack with that weapon is. */
 export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {

@@ -1,4 +1,4 @@
-import { crystalEdge } from '../../../center/heroBuild';
+import { crystalBonus } from '../../../center/heroBuild';
 import { defines, enums, modeGroups, type NumTipType } from '../../../configs';
 import { env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
@@ -191,7 +191,7 @@ export const damageTaken = heroMixin({
     const less =
       this.endlessBuff(ENDLESS.tough) / 100 +
       gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) / (isDuel ? DUEL_TOUGH : 1) +
-      crystalEdge(this.crystalPlan) / 100;
+      crystalBonus(this.crystalPlan) / 100;
     return less > 0 ? Math.max(Math.ceil(damage * (1 - less)), 1) : damage;
   },
 
