@@ -1,4 +1,6 @@
 import { describe, expect, it } from 'vitest';
+import { claimBattlePass } from '../../src/center/actions/offers';
+import { track } from '../../src/center/rewardTracks';
 import { defines, enums } from '../../src/configs';
 import { director, env, Node } from '../../src/engine';
 import { IdleIncome } from '../../src/views/hud/day/idleIncome';
@@ -189,6 +191,28 @@ it('a new day comes to whoever never closes the game, once, and not into a fight
 });
 
 describe('filling up', () => {
+  it('with fuel says where some waits that is earned, and otherwise that it comes by itself', async () => {
+    const game = await boot({ save: ({ netData }) => Object.assign(netData, { oil: 0, surviveDay: 7 }) });
+    const { gd } = game;
+    const said = async (): Promise<string> => {
+      gd.open('layer_addRes', oil);
+      await game.until(() => game.find('layer_addRes'));
+      game.step(0.2);
+      const text = game.text('lbl_free');
+      game.tap('btn_close');
+      await game.until(() => !game.find('layer_addRes'));
+      return text;
+    };
+    expect(await said()).toBe('每5分钟自动恢复1点');
+    gd.netData.liveness.dailyL = 60;
+    expect(await said()).toBe('日常里有5点等你领');
+    gd.addPassCheckPoint(5);
+    expect(await said()).toBe('通行证里有10点等你领');
+    claimBattlePass(gd, [{ of: track.free, at: 1 }]);
+    gd.updayilyGetRecord(2);
+    expect(await said()).toBe('每5分钟自动恢复1点');
+  });
+
   it('costs more with every purchase of the day, up to a limit', async () => {
     const game = await boot({ save: ({ netData }) => Object.assign(netData, { gem: 900, oil: 3 }) });
     const { gd } = game;

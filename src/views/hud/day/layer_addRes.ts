@@ -1,4 +1,5 @@
 import { supplyPrice, buySupplies } from '../../../center/actions/shop';
+import { freeFuel } from '../../../center/freeFuel';
 import { defines, enums, type TopValueType } from '../../../configs';
 import { input, Label, Sprite } from '../../../engine';
 import { button, cell, label, popup } from '../../../ui';
@@ -37,9 +38,7 @@ export class layer_addRes extends BaseView {
     const { title, gemRes } = this.row;
     this.find('lbl_title', Label).text = title;
     this.find('lbl_gemRes', Label).text = `x${gemRes}`;
-    // Nobody should think that there is no other way.
-    this.find('lbl_free', Label).text =
-      type === topValueType.oil ? `每${OIL_MINUTES}分钟自动恢复1点` : '外出探索也能翻到';
+    this.find('lbl_free', Label).text = this.otherWay;
     gd.gameTool.getImgByMaterial(type, this.find('img_res', Sprite));
     gd.gameTool.getFrameImg_ui(gd.mgr_table.getT_itemConfig()[type].quality, this.find('n_goods', Sprite));
     this.showPrice();
@@ -47,6 +46,13 @@ export class layer_addRes extends BaseView {
 
   private get row() {
     return this.gd.mgr_table.getT_addResConfig()[this.type];
+  }
+
+  /** Nobody should think that there is no other way than to pay. */
+  private get otherWay(): string {
+    if (this.type !== topValueType.oil) return '外出探索也能翻到';
+    const waiting = freeFuel(this.gd);
+    return waiting ? `${waiting.place}里有${waiting.amount}点等你领` : `每${OIL_MINUTES}分钟自动恢复1点`;
   }
 
   private showPrice(): void {
