@@ -3,6 +3,7 @@ import { loadSave } from '../../src/center/record/store';
 import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
 import { columnsOf } from '../../src/views/hud/day/ui_dayRun';
+import { pre_response } from '../../src/views/world/pre_response';
 import { boot, type Options, type Play } from '../harness';
 import { end, goOut, home } from './outing';
 
@@ -254,6 +255,25 @@ describe('the turn of the day', () => {
     await game.until(() => gd.mgr_game.isNightWave && !game.find('layer_crossStage'), 'night');
     await game.wait(0.5);
     expect(game.find('ui_guide') ? game.text('ui_guide/lbl_talk') : undefined).toBe(said);
+  });
+
+  it('shows between two groups from which side the next one comes', async () => {
+    const game = await morning(2);
+    const { gd } = game;
+    const { mgr_game } = gd;
+    mgr_game.toNight();
+    gd.open('layer_crossStage', 2).onOpen(() => gd.emit('onInitShowMap', { targeMapId: 0, fromId: 1 }));
+    const sides = (): pre_response[] =>
+      mgr_game
+        .playerTs!.node.parent!.children.filter(({ name }) => name === 'pre_response')
+        .map((piece) => piece.getComponent(pre_response)!);
+    await game.until(() => mgr_game.playerTs && !mgr_game.isPause && sides().length < 3, 'the first group');
+    mgr_game.allloadMon.clear();
+    game.step(0.3);
+    const [{ node: next }] = sides().sort((a, b) => a.startsAt - b.startsAt);
+    const hero = mgr_game.playerTs!.node;
+    const mark = game.node('n_pointers').children[0];
+    expect([mark.live, Math.sign(mark.x), sides().length]).toEqual([true, Math.sign(next.x - hero.x), 2]);
   });
 
   it('brings whoever has lost the night to what helps before anything is sold to him', async () => {

@@ -104,6 +104,11 @@ export class pre_response extends BaseView {
     this.on('onAllTimeCall', this.onSecond);
   }
 
+  /** Second of play; nothing for one that lets them in already. */
+  get startsAt(): number {
+    return this.isOpen ? 0 : this.targetMonWaveTime;
+  }
+
   private onSecond(): void {
     const { allTimeCallNum, isNightWave, allloadMon } = this.gd.mgr_game;
     const early = isNightWave && !allloadMon.size ? EARLY : 0;

@@ -3,6 +3,7 @@ import { Camera, component, director, distance, viewport, type Node, type NodeSp
 import { HUD, image, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { pre_door } from '../../world/pre_door';
+import type { pre_response } from '../../world/pre_response';
 import { FOLLOW } from '../../world/gameCamera';
 
 const { mapType, monRank, monState } = enums;
@@ -27,7 +28,7 @@ const SWELL = 0.16;
 
 /**
  * Where the last zombies are, and every boss, when the screen doesn't show them; at night those who come first, and the
- * nearest wherever nobody is in sight.
+ * nearest wherever nobody is in sight, or the side from which the next ones come.
  */
 export class Pointers extends BaseView {
   private readonly marks = this.node.children.slice();
@@ -65,7 +66,8 @@ export class Pointers extends BaseView {
       if (rows[type]?.isBoss === monRank.boss) this.point(ts.node);
     }
     if (curMapType === mapType.camp) {
-      this.pointToNearest();
+      if (living) this.pointToNearest();
+      else this.pointToNextGroup();
       return;
     }
     // Nobody has to be looked for when the way home is open.
@@ -93,6 +95,15 @@ export class Pointers extends BaseView {
     for (const { ts } of away.slice(0, limit)) this.point(ts.node);
   }
 
+  /** It is quiet for a moment: the side from which the next ones come. */
+  private pointToNextGroup(): void {
+    const groups = (this.gd.mgr_game.playerTs!.node.parent?.children ?? [])
+      .filter(({ name }) => name === 'pre_response')
+      .map((piece) => piece.getComponent<pre_response>('pre_response')!)
+      .sort((a, b) => a.startsAt - b.startsAt);
+    if (groups.length) this.point(groups[0].node);
+  }
+
   /** The streets are empty: who is left waits behind a door. */
   private lookForHouses(): void {
     const { playerTs, allloadMon_room } = this.gd.mgr_game;
@@ -104,7 +115,8 @@ export class Pointers extends BaseView {
   }
 
   private show(mark: Node, target: Node | null): void {
-    mark.active = !!target?.valid && !!target.parent && this.isAway(target);
+    // Where nobody stands yet there is nothing else to see, on the screen or not.
+    mark.active = !!target?.valid && !!target.parent && (this.isAway(target) || target.name === 'pre_response');
     if (!mark.active) return;
     const { x, y } = this.at;
     const right = viewport.width / 2 - EDGE;
