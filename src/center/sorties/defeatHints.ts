@@ -18,7 +18,7 @@ export function isLeaderWeak(gd: GD): boolean {
   return hp < maxHp * WEAK_RATIO;
 }
 
-/** What somebody who was beaten owns and hasn't made use of. */
+/** What somebody who was beaten owns and hasn't made use of, or has run out of. */
 export interface DefeatHint {
   link: LinkTarget;
   /** Things that wait there, where they can be counted. */
@@ -62,6 +62,7 @@ export function defeatHints(gd: GD): DefeatHint[] {
   return [
     ...(keys ? [{ link: 'crates', count: keys } as const] : []),
     ...(isHurt && canEat ? [{ link: 'medical' } as const] : []),
+    ...(gd.netData.bandage <= 0 ? [{ link: 'shop' } as const] : []),
     ...better,
     ...(canEquip || canLevel ? [{ link: 'gear', isNew: canEquip } as const] : []),
     ...(recruitTickets ? [{ link: 'recruits', count: recruitTickets } as const] : []),

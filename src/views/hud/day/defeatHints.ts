@@ -8,6 +8,7 @@ import type { BaseView } from '../../host/baseView';
 const HELPS: Partial<Record<LinkTarget, string>> = {
   crates: '开箱',
   medical: '治疗',
+  shop: '补绷带',
   gear: '强化装备',
   recruits: '招募',
   heroes: '升级人物',
