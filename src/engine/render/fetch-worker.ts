@@ -28,8 +28,9 @@ const page = self as unknown as Worker;
 const running = new Map<number, AbortController>();
 let lastProgress = 0;
 
-async function get(id: number, url: string, signal: AbortSignal): Promise<Blob> {
-  const response = await fetch(url, { signal });
+async function get({ id, url, as }: FetchRequest, signal: AbortSignal): Promise<Blob> {
+  // Sounds are many, and what the player wants to see has its turn before them.
+  const response = await fetch(url!, { signal, priority: as === 'bytes' ? 'low' : 'auto' });
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
   const parts: BlobPart[] = [];
   for (const reader = response.body!.getReader(); ;) {
@@ -63,15 +64,15 @@ page.onmessage = async ({ data }: MessageEvent<FetchRequest | boolean>) => {
     setCanTransfer(data);
     return;
   }
-  const { id, url, as } = data;
-  if (url === undefined) {
+  const { id, as } = data;
+  if (data.url === undefined) {
     running.get(id)?.abort();
     return;
   }
   const stop = new AbortController();
   running.set(id, stop);
   try {
-    const made = await make(await get(id, url, stop.signal), as);
+    const made = await make(await get(data, stop.signal), as);
     const whole = made.pixels ? (await canTransfer) && made.pixels : made.bytes;
     page.postMessage({ id, ...made } satisfies FetchResult, whole ? [whole] : []);
   } catch (error) {
