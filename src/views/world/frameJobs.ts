@@ -1,7 +1,8 @@
-import { env } from '../../engine';
+import { env, scenes } from '../../engine';
 
-/** Milliseconds of a frame that go into building; a phone has six times as much to do in them. */
+/** Milliseconds of a frame that go into building, and of one that nobody sees. */
 const FRAME_BUDGET = 4;
+const COVERED_BUDGET = 16;
 
 type Job = () => void;
 
@@ -24,8 +25,8 @@ export class FrameJobs {
 
   /** The work of one frame. */
   run(): void {
-    const start = env.perfNow();
-    while (this.next < this.jobs.length && env.perfNow() - start < FRAME_BUDGET) {
+    const end = env.perfNow() + (scenes.isCovered ? COVERED_BUDGET : FRAME_BUDGET);
+    while (this.next < this.jobs.length && env.perfNow() < end) {
       const job = this.jobs[this.next++];
       try {
         job();
