@@ -2,14 +2,13 @@
 import { emoji, gradient } from '../kit';
 import { line, path } from '../shapes';
 import { repeat, effect, effectWithClips, type Layer, type EffectSprite } from './effect';
-import { icon, RAYS, RING, STAR } from './sprites';
+import { icon, RAYS, STAR, TOUCH } from './sprites';
 
 /** Its tip is at (0, 0); the hand comes from the right. */
 export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
   {
-    sprite: RING,
+    sprite: TOUCH,
     tint: 0xffe27a,
-    size: [118, 118],
     s: [
       [0, 0.2, 1],
       [0.36, 0.2],
@@ -22,7 +21,7 @@ export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
     ],
   },
   {
-    sprite: icon('backhand-index-pointing-left', 124),
+    sprite: icon('backhand-index-pointing-left', 124, 'ui'),
     pivot: [0.07, 0.66],
     angle: 8,
     x: [

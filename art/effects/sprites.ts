@@ -57,21 +57,18 @@ export const POOL = sprite(
     ]),
   1,
 );
+const wave = (size: number): string =>
+  radial(size, [
+    [0.5, 0],
+    [0.78, 0.22],
+    [0.9, 1],
+    [0.95, 0.9],
+    [1, 0],
+  ]);
 /** A wave that runs outwards. */
-export const RING = sprite(
-  'ring',
-  160,
-  160,
-  () =>
-    radial(160, [
-      [0.5, 0],
-      [0.78, 0.22],
-      [0.9, 1],
-      [0.95, 0.9],
-      [1, 0],
-    ]),
-  1,
-);
+export const RING = sprite('ring', 160, 160, () => wave(160), 1);
+/** The same below the finger that leads a newcomer: it is there before fights are. */
+export const TOUCH: EffectSprite = { ...sprite('touch', 118, 118, () => wave(118), 1), page: 'ui' };
 /** A thin line of light, pointing right. */
 export const SPARK = sprite('spark', 56, 8, () => path('M0 4Q36 0 52 1.600Q58 4 52 6.400Q36 8 0 4z', '#fff'));
 

@@ -40,6 +40,8 @@ export interface Prefab {
 export interface AssetKinds {
   frame: Frame;
   skeleton: CompiledSkeleton;
+  /** The same without waiting for its pictures: they come when it is first shown. */
+  skeletonData: CompiledSkeleton;
   json: JsonAsset;
   prefab: Prefab;
 }
@@ -132,6 +134,7 @@ export class Bundle {
       prefab: () => [...this.prefabs.keys()],
       json: () => Object.keys(index.json),
       skeleton: () => Object.keys(index.skeletons),
+      skeletonData: () => Object.keys(index.skeletons),
     }[kind]();
     return all.filter((path) => path.startsWith(`${folder}/`));
   }
@@ -167,6 +170,10 @@ export class Bundle {
       const load = this.prefabs.get(path);
       if (!load) throw missing();
       asset = await requests.withRetry(load);
+    } else if (kind === 'skeleton') {
+      asset = this.get('skeletonData', path) ?? (await this.fetch('skeletonData', path));
+      // So that nobody appears piece by piece.
+      await Promise.all([...assets.pagesOf(asset)].map((page) => assets._loadPixels(page)));
     } else {
       const entry = (kind === 'json' ? this.index.json : this.index.skeletons)[path];
       if (entry === undefined) throw missing();
@@ -174,7 +181,7 @@ export class Bundle {
         typeof entry === 'string'
           ? await requests.withRetry((signal) => assets.source.json(`${this.name}/${entry}`, signal))
           : (entry ?? (await this.sharedSkeleton(path)));
-      asset = kind === 'json' ? { name: nameOf(path), json } : await this.skeleton(json as SkeletonData);
+      asset = kind === 'json' ? { name: nameOf(path), json } : compileSkeleton(json as SkeletonData);
     }
     this.loaded.set(`${kind} ${path}`, asset);
     return asset;
@@ -183,13 +190,6 @@ export class Bundle {
   private async sharedSkeleton(path: string): Promise<unknown> {
     const { json } = this.get('json', SHARED_SKELETONS) ?? (await this.fetch('json', SHARED_SKELETONS));
     return (json as Record<string, unknown>)[path];
-  }
-
-  /** Comes with its pictures, so that nobody appears piece by piece. */
-  private async skeleton(data: SkeletonData): Promise<CompiledSkeleton> {
-    const skeleton = compileSkeleton(data);
-    await Promise.all([...assets.pagesOf(skeleton)].map((page) => assets._loadPixels(page)));
-    return skeleton;
   }
 }
 

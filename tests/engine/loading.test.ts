@@ -99,6 +99,22 @@ describe('a bundle', () => {
     expect(new Set(asked).size).toBe(asked.length);
   });
 
+  it('hands over a skeleton with its pictures, and its data before they have come', async () => {
+    let arrive = (): void => {};
+    const { source } = assets;
+    const slow = new Promise<void>((go) => (arrive = go));
+    assets.source = { ...source, image: (path) => slow.then(() => source.image(path)) };
+    const bundle = await open();
+    const got: string[] = [];
+    for (const kind of ['skeleton', 'skeletonData'] as const) {
+      bundle.load(kind, 'spine/mon/mon_1', (_, mon) => got.push(`${kind} ${mon!.data.name}`));
+    }
+    await vi.waitFor(() => expect(got).toEqual(['skeletonData mon_1']));
+    arrive();
+    await vi.waitFor(() => expect(got[1]).toBe('skeleton mon_1'));
+    expect(asked).toEqual([...new Set(asked)]);
+  });
+
   it('loads a folder whole', async () => {
     const bundle = await open();
     const tables = await new Promise((done) => bundle.loadFolder('json', 'Tables', (_, all) => done(all)));

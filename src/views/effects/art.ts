@@ -1,8 +1,10 @@
 import { assets, instantiate, Label, preloadTextures, prerenderTexts, type AssetKinds, type Node } from '../../engine';
 import { pre_damageTip } from './pre_damageTip';
 
-/** What flies, flashes and bursts in every fight. The rest is here since the start. */
+/** What is held, flies, flashes and bursts in every fight. */
 const ART = [
+  ['async', 'skeleton', 'spine/role'],
+  ['async', 'skeleton', 'spine/effect'],
   ['async', 'frame', 'img/bullet'],
   ['async', 'skeleton', 'spine/bulletType'],
   ['async', 'skeleton', 'spine/specialBullet'],

@@ -16,8 +16,8 @@ export const HERO_BADGES: Partial<Record<EnumValue<'roleHeadType'>, string>> = {
 };
 
 /**
- * Art that the battle and the shared rules take by its bare name, within the call. Play starts when it is here. Answers
- * null for a name that nobody has.
+ * Art that the battle and the shared rules take by its bare name, within the call. Play starts when it is here, fights when
+ * its pixels are, too (`isFightArtHere`). Answers null for a name that nobody has.
  */
 export class ui_res extends BaseView {
   static readonly prefab: NodeSpec = { name: 'ui_res' };
@@ -48,7 +48,7 @@ export class ui_res extends BaseView {
 
   private load(name: string): Promise<void> {
     return new Promise((done) => {
-      this.bundle.load('skeleton', this.paths.get(name)!, (error, skeleton) => {
+      this.bundle.load('skeletonData', this.paths.get(name)!, (error, skeleton) => {
         if (skeleton) this.skeletons.set(name, skeleton);
         else env.error(`load ${name} error`, error);
         done();

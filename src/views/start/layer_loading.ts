@@ -24,13 +24,16 @@ const LETTERS_AFTER = 0.4;
 /** The moment at which the start button shows, for whoever measures. */
 const READY = 'start panel';
 /**
- * What the camp can't open without: one picture of each page that it is drawn with, and its first figures. The look comes
- * first: pop-ups of the start are drawn with it, too.
+ * What the camp can't open without: one picture of each page that it is drawn with, and the art that is taken by name. The
+ * look comes first: pop-ups of the start are drawn with it, too.
  */
-const CAMP_PICTURES = ['ui_button_amber', 'dec_53', 'camp_build_1_1'];
+const CAMP_PICTURES = ['ui_button_amber', 'dec_53', 'camp_build_1_1', 'img_item_1', 'ui_stick', 'frame_1'];
 const CAMP_FIGURES = ['spine/effect', 'spine/role'];
-/** Pages that its first look shows besides. The line would be idle while the camp is built; nobody waits for them. */
-const CAMP_BESIDES = ['img_item_1', 'frame_1', 'img_petBandage', 'ui_stick', 'img_rSkillRange1_1', 'chest1Front'];
+/**
+ * Pages that a newcomer sees in his first minute, in the order of their coming: the crate, how it shines, the blade in it,
+ * and what a street needs. The line would be idle while the camp is built; nobody waits for them.
+ */
+const NEXT_PICTURES = ['chest1Front', 'glow', 'spark', 'meleeWeapon_1', 'img_petBandage', 'img_rSkillRange1_1'];
 
 /** A step that has failed or takes long, until it has worked or is tried again. */
 interface Trouble {
@@ -54,7 +57,7 @@ const campParts = (gd: GD, bundle: Bundle): (() => Promise<void>)[] => [
   () => asked((done) => gd.initLevels(done)),
   ...CAMP_PICTURES.map((name) => () => picture(bundle, name)),
   ...CAMP_FIGURES.map(
-    (path) => () => asked((done) => bundle.loadFolder('skeleton', path, (...[error]) => done(error))),
+    (path) => () => asked((done) => bundle.loadFolder('skeletonData', path, (...[error]) => done(error))),
   ),
 ];
 
@@ -310,12 +313,9 @@ export class layer_loading extends BaseView {
 
   /** It comes while the player reads. What doesn't is asked for again at the gate. */
   private async bringCamp(bundle: Bundle): Promise<void> {
-    const parts = campParts(this.gd, bundle);
-    let left = parts.length;
-    const done = (): void => {
-      if (--left === 1) for (const name of CAMP_BESIDES) void picture(bundle, name).catch(() => {});
-    };
-    await Promise.all(parts.map((load) => load().then(done, done)));
+    await Promise.all(campParts(this.gd, bundle).map((load) => load().catch(() => {})));
+    // One after the other: whatever the player asks for meanwhile comes first.
+    for (const name of NEXT_PICTURES) await picture(bundle, name).catch(() => {});
     // To unpack the music keeps a phone busy for a moment, which would be felt in the camp.
     if (!this.isLeaving) await audio.load(bundle);
   }
