@@ -5,7 +5,7 @@ import { icons } from './wear';
 
 interface Belt {
   /** Shown on the buckle; a plain frame without. */
-  sign?: string;
+  emblem?: string;
   strap?: Material;
   /** How the strap is made. */
   weave?: 'plain' | 'rope' | 'studs' | 'stripes' | 'bullets' | 'silk';
@@ -78,7 +78,7 @@ function draw(belt: Belt, quality: number): string {
   }[belt.buckle ?? 'square'];
   parts.push(buckle);
   const w = belt.buckle === 'wide' ? 27 : belt.buckle === 'round' ? 23 : 18;
-  if (belt.sign) parts.push(stamped(belt.sign, trim, 48 - w / 2, 52 - w / 2, w));
+  if (belt.emblem) parts.push(stamped(belt.emblem, trim, 48 - w / 2, 52 - w / 2, w));
   parts.push(belt.over ?? '');
   return forge(`<g transform="translate(0,-2)">${parts.join('')}</g>`, { seam, gap: 1.2 });
 }
@@ -92,15 +92,15 @@ const BELTS: Belt[] = [
   },
   { buckle: 'square', pouches: 2, pouch: MATERIAL.leather },
   { weave: 'stripes', buckle: 'wide' },
-  { buckle: 'square', sign: 'star-medal', weave: 'studs' },
+  { buckle: 'square', emblem: 'star-medal', weave: 'studs' },
   {
     buckle: 'square',
     pouches: 2,
-    sign: 'screwdriver',
+    emblem: 'screwdriver',
     pouch: MATERIAL.leather,
     over: box(74, 33, 4, 16, MATERIAL.red, 2) + box(82, 36, 4, 12, MATERIAL.steel, 1),
   },
-  { buckle: 'wide', sign: 'weight-lifting-up' },
+  { buckle: 'wide', emblem: 'weight-lifting-up' },
   { strap: MATERIAL.leather, buckle: 'square' },
   {
     buckle: 'round',
@@ -111,7 +111,7 @@ const BELTS: Belt[] = [
   {
     weave: 'stripes',
     buckle: 'round',
-    sign: 'mountains',
+    emblem: 'mountains',
     over: disc(20, 66, 8, MATERIAL.steel) + '<circle cx="20" cy="66" r="4" fill="#234a86"/>',
   },
   { strap: MATERIAL.leather, weave: 'bullets', buckle: 'none' },
@@ -127,10 +127,10 @@ const BELTS: Belt[] = [
       )
       .join(''),
   },
-  { buckle: 'wide', sign: 'shield', weave: 'studs' },
-  { strap: MATERIAL.darkWood, buckle: 'square', sign: 'cut-diamond', weave: 'studs' },
-  { buckle: 'round', pouches: 2, sign: 'photo-camera' },
-  { buckle: 'wide', sign: 'boxing-glove', strap: MATERIAL.darkWood },
+  { buckle: 'wide', emblem: 'shield', weave: 'studs' },
+  { strap: MATERIAL.darkWood, buckle: 'square', emblem: 'cut-diamond', weave: 'studs' },
+  { buckle: 'round', pouches: 2, emblem: 'photo-camera' },
+  { buckle: 'wide', emblem: 'boxing-glove', strap: MATERIAL.darkWood },
   {
     weave: 'silk',
     buckle: 'none',
@@ -138,9 +138,9 @@ const BELTS: Belt[] = [
       disc(48, 55, 10, MATERIAL.red) +
       path('M44 54Q26 38 26 54Q26 68 44 58ZM52 54Q70 38 70 54Q70 68 52 58Z', MATERIAL.red),
   },
-  { buckle: 'square', pouches: 2, sign: 'firework-rocket', pouch: MATERIAL.gold },
-  { buckle: 'wide', sign: 'dragon-head', strap: MATERIAL.crimson },
-  { strap: MATERIAL.white, weave: 'stripes', buckle: 'square', sign: 'police-badge' },
+  { buckle: 'square', pouches: 2, emblem: 'firework-rocket', pouch: MATERIAL.gold },
+  { buckle: 'wide', emblem: 'dragon-head', strap: MATERIAL.crimson },
+  { strap: MATERIAL.white, weave: 'stripes', buckle: 'square', emblem: 'police-badge' },
   {
     buckle: 'none',
     over:
@@ -149,13 +149,13 @@ const BELTS: Belt[] = [
       box(41, 50, 14, 12, PALETTE[4].trim, 3) +
       box(28, 62, 18, 11, MATERIAL.white, 1),
   },
-  { buckle: 'round', sign: 'juggler', weave: 'studs' },
-  { strap: MATERIAL.green, buckle: 'round', sign: 'dragon-spiral', weave: 'studs' },
-  { buckle: 'round', pouches: 2, sign: 'gavel', strap: MATERIAL.black, pouch: MATERIAL.gold },
-  { buckle: 'wide', sign: 'weight', weave: 'studs' },
-  { buckle: 'round', sign: 'hearts', strap: MATERIAL.red, weave: 'silk' },
-  { buckle: 'square', pouches: 2, sign: 'time-bomb', pouch: MATERIAL.black },
-  { buckle: 'round', sign: 'life-buoy', strap: MATERIAL.white, weave: 'stripes', pouches: 2 },
+  { buckle: 'round', emblem: 'juggler', weave: 'studs' },
+  { strap: MATERIAL.green, buckle: 'round', emblem: 'dragon-spiral', weave: 'studs' },
+  { buckle: 'round', pouches: 2, emblem: 'gavel', strap: MATERIAL.black, pouch: MATERIAL.gold },
+  { buckle: 'wide', emblem: 'weight', weave: 'studs' },
+  { buckle: 'round', emblem: 'hearts', strap: MATERIAL.red, weave: 'silk' },
+  { buckle: 'square', pouches: 2, emblem: 'time-bomb', pouch: MATERIAL.black },
+  { buckle: 'round', emblem: 'life-buoy', strap: MATERIAL.white, weave: 'stripes', pouches: 2 },
   {
     strap: MATERIAL.black,
     buckle: 'none',
@@ -164,7 +164,7 @@ const BELTS: Belt[] = [
       box(50, 36, 26, 32, PALETTE[7].main, 5) +
       box(58, 43, 10, 18, MATERIAL.red, 3),
   },
-  { buckle: 'round', pouches: 2, sign: 'sewing-needle', pouch: MATERIAL.pink },
+  { buckle: 'round', pouches: 2, emblem: 'sewing-needle', pouch: MATERIAL.pink },
   { buckle: 'none' },
 ];
 

@@ -282,21 +282,25 @@ export const countdown = (textName: string, text = '', layout: RowOptions = {}):
 /** A value with its sign and name. The value is the second child. */
 export function stat(
   name: string,
-  sign: Stat,
+  icon: Stat,
   title: string,
-  place: LayoutProps & { value?: string | number } = {},
+  layout: LayoutProps & { value?: string | number } = {},
 ): NodeSpec {
-  const { w = 280, value = '', children = [], ...rest } = place;
+  const { w = 280, value = '', children = [], ...rest } = layout;
   return node(name, { w, h: 40, ...rest, children }, [
     label('lbl', title, { x: 46 - w / 2, align: 'left', w: w * 0.42, size: 24 }),
     label('lbl_num', value, { x: w / 2 - 4, align: 'right', w: w * 0.38, color: COLOR.strong }),
-    image('img', sign, { x: 20 - w / 2 }),
+    image('img', icon, { x: 20 - w / 2 }),
   ]);
 }
 
 /** Stars in a row. The first is the one that code copies. */
-export const stars = (name: string, count = 1, place: RowOptions & { star?: string; size?: number } = {}): NodeSpec => {
-  const { star = 'n_star', size = 30, ...rest } = place;
+export const stars = (
+  name: string,
+  count = 1,
+  layout: RowOptions & { star?: string; size?: number } = {},
+): NodeSpec => {
+  const { star = 'n_star', size = 30, ...rest } = layout;
   const one = image(star, 'star_gold', { w: size, h: size });
   return row(
     name,

@@ -73,8 +73,8 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
     const side = both ? textSize * 1.2 : letters * 1.4;
     const prices = [price]
       .flat()
-      .flatMap(({ icon: sign, iconName = 'img_cost', name: number = 'lbl_cost', text: n }) => [
-        ...(sign ? [image(iconName, sign, { w: side, h: side })] : []),
+      .flatMap(({ icon, iconName = 'img_cost', name: number = 'lbl_cost', text: n }) => [
+        ...(icon ? [image(iconName, icon, { w: side, h: side })] : []),
         label(number, n, { style: 'count', size: both ? textSize : letters, ...textStyle }),
       ]);
     parts.push(row('n_cost', prices, { y: both ? face - h * 0.19 : face, gap: 6 }));
@@ -86,7 +86,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
 /** Letters of a button that can do nothing. */
 const FAINT = 0.6 * 255;
 const hasLabel = (child: Node): boolean => labelsOf(child).length > 0;
-const face = (button: Node): Sprite => button.getComponent(Sprite)!;
+const backgroundOf = (button: Node): Sprite => button.getComponent(Sprite)!;
 const labelsOf = (node: Node): Node[] => [
   ...(node.getComponent(Label) ? [node] : []),
   ...node.children.flatMap(labelsOf),
@@ -94,7 +94,7 @@ const labelsOf = (node: Node): Node[] => [
 
 /** Gives a button another tone while the game runs. */
 export function setButtonTone(button: Node, tone: Tone): void {
-  face(button).picture = face(button).picture.replace(/(flat_)?[a-z]+$/, tone);
+  backgroundOf(button).picture = backgroundOf(button).picture.replace(/(flat_)?[a-z]+$/, tone);
   const { color = COLOR.light, outline = 0, outlineColor = 0, shadow = 0, shadowColor = 0 } = TONE_TEXT[tone];
   for (const node of labelsOf(button)) {
     node.color = color;
@@ -104,9 +104,9 @@ export function setButtonTone(button: Node, tone: Tone): void {
 }
 
 /** Gives it another word, and the tone that goes with it: `使用` is pressed, `使用中` is a state. */
-export function setButtonText(button: Node, text: string, otherwise: Tone = 'amber'): void {
+export function setButtonText(button: Node, text: string, fallback: Tone = 'amber'): void {
   labelsOf(button)[0].getComponent(Label)!.text = text;
-  setButtonTone(button, toneOf(text, otherwise));
+  setButtonTone(button, toneOf(text, fallback));
 }
 
 /**
@@ -114,11 +114,11 @@ export function setButtonText(button: Node, text: string, otherwise: Tone = 'amb
  * there is nothing to do at all, its tone is grey.
  */
 export function setAvailable(button: Node, isReady: boolean): void {
-  const { picture } = face(button);
+  const { picture } = backgroundOf(button);
   const tone = picture.match(/[a-z]+$/)![0] as Tone;
   setButtonTone(button, tone);
   if (isReady || tone === 'grey' || tone === 'on') return;
-  face(button).picture = picture.replace(/_(flat_)?(?=[a-z]+$)/, '_flat_');
+  backgroundOf(button).picture = picture.replace(/_(flat_)?(?=[a-z]+$)/, '_flat_');
   for (const child of button.children) {
     if (child.name === 'n_cost') for (const price of labelsOf(child)) price.color = COLOR.short;
     else if (hasLabel(child)) child.opacity = FAINT;
@@ -128,13 +128,13 @@ export function setAvailable(button: Node, isReady: boolean): void {
 export const closeButton = (layout: LayoutProps = {}, name = 'btn_close'): NodeSpec => image(name, 'close', layout);
 
 /** A dark disc with a white sign: back, pause, help, arrows between pages. */
-export function roundButton(name: string, sign: Icon, place: LayoutProps & { flip?: boolean } = {}): NodeSpec {
-  const { flip, children = [], ...rest } = place;
-  const side = (place.w ?? 76) * 0.58;
+export function roundButton(name: string, icon: Icon, layout: LayoutProps & { flip?: boolean } = {}): NodeSpec {
+  const { flip, children = [], ...rest } = layout;
+  const side = (layout.w ?? 76) * 0.58;
   return node(
     name,
     { w: 76, h: 76, ...rest, children },
-    [image('img', sign, { y: 3, w: side, h: side, scaleX: flip ? -1 : 1 })],
+    [image('img', icon, { y: 3, w: side, h: side, scaleX: flip ? -1 : 1 })],
     [sprite('round')],
   );
 }
@@ -153,9 +153,9 @@ const BESIDE = 36;
 export function checkbox(
   name: string,
   text = '',
-  place: LayoutProps & { ticked?: boolean; light?: boolean } = {},
+  layout: LayoutProps & { ticked?: boolean; light?: boolean } = {},
 ): NodeSpec {
-  const { ticked, light, children = [], ...rest } = place;
+  const { ticked, light, children = [], ...rest } = layout;
   const tick = image('img_gou', 'img/ui/img_dagou', { x: 2, y: 4, opacity: ticked ? 255 : 0 });
   if (!text) return node(name, { w: BOX, h: BOX, ...rest, children }, [tick], [sprite('tick_box')]);
   const style = light ? 'light' : 'body';
@@ -171,9 +171,9 @@ export function checkbox(
 export function textInput(
   name: string,
   placeholder: string,
-  place: LayoutProps & { max?: number; code?: boolean } = {},
+  layout: LayoutProps & { max?: number; code?: boolean } = {},
 ): NodeSpec {
-  const { max = 0, code, w = 420, h = 72, ...rest } = place;
+  const { max = 0, code, w = 420, h = 72, ...rest } = layout;
   const font = code ? 'text' : 'display';
   const text = label('lbl', '', { x: 22 - w / 2, w: w - 44, align: 'left', size: 28, font, color: COLOR.strong });
   return node(

@@ -151,9 +151,9 @@ export const glass = (name: string, options: LayoutProps, children: readonly Nod
 export function section(
   name: string,
   text: string,
-  place: LayoutProps & { style?: TextPreset; color?: number } = {},
+  layout: LayoutProps & { style?: TextPreset; color?: number } = {},
 ): NodeSpec {
-  const { style = 'heading', color = 0xb5976b, ...rest } = place;
+  const { style = 'heading', color = 0xb5976b, ...rest } = layout;
   return row(
     `n_${name}`,
     [image('img', 'line', { color }), label(name, text, { style }), image('img', 'line', { color, scaleX: -1 })],

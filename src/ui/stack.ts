@@ -58,8 +58,8 @@ export function stack(lines: readonly Line[], gap = 20, middle = 0): { placed: N
 export const spacer = (h: number): NodeSpec => node('n_space', { w: 0, h });
 
 /** A group of lines, as high as they are. */
-export function column(name: string, lines: readonly Line[], place: LayoutProps & { gap?: number } = {}): NodeSpec {
-  const { gap, ...rest } = place;
+export function column(name: string, lines: readonly Line[], layout: LayoutProps & { gap?: number } = {}): NodeSpec {
+  const { gap, ...rest } = layout;
   const { placed, height } = stack(lines, gap);
   return node(name, { w: 0, h: height, ...rest }, placed);
 }

@@ -123,5 +123,5 @@ const TONE_BY_TEXT = new Map(
 );
 
 /** What a button with this word looks like. Red, which destroys or gives up, is for the screen to say. */
-export const toneOf = (word: string, otherwise: Tone): Tone =>
-  otherwise === 'red' ? 'red' : (TONE_BY_TEXT.get(word) ?? otherwise);
+export const toneOf = (word: string, fallback: Tone): Tone =>
+  fallback === 'red' ? 'red' : (TONE_BY_TEXT.get(word) ?? fallback);

@@ -83,7 +83,7 @@ describe('an offer', () => {
     turnTableInfo.freeGiftNum = 1;
     const price = (): string => (turnTableInfo.freeGiftNum ? '免费' : '已领取');
     const contents = [{ cType: commonType.item, cId: item.turnTabelCoin, cNum: 1 }];
-    offer({ name: '每日星币礼包', contents, price, take: (done) => takeTurntableGift(gd, contents, done) });
+    offer({ name: '每日星币礼包', contents, price, claim: (done) => takeTurntableGift(gd, contents, done) });
     game.tap('btn_buy');
     expect([turnTableInfo.drawCoin, game.text('btn_buy/lbl_cost')]).toEqual([1, '已领取']);
     await readOn();

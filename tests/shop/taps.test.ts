@@ -115,7 +115,7 @@ it.each(['new', 'middle', 'rich'])(
           product,
           texts.some((text) => text.includes(`${gd.productIdToReward[product].price / 100}元`)),
         ]).toEqual([product, true]);
-        if (deal?.product === product && !deal.take) {
+        if (deal?.product === product && !deal.claim) {
           const came = counted.map(({ cId }) => [cId, balanceOf(gd, cId as 5) - before.get(cId)!]);
           expect([product, came]).toEqual([product, counted.map(({ cId, cNum }) => [cId, cNum])]);
         }

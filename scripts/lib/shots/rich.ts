@@ -6,7 +6,7 @@ import { passKind } from '../../../src/center/hub/passes';
 import { DAY as DAY_TIME } from '../../../src/center/record';
 import { enums } from '../../../src/configs';
 import { withPiece } from '../../../src/center/actions/crystals';
-import { nearestSpot } from '../../../src/views/gear/crystals/grid';
+import { nearestFit } from '../../../src/views/gear/crystals/grid';
 
 const DAY = 60;
 const CRYSTALS = 60;
@@ -94,7 +94,7 @@ function collect(gd: GD): void {
   for (let i = 0; i < CRYSTALS; i++) gd.addCrystal(1 + (i % 6));
   for (const piece of Object.values(netData.crystalDt).filter(({ id }) => id % 2)) {
     const { embedDt } = gd.crystalPlanOf(1)!;
-    const at = nearestSpot(embedDt, piece, ...BOARD_STARTS[piece.id % BOARD_STARTS.length]);
+    const at = nearestFit(embedDt, piece, ...BOARD_STARTS[piece.id % BOARD_STARTS.length]);
     if (at) gd.useCrystal(piece, withPiece(embedDt, piece, at)!, 1, piece.id, true);
   }
   for (const line of Object.keys(netData.refineInfo).map(Number)) for (let i = 0; i < 14 * line; i++) gd.refine(line);

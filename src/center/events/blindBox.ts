@@ -62,10 +62,10 @@ export const blindBox = hubMixin({
   },
 
   /** The cell that a draw opens: the one that leads on with the floor's last draw, which is counted already. */
-  selectNextIndex(closed: readonly number[], wayOn: number, floor: number): number {
+  selectNextIndex(closed: readonly number[], exit: number, floor: number): number {
     const { allFloorNum, alltoNextFloorNum } = this.netData.openBlindBoxDt;
-    if (allFloorNum[floor - 1] >= alltoNextFloorNum[floor - 1]) return wayOn;
-    return randomInArray(closed.filter((cell) => cell !== wayOn)) ?? wayOn;
+    if (allFloorNum[floor - 1] >= alltoNextFloorNum[floor - 1]) return exit;
+    return randomInArray(closed.filter((cell) => cell !== exit)) ?? exit;
   },
 
   /** Draws what the cell holds. */

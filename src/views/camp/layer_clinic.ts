@@ -29,7 +29,7 @@ const { responseGuide, topValueType } = enums;
 const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
 /** Of the badges that heads can wear. */
-const ONLY_DEAD = 2;
+const DEAD_BADGE = 2;
 /** Heads side by side, and rows of them that are seen at once: the last one ends early when there are more. */
 const COLUMNS = 5;
 const ROWS = 2.3;
@@ -94,15 +94,15 @@ export class layer_clinic extends BaseView {
   override start(): void {
     const { gameTool, netData } = this.gd;
     this.img_gou.opacity = netData.isAutoTreatment ? 255 : 0;
-    this.makeRoom(gameTool.getHeroUids().length);
-    this.teach();
+    this.fitRows(gameTool.getHeroUids().length);
+    this.startTutorial();
     this.showCurRole();
     // The last: it leaves to the next frames what this one has no time for.
     this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroRank(uid));
   }
 
   /** Nobody looks at empty rows. */
-  private makeRoom(heroes: number): void {
+  private fitRows(heroes: number): void {
     const rows = Math.min(Math.ceil(heroes / COLUMNS), ROWS);
     const { node, view } = this.find('n_roleList', ScrollView);
     const height = 2 * PAD + rows * (CELL + GAP);
@@ -118,7 +118,7 @@ export class layer_clinic extends BaseView {
   private fillCell(cell: pre_roleHead): void {
     const { curRoleUId: uid, node } = cell;
     cell.isShowHp();
-    cell.isShowSz(ONLY_DEAD);
+    cell.isShowSz(DEAD_BADGE);
     cell.isShowGou(uid === this.curRoleUID);
     this.setNodeIsGray(node, this.gd.heroOf(uid).hp <= 0);
   }
@@ -160,7 +160,7 @@ export class layer_clinic extends BaseView {
     if (!treated.ok) return showFailure(this, treated);
     if (mgr_game.curResponseGuideIndex === addHp2) {
       mgr_game.doneResponseGuide(addHp2);
-      if (this.gd.netData.isAutoTreatment) this.pointOut();
+      if (this.gd.netData.isAutoTreatment) this.endTutorial();
       else {
         mgr_game.guideMaskPos[autoTreat] = this.btn_isAuto.toWorld(0, 0);
         mgr_game.inResponseGuide(autoTreat);
@@ -182,12 +182,12 @@ export class layer_clinic extends BaseView {
     const { mgr_game } = this.gd;
     if (mgr_game.curResponseGuideIndex !== autoTreat) return;
     mgr_game.doneResponseGuide(autoTreat);
-    this.pointOut();
+    this.endTutorial();
   }
 
   // The lesson on healing
 
-  private teach(): void {
+  private startTutorial(): void {
     const { gd, btn_treat } = this;
     const { mgr_game } = gd;
     if (mgr_game.curResponseGuideIndex !== addHp) return;
@@ -198,7 +198,7 @@ export class layer_clinic extends BaseView {
   }
 
   /** He has learnt what there is to learn here. */
-  private pointOut(): void {
+  private endTutorial(): void {
     const { mgr_game } = this.gd;
     mgr_game.guideMaskPos[getTaskReward] = this.btn_close.toWorld(0, 0);
     mgr_game.inResponseGuide(getTaskReward);

@@ -12,7 +12,7 @@ import { showFailure } from '../shop/showFailure';
 const { topValueType } = enums;
 
 /** The picker's way to ask for a worker. */
-const FOR_WORK = 2;
+const WORKER_PICKER = 2;
 /** Left what is, right what the next level brings. */
 const side = (name: string, caption: string, x: number, withIcon: boolean): NodeSpec =>
   node(name, { x }, [
@@ -156,7 +156,7 @@ export class layer_workBuild extends BaseView {
   }
 
   private btn_choose_cb(): void {
-    this.gd.open('layer_roleChoose', FOR_WORK, this.curBuildUID);
+    this.gd.open('layer_roleChoose', WORKER_PICKER, this.curBuildUID);
   }
 
   private btn_down_cb(): void {

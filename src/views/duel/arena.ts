@@ -30,24 +30,24 @@ import { startCountdown } from '../host/countdown';
 import { RequestGuard } from '../host/requestGuard';
 import { showOnPodium, ownProfile, podium, rankRow, ROW, shownId, showRanked, textIn, type Ranked } from './ranking';
 
-const OVER = '该赛季已经结束!';
+const SEASON_OVER = '该赛季已经结束!';
 
 const TOP = HEADER + 12;
-const STATUS = 76;
-const STAGE = 304;
-const TOOLS = 96;
-const OWN = 132;
+const STATUS_HEIGHT = 76;
+const STAGE_HEIGHT = 304;
+const TOOLS_HEIGHT = 96;
+const OWN_ROW_HEIGHT = 132;
 const GAP = 8;
 /** Rows that stay in sight above the player's own. */
-const ABOVE = 2;
+const ROWS_ABOVE_OWN = 2;
 /** Titles make room for a button. */
 const TITLE = { x: 100, scale: 0.62 };
 
-const tool = (name: string, sign: ColorIcon, text: string): NodeSpec =>
+const tool = (name: string, icon: ColorIcon, text: string): NodeSpec =>
   node(
     name,
-    { w: 128, h: TOOLS - 8, color: COLOR.card },
-    [image('img', sign, { y: 12, w: 50, h: 50 }), label('lbl', text, { size: 22, y: -28, w: 116 })],
+    { w: 128, h: TOOLS_HEIGHT - 8, color: COLOR.card },
+    [image('img', icon, { y: 12, w: 50, h: 50 }), label('lbl', text, { size: 22, y: -28, w: 116 })],
     [sprite('card')],
   );
 
@@ -60,7 +60,7 @@ const row = (name: string): NodeSpec =>
   });
 
 /** Lies where the list will be, with what has to be done before. */
-const before = (name: string, text: string, word: string): NodeSpec =>
+const prerequisite = (name: string, text: string, word: string): NodeSpec =>
   glass(`n_${name}`, { w: 560, h: 300, y: -170, active: false }, [
     label(`lbl_${name}`, text, { style: 'light', size: 34, y: 62, w: 500 }),
     button(`btn_${name}Close`, '返回', { tone: 'grey', x: -128, y: -54 }),
@@ -78,33 +78,33 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
   ];
   const step = ROW.w / tools.length;
   return screen({ name, title }, [
-    node('n_status', { top: TOP, w: ROW.w, h: STATUS }, [
+    node('n_status', { top: TOP, w: ROW.w, h: STATUS_HEIGHT }, [
       image('img_group', null, { x: -290, scale: 0.66 }),
       label('lbl_group', '', { x: -236, w: 180, align: 'left', style: 'heading' }),
       label('lbl_seasonTime', '', { x: 332, y: 16, w: 360, align: 'right', size: 24 }),
       label('lbl_roundTime', '', { x: 332, y: -16, w: 360, align: 'right', size: 24 }),
     ]),
-    well('n_podium', { top: TOP + STATUS, w: ROW.w, h: STAGE }, [
+    well('n_podium', { top: TOP + STATUS_HEIGHT, w: ROW.w, h: STAGE_HEIGHT }, [
       node('n_stand', { y: -19 }, podium(null, false)),
       emptyState('n_vacant', '前三名会站在这里', { active: false }),
     ]),
     node(
       'n_tools',
-      { top: TOP + STATUS + STAGE + GAP, w: ROW.w, h: TOOLS },
+      { top: TOP + STATUS_HEIGHT + STAGE_HEIGHT + GAP, w: ROW.w, h: TOOLS_HEIGHT },
       tools.map((one, i) => ({ ...one, x: (i - (tools.length - 1) / 2) * step })),
     ),
     list('n_rows', {
       w: 720,
-      top: TOP + STATUS + STAGE + TOOLS + 2 * GAP,
-      bottom: OWN + GAP,
+      top: TOP + STATUS_HEIGHT + STAGE_HEIGHT + TOOLS_HEIGHT + 2 * GAP,
+      bottom: OWN_ROW_HEIGHT + GAP,
       columns: 1,
       cell: ROW.w,
       gap: GAP,
       pad: 4,
     }),
-    before('upLoad', '设置阵容参与玩法', '设置阵容'),
-    before('retry', '没能连上服务器', '重试'),
-    footer('n_foot', OWN, [rankRow('n_own', null)]),
+    prerequisite('upLoad', '设置阵容参与玩法', '设置阵容'),
+    prerequisite('retry', '没能连上服务器', '重试'),
+    footer('n_foot', OWN_ROW_HEIGHT, [rankRow('n_own', null)]),
   ]);
 };
 
@@ -117,7 +117,7 @@ export abstract class ArenaView extends BaseView {
   private view: LadderView | null = null;
   protected readonly requests = new RequestGuard(this);
   /** When the ladder was last asked for. */
-  private seenAt = 0;
+  private fetchedAt = 0;
   private readonly scroll = this.find('n_rows', ScrollView);
   private readonly rows: VirtualList<LadderEntry> = virtualList(this.scroll, {
     ...ROW,
@@ -143,7 +143,7 @@ export abstract class ArenaView extends BaseView {
   override start(): void {
     const { gd, arena } = this;
     const left = (end: number): string => setContinuedTime3(end - gd.serverTime);
-    this.schedule(this.lookAtMidnight, 1);
+    this.schedule(this.refreshOnNewDay, 1);
     startCountdown(this.find('lbl_seasonTime', Label), () => {
       const end = arena.end(gd);
       if (!end) return '';
@@ -168,17 +168,17 @@ export abstract class ArenaView extends BaseView {
   private whenOpen(then: () => void): void {
     this.requests.whenFree(() => {
       if (this.arena.isOpen(this.gd)) then();
-      else this.showTip(OVER);
+      else this.showTip(SEASON_OVER);
     });
   }
 
   /** New attempts, the next round, another season: all of them begin with a day. */
-  private lookAtMidnight(): void {
-    if (!isToday(this.seenAt, this.gd.serverTime) && !this.requests.isNetSend) this.refresh();
+  private refreshOnNewDay(): void {
+    if (!isToday(this.fetchedAt, this.gd.serverTime) && !this.requests.isNetSend) this.refresh();
   }
 
   private refresh(): void {
-    this.seenAt = this.gd.serverTime;
+    this.fetchedAt = this.gd.serverTime;
     const [upLoad, retry] = ['n_upLoad', 'n_retry'].map((name) => this.find(name));
     upLoad.active = retry.active = false;
     this.requests.ask((answered) =>
@@ -199,10 +199,10 @@ export abstract class ArenaView extends BaseView {
 
   private showLadder(view: LadderView): void {
     this.view = view;
-    view.rankList.slice(0, 3).forEach((entry, i) => showOnPodium(this, i, this.leaderOf(entry)));
+    view.rankList.slice(0, 3).forEach((entry, i) => showOnPodium(this, i, this.rankedWithLeader(entry)));
     this.rows.show(view.rankList);
     const { maxOffset } = this.scroll;
-    const first = Math.min(view.userRank?.rank ?? 0, this.arena.rankedPlayers) - 1 - ABOVE;
+    const first = Math.min(view.userRank?.rank ?? 0, this.arena.rankedPlayers) - 1 - ROWS_ABOVE_OWN;
     this.scroll.offset = Math.max(0, Math.min(first * (ROW.h + GAP), maxOffset));
   }
 
@@ -217,7 +217,7 @@ export abstract class ArenaView extends BaseView {
     showRanked(this, this.find('n_own'), { ...ownProfile(gd), rank: rankText, score: '' });
   }
 
-  private looksOf({ rank, userId, nickname, headpic, avatarFrame, roleTitle }: LadderEntry): Ranked {
+  private rankedOf({ rank, userId, nickname, headpic, avatarFrame, roleTitle }: LadderEntry): Ranked {
     const id = shownId(userId);
     return {
       rank: String(rank),
@@ -235,18 +235,18 @@ export abstract class ArenaView extends BaseView {
   }
 
   /** With his own hero, as far as his team can be read. */
-  private leaderOf(entry: LadderEntry): Ranked {
+  private rankedWithLeader(entry: LadderEntry): Ranked {
     const team = entry.userId ? this.gd.gameTool.readLineup(entry.data) : null;
     const hero = team?.pvpPlayerInfoList.find(({ id }) => id === LEADER);
     const figureId = entry.userId ? (hero ? hero.curUseSkin || LEADER : 0) : LEADER;
-    return { ...this.looksOf(entry), figureId, blade: hero?.weapon_melee[0] };
+    return { ...this.rankedOf(entry), figureId, blade: hero?.weapon_melee[0] };
   }
 
   private take(entry: LadderEntry): Node {
     const { gd, arena } = this;
     const node = instantiate(row('n_row'));
     Object.assign(node.findDeep('n_title')!, TITLE);
-    showRanked(this, node, this.looksOf(entry));
+    showRanked(this, node, this.rankedOf(entry));
     node.findDeep('img_look')!.active = entry.userId !== 0;
     this.bindBtn(node, () => this.inspect(entry), undefined, { noScale: true });
     const button = node.findDeep('btn_fight')!;
@@ -272,7 +272,7 @@ export abstract class ArenaView extends BaseView {
         this.arena,
         entry,
         () => this.valid,
-        (result) => answered(() => this.reported(result)),
+        (result) => answered(() => this.onReported(result)),
       ),
     );
   }
@@ -282,12 +282,12 @@ export abstract class ArenaView extends BaseView {
         answered(() => {
           if (result === callResult.success) this.refresh();
           else if (result === callResult.noAnswer) this.showTip(enums.tipStr.runLost);
-          else this.reported(result);
+          else this.onReported(result);
         }),
       ),
     );
   }
-  private reported(result: number): void {
+  private onReported(result: number): void {
     if (result === callResult.noAnswer) this.showTip('网络不稳定!');
     if (result === callResult.notYet) this.refresh();
   }

@@ -55,7 +55,7 @@ export abstract class RankRewardsView extends BaseView {
       rewards.forEach((reward, i) => {
         const cell = row.findDeep(`n_reward${i}`)!.getComponent(pre_commonGet)!;
         cell.show(parseReward(reward), cellMode.plain);
-        cell.shrink(CELL);
+        cell.setScale(CELL);
         cell.needBindShowReward();
       });
     }

@@ -43,7 +43,7 @@ const PODIUM = [
 ];
 const DAMAGE: PictureName = 'img/item/img_item_52';
 const TOP = 400;
-const OWN = 132;
+const OWN_ROW_HEIGHT = 132;
 
 /** A player's row: rank, head, name, title and score. Fill it with `showRanked`. */
 export const rankRow = (name: string, icon: PictureName | null, layout: LayoutProps = {}): NodeSpec =>
@@ -80,9 +80,9 @@ export const leaderboard = (
 ): NodeSpec =>
   screen({ name, title }, [
     well('n_podium', { top: HEADER + 14, w: ROW.w, h: TOP - 28 }, [...podium(icon), ...extra]),
-    list('n_rows', { w: 720, top: HEADER + TOP, bottom: OWN + 8, columns: 1, cell: ROW.w, gap: 8, pad: 4 }),
+    list('n_rows', { w: 720, top: HEADER + TOP, bottom: OWN_ROW_HEIGHT + 8, columns: 1, cell: ROW.w, gap: 8, pad: 4 }),
     emptyState('n_nobody', '榜上还没有人', { active: false, y: -80 }),
-    footer('n_foot', OWN, [rankRow('n_own', icon)]),
+    footer('n_foot', OWN_ROW_HEIGHT, [rankRow('n_own', icon)]),
   ]);
 
 /** The best three in person. Fill them with `honour`. */
@@ -158,24 +158,24 @@ export class Leaderboard extends BaseView {
 }
 
 /** The first players have had other numbers since they came from another service. */
-const MOVED: Readonly<Record<number, number>> = { 3: 48931, 8: 156169 };
+const OLD_IDS: Readonly<Record<number, number>> = { 3: 48931, 8: 156169 };
 const FIRST_ID = 10001;
-const OWN_IDS = 1000;
+const SMALL_IDS = 1000;
 
 /** 0 is nobody real. */
 export const shownId = (userId: number): string =>
-  `id:${MOVED[userId] ?? (userId && userId < OWN_IDS ? FIRST_ID + userId : userId)}`;
+  `id:${OLD_IDS[userId] ?? (userId && userId < SMALL_IDS ? FIRST_ID + userId : userId)}`;
 
 /** Nobody is told how far below that he stands. */
-export const LAST = 100;
+export const LAST_SHOWN_RANK = 100;
 
 /** What can be shown of an answer: an entry that is nobody's keeps no other from his place. */
-export const sound = <Entry extends { nickname: string; userId: number }>(entries: readonly Entry[]): Entry[] =>
+export const validEntries = <Entry extends { nickname: string; userId: number }>(entries: readonly Entry[]): Entry[] =>
   Array.isArray(entries)
     ? entries.filter((one) => typeof one?.nickname === 'string' && Number.isFinite(one.userId))
     : [];
 /** Of a score that may be missing. */
-export const scored = (score: number): string => `x${getStatString(Number(score) || 0)}`;
+export const scoreText = (score: number): string => `x${getStatString(Number(score) || 0)}`;
 
 /** All but the score. */
 export const rankedByDamage = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
@@ -193,10 +193,13 @@ export const rankedByDamage = (entry: Omit<DamageEntry, 'damage'>, i: number): O
 export class DamageBoard extends Leaderboard {
   protected override readonly icon = DAMAGE;
 
-  protected fillDamage(entries: readonly DamageEntry[], rank: number, damage: number): void {
-    const ranked = sound(entries).map((entry, i) => ({ ...rankedByDamage(entry, i), score: scored(entry.damage) }));
-    const isListed = rank > 0 && rank <= LAST && damage > 0;
-    this.fill(ranked, { rank: isListed ? String(rank) : `${LAST}+`, score: scored(damage) });
+  protected showDamage(entries: readonly DamageEntry[], rank: number, damage: number): void {
+    const ranked = validEntries(entries).map((entry, i) => ({
+      ...rankedByDamage(entry, i),
+      score: scoreText(entry.damage),
+    }));
+    const isListed = rank > 0 && rank <= LAST_SHOWN_RANK && damage > 0;
+    this.fill(ranked, { rank: isListed ? String(rank) : `${LAST_SHOWN_RANK}+`, score: scoreText(damage) });
   }
 }
 

@@ -11,6 +11,6 @@ export class ui_rankBossTest extends DamageBoard {
   }
 
   show({ userRank, rankList }: { userRank: number; rankList: readonly DamageEntry[] }): void {
-    this.fillDamage(rankList, userRank, this.gd.netData.bossTestDt.maxRecordNum);
+    this.showDamage(rankList, userRank, this.gd.netData.bossTestDt.maxRecordNum);
   }
 }

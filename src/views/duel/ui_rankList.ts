@@ -2,7 +2,7 @@ import type { ScoreEntry, ScoreView } from '../../center/hub/scoreLadder';
 import { ROUNDS } from '../../center/hub/counters';
 import { Label, Sprite } from '../../engine';
 import { image, label, type PictureName } from '../../ui';
-import { Leaderboard, leaderboard, rewardButton, scored, shownId, sound, type Ranked } from './ranking';
+import { Leaderboard, leaderboard, rewardButton, scoreText, shownId, validEntries, type Ranked } from './ranking';
 
 const POINTS: PictureName = 'img/item/img_item_41';
 
@@ -38,16 +38,16 @@ export class ui_rankList extends Leaderboard {
     const tier = Math.max(period > ROUNDS ? lastGrade + 1 : gd.netData.rankModeDt.curPart, 1);
     gd.gameTool.getRankPartImg(tier, this.find('img_group', Sprite));
     this.find('lbl_group', Label).text = gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
-    const ranked = sound(rankList).map((entry, i) => ({
+    const ranked = validEntries(rankList).map((entry, i) => ({
       rank: String(i + 1),
       name: entry.nickname,
       id: shownId(entry.userId),
-      score: scored(entry.score),
+      score: scoreText(entry.score),
       head: Number(entry.headpic),
       frame: Number(entry.avatarFrame),
       title: Number(entry.roleTitle),
       ...figureOf(entry),
     }));
-    this.fill(ranked, { rank: rank ? String(rank) : '未上榜', score: scored(score) });
+    this.fill(ranked, { rank: rank ? String(rank) : '未上榜', score: scoreText(score) });
   }
 }

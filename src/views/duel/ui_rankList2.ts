@@ -1,5 +1,5 @@
 import type { ProgressEntry, ProgressBoard } from '../../center/hub/scoreLadder';
-import { Leaderboard, leaderboard, rankedByDamage, LAST, sound } from './ranking';
+import { Leaderboard, leaderboard, rankedByDamage, LAST_SHOWN_RANK, validEntries } from './ranking';
 
 /** How far everybody has come in the cataclysm. */
 export class ui_rankList2 extends Leaderboard {
@@ -7,12 +7,12 @@ export class ui_rankList2 extends Leaderboard {
 
   show({ userRank, rankList }: ProgressBoard<ProgressEntry & { maxLevel: number }>): void {
     const { curLevelId } = this.gd.netData.gameModeCataclysmDt;
-    const ranked = sound(rankList).map((entry, i) => ({
+    const ranked = validEntries(rankList).map((entry, i) => ({
       ...rankedByDamage(entry, i),
       score: this.reached(entry.maxLevel),
     }));
-    const isListed = userRank > 0 && userRank <= LAST && curLevelId > 0;
-    this.fill(ranked, { rank: isListed ? String(userRank) : `${LAST}+`, score: this.reached(curLevelId) });
+    const isListed = userRank > 0 && userRank <= LAST_SHOWN_RANK && curLevelId > 0;
+    this.fill(ranked, { rank: isListed ? String(userRank) : `${LAST_SHOWN_RANK}+`, score: this.reached(curLevelId) });
   }
 
   private reached(level: number): string {

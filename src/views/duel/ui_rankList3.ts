@@ -17,6 +17,6 @@ export class ui_rankList3 extends DamageBoard {
   }
 
   show({ userRank, userDamage, rankList }: Answer): void {
-    this.fillDamage(rankList, userRank, userDamage);
+    this.showDamage(rankList, userRank, userDamage);
   }
 }

@@ -48,11 +48,11 @@ export abstract class EventPages extends OfferScreen {
   override onLoad(): void {
     super.onLoad();
     input.multiTouch = false;
-    this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.turnTo(i)));
+    this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.openPage(i)));
   }
 
   /** What it gives for coins says what it is, as its gifts do. */
-  protected override answerCells(): void {
+  protected override bindCellTips(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
   }
 
@@ -60,7 +60,7 @@ export abstract class EventPages extends OfferScreen {
     const { event, background } = this;
     this.sell(EVENTS[event].gifts, { background: background });
     this.find('n_goods', ExchangeList).show(event);
-    this.turnTo(0);
+    this.openPage(0);
   }
 
   override onDestroy(): void {
@@ -68,7 +68,7 @@ export abstract class EventPages extends OfferScreen {
     super.onDestroy();
   }
 
-  private turnTo(page: number): void {
+  private openPage(page: number): void {
     selectTab(this.tabs, page);
     this.find('n_pages').children.forEach((list, i) => (list.active = i === page));
   }

@@ -6,7 +6,7 @@ import { getBigNumString } from '../../libs/tool/values';
 import { bar, BAR_COLOR, image, label, node, popup, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
-import { pop } from '../rewards/pop';
+import { popScale } from '../rewards/pop';
 import { openTip } from '../rewards/pre_rewardShow';
 import { TaskList, taskList } from './taskList';
 
@@ -43,7 +43,7 @@ export abstract class EventTasks extends BaseView {
 
   private gain(): void {
     this.showBoxes();
-    pop(this.find('img_point'), 1.3);
+    popScale(this.find('img_point'), 1.3);
   }
 
   private showBoxes(): void {

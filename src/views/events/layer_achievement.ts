@@ -28,16 +28,16 @@ export class layer_achievement extends BaseView {
     this.gd.mgr_game.pauseGame();
     this.on('onUpdateAllDaliyRed', this.showDots);
     this.on('onUpdateAllCanGetDayTaskReward_cb', this.showDots);
-    this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.turnTo(i)));
+    this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.openPage(i)));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
   override start(): void {
-    this.turnTo(0);
+    this.openPage(0);
     this.showDots();
   }
 
-  private turnTo(page: number): void {
+  private openPage(page: number): void {
     const { id, title } = PAGES[page];
     this.find('lbl_title', Label).text = title;
     selectTab(this.tabs, page);

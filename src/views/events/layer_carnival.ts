@@ -4,7 +4,7 @@ import { getBigNumString } from '../../libs/tool/values';
 import { countdown, pill } from '../../ui';
 import { bindBadge } from '../host/badge';
 import { startCountdown } from '../host/countdown';
-import { pop } from '../rewards/pop';
+import { popScale } from '../rewards/pop';
 import { EventPages, eventPages } from './eventPages';
 import { TaskList } from './taskList';
 
@@ -46,7 +46,7 @@ export class layer_carnival extends EventPages {
 
   private gain(): void {
     this.showCups();
-    pop(this.find('lbl_cups'), 1.4);
+    popScale(this.find('lbl_cups'), 1.4);
   }
   private showCups(): void {
     this.find('lbl_cups', Label).text = `x${getBigNumString(this.gd.netData.carnivalInfo.giftNum)}`;

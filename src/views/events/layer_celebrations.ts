@@ -11,16 +11,16 @@ const PITCH = 96;
 const SCALE = 0.76;
 const HEROES = [1004, 1001, 1002];
 /** Closed cells that the light runs over before each one that was drawn. */
-const HOPS = 4;
-const FLIP = 0.14;
+const DETOUR_CELLS = 4;
+const FLIP_TIME = 0.14;
 
 /** Of a cell, from 1. */
-const spot = (id: number): [x: number, y: number] => [
+const cellPosition = (id: number): [x: number, y: number] => [
   (((id - 1) % SIDE) - 2) * PITCH,
   (2.5 - Math.floor((id - 1) / SIDE)) * PITCH,
 ];
 /** Rewards of lines stand at their ends: rows, a diagonal, columns from the right, the other diagonal. */
-const endOf = (line: number): [x: number, y: number] => {
+const lineEnd = (line: number): [x: number, y: number] => {
   if (line < SIDE) return [3 * PITCH + 10, (2.5 - line) * PITCH];
   const below = -2.5 * PITCH - 10;
   if (line === SIDE) return [3 * PITCH + 10, below];
@@ -72,14 +72,14 @@ export class layer_celebrations extends DrawScreen {
     const put = (list: pre_commonGet[], parent: Node, [x, y]: [number, number], kind: 0 | 1, index: number): void => {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
       parent.addChild(cell.node);
-      cell.shrink(SCALE);
+      cell.setScale(SCALE);
       cell.node.setPosition(x, y);
       cell.initShowCelebrate(kind, index);
       list.push(cell);
     };
-    for (let id = 1; id <= SIDE * SIDE; id++) put(this.cells, this.find('n_cells'), spot(id), 0, id);
+    for (let id = 1; id <= SIDE * SIDE; id++) put(this.cells, this.find('n_cells'), cellPosition(id), 0, id);
     this.gd.netData.celebrationInfo.allSuperReward.forEach((_, line) =>
-      put(this.lines, this.find('n_lines'), endOf(line), 1, line),
+      put(this.lines, this.find('n_lines'), lineEnd(line), 1, line),
     );
     this.img_select.opacity = 0;
   }
@@ -108,7 +108,7 @@ export class layer_celebrations extends DrawScreen {
   }
 
   private lightUp(drawn: readonly number[], i: number, done: () => void): void {
-    const others = this.gd.getNumByOther1(SIDE * SIDE, HOPS);
+    const others = this.gd.getNumByOther1(SIDE * SIDE, DETOUR_CELLS);
     this.runLight(
       this.img_select,
       [...others, drawn[i]].map((id) => this.cells[id - 1].node),
@@ -125,9 +125,9 @@ export class layer_celebrations extends DrawScreen {
   private flip(id: number): void {
     const cell = this.cells[id - 1];
     tween(cell.node)
-      .to(FLIP, { scaleX: 0 })
+      .to(FLIP_TIME, { scaleX: 0 })
       .call(() => cell.initShowCelebrate(0, id))
-      .to(FLIP, { scaleX: SCALE })
+      .to(FLIP_TIME, { scaleX: SCALE })
       .start();
   }
 

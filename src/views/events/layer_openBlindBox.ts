@@ -3,7 +3,7 @@ import { BLIND_BOX_CELLS } from '../../center/events/blindBox';
 import { enums } from '../../configs';
 import { instantiate, Label } from '../../engine';
 import { image, label, node, well } from '../../ui';
-import { pop } from '../rewards/pop';
+import { popScale } from '../rewards/pop';
 import { pre_showBoxReward } from '../rewards/pre_showBoxReward';
 import { showFailure } from '../shop/showFailure';
 import { BELOW_TABS, clearCells, DrawScreen, drawScreen, FittedArea, fittedArea } from './draws/drawScreen';
@@ -24,13 +24,13 @@ const BOARDS = [
 ].map((rows) => rows.map((row) => row.split(' ').map(Number)));
 const PITCH = BOX + 6;
 /** Above the boxes: what the best ones hold, and somebody who hopes for it. Below them: what to do. */
-const SHOW = 92;
-const HINT = 40;
+const SHOWCASE_HEIGHT = 92;
+const HINT_HEIGHT = 40;
 
 const { randomGoldWeapon, randomZhiZhenPurpleWeapon, randomPurpleWeapon, randomPurpleSlug, goldKey, gem } =
   enums.topValueType;
 const PRIZES = [randomGoldWeapon, randomZhiZhenPurpleWeapon, randomPurpleWeapon, randomPurpleSlug, goldKey, gem];
-const PRIZE = 0.66;
+const PRIZE_SCALE = 0.66;
 const HEROES = [1011, 1007, 1010];
 
 /** Boxes in rings. A light stops on one and it bursts open; the last draw of a ring opens all of it. */
@@ -45,19 +45,23 @@ export class layer_openBlindBox extends DrawScreen {
       links: [{ name: 'btn_floorReward', text: '抽数奖励', icon: 'medal' }, 'btn_task', 'btn_shop'],
     },
     [
-      fittedArea('n_stage', { w: 6 * PITCH + 12, h: 6 * PITCH + SHOW + HINT, top: BELOW_TABS, maxScale: 1.5 }, [
-        node('n_show', {}, [
-          label('lbl_show', '大奖', { style: 'heading', x: -268 }),
-          node('n_prizes', { x: -190 }),
-          spectator(HEROES, 0.42, { x: 268, y: -44, w: 90, h: SHOW }),
-        ]),
-        node('n_board', {}, [
-          well('n_ground', { w: 100, h: 100 }),
-          node('n_boxes'),
-          image('n_choose', 'select', { opacity: 0, w: BOX + 8, h: BOX + 8 }),
-        ]),
-        label('lab_hint', '', { style: 'heading', size: 26 }),
-      ]),
+      fittedArea(
+        'n_stage',
+        { w: 6 * PITCH + 12, h: 6 * PITCH + SHOWCASE_HEIGHT + HINT_HEIGHT, top: BELOW_TABS, maxScale: 1.5 },
+        [
+          node('n_show', {}, [
+            label('lbl_show', '大奖', { style: 'heading', x: -268 }),
+            node('n_prizes', { x: -190 }),
+            spectator(HEROES, 0.42, { x: 268, y: -44, w: 90, h: SHOWCASE_HEIGHT }),
+          ]),
+          node('n_board', {}, [
+            well('n_ground', { w: 100, h: 100 }),
+            node('n_boxes'),
+            image('n_choose', 'select', { opacity: 0, w: BOX + 8, h: BOX + 8 }),
+          ]),
+          label('lab_hint', '', { style: 'heading', size: 26 }),
+        ],
+      ),
     ],
   );
 
@@ -66,7 +70,7 @@ export class layer_openBlindBox extends DrawScreen {
   private readonly n_choose = this.find('n_choose');
   private readonly boxes = new Map<number, pre_openBlindBox>();
   /** Where the light has stopped last. */
-  private stopped = 0;
+  private lastCell = 0;
 
   override onLoad(): void {
     super.onLoad();
@@ -77,21 +81,21 @@ export class layer_openBlindBox extends DrawScreen {
   override start(): void {
     PRIZES.forEach((cId, i) => {
       const cell = instantiate(pre_showBoxReward.prefab, pre_showBoxReward);
-      cell.scale = PRIZE;
+      cell.scale = PRIZE_SCALE;
       cell.x = i * 80;
       this.find('n_prizes').addChild(cell);
       cell.getComponent(pre_showBoxReward)!.show({ cType: enums.commonType.item, cId, cNum: 1 }, 1);
     });
-    this.deal();
+    this.showBoard();
     super.start();
   }
 
-  private get waits(): boolean {
+  private get hasUncollected(): boolean {
     return Object.values(this.gd.netData.openBlindBoxDt.getReward).some(({ isGet }) => !isGet);
   }
 
   /** The board as it stands in the record. */
-  private deal(): void {
+  private showBoard(): void {
     const { gd, boxes } = this;
     this.clear();
     const rows = BOARDS[gd.netData.openBlindBoxDt.getAll > 0 ? 1 : 0];
@@ -114,11 +118,11 @@ export class layer_openBlindBox extends DrawScreen {
     this.n_choose.opacity = 0;
     const board = this.find('n_board');
     board.scale = zoom;
-    board.y = (HINT - SHOW) / 2;
+    board.y = (HINT_HEIGHT - SHOWCASE_HEIGHT) / 2;
     this.find('n_ground').setSize(side * PITCH + 8, side * PITCH + 8);
-    this.find('n_show').y = (high + HINT) / 2;
-    this.find('lab_hint').y = -(high + SHOW) / 2;
-    this.find('n_stage', FittedArea).h = high + SHOW + HINT;
+    this.find('n_show').y = (high + HINT_HEIGHT) / 2;
+    this.find('lab_hint').y = -(high + SHOWCASE_HEIGHT) / 2;
+    this.find('n_stage', FittedArea).h = high + SHOWCASE_HEIGHT + HINT_HEIGHT;
   }
   private clear(): void {
     clearCells([...this.boxes.values()]);
@@ -129,7 +133,7 @@ export class layer_openBlindBox extends DrawScreen {
     super.refresh();
     const { drawNum } = this.gd.netData.openBlindBoxDt;
     this.find('lab_drawNum', Label).text = `累计抽奖次数:${drawNum}`;
-    this.find('lab_hint', Label).text = this.waits && !this.isBusy ? '点一下盒子，收下全部奖励' : '';
+    this.find('lab_hint', Label).text = this.hasUncollected && !this.isBusy ? '点一下盒子，收下全部奖励' : '';
   }
 
   protected override draw(): void {
@@ -142,7 +146,7 @@ export class layer_openBlindBox extends DrawScreen {
       return;
     }
     // A finished board was followed by the next.
-    if (getAll !== gd.netData.openBlindBoxDt.getAll) this.deal();
+    if (getAll !== gd.netData.openBlindBoxDt.getAll) this.showBoard();
     const { cells } = opened;
     const last = cells[cells.length - 1];
     this.runShow(
@@ -151,7 +155,7 @@ export class layer_openBlindBox extends DrawScreen {
         const { x, y } = this.boxes.get(last)!.node;
         this.n_choose.setPosition(x, y);
         this.n_choose.opacity = 255;
-        this.stopped = last;
+        this.lastCell = last;
         for (const box of this.boxes.values()) box.reveal();
       },
     );
@@ -160,17 +164,17 @@ export class layer_openBlindBox extends DrawScreen {
   /** Runs round the closed boxes to the first that was drawn, then on to the next. */
   private lightUp(closed: readonly number[], drawn: readonly number[], i: number, done: () => void): void {
     const target = drawn[i];
-    const from = closed.findIndex((cell) => cell > this.stopped);
+    const from = closed.findIndex((cell) => cell > this.lastCell);
     const round = [...closed.slice(Math.max(from, 0)), ...closed.slice(0, Math.max(from, 0))];
-    const way = [...(i ? [] : round), ...round.slice(0, round.indexOf(target) + 1)];
+    const path = [...(i ? [] : round), ...round.slice(0, round.indexOf(target) + 1)];
     this.runLight(
       this.n_choose,
-      way.map((cell) => this.boxes.get(cell)!.node),
+      path.map((cell) => this.boxes.get(cell)!.node),
       () => {
         const box = this.boxes.get(target)!;
-        this.stopped = target;
+        this.lastCell = target;
         if (drawn.length - 1 > i) box.reveal();
-        else pop(box.node, 1.3);
+        else popScale(box.node, 1.3);
         const left = closed.filter((cell) => cell !== target);
         this.scheduleOnce(() => (i < drawn.length - 1 ? this.lightUp(left, drawn, i + 1, done) : done()), 0.25);
       },
@@ -179,7 +183,7 @@ export class layer_openBlindBox extends DrawScreen {
 
   private collect(): void {
     if (this.isBusy) return;
-    if (!this.waits) {
+    if (!this.hasUncollected) {
       this.showTip('点“抽奖”打开盒子');
       return;
     }
@@ -189,7 +193,7 @@ export class layer_openBlindBox extends DrawScreen {
       if (this.valid) this.refresh();
     };
     if (!collectBlindBoxes(this.gd, done).ok) done();
-    this.deal();
+    this.showBoard();
     this.refresh();
   }
 

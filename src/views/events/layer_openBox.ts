@@ -13,8 +13,8 @@ const ROWS = POTS / ROW;
 const PITCH = { x: 126, y: 156 };
 const HERO = 1007;
 /** Seconds until the hammer strikes, and until all has been seen. */
-const STRIKE = 0.1;
-const SEEN = 1;
+const STRIKE_TIME = 0.1;
+const SHOW_TIME = 1;
 
 const shelfAt = (row: number): number => ((ROWS - 1) / 2 - row) * PITCH.y - POT / 2;
 
@@ -97,8 +97,8 @@ export class layer_openBox extends DrawScreen {
     this.runShow(
       (done) => {
         for (const { pot, content } of pots) this.pots[pot].smash(content > 0);
-        this.scheduleOnce(() => this.gd.mgr_game.playAudio(enums.audioType.openPot), STRIKE);
-        this.scheduleOnce(done, SEEN);
+        this.scheduleOnce(() => this.gd.mgr_game.playAudio(enums.audioType.openPot), STRIKE_TIME);
+        this.scheduleOnce(done, SHOW_TIME);
       },
       () => {
         for (const { pot } of pots) this.pots[pot].show(true);

@@ -9,13 +9,13 @@ import { clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScre
 
 const HERO = 1012;
 /** Where the bag stands, and its mouth. */
-const GROUND = -220;
-const MOUTH = 130;
+const GROUND_Y = -220;
+const MOUTH_Y = 130;
 /** Seconds until it bursts, and until the player has seen what flew out. */
-const BURST = 0.75;
-const SEEN = 2.1;
+const BURST_TIME = 0.75;
+const SHOW_TIME = 2.1;
 /** Things that fly out of it; more are only listed. */
-const FLYING = 10;
+const MAX_FLYING = 10;
 const ROW = 5;
 const SPACING = 124;
 
@@ -32,8 +32,8 @@ export class layer_openBoxThree extends DrawScreen {
     [
       fittedArea('n_stage', { w: 700, h: 760, maxScale: 1 }, [
         image('img_rays', 'rays', { y: 40, scale: 2.4, opacity: 150 }),
-        heroFigure('sp_body1', { x: -232, y: GROUND - 30, scale: 1.05 }),
-        node('sp_body', { x: 40, y: GROUND, scale: 1.3 }, [], [component(Skeleton)]),
+        heroFigure('sp_body1', { x: -232, y: GROUND_Y - 30, scale: 1.05 }),
+        node('sp_body', { x: 40, y: GROUND_Y, scale: 1.3 }, [], [component(Skeleton)]),
         node('n_flying'),
       ]),
     ],
@@ -72,8 +72,8 @@ export class layer_openBoxThree extends DrawScreen {
     this.runShow(
       (done) => {
         this.bag.play('open');
-        this.scheduleOnce(() => this.burst(won.slice(0, FLYING)), BURST);
-        this.scheduleOnce(done, SEEN);
+        this.scheduleOnce(() => this.burst(won.slice(0, MAX_FLYING)), BURST_TIME);
+        this.scheduleOnce(done, SHOW_TIME);
       },
       () => {},
       won,
@@ -86,11 +86,11 @@ export class layer_openBoxThree extends DrawScreen {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
       const inRow = Math.min(rewards.length - Math.floor(i / ROW) * ROW, ROW);
       const x = ((i % ROW) - (inRow - 1) / 2) * SPACING;
-      const y = MOUTH + 90 + Math.floor(i / ROW) * SPACING - Math.abs(x) * 0.12;
+      const y = MOUTH_Y + 90 + Math.floor(i / ROW) * SPACING - Math.abs(x) * 0.12;
       this.find('n_flying').addChild(cell.node);
       this.flying.push(cell);
       cell.show({ ...reward }, cellMode.plain);
-      cell.node.setPosition(40, MOUTH - 40);
+      cell.node.setPosition(40, MOUTH_Y - 40);
       cell.node.scale = 0.2;
       tween(cell.node)
         .delay(i * 0.03)

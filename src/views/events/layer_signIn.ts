@@ -11,7 +11,7 @@ const DAY = { w: 194, h: 204 };
 const GAP = 16;
 const ROW = 3 * DAY.w + 2 * GAP;
 /** The last day holds more. */
-const LAST = 4;
+const LAST_DAY_REWARDS = 4;
 const SPACING = 140;
 
 const day = (i: number, cells = 1): NodeSpec => {
@@ -35,7 +35,7 @@ export class layer_signIn extends BaseView {
   static readonly prefab = popup({ name: 'layer_signIn', w: 672, title: '每日签到', gap: GAP }, [
     [day(0), day(1), day(2)],
     [day(3), day(4), day(5)],
-    day(6, LAST),
+    day(6, LAST_DAY_REWARDS),
   ]);
 
   private readonly days = Array.from({ length: 7 }, (_, i) => this.find(`btn_day${i}`));
@@ -56,7 +56,7 @@ export class layer_signIn extends BaseView {
       const node = this.days[i];
       const isOpen = state === rewardState.open;
       const isClaimed = state === rewardState.claimed;
-      contents.slice(0, i === 6 ? LAST : 1).forEach((reward, k) => {
+      contents.slice(0, i === 6 ? LAST_DAY_REWARDS : 1).forEach((reward, k) => {
         const cell = node.getChildByName(`n_reward${k}`)!;
         cell.getComponent(pre_commonGet)!.show({ ...reward }, cellMode.plain);
         this.setNodeIsGray(cell, isClaimed);
@@ -65,7 +65,7 @@ export class layer_signIn extends BaseView {
       node.getChildByName('img_tick')!.active = isClaimed;
       this.setBtnCanClick(node, isOpen, false);
       setBadge(node, isOpen);
-      callAttention(node.getChildByName('n_reward0')!, isOpen);
+      animateClaimable(node.getChildByName('n_reward0')!, isOpen);
     });
   }
 
@@ -76,7 +76,7 @@ export class layer_signIn extends BaseView {
 }
 
 /** What waits hops. */
-function callAttention(node: Node, isOpen: boolean): void {
+function animateClaimable(node: Node, isOpen: boolean): void {
   stopTweens(node);
   node.scale = 1;
   if (isOpen) tween(node).to(0.12, { scale: 1.1 }).to(0.16, { scale: 1 }).delay(0.9).repeat().start();

@@ -51,7 +51,7 @@ export class layer_sixDayActivity extends BaseView {
     const { gd } = this;
     gd.gameTool.isHaveRed_task();
     this.find('n_chests', TaskChests).show('sixDays');
-    this.turnTo(this.firstToClaim);
+    this.openDay(this.firstToClaim);
     startCountdown(this.find('lbl_time', Label), () => {
       const end = gd.mgr_tool.getZeroTimInDay(gd.netData.sixDayStartTime) + DAYS.length * DAY;
       return timeLeft(Math.max(end - gd.serverTime, 0));
@@ -66,10 +66,10 @@ export class layer_sixDayActivity extends BaseView {
 
   private btn_day_cb(day: SixDay): void {
     if (day > sixDaysOpen(this.gd)) this.showTip('天数未解锁');
-    else if (day !== this.day) this.turnTo(day);
+    else if (day !== this.day) this.openDay(day);
   }
 
-  private turnTo(day: SixDay): void {
+  private openDay(day: SixDay): void {
     this.day = day;
     selectTab(this.tabs, day - 1);
     this.showDays();

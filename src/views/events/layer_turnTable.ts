@@ -5,7 +5,7 @@ import { Label, type Node } from '../../engine';
 import { CELL, image, node } from '../../ui';
 import { setBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
-import { pop } from '../rewards/pop';
+import { popScale } from '../rewards/pop';
 import { showFailure } from '../shop/showFailure';
 import { clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 
@@ -90,7 +90,7 @@ export class layer_turnTable extends DrawScreen {
   private addCell({ reward, isWon }: Slot, scale: number, parent: Node): Node {
     const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
     parent.addChild(cell.node);
-    cell.shrink(scale);
+    cell.setScale(scale);
     cell.needBindShowReward();
     cell.show({ ...reward }, cellMode.plain);
     if (isWon) this.markWon(cell.node);
@@ -164,7 +164,7 @@ export class layer_turnTable extends DrawScreen {
     cell.node.zIndex = 1;
     cell.img_select.opacity = 255;
     cell.shine();
-    pop(cell.node, 1.5, SCALE);
+    popScale(cell.node, 1.5, SCALE);
   }
 
   protected override afterShow(): void {

@@ -26,7 +26,7 @@ export class layer_turnTableGIft extends OfferScreen {
       contents: DAILY,
       price: () => (isWaiting() ? '免费' : '已领取'),
       isWaiting,
-      take: (done) => takeTurntableGift(this.gd, DAILY, done),
+      claim: (done) => takeTurntableGift(this.gd, DAILY, done),
     });
     this.sell(EVENTS.turnTable.gifts);
   }

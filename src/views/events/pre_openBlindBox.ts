@@ -11,7 +11,7 @@ export const BOX = 96;
 const REWARD = 0.72;
 
 /** By the hundreds of its number. */
-const ringOf = (cell: number): number => Math.floor(cell / 100);
+const floorOf = (cell: number): number => Math.floor(cell / 100);
 
 /** A box of the blind box's board: closed, with what was in it, or empty. One of each ring leads on and is never opened. */
 export class pre_openBlindBox extends BaseView {
@@ -23,25 +23,25 @@ export class pre_openBlindBox extends BaseView {
   private readonly img_item = this.find('img_item', Sprite);
   private reward: pre_commonGet | null = null;
   private cell = 0;
-  private isWayOn = false;
+  private isExit = false;
 
   show(cell: number, isWayOn: boolean): void {
     this.cell = cell;
-    this.isWayOn = isWayOn;
+    this.isExit = isWayOn;
     this.clearComGet();
-    this.img_item.picture = isWayOn ? sp_end[ringOf(cell) === 2 ? 1 : 0] : sp_box[ringOf(cell)];
+    this.img_item.picture = isWayOn ? sp_end[floorOf(cell) === 2 ? 1 : 0] : sp_box[floorOf(cell)];
     this.reveal(false);
   }
 
   /** Shows what the record says of it; one that opens now does so with a bang. */
   reveal(isNew = true): void {
     const held = this.gd.netData.openBlindBoxDt.getReward[this.cell];
-    this.img_item.node.active = this.isWayOn || !held;
-    if (this.isWayOn || !held || this.reward) return;
+    this.img_item.node.active = this.isExit || !held;
+    if (this.isExit || !held || this.reward) return;
     if (held.isGet) return;
     const reward = (this.reward = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!);
     this.find('n_comGet').addChild(reward.node);
-    reward.shrink(REWARD);
+    reward.setScale(REWARD);
     reward.show({ cType: held.type, cId: held.id, cNum: held.num }, cellMode.plain);
     if (!isNew) return;
     reward.node.scale = 0.2;

@@ -6,7 +6,7 @@ import { component, Label, ProgressBar, Sprite, stopTweens, tween, type Node, ty
 import { bar, cell, BAR_COLOR, image, label, node, picturePath, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
-import { pop } from '../rewards/pop';
+import { popScale } from '../rewards/pop';
 import { openTip } from '../rewards/pre_rewardShow';
 
 const BAR = { x: 24, w: 484 };
@@ -42,7 +42,7 @@ export class TaskChests extends BaseView {
 
   private gain(): void {
     this.refresh();
-    pop(this.lbl_points.node, 1.4);
+    popScale(this.lbl_points.node, 1.4);
   }
 
   private refresh(): void {
@@ -56,7 +56,7 @@ export class TaskChests extends BaseView {
       if (chest.getChildByName(PRIZE)) this.showPrize(chest, now);
       else chest.getComponent(Sprite)!.picture = picturePath(isOpened ? 'chest_1_open' : 'chest_1');
       chest.opacity = isOpened ? 150 : 255;
-      callAttention(chest, now.state === rewardState.open);
+      animateClaimable(chest, now.state === rewardState.open);
       setBadge(chest, now.state === rewardState.open);
     });
   }
@@ -86,7 +86,7 @@ export class TaskChests extends BaseView {
 }
 
 /** One that can be opened rocks. */
-function callAttention(chest: Node, isOpen: boolean): void {
+function animateClaimable(chest: Node, isOpen: boolean): void {
   chest.angle = 0;
   stopTweens(chest);
   if (isOpen)

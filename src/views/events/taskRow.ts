@@ -6,21 +6,21 @@ import { getBigNumString } from '../../libs/tool/values';
 import { bar, button, card, COLOR, BAR_COLOR, image, label, node, picturePath, setButtonText } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { hasTaskLink, openTaskLink } from './taskLinks';
-import { pop } from '../rewards/pop';
+import { popScale } from '../rewards/pop';
 
 export const TASK_ROW = { w: 616, h: 116 };
 const TEXTS = ['未完成', '领取', '已领取', '已结束'];
-const PAY = { x: -36, apart: 112, icon: 44 };
+const REWARD_LAYOUT = { x: -36, apart: 112, icon: 44 };
 /** Seconds in which what was claimed rises. */
-const RISE = 0.4;
+const RISE_TIME = 0.4;
 
 /** How it stands there, before and after it has risen. */
-const PAID = { y: -24, opacity: 255, scale: 1 };
+const REWARD_RESET = { y: -24, opacity: 255, scale: 1 };
 
-const PAYS = ['n_pay0', 'n_pay1'];
-const pays = PAYS.map((name, i) =>
-  node(name, { x: PAY.x + i * PAY.apart, y: PAID.y }, [
-    image('img_pay', null, { x: -20, w: PAY.icon, h: PAY.icon }),
+const REWARD_NODES = ['n_pay0', 'n_pay1'];
+const pays = REWARD_NODES.map((name, i) =>
+  node(name, { x: REWARD_LAYOUT.x + i * REWARD_LAYOUT.apart, y: REWARD_RESET.y }, [
+    image('img_pay', null, { x: -20, w: REWARD_LAYOUT.icon, h: REWARD_LAYOUT.icon }),
     label('lbl_pay', '', { style: 'body', x: 4, align: 'left' }),
   ]),
 );
@@ -35,7 +35,7 @@ export class TaskRow extends BaseView {
   ]);
 
   private readonly btn_claim = this.find('btn_claim');
-  private readonly pays = PAYS.map((name) => this.find(name));
+  private readonly rewardNodes = REWARD_NODES.map((name) => this.find(name));
   private task!: Task;
   private claim = (): void => {};
 
@@ -50,7 +50,7 @@ export class TaskRow extends BaseView {
     this.find('lbl_text', Label).text = text;
     this.find('lbl_progress', Label).text = `${getBigNumString(progress)}/${getBigNumString(goal)}`;
     this.find('pro_task', ProgressBar).progress = progress / goal;
-    this.showPays(points, rewards);
+    this.showRewards(points, rewards);
     const canGo = state === taskState.running && hasTaskLink(this.gd, place);
     setButtonText(this.btn_claim, canGo ? '前往' : TEXTS[state], 'grey');
     this.setBtnCanClick(this.btn_claim, state === taskState.done || canGo, false);
@@ -58,13 +58,13 @@ export class TaskRow extends BaseView {
   }
 
   /** Points of the list first: a star. */
-  private showPays(points: number, rewards: readonly CommonGetDt[]): void {
+  private showRewards(points: number, rewards: readonly CommonGetDt[]): void {
     const { gameTool } = this.gd;
     const shown = [...(points ? [null] : []), ...rewards];
-    this.pays.forEach((pay, i) => {
+    this.rewardNodes.forEach((pay, i) => {
       const reward = shown[i];
       pay.active = i < shown.length;
-      Object.assign(pay, PAID);
+      Object.assign(pay, REWARD_RESET);
       if (!pay.active) return;
       const icon = pay.getChildByName('img_pay')!.getComponent(Sprite)!;
       icon.keepsSize = true;
@@ -86,15 +86,15 @@ export class TaskRow extends BaseView {
 
   /** What it paid rises from it. */
   celebrate(): void {
-    pop(this.node, 1.04);
-    for (const pay of this.pays) if (pay.active) rise(pay);
+    popScale(this.node, 1.04);
+    for (const pay of this.rewardNodes) if (pay.active) rise(pay);
   }
 }
 
 /** It leaves upwards, and stands in its place again. */
 function rise(pay: Node): void {
   tween(pay)
-    .to(RISE, { y: PAID.y + 60, opacity: 0, scale: 1.4 })
-    .call(() => Object.assign(pay, PAID))
+    .to(RISE_TIME, { y: REWARD_RESET.y + 60, opacity: 0, scale: 1.4 })
+    .call(() => Object.assign(pay, REWARD_RESET))
     .start();
 }

@@ -15,9 +15,9 @@ import { PieceList } from './shared/pieceList';
 
 const { equipBtnType, equipType, showEquipRoleType } = enums;
 
-const CHIPS = 2;
+const CHIPS_TAB = 2;
 /** Title of what comes back. */
-const REFUND = 1;
+const REFUND_TITLE = 1;
 
 /** The main piece stands between its copies. */
 const SLOTS = [
@@ -27,7 +27,7 @@ const SLOTS = [
 ];
 
 /** Where what they make lies. */
-const MADE = { x: 222, y: 326 };
+const RESULT_POSITION = { x: 222, y: 326 };
 
 /** Three pieces that are alike become a better one: gear or chips. */
 export class layer_compose extends BaseView {
@@ -36,7 +36,7 @@ export class layer_compose extends BaseView {
       pieceCell(name, { x, y: 326, children: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
     ),
     image('img_to', 'arrow', { x: 104, y: 326, w: 54, h: 54, color: 0xf59a23 }),
-    ...fusion(pieceCell('n_nextEquip', { ...MADE, size: 132 }), MADE),
+    ...fusion(pieceCell('n_nextEquip', { ...RESULT_POSITION, size: 132 }), RESULT_POSITION),
     preview({ y: 130, h: 242 }),
     kindButton({ x: -245, y: -36 }),
     label('lbl_listTitle', '', { style: 'heading', size: 28, x: -92, y: -36 }),
@@ -77,7 +77,7 @@ export class layer_compose extends BaseView {
 
   /** 1 gear, 2 chips. */
   show(window: number): void {
-    this.isChips = window === CHIPS;
+    this.isChips = window === CHIPS_TAB;
     const { isChips } = this;
     this.find('lbl_title', Label).text = isChips ? '芯片合成' : '装备合成';
     this.find('lbl_listTitle', Label).text = isChips ? '芯片列表' : '装备列表';
@@ -145,7 +145,7 @@ export class layer_compose extends BaseView {
     const free = this.picks.indexOf(null);
     if (!piece || index >= 0 || free < 0 || !this.matches(piece)) return;
     this.picks[free] = piece;
-    this.picksHaveChanged();
+    this.onPicksChanged();
   }
 
   /** Without the main piece its copies go, too. */
@@ -153,10 +153,10 @@ export class layer_compose extends BaseView {
     if (!this.picks[index]) return;
     if (index) this.picks[index] = null;
     else this.picks.fill(null);
-    this.picksHaveChanged();
+    this.onPicksChanged();
   }
 
-  private picksHaveChanged(): void {
+  private onPicksChanged(): void {
     this.showPicks();
     this.sortList();
   }
@@ -233,15 +233,15 @@ export class layer_compose extends BaseView {
     const quality = Math.max(...merged.made.map((piece) => this.qualityOf(piece)));
     this.picks.fill(null);
     this.showList();
-    this.tellScreen();
+    this.updateParentScreen();
     this.fusion.play(quality, () => {
       this.showPicks();
-      gameTool.showRewards(merged.made, () => gameTool.showRewards(merged.refund, undefined, REFUND));
+      gameTool.showRewards(merged.made, () => gameTool.showRewards(merged.refund, undefined, REFUND_TITLE));
     });
   }
 
   /** The list below may still roll: it must know which pieces are gone. */
-  private tellScreen(): void {
+  private updateParentScreen(): void {
     this.emit(this.isChips ? 'onResetRoleSlugInfo' : 'onResetRoleEquipInfo', showEquipRoleType.equip);
   }
 
@@ -257,7 +257,7 @@ export class layer_compose extends BaseView {
   private btn_close_cb(): void {
     this.fusion.end();
     this.bag.clear();
-    this.tellScreen();
+    this.updateParentScreen();
     this.closeSelf();
   }
 }

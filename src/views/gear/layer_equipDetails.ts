@@ -154,24 +154,24 @@ export class layer_equipDetails extends BaseView {
     const { gd, equipType: kind, eUId, eType } = this;
     const facts = detailsOf(gd, kind, eUId, eType, this.isPreview);
     this.find('lbl_title', Label).text = facts?.title ?? '装备详情';
-    if (facts) this.showFacts(facts);
+    if (facts) this.showDetails(facts);
     else {
-      this.toggle('n_head', false);
+      this.setShown('n_head', false);
       this.find('lbl_eIntro', Label).text = '没有找到这件物品';
       for (const name of ['n_lbl_desc1', 'n_effectList', 'n_lbl_desc2', 'n_skilList', 'n_sultList'])
-        this.toggle(name, false);
+        this.setShown(name, false);
     }
     this.initBtn();
     fitPopup(this.node, this.n_body);
   }
 
-  private toggle(name: string, isShown: boolean): Node {
+  private setShown(name: string, isShown: boolean): Node {
     const node = this.find(name);
     node.active = isShown;
     return node;
   }
 
-  private showFacts(facts: PieceDetails): void {
+  private showDetails(facts: PieceDetails): void {
     const { gd, equipType: kind } = this;
     const { name, intro, ribbon, level, cap, star, stats, skills, headings } = facts;
     this.cellView.show(kind, this.eType);
@@ -180,27 +180,27 @@ export class layer_equipDetails extends BaseView {
     gd.gameTool.getFrameNameImg_ui(ribbon, this.find('n_nameBg', Sprite));
     this.find('n_nameBg').width = title.node.width + 105;
     this.find('lbl_levelTip', Label).text = cap ? `等级:${level}/${cap}` : '';
-    showStars(this.toggle('n_starList', star > 0), star);
-    this.toggle('lbl_eIntro', !!intro).getComponent(Label)!.text = intro;
+    showStars(this.setShown('n_starList', star > 0), star);
+    this.setShown('lbl_eIntro', !!intro).getComponent(Label)!.text = intro;
 
     headings.forEach((text, i) => (this.find(`lbl_desc${i + 1}`, Label).text = text));
     for (const { key } of STATS) {
       const value = stats[key];
-      this.toggle(`n_${key}`, value !== undefined);
+      this.setShown(`n_${key}`, value !== undefined);
       if (value !== undefined) this.find(labelOf(key), Label).text = `:${statText(key, value)}`;
     }
-    this.toggle('n_lbl_desc2', skills.length > 0);
-    this.toggle('n_skilList', skills.length > 0);
+    this.setShown('n_lbl_desc2', skills.length > 0);
+    this.setShown('n_skilList', skills.length > 0);
     for (const i of LINES) {
       const skill = skills[i];
-      this.toggle(`n_skill${i}`, !!skill);
+      this.setShown(`n_skill${i}`, !!skill);
       if (!skill) continue;
       const text = this.find(`lbl_skill${i}`, Label);
       text.text = skill.text;
-      text.node.color = skill.isLit ? COLOR.strong : COLOR.soft;
-      this.find(`img_yuan${i + 1}`).color = skill.isLit ? COLOR.good : COLOR.soft;
+      text.node.color = skill.isActive ? COLOR.strong : COLOR.soft;
+      this.find(`img_yuan${i + 1}`).color = skill.isActive ? COLOR.good : COLOR.soft;
     }
-    this.toggle('n_sultList', facts.isSuit);
+    this.setShown('n_sultList', facts.isSuit);
     if (facts.isSuit) {
       const { gold, red } = this.isCurRoleUse ? gd.gameTool.getSuitTiers(this.role) : { gold: -1, red: -1 };
       showSuits(this, [gold, red]);
@@ -225,7 +225,7 @@ export class layer_equipDetails extends BaseView {
     const isProp = kind === prop;
     const isOwned = isProp ? !!growth : kind === slug ? eUId in gd.netData.slugsBag : !!growth;
     const canUse = !isPreview && isOwned && (isProp || this.role >= 0);
-    this.toggle('n_buttons', canUse);
+    this.setShown('n_buttons', canUse);
     const isGrowing = canUse && !!growth && growth.level < growth.cap;
     this.btn_upLevel.active = this.btn_upLevelMax.active = isGrowing;
     this.btn_reset.active = canUse && !!growth && growth.level > 1;
@@ -238,7 +238,7 @@ export class layer_equipDetails extends BaseView {
     const { gd } = this;
     const price = growth ? gd.gameTool.getLevelUpPrice(growth, growth.level) : [];
     for (const button of [this.btn_upLevel, this.btn_upLevelMax]) setAvailable(button, gd.gameTool.canAfford(price));
-    this.toggle('n_costList', price.length > 0).children.forEach((cost, i) => {
+    this.setShown('n_costList', price.length > 0).children.forEach((cost, i) => {
       cost.active = i < price.length;
       if (!cost.active) return;
       const [item, need] = price[i];
@@ -246,7 +246,7 @@ export class layer_equipDetails extends BaseView {
       gd.gameTool.getImgByMaterial(item, cost.findDeep('img_item')!.getComponent(Sprite)!);
     });
     const need = hasStars ? propStarPrice(gd, this.eUId) : undefined;
-    this.toggle('n_star', need !== undefined);
+    this.setShown('n_star', need !== undefined);
     if (need === undefined) return;
     const { debris, id } = gd.netData.propBag[this.eUId];
     const cost = this.find('propStarCost', pre_itemCost);
@@ -272,27 +272,27 @@ export class layer_equipDetails extends BaseView {
   // Grow
 
   private btn_upLevel_cb(): void {
-    this.hasGrown(levelUpPiece(this.gd, this.equipType, this.eUId));
+    this.onLevelUp(levelUpPiece(this.gd, this.equipType, this.eUId));
   }
   private btn_levelUpMax_cb(): void {
-    this.hasGrown(levelUpPiece(this.gd, this.equipType, this.eUId, true));
+    this.onLevelUp(levelUpPiece(this.gd, this.equipType, this.eUId, true));
   }
   private btn_upStar_cb(): void {
-    this.hasGrown(raisePropStar(this.gd, this.eUId));
+    this.onLevelUp(raisePropStar(this.gd, this.eUId));
   }
 
-  private hasGrown(grown: ActionResult): void {
+  private onLevelUp(grown: ActionResult): void {
     if (!grown.ok) {
       showFailure(this, grown);
       return;
     }
-    this.tellChange();
+    this.emitChange();
     this.refresh();
     this.shine.play();
   }
 
   /** What the hero wears is redrawn at once, everything else when the player is back. */
-  private tellChange(): void {
+  private emitChange(): void {
     const { gd, equipType: kind, isCurRoleUse } = this;
     if (kind === prop && isCurRoleUse) gd.gameTool.initAllSelfPropInfo();
     if (kind !== prop && isCurRoleUse) this.emit('onResetRoleEquipInfo', scope.role);
@@ -305,7 +305,7 @@ export class layer_equipDetails extends BaseView {
     if (!reset.ok) return;
     const piece = kind === prop ? [] : [{ cType: kind, cId: eType, cNum: 1 }];
     gd.open('layer_commonGet', 0, [...piece, ...reset.refund]);
-    this.tellChange();
+    this.emitChange();
     this.closeUi();
   }
 

@@ -18,13 +18,13 @@ import { PieceList } from './shared/pieceList';
 
 const { equipBtnType, guide, showEquipRoleType: scope, uiWindowType } = enums;
 
-const STAGE = 336;
+const STAGE_HEIGHT = 336;
 /** Lines below it, from the upper edge. */
 const LINE = {
-  stats: HUD.top + STAGE + 12,
-  bulk: HUD.top + STAGE + 106,
-  bag: HUD.top + STAGE + 178,
-  list: HUD.top + STAGE + 246,
+  stats: HUD.top + STAGE_HEIGHT + 12,
+  bulk: HUD.top + STAGE_HEIGHT + 106,
+  bag: HUD.top + STAGE_HEIGHT + 178,
+  list: HUD.top + STAGE_HEIGHT + 246,
 };
 
 const bulk = (name: string, text: string, x: number) => button(name, text, { size: 'small', w: 226, x });
@@ -32,7 +32,7 @@ const bulk = (name: string, text: string, x: number) => button(name, text, { siz
 /** What a hero wears, what it is worth, and everything that nobody wears. */
 export class ui_equip extends BaseView {
   static readonly prefab = screen({ name: 'ui_equip', hud: true }, [
-    node('n_hero', { top: HUD.top + 8, w: 704, h: STAGE }, [
+    node('n_hero', { top: HUD.top + 8, w: 704, h: STAGE_HEIGHT }, [
       ...heroSwitcher({
         arrowDistance: 360,
         y: -10,
@@ -214,12 +214,12 @@ export class ui_equip extends BaseView {
 
   private btn_openSlug_cb(): void {
     if (this.isLocked(defines.endLessModeUnLockDay, '')) return;
-    this.openOver('ui_slug');
+    this.openAndHide('ui_slug');
   }
 
   private btn_openProp_cb(): void {
     if (this.isLocked(defines.propUnLockDay, '!')) return;
-    this.openOver('ui_prop');
+    this.openAndHide('ui_prop');
   }
 
   private isLocked(day: number, end: string): boolean {
@@ -229,7 +229,7 @@ export class ui_equip extends BaseView {
   }
 
   /** This screen is back when that one closes. */
-  private openOver(name: PlainScreen): void {
+  private openAndHide(name: PlainScreen): void {
     this.gd.open(name).onOpen(() => (this.node.active = false));
   }
 

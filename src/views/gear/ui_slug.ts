@@ -13,15 +13,19 @@ import { statCell, labelOf, STATS, statText } from './shared/stats';
 const { equipBtnType, equipType, showEquipRoleType: scope } = enums;
 const { slug } = equipType;
 
-const STAGE = 236;
+const STAGE_HEIGHT = 236;
 const INFO = { w: 346, h: 318 };
-const LINE = { info: HEADER + STAGE + 14, buttons: HEADER + STAGE + INFO.h + 26, list: HEADER + STAGE + INFO.h + 100 };
+const LINE = {
+  info: HEADER + STAGE_HEIGHT + 14,
+  buttons: HEADER + STAGE_HEIGHT + INFO.h + 26,
+  list: HEADER + STAGE_HEIGHT + INFO.h + 100,
+};
 const SLOTS = [1, 2] as const;
 const SKILLS = [0, 1, 2, 3];
 /** Stats side by side, and where skills stand below one row of them and below two. */
-const A_ROW = 2;
-const LOOSE = { first: 38, step: 54 };
-const CLOSE = { first: 10, step: 46 };
+const STATS_PER_ROW = 2;
+const SKILLS_BELOW_ONE_ROW = { first: 38, step: 54 };
+const SKILLS_BELOW_TWO_ROWS = { first: 10, step: 46 };
 
 /** What a worn chip does. */
 const info = (slot: number): NodeSpec =>
@@ -55,7 +59,7 @@ const info = (slot: number): NodeSpec =>
 /** Two chips for each hero, and all that nobody wears. */
 export class ui_slug extends BaseView {
   static readonly prefab = screen({ name: 'ui_slug', title: '芯片' }, [
-    node('n_hero', { top: HEADER + 6, w: 704, h: STAGE }, [
+    node('n_hero', { top: HEADER + 6, w: 704, h: STAGE_HEIGHT }, [
       ...heroSwitcher({
         arrowDistance: 620,
         y: -36,
@@ -142,12 +146,13 @@ export class ui_slug extends BaseView {
       part(`n_${stat}`).active = value !== undefined;
       if (value !== undefined) part(labelOf(stat)).getComponent(Label)!.text = `:${statText(stat, value)}`;
     }
-    const { first, step } = Object.keys(facts.stats).length > A_ROW ? CLOSE : LOOSE;
+    const { first, step } =
+      Object.keys(facts.stats).length > STATS_PER_ROW ? SKILLS_BELOW_TWO_ROWS : SKILLS_BELOW_ONE_ROW;
     for (const i of SKILLS) {
       const line = part(`lbl_skill${i}`);
       line.y = first - i * step;
       line.getComponent(Label)!.text = facts.skills[i]?.text ?? '';
-      line.color = facts.skills[i]?.isLit ? COLOR.strong : COLOR.soft;
+      line.color = facts.skills[i]?.isActive ? COLOR.strong : COLOR.soft;
     }
   }
 

@@ -72,13 +72,13 @@ const BOXES: readonly Box[] = [
 const CARD = { w: 338, h: 446 };
 
 /** What opens the crate: the plain ones by one button, the others one by one or ten at once. */
-const openers = ({ crate, name }: Box): readonly { button: string; crate: number; wantsTen: boolean }[] =>
+const crateButtons = ({ crate, name }: Box): readonly { button: string; crate: number; wantsTen: boolean }[] =>
   CRATES[crate].isByTens
     ? [{ button: `btn_gacha_${name}`, crate, wantsTen: false }]
     : [1, 10].map((n) => ({ button: `btn_gacha_${name}${n}`, crate, wantsTen: n === 10 }));
-const OPENERS = BOXES.flatMap(openers);
+const CRATE_BUTTONS = BOXES.flatMap(crateButtons);
 
-const opener = (name: string, layout: ButtonOptions): NodeSpec =>
+const crateButton = (name: string, layout: ButtonOptions): NodeSpec =>
   button(name, '买一个', {
     ...layout,
     h: 96,
@@ -87,7 +87,7 @@ const opener = (name: string, layout: ButtonOptions): NodeSpec =>
   });
 
 const box = (kind: Box): NodeSpec => {
-  const buttons = openers(kind);
+  const buttons = crateButtons(kind);
   return card(`n_box${kind.crate}`, { ...CARD, color: kind.color }, [
     label('lbl_boxName', kind.title, { style: 'heading', y: 188, x: -24, w: 250 }),
     button(`btn_atlas_${kind.crate}`, '图鉴', { size: 'small', w: 76, h: 54, x: 120, y: 186 }),
@@ -96,7 +96,7 @@ const box = (kind: Box): NodeSpec => {
       label(name, '', { size: 22, w: CARD.w - 24, y: -60 - 28 * i + 14 * (kind.tips.length - 1) }),
     ),
     ...buttons.map(({ button: name }, i) =>
-      buttons.length > 1 ? opener(name, { w: 154, x: i ? 80 : -80 }) : opener(name, { w: 250 }),
+      buttons.length > 1 ? crateButton(name, { w: 154, x: i ? 80 : -80 }) : crateButton(name, { w: 250 }),
     ),
   ]);
 };
@@ -145,7 +145,7 @@ export class ui_weaponWorkshop extends BaseView {
     for (const crate of [...BOXES.map((kind) => kind.crate), TOP_GEAR]) {
       this.bindBtn(this.find(`btn_atlas_${crate}`), () => this.btn_atlas_cb(crate));
     }
-    for (const { button: name, crate, wantsTen } of OPENERS) {
+    for (const { button: name, crate, wantsTen } of CRATE_BUTTONS) {
       this.bindBtn(this.find(name), () => this.btn_gacha_cb(crate, wantsTen));
     }
     for (const { crate } of BOXES) {
@@ -204,7 +204,7 @@ export class ui_weaponWorkshop extends BaseView {
     const { gd } = this;
     const ownedOf = (type: TopValueType): string => getBigNumString(gd.getTopValueNumByType(type));
     for (const [name, type] of KEYS) this.find(`lbl_${name}`, Label).text = ownedOf(type);
-    for (const { button: name, crate, wantsTen } of OPENERS) {
+    for (const { button: name, crate, wantsTen } of CRATE_BUTTONS) {
       const { item: type, amount, n } = gd.gameTool.getCratePrice(crate, wantsTen);
       const part = (child: string): Label => this.find(name).findDeep(child)!.getComponent(Label)!;
       part('lbl').text = n > 1 ? '买十个' : '买一个';
@@ -230,15 +230,15 @@ export class ui_weaponWorkshop extends BaseView {
     this.isCanClick = false;
     this.updateKeyNum();
     if (opened.drawn.length) this.reveal(opened.drawn, crate);
-    else this.isDrawn();
+    else this.onDrawn();
   }
 
   private reveal(drawn: readonly DrawRevealEntry[], crate: number): void {
-    const isDrawn = (): void => this.isDrawn();
+    const isDrawn = (): void => this.onDrawn();
     this.gd.open('layer_gachaEffect', drawn, crate).onOpen(isDrawn).onFail(isDrawn);
   }
 
-  private isDrawn(): void {
+  private onDrawn(): void {
     this.updateGachaTip();
     this.scheduleOnce(() => (this.isCanClick = true), 0.1);
   }

@@ -3,9 +3,9 @@ import { getAttachmentByWeaponId } from '../../libs/tool/nodes';
 import { node, type LayoutProps } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-const HAND = 'jinzhancao';
+const HAND_SLOT = 'jinzhancao';
 /** These have something to show; all others stand at ease. */
-const PERFORMERS = [1007, 1010];
+const HEROES_WITH_SHOW_CLIP = [1007, 1010];
 
 /** A hero in full, as he stands on a screen: in his clothes, blade in hand. */
 export class HeroFigure extends BaseView {
@@ -33,13 +33,13 @@ export class HeroFigure extends BaseView {
     if (!figure || !this.valid || this.figureId !== figureId) return;
     const { body, blade } = this;
     body.data = figure;
-    body.play(PERFORMERS.includes(figureId) ? 'show' : 'idle', true);
+    body.play(HEROES_WITH_SHOW_CLIP.includes(figureId) ? 'show' : 'idle', true);
     if (!blade) return;
     this.gd.mgr_res.getSpineByCb(
       'role_x',
       (rack) => {
         const isHis = this.valid && this.figureId === figureId && this.blade === blade;
-        if (rack && isHis) body.setSlot(HAND, getAttachmentByWeaponId(rack, `meleeWeapon_${blade}`));
+        if (rack && isHis) body.setSlot(HAND_SLOT, getAttachmentByWeaponId(rack, `meleeWeapon_${blade}`));
       },
       'role/',
     );

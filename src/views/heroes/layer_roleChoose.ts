@@ -69,12 +69,12 @@ export class layer_roleChoose extends BaseView {
     this.initChooseRoleId = this.curChooseRoleUID = isForWork ? (worker ?? 0) : gd.mgr_game.curEquipRole;
     this.find('n_nothing').active = isForWork && uids.length === 1;
     const shown = isForWork ? uids.slice(1) : uids;
-    this.makeRoom(Math.ceil(shown.length / COLUMNS));
+    this.fitRows(Math.ceil(shown.length / COLUMNS));
     this.heads.show(shown, (uid) => this.rankOf(uid));
   }
 
   /** Nobody looks at empty rows. */
-  private makeRoom(rows: number): void {
+  private fitRows(rows: number): void {
     const body = this.find('n_body');
     const { node, view } = this.find('n_roleList', ScrollView);
     body.height = node.height = view.height = heightOf(Math.min(Math.max(rows, ROWS.min), ROWS.max));
@@ -114,11 +114,11 @@ export class layer_roleChoose extends BaseView {
   }
 
   private btn_close_cb(): void {
-    if (this.curChooseRoleUID !== this.initChooseRoleId) this.tell();
+    if (this.curChooseRoleUID !== this.initChooseRoleId) this.emitChoice();
     this.closeSelf();
   }
 
-  private tell(): void {
+  private emitChoice(): void {
     if (this.isForWork) this.emit('onResetRoleBuildWork', this.curBuildUId);
     else if (this.curRoleChooseType === mode.gear) this.emit('onResetRoleEquipInfo', showEquipRoleType.role);
     else this.emit('onResetRoleSlugInfo', showEquipRoleType.role);

@@ -65,7 +65,7 @@ export class layer_roleFollow extends BaseView {
       if (isLeaderWeak(this.gd)) this.showTip('主角伤势不轻，先去医务室更稳妥');
     }
     this.img_gou.opacity = this.gd.netData.friendAiMode ? 255 : 0;
-    if (team.isParty) this.stage.narrow();
+    if (team.isParty) this.stage.useFourPlaces();
     this.showFigures();
     this.sort();
     if (team.isParty) this.scheduleOnce(this.guide, 0.1);

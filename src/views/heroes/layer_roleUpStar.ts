@@ -4,7 +4,7 @@ import { component, Label, Skeleton, type NodeSpec } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
 import { button, COLOR, image, label, node, popup, setAvailable, well, type Stat } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { pop } from '../rewards/pop';
+import { popScale } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import { showFailure } from '../shop/showFailure';
@@ -122,10 +122,10 @@ export class layer_roleUpStar extends BaseView {
   /** What has grown does so visibly; a better quality can be heard, too. */
   private celebrate(hasQualityRisen: boolean): void {
     HEADS.forEach((_, i) => {
-      pop(this.find(`n_head${i}`), hasQualityRisen ? 1.35 : 1.14);
-      pop(this.find(`lbl_star${i}`), 1.3);
+      popScale(this.find(`n_head${i}`), hasQualityRisen ? 1.35 : 1.14);
+      popScale(this.find(`lbl_star${i}`), 1.3);
     });
-    VALUES.forEach((_, i) => pop(this.find(`lbl_cur${i}`), 1.2, 1, i * 0.035));
+    VALUES.forEach((_, i) => popScale(this.find(`lbl_cur${i}`), 1.2, 1, i * 0.035));
     if (hasQualityRisen) this.gd.mgr_game.playAudio(audioType.jinbis);
   }
 

@@ -4,11 +4,11 @@ import { node, type LayoutProps } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 /** Those who fly are drawn around another point than those who stand. */
-const LIFT: Readonly<Record<number, number>> = { 1: 57, 2: 57, 5: -7 };
+const OFFSET_Y: Readonly<Record<number, number>> = { 1: 57, 2: 57, 5: -7 };
 /** Wings need room. */
-const SIZE: Readonly<Record<number, number>> = { 5: 0.85 };
+const SCALE: Readonly<Record<number, number>> = { 5: 0.85 };
 /** The dog carries its gun on its back. */
-const GUNNER = 3;
+const DOG_WITH_GUN = 3;
 
 /** A pet as it stands on a screen. */
 export class PetFigure extends BaseView {
@@ -20,8 +20,8 @@ export class PetFigure extends BaseView {
     const { gd, body } = this;
     this.pet = pet;
     body.data = null;
-    body.node.y = LIFT[pet] ?? 0;
-    body.node.scale = SIZE[pet] ?? 1;
+    body.node.y = OFFSET_Y[pet] ?? 0;
+    body.node.scale = SCALE[pet] ?? 1;
     body.node.destroyAllChildren();
     if (!pet) return;
     const isStill = (): boolean => this.valid && this.pet === pet;
@@ -29,7 +29,7 @@ export class PetFigure extends BaseView {
       if (!figure || !isStill()) return;
       body.data = figure;
       body.play('idle', true);
-      if (pet !== GUNNER) return;
+      if (pet !== DOG_WITH_GUN) return;
       gd.gameTool.getPetHandImg2(pet, (picture) => {
         if (!picture || !isStill()) return;
         const gun = new Node('n_lrWeapon2');

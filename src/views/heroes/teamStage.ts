@@ -4,9 +4,9 @@ import type { BaseView } from '../host/baseView';
 import { HeroFigure, heroFigure } from './heroFigure';
 
 /** Four who go out into the streets, and six of everything else. */
-const FEW = { x: [-215, -73, 73, 215], pedestal: 1, figure: 0.8 };
-const MANY = { x: [-236, -138, -42, 52, 150, 245], pedestal: 0.7, figure: 0.55 };
-const PLACES = MANY.x.map((_, i) => i);
+const FOUR_PLACES = { x: [-215, -73, 73, 215], pedestal: 1, figure: 0.8 };
+const SIX_PLACES = { x: [-236, -138, -42, 52, 150, 245], pedestal: 0.7, figure: 0.55 };
+const PLACES = SIX_PLACES.x.map((_, i) => i);
 /** Under the middle of the stage. */
 const GROUND = -73;
 
@@ -22,7 +22,7 @@ export class TeamStage {
   private readonly pedestals: readonly Node[];
   private readonly figures: readonly HeroFigure[];
   private readonly lbl_empty: Node;
-  private slots = MANY;
+  private slots = SIX_PLACES;
 
   constructor(view: BaseView, tapped: (slot: number) => void) {
     this.pedestals = PLACES.map((i) => view.find(`n_spRole${i}`));
@@ -32,8 +32,8 @@ export class TeamStage {
   }
 
   /** For four. */
-  narrow(): void {
-    this.slots = FEW;
+  useFourPlaces(): void {
+    this.slots = FOUR_PLACES;
   }
 
   /** By uid; a place stays empty where there is none. */

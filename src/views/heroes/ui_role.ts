@@ -19,9 +19,9 @@ import {
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
-import { pop } from '../rewards/pop';
+import { popScale } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
-import { explain } from '../rewards/pre_rewardShow';
+import { bindPriceTip } from '../rewards/pre_rewardShow';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import { showFailure } from '../shop/showFailure';
 import type { pre_roleHead } from './cells/pre_roleHead';
@@ -62,10 +62,10 @@ const value = ([title, sign]: (typeof VALUES)[number], i: number): NodeSpec =>
   ]);
 
 /** A sign that opens something about the hero. */
-const entry = (name: string, sign: PictureName, text: string, y: number): NodeSpec =>
+const entry = (name: string, icon: PictureName, text: string, y: number): NodeSpec =>
   node(name, { x: -318, y, w: 76, h: 92 }, [
     image('img_ground', 'round', { y: 10 }),
-    image('img_sign', sign, { y: 13, w: 48, h: 48 }),
+    image('img_sign', icon, { y: 13, w: 48, h: 48 }),
     label('lbl', text, { style: 'name', y: -34 }),
   ]);
 
@@ -141,7 +141,7 @@ export class ui_role extends BaseView {
     this.on('onUpdateRoleSuiPian', this.onUpdateRoleSuiPian);
     this.on('onOffersChange', this.showRole);
     this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
-    [0, 1].forEach((i) => explain(this, this.find(`n_cost${i}`), () => this.price[i][0]));
+    [0, 1].forEach((i) => bindPriceTip(this, this.find(`n_cost${i}`), () => this.price[i][0]));
     this.bindBtn(this.btn_upStar, () => this.gd.open('layer_roleUpStar', this.curRoleUId));
     this.bindBtn(this.find('btn_openRoleSkin'), () => this.gd.open('layer_roleSkinChoose', this.curRoleUId));
     this.bindBtn(this.find('btn_openPetInfo'), () => this.gd.open('layer_petChoose'));
@@ -298,7 +298,7 @@ export class ui_role extends BaseView {
   private celebrate(isRare: boolean): void {
     const { gd, curRoleUId } = this;
     if (isRare) this.find('n_light', Beam).shine(qualityColor(gd.heroOf(curRoleUId).curQuality));
-    pop(this.find('sp_role'), 1.08, FIGURE);
-    VALUES.forEach((_, i) => pop(this.find(`lbl_cur${i}`), 1.3, 1, i * 0.035));
+    popScale(this.find('sp_role'), 1.08, FIGURE);
+    VALUES.forEach((_, i) => popScale(this.find(`lbl_cur${i}`), 1.3, 1, i * 0.035));
   }
 }

@@ -3,15 +3,15 @@ import { env } from '../../engine';
 import { BaseView } from './baseView';
 
 /* Seconds between two of a kind. */
-const LOCAL = 2;
-const SERVER = 30;
-const SPECIAL = 10;
-const CLOCK = 60;
-const CLOCK_AGAIN = 10;
-const LOGIN = 5;
+const LOCAL_SAVE_INTERVAL = 2;
+const SERVER_SAVE_INTERVAL = 30;
+const URGENT_SAVE_INTERVAL = 10;
+const CLOCK_INTERVAL = 60;
+const CLOCK_RETRY_INTERVAL = 10;
+const LOGIN_INTERVAL = 5;
 
 /** The login is no longer the valid one. */
-const ELSEWHERE = 51;
+const LOGIN_REPLACED = 51;
 
 const { outMap, campMonWave } = enums.uiWindowType;
 
@@ -22,7 +22,7 @@ export class layer_storage extends BaseView {
   private serverTimeCount = 0;
   private specialTimeCount = 0;
   /** How often the player has come back to the game: an answer from before the last return says nothing. */
-  private returns = 0;
+  private returnCount = 0;
   /** Something was to be saved at once while the login was open. */
   private isUrgent = false;
 
@@ -40,11 +40,11 @@ export class layer_storage extends BaseView {
     // Nobody is asked twice which progress stays.
     this.isUrgent = this.gd.chosenCopy !== null;
     this.isMoreLoad();
-    this.schedule(this.isMoreLoad, LOGIN);
+    this.schedule(this.isMoreLoad, LOGIN_INTERVAL);
   }
 
   /** Opened in another tab, the game goes on there. */
-  private mayGoOn(): boolean {
+  private checkActive(): boolean {
     const { gd } = this;
     if (!gd.isGameBan && gd.isOpenInNewerTab()) gd.stopGame(enums.banTip.unusualTip);
     return !gd.isGameBan;
@@ -52,7 +52,7 @@ export class layer_storage extends BaseView {
 
   private updateStorage(): void {
     const { gd } = this;
-    if (!this.mayGoOn()) return;
+    if (!this.checkActive()) return;
     this.localTimeCount++;
     this.serverTimeCount++;
     this.specialTimeCount++;
@@ -60,21 +60,22 @@ export class layer_storage extends BaseView {
 
     const mayUpload = gd.isSaveCache && !gd.isNewGuide && !gd.isLoginOpen;
     const inCamp = gd.mgr_game.curMapType === enums.mapType.camp;
-    if (mayUpload && inCamp && gd.isWaitServerSave && this.serverTimeCount >= SERVER) {
+    if (mayUpload && inCamp && gd.isWaitServerSave && this.serverTimeCount >= SERVER_SAVE_INTERVAL) {
       gd.setCurNetDataDtTime();
-      this.clearMarks();
+      this.resetTimers();
       gd.writeInSteps((save) => gd.uploadSave(save));
     }
-    if (this.localTimeCount >= LOCAL && gd.writeChanges()) this.localTimeCount = 0;
+    if (this.localTimeCount >= LOCAL_SAVE_INTERVAL && gd.writeChanges()) this.localTimeCount = 0;
     const { curUiWindow } = gd.mgr_game;
-    if (gd.severResetTime >= CLOCK && curUiWindow !== outMap && curUiWindow !== campMonWave) this.askTime();
-    if (mayUpload && (this.isUrgent || (gd.isSpecialSave && this.specialTimeCount >= SPECIAL))) this.saveNow();
+    if (gd.severResetTime >= CLOCK_INTERVAL && curUiWindow !== outMap && curUiWindow !== campMonWave) this.askTime();
+    if (mayUpload && (this.isUrgent || (gd.isSpecialSave && this.specialTimeCount >= URGENT_SAVE_INTERVAL)))
+      this.saveNow();
   }
 
   /** Without an answer again soon. */
   private askTime(): void {
     const { gd } = this;
-    gd.severResetTime = CLOCK - CLOCK_AGAIN;
+    gd.severResetTime = CLOCK_INTERVAL - CLOCK_RETRY_INTERVAL;
     gd.VKServerTime(() => {});
   }
 
@@ -91,8 +92,8 @@ export class layer_storage extends BaseView {
    * login is known to be valid.
    */
   private onReturnShow(): void {
-    if (!this.mayGoOn() || !this.gd.ad.isNative) return;
-    this.returns++;
+    if (!this.checkActive() || !this.gd.ad.isNative) return;
+    this.returnCount++;
     this.gd.isLoginOpen = true;
     this.isMoreLoad();
   }
@@ -100,18 +101,18 @@ export class layer_storage extends BaseView {
   /** At once; with an open login as soon as it is confirmed, and what comes in a fight after it. */
   private saveNow(): void {
     const { gd } = this;
-    if (!this.mayGoOn()) return;
+    if (!this.checkActive()) return;
     this.isUrgent = gd.isLoginOpen || !gd.isSaveCache;
     if (this.isUrgent) {
       if (gd.isSaveCache) gd.writeCache();
       return;
     }
-    this.clearMarks();
+    this.resetTimers();
     gd.setCurNetDataDtTime();
     gd.uploadSave(gd.writeCache());
   }
 
-  private clearMarks(): void {
+  private resetTimers(): void {
     this.localTimeCount = this.serverTimeCount = this.specialTimeCount = 0;
     for (const kind of [1, 2, 3]) this.gd.doSave(kind);
   }
@@ -123,7 +124,7 @@ export class layer_storage extends BaseView {
     env.log('重置玩家数据');
     this.unschedule(this.updateStorage);
     const save = gd.writeCache();
-    this.clearMarks();
+    this.resetTimers();
     gd.setIsSaveCache(false);
     gd.vornRiskReset_req();
     gd.uploadSave(save, (isTaken) => isTaken && sent?.());
@@ -138,11 +139,11 @@ export class layer_storage extends BaseView {
   private isMoreLoad(): void {
     const { gd } = this;
     if (!gd.ad.isNative) return;
-    const { returns } = this;
+    const { returnCount } = this;
     gd.VKServerToken((code, isKnown) => {
-      if (code !== ELSEWHERE) {
+      if (code !== LOGIN_REPLACED) {
         // A network that wakes later than the phone confirms nothing yet: it is asked again.
-        if (returns !== this.returns || !isKnown) return;
+        if (returnCount !== this.returnCount || !isKnown) return;
         const isBack = gd.isLoginOpen;
         gd.isLoginOpen = false;
         // He may have been away to pay.

@@ -22,10 +22,10 @@ import { avoidNotch } from './notch';
 const WAIT_NOTICE_AFTER = 0.8;
 
 /** How dark it gets behind pop-ups. */
-const DARK = 95;
+const DIMMER_OPACITY = 95;
 
 /** They are seen over other pop-ups, whoever opened first. */
-const ABOVE: Partial<Record<UiName, number>> = { layer_leaveTimeReward: 1, layer_updateNotice: 2 };
+const POPUP_PRIORITY: Partial<Record<UiName, number>> = { layer_leaveTimeReward: 1, layer_updateNotice: 2 };
 
 type Shown = Component & { show?(...what: readonly unknown[]): void };
 
@@ -45,7 +45,7 @@ class UndrawnScreen extends Mask {
   }
 }
 
-const WHOLE = { left: 0, right: 0, top: 0, bottom: 0 };
+const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
 
 const isLayer = (name: string): boolean => name.includes('layer_');
 
@@ -56,9 +56,9 @@ const isLayer = (name: string): boolean => name.includes('layer_');
 export class layer_uis extends BaseView {
   static readonly prefab: NodeSpec = node('layer_uis', { group: 'ui' }, [
     node('ui'),
-    node('n_dark', { ...WHOLE, w: 720, h: 1280, color: 0x10161c, opacity: 0 }, [], [sprite('img/ui/color_default')]),
-    node('nodeBg', WHOLE, [], [component(Blocker)]),
-    node('nodeTouchLimit', WHOLE, [], [component(Blocker)]),
+    node('n_dark', { ...FULL, w: 720, h: 1280, color: 0x10161c, opacity: 0 }, [], [sprite('img/ui/color_default')]),
+    node('nodeBg', FULL, [], [component(Blocker)]),
+    node('nodeTouchLimit', FULL, [], [component(Blocker)]),
     node('nodeLayerParent'),
     toast('n_wait', 'lbl_wait', { active: false }),
   ]);
@@ -73,12 +73,12 @@ export class layer_uis extends BaseView {
   /** Open pop-ups. */
   layerNum = 0;
   /** Screens on their way. */
-  private coming = 0;
+  private loadingCount = 0;
   /** What was opened since the last picture. */
-  private readonly fresh: UndrawnScreen[] = [];
+  private readonly undrawn: UndrawnScreen[] = [];
   private entering: Entrance[] = [];
   private leaving: Exit[] = [];
-  private hasWaited = false;
+  private hasShownWait = false;
 
   override onLoad(): void {
     this.find('lbl_wait', Label).text = '正在打开……';
@@ -104,11 +104,11 @@ export class layer_uis extends BaseView {
       this.showMore(request, open);
       return;
     }
-    this.coming++;
+    this.loadingCount++;
     this.updateBlock();
     this.gd.mgr_res.loadResPb(name, (prefab) => {
       if (!this.valid) return;
-      this.coming--;
+      this.loadingCount--;
       this.updateBlock();
       if (prefab) this.open(request, prefab);
       else {
@@ -116,7 +116,7 @@ export class layer_uis extends BaseView {
         request.done?.(null);
       }
     });
-    if (!this.coming) return;
+    if (!this.loadingCount) return;
     // A second tap, or another finger, would do something to a screen that is about to be covered: buy once more.
     input.cancelBelow(this.nodeTouchLimit, true);
     input.ignoreDoubleTap();
@@ -146,13 +146,13 @@ export class layer_uis extends BaseView {
     const node = instantiate(prefab.spec, prefab.type);
     avoidNotch(this.gd, node);
     node.recordDrawing();
-    if (!node.getComponent(Mask)) this.fresh.push(node.addComponent(UndrawnScreen));
+    if (!node.getComponent(Mask)) this.undrawn.push(node.addComponent(UndrawnScreen));
     if (isLayer(name)) this.layerNum++;
     this.updateBlock();
     this.emit('onShowAdUi', request);
     node.name = name;
     node.active = true;
-    parent.addChild(node, ABOVE[name]);
+    parent.addChild(node, POPUP_PRIORITY[name]);
     input.cancelBelow(isLayer(name) ? this.nodeBg : node);
     input.ignoreDoubleTap();
     this.guard(node);
@@ -168,7 +168,7 @@ export class layer_uis extends BaseView {
   }
 
   override lateUpdate(): void {
-    if (this.fresh.length) this.revealFresh();
+    if (this.undrawn.length) this.revealDrawn();
     if (this.entering.length || this.leaving.length) this.move();
   }
 
@@ -176,16 +176,16 @@ export class layer_uis extends BaseView {
    * Where a phone was long busy with a new screen, what lies below it is drawn once more, and the screen with the next
    * picture.
    */
-  private revealFresh(): void {
-    const { fresh } = this;
-    for (const { node } of fresh) if (node.valid) this.guard(node);
-    if (fresh.some(({ isMade, node: { live } }) => live && !isMade)) return;
-    if (!this.hasWaited && !director.hasTime()) {
-      this.hasWaited = true;
+  private revealDrawn(): void {
+    const { undrawn } = this;
+    for (const { node } of undrawn) if (node.valid) this.guard(node);
+    if (undrawn.some(({ isMade, node: { live } }) => live && !isMade)) return;
+    if (!this.hasShownWait && !director.hasTime()) {
+      this.hasShownWait = true;
       return;
     }
-    this.hasWaited = false;
-    for (const stage of fresh.splice(0)) {
+    this.hasShownWait = false;
+    for (const stage of undrawn.splice(0)) {
       stage.node.removeComponent(stage);
       const entrance = stage.node.getComponent(Entrance);
       if (!entrance?.valid) continue;
@@ -198,7 +198,7 @@ export class layer_uis extends BaseView {
   private move(): void {
     const { realDt } = director;
     this.entering = this.entering.filter((one) => one.step(realDt));
-    const isCovered = this.fresh.length > 0 || this.entering.some(({ isOpaque }) => isOpaque);
+    const isCovered = this.undrawn.length > 0 || this.entering.some(({ isOpaque }) => isOpaque);
     this.leaving = this.leaving.filter((one) => (isCovered && one.isOpaque) || one.step(realDt));
   }
 
@@ -239,18 +239,18 @@ export class layer_uis extends BaseView {
       nodeBg.active = !nodeBg.active;
       stopTweens(n_dark);
       tween(n_dark)
-        .to(nodeBg.active ? DIM_TIME : EXIT_TIME, { opacity: nodeBg.active ? DARK : 0 })
+        .to(nodeBg.active ? DIM_TIME : EXIT_TIME, { opacity: nodeBg.active ? DIMMER_OPACITY : 0 })
         .start();
     }
-    const isWaiting = this.coming > 0;
+    const isWaiting = this.loadingCount > 0;
     if (isWaiting === this.nodeTouchLimit.active) return;
     this.nodeTouchLimit.active = isWaiting;
     this.n_wait.active = false;
-    if (isWaiting) this.scheduleOnce(this.sayWait, WAIT_NOTICE_AFTER);
-    else this.unschedule(this.sayWait);
+    if (isWaiting) this.scheduleOnce(this.showWait, WAIT_NOTICE_AFTER);
+    else this.unschedule(this.showWait);
   }
 
-  private sayWait(): void {
+  private showWait(): void {
     this.n_wait.active = true;
   }
 }

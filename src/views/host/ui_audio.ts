@@ -10,7 +10,7 @@ const EFFECTS: ReadonlySet<string> = new Set(Object.values(effects));
 /** Seconds of play: a clip that follows itself sooner is not heard as another sound, only as noise. */
 const MIN_INTERVAL = 0.07;
 /** Those that last and those that come in heaps want more room. */
-const FAR_APART: Readonly<Record<string, number | undefined>> = {
+const MIN_INTERVALS: Readonly<Record<string, number | undefined>> = {
   [effects.boom]: 0.2,
   [effects.baozha]: 0.2,
   [effects.pao]: 0.14,
@@ -24,13 +24,13 @@ const FAR_APART: Readonly<Record<string, number | undefined>> = {
 };
 
 /** Milliseconds between two looks whether the camp can be seen. */
-const LOOK_EVERY = 300;
+const CHECK_INTERVAL = 300;
 
 /** The music stays behind what is to please, and where there is fighting it makes more room. */
-const IN_CAMP = 0.6;
-const IN_FIGHTS = 0.5;
+const CAMP_VOLUME = 0.6;
+const FIGHT_VOLUME = 0.5;
 /** At night and before a boss its drum is to be heard. */
-const IN_DANGER = 0.63;
+const DANGER_VOLUME = 0.63;
 /** Under these it steps back further, for so many seconds. */
 const REWARDS: ReadonlySet<string> = new Set([
   effects.happy,
@@ -39,17 +39,17 @@ const REWARDS: ReadonlySet<string> = new Set([
   effects.morning,
   effects.chime,
 ]);
-const BEHIND = 0.45;
+const DUCKED_VOLUME = 0.45;
 /** A coin that clinks in passing is no reward. */
-const HEARD = 0.5;
-const MEANWHILE = 0.8;
-const QUICK = 0.05;
+const MIN_DUCKING_VOLUME = 0.5;
+const DUCK_TIME = 0.8;
+const DUCK_FADE = 0.05;
 
 /** No two blows are alike: so much higher or lower, and so much softer, one of them may be. */
-const PITCH = 0.06;
-const SOFTER = 0.25;
+const PITCH_VARIATION = 0.06;
+const VOLUME_VARIATION = 0.25;
 /** Signals and tunes always sound the same. */
-const STEADY: ReadonlySet<string> = new Set([
+const UNVARIED: ReadonlySet<string> = new Set([
   effects.btnVoice,
   effects.baoxiang,
   effects.chime,
@@ -64,7 +64,7 @@ const STEADY: ReadonlySet<string> = new Set([
   effects.yujinp,
 ]);
 /** Steps of this length never come close to where they have just been. */
-const GOLDEN = 0.618034;
+const GOLDEN_RATIO = 0.618034;
 
 interface Started {
   id: number;
@@ -87,31 +87,31 @@ export class ui_audio extends BaseView {
     this.on('onAudioSwitchChange', this.onAudioChange);
     this.on('closeBgm', this.pauseBG);
     for (const change of ['onSetUiWindow', 'onLoadBossHpInList', 'onDelBossHpInList'] as const) {
-      this.on(change, () => this.comeBack());
+      this.on(change, () => this.restoreMusic());
     }
   }
 
   override start(): void {
     this.onAudioChange();
-    this.comeBack();
+    this.restoreMusic();
   }
 
   private get level(): number {
     const { curUiWindow, outMapLoadBossNum } = this.gd.mgr_game;
-    if (curUiWindow < outMap) return IN_CAMP;
-    return curUiWindow === campMonWave || outMapLoadBossNum > 0 ? IN_DANGER : IN_FIGHTS;
+    if (curUiWindow < outMap) return CAMP_VOLUME;
+    return curUiWindow === campMonWave || outMapLoadBossNum > 0 ? DANGER_VOLUME : FIGHT_VOLUME;
   }
-  private readonly comeBack = (): void => audio.fadeMusic(this.level);
-  private stepBack(): void {
-    audio.fadeMusic(this.level * BEHIND, QUICK);
-    this.unschedule(this.comeBack);
-    this.scheduleOnce(this.comeBack, MEANWHILE);
+  private readonly restoreMusic = (): void => audio.fadeMusic(this.level);
+  private duckMusic(): void {
+    audio.fadeMusic(this.level * DUCKED_VOLUME, DUCK_FADE);
+    this.unschedule(this.restoreMusic);
+    this.scheduleOnce(this.restoreMusic, DUCK_TIME);
   }
 
   private async load(): Promise<void> {
     // The camp is to be seen before it is heard.
     if (hasDisplay()) {
-      do await new Promise<void>((go) => env.setTimeout(go, LOOK_EVERY));
+      do await new Promise<void>((go) => env.setTimeout(go, CHECK_INTERVAL));
       while (scenes.isCovered);
     }
     await audio.load(assets.bundle(enums.packName.async)!);
@@ -137,15 +137,18 @@ export class ui_audio extends BaseView {
     if (!this.gd.ad.isOpenAudio()) return;
     const last = this.last.get(clip);
     // What is nearer is heard through what was far.
-    if (last && director.time - last.at < (FAR_APART[clip] ?? MIN_INTERVAL) && volume <= last.volume) return;
-    const id = audio.playEffect(clip, STEADY.has(clip) ? { volume, pitch } : this.varied(volume, pitch));
+    if (last && director.time - last.at < (MIN_INTERVALS[clip] ?? MIN_INTERVAL) && volume <= last.volume) return;
+    const id = audio.playEffect(clip, UNVARIED.has(clip) ? { volume, pitch } : this.varied(volume, pitch));
     this.last.set(clip, { id, at: director.time, volume });
-    if (REWARDS.has(clip) && volume > HEARD) this.stepBack();
+    if (REWARDS.has(clip) && volume > MIN_DUCKING_VOLUME) this.duckMusic();
   }
   private varied(volume: number, pitch: number): Playback {
-    this.variation = (this.variation + GOLDEN) % 1;
+    this.variation = (this.variation + GOLDEN_RATIO) % 1;
     const other = (this.variation * 7) % 1;
-    return { volume: volume * (1 - SOFTER * other), pitch: pitch * (1 + PITCH * (2 * this.variation - 1)) };
+    return {
+      volume: volume * (1 - VOLUME_VARIATION * other),
+      pitch: pitch * (1 + PITCH_VARIATION * (2 * this.variation - 1)),
+    };
   }
   private stopPalyAuido(clip: string): void {
     audio.stopEffect(this.last.get(clip)?.id ?? 0);

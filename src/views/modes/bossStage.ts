@@ -12,11 +12,11 @@ const FIGURE = { usual: 2, max: 3.4 };
 export const STAGE_GROWS = { grows: 'n_stage', maxHeight: TALLEST };
 
 /** A boss on his stage, with the player's best against him. Further things hang from its upper edge. */
-export const bossStage = (sign: PictureName, more: readonly NodeSpec[]): NodeSpec =>
+export const bossStage = (icon: PictureName, more: readonly NodeSpec[]): NodeSpec =>
   well('n_stage', { ...STAGE, components: [component(BossStage)] }, [
     node('n_floor', { y: -STAGE.h / 2 }, [
       node('sp_boss', { y: 24, scale: FIGURE.usual }, [], [component(Skeleton)]),
-      pill('lbl_rankScore', sign, { x: 226, y: 44, w: 190 }),
+      pill('lbl_rankScore', icon, { x: 226, y: 44, w: 190 }),
     ]),
     node('n_hung', { y: STAGE.h / 2 }, [
       glass('n_name', { w: 300, h: 52, y: -40 }, [label('lbl_bossName', '', { style: 'light', size: 30, w: 270 })]),

@@ -12,7 +12,7 @@ import { showFailure } from '../shop/showFailure';
 const { roleHeadType } = enums;
 
 /** So many names have room in a line. */
-const NAMED = 2;
+const MAX_NAMES = 2;
 
 /** The player fills six fixed places: at the bridge, or of the team that others fight against. */
 export class layer_brokenBrigdeDef extends BaseView {
@@ -67,14 +67,14 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   private showPlaces(): void {
     this.stage.show(this.team.members.map((uid) => (uid < 0 ? undefined : uid)));
-    if (!this.team.isSent) this.find('lbl_upload', Label).text = this.whoIsInVain();
+    if (!this.team.isSent) this.find('lbl_upload', Label).text = this.uselessHeroes();
   }
 
-  private whoIsInVain(): string {
+  private uselessHeroes(): string {
     const { gd, team } = this;
     const heroes = gd.mgr_table.getT_roleConfig();
     const names = team.members.filter((uid) => team.isUseless(uid)).map((uid) => heroes[gd.heroOf(uid).id].name);
-    const who = names.slice(0, NAMED).join('、') + (names.length > NAMED ? `等${names.length}人` : '');
+    const who = names.slice(0, MAX_NAMES).join('、') + (names.length > MAX_NAMES ? `等${names.length}人` : '');
     return who && `${who}没有枪，在桥上够不着丧尸`;
   }
 

@@ -18,12 +18,12 @@ const LOST = 2;
 const SIDES = ['1000', '1001'];
 
 /** Why a run has brought nothing yet, or never will. */
-const UNPAID = { noResponse: '成绩还没送到，奖励下次进入时补发', rejected: '本次挑战无效，次数已退回' } as const;
+const UNPAID_TEXTS = { noResponse: '成绩还没送到，奖励下次进入时补发', rejected: '本次挑战无效，次数已退回' } as const;
 
 const COLUMNS = 5;
 const GAP = 10;
 /** What ways to get stronger take. */
-const HELP = 100;
+const HINTS_HEIGHT = 100;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 
 /** Ends a run of all modes that go by levels, by a boss or by a ladder: lists what it has brought. */
@@ -68,7 +68,7 @@ export class layer_dayEnd2 extends ResultView {
         // He has gone on; in the camp he is told all the same.
         else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) {
           gd.gameTool.showRewards(end.granted);
-          if (end.reportStatus !== 'accepted') gd.mgr_res.showTip(UNPAID[end.reportStatus]);
+          if (end.reportStatus !== 'accepted') gd.mgr_res.showTip(UNPAID_TEXTS[end.reportStatus]);
         }
       });
     });
@@ -83,9 +83,9 @@ export class layer_dayEnd2 extends ResultView {
   /** The ways to get stronger stand above the way home. */
   private makeRoom(): void {
     const panel = this.find('n_panel');
-    panel.height += HELP;
-    panel.y -= HELP / 2;
-    this.find('btn_close').y -= HELP;
+    panel.height += HINTS_HEIGHT;
+    panel.y -= HINTS_HEIGHT / 2;
+    this.find('btn_close').y -= HINTS_HEIGHT;
   }
 
   private fill({ mode, score, isBest, reportStatus, loot }: RunEnd): void {
@@ -105,7 +105,7 @@ export class layer_dayEnd2 extends ResultView {
     const list = this.find('n_content');
     centreFew(list, showLoot(list, brought).length, COLUMNS);
     if (reportStatus === 'accepted') this.lbl_note.text = brought.length ? '' : '这趟什么也没带回来';
-    else this.lbl_note.text = UNPAID[reportStatus];
+    else this.lbl_note.text = UNPAID_TEXTS[reportStatus];
   }
 
   private btn_close_cb(): void {

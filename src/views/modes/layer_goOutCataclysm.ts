@@ -8,7 +8,7 @@ import { LevelView, monsterList, rewardList } from './levelView';
 
 const { gameMode } = enums;
 /** Window of its team. */
-const TEAM = 7;
+const TEAM_WINDOW = 7;
 
 const [rain, , night, moon] = defines.weatherDt;
 const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
@@ -55,7 +55,7 @@ export class layer_goOutCataclysm extends LevelView {
 
   override onLoad(): void {
     this.listen();
-    this.bindBtn(this.find('btn_follorList'), () => this.gd.open('layer_roleFollow', TEAM));
+    this.bindBtn(this.find('btn_follorList'), () => this.gd.open('layer_roleFollow', TEAM_WINDOW));
     this.bindBtn(this.find('btn_goOut'), () => this.goOut(gameMode.cataclysm, this.level));
   }
 
@@ -64,7 +64,7 @@ export class layer_goOutCataclysm extends LevelView {
   }
 
   override start(): void {
-    new Lineup(this.gd, TEAM).begin();
+    new Lineup(this.gd, TEAM_WINDOW).begin();
     const row = this.gd.mgr_table.getT_cataclysmConfig()[this.level];
     const { weather, monList, monLevel, levelReward } = row;
     this.find('lbl_title', Label).text = stageName(row);

@@ -42,7 +42,7 @@ export class layer_newYearBossKillReward extends BaseView {
   private readonly tabs = DAYS.map((day) => this.find(`btn_day${day}`));
   private day = 0;
   /** So many have begun. */
-  private begun = 0;
+  private openDays = 0;
 
   override onLoad(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
@@ -69,7 +69,7 @@ export class layer_newYearBossKillReward extends BaseView {
     gd.gameTool.isHaveNewYearBossKillRewardRed();
     fetchBosses(gd, (look) => {
       if (!this.valid || !look) return;
-      this.begun = look.days;
+      this.openDays = look.days;
       this.showStates();
     });
   }
@@ -90,7 +90,7 @@ export class layer_newYearBossKillReward extends BaseView {
   }
 
   private btn_change_cb(day: number): void {
-    if (day >= this.begun) {
+    if (day >= this.openDays) {
       this.showTip('天数未解锁');
       return;
     }

@@ -10,9 +10,9 @@ const { topValueType } = enums;
 const FOOD = `img/item/img_item_${topValueType.food}` as const;
 
 /** What is told: skills are owed for the waves that were passed over. */
-const OWED = 0;
+const SKIPPED_WAVES = 0;
 /** Seconds until a new offer can be taken: the finger may still be at the last one, or at the fight. */
-const PAUSE = 0.4;
+const OFFER_GUARD_TIME = 0.4;
 
 const GAP = 12;
 const CARD = { w: Math.min(196, 648 / SKILLS_OFFERED - GAP), h: 330 };
@@ -44,7 +44,7 @@ export class layer_selectSkill extends BaseView {
   private type = -1;
   private nextFunc: (() => void) | undefined;
   private isSelect = false;
-  private isResting = false;
+  private isGuarded = false;
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();
@@ -61,7 +61,7 @@ export class layer_selectSkill extends BaseView {
 
   private selectSkill(): void {
     const { gd, cells } = this;
-    const isOwed = this.type === OWED;
+    const isOwed = this.type === SKIPPED_WAVES;
     this.isSelect = false;
     this.skillList = offerSkills(gd, isOwed);
     this.find('lab_skillNum', Label).text = isOwed ? `剩余选择次数：${gd.mgr_game.endLessSelectSkillNum}` : '';
@@ -85,32 +85,32 @@ export class layer_selectSkill extends BaseView {
         .to(0.08, { scale: 1 })
         .start();
     });
-    this.isResting = true;
-    this.unschedule(this.wake);
-    this.scheduleOnce(this.wake, PAUSE);
+    this.isGuarded = true;
+    this.unschedule(this.endGuard);
+    this.scheduleOnce(this.endGuard, OFFER_GUARD_TIME);
   }
 
-  private wake(): void {
-    this.isResting = false;
+  private endGuard(): void {
+    this.isGuarded = false;
   }
 
   private btn_select_cb(i: number): void {
-    if (this.isResting) return;
+    if (this.isGuarded) return;
     const taken = takeSkill(this.gd, this.skillList[i]);
     if (!taken.ok) {
       this.showTip(taken.why);
       return;
     }
     this.isSelect = true;
-    this.goOn();
+    this.continueRun();
   }
 
   private btn_close_cb(): void {
-    if (!this.isResting) this.goOn();
+    if (!this.isGuarded) this.continueRun();
   }
 
   /** To the next offer, as long as one is owed. Who takes nothing has used it up. */
-  private goOn(): void {
+  private continueRun(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.endLessSelectSkillNum > 0) {
       if (!this.isSelect) mgr_game.endLessSelectSkillNum--;

@@ -10,7 +10,7 @@ import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
 export const PART = { w: 684, h: 404 };
 const { img_boxList, img_limitList } = screenPictures.pre_catMapPart;
 const CHESTS = [0, 1, 2];
-const TRACK = { x: 108, w: 400 };
+const CHEST_ROW = { x: 108, w: 400 };
 const SMALL = 0.72;
 
 const chest = (i: number): NodeSpec =>
@@ -26,8 +26,13 @@ export class pre_catMapPart extends BaseView {
     image('img_boss', null, { x: -216, y: 24, scale: 0.86 }),
     pill('lbl_bandage', img_limitList[0], { x: 68, y: 162, w: 150 }),
     pill('lbl_bullet', img_limitList[1], { x: 240, y: 162, w: 150 }),
-    node('n_drops', { x: TRACK.x, y: 82, h: CELL * SMALL }, [], [component(Layout, { type: 'row', spacingX: -18 })]),
-    bar('img_progress', { ...TRACK, h: 26, y: -82, color: BAR_COLOR.exp, label: 'lbl_progress' }),
+    node(
+      'n_drops',
+      { x: CHEST_ROW.x, y: 82, h: CELL * SMALL },
+      [],
+      [component(Layout, { type: 'row', spacingX: -18 })],
+    ),
+    bar('img_progress', { ...CHEST_ROW, h: 26, y: -82, color: BAR_COLOR.exp, label: 'lbl_progress' }),
     ...CHESTS.map(chest),
     button('btn_play', '进入关卡', { x: -216, y: -140, w: 216, h: 88 }),
     label('lbl_state', '', { style: 'note', x: -216, y: -140, w: 216 }),
@@ -79,7 +84,7 @@ export class pre_catMapPart extends BaseView {
     this.stages.forEach((level, i) => {
       const isTaken = allGetRewardId.includes(level);
       const at = (levels.indexOf(level) + 1) / levels.length;
-      this.find(`n_chest${i}`).x = TRACK.x + (at - 0.5) * TRACK.w - 16;
+      this.find(`n_chest${i}`).x = CHEST_ROW.x + (at - 0.5) * CHEST_ROW.w - 16;
       this.find(`lbl_box${i}`, Label).text = `第${levels.indexOf(level) + 1}关`;
       const box = this.find(`btn_box${i}`);
       box.getComponent(Sprite)!.picture = img_boxList[isTaken ? 1 : 0];

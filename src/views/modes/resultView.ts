@@ -7,9 +7,9 @@ import { BaseView } from '../host/baseView';
 const { audioType, roleState } = enums;
 
 /** Seconds for which a hero falls before his result covers him. */
-const FALL = 0.7;
+const FALL_TIME = 0.7;
 /** Of the title, below the middle of its banner. */
-const TITLE = -52;
+const TITLE_Y = -52;
 
 /** A panel with a banner on its upper edge and the way home on its lower one. */
 export const resultScreen = (name: string, h: number, y: number, children: readonly NodeSpec[]): NodeSpec =>
@@ -20,7 +20,7 @@ export const resultScreen = (name: string, h: number, y: number, children: reado
     button('btn_close', '返回营地', { size: 'large', y: y - h / 2 + 94 }),
     node('n_title', { y: y + h / 2 + 10 }, [
       image('img_titleBg', 'img/screens/result_won'),
-      label('lbl_title', '', { style: 'big', y: TITLE, w: 380 }),
+      label('lbl_title', '', { style: 'big', y: TITLE_Y, w: 380 }),
     ]),
   ]);
 
@@ -34,8 +34,8 @@ export class ResultView extends BaseView {
     const sing = (): void => mgr_game.playAudio(isWon ? audioType.happy : audioType.lost);
     if (mgr_game.playerTs?.roleState === roleState.die) {
       this.node.opacity = 0;
-      this.scheduleOnce(sing, FALL);
-      tween(this.node).delay(FALL).to(0.15, { opacity: 255 }).start();
+      this.scheduleOnce(sing, FALL_TIME);
+      tween(this.node).delay(FALL_TIME).to(0.15, { opacity: 255 }).start();
     } else sing();
     const banner = this.find('n_title');
     banner.scale = 0.6;

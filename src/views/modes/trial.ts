@@ -52,7 +52,7 @@ export abstract class TrialView extends LevelView {
   protected abstract readonly attemptsLabel: string;
   protected readonly requests = new RequestGuard(this);
   /** How often the player has wanted to begin: with a bad line only his last tap counts. */
-  private taps = 0;
+  private lastTap = 0;
 
   protected abstract boss(): number;
   /** Some are there for a season only. */
@@ -104,14 +104,14 @@ export abstract class TrialView extends LevelView {
     this.showRewards('n_rewards', rewards.map(parseReward));
   }
 
-  private lookOnce(then: () => void): void {
-    const tap = ++this.taps;
-    this.fetchBoss(() => tap === this.taps && then());
+  private fetchForLastTap(then: () => void): void {
+    const tap = ++this.lastTap;
+    this.fetchBoss(() => tap === this.lastTap && then());
   }
 
   private btn_play_cb(): void {
     const { gd, mode } = this;
-    this.lookOnce(() => {
+    this.fetchForLastTap(() => {
       const { attempts, team, locked } = SIDE_MODES[mode]!;
       const why = locked?.(gd, 0);
       if (why) this.showTip(why);
@@ -123,7 +123,7 @@ export abstract class TrialView extends LevelView {
   private btn_quick_cb(): void {
     const { gd, mode, requests } = this;
     requests.whenFree(() => {
-      if (bestScore(gd, mode)) requests.ask((answered) => this.lookOnce(() => this.sweep(answered)));
+      if (bestScore(gd, mode)) requests.ask((answered) => this.fetchForLastTap(() => this.sweep(answered)));
       else this.showTip(NO_SCORE);
     });
   }

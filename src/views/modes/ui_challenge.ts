@@ -7,7 +7,7 @@ const { topValueType: item } = enums;
 
 const SHARDS = [item.rSuiPianBox, '人物碎片', 4] as const;
 const MATERIAL = [item.material, '材料', 3] as const;
-const BETTER = { moneyBox1: [item.gold, '金钱', 3], refineItem: [item.refineItem, '研究剂', 3] } as const;
+const SPECIAL_REWARDS = { moneyBox1: [item.gold, '金钱', 3], refineItem: [item.refineItem, '研究剂', 3] } as const;
 
 /** Races against the clock: whoever fells more is paid better. */
 export class ui_challenge extends BaseView {
@@ -19,7 +19,7 @@ export class ui_challenge extends BaseView {
       mode: CHALLENGES[card].mode,
       picture: screenPictures.ui_challenge.img_fieldList[card - 1],
       intro: CHALLENGES[card].intro,
-      rewards: [SHARDS, MATERIAL, BETTER[CHALLENGES[card].pays[2]]],
+      rewards: [SHARDS, MATERIAL, SPECIAL_REWARDS[CHALLENGES[card].pays[2]]],
       best: '最大击杀数:',
       attemptsLabel: '剩余次数:',
     })),

@@ -23,11 +23,11 @@ const CHESTS = [0, 1, 2];
 /** Room for the main buttons, which stay where they are while the rest rolls. */
 const FOOTER_HEIGHT = 126;
 const PICTURE = { w: 600, h: 300 };
-const TRACK = 560;
+const CHEST_ROW_WIDTH = 560;
 const COLUMNS = 4;
 
 const chest = (i: number): NodeSpec =>
-  node(`n_chest${i}`, { x: ((i + 1) / CHESTS.length - 0.5) * TRACK - 30, y: 34 }, [
+  node(`n_chest${i}`, { x: ((i + 1) / CHESTS.length - 0.5) * CHEST_ROW_WIDTH - 30, y: 34 }, [
     image(`btn_xiang${i}`, screenPictures.ui_map.sp_boxList[2 * i], {
       scale: 0.8,
       children: [redDot({ x: 46, y: 40, active: true, opacity: 0 })],
@@ -36,13 +36,13 @@ const chest = (i: number): NodeSpec =>
   ]);
 
 /** "3_老城": number and name. */
-const split = (text: string): [number: number, name: string] => {
+const parseEntry = (text: string): [number: number, name: string] => {
   const [number, name] = text.split('_');
   return [Number(number), name];
 };
 
 /** Any of them says that a mode may have something for the player, or nothing any more. */
-const DOTS_CHANGE = [
+const BADGE_EVENTS = [
   'onUpdateMapRed',
   'onUpdateBreakRedPoint',
   'onUpdateEndlessRed',
@@ -61,8 +61,8 @@ export class ui_map extends BaseView {
         roundButton('btn_left', 'arrow', { x: -PICTURE.w / 2, flip: true }),
         roundButton('btn_right', 'arrow', { x: PICTURE.w / 2 }),
       ]),
-      node('n_record', { w: TRACK, h: 148 }, [
-        bar('img_propre', { w: TRACK, h: 30, y: -32, color: BAR_COLOR.exp, label: 'lbl_partRecord' }),
+      node('n_record', { w: CHEST_ROW_WIDTH, h: 148 }, [
+        bar('img_propre', { w: CHEST_ROW_WIDTH, h: 30, y: -32, color: BAR_COLOR.exp, label: 'lbl_partRecord' }),
         ...CHESTS.map(chest),
       ]),
       node('n_modes', { w: COLUMNS * (ENTRY.w + 8), h: 2 * ENTRY.h }, MODES.map(entry), [
@@ -145,8 +145,8 @@ export class ui_map extends BaseView {
     const { curDay } = this.gd.mgr_game;
     const last = Object.keys(days).length;
     this.isOverDay = !days[curDay];
-    this.maxPartNum = split(days[last].partName)[0];
-    this.initPartNum = this.curPartNum = split(days[Math.min(curDay, last)].partName)[0];
+    this.maxPartNum = parseEntry(days[last].partName)[0];
+    this.initPartNum = this.curPartNum = parseEntry(days[Math.min(curDay, last)].partName)[0];
   }
 
   private showPart(): void {
@@ -154,8 +154,8 @@ export class ui_map extends BaseView {
     const { curDay } = gd.mgr_game;
     const part = Object.keys(days)
       .map(Number)
-      .filter((day) => split(days[day].partName)[0] === curPartNum);
-    this.find('lbl_partName', Label).text = `第${curPartNum}章·${split(days[part[0]].partName)[1]}`;
+      .filter((day) => parseEntry(days[day].partName)[0] === curPartNum);
+    this.find('lbl_partName', Label).text = `第${curPartNum}章·${parseEntry(days[part[0]].partName)[1]}`;
     gd.gameTool.getImgByPart(curPartNum, this.find('img_part', Sprite));
 
     const won = part.filter((day) => day < curDay).length;
@@ -167,7 +167,7 @@ export class ui_map extends BaseView {
       const day = this.curBoxRewardIdList[i];
       this.find(`n_chest${i}`).active = day !== undefined;
       if (day === undefined) continue;
-      this.find(`lbl_boxLevel${i}`, Label).text = `第${split(days[day].levelName)[0]}关`;
+      this.find(`lbl_boxLevel${i}`, Label).text = `第${parseEntry(days[day].levelName)[0]}关`;
       const isClaimed = gd.netData.rewardPartBoxList.includes(day);
       this.setBoxImg(i, curDay <= day ? LOCKED : isClaimed ? CLAIMED : READY);
     }
@@ -240,7 +240,7 @@ export class ui_map extends BaseView {
     for (const { button, day, hasDot } of MODES) {
       if (!hasDot) continue;
       const isLit = (gd: GD): boolean => gd.mgr_game.curDay >= day && hasDot(gd);
-      bindBadge(this, this.find(button), { isOn: isLit, changeEvents: DOTS_CHANGE });
+      bindBadge(this, this.find(button), { isOn: isLit, changeEvents: BADGE_EVENTS });
     }
   }
 

@@ -30,27 +30,27 @@ const PAD = 56;
 const WIDTH = ROW * CELL + (ROW - 1) * GAP.x;
 const widthOf = (cells: number): number => cells * (CELL + GAP.x) - GAP.x;
 /** A long name below the last row takes two lines. */
-const LAST = 20;
-const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y + LAST;
+const LAST_ROW_EXTRA = 20;
+const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y + LAST_ROW_EXTRA;
 
 /** Four rows and a piece of the next, which tells that there is more. */
-const TALLEST = heightOf(4) + 40;
+const MAX_LIST_HEIGHT = heightOf(4) + 40;
 /** What chest, ribbon and prompt take of the screen. */
-const AROUND = 470;
+const OTHER_HEIGHT = 470;
 /** Panel around the list. */
 const RIM = { top: 34, bottom: 20 };
 
 /** Seconds that a cell takes to come down, and to settle. */
-const DROP = 0.05;
-const SETTLE = 0.1;
+const DROP_TIME = 0.05;
+const SETTLE_TIME = 0.1;
 /** A list of more comes faster, so that it takes no longer. */
-const UNHURRIED = 20;
+const CELLS_AT_FULL_PACE = 20;
 
 const CHEST = 1.3;
 
 /** Seconds for the pictures of all rewards to come; after the first of them the player is told why he waits. */
 const PICTURES_TIMEOUT = 8;
-const SILENT = 0.7;
+const WAIT_TEXT_DELAY = 0.7;
 
 /** Shows what the player just got, one thing after the other. It gives nothing itself. */
 export class layer_commonGet extends BaseView {
@@ -92,7 +92,7 @@ export class layer_commonGet extends BaseView {
   private readonly next: pre_commonGet[] = [];
   private readonly lbl_wait = this.find('lbl_wait');
   /** When the chest was to open; null once it has. */
-  private shutSince: number | null = null;
+  private waitingSince: number | null = null;
 
   override onLoad(): void {
     this.bindBtn(this.find('n_bg'), this.btn_close_cb, undefined, { noScale: true, silent: true });
@@ -140,22 +140,22 @@ export class layer_commonGet extends BaseView {
       cell.show(reward);
       this.next.push(cell);
     }
-    this.shutSince = director.time;
+    this.waitingSince = director.time;
     this.update();
   }
 
   override update(): void {
-    if (this.shutSince === null) return;
-    const waited = director.time - this.shutSince;
-    this.lbl_wait.active = waited > SILENT;
-    if (waited < PICTURES_TIMEOUT && hasDisplay() && !this.areHere(this.next)) return;
-    this.shutSince = null;
+    if (this.waitingSince === null) return;
+    const waited = director.time - this.waitingSince;
+    this.lbl_wait.active = waited > WAIT_TEXT_DELAY;
+    if (waited < PICTURES_TIMEOUT && hasDisplay() && !this.areLoaded(this.next)) return;
+    this.waitingSince = null;
     this.lbl_wait.active = false;
     this.burstOpen();
     this.playMoveAni();
   }
 
-  private areHere(cells: readonly pre_commonGet[]): boolean {
+  private areLoaded(cells: readonly pre_commonGet[]): boolean {
     return cells.every((cell) => cell.isDrawn) && preloadTextures(...cells.map((cell) => cell.node));
   }
 
@@ -165,7 +165,7 @@ export class layer_commonGet extends BaseView {
     this.img_title.children[0].getComponent(Label)!.text = screenTexts.layer_commonGet.img_titleList[title];
     const count = rewards.length;
     const rows = Math.max(1, Math.ceil(count / ROW));
-    const height = Math.min(heightOf(rows), TALLEST, viewport.height - AROUND);
+    const height = Math.min(heightOf(rows), MAX_LIST_HEIGHT, viewport.height - OTHER_HEIGHT);
     const top = height / 2 - 30;
     const { node: window, view } = this.scroll;
     window.height = view.height = height;
@@ -185,12 +185,12 @@ export class layer_commonGet extends BaseView {
       this.finish();
       return;
     }
-    const pace = Math.min(1, UNHURRIED / this.lists[0].rewards.length);
+    const pace = Math.min(1, CELLS_AT_FULL_PACE / this.lists[0].rewards.length);
     this.add(cell);
     tween(cell.node)
-      .to(DROP * pace, { scale: 0.8 })
-      .to(SETTLE * pace, { scale: 1 })
-      .call(() => this.landed(cell))
+      .to(DROP_TIME * pace, { scale: 0.8 })
+      .to(SETTLE_TIME * pace, { scale: 1 })
+      .call(() => this.onLanded(cell))
       .start();
   }
 
@@ -201,15 +201,15 @@ export class layer_commonGet extends BaseView {
     this.cells.push(cell);
     // The newest can always be seen.
     this.layout.refresh();
-    if (scroll.maxOffset > scroll.offset) scroll.scrollTo(0, DROP + SETTLE);
+    if (scroll.maxOffset > scroll.offset) scroll.scrollTo(0, DROP_TIME + SETTLE_TIME);
   }
 
-  private landed(cell: pre_commonGet): void {
+  private onLanded(cell: pre_commonGet): void {
     const { gd, img_box } = this;
     gd.mgr_game.playAudio(enums.audioType.baoxiang);
     cell.shine();
     img_box.scale = CHEST + 0.12;
-    tween(img_box).to(SETTLE, { scale: CHEST }).start();
+    tween(img_box).to(SETTLE_TIME, { scale: CHEST }).start();
     this.playMoveAni();
   }
 

@@ -1,7 +1,7 @@
 import { stopTweens, tween, type Node } from '../../engine';
 
 /** Something has grown: it swells for a moment. `scale` is its usual one. */
-export function pop(node: Node, by: number, scale = 1, after = 0): void {
+export function popScale(node: Node, by: number, scale = 1, after = 0): void {
   stopTweens(node);
   node.scale = scale;
   tween(node)

@@ -6,7 +6,7 @@ import { getBigNumString } from '../../libs/tool/values';
 import { CELL, nameBelow, node, picturePath, rewardCell } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showDot } from '../hud/top/badges';
-import { tipSpot } from './tipSpot';
+import { tipPosition } from './tipSpot';
 
 /**
  * How much of a reward its cell says: all with its name, on a panel or over the dark; in lists without; the same, which
@@ -16,14 +16,14 @@ export const cellMode = { named: 0, onDark: 1, plain: 2, signIn: 3 } as const;
 type CellMode = (typeof cellMode)[keyof typeof cellMode];
 
 /** A sign-in day whose reward can't be had yet, waits, or is taken. */
-const SIGN = { claimable: 2, claimed: 3 };
+const signInState = { claimable: 2, claimed: 3 };
 /** A line of the celebration's board. */
 const LINE = { locked: 0, open: 1 };
-const PALE = 170;
+const LOCKED_OPACITY = 170;
 /** Heads of skins are drawn larger than the cell. */
-const SKIN = 100;
+const SKIN_SIZE = 100;
 /** Gold and better. */
-const SPECIAL = 5;
+const GOLD_QUALITY = 5;
 
 /** One tile of a crystal. */
 interface CrystalTile extends Component {
@@ -32,7 +32,7 @@ interface CrystalTile extends Component {
 }
 
 /** What the letters of a count may shrink to. */
-const READABLE = 0.85;
+const MIN_COUNT_SCALE = 0.85;
 
 /** A reward on its frame, in every list that gives something. It comes from the pool and goes back by `closeMySelf`. */
 export class pre_commonGet extends BaseView {
@@ -70,7 +70,7 @@ export class pre_commonGet extends BaseView {
 
     const isSkin = cType === enums.commonType.roleSkin;
     this.img_icon.keepsSize = isSkin;
-    if (isSkin) this.img_icon.node.setSize(SKIN, SKIN);
+    if (isSkin) this.img_icon.node.setSize(SKIN_SIZE, SKIN_SIZE);
     gameTool.showRewardImg(cType, info, this.img_icon, this.img_bg);
     this.img_stub.opacity = info.firmLevel > 1 ? 255 : 0;
     if (cType === enums.commonType.crystal) this.showCrystal(cId);
@@ -114,7 +114,7 @@ export class pre_commonGet extends BaseView {
   /** `status` of the day: below 2 not yet, 2 waits, 3 taken. Nobody calls it. */
   initShowCelebrateSignReward(status: number, reward: CommonGetDt, source = 1): void {
     this.rewardType = source;
-    this.show(reward, cellMode.signIn, status < SIGN.claimable, status === SIGN.claimed);
+    this.show(reward, cellMode.signIn, status < signInState.claimable, status === signInState.claimed);
   }
 
   /** On the celebration's board: 0 a cell, which may still be covered, 1 what a line pays. */
@@ -132,7 +132,7 @@ export class pre_commonGet extends BaseView {
     }
     const reward = { cType: held.type, cId: held.id, cNum: held.num };
     this.show(reward, cellMode.signIn, status === LINE.locked, status > LINE.open);
-    if (status === LINE.locked) this.node.opacity = PALE;
+    if (status === LINE.locked) this.node.opacity = LOCKED_OPACITY;
     if (kind && status === LINE.open) this.bindBtn(this.node, () => void claimCelebrationLine(this.gd, index));
     else this.needBindShowReward();
   }
@@ -140,7 +140,7 @@ export class pre_commonGet extends BaseView {
   /** Lights up what is special. */
   shine(): void {
     const { commonGetDt: reward, quality } = this;
-    if (quality < SPECIAL) return;
+    if (quality < GOLD_QUALITY) return;
     this.gd.gameTool.getSpineByHappyGet_cb(quality, (light) => {
       if (!light || !this.node.valid || this.commonGetDt !== reward) return;
       this.sp_shine.data = light;
@@ -165,13 +165,13 @@ export class pre_commonGet extends BaseView {
   showReward(): void {
     const { node, commonGetDt } = this;
     if (!commonGetDt || !node.parent) return;
-    this.emit('showGiftRewardDesc', [tipSpot(node), commonGetDt.cType, commonGetDt.cId, this.screen]);
+    this.emit('showGiftRewardDesc', [tipPosition(node), commonGetDt.cType, commonGetDt.cId, this.screen]);
   }
 
   /** Small where there is little room, on a ground that may be small itself; its count can be read all the same. */
-  shrink(scale: number, ground = 1): void {
+  setScale(scale: number, ground = 1): void {
     this.node.scale = scale;
-    this.lbl_num.node.scale = Math.max(1, READABLE / scale / ground);
+    this.lbl_num.node.scale = Math.max(1, MIN_COUNT_SCALE / scale / ground);
   }
 
   /** Back into the pool, as if it were new. */

@@ -11,15 +11,15 @@ const { audioType, gameZIndex, mapType } = enums;
 const SIZES = { letters: 18, edge: 2, icon: 28 };
 const IN_CAMP = { letters: 26, edge: 3, icon: 44 };
 /** How high it rises, and in how many seconds. */
-const RISE = 40;
-const UP = 0.25;
+const RISE_HEIGHT = 40;
+const RISE_TIME = 0.25;
 /** Seconds in which it then flies to the hero, and how high above his feet it reaches him. */
-const FLIGHT = 0.25;
+const FLIGHT_TIME = 0.25;
 const CHEST = 40;
 /** More of the same within so many seconds adds to what stands there. */
-const TOGETHER = 0.4;
+const MERGE_TIME = 0.4;
 /** It clinks as it reaches him. */
-const CLINK: readonly [type: AudioType, isStop: boolean, volume: number, pitch: number] = [
+const PICKUP_SOUND: readonly [type: AudioType, isStop: boolean, volume: number, pitch: number] = [
   audioType.jinbis,
   false,
   0.25,
@@ -43,7 +43,7 @@ export class pre_getTip extends BaseView {
   private age = 0;
   private flight = 0;
   /** Where it began to rise, and where its picture took off. */
-  private foot = 0;
+  private startY = 0;
   private readonly from: Point = { x: 0, y: 0 };
   private readonly to: Point = { x: 0, y: 0 };
 
@@ -56,13 +56,13 @@ export class pre_getTip extends BaseView {
     img_tip.node.setSize(icon, icon);
     this.name = name;
     this.num = this.age = this.flight = 0;
-    this.foot = node.y;
+    this.startY = node.y;
     this.add(num);
   }
 
   /** It says the same, and can still be read. */
   isOf(name: string): boolean {
-    return this.age < TOGETHER && this.name === name;
+    return this.age < MERGE_TIME && this.name === name;
   }
 
   /** Another one flies after what is on its way already. */
@@ -71,10 +71,10 @@ export class pre_getTip extends BaseView {
     this.num += num;
     lbl_num.text = `${this.name}+${getBigNumString(this.num)}`;
     node.opacity = lbl_num.node.opacity = 255;
-    if (this.flight) this.comeBack();
+    if (this.flight) this.reset();
   }
 
-  private comeBack(): void {
+  private reset(): void {
     const { node } = this.img_tip;
     node.setPosition(this.from.x, this.from.y);
     node.scale = 1;
@@ -83,8 +83,8 @@ export class pre_getTip extends BaseView {
 
   override update(dt: number): void {
     this.age += dt;
-    this.node.y = this.foot + RISE * Math.min(this.age / UP, 1);
-    if (this.age >= UP) this.fly(dt);
+    this.node.y = this.startY + RISE_HEIGHT * Math.min(this.age / RISE_TIME, 1);
+    if (this.age >= RISE_TIME) this.fly(dt);
   }
 
   /** The hero may be on his way. Where there is none it just fades. */
@@ -95,7 +95,7 @@ export class pre_getTip extends BaseView {
       from.y = img_tip.node.y;
     }
     this.flight += dt;
-    const left = Math.max(1 - this.flight / FLIGHT, 0);
+    const left = Math.max(1 - this.flight / FLIGHT_TIME, 0);
     const hero = gd.mgr_game.playerTs?.node;
     (hero?.valid ? lbl_num.node : node).opacity = 255 * left;
     if (hero?.valid) {
@@ -105,8 +105,8 @@ export class pre_getTip extends BaseView {
       img_tip.node.scale = 1 - share / 2;
     }
     if (left) return;
-    if (hero?.valid) gd.mgr_game.playAudio(...CLINK);
-    this.comeBack();
+    if (hero?.valid) gd.mgr_game.playAudio(...PICKUP_SOUND);
+    this.reset();
     gd.mgr_pool.delGetTipToPool(node);
   }
 
@@ -123,9 +123,9 @@ export class pre_getTip extends BaseView {
 export function showPickUp({ gd, node }: { gd: BaseView['gd']; node: Node }, info: MaterialTipInfo): void {
   const [picture, , name] = gd.gameTool.getCommonDtImgId(info.type, info.ID);
   for (const child of node.children) {
-    const there = child.getComponent(pre_getTip);
-    if (!there?.isOf(name)) continue;
-    there.add(info.num);
+    const existing = child.getComponent(pre_getTip);
+    if (!existing?.isOf(name)) continue;
+    existing.add(info.num);
     return;
   }
   const tip = gd.mgr_pool.createN_getTip();

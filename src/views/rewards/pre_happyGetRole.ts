@@ -49,8 +49,8 @@ export class pre_happyGetRole extends BaseView {
   }
 
   /** Its light lies there from now on, behind all cards. */
-  setShineParent(ground: Node): void {
-    this.shine.moveTo(ground);
+  setShineParent(parent: Node): void {
+    this.shine.moveTo(parent);
     this.shine.show();
   }
   /** Nobody calls it. */

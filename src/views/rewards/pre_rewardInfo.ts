@@ -3,7 +3,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { cell, label, picturePath } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { tipSpot } from './tipSpot';
+import { tipPosition } from './tipSpot';
 
 /** A reward on a track: how far the player is, and whether he has taken it. */
 export class pre_rewardInfo extends BaseView {
@@ -50,6 +50,6 @@ export class pre_rewardInfo extends BaseView {
   private showReward(): void {
     const { node, commonGetDt } = this;
     if (!commonGetDt || !node.parent) return;
-    this.emit('showGiftRewardDesc', [tipSpot(node), commonGetDt.cType, commonGetDt.cId, this.showRewardDec]);
+    this.emit('showGiftRewardDesc', [tipPosition(node), commonGetDt.cType, commonGetDt.cId, this.showRewardDec]);
   }
 }

@@ -5,11 +5,11 @@ import type { CommonGetDt, RewardTip } from '../../libs/payloads';
 import { CELL, COLOR, image, label, node, sprite, slideIn } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
-import { tipSpot } from './tipSpot';
+import { tipPosition } from './tipSpot';
 
 /** Counts can be read at this size; more rewards than that many need a smaller one. */
 const SMALL = 0.85;
-const ROOMY = 6;
+const MAX_LARGE_CELLS = 6;
 const SMALLER = 0.7;
 const SIDE = 24;
 const WIDTH = 380;
@@ -59,7 +59,7 @@ export class pre_rewardShow extends BaseView {
   showRewards(rewards: readonly CommonGetDt[]): void {
     this.n_list.active = true;
     this.lab_desc.node.active = false;
-    const scale = rewards.length > ROOMY ? SMALLER : SMALL;
+    const scale = rewards.length > MAX_LARGE_CELLS ? SMALLER : SMALL;
     // Small cells keep the place of large ones.
     const less = CELL * (1 - scale);
     const gap = 10 - less;
@@ -68,7 +68,7 @@ export class pre_rewardShow extends BaseView {
     for (const reward of rewards) {
       const cell = this.gd.mgr_pool.createN_commonGet();
       const view = cell.getComponent(pre_commonGet)!;
-      view.shrink(scale);
+      view.setScale(scale);
       this.n_list.addChild(cell);
       view.show(reward, cellMode.plain);
       this.cells.push(view);
@@ -110,6 +110,6 @@ export function openRewardTip(view: BaseView, [at, cType, cId, tag]: RewardTip, 
 }
 
 /** Whoever hasn't enough of something touches the price, and reads what it is and where more of it can be had. */
-export function explain(view: BaseView, price: Node, item: () => number): void {
-  view.bindBtn(price, () => openRewardTip(view, [tipSpot(price), enums.commonType.item, item()]));
+export function bindPriceTip(view: BaseView, price: Node, item: () => number): void {
+  view.bindBtn(price, () => openRewardTip(view, [tipPosition(price), enums.commonType.item, item()]));
 }

@@ -2,7 +2,7 @@ import { Sprite } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { cell } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { tipSpot } from './tipSpot';
+import { tipPosition } from './tipSpot';
 
 /** One thing that a box may hold. */
 export class pre_showBoxReward extends BaseView {
@@ -28,6 +28,6 @@ export class pre_showBoxReward extends BaseView {
   private showReward(): void {
     const { node, commonGetDt: reward } = this;
     if (!reward || !node.parent) return;
-    this.emit(this.type ? 'showGiftRewardDesc' : 'showSecondLayerDesc', [tipSpot(node), reward.cType, reward.cId]);
+    this.emit(this.type ? 'showGiftRewardDesc' : 'showSecondLayerDesc', [tipPosition(node), reward.cType, reward.cId]);
   }
 }

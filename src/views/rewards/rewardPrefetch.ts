@@ -2,11 +2,11 @@ import { GD } from '../../center/GD';
 import { assets, Component, director, preloadTextures } from '../../engine';
 
 /** Seconds after the game's start in which everything on the way is for the camp. */
-const CAMP_FIRST = 8;
+const CAMP_DELAY = 8;
 /** The same in the tutorial, which begins with a crate. */
-const CRATE_FIRST = 2;
+const TUTORIAL_DELAY = 2;
 /** One picture of each page that the first crates, sorties and recruits are shown with, in the order of their coming. */
-const SOON = [
+const EARLY_PICTURES = [
   'img/ui_weapon/ui_meleeWeapon_1',
   'img/item/img_item_13',
   'img/ui_monHead/monHead_1',
@@ -20,7 +20,7 @@ const SOON = [
 ];
 
 /** The same for collections, which begin some days later. */
-const OWNED = {
+const PICTURES_BY_BAG = {
   slugsBag: ['img/ui_slug/xinp_1'],
   propBag: ['img/prop/prop_1'],
   zombCardBag: ['img/card/card_13', 'img/card/card_1'],
@@ -31,22 +31,22 @@ const OWNED = {
  * into his bags.
  */
 export class RewardPrefetch extends Component {
-  private readonly from = director.time + (GD.instance.isNewGuide ? CRATE_FIRST : CAMP_FIRST);
+  private readonly from = director.time + (GD.instance.isNewGuide ? TUTORIAL_DELAY : CAMP_DELAY);
   private coming: string[] | null = null;
 
   override update(): void {
     const { isNewGuide, mgr_game } = GD.instance;
     if (director.time < this.from || mgr_game.isPause) return;
-    this.coming ??= [...SOON, ...this.owned()];
+    this.coming ??= [...EARLY_PICTURES, ...this.owned()];
     // The tutorial gives a blade, and leads straight into the streets.
-    if (isNewGuide && this.coming[0] !== SOON[0]) return;
+    if (isNewGuide && this.coming[0] !== EARLY_PICTURES[0]) return;
     if (preloadTextures(assets.frame(this.coming[0]))) this.coming.shift();
     if (!this.coming.length) this.enabled = false;
   }
 
   private owned(): string[] {
     const { netData } = GD.instance;
-    const bags = Object.keys(OWNED) as (keyof typeof OWNED)[];
-    return bags.filter((bag) => Object.keys(netData[bag]).length).flatMap((bag) => OWNED[bag]);
+    const bags = Object.keys(PICTURES_BY_BAG) as (keyof typeof PICTURES_BY_BAG)[];
+    return bags.filter((bag) => Object.keys(netData[bag]).length).flatMap((bag) => PICTURES_BY_BAG[bag]);
   }
 }

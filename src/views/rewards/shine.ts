@@ -3,10 +3,10 @@ import type { GD } from '../../center/GD';
 
 /** The light behind something good. It may lie below all cells of a list, so that it covers none of them. */
 export class Shine {
-  private readonly home: Node;
+  private readonly ownParent: Node;
 
   constructor(private readonly light: Skeleton) {
-    this.home = light.node.parent!;
+    this.ownParent = light.node.parent!;
   }
 
   /** 2 green to 7 cyan; none below. */
@@ -22,17 +22,17 @@ export class Shine {
     });
   }
 
-  moveTo(ground: Node): void {
-    ground.addChild(this.light.node, 0);
+  moveTo(parent: Node): void {
+    parent.addChild(this.light.node, 0);
     this.light.node.active = false;
   }
 
   /** At its cell, which has found its place by now. */
   show(): void {
-    const { light, home } = this;
+    const { light, ownParent } = this;
     const ground = light.node.parent!;
-    if (ground !== home) {
-      const at = home.toWorld(0, 0);
+    if (ground !== ownParent) {
+      const at = ownParent.toWorld(0, 0);
       const { x, y } = ground.toLocal(at.x, at.y);
       light.node.setPosition(x, y);
     }
@@ -40,8 +40,8 @@ export class Shine {
   }
 
   back(): void {
-    const { light, home } = this;
-    if (light.node.parent !== home) home.addChild(light.node, -1);
+    const { light, ownParent } = this;
+    if (light.node.parent !== ownParent) ownParent.addChild(light.node, -1);
     light.node.setPosition(0, 0);
     light.node.active = true;
   }

@@ -13,11 +13,11 @@ const GAP = 14;
 /** Columns: the free things, the steps on their line, the paid things. */
 export const TRACK_X = { free: -236, step: -84, paid: 150 };
 /** Where nothing is for sale: the steps, and what they give. */
-const ALONE = { w: 560, step: -130, free: 90 };
+const FREE_ONLY_LAYOUT = { w: 560, step: -130, free: 90 };
 /** Room for paid things; more than two are smaller. */
-const PAID_ROOM = 328;
+const PAID_WIDTH = 328;
 /** Steps that are seen without rolling the list. */
-const IN_SIGHT = 3;
+const VISIBLE_STEPS = 3;
 
 const LINE = ['img_line', 'img_reached', 'img_point', 'lab'];
 /** Lit when it is reached. */
@@ -67,7 +67,7 @@ export class TrackList extends BaseView {
 
   /** Rolls to a step, counted from 1, unless it can be seen anyway. */
   rollTo(index: number): void {
-    if (index <= IN_SIGHT) return;
+    if (index <= VISIBLE_STEPS) return;
     const { y } = this.rows.placeOf(index - 1);
     this.scroll.offset = Math.min(-y - (ROW.h + GAP) / 2, this.scroll.maxOffset);
   }
@@ -75,14 +75,14 @@ export class TrackList extends BaseView {
   /** A row that was used before keeps its cells. */
   private fill(row: Node, at: number): void {
     const { free, paid, isReached } = this.steps.get(at)!;
-    const x = paid.length ? TRACK_X : { ...TRACK_X, ...ALONE };
+    const x = paid.length ? TRACK_X : { ...TRACK_X, ...FREE_ONLY_LAYOUT };
     const cells = row.getChildByName('n_cells')!;
     const all = [...free, ...paid];
     while (cells.children.length < all.length) cells.addChild(instantiate(TrackCell.prefab, TrackCell));
     cells.children.forEach((cell, i) => (cell.active = i < all.length));
     this.fillTrack(cells.children.slice(0, free.length), free, x.free, tracks.free, at);
     this.fillTrack(cells.children.slice(free.length, all.length), paid, x.paid, tracks.paid, at);
-    row.width = paid.length ? ROW.w : ALONE.w;
+    row.width = paid.length ? ROW.w : FREE_ONLY_LAYOUT.w;
     for (const name of LINE) row.getChildByName(name)!.x = x.step;
     row.getChildByName('lab')!.getComponent(Label)!.text = String(at);
     row.getChildByName('img_reached')!.active = isReached;
@@ -96,11 +96,11 @@ export class TrackList extends BaseView {
     at: number,
   ): void {
     const step = TRACK_CELL.w + GAP;
-    const scale = Math.min(PAID_ROOM / (rewards.length * step), 1);
+    const scale = Math.min(PAID_WIDTH / (rewards.length * step), 1);
     cells.forEach((cell, i) => {
       cell.x = middle + (i - (rewards.length - 1) / 2) * step * scale;
       const view = cell.getComponent(TrackCell)!;
-      view.shrink(scale);
+      view.setScale(scale);
       view.show(
         rewards[i],
         this.background,

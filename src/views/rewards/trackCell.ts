@@ -6,7 +6,7 @@ import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
 
 /** What letters may shrink to. */
-const READABLE = 0.9;
+const MIN_COUNT_SCALE = 0.9;
 export const TRACK_CELL = { w: 150, h: 186 };
 
 /** One thing on a track. What waits on a step is claimed together, by a tap on any of it. */
@@ -60,9 +60,9 @@ export class TrackCell extends BaseView {
   }
 
   /** Small beside others; its letters can be read all the same. */
-  shrink(scale: number): void {
+  setScale(scale: number): void {
     this.node.scale = scale;
-    const larger = Math.max(1, READABLE / scale);
+    const larger = Math.max(1, MIN_COUNT_SCALE / scale);
     for (const name of ['lbl_num', 'lab_desc', 'lbl']) this.find(name).scale = larger;
   }
 

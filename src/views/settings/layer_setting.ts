@@ -33,7 +33,7 @@ const DOCUMENTS = [
   ['btn_user', '个人信息收集使用清单'],
   ['btn_disanfang', '个人信息第三方共享清单'],
 ] as const;
-const SHARING = 4;
+const SHARED_DATA_DOCUMENT = 4;
 /** The one for children has a line of its own. */
 const PLACES = [
   { w: 290, x: -151, y: -146 },
@@ -117,12 +117,12 @@ export class layer_setting extends BaseView {
     bind('btn_audio', this.btn_audio_cb);
     bind('n_sound', this.btn_audio_cb);
     bind('btn_kefu', this.btn_kefu_cb);
-    bind('btn_giftCode', () => this.turnTo('view_giftCode'));
+    bind('btn_giftCode', () => this.openView('view_giftCode'));
     bind('btn_resetPlayer', this.showResetPlayer);
     bind('btn_yes', this.btn_yes_cb);
     bind('btn_codeSend', this.btn_codeSend_cb);
-    bind('btn_resetClose', () => this.turnTo('view_setting'));
-    bind('btn_codeClose', () => this.turnTo('view_setting'));
+    bind('btn_resetClose', () => this.openView('view_setting'));
+    bind('btn_codeClose', () => this.openView('view_setting'));
     bind('btn_exitGame', () => this.gd.open('layer_quitGame'));
     bind('btn_changeLogin', () => channel.changeLogin());
     this.bindBtn(this.find('btn_cancelAccount'), () => channel.cancelAccount(), undefined, { silent: true });
@@ -140,7 +140,7 @@ export class layer_setting extends BaseView {
     super.onDestroy();
   }
 
-  private turnTo(view: (typeof VIEWS)[number]): void {
+  private openView(view: (typeof VIEWS)[number]): void {
     for (const name of VIEWS) this.find(name).active = name === view;
     const { miniGame } = this.gd.ad;
     if (view === 'view_setting') miniGame?.showGameClub();
@@ -165,7 +165,7 @@ export class layer_setting extends BaseView {
   private openDocument(_event: unknown, number: number): void {
     if (this.gd.mgr_game.isPause) return;
     this.gd.open('layer_agreement', number);
-    if (number === SHARING && settings.sdkListUrl) app.openUrl(settings.sdkListUrl);
+    if (number === SHARED_DATA_DOCUMENT && settings.sdkListUrl) app.openUrl(settings.sdkListUrl);
   }
 
   // Starting all over
@@ -173,7 +173,7 @@ export class layer_setting extends BaseView {
   private showResetPlayer(): void {
     this.code = Array.from({ length: 4 }, () => randomAreaNum(0, 9)).join('');
     this.lab_num.text = this.code;
-    this.turnTo('view_resetPlayer');
+    this.openView('view_resetPlayer');
   }
 
   private btn_yes_cb(): void {
@@ -221,7 +221,7 @@ export class layer_setting extends BaseView {
     renewTurntableGift(gd);
     const btn_debug = this.find('btn_debug');
     btn_debug.active = true;
-    this.bindBtn(btn_debug, () => this.turnTo('view_debug'));
+    this.bindBtn(btn_debug, () => this.openView('view_debug'));
     this.addCloseBtn(this.find('btn_debugClose'));
     this.bindBtn(this.find('btn_debugOk'), () =>
       loadSaveOf(gd, this.find('debug_editBox', EditBox).text, (taken) =>

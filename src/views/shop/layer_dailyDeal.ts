@@ -5,7 +5,7 @@ import { button, card, COLOR, label, popup, setButtonTone } from '../../ui';
 import { dealOf, OFFER, offerList, OfferScreen, type Deal } from './offer';
 import { priceOf, Checkout } from './checkout';
 
-const FREE = { name: '每日免费礼包' };
+const FREE_GIFT = { name: '每日免费礼包' };
 /** For which all cards are free after the large purchase. */
 const DAYS = 7;
 const WIDTH = 2 * (OFFER.w + 14) + 4;
@@ -41,7 +41,7 @@ export class layer_dailyDeal extends OfferScreen {
   }
 
   private free(): Deal {
-    return { ...FREE, contents: dailyCardRewards(this.gd, 0), price: () => '', ...this.stateOf(0) };
+    return { ...FREE_GIFT, contents: dailyCardRewards(this.gd, 0), price: () => '', ...this.stateOf(0) };
   }
 
   /** Paid for it is there to be claimed. */
@@ -54,8 +54,8 @@ export class layer_dailyDeal extends OfferScreen {
       background: index ? 2 : 3,
       price: () => (isTaken() ? '已领取' : isOpen() ? '免费' : priceOf(gd, product)),
       isWaiting: () => isOpen() && !isTaken(),
-      isGone: isTaken,
-      take: (done) => (isOpen() ? claimDailyCard(gd, index, done) : null),
+      isSoldOut: isTaken,
+      claim: (done) => (isOpen() ? claimDailyCard(gd, index, done) : null),
     };
   }
 

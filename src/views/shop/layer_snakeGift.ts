@@ -12,7 +12,7 @@ import { Checkout } from './checkout';
 
 const { getLastReward } = enums.tipStr;
 /** Steps that are seen; they lie along a winding way, and one more place is where the next comes from. */
-const SEEN = 6;
+const VISIBLE_STEPS = 6;
 const PLACES = [
   [-158, 258],
   [158, 258],
@@ -23,7 +23,7 @@ const PLACES = [
   [480, -258],
 ] as const;
 /** Where the way leads from each place to the next. */
-const WAY = [
+const PATH = [
   [0, 258, 0],
   [158, 130, -90],
   [0, 0, 180],
@@ -41,7 +41,9 @@ export class layer_snakeGift extends BaseView {
       roundButton('btn_help', 'help', { x: 276, w: 64, h: 64 }),
     ]),
     node('n_reward', { w: 620, h: 756 }, [
-      ...WAY.map(([x, y, angle]) => image('img_way', 'arrow', { x, y, angle, color: 0xb5976b, zIndex: 2, scale: 0.7 })),
+      ...PATH.map(([x, y, angle]) =>
+        image('img_way', 'arrow', { x, y, angle, color: 0xb5976b, zIndex: 2, scale: 0.7 }),
+      ),
     ]),
   ]);
 
@@ -74,11 +76,11 @@ export class layer_snakeGift extends BaseView {
     const { getNum, lastLoginTime } = this.gd.netData.snakeGiftInfo;
     this.day = lastLoginTime;
     for (const card of this.cards.splice(0)) this.removeCard(card);
-    const first = Math.min(getNum, this.steps.length - SEEN);
-    this.cards = this.steps.slice(first, first + SEEN).map((step, index) => this.put(step, index));
+    const first = Math.min(getNum, this.steps.length - VISIBLE_STEPS);
+    this.cards = this.steps.slice(first, first + VISIBLE_STEPS).map((step, index) => this.addCard(step, index));
   }
 
-  private put(step: SnakeGiftStep, index: number): pre_snakeGift {
+  private addCard(step: SnakeGiftStep, index: number): pre_snakeGift {
     const node = instantiate(pre_snakeGift.prefab, pre_snakeGift);
     this.find('n_reward').addChild(node);
     const [x, y] = PLACES[index];
@@ -113,23 +115,23 @@ export class layer_snakeGift extends BaseView {
 
   /** All move up by one, and the next step comes in. */
   private advance(): void {
-    const next = this.steps[this.gd.netData.snakeGiftInfo.getNum + SEEN - 1];
+    const next = this.steps[this.gd.netData.snakeGiftInfo.getNum + VISIBLE_STEPS - 1];
     const [first, ...others] = this.cards;
     // The end of the chain stands still; so does one whose first step is still to be taken.
     if (!next || this.gd.netData.snakeGiftInfo.getNum < first.step.num) return;
     this.isMoving = true;
     tween(first.node).to(MOVE, { scale: 0.1 }).start();
     others.forEach((card, index) => this.move(card.node, index, index * STAGGER));
-    const last = this.put(next, SEEN);
+    const last = this.addCard(next, VISIBLE_STEPS);
     last.node.scale = 0.1;
     tween(last.node)
-      .delay((SEEN - 1) * STAGGER)
+      .delay((VISIBLE_STEPS - 1) * STAGGER)
       .to(MOVE, { scale: 1 })
       .start();
-    this.move(last.node, SEEN - 1, (SEEN - 1) * STAGGER);
+    this.move(last.node, VISIBLE_STEPS - 1, (VISIBLE_STEPS - 1) * STAGGER);
     this.cards = [...others, last];
     this.scheduleOnce(() => this.removeCard(first), MOVE);
-    this.scheduleOnce(() => (this.isMoving = false), (SEEN - 1) * STAGGER + MOVE);
+    this.scheduleOnce(() => (this.isMoving = false), (VISIBLE_STEPS - 1) * STAGGER + MOVE);
   }
 
   private move(card: Node, index: number, after: number): void {

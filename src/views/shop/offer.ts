@@ -35,13 +35,13 @@ export const OFFER = { w: 206, h: 276 };
 export const WIDE_OFFER = { w: 620, h: 290 };
 const TITLE = 176;
 /** How far a title moves from a badge. */
-const BESIDE = 22;
+const TITLE_SHIFT = 22;
 const SMALL = 0.7;
 /** Somebody who is alone is larger. */
-const ALONE = 1.2;
-const TWO_ROWS = 0.78;
+const SINGLE_CELL_SCALE = 1.2;
+const TWO_ROWS_SCALE = 0.78;
 /** Two rows reach down to the button. */
-const LOWER = 16;
+const TWO_ROWS_SHIFT = 16;
 const GAP = 12;
 const BALANCES = [
   'upDateTurnTableTicket',
@@ -69,11 +69,11 @@ export interface Deal {
   /** Something of it is free and waits. */
   isWaiting?(): boolean;
   /** There is nothing to be had here any more. */
-  isGone?(): boolean;
+  isSoldOut?(): boolean;
   /**
    * In place of paying for a product; `done` when nothing of it is open any more. Null: it has to be paid for first.
    */
-  take?(done: () => void): ActionResult | null;
+  claim?(done: () => void): ActionResult | null;
   product?: string;
 }
 
@@ -98,7 +98,7 @@ export function dealOf(gd: GD, product: string, more: Partial<Deal> = {}): Deal 
     contents: contentsOf(gd, product),
     price: () => priceOf(gd, product),
     left: Number.isFinite(limit) ? () => `${gd.productsLeft(product)}/${limit}` : undefined,
-    isGone: () => !gd.productsLeft(product),
+    isSoldOut: () => !gd.productsLeft(product),
     ...more,
   };
 }
@@ -182,8 +182,8 @@ export class OfferCard extends BaseView {
   show(deal: Deal): void {
     this.deal = deal;
     const { name, contents, badge = '', background, picture, amount } = deal;
-    const { papers } = this;
-    if (background !== undefined) this.find('img_bg', Sprite).picture = papers[background % papers.length];
+    const { backgrounds } = this;
+    if (background !== undefined) this.find('img_bg', Sprite).picture = backgrounds[background % backgrounds.length];
     this.showTitle(name, !!badge);
     this.find('img_badge').active = !!badge;
     this.find('lbl_badge', Label).text = badge;
@@ -200,13 +200,13 @@ export class OfferCard extends BaseView {
   private showTitle(name: string, hasBadge: boolean): void {
     const title = this.find('lbl_name', Label);
     if (this.node.width === OFFER.w) {
-      title.node.width = hasBadge ? TITLE - 2 * BESIDE : TITLE;
-      title.node.x = hasBadge ? -BESIDE : 0;
+      title.node.width = hasBadge ? TITLE - 2 * TITLE_SHIFT : TITLE;
+      title.node.x = hasBadge ? -TITLE_SHIFT : 0;
     }
     title.text = name;
   }
 
-  private get papers(): readonly string[] {
+  private get backgrounds(): readonly string[] {
     return this.node.width === WIDE_OFFER.w ? PACKS : CARD_BACKGROUNDS;
   }
 
@@ -217,14 +217,14 @@ export class OfferCard extends BaseView {
     const step = CELL + GAP;
     const inRow = contents.length * step <= ground.width + 2 * GAP ? contents.length : Math.ceil(contents.length / 2);
     const rows = Math.ceil(contents.length / inRow);
-    const scale = rows > 1 ? TWO_ROWS : contents.length > 1 ? 1 : ALONE;
+    const scale = rows > 1 ? TWO_ROWS_SCALE : contents.length > 1 ? 1 : SINGLE_CELL_SCALE;
     contents.forEach((reward, i) => {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
       const row = Math.floor(i / inRow);
       const here = Math.min(inRow, contents.length - row * inRow);
-      cell.shrink(scale, ground.scale);
+      cell.setScale(scale, ground.scale);
       const x = ((i % inRow) - (here - 1) / 2) * step * scale;
-      cell.node.setPosition(x, rows > 1 ? (0.5 - row) * (CELL + 2) * scale - LOWER : 0);
+      cell.node.setPosition(x, rows > 1 ? (0.5 - row) * (CELL + 2) * scale - TWO_ROWS_SHIFT : 0);
       ground.addChild(cell.node);
       cell.needBindShowReward(this.screen);
       cell.show({ ...reward }, cellMode.plain);
@@ -233,7 +233,7 @@ export class OfferCard extends BaseView {
   }
 
   private refresh(): void {
-    const { price, coin = enums.topValueType.gem, left, isWaiting, isGone } = this.deal;
+    const { price, coin = enums.topValueType.gem, left, isWaiting, isSoldOut } = this.deal;
     const cost = price();
     const isCoin = typeof cost === 'number';
     this.find('lbl_cost', Label).text = isCoin ? getBigNumString(cost) : cost;
@@ -241,7 +241,7 @@ export class OfferCard extends BaseView {
     if (isCoin) this.gd.gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
     this.find('lbl_left', Label).text = left?.() ?? '';
     setBadge(this.find('btn_buy'), !!isWaiting?.());
-    setButtonTone(this.find('btn_buy'), toneOf(String(cost), isGone?.() ? 'grey' : 'green'));
+    setButtonTone(this.find('btn_buy'), toneOf(String(cost), isSoldOut?.() ? 'grey' : 'green'));
     // Who can't pay is told so by a tap.
     if (isCoin) setAvailable(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
   }
@@ -257,12 +257,12 @@ export class OfferCard extends BaseView {
 
   /** Returns whether there was something to take without paying. */
   private take(): boolean {
-    const { take } = this.deal;
-    if (!take) return false;
+    const { claim } = this.deal;
+    if (!claim) return false;
     if (this.isShowing) return true;
     this.isShowing = true;
     const done = (): void => void (this.isShowing = false);
-    const result = take(done);
+    const result = claim(done);
     if (!result?.ok) done();
     if (result && !result.ok) showFailure(this, result);
     if (this.valid) this.refresh();
@@ -301,12 +301,12 @@ export class OfferScreen extends BaseView {
   private readonly offers: OfferCard[] = [];
 
   override onLoad(): void {
-    this.answerCells();
+    this.bindCellTips();
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
   /** Says what its own cells hold; another screen may lie over it. */
-  protected answerCells(): void {
+  protected bindCellTips(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip, this.node.name));
   }
 

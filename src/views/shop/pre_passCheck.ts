@@ -44,7 +44,7 @@ export class pre_passCheck extends PassPage {
     const { level = 0, pointNum = 0, pointInfo: points = [] } = this.gd.netData.passCheckInfo ?? {};
     return { level, pointNum, points };
   }
-  protected firstWaiting(): number {
+  protected firstClaimable(): number {
     return this.gd.getCanGetLevel();
   }
 

@@ -20,7 +20,7 @@ const FUNDS = [1, 2, 3];
 const BUTTONS = ['btn_normal', 'btn_high'];
 
 /** What is said to who hasn't bought a track. */
-const MISSING = [
+const NOT_BOUGHT_TIPS = [
   [tipStr.noBuyNormalGrowth, tipStr.noBuyHighGrowth],
   [tipStr.noBuyNormalGrowth2, tipStr.noBuyHighGrowth2],
   [tipStr.noBuyNormalGrowth2, tipStr.noBuyHighGrowth2],
@@ -94,7 +94,7 @@ export class ui_growthFund extends BaseView {
 
   private refresh(): void {
     const { gd, fund } = this;
-    const tell = (of: Track): void => this.showTip(MISSING[fund - 1][of]);
+    const tell = (of: Track): void => this.showTip(NOT_BOUGHT_TIPS[fund - 1][of]);
     const steps = gd.fundSteps(fund);
     // Who buys late has many days to claim at once.
     this.find('btn_getAll').active = claimablePlaces(steps).length > 1;

@@ -25,7 +25,7 @@ const VOUCHER = 'img/item/img_item_78';
 const MINUTE = 60_000;
 
 /** A heading and what stands below it. */
-const part = (name: string, title: string, children: readonly NodeSpec[]): NodeSpec =>
+const shopSection = (name: string, title: string, children: readonly NodeSpec[]): NodeSpec =>
   node(
     name,
     { w: 720 },
@@ -45,7 +45,7 @@ const shelf = (name: string): NodeSpec =>
 export class ui_shop extends OfferScreen {
   static readonly prefab = screen({ name: 'ui_shop', hud: true, background: 'n_ditu' }, [
     list('n_shopList', { w: 720, top: HUD.top, bottom: HUD.bottom, gap: 16, content: 'n_eListContent' }, [
-      part('pre_shopWindow0', '章节礼包', [
+      shopSection('pre_shopWindow0', '章节礼包', [
         node('n_packs', { w: 720, h: WIDE_OFFER.h + 28 }, [
           node(
             'n_page',
@@ -57,16 +57,16 @@ export class ui_shop extends OfferScreen {
           ...pageArrows('btn_left', 'btn_right', 636, { y: 14 }),
         ]),
       ]),
-      part('pre_shopWindow1', '商店', [
+      shopSection('pre_shopWindow1', '商店', [
         node('n_clock', { w: 656, h: 64 }, [
           countdown('lbl_timeRefresh', '', { x: -328, align: 'left' }),
           button('btn_refresh', '', { size: 'small', icon: 'refresh', x: 222, w: 212 }),
         ]),
         shelf('n_goods'),
       ]),
-      part('pre_shopWindow4', '代金券', [shelf('n_vouchers')]),
-      part('pre_shopWindow2', '钻石', [shelf('n_gems')]),
-      part('pre_shopWindow3', '金钱', [shelf('n_gold')]),
+      shopSection('pre_shopWindow4', '代金券', [shelf('n_vouchers')]),
+      shopSection('pre_shopWindow2', '钻石', [shelf('n_gems')]),
+      shopSection('pre_shopWindow3', '金钱', [shelf('n_gold')]),
     ]),
   ]);
 
@@ -75,12 +75,12 @@ export class ui_shop extends OfferScreen {
   private readonly goods: OfferCard[] = [];
   private shownPacks = '';
   /** Rows below the screen's edge, which come one in a frame. */
-  private readonly rows: (() => void)[] = [];
+  private readonly pendingRows: (() => void)[] = [];
   private isAsking = false;
   private readonly videos = new ClaimGuard(this);
 
   override onLoad(): void {
-    this.answerCells();
+    this.bindCellTips();
     this.on('onClearUiWindow', this.onClearUiWindow);
     this.on('onOffersChange', this.onOffersChange);
     this.bindBtn(this.find('btn_left'), () => this.turnPacks(-1));
@@ -115,13 +115,13 @@ export class ui_shop extends OfferScreen {
   }
 
   override update(): void {
-    this.rows.shift()?.();
+    this.pendingRows.shift()?.();
   }
 
   private fill(shelf: Node, deals: readonly (Deal | null)[]): void {
     const sold = deals.filter((deal) => deal !== null);
     for (let i = 0; i < sold.length; i += COLUMNS) {
-      this.rows.push(() => sold.slice(i, i + COLUMNS).forEach((deal) => this.add(deal, shelf)));
+      this.pendingRows.push(() => sold.slice(i, i + COLUMNS).forEach((deal) => this.add(deal, shelf)));
     }
   }
 
@@ -175,7 +175,7 @@ export class ui_shop extends OfferScreen {
   private showGoods(): void {
     const { gd, goods } = this;
     input.cancelOn(this.find('n_goods'));
-    const deals = gd.netData.refreshShopDt.map((_, index) => this.slot(index)).filter((deal) => deal !== null);
+    const deals = gd.netData.refreshShopDt.map((_, index) => this.dealAt(index)).filter((deal) => deal !== null);
     deals.forEach((deal, i) => {
       if (goods[i]) goods[i].show(deal);
       else goods.push(this.add(deal, this.find('n_goods')));
@@ -186,7 +186,7 @@ export class ui_shop extends OfferScreen {
     setAvailable(this.btn_refresh, left > 0);
   }
 
-  private slot(index: number): Deal | null {
+  private dealAt(index: number): Deal | null {
     const { gd } = this;
     const goods = goodsAt(gd, index);
     if (!goods) return null;
@@ -200,8 +200,8 @@ export class ui_shop extends OfferScreen {
       badge: coin && discount < 10 ? `${discount}折` : '',
       background: 3,
       isWaiting: () => !coin && !isBought,
-      isGone: () => isBought,
-      take: (done) => buyGoods(gd, index, done),
+      isSoldOut: () => isBought,
+      claim: (done) => buyGoods(gd, index, done),
     };
   }
 
@@ -249,7 +249,7 @@ export class ui_shop extends OfferScreen {
       amount: `x${getBigNumString(reward.cNum)}`,
       background: 2,
       price: () => price,
-      take: (done) => buyGold(gd, size, done),
+      claim: (done) => buyGold(gd, size, done),
     };
   }
 }

@@ -9,14 +9,14 @@ import { BaseView } from '../host/baseView';
 import { com_loading } from './com_loading';
 import { withBootPicture, bootNode, bootBar, bootButton } from './bootPieces';
 
-const HEALTH =
+const HEALTH_NOTICE =
   '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
 /** Milliseconds after which the player may try a step again that has not answered. */
 const STEP_TIMEOUT = 15_000;
 /** The warning of a device that remembers nothing. */
-const NOT_KEPT = 1;
+const NO_STORAGE_TIP = 1;
 /** What goes when the player does, and in how many seconds. */
-const TEXTS_BELOW = ['n_start', 'nodeTopTip', 'n_top1', 'btn_beiAn', 'nodeBottomTip2', 'nodeBottomTip'];
+const FADING_NODES = ['n_start', 'nodeTopTip', 'n_top1', 'btn_beiAn', 'nodeBottomTip2', 'nodeBottomTip'];
 const FADE = 0.15;
 /** Seconds after which the panel has been drawn, and nobody has touched it yet. */
 const SOUND_AFTER = 0.2;
@@ -36,28 +36,28 @@ const CAMP_FIGURES = ['spine/effect', 'spine/role'];
 const NEXT_PICTURES = ['chest1Front', 'glow', 'spark', 'meleeWeapon_1', 'img_petBandage', 'img_rSkillRange1_1'];
 
 /** A step that has failed or takes long, until it has worked or is tried again. */
-interface Trouble {
+interface FailedStep {
   why: string;
-  end(worked: boolean): void;
+  resolve(worked: boolean): void;
 }
 
 /** What the service itself tells the player. */
-class Words extends Error {}
+class ServiceMessage extends Error {}
 
 type Done = (error: Error | null) => void;
-const asked = (ask: (done: Done) => void): Promise<void> =>
+const promisify = (ask: (done: Done) => void): Promise<void> =>
   new Promise((go, fail) => ask((error) => (error ? fail(error) : go())));
 
 const picture = (bundle: Bundle, name: string): Promise<void> =>
-  asked((done) => bundle.load('frame', bundle.frameByName(name)!.path, (...[error]) => done(error)));
+  promisify((done) => bundle.load('frame', bundle.frameByName(name)!.path, (...[error]) => done(error)));
 
 const campParts = (gd: GD, bundle: Bundle): (() => Promise<void>)[] => [
-  () => asked((done) => scenes.preload('game', done)),
-  () => asked((done) => gd.mgr_res.loadDelayBundle(done)),
-  () => asked((done) => gd.initLevels(done)),
+  () => promisify((done) => scenes.preload('game', done)),
+  () => promisify((done) => gd.mgr_res.loadDelayBundle(done)),
+  () => promisify((done) => gd.initLevels(done)),
   ...CAMP_PICTURES.map((name) => () => picture(bundle, name)),
   ...CAMP_FIGURES.map(
-    (path) => () => asked((done) => bundle.loadFolder('skeletonData', path, (...[error]) => done(error))),
+    (path) => () => promisify((done) => bundle.loadFolder('skeletonData', path, (...[error]) => done(error))),
   ),
 ];
 
@@ -129,7 +129,7 @@ export class layer_loading extends BaseView {
         label('lbl', '16+', { style: 'count', size: 28, y: 3 }),
       ]),
     ]),
-    label('n_top1', HEALTH, { style: 'pale', bottom: 226, w: 690, h: 60 }),
+    label('n_top1', HEALTH_NOTICE, { style: 'pale', bottom: 226, w: 690, h: 60 }),
     node('btn_beiAn', { active: settings.filingNumber !== '', bottom: 169, w: 500, h: 34 }, [
       label('lbl', settings.filingNumber, { style: 'pale' }),
     ]),
@@ -151,7 +151,7 @@ export class layer_loading extends BaseView {
   /** The agreement is accepted. */
   private isGou = false;
   private isLeaving = false;
-  private readonly troubles = new Set<Trouble>();
+  private readonly failedSteps = new Set<FailedStep>();
 
   override onLoad(): void {
     const { gd } = this;
@@ -182,9 +182,9 @@ export class layer_loading extends BaseView {
     const { mgr_res } = gd;
     const files = this.step('清点物资', () =>
       Promise.all([
-        asked((done) => mgr_res.loadAsyncBundle(done)),
-        asked((done) => void mgr_res.loadTipScreens(done)),
-        asked((done) => mgr_res.loadRemoteBundle(done)),
+        promisify((done) => mgr_res.loadAsyncBundle(done)),
+        promisify((done) => void mgr_res.loadTipScreens(done)),
+        promisify((done) => mgr_res.loadRemoteBundle(done)),
       ]),
     );
     // They are read after the login, and come meanwhile.
@@ -193,10 +193,10 @@ export class layer_loading extends BaseView {
       () => new Promise<void>((done) => gd.vornGetConfigsList_req(done)),
     );
     await files;
-    const resources = this.step('搭起营帐', () => asked((done) => mgr_res.init(done)));
+    const resources = this.step('搭起营帐', () => promisify((done) => mgr_res.init(done)));
     await login;
     await this.chooseCopy();
-    await this.step('翻开日记', () => asked((done) => gd.init(done)));
+    await this.step('翻开日记', () => promisify((done) => gd.init(done)));
     await resources;
   }
 
@@ -212,44 +212,44 @@ export class layer_loading extends BaseView {
         () => true,
         (error: unknown) => {
           env.error(what, error);
-          if (error instanceof Words) why = error.message;
+          if (error instanceof ServiceMessage) why = error.message;
           else if (requests.isOutdated) why = '游戏已更新，请刷新页面';
           return false;
         },
       );
-      const first = await Promise.race([work, this.later()]);
+      const first = await Promise.race([work, this.timeout()]);
       worked = first === true;
       if (!worked && this.valid) {
-        worked = await this.askAgain(first === null ? `${what}花的时间有点长` : why, work);
+        worked = await this.offerRetry(first === null ? `${what}花的时间有点长` : why, work);
       }
       if (!this.valid) return;
     }
     this.loading.taskDone();
   }
 
-  private later(): Promise<null> {
+  private timeout(): Promise<null> {
     return new Promise((go) => env.setTimeout(() => go(null), STEP_TIMEOUT));
   }
 
   /** Resolves to true when the work has come to a good end after all, false when the player wants to try again. */
-  private askAgain(why: string, work: Promise<boolean>): Promise<boolean> {
+  private offerRetry(why: string, work: Promise<boolean>): Promise<boolean> {
     return new Promise((go) => {
-      const trouble: Trouble = {
+      const trouble: FailedStep = {
         why,
-        end: (worked) => {
-          this.troubles.delete(trouble);
-          this.showTroubles();
+        resolve: (worked) => {
+          this.failedSteps.delete(trouble);
+          this.showFailedSteps();
           go(worked);
         },
       };
-      this.troubles.add(trouble);
-      this.showTroubles();
-      void work.then((worked) => worked && this.valid && trouble.end(true));
+      this.failedSteps.add(trouble);
+      this.showFailedSteps();
+      void work.then((worked) => worked && this.valid && trouble.resolve(true));
     });
   }
 
-  private showTroubles(): void {
-    const last = [...this.troubles].at(-1);
+  private showFailedSteps(): void {
+    const last = [...this.failedSteps].at(-1);
     const isShown = last !== undefined && !this.gd.isGameBan;
     this.n_fail.active = isShown;
     this.n_progess.active = !isShown;
@@ -258,17 +258,17 @@ export class layer_loading extends BaseView {
 
   private btn_retry_cb(): void {
     if (requests.isOutdated) return app.restart();
-    for (const trouble of [...this.troubles]) trouble.end(false);
+    for (const trouble of [...this.failedSteps]) trouble.resolve(false);
   }
 
   /** The host logs in, then the account service says who that is and hands over its copy of the save. */
   private loginServer(): Promise<void> {
     const { gd } = this;
     if (!gd.ad.isNative) return Promise.resolve();
-    return asked((done) => {
+    return promisify((done) => {
       gd.loginFunc = (known, why) => {
         gd.loginFunc = null;
-        done(known ? null : why ? new Words(why) : new Error('login'));
+        done(known ? null : why ? new ServiceMessage(why) : new Error('login'));
       };
       AD.instance.channel.login();
     });
@@ -304,15 +304,15 @@ export class layer_loading extends BaseView {
     this.n_progess.active = false;
     this.n_start.active = true;
     this.setGou(!this.gd.netData.isNew);
-    if (!canStoreSave(this.gd.cacheName)) this.gd.open('layer_normalTip', NOT_KEPT);
+    if (!canStoreSave(this.gd.cacheName)) this.gd.open('layer_normalTip', NO_STORAGE_TIP);
     this.scheduleOnce(() => audio.open(), SOUND_AFTER);
     this.scheduleOnce(this.writeRating, LETTERS_AFTER);
-    void this.bringCamp(assets.bundle('async')!);
+    void this.loadCamp(assets.bundle('async')!);
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
   }
 
   /** It comes while the player reads. What doesn't is asked for again at the gate. */
-  private async bringCamp(bundle: Bundle): Promise<void> {
+  private async loadCamp(bundle: Bundle): Promise<void> {
     await Promise.all(campParts(this.gd, bundle).map((load) => load().catch(() => {})));
     // One after the other: whatever the player asks for meanwhile comes first.
     for (const name of NEXT_PICTURES) await picture(bundle, name).catch(() => {});
@@ -337,13 +337,13 @@ export class layer_loading extends BaseView {
     if (this.isLeaving) return;
     this.isLeaving = true;
     // Only the picture stays.
-    for (const text of TEXTS_BELOW) tween(this.find(text)).to(FADE, { opacity: 0 }).start();
+    for (const text of FADING_NODES) tween(this.find(text)).to(FADE, { opacity: 0 }).start();
     this.scheduleOnce(this.leave, FADE);
   }
 
   private leave(): void {
     const parts = campParts(this.gd, assets.bundle('async')!);
-    for (const text of TEXTS_BELOW) this.find(text).opacity = 0;
+    for (const text of FADING_NODES) this.find(text).opacity = 0;
     this.n_start.active = false;
     this.n_progess.active = true;
     this.count(parts.length, () => scenes.load('game'));

@@ -20,21 +20,21 @@ const figure = (name: string, x: number, y: number, scale: number, faces: 1 | -1
   node(name, { x, y, scaleX: scale * faces, scaleY: scale }, [], [component(Skeleton)]);
 
 /** Who walks outside the fence, and how fast. */
-const LURKERS = [
+const ZOMBIES = [
   { name: 'lurker_a', x: -60, speed: -9 },
   { name: 'lurker_b', x: 96, speed: 7 },
 ];
-const FENCE = 470;
+const PATROL_HALF_WIDTH = 470;
 
 /** The height that the picture is composed for, and the largest that it covers in its own size. */
-const USUAL = 1280;
-const SKY = 1700;
+const DESIGN_HEIGHT = 1280;
+const MAX_HEIGHT = 1700;
 /** Feet of those at the fire, from the middle; and how far above the lower edge the start panel lets them stand. */
-const FEET = -170;
-const FREE = 470;
+const FEET_Y = -170;
+const FEET_ABOVE_EDGE = 470;
 /** Half the name's height with the light around it, and its distance from the upper edge. */
-const NAME = 150;
-const ABOVE = 38;
+const NAME_HALF_HEIGHT = 150;
+const NAME_MARGIN = 38;
 
 /** The camp at night behind everything that the start shows. It needs only the bundle "start", and no hub. */
 export class StartView extends Component {
@@ -42,7 +42,7 @@ export class StartView extends Component {
   private readonly glow = this.find('img_glow');
   private readonly flames = [0, 1, 2].map((i) => this.find(`img_flame${i}`));
   private readonly embers = this.find('n_embers').children;
-  private readonly lurkers = LURKERS.map(({ name, speed }) => ({ node: this.find(name), speed }));
+  private readonly zombies = ZOMBIES.map(({ name, speed }) => ({ node: this.find(name), speed }));
 
   override onLoad(): void {
     const bundle = assets.bundle('start');
@@ -65,12 +65,12 @@ export class StartView extends Component {
   /** A short screen shows a smaller camp above the start panel, a slender one more sky. */
   private fit(height: number): void {
     const { node, title } = this;
-    const isShort = height < USUAL;
-    const k = isShort ? (height / USUAL) ** 1.5 : Math.max(1, height / SKY);
+    const isShort = height < DESIGN_HEIGHT;
+    const k = isShort ? (height / DESIGN_HEIGHT) ** 1.5 : Math.max(1, height / MAX_HEIGHT);
     node.scale = k;
-    node.y = isShort ? FREE - height / 2 - FEET * k : 0;
-    const slack = isShort ? 0 : (height - USUAL) * 0.2;
-    title.y = (height / 2 - ABOVE - NAME * k - slack - node.y) / k;
+    node.y = isShort ? FEET_ABOVE_EDGE - height / 2 - FEET_Y * k : 0;
+    const slack = isShort ? 0 : (height - DESIGN_HEIGHT) * 0.2;
+    title.y = (height / 2 - NAME_MARGIN - NAME_HALF_HEIGHT * k - slack - node.y) / k;
   }
 
   override update(dt: number): void {
@@ -89,9 +89,9 @@ export class StartView extends Component {
       ember.opacity = 255 * Math.min(1, age * 8) * (1 - age);
       ember.scale = 1.1 - 0.7 * age;
     });
-    for (const one of this.lurkers) {
+    for (const one of this.zombies) {
       one.node.x += one.speed * dt;
-      if (Math.abs(one.node.x) > FENCE) one.speed = -Math.sign(one.node.x) * Math.abs(one.speed);
+      if (Math.abs(one.node.x) > PATROL_HALF_WIDTH) one.speed = -Math.sign(one.node.x) * Math.abs(one.speed);
       one.node.scaleX = Math.abs(one.node.scaleX) * (one.speed < 0 ? 1 : -1);
     }
   }
@@ -102,7 +102,7 @@ export const startView: NodeSpec = node(
   { group: 'ui' },
   [
     image('img_city', 'img/start/start_city'),
-    ...LURKERS.map(({ name, x }) => figure(name, x, 56, 0.72)),
+    ...ZOMBIES.map(({ name, x }) => figure(name, x, 56, 0.72)),
     image('img_camp', 'img/start/start_camp'),
     figure('camper_spark', -26, -64, 0.86),
     figure('camper_clerk', 146, -124, 1),
@@ -122,15 +122,15 @@ export const startView: NodeSpec = node(
   [component(StartView)],
 );
 
-const gate = <T>(ask: (done: (error: Error | null, asset: T | null) => void) => void): Promise<T> =>
+const promisify = <T>(ask: (done: (error: Error | null, asset: T | null) => void) => void): Promise<T> =>
   new Promise((done, fail) => ask((error, asset) => (asset ? done(asset) : fail(error))));
 
 /** Where the pictures of the start screen lie. */
-export const openStart = (): Promise<Bundle> => gate((done) => assets.loadBundle('start', done));
+export const openStart = (): Promise<Bundle> => promisify((done) => assets.loadBundle('start', done));
 
 /** Gets them. */
 export async function loadStart(): Promise<void> {
   const bundle = await openStart();
   const pictures = ['start_city', 'start_camp', 'start_title'];
-  await Promise.all(pictures.map((name) => gate((done) => bundle.load('frame', `img/start/${name}`, done))));
+  await Promise.all(pictures.map((name) => promisify((done) => bundle.load('frame', `img/start/${name}`, done))));
 }

@@ -11,7 +11,7 @@ const { commonType, tipStr, topValueType } = enums;
 const LENGTH = defines.instituteSpeed - 1;
 const READ = 1;
 const NO_TIME = '00:00:00';
-const MANY = 999;
+const MAX_SHOWN = 999;
 const DNA_FRAME = 4;
 
 /** Serum goes in, cards come out: one, or in an automatic run as many as there is serum for. */
@@ -46,8 +46,8 @@ export class Machine extends BaseView {
     // From here on the player sees for himself.
     gd.mgr_game.instituteGachaNum = 0;
     this.emit('onInstituteGachaPlay');
-    this.keepPower();
-    this.schedule(this.keepPower, 1);
+    this.updatePower();
+    this.schedule(this.updatePower, 1);
   }
 
   /** An automatic run goes on without him. */
@@ -61,7 +61,7 @@ export class Machine extends BaseView {
 
   // Serum
 
-  private keepPower(): void {
+  private updatePower(): void {
     this.showPower();
     this.gd.recoverInstitutePower(() => this.valid && this.showPower());
   }
@@ -69,7 +69,7 @@ export class Machine extends BaseView {
   private showPower(): void {
     const { gd } = this;
     const { institutePower } = gd.netData;
-    const held = institutePower > MANY ? `${MANY}+` : institutePower;
+    const held = institutePower > MAX_SHOWN ? `${MAX_SHOWN}+` : institutePower;
     this.find('lbl_power', Label).text = `${held}/${gd.getMaxInstitutePower()}`;
   }
 
@@ -104,10 +104,10 @@ export class Machine extends BaseView {
       this.showTip(tipStr.instituteGachaMax);
     }
     this.showPower();
-    this.scheduleOnce(this.goOn, READ);
+    this.scheduleOnce(this.showNext, READ);
   }
 
-  private goOn(): void {
+  private showNext(): void {
     if (this.curShowIndex < this.maxShowIndex) {
       this.showCardGacha();
       return;

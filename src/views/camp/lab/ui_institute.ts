@@ -24,10 +24,10 @@ import { showFailure } from '../../shop/showFailure';
 import { Machine, machine } from './machine';
 
 const { tipStr, topValueType } = enums;
-const MANY = 9999;
+const MAX_SHOWN = 9999;
 
 /** What a research may bring. */
-const SIGNS: readonly PictureName[] = [
+const RESULT_ICONS: readonly PictureName[] = [
   ...[0, 1, 2, 3, 4].map((quality): PictureName => `img/ui_roleHead/img_rwbiao_${quality}`),
   `img/item/img_item_${topValueType.instituteDNA}`,
 ];
@@ -46,18 +46,18 @@ const COLOURS: Partial<Record<number, string>> = {
 const odds = (side: string, title: string, x: number): NodeSpec =>
   node(`n_${side}`, { x }, [
     label(`lbl_${side}`, title, { style: 'note', y: 52 }),
-    ...SIGNS.map((sign, i) =>
+    ...RESULT_ICONS.map((icon, i) =>
       node(`n_${side}${i}`, { x: i % 2 ? 12 : -150, y: 12 - 42 * Math.floor(i / 2) }, [
-        image('img', sign, { x: 28, scale: i < 5 ? 0.62 : 0.4 }),
+        image('img', icon, { x: 28, scale: i < 5 ? 0.62 : 0.4 }),
         label(`lbl_${side}${i}`, '', { x: 62, align: 'left', size: 24 }),
       ]),
     ),
   ]);
 
-const entry = (name: string, text: string, sign: ColorIcon, place: { x: number; y: number }): NodeSpec =>
-  node(name, { w: 104, h: 108, ...place }, [
+const entry = (name: string, text: string, icon: ColorIcon, layout: { x: number; y: number }): NodeSpec =>
+  node(name, { w: 104, h: 108, ...layout }, [
     glass('n_ground', { w: 104, h: 108, opacity: 120 }),
-    image('img', sign, { y: 16, w: 68, h: 68 }),
+    image('img', icon, { y: 16, w: 68, h: 68 }),
     label('lbl', text, { style: 'name', size: 24, y: -34, w: 98 }),
     redDot({ x: 44, y: 46 }),
   ]);
@@ -149,7 +149,7 @@ export class ui_institute extends BaseView {
     this.showNeed('n_gear', `至少拥有${COLOURS[gear] ?? '白色'}装备 `, isGearMet);
     const held = gd.netData.instituteCore;
     this.find('btn_upLevel').findDeep('lbl_cost')!.getComponent(Label)!.text =
-      `(${held > MANY ? `${MANY}+` : held}/${cores})`;
+      `(${held > MAX_SHOWN ? `${MAX_SHOWN}+` : held}/${cores})`;
     setAvailable(this.find('btn_upLevel'), isDayMet && isGearMet && held >= cores);
   }
 

@@ -8,7 +8,7 @@ const WIDTH = 640;
 const LINE = 32;
 
 /** A value now, and after the merge. */
-const change = (name: string, pieces: readonly NodeSpec[] = [], x = 0): NodeSpec =>
+const valueChange = (name: string, pieces: readonly NodeSpec[] = [], x = 0): NodeSpec =>
   row(name, [...pieces, label('lbl_cur', '', { size: 24 }), label('lbl_next', '', { size: 24, color: COLOR.good })], {
     x,
     align: 'left',
@@ -22,12 +22,14 @@ export const preview = (layout: LayoutProps): NodeSpec =>
     node('n_result', { w: WIDTH, active: false }, [
       label('lbl_nextName', '', { style: 'heading', size: 28, y: 96, w: 400 }),
       label('lbl_basis', '按1级比较', { size: 22, x: 306, y: 96, align: 'right', color: COLOR.soft }),
-      row('n_limit', [change('n_level')], { y: 62 }),
+      row('n_limit', [valueChange('n_level')], { y: 62 }),
       node(
         'n_effects',
         { w: WIDTH - 40, y: 42, anchorY: 1 },
-        STATS.map(({ key, sign }) =>
-          node(`n_${key}`, { w: 292, h: LINE }, [change('n_change', [image('img', sign, { w: 28, h: 28 })], -146)]),
+        STATS.map(({ key, icon }) =>
+          node(`n_${key}`, { w: 292, h: LINE }, [
+            valueChange('n_change', [image('img', icon, { w: 28, h: 28 })], -146),
+          ]),
         ),
         [component(Layout, { type: 'grid', spacingX: 8 })],
       ),
@@ -70,10 +72,10 @@ export class Preview {
     view.find('lbl_skill', Label).text = skill ? gameTool.getESkillStr(skill) : '';
   }
 
-  private write(name: string, now: string, then: string): void {
+  private write(name: string, now: string, next: string): void {
     const line = this.view.find(name);
     const part = (child: string): Label => line.findDeep(child)!.getComponent(Label)!;
     part('lbl_cur').text = now;
-    part('lbl_next').text = then;
+    part('lbl_next').text = next;
   }
 }

@@ -2,21 +2,21 @@ import { cellsOf, type GridPosition } from '../../../center/actions/crystals';
 import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
 import { stopTweens, tween, type FingerEvent, type Node, type ScrollView } from '../../../engine';
 import type { BaseView } from '../../host/baseView';
-import { findPiece, nearestSpot, PITCH, pointOf, spotAt } from './grid';
+import { findPiece, nearestFit, PITCH, pointOf, gridPositionAt } from './grid';
 import { pre_crystalInfo } from './pre_crystalInfo';
 
 /** Seconds until a crystal of the list is lifted. Before that the list rolls, and a short touch only asks. */
-const HOLD = 0.2;
+const HOLD_TIME = 0.2;
 /** A finger that moved less has not moved a crystal of the board. */
-const STILL = 16;
+const MOVE_DISTANCE = 16;
 /** The lower edge of a lifted crystal stays this far above the middle of the thumb. */
-const CLEAR = 64;
+const THUMB_DISTANCE = 64;
 /** How fast it gets there, per second. */
 const FOLLOW_SPEED = 28;
 /** Seconds for the way back. */
-const BACK = 0.16;
+const RETURN_TIME = 0.16;
 /** Over cells that it doesn't fit into. */
-const PALE = 150;
+const NO_FIT_OPACITY = 150;
 
 interface CrystalGridView {
   /** Its pieces lie on it. */
@@ -32,11 +32,11 @@ interface CrystalGridView {
   /** A lifted piece leaves no picture where it was. */
   showPiece(key: number, isShown: boolean): void;
   describe(cell: pre_crystalInfo): void;
-  lay(piece: CrystalPiece, at: GridPosition): unknown;
-  takeOff(piece: CrystalPiece): unknown;
+  place(piece: CrystalPiece, at: GridPosition): unknown;
+  remove(piece: CrystalPiece): unknown;
 }
 
-interface Held {
+interface DraggedPiece {
   piece: CrystalPiece;
   /** In the list; null for one that lay on the board. */
   cell: pre_crystalInfo | null;
@@ -47,7 +47,7 @@ interface Held {
 
 /** Crystals under a thumb: out of the list, over the board, and back. What glows is where a crystal will lie. */
 export class CrystalDrag {
-  private held: Held | null = null;
+  private dragged: DraggedPiece | null = null;
   private target: GridPosition | null = null;
   private finger = { x: 0, y: 0 };
   private readonly goal = { x: 0, y: 0 };
@@ -67,63 +67,63 @@ export class CrystalDrag {
   }
 
   private pressList({ x, y }: FingerEvent): void {
-    this.letGo();
+    this.endDrag();
     const cell = this.gridView.cellAt(x, y);
     const piece = cell && this.view.gd.netData.crystalDt[cell.curUId];
     if (!piece) return;
     this.finger = { x, y };
-    this.held = { piece, cell, home: cell.node.toWorld(0, 0), ghost: null };
-    this.view.scheduleOnce(this.lift, HOLD);
+    this.dragged = { piece, cell, home: cell.node.toWorld(0, 0), ghost: null };
+    this.view.scheduleOnce(this.startDrag, HOLD_TIME);
   }
 
   private pressBoard({ x, y }: FingerEvent): void {
-    this.letGo();
+    this.endDrag();
     const { n_inlay, plan } = this.gridView;
     const { embedDt } = plan();
     const at = n_inlay.toLocal(x, y);
-    const { row, column } = spotAt(at.x, at.y);
+    const { row, column } = gridPositionAt(at.x, at.y);
     const key = embedDt[row]?.[column];
     const found = key ? findPiece(this.view.gd.netData, embedDt, key) : null;
     if (!found) return;
     const [piece, spot] = found;
     const middle = pointOf(spot);
     this.finger = { x, y };
-    this.held = { piece, cell: null, home: n_inlay.toWorld(middle.x, middle.y), ghost: null };
+    this.dragged = { piece, cell: null, home: n_inlay.toWorld(middle.x, middle.y), ghost: null };
   }
 
-  private readonly lift = (): void => {
-    const { held, gridView } = this;
-    if (!held) return;
-    const { piece, cell, home } = held;
+  private readonly startDrag = (): void => {
+    const { dragged, gridView } = this;
+    if (!dragged) return;
+    const { piece, cell, home } = dragged;
     const ghost = this.view.gd.mgr_pool.createN_crystalInfo().getComponent(pre_crystalInfo)!;
     ghost.show(piece);
     const { x, y } = gridView.window.toLocal(home.x, home.y);
     ghost.node.setPosition(x, y);
     gridView.window.addChild(ghost.node);
-    held.ghost = ghost;
+    dragged.ghost = ghost;
     gridView.list.enabled = false;
     if (cell) cell.node.opacity = 90;
     else gridView.showPiece(piece.id, false);
-    this.aim();
+    this.updateTarget();
   };
 
   private move({ x, y, startX, startY }: FingerEvent): void {
-    const { held } = this;
-    if (!held) return;
+    const { dragged } = this;
+    if (!dragged) return;
     this.finger = { x, y };
-    if (held.ghost) this.aim();
-    else if (!held.cell && Math.hypot(x - startX, y - startY) >= STILL) this.lift();
+    if (dragged.ghost) this.updateTarget();
+    else if (!dragged.cell && Math.hypot(x - startX, y - startY) >= MOVE_DISTANCE) this.startDrag();
   }
 
   /** Where the lifted one hangs, and where it would lie. */
-  private aim(): void {
+  private updateTarget(): void {
     const { gridView, finger, goal } = this;
-    const { piece, ghost } = this.held!;
+    const { piece, ghost } = this.dragged!;
     const depth = Math.max(...piece.crystalDt.map(({ y }) => y)) * PITCH;
     const sides = piece.crystalDt.map(({ x }) => x);
     const aside = (1 - Math.min(...sides) - Math.max(...sides)) * (PITCH / 2);
-    const at = gridView.n_inlay.toLocal(finger.x - aside, finger.y + CLEAR + depth);
-    this.target = this.isOverList ? null : nearestSpot(gridView.plan().embedDt, piece, at.x, at.y);
+    const at = gridView.n_inlay.toLocal(finger.x - aside, finger.y + THUMB_DISTANCE + depth);
+    this.target = this.isOverList ? null : nearestFit(gridView.plan().embedDt, piece, at.x, at.y);
     const point = this.target ? pointOf(this.target) : at;
     const cells = this.target ? cellsOf(piece, this.target) : [];
     gridView.glow.forEach((light, i) => {
@@ -132,7 +132,7 @@ export class CrystalDrag {
       const { x, y } = pointOf(cells[i]);
       light.setPosition(x, y);
     });
-    ghost!.node.opacity = this.target || this.isOverList ? 255 : PALE;
+    ghost!.node.opacity = this.target || this.isOverList ? 255 : NO_FIT_OPACITY;
     gridView.n_inlay.toWorld(point.x, point.y, goal);
     gridView.window.toLocal(goal.x, goal.y, goal);
   }
@@ -143,7 +143,7 @@ export class CrystalDrag {
 
   /** Every frame. */
   update(dt: number): void {
-    const node = this.held?.ghost?.node;
+    const node = this.dragged?.ghost?.node;
     if (!node) return;
     const blend = 1 - Math.exp(-FOLLOW_SPEED * dt);
     node.setPosition(node.x + (this.goal.x - node.x) * blend, node.y + (this.goal.y - node.y) * blend);
@@ -151,43 +151,43 @@ export class CrystalDrag {
 
   /** What a call takes out of the hand goes back. */
   private release(isTap: boolean, isTaken = false): void {
-    const { held, target, gridView, isOverList } = this;
-    if (!held) return;
-    const { piece, cell, ghost } = held;
+    const { dragged, target, gridView, isOverList } = this;
+    if (!dragged) return;
+    const { piece, cell, ghost } = dragged;
     if (!ghost) {
-      this.letGo();
+      this.endDrag();
       if (cell && isTap) gridView.describe(cell);
-    } else if (isTaken) this.goBack(held, ghost);
+    } else if (isTaken) this.goBack(dragged, ghost);
     else if (target) {
-      this.letGo();
-      gridView.lay(piece, target);
+      this.endDrag();
+      gridView.place(piece, target);
     } else if (!cell && isOverList) {
-      this.letGo();
-      gridView.takeOff(piece);
-    } else this.goBack(held, ghost);
+      this.endDrag();
+      gridView.remove(piece);
+    } else this.goBack(dragged, ghost);
   }
 
-  private goBack(held: Held, { node }: pre_crystalInfo): void {
+  private goBack(held: DraggedPiece, { node }: pre_crystalInfo): void {
     const { x, y } = this.gridView.window.toLocal(held.home.x, held.home.y);
     this.goal.x = x;
     this.goal.y = y;
     tween(node)
-      .delay(BACK)
-      .call(() => this.held === held && this.letGo())
+      .delay(RETURN_TIME)
+      .call(() => this.dragged === held && this.endDrag())
       .start();
   }
 
   /** Nothing is held any more, and everything shows where it lies. */
-  letGo(): void {
-    const { held, gridView } = this;
-    this.view.unschedule(this.lift);
-    this.held = this.target = null;
+  endDrag(): void {
+    const { dragged, gridView } = this;
+    this.view.unschedule(this.startDrag);
+    this.dragged = this.target = null;
     gridView.list.enabled = true;
     for (const light of gridView.glow) light.active = false;
-    if (!held?.ghost) return;
-    stopTweens(held.ghost.node);
-    held.ghost.clearMyself();
-    if (held.cell) held.cell.node.opacity = 255;
-    else gridView.showPiece(held.piece.id, true);
+    if (!dragged?.ghost) return;
+    stopTweens(dragged.ghost.node);
+    dragged.ghost.clearMyself();
+    if (dragged.cell) dragged.cell.node.opacity = 255;
+    else gridView.showPiece(dragged.piece.id, true);
   }
 }

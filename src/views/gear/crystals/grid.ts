@@ -10,21 +10,21 @@ export const PITCH = defines.crystalCentrlPointx;
 export const SIDE = defines.floorPointList2.length;
 const [LEFT, TOP] = enums.floorPointList[0][0];
 /** A piece jumps to a place that fits from this far away. */
-const REACH = PITCH * 0.72;
+const SNAP_DISTANCE = PITCH * 0.72;
 
 export const pointOf = ({ row, column }: GridPosition): { x: number; y: number } => ({
   x: LEFT + column * PITCH,
   y: TOP - row * PITCH,
 });
-export const spotAt = (x: number, y: number): GridPosition => ({
+export const gridPositionAt = (x: number, y: number): GridPosition => ({
   row: Math.round((TOP - y) / PITCH),
   column: Math.round((x - LEFT) / PITCH),
 });
 /** The place nearest to a point that the piece fits into; null when there is none close by. */
-export function nearestSpot(grid: Grid, piece: CrystalPiece, x: number, y: number): GridPosition | null {
-  const near = spotAt(x, y);
+export function nearestFit(grid: Grid, piece: CrystalPiece, x: number, y: number): GridPosition | null {
+  const near = gridPositionAt(x, y);
   let best: GridPosition | null = null;
-  let nearest = REACH;
+  let nearest = SNAP_DISTANCE;
   for (const row of [near.row - 1, near.row, near.row + 1]) {
     for (const column of [near.column - 1, near.column, near.column + 1]) {
       const at = { row, column };

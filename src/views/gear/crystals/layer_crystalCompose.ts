@@ -20,7 +20,7 @@ const SLOTS = [
 ];
 
 /** Where what they make lies. */
-const MADE = { x: 222, y: 316 };
+const RESULT_POSITION = { x: 222, y: 316 };
 
 /** Three crystals of a quality become one of the next; its shape is a surprise. */
 export class layer_crystalCompose extends BaseView {
@@ -29,7 +29,10 @@ export class layer_crystalCompose extends BaseView {
       cell(name, { x, y: 316, children: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
     ),
     image('img_to', 'arrow', { x: 104, y: 316, w: 54, h: 54, color: 0xf59a23 }),
-    ...fusion(cell('n_next', { ...MADE, size: 132, frame: 'img_nextFrame', random: 'img_random' }), MADE),
+    ...fusion(
+      cell('n_next', { ...RESULT_POSITION, size: 132, frame: 'img_nextFrame', random: 'img_random' }),
+      RESULT_POSITION,
+    ),
     filterButton(QUALITIES, { x: -245, y: 192 }),
     label('lbl_listTitle', '晶块列表', { style: 'heading', size: 28, x: -92, y: 192 }),
     list('n_list', { w: 648, h: 516, y: -108, columns: 5, gap: 12, pad: 6, content: 'n_eListContent' }),
@@ -45,7 +48,7 @@ export class layer_crystalCompose extends BaseView {
     take: (piece) => {
       const cell = this.gd.mgr_pool.createN_crystalInfo();
       const view = cell.getComponent(pre_crystalInfo)!;
-      view.offer(piece);
+      view.showForMerge(piece);
       this.mark(view);
       return cell;
     },

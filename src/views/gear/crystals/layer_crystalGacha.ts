@@ -6,13 +6,13 @@ import { getBigNumString } from '../../../libs/tool/values';
 import { button, card, COLOR, image, label, node, pill, popup, row, setAvailable } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
-import { explain } from '../../rewards/pre_rewardShow';
+import { bindPriceTip } from '../../rewards/pre_rewardShow';
 import { showFailure } from '../../shop/showFailure';
 
 const { topValueType } = enums;
 const TICKET = `img/item/img_item_${topValueType.crystalGachaPoint}` as const;
 const CELLS = screenPictures.pre_crystal.img_List;
-const WAYS = [1, 10] as const;
+const DRAW_COUNTS = [1, 10] as const;
 
 /** Crystals for tickets. */
 export class layer_crystalGacha extends BaseView {
@@ -42,7 +42,7 @@ export class layer_crystalGacha extends BaseView {
         { y: -96, gap: 6 },
       ),
     ]),
-    WAYS.map((n) =>
+    DRAW_COUNTS.map((n) =>
       button(`btn_gacha${n}`, `抽取${n}次`, {
         w: 260,
         h: 104,
@@ -57,9 +57,9 @@ export class layer_crystalGacha extends BaseView {
 
   override onLoad(): void {
     this.on('onUpdateCrystalGachaTicket', this.showTickets);
-    for (const n of WAYS) this.bindBtn(this.find(`btn_gacha${n}`), () => this.btn_gacha_cb(n));
+    for (const n of DRAW_COUNTS) this.bindBtn(this.find(`btn_gacha${n}`), () => this.btn_gacha_cb(n));
     this.bindBtn(this.find('btn_gift'), () => this.gd.open('layer_crystalGift'));
-    explain(this, this.find('n_lbl_talkNum'), () => topValueType.crystalGachaPoint);
+    bindPriceTip(this, this.find('n_lbl_talkNum'), () => topValueType.crystalGachaPoint);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     const { gd } = this;
     this.find('btn_debug').active = gd.isZB;
@@ -80,7 +80,7 @@ export class layer_crystalGacha extends BaseView {
     const { gachaPoint } = this.gd.netData.crystalGacha;
     const owned = getBigNumString(gachaPoint);
     this.find('lbl_talkNum', Label).text = `x ${owned}`;
-    for (const n of WAYS) {
+    for (const n of DRAW_COUNTS) {
       const draw = this.find(`btn_gacha${n}`);
       draw.findDeep('lbl_cost')!.getComponent(Label)!.text = `(${owned}/${n})`;
       setAvailable(draw, gachaPoint >= n);

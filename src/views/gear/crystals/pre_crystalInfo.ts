@@ -6,8 +6,8 @@ import { PITCH } from './grid';
 import { pre_crystal } from './pre_crystal';
 
 /** Room on the frame; small crystals are drawn no larger than this. */
-const ROOM = 84;
-const LARGEST = 0.62;
+const MAX_SIZE = 84;
+const MAX_SCALE = 0.62;
 const COVER = 'img/ui_frame/frame_0';
 
 /** A whole crystal: on its frame in lists and places, without one while it is dragged. */
@@ -34,7 +34,7 @@ export class pre_crystalInfo extends BaseView {
   }
 
   /** To be picked for a merge. */
-  offer(piece: CrystalPiece): void {
+  showForMerge(piece: CrystalPiece): void {
     this.initShowInfo(piece);
     this.bindBtn(this.node, this.showCompose);
   }
@@ -44,7 +44,7 @@ export class pre_crystalInfo extends BaseView {
       const at = this.cells.map(({ node }) => node[side]);
       return { middle: (Math.min(...at) + Math.max(...at)) / 2, length: Math.max(...at) - Math.min(...at) + PITCH };
     });
-    const scale = Math.min(ROOM / Math.max(x.length, y.length), LARGEST);
+    const scale = Math.min(MAX_SIZE / Math.max(x.length, y.length), MAX_SCALE);
     this.n_cells.scale = scale;
     this.n_cells.setPosition(-x.middle * scale, -y.middle * scale);
     this.gd.gameTool.getCrystalImg_ui(piece.quality, this.img_bg);

@@ -11,10 +11,10 @@ const TAIL = 44;
 
 /** By attribute from 1. */
 export const ATTRIBUTES = [
-  { label: 'lab_Hp', title: '生命', sign: 'stat_hp' },
-  { label: 'lab_def', title: '防御', sign: 'stat_def' },
-  { label: 'lab_atkOfL', title: '远程', sign: 'stat_gun' },
-  { label: 'lab_atkOfM', title: '近战', sign: 'stat_melee' },
+  { label: 'lab_Hp', title: '生命', icon: 'stat_hp' },
+  { label: 'lab_def', title: '防御', icon: 'stat_def' },
+  { label: 'lab_atkOfL', title: '远程', icon: 'stat_gun' },
+  { label: 'lab_atkOfM', title: '近战', icon: 'stat_melee' },
 ] as const;
 
 /** Thousandths as percents. */

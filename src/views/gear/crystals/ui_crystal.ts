@@ -57,9 +57,9 @@ const TOTALS = [
 const cells = Array.from({ length: SIDE * SIDE }, (_, i) => pointOf({ row: Math.floor(i / SIDE), column: i % SIDE }));
 
 const total = ({ name, attribute }: (typeof TOTALS)[number], i: number): NodeSpec => {
-  const { title, sign } = ATTRIBUTES[attribute - 1];
+  const { title, icon } = ATTRIBUTES[attribute - 1];
   return node('n_total', { x: i % 2 ? 82 : -76, y: i > 1 ? 72 : 110 }, [
-    image('img', sign, { w: 30, h: 30, x: -64 }),
+    image('img', icon, { w: 30, h: 30, x: -64 }),
     label('lbl', title, { size: 22, x: -46, align: 'left' }),
     label(name, '', { size: 22, x: 0, align: 'left', w: 78, color: COLOR.strong }),
   ]);
@@ -139,8 +139,8 @@ export class ui_crystal extends BaseView {
       for (const { node } of this.drawn.get(key) ?? []) node.opacity = isShown ? 255 : 0;
     },
     describe: (cell) => describeCrystal(this, cell, this.gd.netData.crystalDt[cell.curUId]),
-    lay: (piece, at) => placeCrystal(this.gd, this.curRoleId, this.planNumber, piece, at).ok && this.showAll(),
-    takeOff: (piece) => removeCrystal(this.gd, this.curRoleId, this.planNumber, piece).ok && this.showAll(),
+    place: (piece, at) => placeCrystal(this.gd, this.curRoleId, this.planNumber, piece, at).ok && this.showAll(),
+    remove: (piece) => removeCrystal(this.gd, this.curRoleId, this.planNumber, piece).ok && this.showAll(),
   });
 
   /** 0 is the player's own. */
@@ -240,7 +240,7 @@ export class ui_crystal extends BaseView {
 
   private btn_close_cb(): void {
     this.emit('onUpdateCrystalBuildRed_crystal');
-    this.drag.letGo();
+    this.drag.endDrag();
     this.crystals.clear();
     clearCrystals(this.drawn);
     this.closeSelf();

@@ -9,12 +9,12 @@ const { slug, prop } = enums.equipType;
 const [skills, values, starSkills, propValues] = screenTexts.layer_equipDetails.img_descList;
 
 /** Qualities that wake a skill. The last of them is told one quality before. */
-const WAKING = [3, 4, 5, 6, 7];
+const QUALITIES_WITH_SKILL = [3, 4, 5, 6, 7];
 
 export interface SkillLine {
   text: string;
   /** In force. */
-  isLit: boolean;
+  isActive: boolean;
 }
 
 /** All that there is to tell about a piece of gear, a chip or a prop. */
@@ -37,10 +37,10 @@ export interface PieceDetails {
 }
 
 function gearSkills({ gameTool }: GD, family: number, quality: number): SkillLine[] {
-  const shownQualities = WAKING.filter((one) => one < WAKING.at(-1)! || quality >= one - 1);
+  const shownQualities = QUALITIES_WITH_SKILL.filter((one) => one < QUALITIES_WITH_SKILL.at(-1)! || quality >= one - 1);
   return shownQualities.flatMap((one) => {
     const text = gameTool.getGearSkill(family, one);
-    return text ? [{ text: gameTool.getESkillStr(text), isLit: quality >= one }] : [];
+    return text ? [{ text: gameTool.getESkillStr(text), isActive: quality >= one }] : [];
   });
 }
 
@@ -61,7 +61,7 @@ function propDetails(gd: GD, id: number, isPreview: boolean): PieceDetails | nul
     stats: { [row.selfAdd[0]]: gd.gameTool.getPropWorth(id, level, star) },
     skills: row.skill.map(([minQuality, skill]) => ({
       text: `星级${minQuality}:${gd.gameTool.getESkillStr(skill, 1)}`,
-      isLit: star >= minQuality,
+      isActive: star >= minQuality,
     })),
     isSuit: false,
   };

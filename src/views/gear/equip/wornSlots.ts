@@ -16,15 +16,15 @@ const SLOTS = [
   [helmet, 'btn_helmet'],
   [ornament, 'btn_ornament'],
 ] as const satisfies readonly (readonly [GearKind, string])[];
-const A_SIDE = SLOTS.length / 2;
+const SLOTS_PER_SIDE = SLOTS.length / 2;
 
 /** Three places on either side of the hero. */
 export const wornSlots = (apart: number, step: number): NodeSpec[] =>
   SLOTS.map(([, name], i) =>
     pieceCell(name, {
       size: 106,
-      x: (i < A_SIDE ? -apart : apart) / 2,
-      y: (1 - (i % A_SIDE)) * step,
+      x: (i < SLOTS_PER_SIDE ? -apart : apart) / 2,
+      y: (1 - (i % SLOTS_PER_SIDE)) * step,
       red: 'img_hongdian',
       children: [image('img_jiahao', 'plus', { w: 44, h: 44, color: 0xffffff, opacity: 150 })],
     }),
@@ -70,13 +70,13 @@ export class WornSlots {
       plus.active = !piece;
       setBadge(cellView.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind), true);
       const level = piece?.level ?? 0;
-      if (isSame && piece && (key !== slot.key || level !== slot.level)) jump(cellView);
+      if (isSame && piece && (key !== slot.key || level !== slot.level)) pulse(cellView);
       slot.key = piece ? key : 0;
       slot.level = level;
     }
   }
 }
 
-const jump = ({ cell }: PieceCellView): void => {
+const pulse = ({ cell }: PieceCellView): void => {
   tween(cell).to(0.08, { scale: 1.14 }).to(0.16, { scale: 1 }).start();
 };

@@ -14,12 +14,12 @@ type PropMode = EnumValue<'equipBtnType'>;
 const STARS = 5;
 const PICTURES = screenPictures.pre_propInfoBtn.img_starList;
 /** What is carried stands first. */
-const CARRIED = 1000;
+const CARRIED_RANK = 1000;
 
 const isCarried = ({ netData }: GD, prop: number): boolean => !!netData.propList[netData.curPropListId]?.includes(prop);
 /** Larger stands first. */
 export const propRank = (gd: GD, prop: number): number =>
-  gd.mgr_table.getT_propInfoConfig()[prop].sort + (isCarried(gd, prop) ? CARRIED : 0);
+  gd.mgr_table.getT_propInfoConfig()[prop].sort + (isCarried(gd, prop) ? CARRIED_RANK : 0);
 
 /** A battle prop in lists and loadouts. It comes from its pool and goes back by `clearMySelf`. */
 export class pre_propInfoBtn extends BaseView {

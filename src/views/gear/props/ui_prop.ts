@@ -27,10 +27,14 @@ import { pre_propInfoBtn, propRank } from './pre_propInfoBtn';
 const { equipBtnType, showEquipRoleType } = enums;
 
 /** Props are worth something here; more they never add. */
-const WORTH = STATS.slice(0, 4);
+const PROP_STATS = STATS.slice(0, 4);
 
-const STAGE = 336;
-const LINE = { worth: HEADER + STAGE + 12, buttons: HEADER + STAGE + 76, list: HEADER + STAGE + 148 };
+const STAGE_HEIGHT = 336;
+const LINE = {
+  worth: HEADER + STAGE_HEIGHT + 12,
+  buttons: HEADER + STAGE_HEIGHT + 76,
+  list: HEADER + STAGE_HEIGHT + 148,
+};
 /** Where the carried props stand, and what counts as the middle of them. */
 const PLACES: readonly (readonly [x: number, y: number])[] = [
   [-167, 373],
@@ -55,7 +59,7 @@ const bulk = (name: string, text: string, x: number, tone?: 'amber'): NodeSpec =
 /** The battle props: five are carried, all others wait in their bag. */
 export class ui_prop extends BaseView {
   static readonly prefab = screen({ name: 'ui_prop', title: '战斗道具' }, [
-    card('n_stage', { top: HEADER + 4, w: 704, h: STAGE }, [
+    card('n_stage', { top: HEADER + 4, w: 704, h: STAGE_HEIGHT }, [
       node(
         'n_upList',
         { y: -MIDDLE },
@@ -76,7 +80,7 @@ export class ui_prop extends BaseView {
     card(
       'n_addDate',
       { top: LINE.worth, w: 704, h: 54 },
-      WORTH.map((stat, i) => statCell(stat, { x: (i - 1.5) * 174, w: 168 })),
+      PROP_STATS.map((stat, i) => statCell(stat, { x: (i - 1.5) * 174, w: 168 })),
     ),
     node('n_buttons', { top: LINE.buttons, w: 704, h: 64 }, [
       bulk('btn_compose', '抽取道具', -236, 'amber'),
@@ -151,7 +155,7 @@ export class ui_prop extends BaseView {
   /** All that the carried ones add, rounded once. */
   private initUpDate(loadout: readonly number[]): void {
     const { gameTool, netData, mgr_table } = this.gd;
-    for (const { key } of WORTH) {
+    for (const { key } of PROP_STATS) {
       const adding = loadout.filter((prop) => mgr_table.getT_propInfoConfig()[prop].selfAdd[0] === key);
       const sum = adding.reduce((sum, prop) => {
         const { level, star } = netData.propBag[prop];

@@ -33,7 +33,7 @@ const BOXES = [
 ] as const satisfies readonly { crate: PropCrate; [more: string]: unknown }[];
 type Box = (typeof BOXES)[number];
 
-const WAYS = [
+const DRAW_BUTTONS = [
   [1, '抽一次'],
   [10, '抽十次'],
 ] as const;
@@ -47,7 +47,7 @@ const box = ({ crate, name, title, color, sure }: Box): NodeSpec =>
       y: -112,
       gap: 4,
     }),
-    ...WAYS.map(([n, text], i) =>
+    ...DRAW_BUTTONS.map(([n, text], i) =>
       button(`btn_gacha_${name}${n}`, text, {
         size: 'large',
         h: 108,
@@ -81,7 +81,8 @@ export class ui_propDraw extends BaseView {
     this.on('onOffersChange', this.updateKeyNum);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     for (const box of BOXES) {
-      for (const [n] of WAYS) this.bindBtn(this.find(`btn_gacha_${box.name}${n}`), () => this.btn_gacha_cb(box, n));
+      for (const [n] of DRAW_BUTTONS)
+        this.bindBtn(this.find(`btn_gacha_${box.name}${n}`), () => this.btn_gacha_cb(box, n));
       const body = this.find(`sp_box${box.crate}`, Skeleton);
       const show = (chest: Skeleton['data']): void => void (chest && this.valid && (body.data = chest));
       mgr_res.getSpineByCb(`chest${CHESTS + box.crate}`, show, 'ui/');
@@ -108,7 +109,7 @@ export class ui_propDraw extends BaseView {
     for (const { crate, key, name } of BOXES) {
       const keys = this.gd.gameTool.getPropKeys(crate);
       this.find(`lbl_${key}`, Label).text = getBigNumString(keys);
-      for (const [n] of WAYS) setAvailable(this.find(`btn_gacha_${name}${n}`), keys >= n);
+      for (const [n] of DRAW_BUTTONS) setAvailable(this.find(`btn_gacha_${name}${n}`), keys >= n);
     }
   }
 

@@ -5,7 +5,7 @@ import { component, input, Label, Sprite } from '../../../engine';
 import { button, COLOR, image, label, node, picturePath, popup, roundButton, row, setAvailable } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
-import { explain } from '../../rewards/pre_rewardShow';
+import { bindPriceTip } from '../../rewards/pre_rewardShow';
 import { STATS } from '../shared/stats';
 import { refineStars, showRefineStars } from './pre_refine';
 import { pre_refineSkill, SKILL_ROW } from './pre_refineSkill';
@@ -13,7 +13,7 @@ import { pre_refineSkill, SKILL_ROW } from './pre_refineSkill';
 const { audioType, tipStr, topValueType: item } = enums;
 const SLOTS = [1, 2, 3, 4, 5];
 /** Nobody wants to lose what is as rare. */
-const PRECIOUS = 5;
+const RARE_QUALITY = 5;
 const HEAD = { w: SKILL_ROW.w, h: 132 };
 const LEFT = 132 - HEAD.w / 2;
 
@@ -54,8 +54,8 @@ export class layer_refineDetails extends BaseView {
     this.bindBtn(this.find('btn_refine'), this.btn_refine_cb, undefined, { silent: true });
     this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', 3));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    explain(this, this.find('n_agents'), () => item.refineItem);
-    explain(this, this.find('n_controls'), () => item.refineLockItem);
+    bindPriceTip(this, this.find('n_agents'), () => item.refineItem);
+    bindPriceTip(this, this.find('n_controls'), () => item.refineLockItem);
   }
 
   show(refineId: number): void {
@@ -71,7 +71,7 @@ export class layer_refineDetails extends BaseView {
     gd.gameTool.getRefineImg(refineId, this.find('n_eFrame', Sprite));
     this.find('lbl_name', Label).text = name;
     this.find('lbl_eIntro', Label).text = info;
-    this.find('img_stat', Sprite).picture = picturePath(stat.sign);
+    this.find('img_stat', Sprite).picture = picturePath(stat.icon);
     const worth = gd.gameTool.getRefineWorth(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
     this.find('lbl_worth', Label).text = `${stat.title}:${worth}`;
     showRefineStars(this, this.find('n_starList'), refineId);
@@ -90,7 +90,7 @@ export class layer_refineDetails extends BaseView {
     const { gd, refineId } = this;
     const { refineItem, refineLockItem } = gd.netData;
     const canPay = refineItem >= REFINE_COST && refineLockItem >= gd.getRefineLockCost(refineId);
-    const isRisky = gd.slotsOf(refineId).some(({ status, raity }) => status !== LOCKED && raity >= PRECIOUS);
+    const isRisky = gd.slotsOf(refineId).some(({ status, raity }) => status !== LOCKED && raity >= RARE_QUALITY);
     if (canPay && isRisky) gd.open('layer_normalTip', 0, () => this.valid && this.refine());
     else if (!input.isTapTooSoon) this.refine();
   }

@@ -16,7 +16,7 @@ export class layer_refineGift extends OfferScreen {
         contents: [{ cType: enums.commonType.item, ...reward }],
         price: () => price,
         left: () => `${Math.max(limit - gd.netData.refineGfitLimit[slot], 0)}/${limit}`,
-        take: (done) => buyRefineOffer(gd, slot, done),
+        claim: (done) => buyRefineOffer(gd, slot, done),
         background: 3,
       });
     }

@@ -9,7 +9,7 @@ import { BaseView } from '../../host/baseView';
 const PICTURES = screenPictures.pre_refineSkill;
 export const SKILL_ROW = { w: 620, h: 82 };
 /** Pictures of a lock. */
-const sign = { open: 0, locked: 1 } as const;
+const lockPicture = { open: 0, locked: 1 } as const;
 
 /** A slot of a refined stat: its skill, and whether the next go may take it. */
 export class pre_refineSkill extends BaseView {
@@ -63,7 +63,7 @@ export class pre_refineSkill extends BaseView {
     this.find('lbl_shut').active = !slot;
     this.n_lockbg.active = !!row;
     this.n_lockbg.getComponent(Sprite)!.picture = PICTURES.bg_imgList[isLocked ? 1 : 0];
-    this.find('img_status', Sprite).picture = PICTURES.lock_imgList[isLocked ? sign.locked : sign.open];
+    this.find('img_status', Sprite).picture = PICTURES.lock_imgList[isLocked ? lockPicture.locked : lockPicture.open];
     this.find('lbl_desc', Label).text = isLocked ? '解锁' : '锁定';
   }
 

@@ -7,15 +7,15 @@ const { meleeW, lrW } = enums.equipType;
 
 /** All that gear can be worth to a hero, in the order in which screens list it. */
 export const STATS = [
-  { key: 'mAtk', title: '近战', sign: 'stat_melee' },
-  { key: 'lrAtk', title: '远程', sign: 'stat_gun' },
-  { key: 'def', title: '防御', sign: 'stat_def' },
-  { key: 'hp', title: '生命', sign: 'stat_hp' },
-  { key: 'crit', title: '暴击', sign: 'stat_crit' },
-  { key: 'critDamage', title: '爆伤', sign: 'stat_critHurt' },
-  { key: 'dodge', title: '闪避', sign: 'stat_dodge' },
-  { key: 'workBuff', title: '工作', sign: 'tools' },
-] as const satisfies readonly { key: string; title: string; sign: PictureName }[];
+  { key: 'mAtk', title: '近战', icon: 'stat_melee' },
+  { key: 'lrAtk', title: '远程', icon: 'stat_gun' },
+  { key: 'def', title: '防御', icon: 'stat_def' },
+  { key: 'hp', title: '生命', icon: 'stat_hp' },
+  { key: 'crit', title: '暴击', icon: 'stat_crit' },
+  { key: 'critDamage', title: '爆伤', icon: 'stat_critHurt' },
+  { key: 'dodge', title: '闪避', icon: 'stat_dodge' },
+  { key: 'workBuff', title: '工作', icon: 'tools' },
+] as const satisfies readonly { key: string; title: string; icon: PictureName }[];
 export type StatKey = (typeof STATS)[number]['key'];
 
 const PERCENT: readonly StatKey[] = ['crit', 'dodge', 'critDamage'];
@@ -37,13 +37,13 @@ export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, n
 /** The label of a stat on a screen. */
 export const labelOf = (key: StatKey): string => `lbl_${key === 'workBuff' ? 'work' : key}`;
 
-/** Sign and name of a stat, and room for its value. */
+/** Icon and name of a stat, and room for its value. */
 export const statCell = (
-  { key, title, sign }: (typeof STATS)[number],
+  { key, title, icon }: (typeof STATS)[number],
   { w = 172, ...layout }: LayoutProps = {},
 ): NodeSpec =>
   node(`n_${key}`, { w, h: 38, ...layout }, [
-    image('img', sign, { w: 32, h: 32, x: 18 - w / 2 }),
+    image('img', icon, { w: 32, h: 32, x: 18 - w / 2 }),
     label('lbl', title, { size: 22, x: 38 - w / 2, align: 'left' }),
     label(labelOf(key), '', { size: 24, x: 84 - w / 2, align: 'left', w: w - 88, color: COLOR.strong }),
   ]);

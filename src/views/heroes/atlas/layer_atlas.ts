@@ -15,7 +15,7 @@ type Pool = number | 'finest' | 'heroes' | 'chips' | 'cards' | 'props';
 /** Gear crates by tier, from the plainest. */
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'] as const;
 /** The finest tiers share a sign in the catalogue of a crate. */
-const LAST_SIGN = 4;
+const LAST_TIER_ICON = 4;
 /** Where the stated odds of a crate stand. */
 const CRATE_ODDS = [1, 2, 3, 17] as const;
 const HERO_ODDS = 4;
@@ -29,10 +29,10 @@ const MASTERPIECES = [
 /** Props count their qualities from a later colour on. */
 const QUALITY_OFFSET = 3;
 const HEIGHT = 828;
-const AHEAD = 130;
+const PRELOAD_DISTANCE = 130;
 
-const gearSign = (tier: number): PictureName => `img/ui_frame/img_item_pro_${tier}`;
-const heroSign = (quality: number): PictureName => `img/ui_roleHead/img_rwbiao_${quality}`;
+const gearTierIcon = (tier: number): PictureName => `img/ui_frame/img_item_pro_${tier}`;
+const heroTierIcon = (quality: number): PictureName => `img/ui_roleHead/img_rwbiao_${quality}`;
 const back = (cell: Node): void => cell.getComponent<BaseView & { clearMySelf(): void }>(cell.name)!.clearMySelf();
 
 /** All that a draw can give, and how often it does. */
@@ -57,10 +57,10 @@ export class layer_atlas extends BaseView {
 
   show(pool: Pool): void {
     if (typeof pool === 'number') this.showCrate(pool);
-    else this.showers[pool]();
+    else this.showByPool[pool]();
   }
 
-  private readonly showers: Record<Exclude<Pool, number>, () => void> = {
+  private readonly showByPool: Record<Exclude<Pool, number>, () => void> = {
     finest: () => this.showFinest(),
     heroes: () => this.showHeroes(),
     chips: () => this.showChips(),
@@ -73,7 +73,7 @@ export class layer_atlas extends BaseView {
     const row = mgr_table.getT_gachaConfig()[crate];
     const { data } = mgr_table.getT_otherConfig()[CRATE_ODDS[crate - 1]];
     const sections = TIERS.map((tier, i) => ({
-      title: gearSign(Math.min(i + 1, LAST_SIGN)),
+      title: gearTierIcon(Math.min(i + 1, LAST_TIER_ICON)),
       odds: data[i],
       ...this.gear(row[tier] ?? []),
     }));
@@ -84,7 +84,7 @@ export class layer_atlas extends BaseView {
     const rows = this.gd.mgr_table.getT_otherConfig();
     this.fill(
       '至臻图鉴',
-      MASTERPIECES.map(([row, tier]) => ({ title: gearSign(tier), ...this.gear(rows[row].data) })),
+      MASTERPIECES.map(([row, tier]) => ({ title: gearTierIcon(tier), ...this.gear(rows[row].data) })),
     );
   }
 
@@ -100,7 +100,7 @@ export class layer_atlas extends BaseView {
     this.fill(
       '角色图鉴',
       POOLS.map((pool, i) => ({
-        title: heroSign(i + 1),
+        title: heroTierIcon(i + 1),
         odds: data[i],
         cells: this.gd.recruitPool(row[pool]).map((hero) => head(i + 1, hero)),
         give: back,
@@ -110,7 +110,7 @@ export class layer_atlas extends BaseView {
 
   private showChips(): void {
     const { mgr_table, mgr_pool } = this.gd;
-    this.byQuality('芯片图鉴', mgr_table.getT_slugInfoConfig(), gearSign, (chip) => {
+    this.byQuality('芯片图鉴', mgr_table.getT_slugInfoConfig(), gearTierIcon, (chip) => {
       const cell = mgr_pool.createN_slugInfoBtn();
       cell.getComponent<pre_slugInfoBtn>('pre_slugInfoBtn')!.show(chip, showIndex);
       return cell;
@@ -119,7 +119,7 @@ export class layer_atlas extends BaseView {
 
   private showCards(): void {
     const { mgr_table, mgr_pool } = this.gd;
-    this.byQuality('卡牌图鉴', mgr_table.getT_cardInfoConfig(), heroSign, (card) => {
+    this.byQuality('卡牌图鉴', mgr_table.getT_cardInfoConfig(), heroTierIcon, (card) => {
       const cell = mgr_pool.createN_cardInfoBtn();
       cell.getComponent<pre_cardInfoBtn>('pre_cardInfoBtn')!.show(card, showIndex);
       return cell;
@@ -129,8 +129,8 @@ export class layer_atlas extends BaseView {
   private showProps(): void {
     const { mgr_table, mgr_pool } = this.gd;
     type Cell = BaseView & { show(prop: number, mode: number): void };
-    const sign = (quality: number): PictureName => gearSign(quality + QUALITY_OFFSET);
-    this.byQuality('道具图鉴', mgr_table.getT_propInfoConfig(), sign, (prop) => {
+    const tierIcon = (quality: number): PictureName => gearTierIcon(quality + QUALITY_OFFSET);
+    this.byQuality('道具图鉴', mgr_table.getT_propInfoConfig(), tierIcon, (prop) => {
       const cell = mgr_pool.createN_propInfoBtn();
       cell.getComponent<Cell>('pre_propInfoBtn')!.show(prop, showIndex);
       return cell;
@@ -153,7 +153,7 @@ export class layer_atlas extends BaseView {
   private byQuality(
     title: string,
     rows: Readonly<Record<number, { quality: number }>>,
-    sign: (quality: number) => PictureName,
+    tierIcon: (quality: number) => PictureName,
     make: (id: number) => Node,
   ): void {
     const ids = Object.keys(rows).map(Number).filter(Boolean);
@@ -161,7 +161,7 @@ export class layer_atlas extends BaseView {
     this.fill(
       title,
       qualities.map((quality) => ({
-        title: sign(quality),
+        title: tierIcon(quality),
         cells: ids.filter((id) => rows[id].quality === quality).map((id) => () => make(id)),
         give: back,
       })),
@@ -188,7 +188,7 @@ export class layer_atlas extends BaseView {
     const { view, content } = this.scroll;
     for (const section of this.sections) {
       const top = section.node.y + content.y;
-      section.setNear(top - section.node.height < AHEAD && top > -view.height - AHEAD);
+      section.setNear(top - section.node.height < PRELOAD_DISTANCE && top > -view.height - PRELOAD_DISTANCE);
     }
   }
 

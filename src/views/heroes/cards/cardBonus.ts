@@ -5,7 +5,7 @@ import type { Stat } from '../../../ui';
 type CardRow = ReturnType<TableMgr['getT_cardConfig']>[string];
 
 /** By what a stat's name begins with; the longer names come first. */
-const SIGNS: readonly (readonly [stat: string, sign: Stat])[] = [
+const STAT_ICONS: readonly (readonly [stat: string, sign: Stat])[] = [
   ['mAtk', 'stat_melee'],
   ['lrAtk', 'stat_gun'],
   ['def', 'stat_def'],
@@ -17,15 +17,15 @@ const SIGNS: readonly (readonly [stat: string, sign: Stat])[] = [
 const PERCENT = ['mAtkB', 'lrAtkB', 'defB', 'hpB', 'crit', 'dodge'];
 
 interface BonusText {
-  sign: Stat;
+  icon: Stat;
   text: string;
 }
 
 /** Sign and value of a stat such as "lrAtkB". */
 export function bonusText(stat: string, value: number): BonusText {
-  const sign = SIGNS.find(([name]) => stat.startsWith(name))![1];
-  if (stat === 'critDamage') return { sign, text: `${roundUp(value * 100)}%` };
-  return { sign, text: `${value}${PERCENT.includes(stat) ? '%' : ''}` };
+  const icon = STAT_ICONS.find(([name]) => stat.startsWith(name))![1];
+  if (stat === 'critDamage') return { icon, text: `${roundUp(value * 100)}%` };
+  return { icon, text: `${value}${PERCENT.includes(stat) ? '%' : ''}` };
 }
 
 /** What a card is worth to everybody as soon as it is there. */

@@ -21,9 +21,9 @@ import { carriedBonus, ownedBonus } from './cardBonus';
 
 const { topValueType } = enums;
 /** The player's own; the catalogue shows a card at its best. */
-const OWN = 1;
+const OWN_CARD = 1;
 
-const worthRow = (name: string, title: string, y: number) =>
+const bonusRow = (name: string, title: string, y: number) =>
   node(name, { y }, [
     label('lbl_title', title, { x: -270, align: 'left' }),
     row(
@@ -34,7 +34,7 @@ const worthRow = (name: string, title: string, y: number) =>
   ]);
 
 /** Height of prices and buttons. */
-const BUTTONS = 216;
+const BUTTONS_HEIGHT = 216;
 
 /** One zombie card: what it is worth, and how it grows. */
 export class layer_cardDetails extends BaseView {
@@ -44,8 +44,8 @@ export class layer_cardDetails extends BaseView {
     label('lbl_level', '', { style: 'heading', x: -74, y: 296, align: 'left' }),
     label('lbl_info', '', { x: 104, y: 190, w: 358, h: 150, color: COLOR.soft }),
     well('n_facts', { w: 584, h: 300, y: -60 }),
-    worthRow('n_owned', '图鉴属性：', 54),
-    worthRow('n_carried', '装备属性：', 4),
+    bonusRow('n_owned', '图鉴属性：', 54),
+    bonusRow('n_carried', '装备属性：', 4),
     label('lbl_skillTitle', '卡牌特效：', { x: -270, y: -46, align: 'left' }),
     label('lbl_skill', '', { x: -270, y: -72, w: 540, wrap: true, align: 'left', color: COLOR.strong }),
     button('btn_upLevelInfo', '升级详情', { size: 'small', x: 204, y: -174, w: 160 }),
@@ -58,7 +58,7 @@ export class layer_cardDetails extends BaseView {
   private readonly btn_upLevel = this.find('btn_upLevel');
 
   private cardId = 0;
-  private curWindowType: number = OWN;
+  private curWindowType: number = OWN_CARD;
   private curLevel = 1;
   private maxLevel = 1;
 
@@ -83,36 +83,36 @@ export class layer_cardDetails extends BaseView {
 
   override start(): void {
     const { card, gd, curWindowType } = this;
-    const isOwn = curWindowType === OWN;
+    const isOwn = curWindowType === OWN_CARD;
     this.maxLevel = card.selfAdd[1].length;
     this.curLevel = isOwn ? gd.netData.zombCardBag[this.cardId].level : this.maxLevel;
     gd.gameTool.getZombCardImg(card.icon, this.find('img_card', Sprite));
     this.find('lbl_name', Label).text = card.name;
     this.find('lbl_info', Label).text = card.info;
-    this.showWorth('n_owned', ownedBonus(card));
+    this.showBonus('n_owned', ownedBonus(card));
     this.btn_changeEquip.active = isOwn;
     if (!isOwn) {
       // Nothing stands below.
       const panel = this.find('n_panel');
-      panel.height -= BUTTONS;
-      panel.y += BUTTONS / 2;
+      panel.height -= BUTTONS_HEIGHT;
+      panel.y += BUTTONS_HEIGHT / 2;
     }
     setButtonText(this.btn_changeEquip, this.isCarried ? '卸下' : '装备');
     this.showLevel();
   }
 
-  private showWorth(name: string, { sign, text }: ReturnType<typeof ownedBonus>): void {
-    this.find(name).findDeep('img_sign')!.getComponent(Sprite)!.picture = picturePath(sign);
+  private showBonus(name: string, { icon, text }: ReturnType<typeof ownedBonus>): void {
+    this.find(name).findDeep('img_sign')!.getComponent(Sprite)!.picture = picturePath(icon);
     this.find(`${name}_num`, Label).text = `+${text}`;
   }
 
   private showLevel(): void {
     const { card, curLevel, gd } = this;
     this.find('lbl_level', Label).text = `${curLevel}级`;
-    this.showWorth('n_carried', carriedBonus(card, curLevel));
+    this.showBonus('n_carried', carriedBonus(card, curLevel));
     const skill = card.skill.filter(([level]) => level <= curLevel).at(-1);
     this.find('lbl_skill', Label).text = skill ? gd.gameTool.getESkillStr(skill[1]) : '无';
-    const isGrowing = this.curWindowType === OWN && curLevel < this.maxLevel;
+    const isGrowing = this.curWindowType === OWN_CARD && curLevel < this.maxLevel;
     this.btn_upLevel.active = this.find('n_costList').active = isGrowing;
     this.btn_changeEquip.x = isGrowing ? -140 : 0;
     if (isGrowing) this.showCost();

@@ -6,12 +6,12 @@ import { CARD, pre_zombCard } from './pre_zombCard';
 
 const NAMES = ['阵容一', '阵容二', '阵容三'];
 const PLACES = [0, 1, 2, 3, 4];
-const SMALL = 0.83;
+const CARD_SCALE = 0.83;
 
 const slotNode = (i: number): NodeSpec =>
   node(`n_place${i}`, { x: (i - 2) * 130, y: -30 }, [
-    well('n_empty', { w: CARD.w * SMALL, h: CARD.h * SMALL, color: COLOR.gone }),
-    { ...pre_zombCard.prefab, name: `n_card${i}`, scale: SMALL, components: [component(pre_zombCard)] },
+    well('n_empty', { w: CARD.w * CARD_SCALE, h: CARD.h * CARD_SCALE, color: COLOR.gone }),
+    { ...pre_zombCard.prefab, name: `n_card${i}`, scale: CARD_SCALE, components: [component(pre_zombCard)] },
   ]);
 
 /** One of the three line-ups of cards. */

@@ -19,16 +19,16 @@ import { BaseView } from '../../host/baseView';
 import { CARD, pre_zombCard } from './pre_zombCard';
 
 const PLACES = [0, 1, 2, 3, 4];
-const SMALL = 0.86;
+const CARD_SCALE = 0.86;
 /** Order of the collection's sums. */
-const SUMS: readonly Stat[] = ['stat_melee', 'stat_gun', 'stat_def', 'stat_hp'];
+const SUM_ICONS: readonly Stat[] = ['stat_melee', 'stat_gun', 'stat_def', 'stat_hp'];
 /** Carried cards stand first, then whatever the table puts first; levels count in tens. */
-const FIRST = 10_000;
+const CARRIED_RANK = 10_000;
 
 const slotNode = (i: number): NodeSpec =>
-  well(`n_place${i}`, { x: (i - 2) * 138, w: CARD.w * SMALL, h: CARD.h * SMALL }, [
+  well(`n_place${i}`, { x: (i - 2) * 138, w: CARD.w * CARD_SCALE, h: CARD.h * CARD_SCALE }, [
     image('img_plus', 'plus', { w: 40, h: 40, color: COLOR.soft, opacity: 90 }),
-    { ...pre_zombCard.prefab, name: `n_card${i}`, scale: SMALL, components: [component(pre_zombCard)] },
+    { ...pre_zombCard.prefab, name: `n_card${i}`, scale: CARD_SCALE, components: [component(pre_zombCard)] },
   ]);
 
 /** All zombie cards, the five that are carried, and what the collection is worth. */
@@ -36,11 +36,11 @@ export class ui_zombCard extends BaseView {
   static readonly prefab = screen({ name: 'ui_zombCard', title: '丧尸卡牌' }, [
     section('lbl_carried', '携带卡牌', { top: HEADER + 16 }),
     button('btn_changeBattle', '阵容切换', { size: 'small', top: HEADER + 10, right: 16 }),
-    node('n_places', { top: HEADER + 84, w: 700, h: CARD.h * SMALL }, PLACES.map(slotNode)),
+    node('n_places', { top: HEADER + 84, w: 700, h: CARD.h * CARD_SCALE }, PLACES.map(slotNode)),
     node('n_sums', { top: HEADER + 254, w: 700, h: 50 }, [
       label('lbl_sums', '收集总加成', { x: -340, align: 'left' }),
-      ...SUMS.flatMap((sign, i) => [
-        image('img_sign', sign, { x: -172 + i * 130, w: 34, h: 34 }),
+      ...SUM_ICONS.flatMap((icon, i) => [
+        image('img_sign', icon, { x: -172 + i * 130, w: 34, h: 34 }),
         label(`lbl_sum${i}`, '', { x: -150 + i * 130, align: 'left', w: 84, color: COLOR.strong }),
       ]),
     ]),
@@ -93,7 +93,7 @@ export class ui_zombCard extends BaseView {
   private rankOf(card: number): number {
     const { zombCardUseList, zombCardBag } = this.gd.netData;
     const { sort } = this.gd.mgr_table.getT_cardConfig()[card];
-    const carried = zombCardUseList.includes(card) ? FIRST : 0;
+    const carried = zombCardUseList.includes(card) ? CARRIED_RANK : 0;
     return carried - 10 * sort + Math.ceil(zombCardBag[card].level / 10);
   }
 

@@ -8,7 +8,7 @@ import { BaseView } from '../../host/baseView';
 const ITEM_SORT = 1e9;
 const OWN_HERO = 1;
 /** Items count their qualities from a later colour on. */
-const LOWER = 2;
+const ITEM_QUALITY_OFFSET = 2;
 
 /** A stack of shards of one hero, or of what breakthroughs take. */
 export class pre_roleSuiPian extends BaseView {
@@ -43,7 +43,7 @@ export class pre_roleSuiPian extends BaseView {
     this.curRoleId = 0;
     this.sortNum = ITEM_SORT + type;
     this.gd.gameTool.getImgByMaterial(type, this.img_head);
-    this.write(name, this.gd.getTopValueNumByType(type), quality - LOWER);
+    this.write(name, this.gd.getTopValueNumByType(type), quality - ITEM_QUALITY_OFFSET);
   }
 
   private write(name: string, count: number, quality: number): void {

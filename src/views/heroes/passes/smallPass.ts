@@ -75,7 +75,7 @@ export abstract class PassPage extends BaseView {
   /** The level, the points towards the next one, and what each level takes. */
   protected abstract progress(): { level: number; pointNum: number; points: readonly number[] };
   /** Where there is something to claim. */
-  protected abstract firstWaiting(): number;
+  protected abstract firstClaimable(): number;
   protected abstract showButtons(): void;
   protected buyTrack(_place: number): void {}
 
@@ -87,7 +87,7 @@ export abstract class PassPage extends BaseView {
 
   override start(): void {
     this.showAll();
-    this.levels.rollTo(this.firstWaiting());
+    this.levels.rollTo(this.firstClaimable());
   }
 
   private showAll(): void {
@@ -154,7 +154,7 @@ export abstract class SmallPass extends PassPage {
   protected progress(): { level: number; pointNum: number; points: readonly number[] } {
     return { ...this.gd.passRecord(this.kind), points: this.gd.passPoints(this.kind) };
   }
-  protected firstWaiting(): number {
+  protected firstClaimable(): number {
     return this.gd.passLevelToClaim(this.kind);
   }
 

@@ -29,7 +29,7 @@ import { drawHead, drawTitle, PROFILE_ITEMS, type ProfileItem } from './profileI
 
 const TITLES = 0;
 /** How a title's reward stands. */
-const WAITING = 1;
+const REWARD_OPEN = 1;
 const MAINTENANCE = '公告系统维护中！\n程序猿正快马加鞭！';
 const ROWS = [0, 1, 2];
 
@@ -102,15 +102,15 @@ export class layer_playerInfo extends BaseView {
     this.find('btn_notice').active = !gd.ad.disanfang.headInfo.iospb;
     this.tabList.forEach((tab, i) => this.bindBtn(tab, () => this.openTab(i), undefined, { noScale: true }));
     this.bindBtn(this.find('btn_close'), this.closeSelf);
-    this.bindWithWord('btn_setting', () => this.gd.open('layer_setting'));
-    this.bindWithWord('btn_notice', this.btn_notice_cb);
+    this.bindWithCaption('btn_setting', () => this.gd.open('layer_setting'));
+    this.bindWithCaption('btn_notice', this.btn_notice_cb);
     this.bindBtn(this.find('btn_setName'), this.btn_setName_cb);
     this.bindBtn(this.find('btn_equip'), this.btn_equip_cb);
     this.bindBtn(this.find('btn_getReward'), this.btn_getReward_cb);
   }
 
   /** Whoever taps the word below means the button. */
-  private bindWithWord(name: string, go: () => void): void {
+  private bindWithCaption(name: string, go: () => void): void {
     const button = this.find(name);
     for (const target of [button, button.getChildByName('lbl')!]) this.bindBtn(target, go);
   }
@@ -195,8 +195,8 @@ export class layer_playerInfo extends BaseView {
       this.find(`n_stat${i}`).active = !!text;
       if (!text) return;
       const [stat, amount] = text.split('_');
-      const { sign, text: worth } = bonusText(stat, stat === 'critDamage' ? Number(amount) : Math.ceil(Number(amount)));
-      this.find(`n_stat${i}`).children[0].getComponent(Sprite)!.picture = picturePath(sign);
+      const { icon, text: worth } = bonusText(stat, stat === 'critDamage' ? Number(amount) : Math.ceil(Number(amount)));
+      this.find(`n_stat${i}`).children[0].getComponent(Sprite)!.picture = picturePath(icon);
       this.find(`lbl_stat${i}`, Label).text = `:${worth}`;
     });
   }
@@ -216,14 +216,14 @@ export class layer_playerInfo extends BaseView {
 
   private isRewardWaiting(id: number): boolean {
     if (this.tab !== TITLES || !this.gd.mgr_table.getT_roleTitleConfig()[id].reward) return false;
-    return this.gd.netData.roleTitleBag[id]?.unLockType === WAITING;
+    return this.gd.netData.roleTitleBag[id]?.unLockType === REWARD_OPEN;
   }
 
   private showReward(): void {
     const { gd, chosen } = this;
     const owned = gd.netData.roleTitleBag[chosen];
     const reward = this.tab === TITLES ? gd.mgr_table.getT_roleTitleConfig()[chosen].reward : undefined;
-    const isOpen = !!reward && (!owned || owned.unLockType === WAITING);
+    const isOpen = !!reward && (!owned || owned.unLockType === REWARD_OPEN);
     this.find('n_reward').active = isOpen;
     if (!isOpen) return;
     const { cId, cNum } = parseItem(reward);

@@ -10,7 +10,7 @@ import { HeroFigure, heroFigure } from '../heroFigure';
 const { tipStr, topValueType: item } = enums;
 
 /** One call or ten: calls, gems, and the button that makes them. */
-const CALLS = [
+const DRAW_BUTTONS = [
   { times: 1, gems: defines.gachaRoleCost[0], name: 'btn_gacha1', text: '招募1次' },
   { times: 10, gems: defines.gachaRoleCost[1], name: 'btn_gacha10', text: '招募10次' },
 ] as const;
@@ -19,17 +19,17 @@ const result = { none: 0, shards: 1, hero: 2 } as const;
 
 const GROUND = -38;
 /** Some of the best who may come. */
-const STAND = [-190, 0, 190];
+const FIGURE_X = [-190, 0, 190];
 
 /** Calls over the radio for more people. */
 export class layer_roleGacha extends BaseView {
   static readonly prefab = popup({ name: 'layer_roleGacha', w: 688, h: 900, title: '招募伙伴' }, [
     well('n_stage', { w: 640, h: 420, y: 120, color: 0x5d7688 }),
     image('img_rays', 'rays', { y: 120, scale: 1.25, opacity: 90, color: 0xffe08a }),
-    ...STAND.map((x) =>
+    ...FIGURE_X.map((x) =>
       node(`n_ground${x}`, { x, y: GROUND + (x ? 0 : -30), w: 150, h: 46, opacity: 120 }, [], [sprite('round')]),
     ),
-    ...STAND.map((x, i) => heroFigure(`sp_hero${i}`, { x, y: GROUND + (x ? 0 : -30), scale: x ? 1.15 : 1.4 })),
+    ...FIGURE_X.map((x, i) => heroFigure(`sp_hero${i}`, { x, y: GROUND + (x ? 0 : -30), scale: x ? 1.15 : 1.4 })),
     balance('lbl_gem', item.gem, { x: 220, y: 296, w: 170 }),
     row(
       'n_phone',
@@ -47,7 +47,7 @@ export class layer_roleGacha extends BaseView {
       { y: -136 },
     ),
     label('lbl_sr', `每${defines.roleGachaMaxReward2}次内必得SR或更好的伙伴`, { style: 'note', y: -182 }),
-    ...CALLS.map(({ name, text }, i) =>
+    ...DRAW_BUTTONS.map(({ name, text }, i) =>
       button(name, text, {
         size: 'large',
         x: i ? 162 : -162,
@@ -66,7 +66,7 @@ export class layer_roleGacha extends BaseView {
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();
     input.multiTouch = false;
-    for (const call of CALLS)
+    for (const call of DRAW_BUTTONS)
       this.bindBtn(this.find(call.name), () => this.btn_gacha_cb(call), undefined, { silent: true });
     this.bindBtn(this.find('btn_atlas'), this.btn_atlas_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
@@ -78,8 +78,8 @@ export class layer_roleGacha extends BaseView {
 
   override start(): void {
     this.showPrices();
-    this.showPromise();
-    this.present();
+    this.showGuarantee();
+    this.showCandidates();
   }
 
   override update(): void {
@@ -97,10 +97,10 @@ export class layer_roleGacha extends BaseView {
   }
 
   /** Others every time. */
-  private present(): void {
+  private showCandidates(): void {
     const { floorPool } = this.gd.mgr_table.getT_roleGachaConfig()[1];
     const first = Math.floor(env.random() * floorPool.length);
-    STAND.forEach((_, i) => this.find(`sp_hero${i}`, HeroFigure).show(floorPool[(first + i) % floorPool.length]));
+    FIGURE_X.forEach((_, i) => this.find(`sp_hero${i}`, HeroFigure).show(floorPool[(first + i) % floorPool.length]));
   }
 
   private showPrices(): void {
@@ -108,7 +108,7 @@ export class layer_roleGacha extends BaseView {
     const { talkPhone } = netData;
     const phones = this.gd.mgr_tool.getBigNumString(talkPhone);
     this.find('lbl_phoneNum', Label).text = `x ${phones}`;
-    CALLS.forEach(({ times, gems, name }, i) => {
+    DRAW_BUTTONS.forEach(({ times, gems, name }, i) => {
       const isCalled = talkPhone >= times;
       this.find(`lbl_cost${i}`, Label).text = isCalled ? `(${phones}/${times})` : gems;
       setAvailable(this.find(name), isCalled || netData.gem >= gems);
@@ -116,12 +116,12 @@ export class layer_roleGacha extends BaseView {
     });
   }
 
-  private showPromise(): void {
+  private showGuarantee(): void {
     const left = defines.roleGachaMaxReward - this.gd.netData.roleGachaNum;
     this.find('lbl_rewardNum', Label).text = Math.max(left, 0);
   }
 
-  private btn_gacha_cb({ times }: (typeof CALLS)[number]): void {
+  private btn_gacha_cb({ times }: (typeof DRAW_BUTTONS)[number]): void {
     const { gd } = this;
     if (this.isGachaIng) return;
     gd.mgr_game.playAudio(enums.audioType.btnVoice);
@@ -144,7 +144,7 @@ export class layer_roleGacha extends BaseView {
     gd.open('layer_roleGachaEffect', results, () => {
       this.isGachaIng = false;
       if (!this.valid) return;
-      this.showPromise();
+      this.showGuarantee();
       this.fetchReveal();
     });
   }

@@ -9,8 +9,8 @@ import { beam, Beam } from './beam';
 export const qualityColor = (quality: number): number => QUALITY_COLOR[quality + 2];
 
 /** Seconds in which he walks out of the light, and how far. */
-const WALK = 0.55;
-const FAR = 46;
+const WALK_TIME = 0.55;
+const WALK_DISTANCE = 46;
 
 /** A place where somebody steps out of the light. */
 export class HeroEntrance extends BaseView {
@@ -19,16 +19,16 @@ export class HeroEntrance extends BaseView {
   private readonly body = this.find('sp_hero', Skeleton);
 
   /** His pictures are on their way. */
-  private isAwaited = false;
+  private isLoading = false;
 
   /** He waits in the dark until his turn has come. */
-  expect(hero: number): void {
-    this.isAwaited = true;
+  prepare(hero: number): void {
+    this.isLoading = true;
     this.figure.node.opacity = 0;
     this.figure.show(hero);
   }
   override update(): void {
-    if (this.isAwaited && this.body.data) this.isAwaited = !preloadTextures(this.node);
+    if (this.isLoading && this.body.data) this.isLoading = !preloadTextures(this.node);
   }
 
   /** The light alone. */
@@ -46,10 +46,10 @@ export class HeroEntrance extends BaseView {
     body.play('stroll', true);
     node.color = qualityColor(quality);
     node.opacity = 255;
-    node.y = FAR;
+    node.y = WALK_DISTANCE;
     node.scale = 0.72;
     tween(node)
-      .to(WALK, { y: 0, scale: 1 })
+      .to(WALK_TIME, { y: 0, scale: 1 })
       .call(() => {
         body.white = false;
         node.color = 0xffffff;

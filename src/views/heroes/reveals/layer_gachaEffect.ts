@@ -10,16 +10,16 @@ import { whenLoaded } from './whenLoaded';
 const { audioType, guide } = enums;
 
 /** A card rises out of the chest, behind its front wall, whose upper edge lies here. */
-const EDGE = -104;
-const FROM = -90;
-const TINY = 0.3;
-const TO = 150;
-const RISE = 0.2;
+const CHEST_EDGE_Y = -104;
+const START_Y = -90;
+const START_SCALE = 0.3;
+const END_Y = 150;
+const RISE_TIME = 0.2;
 const SPEED_UP = 1.5;
 const CHESTS = 6;
 /** From purple on light breaks out of the chest; from gold on it can be seen before. */
-const FINE = 4;
-const SPECIAL = 5;
+const PURPLE = 4;
+const GOLD = 5;
 
 /** A chest opens once for each thing that was drawn; all of them are credited already. */
 export class layer_gachaEffect extends BaseView {
@@ -28,7 +28,12 @@ export class layer_gachaEffect extends BaseView {
     image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
     beam('n_light', { y: -290 }),
     node('sp_box', { y: -300, scale: 1.5, active: false }, [], [component(Skeleton)]),
-    node('n_mouth', { y: EDGE, w: 720, h: 1280, anchorY: 0 }, [node('n_card', { y: -EDGE })], [component(Mask)]),
+    node(
+      'n_mouth',
+      { y: CHEST_EDGE_Y, w: 720, h: 1280, anchorY: 0 },
+      [node('n_card', { y: -CHEST_EDGE_Y })],
+      [component(Mask)],
+    ),
     ribbon('img_title', '购买成功，获得:', { w: 520, y: 400, opacity: 0 }),
     label('btn_continue', '点击继续', { style: 'light', size: 30, y: -480, opacity: 0 }),
     node('btn_skip', { w: 180, h: 80, right: 12, top: 24, active: false }, [
@@ -55,9 +60,9 @@ export class layer_gachaEffect extends BaseView {
     const { card } = this;
     this.find('n_card').addChild(card.node);
     card.node.active = false;
-    card.node.setPosition(0, FROM);
+    card.node.setPosition(0, START_Y);
     this.bindBtn(this.find('n_bg'), this.btn_continue_cb, undefined, { noScale: true, silent: true });
-    this.bindBtn(this.btn_skip, this.toList);
+    this.bindBtn(this.btn_skip, this.openSummary);
     tween(this.img_rays).by(30, { angle: -360 }).repeat().start();
   }
 
@@ -93,7 +98,7 @@ export class layer_gachaEffect extends BaseView {
     card.show(next.eType, next.eID, true, next.eUID);
     this.quality = this.gd.gameTool.getRewardInfo(next.eType, next.eID).nameQuality;
     this.img_rays.color = QUALITY_COLOR[this.quality];
-    this.glow(this.quality < SPECIAL ? 0 : 80, 0.5);
+    this.glow(this.quality < GOLD ? 0 : 80, 0.5);
     sp_box.node.active = true;
     sp_box.timeScale = SPEED_UP;
     sp_box.play('open');
@@ -108,15 +113,15 @@ export class layer_gachaEffect extends BaseView {
     const { sp_box, gd, quality } = this;
     const { node } = this.card;
     this.glow(60 + 20 * quality, 0.2);
-    if (quality >= FINE) this.find('n_light', Beam).shine(QUALITY_COLOR[quality]);
-    if (quality >= SPECIAL) gd.mgr_game.playAudio(audioType.jinbis);
+    if (quality >= PURPLE) this.find('n_light', Beam).shine(QUALITY_COLOR[quality]);
+    if (quality >= GOLD) gd.mgr_game.playAudio(audioType.jinbis);
     gd.mgr_game.playAudio(audioType.baoxiang);
     this.mouth.enabled = true;
     node.active = true;
-    node.scale = TINY;
-    node.y = FROM;
+    node.scale = START_SCALE;
+    node.y = START_Y;
     tween(node)
-      .to(RISE, { y: TO, scale: 1.5 })
+      .to(RISE_TIME, { y: END_Y, scale: 1.5 })
       .call(() => {
         // Its light may reach below.
         this.mouth.enabled = false;
@@ -137,7 +142,7 @@ export class layer_gachaEffect extends BaseView {
     if (!this.btn_continue.opacity) return;
     this.gd.mgr_game.playAudio(audioType.btnVoice);
     if (this.all.length === 1) this.close();
-    else if (!this.queue.length) this.toList();
+    else if (!this.queue.length) this.openSummary();
     else {
       this.showHints(false);
       this.card.node.active = false;
@@ -146,7 +151,7 @@ export class layer_gachaEffect extends BaseView {
   }
 
   /** All that was drawn, seen or not. */
-  private toList(): void {
+  private openSummary(): void {
     this.gd.open('layer_happyGet', 1, this.all).onOpen(() => this.valid && this.close());
   }
 

@@ -12,25 +12,25 @@ const SSR = 3;
 
 /** Units a second: one card rises slowly, many come quickly. */
 const SPEED = 600;
-const FAST = 1000;
+const SKIP_SPEED = 1000;
 const SPIN_ANGLE = 720;
 
 /** Where cards come from, where a single one stays, and where ten find their places. */
 const START: Point = { x: 0, y: -250 };
-const SINGLE: Point = { x: 0, y: 190 };
-const PLACES: readonly Point[] = [233, 43].flatMap((y) => [-275, -139, -3, 133, 269].map((x) => ({ x, y })));
+const SINGLE_CARD_PLACE: Point = { x: 0, y: 190 };
+const CARD_PLACES: readonly Point[] = [233, 43].flatMap((y) => [-275, -139, -3, 133, 269].map((x) => ({ x, y })));
 
 /** Those who step out, the best in front. */
-const FLOOR = -352;
-const STAND: readonly (Point & { scale: number })[] = [
-  { x: 0, y: FLOOR, scale: 1.26 },
-  { x: -205, y: FLOOR + 26, scale: 1.12 },
-  { x: 205, y: FLOOR + 26, scale: 1.12 },
+const FLOOR_Y = -352;
+const HERO_PLACES: readonly (Point & { scale: number })[] = [
+  { x: 0, y: FLOOR_Y, scale: 1.26 },
+  { x: -205, y: FLOOR_Y + 26, scale: 1.12 },
+  { x: 205, y: FLOOR_Y + 26, scale: 1.12 },
 ];
-const ALONE = 1.75;
+const SINGLE_HERO_SCALE = 1.75;
 
 /** Seconds at which the horn calls. */
-const CALLS = [0.32, 0.64, 0.96];
+const HORN_CALL_TIMES = [0.32, 0.64, 0.96];
 /** Seconds between a light and the next better one: nobody knows yet where it ends. */
 const NEXT_LIGHT_AFTER = 0.42;
 
@@ -41,7 +41,7 @@ export class layer_roleGachaEffect extends BaseView {
     image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
     node('n_lights'),
     // Who stands in front is drawn last.
-    ...[...STAND.keys()].reverse().map((i) => heroEntrance(`n_hero${i}`, STAND[i])),
+    ...[...HERO_PLACES.keys()].reverse().map((i) => heroEntrance(`n_hero${i}`, HERO_PLACES[i])),
     node('n_cards'),
     node('sp_horn', { active: false }, [], [component(Skeleton)]),
     node(
@@ -64,9 +64,9 @@ export class layer_roleGachaEffect extends BaseView {
   private results: readonly HeroDrawResult[] = [];
   private readonly cards: pre_happyGetRole[] = [];
   /** Results whose heroes show themselves, by their places on the floor. */
-  private stars: readonly HeroDrawResult[] = [];
+  private shownHeroes: readonly HeroDrawResult[] = [];
   /** Quality of the light that burns. */
-  private light = 0;
+  private lightQuality = 0;
   private closed: (() => void) | undefined;
 
   override onLoad(): void {
@@ -80,9 +80,9 @@ export class layer_roleGachaEffect extends BaseView {
   }
 
   override start(): void {
-    this.stars = this.chooseStars();
-    this.stars.forEach(({ rId }, i) => this.entranceAt(i).expect(rId));
-    if (this.isSingle) this.entranceAt(0).node.scale = ALONE;
+    this.shownHeroes = this.chooseShownHeroes();
+    this.shownHeroes.forEach(({ rId }, i) => this.entranceAt(i).prepare(rId));
+    if (this.isSingle) this.entranceAt(0).node.scale = SINGLE_HERO_SCALE;
     const begin = (horn: CompiledSkeleton | null): void => {
       if (!this.valid) return;
       this.sp_horn.data = horn;
@@ -96,8 +96,8 @@ export class layer_roleGachaEffect extends BaseView {
   private readonly call = (): void => {
     this.sp_horn.node.active = true;
     this.sp_horn.play('animation');
-    for (const at of CALLS) this.scheduleOnce(() => this.gd.mgr_game.playAudio(audioType.fly), at);
-    this.scheduleOnce(this.come, this.sp_horn.clipLength('animation'));
+    for (const at of HORN_CALL_TIMES) this.scheduleOnce(() => this.gd.mgr_game.playAudio(audioType.fly), at);
+    this.scheduleOnce(this.dealCards, this.sp_horn.clipLength('animation'));
   };
 
   private get isSingle(): boolean {
@@ -111,15 +111,15 @@ export class layer_roleGachaEffect extends BaseView {
   }
 
   /** The best of them, newcomers before those who are there already; nobody twice. */
-  private chooseStars(): HeroDrawResult[] {
+  private chooseShownHeroes(): HeroDrawResult[] {
     const rank = (one: HeroDrawResult): number => this.qualityOf(one) * 2 - one.rType;
     return [...this.results]
       .sort((a, b) => rank(b) - rank(a))
       .filter(({ rId }, i, all) => all.findIndex((one) => one.rId === rId) === i)
-      .slice(0, STAND.length);
+      .slice(0, HERO_PLACES.length);
   }
 
-  private come(): void {
+  private dealCards(): void {
     const { img_rays, results } = this;
     this.sp_horn.node.active = false;
     tween(img_rays).by(30, { angle: -360 }).repeat().start();
@@ -129,14 +129,14 @@ export class layer_roleGachaEffect extends BaseView {
 
   /** One light after the other, up to his own. */
   private raiseLight(quality: number): void {
-    this.showLight(this.light + 1);
-    if (this.light < quality) this.scheduleOnce(() => this.raiseLight(quality), NEXT_LIGHT_AFTER);
+    this.showLight(this.lightQuality + 1);
+    if (this.lightQuality < quality) this.scheduleOnce(() => this.raiseLight(quality), NEXT_LIGHT_AFTER);
     else this.fly();
   }
 
   private showLight(quality: number): void {
     const { img_rays, n_flash, gd } = this;
-    this.light = quality;
+    this.lightQuality = quality;
     img_rays.color = qualityColor(quality);
     img_rays.opacity = 255;
     img_rays.scale = 3.9;
@@ -158,8 +158,8 @@ export class layer_roleGachaEffect extends BaseView {
       this.finish();
       return;
     }
-    if (this.qualityOf(result) > this.light) this.showLight(this.qualityOf(result));
-    const to = this.isSingle ? SINGLE : PLACES[index % PLACES.length];
+    if (this.qualityOf(result) > this.lightQuality) this.showLight(this.qualityOf(result));
+    const to = this.isSingle ? SINGLE_CARD_PLACE : CARD_PLACES[index % CARD_PLACES.length];
     const card = gd.mgr_pool.createN_happyGetRole();
     const view = card.getComponent(pre_happyGetRole)!;
     cards.push(view);
@@ -168,16 +168,16 @@ export class layer_roleGachaEffect extends BaseView {
     card.scale = 0.1;
     view.show(result, this.isSingle);
     tween(card)
-      .to(distance(START, to) / (this.isSingle ? SPEED : FAST), {
+      .to(distance(START, to) / (this.isSingle ? SPEED : SKIP_SPEED), {
         ...to,
         angle: SPIN_ANGLE,
         scale: this.isSingle ? 1.3 : 1,
       })
-      .call(() => this.land(view, result))
+      .call(() => this.showCard(view, result))
       .start();
   }
 
-  private land(view: pre_happyGetRole, result: HeroDrawResult): void {
+  private showCard(view: pre_happyGetRole, result: HeroDrawResult): void {
     this.gd.mgr_game.playAudio(audioType.baoxiang);
     const { node } = view;
     node.angle = 0;
@@ -189,7 +189,7 @@ export class layer_roleGachaEffect extends BaseView {
     // A light of its own would cover the neighbours.
     if (!this.isSingle) view.setShineParent(this.find('n_lights'));
     view.setShowEffect();
-    const star = this.stars.indexOf(result);
+    const star = this.shownHeroes.indexOf(result);
     if (star >= 0) this.entranceAt(star).stepOut(this.qualityOf(result));
     this.fly();
   }

@@ -8,9 +8,9 @@ import { COLOR, glass, label, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { SIDES } from '../../units/hero/side';
 
-const SLEEPING = 0xa5a5a5;
+const LOCKED_COLOR = 0xa5a5a5;
 /** From which quality of the hero a skill works. */
-const LOCKS = ['', '', '(SR解锁)', '(SSR解锁)'];
+const UNLOCK_HINTS = ['', '', '(SR解锁)', '(SSR解锁)'];
 const LINES = [1, 2];
 
 /** One of a hero's two skills, at his breakthrough. */
@@ -29,7 +29,7 @@ export function traitsOf(gd: GD, skills: readonly number[], quality: number, bre
     const { type, unLockQua, skillStr } = rows[id];
     const values = skillStr[breakNum].split('_').map(Number);
     const text = gd.gameTool.getRoleSkillIntroStr(id, values[1], values[2], values[3]);
-    return { type, text, values, lock: unLockQua <= quality ? '' : LOCKS[unLockQua] };
+    return { type, text, values, lock: unLockQua <= quality ? '' : UNLOCK_HINTS[unLockQua] };
   });
 }
 
@@ -93,7 +93,7 @@ export function showTraits(view: BaseView, traits: readonly Trait[]): void {
   traits.forEach(({ text, lock }, i) => {
     const line = view.find(`lbl_skill${i + 1}`, Label);
     line.text = text;
-    line.node.color = lock ? SLEEPING : COLOR.light;
+    line.node.color = lock ? LOCKED_COLOR : COLOR.light;
     line.node.width = lock ? room - LIMIT : room;
     view.find(`lbl_skill${i + 1}Limit`, Label).text = lock;
   });

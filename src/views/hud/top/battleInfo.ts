@@ -143,15 +143,15 @@ export class BattleInfo extends BaseView {
 }
 
 /** A dark pill with a sign at its left end. */
-const reading = (name: string, sign: PictureName, text: string, layout: LayoutProps): NodeSpec =>
+const reading = (name: string, icon: PictureName, text: string, layout: LayoutProps): NodeSpec =>
   glass(name, { w: 150, h: 50, opacity: 0, ...layout }, [
-    image('img', sign, { x: -50, w: 42, h: 42 }),
+    image('img', icon, { x: -50, w: 42, h: 42 }),
     label(text, '', { style: 'light', x: 22, size: 30, w: 92 }),
   ]);
 
 /** A small one, without a ground of its own. */
-const ration = (text: string, sign: PictureName, x: number): readonly NodeSpec[] => [
-  image('img', sign, { x, w: 40, h: 40 }),
+const ration = (text: string, icon: PictureName, x: number): readonly NodeSpec[] => [
+  image('img', icon, { x, w: 40, h: 40 }),
   label(text, '', { style: 'light', x: x + 26, align: 'left' }),
 ];
 
