@@ -3,7 +3,7 @@ import { enums, type GameMode, type UiWindowType } from '../../src/configs';
 import { input } from '../../src/engine';
 import type { SkillAimInput } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
-import { FOLLOW } from '../../src/views/world/gameCamera';
+import { CAMERA_FOLLOW } from '../../src/views/world/gameCamera';
 import { boot, type Play } from '../harness';
 
 const { gameMode, mapType, uiWindowType } = enums;
@@ -14,7 +14,7 @@ beforeEach(async () => {
   await game.until(() => game.find('ui_gameTop'), 'start of play');
   await game.wait(0.3);
   game.gd.mgr_game.setCurUiWindow(uiWindowType.outMap);
-  game.gd.mgr_game.setCameraType(FOLLOW);
+  game.gd.mgr_game.setCameraType(CAMERA_FOLLOW);
 });
 const near = (x: number, y: number) => ({ x: expect.closeTo(x) as number, y: expect.closeTo(y) as number });
 /** The hero comes in a mode, or goes. */

@@ -89,9 +89,9 @@ it('of two first-aid kits both help, the better one first, in whichever order th
     friend.curNeedAllSkillDt = { firstAid: kits.map((kit) => kit.split('_').slice(1).map(Number)) };
     const risen = [0, 1, 2].map(() => {
       friend.curRoleDt.hp = 0;
-      return friend.standsUp() && Math.round((100 * friend.curRoleDt.hp) / friend.maxRoleHp);
+      return friend.tryRevive() && Math.round((100 * friend.curRoleDt.hp) / friend.maxRoleHp);
     });
-    expect([...risen, friend.standsUp()]).toEqual([30, 30, 15, false]);
+    expect([...risen, friend.tryRevive()]).toEqual([30, 30, 15, false]);
   }
 });
 
@@ -178,7 +178,7 @@ it('things are searched from nearby', async () => {
     [0, 100],
     [-230, 0],
   ]) {
-    hero.putAt({ x: 0, y });
+    hero.teleport({ x: 0, y });
     play.step(0.2);
     play.tap('pre_collectBtn');
     expect(chest.curHp).toBe(left);

@@ -34,7 +34,7 @@ it('companions keep up, stand beside the hero and not in each other', async () =
 it('finds the way around a house, and is fetched from where there is none', async () => {
   const [friend] = await party(2);
   town.wall([100, -150], [160, -150], [160, 150], [100, 150]);
-  town.hero.putAt({ x: 300, y: 0 });
+  town.hero.teleport({ x: 300, y: 0 });
   town.play.step(5);
   expect(away(friend)).toBeLessThan(110);
   town.wall([-400, -60], [-390, -60], [-390, 60], [-400, 60]);
@@ -46,7 +46,7 @@ it('finds the way around a house, and is fetched from where there is none', asyn
     town.wall([x - 60, y - 5], [x + 60, y - 5], [x + 60, y + 5], [x - 60, y + 5]);
   }
   town.wall([-290, -60], [-280, -60], [-280, 60], [-290, 60]);
-  friend.putAt({ x: -345, y: 25 });
+  friend.teleport({ x: -345, y: 25 });
   town.play.step(3);
   expect(away(friend)).toBeGreaterThan(400);
   town.play.step(3);
@@ -60,7 +60,7 @@ it('fights what comes near and comes back when the hero is far', async () => {
   expect(zombie.hits.length).toBeGreaterThan(2);
   expect(zombie.hits[0]).toMatchObject({ fromID: friend.uId, from: 'partner' });
   expect(away(friend)).toBeGreaterThan(80);
-  town.hero.putAt({ x: -500, y: 0 });
+  town.hero.teleport({ x: -500, y: 0 });
   town.play.step(8);
   expect(away(friend)).toBeLessThan(110);
 });

@@ -173,7 +173,7 @@ describe('healing', () => {
     hero.maxRoleHp = hero.curRoleDt.hp = playerInfo.hp = playerInfo.maxHp;
     gd.mgr_event.emit('upDatePetSkillBuff', [3, 0.15]);
     hero.curRoleDt.hp = 0.9 * hero.maxRoleHp;
-    hero.keepHp();
+    hero.saveHp();
     const after = [0, 1].map(() => {
       play.tap('btn_treat');
       return [

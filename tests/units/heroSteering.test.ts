@@ -33,7 +33,7 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
     const wall = [...director.scene!.findDeep('pre_build')!.components].find((c) => 'points' in c) as never as {
       world: { points: Point[] };
     };
-    town.hero.putAt({ x: -300, y: 0 });
+    town.hero.teleport({ x: -300, y: 0 });
     const { speed } = town.hero.curRoleDt;
     town.push(Math.SQRT1_2, Math.SQRT1_2);
     for (let second = 0; second < 4; second++) {
@@ -65,7 +65,7 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
     town.push(1, 0);
     run(2, rate);
     expect(at().x).toBeLessThan(60);
-    town.hero.putAt({ x: 0, y: 0 });
+    town.hero.teleport({ x: 0, y: 0 });
     await town.friend(2, -60, 0);
     town.push(-1, 0);
     run(1.5, rate);

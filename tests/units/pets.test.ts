@@ -35,7 +35,7 @@ const pass = (seconds: number): Promise<void> => town.play.wait(seconds);
 
 it('follows its hero, and stands when it is near', async () => {
   const ts = await pet(DOG);
-  town.hero.putAt({ x: 600, y: 0 });
+  town.hero.teleport({ x: 600, y: 0 });
   await pass(4);
   expect(distance(ts.node, town.hero.node)).toBeLessThan(180);
   const { x } = ts.node;

@@ -2,7 +2,7 @@ import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import type { RoleStats } from '../../src/center/gameTool/heroRules';
 import { enums, type GameMode } from '../../src/configs';
 import { env } from '../../src/engine';
-import { isFightArtHere } from '../../src/views/effects/art';
+import { isFightArtLoaded } from '../../src/views/effects/art';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { street, type Street } from './street';
 
@@ -31,7 +31,7 @@ let plainGear: ReturnType<Street['hero']['buildInput']>['gear'];
 
 beforeAll(async () => {
   town = await street();
-  await town.play.until(isFightArtHere);
+  await town.play.until(isFightArtLoaded);
   const { hero, gd } = town;
   const { gameTool, mgr_table } = gd;
   env.random = () => luck;
@@ -79,7 +79,7 @@ async function attack(arm: Arm, places: readonly [x: number, y: number][] = NEAR
   const { hero, gd, play } = town;
   Object.assign(hero.curRoleDt, { atk1: 100, atk2: 100, crit: -1 });
   gd.netData.bullet = 1000;
-  hero.putAt({ x: 0, y: 0 });
+  hero.teleport({ x: 0, y: 0 });
   hero.resetDt();
   gd.setWeapomAtkType(arm in GUNS ? 2 : 1);
   const targets = places.map(([x, y]) => town.target(x, y));

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import type { Batcher } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { DARK, lightFlash, Night } from '../../src/views/world/night';
+import { NIGHT, lightFlash, Night } from '../../src/views/world/night';
 import { boot, type Play } from '../harness';
 
 let game: Play;
@@ -25,18 +25,18 @@ function darkness(x: number, y: number): number {
 
 it('darkness lies over the streets but for where something shines, and lifts in the morning', () => {
   expect(darkness(0, 0)).toBe(0);
-  night.fall();
+  night.fadeIn();
   night.shine({ x: 0, y: 0 }, 200);
   expect(darkness(0, 0)).toBeLessThan(0.1);
   expect(darkness(120, 0)).toBeGreaterThan(darkness(40, 0));
-  expect(darkness(-240, 400)).toBeCloseTo(DARK.depth, 1);
+  expect(darkness(-240, 400)).toBeCloseTo(NIGHT.depth, 1);
 
   lightFlash(-240, 400, 200, 0.2);
   expect(darkness(-240, 400)).toBeLessThan(0.1);
   game.step(0.3);
-  expect(darkness(-240, 400)).toBeCloseTo(DARK.depth, 1);
+  expect(darkness(-240, 400)).toBeCloseTo(NIGHT.depth, 1);
 
-  night.lift();
+  night.fadeOut();
   game.step(2);
   expect(darkness(-240, 400)).toBe(0);
 });

@@ -12,7 +12,7 @@ it('a tree lets the hero be seen, and a zombie near him, while they are behind i
   putDec(layer, { type: 1, x: 0, y: -200, w: 200, h: 300 }, enums.mapType.outMap, 'dec_1');
   const tree = layer.getChildByName('pre_dec')!;
   const opacity = (heroY: number): number => {
-    town.hero.putAt({ x: 0, y: heroY });
+    town.hero.teleport({ x: 0, y: heroY });
     town.play.step(0.5);
     return tree.opacity;
   };
@@ -32,7 +32,7 @@ it('a hero whom a zombie hides is drawn once more, one who stands before it or f
   const found = above.addComponent(HeroSilhouette);
   const batcher = new Batcher();
   const isDrawnAgain = (heroY: number): boolean => {
-    hero.putAt({ x: 0, y: heroY });
+    hero.teleport({ x: 0, y: heroY });
     play.step(0.5);
     const setTransform = vi.spyOn(batcher, 'setTransform').mockClear();
     found.draw(batcher);

@@ -3,7 +3,7 @@ import { list, emptyState, popup, section } from '../../ui';
 import { pre_propInfoBtn } from '../gear/props/pre_propInfoBtn';
 import { CARD, pre_zombCard } from '../heroes/cards/pre_zombCard';
 import { BaseView } from '../host/baseView';
-import { centreFew } from '../hud/day/pre_hardReward';
+import { centreLastRow } from '../hud/day/pre_hardReward';
 
 const W = 628;
 /** Places for props. */
@@ -38,7 +38,7 @@ export class layer_pvpCardAndProp extends BaseView {
         return cell;
       }),
     );
-    centreFew(this.find('n_content'), propUseList.length, PROPS);
+    centreLastRow(this.find('n_content'), propUseList.length, PROPS);
     add(
       'n_contentCard',
       zombCardUseList.map(([card, level]) => {

@@ -2,7 +2,7 @@ import { assets, instantiate, Label, preloadTextures, prerenderTexts, type Asset
 import { pre_damageTip } from './pre_damageTip';
 
 /** What is held, flies, flashes and bursts in every fight. */
-const ART = [
+const FIGHT_ART = [
   ['async', 'skeleton', 'spine/role'],
   ['async', 'skeleton', 'spine/effect'],
   ['async', 'frame', 'img/bullet'],
@@ -12,24 +12,24 @@ const ART = [
 ] as const;
 
 /** What a hit writes, at its two sizes. Each letter costs time once. */
-const SIGNS = '0123456789暴击Miss';
+const NUMBER_CHARACTERS = '0123456789暴击Miss';
 const SIZES = [0.6, 1, 2];
 const LETTERS = 8;
 let numbers: Node[] | null = null;
 
-function areNumbersHere(): boolean {
+function areNumbersLoaded(): boolean {
   numbers ??= SIZES.map((scale) => {
     const tip = instantiate({ ...pre_damageTip.prefab, scale });
-    for (const line of tip.children) line.getComponent(Label)!.text = SIGNS;
+    for (const line of tip.children) line.getComponent(Label)!.text = NUMBER_CHARACTERS;
     return tip;
   });
   return numbers.every((tip) => prerenderTexts(tip, LETTERS) > 0);
 }
 
 /** Fetches the art of shots and effects. A curtain asks again and again: true when a fight can begin without a gap. */
-export function isFightArtHere(): boolean {
-  let all = areNumbersHere();
-  for (const [bundle, kind, folder] of ART) {
+export function isFightArtLoaded(): boolean {
+  let all = areNumbersLoaded();
+  for (const [bundle, kind, folder] of FIGHT_ART) {
     let here: AssetKinds[typeof kind][] | null = null;
     assets.bundle(bundle)?.loadFolder(kind, folder, (_, found) => (here = found));
     if (!here || !preloadTextures(...(here as AssetKinds[typeof kind][]))) all = false;

@@ -10,11 +10,11 @@ type Source = 'preloaded' | 'weapon' | 'shot' | 'weather';
  * afterLoop: after one cycle of an animation that loops. afterAnimation: after one that doesn't. afterTime: ticks for as
  * long as it was given. asBlackHole: the same, and bursts. byOwner: whoever has put it there takes it away.
  */
-type End = 'afterLoop' | 'afterAnimation' | 'afterTime' | 'asBlackHole' | 'byOwner';
+type EffectEnd = 'afterLoop' | 'afterAnimation' | 'afterTime' | 'asBlackHole' | 'byOwner';
 
 export interface EffectKind {
   source: Source;
-  ends: End;
+  ends: EffectEnd;
   scale?: number;
   /** The skeleton's name, where it isn't the kind's. */
   name?: string;
@@ -29,7 +29,7 @@ export const LOADERS = {
 } as const satisfies Record<Exclude<Source, 'preloaded'>, keyof GameTool>;
 
 const warning: EffectKind = { source: 'preloaded', ends: 'afterLoop' };
-const worn: EffectKind = { source: 'preloaded', ends: 'byOwner', scale: 0.8 };
+const attached: EffectKind = { source: 'preloaded', ends: 'byOwner', scale: 0.8 };
 const weather: EffectKind = { source: 'weather', ends: 'byOwner' };
 const ground: EffectKind = { source: 'weapon', ends: 'afterTime' };
 const aura: EffectKind = { source: 'weapon', ends: 'byOwner' };
@@ -58,11 +58,11 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.harvest]: warning,
   [effectType.addSpeed]: warning,
   [effectType.firstAid]: warning,
-  [effectType.hudun]: worn,
-  [effectType.kbtx]: worn,
-  [effectType.kbtxLight]: worn,
-  [effectType.shield]: worn,
-  [effectType.giddy]: { ...worn, scale: 1 },
+  [effectType.hudun]: attached,
+  [effectType.kbtx]: attached,
+  [effectType.kbtxLight]: attached,
+  [effectType.shield]: attached,
+  [effectType.giddy]: { ...attached, scale: 1 },
   [effectType.huixue]: { source: 'preloaded', ends: 'afterAnimation', scale: 0.9 },
   [effectType.huixueLight]: { source: 'preloaded', ends: 'afterAnimation', scale: 0.9 },
   [effectType.miaozhun]: burst,

@@ -16,22 +16,22 @@ import {
 import type { BulletDt, HurtInfo } from '../../libs/payloads';
 import { getAngle, getBezierPos } from '../../libs/tool/geometry';
 import { BaseView } from '../host/baseView';
-import { blast, hitOfShot, burn, landOn, meet, splash, strike } from './shotHits';
+import { blast, hitOfShot, burn, hitNearTarget, targetOfShot, splash, strike } from './shotHits';
 
 const { bulletDamageType, dir, gameMode, gameZIndex, hurtFromId } = enums;
 
 const points = (outline: readonly (readonly number[])[]): Point[] => outline.map(([x, y]) => ({ x, y }));
 
 /** Room above the map's edge for what flies high. */
-const SKY = 200;
+const HEADROOM = 200;
 /** How far ahead of its rear end a figure flies. */
 const FIGURE_OFFSET = 74;
 /** Degrees a second. */
 const SPIN = 900;
 const SWORD = points(defines.bulletPoints[1]);
-const SPINS = 2;
+const SPINNING = 2;
 /** Outline of what meets nobody. */
-const NOTHING: Point[] = [];
+const NO_OUTLINE: Point[] = [];
 /**
  * Everybody is hit on the ground that he stands on. What is shot shows so much higher: at the muzzle, and where it is
  * aimed at.
@@ -42,7 +42,7 @@ const CHEST = 34;
 const SPARKLE = 0.12;
 const SPARKLE_COLOR = 0xffe08a;
 /** How much larger than drawn what a gun fires is: it is on its way for a few frames only. */
-const BOLD = 1.4;
+const GUN_SHOT_SCALE = 1.4;
 
 /** Of something thrown: it shows on the ground where it will come down. */
 const shadow: NodeSpec = {
@@ -99,7 +99,7 @@ export class pre_bullet extends BaseView {
   private time = 0;
   private duration = 0;
   /** How far it is to where it is aimed at. */
-  private far = 0;
+  private targetDistance = 0;
   private isRaised = false;
   /** Corners of a bar; its rear reaches back to where the shot was a frame ago, so that nobody is jumped over. */
   private readonly bar = points(defines.bulletPoints[0]);
@@ -118,7 +118,7 @@ export class pre_bullet extends BaseView {
     this.isSpecialBullets = isSpecial;
     this.hurtTargetList.length = this.touched.length = 0;
     Object.assign(this.limitPosList, mgr_game.limitPos);
-    this.limitPosList.maxY += SKY;
+    this.limitPosList.maxY += HEADROOM;
     this.showLook(dt);
     this.aim(dt);
   }
@@ -127,7 +127,7 @@ export class pre_bullet extends BaseView {
     const { node, sprite, sp_effect, gd } = this;
     sprite.node.color = 0xffffff;
     const isFired = damageType === bulletDamageType.bullet && from !== hurtFromId.monster;
-    sprite.node.scale = isFired ? BOLD : 1;
+    sprite.node.scale = isFired ? GUN_SHOT_SCALE : 1;
     const isThrown = damageType === bulletDamageType.throw;
     sp_effect.node.active = isSpine === 1;
     sp_effect.node.x = bodyType === 1 || isThrown ? 0 : FIGURE_OFFSET;
@@ -156,13 +156,13 @@ export class pre_bullet extends BaseView {
     from.y = node.y;
     heading.x = far && (atkPos.x - node.x) / far;
     heading.y = far && (atkPos.y - node.y) / far;
-    this.far = far;
+    this.targetDistance = far;
     this.time = 0;
     this.curve = null;
     this.isRaised = false;
     n_look.setPosition(0, 0);
-    outline.points = NOTHING;
-    let way = far;
+    outline.points = NO_OUTLINE;
+    let distance = far;
     if (damageType === bulletDamageType.throw) {
       const [height] = defines.throwDt;
       this.curve = getBezierPos(from, atkPos, height);
@@ -177,14 +177,14 @@ export class pre_bullet extends BaseView {
         bar[1].x = bar[2].x = length;
         outline.points = bodyType === 1 ? SWORD : bar;
         this.isRaised = bodyType !== 1;
-        way = far && moveRange;
+        distance = far && moveRange;
       }
       if (bodyType !== 1) node.angle = getAngle(atkPos, node);
       else node.scaleX = this.gd.mgr_game.getDirForCurPos(node, atkPos) === dir.right ? 1 : -1;
-      this.duration = way / moveSpeed;
+      this.duration = distance / moveSpeed;
     }
-    to.x = from.x + heading.x * way;
-    to.y = from.y + heading.y * way;
+    to.x = from.x + heading.x * distance;
+    to.y = from.y + heading.y * distance;
     outline.reshape();
     this.updatePosition(0);
   }
@@ -204,7 +204,7 @@ export class pre_bullet extends BaseView {
     this.updatePosition(Math.min(this.time / this.duration, 1));
     const { node, limitPosList } = this;
     const { bodyType, damageType, bulletSport } = this.bulletDt!;
-    if (bulletSport === SPINS) node.angle += SPIN * dt;
+    if (bulletSport === SPINNING) node.angle += SPIN * dt;
     if (this.curve) return;
     const { x, y } = node;
     if (x < limitPosList.minX || x > limitPosList.maxX || y < limitPosList.minY || y > limitPosList.maxY) {
@@ -215,7 +215,7 @@ export class pre_bullet extends BaseView {
   }
 
   private updatePosition(progress: number): void {
-    const { node, from, to, curve, shadow, bar, far, heading } = this;
+    const { node, from, to, curve, shadow, bar, targetDistance, heading } = this;
     if (!curve || !shadow) {
       const x = from.x + (to.x - from.x) * progress;
       const y = from.y + (to.y - from.y) * progress;
@@ -223,7 +223,7 @@ export class pre_bullet extends BaseView {
       node.setPosition(x, y);
       if (!this.isRaised) return;
       const gone = Math.sqrt((x - from.x) ** 2 + (y - from.y) ** 2);
-      const height = MUZZLE + (CHEST - MUZZLE) * (gone < far ? gone / far : 1);
+      const height = MUZZLE + (CHEST - MUZZLE) * (gone < targetDistance ? gone / targetDistance : 1);
       this.n_look.setPosition(height * heading.y, height * heading.x);
       return;
     }
@@ -252,7 +252,7 @@ export class pre_bullet extends BaseView {
     const { damageType, from } = dt;
     if (damageType === bulletDamageType.shell) splash(dt, hit, layer, at);
     if (damageType === bulletDamageType.bomb) blast(dt, hit, layer, at);
-    if (damageType === bulletDamageType.throw && from === hurtFromId.monster) landOn(dt, hit, layer, at);
+    if (damageType === bulletDamageType.throw && from === hurtFromId.monster) hitNearTarget(dt, hit, layer, at);
     burn(dt, hit, layer, at);
   }
 
@@ -265,21 +265,21 @@ export class pre_bullet extends BaseView {
   /** Who stands nearest is hit first, whatever the order in which they were found. */
   private hitNearest(): void {
     const { touched, hit } = this;
-    if (touched.length > 1) touched.sort((a, b) => this.wayTo(a.world) - this.wayTo(b.world));
+    if (touched.length > 1) touched.sort((a, b) => this.distanceTo(a.world) - this.distanceTo(b.world));
     for (const other of touched) {
-      if (other.node.live) this.meet(other.node, other.world);
+      if (other.node.live) this.onTouch(other.node, other.world);
       if (!this.isUse || hit !== this.hit) return;
     }
     touched.length = 0;
   }
 
-  private meet(other: Node, shape: WorldShape): void {
+  private onTouch(other: Node, shape: WorldShape): void {
     const { node, bulletDt, hit, hurtTargetList, heading } = this;
     const dt = bulletDt!;
-    const met = meet(dt, other);
+    const met = targetOfShot(dt, other);
     if (!met || hurtTargetList.includes(met.id)) return;
-    const way = Math.max(this.wayTo(shape), 0);
-    const { x, y } = met.body ?? { x: node.x + heading.x * way, y: node.y + heading.y * way };
+    const distance = Math.max(this.distanceTo(shape), 0);
+    const { x, y } = met.body ?? { x: node.x + heading.x * distance, y: node.y + heading.y * distance };
     const at = { x, y };
     if (!met.isTarget) {
       this.burst(at);
@@ -297,18 +297,18 @@ export class pre_bullet extends BaseView {
   }
 
   /** How far ahead the shot runs into something. */
-  private wayTo({ center, radius, points }: WorldShape): number {
+  private distanceTo({ center, radius, points }: WorldShape): number {
     const { node, heading } = this;
     const { worldX, worldY } = node;
     const along = (p: Point): number => (p.x - worldX) * heading.x + (p.y - worldY) * heading.y;
     const aside = (p: Point): number => (p.y - worldY) * heading.x - (p.x - worldX) * heading.y;
-    let way = Infinity;
+    let nearest = Infinity;
     for (let i = 0, j = points.length - 1; i < points.length; j = i++) {
       const [a, b] = [aside(points[j]), aside(points[i])];
       if (a > 0 === b > 0) continue;
-      way = Math.min(way, along(points[j]) + ((along(points[i]) - along(points[j])) * a) / (a - b));
+      nearest = Math.min(nearest, along(points[j]) + ((along(points[i]) - along(points[j])) * a) / (a - b));
     }
-    return way < Infinity ? way : along(center) - radius;
+    return nearest < Infinity ? nearest : along(center) - radius;
   }
 
   // Its end
@@ -350,7 +350,7 @@ export class pre_bullet extends BaseView {
     this.isUse = false;
     this.bulletDt = null;
     this.curve = null;
-    outline.points = NOTHING;
+    outline.points = NO_OUTLINE;
     outline.reshape();
     if (bulletDt?.hurtWarnTipID) this.emit('onDelHurtWarnTip', bulletDt.hurtWarnTipID);
   }

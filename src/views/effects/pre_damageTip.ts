@@ -10,7 +10,7 @@ const { numTipType } = enums;
 const RISE = 0.2;
 const SETTLE = 0.3;
 /** How much larger it is in between. */
-const SWELL = 1.2;
+const PEAK_SCALE = 1.2;
 
 /** As it settles: on its way it is more than twice as large. */
 const small = { size: 24, outline: 4 };
@@ -73,7 +73,7 @@ let next = 0;
 director._onReset(() => taken.forEach((one) => (one.time = -Infinity)));
 
 /** The loudest rank from this one on with room for another number; none after the last. */
-function heardAs(rank: number): number {
+function freeRank(rank: number): number {
   const { time } = director;
   for (; rank < RANKS.length; rank++) {
     let count = 0;
@@ -117,10 +117,10 @@ export class pre_damageTip extends BaseView {
 
   private time = 0;
   private readonly from: Point = { x: 0, y: 0 };
-  private readonly way: Point = { x: 0, y: 0 };
+  private readonly offset: Point = { x: 0, y: 0 };
 
   show(info: DamageTipInfo): void {
-    const { node, from, way } = this;
+    const { node, from, offset } = this;
     const { type } = info;
     const { lbl_damage, lbl_damage2, lbl_damage3 } = this;
     const isNotice = type === numTipType.thorns || type === numTipType.monAddHp || type === numTipType.remoteBlocking;
@@ -129,7 +129,7 @@ export class pre_damageTip extends BaseView {
     shown.text = textOf(info);
     lbl_damage.node.color = colorOf(info);
 
-    const rank = heardAs(rankOf(info));
+    const rank = freeRank(rankOf(info));
     const heard = RANKS[rank] as Rank | undefined;
     shown.node.scale = heard?.size ?? 1;
     node.opacity = heard?.opacity ?? 0;
@@ -138,14 +138,14 @@ export class pre_damageTip extends BaseView {
     from.x = node.x;
     from.y = node.y;
     const column = heard ? takePlace(from, rank) : 0;
-    way.x = env.random() * 40 - 20 + COLUMNS[Math.floor(column / LINES)] * COLUMN;
-    way.y = env.random() * 20 + 40 + (column % LINES) * LINE;
+    offset.x = env.random() * 40 - 20 + COLUMNS[Math.floor(column / LINES)] * COLUMN;
+    offset.y = env.random() * 20 + 40 + (column % LINES) * LINE;
     node.scale = 1;
   }
 
   /** The pause doesn't hold it. */
   override update(dt: number): void {
-    const { node, from, way } = this;
+    const { node, from, offset } = this;
     this.time += dt;
     const up = Math.min(this.time / RISE, 1);
     const down = Math.max((this.time - RISE) / SETTLE, 0);
@@ -155,7 +155,7 @@ export class pre_damageTip extends BaseView {
       this.gd.mgr_pool.delDamageTipToPool(node);
       return;
     }
-    node.setPosition(from.x + way.x * up, from.y + way.y * up);
-    node.scale = 1 + SWELL * (up - down);
+    node.setPosition(from.x + offset.x * up, from.y + offset.y * up);
+    node.scale = 1 + PEAK_SCALE * (up - down);
   }
 }

@@ -154,7 +154,7 @@ export class pre_effect extends BaseView {
 
   private tick(): void {
     const { flagId, pvpEffectDate } = this;
-    if (pvpEffectDate) suck(pvpEffectDate, true, flagId);
+    if (pvpEffectDate) pullUnits(pvpEffectDate, true, flagId);
     else this.nextFc?.(this.kind?.ends === 'asBlackHole', flagId);
   }
 
@@ -182,7 +182,7 @@ export class pre_effect extends BaseView {
     // Whatever follows finds this one gone.
     if (!isDone) return;
     if (pvpEffectDate) {
-      if (isBurst) suck(pvpEffectDate, false, flagId);
+      if (isBurst) pullUnits(pvpEffectDate, false, flagId);
     } else nextFc?.(false, isBurst ? flagId : '');
   }
 
@@ -198,7 +198,7 @@ export class pre_effect extends BaseView {
 }
 
 /** Pulls everybody in reach, or lets go of them, and strikes them. */
-function suck([side, radius, centre, map, hit]: HoleData, isPulling: boolean, hole: string): void {
+function pullUnits([side, radius, centre, map, hit]: HoleData, isPulling: boolean, hole: string): void {
   const { mgr_game, mgr_event } = GD.instance;
   const victims =
     side === 2 ? mgr_game.getPvPAllMonByRange(radius, centre) : mgr_game.getAllMonByRange(radius, centre, map);

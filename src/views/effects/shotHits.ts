@@ -12,15 +12,15 @@ const { audioType, debuffType, dotType, effectType, gameMode, gameZIndex } = enu
 const { hurtFromId, hurtReach, hurtType, roleState } = enums;
 
 /** Effects that lie over everybody, at the first hit and as burning ground; the others lie on the ground. */
-const OVER = [1, 8, 10, 12, 14, 15, 16, 17, 18, 21, 22, 23, 24];
-const GROUND_OVER = OVER.filter((n) => n !== 18 && n !== 21);
+const EFFECTS_ABOVE_UNITS = [1, 8, 10, 12, 14, 15, 16, 17, 18, 21, 22, 23, 24];
+const GROUND_ABOVE_UNITS = EFFECTS_ABOVE_UNITS.filter((n) => n !== 18 && n !== 21);
 /** Fire, unless the shot says otherwise. */
 const FIRE = 2;
 
 /** How hard the hero's bomb shakes the picture. */
 const BOMB_SHAKE = 13;
 /** How loud a shell bursts: it has been heard leaving. */
-const SHELL = 0.6;
+const SHELL_VOLUME = 0.6;
 
 const skillEffect = (n: number): string => `skillEffect_${n}`;
 const depth = (n: number, over: readonly number[]): number =>
@@ -61,7 +61,7 @@ export function strike(id: string, hit: HurtInfo, times = 1): void {
 /** A unit as shots know it: heroes by `uId`, zombies by `id`. */
 type Target = LoadedUnit['ts'] & Component & { readonly id: string; readonly uId?: string };
 
-export interface Met {
+export interface ShotTarget {
   /** Unit or piece of the map. */
   id: string;
   /** It can be hurt; otherwise it is a wall. */
@@ -72,14 +72,14 @@ export interface Met {
   isPierced: boolean;
 }
 
-const PIECES = ['pre_build', 'pre_col', 'pre_dec'];
+const MAP_PIECES = ['pre_build', 'pre_col', 'pre_dec'];
 /** Whom the zombies' and the rival's shots hit, and whom all others do. In a duel raised zombies are on both sides. */
 const HEROES = ['gamePlayer', 'pre_friend', 'pre_pvpRole'];
 const ZOMBIES = ['pre_mon', 'pre_pvpEnemy'];
 const RAISED = 'pre_callZombie';
 
 /** What the shot has run into. Friends, the dead and the unfinished are air, and so is a wall that stops no shots. */
-export function meet(dt: BulletDt, node: Node): Met | null {
+export function targetOfShot(dt: BulletDt, node: Node): ShotTarget | null {
   const { mgr_game, mgr_body } = GD.instance;
   const isHostile = isZombies(dt) || isRivals(dt);
   const isDuel = mgr_game.isDuel();
@@ -92,7 +92,7 @@ export function meet(dt: BulletDt, node: Node): Met | null {
     if (isRaised && isDuel && !(isHostile ? mgr_game.allloadFriend : mgr_game.allloadMon).has(id)) return null;
     return { id, isTarget: true, body: unit.bodyPos, isPierced: !isHostile || isDuel };
   }
-  if (!PIECES.includes(name) || dt.bodyType === 1) return null;
+  if (!MAP_PIECES.includes(name) || dt.bodyType === 1) return null;
   const id = node.getComponent<Component & { curId: string }>(name)!.curId;
   if (mgr_game.gameModeType === gameMode.brokenBridge) {
     if (!isHostile) return null;
@@ -113,7 +113,7 @@ function within(dt: BulletDt, range: number, at: Point): string[] {
 /** A shell bursts. */
 export function splash(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const burst = { ...hit, burst: at };
-  GD.instance.mgr_game.playAudio(audioType.baozha, false, SHELL);
+  GD.instance.mgr_game.playAudio(audioType.baozha, false, SHELL_VOLUME);
   for (const id of within(dt, defines.shellRange, at)) strike(id, burst, dt.doubleHitNum);
   showImpact(dt, layer, at);
 }
@@ -133,7 +133,7 @@ export function blast(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void
 }
 
 /** What a zombie has thrown comes down: one of those who stand close to it is hit. */
-export function landOn(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+export function hitNearTarget(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const id = GD.instance.mgr_game.getNearestPlayerNodeByPos(at, defines.throwDt[1], dt.mapId);
   showImpact(dt, layer, at);
   if (id) strike(id, { ...hit, isNoMiss: false });
@@ -143,7 +143,7 @@ function showImpact({ effectList = [], fireBList, mapType }: BulletDt, layer: No
   // A single one is how the ground burns.
   if (!effectList.length || (fireBList.length && effectList.length < 2)) return;
   const [n] = effectList;
-  playEffect(layer, at, skillEffect(n), { mapType, zIndex: depth(n, OVER) });
+  playEffect(layer, at, skillEffect(n), { mapType, zIndex: depth(n, EFFECTS_ABOVE_UNITS) });
 }
 
 /** Leaves ground that burns or slows, and goes on doing so when the shot and who has fired it are gone. */
@@ -152,7 +152,7 @@ export function burn(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void 
   for (const area of dt.fireBList) {
     playEffect(layer, at, skillEffect(n), {
       mapType: dt.mapType,
-      zIndex: depth(n, GROUND_OVER),
+      zIndex: depth(n, GROUND_ABOVE_UNITS),
       extra: area.fireBTime,
       done: tickOf(dt, hit, area, { x: at.x, y: at.y }),
     });

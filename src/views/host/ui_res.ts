@@ -17,7 +17,7 @@ export const HERO_BADGES: Partial<Record<EnumValue<'roleHeadType'>, string>> = {
 
 /**
  * Art that the battle and the shared rules take by its bare name, within the call. Play starts when it is here, fights when
- * its pixels are, too (`isFightArtHere`). Answers null for a name that nobody has.
+ * its pixels are, too (`isFightArtLoaded`). Answers null for a name that nobody has.
  */
 export class ui_res extends BaseView {
   static readonly prefab: NodeSpec = { name: 'ui_res' };

@@ -7,7 +7,7 @@ import { CELL, COLOR, label, list, section, tag } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { RequestGuard } from '../host/requestGuard';
 import { defeatHintList, showDefeatHints } from '../hud/day/defeatHints';
-import { centreFew, showLoot } from '../hud/day/pre_hardReward';
+import { centreLastRow, showLoot } from '../hud/day/pre_hardReward';
 import { ResultView, resultScreen } from './resultView';
 
 const { commonType, gameMode, topValueType, uiWindowType } = enums;
@@ -103,7 +103,7 @@ export class layer_dayEnd2 extends ResultView {
     const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
     const brought = isRanked ? [points, ...loot] : loot;
     const list = this.find('n_content');
-    centreFew(list, showLoot(list, brought).length, COLUMNS);
+    centreLastRow(list, showLoot(list, brought).length, COLUMNS);
     if (reportStatus === 'accepted') this.lbl_note.text = brought.length ? '' : '这趟什么也没带回来';
     else this.lbl_note.text = UNPAID_TEXTS[reportStatus];
   }

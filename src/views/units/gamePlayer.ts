@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { distance, type Collider, type Node, type Point } from '../../engine';
 import type { DoorPassage, PartyMove } from '../../libs/payloads';
-import { FOLLOW } from '../world/gameCamera';
+import { CAMERA_FOLLOW } from '../world/gameCamera';
 import { shake } from '../world/shake';
 import { heroPrefab } from './hero/body';
 import { outline } from './hero/outline';
@@ -13,24 +13,24 @@ import { pre_mon } from './zombie/pre_mon';
 const { audioType, gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
 
 /** The camera stands. */
-const FIXED = 3;
+const FIXED_CAMERA = 3;
 /** Seconds between two looks for the exit. */
-const EXIT_PACE = 0.05;
+const EXIT_CHECK_INTERVAL = 0.05;
 /** Along a wall the hero is so much faster than the push that is left of his way, until he is as fast as usual. */
-const GLIDE = 3;
+const WALL_SLIDE_FACTOR = 3;
 /** Below this much of a pixel nobody goes on. */
-const STILL = 0.01;
-const STANDING: Point = { x: 0, y: 0 };
+const MIN_STEP = 0.01;
+const NO_DIRECTION: Point = { x: 0, y: 0 };
 /** Sixtieths of a second for which zombies can hold him: then he pushes his way through them, at this pace. */
-const HELD = 24;
-const PUSHING = 0.5;
+const MAX_BLOCKED_TIME = 24;
+const PUSH_SPEED_FACTOR = 0.5;
 /** Less than this share of his step is no way. */
-const STUCK = 0.3;
+const BLOCKED_STEP_RATIO = 0.3;
 const ZOMBIE = 'pre_mon';
 /** A hit that takes this share of his health shakes the picture, the harder the more it takes. */
-const FELT = 0.04;
-const SHAKE = 70;
-const FALLEN = 14;
+const MIN_SHAKE_DAMAGE = 0.04;
+const SHAKE_PER_DAMAGE = 70;
+const DEATH_SHAKE = 14;
 
 /** The player's own hero. */
 export class gamePlayer extends HeroUnit {
@@ -40,7 +40,7 @@ export class gamePlayer extends HeroUnit {
   private readonly stick: Point = { x: 0, y: 0 };
   private showDoorDirTime = 0;
   /** How long zombies have held him. */
-  private heldTime = 0;
+  private blockedTime = 0;
 
   constructor(node: Node) {
     super(node, SIDES.hero);
@@ -59,7 +59,7 @@ export class gamePlayer extends HeroUnit {
     const { mgr_game } = this.gd;
     mgr_game.playerTs = this;
     this.emit('onGameCameraFollow', this.node);
-    mgr_game.setCameraType(mgr_game.gameModeType === gameMode.brokenBridge ? FIXED : FOLLOW);
+    mgr_game.setCameraType(mgr_game.gameModeType === gameMode.brokenBridge ? FIXED_CAMERA : CAMERA_FOLLOW);
     this.emit('onShowJiaoHuUi', true);
     mgr_game.curSkill = 0;
     this.initRoleInfo();
@@ -67,7 +67,7 @@ export class gamePlayer extends HeroUnit {
 
   override onDamaged(damage: number): void {
     const damageRatio = damage / this.maxRoleHp;
-    if (damageRatio > FELT) shake(damageRatio * SHAKE);
+    if (damageRatio > MIN_SHAKE_DAMAGE) shake(damageRatio * SHAKE_PER_DAMAGE);
   }
 
   // Steering
@@ -99,33 +99,33 @@ export class gamePlayer extends HeroUnit {
     const isOnTheWay = this.roleState === roleState.move && this.curGiddyTime <= 0;
     const isPushing = this.steer.pushed !== '';
     if (isOnTheWay) {
-      const pace = isPushing ? PUSHING : 1;
+      const pace = isPushing ? PUSH_SPEED_FACTOR : 1;
       this.changeSpeed(this.stick.x * pace, this.stick.y * pace);
     }
     super.walk(factor);
     if (isOnTheWay && !isPushing) this.slideAlongWall(factor);
-    this.mayPush(isOnTheWay, factor);
+    this.pushThroughZombies(isOnTheWay, factor);
   }
 
   /** Nobody is locked in by a ring of zombies. */
-  private mayPush(isOnTheWay: boolean, factor: number): void {
+  private pushThroughZombies(isOnTheWay: boolean, factor: number): void {
     const { steer, node, prePos, curRoleDt } = this;
-    if (!isOnTheWay || !steer.meets(ZOMBIE)) this.heldTime = 0;
-    else if (distance(node, prePos) < STUCK * curRoleDt.speed * factor) this.heldTime += factor;
-    else if (!steer.pushed) this.heldTime = 0;
-    steer.pushed = this.heldTime >= HELD ? ZOMBIE : '';
+    if (!isOnTheWay || !steer.isBlockedBy(ZOMBIE)) this.blockedTime = 0;
+    else if (distance(node, prePos) < BLOCKED_STEP_RATIO * curRoleDt.speed * factor) this.blockedTime += factor;
+    else if (!steer.pushed) this.blockedTime = 0;
+    steer.pushed = this.blockedTime >= MAX_BLOCKED_TIME ? ZOMBIE : '';
   }
 
   /** A wall takes the push, not the pace: the rest of the step goes along it. */
   private slideAlongWall(factor: number): void {
     const { node, prePos, curSpeedDir } = this;
-    const whole = distance(curSpeedDir, STANDING) * factor;
+    const whole = distance(curSpeedDir, NO_DIRECTION) * factor;
     const x = node.x - prePos.x;
     const y = node.y - prePos.y;
-    const way = distance(node, prePos);
-    const more = Math.min(whole, way * GLIDE) - way;
-    if (way > STILL && more > STILL) {
-      this.steer.walk((x / way) * more, (y / way) * more, this.gd.mgr_game.limitPos);
+    const moved = distance(node, prePos);
+    const more = Math.min(whole, moved * WALL_SLIDE_FACTOR) - moved;
+    if (moved > MIN_STEP && more > MIN_STEP) {
+      this.steer.walk((x / moved) * more, (y / moved) * more, this.gd.mgr_game.limitPos);
       this.resetCirclePos();
     }
     // Whoever throws at him reckons with where he really goes.
@@ -142,12 +142,12 @@ export class gamePlayer extends HeroUnit {
 
   // What he does by himself
 
-  protected override decide(dt: number): void {
+  protected override updateAi(dt: number): void {
     // After a stun or a swing the thumb still lies where it was.
     if (this.roleState === roleState.standby && this.isPushed) this.followStick();
     if (!this.gd.mgr_game.mapDoorPos) return;
     this.showDoorDirTime += dt;
-    if (this.showDoorDirTime <= EXIT_PACE) return;
+    if (this.showDoorDirTime <= EXIT_CHECK_INTERVAL) return;
     this.showDoorDirTime = 0;
     this.emit('onShowDoorDir', this.node);
   }
@@ -180,7 +180,7 @@ export class gamePlayer extends HeroUnit {
     const { mgr_game } = gd;
     this.roleState = roleState.die;
     this.spineEffect.fall();
-    shake(FALLEN);
+    shake(DEATH_SHAKE);
     mgr_game.playAudio(audioType.hitfloor);
     this.emit('onGameFriendsDie', this.uId);
     // The bridge falls with its towers.

@@ -22,7 +22,7 @@ import { detachEffects } from './shared/attachedEffects';
 const { audioType, dir, hurtFromId, hurtType, mapType, monState, numTipType } = enums;
 
 /** Its body is that of the commonest zombie. */
-const ROW = 1;
+const MONSTER_ROW = 1;
 const SPEED = 5;
 const SIGHT = 1000;
 /** Farthest that it strolls while there is nobody to bite. */
@@ -32,9 +32,9 @@ const ARRIVED = 5;
 const BITE_FROM = 50;
 const BITE_REACH = 70;
 const BITE_PAUSE = 0.5;
-const BURST = 150;
+const BURST_RADIUS = 150;
 /** A bite lands, and the body bursts, after this much of the clip. */
-const MOMENT = 0.8;
+const HIT_AT = 0.8;
 /** It turns its body at most so often. */
 const TURN_PAUSE = 0.1;
 
@@ -94,7 +94,7 @@ export class pre_callZombie extends BaseView {
     side: Owner = owner.player,
   ): void {
     const { gd, node, sp_body } = this;
-    const { def, scale } = gd.mgr_table.getT_monConfig()[ROW];
+    const { def, scale } = gd.mgr_table.getT_monConfig()[MONSTER_ROW];
     this.id = id;
     this.isType = side;
     this.foes = foesOf(side);
@@ -112,14 +112,14 @@ export class pre_callZombie extends BaseView {
     this.steer.reset();
     this.stop();
     this.stroll();
-    this.hitFeedback.grow(scale);
+    this.hitFeedback.setScale(scale);
     this.spDir = dir.left;
     this.resetCirclePos();
 
     this.on(`onGameAtk${id}`, this.injured);
     this.on('onAllTimeCall', this.lookAround);
     this.on('onUpdateMonHp', this.onUpdateMonHp);
-    this.on('onGamePause', this.hold);
+    this.on('onGamePause', this.updatePaused);
     this.on('onTransmitDoor', this.clearMySelf);
     this.on('onClearMapNode', this.clearMySelf);
     if (map === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
@@ -129,8 +129,8 @@ export class pre_callZombie extends BaseView {
       if (!body || this.id !== id || !node.valid) return;
       if (sp_body.data !== body) sp_body.data = body;
       this.circleOffY = (sp_body.node.height / 3) * scale;
-      this.hitFeedback.fit();
-      this.hold();
+      this.hitFeedback.placeMarks();
+      this.updatePaused();
       this.clips.once('show', { done: () => (this.isInitFinish = true) });
     });
   }
@@ -146,7 +146,7 @@ export class pre_callZombie extends BaseView {
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
     if (this.fireTime > 0) this.fireTime -= dt;
-    if (this.curGiddyTime <= 0) this.live(dt);
+    if (this.curGiddyTime <= 0) this.updateStep(dt);
     this.updtState();
     if ((this.runTime -= dt) <= 0) this.death();
   }
@@ -155,7 +155,7 @@ export class pre_callZombie extends BaseView {
     return this.roleState === monState.die;
   }
 
-  private live(dt: number): void {
+  private updateStep(dt: number): void {
     if (this.curGiddyLimitTime > 0) this.curGiddyLimitTime -= dt;
     if (this.curAtkTimeCount > 0) this.curAtkTimeCount -= dt;
     if (this.isChangeSpeedTime > 0) this.isChangeSpeedTime -= dt;
@@ -163,7 +163,7 @@ export class pre_callZombie extends BaseView {
       this.isCanAtkCount = defines.canAtkFrame;
       this.isCanAtk();
     }
-    if (!this.isPlayAtkIng && this.roleState !== monState.atk) this.go();
+    if (!this.isPlayAtkIng && this.roleState !== monState.atk) this.moveToTarget();
   }
 
   private updtState(): void {
@@ -185,7 +185,7 @@ export class pre_callZombie extends BaseView {
     } else if (this.fireTime <= 0) this.atkTarget = null;
   }
 
-  private go(): void {
+  private moveToTarget(): void {
     const { circlePos, followTargetPos: goal } = this;
     if (this.atkTarget !== null) {
       if (!livingFoe(this.foes, this.atkTarget)) {
@@ -239,7 +239,7 @@ export class pre_callZombie extends BaseView {
     if (!side || side === this.spDir) return;
     this.spDir = side;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
-    this.hitFeedback.fit();
+    this.hitFeedback.placeMarks();
   }
 
   private resetCirclePos(): void {
@@ -272,7 +272,7 @@ export class pre_callZombie extends BaseView {
     this.isPlayAtkIng = true;
     this.curAtkTimeCount = BITE_PAUSE;
     this.clips.once('atk', {
-      at: MOMENT,
+      at: HIT_AT,
       hit: () => {
         const at = livingFoe(this.foes, id)?.circlePos;
         const reach = BITE_REACH * (1 + 0.2 * env.random());
@@ -322,7 +322,7 @@ export class pre_callZombie extends BaseView {
     if (suckBloodRatio > 0 && !kills) gd.getSuckBloodRatioByMon(damage * suckBloodRatio, hurt.fromID);
     if (hurt.audioType) gd.mgr_game.playAudio(hurt.audioType);
     const type = hurt.hurtType === hurtType.thorns ? numTipType.thorns : numTipType.damage;
-    this.tell(kills ? 0 : -damage, type, hurt.isCrit, kills);
+    this.showNumber(kills ? 0 : -damage, type, hurt.isCrit, kills);
     this.hitFeedback.updateHp(this.hp / this.maxHp);
     this.hitFeedback.setInjuredRed();
     if (this.hp <= 0) this.death();
@@ -332,10 +332,10 @@ export class pre_callZombie extends BaseView {
     if (targeId !== this.id || this.isDead) return;
     this.hp = Math.min(this.hp + treatNum, this.maxHp);
     this.hitFeedback.updateHp(this.hp / this.maxHp);
-    this.tell(treatNum, numTipType.monAddHp);
+    this.showNumber(treatNum, numTipType.monAddHp);
   }
 
-  private tell(num: number, type: NumTipType, isCrit = false, isSecSkill = false): void {
+  private showNumber(num: number, type: NumTipType, isCrit = false, isSecSkill = false): void {
     const pos = this.node.toWorld(60 * env.random() - 30, this.sp_body.node.height / 2);
     this.emit('onShowDamage', { pos, num, type, isCrit, isDodge: false, isSecSkill, mapType: this.curMapType });
   }
@@ -346,11 +346,11 @@ export class pre_callZombie extends BaseView {
     this.hitFeedback.showGiddy(isStunned);
     if (isStunned) this.stop();
     else this.endAtk();
-    this.hold();
+    this.updatePaused();
   }
 
   /** Its figure stands still while the game is paused, or it is. */
-  private hold(): void {
+  private updatePaused(): void {
     this.sp_body.paused = this.gd.mgr_game.isPause || this.curGiddyTime > 0;
   }
 
@@ -365,13 +365,13 @@ export class pre_callZombie extends BaseView {
     else if (this.isType === owner.rival) mgr_game.pvpEnemycallMonNum--;
     this.curGiddyTime = 0;
     this.hitFeedback.showGiddy(false);
-    this.hold();
+    this.updatePaused();
     const { inMapType } = mgr_game;
     const burst = (): void => {
-      const victims = this.foes.within(BURST, this.circlePos, inMapType);
+      const victims = this.foes.within(BURST_RADIUS, this.circlePos, inMapType);
       for (const id of victims) this.strike(id, { audioType: '', isNoMiss: true });
     };
-    this.clips.once('die', { at: MOMENT, hit: burst, done: () => this.toPool() });
+    this.clips.once('die', { at: HIT_AT, hit: burst, done: () => this.toPool() });
   }
 
   /** Goes without a sound. */

@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import { distance, type Node, type Point } from '../../engine';
 import { heroPrefab } from './hero/body';
 import { HeroUnit } from './hero/heroUnit';
-import { FOLLOWS, HeroAi } from './hero/ai';
+import { AI_FOLLOW, HeroAi } from './hero/ai';
 import { SIDES } from './hero/side';
 
 /** Who stands before the hero, and this near to him, is drawn so faintly, and fades so much in a second. */
@@ -21,7 +21,7 @@ export class pre_friend extends HeroUnit {
   }
 
   /** `kind` 2 holds a line of the camp. */
-  initInfo(unitId: string, uid: number, kind: number = FOLLOWS): void {
+  initInfo(unitId: string, uid: number, kind: number = AI_FOLLOW): void {
     this.uId = unitId;
     this.id = uid;
     this.ai = new HeroAi(this, this.steer, kind);
@@ -46,7 +46,7 @@ export class pre_friend extends HeroUnit {
   private onAllTimeCall(): void {
     if (this.isInitFinish && !this.isDead) this.ai.lookAround();
   }
-  protected override decide(dt: number): void {
+  protected override updateAi(dt: number): void {
     this.ai.act(dt);
     this.fadeWhenInFront(dt);
   }
@@ -71,7 +71,7 @@ export class pre_friend extends HeroUnit {
   private onSendRanSafePosInPlayer({ fID, safePos }: { fID: string; safePos: Point }): void {
     if (fID !== this.uId) return;
     this.changeSpeed(0, 0);
-    this.putAt(safePos);
+    this.teleport(safePos);
   }
 
   /** Who falls where wounds last leaves his places: the player decides who takes them. */

@@ -27,20 +27,20 @@ const BATS = 60;
 /** Centre of a familiar above its feet. */
 const CENTRE = 33;
 /** Share of their damage that bats bring home. */
-const BLOOD = 0.01;
+const BAT_HEAL_RATIO = 0.01;
 /** A strike lands after so much of it; a dash begins at once. */
-const MOMENT = 0.8;
-const AT_ONCE = 0.01;
+const HIT_AT = 0.8;
+const DASH_HIT_AT = 0.01;
 /** Whom a dash passes so near is hit. */
 const DASH_REACH = 90;
 const DASH_TIME = 0.11;
 /** Seconds between gone and back, and how far from its target it comes back. */
-const GONE = 0.1;
-const BESIDE = 70;
+const BLINK_TIME = 0.1;
+const BLINK_DISTANCE = 70;
 /** Seconds of a fight after which it looks where its owner is. */
 const REGROUP_AFTER = 5;
 /** Seconds that it walks on after having caught up, least and more. */
-const ROLL = 0.15;
+const OVERRUN_TIME = 0.15;
 const WALK_SPEED = 1.2;
 
 /** What a hero's clothes bring along: a shadow of himself, or bats. It fights near its owner, and nobody can hurt it. */
@@ -77,7 +77,7 @@ export class pre_otherOne extends BaseView {
   aiMode: number = normal;
   private atkTarget: string | null = null;
   private followTime = 0;
-  private rollTime = 0;
+  private overrunTime = 0;
   private curAtkTimeCount = 0;
   private isCanAtkCount = 0;
   /** An enemy is near enough to strike. */
@@ -174,16 +174,16 @@ export class pre_otherOne extends BaseView {
       this.aiMode = normal;
       this.blink(leader);
     } else if (this.isFar(this.followRange)) {
-      this.rollTime = ROLL * (1 + env.random());
+      this.overrunTime = OVERRUN_TIME * (1 + env.random());
       this.goTo(leader);
-    } else if ((this.rollTime -= dt) <= 0) this.stand();
+    } else if ((this.overrunTime -= dt) <= 0) this.stand();
   }
 
   private hunt(): void {
     const at = livingFoe(this.foes, this.atkTarget)?.circlePos;
     if (!at || this.isCanAtk) return;
     if (distance(this.circlePos, at) > defines.otherMoveTypeRange) {
-      this.blink(this.gd.mgr_game.getRanPosInPlayer(at, BESIDE));
+      this.blink(this.gd.mgr_game.getRanPosInPlayer(at, BLINK_DISTANCE));
     } else this.goTo(at);
   }
 
@@ -239,7 +239,7 @@ export class pre_otherOne extends BaseView {
       node.opacity = 0;
       node.setPosition(x, y - CENTRE);
       this.resetCirclePos();
-      this.scheduleOnce(appear, GONE);
+      this.scheduleOnce(appear, BLINK_TIME);
     };
     clips.once('transmit1', { done: go });
   }
@@ -288,7 +288,7 @@ export class pre_otherOne extends BaseView {
     const land = (): void => {
       if (livingFoe(this.foes, id) && this.foes.isInReach(this.circlePos, this.reach, id)) this.strike(id);
     };
-    this.clips.once('atk', { at: MOMENT, hit: land, done: end });
+    this.clips.once('atk', { at: HIT_AT, hit: land, done: end });
   }
 
   /** Right through them. */
@@ -300,7 +300,7 @@ export class pre_otherOne extends BaseView {
       this.skillTime = DASH_TIME;
       this.curSpeedDir.x = this.spDir === dir.left ? -defines.otherSkillSpeed : defines.otherSkillSpeed;
     };
-    this.clips.once('atk2', { at: AT_ONCE, hit: start, done: () => this.endSkill() });
+    this.clips.once('atk2', { at: DASH_HIT_AT, hit: start, done: () => this.endSkill() });
   }
 
   private dashOn(dt: number): void {
@@ -324,7 +324,7 @@ export class pre_otherOne extends BaseView {
       level: 0,
       isCrit: false,
       isNoMiss: true,
-      suckBloodRatio: this.isBat ? BLOOD : 0,
+      suckBloodRatio: this.isBat ? BAT_HEAL_RATIO : 0,
     });
   }
 

@@ -5,14 +5,14 @@ import { ambientLight, moodOf, type Mood } from './mood';
 import { nearestRepeat, noise, viewCentre, drawTurned, wrap } from './drawing';
 
 /** What the wind carries along the ground: picture, units a second, how high it leaps. */
-const BLOWN = ['leaf', 'leaf', 'paper', 'leaf', 'leaf', 'paper', 'leaf'] as const;
+const GROUND_LITTER = ['leaf', 'leaf', 'paper', 'leaf', 'leaf', 'paper', 'leaf'] as const;
 const WIND = 62;
-const LEAP = 34;
+const LITTER_JUMP = 34;
 /** Wider than any screen: what leaves it on the right comes in again on the left. */
-const ROUND = 1300;
-const HIGH = 1900;
+const WRAP_WIDTH = 1300;
+const WRAP_HEIGHT = 1900;
 
-const CLOUDS = 2;
+const CLOUD_COUNT = 2;
 const CLOUD = { color: 0x121a30, alpha: 0.2, w: 1150, h: 640, speed: 17 };
 
 /** Three birds cross the sky, then none for a while. */
@@ -24,9 +24,9 @@ const BIRDS: readonly Point[] = [
 const FLIGHT = { every: 31, speed: 190, climb: 0.32 };
 
 /** What falls or flies past, at a time. */
-const FLAKES = 12;
+const FLAKE_COUNT = 12;
 
-const PUFFS = 7;
+const PUFFS_PER_SMOKE = 7;
 const SMOKE = { lasts: 4.2, rise: 128, drift: 66 };
 
 /** Something that smokes: where, and how large and how dark its puffs are. */
@@ -38,10 +38,10 @@ export interface Smoke extends Point {
 /** Wind, passing clouds, birds and smoke: a street in which nothing moves is a picture. */
 export class Air extends Visual {
   private readonly art: Partial<Record<'leaf' | 'paper' | 'bird' | 'cloud' | 'smoke', Frame>> = {};
-  private white: Frame | null = null;
+  private whitePixel: Frame | null = null;
   readonly smokes: Smoke[] = [];
   /** Dry and by day. In bad weather only smoke rises. */
-  private isBlowing = false;
+  private hasWind = false;
   private mood: Mood = moodOf(0);
   private light = ambientLight(this.mood);
   private time = 0;
@@ -50,7 +50,7 @@ export class Air extends Visual {
   private flight = 0;
 
   override onLoad(): void {
-    assets.whenAvailable('img/ui/color_default', (frame) => (this.white = frame));
+    assets.whenAvailable('img/ui/color_default', (frame) => (this.whitePixel = frame));
     for (const name of ['leaf', 'paper', 'bird', 'cloud', 'smoke'] as const) {
       assets.whenAvailable(`img/air_${name}`, (frame) => (this.art[name] = frame));
     }
@@ -61,7 +61,7 @@ export class Air extends Visual {
     this.clear();
     this.mood = mood;
     this.light = ambientLight(this.mood);
-    this.isBlowing = isFair;
+    this.hasWind = isFair;
     const { allDecPolygon } = GD.instance.mgr_table.getT_editerConfig();
     for (const { type, x, y, sX = 1 } of Object.values(decs)) {
       const smoke = allDecPolygon?.[type]?.smoke;
@@ -70,7 +70,7 @@ export class Air extends Visual {
   }
 
   clear(): void {
-    this.isBlowing = false;
+    this.hasWind = false;
     this.smokes.length = 0;
   }
 
@@ -81,7 +81,7 @@ export class Air extends Visual {
   override draw(batcher: Batcher): void {
     viewCentre(this.node, eye);
     this.drawSmoke(batcher);
-    if (!this.isBlowing) return;
+    if (!this.hasWind) return;
     this.drawHaze(batcher);
     this.drawClouds(batcher);
     this.drawLitter(batcher);
@@ -90,12 +90,12 @@ export class Air extends Visual {
   }
 
   private drawHaze(batcher: Batcher): void {
-    const { white } = this;
-    if (!white) return;
+    const { whitePixel } = this;
+    if (!whitePixel) return;
     batcher.setColor(0xffffff);
-    if (!batcher.useTexture(white.texture)) return;
+    if (!batcher.useTexture(whitePixel.texture)) return;
     const half = Math.max(viewport.width, viewport.height) / 2;
-    batcher.drawMesh(white, eye.x - half, eye.y - half, half, 2, 2, this.light);
+    batcher.drawMesh(whitePixel, eye.x - half, eye.y - half, half, 2, 2, this.light);
   }
 
   private drawClouds(batcher: Batcher): void {
@@ -103,36 +103,36 @@ export class Air extends Visual {
     if (!cloud || !this.mood.clouds) return;
     batcher.setColor(CLOUD.color, CLOUD.alpha * this.mood.clouds);
     if (!batcher.useTexture(cloud.texture)) return;
-    const round = ROUND + CLOUD.w;
-    for (let i = 0; i < CLOUDS; i++) {
+    const round = WRAP_WIDTH + CLOUD.w;
+    for (let i = 0; i < CLOUD_COUNT; i++) {
       const x = nearestRepeat(i * 1300 + this.time * CLOUD.speed, eye.x, round);
-      const y = nearestRepeat(i * 900 + 300, eye.y, HIGH + CLOUD.h);
+      const y = nearestRepeat(i * 900 + 300, eye.y, WRAP_HEIGHT + CLOUD.h);
       drawTurned(batcher, cloud, x, y, CLOUD.w, CLOUD.h, 0);
     }
   }
 
   private drawLitter(batcher: Batcher): void {
     const { art, time } = this;
-    for (let i = 0; i < BLOWN.length; i++) {
-      const frame = art[BLOWN[i]];
+    for (let i = 0; i < GROUND_LITTER.length; i++) {
+      const frame = art[GROUND_LITTER[i]];
       if (!frame) continue;
       batcher.setColor(0xffffff);
       if (!batcher.useTexture(frame.texture)) continue;
       // Gusts: it lies, then it is taken along.
       const t = time * (0.8 + noise(i) * 0.5) + noise(i + 40) * 60;
-      const way = WIND * (t + 2.2 * Math.sin(t * 0.45));
+      const distance = WIND * (t + 2.2 * Math.sin(t * 0.45));
       const hop = Math.max(0, Math.sin(t * 1.7)) * (1 + Math.cos(t * 0.45)) * 0.5;
-      const x = nearestRepeat(noise(i + 9) * ROUND + way, eye.x, ROUND);
-      const y = nearestRepeat(noise(i + 23) * HIGH + 40 * Math.sin(t * 0.31), eye.y, HIGH);
+      const x = nearestRepeat(noise(i + 9) * WRAP_WIDTH + distance, eye.x, WRAP_WIDTH);
+      const y = nearestRepeat(noise(i + 23) * WRAP_HEIGHT + 40 * Math.sin(t * 0.31), eye.y, WRAP_HEIGHT);
       const flip = Math.cos(t * 3.1 * (0.3 + hop));
       drawTurned(
         batcher,
         frame,
         x,
-        y + hop * LEAP,
+        y + hop * LITTER_JUMP,
         frame.width,
         frame.height * (0.35 + 0.65 * Math.abs(flip)),
-        way * 0.03,
+        distance * 0.03,
       );
     }
   }
@@ -144,18 +144,18 @@ export class Air extends Visual {
     batcher.setColor(drift.color, 0.9);
     if (!batcher.useTexture(frame.texture)) return;
     const { time } = this;
-    const { n = FLAKES, long = 0 } = drift;
+    const { n = FLAKE_COUNT, stretch = 0 } = drift;
     const lean = Math.atan2(drift.wind, drift.fall);
     for (let i = 0; i < n; i++) {
       const pace = 0.7 + noise(i + 60) * 0.6;
       const x = nearestRepeat(
-        noise(i + 71) * ROUND + drift.wind * pace * time + 26 * Math.sin(time * 0.9 + i),
+        noise(i + 71) * WRAP_WIDTH + drift.wind * pace * time + 26 * Math.sin(time * 0.9 + i),
         eye.x,
-        ROUND,
+        WRAP_WIDTH,
       );
-      const y = nearestRepeat(noise(i + 83) * HIGH - drift.fall * pace * time, eye.y, HIGH);
-      if (long) {
-        drawTurned(batcher, frame, x, y, frame.width * drift.size, frame.height * drift.size * long, lean);
+      const y = nearestRepeat(noise(i + 83) * WRAP_HEIGHT - drift.fall * pace * time, eye.y, WRAP_HEIGHT);
+      if (stretch) {
+        drawTurned(batcher, frame, x, y, frame.width * drift.size, frame.height * drift.size * stretch, lean);
         continue;
       }
       const flip = 0.4 + 0.6 * Math.abs(Math.cos(time * 2.1 * pace + i));
@@ -171,8 +171,8 @@ export class Air extends Visual {
       this.sky.x = eye.x;
       this.sky.y = eye.y;
     }
-    const way = (this.time - flight * FLIGHT.every) * FLIGHT.speed;
-    if (!flight || way > ROUND * 1.4 || !bird) return;
+    const distance = (this.time - flight * FLIGHT.every) * FLIGHT.speed;
+    if (!flight || distance > WRAP_WIDTH * 1.4 || !bird) return;
     batcher.setColor(0xffffff, 0.86);
     if (!batcher.useTexture(bird.texture)) return;
     const side = flight % 2 ? 1 : -1;
@@ -181,7 +181,7 @@ export class Air extends Visual {
     for (let i = 0; i < BIRDS.length; i++) {
       const { x, y } = BIRDS[i];
       const flap = 0.55 + 0.75 * Math.abs(Math.sin(this.time * 6 + i * 1.3));
-      const along = way + x - ROUND * 0.7;
+      const along = distance + x - WRAP_WIDTH * 0.7;
       drawTurned(
         batcher,
         bird,
@@ -201,8 +201,8 @@ export class Air extends Visual {
     for (let s = 0; s < smokes.length; s++) {
       const { x, y, size, color } = smokes[s];
       if (Math.abs(x - eye.x) > viewport.width || Math.abs(y - eye.y) > viewport.height) continue;
-      for (let i = 0; i < PUFFS; i++) {
-        const age = wrap(this.time / SMOKE.lasts + i / PUFFS + noise(s), 1);
+      for (let i = 0; i < PUFFS_PER_SMOKE; i++) {
+        const age = wrap(this.time / SMOKE.lasts + i / PUFFS_PER_SMOKE + noise(s), 1);
         batcher.setColor(color, 0.75 * Math.min(age * 6, 1) * (1 - age));
         if (!batcher.useTexture(smoke.texture)) return;
         const width = size * (0.45 + 1.5 * age);

@@ -2,7 +2,7 @@ import { director, Sprite, type Batcher } from '../../engine';
 
 /** Strips in which a flag is drawn, and how high its free end flies. */
 const STRIPS = 10;
-const REACH = 9;
+const WAVE_HEIGHT = 9;
 
 /** A picture that can fly in the wind: its left edge is held. */
 export class Cloth extends Sprite {
@@ -23,7 +23,7 @@ export class Cloth extends Sprite {
       for (let corner = 0; corner < 4; corner++) {
         // Lower left, lower right, upper right, upper left.
         const along = (i + (corner === 1 || corner === 2 ? 1 : 0)) / STRIPS;
-        const fly = REACH * along * Math.sin(along * 5.4 - director.time * 5.2) - 3 * along;
+        const fly = WAVE_HEIGHT * along * Math.sin(along * 5.4 - director.time * 5.2) - 3 * along;
         const at = corner * 4;
         strip[at] = x + (right - left) * along;
         strip[at + 1] = y + fly + (corner < 2 ? bottom : top);

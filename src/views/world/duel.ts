@@ -4,7 +4,7 @@ import type { PvpLineup } from '../../center/gameTool/lineups';
 import { enums } from '../../configs';
 import { env, type Node, type Point } from '../../engine';
 import { mapKey } from './mapData';
-import { isWelcome } from './party';
+import { isPetAllowed } from './party';
 import type { Duelist } from '../units/hero/duelist';
 import { pre_pet } from '../units/pre_pet/pre_pet';
 import { unitOn } from './unit';
@@ -14,9 +14,9 @@ type Job = () => void;
 /** The player's own hero, who leads his side. */
 const LEADER = 1;
 /** The camera stands. */
-const FIXED = 3;
+const FIXED_CAMERA = 3;
 /** Places of a side; the rival's follow the player's. */
-const SIDE = 6;
+const PLACES_PER_SIDE = 6;
 const OWN = 1;
 const RIVAL = 2;
 
@@ -28,7 +28,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
   gameTool.initPvPOwnAll();
   gameTool.initPvPAll();
   mgr_game.camarePos = start;
-  mgr_game.setCameraType(FIXED);
+  mgr_game.setCameraType(FIXED_CAMERA);
   let count = 0;
 
   const putSide = (side: typeof OWN | typeof RIVAL, lineup: PvpLineup): Job[] => {
@@ -38,7 +38,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
     let leader = { id: '', at: start };
     const heroes = lineup.pvpList.flatMap((role, i): Job[] => {
       const hero = lineup.pvpPlayerInfoList.find(({ id }) => id === role);
-      const spot = spots[i + (isOwn ? 0 : SIDE)];
+      const spot = spots[i + (isOwn ? 0 : PLACES_PER_SIDE)];
       if (role < 0 || !hero || !spot) return [];
       const number = ++count;
       const Id = `${name}_${number}`;
@@ -59,7 +59,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
       return [put];
     });
     const pets = lineup.petList.map((type, i) => () => {
-      if (!isWelcome(gd, type)) return;
+      if (!isPetAllowed(gd, type)) return;
       const node = gameTool.getPetNode();
       const { x, y } = gameTool.getPetInitPos(leader.at, i + 1);
       node.setPosition(x, y);

@@ -4,12 +4,12 @@ import { BaseView } from '../host/baseView';
 import { shaken } from './shake';
 
 /** What the camera does, as the running game says; in any other mode it stands still. */
-export const ROAM = 1;
-export const FOLLOW = 2;
+export const CAMERA_ROAM = 1;
+export const CAMERA_FOLLOW = 2;
 
 /** One step, and how close the camp may be looked at. */
-const STEP = 0.05;
-const CLOSEST = 1.5;
+const ZOOM_STEP = 0.05;
+const MAX_ZOOM = 1.5;
 /** Seconds that a step takes, and the way back to the whole view. */
 const STEP_TIME = 0.05;
 const BACK_TIME = 0.1;
@@ -19,13 +19,13 @@ const VIEW_TIME = 0.1;
 const LOOK_AHEAD = { x: 24, y: 16 };
 const FOLLOW_SPEED = 2.2;
 /** One sees what lies ahead: the lower edge of a street or a room stays this far below the middle of the screen, a room's upper wall so far above. */
-const SEEN = { low: 330, high: 400 };
+const EDGE_DISTANCE = { low: 330, high: 400 };
 /** On a street it looks up by and by as he comes near that edge: nobody needs to see the roofs behind it. */
-const RISE = 0.45;
+const EDGE_LOOK_UP = 0.45;
 /** The highest sign of the camp's middle: where it would lie under the resources, the camera looks up a little. */
-const SIGNS = 570;
+const HIGHEST_SIGN_Y = 570;
 /** How high it stands over the camp's middle, below bars that begin there. */
-export const homeHeight = (campUiTopY: number): number => Math.max(SIGNS - campUiTopY, 0);
+export const homeHeight = (campUiTopY: number): number => Math.max(HIGHEST_SIGN_Y - campUiTopY, 0);
 /** What the first step of the tutorial shows. */
 const FIRST_STEP: Point = { x: -120, y: 0 };
 
@@ -42,7 +42,7 @@ export class gameCamera extends BaseView {
   /** Where it is to stand. */
   private readonly position: Point = { x: this.node.x, y: this.node.y };
   /** The camp's middle shows, and nobody has moved it. */
-  private isHome = false;
+  private isCentred = false;
   private readonly ahead: Point = { x: 0, y: 0 };
   private readonly glance: Point = { x: 0, y: 0 };
   private sinceGlance = Infinity;
@@ -71,7 +71,7 @@ export class gameCamera extends BaseView {
     if (this.isZooming) return;
     this.zoomTo(1, BACK_TIME);
     this.moveTo({ x: 0, y: 0 });
-    this.isHome = true;
+    this.isCentred = true;
   }
 
   private follow(target: Node): void {
@@ -83,15 +83,15 @@ export class gameCamera extends BaseView {
 
   private lookAhead(dt: number): void {
     const { ahead, position } = this;
-    const way = this.gd.mgr_game.playerTs?.curSpeedDir;
+    const direction = this.gd.mgr_game.playerTs?.curSpeedDir;
     const blend = 1 - Math.exp(-FOLLOW_SPEED * dt);
-    ahead.x += ((way?.x ?? 0) * LOOK_AHEAD.x - ahead.x) * blend;
-    ahead.y += ((way?.y ?? 0) * LOOK_AHEAD.y - ahead.y) * blend;
+    ahead.x += ((direction?.x ?? 0) * LOOK_AHEAD.x - ahead.x) * blend;
+    ahead.y += ((direction?.y ?? 0) * LOOK_AHEAD.y - ahead.y) * blend;
     position.x += ahead.x;
     position.y += ahead.y;
   }
 
-  private lookOut(dt: number, hero: Node): void {
+  private glanceAtFoes(dt: number, hero: Node): void {
     const { glance, position } = this;
     if (this.sinceGlance >= GLANCED) return;
     if (!this.sinceGlance && !this.findFoe(hero)) return;
@@ -118,27 +118,27 @@ export class gameCamera extends BaseView {
   }
 
   /** Nobody needs to see the dark around a room. */
-  private lookInto({ worldX, worldY }: Node): void {
+  private stayInRoom({ worldX, worldY }: Node): void {
     const { minX, maxX, maxY } = this.gd.mgr_game.limitPos;
     const { position } = this;
     const middle = worldX + (minX + maxX) / 2;
     const free = Math.max((maxX - minX - viewport.width) / 2, 0);
     position.x = Math.max(Math.min(position.x, middle + free), middle - free);
-    position.y = Math.min(position.y, worldY + maxY - SEEN.high);
+    position.y = Math.min(position.y, worldY + maxY - EDGE_DISTANCE.high);
   }
 
   /** The ground stays under the finger. */
   private pan({ x, y }: Point): void {
-    if (this.gd.mgr_game.cameraType !== ROAM) return;
-    this.isHome = false;
+    if (this.gd.mgr_game.cameraType !== CAMERA_ROAM) return;
+    this.isCentred = false;
     this.position.x -= x / this.camera.zoom;
     this.position.y -= y / this.camera.zoom;
   }
 
   private zoomStep(closer: boolean): void {
-    if (this.isZooming || this.gd.mgr_game.cameraType !== ROAM) return;
-    const zoom = this.camera.zoom + (closer ? STEP : -STEP);
-    this.zoomTo(Math.min(Math.max(zoom, 1), CLOSEST), STEP_TIME);
+    if (this.isZooming || this.gd.mgr_game.cameraType !== CAMERA_ROAM) return;
+    const zoom = this.camera.zoom + (closer ? ZOOM_STEP : -ZOOM_STEP);
+    this.zoomTo(Math.min(Math.max(zoom, 1), MAX_ZOOM), STEP_TIME);
   }
 
   private zoomTo(zoom: number, seconds: number): void {
@@ -150,7 +150,7 @@ export class gameCamera extends BaseView {
   }
 
   private moveTo({ x, y }: Point): void {
-    this.isHome = false;
+    this.isCentred = false;
     this.position.x = x;
     this.position.y = y;
   }
@@ -168,19 +168,19 @@ export class gameCamera extends BaseView {
   override lateUpdate(dt: number): void {
     const { mgr_game } = this.gd;
     const { node, position, target } = this;
-    if (mgr_game.cameraType === ROAM) this.hold();
-    else if (mgr_game.cameraType === FOLLOW) {
+    if (mgr_game.cameraType === CAMERA_ROAM) this.clampToBounds();
+    else if (mgr_game.cameraType === CAMERA_FOLLOW) {
       if (!target?.valid || !target.active) return;
       target.toWorld(0, 0, position);
       node.parent?.toLocal(position.x, position.y, position);
       this.lookAhead(dt);
-      this.lookOut(dt, target);
+      this.glanceAtFoes(dt, target);
       const { worldY } = target.parent!;
-      if (mgr_game.curMapType === enums.mapType.room) this.lookInto(target.parent!);
+      if (mgr_game.curMapType === enums.mapType.room) this.stayInRoom(target.parent!);
       if (mgr_game.curMapType !== enums.mapType.camp) {
         const edge = worldY + mgr_game.limitPos.minY;
-        const rise = mgr_game.curMapType === enums.mapType.outMap ? RISE * (position.y - edge) : 0;
-        position.y = Math.max(position.y, edge + SEEN.low + rise);
+        const rise = mgr_game.curMapType === enums.mapType.outMap ? EDGE_LOOK_UP * (position.y - edge) : 0;
+        position.y = Math.max(position.y, edge + EDGE_DISTANCE.low + rise);
       }
     }
     this.sinceView += dt;
@@ -199,12 +199,12 @@ export class gameCamera extends BaseView {
    * Nothing beyond the bounds shows between the bars, and all within them can be seen there; where they are narrower than
    * the screen, its left and lower edges lie on them.
    */
-  private hold(): void {
+  private clampToBounds(): void {
     const { limitPos, campUiTopY, campUiBottomY } = this.gd.mgr_game;
     const { minX, maxX, minY, maxY } = limitPos;
     const { zoom } = this.camera;
     // The bars come a little later than the camp.
-    if (this.isHome && campUiTopY) this.position.y = homeHeight(campUiTopY);
+    if (this.isCentred && campUiTopY) this.position.y = homeHeight(campUiTopY);
     const halfW = viewport.width / 2 / zoom;
     this.position.x = Math.max(Math.min(this.position.x, maxX - halfW), minX + halfW);
     this.position.y = Math.max(Math.min(this.position.y, maxY - campUiTopY / zoom), minY - campUiBottomY / zoom);

@@ -5,11 +5,11 @@ import { distance, redraw, type Node, type Batcher, Visual } from '../../engine'
 const CHECK_INTERVAL = 0.1;
 const FADE = 0.15;
 /** Somebody so far below him, or beside him, doesn't hide him any more. */
-const LOW = 88;
-const ASIDE = 62;
+const MAX_COVER_Y = 88;
+const MAX_COVER_X = 62;
 /** A zombie so near makes the picture fuller, wherever it stands. */
 const CROWD_DISTANCE = 120;
-const CROWD = 0.08;
+const CROWD_COVERAGE = 0.08;
 /** How much of him is hidden before he shows, and until he stands free. */
 const SHOW_ABOVE = 0.32;
 const HIDE_BELOW = 0.18;
@@ -28,17 +28,17 @@ export class HeroSilhouette extends Visual {
   private figure: Node | null = null;
   private isHidden = false;
   private opacity = 0;
-  private sinceLook = 0;
+  private sinceCheck = 0;
 
   override update(dt: number): void {
-    this.sinceLook += dt;
-    if (this.sinceLook >= CHECK_INTERVAL) this.updateVisibility();
+    this.sinceCheck += dt;
+    if (this.sinceCheck >= CHECK_INTERVAL) this.updateVisibility();
     const step = dt / FADE;
     this.opacity = this.isHidden ? Math.min(this.opacity + step, 1) : Math.max(this.opacity - step, 0);
   }
 
   private updateVisibility(): void {
-    this.sinceLook = 0;
+    this.sinceCheck = 0;
     const hero = GD.instance.mgr_game.playerTs?.node;
     // Each map has its own layer for him.
     this.isHidden =
@@ -59,15 +59,17 @@ function isCovered(hero: Node, threshold: number): boolean {
   let covered = 0;
   for (const { ts, mapId } of allloadMon.values()) {
     if (mapId === inMapType)
-      covered += Math.max(hides(ts.node, hero), distance(ts.node, hero) < CROWD_DISTANCE ? CROWD : 0);
+      covered += Math.max(coverage(ts.node, hero), distance(ts.node, hero) < CROWD_DISTANCE ? CROWD_COVERAGE : 0);
     if (covered > threshold) return true;
   }
-  for (const { ts } of allloadFriend.values()) covered += hides(ts.node, hero);
+  for (const { ts } of allloadFriend.values()) covered += coverage(ts.node, hero);
   return covered > threshold;
 }
 
-function hides(other: Node, hero: Node): number {
+function coverage(other: Node, hero: Node): number {
   const low = hero.y - other.y;
   const aside = Math.abs(other.x - hero.x);
-  return low <= 0 || low >= LOW || aside >= ASIDE ? 0 : (1 - low / LOW) * (1 - aside / ASIDE);
+  return low <= 0 || low >= MAX_COVER_Y || aside >= MAX_COVER_X
+    ? 0
+    : (1 - low / MAX_COVER_Y) * (1 - aside / MAX_COVER_X);
 }

@@ -24,7 +24,7 @@ export function showTips(layer: BaseView, top: Node, mapType: MapType): void {
 }
 
 /** The ring on the ground with which the hero aims; a layer needs but one. */
-export function putRing({ gd }: BaseView, content: Node, mapType: MapType): void {
+export function addAimRing({ gd }: BaseView, content: Node, mapType: MapType): void {
   if (content.getChildByName('pre_roleSkillRange')) return;
   const ring = gd.gameTool.getRoleUseSkillRangeNode();
   content.addChild(ring, hurtWarnTip);

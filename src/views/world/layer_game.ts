@@ -7,9 +7,9 @@ import { BaseView } from '../host/baseView';
 const { gameProcess, mapType, uiWindowType } = enums;
 
 /** Units and solid pieces. */
-const ORDINARY = 'default';
+const DEFAULT_GROUP = 'default';
 /** The hero's sensor and what looks for free ground; doors; shots. Each meets units and pieces, but not the others. */
-const SPECIAL = ['playerRes', 'response', 'bullet'];
+const SENSOR_GROUPS = ['playerRes', 'response', 'bullet'];
 
 /** Root of the battle: starts the game in its scene and keeps the one-second clock. */
 export class layer_game extends BaseView {
@@ -17,7 +17,7 @@ export class layer_game extends BaseView {
 
   override onLoad(): void {
     collisions.enabled = true;
-    for (const group of [ORDINARY, ...SPECIAL]) collisions.addPair(ORDINARY, group);
+    for (const group of [DEFAULT_GROUP, ...SENSOR_GROUPS]) collisions.addPair(DEFAULT_GROUP, group);
     this.on('onGameProcess', this.onGameProcess);
     this.on('upDateEngineSpeed', this.upDateGameSpeed);
   }

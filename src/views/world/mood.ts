@@ -12,7 +12,7 @@ export interface Drift {
   /** How many at a time; a dozen unless said. */
   n?: number;
   /** Drawn out by its fall, so many times: rain. */
-  long?: number;
+  stretch?: number;
 }
 
 /** A colour, and how much of it. */
@@ -38,13 +38,13 @@ const ash: Drift = { picture: 'paper', color: 0x4a4a52, size: 0.32, wind: 30, fa
 const snow: Drift = { picture: 'paper', color: 0xffffff, size: 0.34, wind: 18, fall: 52, n: 34 };
 const dust: Drift = { picture: 'paper', color: 0xe0b878, size: 0.3, wind: 190, fall: 8 };
 const pages: Drift = { picture: 'paper', color: 0xffffff, size: 0.9, wind: 110, fall: 20 };
-const drops: Drift = { picture: 'paper', color: 0xcfe2f2, size: 0.16, wind: 150, fall: 1250, n: 44, long: 26 };
+const drops: Drift = { picture: 'paper', color: 0xcfe2f2, size: 0.16, wind: 150, fall: 1250, n: 44, stretch: 26 };
 
 const MORNING: Mood = { near: [0xffc36a, 0.08], far: [0xffd890, 0.24], clouds: 0.7 };
 const NOON: Mood = { near: [0x2a3a66, 0.05], far: [0xfff2c8, 0.14], clouds: 1 };
 
 /** By the number of the map: a glance tells where one is. */
-const MOODS: Readonly<Record<number, Mood>> = {
+const MOODS_BY_MAP: Readonly<Record<number, Mood>> = {
   1: MORNING, // market
   2: { near: [0xff9fbe, 0.07], far: [0xffd3dd, 0.22], clouds: 0.5, drift: petals }, // promenade
   3: { near: [0x2f6f86, 0.15], far: [0xbfe6ea, 0.26], clouds: 0.4, isWet: true }, // hospital
@@ -84,7 +84,7 @@ const SKIES: Record<SkyName, Partial<Mood>> = {
   blood: { near: [0x5a0c20, 0.26], far: [0xe2452f, 0.34], clouds: 0, dark: 0.28 },
 };
 
-function mixed([a, much]: Light, [b, more]: Light, own: number): Light {
+function mixLights([a, much]: Light, [b, more]: Light, own: number): Light {
   const part = (shift: number): number =>
     Math.round(((a >> shift) & 255) * own + ((b >> shift) & 255) * (1 - own)) << shift;
   return [part(16) | part(8) | part(0), much * own + more * (1 - own)];
@@ -95,13 +95,13 @@ const FIELDS: Readonly<Record<number, SkyName>> = { 30002: 'rain', 70001: 'night
 
 /** The street's own light, as far as season and sky let it through. No leaf falls on snow, and no snow in the rain. */
 export function moodOf(map: number, season?: Season, sky = FIELDS[map] ?? 'day'): Mood {
-  const street = MOODS[map] ?? NOON;
+  const street = MOODS_BY_MAP[map] ?? NOON;
   const time = season && SEASONS[season];
   const usual = time
     ? {
         ...street,
-        near: mixed(street.near, time.light.near, time.own),
-        far: mixed(street.far, time.light.far, time.own),
+        near: mixLights(street.near, time.light.near, time.own),
+        far: mixLights(street.far, time.light.far, time.own),
         drift: time.drift ?? street.drift,
         isWet: season !== 'winter' && street.isWet,
       }
@@ -112,7 +112,7 @@ export function moodOf(map: number, season?: Season, sky = FIELDS[map] ?? 'day')
 }
 
 /** The sun stands on the left. */
-const ACROSS = [1, 0.85, 0.7];
+const SUNLIGHT_FALLOFF = [1, 0.85, 0.7];
 
 /**
  * Three rows of three knots from below, as a net has them, each already mixed with its opacity: close by, then clear where
@@ -122,7 +122,7 @@ export function ambientLight({ near, far }: Mood): Uint32Array {
   const between = [near[0], near[1] * 0.7] as const;
   return Uint32Array.from(
     [near, between, far].flatMap(([color, share]) =>
-      ACROSS.map((side) => {
+      SUNLIGHT_FALLOFF.map((side) => {
         const alpha = share * side;
         const part = (shift: number): number => Math.round(((color >> shift) & 255) * alpha);
         return ((Math.round(alpha * 255) << 24) | (part(0) << 16) | (part(8) << 8) | part(16)) >>> 0;

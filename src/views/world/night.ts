@@ -19,24 +19,24 @@ import { viewCentre } from './drawing';
 const CELL = 40;
 
 /** What hangs over the world: its colour, and how much of the ground it hides where nothing shines. */
-export interface Gloom {
+export interface Darkness {
   color: number;
   depth: number;
 }
-export const DARK: Gloom = { color: 0x0a1338, depth: 0.64 };
-export const BLOODY: Gloom = { color: 0x330514, depth: 0.62 };
-export const RAINY: Gloom = { color: 0x16243c, depth: 0.42 };
+export const NIGHT: Darkness = { color: 0x0a1338, depth: 0.64 };
+export const BLOODY: Darkness = { color: 0x330514, depth: 0.62 };
+export const RAINY: Darkness = { color: 0x16243c, depth: 0.42 };
 /** Behind drawn curtains, by day. */
-export const INDOORS: Gloom = { color: 0x1c1826, depth: 0.46 };
+export const INDOORS: Darkness = { color: 0x1c1826, depth: 0.46 };
 
 const LAMP_COLOR = 0xffc878;
 /** Where a lamp stands the night lets this much of itself through, and the lamp colours the ground so strongly. */
-const LIFT = 0.94;
-const TINT = 0.17;
+const LAMP_STRENGTH = 0.94;
+const LAMP_TINT = 0.17;
 /** The hero carries a torch. */
 const TORCH = { radius: 280, strength: 0.95 };
 /** Seconds in which the morning comes. */
-const MORNING = 1.5;
+const DAWN_TIME = 1.5;
 
 interface Light extends Point {
   radius: number;
@@ -46,7 +46,7 @@ interface Light extends Point {
 }
 
 /** How bright something burns at the moment. */
-function burning(kind: Shine, phase: number, time: number): number {
+function brightness(kind: Shine, phase: number, time: number): number {
   if (kind === 'fire') return 0.86 + 0.08 * Math.sin(time * 9 + phase) + 0.06 * Math.sin(time * 23 + phase * 3);
   if (kind !== 'faulty') return 1;
   // Some seconds of light, then a few winks.
@@ -72,7 +72,7 @@ export function lightFlash(x: number, y: number, radius: number, seconds: number
 /** Darkness over the world, and what lamps, fires and a torch make of it. */
 export class Night extends Visual {
   private readonly lights: Light[] = [];
-  private gloom: Gloom | null = null;
+  private darkness: Darkness | null = null;
   /** 1 by night, 0 in the morning. */
   strength = 1;
   private white: Frame | null = null;
@@ -85,9 +85,9 @@ export class Night extends Visual {
     assets.whenAvailable('img/ui/color_default', (frame) => (this.white = frame));
   }
 
-  fall(gloom = DARK): void {
+  fadeIn(gloom = NIGHT): void {
     stopTweens(this.node);
-    this.gloom = gloom;
+    this.darkness = gloom;
     this.strength = 1;
   }
 
@@ -112,21 +112,21 @@ export class Night extends Visual {
     return this.lights;
   }
 
-  lift(): void {
+  fadeOut(): void {
     tween<Night>(this, this.node)
-      .to(MORNING, { strength: 0 })
+      .to(DAWN_TIME, { strength: 0 })
       .call(() => this.clear())
       .start();
   }
 
   clear(): void {
     this.lights.length = 0;
-    this.gloom = null;
+    this.darkness = null;
   }
 
   override draw(batcher: Batcher): void {
-    const { gloom, white, lights, strength } = this;
-    if (!gloom || !white || !strength) return;
+    const { darkness, white, lights, strength } = this;
+    if (!darkness || !white || !strength) return;
     batcher.setColor(0xffffff);
     if (!batcher.useTexture(white.texture)) return;
     const zoom = Camera.main?.zoom ?? 1;
@@ -139,15 +139,15 @@ export class Night extends Visual {
 
     const { time } = director;
     for (const { x, y, radius, kind, phase } of lights) {
-      this.cast(x, y, radius, burning(kind, phase, time), x0, y0, columns, rows);
+      this.addLight(x, y, radius, brightness(kind, phase, time), x0, y0, columns, rows);
     }
     const { worldX, worldY } = this.node;
     for (const { x, y, radius, until, lasts } of flashes) {
-      if (until > time) this.cast(x - worldX, y - worldY, radius, (until - time) / lasts, x0, y0, columns, rows);
+      if (until > time) this.addLight(x - worldX, y - worldY, radius, (until - time) / lasts, x0, y0, columns, rows);
     }
     const hero = GD.instance.mgr_game.playerTs?.node;
-    if (hero) this.cast(hero.x, hero.y + 40, TORCH.radius, TORCH.strength, x0, y0, columns, rows);
-    this.mix(gloom, strength, (columns + 1) * (rows + 1));
+    if (hero) this.addLight(hero.x, hero.y + 40, TORCH.radius, TORCH.strength, x0, y0, columns, rows);
+    this.mix(darkness, strength, (columns + 1) * (rows + 1));
     batcher.drawMesh(white, x0 * CELL, y0 * CELL, CELL, columns, rows, this.colours);
   }
 
@@ -162,7 +162,7 @@ export class Night extends Visual {
   }
 
   /** One light on all knots that it reaches. It lies on the ground: wider than high. */
-  private cast(
+  private addLight(
     x: number,
     y: number,
     radius: number,
@@ -173,7 +173,7 @@ export class Night extends Visual {
     rows: number,
   ): void {
     const { left, light } = this;
-    const high = radius * FLAT;
+    const high = radius * LIGHT_HEIGHT_RATIO;
     const fromX = Math.max(0, Math.ceil((x - radius) / CELL) - x0);
     const toX = Math.min(columns, Math.floor((x + radius) / CELL) - x0);
     const fromY = Math.max(0, Math.ceil((y - high) / CELL) - y0);
@@ -186,18 +186,18 @@ export class Night extends Visual {
         if (near <= 0) continue;
         const intensity = near * near * (3 - 2 * near) * strength;
         const knot = j * (columns + 1) + i;
-        left[knot] *= 1 - intensity * LIFT;
+        left[knot] *= 1 - intensity * LAMP_STRENGTH;
         light[knot] += intensity;
       }
     }
   }
 
-  private mix({ color, depth }: Gloom, strength: number, knots: number): void {
+  private mix({ color, depth }: Darkness, strength: number, knots: number): void {
     const { left, light, colours } = this;
     const [r, g, b] = [color >>> 16, (color >>> 8) & 255, color & 255];
     for (let knot = 0; knot < knots; knot++) {
       const dark = depth * strength * left[knot];
-      const lit = Math.min(light[knot], 1.2) * TINT * strength * depth;
+      const lit = Math.min(light[knot], 1.2) * LAMP_TINT * strength * depth;
       const red = r * dark + (LAMP_COLOR >>> 16) * lit;
       const green = g * dark + ((LAMP_COLOR >>> 8) & 255) * lit;
       const blue = b * dark + (LAMP_COLOR & 255) * lit;
@@ -208,4 +208,4 @@ export class Night extends Visual {
 
 const middle: Point = { x: 0, y: 0 };
 /** How much higher than wide a pool of light is. */
-const FLAT = 0.8;
+const LIGHT_HEIGHT_RATIO = 0.8;

@@ -8,11 +8,11 @@ const MAX_WATCHED = 10;
 /** Seconds between two looks for them. */
 const CHECK_INTERVAL = 0.1;
 /** More of somebody than this is covered before it matters, and pictures are wider than what they show. */
-const COVERED = 60;
-const SLIM = 0.42;
+const MIN_COVER_HEIGHT = 60;
+const WIDTH_RATIO = 0.42;
 /** What is left of a piece that hides somebody, and how much it changes in a second. */
-const THIN = 90;
-const FADE = 900;
+const FADED_OPACITY = 90;
+const FADE_SPEED = 900;
 const FULL = 255;
 
 /** The hero and who is close to him. */
@@ -47,10 +47,10 @@ export class OcclusionFade {
   /** For every frame, after the camera has found the piece in sight or not. `isOver`: it hangs over everybody. */
   pass(dt: number, node: Node, bounds: Area | null, isOver = false): void {
     if (!bounds || !node.opacity) return;
-    const goal = hides(node, bounds, isOver) ? THIN : FULL;
+    const goal = hides(node, bounds, isOver) ? FADED_OPACITY : FULL;
     const { opacity } = this;
     if (opacity !== goal) {
-      const step = FADE * dt;
+      const step = FADE_SPEED * dt;
       this.opacity = goal > opacity ? Math.min(opacity + step, goal) : Math.max(opacity - step, goal);
     }
     node.opacity = this.opacity;
@@ -62,14 +62,14 @@ export class OcclusionFade {
 }
 
 function hides(node: Node, { minX, maxX, minY, maxY }: Area, isOver: boolean): boolean {
-  if (maxY - minY < COVERED) return false;
+  if (maxY - minY < MIN_COVER_HEIGHT) return false;
   lookAround();
   const middle = (minX + maxX) / 2;
-  const half = (maxX - minX) * SLIM;
+  const half = (maxX - minX) * WIDTH_RATIO;
   for (let i = 0; i < count; i++) {
     const { x, y } = watched[i];
-    if (x < middle - half || x > middle + half || y > maxY - COVERED) continue;
-    if (isOver ? y > minY - COVERED : y > node.worldY) return true;
+    if (x < middle - half || x > middle + half || y > maxY - MIN_COVER_HEIGHT) continue;
+    if (isOver ? y > minY - MIN_COVER_HEIGHT : y > node.worldY) return true;
   }
   return false;
 }

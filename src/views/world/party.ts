@@ -43,7 +43,7 @@ function putFriend(gd: GD, layer: Node, uid: number, { x, y }: Point): void {
 }
 
 /** The pet comes along in this mode. */
-export const isWelcome = (gd: GD, type: number): boolean =>
+export const isPetAllowed = (gd: GD, type: number): boolean =>
   gd.mgr_table.getT_petInfoConfig()[type]?.showMap.includes(gd.mgr_game.gameModeType) ?? false;
 
 /** The hero with his companions around him, each a piece of work. */
@@ -62,7 +62,7 @@ export function putPets(gd: GD, layer: Node, start: Point): Job[] {
   const { followPets, petBag } = gd.netData;
   return followPets.map((uid, i) => () => {
     const type = petBag[uid]?.id;
-    if (!type || !isWelcome(gd, type)) return;
+    if (!type || !isPetAllowed(gd, type)) return;
     const node = gd.gameTool.getPetNode();
     const at = gd.gameTool.getPetInitPos(start, i + 1);
     node.setPosition(at.x, at.y);

@@ -10,7 +10,7 @@ import { OcclusionFade } from './occlusionFade';
 const { gameMode, mapType, numTipType } = enums;
 
 /** Zombies aim at one of these points, one above the other. */
-const AIMS = 6;
+const AIM_POINTS = 6;
 const AIM_STEP = 80;
 
 /** A house in the street. At the broken bridge it is what the zombies are after: it has life, and falls. */
@@ -62,7 +62,7 @@ export class pre_build extends BaseView {
     const { mgr_game } = gd;
     const row = gd.mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId];
     this.buildHp = this.maxHp = row?.defHp ?? 1;
-    this.posList = Array.from({ length: AIMS }, (_, k) => ({ x: node.x, y: node.y + k * AIM_STEP }));
+    this.posList = Array.from({ length: AIM_POINTS }, (_, k) => ({ x: node.x, y: node.y + k * AIM_STEP }));
     this.pre_hp.node.active = true;
     this.pre_hp.progress = 1;
     if (body.length) mgr_game.allloadDefBulid.set(curId, { Id: curId, body, ts: this });

@@ -13,9 +13,9 @@ import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
 import { openTaskLink } from '../events/taskLinks';
 import { HeroSilhouette } from './heroSilhouette';
-import { ROAM } from './gameCamera';
+import { CAMERA_ROAM } from './gameCamera';
 import { ArtPrefetch } from './artPrefetch';
-import { putRing, showTips } from './layerTips';
+import { addAimRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
 import { moodOf } from './mood';
 import { Night } from './night';
@@ -32,18 +32,18 @@ const CAMP = 1;
 /** Strollers at a time. */
 const MAX_STROLLERS = 10;
 /** Whoever comes home finds so many on their way, with these shares of it behind them. */
-const ALREADY_OUT = [0.6, 0.3, 0];
+const START_PROGRESS = [0.6, 0.3, 0];
 /** The new scene stands for a moment before anybody moves in it. */
-const SETTLE = 0.1;
+const WALK_DELAY = 0.1;
 /** Seconds in which the camp comes into view. */
-const DAWN = 0.15;
+const FADE_TIME = 0.15;
 /** A companion that holds a line stays there. */
 const HOLDS_LINE = 2;
 
 /** One hangs in every building: how high, and how far it shines. */
 const LANTERN = { up: 90, radius: 190 };
 /** Signs that lead to those who hold a line at night, and the window of the line-up in which they stand. */
-const LINES = [
+const LINE_SIGNS = [
   { name: 'btn_northBtn', x: -250, y: 620, line: 2 },
   { name: 'btn_eastBtn', x: 400, y: 440, line: 3 },
 ];
@@ -52,7 +52,7 @@ const LINES = [
 const CHIMNEYS: Readonly<Record<number, Spot>> = { 2: { x: -72, y: 226 }, 3: { x: 76, y: 230 } };
 
 /** The camp grows: much of it comes with the days. */
-const standingBy = (today: number, decs: CampLayout['allDec']): CampLayout['allDec'] =>
+const builtByDay = (today: number, decs: CampLayout['allDec']): CampLayout['allDec'] =>
   Object.fromEntries(Object.entries(decs).filter(([, { day = 1 }]) => day <= today));
 
 /** The camp: its ground and buildings, who strolls there by day, and who defends it at night. */
@@ -62,7 +62,7 @@ export class pre_camp extends BaseView {
     node('layer_shade', {}, [], [component(Shadows)]),
     node('layer_ring', {}, [], [component(Rings)]),
     node('layer_content'),
-    ...LINES.map(({ name, x, y }) => image(name, 'img/ui_world/img_yindibtfangshou', { x, y, active: false })),
+    ...LINE_SIGNS.map(({ name, x, y }) => image(name, 'img/ui_world/img_yindibtfangshou', { x, y, active: false })),
     node('layer_found', {}, [], [component(HeroSilhouette)]),
     node('layer_air', {}, [], [component(Air)]),
     node('layer_night', {}, [], [component(Night)]),
@@ -73,7 +73,7 @@ export class pre_camp extends BaseView {
   private readonly shadows = this.find('layer_shade', Shadows);
   private readonly air = this.find('layer_air', Air);
   private readonly night = this.find('layer_night', Night);
-  private readonly works = new FrameJobs();
+  private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
 
   /** It is the map that is on. */
@@ -88,7 +88,7 @@ export class pre_camp extends BaseView {
     this.on('onInitShowMap', this.onInitShowMap);
     this.on('onShowCamp', this.onShowCamp);
     this.on('onLoadRoleSkillRangeNode', () => {
-      if (this.gd.mgr_game.curMapType === mapType.camp) putRing(this, this.layer_content, mapType.camp);
+      if (this.gd.mgr_game.curMapType === mapType.camp) addAimRing(this, this.layer_content, mapType.camp);
     });
     this.on('onUpdateDayTime', this.onUpdateDayTime);
     showTips(this, this.node, mapType.camp);
@@ -97,7 +97,7 @@ export class pre_camp extends BaseView {
 
   /** By day he says who holds them. */
   private openLines(): void {
-    for (const { name, line } of LINES) {
+    for (const { name, line } of LINE_SIGNS) {
       const sign = this.find(name);
       sign.active = true;
       this.bindBtn(sign, () => this.gd.open('layer_roleFollow', line));
@@ -106,7 +106,7 @@ export class pre_camp extends BaseView {
   }
 
   override update(): void {
-    this.works.run();
+    this.jobs.run();
   }
 
   /** Nothing that the camp and its night show has to come while one plays. Whoever asks in every frame makes it so. */
@@ -116,7 +116,7 @@ export class pre_camp extends BaseView {
 
   private onUpdateDayTime(): void {
     if (this.gd.mgr_game.isNight) return;
-    this.night.lift();
+    this.night.fadeOut();
     if (this.layout) this.setMood(this.layout);
   }
 
@@ -143,15 +143,15 @@ export class pre_camp extends BaseView {
     mgr_game.resetTrueMonList();
     mgr_game.setOutMapLoadMonMaxNum(0);
     this.emit('onShowBossHpList', false);
-    mgr_game.setCameraType(ROAM);
+    mgr_game.setCameraType(CAMERA_ROAM);
     unlockTitles(gd);
     this.emit('onGameCameraInit');
 
     this.build();
     // Whatever goes wrong before, the curtain opens.
-    this.works.add(() => {
-      tween(this.node).to(DAWN, { opacity: 255 }).start();
-      this.scheduleOnce(() => this.settleIn(fromId), SETTLE);
+    this.jobs.add(() => {
+      tween(this.node).to(FADE_TIME, { opacity: 255 }).start();
+      this.scheduleOnce(() => this.settleIn(fromId), WALK_DELAY);
     });
     gameTool.upDateAllCanUpLevelEquipRole();
     gameTool.isHaveRed_task();
@@ -162,7 +162,7 @@ export class pre_camp extends BaseView {
 
     this.unschedule(this.selecItem);
     this.schedule(this.selecItem, defines.creatNpcTime);
-    for (const progress of ALREADY_OUT) this.stroll(progress);
+    for (const progress of START_PROGRESS) this.stroll(progress);
   }
 
   private settleIn(fromId: MapType): void {
@@ -185,22 +185,22 @@ export class pre_camp extends BaseView {
   }
 
   private build(): void {
-    const { gd, layer_content, works } = this;
+    const { gd, layer_content, jobs } = this;
     const { mgr_game } = gd;
     const key = mapKey.camp(CAMP);
     mgr_game.setPlayerInMapType(key);
     const grown = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP, '营地');
-    const layout = grown && { ...grown, allDec: standingBy(mgr_game.curDay, grown.allDec) };
+    const layout = grown && { ...grown, allDec: builtByDay(mgr_game.curDay, grown.allDec) };
     this.layout = layout;
     if (!layout) return;
     mgr_game.setLimitPosInCurMap(layout.boundary);
-    for (const floor of Object.values(layout.allFloor)) works.add(() => putFloor(this.layer_floor, floor));
+    for (const floor of Object.values(layout.allFloor)) jobs.add(() => putFloor(this.layer_floor, floor));
     for (const dec of Object.values(layout.allDec)) {
-      works.add(() => putDec(layer_content, dec, mapType.camp, pieceId.dec(key, this.curDecId++)));
+      jobs.add(() => putDec(layer_content, dec, mapType.camp, pieceId.dec(key, this.curDecId++)));
     }
-    for (const plot of Object.values(layout.allBuild)) works.add(() => this.putBuilding(plot));
-    works.add(() => this.setMood(layout));
-    works.add(() => this.initResponse(layout));
+    for (const plot of Object.values(layout.allBuild)) jobs.add(() => this.putBuilding(plot));
+    jobs.add(() => this.setMood(layout));
+    jobs.add(() => this.initResponse(layout));
   }
 
   /** Sun and wind, and the forge and the kitchen smoke. */
@@ -213,7 +213,7 @@ export class pre_camp extends BaseView {
       const chimney = CHIMNEYS[type];
       if (chimney) air.smokes.push({ x: x + chimney.x, y: y + chimney.y, size: 34, color: 0xd8d4cc });
     }
-    if (isDay) shadows.of(this.layer_content);
+    if (isDay) shadows.collect(this.layer_content);
   }
 
   /** Where nobody works yet no lantern burns, and nothing smokes. */
@@ -255,7 +255,7 @@ export class pre_camp extends BaseView {
       });
     }
     if (!gd.mgr_game.isNight || !gd.mgr_game.campMonNum) return;
-    this.night.fall();
+    this.night.fadeIn();
     this.night.lightUp(allDec);
     for (const { x, y } of this.inUse(allBuild)) this.night.shine({ x, y: y + LANTERN.up }, LANTERN.radius);
   }
@@ -266,7 +266,7 @@ export class pre_camp extends BaseView {
   private startMonWave(): void {
     const { gd, layout, layer_content } = this;
     const { mgr_game } = gd;
-    this.scheduleOnce(() => this.emit('onClearCrossStage'), SETTLE);
+    this.scheduleOnce(() => this.emit('onClearCrossStage'), WALK_DELAY);
     if (!layout || !mgr_game.campMonNum || !mgr_game.isNight) {
       if (mgr_game.isNight) {
         // Nobody is there whose death could end it.
@@ -334,13 +334,13 @@ export class pre_camp extends BaseView {
 
   private clear(): void {
     this.isCamp = false;
-    this.works.clear();
+    this.jobs.clear();
     this.prefetch.clear();
     stopTweens(this.node);
     this.layout = null;
     this.unschedule(this.selecItem);
     for (const mood of [this.night, this.air, this.shadows]) mood.clear();
-    this.works.add(...floorsToClear(this.layer_floor));
+    this.jobs.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: mapType.camp });
     this.node.opacity = 0;
   }

@@ -9,13 +9,13 @@ import { boundsOf, buildWalls, clearWalls } from './walls';
 
 const FULL = 100;
 /** Opacity of the button of what is out of reach. */
-const DIM = 100;
+const OUT_OF_REACH_OPACITY = 100;
 /** How far the button hangs above the picture. */
 const BUTTON_OFFSET = 10;
 /** It gives way under the hand that searches it: to this share of its height, and back in so many seconds. */
-const PRESSED = 0.82;
-const PRESS = 0.05;
-const SPRING = 0.14;
+const PRESSED_SCALE = 0.82;
+const PRESS_TIME = 0.05;
+const RELEASE_TIME = 0.14;
 /** Seconds between two things that come out. */
 const LOOT_INTERVAL = 0.3;
 
@@ -57,14 +57,14 @@ export class pre_col extends BaseView {
       gd.mgr_game.allloadCol.set(id, { Id: id, mapId, type, ts: this });
       this.on('onSendCollection', this.onSendCollection);
       this.on('onShowJiaoHuTip', this.onShowJiaoHuTip);
-      this.on('onInResponseGuide', this.lightButton);
-      this.on('onResponseGuideDone', this.lightButton);
-      this.hangButton();
+      this.on('onInResponseGuide', this.updateButton);
+      this.on('onResponseGuideDone', this.updateButton);
+      this.addButton();
     }
     this.show();
   }
 
-  private hangButton(): void {
+  private addButton(): void {
     const button = this.gd.mgr_pool.createN_collectBtn();
     this.btn_collect = button;
     this.node.addChild(button);
@@ -82,20 +82,20 @@ export class pre_col extends BaseView {
       this.searchPos = { x: node.x, y: node.y + node.height + BUTTON_OFFSET };
       if (!btn_collect) return;
       btn_collect.setPosition(0, node.height + BUTTON_OFFSET + btn_collect.height / 2);
-      this.lightButton();
+      this.updateButton();
     });
   }
 
   /** Whoever is asked to look for it sees it from afar. */
-  private lightButton(): void {
+  private updateButton(): void {
     const isAskedFor = this.gd.mgr_game.curResponseGuideIndex === enums.responseGuide.collect;
-    if (this.btn_collect) this.btn_collect.opacity = this.isInReach || isAskedFor ? 255 : DIM;
+    if (this.btn_collect) this.btn_collect.opacity = this.isInReach || isAskedFor ? 255 : OUT_OF_REACH_OPACITY;
   }
 
   private onShowJiaoHuTip({ id, isShow }: { id: string; isShow: boolean }): void {
     if (id !== this.curId) return;
     this.isInReach = isShow;
-    this.lightButton();
+    this.updateButton();
   }
 
   private onSendCollection(id: string): void {
@@ -120,8 +120,8 @@ export class pre_col extends BaseView {
     mgr_game.playAudio(enums.audioType.shiqu);
     const { scaleY } = this.node;
     tween(this.node)
-      .to(PRESS, { scaleY: scaleY * PRESSED })
-      .to(SPRING, { scaleY })
+      .to(PRESS_TIME, { scaleY: scaleY * PRESSED_SCALE })
+      .to(RELEASE_TIME, { scaleY })
       .start();
 
     const loot = collectFinds(gd, curType);
@@ -132,10 +132,10 @@ export class pre_col extends BaseView {
       if (k) this.scheduleOnce(rise, k * LOOT_INTERVAL);
       else rise();
     });
-    this.dropButton();
+    this.removeButton();
   }
 
-  private dropButton(): void {
+  private removeButton(): void {
     const { btn_collect: button, gd } = this;
     if (!button) return;
     this.btn_collect = null;
@@ -159,7 +159,7 @@ export class pre_col extends BaseView {
     if (this.isNeedStopBody) gd.mgr_body.delBodyBox(curId, curInMap);
     gd.mgr_event.targetOff(this);
     gd.mgr_game.delColInAllloadCol(curId);
-    this.dropButton();
+    this.removeButton();
     clearWalls(node);
     this.curId = '';
     this.curHp = 0;

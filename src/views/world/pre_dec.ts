@@ -10,15 +10,15 @@ import { OcclusionFade } from './occlusionFade';
 const { audioType, uiWindowType } = enums;
 
 /** Over everybody's head: drawn after all that has a depth. */
-const OVERHEAD = 32_767;
+const TOP_Z_INDEX = 32_767;
 /** Seconds between two cracks of a fire, and how loud they are at the edge of the screen. */
-const CRACKS = { min: 0.25, max: 1.4 };
-const ASIDE = 0.3;
+const CRACKLE_INTERVAL = { min: 0.25, max: 1.4 };
+const EDGE_VOLUME = 0.3;
 
 const spot = { x: 0, y: 0 };
 
 /** Ambulances, fire engines, helicopters, train cars, fountains and statues: no shot flies through them either. */
-const LARGE: readonly number[] = [31, 51, 100, 101, 46, 47];
+const SHOT_BLOCKING_KINDS: readonly number[] = [31, 51, 100, 101, 46, 47];
 
 /** Something that stands on a map. Some of it is in the way, and some of that stops shots. */
 export class pre_dec extends BaseView {
@@ -38,7 +38,7 @@ export class pre_dec extends BaseView {
   limitPos: Area | null = null;
   private live: DecKind['live'];
   /** When the fire cracks again. */
-  private nextCrack = 0;
+  private nextCrackle = 0;
   /** Where it stands, and where it hangs from there. */
   private readonly drawnAt = { x: 0, y: 0, hookX: 0, hookY: 0 };
 
@@ -47,9 +47,9 @@ export class pre_dec extends BaseView {
     this.curId = id;
     this.curType = type;
     this.curMapType = mapType;
-    this.isNeedStopBody = gameTool.isNeedStopDec(type) || LARGE.includes(type);
+    this.isNeedStopBody = gameTool.isNeedStopDec(type) || SHOT_BLOCKING_KINDS.includes(type);
     this.isMaxZIndex = gameTool.isMaxZIndexDec(type);
-    if (this.isMaxZIndex) this.node.zIndex = OVERHEAD;
+    if (this.isMaxZIndex) this.node.zIndex = TOP_Z_INDEX;
     gameTool.getImgByDec(type, this.sprite);
 
     const kind: DecKind = mgr_table.getT_editerConfig().allDecPolygon?.[type] ?? {};
@@ -70,11 +70,11 @@ export class pre_dec extends BaseView {
     if (mgr_game.isPause) return;
     this.occlusionFade.pass(dt, this.node, this.limitPos, this.isMaxZIndex);
     if (!this.isMaxZIndex) mgr_game.setGameIndexInMainLand(this.node);
-    if (this.live && this.node.opacity) this.stir();
+    if (this.live && this.node.opacity) this.animate();
   }
 
   /** Wind in the leaves, a lantern that swings, or a flame that leaps. */
-  private stir(): void {
+  private animate(): void {
     const { node, live, drawnAt } = this;
     const { time } = director;
     if (live === 'cloth') return;
@@ -95,19 +95,20 @@ export class pre_dec extends BaseView {
     node.scaleY = 1 + leap;
     node.scaleX = 1 - leap * 0.5;
     node.angle = 1.6 * Math.sin(time * 5.1);
-    if (time >= this.nextCrack) this.crack();
+    if (time >= this.nextCrackle) this.playCrackle();
   }
 
   /** The nearer the fire is to the middle of the screen the better it is heard; behind a full screen it isn't. */
-  private crack(): void {
+  private playCrackle(): void {
     const { mgr_game } = this.gd;
     const { time } = director;
-    this.nextCrack = time + CRACKS.min + (CRACKS.max - CRACKS.min) * ((time * 7.77) % 1);
+    this.nextCrackle =
+      time + CRACKLE_INTERVAL.min + (CRACKLE_INTERVAL.max - CRACKLE_INTERVAL.min) * ((time * 7.77) % 1);
     const { curUiWindow } = mgr_game;
     if (curUiWindow !== uiWindowType.camp && curUiWindow < uiWindowType.outMap) return;
     const { x, y } = Camera.toScreen(this.node.worldX, this.node.worldY, spot);
     const away = Math.min(Math.hypot(x, y) / (viewport.height / 2), 1);
-    mgr_game.playAudio(audioType.crackle, false, 1 - (1 - ASIDE) * away);
+    mgr_game.playAudio(audioType.crackle, false, 1 - (1 - EDGE_VOLUME) * away);
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {

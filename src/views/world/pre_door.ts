@@ -12,10 +12,10 @@ const HOUSE = 1;
 const HOME = 2;
 
 /** Where the sign hangs, by where the door leads: over it, in the doorway, over whoever stands there. It swings a little. */
-const SIGN = { [mapType.room]: 84, [mapType.outMap]: -56, [mapType.camp]: 150 } as Record<MapType, number>;
-const SWING = 5;
+const SIGN_Y = { [mapType.room]: 84, [mapType.outMap]: -56, [mapType.camp]: 150 } as Record<MapType, number>;
+const SIGN_SWING = 5;
 /** Seconds for which nobody can hurt who has gone home. */
-const SAFE = 10;
+const INVINCIBLE_TIME = 10;
 
 /** What a door is and where it leads. */
 export interface DoorPlan {
@@ -45,9 +45,9 @@ export class pre_door extends BaseView {
   curMapType: MapType = mapType.gameOut;
   toMapType: MapType = mapType.outMap;
   /** The party comes through it: whoever arrives doesn't go back at once. */
-  private isBehind = false;
+  private isPartyArriving = false;
   /** Somebody stands before it who came too soon after another door. */
-  private isAwaited = false;
+  private isSomebodyWaiting = false;
   /** Whoever has come through it hasn't stepped off it yet. */
   private hasArrived = false;
   /** He goes on pushing as he came in. Null: he hasn't touched the stick since. */
@@ -63,8 +63,8 @@ export class pre_door extends BaseView {
     this.buildId = slot;
     this.roomId = kind;
     this.editID = roomId;
-    this.isBehind = from === mapType.room;
-    this.isAwaited = this.hasArrived = false;
+    this.isPartyArriving = from === mapType.room;
+    this.isSomebodyWaiting = this.hasArrived = false;
     this.curMapType = from;
     this.toMapType = to;
     node.setSize(exit.wNum, exit.hNum);
@@ -91,7 +91,7 @@ export class pre_door extends BaseView {
     const { node, sign } = this;
     const { mgr_game } = this.gd;
     sign.node.opacity = node.opacity;
-    sign.node.setPosition(node.x, node.y + SIGN[this.toMapType] + SWING * Math.sin(director.time * 3));
+    sign.node.setPosition(node.x, node.y + SIGN_Y[this.toMapType] + SIGN_SWING * Math.sin(director.time * 3));
     mgr_game.setGameIndexInMainLand_fixed(sign.node, node.worldY);
   }
 
@@ -104,9 +104,9 @@ export class pre_door extends BaseView {
   onCollisionEnter(other: Collider): void {
     const { mgr_game } = this.gd;
     if (other.node.name !== 'gamePlayer') return;
-    this.isAwaited = !mgr_game.isCanTransmit && !this.isBehind;
-    this.hasArrived = this.isBehind;
-    this.isBehind = false;
+    this.isSomebodyWaiting = !mgr_game.isCanTransmit && !this.isPartyArriving;
+    this.hasArrived = this.isPartyArriving;
+    this.isPartyArriving = false;
     this.isOldPush = null;
     if (!mgr_game.isCanTransmit) return;
     if (this.toMapType === mapType.camp) {
@@ -115,18 +115,18 @@ export class pre_door extends BaseView {
     }
     mgr_game.isCanTransmit = false;
     mgr_game.playAudio(audioType.door);
-    this.isBehind = true;
+    this.isPartyArriving = true;
     const { toMapType, roomId, buildId, editID } = this;
-    const way = { targetType: toMapType, targetId: roomId, buildId };
+    const passage = { targetType: toMapType, targetId: roomId, buildId };
     // At the start of a frame: whatever shows on the other side is there when it is drawn.
-    this.scheduleOnce(() => this.emit('onTransmitDoor', toMapType === mapType.room ? { ...way, editID } : way));
+    this.scheduleOnce(() => this.emit('onTransmitDoor', toMapType === mapType.room ? { ...passage, editID } : passage));
   }
 
   onCollisionStay(other: Collider): void {
-    if (this.isAwaited && this.gd.mgr_game.isCanTransmit) this.onCollisionEnter(other);
+    if (this.isSomebodyWaiting && this.gd.mgr_game.isCanTransmit) this.onCollisionEnter(other);
   }
   onCollisionExit(other: Collider): void {
-    if (other.node.name === 'gamePlayer') this.isAwaited = this.hasArrived = false;
+    if (other.node.name === 'gamePlayer') this.isSomebodyWaiting = this.hasArrived = false;
   }
 
   /** Whoever finds too many waiting flees the way he came, without a step off the mat first. */
@@ -135,7 +135,7 @@ export class pre_door extends BaseView {
     const back = this.toMapType === mapType.room ? y : -y;
     if (back <= 0) this.isOldPush = false;
     this.isOldPush ??= !this.gd.mgr_game.isCanTransmit;
-    this.isAwaited = !this.isOldPush && back > Math.abs(x);
+    this.isSomebodyWaiting = !this.isOldPush && back > Math.abs(x);
   }
 
   /** The result of the sortie asks for the camp later. */
@@ -143,7 +143,7 @@ export class pre_door extends BaseView {
     const { gd } = this;
     const hero = gd.mgr_game.playerTs as HeroUnit | null;
     // Nothing that flies after him takes his day away while the result is on its way.
-    if (hero) hero.invincibleTime = SAFE;
+    if (hero) hero.invincibleTime = INVINCIBLE_TIME;
     if (gd.mgr_game.gameModeType === gameMode.normal) gd.open('layer_dayEnd', 1);
     else gd.mgr_game.endMode();
   }

@@ -8,16 +8,16 @@ import { Air } from './air';
 import { putDuel } from './duel';
 import { HeroSilhouette } from './heroSilhouette';
 import { ArtPrefetch } from './artPrefetch';
-import { putRing, showTips } from './layerTips';
+import { addAimRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
 import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
-import { BLOODY, DARK, Night, RAINY, type Gloom } from './night';
+import { BLOODY, NIGHT, Night, RAINY, type Darkness } from './night';
 import { moveParty, putDefenders, putParty, putPets } from './party';
 import { floorsToClear, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
 import { pre_door } from './pre_door';
-import { pre_response, SHARED_PACE } from './pre_response';
+import { pre_response, SHARED_SPAWN_INTERVAL } from './pre_response';
 import { moodOf } from './mood';
 import { Rings } from './rings';
 import { Shadows } from './shadows';
@@ -29,22 +29,22 @@ const { gameMode, mapType, gameWeatherType } = enums;
 const { outMap, room, camp } = mapType;
 
 /** Kind of the towers that hold the broken bridge. */
-const TOWER = 47;
+const TOWER_KIND = 47;
 /** The party comes out of a house a little below its door. */
 const EXIT_OFFSET = 20;
 /** Seconds until doors work again for somebody who has come out of one. */
-const DOOR_REST = 2;
-const GLOOM: Partial<Record<WeatherType, Gloom>> = {
+const DOOR_COOLDOWN = 2;
+const DARKNESS_BY_WEATHER: Partial<Record<WeatherType, Darkness>> = {
   [gameWeatherType.rainyDay]: RAINY,
-  [gameWeatherType.night]: DARK,
+  [gameWeatherType.night]: NIGHT,
   [gameWeatherType.bloodMoon]: BLOODY,
 };
 /** Of a main line's evening, which hides less than a cataclysm's night. */
-const EVENING = 0x0c1640;
+const EVENING_COLOR = 0x0c1640;
 /** What falls out of a door, and how high above it. */
 const DOORLIGHT = { radius: 200, up: 50 };
 /** Modes in which containers stand in the streets. */
-const SEARCHED: readonly GameMode[] = [gameMode.normal, gameMode.hard];
+const MODES_WITH_CONTAINERS: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
 /** The streets: built piece by piece behind the curtain, hidden while the party is in a house, cleared on the way home. */
 export class pre_map extends BaseView {
@@ -68,7 +68,7 @@ export class pre_map extends BaseView {
   private readonly shadows = this.find('layer_shade', Shadows);
   private readonly air = this.find('layer_air', Air);
   private readonly night = this.find('layer_night', Night);
-  private readonly works = new FrameJobs();
+  private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
 
   /** Of the editor, not of the level. */
@@ -87,12 +87,12 @@ export class pre_map extends BaseView {
     this.on('onInitShowMap', this.onInitShowMap);
     this.on('onTransmitDoor', this.onTransmitDoor);
     this.on('onMapLoadCancel', this.onMapLoadCancel);
-    this.on('onLoadRoleSkillRangeNode', () => putRing(this, this.layer_content, outMap));
+    this.on('onLoadRoleSkillRangeNode', () => addAimRing(this, this.layer_content, outMap));
     showTips(this, this.layer_topUi, outMap);
   }
 
   override update(): void {
-    this.works.run();
+    this.jobs.run();
   }
 
   /** Nothing that this sortie shows has to come while one plays. Whoever asks in every frame makes it so. */
@@ -117,15 +117,15 @@ export class pre_map extends BaseView {
     this.curLoadMonNum = 0;
     mgr_game.beginRun();
     if (mgr_game.isSharedClock()) {
-      mgr_game.gameRankResponCreTime = SHARED_PACE;
-      this.schedule(this.upSharedClock, SHARED_PACE);
+      mgr_game.gameRankResponCreTime = SHARED_SPAWN_INTERVAL;
+      this.schedule(this.upSharedClock, SHARED_SPAWN_INTERVAL);
     }
 
     this.layout = namedRow(mgr_table.getT_editerConfig().allMap, this.mapId, '地图');
     // The frame of the tap has enough to do.
-    this.works.add(() => {
+    this.jobs.add(() => {
       if (this.layout) this.init(this.layout);
-      this.works.add(() => this.finish());
+      this.jobs.add(() => this.finish());
     });
   }
 
@@ -138,33 +138,33 @@ export class pre_map extends BaseView {
   }
 
   private upSharedClock(): void {
-    this.gd.mgr_game.gameRankResponCreTime += SHARED_PACE;
+    this.gd.mgr_game.gameRankResponCreTime += SHARED_SPAWN_INTERVAL;
   }
 
   /** Ground and things first, then houses, then everybody who lives. */
   private init(layout: MapLayout): void {
-    const { gd, works, layer_content, layer_floor, mapId } = this;
+    const { gd, jobs, layer_content, layer_floor, mapId } = this;
     const { mgr_game } = gd;
     const { gameModeType } = mgr_game;
     mgr_game.setLimitPosInCurMap(layout.boundary);
     mgr_game.setMapLimitPosInCurMap(layout.boundary);
     const key = mapKey.map(mapId);
-    for (const floor of Object.values(layout.allFloor)) works.add(() => putFloor(layer_floor, floor));
+    for (const floor of Object.values(layout.allFloor)) jobs.add(() => putFloor(layer_floor, floor));
     for (const dec of Object.values(layout.allDec)) {
-      works.add(() => putDec(layer_content, dec, outMap, pieceId.dec(key, this.curDecId++)));
+      jobs.add(() => putDec(layer_content, dec, outMap, pieceId.dec(key, this.curDecId++)));
     }
-    if (SEARCHED.includes(gameModeType)) this.initCol(layout);
+    if (MODES_WITH_CONTAINERS.includes(gameModeType)) this.initCol(layout);
     if (this.level) this.initBuild(layout, this.level);
     if (gameModeType === gameMode.brokenBridge) this.initDefBuild(layout);
 
-    works.add(() => this.setMood(layout));
+    jobs.add(() => this.setMood(layout));
 
-    works.add(() => mgr_game.setPlayerInMapType(key));
+    jobs.add(() => mgr_game.setPlayerInMapType(key));
     if (this.level) this.initMon(layout, this.level);
-    works.add(() => this.initResponse(layout));
-    works.add(...this.people(layout));
+    jobs.add(() => this.initResponse(layout));
+    jobs.add(...this.placeUnits(layout));
     if (isExplored(gameModeType))
-      works.add(() => this.putDoor(layout.exit, { exit: layout.exit, from: outMap, to: camp }));
+      jobs.add(() => this.putDoor(layout.exit, { exit: layout.exit, from: outMap, to: camp }));
   }
 
   /** Sun and wind, or what the weather makes of them. What falls from the sky itself lies over the whole screen. */
@@ -177,12 +177,12 @@ export class pre_map extends BaseView {
     const mood = moodOf(this.mapId, day?.season, gameModeType === gameMode.normal ? day?.sky : undefined);
     air.begin(allDec, isFair, mood);
     if (isFair) {
-      shadows.of(this.layer_content);
+      shadows.collect(this.layer_content);
       if (mood.isWet) wetGround.rain(puddles, []);
     }
-    const gloom = isFair && mood.dark ? { color: EVENING, depth: mood.dark } : GLOOM[weather];
+    const gloom = isFair && mood.dark ? { color: EVENING_COLOR, depth: mood.dark } : DARKNESS_BY_WEATHER[weather];
     if (!gloom) return;
-    night.fall(gloom);
+    night.fadeIn(gloom);
     night.lightUp(allDec);
     for (const { x, y } of this.allLoadBuild.values()) night.shine({ x, y: y + DOORLIGHT.up }, DOORLIGHT.radius);
     if (weather === gameWeatherType.rainyDay) wetGround.rain(puddles, night.lamps);
@@ -200,7 +200,7 @@ export class pre_map extends BaseView {
   private initCol({ allCol }: MapLayout): void {
     const key = mapKey.map(this.mapId);
     for (const col of Object.values(allCol)) {
-      this.works.add(() => putCol(this.layer_content, col, pieceId.col(key, this.curColId++), key));
+      this.jobs.add(() => putCol(this.layer_content, col, pieceId.col(key, this.curColId++), key));
     }
   }
 
@@ -214,25 +214,23 @@ export class pre_map extends BaseView {
   }
 
   private putHouse(plot: Keyed, template: Template & Partial<Point>, { kind, roomId }: House): void {
-    const { works, layer_content, mapId } = this;
+    const { jobs, layer_content, mapId } = this;
     const at = { x: plot.x + (template.x ?? 0), y: plot.y + (template.y ?? 0) };
     const { exit } = template;
     if (template.imgType) {
-      works.add(() => this.putBuild(Number(kind), at, pieceId.build(mapId, plot.id), plot.id));
+      jobs.add(() => this.putBuild(Number(kind), at, pieceId.build(mapId, plot.id), plot.id));
       this.allLoadBuild.set(plot.id, plot);
       if (exit) {
         const door = { x: at.x + exit.x, y: at.y + exit.y };
         this.allLoadBuild.set(plot.id, door);
-        works.add(() =>
-          this.putDoor(door, { exit, kind: Number(kind), slot: plot.id, roomId, from: outMap, to: room }),
-        );
-        works.add(() => this.openRoom(plot.id, roomId));
+        jobs.add(() => this.putDoor(door, { exit, kind: Number(kind), slot: plot.id, roomId, from: outMap, to: room }));
+        jobs.add(() => this.openRoom(plot.id, roomId));
       }
     }
     for (const dec of Object.values(template.allDec)) {
-      works.add(() => putDec(layer_content, dec, outMap, `dec_${mapId}_${this.curDecId++}`, at));
+      jobs.add(() => putDec(layer_content, dec, outMap, `dec_${mapId}_${this.curDecId++}`, at));
     }
-    for (const floor of Object.values(template.allFloor)) works.add(() => putFloor(this.layer_floor, floor, at));
+    for (const floor of Object.values(template.allFloor)) jobs.add(() => putFloor(this.layer_floor, floor, at));
   }
 
   private putBuild(kind: number, { x, y }: Point, id: string, slot: string): void {
@@ -253,13 +251,13 @@ export class pre_map extends BaseView {
   private initDefBuild({ allBuild }: MapLayout): void {
     const template: (Template & Partial<Point>) | null = namedRow(
       this.gd.mgr_table.getT_editerConfig().allRoomPolygon,
-      TOWER,
+      TOWER_KIND,
       '建筑',
     );
     if (!template?.imgType) return;
     for (const { id, x, y } of Object.values(allBuild)) {
       const at = { x: x + (template.x ?? 0), y: y + (template.y ?? 0) };
-      this.works.add(() => this.putBuild(TOWER, at, pieceId.defBuild(this.mapId, id), id));
+      this.jobs.add(() => this.putBuild(TOWER_KIND, at, pieceId.defBuild(this.mapId, id), id));
     }
   }
 
@@ -305,7 +303,7 @@ export class pre_map extends BaseView {
         mapType: outMap,
         level: level.strengthOf(monster),
       };
-      this.works.add(() => {
+      this.jobs.add(() => {
         putMonster(this.gd, this.layer_content, zombie);
         this.curLoadMonNum++;
       });
@@ -334,7 +332,7 @@ export class pre_map extends BaseView {
     }
   }
 
-  private people({ start, brokenBridge }: MapLayout): (() => void)[] {
+  private placeUnits({ start, brokenBridge }: MapLayout): (() => void)[] {
     const { gd, layer_content } = this;
     const { mgr_game } = gd;
     if (mgr_game.isDuel()) return putDuel(gd, layer_content, this.mapId, start, brokenBridge);
@@ -365,7 +363,7 @@ export class pre_map extends BaseView {
     if (!layout || !door) return;
     this.node.opacity = 255;
     moveParty(gd, this.layer_content, mapKey.map(this.mapId), { x: door.x, y: door.y - EXIT_OFFSET });
-    this.scheduleOnce(this.openDoors, DOOR_REST);
+    this.scheduleOnce(this.openDoors, DOOR_COOLDOWN);
     mgr_game.setLimitPosInCurMap(layout.boundary);
     mgr_game.setMapLimitPosInCurMap(layout.boundary);
     if (mgr_game.roomOutRespon) {
@@ -380,13 +378,13 @@ export class pre_map extends BaseView {
   }
 
   private clearOutMap(): void {
-    this.works.clear();
+    this.jobs.clear();
     this.prefetch.clear();
     this.layout = this.level = null;
     this.allLoadBuild.clear();
     dismissMonsters(this.gd);
     for (const mood of [this.night, this.air, this.shadows, this.wetGround]) mood.clear();
-    this.works.add(...floorsToClear(this.layer_floor));
+    this.jobs.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;
     // Nothing that a sortie was still to bring comes in the next one.

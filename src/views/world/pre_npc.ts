@@ -19,7 +19,7 @@ const WAYPOINT_DISTANCE = 12;
 const SIGHT = 90;
 const MAX_AVOIDANCE_ANGLE = 80;
 /** Who walks nearly straight up or down keeps facing the same side. */
-const SIDEWAYS = 0.35;
+const MIN_TURN_X = 0.35;
 /** Seconds in which somebody comes out of a door, and how far before the end one fades. */
 const FADE_TIME = 0.5;
 const FADE_WAY = 40;
@@ -77,7 +77,7 @@ export class pre_npc extends BaseView {
     tween(node).to(FADE_TIME, { opacity: 255 }).start();
     this.showLook();
     this.roleState = move;
-    this.scheduleOnce(this.rest, randomAreaNum(5, 9));
+    this.scheduleOnce(this.pauseWalk, randomAreaNum(5, 9));
     this.isInitFinish = true;
   }
 
@@ -97,12 +97,12 @@ export class pre_npc extends BaseView {
     });
   }
 
-  private rest(): void {
+  private pauseWalk(): void {
     this.roleState = standby;
-    this.scheduleOnce(this.goOn, randomAreaNum(1, 5));
+    this.scheduleOnce(this.resumeWalk, randomAreaNum(1, 5));
   }
 
-  private goOn(): void {
+  private resumeWalk(): void {
     this.roleState = move;
   }
 
@@ -118,9 +118,9 @@ export class pre_npc extends BaseView {
   private walk(dt: number): void {
     const { node, pathList } = this;
     const target = pathList[0];
-    const way = target ? Math.hypot(target.x - node.x, target.y - node.y) : 0;
-    if (pathList.length === 1 && way < FADE_WAY) node.opacity = 255 * Math.max(way / FADE_WAY, 0.01);
-    if (way < WAYPOINT_DISTANCE) {
+    const distance = target ? Math.hypot(target.x - node.x, target.y - node.y) : 0;
+    if (pathList.length === 1 && distance < FADE_WAY) node.opacity = 255 * Math.max(distance / FADE_WAY, 0.01);
+    if (distance < WAYPOINT_DISTANCE) {
       pathList.shift();
       if (!pathList.length) this.arrive();
       return;
@@ -130,11 +130,11 @@ export class pre_npc extends BaseView {
     const ahead = Math.atan2(y, x) / RAD;
     // Along a wall there is no room to give way.
     if (steer.isTouch) this.heading = ahead;
-    else this.turnTowards(ahead - this.aside(), TURN_SPEED * dt);
+    else this.turnTowards(ahead - this.avoidanceAngle(), TURN_SPEED * dt);
     const step = Math.min(SPEED * dt, MAX_STEP);
     const sideways = Math.cos(this.heading * RAD);
     steer.walk(sideways * step, Math.sin(this.heading * RAD) * step);
-    if (Math.abs(sideways) > SIDEWAYS) this.sp_body.node.scaleX = sideways > 0 ? -HERO_SCALE : HERO_SCALE;
+    if (Math.abs(sideways) > MIN_TURN_X) this.sp_body.node.scaleX = sideways > 0 ? -HERO_SCALE : HERO_SCALE;
   }
 
   private bearing(to: Point | undefined): number {
@@ -148,7 +148,7 @@ export class pre_npc extends BaseView {
   }
 
   /** Degrees to the right by which one makes way for whoever comes along. */
-  private aside(): number {
+  private avoidanceAngle(): number {
     const { node, heading } = this;
     const x = Math.cos(heading * RAD);
     const y = Math.sin(heading * RAD);

@@ -11,15 +11,15 @@ const { gameMode, responseType } = enums;
 const { maxCommonMonNum, rankModeMaxMonNum } = defines;
 
 /** Seconds between two zombies where all spawners of a map share one clock. */
-export const SHARED_PACE = 0.1;
+export const SHARED_SPAWN_INTERVAL = 0.1;
 
 /** Elsewhere each brings one in so many ticks. */
 const TICK = 0.02;
-const TICKS = 11;
+const TICKS_PER_SPAWN = 11;
 /** Seconds between the spawners of a strip that start one after the other. */
-const STAGGER = 5;
+const SPAWNER_DELAY = 5;
 /** At night the next ones come so many seconds earlier when nobody is left: who is quick doesn't stand about. */
-const EARLY = 6;
+const EARLY_WAVE_TIME = 6;
 
 /** So often a place is looked for that the camera doesn't see. */
 const MAX_SAMPLES = 12;
@@ -54,7 +54,7 @@ export class pre_response extends BaseView {
   /** Second of play at which it starts. */
   private targetMonWaveTime = Infinity;
   /** The strip's ends, and whether it stands upright. */
-  private ends: [low: number, high: number] = [0, 0];
+  private range: [low: number, high: number] = [0, 0];
   private isUpright = false;
 
   initInfo({ id, spawner, strip, mapType, mapId, index = 0 }: SpawnerPlan): void {
@@ -65,7 +65,7 @@ export class pre_response extends BaseView {
     this.measure(strip);
     this.on('onClearMapNode', this.onClearMapNode);
     this.responseDt = namedRow(this.gd.mgr_table.getT_responseConfig(), spawner, '刷怪');
-    if (this.responseDt) this.arm(this.responseDt, index);
+    if (this.responseDt) this.prepare(this.responseDt, index);
   }
 
   private measure({ arrPoint }: Strip): void {
@@ -73,10 +73,10 @@ export class pre_response extends BaseView {
     const across = side(arrPoint.map((p) => p.x));
     const up = side(arrPoint.map((p) => p.y));
     this.isUpright = across[1] - across[0] <= up[1] - up[0];
-    this.ends = this.isUpright ? up : across;
+    this.range = this.isUpright ? up : across;
   }
 
-  private arm({ type, otherDt1 = 0, monWave }: ResponseRow, index: number): void {
+  private prepare({ type, otherDt1 = 0, monWave }: ResponseRow, index: number): void {
     const { mgr_game } = this.gd;
     switch (type) {
       case responseType.campMonWave:
@@ -92,7 +92,7 @@ export class pre_response extends BaseView {
         this.startAt(otherDt1);
         break;
       case responseType.setNoChangeTimeMon:
-        this.startAt(STAGGER * index);
+        this.startAt(SPAWNER_DELAY * index);
         break;
       case responseType.waveMonPoint:
         this.on('onAllTimeWaveMonPoint', this.onWave);
@@ -111,7 +111,7 @@ export class pre_response extends BaseView {
 
   private onSecond(): void {
     const { allTimeCallNum, isNightWave, allloadMon } = this.gd.mgr_game;
-    const early = isNightWave && !allloadMon.size ? EARLY : 0;
+    const early = isNightWave && !allloadMon.size ? EARLY_WAVE_TIME : 0;
     if (allTimeCallNum < this.targetMonWaveTime - early) return;
     this.targetMonWaveTime = Infinity;
     if (isNightWave) this.attack();
@@ -149,15 +149,15 @@ export class pre_response extends BaseView {
     if (mgr_game.isPause || !this.isOpen) return;
     if (mgr_game.isSharedClock()) {
       // Sums of tenths fall a hair short.
-      if (mgr_game.gameRankResponCreTime > SHARED_PACE - 0.001) this.release();
-    } else if (++this.ticks >= TICKS) {
+      if (mgr_game.gameRankResponCreTime > SHARED_SPAWN_INTERVAL - 0.001) this.spawnNext();
+    } else if (++this.ticks >= TICKS_PER_SPAWN) {
       this.ticks = 0;
-      this.release();
+      this.spawnNext();
     }
   }
 
   /** The next zombie comes, unless too many are there. */
-  private release(): void {
+  private spawnNext(): void {
     const { gd, node, responseDt } = this;
     const { mgr_game } = gd;
     const limit = mgr_game.gameModeType === gameMode.rank ? rankModeMaxMonNum : maxCommonMonNum;
@@ -176,12 +176,12 @@ export class pre_response extends BaseView {
 
   /** Somewhere on the strip where nobody looks; else away from the hero. */
   private findPlace(): Point {
-    const { gd, node, ends, isUpright } = this;
+    const { gd, node, range, isUpright } = this;
     const { playerTs, viewLimitPos: view } = gd.mgr_game;
     let best: Point = node;
     let farthest = -1;
     for (let i = 0; i < MAX_SAMPLES; i++) {
-      const along = randomAreaNum(...ends);
+      const along = randomAreaNum(...range);
       const at = { x: node.x + (isUpright ? 0 : along), y: node.y + (isUpright ? along : 0) };
       const away = playerTs ? distance(playerTs.node, at) : Infinity;
       const isSeen = at.x > view.minX && at.x < view.maxX && at.y > view.minY - HEAD && at.y < view.maxY;

@@ -6,7 +6,7 @@ import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { HeroSilhouette } from './heroSilhouette';
-import { putRing, showTips } from './layerTips';
+import { addAimRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
 import { INDOORS, Night } from './night';
@@ -23,11 +23,11 @@ const ROOM_DISTANCE = 10_000;
 /** The party comes in a little above the door. */
 const ENTRY_OFFSET = 20;
 /** Seconds until doors work for somebody who has just come in. */
-const DOOR_REST = 1;
+const DOOR_COOLDOWN = 1;
 const FULL = 100;
 /** So far it falls in through the door. */
-const DAYLIGHT = 190;
-const TUBE = 330;
+const DOOR_LIGHT_RADIUS = 190;
+const LAMP_RADIUS = 330;
 
 /** The inside of a house. It remembers until the party is home who was hurt there and what was searched. */
 export class pre_room extends BaseView {
@@ -59,7 +59,7 @@ export class pre_room extends BaseView {
     this.on('onTransmitDoor', this.onTransmitDoor);
     // 1 asks for the streets alone.
     this.on('onLoadRoleSkillRangeNode', (kind) => {
-      if (kind !== 1) putRing(this, this.layer_content, room);
+      if (kind !== 1) addAimRing(this, this.layer_content, room);
     });
     showTips(this, this.find('layer_topUi'), room);
   }
@@ -104,17 +104,18 @@ export class pre_room extends BaseView {
     door.getComponent(pre_door)!.initInfo({ exit, kind: roomId, slot: buildId, from: room, to: outMap });
     this.lightUp(layout);
     moveParty(gd, layer_content, key, { x: exit.x, y: exit.y + ENTRY_OFFSET });
-    this.scheduleOnce(this.openDoors, DOOR_REST);
+    this.scheduleOnce(this.openDoors, DOOR_COOLDOWN);
   }
 
   /** Windows, lamps and the open door; where there is nothing, the last tube at the ceiling. */
   private lightUp({ allDec, exit, boundary: [minX, maxX, minY, maxY] }: RoomLayout): void {
     const { night } = this;
-    this.shadows.of(this.layer_content);
-    night.fall(INDOORS);
+    this.shadows.collect(this.layer_content);
+    night.fadeIn(INDOORS);
     night.lightUp(allDec);
-    if (!night.lamps.length) night.shine({ x: (minX + maxX) / 2, y: minY + (maxY - minY) * 0.7 }, TUBE, 'faulty');
-    night.shine(exit, DAYLIGHT);
+    if (!night.lamps.length)
+      night.shine({ x: (minX + maxX) / 2, y: minY + (maxY - minY) * 0.7 }, LAMP_RADIUS, 'faulty');
+    night.shine(exit, DOOR_LIGHT_RADIUS);
   }
 
   private openDoors(): void {

@@ -2,8 +2,8 @@ import { Camera, PolygonCollider, Sprite, viewport, Visual, type Node, type Batc
 import { viewCentre } from './drawing';
 
 /** The sun stands on the left, a little before us: by these shares of their height things throw their shadows. */
-const ACROSS = 0.5;
-const UP = 0.27;
+const SHADOW_X = 0.5;
+const SHADOW_Y = 0.27;
 const DEPTH = 0.3;
 /** Pictures have so much room below the foot. */
 const FOOT_MARGIN = 9;
@@ -13,7 +13,7 @@ export class Shadows extends Visual {
   private readonly pieces: Sprite[] = [];
 
   /** All that stands on the layer by now and is in somebody's way. */
-  of(layer: Node): void {
+  collect(layer: Node): void {
     this.clear();
     for (const child of layer.children) {
       const sprite = child.getComponent(Sprite);
@@ -34,17 +34,18 @@ export class Shadows extends Visual {
     for (const { node, frame } of this.pieces) {
       if (!frame) continue;
       const { width, height, x, y } = node;
-      if (x - width / 2 > middle.x + halfW || x + width / 2 + height * ACROSS < middle.x - halfW) continue;
-      if (y > middle.y + halfH || y + height * UP < middle.y - halfH || !batcher.useTexture(frame.texture)) continue;
+      if (x - width / 2 > middle.x + halfW || x + width / 2 + height * SHADOW_X < middle.x - halfW) continue;
+      if (y > middle.y + halfH || y + height * SHADOW_Y < middle.y - halfH || !batcher.useTexture(frame.texture))
+        continue;
       const scaleX = (width / frame.width) * node.scaleX;
       const scaleY = height / frame.height;
       const rise = frame.bottom * scaleY - FOOT_MARGIN;
       const high = (frame.top - frame.bottom) * scaleY;
-      quad[0] = x + (frame.left - frame.width * node.anchorX) * scaleX + rise * ACROSS;
-      quad[1] = y + FOOT_MARGIN + rise * UP;
+      quad[0] = x + (frame.left - frame.width * node.anchorX) * scaleX + rise * SHADOW_X;
+      quad[1] = y + FOOT_MARGIN + rise * SHADOW_Y;
       quad[2] = (frame.right - frame.left) * scaleX;
-      quad[4] = high * ACROSS;
-      quad[5] = high * UP;
+      quad[4] = high * SHADOW_X;
+      quad[5] = high * SHADOW_Y;
       batcher.drawQuad(quad, 0, frame);
     }
   }

@@ -13,20 +13,20 @@ director._onReset(() => (strength = 0));
 
 /** Shakes the picture by so many pixels: for what bursts and for what hurts, never for a shot. */
 export function shake(pixels: number): void {
-  if (pixels <= leftOf()) return;
+  if (pixels <= remainingStrength()) return;
   strength = Math.min(pixels, MAX_SHAKE);
   since = director.time;
   angle = since % Math.PI;
 }
 
-function leftOf(): number {
+function remainingStrength(): number {
   const left = 1 - (director.time - since) / SHAKE_SECONDS;
   return left > 0 && left <= 1 ? strength * left * left : 0;
 }
 
 /** How far the picture is moved now. */
 export function shaken(out: Point): Point {
-  const far = leftOf();
+  const far = remainingStrength();
   const swing = far && far * Math.sin((director.time - since) * SHAKES_PER_SECOND * 2 + angle);
   out.x = swing * Math.cos(angle);
   out.y = swing * Math.sin(angle);

@@ -1,14 +1,14 @@
 import type { FingerEvent, Point } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { FOLLOW, ROAM } from './gameCamera';
+import { CAMERA_FOLLOW, CAMERA_ROAM } from './gameCamera';
 
 /** Seconds between two reports of a finger that rests. */
-const REPEAT = 0.05;
+const REPORT_INTERVAL = 0.05;
 /** Smaller movements wait until they add up. */
 const MIN_PULL = 1;
 /** A finger that moved no farther rests there, as a palm does. */
-const RESTING = 16;
+const TAP_DISTANCE = 16;
 
 /**
  * Lies over the world and under the screens. In battle the finger that pulls steers the hero, whatever else touches the
@@ -18,7 +18,7 @@ export class touchZone extends BaseView {
   static readonly prefab = node('touchZone', { group: 'ui', left: 0, right: 0, top: 0, bottom: 0 });
 
   /** The steering finger, and whether it has pulled yet. */
-  private thumb: number | null = null;
+  private steeringFinger: number | null = null;
   private hasPulled = false;
   /** Where it is. */
   private readonly last: Point = { x: 0, y: 0 };
@@ -40,21 +40,21 @@ export class touchZone extends BaseView {
   /** The camp can be moved about: no tutorial points at anything. */
   private get isFree(): boolean {
     const { isPause, cameraType, curGuideIndex, curResponseGuideIndex } = this.gd.mgr_game;
-    return !isPause && cameraType === ROAM && !curGuideIndex && !curResponseGuideIndex;
+    return !isPause && cameraType === CAMERA_ROAM && !curGuideIndex && !curResponseGuideIndex;
   }
 
   private get isSteering(): boolean {
     const { isPause, cameraType } = this.gd.mgr_game;
-    return !isPause && cameraType === FOLLOW;
+    return !isPause && cameraType === CAMERA_FOLLOW;
   }
 
   private onStart(event: FingerEvent): void {
     this.pulled.x = this.pulled.y = 0;
-    if (this.isSteering && (this.thumb === null || !this.hasPulled)) this.take(event);
+    if (this.isSteering && (this.steeringFinger === null || !this.hasPulled)) this.beginSteering(event);
   }
 
-  private take({ id, x, y }: FingerEvent): void {
-    this.thumb = id;
+  private beginSteering({ id, x, y }: FingerEvent): void {
+    this.steeringFinger = id;
     this.hasPulled = false;
     this.unschedule(this.repeat);
     this.emit('onGameTouchStart', { x, y });
@@ -66,23 +66,23 @@ export class touchZone extends BaseView {
   }
 
   private onEnd({ id, x, y }: FingerEvent): void {
-    if (this.thumb !== null && this.thumb !== id) return;
-    this.thumb = null;
+    if (this.steeringFinger !== null && this.steeringFinger !== id) return;
+    this.steeringFinger = null;
     this.unschedule(this.repeat);
-    if (this.gd.mgr_game.cameraType === FOLLOW) this.emit('onGameTouchEnd', { x, y });
+    if (this.gd.mgr_game.cameraType === CAMERA_FOLLOW) this.emit('onGameTouchEnd', { x, y });
   }
 
   private steer(event: FingerEvent): void {
     // The other thumb goes on where the first has left.
-    if (this.thumb === null) this.take(event);
-    if (this.thumb !== event.id) return;
+    if (this.steeringFinger === null) this.beginSteering(event);
+    if (this.steeringFinger !== event.id) return;
     const { x, y, startX, startY } = event;
-    this.hasPulled ||= Math.hypot(x - startX, y - startY) > RESTING;
+    this.hasPulled ||= Math.hypot(x - startX, y - startY) > TAP_DISTANCE;
     this.last.x = x;
     this.last.y = y;
     this.unschedule(this.repeat);
     this.emit('onGameTouchMove', { x, y });
-    this.schedule(this.repeat, REPEAT);
+    this.schedule(this.repeat, REPORT_INTERVAL);
   }
 
   private repeat(): void {

@@ -8,16 +8,16 @@ const PUDDLE = { color: 0xd8e6f4, alpha: 0.62 };
 /** Rings where drops fall: how many at a time, how long each grows. */
 const RINGS = 26;
 const RING_TIME = 0.55;
-const WIDE = 860;
-const HIGH = 1480;
+const WRAP_WIDTH = 860;
+const WRAP_HEIGHT = 1480;
 
 /** What a lamp leaves on the wet street. */
-const GLEAM = { color: 0xffc070, alpha: 0.34, w: 74, h: 250 };
+const LAMP_REFLECTION = { color: 0xffc070, alpha: 0.34, w: 74, h: 250 };
 
 /** The ground in the rain: puddles, rings of drops, and lamps that mirror themselves. */
 export class WetGround extends Visual {
   private puddles: MapLayout['puddles'] = [];
-  private gleams: readonly Point[] = [];
+  private reflections: readonly Point[] = [];
   private ring: Frame | null = null;
   private puddle: Frame | null = null;
   private shine: Frame | null = null;
@@ -30,16 +30,16 @@ export class WetGround extends Visual {
     assets.whenAvailable('img/floor_43', (frame) => (this.puddle = frame));
   }
 
-  /** `gleams`: where lamps shine. */
+  /** `reflections`: where lamps shine. */
   rain(puddles: MapLayout['puddles'], gleams: readonly Point[]): void {
     this.isWet = true;
     this.puddles = puddles;
-    this.gleams = gleams;
+    this.reflections = gleams;
   }
 
   clear(): void {
     this.isWet = false;
-    this.gleams = this.puddles = [];
+    this.reflections = this.puddles = [];
   }
 
   override update(dt: number): void {
@@ -61,11 +61,17 @@ export class WetGround extends Visual {
       }
     }
     if (shine) {
-      for (const at of this.gleams) {
+      for (const at of this.reflections) {
         if (!isSeen(at)) continue;
-        batcher.setColor(GLEAM.color, GLEAM.alpha + 0.05 * Math.sin(time * 5 + at.x), false, false, true);
+        batcher.setColor(
+          LAMP_REFLECTION.color,
+          LAMP_REFLECTION.alpha + 0.05 * Math.sin(time * 5 + at.x),
+          false,
+          false,
+          true,
+        );
         if (!batcher.useTexture(shine.texture)) break;
-        drawTurned(batcher, shine, at.x, at.y - GLEAM.h * 0.36, GLEAM.w, GLEAM.h);
+        drawTurned(batcher, shine, at.x, at.y - LAMP_REFLECTION.h * 0.36, LAMP_REFLECTION.w, LAMP_REFLECTION.h);
       }
     }
     if (!ring) return;
@@ -76,8 +82,8 @@ export class WetGround extends Visual {
       batcher.setColor(0xdcecff, 0.62 * (1 - grown));
       if (!batcher.useTexture(ring.texture)) return;
       const size = 0.25 + grown * (0.6 + noise(drop) * 0.4);
-      const x = nearestRepeat(noise(drop + 0.3) * WIDE, eye.x, WIDE);
-      const y = nearestRepeat(noise(drop + 0.6) * HIGH, eye.y, HIGH);
+      const x = nearestRepeat(noise(drop + 0.3) * WRAP_WIDTH, eye.x, WRAP_WIDTH);
+      const y = nearestRepeat(noise(drop + 0.6) * WRAP_HEIGHT, eye.y, WRAP_HEIGHT);
       drawTurned(batcher, ring, x, y, ring.width * size, ring.height * size);
     }
   }

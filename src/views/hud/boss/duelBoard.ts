@@ -6,11 +6,11 @@ import { BaseView } from '../../host/baseView';
 /** Of the bars that tell how the teams fare: the player's side, and the rival's. */
 const TEAMS = ['1000', '1001'];
 /** A turn of the fight is called out so large, for so many seconds. */
-const LOUD = 1.5;
-const SHORT = 0.35;
-const LONG = 1.1;
+const CALL_SCALE = 1.5;
+const CALL_TIME = 0.35;
+const LONG_CALL_TIME = 1.1;
 /** Below the field: banners and what is told of the fallen lie above it. */
-const CALL = -700;
+const CALL_Y = -700;
 
 /** How a duel stands: both teams' health, how many are on their feet, and what it is fought with. */
 export class DuelBoard extends BaseView {
@@ -49,9 +49,9 @@ export class DuelBoard extends BaseView {
   private call(text: string): void {
     const { lbl_turn } = this;
     lbl_turn.text = text;
-    lbl_turn.node.scale = LOUD;
+    lbl_turn.node.scale = CALL_SCALE;
     lbl_turn.node.opacity = 255;
-    tween(lbl_turn.node).to(SHORT, { scale: 1 }).delay(LONG).to(SHORT, { opacity: 0 }).start();
+    tween(lbl_turn.node).to(CALL_TIME, { scale: 1 }).delay(LONG_CALL_TIME).to(CALL_TIME, { opacity: 0 }).start();
   }
 }
 
@@ -67,7 +67,7 @@ export const duelBoard = node(
     ...team(TEAMS[0], -220, BAR_COLOR.hp),
     ...team(TEAMS[1], 220, BAR_COLOR.foe),
     tag('n_phase', '', { y: -16, color: 0x3d4f5c }),
-    label('lbl_turn', '', { style: 'name', size: 64, y: CALL, w: 600, opacity: 0 }),
+    label('lbl_turn', '', { style: 'name', size: 64, y: CALL_Y, w: 600, opacity: 0 }),
   ],
   [component(DuelBoard)],
 );

@@ -6,7 +6,7 @@ import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
 
 /** Kinds of the bars that tell how the player's own side fares: a building that he defends, and his team. */
-const OWN: readonly number[] = [0, 1000];
+const OWN_SIDE_BARS: readonly number[] = [0, 1000];
 export const BOSS_BAR = { w: 460, h: 52 } as const;
 
 /** Whose life it is, and how much of it is left. */
@@ -25,7 +25,7 @@ export class pre_bossHp extends BaseView {
     const { gd } = this;
     const { img_hpList } = screenPictures.pre_bossHp;
     this.curId = info.curId;
-    this.find('img_hp', Sprite).picture = img_hpList[OWN.includes(info.curType) ? 1 : 0];
+    this.find('img_hp', Sprite).picture = img_hpList[OWN_SIDE_BARS.includes(info.curType) ? 1 : 0];
     gd.gameTool.getBossHpIconImg(info.curType, this.img_head);
     this.on('onUpdateBossHp', this.onUpdateBossHp);
     this.onUpdateBossHp(info);

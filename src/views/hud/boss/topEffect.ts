@@ -20,7 +20,7 @@ export class ui_gameTopEffect extends BaseView {
   /** What falls from it. */
   private sky: pre_effect | null = null;
   /** Banners that came while something lay over the fight. */
-  private held: (() => void)[] = [];
+  private pendingBanners: (() => void)[] = [];
 
   override onLoad(): void {
     const banner =
@@ -28,7 +28,7 @@ export class ui_gameTopEffect extends BaseView {
       (): void => {
         const { mgr_game } = this.gd;
         if (mgr_game.isPause) {
-          this.held.push(banner(kind, clip));
+          this.pendingBanners.push(banner(kind, clip));
           return;
         }
         this.play(kind, this.topEffectPos, gameZIndex.ui_window);
@@ -45,9 +45,9 @@ export class ui_gameTopEffect extends BaseView {
 
   private onGamePause(isPaused: boolean): void {
     if (isPaused) return;
-    const { held } = this;
-    this.held = [];
-    if (this.gd.mgr_game.isAway()) for (const show of held) show();
+    const { pendingBanners } = this;
+    this.pendingBanners = [];
+    if (this.gd.mgr_game.isAway()) for (const show of pendingBanners) show();
   }
 
   /** Until the streets are left. */

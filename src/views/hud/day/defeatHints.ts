@@ -5,7 +5,7 @@ import { button, row, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
 /** What can be done at once about a defeat. */
-const HELPS: Partial<Record<LinkTarget, string>> = {
+const HINT_BUTTONS: Partial<Record<LinkTarget, string>> = {
   crates: '开箱',
   medical: '治疗',
   shop: '补绷带',
@@ -14,7 +14,7 @@ const HELPS: Partial<Record<LinkTarget, string>> = {
   heroes: '升级人物',
 };
 /** The same about somebody at home. */
-const PEOPLE: Partial<Record<LinkTarget, string>> = { party: '带上', heroes: '培养' };
+const HERO_HINT_BUTTONS: Partial<Record<LinkTarget, string>> = { party: '带上', heroes: '培养' };
 const MAX_HINTS = 3;
 const HEIGHT = 84;
 
@@ -36,8 +36,8 @@ export function showDefeatHints(view: BaseView, leave: () => void): boolean {
     const button = view.find(`btn_help${i}`);
     button.active = true;
     const amount = count ? ` x${gd.mgr_tool.getBigNumString(count)}` : '';
-    const own = isNew ? '换上新装备' : `${HELPS[link]}${amount}`;
-    const text = uid ? `${PEOPLE[link]}${gd.gameTool.getHeroStats(gd.heroOf(uid)).name}` : own;
+    const own = isNew ? '换上新装备' : `${HINT_BUTTONS[link]}${amount}`;
+    const text = uid ? `${HERO_HINT_BUTTONS[link]}${gd.gameTool.getHeroStats(gd.heroOf(uid)).name}` : own;
     view.find(`lbl_help${i}`, Label).text = text;
     view.bindBtn(button, () => {
       gd.mgr_game.nextLink = link;

@@ -12,7 +12,7 @@ const OIL_TICK = 1;
 const WORK_TICK = 0.5;
 const DATE_TICK = 5;
 /** Until the server is asked again how long the phone has slept. */
-const AGAIN = 10;
+const CLOCK_INTERVAL = 10;
 
 /** Oil grows back and the workshops pay by the hour: while the game runs, and for the time away. */
 export class IdleIncome extends BaseView {
@@ -30,7 +30,7 @@ export class IdleIncome extends BaseView {
       if (!this.valid) return;
       this.initPowerDt();
       this.initWorkRewardTimeDt();
-      this.schedule(this.lookAtDate, DATE_TICK);
+      this.schedule(this.checkDate, DATE_TICK);
     });
   }
 
@@ -40,7 +40,7 @@ export class IdleIncome extends BaseView {
   }
 
   /** The server knows better than the phone whether it is tomorrow. */
-  private lookAtDate(): void {
+  private checkDate(): void {
     const { gd } = this;
     if (this.isFighting || this.isAsking || !gd.isDateOver()) return;
     this.ask(() => gd.renewDay());
@@ -76,7 +76,7 @@ export class IdleIncome extends BaseView {
       this.initPowerDt();
       if (!this.isFighting) this.initWorkRewardTimeDt();
     };
-    this.ask(back, () => this.scheduleOnce(this.onReturnShow, AGAIN));
+    this.ask(back, () => this.scheduleOnce(this.onReturnShow, CLOCK_INTERVAL));
   }
 
   private startAddPower(): void {
@@ -133,7 +133,7 @@ export class IdleIncome extends BaseView {
     const { hours, rest } = workHours(gd);
     // Before the hour's own beginning: somebody has turned the phone's clock, and the server knows better.
     if (hours || gd.netData.lastWorkRewardTime > gd.serverTime) this.grantHours();
-    this.tell(rest, 0);
+    this.emitReward(rest, 0);
   }
 
   private grantHours(): void {
@@ -148,11 +148,11 @@ export class IdleIncome extends BaseView {
       }
       if (!this.valid) return;
       const { hours, rest } = grantWork(gd, false);
-      if (hours) this.tell(rest, hours * gd.gameTool.getWorkFactor());
+      if (hours) this.emitReward(rest, hours * gd.gameTool.getWorkFactor());
     });
   }
 
-  private tell(rest: number, paid: number): void {
+  private emitReward(rest: number, paid: number): void {
     if (this.gd.mgr_game.curUiWindow !== camp) return;
     this.emit('onUpdateWorkReward', { timePro: -rest / HOUR, addRewardNum: paid });
   }

@@ -6,9 +6,9 @@ import { CELL, label, list, node, section } from '../../../ui';
 import { screenTexts } from '../../../ui/screen-pictures';
 import { ResultView, resultScreen } from '../../modes/resultView';
 import { ArtPrefetch } from '../../world/artPrefetch';
-import { HOME } from '../sortie/layer_crossStage';
+import { DRIVE_HOME } from '../sortie/layer_crossStage';
 import { defeatHintList, showDefeatHints } from './defeatHints';
-import { centreFew, showLoot } from './pre_hardReward';
+import { centreLastRow, showLoot } from './pre_hardReward';
 
 /** What comes next, for whoever has not won. */
 const NEXT = {
@@ -18,17 +18,17 @@ const NEXT = {
 };
 
 /** What ways to get stronger take. */
-const HELP = 100;
+const HINTS_HEIGHT = 100;
 /** They stand so far below what is said. */
-const BELOW = 92;
+const HINTS_OFFSET = 92;
 
 const COLUMNS = 5;
 const GAP = 10;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 const LINE = CELL + GAP;
 /** Height of the finds, and of the words where there are none. */
-const LOOT = 206;
-const NOTE = 74;
+const LOOT_HEIGHT = 206;
+const EMPTY_NOTE_HEIGHT = 74;
 
 /** Ends the day in the streets, or a lost night: pays, lists the loot and moves the clock on. */
 export class layer_dayEnd extends ResultView {
@@ -43,7 +43,7 @@ export class layer_dayEnd extends ResultView {
       section('lbl_loot', '关卡获得'),
       list('n_lootList', {
         w: WIDTH,
-        h: LOOT,
+        h: LOOT_HEIGHT,
         y: -138,
         columns: COLUMNS,
         gap: GAP,
@@ -80,40 +80,40 @@ export class layer_dayEnd extends ResultView {
     this.find('n_loot').active = end !== NIGHT_LOST;
     const { loot, rewards } = endDay(this.gd, end);
     if (isWon) this.showRewards(rewards);
-    else this.shrink(end);
-    if (!isWon) this.showHelps();
+    else this.fitToEnd(end);
+    if (!isWon) this.showHints();
     const cells = showLoot(this.find('n_levelRewardList'), loot);
     this.find('lbl_noLoot').active = !cells.length;
-    if (end !== NIGHT_LOST) this.closeUp(cells.length);
-    centreFew(this.find('n_levelRewardList'), cells.length, COLUMNS);
+    if (end !== NIGHT_LOST) this.fitToLoot(cells.length);
+    centreLastRow(this.find('n_levelRewardList'), cells.length, COLUMNS);
     this.announce(screenTexts.layer_dayEnd.sp_titleList[end - 1], isWon);
     this.scheduleOnce(this.fetchCamp);
   }
 
-  private showHelps(): void {
+  private showHints(): void {
     if (!showDefeatHints(this, () => this.btn_close_cb())) return;
-    this.stretch(HELP / 2);
-    this.find('lbl_next').y += HELP / 2;
-    this.find('n_helps').y = this.find('lbl_next').y - BELOW;
-    this.find('n_loot').y -= HELP / 2;
+    this.growPanel(HINTS_HEIGHT / 2);
+    this.find('lbl_next').y += HINTS_HEIGHT / 2;
+    this.find('n_helps').y = this.find('lbl_next').y - HINTS_OFFSET;
+    this.find('n_loot').y -= HINTS_HEIGHT / 2;
   }
 
   /** Without the day's reward the panel is lower. */
-  private shrink(end: DayEnd): void {
-    this.stretch(end === LOST ? -70 : -190);
+  private fitToEnd(end: DayEnd): void {
+    this.growPanel(end === LOST ? -70 : -190);
     this.find('lbl_next').y = end === LOST ? 96 : -47;
     this.find('n_loot').y = 24;
   }
 
   /** Few finds leave no hole below them. */
-  private closeUp(finds: number): void {
-    const free = Math.max(LOOT - (finds ? Math.ceil(finds / COLUMNS) * LINE : NOTE), 0) / 2;
-    this.stretch(-free);
+  private fitToLoot(finds: number): void {
+    const free = Math.max(LOOT_HEIGHT - (finds ? Math.ceil(finds / COLUMNS) * LINE : EMPTY_NOTE_HEIGHT), 0) / 2;
+    this.growPanel(-free);
     for (const name of ['n_dayReward', 'n_loot', 'lbl_next', 'n_helps']) this.find(name).y -= free;
   }
 
   /** Up and down by so much. */
-  private stretch(by: number): void {
+  private growPanel(by: number): void {
     this.find('n_panel').height += 2 * by;
     this.find('n_title').y += by;
     this.find('btn_close').y -= by;
@@ -126,7 +126,7 @@ export class layer_dayEnd extends ResultView {
     showLoot(this.find('n_rewardList'), rewards.slice(0, first));
     showLoot(this.find('n_rewardList2'), rewards.slice(first));
     if (!isLong) return;
-    this.stretch(LINE / 2);
+    this.growPanel(LINE / 2);
     this.find('n_dayReward').y += LINE / 2;
     this.find('n_loot').y -= LINE / 2;
   }
@@ -173,7 +173,7 @@ export class layer_dayEnd extends ResultView {
   }
 
   private driveHome(): void {
-    this.gd.open('layer_crossStage', HOME).onOpen(() => this.goHome());
+    this.gd.open('layer_crossStage', DRIVE_HOME).onOpen(() => this.goHome());
   }
 
   private repeatDay(): void {

@@ -5,7 +5,7 @@ import { BaseView } from '../../host/baseView';
 /** Units a second. */
 const SPEED = 60;
 const ARRIVAL_DISTANCE = 5;
-const REST = 3;
+const PAUSE_TIME = 3;
 /** Length of one flight. */
 const MIN_FLIGHT = 150;
 const MAX_FLIGHT = 250;
@@ -68,7 +68,7 @@ export class pre_airFly extends BaseView {
     const left = Math.hypot(dx, dy);
     if (left <= ARRIVAL_DISTANCE) {
       this.atkTarget = this.nextTarget();
-      this.flyTime = REST;
+      this.flyTime = PAUSE_TIME;
       return;
     }
     const step = Math.min(SPEED * dt, left) / left;

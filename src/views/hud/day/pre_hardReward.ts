@@ -27,7 +27,7 @@ export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
 }
 
 /** Those that don't fill a line of their list stand in its middle. */
-export function centreFew(list: Node, count: number, columns: number): void {
+export function centreLastRow(list: Node, count: number, columns: number): void {
   if (count >= columns) return;
   const layout = list.getComponent(Layout)!;
   layout.set({ left: (list.width - count * (CELL + layout.spacingX) + layout.spacingX) / 2 });

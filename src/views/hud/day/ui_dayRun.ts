@@ -15,7 +15,7 @@ const END = 3;
 /** Of which the last are the dawn. */
 const DAWN = 0.5;
 /** A tap earlier than this was meant for what was there before. */
-const GLIMPSE = 0.3;
+const TAP_GUARD_TIME = 0.3;
 
 const text = (name: string, words: string, y = 0): NodeSpec => label(name, words, { style: 'huge', size: 80, y });
 
@@ -80,7 +80,7 @@ export class ui_dayRun extends BaseView {
       .start();
     this.scheduleOnce(this.roll, ROLL_AT);
     this.scheduleOnce(this.finish, END);
-    this.scheduleOnce(() => this.find('n_colorBg').on('touchend', this.skip, this), GLIMPSE);
+    this.scheduleOnce(() => this.find('n_colorBg').on('touchend', this.skip, this), TAP_GUARD_TIME);
   }
 
   /** Whoever has read the day goes on. */
@@ -90,13 +90,13 @@ export class ui_dayRun extends BaseView {
   }
 
   private roll(): void {
-    this.tell();
+    this.showNews();
     this.gd.mgr_game.playAudio(enums.audioType.morning);
     for (const digits of this.needChangeNodeList) tween(digits).to(ROLL, { y: HEIGHT }).start();
   }
 
   /** What is new today is read before offers come to lie over the camp. */
-  private tell(): void {
+  private showNews(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.passDayTipStr) this.showTip(mgr_game.passDayTipStr);
     mgr_game.setPassDayTipStr('');
@@ -109,7 +109,7 @@ export class ui_dayRun extends BaseView {
       mgr_game.inResponseGuide(responseGuide.addHp);
       this.gd.open('ui_guide');
     }
-    this.tell();
+    this.showNews();
     // The wounds of the night, too: whoever has ticked it goes out whole, or hears that food is short.
     if (gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
     this.closeSelf();

@@ -3,7 +3,7 @@ import { Blocker, Camera, component, input, Label, Skeleton, textWidth, viewport
 import type { Node, NodeSpec, Point } from '../../../engine';
 import { bubble, HUD, image, node, roundButton, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { LESSONS, type Lesson } from './steps';
+import { TUTORIAL_STEPS, type TutorialStep } from './steps';
 
 type Step = GuideStep | ResponseGuideStep;
 const { guide, responseGuide } = enums;
@@ -11,17 +11,17 @@ const { guide, responseGuide } = enums;
 /** Seconds for which a hint without a target stays. */
 const HINT_SECONDS = 5;
 /** Where bubbles without a target stand: below what the street counts, or below the hero. */
-const TALK = 270;
-const TALK_LOW = -200;
-const TALK_WIDTH = 440;
+const BUBBLE_Y = 270;
+const BUBBLE_Y_BELOW_HERO = -200;
+const BUBBLE_WIDTH = 440;
 /** Between a window and its bubble, and how high the bubble is with its tail. */
 const GAP = 16;
-const BUBBLE = 100;
+const BUBBLE_HEIGHT = 100;
 /** How far the finger reaches into a window. */
-const TIP = 60;
+const FINGER_OVERLAP = 60;
 /** Where a thumb pulls the stick, how far, and how many seconds that takes. */
-const THUMB: Point = { x: -180, y: -300 };
-const PULL = 80;
+const STICK_POSITION: Point = { x: -180, y: -300 };
+const STICK_PULL = 80;
 const PULL_TIME = 1.6;
 /** So many touches beside the window, and the player may go where he wants. */
 const TOUCHES_TO_SKIP = 4;
@@ -40,10 +40,10 @@ export class ui_guide extends BaseView {
     bubble('n_talk', '', {
       label: 'lbl_talk',
       active: false,
-      w: TALK_WIDTH,
+      w: BUBBLE_WIDTH,
       children: [roundButton('img_icon', 'search', { y: 58, w: 34, h: 34 })],
     }),
-    node('n_walk', { ...THUMB, active: false }, [
+    node('n_walk', { ...STICK_POSITION, active: false }, [
       image('img_stick', 'stick'),
       image('img_knob', 'stick_knob'),
       node('n_thumb', {}, [], [component(Skeleton)]),
@@ -64,26 +64,26 @@ export class ui_guide extends BaseView {
   private readonly n_finger = this.find('n_finger');
 
   private step: Step | null = null;
-  private refused = 0;
+  private blockedTouches = 0;
   /** The darkness is gone: he may touch what he wants. */
   private isFree = false;
   /** Where the hand points, at what, and where that was when it was last looked at. */
   private readonly spot: Point = { x: 0, y: 0 };
-  private aim: { node: Node; x: number; y: number } | null = null;
+  private target: { node: Node; x: number; y: number } | null = null;
   private isPausing = false;
   private walkTime = 0;
   /** Size of the screen for which targets were stored. */
-  private readonly laid = { width: viewport.width, height: viewport.height };
+  private readonly layoutSize = { width: viewport.width, height: viewport.height };
 
   override onLoad(): void {
     this.lbl_talk.size = 30;
-    this.on('onInGuide', this.take);
+    this.on('onInGuide', this.begin);
     this.on('onGuideDone', (step) => {
       if (step === guide.game10) this.closeSelf();
     });
-    this.on('onInResponseGuide', this.take);
+    this.on('onInResponseGuide', this.begin);
     this.on('onResponseGuideDone', this.onResponseGuideDone);
-    this.on('onClearCollectGuide', this.drop);
+    this.on('onClearCollectGuide', this.cancelHint);
     // Whatever ends the game is the last thing to be read.
     this.on('stopAllStorage', this.closeSelf);
     // The phone's own button asks whether he wants to leave, and he may.
@@ -92,7 +92,7 @@ export class ui_guide extends BaseView {
     });
     // He walks himself.
     this.on('onGameControlAct', () => (this.n_walk.active = false));
-    for (const side of this.sides) side.on('touchend', this.refuse, this);
+    for (const side of this.sides) side.on('touchend', this.onBlockedTouch, this);
     this.gd.mgr_res.getSpineByCb(
       'guideFinger',
       (data) => {
@@ -117,7 +117,7 @@ export class ui_guide extends BaseView {
       return;
     }
     above?.addChild(this.node);
-    this.take(step);
+    this.begin(step);
   }
 
   private onResponseGuideDone(step: ResponseGuideStep): void {
@@ -130,24 +130,24 @@ export class ui_guide extends BaseView {
     super.onDestroy();
   }
 
-  private take(step: Step): void {
+  private begin(step: Step): void {
     const { mgr_game } = this.gd;
-    const lesson = LESSONS[step];
+    const lesson = TUTORIAL_STEPS[step];
     this.step = step;
-    this.refused = 0;
+    this.blockedTouches = 0;
     this.isFree = false;
-    this.aim = null;
+    this.target = null;
     this.unschedule(this.closeSelf);
-    this.laid.width = viewport.width;
-    this.laid.height = viewport.height;
+    this.layoutSize.width = viewport.width;
+    this.layoutSize.height = viewport.height;
     this.n_mask.active = !!lesson.window;
     for (const side of this.sides) side.active = true;
     this.n_talk.active = !!lesson.text;
-    this.n_walk.active = !!lesson.isWalk;
-    this.n_finger.active = !!lesson.window || !!lesson.isPointed;
-    this.say(lesson.text ?? '');
-    this.lay(lesson);
-    if (lesson.isPassing) {
+    this.n_walk.active = !!lesson.showsWalking;
+    this.n_finger.active = !!lesson.window || !!lesson.isFingerOnly;
+    this.setText(lesson.text ?? '');
+    this.layOut(lesson);
+    if (lesson.closesByItself) {
       mgr_game.doneResponseGuide(step as ResponseGuideStep);
       this.scheduleOnce(this.closeSelf, HINT_SECONDS);
     } else if (step === responseGuide.collect2 && !this.isPausing) {
@@ -156,7 +156,7 @@ export class ui_guide extends BaseView {
     }
   }
 
-  private say(text: string): void {
+  private setText(text: string): void {
     this.lbl_talk.text = text;
     const [, before, gap] = SIGN_GAP.exec(text) ?? [];
     this.img_icon.active = !!gap;
@@ -169,78 +169,78 @@ export class ui_guide extends BaseView {
   private pullStick(dt: number): void {
     this.walkTime = (this.walkTime + dt) % PULL_TIME;
     // Out, held for a while, and back.
-    const pull = PULL * Math.min(1, 2.5 * Math.sin((Math.PI * this.walkTime) / PULL_TIME));
+    const pull = STICK_PULL * Math.min(1, 2.5 * Math.sin((Math.PI * this.walkTime) / PULL_TIME));
     this.img_knob.x = this.n_thumb.x = pull;
   }
 
   /** The camp moves below the finger. */
   override update(dt: number): void {
     if (this.n_walk.active) this.pullStick(dt);
-    const lesson = this.step && LESSONS[this.step];
-    if (lesson?.isInCamp) this.lay(lesson);
-    if (lesson && !this.aim && !this.isFree && this.fits) {
+    const lesson = this.step && TUTORIAL_STEPS[this.step];
+    if (lesson?.isInCamp) this.layOut(lesson);
+    if (lesson && !this.target && !this.isFree && this.fits) {
       const node = input.nodeAt(this.spot.x, this.spot.y);
-      if (node) this.aim = { node, x: node.worldX, y: node.worldY };
+      if (node) this.target = { node, x: node.worldX, y: node.worldY };
     }
-    if (lesson && !lesson.isInCamp && (lesson.window || lesson.isPointed) && !this.fits) this.follow(lesson);
+    if (lesson && !lesson.isInCamp && (lesson.window || lesson.isFingerOnly) && !this.fits) this.follow(lesson);
     if (this.isFree) this.showHand(this.isTargetSeen());
   }
 
   /** A page that changes its size takes the target along. */
-  private follow(lesson: Lesson): void {
+  private follow(lesson: TutorialStep): void {
     const stored = this.gd.mgr_game.guideMaskPos[this.step!];
-    const { aim } = this;
+    const { target } = this;
     // Nobody knows where the target is now.
-    if (!aim?.node.live || !stored) {
-      if (!this.isFree) this.letGo();
+    if (!target?.node.live || !stored) {
+      if (!this.isFree) this.removeDarkness();
       return;
     }
-    const { worldX: x, worldY: y } = aim.node;
-    if (x === aim.x && y === aim.y) return;
-    stored.x += x - aim.x;
-    stored.y += y - aim.y;
-    Object.assign(aim, { x, y });
-    Object.assign(this.laid, { width: viewport.width, height: viewport.height });
-    this.lay(lesson);
+    const { worldX: x, worldY: y } = target.node;
+    if (x === target.x && y === target.y) return;
+    stored.x += x - target.x;
+    stored.y += y - target.y;
+    Object.assign(target, { x, y });
+    Object.assign(this.layoutSize, { width: viewport.width, height: viewport.height });
+    this.layOut(lesson);
   }
 
   /** Another screen may lie where the target was. */
   private isTargetSeen(): boolean {
-    return !!this.aim?.node.live && input.nodeAt(this.spot.x, this.spot.y) === this.aim.node;
+    return !!this.target?.node.live && input.nodeAt(this.spot.x, this.spot.y) === this.target.node;
   }
 
   private showHand(isShown: boolean): void {
     this.n_finger.active = isShown;
-    this.n_talk.active = isShown && !!LESSONS[this.step!]?.text;
-    this.n_mask.active = isShown && !!LESSONS[this.step!]?.window;
+    this.n_talk.active = isShown && !!TUTORIAL_STEPS[this.step!]?.text;
+    this.n_mask.active = isShown && !!TUTORIAL_STEPS[this.step!]?.window;
   }
 
   private get fits(): boolean {
-    return viewport.width === this.laid.width && viewport.height === this.laid.height;
+    return viewport.width === this.layoutSize.width && viewport.height === this.layoutSize.height;
   }
 
-  private lay({ window, by = [0, 0], isInCamp, isPointed, isLow }: Lesson): void {
+  private layOut({ window, offset = [0, 0], isInCamp, isFingerOnly, isBelowHero }: TutorialStep): void {
     const stored = this.gd.mgr_game.guideMaskPos[this.step!] ?? { x: 0, y: 0 };
     const target = isInCamp ? Camera.toScreen(stored.x, stored.y) : stored;
     this.spot.x = target.x;
     this.spot.y = target.y;
-    const x = target.x + by[0];
-    const y = target.y + by[1];
-    const [w, h] = window ?? (isPointed ? [100, 100] : [0, 0]);
+    const x = target.x + offset[0];
+    const y = target.y + offset[1];
+    const [w, h] = window ?? (isFingerOnly ? [100, 100] : [0, 0]);
     // The hand reaches in from the middle of the screen, and no further than it must: buttons can be read.
     const side = x > 0 ? -1 : 1;
-    this.n_finger.setPosition(x + side * Math.max(w / 2 - TIP, 0), y);
+    this.n_finger.setPosition(x + side * Math.max(w / 2 - FINGER_OVERLAP, 0), y);
     this.n_finger.scaleX = side;
     if (window) this.open(x, y, w, h);
     this.tail.active = w > 0;
     if (!w) {
-      this.n_talk.setPosition(0, isLow ? TALK_LOW : TALK);
+      this.n_talk.setPosition(0, isBelowHero ? BUBBLE_Y_BELOW_HERO : BUBBLE_Y);
       return;
     }
-    const isBelow = y + h / 2 + GAP + BUBBLE > viewport.height / 2 - HUD.top;
-    const room = (viewport.width - TALK_WIDTH) / 2 - GAP;
+    const isBelow = y + h / 2 + GAP + BUBBLE_HEIGHT > viewport.height / 2 - HUD.top;
+    const room = (viewport.width - BUBBLE_WIDTH) / 2 - GAP;
     this.n_talk.x = Math.max(-room, Math.min(room, x));
-    this.n_talk.y = isBelow ? y - h / 2 - GAP - BUBBLE : y + h / 2 + GAP;
+    this.n_talk.y = isBelow ? y - h / 2 - GAP - BUBBLE_HEIGHT : y + h / 2 + GAP;
     this.tail.x = x - this.n_talk.x;
     this.tail.active = !isBelow;
   }
@@ -264,23 +264,23 @@ export class ui_guide extends BaseView {
     this.img_window.setPosition(x, y);
   }
 
-  private refuse(): void {
-    if (++this.refused < TOUCHES_TO_SKIP) return;
+  private onBlockedTouch(): void {
+    if (++this.blockedTouches < TOUCHES_TO_SKIP) return;
     const { mgr_game } = this.gd;
     // He has read it, and stays at home with nobody beside him on purpose.
     if (this.step === responseGuide.toFollow) mgr_game.doneResponseGuide(this.step);
-    this.letGo();
+    this.removeDarkness();
   }
 
   /** Whatever keeps him from the target: he is never locked in. The tutorial still points at it, a hint is over. */
-  private letGo(): void {
+  private removeDarkness(): void {
     this.isFree = true;
     for (const side of this.sides) side.active = false;
-    if (!this.gd.mgr_game.curGuideIndex) this.drop();
+    if (!this.gd.mgr_game.curGuideIndex) this.cancelHint();
   }
 
   /** The player does something else. What he has not learned yet may be told again. */
-  private drop(): void {
+  private cancelHint(): void {
     this.gd.mgr_game.curResponseGuideIndex = null;
     this.closeSelf();
   }

@@ -2,7 +2,7 @@ import { enums, type ResponseGuideStep } from '../../../configs';
 import { Blocker, component, copyNode, director, Label, Skeleton, viewport, prerenderTexts } from '../../../engine';
 import { randomInArray } from '../../../libs/tool/values';
 import { glass, image, label, node, sprite } from '../../../ui';
-import { isFightArtHere } from '../../effects/art';
+import { isFightArtLoaded } from '../../effects/art';
 import { BaseView } from '../../host/baseView';
 import { pre_camp } from '../../world/pre_camp';
 import { pre_map } from '../../world/pre_map';
@@ -13,25 +13,25 @@ const { responseGuide } = enums;
 const FIRST_NIGHTS = 5;
 
 /** Where the bus goes. */
-export const OUT = 1;
-export const HOME = 2;
+export const DRIVE_OUT = 1;
+export const DRIVE_HOME = 2;
 
 /** Seconds that one sees of the drive at least, and that a tip can be read. */
 const MIN_TIME = 2.1;
 /** The same for somebody who taps: he has seen enough. */
-const GLIMPSE = 0.4;
+const MIN_TIME_AFTER_TAP = 0.4;
 const TIP_TIME = 2;
 /** The moment at which the world behind it stands with all its pictures, for whoever measures. */
-const STANDS = 'world stands';
+const WORLD_READY_MARK = 'world stands';
 /** Seconds after which it opens though pictures are missing: they come while one plays. */
 const MAX_TIME = 7;
 /** New letters that a frame of the drive has time for. */
-const LETTERS = 8;
+const GLYPHS_PER_FRAME = 8;
 /** Units a second. */
 const SPEED = 330;
 const STREET = { w: 1440, h: 660, y: -20 };
 /** Middle of the lane, and how far the ground below the street reaches up behind it. */
-const LANE = -248;
+const LANE_Y = -248;
 
 /** The drive between camp and town. It hides how the world is built, and lets play begin when the world stands. */
 export class layer_crossStage extends BaseView {
@@ -54,7 +54,7 @@ export class layer_crossStage extends BaseView {
     // What shines isn't darkened by the night.
     image('n_sun', 'img/crossStage/img_crossSun', { x: 200, top: 130, active: false }),
     image('n_moon', 'img/crossStage/img_crossMoon', { x: 200, top: 130, active: false }),
-    node('sp_bus', { y: LANE }, [], [component(Skeleton)]),
+    node('sp_bus', { y: LANE_Y }, [], [component(Skeleton)]),
     glass('n_tips', { w: 672, h: 132, bottom: 84 }, [
       label('lbl_tips', '', { style: 'light', size: 28, w: 616, h: 100 }),
     ]),
@@ -63,7 +63,7 @@ export class layer_crossStage extends BaseView {
   /** Strips of the street side by side: one more than the screen is wide. */
   private readonly n_runBgList = this.find('n_street').children;
   private readonly lbl_tips = this.find('lbl_tips', Label);
-  private isType = OUT;
+  private isType = DRIVE_OUT;
   private curTime = 0;
   /** Tips that have not been shown since all were. */
   private curTipIndex: string[] = [];
@@ -71,7 +71,7 @@ export class layer_crossStage extends BaseView {
   private isCanClose = false;
   private isArtMissing = true;
   private isClosing = false;
-  private shortest = MIN_TIME;
+  private minTime = MIN_TIME;
 
   override onLoad(): void {
     const { gd } = this;
@@ -98,17 +98,17 @@ export class layer_crossStage extends BaseView {
   /** 1 out into the streets, 2 home. */
   show(type: number): void {
     this.isType = type;
-    this.find('n_sun').active = type === OUT;
-    this.find('n_moon').active = this.find('n_bgMask').active = type !== OUT;
+    this.find('n_sun').active = type === DRIVE_OUT;
+    this.find('n_moon').active = this.find('n_bgMask').active = type !== DRIVE_OUT;
   }
 
   override start(): void {
-    this.find('n_colorBg').on('touchend', () => (this.shortest = GLIMPSE));
+    this.find('n_colorBg').on('touchend', () => (this.minTime = MIN_TIME_AFTER_TAP));
     this.showTipText();
     this.schedule(this.showTipText, TIP_TIME);
     this.schedule(this.lookForArt, 0.1);
     // What stands on the screen when the curtain opens: to draw all its letters then would be felt.
-    this.schedule(() => prerenderTexts(director.scene!, LETTERS), 0.05);
+    this.schedule(() => prerenderTexts(director.scene!, GLYPHS_PER_FRAME), 0.05);
   }
 
   private showTipText(): void {
@@ -137,7 +137,7 @@ export class layer_crossStage extends BaseView {
       street.x -= SPEED * dt;
       if (street.x < -(viewport.width + STREET.w) / 2) street.x += this.n_runBgList.length * STREET.w;
     }
-    if (!this.isCanClose || this.curTime < this.shortest) return;
+    if (!this.isCanClose || this.curTime < this.minTime) return;
     if (!this.isArtMissing || (this.curTime > MAX_TIME && !this.gd.mgr_res.isArtMissing())) this.arrive();
   }
 
@@ -145,18 +145,18 @@ export class layer_crossStage extends BaseView {
     if (!this.isArtHere() || !this.isCanClose) return;
     this.isArtMissing = false;
     this.unschedule(this.lookForArt);
-    performance.mark(STANDS);
+    performance.mark(WORLD_READY_MARK);
   }
 
   /** Asking brings the pictures here: it begins with the drive. */
   private isArtHere(): boolean {
     const { scene } = director;
     const world =
-      this.isType === OUT
+      this.isType === DRIVE_OUT
         ? scene?.findDeep('pre_map')?.getComponent(pre_map)
         : scene?.findDeep('pre_camp')?.getComponent(pre_camp);
     // Both are asked, so that both are on their way.
-    return [world?.isArtHere() ?? true, isFightArtHere()].every(Boolean);
+    return [world?.isArtHere() ?? true, isFightArtLoaded()].every(Boolean);
   }
 
   private arrive(): void {
@@ -164,14 +164,14 @@ export class layer_crossStage extends BaseView {
     const { mgr_game } = gd;
     this.isClosing = true;
     mgr_game.resumeGame();
-    if (this.isType === OUT) this.beginSortie();
+    if (this.isType === DRIVE_OUT) this.beginSortie();
     else if (mgr_game.isNight) this.beginNight();
     else gd.open('ui_dayRun', mgr_game.curDay - 1);
     this.closeSelf();
   }
 
   private beginSortie(): void {
-    if (!this.gd.isDoneResponseGuide(responseGuide.autoAtk)) this.teach(responseGuide.autoAtk);
+    if (!this.gd.isDoneResponseGuide(responseGuide.autoAtk)) this.startHint(responseGuide.autoAtk);
     this.emit('onSetOutMapMonNum');
     this.emit('onShowBossHpList', true);
     this.emit('onMapLoadCancel');
@@ -182,12 +182,12 @@ export class layer_crossStage extends BaseView {
     const { gd } = this;
     const nth = Object.keys(gd.mgr_table.getT_campMonConfig()).indexOf(String(gd.mgr_game.curDay));
     const isAsking = nth < FIRST_NIGHTS && gd.netData.followFriends.length > 0;
-    if (nth === 1) this.teach(responseGuide.backOff);
-    else if (isAsking && !gd.isDoneResponseGuide(responseGuide.night)) this.teach(responseGuide.night);
+    if (nth === 1) this.startHint(responseGuide.backOff);
+    else if (isAsking && !gd.isDoneResponseGuide(responseGuide.night)) this.startHint(responseGuide.night);
     this.emit('onCampMonWave');
   }
 
-  private teach(step: ResponseGuideStep): void {
+  private startHint(step: ResponseGuideStep): void {
     this.gd.mgr_game.inResponseGuide(step);
     this.gd.open('ui_guide');
   }

@@ -2,26 +2,26 @@ import { suspendSaving, startDay } from '../../../center/actions/sorties';
 import { defines, enums, type UiName } from '../../../configs';
 import { input, Label, Sprite, tween, type Node } from '../../../engine';
 import { button, image, label, list, popup, roundButton, well } from '../../../ui';
-import { isFightArtHere } from '../../effects/art';
+import { isFightArtLoaded } from '../../effects/art';
 import { BaseView } from '../../host/baseView';
 import { ArtPrefetch } from '../../world/artPrefetch';
-import { OUT } from './layer_crossStage';
+import { DRIVE_OUT } from './layer_crossStage';
 import type { pre_monShow } from './pre_monShow';
 
 const { guide, mapType, tipStr, topValueType } = enums;
 
 /** Cells that fit beside each other. */
-const FIT = 4;
+const VISIBLE_CELLS = 4;
 const CELL = 118;
 const GAP = 14;
-const WINDOW = FIT * CELL + (FIT - 1) * GAP;
+const WINDOW = VISIBLE_CELLS * CELL + (VISIBLE_CELLS - 1) * GAP;
 /** Units a second that the list moves while an arrow is held. */
-const ROLL = 500;
+const SCROLL_SPEED = 500;
 /** Seconds that the tutorial's first sortie may still be saved. */
 const LAST_SAVE = 2;
 
 /** Out there nobody should wait for these: the network may be gone, and the hero dead. */
-const ON_THE_WAY: readonly UiName[] = [
+const SORTIE_SCREENS: readonly UiName[] = [
   'layer_crossStage',
   'layer_pause',
   'layer_dayEnd',
@@ -55,29 +55,29 @@ export class layer_goOutMap extends BaseView {
   /** The sortie has started from here. */
   private isLoad = false;
   /** Way that the list goes while an arrow is held: 1 to its end, -1 back. */
-  private push = 0;
+  private scrollDirection = 0;
 
   override onLoad(): void {
     this.bindBtn(this.btn_goOut, this.btn_goOut_cb);
     this.bindBtn(this.find('btn_close'), this.closeSelf);
     this.holdBtn(this.find('btn_right'), 1);
     this.holdBtn(this.find('btn_left'), -1);
-    for (const name of ON_THE_WAY) this.gd.mgr_res.loadResPb(name, () => {});
+    for (const name of SORTIE_SCREENS) this.gd.mgr_res.loadResPb(name, () => {});
   }
 
   private holdBtn(arrow: Node, push: number): void {
     this.bindBtnStart(arrow, () => {
       this.gd.mgr_game.playAudio(enums.audioType.btnVoice);
-      this.push = push;
+      this.scrollDirection = push;
     });
-    for (const end of ['touchend', 'touchcancel'] as const) arrow.on(end, () => (this.push = 0));
+    for (const end of ['touchend', 'touchcancel'] as const) arrow.on(end, () => (this.scrollDirection = 0));
   }
 
   override start(): void {
     const { mgr_game } = this.gd;
     mgr_game.resetGoOutItem();
     this.refresh();
-    this.schedule(() => this.art.isHere() && isFightArtHere(), 0.1);
+    this.schedule(() => this.art.isHere() && isFightArtLoaded(), 0.1);
     if (mgr_game.curGuideIndex !== guide.game9) return;
     mgr_game.guideMaskPos[guide.game10] = this.btn_goOut.toWorld(0, 0);
     mgr_game.doneGuide(guide.game9);
@@ -106,17 +106,17 @@ export class layer_goOutMap extends BaseView {
       this.n_contentList.addChild(cell);
       cell.getComponent<pre_monShow>('pre_monShow')!.show(monster, level);
     }
-    const rest = FIT - row.monList.length;
+    const rest = VISIBLE_CELLS - row.monList.length;
     this.find('btn_left').active = this.find('btn_right').active = rest < 0;
     // A few stand in the middle.
     if (rest > 0) this.find('n_list').x += (rest * (CELL + GAP)) / 2;
   }
 
   override update(dt: number): void {
-    if (!this.push) return;
+    if (!this.scrollDirection) return;
     const { n_contentList } = this;
     const last = Math.min(0, WINDOW - n_contentList.width);
-    n_contentList.x = Math.min(0, Math.max(last, n_contentList.x - this.push * ROLL * dt));
+    n_contentList.x = Math.min(0, Math.max(last, n_contentList.x - this.scrollDirection * SCROLL_SPEED * dt));
   }
 
   private btn_goOut_cb(): void {
@@ -140,7 +140,7 @@ export class layer_goOutMap extends BaseView {
     const out = startDay(gd);
     this.isLoad = out.ok;
     if (!out.ok) return;
-    gd.open('layer_crossStage', OUT).onOpen((curtain) => this.leave(curtain.node, out.isFirst));
+    gd.open('layer_crossStage', DRIVE_OUT).onOpen((curtain) => this.leave(curtain.node, out.isFirst));
   }
 
   /** The curtain is down. */

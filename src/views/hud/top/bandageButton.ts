@@ -15,12 +15,12 @@ const BANDAGE = 'img_ui_zhiliao';
 /** Below this share of the hero's health the button calls for a touch: how large it grows, and beats a second. */
 const LOW_HEALTH_RATIO = 0.35;
 const SWELL = 0.12;
-const BEATS = 1.6;
+const PULSES_PER_SECOND = 1.6;
 
 /** Heals the party in a fight, with a bandage or by a pet's skill. */
 export class BandageButton extends BaseView {
   private readonly lbl_count = this.find('lbl_count', Label);
-  private isCalling = false;
+  private isPulsing = false;
 
   override onLoad(): void {
     this.bindBtn(this.node, this.btn_treat_cb, undefined, { silent: true });
@@ -39,9 +39,9 @@ export class BandageButton extends BaseView {
     const hero = gd.mgr_game.playerTs as gamePlayer | null;
     const isCalling =
       !!hero?.isInitFinish && !hero.isDead && hero.curRoleDt.hp < LOW_HEALTH_RATIO * hero.maxRoleHp && canHealParty(gd);
-    if (isCalling) node.scale = 1 + SWELL * Math.abs(Math.sin(Math.PI * BEATS * director.time));
-    else if (this.isCalling) node.scale = 1;
-    this.isCalling = isCalling;
+    if (isCalling) node.scale = 1 + SWELL * Math.abs(Math.sin(Math.PI * PULSES_PER_SECOND * director.time));
+    else if (this.isPulsing) node.scale = 1;
+    this.isPulsing = isCalling;
   }
 
   private onSetBandageSkill_cb(withIcon: boolean): void {

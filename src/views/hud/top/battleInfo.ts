@@ -7,10 +7,10 @@ import { BaseView } from '../../host/baseView';
 const { gameMode, mapType, gameZIndex } = enums;
 const { brokenBridge, bossTest, newYearBossTest, cataclysm, rank } = gameMode;
 /** Modes whose counter goes with the fight; that of the others goes with the clock. */
-const CLEARED: readonly GameMode[] = [...modeGroups.sorties, rank, ...modeGroups.trials];
+const MODES_CLEARED_AFTER_FIGHT: readonly GameMode[] = [...modeGroups.sorties, rank, ...modeGroups.trials];
 
 /** Modes in which one goes home through a door that opens. */
-const WAYS_HOME: readonly GameMode[] = [gameMode.normal, gameMode.hard];
+const MODES_WITH_EXIT: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
 const DOOR = { w: 44, h: 44, y: 3 };
 
@@ -41,7 +41,7 @@ export class BattleInfo extends BaseView {
 
   /** The fight was left. */
   clear(): void {
-    if (this.n_showMonNum.opacity < 255 || !CLEARED.includes(this.gd.mgr_game.gameModeType)) return;
+    if (this.n_showMonNum.opacity < 255 || !MODES_CLEARED_AFTER_FIGHT.includes(this.gd.mgr_game.gameModeType)) return;
     show(this.n_showMonNum, false);
     show(this.n_showResLimit, false);
     this.n_exit.active = false;
@@ -63,7 +63,7 @@ export class BattleInfo extends BaseView {
   /** What still keeps the way home shut. */
   private showExit(): void {
     const { mgr_game: game } = this.gd;
-    const isAsked = WAYS_HOME.includes(game.gameModeType) && game.curMapType !== mapType.camp && !game.mapDoorPos;
+    const isAsked = MODES_WITH_EXIT.includes(game.gameModeType) && game.curMapType !== mapType.camp && !game.mapDoorPos;
     const left = game.showDoorNum - game.killOutMapLoadMonNum;
     this.n_exit.active = isAsked && game.outMapLoadMonMaxNum > 0;
     if (this.n_exit.active) this.lbl_exit.text = left > 0 ? `再清${left}只` : '还有首领';
@@ -143,14 +143,14 @@ export class BattleInfo extends BaseView {
 }
 
 /** A dark pill with a sign at its left end. */
-const reading = (name: string, icon: PictureName, text: string, layout: LayoutProps): NodeSpec =>
+const counterPill = (name: string, icon: PictureName, text: string, layout: LayoutProps): NodeSpec =>
   glass(name, { w: 150, h: 50, opacity: 0, ...layout }, [
     image('img', icon, { x: -50, w: 42, h: 42 }),
     label(text, '', { style: 'light', x: 22, size: 30, w: 92 }),
   ]);
 
 /** A small one, without a ground of its own. */
-const ration = (text: string, icon: PictureName, x: number): readonly NodeSpec[] => [
+const rationCounter = (text: string, icon: PictureName, x: number): readonly NodeSpec[] => [
   image('img', icon, { x, w: 40, h: 40 }),
   label(text, '', { style: 'light', x: x + 26, align: 'left' }),
 ];
@@ -170,11 +170,11 @@ export const battleInfo = node(
       opacity: 0,
       children: [label('lbl_monNum', '', { style: 'count', size: 30, x: 34, y: -10 })],
     }),
-    reading('n_bossPoint', 'trophy', 'lbl_bossPoint', { left: 8, top: TOP + 14 }),
-    reading('n_timeLimit', 'clock', 'lbl_timeLimit', { left: 236, top: TOP + 14 }),
+    counterPill('n_bossPoint', 'trophy', 'lbl_bossPoint', { left: 8, top: TOP + 14 }),
+    counterPill('n_timeLimit', 'clock', 'lbl_timeLimit', { left: 236, top: TOP + 14 }),
     glass('n_showResLimit', { w: 216, h: 50, left: 8, top: TOP + 76, opacity: 0 }, [
-      ...ration('lbl_bandageLeft', 'img/item/img_item_10', -80),
-      ...ration('lbl_bulletLeft', 'img/item/img_item_3', 12),
+      ...rationCounter('lbl_bandageLeft', 'img/item/img_item_10', -80),
+      ...rationCounter('lbl_bulletLeft', 'img/item/img_item_3', 12),
     ]),
     glass('n_exit', { w: 178, h: 46, left: 8, top: TOP + 76, active: false }, [
       image('img', 'img/ui_world/img_chuTp', { x: -64, w: 34, h: 34 }),

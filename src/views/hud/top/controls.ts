@@ -1,11 +1,11 @@
 import { component, input, type Node, type Point } from '../../../engine';
 import { image, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { FOLLOW } from '../../world/gameCamera';
+import { CAMERA_FOLLOW } from '../../world/gameCamera';
 
-const STILL: Readonly<Point> = { x: 0, y: 0 };
+const NO_DIRECTION: Readonly<Point> = { x: 0, y: 0 };
 /** A thumb that has moved no farther than this doesn't steer yet. */
-const DEAD = 10;
+const DEAD_ZONE = 10;
 /** Keys by their place on the keyboard, and where each leads. */
 const KEYS: Readonly<Record<string, Point>> = {
   a: { x: -1, y: 0 },
@@ -17,11 +17,11 @@ const KEYS: Readonly<Record<string, Point>> = {
 /** Where a drag points, and its knob: with the finger, but never beyond the ring. */
 export function joystickDirection(at: Point, ring: Node, knob: Node): Point {
   const angle = Math.atan2(at.y, at.x);
-  const way = { x: Math.cos(angle), y: Math.sin(angle) };
+  const direction = { x: Math.cos(angle), y: Math.sin(angle) };
   const radius = ring.width / 2;
   const isInside = Math.hypot(at.x, at.y) < radius;
-  knob.setPosition(isInside ? at.x : way.x * radius, isInside ? at.y : way.y * radius);
-  return way;
+  knob.setPosition(isInside ? at.x : direction.x * radius, isInside ? at.y : direction.y * radius);
+  return direction;
 }
 
 /** Steers the hero: a joystick that appears under the thumb, and W A S D. */
@@ -47,7 +47,7 @@ export class Controls extends BaseView {
   }
 
   private get isSteering(): boolean {
-    return this.gd.mgr_game.cameraType === FOLLOW;
+    return this.gd.mgr_game.cameraType === CAMERA_FOLLOW;
   }
 
   private touchStart_rock({ x, y }: Point): void {
@@ -63,9 +63,9 @@ export class Controls extends BaseView {
     if (!this.isSteering || this.gd.mgr_game.isPause || !btn_control.active) return;
     const at = btn_control.toLocal(x, y);
     const far = Math.hypot(at.x, at.y);
-    if (far < DEAD) {
+    if (far < DEAD_ZONE) {
       knob.setPosition(at.x, at.y);
-      this.emit('onGameControlAct', STILL);
+      this.emit('onGameControlAct', NO_DIRECTION);
       return;
     }
     this.emit('onGameControlAct', joystickDirection(at, btn_control, knob));
@@ -78,7 +78,7 @@ export class Controls extends BaseView {
   private touchEnd_rock(): void {
     if (!this.isSteering) return;
     this.release();
-    this.emit('onGameControlAct', STILL);
+    this.emit('onGameControlAct', NO_DIRECTION);
   }
 
   private release(): void {

@@ -8,17 +8,17 @@ const { audioType } = enums;
 
 /** Seconds until the red is gone, the share of his health that makes it strongest, and how strong that is. */
 const FADE = 0.45;
-const HARD = 0.15;
+const HARD_HIT_RATIO = 0.15;
 const MAX_OPACITY = 170;
 /** Below this share of his health it beats, once in so many seconds. */
 const LOW_HEALTH_RATIO = 0.25;
 const BEAT = 1.1;
 const PULSE = 60;
 /** Where in it the heart is heard: the red is at its deepest then. */
-const HEARD = 0.35;
+const HEARTBEAT_AT = 0.35;
 /** How loud the smallest wound is. */
-const SCRATCH = 0.7;
-const DEEP = 100;
+const MIN_VOLUME = 0.7;
+const EDGE_WIDTH = 100;
 
 /** The edge of the screen turns red when the hero is hurt, and beats while he is close to death. Both can be heard. */
 export class LowHealthVignette extends BaseView {
@@ -27,7 +27,7 @@ export class LowHealthVignette extends BaseView {
   private intensity = 0;
   private time = 0;
   /** Size of the screen that it frames. */
-  private readonly laid = { width: 0, height: 0 };
+  private readonly layoutSize = { width: 0, height: 0 };
 
   override update(dt: number): void {
     const { mgr_game } = this.gd;
@@ -35,32 +35,32 @@ export class LowHealthVignette extends BaseView {
     const hp = hero?.isInitFinish && !hero.isDead ? hero.curRoleDt.hp : 0;
     const maxHp = hero?.maxRoleHp ?? 1;
     if (hp > 0 && hp < this.hp) {
-      const pain = Math.min((this.hp - hp) / maxHp / HARD, 1);
+      const pain = Math.min((this.hp - hp) / maxHp / HARD_HIT_RATIO, 1);
       this.intensity = Math.max(this.intensity, pain);
-      mgr_game.playAudio(audioType.hurt, false, SCRATCH + (1 - SCRATCH) * pain);
+      mgr_game.playAudio(audioType.hurt, false, MIN_VOLUME + (1 - MIN_VOLUME) * pain);
     }
     this.hp = hp;
     this.intensity = Math.max(this.intensity - dt / FADE, 0);
     const isLow = hp > 0 && hp < maxHp * LOW_HEALTH_RATIO;
     const before = this.time;
     this.time = (this.time + dt) % BEAT;
-    const isHeard = before < HEARD * BEAT && this.time >= HEARD * BEAT;
+    const isHeard = before < HEARTBEAT_AT * BEAT && this.time >= HEARTBEAT_AT * BEAT;
     if (isLow && isHeard && !mgr_game.isPause) mgr_game.playAudio(audioType.heart);
     const beat = isLow ? PULSE * Math.sin((Math.PI * this.time) / BEAT) ** 2 : 0;
     const opacity = Math.max(MAX_OPACITY * this.intensity, beat);
     this.node.opacity = opacity;
-    if (this.laid.width !== viewport.width || this.laid.height !== viewport.height) this.applyIntensity();
+    if (this.layoutSize.width !== viewport.width || this.layoutSize.height !== viewport.height) this.applyIntensity();
   }
 
   /** Above, below, to the left and to the right, each as long as the screen. */
   private applyIntensity(): void {
     const { width, height } = viewport;
-    this.laid.width = width;
-    this.laid.height = height;
+    this.layoutSize.width = width;
+    this.layoutSize.height = height;
     this.sides.forEach((side, i) => {
       const isLevel = i < 2;
-      side.setSize(isLevel ? width : height, DEEP);
-      const far = (isLevel ? height : width) / 2 - DEEP / 2;
+      side.setSize(isLevel ? width : height, EDGE_WIDTH);
+      const far = (isLevel ? height : width) / 2 - EDGE_WIDTH / 2;
       const sign = i % 2 ? -1 : 1;
       side.setPosition(isLevel ? 0 : -sign * far, isLevel ? sign * far : 0);
     });

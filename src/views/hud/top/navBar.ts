@@ -42,11 +42,11 @@ const TAB_BADGES: readonly (Badge & { tab: UiWindowType })[] = [
 
 const WIDTH = 144;
 /** Height of a tab at rest, and of the open one, which stands out of the bar. */
-const REST = HUD.bottom;
-const OPEN = 156;
+const TAB_HEIGHT = HUD.bottom;
+const OPEN_TAB_HEIGHT = 156;
 /** Where icons stand in the open tab; in the others they stand lower. */
-const ICON = 108;
-const SUNK = -24;
+const ICON_Y = 108;
+const CLOSED_ICON_OFFSET = -24;
 
 /** The five tabs along the lower edge. */
 export class NavBar extends BaseView {
@@ -74,13 +74,13 @@ export class NavBar extends BaseView {
       }
       return;
     }
-    const height = isOpen ? OPEN : REST;
+    const height = isOpen ? OPEN_TAB_HEIGHT : TAB_HEIGHT;
     tab.setSize(WIDTH, height);
-    tab.anchorY = ICON / height;
+    tab.anchorY = ICON_Y / height;
     tab.zIndex = isOpen ? 1 : 0;
     tab.getComponent(Sprite)!.picture = screenPictures.ui_gameTop.img_uiWindowBgs[isOpen ? 1 : 0];
     const icon = tab.getChildByName('img_icon')!;
-    icon.y = isOpen ? 0 : SUNK;
+    icon.y = isOpen ? 0 : CLOSED_ICON_OFFSET;
     icon.opacity = isOpen ? 255 : 215;
     tab.getChildByName('lbl_tip')!.opacity = isOpen ? 255 : 0;
     tab.getChildByName('lbl_rest')!.opacity = isOpen ? 0 : 255;
@@ -91,9 +91,9 @@ export class NavBar extends BaseView {
 const tab = ([, name, text, icon]: (typeof TABS)[number], i: number): NodeSpec =>
   node(
     name,
-    { w: WIDTH, h: REST, x: (i - 2) * WIDTH, y: ICON - REST / 2, anchorY: ICON / REST },
+    { w: WIDTH, h: TAB_HEIGHT, x: (i - 2) * WIDTH, y: ICON_Y - TAB_HEIGHT / 2, anchorY: ICON_Y / TAB_HEIGHT },
     [
-      image('img_icon', icon, { y: SUNK }),
+      image('img_icon', icon, { y: CLOSED_ICON_OFFSET }),
       label('lbl_tip', text, { style: 'count', size: 30, y: -78, opacity: 0 }),
       label('lbl_rest', text, { size: 28, y: -82, color: COLOR.pale }),
       redDot({ x: 50, y: 12 }),
@@ -104,6 +104,6 @@ const tab = ([, name, text, icon]: (typeof TABS)[number], i: number): NodeSpec =
 export const navBar = node(
   'n_windowList',
   { left: 0, right: 0, bottom: 0, w: 720, h: HUD.bottom, zIndex: enums.gameZIndex.windowList },
-  [node('img_ground', { left: 0, right: 0, w: 720, h: REST }, [], [sprite('nav_off')]), ...TABS.map(tab)],
+  [node('img_ground', { left: 0, right: 0, w: 720, h: TAB_HEIGHT }, [], [sprite('nav_off')]), ...TABS.map(tab)],
   [component(NavBar)],
 );

@@ -4,7 +4,7 @@ import { HUD, image, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { pre_door } from '../../world/pre_door';
 import type { pre_response } from '../../world/pre_response';
-import { FOLLOW } from '../../world/gameCamera';
+import { CAMERA_FOLLOW } from '../../world/gameCamera';
 
 const { mapType, monRank, monState } = enums;
 
@@ -40,7 +40,7 @@ export class Pointers extends BaseView {
   override update(dt: number): void {
     const { mgr_game } = this.gd;
     this.sinceLook += dt;
-    if (!mgr_game.playerTs || mgr_game.isPause || mgr_game.cameraType !== FOLLOW) this.count = 0;
+    if (!mgr_game.playerTs || mgr_game.isPause || mgr_game.cameraType !== CAMERA_FOLLOW) this.count = 0;
     else if (this.sinceLook >= CHECK_INTERVAL) {
       this.sinceLook = 0;
       this.count = 0;

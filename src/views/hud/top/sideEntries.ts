@@ -35,14 +35,16 @@ function ofOffer(id: OfferId): SideEntry {
   };
 }
 
-const FIRST: readonly OfferId[] = ['firstGift', 'chosenHero', 'threeDays', 'dailyDeal', 'discounts', 'snake'];
-const LAST: readonly OfferId[] = ['battlePass', 'monthCards', 'funds'];
+const FIRST_OFFERS: readonly OfferId[] = ['firstGift', 'chosenHero', 'threeDays', 'dailyDeal', 'discounts', 'snake'];
+const LAST_OFFERS: readonly OfferId[] = ['battlePass', 'monthCards', 'funds'];
 /** Whatever else is for sale with a button of its own. */
-const OTHERS = (Object.keys(OFFERS) as OfferId[]).filter((id) => OFFERS[id].entry && ![...FIRST, ...LAST].includes(id));
+const OTHERS = (Object.keys(OFFERS) as OfferId[]).filter(
+  (id) => OFFERS[id].entry && ![...FIRST_OFFERS, ...LAST_OFFERS].includes(id),
+);
 
 /** What stands at the sides of the camp, from above. */
 export const ENTRIES: readonly SideEntry[] = [
-  ...[...FIRST, ...OTHERS].map(ofOffer),
+  ...[...FIRST_OFFERS, ...OTHERS].map(ofOffer),
   ofEvent('turnTable'),
   ...DRAW_EVENT_IDS.map(ofEvent),
   ofEvent('blindBox'),
@@ -75,7 +77,7 @@ export const ENTRIES: readonly SideEntry[] = [
     hasBadge: (gd) => gd.mgr_game.isSixTaskRed,
     changeEvent: 'onUpdateAllCanGetSixDayTaskReward_cb',
   },
-  ...LAST.map(ofOffer),
+  ...LAST_OFFERS.map(ofOffer),
   ofEvent('carnival'),
   ofEvent('celebration'),
   ofEvent('openBox'),

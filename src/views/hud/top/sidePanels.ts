@@ -16,7 +16,7 @@ import { ENTRIES, isOpen, type SideEntry } from './sideEntries';
 const WAITING_BADGE_SCALE = 0.62;
 const RANKED = 0.4;
 /** Tasks and signing in first, then offers. */
-const BY_RANK = [...ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
+const SORTED_ENTRIES = [...ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
 const SIDES = ['left', 'right'] as const;
 type Side = SideEntry['side'];
 
@@ -79,7 +79,7 @@ export class SidePanels extends BaseView {
   private rankDots(): void {
     if (!this.isShown) return;
     const waiting = new Set<Node>();
-    for (const entry of BY_RANK) {
+    for (const entry of SORTED_ENTRIES) {
       const button = this.buttons.get(entry)!;
       if (!button.active || !dotOf(button)?.active) continue;
       waiting.add(button.live ? button : this.find(MORE[entry.side].name));
@@ -109,7 +109,7 @@ export class SidePanels extends BaseView {
   /** At the fire, between the houses: there they cover none, on a screen of any height. */
   updatePosition(): void {
     const { campUiTopY, campUiBottomY } = this.gd.mgr_game;
-    const y = Math.max(FREE - homeHeight(campUiTopY), campUiBottomY + ROOM);
+    const y = Math.max(HOUSE_FEET_Y - homeHeight(campUiTopY), campUiBottomY + MIN_RAIL_SPACE);
     for (const side of SIDES) for (const name of [RAIL[side], TRAY[side]]) this.find(name).y = y;
   }
 
@@ -172,8 +172,8 @@ const PAD = 6;
 const trayWidth = (columns: number): number => columns * CELL.w + 2 * PAD;
 const EDGE = 2;
 /** Where the camp's middle houses have their feet, and what a rail needs below. */
-const FREE = -22;
-const ROOM = 2 * CELL.h + 12;
+const HOUSE_FEET_Y = -22;
+const MIN_RAIL_SPACE = 2 * CELL.h + 12;
 
 const button = ({ name, text, icon }: { name: string; text: string; icon: UiPicture }): NodeSpec => {
   const clock = name === 'btn_selfChooseGift' ? CLOCK : 0;

@@ -25,7 +25,7 @@ export class SkillAim extends BaseView {
     this.node.active = isShown;
     const { roleSkillDt0: skill, roleSkillDt2: charges } = this.gd.mgr_game;
     if (!isShown) return;
-    this.rest();
+    this.hideAim();
     this.lbl_charges.text = `x${charges}`;
     if (!skill) return;
     this.gd.gameTool.getRoleSkillBtnUi(skill, this.getComponent(Sprite)!);
@@ -48,18 +48,18 @@ export class SkillAim extends BaseView {
     const { mgr_game } = this.gd;
     if (mgr_game.roleSkillDt2 <= 0) return;
     const isLetGo = !event.isTaken && this.node.live;
-    const isFire = isLetGo && !this.isTakenBack(this.node.toLocal(event.x, event.y));
-    this.rest();
+    const isFire = isLetGo && !this.isCancelled(this.node.toLocal(event.x, event.y));
+    this.hideAim();
     this.emit('onShowRoleSkillRange', { ratio: 0, rate: null, isShow: false, isFire });
     this.lbl_charges.text = `x${mgr_game.roleSkillDt2}`;
   }
 
-  private isTakenBack({ x, y }: Point): boolean {
+  private isCancelled({ x, y }: Point): boolean {
     const { n_cancel } = this;
     return Math.hypot(x - n_cancel.x, y - n_cancel.y) <= n_cancel.height / 2;
   }
 
-  private rest(): void {
+  private hideAim(): void {
     this.n_ring.opacity = this.n_cancel.opacity = 0;
     this.img_aim.setPosition(0, 0);
   }

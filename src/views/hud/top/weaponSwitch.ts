@@ -8,7 +8,7 @@ import { SIDES } from '../../units/hero/side';
 
 const { equipType, gameMode, tipStr, weaponType } = enums;
 /** How the button calls for a touch: how often, how large, and half a beat in seconds. */
-const CALLS = 4;
+const PULSES = 4;
 const SWELL = 1.2;
 const BEAT = 0.28;
 
@@ -17,8 +17,8 @@ export class WeaponSwitch extends BaseView {
   private readonly img = this.find('img');
   private readonly img_next = this.find('img_next', Sprite);
   /** The player has used it: what the hero holds is what he wants. */
-  private isKnown = false;
-  private isCalling = false;
+  private wasUsed = false;
+  private isPulsing = false;
   /** Weapon on the button. */
   private shown = 0;
   private hp = 0;
@@ -61,18 +61,18 @@ export class WeaponSwitch extends BaseView {
     const hp = hero?.isInitFinish && !hero.isDead ? hero.curRoleDt.hp : 0;
     const isHurt = hp > 0 && hp < this.hp;
     this.hp = hp;
-    if (!isHurt || this.isKnown || hero!.hasBlade || !hero!.mWeaponInfo.id) return;
+    if (!isHurt || this.wasUsed || hero!.hasBlade || !hero!.mWeaponInfo.id) return;
     if (hero!.side.foes.nearest(hero!.mWeaponInfo.atkRange, hero!.circlePos!) !== null) this.call();
   }
 
   private call(): void {
-    if (this.isKnown || this.isCalling) return;
-    this.isCalling = true;
+    if (this.wasUsed || this.isPulsing) return;
+    this.isPulsing = true;
     tween(this.node)
       .to(BEAT, { scale: SWELL })
       .to(BEAT, { scale: 1 })
-      .repeat(CALLS)
-      .call(() => (this.isCalling = false))
+      .repeat(PULSES)
+      .call(() => (this.isPulsing = false))
       .start();
   }
 
@@ -80,11 +80,11 @@ export class WeaponSwitch extends BaseView {
     const { gd, isMelee } = this;
     const { isPause, curMinBulletCost, gameModeType, curResUseNum, resLimitList } = gd.mgr_game;
     if (isPause) return;
-    this.isKnown = true;
+    this.wasUsed = true;
     gd.mgr_game.playAudio(enums.audioType.huanwuqi);
     const isSpent = gameModeType === gameMode.cataclysm && curResUseNum[1] >= resLimitList[1];
     // Where shots are free nobody counts them.
-    const isShort = SIDES.hero.paysIn.includes(gameModeType) && gd.netData.bullet < curMinBulletCost;
+    const isShort = SIDES.hero.usesBulletsIn.includes(gameModeType) && gd.netData.bullet < curMinBulletCost;
     if (isMelee && (isShort || isSpent)) this.showTip(tipStr.bulletEnough);
     else selectWeapons(gd, isMelee ? weaponType.ranged : weaponType.melee);
   }

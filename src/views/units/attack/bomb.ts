@@ -11,8 +11,8 @@ import { bombStrengthOf } from './strength';
 const { audioType, bulletDamageType, gameZIndex } = enums;
 
 /** Seconds until a rival throws his first one, and between two. */
-const FIRST = 5;
-const PAUSE = 1;
+const FIRST_THROW_DELAY = 5;
+const THROW_INTERVAL = 1;
 /** From so high they fall. */
 const BOMB_HEIGHT = 300;
 
@@ -22,7 +22,7 @@ export const bomb = heroMixin({
     const { mgr_game } = this.gd;
     if (this.side.owner === owner.rival) {
       mgr_game.setPvPRoleUseSkillDt(skill, factor, charges);
-      this.throwByItself(FIRST);
+      this.throwByItself(FIRST_THROW_DELAY);
       return;
     }
     mgr_game.setRoleUseSkillDt(skill, factor, this.isBomber ? mgr_game.roleSkillDt2 : charges);
@@ -44,7 +44,7 @@ export const bomb = heroMixin({
         mgr_game.setPvPRoleUseSkillDt2(mgr_game.rolePvPSkillDt2 - 1);
         this.onFireMAtkBomb({ targetPos: { x: at.x, y: at.y }, initPos: { x: at.x, y: at.y + BOMB_HEIGHT } });
       }
-      this.throwByItself(PAUSE);
+      this.throwByItself(THROW_INTERVAL);
     };
     afterGameTime(this, aim, seconds);
   },

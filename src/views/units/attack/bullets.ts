@@ -4,23 +4,23 @@ import type { HeroUnit } from '../hero/heroUnit';
 const { gameMode, tipStr, topValueType, weaponType } = enums;
 
 /** The first parts of a rank run cost no bullets. */
-const PAID_PART = 3;
+const FIRST_PART_WITH_COST = 3;
 
 /* Bullets belong to the whole party. Some modes count them, and some of those give out only so many. */
 
 const isUsedUp = ({ gd: { mgr_game } }: HeroUnit): boolean =>
   mgr_game.gameModeType === gameMode.cataclysm && mgr_game.curResUseNum[1] >= mgr_game.resLimitList[1];
 
-const pays = ({ side, gd }: HeroUnit): boolean => side.paysIn.includes(gd.mgr_game.gameModeType);
+const usesBullets = ({ side, gd }: HeroUnit): boolean => side.usesBulletsIn.includes(gd.mgr_game.gameModeType);
 
 export const hasBullets = (hero: HeroUnit): boolean =>
-  !pays(hero) || (hero.gd.netData.bullet >= hero.lrWeaponInfo.cost && !isUsedUp(hero));
+  !usesBullets(hero) || (hero.gd.netData.bullet >= hero.lrWeaponInfo.cost && !isUsedUp(hero));
 
 export function spendBullets(hero: HeroUnit): void {
   const { gd, lrWeaponInfo, curNeedAllSkillDt } = hero;
   const { mgr_game, gameTool, netData } = gd;
-  if (!pays(hero)) return;
-  const isFree = mgr_game.gameModeType === gameMode.rank && netData.rankModeDt.curPart < PAID_PART;
+  if (!usesBullets(hero)) return;
+  const isFree = mgr_game.gameModeType === gameMode.rank && netData.rankModeDt.curPart < FIRST_PART_WITH_COST;
   const saved = gameTool.getCommonNeedBySkill(curNeedAllSkillDt.subBullet);
   const price = isFree ? 0 : Math.max(lrWeaponInfo.cost - saved, 0);
   gd.costTopValue(price, topValueType.bullet);
@@ -31,7 +31,7 @@ export function spendBullets(hero: HeroUnit): void {
 export function checkBullets(hero: HeroUnit): void {
   const { gd, lrWeaponInfo } = hero;
   const { mgr_game, netData } = gd;
-  if (!pays(hero)) return;
+  if (!usesBullets(hero)) return;
   if (netData.bullet < mgr_game.curMinBulletCost || isUsedUp(hero)) {
     if (mgr_game.gameModeType !== gameMode.cataclysm) hero.showTip(tipStr.bulletEnough);
     gd.setWeapomAtkType(weaponType.melee);

@@ -11,18 +11,18 @@ const { audioType, bulletDamageType, dotType } = enums;
 const IMAGE = 'monBullet_21';
 
 /** How high over the hero's centre an explosion's shell starts: with a gun, with a blade. */
-const OVER_GUN = 60;
-const OVER_BLADE = 30;
+const SHELL_HEIGHT_GUN = 60;
+const SHELL_HEIGHT_BLADE = 30;
 
 const STORM = { fireBRange: 170, fireBTime: 2, dotType: dotType.burn };
 /** Seconds of its stun. */
-const STUN_GUN = 2;
-const STUN_BLADE = 1;
+const GUN_STUN_TIME = 2;
+const BLADE_STUN_TIME = 1;
 /** Its pitch: one long rustle for as long as it blows. */
-const RUSTLE = 0.5;
+const STORM_PITCH = 0.5;
 
 /** How much a skill does to those around, as a share of what its row says. */
-export const aroundShare = ({ side }: HeroUnit, { aroundInDuel = 1 }: HeroSkill): number =>
+export const areaDamageRatio = ({ side }: HeroUnit, { aroundInDuel = 1 }: HeroSkill): number =>
   side.isDuel ? aroundInDuel : 1;
 
 /** A shell that bursts among the enemies. */
@@ -30,10 +30,10 @@ export function tryExplode(hero: HeroUnit, at: Point, hitData: HitData, atkNum: 
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
   const factor = gd.gameTool.getRoleSkillFireBallAtk(curAllRoleSkillDt);
   if (!factor) return;
-  const from = { x: circlePos!.x, y: circlePos!.y + (isGun ? OVER_GUN : OVER_BLADE) };
+  const from = { x: circlePos!.x, y: circlePos!.y + (isGun ? SHELL_HEIGHT_GUN : SHELL_HEIGHT_BLADE) };
   shoot(node.parent!, from, {
     ...hitData,
-    atkNum: atkNum * factor * aroundShare(hero, HERO_SKILLS.blast),
+    atkNum: atkNum * factor * areaDamageRatio(hero, HERO_SKILLS.blast),
     atkPos: { x: at.x, y: at.y },
     imgName: IMAGE,
     damageType: bulletDamageType.shell,
@@ -47,16 +47,16 @@ export function tryStorm(hero: HeroUnit, at: Point, hitData: HitData, atkNum: nu
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
   const dotRatioNum = gd.gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.sandstorm.kind, 2);
   if (!dotRatioNum) return;
-  hero.sound(audioType.daoguang, RUSTLE);
+  hero.sound(audioType.daoguang, STORM_PITCH);
   shoot(node.parent!, circlePos!, {
     ...hitData,
     atkNum,
     atkPos: { x: at.x, y: at.y },
     imgName: IMAGE,
     isNoMiss: true,
-    fireBList: [{ ...STORM, dotRatioNum: dotRatioNum * aroundShare(hero, HERO_SKILLS.sandstorm) }],
+    fireBList: [{ ...STORM, dotRatioNum: dotRatioNum * areaDamageRatio(hero, HERO_SKILLS.sandstorm) }],
     effectList: [15],
-    giddyTime: (isGun ? STUN_GUN : STUN_BLADE) * (hero.side.isDuel ? HERO_SKILLS.sandstorm.stunInDuel : 1),
+    giddyTime: (isGun ? GUN_STUN_TIME : BLADE_STUN_TIME) * (hero.side.isDuel ? HERO_SKILLS.sandstorm.stunInDuel : 1),
     suckBloodRatio: suck,
   });
 }

@@ -12,15 +12,15 @@ import { shootWithArm, secondArm } from './arm';
 import { hasBullets, checkBullets, spendBullets } from './bullets';
 import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
 import { orderPets } from './orders';
-import { tryOpenHole, tryRaise, tryThrowLightning, tryThunder } from './hitSkills';
+import { tryOpenHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
 import { recoil } from './recoil';
 import { muzzleFlash, shoot } from './shots';
 import { strengthOf } from './strength';
-import { aroundShare, tryExplode, tryStorm } from './fire';
+import { areaDamageRatio, tryExplode, tryStorm } from './fire';
 
 const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
 
-const BANGS: Readonly<Record<number, AudioType>> = {
+const SHOT_SOUNDS: Readonly<Record<number, AudioType>> = {
   [weaponKind.rifle]: audioType.lianfaqiang,
   [weaponKind.sniper]: audioType.danfaqiang,
   [weaponKind.laser]: audioType.jiguang,
@@ -30,9 +30,9 @@ const BANGS: Readonly<Record<number, AudioType>> = {
 export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === weaponKind.shotgun ? PELLETS : 1);
 
 /** A beam: when it hits, half its width, and where it leaves the gun. */
-const BEAM_MOMENT = 0.3;
-const BEAM_HALF = 20;
-const BEAM_FROM: Point = { x: 0, y: 10 };
+const BEAM_HIT_TIME = 0.3;
+const BEAM_HALF_WIDTH = 20;
+const BEAM_ORIGIN: Point = { x: 0, y: 10 };
 
 /** Where a gun is really aimed: in fog nobody sees well. */
 function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Point {
@@ -73,7 +73,7 @@ export const gun = heroMixin({
     const { eMode } = lrWeaponInfo;
     const arm = secondArm(this);
     const hitData = hitDataOf(this);
-    hitData.canCallMon = tryRaise(this, target);
+    hitData.canCallMon = trySummon(this, target);
     const stuns = chances.atkGiddy_lr;
     const stun = side.stunsAddUp ? gameTool.getCommonNeedBySkill(stuns) : gameTool.getCommonNeedBySkill2(stuns);
     const shot: Shot = {
@@ -125,7 +125,7 @@ function fireVolley(hero: HeroUnit, at: Point, shot: Shot, hitData: HitData): vo
   };
   const count = pelletsOf(lrWeaponInfo) + gameTool.getCommonNeedBySkill2(chances.shrapnelB);
   for (let i = 0; i < count; i++) shoot(node.parent!, circlePos!, { ...bullet, atkPos: spread(hero, at, i) });
-  if (BANGS[eMode]) hero.sound(BANGS[eMode]);
+  if (SHOT_SOUNDS[eMode]) hero.sound(SHOT_SOUNDS[eMode]);
   if (n_lrWeapon && gunFirePos) muzzleFlash(n_lrWeapon, ...gunFirePos);
 }
 
@@ -145,7 +145,7 @@ function fireFlame(hero: HeroUnit, at: Point, shot: Shot, factor: number): void 
 
 /** A shell that sets the ground on fire. */
 function fireShell(hero: HeroUnit, at: Point, shot: Shot, heat: number): void {
-  const dotRatioNum = heat * aroundShare(hero, HERO_SKILLS.fireShell);
+  const dotRatioNum = heat * areaDamageRatio(hero, HERO_SKILLS.fireShell);
   const { node, circlePos } = hero;
   shoot(node.parent!, circlePos!, {
     ...shot,
@@ -169,12 +169,12 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
     if (hero.isDead || hero.node.parent !== layer) return;
     hero.sound(audioType.jiguang);
     const from = hero.circlePos!;
-    const way = Math.hypot(x - from.x, y - from.y) || 1;
+    const length = Math.hypot(x - from.x, y - from.y) || 1;
     const end = {
-      x: from.x + ((x - from.x) / way) * defines.specialLength,
-      y: from.y + ((y - from.y) / way) * defines.specialLength,
+      x: from.x + ((x - from.x) / length) * defines.specialLength,
+      y: from.y + ((y - from.y) / length) * defines.specialLength,
     };
-    side.foes.touching(getRectangleByVec(from, end, BEAM_HALF)).forEach((id, i) => {
+    side.foes.touching(getRectangleByVec(from, end, BEAM_HALF_WIDTH)).forEach((id, i) => {
       const hit = createHit(hitData, shot.atkNum * factor, {
         audioType: audioType.dunqi,
         atkType: hurtReach.ranged,
@@ -183,10 +183,10 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
       mgr_event.emit(`onGameAtk${id}`, hit);
     });
   };
-  afterGameTime(hero, hit, BEAM_MOMENT * (1 - (curAllSkillBuffDt.laserBulletBuff ?? 0)));
+  afterGameTime(hero, hit, BEAM_HIT_TIME * (1 - (curAllSkillBuffDt.laserBulletBuff ?? 0)));
   if (!n_lrWeapon) return;
   hero.isShowSpecialB = true;
-  playEffect(n_lrWeapon, BEAM_FROM, lrWeaponInfo.bType[1] ?? '', {
+  playEffect(n_lrWeapon, BEAM_ORIGIN, lrWeaponInfo.bType[1] ?? '', {
     mapType: mgr_game.curMapType,
     scale: -1,
     extra: effectType.specialBullet,

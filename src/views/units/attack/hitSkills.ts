@@ -19,24 +19,24 @@ const { audioType, dir, effectType, gameZIndex } = enums;
 /** How it looks when it opens: size, seconds, reach. */
 const HOLE_SCALE = 0.3;
 const HOLE_TIME = 3.5;
-const HOLE_REACH = 150;
+const HOLE_RADIUS = 150;
 /** From the throw of the lightning gun to its strokes. */
-const STROKE_DELAY = 2;
+const LIGHTNING_DELAY = 2;
 /** Pitches: a hole that opens hums, lightning is brighter than a bomb, and whoever rises for the hero growls. */
-const HUM = 0.6;
-const BRIGHT = 1.3;
-const GROWL = 0.75;
+const HOLE_PITCH = 0.6;
+const LIGHTNING_PITCH = 1.3;
+const SUMMON_PITCH = 0.75;
 /** How far from its first victim a raised zombie appears. */
-const BESIDE = 50;
+const SUMMON_DISTANCE = 50;
 
 /** Those whom a side has raised, by whose they are. */
-const RAISED: Readonly<Record<Owner, string>> = {
+const SUMMON_ID_PREFIX: Readonly<Record<Owner, string>> = {
   [owner.player]: 'callMon_',
   [owner.duel]: 'pvpRoleCallMon_',
   [owner.rival]: 'pvpEnemyCallMon_',
 };
 
-function countRaised({ gd: { mgr_game }, side }: HeroUnit): number {
+function countSummons({ gd: { mgr_game }, side }: HeroUnit): number {
   const { allloadCallMon, callMonNum, pvpEnemycallMonNum } = mgr_game;
   return [allloadCallMon.size, callMonNum, pvpEnemycallMonNum][side.owner];
 }
@@ -56,7 +56,7 @@ function register(mgr_game: GameMgr, side: Owner, Id: string, ts: pre_callZombie
 }
 
 /** A zombie that fights for the hero may rise. Returns its health and attack, also when there are enough already. */
-export function tryRaise(hero: HeroUnit, target: FieldUnit): readonly number[] | undefined {
+export function trySummon(hero: HeroUnit, target: FieldUnit): readonly number[] | undefined {
   const { gd, side, maxRoleHp, curRoleDt, curAllRoleSkillDt, node } = hero;
   const { mgr_game, mgr_pool, gameTool } = gd;
   const [health, attack] = gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
@@ -64,17 +64,17 @@ export function tryRaise(hero: HeroUnit, target: FieldUnit): readonly number[] |
   const arm = side.isDuel && !hero.hasBlade ? curRoleDt.atk2 : curRoleDt.atk1;
   const left = side.isDuel ? HERO_SKILLS.minions.summonsInDuel : { damage: 1, health: 1 };
   const strength = [Math.floor(maxRoleHp * health * left.health), Math.floor(arm * attack * left.damage)] as const;
-  if (countRaised(hero) >= defines.callMonLimitNum) return strength;
+  if (countSummons(hero) >= defines.callMonLimitNum) return strength;
   const raised = mgr_pool.createN_callZombie();
-  const { x, y } = mgr_game.getRanPosInMoveRange(target.bodyPos!, BESIDE);
-  const id = `${RAISED[side.owner]}${++mgr_game.callMonNumGame}`;
+  const { x, y } = mgr_game.getRanPosInMoveRange(target.bodyPos!, SUMMON_DISTANCE);
+  const id = `${SUMMON_ID_PREFIX[side.owner]}${++mgr_game.callMonNumGame}`;
   node.parent!.addChild(raised);
   raised.setPosition(x, y);
   raised.active = true;
   const ts = unitOn<pre_callZombie>(raised);
   ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, strength, side.owner);
   register(mgr_game, side.owner, id, ts);
-  hero.sound(audioType.groan, GROWL);
+  hero.sound(audioType.groan, SUMMON_PITCH);
   return strength;
 }
 
@@ -84,7 +84,7 @@ export function tryOpenHole(hero: HeroUnit, at: Point, hitData: HitData, atkNum:
   const [factor] = gd.gameTool.getRoleSkill(curAllRoleSkillDt, HERO_SKILLS.blackHole.kind, isGun ? 2 : 1);
   if (!factor || hero.blackHoleCd > 0) return;
   hero.blackHoleCd = defines.blackHoleCd;
-  hero.sound(audioType.fly, HUM);
+  hero.sound(audioType.fly, HOLE_PITCH);
   const { curMapType: mapType, inMapType } = gd.mgr_game;
   const { x, y } = at;
   const hit = createHit(hitData, atkNum * factor);
@@ -94,7 +94,7 @@ export function tryOpenHole(hero: HeroUnit, at: Point, hitData: HitData, atkNum:
     scale: HOLE_SCALE,
     extra: HOLE_TIME,
     done: (isPulling, hole) => {
-      for (const id of side.foes.within(HOLE_REACH, { x, y }, inMapType)) {
+      for (const id of side.foes.within(HOLE_RADIUS, { x, y }, inMapType)) {
         gd.mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, { x, y }, hole]);
         gd.mgr_event.emit(`onGameAtk${id}`, hit);
       }
@@ -131,14 +131,14 @@ export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: Hi
       if (at) strikeLightning(hero, at, hit, facing);
     }
   };
-  afterGameTime(hero, fall, STROKE_DELAY);
+  afterGameTime(hero, fall, LIGHTNING_DELAY);
 }
 
 /** Whoever stands there when it comes down is hit, also if he walks away meanwhile. */
 function strikeLightning(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>, facing: number): void {
   const { gd, side, node } = hero;
   const victims = side.foes.within(defines.leiqiangDt[2], at);
-  hero.sound(audioType.baozha, BRIGHT);
+  hero.sound(audioType.baozha, LIGHTNING_PITCH);
   const stroke = playEffect(node.parent!, at, effectType.leiqiang2, {
     mapType: gd.mgr_game.curMapType,
     isInWorld: true,

@@ -9,17 +9,17 @@ import { secondArm, strikeWithArm, type ArmHit } from './arm';
 import { tryExplode, tryStorm } from './fire';
 import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
 import { orderPets } from './orders';
-import { tryOpenHole, tryRaise, tryThrowLightning, tryThunder } from './hitSkills';
+import { tryOpenHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
 import { shoot } from './shots';
 import { strengthOf } from './strength';
 
 const { audioType, hurtType, monRank, roleState } = enums;
 
 /** Skills of endless defence that help a blade kill at once, and drink blood. */
-const ENDLESS_KILL = 15;
-const ENDLESS_BLOOD = 17;
+const KILL_CHANCE_SKILL = 15;
+const LIFE_STEAL_SKILL = 17;
 
-const DUEL_DEADLY = 1.1;
+const DUEL_KILL_FACTOR = 1.1;
 
 /** A sword's wave flies level, this far and fast, through everybody and everything. */
 const WAVE = { moveSpeed: 700, passTNum: 1000, isSpine: 1, bodyType: 1, audioType: audioType.liqi } as const;
@@ -44,7 +44,7 @@ export const melee = heroMixin({
     this.curAtkTimeCount += mWeaponInfo.atkSpeed;
     orderPets(this, target.bodyPos, id!, false);
     const arm = secondArm(this);
-    const raised = tryRaise(this, target);
+    const raised = trySummon(this, target);
     const strike = (): void => landHit(this, id!, mWeaponInfo, arm, raised);
     this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.specialFactor ? 2 : 1, mWeaponInfo.atkSpeed);
   },
@@ -74,9 +74,9 @@ function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised
     const type = mgr_game.allloadMon.get(victim)?.type;
     return type !== undefined && mgr_table.getT_monConfig()[type]?.isBoss !== monRank.boss;
   };
-  const isDeadly = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(ENDLESS_KILL)) > 0;
+  const isDeadly = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(KILL_CHANCE_SKILL)) > 0;
   const kills = isDeadly && isMortal(id);
-  const atkNum = usual * (side.isDuel && isDeadly && weapon.eMode === weaponKind.sword ? DUEL_DEADLY : 1);
+  const atkNum = usual * (side.isDuel && isDeadly && weapon.eMode === weaponKind.sword ? DUEL_KILL_FACTOR : 1);
   const strike = createHit(hitData, atkNum, {
     audioType: impactOf(weapon.eMode).sound,
     blade: weapon.eMode,
@@ -87,7 +87,7 @@ function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised
     ),
     // Hits grow as a duel goes on; what they bring back doesn't.
     suckBloodRatio:
-      gameTool.getCommonNeedBySkill2(chances.suckBlood, hero.endlessBuff(ENDLESS_BLOOD)) / mgr_game.pvpAtkBuffNum,
+      gameTool.getCommonNeedBySkill2(chances.suckBlood, hero.endlessBuff(LIFE_STEAL_SKILL)) / mgr_game.pvpAtkBuffNum,
   });
   const hits = 1 + gameTool.getCommonNeedBySkill(chances.mDoubleHit);
   const wave = gameTool.getCommonNeedBySkill2(chances.swordQi);
@@ -101,7 +101,7 @@ function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised
 
   if (wave) sendWave(hero, target.bodyPos.x, hitData, strike, atkNum * wave, hits);
   // A wave takes the place of the strike, unless that one kills, or the wave passes by.
-  if (wave && !kills && isInItsWay(hero, target.node)) return;
+  if (wave && !kills && isOnWavePath(hero, target.node)) return;
   if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
     hero.spineEffect.hitStop(impactOf(weapon.eMode).stop);
     const plain = { ...strike, deBuff: plainDebuffs(hero, hitData) };
@@ -111,7 +111,7 @@ function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised
 }
 
 /** A wave touches whom it meets where he stands, however tall he is. */
-function isInItsWay({ node, circlePos }: HeroUnit, target: Node): boolean {
+function isOnWavePath({ node, circlePos }: HeroUnit, target: Node): boolean {
   const { center, radius } = target.getComponent(CircleCollider)!.world;
   const level = center.y - node.parent!.toWorld(circlePos!.x, circlePos!.y).y;
   return level < WAVE_HIGH + radius && level > WAVE_LOW - radius;

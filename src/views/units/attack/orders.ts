@@ -4,7 +4,7 @@ import { SIDE_FIELDS } from '../shared/sideFields';
 import type { HeroUnit } from '../hero/heroUnit';
 
 /** One pet waits for so many attacks. */
-const COUNTED = 5;
+const PET_WITH_ATTACK_COUNT = 5;
 const NOWHERE: Point = { x: 0, y: 0 };
 
 /** The hero's pets attack with him: one with every fifth attack, one with each, the others when they are lucky. */
@@ -13,7 +13,7 @@ export function orderPets(hero: HeroUnit, target: Point, monId: string, isGun: b
   const { attacks, orderAttack, orderSpecial, orderSand } = SIDE_FIELDS[side.owner];
   const { mgr_game } = hero.gd;
   const pos = { x: target.x, y: target.y };
-  if (petSkill2.length && ++mgr_game[attacks] >= COUNTED) {
+  if (petSkill2.length && ++mgr_game[attacks] >= PET_WITH_ATTACK_COUNT) {
     mgr_game[attacks] = 0;
     hero.emit(orderSpecial, { atkNum: curRoleDt.atk2, pos: NOWHERE, monId: '' });
   }

@@ -11,14 +11,14 @@ const { dir, roleState } = enums;
  * By the kind of recoil: how far the gun is kicked, for how many seconds, how fast its hero is pushed back, and how far
  * his figure leans back.
  */
-const KICKS = [
+const RECOILS = [
   { far: 1, time: 0.04, push: 3, lean: 2.5 },
   { far: 1, time: 0.04, push: 3, lean: 2.5 },
   { far: 4, time: 0.1, push: 3, lean: 5 },
   { far: 6, time: 0.05, push: 6, lean: 8 },
 ];
 /** How much a kick presses its hero down, for each pixel that it moves him. */
-const PRESS = 0.012;
+const SQUASH_PER_PIXEL = 0.012;
 const LIGHT = 1;
 /** How the kick lies to the gun. */
 const KICK_ANGLE = 98;
@@ -26,16 +26,16 @@ const KICK_ANGLE = 98;
 const RATE = 60;
 
 /** How far a push has come after so many seconds: at full speed for as long as the gun flies back, at half while it returns. */
-const pushedFor = (seconds: number, { push, time }: (typeof KICKS)[number]): number =>
+const recoilDistance = (seconds: number, { push, time }: (typeof RECOILS)[number]): number =>
   push * RATE * (Math.min(seconds, time) + Math.min(Math.max(seconds - time, 0), time) / 2);
 
 /** Guns kick, and heavy ones push back whoever stands. */
 export const recoil = heroMixin({
   isShowGunRecoil(kind: number): void {
     const { n_lrWeapon, side, gd } = this;
-    if (side.standsFirmIn.includes(gd.mgr_game.gameModeType)) return;
-    const { far, time, lean } = KICKS[kind] ?? KICKS[LIGHT];
-    this.spineEffect.hitReaction.hit(this.spDir === dir.left ? lean : -lean, 0, lean * PRESS);
+    if (side.noRecoilIn.includes(gd.mgr_game.gameModeType)) return;
+    const { far, time, lean } = RECOILS[kind] ?? RECOILS[LIGHT];
+    this.spineEffect.hitReaction.hit(this.spDir === dir.left ? lean : -lean, 0, lean * SQUASH_PER_PIXEL);
     if (n_lrWeapon) {
       const { x, y } = changeAngle([0, -10 * far, n_lrWeapon.angle + KICK_ANGLE]);
       stopTweens(n_lrWeapon);
@@ -52,18 +52,18 @@ export const recoil = heroMixin({
   /** The push of this step, however long it is. */
   passRecoil({ dt, factor }: FixedStep): void {
     if (this.recoilTime === null) return;
-    const kick = KICKS[this.lrWeaponInfo.recoil ?? LIGHT] ?? KICKS[LIGHT];
+    const kick = RECOILS[this.lrWeaponInfo.recoil ?? LIGHT] ?? RECOILS[LIGHT];
     if (this.recoilTime >= 2 * kick.time) {
       this.stopRecoil();
       this.changeSpeed(0, 0);
       return;
     }
     const { targetGunPos, circlePos } = this;
-    const way = pushedFor(this.recoilTime + dt, kick) - pushedFor(this.recoilTime, kick);
+    const step = recoilDistance(this.recoilTime + dt, kick) - recoilDistance(this.recoilTime, kick);
     this.recoilTime += dt;
     const x = circlePos!.x - targetGunPos.x;
     const y = circlePos!.y - targetGunPos.y;
-    const speed = way / (Math.hypot(x, y) || 1) / factor;
+    const speed = step / (Math.hypot(x, y) || 1) / factor;
     this.changeSpeed(x * speed, y * speed);
   },
 

@@ -4,7 +4,7 @@ import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
 
 /** Skills of endless defence: for everything, and for every blade. */
-const ENDLESS = { all: 1, crit: 2, critDamage: 3, blades: 6 } as const;
+const ENDLESS_SKILLS = { all: 1, crit: 2, critDamage: 3, blades: 6 } as const;
 
 /** Where six stand close together a bomb does less to each. */
 const DUEL_BOMB = 1 / 4;
@@ -18,7 +18,7 @@ export interface Strength {
 const percent = (n: number): number => 1 + n / 100;
 
 /** What comes last in every attack. */
-const trained = (hero: HeroUnit): number =>
+const finalFactor = (hero: HeroUnit): number =>
   percent(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBonus(hero.crystalPlan));
 
 /** How hard one attack with that weapon is. */
@@ -28,16 +28,18 @@ export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
   const isBlade = type === enums.weaponType.melee;
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(
     isBlade ? curRoleDt.atk1 : curRoleDt.atk2,
-    curRoleDt.crit + hero.endlessBuff(ENDLESS.crit),
-    curRoleDt.critDamage + hero.endlessBuff(ENDLESS.critDamage),
+    curRoleDt.crit + hero.endlessBuff(ENDLESS_SKILLS.crit),
+    curRoleDt.critDamage + hero.endlessBuff(ENDLESS_SKILLS.critDamage),
   );
   const [weaker, less] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
   const skilled =
     gameTool.getRoleSkillModeHurt(eMode, curAllRoleSkillDt) + gameTool.getModCommonUp(eMode, curNeedAllSkillDt.modAtk);
-  const all = hero.endlessBuff(ENDLESS.all);
+  const all = hero.endlessBuff(ENDLESS_SKILLS.all);
   const kind = eMode in SKILL_BY_WEAPON ? hero.endlessBuff(SKILL_BY_WEAPON[eMode]) : 0;
-  const endless = isBlade ? percent(all + hero.endlessBuff(ENDLESS.blades) + kind) : percent(all) * percent(kind);
-  const atkNum = (finalAtk * percent(skilled - weaker) - less) * (1 + rageBuffDt) * endless * trained(hero);
+  const endless = isBlade
+    ? percent(all + hero.endlessBuff(ENDLESS_SKILLS.blades) + kind)
+    : percent(all) * percent(kind);
+  const atkNum = (finalAtk * percent(skilled - weaker) - less) * (1 + rageBuffDt) * endless * finalFactor(hero);
   return { atkNum, isCrit };
 }
 
@@ -47,10 +49,10 @@ export function bombStrengthOf(hero: HeroUnit, factor: number): Strength {
   const { gameTool } = hero.gd;
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(curRoleDt.atk1 * factor, curRoleDt.crit, curRoleDt.critDamage);
   const [weaker, less] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
-  const endless = percent(hero.endlessBuff(ENDLESS.all));
+  const endless = percent(hero.endlessBuff(ENDLESS_SKILLS.all));
   const duelFactor = hero.side.isDuel ? DUEL_BOMB : 1;
   return {
-    atkNum: (finalAtk * endless * percent(-weaker) - less) * (1 + rageBuffDt) * trained(hero) * duelFactor,
+    atkNum: (finalAtk * endless * percent(-weaker) - less) * (1 + rageBuffDt) * finalFactor(hero) * duelFactor,
     isCrit,
   };
 }

@@ -8,9 +8,9 @@ const { friendAiMode, gameMode, roleState, weaponType } = enums;
 const { normal, fire, follow } = friendAiMode;
 
 /** Who holds a line of the camp begins there, and doesn't run after the hero. */
-export const FOLLOWS = 1;
+export const AI_FOLLOW = 1;
 /** Knows nobody but enemies, and walks only with a blade. */
-export const DUELS = 3;
+export const AI_DUEL = 3;
 
 /** Modes in which companions may go farther from the hero. */
 const WIDE_RANGE_MODES = [...modeGroups.challenges, ...modeGroups.endless, gameMode.rank, ...modeGroups.trials];
@@ -40,7 +40,7 @@ const OVERLAP_DISTANCE = 34;
 /** Gunners come this much of their reach near. */
 const GUN_APPROACH_RATIO = 0.5;
 /** Less than this nearer to the hero is no progress. */
-const PROGRESS = 8;
+const MIN_PROGRESS = 8;
 
 /** What a companion does without being told: keeps near the hero, fights what comes, runs back in time. */
 export class HeroAi {
@@ -52,7 +52,7 @@ export class HeroAi {
   /** Seconds for which it has not got nearer to the hero, and how near it was. */
   private flashTime = 0;
   private nearest = Infinity;
-  private readonly heroWas: Point = { x: 0, y: 0 };
+  private readonly lastHeroPosition: Point = { x: 0, y: 0 };
   /** Where somebody stands who holds a line. */
   private post: Point | null = null;
   private readonly position: Point = { x: 0, y: 0 };
@@ -77,7 +77,7 @@ export class HeroAi {
   }
 
   /** How far it is to his own place beside the hero, which `position` then is. */
-  private wayToPlace({ x, y }: Point): number {
+  private distanceToPlace({ x, y }: Point): number {
     const { unit, position } = this;
     const own = PLACES[unit.gd.mgr_game.allRoleCurUpList.indexOf(unit.id) % PLACES.length] ?? PLACES[0];
     position.x = x + own.x;
@@ -87,15 +87,15 @@ export class HeroAi {
 
   /** Neither near the hero nor in his place. */
   private get isAway(): boolean {
-    return this.isFar(this.leash) && this.wayToPlace(this.hero!) > SLOW_DOWN_DISTANCE;
+    return this.isFar(this.leash) && this.distanceToPlace(this.hero!) > SLOW_DOWN_DISTANCE;
   }
 
   /** Once a second it looks around. Who runs back to the hero looks at nothing else. */
   lookAround(): void {
     const { unit, kind } = this;
     const now = unit.gd.mgr_game.allTimeCallNum;
-    if (this.aiMode !== follow || kind !== FOLLOWS) {
-      const sight = kind === DUELS ? Infinity : defines.fireRange;
+    if (this.aiMode !== follow || kind !== AI_FOLLOW) {
+      const sight = kind === AI_DUEL ? Infinity : defines.fireRange;
       this.target = unit.side.foes.nearest(sight, unit.circlePos!);
       if (this.target === null) this.aiMode = this.aiMode === fire ? follow : normal;
       else if (this.aiMode !== fire) {
@@ -103,7 +103,7 @@ export class HeroAi {
         this.followTime = now;
       }
     }
-    if (kind !== FOLLOWS || this.aiMode !== fire || now - this.followTime < REGROUP_AFTER) return;
+    if (kind !== AI_FOLLOW || this.aiMode !== fire || now - this.followTime < REGROUP_AFTER) return;
     this.followTime = now;
     if (this.isAway) this.aiMode = follow;
   }
@@ -112,11 +112,11 @@ export class HeroAi {
     const { unit, kind } = this;
     if (unit.isPlayAtk || unit.curGiddyTime > 0) return;
     if (unit.gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
-    if (kind === DUELS) {
+    if (kind === AI_DUEL) {
       if (unit.gd.mgr_game.pvpWeapon_atkType === weaponType.melee) this.chase();
       return;
     }
-    if (kind !== FOLLOWS) this.post ??= { ...unit.circlePos! };
+    if (kind !== AI_FOLLOW) this.post ??= { ...unit.circlePos! };
     if (this.aiMode === fire) this.fight();
     else if (this.post) this.holdPost(this.post);
     else if (this.aiMode === follow) {
@@ -125,7 +125,7 @@ export class HeroAi {
         this.aiMode = normal;
         this.stand();
       }
-    } else this.accompany(dt);
+    } else this.followHero(dt);
   }
 
   /** Whoever has no enemy left looks for the next one at once. */
@@ -137,26 +137,30 @@ export class HeroAi {
 
   /** Back to it after every fight. */
   private holdPost(post: Point): void {
-    const way = distance(this.unit.circlePos!, post);
-    if (way < ARRIVAL_DISTANCE || (this.unit.roleState === roleState.standby && way < SLOW_DOWN_DISTANCE)) this.stand();
-    else this.goTo(post, Math.min(way / SLOW_DOWN_DISTANCE, 1));
+    const distanceToPost = distance(this.unit.circlePos!, post);
+    if (
+      distanceToPost < ARRIVAL_DISTANCE ||
+      (this.unit.roleState === roleState.standby && distanceToPost < SLOW_DOWN_DISTANCE)
+    )
+      this.stand();
+    else this.goTo(post, Math.min(distanceToPost / SLOW_DOWN_DISTANCE, 1));
   }
 
   /** Everybody has a place of his own beside the hero. */
-  private accompany(dt: number): void {
+  private followHero(dt: number): void {
     const { unit, hero, position, steer } = this;
     if (!hero) {
       this.stand();
       return;
     }
-    const way = this.wayToPlace(hero);
+    const distanceLeft = this.distanceToPlace(hero);
     const isNear = !this.isFar(HURRY_DISTANCE);
     const isRestful =
-      unit.roleState === roleState.standby && way < LEAVE_PLACE_DISTANCE && this.isFar(OVERLAP_DISTANCE);
-    if (way < ARRIVAL_DISTANCE || isRestful) this.stand();
+      unit.roleState === roleState.standby && distanceLeft < LEAVE_PLACE_DISTANCE && this.isFar(OVERLAP_DISTANCE);
+    if (distanceLeft < ARRIVAL_DISTANCE || isRestful) this.stand();
     // Something may stand in his place.
     else if (isNear && steer.isTouch) this.stand();
-    else if (isNear) this.goTo(position, Math.min(way / SLOW_DOWN_DISTANCE, 1));
+    else if (isNear) this.goTo(position, Math.min(distanceLeft / SLOW_DOWN_DISTANCE, 1));
     else this.comeBack(dt);
   }
 
@@ -177,14 +181,14 @@ export class HeroAi {
 
   /** To the hero; who can't find the way asks to be fetched. That the hero walks on is nobody's fault. */
   private comeBack(dt: number): void {
-    const { unit, heroWas, steer, position } = this;
+    const { unit, lastHeroPosition, steer, position } = this;
     const hero = this.hero!;
-    const way = distance(unit.circlePos!, hero);
-    this.nearest += distance(hero, heroWas);
-    heroWas.x = hero.x;
-    heroWas.y = hero.y;
-    if (way < this.nearest - PROGRESS) {
-      this.nearest = way;
+    const distanceToHero = distance(unit.circlePos!, hero);
+    this.nearest += distance(hero, lastHeroPosition);
+    lastHeroPosition.x = hero.x;
+    lastHeroPosition.y = hero.y;
+    if (distanceToHero < this.nearest - MIN_PROGRESS) {
+      this.nearest = distanceToHero;
       this.flashTime = 0;
     } else if ((this.flashTime += dt) >= defines.flashLimitTime) {
       this.stand();

@@ -15,10 +15,10 @@ const REACH: Partial<Record<GameMode, number>> = {
 /** Muzzle of the second arm, on the left side. */
 const SECOND_MUZZLE: Point = { x: 45.5, y: 24.4 };
 /** Degrees from straight up below which the gun is held up, and above which it is held down. */
-const UP = 60;
-const DOWN = 120;
+const MAX_UP_ANGLE = 60;
+const MIN_DOWN_ANGLE = 120;
 /** Pixels. */
-const CLEARLY = 30;
+const SWITCH_DISTANCE = 30;
 
 /** The hero finds its targets by itself. */
 export const aim = heroMixin({
@@ -39,8 +39,8 @@ export const aim = heroMixin({
     if (!this.isShowSpecialB) this.findTarget(isBlade);
     const at = this.specialBTargetPos;
     if (!at) this.bodyDir = 1;
-    else if (isBlade) this.canSwing(at);
-    else this.canShoot(at);
+    else if (isBlade) this.swingIfReady(at);
+    else this.shootIfReady(at);
   },
 
   findTarget(isBlade: boolean): void {
@@ -48,7 +48,7 @@ export const aim = heroMixin({
     const more = isBlade ? 0 : (REACH[this.gd.mgr_game.gameModeType] ?? 0);
     const reach = curWeaponInfo.atkRange + more;
     const found = side.foes.nearest(reach, circlePos!, !isBlade && !more);
-    if (isBlade || found === null || !this.staysWith(found, reach)) this.atkTarget = found;
+    if (isBlade || found === null || !this.keepsTarget(found, reach)) this.atkTarget = found;
     const target = this.atkTarget === null ? undefined : side.foes.get(this.atkTarget)?.ts;
     const at = isBlade ? target?.circlePos : target?.bodyPos;
     if (at) {
@@ -60,19 +60,19 @@ export const aim = heroMixin({
   },
 
   /** A gun doesn't waver between two: whom it points at is left only for somebody who is clearly nearer. */
-  staysWith(found: string, reach: number): boolean {
+  keepsTarget(found: string, reach: number): boolean {
     const { side, atkTarget, gd } = this;
     const from = this.circlePos!;
     const target = livingFoe(side.foes, atkTarget)?.bodyPos;
     const other = side.foes.get(found)?.ts.bodyPos;
     if (!target || !other) return false;
     const away = distance(from, target);
-    if (away > reach || away > distance(from, other) + CLEARLY) return false;
+    if (away > reach || away > distance(from, other) + SWITCH_DISTANCE) return false;
     return !gd.mgr_body.isStopBullet(from, target, gd.mgr_game.curMapType);
   },
 
-  canSwing(at: Point): void {
-    const isReady = this.roleState === roleState.standby || this.side.swingsOnTheWay;
+  swingIfReady(at: Point): void {
+    const isReady = this.roleState === roleState.standby || this.side.swingsWhileWalking;
     if (!isReady || this.curAtkTimeCount > 0) return;
     this.faceTo(at);
     this.roleState = roleState.atk;
@@ -80,11 +80,11 @@ export const aim = heroMixin({
     this.spineEffect.playStandby();
   },
 
-  canShoot(at: Point): void {
+  shootIfReady(at: Point): void {
     const centre = this.circlePos!;
     this.faceTo(at);
     const up = Math.abs(getPosDir(at, centre));
-    this.bodyDir = up < UP ? 2 : up <= DOWN ? 1 : 3;
+    this.bodyDir = up < MAX_UP_ANGLE ? 2 : up <= MIN_DOWN_ANGLE ? 1 : 3;
     if (this.isCombAtk) this.placeMuzzle();
     this.changeGunRotation(getAngle2(at, centre), this.gunPos ? getAngle2(at, this.gunPos) : 0);
     if (this.curAtkTimeCount <= 0) this.toAtkByOneWay();

@@ -14,17 +14,17 @@ import type { Side } from './side';
 const { debuffType, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
 
 /** Fights after which one is as hurt as before. */
-const LASTING = modeGroups.sorties;
+const MODES_WITH_LASTING_WOUNDS = modeGroups.sorties;
 
 /** How far a hit moves the figure, and how much it squashes it. */
-const PUSH = 7;
-const PRESS = 0.1;
+const KNOCKBACK = 7;
+const SQUASH = 0.1;
 /** Of so many hits a blinded attacker misses. */
 const BLIND_MISS = 0.8;
 /** In a duel: how much harder the wounded are hit, what comes back from thorns, and how many times less toughness holds off. */
-const HARVEST = 1.1;
+const DUEL_WOUNDED_FACTOR = 1.1;
 const DUEL_THORNS = 0.3;
-const DUEL_TOUGH = 5;
+const DUEL_TOUGHNESS_DIVISOR = 5;
 /** What a number is called that isn't an ordinary one. */
 const TIPS: Partial<Record<number, NumTipType>> = {
   [hurtType.bleeding]: numTipType.bleeding,
@@ -47,12 +47,12 @@ export const damageTaken = heroMixin({
     const { isDuel } = this.side;
     if (isDuel && hurt.blindTime) this.curBlindTime = hurt.blindTime;
     if (hurt.isBlind && env.random() <= BLIND_MISS) {
-      this.tellDamage(0, numTipType.blinding);
+      this.showDamageNumber(0, numTipType.blinding);
       return;
     }
     const { curNeedAllSkillDt: chances } = this;
     const { gameTool } = this.gd;
-    const atk = this.weakened(hurt);
+    const atk = this.reducedDamage(hurt);
     this.reflect(hurt, atk);
     // Whoever struck fell from it, and the fight has ended with him, or rests.
     if (!this.valid || this.gd.mgr_game.isPause) return;
@@ -69,19 +69,19 @@ export const damageTaken = heroMixin({
       this.tryStun(hurt.giddyTime);
       this.tryHealWhenHit();
       this.spineEffect.flash();
-      this.stagger(hurt);
+      this.knockBack(hurt);
       this.onDamaged(lost, hurt.fromID);
     }
     if (hurt.audioType) this.sound(hurt.audioType);
     this.updateHp();
-    this.keepHp();
+    this.saveHp();
     const tip = isBlocked
       ? numTipType.remoteBlocking
       : damage && isShielded
         ? numTipType.shield
         : (TIPS[hurt.hurtType] ?? numTipType.damage);
-    this.tellDamage(-damage, tip, hurt.isCrit, isDodge);
-    if (this.curRoleDt.hp > 0 || this.standsUp()) return;
+    this.showDamageNumber(-damage, tip, hurt.isCrit, isDodge);
+    if (this.curRoleDt.hp > 0 || this.tryRevive()) return;
     if (isDuel) this.rewardKiller(hurt);
     this.death();
   },
@@ -103,20 +103,20 @@ export const damageTaken = heroMixin({
   },
 
   /** Thrown back a little by whoever struck. */
-  stagger({ fromID }: Readonly<HurtInfo>): void {
+  knockBack({ fromID }: Readonly<HurtInfo>): void {
     const { x, y } = awayFrom(this.side.foes.get(fromID)?.ts.circlePos, this.circlePos!);
-    this.spineEffect.hitReaction.hit(x * PUSH, y * PUSH, PRESS);
+    this.spineEffect.hitReaction.hit(x * KNOCKBACK, y * KNOCKBACK, SQUASH);
   },
 
   /** What reaches the hero of a hit, before anything is left to luck. */
-  weakened({ atkNum, atkType, isAtkBoss, deBuff }: Readonly<HurtInfo>): number {
+  reducedDamage({ atkNum, atkType, isAtkBoss, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
     const guard = atkType === hurtReach.ranged ? 'lrAtkReduce' : 'mAtkReduce';
     let atk = atkNum * (1 - gameTool.getSkillNumBuff(guard, this.curAllSkillDt)[0] / 100);
     if (isAtkBoss === monRank.boss) atk *= 1 - gameTool.getPropBySkill3(this.curNeedPropSkillDt.aniBook)[1] / 100;
     if (this.side.isDuel) {
       const percent = (this.curRoleDt.hp / this.maxRoleHp) * 100;
-      if (debuffOf(deBuff, debuffType.harvest) >= percent) atk *= HARVEST;
+      if (debuffOf(deBuff, debuffType.harvest) >= percent) atk *= DUEL_WOUNDED_FACTOR;
       if (this.curGiddyTime > 0) atk *= 1 + debuffOf(deBuff, debuffType.stunBane) / 100;
     }
     return Math.floor(atk);
@@ -190,7 +190,7 @@ export const damageTaken = heroMixin({
     const damage = gameTool.getFinalDamage(atk, def, this.reduceInjuries);
     const less =
       this.endlessBuff(ENDLESS.tough) / 100 +
-      gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) / (isDuel ? DUEL_TOUGH : 1) +
+      gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) / (isDuel ? DUEL_TOUGHNESS_DIVISOR : 1) +
       crystalBonus(this.crystalPlan) / 100;
     return less > 0 ? Math.max(Math.ceil(damage * (1 - less)), 1) : damage;
   },
@@ -220,7 +220,7 @@ export const damageTaken = heroMixin({
     this.hotAddHpLimitTime = this.side.lock;
   },
 
-  tellDamage(num: number, type: NumTipType, isCrit = false, isDodge = false): void {
+  showDamageNumber(num: number, type: NumTipType, isCrit = false, isDodge = false): void {
     const pos = this.node.toWorld(0, this.sp_body.node.height / 2);
     const isOurs = this.side.from !== hurtFromId.pvpEnemy;
     this.emit('onShowDamage', { pos, num, type, isCrit, isDodge, isOurs, mapType: this.gd.mgr_game.curMapType });
@@ -237,12 +237,12 @@ export const damageTaken = heroMixin({
       if ((targeId === owner.rival) !== (side.owner === owner.rival)) return;
       // The ratio of a bandage is a refined one, that of a pet isn't.
       this.heal(maxRoleHp * treatNum * (side.isDuel ? more : 1));
-      this.keepHp();
+      this.saveHp();
     } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * more);
     else if (type === hurtFromId.hitAddHp || type === hurtFromId.suckBlood) {
       if (targeId !== this.id) return;
       this.heal(treatNum * more);
-      this.keepHp();
+      this.saveHp();
     }
   },
 
@@ -256,9 +256,9 @@ export const damageTaken = heroMixin({
   },
 
   /** Each skill of its kind lets its side stand up again so many times, the best one first. */
-  standsUp(): boolean {
+  tryRevive(): boolean {
     const { gd, side, curNeedAllSkillDt } = this;
-    if (!side.standsUp) return false;
+    if (!side.canRevive) return false;
     const { firstAid, bandageBonus } = SIDE_FIELDS[side.owner];
     let left = gd.mgr_game[firstAid];
     const aids = [...(curNeedAllSkillDt.firstAid ?? [])].sort((a, b) => b[1] - a[1]);
@@ -269,14 +269,14 @@ export const damageTaken = heroMixin({
     if (side.owner !== owner.rival) this.showTip('伙伴已复活');
     this.spineEffect.attachEffect(enums.effectType.firstAid);
     this.updateHp();
-    this.keepHp();
+    this.saveHp();
     return true;
   },
 
   // What is kept and shown
 
   keepsHealthAfterFight(): boolean {
-    return LASTING.includes(this.gd.mgr_game.gameModeType);
+    return MODES_WITH_LASTING_WOUNDS.includes(this.gd.mgr_game.gameModeType);
   },
 
   /** What a sum leaves out after the point is no wound. */
@@ -284,7 +284,7 @@ export const damageTaken = heroMixin({
     return this.curRoleDt.hp > this.maxRoleHp - 1;
   },
 
-  keepHp(): void {
+  saveHp(): void {
     if (this.keepsHealthAfterFight()) this.gd.addHpByFriend(this.curRoleDt.hp, this.id);
   },
 

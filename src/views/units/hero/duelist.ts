@@ -6,17 +6,17 @@ import { owner } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
 import { effectOn } from '../shared/attachedEffects';
 import { HeroUnit } from './heroUnit';
-import { DUELS, HeroAi } from './ai';
+import { AI_DUEL, HeroAi } from './ai';
 import { SHADOWS } from './skin';
 
 const { dir, effectType, hurtFromId, roleState } = enums;
 
 /** Twelve who fight in one place are to be told apart. */
-const ROOM = 30;
+const SEPARATION = 30;
 /** Seconds for which one who has fallen is still there. */
-const LIES = 0.9;
+const CORPSE_TIME = 0.9;
 /** Share of its pace at which a black hole drags somebody. */
-const DRAGGED = 0.7;
+const BLACK_HOLE_SPEED_FACTOR = 0.7;
 /** Everybody is in reach of every gun: those that are weaker for shooting far gain, those that are strong from near lose. */
 const GUNS: Readonly<Record<number, number>> = {
   [weaponKind.sniper]: 1.15,
@@ -29,7 +29,7 @@ const SKIN_FACTOR = 0.92;
 /** A hero of either side of a duel: as he was sent there, and nobody steers him. */
 export abstract class Duelist extends HeroUnit {
   private fighter!: PvpPlayerInfo;
-  private readonly ai = new HeroAi(this, this.steer, DUELS);
+  private readonly ai = new HeroAi(this, this.steer, AI_DUEL);
 
   private get isRival(): boolean {
     return this.side.owner === owner.rival;
@@ -41,7 +41,7 @@ export abstract class Duelist extends HeroUnit {
     this.isPlayer = isPlayer;
     this.uId = uId;
     this.id = number;
-    this.circle.radius = ROOM;
+    this.circle.radius = SEPARATION;
     this.steer.reset();
     this.listen();
     this.on('onAllTimeCall', this.onAllTimeCall);
@@ -94,7 +94,7 @@ export abstract class Duelist extends HeroUnit {
     return this.maxRoleHp;
   }
   /** What the player's own heroes put on is none of his business. */
-  protected override isMe(uid: unknown): boolean {
+  protected override isOwnUid(uid: unknown): boolean {
     return uid === this.uId;
   }
 
@@ -102,7 +102,7 @@ export abstract class Duelist extends HeroUnit {
     if (this.isInitFinish && !this.isDead) this.ai.lookAround();
   }
 
-  protected override decide(dt: number): void {
+  protected override updateAi(dt: number): void {
     const { blackHoleGrip, node, curSpeedDir, curRoleDt } = this;
     if (!blackHoleGrip.isHeld) {
       this.ai.act(dt);
@@ -110,7 +110,7 @@ export abstract class Duelist extends HeroUnit {
     }
     const x = blackHoleGrip.centre.x - node.x;
     const y = blackHoleGrip.centre.y - node.y;
-    const pace = (curRoleDt.speed * DRAGGED) / Math.max(Math.hypot(x, y), curRoleDt.speed);
+    const pace = (curRoleDt.speed * BLACK_HOLE_SPEED_FACTOR) / Math.max(Math.hypot(x, y), curRoleDt.speed);
     curSpeedDir.x = x * pace;
     curSpeedDir.y = y * pace;
   }
@@ -171,7 +171,7 @@ export abstract class Duelist extends HeroUnit {
       this.clearMySelf();
       if (isLast) mgr_game.endDuel(side);
     };
-    afterGameTime(this, vanish, LIES);
+    afterGameTime(this, vanish, CORPSE_TIME);
   }
 
   override clearMySelf(): void {

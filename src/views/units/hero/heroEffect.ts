@@ -8,16 +8,16 @@ import type { HeroUnit } from './heroUnit';
 const { effectType } = enums;
 
 /** How stances end: blade in hand, gun held level, up, down. */
-const HOLD = ['', '_shut', '_shutT', '_shutD'];
+const STANCE_SUFFIXES = ['', '_shut', '_shutT', '_shutD'];
 const WALK_SPEED = 1.2;
 /** A swing lands after so much of it. */
-const LANDS = 0.8;
+const HIT_AT = 0.8;
 /** Seconds for which one who is hit turns red: zombies turn white, and nobody should take one for the other. */
 const FLASH = 0.12;
 const HURT = 0xffa494;
 /** Seconds of a fall, and degrees at its end. */
 const FALL = 0.3;
-const LYING = 80;
+const CORPSE_ANGLE = 80;
 
 /** What a hero shows: stances, swings, and what hangs on him. */
 export class HeroEffect {
@@ -33,7 +33,7 @@ export class HeroEffect {
 
   private stance(clip: string, speed: number): void {
     const { hasBlade, bodyDir } = this.unit;
-    this.clips.loop(clip + HOLD[hasBlade ? 0 : bodyDir], speed);
+    this.clips.loop(clip + STANCE_SUFFIXES[hasBlade ? 0 : bodyDir], speed);
   }
 
   playStandby(): void {
@@ -72,7 +72,7 @@ export class HeroEffect {
       land();
       done();
     };
-    this.clips.once(clip, { at: LANDS, hit: land, done: end, speed: speed < 1 ? 1 : speed + 0.1 });
+    this.clips.once(clip, { at: HIT_AT, hit: land, done: end, speed: speed < 1 ? 1 : speed + 0.1 });
   }
 
   flash(): void {
@@ -84,7 +84,7 @@ export class HeroEffect {
   };
 
   /** Who is stunned or dead is still, and so is everybody while the game is paused. */
-  hold(): void {
+  updatePaused(): void {
     const { sp_body, gd, curGiddyTime, isDead } = this.unit;
     sp_body.paused = gd.mgr_game.isPause || curGiddyTime > 0 || isDead;
   }
@@ -94,9 +94,9 @@ export class HeroEffect {
     const { node } = this.unit.sp_body;
     this.clips.reset();
     this.hitReaction.reset();
-    this.hold();
+    this.updatePaused();
     tween(node)
-      .to(FALL, { angle: node.scaleX > 0 ? -LYING : LYING })
+      .to(FALL, { angle: node.scaleX > 0 ? -CORPSE_ANGLE : CORPSE_ANGLE })
       .start();
   }
 

@@ -78,7 +78,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   /** What the side's props are worth. */
   props!: BonusTotals;
   /** His gun wants more bullets than there are. */
-  isShort = false;
+  lacksBullets = false;
   /** A second gun arm fights along. */
   isCombAtk = false;
   /** He has bombs to throw. */
@@ -212,12 +212,12 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   /** Whether an event that names a hero, or nobody, means this one. */
-  protected isMe(uid: unknown): boolean {
+  protected isOwnUid(uid: unknown): boolean {
     return (uid ?? 0) === this.id;
   }
 
   private onEquipChange_cb(uid?: number): void {
-    if (!this.isMe(uid)) return;
+    if (!this.isOwnUid(uid)) return;
     this.updateRoleDt();
     if (this.isInitFinish) this.takeWeapon();
   }
@@ -237,7 +237,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   abstract death(): void;
 
   private onGamePause(): void {
-    this.spineEffect.hold();
+    this.spineEffect.updatePaused();
   }
 
   // Place
@@ -245,11 +245,11 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   protected onTransmitNewMapDt({ type, roleId, initPos, n_parent }: PartyMove): void {
     if (type !== mover.hero || roleId !== this.id) return;
     if (n_parent) n_parent.addChild(this.node);
-    this.putAt(initPos);
+    this.teleport(initPos);
     this.resetDt();
   }
 
-  putAt({ x, y }: Point): void {
+  teleport({ x, y }: Point): void {
     this.node.setPosition(x, y);
     this.prePos.x = x;
     this.prePos.y = y;
@@ -316,7 +316,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.passStatus(dt);
     if (!this.isHelpless) this.passAttack(dt);
     // Whom it strikes may strike back at once.
-    if (!this.isDead) this.decide(dt);
+    if (!this.isDead) this.updateAi(dt);
     if (!this.isDead) this.updtState();
   }
 
@@ -353,7 +353,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   /** What it does by itself. */
-  protected abstract decide(dt: number): void;
+  protected abstract updateAi(dt: number): void;
 
   private updtState(): void {
     if (this.roleState === roleState.standby) this.spineEffect.playStandby();

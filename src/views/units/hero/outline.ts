@@ -1,12 +1,12 @@
 import { component, redraw, Visual, type NodeSpec, type Batcher } from '../../../engine';
 
 const STRENGTH = 0.9;
-const WIDE = 2;
+const WIDTH = 2;
 const CORNERS: readonly (readonly [x: number, y: number])[] = [
-  [WIDE, WIDE],
-  [-WIDE, WIDE],
-  [-WIDE, -WIDE],
-  [WIDE, -WIDE],
+  [WIDTH, WIDTH],
+  [-WIDTH, WIDTH],
+  [-WIDTH, -WIDTH],
+  [WIDTH, -WIDTH],
 ];
 
 /** A bright edge behind the figure: white around the player's own hero, and in the colours of both teams in a duel. */

@@ -24,7 +24,7 @@ export class gamePlayer_response extends BaseView {
   /** Containers in reach, by the collider's id. */
   private readonly responseList = new Map<number, ResponseEntry>();
   /** All that stands around, by the collider's id. */
-  private readonly around = new Map<number, Collider>();
+  private readonly touching = new Map<number, Collider>();
   /** The container that was last told to be the nearest. */
   private nearest: ResponseEntry | null = null;
 
@@ -34,14 +34,14 @@ export class gamePlayer_response extends BaseView {
 
   onCollisionEnter(other: Collider): void {
     if (other.node.name === 'gamePlayer') return;
-    this.around.set(other.id, other);
+    this.touching.set(other.id, other);
     this.onTouch(other);
   }
   onCollisionStay(other: Collider): void {
     this.onTouch(other);
   }
   onCollisionExit(other: Collider): void {
-    this.around.delete(other.id);
+    this.touching.delete(other.id);
     this.onLeave(other.id);
   }
 
@@ -98,7 +98,7 @@ export class gamePlayer_response extends BaseView {
     const hero = this.node.parent!;
     const { center, radius } = hero.getComponent(CircleCollider)!.world;
     const at = { x: center.x + x - hero.x, y: center.y + y - hero.y };
-    for (const { world, enabled } of this.around.values()) {
+    for (const { world, enabled } of this.touching.values()) {
       const isHit = world.radius
         ? circlesOverlap(world.center, world.radius, at, radius)
         : polygonOverlapsCircle(world.points, at, radius);

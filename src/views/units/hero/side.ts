@@ -31,15 +31,15 @@ export interface Side {
   /** Skills of a worn skin that act. */
   skinSkills: readonly number[];
   /** Modes in which shots are paid for. */
-  paysIn: readonly GameMode[];
+  usesBulletsIn: readonly GameMode[];
   /** A blade is swung without standing still first. */
-  swingsOnTheWay: boolean;
+  swingsWhileWalking: boolean;
   /** Stuns of its gun add up; others bring the longest. */
   stunsAddUp: boolean;
   /** Modes in which heavy guns don't push it back. */
-  standsFirmIn: readonly GameMode[];
+  noRecoilIn: readonly GameMode[];
   /** Its props let it stand up again. */
-  standsUp: boolean;
+  canRevive: boolean;
   /** Seconds until invincibility, and healing when hit, can come again. */
   lock: number;
   /** How loud its shots and wounds are. */
@@ -51,11 +51,11 @@ const duelist = {
   walker: WALKERS.duelist,
   attackBonusIndex: attackBonusIndex('duel'),
   skinSkills: autoCastSkills('duel'),
-  paysIn: [],
-  swingsOnTheWay: true,
+  usesBulletsIn: [],
+  swingsWhileWalking: true,
   stunsAddUp: true,
-  standsFirmIn: [gameMode.pvp, gameMode.newPlayerPvp],
-  standsUp: true,
+  noRecoilIn: [gameMode.pvp, gameMode.newPlayerPvp],
+  canRevive: true,
   lock: defines.dotPvPBuffLimitTime,
   volume: 0.5,
 } as const;
@@ -70,11 +70,11 @@ export const SIDES = {
     walker: { ignores: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], separatesFrom: [] },
     attackBonusIndex: attackBonusIndex('hero'),
     skinSkills: autoCastSkills('hero'),
-    paysIn: [...modeGroups.sorties, gameMode.rank],
-    swingsOnTheWay: false,
+    usesBulletsIn: [...modeGroups.sorties, gameMode.rank],
+    swingsWhileWalking: false,
     stunsAddUp: false,
-    standsFirmIn: [],
-    standsUp: false,
+    noRecoilIn: [],
+    canRevive: false,
     lock: defines.dotBuffLimitTime,
     volume: 1,
   },
@@ -86,11 +86,11 @@ export const SIDES = {
     walker: WALKERS.companion,
     attackBonusIndex: attackBonusIndex('companion'),
     skinSkills: autoCastSkills('companion'),
-    paysIn: modeGroups.sorties,
-    swingsOnTheWay: true,
+    usesBulletsIn: modeGroups.sorties,
+    swingsWhileWalking: true,
     stunsAddUp: true,
-    standsFirmIn: [gameMode.brokenBridge],
-    standsUp: true,
+    noRecoilIn: [gameMode.brokenBridge],
+    canRevive: true,
     lock: defines.dotBuffLimitTime,
     volume: 0.5,
   },

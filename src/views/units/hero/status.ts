@@ -86,7 +86,7 @@ export const status = heroMixin({
   /** A stun begins or ends. */
   updateGiddy(): void {
     this.show(effectType.giddy, this.curGiddyTime > 0);
-    this.spineEffect.hold();
+    this.spineEffect.updatePaused();
     if (this.curGiddyTime > 0) return;
     this.isPlayAtk = false;
     this.changeSpeed(0, 0);

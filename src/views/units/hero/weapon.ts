@@ -12,21 +12,21 @@ const HANDS = 'shenti';
 const SECOND_ARM = 'jixiebi1';
 const BLADE_SLOT = 'jinzhancao';
 /** The white arc of a swing; what is blunt cuts no air. */
-const ARC_SLOT = 'slash';
+const SLASH_SLOT = 'slash';
 
 /** What the hero holds. */
 export const weapon = heroMixin({
   /** Takes the gun, unless the player wants blades, there is none, or too few bullets where shots are paid for. */
   onWeaponChange_cb(uid?: number | string): void {
-    if (this.isMe(uid)) this.takeWeapon();
+    if (this.isOwnUid(uid)) this.takeWeapon();
   },
 
   takeWeapon(): void {
     const { netData, mgr_game } = this.gd;
     const { mWeaponInfo, lrWeaponInfo, side } = this;
-    this.isShort = side.paysIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
+    this.lacksBullets = side.usesBulletsIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
     const wanted = side.isDuel ? mgr_game.pvpWeapon_atkType : netData.weapon_atkType;
-    const isBlade = wanted === enums.weaponType.melee || !lrWeaponInfo.id || this.isShort;
+    const isBlade = wanted === enums.weaponType.melee || !lrWeaponInfo.id || this.lacksBullets;
     this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
     if (!isBlade && this.isPlayAtk) {
       this.spineEffect.interrupt();
@@ -38,7 +38,7 @@ export const weapon = heroMixin({
   /** Whoever had too few bullets takes his gun again as soon as he has enough. */
   onTopValueChange(type: number): void {
     const { netData } = this.gd;
-    if (!this.isShort || (type !== topValueType.bullet && type !== topValueType.all)) return;
+    if (!this.lacksBullets || (type !== topValueType.bullet && type !== topValueType.all)) return;
     if (netData.bullet >= this.lrWeaponInfo.cost) this.takeWeapon();
   },
 
@@ -51,7 +51,7 @@ export const weapon = heroMixin({
     else this.holdGun();
     if (this.n_lrWeapon) this.n_lrWeapon.opacity = isBlade ? 0 : 255;
     if (this.n_lrWeapon2) this.n_lrWeapon2.opacity = isBlade ? 0 : 255;
-    sp_body.setSlot(ARC_SLOT, impactOf(curWeaponInfo.eMode).arc ? undefined : null);
+    sp_body.setSlot(SLASH_SLOT, impactOf(curWeaponInfo.eMode).slash ? undefined : null);
     sp_body.setSlot(BLADE_SLOT, rack && getAttachmentByWeaponId(rack, `meleeWeapon_${curWeaponInfo.id}`));
   },
 

@@ -12,14 +12,14 @@ const { audioType, bulletDamageType, hurtFromId, hurtType } = enums;
 const LOW_LAYER = 'layer_effect2';
 
 /** The hit of a pounce, and when it lands after the leap. */
-const MOMENT = 0.3;
-const LEAP = 0.1;
+const POUNCE_HIT_AT = 0.3;
+const POUNCE_DELAY = 0.1;
 /** A gun is heard a little later than it is seen. */
 const SOUND_DELAY = 0.1;
 /** A ring of quills flies off three by three. */
-const QUILLS = 12;
-const AT_ONCE = 3;
-const BETWEEN = 28.8;
+const QUILL_COUNT = 12;
+const QUILLS_PER_SHOT = 3;
+const QUILL_ANGLE = 28.8;
 const QUILL_TIME = 0.1;
 const QUILL_SPEED = 600;
 /** Sand in the eyes: how likely, and for how long. */
@@ -55,7 +55,7 @@ const pounce: PetAttack = (pet, { monId, pos }, damage) => {
     for (const id of foes.within(pet.atkSkillInfo!.p2!, at)) pet.emit(`onGameAtk${id}`, hurt);
   };
   pet.stop();
-  pet.play('attack1', leap, MOMENT, () => sound(pet, audioType.fly));
+  pet.play('attack1', leap, POUNCE_HIT_AT, () => sound(pet, audioType.fly));
   function leap(): void {
     const { x, y } = foes.get(monId)?.ts.circlePos ?? pos;
     pet.node.setPosition(x, y);
@@ -65,8 +65,8 @@ const pounce: PetAttack = (pet, { monId, pos }, damage) => {
         pet.endAttack(defines.petSkillCd);
         pet.stand();
       };
-      pet.play('attack2', end, MOMENT, () => land({ x, y }));
-    }, LEAP);
+      pet.play('attack2', end, POUNCE_HIT_AT, () => land({ x, y }));
+    }, POUNCE_DELAY);
   }
 };
 
@@ -95,14 +95,14 @@ const spiral: PetAttack = (pet, _, damage) => {
     const fly = (): void => {
       const { node } = pet;
       const layer = node.parent!.parent?.getChildByName(LOW_LAYER) ?? node.parent!;
-      for (let i = 0; i < AT_ONCE; i++) {
-        const angle = getRadian(quill++ * BETWEEN);
+      for (let i = 0; i < QUILLS_PER_SHOT; i++) {
+        const angle = getRadian(quill++ * QUILL_ANGLE);
         const atkPos = { x: node.x + Math.sin(angle), y: node.y - Math.cos(angle) };
         const shot = { fromID: from, from, atkNum: damage, atkPos, imgName: 'bullet_11', moveSpeed: QUILL_SPEED };
         shoot(layer, node, shot, { isSpecial: true });
       }
     };
-    pet.schedule(fly, QUILL_TIME, QUILLS / AT_ONCE);
+    pet.schedule(fly, QUILL_TIME, QUILL_COUNT / QUILLS_PER_SHOT);
   });
 };
 

@@ -15,19 +15,19 @@ import { bringSkills, ORDERS } from './skills';
 const { petAiMode, petState, dir, gameZIndex, mapType, mover } = enums;
 
 /** Its owner's head, so to speak. */
-const ABOVE = 50;
+const FLY_HEIGHT = 50;
 /** Decisions are made once in so many steps. */
-const OFTEN = 5;
+const STEPS_PER_DECISION = 5;
 /** How much faster it is on its way to a container, and how near it stands to search one. */
-const HURRY = 6;
-const NEAR = 10;
+const SEARCH_SPEED_FACTOR = 6;
+const SEARCH_DISTANCE = 10;
 /** Those on the ground are sorted among all that stands there; the others fly. */
-const ON_THE_GROUND = [3, 4];
+const WALKING_PETS = [3, 4];
 /** The pet that looks for containers has the first skill. */
 const SEARCH = 1;
 const GUNNERS = [6, 8, 11];
 /** Seconds after a shot for which the gun stays where it was aimed. */
-const AIMED = 1;
+const KEEP_AIM_TIME = 1;
 /** How far before it its gun ends. */
 const MUZZLE = 10;
 
@@ -119,19 +119,19 @@ export class pre_pet extends BaseView {
     const { fixedStep, gd, node } = this;
     if (!fixedStep.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
     const { dt } = fixedStep;
-    if (ON_THE_GROUND.includes(this.type)) gd.mgr_game.setGameIndexInMainLand(node);
+    if (WALKING_PETS.includes(this.type)) gd.mgr_game.setGameIndexInMainLand(node);
     const { x, y } = this.curSpeedDir;
     if (x || y) {
       node.setPosition(node.x + x * fixedStep.factor, node.y + y * fixedStep.factor);
       this.resetCirclePos();
     }
     if (--this.followTime <= 0) {
-      this.followTime = OFTEN;
+      this.followTime = STEPS_PER_DECISION;
       this.follow();
     }
     if (this.gunSetInitTime > 0 && (this.gunSetInitTime -= dt) <= 0) this.turnGun(0);
     if (--this.isCanSearchTime <= 0) {
-      this.isCanSearchTime = OFTEN;
+      this.isCanSearchTime = STEPS_PER_DECISION;
       this.lookForTarget();
     }
     if (this.atkLimitTime > 0) {
@@ -180,7 +180,7 @@ export class pre_pet extends BaseView {
     const leader = leaderOf(this.isType, this.playerUid);
     if (!leader) return;
     goal.x = leader.x;
-    goal.y = leader.y + ABOVE;
+    goal.y = leader.y + FLY_HEIGHT;
     if (distance(this.circlePos, goal) > defines.petfollowRange[this.type - 1]) {
       this.walkTo(goal);
       if (this.isMoveContinue) return;
@@ -236,7 +236,7 @@ export class pre_pet extends BaseView {
     const { mgr_game } = this.gd;
     this.atkTarget = mgr_game.getColByNearest(this.circlePos, mgr_game.inMapType);
     this.aiMode = this.atkTarget === null ? petAiMode.normal : petAiMode.search;
-    this.speed = this.curRoleDt.speed + (this.atkTarget === null ? 0 : HURRY);
+    this.speed = this.curRoleDt.speed + (this.atkTarget === null ? 0 : SEARCH_SPEED_FACTOR);
   }
 
   private container(): FieldContainer | null {
@@ -247,7 +247,7 @@ export class pre_pet extends BaseView {
     if (this.aiMode !== petAiMode.search || this.isPlayAni || this.roleState === petState.search) return;
     const searchPos = this.container()?.searchPos;
     if (!searchPos) return;
-    if (distance(this.circlePos, searchPos) > NEAR) this.walkTo(searchPos);
+    if (distance(this.circlePos, searchPos) > SEARCH_DISTANCE) this.walkTo(searchPos);
     else {
       this.roleState = petState.search;
       this.stop();
@@ -278,7 +278,7 @@ export class pre_pet extends BaseView {
     const { x, y } = this.node;
     const muzzle = { x: x + (this.spDir === dir.left ? -MUZZLE : MUZZLE), y };
     this.turnGun(-getAngle2(pos, muzzle));
-    this.gunSetInitTime = AIMED;
+    this.gunSetInitTime = KEEP_AIM_TIME;
     return muzzle;
   }
 

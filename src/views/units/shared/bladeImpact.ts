@@ -8,30 +8,30 @@ export interface BladeImpact {
   stop: number;
   /** How far it throws him back, and how much it squashes him. */
   push: number;
-  press: number;
+  squash: number;
   /** Pixels by which a crit shakes the picture. */
   shake: number;
   /** Its arc, so long and thick; what is blunt raises dust instead. */
-  arc: readonly [long: number, thick: number] | null;
+  slash: readonly [long: number, thick: number] | null;
   /** The arc glows. */
   isLight?: true;
   sound: AudioType;
   pitch: number;
 }
 
-const SWORD: BladeImpact = { stop: 0.05, push: 13, press: 0.15, shake: 0, arc: [1, 1], sound: liqi, pitch: 1 };
+const SWORD: BladeImpact = { stop: 0.05, push: 13, squash: 0.15, shake: 0, slash: [1, 1], sound: liqi, pitch: 1 };
 
 /** By the kind of weapon. */
 const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
-  [weaponKind.blunt]: { stop: 0.09, push: 22, press: 0.25, shake: 4, arc: null, sound: dunqi, pitch: 0.88 },
-  [weaponKind.axe]: { stop: 0.07, push: 16, press: 0.19, shake: 3, arc: [0.62, 1.7], sound: futou, pitch: 0.92 },
+  [weaponKind.blunt]: { stop: 0.09, push: 22, squash: 0.25, shake: 4, slash: null, sound: dunqi, pitch: 0.88 },
+  [weaponKind.axe]: { stop: 0.07, push: 16, squash: 0.19, shake: 3, slash: [0.62, 1.7], sound: futou, pitch: 0.92 },
   [weaponKind.sword]: SWORD,
   [weaponKind.beamSword]: {
     stop: 0.03,
     push: 6,
-    press: 0.08,
+    squash: 0.08,
     shake: 0,
-    arc: [1.15, 0.9],
+    slash: [1.15, 0.9],
     isLight: true,
     sound: liqi,
     pitch: 1.4,

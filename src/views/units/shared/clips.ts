@@ -1,29 +1,29 @@
 import type { Component, Skeleton } from '../../../engine';
 import { PAUSE_CHECK } from './gameTime';
 
-type Act = () => void;
+type Callback = () => void;
 
 /** A clip that plays once: its moment comes at a share of its length, its end when the figure has played it. */
 interface OneShot {
   at?: number;
-  hit?: Act | null;
-  done?: Act | null;
+  hit?: Callback | null;
+  done?: Callback | null;
   speed?: number;
 }
 
 /** Pace of a figure that has met something. */
-const STOPPED = 0.001;
+const HIT_STOP_SPEED = 0.001;
 
 /**
  * Plays a unit's clips: loops for how it stands and walks, and hits with a moment that counts. There is one hit at a
  * time: the next one takes its place. While the figure is held, its moment and its end wait.
  */
 export class Clips {
-  private hit: Act | null = null;
-  private done: Act | null = null;
+  private hit: Callback | null = null;
+  private done: Callback | null = null;
   /** Seconds from the moment of the hit to its end, and its pace after a stop. */
-  private rest = 0;
-  private pace = 1;
+  private timeAfterHit = 0;
+  private speed = 1;
 
   constructor(
     private readonly unit: Component,
@@ -49,10 +49,10 @@ export class Clips {
     this.cancelHit();
     this.done = done;
     const length = body.clipLength(name) / speed;
-    this.rest = length * (1 - at);
+    this.timeAfterHit = length * (1 - at);
     if (hit) {
       this.hit = hit;
-      unit.scheduleOnce(this.land, length * at);
+      unit.scheduleOnce(this.onHit, length * at);
     }
     body.timeScale = speed;
     body.play(name);
@@ -60,19 +60,19 @@ export class Clips {
 
   /** When the hit lands: the figure stops for a moment as if it had met something, and still ends in time. */
   hitStop(seconds: number): void {
-    const { body, unit, rest } = this;
-    if (rest <= seconds || body.timeScale === STOPPED) return;
-    this.pace = (body.timeScale * rest) / (rest - seconds);
-    body.timeScale = STOPPED;
-    unit.scheduleOnce(this.go, seconds);
+    const { body, unit, timeAfterHit } = this;
+    if (timeAfterHit <= seconds || body.timeScale === HIT_STOP_SPEED) return;
+    this.speed = (body.timeScale * timeAfterHit) / (timeAfterHit - seconds);
+    body.timeScale = HIT_STOP_SPEED;
+    unit.scheduleOnce(this.endHitStop, seconds);
   }
-  private readonly go = (): void => {
-    if (this.body.timeScale === STOPPED) this.body.timeScale = this.pace;
+  private readonly endHitStop = (): void => {
+    if (this.body.timeScale === HIT_STOP_SPEED) this.body.timeScale = this.speed;
   };
 
   /** The hit will not land; its end still comes. */
   cancelHit(): void {
-    this.unit.unschedule(this.land);
+    this.unit.unschedule(this.onHit);
     this.hit = null;
   }
 
@@ -82,10 +82,10 @@ export class Clips {
     this.done = null;
   }
 
-  private readonly land = (): void => {
+  private readonly onHit = (): void => {
     const { hit, unit, body } = this;
     if (body.paused) {
-      unit.scheduleOnce(this.land, PAUSE_CHECK);
+      unit.scheduleOnce(this.onHit, PAUSE_CHECK);
       return;
     }
     this.hit = null;

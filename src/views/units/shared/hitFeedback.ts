@@ -22,24 +22,24 @@ const { effectType, gameZIndex } = enums;
 const SHOWN_IN = [...modeGroups.sorties, ...modeGroups.endless];
 
 /** The dead are a little darker than the living: bright colours belong to the party and to what it finds. */
-export const DULL = 0xcdd6cf;
+export const CORPSE_COLOR = 0xcdd6cf;
 /** Seconds for which a bar stays after a hit, a body is white and then itself again at least, and an alarm blinks. */
 const HP_TIME = 2;
-const FLASH = 0.1;
-const SEEN = 0.12;
+const FLASH_TIME = 0.1;
+const FLASH_PAUSE = 0.12;
 /** The best figures are to be seen, and bright light is to be rare. */
-const BOSS_SEEN = 0.4;
-const ALARM = 1.5;
+const BOSS_FLASH_PAUSE = 0.4;
+const ALARM_TIME = 1.5;
 const BLINKS = 3;
 /** Its light reaches so much farther than it is high. */
-const GLARE = 20;
+const BURST_LIGHT_MARGIN = 20;
 /** Seconds in which it comes into view. */
-const APPEAR = 0.5;
+const APPEAR_TIME = 0.5;
 /** The mark hangs over the head, so that its face can be seen. */
 const MARK_OFFSET = 18;
 /** So many who are nearest to the hero show theirs in full, the others faintly. */
-const NEAREST = 3;
-const FAINT = 102;
+const FULL_ALARMS = 3;
+const FAINT_OPACITY = 102;
 
 /** What hangs above a zombie, for its prefab. */
 export const hitFeedbackParts: readonly NodeSpec[] = [
@@ -85,12 +85,12 @@ export class HitFeedback {
   }
 
   /** How large its figure is; it looks to the left. */
-  grow(scale: number): void {
+  setScale(scale: number): void {
     this.body.node.scale = this.hitReaction.size = scale;
   }
 
   /** Its figure has come, or has turned around: the mark is where it looks. */
-  fit(): void {
+  placeMarks(): void {
     const { body, pre_hp, n_warnTip } = this;
     pre_hp.node.y = this.top;
     n_warnTip.setPosition((-body.node.width / 4) * body.node.scaleX, this.top + MARK_OFFSET);
@@ -114,7 +114,7 @@ export class HitFeedback {
   appear(): void {
     const { node } = this.body;
     node.opacity = 0;
-    tween(node).to(APPEAR, { opacity: 255 }).start();
+    tween(node).to(APPEAR_TIME, { opacity: 255 }).start();
   }
 
   /** It has noticed somebody. */
@@ -122,9 +122,9 @@ export class HitFeedback {
     const { n_warnTip } = this;
     if (!this.isShown) return;
     this.hideWarnTip();
-    n_warnTip.opacity = this.isNear ? 255 : FAINT;
+    n_warnTip.opacity = this.isNear ? 255 : FAINT_OPACITY;
     tween(n_warnTip)
-      .blink(ALARM, BLINKS)
+      .blink(ALARM_TIME, BLINKS)
       .call(() => (n_warnTip.opacity = 0))
       .start();
   }
@@ -141,7 +141,7 @@ export class HitFeedback {
     const away = distance(this.unit.node, playerTs.node);
     let nearer = 0;
     for (const { ts, mapId } of allloadMon.values()) {
-      if (mapId === inMapType && distance(ts.node, playerTs.node) < away && ++nearer >= NEAREST) return false;
+      if (mapId === inMapType && distance(ts.node, playerTs.node) < away && ++nearer >= FULL_ALARMS) return false;
     }
     return true;
   }
@@ -154,15 +154,15 @@ export class HitFeedback {
 
   /** Further hits don't make it longer: whoever is under fire can still be recognised. */
   setInjuredRed(isBoss = false): void {
-    const seen = isBoss ? BOSS_SEEN : SEEN;
-    if (this.body.white || Math.abs(director.time - this.flashedAt) < FLASH + seen) return;
+    const seen = isBoss ? BOSS_FLASH_PAUSE : FLASH_PAUSE;
+    if (this.body.white || Math.abs(director.time - this.flashedAt) < FLASH_TIME + seen) return;
     this.flashedAt = director.time;
     // White is white by night, too.
     const { worldX, worldY } = this.unit.node;
-    lightFlash(worldX, worldY + this.top / 2, this.top + GLARE, 2 * FLASH);
+    lightFlash(worldX, worldY + this.top / 2, this.top + BURST_LIGHT_MARGIN, 2 * FLASH_TIME);
     this.body.white = true;
     this.body.node.color = 0xffffff;
-    this.unit.scheduleOnce(this.setWhite, FLASH);
+    this.unit.scheduleOnce(this.setWhite, FLASH_TIME);
   }
   private readonly setWhite = (): void => {
     this.body.white = false;

@@ -6,7 +6,7 @@ const RETURN_SECONDS = 0.2;
 const SWINGS = 5;
 /** Seconds of a fall, and how high it leads. */
 const FALL = 0.4;
-const HOP = 18;
+const FALL_HEIGHT = 18;
 
 const away: Point = { x: 0, y: 0 };
 /** From whoever struck to whom he hit, with length 1; nowhere when nobody knows where he is. Good until the next call. */
@@ -24,7 +24,7 @@ export function awayFrom(from: Readonly<Point> | null | undefined, to: Readonly<
 export class HitReaction {
   private x = 0;
   private y = 0;
-  private press = 0;
+  private squash = 0;
   private time = 0;
   private length = 0;
   private isFlung = false;
@@ -38,7 +38,7 @@ export class HitReaction {
   /** By so many pixels, and pressed down by that share of its height. A weaker one doesn't soften a stronger one. */
   hit(x: number, y: number, press: number): void {
     const left = this.time / (this.length || 1);
-    if (this.isFlung || press < this.press * left * left) return;
+    if (this.isFlung || press < this.squash * left * left) return;
     this.begin(x, y, press, RETURN_SECONDS);
   }
 
@@ -51,7 +51,7 @@ export class HitReaction {
   private begin(x: number, y: number, press: number, seconds: number): void {
     this.x = x;
     this.y = y;
-    this.press = press;
+    this.squash = press;
     this.time = this.length = seconds;
   }
 
@@ -62,13 +62,13 @@ export class HitReaction {
     const { node, size } = this;
     const left = this.time / this.length;
     if (this.isFlung) {
-      const way = 1 - left * left;
-      node.setPosition(this.x * way, this.y * way + HOP * 4 * left * (1 - left));
+      const progress = 1 - left * left;
+      node.setPosition(this.x * progress, this.y * progress + FALL_HEIGHT * 4 * left * (1 - left));
       return;
     }
     const free = Math.min(this.time / (RETURN_SECONDS - HOLD_SECONDS), 1);
     const amount = free * free;
-    const press = this.press * amount * Math.cos((1 - free) * SWINGS);
+    const press = this.squash * amount * Math.cos((1 - free) * SWINGS);
     node.setPosition(this.x * amount, this.y * amount);
     node.scaleY = size * (1 - press);
     node.scaleX = Math.sign(node.scaleX) * size * (1 + press);

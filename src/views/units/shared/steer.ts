@@ -87,7 +87,7 @@ export class Steer {
   readonly dir: Point = { x: 0, y: 0 };
   /** What bars the way, and those one only turns aside for. */
   private readonly responseList: Collider[] = [];
-  private readonly mates: Collider[] = [];
+  private readonly neighbours: Collider[] = [];
   /** Which hand is on the wall that is followed: 1 the right one, -1 the left one, 0 there is none. */
   private wallSide = 0;
   /** The wall that was met first; null once others have joined it. */
@@ -114,14 +114,14 @@ export class Steer {
   }
 
   /** Somebody of that name is in the way. */
-  meets(name: string): boolean {
+  isBlockedBy(name: string): boolean {
     for (let i = 0; i < this.responseList.length; i++) if (this.responseList[i].node.name === name) return true;
     return false;
   }
 
   /** Others of his kind are close. */
   get isCrowded(): boolean {
-    return this.mates.length > 0;
+    return this.neighbours.length > 0;
   }
 
   /** The straight way is barred. */
@@ -131,7 +131,7 @@ export class Steer {
 
   /** A unit that comes out of its pool has touched nothing. */
   reset(): void {
-    this.responseList.length = this.mates.length = 0;
+    this.responseList.length = this.neighbours.length = 0;
     this.wallSide = 0;
     this.passingSide = env.random() < 0.5 ? 1 : -1;
   }
@@ -141,13 +141,13 @@ export class Steer {
     const { name, group } = other.node;
     const { ignores, separatesFrom } = this.rules;
     if (IGNORED_GROUPS.includes(group) || ignores.includes(name) || ignores.includes(group)) return;
-    const list = separatesFrom.includes(name) || separatesFrom.includes(group) ? this.mates : this.responseList;
+    const list = separatesFrom.includes(name) || separatesFrom.includes(group) ? this.neighbours : this.responseList;
     if (!list.includes(other)) list.push(other);
   }
 
   /** For `onCollisionExit`. */
   outInResponseList(other: Collider): void {
-    for (const list of [this.responseList, this.mates]) {
+    for (const list of [this.responseList, this.neighbours]) {
       const i = list.indexOf(other);
       if (i >= 0) list.splice(i, 1);
     }
@@ -165,13 +165,13 @@ export class Steer {
       this.setDirection(x, y);
       const wall = this.barrier(x, y);
       if (!wall) {
-        if (this.mates.length) this.passMates(x, y);
+        if (this.neighbours.length) this.passMates(x, y);
         // They may push one against a wall that is not in the way.
-        const isBarred = this.barrier(dir.x, dir.y) || (bounds && this.leaves(bounds));
+        const isBarred = this.barrier(dir.x, dir.y) || (bounds && this.leavesArea(bounds));
         return isBarred ? this.setDirection(x, y) : dir;
       }
       const { center } = this.circle.world;
-      if (holds(wall.world, center.x + dx, center.y + dy)) return this.setDirection(0, 0);
+      if (containsPoint(wall.world, center.x + dx, center.y + dy)) return this.setDirection(0, 0);
       this.startDetour(wall, dx, dy, distance);
     } else if (!this.barrier(x, y) && (this.wall || distance < this.startDistance)) {
       this.wallSide = 0;
@@ -190,12 +190,12 @@ export class Steer {
 
   /** Nobody stands in anybody else, and who comes up from behind goes around; but nobody is kept from his goal. */
   private passMates(x: number, y: number): void {
-    const { circle, mates, passingSide } = this;
+    const { circle, neighbours, passingSide } = this;
     const { center, radius } = circle.world;
     let back = 0;
     let aside = 0;
-    for (let i = 0; i < mates.length; i++) {
-      const other = mates[i].world;
+    for (let i = 0; i < neighbours.length; i++) {
+      const other = neighbours[i].world;
       const awayX = center.x - other.center.x;
       const awayY = center.y - other.center.y;
       const gap = Math.sqrt(awayX * awayX + awayY * awayY);
@@ -212,12 +212,12 @@ export class Steer {
 
   /** For who stands: he shuffles out of those whom he stands in. */
   makeRoom(factor: number, bounds: Area | null = null): void {
-    const { circle, mates } = this;
+    const { circle, neighbours } = this;
     const { center, radius } = circle.world;
     let x = 0;
     let y = 0;
-    for (let i = 0; i < mates.length; i++) {
-      const other = mates[i].world;
+    for (let i = 0; i < neighbours.length; i++) {
+      const other = neighbours[i].world;
       const awayX = center.x - other.center.x;
       const awayY = center.y - other.center.y;
       const gap = Math.sqrt(awayX * awayX + awayY * awayY);
@@ -309,13 +309,13 @@ export class Steer {
         this.wallAngle = 0;
         this.startDistance = Infinity;
       }
-      if (!bounds || !this.leaves(bounds)) return;
+      if (!bounds || !this.leavesArea(bounds)) return;
       this.wallSide = -this.wallSide;
       this.setDirection(-dir.x, -dir.y);
     }
   }
 
-  private leaves({ minX, maxX, minY, maxY }: Area): boolean {
+  private leavesArea({ minX, maxX, minY, maxY }: Area): boolean {
     const { dir } = this;
     const { x, y } = this.circle.node;
     return (
@@ -363,5 +363,5 @@ export class Steer {
 }
 
 /** Whether the goal itself is what stands there. */
-const holds = ({ center, radius, points }: WorldShape, x: number, y: number): boolean =>
+const containsPoint = ({ center, radius, points }: WorldShape, x: number, y: number): boolean =>
   radius ? Math.hypot(x - center.x, y - center.y) < radius : pointInPolygon(x, y, points);

@@ -11,25 +11,25 @@ const { audioType, mapType, monAiMode, monState } = enums;
 
 /** Modes in which so many come that they think less often, and how often. */
 const SLOW_MODES = [...modeGroups.challenges, ...modeGroups.trials];
-const TICK = 0.3;
+const THINK_INTERVAL = 0.3;
 const ARRIVED = 5;
 /** Seconds for which it stands about when it has arrived, or given up. */
-const PAUSE = 5;
+const STROLL_PAUSE = 5;
 /** Pitch of its voice: from the deepest kind to the highest, and a boss's. */
-const VOICES = { from: 0.86, to: 1.22, boss: 0.68 };
+const VOICE_PITCH = { from: 0.86, to: 1.22, boss: 0.68 };
 /** How loud somebody groans who can't be seen yet. */
 const UNSEEN_VOLUME = 0.5;
 /** Seconds after which somebody who hunts groans again, more or less. */
-const AGAIN = 16;
+const GROAN_INTERVAL = 16;
 /** A stroll is at least so long. */
-const STROLL = 20;
+const MIN_STROLL = 20;
 
 /** Whom it notices, whom it hunts, and what it does otherwise. */
 export const ai = zombieMixin({
   think(dt: number): void {
     if (SLOW_MODES.includes(this.gd.mgr_game.gameModeType)) {
       if ((this.aiTime1 -= dt) >= 0) return;
-      this.aiTime1 = TICK;
+      this.aiTime1 = THINK_INTERVAL;
     }
     if (this.isPlayAtkIng) return;
     if (this.atkTarget === null) this.normalAiAct();
@@ -41,10 +41,10 @@ export const ai = zombieMixin({
     const { mgr_game } = this.gd;
     if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0 || mgr_game.isPause) return;
     this.isCanFollowPlayer();
-    const isRestless = Math.floor(mgr_game.allTimeCallNum + this.node.x) % AGAIN === 0;
+    const isRestless = Math.floor(mgr_game.allTimeCallNum + this.node.x) % GROAN_INTERVAL === 0;
     if (isRestless && this.aiMode === monAiMode.fire) this.groan();
     const isResting = this.aiMode === monAiMode.lose || this.aiMode === monAiMode.back;
-    if (isResting && mgr_game.allTimeCallNum >= this.dazeTime + PAUSE) this.aiMode = monAiMode.normal;
+    if (isResting && mgr_game.allTimeCallNum >= this.dazeTime + STROLL_PAUSE) this.aiMode = monAiMode.normal;
   },
 
   // Hunting
@@ -80,7 +80,9 @@ export const ai = zombieMixin({
   groan(): void {
     const { gd, type, isBoss, node } = this;
     if (SLOW_MODES.includes(gd.mgr_game.gameModeType)) return;
-    const pitch = isBoss ? VOICES.boss : VOICES.from + (VOICES.to - VOICES.from) * ((type * 0.618) % 1);
+    const pitch = isBoss
+      ? VOICE_PITCH.boss
+      : VOICE_PITCH.from + (VOICE_PITCH.to - VOICE_PITCH.from) * ((type * 0.618) % 1);
     gd.mgr_game.playAudio(audioType.groan, false, node.opacity ? 1 : UNSEEN_VOLUME, pitch);
   },
 
@@ -159,9 +161,9 @@ export const ai = zombieMixin({
     const { mgr_game } = this.gd;
     const { followTargetPos, curRoleDt } = this;
     const origin = this.isNative && env.random() <= 0.5 ? this.creInitPos : this.node;
-    const way = STROLL + env.random() * (curRoleDt.moveRange - STROLL);
+    const distance = MIN_STROLL + env.random() * (curRoleDt.moveRange - MIN_STROLL);
     const bounds = this.curMapType === mapType.outMap ? mgr_game.maplimitPos : mgr_game.limitPos;
-    const { x, y } = clampToArea(bounds, getDestination(origin, env.random() * 360, way));
+    const { x, y } = clampToArea(bounds, getDestination(origin, env.random() * 360, distance));
     followTargetPos.x = x;
     followTargetPos.y = y;
     this.hasGoal = true;

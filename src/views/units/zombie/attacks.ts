@@ -37,12 +37,12 @@ export interface MonsterAttack {
 type AttackAction = (() => void) | null;
 
 /** Clip, share of it after which the hit lands, and how it is prepared. */
-interface AttackWay {
+interface AttackAnimation {
   clip: string;
   at: number;
   prepare: 'atk_normal' | 'atkOfLr' | 'atk_throw' | 'atk_throwMore' | 'atk_thump' | 'atk_call';
 }
-const WAYS: Readonly<Partial<Record<EnumValue<'atkWay'>, AttackWay>>> = {
+const ANIMATIONS: Readonly<Partial<Record<EnumValue<'atkWay'>, AttackAnimation>>> = {
   [atkWay.melee]: { clip: 'atk', at: 0.8, prepare: 'atk_normal' },
   [atkWay.long_range]: { clip: 'throw2', at: 0.6, prepare: 'atkOfLr' },
   [atkWay.throw]: { clip: 'throw', at: 0.65, prepare: 'atk_throw' },
@@ -51,11 +51,11 @@ const WAYS: Readonly<Partial<Record<EnumValue<'atkWay'>, AttackWay>>> = {
   [atkWay.call]: { clip: 'cell', at: 0.6, prepare: 'atk_call' },
   [atkWay.throwRadio]: { clip: 'throw3', at: 0.6, prepare: 'atkOfLr' },
 };
-const BOOM = { clip: 'boom', at: 0.8 };
+const EXPLOSION = { clip: 'boom', at: 0.8 };
 
 /** How hard the ground shakes: under a slam, small or large, and when it bursts. */
-const SLAM = [6, 11];
-const BURST = 9;
+const SLAM_SHAKE = [6, 11];
+const BURST_SHAKE = 9;
 /** A slam sounds like a fall, only heavier. */
 const SLAM_PITCH = 0.7;
 
@@ -63,20 +63,20 @@ const SLAM_PITCH = 0.7;
 const APPROACH_RATIO = 0.8;
 const STRIKE_RATIO = 1.2;
 /** Seconds between a call and the next attack. */
-const CALLED = 0.6;
+const SUMMON_PAUSE = 0.6;
 const between = (min: number, max: number): number => min + env.random() * (max - min);
 
 /** Called when nothing else is said: one of the commonest. */
-const USUAL_CALL = [1, 1] as const;
+const DEFAULT_SUMMON = [1, 1] as const;
 
 /** Hits, slams, bursts and calls; shots and bombs lie beside. */
 export const attacks = zombieMixin({
   /** Reads the row's ways: "way_damage_reach_interval_sound". Of two of one kind the last counts. */
   updtAtkType(): void {
     const { weatherDt } = defines;
-    const [haste, fury] = this.isUnder(gameWeatherType.night)
+    const [haste, fury] = this.hasWeather(gameWeatherType.night)
       ? weatherDt[2].slice(1)
-      : this.isUnder(gameWeatherType.bloodMoon)
+      : this.hasWeather(gameWeatherType.bloodMoon)
         ? weatherDt[3].slice(1)
         : [0, 0];
     const ways = new Map<number, MonsterAttack>();
@@ -108,8 +108,8 @@ export const attacks = zombieMixin({
     let found = 0;
     for (let i = 0; i < curMonAtkType.length; i++) {
       const attack = curMonAtkType[i];
-      if (attack.atkType === atkWay.call && this.callRest > 0) continue;
-      if (!isInReach(target, circlePos, attack.atkRange * this.caution(attack))) continue;
+      if (attack.atkType === atkWay.call && this.summonCooldown > 0) continue;
+      if (!isInReach(target, circlePos, attack.atkRange * this.rangeFactor(attack))) continue;
       const needsSight = attack.atkType === atkWay.long_range && !target.walls;
       if (needsSight && this.gd.mgr_body.isStopBullet(circlePos, target.at, this.curMapType)) continue;
       if (env.random() * ++found < 1) this.curAtkWay = attack;
@@ -121,7 +121,7 @@ export const attacks = zombieMixin({
   },
 
   /** How much of its reach it trusts this time. */
-  caution({ atkType }: MonsterAttack): number {
+  rangeFactor({ atkType }: MonsterAttack): number {
     if (atkType === atkWay.call) return 1;
     const jitter = this.initRoleDt.atkRandomRange;
     const at = atkType === atkWay.melee ? 0 : 2;
@@ -137,23 +137,23 @@ export const attacks = zombieMixin({
     }
     // Whoever has called others comes along with them.
     const isCall = curAtkWay.atkType === atkWay.call;
-    if (isCall) this.callRest = curAtkWay.atkSpeed;
-    this.curAtkTimeCount = isCall ? CALLED : curAtkWay.atkSpeed;
+    if (isCall) this.summonCooldown = curAtkWay.atkSpeed;
+    this.curAtkTimeCount = isCall ? SUMMON_PAUSE : curAtkWay.atkSpeed;
     if (curAtkWay.atkType === atkWay.explosion) this.atk_explosion();
     else this.chooseAtkWay(curAtkWay);
   },
 
   /** Raises its arm, and marks the ground. The hit is lost when its target has gone to another map before it lands. */
   chooseAtkWay(attack: MonsterAttack): void {
-    const way = WAYS[attack.atkType];
-    const action: AttackAction = way ? this[way.prepare](attack) : null;
-    if (!way || !action) {
+    const animation = ANIMATIONS[attack.atkType];
+    const action: AttackAction = animation ? this[animation.prepare](attack) : null;
+    if (!animation || !action) {
       this.endAtk();
       return;
     }
     this.isPlayAtkIng = true;
-    this.clips.once(way.clip, {
-      at: way.at,
+    this.clips.once(animation.clip, {
+      at: animation.at,
       hit: () => {
         if (this.mapId === this.gd.mgr_game.inMapType) action();
         this.clearWarnTips();
@@ -183,11 +183,11 @@ export const attacks = zombieMixin({
     return stunAt !== undefined && succeeds(powerNum[stunAt]) ? powerNum[stunAt + 1] : 0;
   },
   /** Share of the damage that heals it. */
-  rollSuckBlood(way: EnumValue<'atkWay'> | 0): number {
+  rollSuckBlood(attackKind: EnumValue<'atkWay'> | 0): number {
     const { steal } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
-    const moon = this.isUnder(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
-    return steal && way && steal.in.includes(way) && succeeds(powerNum[steal.at])
+    const moon = this.hasWeather(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
+    return steal && attackKind && steal.in.includes(attackKind) && succeeds(powerNum[steal.at])
       ? moon + powerNum[steal.at + 1]
       : moon;
   },
@@ -238,7 +238,7 @@ export const attacks = zombieMixin({
       const dust = kind ? effectType.huichen2 : effectType.huichen1;
       const mapType = gd.mgr_game.curMapType;
       playEffect(this.node.parent!, at, dust, { mapType, zIndex: gameZIndex.huiChenTip });
-      shake(SLAM[kind]);
+      shake(SLAM_SHAKE[kind]);
       gd.mgr_game.playAudio(clips.hitfloor, false, 1, SLAM_PITCH);
       const outline = defines.thumpPoints[kind].map(([x, y]) => ({ x: at.x + x, y: at.y + y }));
       const targets = gd.mgr_game.getAllPlayerByPointList(outline, this.mapId);
@@ -256,7 +256,7 @@ export const attacks = zombieMixin({
     const limit = mgr_game.gameModeType === gameMode.rank ? defines.rankModeMaxMonNum : defines.maxCommonMonNum;
     if (mgr_game.getOutMapMonNum() > limit) return null;
     const { summonAt } = abilityOf(initRoleDt);
-    const [monster, count] = summonAt === undefined ? USUAL_CALL : curRoleDt.powerNum.slice(summonAt);
+    const [monster, count] = summonAt === undefined ? DEFAULT_SUMMON : curRoleDt.powerNum.slice(summonAt);
     return () => {
       const finder = gameTool.getMonResRangeNode();
       this.node.parent!.addChild(finder);
@@ -273,17 +273,17 @@ export const attacks = zombieMixin({
     const { blastAt = 0 } = abilityOf(this.initRoleDt);
     const attack = this.curMonAtkType.find(({ atkType }) => atkType === atkWay.explosion);
     this.isPlayAtkIng = this.isBursting = true;
-    this.clips.once(BOOM.clip, {
-      at: BOOM.at,
+    this.clips.once(EXPLOSION.clip, {
+      at: EXPLOSION.at,
       hit: () => {
-        shake(BURST);
+        shake(BURST_SHAKE);
         gd.mgr_game.playAudio(clips.baozha);
         const targets = gd.mgr_game.getAllPlayerByRange(curRoleDt.powerNum[blastAt], this.circlePos, this.mapId);
         if (!attack || !targets.length) return;
         this.strike(targets, { ...this.rollDamage(attack.atkNum), audioType: this.soundOf(attack), isNoMiss: true });
       },
       done: () => {
-        this.keepHp(0);
+        this.saveHp(0);
         this.death(2);
       },
     });

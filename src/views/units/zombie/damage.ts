@@ -26,39 +26,39 @@ const {
   numTipType,
 } = enums;
 
-const kindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof FLUNG =>
+const kindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof DEATH_KNOCKBACK =>
   burst ? 'burst' : atkType === hurtReach.ranged ? 'shot' : 'blade';
 
 /** Modes in which the killer's skill adds to the loot. */
 const REWARDED = modeGroups.sorties;
 /** Farthest that a number rises beside the body. */
-const ASIDE = 30;
+const MAX_NUMBER_OFFSET = 30;
 
 /** How far a shot or a burst throws it back, and how much it squashes it. A crit does more, and a boss hardly feels it. */
-const PUSH = { shot: 7, burst: 24 };
-const PRESS = { shot: 0.08, burst: 0.2 };
-const CRIT = 1.5;
-const HEAVY = 0.3;
+const KNOCKBACK = { shot: 7, burst: 24 };
+const SQUASH = { shot: 0.08, burst: 0.2 };
+const CRIT_KNOCKBACK = 1.5;
+const BOSS_KNOCKBACK = 0.3;
 /** Where a blade's arc shows above the middle of the body, and by how many degrees it may be turned. */
-const CHEST = 18;
-const SLANT = 28;
+const SLASH_HEIGHT = 18;
+const MAX_SLASH_ANGLE = 28;
 /** How large the dust of a blunt hit is. */
-const DUST = 0.55;
+const DUST_SCALE = 0.55;
 /** Pitch of a boss that is hit. */
 const BOSS_HIT_PITCH = 0.8;
 /** How far it is flung by the last one. */
-const FLUNG = { shot: 38, blade: 56, burst: 100 };
+const DEATH_KNOCKBACK = { shot: 38, blade: 56, burst: 100 };
 
 const isMinor = ({ isTick, from }: Readonly<HurtInfo>): boolean => !!isTick || from === hurtFromId.partner;
 
 /** Whoever is hit hard flies, a blade turns him around, and a shot makes his knees weak. */
-function fallOf({ isCrit, blade }: Readonly<HurtInfo>, how: keyof typeof FLUNG): Fall {
+function fallOf({ isCrit, blade }: Readonly<HurtInfo>, how: keyof typeof DEATH_KNOCKBACK): Fall {
   if (how === 'burst' || isCrit) return 'back';
-  if (how === 'blade') return impactOf(blade).arc ? 'spin' : 'back';
+  if (how === 'blade') return impactOf(blade).slash ? 'spin' : 'back';
   return 'knees';
 }
 /** Of the way that others are flung. */
-const SUNK = 0.3;
+const KNEE_KNOCKBACK_RATIO = 0.3;
 
 /** What hits, black holes and bleeding do to a zombie, and how that shows. */
 export const damageTaken = zombieMixin({
@@ -71,16 +71,16 @@ export const damageTaken = zombieMixin({
     if (hurt.blindTime && this.curRoleDt.hp > 0) this.curBlindTime = hurt.blindTime;
     if (hurt.hurtType === hurtType.secKill) {
       this.curRoleDt.hp = 0;
-      this.tell(0, numTipType.damage, { isSecSkill: true });
+      this.showNumber(0, numTipType.damage, { isSecSkill: true });
       this.playHurt(hurt);
-    } else if (this.isHarvested(hurt)) {
+    } else if (this.isExecuted(hurt)) {
       this.curRoleDt.hp = 0;
       if (!effectOn(this.node, effectType.harvest)) attachEffect(this.node, effectType.harvest);
     } else this.takeHit(hurt);
 
     const { hp } = this.curRoleDt;
     this.hitFeedback.updateHp(hp / this.maxHp);
-    this.keepHp(hp);
+    this.saveHp(hp);
     if (this.isBoss) this.emit('onUpdateBossHp', this.life());
     if (hp <= 0) {
       this.fall(hurt);
@@ -91,7 +91,7 @@ export const damageTaken = zombieMixin({
   },
 
   /** Whoever is weak enough falls at once; bosses don't. */
-  isHarvested({ deBuff }: Readonly<HurtInfo>): boolean {
+  isExecuted({ deBuff }: Readonly<HurtInfo>): boolean {
     if (this.isBoss || !deBuff) return false;
     const percent = (this.curRoleDt.hp / this.maxHp) * 100;
     return deBuff.some(({ debuffType, debuffNum }) => debuffType === kind.harvest && debuffNum >= percent);
@@ -108,7 +108,7 @@ export const damageTaken = zombieMixin({
     if (!isDodge) {
       if (!isBlocked) this.bleeding.add(hurt.deBuff);
       curRoleDt.hp -= damage;
-      if (damage) this.stagger(hurt);
+      if (damage) this.knockBack(hurt);
       this.score(damage);
       this.tryStun(hurt.giddyTime);
       if (hurt.suckBloodRatio) this.giveBack(hurt, damage * hurt.suckBloodRatio);
@@ -121,7 +121,7 @@ export const damageTaken = zombieMixin({
           : hurt.hurtType === hurtType.thorns
             ? numTipType.thorns
             : numTipType.damage;
-    this.tell(-damage, type, { isCrit: hurt.isCrit, isDodge, isMinor: isMinor(hurt) });
+    this.showNumber(-damage, type, { isCrit: hurt.isCrit, isDodge, isMinor: isMinor(hurt) });
     this.playHurt(hurt);
   },
 
@@ -200,7 +200,7 @@ export const damageTaken = zombieMixin({
   updateGiddy(): void {
     const isStunned = this.curGiddyTime > 0;
     this.hitFeedback.showGiddy(isStunned);
-    this.hold();
+    this.updatePaused();
     this.interrupt();
     this.toStandby();
   },
@@ -233,7 +233,7 @@ export const damageTaken = zombieMixin({
     const { curRoleDt, maxHp } = this;
     curRoleDt.hp = Math.max(curRoleDt.hp, Math.min(curRoleDt.hp + treatNum, maxHp));
     this.hitFeedback.updateHp(curRoleDt.hp / maxHp);
-    this.tell(treatNum, numTipType.monAddHp);
+    this.showNumber(treatNum, numTipType.monAddHp);
   },
 
   // How it shows
@@ -243,35 +243,35 @@ export const damageTaken = zombieMixin({
     return awayFrom(burst ?? targetOf(fromID, this.circlePos)?.at, this.circlePos);
   },
 
-  stagger(hurt: Readonly<HurtInfo>): void {
+  knockBack(hurt: Readonly<HurtInfo>): void {
     if (hurt.hurtType === hurtType.bleeding) return;
     const how = kindOf(hurt);
-    const force = (hurt.isCrit ? CRIT : 1) * (this.isBoss ? HEAVY : 1);
+    const force = (hurt.isCrit ? CRIT_KNOCKBACK : 1) * (this.isBoss ? BOSS_KNOCKBACK : 1);
     const { x, y } = this.knockbackDirection(hurt);
-    const { push, press } = how === 'blade' ? impactOf(hurt.blade) : { push: PUSH[how], press: PRESS[how] };
-    this.hitFeedback.hitReaction.hit(x * push * force, y * push * force, press * force);
+    const { push, squash } = how === 'blade' ? impactOf(hurt.blade) : { push: KNOCKBACK[how], squash: SQUASH[how] };
+    this.hitFeedback.hitReaction.hit(x * push * force, y * push * force, squash * force);
     if (how === 'blade' && this.node.opacity) this.showSlash(x, hurt);
   },
 
   /** What the blade leaves in the air, with the hit. */
   showSlash(x: number, { isCrit, blade }: Readonly<HurtInfo>): void {
     const { bodyPos, curMapType: mapType, node } = this;
-    const { arc, isLight, shake: strength } = impactOf(blade);
-    const scale = isCrit ? CRIT : 1;
+    const { slash, isLight, shake: strength } = impactOf(blade);
+    const scale = isCrit ? CRIT_KNOCKBACK : 1;
     if (isCrit && strength) shake(strength);
-    if (!arc) {
-      const options = { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST * scale };
+    if (!slash) {
+      const options = { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST_SCALE * scale };
       playEffect(node.parent!, node, effectType.huichen1, options);
       return;
     }
-    const at = { x: bodyPos.x, y: bodyPos.y + CHEST };
+    const at = { x: bodyPos.x, y: bodyPos.y + SLASH_HEIGHT };
     const cut = playEffect(node.parent!, at, isLight ? effectType.slashLight : effectType.slash, {
       mapType,
       zIndex: gameZIndex.poison,
     }).node;
-    cut.angle = SLANT * Math.sin(17 * director.time);
-    cut.scaleX = (x < 0 ? -scale : scale) * arc[0];
-    cut.scaleY = scale * arc[1];
+    cut.angle = MAX_SLASH_ANGLE * Math.sin(17 * director.time);
+    cut.scaleX = (x < 0 ? -scale : scale) * slash[0];
+    cut.scaleY = scale * slash[1];
   },
 
   /** Falls backwards, away from the hit. */
@@ -281,7 +281,9 @@ export const damageTaken = zombieMixin({
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
     const how = kindOf(hurt);
     this.falls = fallOf(hurt, how);
-    const far = this.isBoss ? 0 : FLUNG[how] * (hurt.isCrit ? CRIT : 1) * (this.falls === 'knees' ? SUNK : 1);
+    const far = this.isBoss
+      ? 0
+      : DEATH_KNOCKBACK[how] * (hurt.isCrit ? CRIT_KNOCKBACK : 1) * (this.falls === 'knees' ? KNEE_KNOCKBACK_RATIO : 1);
     this.hitFeedback.hitReaction.fling(x * far, y * far);
   },
 
@@ -294,8 +296,8 @@ export const damageTaken = zombieMixin({
       this.gd.mgr_game.playAudio(clip, false, volume, impactOf(blade).pitch * (this.isBoss ? BOSS_HIT_PITCH : 1));
   },
 
-  tell(num: number, type: NumTipType, how: Partial<DamageTipInfo> = {}): void {
-    const pos = this.node.toWorld((2 * env.random() - 1) * ASIDE, this.hitFeedback.top);
+  showNumber(num: number, type: NumTipType, how: Partial<DamageTipInfo> = {}): void {
+    const pos = this.node.toWorld((2 * env.random() - 1) * MAX_NUMBER_OFFSET, this.hitFeedback.top);
     this.emit('onShowDamage', { pos, num, type, isCrit: false, isDodge: false, mapType: this.curMapType, ...how });
   },
 
@@ -311,7 +313,7 @@ export const damageTaken = zombieMixin({
   },
 
   /** Rooms remember who was hurt there. */
-  keepHp(hp: number): void {
+  saveHp(hp: number): void {
     const saved = this.gd.mgr_game.allloadMon_room.get(this.mapId)?.get(this.id);
     if (saved) saved.hp = hp;
   },

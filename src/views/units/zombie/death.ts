@@ -62,7 +62,7 @@ export const death = zombieMixin({
       this.leave();
       return;
     }
-    this.hold();
+    this.updatePaused();
     // Those on four legs know one way only.
     const { clip, thud, lies } = FALLS[this.sp_body.clipLength(FALLS[this.falls].clip) ? this.falls : 'back'];
     this.clips.once(clip, { at: thud, hit: () => this.thud(lies), done: () => this.leave() });

@@ -100,7 +100,7 @@ function getReward2(zombie: pre_mon, drops: readonly string[], isCredited: boole
   for (const text of drops) {
     const [chance, cType, cId, base] = text.split('_').map(Number);
     if ((cType !== kind.item && !GEAR.includes(cType)) || !rollPerMille(chance)) continue;
-    const loot = unpacked(gd, { cType, cId, cNum: withBonuses(zombie, base) });
+    const loot = openBoxes(gd, { cType, cId, cNum: withBonuses(zombie, base) });
     if (isCredited) gd.gameTool.creditRewards(loot);
     for (const one of loot) tips.show(one);
     found.push(...loot);
@@ -119,7 +119,7 @@ function getReward3(zombie: pre_mon): void {
 }
 
 /** Boxes of gear and chips are opened on the spot; one of shards shows as what it is. */
-function unpacked({ gameTool }: GD, loot: CommonGetDt): CommonGetDt[] {
+function openBoxes({ gameTool }: GD, loot: CommonGetDt): CommonGetDt[] {
   const { cType, cId, cNum } = loot;
   if (cType !== kind.item) return [loot];
   const gear = gameTool.getWeaponByType(cId, cNum);

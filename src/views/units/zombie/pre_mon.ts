@@ -8,7 +8,7 @@ import type { Copy } from '../../../libs/tool/values';
 import { BaseView } from '../../host/baseView';
 import { FixedStep } from '../shared/fixedStep';
 import { Clips } from '../shared/clips';
-import { DULL, HitFeedback, hitFeedbackParts } from '../shared/hitFeedback';
+import { CORPSE_COLOR, HitFeedback, hitFeedbackParts } from '../shared/hitFeedback';
 import { BlackHoleGrip, Bleeding } from '../shared/debuffs';
 import { Steer, WALKERS } from '../shared/steer';
 import { detachEffects, attachEffect } from '../shared/attachedEffects';
@@ -22,21 +22,21 @@ import { shots } from './shots';
 const { dir, gameMode, gameWeatherType, mapType, monAiMode, monRank, monState } = enums;
 
 /** How it came: it stood on the map, a spawner let it in, another zombie called it. */
-const MAP = 1;
-const SPAWNED = 2;
-const CALLED = 3;
+const FROM_MAP = 1;
+const FROM_SPAWNER = 2;
+const SUMMONED = 3;
 /** Who comes to fight sees everybody. */
-const ALL = 10_000;
+const UNLIMITED_SIGHT = 10_000;
 /** Where one can sneak past them. */
 const BLIND_MODES = [...modeGroups.sorties, gameMode.pvp, gameMode.newPlayerPvp];
 /** A body is turned at most so often. */
 const TURN_PAUSE = 0.1;
 /** Room around a figure, so that it doesn't vanish at the edge of the screen. */
-const MARGIN = 20;
+const CULL_MARGIN = 20;
 /** So many of five drag a leg. */
-const LIMPS = 2;
+const LIMPING_OF_FIVE = 2;
 /** In a black hole. */
-const DRAGGED = 0.7;
+const BLACK_HOLE_SPEED_FACTOR = 0.7;
 
 const subjects = { ...ai, ...attacks, ...shots, ...damageTaken, ...death };
 type Subjects = typeof subjects;
@@ -46,7 +46,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   static readonly prefab: NodeSpec = {
     name: 'pre_mon',
     components: [component(CircleCollider, { radius: 24, offsetY: 14 })],
-    children: [{ name: 'sp_body', color: DULL, components: [component(Skeleton)] }, ...hitFeedbackParts],
+    children: [{ name: 'sp_body', color: CORPSE_COLOR, components: [component(Skeleton)] }, ...hitFeedbackParts],
   };
 
   readonly sp_body = this.find('sp_body', Skeleton);
@@ -61,7 +61,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   id = '';
   level = 1;
   curMapType: MapType = mapType.outMap;
-  curMonCreType = MAP;
+  curMonCreType = FROM_MAP;
   /** Its figure has come: it acts. */
   isInitFinish = false;
   roleState: number = monState.standby;
@@ -109,9 +109,9 @@ export class pre_mon extends BaseView implements FieldUnit {
   callNum = 0;
   /** How the last hit lets it fall, and how it walks. */
   falls: Fall = 'back';
-  private gait = 'move';
+  private walkClip = 'move';
   /** Seconds until it calls others again. */
-  callRest = 0;
+  summonCooldown = 0;
   curHurtWarnTipNum = 0;
   /** Marks on the ground that it has to take away itself. */
   readonly allHurtWarnTipIdList = new Set<string>();
@@ -157,24 +157,24 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   /** For whom a spawner lets in. */
   initSetResponMon(): void {
-    this.hunt(SPAWNED);
+    this.hunt(FROM_SPAWNER);
   }
   /** For whom another zombie has called. */
   initSetCallMon(): void {
-    this.hunt(CALLED);
+    this.hunt(SUMMONED);
   }
   private hunt(how: number): void {
     this.curMonCreType = how;
-    this.curRoleDt.followRange = ALL;
+    this.curRoleDt.followRange = UNLIMITED_SIGHT;
     this.isCanFollowPlayer();
     this.hitFeedback.appear();
   }
   get isSummoned(): boolean {
-    return this.curMonCreType === CALLED;
+    return this.curMonCreType === SUMMONED;
   }
   /** It belongs to the map and counts for its exit. */
   get isNative(): boolean {
-    return this.curMonCreType === MAP;
+    return this.curMonCreType === FROM_MAP;
   }
 
   private grow(row: Readonly<MonsterRow>): void {
@@ -191,13 +191,13 @@ export class pre_mon extends BaseView implements FieldUnit {
     if (aura !== undefined) {
       this.curRoleDt.powerNum[aura + 2] = gameTool.getLevelUpDt(level, life, row.powerNum[aura + 2]);
     }
-    if (!BLIND_MODES.includes(mgr_game.gameModeType)) this.curRoleDt.followRange = ALL;
-    else if (this.isUnder(gameWeatherType.bloodMoon)) this.curRoleDt.followRange *= defines.weatherDt[3][0];
+    if (!BLIND_MODES.includes(mgr_game.gameModeType)) this.curRoleDt.followRange = UNLIMITED_SIGHT;
+    else if (this.hasWeather(gameWeatherType.bloodMoon)) this.curRoleDt.followRange *= defines.weatherDt[3][0];
     this.changeSpeedNum(row.speed);
   }
 
   /** Weather counts in cataclysms only. */
-  isUnder(weather: number): boolean {
+  hasWeather(weather: number): boolean {
     const { gameModeType, curWeatherType } = this.gd.mgr_game;
     return gameModeType === gameMode.cataclysm && curWeatherType === weather;
   }
@@ -206,20 +206,20 @@ export class pre_mon extends BaseView implements FieldUnit {
     const { gd, sp_body, id } = this;
     const { scale } = this.initRoleDt;
     sp_body.data = null;
-    this.hitFeedback.grow(scale);
+    this.hitFeedback.setScale(scale);
     this.spDir = dir.left;
     gd.gameTool.getSpineByMon_cb(this.type, (figure) => {
       // It may have fallen meanwhile, and another may have risen from the same grave.
       if (!figure || !this.valid || this.id !== id || this.isDead) return;
       sp_body.data = figure;
-      const limps = Math.abs(Math.round(this.creInitPos.x)) % 5 < LIMPS;
-      this.gait = limps && sp_body.clipLength('move2') ? 'move2' : 'move';
+      const limps = Math.abs(Math.round(this.creInitPos.x)) % 5 < LIMPING_OF_FIVE;
+      this.walkClip = limps && sp_body.clipLength('move2') ? 'move2' : 'move';
       const { width, height } = sp_body.node;
       this.circleOffY = (height / 3) * scale;
-      this.limitPosOffX = (width * Math.abs(scale)) / 2 + MARGIN;
-      this.hitFeedback.fit();
+      this.limitPosOffX = (width * Math.abs(scale)) / 2 + CULL_MARGIN;
+      this.hitFeedback.placeMarks();
       if (this.curGiddyTime > 0) this.hitFeedback.showGiddy(true);
-      this.hold();
+      this.updatePaused();
       const { auraAt } = abilityOf(this.initRoleDt);
       if (auraAt !== undefined)
         attachEffect(this.node, `skillEffect_${this.curRoleDt.powerNum[auraAt + 3]}`, this.circleOffY);
@@ -240,7 +240,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.on('onGameFriendsDie', this.onGameFriendsDie_cb);
     this.on('onUpdateMonHp', this.onUpdateMonHp);
     this.on('upDateDebuff', this.upDateDebuff);
-    this.on('onGamePause', this.hold);
+    this.on('onGamePause', this.updatePaused);
     if (this.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
     if (modeGroups.trials.includes(this.gd.mgr_game.gameModeType))
       this.on('onBossTestAtkBuff', this.onBossTestAtkBuff_cb);
@@ -272,7 +272,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   }
 
   /** The figure stands still while the game is paused, and while it is stunned. Whoever is dead falls all the same. */
-  hold(): void {
+  updatePaused(): void {
     this.sp_body.paused = !this.isDead && (this.gd.mgr_game.isPause || this.curGiddyTime > 0);
   }
 
@@ -288,14 +288,14 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.falls = 'back';
     this.roleState = monState.standby;
     this.aiMode = monAiMode.normal;
-    this.curMonCreType = MAP;
+    this.curMonCreType = FROM_MAP;
     this.atkTarget = this.curAtkWay = null;
     this.bleeding.stop();
     this.blackHoleGrip.reset();
     this.fireTime = this.dazeTime = this.aiTime1 = 0;
     this.curAtkTimeCount = this.isCanAtkCount = this.poisonAtkTime = this.isChangeSpeedTime = 0;
     this.curGiddyTime = this.curGiddyLimitTime = this.curBlindTime = 0;
-    this.callRest = this.callNum = this.curHurtWarnTipNum = this.killRewardBuff = 0;
+    this.summonCooldown = this.callNum = this.curHurtWarnTipNum = this.killRewardBuff = 0;
     this.allHurtWarnTipIdList.clear();
     this.stop();
   }
@@ -324,7 +324,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   private act(dt: number): void {
     if (this.curGiddyLimitTime > 0) this.curGiddyLimitTime -= dt;
     if (this.curAtkTimeCount > 0) this.curAtkTimeCount -= dt;
-    if (this.callRest > 0) this.callRest -= dt;
+    if (this.summonCooldown > 0) this.summonCooldown -= dt;
     if (this.isChangeSpeedTime > 0) this.isChangeSpeedTime -= dt;
     if (this.roleState === monState.shout) return;
     if ((this.isCanAtkCount -= dt) <= 0) {
@@ -337,7 +337,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   private updtState(): void {
     if (this.roleState === monState.standby) this.toLoop(this.isWaiting ? 'threat' : 'idle');
     else if (this.roleState === monState.move)
-      this.toLoop(!this.isWalking ? 'idle' : this.isSprinting ? 'run' : this.gait);
+      this.toLoop(!this.isWalking ? 'idle' : this.isSprinting ? 'run' : this.walkClip);
     else if (this.roleState === monState.atk) this.toAtk();
     else if (this.roleState === monState.shout) this.toShout();
   }
@@ -391,8 +391,8 @@ export class pre_mon extends BaseView implements FieldUnit {
   /** Walks on in this direction. */
   changeSpeed(x: number, y: number): void {
     const { curSpeedDir, curRoleDt, isInBlackHole } = this;
-    const way = Math.sqrt(x * x + y * y);
-    const speed = way ? (curRoleDt.speed * (isInBlackHole ? DRAGGED : 1)) / way : 0;
+    const length = Math.sqrt(x * x + y * y);
+    const speed = length ? (curRoleDt.speed * (isInBlackHole ? BLACK_HOLE_SPEED_FACTOR : 1)) / length : 0;
     curSpeedDir.x = x * speed;
     curSpeedDir.y = y * speed;
     if (isInBlackHole || !x || this.isChangeSpeedTime > 0) return;
@@ -410,7 +410,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   }
 
   changeSpeedNum(speed: number): void {
-    const isNight = this.isUnder(gameWeatherType.night);
+    const isNight = this.hasWeather(gameWeatherType.night);
     this.curRoleDt.speed = isNight ? speed * (1 + defines.weatherDt[2][0]) : speed;
   }
 
@@ -419,7 +419,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     if (!side || side === this.spDir) return;
     this.spDir = side;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
-    this.hitFeedback.fit();
+    this.hitFeedback.placeMarks();
   }
 
   /** After every change of place. */
@@ -434,8 +434,8 @@ export class pre_mon extends BaseView implements FieldUnit {
     const y = node.y + (layer?.y ?? 0);
     limitPos.minX = x - limitPosOffX;
     limitPos.maxX = x + limitPosOffX;
-    limitPos.minY = y - MARGIN;
-    limitPos.maxY = y + this.sp_body.node.height * this.initRoleDt.scale + MARGIN;
+    limitPos.minY = y - CULL_MARGIN;
+    limitPos.maxY = y + this.sp_body.node.height * this.initRoleDt.scale + CULL_MARGIN;
   }
 
   onCollisionEnter(other: Collider): void {

@@ -62,7 +62,7 @@ export const shots = zombieMixin({
       const ahead = getDirPos(circlePos, aim);
       for (let k = 0; k < count; k++) {
         const angle = k && ((k + 1) / 2) * spread * (k % 2 ? 1 : -1);
-        this.send({ ...shot, atkPos: k ? ahead.rotate(angle).add(circlePos) : aim, giddyTime });
+        this.launch({ ...shot, atkPos: k ? ahead.rotate(angle).add(circlePos) : aim, giddyTime });
       }
     };
   },
@@ -71,7 +71,7 @@ export const shots = zombieMixin({
 
   atk_throw(attack: MonsterAttack): (() => void) | null {
     const target = targetOf(this.atkTarget, this.circlePos);
-    return target && this.bombs(attack, [this.getNextPlayerPos2(target.feet, target.speed)]);
+    return target && this.bombs(attack, [this.getNextPlayerPos2(target.groundPoint, target.speed)]);
   },
 
   atk_throwMore(attack: MonsterAttack): (() => void) | null {
@@ -79,16 +79,16 @@ export const shots = zombieMixin({
     if (!target) return null;
     const { volleyAt } = abilityOf(this.initRoleDt);
     const [count, radius] = volleyAt === undefined ? VOLLEY : this.curRoleDt.powerNum.slice(volleyAt);
-    const first = this.getNextPlayerPos(target.feet, target.speed);
+    const first = this.getNextPlayerPos(target.groundPoint, target.speed);
     const others = Array.from({ length: count - 1 }, () => this.getRanBulletPosInMoveRange(first, radius));
     return this.bombs(attack, [first, ...others]);
   },
 
   getRanBulletPosInMoveRange(center: Point, radius: number): Point {
     const { maplimitPos, limitPos } = this.gd.mgr_game;
-    const way = SCATTER + env.random() * (radius - SCATTER);
+    const distance = SCATTER + env.random() * (radius - SCATTER);
     const bounds = this.curMapType === mapType.outMap ? maplimitPos : limitPos;
-    return clampToArea(bounds, getDestination(center, env.random() * 360, way));
+    return clampToArea(bounds, getDestination(center, env.random() * 360, distance));
   },
 
   /** Each place is marked, and its mark goes with the bomb. */
@@ -100,7 +100,7 @@ export const shots = zombieMixin({
       const bomb = { ...this.shotOf(attack), damageType: bulletDamageType.throw, moveSpeed, moveRange: BOMB_RANGE };
       for (const target of marked) {
         this.allHurtWarnTipIdList.delete(target.hurtWarnTipID);
-        this.send({ ...bomb, ...target, giddyTime });
+        this.launch({ ...bomb, ...target, giddyTime });
       }
     };
   },
@@ -136,7 +136,7 @@ export const shots = zombieMixin({
     return [{ fireBRange, fireBTime, dotType: ground.kind, dotRatioNum }];
   },
 
-  send(shot: Parameters<typeof shoot>[2]): void {
+  launch(shot: Parameters<typeof shoot>[2]): void {
     shoot(this.node.parent!, this.circlePos, shot);
   },
 });

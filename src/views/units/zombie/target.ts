@@ -9,7 +9,7 @@ export interface Target {
   at: Point;
   /** Where shots are aimed at, and where bombs are. */
   body: Point;
-  feet: Point;
+  groundPoint: Point;
   /** Who runs is met where he will be. */
   speed: Point | null;
   /** A building is reached where its walls are. */
@@ -20,13 +20,13 @@ export interface Target {
 
 const NOWHERE: Point = { x: 0, y: 0 };
 /** Asked for by every zombie many times a second: one record serves them all. Whoever keeps something copies it. */
-const target: Target = { at: NOWHERE, body: NOWHERE, feet: NOWHERE, speed: null, walls: null, isCamp: false };
+const target: Target = { at: NOWHERE, body: NOWHERE, groundPoint: NOWHERE, speed: null, walls: null, isCamp: false };
 
 function unit({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isRaised: boolean): Target | null {
   if (!circlePos || !bodyPos) return null;
   target.at = circlePos;
   target.body = bodyPos;
-  target.feet = isRaised ? bodyPos : node;
+  target.groundPoint = isRaised ? bodyPos : node;
   target.speed = curSpeedDir ?? null;
   target.walls = null;
   target.isCamp = false;
@@ -35,7 +35,7 @@ function unit({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isRaised: bo
 
 function building(at: Point | null | undefined, walls: readonly Point[], isCamp: boolean): Target | null {
   if (!at) return null;
-  target.at = target.body = target.feet = at;
+  target.at = target.body = target.groundPoint = at;
   target.speed = null;
   target.walls = walls;
   target.isCamp = isCamp;

@@ -39,7 +39,7 @@ export abstract class CampBuilding extends BaseView {
   private readonly occlusionFade = new OcclusionFade();
 
   /** What a visit is called in the statistics. */
-  protected readonly visit: string = '';
+  protected readonly statsName: string = '';
   /** How far the sign hangs above the roof. */
   protected readonly signHeight: number = 20;
 
@@ -59,7 +59,7 @@ export abstract class CampBuilding extends BaseView {
     this.curType = plot.type;
     this.curMapId = mapType;
     this.unLockDay = this.row.unLockDay ?? 1;
-    this.settle();
+    this.updateWork();
 
     const walls = buildWalls(node, plot);
     if (walls.length) gd.mgr_body.addBodyBox(key, walls, mapType);
@@ -77,7 +77,7 @@ export abstract class CampBuilding extends BaseView {
     this.bindBtn(this.btn_click, this.onTap);
 
     this.on('onSetUiWindow', this.onSetUiWindow);
-    this.on('onUpdateDayTime', this.settle);
+    this.on('onUpdateDayTime', this.updateWork);
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
@@ -110,7 +110,7 @@ export abstract class CampBuilding extends BaseView {
   }
 
   /** By day: locked or at work. Whoever works for the first time gets a record. */
-  protected settle(): void {
+  protected updateWork(): void {
     const { gd, isLocked } = this;
     if (!isLocked) {
       if (!gd.netData.campBuilds[this.curId]) this.unlock();
@@ -134,7 +134,7 @@ export abstract class CampBuilding extends BaseView {
   }
 
   private onSetUiWindow(type: UiWindowType): void {
-    if (type === camp || type === campMonWave) this.settle();
+    if (type === camp || type === campMonWave) this.updateWork();
   }
 
   override update(dt: number): void {
@@ -150,7 +150,7 @@ export abstract class CampBuilding extends BaseView {
       this.showTip(`第${this.unLockDay}天解锁!`);
       return;
     }
-    if (this.visit) this.gd.ad.toStats(this.visit);
+    if (this.statsName) this.gd.ad.toStats(this.statsName);
     this.open();
   }
 

@@ -17,7 +17,7 @@ export class pre_campBuild_1 extends CampBuilding {
     ],
   };
 
-  protected override readonly visit = 'Equipment_Workshop';
+  protected override readonly statsName = 'Equipment_Workshop';
   protected override readonly signHeight = 5;
 
   private readonly pre_hp = this.find('pre_hp', ProgressBar);

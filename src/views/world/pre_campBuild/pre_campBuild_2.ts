@@ -7,7 +7,7 @@ const CRATES = [1, 2, 3, 4];
 
 /** Where gear comes from. */
 export class pre_campBuild_2 extends CampBuilding {
-  protected override readonly visit = 'Weapon_Workshop';
+  protected override readonly statsName = 'Weapon_Workshop';
   protected override readonly signHeight = 5;
 
   protected override get shownLevel(): number {

@@ -2,5 +2,5 @@ import { Workshop } from './workshop';
 
 /** Food. */
 export class pre_campBuild_3 extends Workshop {
-  protected override readonly visit = 'Food_Crafting';
+  protected override readonly statsName = 'Food_Crafting';
 }

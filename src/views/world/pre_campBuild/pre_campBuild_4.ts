@@ -2,5 +2,5 @@ import { Workshop } from './workshop';
 
 /** Gold. */
 export class pre_campBuild_4 extends Workshop {
-  protected override readonly visit = 'Exchange_Market';
+  protected override readonly statsName = 'Exchange_Market';
 }

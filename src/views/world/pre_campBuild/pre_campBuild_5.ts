@@ -2,5 +2,5 @@ import { Workshop } from './workshop';
 
 /** Bullets. */
 export class pre_campBuild_5 extends Workshop {
-  protected override readonly visit = 'Ammunition_Workshop';
+  protected override readonly statsName = 'Ammunition_Workshop';
 }

@@ -2,5 +2,5 @@ import { Workshop } from './workshop';
 
 /** Material. */
 export class pre_campBuild_6 extends Workshop {
-  protected override readonly visit = 'Material_Crafting';
+  protected override readonly statsName = 'Material_Crafting';
 }

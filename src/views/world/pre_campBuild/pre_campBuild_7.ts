@@ -6,11 +6,11 @@ const { addHp } = enums.responseGuide;
 const { food } = enums.topValueType;
 
 /** Who has less of his health shouldn't go out again as he is. */
-const HURT = 0.7;
+const HURT_RATIO = 0.7;
 
 /** Where wounds are treated. */
 export class pre_campBuild_7 extends CampBuilding {
-  protected override readonly visit = 'Medical_Room';
+  protected override readonly statsName = 'Medical_Room';
   protected override readonly signHeight = 10;
 
   /** A hint leads here after the first day. */
@@ -25,7 +25,7 @@ export class pre_campBuild_7 extends CampBuilding {
   /** Somebody of the party is hurt, and there is something to eat for him. */
   private isNeeded(): boolean {
     const { gd } = this;
-    const isHurt = (uid: number): boolean => gd.heroOf(uid).hp < gd.heroOf(uid).maxHp * HURT;
+    const isHurt = (uid: number): boolean => gd.heroOf(uid).hp < gd.heroOf(uid).maxHp * HURT_RATIO;
     return gd.getTopValueNumByType(food) > 0 && [0, ...chosenParty(gd)].some(isHurt);
   }
 

@@ -7,7 +7,7 @@ import { heroBody } from '../../units/heroBody';
 export const workerBody: NodeSpec = { ...heroBody, name: 'sp_worker', x: 74, y: 16, scale: 0.5 };
 const HAMMER = 'meleeWeapon_18';
 /** Nobody hurries: how fast a blow is, and how often one follows another. */
-const PACE = 0.6;
+const WORK_SPEED = 0.6;
 const BLOW_SPEED = 0.7;
 
 /** Whoever works in a workshop is seen at work there. */
@@ -17,7 +17,7 @@ export class Worker {
 
   constructor(private readonly workshop: BaseView) {
     this.body = workshop.find('sp_worker', Skeleton);
-    this.body.onComplete = () => this.goOn();
+    this.body.onComplete = () => this.playNext();
     workshop.on('onGamePause', (isPause) => void (this.body.paused = isPause));
   }
 
@@ -34,13 +34,13 @@ export class Worker {
       body.data = figure;
       const tools = gd.uiRes.getSpine('role_x');
       if (tools) body.setSlot('jinzhancao', getAttachmentByWeaponId(tools, HAMMER));
-      this.goOn();
+      this.playNext();
     });
   }
 
-  private goOn(): void {
+  private playNext(): void {
     const isAtIt = env.random() < BLOW_SPEED;
-    this.body.timeScale = isAtIt ? PACE : 1;
+    this.body.timeScale = isAtIt ? WORK_SPEED : 1;
     this.body.play(isAtIt ? 'atk' : 'idle');
   }
 }

@@ -26,15 +26,15 @@ export abstract class Workshop extends CampBuilding {
     ring.setPosition(RING_X, this.btn_click.y);
     this.node.addChild(ring);
     this.n_workTime = ring.getComponent(pre_workTime);
-    this.settle();
+    this.updateWork();
     this.on('onUpdateWorkReward', this.onUpdateWorkReward_cb);
     this.on('onResetRoleBuildWork', (building) => {
       if (building === this.curId) this.setBuildWorkRole();
     });
   }
 
-  protected override settle(): void {
-    super.settle();
+  protected override updateWork(): void {
+    super.updateWork();
     if (!this.n_workTime) return;
     this.n_workTime.node.opacity = this.isOpen ? 255 : 0;
     this.setBuildWorkRole();
