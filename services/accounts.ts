@@ -18,7 +18,7 @@ export const digest = (secret: string | null): string =>
 export const uidOf = (id: number): string => `host${id}`;
 export const idOf = (uid: string | null): number => Number(/^host([1-9]\d{0,14})$/.exec(uid ?? '')?.[1] ?? 0);
 
-const stranger = (): ApiError => new ApiError(errorCode.unknownPlayer, '请重新登录!');
+const unknownPlayer = (): ApiError => new ApiError(errorCode.unknownPlayer, '请重新登录!');
 
 /** The account of the device that knows this key; a new one at first. The token proves the login from now on. */
 export function logIn(db: Db, deviceKey: string, context: ServiceContext): { player: Player; token: string } {
@@ -45,7 +45,7 @@ export function identify(db: Db, uid: string | null, token: string | null): Play
     'SELECT id, username, session, banned FROM accounts WHERE id = ?',
     idOf(uid),
   );
-  if (!found || !token) throw stranger();
+  if (!found || !token) throw unknownPlayer();
   const { session, banned, ...player } = found;
   if (session !== digest(token)) throw new ApiError(errorCode.playsElsewhere, '账号已在其他设备登录！');
   if (banned) throw new ApiError(errorCode.banned, '账号已被封禁！', { user_id: player.id });
@@ -56,7 +56,7 @@ export function identify(db: Db, uid: string | null, token: string | null): Play
 export function playerOf(db: Db, heads: Headers): Player {
   const token = /^Bearer (\S+)$/.exec(heads.get('Authorization') ?? '')?.[1];
   const player = identify(db, heads.get('uid'), token ?? null);
-  if (heads.get('userId') !== String(player.id)) throw stranger();
+  if (heads.get('userId') !== String(player.id)) throw unknownPlayer();
   return player;
 }
 

@@ -2,14 +2,14 @@ import { closeSync, fsyncSync, openSync, readdirSync, renameSync, rmSync } from 
 import { join } from 'node:path';
 import type { Db } from './database';
 
-const KEPT = 7;
+const MAX_BACKUPS = 7;
 const NAME = /^backup-\d{4}-\d\d-\d\d\.db$/;
 /** A day's backup is written when hardly anybody plays: four hours after midnight. */
-const QUIET = 4 * 3_600_000;
+const BACKUP_TIME_OF_DAY = 4 * 3_600_000;
 
 /** Writes the day's backup into the folder unless it is there, and lets the oldest go. Returns what it has written. */
 export function backUp(database: Db, folder: string, now = Date.now()): string | null {
-  const day = new Date(now - QUIET);
+  const day = new Date(now - BACKUP_TIME_OF_DAY);
   const date = [day.getFullYear(), day.getMonth() + 1, day.getDate()].map((part) => String(part).padStart(2, '0'));
   const name = `backup-${date.join('-')}.db`;
   if (readdirSync(folder).includes(name)) return null;
@@ -28,6 +28,6 @@ export function backUp(database: Db, folder: string, now = Date.now()): string |
     throw error;
   }
   const all = readdirSync(folder).filter((one) => NAME.test(one));
-  for (const old of all.sort().slice(0, -KEPT)) rmSync(join(folder, old));
+  for (const old of all.sort().slice(0, -MAX_BACKUPS)) rmSync(join(folder, old));
   return file;
 }

@@ -8,19 +8,19 @@ import { errorCode, member, numberOf, ApiError, requestIdOf, type ServiceContext
 import { nicknameOf } from './words';
 
 /** Why somebody isn't heard. */
-const CLOSED = 1510;
-const NO_TRIES = 1701;
-const TRIES = 3;
-const SHOWN = 100;
+const SEASON_CLOSED = 1510;
+const NO_ATTEMPTS = 1701;
+const MAX_ATTEMPTS = 3;
+const MAX_ENTRIES = 100;
 
 /** Lives of a day's five bosses, in blows of the best hunter. */
-const LIVES = [8, 10, 12, 15, 20];
+const BOSS_LIFE_IN_HITS = [8, 10, 12, 15, 20];
 /** What a camp deals that has just come: nobody's bosses are weaker. */
-const MIN_BLOW = 1e6;
+const MIN_HIT = 1e6;
 /** More than anybody deals who has played for years. The best blow makes the next bosses, for everybody. */
-const MAX_BLOW = 1e12;
+const MAX_HIT = 1e12;
 /** Share of all lives that the other camps take in a day. */
-const OTHERS = 0.9;
+const OTHER_CAMPS_SHARE = 0.9;
 const DAY = 86_400_000;
 
 interface BossDay {
@@ -59,7 +59,7 @@ export const bosses = (context: ServiceContext): RouteGroup => {
     db.put('trials', { season, days: JSON.stringify(days) });
 
   /** The season that runs now, or has ended last, with all its days so far. */
-  function look(db: Db): { days: BossDay[]; number: number; isOpen: boolean } {
+  function currentSeason(db: Db): { days: BossDay[]; number: number; isOpen: boolean } {
     const { number, start, days: length } = springAt(now());
     const days = daysOf(db, number);
     const passed = Math.floor((now() - start) / DAY);
@@ -69,9 +69,9 @@ export const bosses = (context: ServiceContext): RouteGroup => {
         'SELECT max(best) AS blow FROM hunters WHERE season >= ?',
         number - 1,
       );
-      const ohps = LIVES.map((blows) => blows * Math.min(Math.max(MIN_BLOW, best!.blow ?? 0), MAX_BLOW));
+      const ohps = BOSS_LIFE_IN_HITS.map((blows) => blows * Math.min(Math.max(MIN_HIT, best!.blow ?? 0), MAX_HIT));
       for (let day = days.length; day < begun; day++) {
-        days.push({ day: String(dayAt(start) + day), ohps, hurt: LIVES.map(() => 0) });
+        days.push({ day: String(dayAt(start) + day), ohps, hurt: BOSS_LIFE_IN_HITS.map(() => 0) });
       }
       keep(db, number, days);
     }
@@ -81,7 +81,7 @@ export const bosses = (context: ServiceContext): RouteGroup => {
   /** The other camps go on all day, from the first boss to the last. */
   function livesOf({ day, ohps, hurt }: BossDay): number[] {
     const passed = Math.min(Math.max(now() / DAY + 1 / 3 - Number(day), 0), 1);
-    let theirs = OTHERS * passed * ohps.reduce((sum, hp) => sum + hp, 0);
+    let theirs = OTHER_CAMPS_SHARE * passed * ohps.reduce((sum, hp) => sum + hp, 0);
     return ohps.map((hp, boss) => {
       const left = Math.max(hp - hurt[boss], 0);
       const taken = Math.min(left, theirs);
@@ -95,7 +95,7 @@ export const bosses = (context: ServiceContext): RouteGroup => {
     const [first] = days;
     if (!first) return [];
     const passed = Math.min(now() / DAY + 1 / 3 - Number(first.day), days.length);
-    const blow = first.ohps[0] / LIVES[0];
+    const blow = first.ohps[0] / BOSS_LIFE_IN_HITS[0];
     const bots = Array.from({ length: BOT_COUNT }, (_, i): Ranked => {
       const { nickname, headicon, avatar_frame, role_title, role_skin_id } = profileOf(i + 1, 60);
       const strength = 0.02 + 1.2 * seededRandom(1000 * number + i)() ** 2;
@@ -103,7 +103,7 @@ export const bosses = (context: ServiceContext): RouteGroup => {
         userId: i + 1,
         ...{ nickname, headicon, avatarFrame: avatar_frame, roleTitle: role_title, roleSkinId: role_skin_id },
         meleeWid: 1 + (i % 20),
-        damage: Math.round(blow * TRIES * passed * strength),
+        damage: Math.round(blow * MAX_ATTEMPTS * passed * strength),
       };
     });
     const players = db.all<Ranked>(
@@ -116,19 +116,19 @@ export const bosses = (context: ServiceContext): RouteGroup => {
 
   function save(player: Player, body: unknown, db: Db): void {
     const { id } = player;
-    const { days, number, isOpen } = look(db);
-    if (!isOpen) throw new ApiError(CLOSED, '赛季未开放!');
+    const { days, number, isOpen } = currentSeason(db);
+    if (!isOpen) throw new ApiError(SEASON_CLOSED, '赛季未开放!');
     const damage = numberOf(body, 'damage');
     const boss = numberOf(body, 'boss') - 1;
     const of = days.find(({ day }) => day === String(member(body, 'day')));
-    if (!of || !(boss in LIVES) || damage < 0 || damage > MAX_BLOW)
+    if (!of || !(boss in BOSS_LIFE_IN_HITS) || damage < 0 || damage > MAX_HIT)
       throw new ApiError(errorCode.badRequest, '接口body参数异常!');
     const stamp = requestIdOf(body);
     if (stamp && of.heard?.[id] === stamp) return;
     const today = dayAt(now());
     const existing = db.one<Hunter>('SELECT * FROM hunters WHERE season = ? AND userId = ?', number, id);
     const tries = existing?.day === today ? existing.tries : 0;
-    if (tries >= TRIES) throw new ApiError(NO_TRIES, '到达次数上限！');
+    if (tries >= MAX_ATTEMPTS) throw new ApiError(NO_ATTEMPTS, '到达次数上限！');
     db.put('hunters', {
       season: number,
       userId: id,
@@ -152,15 +152,15 @@ export const bosses = (context: ServiceContext): RouteGroup => {
   return {
     personal: {
       'POST /default/qorvNian/reqNianBoss': (_player, _, db) => ({
-        bossInfos: look(db).days.map((of) => ({ day: of.day, hps: livesOf(of), ohps: of.ohps })),
+        bossInfos: currentSeason(db).days.map((of) => ({ day: of.day, hps: livesOf(of), ohps: of.ohps })),
       }),
       'POST /default/qorvNian/saveNian': save,
       'POST /default/qorvNian/reqNianRank': ({ id }, body, db) => {
-        const { days, number } = look(db);
+        const { days, number } = currentSeason(db);
         const isLast = body instanceof Object && (body as { period?: unknown }).period === 1;
         const all = isLast ? board(db, daysOf(db, number - 1), number - 1) : board(db, days, number);
         const at = all.findIndex(({ userId }) => userId === id);
-        return { userRank: at + 1, userDamage: all[at]?.damage ?? 0, rankList: all.slice(0, SHOWN) };
+        return { userRank: at + 1, userDamage: all[at]?.damage ?? 0, rankList: all.slice(0, MAX_ENTRIES) };
       },
     },
   };

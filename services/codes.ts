@@ -1,7 +1,7 @@
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** However somebody writes it. */
-export const codeOf = (text: string): string => text.trim().toUpperCase();
+export const normalizeCode = (text: string): string => text.trim().toUpperCase();
 
 /**
  * Exchange codes: each once for every player. It is used when the player's save says so; until then it may be asked for
@@ -9,12 +9,12 @@ export const codeOf = (text: string): string => text.trim().toUpperCase();
  */
 export const codes = ({ operator }: ServiceContext): RouteGroup => {
   const rewards = new Map(
-    Object.entries(operator.codes).map(([name, row]) => [codeOf(name), JSON.stringify(row.rewards)]),
+    Object.entries(operator.codes).map(([name, row]) => [normalizeCode(name), JSON.stringify(row.rewards)]),
   );
   return {
     personal: {
       'POST /api/exchangeByCode': ({ id }, body, db) => {
-        const code = codeOf(textOf(body, 'code', 100));
+        const code = normalizeCode(textOf(body, 'code', 100));
         const reward = rewards.get(code);
         if (!reward) throw new ApiError(1, '兑换码不存在！');
         const isUsed = db.one('SELECT 1 FROM used_codes WHERE player = ? AND code = ?', id, code);

@@ -5,12 +5,12 @@ import { schema } from './schema';
 type Value = string | number | null;
 
 /** No promise: what it did would be written before it is done. */
-type AtOnce<T> = T extends PromiseLike<unknown> ? never : T;
+type NotAPromise<T> = T extends PromiseLike<unknown> ? never : T;
 
 /** Saves are nobody else's business on this machine. */
 const makePrivate = (file: string): void => closeSync(openSync(file, 'a', 0o600));
 
-interface Work {
+interface PendingWrite {
   /** Does it, and returns how to say so. */
   one(): () => void;
   fail(error: unknown): void;
@@ -21,14 +21,14 @@ const MAX_BATCH_TIME = 20;
 /** Where players are kept: a file, or the memory. */
 export class Db {
   private readonly sqlite: Sqlite.Database;
-  private readonly waiting: Work[] = [];
+  private readonly waiting: PendingWrite[] = [];
   private readonly statements = new Map<string, Sqlite.Statement<Value[]>>();
 
   /** The memory is as quick as it gets. */
-  private readonly soon: (work: () => void) => void;
+  private readonly defer: (work: () => void) => void;
 
   constructor(file = ':memory:') {
-    this.soon = file === ':memory:' ? queueMicrotask : setImmediate;
+    this.defer = file === ':memory:' ? queueMicrotask : setImmediate;
     if (file !== ':memory:') makePrivate(file);
     this.sqlite = new Sqlite(file, { timeout: 1000 });
     this.sqlite.exec(`PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; ${schema}`);
@@ -73,7 +73,7 @@ export class Db {
   }
 
   /** Does this as a whole: whatever it throws undoes it. Resolves when it is on the disk. */
-  change<T>(work: (db: Db) => AtOnce<T>): Promise<T> {
+  change<T>(work: (db: Db) => NotAPromise<T>): Promise<T> {
     return new Promise((done, fail) => {
       const one = (): (() => void) => {
         this.sqlite.exec('SAVEPOINT one');
@@ -88,7 +88,7 @@ export class Db {
           return () => fail(error);
         }
       };
-      if (this.waiting.push({ one, fail }) === 1) this.soon(() => this.write());
+      if (this.waiting.push({ one, fail }) === 1) this.defer(() => this.write());
     });
   }
 
@@ -113,6 +113,6 @@ export class Db {
       if (taken.length > 1) for (const work of taken) this.write([work]);
       else taken[0].fail(error);
     }
-    if (works.length) this.soon(() => this.write());
+    if (works.length) this.defer(() => this.write());
   }
 }

@@ -19,7 +19,7 @@ import { nicknameOf } from './words';
 
 /** Longest team in letters: six heroes with all their crystals take a tenth. */
 const MAX_TEAM_LENGTH = 500_000;
-const SHOWN = 50;
+const MAX_ENTRIES = 50;
 
 /** Reports of a duel. */
 const BEGINS = 0;
@@ -97,7 +97,7 @@ export const duels = (context: ServiceContext): RouteGroup => {
       'POST /api/reportLineUpData': (player, body, db) =>
         ladder(db).upload(player.id, faceOf(context, player, body, names), teamOf(body), dayAt(now())),
       'GET /api/getUserCompetitionDetail': ({ id }, _, db) => {
-        const { season, round, grade, rank, lastRank, data, entries } = ladder(db).view(id, SHOWN);
+        const { season, round, grade, rank, lastRank, data, entries } = ladder(db).view(id, MAX_ENTRIES);
         const userRank = { rank, lastRank, lastGrade: grade, data };
         return { grade, season: season.number, period: round, userRank, rankList: entries.map(entryOf) };
       },
@@ -108,14 +108,14 @@ export const duels = (context: ServiceContext): RouteGroup => {
   };
 };
 
-const NEWCOMERS = 100;
+const GROUP_SIZE = 100;
 
 /** The newcomers' ladder: one grade, and one reward at its end. */
 export const newcomers = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   const rules: Rules = {
-    bots: NEWCOMERS,
-    maxSize: NEWCOMERS + 10,
+    bots: GROUP_SIZE,
+    maxSize: GROUP_SIZE + 10,
     maxChallengeDistance: 10,
     rounds: 1,
     roundDays: ROUNDS * ROUND_DAYS,
@@ -137,7 +137,7 @@ export const newcomers = (context: ServiceContext): RouteGroup => {
         ladder(db).upload(player.id, face, teamOf(body), dayAt(now()), numberOf(body, 'force') === 1);
       },
       'POST /default/QorvXrcb/reqRank': ({ id }, _, db) => {
-        const { season, round, rank, lastRank, data, entries } = ladder(db).view(id, NEWCOMERS);
+        const { season, round, rank, lastRank, data, entries } = ladder(db).view(id, GROUP_SIZE);
         return {
           season: season.number,
           endDate: season.start + season.days * 86_400_000,

@@ -5,9 +5,9 @@ import { leaveLadders } from './ladder/ladder';
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Shorter ones could be guessed. */
-const SHORTEST_KEY = 16;
+const MIN_KEY_LENGTH = 16;
 
-function cancel(db: Db, id: number): void {
+function deleteAccount(db: Db, id: number): void {
   leaveLadders(db, id);
   db.run('DELETE FROM accounts WHERE id = ?', id);
 }
@@ -27,7 +27,7 @@ function pay(db: Db, body: unknown, whose: string, value: string | number): obje
 export const host = (context: ServiceContext): RouteGroup => {
   const login = (body: unknown, db: Db): object => {
     const deviceKey = textOf(body, 'device_key', 100);
-    if (deviceKey.length < SHORTEST_KEY) throw new ApiError(1, 'device_key');
+    if (deviceKey.length < MIN_KEY_LENGTH) throw new ApiError(1, 'device_key');
     const { player, token } = logIn(db, deviceKey, context);
     return { uid: uidOf(player.id), username: player.username, token, channel_id: 'web' };
   };
@@ -36,7 +36,7 @@ export const host = (context: ServiceContext): RouteGroup => {
       public: { 'POST /host/login': login },
       personal: {
         'POST /host/pay': ({ id }, body, db) => pay(db, body, 'player', id),
-        'POST /host/cancelAccount': ({ id }, _, db) => cancel(db, id),
+        'POST /host/cancelAccount': ({ id }, _, db) => deleteAccount(db, id),
       },
     };
   }
@@ -45,7 +45,7 @@ export const host = (context: ServiceContext): RouteGroup => {
       'POST /host/login': login,
       // The phone names goods and price, too, and may lie.
       'POST /host/pay': (body, db) => pay(db, body, 'product_id', textOf(body, 'product_id', 10)),
-      'POST /host/cancelAccount': (body, db) => cancel(db, idOf(textOf(body, 'uid', 100))),
+      'POST /host/cancelAccount': (body, db) => deleteAccount(db, idOf(textOf(body, 'uid', 100))),
     },
   };
 };

@@ -67,7 +67,7 @@ interface Options {
 }
 
 /** This machine or one beside it. Any other name could lead here from a page of somebody else. */
-const NEARBY = /^https?:\/\/([^.]+|[\d.]+|[^/]+\.local)(:\d+)?$/i;
+const LOCAL_ORIGIN = /^https?:\/\/([^.]+|[\d.]+|[^/]+\.local)(:\d+)?$/i;
 /** So many kinds of refusal are told before the first may be told again. */
 const MAX_LOGGED = 10_000;
 
@@ -122,7 +122,7 @@ export function createServices({
   function isWelcome(heads: Headers): boolean {
     const origin = heads.get('Origin');
     if (origin === null || origins.includes(origin)) return true;
-    return NEARBY.test(origin) && /^https?:\/\/(.*)/.exec(origin)![1] === heads.get('Host');
+    return LOCAL_ORIGIN.test(origin) && /^https?:\/\/(.*)/.exec(origin)![1] === heads.get('Host');
   }
 
   const services: Services = {

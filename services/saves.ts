@@ -1,4 +1,4 @@
-import { codeOf } from './codes';
+import { normalizeCode } from './codes';
 import { readJson, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 const MAX_SAVE_LENGTH = 3_000_000;
@@ -23,7 +23,7 @@ export const saves = ({ now, operator, hasDiskSpace }: ServiceContext): RouteGro
       const before = db.one<{ stamp: number }>('SELECT stamp FROM saves WHERE player = ?', id);
       if (before && stamp < before.stamp && before.stamp <= now()) throw new ApiError(1, '已有更新的存档！');
       db.put('saves', { player: id, stamp, text });
-      for (const code of Object.keys(operator.codes).map(codeOf)) {
+      for (const code of Object.keys(operator.codes).map(normalizeCode)) {
         if (codes.includes(code)) db.put('used_codes', { player: id, code });
       }
     },

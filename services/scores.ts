@@ -8,14 +8,14 @@ import { numberOf, readJson, ApiError, textOf, type ServiceContext, type RouteGr
 import { nicknameOf } from './words';
 
 const DAY = 86_400_000;
-const SHOWN = 100;
+const MAX_ENTRIES = 100;
 const MAX_DATA_LENGTH = 1000;
 const GRADES = Object.keys(scoreTiers).length;
 /** Whoever ends a season up to here plays the next one a grade higher. */
-const PROMOTED = 20;
+const PROMOTED_RANKS = 20;
 /** Share of their best that the others have on a season's first day, and how far the first of them come. */
-const BEGINS = 0.55;
-const BEST = 1.2;
+const START_RATIO = 0.55;
+const TOP_RATIO = 1.2;
 
 /** Whoever has a place on a board. */
 interface Ranked {
@@ -29,7 +29,7 @@ interface Ranked {
   score: number;
 }
 /** A player's place; `lastRank`: at the end of the last round, 0 for who had no score. */
-interface Place {
+interface BoardPlace {
   season: number;
   grade: number;
   score: number;
@@ -37,7 +37,7 @@ interface Place {
 }
 
 /** What a board reads of a save; any of it may be missing. */
-interface Saved {
+interface SaveExcerpt {
   playerName?: unknown;
   playerHeadId?: unknown;
   playerHeadFrameId?: unknown;
@@ -48,7 +48,12 @@ interface Saved {
   gameModeCataclysmDt?: { curLevelId?: unknown };
 }
 
-function looksIn({ playerName, playerInfo, weaponBag, ...of }: Saved): Record<Looks, number> & { nickname: string } {
+function appearanceOf({
+  playerName,
+  playerInfo,
+  weaponBag,
+  ...of
+}: SaveExcerpt): Record<AppearanceField, number> & { nickname: string } {
   return {
     nickname: typeof playerName === 'string' ? playerName : '',
     headicon: Number(of.playerHeadId) || 1,
@@ -59,15 +64,15 @@ function looksIn({ playerName, playerInfo, weaponBag, ...of }: Saved): Record<Lo
   };
 }
 /** With a score by its board's name. */
-type Far = Record<string, number | string>;
-type Looks = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' | 'meleeWid';
+type BoardEntry = Record<string, number | string>;
+type AppearanceField = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' | 'meleeWid';
 
 /** What the others have reached, the best first. They get better every day. */
-function others(grade: number, { start }: EventPeriod, time: number): Ranked[] {
+function botEntries(grade: number, { start }: EventPeriod, time: number): Ranked[] {
   const { killReward } = scoreTiers[grade + 1];
-  const max = BEST * Number(killReward[killReward.length - 1][0]);
+  const max = TOP_RATIO * Number(killReward[killReward.length - 1][0]);
   const days = Math.min(Math.floor((time - start) / DAY), ROUNDS * ROUND_DAYS - 1);
-  const form = BEGINS + ((1 - BEGINS) * days) / (ROUNDS * ROUND_DAYS - 1);
+  const form = START_RATIO + ((1 - START_RATIO) * days) / (ROUNDS * ROUND_DAYS - 1);
   return Array.from({ length: BOT_COUNT }, (_, i) => {
     const id = ((i * 37 + grade * 11) % BOT_COUNT) + 1;
     const { nickname, headicon, avatar_frame, role_title, role_skin_id } = profileOf(id, 60 + 40 * grade);
@@ -84,12 +89,12 @@ function others(grade: number, { start }: EventPeriod, time: number): Ranked[] {
 export const scores = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   /** Ends the rounds that are over, and returns how many those are. */
-  function close(db: Db, { season, grade }: Place, run: EventPeriod): number {
+  function close(db: Db, { season, grade }: BoardPlace, run: EventPeriod): number {
     const over = Math.min(Math.floor((now() - run.start) / (ROUND_DAYS * DAY)), ROUNDS);
     const board = db.one<{ rounds: number }>('SELECT rounds FROM boards WHERE season = ? AND grade = ?', season, grade);
     if (board && board.rounds >= over) return board.rounds;
     db.put('boards', { season, grade, rounds: over });
-    const rest = others(grade, run, run.start + over * ROUND_DAYS * DAY - 1).map(({ score }) => score);
+    const rest = botEntries(grade, run, run.start + over * ROUND_DAYS * DAY - 1).map(({ score }) => score);
     db.run(
       `UPDATE scorers SET lastRank = place + (SELECT count(*) FROM json_each(?) WHERE value > score)
          FROM (SELECT player AS who, rank() OVER (ORDER BY score DESC) AS place FROM scorers
@@ -101,16 +106,16 @@ export const scores = (context: ServiceContext): RouteGroup => {
   }
 
   /** In the season that runs, or has just ended. */
-  function enter(db: Db, { id }: Player): { run: EventPeriod; at: Place; rounds: number } {
+  function enter(db: Db, { id }: Player): { run: EventPeriod; at: BoardPlace; rounds: number } {
     const run = seasonAt(now());
     const fresh = { season: run.number, grade: 0, score: 0, lastRank: 0 };
-    const place = (): Place | undefined =>
-      db.one<Place>('SELECT season, grade, score, lastRank FROM scorers WHERE player = ?', id);
+    const place = (): BoardPlace | undefined =>
+      db.one<BoardPlace>('SELECT season, grade, score, lastRank FROM scorers WHERE player = ?', id);
     let at = place();
     if (at && at.season !== run.number) {
       close(db, at, { ...run, start: startOf(at.season) });
       const { grade, lastRank } = place()!;
-      const isBetter = lastRank > 0 && lastRank <= PROMOTED;
+      const isBetter = lastRank > 0 && lastRank <= PROMOTED_RANKS;
       at = { ...fresh, grade: Math.min(grade + (isBetter ? 1 : 0), GRADES - 1) };
       db.put('scorers', { player: id, ...at });
     }
@@ -138,10 +143,10 @@ export const scores = (context: ServiceContext): RouteGroup => {
   function look(player: Player, _: unknown, db: Db): object {
     const { run, at, rounds } = enter(db, player);
     const { season, grade, score, lastRank } = at;
-    const rest = others(grade, run, now());
+    const rest = botEntries(grade, run, now());
     const best = db.all<Ranked>(
       `SELECT player AS userId, nickname, headpic, avatarFrame, roleTitle, data, score FROM scorers
-         WHERE season = ? AND grade = ? AND score > 0 ORDER BY score DESC LIMIT ${SHOWN}`,
+         WHERE season = ? AND grade = ? AND score > 0 ORDER BY score DESC LIMIT ${MAX_ENTRIES}`,
       ...[season, grade],
     );
     const above = db.one<{ count: number }>(
@@ -157,24 +162,29 @@ export const scores = (context: ServiceContext): RouteGroup => {
         lastGrade: grade,
         lastRank,
       },
-      rankList: [...best, ...rest].sort((a, b) => b.score - a.score).slice(0, SHOWN),
+      rankList: [...best, ...rest].sort((a, b) => b.score - a.score).slice(0, MAX_ENTRIES),
     };
   }
 
   /** Boards for which no game sends a score: how far the player himself has come stands in his save. */
   const unsent =
-    (field: string, of: (score: number) => number, own: (record: Saved) => unknown) =>
+    (field: string, of: (score: number) => number, own: (record: SaveExcerpt) => unknown) =>
     ({ id }: Player, _: unknown, db: Db): object => {
       const save = db.one<{ text: string }>('SELECT text FROM saves WHERE player = ?', id);
-      const record = (readJson(save?.text ?? '') as { netData?: Saved } | undefined)?.netData ?? {};
-      const entries: Far[] = others(0, seasonAt(now()), now()).map(({ data, headpic: headicon, score, ...one }) => {
-        const { meleeWId: meleeWid, roleSkinId } = JSON.parse(data);
-        return { ...one, headicon, meleeWid, roleSkinId, [field]: of(score) };
-      });
+      const record = (readJson(save?.text ?? '') as { netData?: SaveExcerpt } | undefined)?.netData ?? {};
+      const entries: BoardEntry[] = botEntries(0, seasonAt(now()), now()).map(
+        ({ data, headpic: headicon, score, ...one }) => {
+          const { meleeWId: meleeWid, roleSkinId } = JSON.parse(data);
+          return { ...one, headicon, meleeWid, roleSkinId, [field]: of(score) };
+        },
+      );
       const best = Number(own(record)) || 0;
-      if (best > 0) entries.push({ userId: id, ...looksIn(record), [field]: best });
+      if (best > 0) entries.push({ userId: id, ...appearanceOf(record), [field]: best });
       entries.sort((a, b) => Number(b[field]) - Number(a[field]));
-      return { userRank: entries.findIndex(({ userId }) => userId === id) + 1, rankList: entries.slice(0, SHOWN) };
+      return {
+        userRank: entries.findIndex(({ userId }) => userId === id) + 1,
+        rankList: entries.slice(0, MAX_ENTRIES),
+      };
     };
 
   return {

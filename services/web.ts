@@ -7,11 +7,11 @@ import { fileAt, type File } from './files';
 
 type Encoding = 'br' | 'gzip';
 /** What the build has compressed lies beside the plain file. */
-const BESIDE = { br: '.br', gzip: '.gz' };
+const COMPRESSED_SUFFIX = { br: '.br', gzip: '.gz' };
 
 const COMPRESSIBLE = /^(text|application\/(json|javascript|wasm)|image\/svg)/;
 /** Below that compressing costs more than it saves. */
-const SHORT = 1000;
+const MIN_COMPRESSED_LENGTH = 1000;
 
 const compress: Record<Encoding, (body: Buffer) => Promise<Buffer>> = {
   br: (body) => promisify(brotliCompress)(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } }),
@@ -20,13 +20,13 @@ const compress: Record<Encoding, (body: Buffer) => Promise<Buffer>> = {
 
 /** Fails where there is none, or one of an earlier build: this one may just be writing its own. */
 async function precompressed({ path, time }: File, encoding: Encoding): Promise<Buffer> {
-  const compressedPath = path + BESIDE[encoding];
+  const compressedPath = path + COMPRESSED_SUFFIX[encoding];
   if ((await stat(compressedPath)).mtimeMs < time) throw new Error(`${compressedPath} is old`);
   return readFile(compressedPath);
 }
 
 function encodingFor(request: IncomingMessage, type: string, length: number): Encoding | null {
-  if (length < SHORT || !COMPRESSIBLE.test(type)) return null;
+  if (length < MIN_COMPRESSED_LENGTH || !COMPRESSIBLE.test(type)) return null;
   const accepted = String(request.headers['accept-encoding'] ?? '');
   // Browsers take "br" only from a safe address, so a phone in the same network gets "gzip".
   return /\bbr\b/.test(accepted) ? 'br' : /\bgzip\b/.test(accepted) ? 'gzip' : null;
@@ -94,7 +94,7 @@ async function withBuffer(work: (buffer: Buffer) => Promise<void>): Promise<void
 const newBuffer = (): Buffer => Buffer.allocUnsafeSlow(BUFFER_SIZE);
 
 /** The same as `JSON.stringify` in parts, which is several times as fast for the arena's long lists. */
-function* partsOf(json: unknown): Generator<string> {
+function* stringifyInParts(json: unknown): Generator<string> {
   if (Array.isArray(json)) {
     for (const [i, one] of json.entries()) yield (i ? ',' : '[') + (JSON.stringify(one) ?? 'null');
     yield json.length ? ']' : '[]';
@@ -102,7 +102,7 @@ function* partsOf(json: unknown): Generator<string> {
     const members = Object.entries(json).filter(([, value]) => value !== undefined);
     for (const [i, [name, value]] of members.entries()) {
       yield `${i ? ',' : '{'}${JSON.stringify(name)}:`;
-      yield* partsOf(value);
+      yield* stringifyInParts(value);
     }
     yield members.length ? '}' : '{}';
   } else yield JSON.stringify(json);
@@ -110,7 +110,7 @@ function* partsOf(json: unknown): Generator<string> {
 
 function write(buffer: Buffer, json: object): Buffer {
   let length = 0;
-  for (const part of partsOf(json)) {
+  for (const part of stringifyInParts(json)) {
     // A save is longer than a buffer. Three bytes are the most that a letter takes.
     if (length + part.length * 3 > BUFFER_SIZE) return Buffer.from(JSON.stringify(json));
     length += buffer.write(part, length);

@@ -3,14 +3,14 @@ import type { Operator } from './content';
 import { textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Wide letters, blanks and dots hide no word. */
-const plain = (text: string): string =>
+const normalizeText = (text: string): string =>
   text
     .normalize('NFKC')
     .toLowerCase()
     .replace(/[^\p{L}\p{N}]/gu, '');
 
 const isSensitive = ({ sensitive }: Operator, text: string): boolean =>
-  sensitive.some((word) => plain(word) && plain(text).includes(plain(word)));
+  sensitive.some((word) => normalizeText(word) && normalizeText(text).includes(normalizeText(word)));
 
 const MAX_NAME_LENGTH = 40;
 

@@ -28,9 +28,9 @@ export interface BuiltArt {
 }
 
 /** Characters of a skeleton that is not worth a file of its own: it shares one. */
-const SMALL = 7000;
+const MAX_SHARED_SKELETON = 7000;
 /** Fine pictures with so many pixels get a page without the others: it can be halved. */
-const WORTH_HALVING = 300_000;
+const MIN_OWN_PAGE_PIXELS = 300_000;
 
 export const BUNDLES: readonly BundleName[] = ['start', 'async', 'resRemote'];
 
@@ -41,7 +41,7 @@ interface Entry {
 }
 
 /** Assets are asked for by their bare names, whatever their folder. */
-function clashes(kind: string, paths: string[]): string[] {
+function nameClashes(kind: string, paths: string[]): string[] {
   const seen = new Map<string, string>();
   const faults: string[] = [];
   for (const path of paths) {
@@ -55,11 +55,11 @@ function clashes(kind: string, paths: string[]): string[] {
 }
 
 export async function buildArt(art: Art, cache: Cache, fault: (text: string) => void): Promise<BuiltArt> {
-  clashes(
+  nameClashes(
     'pictures',
     art.pictures.map((p) => p.path),
   ).forEach(fault);
-  clashes(
+  nameClashes(
     'skeletons',
     art.skeletons.map((s) => s.path),
   ).forEach(fault);
@@ -121,7 +121,7 @@ async function buildBundle(
       const data = skeletonData(source, frameOf);
       for (const text of skeletonFaults(data)) fault(`${source.path}: ${text}`);
       const json = JSON.stringify(data);
-      if (bundle === 'resRemote' && json.length > SMALL) {
+      if (bundle === 'resRemote' && json.length > MAX_SHARED_SKELETON) {
         const file = `${data.name}-${hash(json).slice(0, 8)}.json`;
         index.skeletons[source.path] = file;
         files.set(file, json);
@@ -164,7 +164,7 @@ async function buildBundle(
   for (const [name, group] of groups) {
     const fine = group.filter(({ entry }) => densityOf(entry.picture) >= FINE);
     const pixels = fine.reduce((sum, { cut }) => sum + cut.w * cut.h, 0);
-    if (fine.length === group.length || pixels < WORTH_HALVING) continue;
+    if (fine.length === group.length || pixels < MIN_OWN_PAGE_PIXELS) continue;
     groups.set(name, fine);
     groups.set(
       `${name}-soft`,

@@ -20,11 +20,11 @@ export interface Trimmed {
 
 const DENSITY = 2;
 /** How far pictures with overflow may reach beyond their box, in design units. */
-const REACH = 28;
+const MAX_OVERFLOW = 28;
 export const densityOf = (p: Picture): number => p.density ?? DENSITY;
 
 /** Gradient ids depend on what else was drawn; numbered afresh, equal pictures have equal text. */
-function plainIds(svg: string): string {
+function renumberIds(svg: string): string {
   const ids = new Map<string, string>();
   for (const [, id] of svg.matchAll(/\bid="([^"]+)"/g)) if (!ids.has(id)) ids.set(id, `a${ids.size}`);
   if (!ids.size) return svg;
@@ -35,9 +35,9 @@ function plainIds(svg: string): string {
 }
 
 export function svgOf(p: Picture): string {
-  const body = plainIds(toSvg(p.svg));
+  const body = renumberIds(toSvg(p.svg));
   const k = densityOf(p);
-  const more = p.overflow ? REACH : 0;
+  const more = p.overflow ? MAX_OVERFLOW : 0;
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" ` +
     `width="${Math.ceil((p.w + 2 * more) * k)}" height="${Math.ceil((p.h + 2 * more) * k)}" ` +
@@ -66,7 +66,7 @@ export class PictureRenderer {
       this.rendered++;
     }
     const [x, y, w, h, wholeW, wholeH] = new Uint16Array(data.buffer.slice(data.byteOffset, data.byteOffset + HEAD));
-    const more = p.overflow ? Math.round(REACH * densityOf(p)) : 0;
+    const more = p.overflow ? Math.round(MAX_OVERFLOW * densityOf(p)) : 0;
     return { key, x: x - more, y: y - more, w, h, wholeW: wholeW - 2 * more, wholeH: wholeH - 2 * more };
   }
 

@@ -1,4 +1,5 @@
 /** What lies on the ground or hangs around somebody for a while. One must see who stands in it. */
+import { EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer, type Tracks, type EffectSprite } from './effect';
@@ -35,8 +36,8 @@ const ground = (tint: number, reach: number, alpha: number, additive = false): L
   additive,
   size: [reach * 2.1, reach * 2.1 * SLANT],
   s: [
-    [0, 1, 4],
-    [0.5, 0.97, 4],
+    [0, 1, EASE_IN_OUT],
+    [0.5, 0.97, EASE_IN_OUT],
     [1, 1],
   ],
 });
@@ -167,13 +168,13 @@ const edge = (tint: number, reach: number, alpha: number): Layer => ({
   alpha,
   size: [reach * 2.06, reach * 2.06 * SLANT],
   s: [
-    [0, 0.98, 4],
-    [0.5, 1, 4],
+    [0, 0.98, EASE_IN_OUT],
+    [0.5, 1, EASE_IN_OUT],
     [1, 0.98],
   ],
   a: [
-    [0, 0.7, 4],
-    [0.5, 1, 4],
+    [0, 0.7, EASE_IN_OUT],
+    [0.5, 1, EASE_IN_OUT],
     [1, 0.7],
   ],
 });
@@ -221,9 +222,9 @@ export const areas: SkeletonSource[] = [
       angle: angle * 180,
       size: 0.66,
       sy: [
-        [0, 1, 1],
-        [0.1, -1, 1],
-        [0.2, 1, 1],
+        [0, 1, STEPPED],
+        [0.1, -1, STEPPED],
+        [0.2, 1, STEPPED],
         [1, 1],
       ],
       a: [
@@ -247,7 +248,7 @@ export const areas: SkeletonSource[] = [
       size: i ? 1.1 : 1.62,
       // A fifth of a turn brings the next arm to the place of this one.
       r: [
-        [0, i * 30, 0],
+        [0, i * 30, LINEAR],
         [1, i * 30 + 72 * (i + 1)],
       ],
     })),
@@ -343,10 +344,10 @@ export const auras: SkeletonSource[] = [
 ];
 
 /** Shown at three tenths of its size; swallows within 150. */
-const HOLE = 500;
-export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8, HOLE * 2, [
+const HOLE_RADIUS = 500;
+export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8, HOLE_RADIUS * 2, [
   { ...floor, sy: [[0, 0.86]] },
-  { on: 'floor', sprite: GLOW, tint: 0x3a1470, alpha: 0.75, size: HOLE / 46 },
+  { on: 'floor', sprite: GLOW, tint: 0x3a1470, alpha: 0.75, size: HOLE_RADIUS / 46 },
   ...repeat(2, (i): Layer => ({
     on: 'floor',
     sprite: WHIRL,
@@ -355,7 +356,7 @@ export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8,
     alpha: i ? 0.8 : 0.95,
     size: i ? 2.7 : 4.4,
     r: [
-      [0, i * 36, 0],
+      [0, i * 36, LINEAR],
       [1, i * 36 + 72 * (i + 1)],
     ],
   })),
@@ -369,11 +370,11 @@ export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8,
       size: 2.4,
       angle: (a * 180) / Math.PI + 160,
       x: [
-        [0, Math.cos(a) * HOLE],
+        [0, Math.cos(a) * HOLE_RADIUS],
         [1, Math.cos(a + 0.9) * 120],
       ],
       y: [
-        [0, Math.sin(a) * HOLE],
+        [0, Math.sin(a) * HOLE_RADIUS],
         [1, Math.sin(a + 0.9) * 120],
       ],
       s: [
@@ -395,8 +396,8 @@ export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8,
     additive: true,
     size: 2,
     s: [
-      [0, 1, 4],
-      [0.5, 1.08, 4],
+      [0, 1, EASE_IN_OUT],
+      [0.5, 1.08, EASE_IN_OUT],
       [1, 1],
     ],
   },

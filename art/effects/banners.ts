@@ -1,4 +1,5 @@
 /** Words across the screen: a wave, a boss, trouble, the way out. */
+import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { gradient } from '../kit';
 import type { SkeletonSource } from '../source';
 import { line, ellipse, path, rect } from '../shapes';
@@ -63,13 +64,13 @@ function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banne
     size: [WIDE, 15],
     at: [0, y],
     x: [
-      [0, -way * 60, 0],
+      [0, -way * 60, LINEAR],
       [1, way * 60],
     ],
     a: [
       [0, 0],
-      [0.08, 1, 0],
-      [OUT, 1, 2],
+      [0.08, 1, LINEAR],
+      [OUT, 1, EASE_IN],
       [1, 0],
     ],
   });
@@ -86,9 +87,9 @@ function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banne
         size: [WIDE, 116],
         sy: [
           [0, 0.05],
-          [0.08, 1.1, 4],
-          [IN, 1, 0],
-          [OUT, 1, 2],
+          [0.08, 1.1, EASE_IN_OUT],
+          [IN, 1, LINEAR],
+          [OUT, 1, EASE_IN],
           [1, 0],
         ],
       },
@@ -99,20 +100,20 @@ function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banne
         at: [shift, 0],
         x: [
           [0, 460],
-          [IN, -12, 4],
-          [0.2, 0, 0],
-          [OUT, 0, 2],
+          [IN, -12, EASE_IN_OUT],
+          [0.2, 0, LINEAR],
+          [OUT, 0, EASE_IN],
           [1, -420],
         ],
         s: [
-          [IN, 1, 4],
-          [0.24, 1.06, 4],
+          [IN, 1, EASE_IN_OUT],
+          [0.24, 1.06, EASE_IN_OUT],
           [0.34, 1],
         ],
         a: [
           [0, 0],
-          [0.06, 1, 0],
-          [OUT, 1, 2],
+          [0.06, 1, LINEAR],
+          [OUT, 1, EASE_IN],
           [0.98, 0],
         ],
       },
@@ -124,10 +125,10 @@ function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banne
         at: [shift - sprite.w / 2 - 42, 0],
         a: [
           [0.06, 0],
-          [0.14, 1, 4],
-          [0.34, 0.45, 4],
-          [0.54, 1, 4],
-          [0.74, 0.45, 4],
+          [0.14, 1, EASE_IN_OUT],
+          [0.34, 0.45, EASE_IN_OUT],
+          [0.54, 1, EASE_IN_OUT],
+          [0.74, 0.45, EASE_IN_OUT],
           [OUT, 0.8],
           [0.96, 0],
         ],
@@ -137,9 +138,9 @@ function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banne
         at: [shift - sprite.w / 2 - 42, 2],
         ...icon_,
         a: [
-          [0, 0, 1],
-          [0.05, 1, 0],
-          [OUT, 1, 2],
+          [0, 0, STEPPED],
+          [0.05, 1, LINEAR],
+          [OUT, 1, EASE_IN],
           [0.96, 0],
         ],
       },
@@ -150,11 +151,11 @@ function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banne
 const throb: Layer = {
   s: [
     [0, 0.2],
-    [IN, 1.25, 4],
-    [0.24, 1, 4],
-    [0.44, 1.14, 4],
-    [0.54, 1, 4],
-    [0.74, 1.14, 4],
+    [IN, 1.25, EASE_IN_OUT],
+    [0.24, 1, EASE_IN_OUT],
+    [0.44, 1.14, EASE_IN_OUT],
+    [0.54, 1, EASE_IN_OUT],
+    [0.74, 1.14, EASE_IN_OUT],
     [OUT, 1],
   ],
 };
@@ -197,15 +198,15 @@ export const banners: SkeletonSource[] = [
     icon_: {
       s: [
         [0, 2.6],
-        [IN, 0.92, 4],
-        [0.2, 1.06, 4],
+        [IN, 0.92, EASE_IN_OUT],
+        [0.2, 1.06, EASE_IN_OUT],
         [0.26, 1],
       ],
       r: [
-        [0.3, 0, 4],
-        [0.36, -9, 4],
-        [0.42, 9, 4],
-        [0.48, -7, 4],
+        [0.3, 0, EASE_IN_OUT],
+        [0.36, -9, EASE_IN_OUT],
+        [0.42, 9, EASE_IN_OUT],
+        [0.48, -7, EASE_IN_OUT],
         [0.54, 0],
       ],
     },

@@ -1,4 +1,5 @@
 /** Chests that open: one for the drops of a boss, six for what is drawn. */
+import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { gradient, gameIcon } from '../kit';
 import type { SkeletonSource } from '../source';
 import { darken, lighten, line, mix, ellipse, path, rect } from '../shapes';
@@ -90,7 +91,7 @@ const POP = 0.46;
 const gone: Tracks = { a: [[0, 0]] };
 const appear = (until: number, full = 1): Tracks => ({
   a: [
-    [0, 0, 1],
+    [0, 0, STEPPED],
     [POP, full * 0.7],
     [until, full],
   ],
@@ -145,32 +146,32 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
       box: {
         // Something inside wants out.
         r: [
-          [0, 0, 4],
-          [0.08, 4, 4],
-          [0.16, -4, 4],
-          [0.24, 3, 4],
-          [0.32, -2, 4],
+          [0, 0, EASE_IN_OUT],
+          [0.08, 4, EASE_IN_OUT],
+          [0.16, -4, EASE_IN_OUT],
+          [0.24, 3, EASE_IN_OUT],
+          [0.32, -2, EASE_IN_OUT],
           [0.38, 0],
         ],
         sy: [
-          [0, 1, 4],
-          [0.3, 0.94, 4],
-          [0.42, 0.82, 2],
+          [0, 1, EASE_IN_OUT],
+          [0.3, 0.94, EASE_IN_OUT],
+          [0.42, 0.82, EASE_IN],
           [POP, 1.14],
-          [0.6, 0.94, 4],
-          [0.74, 1.02, 4],
+          [0.6, 0.94, EASE_IN_OUT],
+          [0.74, 1.02, EASE_IN_OUT],
           [0.86, 1],
         ],
         sx: [
-          [0, 1, 4],
-          [0.42, 1.08, 2],
+          [0, 1, EASE_IN_OUT],
+          [0.42, 1.08, EASE_IN],
           [POP, 0.94],
-          [0.6, 1.04, 4],
+          [0.6, 1.04, EASE_IN_OUT],
           [0.74, 1],
         ],
         y: [
           [0.42, 0],
-          [0.5, 20, 2],
+          [0.5, 20, EASE_IN],
           [0.6, 0],
         ],
       },
@@ -188,8 +189,8 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
           [0.58, 0.6],
         ],
         a: [
-          [0, 1, 1],
-          [POP, 1, 2],
+          [0, 1, STEPPED],
+          [POP, 1, EASE_IN],
           [0.58, 0],
         ],
       },
@@ -197,16 +198,16 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
         ...appear(POP + 0.02),
         sy: [
           [POP, 0.1],
-          [0.56, 1.12, 4],
+          [0.56, 1.12, EASE_IN_OUT],
           [0.66, 1],
         ],
       },
       well: appear(0.55),
       beam: {
         a: [
-          [0, 0, 1],
+          [0, 0, STEPPED],
           [POP, 1],
-          [0.62, 1, 4],
+          [0.62, 1, EASE_IN_OUT],
           [1, 0.5],
         ],
       },
@@ -223,8 +224,8 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
       },
       glow: {
         a: [
-          [0, 0, 1],
-          [POP, 1, 2],
+          [0, 0, STEPPED],
+          [POP, 1, EASE_IN],
           [0.72, 0],
         ],
         s: [
@@ -244,14 +245,14 @@ function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
       glow: gone,
       beam: {
         a: [
-          [0, 0.5, 4],
-          [0.5, 0.8, 4],
+          [0, 0.5, EASE_IN_OUT],
+          [0.5, 0.8, EASE_IN_OUT],
           [1, 0.5],
         ],
       },
       rays: {
         r: [
-          [0, 0, 0],
+          [0, 0, LINEAR],
           [1, 60],
         ],
       },

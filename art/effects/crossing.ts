@@ -1,7 +1,8 @@
 /** The drive between camp and town: a street that runs past, and the camp's own bus. */
+import { LINEAR } from '../rig/keyframes';
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { seededRandom } from '../../content/world/random';
-import { BASE, THINGS, type ThingName } from '../../content/world/things';
+import { FOOT_MARGIN, THINGS, type ThingName } from '../../content/world/things';
 import { gradient } from '../kit';
 import { headOf } from '../heroes/figure';
 import { HEROES } from '../heroes/looks';
@@ -35,7 +36,7 @@ const house = (name: BuildingName, x: number): string => {
 };
 const thing = (name: ThingName, x: number, foot = KERB + 6): string => {
   const { w, h } = THINGS[name];
-  return placed(x - w / 2, foot - h + BASE, drawThing(name));
+  return placed(x - w / 2, foot - h + FOOT_MARGIN, drawThing(name));
 };
 
 /** Roofs of the town behind, paler the further away. */
@@ -228,7 +229,7 @@ export const campBus = effect(
       at: [x, 37],
       // A sixth of a turn, several times over, brings the next bolt to the place of this one.
       r: [
-        [0, 0, 0],
+        [0, 0, LINEAR],
         [1, -420],
       ],
     })),

@@ -1,4 +1,5 @@
 /** What heavy blows raise. The edge of their dust is the edge of what they hit: 139 × 62. */
+import { EASE_IN, EASE_IN_OUT, LINEAR } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
 import { CHUNK, CRACK, PUFF, RING, SLASH, SPARK, STAR } from './sprites';
@@ -14,8 +15,8 @@ const cracks = (tint: number): Layer => ({
     [0.12, 1],
   ],
   a: [
-    [0, 0.8, 0],
-    [0.55, 0.7, 4],
+    [0, 0.8, LINEAR],
+    [0.55, 0.7, EASE_IN_OUT],
     [1, 0],
   ],
 });
@@ -30,7 +31,7 @@ const wave = (tint: number): Layer => ({
     [0.4, 1],
   ],
   a: [
-    [0, 0.8, 4],
+    [0, 0.8, EASE_IN_OUT],
     [0.45, 0],
   ],
 });
@@ -57,12 +58,12 @@ const ring = (tint: number, n: number, size: number): Layer[] =>
       ],
       s: [
         [0, 0.4],
-        [0.25, 1, 4],
+        [0.25, 1, EASE_IN_OUT],
         [1, 0.08],
       ],
       a: [
-        [0, 0.95, 0],
-        [0.6, 0.85, 2],
+        [0, 0.95, LINEAR],
+        [0.6, 0.85, EASE_IN],
         [1, 0],
       ],
     };
@@ -81,7 +82,7 @@ const stones = (tint: number, n: number): Layer[] =>
       ],
       y: [
         [0, 4],
-        [0.32, i % 2 ? 62 : 44, 2],
+        [0.32, i % 2 ? 62 : 44, EASE_IN],
         [0.75, i % 2 ? -8 : 6],
       ],
       r: [
@@ -89,8 +90,8 @@ const stones = (tint: number, n: number): Layer[] =>
         [0.75, x * 8],
       ],
       a: [
-        [0, 1, 0],
-        [0.65, 1, 2],
+        [0, 1, LINEAR],
+        [0.65, 1, EASE_IN],
         [0.85, 0],
       ],
     };
@@ -149,8 +150,8 @@ const cut = (
           [1, 0.35],
         ],
         a: [
-          [0, 1, 0],
-          [0.45, 0.8, 2],
+          [0, 1, LINEAR],
+          [0.45, 0.8, EASE_IN],
           [1, 0],
         ],
       },
@@ -188,8 +189,8 @@ const cut = (
             [1, y * far],
           ],
           a: [
-            [0, 1, 0],
-            [0.5, 1, 2],
+            [0, 1, LINEAR],
+            [0.5, 1, EASE_IN],
             [1, 0],
           ],
         };

@@ -8,6 +8,7 @@
  *
  * Tracks are written in shares of the clip, like the clips of figures, and ease out unless a keyframe says otherwise.
  */
+import { EASE_OUT, LINEAR } from '../rig/keyframes';
 import type { BoneData, ClipData, Ease, Key, SlotData } from '../../src/engine/skeleton/data';
 import type { Keyframe } from '../rig';
 import type { BundleName, Part, Picture, SkeletonSource } from '../source';
@@ -40,7 +41,7 @@ export interface Tracks {
 export interface Layer extends Tracks {
   sprite?: EffectSprite;
   /** Other pictures that its clips can put in the place of `sprite`, by the names of the sprites. */
-  other?: EffectSprite[];
+  alternatives?: EffectSprite[];
   /** Drawn size; the sprite's own unless given. One number is a factor. */
   size?: number | readonly [w: number, h: number];
   /** The point of the picture that `at` places and around which it turns, from its lower left corner, 0 to 1. */
@@ -73,10 +74,10 @@ function shifted(keyframes: Keyframe[], by: number): Keyframe[] {
   const [[t0, v0], [t1, v1]] = [keyframes[after - 1], keyframes[after]];
   const middle = v0 + ((v1 - v0) * (cut - t0)) / (t1 - t0);
   return [
-    [0, middle, 0],
-    ...keyframes.slice(after).map(([t, v]): Keyframe => [t - cut, v, 0]),
-    ...keyframes.slice(0, after).map(([t, v]): Keyframe => [t + by, v, 0]),
-    [1, middle, 0],
+    [0, middle, LINEAR],
+    ...keyframes.slice(after).map(([t, v]): Keyframe => [t - cut, v, LINEAR]),
+    ...keyframes.slice(0, after).map(([t, v]): Keyframe => [t + by, v, LINEAR]),
+    [1, middle, LINEAR],
   ];
 }
 
@@ -86,7 +87,7 @@ function clipData({ seconds, layers, swaps = {} }: EffectClip): ClipData {
   for (const [name, { s, a, offset = 0, ...moves }] of Object.entries(layers)) {
     const keys = (keyframes: Keyframe[] | undefined): Key[] | undefined =>
       keyframes &&
-      (offset ? shifted(keyframes, offset) : keyframes).map(([t, v, ease = 3 as Ease]) =>
+      (offset ? shifted(keyframes, offset) : keyframes).map(([t, v, ease = EASE_OUT as Ease]) =>
         ease ? [round(t * seconds), round(v), ease] : [round(t * seconds), round(v)],
       );
     const { x, y, r, sx = s, sy = s } = moves;
@@ -128,7 +129,18 @@ export function effectWithClips(
   const slots: SlotData[] = [];
   const parts: SkeletonSource['parts'] = {};
   for (const [name, layer] of Object.entries(layers)) {
-    const { sprite, other = [], size = 1, pivot = [0.5, 0.5], at = [0, 0], angle, tint, additive, alpha, on } = layer;
+    const {
+      sprite,
+      alternatives = [],
+      size = 1,
+      pivot = [0.5, 0.5],
+      at = [0, 0],
+      angle,
+      tint,
+      additive,
+      alpha,
+      on,
+    } = layer;
     const parent = on ? names.indexOf(on) + 1 : 0;
     if (on && (parent === 0 || parent > bones.length)) throw new Error(`${path}: ${name} hangs on ${on}`);
     const bone: BoneData = { name, parent };
@@ -148,7 +160,7 @@ export function effectWithClips(
         ...(y && { y: round(y, 10) }),
       };
     };
-    parts[name] = Object.fromEntries([sprite, ...other].map((s) => [s.name, part(s)]));
+    parts[name] = Object.fromEntries([sprite, ...alternatives].map((s) => [s.name, part(s)]));
     slots.push({
       name,
       bone: bones.length - 1,

@@ -1,4 +1,5 @@
 /** What is seen for a moment where something hits or bursts. */
+import { EASE_IN, EASE_IN_OUT, LINEAR } from '../rig/keyframes';
 import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
@@ -18,7 +19,7 @@ const flash = (tint: number, size: number, until = 0.4): Layer => ({
     [until, 1.1],
   ],
   a: [
-    [0, 1, 2],
+    [0, 1, EASE_IN],
     [until, 0],
   ],
 });
@@ -126,7 +127,7 @@ const wave = (tint: number, size: number, a = 0.9): Layer => ({
   ],
   a: [
     [0, a],
-    [0.25, a, 4],
+    [0.25, a, EASE_IN_OUT],
     [0.6, 0],
   ],
 });
@@ -154,12 +155,12 @@ function blast({ reach, colours: [outer, middle, core], smoke = 0x9a8f92, seed }
     ],
     s: [
       [0, 0.45],
-      [0.14, 1.06, 4],
+      [0.14, 1.06, EASE_IN_OUT],
       [until, 0.55],
     ],
     a: [
-      [0, 1, 0],
-      [until * 0.6, 1, 2],
+      [0, 1, LINEAR],
+      [until * 0.6, 1, EASE_IN],
       [until, 0],
     ],
   });
@@ -193,7 +194,7 @@ function blast({ reach, colours: [outer, middle, core], smoke = 0x9a8f92, seed }
           [0.55, 0.3],
         ],
         a: [
-          [0, 1, 2],
+          [0, 1, EASE_IN],
           [0.55, 0],
         ],
       };
@@ -264,8 +265,8 @@ export const impacts: SkeletonSource[] = [
         [1, 1],
       ],
       a: [
-        [0, 0.9, 0],
-        [0.6, 0.9, 4],
+        [0, 0.9, LINEAR],
+        [0.6, 0.9, EASE_IN_OUT],
         [1, 0],
       ],
     },
@@ -284,8 +285,8 @@ export const impacts: SkeletonSource[] = [
         [1, 1],
       ],
       a: [
-        [0, 0.85, 0],
-        [0.55, 0.8, 4],
+        [0, 0.85, LINEAR],
+        [0.55, 0.8, EASE_IN_OUT],
         [1, 0],
       ],
     },
@@ -304,8 +305,8 @@ export const impacts: SkeletonSource[] = [
         [0.12, 1],
       ],
       a: [
-        [0, 1, 0],
-        [0.5, 1, 4],
+        [0, 1, LINEAR],
+        [0.5, 1, EASE_IN_OUT],
         [1, 0],
       ],
     },
@@ -343,7 +344,7 @@ export const impacts: SkeletonSource[] = [
           [0.8, 0.1],
         ],
         a: [
-          [0, 1, 2],
+          [0, 1, EASE_IN],
           [0.8, 0],
         ],
       };

@@ -1,4 +1,5 @@
 /** The laboratory looks for a card. It takes seven seconds, so that one can hope. */
+import { EASE_IN, EASE_IN_OUT, EASE_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { gameIcon, gradient, QUALITY, uid } from '../kit';
 import type { Keyframe } from '../rig';
 import { darken, glow, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
@@ -83,8 +84,8 @@ const spin: Keyframe[] = turns.flatMap((t, i): Keyframe[] => {
   return next === undefined
     ? [[at(t), 1]]
     : [
-        [at(t), 1, 2],
-        [at((t + next) / 2), 0.04, 3],
+        [at(t), 1, EASE_IN],
+        [at((t + next) / 2), 0.04, EASE_OUT],
       ];
 });
 
@@ -92,24 +93,24 @@ const lifted: Tracks = {
   sx: spin,
   y: [
     [at(0.5), -70],
-    [at(1.1), 0, 4],
-    [at(3), 9, 4],
-    [at(5), -4, 4],
-    [at(6.1), 4, 2],
+    [at(1.1), 0, EASE_IN_OUT],
+    [at(3), 9, EASE_IN_OUT],
+    [at(5), -4, EASE_IN_OUT],
+    [at(6.1), 4, EASE_IN],
     [at(6.6), 12],
   ],
   r: [
-    [at(6.05), 0, 4],
-    [at(6.15), 5, 4],
-    [at(6.25), -5, 4],
-    [at(6.35), 6, 4],
-    [at(6.45), -6, 4],
+    [at(6.05), 0, EASE_IN_OUT],
+    [at(6.15), 5, EASE_IN_OUT],
+    [at(6.25), -5, EASE_IN_OUT],
+    [at(6.35), 6, EASE_IN_OUT],
+    [at(6.45), -6, EASE_IN_OUT],
     [at(6.55), 0],
   ],
   a: [
-    [0, 0, 1],
+    [0, 0, STEPPED],
     [at(0.5), 0],
-    [at(0.8), 1, 1],
+    [at(0.8), 1, STEPPED],
     [at(6.64), 0],
   ],
 };
@@ -128,7 +129,7 @@ const layers: Record<string, Layer> = {
   ),
   base: { sprite: sprite('labBase', 340, 92, base), at: [0, -118] },
   light: { sprite: GLOW, tint: 0x8ff5e4, additive: true, size: [220, 300], at: [0, 10], alpha: 0.6 },
-  card: { sprite: FACES[0], other: FACES.slice(1), at: [0, 16], hidden: true },
+  card: { sprite: FACES[0], alternatives: FACES.slice(1), at: [0, 16], hidden: true },
   ...Object.fromEntries(
     repeat(5, (i): [string, Layer] => [
       `mote${i}`,
@@ -160,10 +161,10 @@ export const research = effectWithClips('ui/labResearch', 'async', [460, 400], l
           `serum${side}`,
           {
             sy: [
-              [0, 0.2, 4],
-              [at(0.8), 1, 0],
-              [at(6), 0.3, 2],
-              [at(6.6), 0.06, 4],
+              [0, 0.2, EASE_IN_OUT],
+              [at(0.8), 1, LINEAR],
+              [at(6), 0.3, EASE_IN],
+              [at(6.6), 0.06, EASE_IN_OUT],
               [1, 0.2],
             ],
           },
@@ -172,17 +173,17 @@ export const research = effectWithClips('ui/labResearch', 'async', [460, 400], l
       light: {
         a: [
           [0, 0.3],
-          [at(0.8), 1, 4],
-          ...repeat(10, (i): Keyframe => [at(1.1 + i * 0.5), i % 2 ? 1 : 0.6, 4]),
-          [at(6.5), 1.6, 4],
+          [at(0.8), 1, EASE_IN_OUT],
+          ...repeat(10, (i): Keyframe => [at(1.1 + i * 0.5), i % 2 ? 1 : 0.6, EASE_IN_OUT]),
+          [at(6.5), 1.6, EASE_IN_OUT],
           [1, 0.3],
         ],
       },
       scan: {
-        y: repeat(9, (i): Keyframe => [at(0.9 + i * 0.62), i % 2 ? 96 : -84, 4]),
+        y: repeat(9, (i): Keyframe => [at(0.9 + i * 0.62), i % 2 ? 96 : -84, EASE_IN_OUT]),
         a: [
-          [0, 0, 1],
-          [at(0.9), 0.9, 0],
+          [0, 0, STEPPED],
+          [at(0.9), 0.9, LINEAR],
           [at(5.7), 0.9],
           [at(6), 0],
         ],
@@ -192,28 +193,28 @@ export const research = effectWithClips('ui/labResearch', 'async', [460, 400], l
           `mote${i}`,
           {
             y: repeat(7, (n): Keyframe[] => [
-              [(n + i / 5) / 8, 0, 0],
-              [(n + 0.96 + i / 5) / 8, 190, 1],
+              [(n + i / 5) / 8, 0, LINEAR],
+              [(n + 0.96 + i / 5) / 8, 190, STEPPED],
             ]).flat(),
             a: repeat(7, (n): Keyframe[] => [
-              [(n + i / 5) / 8, 0, 0],
-              [(n + 0.3 + i / 5) / 8, 1, 0],
-              [(n + 0.96 + i / 5) / 8, 0, 1],
+              [(n + i / 5) / 8, 0, LINEAR],
+              [(n + 0.3 + i / 5) / 8, 1, LINEAR],
+              [(n + 0.96 + i / 5) / 8, 0, STEPPED],
             ]).flat(),
           },
         ]),
       ),
       dome: {
         s: [
-          [at(5.9), 1, 4],
-          [at(6.5), 1.05, 2],
-          [at(6.66), 0.96, 4],
+          [at(5.9), 1, EASE_IN_OUT],
+          [at(6.5), 1.05, EASE_IN],
+          [at(6.66), 0.96, EASE_IN_OUT],
           [1, 1],
         ],
       },
       rays: {
         r: [
-          [0, 0, 0],
+          [0, 0, LINEAR],
           [1, 240],
         ],
         s: [
@@ -221,21 +222,21 @@ export const research = effectWithClips('ui/labResearch', 'async', [460, 400], l
           [at(6.5), 1],
         ],
         a: [
-          [0, 0, 1],
-          [at(5.5), 0.9, 0],
-          [at(6.7), 0.9, 2],
+          [0, 0, STEPPED],
+          [at(5.5), 0.9, LINEAR],
+          [at(6.7), 0.9, EASE_IN],
           [1, 0],
         ],
       },
       burst: {
         s: [
-          [at(6.3), 0.2, 2],
+          [at(6.3), 0.2, EASE_IN],
           [at(6.66), 1.1],
         ],
         a: [
-          [0, 0, 1],
-          [at(6.3), 0, 2],
-          [at(6.62), 1, 2],
+          [0, 0, STEPPED],
+          [at(6.3), 0, EASE_IN],
+          [at(6.62), 1, EASE_IN],
           [1, 0],
         ],
       },
@@ -245,8 +246,8 @@ export const research = effectWithClips('ui/labResearch', 'async', [460, 400], l
           [1, 1.1],
         ],
         a: [
-          [0, 0, 1],
-          [at(6.6), 1, 2],
+          [0, 0, STEPPED],
+          [at(6.6), 1, EASE_IN],
           [1, 0],
         ],
       },
@@ -257,7 +258,7 @@ export const research = effectWithClips('ui/labResearch', 'async', [460, 400], l
             `star${i}`,
             {
               s: [
-                [0, 0, 1],
+                [0, 0, STEPPED],
                 [from, 0],
                 [from + 0.03, 1],
                 [from + 0.07, 0],

@@ -1,4 +1,5 @@
 /** Lightning and what it leaves. Blows fall at three tenths of a clip, so the flash stands there. */
+import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
 import { AIM, ARC, BOLT, CRACK, GLOW, ORB, PUFF, RING, SPARK } from './sprites';
@@ -15,8 +16,8 @@ const wave = (tint: number, size: number, from: number, until: number): Layer =>
     [until, 1],
   ],
   a: [
-    [0, 0, 1],
-    [from, 0.9, 4],
+    [0, 0, STEPPED],
+    [from, 0.9, EASE_IN_OUT],
     [until, 0],
   ],
 });
@@ -26,9 +27,9 @@ const scorch = (size: number, from: number): Layer => ({
   tint: 0x2b2a3a,
   size,
   a: [
-    [0, 0, 1],
-    [from, 0.75, 0],
-    [0.7, 0.7, 4],
+    [0, 0, STEPPED],
+    [from, 0.75, LINEAR],
+    [0.7, 0.7, EASE_IN_OUT],
     [1, 0],
   ],
 });
@@ -56,8 +57,8 @@ const sparks = (tint: number, n: number, reach: number, from: number): Layer[] =
         [0.85, 0.15],
       ],
       a: [
-        [0, 0, 1],
-        [from, 1, 2],
+        [0, 0, STEPPED],
+        [from, 1, EASE_IN],
         [0.85, 0],
       ],
     };
@@ -70,17 +71,17 @@ const bolt = (high: number, wide: number): Layer[] => [
     pivot: [0.5, 0.03],
     size: [wide, high],
     sx: [
-      [0, 0.3, 1],
-      [HIT - 0.08, 1, 1],
-      [HIT + 0.12, -1, 1],
+      [0, 0.3, STEPPED],
+      [HIT - 0.08, 1, STEPPED],
+      [HIT + 0.12, -1, STEPPED],
       [HIT + 0.26, 0.8],
       [0.75, 0.4],
     ],
     a: [
       [0, 0.25],
-      [HIT - 0.09, 0.5, 1],
-      [HIT - 0.08, 1, 1],
-      [HIT + 0.3, 1, 2],
+      [HIT - 0.09, 0.5, STEPPED],
+      [HIT - 0.08, 1, STEPPED],
+      [HIT + 0.3, 1, EASE_IN],
       [0.75, 0],
     ],
   },
@@ -97,8 +98,8 @@ const flash = (tint: number, size: number, from: number, until: number, at: Laye
     [until, 1.15],
   ],
   a: [
-    [0, 0, 1],
-    [from, 1, 2],
+    [0, 0, STEPPED],
+    [from, 1, EASE_IN],
     [until, 0],
   ],
 });
@@ -118,8 +119,8 @@ export const strikes: SkeletonSource[] = [
         angle: (i - 1) * 34,
         size: i === 1 ? 1 : 0.66,
         sy: [
-          [0, i % 2 ? 1 : -1, 1],
-          [0.35, i % 2 ? -1 : 1, 1],
+          [0, i % 2 ? 1 : -1, STEPPED],
+          [0.35, i % 2 ? -1 : 1, STEPPED],
           [0.65, 1],
         ],
         sx: [
@@ -127,8 +128,8 @@ export const strikes: SkeletonSource[] = [
           [0.3, 1],
         ],
         a: [
-          [0, 1, 0],
-          [0.5, 1, 2],
+          [0, 1, LINEAR],
+          [0.5, 1, EASE_IN],
           [1, 0],
         ],
       })),
@@ -187,12 +188,12 @@ export const strikes: SkeletonSource[] = [
           ],
           s: [
             [0, 0.3],
-            [HIT, 1, 4],
+            [HIT, 1, EASE_IN_OUT],
             [1, 0.1],
           ],
           a: [
-            [0, 0.9, 0],
-            [0.6, 0.85, 2],
+            [0, 0.9, LINEAR],
+            [0.6, 0.85, EASE_IN],
             [1, 0],
           ],
         };
@@ -204,13 +205,13 @@ export const strikes: SkeletonSource[] = [
         angle: [20, 152, 200, 338][i],
         size: 0.56,
         sy: [
-          [0, 1, 1],
-          [0.2 + i * 0.04, -1, 1],
+          [0, 1, STEPPED],
+          [0.2 + i * 0.04, -1, STEPPED],
           [0.4, 1],
         ],
         a: [
-          [0, 1, 0],
-          [0.35, 1, 2],
+          [0, 1, LINEAR],
+          [0.35, 1, EASE_IN],
           [0.62, 0],
         ],
       })),
@@ -224,8 +225,8 @@ export const strikes: SkeletonSource[] = [
       sprite: AIM,
       s: [
         [0, 2.1],
-        [0.45, 0.92, 4],
-        [0.58, 1.06, 4],
+        [0.45, 0.92, EASE_IN_OUT],
+        [0.58, 1.06, EASE_IN_OUT],
         [0.7, 1],
       ],
       r: [
@@ -234,8 +235,8 @@ export const strikes: SkeletonSource[] = [
       ],
       a: [
         [0, 0],
-        [0.2, 1, 0],
-        [0.8, 1, 2],
+        [0.2, 1, LINEAR],
+        [0.8, 1, EASE_IN],
         [1, 0],
       ],
     },

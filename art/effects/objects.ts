@@ -1,4 +1,5 @@
 /** Things of the screens that move: a finger that shows where, a horn that calls, a crate from the sky. */
+import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { emoji, gradient } from '../kit';
 import { line, path } from '../shapes';
 import { repeat, effect, effectWithClips, type Layer, type EffectSprite } from './effect';
@@ -10,13 +11,13 @@ export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
     sprite: TOUCH,
     tint: 0xffe27a,
     s: [
-      [0, 0.2, 1],
+      [0, 0.2, STEPPED],
       [0.36, 0.2],
       [0.9, 1],
     ],
     a: [
-      [0, 0, 1],
-      [0.36, 1, 4],
+      [0, 0, STEPPED],
+      [0.36, 1, EASE_IN_OUT],
       [0.9, 0],
     ],
   },
@@ -25,14 +26,14 @@ export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
     pivot: [0.07, 0.66],
     angle: 8,
     x: [
-      [0, 24, 4],
-      [0.34, 0, 4],
-      [0.46, 3, 4],
+      [0, 24, EASE_IN_OUT],
+      [0.34, 0, EASE_IN_OUT],
+      [0.46, 3, EASE_IN_OUT],
       [1, 24],
     ],
     s: [
-      [0, 1, 4],
-      [0.34, 0.93, 4],
+      [0, 1, EASE_IN_OUT],
+      [0.34, 0.93, EASE_IN_OUT],
       [0.5, 1],
     ],
   },
@@ -66,13 +67,13 @@ export const horn = effect(
       alpha: 0.7,
       size: 2,
       r: [
-        [0, 0, 0],
+        [0, 0, LINEAR],
         [1, 60],
       ],
       s: [
         [0, 0],
         [0.16, 1],
-        [0.84, 1.05, 2],
+        [0.84, 1.05, EASE_IN],
         [1, 0],
       ],
     },
@@ -90,9 +91,9 @@ export const horn = effect(
           [from + 0.3, 1.5],
         ],
         a: [
-          [0, 0, 1],
-          [from, 1, 0],
-          [from + 0.16, 1, 2],
+          [0, 0, STEPPED],
+          [from, 1, LINEAR],
+          [from + 0.16, 1, EASE_IN],
           [from + 0.3, 0],
         ],
       };
@@ -102,26 +103,26 @@ export const horn = effect(
       sprite: HORN,
       r: [
         [0, 70],
-        [0.14, -8, 4],
-        [0.2, 0, 4],
-        [0.24, 7, 4],
-        [0.38, 0, 4],
-        [0.44, 7, 4],
-        [0.58, 0, 4],
-        [0.64, 7, 4],
+        [0.14, -8, EASE_IN_OUT],
+        [0.2, 0, EASE_IN_OUT],
+        [0.24, 7, EASE_IN_OUT],
+        [0.38, 0, EASE_IN_OUT],
+        [0.44, 7, EASE_IN_OUT],
+        [0.58, 0, EASE_IN_OUT],
+        [0.64, 7, EASE_IN_OUT],
         [0.8, 0],
       ],
       s: [
         [0, 0],
-        [0.14, 1.12, 4],
-        [0.2, 1, 4],
-        [0.24, 1.14, 4],
-        [0.38, 1, 4],
-        [0.44, 1.14, 4],
-        [0.58, 1, 4],
-        [0.64, 1.18, 4],
-        [0.8, 1, 4],
-        [0.86, 1.1, 2],
+        [0.14, 1.12, EASE_IN_OUT],
+        [0.2, 1, EASE_IN_OUT],
+        [0.24, 1.14, EASE_IN_OUT],
+        [0.38, 1, EASE_IN_OUT],
+        [0.44, 1.14, EASE_IN_OUT],
+        [0.58, 1, EASE_IN_OUT],
+        [0.64, 1.18, EASE_IN_OUT],
+        [0.8, 1, EASE_IN_OUT],
+        [0.86, 1.1, EASE_IN],
         [1, 0],
       ],
     },
@@ -161,28 +162,28 @@ export const airDrop = effectWithClips(
       layers: {
         swing: {
           r: [
-            [0, -7, 4],
-            [0.5, 7, 4],
+            [0, -7, EASE_IN_OUT],
+            [0.5, 7, EASE_IN_OUT],
             [1, -7],
           ],
           y: [
-            [0, 0, 4],
-            [0.25, 6, 4],
-            [0.5, 0, 4],
-            [0.75, 6, 4],
+            [0, 0, EASE_IN_OUT],
+            [0.25, 6, EASE_IN_OUT],
+            [0.5, 0, EASE_IN_OUT],
+            [0.75, 6, EASE_IN_OUT],
             [1, 0],
           ],
         },
         crate: {
           r: [
-            [0, -4, 4],
-            [0.5, 4, 4],
+            [0, -4, EASE_IN_OUT],
+            [0.5, 4, EASE_IN_OUT],
             [1, -4],
           ],
         },
         gleam: {
           s: [
-            [0, 0, 1],
+            [0, 0, STEPPED],
             [0.6, 0],
             [0.7, 1],
             [0.85, 0],

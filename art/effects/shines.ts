@@ -1,4 +1,5 @@
 /** Light behind and over what somebody has won. */
+import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { QUALITY } from '../kit';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
@@ -46,7 +47,7 @@ const halo = (quality: number): SkeletonSource => {
     size,
     // A sixth of a turn shows the same rays again.
     r: [
-      [0, way > 0 ? 0 : 15, 0],
+      [0, way > 0 ? 0 : 15, LINEAR],
       [1, (way > 0 ? 0 : 15) + way * 60],
     ],
   });
@@ -57,10 +58,10 @@ const halo = (quality: number): SkeletonSource => {
       alpha: 0.55 + quality * 0.05,
       size: 2 + quality * 0.14,
       s: [
-        [0, 1, 4],
-        [0.25, 1.07, 4],
-        [0.5, 1, 4],
-        [0.75, 1.07, 4],
+        [0, 1, EASE_IN_OUT],
+        [0.25, 1.07, EASE_IN_OUT],
+        [0.5, 1, EASE_IN_OUT],
+        [0.75, 1.07, EASE_IN_OUT],
         [1, 1],
       ],
     },
@@ -96,7 +97,7 @@ export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) =
         ],
         a: [
           [0, 1],
-          [0.3, 0.9, 4],
+          [0.3, 0.9, EASE_IN_OUT],
           [1, 0],
         ],
       },
@@ -110,8 +111,8 @@ export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) =
           [0.6, i ? -210 : 210],
         ],
         a: [
-          [0, 1, 0],
-          [0.35, 1, 2],
+          [0, 1, LINEAR],
+          [0.35, 1, EASE_IN],
           [0.7, 0],
         ],
       })),
@@ -124,7 +125,7 @@ export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) =
           size: 0.6 + rarity * 0.06,
           at: [(i - (rarity - 1) / 2) * 92 + (i % 2 ? 14 : -10), i % 2 ? 18 : -14],
           s: [
-            [0, 0, 1],
+            [0, 0, STEPPED],
             [from, 0],
             [from + 0.18, 1],
             [from + 0.46, 0],
@@ -148,7 +149,7 @@ export const upgrade = effect('ui/upgradeShine', 'async', 0.9, 300, [
     ],
     a: [
       [0, 1],
-      [0.25, 0.85, 2],
+      [0.25, 0.85, EASE_IN],
       [0.8, 0],
     ],
   },
@@ -165,8 +166,8 @@ export const upgrade = effect('ui/upgradeShine', 'async', 0.9, 300, [
       [0.3, 1],
     ],
     a: [
-      [0, 1, 0],
-      [0.3, 0.9, 2],
+      [0, 1, LINEAR],
+      [0.3, 0.9, EASE_IN],
       [0.9, 0],
     ],
   },
@@ -179,7 +180,7 @@ export const upgrade = effect('ui/upgradeShine', 'async', 0.9, 300, [
       [0.5, 1],
     ],
     a: [
-      [0, 1, 4],
+      [0, 1, EASE_IN_OUT],
       [0.5, 0],
     ],
   },
@@ -197,9 +198,9 @@ export const upgrade = effect('ui/upgradeShine', 'async', 0.9, 300, [
         [from + 0.6, 190 - Math.abs(i - 4) * 14],
       ],
       a: [
-        [0, 0, 1],
-        [from, 1, 0],
-        [from + 0.34, 1, 2],
+        [0, 0, STEPPED],
+        [from, 1, LINEAR],
+        [from + 0.34, 1, EASE_IN],
         [from + 0.6, 0],
       ],
     };
@@ -226,8 +227,8 @@ export const arrival = effect(
         [1, 0.8],
       ],
       a: [
-        [0, 1, 4],
-        [0.4, 0.8, 2],
+        [0, 1, EASE_IN_OUT],
+        [0.4, 0.8, EASE_IN],
         [1, 0],
       ],
     },
@@ -243,12 +244,12 @@ export const arrival = effect(
       sx: [
         [0, 0.04],
         [0.14, 1.15],
-        [0.34, 0.9, 4],
+        [0.34, 0.9, EASE_IN_OUT],
         [1, 0.02],
       ],
       a: [
         [0, 1],
-        [0.4, 0.9, 2],
+        [0.4, 0.9, EASE_IN],
         [0.9, 0],
       ],
     })),
@@ -260,12 +261,12 @@ export const arrival = effect(
       sx: [
         [0, 0.1],
         [0.14, 1.1],
-        [0.34, 0.9, 4],
+        [0.34, 0.9, EASE_IN_OUT],
         [1, 0.1],
       ],
       a: [
         [0, 1],
-        [0.4, 0.9, 2],
+        [0.4, 0.9, EASE_IN],
         [0.9, 0],
       ],
     },
@@ -274,13 +275,13 @@ export const arrival = effect(
       additive: true,
       size: [560, 180],
       s: [
-        [0, 0.1, 1],
+        [0, 0.1, STEPPED],
         [i * 0.16, 0.1],
         [0.55 + i * 0.2, 1],
       ],
       a: [
-        [0, 0, 1],
-        [i * 0.16, 1, 4],
+        [0, 0, STEPPED],
+        [i * 0.16, 1, EASE_IN_OUT],
         [0.55 + i * 0.2, 0],
       ],
     })),
@@ -300,9 +301,9 @@ export const arrival = effect(
           [from + 0.55, high],
         ],
         a: [
-          [0, 0, 1],
-          [from, 1, 0],
-          [from + 0.3, 1, 2],
+          [0, 0, STEPPED],
+          [from, 1, LINEAR],
+          [from + 0.3, 1, EASE_IN],
           [from + 0.55, 0],
         ],
       };

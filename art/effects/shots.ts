@@ -1,4 +1,5 @@
 /** What leaves the weapons that no shop sells. */
+import { EASE_IN_OUT } from '../rig/keyframes';
 import { muzzleFlash } from '../gear/shots';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
@@ -44,8 +45,8 @@ const giant = effect(
       size: 0.62,
       at: [12, 12],
       s: [
-        [0, 0.85, 4],
-        [0.5, 1.15, 4],
+        [0, 0.85, EASE_IN_OUT],
+        [0.5, 1.15, EASE_IN_OUT],
         [1, 0.85],
       ],
     },

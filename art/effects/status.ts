@@ -1,4 +1,5 @@
 /** What happens to somebody, shown on them: help, shields, rage, stars. Figures are about 115 high. */
+import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
 import { BUBBLE, DOT, GLOW, GOLD_STAR, GUST, icon, HEX, PLUS, POOL, RING, SLASH, SPARK, STAR } from './sprites';
@@ -25,7 +26,7 @@ const foot = (tint: number, size: number, until = 0.6): Layer => ({
     [until, 1],
   ],
   a: [
-    [0, 0.9, 4],
+    [0, 0.9, EASE_IN_OUT],
     [until, 0],
   ],
 });
@@ -39,7 +40,7 @@ const glow = (tint: number, size: number, at: Layer['at'], alpha = 0.7): Layer =
   at,
   a: [
     [0, 0],
-    [0.15, 1, 4],
+    [0.15, 1, EASE_IN_OUT],
     [0.8, 0],
   ],
 });
@@ -62,28 +63,28 @@ const rising = (
       [from + 0.5, high],
     ],
     x: [
-      [from, 0, 4],
-      [from + 0.25, i % 2 ? 5 : -5, 4],
+      [from, 0, EASE_IN_OUT],
+      [from + 0.25, i % 2 ? 5 : -5, EASE_IN_OUT],
       [from + 0.5, 0],
     ],
     s: [
       [from, 0.2],
-      [from + 0.14, 1.1, 4],
+      [from + 0.14, 1.1, EASE_IN_OUT],
       [from + 0.24, 0.95],
       [from + 0.5, 0.7],
     ],
     a: [
-      [0, 0, 1],
-      [from, 1, 0],
-      [from + 0.34, 1, 2],
+      [0, 0, STEPPED],
+      [from, 1, LINEAR],
+      [from + 0.34, 1, EASE_IN],
       [from + 0.5, 0],
     ],
   }));
 
 /** Breathes between these shares. */
 const breath = (low: number, high: number): Layer['s'] => [
-  [0, low, 4],
-  [0.5, high, 4],
+  [0, low, EASE_IN_OUT],
+  [0.5, high, EASE_IN_OUT],
   [1, low],
 ];
 
@@ -193,10 +194,10 @@ export const status: SkeletonSource[] = [
         sprite: ANGER,
         at: [26, 54],
         s: [
-          [0, 0.86, 4],
-          [0.25, 1.2, 4],
-          [0.5, 0.86, 4],
-          [0.75, 1.2, 4],
+          [0, 0.86, EASE_IN_OUT],
+          [0.25, 1.2, EASE_IN_OUT],
+          [0.5, 0.86, EASE_IN_OUT],
+          [0.75, 1.2, EASE_IN_OUT],
           [1, 0.86],
         ],
       },
@@ -217,7 +218,7 @@ export const status: SkeletonSource[] = [
         y: path.map((a, n) => [n / 8, Math.sin(a) * 10, 0]),
         s: path.map((a, n) => [n / 8, 0.86 - Math.sin(a) * 0.24, 0]),
         r: [
-          [0, 0, 0],
+          [0, 0, LINEAR],
           [1, 360],
         ],
       };
@@ -239,8 +240,8 @@ export const status: SkeletonSource[] = [
           [0.25, -30],
         ],
         a: [
-          [0, 0.9, 0],
-          [0.3, 0.9, 2],
+          [0, 0.9, LINEAR],
+          [0.3, 0.9, EASE_IN],
           [0.6, 0],
         ],
       },
@@ -254,8 +255,8 @@ export const status: SkeletonSource[] = [
           [0.25, -24],
         ],
         a: [
-          [0, 1, 0],
-          [0.3, 1, 2],
+          [0, 1, LINEAR],
+          [0.3, 1, EASE_IN],
           [0.6, 0],
         ],
       },
@@ -268,15 +269,15 @@ export const status: SkeletonSource[] = [
           [1, 42],
         ],
         s: [
-          [0, 0, 1],
+          [0, 0, STEPPED],
           [0.15, 0.3],
-          [0.35, 1.15, 4],
+          [0.35, 1.15, EASE_IN_OUT],
           [0.5, 1],
         ],
         a: [
-          [0, 0, 1],
-          [0.15, 1, 0],
-          [0.7, 1, 2],
+          [0, 0, STEPPED],
+          [0.15, 1, LINEAR],
+          [0.7, 1, EASE_IN],
           [1, 0],
         ],
       },
@@ -306,9 +307,9 @@ export const status: SkeletonSource[] = [
             [from + 0.6, 0.8],
           ],
           a: [
-            [0, 0, 1],
-            [from, 0.95, 0],
-            [from + 0.3, 0.95, 2],
+            [0, 0, STEPPED],
+            [from, 0.95, LINEAR],
+            [from + 0.3, 0.95, EASE_IN],
             [from + 0.6, 0],
           ],
         };
@@ -327,22 +328,22 @@ export const status: SkeletonSource[] = [
         at: [0, 62],
         y: [
           [0, 30],
-          [0.25, 0, 4],
+          [0.25, 0, EASE_IN_OUT],
           [1, 10],
         ],
         r: [
           [0, -60],
-          [0.25, 12, 4],
+          [0.25, 12, EASE_IN_OUT],
           [0.4, 0],
         ],
         s: [
           [0, 0.2],
-          [0.2, 1.2, 4],
+          [0.2, 1.2, EASE_IN_OUT],
           [0.34, 1],
         ],
         a: [
-          [0, 1, 0],
-          [0.7, 1, 2],
+          [0, 1, LINEAR],
+          [0.7, 1, EASE_IN],
           [1, 0],
         ],
       },
@@ -383,7 +384,7 @@ export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
       [0.6, 1],
     ],
     a: [
-      [0, 1, 4],
+      [0, 1, EASE_IN_OUT],
       [0.6, 0],
     ],
   },
@@ -413,8 +414,8 @@ export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
         [0.9, 0.2],
       ],
       a: [
-        [0, 1, 0],
-        [0.6, 1, 2],
+        [0, 1, LINEAR],
+        [0.6, 1, EASE_IN],
         [0.9, 0],
       ],
     };
@@ -431,7 +432,7 @@ export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
     ],
     a: [
       [0, 1],
-      [0.25, 1, 2],
+      [0.25, 1, EASE_IN],
       [0.8, 0],
     ],
   },

@@ -1,4 +1,5 @@
 /** What the draws of the activities are hidden in: a bag that is opened with a key, a pot that is broken. */
+import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { emoji, gradient, uid } from '../kit';
 import type { SkeletonSource } from '../source';
 import { line, ellipse, path } from '../shapes';
@@ -83,7 +84,7 @@ const coins = repeat(5, (i): [string, Layer, Tracks] => {
       ],
       y: [
         [from, 0],
-        [from + 0.2, 110 + (i % 3) * 30, 2],
+        [from + 0.2, 110 + (i % 3) * 30, EASE_IN],
         [from + 0.42, 40],
       ],
       r: [
@@ -91,15 +92,15 @@ const coins = repeat(5, (i): [string, Layer, Tracks] => {
         [from + 0.42, x * 3],
       ],
       sx: [
-        [from, 1, 4],
-        [from + 0.12, 0.2, 4],
-        [from + 0.24, 1, 4],
+        [from, 1, EASE_IN_OUT],
+        [from + 0.12, 0.2, EASE_IN_OUT],
+        [from + 0.24, 1, EASE_IN_OUT],
         [from + 0.36, 0.3],
       ],
       a: [
-        [0, 0, 1],
-        [from, 1, 0],
-        [from + 0.32, 1, 2],
+        [0, 0, STEPPED],
+        [from, 1, LINEAR],
+        [from + 0.32, 1, EASE_IN],
         [from + 0.42, 0],
       ],
     },
@@ -114,7 +115,7 @@ export const luckyBag: SkeletonSource = effectWithClips(
     shadow: { sprite: GLOW, tint: 0x0e1216, alpha: 0.55, size: [330, 64], at: [0, 6] },
     rays: { sprite: RAYS, tint: 0xffd25e, size: 2, at: [0, 230], alpha: 0.8, hidden: true },
     bag: {},
-    neck: { on: 'bag', sprite: BAG.shut, other: [BAG.open], at: [0, 210], pivot: [0.5, 0] },
+    neck: { on: 'bag', sprite: BAG.shut, alternatives: [BAG.open], at: [0, 210], pivot: [0.5, 0] },
     light: { on: 'bag', sprite: GLOW, tint: 0xffe79a, additive: true, size: [240, 240], at: [0, 262], hidden: true },
     ...Object.fromEntries(coins.map(([name, layer]) => [name, layer])),
     body: { on: 'bag', sprite: BAG.body, pivot: [0.5, 0] },
@@ -126,31 +127,31 @@ export const luckyBag: SkeletonSource = effectWithClips(
       layers: {
         bag: {
           r: [
-            [0, 0, 4],
-            [0.07, 7, 4],
-            [0.15, -7, 4],
-            [0.23, 5, 4],
+            [0, 0, EASE_IN_OUT],
+            [0.07, 7, EASE_IN_OUT],
+            [0.15, -7, EASE_IN_OUT],
+            [0.23, 5, EASE_IN_OUT],
             [0.3, 0],
           ],
           sy: [
-            [0.26, 1, 4],
-            [0.38, 0.84, 2],
+            [0.26, 1, EASE_IN_OUT],
+            [0.38, 0.84, EASE_IN],
             [0.45, 1.12],
-            [0.56, 0.96, 4],
+            [0.56, 0.96, EASE_IN_OUT],
             [0.66, 1],
           ],
           sx: [
-            [0.26, 1, 4],
-            [0.38, 1.08, 2],
+            [0.26, 1, EASE_IN_OUT],
+            [0.38, 1.08, EASE_IN],
             [0.45, 0.94],
-            [0.56, 1.03, 4],
+            [0.56, 1.03, EASE_IN_OUT],
             [0.66, 1],
           ],
         },
         cord: {
           y: [
             [0.4, 0],
-            [0.56, 60, 2],
+            [0.56, 60, EASE_IN],
             [0.8, -40],
           ],
           r: [
@@ -164,8 +165,8 @@ export const luckyBag: SkeletonSource = effectWithClips(
         },
         light: {
           a: [
-            [0, 0, 1],
-            [0.43, 1, 4],
+            [0, 0, STEPPED],
+            [0.43, 1, EASE_IN_OUT],
             [1, 0.6],
           ],
         },
@@ -175,11 +176,11 @@ export const luckyBag: SkeletonSource = effectWithClips(
             [0.6, 1],
           ],
           r: [
-            [0.43, 0, 0],
+            [0.43, 0, LINEAR],
             [1, 40],
           ],
           a: [
-            [0, 0, 1],
+            [0, 0, STEPPED],
             [0.43, 1],
           ],
         },
@@ -201,15 +202,15 @@ export const luckyBag: SkeletonSource = effectWithClips(
         bag: {
           sy: [
             [0, 1],
-            [0.35, 0.9, 4],
-            [0.7, 1.05, 4],
+            [0.35, 0.9, EASE_IN_OUT],
+            [0.7, 1.05, EASE_IN_OUT],
             [1, 1],
           ],
         },
         cord: {
           s: [
             [0, 1.7],
-            [0.5, 0.94, 4],
+            [0.5, 0.94, EASE_IN_OUT],
             [0.7, 1],
           ],
           a: [
@@ -255,34 +256,34 @@ const smash = (seconds: number, fine: boolean): EffectClip => {
     layers: {
       pot: {
         sy: [
-          [0, 1, 1],
+          [0, 1, STEPPED],
           [hit, 0.8],
-          [after(0.15), 1.06, 4],
+          [after(0.15), 1.06, EASE_IN_OUT],
           [after(0.3), 1],
         ],
       },
       hammer: {
         r: [
-          [0, -70, 2],
+          [0, -70, EASE_IN],
           [hit, 18],
           [after(0.35), -30],
         ],
         a: [
           [0, 1],
-          [after(0.1), 1, 2],
+          [after(0.1), 1, EASE_IN],
           [after(0.35), 0],
         ],
       },
       dust: {
         s: [
           [hit, 0.3],
-          [after(0.3), 1.1, 4],
+          [after(0.3), 1.1, EASE_IN_OUT],
           [after(0.8), 0.1],
         ],
         a: [
-          [0, 0, 1],
-          [hit, 0.9, 0],
-          [after(0.4), 0.8, 2],
+          [0, 0, STEPPED],
+          [hit, 0.9, LINEAR],
+          [after(0.4), 0.8, EASE_IN],
           [after(0.8), 0],
         ],
       },
@@ -292,8 +293,8 @@ const smash = (seconds: number, fine: boolean): EffectClip => {
           [after(0.25), 1.1],
         ],
         a: [
-          [0, 0, 1],
-          [hit, fine ? 1 : 0.5, 2],
+          [0, 0, STEPPED],
+          [hit, fine ? 1 : 0.5, EASE_IN],
           [after(fine ? 0.85 : 0.4), 0],
         ],
       },
@@ -309,7 +310,7 @@ const smash = (seconds: number, fine: boolean): EffectClip => {
               ],
               y: [
                 [hit, 0],
-                [after(0.25), 38 + (i % 3) * 14, 2],
+                [after(0.25), 38 + (i % 3) * 14, EASE_IN],
                 [after(0.65), -40 + (i % 2) * 12],
               ],
               r: [
@@ -317,9 +318,9 @@ const smash = (seconds: number, fine: boolean): EffectClip => {
                 [after(0.65), i * 60 + x * 6],
               ],
               a: [
-                [0, 0, 1],
-                [hit, 1, 0],
-                [after(0.55), 1, 2],
+                [0, 0, STEPPED],
+                [hit, 1, LINEAR],
+                [after(0.55), 1, EASE_IN],
                 [after(0.75), 0],
               ],
             },
@@ -331,32 +332,32 @@ const smash = (seconds: number, fine: boolean): EffectClip => {
             rays: {
               s: [
                 [hit, 0],
-                [after(0.25), 1, 4],
-                [after(0.8), 1.05, 2],
+                [after(0.25), 1, EASE_IN_OUT],
+                [after(0.8), 1.05, EASE_IN],
                 [1, 0.6],
               ],
               r: [
-                [hit, 0, 0],
+                [hit, 0, LINEAR],
                 [1, 60],
               ],
               a: [
-                [0, 0, 1],
-                [hit, 1, 0],
-                [after(0.7), 1, 2],
+                [0, 0, STEPPED],
+                [hit, 1, LINEAR],
+                [after(0.7), 1, EASE_IN],
                 [1, 0],
               ],
             },
             prize: {
               y: [
                 [hit, 0],
-                [after(0.4), 52, 4],
+                [after(0.4), 52, EASE_IN_OUT],
                 [1, 60],
               ],
               s: [
                 [hit, 0.2],
-                [after(0.3), 1.2, 4],
-                [after(0.45), 1, 4],
-                [after(0.8), 1, 2],
+                [after(0.3), 1.2, EASE_IN_OUT],
+                [after(0.45), 1, EASE_IN_OUT],
+                [after(0.8), 1, EASE_IN],
                 [1, 0],
               ],
             },
@@ -384,7 +385,7 @@ export const pot: SkeletonSource = effectWithClips(
   {
     shadow: { sprite: GLOW, tint: 0x0e1216, alpha: 0.5, size: [118, 26], at: [0, -48] },
     rays: { sprite: RAYS, tint: 0xffd25e, size: 0.8, hidden: true },
-    pot: { sprite: POT.whole, other: [POT.broken], at: [0, -52], pivot: [0.5, 0] },
+    pot: { sprite: POT.whole, alternatives: [POT.broken], at: [0, -52], pivot: [0.5, 0] },
     dust: { sprite: PUFF, tint: 0xe2c3a0, size: 1.2, at: [0, 6], hidden: true },
     ...Object.fromEntries(
       pieces.map((name, i) => [name, { sprite: CHUNK, tint: i % 2 ? 0xc98252 : 0xa3623c, size: 0.9, hidden: true }]),

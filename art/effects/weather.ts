@@ -1,4 +1,5 @@
 /** Weather over the whole view, however wide the window is. It must not hide who stands in it. */
+import { EASE_IN_OUT } from '../rig/keyframes';
 import { seededRandom } from '../../content/world/random';
 import { line } from '../shapes';
 import type { SkeletonSource } from '../source';
@@ -91,8 +92,8 @@ export const weathers: SkeletonSource[] = [
       alpha: 0.4,
       size: [2800, 2800],
       s: [
-        [0, 1, 4],
-        [0.5, 1.04, 4],
+        [0, 1, EASE_IN_OUT],
+        [0.5, 1.04, EASE_IN_OUT],
         [1, 1],
       ],
     },
@@ -105,8 +106,8 @@ export const weathers: SkeletonSource[] = [
       alpha: 0.34,
       size: [3200, 3200],
       a: [
-        [0, 0.86, 4],
-        [0.5, 1.1, 4],
+        [0, 0.86, EASE_IN_OUT],
+        [0.5, 1.1, EASE_IN_OUT],
         [1, 0.86],
       ],
     },

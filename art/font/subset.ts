@@ -9,13 +9,13 @@ import { FAMILY, fontSource, displayFontFile, latinSource } from './display-font
 
 /** Numbers, names and messages may hold any of these, wherever they come from. */
 const LATIN = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('') + '×÷±·';
-const ALWAYS = '°…—～“”‘’、。，．！？：；（）《》〈〉【】「」％＋－／０１２３４５６７８９';
+const ALWAYS_INCLUDED = '°…—～“”‘’、。，．！？：；（）《》〈〉【】「」％＋－／０１２３４５６７８９';
 /** How large Latin letters are beside Chinese ones: so numbers are as wide as those of the Chinese font. */
 const LATIN_SIZE = 0.94;
 /** What writes on the start screen. Its letters come first, in a file of their own. */
-const START = new URL('../../src/views/start/layer_loading.ts', import.meta.url);
+const START_SCREEN = new URL('../../src/views/start/layer_loading.ts', import.meta.url);
 /** What somebody reads who has just begun comes next; all else can wait. */
-const FIRST = new URL('first-evening.txt', import.meta.url);
+const FIRST_EVENING_TEXT = new URL('first-evening.txt', import.meta.url);
 
 const PARTS = ['latin', 'start', 'first', 'more'] as const;
 type Part = (typeof PARTS)[number];
@@ -29,12 +29,12 @@ export interface GameFont {
 
 export async function gameFont(folders: string[], cache: Cache): Promise<GameFont> {
   const written = charactersOf(folders);
-  for (const c of LATIN + ALWAYS) if (!written.has(c)) written.set(c, '');
+  for (const c of LATIN + ALWAYS_INCLUDED) if (!written.has(c)) written.set(c, '');
   const has = characterMap(readFileSync(await displayFontFile(cache)));
   const missing = new Map([...written].filter(([c, from]) => from && !has.has(c.codePointAt(0)!)));
   // Any tip may stand on the curtain of the first drive.
-  const early = new Set(readFileSync(FIRST, 'utf8') + ALWAYS + JSON.stringify(tipTable.rows));
-  const start = new Set(readFileSync(START, 'utf8') + settings.publication.join('') + settings.filingNumber);
+  const early = new Set(readFileSync(FIRST_EVENING_TEXT, 'utf8') + ALWAYS_INCLUDED + JSON.stringify(tipTable.rows));
+  const start = new Set(readFileSync(START_SCREEN, 'utf8') + settings.publication.join('') + settings.filingNumber);
   const partOf = (c: string): Part =>
     LATIN.includes(c) ? 'latin' : start.has(c) ? 'start' : early.has(c) ? 'first' : 'more';
   const all = [...written.keys()].filter((c) => !missing.has(c)).sort();
@@ -47,7 +47,7 @@ export async function gameFont(folders: string[], cache: Cache): Promise<GameFon
     const name = `font/${hash(source, letters, part === 'latin' ? String(LATIN_SIZE) : '')}.woff2`;
     let data = cache.read(name);
     if (!data) {
-      const font = part === 'latin' ? await shrink(source, letters, LATIN_SIZE) : source;
+      const font = part === 'latin' ? await subsetWithSize(source, letters, LATIN_SIZE) : source;
       data = await subsetFont(font, letters, { targetFormat: 'woff2', noHinting: true });
       cache.write(name, data);
     }
@@ -74,7 +74,7 @@ function rangesOf(sorted: readonly string[], isIn: (c: string) => boolean): stri
 }
 
 /** Says that more units make up the font's size: browsers learned late to do it themselves. */
-async function shrink(source: Buffer, letters: string, size: number): Promise<Buffer> {
+async function subsetWithSize(source: Buffer, letters: string, size: number): Promise<Buffer> {
   const font = await subsetFont(source, letters, { targetFormat: 'truetype' });
   const head = tableOf(font, 'head');
   font.writeUInt16BE(Math.round(font.readUInt16BE(head + 18) / size), head + 18);

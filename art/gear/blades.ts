@@ -6,7 +6,7 @@ import { box, disc, lamp, MATERIAL, painted, PALETTE, path, silhouette, type Mat
 import { emoji, uid } from '../kit';
 import { cornersOf } from './pieces';
 
-export interface Upright {
+export interface BladeDrawing {
   svg: string;
   /** Light around it, drawn without edges. */
   glow?: string;
@@ -16,21 +16,21 @@ export interface Upright {
   reach?: { centre: [x: number, y: number]; half: number };
 }
 
-type Draw = (quality: number) => Upright;
+type Draw = (quality: number) => BladeDrawing;
 
-interface Cut {
+interface CutOptions {
   paint?: string;
   /** Where it points in its icon: degrees, 90 = up. */
-  tip?: number;
+  tipAngle?: number;
   /** Height of the hand in parts of the length; below 0 the handle is made longer. */
-  hold?: number;
+  gripHeight?: number;
 }
 
 /** A silhouette turned upright; `long` is its length in the world. */
 const cut =
-  (icon: string, long: number, { paint = '', tip = 45, hold = 0.13 }: Cut = {}): Draw =>
+  (icon: string, long: number, { paint = '', tipAngle = 45, gripHeight = 0.13 }: CutOptions = {}): Draw =>
   (quality) => {
-    const angle = ((tip - 90) * Math.PI) / 180;
+    const angle = ((tipAngle - 90) * Math.PI) / 180;
     const points = cornersOf(icon, paint).map(([x, y]): [number, number] => [
       x * Math.cos(angle) - y * Math.sin(angle),
       x * Math.sin(angle) + y * Math.cos(angle),
@@ -42,10 +42,12 @@ const cut =
     // The handle is what hangs lowest; the hand closes around its middle.
     const low = range(points.filter(([, y]) => y > bottom - (bottom - top) * 0.16).map(([x]) => x));
     const gx = (low[0] + low[1]) / 2;
-    const gy = bottom - hold * (bottom - top);
+    const gy = bottom - gripHeight * (bottom - top);
     const longer =
-      hold < 0 ? box(-3.3, (bottom - gy) * k - 9, 6.6, 21 - (bottom - gy) * k, MATERIAL.darkWood, 3, [0, 0, 1, 0]) : '';
-    const end = hold < 0 ? 12 : (bottom - gy) * k;
+      gripHeight < 0
+        ? box(-3.3, (bottom - gy) * k - 9, 6.6, 21 - (bottom - gy) * k, MATERIAL.darkWood, 3, [0, 0, 1, 0])
+        : '';
+    const end = gripHeight < 0 ? 12 : (bottom - gy) * k;
     // Aslant, as icons lie, a slender thing needs less room than its box.
     const aslant = [...points.map(([x, y]) => [(x - gx) * k, (y - gy) * k]), [0, end]].map(([x, y]) => [x - y, x + y]);
     const [u, v] = [range(aslant.map(([a]) => a)), range(aslant.map(([, b]) => b))];
@@ -53,7 +55,7 @@ const cut =
     return {
       svg:
         longer +
-        `<g transform="scale(${k}) translate(${-gx},${-gy}) rotate(${tip - 90})">${painted(icon, quality, paint)}</g>`,
+        `<g transform="scale(${k}) translate(${-gx},${-gy}) rotate(${tipAngle - 90})">${painted(icon, quality, paint)}</g>`,
       box: [(left - gx) * k, (top - gy) * k, (right - gx) * k, end],
       reach: {
         centre: [(cu + cv) / 2, (cv - cu) / 2],
@@ -273,13 +275,13 @@ export const BLADES: Readonly<Record<number, Draw>> = {
   1: cut('meat-cleaver', 52, { paint: 'iib' }),
   2: cut('machete', 66, { paint: 'i--llll' }),
   8: cut('gladius', 72, { paint: 'istt' }),
-  9: cut('curvy-knife', 78, { paint: 'istt', tip: -45 }),
+  9: cut('curvy-knife', 78, { paint: 'istt', tipAngle: -45 }),
   10: cut('broadsword', 84),
   11: cut('shard-sword', 88),
   101: paperCutter,
   102: cut('katana', 88),
   103: cut('relic-blade', 90),
-  104: cut('winged-sword', 94, { tip: -90 }),
+  104: cut('winged-sword', 94, { tipAngle: -90 }),
   // Blunt things
   3: cut('baseball-bat', 70, { paint: 'b' }),
   7: cut('monkey-wrench', 70),
@@ -292,16 +294,16 @@ export const BLADES: Readonly<Record<number, Draw>> = {
   113: stoneLion,
   114: handBell,
   // Axes
-  4: cut('wood-axe', 46, { paint: 'iibb', hold: -0.45 }),
+  4: cut('wood-axe', 46, { paint: 'iibb', gripHeight: -0.45 }),
   5: cut('fire-axe', 68, { paint: 'birrb' }),
-  22: cut('battered-axe', 50, { paint: 'imbb', hold: -0.4 }),
+  22: cut('battered-axe', 50, { paint: 'imbb', gripHeight: -0.4 }),
   23: cut('battle-axe', 76),
   24: cut('war-axe', 78),
   25: cut('chainsaw', 80),
-  121: cut('magic-axe', 56, { paint: 'mis----', hold: -0.3 }),
+  121: cut('magic-axe', 56, { paint: 'mis----', gripHeight: -0.3 }),
   122: cut('sharp-axe', 80),
   123: cut('stone-axe', 80),
-  124: cut('halberd', 62, { hold: -0.4 }),
+  124: cut('halberd', 62, { gripHeight: -0.4 }),
   // Tech blades
   41: pointer,
   42: neonTube,

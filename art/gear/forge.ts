@@ -80,7 +80,7 @@ export function within(light: string, size = 96): string {
   );
 }
 
-interface Forge {
+interface ForgeOptions {
   seam: string;
   /** Size of a design unit in the shape's own coordinates. */
   unit?: number;
@@ -90,7 +90,7 @@ interface Forge {
 }
 
 /** The shape with seams, edges and shadow. */
-export function forge(shape: string, { seam, unit: u = 1, gap = 2.2, shadow = true }: Forge): string {
+export function forge(shape: string, { seam, unit: u = 1, gap = 2.2, shadow = true }: ForgeOptions): string {
   const id = uid();
   const tint = (colour: string, opacity: number, within: string, out: string): string =>
     `<feFlood flood-color="${colour}" flood-opacity="${opacity}"/><feComposite in2="${within}" operator="in" result="${out}"/>`;

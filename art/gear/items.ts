@@ -23,7 +23,7 @@ export function lifted(shape: string): string {
 const SEAM = '#33283a';
 const solid = (shape: string, gap = 1): string => forge(shape, { seam: SEAM, gap });
 
-const thing =
+const iconOf =
   (name: string, w = 86): Draw =>
   () =>
     lifted(emoji(name, (SIZE - w) / 2, (SIZE - w) / 2 - 2, w));
@@ -235,7 +235,7 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   49: key('cyan', 'boss-key'),
   50: coin('purple', 'swap-bag'),
   51: coin('gold', 'swap-bag'),
-  52: thing('collision'),
+  52: iconOf('collision'),
   53: ticket('purple', 'cardboard-box-closed'),
   55: key('purple', 'skeleton-key'),
   56: key('gold', 'skeleton-key'),
@@ -263,7 +263,7 @@ const LOOKS: Readonly<Record<number, Draw>> = {
 };
 
 const EMOJIS = new Map(
-  Object.values<ItemInfo>(ITEMS).flatMap(([id, , , , , emoji]) => (emoji ? [[id, thing(emoji)] as const] : [])),
+  Object.values<ItemInfo>(ITEMS).flatMap(([id, , , , , emoji]) => (emoji ? [[id, iconOf(emoji)] as const] : [])),
 );
 
 /** 52 is a score, not a thing: it has a picture and no row. */

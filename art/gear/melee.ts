@@ -2,7 +2,7 @@
 import { weaponInfo } from '../../content/gear/weapons';
 import { entryOf } from '../../content/table';
 import type { Part, Picture } from '../source';
-import { BLADES, type Upright } from './blades';
+import { BLADES, type BladeDrawing } from './blades';
 import { forge, PALETTE, shine, within } from './forge';
 
 const SIZE = 96;
@@ -12,7 +12,7 @@ const bladeOf = (id: number): (typeof BLADES)[number] =>
   entryOf(BLADES, id, weaponInfo.rows[id].name, 'art/gear/blades.ts');
 
 /** Aslant, as large as the cell allows. */
-function icon({ svg, glow = '', box: [left, top, right, bottom], reach }: Upright, quality: number): string {
+function icon({ svg, glow = '', box: [left, top, right, bottom], reach }: BladeDrawing, quality: number): string {
   const { centre, half } = reach ?? {
     centre: [(left + right) / 2, (top + bottom) / 2],
     half: ((right - left + bottom - top) / 2) * Math.SQRT1_2 * 0.87,

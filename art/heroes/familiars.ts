@@ -1,4 +1,5 @@
 /** What two changes of clothes bring along: a shadow that works overtime, and bats. Both come and go through thin air. */
+import { EASE_IN, EASE_OUT } from '../rig/keyframes';
 import { uid } from '../kit';
 import { loop, once, shape, wave, type BoneTracks } from '../rig';
 import { melee, READY } from '../rig/people';
@@ -23,7 +24,7 @@ const gone: BoneTracks = {
     y: [
       [0, 0],
       [0.3, -8],
-      [1, 46, 2],
+      [1, 46, EASE_IN],
     ],
     x: [
       [0, 0],
@@ -70,7 +71,7 @@ const dash: BoneTracks = {
   hips: { y: [[0, -10], [0.4, -8], [1, 0]], x: [[0, -10], [0.5, -14], [1, 0]] },
   torso: { r: [[0, 34], [0.5, 30], [1, 0]] },
   head: { r: [[0, -22], [0.5, -20], [1, 0]] },
-  armNear: { r: [[0, 96], [0.2, 90, 2], [0.45, -40, 3], [1, 0]] },
+  armNear: { r: [[0, 96], [0.2, 90, EASE_IN], [0.45, -40, EASE_OUT], [1, 0]] },
   foreNear: { r: [[0, 40], [0.45, 30], [1, 0]] },
   weapon: { r: [[0, 20], [0.45, 60], [1, 0]] },
   armFar: { r: [[0, 70], [1, 0]] },
@@ -178,20 +179,20 @@ const bat = puppet({
         body: {
           x: [
             [0, 0],
-            [0.45, 22, 2],
-            [0.8, -44, 3],
+            [0.45, 22, EASE_IN],
+            [0.8, -44, EASE_OUT],
             [1, 0],
           ],
           y: [
             [0, 0],
-            [0.45, 18, 2],
-            [0.8, -20, 3],
+            [0.45, 18, EASE_IN],
+            [0.8, -20, EASE_OUT],
             [1, 0],
           ],
           r: [
             [0, 0],
-            [0.45, -24, 2],
-            [0.8, 34, 3],
+            [0.45, -24, EASE_IN],
+            [0.8, 34, EASE_OUT],
             [1, 0],
           ],
         },
@@ -199,7 +200,7 @@ const bat = puppet({
           r: [
             [0, 0],
             [0.45, 40],
-            [0.8, -60, 3],
+            [0.8, -60, EASE_OUT],
             [1, 0],
           ],
         },
@@ -207,7 +208,7 @@ const bat = puppet({
           r: [
             [0, 0],
             [0.45, 40],
-            [0.8, -60, 3],
+            [0.8, -60, EASE_OUT],
             [1, 0],
           ],
         },

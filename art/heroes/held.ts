@@ -1,5 +1,5 @@
 /** What hangs on a hero's or a pet's bones beside the weapons: hands on the gun, the third arm, the pets' gun. */
-import { WORLD, type Shades } from '../rig';
+import { WORLD_SCALE, type Shades } from '../rig';
 import type { Picture } from '../source';
 import { darken, lighten, ellipse, path, rect } from '../shapes';
 import { skinOf } from './face';
@@ -23,7 +23,7 @@ const hands = (id: number, look: HeroLook): Picture => {
   const sleeve: Shades = look.bare ? skin : tone(look.sleeves ?? look.top);
   return held(`roleHand_${id}`, 60, 32, 3.5, () => {
     const drawn = gunHands(sleeve, look.gloves ? tone(look.gloves) : skin);
-    return `<g transform="translate(30 16) scale(${WORLD})">${drawn}</g>`;
+    return `<g transform="translate(30 16) scale(${WORLD_SCALE})">${drawn}</g>`;
   });
 };
 

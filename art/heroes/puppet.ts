@@ -1,6 +1,6 @@
 /** Figures that aren't people: pieces on joints, listed from back to front. */
 import type { BoneData, ClipData, SlotData } from '../../src/engine/skeleton/data';
-import { FAR_SIDE, partOf, type Shape } from '../rig';
+import { FAR_SIDE_COLOR, partOf, type Shape } from '../rig';
 import type { BundleName, SkeletonSource } from '../source';
 
 export interface PuppetPart {
@@ -60,7 +60,7 @@ export function puppet({ path, bundle, width, height, pieces, clips }: Puppet): 
       name,
       bone: index(name),
       attachment: source,
-      ...(like && { color: FAR_SIDE }),
+      ...(like && { color: FAR_SIDE_COLOR }),
       ...(alpha !== undefined && { alpha }),
       ...(additive && { additive }),
     });

@@ -3,6 +3,7 @@
  * with T aiming up and D aiming down. The gun is a node that the game hangs on the bone "shenti" and turns around its
  * grip; with it come the hands and the near forearm (see hands.ts). The body brings shoulder and elbow to meet them.
  */
+import { EASE_IN, EASE_OUT, STEPPED } from '../rig/keyframes';
 import type { ClipData } from '../../src/engine/skeleton/data';
 import { blink, HUMAN, loop, once, wave, type BoneTracks, type Stance } from '../rig';
 import { alive, melee, READY, run } from '../rig/people';
@@ -118,17 +119,17 @@ const folded: ClipData['slots'] = { steel: { attachment: [[0, null]] } };
 const UP = -84;
 // prettier-ignore
 const punch: BoneTracks = {
-  hips: { x: [[0, 0], [0.5, 6, 2], [0.8, -8, 3], [1, 0]] },
-  thighFar: { r: [[0, 0], [0.5, -10, 2], [0.8, 12, 3], [1, 0]] },
-  thighNear: { r: [[0, 0], [0.5, -9, 2], [0.8, 14, 3], [1, 0]] },
-  torso: { r: [[0, 0], [0.5, -12], [0.64, -14, 2], [0.8, 15, 3], [1, 0]] },
+  hips: { x: [[0, 0], [0.5, 6, EASE_IN], [0.8, -8, EASE_OUT], [1, 0]] },
+  thighFar: { r: [[0, 0], [0.5, -10, EASE_IN], [0.8, 12, EASE_OUT], [1, 0]] },
+  thighNear: { r: [[0, 0], [0.5, -9, EASE_IN], [0.8, 14, EASE_OUT], [1, 0]] },
+  torso: { r: [[0, 0], [0.5, -12], [0.64, -14, EASE_IN], [0.8, 15, EASE_OUT], [1, 0]] },
   head: { r: [[0, 0], [0.5, 8], [0.8, -8], [1, 0]] },
   armNear: { r: [[0, 0], [0.5, 22], [0.8, -10], [1, 0]] },
-  armFar: { r: [[0, 0], [0.5, -60], [0.8, 30, 3], [1, 0]] },
+  armFar: { r: [[0, 0], [0.5, -60], [0.8, 30, EASE_OUT], [1, 0]] },
   steel: {
-    r: [[0, UP], [0.5, UP - 40, 3], [0.64, UP - 46, 2], [0.8, 12, 3], [0.88, 16], [1, UP]],
-    x: [[0, 0], [0.5, 14, 3], [0.64, 16, 2], [0.8, -58, 3], [0.88, -54], [1, 0]],
-    y: [[0, 0], [0.5, -6], [0.8, 12, 3], [1, 0]],
+    r: [[0, UP], [0.5, UP - 40, EASE_OUT], [0.64, UP - 46, EASE_IN], [0.8, 12, EASE_OUT], [0.88, 16], [1, UP]],
+    x: [[0, 0], [0.5, 14, EASE_OUT], [0.64, 16, EASE_IN], [0.8, -58, EASE_OUT], [0.88, -54], [1, 0]],
+    y: [[0, 0], [0.5, -6], [0.8, 12, EASE_OUT], [1, 0]],
   },
 };
 
@@ -150,9 +151,9 @@ const flourish: BoneTracks = {
   hips: { y: [[0, 0], [0.3, -5], [0.42, 3], [0.55, 0]] },
   torso: { r: [[0, 0], [0.28, -8], [0.44, 9], [0.62, 0]] },
   head: { r: [[0, 0], [0.28, 6], [0.46, -5], [0.7, 0]] },
-  armNear: { r: [[0, 0], [0.2, -70, 3], [0.42, -94], [0.56, 0]] },
+  armNear: { r: [[0, 0], [0.2, -70, EASE_OUT], [0.42, -94], [0.56, 0]] },
   foreNear: { r: [[0, 0], [0.2, 24], [0.42, 30], [0.56, 0]] },
-  weapon: { r: [[0, 0], [0.16, -30, 2], [0.46, 360, 1], [0.461, 0, 1]] },
+  weapon: { r: [[0, 0], [0.16, -30, EASE_IN], [0.46, 360, STEPPED], [0.461, 0, STEPPED]] },
   armFar: { r: [[0, 0], [0.3, -96], [0.5, -90], [0.64, 0]] },
   foreFar: { r: [[0, 0], [0.3, -50], [0.5, -60], [0.64, 0]] },
   pack: { r: wave(10, 0.5, 2) },

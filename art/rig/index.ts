@@ -2,7 +2,7 @@
  * The body that everybody on two legs shares: heroes, their doubles and the dead.
  *
  * A figure is drawn 210 high, feet at (0, 0), facing left. Heroes stay that big and are shown smaller in the world
- * (`WORLD`); `figure({ size: 0.5, … })` makes one that is born at world size.
+ * (`WORLD_SCALE`); `figure({ size: 0.5, … })` makes one that is born at world size.
  *
  *     const skeleton = figure({
  *       path: 'spine/mon/mon_3', bundle: 'resRemote', page: 'mon_3',
@@ -27,9 +27,9 @@ export * from './shapes';
 
 /**
  * Scale of heroes and pets in the world ("sp_body"). Guns and what they fire are drawn for the world itself: the node
- * that holds a gun undoes this scale with 1 / WORLD.
+ * that holds a gun undoes this scale with 1 / WORLD_SCALE.
  */
-export const WORLD = 0.56;
+export const WORLD_SCALE = 0.56;
 
 export interface Proportions {
   /** Thigh, and shin with its foot: together the height of the hips. */
@@ -145,7 +145,7 @@ const SLOTS: readonly (readonly [slot: string, bone: string, part: PartName])[] 
 ];
 
 /** What hangs on the far side is a little darker. */
-export const FAR_SIDE = 0xc4c4d4;
+export const FAR_SIDE_COLOR = 0xc4c4d4;
 
 /** What a shape shows, hung on its joint. */
 export function partOf(
@@ -198,7 +198,7 @@ export function figure(source: FigureSource): SkeletonSource {
       bone: at(bone),
       // Eyes are open until a clip shuts them.
       ...(name !== 'lids' && { attachment: name }),
-      ...(slot.endsWith('Far') && { color: FAR_SIDE }),
+      ...(slot.endsWith('Far') && { color: FAR_SIDE_COLOR }),
     });
   }
   for (const { bone, under, ...slot } of source.slots ?? []) {

@@ -1,7 +1,16 @@
 /** Clips are written in keyframes: shares of the clip's length, so that a hit at 0.8 stands in the text as 0.8. */
 import type { ClipData, Ease, Key } from '../../src/engine/skeleton/data';
 
-/** Time as a part of the clip, value, and how it goes from here to the next keyframe (4, in and out, unless said). */
+/* How a value goes from a keyframe to the next one. */
+export const LINEAR = 0;
+/** It holds until the next keyframe. */
+export const STEPPED = 1;
+export const EASE_IN = 2;
+export const EASE_OUT = 3;
+export const EASE_IN_OUT = 4;
+export const OVERSHOOT = 5;
+
+/** Time as a part of the clip, value, and the easing to the next keyframe. Unless said, figures ease in and out, effects ease out. */
 export type Keyframe = [time: number, value: number, ease?: Ease];
 export interface BoneTrack {
   r?: Keyframe[];
@@ -19,7 +28,7 @@ const round = (n: number): number => Math.round(n * 100) / 100;
 const smooth = (t: number): number => t * t * (3 - 2 * t);
 
 const toKeys = (seconds: number, keyframes: Keyframe[]): Key[] =>
-  keyframes.map(([t, v, ease = 4]) => [round(t * seconds), round(v), ease]);
+  keyframes.map(([t, v, ease = EASE_IN_OUT]) => [round(t * seconds), round(v), ease]);
 
 /** Keyframes around a circle. The stretch over the seam is cut into short straight pieces, so that nothing jumps there. */
 function cycle(seconds: number, keyframes: Keyframe[]): Key[] {
@@ -28,8 +37,8 @@ function cycle(seconds: number, keyframes: Keyframe[]): Key[] {
   if (first[0] < 0.001) return toKeys(seconds, [...sorted, [1, first[1]]]);
   const from = last[0] - 1;
   const at = (t: number): number => last[1] + (first[1] - last[1]) * smooth((t - from) / (first[0] - from));
-  const head = [0, 1, 2].map((i): Keyframe => [(first[0] * i) / 3, at((first[0] * i) / 3), 0]);
-  const tail = [0, 1, 2, 3].map((i): Keyframe => [last[0] - (from * i) / 3, at(from - (from * i) / 3), 0]);
+  const head = [0, 1, 2].map((i): Keyframe => [(first[0] * i) / 3, at((first[0] * i) / 3), LINEAR]);
+  const tail = [0, 1, 2, 3].map((i): Keyframe => [last[0] - (from * i) / 3, at(from - (from * i) / 3), LINEAR]);
   return toKeys(seconds, [...head, ...sorted.slice(0, -1), ...tail]);
 }
 

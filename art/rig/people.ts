@@ -1,6 +1,6 @@
 /** How the living stand, walk, strike and aim. Heroes play these clips; others may borrow them. */
 import type { ClipData } from '../../src/engine/skeleton/data';
-import { blink, loop, once, wave, type Keyframe, type BoneTracks, type Stance } from './keyframes';
+import { EASE_IN, EASE_OUT, blink, loop, once, wave, type Keyframe, type BoneTracks, type Stance } from './keyframes';
 
 /** Weapon before the body, the other arm loose. */
 export const READY: Stance = {
@@ -106,19 +106,19 @@ const strolling: BoneTracks = {
 // prettier-ignore
 const strike: BoneTracks = {
   hips: {
-    x: [[0, 0], [0.5, 7, 2], [0.8, -12, 3], [1, 0]],
-    y: [[0, 0], [0.5, -2], [0.66, 1, 2], [0.8, -6], [1, 0]],
+    x: [[0, 0], [0.5, 7, EASE_IN], [0.8, -12, EASE_OUT], [1, 0]],
+    y: [[0, 0], [0.5, -2], [0.66, 1, EASE_IN], [0.8, -6], [1, 0]],
   },
   thighNear: { r: [[0, 0], [0.5, -8], [0.8, 20], [1, 0]] },
   shinNear: { r: [[0, 0], [0.5, 6], [0.8, 6], [1, 0]] },
   thighFar: { r: [[0, 0], [0.5, -12], [0.66, -30], [0.8, -14], [1, 0]] },
   shinFar: { r: [[0, 0], [0.5, 10], [0.66, 26], [0.8, 22], [1, 0]] },
-  torso: { r: [[0, 0], [0.5, -13], [0.64, -14, 2], [0.8, 17, 3], [1, 0]] },
+  torso: { r: [[0, 0], [0.5, -13], [0.64, -14, EASE_IN], [0.8, 17, EASE_OUT], [1, 0]] },
   head: { r: [[0, 0], [0.5, 9], [0.64, 10], [0.82, -9], [1, 0]] },
-  armNear: { r: [[0, 0], [0.48, -146, 3], [0.64, -162, 2], [0.8, -30, 3], [0.88, -4], [1, 0]] },
-  foreNear: { r: [[0, 0], [0.48, 2], [0.64, 8, 2], [0.8, 30, 3], [0.88, 24], [1, 0]] },
-  weapon: { r: [[0, 0], [0.48, -30], [0.64, -56, 2], [0.8, 28, 3], [0.88, 38], [1, 0]] },
-  armFar: { r: [[0, 0], [0.5, -44], [0.64, -50, 2], [0.8, 46, 3], [1, 0]] },
+  armNear: { r: [[0, 0], [0.48, -146, EASE_OUT], [0.64, -162, EASE_IN], [0.8, -30, EASE_OUT], [0.88, -4], [1, 0]] },
+  foreNear: { r: [[0, 0], [0.48, 2], [0.64, 8, EASE_IN], [0.8, 30, EASE_OUT], [0.88, 24], [1, 0]] },
+  weapon: { r: [[0, 0], [0.48, -30], [0.64, -56, EASE_IN], [0.8, 28, EASE_OUT], [0.88, 38], [1, 0]] },
+  armFar: { r: [[0, 0], [0.5, -44], [0.64, -50, EASE_IN], [0.8, 46, EASE_OUT], [1, 0]] },
   foreFar: { r: [[0, 0], [0.5, -40], [0.8, -10], [1, 0]] },
   pack: { r: [[0, 0], [0.6, -6], [0.88, 10], [1, 0]] },
   tail: { r: [[0, 0], [0.6, -16], [0.9, 26], [1, 0]] },

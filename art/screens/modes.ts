@@ -5,7 +5,7 @@ import { THINGS, type ThingName } from '../../content/world/things';
 import { emoji, gradient } from '../kit';
 import { rect } from '../shapes';
 import type { Picture } from '../source';
-import { fit, house, scene, thing } from '../world/scenes';
+import { scaleToHeight, house, scene, thing } from '../world/scenes';
 import { withShadow, picture } from './draw';
 
 type Tint = readonly [light: string, dark: string, deep: string];
@@ -54,12 +54,12 @@ function sign(name: string, [light, dark, deep]: Tint): string {
   );
 }
 
-type Put = readonly [what: ThingName, x: number, foot: number, high: number];
+type PlacedThing = readonly [what: ThingName, x: number, foot: number, high: number];
 interface Field {
   name: string;
   mood: SkyName;
   back: readonly (readonly [BuildingName, x: number, high: number])[];
-  things: readonly Put[];
+  things: readonly PlacedThing[];
 }
 
 const FIELDS: readonly Field[] = [
@@ -176,7 +176,7 @@ const VIEW = { w: 480, h: 260 };
 
 const view = ({ mood, back, things }: Field, seed: number): string =>
   scene(VIEW.w, VIEW.h, mood, seed, [
-    ...back.map(([name, x, high]) => house(name, x, VIEW.h * 0.79, fit(name, high))),
+    ...back.map(([name, x, high]) => house(name, x, VIEW.h * 0.79, scaleToHeight(name, high))),
     ...things.map(([name, x, foot, high]) => thing(name, x, foot, high / THINGS[name].h)),
   ]);
 

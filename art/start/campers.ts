@@ -8,7 +8,12 @@ import { glow } from '../shapes';
 import { people } from '../zombies/people';
 
 /** The same figure in the start screen's own bundle, with only the clips that it needs there. */
-function guest(name: string, figure: SkeletonSource, clips: SkeletonSource['clips'], density = 1.6): SkeletonSource {
+function startFigure(
+  name: string,
+  figure: SkeletonSource,
+  clips: SkeletonSource['clips'],
+  density = 1.6,
+): SkeletonSource {
   const path = `spine/start/${name}`;
   const moved = (part: Part): Part => {
     if (typeof part.picture === 'string') return part;
@@ -37,7 +42,7 @@ const calm = (glance: number): BoneTracks => ({
 });
 
 const camper = (name: string, hero: number, seconds: number, arms: Stance, glance: number): SkeletonSource =>
-  guest(`camper_${name}`, heroFigure(hero, HEROES[hero]), {
+  startFigure(`camper_${name}`, heroFigure(hero, HEROES[hero]), {
     idle: loop(seconds, { ...SITTING, ...arms }, calm(glance), blink(seconds, 0.22, 0.7)),
   });
 
@@ -48,9 +53,9 @@ const IN_LAP: Stance = { armNear: -22, foreNear: -62, armFar: -20, foreFar: -66 
 const SHADE = 0x4a5488;
 
 /** One of the dead against the night: dark, with eyes that catch the light of the camp. */
-function lurker(name: string, zombie: number): SkeletonSource {
+function zombieInTheDark(name: string, zombie: number): SkeletonSource {
   const { idle, move } = people[zombie].clips;
-  const figure = guest(`lurker_${name}`, people[zombie], { idle, move }, 1);
+  const figure = startFigure(`lurker_${name}`, people[zombie], { idle, move }, 1);
   const head = figure.bones.findIndex((bone) => bone.name === 'head');
   const { shadow: _, ...parts } = figure.parts;
   const eyes: Picture = {
@@ -76,7 +81,7 @@ export const campers: SkeletonSource[] = [
   camper('clerk', 1, 4.2, WARMING, 3),
   camper('fire', 8, 5, IN_LAP, -3),
   camper('spark', 18, 4.6, WARMING, 3.4),
-  guest('camper_dog', dog, { idle: dog.clips.idle }),
-  lurker('a', 1),
-  lurker('b', 3),
+  startFigure('camper_dog', dog, { idle: dog.clips.idle }),
+  zombieInTheDark('a', 1),
+  zombieInTheDark('b', 3),
 ];

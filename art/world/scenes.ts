@@ -16,23 +16,23 @@ interface Sky {
   sky: [string, string, string];
   ground: string;
   /** Colour and strength of the light that lies over everything. */
-  veil: [string, number];
+  tint: [string, number];
   /** Share of lit windows. */
-  lit: number;
+  litWindows: number;
 }
 
 const SKIES: Record<SkyName, Sky> = {
-  day: { sky: ['#7fb2c9', '#b9d3cf', '#e9e3c4'], ground: '#8b9274', veil: ['#fff0c4', 0.06], lit: 0.08 },
-  dawn: { sky: ['#8f9fc4', '#f0b79a', '#ffe2a8'], ground: '#93886e', veil: ['#ffb27a', 0.14], lit: 0.2 },
-  dusk: { sky: ['#5a5590', '#d9776a', '#ffc27a'], ground: '#83705f', veil: ['#d9583f', 0.16], lit: 0.45 },
-  night: { sky: ['#141c3c', '#2c3a66', '#55638c'], ground: '#4b5263', veil: ['#18224e', 0.36], lit: 0.6 },
-  rain: { sky: ['#566a7a', '#7f9199', '#a9b3ac'], ground: '#687069', veil: ['#3a4f63', 0.24], lit: 0.35 },
-  fog: { sky: ['#a3b0ac', '#c3cac0', '#dadacb'], ground: '#8f9484', veil: ['#c9d2c8', 0.24], lit: 0.3 },
-  blood: { sky: ['#2a0f1c', '#7a2430', '#d9604a'], ground: '#5a3a3c', veil: ['#6b1226', 0.3], lit: 0.35 },
-  storm: { sky: ['#262d42', '#4d5870', '#8a8f94'], ground: '#59605f', veil: ['#26304a', 0.3], lit: 0.4 },
+  day: { sky: ['#7fb2c9', '#b9d3cf', '#e9e3c4'], ground: '#8b9274', tint: ['#fff0c4', 0.06], litWindows: 0.08 },
+  dawn: { sky: ['#8f9fc4', '#f0b79a', '#ffe2a8'], ground: '#93886e', tint: ['#ffb27a', 0.14], litWindows: 0.2 },
+  dusk: { sky: ['#5a5590', '#d9776a', '#ffc27a'], ground: '#83705f', tint: ['#d9583f', 0.16], litWindows: 0.45 },
+  night: { sky: ['#141c3c', '#2c3a66', '#55638c'], ground: '#4b5263', tint: ['#18224e', 0.36], litWindows: 0.6 },
+  rain: { sky: ['#566a7a', '#7f9199', '#a9b3ac'], ground: '#687069', tint: ['#3a4f63', 0.24], litWindows: 0.35 },
+  fog: { sky: ['#a3b0ac', '#c3cac0', '#dadacb'], ground: '#8f9484', tint: ['#c9d2c8', 0.24], litWindows: 0.3 },
+  blood: { sky: ['#2a0f1c', '#7a2430', '#d9604a'], ground: '#5a3a3c', tint: ['#6b1226', 0.3], litWindows: 0.35 },
+  storm: { sky: ['#262d42', '#4d5870', '#8a8f94'], ground: '#59605f', tint: ['#26304a', 0.3], litWindows: 0.4 },
 };
 
-function heavens(w: number, horizon: number, mood: SkyName, seed: number): string {
+function drawSky(w: number, horizon: number, mood: SkyName, seed: number): string {
   const { sky } = SKIES[mood];
   const c = seededRandom(seed);
   const [def, fill] = gradient(sky);
@@ -85,7 +85,7 @@ function heavens(w: number, horizon: number, mood: SkyName, seed: number): strin
 /** The town behind the town. */
 function skyline(w: number, horizon: number, mood: SkyName, seed: number): string {
   const c = seededRandom(seed + 9);
-  const { sky, lit: share } = SKIES[mood];
+  const { sky, litWindows: share } = SKIES[mood];
   return [0.28, 0.5]
     .map((depth, row) => {
       const colour = mix(sky[2], '#2f3a4e', depth);
@@ -158,7 +158,7 @@ const GROUND: Record<Season, readonly [colour: string, ratio: number]> = {
 };
 
 export function scene(w: number, h: number, mood: SkyName, seed: number, items: Item[], season?: Season): string {
-  const { ground: usualGround, veil, lit: share } = SKIES[mood];
+  const { ground: usualGround, tint, litWindows: share } = SKIES[mood];
   const ground = season ? mix(usualGround, ...GROUND[season]) : usualGround;
   const horizon = h * 0.56;
   const previousRatio = houseOptions.litRatio;
@@ -187,7 +187,7 @@ export function scene(w: number, h: number, mood: SkyName, seed: number, items: 
   const clip = uid();
   return (
     `<defs><clipPath id="${clip}">${rect(0, 0, w, h, '#000', 18)}</clipPath></defs><g clip-path="url(#${clip})">` +
-    heavens(w, horizon, mood, seed) +
+    drawSky(w, horizon, mood, seed) +
     skyline(w, horizon, mood, seed) +
     def +
     rect(0, horizon, w, h - horizon, fill) +
@@ -195,14 +195,14 @@ export function scene(w: number, h: number, mood: SkyName, seed: number, items: 
     rect(0, h * 0.795, w, h * 0.018, lighten(ground, 0.4), 0, 'opacity=".8"') +
     [0, 1, 2, 3, 4].map((i) => rect(i * w * 0.22 + 12, h * 0.915, w * 0.11, 4, '#e0d6ac', 2, 'opacity=".5"')).join('') +
     standing +
-    rect(0, 0, w, h, veil[0], 0, `opacity="${veil[1]}"`) +
+    rect(0, 0, w, h, tint[0], 0, `opacity="${tint[1]}"`) +
     doors +
     (season === 'winter' ? flakes(w, h, seed) : weather(w, h, mood, seed)) +
     `</g><rect x="2" y="2" width="${w - 4}" height="${h - 4}" rx="17" fill="none" stroke="#fbf1dc" stroke-width="4" opacity=".9"/>`
   );
 }
 
-export const fit = (name: BuildingName, high: number): number => high / BUILDINGS[name].h;
+export const scaleToHeight = (name: BuildingName, high: number): number => high / BUILDINGS[name].h;
 
 function chapterPicture({ sky, houses, things, season }: Chapter, seed: number): string {
   const [w, h] = [600, 300];
@@ -213,9 +213,9 @@ function chapterPicture({ sky, houses, things, season }: Chapter, seed: number):
     sky[0],
     seed,
     [
-      house(b, 112, h * 0.79, fit(b, 168), season),
-      house(c, w - 108, h * 0.79, fit(c, 164), season),
-      house(a, w / 2 + 4, h * 0.815, fit(a, 206), season),
+      house(b, 112, h * 0.79, scaleToHeight(b, 168), season),
+      house(c, w - 108, h * 0.79, scaleToHeight(c, 164), season),
+      house(a, w / 2 + 4, h * 0.815, scaleToHeight(a, 206), season),
       thing(things[0], 206, h * 0.955, Math.min(0.6, 96 / THINGS[things[0]].h), season),
       thing(things[2], w - 168, h * 0.97, Math.min(0.6, 100 / THINGS[things[2]].h), season),
     ],
@@ -233,8 +233,8 @@ function levelPicture({ sky, houses, things, season }: Chapter, k: number, seed:
     sky[k + 1],
     seed,
     [
-      house(houses[(k + 1) % 3], left ? 330 : 70, h * 0.78, fit(houses[(k + 1) % 3], 104), season),
-      house(main, left ? 150 : 250, h * 0.82, fit(main, 158), season),
+      house(houses[(k + 1) % 3], left ? 330 : 70, h * 0.78, scaleToHeight(houses[(k + 1) % 3], 104), season),
+      house(main, left ? 150 : 250, h * 0.82, scaleToHeight(main, 158), season),
       thing(things[k], left ? 300 : 104, h * 0.965, Math.min(0.62, 92 / THINGS[things[k]].h), season),
     ],
     season,
@@ -246,9 +246,9 @@ function hardPicture({ houses: [a, b, c], things }: Chapter, n: number): string 
   const [w, h] = [640, 200];
   const mood: SkyName = (['blood', 'storm', 'night'] as const)[n % 3];
   return scene(w, h, mood, n * 5 + 3, [
-    house(b, 116, h * 0.8, fit(b, 118)),
-    house(c, w - 112, h * 0.8, fit(c, 116)),
-    house(a, w / 2, h * 0.84, fit(a, 146)),
+    house(b, 116, h * 0.8, scaleToHeight(b, 118)),
+    house(c, w - 112, h * 0.8, scaleToHeight(c, 116)),
+    house(a, w / 2, h * 0.84, scaleToHeight(a, 146)),
     thing(things[0], 214, h * 0.96, Math.min(0.6, 66 / THINGS[things[0]].h)),
     thing(things[2], w - 206, h * 0.97, Math.min(0.6, 68 / THINGS[things[2]].h)),
   ]);

@@ -3,7 +3,7 @@ import { seededRandom } from '../../content/world/random';
 import { BUILDINGS, type Building, type BuildingName } from '../../content/world/buildings';
 import { FLOORS, type FloorName } from '../../content/world/floors';
 import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-buildings';
-import { CHANGING, IN_CAMP, SEASONS, SNOWED, type Season } from '../../content/world/seasons';
+import { SEASONAL, IN_CAMP, SEASONS, SNOW_ONLY, type Season } from '../../content/world/seasons';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { uid } from '../kit';
 import { placed, shadedEllipse, line, lighten, ellipse, path, scatter } from '../shapes';
@@ -68,7 +68,7 @@ function snowedIn(svg: string, thick: number): string {
 }
 
 /** Nothing of it shows beside the house. */
-function upon(house: string, laid: string): string {
+function clipToHouse(house: string, laid: string): string {
   const id = uid();
   return `${house}<mask id="${id}" mask-type="alpha">${house}</mask><g mask="url(#${id})">${laid}</g>`;
 }
@@ -103,7 +103,7 @@ function overgrown(house: string, { w, h, door }: Building, season: Season, seed
         ivy += ellipse(x - 3, y - 4, r * 0.34, r * 0.2, lighten(colours[i % 3], 0.4), 'opacity=".7"');
     }
   }
-  return upon(house, ivy);
+  return clipToHouse(house, ivy);
 }
 
 /** What lies at the foot of a wall in this season. */
@@ -133,7 +133,7 @@ const KERBS: readonly FloorName[] = ['kerbH', 'kerbV'];
 const GROUND: readonly FloorName[] = [...STREET, 'grass', 'meadow'];
 
 /** What a plough leaves behind. */
-const clods = (w: number, h: number, n: number, seed: number): string =>
+const ploughedSnow = (w: number, h: number, n: number, seed: number): string =>
   scatter(w, h, n, seed, (c) => {
     const r = c.between(5, 13);
     return [
@@ -167,7 +167,7 @@ function atKerb(season: Season, w: number, h: number): string {
 }
 
 /** Laid over a tile without a visible edge. */
-const LAID: Record<Season, (w: number, h: number, name: FloorName) => string> = {
+const TILE_COVER: Record<Season, (w: number, h: number, name: FloorName) => string> = {
   wild: (w, h, name) =>
     scatter(w, h, name === 'asphalt' ? 11 : 20, 301, (c) => [
       ellipse(0, 0, c.between(16, 44), c.between(7, 17), '#5f7a48', 'opacity=".34"') +
@@ -184,7 +184,7 @@ const LAID: Record<Season, (w: number, h: number, name: FloorName) => string> = 
   winter: (w, h, name) => {
     // Roads are cleared, and nobody clears a roof or goes there: it stays the darker one.
     if (name === 'asphalt')
-      return `<rect width="${w}" height="${h}" fill="#8d9fb2" opacity=".22"/>` + clods(w, h, 15, 321);
+      return `<rect width="${w}" height="${h}" fill="#8d9fb2" opacity=".22"/>` + ploughedSnow(w, h, 15, 321);
     if (name === 'roofs') return `<rect width="${w}" height="${h}" fill="#a9b9ca" opacity=".5"/>`;
     return (
       `<rect width="${w}" height="${h}" fill="#ccd7e1" opacity=".84"/>` +
@@ -263,13 +263,13 @@ const floor = (name: FloorName, season: Season): Picture => {
       const ground = (GRASS.includes(name) ? dry : greenery)(drawing, season);
       if (name === 'facade' && season === 'winter') return ground + ledge(w);
       if (KERBS.includes(name)) return ground + atKerb(season, w, h);
-      return GROUND.includes(name) ? ground + LAID[season](w, h, name) : ground;
+      return GROUND.includes(name) ? ground + TILE_COVER[season](w, h, name) : ground;
     },
   };
 };
 
 /** What stands there instead: blossoms open in spring only, and in winter small trees are bare. */
-const INSTEAD: Record<Season, Partial<Record<ThingName, ThingName>>> = {
+const REPLACED_THINGS: Record<Season, Partial<Record<ThingName, ThingName>>> = {
   wild: { blossomTree: 'tree' },
   autumn: { blossomTree: 'tree' },
   winter: { tree: 'deadTree', blossomTree: 'deadTree' },
@@ -278,7 +278,7 @@ const INSTEAD: Record<Season, Partial<Record<ThingName, ThingName>>> = {
 
 export function thingIn(season: Season, name: ThingName): string {
   const { type, w, h } = THINGS[name];
-  const shown = INSTEAD[season][name] ?? name;
+  const shown = REPLACED_THINGS[season][name] ?? name;
   const { w: own, h: high } = THINGS[shown];
   const drawing = drawThing(shown);
   const fit = shown === name ? drawing : `<g transform="translate(${(w - own) / 2},${h - high})">${drawing}</g>`;
@@ -303,7 +303,7 @@ export function houseIn(season: Season, name: BuildingName): string {
 /** Of the camp's roofs: where they begin, and how high they are. */
 const ROOF = { top: 42, high: 28 };
 /** The wind carries leaves up there, too; signs stay free. */
-function blown(w: number, seed: number): string {
+function roofLeaves(w: number, seed: number): string {
   const c = seededRandom(seed * 13 + 3);
   return Array.from({ length: 22 }, () =>
     leaf(c.between(14, w - 14), ROOF.top + ROOF.high * c(), c.int(0, 360), c.pick(FALLEN)),
@@ -313,7 +313,9 @@ function blown(w: number, seed: number): string {
 export function campHouseIn(season: Season, name: CampBuildingName): string {
   const { type, w, h } = CAMP_BUILDINGS[name];
   const house = drawCampBuilding(name);
-  return (season === 'winter' ? snowedIn(house, 18) : upon(house, blown(w, type))) + drift(w, h, season, type);
+  return (
+    (season === 'winter' ? snowedIn(house, 18) : clipToHouse(house, roofLeaves(w, type))) + drift(w, h, season, type)
+  );
 }
 
 const thing = (name: ThingName, season: Season): Picture => {
@@ -360,10 +362,10 @@ const campHouse = (name: CampBuildingName, season: Season): Picture => {
 
 export const seasons: Picture[] = [
   ...SEASONS.flatMap((season) => [
-    ...CHANGING.floors.map((name) => floor(name, season)),
-    ...CHANGING.things.map((name) => thing(name, season)),
-    ...CHANGING.buildings.map((name) => house(name, season)),
+    ...SEASONAL.floors.map((name) => floor(name, season)),
+    ...SEASONAL.things.map((name) => thing(name, season)),
+    ...SEASONAL.buildings.map((name) => house(name, season)),
   ]),
-  ...SNOWED.map((name) => thing(name, 'winter')),
+  ...SNOW_ONLY.map((name) => thing(name, 'winter')),
   ...IN_CAMP.seasons.flatMap((season) => IN_CAMP.buildings.map((name) => campHouse(name, season))),
 ];

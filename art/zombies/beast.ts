@@ -1,8 +1,8 @@
 /** Those on four legs: a skeleton and clips that dogs, lizards and lions share. */
 import type { BoneData, ClipData } from '../../src/engine/skeleton/data';
 import type { Part, SkeletonSource } from '../source';
-import { floorShade, loop, once, partOf, wave, type BoneTracks, type Shape } from '../rig';
-import { WORLD_SIZE, type Role } from './figure';
+import { floorShade, loop, once, partOf, wave, WORLD_SCALE, type BoneTracks, type Shape } from '../rig';
+import type { Role } from './figure';
 import { keyframes } from './moves';
 
 export interface Beast {
@@ -254,10 +254,10 @@ export function customSkeleton(role: Role, own: Own): SkeletonSource {
   return {
     path,
     bundle: 'resRemote',
-    width: own.size[0] * WORLD_SIZE,
-    height: own.size[1] * WORLD_SIZE,
+    width: own.size[0] * WORLD_SCALE,
+    height: own.size[1] * WORLD_SCALE,
     bones: [
-      { name: 'root', parent: -1, scaleX: WORLD_SIZE, scaleY: WORLD_SIZE },
+      { name: 'root', parent: -1, scaleX: WORLD_SCALE, scaleY: WORLD_SCALE },
       ...bones.map((b) => ({ ...b, parent: names.indexOf(b.parent) })),
     ],
     slots: slots.map(({ part: _, ...slot }) => ({ ...slot, bone: names.indexOf(slot.name), attachment: slot.name })),

@@ -1,4 +1,5 @@
 /** The clips of a zombie: how it holds itself, what it does, what its mouth and hands show meanwhile. */
+import { EASE_OUT } from '../rig/keyframes';
 import type { ClipData } from '../../src/engine/skeleton/data';
 import { loop, once, type Keyframe, type BoneTracks, type Stance } from '../rig';
 import {
@@ -63,7 +64,7 @@ const STANCES = { reach: REACH, hulk: HULK, carry: CARRY, bowed: BOWED, guard: G
 export type PoseName = keyof typeof STANCES;
 
 /** Where the thing in the near hand points at rest: 0 up, 90 forwards, 180 to the ground. */
-const HOLD: Record<PoseName, number> = { reach: 0, hulk: 118, carry: 64, bowed: -16, guard: 4 };
+const HELD_ANGLE: Record<PoseName, number> = { reach: 0, hulk: 118, carry: 64, bowed: -16, guard: 4 };
 
 const smooth = (t: number): number => t * t * (3 - 2 * t);
 function valueAt(keyframes: Keyframe[] = [], t: number): number {
@@ -81,18 +82,18 @@ function pointing(stance: Stance, moves: BoneTracks, aim: Keyframe[]): Keyframe[
   return aim.map(([t, angle, ease]) => [t, angle - 90 - turned(t), ease]);
 }
 
-export interface Acting {
+export interface ClipOptions {
   pose: PoseName;
   /** Slots that the figure has. */
-  has: ReadonlySet<string>;
+  slots: ReadonlySet<string>;
   /** Seconds of a step. */
-  step: number;
+  stepTime: number;
   /** Seconds of a strike. */
-  bite: number;
+  biteTime: number;
   /** Heavy ones take longer over everything. */
-  heavy?: boolean;
+  isHeavy?: boolean;
   /** Size of its blast; 1 reaches 60 px. */
-  blast: number;
+  blastScale: number;
 }
 
 type Slots = NonNullable<ClipData['slots']>;
@@ -100,47 +101,51 @@ type Slots = NonNullable<ClipData['slots']>;
 type Aim = Keyframe[];
 
 /** Clips that a zombie can have, by the name under which the game asks for them. */
-export const ACTS = {
-  idle: (a: Acting) => loop(a.heavy ? 3 : 2.4, STANCES[a.pose], { ...idle, ...atRest(a, idle) }),
-  move: (a: Acting) => loop(a.step, STANCES[a.pose], { ...shamble, ...atRest(a, shamble) }),
-  move2: (a: Acting) => loop(a.step * 1.15, STANCES[a.pose], { ...limping, ...atRest(a, limping) }),
+export const CLIPS = {
+  idle: (a: ClipOptions) => loop(a.isHeavy ? 3 : 2.4, STANCES[a.pose], { ...idle, ...atRest(a, idle) }),
+  move: (a: ClipOptions) => loop(a.stepTime, STANCES[a.pose], { ...shamble, ...atRest(a, shamble) }),
+  move2: (a: ClipOptions) => loop(a.stepTime * 1.15, STANCES[a.pose], { ...limping, ...atRest(a, limping) }),
   /** Of a boss that waits for its next blow. */
-  threat: (a: Acting) => loop(1.9, STANCES[a.pose], { ...threat, ...atRest(a, threat) }),
+  threat: (a: ClipOptions) => loop(1.9, STANCES[a.pose], { ...threat, ...atRest(a, threat) }),
   run,
-  atk: (a: Acting) => act(a, a.bite, bite, [0.56, 0.86], keyframes('0.5:-40 0.66:-55:2 0.8:98:3 0.88:110')),
-  hit: (a: Acting) => act(a, 1.25, slam, [0.5, 0.9], keyframes('0.34:60 0.6:-35 0.7:-50:2 0.8:104:3 0.92:104')),
-  throw: (a: Acting) => act(a, 1, lob, [0.5, 0.8], keyframes('0.45:-30 0.65:80'), 0.65),
-  throw2: (a: Acting) => act(a, 0.8, flick, [0.55, 0.75], keyframes('0.38:40 0.48:44:2 0.6:92:3 0.7:70'), 0.6),
-  throw3: (a: Acting) => act(a, 0.95, sweep, [0.5, 0.75], keyframes('0.42:-20 0.5:-24:2 0.62:100:3 0.74:90'), 0.6),
-  shutAll: (a: Acting) => act(a, 1.15, heave, [0.5, 0.8], keyframes('0.4:100 0.62:10:3 0.8:16'), 0.6),
-  cell: (a: Acting) => act(a, 1.4, shout, [0.36, 0.82], keyframes('0.26:60 0.42:-10:3 0.6:20 0.8:-10')),
-  yell: (a: Acting) => act(a, 1, shout, [0.36, 0.82], keyframes('0.26:60 0.42:0:3 0.8:10')),
+  atk: (a: ClipOptions) =>
+    attackClip(a, a.biteTime, bite, [0.56, 0.86], keyframes('0.5:-40 0.66:-55:2 0.8:98:3 0.88:110')),
+  hit: (a: ClipOptions) =>
+    attackClip(a, 1.25, slam, [0.5, 0.9], keyframes('0.34:60 0.6:-35 0.7:-50:2 0.8:104:3 0.92:104')),
+  throw: (a: ClipOptions) => attackClip(a, 1, lob, [0.5, 0.8], keyframes('0.45:-30 0.65:80'), 0.65),
+  throw2: (a: ClipOptions) =>
+    attackClip(a, 0.8, flick, [0.55, 0.75], keyframes('0.38:40 0.48:44:2 0.6:92:3 0.7:70'), 0.6),
+  throw3: (a: ClipOptions) =>
+    attackClip(a, 0.95, sweep, [0.5, 0.75], keyframes('0.42:-20 0.5:-24:2 0.62:100:3 0.74:90'), 0.6),
+  shutAll: (a: ClipOptions) => attackClip(a, 1.15, heave, [0.5, 0.8], keyframes('0.4:100 0.62:10:3 0.8:16'), 0.6),
+  cell: (a: ClipOptions) => attackClip(a, 1.4, shout, [0.36, 0.82], keyframes('0.26:60 0.42:-10:3 0.6:20 0.8:-10')),
+  yell: (a: ClipOptions) => attackClip(a, 1, shout, [0.36, 0.82], keyframes('0.26:60 0.42:0:3 0.8:10')),
   boom: explode,
-  die: (a: Acting) => vanish(a, fall),
-  die2: (a: Acting) => vanish(a, sink),
-  die3: (a: Acting) => vanish(a, whirl),
-} satisfies Record<string, (a: Acting) => ClipData>;
-export type Act = keyof typeof ACTS;
+  die: (a: ClipOptions) => vanish(a, fall),
+  die2: (a: ClipOptions) => vanish(a, sink),
+  die3: (a: ClipOptions) => vanish(a, whirl),
+} satisfies Record<string, (a: ClipOptions) => ClipData>;
+export type ClipName = keyof typeof CLIPS;
 
-const atRest = (a: Acting, moves: BoneTracks): BoneTracks => ({
+const atRest = (a: ClipOptions, moves: BoneTracks): BoneTracks => ({
   weapon: {
     r: pointing(STANCES[a.pose], moves, [
-      [0, HOLD[a.pose]],
-      [0.5, HOLD[a.pose]],
+      [0, HELD_ANGLE[a.pose]],
+      [0.5, HELD_ANGLE[a.pose]],
     ]),
   },
 });
 
 /** Somebody who reads while running keeps reading. */
-function run(a: Acting): ClipData {
+function run(a: ClipOptions): ClipData {
   if (a.pose !== 'bowed') return loop(0.5, {}, sprint);
   const { armNear: _n, foreNear: _m, armFar: _f, foreFar: _g, ...legs } = sprint;
   return loop(0.5, { ...STANCES.bowed, torso: 10, thighNear: 0, thighFar: 0 }, { ...legs, ...atRest(a, legs) });
 }
 
 /** An attack: the mouth opens and shuts, and what is thrown leaves the hand at `release`. */
-function act(
-  a: Acting,
+function attackClip(
+  a: ClipOptions,
   seconds: number,
   moves: BoneTracks,
   [open, shut]: [number, number],
@@ -149,7 +154,7 @@ function act(
 ): ClipData {
   const stance = STANCES[a.pose];
   const slots: Slots = {};
-  if (a.has.has('mouth')) {
+  if (a.slots.has('mouth')) {
     slots.mouth = {
       attachment: [
         [0, 'mouth'],
@@ -158,21 +163,21 @@ function act(
       ],
     };
   }
-  if (release && a.has.has('ammo'))
+  if (release && a.slots.has('ammo'))
     slots.ammo = {
       attachment: [
         [0, 'ammo'],
         [release * seconds, null],
       ],
     };
-  const rest = HOLD[a.pose];
+  const rest = HELD_ANGLE[a.pose];
   const weapon = pointing(stance, moves, [[0, rest], ...aim, [1, rest]]);
   return once(seconds, stance, { ...moves, weapon: { r: weapon } }, slots);
 }
 
-const fade = (a: Acting, from: number, to: number): Slots =>
+const fade = (a: ClipOptions, from: number, to: number): Slots =>
   Object.fromEntries(
-    [...a.has]
+    [...a.slots]
       .filter((s) => s !== 'blast')
       .map((s) => [
         s,
@@ -187,11 +192,11 @@ const fade = (a: Acting, from: number, to: number): Slots =>
   );
 
 /** However somebody held the arms, they come down in the fall. */
-const limp = (stance: Stance, way: BoneTracks): BoneTracks =>
+const limp = (stance: Stance, moves: BoneTracks): BoneTracks =>
   Object.fromEntries(
     ['armNear', 'foreNear', 'armFar', 'foreFar'].map((bone) => {
       const off = (REACH[bone] ?? 0) - (stance[bone] ?? 0);
-      const r = (way[bone]?.r ?? keyframes('0:0 0.5:0 1:0')).map(([t, v, e]): Keyframe => [
+      const r = (moves[bone]?.r ?? keyframes('0:0 0.5:0 1:0')).map(([t, v, e]): Keyframe => [
         t,
         v + off * Math.min(1, t * 2),
         e,
@@ -200,16 +205,16 @@ const limp = (stance: Stance, way: BoneTracks): BoneTracks =>
     }),
   );
 
-function vanish(a: Acting, way: BoneTracks): ClipData {
-  const seconds = a.heavy ? 1.3 : 0.95;
+function vanish(a: ClipOptions, moves: BoneTracks): ClipData {
+  const seconds = a.isHeavy ? 1.3 : 0.95;
   const slots = fade(a, seconds * 0.76, seconds);
   if (slots.mouth) slots.mouth.attachment = [[0, 'wide']];
-  const weapon = pointing(STANCES[a.pose], {}, [[0, HOLD[a.pose]]]);
-  return once(seconds, STANCES[a.pose], { ...way, ...limp(STANCES[a.pose], way), weapon: { r: weapon } }, slots);
+  const weapon = pointing(STANCES[a.pose], {}, [[0, HELD_ANGLE[a.pose]]]);
+  return once(seconds, STANCES[a.pose], { ...moves, ...limp(STANCES[a.pose], moves), weapon: { r: weapon } }, slots);
 }
 
 /** The game draws no blast for it, so it brings its own. */
-function explode(a: Acting): ClipData {
+function explode(a: ClipOptions): ClipData {
   const seconds = 1.15;
   const slots = fade(a, seconds * 0.8, seconds * 0.84);
   if (slots.mouth) slots.mouth.attachment = [[seconds * 0.3, 'wide']];
@@ -223,9 +228,9 @@ function explode(a: Acting): ClipData {
   };
   const grow: Keyframe[] = [
     [0, 0.3],
-    [0.78, 0.3, 3],
-    [0.9, a.blast],
-    [1, a.blast * 1.06],
+    [0.78, 0.3, EASE_OUT],
+    [0.9, a.blastScale],
+    [1, a.blastScale * 1.06],
   ];
   return once(seconds, STANCES[a.pose], { ...burst, blast: { sx: grow, sy: grow } }, slots);
 }

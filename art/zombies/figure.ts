@@ -1,18 +1,15 @@
 /** One zombie: its look on the common figure, with the clips that its attacks ask for. */
 import type { BundleName, SkeletonSource } from '../source';
-import { figure, type FigureSource } from '../rig';
+import { figure, WORLD_SCALE, type FigureSource } from '../rig';
 import { figureParts, type ZombieLook } from './body';
-import { ACTS, type Act } from './clips';
-
-/** World pixels per unit of a drawing; heroes are shown at the same scale. */
-export const WORLD_SIZE = 0.56;
+import { CLIPS, type ClipName } from './clips';
 
 export interface Role {
   name: string;
   /** Zombies unless said otherwise. */
   folder?: string;
   bundle?: BundleName;
-  acts: readonly Act[];
+  acts: readonly ClipName[];
   /** Seconds of a step. */
   step: number;
   /** Seconds of its usual attack, when it is in a hurry. */
@@ -34,20 +31,20 @@ export function zombie(role: Role, look: ZombieLook, extra: Extra[] = []): Skele
     path: `spine/${role.folder ?? 'mon'}/${role.name}`,
     bundle: role.bundle ?? 'resRemote',
     page: role.page ?? 'zombies',
-    size: WORLD_SIZE,
+    size: WORLD_SCALE,
     ...body,
     bones: extra.flatMap((e) => e.bones),
     slots: [...slots, ...extra.flatMap((e) => e.slots)],
     more: Object.assign({}, more, ...extra.map((e) => e.more)) as Extra['more'],
   };
-  const has = new Set(figure({ ...source, clips: {} }).slots.map((s) => s.name));
-  const acting = {
+  const slotNames = new Set(figure({ ...source, clips: {} }).slots.map((s) => s.name));
+  const options = {
     pose: look.pose ?? 'reach',
-    has,
-    step: role.step,
-    heavy: role.big,
-    bite: role.bite ?? (role.big ? 1.05 : 0.85),
-    blast: (role.blast ?? 60) / 60,
+    slots: slotNames,
+    stepTime: role.step,
+    isHeavy: role.big,
+    biteTime: role.bite ?? (role.big ? 1.05 : 0.85),
+    blastScale: (role.blast ?? 60) / 60,
   };
-  return figure({ ...source, clips: Object.fromEntries(role.acts.map((name) => [name, ACTS[name](acting)])) });
+  return figure({ ...source, clips: Object.fromEntries(role.acts.map((name) => [name, CLIPS[name](options)])) });
 }

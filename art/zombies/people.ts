@@ -11,7 +11,7 @@ import { FIRE, blast } from './blast';
 import { headOf, type ZombieLook } from './body';
 import { CHAPTER_BOSSES } from './bosses';
 import { CITY } from './city';
-import type { Act } from './clips';
+import type { ClipName } from './clips';
 import { pageOf } from './atlas-pages';
 import { zombie } from './figure';
 import { LEGENDS } from './legends';
@@ -22,7 +22,7 @@ import { WINTER } from './winter';
 
 const LOOKS: Record<number, ZombieLook> = { ...STREET, ...CITY, ...WINTER, ...TRADES, ...CHAPTER_BOSSES, ...LEGENDS };
 
-const CLIP: Record<AttackKind, Act> = {
+const CLIP: Record<AttackKind, ClipName> = {
   bite: 'atk',
   shot: 'throw2',
   bomb: 'throw',
@@ -36,7 +36,7 @@ const CLIP: Record<AttackKind, Act> = {
 function make(id: number): SkeletonSource {
   const { powerType, powerNum, scale, speed, isBoss } = monsters[id];
   const big = isBoss === 2;
-  const acts: Act[] = ['idle', 'move', 'die', ...ZOMBIES[id].attacks.map((a) => CLIP[a.kind])];
+  const acts: ClipName[] = ['idle', 'move', 'die', ...ZOMBIES[id].attacks.map((a) => CLIP[a.kind])];
   const power = zombieAbility(powerType);
   if (power.sprintAt !== undefined) acts.push('run');
   if (power.rallyAt !== undefined) acts.push('yell');

@@ -2,7 +2,7 @@
 import type { Check, Table } from '../table';
 import { checkChains } from './chains';
 import { checkLevels } from './levels';
-import { KIND_TABLES, readerOf, refusal } from './rewards';
+import { KIND_TABLES, rulesOf, rewardFault } from './rewards';
 import { skillFault } from './skills';
 
 export type Rows = Readonly<Record<string, unknown>>;
@@ -85,9 +85,9 @@ export class Book {
       return fault(`${place}: reward "${text}" calls ${table}[${id}] a ${kind === 1 ? 'melee weapon' : 'gun'}`);
     }
     if (reader === undefined) return;
-    const known = readerOf(reader);
+    const known = rulesOf(reader);
     if (!known) return fault(`${place}: "${reader}" is no reader of rewards (content/build/rewards.ts lists them)`);
-    const refused = refusal(known, kind, id, count);
+    const refused = rewardFault(known, kind, id, count);
     if (refused) fault(`${place}: reward "${text}": ${reader} ${refused}`);
   }
 }

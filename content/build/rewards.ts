@@ -34,9 +34,9 @@ const numbers = (text: string): number[] =>
   });
 
 /** Items that every reader credits by count. */
-const STOCKED = Object.values<ItemInfo>(COUNTED_ITEMS).map(([id]) => id);
+const COUNTED_ITEM_IDS = Object.values<ItemInfo>(COUNTED_ITEMS).map(([id]) => id);
 
-interface Reader {
+interface RewardRules {
   /** Credits 'count' pieces, or 'one' whatever the count says. */
   gear?: 'count' | 'one';
   chip?: 'count' | 'one';
@@ -48,21 +48,27 @@ interface Reader {
   kinds?: number[];
 }
 
-const BOXES = '16-20 27-31';
-const PICKS = '22 23 26 34';
+const GEAR_BOXES = '16-20 27-31';
+const CHOICE_BOXES = '22 23 26 34';
 /** Safe wherever a fight or a sweep ends. */
-const fight: Reader = { gear: 'count', boxes: `${BOXES} 40` };
-const season: Reader = { gear: 'count', boxes: `${BOXES} 21 40 42 43`, kinds: [13] };
-const fightOrChip: Reader = { ...fight, chip: 'count' };
-const stockOnly: Reader = {};
-const oneGear: Reader = { gear: 'one' };
-const exchange: Reader = { gear: 'one', chip: 'one', boxes: '65-67', single: `18 27 28 38 ${PICKS}`, kinds: [11, 12] };
-const wheel: Reader = { gear: 'count', chip: 'one', boxes: `${BOXES} 38` };
-const ticket: Reader = { gear: 'one', chip: 'count', boxes: `${BOXES} ${PICKS}`, kinds: [11, 12] };
-const dailyGift: Reader = { gear: 'one', chip: 'one', boxes: `18 26-28 34 38 22 23` };
+const fight: RewardRules = { gear: 'count', boxes: `${GEAR_BOXES} 40` };
+const season: RewardRules = { gear: 'count', boxes: `${GEAR_BOXES} 21 40 42 43`, kinds: [13] };
+const fightOrChip: RewardRules = { ...fight, chip: 'count' };
+const stockOnly: RewardRules = {};
+const oneGear: RewardRules = { gear: 'one' };
+const exchange: RewardRules = {
+  gear: 'one',
+  chip: 'one',
+  boxes: '65-67',
+  single: `18 27 28 38 ${CHOICE_BOXES}`,
+  kinds: [11, 12],
+};
+const wheel: RewardRules = { gear: 'count', chip: 'one', boxes: `${GEAR_BOXES} 38` };
+const ticket: RewardRules = { gear: 'one', chip: 'count', boxes: `${GEAR_BOXES} ${CHOICE_BOXES}`, kinds: [11, 12] };
+const dailyGift: RewardRules = { gear: 'one', chip: 'one', boxes: `18 26-28 34 38 22 23` };
 
 /** By table, or by table and field where the fields of one table differ. */
-const READERS: Readonly<Record<string, Reader>> = {
+const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   ...Object.fromEntries(
     Object.values(DRAW_EVENTS).flatMap(({ name }) => [
       [`gameCfg_${name}`, wheel],
@@ -79,24 +85,40 @@ const READERS: Readonly<Record<string, Reader>> = {
   'gameCfg_openBlindBoxSign.spReward': {
     gear: 'one',
     chip: 'count',
-    boxes: `${BOXES} 40 ${PICKS} 39`,
+    boxes: `${GEAR_BOXES} 40 ${CHOICE_BOXES} 39`,
     kinds: [11, 12],
   },
-  'gameCfg_openBoxSign.cengReward': { gear: 'one', chip: 'count', boxes: `${BOXES} 40 ${PICKS} 39`, kinds: [11, 12] },
-  'gameCfg_celebrateSign.cengReward': { gear: 'one', chip: 'count', boxes: `${BOXES} ${PICKS} 60`, kinds: [12] },
+  'gameCfg_openBoxSign.cengReward': {
+    gear: 'one',
+    chip: 'count',
+    boxes: `${GEAR_BOXES} 40 ${CHOICE_BOXES} 39`,
+    kinds: [11, 12],
+  },
+  'gameCfg_celebrateSign.cengReward': {
+    gear: 'one',
+    chip: 'count',
+    boxes: `${GEAR_BOXES} ${CHOICE_BOXES} 60`,
+    kinds: [12],
+  },
   gameCfg_turnTable: wheel,
-  gameCfg_openBox: { gear: 'count', chip: 'one', boxes: BOXES },
-  gameCfg_openBlindBox: { gear: 'count', chip: 'one', boxes: `${BOXES} 21 38 40` },
+  gameCfg_openBox: { gear: 'count', chip: 'one', boxes: GEAR_BOXES },
+  gameCfg_openBlindBox: { gear: 'count', chip: 'one', boxes: `${GEAR_BOXES} 21 38 40` },
   'gameCfg_celebration.commonReward': { gear: 'one', chip: 'one' },
-  'gameCfg_celebration.supperReward': { gear: 'one', chip: 'one', boxes: PICKS, single: '18 27 28 38' },
+  'gameCfg_celebration.supperReward': { gear: 'one', chip: 'one', boxes: CHOICE_BOXES, single: '18 27 28 38' },
   gameCfg_turnTableShop: exchange,
   gameCfg_blindBoxShop: exchange,
   gameCfg_celebrationShop: exchange,
   gameCfg_carnivalReward: { gear: 'one', chip: 'one', boxes: '21 29-31 22 23 26', single: '18 27 28' },
-  gameCfg_killActionChange: { gear: 'one', chip: 'one', boxes: PICKS, single: '18 19 27 28' },
-  gameCfg_pvpShop: { gear: 'count', boxes: `${BOXES} 21 40 42 43 ${PICKS}`, kinds: [13] },
-  gameCfg_snakeGift: { gear: 'one', chip: 'one', boxes: '18 27 28 38 40', single: PICKS },
-  gameCfg_cardPassCheck: { gear: 'count', chip: 'count', boxes: PICKS, single: '18 27 28 38', kinds: [8, 9, 13] },
+  gameCfg_killActionChange: { gear: 'one', chip: 'one', boxes: CHOICE_BOXES, single: '18 19 27 28' },
+  gameCfg_pvpShop: { gear: 'count', boxes: `${GEAR_BOXES} 21 40 42 43 ${CHOICE_BOXES}`, kinds: [13] },
+  gameCfg_snakeGift: { gear: 'one', chip: 'one', boxes: '18 27 28 38 40', single: CHOICE_BOXES },
+  gameCfg_cardPassCheck: {
+    gear: 'count',
+    chip: 'count',
+    boxes: CHOICE_BOXES,
+    single: '18 27 28 38',
+    kinds: [8, 9, 13],
+  },
 
   gameCfg_mapLoad: stockOnly,
   'gameCfg_mapLoad2.firstReward': fightOrChip,
@@ -105,10 +127,10 @@ const READERS: Readonly<Record<string, Reader>> = {
   'gameCfg_mapLoad3.reward': { boxes: '21 29-31 42' },
   gameCfg_mapLoad4: fightOrChip,
   gameCfg_colInfo: stockOnly,
-  gameCfg_taskInfo: { boxes: `${BOXES} 39`, single: PICKS },
+  gameCfg_taskInfo: { boxes: `${GEAR_BOXES} 39`, single: CHOICE_BOXES },
   gameCfg_roleTitleInfo: stockOnly,
   'gameCfg_monsterInfo.reward': stockOnly,
-  'gameCfg_monsterInfo.reward2': { gear: 'count', boxes: BOXES },
+  'gameCfg_monsterInfo.reward2': { gear: 'count', boxes: GEAR_BOXES },
   gameCfg_gameModeRewardInfo: { gear: 'count', boxes: '16-20' },
   gameCfg_gameRankMapInfo: season,
   'gameCfg_gameRankMapInfo.killReward': fightOrChip,
@@ -134,16 +156,17 @@ const READERS: Readonly<Record<string, Reader>> = {
 };
 
 /** "gameCfg_x.field" means the table's own reader where that field has none. */
-export const readerOf = (name: string): Reader | undefined => READERS[name] ?? READERS[name.split('.')[0]];
+export const rulesOf = (name: string): RewardRules | undefined =>
+  RULES_BY_TABLE[name] ?? RULES_BY_TABLE[name.split('.')[0]];
 
 /** Why the reader would not credit this, or null when it does. */
-export function refusal(reader: Reader, kind: number, id: number, count: number): string | null {
-  const { gear, chip, boxes = '', single = '', kinds = [] } = reader;
+export function rewardFault(rules: RewardRules, kind: number, id: number, count: number): string | null {
+  const { gear, chip, boxes = '', single = '', kinds = [] } = rules;
   const one = (): string | null => (count === 1 ? null : 'gives one piece whatever the count says: write 1');
   if (GEAR.includes(kind) && gear) return gear === 'one' ? one() : null;
   if (kind === CHIP && chip) return chip === 'one' ? one() : null;
   if (kind === ITEM) {
-    if (STOCKED.includes(id) || (boxes && numbers(boxes).includes(id))) return null;
+    if (COUNTED_ITEM_IDS.includes(id) || (boxes && numbers(boxes).includes(id))) return null;
     if (single && numbers(single).includes(id)) return one();
     return `does not credit item ${id}`;
   }

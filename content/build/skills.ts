@@ -1,7 +1,7 @@
 /** Skill texts: id_a_b_c, where the id says what the numbers mean. */
 import { WEAPON_KINDS } from '../../src/configs';
 
-const PLAIN =
+const STAT_SKILLS =
   'mAtk lrAtk allAtk hp def work crit dodge critDamage hArmor hurtAdd ignoreDef vertigoHurtAdd replyAdd mAtkReduce ' +
   'lrAtkReduce subBullet noMiss mSecKill passT shrapnelB doubleHit mDoubleHit laserBullet swordQi suckBlood ' +
   'lrSuckBlood killAddHp hitAddHp hitInjuryReduction invincible rageBuff thorns atkGiddy useBandage lArmor firstAid ' +
@@ -14,9 +14,9 @@ const RAISE_CHANCE = '9 11 15 17 19 20 21 23 25 26 27 38 39 40 41 42 43 44'.spli
 const RAISE_POWER = '11 13 14 23 25 26 27 38 40 41 42 43 44'.split(' ');
 const RAISE_BOTH = '17 19 20 21 22 29 30'.split(' ');
 /** Without their second number they never act. */
-const NEED_SECOND = ['noMiss', 'mSecKill'];
+const SKILLS_WITH_TWO_VALUES = ['noMiss', 'mSecKill'];
 
-const plain = new Set(PLAIN.split(' '));
+const statSkills = new Set(STAT_SKILLS.split(' '));
 
 /** What is wrong with a skill text, or null. An empty text is no skill. */
 export function skillFault(text: string): string | null {
@@ -28,6 +28,6 @@ export function skillFault(text: string): string | null {
   if (id === 'skillRatioBuff') return RAISE_CHANCE.includes(second) ? null : `raises no skill by code ${second}`;
   if (id === 'powerBuff') return RAISE_POWER.includes(first) ? null : `raises no skill by code ${first}`;
   if (id === 'skillAllBuff') return RAISE_BOTH.includes(first) ? null : `raises no skill by code ${first}`;
-  if (!plain.has(id)) return 'is no skill that the game knows';
-  return NEED_SECOND.includes(id) && Number(second) === 0 ? 'never acts with a second number of 0' : null;
+  if (!statSkills.has(id)) return 'is no skill that the game knows';
+  return SKILLS_WITH_TWO_VALUES.includes(id) && Number(second) === 0 ? 'never acts with a second number of 0' : null;
 }

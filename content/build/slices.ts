@@ -2,7 +2,7 @@ import { existsSync, readdirSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { pathToFileURL } from 'node:url';
 
-const told = new Set<unknown>();
+const reported = new Set<unknown>();
 
 export interface Slice<Module> {
   name: string;
@@ -23,8 +23,8 @@ export async function loadSlices<Module>(root: string, broken?: (fault: string) 
       slices.push({ name, module: (await import(pathToFileURL(file).href)) as Partial<Module> });
     } catch (error) {
       if (!broken) throw error;
-      if (told.has(error)) continue;
-      told.add(error);
+      if (reported.has(error)) continue;
+      reported.add(error);
       const [first] = String(error instanceof Error ? error.message : error).split('\n');
       broken(`${relative(process.cwd(), file)} can't be loaded: ${first}`);
     }

@@ -3,23 +3,23 @@ import { weaponKind, PELLETS } from '../../src/configs';
 import { chineseNumber } from '../chinese';
 import type { Names } from './families';
 
-export interface Feel {
+export interface Handling {
   /** Seconds from attack to attack. */
   interval: number;
   /** Damage over time against that of a rifle; a volley's pellets count one each. */
-  power: number;
+  damage: number;
   range: number;
   crit: number;
   critDamage: number;
   moveSpeed: number;
 }
 
-export interface Kind extends Feel {
+export interface WeaponFamily extends Handling {
   eMode: number;
   /** What it is, and what it does better than all others. */
-  use: string;
+  intro: string;
   /** The same for the first two steps, which have no skills yet. */
-  plain?: string;
+  earlyIntro?: string;
   /** Row ids by step (see STEPS). */
   ids: readonly number[];
   names: Names;
@@ -29,21 +29,21 @@ export interface Kind extends Feel {
 }
 
 /** Masterpieces and reinforced copies: 100 + ten for each kind. */
-const rare = (kind: number): number[] => Array.from({ length: 8 }, (_, i) => 101 + kind * 10 + i);
+const masterpieceIds = (kind: number): number[] => Array.from({ length: 8 }, (_, i) => 101 + kind * 10 + i);
 const NONE = [undefined, undefined, undefined] as const;
 
 /**
  * Whoever strikes stands among them, so a blade must be worth it: it fells a common zombie in a blow or two, before the
  * others have come. A gun takes its time from afar, and bullets.
  */
-export const KINDS: readonly Kind[] = [
+export const KINDS: readonly WeaponFamily[] = [
   {
     eMode: weaponKind.sword,
-    use: '刀 · 出手最快，有时一刀毙命',
-    plain: '刀 · 出手最快',
-    ids: [1, 2, 8, 9, 10, 11, ...rare(0)],
+    intro: '刀 · 出手最快，有时一刀毙命',
+    earlyIntro: '刀 · 出手最快',
+    ids: [1, 2, 8, 9, 10, 11, ...masterpieceIds(0)],
     interval: 0.5,
-    power: 3.1,
+    damage: 3.1,
     range: 115,
     crit: 5,
     critDamage: 0,
@@ -64,11 +64,11 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: weaponKind.blunt,
-    use: '钝器 · 能把他们敲晕',
-    plain: '钝器 · 分量十足',
-    ids: [3, 7, 18, 19, 20, 21, ...rare(1)],
+    intro: '钝器 · 能把他们敲晕',
+    earlyIntro: '钝器 · 分量十足',
+    ids: [3, 7, 18, 19, 20, 21, ...masterpieceIds(1)],
     interval: 0.75,
-    power: 3,
+    damage: 3,
     range: 115,
     crit: 0,
     critDamage: 0,
@@ -89,11 +89,11 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: weaponKind.axe,
-    use: '斧 · 一下最重，还能回血',
-    plain: '斧 · 一下最重',
-    ids: [4, 5, 22, 23, 24, 25, ...rare(2)],
+    intro: '斧 · 一下最重，还能回血',
+    earlyIntro: '斧 · 一下最重',
+    ids: [4, 5, 22, 23, 24, 25, ...masterpieceIds(2)],
     interval: 0.95,
-    power: 3.2,
+    damage: 3.2,
     range: 125,
     crit: 8,
     critDamage: 0.2,
@@ -114,10 +114,10 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: weaponKind.beamSword,
-    use: '科技刀 · 够得最远，剑气扫一片',
-    ids: [0, 0, 0, 41, 42, 43, ...rare(3)],
+    intro: '科技刀 · 够得最远，剑气扫一片',
+    ids: [0, 0, 0, 41, 42, 43, ...masterpieceIds(3)],
     interval: 0.6,
-    power: 3.3,
+    damage: 3.3,
     range: 145,
     crit: 6,
     critDamage: 0.1,
@@ -136,11 +136,11 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: weaponKind.rifle,
-    use: '步枪 · 最省子弹',
-    plain: '步枪 · 一枪一发子弹',
-    ids: [12, 13, 14, 15, 16, 17, ...rare(4)],
+    intro: '步枪 · 最省子弹',
+    earlyIntro: '步枪 · 一枪一发子弹',
+    ids: [12, 13, 14, 15, 16, 17, ...masterpieceIds(4)],
     interval: 0.5,
-    power: 1,
+    damage: 1,
     range: 420,
     crit: 3,
     critDamage: 0,
@@ -161,11 +161,11 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: weaponKind.sniper,
-    use: '狙击枪 · 射得最远，一枪穿一串',
-    plain: '狙击枪 · 射得最远',
-    ids: [32, 33, 34, 35, 36, 37, ...rare(5)],
+    intro: '狙击枪 · 射得最远，一枪穿一串',
+    earlyIntro: '狙击枪 · 射得最远',
+    ids: [32, 33, 34, 35, 36, 37, ...masterpieceIds(5)],
     interval: 1,
-    power: 0.72,
+    damage: 0.72,
     range: 490,
     crit: 15,
     critDamage: 0.5,
@@ -186,10 +186,10 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: weaponKind.shotgun,
-    use: `霰弹枪 · 一次${chineseNumber(PELLETS)}发，贴近时最狠`,
-    ids: [26, 27, 28, 29, 30, 31, ...rare(6)],
+    intro: `霰弹枪 · 一次${chineseNumber(PELLETS)}发，贴近时最狠`,
+    ids: [26, 27, 28, 29, 30, 31, ...masterpieceIds(6)],
     interval: 1,
-    power: 0.45,
+    damage: 0.45,
     range: 320,
     crit: 0,
     critDamage: 0,
@@ -210,10 +210,10 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: weaponKind.laser,
-    use: '激光枪 · 射得最快，光束扫一片',
-    ids: [0, 0, 0, 44, 45, 46, ...rare(7)],
+    intro: '激光枪 · 射得最快，光束扫一片',
+    ids: [0, 0, 0, 44, 45, 46, ...masterpieceIds(7)],
     interval: 0.42,
-    power: 1.05,
+    damage: 1.05,
     range: 460,
     crit: 4,
     critDamage: 0,

@@ -30,7 +30,7 @@ interface Chip {
 /** The day from which a chip of this quality is the usual thing to wear: they come more seldom than gear. */
 const CHIP_DAY = [1, 8, 20, 45, 90, 190, 380];
 /** Parts are told for one of many small things that make a hero; this many of them are in a chip. */
-const WEIGHT = 8;
+const PARTS_PER_CHIP = 8;
 
 /** Chips come out of household machines, and have not forgotten where they worked. */
 export const CHIPS: readonly Chip[] = [
@@ -47,7 +47,7 @@ export const CHIPS: readonly Chip[] = [
 ];
 
 const MODELS = ['二手', '翻新', '原厂', '旗舰', '典藏', '绝版'];
-const TOP = MODELS.length;
+const TOP_QUALITY = MODELS.length;
 
 /** Ids run through the ten families, quality by quality. */
 export const chipId = (family: number, quality: number): number => (quality - 1) * CHIPS.length + family + 1;
@@ -58,13 +58,13 @@ const rows: Record<number, SlugRow> = {
   0: { id: 0, name: '', intro: '', quality: 1, imgId: 0, eMode: 0, ...NONE, nextSlug: 0 },
 };
 CHIPS.forEach(({ name, intro, parts, extras = {} }, family) => {
-  for (let quality = 1; quality <= TOP; quality++) {
+  for (let quality = 1; quality <= TOP_QUALITY; quality++) {
     const day = CHIP_DAY[quality];
     const of = { mAtk: attack(day), lrAtk: attack(day), def: defence(day), hp: health(day) };
     const id = chipId(family, quality);
     const stats = Object.entries(parts).map(([k, part]) => [
       k,
-      Math.max(1, Math.round(WEIGHT * part * of[k as keyof typeof of])),
+      Math.max(1, Math.round(PARTS_PER_CHIP * part * of[k as keyof typeof of])),
     ]);
     const small = Object.entries(extras).map(([k, n]) => [k, Number((n * (1 + (quality - 1) / 5)).toFixed(2))]);
     rows[id] = {
@@ -76,7 +76,7 @@ CHIPS.forEach(({ name, intro, parts, extras = {} }, family) => {
       eMode: 101 + family,
       ...NONE,
       ...(Object.fromEntries([...stats, ...small]) as Partial<SlugRow>),
-      nextSlug: quality === TOP ? 0 : chipId(family, quality + 1),
+      nextSlug: quality === TOP_QUALITY ? 0 : chipId(family, quality + 1),
     };
   }
 });
@@ -87,6 +87,6 @@ export const slugInfo = table<SlugRow>('gameCfg_slugInfo', rows, (row, check, id
   check.picture('async', `ui_slug/xinp_${row.imgId}`);
   check.picture('async', `ui_frame/xinpFrame_${row.quality}`);
   // Merging goes by quality and asks for no result first: without one it would eat three chips.
-  check.assert(row.quality === TOP || row.nextSlug > 0, 'every chip below the best merges into another');
+  check.assert(row.quality === TOP_QUALITY || row.nextSlug > 0, 'every chip below the best merges into another');
   if (row.nextSlug) check.assert(rows[row.nextSlug].quality > row.quality, 'three chips make a better one');
 });

@@ -92,7 +92,7 @@ export const EMPTY: GearRow = {
 };
 
 /** Stats that a merged piece may not lose; interval, reach and price of a shot are a matter of taste. */
-const KEPT = ['atk', 'hp', 'def', 'mAtk', 'lrAtk'];
+const NEVER_LOWER = ['atk', 'hp', 'def', 'mAtk', 'lrAtk'];
 
 /** What holds for every row of the five gear tables. */
 export function checkGear<Row extends GearRow>(
@@ -120,7 +120,7 @@ export function checkGear<Row extends GearRow>(
     check.assert(next !== undefined, `merges into row ${row.nextEquip}, which does not exist`);
     check.assert(next.quality > row.quality, `merges into ${next.name}, which is no better`);
     check.assert(next.eMode === row.eMode, `merges into ${next.name}, another kind of thing`);
-    for (const key of KEPT)
+    for (const key of NEVER_LOWER)
       check.assert(value(next, key) >= value(row, key), `loses ${key} when merged into ${next.name}`);
   };
 }

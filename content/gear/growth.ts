@@ -11,27 +11,28 @@ export const MAX_LEVEL = [0, 10, 20, 30, 40, 55, 70, 85] as const;
  * A piece stands for a hero's attack: fresh, a little more with every quality, so that an early lucky draw is a joy
  * and no cheat; at its last level, that of the day on which the next quality takes over.
  */
-const fresh = (quality: number): number => attack(1) * 1.5 ** (quality - 1);
-const full = (quality: number): number => attack(QUALITY_DAY[quality + 1]);
+const attackWhenNew = (quality: number): number => attack(1) * 1.5 ** (quality - 1);
+const attackAtTopLevel = (quality: number): number => attack(QUALITY_DAY[quality + 1]);
 const attackAt = (quality: number, level: number): number =>
-  fresh(quality) + ((full(quality) - fresh(quality)) * (level - 1)) / (MAX_LEVEL[quality] - 1);
+  attackWhenNew(quality) +
+  ((attackAtTopLevel(quality) - attackWhenNew(quality)) * (level - 1)) / (MAX_LEVEL[quality] - 1);
 
 /** The day on which a baseline player has this attack. */
 const dayOf = (a: number): number => 1 + 6 * ((a / attack(1)) ** 0.8 - 1);
 
-const SCALE = {
+const STAT_FROM_ATTACK = {
   attack: (a: number): number => a,
   life: (a: number): number => health(dayOf(a)),
   defence: (a: number): number => defence(dayOf(a)),
 };
 
-type Grown = keyof typeof SCALE;
+type Grown = keyof typeof STAT_FROM_ATTACK;
 
 /**
  * The columns that follow the curve, each with the part of the hero's value that it carries. A piece takes as many
  * columns as add up to its part, like paying with coins, the largest first.
  */
-const COINS = {
+const COLUMN_WEIGHTS = {
   atk: { of: 'attack', coins: { atk_z: 0.7, atk: 0.35, atk_zs: 0.175, atk_s: 0.0875 } },
   mAtk: { of: 'attack', coins: { mAtk: 0.03, mAtk_s: 0.01 } },
   lrAtk: { of: 'attack', coins: { lrAtk: 0.03, lrAtk_s: 0.01 } },
@@ -39,16 +40,16 @@ const COINS = {
   def: { of: 'defence', coins: { def: 0.2, def_s: 0.04 } },
 } as const satisfies Record<string, { of: Grown; coins: Record<string, number> }>;
 
-export type GrownStat = keyof typeof COINS;
+export type GrownStat = keyof typeof COLUMN_WEIGHTS;
 
 /** The growth keys for this part of the hero's value, out of those that the table knows, and the value of a fresh piece. */
-export function carry(
+export function growthColumns(
   stat: GrownStat,
   part: number,
   quality: number,
   known?: readonly string[],
 ): { keys: string[]; value: number } {
-  const { of, coins } = COINS[stat];
+  const { of, coins } = COLUMN_WEIGHTS[stat];
   const list = Object.entries(coins)
     .filter(([key]) => !known || known.includes(key))
     .sort((a, b) => b[1] - a[1]);
@@ -61,11 +62,19 @@ export function carry(
       left -= worth;
     }
   }
-  return { keys, value: Math.max(1, Math.round((part - left) * SCALE[of](fresh(quality)))) };
+  return { keys, value: Math.max(1, Math.round((part - left) * STAT_FROM_ATTACK[of](attackWhenNew(quality)))) };
 }
 
 /** Per level: points of crit and dodge, parts of crit damage, pixels of reach and speed. Small, since they add up. */
-const STEADY = { crit: 0.05, critDamage: 0.004, dodge: 0.05, moveSpeed: 0.002, atkRange: 1, workBuff: 1, subCost: 0 };
+const FIXED_GROWTH = {
+  crit: 0.05,
+  critDamage: 0.004,
+  dodge: 0.05,
+  moveSpeed: 0.002,
+  atkRange: 1,
+  workBuff: 1,
+  subCost: 0,
+};
 
 export type EquipLevelRow = { maxLevel: number } & Record<string, number>;
 
@@ -75,15 +84,16 @@ export const equipLevelInfo = table<EquipLevelRow>(
   'gameCfg_equipLevelInfo',
   Object.fromEntries(
     QUALITIES.map((q) => {
-      const perLevel = (of: Grown): number => (SCALE[of](full(q)) - SCALE[of](fresh(q))) / (MAX_LEVEL[q] - 1);
-      const grown = Object.values(COINS).flatMap(({ of, coins }) =>
+      const perLevel = (of: Grown): number =>
+        (STAT_FROM_ATTACK[of](attackAtTopLevel(q)) - STAT_FROM_ATTACK[of](attackWhenNew(q))) / (MAX_LEVEL[q] - 1);
+      const grown = Object.values(COLUMN_WEIGHTS).flatMap(({ of, coins }) =>
         Object.entries(coins).map(([key, part]) => [key, round(part * perLevel(of))] as const),
       );
       return [
         q,
         {
           maxLevel: MAX_LEVEL[q],
-          ...STEADY,
+          ...FIXED_GROWTH,
           mAtk_z: 0,
           mAtk_zs: 0,
           lrAtk_z: 0,
@@ -112,7 +122,7 @@ export const goldPerPiece = (quality: number): number => PER_PIECE[quality];
 const goldPerMaterial = (quality: number): number => (quality < 4 ? 180 : 150);
 
 /** All gold earned up to a day: the sum of `gold` as a closed form. */
-const earned = (day: number): number => (gold(day) * 4 * (1 + day / 4)) / 2.15;
+const totalGold = (day: number): number => (gold(day) * 4 * (1 + day / 4)) / 2.15;
 
 /**
  * Gold buys attack at no higher price, whatever the quality: a level of a better piece costs more because it gives more.
@@ -120,7 +130,8 @@ const earned = (day: number): number => (gold(day) * 4 * (1 + day / 4)) / 2.15;
  */
 function levelPrice(quality: number, level: number): [gold: number, material: number] {
   const price =
-    goldPerPiece(quality) * (earned(dayOf(attackAt(quality, level + 1))) - earned(dayOf(attackAt(quality, level))));
+    goldPerPiece(quality) *
+    (totalGold(dayOf(attackAt(quality, level + 1))) - totalGold(dayOf(attackAt(quality, level))));
   const unit = 10 ** Math.max(1, Math.floor(Math.log10(price)) - 1);
   return [Math.max(unit, Math.round(price / unit) * unit), Math.max(1, Math.round(price / goldPerMaterial(quality)))];
 }

@@ -23,7 +23,8 @@ const grades = (min: (day: number) => number): string[] =>
     const n = Math.max(1, Math.round(min((first + last) / 2)));
     return `${n}_${Math.max(n + 1, Math.round(n * 1.8))}`;
   });
-const few = (n: number): string[] => CHAPTER_DAYS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);
+const smallAmounts = (n: number): string[] =>
+  CHAPTER_DAYS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);
 
 const LOOT: Partial<Record<ItemName, string[]>> = {
   food: grades((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),
@@ -31,13 +32,13 @@ const LOOT: Partial<Record<ItemName, string[]>> = {
   // Finer guns need fewer.
   bullet: grades((day) => (chapterOf(day) < 5 ? 12 : 7) + day / 40),
   gold: grades((day) => gold(day) * 0.01),
-  gem: few(4),
-  blueKey: few(1),
-  talkPhone: few(1),
-  purpleKey: few(1),
-  goldKey: few(1),
-  bandage: few(1),
-  oil: few(2),
+  gem: smallAmounts(4),
+  blueKey: smallAmounts(1),
+  talkPhone: smallAmounts(1),
+  purpleKey: smallAmounts(1),
+  goldKey: smallAmounts(1),
+  bandage: smallAmounts(1),
+  oil: smallAmounts(2),
 };
 
 const redChips = CHIPS.map((_, family) => chipId(family, 6));

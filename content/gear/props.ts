@@ -17,10 +17,15 @@ export interface PropRow {
 const LEVELS = [0, 60, 70, 80];
 const STARS = [1, 3, 5, 8, 10];
 
-const OF: Record<PropStat, (day: number) => number> = { mAtk: attack, lrAtk: attack, def: defence, hp: health };
+const CURVE_OF_STAT: Record<PropStat, (day: number) => number> = {
+  mAtk: attack,
+  lrAtk: attack,
+  def: defence,
+  hp: health,
+};
 
 /** Part of a hero's value that one of five props carries, by quality. */
-const PART = [0, 0.029, 0.036, 0.046];
+const HERO_SHARE = [0, 0.029, 0.036, 0.046];
 /** Props open on day 20 and are felt from the first one on; a level of one stands for eight days. */
 const dayOf = (level: number): number => 45 + 8 * (level - 1);
 
@@ -135,7 +140,7 @@ export const propInfo = table<PropRow>(
     PROPS.map(([name, info, stat, skills], i) => {
       const quality = (Math.floor(i / PER_QUALITY) + 1) as 1 | 2 | 3;
       const byLevel = Array.from({ length: LEVELS[quality] }, (_, l) =>
-        Math.ceil(PART[quality] * OF[stat](dayOf(l + 1))),
+        Math.ceil(HERO_SHARE[quality] * CURVE_OF_STAT[stat](dayOf(l + 1))),
       );
       const row: PropRow = {
         id: i + 1,

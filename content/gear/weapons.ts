@@ -1,7 +1,7 @@
 import { SHARE } from '../curve';
 import { byId, entryOf, table } from '../table';
-import { KINDS, type Feel, type Kind } from './arsenal';
-import { carry } from './growth';
+import { KINDS, type Handling, type WeaponFamily } from './arsenal';
+import { growthColumns } from './growth';
 import { checkGear, EMPTY, gearFamily, FIRM_FACTOR, type GearRow, type Step } from './families';
 import { MUZZLES } from './muzzles';
 
@@ -29,11 +29,11 @@ const RIFLE_INTERVAL = 0.5;
  * A hit carries the hero's own attack whatever the weapon, so a slow weapon must bring much more than its part, or it
  * would be a weak one.
  */
-const weight = ({ interval, power }: Feel): number =>
-  Math.max(0.5, ((interval / RIFLE_INTERVAL) * power - (1 - SHARE.main)) / SHARE.main);
+const weight = ({ interval, damage }: Handling): number =>
+  Math.max(0.5, ((interval / RIFLE_INTERVAL) * damage - (1 - SHARE.main)) / SHARE.main);
 
 /** Masterpieces handle better: quicker, longer, sharper. */
-const masterly = (k: Feel): Feel => ({
+const masterpieceHandling = (k: Handling): Handling => ({
   ...k,
   interval: Number((k.interval * 0.94).toFixed(2)),
   range: Math.round(k.range * 1.08),
@@ -45,13 +45,14 @@ const shotOf = (shot: string, quality: number): string =>
   quality === 7 ? 'bullet_13' : quality === 6 ? 'bullet_14' : quality === 5 ? 'bullet_5' : shot;
 
 /** Skills begin with the third step. */
-const SKILLED = 2;
-const useOf = ({ use, plain = use }: Kind, step: number): string => (step < SKILLED ? plain : use);
+const FIRST_STEP_WITH_SKILL = 2;
+const introOf = ({ intro, earlyIntro = intro }: WeaponFamily, step: number): string =>
+  step < FIRST_STEP_WITH_SKILL ? earlyIntro : intro;
 
-function statsOf(kind: Kind, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
+function statsOf(kind: WeaponFamily, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
   const isMasterpiece = step.firmLevel === 1 || step.firmLevel === 3;
-  const feel = isMasterpiece ? masterly(kind) : kind;
-  const atk = carry('atk', SHARE.main * weight(kind) * FIRM_FACTOR[step.firmLevel], step.quality);
+  const feel = isMasterpiece ? masterpieceHandling(kind) : kind;
+  const atk = growthColumns('atk', SHARE.main * weight(kind) * FIRM_FACTOR[step.firmLevel], step.quality);
   return {
     type: kind.gun ? 2 : 1,
     atk: atk.value,
@@ -83,7 +84,7 @@ const rows = byId<WeaponRow>([
   ...KINDS.flatMap((kind) =>
     gearFamily(
       kind.eMode,
-      kind.names.map((named, i) => named && ([named[0], `${useOf(kind, i)}\n${named[1]}`] as const)),
+      kind.names.map((named, i) => named && ([named[0], `${introOf(kind, i)}\n${named[1]}`] as const)),
       (i) => kind.ids[i],
       (step) => statsOf(kind, step),
     ).map((row) =>
@@ -105,9 +106,9 @@ const KEYS =
 const gear = checkGear(rows, KEYS, (r) => `ui_weapon/ui_${r.type === 1 ? 'meleeWeapon' : 'lrangWeapon'}_${r.imgId}`);
 
 /** Rows that rivals, ladders and the battle pass name by number. */
-const NAMED = { melee: [1, 7], gun: [13] };
+const FIXED_IDS = { melee: [1, 7], gun: [13] };
 /** Prizes of the battle pass: each better than the one before. */
-const PRIZES = [
+const BATTLE_PASS_PRIZES = [
   [2, 8, 9, 10],
   [14, 15, 16],
 ];
@@ -116,9 +117,9 @@ export const weaponInfo = table<WeaponRow>('gameCfg_weaponInfo', rows, (row, che
   gear(row, check, id);
   check.assert(row.atkSpeed > 0 && row.atkRange > 0, 'a weapon needs an interval and a reach');
   if (id === 0) {
-    for (const n of NAMED.melee) check.assert(rows[n]?.type === 1, `weapon ${n} must be a melee weapon`);
-    for (const n of NAMED.gun) check.assert(rows[n]?.type === 2, `weapon ${n} must be a gun`);
-    for (const prizes of PRIZES) {
+    for (const n of FIXED_IDS.melee) check.assert(rows[n]?.type === 1, `weapon ${n} must be a melee weapon`);
+    for (const n of FIXED_IDS.gun) check.assert(rows[n]?.type === 2, `weapon ${n} must be a gun`);
+    for (const prizes of BATTLE_PASS_PRIZES) {
       prizes.reduce((before, n) => {
         check.assert(rows[n]?.quality > rows[before]?.quality, `prize ${n} must be better than prize ${before}`);
         return n;

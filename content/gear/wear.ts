@@ -1,6 +1,6 @@
 /** Armour, belts, helmets and ornaments are built alike: three families each, ids dealt step by step. */
 import { byId } from '../table';
-import { carry, type GrownStat } from './growth';
+import { growthColumns, type GrownStat } from './growth';
 import { EMPTY, gearFamily, FIRM_FACTOR, type GearRow, type Names, type Step } from './families';
 
 export interface Worn<Stat extends string> {
@@ -28,7 +28,7 @@ export function wornRows<Stat extends string>(
     const row: Record<string, number> = { ...none };
     const levelList: string[] = [];
     for (const [stat, part] of Object.entries<number>(worn.parts as Record<string, number>)) {
-      const grown = carry(stat as GrownStat, part * FIRM_FACTOR[firmLevel], quality, growth);
+      const grown = growthColumns(stat as GrownStat, part * FIRM_FACTOR[firmLevel], quality, growth);
       row[stat] = grown.value;
       levelList.push(...grown.keys);
     }

@@ -36,7 +36,7 @@ export interface QualityRow {
   cost: number[];
 }
 
-const own = (hero: number): [number, number] => CAST[hero].skills ?? [hero * 2 - 1, hero * 2];
+const skillsOf = (hero: number): [number, number] => CAST[hero].skills ?? [hero * 2 - 1, hero * 2];
 
 const heroes: Record<number, HeroRow> = Object.fromEntries(
   Object.entries(CAST).map(([key, { name, quality, intro, skills: _, ...build }]) => {
@@ -51,7 +51,7 @@ const heroes: Record<number, HeroRow> = Object.fromEntries(
         quality,
         maxLevel: FIRST_CAP,
         foodCost: 1,
-        skillList: own(id),
+        skillList: skillsOf(id),
         ...levels(build, id === 1),
       },
     ];
@@ -61,14 +61,23 @@ const heroes: Record<number, HeroRow> = Object.fromEntries(
 const skins: Record<number, SkinRow> = Object.fromEntries(
   Object.entries(SKINS).map(([id, { name, hero, quality, info, skill, second, add, from }]) => [
     id,
-    { id: +id, roleId: hero, name, info, quality, skillList: [skill, second ?? own(hero)[1]], addNumber: add, from },
+    {
+      id: +id,
+      roleId: hero,
+      name,
+      info,
+      quality,
+      skillList: [skill, second ?? skillsOf(hero)[1]],
+      addNumber: add,
+      from,
+    },
   ]),
 );
 
 /** Built-in rivals fight at quality 1; the self-chosen ones are shown at their best. */
 const QUALITY: Record<number, number> = { 2: 1, 4: 1, 5: 1, 10: 1, 11: 1, 15: 2, 8: 3, 9: 3, 18: 3, 19: 3, 20: 3 };
 /** Four heroes shoot something of their own, and only while they have the skill for it, whatever they wear. */
-const SHOT: Record<number, number> = {
+const SPECIAL_SHOTS: Record<number, number> = {
   8: HERO_SKILLS.fireShell.kind,
   9: HERO_SKILLS.blackFlame.kind,
   18: HERO_SKILLS.blast.kind,
@@ -84,7 +93,8 @@ function checkSkills(list: [number, number], check: Check, hero: number): void {
     !(first.type === HERO_SKILLS.workshop.kind && second.type === HERO_SKILLS.workshop.kind),
     'only one workshop skill counts',
   );
-  if (SHOT[hero]) check.assert(first.type === SHOT[hero], `hero ${hero} needs a first skill of type ${SHOT[hero]}`);
+  if (SPECIAL_SHOTS[hero])
+    check.assert(first.type === SPECIAL_SHOTS[hero], `hero ${hero} needs a first skill of type ${SPECIAL_SHOTS[hero]}`);
 }
 
 function checkLook(id: number, check: Check): void {
@@ -129,8 +139,9 @@ const STEP = [
   [1, 1.1, 1.2, 1.3, 1.4, 1.5, 1.6, 1.7, 1.8, 1.9],
 ];
 /** What being born better is worth at the same step: little enough that nobody's luck with calls decides the streets. */
-const BORN = [1, 1.08, 1.16];
-const factors = (steps: number[]): number[][] => BORN.map((b) => steps.map((s) => Number((b * s).toFixed(3))));
+const START_QUALITY_FACTOR = [1, 1.08, 1.16];
+const factors = (steps: number[]): number[][] =>
+  START_QUALITY_FACTOR.map((b) => steps.map((s) => Number((b * s).toFixed(3))));
 
 const qualities: Record<number, QualityRow> = Object.fromEntries(
   STEP.map((steps, i) => {

@@ -25,7 +25,7 @@ export interface PetSkillRow {
 }
 
 /** Everywhere but in the duel ladder for beginners and the bridge, where nobody follows. */
-const OUT = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 17];
+const MODES_WITH_PETS = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 17];
 
 const pets: Record<number, PetRow> = {
   1: {
@@ -35,7 +35,7 @@ const pets: Record<number, PetRow> = {
     quality: 2,
     speed: 2.9,
     skillList: [1, 2, 3],
-    showMap: OUT,
+    showMap: MODES_WITH_PETS,
     from: '购买获得',
   },
   2: {
@@ -45,7 +45,7 @@ const pets: Record<number, PetRow> = {
     quality: 3,
     speed: 3,
     skillList: [4, 5],
-    showMap: OUT,
+    showMap: MODES_WITH_PETS,
     from: '福袋兑换获得',
   },
   3: {
@@ -55,7 +55,7 @@ const pets: Record<number, PetRow> = {
     quality: 2,
     speed: 3,
     skillList: [6, 7],
-    showMap: OUT,
+    showMap: MODES_WITH_PETS,
     from: '盲盒兑换获得',
   },
   4: {
@@ -65,7 +65,7 @@ const pets: Record<number, PetRow> = {
     quality: 3,
     speed: 2.8,
     skillList: [8, 9],
-    showMap: OUT,
+    showMap: MODES_WITH_PETS,
     from: '限时活动获得',
   },
   5: {
@@ -75,7 +75,7 @@ const pets: Record<number, PetRow> = {
     quality: 3,
     speed: 3.1,
     skillList: [10, 11],
-    showMap: OUT,
+    showMap: MODES_WITH_PETS,
     from: '庆典兑换获得',
   },
 };

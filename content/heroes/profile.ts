@@ -34,7 +34,7 @@ export interface FrameRow {
 
 const DAYS = 1;
 const KILLS = 2;
-const GIVEN = 3;
+const GRANTED = 3;
 const GEM = 5;
 
 interface Title {
@@ -42,7 +42,7 @@ interface Title {
   name: string;
   quality: number;
   intro: string;
-  how: [type: 1 | 2 | 3, target: number, text?: string];
+  condition: [type: 1 | 2 | 3, target: number, text?: string];
   gems?: number;
   buff: string[];
 }
@@ -52,16 +52,23 @@ export const TITLES: Record<number, Title> = {
     name: '新街坊',
     quality: 1,
     intro: '门牌还没挂好，人先住下了。',
-    how: [DAYS, 2],
+    condition: [DAYS, 2],
     gems: 20,
     buff: ['mAtk_3', 'lrAtk_3'],
   },
-  2: { name: '守夜人', quality: 2, intro: '最长的夜，不过是第一个。', how: [DAYS, 7], gems: 50, buff: ['defB_2'] },
+  2: {
+    name: '守夜人',
+    quality: 2,
+    intro: '最长的夜，不过是第一个。',
+    condition: [DAYS, 7],
+    gems: 50,
+    buff: ['defB_2'],
+  },
   3: {
     name: '满月酒',
     quality: 2,
     intro: '撑过一个月，值得喝一杯。酒没有，有水。',
-    how: [DAYS, 30],
+    condition: [DAYS, 30],
     gems: 100,
     buff: ['mAtkB_2', 'lrAtkB_2'],
   },
@@ -69,7 +76,7 @@ export const TITLES: Record<number, Title> = {
     name: '百日营长',
     quality: 3,
     intro: '没挂过牌子，可大家有事都来问他。',
-    how: [DAYS, 100],
+    condition: [DAYS, 100],
     gems: 200,
     buff: ['mAtkB_3', 'lrAtkB_3', 'defB_2'],
   },
@@ -77,7 +84,7 @@ export const TITLES: Record<number, Title> = {
     name: '老住户',
     quality: 4,
     intro: '闭着眼也能走到水井，睁着眼也不想走远。',
-    how: [DAYS, 200],
+    condition: [DAYS, 200],
     gems: 300,
     buff: ['mAtkB_4', 'lrAtkB_4', 'defB_4'],
   },
@@ -85,7 +92,7 @@ export const TITLES: Record<number, Title> = {
     name: '周年庆',
     quality: 5,
     intro: '一年了。蛋糕是压缩饼干做的，蜡烛是真的。',
-    how: [DAYS, 365],
+    condition: [DAYS, 365],
     gems: 500,
     buff: ['mAtkB_6', 'lrAtkB_6', 'crit_2'],
   },
@@ -93,17 +100,24 @@ export const TITLES: Record<number, Title> = {
     name: '天亮了',
     quality: 6,
     intro: '都说天不会再亮。说这话的人，起晚了。',
-    how: [DAYS, 600],
+    condition: [DAYS, 600],
     gems: 1000,
     buff: ['mAtkB_10', 'lrAtkB_10', 'critDamage_0.1'],
   },
-  8: { name: '门前雪', quality: 1, intro: '先把自家门口扫干净。', how: [KILLS, 200], gems: 20, buff: ['mAtk_5'] },
-  9: { name: '清道夫', quality: 2, intro: '一条街，一条街地来。', how: [KILLS, 2000], gems: 80, buff: ['mAtkB_2'] },
+  8: { name: '门前雪', quality: 1, intro: '先把自家门口扫干净。', condition: [KILLS, 200], gems: 20, buff: ['mAtk_5'] },
+  9: {
+    name: '清道夫',
+    quality: 2,
+    intro: '一条街，一条街地来。',
+    condition: [KILLS, 2000],
+    gems: 80,
+    buff: ['mAtkB_2'],
+  },
   10: {
     name: '送客师傅',
     quality: 3,
     intro: '慢走，不送。',
-    how: [KILLS, 10000],
+    condition: [KILLS, 10000],
     gems: 200,
     buff: ['mAtkB_3', 'critDamage_0.05'],
   },
@@ -111,7 +125,7 @@ export const TITLES: Record<number, Title> = {
     name: '万人熟',
     quality: 4,
     intro: '半座城的人都见过他，最后一面。',
-    how: [KILLS, 50000],
+    condition: [KILLS, 50000],
     gems: 400,
     buff: ['mAtkB_5', 'lrAtkB_5'],
   },
@@ -119,7 +133,7 @@ export const TITLES: Record<number, Title> = {
     name: '夜的尽头',
     quality: 6,
     intro: '数到后来就不数了。',
-    how: [KILLS, 200000],
+    condition: [KILLS, 200000],
     gems: 1000,
     buff: ['mAtkB_8', 'lrAtkB_8', 'crit_3'],
   },
@@ -127,74 +141,74 @@ export const TITLES: Record<number, Title> = {
     name: '擂台常客',
     quality: 4,
     intro: '输赢不论，场场都到。',
-    how: [GIVEN, 0, '竞技商店兑换获得'],
+    condition: [GRANTED, 0, '竞技商店兑换获得'],
     buff: ['lrAtkB_5', 'dodge_2'],
   },
   14: {
     name: '不夜城主',
     quality: 6,
     intro: '灯不灭，是因为他还没睡。',
-    how: [GIVEN, 0, '巅峰挑战第一名获得'],
+    condition: [GRANTED, 0, '巅峰挑战第一名获得'],
     buff: ['mAtkB_10', 'lrAtkB_10', 'defB_5'],
   },
   15: {
     name: '拳头硬',
     quality: 5,
     intro: '道理讲完了，剩下的交给别的。',
-    how: [GIVEN, 0, '竞技场第一名获得'],
+    condition: [GRANTED, 0, '竞技场第一名获得'],
     buff: ['mAtkB_8', 'lrAtkB_8'],
   },
   16: {
     name: '首领克星',
     quality: 5,
     intro: '越大的，倒下来越响。',
-    how: [GIVEN, 0, '竞技商店兑换获得'],
+    condition: [GRANTED, 0, '竞技商店兑换获得'],
     buff: ['mAtkB_8', 'crit_3'],
   },
   17: {
     name: '新人王',
     quality: 3,
     intro: '来得晚，打得早。',
-    how: [GIVEN, 0, '新人擂台第一名获得'],
+    condition: [GRANTED, 0, '新人擂台第一名获得'],
     buff: ['mAtkB_3', 'lrAtkB_3'],
   },
   18: {
     name: '年兽饲养员',
     quality: 5,
     intro: '喂过一次。它不爱吃鞭炮。',
-    how: [GIVEN, 0, '迎春试炼前三名获得'],
+    condition: [GRANTED, 0, '迎春试炼前三名获得'],
     buff: ['mAtkB_6', 'lrAtkB_6', 'dodge_3'],
   },
   19: {
     name: '持证上岗',
     quality: 4,
     intro: '证是自己印的，章是萝卜刻的。',
-    how: [GIVEN, 0, '竞技商店兑换获得'],
+    condition: [GRANTED, 0, '竞技商店兑换获得'],
     buff: ['defB_6', 'lrAtkB_4'],
   },
   20: {
     name: '老街第一人',
     quality: 7,
     intro: '第一个来的，最后一个走。',
-    how: [GIVEN, 0, '迎春试炼第一名获得'],
+    condition: [GRANTED, 0, '迎春试炼第一名获得'],
     buff: ['mAtkB_12', 'lrAtkB_12', 'critDamage_0.15'],
   },
 };
 
-const sentence = ([type, target, text]: Title['how']): string =>
+const sentence = ([type, target, text]: Title['condition']): string =>
   text ?? (type === DAYS ? `生存到第${target}天` : `累计击杀${target}只丧尸`);
 
 const titles: Record<number, TitleRow> = Object.fromEntries(
-  Object.entries(TITLES).map(([id, { name, quality, intro, how, gems, buff }]) => [
+  Object.entries(TITLES).map(([id, { name, quality, intro, condition, gems, buff }]) => [
     id,
     {
       name,
       imgId: +id,
       quality,
       intro,
-      unlockIntro: sentence(how),
-      unlockType: how[0],
-      unlockTarget: how[1],
+      unlockIntro: sentence(condition),
+      unlockType: condition[0],
+      unlockTarget: condition[1],
       sortNum: quality * 100 + 99 - +id,
       ...(gems && { reward: `${GEM}_${gems}` }),
       addBuff: buff,

@@ -15,7 +15,7 @@ export interface Building {
 }
 
 /** How much of a building's picture hides what is behind it. */
-export const HIDES = 112;
+export const OCCLUSION_HEIGHT = 112;
 
 export const BUILDINGS = {
   cottage: { kind: 1, name: '老街民居', w: 264, h: 262, door: -40, rooms: ['home', 'oldHome', 'kidsRoom'] },

@@ -33,7 +33,7 @@ const LEVELS = 30;
 const dayOf = (level: number): number => 1 + 0.82 * (level - 1) ** 2;
 export const workshopLevel = (day: number): number => Math.min(LEVELS, Math.floor(1 + Math.sqrt((day - 1) / 0.82)));
 /** Hours of work that bring a whole day's gold. */
-const WHOLE = 70;
+const HOURS_PER_DAYS_GOLD = 70;
 const levels = (make: (level: number) => number, n = LEVELS): number[] =>
   Array.from({ length: n }, (_, i) => Math.round(make(i + 1)));
 
@@ -55,7 +55,7 @@ export const campBuildInfo = table<CampBuilding>(
     1: { name: '招募处', hp: [Math.round(attack(30) * 100)] },
     2: { name: '装备工坊' },
     3: workshop('食品工坊', 3, (level) => 24 + 3.4 * level ** 0.8),
-    4: workshop('交易所', 6, (level) => dayGold(dayOf(level)) / WHOLE),
+    4: workshop('交易所', 6, (level) => dayGold(dayOf(level)) / HOURS_PER_DAYS_GOLD),
     5: workshop('弹药工坊', 8, (level) => 17 + 3 * level),
     6: workshop('材料工坊', 10, (level) => 4 + 3 * level),
     7: { name: '医务室' },

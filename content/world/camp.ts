@@ -5,7 +5,7 @@ import { footOf } from './containers';
 import { keyed, numbered, Pieces, strip, wallsOf } from './layout';
 import type { Bounds, CampLayout, Spot } from './layout';
 import { seededRandom } from './random';
-import { placed, Walk } from './walk';
+import { placed, WalkableArea } from './walk';
 
 const BOUNDS: Bounds = [-760, 1020, -900, 1040];
 const [x0, x1, y0, y1] = BOUNDS;
@@ -14,7 +14,7 @@ const [x0, x1, y0, y1] = BOUNDS;
  * Where each building stands; the three that are open from the first day lie around the fire. The two middle columns
  * show between the bars of a small phone, with their signs.
  */
-const SITES: Record<CampBuildingName, [number, number]> = {
+const BUILDING_POSITIONS: Record<CampBuildingName, [number, number]> = {
   weapons: [-206, -14],
   recruitment: [206, -14],
   medical: [-206, -392],
@@ -32,12 +32,12 @@ p.fill('woods', [x0 - 480, x1 + 480, y0 - 800, y1 + 800]);
 p.fill('meadow', BOUNDS);
 
 // trodden earth: around the fire, along the lanes, out to both gates
-const trod: [x: number, y: number, scale: number][] = [];
+const paths: [x: number, y: number, scale: number][] = [];
 const lane = (from: [number, number], to: [number, number], scale = 0.62): void => {
   const n = Math.max(1, Math.round(Math.hypot(to[0] - from[0], (to[1] - from[1]) * 1.5) / (250 * scale)));
   for (let i = 0; i <= n; i++) {
     const [t, off] = [i / n, (i % 2 ? 14 : -14) * scale];
-    trod.push([from[0] + (to[0] - from[0]) * t + off, from[1] + (to[1] - from[1]) * t - off, scale]);
+    paths.push([from[0] + (to[0] - from[0]) * t + off, from[1] + (to[1] - from[1]) * t - off, scale]);
   }
 };
 lane([0, 1000], [0, -860]);
@@ -49,19 +49,19 @@ lane([-390, -120], [-370, -560], 0.46);
 lane([-370, -560], [0, -600], 0.46);
 lane([420, -90], [372, -540], 0.46);
 lane([372, -540], [0, -600], 0.46);
-trod.push([0, -130, 1.35]);
-trod.forEach(([x, y, scale], i) => p.mark('trail', Math.round(x), Math.round(y), { flip: i % 2 === 1, scale }));
+paths.push([0, -130, 1.35]);
+paths.forEach(([x, y, scale], i) => p.mark('trail', Math.round(x), Math.round(y), { flip: i % 2 === 1, scale }));
 // grass grows where nobody walks: on both sides of the lanes
 const weeds = seededRandom(11);
-for (const [x, y, scale] of trod) {
+for (const [x, y, scale] of paths) {
   const far = weeds.between(0.34, 0.5) * 420 * scale;
   for (const side of [-1, 1]) {
     const [tx, ty] = [x + side * far, y + weeds.between(-60, 60) * scale];
-    const isTrod = trod.some(([px, py, s]) => Math.hypot((tx - px) / 420, (ty - py) / 260) < 0.36 * s);
-    if (!isTrod) p.mark('tufts', Math.round(tx), Math.round(ty), { flip: side > 0, scale: 0.8 });
+    const isOnPath = paths.some(([px, py, s]) => Math.hypot((tx - px) / 420, (ty - py) / 260) < 0.36 * s);
+    if (!isOnPath) p.mark('tufts', Math.round(tx), Math.round(ty), { flip: side > 0, scale: 0.8 });
   }
 }
-for (const [x, y] of Object.values(SITES)) p.mark('lamplight', x, y - 10);
+for (const [x, y] of Object.values(BUILDING_POSITIONS)) p.mark('lamplight', x, y - 10);
 p.mark('firelight', 0, -112, { scale: 1.5 });
 
 // the edge of the woods
@@ -124,7 +124,7 @@ p.put('stump', -260, 950);
 p.row('bush', [-340, 880], [250, 900], 2);
 
 // Those who come to stay make it a home: each line is there from its day on.
-const GROWTH: [day: number, put: () => void][] = [
+const DECORATION_BY_DAY: [day: number, put: () => void][] = [
   [2, () => p.put('flag', 112, 40)],
   [4, () => p.put('clothesline', -500, -520)],
   [6, () => [-46, 258, -432].forEach((y) => p.put('bunting', 0, y))],
@@ -141,7 +141,7 @@ const GROWTH: [day: number, put: () => void][] = [
   [45, () => p.put('pot', 420, -560)],
   [50, () => p.put('statue', 0, 352)],
 ];
-for (const [day, put] of GROWTH) {
+for (const [day, put] of DECORATION_BY_DAY) {
   p.since = day;
   put();
 }
@@ -157,10 +157,10 @@ for (let i = 0; i < 34; i++) {
   );
 }
 
-const buildings = (Object.keys(SITES) as CampBuildingName[])
+const buildings = (Object.keys(BUILDING_POSITIONS) as CampBuildingName[])
   .map((name) => {
     const { type, w } = CAMP_BUILDINGS[name];
-    const [x, y] = SITES[name];
+    const [x, y] = BUILDING_POSITIONS[name];
     return { id: type as number, type: type as number, x, y, arrPoint: footOf([w - 24, 46]) };
   })
   .sort((a, b) => a.id - b.id);
@@ -196,7 +196,10 @@ export interface Waypoint {
 }
 
 /** So far before a building. */
-const door = (name: CampBuildingName, away: number): [x: number, y: number] => [SITES[name][0], SITES[name][1] - away];
+const door = (name: CampBuildingName, away: number): [x: number, y: number] => [
+  BUILDING_POSITIONS[name][0],
+  BUILDING_POSITIONS[name][1] - away,
+];
 
 /**
  * Where people come from, where they leave, and what lies between. They step out of the northern houses and end far in
@@ -251,13 +254,13 @@ const waypoints: Waypoint[] = names.map((name) => {
 });
 
 const houses = buildings.map((b) => placed(b, b)).filter((wall) => wall !== null);
-const ground = new Walk(BOUNDS, [...wallsOf(p.decs), ...houses], layout.lines.playerPos);
+const ground = new WalkableArea(BOUNDS, [...wallsOf(p.decs), ...houses], layout.lines.playerPos);
 
 /** How close two points' straight way comes to a wall. */
 export function clearance(a: [number, number], b: [number, number]): number {
   let min = Infinity;
   for (let t = 0; t <= 1; t += 0.02)
-    min = Math.min(min, ground.space({ x: a[0] + (b[0] - a[0]) * t, y: a[1] + (b[1] - a[1]) * t }));
+    min = Math.min(min, ground.wallDistance({ x: a[0] + (b[0] - a[0]) * t, y: a[1] + (b[1] - a[1]) * t }));
   return min;
 }
 
@@ -290,7 +293,7 @@ export function campFaults(): string[] {
     strip: Object.values(allResponse),
   })) {
     for (const [i, s] of spots.entries())
-      if (ground.space(s) < 22 || !ground.reaches(s)) faults.push(`${name} ${i} stands in a wall`);
+      if (ground.wallDistance(s) < 22 || !ground.isReachable(s)) faults.push(`${name} ${i} stands in a wall`);
   }
   for (const w of waypoints)
     for (const id of w.list)

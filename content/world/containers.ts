@@ -2,7 +2,7 @@
 import { CHAPTER_DAYS } from '../curve';
 import { ITEM } from '../economy/items';
 import { table } from '../table';
-import { BASE } from './things';
+import { FOOT_MARGIN } from './things';
 
 export interface Container {
   readonly type: number;
@@ -190,7 +190,7 @@ export const colInfo = table<ColInfo>(
 /** Outlines of the containers, relative to the middle of their foot. */
 export const footOf = ([w, d]: readonly [number, number], x = 0): { x: number; y: number }[] => {
   const cut = Math.min(10, d / 3, w / 4);
-  const [l, r, b, t] = [x - w / 2, x + w / 2, BASE, BASE + d];
+  const [l, r, b, t] = [x - w / 2, x + w / 2, FOOT_MARGIN, FOOT_MARGIN + d];
   return [
     [l + cut, b],
     [r - cut, b],

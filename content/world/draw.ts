@@ -11,7 +11,7 @@ import { densityOf, pictureKey, PictureRenderer, svgOf, type Trimmed } from '../
 import type { Picture } from '../../art/source';
 import { pictures } from '../../art/world/index';
 import { camp, campFaults } from './camp';
-import { editor, furnish, places, rooms } from './index';
+import { editor, chooseBuildings, places, rooms } from './index';
 import { roomFaults } from './interior';
 import { templates, wallsOf } from './layout';
 import type { Bounds, ColPiece, DecPiece, Door, FloorPiece, Keyed, Spot, Strip } from './layout';
@@ -41,7 +41,7 @@ const cache = new Cache(CACHE);
 const renderer = new PictureRenderer(cache);
 const cuts = new Map<string, Promise<Trimmed>>();
 
-function cut(p: Picture): Promise<Trimmed> {
+function trimmed(p: Picture): Promise<Trimmed> {
   let found = cuts.get(p.path);
   if (!found) {
     const svg = svgOf(p);
@@ -111,7 +111,7 @@ function scene(
   };
 }
 
-const mat = (door: Door, name = 'img_exit', at: Spot = { x: 0, y: 0 }): Sprite => ({
+const exitMat = (door: Door, name = 'img_exit', at: Spot = { x: 0, y: 0 }): Sprite => ({
   picture: name,
   x: at.x + door.x,
   y: at.y + door.y,
@@ -119,14 +119,14 @@ const mat = (door: Door, name = 'img_exit', at: Spot = { x: 0, y: 0 }): Sprite =
   h: door.hNum,
   centred: true,
 });
-const wider = ([x0, x1, y0, y1]: Bounds, by: number): Bounds => [x0 - by, x1 + by, y0 - by, y1 + by];
+const widen = ([x0, x1, y0, y1]: Bounds, by: number): Bounds => [x0 - by, x1 + by, y0 - by, y1 + by];
 
 function find(place: string, turn: number): Scene {
   if (place === 'camp') {
     const c = editor.rows.allCamp['1'];
     for (const fault of campFaults()) console.log(`  camp: ${fault}`);
     const builds = Object.values(c.allBuild);
-    return scene('camp', c, wider(c.boundary, 0), {
+    return scene('camp', c, widen(c.boundary, 0), {
       sprites: builds.map((b) => ({ picture: `camp_build_${b.type}_1`, x: b.x, y: b.y })),
       buttons: builds.map((b) => ({
         picture: `img_yindibt_${b.type}`,
@@ -147,22 +147,22 @@ function find(place: string, turn: number): Scene {
     return scene(
       room.name,
       room.layout,
-      wider(room.layout.boundary, 90).map((n, i) => (i === 3 ? n + 110 : n)) as Bounds,
-      { sprites: [mat(room.layout.exit)], spots: [{ at: room.layout.exit, text: 'exit' }] },
+      widen(room.layout.boundary, 90).map((n, i) => (i === 3 ? n + 110 : n)) as Bounds,
+      { sprites: [exitMat(room.layout.exit)], spots: [{ at: room.layout.exit, text: 'exit' }] },
     );
   const map = places.find((p) => `${p.id}` === place);
   if (!map) throw new Error(`no place "${place}"`);
   for (const fault of survey(map)) console.log(`  ${place}: ${fault}`);
-  const houses = furnish(map.id, turn).map((text) => {
+  const houses = chooseBuildings(map.id, turn).map((text) => {
     const [kind, slot] = text.split('_');
     return { slot: map.layout.allBuild[slot], kind };
   });
-  return scene(place, map.layout, wider(map.layout.boundary, 200), {
+  return scene(place, map.layout, widen(map.layout.boundary, 200), {
     sprites: houses.flatMap(({ slot, kind }) => {
       const t = templates[kind];
       return [
         { picture: `build_${t.imgType}`, x: slot.x, y: slot.y },
-        ...(t.exit ? [mat(t.exit, 'img_exit', slot)] : []),
+        ...(t.exit ? [exitMat(t.exit, 'img_exit', slot)] : []),
       ];
     }),
     walls: houses.map(({ slot, kind }) => placed(templates[kind], slot)),
@@ -193,7 +193,7 @@ async function draw(s: Scene, { scale, walls, out, season }: Drawing): Promise<v
       console.log(`${s.name}: no picture ${sprite.picture}`);
       continue;
     }
-    const c = await cut(p);
+    const c = await trimmed(p);
     const k = densityOf(p);
     const [w, h] = [sprite.w ?? p.w, sprite.h ?? p.h];
     const [kx, ky] = [(w / p.w / k) * scale, (h / p.h / k) * scale];

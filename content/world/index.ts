@@ -7,7 +7,7 @@ import { editor } from './editor';
 export { BUILDINGS } from './buildings';
 export { CHAPTERS } from './chapters';
 export { editor } from './editor';
-export { furnish, places, streets } from './places';
+export { chooseBuildings, places, streets } from './places';
 export { rooms } from './rooms';
 
 export const tables: Table[] = [editor, colInfo, campInfo, campBuildInfo];

@@ -7,19 +7,19 @@ import { FLOORS, type FloorName } from './floors';
 import { keyed, numbered, Pieces, wallsOf } from './layout';
 import type { Keyed, RoomLayout } from './layout';
 import { THINGS, type ThingName } from './things';
-import { Walk } from './walk';
+import { WalkableArea } from './walk';
 
 const CELL = { w: 96, h: 88 };
 const WALL = 170;
-const CAP = 26;
+const WALL_TOP = 26;
 
 export interface Look {
   floor: FloorName;
   wall: FloorName;
   /** What hangs on the back wall, from left to right. */
-  hung?: string;
+  onWall?: string;
   /** Marks on the floor: name, column and row of its middle, then the next. */
-  marks?: string;
+  floorMarks?: string;
   /** Who and what stands where, in words. */
   plan: string;
 }
@@ -28,7 +28,7 @@ export interface Room<Name extends string = string> {
   id: number;
   name: Name;
   layout: RoomLayout;
-  walk: Walk;
+  walk: WalkableArea;
 }
 
 export function room<Name extends string>(id: number, name: Name, look: Look): Room<Name> {
@@ -44,16 +44,16 @@ export function room<Name extends string>(id: number, name: Name, look: Look): R
   p.floors.push({ id: FLOORS.dark.id, x: 0, y: 0, w: w + 1000, h: d + 1700 });
   p.fill(look.floor, [l, r, b, t]);
   p.fill(look.wall, [l, r, t - 4, t - 4 + WALL]);
-  p.fill('capV', [l - CAP, l, b, t + WALL - 4]);
-  p.fill('capV', [r, r + CAP, b, t + WALL - 4]);
-  p.fill('capH', [l - CAP, -58, b - CAP, b]);
-  p.fill('capH', [58, r + CAP, b - CAP, b]);
-  for (const text of look.marks?.split(', ') ?? []) {
+  p.fill('capV', [l - WALL_TOP, l, b, t + WALL - 4]);
+  p.fill('capV', [r, r + WALL_TOP, b, t + WALL - 4]);
+  p.fill('capH', [l - WALL_TOP, -58, b - WALL_TOP, b]);
+  p.fill('capH', [58, r + WALL_TOP, b - WALL_TOP, b]);
+  for (const text of look.floorMarks?.split(', ') ?? []) {
     const [mark, col, row] = text.split(' ');
     p.mark(mark as FloorName, Math.round(l + Number(col) * CELL.w), Math.round(t - Number(row) * CELL.h));
   }
 
-  const hung = look.hung?.split(/\s+/) ?? [];
+  const hung = look.onWall?.split(/\s+/) ?? [];
   hung.forEach((thing, i) => {
     if (thing === '.') return;
     const name = thing as ThingName;
@@ -84,7 +84,7 @@ export function room<Name extends string>(id: number, name: Name, look: Look): R
   return {
     id,
     name,
-    walk: new Walk(boundary, wallsOf(p.decs, p.cols), { x: 0, y: exit.y + 20 }),
+    walk: new WalkableArea(boundary, wallsOf(p.decs, p.cols), { x: 0, y: exit.y + 20 }),
     layout: {
       boundary,
       allFloor: numbered(p.floors),
@@ -98,11 +98,11 @@ export function room<Name extends string>(id: number, name: Name, look: Look): R
 
 export function roomFaults({ name, layout, walk }: Room): string[] {
   const faults: string[] = [];
-  if (walk.space({ x: 0, y: layout.exit.y + 20 }) < 40) faults.push('somebody stands in the door');
+  if (walk.wallDistance({ x: 0, y: layout.exit.y + 20 }) < 40) faults.push('somebody stands in the door');
   for (const m of Object.values(layout.allMonCre))
-    if (walk.space(m) < 24 || !walk.reaches(m)) faults.push(`${m.id} stands in a wall or can't get out`);
+    if (walk.wallDistance(m) < 24 || !walk.isReachable(m)) faults.push(`${m.id} stands in a wall or can't get out`);
   for (const c of Object.values(layout.allCol))
-    if (!walk.reaches({ x: c.x, y: c.y - 24 }, 40))
+    if (!walk.isReachable({ x: c.x, y: c.y - 24 }, 40))
       faults.push(`container ${c.type} at ${c.x}, ${c.y} can't be searched`);
   if (!Object.keys(layout.allCol).length) faults.push('nothing to search');
   return faults.map((f) => `${name}: ${f}`);

@@ -1,17 +1,17 @@
 /** The forms in which the game reads maps, and what every kind of place needs to write them. */
-import { BUILDINGS, HIDES, type Building } from './buildings';
+import { BUILDINGS, OCCLUSION_HEIGHT, type Building } from './buildings';
 import { CONTAINERS, footOf, type Container, type ContainerName } from './containers';
 import { FLOORS, type FloorName } from './floors';
 import {
-  ALIVE,
-  BASE,
+  ANIMATED,
+  FOOT_MARGIN,
   HOOKS,
-  LIT,
-  PARTS,
+  LIGHTS,
+  MOVING_PARTS,
   SMOKING,
   THINGS,
-  WRITTEN,
-  type Life,
+  NEVER_MIRRORED,
+  type ThingAnimation,
   type Thing,
   type ThingName,
 } from './things';
@@ -33,7 +33,7 @@ export interface Outline {
 }
 /** What all decorations of a type have in common. */
 export interface DecKind extends Outline {
-  live?: Life;
+  live?: ThingAnimation;
   /** Where it hangs, from its foot. */
   hook?: readonly [x: number, y: number];
   /** Where it smokes, how large the puffs are, and their colour. */
@@ -113,7 +113,7 @@ export const keyed = <T extends { id: string }>(list: readonly T[]): Record<stri
   Object.fromEntries(list.map((entry) => [entry.id, entry]));
 
 /** Pieces of ground overlap a little: no hairline shows between two of them. */
-const LAP = 2;
+const FLOOR_OVERLAP = 2;
 
 export class Pieces {
   readonly floors: FloorPiece[] = [];
@@ -134,8 +134,8 @@ export class Pieces {
           id: tile.id,
           x: Math.round(x0 + (i + 0.5) * w),
           y: Math.round(y1 - (j + 0.5) * h),
-          w: Math.ceil(w) + (cols > 1 ? LAP : 0),
-          h: Math.ceil(h) + (rows > 1 ? LAP : 0),
+          w: Math.ceil(w) + (cols > 1 ? FLOOR_OVERLAP : 0),
+          h: Math.ceil(h) + (rows > 1 ? FLOOR_OVERLAP : 0),
         });
       }
     }
@@ -148,11 +148,11 @@ export class Pieces {
   }
 
   put(name: ThingName, x: number, y: number, flip = false): void {
-    if (flip && WRITTEN.includes(name)) throw new Error(`the writing on "${name}" can't be mirrored`);
+    if (flip && NEVER_MIRRORED.includes(name)) throw new Error(`the writing on "${name}" can't be mirrored`);
     const { type, w, h } = THINGS[name];
     this.decs.push({ type, x, y, w, h, ...(flip && { sX: -1 }), ...(this.since > 1 && { day: this.since }) });
-    const part = PARTS[name];
-    if (part) this.put(part, x, y - 1, flip && !WRITTEN.includes(part));
+    const part = MOVING_PARTS[name];
+    if (part) this.put(part, x, y - 1, flip && !NEVER_MIRRORED.includes(part));
   }
 
   /** n equal things in a row, first and last at its ends. */
@@ -180,7 +180,7 @@ const template = ({ kind, w, h, door }: Building): Template => ({
   ...(door !== undefined && { exit: { x: door, ...DOOR } }),
   allDec: {},
   allFloor: {},
-  ...foot({ foot: [w - 28, h - HIDES - BASE] }),
+  ...foot({ foot: [w - 28, h - OCCLUSION_HEIGHT - FOOT_MARGIN] }),
 });
 
 export const templates = Object.fromEntries(
@@ -188,15 +188,15 @@ export const templates = Object.fromEntries(
 );
 export const decOutlines: Record<number, DecKind> = Object.fromEntries(
   (Object.entries(THINGS) as [ThingName, Thing][])
-    .filter(([name, thing]) => thing.foot || ALIVE[name] || LIT[name] || SMOKING[name])
+    .filter(([name, thing]) => thing.foot || ANIMATED[name] || LIGHTS[name] || SMOKING[name])
     .map(([name, thing]) => [
       thing.type,
       {
         ...foot(thing),
-        ...(ALIVE[name] && { live: ALIVE[name] }),
+        ...(ANIMATED[name] && { live: ANIMATED[name] }),
         ...(HOOKS[name] && { hook: HOOKS[name] }),
         ...(SMOKING[name] && { smoke: SMOKING[name] }),
-        ...(LIT[name] && { light: LIT[name] }),
+        ...(LIGHTS[name] && { light: LIGHTS[name] }),
       },
     ]),
 );

@@ -35,7 +35,7 @@ export const places: readonly Place[] = [...streets, ...Object.values(modes)];
  * "kind_slot_room" for every slot of a map. Turn 0 is its usual face; each further turn puts other shops on the same
  * street and other rooms behind the same doors.
  */
-export function furnish(mapId: number, turn = 0): string[] {
+export function chooseBuildings(mapId: number, turn = 0): string[] {
   const place = places.find((p) => p.id === mapId);
   if (!place) throw new Error(`there is no map ${mapId}`);
   return Object.entries(place.slots).map(([slot, { kinds }], i) => {

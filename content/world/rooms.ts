@@ -6,8 +6,8 @@ export const rooms = [
   room(1, 'home', {
     floor: 'wood',
     wall: 'wallPaper',
-    hung: '. window photo . window',
-    marks: 'rug 2.5 2.3, sunlight 1.2 2',
+    onWall: '. window photo . window',
+    floorMarks: 'rug 2.5 2.3, sunlight 1.2 2',
     plan: `
       $wardrobe .      tv     -        $cupboard
       floorLamp .      .      zombie   .
@@ -19,8 +19,8 @@ export const rooms = [
   room(2, 'oldHome', {
     floor: 'wood',
     wall: 'wallWood',
-    hung: 'photo window clock photo',
-    marks: 'roundRug 2 2.4',
+    onWall: 'photo window clock photo',
+    floorMarks: 'roundRug 2 2.4',
     plan: `
       bed     -      $cupboard floorLamp
       .       .      .         .
@@ -31,8 +31,8 @@ export const rooms = [
   room(3, 'kidsRoom', {
     floor: 'carpet',
     wall: 'wallPaper',
-    hung: 'poster window . .',
-    marks: 'roundRug 2.2 2.3, papers 3 3',
+    onWall: 'poster window . .',
+    floorMarks: 'roundRug 2.2 2.3, papers 3 3',
     plan: `
       bed       -      bookcase  $wardrobe
       .         .      .         .
@@ -43,8 +43,8 @@ export const rooms = [
   room(4, 'flatshare', {
     floor: 'checker',
     wall: 'wallPaper',
-    hung: 'window poster . clock window',
-    marks: 'papers 2.6 3',
+    onWall: 'window poster . clock window',
+    floorMarks: 'papers 2.6 3',
     plan: `
       bed      -       partition -      bed      -
       .        zombie  .         .      zombie   .
@@ -56,7 +56,7 @@ export const rooms = [
   room(5, 'grocery', {
     floor: 'cement',
     wall: 'wallPaper',
-    marks: 'litter 2 2.6',
+    floorMarks: 'litter 2 2.6',
     plan: `
       shelf    -       shelf   -       $fridge
       .        zombie  .       .       .
@@ -68,8 +68,8 @@ export const rooms = [
   room(6, 'storeroom', {
     floor: 'cement',
     wall: 'wallBrick',
-    hung: '. . clock .',
-    marks: 'stain 3 2, papers 4.4 3.2',
+    onWall: '. . clock .',
+    floorMarks: 'stain 3 2, papers 4.4 3.2',
     plan: `
       crateStack -       shelf   -       $woodBox crateStack
       .          .       .       zombie  .        .
@@ -81,8 +81,8 @@ export const rooms = [
   room(7, 'marketHall', {
     floor: 'whiteTile',
     wall: 'wallTile',
-    hung: 'clock . . . poster',
-    marks: 'puddle 2.5 3.1, drain 4 2, litter 5 4',
+    onWall: 'clock . . . poster',
+    floorMarks: 'puddle 2.5 3.1, drain 4 2, litter 5 4',
     plan: `
       stallGreens -       .       stallFruit -       $fridge  .
       .           .       zombie  .          .       .        .
@@ -94,8 +94,8 @@ export const rooms = [
   room(8, 'ward', {
     floor: 'lino',
     wall: 'wallWard',
-    hung: 'window . clock . window',
-    marks: 'papers 3 2.4, sunlight 1 2',
+    onWall: 'window . clock . window',
+    floorMarks: 'papers 3 2.4, sunlight 1 2',
     plan: `
       wardBed  drip    wardBed  .       curtain  $medicine
       .        .       .        zombie  .        .
@@ -107,8 +107,8 @@ export const rooms = [
   room(9, 'surgery', {
     floor: 'whiteTile',
     wall: 'wallTile',
-    hung: '. clock . .',
-    marks: 'drain 2.5 2.6',
+    onWall: '. clock . .',
+    floorMarks: 'drain 2.5 2.6',
     plan: `
       $medicine curtain  curtain  labBench -
       .         drip     zombie   .        .
@@ -120,8 +120,8 @@ export const rooms = [
   room(10, 'pharmacy', {
     floor: 'lino',
     wall: 'wallWard',
-    hung: 'poster . clock',
-    marks: 'papers 2 3',
+    onWall: 'poster . clock',
+    floorMarks: 'papers 2 3',
     plan: `
       $medicine shelf    -        $medicine
       .         .        .        .
@@ -132,8 +132,8 @@ export const rooms = [
   room(11, 'classroom', {
     floor: 'wood',
     wall: 'wallWard',
-    hung: 'window blackboard window',
-    marks: 'papers 3 3.4, sunlight 0.9 2.2',
+    onWall: 'window blackboard window',
+    floorMarks: 'papers 3 3.4, sunlight 0.9 2.2',
     plan: `
       bookcase   .          .          .          .          $files
       .          schoolDesk .          schoolDesk .          schoolDesk
@@ -146,8 +146,8 @@ export const rooms = [
   room(12, 'reading', {
     floor: 'carpet',
     wall: 'wallWood',
-    hung: 'window clock window',
-    marks: 'rug 2.5 2.6, papers 4 3',
+    onWall: 'window clock window',
+    floorMarks: 'rug 2.5 2.6, papers 4 3',
     plan: `
       bookcase bookcase floorLamp bookcase $cupboard
       .        .        .         .        .
@@ -159,8 +159,8 @@ export const rooms = [
   room(13, 'policeDesk', {
     floor: 'lino',
     wall: 'wallSteel',
-    hung: 'clock poster . window',
-    marks: 'papers 3.2 2.6',
+    onWall: 'clock poster . window',
+    floorMarks: 'papers 3.2 2.6',
     plan: `
       lockers  -       desk    -       $files
       .        zombie  .       .       .
@@ -172,8 +172,8 @@ export const rooms = [
   room(14, 'cells', {
     floor: 'cement',
     wall: 'wallBrick',
-    hung: '. . window .',
-    marks: 'stain 1.2 1.6, papers 4 3',
+    onWall: '. . window .',
+    floorMarks: 'stain 1.2 1.6, papers 4 3',
     plan: `
       bed      -       $carton  toilet  bed      -
       .        zombie  .        .       zombie   .
@@ -185,8 +185,8 @@ export const rooms = [
   room(15, 'minimart', {
     floor: 'whiteTile',
     wall: 'wallTile',
-    hung: 'poster clock . poster',
-    marks: 'litter 3 2.5, puddle 4.4 3.4',
+    onWall: 'poster clock . poster',
+    floorMarks: 'litter 3 2.5, puddle 4.4 3.4',
     plan: `
       $vending shelf   -       shelf   -       $fridge
       .        .       zombie  .       .       .
@@ -198,8 +198,8 @@ export const rooms = [
   room(16, 'repairs', {
     floor: 'cement',
     wall: 'wallBrick',
-    hung: 'clock . . poster',
-    marks: 'stain 3 2.6, stain 4.2 3.4, skid 3 3.2',
+    onWall: 'clock . . poster',
+    floorMarks: 'stain 3 2.6, stain 4.2 3.4, skid 3 3.2',
     plan: `
       workbench -      tyres   $toolChest ladder
       .         .      .       .          zombie
@@ -211,8 +211,8 @@ export const rooms = [
   room(17, 'noodles', {
     floor: 'checker',
     wall: 'wallWood',
-    hung: 'poster clock window',
-    marks: 'stain 2.4 2.2',
+    onWall: 'poster clock window',
+    floorMarks: 'stain 2.4 2.2',
     plan: `
       stove    pot     $cupboard $fridge
       counter  -       .         .
@@ -224,8 +224,8 @@ export const rooms = [
   room(18, 'vault', {
     floor: 'marble',
     wall: 'wallSteel',
-    hung: '. vault .',
-    marks: 'papers 2.2 2.6, papers 3.6 3.2',
+    onWall: '. vault .',
+    floorMarks: 'papers 2.2 2.6, papers 3.6 3.2',
     plan: `
       $safe    .       .       .       $safe
       .        zombie  .       zombie  .
@@ -237,8 +237,8 @@ export const rooms = [
   room(19, 'office', {
     floor: 'carpet',
     wall: 'wallWard',
-    hung: 'window clock window poster',
-    marks: 'papers 3 2, papers 5 3.6',
+    onWall: 'window clock window poster',
+    floorMarks: 'papers 3 2, papers 5 3.6',
     plan: `
       $files   desk    -       desk    -       $files
       .        .       zombie  .       .       .
@@ -250,8 +250,8 @@ export const rooms = [
   room(20, 'smugglers', {
     floor: 'planks',
     wall: 'wallWood',
-    hung: '. . clock',
-    marks: 'papers 3.4 3.1',
+    onWall: '. . clock',
+    floorMarks: 'papers 3.4 3.1',
     plan: `
       crateStack -       $safe    $armyChest crate
       .          .       zombie   .          .
@@ -263,8 +263,8 @@ export const rooms = [
   room(21, 'factoryFloor', {
     floor: 'steel',
     wall: 'wallSteel',
-    hung: 'clock . . .',
-    marks: 'stain 2.6 2.2, stain 5 3.4',
+    onWall: 'clock . . .',
+    floorMarks: 'stain 2.6 2.2, stain 5 3.4',
     plan: `
       machine  -       .       machine  -        $toolChest .
       .        .       zombie  .        .        .          zombie
@@ -276,8 +276,8 @@ export const rooms = [
   room(22, 'waitingHall', {
     floor: 'marble',
     wall: 'wallTile',
-    hung: 'clock poster . window poster',
-    marks: 'papers 3 3.4, litter 5 2.2',
+    onWall: 'clock poster . window poster',
+    floorMarks: 'papers 3 3.4, litter 5 2.2',
     plan: `
       $vending seats   -       .       seats   -        $vending
       .        .       zombie  .       .       .        .
@@ -289,8 +289,8 @@ export const rooms = [
   room(23, 'tickets', {
     floor: 'checker',
     wall: 'wallWood',
-    hung: 'clock . poster',
-    marks: 'papers 2.4 3',
+    onWall: 'clock . poster',
+    floorMarks: 'papers 2.4 3',
     plan: `
       $safe    desk    -       $files
       .        .       zombie  .
@@ -302,8 +302,8 @@ export const rooms = [
   room(24, 'hotelRoom', {
     floor: 'carpet',
     wall: 'wallPaper',
-    hung: 'window poster window',
-    marks: 'rug 2.4 2.4',
+    onWall: 'window poster window',
+    floorMarks: 'rug 2.4 2.4',
     plan: `
       bed      -       floorLamp $wardrobe
       .        .       .         zombie
@@ -314,8 +314,8 @@ export const rooms = [
   room(25, 'auditorium', {
     floor: 'carpet',
     wall: 'wallBrick',
-    hung: '. screen .',
-    marks: 'litter 3 3, litter 5 4',
+    onWall: '. screen .',
+    floorMarks: 'litter 3 3, litter 5 4',
     plan: `
       plantPot .       .       .       .       .       plantPot
       .        seats   -       .       seats   -       .
@@ -328,8 +328,8 @@ export const rooms = [
   room(26, 'arcade', {
     floor: 'carpet',
     wall: 'wallSteel',
-    hung: 'poster . clock . poster',
-    marks: 'litter 3 3',
+    onWall: 'poster . clock . poster',
+    floorMarks: 'litter 3 3',
     plan: `
       arcade   arcade  arcade  .       $vending
       .        .       .       zombie  .
@@ -341,8 +341,8 @@ export const rooms = [
   room(27, 'firemen', {
     floor: 'cement',
     wall: 'wallBrick',
-    hung: 'clock . window .',
-    marks: 'puddle 3 3',
+    onWall: 'clock . window .',
+    floorMarks: 'puddle 3 3',
     plan: `
       lockers  -       bed     -       $toolChest
       .        .       .       .       zombie
@@ -354,8 +354,8 @@ export const rooms = [
   room(28, 'servers', {
     floor: 'steel',
     wall: 'wallSteel',
-    hung: '. clock . .',
-    marks: 'papers 2.6 3',
+    onWall: '. clock . .',
+    floorMarks: 'papers 2.6 3',
     plan: `
       server   server  server  server  $safe
       .        .       .       zombie  .
@@ -367,8 +367,8 @@ export const rooms = [
   room(29, 'counters', {
     floor: 'marble',
     wall: 'wallPaper',
-    hung: 'poster . clock . poster',
-    marks: 'litter 3 2.4, papers 5 3.4',
+    onWall: 'poster . clock . poster',
+    floorMarks: 'litter 3 2.4, papers 5 3.4',
     plan: `
       $wardrobe counter -       .       counter -       $wardrobe
       .         .       zombie  .       .       .       .
@@ -380,8 +380,8 @@ export const rooms = [
   room(30, 'harbourWatch', {
     floor: 'planks',
     wall: 'wallWood',
-    hung: 'window clock window',
-    marks: 'papers 2.4 2.5',
+    onWall: 'window clock window',
+    floorMarks: 'papers 2.4 2.5',
     plan: `
       desk     -       $files  bed
       .        .       .       .
@@ -392,8 +392,8 @@ export const rooms = [
   room(31, 'laboratory', {
     floor: 'lino',
     wall: 'wallSteel',
-    hung: 'clock . . window',
-    marks: 'puddle 3.4 2.6, papers 5 3.2',
+    onWall: 'clock . . window',
+    floorMarks: 'puddle 3.4 2.6, papers 5 3.2',
     plan: `
       labBench -       server  labBench -        $medicine
       .        .       zombie  .        .        .
@@ -405,8 +405,8 @@ export const rooms = [
   room(32, 'teaRoom', {
     floor: 'wood',
     wall: 'wallWood',
-    hung: 'photo window photo',
-    marks: 'roundRug 2.5 2.5',
+    onWall: 'photo window photo',
+    floorMarks: 'roundRug 2.5 2.5',
     plan: `
       $cupboard plantPot .       bookcase $cupboard
       .         .        .       .        .
@@ -418,8 +418,8 @@ export const rooms = [
   room(33, 'study', {
     floor: 'wood',
     wall: 'wallPaper',
-    hung: 'window photo window',
-    marks: 'rug 2.4 2.5, papers 3.6 2',
+    onWall: 'window photo window',
+    floorMarks: 'rug 2.4 2.5, papers 3.6 2',
     plan: `
       bookcase desk    -       $safe
       .        .       .       zombie
@@ -430,8 +430,8 @@ export const rooms = [
   room(34, 'granary', {
     floor: 'planks',
     wall: 'wallWood',
-    hung: '. window .',
-    marks: 'leaves 3 3, leaves 2 2',
+    onWall: '. window .',
+    floorMarks: 'leaves 3 3, leaves 2 2',
     plan: `
       crateStack -      pallets $woodBox crateStack
       .          zombie .       .        .

@@ -12,7 +12,7 @@ import type { ThingName } from './things';
 export const SEASONS = ['wild', 'autumn', 'winter', 'spring'] as const;
 export type Season = (typeof SEASONS)[number];
 
-export const CHANGING = {
+export const SEASONAL = {
   floors: [
     'asphalt',
     'concrete',
@@ -63,7 +63,7 @@ export const IN_CAMP = {
 };
 
 /** What only snow changes. Nothing of it stands in a room. */
-export const SNOWED = [
+export const SNOW_ONLY = [
   'tent',
   'logPile',
   'logSeat',

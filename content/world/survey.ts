@@ -21,8 +21,8 @@ export function survey({ layout, walk, slots }: Place): string[] {
   const faults: string[] = [];
   const say = (fault: string): void => void faults.push(fault);
   const stands = (what: string, p: Spot, space = BODY): void => {
-    if (walk.space(p) < space) say(`${what} has only ${Math.round(walk.space(p))} px of space`);
-    else if (!walk.reaches(p)) say(`${what} can't be reached`);
+    if (walk.wallDistance(p) < space) say(`${what} has only ${Math.round(walk.wallDistance(p))} px of space`);
+    else if (!walk.isReachable(p)) say(`${what} can't be reached`);
   };
   // with a fixed line-up the start is only where the camera looks
   if (!layout.brokenBridge.length) stands('the start', layout.start, 60);
@@ -38,7 +38,7 @@ export function survey({ layout, walk, slots }: Place): string[] {
         ? Math.min(...xs) + t * (Math.max(...xs) - Math.min(...xs))
         : Math.min(...ys) + t * (Math.max(...ys) - Math.min(...ys));
       const p = flat ? { x: r.x + off, y: r.y } : { x: r.x, y: r.y + off };
-      if (walk.space(p) < 12 || !walk.reaches(p, 30))
+      if (walk.wallDistance(p) < 12 || !walk.isReachable(p, 30))
         say(`zombies of ${r.id} appear in a wall at ${Math.round(p.x)}, ${Math.round(p.y)}`);
     }
   }
@@ -67,7 +67,7 @@ export function survey({ layout, walk, slots }: Place): string[] {
   for (const [i, [name, body]] of solid.entries())
     for (const [other, b] of solid.slice(i + 1)) if (overlap(body, b)) say(`${name} and ${other} overlap`);
   for (const c of Object.values(layout.allCol))
-    if (!walk.reaches({ x: c.x, y: c.y - 20 }, 50)) say(`container ${c.type} at ${c.x}, ${c.y} can't be searched`);
+    if (!walk.isReachable({ x: c.x, y: c.y - 20 }, 50)) say(`container ${c.type} at ${c.x}, ${c.y} can't be searched`);
   const decs = Object.keys(layout.allDec).length;
   const floors = Object.keys(layout.allFloor).length;
   if (decs > 75) say(`${decs} decorations are more than 75`);

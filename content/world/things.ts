@@ -21,7 +21,7 @@ const thing = (type: number, w: number, h: number, foot?: readonly [number, numb
 });
 
 /** Everything stands this high above its picture's lower edge, which leaves room for the shadow. */
-export const BASE = 8;
+export const FOOT_MARGIN = 8;
 
 export const THINGS = {
   // green
@@ -168,8 +168,8 @@ export const THINGS = {
 export type ThingName = keyof typeof THINGS;
 
 /** What moves where it stands: in the wind, or as fire does. */
-export type Life = 'leaves' | 'fire' | 'hanging' | 'cloth';
-export const ALIVE: Partial<Record<ThingName, Life>> = {
+export type ThingAnimation = 'leaves' | 'fire' | 'hanging' | 'cloth';
+export const ANIMATED: Partial<Record<ThingName, ThingAnimation>> = {
   tree: 'leaves',
   pine: 'leaves',
   blossomTree: 'leaves',
@@ -187,7 +187,7 @@ export const HOOKS: Partial<Record<ThingName, readonly [x: number, y: number]>> 
   bunting: [0, 190],
 };
 /** What moves is a thing of its own: it comes with what it hangs on. */
-export const PARTS: Partial<Record<ThingName, ThingName>> = { lanternPost: 'lantern', flag: 'flagCloth' };
+export const MOVING_PARTS: Partial<Record<ThingName, ThingName>> = { lanternPost: 'lantern', flag: 'flagCloth' };
 
 /** What smokes: where from the middle of its foot, how large its puffs are, and their colour. */
 export const SMOKING: Partial<Record<ThingName, readonly [x: number, y: number, size: number, color: number]>> = {
@@ -199,7 +199,7 @@ export const SMOKING: Partial<Record<ThingName, readonly [x: number, y: number, 
 /** How a light burns: always, with a flame's unrest, or with a loose contact. */
 export type Shine = 'steady' | 'fire' | 'faulty';
 /** What gives light in the dark: where from the middle of its foot, and how far. */
-export const LIT: Partial<Record<ThingName, readonly [x: number, y: number, radius: number]>> = {
+export const LIGHTS: Partial<Record<ThingName, readonly [x: number, y: number, radius: number]>> = {
   lamp: [14, 70, 250],
   lanternPost: [15, 80, 210],
   floorLamp: [0, 70, 200],
@@ -219,7 +219,7 @@ export const LIT: Partial<Record<ThingName, readonly [x: number, y: number, radi
 };
 
 /** Things with writing on them, which a mirror would spoil. */
-export const WRITTEN: readonly ThingName[] = [
+export const NEVER_MIRRORED: readonly ThingName[] = [
   'arcade',
   'billboard',
   'boat',

@@ -8,10 +8,10 @@ import { seededRandom } from './random';
 import { keyed, numbered, Pieces, strip, templates, wallsOf } from './layout';
 import type { Bounds, Keyed, MapLayout, Spot, Strip } from './layout';
 import { FLOORS, type FloorName } from './floors';
-import { Walk, placed, type Polygon } from './walk';
+import { WalkableArea, placed, type Polygon } from './walk';
 
 /** What one sees beyond an edge of the map. */
-export type Beyond = 'town' | 'woods' | 'water' | 'wall' | 'fence' | 'hedge';
+export type Surroundings = 'town' | 'woods' | 'water' | 'wall' | 'fence' | 'hedge';
 
 export interface Street {
   /** A street along x lies at this y, a street along y at this x. */
@@ -38,7 +38,7 @@ export interface Place {
   slots: Record<string, Slot>;
   layout: MapLayout;
   /** Everything solid, with the usual houses on their slots. */
-  walk: Walk;
+  walk: WalkableArea;
 }
 
 export interface Plan {
@@ -47,7 +47,7 @@ export interface Plan {
   size: [width: number, height: number];
   ground: FloorName;
   /** North, east, south, west. */
-  around: readonly [Beyond, Beyond, Beyond, Beyond];
+  around: readonly [Surroundings, Surroundings, Surroundings, Surroundings];
   monsters?: number;
 }
 
@@ -56,8 +56,8 @@ const VIEW_X = 480;
 const VIEW_Y = 800;
 
 /** Grounds on which water stands, about so far apart; what has a higher number than the last ground lies on it. */
-const HARD: readonly FloorName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'marble', 'planks'];
-const hard = new Set<number>(HARD.map((name) => FLOORS[name].id));
+const PAVED: readonly FloorName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'marble', 'planks'];
+const hard = new Set<number>(PAVED.map((name) => FLOORS[name].id));
 const PUDDLES = 320;
 
 export class Town extends Pieces {
@@ -83,7 +83,7 @@ export class Town extends Pieces {
     const [x0, x1, y0, y1] = this.bounds;
     const [X0, X1, Y0, Y1] = this.outer;
     const [n, e, s, w] = this.plan.around;
-    const far = (side: Beyond): FloorName =>
+    const far = (side: Surroundings): FloorName =>
       side === 'town' || side === 'wall' ? 'roofs' : side === 'water' ? 'water' : side === 'fence' ? 'gravel' : 'woods';
     this.fill(far(n), [X0, X1, y1, Y1]);
     this.fill(far(s), [X0, X1, Y0, y0]);
@@ -199,7 +199,7 @@ export class Town extends Pieces {
   }
 
   /** Marks strewn over the free ground. */
-  strew(marks: readonly FloorName[], n: number, area: Bounds = this.bounds): void {
+  scatter(marks: readonly FloorName[], n: number, area: Bounds = this.bounds): void {
     const c = seededRandom(this.plan.id * 31 + this.floors.length);
     const walls = this.walls();
     for (let i = 0, tries = 0; i < n && tries < n * 8; tries++) {
@@ -231,7 +231,7 @@ export class Town extends Pieces {
   }
 
   /** Fixed places of a line-up: 0 to 5 the own side, 6 to 11 the rival's. */
-  stand(...spots: [number, number][]): void {
+  setLineUp(...spots: [number, number][]): void {
     this.lineUp = spots.map(([x, y]) => ({ x, y }));
   }
 
@@ -261,15 +261,15 @@ export class Town extends Pieces {
     return found;
   }
 
-  private monsterPoints(walk: Walk, n: number): Keyed[] {
+  private monsterPoints(walk: WalkableArea, n: number): Keyed[] {
     const c = seededRandom(this.plan.id + 7);
     const far = (p: Spot): number => Math.hypot(p.x - this.startAt.x, p.y - this.startAt.y);
     const edge = (p: Spot): number =>
       Math.min(p.x - this.bounds[0], this.bounds[1] - p.x, p.y - this.bounds[2], this.bounds[3] - p.y);
-    const free = walk.free(38).filter((p) => far(p) > 430 && edge(p) > 50);
+    const free = walk.cellsWithSpace(38).filter((p) => far(p) > 430 && edge(p) > 50);
     if (!free.length) return [];
     const reach = Math.max(...free.map(far));
-    const wide = (p: Spot): number => Math.min(walk.space(p), edge(p));
+    const wide = (p: Spot): number => Math.min(walk.wallDistance(p), edge(p));
     const boss = free.filter((p) => far(p) > reach * 0.6).reduce((a, b) => (wide(b) > wide(a) ? b : a));
     const spots = [boss];
     for (let gap = 420; spots.length < n && gap > 60; gap *= 0.9) {
@@ -288,7 +288,7 @@ export class Town extends Pieces {
 
   done(): Place {
     const { id, name, monsters = 36 } = this.plan;
-    const walk = new Walk(this.bounds, this.walls(), this.lineUp[0] ?? this.startAt);
+    const walk = new WalkableArea(this.bounds, this.walls(), this.lineUp[0] ?? this.startAt);
     return {
       id,
       name,

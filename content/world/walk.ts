@@ -29,12 +29,12 @@ function distance(p: Spot, polygon: Polygon): number {
   return inside ? 0 : best;
 }
 
-export class Walk {
+export class WalkableArea {
   private readonly cols: number;
   private readonly rows: number;
   /** Free space around each cell's middle, up to 100. */
   private readonly room: Float32Array;
-  private readonly seen: Uint8Array;
+  private readonly visited: Uint8Array;
 
   constructor(
     private readonly bounds: Bounds,
@@ -45,7 +45,7 @@ export class Walk {
     this.cols = Math.max(1, Math.floor((x1 - x0) / CELL));
     this.rows = Math.max(1, Math.floor((y1 - y0) / CELL));
     this.room = new Float32Array(this.cols * this.rows).fill(100);
-    this.seen = new Uint8Array(this.cols * this.rows);
+    this.visited = new Uint8Array(this.cols * this.rows);
     for (const wall of walls) {
       const xs = wall.map((p) => p.x);
       const ys = wall.map((p) => p.y);
@@ -58,7 +58,7 @@ export class Walk {
         }
       }
     }
-    this.flood(start);
+    this.floodFill(start);
   }
 
   private cell(p: Spot): [number, number] {
@@ -70,16 +70,16 @@ export class Walk {
     return { x: this.bounds[0] + (i + 0.5) * CELL, y: this.bounds[2] + (j + 0.5) * CELL };
   }
 
-  private flood(start: Spot): void {
+  private floodFill(start: Spot): void {
     const [i, j] = this.cell(start);
     const open = [j * this.cols + i];
-    this.seen[open[0]] = 1;
+    this.visited[open[0]] = 1;
     while (open.length) {
       const k = open.pop()!;
       const x = k % this.cols;
       for (const n of [x > 0 ? k - 1 : -1, x < this.cols - 1 ? k + 1 : -1, k - this.cols, k + this.cols]) {
-        if (n < 0 || n >= this.seen.length || this.seen[n] || this.room[n] < BODY) continue;
-        this.seen[n] = 1;
+        if (n < 0 || n >= this.visited.length || this.visited[n] || this.room[n] < BODY) continue;
+        this.visited[n] = 1;
         open.push(n);
       }
     }
@@ -91,27 +91,27 @@ export class Walk {
   }
 
   /** Distance from the nearest wall, 0 inside one. */
-  space(p: Spot): number {
+  wallDistance(p: Spot): number {
     return Math.min(...this.walls.map((wall) => distance(p, wall)), 1000);
   }
 
   /** Somebody who stands here is on the map, in no wall, and can walk to the start. */
-  reaches(p: Spot, near = 0): boolean {
+  isReachable(p: Spot, near = 0): boolean {
     if (!this.inside(p)) return false;
     const [i, j] = this.cell(p);
     const r = 1 + Math.ceil(near / CELL);
     for (let y = Math.max(0, j - r); y <= Math.min(this.rows - 1, j + r); y++) {
       for (let x = Math.max(0, i - r); x <= Math.min(this.cols - 1, i + r); x++) {
-        if (this.seen[y * this.cols + x]) return true;
+        if (this.visited[y * this.cols + x]) return true;
       }
     }
     return false;
   }
 
   /** Middles of all cells that can be reached and have this much space. */
-  free(space: number): Spot[] {
+  cellsWithSpace(space: number): Spot[] {
     const out: Spot[] = [];
-    this.seen.forEach((yes, k) => {
+    this.visited.forEach((yes, k) => {
       if (yes && this.room[k] >= space) out.push(this.middle(k % this.cols, Math.floor(k / this.cols)));
     });
     return out;

@@ -300,10 +300,10 @@ const TRIAL: Record<number, Boss> = {
 export const isOfTrials = (id: number): boolean => id in TRIAL;
 const TRIAL_DAY = 60;
 /** His blows double every half minute: he begins softly. */
-const SOFT = 0.12;
-const softly = (boss: Boss): Boss => ({
+const START_DAMAGE_FACTOR = 0.12;
+const withLowStartDamage = (boss: Boss): Boss => ({
   ...boss,
-  attacks: boss.attacks.map((attack) => ({ ...attack, damage: attack.damage * SOFT })),
+  attacks: boss.attacks.map((attack) => ({ ...attack, damage: attack.damage * START_DAMAGE_FACTOR })),
 });
 
 const asZombie = ({ seconds, ...boss }: Boss, chapter: number, day: number): Zombie => ({
@@ -318,5 +318,5 @@ const asZombie = ({ seconds, ...boss }: Boss, chapter: number, day: number): Zom
 /** Boss of chapter n is 100 + n. */
 export const BOSSES: Record<number, Zombie> = {
   ...Object.fromEntries(CHAPTER_BOSSES.map((b, i) => [101 + i, asZombie(b, i + 1, CHAPTER_DAYS[i][1])])),
-  ...Object.fromEntries(Object.entries(TRIAL).map(([id, b]) => [id, asZombie(softly(b), 2, TRIAL_DAY)])),
+  ...Object.fromEntries(Object.entries(TRIAL).map(([id, b]) => [id, asZombie(withLowStartDamage(b), 2, TRIAL_DAY)])),
 };

@@ -23,7 +23,7 @@ export interface CardRow {
 
 /** By quality: the day on which a player usually has it, its top level, and when its skill comes and grows. */
 const DAY = [10, 25, 45, 130, 300];
-const TOP = [10, 15, 20, 25, 30];
+const MAX_LEVEL = [10, 15, 20, 25, 30];
 const UNLOCK = [
   [5, 10],
   [5, 10, 15],
@@ -36,7 +36,7 @@ const SHARDS = [3, 4, 5, 7, 9];
 const DNA = [15, 21, 30, 39, 48];
 
 /** Value at level 1 by quality; the top level has three times as much. */
-const PART: Partial<Record<SelfStat, number[]>> = {
+const VALUE_BY_QUALITY: Partial<Record<SelfStat, number[]>> = {
   mAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
   lrAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
   defB: [2.4, 2.9, 3.5, 4.3, 5.3],
@@ -50,21 +50,21 @@ const WEIGHT = 0.025;
 const curve = { mAtk: attack, lrAtk: attack, hp: health, def: defence };
 type FlatStat = keyof typeof curve;
 
-const nice = (n: number): number => (n < 10 ? Math.max(1, Math.round(n)) : Math.round(n / 5) * 5);
+const roundNicely = (n: number): number => (n < 10 ? Math.max(1, Math.round(n)) : Math.round(n / 5) * 5);
 
 function byLevel(stat: SelfStat, quality: number): number[] {
-  const part = PART[stat]?.[quality];
+  const part = VALUE_BY_QUALITY[stat]?.[quality];
   const start = part ?? WEIGHT * curve[stat as FlatStat](DAY[quality]);
   const places = stat === 'critDamage' ? 1000 : part ? 10 : 1;
-  return Array.from({ length: TOP[quality] }, (_, i) => {
-    const value = start * (1 + (2 * i) / (TOP[quality] - 1));
+  return Array.from({ length: MAX_LEVEL[quality] }, (_, i) => {
+    const value = start * (1 + (2 * i) / (MAX_LEVEL[quality] - 1));
     return Math.max(1, Math.round(value * places)) / places;
   });
 }
 
 function row(card: Card, id: number): CardRow {
   const { name, info, quality, get, self, skill } = card;
-  const steps = Array.from({ length: TOP[quality] - 1 }, (_, i) => i + 1);
+  const steps = Array.from({ length: MAX_LEVEL[quality] - 1 }, (_, i) => i + 1);
   return {
     id,
     name,
@@ -73,7 +73,7 @@ function row(card: Card, id: number): CardRow {
     quality,
     // Rare ones first, in the order of the cast.
     sort: (4 - quality) * 100 + id,
-    getAdd: `${get}_${nice(WEIGHT * curve[get](DAY[quality]))}`,
+    getAdd: `${get}_${roundNicely(WEIGHT * curve[get](DAY[quality]))}`,
     selfAdd: [self, byLevel(self, quality)],
     skill: UNLOCK[quality].map((level, i) => [level, skill(i + 1)]),
     upLevelDt: [steps.map((level) => level * SHARDS[quality]), steps.map((level) => level * DNA[quality])],

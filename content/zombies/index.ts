@@ -16,9 +16,9 @@ export const monsters: Record<number, MonsterRow> = Object.fromEntries(
 );
 
 /** Effects that burst once, lie on the ground for a while, or hang on a body. */
-const IMPACTS = [3, 9, 10, 12, 14, 16, 17, 18, 20, 21, 22, 23, 24];
-const AREAS = [1, 2, 4, 5, 8, 13, 15];
-const AURAS = [6, 7, 11, ...AREAS];
+const BURST_EFFECTS = [3, 9, 10, 12, 14, 16, 17, 18, 20, 21, 22, 23, 24];
+const AREA_EFFECTS = [1, 2, 4, 5, 8, 13, 15];
+const AURA_EFFECTS = [6, 7, 11, ...AREA_EFFECTS];
 
 /** Whoever is met in the streets has one; those of the trials haven't. */
 const onCards = new Set(Object.values(DECK).map(({ monster }) => monster));
@@ -46,12 +46,12 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
   const effects = m.bulletEffect ?? [];
   effects.forEach((n, i) => {
     const area = ability.ground && i === effects.length - 1;
-    check.assert((area ? AREAS : IMPACTS).includes(n), `shows effect ${n} where it doesn't belong`);
+    check.assert((area ? AREA_EFFECTS : BURST_EFFECTS).includes(n), `shows effect ${n} where it doesn't belong`);
     check.skeleton('resRemote', `bulletEffect/skillEffect_${n}`);
   });
   if (ability.auraAt !== undefined) {
     const look = ability.auraAt + 3;
-    check.assert(AURAS.includes(m.powerNum[look]), `has no aura ${m.powerNum[look]}`);
+    check.assert(AURA_EFFECTS.includes(m.powerNum[look]), `has no aura ${m.powerNum[look]}`);
     check.skeleton('resRemote', `bulletEffect/skillEffect_${m.powerNum[look]}`);
   }
   if (ability.summonAt !== undefined) check.row('gameCfg_monsterInfo', m.powerNum[ability.summonAt]);

@@ -102,9 +102,9 @@ const BUSY = 5 * 60_000;
 /** Fights of the others in an hour. */
 const BOT_FIGHTS_PER_HOUR = 3;
 /** Ranks from one who is attacked to the next. */
-const STRIDE = 17;
+const ATTACK_STRIDE = 17;
 /** Days that the first of them gain on a day of the season; the last ones hardly play. */
-const PACE = 0.5;
+const BOT_PROGRESS = 0.5;
 const FIRST_GHOST_ID = 500;
 /** Nobody finds himself among the first. */
 const RANKS_WITHOUT_GHOSTS = 3;
@@ -188,7 +188,7 @@ export class Group {
   private dayOf(bot: number): number {
     const [last, first] = this.rules.days(this.grade);
     const ratio = 1 - indexOfBot(bot, this.grade) / (this.rules.bots - 1);
-    return Math.floor(last + ratio * (first - last + (PACE * (this.record.time - this.start)) / (24 * HOUR)));
+    return Math.floor(last + ratio * (first - last + (BOT_PROGRESS * (this.record.time - this.start)) / (24 * HOUR)));
   }
 
   private profileOf(id: number): PublicProfile {
@@ -307,7 +307,7 @@ export class Group {
     const random = seededRandom(hour * 100 + this.grade);
     for (let i = 0; i < BOT_FIGHTS_PER_HOUR; i++) {
       // Nobody is left in peace for long, and nobody is hunted.
-      const targetRank = 1 + (((hour * BOT_FIGHTS_PER_HOUR + i) * STRIDE) % (seats.length - 1));
+      const targetRank = 1 + (((hour * BOT_FIGHTS_PER_HOUR + i) * ATTACK_STRIDE) % (seats.length - 1));
       const rank = random.int(targetRank + 1, Math.min(targetRank + this.rules.maxChallengeDistance, seats.length));
       const [id, target] = [seats[rank - 1], seats[targetRank - 1]];
       if (!id || id in members) continue;

@@ -4,7 +4,7 @@ import type { PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups
 import { defines } from '../../src/configs';
 
 /** One hero's blows and how many he takes, without what his camp has collected. */
-function worth({ id, level, curQuality, curStar, ...worn }: PvpPlayerInfo): number {
+function fighterStrength({ id, level, curQuality, curStar, ...worn }: PvpPlayerInfo): number {
   const hero = playerInfo.rows[id];
   const born = roleQualityInfo.rows[curQuality];
   const grown = (stat: 'hp' | 'atk2' | 'def', factor: 'hp' | 'lrAtk' | 'def'): number =>
@@ -23,7 +23,7 @@ function worth({ id, level, curQuality, curStar, ...worn }: PvpPlayerInfo): numb
 export function strengthOf(data: string | PvpLineup): number {
   try {
     const team = (typeof data === 'string' ? JSON.parse(data) : data) as PvpLineup;
-    const sum = team.pvpPlayerInfoList.reduce((all, hero) => all + worth(hero), 0);
+    const sum = team.pvpPlayerInfoList.reduce((all, hero) => all + fighterStrength(hero), 0);
     return Number.isFinite(sum) ? sum : 0;
   } catch {
     return 0;

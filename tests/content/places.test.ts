@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { campFaults } from '../../content/world/camp';
-import { furnish, places, rooms, streets } from '../../content/world/index';
+import { chooseBuildings, places, rooms, streets } from '../../content/world/index';
 import { room, roomFaults } from '../../content/world/interior';
 import { survey } from '../../content/world/survey';
 import { town, type Town } from '../../content/world/town';
@@ -19,7 +19,7 @@ describe('places', () => {
   });
 
   it('every street can be furnished again and again', () => {
-    const texts = streets.flatMap((p) => [0, 1, 2, 3, 4, 5].flatMap((turn) => furnish(p.id, turn)));
+    const texts = streets.flatMap((p) => [0, 1, 2, 3, 4, 5].flatMap((turn) => chooseBuildings(p.id, turn)));
     expect(texts.filter((text) => !/^\d+_b\d+_\d+$/.test(text))).toEqual([]);
     expect(new Set(texts.map((text) => text.split('_')[2])).size).toBeGreaterThanOrEqual(rooms.length);
   });

@@ -67,7 +67,7 @@ it.each([...places, ...rooms].map((place) => [place.name, place] as const))(
     const [minX, maxX, minY, maxY] = layout.boundary;
     const bounds = { minX, maxX, minY, maxY };
     for (const wall of walk.walls) add('pre_dec', { x: 0, y: 0 }).addComponent(PolygonCollider, { points: [...wall] });
-    const free = walk.free(25);
+    const free = walk.cellsWithSpace(25);
     const any = (): Point => free[Math.floor(env.random() * free.length)];
     const walkers = Array.from({ length: 40 }, () => {
       const node = add('pre_mon', any());

@@ -1,4 +1,5 @@
 /** Three that need bones, chestnuts and crumbs. */
+import { EASE_IN, LINEAR, STEPPED } from '../../rig/keyframes';
 import { floorShade, limb, loop, once, shape, wave, type Keyframe } from '../../rig';
 import { shadedEllipse, darken, line, lighten, ellipse, path } from '../../shapes';
 import { dot, pet } from './body';
@@ -160,7 +161,7 @@ export const hedgehog = pet(
           y: [
             [0, 0],
             [0.3, -5],
-            [0.55, 26, 2],
+            [0.55, 26, EASE_IN],
             [0.8, 0],
             [1, 4],
           ],
@@ -168,8 +169,8 @@ export const hedgehog = pet(
         ball: {
           r: [
             [0, 0],
-            [0.3, 14, 2],
-            [1, -720, 0],
+            [0.3, 14, EASE_IN],
+            [1, -720, LINEAR],
           ],
           sx: [
             [0, 1],
@@ -190,13 +191,13 @@ export const hedgehog = pet(
           x: [
             [0, 0],
             [0.3, 10],
-            [0.42, 26, 1],
+            [0.42, 26, STEPPED],
             [1, 26],
           ],
           sx: [
             [0, 1],
             [0.3, 0.9],
-            [0.42, 0.05, 1],
+            [0.42, 0.05, STEPPED],
             [1, 0.05],
           ],
         },

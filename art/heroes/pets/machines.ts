@@ -1,4 +1,5 @@
 /** Two that need oil instead of bones. */
+import { EASE_IN, EASE_OUT, STEPPED } from '../../rig/keyframes';
 import { floorShade, limb, loop, once, shape, wave, type Keyframe, type BoneTracks } from '../../rig';
 import { shadedEllipse, line, ellipse, path, rect } from '../../shapes';
 import { cross } from '../clothes';
@@ -68,7 +69,7 @@ export const scout = pet(
           y: [
             [0, 0],
             [0.2, 8],
-            [0.36, -16, 1],
+            [0.36, -16, STEPPED],
             [0.62, -16],
             [0.84, 6],
             [1, 0],
@@ -85,7 +86,7 @@ export const scout = pet(
           r: [
             [0, 0],
             [0.3, -60],
-            [0.5, 24, 3],
+            [0.5, 24, EASE_OUT],
             [0.7, -30],
             [1, 0],
           ],
@@ -94,7 +95,7 @@ export const scout = pet(
           r: [
             [0, 0],
             [0.3, 50],
-            [0.5, -24, 3],
+            [0.5, -24, EASE_OUT],
             [0.7, 20],
             [1, 0],
           ],
@@ -190,12 +191,12 @@ export const dragon = pet(
         body: {
           y: [
             [0, 0],
-            [0.45, -22, 2],
+            [0.45, -22, EASE_IN],
             [1, 190],
           ],
           x: [
             [0, 0],
-            [0.45, 16, 2],
+            [0.45, 16, EASE_IN],
             [1, -50],
           ],
           r: [
@@ -244,20 +245,20 @@ export const dragon = pet(
       {
         body: {
           y: [
-            [0, 200, 2],
-            [0.3, -34, 3],
+            [0, 200, EASE_IN],
+            [0.3, -34, EASE_OUT],
             [0.5, 6],
             [0.72, -8],
             [1, 0],
           ],
           r: [
-            [0, 70, 2],
-            [0.3, 24, 3],
+            [0, 70, EASE_IN],
+            [0.3, 24, EASE_OUT],
             [0.6, -6],
             [1, 0],
           ],
           x: [
-            [0, 20, 2],
+            [0, 20, EASE_IN],
             [0.3, -6],
             [1, 0],
           ],
@@ -267,8 +268,8 @@ export const dragon = pet(
             `ring${i}`,
             {
               y: [
-                [0, 0, 2],
-                [0.3, 22 + i * 5, 3],
+                [0, 0, EASE_IN],
+                [0.3, 22 + i * 5, EASE_OUT],
                 [0.46, -10],
                 [1, 0],
               ],
@@ -278,20 +279,20 @@ export const dragon = pet(
         head: {
           r: [
             [0, 0],
-            [0.3, -14, 3],
+            [0.3, -14, EASE_OUT],
             [0.5, 12],
             [1, 0],
           ],
           sy: [
             [0, 1],
-            [0.3, 0.8, 3],
+            [0.3, 0.8, EASE_OUT],
             [0.5, 1.08],
             [1, 1],
           ],
         },
         shade: {
           sx: [
-            [0, 0.3, 2],
+            [0, 0.3, EASE_IN],
             [0.3, 1.25],
             [1, 1],
           ],

@@ -45,7 +45,7 @@ export const hospital = town(
     t.loot('bag', -380, -260);
     t.loot('carBoot', 760, 760);
     t.loot('dumpster', 420, 800);
-    t.strew(['papers', 'crack', 'stain', 'litter', 'leaves'], 28);
+    t.scatter(['papers', 'crack', 'stain', 'litter', 'leaves'], 28);
     t.strip(0, -830, 1300);
     t.strip(-330, 800, 500);
   },
@@ -96,7 +96,7 @@ export const school = town(
     t.loot('files', 780, 420);
     t.loot('vending', -790, -180);
     t.loot('woodBox', 60, 830);
-    t.strew(['leaves', 'papers', 'tufts', 'crack', 'blossoms'], 28);
+    t.scatter(['leaves', 'papers', 'tufts', 'crack', 'blossoms'], 28);
     t.strip(0, -890, 1300);
     t.strip(100, 740, 900);
   },
@@ -150,7 +150,7 @@ export const station = town(
     t.loot('woodBox', 880, 540);
     t.loot('carton', -880, 740);
     t.loot('dumpster', 870, -110);
-    t.strew(['litter', 'papers', 'crack', 'leaves'], 26, [-900, 900, -560, 480]);
+    t.scatter(['litter', 'papers', 'crack', 'leaves'], 26, [-900, 900, -560, 480]);
     t.strip(0, -850, 1400);
     t.strip(0, 840, 1500);
   },
@@ -199,7 +199,7 @@ export const downtown = town(
     t.loot('dumpster', -360, -860);
     t.loot('vending', 640, -280);
     t.loot('bag', -760, 860);
-    t.strew(['papers', 'litter', 'crack', 'papers', 'scorch'], 26);
+    t.scatter(['papers', 'litter', 'crack', 'papers', 'scorch'], 26);
     t.mark('skid', 100, 60);
     t.mark('manhole', 60, -500);
     t.strip(0, 860, 700);

@@ -43,7 +43,7 @@ export const park = town(
     t.loot('woodBox', -820, 440);
     t.loot('vending', 360, -560);
     t.loot('bag', 820, -80);
-    t.strew(['blossoms', 'leaves', 'tufts', 'grassBlob', 'leaves'], 36, [-850, 850, -600, 900]);
+    t.scatter(['blossoms', 'leaves', 'tufts', 'grassBlob', 'leaves'], 36, [-850, 850, -600, 900]);
     t.strip(0, 860, 1200);
     t.strip(0, -900, 1400);
   },
@@ -95,7 +95,7 @@ export const checkpoint = town(
     t.loot('carton', -846, -360);
     t.mark('helipad', 600, -760);
     t.mark('sos', 0, 250);
-    t.strew(['scorch', 'rubble', 'blob', 'crack', 'tufts', 'rubble'], 30);
+    t.scatter(['scorch', 'rubble', 'blob', 'crack', 'tufts', 'rubble'], 30);
     t.strip(0, 860, 1000);
     t.strip(0, -900, 1200);
   },
@@ -143,7 +143,7 @@ export const campus = town(
     t.loot('armyChest', 720, -780);
     t.loot('woodBox', -780, -700);
     t.loot('carBoot', -60, -80);
-    t.strew(['tufts', 'papers', 'grassBlob', 'leaves', 'blossoms'], 30);
+    t.scatter(['tufts', 'papers', 'grassBlob', 'leaves', 'blossoms'], 30);
     t.strip(0, 860, 900);
     t.strip(820, -260, 500, true);
   },
@@ -192,7 +192,7 @@ export const village = town(
     t.loot('carton', -820, 240);
     t.loot('cupboard', -420, 700);
     t.loot('bag', 440, -760);
-    t.strew(['blossoms', 'tufts', 'leaves', 'grassBlob', 'blossoms'], 40);
+    t.scatter(['blossoms', 'tufts', 'leaves', 'grassBlob', 'blossoms'], 40);
     for (const [x, y] of [
       [-720, -420],
       [-500, -420],

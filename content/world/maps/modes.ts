@@ -38,7 +38,7 @@ export const carPark = arena(10001, '停车场大作战', 'asphalt', ['town', 'w
   t.put('cone', 220, -200);
   t.mark('arrow', 0, 150);
   t.mark('arrow', 0, -150, { flip: true });
-  t.strew(['stain', 'skid', 'litter', 'crack'], 18);
+  t.scatter(['stain', 'skid', 'litter', 'crack'], 18);
 });
 
 /** A pitch, a running track, and nobody on the stands. */
@@ -51,7 +51,7 @@ export const stadium = arena(20001, '超级挑战', 'meadow', ['wall', 'wall', '
   t.put('hoop', -450, -40);
   t.put('hoop', 420, -40, true);
   t.row('barrier', [-280, -420], [280, -420], 2);
-  t.strew(['tufts', 'litter', 'crack', 'papers'], 16);
+  t.scatter(['tufts', 'litter', 'crack', 'papers'], 16);
 });
 
 /** Where the army made its stand, and lost it. */
@@ -66,7 +66,7 @@ export const barracks = arena(40001, '废弃军营', 'dirt', ['fence', 'fence', 
   t.put('truck', 60, -560);
   t.row('drum', [-180, -520], [-120, -530], 2);
   t.mark('helipad', 0, 0);
-  t.strew(['scorch', 'rubble', 'blob', 'tufts', 'crack'], 18);
+  t.scatter(['scorch', 'rubble', 'blob', 'tufts', 'crack'], 18);
 });
 
 /** Under the city, where the pipes come together. */
@@ -79,7 +79,7 @@ export const waterworks = arena(70001, '隐藏挑战', 'concrete', ['wall', 'wat
   t.put('crate', 360, -480);
   t.put('pallets', 240, -520);
   t.row('lamp', [-300, -300], [300, -300], 2);
-  t.strew(['puddle', 'stain', 'crack', 'puddle', 'drain', 'rubble'], 26);
+  t.scatter(['puddle', 'stain', 'crack', 'puddle', 'drain', 'rubble'], 26);
 });
 
 /** The last chapter of somebody's experiment. */
@@ -92,7 +92,7 @@ export const quarry = arena(70002, '终极挑战', 'gravel', ['woods', 'woods', 
   t.row('logPile', [-120, 520], [160, 540], 2);
   t.put('truck', 60, -560);
   t.mark('scorch', 40, -60, { scale: 1.6 });
-  t.strew(['rubble', 'blob', 'tufts', 'scorch', 'rubble'], 24);
+  t.scatter(['rubble', 'blob', 'tufts', 'scorch', 'rubble'], 24);
 });
 
 /** Endless defence: four squares to hold, from a quiet park to the heart of the city. */
@@ -104,7 +104,7 @@ export const holdPark = arena(30001, '无尽防守·草坪', 'grass', ['woods', 
   t.row('blossomTree', [-440, -380], [440, -380], 2);
   t.row('bush', [-440, 0], [440, 20], 2);
   t.put('campfire', 0, -320);
-  t.strew(['blossoms', 'tufts', 'leaves'], 22);
+  t.scatter(['blossoms', 'tufts', 'leaves'], 22);
 });
 export const holdYard = arena(30002, '无尽防守·货场', 'concrete', ['fence', 'fence', 'fence', 'fence'], (t) => {
   t.row('containerRed', [-330, 380], [330, 380], 2);
@@ -113,7 +113,7 @@ export const holdYard = arena(30002, '无尽防守·货场', 'concrete', ['fence
   t.row('barrier', [-240, -180], [240, -180], 2);
   t.row('crateStack', [-470, 0], [470, 0], 2);
   t.row('lamp', [-130, 420], [130, 420], 2);
-  t.strew(['stain', 'crack', 'puddle', 'skid'], 22);
+  t.scatter(['stain', 'crack', 'puddle', 'skid'], 22);
 });
 export const holdSquare = arena(30003, '无尽防守·广场', 'marble', ['town', 'town', 'town', 'town'], (t) => {
   t.put('fountain', 0, 260);
@@ -123,7 +123,7 @@ export const holdSquare = arena(30003, '无尽防守·广场', 'marble', ['town'
   t.row('lamp', [-200, -420], [200, -420], 2);
   t.row('wreck', [-380, -80], [390, -100], 2);
   t.put('bus', 0, -540);
-  t.strew(['papers', 'crack', 'litter', 'scorch'], 22);
+  t.scatter(['papers', 'crack', 'litter', 'scorch'], 22);
 });
 export const holdCrossing = arena(30004, '无尽防守·十字路口', 'paving', ['town', 'town', 'town', 'town'], (t) => {
   t.streets({ along: 'x', at: 0, wide: 240 }, { along: 'y', at: 0, wide: 240 });
@@ -134,7 +134,7 @@ export const holdCrossing = arena(30004, '无尽防守·十字路口', 'paving',
   t.put('ambulance', -380, 430);
   t.put('bus', 380, -450);
   t.put('taxi', -380, -440);
-  t.strew(['scorch', 'papers', 'crack', 'litter'], 20);
+  t.scatter(['scorch', 'papers', 'crack', 'litter'], 20);
 });
 
 /** One boss, one ring. */
@@ -146,7 +146,7 @@ export const bossRing = arena(60001, 'Boss试炼', 'cobble', ['wall', 'wall', 'w
   t.row('wallBit', [-430, -240], [430, -240], 2);
   t.row('deadTree', [-400, 340], [400, 340], 2);
   t.start(0, -300);
-  t.strew(['rubble', 'crack', 'rubble', 'scorch'], 20);
+  t.scatter(['rubble', 'crack', 'rubble', 'scorch'], 20);
 });
 
 /** Ranked runs: the same siege on three grounds. */
@@ -158,7 +158,7 @@ export const rankRoof = arena(50001, '巅峰·天台', 'concrete', ['town', 'tow
   t.row('barrier', [-330, -140], [330, -140], 2);
   t.put('parasol', 440, -60);
   t.put('plantPot', -460, -20);
-  t.strew(['crack', 'stain', 'puddle', 'tufts'], 20);
+  t.scatter(['crack', 'stain', 'puddle', 'tufts'], 20);
 });
 export const rankDock = arena(50002, '巅峰·旧码头', 'planks', ['water', 'water', 'water', 'water'], (t) => {
   t.row('boat', [-380, 400], [380, 420], 2);
@@ -167,7 +167,7 @@ export const rankDock = arena(50002, '巅峰·旧码头', 'planks', ['water', 'w
   t.row('lamp', [-260, 160], [260, 160], 2);
   t.put('containerBlue', 260, -500);
   t.row('pallets', [-360, -420], [-380, 100], 2);
-  t.strew(['stain', 'crack', 'puddle'], 16);
+  t.scatter(['stain', 'crack', 'puddle'], 16);
 });
 export const rankRuins = arena(50003, '巅峰·废墟', 'dirt', ['town', 'woods', 'town', 'woods'], (t) => {
   t.row('wallBit', [-360, 380], [360, 400], 2);
@@ -177,7 +177,7 @@ export const rankRuins = arena(50003, '巅峰·废墟', 'dirt', ['town', 'woods'
   t.put('wreck', 260, 130, true);
   t.put('statue', 0, 460);
   t.row('boulder', [-120, -480], [160, -500], 2);
-  t.strew(['rubble', 'scorch', 'rubble', 'tufts', 'blob'], 26);
+  t.scatter(['rubble', 'scorch', 'rubble', 'tufts', 'blob'], 26);
 });
 
 /**
@@ -203,14 +203,14 @@ export const brokenBridge = town(
     t.slot(-20, 100, 'bridgeTower');
     t.slot(-20, -420, 'bridgeTower');
     // Between the towers, so that everybody reaches both: the first place is the middle.
-    t.stand([-160, -150], [-170, 10], [-170, -310], [-255, -70], [-255, -230], [-255, 90]);
+    t.setLineUp([-160, -150], [-170, 10], [-170, -310], [-255, -70], [-255, -230], [-255, 90]);
     t.put('wreck', 240, 360);
     t.put('drum', -310, 350);
     t.put('crate', -300, -510);
     t.put('lamp', -190, 410);
     t.start(0, 0);
     t.strip(325, -40, 640, true);
-    t.strew(['crack', 'scorch', 'rubble', 'skid'], 12);
+    t.scatter(['crack', 'scorch', 'rubble', 'skid'], 12);
   },
 );
 
@@ -228,7 +228,7 @@ export const duel = town(
     t.yard('planks', [-332, 332, -330, 330]);
     t.fill('dashV', [-5, 5, -318, 322]);
     const rows = [260, 40, -180];
-    t.stand(
+    t.setLineUp(
       ...rows.map((y): [number, number] => [-150, y]),
       ...rows.map((y): [number, number] => [-270, y - 80]),
       ...rows.map((y): [number, number] => [150, y]),
@@ -243,6 +243,6 @@ export const duel = town(
     t.put('stallGreens', 240, -545);
     t.row('bunting', [-240, 360], [240, 360], 3);
     t.start(0, 0);
-    t.strew(['leaves', 'tufts', 'litter'], 8, [-340, 340, -540, -350]);
+    t.scatter(['leaves', 'tufts', 'litter'], 8, [-340, 340, -540, -350]);
   },
 );

@@ -57,7 +57,7 @@ export const marketStreet = town(
     t.loot('dumpster', 640, 690);
     t.loot('bag', -680, -760);
     t.loot('carBoot', 600, -760);
-    t.strew(['leaves', 'litter', 'tufts', 'crack', 'stain', 'leaves', 'puddle', 'rubble'], 30);
+    t.scatter(['leaves', 'litter', 'tufts', 'crack', 'stain', 'leaves', 'puddle', 'rubble'], 30);
     t.mark('manhole', -60, -40);
     t.mark('drain', 120, -160);
     t.strip(-120, 760, 900);
@@ -105,7 +105,7 @@ export const nightMarket = town(
     t.loot('dumpster', 690, 400);
     t.loot('woodBox', -720, -470);
     t.loot('bag', 300, -700);
-    t.strew(['litter', 'stain', 'crack', 'puddle', 'litter'], 30);
+    t.scatter(['litter', 'stain', 'crack', 'puddle', 'litter'], 30);
     t.strip(0, 860, 1000);
     t.strip(0, 480, 900);
   },

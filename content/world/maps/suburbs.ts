@@ -44,7 +44,7 @@ export const mall = town(
     t.loot('carton', -100, 780);
     t.loot('bag', 840, -260);
     t.loot('carton', -840, -200);
-    t.strew(['papers', 'litter', 'crack', 'litter'], 24);
+    t.scatter(['papers', 'litter', 'crack', 'litter'], 24);
     t.strip(0, -880, 1500);
     t.strip(0, 700, 500);
   },
@@ -95,7 +95,7 @@ export const industrial = town(
     t.loot('armyChest', -560, 720);
     t.loot('carBoot', 780, -800);
     t.loot('toolChest', 140, 600);
-    t.strew(['stain', 'crack', 'rubble', 'puddle', 'scorch', 'tufts'], 34);
+    t.scatter(['stain', 'crack', 'rubble', 'puddle', 'scorch', 'tufts'], 34);
     t.mark('skid', -130, 20);
     t.strip(-30, 725, 340);
     t.strip(900, -420, 300, true);
@@ -150,7 +150,7 @@ export const compound = town(
     t.loot('dumpster', 790, 20);
     t.loot('bag', -790, -420);
     t.loot('carBoot', 520, -560);
-    t.strew(['leaves', 'tufts', 'litter', 'crack'], 24);
+    t.scatter(['leaves', 'tufts', 'litter', 'crack'], 24);
     t.mark('hopscotch', -360, 330);
     t.strip(0, 850, 1400);
     t.strip(0, -900, 1400);
@@ -210,8 +210,8 @@ export const ringRoad = town(
     t.loot('bag', 260, 320);
     t.loot('woodBox', 880, 660);
     t.loot('carton', -420, 640);
-    t.strew(['skid', 'scorch', 'litter', 'stain'], 14, [-960, 960, -150, 260]);
-    t.strew(['tufts', 'blossoms', 'grassBlob', 'leaves'], 18);
+    t.scatter(['skid', 'scorch', 'litter', 'stain'], 14, [-960, 960, -150, 260]);
+    t.scatter(['tufts', 'blossoms', 'grassBlob', 'leaves'], 18);
     t.strip(-100, 330, 500);
     t.strip(960, -400, 500, true);
   },

@@ -46,8 +46,8 @@ export const riverside = town(
     t.loot('carton', -840, 250);
     t.loot('carBoot', 800, 700);
     t.loot('vending', -140, 330);
-    t.strew(['blossoms', 'tufts', 'leaves', 'grassBlob'], 22, [-880, 880, -540, 330]);
-    t.strew(['crack', 'litter', 'stain'], 8, [-880, 880, 330, 780]);
+    t.scatter(['blossoms', 'tufts', 'leaves', 'grassBlob'], 22, [-880, 880, -540, 330]);
+    t.scatter(['crack', 'litter', 'stain'], 8, [-880, 880, 330, 780]);
     t.strip(0, 620, 1500);
     t.strip(872, 60, 500, true);
   },
@@ -103,7 +103,7 @@ export const port = town(
     t.loot('carton', -840, 60);
     t.loot('toolChest', 860, -880);
     t.loot('carBoot', -860, -180);
-    t.strew(['stain', 'crack', 'puddle', 'skid', 'rubble', 'tufts'], 34);
+    t.scatter(['stain', 'crack', 'puddle', 'skid', 'rubble', 'tufts'], 34);
     t.mark('arrow', -100, -420);
     t.strip(0, 610, 1500);
     t.strip(925, -150, 700, true);
