@@ -21,31 +21,37 @@ export const chosenParty = ({ netData }: GD): number[] => [
   ...new Set([...netData.followFriends, ...netData.loadfollowFriends]),
 ];
 
+/** The most powerful first. Nobody is built twice for it: late players have forty people. */
+function sortByPower(uids: readonly number[], powerOf: (uid: number) => number): number[] {
+  const powers = new Map(uids.map((uid) => [uid, powerOf(uid)]));
+  return [...uids].sort((a, b) => powers.get(b)! - powers.get(a)!);
+}
+
 /** The companions who are worth most in the end: when everybody has been raised as far as the first of them. */
 export function bestCompanions(gd: GD): number[] {
   const uids = companions(gd);
   const party = chosenParty(gd);
   const level = Math.max(...uids.map((uid) => gd.heroOf(uid).level));
   const breakNum = Math.max(...uids.map((uid) => gd.heroOf(uid).breakNum));
-  const promises = uids.map((uid) => powerOf(gd, uid, { level, breakNum }) * (party.includes(uid) ? LOYALTY_BONUS : 1));
-  const promise = new Map(uids.map((uid, i) => [uid, promises[i]]));
-  return uids.sort((a, b) => promise.get(b)! - promise.get(a)!).slice(0, PARTY);
+  const promiseOf = (uid: number): number =>
+    powerOf(gd, uid, { level, breakNum }) * (party.includes(uid) ? LOYALTY_BONUS : 1);
+  return sortByPower(uids, promiseOf).slice(0, PARTY);
 }
 
 /**
  * Who goes along now: somebody better takes his place as soon as he is as good as whoever has to leave it. Whoever fell keeps
  * his own, and comes back to it when he is well.
  */
-export function nextParty(gd: GD): number[] {
+export function nextParty(gd: GD, best = bestCompanions(gd)): number[] {
   const isWell = (uid: number): boolean => gd.heroOf(uid).hp > 0;
-  const byWorth = (uids: number[]): number[] => uids.sort((a, b) => powerOf(gd, b) - powerOf(gd, a));
-  const best = bestCompanions(gd);
+  const byWorth = (uids: number[]): number[] => sortByPower(uids, (uid) => powerOf(gd, uid));
   const party = chosenParty(gd).slice(0, PARTY);
   for (const uid of best.filter((one) => isWell(one) && !party.includes(one))) {
     const other = byWorth(party.filter((one) => !best.includes(one))).at(-1);
     if (party.length < PARTY) party.push(uid);
     else if (other !== undefined && powerOf(gd, uid) >= powerOf(gd, other)) party[party.indexOf(other)] = uid;
   }
+  if (party.length === PARTY) return party;
   const others = byWorth(companions(gd).filter((uid) => isWell(uid) && !party.includes(uid)));
   return [...party, ...others.slice(0, PARTY - party.length)];
 }

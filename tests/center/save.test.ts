@@ -87,6 +87,7 @@ describe('a change', () => {
     expect(uploads).toHaveLength(1);
     earn(1);
     gd.emit('startSpecialStorage');
+    phone.play(1);
     expect(uploads.map((save) => gold(save))).toEqual([101, 102]);
   });
 });

@@ -3,7 +3,6 @@ import type { EquipLevelRow } from '../../../content/gear/growth';
 import type { GearRow } from '../../../content/gear/families';
 import { enums, type EquipType } from '../../configs';
 import type { SkillEntry } from '../../libs/payloads';
-import { simpleCopyObj, type Copy } from '../../libs/tool/values';
 import type { TableMgr } from '../../libs/TableMgr';
 import type { HeroRecord } from '../record';
 import { GEAR_KINDS } from './gearPieces';
@@ -11,8 +10,10 @@ import { toolMixin } from './mixin';
 
 const kind = enums.equipType;
 
+/** Its own numbers may be changed. */
+type RowCopy<R> = { -readonly [Key in keyof R]: R[Key] };
 type Row<Getter extends keyof TableMgr> = TableMgr[Getter] extends () => Readonly<Record<string, infer R>>
-  ? Copy<R>
+  ? RowCopy<R>
   : never;
 
 /** Firm levels and qualities that count for the gold suit; the red one asks for one quality more. */
@@ -31,8 +32,8 @@ function statOf(key: string, isWeapon: boolean): string {
 }
 
 /** A copy of the row with the stats of that level. */
-function grown<R extends GearRow>(row: R, level: number, steps: EquipLevelRow, isWeapon = false): Copy<R> {
-  const copy = simpleCopyObj(row);
+function grown<R extends GearRow>(row: R, level: number, steps: EquipLevelRow, isWeapon = false): RowCopy<R> {
+  const copy = { ...row };
   const stats = copy as unknown as Record<string, number>;
   for (const key of level > 1 ? row.levelList : []) {
     const stat = statOf(key, isWeapon);

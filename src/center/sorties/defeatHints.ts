@@ -35,9 +35,10 @@ const totalOf = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =
 /** A legend at home is worth more than whoever goes along; he may have to be raised first. */
 function betterAtHome(gd: GD): DefeatHint[] {
   const party = chosenParty(gd);
-  const uid = bestCompanions(gd).find((one) => !party.includes(one) && gd.heroOf(one).hp > 0);
+  const best = bestCompanions(gd);
+  const uid = best.find((one) => !party.includes(one) && gd.heroOf(one).hp > 0);
   if (!uid) return [];
-  if (nextParty(gd).includes(uid)) return [{ link: 'party', uid }];
+  if (nextParty(gd, best).includes(uid)) return [{ link: 'party', uid }];
   return gd.gameTool.isCanUpLevelByRoleId(uid) ? [{ link: 'heroes', uid }] : [];
 }
 

@@ -109,7 +109,7 @@ export class layer_storage extends BaseView {
     }
     this.resetTimers();
     gd.setCurNetDataDtTime();
-    gd.uploadSave(gd.writeCache());
+    gd.writeInSteps((save) => gd.uploadSave(save));
   }
 
   private resetTimers(): void {

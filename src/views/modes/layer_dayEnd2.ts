@@ -76,7 +76,7 @@ export class layer_dayEnd2 extends ResultView {
     const { name, subtitle, mvpText } = SIDE_MODES[gd.mgr_game.gameModeType]!;
     this.find('lbl_score', Label).text ||= subtitle?.(gd) ?? name;
     this.find('lbl_names', Label).text = mvpText?.(gd) ?? '';
-    if (!isWon && !gd.mgr_game.isDuel() && showDefeatHints(this, () => this.btn_close_cb())) this.makeRoom();
+    if (!isWon && !gd.mgr_game.isDuel()) showDefeatHints(this, this.btn_close_cb, this.makeRoom);
     this.announce(screenTexts.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
   }
 

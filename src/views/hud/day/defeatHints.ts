@@ -27,22 +27,32 @@ export const defeatHintList = (layout: LayoutProps): NodeSpec =>
     { h: HEIGHT, gap: 12, active: false, ...layout },
   );
 
-/** One tap from the defeat to what makes the next try easier. False when there is nothing. */
-export function showDefeatHints(view: BaseView, leave: () => void): boolean {
+/**
+ * One tap from the defeat to what makes the next try easier; `makeRoom` is called when there is something. To find out who
+ * of forty people is worth more takes a frame of its own.
+ */
+export function showDefeatHints<View extends BaseView>(
+  view: View,
+  leave: (this: View) => void,
+  makeRoom: (this: View) => void,
+): void {
   const { gd } = view;
-  const found = defeatHints(gd).slice(0, MAX_HINTS);
-  view.find('n_helps').active = found.length > 0;
-  found.forEach(({ link, count, uid, isNew }, i) => {
-    const button = view.find(`btn_help${i}`);
-    button.active = true;
-    const amount = count ? ` x${gd.mgr_tool.getBigNumString(count)}` : '';
-    const own = isNew ? '换上新装备' : `${HINT_BUTTONS[link]}${amount}`;
-    const text = uid ? `${HERO_HINT_BUTTONS[link]}${gd.gameTool.getHeroStats(gd.heroOf(uid)).name}` : own;
-    view.find(`lbl_help${i}`, Label).text = text;
-    view.bindBtn(button, () => {
-      gd.mgr_game.nextLink = link;
-      leave();
+  view.scheduleOnce(() => {
+    const found = defeatHints(gd).slice(0, MAX_HINTS);
+    if (!found.length) return;
+    view.find('n_helps').active = true;
+    found.forEach(({ link, count, uid, isNew }, i) => {
+      const button = view.find(`btn_help${i}`);
+      button.active = true;
+      const amount = count ? ` x${gd.mgr_tool.getBigNumString(count)}` : '';
+      const own = isNew ? '换上新装备' : `${HINT_BUTTONS[link]}${amount}`;
+      const text = uid ? `${HERO_HINT_BUTTONS[link]}${gd.gameTool.getHeroStats(gd.heroOf(uid)).name}` : own;
+      view.find(`lbl_help${i}`, Label).text = text;
+      view.bindBtn(button, () => {
+        gd.mgr_game.nextLink = link;
+        leave.call(view);
+      });
     });
+    makeRoom.call(view);
   });
-  return found.length > 0;
 }

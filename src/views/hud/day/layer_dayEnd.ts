@@ -81,7 +81,7 @@ export class layer_dayEnd extends ResultView {
     const { loot, rewards } = endDay(this.gd, end);
     if (isWon) this.showRewards(rewards);
     else this.fitToEnd(end);
-    if (!isWon) this.showHints();
+    if (!isWon) showDefeatHints(this, this.btn_close_cb, this.makeRoom);
     const cells = showLoot(this.find('n_levelRewardList'), loot);
     this.find('lbl_noLoot').active = !cells.length;
     if (end !== NIGHT_LOST) this.fitToLoot(cells.length);
@@ -90,8 +90,8 @@ export class layer_dayEnd extends ResultView {
     this.scheduleOnce(this.fetchCamp);
   }
 
-  private showHints(): void {
-    if (!showDefeatHints(this, () => this.btn_close_cb())) return;
+  /** What helps stands between the words and the finds. */
+  private makeRoom(): void {
     this.growPanel(HINTS_HEIGHT / 2);
     this.find('lbl_next').y += HINTS_HEIGHT / 2;
     this.find('n_helps').y = this.find('lbl_next').y - HINTS_OFFSET;
