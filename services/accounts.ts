@@ -26,8 +26,11 @@ export function logIn(db: Db, deviceKey: string, context: ServiceContext): { pla
   const token = randomBytes(24).toString('base64url');
   if (!db.one('SELECT 1 FROM accounts WHERE device = ?', device)) {
     const now = context.now();
-    const coming = db.one<{ count: number }>('SELECT count(*) AS count FROM accounts WHERE created > ?', now - MINUTE);
-    if (coming!.count >= context.newAccountsPerMinute)
+    const newAccounts = db.one<{ count: number }>(
+      'SELECT count(*) AS count FROM accounts WHERE created > ?',
+      now - MINUTE,
+    );
+    if (newAccounts!.count >= context.newAccountsPerMinute)
       throw new ApiError(errorCode.badRequest, '新玩家太多，请稍后再试！');
     db.run('INSERT INTO accounts (device, created) VALUES (?, ?)', device, now);
     db.run(`UPDATE accounts SET username = '玩家' || id WHERE device = ?`, device);

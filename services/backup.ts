@@ -15,16 +15,16 @@ export function backUp(database: Db, folder: string, now = Date.now()): string |
   if (readdirSync(folder).includes(name)) return null;
   const file = join(folder, name);
   // Half of one must not be taken for a whole.
-  const aside = `${file}.new`;
+  const tempFile = `${file}.new`;
   try {
-    rmSync(aside, { force: true });
-    database.copyTo(aside);
-    const written = openSync(aside, 'r+');
+    rmSync(tempFile, { force: true });
+    database.copyTo(tempFile);
+    const written = openSync(tempFile, 'r+');
     fsyncSync(written);
     closeSync(written);
-    renameSync(aside, file);
+    renameSync(tempFile, file);
   } catch (error) {
-    rmSync(aside, { force: true });
+    rmSync(tempFile, { force: true });
     throw error;
   }
   const all = readdirSync(folder).filter((one) => NAME.test(one));

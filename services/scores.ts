@@ -94,13 +94,13 @@ export const scores = (context: ServiceContext): RouteGroup => {
     const board = db.one<{ rounds: number }>('SELECT rounds FROM boards WHERE season = ? AND grade = ?', season, grade);
     if (board && board.rounds >= over) return board.rounds;
     db.put('boards', { season, grade, rounds: over });
-    const rest = botEntries(grade, run, run.start + over * ROUND_DAYS * DAY - 1).map(({ score }) => score);
+    const bots = botEntries(grade, run, run.start + over * ROUND_DAYS * DAY - 1).map(({ score }) => score);
     db.run(
       `UPDATE scorers SET lastRank = place + (SELECT count(*) FROM json_each(?) WHERE value > score)
          FROM (SELECT player AS who, rank() OVER (ORDER BY score DESC) AS place FROM scorers
                WHERE season = ? AND grade = ? AND score > 0)
          WHERE player = who`,
-      ...[JSON.stringify(rest), season, grade],
+      ...[JSON.stringify(bots), season, grade],
     );
     return over;
   }
@@ -109,18 +109,18 @@ export const scores = (context: ServiceContext): RouteGroup => {
   function enter(db: Db, { id }: Player): { run: EventPeriod; at: BoardPlace; rounds: number } {
     const run = seasonAt(now());
     const fresh = { season: run.number, grade: 0, score: 0, lastRank: 0 };
-    const place = (): BoardPlace | undefined =>
+    const loadPlace = (): BoardPlace | undefined =>
       db.one<BoardPlace>('SELECT season, grade, score, lastRank FROM scorers WHERE player = ?', id);
-    let at = place();
+    let at = loadPlace();
     if (at && at.season !== run.number) {
       close(db, at, { ...run, start: startOf(at.season) });
-      const { grade, lastRank } = place()!;
+      const { grade, lastRank } = loadPlace()!;
       const isBetter = lastRank > 0 && lastRank <= PROMOTED_RANKS;
       at = { ...fresh, grade: Math.min(grade + (isBetter ? 1 : 0), GRADES - 1) };
       db.put('scorers', { player: id, ...at });
     }
     const rounds = close(db, at ?? fresh, run);
-    return { run, at: place() ?? fresh, rounds };
+    return { run, at: loadPlace() ?? fresh, rounds };
   }
 
   function save(player: Player, body: unknown, db: Db): object {
@@ -143,7 +143,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
   function look(player: Player, _: unknown, db: Db): object {
     const { run, at, rounds } = enter(db, player);
     const { season, grade, score, lastRank } = at;
-    const rest = botEntries(grade, run, now());
+    const bots = botEntries(grade, run, now());
     const best = db.all<Ranked>(
       `SELECT player AS userId, nickname, headpic, avatarFrame, roleTitle, data, score FROM scorers
          WHERE season = ? AND grade = ? AND score > 0 ORDER BY score DESC LIMIT ${MAX_ENTRIES}`,
@@ -157,12 +157,12 @@ export const scores = (context: ServiceContext): RouteGroup => {
       season: run.number,
       period: rounds + 1,
       userRank: {
-        rank: score > 0 ? 1 + above!.count + rest.filter((one) => one.score > score).length : 0,
+        rank: score > 0 ? 1 + above!.count + bots.filter((one) => one.score > score).length : 0,
         score,
         lastGrade: grade,
         lastRank,
       },
-      rankList: [...best, ...rest].sort((a, b) => b.score - a.score).slice(0, MAX_ENTRIES),
+      rankList: [...best, ...bots].sort((a, b) => b.score - a.score).slice(0, MAX_ENTRIES),
     };
   }
 

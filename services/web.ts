@@ -82,7 +82,8 @@ const queue: ((buffer: Buffer | null) => void)[] = [];
 
 async function withBuffer(work: (buffer: Buffer) => Promise<void>): Promise<void> {
   const buffer =
-    (buffers.length ? buffers.pop() : await new Promise<Buffer | null>((go) => queue.push(go))) ?? newBuffer();
+    (buffers.length ? buffers.pop() : await new Promise<Buffer | null>((resolve) => queue.push(resolve))) ??
+    newBuffer();
   try {
     await work(buffer);
   } finally {
@@ -131,8 +132,8 @@ export function createWebServer(services: Services, folder: string): Server {
       return;
     }
     await withBuffer(async (buffer) => {
-      const asked = { method, headers: headers as Record<string, string>, body };
-      const { status, headers: heads, json } = await services.request(path, asked);
+      const init = { method, headers: headers as Record<string, string>, body };
+      const { status, headers: heads, json } = await services.request(path, init);
       const plain = json ? write(buffer, json) : Buffer.alloc(0);
       const encoding = encodingFor(request, heads['Content-Type'] ?? '', plain.length);
       const sent = encoding ? await compress[encoding](plain) : Buffer.from(plain);

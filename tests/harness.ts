@@ -1,6 +1,6 @@
 /**
  * Plays the whole game without a browser: `const game = await boot(); await game.open('layer_setting');
- * game.tap('btn_close'); game.step(2);` and then looks at the record, the labels and the tree.
+ * game.tap('btn_close'); game.step(2);` and then looks at the save, the labels and the tree.
  */
 import { randomNumbers } from '../content/world/random';
 import { GD } from '../src/center/GD';
@@ -40,7 +40,7 @@ export interface Options {
   fetch?: (url: string, init?: RequestInit) => Promise<Response>;
   /** The account service's copy of the save. */
   server?: SaveEnvelope;
-  /** Changes the record before play begins. */
+  /** Changes the save before play begins. */
   save?: (gd: GD) => void;
   /** Begins with the tutorial. */
   isNew?: boolean;

@@ -102,7 +102,7 @@ await enter(true);
 await page.evaluate((text) => {
   const { gd } = androidSDK.getInstance();
   Object.assign(gd.netData, JSON.parse(text));
-  gd.writeCache();
+  gd.writeLocalSave();
 }, record);
 await measure('start', async () => {
   await page.reload();

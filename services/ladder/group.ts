@@ -137,11 +137,11 @@ const indexOfBot = (bot: number, grade: number): number =>
   (bot - 1 - ((grade * 50) % BOT_COUNT) + BOT_COUNT) % BOT_COUNT;
 
 export function leave({ members, shadows, seats }: GroupRecord, id: number): void {
-  const gone = [id, ...Object.keys(shadows).map(Number)].filter((one) => one === id || shadows[one].owner === id);
+  const removedIds = [id, ...Object.keys(shadows).map(Number)].filter((one) => one === id || shadows[one].owner === id);
   seats.forEach((one, i) => {
-    if (gone.includes(one)) seats[i] = 0;
+    if (removedIds.includes(one)) seats[i] = 0;
   });
-  for (const one of gone) {
+  for (const one of removedIds) {
     delete members[one];
     delete shadows[one];
   }

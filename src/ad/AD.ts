@@ -184,11 +184,11 @@ export class AD implements Platform {
   /** A payment went through. Its order may be listed as paid only after some seconds. */
   lunXunQueryOrder(): void {
     this.orderTimers.forEach((timer) => env.clearTimer(timer));
-    let asked = 0;
+    let attempts = 0;
     const gd = this.gd!;
     const tick = (): void => {
       gd.vorn_queryLunXun();
-      if (++asked >= ASK_TIMES) env.clearTimer(interval);
+      if (++attempts >= ASK_TIMES) env.clearTimer(interval);
     };
     // Who has paid and gets nothing must know that it will come.
     gd.vorn_queryLunXun(gd.withWaitTip((isKnown) => isKnown || gd.showTip(enums.tipStr.paidLater)));

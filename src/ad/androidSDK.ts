@@ -159,11 +159,11 @@ export class androidSDK {
     }
     // It may be paid for already, though nobody has told the game.
     this.isAsking = true;
-    const asked = (isKnown: boolean): void => {
+    const onKnown = (isKnown: boolean): void => {
       this.isAsking = false;
       if (!this.isRefused(isKnown ? gd.whyNotSold(id) : networkError)) this.choosePayment(id, allowVoucher);
     };
-    gd.vorn_queryLunXun(gd.withWaitTip(asked));
+    gd.vorn_queryLunXun(gd.withWaitTip(onKnown));
   }
 
   private isRefused(why: string | null): boolean {

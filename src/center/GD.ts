@@ -106,7 +106,7 @@ let hub: GD | null = null;
 director._onReset(() => (hub = null));
 
 /**
- * The one data hub: the player's record, the managers and everything that changes the record. Each subject is a file
+ * The one data hub: the player's save, the managers and everything that changes the save. Each subject is a file
  * of the folders `hub`, `events` and `offers`.
  */
 export class GD extends HubCore {

@@ -71,11 +71,11 @@ export class BodyMgr {
     const right = Math.max(from.x, to.x) + SHOT_HALF_WIDTH;
     const bottom = Math.min(from.y, to.y) - SHOT_HALF_WIDTH;
     const top = Math.max(from.y, to.y) + SHOT_HALF_WIDTH;
-    let band: Point[] | null = null;
+    let shotArea: Point[] | null = null;
     for (const body of (this.of(mapType) ?? this.bodies[outMap]).values()) {
       if (body.right < left || body.left > right || body.top < bottom || body.bottom > top) continue;
-      band ??= getRectangleByVec(from, to, SHOT_HALF_WIDTH);
-      if (polygonsOverlap(band, body.points)) return true;
+      shotArea ??= getRectangleByVec(from, to, SHOT_HALF_WIDTH);
+      if (polygonsOverlap(shotArea, body.points)) return true;
     }
     return false;
   }

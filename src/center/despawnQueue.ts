@@ -8,11 +8,11 @@ export class DespawnQueue {
   constructor(
     private readonly put: (node: Node) => void,
     /** Milliseconds between two. */
-    private readonly pace: number,
+    private readonly interval: number,
   ) {}
 
   add(node: Node): void {
-    if (this.waiting.push(node) === 1) this.timer = env.setInterval(() => this.next(), this.pace);
+    if (this.waiting.push(node) === 1) this.timer = env.setInterval(() => this.next(), this.interval);
   }
 
   private next(): void {

@@ -106,7 +106,7 @@ export class ResMgr extends BaseData {
   }
 
   private async ensureScreens(names: readonly UiName[]): Promise<boolean> {
-    const screens = names.map((name) => new Promise<Prefab | null>((here) => this.loadResPb(name, here)));
+    const screens = names.map((name) => new Promise<Prefab | null>((resolve) => this.loadResPb(name, resolve)));
     return !(await Promise.all(screens)).includes(null);
   }
 
@@ -139,9 +139,9 @@ export class ResMgr extends BaseData {
 
   /** The prefab of a screen or pop-up. */
   loadResPb(name: UiName, done: AssetCallback<Prefab>): void {
-    const here = this.screens.get(name);
-    if (here) {
-      done(here);
+    const loaded = this.screens.get(name);
+    if (loaded) {
+      done(loaded);
       return;
     }
     const load = (bundle: Bundle): void =>

@@ -111,9 +111,9 @@ export class Bundle {
   /** Everything below a folder. */
   loadFolder<K extends AssetKind>(kind: K, folder: string, done: Callback<AssetKinds[K][]>): void {
     const all = this.paths(kind, folder);
-    const here = all.map((path) => this.get(kind, path));
-    if (here.every((asset) => asset !== null)) done(null, here);
-    else notify(Promise.all(all.map((path, i) => here[i] ?? this.fetch(kind, path))), done);
+    const loaded = all.map((path) => this.get(kind, path));
+    if (loaded.every((asset) => asset !== null)) done(null, loaded);
+    else notify(Promise.all(all.map((path, i) => loaded[i] ?? this.fetch(kind, path))), done);
   }
 
   /** Forgets an asset; the next request loads it again. */
@@ -149,12 +149,12 @@ export class Bundle {
 
   private fetch<K extends AssetKind>(kind: K, path: string): Promise<AssetKinds[K]> {
     const key = `${kind} ${path}`;
-    let coming = this.loading.get(key);
-    if (!coming) {
-      coming = this.create(kind, path).finally(() => this.loading.delete(key));
-      this.loading.set(key, coming);
+    let pending = this.loading.get(key);
+    if (!pending) {
+      pending = this.create(kind, path).finally(() => this.loading.delete(key));
+      this.loading.set(key, pending);
     }
-    return coming as Promise<AssetKinds[K]>;
+    return pending as Promise<AssetKinds[K]>;
   }
 
   private async create(kind: AssetKind, path: string): Promise<AssetKinds[AssetKind]> {
@@ -223,22 +223,22 @@ class Assets {
   }
 
   loadBundle(name: string, done: Callback<Bundle>): void {
-    const here = this.bundles.get(name);
-    if (here) {
-      done(null, here);
+    const loaded = this.bundles.get(name);
+    if (loaded) {
+      done(null, loaded);
       return;
     }
-    let coming = this.loading.get(name);
-    if (!coming) {
+    let pending = this.loading.get(name);
+    if (!pending) {
       this.bundles.set(name, null);
-      coming = this.open(name).finally(() => {
+      pending = this.open(name).finally(() => {
         this.loading.delete(name);
         if (!this.bundles.get(name)) this.bundles.delete(name);
         this.resolveWaiting();
       });
-      this.loading.set(name, coming);
+      this.loading.set(name, pending);
     }
-    notify(coming, done);
+    notify(pending, done);
   }
 
   private async open(name: string): Promise<Bundle> {

@@ -113,11 +113,11 @@ class Director {
 
   private update(list: Component[], dt: number, late: boolean): void {
     const count = list.length;
-    let gone = false;
+    let hasDead = false;
     for (let i = 0; i < count; i++) {
       const c = list[i];
       if (!c._live) {
-        gone = true;
+        hasDead = true;
         continue;
       }
       if (!c._started || !c.enabled) continue;
@@ -128,10 +128,10 @@ class Director {
         env.onError(error);
       }
     }
-    if (!gone) return;
-    let kept = 0;
-    for (let i = 0; i < list.length; i++) if (list[i]._live) list[kept++] = list[i];
-    list.length = kept;
+    if (!hasDead) return;
+    let liveCount = 0;
+    for (let i = 0; i < list.length; i++) if (list[i]._live) list[liveCount++] = list[i];
+    list.length = liveCount;
   }
 
   /** @internal For the harness: as if the program had just been started. */

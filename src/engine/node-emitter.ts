@@ -20,8 +20,8 @@ export class NodeEmitter {
   off<E>(type: string, fn?: (event: E) => void, target?: object | null): void {
     const list = this.listeners?.get(type);
     if (!list) return;
-    const kept = fn ? list.filter((l) => l.fn !== fn || (target !== undefined && l.target !== target)) : [];
-    if (kept.length) this.listeners!.set(type, kept);
+    const remaining = fn ? list.filter((l) => l.fn !== fn || (target !== undefined && l.target !== target)) : [];
+    if (remaining.length) this.listeners!.set(type, remaining);
     else this.listeners!.delete(type);
   }
 

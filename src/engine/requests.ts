@@ -79,7 +79,7 @@ export const requests = {
       return await requests.withTimeout(get);
     } catch (error) {
       if (error instanceof NotFound) throw error;
-      await new Promise<void>((go) => env.setTimeout(go, RETRY_AFTER));
+      await new Promise<void>((resolve) => env.setTimeout(resolve, RETRY_AFTER));
       return requests.withTimeout(get);
     }
   },

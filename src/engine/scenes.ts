@@ -6,16 +6,16 @@ import { instantiate } from './prefab';
 
 const loaders = new Map<string, () => Promise<Prefab>>();
 const ready = new Map<string, Prefab>();
-const coming = new Map<string, Promise<Prefab>>();
-director._onReset(() => [loaders, ready, coming].forEach((list) => list.clear()));
+const loading = new Map<string, Promise<Prefab>>();
+director._onReset(() => [loaders, ready, loading].forEach((list) => list.clear()));
 
 async function get(name: string): Promise<Prefab> {
   const load = loaders.get(name);
   if (!load) throw new Error(`no scene "${name}"`);
-  let scene = coming.get(name);
+  let scene = loading.get(name);
   if (!scene) {
-    scene = requests.withRetry(load).finally(() => coming.delete(name));
-    coming.set(name, scene);
+    scene = requests.withRetry(load).finally(() => loading.delete(name));
+    loading.set(name, scene);
   }
   ready.set(name, await scene);
   return scene;
@@ -52,8 +52,8 @@ export const scenes = {
       scenes.current = name;
       director.runScene(instantiate(scene.spec, scene.type));
     };
-    const here = ready.get(name);
-    if (here) env.setTimeout(() => enter(here), 0);
+    const loaded = ready.get(name);
+    if (loaded) env.setTimeout(() => enter(loaded), 0);
     else {
       get(name).then(enter, (error: Error) => {
         env.error(`scene ${name}:`, error.message);

@@ -21,8 +21,8 @@ export function schedule(
   delay: number,
 ): void {
   if (!owner.valid) return;
-  const mine = (owner._timers ??= []);
-  const existing = mine.find((t) => t.fn === fn);
+  const ownTimers = (owner._timers ??= []);
+  const existing = ownTimers.find((t) => t.fn === fn);
   if (existing) {
     existing.interval = interval;
     existing.runs = runs;
@@ -30,7 +30,7 @@ export function schedule(
     return;
   }
   const timer: Timer = { owner, fn, interval, left: delay, runs, dead: false };
-  mine.push(timer);
+  ownTimers.push(timer);
   timers.push(timer);
 }
 
@@ -71,10 +71,10 @@ export function runTimers(dt: number): void {
       if (t.interval <= 0) break;
     }
   }
-  let kept = 0;
+  let liveCount = 0;
   for (let i = 0; i < timers.length; i++) {
     const t = timers[i];
-    if (!t.dead) timers[kept++] = t;
+    if (!t.dead) timers[liveCount++] = t;
   }
-  timers.length = kept;
+  timers.length = liveCount;
 }

@@ -45,7 +45,7 @@ export class Tween<T extends object> {
   private change(duration: number, values: Numbers<T>, relative: boolean): this {
     const target = this.target as Record<string, number>;
     const keys = Object.keys(values);
-    const ends = values as Record<string, number>;
+    const targets = values as Record<string, number>;
     const from = keys.map(() => 0);
     const span = keys.map(() => 0);
     this.steps.push({
@@ -53,7 +53,7 @@ export class Tween<T extends object> {
       begin() {
         keys.forEach((k, i) => {
           from[i] = target[k];
-          span[i] = relative ? ends[k] : ends[k] - from[i];
+          span[i] = relative ? targets[k] : targets[k] - from[i];
         });
       },
       update(t) {
@@ -202,7 +202,7 @@ export function stepTweens(dt: number): void {
       env.onError(error);
     }
   }
-  let kept = 0;
-  for (let i = 0; i < activeTweens.length; i++) if (!activeTweens[i].dead) activeTweens[kept++] = activeTweens[i];
-  activeTweens.length = kept;
+  let liveCount = 0;
+  for (let i = 0; i < activeTweens.length; i++) if (!activeTweens[i].dead) activeTweens[liveCount++] = activeTweens[i];
+  activeTweens.length = liveCount;
 }

@@ -39,13 +39,13 @@ const LONG = 60_000;
 
 /** Below 0: the remote version is newer. Parts count as numbers; of two that begin alike the longer is newer. */
 export function compareVersions(local: string, remote: string): number {
-  const here = local.split('.');
-  const there = remote.split('.');
-  for (const [i, part] of here.entries()) {
-    const by = (parseInt(part, 10) || 0) - (parseInt(there[i] ?? '0', 10) || 0);
+  const localParts = local.split('.');
+  const remoteParts = remote.split('.');
+  for (const [i, part] of localParts.entries()) {
+    const by = (parseInt(part, 10) || 0) - (parseInt(remoteParts[i] ?? '0', 10) || 0);
     if (by) return by;
   }
-  return there.length > here.length ? -1 : 0;
+  return remoteParts.length > localParts.length ? -1 : 0;
 }
 
 async function get(url: string, timeout: number): Promise<Response> {

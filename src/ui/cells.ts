@@ -37,16 +37,21 @@ function inLines(name: string): string {
 }
 
 /** A name in the colour of its quality. */
-export function showName(title: Label, name: string, quality: number, ground: keyof typeof NAME_COLOR = 'light'): void {
+export function showName(
+  title: Label,
+  name: string,
+  quality: number,
+  background: keyof typeof NAME_COLOR = 'light',
+): void {
   title.text = name;
-  title.node.color = NAME_COLOR[ground][quality] ?? NAME_COLOR[ground][0];
-  title.outline = ground === 'dark' ? 3 : 0;
+  title.node.color = NAME_COLOR[background][quality] ?? NAME_COLOR[background][0];
+  title.outline = background === 'dark' ? 3 : 0;
   title.outlineColor = COLOR.night;
 }
 
 /** The same below a cell, in up to two lines. */
-export const nameBelow = (title: Label, name: string, quality: number, ground?: keyof typeof NAME_COLOR): void =>
-  showName(title, inLines(name), quality, ground);
+export const nameBelow = (title: Label, name: string, quality: number, background?: keyof typeof NAME_COLOR): void =>
+  showName(title, inLines(name), quality, background);
 
 export interface CellOptions extends LayoutProps {
   /** Side; all parts follow. 116 unless given. */

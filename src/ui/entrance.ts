@@ -44,9 +44,9 @@ export class Entrance extends Component {
   }
 
   begin(): void {
-    const ground = this.isTab ? null : this.backdrop;
+    const backdrop = this.isTab ? null : this.backdrop;
     for (const child of this.node.children)
-      child.drawTransform = this.fixed.includes(child.name) ? ground : this.content;
+      child.drawTransform = this.fixed.includes(child.name) ? backdrop : this.content;
   }
 
   /** Moves on. Returns whether it is still on its way. */
@@ -81,10 +81,10 @@ export class Exit {
   /** Moves on. Returns whether something is still to be seen. */
   step(dt: number): boolean {
     const { snapshot } = this;
-    const gone = ratio((this.age += dt), EXIT_TIME);
-    snapshot.alpha = 1 - gone;
-    if (this.entrance?.isPanel) snapshot.zoom = 1 + (LEAVING - 1) * gone;
-    if (gone < 1) return true;
+    const progress = ratio((this.age += dt), EXIT_TIME);
+    snapshot.alpha = 1 - progress;
+    if (this.entrance?.isPanel) snapshot.zoom = 1 + (LEAVING - 1) * progress;
+    if (progress < 1) return true;
     this.parent.removeSnapshot(snapshot);
     return false;
   }

@@ -37,9 +37,9 @@ export class FillHeight extends Component {
     const room = Math.max(0, view.height - filled - 2 * pad - between * gap);
     const taken = growing ? Math.min(room, maxHeight - minHeight) : 0;
     const extraGap = Math.min((room - taken) / (between + 2), LOOSE);
-    const around = pad + (room - taken - extraGap * between) / 2;
+    const margin = pad + (room - taken - extraGap * between) / 2;
     if (growing && Math.abs(taken - grown) > 0.5) growing.height = minHeight + taken;
     if (Math.abs(lines.spacingY - gap - extraGap) > 0.5) lines.set({ spacingY: gap + extraGap });
-    if (Math.abs(lines.top - around) > 0.5) lines.set({ top: around, bottom: around });
+    if (Math.abs(lines.top - margin) > 0.5) lines.set({ top: margin, bottom: margin });
   }
 }

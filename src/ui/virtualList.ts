@@ -133,9 +133,9 @@ export class VirtualList<T> extends Component {
     this.first = this.rowAt(scroll.offset);
     this.length = this.windowLength;
     const { from, to } = this.rangeAround(ROWS_AHEAD);
-    const kept = new Set(items.slice(from, to));
+    const visible = new Set(items.slice(from, to));
     for (const [item, cell] of shown) {
-      if (kept.has(item)) continue;
+      if (visible.has(item)) continue;
       shown.delete(item);
       this.give(cell);
     }

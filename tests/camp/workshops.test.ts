@@ -58,14 +58,14 @@ describe('hours of work', () => {
 
     // Closed, reopened at once with a clock that is turned; then away for longer than the workshop goes on alone.
     turnClock(50);
-    game.gd.writeCache();
+    game.gd.writeLocalSave();
     await launch();
     expect(made()).toBe(20);
-    game.gd.writeCache();
+    game.gd.writeLocalSave();
     game.now += 9 * HOUR;
     await launch();
     expect(made()).toBe(20 + 4 * 10);
-    game.gd.writeCache();
+    game.gd.writeLocalSave();
     await launch();
     expect(made()).toBe(60);
   });

@@ -28,7 +28,7 @@ async function start(): Promise<NetData> {
   const error = await new Promise<Error | null>((done) => gd.init(done));
   expect(error).toBeNull();
   gd.doneAllGuide();
-  gd.writeCache();
+  gd.writeLocalSave();
   return gd.netData;
 }
 const differences = (a: NetData, b: NetData): string[] =>
@@ -69,7 +69,7 @@ test('who comes back on a later day finds the day’s things, and what he has', 
   gd.costBossTestNum(-2);
   gd.buyThreeDayGift('66');
   gd.getThreeDayGift(0);
-  gd.writeCache();
+  gd.writeLocalSave();
   const before = structuredClone(record);
   phone.now += DAY;
   const next = await start();

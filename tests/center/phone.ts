@@ -43,7 +43,7 @@ export class Phone {
     env.setInterval = (fn, ms) => (ms < MINUTE ? setInterval(fn, ms) : 0);
   }
 
-  /** Starts the program and answers its hub, with the record chosen and every feature set up. */
+  /** Starts the program and answers its hub, with the save chosen and every feature set up. */
   async launch(server: SaveEnvelope | null = null): Promise<GD> {
     const gd = this.open();
     gd.severDate = structuredClone(server);

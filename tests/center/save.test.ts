@@ -227,7 +227,7 @@ test('a player who starts all over stays new, though the service still has the o
 
 test('a save carries a digest of its record, and the key stands nowhere', () => {
   applySettings({ signingKey: 'swordfish' });
-  gd.writeCache();
+  gd.writeLocalSave();
   applySettings({ signingKey: '' });
   const { netData, hm } = parseSave(phone.storage.get(NAME)!)!;
   const text = `mid:1&uid:1&key:swordfish&data:${JSON.stringify(netData)}`;

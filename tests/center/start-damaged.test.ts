@@ -122,7 +122,7 @@ describe('what no table knows is set aside', () => {
       expect(hero).toMatchObject({ level: hp.length, curQuality: 3, star: 10, breakNum: 30 });
       expect(hero.maxHp).toBeGreaterThan(0);
     }
-    (await phone.launch()).writeCache();
+    (await phone.launch()).writeLocalSave();
     rows[1].hp = [...hp, ...hp];
     try {
       const { playerInfo } = (await phone.launch()).netData;
@@ -141,7 +141,7 @@ describe('what no table knows is set aside', () => {
       expect((await start()).weaponBag[5]).toBeUndefined();
       const gd = await phone.launch();
       expect(gd.addWeapon(1)).toBe(5);
-      gd.writeCache();
+      gd.writeLocalSave();
     } finally {
       rows[type] = row;
     }

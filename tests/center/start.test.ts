@@ -178,7 +178,7 @@ describe('a later start', () => {
 
     gd.netData.superMonthCard.isGet = true;
     gd.netData.gameMode1Dt.curUseNum = 1;
-    gd.writeCache();
+    gd.writeLocalSave();
     gd = await phone.launch();
     expect(gd.netData).toMatchObject({
       threeDayGift: { canGetNum: [2, 0, 1] },
@@ -207,7 +207,7 @@ test('whoever has started all over is a newcomer on his other phones, too', asyn
   gd.doneAllGuide();
   phone.now += 1000;
   gd.clearCacheDB();
-  const reset = JSON.parse(gd.writeCache());
+  const reset = JSON.parse(gd.writeLocalSave());
   for (const saved of [phone.storage.get('wunpa2_gd_data')!, null]) {
     phone.storage.clear();
     if (saved) phone.storage.set('wunpa2_gd_data', saved);

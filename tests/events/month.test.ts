@@ -25,7 +25,7 @@ class Life {
   }
 
   async launch(): Promise<void> {
-    this.gd?.writeCache();
+    this.gd?.writeLocalSave();
     this.gd = await this.phone.launch();
     this.gd.doneAllGuide();
     this.gd.countLogin();

@@ -113,7 +113,7 @@ it('a page that is closed while somebody chooses has taken nothing; what was cho
       },
     ]) => cType === kind.item && boxes.includes(cId),
   )!;
-  gd.writeCache();
+  gd.writeLocalSave();
   game.tap(buttonOf(box[1]));
   await game.until(() => game.find('layer_selectWeapon'), 'a choice');
   game.step(3);
@@ -123,7 +123,7 @@ it('a page that is closed while somebody chooses has taken nothing; what was cho
   expect([game.gd.netData.killRewardInfo.partMoney, pieces()]).toEqual([1000, before]);
 
   game.tap(buttonOf(THING));
-  game.gd.writeCache();
+  game.gd.writeLocalSave();
   const things = owned();
   await open();
   expect([owned(), game.gd.netData.killRewardInfo.partMoney, taken()]).toEqual([things, 1000 - plain().price, 1]);

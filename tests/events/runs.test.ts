@@ -135,7 +135,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   game.now = began + days * DAY + 1;
   game.step(1.1);
   expect([gd.isEventOn(event), game.text('lab_time')]).toEqual([false, '剩余时间：0天 00:00:00']);
-  gd.writeCache();
+  gd.writeLocalSave();
   const next = await visit(event, kept, game.now);
   expect(next.gd.eventRun(event).number).toBe(number + 1);
   expect([balanceOf(next.gd, ticket), next.gd.eventChest(event).draws]).toEqual([0, 0]);
@@ -153,7 +153,7 @@ it('whoever plays on while the next run begins keeps what he gets in it', async 
   gd.renewDay();
   expect([gd.isEventOn('turnTable'), balanceOf(gd, ticket)]).toEqual([true, 0]);
   gd.addTopValue(3, ticket);
-  gd.writeCache();
+  gd.writeLocalSave();
   const next = await visit('turnTable', kept, game.now);
   expect(balanceOf(next.gd, ticket)).toBe(3);
 });
@@ -296,7 +296,7 @@ it('a complete line of the celebration that holds a box waits until somebody has
   const [line] = Object.values(gd.netData.celebrationInfo.superRewardList);
   const reward = { type: enums.commonType.item, id: enums.topValueType.selectEpic, num: 1, sort: 1 };
   Object.assign(line, { status: 1, reward });
-  gd.writeCache();
+  gd.writeLocalSave();
   const { start, days } = gd.eventRun('celebration');
   const pieces = (one: Play): number => Object.keys(one.gd.netData.weaponBag).length;
   const before = pieces(game);
@@ -309,12 +309,12 @@ it('a complete line of the celebration that holds a box waits until somebody has
   for (let i = 0; i < 2; i++) {
     const next = await again();
     expect([next.find('layer_selectWeapon') !== null, pieces(next)]).toEqual([true, before]);
-    next.gd.writeCache();
+    next.gd.writeLocalSave();
   }
   const last = await again();
   last.tap('layer_selectWeapon/btn_yes');
   await last.wait(1);
   expect(last.gd.netData.toChoose).toEqual([]);
-  last.gd.writeCache();
+  last.gd.writeLocalSave();
   expect((await again()).find('layer_selectWeapon')).toBeNull();
 });

@@ -235,10 +235,10 @@ describe('a paid order is delivered once and only once', () => {
     for (let i = 0; i < 2; i++) {
       await restart();
       expect(gd.netData.gold).toBe(0);
-      gd.writeCache();
+      gd.writeLocalSave();
     }
     gd.doneAllGuide();
-    gd.writeCache();
+    gd.writeLocalSave();
     await restart();
     expect(gd.netData.gold).toBe(60);
     expect(await openOrders()).toEqual([]);

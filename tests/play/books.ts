@@ -40,7 +40,7 @@ interface Balance {
   value: number;
 }
 
-/** Every purse of the record, each once. */
+/** Every purse of the save, each once. */
 function balances({ netData }: GD): Map<string, Balance> {
   const found = new Map<string, Balance>();
   for (const name of OWN) found.set(name, { name, purse: netData, value: netData[name] });
@@ -58,7 +58,7 @@ function balances({ netData }: GD): Map<string, Balance> {
   return found;
 }
 
-/** All that tells one moment of a record from another, but for what is owned as a number and when it was saved. */
+/** All that tells one moment of a save from another, but for what is owned as a number and when it was saved. */
 function momentOf(gd: GD): string {
   const purses = new Map<object, string[]>();
   for (const type of PURSES) {
@@ -85,7 +85,7 @@ export class Books {
   private depth = 0;
   /** Prices were paid and things came, so that nobody thinks he has seen it when nothing happened. */
   readonly entries = { paid: 0, got: 0, promised: 0 };
-  /** Rewards that came for nothing, by the moment of the record at which they were asked for. */
+  /** Rewards that came for nothing, by the moment of the save at which they were asked for. */
   private readonly kept = new Set<string>();
   /** What has come since it was last shown. */
   private readonly came = new Map<TopValueType, number>();

@@ -16,7 +16,7 @@ const DAY = 86_400_000;
 const AWAY = [0.4 * DAY, 1.1 * DAY, 2 * DAY];
 const LOST = 2;
 
-/** How each ladder shows, and what a record knows of its rewards: "season round". */
+/** How each ladder shows, and what a save knows of its rewards: "season round". */
 const LADDERS = {
   duels: {
     screen: 'ui_pvp',

@@ -130,11 +130,11 @@ describe('a hero of one’s choice', () => {
     const old = game.gd.netData.selfChooseRoleGift;
     Object.assign(old, { startTime: game.now - DAY, isInTime: false, isOffered: undefined });
     game.gd.doneAllGuide();
-    game.gd.writeCache();
+    game.gd.writeLocalSave();
     const begun = (game.now += DAY);
     game = await boot({ storage, now: begun });
     expect(game.gd.choiceTimeLeft()).not.toBeNull();
-    game.gd.writeCache();
+    game.gd.writeLocalSave();
     game = await boot({ storage, now: begun + DAY });
     expect(game.gd.choiceTimeLeft()).toBeNull();
   });

@@ -74,7 +74,7 @@ it('a start without the operator’s switches costs no coins, tickets or purchas
   Object.assign(openBlindBoxDt, { itemNum: 7 });
   Object.assign(pvpModeDt, { getRewardSeason: [1] });
   Object.assign(gd.netData, { pvpShopLimit: { 3: 1 } });
-  gd.writeCache();
+  gd.writeLocalSave();
   const { now } = game;
   const nothing = (): Response => Response.json({ code: 0, data: { version: '1.1.0' } });
   const cut = (): Response => {
@@ -91,7 +91,7 @@ it('a start without the operator’s switches costs no coins, tickets or purchas
       pvpModeDt: { getRewardSeason: [1] },
       pvpShopLimit: { 3: 1 },
     });
-    game.gd.writeCache();
+    game.gd.writeLocalSave();
   }
 });
 

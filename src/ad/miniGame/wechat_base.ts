@@ -18,9 +18,9 @@ export class wechat_base extends Banners {
   // Login
 
   login(): Promise<string> {
-    return new Promise((go, fail) => {
-      if (!this.api) return fail(new Error('no messenger'));
-      this.api.login({ success: ({ code }) => go(code), fail });
+    return new Promise((resolve, reject) => {
+      if (!this.api) return reject(new Error('no messenger'));
+      this.api.login({ success: ({ code }) => resolve(code), fail: reject });
     });
   }
   wetchatLogin(done: Done<string>): void {

@@ -85,18 +85,18 @@ export function canResearch(gd: GD): ActionResult {
 }
 
 /** One research. Away from the lab its result waits until the player looks in. */
-export function researchCard(gd: GD, isAway = false): ActionResult<{ found: CommonGetDt }> {
+export function researchCard(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
   const can = canResearch(gd);
   if (!can.ok) return can;
-  const found = gd.research();
-  if (isAway) gd.pushLastInstituteGachaDt(found);
+  const card = gd.research();
+  if (isAway) gd.pushLastInstituteGachaDt(card);
   gd.gameTool.initAllGetCardInfo();
   gd.gameTool.isHaveCardUpLevelRed();
-  return { ok: true, found };
+  return { ok: true, card };
 }
 
 /** The first one of a run. Whoever closes the lab before it has found anything has paid nothing. */
-export function beginResearch(gd: GD, isAway = false): ActionResult<{ found: CommonGetDt }> {
+export function beginResearch(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
   const done = researchCard(gd, isAway);
   if (done.ok) gd.countResearch();
   return done;

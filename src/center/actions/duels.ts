@@ -83,12 +83,12 @@ export function challenge(
   if (!may.ok) return may;
   if (rival.userId && !gd.gameTool.readLineup(rival.data)) return failure('对方的阵容无法读取，换一位挑战吧');
   const { mgr_game } = gd;
-  const asked = ++mgr_game.duelsAsked;
+  const requestId = ++mgr_game.duelsAsked;
   settleRuns(gd, arena.mode, () => {
     // The ladder knows of one duel at a time: a new one would take the place that the last has won.
     if (hasOpenReport(gd, arena.mode)) return done(callResult.noAnswer);
     arena.begin(gd, rival, (result) => {
-      const isDue = result === callResult.success && asked === mgr_game.duelsAsked && isStillHere();
+      const isDue = result === callResult.success && requestId === mgr_game.duelsAsked && isStillHere();
       if (isDue && chooseRival(gd, arena, rival)) startRun(gd, arena.mode);
       done(result);
     });

@@ -16,7 +16,7 @@ const MODES: Readonly<Record<number, GameMode>> = { 1: mode.brokenBridge, 2: mod
 /** What became of an upload: 1 taken, 2 refused, which the player has been told, 3 not reached. */
 type Answered = (code: number) => void;
 
-/** Six fixed places. Every change is made in the record at once; what a ladder hasn't taken is undone at the end. */
+/** Six fixed places. Every change is made in the save at once; what a ladder hasn't taken is undone at the end. */
 export class Formation {
   private readonly mode: GameMode;
 

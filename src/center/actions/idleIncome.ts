@@ -14,12 +14,12 @@ export function addIdleOil(gd: GD): number {
   const due = Math.floor(passed / OIL_INTERVAL);
   const grown = Math.max(Math.min(due, gd.getMaxOil() - netData.oil), 0);
   // What is over is lost when the store is full.
-  const rest = grown < due ? 0 : passed - grown * OIL_INTERVAL;
+  const remainder = grown < due ? 0 : passed - grown * OIL_INTERVAL;
   if (grown) {
-    gd.setLastRecoveryTime(now - rest);
+    gd.setLastRecoveryTime(now - remainder);
     gd.addPower(grown);
   }
-  return rest;
+  return remainder;
 }
 
 export function addOilTick(gd: GD): void {
@@ -30,9 +30,9 @@ export function addOilTick(gd: GD): void {
 // Workshops pay by the hour
 
 /** Whole hours that have passed, and what is left of the running one. */
-export function workHours({ serverTime, netData }: GD): { hours: number; rest: number } {
+export function workHours({ serverTime, netData }: GD): { hours: number; remainder: number } {
   const passed = Math.max(serverTime - netData.lastWorkRewardTime, 0);
-  return { hours: Math.floor(passed / HOUR), rest: passed % HOUR };
+  return { hours: Math.floor(passed / HOUR), remainder: passed % HOUR };
 }
 
 /** The first workshop works: its first hour begins. */
@@ -42,10 +42,10 @@ export const beginWork = (gd: GD): void => gd.setLastWorkRewardTime(gd.serverTim
 export function grantWork(
   gd: GD,
   isAway: boolean,
-): { hours: number; rest: number; made: Partial<Record<TopValueType, number>> } {
+): { hours: number; remainder: number; made: Partial<Record<TopValueType, number>> } {
   if (gd.netData.lastWorkRewardTime > gd.serverTime) gd.setLastWorkRewardTime(gd.serverTime);
-  const { hours, rest } = workHours(gd);
+  const { hours, remainder } = workHours(gd);
   const made = hours ? gd.gameTool.creditWork(hours, isAway) : {};
-  if (hours) gd.setLastWorkRewardTime(gd.serverTime - rest);
-  return { hours, rest, made };
+  if (hours) gd.setLastWorkRewardTime(gd.serverTime - remainder);
+  return { hours, remainder, made };
 }

@@ -32,7 +32,7 @@ const KINDS: Readonly<Record<number, LineupKind>> = {
 const TEAM = 5;
 const LINE = 6;
 
-/** A team as it stands in the record. Every change is made there at once. */
+/** A team as it stands in the save. Every change is made there at once. */
 export class Lineup {
   private readonly kind: LineupKind;
 

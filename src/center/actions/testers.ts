@@ -6,7 +6,7 @@ import type { GD } from '../GD';
 export const giveCrystalTickets = (gd: GD): void => gd.addTopValue(10, enums.topValueType.crystalGachaPoint);
 export const giveCrystal = (gd: GD): void => void gd.addCrystal(2);
 export const jumpToDay = (gd: GD, day: number): void => gd.setPassDay(day);
-/** Plays on with the record of somebody else. */
+/** Plays on with the save of somebody else. */
 export const loadSaveOf = (gd: GD, user: string, done: (isTaken: boolean) => void): void =>
   gd.VKGetUserInfo(user, done);
 

@@ -6,7 +6,7 @@ import { addOnce } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 import { DAY, newActivityTasks, newTaskPoints, rewardState, type Time } from '../record';
 import { usualSwitches } from '../platform';
-import { track, claimableRewards, type TrackStep } from '../rewardTracks';
+import { track, claimableRewards, type Track, type TrackStep } from '../rewardTracks';
 import {
   EVENT_OF,
   EVENTS,
@@ -266,7 +266,7 @@ export const events = hubMixin({
     return this.isEventOn(id) && (run === undefined || run === EVENTS[id].run.record(this.netData).curVersion);
   },
   /** Notes a claim: on track 0 the free reward, else the bought ones. */
-  markEventDay(id: SignEvent, track: number, day: number): void {
+  markEventDay(id: SignEvent, track: Track, day: number): void {
     EVENTS[id].sign.claim(this, track, day);
     this.eventTrackChanged();
     this.emit('upDateCelebrateSignRed');

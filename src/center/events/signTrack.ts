@@ -3,7 +3,7 @@ import type { DrawEventOffer } from '../gameMgr/features';
 import type { GameMgr } from '../gameMgr/GameMgr';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
-import type { TrackReward } from '../rewardTracks';
+import type { Track, TrackReward } from '../rewardTracks';
 import { rewardState, type ActivitySignState, type NetData, type Time } from '../record';
 
 /** Rewards of an event for each day on which the player came: free ones, and others once their track is bought. */
@@ -23,8 +23,7 @@ export interface SignTrack {
   addDay(gd: GD): void;
   /** Reads what it gives, also when it is over. */
   read?(gd: GD): void;
-  /** `track` is 0 for the free rewards. */
-  claim(gd: GD, track: number, day: number): void;
+  claim(gd: GD, track: Track, day: number): void;
 }
 
 type Sale = Pick<SignTrack, 'product' | 'alsoBy' | 'dayPrice' | 'loginRecord'>;

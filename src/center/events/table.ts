@@ -203,7 +203,7 @@ function drawEventOf(id: DrawEventId): Events[DrawEventId] {
       record: of,
       reset(netData, now) {
         Object.assign(of(netData), newDrawEventInfo(now, 0));
-        for (const thing of [ticket, ...coins]) delete netData.stock[item[thing]];
+        for (const name of [ticket, ...coins]) delete netData.stock[item[name]];
       },
     },
     ticket: item[ticket],
@@ -493,7 +493,7 @@ export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEvent => !!EVENTS[id
 export const EVENT_OF = new Map<TopValueType, EventId>([
   ...EVENT_IDS.flatMap((id) => {
     const { ticket, shop } = EVENTS[id];
-    return [...(ticket ? [ticket] : []), ...(shop?.coins ?? [])].map((thing) => [thing, id] as const);
+    return [...(ticket ? [ticket] : []), ...(shop?.coins ?? [])].map((type) => [type, id] as const);
   }),
   // Its tickets by their older name.
   [item.openBoxTwoKey, 'keyDraw'],

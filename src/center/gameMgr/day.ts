@@ -5,7 +5,7 @@ const { grow2UnLockDay, grow3UnLockDay } = defines;
 
 /** The clock of the saved `surviveDay`: it counts half days, of which x.5 is the night after day x. */
 export const day = gameMixin({
-  /** Takes the day from the record. By day it decides which activities are on. */
+  /** Takes the day from the save. By day it decides which activities are on. */
   updateDay(): void {
     const { gd } = this;
     const { surviveDay, selfChooseRoleGift } = gd.netData;

@@ -56,10 +56,10 @@ function nearestOf(
     if (mapId !== map || ts.roleState === DEAD || !ts.isInitFinish) continue;
     const at = byBody ? ts.bodyPos : ts.circlePos;
     if (!at) continue;
-    const away = distance(from, at);
-    if (away >= nearest || away > range + extraHitRange(game, target)) continue;
+    const gap = distance(from, at);
+    if (gap >= nearest || gap > range + extraHitRange(game, target)) continue;
     if (byBody && game.gd.mgr_body.isStopBullet(from, at, game.curMapType)) continue;
-    nearest = away;
+    nearest = gap;
     found = target.Id;
   }
   return found;
@@ -193,9 +193,9 @@ export const searches = gameMixin({
     let nearest = Infinity;
     for (const [id, { ts }] of this.allloadCol) {
       if (ts.mapId !== map || ts.curHp <= 0 || !ts.searchPos) continue;
-      const away = distance(from, ts.searchPos);
-      if (away >= nearest) continue;
-      nearest = away;
+      const gap = distance(from, ts.searchPos);
+      if (gap >= nearest) continue;
+      nearest = gap;
       found = id;
     }
     return found;
@@ -219,7 +219,7 @@ export const searches = gameMixin({
     const bounds = this.curMapType === mapType.outMap ? this.maplimitPos : this.limitPos;
     return clampToArea(bounds, this.getRanPosInMoveRange(center, env.random() * radius));
   },
-  getRanPosInMoveRange(center: Point, far: number): Point {
-    return getDestination(center, env.random() * 360, far);
+  getRanPosInMoveRange(center: Point, radius: number): Point {
+    return getDestination(center, env.random() * 360, radius);
   },
 });

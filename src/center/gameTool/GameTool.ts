@@ -68,7 +68,7 @@ export class GameTool extends BaseData {
   roleChangList: { uId: number; sort: number }[] = [];
 
   /** Pieces that nobody wears, by kind of gear and by type, as they were last counted. */
-  typeNumList: Partial<Record<number, Record<number, number>>> = {};
+  unwornCounts: Partial<Record<number, Record<number, number>>> = {};
 
   // What the player's collections give every hero
   allCardEquipInfo = newTotals();

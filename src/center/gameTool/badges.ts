@@ -11,7 +11,7 @@ export type BadgeEvent = Exclude<EventName, keyof EventPayloads | keyof UnitEven
 /** Merges take three pieces of one quality; the best can't be merged. */
 const MERGED_QUALITIES = [1, 2, 3, 4, 5];
 
-/** Badges that follow from the record alone. */
+/** Badges that follow from the save alone. */
 export const recordBadges = toolMixin({
   isHaveFreeGachaRed_equip(): void {
     const { blueKey, purpleKey } = this.gd.netData;

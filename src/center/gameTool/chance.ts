@@ -2,8 +2,8 @@ import { env } from '../../engine';
 
 /** Place in a list of weights, drawn by them; the first when all are 0. */
 export function pickByWeight(weights: readonly number[]): number {
-  let rest = env.random() * weights.reduce((sum, weight) => sum + weight, 0);
-  const picked = weights.findIndex((weight) => (rest -= weight) < 0);
+  let remaining = env.random() * weights.reduce((sum, weight) => sum + weight, 0);
+  const picked = weights.findIndex((weight) => (remaining -= weight) < 0);
   return Math.max(picked, 0);
 }
 

@@ -91,12 +91,12 @@ export const loot = toolMixin({
   /** What a container holds on that day. */
   getColReward(container: number, day: number): { type: number; num: number }[] {
     const { rewardDay, rewardNum, rewardType, rewardChance } = this.gd.mgr_table.getT_colConfig()[container];
-    const holds = (band: string): boolean => {
-      const [first, last] = band.split('_').map(Number);
+    const holds = (dayRange: string): boolean => {
+      const [first, last] = dayRange.split('_').map(Number);
       return first <= day && day <= last;
     };
-    const band = Math.max(rewardDay.findIndex(holds), 0);
-    const items = [...rewardType[band]];
+    const rangeIndex = Math.max(rewardDay.findIndex(holds), 0);
+    const items = [...rewardType[rangeIndex]];
 
     // Never more drops than there are things; the hero's luck makes the greatest number likelier.
     const weights = rewardChance.slice(0, items.length);
@@ -104,7 +104,7 @@ export const loot = toolMixin({
     const drops = pickByWeight(weights) + 1;
     return times(Math.min(drops, items.length), () => {
       const [type] = items.splice(Math.floor(env.random() * items.length), 1);
-      return { type, num: this.getItemNumByGrade(type, rewardNum[band]) };
+      return { type, num: this.getItemNumByGrade(type, rewardNum[rangeIndex]) };
     });
   },
 });

@@ -48,15 +48,15 @@ export const merging = toolMixin({
       if (worn.has(id)) continue;
       counts[type] = counts[type] && !this.getNextType(kind, type) ? 1 : (counts[type] ?? 0) + 1;
     }
-    this.typeNumList[kind] = counts;
+    this.unwornCounts[kind] = counts;
   },
 
   isCanCompose(kind: EquipType, type: number): boolean {
-    return (this.typeNumList[bagOf(kind)]?.[type] ?? 0) >= MERGE_COUNT;
+    return (this.unwornCounts[bagOf(kind)]?.[type] ?? 0) >= MERGE_COUNT;
   },
   /** Types of which there are enough. */
   getMergeable(kind: EquipType): number[] {
-    const counts = this.typeNumList[kind] ?? {};
+    const counts = this.unwornCounts[kind] ?? {};
     return Object.keys(counts)
       .map(Number)
       .filter((type) => counts[type] >= MERGE_COUNT);

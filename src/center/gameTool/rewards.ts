@@ -39,7 +39,7 @@ interface GrantOptions {
   isOpen?: () => boolean;
 }
 
-/** Puts a reward into the record and answers what was received. */
+/** Puts a reward into the save and answers what was received. */
 type Credit = (gd: GD, reward: CommonGetDt, source: number) => CommonGetDt[];
 
 type Adder = 'addWeapon' | 'addArmor' | 'addBelt' | 'addHelmet' | 'addOrnaments' | 'addSlug';
@@ -167,7 +167,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
 
 const GEAR: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };
 
-/** The one way from a reward to the record. */
+/** The one way from a reward to the save. */
 export const rewards = toolMixin({
   /**
    * Gives rewards and shows them: `getCommonReward(rewards, () => claimed(), () => unlock())`. Boxes and tickets first

@@ -19,17 +19,17 @@ export const steering = toolMixin({
     /** Point -> the one from which it was reached. */
     const open = new Map<string, string>();
     const closed = new Map<string, string | undefined>([[start, undefined]]);
-    for (let here = start; here !== goal;) {
-      const fresh = points[here].neighbor.map(String).filter((id) => !closed.has(id));
-      for (const id of fresh) if (!open.has(id)) open.set(id, here);
+    for (let current = start; current !== goal;) {
+      const fresh = points[current].neighbor.map(String).filter((id) => !closed.has(id));
+      for (const id of fresh) if (!open.has(id)) open.set(id, current);
       const next = randomInArray(fresh) ?? randomInArray([...open.keys()]);
       if (next === null) {
         env.error('寻路时,无法找到目标点', goal);
         return [goal];
       }
-      closed.set(next, fresh.length ? here : open.get(next));
+      closed.set(next, fresh.length ? current : open.get(next));
       open.delete(next);
-      here = next;
+      current = next;
     }
     const way = [goal];
     for (let id = closed.get(goal); id !== undefined; id = closed.get(id)) way.unshift(id);

@@ -86,7 +86,7 @@ export class HubCore extends BaseData {
   orderWatch: TimerHandle = 0;
   /** The service has said once in this run what is paid and not delivered. */
   areOrdersKnown = false;
-  /** The service's copy of the record, when the phone's is newer. */
+  /** The service's copy of the save, when the phone's is newer. */
   rejectedCopy: NetData | null = null;
   readonly reportedOrders = new Set<string>();
   /** What was paid for and is still to be listed for the player. */
@@ -123,7 +123,7 @@ export class HubCore extends BaseData {
     return this.isDebug ? env.now() : env.now() + this.serverTimeOff;
   }
 
-  /** A clock that tells no time changes nothing: every stamp of the record goes by it. */
+  /** A clock that tells no time changes nothing: every stamp of the save goes by it. */
   getServerTimeOff(serverTime?: number): void {
     if (serverTime && Number.isFinite(Number(serverTime))) this.serverTimeOff = serverTime - env.now();
   }

@@ -43,8 +43,10 @@ export const counters = hubMixin({
   },
 
   isInPvPSeason(time: number): boolean {
-    const ends = this.mgr_game.gamePvPRoundTime;
-    return ends.length === ROUNDS && time >= this.ad.disanfang.headInfo.rankNumberTime && time <= ends[ROUNDS - 1];
+    const roundEnds = this.mgr_game.gamePvPRoundTime;
+    return (
+      roundEnds.length === ROUNDS && time >= this.ad.disanfang.headInfo.rankNumberTime && time <= roundEnds[ROUNDS - 1]
+    );
   },
 
   /** The newcomers' ladder is off, but for a build that has it. There the arena is for those who are through with it. */

@@ -230,7 +230,7 @@ export const days = hubMixin({
     this.sendNetData();
   },
 
-  // Lists that a record gets once
+  // Lists that a save gets once
 
   refineInit(): void {
     const { refineInfo } = this.netData;
@@ -260,8 +260,8 @@ export const days = hubMixin({
       const passed = missed();
       const due = Math.max(Math.floor(passed / PERIOD), 0);
       const more = Math.min(due, Math.max(room(), 0));
-      const rest = passed < 0 || more < due ? 0 : passed - more * PERIOD;
-      this.setLastInstitutePowerTime(this.serverTime - rest);
+      const remainder = passed < 0 || more < due ? 0 : passed - more * PERIOD;
+      this.setLastInstitutePowerTime(this.serverTime - remainder);
       this.addInstitutePower(more);
       grown?.();
     });

@@ -105,8 +105,8 @@ export const heroes = hubMixin({
       return;
     }
     const { followFriends, gameModeCataclysmDt, friendInfo, northLines, eastLines } = this.netData;
-    const out = gameModeType === gameMode.cataclysm ? gameModeCataclysmDt.followList : followFriends;
-    const party = this.mgr_game.isNightWave ? [...northLines, ...eastLines] : out;
+    const team = gameModeType === gameMode.cataclysm ? gameModeCataclysmDt.followList : followFriends;
+    const party = this.mgr_game.isNightWave ? [...northLines, ...eastLines] : team;
     for (const uid of [0, ...party.filter((companion) => friendInfo[companion])]) {
       const { hp, maxHp } = this.heroOf(uid);
       if (hp < maxHp) this.addHpByFriend(hp + maxHp * ratio, uid);

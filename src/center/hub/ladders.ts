@@ -191,10 +191,10 @@ export const ladders = hubMixin({
     result: number,
     showsErrors: boolean,
     done: LadderCallback,
-    known?: number,
+    knownCode?: number,
   ): void {
     const { mgr_game } = this;
-    const id = known ?? (type === 1 ? mgr_game.sendMyselfPvPDtId : 0);
+    const id = knownCode ?? (type === 1 ? mgr_game.sendMyselfPvPDtId : 0);
     const body = { id, target: userId, target_rank: rank, type, result };
     this.askLadder<{ id?: number }>('/api/reportChallengeData', body, (response) => {
       if (succeeded(response) && response.data?.id) mgr_game.sendMyselfPvPDtId = Number(response.data.id);

@@ -37,10 +37,10 @@ function findMainTask(gd: GD): void {
   const own =
     left.find(({ was }) => was === index) ??
     (state === DONE ? left.find((row) => row.was && row.type !== task.stageClear) : undefined);
-  const rest = state === DONE ? left.filter((row) => row !== own) : left;
-  const ahead = (row: (typeof rows)[number]): TaskAhead =>
+  const others = state === DONE ? left.filter((row) => row !== own) : left;
+  const toTaskAhead = (row: (typeof rows)[number]): TaskAhead =>
     row === own ? { id: row.id, state, num: row.type === type ? num : 0 } : { id: row.id, state: 1, num: 0 };
-  queueTasks(gd, [...(own && state === DONE ? [own] : []), ...rest].map(ahead));
+  queueTasks(gd, [...(own && state === DONE ? [own] : []), ...others].map(toTaskAhead));
 }
 
 /** Where the tasks from the sixteenth on have gone: merging and chips are asked for when there is something for them. */

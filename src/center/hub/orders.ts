@@ -20,13 +20,13 @@ export interface Payment {
   paidAt: number;
 }
 
-/** Deliveries that the record remembers: far more than can be open at once. */
+/** Deliveries that the save remembers: far more than can be open at once. */
 const MAX_REMEMBERED = 50;
 /** How often what may have been paid is asked for, and how long after the last news. */
 const POLL_INTERVAL = 60_000;
 const POLL_TIMEOUT = 30 * POLL_INTERVAL;
 
-/** A delivery as the record notes it. */
+/** A delivery as the save notes it. */
 const deliveryKey = (product: string | number, gameOrder: string): string => `${product}_${gameOrder}`;
 
 /** Purchases for money. Without an account there are none: then every call answers false at once. */
@@ -120,7 +120,7 @@ export const orders = hubMixin({
     }, POLL_INTERVAL);
   },
 
-  // What the record knows of orders
+  // What the save knows of orders
 
   isDelivered(product: string | number, gameOrder: string): boolean {
     const { deliveredOrders } = this.netData;

@@ -64,7 +64,7 @@ export const props = hubMixin({
     this.sendNetData();
   },
 
-  // Draws: their screens reckon, the record remembers
+  // Draws: their screens reckon, the save remembers
 
   setGachaNum(crate: number, n: number): void {
     this.netData.gachaNum[crate] = n;

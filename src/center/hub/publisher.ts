@@ -16,7 +16,7 @@ import { hubMixin } from './mixin';
 const BANNED = 98;
 const ACCOUNT_BANNED = 5;
 
-interface KitLogin {
+interface SdkLogin {
   userId: number | string;
   timestamp?: number;
   /** The stored save, as at the account service. */
@@ -25,7 +25,7 @@ interface KitLogin {
 
 /** Where all this runs there is an SDK. */
 const requireSdk = (): PublisherSdk => publisherSdk()!;
-const mine = (): NonNullable<typeof settings.miniGame> => settings.miniGame!;
+const miniGameSettings = (): NonNullable<typeof settings.miniGame> => settings.miniGame!;
 
 const failed =
   (what: string, done: () => void) =>
@@ -36,7 +36,7 @@ const failed =
 
 function launch(gd: GD, platform: keyof PublisherSdk['Platform'], done: (ready: boolean) => void): void {
   const sdk = requireSdk();
-  const { appId, channelKey } = mine();
+  const { appId, channelKey } = miniGameSettings();
   const start = {
     isPreview: false,
     platform: sdk.Platform[platform],
@@ -57,14 +57,14 @@ function launch(gd: GD, platform: keyof PublisherSdk['Platform'], done: (ready: 
 /** Returns whether the player may play. */
 function takeLogin(gd: GD, sdk: PublisherSdk, reply: SdkReply | null): boolean {
   if (reply?.header.dax_token) sdk.Info.token = reply.header.dax_token;
-  const response = answerOf<KitLogin | number>(reply);
+  const response = answerOf<SdkLogin | number>(reply);
   if (typeof response === 'object' && response.code === BANNED) {
     sdk.setUserId(response.data as number);
     gd.dealReturnCode({ code: ACCOUNT_BANNED, data: { user_id: response.data } });
     return false;
   }
   if (!succeeded(response) || !response.data) return false;
-  const { userId, timestamp, data } = response.data as KitLogin;
+  const { userId, timestamp, data } = response.data as SdkLogin;
   sdk.setUserId(userId);
   gd.ad.channel.userId = userId;
   gd.getServerTimeOff(timestamp);
@@ -113,7 +113,7 @@ export const publisher = hubMixin({
   /** Statistics. */
   VKInitSdk(done: (ready: boolean) => void): void {
     const sdk = requireSdk();
-    const { appId, channelKey, events, growth } = mine();
+    const { appId, channelKey, events, growth } = miniGameSettings();
     const { EventTracker, GrowthTracker } = sdk.analytics;
     const tracker = new EventTracker({
       appId: events.appId,
@@ -136,7 +136,7 @@ export const publisher = hubMixin({
     const known = (): void => {
       const { openId, channelId, scene, nickname, avatar } = sdk.Info;
       if (!openId) return done(false);
-      sdk.initRewardVideoAd(mine().videoUnits);
+      sdk.initRewardVideoAd(miniGameSettings().videoUnits);
       const who = { openid: openId, channel: channelId, scence: scene, nickname, headicon: avatar, verify: 1 };
       requestBySdk(sdk, '/default/login/reqLogin', who, (reply) => done(takeLogin(this, sdk, reply)));
     };
@@ -199,7 +199,7 @@ export const publisher = hubMixin({
 
   VKPayInit(): void {
     const sdk = requireSdk();
-    const { offerId, shareTitles, shareImages } = mine();
+    const { offerId, shareTitles, shareImages } = miniGameSettings();
     sdk.setPayment({ offerId, isDebug: false, isVersion2: true });
     sdk.setShare({ title: shareTitles[0] ?? '', imageUrl: shareImages[0] ?? '' });
   },

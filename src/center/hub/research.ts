@@ -21,8 +21,8 @@ export const research = hubMixin({
     return this.netData.campBuilds[LAB]?.level ?? 0;
   },
   /** Of the lab as it is, or so many levels on; null beyond the last. */
-  labRow(ahead = 0): LabRow | null {
-    return this.mgr_table.getT_instituteConfig()[this.labLevel() + ahead] ?? null;
+  labRow(levelsAhead = 0): LabRow | null {
+    return this.mgr_table.getT_instituteConfig()[this.labLevel() + levelsAhead] ?? null;
   },
   upLevelLab(): void {
     const [, , cores] = this.labRow()!.upLevelDt;

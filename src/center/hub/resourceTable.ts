@@ -2,7 +2,7 @@ import { enums, type TopValueType } from '../../configs';
 import type { GameTool } from '../gameTool/GameTool';
 import type { NetData } from '../record';
 
-/** A balance in the record, and what goes with a change of it. */
+/** A balance in the save, and what goes with a change of it. */
 export interface Resource {
   holder(record: NetData): object;
   field: string;

@@ -95,13 +95,13 @@ export const resources = hubMixin({
 
   costTopValue(amount: number, type: TopValueType): void {
     if (!amount) return;
-    const whole = Math.floor(amount);
+    const integer = Math.floor(amount);
     const resource = resourceOf(type);
     if (resource) {
-      this.changeResource(resource, -whole, true);
-      if (resource.task) this.addSixDayTask(enums.sixDayTaskType[resource.task], whole);
+      this.changeResource(resource, -integer, true);
+      if (resource.task) this.addSixDayTask(enums.sixDayTaskType[resource.task], integer);
       if (resource.stats) this.ad.toStats(...resource.stats.spent(amount));
-    } else specials[type]?.cost?.(this, whole);
+    } else specials[type]?.cost?.(this, integer);
     this.costEvenItem(type, amount);
     this.sendNetData();
     this.emit('onTopValueChange', type);

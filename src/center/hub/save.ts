@@ -34,7 +34,7 @@ export const save = hubMixin({
   },
 
   /**
-   * Stamps the record as it is now; that alone is a change. What has been played on is newer than what it began with, also
+   * Stamps the save as it is now; that alone is a change. What has been played on is newer than what it began with, also
    * when the phone's clock was put back and nobody can be asked for the time.
    */
   setCurNetDataDtTime(): void {
@@ -74,7 +74,7 @@ export const save = hubMixin({
   },
 
   /** Keeps the save on the device, at once, and returns its text. What the device refuses is tried again. */
-  writeCache(): string {
+  writeLocalSave(): string {
     const { saving } = this;
     this.saving = null;
     const steps = this.saveSteps();
@@ -87,7 +87,7 @@ export const save = hubMixin({
   /** The same a step at a time, one in each frame: a long record would be felt. */
   writeInSteps(done: (save: string) => void): void {
     // Two seconds weren't enough for the last one: on a game that stands nearly still nothing may wait for frames.
-    if (this.saving) done(this.writeCache());
+    if (this.saving) done(this.writeLocalSave());
     else this.saving = { steps: this.saveSteps(), done };
   },
   writeNextStep(): void {
@@ -105,7 +105,7 @@ export const save = hubMixin({
     const hm = recordDigest(record);
     this.cacheData = { v: netData.v, netData, hm };
     yield;
-    // Put together by hand: the record is long, and its text is here already.
+    // Put together by hand: the save is long, and its text is here already.
     const text = `{"v":${netData.v},"netData":${record},"hm":"${hm}"}`;
     try {
       if (!this.isOpenInNewerTab()) yield* storeSave(cacheName, text);
@@ -125,7 +125,7 @@ export const save = hubMixin({
     if (this.isGameBan || this.isLoginOpen || this.isNewGuide || !this.isSaveCache) return done(false);
     this.setCurNetDataDtTime();
     for (const kind of [1, 2, 3]) this.doSave(kind);
-    this.uploadSave(this.writeCache(), done);
+    this.uploadSave(this.writeLocalSave(), done);
   },
 
   uploadSave(save: string, done?: (isTaken: boolean) => void): void {

@@ -52,8 +52,10 @@ export const scoreLadder = hubMixin({
   // Seasons
 
   isInRankSeason(time: number): boolean {
-    const ends = this.mgr_game.gameRankRoundTime;
-    return ends.length === ROUNDS && time >= this.ad.disanfang.headInfo.rankSeasonTime && time <= ends[ROUNDS - 1];
+    const roundEnds = this.mgr_game.gameRankRoundTime;
+    return (
+      roundEnds.length === ROUNDS && time >= this.ad.disanfang.headInfo.rankSeasonTime && time <= roundEnds[ROUNDS - 1]
+    );
   },
 
   /** At every start and every midnight: a new season keeps only the team, each day of it has its attempts. */

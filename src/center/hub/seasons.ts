@@ -31,7 +31,7 @@ export const seasons = hubMixin({
     const { disanfang } = this.ad;
     const { gamePvPRoundTime, gameRankRoundTime } = this.mgr_game;
     // A ladder that is closed has no rounds.
-    const isOver = [gamePvPRoundTime, gameRankRoundTime].some((ends) => this.serverTime > ends[ROUNDS - 1]);
+    const isOver = [gamePvPRoundTime, gameRankRoundTime].some((roundEnds) => this.serverTime > roundEnds[ROUNDS - 1]);
     if (!isOver) return done();
     const known = disanfang.headInfo;
     this.vornGetConfigsList_req(() => {

@@ -8,7 +8,7 @@ import { LEVELLED_BAGS, KIND_OF_EACH_BAG } from './gear';
 import { isNewDeviceDay } from './days';
 import { hubMixin } from './mixin';
 
-/** From this version of the record on, a changed copy is noticed by its digest. */
+/** From this version of the save on, a changed copy is noticed by its digest. */
 const FIRST_VERSION_WITH_DIGEST = 16;
 /** Zombies that nobody fells in passing: whoever has killed so many more has played on. */
 const MIN_KILLS_TO_ASK = 100;
@@ -189,7 +189,7 @@ export const start = hubMixin({
     this.resetSpecialFund();
   },
 
-  /** What a record gets on the first start of a day, and of its life. */
+  /** What a save gets on the first start of a day, and of its life. */
   openDay(): void {
     this.openEvents();
     this.initAddResNum();

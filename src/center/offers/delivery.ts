@@ -96,7 +96,7 @@ export const delivery = hubMixin({
     payNextFunc?.();
   },
 
-  /** All is in the record now. */
+  /** All is in the save now. */
   closeOrder(product: string, gameOrder: string): void {
     if (!this.netData.isFirstCharge) this.showTip(enums.tipStr.paySuccess);
     this.netData.isFirstCharge = true;

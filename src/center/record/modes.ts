@@ -60,7 +60,7 @@ export interface BossHitContext {
 }
 export type RunContext = DuelContext | ScoreContext | BossHitContext | Record<string, never>;
 
-/** A run, or a sweep, of which a service was told. It stands in the record until there is an answer. */
+/** A run, or a sweep, of which a service was told. It stands in the save until there is an answer. */
 export interface Sent {
   run: RunResult;
   facts: RunContext;

@@ -35,10 +35,10 @@ export function endDay(gd: GD, end: DayEnd): DayResult {
 /** What bosses have dropped belongs to a day that is won. */
 function lootOf(gd: GD, isWon: boolean): CommonGetDt[] {
   const { bossRewardItemList: held } = gd.mgr_game;
-  const mine = collectedLoot(gd).map((one) =>
+  const ownLoot = collectedLoot(gd).map((one) =>
     isWon || one.cType !== kind.item ? one : { ...one, cNum: one.cNum - (held[one.cId] ?? 0) },
   );
-  return mine.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isKillToken(b)) - Number(isKillToken(a)));
+  return ownLoot.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isKillToken(b)) - Number(isKillToken(a)));
 }
 
 function grantDayRewards(gd: GD): CommonGetDt[] {

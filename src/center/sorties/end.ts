@@ -39,7 +39,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const mode = SIDE_MODES[gameModeType]!;
   const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
-  const mine = mode.isLootHeld ? [...onTheWay.filter(isKillToken), ...mgr_game.searchFinds] : onTheWay;
+  const ownLoot = mode.isLootHeld ? [...onTheWay.filter(isKillToken), ...mgr_game.searchFinds] : onTheWay;
   const held = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isKillToken(one)) : [];
   const rewards = mode.rewards(gd, run);
   const extra = mode.extra?.(gd);
@@ -53,7 +53,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
       : { displayed: [], granted: [], isBest: false };
     gd.sendNetData();
     gd.emit('autoServerDt');
-    onSettled({ ...run, ...payout, reportStatus, loot: mergeRewards([...mine, ...payout.granted]) });
+    onSettled({ ...run, ...payout, reportStatus, loot: mergeRewards([...ownLoot, ...payout.granted]) });
   };
   if (mode.returnFlag) mgr_game[mode.returnFlag] = true;
   if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.context(gd), rewards, finish);

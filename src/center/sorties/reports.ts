@@ -30,7 +30,7 @@ function ask(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => voi
 }
 
 /**
- * Tells a service of a run, or of a sweep, whose try is taken. Without an answer it stays in the record: the player may
+ * Tells a service of a run, or of a sweep, whose try is taken. Without an answer it stays in the save: the player may
  * close the game now.
  */
 export function reportRun(

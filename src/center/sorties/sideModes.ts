@@ -100,7 +100,7 @@ export interface SideMode {
   rewards(gd: GD, run: RunResult): readonly string[];
   /** Comes along with every box of gear. */
   extra?(gd: GD): CommonGetDt[];
-  /** It counts: what else the record keeps of it. */
+  /** It counts: what else the save keeps of it. */
   onCounted?(gd: GD, run: RunResult): void;
   service?: RunService;
   /** Set when one comes home from a duel: the arena opens again. */

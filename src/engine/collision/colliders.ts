@@ -59,16 +59,16 @@ export abstract class Collider extends Component {
     node._updateWorld();
     if (this._version === node._worldVersion) return;
     this._version = node._worldVersion;
-    this.place(this._shape);
+    this.computeShape(this._shape);
   }
 
-  protected abstract place(shape: WorldShape): void;
+  protected abstract computeShape(shape: WorldShape): void;
 }
 
 export class CircleCollider extends Collider {
   radius = 0;
 
-  protected place(shape: WorldShape): void {
+  protected computeShape(shape: WorldShape): void {
     const { center, box } = shape;
     this.node.toWorld(this.offsetX, this.offsetY, center);
     const r = (shape.radius = this.radius * this.node.worldScale);
@@ -82,7 +82,7 @@ export class PolygonCollider extends Collider {
   /** Relative to the node's anchor point. Empty: it meets nothing. After changes in place call `reshape`. */
   points: Point[] = [];
 
-  protected place({ points, center, box }: WorldShape): void {
+  protected computeShape({ points, center, box }: WorldShape): void {
     const { node, offsetX, offsetY } = this;
     const count = this.points.length;
     while (points.length < count) points.push({ x: 0, y: 0 });
@@ -113,12 +113,12 @@ export class BoxCollider extends PolygonCollider {
   height = 0;
   override readonly points = Array.from({ length: 4 }, (): Point => ({ x: 0, y: 0 }));
 
-  protected override place(shape: WorldShape): void {
+  protected override computeShape(shape: WorldShape): void {
     const [a, b, c, d] = this.points;
     b.x = c.x = this.width / 2;
     a.x = d.x = -b.x;
     c.y = d.y = this.height / 2;
     a.y = b.y = -c.y;
-    super.place(shape);
+    super.computeShape(shape);
   }
 }

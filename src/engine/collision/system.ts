@@ -111,14 +111,14 @@ class CollisionSystem {
     const { groups, arrivals } = this;
     for (let g = 0; g < groups.length; g++) {
       const { all, name } = groups[g];
-      let kept = 0;
+      let count = 0;
       for (let i = 0; i < all.length; i++) {
         const c = all[i];
         if (!c._live) continue;
-        if (c.node.group === name) all[kept++] = c;
+        if (c.node.group === name) all[count++] = c;
         else arrivals.push(c);
       }
-      all.length = kept;
+      all.length = count;
     }
     for (let i = 0; i < arrivals.length; i++) {
       const c = arrivals[i];
@@ -140,7 +140,7 @@ class CollisionSystem {
 
   private compare(some: Group, others: Group): void {
     const { all, boxes } = some;
-    const { all: rest, boxes: restBoxes, widest } = others;
+    const { all: otherColliders, boxes: otherBoxes, widest } = others;
     let first = 0;
     for (let i = 0; i < all.length; i++) {
       if (!all[i].enabled) continue;
@@ -149,11 +149,11 @@ class CollisionSystem {
       const bottom = boxes[i * 4 + 2];
       const top = boxes[i * 4 + 3];
       if (some === others) first = i + 1;
-      else while (first < rest.length && restBoxes[first * 4] < left - widest) first++;
-      for (let j = first; j < rest.length && restBoxes[j * 4] <= right; j++) {
+      else while (first < otherColliders.length && otherBoxes[first * 4] < left - widest) first++;
+      for (let j = first; j < otherColliders.length && otherBoxes[j * 4] <= right; j++) {
         const o = j * 4;
-        if (left > restBoxes[o + 1] || bottom > restBoxes[o + 3] || restBoxes[o + 2] > top) continue;
-        this.test(all[i], rest[j]);
+        if (left > otherBoxes[o + 1] || bottom > otherBoxes[o + 3] || otherBoxes[o + 2] > top) continue;
+        this.test(all[i], otherColliders[j]);
       }
     }
   }

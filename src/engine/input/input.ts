@@ -280,8 +280,8 @@ class Input {
     for (const owner of finger.owners) {
       const { node } = owner;
       if (!node.valid) continue;
-      const ends = !broken && node.live && (still || this.isOver(owner, finger));
-      this.dispatch(ends ? 'touchend' : 'touchcancel', finger, node, broken);
+      const isTapEnd = !broken && node.live && (still || this.isOver(owner, finger));
+      this.dispatch(isTapEnd ? 'touchend' : 'touchcancel', finger, node, broken);
     }
   }
 

@@ -37,9 +37,9 @@ async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'def
     length += value.length;
   }
   // Not as a blob: the browser would store it elsewhere and read it back.
-  const whole = new Uint8Array(length);
-  for (const part of parts.reverse()) whole.set(part, (length -= part.length));
-  return new Response(whole, { headers: { 'Content-Type': response.headers.get('Content-Type') ?? '' } });
+  const bytes = new Uint8Array(length);
+  for (const part of parts.reverse()) bytes.set(part, (length -= part.length));
+  return new Response(bytes, { headers: { 'Content-Type': response.headers.get('Content-Type') ?? '' } });
 }
 
 /** Whether the graphics card shows a picture that another thread has handed over. */
@@ -48,22 +48,22 @@ let canUpload = (_: ImageBitmap): boolean => true;
 /** Firefox converts a whole picture for each part that is taken of it: there it comes in parts. */
 const wantsStrips = 'mozInnerScreenX' in globalThis;
 
-export async function splitIntoStrips(whole: ImageBitmap): Promise<Pixels> {
-  const { width, height } = whole;
+export async function splitIntoStrips(bitmap: ImageBitmap): Promise<Pixels> {
+  const { width, height } = bitmap;
   const rows = rowsOf(width);
   const pixels = await Promise.all(
     Array.from({ length: Math.ceil(height / rows) }, (_, i) =>
-      createImageBitmap(whole, 0, i * rows, width, Math.min(rows, height - i * rows), PREMULTIPLIED),
+      createImageBitmap(bitmap, 0, i * rows, width, Math.min(rows, height - i * rows), PREMULTIPLIED),
     ),
   );
-  whole.close();
+  bitmap.close();
   return { pixels, width, height };
 }
 
 let turn: Promise<unknown> = Promise.resolve();
 /** Reads long tables that have come together one after the other, so that a picture can be shown in between. */
 function read(response: Response): Promise<unknown> {
-  turn = turn.then(() => new Promise((go) => setTimeout(go)));
+  turn = turn.then(() => new Promise((resolve) => setTimeout(resolve)));
   return turn.then(() => response.json());
 }
 
@@ -173,12 +173,12 @@ async function fetchFile(url: string): Promise<void> {
 export const fetchCode = (urls: string[]): Promise<unknown> =>
   Promise.all(
     urls.map((url) => {
-      let coming = fetchedCode.get(url);
-      if (!coming) {
-        coming = fetchFile(url);
-        coming.catch(() => fetchedCode.delete(url));
-        fetchedCode.set(url, coming);
+      let pending = fetchedCode.get(url);
+      if (!pending) {
+        pending = fetchFile(url);
+        pending.catch(() => fetchedCode.delete(url));
+        fetchedCode.set(url, pending);
       }
-      return coming;
+      return pending;
     }),
   );

@@ -361,7 +361,7 @@ export class Device {
   /** Draws the page once more, small. */
   private shrink(texture: Texture): void {
     const gl = this.gl;
-    const whole = texture.handle;
+    const oldHandle = texture.handle;
     const width = Math.ceil(texture.width / SHRINK_BY);
     const height = Math.ceil(texture.height / SHRINK_BY);
     this.textures.delete(texture);
@@ -371,7 +371,7 @@ export class Device {
     gl.bindFramebuffer(gl.FRAMEBUFFER, target);
     gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, texture.handle, 0);
     gl.activeTexture(gl.TEXTURE0);
-    gl.bindTexture(gl.TEXTURE_2D, whole);
+    gl.bindTexture(gl.TEXTURE_2D, oldHandle);
 
     const corners = new Float32Array(4 * VERTEX_WORDS);
     const colors = new Uint32Array(corners.buffer);
@@ -394,7 +394,7 @@ export class Device {
 
     gl.bindFramebuffer(gl.FRAMEBUFFER, null);
     gl.deleteFramebuffer(target);
-    gl.deleteTexture(whole);
+    gl.deleteTexture(oldHandle);
     this.bound[0] = null;
     texture.isSmall = true;
     texture.allowRetry();

@@ -41,17 +41,17 @@ function isNodeUploaded(node: Node): boolean {
  * frame and opens on true, or after a few seconds: then what is missing comes while one plays. Without a display there is
  * nothing to wait for.
  */
-export function preloadTextures(...things: (Node | CompiledSkeleton | Frame | null)[]): boolean {
+export function preloadTextures(...items: (Node | CompiledSkeleton | Frame | null)[]): boolean {
   if (!batcher) return true;
   let all = true;
-  for (const thing of things) {
-    if (!thing) continue;
+  for (const item of items) {
+    if (!item) continue;
     const ready =
-      thing instanceof Node
-        ? isNodeUploaded(thing)
-        : thing instanceof Frame
-          ? isUploaded(thing.texture)
-          : areUploaded(assets.pagesOf(thing));
+      item instanceof Node
+        ? isNodeUploaded(item)
+        : item instanceof Frame
+          ? isUploaded(item.texture)
+          : areUploaded(assets.pagesOf(item));
     if (!ready) all = false;
   }
   return all;

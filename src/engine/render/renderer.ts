@@ -110,14 +110,14 @@ export class Renderer {
     const { batcher } = this;
     const { view } = batcher;
     const transform = nodes[from].drawTransform!;
-    const whole = this.alpha[depth - 1];
-    this.alpha[depth - 1] = whole * transform.alpha;
+    const parentAlpha = this.alpha[depth - 1];
+    this.alpha[depth - 1] = parentAlpha * transform.alpha;
     batcher.setView(transform.view);
     let i = from;
     for (; nodes[i]?.drawTransform === transform; i++) {
       if (nodes[i].active && nodes[i].opacity !== 0) this.walk(nodes[i], depth, onScreen);
     }
-    this.alpha[depth - 1] = whole;
+    this.alpha[depth - 1] = parentAlpha;
     batcher.setView(view);
     return i - 1;
   }

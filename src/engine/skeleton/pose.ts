@@ -32,7 +32,7 @@ export interface CompiledSkeleton {
   readonly data: SkeletonData;
   readonly parents: Int16Array;
   /** Rotation, x, y and scale of each bone, and alpha of each slot, at rest. */
-  readonly rest: Float32Array;
+  readonly restPose: Float32Array;
   readonly restAlpha: Float32Array;
   readonly boneIndex: ReadonlyMap<string, number>;
   readonly slotIndex: ReadonlyMap<string, number>;
@@ -68,7 +68,7 @@ export function compileSkeleton(data: SkeletonData): CompiledSkeleton {
   return {
     data,
     parents: Int16Array.from(data.bones, (b) => b.parent),
-    rest: Float32Array.from(
+    restPose: Float32Array.from(
       data.bones.flatMap((b) => [b.rotation ?? 0, b.x ?? 0, b.y ?? 0, b.scaleX ?? 1, b.scaleY ?? 1]),
     ),
     restAlpha: Float32Array.from(data.slots, (s) => s.alpha ?? 1),
@@ -166,10 +166,10 @@ export class Pose {
 
   /** Puts every bone and slot where the clip has them at `time` seconds; without a clip, the pose at rest. */
   set(clip: CompiledClip | null, time: number): void {
-    const { data, rest, restAlpha } = this.skeleton;
+    const { data, restPose, restAlpha } = this.skeleton;
     const { slots } = data;
-    if (rest.length > local.length) local = new Float32Array(rest.length);
-    local.set(rest);
+    if (restPose.length > local.length) local = new Float32Array(restPose.length);
+    local.set(restPose);
     this.alpha.set(restAlpha);
     for (let i = 0; i < slots.length; i++) this.attachment[i] = slots[i].attachment ?? null;
     if (clip) {
@@ -237,7 +237,7 @@ const POSES_PER_SECOND = 120;
 /** So many poses are kept, in about 15 MB. A street's zombies and heroes need half of them. */
 const MAX_POSES = 10_000;
 const clips = new Set<CompiledClip>();
-let kept = 0;
+let cachedPoses = 0;
 
 /** The clip's pose at `time`. A crowd does the same things again and again, so each is worked out once, for all. */
 export function poseAt(skeleton: CompiledSkeleton, clip: CompiledClip, time: number): Pose {
@@ -245,10 +245,10 @@ export function poseAt(skeleton: CompiledSkeleton, clip: CompiledClip, time: num
   const step = time < clip.duration ? Math.round(time * POSES_PER_SECOND) + 1 : 0;
   const cached = clip.poses[step] as Pose | undefined;
   if (cached) return cached;
-  if (++kept > MAX_POSES) {
+  if (++cachedPoses > MAX_POSES) {
     for (const { poses } of clips) poses.length = 0;
     clips.clear();
-    kept = 1;
+    cachedPoses = 1;
   }
   clips.add(clip);
   const pose = new Pose(skeleton, clip, step ? (step - 1) / POSES_PER_SECOND : clip.duration);

@@ -154,7 +154,7 @@ function sliceAxis(
   out: StretchedAxis,
   from: number,
   to: number,
-  whole: number,
+  pictureLength: number,
   low: number,
   high: number,
   length: number,
@@ -165,8 +165,8 @@ function sliceAxis(
   nodeCuts[2] = length - high * squeeze;
   nodeCuts[3] = length;
   pictureCuts[1] = low;
-  pictureCuts[2] = whole - high;
-  pictureCuts[3] = whole;
+  pictureCuts[2] = pictureLength - high;
+  pictureCuts[3] = pictureLength;
   out.count = 0;
   for (let i = 0; i < 3; i++) {
     const stretch = (nodeCuts[i + 1] - nodeCuts[i]) / (pictureCuts[i + 1] - pictureCuts[i]);

@@ -33,7 +33,7 @@ async function send(url: string, init: RequestInit): Promise<Reply> {
 /** Answers once, never within the call: with the reply, or with null when none came in time. */
 export function withTimeout<Kind extends Reply>(
   url: string,
-  coming: Promise<Kind>,
+  pendingReply: Promise<Kind>,
   done: (reply: Kind | null) => void,
   tooLate?: () => void,
 ): void {
@@ -49,7 +49,7 @@ export function withTimeout<Kind extends Reply>(
     finish(null, 'timeout');
     tooLate?.();
   }, settings.timeOut);
-  coming.then(finish, (error: unknown) => finish(null, error));
+  pendingReply.then(finish, (error: unknown) => finish(null, error));
 }
 
 /** Sends a body as JSON; answers as `withTimeout` does. */
@@ -61,12 +61,12 @@ export function request(
   done: (reply: Reply | null) => void,
 ): void {
   const controller = new AbortController();
-  const coming = send(url, {
+  const pendingReply = send(url, {
     method,
     headers: { 'Content-Type': 'application/json', ...headers },
     // A browser sends none with GET.
     body: method === 'POST' ? JSON.stringify(body) : undefined,
     signal: controller.signal,
   });
-  withTimeout(url, coming, done, () => controller.abort());
+  withTimeout(url, pendingReply, done, () => controller.abort());
 }

@@ -90,14 +90,14 @@ export function requestBySdk(
   done: (reply: SdkReply | null) => void,
 ): void {
   const url = settings.gameUrl + route;
-  const coming = new Promise<SdkReply>((go, fail) =>
+  const pendingReply = new Promise<SdkReply>((resolve, reject) =>
     sdk.request({
       url,
       method: 'POST',
       data,
-      success: ({ statusCode, header = {}, data: json }) => go({ status: statusCode, json, header }),
-      fail,
+      success: ({ statusCode, header = {}, data: json }) => resolve({ status: statusCode, json, header }),
+      fail: reject,
     }),
   );
-  withTimeout(url, coming, done);
+  withTimeout(url, pendingReply, done);
 }

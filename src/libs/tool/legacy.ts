@@ -89,9 +89,9 @@ export function noToChinese(n: number | string): string {
   const [, whole, part] = /^0*(\d{1,16})(?:\.(\d+))?$/.exec(String(n)) ?? [];
   if (!whole) return 'Number is wrong!';
   const read = [...whole].map((digit, i) => {
-    const place = whole.length - 1 - i;
-    const word = digit === '0' ? '零' : DIGITS[Number(digit)] + PLACES[place % 4];
-    return place % 4 ? word : word + GROUPS[place / 4];
+    const position = whole.length - 1 - i;
+    const word = digit === '0' ? '零' : DIGITS[Number(digit)] + PLACES[position % 4];
+    return position % 4 ? word : word + GROUPS[position / 4];
   });
   const text = read
     .join('')
@@ -107,9 +107,11 @@ export const randomValueInObject = <T>(record: Readonly<Record<string, T>>): T |
 /** One key of the record, whose values say how likely each is, in hundredths; null when it has none. */
 export function parseRatio(chances: Readonly<Record<string, number>>): string | null {
   let total = 0;
-  const ends = Object.entries(chances).map(([key, chance]) => [key, (total += Math.floor(chance * 100))] as const);
+  const thresholds = Object.entries(chances).map(
+    ([key, chance]) => [key, (total += Math.floor(chance * 100))] as const,
+  );
   const roll = randomAreaNum(0, total);
-  return ends.find(([, end]) => end >= roll)?.[0] ?? null;
+  return thresholds.find(([, end]) => end >= roll)?.[0] ?? null;
 }
 export function clearArray(list: unknown[]): void {
   list.length = 0;

@@ -7,14 +7,14 @@ type Both<Union> = (Union extends unknown ? (each: Union) => void : never) exten
 export function mergeUnique<Subjects extends Record<string, object>>(
   subjects: Subjects,
 ): Both<Subjects[keyof Subjects]> {
-  const whole: Record<string, unknown> = {};
+  const merged: Record<string, unknown> = {};
   const homes: Record<string, string> = {};
   for (const [home, subject] of Object.entries(subjects)) {
     for (const [name, value] of Object.entries(subject)) {
-      if (name in whole) throw new Error(`"${name}" stands in ${homes[name]} and in ${home}`);
-      whole[name] = value;
+      if (name in merged) throw new Error(`"${name}" stands in ${homes[name]} and in ${home}`);
+      merged[name] = value;
       homes[name] = home;
     }
   }
-  return whole as Both<Subjects[keyof Subjects]>;
+  return merged as Both<Subjects[keyof Subjects]>;
 }

@@ -6,11 +6,11 @@ export const getStrLen = (text: string): number => [...text].reduce((width, lett
 /** The text cut to a width; `end` follows when something is missing. */
 export function intercept(text: string, width: number, end = '...'): string {
   if (getStrLen(text) <= width) return text;
-  let kept = '';
+  let shortened = '';
   for (const letter of text) {
     width -= widthOf(letter);
     if (width < 0) break;
-    kept += letter;
+    shortened += letter;
   }
-  return kept + end;
+  return shortened + end;
 }

@@ -150,9 +150,9 @@ export abstract class ArenaView extends BaseView {
       return end > gd.serverTime ? `赛季倒计时：${left(end)}` : '本赛季已结束';
     });
     startCountdown(this.find('lbl_roundTime', Label), () => {
-      const ends = gd.mgr_game.gamePvPRoundTime;
-      if (!ends.length) return '';
-      const end = ends.find((one) => one > gd.serverTime);
+      const roundEnds = gd.mgr_game.gamePvPRoundTime;
+      if (!roundEnds.length) return '';
+      const end = roundEnds.find((one) => one > gd.serverTime);
       return end ? `本轮倒计时：${left(end)}` : '新赛季即将开始';
     });
     this.refresh();

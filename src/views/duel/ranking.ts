@@ -107,13 +107,13 @@ export const podium = (icon: PictureName | null, isScored = true): NodeSpec[] =>
   );
 
 export function showOnPodium(view: BaseView, i: number, { name, id, score, title, figureId = 1, blade }: Ranked): void {
-  const spot = view.find(`n_best${i}`);
-  spot.active = true;
-  textIn(spot, 'lbl_name').text = oneLine(name);
-  textIn(spot, 'lbl_id').text = id;
-  textIn(spot, 'lbl_score').text = score;
-  drawTitle(view.gd, spot.findDeep('n_title')!, title);
-  spot.findDeep('n_figure')!.getComponent(HeroFigure)!.show(figureId, blade);
+  const place = view.find(`n_best${i}`);
+  place.active = true;
+  textIn(place, 'lbl_name').text = oneLine(name);
+  textIn(place, 'lbl_id').text = id;
+  textIn(place, 'lbl_score').text = score;
+  drawTitle(view.gd, place.findDeep('n_title')!, title);
+  place.findDeep('n_figure')!.getComponent(HeroFigure)!.show(figureId, blade);
 }
 
 /** How the player himself is shown. */

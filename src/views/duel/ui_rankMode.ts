@@ -71,12 +71,12 @@ export class ui_rankMode extends BaseView {
 
   override start(): void {
     const { gd } = this;
-    const ends = (): readonly number[] => gd.mgr_game.gameRankRoundTime;
+    const roundEnds = (): readonly number[] => gd.mgr_game.gameRankRoundTime;
     const left = (end = 0): string => setContinuedTime3(end - gd.serverTime);
-    startCountdown(this.find('lbl_seasonTime', Label), () => `赛季刷新倒计时：${left(ends().at(-1))}`);
+    startCountdown(this.find('lbl_seasonTime', Label), () => `赛季刷新倒计时：${left(roundEnds().at(-1))}`);
     startCountdown(
       this.find('lbl_roundTime', Label),
-      () => `本轮倒计时：${left(ends().find((end) => end > gd.serverTime))}`,
+      () => `本轮倒计时：${left(roundEnds().find((end) => end > gd.serverTime))}`,
     );
     this.refresh();
     gd.getCurRankListDt(false, (result, view) => {
@@ -151,8 +151,8 @@ export class ui_rankMode extends BaseView {
     else if (!attempts!.left(gd)) this.showTip(enums.tipStr.challengeNotEnough);
     else {
       gd.open('layer_roleFollow', team!, () => {
-        const out = startScoreRun(gd);
-        if (!out.ok && this.valid) showFailure(this, out);
+        const started = startScoreRun(gd);
+        if (!started.ok && this.valid) showFailure(this, started);
       });
     }
   }

@@ -30,9 +30,9 @@ function areNumbersLoaded(): boolean {
 export function isFightArtLoaded(): boolean {
   let all = areNumbersLoaded();
   for (const [bundle, kind, folder] of FIGHT_ART) {
-    let here: AssetKinds[typeof kind][] | null = null;
-    assets.bundle(bundle)?.loadFolder(kind, folder, (_, found) => (here = found));
-    if (!here || !preloadTextures(...(here as AssetKinds[typeof kind][]))) all = false;
+    let loaded: AssetKinds[typeof kind][] | null = null;
+    assets.bundle(bundle)?.loadFolder(kind, folder, (_, found) => (loaded = found));
+    if (!loaded || !preloadTextures(...(loaded as AssetKinds[typeof kind][]))) all = false;
   }
   return all;
 }

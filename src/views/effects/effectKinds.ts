@@ -14,7 +14,7 @@ type EffectEnd = 'afterLoop' | 'afterAnimation' | 'afterTime' | 'asBlackHole' | 
 
 export interface EffectKind {
   source: Source;
-  ends: EffectEnd;
+  end: EffectEnd;
   scale?: number;
   /** The skeleton's name, where it isn't the kind's. */
   name?: string;
@@ -28,19 +28,19 @@ export const LOADERS = {
   weather: 'getSpineWeather_cb',
 } as const satisfies Record<Exclude<Source, 'preloaded'>, keyof GameTool>;
 
-const warning: EffectKind = { source: 'preloaded', ends: 'afterLoop' };
-const attached: EffectKind = { source: 'preloaded', ends: 'byOwner', scale: 0.8 };
-const weather: EffectKind = { source: 'weather', ends: 'byOwner' };
-const ground: EffectKind = { source: 'weapon', ends: 'afterTime' };
-const aura: EffectKind = { source: 'weapon', ends: 'byOwner' };
-const burst: EffectKind = { source: 'weapon', ends: 'afterAnimation' };
+const warning: EffectKind = { source: 'preloaded', end: 'afterLoop' };
+const attached: EffectKind = { source: 'preloaded', end: 'byOwner', scale: 0.8 };
+const weather: EffectKind = { source: 'weather', end: 'byOwner' };
+const ground: EffectKind = { source: 'weapon', end: 'afterTime' };
+const aura: EffectKind = { source: 'weapon', end: 'byOwner' };
+const burst: EffectKind = { source: 'weapon', end: 'afterAnimation' };
 
 const skillEffects = (kind: EffectKind, ...numbers: number[]): Record<string, EffectKind> =>
   Object.fromEntries(numbers.map((n) => [`skillEffect_${n}`, kind]));
 
 /** Weapons name their muzzle flashes and beams themselves: these stand for all of them. */
-export const MUZZLE: EffectKind = { source: 'weapon', ends: 'afterLoop', scale: 3 };
-export const BEAM: EffectKind = { source: 'shot', ends: 'afterLoop' };
+export const MUZZLE: EffectKind = { source: 'weapon', end: 'afterLoop', scale: 3 };
+export const BEAM: EffectKind = { source: 'shot', end: 'afterLoop' };
 
 export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   // On the screen
@@ -48,7 +48,7 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.bossWarn]: warning,
   [effectType.exitShow]: warning,
   [effectType.bossAtkUpEffect]: warning,
-  [effectType.blindBoxOpen]: { source: 'preloaded', ends: 'afterAnimation', scale: 0.3 },
+  [effectType.blindBoxOpen]: { source: 'preloaded', end: 'afterAnimation', scale: 0.3 },
   [effectType.weather1]: weather,
   [effectType.weather2]: weather,
   [effectType.weather3]: weather,
@@ -63,13 +63,13 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.kbtxLight]: attached,
   [effectType.shield]: attached,
   [effectType.giddy]: { ...attached, scale: 1 },
-  [effectType.huixue]: { source: 'preloaded', ends: 'afterAnimation', scale: 0.9 },
-  [effectType.huixueLight]: { source: 'preloaded', ends: 'afterAnimation', scale: 0.9 },
+  [effectType.huixue]: { source: 'preloaded', end: 'afterAnimation', scale: 0.9 },
+  [effectType.huixueLight]: { source: 'preloaded', end: 'afterAnimation', scale: 0.9 },
   [effectType.miaozhun]: burst,
 
   // Where somebody is hit
-  [effectType.slash]: { source: 'preloaded', ends: 'afterAnimation' },
-  [effectType.slashLight]: { source: 'preloaded', ends: 'afterAnimation' },
+  [effectType.slash]: { source: 'preloaded', end: 'afterAnimation' },
+  [effectType.slashLight]: { source: 'preloaded', end: 'afterAnimation' },
 
   // On the ground
   [effectType.huichen1]: { ...warning, name: 'huichen' },
@@ -83,5 +83,5 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   ...skillEffects(ground, 1, 2, 4, 5, 8, 13, 15),
   ...skillEffects(aura, 6, 7, 11),
   ...skillEffects(burst, 3, 9, 10, 12, 14, 16, 17, 18, 20, 21, 22, 23, 24),
-  [effectType.skillEffect_19]: { source: 'weapon', ends: 'asBlackHole' },
+  [effectType.skillEffect_19]: { source: 'weapon', end: 'asBlackHole' },
 } satisfies Partial<Record<EffectType, EffectKind>>;

@@ -222,16 +222,16 @@ export class pre_bullet extends BaseView {
       bar[0].x = bar[3].x = -Math.sqrt((x - node.x) ** 2 + (y - node.y) ** 2);
       node.setPosition(x, y);
       if (!this.isRaised) return;
-      const gone = Math.sqrt((x - from.x) ** 2 + (y - from.y) ** 2);
-      const height = MUZZLE + (CHEST - MUZZLE) * (gone < targetDistance ? gone / targetDistance : 1);
+      const travelled = Math.sqrt((x - from.x) ** 2 + (y - from.y) ** 2);
+      const height = MUZZLE + (CHEST - MUZZLE) * (travelled < targetDistance ? travelled / targetDistance : 1);
       this.n_look.setPosition(height * heading.y, height * heading.x);
       return;
     }
     const [a, b] = curve;
-    const rest = 1 - progress;
-    const s = rest ** 3;
-    const t = 3 * rest * rest * progress;
-    const u = 3 * rest * progress * progress;
+    const remaining = 1 - progress;
+    const s = remaining ** 3;
+    const t = 3 * remaining * remaining * progress;
+    const u = 3 * remaining * progress * progress;
     const v = progress ** 3;
     node.setPosition(s * from.x + t * a.x + u * b.x + v * to.x, s * from.y + t * a.y + u * b.y + v * to.y);
     // The curve without its height: a quarter and a half of the way are its control points.

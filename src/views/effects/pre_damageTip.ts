@@ -130,14 +130,14 @@ export class pre_damageTip extends BaseView {
     lbl_damage.node.color = colorOf(info);
 
     const rank = freeRank(rankOf(info));
-    const heard = RANKS[rank] as Rank | undefined;
-    shown.node.scale = heard?.size ?? 1;
-    node.opacity = heard?.opacity ?? 0;
+    const rankStyle = RANKS[rank] as Rank | undefined;
+    shown.node.scale = rankStyle?.size ?? 1;
+    node.opacity = rankStyle?.opacity ?? 0;
 
     this.time = 0;
     from.x = node.x;
     from.y = node.y;
-    const column = heard ? takePlace(from, rank) : 0;
+    const column = rankStyle ? takePlace(from, rank) : 0;
     offset.x = env.random() * 40 - 20 + COLUMNS[Math.floor(column / LINES)] * COLUMN;
     offset.y = env.random() * 20 + 40 + (column % LINES) * LINE;
     node.scale = 1;

@@ -86,7 +86,7 @@ export class pre_effect extends BaseView {
     this.node.opacity = 255;
     this.sp_effect.node.active = false;
     this.sp_effect.paused = false;
-    if (kind?.ends === 'asBlackHole') this.flagId = `blackHole_${++this.gd.mgr_game.blackHoleNum}`;
+    if (kind?.end === 'asBlackHole') this.flagId = `blackHole_${++this.gd.mgr_game.blackHoleNum}`;
   }
 
   private load(): void {
@@ -102,10 +102,10 @@ export class pre_effect extends BaseView {
 
   private show(kind: EffectKind, data: AssetKinds['skeleton'] | null): void {
     const { sp_effect } = this;
-    const { ends, scale = 1, strikesAt } = kind;
+    const { end, scale = 1, strikesAt } = kind;
     if (!data) {
       // What can't be seen still does its work.
-      if (ends === 'afterLoop' || ends === 'afterAnimation') this.delMyself();
+      if (end === 'afterLoop' || end === 'afterAnimation') this.delMyself();
       return;
     }
     if (sp_effect.data !== data) sp_effect.data = data;
@@ -114,7 +114,7 @@ export class pre_effect extends BaseView {
     const { worldX, worldY } = this.node;
     if (kind === MUZZLE) lightFlash(worldX, worldY, 240, 0.12);
     else if (kind.source === 'weapon') lightFlash(worldX, worldY, 340, 0.4);
-    sp_effect.play('animation', ends !== 'afterAnimation');
+    sp_effect.play('animation', end !== 'afterAnimation');
     if (strikesAt !== undefined) this.scheduleOnce(this.strike, sp_effect.clipLength('animation') * strikesAt);
   }
 
@@ -129,8 +129,8 @@ export class pre_effect extends BaseView {
   };
 
   private readonly onComplete = (): void => {
-    const ends = this.kind?.ends;
-    if (ends === 'afterLoop' || ends === 'afterAnimation') this.delMyself();
+    const end = this.kind?.end;
+    if (end === 'afterLoop' || end === 'afterAnimation') this.delMyself();
   };
 
   override update(dt: number): void {
@@ -140,7 +140,7 @@ export class pre_effect extends BaseView {
       mgr_game.setGameIndexInMainLand(this.node);
       return;
     }
-    const ends = this.kind?.ends;
+    const ends = this.kind?.end;
     if (ends !== 'afterTime' && ends !== 'asBlackHole') return;
     this.aniTimeCount += dt;
     this.curAniTime += dt;
@@ -155,7 +155,7 @@ export class pre_effect extends BaseView {
   private tick(): void {
     const { flagId, pvpEffectDate } = this;
     if (pvpEffectDate) pullUnits(pvpEffectDate, true, flagId);
-    else this.nextFc?.(this.kind?.ends === 'asBlackHole', flagId);
+    else this.nextFc?.(this.kind?.end === 'asBlackHole', flagId);
   }
 
   /** `isBurst`: a black hole lets go of whom it holds. */
@@ -192,7 +192,7 @@ export class pre_effect extends BaseView {
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
     if (!this.isUse || curInMap !== this.mapType) return;
-    const ends = this.kind?.ends;
+    const ends = this.kind?.end;
     this.delMyself(ends !== 'afterTime', ends === 'asBlackHole');
   }
 }

@@ -66,7 +66,7 @@ export class layer_celebrations extends DrawScreen {
     super.start();
   }
 
-  /** The board as it stands in the record. */
+  /** The board as it stands in the save. */
   private fill(): void {
     this.clear();
     const put = (list: pre_commonGet[], parent: Node, [x, y]: [number, number], kind: 0 | 1, index: number): void => {

@@ -94,7 +94,7 @@ export class layer_openBlindBox extends DrawScreen {
     return Object.values(this.gd.netData.openBlindBoxDt.getReward).some(({ isGet }) => !isGet);
   }
 
-  /** The board as it stands in the record. */
+  /** The board as it stands in the save. */
   private showBoard(): void {
     const { gd, boxes } = this;
     this.clear();

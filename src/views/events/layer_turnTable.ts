@@ -76,7 +76,7 @@ export class layer_turnTable extends DrawScreen {
     setBadge(this.find('btn_gift'), freeGiftNum > 0);
   }
 
-  /** The wheel as it stands in the record. */
+  /** The wheel as it stands in the save. */
   private showSlots(): void {
     clearCells(this.cells);
     const slots = this.gd.turnTableSlots();

@@ -33,7 +33,7 @@ export class pre_openBlindBox extends BaseView {
     this.reveal(false);
   }
 
-  /** Shows what the record says of it; one that opens now does so with a bang. */
+  /** Shows what the save says of it; one that opens now does so with a bang. */
   reveal(isNew = true): void {
     const held = this.gd.netData.openBlindBoxDt.getReward[this.cell];
     this.img_item.node.active = this.isExit || !held;

@@ -7,7 +7,7 @@ import { button, image, label, list, emptyState, popup, setAvailable, checkbox }
 import { BaseView } from '../host/baseView';
 import { showFailure } from '../shop/showFailure';
 import { Preview, preview } from './compose/preview';
-import { fusion, Fusion } from './shared/fusion';
+import { mergeResult, MergeAnimation } from './shared/mergeAnimation';
 import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
 import type { PieceButton } from './shared/pieceButton';
 import { pieceCell, PieceCellView } from './shared/pieceCell';
@@ -36,7 +36,7 @@ export class layer_compose extends BaseView {
       pieceCell(name, { x, y: 326, children: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
     ),
     image('img_to', 'arrow', { x: 104, y: 326, w: 54, h: 54, color: 0xf59a23 }),
-    ...fusion(pieceCell('n_nextEquip', { ...RESULT_POSITION, size: 132 }), RESULT_POSITION),
+    ...mergeResult(pieceCell('n_nextEquip', { ...RESULT_POSITION, size: 132 }), RESULT_POSITION),
     preview({ y: 130, h: 242 }),
     kindButton({ x: -245, y: -36 }),
     label('lbl_listTitle', '', { style: 'heading', size: 28, x: -92, y: -36 }),
@@ -50,7 +50,7 @@ export class layer_compose extends BaseView {
 
   private readonly cellViews = SLOTS.map(({ name }) => new PieceCellView(this.gd, this.find(name)));
   private readonly next = new PieceCellView(this.gd, this.find('n_nextEquip'));
-  private readonly fusion = new Fusion(
+  private readonly mergeAnimation = new MergeAnimation(
     this,
     SLOTS.map(({ name }) => this.find(name)),
     this.find('n_nextEquip'),
@@ -234,7 +234,7 @@ export class layer_compose extends BaseView {
     this.picks.fill(null);
     this.showList();
     this.updateParentScreen();
-    this.fusion.play(quality, () => {
+    this.mergeAnimation.play(quality, () => {
       this.showPicks();
       gameTool.showRewards(merged.made, () => gameTool.showRewards(merged.refund, undefined, REFUND_TITLE));
     });
@@ -255,7 +255,7 @@ export class layer_compose extends BaseView {
   }
 
   private btn_close_cb(): void {
-    this.fusion.end();
+    this.mergeAnimation.end();
     this.bag.clear();
     this.updateParentScreen();
     this.closeSelf();

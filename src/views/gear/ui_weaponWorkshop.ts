@@ -181,12 +181,12 @@ export class ui_weaponWorkshop extends BaseView {
   }
 
   /** Nothing is spent before it is here; the tap counts all the same. */
-  private waitForReveal(go: () => void): void {
+  private waitForReveal(then: () => void): void {
     this.isCanClick = false;
     this.gd.mgr_res.loadResPb('layer_gachaEffect', (reveal) => {
       if (!this.valid) return;
       this.isCanClick = true;
-      if (reveal) go();
+      if (reveal) then();
       else this.showTip(tipStr.waitLoading);
     });
   }

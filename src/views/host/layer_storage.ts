@@ -104,7 +104,7 @@ export class layer_storage extends BaseView {
     if (!this.checkActive()) return;
     this.isUrgent = gd.isLoginOpen || !gd.isSaveCache;
     if (this.isUrgent) {
-      if (gd.isSaveCache) gd.writeCache();
+      if (gd.isSaveCache) gd.writeLocalSave();
       return;
     }
     this.resetTimers();
@@ -123,7 +123,7 @@ export class layer_storage extends BaseView {
     if (gd.isGameBan) return;
     env.log('重置玩家数据');
     this.unschedule(this.updateStorage);
-    const save = gd.writeCache();
+    const save = gd.writeLocalSave();
     this.resetTimers();
     gd.setIsSaveCache(false);
     gd.vornRiskReset_req();

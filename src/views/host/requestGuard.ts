@@ -10,7 +10,7 @@ const TIMEOUT = 3;
 export class RequestGuard {
   /** A service is being asked. */
   isNetSend = false;
-  private asked = 0;
+  private lastRequest = 0;
   private failed = '';
 
   constructor(private readonly view: BaseView) {}
@@ -21,19 +21,19 @@ export class RequestGuard {
    */
   ask(what: (answered: (then: () => void) => void) => ActionResult | void, failed = ''): void {
     const { view } = this;
-    const question = ++this.asked;
+    const question = ++this.lastRequest;
     this.resetNetSend();
     this.isNetSend = true;
     this.failed = failed;
     view.scheduleOnce(this.waitOn, TIMEOUT);
     const answered = (then: () => void): void => {
       if (!view.valid) return;
-      const isLate = !this.isNetSend || question !== this.asked;
+      const isLate = !this.isNetSend || question !== this.lastRequest;
       if (!isLate) this.resetNetSend();
       if (!isLate || !failed) then();
     };
-    const out = what(answered);
-    if (out && !out.ok) answered(() => showFailure(view, out));
+    const result = what(answered);
+    if (result && !result.ok) answered(() => showFailure(view, result));
   }
 
   /** What must not happen while a service is being asked. */

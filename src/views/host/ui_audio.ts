@@ -111,7 +111,7 @@ export class ui_audio extends BaseView {
   private async load(): Promise<void> {
     // The camp is to be seen before it is heard.
     if (hasDisplay()) {
-      do await new Promise<void>((go) => env.setTimeout(go, CHECK_INTERVAL));
+      do await new Promise<void>((resolve) => env.setTimeout(resolve, CHECK_INTERVAL));
       while (scenes.isCovered);
     }
     await audio.load(assets.bundle(enums.packName.async)!);

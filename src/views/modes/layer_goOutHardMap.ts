@@ -54,8 +54,8 @@ export class layer_goOutHardMap extends LevelView {
     this.showRewards('n_first', firstReward.map(parseReward), { isGot: cleared.includes(level) });
     // "12.5_7_4": chance, kind and id.
     const chances = drops.map((drop) => drop.split('_').map(Number));
-    const things = chances.map(([, cType, cId]) => ({ cType, cId, cNum: 1 }));
-    this.showRewards('n_drops', things, { noteOf: (i) => `概率:${chances[i][0]}%` });
+    const dropItems = chances.map(([, cType, cId]) => ({ cType, cId, cNum: 1 }));
+    this.showRewards('n_drops', dropItems, { noteOf: (i) => `概率:${chances[i][0]}%` });
     this.find('btn_saodang').active = cleared.includes(SWEEP_UNLOCK_LEVEL);
     this.showSweeps();
   }

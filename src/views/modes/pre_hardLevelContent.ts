@@ -72,8 +72,8 @@ export class pre_hardLevelContent extends BaseView {
       this.gd.gameTool.getHardLevelIcon(imgId, this.find('img_chapter', Sprite));
       DIFFICULTY_LABELS.forEach((_, i) => this.find(`n_level${i}`, HardLevel).show(first + i));
     }
-    const coming = isOpen ? [] : [chapter, ...more];
-    for (let i = 0; i < LINES; i++) this.showLine(i, coming[i]);
+    const lockedChapters = isOpen ? [] : [chapter, ...more];
+    for (let i = 0; i < LINES; i++) this.showLine(i, lockedChapters[i]);
   }
 
   private nameOf(chapter: number): string {

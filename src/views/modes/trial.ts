@@ -129,12 +129,12 @@ export abstract class TrialView extends LevelView {
   }
   private sweep(answered: (then: () => void) => void): void {
     const { gd, mode } = this;
-    const out = sweep(gd, mode, ({ reportStatus, granted }) => {
+    const result = sweep(gd, mode, ({ reportStatus, granted }) => {
       gd.gameTool.showRewards(granted);
       if (reportStatus === 'noResponse') gd.mgr_res.showTip(tipStr.runLost);
       answered(() => this.refresh());
     });
-    if (!out.ok) answered(() => showStartFailure(this, out));
+    if (!result.ok) answered(() => showStartFailure(this, result));
   }
 
   /** After a sweep. */

@@ -9,14 +9,14 @@ export class CellRow {
 
   constructor(
     private readonly view: BaseView,
-    private readonly ground: Node,
+    private readonly parent: Node,
   ) {}
 
   show(rewards: readonly CommonGetDt[]): void {
     this.clear();
     for (const reward of rewards) {
       const cell = this.view.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
-      this.ground.addChild(cell.node);
+      this.parent.addChild(cell.node);
       cell.needBindShowReward();
       cell.show({ ...reward }, cellMode.plain);
       this.cells.push(cell);

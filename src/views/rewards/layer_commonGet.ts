@@ -185,11 +185,11 @@ export class layer_commonGet extends BaseView {
       this.finish();
       return;
     }
-    const pace = Math.min(1, CELLS_AT_FULL_PACE / this.lists[0].rewards.length);
+    const timeFactor = Math.min(1, CELLS_AT_FULL_PACE / this.lists[0].rewards.length);
     this.add(cell);
     tween(cell.node)
-      .to(DROP_TIME * pace, { scale: 0.8 })
-      .to(SETTLE_TIME * pace, { scale: 1 })
+      .to(DROP_TIME * timeFactor, { scale: 0.8 })
+      .to(SETTLE_TIME * timeFactor, { scale: 1 })
       .call(() => this.onLanded(cell))
       .start();
   }

@@ -169,9 +169,9 @@ export class pre_commonGet extends BaseView {
   }
 
   /** Small where there is little room, on a ground that may be small itself; its count can be read all the same. */
-  setScale(scale: number, ground = 1): void {
+  setScale(scale: number, parentScale = 1): void {
     this.node.scale = scale;
-    this.lbl_num.node.scale = Math.max(1, MIN_COUNT_SCALE / scale / ground);
+    this.lbl_num.node.scale = Math.max(1, MIN_COUNT_SCALE / scale / parentScale);
   }
 
   /** Back into the pool, as if it were new. */

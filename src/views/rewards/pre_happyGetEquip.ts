@@ -37,8 +37,8 @@ export class pre_happyGetEquip extends BaseView {
   }
 
   /** Its light lies there from now on, once the list has placed the cell. */
-  setShineParent(ground: Node): void {
-    this.shine.moveTo(ground);
+  setShineParent(parent: Node): void {
+    this.shine.moveTo(parent);
     this.scheduleOnce(this.setShowShine, 0.2);
   }
   private setShowShine(): void {

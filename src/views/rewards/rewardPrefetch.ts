@@ -32,16 +32,16 @@ const PICTURES_BY_BAG = {
  */
 export class RewardPrefetch extends Component {
   private readonly from = director.time + (GD.instance.isNewGuide ? TUTORIAL_DELAY : CAMP_DELAY);
-  private coming: string[] | null = null;
+  private queue: string[] | null = null;
 
   override update(): void {
     const { isNewGuide, mgr_game } = GD.instance;
     if (director.time < this.from || mgr_game.isPause) return;
-    this.coming ??= [...EARLY_PICTURES, ...this.owned()];
+    this.queue ??= [...EARLY_PICTURES, ...this.owned()];
     // The tutorial gives a blade, and leads straight into the streets.
-    if (isNewGuide && this.coming[0] !== EARLY_PICTURES[0]) return;
-    if (preloadTextures(assets.frame(this.coming[0]))) this.coming.shift();
-    if (!this.coming.length) this.enabled = false;
+    if (isNewGuide && this.queue[0] !== EARLY_PICTURES[0]) return;
+    if (preloadTextures(assets.frame(this.queue[0]))) this.queue.shift();
+    if (!this.queue.length) this.enabled = false;
   }
 
   private owned(): string[] {

@@ -30,10 +30,10 @@ export class Shine {
   /** At its cell, which has found its place by now. */
   show(): void {
     const { light, ownParent } = this;
-    const ground = light.node.parent!;
-    if (ground !== ownParent) {
+    const parent = light.node.parent!;
+    if (parent !== ownParent) {
       const at = ownParent.toWorld(0, 0);
-      const { x, y } = ground.toLocal(at.x, at.y);
+      const { x, y } = parent.toLocal(at.x, at.y);
       light.node.setPosition(x, y);
     }
     light.node.active = true;

@@ -38,7 +38,7 @@ export class TrackList extends BaseView {
   private steps = new Map<number, TrackStep>();
   private claim: (of: Track, at: number) => void = () => {};
   private buy: (of: Track, index: number) => void = () => {};
-  private ahead: string = lockOfReward;
+  private lockedTip: string = lockOfReward;
   private background = CELL_BACKGROUNDS[0];
   private readonly rows = virtualList<number>(this.scroll, {
     ...ROW,
@@ -55,9 +55,9 @@ export class TrackList extends BaseView {
     claim: (of: Track, at: number) => void,
     background = 0,
     buy: (of: Track, index: number) => void = () => {},
-    ahead: string = lockOfReward,
+    lockedTip: string = lockOfReward,
   ): void {
-    this.ahead = ahead;
+    this.lockedTip = lockedTip;
     this.claim = claim;
     this.buy = buy;
     this.background = CELL_BACKGROUNDS[Math.min(background, CELL_BACKGROUNDS.length - 1)];
@@ -106,7 +106,7 @@ export class TrackList extends BaseView {
         this.background,
         () => this.claim(of, at),
         () => this.buy(of, i),
-        this.ahead,
+        this.lockedTip,
       );
     });
   }

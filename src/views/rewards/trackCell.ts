@@ -28,7 +28,7 @@ export class TrackCell extends BaseView {
   private readonly reward = this.find('n_reward', pre_commonGet);
   private readonly lab_desc = this.find('lab_desc', Label);
   private state: number = state.locked;
-  private ahead = '';
+  private lockedTip = '';
   private claim = (): void => {};
   private buy = (): void => {};
 
@@ -42,10 +42,10 @@ export class TrackCell extends BaseView {
     background: PictureName,
     claim: () => void,
     buy: () => void,
-    ahead: string,
+    lockedTip: string,
   ): void {
     this.claim = claim;
-    this.ahead = ahead;
+    this.lockedTip = lockedTip;
     this.buy = buy;
     this.state = now;
     this.find('img_bg', Sprite).picture = background;
@@ -69,7 +69,7 @@ export class TrackCell extends BaseView {
   /** What can't be had yet says what it is. */
   private tapped(): void {
     if (this.state === state.open) this.claim();
-    else if (this.state === state.locked) this.showTip(this.ahead);
+    else if (this.state === state.locked) this.showTip(this.lockedTip);
     else if (this.state === state.unsold) this.buy();
   }
 }

@@ -16,9 +16,9 @@ export class ClaimGuard {
       this.isBusy = false;
       if (this.view.valid) after?.();
     };
-    const out = what(done);
-    if (out.ok) return;
+    const result = what(done);
+    if (result.ok) return;
     done();
-    showFailure(this.view, out);
+    showFailure(this.view, result);
   }
 }

@@ -213,19 +213,19 @@ export class OfferCard extends BaseView {
   /** Side by side; in two rows when they would be too small to tell. */
   private showContents(contents: readonly CommonGetDt[]): void {
     this.clear();
-    const ground = this.find('n_cells');
+    const list = this.find('n_cells');
     const step = CELL + GAP;
-    const inRow = contents.length * step <= ground.width + 2 * GAP ? contents.length : Math.ceil(contents.length / 2);
+    const inRow = contents.length * step <= list.width + 2 * GAP ? contents.length : Math.ceil(contents.length / 2);
     const rows = Math.ceil(contents.length / inRow);
     const scale = rows > 1 ? TWO_ROWS_SCALE : contents.length > 1 ? 1 : SINGLE_CELL_SCALE;
     contents.forEach((reward, i) => {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
       const row = Math.floor(i / inRow);
-      const here = Math.min(inRow, contents.length - row * inRow);
-      cell.setScale(scale, ground.scale);
-      const x = ((i % inRow) - (here - 1) / 2) * step * scale;
+      const inThisRow = Math.min(inRow, contents.length - row * inRow);
+      cell.setScale(scale, list.scale);
+      const x = ((i % inRow) - (inThisRow - 1) / 2) * step * scale;
       cell.node.setPosition(x, rows > 1 ? (0.5 - row) * (CELL + 2) * scale - TWO_ROWS_SHIFT : 0);
-      ground.addChild(cell.node);
+      list.addChild(cell.node);
       cell.needBindShowReward(this.screen);
       cell.show({ ...reward }, cellMode.plain);
       this.cells.push(cell);

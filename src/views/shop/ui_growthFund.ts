@@ -98,8 +98,8 @@ export class ui_growthFund extends BaseView {
     const steps = gd.fundSteps(fund);
     // Who buys late has many days to claim at once.
     this.find('btn_getAll').active = claimablePlaces(steps).length > 1;
-    const ahead = fund === SPECIAL_FUND ? tipStr.noCostOil : tipStr.noCompleteLevel;
-    this.levels.show(steps, (of, at) => this.claim([{ of, at }]), 0, tell, ahead);
+    const lockedTip = fund === SPECIAL_FUND ? tipStr.noCostOil : tipStr.noCompleteLevel;
+    this.levels.show(steps, (of, at) => this.claim([{ of, at }]), 0, tell, lockedTip);
     this.tabs.forEach((tab, i) => setBadge(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
     this.products.forEach((product, i) => {
       showPrice(this, this.find(BUTTONS[i]), product, gd.isFundBought(2 * fund - 1 + i));

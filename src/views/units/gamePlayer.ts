@@ -99,8 +99,8 @@ export class gamePlayer extends HeroUnit {
     const isOnTheWay = this.roleState === roleState.move && this.curGiddyTime <= 0;
     const isPushing = this.steer.pushed !== '';
     if (isOnTheWay) {
-      const pace = isPushing ? PUSH_SPEED_FACTOR : 1;
-      this.changeSpeed(this.stick.x * pace, this.stick.y * pace);
+      const speedFactor = isPushing ? PUSH_SPEED_FACTOR : 1;
+      this.changeSpeed(this.stick.x * speedFactor, this.stick.y * speedFactor);
     }
     super.walk(factor);
     if (isOnTheWay && !isPushing) this.slideAlongWall(factor);
@@ -119,11 +119,11 @@ export class gamePlayer extends HeroUnit {
   /** A wall takes the push, not the pace: the rest of the step goes along it. */
   private slideAlongWall(factor: number): void {
     const { node, prePos, curSpeedDir } = this;
-    const whole = distance(curSpeedDir, NO_DIRECTION) * factor;
+    const fullStep = distance(curSpeedDir, NO_DIRECTION) * factor;
     const x = node.x - prePos.x;
     const y = node.y - prePos.y;
     const moved = distance(node, prePos);
-    const more = Math.min(whole, moved * WALL_SLIDE_FACTOR) - moved;
+    const more = Math.min(fullStep, moved * WALL_SLIDE_FACTOR) - moved;
     if (moved > MIN_STEP && more > MIN_STEP) {
       this.steer.walk((x / moved) * more, (y / moved) * more, this.gd.mgr_game.limitPos);
       this.resetCirclePos();

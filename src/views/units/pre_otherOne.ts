@@ -176,7 +176,7 @@ export class pre_otherOne extends BaseView {
     } else if (this.isFar(this.followRange)) {
       this.overrunTime = OVERRUN_TIME * (1 + env.random());
       this.goTo(leader);
-    } else if ((this.overrunTime -= dt) <= 0) this.stand();
+    } else if ((this.overrunTime -= dt) <= 0) this.stopWalking();
   }
 
   private hunt(): void {
@@ -196,7 +196,7 @@ export class pre_otherOne extends BaseView {
     this.roleState = roleState.move;
   }
 
-  private stand(): void {
+  private stopWalking(): void {
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
     this.roleState = roleState.standby;
   }
@@ -229,24 +229,24 @@ export class pre_otherOne extends BaseView {
   /** Vanishes, and is there. */
   private blink({ x, y }: Point): void {
     const { node, clips } = this;
-    this.stand();
+    this.stopWalking();
     this.isInSkill = true;
     const appear = (): void => {
       node.opacity = 255;
       clips.once('transmit2', { done: () => this.endSkill() });
     };
-    const go = (): void => {
+    const arrive = (): void => {
       node.opacity = 0;
       node.setPosition(x, y - CENTRE);
       this.resetCirclePos();
       this.scheduleOnce(appear, BLINK_TIME);
     };
-    clips.once('transmit1', { done: go });
+    clips.once('transmit1', { done: arrive });
   }
 
   private endSkill(): void {
     this.isInSkill = false;
-    this.stand();
+    this.stopWalking();
   }
 
   // Fights
@@ -257,7 +257,7 @@ export class pre_otherOne extends BaseView {
     if (near === null) return;
     this.atkTarget = near;
     if (this.curAtkTimeCount > 0) return;
-    this.stand();
+    this.stopWalking();
     this.faceTarget();
     this.roleState = roleState.atk;
   }
@@ -272,7 +272,7 @@ export class pre_otherOne extends BaseView {
 
   private attack(): void {
     this.curAtkTimeCount = defines.otherOneAtkCount;
-    if (!livingFoe(this.foes, this.atkTarget)) this.stand();
+    if (!livingFoe(this.foes, this.atkTarget)) this.stopWalking();
     else if (!this.isBat && this.skillRandom > 0 && this.skillRandom >= env.random()) this.chong();
     else this.atkOfMelee();
   }
@@ -283,7 +283,7 @@ export class pre_otherOne extends BaseView {
     const end = (): void => {
       this.isPlayAtk = false;
       this.atkTarget = null;
-      this.stand();
+      this.stopWalking();
     };
     const land = (): void => {
       if (livingFoe(this.foes, id) && this.foes.isInReach(this.circlePos, this.reach, id)) this.strike(id);
@@ -347,7 +347,7 @@ export class pre_otherOne extends BaseView {
     this.atkTarget = null;
     this.isPlayAtk = this.isInSkill = this.isCanAtk = false;
     this.skillTime = this.curAtkTimeCount = 0;
-    this.stand();
+    this.stopWalking();
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {

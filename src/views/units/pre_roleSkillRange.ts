@@ -66,8 +66,8 @@ export class pre_roleSkillRange extends BaseView {
     if (isShow && !this.isShow) this.follow();
     this.isShow = isShow;
     node.opacity = isShow ? 255 : 0;
-    const far = isShow ? radiusBig * Math.min(ratio, 1) : 0;
-    mark.setPosition((rate?.x ?? 0) * far, (rate?.y ?? 0) * far);
+    const radius = isShow ? radiusBig * Math.min(ratio, 1) : 0;
+    mark.setPosition((rate?.x ?? 0) * radius, (rate?.y ?? 0) * radius);
   }
 
   private clear(): void {

@@ -9,33 +9,33 @@ type Ask = (id: number, got: (art: Art | null) => void) => void;
 
 /** What a sortie shows only later: rooms behind doors, and who comes in waves. It is fetched while the curtain is down. */
 export class ArtPrefetch {
-  private readonly things: Art[] = [];
-  private readonly asked = new Set<string>();
+  private readonly loaded: Art[] = [];
+  private readonly requested = new Set<string>();
 
   /** What has come before the next is asked for; null when all may come together. */
-  private coming: Promise<unknown> | null;
+  private pending: Promise<unknown> | null;
 
   /** `isPatient`: one thing after the other, so that nothing waits that the player asks for himself. */
   constructor(
     private readonly gd: GD,
     isPatient = false,
   ) {
-    this.coming = isPatient ? Promise.resolve() : null;
+    this.pending = isPatient ? Promise.resolve() : null;
   }
 
   private fetch(kind: string, id: number, ask: Ask): void {
     const key = `${kind}_${id}`;
-    if (this.asked.has(key)) return;
-    this.asked.add(key);
+    if (this.requested.has(key)) return;
+    this.requested.add(key);
     const come = (then?: () => void): void =>
       this.gd.mgr_res.prefetch(() =>
         ask(id, (art) => {
-          if (art) this.things.push(art);
-          else this.asked.delete(key);
+          if (art) this.loaded.push(art);
+          else this.requested.delete(key);
           then?.();
         }),
       );
-    if (this.coming) this.coming = this.coming.then(() => new Promise<void>(come));
+    if (this.pending) this.pending = this.pending.then(() => new Promise<void>(come));
     else come();
   }
 
@@ -100,12 +100,12 @@ export class ArtPrefetch {
   }
 
   clear(): void {
-    this.things.length = 0;
-    this.asked.clear();
+    this.loaded.length = 0;
+    this.requested.clear();
   }
 
   /** All of it is on the graphics card. Asking brings it there. */
   isHere(): boolean {
-    return preloadTextures(...this.things);
+    return preloadTextures(...this.loaded);
   }
 }

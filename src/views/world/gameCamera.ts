@@ -110,8 +110,8 @@ export class gameCamera extends BaseView {
     const found = this.gd.mgr_game.getMonByNearest(Infinity, hero, inMapType);
     const foe = found === null ? undefined : allloadMon.get(found)?.ts.node;
     if (!foe) return false;
-    const away = distance(foe, hero);
-    const far = Math.min(GLANCE.far, away) / (away || 1);
+    const foeDistance = distance(foe, hero);
+    const far = Math.min(GLANCE.far, foeDistance) / (foeDistance || 1);
     this.glance.x = (foe.x - hero.x) * far;
     this.glance.y = (foe.y - hero.y) * far;
     return true;

@@ -171,7 +171,7 @@ export class pre_camp extends BaseView {
       mgr_game.delAllLoadMon_room();
       mgr_game.delAllLoadCol_room();
     }
-    // Before the lines are manned: they take their health from the record.
+    // Before the lines are manned: they take their health from the save.
     if (this.gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
     if (fromId === mapType.outMap) this.startMonWave();
     if (mgr_game.isPVPreturn) {

@@ -107,8 +107,8 @@ export class pre_dec extends BaseView {
     const { curUiWindow } = mgr_game;
     if (curUiWindow !== uiWindowType.camp && curUiWindow < uiWindowType.outMap) return;
     const { x, y } = Camera.toScreen(this.node.worldX, this.node.worldY, spot);
-    const away = Math.min(Math.hypot(x, y) / (viewport.height / 2), 1);
-    mgr_game.playAudio(audioType.crackle, false, 1 - (1 - EDGE_VOLUME) * away);
+    const edgeRatio = Math.min(Math.hypot(x, y) / (viewport.height / 2), 1);
+    mgr_game.playAudio(audioType.crackle, false, 1 - (1 - EDGE_VOLUME) * edgeRatio);
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {

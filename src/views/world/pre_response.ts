@@ -183,11 +183,11 @@ export class pre_response extends BaseView {
     for (let i = 0; i < MAX_SAMPLES; i++) {
       const along = randomAreaNum(...range);
       const at = { x: node.x + (isUpright ? 0 : along), y: node.y + (isUpright ? along : 0) };
-      const away = playerTs ? distance(playerTs.node, at) : Infinity;
+      const heroDistance = playerTs ? distance(playerTs.node, at) : Infinity;
       const isSeen = at.x > view.minX && at.x < view.maxX && at.y > view.minY - HEAD && at.y < view.maxY;
       if (!isSeen) return at;
-      if (away <= farthest) continue;
-      farthest = away;
+      if (heroDistance <= farthest) continue;
+      farthest = heroDistance;
       best = at;
     }
     return best;

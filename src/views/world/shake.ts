@@ -26,8 +26,8 @@ function remainingStrength(): number {
 
 /** How far the picture is moved now. */
 export function shaken(out: Point): Point {
-  const far = remainingStrength();
-  const swing = far && far * Math.sin((director.time - since) * SHAKES_PER_SECOND * 2 + angle);
+  const strengthLeft = remainingStrength();
+  const swing = strengthLeft && strengthLeft * Math.sin((director.time - since) * SHAKES_PER_SECOND * 2 + angle);
   out.x = swing * Math.cos(angle);
   out.y = swing * Math.sin(angle);
   return out;

@@ -97,7 +97,7 @@ export class Machine extends BaseView {
   private reveal(): void {
     const { gd } = this;
     const done = this.curShowIndex ? researchCard(gd) : beginResearch(gd);
-    if (done.ok) this.showResult(done.found);
+    if (done.ok) this.showResult(done.card);
     this.curShowIndex++;
     if (gd.isResearchDone()) {
       this.maxShowIndex = 0;

@@ -29,10 +29,10 @@ export function nearestFit(grid: Grid, piece: CrystalPiece, x: number, y: number
     for (const column of [near.column - 1, near.column, near.column + 1]) {
       const at = { row, column };
       const point = pointOf(at);
-      const far = Math.hypot(point.x - x, point.y - y);
-      if (far >= nearest || !withPiece(grid, piece, at)) continue;
+      const distance = Math.hypot(point.x - x, point.y - y);
+      if (distance >= nearest || !withPiece(grid, piece, at)) continue;
       best = at;
-      nearest = far;
+      nearest = distance;
     }
   }
   return best;

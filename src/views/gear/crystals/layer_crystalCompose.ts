@@ -5,7 +5,7 @@ import type { CommonGetDt, CrystalComposePick } from '../../../libs/payloads';
 import { button, cell, image, label, list, virtualList, emptyState, popup, setAvailable } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
-import { fusion, Fusion } from '../shared/fusion';
+import { mergeResult, MergeAnimation } from '../shared/mergeAnimation';
 import { showFailure } from '../../shop/showFailure';
 import { pre_crystalInfo } from './pre_crystalInfo';
 import { QUALITIES } from './qualities';
@@ -29,7 +29,7 @@ export class layer_crystalCompose extends BaseView {
       cell(name, { x, y: 316, children: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
     ),
     image('img_to', 'arrow', { x: 104, y: 316, w: 54, h: 54, color: 0xf59a23 }),
-    ...fusion(
+    ...mergeResult(
       cell('n_next', { ...RESULT_POSITION, size: 132, frame: 'img_nextFrame', random: 'img_random' }),
       RESULT_POSITION,
     ),
@@ -55,7 +55,7 @@ export class layer_crystalCompose extends BaseView {
     give: (cell) => cell.getComponent(pre_crystalInfo)!.clearMyself(),
   });
 
-  private readonly fusion = new Fusion(
+  private readonly mergeAnimation = new MergeAnimation(
     this,
     SLOTS.map(({ name }) => this.find(name)),
     this.find('n_next'),
@@ -193,14 +193,14 @@ export class layer_crystalCompose extends BaseView {
     this.picks.fill(null);
     this.showList();
     this.isMerging = true;
-    this.fusion.play(this.bestOf(merged.made), () => {
+    this.mergeAnimation.play(this.bestOf(merged.made), () => {
       this.showPicks();
       this.gd.gameTool.showRewards(merged.made, () => (this.isMerging = false));
     });
   }
 
   private btn_close_cb(): void {
-    this.fusion.end();
+    this.mergeAnimation.end();
     this.picks.fill(null);
     this.showPicks();
     this.crystals.clear();

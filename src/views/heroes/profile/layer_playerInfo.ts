@@ -110,9 +110,9 @@ export class layer_playerInfo extends BaseView {
   }
 
   /** Whoever taps the word below means the button. */
-  private bindWithCaption(name: string, go: () => void): void {
+  private bindWithCaption(name: string, onTap: () => void): void {
     const button = this.find(name);
-    for (const target of [button, button.getChildByName('lbl')!]) this.bindBtn(target, go);
+    for (const target of [button, button.getChildByName('lbl')!]) this.bindBtn(target, onTap);
   }
 
   override start(): void {

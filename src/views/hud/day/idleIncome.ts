@@ -60,8 +60,8 @@ export class IdleIncome extends BaseView {
 
   private initPowerDt(): void {
     const { gd } = this;
-    const rest = addIdleOil(gd);
-    this.offTime = Math.floor(rest / 1000);
+    const remainder = addIdleOil(gd);
+    this.offTime = Math.floor(remainder / 1000);
     this.startAddPower();
   }
 
@@ -130,10 +130,10 @@ export class IdleIncome extends BaseView {
   private addWork(): void {
     const { gd } = this;
     if (this.isAway || gd.mgr_game.curUiWindow === outMap) return;
-    const { hours, rest } = workHours(gd);
+    const { hours, remainder } = workHours(gd);
     // Before the hour's own beginning: somebody has turned the phone's clock, and the server knows better.
     if (hours || gd.netData.lastWorkRewardTime > gd.serverTime) this.grantHours();
-    this.emitReward(rest, 0);
+    this.emitReward(remainder, 0);
   }
 
   private grantHours(): void {
@@ -147,13 +147,13 @@ export class IdleIncome extends BaseView {
         return;
       }
       if (!this.valid) return;
-      const { hours, rest } = grantWork(gd, false);
-      if (hours) this.emitReward(rest, hours * gd.gameTool.getWorkFactor());
+      const { hours, remainder } = grantWork(gd, false);
+      if (hours) this.emitReward(remainder, hours * gd.gameTool.getWorkFactor());
     });
   }
 
-  private emitReward(rest: number, paid: number): void {
+  private emitReward(remainder: number, paid: number): void {
     if (this.gd.mgr_game.curUiWindow !== camp) return;
-    this.emit('onUpdateWorkReward', { timePro: -rest / HOUR, addRewardNum: paid });
+    this.emit('onUpdateWorkReward', { timePro: -remainder / HOUR, addRewardNum: paid });
   }
 }

@@ -68,7 +68,7 @@ export class ui_guide extends BaseView {
   /** The darkness is gone: he may touch what he wants. */
   private isFree = false;
   /** Where the hand points, at what, and where that was when it was last looked at. */
-  private readonly spot: Point = { x: 0, y: 0 };
+  private readonly fingerPosition: Point = { x: 0, y: 0 };
   private target: { node: Node; x: number; y: number } | null = null;
   private isPausing = false;
   private walkTime = 0;
@@ -162,8 +162,8 @@ export class ui_guide extends BaseView {
     this.img_icon.active = !!gap;
     if (!gap) return;
     const { font, bold, size } = this.lbl_talk;
-    const wide = (part: string): number => textWidth(font, bold, part) * size;
-    this.img_icon.x = wide(before) + wide(gap) / 2 - wide(text) / 2;
+    const widthOf = (part: string): number => textWidth(font, bold, part) * size;
+    this.img_icon.x = widthOf(before) + widthOf(gap) / 2 - widthOf(text) / 2;
   }
 
   private pullStick(dt: number): void {
@@ -179,7 +179,7 @@ export class ui_guide extends BaseView {
     const lesson = this.step && TUTORIAL_STEPS[this.step];
     if (lesson?.isInCamp) this.layOut(lesson);
     if (lesson && !this.target && !this.isFree && this.fits) {
-      const node = input.nodeAt(this.spot.x, this.spot.y);
+      const node = input.nodeAt(this.fingerPosition.x, this.fingerPosition.y);
       if (node) this.target = { node, x: node.worldX, y: node.worldY };
     }
     if (lesson && !lesson.isInCamp && (lesson.window || lesson.isFingerOnly) && !this.fits) this.follow(lesson);
@@ -206,7 +206,7 @@ export class ui_guide extends BaseView {
 
   /** Another screen may lie where the target was. */
   private isTargetSeen(): boolean {
-    return !!this.target?.node.live && input.nodeAt(this.spot.x, this.spot.y) === this.target.node;
+    return !!this.target?.node.live && input.nodeAt(this.fingerPosition.x, this.fingerPosition.y) === this.target.node;
   }
 
   private showHand(isShown: boolean): void {
@@ -222,8 +222,8 @@ export class ui_guide extends BaseView {
   private layOut({ window, offset = [0, 0], isInCamp, isFingerOnly, isBelowHero }: TutorialStep): void {
     const stored = this.gd.mgr_game.guideMaskPos[this.step!] ?? { x: 0, y: 0 };
     const target = isInCamp ? Camera.toScreen(stored.x, stored.y) : stored;
-    this.spot.x = target.x;
-    this.spot.y = target.y;
+    this.fingerPosition.x = target.x;
+    this.fingerPosition.y = target.y;
     const x = target.x + offset[0];
     const y = target.y + offset[1];
     const [w, h] = window ?? (isFingerOnly ? [100, 100] : [0, 0]);

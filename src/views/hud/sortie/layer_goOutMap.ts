@@ -106,10 +106,10 @@ export class layer_goOutMap extends BaseView {
       this.n_contentList.addChild(cell);
       cell.getComponent<pre_monShow>('pre_monShow')!.show(monster, level);
     }
-    const rest = VISIBLE_CELLS - row.monList.length;
-    this.find('btn_left').active = this.find('btn_right').active = rest < 0;
+    const freeCells = VISIBLE_CELLS - row.monList.length;
+    this.find('btn_left').active = this.find('btn_right').active = freeCells < 0;
     // A few stand in the middle.
-    if (rest > 0) this.find('n_list').x += (rest * (CELL + GAP)) / 2;
+    if (freeCells > 0) this.find('n_list').x += (freeCells * (CELL + GAP)) / 2;
   }
 
   override update(dt: number): void {
@@ -137,10 +137,10 @@ export class layer_goOutMap extends BaseView {
 
   private startSortie(): void {
     const { gd } = this;
-    const out = startDay(gd);
-    this.isLoad = out.ok;
-    if (!out.ok) return;
-    gd.open('layer_crossStage', DRIVE_OUT).onOpen((curtain) => this.leave(curtain.node, out.isFirst));
+    const result = startDay(gd);
+    this.isLoad = result.ok;
+    if (!result.ok) return;
+    gd.open('layer_crossStage', DRIVE_OUT).onOpen((curtain) => this.leave(curtain.node, result.isFirst));
   }
 
   /** The curtain is down. */

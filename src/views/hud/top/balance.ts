@@ -5,7 +5,7 @@ import { BaseView } from '../../host/baseView';
 
 const { topValueType: item } = enums;
 
-/** Resources that are on show, and where the record has them. */
+/** Resources that are on show, and where the save has them. */
 const FIELDS = {
   [item.food]: 'food',
   [item.material]: 'material',

@@ -62,15 +62,15 @@ export class Controls extends BaseView {
     const { btn_control, knob } = this;
     if (!this.isSteering || this.gd.mgr_game.isPause || !btn_control.active) return;
     const at = btn_control.toLocal(x, y);
-    const far = Math.hypot(at.x, at.y);
-    if (far < DEAD_ZONE) {
+    const distance = Math.hypot(at.x, at.y);
+    if (distance < DEAD_ZONE) {
       knob.setPosition(at.x, at.y);
       this.emit('onGameControlAct', NO_DIRECTION);
       return;
     }
     this.emit('onGameControlAct', joystickDirection(at, btn_control, knob));
     // It comes after a thumb that leaves it, so that turning back is as short a way as ever.
-    const beyond = 1 - btn_control.width / 2 / far;
+    const beyond = 1 - btn_control.width / 2 / distance;
     if (beyond > 0) btn_control.setPosition(btn_control.x + at.x * beyond, btn_control.y + at.y * beyond);
   }
 

@@ -31,8 +31,8 @@ const SWELL = 0.16;
  * nearest wherever nobody is in sight, or the side from which the next ones come.
  */
 export class Pointers extends BaseView {
-  private readonly marks = this.node.children.slice();
-  private readonly targets: (Node | null)[] = this.marks.map(() => null);
+  private readonly arrows = this.node.children.slice();
+  private readonly targets: (Node | null)[] = this.arrows.map(() => null);
   private count = 0;
   private sinceLook = 0;
   private readonly at: Point = { x: 0, y: 0 };
@@ -46,11 +46,11 @@ export class Pointers extends BaseView {
       this.count = 0;
       if (!mgr_game.isDuel()) this.updateTargets();
     }
-    for (let i = 0; i < this.marks.length; i++) this.show(this.marks[i], i < this.count ? this.targets[i] : null);
+    for (let i = 0; i < this.arrows.length; i++) this.show(this.arrows[i], i < this.count ? this.targets[i] : null);
   }
 
   private point(to: Node): void {
-    if (this.count < this.marks.length) this.targets[this.count++] = to;
+    if (this.count < this.arrows.length) this.targets[this.count++] = to;
   }
 
   private updateTargets(): void {

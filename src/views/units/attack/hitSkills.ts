@@ -109,10 +109,10 @@ export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: Hi
   const { mgr_game } = gd;
   const [pause, range] = defines.leiqiangDt;
   const [factor, count] = gd.gameTool.getLeiqiangAtk(curAllRoleSkillDt);
-  const around = factor ? side.foes.within(range, hero.circlePos!) : [];
-  if (!around.length) return;
+  const targets = factor ? side.foes.within(range, hero.circlePos!) : [];
+  if (!targets.length) return;
   hero.leiqiangTime = pause;
-  const picked = shuffle(around).slice(0, count);
+  const picked = shuffle(targets).slice(0, count);
   const facing = mgr_game.getDirForCurPos(hero.circlePos, target.circlePos) === dir.right ? -1 : 1;
   const thrown = playEffect(hero.node.parent!, hero.circlePos!, effectType.leiqiang1, {
     mapType: mgr_game.curMapType,

@@ -123,7 +123,7 @@ export class HeroAi {
       if (this.isAway) this.comeBack(dt);
       else {
         this.aiMode = normal;
-        this.stand();
+        this.stopWalking();
       }
     } else this.followHero(dt);
   }
@@ -131,7 +131,7 @@ export class HeroAi {
   /** Whoever has no enemy left looks for the next one at once. */
   private chase(): void {
     if (!livingFoe(this.unit.side.foes, this.target)) this.lookAround();
-    if (this.target === null) this.stand();
+    if (this.target === null) this.stopWalking();
     else this.fight();
   }
 
@@ -142,7 +142,7 @@ export class HeroAi {
       distanceToPost < ARRIVAL_DISTANCE ||
       (this.unit.roleState === roleState.standby && distanceToPost < SLOW_DOWN_DISTANCE)
     )
-      this.stand();
+      this.stopWalking();
     else this.goTo(post, Math.min(distanceToPost / SLOW_DOWN_DISTANCE, 1));
   }
 
@@ -150,16 +150,16 @@ export class HeroAi {
   private followHero(dt: number): void {
     const { unit, hero, position, steer } = this;
     if (!hero) {
-      this.stand();
+      this.stopWalking();
       return;
     }
     const distanceLeft = this.distanceToPlace(hero);
     const isNear = !this.isFar(HURRY_DISTANCE);
     const isRestful =
       unit.roleState === roleState.standby && distanceLeft < LEAVE_PLACE_DISTANCE && this.isFar(OVERLAP_DISTANCE);
-    if (distanceLeft < ARRIVAL_DISTANCE || isRestful) this.stand();
+    if (distanceLeft < ARRIVAL_DISTANCE || isRestful) this.stopWalking();
     // Something may stand in his place.
-    else if (isNear && steer.isTouch) this.stand();
+    else if (isNear && steer.isTouch) this.stopWalking();
     else if (isNear) this.goTo(position, Math.min(distanceLeft / SLOW_DOWN_DISTANCE, 1));
     else this.comeBack(dt);
   }
@@ -170,13 +170,13 @@ export class HeroAi {
     const isGunner = !unit.hasBlade;
     if (isGunner && unit.gd.netData.friendAiMode === 1 && unit.atkTarget !== null) {
       if (this.isAway) this.goTo(this.position);
-      else this.stand();
+      else this.stopWalking();
       return;
     }
     const at = target?.circlePos;
     const isThere = isGunner && at && distance(unit.circlePos!, at) < unit.curWeaponInfo.atkRange * GUN_APPROACH_RATIO;
     if (at && !isThere && (isGunner || unit.atkTarget === null)) this.goTo(at);
-    else this.stand();
+    else this.stopWalking();
   }
 
   /** To the hero; who can't find the way asks to be fetched. That the hero walks on is nobody's fault. */
@@ -191,22 +191,22 @@ export class HeroAi {
       this.nearest = distanceToHero;
       this.flashTime = 0;
     } else if ((this.flashTime += dt) >= defines.flashLimitTime) {
-      this.stand();
+      this.stopWalking();
       unit.emit('onGetRanSafePosInPlayer', unit.uId);
       return;
     }
     this.goTo(steer.isTouch ? hero : position);
   }
 
-  private goTo(at: Point, pace = 1): void {
+  private goTo(at: Point, speedFactor = 1): void {
     const { unit, steer } = this;
     const from = unit.circlePos!;
     const { x, y } = steer.steerTowards(at.x - from.x, at.y - from.y, unit.gd.mgr_game.limitPos);
     unit.roleState = roleState.move;
-    unit.changeSpeed(x * pace, y * pace);
+    unit.changeSpeed(x * speedFactor, y * speedFactor);
   }
 
-  private stand(): void {
+  private stopWalking(): void {
     this.nearest = Infinity;
     this.flashTime = 0;
     const { unit } = this;

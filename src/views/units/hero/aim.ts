@@ -66,8 +66,8 @@ export const aim = heroMixin({
     const target = livingFoe(side.foes, atkTarget)?.bodyPos;
     const other = side.foes.get(found)?.ts.bodyPos;
     if (!target || !other) return false;
-    const away = distance(from, target);
-    if (away > reach || away > distance(from, other) + SWITCH_DISTANCE) return false;
+    const targetDistance = distance(from, target);
+    if (targetDistance > reach || targetDistance > distance(from, other) + SWITCH_DISTANCE) return false;
     return !gd.mgr_body.isStopBullet(from, target, gd.mgr_game.curMapType);
   },
 

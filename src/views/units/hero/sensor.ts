@@ -71,9 +71,9 @@ export class gamePlayer_response extends BaseView {
     let nearest: ResponseEntry | null = null;
     let shortest = Infinity;
     for (const entry of this.responseList.values()) {
-      const away = distance(entry.pos, this.node.parent!);
-      if (away >= shortest) continue;
-      shortest = away;
+      const gap = distance(entry.pos, this.node.parent!);
+      if (gap >= shortest) continue;
+      shortest = gap;
       nearest = entry;
     }
     if (nearest === this.nearest) return;

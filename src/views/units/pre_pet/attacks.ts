@@ -63,7 +63,7 @@ const pounce: PetAttack = (pet, { monId, pos }, damage) => {
     pet.scheduleOnce(() => {
       const end = (): void => {
         pet.endAttack(defines.petSkillCd);
-        pet.stand();
+        pet.stopWalking();
       };
       pet.play('attack2', end, POUNCE_HIT_AT, () => land({ x, y }));
     }, POUNCE_DELAY);

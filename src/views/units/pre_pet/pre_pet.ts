@@ -162,9 +162,9 @@ export class pre_pet extends BaseView {
   }
 
   /** It rests after a hit. */
-  endAttack(rest: number): void {
+  endAttack(pause: number): void {
     this.atkHurt = null;
-    this.atkLimitTime = rest;
+    this.atkLimitTime = pause;
   }
 
   /** Something that plays but once. */
@@ -186,7 +186,7 @@ export class pre_pet extends BaseView {
       if (this.isMoveContinue) return;
       this.isMoveContinue = true;
       this.scheduleOnce(this.endWalk, 0.5 + 0.15 * env.random());
-    } else if (!this.isMoveContinue) this.stand();
+    } else if (!this.isMoveContinue) this.stopWalking();
   }
 
   private endWalk(): void {
@@ -198,8 +198,8 @@ export class pre_pet extends BaseView {
     const { circlePos, curSpeedDir, fixedStep } = this;
     const x = to.x - circlePos.x;
     const y = to.y - circlePos.y;
-    const away = Math.hypot(x, y) || 1;
-    const pace = Math.min(this.speed, away / fixedStep.factor) / away;
+    const length = Math.hypot(x, y) || 1;
+    const pace = Math.min(this.speed, length / fixedStep.factor) / length;
     curSpeedDir.x = x * pace;
     curSpeedDir.y = y * pace;
     this.turnTo(to);
@@ -210,7 +210,7 @@ export class pre_pet extends BaseView {
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
   }
 
-  stand(): void {
+  stopWalking(): void {
     this.stop();
     this.roleState = petState.standby;
   }
@@ -258,7 +258,7 @@ export class pre_pet extends BaseView {
     const id = this.atkTarget;
     this.play(
       'search',
-      () => this.stand(),
+      () => this.stopWalking(),
       0.5,
       () => {
         if (id !== null && (this.gd.mgr_game.allloadCol.get(id)?.ts.curHp ?? 0) > 0) this.emit('onSendCollection', id);
@@ -304,7 +304,7 @@ export class pre_pet extends BaseView {
     this.isPlayAni = this.isMoveContinue = false;
     this.isCanBlind = true;
     this.atkLimitTime = this.blindLimitTime = this.followTime = this.isCanSearchTime = 0;
-    this.stand();
+    this.stopWalking();
   }
 
   private petPvPDeath(side: number): void {

@@ -46,25 +46,25 @@ export class BlackHoleGrip {
   isHeld = false;
   readonly centre: Point = { x: 0, y: 0 };
   private hole = '';
-  private rest = 0;
+  private cooldown = 0;
 
   /** Returns whether it has caught him now, or let go of him. */
-  pull([isPulling, { x, y }, hole]: BlackHolePull, rest: number): boolean {
-    if (this.isHeld ? isPulling || hole !== this.hole : !isPulling || this.rest > 0) return false;
+  pull([isPulling, { x, y }, hole]: BlackHolePull, cooldown: number): boolean {
+    if (this.isHeld ? isPulling || hole !== this.hole : !isPulling || this.cooldown > 0) return false;
     this.isHeld = isPulling;
     this.hole = hole;
-    this.rest = isPulling ? 0 : rest;
+    this.cooldown = isPulling ? 0 : cooldown;
     this.centre.x = x;
     this.centre.y = y;
     return true;
   }
 
   pass(dt: number): void {
-    if (!this.isHeld && this.rest > 0) this.rest -= dt;
+    if (!this.isHeld && this.cooldown > 0) this.cooldown -= dt;
   }
 
   reset(): void {
     this.isHeld = false;
-    this.rest = 0;
+    this.cooldown = 0;
   }
 }

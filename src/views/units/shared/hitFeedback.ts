@@ -138,10 +138,11 @@ export class HitFeedback {
   private get isNear(): boolean {
     const { playerTs, allloadMon, inMapType } = GD.instance.mgr_game;
     if (!playerTs) return true;
-    const away = distance(this.unit.node, playerTs.node);
+    const heroDistance = distance(this.unit.node, playerTs.node);
     let nearer = 0;
     for (const { ts, mapId } of allloadMon.values()) {
-      if (mapId === inMapType && distance(ts.node, playerTs.node) < away && ++nearer >= FULL_ALARMS) return false;
+      if (mapId === inMapType && distance(ts.node, playerTs.node) < heroDistance && ++nearer >= FULL_ALARMS)
+        return false;
     }
     return true;
   }

@@ -11,9 +11,9 @@ const FALL_HEIGHT = 18;
 const away: Point = { x: 0, y: 0 };
 /** From whoever struck to whom he hit, with length 1; nowhere when nobody knows where he is. Good until the next call. */
 export function awayFrom(from: Readonly<Point> | null | undefined, to: Readonly<Point>): Readonly<Point> {
-  const far = (from && distance(from, to)) || 1;
-  away.x = from ? (to.x - from.x) / far : 0;
-  away.y = from ? (to.y - from.y) / far : 0;
+  const length = (from && distance(from, to)) || 1;
+  away.x = from ? (to.x - from.x) / length : 0;
+  away.y = from ? (to.y - from.y) / length : 0;
   return away;
 }
 

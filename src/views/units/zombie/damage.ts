@@ -213,8 +213,8 @@ export const damageTaken = zombieMixin({
   },
 
   blackHoleAtk(pull: BlackHolePull): void {
-    const rest = this.isBoss ? defines.bossBlackHoleCd : defines.monBlackholeCd;
-    if (this.isDead || !this.blackHoleGrip.pull(pull, rest)) return;
+    const cooldown = this.isBoss ? defines.bossBlackHoleCd : defines.monBlackholeCd;
+    if (this.isDead || !this.blackHoleGrip.pull(pull, cooldown)) return;
     if (this.isInBlackHole) {
       this.interrupt();
       this.roleState = monState.move;
@@ -281,10 +281,10 @@ export const damageTaken = zombieMixin({
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
     const how = kindOf(hurt);
     this.falls = fallOf(hurt, how);
-    const far = this.isBoss
+    const knockback = this.isBoss
       ? 0
       : DEATH_KNOCKBACK[how] * (hurt.isCrit ? CRIT_KNOCKBACK : 1) * (this.falls === 'knees' ? KNEE_KNOCKBACK_RATIO : 1);
-    this.hitFeedback.hitReaction.fling(x * far, y * far);
+    this.hitFeedback.hitReaction.fling(x * knockback, y * knockback);
   },
 
   /** Shots bring no sound of their own, and ground that burns makes none. What companions do is heard less, and a large body sounds deeper. */

@@ -40,7 +40,7 @@ class Tips {
   private count = 0;
   constructor(
     private readonly zombie: pre_mon,
-    private readonly pace: number,
+    private readonly interval: number,
   ) {
     this.pos = zombie.node.toWorld(0, 0);
   }
@@ -48,7 +48,7 @@ class Tips {
     const { gd, curMapType, node } = this.zombie;
     const tip = { pos: this.pos, type: cType, ID: cId, num: cNum, mapType: curMapType };
     const tell = (): void => gd.emit('onShowGetMaterial', tip);
-    const wait = this.count++ * this.pace;
+    const wait = this.count++ * this.interval;
     if (wait) tween(node.parent!).delay(wait).call(tell).start();
     else tell();
   }

@@ -14,7 +14,7 @@ const START_DISTANCE = 0.3;
 const SIDE = 132;
 
 /** The cell of what is made, in the light in which it comes; and, over everything, what a tap skips it by. */
-export const fusion = (result: NodeSpec, { x, y }: LayoutProps): NodeSpec[] => [
+export const mergeResult = (result: NodeSpec, { x, y }: LayoutProps): NodeSpec[] => [
   image('img_ring', 'card', { x, y, w: SIDE + 12, h: SIDE + 12, opacity: 0 }),
   node('sp_shine', { x, y, scale: 1.3, active: false }, [], [component(Skeleton)]),
   result,
@@ -23,7 +23,7 @@ export const fusion = (result: NodeSpec, { x, y }: LayoutProps): NodeSpec[] => [
 ];
 
 /** Three pieces fly into one, before the player is told what it is. A tap skips the rest. */
-export class Fusion {
+export class MergeAnimation {
   private readonly ring: Node;
   private readonly white: Node;
   private readonly cover: Node;
