@@ -103,6 +103,14 @@ describe('a day in the streets', () => {
     expect(game.errors).toEqual([]);
   });
 
+  it('that is lost without a bandage leads to the shop, where some are sold', async () => {
+    const game = await morning(3, { save: ({ netData }) => void (netData.bandage = 0) });
+    await goOut(game);
+    expect(await end(game, 2)).toContain('补绷带');
+    game.tap('layer_dayEnd/btn_help0');
+    await game.until(() => game.find('ui_shop'), 'shop');
+  });
+
   it('that is lost says who sits at home and is worth more: he comes along, or is raised first', async () => {
     const legend = { id: 9, name: '沈墨' };
     for (const [level, text, screen] of [

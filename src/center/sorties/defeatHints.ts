@@ -63,9 +63,10 @@ export function defeatHints(gd: GD): DefeatHint[] {
   return [
     ...(keys ? [{ link: 'crates', count: keys } as const] : []),
     ...(isHurt && canEat ? [{ link: 'medical' } as const] : []),
-    ...(gd.netData.bandage <= 0 ? [{ link: 'shop' } as const] : []),
     ...better,
-    ...(canEquip || canLevel ? [{ link: 'gear', isNew: canEquip } as const] : []),
+    ...(canEquip ? [{ link: 'gear', isNew: true } as const] : []),
+    ...(gd.netData.bandage <= 0 ? [{ link: 'shop' } as const] : []),
+    ...(canLevel && !canEquip ? [{ link: 'gear' } as const] : []),
     ...(recruitTickets ? [{ link: 'recruits', count: recruitTickets } as const] : []),
     ...(canTrain ? [{ link: 'heroes' } as const] : []),
   ];
