@@ -49,6 +49,9 @@ const { deviceMemory = 8 } = navigator as { deviceMemory?: number };
 export const isSmallPhone = deviceMemory <= 2;
 /** Frames after which a texture that nobody uses may shrink. */
 const IDLE_FRAMES = isSmallPhone ? 40 : 120;
+/** Small phones hold no more bytes than these of what nobody has used for so many frames: in the camp the streets' art goes. */
+const CALM_MEMORY_LIMIT = 60e6;
+const CALM_IDLE_FRAMES = 300;
 /** Milliseconds of a frame that go into sending pages, and of one that nobody sees. */
 const UPLOAD_TIME = 4;
 const COVERED_UPLOAD_TIME = 16;
@@ -184,7 +187,10 @@ export class Device {
     this.uploadGlyphs(batcher);
     this.releaseUnwanted(batcher);
     // Others wait until the next page wants room.
-    if (isSmallPhone && batcher.frameId % IDLE_FRAMES === 0) this.freeMemory(0, batcher.frameId);
+    if (isSmallPhone && batcher.frameId % IDLE_FRAMES === 0) {
+      this.freeMemory(0, batcher.frameId);
+      this.freeMemory(0, batcher.frameId, CALM_MEMORY_LIMIT, CALM_IDLE_FRAMES);
+    }
     this.uploadTextures(batcher);
     this.uploadVertices(batcher);
     gl.viewport(0, 0, width, height);
@@ -343,18 +349,18 @@ export class Device {
   }
 
   /** Of pages that nobody has looked at for a while only small pictures stay. */
-  private freeMemory(bytes: number, frameId: number): void {
+  private freeMemory(bytes: number, frameId: number, limit = this.memoryLimit, idleFrames = IDLE_FRAMES): void {
     for (const texture of this.textures) bytes += texture.bytes;
-    if (bytes <= this.memoryLimit) return;
+    if (bytes <= limit) return;
     const idle = [...this.textures].filter(
-      (t) => !t.isAlphaOnly && !t.isSmall && !t.pixels && t.lastUsed < frameId - IDLE_FRAMES,
+      (t) => !t.isAlphaOnly && !t.isSmall && !t.pixels && t.lastUsed < frameId - idleFrames,
     );
     idle.sort((a, b) => a.lastUsed - b.lastUsed);
     for (const texture of idle) {
       bytes -= texture.bytes;
       this.shrink(texture);
       bytes += texture.bytes;
-      if (bytes <= this.memoryLimit) return;
+      if (bytes <= limit) return;
     }
   }
 
