@@ -136,7 +136,8 @@ export class Bundle {
       skeleton: () => Object.keys(index.skeletons),
       skeletonData: () => Object.keys(index.skeletons),
     }[kind]();
-    return all.filter((path) => path.startsWith(`${folder}/`));
+    const prefix = `${folder}/`;
+    return all.filter((path) => path.startsWith(prefix));
   }
 
   private get<K extends AssetKind>(kind: K, path: string): AssetKinds[K] | null {
