@@ -2,10 +2,11 @@ import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { build, type InlineConfig, type Plugin } from 'vite';
-import { CACHE } from '../art/build/cache.ts';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const GAME = join(root, 'src');
+/** Only what lies below `node_modules` is loaded as it is: anything else would be built anew for each file of tests. */
+const BUILT = join(root, 'node_modules/.cache/night-camp');
 /** What only a browser can run. */
 const PAGE = /^src\/(main|engine\/render\/fetch-worker)\.ts$/;
 
@@ -20,8 +21,8 @@ export const headless = {
 
 /** Puts the whole game into one file, with a door for each module. Nothing in it runs before it is asked for. */
 async function bind(): Promise<string> {
-  mkdirSync(join(root, CACHE), { recursive: true });
-  const folder = mkdtempSync(join(root, CACHE, 'game-'));
+  mkdirSync(BUILT, { recursive: true });
+  const folder = mkdtempSync(join(BUILT, 'game-'));
   process.on('exit', () => rmSync(folder, { recursive: true, force: true }));
   const modules = readdirSync(GAME, { recursive: true, encoding: 'utf8' })
     .map((path) => join('src', path).replaceAll('\\', '/'))
