@@ -7,7 +7,7 @@ import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { Cache, CACHE, hash } from './art/build/cache.ts';
 import { applySettings } from './src/configs/settings.ts';
-import { COARSE, coarseOf } from './src/engine/bundle-index.ts';
+import { LOW_PIXEL_RATIO, coarseOf } from './src/engine/bundle-index.ts';
 import { onePiece } from './tests/one-piece.ts';
 
 // Says which of them is misspelt.
@@ -83,7 +83,7 @@ const earlyRequests: Plugin = {
       const rest = () => new Promise((go) => setTimeout(go, ${PICTURES}));
       // As "fitViewport" counts them.
       const density = devicePixelRatio * (innerWidth * 3 <= innerHeight * 2 ? innerWidth / 720 : innerHeight / 1280);
-      const pictures = density <= ${COARSE} || navigator.deviceMemory <= 2 ? ${filesOf(pages.map(coarseOf))} : ${filesOf(pages)};
+      const pictures = density <= ${LOW_PIXEL_RATIO} || navigator.deviceMemory <= 2 ? ${filesOf(pages.map(coarseOf))} : ${filesOf(pages)};
       let last = Promise.all(ask('low', pictures)).then(rest);
       for (const file of ${JSON.stringify(mayBeNewer ? [] : camp)}) [last] = ask('low', [file], last);`;
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');

@@ -2,7 +2,7 @@
 import {
   coarseOf,
   coarseScale,
-  FINE,
+  HIGH_DENSITY,
   SHARED_SKELETONS,
   type BundleIndex,
   type FrameEntry,
@@ -162,13 +162,13 @@ async function buildBundle(
   await Promise.all([...entries.values()].map(draw));
 
   for (const [name, group] of groups) {
-    const fine = group.filter(({ entry }) => densityOf(entry.picture) >= FINE);
+    const fine = group.filter(({ entry }) => densityOf(entry.picture) >= HIGH_DENSITY);
     const pixels = fine.reduce((sum, { cut }) => sum + cut.w * cut.h, 0);
     if (fine.length === group.length || pixels < MIN_OWN_PAGE_PIXELS) continue;
     groups.set(name, fine);
     groups.set(
       `${name}-soft`,
-      group.filter(({ entry }) => densityOf(entry.picture) < FINE),
+      group.filter(({ entry }) => densityOf(entry.picture) < HIGH_DENSITY),
     );
   }
   const names = [...groups.keys()].sort();

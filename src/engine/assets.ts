@@ -1,4 +1,4 @@
-import { COARSE, coarseOf, coarseScale, SHARED_SKELETONS, type BundleIndex } from './bundle-index';
+import { LOW_PIXEL_RATIO, coarseOf, coarseScale, SHARED_SKELETONS, type BundleIndex } from './bundle-index';
 import type { ComponentClass } from './component';
 import { director } from './director';
 import { env } from './env';
@@ -334,7 +334,7 @@ class Assets {
   _loadPixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
     if (texture.isComplete || !entry) return Promise.resolve();
-    const scale = viewport.pixelRatio <= COARSE ? coarseScale(entry.path, texture.density) : 1;
+    const scale = viewport.pixelRatio <= LOW_PIXEL_RATIO ? coarseScale(entry.path, texture.density) : 1;
     const isCoarse = scale < 1;
     entry.pixels ??= requests
       .withRetry((signal) => this.source.image(isCoarse ? coarseOf(entry.path) : entry.path, signal))
@@ -345,7 +345,7 @@ class Assets {
 
   /** @internal The window has grown: what was fine enough comes again, in full, when it is next shown. */
   _reloadCoarse(): void {
-    if (viewport.pixelRatio <= COARSE) return;
+    if (viewport.pixelRatio <= LOW_PIXEL_RATIO) return;
     for (const texture of this.textures.keys()) if (texture.isCoarse) texture.requestFine();
   }
 

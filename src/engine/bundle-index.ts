@@ -18,12 +18,12 @@ export interface BundleIndex {
 export const SHARED_SKELETONS = 'skeletons';
 
 /** Pictures with so many pixels per design unit also come in half their size, for screens that would halve them. */
-export const FINE = 2;
+export const HIGH_DENSITY = 2;
 /** Screens with so few pixels per design unit show no difference between pictures with more and with one. */
-export const COARSE = 1.1;
+export const LOW_PIXEL_RATIO = 1.1;
 /** In which size a page comes for them. The start's pictures have 1.6 pixels per unit. */
 export const coarseScale = (page: string, density: number): number =>
-  page.startsWith('start/') ? 5 / 8 : density >= FINE ? 1 / 2 : 1;
+  page.startsWith('start/') ? 5 / 8 : density >= HIGH_DENSITY ? 1 / 2 : 1;
 /** The file with the smaller page. */
 export const coarseOf = (page: string): string => page.replace(/[^/]+$/, 'coarse-$&');
 

@@ -12,8 +12,8 @@ const FRAME_TIME = 16;
  * Units step in another way above 90 frames a second. A screen that shows 90 tells of 89 and 91 in turns, since browsers
  * round their times: everybody would stumble. Such frames are a little longer than a ninetieth, all of them.
  */
-const NINETIETH = 0.01112;
-const ROUNDING = 0.0002;
+const FRAME_AT_90_HZ = 0.01112;
+const FRAME_TOLERANCE = 0.0002;
 
 /**
  * One frame: starts, layouts, timers, updates, tweens, late updates, collisions, layouts again, drawing.
@@ -73,7 +73,7 @@ class Director {
   /** Plays one frame of `seconds` on the clock. */
   step(seconds: number): void {
     this.frameStart = env.perfNow();
-    this.realDt = Math.abs(seconds - NINETIETH) < ROUNDING ? NINETIETH : Math.min(seconds, MAX_STEP);
+    this.realDt = Math.abs(seconds - FRAME_AT_90_HZ) < FRAME_TOLERANCE ? FRAME_AT_90_HZ : Math.min(seconds, MAX_STEP);
     const dt = (this.dt = this.realDt * this.speed);
     this.time += dt;
     this.runStarts();

@@ -1,7 +1,7 @@
 const WIDTH = 720;
 const HEIGHT = 1280;
 /** From this slenderness on the short side is fitted. */
-const NARROW = 1.5;
+const MIN_SLENDER_ASPECT = 1.5;
 
 /** How much of the design fits the screen. The origin is its centre. */
 export const viewport = {
@@ -15,7 +15,7 @@ export const viewport = {
 /** Fits the design into a surface of w x h pixels. */
 export function fitViewport(w: number, h: number): void {
   const portrait = w < h;
-  const slender = Math.max(w, h) / Math.min(w, h) >= NARROW;
+  const slender = Math.max(w, h) / Math.min(w, h) >= MIN_SLENDER_ASPECT;
   const fitsWidth = portrait === slender;
   viewport.pixelRatio = fitsWidth ? w / WIDTH : h / HEIGHT;
   viewport.width = fitsWidth ? WIDTH : (HEIGHT * w) / h;

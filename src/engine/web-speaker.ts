@@ -1,15 +1,15 @@
 import type { Speaker } from './audio';
 
 /** Below this a sample is what an encoder adds around a clip. */
-const SILENCE = 0.002;
+const SILENCE_LEVEL = 0.002;
 /** An encoder also lets a bang be heard faintly before it comes: below this share of the loudest sample nothing has begun. */
 const PRE_ECHO = 0.1;
 /** Seconds within which a clip has been loud for the first time. */
-const OPENING = 0.3;
+const OPENING_TIME = 0.3;
 /** Milliseconds in which a touch wakes the sound. Not every key does, and the browser doesn't say so. */
-const WAKING = 300;
+const WAKE_TIME = 300;
 /** Seconds in which two thirds of a change of loudness are done. */
-const FADE = 0.5;
+const FADE_TIME = 0.5;
 const GESTURES = ['pointerup', 'touchend', 'click', 'keydown'] as const;
 
 interface DecodedClip {
@@ -44,7 +44,7 @@ export function webSpeaker(): Speaker {
   // Not only the first time: a call or an alarm takes the sound away, and on some phones only a touch brings it back.
   const wake = (): void => {
     if (context.state === 'running') return;
-    awake = performance.now() + WAKING;
+    awake = performance.now() + WAKE_TIME;
     context.resume().catch(() => {});
   };
   for (const type of GESTURES) window.addEventListener(type, wake, true);
@@ -85,7 +85,7 @@ export function webSpeaker(): Speaker {
       source.start(0, loop ? from : startsAt);
       return () => source.stop();
     },
-    fadeLoops: (volume, seconds = FADE) => void loops.gain.setTargetAtTime(volume, context.currentTime, seconds),
+    fadeLoops: (volume, seconds = FADE_TIME) => void loops.gain.setTargetAtTime(volume, context.currentTime, seconds),
   };
 }
 
@@ -94,10 +94,10 @@ export function audibleRange(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampl
   const { sampleRate } = buffer;
   let from = 0;
   let to = samples.length;
-  while (from < to && Math.abs(samples[from]) < SILENCE) from++;
-  while (to > from && Math.abs(samples[to - 1]) < SILENCE) to--;
+  while (from < to && Math.abs(samples[from]) < SILENCE_LEVEL) from++;
+  while (to > from && Math.abs(samples[to - 1]) < SILENCE_LEVEL) to--;
   // Music has millions of samples: only the beginning is looked at.
-  const start = samples.subarray(from, Math.min(to, from + OPENING * sampleRate));
+  const start = samples.subarray(from, Math.min(to, from + OPENING_TIME * sampleRate));
   const min = PRE_ECHO * start.reduce((max, x) => Math.max(max, Math.abs(x)), 0);
   let begins = 0;
   while (begins < start.length && Math.abs(start[begins]) < min) begins++;

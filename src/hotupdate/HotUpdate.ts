@@ -34,8 +34,8 @@ const MANIFEST = 'project.manifest';
 /** The reason when the phone keeps no more. */
 export const NO_SPACE = '手机空间不足';
 /** Milliseconds for a manifest, for a file. */
-const SHORT = 10_000;
-const LONG = 60_000;
+const MANIFEST_TIMEOUT = 10_000;
+const FILE_TIMEOUT = 60_000;
 
 /** Below 0: the remote version is newer. Parts count as numbers; of two that begin alike the longer is newer. */
 export function compareVersions(local: string, remote: string): number {
@@ -106,14 +106,14 @@ export class HotUpdate {
       }
       this.local = local;
       const { remoteVersionUrl, remoteManifestUrl, version } = this.local;
-      const announced = await orFail('下载manifest失败', get(remoteVersionUrl, SHORT));
+      const announced = await orFail('下载manifest失败', get(remoteVersionUrl, MANIFEST_TIMEOUT));
       const { version: server } = await orFail('解析manifest失败', announced.json() as Promise<Manifest>);
       this.options.onVersionInfo(version, server);
       if (compareVersions(version, server) >= 0) {
         this.options.onNoNeedToUpdate();
         return;
       }
-      const file = await orFail('下载manifest失败', get(remoteManifestUrl, SHORT));
+      const file = await orFail('下载manifest失败', get(remoteManifestUrl, MANIFEST_TIMEOUT));
       this.remote = await orFail('解析manifest失败', file.json() as Promise<Manifest>);
       if (compareVersions(version, this.remote.version) >= 0) {
         // Only half of the next version is published yet.
@@ -163,7 +163,7 @@ export class HotUpdate {
 
   /** Of the manifest that came with the host application and that of the last update the newer one. */
   private async localManifest(): Promise<Manifest | null> {
-    const answer = await get(this.manifestUrl, SHORT).catch((error: unknown) => {
+    const answer = await get(this.manifestUrl, MANIFEST_TIMEOUT).catch((error: unknown) => {
       // The page came without one: it is whole, and nothing is newer than it.
       if (error instanceof NotFound) return null;
       throw error;
@@ -207,7 +207,7 @@ export class HotUpdate {
 
   private async download(path: string): Promise<Uint8Array> {
     const { packageUrl, assets } = this.remote!;
-    const bytes = new Uint8Array(await (await get(packageUrl + path, LONG)).arrayBuffer());
+    const bytes = new Uint8Array(await (await get(packageUrl + path, FILE_TIMEOUT)).arrayBuffer());
     const { size, md5: digest } = assets[path];
     if (size !== undefined && bytes.length !== size) throw new Error(`${path}: ${bytes.length} bytes, not ${size}`);
     if (md5(bytes) !== digest) throw new Error(`${path}: another file than announced`);

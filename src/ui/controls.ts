@@ -84,7 +84,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
 }
 
 /** Letters of a button that can do nothing. */
-const FAINT = 0.6 * 255;
+const DISABLED_OPACITY = 0.6 * 255;
 const hasLabel = (child: Node): boolean => labelsOf(child).length > 0;
 const backgroundOf = (button: Node): Sprite => button.getComponent(Sprite)!;
 const labelsOf = (node: Node): Node[] => [
@@ -121,7 +121,7 @@ export function setAvailable(button: Node, isReady: boolean): void {
   backgroundOf(button).picture = picture.replace(/_(flat_)?(?=[a-z]+$)/, '_flat_');
   for (const child of button.children) {
     if (child.name === 'n_cost') for (const price of labelsOf(child)) price.color = COLOR.short;
-    else if (hasLabel(child)) child.opacity = FAINT;
+    else if (hasLabel(child)) child.opacity = DISABLED_OPACITY;
   }
 }
 
@@ -147,7 +147,7 @@ export const pageArrows = (left: string, right: string, apart: number, layout: L
 
 const BOX = 48;
 /** From the middle of a box to its text. */
-const BESIDE = 36;
+const TEXT_OFFSET = 36;
 
 /** A box to tick: `img_gou` is the tick, shown at opacity 255. A text stands to its right, and can be tapped as well. */
 export function checkbox(
@@ -159,11 +159,11 @@ export function checkbox(
   const tick = image('img_gou', 'img/ui/img_dagou', { x: 2, y: 4, opacity: ticked ? 255 : 0 });
   if (!text) return node(name, { w: BOX, h: BOX, ...rest, children }, [tick], [sprite('tick_box')]);
   const style = light ? 'light' : 'body';
-  const w = BOX / 2 + BESIDE + text.length * TEXT[style].size;
+  const w = BOX / 2 + TEXT_OFFSET + text.length * TEXT[style].size;
   return node(name, { w, h: BOX, anchorX: BOX / 2 / w, ...rest, children }, [
     image('img_box', 'tick_box'),
     tick,
-    label('lbl', text, { x: BESIDE, align: 'left', style }),
+    label('lbl', text, { x: TEXT_OFFSET, align: 'left', style }),
   ]);
 }
 

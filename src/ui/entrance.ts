@@ -11,9 +11,9 @@ const SETTLE_TIME = 0.06;
 const SLIDE_TIME = 0.12;
 
 /** Sizes of a panel that comes, at its largest, and that goes. */
-const SMALL = 0.88;
-const LARGE = 1.03;
-const LEAVING = 0.94;
+const START_SCALE = 0.88;
+const PEAK_SCALE = 1.03;
+const END_SCALE = 0.94;
 /** Content rises from here, and is not quite gone for a moment: that would flicker. */
 const SLIDE_FROM = 24;
 const START_ALPHA = 0.3;
@@ -56,8 +56,8 @@ export class Entrance extends Component {
     backdrop.alpha = ratio(age, isPanel ? DIM_TIME : FADE_TIME);
     content.alpha = isPanel ? ratio(age, FADE_TIME) : START_ALPHA + (1 - START_ALPHA) * ratio(age, SLIDE_TIME);
     if (!isPanel) content.view.y = SLIDE_FROM * (1 - ratio(age, SLIDE_TIME));
-    else if (age < GROW_TIME) content.view.zoom = SMALL + (LARGE - SMALL) * ratio(age, GROW_TIME);
-    else content.view.zoom = LARGE + (1 - LARGE) * ratio(age - GROW_TIME, SETTLE_TIME);
+    else if (age < GROW_TIME) content.view.zoom = START_SCALE + (PEAK_SCALE - START_SCALE) * ratio(age, GROW_TIME);
+    else content.view.zoom = PEAK_SCALE + (1 - PEAK_SCALE) * ratio(age - GROW_TIME, SETTLE_TIME);
     if (this.valid && age < (isPanel ? GROW_TIME + SETTLE_TIME : SLIDE_TIME)) return true;
     for (const child of this.node.children) child.drawTransform = null;
     return false;
@@ -83,7 +83,7 @@ export class Exit {
     const { snapshot } = this;
     const progress = ratio((this.age += dt), EXIT_TIME);
     snapshot.alpha = 1 - progress;
-    if (this.entrance?.isPanel) snapshot.zoom = 1 + (LEAVING - 1) * progress;
+    if (this.entrance?.isPanel) snapshot.zoom = 1 + (END_SCALE - 1) * progress;
     if (progress < 1) return true;
     this.parent.removeSnapshot(snapshot);
     return false;

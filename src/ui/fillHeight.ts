@@ -1,7 +1,7 @@
 import { Component, Layout, ScrollView, type Node } from '../engine';
 
 /** Between two lines at most, beyond their usual distance. */
-const LOOSE = 64;
+const MAX_EXTRA_GAP = 64;
 
 /**
  * A page whose lines leave room on a tall screen: one of them grows into it, and the rest lies between them and round
@@ -36,7 +36,7 @@ export class FillHeight extends Component {
     const filled = content.height - lines.top - lines.bottom - between * lines.spacingY - grown;
     const room = Math.max(0, view.height - filled - 2 * pad - between * gap);
     const taken = growing ? Math.min(room, maxHeight - minHeight) : 0;
-    const extraGap = Math.min((room - taken) / (between + 2), LOOSE);
+    const extraGap = Math.min((room - taken) / (between + 2), MAX_EXTRA_GAP);
     const margin = pad + (room - taken - extraGap * between) / 2;
     if (growing && Math.abs(taken - grown) > 0.5) growing.height = minHeight + taken;
     if (Math.abs(lines.spacingY - gap - extraGap) > 0.5) lines.set({ spacingY: gap + extraGap });

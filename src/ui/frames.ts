@@ -38,7 +38,7 @@ const HEAD = 100;
 const RIM = 8;
 const FOOT = 24;
 /** Of a close button: it stays whole beside a wide panel. */
-const RIGHTMOST = 312;
+const MAX_CLOSE_X = 312;
 /** Between these and the lines. */
 const MARGIN = 28;
 
@@ -62,7 +62,7 @@ export function popup(options: PopupOptions, children: readonly Line[]): NodeSpe
     node('n_panel', { w, h, y }, [], [sprite(title === undefined ? 'panel_plain' : 'panel'), component(Blocker)]),
     ...(title === undefined ? [] : [label(titleName, title, { style: 'title', y: top - 53, w: w - 170 })]),
     ...placed,
-    ...(close === null ? [] : [closeButton({ x: Math.min(w / 2 - 28, RIGHTMOST), y: top - 26 }, close)]),
+    ...(close === null ? [] : [closeButton({ x: Math.min(w / 2 - 28, MAX_CLOSE_X), y: top - 26 }, close)]),
   ];
   return node(name, {}, parts, [component(Entrance, { isPanel: true, fixed: [mask] })]);
 }

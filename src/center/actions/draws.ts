@@ -16,13 +16,14 @@ interface Drawn {
 }
 
 const MAX_DRAWS_AT_ONCE = 5;
-const SPINS = 10;
+const SPINS_PER_WHEEL = 10;
 /** Of all draw events of the usual kind. */
 const DRAWS_PER_BETTER_COIN = defines.openBoxThreeLimitNum;
 
 /** Draws that one press makes when it makes several: none reaches over into the next wheel or floor. */
 const BATCH_SIZE: Record<Exclude<TaskEvent, DrawEventId>, (gd: GD) => number> = {
-  turnTable: ({ netData }) => Math.min(MAX_DRAWS_AT_ONCE, SPINS - (netData.turnTableInfo.curDrawNum % SPINS)),
+  turnTable: ({ netData }) =>
+    Math.min(MAX_DRAWS_AT_ONCE, SPINS_PER_WHEEL - (netData.turnTableInfo.curDrawNum % SPINS_PER_WHEEL)),
   blindBox({ netData: { openBlindBoxDt: info } }) {
     const left = info.alltoNextFloorNum[info.floor - 1] - info.allFloorNum[info.floor - 1];
     return left > 0 ? Math.min(MAX_DRAWS_AT_ONCE, left) : MAX_DRAWS_AT_ONCE;
@@ -134,7 +135,7 @@ export interface BrokenPot {
   pot: number;
   content: 0 | 1 | 2;
 }
-const KEY = 2;
+const KEY_REWARD = 2;
 
 /** Breaks a pot, or all whole ones of its row until the key turns up. */
 export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Drawn & { pots: readonly BrokenPot[] }> {
@@ -152,7 +153,7 @@ export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Dra
     info.drawNum++;
     pots.push({ pot: target, content: rewardType });
     drawn.push({ cType: type, cId: id, cNum: num });
-    if (rewardType === KEY) break;
+    if (rewardType === KEY_REWARD) break;
   }
   const won = gd.gameTool.creditRewards(drawn);
   finish(gd, 'openBox');

@@ -13,7 +13,7 @@ import { claim } from './claims';
 import { balanceOf, canSpend, deduct, failure, type ActionResult } from './result';
 
 const LEADER = 0;
-const OVER = '该赛季已经结束!';
+const SEASON_OVER_TIP = '该赛季已经结束!';
 
 /** Asks for the ladder. The player fights with the team that it knows, and gets what it owes him. */
 export function fetchLadder(gd: GD, arena: Arena, done: (result: number, view?: LadderView) => void): void {
@@ -62,7 +62,7 @@ export function chooseRival(gd: GD, arena: Arena, entry: LadderEntry): boolean {
 /** Why there is no duel today. */
 function checkDuel(gd: GD, arena: Arena): ActionResult {
   const { curUseNum, followList } = arena.record(gd);
-  if (!arena.isOpen(gd)) return failure(OVER);
+  if (!arena.isOpen(gd)) return failure(SEASON_OVER_TIP);
   if (curUseNum >= arena.dailyAttempts) return failure(enums.tipStr.challengeNotEnough);
   if (!followList.includes(LEADER)) return failure(enums.tipStr.playerNotUp);
   return { ok: true };

@@ -8,7 +8,7 @@ const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 const LEADER_UID = 0;
 const EMPTY = -1;
 /** Of each ladder, a day. */
-export const UPLOADS = 10;
+export const UPLOADS_PER_DAY = 10;
 
 /** By the number with which a screen asks for them: the bridge, the arena, the newcomers' ladder. */
 const MODES: Readonly<Record<number, GameMode>> = { 1: mode.brokenBridge, 2: mode.pvp, 3: mode.newPlayerPvp };
@@ -85,7 +85,7 @@ export class Formation {
     const { gd, ladder, mode: which } = this;
     const { gameTool } = gd;
     if (!this.members.includes(LEADER_UID)) return failure(tipStr.playerNotUp);
-    if (ladder.everyDayUpLoadNum >= UPLOADS) return failure('每日上传次数到达上限！');
+    if (ladder.everyDayUpLoadNum >= UPLOADS_PER_DAY) return failure('每日上传次数到达上限！');
     const sent = [...this.members];
     const settle: Answered = (code) => {
       if (code === 1) {

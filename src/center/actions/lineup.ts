@@ -29,7 +29,7 @@ const KINDS: Readonly<Record<number, LineupKind>> = {
 };
 
 /** Companions in other modes than the streets, and on a line of the camp. */
-const TEAM = 5;
+const TEAM_SIZE = 5;
 const LINE = 6;
 
 /** A team as it stands in the save. Every change is made there at once. */
@@ -62,7 +62,7 @@ export class Lineup {
     return !this.kind.modes;
   }
   get limit(): number {
-    return this.kind.line ? LINE : this.kind.modes ? TEAM : PARTY;
+    return this.kind.line ? LINE : this.kind.modes ? TEAM_SIZE : PARTY;
   }
 
   get members(): readonly number[] {

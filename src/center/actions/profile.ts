@@ -53,10 +53,10 @@ export const frameChoice = profileChoice(
 );
 
 const MAX_NAME_LENGTH = 5;
-const RENAMING = 200;
+const RENAME_PRICE = 200;
 
 /** Gems for another name. The first one is free. */
-export const namePrice = ({ netData }: GD): number => (netData.setNameNum ? RENAMING : 0);
+export const namePrice = ({ netData }: GD): number => (netData.setNameNum ? RENAME_PRICE : 0);
 
 /** The service has the last word on a name. What it allows is his, whatever has become of the screen that asked. */
 export function rename(gd: GD, name: string, done: (renamed: ActionResult) => void): void {

@@ -7,14 +7,14 @@ import { removeFrom } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 import { rowAt } from './turnTable';
 
-const SIDE = defines.celebrationRowColumn;
-const steps = Array.from({ length: SIDE }, (_, i) => i);
+const GRID_SIZE = defines.celebrationRowColumn;
+const steps = Array.from({ length: GRID_SIZE }, (_, i) => i);
 /** Cells of each line, numbered from 1 row by row: rows, a diagonal, columns from the right, the other diagonal. */
 const LINES: readonly (readonly number[])[] = [
-  ...steps.map((row) => steps.map((i) => row * SIDE + i + 1)),
-  steps.map((i) => i * (SIDE + 1) + 1),
-  ...steps.map((column) => steps.map((row) => (row + 1) * SIDE - column)),
-  steps.map((i) => (i + 1) * (SIDE - 1) + 1),
+  ...steps.map((row) => steps.map((i) => row * GRID_SIZE + i + 1)),
+  steps.map((i) => i * (GRID_SIZE + 1) + 1),
+  ...steps.map((column) => steps.map((row) => (row + 1) * GRID_SIZE - column)),
+  steps.map((i) => (i + 1) * (GRID_SIZE - 1) + 1),
 ];
 /** Lines with a great reward, and cells that lead nowhere. */
 const ACTIVE_LINES = 3;

@@ -4,7 +4,7 @@ import { area, type Area } from './area';
 import { gameMixin } from './mixin';
 
 /** Depth of what stands at the camera's height, and how far above and below it there is an order. */
-const MIDDLE = 10_000;
+const MIDDLE_Z = 10_000;
 
 const MAP_TYPES: Record<string, MapType> = {
   map: enums.mapType.outMap,
@@ -17,7 +17,7 @@ export const mapTypeOf = (key: string): MapType | undefined => MAP_TYPES[key.spl
 
 const { dunqi, liqi } = enums.audioType;
 /** By the sound code of an attack. */
-const HITS: Record<number, AudioType> = { 1: dunqi, 2: liqi, 12: liqi, 19: liqi };
+const HIT_SOUNDS: Record<number, AudioType> = { 1: dunqi, 2: liqi, 12: liqi, 19: liqi };
 
 /** Ways into the camp and out of it, as the table of its points calls them. */
 const WAY_IN = 1;
@@ -64,7 +64,7 @@ export const view = gameMixin({
   /** As if the node stood at this height. */
   setGameIndexInMainLand_fixed(node: Node, y: number): void {
     const below = this.cameraPos.y - y;
-    node.zIndex = Math.abs(below) > MIDDLE ? 0 : MIDDLE + below;
+    node.zIndex = Math.abs(below) > MIDDLE_Z ? 0 : MIDDLE_Z + below;
   },
 
   setLimitPosInCurMap(bounds: Bounds): void {
@@ -95,6 +95,6 @@ export const view = gameMixin({
 
   /** The clip of a hit, if it has one. */
   playAudioByHurt(code: number): AudioType | undefined {
-    return HITS[code];
+    return HIT_SOUNDS[code];
   },
 });

@@ -99,7 +99,7 @@ const SKELETON_PATHS = {
 };
 
 /** Small things that many screens put on theirs, by the names that the resource holder knows them by. */
-const SIGNS = {
+const SHARED_PREFABS = {
   getGouNode: 'img_dagou',
   getGouNode3: 'img_xygou',
   getRedPointNode: 'img_hongdian',
@@ -120,19 +120,19 @@ const PREFABS = {
 };
 
 /** Folders of the large art, which comes in a bundle of its own. */
-const LARGE = /^(ui_monHead|card|cardSp|cardUi|cataclysm|mon|role|happyGet|bulletEffect|weather)\//;
-const sourceOf = (path: string): ArtSource => (LARGE.test(path) ? 2 : 1);
+const LARGE_ART = /^(ui_monHead|card|cardSp|cardUi|cataclysm|mon|role|happyGet|bulletEffect|weather)\//;
+const sourceOf = (path: string): ArtSource => (LARGE_ART.test(path) ? 2 : 1);
 
 const CAMP_BUILDING = 'campBuild/camp_build_';
 /** Grounds, things and houses have a picture for the season of the day, where somebody has drawn one. */
-const OUTDOORS: readonly string[] = [
+const SEASONAL_FOLDERS: readonly string[] = [
   SPRITE_PATHS.getImgByFloor,
   SPRITE_PATHS.getImgByDec,
   SPRITE_PATHS.getImgByBuild,
   CAMP_BUILDING,
 ];
 function inSeason({ mgr_game, mgr_table }: GameTool['gd'], path: string, id: Id): string {
-  const season = OUTDOORS.includes(path) && mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season;
+  const season = SEASONAL_FOLDERS.includes(path) && mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season;
   const own = `${path}${id}_${season}`;
   return season && assets.frame(`img/${own}`) ? own : path + id;
 }
@@ -236,7 +236,7 @@ export const assetNames = toolMixin({
 
   getImgNode: withSprite,
   ...each(
-    SIGNS,
+    SHARED_PREFABS,
     (name) =>
       function (): Node {
         return this.gd.uiRes.getSpriteNode(name) ?? withSprite();

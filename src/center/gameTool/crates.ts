@@ -42,8 +42,8 @@ export const CRATES: Readonly<Record<number, Crate>> = {
   },
 };
 /** The finest crate has a second, longer count for its second-best tier. */
-const FINEST = 4;
-const TEN = 10;
+const FINEST_CRATE = 4;
+const BATCH_SIZE = 10;
 /** Gems for ten, after the prices of one. */
 const TEN_GEMS = 3;
 /** The player's second draw of the first crate is a gift. */
@@ -62,8 +62,8 @@ export const crates = toolMixin({
   getCratePrice(crate: number, wantsTen: boolean): CratePrice {
     const { key, isByTens } = CRATES[crate];
     const keys = this.gd.getTopValueNumByType(key);
-    if (keys >= TEN && (wantsTen || isByTens)) return { item: key, amount: TEN, n: TEN };
-    if (wantsTen) return { item: item.gem, amount: defines.gachaEquipCost[TEN_GEMS], n: TEN };
+    if (keys >= BATCH_SIZE && (wantsTen || isByTens)) return { item: key, amount: BATCH_SIZE, n: BATCH_SIZE };
+    if (wantsTen) return { item: item.gem, amount: defines.gachaEquipCost[TEN_GEMS], n: BATCH_SIZE };
     if (keys > 0) return { item: key, amount: 1, n: 1 };
     return { item: item.gem, amount: defines.gachaEquipCost[Math.min(crate, TEN_GEMS) - 1], n: 1 };
   },
@@ -89,9 +89,9 @@ export const crates = toolMixin({
     const count = netData.gachaNum[crate - 1] + 1;
     const setCount = (n: number): void => gd.setGachaNum(crate - 1, n);
     if (crate === 1 && netData.isSecendGacha <= SECOND) gd.setIsSecendGacha(netData.isSecendGacha + 1);
-    if (crate === FINEST) gd.setPerfectGachaNum(netData.gachaPerfectNum + 1);
+    if (crate === FINEST_CRATE) gd.setPerfectGachaNum(netData.gachaPerfectNum + 1);
 
-    if (crate === FINEST && netData.gachaPerfectNum >= defines.gachaPerfectMaxReward) {
+    if (crate === FINEST_CRATE && netData.gachaPerfectNum >= defines.gachaPerfectMaxReward) {
       gd.setPerfectGachaNum(0);
       setCount(0);
       return 'legend';
@@ -105,7 +105,7 @@ export const crates = toolMixin({
     if (crate === 1 && netData.isSecendGacha === SECOND) return 'otherUp2';
     const tier = TIERS[pickByWeight(gd.mgr_table.getT_gachaConfig()[crate].probability)] ?? 'normal';
     if (resets.includes(tier)) setCount(0);
-    if (crate === FINEST && tier === 'legend') gd.setPerfectGachaNum(0);
+    if (crate === FINEST_CRATE && tier === 'legend') gd.setPerfectGachaNum(0);
     return tier;
   },
 });

@@ -18,7 +18,7 @@ type Row<Getter extends keyof TableMgr> = TableMgr[Getter] extends () => Readonl
 
 /** Firm levels and qualities that count for the gold suit; the red one asks for one quality more. */
 const SUIT_FIRMS = [1, 3];
-const GOLD = 5;
+const GOLD_QUALITY = 5;
 const SUITS = { gold: 25, red: 26 } as const;
 
 /** Each wakes one quality later than the one before. */
@@ -58,7 +58,7 @@ export function tiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[])
   const pieces = gear.filter(({ firmLevel }) => SUIT_FIRMS.includes(firmLevel));
   const tier = (minQuality: number): number =>
     Math.floor(pieces.filter(({ quality }) => quality >= minQuality).length / 2) - 1;
-  return { gold: tier(GOLD), red: tier(GOLD + 1) };
+  return { gold: tier(GOLD_QUALITY), red: tier(GOLD_QUALITY + 1) };
 }
 
 /** What a piece of gear is worth, and the skills that come with it. Row 0 stands for an empty slot. */
@@ -134,7 +134,7 @@ export const gearRules = toolMixin({
 
   /** Whether it counts for the gold suit, at least. */
   isSuitPiece({ firmLevel, quality }: Pick<GearRow, 'firmLevel' | 'quality'>): boolean {
-    return SUIT_FIRMS.includes(firmLevel) && quality >= GOLD;
+    return SUIT_FIRMS.includes(firmLevel) && quality >= GOLD_QUALITY;
   },
   /** What the steps of the gold and the red suit are worth, as tables write it. */
   getSuitTexts(): string[][] {

@@ -3,7 +3,7 @@ import { toolMixin } from './mixin';
 
 const ENDLESS_ATTEMPTS = 2;
 /** Of a boss that is dead: its reward waits. */
-const READY = 1;
+const REWARD_READY = 1;
 
 /** Attempts for the day, and rewards of the trials. */
 export const modeBadges = toolMixin({
@@ -22,7 +22,9 @@ export const modeBadges = toolMixin({
     const { NianTwoStartTime: start } = gd.ad.disanfang.headInfo;
     const day = gd.mgr_tool.costDay(start, gd.serverTime);
     const isOn = gd.serverTime >= start && day <= defines.newYearBossTestDayNum;
-    const waiting = Object.entries(gd.netData.newYearBossTest.killRewardRecord).filter(([, state]) => state === READY);
+    const waiting = Object.entries(gd.netData.newYearBossTest.killRewardRecord).filter(
+      ([, state]) => state === REWARD_READY,
+    );
     gd.mgr_game.newYearBossKillRedDay = isOn ? [...new Set(waiting.map(([key]) => parseInt(key, 10)))] : [];
     this.updateBadge('isShowNewYearBossKillRed', false, 'onUpdateNianKillReward');
     this.emit('onUpdateNianKillRewardDayBtnRed');

@@ -29,7 +29,7 @@ const once = (list: readonly number[][]): number[][] =>
 const GRADES = 6;
 const ATTRIBUTES = 4;
 /** Cells of a board. */
-const CELLS = 25;
+const MAX_CELLS = 25;
 
 /** What lies on it counts in a fight, not where it lies. */
 function readBoard(value: unknown): CrystalPlan {
@@ -40,7 +40,7 @@ function readBoard(value: unknown): CrystalPlan {
     return isIn(quality, GRADES) && listOf(crystalDt).every((cell) => isIn(membersOf(cell).attribute, ATTRIBUTES));
   });
   let cells = 0;
-  const fitting = pieces.filter(({ crystalDt }) => (cells += listOf(crystalDt).length) <= CELLS);
+  const fitting = pieces.filter(({ crystalDt }) => (cells += listOf(crystalDt).length) <= MAX_CELLS);
   return {
     isFullCharge: isFullCharge === true,
     equipCrystal: fitting.map((piece) => ({

@@ -7,9 +7,9 @@ import type { TrackReward, TrackStep } from '../rewardTracks';
 import { hubMixin } from './mixin';
 
 /** Days of a period. */
-const PERIOD = 4;
+const PERIOD_DAYS = 4;
 const TRACKS = [1, 2, 3] as const;
-const FREE = 1;
+const FREE_TRACK = 1;
 
 /** The battle pass, climbed by spending oil: one free track and two paid ones. */
 export const battlePass = hubMixin({
@@ -45,7 +45,7 @@ export const battlePass = hubMixin({
     return Object.fromEntries(
       texts.map((text, i) => {
         const [type, id, num, isNeedVideo] = text.split('_').map(Number);
-        return [i + 1, { type, id, num, status: track === FREE ? state.locked : state.unsold, isNeedVideo }];
+        return [i + 1, { type, id, num, status: track === FREE_TRACK ? state.locked : state.unsold, isNeedVideo }];
       }),
     );
   },
@@ -58,7 +58,7 @@ export const battlePass = hubMixin({
     }
     const track = (number: number): PassCheckInfo['passList'][string] => ({
       reward: this.passCheckCells(set, number),
-      status: number === FREE ? 1 : 0,
+      status: number === FREE_TRACK ? 1 : 0,
     });
     this.netData.passCheckInfo = {
       id: this.passCheckNum(),
@@ -77,7 +77,7 @@ export const battlePass = hubMixin({
   /** Number of the current period. */
   passCheckNum(): number {
     const epoch = Date.parse(this.passCheckSets()[1].TongxTime);
-    return Math.ceil(this.mgr_tool.costDay(epoch, this.serverTime) / PERIOD);
+    return Math.ceil(this.mgr_tool.costDay(epoch, this.serverTime) / PERIOD_DAYS);
   },
 
   addPassCheckPoint(points: number): void {
@@ -107,7 +107,7 @@ export const battlePass = hubMixin({
     if (!pass || !bought || bought.status) return;
     bought.status = 1;
     for (const cell of Object.values(bought.reward)) cell.status = state.locked;
-    for (const cell of Object.values(pass.passList[FREE].reward)) cell.isNeedVideo = 0;
+    for (const cell of Object.values(pass.passList[FREE_TRACK].reward)) cell.isNeedVideo = 0;
     this.openPassCells(pass);
     pass.isDouble = true;
     pass.addOffLineTime += defines.passHours;
@@ -130,7 +130,7 @@ export const battlePass = hubMixin({
     return pass.pointInfo.map((_, i) => ({
       at: i + 1,
       isReached: i < pass.level,
-      free: part(FREE, i + 1),
+      free: part(FREE_TRACK, i + 1),
       paid: [...part(2, i + 1), ...part(3, i + 1)],
     }));
   },

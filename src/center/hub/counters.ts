@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import { hubMixin } from './mixin';
 
 /** Of a ladder season. */
-export const ROUNDS = 7;
+export const ROUNDS_PER_SEASON = 7;
 
 /** Attempts, seasons and purchases of the ladders. */
 export const counters = hubMixin({
@@ -22,7 +22,7 @@ export const counters = hubMixin({
   setPvPModeGradeReward(stage: number): void {
     env.log('记录赛季奖励！：', stage);
     const { getRewardSeason } = this.netData.pvpModeDt;
-    if (stage < 1 || stage > ROUNDS || getRewardSeason.includes(stage)) return;
+    if (stage < 1 || stage > ROUNDS_PER_SEASON || getRewardSeason.includes(stage)) return;
     getRewardSeason.push(stage);
     env.log('记录赛季奖励成功！：', stage);
     this.sendNetData();
@@ -45,7 +45,9 @@ export const counters = hubMixin({
   isInPvPSeason(time: number): boolean {
     const roundEnds = this.mgr_game.gamePvPRoundTime;
     return (
-      roundEnds.length === ROUNDS && time >= this.ad.disanfang.headInfo.rankNumberTime && time <= roundEnds[ROUNDS - 1]
+      roundEnds.length === ROUNDS_PER_SEASON &&
+      time >= this.ad.disanfang.headInfo.rankNumberTime &&
+      time <= roundEnds[ROUNDS_PER_SEASON - 1]
     );
   },
 

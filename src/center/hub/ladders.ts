@@ -55,11 +55,11 @@ export interface FightLogEntry {
   winner: number;
 }
 
-const BUSY = 10;
+const BUSY_CODE = 10;
 const RETRIES = 5;
 /** A ladder wants to be asked anew for the team, or for the ranks. */
 const NO_TEAM = 1614;
-const MOVED = 1617;
+const RANK_MOVED = 1617;
 
 type ErrorTexts = Readonly<Record<number, string>>;
 const VIEW_ERRORS: ErrorTexts = {
@@ -139,7 +139,7 @@ export const ladders = hubMixin({
   /** Somebody who is busy is asked again, but not for ever. */
   askLadder<Data>(route: `/api/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
     this.askAccount<Data>(route, body, (response) => {
-      const isBusy = response !== callResult.noAnswer && response.code === BUSY;
+      const isBusy = response !== callResult.noAnswer && response.code === BUSY_CODE;
       if (isBusy && --this.circleNum >= 0) return this.askLadder(route, body, done);
       this.circleNum = RETRIES;
       if (isBusy) this.showTip('请稍后再试!');
@@ -198,7 +198,7 @@ export const ladders = hubMixin({
     const body = { id, target: userId, target_rank: rank, type, result };
     this.askLadder<{ id?: number }>('/api/reportChallengeData', body, (response) => {
       if (succeeded(response) && response.data?.id) mgr_game.sendMyselfPvPDtId = Number(response.data.id);
-      handleResponse(this, response, (code) => done(code), showsErrors && REPORT_ERRORS, MOVED);
+      handleResponse(this, response, (code) => done(code), showsErrors && REPORT_ERRORS, RANK_MOVED);
     });
   },
 
@@ -247,7 +247,7 @@ export const ladders = hubMixin({
   ): void {
     const body = { openid: this.openId(), target, targetRank: rank, type, section: userId ? 1 : 0, result, id };
     this.askGame('/default/QorvXrcb/reportHeroFight', body, (response) =>
-      handleResponse(this, response, (code) => done(code), showsErrors && NEWCOMER_REPORT_ERRORS, MOVED),
+      handleResponse(this, response, (code) => done(code), showsErrors && NEWCOMER_REPORT_ERRORS, RANK_MOVED),
     );
   },
 

@@ -6,7 +6,7 @@ import { succeeded } from './account';
 import { PLANS } from './crystals';
 import { gear, type GearField } from './gear';
 import { handleResponse, type LadderCallback } from './ladders';
-import { COUNTED } from './modeTeams';
+import { COUNTED_TEAMS } from './modeTeams';
 import type { ProgressEntry, ProgressBoard } from './scoreLadder';
 import { hubMixin, of } from './mixin';
 
@@ -93,7 +93,7 @@ export const hubLegacy = hubMixin({
   /** Takes attempts and records over, for the modes that have them; teams stay. */
   setGameMode(mode: GameMode, counts: GameModeRecord | EndlessRecord): void {
     if (mode === enums.gameMode.normal) return;
-    const name = COUNTED[mode];
+    const name = COUNTED_TEAMS[mode];
     const record: Partial<EndlessRecord> = name ? this.netData[name] : {};
     for (const field of COUNTS)
       if (field in record && field in counts) record[field] = (counts as EndlessRecord)[field];

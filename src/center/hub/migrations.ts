@@ -45,7 +45,7 @@ function findMainTask(gd: GD): void {
 
 /** Where the tasks from the sixteenth on have gone: merging and chips are asked for when there is something for them. */
 const FIRST_MOVED = 16;
-const MOVED = [24, 16, 17, 30, 18, 28, 19, 20, 21, 22, 23, 25, 26, 27, 29];
+const NEW_TASK_IDS = [24, 16, 17, 30, 18, 28, 19, 20, 21, 22, 23, 25, 26, 27, 29];
 
 /** Whoever stands among tasks that have changed places does each of them once, what he has done first. */
 function followMovedTasks(gd: GD, edition: number): void {
@@ -57,8 +57,8 @@ function followMovedTasks(gd: GD, edition: number): void {
   const later = Object.keys(gd.mgr_table.getT_taskConfig()).slice(last);
   const all = [...known, ...later.map((id): TaskAhead => ({ id: Number(id), state: 1, num: 0 }))];
   const left = all.filter(({ state }) => state !== CLAIMED);
-  if (left.every(({ id }) => !MOVED[id - FIRST_MOVED])) return;
-  const moved = left.map(({ id, state, num }) => ({ id: MOVED[id - FIRST_MOVED] ?? id, state, num }));
+  if (left.every(({ id }) => !NEW_TASK_IDS[id - FIRST_MOVED])) return;
+  const moved = left.map(({ id, state, num }) => ({ id: NEW_TASK_IDS[id - FIRST_MOVED] ?? id, state, num }));
   queueTasks(
     gd,
     moved.sort((a, b) => b.state - a.state || a.id - b.id),

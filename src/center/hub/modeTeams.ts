@@ -1,6 +1,6 @@
 import { CHALLENGE_NUMBERS, CHALLENGES, enums, type ChallengeNumber, type GameMode } from '../../configs';
 import type { ModesRecord } from '../record';
-import { countAttempt, ROUNDS } from './counters';
+import { countAttempt, ROUNDS_PER_SEASON } from './counters';
 import { addOnce, removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
@@ -16,7 +16,7 @@ type Field = {
 }[keyof ModesRecord];
 
 /** Daily challenges, endless defence and the spring trial: their screens write their counts. */
-export const COUNTED: Partial<
+export const COUNTED_TEAMS: Partial<
   Record<GameMode, `gameMode${ChallengeNumber}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>
 > = {
   ...Object.fromEntries(CHALLENGE_NUMBERS.map((card) => [CHALLENGES[card].mode, `gameMode${card}Dt`])),
@@ -29,7 +29,7 @@ export const COUNTED: Partial<
 
 /** Teams that grow and shrink. */
 const TEAMS: Partial<Record<GameMode, Field>> = {
-  ...COUNTED,
+  ...COUNTED_TEAMS,
   [gameMode.rank]: 'rankModeDt',
   [gameMode.cataclysm]: 'gameModeCataclysmDt',
   [gameMode.bossTest]: 'bossTestDt',
@@ -101,7 +101,7 @@ export const modeTeams = hubMixin({
     this.sendNetData();
   },
   setRankModeGradeReward(period: number): void {
-    if (period >= 1 && period <= ROUNDS) addOnce(this.netData.rankModeDt.getRewardSeason, period);
+    if (period >= 1 && period <= ROUNDS_PER_SEASON) addOnce(this.netData.rankModeDt.getRewardSeason, period);
     this.sendNetData();
   },
 });

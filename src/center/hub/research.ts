@@ -12,7 +12,7 @@ const { costInstitutePower: PRICE } = defines;
 
 /** What a research may bring, as the lab's rows weigh it: cards of quality 0 to 4, then DNA. */
 export const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
-const BEST = 4;
+const GUARANTEED_TIER = 4;
 
 /** The research lab turns serum into zombie cards. */
 export const research = hubMixin({
@@ -71,10 +71,10 @@ export const research = hubMixin({
     if (row.baodi > 0) {
       const count = this.netData.zombCardGachaNum + 1;
       this.setZombCardGachaNum(count >= row.baodi ? 0 : count);
-      if (count >= row.baodi) return BEST;
+      if (count >= row.baodi) return GUARANTEED_TIER;
     }
     const tier = pickByWeight(TIERS.map((name) => row[name]));
-    if (tier === BEST) this.setZombCardGachaNum(0);
+    if (tier === GUARANTEED_TIER) this.setZombCardGachaNum(0);
     return tier;
   },
 });

@@ -62,7 +62,7 @@ const specials: Partial<Record<TopValueType, SpecialResource>> = {
 };
 
 /** What has neither a place nor rules of its own is simply counted. */
-const STOCK = new Map(
+const COUNTED_RESOURCES = new Map(
   Object.values<ItemInfo>(COUNTED_ITEMS).map(([id]): [number, Resource] => [
     id,
     {
@@ -76,7 +76,7 @@ const STOCK = new Map(
   ]),
 );
 export const resourceOf = (type: TopValueType): Resource | undefined =>
-  RESOURCES.get(type) ?? (type in specials ? undefined : STOCK.get(type));
+  RESOURCES.get(type) ?? (type in specials ? undefined : COUNTED_RESOURCES.get(type));
 
 /** Everything that is owned as a number. Whoever spends has looked before whether there is enough. */
 export const resources = hubMixin({

@@ -1,7 +1,7 @@
 import { DAY } from '../record';
 import type { MaybeAnswer } from './account';
 import { succeeded } from './account';
-import { ROUNDS } from './counters';
+import { ROUNDS_PER_SEASON } from './counters';
 import { handleResponse, type LadderCallback } from './ladders';
 import { hubMixin } from './mixin';
 import { ROUND_DAYS } from './seasons';
@@ -54,7 +54,9 @@ export const scoreLadder = hubMixin({
   isInRankSeason(time: number): boolean {
     const roundEnds = this.mgr_game.gameRankRoundTime;
     return (
-      roundEnds.length === ROUNDS && time >= this.ad.disanfang.headInfo.rankSeasonTime && time <= roundEnds[ROUNDS - 1]
+      roundEnds.length === ROUNDS_PER_SEASON &&
+      time >= this.ad.disanfang.headInfo.rankSeasonTime &&
+      time <= roundEnds[ROUNDS_PER_SEASON - 1]
     );
   },
 
@@ -63,7 +65,7 @@ export const scoreLadder = hubMixin({
     const { isOpenRankGame, rankSeason, rankSeasonTime } = this.ad.disanfang.headInfo;
     const { rankModeDt } = this.netData;
     this.mgr_game.gameRankRoundTime = isOpenRankGame
-      ? Array.from({ length: ROUNDS }, (_, i) => rankSeasonTime + (i + 1) * ROUND_DAYS * DAY)
+      ? Array.from({ length: ROUNDS_PER_SEASON }, (_, i) => rankSeasonTime + (i + 1) * ROUND_DAYS * DAY)
       : [];
     if (!isOpenRankGame) return;
     if (rankModeDt.curSeason < rankSeason) this.enterRankSeason(rankSeason);

@@ -1,6 +1,6 @@
 import { defines } from '../../configs';
 import { DAY } from '../record';
-import { ROUNDS } from './counters';
+import { ROUNDS_PER_SEASON } from './counters';
 import { hubMixin } from './mixin';
 import { PASS_BOSS_ATTEMPTS } from './passes';
 
@@ -19,7 +19,7 @@ export const seasons = hubMixin({
     const { isOpenPeopleGame, rankNumber, rankNumberTime } = this.ad.disanfang.headInfo;
     const { netData, mgr_game, serverTime } = this;
     mgr_game.gamePvPRoundTime = isOpenPeopleGame
-      ? Array.from({ length: ROUNDS }, (_, i) => rankNumberTime + (i + 1) * ROUND_DAYS * DAY)
+      ? Array.from({ length: ROUNDS_PER_SEASON }, (_, i) => rankNumberTime + (i + 1) * ROUND_DAYS * DAY)
       : [];
     // The ladder may have been seen in a later season than the switches of this start know.
     if (this.isRunKnown && netData.pvpModeDt.curSeason < rankNumber) this.enterSeason(rankNumber);
@@ -31,7 +31,9 @@ export const seasons = hubMixin({
     const { disanfang } = this.ad;
     const { gamePvPRoundTime, gameRankRoundTime } = this.mgr_game;
     // A ladder that is closed has no rounds.
-    const isOver = [gamePvPRoundTime, gameRankRoundTime].some((roundEnds) => this.serverTime > roundEnds[ROUNDS - 1]);
+    const isOver = [gamePvPRoundTime, gameRankRoundTime].some(
+      (roundEnds) => this.serverTime > roundEnds[ROUNDS_PER_SEASON - 1],
+    );
     if (!isOver) return done();
     const known = disanfang.headInfo;
     this.vornGetConfigsList_req(() => {

@@ -1,13 +1,13 @@
 import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import type { FightLogEntry, LadderCallback, LadderEntry, LadderView } from '../hub/ladders';
-import { ROUNDS } from '../hub/counters';
+import { ROUNDS_PER_SEASON } from '../hub/counters';
 import type { DuelContext, LadderRecord, Sent } from '../record/modes';
 
 /** What a ladder is told of a duel. */
-const BEGINS = 0;
-const ENDS = 1;
-const SWEPT = 2;
+const DUEL_BEGINS = 0;
+const DUEL_ENDS = 1;
+const DUEL_SWEPT = 2;
 
 /** ["low_high", "kind_id_count", …] */
 export type RankRewards = readonly string[];
@@ -58,7 +58,8 @@ export function rewardsAt(table: readonly RankRewards[], rank: number): readonly
 /** The round that has ended last pays once, by the tier and rank of its end. */
 function roundReward(gd: GD, { season, period = 0, userRank }: LadderView): DueReward | null {
   const round = period - 1;
-  if (season !== gd.ad.disanfang.headInfo.rankNumber || round < 1 || round > ROUNDS || !userRank) return null;
+  if (season !== gd.ad.disanfang.headInfo.rankNumber || round < 1 || round > ROUNDS_PER_SEASON || !userRank)
+    return null;
   const tier = gd.mgr_table.get_gamePvPConfig()[(userRank.lastGrade ?? 0) + 1];
   return {
     rewards: rewardsAt(tier?.seasonReward ?? [], userRank.lastRank),
@@ -79,13 +80,13 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
       gd.updatePvPModeDt();
       gd.fetchSeason(() => gd.getCurRankListPvPDt(showsErrors, done));
     },
-    begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfPvPDt(userId, rank, BEGINS, 0, true, done),
+    begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfPvPDt(userId, rank, DUEL_BEGINS, 0, true, done),
     report(gd, { run, facts, at }, showsErrors, done) {
       const { userId, rank, fight = 0, isSwept } = facts as DuelContext;
       gd.VK_sendMyselfPvPDt(
         userId,
         rank,
-        isSwept ? SWEPT : ENDS,
+        isSwept ? DUEL_SWEPT : DUEL_ENDS,
         Number(run.isWon),
         showsErrors,
         done,
@@ -99,9 +100,9 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     },
     dueReward: roundReward,
     rewardRow: 29,
-    end: ({ mgr_game }) => mgr_game.gamePvPRoundTime[ROUNDS - 1],
+    end: ({ mgr_game }) => mgr_game.gamePvPRoundTime[ROUNDS_PER_SEASON - 1],
     tier: ({ netData }, view) => {
-      const isOver = (view?.period ?? 0) > ROUNDS;
+      const isOver = (view?.period ?? 0) > ROUNDS_PER_SEASON;
       return Math.max(isOver ? (view!.userRank?.lastGrade ?? 0) + 1 : netData.pvpModeDt.curPart, 1);
     },
   },
@@ -120,10 +121,10 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
         if (view && ARENAS.newcomers.dueReward(gd, view)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
         done(result, view);
       }),
-    begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfNewPvPDt(rank, 0, userId, BEGINS, userId, true, done),
+    begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfNewPvPDt(rank, 0, userId, DUEL_BEGINS, userId, true, done),
     report(gd, { run, facts, at }, showsErrors, done) {
       const { userId, rank, openid = userId, isSwept } = facts as DuelContext;
-      const [type, target] = isSwept ? [SWEPT, openid] : [ENDS, userId];
+      const [type, target] = isSwept ? [DUEL_SWEPT, openid] : [DUEL_ENDS, userId];
       gd.VK_sendMyselfNewPvPDt(rank, Number(run.isWon), userId, type, target, showsErrors, done, at);
     },
     log: (gd, done) => gd.getNewPvPbattleRecord(true, done),

@@ -2,14 +2,14 @@ import { enums } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { hubMixin } from '../hub/mixin';
-import { BOUGHT } from './gifts';
+import { PURCHASE_SOURCE } from './gifts';
 import { OFFERS, offerOf, creditInGems, type OfferTest } from './table';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
 
 /** Milliseconds in which the service has listed what the host has reported. */
-const DELIVERY = 60_000;
+const DELIVERY_TIME = 60_000;
 
 /** Items that products call by another name than resources do. */
 const ITEM_ALIASES: Record<string, keyof typeof item> = {
@@ -61,7 +61,7 @@ export const delivery = hubMixin({
   isOnItsWay(product: string): boolean {
     const { offer } = offerOf(product);
     if (!this.isLimited(product)) return false;
-    const isFresh = (paidAt: number): boolean => env.now() - paidAt < DELIVERY;
+    const isFresh = (paidAt: number): boolean => env.now() - paidAt < DELIVERY_TIME;
     return [...this.payments.values()].some((one) => isFresh(one.paidAt) && offerOf(one.product).offer === offer);
   },
 
@@ -139,7 +139,7 @@ export const delivery = hubMixin({
   /** Credits what a product holds, or its worth, and tells the screens that sell it. Whoever delivers lists it. */
   getRewardByProId(product: string): CommonGetDt[] | null {
     const rewards = this.exchangeExpired(this.readProduct(product)).filter((reward) => this.gameTool.isReward(reward));
-    const got = rewards.length ? this.gameTool.creditRewards(rewards, BOUGHT) : creditInGems(this, product);
+    const got = rewards.length ? this.gameTool.creditRewards(rewards, PURCHASE_SOURCE) : creditInGems(this, product);
     if (!got) return null;
     this.emit('onUpdateDiscountReward', [got, product]);
     return got;

@@ -6,11 +6,11 @@ import { hubMixin } from '../hub/mixin';
 import { parseReward } from '../gameTool/rewards';
 
 /** Where purchases are named as the source of a resource. */
-export const BOUGHT = 3;
+export const PURCHASE_SOURCE = 3;
 /** For how long a hero of one's choice is on offer. */
 const CHOICE_TIME = 5 * 3_600_000;
 /** Claims of each tier. */
-const CLAIMS = 3;
+const CLAIMS_PER_TIER = 3;
 
 function tiersOf(product: string): number[] {
   const index = defines.threeDayGiftList.indexOf(product);
@@ -46,7 +46,7 @@ export const gifts = hubMixin({
   },
   getThreeDayGift(tier: number): void {
     const { canGetNum, overGetNum } = this.netData.threeDayGift;
-    if (canGetNum[tier] <= 0 || overGetNum[tier] >= CLAIMS) return;
+    if (canGetNum[tier] <= 0 || overGetNum[tier] >= CLAIMS_PER_TIER) return;
     canGetNum[tier]--;
     overGetNum[tier]++;
     this.sendNetData();
@@ -54,7 +54,7 @@ export const gifts = hubMixin({
   /** Until everything is bought and claimed; before its day only for who has something to claim. */
   isShowThreeDayUI(): boolean {
     const { giftFlag, overGetNum } = this.netData.threeDayGift;
-    if (giftFlag.some((isBought, tier) => isBought && overGetNum[tier] < CLAIMS)) return true;
+    if (giftFlag.some((isBought, tier) => isBought && overGetNum[tier] < CLAIMS_PER_TIER)) return true;
     return giftFlag.includes(0) && this.isGateOpen('threeDayGift');
   },
   setShowThreeDayGift(): void {
@@ -100,7 +100,7 @@ export const gifts = hubMixin({
     this.showBought(
       this.gameTool.creditRewards(
         rewards.filter((one) => !isChoice(one)),
-        BOUGHT,
+        PURCHASE_SOURCE,
       ),
     );
     this.netData.toChoose.push(...rewards.filter(isChoice));

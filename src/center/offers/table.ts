@@ -7,7 +7,7 @@ import type { GameTool } from '../gameTool/GameTool';
 import type { GD } from '../GD';
 import { addOnce } from '../hub/bags';
 import { PASSES, passKind, type PassKind } from '../hub/passes';
-import { BOUGHT } from './gifts';
+import { PURCHASE_SOURCE } from './gifts';
 
 const { commonType: kind, topValueType: item, uiWindowType } = enums;
 /** Avatar frames that come with the permanent month card, the larger battle pass and every fund. */
@@ -69,7 +69,7 @@ const GEMS_A_YUAN = 10;
 /** For what can't be given, or is there already: nobody pays for nothing. */
 export const creditInGems = (gd: GD, product: string): CommonGetDt[] | null => {
   const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_A_YUAN);
-  return cNum > 0 ? gd.gameTool.creditRewards([gems(cNum)], BOUGHT) : null;
+  return cNum > 0 ? gd.gameTool.creditRewards([gems(cNum)], PURCHASE_SOURCE) : null;
 };
 
 const goods: Offer['deliver'] = (gd, product) => gd.getRewardByProId(product);
@@ -106,7 +106,7 @@ const SHOP = {
         .reduce((sum, { itemNum }) => sum + itemNum, 0);
       const isFirst = !gd.netData.doubleGemList.includes(product);
       gd.setShopDouble(product);
-      return gd.gameTool.creditRewards([gems(rewardNum + (isFirst ? rewardNum : extra))], BOUGHT);
+      return gd.gameTool.creditRewards([gems(rewardNum + (isFirst ? rewardNum : extra))], PURCHASE_SOURCE);
     },
   },
   /** A better pack each time, for who is short of gems. */
@@ -115,14 +115,14 @@ const SHOP = {
     deliver(gd, product) {
       gd.upPlayerGiftGet();
       gd.emit('newPlayerGiftClose');
-      return gd.gameTool.creditRewards([gems(gd.productIdToReward[product]?.rewardNum ?? 0)], BOUGHT);
+      return gd.gameTool.creditRewards([gems(gd.productIdToReward[product]?.rewardNum ?? 0)], PURCHASE_SOURCE);
     },
   },
   vouchers: {
     products: defines.daiJinQuanList,
     deliver(gd, product) {
       const cNum = gd.productIdToReward[product]?.rewardNum ?? 0;
-      return gd.gameTool.creditRewards([{ cType: kind.item, cId: item.daiJinQuan, cNum }], BOUGHT);
+      return gd.gameTool.creditRewards([{ cType: kind.item, cId: item.daiJinQuan, cNum }], PURCHASE_SOURCE);
     },
   },
 
@@ -133,7 +133,7 @@ const SHOP = {
     deliver(gd, _, index) {
       [gd.getNormalMonthCard, gd.getSuperMonthCard, gd.getEntrnalCard][index].call(gd);
       const rewards = [gems(defines.monthCardRewardList[index][0]), ...(index === 2 ? frame(gd, FRAMES.card) : [])];
-      const got = gd.gameTool.creditRewards(rewards, BOUGHT);
+      const got = gd.gameTool.creditRewards(rewards, PURCHASE_SOURCE);
       // The store of oil has grown.
       if (index > 0) gd.emit('onOilChange');
       gd.emit('onMonthCardReward', index + 1);
@@ -158,7 +158,7 @@ const SHOP = {
       gd.activationPassCheck(index + 2);
       // Whichever screen is open by now: what was paid for comes.
       const extra = index === PASS_WITH_FRAME ? [...frame(gd, FRAMES.pass), gems(defines.passGems)].slice(0, 1) : [];
-      const got = gd.gameTool.creditRewards(extra, BOUGHT);
+      const got = gd.gameTool.creditRewards(extra, PURCHASE_SOURCE);
       gd.emit('onActivePassCheckReward', index + 2);
       return got;
     },
@@ -183,7 +183,7 @@ const SHOP = {
     products: defines.growthFundList,
     deliver(gd, _, index) {
       gd.buyGrowthFund(index + 1);
-      const got = gd.gameTool.creditRewards(frame(gd, FRAMES.fund), BOUGHT);
+      const got = gd.gameTool.creditRewards(frame(gd, FRAMES.fund), PURCHASE_SOURCE);
       gd.emit('onGrowthFundReward', index + 1);
       return got;
     },

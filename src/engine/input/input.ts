@@ -93,14 +93,14 @@ const DOUBLE_TAP_TIME = 500;
 const GUARD_TIME = 150;
 /** Milliseconds for which somebody goes on tapping to get past what he was shown. */
 const REVEAL_GUARD_TIME = 500;
-const NOWHERE = { x: 0, y: 0, at: -Infinity, isStale: false };
+const NO_TAP = { x: 0, y: 0, at: -Infinity, isStale: false };
 
 const worldPoint: Point = { x: 0, y: 0 };
 const hasHandlers = (node: Node): boolean => TYPES.some((type) => node.hasListener(type));
 const isTouchable = (node: Node): boolean => node._gestureHandler !== null || hasHandlers(node);
 
 /** What a fingertip covers. */
-const FINGERTIP = 88;
+const FINGERTIP_SIZE = 88;
 /** Nobody aims at it: a list, a layer that lets touches through, the panel behind the buttons. */
 const isBackdrop = (node: Node): boolean => node.isTouchThrough || node.isBackdrop || !hasHandlers(node);
 
@@ -115,7 +115,7 @@ class Input {
   private keyHandlers: ((key: string, down: boolean) => void)[] = [];
   private readonly screen: Node[] = [];
   /** The last finger that was lifted, and whether something else lies at its place since. */
-  private lastTap = { ...NOWHERE };
+  private lastTap = { ...NO_TAP };
   /** What has just come, and until when nobody can mean it. */
   private readonly guarded = new Map<Node, number>();
   private tooSoonUntil = -Infinity;
@@ -207,7 +207,7 @@ class Input {
 
   /** Whoever aims at what he sees now. */
   clearGuards(): void {
-    this.lastTap = { ...NOWHERE };
+    this.lastTap = { ...NO_TAP };
     this.tooSoonUntil = -Infinity;
     this.guarded.clear();
   }
@@ -266,7 +266,9 @@ class Input {
       this.findOwners(x, y).some(({ node }) => [...guarded.keys()].some((one) => isWithin(node, one)))
     )
       return true;
-    return last.isStale && env.perfNow() - last.at < DOUBLE_TAP_TIME && Math.hypot(x - last.x, y - last.y) < FINGERTIP;
+    return (
+      last.isStale && env.perfNow() - last.at < DOUBLE_TAP_TIME && Math.hypot(x - last.x, y - last.y) < FINGERTIP_SIZE
+    );
   }
 
   private release(id: number, broken: boolean): void {
@@ -274,7 +276,7 @@ class Input {
     if (!finger) return;
     // Gone before its handlers run: they may close screens and cancel whatever is still down.
     this.fingers = this.fingers.filter((f) => f !== finger);
-    if (!broken) this.lastTap = { ...NOWHERE, ...(isTap(finger) && { x: finger.x, y: finger.y, at: env.perfNow() }) };
+    if (!broken) this.lastTap = { ...NO_TAP, ...(isTap(finger) && { x: finger.x, y: finger.y, at: env.perfNow() }) };
     for (const w of finger.handlers) w.onRelease(finger);
     const still = isTap(finger);
     for (const owner of finger.owners) {
@@ -327,7 +329,7 @@ class Input {
   private findOwners(x: number, y: number): Owner[] {
     const owners = this.hitTest(x, y, 0);
     if (!owners.every(({ node }) => isBackdrop(node))) return owners;
-    const near = this.hitTest(x, y, FINGERTIP);
+    const near = this.hitTest(x, y, FINGERTIP_SIZE);
     return near.every(({ node }) => isBackdrop(node)) ? owners : near;
   }
 

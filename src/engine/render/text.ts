@@ -22,21 +22,21 @@ const SLANT = 0.2;
 /** Letters are drawn for these enlargements; between them the next larger one is scaled down. */
 const STEPS = [0.5, 1, 2, 4];
 /** So much they may be blown up: nobody sees it. */
-const SLACK = 1.15;
+const MAX_UPSCALE = 1.15;
 /** Nobody sees either whether a text that grows or shrinks is as sharp as can be. */
-const MOVING = 2;
+const MAX_MOVING_STEP = 2;
 /** Version of a text that lacks some lines. */
 const UNFINISHED = -1;
 /** Size in pixels above which letters are blown up. */
-const TALLEST = 300;
+const MAX_FONT_PIXELS = 300;
 
 /** Pixels of a glyph in a design unit of the text. */
 function pixelsPerUnit({ run, size, shrinkFactor }: Label, batcher: Batcher): number {
   const { scale } = batcher;
   let step = STEPS[0];
-  for (let i = 1; i < STEPS.length && step * SLACK < scale; i++) step = STEPS[i];
-  if (step > MOVING && run?.scale !== scale) step = MOVING;
-  return Math.min(batcher.pixelRatio * step, TALLEST / (size * shrinkFactor));
+  for (let i = 1; i < STEPS.length && step * MAX_UPSCALE < scale; i++) step = STEPS[i];
+  if (step > MAX_MOVING_STEP && run?.scale !== scale) step = MAX_MOVING_STEP;
+  return Math.min(batcher.pixelRatio * step, MAX_FONT_PIXELS / (size * shrinkFactor));
 }
 const sizeAt = (label: Label, perUnit: number): number =>
   Math.round(label.size * label.shrinkFactor * perUnit * 100) / 100;

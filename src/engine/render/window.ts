@@ -1,7 +1,7 @@
 import { app } from '../app';
 import { assets } from '../assets';
 import { audio } from '../audio';
-import { COARSE } from '../bundle-index';
+import { LOW_PIXEL_RATIO } from '../bundle-index';
 import { director } from '../director';
 import { env } from '../env';
 import { listenToBrowser } from '../input/dom';
@@ -18,7 +18,7 @@ import { setBatcher } from './preload';
 
 /** Wider than an upright tablet: the game stands upright in the middle. */
 const MAX_ASPECT = 0.76;
-const UPRIGHT = 9 / 16;
+const PORTRAIT_ASPECT = 9 / 16;
 /** Pictures hold no more detail than this many pixels per design unit. */
 const MAX_DENSITY = 2;
 /** Milliseconds between two frames at least: 60 a second are enough, whatever the screen can show. */
@@ -80,9 +80,12 @@ export function openWindow(options: WindowOptions = {}): void {
     const { clientWidth, clientHeight: height } = stage;
     // A web view may open before it has a size.
     if (!clientWidth || !height) return;
-    const width = clientWidth / height > MAX_ASPECT ? Math.round(height * UPRIGHT) : clientWidth;
+    const width = clientWidth / height > MAX_ASPECT ? Math.round(height * PORTRAIT_ASPECT) : clientWidth;
     fitViewport(width, height);
-    const ratio = Math.min(window.devicePixelRatio || 1, (isSmallPhone ? COARSE : MAX_DENSITY) / viewport.pixelRatio);
+    const ratio = Math.min(
+      window.devicePixelRatio || 1,
+      (isSmallPhone ? LOW_PIXEL_RATIO : MAX_DENSITY) / viewport.pixelRatio,
+    );
     canvas.width = Math.round(width * ratio);
     canvas.height = Math.round(height * ratio);
     Object.assign(canvas.style, { display: 'block', width: `${width}px`, height: `${height}px`, margin: '0 auto' });

@@ -46,7 +46,7 @@ function measure(char: string, heavy: boolean): number | null {
   return ruler.measureText(char).width / 100;
 }
 
-const CHINESE = 0x2e80;
+const FIRST_CHINESE_CODE = 0x2e80;
 
 /**
  * Width of one letter at size 1. The game's own font is measured by table, so that texts have their size before it has
@@ -56,10 +56,10 @@ export function charWidth(font: FontName, heavy: boolean, char: string): number 
   const code = char.charCodeAt(0);
   if (font === 'display') {
     if (code >= 32 && code < 127) return ascii.display[code - 32];
-    return others.display.get(char) ?? (code >= CHINESE ? 0.92 : 0.6);
+    return others.display.get(char) ?? (code >= FIRST_CHINESE_CODE ? 0.92 : 0.6);
   }
   // Wherever letters are of one width, these are squares; to measure them all would keep a long text waiting.
-  if (code >= CHINESE && code < 0xd800) return 1;
+  if (code >= FIRST_CHINESE_CODE && code < 0xd800) return 1;
   const known = heavy ? bold : others.text;
   let width = known.get(char);
   if (width === undefined) {
@@ -84,18 +84,18 @@ const isWord = (char: string): boolean => /[\w.,%+'-]/.test(char);
 const MAX_BALANCED_LINES = 4;
 /** No line of a single word is left over. */
 const MIN_LAST_LINE = 2.8;
-const STEP = 0.25;
+const WIDTH_STEP = 0.25;
 
 /** What belongs to the word before it. */
 const PARTICLES = '的了';
 /** What counts things: it stays with its number. */
-const COUNTED = /\d[次个件份张把枚点级星层关天秒分元倍人只发]/;
-let unbreakable = new RegExp(COUNTED, 'g');
+const NUMBER_WITH_UNIT = /\d[次个件份张把枚点级星层关天秒分元倍人只发]/;
+let unbreakable = new RegExp(NUMBER_WITH_UNIT, 'g');
 
 /** Chinese words that a few lines keep whole as long as that takes no further line. */
 export function setUnbreakableWords(words: readonly string[]): void {
   const longestFirst = [...words].sort((a, b) => b.length - a.length);
-  unbreakable = new RegExp([...longestFirst, COUNTED.source].join('|'), 'g');
+  unbreakable = new RegExp([...longestFirst, NUMBER_WITH_UNIT.source].join('|'), 'g');
 }
 
 /** A short text in the parts that a reader would not tear. */
@@ -124,12 +124,12 @@ export function breakLines(text: string, font: FontName, heavy: boolean, max: nu
       const rested = count === 2 && breakAtPause(words, lengthOf, max);
       if (rested) return rested;
       const shortest = lines.reduce((sum, line) => sum + lengthOf(line), 0) / count;
-      for (let width = shortest; width < max; width += STEP) {
+      for (let width = shortest; width < max; width += WIDTH_STEP) {
         const evenly = fill(width);
         if (evenly.length === count) return evenly;
       }
     } else if (lengthOf(lines[count - 1]) < MIN_LAST_LINE) {
-      for (let width = max - STEP; width > max / 2; width -= STEP) {
+      for (let width = max - WIDTH_STEP; width > max / 2; width -= WIDTH_STEP) {
         const shorter = fill(width);
         if (shorter.length > count) break;
         if (lengthOf(shorter[count - 1]) >= MIN_LAST_LINE) return shorter;
@@ -140,7 +140,7 @@ export function breakLines(text: string, font: FontName, heavy: boolean, max: nu
 }
 
 /** Marks at which a reader rests. */
-const PAUSE = /[，。！？；：、]$/;
+const ENDS_WITH_PAUSE = /[，。！？；：、]$/;
 /** The longer of two lines takes at most this share of the text. */
 const MAX_LONGER_LINE = 0.62;
 
@@ -149,7 +149,7 @@ function breakAtPause(words: readonly string[], lengthOf: (line: string) => numb
   let longest = Math.min(max, lengthOf(words.join('')) * MAX_LONGER_LINE);
   let found: string[] | null = null;
   for (let i = 1; i < words.length; i++) {
-    if (!PAUSE.test(words[i - 1])) continue;
+    if (!ENDS_WITH_PAUSE.test(words[i - 1])) continue;
     const lines = [words.slice(0, i).join(''), words.slice(i).join('').trimStart()];
     const longer = Math.max(...lines.map(lengthOf));
     if (longer > longest) continue;

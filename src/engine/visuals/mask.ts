@@ -2,7 +2,7 @@ import { Component } from '../component';
 import type { Node, Point } from '../node';
 import type { Batcher } from '../render/batcher';
 
-const FAR = 1e6;
+const UNBOUNDED = 1e6;
 const p: Point = { x: 0, y: 0 };
 
 /**
@@ -41,10 +41,10 @@ export class Mask extends Component {
     if (!this.reverse) {
       if (left === right || bottom === top) return false;
       batcher.pushClip(left, bottom, right, top);
-    } else if (part === 0) batcher.pushClip(-FAR, -FAR, left, FAR);
-    else if (part === 1) batcher.pushClip(right, -FAR, FAR, FAR);
-    else if (part === 2) batcher.pushClip(left, top, right, FAR);
-    else batcher.pushClip(left, -FAR, right, bottom);
+    } else if (part === 0) batcher.pushClip(-UNBOUNDED, -UNBOUNDED, left, UNBOUNDED);
+    else if (part === 1) batcher.pushClip(right, -UNBOUNDED, UNBOUNDED, UNBOUNDED);
+    else if (part === 2) batcher.pushClip(left, top, right, UNBOUNDED);
+    else batcher.pushClip(left, -UNBOUNDED, right, bottom);
     return true;
   }
 }

@@ -2,7 +2,7 @@ import { copyNode } from '../prefab';
 import type { Node } from '../node';
 import { ScrollView, SNAP_TIME } from './scroll-view';
 
-const DIM = 100;
+const DIM_OPACITY = 100;
 
 /** Pages side by side, one of them in the window. Emits "pageturned" on its node when a swipe has turned one. */
 export class PageView extends ScrollView {
@@ -60,7 +60,7 @@ export class PageView extends ScrollView {
     dots.children.forEach((dot, i) => {
       dot.active = i < count && count > 1;
       dot.x = (i - (count - 1) / 2) * step;
-      dot.opacity = i === this.pageIndex ? 255 : DIM;
+      dot.opacity = i === this.pageIndex ? 255 : DIM_OPACITY;
     });
   }
 

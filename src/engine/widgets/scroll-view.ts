@@ -7,17 +7,17 @@ import { Mask } from '../visuals/mask';
 /** A finger moves this far before the list takes it over. */
 const DRAG_DISTANCE = 10;
 /** Share of the speed that is left after a second of rolling. */
-const INERTIA = 0.08;
+const SPEED_KEPT = 0.08;
 /** The same beyond the end. */
-const BRAKE = 1e-9;
+const SPEED_KEPT_BEYOND = 1e-9;
 /** How fast a list comes back from beyond its end, per second. */
-const RETURN = 12;
+const RETURN_RATE = 12;
 /** Seconds of the finger's way that count for its speed. */
 const SPEED_WINDOW = 0.05;
 /** Slower than this a list stands, units per second. */
 const MIN_SPEED = 12;
 /** Faster than this a touch only stops the list and presses nothing. */
-const FLYING = 240;
+const FLYING_SPEED = 240;
 /** Seconds in which a card or a page comes to rest. */
 export const SNAP_TIME = 0.3;
 /** Units per second that turn one however short the way was. */
@@ -108,7 +108,7 @@ export class ScrollView extends Component implements GestureHandler {
   // --- fingers -----------------------------------------------------------------------------------------------------
 
   onTouch(): boolean {
-    const flying = Math.abs(this.speed) > FLYING;
+    const flying = Math.abs(this.speed) > FLYING_SPEED;
     this.speed = 0;
     this.animation = null;
     this.draggedBy = 0;
@@ -177,7 +177,7 @@ export class ScrollView extends Component implements GestureHandler {
       if (t === 1) this.animation = null;
     } else if (this.speed !== 0) {
       const beyond = this.offset < 0 || this.offset > maxOffset;
-      this.speed *= Math.pow(beyond ? BRAKE : INERTIA, dt);
+      this.speed *= Math.pow(beyond ? SPEED_KEPT_BEYOND : SPEED_KEPT, dt);
       if (Math.abs(this.speed) < MIN_SPEED) this.speed = 0;
       this.setOffset(this.offset + this.speed * dt);
     } else if (!this.isSettled) this.springBack(dt, maxOffset);
@@ -187,7 +187,7 @@ export class ScrollView extends Component implements GestureHandler {
   private springBack(dt: number, surplus: number): void {
     const { offset } = this;
     const goal = Math.min(Math.max(offset, 0), surplus);
-    const next = offset + (goal - offset) * (1 - Math.exp(-RETURN * dt));
+    const next = offset + (goal - offset) * (1 - Math.exp(-RETURN_RATE * dt));
     this.isSettled = Math.abs(goal - next) < 0.5;
     this.setOffset(this.isSettled ? goal : next);
   }

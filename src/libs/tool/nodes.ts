@@ -13,10 +13,11 @@ import {
 } from '../../engine';
 
 /** Half the height for which screens are laid out. */
-const HALF = 640;
+const HALF_HEIGHT = 640;
 
 /** Where a height of the layout lies on this screen: as far from the nearer of the upper and lower edge as designed. */
-export const adaptWinY_pos = (y: number): number => (y < 0 ? -1 : 1) * (viewport.height / 2 - HALF + Math.abs(y));
+export const adaptWinY_pos = (y: number): number =>
+  (y < 0 ? -1 : 1) * (viewport.height / 2 - HALF_HEIGHT + Math.abs(y));
 
 /** Nodes that pulse now. */
 const pulsing = new WeakSet<Node>();

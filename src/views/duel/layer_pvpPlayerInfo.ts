@@ -13,7 +13,7 @@ import { BaseView } from '../host/baseView';
 const CELL = 104;
 const COLUMN = 214;
 /** All but work, which says nothing of a fighter. */
-const SHOWN = STATS.filter(({ key }) => key !== 'workBuff');
+const FIGHTER_STATS = STATS.filter(({ key }) => key !== 'workBuff');
 
 /** One hero of another player's team: what he wears, and how strong that makes him. */
 export class layer_pvpPlayerInfo extends BaseView {
@@ -30,7 +30,7 @@ export class layer_pvpPlayerInfo extends BaseView {
     ),
     ...[1, 2].map((i) => pieceCell(`n_slug${i}`, { size: 88, x: (i - 1.5) * 100, y: -118 })),
     well('n_stats', { w: 588, h: 196, y: -282 }, [
-      ...SHOWN.map((stat, i) => statCell(stat, { x: ((i % 3) - 1) * 190, y: 58 - Math.floor(i / 3) * 58 })),
+      ...FIGHTER_STATS.map((stat, i) => statCell(stat, { x: ((i % 3) - 1) * 190, y: 58 - Math.floor(i / 3) * 58 })),
     ]),
   ]);
 
@@ -58,6 +58,6 @@ export class layer_pvpPlayerInfo extends BaseView {
       else cellView.clear();
     });
     const values = { ...role, mAtk: role.atk1, lrAtk: role.atk2, workBuff: role.work };
-    for (const { key } of SHOWN) this.find(labelOf(key), Label).text = statText(key, values[key]);
+    for (const { key } of FIGHTER_STATS) this.find(labelOf(key), Label).text = statText(key, values[key]);
   }
 }

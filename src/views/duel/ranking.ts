@@ -42,7 +42,7 @@ const PODIUM = [
   { x: 226, y: 48 },
 ];
 const DAMAGE: PictureName = 'img/item/img_item_52';
-const TOP = 400;
+const LIST_TOP = 400;
 const OWN_ROW_HEIGHT = 132;
 
 /** A player's row: rank, head, name, title and score. Fill it with `showRanked`. */
@@ -79,8 +79,16 @@ export const leaderboard = (
   extra: readonly NodeSpec[] = [],
 ): NodeSpec =>
   screen({ name, title }, [
-    well('n_podium', { top: HEADER + 14, w: ROW.w, h: TOP - 28 }, [...podium(icon), ...extra]),
-    list('n_rows', { w: 720, top: HEADER + TOP, bottom: OWN_ROW_HEIGHT + 8, columns: 1, cell: ROW.w, gap: 8, pad: 4 }),
+    well('n_podium', { top: HEADER + 14, w: ROW.w, h: LIST_TOP - 28 }, [...podium(icon), ...extra]),
+    list('n_rows', {
+      w: 720,
+      top: HEADER + LIST_TOP,
+      bottom: OWN_ROW_HEIGHT + 8,
+      columns: 1,
+      cell: ROW.w,
+      gap: 8,
+      pad: 4,
+    }),
     emptyState('n_nobody', '榜上还没有人', { active: false, y: -80 }),
     footer('n_foot', OWN_ROW_HEIGHT, [rankRow('n_own', icon)]),
   ]);

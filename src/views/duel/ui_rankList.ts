@@ -1,5 +1,5 @@
 import type { ScoreEntry, ScoreView } from '../../center/hub/scoreLadder';
-import { ROUNDS } from '../../center/hub/counters';
+import { ROUNDS_PER_SEASON } from '../../center/hub/counters';
 import { Label, Sprite } from '../../engine';
 import { image, label, type PictureName } from '../../ui';
 import { Leaderboard, leaderboard, rewardButton, scoreText, shownId, validEntries, type Ranked } from './ranking';
@@ -35,7 +35,7 @@ export class ui_rankList extends Leaderboard {
   show({ period, userRank, rankList }: ScoreView): void {
     const { gd } = this;
     const { rank, score, lastGrade } = userRank;
-    const tier = Math.max(period > ROUNDS ? lastGrade + 1 : gd.netData.rankModeDt.curPart, 1);
+    const tier = Math.max(period > ROUNDS_PER_SEASON ? lastGrade + 1 : gd.netData.rankModeDt.curPart, 1);
     gd.gameTool.getRankPartImg(tier, this.find('img_group', Sprite));
     this.find('lbl_group', Label).text = gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
     const ranked = validEntries(rankList).map((entry, i) => ({

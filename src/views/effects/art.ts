@@ -13,17 +13,17 @@ const FIGHT_ART = [
 
 /** What a hit writes, at its two sizes. Each letter costs time once. */
 const NUMBER_CHARACTERS = '0123456789暴击Miss';
-const SIZES = [0.6, 1, 2];
-const LETTERS = 8;
+const TEXT_SCALES = [0.6, 1, 2];
+const LETTERS_PER_FRAME = 8;
 let numbers: Node[] | null = null;
 
 function areNumbersLoaded(): boolean {
-  numbers ??= SIZES.map((scale) => {
+  numbers ??= TEXT_SCALES.map((scale) => {
     const tip = instantiate({ ...pre_damageTip.prefab, scale });
     for (const line of tip.children) line.getComponent(Label)!.text = NUMBER_CHARACTERS;
     return tip;
   });
-  return numbers.every((tip) => prerenderTexts(tip, LETTERS) > 0);
+  return numbers.every((tip) => prerenderTexts(tip, LETTERS_PER_FRAME) > 0);
 }
 
 /** Fetches the art of shots and effects. A curtain asks again and again: true when a fight can begin without a gap. */

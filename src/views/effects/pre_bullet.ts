@@ -36,8 +36,8 @@ const NO_OUTLINE: Point[] = [];
  * Everybody is hit on the ground that he stands on. What is shot shows so much higher: at the muzzle, and where it is
  * aimed at.
  */
-const MUZZLE = 12;
-const CHEST = 34;
+const MUZZLE_HEIGHT = 12;
+const CHEST_HEIGHT = 34;
 /** Seconds that it sparkles where a shot has hit, and its colour. */
 const SPARKLE = 0.12;
 const SPARKLE_COLOR = 0xffe08a;
@@ -223,7 +223,8 @@ export class pre_bullet extends BaseView {
       node.setPosition(x, y);
       if (!this.isRaised) return;
       const travelled = Math.sqrt((x - from.x) ** 2 + (y - from.y) ** 2);
-      const height = MUZZLE + (CHEST - MUZZLE) * (travelled < targetDistance ? travelled / targetDistance : 1);
+      const height =
+        MUZZLE_HEIGHT + (CHEST_HEIGHT - MUZZLE_HEIGHT) * (travelled < targetDistance ? travelled / targetDistance : 1);
       this.n_look.setPosition(height * heading.y, height * heading.x);
       return;
     }
@@ -328,7 +329,7 @@ export class pre_bullet extends BaseView {
     sprite.node.color = SPARKLE_COLOR;
     sprite.node.anchorX = 0.5;
     sprite.node.angle = env.random() * 90;
-    n_look.setPosition(0, CHEST);
+    n_look.setPosition(0, CHEST_HEIGHT);
     node.angle = 0;
     node.zIndex = gameZIndex.poison;
     node.setPosition(at.x, at.y);

@@ -15,7 +15,7 @@ const { hurtFromId, hurtReach, hurtType, roleState } = enums;
 const EFFECTS_ABOVE_UNITS = [1, 8, 10, 12, 14, 15, 16, 17, 18, 21, 22, 23, 24];
 const GROUND_ABOVE_UNITS = EFFECTS_ABOVE_UNITS.filter((n) => n !== 18 && n !== 21);
 /** Fire, unless the shot says otherwise. */
-const FIRE = 2;
+const DEFAULT_FIRE = 2;
 
 /** How hard the hero's bomb shakes the picture. */
 const BOMB_SHAKE = 13;
@@ -76,7 +76,7 @@ const MAP_PIECES = ['pre_build', 'pre_col', 'pre_dec'];
 /** Whom the zombies' and the rival's shots hit, and whom all others do. In a duel raised zombies are on both sides. */
 const HEROES = ['gamePlayer', 'pre_friend', 'pre_pvpRole'];
 const ZOMBIES = ['pre_mon', 'pre_pvpEnemy'];
-const RAISED = 'pre_callZombie';
+const SUMMONED_ZOMBIE = 'pre_callZombie';
 
 /** What the shot has run into. Friends, the dead and the unfinished are air, and so is a wall that stops no shots. */
 export function targetOfShot(dt: BulletDt, node: Node): ShotTarget | null {
@@ -85,7 +85,7 @@ export function targetOfShot(dt: BulletDt, node: Node): ShotTarget | null {
   const isDuel = mgr_game.isDuel();
   const { name } = node;
   const unit = node.getComponent<Target>(name);
-  const isRaised = name === RAISED && (isDuel || isHostile);
+  const isRaised = name === SUMMONED_ZOMBIE && (isDuel || isHostile);
   if (isRaised || (isHostile ? HEROES : ZOMBIES).includes(name)) {
     if (!unit?.isInitFinish || unit.roleState === roleState.die) return null;
     const id = name === hurtFromId.gamePlayer ? name : (unit.uId ?? unit.id);
@@ -148,7 +148,7 @@ function showImpact({ effectList = [], fireBList, mapType }: BulletDt, layer: No
 
 /** Leaves ground that burns or slows, and goes on doing so when the shot and who has fired it are gone. */
 export function burn(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
-  const n = dt.effectList?.at(-1) ?? FIRE;
+  const n = dt.effectList?.at(-1) ?? DEFAULT_FIRE;
   for (const area of dt.fireBList) {
     playEffect(layer, at, skillEffect(n), {
       mapType: dt.mapType,

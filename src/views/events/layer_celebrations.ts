@@ -6,7 +6,7 @@ import { showFailure } from '../shop/showFailure';
 import { BELOW_TABS, clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 import { spectator } from './draws/spectator';
 
-const SIDE = 5;
+const GRID_SIZE = 5;
 const PITCH = 96;
 const SCALE = 0.76;
 const HEROES = [1004, 1001, 1002];
@@ -16,15 +16,15 @@ const FLIP_TIME = 0.14;
 
 /** Of a cell, from 1. */
 const cellPosition = (id: number): [x: number, y: number] => [
-  (((id - 1) % SIDE) - 2) * PITCH,
-  (2.5 - Math.floor((id - 1) / SIDE)) * PITCH,
+  (((id - 1) % GRID_SIZE) - 2) * PITCH,
+  (2.5 - Math.floor((id - 1) / GRID_SIZE)) * PITCH,
 ];
 /** Rewards of lines stand at their ends: rows, a diagonal, columns from the right, the other diagonal. */
 const lineEnd = (line: number): [x: number, y: number] => {
-  if (line < SIDE) return [3 * PITCH + 10, (2.5 - line) * PITCH];
+  if (line < GRID_SIZE) return [3 * PITCH + 10, (2.5 - line) * PITCH];
   const below = -2.5 * PITCH - 10;
-  if (line === SIDE) return [3 * PITCH + 10, below];
-  return line < 11 ? [(SIDE + 3 - line) * PITCH, below] : [-3 * PITCH - 10, below];
+  if (line === GRID_SIZE) return [3 * PITCH + 10, below];
+  return line < 11 ? [(GRID_SIZE + 3 - line) * PITCH, below] : [-3 * PITCH - 10, below];
 };
 
 /** A board whose cells are turned over. Three of its lines pay when they are complete. */
@@ -40,7 +40,7 @@ export class layer_celebrations extends DrawScreen {
     },
     [
       fittedArea('n_stage', { w: 7 * PITCH + 30, h: 6 * PITCH + 40, top: BELOW_TABS, maxScale: 1.1 }, [
-        well('n_ground', { y: PITCH / 2, w: SIDE * PITCH + 10, h: SIDE * PITCH + 10 }),
+        well('n_ground', { y: PITCH / 2, w: GRID_SIZE * PITCH + 10, h: GRID_SIZE * PITCH + 10 }),
         spectator(HEROES, 0.8, { x: -3 * PITCH - 10, y: 24 - PITCH, w: PITCH, h: 2 * PITCH }),
         node('n_lines'),
         node('n_cells'),
@@ -77,7 +77,7 @@ export class layer_celebrations extends DrawScreen {
       cell.initShowCelebrate(kind, index);
       list.push(cell);
     };
-    for (let id = 1; id <= SIDE * SIDE; id++) put(this.cells, this.find('n_cells'), cellPosition(id), 0, id);
+    for (let id = 1; id <= GRID_SIZE * GRID_SIZE; id++) put(this.cells, this.find('n_cells'), cellPosition(id), 0, id);
     this.gd.netData.celebrationInfo.allSuperReward.forEach((_, line) =>
       put(this.lines, this.find('n_lines'), lineEnd(line), 1, line),
     );
@@ -108,7 +108,7 @@ export class layer_celebrations extends DrawScreen {
   }
 
   private lightUp(drawn: readonly number[], i: number, done: () => void): void {
-    const others = this.gd.getNumByOther1(SIDE * SIDE, DETOUR_CELLS);
+    const others = this.gd.getNumByOther1(GRID_SIZE * GRID_SIZE, DETOUR_CELLS);
     this.runLight(
       this.img_select,
       [...others, drawn[i]].map((id) => this.cells[id - 1].node),

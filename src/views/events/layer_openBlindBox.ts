@@ -8,7 +8,7 @@ import { pre_showBoxReward } from '../rewards/pre_showBoxReward';
 import { showFailure } from '../shop/showFailure';
 import { BELOW_TABS, clearCells, DrawScreen, drawScreen, FittedArea, fittedArea } from './draws/drawScreen';
 import { spectator } from './draws/spectator';
-import { BOX, pre_openBlindBox } from './pre_openBlindBox';
+import { BOX_SIZE, pre_openBlindBox } from './pre_openBlindBox';
 
 /** Row by row: the first board of a run, and all later ones. */
 const BOARDS = [
@@ -22,7 +22,7 @@ const BOARDS = [
     '1 20 19 18 17 16',
   ],
 ].map((rows) => rows.map((row) => row.split(' ').map(Number)));
-const PITCH = BOX + 6;
+const PITCH = BOX_SIZE + 6;
 /** Above the boxes: what the best ones hold, and somebody who hopes for it. Below them: what to do. */
 const SHOWCASE_HEIGHT = 92;
 const HINT_HEIGHT = 40;
@@ -57,7 +57,7 @@ export class layer_openBlindBox extends DrawScreen {
           node('n_board', {}, [
             well('n_ground', { w: 100, h: 100 }),
             node('n_boxes'),
-            image('n_choose', 'select', { opacity: 0, w: BOX + 8, h: BOX + 8 }),
+            image('n_choose', 'select', { opacity: 0, w: BOX_SIZE + 8, h: BOX_SIZE + 8 }),
           ]),
           label('lab_hint', '', { style: 'heading', size: 26 }),
         ],

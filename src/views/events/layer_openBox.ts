@@ -6,17 +6,17 @@ import { image, label, node, checkbox } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { showFailure } from '../shop/showFailure';
 import { BELOW_TABS, clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
-import { POT, pre_openBox } from './pre_openBox';
+import { POT_SIZE, pre_openBox } from './pre_openBox';
 
 const ROW = 5;
 const ROWS = POTS / ROW;
 const PITCH = { x: 126, y: 156 };
-const HERO = 1007;
+const HERO_ID = 1007;
 /** Seconds until the hammer strikes, and until all has been seen. */
 const STRIKE_TIME = 0.1;
 const SHOW_TIME = 1;
 
-const shelfAt = (row: number): number => ((ROWS - 1) / 2 - row) * PITCH.y - POT / 2;
+const shelfAt = (row: number): number => ((ROWS - 1) / 2 - row) * PITCH.y - POT_SIZE / 2;
 
 /** Shelves of pots to be broken. One hides the key to the next floor. */
 export class layer_openBox extends DrawScreen {
@@ -60,7 +60,7 @@ export class layer_openBox extends DrawScreen {
 
   override start(): void {
     this.setChecked('btn_skip', this.gd.mgr_game.isOpenMoreBox);
-    this.find('sp_body', HeroFigure).show(HERO);
+    this.find('sp_body', HeroFigure).show(HERO_ID);
     // The game was left with the key in hand.
     openNextPotFloor(this.gd);
     this.fill();
@@ -74,7 +74,7 @@ export class layer_openBox extends DrawScreen {
       const pot = gd.mgr_pool.createN_openBox().getComponent(pre_openBox)!;
       this.find('n_normContext').addChild(pot.node);
       const row = Math.floor(i / ROW);
-      pot.node.setPosition(((i % ROW) - (ROW - 1) / 2) * PITCH.x, shelfAt(row) + POT / 2);
+      pot.node.setPosition(((i % ROW) - (ROW - 1) / 2) * PITCH.x, shelfAt(row) + POT_SIZE / 2);
       pot.show(gd.netData.openBoxInfo.unLockId.includes(i + 1));
       this.bindBtn(pot.node, () => this.smash(i), undefined, { silent: true });
       pots.push(pot);

@@ -7,7 +7,7 @@ import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { showFailure } from '../shop/showFailure';
 import { clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 
-const HERO = 1012;
+const HERO_ID = 1012;
 /** Where the bag stands, and its mouth. */
 const GROUND_Y = -220;
 const MOUTH_Y = 130;
@@ -16,7 +16,7 @@ const BURST_TIME = 0.75;
 const SHOW_TIME = 2.1;
 /** Things that fly out of it; more are only listed. */
 const MAX_FLYING = 10;
-const ROW = 5;
+const COLUMNS = 5;
 const SPACING = 124;
 
 /** Lucky bags, opened with keys: one or ten burst at once. */
@@ -53,7 +53,7 @@ export class layer_openBoxThree extends DrawScreen {
   }
 
   override start(): void {
-    this.find('sp_body1', HeroFigure).show(HERO);
+    this.find('sp_body1', HeroFigure).show(HERO_ID);
     super.start();
   }
 
@@ -84,9 +84,9 @@ export class layer_openBoxThree extends DrawScreen {
   private burst(rewards: readonly CommonGetDt[]): void {
     rewards.forEach((reward, i) => {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
-      const inRow = Math.min(rewards.length - Math.floor(i / ROW) * ROW, ROW);
-      const x = ((i % ROW) - (inRow - 1) / 2) * SPACING;
-      const y = MOUTH_Y + 90 + Math.floor(i / ROW) * SPACING - Math.abs(x) * 0.12;
+      const inRow = Math.min(rewards.length - Math.floor(i / COLUMNS) * COLUMNS, COLUMNS);
+      const x = ((i % COLUMNS) - (inRow - 1) / 2) * SPACING;
+      const y = MOUTH_Y + 90 + Math.floor(i / COLUMNS) * SPACING - Math.abs(x) * 0.12;
       this.find('n_flying').addChild(cell.node);
       this.flying.push(cell);
       cell.show({ ...reward }, cellMode.plain);

@@ -4,7 +4,7 @@ import { enums } from '../../configs';
 import { offerPopup, OfferScreen } from '../shop/offer';
 
 const { commonType, topValueType } = enums;
-const DAILY = [
+const DAILY_GIFT = [
   { cType: commonType.item, cId: topValueType.gem, cNum: 20 },
   { cType: commonType.item, cId: topValueType.turnTabelCoin, cNum: 1 },
 ];
@@ -23,10 +23,10 @@ export class layer_turnTableGIft extends OfferScreen {
     const isWaiting = (): boolean => this.gd.netData.turnTableInfo.freeGiftNum > 0;
     this.add({
       name: '每日星币礼包',
-      contents: DAILY,
+      contents: DAILY_GIFT,
       price: () => (isWaiting() ? '免费' : '已领取'),
       isWaiting,
-      claim: (done) => takeTurntableGift(this.gd, DAILY, done),
+      claim: (done) => takeTurntableGift(this.gd, DAILY_GIFT, done),
     });
     this.sell(EVENTS.turnTable.gifts);
   }

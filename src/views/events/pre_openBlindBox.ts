@@ -7,16 +7,16 @@ import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
 const { sp_box, sp_end } = screenPictures.pre_openBlindBox;
-export const BOX = 96;
-const REWARD = 0.72;
+export const BOX_SIZE = 96;
+const REWARD_SCALE = 0.72;
 
 /** By the hundreds of its number. */
 const floorOf = (cell: number): number => Math.floor(cell / 100);
 
 /** A box of the blind box's board: closed, with what was in it, or empty. One of each ring leads on and is never opened. */
 export class pre_openBlindBox extends BaseView {
-  static readonly prefab = node('pre_openBlindBox', { w: BOX, h: BOX }, [
-    image('img_item', sp_box[0], { w: BOX, h: BOX }),
+  static readonly prefab = node('pre_openBlindBox', { w: BOX_SIZE, h: BOX_SIZE }, [
+    image('img_item', sp_box[0], { w: BOX_SIZE, h: BOX_SIZE }),
     node('n_comGet'),
   ]);
 
@@ -41,13 +41,13 @@ export class pre_openBlindBox extends BaseView {
     if (held.isGet) return;
     const reward = (this.reward = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!);
     this.find('n_comGet').addChild(reward.node);
-    reward.setScale(REWARD);
+    reward.setScale(REWARD_SCALE);
     reward.show({ cType: held.type, cId: held.id, cNum: held.num }, cellMode.plain);
     if (!isNew) return;
     reward.node.scale = 0.2;
     tween(reward.node)
-      .to(0.12, { scale: REWARD * 1.25 })
-      .to(0.1, { scale: REWARD })
+      .to(0.12, { scale: REWARD_SCALE * 1.25 })
+      .to(0.1, { scale: REWARD_SCALE })
       .start();
     const { effectType, mapType } = enums;
     playEffect(this.node, { x: 0, y: 0 }, effectType.blindBoxOpen, { mapType: mapType.camp, zIndex: 2 });

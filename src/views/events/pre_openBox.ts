@@ -2,11 +2,13 @@ import { component, Skeleton } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-export const POT = 104;
+export const POT_SIZE = 104;
 
 /** A pot that stands on its shelf, or what is left of it. */
 export class pre_openBox extends BaseView {
-  static readonly prefab = node('pre_openBox', { w: POT, h: POT }, [node('sp_body', {}, [], [component(Skeleton)])]);
+  static readonly prefab = node('pre_openBox', { w: POT_SIZE, h: POT_SIZE }, [
+    node('sp_body', {}, [], [component(Skeleton)]),
+  ]);
 
   private readonly sp_body = this.find('sp_body', Skeleton);
   private clip = 'start';

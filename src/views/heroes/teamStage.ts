@@ -8,13 +8,13 @@ const FOUR_PLACES = { x: [-215, -73, 73, 215], pedestal: 1, figure: 0.8 };
 const SIX_PLACES = { x: [-236, -138, -42, 52, 150, 245], pedestal: 0.7, figure: 0.55 };
 const PLACES = SIX_PLACES.x.map((_, i) => i);
 /** Under the middle of the stage. */
-const GROUND = -73;
+const GROUND_Y = -73;
 
 /** Heroes in full, side by side on a stage of 640 x 238. */
 export const teamStage = (y: number): NodeSpec[] => [
   well('n_stage', { w: 640, h: 238, y }, [label('lbl_empty', '点下面的人物，让他上场', { y: 24, active: false })]),
-  ...PLACES.map((i) => node(`n_spRole${i}`, { y: y + GROUND, w: 128, h: 40, active: false }, [], [sprite('round')])),
-  ...PLACES.map((i) => heroFigure(`btn_spRole${i}`, { y: y + GROUND + 3, w: 84, h: 205, active: false })),
+  ...PLACES.map((i) => node(`n_spRole${i}`, { y: y + GROUND_Y, w: 128, h: 40, active: false }, [], [sprite('round')])),
+  ...PLACES.map((i) => heroFigure(`btn_spRole${i}`, { y: y + GROUND_Y + 3, w: 84, h: 205, active: false })),
 ];
 
 /** Shows who stands there, and hears who is tapped. */

@@ -33,14 +33,14 @@ import { showTraits, traitPanel, traitsOf, statsWithTraits } from './role/traits
 
 const { tipStr, uiWindowType } = enums;
 
-const FIGURE = 1.2;
-const STAGE = 336;
+const FIGURE_SCALE = 1.2;
+const STAGE_HEIGHT = 336;
 /** Lines below it, from the upper edge. */
 const LINE = {
-  traits: HUD.top + STAGE + 16,
-  growth: HUD.top + STAGE + 154,
-  head: HUD.top + STAGE + 292,
-  list: HUD.top + STAGE + 358,
+  traits: HUD.top + STAGE_HEIGHT + 16,
+  growth: HUD.top + STAGE_HEIGHT + 154,
+  head: HUD.top + STAGE_HEIGHT + 292,
+  list: HUD.top + STAGE_HEIGHT + 358,
 };
 
 /** What the panel tells: now, and with the next level. */
@@ -72,13 +72,13 @@ const entry = (name: string, icon: PictureName, text: string, y: number): NodeSp
 /** The player's people: who they are, and how they grow. */
 export class ui_role extends BaseView {
   static readonly prefab = screen({ name: 'ui_role', hud: true }, [
-    node('n_stage', { top: HUD.top + 8, w: 704, h: STAGE }, [
+    node('n_stage', { top: HUD.top + 8, w: 704, h: STAGE_HEIGHT }, [
       image('img_rays', 'rays', { x: -176, y: 20, scale: 1.05, color: 0xffffff, opacity: 150 }),
       image('img_quaBg', 'img/ui_roleHead/img_btdi_1', { x: -176, y: -136, w: 320, h: 62 }),
       image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -282, y: -132, scale: 0.8 }),
       label('lbl_name', '', { style: 'count', x: -158, y: -134, w: 150 }),
       beam('n_light', { x: -176, y: -100, scale: 0.62 }),
-      heroFigure('sp_role', { x: -176, y: -100, scale: FIGURE }),
+      heroFigure('sp_role', { x: -176, y: -100, scale: FIGURE_SCALE }),
       node('sp_shine', { x: -176, y: 20, active: false }, [], [component(Skeleton)]),
       entry('btn_openRoleSkin', 'person', '角色卡', 100),
       entry('btn_openPetInfo', 'pet', '小助手', 0),
@@ -298,7 +298,7 @@ export class ui_role extends BaseView {
   private celebrate(isRare: boolean): void {
     const { gd, curRoleUId } = this;
     if (isRare) this.find('n_light', Beam).shine(qualityColor(gd.heroOf(curRoleUId).curQuality));
-    popScale(this.find('sp_role'), 1.08, FIGURE);
+    popScale(this.find('sp_role'), 1.08, FIGURE_SCALE);
     VALUES.forEach((_, i) => popScale(this.find(`lbl_cur${i}`), 1.3, 1, i * 0.035));
   }
 }

@@ -4,12 +4,12 @@ import { BaseView } from '../host/baseView';
 
 export const STAGE = { w: 664, h: 420 };
 /** On a tall screen. */
-const TALLEST = 860;
+const MAX_STAGE_HEIGHT = 860;
 /** Of a boss, who fills the stage. */
 const FIGURE = { usual: 2, max: 3.4 };
 
 /** For the page on which the stage stands: `list(…, { fillHeight: STAGE_GROWS }, …)`. */
-export const STAGE_GROWS = { grows: 'n_stage', maxHeight: TALLEST };
+export const STAGE_GROWS = { grows: 'n_stage', maxHeight: MAX_STAGE_HEIGHT };
 
 /** A boss on his stage, with the player's best against him. Further things hang from its upper edge. */
 export const bossStage = (icon: PictureName, more: readonly NodeSpec[]): NodeSpec =>

@@ -3,7 +3,7 @@ import { HEADER, label, list, virtualList, screen } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 const GAP = 14;
-const INTRO = 74;
+const INTRO_HEIGHT = 74;
 
 /** A full screen of chapters, `w` wide. */
 export const chapterScreen = (
@@ -15,7 +15,7 @@ export const chapterScreen = (
 ): NodeSpec =>
   screen({ name, title }, [
     label('lbl_intro', intro, { top: HEADER + 18, w: 660 }),
-    list('n_chapters', { w: 720, top: HEADER + INTRO, bottom: 0, columns: 1, cell: w, gap: GAP, pad: 8 }),
+    list('n_chapters', { w: 720, top: HEADER + INTRO_HEIGHT, bottom: 0, columns: 1, cell: w, gap: GAP, pad: 8 }),
     ...more,
   ]);
 

@@ -47,7 +47,7 @@ export interface ModeCardOptions {
 const CARD = { w: 580, h: 780 };
 const PICTURE = { w: 536, h: 290 };
 const GAP = 18;
-const BUTTONS = -294;
+const BUTTONS_Y = -294;
 
 const icon = (type: number): PictureName => `img/item/img_item_${type}`;
 const priceName = (type: TopValueType): string => `lbl_cost${type}`;
@@ -84,13 +84,13 @@ const modeCard = (offer: ModeCardOptions): NodeSpec => {
     button('btn_quick', '扫荡', {
       tone: 'green',
       x: -146,
-      y: BUTTONS,
+      y: BUTTONS_Y,
       w: 236,
       h: 104,
       ...priced(quick?.cost ?? { oil: 0 }),
     }),
-    button('btn_play', '开始游戏', { x: 126, y: BUTTONS, w: 280, h: 104, ...priced(cost) }),
-    glass('n_lock', { y: BUTTONS, w: 500, h: 96, active: false }, [
+    button('btn_play', '开始游戏', { x: 126, y: BUTTONS_Y, w: 280, h: 104, ...priced(cost) }),
+    glass('n_lock', { y: BUTTONS_Y, w: 500, h: 96, active: false }, [
       image('img_lock', 'lock', { x: -206, w: 56, h: 56 }),
       label('lbl_lock', '', { style: 'light', x: 30, w: 390, h: 80 }),
     ]),

@@ -1,4 +1,4 @@
-import { Formation, UPLOADS } from '../../center/actions/formation';
+import { Formation, UPLOADS_PER_DAY } from '../../center/actions/formation';
 import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { button, label, list, popup, section } from '../../ui';
@@ -51,7 +51,7 @@ export class layer_brokenBrigdeDef extends BaseView {
     team.fillIfNew();
     this.find('btn_ok').active = !team.isSent;
     this.find('btn_upLoad').active = team.isSent;
-    if (team.isSent) this.find('lbl_upload', Label).text = `今日上传次数：${team.uploads}/${UPLOADS}`;
+    if (team.isSent) this.find('lbl_upload', Label).text = `今日上传次数：${team.uploads}/${UPLOADS_PER_DAY}`;
     this.heads.show(gd.gameTool.getHeroUids(), (uid) => team.rankOf(uid));
     this.showPlaces();
   }

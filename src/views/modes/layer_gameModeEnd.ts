@@ -11,7 +11,7 @@ const { commonType: kind, topValueType: item } = enums;
 
 const zero = (...ids: number[]): CommonGetDt[] => ids.map((cId) => ({ cType: kind.item, cId, cNum: 0 }));
 /** What there was to win, for whoever has won nothing. */
-const NOTHING = {
+const MISSED_REWARDS = {
   kills: zero(item.material, item.gold),
   waves: zero(item.randomGreenWhiteWeapon, item.randomSlug, item.propPurpleKey),
 };
@@ -45,7 +45,7 @@ export class layer_gameModeEnd extends ResultView {
     this.find('lbl_endTip', Label).text = `${isEndless ? '存活波数:' : '击杀数量:'}${score}`;
     this.find('lbl_best', Label).text = isBest ? '' : `最高纪录：${best}`;
     this.find('n_best').active = isBest;
-    showLoot(this.find('n_items'), displayed.length ? displayed : NOTHING[isEndless ? 'waves' : 'kills']);
+    showLoot(this.find('n_items'), displayed.length ? displayed : MISSED_REWARDS[isEndless ? 'waves' : 'kills']);
   }
 
   override start(): void {

@@ -12,23 +12,23 @@ import { showFailure } from '../shop/showFailure';
 
 const WIDTH = 616;
 /** Says that there is more to pull into sight. */
-const MORE = image('img_more', 'arrow', { x: WIDTH + 12, w: 24, h: 24, color: 0xf59a23, active: false });
+const MORE_ARROW = image('img_more', 'arrow', { x: WIDTH + 12, w: 24, h: 24, color: 0xf59a23, active: false });
 /** Of a text below a reward. */
-const NOTE = 30;
+const NOTE_HEIGHT = 30;
 
 /** Whom a level brings; a line of a pop-up. */
 export const monsterList = (): NodeSpec =>
-  list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, horizontal: true, gap: 8, pad: 0, children: [MORE] });
+  list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, horizontal: true, gap: 8, pad: 0, children: [MORE_ARROW] });
 /** What it pays; `noted` leaves room for a few words below each thing. */
 export const rewardList = (name: string, noted = false): NodeSpec =>
   list(name, {
     x: WIDTH / 2,
     w: WIDTH,
-    h: CELL + (noted ? NOTE + 8 : 0),
+    h: CELL + (noted ? NOTE_HEIGHT + 8 : 0),
     horizontal: true,
     gap: 8,
     pad: 0,
-    children: [MORE],
+    children: [MORE_ARROW],
   });
 
 /** Says why he can't set out, or sells him fuel. */
@@ -76,7 +76,7 @@ export abstract class LevelView extends BaseView {
       const cell = instantiate(pre_rewardInfo.prefab, pre_rewardInfo);
       content.addChild(cell);
       const note = noteOf(i);
-      if (note) cell.y = NOTE / 2;
+      if (note) cell.y = NOTE_HEIGHT / 2;
       cell.getComponent(pre_rewardInfo)!.show(reward, isGot, note);
     });
     this.centre(name);

@@ -5,7 +5,7 @@ import { ChapterScreen, chapterScreen } from './chapterScreen';
 import { PART, pre_catMapPart } from './pre_catMapPart';
 
 /** Of the rules. */
-const PAGE = 9;
+const RULES_PAGE = 9;
 
 /** Ten chapters of bad weather with few supplies. Who doesn't come home keeps nothing. */
 export class ui_cataclysm extends ChapterScreen<readonly number[]> {
@@ -17,7 +17,7 @@ export class ui_cataclysm extends ChapterScreen<readonly number[]> {
     super.onLoad();
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip, 'ui_cataclysm'));
     this.on('showRewardList', ([at, contents]) => openTip(this.node, at).show(contents));
-    this.bindBtn(this.find('btn_showInfo'), () => this.gd.open('layer_normalRuler', PAGE));
+    this.bindBtn(this.find('btn_showInfo'), () => this.gd.open('layer_normalRuler', RULES_PAGE));
   }
 
   override start(): void {

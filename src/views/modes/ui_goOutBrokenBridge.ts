@@ -31,9 +31,9 @@ const { gameMode, topValueType } = enums;
 const FOOTER_HEIGHT = 146;
 const PICTURE = { w: 640, h: 250 };
 /** Of its line-up. */
-const BRIDGE = 1;
+const BRIDGE_LINEUP = 1;
 /** Of the rules. */
-const PAGE = 4;
+const RULES_PAGE = 4;
 
 /** Six stand on a bridge and shoot: the next of its evenings, and a chest for every ten. */
 export class ui_goOutBrokenBridge extends LevelView {
@@ -75,11 +75,11 @@ export class ui_goOutBrokenBridge extends LevelView {
     this.bindBtn(this.find('btn_goOut'), () => this.goOut(gameMode.brokenBridge));
     this.bindBtn(this.find('btn_follorList'), this.btn_follorList_cb);
     this.bindBtn(this.find('btn_box'), this.btn_box_cb);
-    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', PAGE));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', RULES_PAGE));
   }
 
   override start(): void {
-    new Formation(this.gd, BRIDGE).fillIfNew();
+    new Formation(this.gd, BRIDGE_LINEUP).fillIfNew();
     const table = this.gd.mgr_table.getT_brokenBridgeConfig();
     const { curBrokenBridgeId } = this.gd.netData.brokenBridge;
     this.isOver = !table[curBrokenBridgeId];

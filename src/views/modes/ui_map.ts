@@ -12,7 +12,7 @@ import { openTip } from '../rewards/pre_rewardShow';
 import { entry, ENTRY, MODES, type ModeEntry } from './map/entries';
 
 const { guide, responseGuide, tipStr, uiWindowType } = enums;
-const OFFLINE = '网络不稳定，请检测网络后重新尝试!';
+const OFFLINE_TIP = '网络不稳定，请检测网络后重新尝试!';
 
 /** Three chests a chapter: not reached yet, waiting, empty. */
 const LOCKED = 1;
@@ -262,8 +262,8 @@ export class ui_map extends BaseView {
     }
     this.requests.ask((answered) => {
       const open = (): void => answered(() => gd.open(opens));
-      const fail = (): void => answered(() => this.showTip(OFFLINE));
+      const fail = (): void => answered(() => this.showTip(OFFLINE_TIP));
       ask(gd, open, fail);
-    }, OFFLINE);
+    }, OFFLINE_TIP);
   }
 }

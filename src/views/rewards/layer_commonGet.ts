@@ -24,10 +24,10 @@ import { UpgradeShine } from './upgradeShine';
 
 const { gold } = enums.topValueType;
 
-const ROW = 5;
+const COLUMNS = 5;
 const GAP = { x: 14, y: 62 };
 const PAD = 56;
-const WIDTH = ROW * CELL + (ROW - 1) * GAP.x;
+const WIDTH = COLUMNS * CELL + (COLUMNS - 1) * GAP.x;
 const widthOf = (cells: number): number => cells * (CELL + GAP.x) - GAP.x;
 /** A long name below the last row takes two lines. */
 const LAST_ROW_EXTRA = 20;
@@ -46,7 +46,7 @@ const SETTLE_TIME = 0.1;
 /** A list of more comes faster, so that it takes no longer. */
 const CELLS_AT_FULL_PACE = 20;
 
-const CHEST = 1.3;
+const CHEST_SCALE = 1.3;
 
 /** Seconds for the pictures of all rewards to come; after the first of them the player is told why he waits. */
 const PICTURES_TIMEOUT = 8;
@@ -63,10 +63,18 @@ export class layer_commonGet extends BaseView {
       node('n_top', {}, [
         image('img_rays', 'rays', { y: 60, scale: 2.6, opacity: 0 }),
         node('sp_shine', { y: 84, scale: 1.25, active: false }, [], [component(Skeleton)]),
-        image('img_box', 'chest_3', { y: 84, scale: CHEST }),
+        image('img_box', 'chest_3', { y: 84, scale: CHEST_SCALE }),
       ]),
       node('n_panel', {}, [image('img_panel', 'panel_plain', { w: 704, h: 300 })]),
-      list('n_scroll', { w: WIDTH + 52, h: 300, columns: ROW, gap: GAP.x, gapY: GAP.y, pad: PAD, content: 'n_list' }),
+      list('n_scroll', {
+        w: WIDTH + 52,
+        h: 300,
+        columns: COLUMNS,
+        gap: GAP.x,
+        gapY: GAP.y,
+        pad: PAD,
+        content: 'n_list',
+      }),
       ribbon('img_title', '', { w: 440 }),
       label('lbl_wait', '正在打开……', { style: 'light', size: 26, active: false }),
       label('btn_close', '点击继续', { style: 'count', size: 30, opacity: 0 }),
@@ -164,13 +172,13 @@ export class layer_commonGet extends BaseView {
     const { title, rewards } = this.lists[0];
     this.img_title.children[0].getComponent(Label)!.text = screenTexts.layer_commonGet.img_titleList[title];
     const count = rewards.length;
-    const rows = Math.max(1, Math.ceil(count / ROW));
+    const rows = Math.max(1, Math.ceil(count / COLUMNS));
     const height = Math.min(heightOf(rows), MAX_LIST_HEIGHT, viewport.height - OTHER_HEIGHT);
     const top = height / 2 - 30;
     const { node: window, view } = this.scroll;
     window.height = view.height = height;
     window.y = top;
-    this.layout.set({ left: (window.width - widthOf(Math.min(Math.max(count, 1), ROW))) / 2 });
+    this.layout.set({ left: (window.width - widthOf(Math.min(Math.max(count, 1), COLUMNS))) / 2 });
     this.img_panel.height = height + RIM.top + RIM.bottom;
     this.img_panel.y = top + RIM.top - this.img_panel.height / 2;
     this.img_title.y = top + RIM.top;
@@ -208,8 +216,8 @@ export class layer_commonGet extends BaseView {
     const { gd, img_box } = this;
     gd.mgr_game.playAudio(enums.audioType.baoxiang);
     cell.shine();
-    img_box.scale = CHEST + 0.12;
-    tween(img_box).to(SETTLE_TIME, { scale: CHEST }).start();
+    img_box.scale = CHEST_SCALE + 0.12;
+    tween(img_box).to(SETTLE_TIME, { scale: CHEST_SCALE }).start();
     this.playMoveAni();
   }
 

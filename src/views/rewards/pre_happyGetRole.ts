@@ -6,7 +6,7 @@ import { Shine } from './shine';
 
 /** Heroes count their qualities from blue on. */
 const QUALITY_OFFSET = 2;
-const SHARDS = 2;
+const SHARDS_TYPE = 2;
 
 /** Somebody who was recruited, or shards of them. Name and light wait until the card has landed. */
 export class pre_happyGetRole extends BaseView {
@@ -30,7 +30,7 @@ export class pre_happyGetRole extends BaseView {
     const { gd } = this;
     const { gameTool } = gd;
     const { quality, name } = gd.mgr_table.getT_roleConfig()[rId];
-    const isShards = rType === SHARDS;
+    const isShards = rType === SHARDS_TYPE;
     gameTool.getRoleHeadBgImg(quality, this.img_bg);
     if (isShards) gameTool.getRoleSuiPianImg(rId, this.img_head);
     else gameTool.getRoleHeadImg(rId, this.img_head);

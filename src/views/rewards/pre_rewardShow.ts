@@ -8,9 +8,9 @@ import { cellMode, pre_commonGet } from './pre_commonGet';
 import { tipPosition } from './tipSpot';
 
 /** Counts can be read at this size; more rewards than that many need a smaller one. */
-const SMALL = 0.85;
+const SMALL_SCALE = 0.85;
 const MAX_LARGE_CELLS = 6;
-const SMALLER = 0.7;
+const SMALLER_SCALE = 0.7;
 const SIDE = 24;
 const WIDTH = 380;
 
@@ -59,7 +59,7 @@ export class pre_rewardShow extends BaseView {
   showRewards(rewards: readonly CommonGetDt[]): void {
     this.n_list.active = true;
     this.lab_desc.node.active = false;
-    const scale = rewards.length > MAX_LARGE_CELLS ? SMALLER : SMALL;
+    const scale = rewards.length > MAX_LARGE_CELLS ? SMALLER_SCALE : SMALL_SCALE;
     // Small cells keep the place of large ones.
     const less = CELL * (1 - scale);
     const gap = 10 - less;

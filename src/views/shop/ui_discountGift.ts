@@ -10,7 +10,7 @@ import { offerList, OfferScreen } from './offer';
 const TABS = [0, 9, 15, 21];
 /** Supplies, gear and chips: gear is shown first. */
 const FIRST_TAB = 1;
-const CHIPS = 2;
+const CHIPS_TAB = 2;
 /** What each slot saves, as `img_list` has it. */
 const DISCOUNT_LABELS = [0, 0, 1, 1, 2, 2, 5, 3, 4, 3, 3, 3, 4, 4, 4, 6, 6, 6, 3, 3, 3];
 
@@ -43,7 +43,7 @@ export class ui_discountGift extends OfferScreen {
 
   override start(): void {
     const { gd } = this;
-    if (gd.mgr_game.curDay < defines.discount3GiftUnLockDay) showFirstTabs(this.find('n_tabs'), CHIPS);
+    if (gd.mgr_game.curDay < defines.discount3GiftUnLockDay) showFirstTabs(this.find('n_tabs'), CHIPS_TAB);
     startCountdown(this.find('lab_time', Label), () => `剩余${gd.discountListTime()}`);
     this.pick(FIRST_TAB);
     markDiscountsSeen(gd);

@@ -12,7 +12,7 @@ import { priceOf, Checkout } from './checkout';
 
 const BOXES = screenPictures.ui_firstGift.res_boxReward;
 const TEXTS = screenTexts.ui_firstGift.res_desc;
-const NEWCOMER = 1;
+const NEW_HERO_TYPE = 1;
 
 /** Seven gifts, one after the other: each is bought, claimed, and followed by a better one. */
 export class ui_firstGift extends BaseView {
@@ -77,7 +77,7 @@ export class ui_firstGift extends BaseView {
     this.claims.run((done) =>
       claimFirstGift(gd, (heroes) => {
         if (heroes.length) {
-          const results = heroes.map((rId) => ({ rType: NEWCOMER, rId, rNum: 1 }) as const);
+          const results = heroes.map((rId) => ({ rType: NEW_HERO_TYPE, rId, rNum: 1 }) as const);
           gd.open('layer_roleGachaEffect', results);
         }
         done();

@@ -13,17 +13,17 @@ import { priceOf, Checkout } from './checkout';
 const { img_cardList: CARDS, img_list: PICTURES } = screenPictures.ui_monthCard;
 const TEXTS = screenTexts.ui_monthCard.img_list;
 const [SEAL_OFF, SEAL_ON] = PICTURES.slice(4, 6);
-const CLAIM = 2;
-const CLAIMED = 3;
+const CLAIM_TEXT = 2;
+const CLAIMED_TEXT = 3;
 const GEM = 'img/item/img_item_5';
 
 const [normal, great, eternal] = defines.monthCardGain.map((gain) => `工坊产出与击杀收益 +${gain * 100}%`);
-const MORE = `燃料上限 +${defines.monthCardOil}，每日挑战共多1次`;
+const CARD_PERKS = `燃料上限 +${defines.monthCardOil}，每日挑战共多1次`;
 /** Kept in this order everywhere: for 7 days, for 30, for good. */
 const KINDS = [
   { button: 'btn_getNormal', days: CARD_DAYS.normal, perks: normal },
-  { button: 'btn_getSuper', days: CARD_DAYS.super, perks: `${great}\n${MORE}` },
-  { button: 'btn_getEntrnal', days: 0, perks: `${eternal}，另送头像框\n${MORE}` },
+  { button: 'btn_getSuper', days: CARD_DAYS.super, perks: `${great}\n${CARD_PERKS}` },
+  { button: 'btn_getEntrnal', days: 0, perks: `${eternal}，另送头像框\n${CARD_PERKS}` },
 ];
 
 const gems = (name: string, text: string, y: number): readonly NodeSpec[] => [
@@ -90,7 +90,7 @@ export class ui_monthCard extends BaseView {
       const button = this.find(name);
       setButtonText(
         button,
-        getState ? TEXTS[isGet ? CLAIMED : CLAIM] : `${priceOf(gd, this.product(i))} 购买`,
+        getState ? TEXTS[isGet ? CLAIMED_TEXT : CLAIM_TEXT] : `${priceOf(gd, this.product(i))} 购买`,
         'green',
       );
       setBadge(button, getState && !isGet);

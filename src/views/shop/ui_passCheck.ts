@@ -7,7 +7,7 @@ import { BaseView } from '../host/baseView';
 import { pre_materialPassCheck } from '../heroes/passes/pre_materialPassCheck';
 import { pre_passCheck } from './pre_passCheck';
 
-const BATTLE = 0;
+const BATTLE_PAGE = 0;
 
 /** The battle pass, and from its day on the one of the kills. */
 export class ui_passCheck extends BaseView {
@@ -48,8 +48,8 @@ export class ui_passCheck extends BaseView {
 
   private pick(page: number): void {
     selectTab(this.tabs, page);
-    this.find('n_passCheck').active = page === BATTLE;
-    this.find('n_material').active = page !== BATTLE;
+    this.find('n_passCheck').active = page === BATTLE_PAGE;
+    this.find('n_material').active = page !== BATTLE_PAGE;
   }
 
   private btn_close_cb(): void {

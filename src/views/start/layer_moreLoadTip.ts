@@ -3,7 +3,7 @@ import { Label } from '../../engine';
 import { button, label, popup, roundButton } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-const ELSEWHERE = '可能已在其他设备登录，会继续较新的进度';
+const OTHER_DEVICE_TIP = '可能已在其他设备登录，会继续较新的进度';
 
 /** Something that ends the run: the only way on leads out of the game. */
 export class layer_moreLoadTip extends BaseView {
@@ -23,6 +23,6 @@ export class layer_moreLoadTip extends BaseView {
   show(text: string): void {
     this.lbl_tip.text = text;
     // He wants to know what has become of his evening, and the service names no reason.
-    if (text === enums.banTip.unusualTip) this.find('lbl_why', Label).text = ELSEWHERE;
+    if (text === enums.banTip.unusualTip) this.find('lbl_why', Label).text = OTHER_DEVICE_TIP;
   }
 }

@@ -7,7 +7,7 @@ import { putMonster } from '../world/monsters';
 
 /** How far from their caller zombies come, how wide they are, and how often a place is looked for. */
 const RANGE = 150;
-const BODY = 10;
+const BODY_RADIUS = 10;
 const MAX_SAMPLES = 1000;
 /** Seconds between two of them. */
 const SPAWN_INTERVAL = 0.05;
@@ -19,7 +19,7 @@ export class pre_monResRange extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_monResRange',
     group: 'playerRes',
-    components: [component(CircleCollider, { radius: RANGE + 2 * BODY })],
+    components: [component(CircleCollider, { radius: RANGE + 2 * BODY_RADIUS })],
   };
 
   /** What stands around, by the collider's id. */
@@ -80,10 +80,14 @@ export class pre_monResRange extends BaseView {
 
   /** Whether something stands there. */
   findAllResponse({ x, y }: Point): boolean {
-    this.node.parent!.toWorld(x, y + BODY, position);
+    this.node.parent!.toWorld(x, y + BODY_RADIUS, position);
     for (const { world } of this.responseWorldList.values()) {
       const { center, radius, points } = world;
-      if (radius ? circlesOverlap(center, radius, position, BODY) : polygonOverlapsCircle(points, position, BODY))
+      if (
+        radius
+          ? circlesOverlap(center, radius, position, BODY_RADIUS)
+          : polygonOverlapsCircle(points, position, BODY_RADIUS)
+      )
         return true;
     }
     return false;

@@ -25,7 +25,7 @@ const { normal, fire, follow } = friendAiMode;
 /** The hero's form in which his familiars are bats. */
 const BATS = 60;
 /** Centre of a familiar above its feet. */
-const CENTRE = 33;
+const CENTER_HEIGHT = 33;
 /** Share of their damage that bats bring home. */
 const BAT_HEAL_RATIO = 0.01;
 /** A strike lands after so much of it; a dash begins at once. */
@@ -216,7 +216,7 @@ export class pre_otherOne extends BaseView {
 
   private resetCirclePos(): void {
     this.circlePos.x = this.node.x;
-    this.circlePos.y = this.node.y + CENTRE;
+    this.circlePos.y = this.node.y + CENTER_HEIGHT;
   }
 
   onCollisionEnter(other: Collider): void {
@@ -237,7 +237,7 @@ export class pre_otherOne extends BaseView {
     };
     const arrive = (): void => {
       node.opacity = 0;
-      node.setPosition(x, y - CENTRE);
+      node.setPosition(x, y - CENTER_HEIGHT);
       this.resetCirclePos();
       this.scheduleOnce(appear, BLINK_TIME);
     };

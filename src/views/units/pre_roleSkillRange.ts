@@ -6,7 +6,7 @@ import { BaseView } from '../host/baseView';
 const { mapType } = enums;
 
 /** The mark on the ground under an aimed bomb, and from how high the bomb falls. */
-const MARK = 4;
+const WARNING_PICTURE = 4;
 const HEIGHT = 300;
 
 /** Shows on the ground how far a hero's bomb reaches and where it will fall, while the player aims. */
@@ -39,7 +39,7 @@ export class pre_roleSkillRange extends BaseView {
       this.getComponent(Sprite)!.frame = ring;
       this.radiusBig = this.node.width / 2;
     });
-    gameTool.getWarnTipImg(MARK, this.find('n_curSkillRange', Sprite));
+    gameTool.getWarnTipImg(WARNING_PICTURE, this.find('n_curSkillRange', Sprite));
   }
 
   override update(): void {

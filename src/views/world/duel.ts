@@ -12,13 +12,13 @@ import { unitOn } from './unit';
 type Job = () => void;
 
 /** The player's own hero, who leads his side. */
-const LEADER = 1;
+const LEADER_UID = 1;
 /** The camera stands. */
 const FIXED_CAMERA = 3;
 /** Places of a side; the rival's follow the player's. */
 const PLACES_PER_SIDE = 6;
-const OWN = 1;
-const RIVAL = 2;
+const OWN_SIDE = 1;
+const RIVAL_SIDE = 2;
 
 /** Both teams of a duel, each hero with a place of his own, and their pets. */
 export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots: readonly Spot[]): Job[] {
@@ -31,8 +31,8 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
   mgr_game.setCameraType(FIXED_CAMERA);
   let count = 0;
 
-  const putSide = (side: typeof OWN | typeof RIVAL, lineup: PvpLineup): Job[] => {
-    const isOwn = side === OWN;
+  const putSide = (side: typeof OWN_SIDE | typeof RIVAL_SIDE, lineup: PvpLineup): Job[] => {
+    const isOwn = side === OWN_SIDE;
     const name = isOwn ? 'pvpRole' : 'pvpEnemy';
     /** By whom its pets stand. */
     let leader = { id: '', at: start };
@@ -43,7 +43,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
       const number = ++count;
       const Id = `${name}_${number}`;
       mgr_game.pvpRoleList[side - 1]++;
-      if (role === LEADER) {
+      if (role === LEADER_UID) {
         leader = { id: Id, at: spot };
         mgr_game[isOwn ? 'pvpGamePlayerUId' : 'pvpEnemyPlayerUId'] = Id;
       }
@@ -52,7 +52,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
         layer.addChild(node);
         node.setPosition(spot.x, spot.y);
         const ts = unitOn<Duelist>(node);
-        ts.initInfo({ ...hero }, role === LEADER, Id, number);
+        ts.initInfo({ ...hero }, role === LEADER_UID, Id, number);
         if (isOwn) mgr_game.allloadFriend.set(Id, { Id, ts });
         else mgr_game.allloadMon.set(Id, { Id, mapId: mapKey.map(mapId), type: 0, ts, mapType: enums.mapType.outMap });
       };
@@ -71,7 +71,10 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
     });
     return [...heroes, ...pets];
   };
-  const sides = [pvpOwnInfo ? putSide(OWN, pvpOwnInfo) : [], pvpRivalInfo ? putSide(RIVAL, pvpRivalInfo.data) : []];
+  const sides = [
+    pvpOwnInfo ? putSide(OWN_SIDE, pvpOwnInfo) : [],
+    pvpRivalInfo ? putSide(RIVAL_SIDE, pvpRivalInfo.data) : [],
+  ];
   // Of two equals whoever was placed first strikes first.
   if (env.random() < 0.5) sides.reverse();
   return [

@@ -13,7 +13,7 @@ const WIDTH_RATIO = 0.42;
 /** What is left of a piece that hides somebody, and how much it changes in a second. */
 const FADED_OPACITY = 90;
 const FADE_SPEED = 900;
-const FULL = 255;
+const OPAQUE = 255;
 
 /** The hero and who is close to him. */
 const watched: readonly Point[] = Array.from({ length: MAX_WATCHED }, () => ({ x: 0, y: 0 }));
@@ -42,12 +42,12 @@ function lookAround(): void {
 
 /** Lets a tree, a roof or a sign be seen through while somebody is behind it. */
 export class OcclusionFade {
-  private opacity = FULL;
+  private opacity = OPAQUE;
 
   /** For every frame, after the camera has found the piece in sight or not. `isOver`: it hangs over everybody. */
   pass(dt: number, node: Node, bounds: Area | null, isOver = false): void {
     if (!bounds || !node.opacity) return;
-    const goal = hides(node, bounds, isOver) ? FADED_OPACITY : FULL;
+    const goal = hides(node, bounds, isOver) ? FADED_OPACITY : OPAQUE;
     const { opacity } = this;
     if (opacity !== goal) {
       const step = FADE_SPEED * dt;
@@ -57,7 +57,7 @@ export class OcclusionFade {
   }
 
   reset(): void {
-    this.opacity = FULL;
+    this.opacity = OPAQUE;
   }
 }
 

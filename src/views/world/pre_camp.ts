@@ -28,7 +28,7 @@ import { FrameJobs } from './frameJobs';
 const { mapType, responseGuide, uiWindowType } = enums;
 
 /** The one camp of the map table. */
-const CAMP = 1;
+const CAMP_ID = 1;
 /** Strollers at a time. */
 const MAX_STROLLERS = 10;
 /** Whoever comes home finds so many on their way, with these shares of it behind them. */
@@ -187,9 +187,9 @@ export class pre_camp extends BaseView {
   private build(): void {
     const { gd, layer_content, jobs } = this;
     const { mgr_game } = gd;
-    const key = mapKey.camp(CAMP);
+    const key = mapKey.camp(CAMP_ID);
     mgr_game.setPlayerInMapType(key);
-    const grown = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP, '营地');
+    const grown = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP_ID, '营地');
     const layout = grown && { ...grown, allDec: builtByDay(mgr_game.curDay, grown.allDec) };
     this.layout = layout;
     if (!layout) return;
@@ -251,7 +251,7 @@ export class pre_camp extends BaseView {
         spawner: id,
         strip: area,
         mapType: mapType.camp,
-        mapId: mapKey.camp(CAMP),
+        mapId: mapKey.camp(CAMP_ID),
       });
     }
     if (!gd.mgr_game.isNight || !gd.mgr_game.campMonNum) return;

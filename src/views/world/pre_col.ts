@@ -7,7 +7,7 @@ import type { Node, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { boundsOf, buildWalls, clearWalls } from './walls';
 
-const FULL = 100;
+const FULL_HEALTH = 100;
 /** Opacity of the button of what is out of reach. */
 const OUT_OF_REACH_OPACITY = 100;
 /** How far the button hangs above the picture. */
@@ -42,7 +42,7 @@ export class pre_col extends BaseView {
   /** Where a pet stands to search it. */
   searchPos: Point | null = null;
 
-  initInfo(type: number, id: string, mapId: string, hp = FULL): void {
+  initInfo(type: number, id: string, mapId: string, hp = FULL_HEALTH): void {
     const { gd, node } = this;
     this.curId = id;
     this.curType = type;

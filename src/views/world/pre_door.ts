@@ -8,8 +8,8 @@ import type { HeroUnit } from '../units/hero/heroUnit';
 const { audioType, gameMode, mapType } = enums;
 
 /** Pictures of doors by number. */
-const HOUSE = 1;
-const HOME = 2;
+const HOUSE_DOOR = 1;
+const HOME_DOOR = 2;
 
 /** Where the sign hangs, by where the door leads: over it, in the doorway, over whoever stands there. It swings a little. */
 const SIGN_Y = { [mapType.room]: 84, [mapType.outMap]: -56, [mapType.camp]: 150 } as Record<MapType, number>;
@@ -75,7 +75,7 @@ export class pre_door extends BaseView {
     const isHome = to === mapType.camp;
     box.enabled = !isHome;
     node.opacity = isHome ? 0 : 255;
-    this.sprite.frame = gd.uiRes.getExitDoorImg(isHome ? HOME : HOUSE);
+    this.sprite.frame = gd.uiRes.getExitDoorImg(isHome ? HOME_DOOR : HOUSE_DOOR);
     // The arrow on the mat shows where it leads: from a room down and out.
     node.scaleY = from === mapType.room ? -1 : 1;
     this.sign.frame = gd.uiRes.getExitDoorTipImg(to !== mapType.room);

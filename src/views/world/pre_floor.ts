@@ -4,8 +4,8 @@ import { BaseView } from '../host/baseView';
 import { boundsOf } from './walls';
 
 /** The picture of water. All of it drifts the same way, so that no gap opens. */
-const WATER = 8;
-const DRIFT = 7;
+const WATER_PICTURE = 8;
+const DRIFT_SPEED = 7;
 
 /** A piece of ground. Its layer returns it: it hears no events. */
 export class pre_floor extends BaseView {
@@ -19,7 +19,7 @@ export class pre_floor extends BaseView {
   initInfo(id: number): void {
     this.gd.gameTool.getImgByFloor(id, this.sprite);
     this.limitPos = boundsOf(this.node);
-    this.isWater = id === WATER;
+    this.isWater = id === WATER_PICTURE;
     this.x = this.node.x;
   }
 
@@ -27,7 +27,7 @@ export class pre_floor extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.setGameOpacity(this.limitPos, this.node);
     if (mgr_game.isPause) return;
-    if (this.isWater) this.node.x = this.x + DRIFT * Math.sin(director.time * 0.6);
+    if (this.isWater) this.node.x = this.x + DRIFT_SPEED * Math.sin(director.time * 0.6);
   }
 
   delSelf(): void {

@@ -3,7 +3,7 @@ import { assets, Visual, type Frame, type Node, type Batcher } from '../../engin
 
 /** Of the ring on the ground, and how high above his feet its middle lies. */
 const SIZE = { x: 104, y: 46 };
-const UP = 4;
+const RING_Y = 4;
 const HERO = { color: 0x5fe0ff, opacity: 0.85 };
 const FRIEND = { color: 0x7dff8a, opacity: 0.5 };
 
@@ -29,7 +29,7 @@ export class Rings extends Visual {
     batcher.setColor(color, opacity);
     if (!batcher.useTexture(picture.texture)) return;
     quad[0] = who.x - SIZE.x / 2;
-    quad[1] = who.y + UP - SIZE.y / 2;
+    quad[1] = who.y + RING_Y - SIZE.y / 2;
     batcher.drawQuad(quad, 0, picture);
   }
 }

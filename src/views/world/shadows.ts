@@ -4,7 +4,7 @@ import { viewCentre } from './drawing';
 /** The sun stands on the left, a little before us: by these shares of their height things throw their shadows. */
 const SHADOW_X = 0.5;
 const SHADOW_Y = 0.27;
-const DEPTH = 0.3;
+const SHADOW_ALPHA = 0.3;
 /** Pictures have so much room below the foot. */
 const FOOT_MARGIN = 9;
 
@@ -30,7 +30,7 @@ export class Shadows extends Visual {
     viewCentre(this.node, middle);
     const halfW = viewport.width / 2 / zoom;
     const halfH = viewport.height / 2 / zoom;
-    batcher.setColor(0x141a2c, DEPTH);
+    batcher.setColor(0x141a2c, SHADOW_ALPHA);
     for (const { node, frame } of this.pieces) {
       if (!frame) continue;
       const { width, height, x, y } = node;

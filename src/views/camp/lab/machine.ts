@@ -8,8 +8,8 @@ import { BaseView } from '../../host/baseView';
 const { commonType, tipStr, topValueType } = enums;
 
 /** Seconds that a research takes in a lab of the first level, and for which its result is seen before the next. */
-const LENGTH = defines.instituteSpeed - 1;
-const READ = 1;
+const RESEARCH_TIME = defines.instituteSpeed - 1;
+const RESULT_TIME = 1;
 const NO_TIME = '00:00:00';
 const MAX_SHOWN = 999;
 const DNA_FRAME = 4;
@@ -91,7 +91,7 @@ export class Machine extends BaseView {
     this.n_result.active = false;
     this.figure.timeScale = spineSpeed;
     this.figure.play('animation');
-    this.scheduleOnce(this.reveal, LENGTH / spineSpeed);
+    this.scheduleOnce(this.reveal, RESEARCH_TIME / spineSpeed);
   }
 
   private reveal(): void {
@@ -104,7 +104,7 @@ export class Machine extends BaseView {
       this.showTip(tipStr.instituteGachaMax);
     }
     this.showPower();
-    this.scheduleOnce(this.showNext, READ);
+    this.scheduleOnce(this.showNext, RESULT_TIME);
   }
 
   private showNext(): void {

@@ -43,7 +43,7 @@ import { EventSign, eventSignPage } from '../eventSign';
 import { openRewardTip, openTip } from '../../rewards/pre_rewardShow';
 
 /** Any of them says that something on the screen may have changed. */
-const CHANGES: readonly BusEvent[] = [
+const REFRESH_EVENTS: readonly BusEvent[] = [
   'onUpdateDayTime',
   'onTopValueChange',
   'upDateTurnTableTicket',
@@ -91,7 +91,7 @@ interface DrawScreenOptions {
 
 /** Pages of a screen that brings its days and its gifts along. */
 const PAGES = ['n_sign', 'n_draw', 'n_gift'] as const;
-const DRAW = 1;
+const DRAW_PAGE = 1;
 const TABS = tabs(
   'n_equipBtn',
   [
@@ -99,7 +99,7 @@ const TABS = tabs(
     ['btn_draw', '抽奖'],
     ['btn_gift', '礼包'],
   ],
-  { top: TOP + 2, selected: DRAW, badge: true },
+  { top: TOP + 2, selected: DRAW_PAGE, badge: true },
 );
 /** Where pages begin. */
 export const BELOW_TABS = TOP + 86;
@@ -151,8 +151,8 @@ const buttons = (event: DrawScreenOptions['event'], batch: string): NodeSpec[] =
 ];
 
 /** Seconds of a light on each place, and how many more on the last. */
-const STEP = 0.03;
-const SLOWER = 0.2;
+const LIGHT_TIME = 0.03;
+const LAST_LIGHT_DELAY = 0.2;
 
 /** The frame of an event's draws: what the player has, time left, ways to its shop and tasks, and the button. */
 export function drawScreen(options: DrawScreenOptions, content: readonly NodeSpec[]): NodeSpec {
@@ -239,7 +239,7 @@ export abstract class DrawScreen extends BaseView {
   protected readonly links: Readonly<Record<string, PlainScreen>> = {};
 
   protected readonly hasPages: boolean = false;
-  private page = DRAW;
+  private page = DRAW_PAGE;
   protected isBatch = false;
   /** From a draw until the player has seen what it brought. */
   protected isBusy = false;
@@ -250,7 +250,7 @@ export abstract class DrawScreen extends BaseView {
   override onLoad(): void {
     input.multiTouch = false;
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
-    for (const event of CHANGES) this.on(event, () => this.refresh());
+    for (const event of REFRESH_EVENTS) this.on(event, () => this.refresh());
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.bindBtn(this.find('n_mask'), () => this.endShow?.(), undefined, { silent: true, noScale: true });
     const panels = EVENTS[this.event].tasks && panelsOf(this.event as TaskEvent);
@@ -351,7 +351,7 @@ export abstract class DrawScreen extends BaseView {
       light.opacity = 255;
       this.gd.mgr_game.playAudio(enums.audioType.turnTable);
       if (i === cells.length - 1) done();
-      else this.scheduleOnce(() => lightCell(i + 1), STEP + SLOWER * ((i + 1) / cells.length) ** 4);
+      else this.scheduleOnce(() => lightCell(i + 1), LIGHT_TIME + LAST_LIGHT_DELAY * ((i + 1) / cells.length) ** 4);
     };
     lightCell(0);
   }

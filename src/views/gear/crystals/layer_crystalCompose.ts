@@ -10,7 +10,7 @@ import { showFailure } from '../../shop/showFailure';
 import { pre_crystalInfo } from './pre_crystalInfo';
 import { QUALITIES } from './qualities';
 
-const BEST = 6;
+const BEST_QUALITY = 6;
 
 /** The main crystal stands between its copies. */
 const SLOTS = [
@@ -85,10 +85,10 @@ export class layer_crystalCompose extends BaseView {
   private showList(): void {
     const { picked } = this.filter;
     const { gameTool, netData } = this.gd;
-    const bonus = Array.from({ length: BEST }, (_, quality) => gameTool.addSortNumByComposeCyrstal(quality));
+    const bonus = Array.from({ length: BEST_QUALITY }, (_, quality) => gameTool.addSortNumByComposeCyrstal(quality));
     const rank = ({ quality, id }: CrystalPiece): number => gameTool.getSortNumByCrystal(quality, id) + bonus[quality];
     this.pieces = Object.values(netData.crystalDt)
-      .filter(({ isEquip, quality }) => !isEquip && quality < BEST && (!picked || quality === picked))
+      .filter(({ isEquip, quality }) => !isEquip && quality < BEST_QUALITY && (!picked || quality === picked))
       .sort((a, b) => rank(b) - rank(a));
     this.crystals.show(this.pieces);
     this.find('n_empty').active = !this.pieces.length;

@@ -43,7 +43,7 @@ const PLACES: readonly (readonly [x: number, y: number])[] = [
   [87, 210],
   [168, 374],
 ];
-const MIDDLE = 292;
+const SLOTS_OFFSET = 292;
 
 const entry = (name: string, text: string, icon: ColorIcon, x: number, y: number): NodeSpec =>
   node(name, { w: 100, h: 100, x, y }, [
@@ -62,7 +62,7 @@ export class ui_prop extends BaseView {
     card('n_stage', { top: HEADER + 4, w: 704, h: STAGE_HEIGHT }, [
       node(
         'n_upList',
-        { y: -MIDDLE },
+        { y: -SLOTS_OFFSET },
         PLACES.map(([x, y]) =>
           image('img_place', 'img/ui_frame/frame_1', {
             x,

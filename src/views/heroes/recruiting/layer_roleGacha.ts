@@ -17,7 +17,7 @@ const DRAW_BUTTONS = [
 /** Nobody, somebody who is there already, somebody new. */
 const result = { none: 0, shards: 1, hero: 2 } as const;
 
-const GROUND = -38;
+const GROUND_Y = -38;
 /** Some of the best who may come. */
 const FIGURE_X = [-190, 0, 190];
 
@@ -27,9 +27,9 @@ export class layer_roleGacha extends BaseView {
     well('n_stage', { w: 640, h: 420, y: 120, color: 0x5d7688 }),
     image('img_rays', 'rays', { y: 120, scale: 1.25, opacity: 90, color: 0xffe08a }),
     ...FIGURE_X.map((x) =>
-      node(`n_ground${x}`, { x, y: GROUND + (x ? 0 : -30), w: 150, h: 46, opacity: 120 }, [], [sprite('round')]),
+      node(`n_ground${x}`, { x, y: GROUND_Y + (x ? 0 : -30), w: 150, h: 46, opacity: 120 }, [], [sprite('round')]),
     ),
-    ...FIGURE_X.map((x, i) => heroFigure(`sp_hero${i}`, { x, y: GROUND + (x ? 0 : -30), scale: x ? 1.15 : 1.4 })),
+    ...FIGURE_X.map((x, i) => heroFigure(`sp_hero${i}`, { x, y: GROUND_Y + (x ? 0 : -30), scale: x ? 1.15 : 1.4 })),
     balance('lbl_gem', item.gem, { x: 220, y: 296, w: 170 }),
     row(
       'n_phone',

@@ -8,7 +8,7 @@ import { Checkout } from '../../shop/checkout';
 import { petState } from '../cells/pre_roleSkinHead';
 import { PetFigure, petFigure } from '../petFigure';
 import { showTraits } from '../role/traits';
-import { GROUND, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
+import { GROUND_Y, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
 
 const TEXTS = ['', '下阵', '上阵', '未拥有'];
 /** The one that is for sale, and has three skills. */
@@ -18,7 +18,7 @@ export class layer_petChoose extends BaseView {
   static readonly prefab = skinPicker(
     { name: 'layer_petChoose', title: '小助手', list: '小助手列表', skills: '技能：', choose: 'btn_choosePet' },
     [
-      petFigure('sp_role', { y: GROUND, scale: 2 }),
+      petFigure('sp_role', { y: GROUND_Y, scale: 2 }),
       button('btn_buy', '', { size: 'small', tone: 'green', x: 240, y: 140, w: 160, active: false }),
     ],
   );

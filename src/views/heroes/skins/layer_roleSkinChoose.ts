@@ -5,7 +5,7 @@ import { BaseView } from '../../host/baseView';
 import { showFailure } from '../../shop/showFailure';
 import { HeroFigure, heroFigure } from '../heroFigure';
 import { showTraits, traitsOf } from '../role/traits';
-import { GROUND, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
+import { GROUND_Y, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
 
 const state = { worn: 1, owned: 2, none: 3 } as const;
 const TEXTS = ['', '使用中', '使用', '未拥有'];
@@ -15,7 +15,7 @@ export class layer_roleSkinChoose extends BaseView {
   static readonly prefab = skinPicker(
     { name: 'layer_roleSkinChoose', title: '角色卡', list: '角色卡列表', skills: '特性：', choose: 'btn_chooseSkin' },
     [
-      heroFigure('sp_role', { y: GROUND, scale: 1.15 }),
+      heroFigure('sp_role', { y: GROUND_Y, scale: 1.15 }),
       label('lbl_getAdd', '', { style: 'light', x: 316, y: 366, align: 'right', color: COLOR.gold }),
     ],
   );

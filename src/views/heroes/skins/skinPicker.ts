@@ -14,7 +14,7 @@ interface Texts {
 }
 
 /** Where feet stand. */
-export const GROUND = 130;
+export const GROUND_Y = 130;
 
 /** One of several looks or pets: what it is, what it can do, and all others below. */
 export const skinPicker = (

@@ -9,12 +9,12 @@ import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
 const COLUMNS = 3;
 const FIRST_ROW = 158;
 const GAP: Point = { x: 166, y: 170 };
-const MOUTH: Point = { x: 0, y: -200 };
+const CHEST_OPENING: Point = { x: 0, y: -200 };
 /** A cell flies so fast, and turns so far. */
 const SPEED = 1000;
 const SPIN_ANGLE = 720;
 /** Seconds for which the boss falls, while everybody else stands still, until his chest covers him. */
-const FALL = 0.9;
+const FALL_TIME = 0.9;
 
 /** The chest of a fallen boss. It shows what will be paid when the day is won. */
 export class layer_bossBox extends BaseView {
@@ -40,7 +40,7 @@ export class layer_bossBox extends BaseView {
     const { gd } = this;
     gd.mgr_game.pauseGame();
     this.node.opacity = 0;
-    tween(this.node).delay(FALL).to(0.2, { opacity: 255 }).start();
+    tween(this.node).delay(FALL_TIME).to(0.2, { opacity: 255 }).start();
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { noScale: true, silent: true });
     this.bindBtn(this.btn_continue, this.btn_continue_cb);
     gd.mgr_res.getSpineByCb('chestBoss', (chest) => chest && this.valid && this.showChest(chest), 'ui/');
@@ -84,12 +84,12 @@ export class layer_bossBox extends BaseView {
     const y = FIRST_ROW + GAP.y * row;
     needClearNode.push(view);
     n_list.addChild(cell);
-    cell.setPosition(MOUTH.x, MOUTH.y);
+    cell.setPosition(CHEST_OPENING.x, CHEST_OPENING.y);
     cell.scale = 0.1;
     cell.angle = 0;
     view.show(initDtList[index], cellMode.onDark);
     tween(cell)
-      .to(distance(MOUTH, { x, y }) / SPEED, { x, y, scale: 1, angle: SPIN_ANGLE })
+      .to(distance(CHEST_OPENING, { x, y }) / SPEED, { x, y, scale: 1, angle: SPIN_ANGLE })
       .call(() => {
         cell.angle = 0;
         gd.mgr_game.playAudio(enums.audioType.baoxiang);

@@ -12,7 +12,7 @@ const WEATHER: Partial<Record<WeatherType, EffectType>> = {
   [gameWeatherType.night]: effectType.weather3,
   [gameWeatherType.bloodMoon]: effectType.weather4,
 };
-const MIDDLE: Point = { x: 0, y: 0 };
+const CENTER: Point = { x: 0, y: 0 };
 
 /** What runs over the whole screen in a fight: banners that warn, and the weather. */
 export class ui_gameTopEffect extends BaseView {
@@ -53,7 +53,7 @@ export class ui_gameTopEffect extends BaseView {
   /** Until the streets are left. */
   private onShowWeather(weather: WeatherType): void {
     const kind = WEATHER[weather];
-    this.sky = kind ? this.play(kind, MIDDLE, gameZIndex.weather) : null;
+    this.sky = kind ? this.play(kind, CENTER, gameZIndex.weather) : null;
   }
 
   /** It doesn't rain into houses. */

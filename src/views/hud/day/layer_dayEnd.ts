@@ -11,7 +11,7 @@ import { defeatHintList, showDefeatHints } from './defeatHints';
 import { centreLastRow, showLoot } from './pre_hardReward';
 
 /** What comes next, for whoever has not won. */
-const NEXT = {
+const NEXT_TIPS = {
   [WON]: '',
   [LOST]: '这一天还没过去。先治好伤，升升级，再出发。',
   [NIGHT_LOST]: '天亮了，新的一天照常开始。夜里边退边打，别被围住。',
@@ -75,7 +75,7 @@ export class layer_dayEnd extends ResultView {
   override start(): void {
     const { isEndType: end } = this;
     const isWon = end === WON;
-    this.find('lbl_next', Label).text = NEXT[end];
+    this.find('lbl_next', Label).text = NEXT_TIPS[end];
     this.find('n_dayReward').active = isWon;
     this.find('n_loot').active = end !== NIGHT_LOST;
     const { loot, rewards } = endDay(this.gd, end);

@@ -5,7 +5,7 @@ import { BaseView } from '../../host/baseView';
 /** Food, material, bullets, gold. */
 const TYPES = [1, 2, 3, 4];
 /** How visible is what nobody makes yet. */
-const IDLE = 90;
+const IDLE_OPACITY = 90;
 
 /** What the camp has made while nobody played. It is credited already. */
 export class layer_leaveTimeReward extends BaseView {
@@ -28,7 +28,7 @@ export class layer_leaveTimeReward extends BaseView {
 
   show(amounts: readonly number[]): void {
     amounts.forEach((amount, i) => {
-      this.find(`n_row${i}`).opacity = amount ? 255 : IDLE;
+      this.find(`n_row${i}`).opacity = amount ? 255 : IDLE_OPACITY;
       this.find(`lbl_num${i}`, Label).text = `+${this.gd.mgr_tool.getBigNumString(amount)}`;
     });
   }

@@ -10,8 +10,8 @@ const { responseGuide } = enums;
 const HEIGHT = 100;
 const WIDTH = 52;
 const ROLL_AT = 1;
-const ROLL = 1;
-const END = 3;
+const ROLL_TIME = 1;
+const END_TIME = 3;
 /** Of which the last are the dawn. */
 const DAWN = 0.5;
 /** A tap earlier than this was meant for what was there before. */
@@ -75,11 +75,11 @@ export class ui_dayRun extends BaseView {
     }
     tween(this.find('n_colorBg')).to(1.8, { opacity: 255 }).start();
     tween(this.node)
-      .delay(END - DAWN)
+      .delay(END_TIME - DAWN)
       .to(DAWN, { opacity: 0 })
       .start();
     this.scheduleOnce(this.roll, ROLL_AT);
-    this.scheduleOnce(this.finish, END);
+    this.scheduleOnce(this.finish, END_TIME);
     this.scheduleOnce(() => this.find('n_colorBg').on('touchend', this.skip, this), TAP_GUARD_TIME);
   }
 
@@ -92,7 +92,7 @@ export class ui_dayRun extends BaseView {
   private roll(): void {
     this.showNews();
     this.gd.mgr_game.playAudio(enums.audioType.morning);
-    for (const digits of this.needChangeNodeList) tween(digits).to(ROLL, { y: HEIGHT }).start();
+    for (const digits of this.needChangeNodeList) tween(digits).to(ROLL_TIME, { y: HEIGHT }).start();
   }
 
   /** What is new today is read before offers come to lie over the camp. */

@@ -7,7 +7,7 @@ import { BaseView } from '../../host/baseView';
 import { showFailure } from '../../shop/showFailure';
 import { SkillAim, skillAim } from './skillAim';
 import { weaponSwitch } from './weaponSwitch';
-import { IDLE, bandageButton } from './bandageButton';
+import { DISABLED_OPACITY, bandageButton } from './bandageButton';
 
 const { gameMode, playerResponseType, responseGuide } = enums;
 /** How high the hero's skill stands, and where nothing else is below it: on the bridge they come along behind it. */
@@ -57,7 +57,7 @@ export class Actions extends BaseView {
   private onGameResponse_cb(target: ResponseEntry | null): void {
     const { mgr_game } = this.gd;
     this.curResponseDt = target;
-    this.btn_jiaohu.opacity = target ? 255 : IDLE;
+    this.btn_jiaohu.opacity = target ? 255 : DISABLED_OPACITY;
     if (!target || mgr_game.curResponseGuideIndex !== responseGuide.collect) return;
     mgr_game.guideMaskPos[responseGuide.collect2] = this.btn_jiaohu.toWorld(0, 0);
     mgr_game.doneResponseGuide(responseGuide.collect);
@@ -99,7 +99,7 @@ export class Actions extends BaseView {
   }
 }
 
-const SMALL = { w: 104, h: 104, active: false };
+const SMALL_BUTTON = { w: 104, h: 104, active: false };
 /** Below the resources. */
 const TOP = 132;
 
@@ -109,8 +109,15 @@ export const actions = node(
   [
     skillAim({ right: 176, bottom: AIM.usual }),
     bandageButton({ right: 172, bottom: 84 }),
-    weaponSwitch({ ...SMALL, right: 36, bottom: 36 }),
-    roundButton('btn_jiaohu', 'search', { w: 132, h: 132, active: false, opacity: IDLE, right: 24, bottom: 158 }),
+    weaponSwitch({ ...SMALL_BUTTON, right: 36, bottom: 36 }),
+    roundButton('btn_jiaohu', 'search', {
+      w: 132,
+      h: 132,
+      active: false,
+      opacity: DISABLED_OPACITY,
+      right: 24,
+      bottom: 158,
+    }),
     roundButton('btn_pause', 'pause', { active: false, right: 12, top: TOP }),
     roundButton('btn_buff', 'bolt', { active: false, right: 98, top: TOP }),
     roundButton('btn_gameSpeed', 'fast', {

@@ -10,8 +10,8 @@ import { showFailure } from '../../shop/showFailure';
 const { topValueType } = enums;
 
 /** Opacity of what can't be used now: bandages that are gone, the search button with nothing in reach. */
-export const IDLE = 100;
-const BANDAGE = 'img_ui_zhiliao';
+export const DISABLED_OPACITY = 100;
+const BANDAGE_PICTURE = 'img_ui_zhiliao';
 /** Below this share of the hero's health the button calls for a touch: how large it grows, and beats a second. */
 const LOW_HEALTH_RATIO = 0.35;
 const SWELL = 0.12;
@@ -49,9 +49,9 @@ export class BandageButton extends BaseView {
     const { id, num } = gd.mgr_game.bandageSkillList;
     if (gd.mgr_game.isDuel() && !id) this.node.active = false;
     this.lbl_count.text = `x${id ? num : gd.mgr_tool.getBigNumString(gd.netData.bandage)}`;
-    this.node.opacity = canHealParty(gd) ? 255 : IDLE;
+    this.node.opacity = canHealParty(gd) ? 255 : DISABLED_OPACITY;
     if (!withIcon) return;
-    const icon = gd.mgr_table.getT_petSkillConfig()[id]?.imgName ?? BANDAGE;
+    const icon = gd.mgr_table.getT_petSkillConfig()[id]?.imgName ?? BANDAGE_PICTURE;
     gd.gameTool.getBandageSkillUi_cb(icon, this.getComponent(Sprite)!);
   }
 

@@ -14,17 +14,17 @@ const MAX_POINTERS = 3;
 const CHECK_INTERVAL = 0.25;
 /** From a pointer's middle to the edge of the screen; below the upper bars it keeps clear of the counters. */
 const EDGE = 60;
-const BELOW = HUD.top + 50;
+const TOP_EDGE = HUD.top + 50;
 /** At the lower right lie the buttons. */
-const THUMB = { x: 230, y: 372 };
+const BUTTONS_AREA = { x: 230, y: 372 };
 /** Whoever is pointed at is met at his chest. */
-const CHEST = 40;
+const CHEST_HEIGHT = 40;
 /** Room at the edge in which nobody is seen yet. */
-const HIDDEN = 12;
+const HIDDEN_MARGIN = 12;
 
 /** At night they beat, so many times a second, and so much larger. */
-const BEATS = 1;
-const SWELL = 0.16;
+const BEATS_PER_SECOND = 1;
+const BEAT_SCALE = 0.16;
 
 /**
  * Where the last zombies are, and every boss, when the screen doesn't show them; at night those who come first, and the
@@ -120,22 +120,22 @@ export class Pointers extends BaseView {
     if (!mark.active) return;
     const { x, y } = this.at;
     const right = viewport.width / 2 - EDGE;
-    const high = viewport.height / 2 - (y > 0 ? BELOW : EDGE);
+    const high = viewport.height / 2 - (y > 0 ? TOP_EDGE : EDGE);
     const scale = Math.min(Math.abs(right / x), Math.abs(high / y), 1);
-    const isUnderThumb = x * scale > right + EDGE - THUMB.x;
-    const low = -viewport.height / 2 + THUMB.y;
+    const isUnderThumb = x * scale > right + EDGE - BUTTONS_AREA.x;
+    const low = -viewport.height / 2 + BUTTONS_AREA.y;
     mark.setPosition(x * scale, isUnderThumb ? Math.max(y * scale, low) : y * scale);
     const isNight = this.gd.mgr_game.curMapType === mapType.camp;
-    mark.scale = isNight ? 1 + SWELL * Math.abs(Math.sin(Math.PI * BEATS * director.time)) : 1;
+    mark.scale = isNight ? 1 + BEAT_SCALE * Math.abs(Math.sin(Math.PI * BEATS_PER_SECOND * director.time)) : 1;
     mark.angle = (Math.atan2(y, x) * 180) / Math.PI;
     mark.children[0].angle = -mark.angle;
   }
 
   /** Leaves in `at` where it would be on the screen. */
   private isAway({ worldX, worldY }: Node): boolean {
-    const { x, y } = Camera.toScreen(worldX, worldY + CHEST, this.at);
-    const half = viewport.width / 2 - HIDDEN;
-    const high = viewport.height / 2 - HIDDEN;
+    const { x, y } = Camera.toScreen(worldX, worldY + CHEST_HEIGHT, this.at);
+    const half = viewport.width / 2 - HIDDEN_MARGIN;
+    const high = viewport.height / 2 - HIDDEN_MARGIN;
     return Math.abs(x) > half || y < -high || y > high - HUD.top;
   }
 }

@@ -4,8 +4,8 @@ import { BaseView } from '../../host/baseView';
 
 /** Seconds that somebody has who comes back into a fight, in so many steps. */
 const STEPS = 3;
-const STEP = 0.5;
-const POP = 0.35;
+const STEP_TIME = 0.5;
+const POP_SCALE = 0.35;
 
 /** After a call nobody is bitten before his thumb is back. */
 export class ResumeCountdown extends BaseView {
@@ -23,16 +23,16 @@ export class ResumeCountdown extends BaseView {
     // Another pause is breath enough.
     if (!mgr_game.playerTs || mgr_game.isPause) return;
     mgr_game.pauseGame();
-    this.until = director.time + STEPS * STEP;
+    this.until = director.time + STEPS * STEP_TIME;
     this.count.node.active = true;
   }
 
   override update(): void {
     if (!this.until) return;
-    const left = (this.until - director.time) / STEP;
+    const left = (this.until - director.time) / STEP_TIME;
     if (left > 0) {
       this.count.text = String(Math.ceil(left));
-      this.count.node.scale = 1 + POP * (left % 1);
+      this.count.node.scale = 1 + POP_SCALE * (left % 1);
       return;
     }
     this.until = 0;

@@ -14,7 +14,7 @@ import { ENTRIES, isOpen, type SideEntry } from './sideEntries';
 
 /** How large a badge is that waits its turn, and how often they are ranked. */
 const WAITING_BADGE_SCALE = 0.62;
-const RANKED = 0.4;
+const RANK_INTERVAL = 0.4;
 /** Tasks and signing in first, then offers. */
 const SORTED_ENTRIES = [...ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
 const SIDES = ['left', 'right'] as const;
@@ -23,7 +23,7 @@ type Side = SideEntry['side'];
 /** What is wanted most stands on the rails; all else lies in their trays, which a tap opens. */
 const ON_RAIL = ['btn_firstGift', 'btn_richang'];
 const isOnRail = ({ name }: SideEntry): boolean => ON_RAIL.includes(name);
-const MORE = {
+const MORE_BUTTONS = {
   left: { name: 'btn_moreLeft', text: '活动', icon: 'celebrate' },
   right: { name: 'btn_moreRight', text: '福利', icon: 'chest_2' },
 } as const;
@@ -48,7 +48,7 @@ export class SidePanels extends BaseView {
       if (entry.changeEvent) this.on(entry.changeEvent, () => this.onChange(entry, button));
     }
     for (const side of SIDES) {
-      this.bindBtn(this.find(MORE[side].name), () => this.openTray(this.open === side ? null : side));
+      this.bindBtn(this.find(MORE_BUTTONS[side].name), () => this.openTray(this.open === side ? null : side));
     }
     // A tap on a house closes the tray and opens the house.
     this.n_away.isTouchThrough = true;
@@ -71,7 +71,7 @@ export class SidePanels extends BaseView {
       },
       changeEvents: ['onUpdateRedPoint'],
     });
-    this.schedule(this.rankDots, RANKED);
+    this.schedule(this.rankDots, RANK_INTERVAL);
     this.schedule(this.endChoice, 1);
   }
 
@@ -82,10 +82,10 @@ export class SidePanels extends BaseView {
     for (const entry of SORTED_ENTRIES) {
       const button = this.buttons.get(entry)!;
       if (!button.active || !dotOf(button)?.active) continue;
-      waiting.add(button.live ? button : this.find(MORE[entry.side].name));
+      waiting.add(button.live ? button : this.find(MORE_BUTTONS[entry.side].name));
     }
     for (const side of SIDES) {
-      const more = this.find(MORE[side].name);
+      const more = this.find(MORE_BUTTONS[side].name);
       if (!waiting.has(more)) showDot(dotOf(more)!, false);
     }
     let isCalling = false;
@@ -122,7 +122,7 @@ export class SidePanels extends BaseView {
   /** No rail and no tray without anything on it. */
   private showPanels(): void {
     for (const side of SIDES) {
-      const [rail, tray, more] = [RAIL[side], TRAY[side], MORE[side].name].map((name) => this.find(name));
+      const [rail, tray, more] = [RAIL[side], TRAY[side], MORE_BUTTONS[side].name].map((name) => this.find(name));
       const held = tray.children.filter(({ active }) => active).length;
       more.active = held > 0;
       tray.width = trayWidth(Math.min(held, COLUMNS));
@@ -166,17 +166,17 @@ export class SidePanels extends BaseView {
 const SIZE = 58;
 /** Narrow enough to leave the signs of the camp's buildings free. */
 const CELL = { w: 78, h: 86 };
-const CLOCK = 22;
+const CLOCK_HEIGHT = 22;
 const COLUMNS = 3;
 const PAD = 6;
 const trayWidth = (columns: number): number => columns * CELL.w + 2 * PAD;
-const EDGE = 2;
+const EDGE_GAP = 2;
 /** Where the camp's middle houses have their feet, and what a rail needs below. */
 const HOUSE_FEET_Y = -22;
 const MIN_RAIL_SPACE = 2 * CELL.h + 12;
 
 const button = ({ name, text, icon }: { name: string; text: string; icon: UiPicture }): NodeSpec => {
-  const clock = name === 'btn_selfChooseGift' ? CLOCK : 0;
+  const clock = name === 'btn_selfChooseGift' ? CLOCK_HEIGHT : 0;
   return node(name, { w: CELL.w, h: CELL.h + clock, active: false }, [
     image('img', icon, { y: 13 + clock / 2, w: SIZE, h: SIZE }),
     label('lbl', text, { style: 'name', size: 24, y: clock / 2 - 29 }),
@@ -195,12 +195,12 @@ const rail = (side: Side): NodeSpec =>
     RAIL[side],
     {
       w: CELL.w,
-      [side]: EDGE,
+      [side]: EDGE_GAP,
       anchorY: 1,
       active: false,
       components: [component(Layout, { type: 'column', top: 6, bottom: 6 })],
     },
-    [...at(side).filter(isOnRail), MORE[side]].map(button),
+    [...at(side).filter(isOnRail), MORE_BUTTONS[side]].map(button),
   );
 
 /** What opens beside it, over the signs of houses: nothing of them may shine through. */
@@ -210,7 +210,7 @@ const tray = (side: Side): NodeSpec =>
     {
       color: 0x363d46,
       w: trayWidth(COLUMNS),
-      [side]: EDGE + CELL.w + 4,
+      [side]: EDGE_GAP + CELL.w + 4,
       anchorX: side === 'left' ? 0 : 1,
       anchorY: 1,
       active: false,

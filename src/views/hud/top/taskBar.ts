@@ -12,8 +12,8 @@ const FIRST_DAY = 2;
 /** A finished task. */
 const GREEN = 0x04ff1c;
 const WIDTH = 520;
-const TEXT = WIDTH - 108;
-const CLAIM = 104;
+const TEXT_WIDTH = WIDTH - 108;
+const CLAIM_WIDTH = 104;
 
 /** The running task of the main chain. A tap claims what it pays. */
 export class TaskBar extends BaseView {
@@ -52,7 +52,7 @@ export class TaskBar extends BaseView {
     const isDone = state === DONE;
     this.lbl_desc.text = `${row.des}(${isDone ? row.taskTarget : gd.getTaskNum()}/${row.taskTarget})`;
     this.lbl_desc.node.color = isDone ? GREEN : COLOR.light;
-    this.lbl_desc.node.width = isDone ? TEXT - CLAIM : TEXT;
+    this.lbl_desc.node.width = isDone ? TEXT_WIDTH - CLAIM_WIDTH : TEXT_WIDTH;
     this.find('n_claim').active = isDone;
     // What can be taken calls for a touch.
     if (isDone) showRedPoints(this.img_taskReward.node, 1.25);
@@ -88,10 +88,16 @@ export const taskBar = glass(
       style: 'light',
       size: 26,
       x: 88 - WIDTH / 2,
-      w: TEXT,
+      w: TEXT_WIDTH,
       h: 52,
       align: 'left',
     }),
-    button('n_claim', '领取', { size: 'small', w: CLAIM, h: 50, x: (WIDTH - CLAIM) / 2 - 12, active: false }),
+    button('n_claim', '领取', {
+      size: 'small',
+      w: CLAIM_WIDTH,
+      h: 50,
+      x: (WIDTH - CLAIM_WIDTH) / 2 - 12,
+      active: false,
+    }),
   ],
 );

@@ -11,7 +11,7 @@ const UPPER = 27;
 const LOWER = -27;
 
 /** What can be topped up: food, bullets, material, oil. */
-const MORE: readonly (readonly [button: string, type: Shown])[] = [
+const TOP_UP_BUTTONS: readonly (readonly [button: string, type: Shown])[] = [
   ['n_lbl_foodNum', item.food],
   ['n_lbl_bulletNum', item.bullet],
   ['n_lbl_materialNum', item.material],
@@ -29,7 +29,7 @@ export class TopBar extends BaseView {
   override onLoad(): void {
     this.on('onUpdateDayTime', this.onUpdateDayTime);
     this.onUpdateDayTime();
-    for (const [button, type] of MORE) this.bindBtn(this.find(button), this.addRes, type);
+    for (const [button, type] of TOP_UP_BUTTONS) this.bindBtn(this.find(button), this.addRes, type);
     this.bindBtn(this.btn_setting, this.btn_setting_cb);
     // A title has a reward, to be claimed on the player's page.
     bindBadge(this, this.btn_setting, 'titles');

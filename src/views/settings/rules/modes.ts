@@ -1,5 +1,5 @@
 import { ATTACK_DOUBLING_SECONDS } from '../../../center/gameMgr/sortie';
-import { ROUNDS } from '../../../center/hub/counters';
+import { ROUNDS_PER_SEASON } from '../../../center/hub/counters';
 import { MERGE_COUNT } from '../../../center/hub/gear';
 import { BRIDGE_CHEST_INTERVAL, MAX_COMPANIONS } from '../../../center/hub/modeTeams';
 import { PASS_BOSS_ATTEMPTS } from '../../../center/hub/passes';
@@ -52,7 +52,7 @@ export const modes: readonly string[] = [
 - 每天有${defines.pvpModeGameNum}次机会，可以挑战排在前面5名以内的对手；排在后面的可以直接扫荡。
 - 双方先用枪。任何一方失去一半生命后，所有人改用近战。
 - 双方的攻击每${ATTACK_DOUBLING_SECONDS}秒翻一倍。
-- 一个赛季有${ROUNDS}轮，每轮${ROUND_DAYS}天，结束时按段位和名次发放奖励，下一轮结束前进来领取。
+- 一个赛季有${ROUNDS_PER_SEASON}轮，每轮${ROUND_DAYS}天，结束时按段位和名次发放奖励，下一轮结束前进来领取。
 - 对战得到的竞技点可以在商店兑换。`,
 
   `年兽的生命由所有幸存者共同消耗。
@@ -88,4 +88,4 @@ export const scoreLadder = `在限时内击杀丧尸和首领，用积分争夺�
 - 提前击杀所有目标，剩下的时间也会换成积分。
 - 段位越高，首领越强，时间换来的积分也越多。
 - 参与次数达到要求，可以打开参与宝箱。
-- 一个赛季有${ROUNDS}轮，每轮结束时按段位和名次发放奖励，下一轮结束前进来领取。`;
+- 一个赛季有${ROUNDS_PER_SEASON}轮，每轮结束时按段位和名次发放奖励，下一轮结束前进来领取。`;

@@ -19,22 +19,22 @@ const RECOILS = [
 ];
 /** How much a kick presses its hero down, for each pixel that it moves him. */
 const SQUASH_PER_PIXEL = 0.012;
-const LIGHT = 1;
+const LIGHT_RECOIL = 1;
 /** How the kick lies to the gun. */
 const KICK_ANGLE = 98;
 /** Speeds are written for so many steps a second. */
-const RATE = 60;
+const STEPS_PER_SECOND = 60;
 
 /** How far a push has come after so many seconds: at full speed for as long as the gun flies back, at half while it returns. */
 const recoilDistance = (seconds: number, { push, time }: (typeof RECOILS)[number]): number =>
-  push * RATE * (Math.min(seconds, time) + Math.min(Math.max(seconds - time, 0), time) / 2);
+  push * STEPS_PER_SECOND * (Math.min(seconds, time) + Math.min(Math.max(seconds - time, 0), time) / 2);
 
 /** Guns kick, and heavy ones push back whoever stands. */
 export const recoil = heroMixin({
   isShowGunRecoil(kind: number): void {
     const { n_lrWeapon, side, gd } = this;
     if (side.noRecoilIn.includes(gd.mgr_game.gameModeType)) return;
-    const { far, time, lean } = RECOILS[kind] ?? RECOILS[LIGHT];
+    const { far, time, lean } = RECOILS[kind] ?? RECOILS[LIGHT_RECOIL];
     this.spineEffect.hitReaction.hit(this.spDir === dir.left ? lean : -lean, 0, lean * SQUASH_PER_PIXEL);
     if (n_lrWeapon) {
       const { x, y } = changeAngle([0, -10 * far, n_lrWeapon.angle + KICK_ANGLE]);
@@ -45,14 +45,14 @@ export const recoil = heroMixin({
         .to(time, GUN_REST)
         .start();
     }
-    if (kind === LIGHT || this.roleState !== roleState.standby) return;
+    if (kind === LIGHT_RECOIL || this.roleState !== roleState.standby) return;
     this.recoilTime = 0;
   },
 
   /** The push of this step, however long it is. */
   passRecoil({ dt, factor }: FixedStep): void {
     if (this.recoilTime === null) return;
-    const kick = RECOILS[this.lrWeaponInfo.recoil ?? LIGHT] ?? RECOILS[LIGHT];
+    const kick = RECOILS[this.lrWeaponInfo.recoil ?? LIGHT_RECOIL] ?? RECOILS[LIGHT_RECOIL];
     if (this.recoilTime >= 2 * kick.time) {
       this.stopRecoil();
       this.changeSpeed(0, 0);

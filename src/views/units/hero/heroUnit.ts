@@ -27,7 +27,7 @@ import { weapon } from './weapon';
 const { dir, gameMode, mapType, mover, roleState, weaponType } = enums;
 
 /** Hits and aims are measured from here, above the feet. */
-const CENTRE = 33;
+const CENTER_HEIGHT = 33;
 
 const subjects = { ...stats, ...skin, ...status, ...damageTaken, ...weapon, ...aim, ...melee, ...gun, ...bomb };
 type Subjects = typeof subjects;
@@ -262,7 +262,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     const centre = (this.circlePos ??= { x: 0, y: 0 });
     const body = (this.bodyPos ??= { x: 0, y: 0 });
     centre.x = node.x;
-    centre.y = node.y + CENTRE;
+    centre.y = node.y + CENTER_HEIGHT;
     body.x = node.x + circle.offsetX;
     body.y = node.y + circle.offsetY / 2;
   }

@@ -8,7 +8,7 @@ import { heroMixin } from './mixin';
 const { topValueType } = enums;
 
 /** Bone of the hands, and of the second arm; slot of the blade. */
-const HANDS = 'shenti';
+const HANDS_BONE = 'shenti';
 const SECOND_ARM = 'jixiebi1';
 const BLADE_SLOT = 'jinzhancao';
 /** The white arc of a swing; what is blunt cuts no air. */
@@ -65,7 +65,7 @@ export const weapon = heroMixin({
       gameTool.getRoleHandImg(figureId, (frame) => showHeld(held.children[0], frame));
       // Guns are drawn for the world, the figure is larger.
       held.scale = 1 / HERO_SCALE;
-      addSpineSkinEffect(sp_body.node, held, HANDS);
+      addSpineSkinEffect(sp_body.node, held, HANDS_BONE);
     }
     const gun = this.n_lrWeapon;
     const { id } = this.lrWeaponInfo;

@@ -23,7 +23,7 @@ const QUILL_ANGLE = 28.8;
 const QUILL_TIME = 0.1;
 const QUILL_SPEED = 600;
 /** Sand in the eyes: how likely, and for how long. */
-const BLINDING = 0.8;
+const BLIND_CHANCE = 0.8;
 const BLIND_TIME = 2;
 
 /** The name under which it strikes: its owner's. */
@@ -108,7 +108,7 @@ const spiral: PetAttack = (pet, _, damage) => {
 
 const sand: PetAttack = (pet, { pos }, damage) => {
   const from = nameOf(pet);
-  const isBlinding = pet.isCanBlind && env.random() < BLINDING;
+  const isBlinding = pet.isCanBlind && env.random() < BLIND_CHANCE;
   if (isBlinding) pet.isCanBlind = false;
   const shot = { fromID: from, from, atkNum: damage, atkPos: pos, imgName: 'bullet_12', isNoMiss: true } as const;
   shoot(

@@ -24,7 +24,7 @@ const SEARCH_DISTANCE = 10;
 /** Those on the ground are sorted among all that stands there; the others fly. */
 const WALKING_PETS = [3, 4];
 /** The pet that looks for containers has the first skill. */
-const SEARCH = 1;
+const SEARCH_SKILL = 1;
 const GUNNERS = [6, 8, 11];
 /** Seconds after a shot for which the gun stays where it was aimed. */
 const KEEP_AIM_TIME = 1;
@@ -232,7 +232,7 @@ export class pre_pet extends BaseView {
   // Containers
 
   private lookForTarget(): void {
-    if (this.isPlayAni || !this.curRoleDt.skillList.includes(SEARCH)) return;
+    if (this.isPlayAni || !this.curRoleDt.skillList.includes(SEARCH_SKILL)) return;
     const { mgr_game } = this.gd;
     this.atkTarget = mgr_game.getColByNearest(this.circlePos, mgr_game.inMapType);
     this.aiMode = this.atkTarget === null ? petAiMode.normal : petAiMode.search;

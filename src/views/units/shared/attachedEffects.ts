@@ -25,7 +25,7 @@ const LIGHTS: Partial<Record<string, string>> = {
   [effectType.kbtx]: effectType.kbtxLight,
 };
 /** What belongs to nobody's skills lies behind the body. */
-const BEHIND = [0, 0, -1] as const;
+const DEFAULT_PLACE = [0, 0, -1] as const;
 
 /** The effect of that kind that hangs on somebody. */
 export function effectOn(unit: Node, kind: string): pre_effect | null {
@@ -39,7 +39,7 @@ export function effectOn(unit: Node, kind: string): pre_effect | null {
 
 /** Hangs an effect on somebody, in the place of one of the same kind; `height` for what belongs above his head. */
 export function attachEffect(unit: Node, kind: string, height?: number): void {
-  const [x, y, zIndex] = PLACES[kind] ?? BEHIND;
+  const [x, y, zIndex] = PLACES[kind] ?? DEFAULT_PLACE;
   detachEffect(unit, kind);
   playEffect(unit, { x, y: height ?? y }, kind, { mapType: GD.instance.mgr_game.curMapType, zIndex });
   const light = LIGHTS[kind];

@@ -19,13 +19,21 @@ export interface BladeImpact {
   pitch: number;
 }
 
-const SWORD: BladeImpact = { stop: 0.05, push: 13, squash: 0.15, shake: 0, slash: [1, 1], sound: liqi, pitch: 1 };
+const SWORD_IMPACT: BladeImpact = {
+  stop: 0.05,
+  push: 13,
+  squash: 0.15,
+  shake: 0,
+  slash: [1, 1],
+  sound: liqi,
+  pitch: 1,
+};
 
 /** By the kind of weapon. */
 const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
   [weaponKind.blunt]: { stop: 0.09, push: 22, squash: 0.25, shake: 4, slash: null, sound: dunqi, pitch: 0.88 },
   [weaponKind.axe]: { stop: 0.07, push: 16, squash: 0.19, shake: 3, slash: [0.62, 1.7], sound: futou, pitch: 0.92 },
-  [weaponKind.sword]: SWORD,
+  [weaponKind.sword]: SWORD_IMPACT,
   [weaponKind.beamSword]: {
     stop: 0.03,
     push: 6,
@@ -39,4 +47,4 @@ const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
 };
 
 /** Teeth, claws and waves are as light as a sword. */
-export const impactOf = (blade?: number): BladeImpact => IMPACTS[blade ?? 0] ?? SWORD;
+export const impactOf = (blade?: number): BladeImpact => IMPACTS[blade ?? 0] ?? SWORD_IMPACT;

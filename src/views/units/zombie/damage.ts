@@ -30,7 +30,7 @@ const kindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof DEATH_KNOC
   burst ? 'burst' : atkType === hurtReach.ranged ? 'shot' : 'blade';
 
 /** Modes in which the killer's skill adds to the loot. */
-const REWARDED = modeGroups.sorties;
+const REWARDED_MODES = modeGroups.sorties;
 /** Farthest that a number rises beside the body. */
 const MAX_NUMBER_OFFSET = 30;
 
@@ -165,7 +165,7 @@ export const damageTaken = zombieMixin({
     }
     const uid = this.heroOf(hurt);
     if (uid !== null) {
-      if (REWARDED.includes(mgr_game.gameModeType)) {
+      if (REWARDED_MODES.includes(mgr_game.gameModeType)) {
         this.killRewardBuff = gameTool.getKillRewardBuff(gd.heroOf(uid).curQuality, uid);
       }
       const ratio = gameTool.getCommonNeedBySkill(hurt.killAddHp);

@@ -18,7 +18,7 @@ const {
 } = enums;
 const { cataclysm, rank } = gameMode;
 
-const WEEKLY = 1;
+const WEEKLY_TASK = 1;
 /** Ways to fall: backwards, on the knees and on the face, turned around. When it lies, and where its chest is then. */
 const FALLS = {
   back: { clip: 'die', thud: 0.27, lies: 55 },
@@ -82,7 +82,7 @@ export const death = zombieMixin({
     const { gd } = this;
     const { weapon_atkType, taskRecord } = gd.netData;
     if (weapon_atkType === weaponType.ranged && taskRecord.type === task.killMon) gd.addTaskRecordNum(1);
-    gd.addTask(WEEKLY, weekTaskType.kill, 1, false);
+    gd.addTask(WEEKLY_TASK, weekTaskType.kill, 1, false);
     gd.addSixDayTask(sixDayTaskType.kill, 1);
     gd.addCarnivalTask(carnivalTaskType.kill, 1);
     gd.addKillNumRecord(1);

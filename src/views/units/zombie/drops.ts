@@ -12,7 +12,7 @@ const { commonType: kind, gameMode, topValueType: item } = enums;
 const TIP_INTERVAL = 0.3;
 const QUICK_TIP_INTERVAL = 0.1;
 /** Points for a zombie by its quality, in ranked fights. */
-const POINTS: Record<number, number> = { 2: 5, 3: 50 };
+const POINTS_BY_QUALITY: Record<number, number> = { 2: 5, 3: 50 };
 const GEAR: readonly number[] = [kind.meleeW, kind.lrW, kind.armor, kind.belt, kind.helmet, kind.ornament];
 const CARDS = ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const;
 
@@ -113,7 +113,7 @@ function getReward2(zombie: pre_mon, drops: readonly string[], isCredited: boole
 function getReward3(zombie: pre_mon): void {
   const { gd, initRoleDt } = zombie;
   const { ratioNum } = gd.mgr_table.get_gameRankConfig()[gd.netData.rankModeDt.curPart];
-  const cNum = (POINTS[initRoleDt.quality] ?? 1) * ratioNum;
+  const cNum = (POINTS_BY_QUALITY[initRoleDt.quality] ?? 1) * ratioNum;
   gd.mgr_game.addGameRankScore(cNum);
   new Tips(zombie, TIP_INTERVAL).show({ cType: kind.item, cId: item.rankModeSorce, cNum });
 }

@@ -18,9 +18,9 @@ export interface Target {
   isCamp: boolean;
 }
 
-const NOWHERE: Point = { x: 0, y: 0 };
+const ORIGIN: Point = { x: 0, y: 0 };
 /** Asked for by every zombie many times a second: one record serves them all. Whoever keeps something copies it. */
-const target: Target = { at: NOWHERE, body: NOWHERE, groundPoint: NOWHERE, speed: null, walls: null, isCamp: false };
+const target: Target = { at: ORIGIN, body: ORIGIN, groundPoint: ORIGIN, speed: null, walls: null, isCamp: false };
 
 function unit({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isRaised: boolean): Target | null {
   if (!circlePos || !bodyPos) return null;
