@@ -16,6 +16,8 @@ const HINT_BUTTONS: Partial<Record<LinkTarget, string>> = {
 /** The same about somebody at home. */
 const HERO_HINT_BUTTONS: Partial<Record<LinkTarget, string>> = { party: '带上', heroes: '培养' };
 const MAX_HINTS = 3;
+/** Seconds after the result, before it can be seen whole. */
+const DELAY = 0.05;
 const HEIGHT = 84;
 
 export const defeatHintList = (layout: LayoutProps): NodeSpec =>
@@ -54,5 +56,5 @@ export function showDefeatHints<View extends BaseView>(
       });
     });
     makeRoom.call(view);
-  });
+  }, DELAY);
 }
