@@ -263,6 +263,7 @@ CHAPTERS.forEach((chapter, i) => {
   add(`ui_mapIcon/img_zhangjie_${n}`, 600, 300, () => chapterPicture(chapter, n * 17));
   for (const k of [0, 1, 2])
     add(`ui_mapIcon/img_guanq_${i * 3 + k + 1}`, 400, 220, () => levelPicture(chapter, k, n * 10 + k));
-  add(`hardLevel/img_knzjt_${n}`, 640, 200, () => hardPicture(chapter, n), 'hard', 1);
+  // Its list shows three at once.
+  add(`hardLevel/img_knzjt_${n}`, 640, 200, () => hardPicture(chapter, n), `hard${Math.ceil(n / 3)}`, 1);
 });
 export const scenes = list;

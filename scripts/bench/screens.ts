@@ -9,9 +9,9 @@ import { openFilm } from '../lib/film';
 import { SLOW, startTrace, type Task, type Trace } from './trace';
 
 const args = process.argv.slice(2);
-/** Part of the scene, or no screen that one taps to. */
+/** Part of the scene, or no screen that one taps to: what a chest holds comes down one after the other. */
 const OTHERS =
-  /^(ui_(res|tip|audio|gameTop|bossHpList|guide|dayRun)|layer_(uis|storage|game|loading|ban|crossStage|airFly|agreement|moreLoadTip|updateNotice))$/;
+  /^(ui_(res|tip|audio|gameTop|bossHpList|guide|dayRun)|layer_(commonGet|uis|storage|game|loading|ban|crossStage|airFly|agreement|moreLoadTip|updateNotice))$/;
 const given = args.filter((arg) => !arg.startsWith('--'));
 const names = given.length
   ? given
