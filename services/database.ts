@@ -12,7 +12,7 @@ const makePrivate = (file: string): void => closeSync(openSync(file, 'a', 0o600)
 
 interface PendingWrite {
   /** Does it, and returns how to say so. */
-  one(): () => void;
+  execute(): () => void;
   fail(error: unknown): void;
 }
 /** Milliseconds. */
@@ -73,9 +73,9 @@ export class Db {
   }
 
   /** Does this as a whole: whatever it throws undoes it. Resolves when it is on the disk. */
-  change<T>(work: (db: Db) => NotAPromise<T>): Promise<T> {
+  transaction<T>(work: (db: Db) => NotAPromise<T>): Promise<T> {
     return new Promise((done, fail) => {
-      const one = (): (() => void) => {
+      const execute = (): (() => void) => {
         this.sqlite.exec('SAVEPOINT one');
         try {
           const result = work(this);
@@ -88,7 +88,7 @@ export class Db {
           return () => fail(error);
         }
       };
-      if (this.waiting.push({ one, fail }) === 1) this.defer(() => this.write());
+      if (this.waiting.push({ execute, fail }) === 1) this.defer(() => this.write());
     });
   }
 
@@ -101,10 +101,10 @@ export class Db {
     const taken = [works.shift()!];
     try {
       this.sqlite.exec('BEGIN IMMEDIATE');
-      const answers = [taken[0].one()];
+      const answers = [taken[0].execute()];
       while (works.length && performance.now() < end) {
         taken.push(works.shift()!);
-        answers.push(taken.at(-1)!.one());
+        answers.push(taken.at(-1)!.execute());
       }
       this.sqlite.exec('COMMIT');
       for (const resolve of answers) resolve();

@@ -153,7 +153,7 @@ export function createServices({
           throw new ApiError(errorCode.badRequest, `${origin.slice(0, 100)} isn't named in ORIGINS`, undefined, 403);
         }
         if (method === 'OPTIONS') return { status: 204, headers: { ...page, ...PREFLIGHT } };
-        const data = await database.change((db) => dispatch(db, method, pathname, init));
+        const data = await database.transaction((db) => dispatch(db, method, pathname, init));
         if (pathname.startsWith('/host/')) log(`${pathname} ${(data as { uid?: string } | null)?.uid ?? who}`);
         return reply(200, { code: 0, data: data ?? null });
       } catch (error) {

@@ -63,7 +63,7 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
     );
     server.listen({ port: Number(PORT), host: HOST, backlog: MAX_PENDING_CONNECTIONS }, listening);
   });
-  const count = await database.change((db) => {
+  const count = await database.transaction((db) => {
     try {
       return importOldSaves(db, DATA);
     } catch (error) {

@@ -1,4 +1,4 @@
-/** Hard mode: the chapters again, by those who were worse. Three levels each, one after the other. */
+/** Hard mode: the streets of each chapter again, with zombies of later days. Three levels each; its boss waits in the third. */
 import { roundPrice, rewardCode } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';

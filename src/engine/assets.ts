@@ -17,7 +17,7 @@ export interface Pixels {
   height: number;
 }
 
-/** Where files come from. Paths are like "async/index.json". Everything may fail; `stop` says that nobody waits on. */
+/** Where files come from. Paths are like "async/index.json". Everything may fail; `signal` aborts when nobody waits any more. */
 export interface AssetSource {
   json(path: string, signal?: AbortSignal): Promise<unknown>;
   /** Without a screen there are no pixels. */
@@ -40,8 +40,8 @@ export interface Prefab {
 export interface AssetKinds {
   frame: Frame;
   skeleton: CompiledSkeleton;
-  /** The same without waiting for its pictures: they come when it is first shown. */
-  skeletonData: CompiledSkeleton;
+  /** The same without waiting for its textures: they come when it is first shown. */
+  skeletonWithoutTextures: CompiledSkeleton;
   json: JsonAsset;
   prefab: Prefab;
 }
@@ -134,7 +134,7 @@ export class Bundle {
       prefab: () => [...this.prefabs.keys()],
       json: () => Object.keys(index.json),
       skeleton: () => Object.keys(index.skeletons),
-      skeletonData: () => Object.keys(index.skeletons),
+      skeletonWithoutTextures: () => Object.keys(index.skeletons),
     }[kind]();
     const prefix = `${folder}/`;
     return all.filter((path) => path.startsWith(prefix));
@@ -172,7 +172,7 @@ export class Bundle {
       if (!load) throw missing();
       asset = await requests.withRetry(load);
     } else if (kind === 'skeleton') {
-      asset = this.get('skeletonData', path) ?? (await this.fetch('skeletonData', path));
+      asset = this.get('skeletonWithoutTextures', path) ?? (await this.fetch('skeletonWithoutTextures', path));
       // So that nobody appears piece by piece.
       await Promise.all([...assets.pagesOf(asset)].map((page) => assets._loadPixels(page)));
     } else {

@@ -36,7 +36,7 @@ export interface ShowAdRequest {
   num: number;
 }
 
-/** Usual are 1 and 1. */
+/** Volume and pitch are 1 unless given. */
 export interface SoundRequest {
   type: AudioType;
   isStop?: boolean;
@@ -449,7 +449,7 @@ export interface EventPayloads {
   onActivePassCheckReward: number;
   /** Whoever delivers lists the rewards for the player: a card only shows how it stands now. */
   onUpdateDiscountReward: readonly [rewards: CommonGetDt[], productId: string];
-  /** Number of the fund, of the month card. */
+  /** Number of the fund track, of the month card. */
   onGrowthFundReward: number;
   onMonthCardReward: number;
   onSelfChooseGiftReward: CommonGetDt[];

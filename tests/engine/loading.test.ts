@@ -106,10 +106,10 @@ describe('a bundle', () => {
     assets.source = { ...source, image: (path) => slow.then(() => source.image(path)) };
     const bundle = await open();
     const got: string[] = [];
-    for (const kind of ['skeleton', 'skeletonData'] as const) {
+    for (const kind of ['skeleton', 'skeletonWithoutTextures'] as const) {
       bundle.load(kind, 'spine/mon/mon_1', (_, mon) => got.push(`${kind} ${mon!.data.name}`));
     }
-    await vi.waitFor(() => expect(got).toEqual(['skeletonData mon_1']));
+    await vi.waitFor(() => expect(got).toEqual(['skeletonWithoutTextures mon_1']));
     arrive();
     await vi.waitFor(() => expect(got[1]).toBe('skeleton mon_1'));
     expect(asked).toEqual([...new Set(asked)]);

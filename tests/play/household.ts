@@ -156,7 +156,7 @@ export class Household {
   }
 
   private async audit(before: number): Promise<void> {
-    this.paid = await this.database.change((db) => db.all<Order>('SELECT * FROM orders WHERE pay_status'));
+    this.paid = await this.database.transaction((db) => db.all<Order>('SELECT * FROM orders WHERE pay_status'));
     const has = this.holdings();
     has.gems -= before;
     const owed = this.owed();

@@ -497,7 +497,7 @@ export class Traveller {
   }
 
   private paidOrders(): Promise<{ product_id: string; game_order: string }[]> {
-    return this.database.change((db) => db.all('SELECT * FROM orders WHERE pay_status'));
+    return this.database.transaction((db) => db.all('SELECT * FROM orders WHERE pay_status'));
   }
 
   /** In the end the line is good, and everything has to have come, once. */

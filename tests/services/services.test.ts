@@ -100,10 +100,10 @@ describe('on the disk', () => {
     write('scores/players/1002', { season: 3, grade: 4 });
 
     let player = start();
-    const take = (): Promise<number> => database!.change((db) => importOldSaves(db, folder));
+    const take = (): Promise<number> => database!.transaction((db) => importOldSaves(db, folder));
     writeFileSync(join(folder, 'accounts/1003.json'), '{');
     await expect(take()).rejects.toThrow('1003.json');
-    expect(await database!.change((db) => db.all('SELECT * FROM accounts'))).toEqual([]);
+    expect(await database!.transaction((db) => db.all('SELECT * FROM accounts'))).toEqual([]);
     rmSync(join(folder, 'accounts/1003.json'));
     expect([await take(), await take()]).toEqual([2, 0]);
 
@@ -126,7 +126,7 @@ it('a cancelled account leaves nothing, whatever is on its way', async () => {
   await player.logIn(KEY);
   const calls = Array.from({ length: 6 }, (_, n) => player.save(n));
   await Promise.all([player.call('/host/cancelAccount'), ...calls]);
-  expect(await database.change((db) => db.all('SELECT * FROM saves'))).toEqual([]);
+  expect(await database.transaction((db) => db.all('SELECT * FROM saves'))).toEqual([]);
 });
 
 test('what is made to keep the services busy is not read', async () => {
@@ -174,7 +174,7 @@ test('a banned player hears it on every route', async () => {
   const database = new Db();
   const player = new Player(createServices({ database }));
   await player.logIn(KEY);
-  await database.change((db) => db.run('UPDATE accounts SET banned = 1 WHERE id = ?', player.id));
+  await database.transaction((db) => db.run('UPDATE accounts SET banned = 1 WHERE id = ?', player.id));
   expect(await player.call('/api/isSensitive', {}, player.heads)).toMatchObject({ code: 1 });
   expect(await player.call('/api/reportResource', [], player.heads)).toMatchObject({
     code: 5,

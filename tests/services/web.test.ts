@@ -15,7 +15,8 @@ const folder = mkdtempSync(join(tmpdir(), 'night-camp-'));
 const dist = join(folder, 'dist');
 const database = new Db();
 const services = createServices({ database });
-const saveKept = (id: number): unknown => database.change((db) => db.one('SELECT * FROM saves WHERE player = ?', id));
+const saveKept = (id: number): unknown =>
+  database.transaction((db) => db.one('SELECT * FROM saves WHERE player = ?', id));
 let server: Server;
 let port: number;
 

@@ -125,7 +125,7 @@ it('a payment of which nobody has told is found before the same is paid for agai
   await game.wait(20);
   buy('32');
   await told(tipStr.cantGet);
-  expect(game.gd.isFundBought(2)).toBe(true);
+  expect(game.gd.isFundTrackBought(2)).toBe(true);
 });
 
 it('a track is paid for a finished pass, and opens on that one', async () => {

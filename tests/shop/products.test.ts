@@ -97,7 +97,9 @@ const owed = (products: readonly string[]): number[] => {
 
 /** What the service has the money for. */
 async function paid(): Promise<string[]> {
-  const orders = await database.change((db) => db.all<{ product_id: string }>('SELECT * FROM orders WHERE pay_status'));
+  const orders = await database.transaction((db) =>
+    db.all<{ product_id: string }>('SELECT * FROM orders WHERE pay_status'),
+  );
   return orders.map(({ product_id }) => product_id);
 }
 const openOrders = async (): Promise<number> =>

@@ -12,8 +12,8 @@ describe('level rows', () => {
   it('put the last house that is named for a slot on it', () => {
     const houses = readBuilds(['7_b5_29', '3_b1_0', '9_b5_12']);
     expect([...houses]).toEqual([
-      ['b5', { kind: '9', roomId: 12 }],
-      ['b1', { kind: '3', roomId: 0 }],
+      ['b5', { kind: '9', layoutId: 12 }],
+      ['b1', { kind: '3', layoutId: 0 }],
     ]);
   });
 

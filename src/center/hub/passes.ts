@@ -25,7 +25,7 @@ interface Pass {
   days: number;
   first: 0 | 1;
   /** Game day from which it counts. */
-  opens: number;
+  fromDay: number;
   badge: 'isHaveCardPassRed' | 'isHaveRoleBreakPassRed' | 'isHaveMaterialPassRed' | 'isHavePropPassRed';
 }
 
@@ -35,7 +35,7 @@ export const PASSES: readonly Pass[] = [
     start: Date.parse('2023-07-15T00:00+08:00'),
     days: 3,
     first: 0,
-    opens: 0,
+    fromDay: 0,
     badge: 'isHaveCardPassRed',
   },
   {
@@ -43,7 +43,7 @@ export const PASSES: readonly Pass[] = [
     start: Date.parse('2023-09-04T00:00+08:00'),
     days: 3,
     first: 1,
-    opens: 0,
+    fromDay: 0,
     badge: 'isHaveRoleBreakPassRed',
   },
   {
@@ -51,7 +51,7 @@ export const PASSES: readonly Pass[] = [
     start: Date.parse('2023-12-17T00:00+08:00'),
     days: 2,
     first: 1,
-    opens: defines.materialUnLockDay,
+    fromDay: defines.materialUnLockDay,
     badge: 'isHaveMaterialPassRed',
   },
   {
@@ -59,7 +59,7 @@ export const PASSES: readonly Pass[] = [
     start: Date.parse('2023-12-17T00:00+08:00'),
     days: 2,
     first: 1,
-    opens: defines.propPassCehckUnLockDay,
+    fromDay: defines.propPassCehckUnLockDay,
     badge: 'isHavePropPassRed',
   },
 ];
@@ -134,7 +134,7 @@ export const passes = hubMixin({
     this.sendNetData();
   },
   isPassOpen(kind: PassKind): boolean {
-    return this.netData.surviveDay >= PASSES[kind].opens;
+    return this.netData.surviveDay >= PASSES[kind].fromDay;
   },
 
   // Rewards: the cell has credited them

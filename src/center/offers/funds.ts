@@ -4,7 +4,7 @@ import type { TrackReward, TrackStep } from '../rewardTracks';
 import { addOnce } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 
-/** From then on their badge says that nobody has looked at them yet. */
+/** From then on the weapon discounts' badge says that nobody has looked at them yet. */
 export const DISCOUNT_DAY = 25;
 /** Days for which the gifts of the discount screen stay. */
 export const DISCOUNT_DAYS = 3;
@@ -14,14 +14,14 @@ export const CARD_DAYS = { normal: 7, super: 30 };
 
 /** Milestones of a fund. */
 export const FUND_STEPS = 20;
-/** Funds 1 to 3 pay by days, the fourth by how often oil was spent. */
+/** Of the four funds 1 to 3 pay by days, the last by how often oil was spent. Each has a cheaper and a dearer track. */
 export const SPECIAL_FUND = 4;
 
 type Fund = keyof OffersRecord['isGrowthFundBuy'];
 type Claims = keyof OffersRecord['growthGetTarget'];
 
-/** Funds by number from 1; the two behind them are the special one. */
-const FUNDS: readonly (readonly [Fund, Claims])[] = [
+/** Tracks 1 to 6, two a fund; 7 and 8 are those of the special one. */
+const TRACKS: readonly (readonly [Fund, Claims])[] = [
   ['normalGrowthFund', 'normalGrowthLevel'],
   ['highGrowthFund', 'highGrowthLevel'],
   ['normalGrowthFund2', 'normalGrowthLevel2'],
@@ -29,19 +29,19 @@ const FUNDS: readonly (readonly [Fund, Claims])[] = [
   ['normalGrowthFund3', 'normalGrowthLevel3'],
   ['highGrowthFund3', 'highGrowthLevel3'],
 ];
-const SPECIAL: Record<number, 'normal' | 'high'> = { 7: 'normal', 8: 'high' };
+const SPECIAL_TRACKS: Record<number, 'normal' | 'high'> = { 7: 'normal', 8: 'high' };
 
 /** What is bought once and pays for long: funds and month cards. And today's discounts. */
 export const funds = hubMixin({
-  buyGrowthFund(fund: number): void {
-    const growth = FUNDS[fund - 1];
+  buyGrowthFund(fundTrack: number): void {
+    const growth = TRACKS[fundTrack - 1];
     if (growth) this.netData.isGrowthFundBuy[growth[0]] = true;
-    else if (SPECIAL[fund]) this.netData.isSpecialFundBuy[SPECIAL[fund]] = true;
+    else if (SPECIAL_TRACKS[fundTrack]) this.netData.isSpecialFundBuy[SPECIAL_TRACKS[fundTrack]] = true;
     this.sendNetData();
   },
-  isFundBought(fund: number): boolean {
-    const growth = FUNDS[fund - 1];
-    return growth ? this.netData.isGrowthFundBuy[growth[0]] : this.netData.isSpecialFundBuy[SPECIAL[fund]];
+  isFundTrackBought(fundTrack: number): boolean {
+    const growth = TRACKS[fundTrack - 1];
+    return growth ? this.netData.isGrowthFundBuy[growth[0]] : this.netData.isSpecialFundBuy[SPECIAL_TRACKS[fundTrack]];
   },
   /** What fund 1 to 4 pays: its cheaper track stands in the place of the free one. */
   fundSteps(fund: number): TrackStep[] {
@@ -50,10 +50,10 @@ export const funds = hubMixin({
     return Object.values(this.mgr_table.getT_growthRewardConfig()).map((row) => {
       const at = row[`normalReward${of}`][3];
       const isReached = at <= reached;
-      const part = (number: number, [cType, cId, cNum]: readonly number[]): TrackReward => {
-        const isClaimed = this.fundClaims(number).includes(at);
+      const part = (fundTrack: number, [cType, cId, cNum]: readonly number[]): TrackReward => {
+        const isClaimed = this.fundTrackClaims(fundTrack).includes(at);
         const bought = isClaimed ? rewardState.claimed : isReached ? rewardState.open : rewardState.locked;
-        return { reward: { cType, cId, cNum }, state: this.isFundBought(number) ? bought : rewardState.unsold };
+        return { reward: { cType, cId, cNum }, state: this.isFundTrackBought(fundTrack) ? bought : rewardState.unsold };
       };
       return {
         at,
@@ -63,16 +63,18 @@ export const funds = hubMixin({
       };
     });
   },
-  fundClaims(fund: number): readonly number[] {
-    const growth = FUNDS[fund - 1];
-    return growth ? this.netData.growthGetTarget[growth[1]] : this.netData.specialFundGetTarget[SPECIAL[fund]];
+  fundTrackClaims(fundTrack: number): readonly number[] {
+    const growth = TRACKS[fundTrack - 1];
+    return growth
+      ? this.netData.growthGetTarget[growth[1]]
+      : this.netData.specialFundGetTarget[SPECIAL_TRACKS[fundTrack]];
   },
   /** Notes that a milestone was claimed. */
-  getGrowthLevel(fund: number, milestone: number): void {
+  getGrowthLevel(fundTrack: number, milestone: number): void {
     const { growthGetTarget, specialFundGetTarget } = this.netData;
-    const growth = FUNDS[fund - 1];
+    const growth = TRACKS[fundTrack - 1];
     if (growth) addOnce(growthGetTarget[growth[1]], milestone);
-    else if (SPECIAL[fund]) addOnce(specialFundGetTarget[SPECIAL[fund]], milestone);
+    else if (SPECIAL_TRACKS[fundTrack]) addOnce(specialFundGetTarget[SPECIAL_TRACKS[fundTrack]], milestone);
     this.sendNetData();
   },
   /** The player has seen that another fund is on sale. */

@@ -12,7 +12,7 @@ import { PURCHASE_SOURCE } from './gifts';
 const { commonType: kind, topValueType: item, uiWindowType } = enums;
 /** Avatar frames that come with the permanent month card, the larger battle pass and every fund. */
 const FRAMES = { card: 3, pass: 2, fund: 4 };
-/** For who has the frame of an earlier pass. */
+/** Index of the battle pass that brings an avatar frame; gems come instead for who has it. */
 const PASS_WITH_FRAME = 1;
 const ROBOT_PET = 1;
 const FUND_DAY = 12;
@@ -82,7 +82,7 @@ const pass = (product: string, of: PassKind): Offer => ({
   products: [product],
   deliver: (gd) => gd.openPass(of),
   isOwned: (gd) => gd.passRecord(of).isBuySpecial,
-  fromDay: PASSES[of].opens,
+  fromDay: PASSES[of].fromDay,
 });
 
 const WEAPONS_AND_CHIPS = { weapon: defines.discountGiftWeaponList, slug: defines.discountGiftSlugList };
@@ -187,7 +187,7 @@ const SHOP = {
       gd.emit('onGrowthFundReward', index + 1);
       return got;
     },
-    isOwned: (gd, _, index) => gd.isFundBought(index + 1),
+    isOwned: (gd, _, index) => gd.isFundTrackBought(index + 1),
     checkBadge: (tool) => tool.isHaveGrowthFundRed_point(),
     entry: {
       name: 'btn_growthFund',

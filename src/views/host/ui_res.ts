@@ -48,7 +48,7 @@ export class ui_res extends BaseView {
 
   private load(name: string): Promise<void> {
     return new Promise((done) => {
-      this.bundle.load('skeletonData', this.paths.get(name)!, (error, skeleton) => {
+      this.bundle.load('skeletonWithoutTextures', this.paths.get(name)!, (error, skeleton) => {
         if (skeleton) this.skeletons.set(name, skeleton);
         else env.error(`load ${name} error`, error);
         done();

@@ -102,7 +102,7 @@ export class ui_growthFund extends BaseView {
     this.levels.show(steps, (of, at) => this.claim([{ of, at }]), 0, tell, lockedTip);
     this.tabs.forEach((tab, i) => setBadge(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
     this.products.forEach((product, i) => {
-      showPrice(this, this.find(BUTTONS[i]), product, gd.isFundBought(2 * fund - 1 + i));
+      showPrice(this, this.find(BUTTONS[i]), product, gd.isFundTrackBought(2 * fund - 1 + i));
     });
   }
 

@@ -57,7 +57,8 @@ const campParts = (gd: GD, bundle: Bundle): (() => Promise<void>)[] => [
   () => promisify((done) => gd.initLevels(done)),
   ...CAMP_PICTURES.map((name) => () => picture(bundle, name)),
   ...CAMP_FIGURES.map(
-    (path) => () => promisify((done) => bundle.loadFolder('skeletonData', path, (...[error]) => done(error))),
+    (path) => () =>
+      promisify((done) => bundle.loadFolder('skeletonWithoutTextures', path, (...[error]) => done(error))),
   ),
 ];
 

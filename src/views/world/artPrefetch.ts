@@ -54,12 +54,12 @@ export class ArtPrefetch {
     const { allRoomPolygon, allRoom } = mgr_table.getT_editerConfig();
     this.addDrive();
     this.addRoom(street);
-    for (const { kind, roomId } of readBuilds(builds).values()) {
+    for (const { kind, layoutId } of readBuilds(builds).values()) {
       const house = allRoomPolygon?.[kind];
       if (!house) continue;
       this.addRoom(house);
       if (house.imgType) this.fetch('build', house.imgType, (...to) => gameTool.getImgByBuild_cb(...to));
-      const room = house.exit && allRoom?.[roomId];
+      const room = house.exit && allRoom?.[layoutId];
       if (room) this.addRoom(room);
     }
   }

@@ -20,7 +20,7 @@ export function namedRow<Row>(
 /** What stands on a building slot, and the layout of the room behind its door. */
 export interface House {
   kind: string;
-  roomId: number;
+  layoutId: number;
 }
 
 /** Slot -> house; of several for one slot the last. "7_b5_29" puts kind 7 on b5 and room 29 into it. */
@@ -28,7 +28,7 @@ export const readBuilds = (builds: readonly string[]): Map<string, House> =>
   new Map(
     builds.map((text) => {
       const [kind, slot, room] = text.split('_');
-      return [slot, { kind, roomId: Number(room) }];
+      return [slot, { kind, layoutId: Number(room) }];
     }),
   );
 

@@ -23,7 +23,7 @@ export interface DoorPlan {
   /** Kind of the house, its slot on the map, and the layout of the room behind the door. */
   kind?: number;
   slot?: string;
-  roomId?: number;
+  layoutId?: number;
   from: MapType;
   to: MapType;
 }
@@ -53,16 +53,16 @@ export class pre_door extends BaseView {
   /** He goes on pushing as he came in. Null: he hasn't touched the stick since. */
   private isOldPush: boolean | null = null;
 
-  /** Who stands on a door when it opens has come to it then. Nobody asks it. */
+  /** The door reacts to the hero. Only told to others: while it is shut its box is off, and nothing touches it. */
   get isCanUse(): boolean {
     return this.box.enabled;
   }
 
-  initInfo({ exit, kind = 0, slot = '', roomId = 0, from, to }: DoorPlan): void {
+  initInfo({ exit, kind = 0, slot = '', layoutId = 0, from, to }: DoorPlan): void {
     const { gd, node, box } = this;
     this.buildId = slot;
     this.roomId = kind;
-    this.editID = roomId;
+    this.editID = layoutId;
     this.isPartyArriving = from === mapType.room;
     this.isSomebodyWaiting = this.hasArrived = false;
     this.curMapType = from;
@@ -95,6 +95,7 @@ export class pre_door extends BaseView {
     mgr_game.setGameIndexInMainLand_fixed(sign.node, node.worldY);
   }
 
+  /** Whoever stands on it already touches its box now, as if he had just come. */
   private open(): void {
     this.gd.mgr_game.mapDoorPos = { x: this.node.x, y: this.node.y };
     this.node.opacity = 255;

@@ -213,7 +213,7 @@ export class pre_map extends BaseView {
     }
   }
 
-  private putHouse(plot: Keyed, template: Template & Partial<Point>, { kind, roomId }: House): void {
+  private putHouse(plot: Keyed, template: Template & Partial<Point>, { kind, layoutId }: House): void {
     const { jobs, layer_content, mapId } = this;
     const at = { x: plot.x + (template.x ?? 0), y: plot.y + (template.y ?? 0) };
     const { exit } = template;
@@ -223,8 +223,10 @@ export class pre_map extends BaseView {
       if (exit) {
         const door = { x: at.x + exit.x, y: at.y + exit.y };
         this.allLoadBuild.set(plot.id, door);
-        jobs.add(() => this.putDoor(door, { exit, kind: Number(kind), slot: plot.id, roomId, from: outMap, to: room }));
-        jobs.add(() => this.openRoom(plot.id, roomId));
+        jobs.add(() =>
+          this.putDoor(door, { exit, kind: Number(kind), slot: plot.id, layoutId, from: outMap, to: room }),
+        );
+        jobs.add(() => this.openRoom(plot.id, layoutId));
       }
     }
     for (const dec of Object.values(template.allDec)) {
@@ -264,20 +266,20 @@ export class pre_map extends BaseView {
   // Who lives here
 
   /** Who waits behind a door. They get their bodies when somebody comes in. */
-  private openRoom(slot: string, roomId: number): void {
+  private openRoom(slot: string, layoutId: number): void {
     const { gd } = this;
-    const layout = namedRow(gd.mgr_table.getT_editerConfig().allRoom, roomId, '房间');
+    const layout = namedRow(gd.mgr_table.getT_editerConfig().allRoom, layoutId, '房间');
     if (!layout) return;
     this.prefetch.addRoom(layout);
-    if (gd.mgr_game.gameModeType === gameMode.normal) this.initRoomMonDt(layout, slot, roomId);
+    if (gd.mgr_game.gameModeType === gameMode.normal) this.initRoomMonDt(layout, slot, layoutId);
   }
 
-  private initRoomMonDt(layout: RoomLayout, slot: string, roomId: number): void {
+  private initRoomMonDt(layout: RoomLayout, slot: string, layoutId: number): void {
     const { mgr_game, mgr_table, gameTool } = this.gd;
     const row = mgr_table.getT_roomConfig()[mgr_game.curDay];
-    const i = row?.editId.indexOf(roomId) ?? -1;
+    const i = row?.editId.indexOf(layoutId) ?? -1;
     if (i < 0) {
-      env.error('配置房间数据id错误：', row, roomId);
+      env.error('配置房间数据id错误：', row, layoutId);
       return;
     }
     const key = mapKey.room(slot);

@@ -170,7 +170,7 @@ export abstract class SmallPass extends PassPage {
     const price = product ? `${product.price / 100}元 ` : '';
     // Before its day it earns no points: nobody pays for months of waiting.
     const isSold = !isBuySpecial && this.gd.isPassOpen(this.kind);
-    const why = isBuySpecial ? '已购买' : `第${PASSES[this.kind].opens}天解锁`;
+    const why = isBuySpecial ? '已购买' : `第${PASSES[this.kind].fromDay}天解锁`;
     this.find('lbl_cost', Label).text = isSold ? `${price}激活高级奖励` : why;
     setButtonTone(btn_speical, isSold ? 'green' : isBuySpecial ? 'on' : 'grey');
     this.setBtnCanClick(btn_speical, isSold, false);
