@@ -82,7 +82,7 @@ export const duels = (context: ServiceContext): RouteGroup => {
     roundDays: ROUND_DAYS,
     grades: 7,
     // The last can be beaten by whoever has just come, the first by who has gone on for weeks.
-    days: (grade) => [10 + 35 * grade, 85 + 55 * grade],
+    botProgress: (grade) => [10 + 35 * grade, 85 + 55 * grade],
   };
   const ladder = (db: Db): DuelLadder => new DuelLadder(db, now(), 'duels', rules);
   const names = {
@@ -121,7 +121,7 @@ export const newcomers = (context: ServiceContext): RouteGroup => {
     roundDays: ROUNDS * ROUND_DAYS,
     grades: 1,
     isOneSeasonOnly: true,
-    days: () => [5, 40],
+    botProgress: () => [5, 40],
   };
   const ladder = (db: Db): DuelLadder => new DuelLadder(db, now(), 'newcomers', rules);
   const names = {

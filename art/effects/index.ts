@@ -4,7 +4,7 @@ import { areas, auras, blackHole } from './areas';
 import { banners } from './banners';
 import { chests } from './chests';
 import { campBus, crossingPictures } from './crossing';
-import { dust } from './dust';
+import { heavyImpacts } from './heavy-impacts';
 import { impacts } from './impacts';
 import { research } from './lab';
 import { strikes } from './lightning';
@@ -29,7 +29,7 @@ export const skeletons: SkeletonSource[] = [
   ...halos,
   ...banners,
   ...status,
-  ...dust,
+  ...heavyImpacts,
   surprise,
   ...refineFlashes,
   finger,

@@ -1,6 +1,6 @@
 /** Belts are drawn from their parts: a strap, a buckle with a sign on it, and what hangs from them. */
 import { beltInfo } from '../../content/gear/belts';
-import { box, disc, forge, MATERIAL, PALETTE, path, stamped, type Material } from './forge';
+import { box, disc, outlined, MATERIAL, PALETTE, path, stamped, type Material } from './materials';
 import { icons } from './wear';
 
 interface Belt {
@@ -23,7 +23,7 @@ const along = (from: number, to: number, n: number, draw: (x: number, y: number)
     .join('');
 
 function draw(belt: Belt, quality: number): string {
-  const { main, second, trim, seam } = PALETTE[quality];
+  const { main, second, trim, outlineColor } = PALETTE[quality];
   const strap = belt.strap ?? main;
   const parts = [
     path('M9 28Q48 12 87 28L87 34Q48 20 9 34Z', second),
@@ -80,7 +80,7 @@ function draw(belt: Belt, quality: number): string {
   const w = belt.buckle === 'wide' ? 27 : belt.buckle === 'round' ? 23 : 18;
   if (belt.emblem) parts.push(stamped(belt.emblem, trim, 48 - w / 2, 52 - w / 2, w));
   parts.push(belt.over ?? '');
-  return forge(`<g transform="translate(0,-2)">${parts.join('')}</g>`, { seam, gap: 1.2 });
+  return outlined(`<g transform="translate(0,-2)">${parts.join('')}</g>`, { outlineColor, gap: 1.2 });
 }
 
 const BELTS: Belt[] = [
@@ -170,7 +170,7 @@ const BELTS: Belt[] = [
 
 /** The last of its kind is a swimming ring. */
 const ring = (quality: number): string => {
-  const { main, second, seam } = PALETTE[quality];
+  const { main, second, outlineColor } = PALETTE[quality];
   const segments = [0, 1, 2, 3]
     .map(
       (i) =>
@@ -178,12 +178,12 @@ const ring = (quality: number): string => {
     )
     .join('');
   const hole = 'M48 8A40 40 0 1 0 48.010 8ZM48 27A21 21 0 1 1 47.990 27Z';
-  return forge(
+  return outlined(
     path(hole, second) +
       segments +
       `<path d="M24 24Q48 4 72 24" fill="none" stroke="#fff" stroke-opacity=".7" stroke-width="3"/>` +
       disc(48, 84, 3, main),
-    { seam, gap: 0.6 },
+    { outlineColor, gap: 0.6 },
   );
 };
 

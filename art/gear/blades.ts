@@ -2,7 +2,7 @@
  * Melee weapons. Each is drawn once, upright, with the hand at (0, 0), in the size it has in the world; its icon is the
  * same drawing, larger and aslant.
  */
-import { box, disc, lamp, MATERIAL, painted, PALETTE, path, silhouette, type Material } from './forge';
+import { box, disc, lamp, MATERIAL, painted, PALETTE, path, silhouette, type Material } from './materials';
 import { emoji, uid } from '../kit';
 import { cornersOf } from './pieces';
 

@@ -1,7 +1,7 @@
 /** Chips: what the machine was, printed on what is left of it. */
 import { CHIPS, chipId, slugInfo } from '../../content/gear/chips';
 import type { Picture } from '../source';
-import { box, disc, forge, MATERIAL, PALETTE, path, shine, stamped } from './forge';
+import { box, disc, outlined, MATERIAL, PALETTE, path, shine, stamped } from './materials';
 
 const SIZE = 96;
 
@@ -20,7 +20,7 @@ const SIGNS = [
 ];
 
 function chip(family: number, quality: number): string {
-  const { main, second, trim, seam } = PALETTE[quality];
+  const { main, second, trim, outlineColor } = PALETTE[quality];
   const pin = quality < 3 ? MATERIAL.steel : MATERIAL.gold;
   const pins = [25, 38.5, 52, 65.5].map((at) => box(at, 5, 5.5, 86, pin, 2) + box(5, at, 86, 5.5, pin, 2)).join('');
   const body =
@@ -32,7 +32,8 @@ function chip(family: number, quality: number): string {
   const dot = quality < 5 ? disc(25.5, 25.5, 2.2, trim) : '';
   const sign = stamped(SIGNS[family], MATERIAL.white, 25, 25, 46);
   return (
-    forge(pins + body + plate + dot, { seam, gap: 0.6 }) + forge(sign, { seam, gap: 0.9, unit: 0.7, shadow: false })
+    outlined(pins + body + plate + dot, { outlineColor, gap: 0.6 }) +
+    outlined(sign, { outlineColor, gap: 0.9, unit: 0.7, shadow: false })
   );
 }
 

@@ -3,7 +3,7 @@
  * ends where the weapon's row has its muzzle.
  */
 import { MUZZLES } from '../../content/gear/muzzles';
-import { box, disc, lamp, MATERIAL, PALETTE, path, silhouette, type Material } from './forge';
+import { box, disc, lamp, MATERIAL, PALETTE, path, silhouette, type Material } from './materials';
 
 export interface Level {
   svg: string;

@@ -4,13 +4,13 @@ import { itemInfo } from '../../content/gear/items';
 import { entryOf } from '../../content/table';
 import { emoji, uid } from '../kit';
 import type { Picture } from '../source';
-import { box, disc, forge, lamp, MATERIAL, painted, path, stamped, type Material } from './forge';
+import { box, disc, outlined, lamp, MATERIAL, painted, path, stamped, type Material } from './materials';
 
 const SIZE = 96;
 type Draw = () => string;
 
 /** The common shadow, for things that bring their own light. */
-export function lifted(shape: string): string {
+export function withItemShadow(shape: string): string {
   const id = uid();
   return (
     `<defs><filter id="${id}" x="-.1" y="-.1" width="1.2" height="1.3" color-interpolation-filters="sRGB">` +
@@ -20,17 +20,17 @@ export function lifted(shape: string): string {
   );
 }
 
-const SEAM = '#33283a';
-const solid = (shape: string, gap = 1): string => forge(shape, { seam: SEAM, gap });
+const OUTLINE_COLOR = '#33283a';
+const solid = (shape: string, gap = 1): string => outlined(shape, { outlineColor: OUTLINE_COLOR, gap });
 
 const iconOf =
   (name: string, w = 86): Draw =>
   () =>
-    lifted(emoji(name, (SIZE - w) / 2, (SIZE - w) / 2 - 2, w));
+    withItemShadow(emoji(name, (SIZE - w) / 2, (SIZE - w) / 2 - 2, w));
 
 /** A sign standing out from what it is on. */
 const emboss = (icon: string, x: number, y: number, w: number): string =>
-  forge(stamped(icon, MATERIAL.white, x, y, w), { seam: SEAM, unit: 0.7, gap: 0.8, shadow: false });
+  outlined(stamped(icon, MATERIAL.white, x, y, w), { outlineColor: OUTLINE_COLOR, unit: 0.7, gap: 0.8, shadow: false });
 
 const COIN = {
   silver: { rim: ['#ffffff', '#8d99ac'], face: ['#eef2f7', '#a9b4c5'] },
@@ -73,7 +73,7 @@ const key =
   () =>
     solid(`<g transform="rotate(${angle} 48 47)">${stamped(shape, COIN[tint].rim, 3, 1, 90)}</g>`, 0.6);
 
-const finger = (): string => lifted(emoji('backhand-index-pointing-up', 52, 50, 42));
+const finger = (): string => withItemShadow(emoji('backhand-index-pointing-up', 52, 50, 42));
 
 interface Box {
   tint: Tint;
@@ -185,7 +185,7 @@ const flask =
 const pair =
   (back: string, front: string): Draw =>
   () =>
-    lifted(emoji(back, 6, 2, 68)) + lifted(emoji(front, 42, 42, 50));
+    withItemShadow(emoji(back, 6, 2, 68)) + withItemShadow(emoji(front, 42, 42, 50));
 
 const card: Draw = () =>
   `<g transform="rotate(-8 48 48)">${solid(box(18, 5, 60, 82, COIN.red.rim, 9) + box(24, 11, 48, 70, COIN.red.face, 6), 0.4)}${emoji('man-zombie', 25, 22, 46)}</g>${finger()}`;
@@ -248,7 +248,7 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   63: coin('purple', 'asian-lantern'),
   64: coin('gold', 'asian-lantern'),
   65: tray('red', 'red', true),
-  66: () => lifted(emoji('rocket', 5, 2, 84)) + finger(),
+  66: () => withItemShadow(emoji('rocket', 5, 2, 84)) + finger(),
   67: card,
   68: coin('purple', 'cardboard-box-closed'),
   69: coin('gold', 'cardboard-box-closed'),

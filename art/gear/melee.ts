@@ -3,7 +3,7 @@ import { weaponInfo } from '../../content/gear/weapons';
 import { entryOf } from '../../content/table';
 import type { Part, Picture } from '../source';
 import { BLADES, type BladeDrawing } from './blades';
-import { forge, PALETTE, shine, within } from './forge';
+import { outlined, PALETTE, shine, within } from './materials';
 
 const SIZE = 96;
 const melee = Object.values(weaponInfo.rows).filter((row) => row.id > 0 && row.type === 1);
@@ -22,7 +22,7 @@ function icon({ svg, glow = '', box: [left, top, right, bottom], reach }: BladeD
     `translate(${-centre[0]},${-centre[1]})`;
   return (
     within(`<g transform="${place}">${glow}</g>`) +
-    forge(`<g transform="${place}">${svg}</g>`, { seam: PALETTE[quality].seam, gap: 1.8 })
+    outlined(`<g transform="${place}">${svg}</g>`, { outlineColor: PALETTE[quality].outlineColor, gap: 1.8 })
   );
 }
 
@@ -57,7 +57,7 @@ function held(id: number, quality: number): Part {
     overflow: true,
     svg:
       `<g transform="translate(${-left},${-top})">${glow}` +
-      `${forge(svg, { seam: PALETTE[quality].seam, unit: 0.75, gap: 1.5, shadow: false })}</g>`,
+      `${outlined(svg, { outlineColor: PALETTE[quality].outlineColor, unit: 0.75, gap: 1.5, shadow: false })}</g>`,
   };
   return { picture, x: left + w / 2, y: -(top + h / 2) };
 }

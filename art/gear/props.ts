@@ -3,8 +3,8 @@ import { propInfo } from '../../content/gear/props';
 import { refine } from '../../content/gear/refine';
 import { emoji, QUALITY, uid } from '../kit';
 import type { Picture } from '../source';
-import { disc, forge, MATERIAL, path } from './forge';
-import { lifted } from './items';
+import { disc, outlined, MATERIAL, path } from './materials';
+import { withItemShadow } from './items';
 
 const SIZE = 96;
 
@@ -14,7 +14,7 @@ const PROPS =
     ' ',
   );
 
-const whole = (name: string): string => lifted(emoji(name, 4, 2, 88));
+const whole = (name: string): string => withItemShadow(emoji(name, 4, 2, 88));
 
 /** Where a prop breaks, and how far the pieces drift apart. */
 const SHARDS: readonly (readonly [outline: string, dx: number, dy: number, turn: number])[] = [
@@ -31,7 +31,7 @@ function broken(name: string): string {
       `<g transform="translate(${dx},${dy}) rotate(${angle} 48 48)"><g clip-path="url(#${id})">${emoji(name, 10, 8, 76)}</g></g>`
     );
   });
-  return lifted(shards.join(''));
+  return withItemShadow(shards.join(''));
 }
 
 const square = (path: string, page: string, svg: () => string, size = SIZE): Picture => ({
@@ -63,18 +63,20 @@ const ENTRIES: (readonly [string, string?])[] = [
 
 /** Every entry lies in a crucible. */
 const crucible = ([main, second]: (typeof ENTRIES)[number]): string =>
-  forge(disc(56, 55, 52, MATERIAL.iron) + disc(56, 55, 45, ['#fff3d6', '#e8b878']), { seam: '#2a2f3a', gap: 0.5 }) +
-  lifted(emoji(main, 23, 20, 66) + (second ? emoji(second, 44, 16, 44) : ''));
+  outlined(disc(56, 55, 52, MATERIAL.iron) + disc(56, 55, 45, ['#fff3d6', '#e8b878']), {
+    outlineColor: '#2a2f3a',
+    gap: 0.5,
+  }) + withItemShadow(emoji(main, 23, 20, 66) + (second ? emoji(second, 44, 16, 44) : ''));
 
 /** One for each opened slot, coloured by the rarity of what it holds. */
 const star = (rarity: number): string => {
   const [light, dark] = QUALITY[rarity];
-  return forge(
+  return outlined(
     path(
       'M17 2L21.600 11.600L32 13L24.400 20.200L26.300 30.600L17 25.500L7.700 30.600L9.600 20.200L2 13L12.400 11.600Z',
       [light, dark],
     ),
-    { seam: '#3a2c36', unit: 0.7, gap: 0.2 },
+    { outlineColor: '#3a2c36', unit: 0.7, gap: 0.2 },
   );
 };
 

@@ -4,7 +4,7 @@ import { weaponInfo } from '../../content/gear/weapons';
 import { entryOf } from '../../content/table';
 import { boundsOf } from '../kit';
 import type { Picture } from '../source';
-import { forge, PALETTE, shine, within } from './forge';
+import { outlined, PALETTE, shine, within } from './materials';
 import { GUNS } from './guns';
 
 const SIZE = 96;
@@ -27,7 +27,10 @@ export const gunIcons: Picture[] = rows.map(({ id, quality, draw }) => ({
     const k = Math.min(1.45, ROOM / w, ROOM / h);
     const middle = `translate(${SIZE / 2},${SIZE / 2 - 1})`;
     const place = `${middle} scale(${k}) translate(${-x - w / 2},${-y - h / 2}) rotate(32)`;
-    const drawn = forge(`<g transform="${place}">${svg}</g>`, { seam: PALETTE[quality].seam, gap: 1.4 });
+    const drawn = outlined(`<g transform="${place}">${svg}</g>`, {
+      outlineColor: PALETTE[quality].outlineColor,
+      gap: 1.4,
+    });
     return shine(within(`<g transform="${place}">${glow}</g>`) + drawn, quality);
   },
 }));
@@ -45,7 +48,7 @@ export const heldGuns: Picture[] = rows.map(({ id, quality, draw }) => {
     overflow: true,
     svg: () => {
       const { svg, glow = '' } = draw(id, quality);
-      const drawn = forge(svg, { seam: PALETTE[quality].seam, unit: 0.75, gap: 1.2, shadow: false });
+      const drawn = outlined(svg, { outlineColor: PALETTE[quality].outlineColor, unit: 0.75, gap: 1.2, shadow: false });
       return `<g transform="translate(${w / 2},${h / 2})">${glow}${drawn}</g>`;
     },
   };

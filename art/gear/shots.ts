@@ -2,7 +2,7 @@
 import type { Key } from '../../src/engine/skeleton/data';
 import { gradient, uid } from '../kit';
 import type { Part, Picture, SkeletonSource } from '../source';
-import { box, disc, forge, lamp, MATERIAL, path } from './forge';
+import { box, disc, outlined, lamp, MATERIAL, path } from './materials';
 
 const bullet = (name: string, w: number, h: number, svg: string): Picture => ({
   path: `img/bullet/${name}`,
@@ -31,7 +31,8 @@ function streak(w: number, thick: number, colour: string, core = '#fff'): string
   );
 }
 
-const metal = (shape: string): string => forge(shape, { seam: '#2c2733', unit: 0.7, gap: 0.6, shadow: false });
+const metal = (shape: string): string =>
+  outlined(shape, { outlineColor: '#2c2733', unit: 0.7, gap: 0.6, shadow: false });
 
 const flame = (x: number, y: number, long: number, half: number): string =>
   path(

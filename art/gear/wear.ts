@@ -4,7 +4,7 @@ import { helmetInfo } from '../../content/gear/helmets';
 import type { GearRow } from '../../content/gear/families';
 import { ornamentInfo } from '../../content/gear/ornaments';
 import type { Picture } from '../source';
-import { forge, painted, PALETTE, shine } from './forge';
+import { outlined, painted, PALETTE, shine } from './materials';
 
 const SIZE = 96;
 
@@ -13,9 +13,12 @@ type Look = string | readonly [icon: string, paint: string];
 
 export function silhouette(icon: string, quality: number, paint = '', size = SIZE, margin = 3): string {
   const k = (size - 2 * margin) / 512;
-  return forge(`<g transform="translate(${margin},${margin - 1}) scale(${k})">${painted(icon, quality, paint)}</g>`, {
-    seam: PALETTE[quality].seam,
-  });
+  return outlined(
+    `<g transform="translate(${margin},${margin - 1}) scale(${k})">${painted(icon, quality, paint)}</g>`,
+    {
+      outlineColor: PALETTE[quality].outlineColor,
+    },
+  );
 }
 
 /** Looks in the order of the rows: three families, step by step. */

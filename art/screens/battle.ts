@@ -1,5 +1,5 @@
 /** What stands over a fight, and what is seen when it ends. */
-import { forge, path, stamped, type Material } from '../gear/forge';
+import { outlined, path, stamped, type Material } from '../gear/materials';
 import { emoji, gameIcon, gradient } from '../kit';
 import { marks } from '../ui/marks';
 import { placed, rect } from '../shapes';
@@ -63,7 +63,7 @@ function won(): string {
     .map(([x, y, angle, s]) => leaf(x, y, angle, s) + leaf(x + 12, y + 4, angle + 62, s * 0.86))
     .join('');
   return (
-    withShadow(both(forge(laurel, { seam: '#27501f', gap: 0.4, shadow: false })), 4) +
+    withShadow(both(outlined(laurel, { outlineColor: '#27501f', gap: 0.4, shadow: false })), 4) +
     withShadow(emoji('camping', 218, 8, 124), 4) +
     withShadow(band({ band: ['#ffcf4a', '#f08f16'], fold: '#a8570a', back: '#d2760f' }), 5) +
     both(placed(84, 106, reuse(marks, 'star_gold'), 1.15))
@@ -85,7 +85,10 @@ function lost(): string {
     defs +
     `<circle cx="280" cy="76" r="62" fill="${moon}"/><g fill="#8593aa" opacity=".5"><circle cx="252" cy="56" r="10"/><circle cx="306" cy="44" r="7"/><circle cx="312" cy="92" r="12"/></g>` +
     withShadow(cloud(186, 104, 1) + cloud(380, 92, 1.1), 3) +
-    withShadow(forge(stamped('raise-zombie', hand, 222, 22, 116), { seam: '#1d3a36', gap: 0.9, shadow: false }), 3) +
+    withShadow(
+      outlined(stamped('raise-zombie', hand, 222, 22, 116), { outlineColor: '#1d3a36', gap: 0.9, shadow: false }),
+      3,
+    ) +
     withShadow(band({ band: ['#8496aa', '#4f6073'], fold: '#28333f', back: '#3d4b5b' }), 5) +
     both(withShadow(gameIcon('skull-crossed-bones', 88, 112, 38, '#dfe6ee'), 3))
   );

@@ -1,11 +1,11 @@
 /** Crystal cells, blind boxes and the boxes of the score ladder. */
-import { box, disc, MATERIAL, path, type Material } from '../gear/forge';
+import { box, disc, MATERIAL, path, type Material } from '../gear/materials';
 import { gameIcon, gradient, uid } from '../kit';
 import { chests } from '../ui/chests';
 import { marks } from '../ui/marks';
 import { placed } from '../shapes';
 import type { Picture } from '../source';
-import { reuse, withShadow, picture, SEAM, solid } from './draw';
+import { reuse, withShadow, picture, OUTLINE_COLOR, solid } from './draw';
 
 /** By attribute from 1: life, defence, ranged, melee. Colour alone tells them apart when they are small. */
 const CRYSTALS: readonly (readonly [light: string, middle: string, dark: string, sign: string])[] = [
@@ -56,7 +56,7 @@ const parcel = ({ side, lid, band }: Wrap): string =>
         path('M48 25Q28 27 27 15Q29 5 38 10Q46 15 48 25Q50 15 58 10Q67 5 69 15Q68 27 48 25Z', band),
       0.6,
     ) +
-      `<text x="48" y="77" font-size="31" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${SEAM}" stroke-width="5" paint-order="stroke" stroke-linejoin="round">?</text>`,
+      `<text x="48" y="77" font-size="31" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${OUTLINE_COLOR}" stroke-width="5" paint-order="stroke" stroke-linejoin="round">?</text>`,
   );
 
 /** Leads to the next ring. */

@@ -1,5 +1,5 @@
 /** What gifts, passes and month cards lie on. */
-import { box, disc, forge, MATERIAL, path } from '../gear/forge';
+import { box, disc, outlined, MATERIAL, path } from '../gear/materials';
 import { emoji, gameIcon, gradient, uid } from '../kit';
 import { roundedRect } from '../ui/draw';
 import { placed, rect } from '../shapes';
@@ -128,12 +128,12 @@ function seal(owned: boolean): string {
     return `${(36 + r * Math.sin(a)).toFixed(1)} ${(32 - r * Math.cos(a)).toFixed(1)}`;
   }).join('L');
   return withShadow(
-    forge(
+    outlined(
       path('M20 44L12 84L26 76L34 86L38 50Z', tail) +
         path('M52 44L60 84L46 76L38 86L34 50Z', tail) +
         path(`M${edge}Z`, rim) +
         disc(36, 32, 19, face),
-      { seam: '#33283a', gap: 0.6, shadow: false },
+      { outlineColor: '#33283a', gap: 0.6, shadow: false },
     ) + gameIcon(owned ? 'check-mark' : 'plain-circle', 24, 20, 24, owned ? '#fff' : '#d6d9dd'),
     3,
   );

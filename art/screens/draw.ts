@@ -1,5 +1,5 @@
 /** What the pictures of single screens share. */
-import { forge } from '../gear/forge';
+import { outlined } from '../gear/materials';
 import { uid } from '../kit';
 import { toSvg, type Picture } from '../source';
 
@@ -28,6 +28,7 @@ export function withShadow(body: string, dy = 4, blur = 1.6, strength = 0.4): st
 export const reuse = (pictures: readonly Picture[], name: string): string =>
   toSvg(pictures.find(({ path }) => path.endsWith(name))!.svg);
 
-export const SEAM = '#33283a';
-/** Pieces joined by dark seams. */
-export const solid = (shape: string, gap = 0.8): string => forge(shape, { seam: SEAM, gap, shadow: false });
+export const OUTLINE_COLOR = '#33283a';
+/** Pieces joined by dark outlines. */
+export const solid = (shape: string, gap = 0.8): string =>
+  outlined(shape, { outlineColor: OUTLINE_COLOR, gap, shadow: false });

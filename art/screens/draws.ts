@@ -1,5 +1,5 @@
 /** Where events let something be drawn: a wheel with its hand, shelves for pots. */
-import { box, disc, MATERIAL, path } from '../gear/forge';
+import { box, disc, MATERIAL, path } from '../gear/materials';
 import { gradient, uid } from '../kit';
 import { placed, starPoints } from '../shapes';
 import type { Picture } from '../source';

@@ -1,5 +1,5 @@
 /** The seven tiers of both ladders: the same shield, dressed better each time. */
-import { forge, MATERIAL, path, stamped, type Material } from '../gear/forge';
+import { outlined, MATERIAL, path, stamped, type Material } from '../gear/materials';
 import { gradient, QUALITY } from '../kit';
 import { starPoints } from '../shapes';
 import type { Picture } from '../source';
@@ -38,16 +38,20 @@ function badge(tier: number): string {
   const [light, dark] = QUALITY[tier];
   const rim = RIMS[tier - 1];
   const [defs, face] = gradient([light, dark], [0.2, 0, 0.6, 1]);
-  const seam = '#2f2a3a';
+  const outlineColor = '#2f2a3a';
   const back = tier >= 3 ? leaves(tier >= 5 ? 4 : 3, tier >= 5 ? MATERIAL.gold : MATERIAL.steel) : '';
   const stars = Math.ceil(tier / 2.4);
   return withShadow(
-    (back && forge(back, { seam, gap: 0.8, shadow: false })) +
-      forge(path(shield(0), rim) + (tier >= 6 ? crown(MATERIAL.gold) : ''), { seam, gap: 1, shadow: false }) +
+    (back && outlined(back, { outlineColor, gap: 0.8, shadow: false })) +
+      outlined(path(shield(0), rim) + (tier >= 6 ? crown(MATERIAL.gold) : ''), {
+        outlineColor,
+        gap: 1,
+        shadow: false,
+      }) +
       defs +
       `<path d="${shield(8)}" fill="${dark}"/><path d="${shield(9.5)}" fill="${face}"/>` +
       `<path d="M64 26Q47 36 34.500 35V64Q35 76 40 85Q60 62 64 26Z" fill="#fff" opacity=".22"/>` +
-      forge(stamped(SIGNS[tier - 1], MATERIAL.white, 37, 34, 54), { seam: dark, unit: 0.8, gap: 0.7 }) +
+      outlined(stamped(SIGNS[tier - 1], MATERIAL.white, 37, 34, 54), { outlineColor: dark, unit: 0.8, gap: 0.7 }) +
       Array.from({ length: stars }, (_, i) =>
         star(64 + (i - (stars - 1) / 2) * 17, stars === 3 && i !== 1 ? 99 : 104, 8),
       ).join(''),

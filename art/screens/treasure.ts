@@ -1,5 +1,5 @@
 /** What the shop heaps up: gems in whatever holds them, gold in heaps, and the large boxes of the first gift. */
-import { box, disc, MATERIAL, path, type Material } from '../gear/forge';
+import { box, disc, MATERIAL, path, type Material } from '../gear/materials';
 import { items } from '../gear/items';
 import { emoji, uid } from '../kit';
 import { chests } from '../ui/chests';

@@ -1,5 +1,5 @@
 /** Everybody's skeleton and head, by the rows of the monster table. */
-import { ZOMBIES, monsters } from '../../content/zombies';
+import { ZOMBIES, monsterRows } from '../../content/zombies';
 import type { AttackKind } from '../../content/zombies/monsters';
 import { zombieAbility } from '../../src/configs';
 import { boundsOf } from '../kit';
@@ -34,7 +34,7 @@ const CLIP: Record<AttackKind, ClipName> = {
 };
 
 function make(id: number): SkeletonSource {
-  const { powerType, powerNum, scale, speed, isBoss } = monsters[id];
+  const { powerType, powerNum, scale, speed, isBoss } = monsterRows[id];
   const big = isBoss === 2;
   const acts: ClipName[] = ['idle', 'move', 'die', ...ZOMBIES[id].attacks.map((a) => CLIP[a.kind])];
   const power = zombieAbility(powerType);

@@ -1,5 +1,5 @@
 /** Heads, their frames, the badges of the boss bars and the posters of the cataclysm. */
-import { monsters } from '../../content/zombies';
+import { monsterRows } from '../../content/zombies';
 import { isOfTrials } from '../../content/zombies/bosses';
 import { emoji, gradient, uid } from '../kit';
 import { darken, glow, lighten, ellipse, path, rect } from '../shapes';
@@ -8,8 +8,8 @@ import { pageOf } from './atlas-pages';
 import { shadedBox, shaded } from './shading';
 import { figureIn, headIn } from './people';
 
-const ids = Object.keys(monsters).map(Number);
-const bosses = ids.filter((id) => monsters[id].isBoss === 2);
+const ids = Object.keys(monsterRows).map(Number);
+const bosses = ids.filter((id) => monsterRows[id].isBoss === 2);
 
 const heads: Picture[] = ids.map((id) => ({
   path: `img/ui_monHead/monHead_${id}`,

@@ -21,13 +21,13 @@ export interface MainTaskRow {
   num: number;
   rewardType: number;
   /**
-   * The place that its prize had in the chain of the first game; 0 for what nobody was paid there. Who is in the middle of
+   * The place that its prize had in the chain of the first edition; 0 for what nobody was paid there. Who is in the middle of
    * that chain goes on where this one pays what he hasn't had (`src/center/hub/migrations.ts`).
    */
   was: number;
 }
 
-const COUNTS = {
+const TASK_TYPES = {
   treat: 1,
   recruit: 2,
   levelGear: 3,
@@ -50,10 +50,10 @@ const COUNTS = {
   cataclysm: 20,
   levelHero: 21,
 } as const;
-type Count = keyof typeof COUNTS;
+type TaskType = keyof typeof TASK_TYPES;
 
 /** First day of what isn't there from the start. */
-const OPENS: Partial<Record<Count, number>> = {
+const OPENS: Partial<Record<TaskType, number>> = {
   // Three alike lie in everybody's bag by then.
   merge: 16,
   cook: campBuildInfo.rows[3].unLockDay,
@@ -67,14 +67,15 @@ const OPENS: Partial<Record<Count, number>> = {
 };
 
 /** What a task uses up, and the day from which on everybody finds that elsewhere: until then earlier prizes bring it. */
-const NEEDS: Partial<Record<Count, [prizes: readonly Item[], until: number]>> = {
+const NEEDS: Partial<Record<TaskType, [prizes: readonly Item[], until: number]>> = {
   recruit: [['talkPhone'], 10],
   study: [['institutePower'], 20],
   chip: [['randomSlug_white', 'randomSlug_green', 'randomSlug_blue'], 30],
 };
 
-/** `was`: its place in the first game's chain, see `MainTaskRow`. */
-type Step = [count: Count, target: number, text: string, reward: Item, n: number, was: number];
+/** `was`: its place in the first edition's chain, see `MainTaskRow`. */
+type Step = [type: TaskType, target: number, text: string, reward: Item, n: number, was: number];
+type Errand = [type: TaskType, target: number, grow: number, text: (n: number) => string, reward: Item, n: number];
 
 /**
  * By hand as long as there is something new to show. One a day is as many as most people do: more of them, and the prizes of
@@ -131,7 +132,7 @@ const LATER_LESSONS: Partial<Record<number, Step[]>> = {
  * Things to do on the way to the next day, none of them more than two or three evenings as everybody spends them: whoever
  * just plays is never late for a day's prize. `grow` is what each round asks for on top.
  */
-const ERRANDS: [count: Count, target: number, grow: number, text: (n: number) => string, reward: Item, n: number][] = [
+const ERRANDS: Errand[] = [
   ['levelGear', 8, 2, (n) => `升级装备${n}次`, 'moneyBox3', 1],
   ['crate', 5, 1, (n) => `开物资箱${n}次`, 'purpleKey', 1],
   ['levelHero', 2, 0, (n) => `升级人物${n}次`, 'moneyBox3', 1],
@@ -187,7 +188,7 @@ const CHAPTER_REWARDS: Item[] = [
 /** Days between two goals. */
 const STRIDE = 6;
 
-/** Where the first game's chain had the goal of a day. Three lessons stood between the later ones. */
+/** Where the first edition's chain had the goal of a day. Three lessons stood between the later ones. */
 const wasGoal = (day: number): number => 37 + (day - 30) / 3 + (day > 42 ? 1 : 0) + (day > 54 ? 2 : 0);
 
 function chain(): Step[] {
@@ -206,11 +207,11 @@ function chain(): Step[] {
       const was = GOLD_DAYS.includes(day) ? 0 : wasGoal(day);
       steps.push(['day', day, goal, reward, n, was], ...(LATER_LESSONS[day] ?? []));
       if (day === last && chapter === CHAPTER_DAYS.length - 2) break;
-      const open = ERRANDS.filter(([count]) => (OPENS[count] ?? 0) <= day);
-      const [count, target, grow, text, gift, m] = open[errand++ % open.length];
+      const open = ERRANDS.filter(([type]) => (OPENS[type] ?? 0) <= day);
+      const [type, target, grow, text, gift, m] = open[errand++ % open.length];
       const times = target + grow * Math.floor(errand / ERRANDS.length);
       const next = day + (GOLD_DAYS.includes(day + 2 * STRIDE) ? 2 : 1) * STRIDE;
-      steps.push([count, times, text(times), gift, m, wasGoal(next) - 1]);
+      steps.push([type, times, text(times), gift, m, wasGoal(next) - 1]);
     }
   });
   return steps;
@@ -218,11 +219,11 @@ function chain(): Step[] {
 
 const steps = chain();
 const rows: Record<number, MainTaskRow> = Object.fromEntries(
-  steps.map(([count, taskTarget, des, reward, num, was], i) => [
+  steps.map(([type, taskTarget, des, reward, num, was], i) => [
     i + 1,
     {
       id: i + 1,
-      type: COUNTS[count],
+      type: TASK_TYPES[type],
       taskTarget,
       isLock: 1,
       des,
@@ -236,26 +237,25 @@ const rows: Record<number, MainTaskRow> = Object.fromEntries(
 
 /** The day on which a player comes to a step: the one after the last day asked for. */
 const dayAt = (id: number): number =>
-  Math.max(1, ...steps.slice(0, id - 1).flatMap(([count, target]) => (count === 'day' ? [target + 1] : [])));
+  Math.max(1, ...steps.slice(0, id - 1).flatMap(([type, target]) => (type === 'day' ? [target + 1] : [])));
 
 /** How many of these the earlier prizes have brought, and how many the tasks up to this one use. */
 function isBrought(id: number, [prizes]: [readonly Item[], number]): boolean {
-  const [count] = steps[id - 1];
+  const [type] = steps[id - 1];
   const paid = steps.slice(0, id - 1).reduce((sum, [, , , prize, n]) => sum + (prizes.includes(prize) ? n : 0), 0);
-  return paid >= steps.slice(0, id).reduce((sum, [one, target]) => sum + (one === count ? target : 0), 0);
+  return paid >= steps.slice(0, id).reduce((sum, [one, target]) => sum + (one === type ? target : 0), 0);
 }
 
 const LONGEST_TEXT = 14;
 
 export const mainTaskTable: Table = table('gameCfg_taskInfo', rows, (row, check, id) => {
-  const [count] = steps[id - 1];
+  const [type] = steps[id - 1];
   check.reward(`7_${row.rewardId}_${row.num}`, 'gameCfg_taskInfo');
   check.assert(row.des.length <= LONGEST_TEXT, `"${row.des}" is too long for the bar`);
-  check.assert(dayAt(id) >= (OPENS[count] ?? 0), `asks for "${count}" on day ${dayAt(id)}, before it opens`);
-  const needs = NEEDS[count];
+  check.assert(dayAt(id) >= (OPENS[type] ?? 0), `asks for "${type}" on day ${dayAt(id)}, before it opens`);
+  const needs = NEEDS[type];
   if (needs && dayAt(id) < needs[1])
-    check.assert(isBrought(id, needs), `asks for "${count}" before there is ${needs[0][0]}`);
-  if (count === 'day') check.assert(row.taskTarget >= dayAt(id), 'asks for a day that is over');
-  if (id === 1)
-    check.assert(count === 'treat' && row.taskTarget === 1, 'the first treatment leads to the first reward');
+    check.assert(isBrought(id, needs), `asks for "${type}" before there is ${needs[0][0]}`);
+  if (type === 'day') check.assert(row.taskTarget >= dayAt(id), 'asks for a day that is over');
+  if (id === 1) check.assert(type === 'treat' && row.taskTarget === 1, 'the first treatment leads to the first reward');
 });

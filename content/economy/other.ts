@@ -64,8 +64,8 @@ export interface OtherRows {
   36: OtherRow<number[]>;
 }
 
-/** The season of a hundred places. */
-const HUNDRED = ['1_1', '2_3', '4_10', '11_30', '31_60', '61_100'];
+/** Ranks that share a reward, "first_last", where the best hundred get one. */
+const RANK_BRACKETS = ['1_1', '2_3', '4_10', '11_30', '31_60', '61_100'];
 
 export const otherRows: OtherRows = {
   1: { data: crateOdds(1) },
@@ -94,7 +94,7 @@ export const otherRows: OtherRows = {
   25: { data: ['allAtk_5_0', 'allAtk_10_0', 'allAtk_15_0'] },
   26: { data: ['allAtk_8_0', 'allAtk_16_0', 'allAtk_25_0'] },
   27: { data: trialTiers(1) },
-  28: { data: ranks({ breakItem: 600, breakUpLevelItem: 1500, gem: 500 }, [[TITLE.bossTrial]], HUNDRED) },
+  28: { data: ranks({ breakItem: 600, breakUpLevelItem: 1500, gem: 500 }, [[TITLE.bossTrial]], RANK_BRACKETS) },
   29: { data: fightRewards },
   30: { data: TICKET },
   31: { data: trialTiers(1.5) },
@@ -102,12 +102,12 @@ export const otherRows: OtherRows = {
     data: ranks(
       { talkPhone: 15, goldKey: 15, gem: 2000 },
       [[TITLE.springChampion, TITLE.springTrial], [TITLE.springTrial]],
-      HUNDRED,
+      RANK_BRACKETS,
     ),
   },
   33: { data: trialKills },
   34: { data: fightRewards },
-  35: { data: ranks({ talkPhone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], HUNDRED) },
+  35: { data: ranks({ talkPhone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], RANK_BRACKETS) },
   /** Gold packs that come where one is promised, by tens of days. */
   36: { data: packCounts },
 };

@@ -68,7 +68,7 @@ export const SHOP_GEAR: GearPick[][] = [
   [...gear('meleeW', 23), ...gear('lrW', 35), ...gear('helmet', 12)],
 ];
 
-/** Masterpieces of a quality, as the catalogue lists them: "w_101". */
+/** Masterpieces (`ZhiZhen` in the names of items) of a quality, as the catalogue lists them: "w_101". */
 export const masterpieces = (quality: number): string[] =>
   Object.values(GEAR).flatMap(({ kind, letter, rows }) =>
     Object.values<GearRow & { type?: number }>(rows)

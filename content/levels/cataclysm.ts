@@ -4,12 +4,12 @@ import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
-import { monsters } from '../zombies';
+import { monsterRows } from '../zombies';
 import { availableZombies, chooseSpawnSet } from './spawn-sets';
-import { chooseHouses, mapById, type Monsters, type Streets } from './main-line';
+import { chooseHouses, mapById, type Monsters, type LevelSetup } from './main-line';
 import { DAYS } from './story';
 
-export interface CataclysmRow extends Streets {
+export interface CataclysmRow extends LevelSetup {
   partNum: number;
   partName: string;
   levelId: number;
@@ -108,7 +108,7 @@ function chests(part: number): Parameters<typeof itemCodes>[0][] {
 
 export const mapLoad3 = table<CataclysmRow>('gameCfg_mapLoad3', levels, (row, check, id) => {
   const all = Object.values(levels).filter((l) => l.partNum === row.partNum);
-  const worst = Math.max(...row.monList.map((m) => monsters[m].quality));
+  const worst = Math.max(...row.monList.map((m) => monsterRows[m].quality));
   check.picture('resRemote', `cataclysm/img_dzbbstu${row.partBossId}`);
   check.assert(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
   check.assert(all[row.levelId - 1] === row, 'levels of a chapter follow each other');

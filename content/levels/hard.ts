@@ -4,12 +4,12 @@ import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
-import { ZOMBIES, monsters } from '../zombies';
+import { ZOMBIES, monsterRows } from '../zombies';
 import { chooseSpawnSet, availableZombies } from './spawn-sets';
-import { chooseHouses, mapById, type Monsters, type Streets } from './main-line';
+import { chooseHouses, mapById, type Monsters, type LevelSetup } from './main-line';
 import { DAYS } from './story';
 
-export interface HardRow extends Streets {
+export interface HardRow extends LevelSetup {
   partName: string;
   levelName: string;
   imgId: number;
@@ -111,7 +111,7 @@ const levels = Object.fromEntries(
 function lootOf(ids: number[]): string[] {
   const best = new Map<string, number>();
   for (const id of ids) {
-    for (const drop of monsters[id].reward2) {
+    for (const drop of monsterRows[id].reward2) {
       const [chanceOf, kind, item] = drop.split('_');
       const key = `${kind}_${item}`;
       best.set(key, Math.max(best.get(key) ?? 0, Number(chanceOf) / 10));

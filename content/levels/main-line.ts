@@ -16,7 +16,7 @@ import { DAYS, type Day } from './story';
 export type Monsters = [chance: number, ...fixed: string[]];
 
 /** What the levels of the main line, of hard mode and of cataclysms have in common. */
-export interface Streets {
+export interface LevelSetup {
   mapId: number;
   /** kind_slot_room */
   builds: string[];
@@ -27,7 +27,7 @@ export interface Streets {
   monList: number[];
 }
 
-export interface DayRow extends Streets {
+export interface DayRow extends LevelSetup {
   partName: string;
   levelName: string;
   intro: string;

@@ -11,7 +11,7 @@ import { ATTACK_KINDS, monster, type MonsterRow } from './monsters';
 /** Everybody by id. */
 export const ZOMBIES = { ...COMMON, ...BOSSES };
 
-export const monsters: Record<number, MonsterRow> = Object.fromEntries(
+export const monsterRows: Record<number, MonsterRow> = Object.fromEntries(
   Object.entries(ZOMBIES).map(([id, z]) => [id, monster(z)]),
 );
 
@@ -73,7 +73,7 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
 }
 
 export const tables: Table[] = [
-  table('gameCfg_monsterInfo', monsters, checkMonster),
+  table('gameCfg_monsterInfo', monsterRows, checkMonster),
   table('gameCfg_cardInfo', cards, (card, check, id) => {
     check.row('gameCfg_monsterInfo', DECK[id].monster);
     check.picture('resRemote', `card/card_${card.icon}`);

@@ -73,7 +73,7 @@ export interface GroupRecord {
   shadows: Record<number, Ghost>;
   /** Rounds that were closed. */
   rounds: number;
-  /** Until then the others have played. */
+  /** Until then the bots have played. */
   time: number;
   lastFight: number;
 }
@@ -90,8 +90,8 @@ export interface Rules {
   grades: number;
   /** Everybody plays one season, and no other. */
   isOneSeasonOnly?: boolean;
-  /** The game days of the last and the first of a grade. */
-  days(grade: number): readonly [last: number, first: number];
+  /** The game days that the last and the first bot of a grade have reached when a season begins. */
+  botProgress(grade: number): readonly [last: number, first: number];
 }
 
 const MAX_FIGHTS = 15;
@@ -99,12 +99,12 @@ const LOG = 20;
 const LOG_DAYS = 7;
 /** So long somebody who is being fought can't be challenged by another. */
 const BUSY = 5 * 60_000;
-/** Fights of the others in an hour. */
+/** Fights of the bots in an hour. */
 const BOT_FIGHTS_PER_HOUR = 3;
 /** Ranks from one who is attacked to the next. */
 const ATTACK_STRIDE = 17;
-/** Days that the first of them gain on a day of the season; the last ones hardly play. */
-const BOT_PROGRESS = 0.5;
+/** Game days that the first bots gain on a day of the season; the last ones hardly play. */
+const BOT_DAYS_PER_DAY = 0.5;
 const FIRST_GHOST_ID = 500;
 /** Nobody finds himself among the first. */
 const RANKS_WITHOUT_GHOSTS = 3;
@@ -186,9 +186,11 @@ export class Group {
   }
 
   private dayOf(bot: number): number {
-    const [last, first] = this.rules.days(this.grade);
+    const [last, first] = this.rules.botProgress(this.grade);
     const ratio = 1 - indexOfBot(bot, this.grade) / (this.rules.bots - 1);
-    return Math.floor(last + ratio * (first - last + (BOT_PROGRESS * (this.record.time - this.start)) / (24 * HOUR)));
+    return Math.floor(
+      last + ratio * (first - last + (BOT_DAYS_PER_DAY * (this.record.time - this.start)) / (24 * HOUR)),
+    );
   }
 
   private profileOf(id: number): PublicProfile {
@@ -289,7 +291,7 @@ export class Group {
     return this.start + round * this.rules.roundDays * 24 * HOUR;
   }
 
-  /** The others have played while nobody looked, and rounds have ended. */
+  /** The bots have played while nobody looked, and rounds have ended. */
   private catchUp(): void {
     const { record, rules } = this;
     while (record.rounds < rules.rounds) {

@@ -126,9 +126,9 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   };
   /* Letters stay readable however small the cell is. */
   const write = (part: NamedNode<string | number>, x: number, y: number, more: LabelOptions): void => {
-    const letters = Math.max(22, Math.round((more.size ?? 26) * k));
+    const fontSize = Math.max(22, Math.round((more.size ?? 26) * k));
     parts.push(
-      label(nameOf(part), firstOf(part) ?? '', { style: 'count', ...more, x: x * k, y: y * k, size: letters }),
+      label(nameOf(part), firstOf(part) ?? '', { style: 'count', ...more, x: x * k, y: y * k, size: fontSize }),
     );
   };
   const paper: PictureName = `img/ui_frame/frame_${quality}`;

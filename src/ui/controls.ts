@@ -9,9 +9,9 @@ export const redDot = (layout: LayoutProps = {}, name = 'img_hongdian'): NodeSpe
   image(name, 'img/ui/img_hongdian', { active: false, zIndex: 1, ...layout });
 
 const SIZES = {
-  large: { w: 300, h: 104, letters: 40, lip: 9, picture: 'button' },
-  normal: { w: 220, h: 88, letters: 34, lip: 9, picture: 'button' },
-  small: { w: 150, h: 64, letters: 26, lip: 7, picture: 'small' },
+  large: { w: 300, h: 104, fontSize: 40, lip: 9, picture: 'button' },
+  normal: { w: 220, h: 88, fontSize: 34, lip: 9, picture: 'button' },
+  small: { w: 150, h: 64, fontSize: 26, lip: 7, picture: 'small' },
 } as const;
 
 export interface ButtonPrice {
@@ -51,7 +51,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
     ...layout
   } = options;
   const tone = toneOf(text, given ?? defaultTone(options));
-  const { letters, lip, picture, ...usual } = SIZES[size];
+  const { fontSize, lip, picture, ...usual } = SIZES[size];
   const w = layout.w ?? usual.w;
   const h = layout.h ?? usual.h;
   const textStyle = TONE_TEXT[tone];
@@ -59,7 +59,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
   const room = w - (size === 'small' ? 20 : 32);
   const both = price && text;
   const parts: NodeSpec[] = [];
-  const textSize = both ? Math.round(letters * 0.8) : letters;
+  const textSize = both ? Math.round(fontSize * 0.8) : fontSize;
   const textY = both ? face + h * 0.17 : face;
   if (icon) {
     const side = textSize * 1.25;
@@ -70,12 +70,12 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
     parts.push(label(textName, text, { style: 'count', size: textSize, w: room, h: tall, y: textY, ...textStyle }));
   }
   if (price) {
-    const side = both ? textSize * 1.2 : letters * 1.4;
+    const side = both ? textSize * 1.2 : fontSize * 1.4;
     const prices = [price]
       .flat()
       .flatMap(({ icon, iconName = 'img_cost', name: number = 'lbl_cost', text: n }) => [
         ...(icon ? [image(iconName, icon, { w: side, h: side })] : []),
-        label(number, n, { style: 'count', size: both ? textSize : letters, ...textStyle }),
+        label(number, n, { style: 'count', size: both ? textSize : fontSize, ...textStyle }),
       ]);
     parts.push(row('n_cost', prices, { y: both ? face - h * 0.19 : face, gap: 6 }));
   }

@@ -1,13 +1,13 @@
 import { describe, expect, it } from 'vitest';
 import { attack, CHAPTER_DAYS, partyFactor, defence, HITS_TO_DIE, health, SHOTS_PER_ZOMBIE } from '../../content/curve';
 import { roleOf } from '../../content/levels/spawn-sets';
-import { ZOMBIES, monsters } from '../../content/zombies';
+import { ZOMBIES, monsterRows } from '../../content/zombies';
 import { defines } from '../../src/configs';
 
 /** Days on which everything is still gentle. */
 const WELCOME = 6;
 
-const grow = (id: number, level: number): number => 1 + (level - 1) * monsters[id].upLevelDtParam[0];
+const grow = (id: number, level: number): number => 1 + (level - 1) * monsterRows[id].upLevelDtParam[0];
 const common = Object.keys(ZOMBIES)
   .map(Number)
   .filter((id) => ZOMBIES[id].quality === 1);
@@ -19,12 +19,12 @@ describe('zombies against the baseline player', () => {
       // Whoever has just arrived owns less than the curve expects, and meets weaker ones.
       const [first, last] = CHAPTER_DAYS[chapter - 1];
       for (const day of [Math.max(first, WELCOME), last]) {
-        const hp = monsters[id].hp * grow(id, day);
+        const hp = monsterRows[id].hp * grow(id, day);
         const shots = hp / attack(day) / partyFactor(day) / toughness / SHOTS_PER_ZOMBIE;
         expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
         // A chapter's first streets are emptier.
         expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(day === last ? 1.25 : 1.5);
-        const [, damage] = monsters[id].atkType[0].split('_').map(Number);
+        const [, damage] = monsterRows[id].atkType[0].split('_').map(Number);
         const taken = (damage * grow(id, day)) / (1 + defence(day) / defines.halvingDefence);
         const hits = ((health(day) / taken) * attacks[0].damage) / HITS_TO_DIE;
         // From the second chapter on he has more than the curve expects.
@@ -35,7 +35,7 @@ describe('zombies against the baseline player', () => {
   });
 
   it('never drop nothing under the name of something', () => {
-    for (const [id, { reward }] of Object.entries(monsters)) {
+    for (const [id, { reward }] of Object.entries(monsterRows)) {
       const { chapter, quality } = ZOMBIES[+id];
       const [first, last] = CHAPTER_DAYS[chapter - 1];
       for (const text of reward) {

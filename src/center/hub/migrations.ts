@@ -50,7 +50,7 @@ const NEW_TASK_IDS = [24, 16, 17, 30, 18, 28, 19, 20, 21, 22, 23, 25, 26, 27, 29
 /** Whoever stands among tasks that have changed places does each of them once, what he has done first. */
 function followMovedTasks(gd: GD, edition: number): void {
   const { taskRecord, tasksAhead } = gd.netData;
-  // The first game's players have just found theirs.
+  // The first edition's players have just found theirs.
   if (!edition || !taskRecord.id) return;
   const known = [...(taskRecord.state === CLAIMED ? [] : [taskRecord]), ...tasksAhead];
   const { id: last } = known.at(-1) ?? taskRecord;

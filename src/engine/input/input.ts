@@ -30,7 +30,7 @@ export class FingerEvent {
     /** The node that took the touch. */
     readonly node: Node,
     /** A cancel by the device, a list or a screen that took the finger away: nobody lifted it. */
-    readonly isTaken = false,
+    readonly isInterrupted = false,
   ) {}
 
   get id(): number {
@@ -300,13 +300,13 @@ class Input {
     return node.contains(worldPoint.x, worldPoint.y);
   }
 
-  private dispatchAll(type: TouchType, finger: TrackedFinger, isTaken = false): void {
-    for (const { node } of [...finger.owners]) if (node.valid) this.dispatch(type, finger, node, isTaken);
+  private dispatchAll(type: TouchType, finger: TrackedFinger, isInterrupted = false): void {
+    for (const { node } of [...finger.owners]) if (node.valid) this.dispatch(type, finger, node, isInterrupted);
   }
 
-  private dispatch(type: TouchType, finger: TrackedFinger, node: Node, isTaken = false): void {
+  private dispatch(type: TouchType, finger: TrackedFinger, node: Node, isInterrupted = false): void {
     const together = this.fingers.filter((f) => f.owners.some((o) => o.node === node));
-    const event = new FingerEvent(type, finger, together.length ? together : [finger], node, isTaken);
+    const event = new FingerEvent(type, finger, together.length ? together : [finger], node, isInterrupted);
     const before = this.dispatching;
     this.dispatching = finger;
     try {

@@ -7,7 +7,7 @@ import type { Texture } from './texture';
 
 /** Textures that one draw call can use. Old phones have half as many. */
 export const MAX_UNITS = 16;
-/** 32-bit words of a vertex: x, y, u, v, colour, (unit, grey, white). */
+/** 32-bit words of a vertex: x, y, u, v, colour, (unit, grey, flat). */
 export const VERTEX_WORDS = 6;
 const QUAD_WORDS = 4 * VERTEX_WORDS;
 
@@ -234,13 +234,16 @@ export class Batcher {
     return Math.sqrt(Math.abs(this.a * this.d - this.b * this.c)) * this.view.zoom;
   }
 
-  /** Colour 0xRRGGBB and opacity (with that of the node) of what follows. Additive: it only adds light to what is below. */
-  setColor(color: number, alpha = 1, grey = false, white = false, additive = false): void {
+  /**
+   * Colour 0xRRGGBB and opacity (with that of the node) of what follows. Flat: all of the shape has this colour, whatever its
+   * picture shows. Additive: it only adds light to what is below.
+   */
+  setColor(color: number, alpha = 1, grey = false, flat = false, additive = false): void {
     if (this.solidColor !== null) {
       color = this.solidColor;
-      white = true;
+      flat = true;
     }
-    this.vertexFlags = (grey ? 0xff00 : 0) | (white ? 0xff0000 : 0);
+    this.vertexFlags = (grey ? 0xff00 : 0) | (flat ? 0xff0000 : 0);
     alpha *= this.alpha;
     if (alpha >= 1 && color === 0xffffff && !additive) {
       this.color = 0xffffffff;
@@ -446,8 +449,7 @@ export class Batcher {
 
   /**
    * A mesh of squares, each `size` long, from (x, y) of the current node to the right and up. Every vertex has a colour of
-   * its own, row by row, as corners have it: opacity, blue, green, red, each no higher than its share of the opacity but
-   * for light. They run into each other.
+   * its own, row by row, 0xAABBGGRR with premultiplied alpha, except where it is additive. They run into each other.
    */
   drawMesh(frame: Frame, x: number, y: number, size: number, columns: number, rows: number, colors: Uint32Array): void {
     const u = (frame.u0 + frame.u1) / 2;
@@ -482,8 +484,8 @@ export class Batcher {
   }
 
   /**
-   * Where the next quad's corners go (lower left, lower right, upper right, upper left), its colour written already. Places
-   * are written at the spot, since numbers that are handed on one by one are made anew each time.
+   * Where the next quad's corners go (lower left, lower right, upper right, upper left), its colour written already. Callers
+   * write the places themselves: numbers passed one by one to a function are boxed, which costs memory in every frame.
    */
   private nextQuad(): number {
     const at = this.offset;

@@ -26,7 +26,7 @@ const sampleUnit = (from: number, to: number): string => {
   return `if (vMode.x < ${middle - 1}.5) { ${sampleUnit(from, middle)} } else { ${sampleUnit(middle, to)} }`;
 };
 
-/** Pictures are premultiplied. Grey for what is locked; white for a hit and for letters, which hold coverage only. */
+/** Pictures are premultiplied. Grey for what is locked; flat for a hit and for letters, which hold coverage only. */
 const fragmentShader = (units: number): string => `
 precision mediump float;
 uniform sampler2D uPage[${units}];

@@ -84,9 +84,9 @@ export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true)
       if (shown) transformQuad(shown.quad, pose.world, slot.bone * 6, heldQuad, 0);
     }
     if (!shown) continue;
-    const isWhite = view.white && slot.name !== 'shadow';
+    const isFlat = view.flat && slot.name !== 'shadow';
     // An outline is of one colour, also where limbs behind the body are darker.
-    batcher.setColor(isWhite ? color : (slot.color ?? color), alpha[i], false, isWhite, slot.additive);
+    batcher.setColor(isFlat ? color : (slot.color ?? color), alpha[i], false, isFlat, slot.additive);
     if (!batcher.useTexture(shown.frame.texture)) continue;
     if (override === undefined) batcher.drawQuad(quads, i * 6, shown.frame);
     else batcher.drawQuad(heldQuad, 0, shown.frame);

@@ -16,8 +16,8 @@ const DEG = 180 / Math.PI;
 export class Skeleton extends Visual {
   timeScale = 1;
   paused = false;
-  /** All white: the flash of a hit. */
-  white = false;
+  /** All of it in the colour of its node: the flash of a hit. */
+  flat = false;
   /** Hears the end of a one-shot clip and of every round of a looped one. Stays when data or clips change. */
   onComplete: (() => void) | null = null;
 

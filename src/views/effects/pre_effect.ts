@@ -4,7 +4,7 @@ import { component, Skeleton, type AssetKinds, type Node, type NodeSpec, type Po
 import type { HurtInfo } from '../../libs/payloads';
 import { BaseView } from '../host/baseView';
 import { PAUSE_CHECK } from '../units/shared/gameTime';
-import { lightFlash } from '../world/night';
+import { lightFlash } from '../world/lighting';
 import { BEAM, EFFECTS, LOADERS, MUZZLE, type EffectKind } from './effectKinds';
 
 const { fireGun, specialBullet, skillEffect_19: HOLE } = enums.effectType;

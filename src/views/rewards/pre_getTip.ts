@@ -8,8 +8,8 @@ import { BaseView } from '../host/baseView';
 const { audioType, gameZIndex, mapType } = enums;
 
 /** Where there is fighting what was found whispers: letters, their edge, and its picture. */
-const SIZES = { letters: 18, edge: 2, icon: 28 };
-const IN_CAMP = { letters: 26, edge: 3, icon: 44 };
+const SIZES = { fontSize: 18, edge: 2, icon: 28 };
+const IN_CAMP = { fontSize: 26, edge: 3, icon: 44 };
 /** How high it rises, and in how many seconds. */
 const RISE_HEIGHT = 40;
 const RISE_TIME = 0.25;
@@ -49,8 +49,8 @@ export class pre_getTip extends BaseView {
 
   show(num: number, name = '', isInCamp = false): void {
     const { node, lbl_num, img_tip } = this;
-    const { letters, edge, icon } = isInCamp ? IN_CAMP : SIZES;
-    lbl_num.size = letters;
+    const { fontSize, edge, icon } = isInCamp ? IN_CAMP : SIZES;
+    lbl_num.size = fontSize;
     lbl_num.outline = edge;
     img_tip.node.active = false;
     img_tip.node.setSize(icon, icon);

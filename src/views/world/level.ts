@@ -1,4 +1,4 @@
-import type { Streets } from '../../../content/levels/main-line';
+import type { LevelSetup } from '../../../content/levels/main-line';
 import type { GD } from '../../center/GD';
 import { enums, modeGroups, type GameMode } from '../../configs';
 import { namedRow, readResponse, type SpawnerEntry } from './mapData';
@@ -9,7 +9,7 @@ const { gameMode } = enums;
 export const isExplored = (mode: GameMode): boolean => modeGroups.sorties.includes(mode);
 
 /** What the running mode's row says of its streets. */
-export interface Level extends Streets {
+export interface Level extends LevelSetup {
   /** How strong a zombie of that kind is here. */
   strengthOf(monster: number): number;
 }

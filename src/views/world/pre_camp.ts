@@ -18,7 +18,7 @@ import { ArtPrefetch } from './artPrefetch';
 import { addAimRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
 import { moodOf } from './mood';
-import { Night } from './night';
+import { Lighting } from './lighting';
 import { floorsToClear, putDec, putFloor } from './pieces';
 import { pre_response } from './pre_response';
 import { Rings } from './rings';
@@ -65,14 +65,14 @@ export class pre_camp extends BaseView {
     ...LINE_SIGNS.map(({ name, x, y }) => image(name, 'img/ui_world/img_yindibtfangshou', { x, y, active: false })),
     node('layer_found', {}, [], [component(HeroSilhouette)]),
     node('layer_air', {}, [], [component(Air)]),
-    node('layer_night', {}, [], [component(Night)]),
+    node('layer_night', {}, [], [component(Lighting)]),
   ]);
 
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
   private readonly shadows = this.find('layer_shade', Shadows);
   private readonly air = this.find('layer_air', Air);
-  private readonly night = this.find('layer_night', Night);
+  private readonly lighting = this.find('layer_night', Lighting);
   private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
 
@@ -116,7 +116,7 @@ export class pre_camp extends BaseView {
 
   private onUpdateDayTime(): void {
     if (this.gd.mgr_game.isNight) return;
-    this.night.fadeOut();
+    this.lighting.fadeOut();
     if (this.layout) this.setMood(this.layout);
   }
 
@@ -255,9 +255,9 @@ export class pre_camp extends BaseView {
       });
     }
     if (!gd.mgr_game.isNight || !gd.mgr_game.campMonNum) return;
-    this.night.fadeIn();
-    this.night.lightUp(allDec);
-    for (const { x, y } of this.inUse(allBuild)) this.night.shine({ x, y: y + LANTERN.up }, LANTERN.radius);
+    this.lighting.fadeIn();
+    this.lighting.lightUp(allDec);
+    for (const { x, y } of this.inUse(allBuild)) this.lighting.shine({ x, y: y + LANTERN.up }, LANTERN.radius);
   }
 
   // Evening
@@ -339,7 +339,7 @@ export class pre_camp extends BaseView {
     stopTweens(this.node);
     this.layout = null;
     this.unschedule(this.selecItem);
-    for (const mood of [this.night, this.air, this.shadows]) mood.clear();
+    for (const mood of [this.lighting, this.air, this.shadows]) mood.clear();
     this.jobs.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: mapType.camp });
     this.node.opacity = 0;

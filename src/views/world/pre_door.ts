@@ -53,7 +53,7 @@ export class pre_door extends BaseView {
   /** He goes on pushing as he came in. Null: he hasn't touched the stick since. */
   private isOldPush: boolean | null = null;
 
-  /** The door reacts to the hero. Only told to others: while it is shut its box is off, and nothing touches it. */
+  /** Whether the door reacts to the hero: while it is shut its box is off, and nothing can touch it. */
   get isCanUse(): boolean {
     return this.box.enabled;
   }

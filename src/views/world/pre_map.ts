@@ -12,7 +12,7 @@ import { addAimRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
 import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
-import { BLOODY, NIGHT, Night, RAINY, type Darkness } from './night';
+import { BLOODY, NIGHT, Lighting, RAINY, type Darkness } from './lighting';
 import { moveParty, putDefenders, putParty, putPets } from './party';
 import { floorsToClear, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
@@ -56,7 +56,7 @@ export class pre_map extends BaseView {
     node('layer_content'),
     node('layer_found', {}, [], [component(HeroSilhouette)]),
     node('layer_air', {}, [], [component(Air)]),
-    node('layer_night', {}, [], [component(Night)]),
+    node('layer_night', {}, [], [component(Lighting)]),
     node('layer_effect2'),
     node('layer_topUi'),
   ]);
@@ -67,7 +67,7 @@ export class pre_map extends BaseView {
   private readonly wetGround = this.find('layer_wet', WetGround);
   private readonly shadows = this.find('layer_shade', Shadows);
   private readonly air = this.find('layer_air', Air);
-  private readonly night = this.find('layer_night', Night);
+  private readonly lighting = this.find('layer_night', Lighting);
   private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
 
@@ -169,7 +169,7 @@ export class pre_map extends BaseView {
 
   /** Sun and wind, or what the weather makes of them. What falls from the sky itself lies over the whole screen. */
   private setMood({ allDec, puddles }: MapLayout): void {
-    const { night, air, shadows, wetGround, gd } = this;
+    const { lighting, air, shadows, wetGround, gd } = this;
     const { gameModeType, curWeatherType } = gd.mgr_game;
     const weather = gameModeType === gameMode.cataclysm ? curWeatherType : gameWeatherType.clearDay;
     const isFair = weather === gameWeatherType.clearDay;
@@ -182,10 +182,10 @@ export class pre_map extends BaseView {
     }
     const gloom = isFair && mood.dark ? { color: EVENING_COLOR, depth: mood.dark } : DARKNESS_BY_WEATHER[weather];
     if (!gloom) return;
-    night.fadeIn(gloom);
-    night.lightUp(allDec);
-    for (const { x, y } of this.allLoadBuild.values()) night.shine({ x, y: y + DOORLIGHT.up }, DOORLIGHT.radius);
-    if (weather === gameWeatherType.rainyDay) wetGround.rain(puddles, night.lamps);
+    lighting.fadeIn(gloom);
+    lighting.lightUp(allDec);
+    for (const { x, y } of this.allLoadBuild.values()) lighting.shine({ x, y: y + DOORLIGHT.up }, DOORLIGHT.radius);
+    if (weather === gameWeatherType.rainyDay) wetGround.rain(puddles, lighting.lamps);
   }
 
   private finish(): void {
@@ -385,7 +385,7 @@ export class pre_map extends BaseView {
     this.layout = this.level = null;
     this.allLoadBuild.clear();
     dismissMonsters(this.gd);
-    for (const mood of [this.night, this.air, this.shadows, this.wetGround]) mood.clear();
+    for (const mood of [this.lighting, this.air, this.shadows, this.wetGround]) mood.clear();
     this.jobs.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;

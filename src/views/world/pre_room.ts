@@ -9,7 +9,7 @@ import { HeroSilhouette } from './heroSilhouette';
 import { addAimRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
-import { INDOORS, Night } from './night';
+import { INDOORS, Lighting } from './lighting';
 import { moveParty } from './party';
 import { clearFloors, putCol, putDecs, putFloors } from './pieces';
 import { pre_door } from './pre_door';
@@ -37,7 +37,7 @@ export class pre_room extends BaseView {
     node('layer_ring', {}, [], [component(Rings)]),
     node('layer_content'),
     node('layer_found', {}, [], [component(HeroSilhouette)]),
-    node('layer_night', {}, [], [component(Night)]),
+    node('layer_night', {}, [], [component(Lighting)]),
     node('layer_effect2'),
     node('layer_topUi'),
   ]);
@@ -45,7 +45,7 @@ export class pre_room extends BaseView {
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
   private readonly shadows = this.find('layer_shade', Shadows);
-  private readonly night = this.find('layer_night', Night);
+  private readonly lighting = this.find('layer_night', Lighting);
 
   /** Kind of the house, its slot on the map, and the layout behind its door. */
   roomId = 1;
@@ -109,13 +109,13 @@ export class pre_room extends BaseView {
 
   /** Windows, lamps and the open door; where there is nothing, the last tube at the ceiling. */
   private lightUp({ allDec, exit, boundary: [minX, maxX, minY, maxY] }: RoomLayout): void {
-    const { night } = this;
+    const { lighting } = this;
     this.shadows.collect(this.layer_content);
-    night.fadeIn(INDOORS);
-    night.lightUp(allDec);
-    if (!night.lamps.length)
-      night.shine({ x: (minX + maxX) / 2, y: minY + (maxY - minY) * 0.7 }, LAMP_RADIUS, 'faulty');
-    night.shine(exit, DOOR_LIGHT_RADIUS);
+    lighting.fadeIn(INDOORS);
+    lighting.lightUp(allDec);
+    if (!lighting.lamps.length)
+      lighting.shine({ x: (minX + maxX) / 2, y: minY + (maxY - minY) * 0.7 }, LAMP_RADIUS, 'faulty');
+    lighting.shine(exit, DOOR_LIGHT_RADIUS);
   }
 
   private openDoors(): void {
@@ -140,7 +140,7 @@ export class pre_room extends BaseView {
     clearFloors(this.layer_floor);
     this.emit('onClearMapNode', { curInMap: room });
     this.shadows.clear();
-    this.night.clear();
+    this.lighting.clear();
     this.node.opacity = 0;
   }
 }

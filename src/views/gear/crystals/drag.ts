@@ -62,7 +62,7 @@ export class CrystalDrag {
     for (const node of [list.node, n_inlay]) {
       node.on('touchmove', (event: FingerEvent) => this.move(event));
       node.on('touchend', () => this.release(true));
-      node.on('touchcancel', ({ isTaken }: FingerEvent) => this.release(false, isTaken));
+      node.on('touchcancel', ({ isInterrupted }: FingerEvent) => this.release(false, isInterrupted));
     }
   }
 
@@ -150,14 +150,14 @@ export class CrystalDrag {
   }
 
   /** What a call takes out of the hand goes back. */
-  private release(isTap: boolean, isTaken = false): void {
+  private release(isTap: boolean, isInterrupted = false): void {
     const { dragged, target, gridView, isOverList } = this;
     if (!dragged) return;
     const { piece, cell, ghost } = dragged;
     if (!ghost) {
       this.endDrag();
       if (cell && isTap) gridView.describe(cell);
-    } else if (isTaken) this.goBack(dragged, ghost);
+    } else if (isInterrupted) this.goBack(dragged, ghost);
     else if (target) {
       this.endDrag();
       gridView.place(piece, target);

@@ -47,7 +47,7 @@ export class SkillAim extends BaseView {
     event.stop();
     const { mgr_game } = this.gd;
     if (mgr_game.roleSkillDt2 <= 0) return;
-    const isLetGo = !event.isTaken && this.node.live;
+    const isLetGo = !event.isInterrupted && this.node.live;
     const isFire = isLetGo && !this.isCancelled(this.node.toLocal(event.x, event.y));
     this.hideAim();
     this.emit('onShowRoleSkillRange', { ratio: 0, rate: null, isShow: false, isFire });

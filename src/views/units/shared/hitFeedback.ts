@@ -12,7 +12,7 @@ import {
   type Skeleton,
 } from '../../../engine';
 import { bar, BAR_COLOR, label } from '../../../ui';
-import { lightFlash } from '../../world/night';
+import { lightFlash } from '../../world/lighting';
 import { HitReaction } from './hitReaction';
 import { detachEffect, attachEffect } from './attachedEffects';
 
@@ -156,17 +156,17 @@ export class HitFeedback {
   /** Further hits don't make it longer: whoever is under fire can still be recognised. */
   setInjuredRed(isBoss = false): void {
     const seen = isBoss ? BOSS_FLASH_PAUSE : FLASH_PAUSE;
-    if (this.body.white || Math.abs(director.time - this.flashedAt) < FLASH_TIME + seen) return;
+    if (this.body.flat || Math.abs(director.time - this.flashedAt) < FLASH_TIME + seen) return;
     this.flashedAt = director.time;
     // White is white by night, too.
     const { worldX, worldY } = this.unit.node;
     lightFlash(worldX, worldY + this.top / 2, this.top + BURST_LIGHT_MARGIN, 2 * FLASH_TIME);
-    this.body.white = true;
+    this.body.flat = true;
     this.body.node.color = 0xffffff;
     this.unit.scheduleOnce(this.setWhite, FLASH_TIME);
   }
   private readonly setWhite = (): void => {
-    this.body.white = false;
+    this.body.flat = false;
     this.body.node.color = this.color;
   };
 

@@ -198,7 +198,7 @@ const cut = (
     ],
   );
 
-export const dust: SkeletonSource[] = [
+export const heavyImpacts: SkeletonSource[] = [
   cut('effect/slash', [0xfff3d6, 0xffe08a, 0xffd36a], SPARKS),
   cut('effect/slashLight', [0xbffaff, 0xe8ffff, 0x9ff6ff], THIN, 0.34, trail),
   effect(

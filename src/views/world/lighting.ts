@@ -70,7 +70,7 @@ export function lightFlash(x: number, y: number, radius: number, seconds: number
 }
 
 /** Darkness over the world, and what lamps, fires and a torch make of it. */
-export class Night extends Visual {
+export class Lighting extends Visual {
   private readonly lights: Light[] = [];
   private darkness: Darkness | null = null;
   /** 1 by night, 0 in the morning. */
@@ -113,7 +113,7 @@ export class Night extends Visual {
   }
 
   fadeOut(): void {
-    tween<Night>(this, this.node)
+    tween<Lighting>(this, this.node)
       .to(DAWN_TIME, { strength: 0 })
       .call(() => this.clear())
       .start();

@@ -1,15 +1,15 @@
 import { beforeEach, expect, it } from 'vitest';
 import type { Batcher } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { NIGHT, lightFlash, Night } from '../../src/views/world/night';
+import { NIGHT, lightFlash, Lighting } from '../../src/views/world/lighting';
 import { boot, type Play } from '../harness';
 
 let game: Play;
-let night: Night;
+let lighting: Lighting;
 beforeEach(async () => {
   game = await boot({ scene });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
-  night = game.view('pre_map/layer_night', Night);
+  lighting = game.view('pre_map/layer_night', Lighting);
 });
 
 /** How much of the ground the night hides at a point, from 0 to 1. */
@@ -19,14 +19,14 @@ function darkness(x: number, y: number): number {
     const knot = Math.round((y - y0) / size) * (columns + 1) + Math.round((x - x0) / size);
     found = (colours[knot] >>> 24) / 255;
   };
-  night.draw({ setColor: () => {}, useTexture: () => true, drawMesh } as unknown as Batcher);
+  lighting.draw({ setColor: () => {}, useTexture: () => true, drawMesh } as unknown as Batcher);
   return found;
 }
 
 it('darkness lies over the streets but for where something shines, and lifts in the morning', () => {
   expect(darkness(0, 0)).toBe(0);
-  night.fadeIn();
-  night.shine({ x: 0, y: 0 }, 200);
+  lighting.fadeIn();
+  lighting.shine({ x: 0, y: 0 }, 200);
   expect(darkness(0, 0)).toBeLessThan(0.1);
   expect(darkness(120, 0)).toBeGreaterThan(darkness(40, 0));
   expect(darkness(-240, 400)).toBeCloseTo(NIGHT.depth, 1);
@@ -36,7 +36,7 @@ it('darkness lies over the streets but for where something shines, and lifts in 
   game.step(0.3);
   expect(darkness(-240, 400)).toBeCloseTo(NIGHT.depth, 1);
 
-  night.fadeOut();
+  lighting.fadeOut();
   game.step(2);
   expect(darkness(-240, 400)).toBe(0);
 });

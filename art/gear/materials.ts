@@ -1,4 +1,4 @@
-/** Depth for flat shapes: dark seams, a light upper edge, a shaded lower one, a hard shadow, and shine by quality. */
+/** Depth for flat shapes: dark outlines, a light upper edge, a shaded lower one, a hard shadow, and shine by quality. */
 import { gradient, QUALITY, uid } from '../kit';
 import { piecesOf, type IconPiece } from './pieces';
 
@@ -26,16 +26,51 @@ export const MATERIAL = {
   pink: ['#ffc0dc', '#e0609c'],
 } as const satisfies Record<string, Material>;
 
-/** What fine things of a quality are made of: the main part, the second part, trimmings, and the seams between. */
-export const PALETTE: readonly { main: Material; second: Material; trim: Material; seam: string }[] = [
-  { main: MATERIAL.iron, second: MATERIAL.stone, trim: MATERIAL.white, seam: '#2c3036' },
-  { main: ['#93a4b9', '#52627a'], second: ['#d0a883', '#8d6a4c'], trim: ['#f3eee0', '#b3a88f'], seam: '#31394a' },
-  { main: ['#6fae55', '#2e6138'], second: ['#c48f5f', '#754a2c'], trim: ['#fbe6a2', '#c0913c'], seam: '#1e3524' },
-  { main: ['#4f8fd6', '#1f4286'], second: ['#eef4fb', '#93a8c4'], trim: ['#ffd780', '#dd8f2c'], seam: '#13264f' },
-  { main: ['#9d68e0', '#4b268f'], second: ['#5a5f78', '#262a3b'], trim: ['#ffe08a', '#d6962c'], seam: '#26124f' },
-  { main: ['#ffd44d', '#c9780d'], second: ['#8f4a22', '#4a2110'], trim: ['#fffbe0', '#f0c04e'], seam: '#5a2c08' },
-  { main: ['#f0503f', '#8f1424'], second: ['#57434f', '#231a24'], trim: ['#ffeaa0', '#eda01f'], seam: '#3d0a16' },
-  { main: ['#2b8ba0', '#0e3a55'], second: ['#ffffff', '#b9dfe8'], trim: ['#c9fff8', '#2fd3cf'], seam: '#062838' },
+/** What fine things of a quality are made of: the main part, the second part, trimmings, and the outline round each. */
+export const PALETTE: readonly { main: Material; second: Material; trim: Material; outlineColor: string }[] = [
+  { main: MATERIAL.iron, second: MATERIAL.stone, trim: MATERIAL.white, outlineColor: '#2c3036' },
+  {
+    main: ['#93a4b9', '#52627a'],
+    second: ['#d0a883', '#8d6a4c'],
+    trim: ['#f3eee0', '#b3a88f'],
+    outlineColor: '#31394a',
+  },
+  {
+    main: ['#6fae55', '#2e6138'],
+    second: ['#c48f5f', '#754a2c'],
+    trim: ['#fbe6a2', '#c0913c'],
+    outlineColor: '#1e3524',
+  },
+  {
+    main: ['#4f8fd6', '#1f4286'],
+    second: ['#eef4fb', '#93a8c4'],
+    trim: ['#ffd780', '#dd8f2c'],
+    outlineColor: '#13264f',
+  },
+  {
+    main: ['#9d68e0', '#4b268f'],
+    second: ['#5a5f78', '#262a3b'],
+    trim: ['#ffe08a', '#d6962c'],
+    outlineColor: '#26124f',
+  },
+  {
+    main: ['#ffd44d', '#c9780d'],
+    second: ['#8f4a22', '#4a2110'],
+    trim: ['#fffbe0', '#f0c04e'],
+    outlineColor: '#5a2c08',
+  },
+  {
+    main: ['#f0503f', '#8f1424'],
+    second: ['#57434f', '#231a24'],
+    trim: ['#ffeaa0', '#eda01f'],
+    outlineColor: '#3d0a16',
+  },
+  {
+    main: ['#2b8ba0', '#0e3a55'],
+    second: ['#ffffff', '#b9dfe8'],
+    trim: ['#c9fff8', '#2fd3cf'],
+    outlineColor: '#062838',
+  },
 ];
 
 /** From the upper left to the lower right. */
@@ -80,17 +115,20 @@ export function within(light: string, size = 96): string {
   );
 }
 
-interface ForgeOptions {
-  seam: string;
+interface OutlineOptions {
+  outlineColor: string;
   /** Size of a design unit in the shape's own coordinates. */
   unit?: number;
-  /** Gaps up to twice this width are filled with the seam colour. */
+  /** Gaps up to twice this width are filled with the outline colour. */
   gap?: number;
   shadow?: boolean;
 }
 
-/** The shape with seams, edges and shadow. */
-export function forge(shape: string, { seam, unit: u = 1, gap = 2.2, shadow = true }: ForgeOptions): string {
+/** The shape with outlines, edges and shadow. */
+export function outlined(
+  shape: string,
+  { outlineColor, unit: u = 1, gap = 2.2, shadow = true }: OutlineOptions,
+): string {
   const id = uid();
   const tint = (colour: string, opacity: number, within: string, out: string): string =>
     `<feFlood flood-color="${colour}" flood-opacity="${opacity}"/><feComposite in2="${within}" operator="in" result="${out}"/>`;
@@ -101,11 +139,11 @@ export function forge(shape: string, { seam, unit: u = 1, gap = 2.2, shadow = tr
     `<defs><filter id="${id}" x="-.15" y="-.15" width="1.3" height="1.4" color-interpolation-filters="sRGB">` +
     `<feMorphology in="SourceAlpha" operator="dilate" radius="${gap * u}" result="wide"/>` +
     `<feMorphology in="wide" operator="erode" radius="${gap * u}" result="whole"/>` +
-    tint(seam, 1, 'whole', 'seams') +
+    tint(outlineColor, 1, 'whole', 'seams') +
     edge('SourceAlpha', 1.2, 1.5, 'upper') +
     tint('#fff', 0.62, 'upper', 'light') +
     edge('whole', -1.1, -2, 'lower') +
-    tint(seam, 0.5, 'lower', 'shade') +
+    tint(outlineColor, 0.5, 'lower', 'shade') +
     (shadow
       ? `<feGaussianBlur in="whole" stdDeviation="${1.1 * u}" result="soft"/>` +
         `<feOffset in="soft" dx="${0.8 * u}" dy="${3.8 * u}" result="below"/>${tint('#241c2c', 0.4, 'below', 'shadow')}`
