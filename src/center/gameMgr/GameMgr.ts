@@ -6,7 +6,7 @@ import { endless } from './endless';
 import { offers } from './offers';
 import { party } from './party';
 import { registry } from './registry';
-import { searches } from './searches';
+import { targeting } from './targeting';
 import { sortie } from './sortie';
 import { GameState } from './state';
 import { healing } from './healing';
@@ -20,7 +20,7 @@ const subjects = mergeUnique({
   endless,
   party,
   registry,
-  searches,
+  targeting,
   view,
   offers,
   healing,

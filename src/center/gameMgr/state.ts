@@ -11,7 +11,7 @@ import { area } from './area';
 import { FeatureState } from './features';
 import type { SnakeGiftStep } from './offers';
 
-/** What searches ask of a unit's component. */
+/** What targeting asks of a unit's component. */
 export interface FieldUnit {
   readonly node: Node;
   /** 4 is dead, for heroes and zombies alike. */

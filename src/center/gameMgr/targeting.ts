@@ -104,7 +104,7 @@ function playersIn(
 }
 
 /** Who finds whom on the field. Scans run in the order of registration: of equals the first is found. */
-export const searches = gameMixin({
+export const targeting = gameMixin({
   isDuel(): boolean {
     return this.gameModeType === gameMode.pvp || this.gameModeType === gameMode.newPlayerPvp;
   },
