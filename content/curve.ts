@@ -48,8 +48,8 @@ export const CHAPTER_DAYS: readonly (readonly [first: number, last: number])[] =
 const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: number])[] = [
   [1, 1, 24],
   [4, 5, 48],
-  [2, 3, 60],
-  [6, 5, 78],
+  [1, 1, 60],
+  [6, 7, 78],
   [1, 2, 96],
   [1, 3, 108],
   [1, 4, 132],

@@ -161,6 +161,8 @@ const DAY_REWARDS: [Item, number][] = [
 const GOLD_DAYS = [48, 72, 96, 120, 132];
 /** From here on one waits every twelve days, and soon every six: levels of red gear take what a day pays by then. */
 const isLateGold = (day: number): boolean => day >= 150 && (day % 12 === 6 || day > 170);
+/** By then the whole company's red gear has come far, and its next ones are to be seen coming. */
+const TWO_GOLD = 200;
 const GOLD_TEXT = (day: number): string => `活过第${day}天，任选传说装备`;
 
 /** Who closes chapter 2, 3 … gets something to keep. Five tickets bring all five companions home without paying. */
@@ -199,7 +201,7 @@ function chain(): Step[] {
       if (GOLD_DAYS.includes(day + STRIDE)) continue;
       const isGold = GOLD_DAYS.includes(day) || (day !== last && isLateGold(day));
       const [reward, n]: [Item, number] = isGold
-        ? ['selectLegend', 1]
+        ? ['selectLegend', day > TWO_GOLD ? 2 : 1]
         : day === last
           ? [CHAPTER_REWARDS[chapter], 1]
           : DAY_REWARDS[((day - first + 1) / STRIDE - 1) % DAY_REWARDS.length];

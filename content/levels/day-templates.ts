@@ -35,13 +35,13 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   street: { street: 0.78, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, ranged: 15, elite: 10 }, waves: [[50], 4] },
   fast: { street: 0.62, rooms: 0.6, doors: 3, mix: { plain: 68, fast: 32 }, waves: [[45], 3] },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, ranged: 43, elite: 5 }, waves: [[55], 4] },
-  crowd: { street: 0.7, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3] },
+  crowd: { street: 0.66, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3] },
   rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
   ambush: { street: 0.65, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, ranged: 13, elite: 5 }, ambush: 8 },
   siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, ranged: 10 }, waves: [[25, 60, 95], 3] },
   hunt: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
   // From the third chapter on: everybody runs, or everybody throws. Few enough for whoever brings the right weapon.
-  pack: { street: 0.5, rooms: 0.4, doors: 2, mix: { plain: 15, fast: 85 }, waves: [[35, 70], 4] },
+  pack: { street: 0.45, rooms: 0.4, doors: 2, mix: { plain: 15, fast: 85 }, waves: [[35, 70], 4] },
   barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, ranged: 80 }, waves: [[60], 3] },
   eve: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 57, fast: 20, ranged: 18, elite: 5 }, waves: [[35, 75], 5] },
   return: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
@@ -141,7 +141,7 @@ function chapterProgress(day: number): number {
  * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and those after it even more, when all his
  * company wears gold.
  */
-const PRESSURE = [1, 1.4, 1.75, 3];
+const PRESSURE = [1, 1.1, 1.75, 3];
 /** From the fifth chapter on hardly anybody is new: more of them come, and tougher ones, from its first day on. */
 const LATE_PRESSURE = [2.2, 4];
 const pressure = (day: number): number =>
@@ -164,12 +164,12 @@ export const waveFactor = (day: number): number =>
     : 1.3 + 0.3 * Math.min(4, pressure(day));
 
 /** How tough those are who come later, beside the street's own, when a chapter begins. The fourth sends twice as many. */
-const FIRST_WAVES = [1, 1.12, 1.22, 1.12];
+const FIRST_WAVES = [1, 1.06, 1.27, 1.22];
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const waveLevel = (day: number): number => {
   const chapter = chapterOf(day);
   const rise = chapter === 1 ? 0.9 * chapterProgress(day) ** 3 : 0.23 * pressure(day);
-  return Math.round(zombieLevel(day) * ((FIRST_WAVES[chapter - 1] ?? 1.1) + rise));
+  return Math.round(zombieLevel(day) * ((FIRST_WAVES[chapter - 1] ?? 1.45) + rise));
 };
 
 /**

@@ -242,7 +242,7 @@ export const COMMON: Record<number, Zombie> = {
     health: 0.9,
     speed: 1.05,
     attacks: [{ kind: 'bomb', damage: 0.8, range: 310, interval: 3.2 }],
-    ability: ['slow', 3, 80, 0.3],
+    ability: ['slow', 2, 80, 0.3],
     shot: { picture: 'monBullet_5', effects: [16, 4], spins: true },
     loot: 'food',
   },

@@ -1,4 +1,6 @@
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
+import { MERGE_COUNT } from '../../../src/center/hub/gear';
+import type { EquipType } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import type { CommonGetDt } from '../../../src/libs/payloads';
 import { pre_commonGet } from '../../../src/views/rewards/pre_commonGet';
@@ -27,11 +29,19 @@ export function gainOf({ gd: { gameTool } }: Play, variant: PlayVariant, { cType
   return gameTool.getRewardInfo(cType, cId).quality - (equipped?.quality ?? 0) + use;
 }
 
+/** Three alike make something finer, so he prefers what he has lying about, all else being equal. */
+const PER_COPY = 0.1;
+const sparesLike = ({ gd: { gameTool } }: Play, { cType, cId }: CommonGetDt): number =>
+  GEAR_KINDS.some((kind) => kind === cType)
+    ? gameTool.getFreePieces(cType as EquipType).filter(({ type }) => type === cId).length % MERGE_COUNT
+    : 0;
+
 /** Of several rewards he takes what is furthest above the piece that he wears. Others are as good as they come. */
 export async function choose(game: Play, hand: Hand, variant: PlayVariant, screen: Node): Promise<boolean> {
   if (!CHOOSERS.includes(screen.name)) return false;
   const { gameTool } = game.gd;
-  const worthOf = ({ commonGetDt }: pre_commonGet): number => gainOf(game, variant, commonGetDt!);
+  const worthOf = ({ commonGetDt }: pre_commonGet): number =>
+    gainOf(game, variant, commonGetDt!) + PER_COPY * sparesLike(game, commonGetDt!);
   const cells = cellsBelow(screen).filter(
     ({ commonGetDt, node }) => commonGetDt && !gameTool.isOwnedReward(commonGetDt) && hand.isFree(node),
   );

@@ -328,7 +328,8 @@ export class Diary {
   lose(): void {
     const { day } = this;
     day.lost++;
-    day.defeats.push(`${clock(day.time)} ${day.kills}/${day.zombies}`);
+    const { bandage, bullet } = this.game().gd.netData;
+    day.defeats.push(`${clock(day.time)} ${day.kills}/${day.zombies}, ${bandage} bandages ${bullet} bullets`);
   }
 
   end(): Day {

@@ -1,7 +1,8 @@
-import { levelUpPiece, MERGE_BELOW, takeOffAll, takeOffChips } from '../../../src/center/actions/gear';
+import { levelUpPiece, MERGE_BELOW, mergePieces, takeOffAll, takeOffChips } from '../../../src/center/actions/gear';
 import { levelUpHero, toggleFavourite } from '../../../src/center/actions/heroes';
 import { bestCompanions, nextParty, chosenParty } from '../../../src/center/bestParty';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
+import { MERGE_COUNT } from '../../../src/center/hub/gear';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { enums } from '../../../src/configs';
 import type { Camp } from './camp';
@@ -71,6 +72,7 @@ export class GearRoutine {
       await clear();
     }
     this.undress();
+    this.mergeFine();
     const { next, isSaving } = this;
     let isTurn = false;
     if (isSaving) this.diary.aside += Math.max(0, gd.netData.gold - this.diary.aside) * ASIDE;
@@ -133,6 +135,20 @@ export class GearRoutine {
     for (const uid of gd.gameTool.getHeroUids().filter((one) => !party.includes(one))) {
       takeOffAll(gd, uid);
       takeOffChips(gd, uid);
+    }
+  }
+
+  /** Gold gear and finer is merged by hand: three alike that nobody wears. */
+  private mergeFine(): void {
+    const { gd } = this.camp.game;
+    for (const kind of GEAR_KINDS) {
+      const byType = new Map<number, number[]>();
+      for (const { type, key } of gd.gameTool.getFreePieces(kind)) {
+        const alike = [...(byType.get(type) ?? []), key];
+        const isMerged = alike.length === MERGE_COUNT && mergePieces(gd, kind, alike).ok;
+        if (isMerged) this.diary.bought('merge');
+        byType.set(type, isMerged ? [] : alike);
+      }
     }
   }
 

@@ -31,6 +31,8 @@ export interface Habit {
   companionGearRatio: number;
   /** So many defeats on one day make him play like the next better one, until he has won. */
   learnsAfter: number;
+  /** After so many lost tries in a row he has enough for today, and comes back tomorrow. */
+  stopsAfter: number;
 }
 
 export const HABITS: Readonly<Record<string, Habit>> = {
@@ -38,18 +40,19 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     keepsAway: 0,
     stopsAt: 1,
     dodgeTime: 1,
-    healsAt: 0.85,
+    healsAt: 0.6,
     goesHomeAt: 0.4,
     throwsAt: 1,
     givesUpAt: 0.15,
     restsAt: 0.95,
     bandages: 30,
-    spareBandages: 60,
+    spareBandages: 10,
     upgradeInterval: 1,
     preferredGear: [armor, helmet],
     preferredGearLead: 3,
     companionGearRatio: 0.75,
     learnsAfter: 1,
+    stopsAfter: 2,
   },
   usual: {
     keepsAway: 0,
@@ -67,6 +70,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     preferredGearLead: 0,
     companionGearRatio: 0.5,
     learnsAfter: 2,
+    stopsAfter: 4,
   },
   careless: {
     keepsAway: 0,
@@ -84,6 +88,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     preferredGearLead: 8,
     companionGearRatio: 0,
     learnsAfter: 2,
+    stopsAfter: 4,
   },
 };
 

@@ -31,8 +31,6 @@ const HOUR = 3_600_000;
 /** So many hours he sleeps on his wounds, and so many times. */
 const NIGHT = 8;
 const NAPS = 3;
-/** After so many lost tries in a row he has enough for today, and comes back tomorrow. */
-const ENOUGH = 4;
 const TOMORROW = 20;
 /** Days from one kept morning to the next. */
 const KEPT = 10;
@@ -240,7 +238,7 @@ export class Player {
     if (!this.isRested) await this.spend();
     if (diary.day.lost >= TRIES)
       throw new StuckError('stuck', `day ${today} lost ${TRIES} times: ${Diary.tell(diary.day)}`);
-    if (diary.day.lost - this.sleptOn >= ENOUGH) {
+    if (diary.day.lost - this.sleptOn >= this.habit.stopsAfter) {
       this.sleptOn = diary.day.lost;
       await this.leave(TOMORROW);
       return;

@@ -56,7 +56,9 @@ function end(error?: unknown): never {
     console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.situation()}`);
     console.log(`again: npm run playtest -- --days ${first}-${last} --habit ${habit} --way ${way} --seed ${seed}`);
   }
-  const defeats = told.filter((day) => day.lost).map(({ day, lost }) => `day ${day} ${lost} times`);
+  const defeats = told
+    .filter((day) => day.lost)
+    .map(({ day, lost, defeats: how }) => `day ${day} ${lost} times (${how.join(', ')})`);
   if (defeats.length) console.log(`lost: ${defeats.join(', ')}`);
   const lost = told.reduce((sum, day) => sum + day.lost, 0);
   console.log(
