@@ -49,7 +49,7 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [1, 1, 24],
   [4, 5, 48],
   [1, 1, 60],
-  [6, 7, 78],
+  [6, 9, 78],
   [1, 2, 96],
   [1, 3, 108],
   [1, 4, 132],

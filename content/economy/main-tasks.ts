@@ -139,7 +139,7 @@ const ERRANDS: Errand[] = [
   ['search', 40, 5, (n) => `翻出${n}份物资`, 'material', 800],
   ['recruit', 1, 0, (n) => `招募伙伴${n}次`, 'rSuiPianBox', 5],
   ['merge', 2, 0, (n) => `合成${n}次`, 'randomBlueWeapon', 1],
-  ['buy', 5, 0, (n) => `商店购物${n}次`, 'gem', 100],
+  ['buy', 3, 0, (n) => `商店购物${n}次`, 'gem', 100],
   ['endless', 2, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
   // However long one lasts, it counts once.
   ['study', 3, 0, (n) => `研究卡牌${n}次`, 'instituteCore', 8],
@@ -161,8 +161,6 @@ const DAY_REWARDS: [Item, number][] = [
 const GOLD_DAYS = [48, 72, 96, 120, 132];
 /** From here on one waits every twelve days, and soon every six: levels of red gear take what a day pays by then. */
 const isLateGold = (day: number): boolean => day >= 150 && (day % 12 === 6 || day > 170);
-/** By then the whole company's red gear has come far, and its next ones are to be seen coming. */
-const TWO_GOLD = 200;
 const GOLD_TEXT = (day: number): string => `活过第${day}天，任选传说装备`;
 
 /** Who closes chapter 2, 3 … gets something to keep. Five tickets bring all five companions home without paying. */
@@ -201,7 +199,7 @@ function chain(): Step[] {
       if (GOLD_DAYS.includes(day + STRIDE)) continue;
       const isGold = GOLD_DAYS.includes(day) || (day !== last && isLateGold(day));
       const [reward, n]: [Item, number] = isGold
-        ? ['selectLegend', day > TWO_GOLD ? 2 : 1]
+        ? ['selectLegend', 1]
         : day === last
           ? [CHAPTER_REWARDS[chapter], 1]
           : DAY_REWARDS[((day - first + 1) / STRIDE - 1) % DAY_REWARDS.length];

@@ -141,7 +141,7 @@ function chapterProgress(day: number): number {
  * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and those after it even more, when all his
  * company wears gold.
  */
-const PRESSURE = [1, 1.1, 1.75, 3];
+const PRESSURE = [1, 1.1, 1.55, 3];
 /** From the fifth chapter on hardly anybody is new: more of them come, and tougher ones, from its first day on. */
 const LATE_PRESSURE = [2.2, 4];
 const pressure = (day: number): number =>
@@ -164,7 +164,7 @@ export const waveFactor = (day: number): number =>
     : 1.3 + 0.3 * Math.min(4, pressure(day));
 
 /** How tough those are who come later, beside the street's own, when a chapter begins. The fourth sends twice as many. */
-const FIRST_WAVES = [1, 1.06, 1.27, 1.22];
+const FIRST_WAVES = [1, 1.12, 1.46, 1.38];
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const waveLevel = (day: number): number => {
   const chapter = chapterOf(day);

@@ -27,8 +27,7 @@ const LED = 4;
 const WEAK = 0.6;
 /** Whoever was beaten gets well before he tries again. */
 const BEATEN = 0.95;
-/** With fewer nobody goes out, and what new ones may cost. */
-const BULLETS = 150;
+/** What food or bullets may cost. */
 const SUPPLIES = 10;
 /** The cheapest draw for gems. */
 const GEMS = 300;
@@ -147,7 +146,7 @@ export class CampRoutine {
     const { food, bullet } = gd.netData;
     const short = [
       ...(food < gd.mgr_game.getHealCost(...this.team) ? ['n_lbl_foodNum'] : []),
-      ...(bullet < BULLETS ? ['n_lbl_bulletNum'] : []),
+      ...(bullet < this.habit.bullets ? ['n_lbl_bulletNum'] : []),
     ];
     for (const more of short) {
       const price = gd.netData.gem;

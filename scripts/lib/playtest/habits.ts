@@ -20,6 +20,8 @@ export interface Habit {
   restsAt: number;
   /** With fewer bandages he looks for more in the shop. */
   bandages: number;
+  /** With fewer bullets he buys some before he goes out. A sortie takes some 250. */
+  bullets: number;
   /** With more bandages than this he takes one for every scratch. */
   spareBandages: number;
   /** So many days pass until he looks after gear, heroes and workshops again, unless he was beaten. */
@@ -39,18 +41,19 @@ export const HABITS: Readonly<Record<string, Habit>> = {
   careful: {
     keepsAway: 0,
     stopsAt: 1,
-    dodgeTime: 1,
+    dodgeTime: 1.2,
     healsAt: 0.6,
     goesHomeAt: 0.4,
     throwsAt: 1,
     givesUpAt: 0.15,
     restsAt: 0.95,
     bandages: 30,
+    bullets: 350,
     spareBandages: 10,
     upgradeInterval: 1,
     preferredGear: [armor, helmet],
     preferredGearLead: 3,
-    companionGearRatio: 0.75,
+    companionGearRatio: 0.5,
     learnsAfter: 1,
     stopsAfter: 2,
   },
@@ -64,6 +67,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     givesUpAt: 0,
     restsAt: 0.8,
     bandages: 8,
+    bullets: 150,
     spareBandages: 8,
     upgradeInterval: 1,
     preferredGear: [],
@@ -82,6 +86,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     givesUpAt: 0,
     restsAt: 0.55,
     bandages: 8,
+    bullets: 150,
     spareBandages: 99,
     upgradeInterval: 3,
     preferredGear: [ornament, belt],
