@@ -51,7 +51,7 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [1, 1, 60],
   [6, 9, 78],
   [1, 2, 96],
-  [1, 3, 108],
+  [1, 3, 114],
   [1, 4, 132],
   [8, 1, 162],
   [1, 4, 202],

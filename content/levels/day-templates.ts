@@ -41,7 +41,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, ranged: 10 }, waves: [[25, 60, 95], 3] },
   hunt: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
   // From the third chapter on: everybody runs, or everybody throws. Few enough for whoever brings the right weapon.
-  pack: { street: 0.45, rooms: 0.4, doors: 2, mix: { plain: 15, fast: 85 }, waves: [[35, 70], 4] },
+  pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 15, fast: 85 }, waves: [[35, 70], 4] },
   barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, ranged: 80 }, waves: [[60], 3] },
   eve: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 57, fast: 20, ranged: 18, elite: 5 }, waves: [[35, 75], 5] },
   return: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
