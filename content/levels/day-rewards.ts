@@ -47,7 +47,7 @@ const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Ite
   { every: 4, on: 3, from: 103, gift: { breakItem: 200, breakUpLevelItem: 200 } },
   // From then on every level asks for them, and gold waits until they come.
   { every: 2, on: 0, from: 151, gift: { refineItem: 40, breakItem: 150, breakUpLevelItem: 600 } },
-  // All red gear is grown by now, and the next steps of heroes ask for ten times as much.
+  // Red gear is fully grown by now, and a breakthrough costs ten times what the first ones did.
   { every: 2, on: 0, from: 222, gift: { refineItem: 40, breakItem: 500, breakUpLevelItem: 1500 } },
 ];
 const giftOf = (day: number): Partial<Record<Item, number>> =>

@@ -43,7 +43,7 @@ export interface Day {
   /** Seconds before curtains and counters, all tries together. */
   waited: number;
   /** Seconds in which he pushed against something. */
-  caught: number;
+  stuckTime: number;
   kills: number;
   zombies: number;
   /** Share of the health that was left, and the least there was. */
@@ -70,7 +70,7 @@ export interface Day {
   /** What he wanted to get to and couldn't. */
   failed: string[];
   /** What the main task asked for of which nothing has come since that day, though he had looked after everything. */
-  stands: { task: string; since: number } | null;
+  stalledTask: { task: string; since: number } | null;
   /** By date: chests of its tasks that he has opened, tasks that were left then, and how often he had been out. */
   dates: Record<string, { chests: number; left: string[]; sorties: number }>;
 }
@@ -95,7 +95,7 @@ export class Diary {
   private fullOn = '';
   private readonly trips = new Set<string>();
   /** When something last came of what he did. */
-  movedAt = 0;
+  lastProgressAt = 0;
   private foughtAt = 0;
   private hp = 0;
   private bullets = 0;
@@ -123,7 +123,7 @@ export class Diary {
   }
 
   progress(): void {
-    this.movedAt = this.game().now;
+    this.lastProgressAt = this.game().now;
   }
 
   begin(day: number): void {
@@ -135,7 +135,7 @@ export class Diary {
         time: 0,
         fight: 0,
         aimless: 0,
-        caught: 0,
+        stuckTime: 0,
         kills: 0,
         zombies: 0,
         health: 1,
@@ -157,7 +157,17 @@ export class Diary {
         isNightLost: false,
         nightGold: 0,
       },
-      ...{ defeats: [], fresh: [], earned: {}, kept: {}, did: {}, bought: {}, failed: [], dates: {}, stands: null },
+      ...{
+        defeats: [],
+        fresh: [],
+        earned: {},
+        kept: {},
+        did: {},
+        bought: {},
+        failed: [],
+        dates: {},
+        stalledTask: null,
+      },
     };
     this.count();
     const { gd } = this.game();
@@ -184,7 +194,7 @@ export class Diary {
       time: 0,
       fight: 0,
       aimless: 0,
-      caught: 0,
+      stuckTime: 0,
       kills: 0,
       least: 1,
       searched: 0,
@@ -270,7 +280,7 @@ export class Diary {
     const at = `${id} ${gd.getTaskNum()}`;
     if (at !== this.task.at || comesBack) this.task = { at, since: this.day.day };
     const isWaiting = state === 1 && type !== enums.task.stageClear;
-    this.day.stands = isWaiting ? { task: gd.mgr_table.getT_taskConfig()[id].des, since: this.task.since } : null;
+    this.day.stalledTask = isWaiting ? { task: gd.mgr_table.getT_taskConfig()[id].des, since: this.task.since } : null;
   }
 
   /** What came in since the last look belongs to the day. */
@@ -350,7 +360,7 @@ export class Diary {
       `life ${Math.round(d.life)}, attack ${Math.round(d.attack)}/s, then +${percent(d.grownAttack - 1)} attack, +${percent(d.grownLife - 1)} life${d.boss ? `, boss ${clock(d.boss)}` : ''}`,
       `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
       ...(d.night ? [`night ${clock(d.night)}${d.isNightLost ? ' lost' : ''}`] : []),
-      `rooms ${d.rooms}, searched ${d.searched}${d.aimless > 5 ? `, aimless ${Math.round(d.aimless)} s` : ''}${d.caught > 1 ? `, caught ${Math.round(d.caught)} s` : ''}`,
+      `rooms ${d.rooms}, searched ${d.searched}${d.aimless > 5 ? `, aimless ${Math.round(d.aimless)} s` : ''}${d.stuckTime > 1 ? `, caught ${Math.round(d.stuckTime)} s` : ''}`,
       `waited ${Math.round(d.waited)} s`,
       `new: ${d.fresh.join(', ') || '-'}`,
       `earned: ${list(d.earned)}`,

@@ -13,9 +13,9 @@ import type { PlayVariant } from './variants';
 
 const { mapType, roleState, task } = enums;
 
-/** Seconds between two thoughts, and between something happening and the thumb. */
+/** Seconds between two thoughts, and how many pass between something happening and the thumb. */
 const TICK = 0.05;
-const LATE = 5;
+const REACTION_TICKS = 5;
 /** What he sees around the hero: a phone's screen without its bars. */
 const VIEW = { x: 340, y: 520 };
 /** From here a container can be searched. */
@@ -76,7 +76,7 @@ export class Field {
   private goal: Goal | null = null;
   private memory: Foe[][] = [];
   /** Health of those whom he has seen. */
-  private readonly wounds = new Map<string, number>();
+  private readonly foeHp = new Map<string, number>();
   private lastHp = 1;
   private runUntil = 0;
   private isBackingOff = false;
@@ -110,7 +110,7 @@ export class Field {
     this.seen.clear();
     this.done.clear();
     this.nearer.clear();
-    this.wounds.clear();
+    this.foeHp.clear();
     this.memory = [];
     this.lastHp = 1;
     this.runUntil = 0;
@@ -190,14 +190,14 @@ export class Field {
       if (!this.isInView({ x, y }, hero.node)) continue;
       now.push({ id: Id, x, y, away: 0 });
       const { hp } = (ts as pre_mon).curRoleDt;
-      if (hp < (this.wounds.get(Id) ?? hp)) this.diary.progress();
-      this.wounds.set(Id, hp);
+      if (hp < (this.foeHp.get(Id) ?? hp)) this.diary.progress();
+      this.foeHp.set(Id, hp);
       this.diary.meet(kinds[type].name);
       hasBoss ||= kinds[type].isBoss === BOSS;
     }
     if (hasBoss) this.diary.day.boss += TICK;
     this.memory.push(now);
-    const then = this.memory.length > LATE ? this.memory.shift()! : [];
+    const then = this.memory.length > REACTION_TICKS ? this.memory.shift()! : [];
     for (const foe of then) foe.away = away(foe, hero.node);
     return then.sort((a, b) => a.away - b.away);
   }
@@ -283,7 +283,7 @@ export class Field {
     if (isPressed && (!hero.hasBlade || this.game.now < this.runUntil)) this.run(hero.node, foes);
     else if (nearest && nearest.away < range && (hero.hasBlade || hero.atkTarget !== null)) {
       // Whom he can't hit from here, he may from there.
-      if (this.game.now - this.diary.movedAt > IN_VAIN) this.wander();
+      if (this.game.now - this.diary.lastProgressAt > IN_VAIN) this.wander();
       else this.hand.steer(0, 0);
     } else if (nearest && this.approach(hero, foes)) return;
     else if (mgr_game.curMapType === mapType.camp && this.game.now - this.metAt < CALM) this.hand.steer(0, 0);
@@ -355,7 +355,7 @@ export class Field {
   private push(x: number, y: number, from: Point): void {
     const { now } = this.game;
     if (now < this.aside.until) {
-      this.diary.day.caught += TICK;
+      this.diary.day.stuckTime += TICK;
       this.hand.steer(this.aside.x, this.aside.y);
       return;
     }

@@ -328,7 +328,7 @@ export class Player {
     const [error] = game.errors;
     if (error) throw new StuckError('error', error);
     const isEndless = this.field.isOn && diary.day.time > MAX_SORTIE;
-    if (game.now - diary.movedAt <= STUCK * 1000 && !isEndless) return;
+    if (game.now - diary.lastProgressAt <= STUCK * 1000 && !isEndless) return;
     // Out there whoever gets no further gives up, and tries again.
     if (this.field.isOn && (diary.day.did[NO_END] ?? 0) < GIVES_UP && (await this.field.giveUp())) {
       diary.did(NO_END);

@@ -145,9 +145,12 @@ const STUCK_DAYS = 2;
 function waits(lives: readonly Life[]): string {
   const found = new Map<string, string>();
   for (const { seed, days } of lives) {
-    for (const { day, stands } of days) {
-      if (!stands || day - stands.since <= STUCK_DAYS) continue;
-      found.set(`${seed} ${stands.since}`, `${stands.task}, days ${stands.since} to ${day} of seed ${seed}`);
+    for (const { day, stalledTask } of days) {
+      if (!stalledTask || day - stalledTask.since <= STUCK_DAYS) continue;
+      found.set(
+        `${seed} ${stalledTask.since}`,
+        `${stalledTask.task}, days ${stalledTask.since} to ${day} of seed ${seed}`,
+      );
     }
   }
   return `  main tasks that stood still for more than ${STUCK_DAYS} days: ${[...found.values()].join('; ') || 'none'}`;
