@@ -66,7 +66,7 @@ export interface HeroDrawResult {
 }
 
 /** Asks the screen around a cell for a tooltip at this point of the world. */
-export type RewardTip = readonly [at: Point, cType: number, cId: number, tag?: unknown];
+export type RewardTip = readonly [at: Point, cType: number, cId: number, targetScreen?: unknown];
 
 /** Which map to show (0 is the camp), and the kind of map that is left. */
 export interface MapEntry {

@@ -8,7 +8,7 @@ import { showFailure } from '../shop/showFailure';
 import { clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 
 const HERO_ID = 1012;
-/** Where the bag stands, and its mouth. */
+/** Where the bag stands, and how high its opening is. */
 const GROUND_Y = -220;
 const MOUTH_Y = 130;
 /** Seconds until it bursts, and until the player has seen what flew out. */

@@ -4,7 +4,7 @@ import { component, Label, Skeleton, type NodeSpec } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
 import { button, COLOR, image, label, node, popup, setAvailable, well, type Stat } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { popScale } from '../rewards/pop';
+import { popScale } from '../rewards/popScale';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import { showFailure } from '../shop/showFailure';

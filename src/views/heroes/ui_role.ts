@@ -19,7 +19,7 @@ import {
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
-import { popScale } from '../rewards/pop';
+import { popScale } from '../rewards/popScale';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { bindPriceTip } from '../rewards/pre_rewardShow';
 import { UpgradeShine } from '../rewards/upgradeShine';

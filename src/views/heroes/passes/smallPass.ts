@@ -87,7 +87,7 @@ export abstract class PassPage extends BaseView {
 
   override start(): void {
     this.showAll();
-    this.levels.rollTo(this.firstClaimable());
+    this.levels.scrollToStep(this.firstClaimable());
   }
 
   private showAll(): void {

@@ -1,7 +1,7 @@
 import { GD } from '../../center/GD';
 import { assets, Component, director, preloadTextures } from '../../engine';
 
-/** Seconds after the game's start in which everything on the way is for the camp. */
+/** Seconds after the game's start in which the network is left to the camp's own pictures. */
 const CAMP_DELAY = 8;
 /** The same in the tutorial, which begins with a crate. */
 const TUTORIAL_DELAY = 2;
@@ -30,7 +30,7 @@ const PICTURES_BY_BAG = {
  * Fetches them one after the other while the player looks around, so that they are there when he wins something or looks
  * into his bags.
  */
-export class RewardPrefetch extends Component {
+export class RewardPreloader extends Component {
   private readonly from = director.time + (GD.instance.isNewGuide ? TUTORIAL_DELAY : CAMP_DELAY);
   private queue: string[] | null = null;
 
