@@ -208,7 +208,7 @@ export interface BulletDt extends Omit<HurtInfo, 'hurtType' | 'atkType'> {
 }
 
 /** Pull (or let go), the centre, and the id of the hole. */
-export type BlackHolePull = readonly [pull: boolean, centre: Point, hole: string];
+export type BlackHolePull = readonly [pull: boolean, center: Point, hole: string];
 
 /** A unit's health changed outside a hit; `type` says why. */
 export interface HealInfo {

@@ -3,7 +3,7 @@ import { defines, enums, type MapType } from '../../configs';
 import { component, Skeleton, type AssetKinds, type Node, type NodeSpec, type Point } from '../../engine';
 import type { HurtInfo } from '../../libs/payloads';
 import { BaseView } from '../host/baseView';
-import { PAUSE_CHECK } from '../units/shared/gameTime';
+import { PAUSE_CHECK_INTERVAL } from '../units/shared/gameTime';
 import { lightFlash } from '../world/lighting';
 import { BEAM, EFFECTS, LOADERS, MUZZLE, type EffectKind } from './effectKinds';
 
@@ -18,7 +18,7 @@ const EPSILON = 1e-6;
 export type EffectAct = (isPulling: boolean, hole: string) => void;
 
 /** Of a black hole in a duel: whose it is (2 the rival's), how far it reaches, where, on which map, and its hit. */
-export type HoleData = readonly [side: number, radius: number, centre: Point, map: string, hit: HurtInfo];
+export type HoleData = readonly [side: number, radius: number, center: Point, map: string, hit: HurtInfo];
 
 /** Anything that shows for a moment: flashes, bursts, burning ground, what somebody wears while a skill lasts. */
 export class pre_effect extends BaseView {
@@ -121,7 +121,7 @@ export class pre_effect extends BaseView {
   private readonly strike = (): void => {
     const { nextFc, sp_effect } = this;
     if (sp_effect.paused) {
-      this.scheduleOnce(this.strike, PAUSE_CHECK);
+      this.scheduleOnce(this.strike, PAUSE_CHECK_INTERVAL);
       return;
     }
     this.nextFc = null;
@@ -198,12 +198,12 @@ export class pre_effect extends BaseView {
 }
 
 /** Pulls everybody in reach, or lets go of them, and strikes them. */
-function pullUnits([side, radius, centre, map, hit]: HoleData, isPulling: boolean, hole: string): void {
+function pullUnits([side, radius, center, map, hit]: HoleData, isPulling: boolean, hole: string): void {
   const { mgr_game, mgr_event } = GD.instance;
   const victims =
-    side === 2 ? mgr_game.getPvPAllMonByRange(radius, centre) : mgr_game.getAllMonByRange(radius, centre, map);
+    side === 2 ? mgr_game.getPvPAllMonByRange(radius, center) : mgr_game.getAllMonByRange(radius, center, map);
   for (const id of victims) {
-    mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, centre, hole]);
+    mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, center, hole]);
     mgr_event.emit(`onGameAtk${id}`, hit);
   }
 }

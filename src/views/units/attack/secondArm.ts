@@ -9,25 +9,25 @@ import { muzzleFlash, shoot } from './shots';
 
 const { audioType, bulletDamageType, effectType, gameZIndex, hurtType } = enums;
 
-/** Its muzzle on the arm. */
+/** Where the gun of the second arm ends, on the arm. */
 const MUZZLE: Point = { x: 43, y: -13 };
 const SOUND_DELAY = 0.1;
-/** It strikes a moment after its hero. */
+/** The arm strikes a moment after the hero. */
 const STRIKE_DELAY = 0.1;
 
-/** How strong the second arm's hit is, and its special one if that comes; 0 is none. */
+/** Damage factors of the second arm's hit, and of its special hit when that is rolled; 0 is none. */
 export interface ArmHit {
   factor: number;
   specialFactor: number;
 }
 
-/** Whoever has no such arm doesn't use it, whatever he has learned. */
-export function secondArm({ gd, isCombAtk, curAllRoleSkillDt }: HeroUnit): ArmHit {
+/** Heroes without the arm don't use it, whatever skills they have. */
+export function rollArmHit({ gd, isCombAtk, curAllRoleSkillDt }: HeroUnit): ArmHit {
   const [factor, specialFactor] = isCombAtk ? gd.gameTool.getRoleSkillCombAtk(curAllRoleSkillDt) : [0, 0];
   return { factor, specialFactor };
 }
 
-/** It has a gun of its own. */
+/** With guns in use, the arm fires its own. */
 export function shootWithArm(
   hero: HeroUnit,
   at: Point,
@@ -50,21 +50,21 @@ export function shootWithArm(
   if (n_lrWeapon2) muzzleFlash(n_lrWeapon2, MUZZLE.x, MUZZLE.y, 'x');
 }
 
-/** Strikes whom its hero has struck, or with its special hit everybody around. A hit that kills at once spares bosses. */
+/** Strikes the hero's target, or everybody around it with the special hit. Instant kills don't work on bosses. */
 export function strikeWithArm(
   hero: HeroUnit,
   id: string,
   { factor, specialFactor }: ArmHit,
   strike: Readonly<HurtInfo>,
   hits: number,
-  isDeadlyTo: (id: string) => boolean,
+  canKillAtOnce: (id: string) => boolean,
 ): void {
   const { gd, side, node, mWeaponInfo } = hero;
   const { mgr_event, mgr_game } = gd;
   const { foes } = side;
-  const centre = foes.get(id)?.ts.circlePos;
-  if (!factor || !centre) return;
-  const { x, y } = centre;
+  const center = foes.get(id)?.ts.circlePos;
+  if (!factor || !center) return;
+  const { x, y } = center;
   const { atkNum, suckBloodRatio } = strike;
   const land = (): void => {
     if (hero.isDead) return;
@@ -78,7 +78,7 @@ export function strikeWithArm(
       mgr_event.emit(`onGameAtk${victim}`, {
         ...strike,
         atkNum: atkNum * specialFactor,
-        hurtType: strike.hurtType === hurtType.secKill && !isDeadlyTo(victim) ? hurtType.normal : strike.hurtType,
+        hurtType: strike.hurtType === hurtType.secKill && !canKillAtOnce(victim) ? hurtType.normal : strike.hurtType,
         suckBloodRatio: i ? 0 : suckBloodRatio,
         giddyTime: 0,
       });

@@ -3,8 +3,8 @@ import { env } from '../../../engine';
 import { SIDE_FIELDS } from '../shared/sideFields';
 import type { HeroUnit } from '../hero/heroUnit';
 
-/** One pet waits for so many attacks. */
-const PET_WITH_ATTACK_COUNT = 5;
+/** One kind of pet attacks once for so many attacks of its owner. */
+const ATTACKS_PER_SPECIAL = 5;
 const NOWHERE: Point = { x: 0, y: 0 };
 
 /** The hero's pets attack with him: one with every fifth attack, one with each, the others when they are lucky. */
@@ -13,7 +13,7 @@ export function orderPets(hero: HeroUnit, target: Point, monId: string, isGun: b
   const { attacks, orderAttack, orderSpecial, orderSand } = SIDE_FIELDS[side.owner];
   const { mgr_game } = hero.gd;
   const pos = { x: target.x, y: target.y };
-  if (petSkill2.length && ++mgr_game[attacks] >= PET_WITH_ATTACK_COUNT) {
+  if (petSkill2.length && ++mgr_game[attacks] >= ATTACKS_PER_SPECIAL) {
     mgr_game[attacks] = 0;
     hero.emit(orderSpecial, { atkNum: curRoleDt.atk2, pos: NOWHERE, monId: '' });
   }

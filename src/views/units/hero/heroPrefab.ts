@@ -3,10 +3,10 @@ import { CircleCollider, component, type NodeSpec } from '../../../engine';
 import { bar, BAR_COLOR } from '../../../ui';
 import { heroBody } from '../heroBody';
 
-/** Above everybody's head. */
+/** Bars are drawn above all units. */
 const BAR = { w: 76, h: 10, active: false, zIndex: enums.gameZIndex.hpPro };
 
-/** The ground that a hero takes up, the figure, health and shield. */
+/** A hero's nodes: collider, figure, health and shield. */
 export const heroPrefab = (name: string, more: readonly NodeSpec[] = [], color: number = BAR_COLOR.hp): NodeSpec => ({
   name,
   components: [component(CircleCollider, { radius: 20, offsetY: 14 })],

@@ -15,13 +15,13 @@ const SHELL_HEIGHT_GUN = 60;
 const SHELL_HEIGHT_BLADE = 30;
 
 const STORM = { fireBRange: 170, fireBTime: 2, dotType: dotType.burn };
-/** Seconds of its stun. */
+/** Seconds for which a sandstorm stuns: with a gun, with a blade. */
 const GUN_STUN_TIME = 2;
 const BLADE_STUN_TIME = 1;
-/** Its pitch: one long rustle for as long as it blows. */
+/** Pitch of its sound, so low that it lasts as long as the storm. */
 const STORM_PITCH = 0.5;
 
-/** How much a skill does to those around, as a share of what its row says. */
+/** Share of a skill's area damage that counts: less in duels. */
 export const areaDamageRatio = ({ side }: HeroUnit, { aroundInDuel = 1 }: HeroSkill): number =>
   side.isDuel ? aroundInDuel : 1;
 
@@ -42,7 +42,7 @@ export function tryExplode(hero: HeroUnit, at: Point, hitData: HitData, atkNum: 
   if (!isGun) hero.sound(audioType.daoguang);
 }
 
-/** Sand that nobody dodges: it stuns, and goes on blowing where it hits. */
+/** A sandstorm that can't be dodged: it stuns, and keeps blowing where it hits. */
 export function tryStorm(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean, suck = 0): void {
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
   const dotRatioNum = gd.gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.sandstorm.kind, 2);
