@@ -1,7 +1,7 @@
 import type { GD } from '../../../src/center/GD';
 import type { CrystalPiece } from '../../../src/center/record';
 import { cellsOf, withPiece, type GridPosition } from '../../../src/center/actions/crystals';
-import { SIDE } from '../../../src/views/gear/crystals/grid';
+import { CELLS_PER_SIDE } from '../../../src/views/gear/crystals/grid';
 import type { Diary } from './diary';
 
 /** So many tries at a full board, and he takes what he has got. */
@@ -17,9 +17,9 @@ interface Laid {
   at: GridPosition;
 }
 
-const places: readonly GridPosition[] = Array.from({ length: SIDE * SIDE }, (_, i) => ({
-  row: Math.floor(i / SIDE),
-  column: i % SIDE,
+const places: readonly GridPosition[] = Array.from({ length: CELLS_PER_SIDE * CELLS_PER_SIDE }, (_, i) => ({
+  row: Math.floor(i / CELLS_PER_SIDE),
+  column: i % CELLS_PER_SIDE,
 }));
 const finestFirst = (a: CrystalPiece, b: CrystalPiece): number => b.quality - a.quality;
 
@@ -27,7 +27,7 @@ const finestFirst = (a: CrystalPiece, b: CrystalPiece): number => b.quality - a.
 function cover(pieces: readonly CrystalPiece[]): Laid[] | null {
   const laid: Laid[] = [];
   const taken = new Set<number>();
-  const empty = Array.from({ length: SIDE }, () => Array<number>(SIDE).fill(0));
+  const empty = Array.from({ length: CELLS_PER_SIDE }, () => Array<number>(CELLS_PER_SIDE).fill(0));
   let left = MAX_TRIES;
   const fill = (grid: number[][]): boolean => {
     const gap = places.find(({ row, column }) => !grid[row][column]);
@@ -58,7 +58,7 @@ function cover(pieces: readonly CrystalPiece[]): Laid[] | null {
 
 /** The finest wherever they fit. */
 function strew(pieces: readonly CrystalPiece[]): Laid[] {
-  let grid: number[][] = Array.from({ length: SIDE }, () => Array<number>(SIDE).fill(0));
+  let grid: number[][] = Array.from({ length: CELLS_PER_SIDE }, () => Array<number>(CELLS_PER_SIDE).fill(0));
   return pieces.flatMap((piece) => {
     const at = places.find((place) => withPiece(grid, piece, place));
     if (!at) return [];
@@ -75,7 +75,7 @@ export function layCrystals(gd: GD, uids: readonly number[], diary: Diary): void
   const { crystalDt } = gd.netData;
   for (const uid of gd.gameTool.getHeroUids()) gd.clearEquipCrystal(gd.heroOf(uid).curSelectCrystalBag, uid);
   const cells = (): number => Object.values(crystalDt).reduce((sum, piece) => sum + piece.crystalDt.length, 0);
-  const needed = SIDE * SIDE * uids.length * SPARE;
+  const needed = CELLS_PER_SIDE * CELLS_PER_SIDE * uids.length * SPARE;
   for (let quality = 1; quality < FINEST; quality++) {
     for (;;) {
       const alike = Object.values(crystalDt).filter((piece) => piece.quality === quality);

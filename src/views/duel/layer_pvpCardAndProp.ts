@@ -1,7 +1,7 @@
 import { component, instantiate, type Node } from '../../engine';
 import { list, emptyState, popup, section } from '../../ui';
 import { pre_propInfoBtn } from '../gear/props/pre_propInfoBtn';
-import { CARD, pre_zombCard } from '../heroes/cards/pre_zombCard';
+import { CARD_SIZE, pre_zombCard } from '../heroes/cards/pre_zombCard';
 import { BaseView } from '../host/baseView';
 import { centreLastRow } from '../hud/day/pre_hardReward';
 
@@ -15,7 +15,7 @@ export class layer_pvpCardAndProp extends BaseView {
     section('lbl_props', '道具'),
     list('n_props', { w: W, h: 170, y: -85, columns: PROPS, content: 'n_content' }),
     section('lbl_cards', '卡牌'),
-    list('n_cards', { w: W, h: 400, y: -200, columns: 3, cell: CARD.w, gap: 24, content: 'n_contentCard' }),
+    list('n_cards', { w: W, h: 400, y: -200, columns: 3, cell: CARD_SIZE.w, gap: 24, content: 'n_contentCard' }),
   ]);
 
   override onLoad(): void {

@@ -6,7 +6,7 @@ import { attackBonusIndex, enums } from '../../configs';
 import { Label, Sprite } from '../../engine';
 import { image, label, node, popup, well } from '../../ui';
 import { pieceCell, PieceCellView } from '../gear/shared/pieceCell';
-import { labelOf, STATS, statCell, statText } from '../gear/shared/stats';
+import { statLabelName, STATS, statCell, statText } from '../gear/shared/stats';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { BaseView } from '../host/baseView';
 
@@ -58,6 +58,6 @@ export class layer_pvpPlayerInfo extends BaseView {
       else cellView.clear();
     });
     const values = { ...role, mAtk: role.atk1, lrAtk: role.atk2, workBuff: role.work };
-    for (const { key } of FIGHTER_STATS) this.find(labelOf(key), Label).text = statText(key, values[key]);
+    for (const { key } of FIGHTER_STATS) this.find(statLabelName(key), Label).text = statText(key, values[key]);
   }
 }

@@ -7,9 +7,9 @@ import { pre_crystal } from './pre_crystal';
 
 /** Side of a cell. */
 export const PITCH = defines.crystalCentrlPointx;
-export const SIDE = defines.floorPointList2.length;
+export const CELLS_PER_SIDE = defines.floorPointList2.length;
 const [LEFT, TOP] = enums.floorPointList[0][0];
-/** A piece jumps to a place that fits from this far away. */
+/** From this far away a piece snaps to a place that it fits into. */
 const SNAP_DISTANCE = PITCH * 0.72;
 
 export const pointOf = ({ row, column }: GridPosition): { x: number; y: number } => ({
@@ -38,7 +38,7 @@ export function nearestFit(grid: Grid, piece: CrystalPiece, x: number, y: number
   return best;
 }
 
-/** Where a piece lies that covers a cell of the board: its first cell is the first that is found. */
+/** Where a piece lies on the board: its first cell is the first that is found. */
 export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number): [CrystalPiece, GridPosition] | null {
   const piece = crystalDt[key];
   const row = grid.findIndex((cells) => cells.includes(key));

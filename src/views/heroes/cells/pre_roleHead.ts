@@ -8,7 +8,7 @@ import { showDot } from '../../hud/top/badges';
 
 const { roleHeadType } = enums;
 
-/** One of the player's heroes in a list. Its screen says what it shows besides the hero. */
+/** One of the player's heroes in a list. The screen decides what it shows besides the hero. */
 export class pre_roleHead extends BaseView {
   static readonly prefab = node(
     'pre_roleHead',
@@ -47,7 +47,7 @@ export class pre_roleHead extends BaseView {
   isCanUpStar = false;
   private isListening = false;
 
-  /** `preview` shows a companion as he is with his next star. */
+  /** `preview` shows the hero with his next star. */
   show(uid: number, preview = false): void {
     const { gameTool } = this.gd;
     const owned = this.gd.heroOf(uid);
