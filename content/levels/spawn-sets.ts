@@ -54,7 +54,7 @@ export function availableZombies(day: number, chapter: number): Record<Role, num
     .map(Number)
     .filter((id) => COMMON[id].chapter === chapter);
   const all = [...own, ...RETURNING[chapter - 1]].filter((id) => (firstDayOf.get(id) ?? Infinity) <= day);
-  const of = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
+  const of = (options: Role): number[] => all.filter((id) => roleOf(id) === options);
   // Whoever is strong comes alone on his first day.
   const elite = of('elite').filter((id) => firstDayOf.get(id) !== day);
   return { plain: of('plain'), fast: of('fast'), ranged: of('ranged'), elite };
@@ -78,13 +78,13 @@ export function chooseSpawnSet(
   who: Record<Role, number[]>,
   random: SeededRandom,
 ): { id: number; weight: number }[] {
-  return (Object.entries(mix) as [Role, number][]).flatMap(([role, ratio]) => {
-    const kinds = who[role];
-    if (kinds.length < 2 || role !== 'plain') {
+  return (Object.entries(mix) as [Role, number][]).flatMap(([options, ratio]) => {
+    const kinds = who[options];
+    if (kinds.length < 2 || options !== 'plain') {
       if (!kinds.length) return [];
       const id = random.pick(kinds);
       // Three who run and blow up are a task, six are a bomb.
-      return [{ id, weight: role === 'elite' && hasAttack(id, 'blast') ? Math.ceil(ratio / 3) : ratio }];
+      return [{ id, weight: options === 'elite' && hasAttack(id, 'blast') ? Math.ceil(ratio / 3) : ratio }];
     }
     // Most are the chapter's own, or came with the last one.
     const first = random.int(0, kinds.length >> 1);

@@ -4,12 +4,12 @@ import { weaponInfo } from '../../content/gear/weapons';
 import { entryOf } from '../../content/table';
 import { boundsOf } from '../kit';
 import type { Picture } from '../source';
-import { outlined, PALETTE, shine, within } from './materials';
+import { outlined, PALETTE, shine, fadeAtEdge } from './materials';
 import { GUNS } from './guns';
 
 const SIZE = 96;
-/** What a gun may take of its icon; its shadow needs the rest. */
-const ROOM = SIZE - 7;
+/** The largest width and height of a gun in its icon; its shadow needs the rest. */
+const MAX_EXTENT = SIZE - 7;
 
 const rows = Object.values(weaponInfo.rows)
   .filter((row) => row.type === 2 && row.id === row.imgId)
@@ -24,14 +24,14 @@ export const gunIcons: Picture[] = rows.map(({ id, quality, draw }) => ({
   svg: () => {
     const { svg, glow = '' } = draw(id, quality);
     const { x, y, w, h } = boundsOf(`<g transform="rotate(32)">${svg}</g>`);
-    const k = Math.min(1.45, ROOM / w, ROOM / h);
-    const middle = `translate(${SIZE / 2},${SIZE / 2 - 1})`;
-    const place = `${middle} scale(${k}) translate(${-x - w / 2},${-y - h / 2}) rotate(32)`;
-    const drawn = outlined(`<g transform="${place}">${svg}</g>`, {
+    const k = Math.min(1.45, MAX_EXTENT / w, MAX_EXTENT / h);
+    const toCenter = `translate(${SIZE / 2},${SIZE / 2 - 1})`;
+    const transform = `${toCenter} scale(${k}) translate(${-x - w / 2},${-y - h / 2}) rotate(32)`;
+    const drawn = outlined(`<g transform="${transform}">${svg}</g>`, {
       outlineColor: PALETTE[quality].outlineColor,
       gap: 1.4,
     });
-    return shine(within(`<g transform="${place}">${glow}</g>`) + drawn, quality);
+    return shine(fadeAtEdge(`<g transform="${transform}">${glow}</g>`) + drawn, quality);
   },
 }));
 

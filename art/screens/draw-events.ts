@@ -1,13 +1,13 @@
-/** Where events let something be drawn: a wheel with its hand, shelves for pots. */
+/** Pictures of draw events: a wheel with its hand, a shelf for pots. */
 import { box, disc, MATERIAL, path } from '../gear/materials';
-import { gradient, uid } from '../kit';
+import { gradient, uniqueId } from '../kit';
 import { placed, starPoints } from '../shapes';
 import type { Picture } from '../source';
-import { withShadow, picture, solid } from './draw';
+import { withShadow, picture, solid } from './shared';
 
 const WHEEL = 700;
-const PLACES = 16;
-const TURN = 360 / PLACES;
+const SECTORS = 16;
+const SECTOR_ANGLE = 360 / SECTORS;
 const COLOURS: readonly (readonly [string, string])[] = [
   ['#fff6dc', '#f3d79c'],
   ['#ff9a78', '#e0533c'],
@@ -15,30 +15,30 @@ const COLOURS: readonly (readonly [string, string])[] = [
   ['#7fc4ea', '#3f86c4'],
 ];
 
-/** Sixteen places, the first at the top, and lamps on the rim. */
+/** Sixteen sectors, the first at the top, and lamps on the rim. */
 function wheel(): string {
   const c = WHEEL / 2;
-  const spot = (degrees: number, r: number): string => {
+  const pointAt = (degrees: number, r: number): string => {
     const a = (degrees * Math.PI) / 180;
     return `${(c + r * Math.sin(a)).toFixed(1)} ${(c - r * Math.cos(a)).toFixed(1)}`;
   };
-  const paints = COLOURS.map(([light, dark]) => {
-    const id = uid();
+  const fills = COLOURS.map(([light, dark]) => {
+    const id = uniqueId();
     const defs = `<radialGradient id="${id}" gradientUnits="userSpaceOnUse" cx="${c}" cy="${c}" r="${c}"><stop offset=".3" stop-color="${dark}"/><stop offset="1" stop-color="${light}"/></radialGradient>`;
     return { defs, fill: `url(#${id})` };
   });
-  const places = Array.from({ length: PLACES }, (_, i) => {
-    const from = (i - 0.5) * TURN;
-    return `<path d="M${c} ${c}L${spot(from, 322)}A322 322 0 0 1 ${spot(from + TURN, 322)}Z" fill="${paints[i % 4].fill}" stroke="#8a5a2c" stroke-width="3"/>`;
+  const sectors = Array.from({ length: SECTORS }, (_, i) => {
+    const from = (i - 0.5) * SECTOR_ANGLE;
+    return `<path d="M${c} ${c}L${pointAt(from, 322)}A322 322 0 0 1 ${pointAt(from + SECTOR_ANGLE, 322)}Z" fill="${fills[i % 4].fill}" stroke="#8a5a2c" stroke-width="3"/>`;
   });
-  const lamps = Array.from({ length: 2 * PLACES }, (_, i) => {
-    const [x, y] = spot((i + 0.5) * (TURN / 2), 334).split(' ');
+  const lamps = Array.from({ length: 2 * SECTORS }, (_, i) => {
+    const [x, y] = pointAt((i + 0.5) * (SECTOR_ANGLE / 2), 334).split(' ');
     return `<circle cx="${x}" cy="${y}" r="7" fill="${i % 2 ? '#fff7c9' : '#ffd25e'}" stroke="#7a2b17" stroke-width="2"/>`;
   });
   return (
-    `<defs>${paints.map(({ defs }) => defs).join('')}</defs>` +
+    `<defs>${fills.map(({ defs }) => defs).join('')}</defs>` +
     withShadow(disc(c, c, 346, ['#e0563c', '#8f2417']), 5, 2) +
-    places.join('') +
+    sectors.join('') +
     `<circle cx="${c}" cy="${c}" r="322" fill="none" stroke="#5a1c10" stroke-width="5" opacity=".55"/>` +
     lamps.join('') +
     disc(c, c, 206, ['#4b6273', '#2c3b47']) +
@@ -47,17 +47,17 @@ function wheel(): string {
   );
 }
 
-/** Lies over the place at the top, whose middle is its own. */
+/** Lights up the sector at the top; both have the same middle. */
 const LIGHT = { w: 140, h: 130 };
 function light(): string {
-  const id = uid();
-  const spot = (side: number, r: number): string => {
-    const a = (side * TURN * Math.PI) / 360;
+  const id = uniqueId();
+  const pointAt = (side: number, r: number): string => {
+    const a = (side * SECTOR_ANGLE * Math.PI) / 360;
     return `${(LIGHT.w / 2 + r * Math.sin(a)).toFixed(1)} ${(LIGHT.h / 2 + 264 - r * Math.cos(a)).toFixed(1)}`;
   };
   return (
     `<defs><radialGradient id="${id}"><stop offset=".2" stop-color="#fffbe0" stop-opacity=".95"/><stop offset="1" stop-color="#ffd83e" stop-opacity=".75"/></radialGradient></defs>` +
-    `<path d="M${spot(-1, 210)}L${spot(-1, 320)}A320 320 0 0 1 ${spot(1, 320)}L${spot(1, 210)}A210 210 0 0 0 ${spot(-1, 210)}Z" fill="url(#${id})" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>`
+    `<path d="M${pointAt(-1, 210)}L${pointAt(-1, 320)}A320 320 0 0 1 ${pointAt(1, 320)}L${pointAt(1, 210)}A210 210 0 0 0 ${pointAt(-1, 210)}Z" fill="url(#${id})" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>`
   );
 }
 

@@ -1,6 +1,6 @@
 /** Furniture of homes, shops and offices. */
 import { crate } from './vehicles';
-import type { Things } from './nature';
+import type { ThingDrawings } from './nature';
 import {
   shadedEllipse,
   box,
@@ -23,15 +23,15 @@ const wood = '#946f4d';
 const item = (name: string, x: number, y: number, w: number, s = 0.8): string => muted(emojiAt(name, x, y, w), s);
 
 /** A table top on legs: lid, edge, legs. */
-const board = (x: number, y: number, w: number, lid: number, foot: number, c: string): string =>
-  [x + 6, x + w - 15].map((lx) => rect(lx, y + lid, 9, foot - y - lid, darken(c, 0.3), 2)).join('') +
-  shadedRect(x, y, w, lid + 8, lighten(c, 0.2), 5) +
-  rect(x, y + lid, w, 8, darken(c, 0.12), 3);
+const tableTop = (x: number, y: number, w: number, depth: number, foot: number, c: string): string =>
+  [x + 6, x + w - 15].map((lx) => rect(lx, y + depth, 9, foot - y - depth, darken(c, 0.3), 2)).join('') +
+  shadedRect(x, y, w, depth + 8, lighten(c, 0.2), 5) +
+  rect(x, y + depth, w, 8, darken(c, 0.12), 3);
 
-const frame = (w: number, h: number, c: string, inner: string): string =>
+const framed = (w: number, h: number, c: string, inner: string): string =>
   rect(5, 7, w - 8, h - 12, '#1d2320', 4, 'opacity=".3"') + shadedRect(3, 3, w - 8, h - 12, c, 4) + inner;
 
-function rack(w: number, h: number, c: string, goods: string[][]): string {
+function shelves(w: number, h: number, c: string, goods: string[][]): string {
   const step = (h - 34) / goods.length;
   return (
     shadow(w / 2, h - 9, w - 6, 20) +
@@ -50,7 +50,7 @@ function rack(w: number, h: number, c: string, goods: string[][]): string {
   );
 }
 
-export const home: Things = {
+export const furniture: ThingDrawings = {
   bed: (w, h) =>
     shadow(w / 2, h - 9, w - 6, 26) +
     shadedRect(6, 4, w - 12, 46, wood, 8) +
@@ -75,7 +75,7 @@ export const home: Things = {
   },
   table: (w, h) =>
     shadow(w / 2, h - 9, w - 20, 22) +
-    board(6, 30, w - 12, 30, h - 8, wood) +
+    tableTop(6, 30, w - 12, 30, h - 8, wood) +
     item('pot-of-food', w / 2, 52, 42) +
     item('teacup-without-handle', 30, 54, 17) +
     item('chopsticks', w - 32, 56, 24),
@@ -111,7 +111,7 @@ export const home: Things = {
     rect(14, 30, 22, 6, '#8b9598', 2) +
     ellipse(w - 20, 33, 4, 4, '#b5553f'),
   window: (w, h) =>
-    frame(
+    framed(
       w,
       h,
       '#8b6c4f',
@@ -121,7 +121,7 @@ export const home: Things = {
         rect(12, h / 2 - 8, w - 26, 5, '#8b6c4f'),
     ) + shadedRect(0, h - 14, w, 9, '#a58664', 3),
   poster: (w, h) =>
-    frame(
+    framed(
       w,
       h,
       '#cdbf9f',
@@ -131,7 +131,7 @@ export const home: Things = {
         rect(12, 64, w - 36, 4, '#8d7d62'),
     ),
   photo: (w, h) =>
-    frame(
+    framed(
       w,
       h,
       '#7b5a3f',
@@ -169,11 +169,11 @@ export const home: Things = {
     item('hot-beverage', 26, h - 50, 22),
   schoolDesk: (w, h) =>
     shadow(w / 2, h - 8, w - 14, 16) +
-    board(5, 34, w - 10, 22, h - 8, '#a8845a') +
+    tableTop(5, 34, w - 10, 22, h - 8, '#a8845a') +
     item('open-book', w / 2 - 8, 54, 34) +
     item('pencil', w - 22, 54, 16),
   blackboard: (w, h) =>
-    frame(
+    framed(
       w,
       h,
       '#8b6c4f',
@@ -208,13 +208,13 @@ export const home: Things = {
       return shadedRect(x, 14, 17, h - 30 + (i % 2) * 6, i % 2 ? '#a8c3b9' : '#93b0a6', 4);
     }).join(''),
   shelf: (w, h) =>
-    rack(w, h, '#8f979b', [
+    shelves(w, h, '#8f979b', [
       ['canned-food', 'canned-food', '', 'jar', 'beverage-box'],
       ['bread', '', 'baby-bottle', 'canned-food', ''],
       ['', 'roll-of-paper', 'roll-of-paper', '', 'soap'],
     ]),
   bookcase: (w, h) =>
-    rack(w, h, wood, [
+    shelves(w, h, wood, [
       ['books', 'green-book', 'blue-book'],
       ['orange-book', 'books', ''],
       ['closed-book', 'globe-showing-asia-australia', 'books'],
@@ -273,7 +273,7 @@ export const home: Things = {
       .map((i) => shadedRect(8 + i * 56, 8, 50, 40, '#4f7f8c', 8) + shadedRect(8 + i * 56, 44, 50, 20, '#6d9ba6', 6))
       .join(''),
   screen: (w, h) =>
-    frame(
+    framed(
       w,
       h,
       '#34383f',
@@ -306,7 +306,7 @@ export const home: Things = {
     item('hammer', 68, 44, 28) +
     item('carpentry-saw', 106, 44, 34) +
     item('screwdriver', 142, 44, 24) +
-    board(4, 58, w - 8, 22, h - 8, '#9a7752') +
+    tableTop(4, 58, w - 8, 22, h - 8, '#9a7752') +
     crate(30, h - 40, 46, 32) +
     shadedRect(w - 70, h - 34, 44, 26, '#8a4a3f', 4),
   bars: (w, h) =>

@@ -3,7 +3,7 @@ import { weaponInfo } from '../../content/gear/weapons';
 import { entryOf } from '../../content/table';
 import type { Part, Picture } from '../source';
 import { BLADES, type BladeDrawing } from './blades';
-import { outlined, PALETTE, shine, within } from './materials';
+import { outlined, PALETTE, shine, fadeAtEdge } from './materials';
 
 const SIZE = 96;
 const melee = Object.values(weaponInfo.rows).filter((row) => row.id > 0 && row.type === 1);
@@ -11,18 +11,21 @@ const melee = Object.values(weaponInfo.rows).filter((row) => row.id > 0 && row.t
 const bladeOf = (id: number): (typeof BLADES)[number] =>
   entryOf(BLADES, id, weaponInfo.rows[id].name, 'art/gear/blades.ts');
 
-/** Aslant, as large as the cell allows. */
-function icon({ svg, glow = '', box: [left, top, right, bottom], reach }: BladeDrawing, quality: number): string {
-  const { centre, half } = reach ?? {
+/** Tilted, as large as the cell allows. */
+function icon(
+  { svg, glow = '', box: [left, top, right, bottom], tiltedBounds }: BladeDrawing,
+  quality: number,
+): string {
+  const { centre, half } = tiltedBounds ?? {
     centre: [(left + right) / 2, (top + bottom) / 2],
     half: ((right - left + bottom - top) / 2) * Math.SQRT1_2 * 0.87,
   };
-  const place =
+  const transform =
     `translate(${SIZE / 2},${SIZE / 2 - 1}) rotate(45) scale(${(SIZE / 2 - 5) / half}) ` +
     `translate(${-centre[0]},${-centre[1]})`;
   return (
-    within(`<g transform="${place}">${glow}</g>`) +
-    outlined(`<g transform="${place}">${svg}</g>`, { outlineColor: PALETTE[quality].outlineColor, gap: 1.8 })
+    fadeAtEdge(`<g transform="${transform}">${glow}</g>`) +
+    outlined(`<g transform="${transform}">${svg}</g>`, { outlineColor: PALETTE[quality].outlineColor, gap: 1.8 })
   );
 }
 
@@ -42,7 +45,7 @@ export interface HeldMelee extends Part {
   weaponId: number;
 }
 
-function held(id: number, quality: number): Part {
+function heldPart(id: number, quality: number): Part {
   const { svg, glow = '', box } = bladeOf(id)(quality);
   const pad = glow ? 14 : 3;
   const [left, top] = [Math.floor(box[0]) - pad, Math.floor(box[1]) - pad];
@@ -64,7 +67,7 @@ function held(id: number, quality: number): Part {
 
 /** One for every melee weapon; reinforced copies show the picture of what they copy. */
 export const heldMelee: HeldMelee[] = melee.map(({ id, imgId, quality }) => {
-  const { picture, ...place } = held(imgId, quality);
+  const { picture, ...place } = heldPart(imgId, quality);
   const own = picture as Picture;
   return { weaponId: id, ...place, picture: id === imgId ? own : own.path, width: own.w, height: own.h };
 });

@@ -1,4 +1,4 @@
-/** The one who gets up again for our side: the camp's green scarf tells it from the others. */
+/** The zombie that the player summons. It wears the camp's green scarf. */
 import { shadedEllipse, glow } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { once } from '../rig';
@@ -21,8 +21,8 @@ const LOOK: ZombieLook = {
   back: customShape(-10, -16, 60, 60, () => shaded('M-4 -12Q22 -10 30 10T48 34Q26 38 14 22T-6 4Z', '#4fbf5c')),
 };
 
-/** The ground heaves, and it climbs out behind the heap, hands first. */
-const rise = once(
+/** It climbs out of the ground behind a heap of earth. */
+const climbOut = once(
   0.75,
   { armNear: -150, armFar: -165 },
   {
@@ -64,23 +64,23 @@ const HEAP = customShape(
       .join(''),
 );
 
-/** It is always in a hurry: it has five seconds. */
-export function friend(): SkeletonSource {
-  const role = {
+/** It lives for five seconds, so it runs and strikes fast. */
+export function summonedZombie(): SkeletonSource {
+  const options = {
     name: 'playerMon_1',
     folder: 'playerMon',
     bundle: 'async',
-    step: 0.44,
-    bite: 0.5,
-    blast: 150,
+    stepTime: 0.44,
+    biteTime: 0.5,
+    blastRadius: 150,
   } as const;
-  const { clips, ...source } = zombie({ ...role, acts: ['idle', 'run', 'atk', 'boom'] }, LOOK, [
+  const { clips, ...source } = zombie({ ...options, clipNames: ['idle', 'run', 'atk', 'boom'] }, LOOK, [
     blast(SPIRIT),
     {
       bones: [{ name: 'heap', parent: 'root' }],
       slots: [{ name: 'heap', bone: 'heap' }],
-      more: { heap: { heap: HEAP } },
+      extraParts: { heap: { heap: HEAP } },
     },
   ]);
-  return { ...source, clips: { show: rise, idle: clips.idle, move: clips.run, atk: clips.atk, die: clips.boom } };
+  return { ...source, clips: { show: climbOut, idle: clips.idle, move: clips.run, atk: clips.atk, die: clips.boom } };
 }

@@ -1,11 +1,11 @@
-/** Where people lived, ate, shopped and spent their evenings. */
+/** Homes, shops, restaurants and places of entertainment. */
 import {
-  aircon,
+  airConditioner,
   awning,
   balcony,
-  block,
+  flatRoofHouse,
   cross,
-  display,
+  shopWindow,
   doorway,
   flatRoof,
   ivy,
@@ -17,7 +17,7 @@ import {
   wall,
   waterTower,
   windows,
-  type House,
+  type DrawHouse,
 } from './house-parts';
 import {
   shadedEllipse,
@@ -33,7 +33,7 @@ import {
   textAt,
 } from '../shapes';
 
-const cottage: House = (w, h, door) => {
+const cottage: DrawHouse = (w, h, door) => {
   const foot = h - 10;
   return (
     shadow(w / 2, h - 11, w - 10, 28) +
@@ -56,11 +56,11 @@ const cottage: House = (w, h, door) => {
   );
 };
 
-const flats: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const flats: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#a8937c',
     roof: '#7c6a5c',
-    things:
+    roofDetails:
       waterTower(36, 6) +
       vent(w - 80, 14) +
       line(`M${w - 150} 40V14M${w - 160} 18h20M${w - 157} 24h14`, '#5b656d', 2.4),
@@ -71,8 +71,8 @@ const flats: House = (w, h, door) => {
     [0, 1, 2]
       .map((j) => [0, 3].map((i) => balcony(34 + i * 69, top + 42 + j * 72, 56, (i + j) % 2 === 0)).join(''))
       .join('') +
-    aircon(110, top + 62) +
-    aircon(188, top + 134) +
+    airConditioner(110, top + 62) +
+    airConditioner(188, top + 134) +
     rect(12, foot - 74, w - 24, 7, '#8c7a66') +
     doorway(door, foot, 62, 64, '#5f6b5f') +
     shadedRect(door - 44, foot - 84, 88, 12, '#8c8578', 3) +
@@ -82,25 +82,25 @@ const flats: House = (w, h, door) => {
   );
 };
 
-const grocery: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const grocery: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#b98d63',
     roof: '#6d4a3a',
     texture: 'brick',
-    things: vent(40, 12) + waterTower(w - 90, 4),
+    roofDetails: vent(40, 12) + waterTower(w - 90, 4),
   });
   return (
     body +
     windows(20, top + 14, w - 40, 3, 1, 60, [38, 32], 3) +
     sign(24, top + 62, w - 48, '老王杂货', '#b8473a') +
     awning(18, top + 102, w - 36, '#b8473a', 20) +
-    display(34, foot - 12, 108, 52, ['soap', 'canned-food', 'beverage-box', 'candy']) +
+    shopWindow(34, foot - 12, 108, 52, ['soap', 'canned-food', 'beverage-box', 'candy']) +
     doorway(door, foot, 52, 74) +
     muted(emojiAt('basket', 22, foot + 2, 26), 0.7)
   );
 };
 
-const market: House = (w, h, door) => {
+const market: DrawHouse = (w, h, door) => {
   const foot = h - 10;
   return (
     shadow(w / 2, h - 11, w - 8, 30) +
@@ -138,20 +138,20 @@ const market: House = (w, h, door) => {
   );
 };
 
-const pharmacy: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, { wall: '#a9b59f', roof: '#5f7f68', things: vent(50, 12) });
+const pharmacy: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, { wall: '#a9b59f', roof: '#5f7f68', roofDetails: vent(50, 12) });
   return (
     body +
     windows(20, top + 14, w - 40, 3, 1, 60, [36, 30], 6) +
     sign(62, top + 58, w - 90, '仁心药房', '#4f8a62', 25) +
     cross(40, top + 77, 18) +
     awning(18, top + 100, w - 36, '#4f8a62', 16) +
-    display(112, foot - 12, 112, 52, ['pill', 'lotion-bottle', 'thermometer', 'adhesive-bandage'], '#5f7f68') +
+    shopWindow(112, foot - 12, 112, 52, ['pill', 'lotion-bottle', 'thermometer', 'adhesive-bandage'], '#5f7f68') +
     doorway(door, foot, 52, 72, '#5f7f68')
   );
 };
 
-const petrol: House = (w, h, door) => {
+const petrol: DrawHouse = (w, h, door) => {
   const foot = h - 10;
   const shop = w - 176;
   return (
@@ -159,7 +159,7 @@ const petrol: House = (w, h, door) => {
     wall(shop, 80, 160, foot - 80, '#a8a594', 'panel') +
     flatRoof(shop - 4, 42, 168, 30, '#8a5548', vent(shop + 96, 48)) +
     sign(shop + 10, 102, 140, '便利店', '#4f7f8c', 21) +
-    display(shop + 14, foot - 12, 56, 52, ['hot-dog', 'cup-with-straw']) +
+    shopWindow(shop + 14, foot - 12, 56, 52, ['hot-dog', 'cup-with-straw']) +
     doorway(door, foot, 50, 76, '#5f6b70') +
     [34, 150]
       .map((x) => shadedColumn(x, 70, 14, foot - 70, '#c9c2ae', 3) + shadedRect(x - 8, foot - 12, 30, 12, '#8d8f88', 3))
@@ -173,13 +173,13 @@ const petrol: House = (w, h, door) => {
   );
 };
 
-const store: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const store: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#b0a48c',
     roof: '#5f7f58',
     texture: 'panel',
     roofHeight: 54,
-    things: vent(50, 16) + vent(90, 16) + vent(w - 120, 20),
+    roofDetails: vent(50, 16) + vent(90, 16) + vent(w - 120, 20),
   });
   return (
     body +
@@ -187,20 +187,20 @@ const store: House = (w, h, door) => {
     textAt(w / 2 + 20, top + 50, 38, '惠民超市', '#f6ecd3') +
     muted(emojiAt('shopping-cart', 76, top + 60, 44), 0.7) +
     awning(14, top + 78, w - 28, '#d09a3c', 18) +
-    display(32, foot - 12, 112, 54, ['watermelon', 'bread', 'glass-of-milk', 'canned-food'], '#5f7f58') +
-    display(w - 144, foot - 12, 112, 54, ['roll-of-paper', 'soap', 'broom', 'bucket'], '#5f7f58') +
+    shopWindow(32, foot - 12, 112, 54, ['watermelon', 'bread', 'glass-of-milk', 'canned-food'], '#5f7f58') +
+    shopWindow(w - 144, foot - 12, 112, 54, ['roll-of-paper', 'soap', 'broom', 'bucket'], '#5f7f58') +
     doorway(door, foot, 84, 78, '#5f7f58', true)
   );
 };
 
-const noodles: House = (w, h, door) => {
+const noodles: DrawHouse = (w, h, door) => {
   const foot = h - 10;
   return (
     shadow(w / 2, h - 11, w - 10, 28) +
     wall(18, 88, w - 36, foot - 88, '#a57b58', 'wood') +
     tileRoof(10, 18, w - 20, 72, '#5d6a64', 12) +
     sign(28, 100, w - 56, '陈记面馆', '#7c3d30', 25, '#f2c66a') +
-    display(36, foot - 12, 88, 58, ['steaming-bowl', 'teapot', 'bowl-with-spoon']) +
+    shopWindow(36, foot - 12, 88, 58, ['steaming-bowl', 'teapot', 'bowl-with-spoon']) +
     doorway(door, foot, 52, 76, '#7c4a38') +
     Array.from({ length: 4 }, (_, i) =>
       shadedRect(door - 25 + i * 13, foot - 76, 12, 24, i % 2 ? '#3f5a80' : '#5f7a9c', 1),
@@ -216,11 +216,11 @@ const noodles: House = (w, h, door) => {
   );
 };
 
-const hotel: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const hotel: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#b98a7a',
     roof: '#7c4a48',
-    things: waterTower(50, 6) + vent(w - 90, 14),
+    roofDetails: waterTower(50, 6) + vent(w - 90, 14),
   });
   return (
     body +
@@ -233,13 +233,13 @@ const hotel: House = (w, h, door) => {
       .join('') +
     awning(door - 60, foot - 98, 120, '#a33f34', 18) +
     doorway(door, foot, 70, 76, '#7c4a38', true) +
-    display(w - 94, foot - 12, 60, 46, ['potted-plant', 'bellhop-bell']) +
+    shopWindow(w - 94, foot - 12, 60, 46, ['potted-plant', 'bellhop-bell']) +
     pane(40, foot - 62, 40, 34, 'dark')
   );
 };
 
-const cinema: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, { wall: '#8f7f8c', roof: '#5f5068', roofHeight: 40 });
+const cinema: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, { wall: '#8f7f8c', roof: '#5f5068', roofHeight: 40 });
   return (
     body +
     shadedRect(30, top - 20, w - 60, 74, '#a33f4a', 10) +
@@ -262,8 +262,13 @@ const cinema: House = (w, h, door) => {
   );
 };
 
-const arcade: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, { wall: '#6f6688', roof: '#4b4566', texture: 'panel', things: vent(40, 14) });
+const arcade: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
+    wall: '#6f6688',
+    roof: '#4b4566',
+    texture: 'panel',
+    roofDetails: vent(40, 14),
+  });
   return (
     body +
     shadedRect(22, top + 4, w - 44, 78, '#3c3058', 10) +
@@ -280,12 +285,12 @@ const arcade: House = (w, h, door) => {
   );
 };
 
-const garage: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const garage: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#8f9a94',
     roof: '#5f6b70',
     texture: 'tin',
-    things: muted(emojiAt('wheel', 70, 44, 34), 0.2) + muted(emojiAt('wheel', 96, 46, 30), 0.2),
+    roofDetails: muted(emojiAt('wheel', 70, 44, 34), 0.2) + muted(emojiAt('wheel', 96, 46, 30), 0.2),
   });
   return (
     body +
@@ -301,13 +306,13 @@ const garage: House = (w, h, door) => {
   );
 };
 
-const mall: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const mall: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#b3a08c',
     roof: '#7c6f80',
     roofHeight: 54,
     texture: 'panel',
-    things:
+    roofDetails:
       vent(60, 16) +
       vent(100, 16) +
       waterTower(w - 120, 10) +
@@ -323,13 +328,13 @@ const mall: House = (w, h, door) => {
     muted(emojiAt('dress', 84, top + 126, 46), 0.8) +
     textAt(84, top + 148, 17, '换季五折', '#f0e6cc') +
     awning(14, foot - 104, w - 28, '#7c6f80', 16) +
-    display(34, foot - 12, 128, 62, ['high-heeled-shoe', 'handbag', 'top-hat', 'necktie'], '#6d5a6f') +
-    display(w - 162, foot - 12, 128, 62, ['television', 'radio', 'teddy-bear', 'watch'], '#6d5a6f') +
+    shopWindow(34, foot - 12, 128, 62, ['high-heeled-shoe', 'handbag', 'top-hat', 'necktie'], '#6d5a6f') +
+    shopWindow(w - 162, foot - 12, 128, 62, ['television', 'radio', 'teddy-bear', 'watch'], '#6d5a6f') +
     doorway(door, foot, 108, 80, '#6d5a6f', true)
   );
 };
 
-const teahouse: House = (w, h, door) => {
+const teahouse: DrawHouse = (w, h, door) => {
   const foot = h - 10;
   const c = '#8a5a42';
   return (
@@ -355,8 +360,13 @@ const teahouse: House = (w, h, door) => {
   );
 };
 
-const closedShop: House = (w, h) => {
-  const { top, foot, body } = block(w, h, { wall: '#8d8778', roof: '#6a6458', texture: 'brick', things: vent(60, 12) });
+const closedShop: DrawHouse = (w, h) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
+    wall: '#8d8778',
+    roof: '#6a6458',
+    texture: 'brick',
+    roofDetails: vent(60, 12),
+  });
   return (
     body +
     windows(20, top + 14, w - 40, 3, 1, 60, [36, 30], 14) +
@@ -365,7 +375,7 @@ const closedShop: House = (w, h) => {
   );
 };
 
-const villa: House = (w, h, door) => {
+const villa: DrawHouse = (w, h, door) => {
   const foot = h - 10;
   return (
     shadow(w / 2, h - 11, w - 8, 28) +
@@ -384,7 +394,7 @@ const villa: House = (w, h, door) => {
   );
 };
 
-export const shops = {
+export const homesAndShops = {
   cottage,
   flats,
   grocery,
@@ -401,4 +411,4 @@ export const shops = {
   teahouse,
   closedShop,
   villa,
-} satisfies Record<string, House>;
+} satisfies Record<string, DrawHouse>;

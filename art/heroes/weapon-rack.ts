@@ -1,12 +1,12 @@
-/** Never shown itself: the rack from which heroes take what they hold. */
-import { heldMelee } from '../gear/melee';
+/** A skeleton that is never shown: heroes take the melee weapons in their hands from it. */
+import { heldMelee } from '../gear/melee-pictures';
 import type { Part, SkeletonSource } from '../source';
 
-/** Weapons are drawn for the world; heroes are larger, and like them a little too large. */
-const GRIP = 1.45;
+/** Weapons are drawn in the world's scale; heroes are larger, and so is what they hold. */
+const HELD_SCALE = 1.45;
 const slotOf = (weaponId: number): string => `meleeWeapon_${weaponId}`;
 
-export const rack: SkeletonSource = {
+export const weaponRack: SkeletonSource = {
   path: 'spine/role/role_x',
   bundle: 'async',
   width: 0,
@@ -16,8 +16,14 @@ export const rack: SkeletonSource = {
   parts: Object.fromEntries(
     heldMelee.map(({ weaponId, ...part }): [string, Record<string, Part>] => {
       const { x = 0, y = 0, width = 0, height = 0 } = part;
-      const grown = { ...part, x: x * GRIP, y: y * GRIP, width: width * GRIP, height: height * GRIP };
-      return [slotOf(weaponId), { [slotOf(weaponId)]: grown }];
+      const scaled = {
+        ...part,
+        x: x * HELD_SCALE,
+        y: y * HELD_SCALE,
+        width: width * HELD_SCALE,
+        height: height * HELD_SCALE,
+      };
+      return [slotOf(weaponId), { [slotOf(weaponId)]: scaled }];
     }),
   ),
   clips: {},

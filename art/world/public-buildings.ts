@@ -1,6 +1,6 @@
-/** Where people worked, and what the city built for them. */
+/** Public buildings and places of work. */
 import {
-  block,
+  flatRoofHouse,
   cross,
   doorway,
   ivy,
@@ -12,7 +12,7 @@ import {
   wall,
   waterTower,
   windows,
-  type House,
+  type DrawHouse,
 } from './house-parts';
 import {
   shadedEllipse,
@@ -32,13 +32,13 @@ import {
   textAt,
 } from '../shapes';
 
-const hospital: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const hospital: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#aebbbc',
     roof: '#6f8a90',
     roofHeight: 50,
     texture: 'panel',
-    things:
+    roofDetails:
       `<g opacity=".75">${ellipse(110, 30, 50, 17, '#5f6f74')}${textAt(110, 39, 26, 'H', '#e6e4d2')}</g>` +
       vent(w - 120, 16) +
       vent(w - 80, 16),
@@ -59,12 +59,12 @@ const hospital: House = (w, h, door) => {
   );
 };
 
-const school: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const school: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#b8906c',
     roof: '#8a5548',
     texture: 'brick',
-    things: vent(60, 12) + waterTower(w - 110, 4),
+    roofDetails: vent(60, 12) + waterTower(w - 110, 4),
   });
   return (
     body +
@@ -83,12 +83,12 @@ const school: House = (w, h, door) => {
   );
 };
 
-const police: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const police: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#a3adb5',
     roof: '#3f5a80',
     texture: 'panel',
-    things: line('M80 44V8M66 14h28M70 22h20', '#5b656d', 3) + vent(w - 100, 14),
+    roofDetails: line('M80 44V8M66 14h28M70 22h20', '#5b656d', 3) + vent(w - 100, 14),
   });
   return (
     body +
@@ -114,8 +114,8 @@ const police: House = (w, h, door) => {
   );
 };
 
-const bank: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, { wall: '#b3ac9a', roof: '#8f8977', roofHeight: 40 });
+const bank: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, { wall: '#b3ac9a', roof: '#8f8977', roofHeight: 40 });
   return (
     body +
     path(`M26 ${top + 52}L${w / 2} ${top - 16}L${w - 26} ${top + 52}z`, '#c9c2ae') +
@@ -137,7 +137,7 @@ const bank: House = (w, h, door) => {
   );
 };
 
-const warehouse: House = (w, h, door) => {
+const warehouse: DrawHouse = (w, h, door) => {
   const foot = h - 10;
   const c = '#7f8f94';
   return (
@@ -162,7 +162,7 @@ const warehouse: House = (w, h, door) => {
   );
 };
 
-const factory: House = (w, h, door) => {
+const factory: DrawHouse = (w, h, door) => {
   const foot = h - 10;
   const saw = (x: number): string =>
     path(`M${x} 150V104l86 -36v82z`, '#7f8a8c') +
@@ -191,12 +191,12 @@ const factory: House = (w, h, door) => {
   );
 };
 
-const station: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const station: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#b7a489',
     roof: '#7f8e94',
     roofHeight: 46,
-    things: vent(50, 14) + vent(w - 100, 14),
+    roofDetails: vent(50, 14) + vent(w - 100, 14),
   });
   return (
     body +
@@ -225,7 +225,7 @@ const station: House = (w, h, door) => {
   );
 };
 
-const library: House = (w, h, door) => {
+const library: DrawHouse = (w, h, door) => {
   const foot = h - 10;
   return (
     shadow(w / 2, h - 11, w - 8, 30) +
@@ -242,12 +242,12 @@ const library: House = (w, h, door) => {
   );
 };
 
-const fireStation: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const fireStation: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#b0655a',
     roof: '#8a8578',
     texture: 'brick',
-    things: shadedColumn(60, 0, 10, 44, '#8d8f88', 3) + ellipse(65, 6, 14, 8, '#c9c2ae'),
+    roofDetails: shadedColumn(60, 0, 10, 44, '#8d8f88', 3) + ellipse(65, 6, 14, 8, '#c9c2ae'),
   });
   return (
     body +
@@ -266,13 +266,13 @@ const fireStation: House = (w, h, door) => {
   );
 };
 
-const office: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const office: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#7f95a3',
     roof: '#5b6d7a',
     texture: 'panel',
     roofHeight: 48,
-    things:
+    roofDetails:
       vent(46, 16) + vent(86, 16) + line(`M${w - 80} 48V2`, '#5b656d', 4) + glow(w - 80, 4, 10, 10, '#ff6b5a', 0.9),
   });
   const rows = 6;
@@ -293,7 +293,7 @@ const office: House = (w, h, door) => {
   );
 };
 
-const harbour: House = (w, h, door) => {
+const harbour: DrawHouse = (w, h, door) => {
   const foot = h - 10;
   return (
     shadow(w / 2, h - 11, w - 8, 28) +
@@ -313,13 +313,13 @@ const harbour: House = (w, h, door) => {
   );
 };
 
-const lab: House = (w, h, door) => {
-  const { top, foot, body } = block(w, h, {
+const lab: DrawHouse = (w, h, door) => {
+  const { top, foot, body } = flatRoofHouse(w, h, {
     wall: '#aab3b8',
     roof: '#7d8a94',
     roofHeight: 48,
     texture: 'panel',
-    things:
+    roofDetails:
       shadedEllipse(90, 26, 40, 22, '#c4cdd0') +
       muted(emojiAt('satellite-antenna', w - 100, 46, 46), 0.4) +
       vent(w / 2, 14),
@@ -343,7 +343,7 @@ const lab: House = (w, h, door) => {
   );
 };
 
-const ruin: House = (w, h) => {
+const ruin: DrawHouse = (w, h) => {
   const foot = h - 10;
   const c = '#94918a';
   return (
@@ -370,7 +370,7 @@ const ruin: House = (w, h) => {
   );
 };
 
-const barn: House = (w, h, door) => {
+const barn: DrawHouse = (w, h, door) => {
   const foot = h - 10;
   const c = '#a3574a';
   return (
@@ -389,7 +389,7 @@ const barn: House = (w, h, door) => {
   );
 };
 
-const bridgeTower: House = (w, h) => {
+const bridgeTower: DrawHouse = (w, h) => {
   const foot = h - 12;
   return (
     shadow(w / 2, h - 13, w - 10, 34) +
@@ -410,7 +410,7 @@ const bridgeTower: House = (w, h) => {
   );
 };
 
-export const halls = {
+export const publicBuildings = {
   hospital,
   school,
   police,
@@ -426,4 +426,4 @@ export const halls = {
   ruin,
   barn,
   bridgeTower,
-} satisfies Record<string, House>;
+} satisfies Record<string, DrawHouse>;

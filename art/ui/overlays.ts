@@ -1,11 +1,11 @@
 /** What lies on cells and buttons: dots, ticks, locks, stars, states. */
-import { gradient, QUALITY, uid } from '../kit';
+import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
-import { picture } from '../ui/draw';
+import { picture } from './shared';
 
-/** Asked for by these names wherever they lie. */
-const named = (name: string, w: number, h: number, svg: () => string): Picture => ({
+/** The game asks for these by names of their own, without "ui_". */
+const namedPicture = (name: string, w: number, h: number, svg: () => string): Picture => ({
   path: `img/ui/${name}`,
   bundle: 'async',
   w,
@@ -19,8 +19,8 @@ function tick(size: number, light: string, dark: string, deep: string): string {
   const [defs, fill] = gradient([light, dark]);
   const k = size / 48;
   const d = `M${9 * k} ${25 * k}L${20 * k} ${36 * k}L${39 * k} ${12 * k}`;
-  const line = (colour: string, width: number, dy = 0): string =>
-    `<path d="${d}" transform="translate(0,${dy})" fill="none" stroke="${colour}" stroke-width="${width * k}" stroke-linecap="round" stroke-linejoin="round"/>`;
+  const line = (color: string, width: number, dy = 0): string =>
+    `<path d="${d}" transform="translate(0,${dy})" fill="none" stroke="${color}" stroke-width="${width * k}" stroke-linecap="round" stroke-linejoin="round"/>`;
   // A gradient over a stroke needs a box of its own.
   return (
     defs + line(deep, 17, 1.5) + line('#fff', 16) + line(dark, 9) + `<g opacity=".0">${rect(0, 0, 1, 1, fill)}</g>`
@@ -38,7 +38,7 @@ function redDot(size: number): string {
 }
 
 /** Reinforced gear wears this in its corner. */
-function badge(size: number): string {
+function reinforcedBadge(size: number): string {
   const c = size / 2;
   const [defs, gold] = gradient(['#fff0a6', '#f09d1c']);
   const shape = (d: number): string =>
@@ -50,8 +50,8 @@ function badge(size: number): string {
   );
 }
 
-/** What a hero is busy with, as a little banner. */
-function state(text: string, light: string, dark: string, deep: string): string {
+/** What a hero is busy with. */
+function heroState(text: string, light: string, dark: string, deep: string): string {
   const [defs, fill] = gradient([light, dark]);
   return (
     defs +
@@ -73,7 +73,7 @@ function star(light: string, dark: string, deep: string): string {
   );
 }
 
-/** Sends off rays of its own: discounts, "new". White, to be coloured. */
+/** A jagged disc for discounts and "new". White, so that the game can tint it. */
 function discountBadge(size: number): string {
   const c = size / 2;
   const points = Array.from({ length: 28 }, (_, i) => {
@@ -90,10 +90,10 @@ function discountBadge(size: number): string {
   );
 }
 
-/** Nobody knows yet what is in this cell. */
+/** A cell whose content isn't known yet. */
 function covered(): string {
   const [defs, fill] = gradient(['#8c7bd1', '#5a49a6']);
-  const [light, dark] = QUALITY[4];
+  const [light, dark] = QUALITY_COLORS[4];
   return (
     defs +
     rect(2, 5, 112, 109, '#3a2d75', 24) +
@@ -107,10 +107,10 @@ function covered(): string {
 function locked(size: number): string {
   const c = size / 2;
   const [defs, steel] = gradient(['#ffffff', '#b9c4d0']);
-  const [more, gold] = gradient(['#ffe08a', '#ee9c1c']);
+  const [goldDefs, gold] = gradient(['#ffe08a', '#ee9c1c']);
   return (
     defs +
-    more +
+    goldDefs +
     `<circle cx="${c}" cy="${c}" r="${c - 1}" fill="#1c222a" opacity=".55"/>` +
     `<path d="M${c - 9} ${c - 1}V${c - 8}A9 9 0 0 1 ${c + 9} ${c - 8}V${c - 1}" fill="none" stroke="${steel}" stroke-width="5.500"/>` +
     rect(c - 14, c - 2, 28, 21, '#8d4f06', 6) +
@@ -120,9 +120,9 @@ function locked(size: number): string {
   );
 }
 
-/** Nothing here: a zombie's hand that found nothing either. */
+/** For lists without entries: an empty box. */
 function empty(w: number): string {
-  const id = uid();
+  const id = uniqueId();
   const c = w / 2;
   return (
     `<defs><radialGradient id="${id}"><stop offset=".3" stop-color="#fff" stop-opacity=".55"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>` +
@@ -136,16 +136,16 @@ function empty(w: number): string {
   );
 }
 
-export const marks: Picture[] = [
-  named('img_dagou', 48, 48, () => tick(48, '#a8ee66', '#49ab27', '#2a5a15')),
-  named('img_xygou', 40, 40, () => tick(40, '#ffd660', '#f0901a', '#8d4f06')),
-  named('img_hongdian', 30, 30, () => redDot(30)),
-  named('img_stub', 36, 40, () => badge(36)),
-  named('img_bqshangzhen', 84, 34, () => state('上阵中', '#8fdc58', '#3f9a22', '#245a10')),
-  named('img_gongzuoz', 84, 34, () => state('工作中', '#7cc4fb', '#2d78cc', '#173f75')),
-  named('img_zhenwang', 84, 34, () => state('阵亡', '#a3abb6', '#5f6875', '#333a44')),
-  named('img_fangshouzb', 84, 34, () => state('防守中', '#ffc14d', '#dc7f14', '#7a3f08')),
-  named('color_default', 8, 8, () => rect(0, 0, 8, 8, '#fff')),
+export const overlays: Picture[] = [
+  namedPicture('img_dagou', 48, 48, () => tick(48, '#a8ee66', '#49ab27', '#2a5a15')),
+  namedPicture('img_xygou', 40, 40, () => tick(40, '#ffd660', '#f0901a', '#8d4f06')),
+  namedPicture('img_hongdian', 30, 30, () => redDot(30)),
+  namedPicture('img_stub', 36, 40, () => reinforcedBadge(36)),
+  namedPicture('img_bqshangzhen', 84, 34, () => heroState('上阵中', '#8fdc58', '#3f9a22', '#245a10')),
+  namedPicture('img_gongzuoz', 84, 34, () => heroState('工作中', '#7cc4fb', '#2d78cc', '#173f75')),
+  namedPicture('img_zhenwang', 84, 34, () => heroState('阵亡', '#a3abb6', '#5f6875', '#333a44')),
+  namedPicture('img_fangshouzb', 84, 34, () => heroState('防守中', '#ffc14d', '#dc7f14', '#7a3f08')),
+  namedPicture('color_default', 8, 8, () => rect(0, 0, 8, 8, '#fff')),
   picture('star_gold', 40, 40, () => star('#fff0a0', '#f7a51e', '#8d4f06')),
   picture('star_red', 40, 40, () => star('#ffb3a0', '#e23a2a', '#6d120c')),
   picture('star_off', 40, 40, () => star('#b9ab96', '#94866f', '#6e614d')),

@@ -1,6 +1,6 @@
 /** What the pictures of single screens share. */
 import { outlined } from '../gear/materials';
-import { uid } from '../kit';
+import { uniqueId } from '../kit';
 import { toSvg, type Picture } from '../source';
 
 /** `page` says what is seen together; the first part of the name says on which screen. */
@@ -15,7 +15,7 @@ export const picture = (
 
 /** The shadow that lifts a thing off its card. */
 export function withShadow(body: string, dy = 4, blur = 1.6, strength = 0.4): string {
-  const id = uid();
+  const id = uniqueId();
   return (
     `<defs><filter id="${id}" x="-.1" y="-.1" width="1.2" height="1.3" color-interpolation-filters="sRGB">` +
     `<feGaussianBlur in="SourceAlpha" stdDeviation="${blur}"/><feOffset dy="${dy}" result="below"/>` +

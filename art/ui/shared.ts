@@ -29,7 +29,7 @@ export const roundedRect = (
   `v${h - top - bottom}a${bottom} ${bottom} 0 0 1 ${-bottom} ${bottom}h${2 * bottom - w}` +
   `a${bottom} ${bottom} 0 0 1 ${-bottom} ${-bottom}z" fill="${fill}" ${more}/>`;
 
-export interface Paint {
+export interface ButtonColors {
   /** Upper edge, top, middle, bottom of the face. */
   edge: string;
   face: readonly [top: string, bottom: string];
@@ -43,18 +43,18 @@ export function buttonFace(
   h: number,
   r: number,
   lip: number,
-  { edge, face, lip: below }: Paint,
+  { edge, face, lip: below }: ButtonColors,
   depth = lip,
 ): string {
   const [defs, fill] = gradient([...face]);
   const [gloss, light] = gradient(['rgba(255,255,255,.3)', 'rgba(255,255,255,0)']);
-  const tall = h - lip;
+  const faceHeight = h - lip;
   return (
     defs +
     gloss +
-    rect(0, depth, w, tall, below, r) +
-    rect(0, 0, w, tall, edge, r) +
-    rect(0, 3.5, w, tall - 3.5, fill, r - 1) +
-    rect(5, 6, w - 10, tall * 0.42, light, r - 5)
+    rect(0, depth, w, faceHeight, below, r) +
+    rect(0, 0, w, faceHeight, edge, r) +
+    rect(0, 3.5, w, faceHeight - 3.5, fill, r - 1) +
+    rect(5, 6, w - 10, faceHeight * 0.42, light, r - 5)
   );
 }

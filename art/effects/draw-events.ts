@@ -1,10 +1,10 @@
-/** What the draws of the activities are hidden in: a bag that is opened with a key, a pot that is broken. */
+/** What draw events hide their prizes in: a bag that is opened with a key, a pot that is broken. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
-import { emoji, gradient, uid } from '../kit';
+import { emoji, gradient, uniqueId } from '../kit';
 import type { SkeletonSource } from '../source';
 import { line, ellipse, path } from '../shapes';
 import { repeat, effectWithClips, type Layer, type EffectClip, type Tracks, type EffectSprite } from './effect';
-import { CHUNK, GLOW, GOLD_STAR, icon, PUFF, RAYS } from './sprites';
+import { CHUNK, GLOW, GOLD_STAR, emojiSprite, PUFF, RAYS } from './sprites';
 
 const page = 'activities';
 
@@ -12,12 +12,12 @@ const RED = ['#ff6a52', '#e23a30', '#a81a22'];
 /** The bag below its cord. */
 const bagBody = (): string => {
   const [defs, fill] = gradient(RED, [0.1, 0, 0.6, 1]);
-  const clip = uid();
-  const way = 'M78 14Q14 74 10 152Q10 226 66 232H194Q250 226 250 152Q246 74 182 14z';
+  const clip = uniqueId();
+  const outline = 'M78 14Q14 74 10 152Q10 226 66 232H194Q250 226 250 152Q246 74 182 14z';
   const coin = (x: number, y: number): string =>
     `<g fill="none" stroke="#ffb23e" stroke-width="3.4" opacity=".5"><circle cx="${x}" cy="${y}" r="17"/><path d="M${x - 6} ${y - 6}h12v12h-12z"/></g>`;
   return (
-    `${defs}<clipPath id="${clip}"><path d="${way}"/></clipPath>${path(way, fill)}<g clip-path="url(#${clip})">` +
+    `${defs}<clipPath id="${clip}"><path d="${outline}"/></clipPath>${path(outline, fill)}<g clip-path="url(#${clip})">` +
     [
       [40, 100],
       [222, 104],
@@ -70,7 +70,7 @@ const BAG = {
   open: { name: 'bagOpen', w: 180, h: 76, svg: () => neck(true), page },
 } satisfies Record<string, EffectSprite>;
 
-const COIN = icon('coin', 54, page);
+const COIN = emojiSprite('coin', 54, page);
 const coins = repeat(5, (i): [string, Layer, Tracks] => {
   const from = 0.46 + i * 0.05;
   const x = [-92, 70, -34, 112, 16][i];
@@ -115,11 +115,19 @@ export const luckyBag: SkeletonSource = effectWithClips(
     shadow: { sprite: GLOW, tint: 0x0e1216, alpha: 0.55, size: [330, 64], at: [0, 6] },
     rays: { sprite: RAYS, tint: 0xffd25e, size: 2, at: [0, 230], alpha: 0.8, hidden: true },
     bag: {},
-    neck: { on: 'bag', sprite: BAG.shut, alternatives: [BAG.open], at: [0, 210], pivot: [0.5, 0] },
-    light: { on: 'bag', sprite: GLOW, tint: 0xffe79a, additive: true, size: [240, 240], at: [0, 262], hidden: true },
+    neck: { parent: 'bag', sprite: BAG.shut, alternatives: [BAG.open], at: [0, 210], pivot: [0.5, 0] },
+    light: {
+      parent: 'bag',
+      sprite: GLOW,
+      tint: 0xffe79a,
+      additive: true,
+      size: [240, 240],
+      at: [0, 262],
+      hidden: true,
+    },
     ...Object.fromEntries(coins.map(([name, layer]) => [name, layer])),
-    body: { on: 'bag', sprite: BAG.body, pivot: [0.5, 0] },
-    cord: { on: 'bag', sprite: CORD, at: [0, 214] },
+    body: { parent: 'bag', sprite: BAG.body, pivot: [0.5, 0] },
+    cord: { parent: 'bag', sprite: CORD, at: [0, 214] },
   },
   {
     open: {
@@ -184,7 +192,7 @@ export const luckyBag: SkeletonSource = effectWithClips(
             [0.43, 1],
           ],
         },
-        ...Object.fromEntries(coins.map(([name, , life]) => [name, life])),
+        ...Object.fromEntries(coins.map(([name, , tracks]) => [name, tracks])),
       },
       swaps: {
         neck: [
@@ -229,28 +237,28 @@ export const luckyBag: SkeletonSource = effectWithClips(
   },
 );
 
-const URN = 104;
-const HAMMER = icon('hammer', 84, page);
+const POT_SIZE = 104;
+const HAMMER = emojiSprite('hammer', 84, page);
 /** What is left of it below a jagged line. */
-const broken = (): string => {
-  const clip = uid();
+const brokenPot = (): string => {
+  const clip = uniqueId();
   return (
     `<clipPath id="${clip}"><path d="M0 62L16 52L28 66L42 54L54 70L68 56L80 66L92 52L104 60V104H0z"/></clipPath>` +
     ellipse(52, 62, 38, 13, '#5b3524') +
-    `<g clip-path="url(#${clip})">${emoji('funeral-urn', 0, 0, URN)}</g>`
+    `<g clip-path="url(#${clip})">${emoji('funeral-urn', 0, 0, POT_SIZE)}</g>`
   );
 };
 const POT = {
-  whole: icon('funeral-urn', URN, page),
-  broken: { name: 'potBroken', w: URN, h: URN, svg: broken, page },
+  whole: emojiSprite('funeral-urn', POT_SIZE, page),
+  broken: { name: 'potBroken', w: POT_SIZE, h: POT_SIZE, svg: brokenPot, page },
 } satisfies Record<string, EffectSprite>;
 
-/** The blow is heard a tenth of a second after the tap. */
-const HIT = 0.1;
-const pieces = repeat(6, (i) => `piece${i}`);
-const smash = (seconds: number, fine: boolean): EffectClip => {
-  const hit = HIT / seconds;
-  const after = (ratio: number): number => hit + (1 - hit) * ratio;
+/** The hammer strikes, and is heard, so many seconds after the tap. */
+const HIT_SECONDS = 0.1;
+const shards = repeat(6, (i) => `piece${i}`);
+const smash = (seconds: number, isRare: boolean): EffectClip => {
+  const hit = HIT_SECONDS / seconds;
+  const afterHit = (ratio: number): number => hit + (1 - hit) * ratio;
   return {
     seconds,
     layers: {
@@ -258,82 +266,82 @@ const smash = (seconds: number, fine: boolean): EffectClip => {
         sy: [
           [0, 1, STEPPED],
           [hit, 0.8],
-          [after(0.15), 1.06, EASE_IN_OUT],
-          [after(0.3), 1],
+          [afterHit(0.15), 1.06, EASE_IN_OUT],
+          [afterHit(0.3), 1],
         ],
       },
       hammer: {
         r: [
           [0, -70, EASE_IN],
           [hit, 18],
-          [after(0.35), -30],
+          [afterHit(0.35), -30],
         ],
         a: [
           [0, 1],
-          [after(0.1), 1, EASE_IN],
-          [after(0.35), 0],
+          [afterHit(0.1), 1, EASE_IN],
+          [afterHit(0.35), 0],
         ],
       },
       dust: {
         s: [
           [hit, 0.3],
-          [after(0.3), 1.1, EASE_IN_OUT],
-          [after(0.8), 0.1],
+          [afterHit(0.3), 1.1, EASE_IN_OUT],
+          [afterHit(0.8), 0.1],
         ],
         a: [
           [0, 0, STEPPED],
           [hit, 0.9, LINEAR],
-          [after(0.4), 0.8, EASE_IN],
-          [after(0.8), 0],
+          [afterHit(0.4), 0.8, EASE_IN],
+          [afterHit(0.8), 0],
         ],
       },
       light: {
         s: [
           [hit, 0.5],
-          [after(0.25), 1.1],
+          [afterHit(0.25), 1.1],
         ],
         a: [
           [0, 0, STEPPED],
-          [hit, fine ? 1 : 0.5, EASE_IN],
-          [after(fine ? 0.85 : 0.4), 0],
+          [hit, isRare ? 1 : 0.5, EASE_IN],
+          [afterHit(isRare ? 0.85 : 0.4), 0],
         ],
       },
       ...Object.fromEntries(
-        pieces.map((name, i): [string, Tracks] => {
+        shards.map((name, i): [string, Tracks] => {
           const x = (i - 2.5) * 26;
           return [
             name,
             {
               x: [
                 [hit, 0],
-                [after(0.65), x],
+                [afterHit(0.65), x],
               ],
               y: [
                 [hit, 0],
-                [after(0.25), 38 + (i % 3) * 14, EASE_IN],
-                [after(0.65), -40 + (i % 2) * 12],
+                [afterHit(0.25), 38 + (i % 3) * 14, EASE_IN],
+                [afterHit(0.65), -40 + (i % 2) * 12],
               ],
               r: [
                 [hit, i * 60],
-                [after(0.65), i * 60 + x * 6],
+                [afterHit(0.65), i * 60 + x * 6],
               ],
               a: [
                 [0, 0, STEPPED],
                 [hit, 1, LINEAR],
-                [after(0.55), 1, EASE_IN],
-                [after(0.75), 0],
+                [afterHit(0.55), 1, EASE_IN],
+                [afterHit(0.75), 0],
               ],
             },
           ];
         }),
       ),
-      ...(fine
+      ...(isRare
         ? {
             rays: {
               s: [
                 [hit, 0],
-                [after(0.25), 1, EASE_IN_OUT],
-                [after(0.8), 1.05, EASE_IN],
+                [afterHit(0.25), 1, EASE_IN_OUT],
+                [afterHit(0.8), 1.05, EASE_IN],
                 [1, 0.6],
               ],
               r: [
@@ -343,21 +351,21 @@ const smash = (seconds: number, fine: boolean): EffectClip => {
               a: [
                 [0, 0, STEPPED],
                 [hit, 1, LINEAR],
-                [after(0.7), 1, EASE_IN],
+                [afterHit(0.7), 1, EASE_IN],
                 [1, 0],
               ],
             },
             prize: {
               y: [
                 [hit, 0],
-                [after(0.4), 52, EASE_IN_OUT],
+                [afterHit(0.4), 52, EASE_IN_OUT],
                 [1, 60],
               ],
               s: [
                 [hit, 0.2],
-                [after(0.3), 1.2, EASE_IN_OUT],
-                [after(0.45), 1, EASE_IN_OUT],
-                [after(0.8), 1, EASE_IN],
+                [afterHit(0.3), 1.2, EASE_IN_OUT],
+                [afterHit(0.45), 1, EASE_IN_OUT],
+                [afterHit(0.8), 1, EASE_IN],
                 [1, 0],
               ],
             },
@@ -372,8 +380,8 @@ const smash = (seconds: number, fine: boolean): EffectClip => {
       hammer: [[0, HAMMER.name]],
       dust: [[0, PUFF.name]],
       light: [[0, GLOW.name]],
-      ...Object.fromEntries(pieces.map((name) => [name, [[0, CHUNK.name]] as [number, string][]])),
-      ...(fine && { rays: [[0, RAYS.name]], prize: [[hit, GOLD_STAR.name]] }),
+      ...Object.fromEntries(shards.map((name) => [name, [[0, CHUNK.name]] as [number, string][]])),
+      ...(isRare && { rays: [[0, RAYS.name]], prize: [[hit, GOLD_STAR.name]] }),
     },
   };
 };
@@ -381,14 +389,14 @@ const smash = (seconds: number, fine: boolean): EffectClip => {
 export const pot: SkeletonSource = effectWithClips(
   'ui/luckyPot',
   'async',
-  [URN, URN],
+  [POT_SIZE, POT_SIZE],
   {
     shadow: { sprite: GLOW, tint: 0x0e1216, alpha: 0.5, size: [118, 26], at: [0, -48] },
     rays: { sprite: RAYS, tint: 0xffd25e, size: 0.8, hidden: true },
     pot: { sprite: POT.whole, alternatives: [POT.broken], at: [0, -52], pivot: [0.5, 0] },
     dust: { sprite: PUFF, tint: 0xe2c3a0, size: 1.2, at: [0, 6], hidden: true },
     ...Object.fromEntries(
-      pieces.map((name, i) => [name, { sprite: CHUNK, tint: i % 2 ? 0xc98252 : 0xa3623c, size: 0.9, hidden: true }]),
+      shards.map((name, i) => [name, { sprite: CHUNK, tint: i % 2 ? 0xc98252 : 0xa3623c, size: 0.9, hidden: true }]),
     ),
     light: { sprite: GLOW, tint: 0xffe08a, additive: true, size: 1.7, hidden: true },
     prize: { sprite: GOLD_STAR, size: 1.3, hidden: true },

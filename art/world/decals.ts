@@ -1,39 +1,39 @@
-/** Stains, leaves and messages: single marks that make two equal tiles different. All lie flat. */
+/** Decals on the ground: stains, leaves, messages. They make equal tiles look different. */
 import type { FloorName } from '../../content/world/floors';
 import { seededRandom } from '../../content/world/random';
-import { gradient, uid } from '../kit';
+import { gradient, uniqueId } from '../kit';
 import { placed, darken, glow, line, lighten, ellipse, path, rect, shadedRect, textAt } from '../shapes';
 
-const many = (
+const scattered = (
   n: number,
   seed: number,
   w: number,
   h: number,
-  draw: (c: ReturnType<typeof seededRandom>) => string,
+  draw: (random: ReturnType<typeof seededRandom>) => string,
 ): string => {
-  const c = seededRandom(seed);
+  const random = seededRandom(seed);
   return Array.from({ length: n }, () => {
     // denser in the middle
-    const x = w * (0.5 + (c() + c() - 1) * 0.46);
-    const y = h * (0.5 + (c() + c() - 1) * 0.42);
-    return placed(+x.toFixed(1), +y.toFixed(1), draw(c));
+    const x = w * (0.5 + (random() + random() - 1) * 0.46);
+    const y = h * (0.5 + (random() + random() - 1) * 0.42);
+    return placed(+x.toFixed(1), +y.toFixed(1), draw(random));
   }).join('');
 };
 
-/** Ground of another kind whose edge frays out: paths and worn patches without a straight line. */
-function blob(colour: string, seed: number, details: string): string {
-  const id = uid();
+/** Another kind of ground with a soft edge: paths and worn patches. */
+function wornPatch(color: string, seed: number, details: string): string {
+  const id = uniqueId();
   return (
-    `<defs><radialGradient id="${id}"><stop offset=".3" stop-color="${colour}"/><stop offset=".68" stop-color="${colour}" stop-opacity=".86"/>` +
-    `<stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient></defs>` +
+    `<defs><radialGradient id="${id}"><stop offset=".3" stop-color="${color}"/><stop offset=".68" stop-color="${color}" stop-opacity=".86"/>` +
+    `<stop offset="1" stop-color="${color}" stop-opacity="0"/></radialGradient></defs>` +
     ellipse(210, 130, 206, 126, `url(#${id})`) +
-    many(26, seed, 420, 260, (c) =>
+    scattered(26, seed, 420, 260, (random) =>
       ellipse(
         0,
         0,
-        c.between(20, 52),
-        c.between(9, 22),
-        c() < 0.5 ? lighten(colour, 0.12) : darken(colour, 0.1),
+        random.between(20, 52),
+        random.between(9, 22),
+        random() < 0.5 ? lighten(color, 0.12) : darken(color, 0.1),
         'opacity=".25"',
       ),
     ) +
@@ -41,17 +41,17 @@ function blob(colour: string, seed: number, details: string): string {
   );
 }
 
-const stone = (c: ReturnType<typeof seededRandom>, base: string): string => {
-  const s = c.between(3, 7);
+const stone = (random: ReturnType<typeof seededRandom>, base: string): string => {
+  const s = random.between(3, 7);
   return (
     ellipse(1, 2, s, s * 0.55, darken(base, 0.4), 'opacity=".5"') +
-    ellipse(0, 0, s, s * 0.55, lighten(base, c.between(0.1, 0.3)))
+    ellipse(0, 0, s, s * 0.55, lighten(base, random.between(0.1, 0.3)))
   );
 };
 
-const tuft = (c: ReturnType<typeof seededRandom>): string => {
-  const s = c.between(0.8, 1.5);
-  const green = c.pick(['#7f9360', '#6d8354', '#90a06a']);
+const tuft = (random: ReturnType<typeof seededRandom>): string => {
+  const s = random.between(0.8, 1.5);
+  const green = random.pick(['#7f9360', '#6d8354', '#90a06a']);
   return (
     ellipse(0, 1, 9 * s, 3 * s, '#2c3a2b', 'opacity=".3"') +
     line(
@@ -62,11 +62,11 @@ const tuft = (c: ReturnType<typeof seededRandom>): string => {
   );
 };
 
-const leaf = (c: ReturnType<typeof seededRandom>): string =>
-  `<g transform="rotate(${c.int(0, 360)})">${path('M-7 0q7 -6 14 0q-7 6 -14 0z', c.pick(['#b98845', '#a5703f', '#c9a357', '#8c8a4c']))}</g>`;
+const leaf = (random: ReturnType<typeof seededRandom>): string =>
+  `<g transform="rotate(${random.int(0, 360)})">${path('M-7 0q7 -6 14 0q-7 6 -14 0z', random.pick(['#b98845', '#a5703f', '#c9a357', '#8c8a4c']))}</g>`;
 
-const sheet = (c: ReturnType<typeof seededRandom>): string =>
-  `<g transform="rotate(${c.int(-50, 50)})">${rect(-8, -5, 17, 12, '#2b2f35', 1, 'opacity=".25"')}${rect(-9, -7, 17, 12, c.pick(['#dcd8c8', '#cfcab6', '#c4ccd0']), 1)}${rect(-6, -4, 10, 1.5, '#9c9a90')}${rect(-6, 0, 8, 1.5, '#9c9a90')}</g>`;
+const paper = (random: ReturnType<typeof seededRandom>): string =>
+  `<g transform="rotate(${random.int(-50, 50)})">${rect(-8, -5, 17, 12, '#2b2f35', 1, 'opacity=".25"')}${rect(-9, -7, 17, 12, random.pick(['#dcd8c8', '#cfcab6', '#c4ccd0']), 1)}${rect(-6, -4, 10, 1.5, '#9c9a90')}${rect(-6, 0, 8, 1.5, '#9c9a90')}</g>`;
 
 const rug = (w: number, h: number, c: string, round: boolean): string => {
   const shape = (inset: number, fill: string): string =>
@@ -103,15 +103,15 @@ function puddle(): string {
 
 const chalk = '#dfe0d6';
 
-export const marks: Partial<Record<FloorName, () => string>> = {
+export const decals: Partial<Record<FloorName, () => string>> = {
   crack: () =>
     line('M6 50l22 -8l14 10l20 -14l18 6l16 -12M42 52l6 20l16 8M62 38l-4 -18l10 -12', '#33373c', 2.6, 'opacity=".6"') +
     line('M6 52l22 -8l14 10l20 -14l18 6l16 -12', '#a6aaac', 1, 'opacity=".35"'),
   stain: () => glow(55, 30, 54, 28, '#1f2226', 0.55) + ellipse(44, 28, 16, 7, '#6d7a8c', 'opacity=".16"'),
   puddle,
-  leaves: () => many(16, 5, 130, 80, leaf),
+  leaves: () => scattered(16, 5, 130, 80, leaf),
   litter: () =>
-    many(5, 6, 120, 80, sheet) +
+    scattered(5, 6, 120, 80, paper) +
     placed(30, 56, rect(-7, -4, 14, 8, '#a8564c', 4) + rect(-7, -4, 4, 8, '#c9ccc9', 2)) +
     placed(88, 26, ellipse(0, 0, 5, 3, '#5f8a62')),
   manhole: () =>
@@ -119,26 +119,26 @@ export const marks: Partial<Record<FloorName, () => string>> = {
     ellipse(31, 19, 28, 16.5, '#74787b') +
     ellipse(31, 19, 23, 13, '#5d6164') +
     line('M12 19h38M18 12h26M18 26h26M31 7v24', '#7f8386', 2),
-  tufts: () => many(7, 8, 110, 40, tuft).replace(/^/, '<g transform="translate(0,10)">') + '</g>',
+  tufts: () => scattered(7, 8, 110, 40, tuft).replace(/^/, '<g transform="translate(0,10)">') + '</g>',
   blob: () =>
-    blob(
+    wornPatch(
       '#9b8a6b',
       9,
-      many(24, 10, 400, 240, (c) => stone(c, '#9b8a6b')),
+      scattered(24, 10, 400, 240, (random) => stone(random, '#9b8a6b')),
     ),
   trail: () =>
-    blob(
+    wornPatch(
       '#b49b72',
       19,
-      many(20, 21, 400, 240, (c) => stone(c, '#b49b72')),
+      scattered(20, 21, 400, 240, (random) => stone(random, '#b49b72')),
     ),
   lamplight: () => glow(160, 95, 158, 93, '#ffd08a', 0.42),
-  grassBlob: () => blob('#75895f', 12, many(15, 13, 380, 230, tuft)),
+  grassBlob: () => wornPatch('#75895f', 12, scattered(15, 13, 380, 230, tuft)),
   skid: () => line('M4 12q90 6 212 -4M4 40q100 8 212 -2', '#26292d', 9, 'opacity=".34"'),
   arrow: () => path('M4 18h74v-14l38 18l-38 18v-14h-74z', '#d3cba6', 'opacity=".55"'),
   blossoms: () =>
-    many(13, 15, 130, 70, (c) => {
-      const p = c.pick(['#e6a9b8', '#e9e2c4', '#dcbf62', '#b6a3d6']);
+    scattered(13, 15, 130, 70, (random) => {
+      const p = random.pick(['#e6a9b8', '#e9e2c4', '#dcbf62', '#b6a3d6']);
       return (
         line('M0 0v7', '#62794c', 2) +
         [0, 72, 144, 216, 288].map((a) => `<g transform="rotate(${a})">${ellipse(0, -3.6, 2.6, 3.2, p)}</g>`).join('') +
@@ -146,11 +146,11 @@ export const marks: Partial<Record<FloorName, () => string>> = {
       );
     }),
   rubble: () =>
-    many(22, 16, 150, 70, (c) => stone(c, c.pick(['#8d8a82', '#9a6f5c', '#7b7974']))) +
+    scattered(22, 16, 150, 70, (random) => stone(random, random.pick(['#8d8a82', '#9a6f5c', '#7b7974']))) +
     placed(72, 34, shadedRect(-16, -10, 32, 15, '#9a9386', 3)),
   scorch: () =>
     glow(100, 55, 98, 53, '#17181b', 0.85) +
-    many(10, 17, 170, 90, (c) => ellipse(0, 0, c.between(2, 5), 2, '#8c8a84', 'opacity=".6"')),
+    scattered(10, 17, 170, 90, (random) => ellipse(0, 0, random.between(2, 5), 2, '#8c8a84', 'opacity=".6"')),
   hopscotch: () =>
     `<g fill="none" stroke="${chalk}" stroke-width="3.4" opacity=".7">${[0, 1, 3, 4].map((i) => `<rect x="${6 + i * 34}" y="20" width="32" height="30"/>`).join('')}<rect x="74" y="4" width="32" height="30"/><rect x="74" y="36" width="32" height="30"/></g>` +
     ['1', '2', '5', '6'].map((t, i) => textAt([22, 56, 124, 158][i], 42, 20, t, chalk, 'opacity=".75"')).join('') +
@@ -182,5 +182,5 @@ export const marks: Partial<Record<FloorName, () => string>> = {
     shadedRect(0, 0, 92, 34, '#6d6a4c', 6) +
     rect(7, 6, 78, 22, '#85815d', 4) +
     [22, 46, 70].map((x) => rect(x - 8, 15, 16, 4, '#5f5c42', 2)).join(''),
-  papers: () => many(8, 18, 130, 64, sheet),
+  papers: () => scattered(8, 18, 130, 64, paper),
 };
