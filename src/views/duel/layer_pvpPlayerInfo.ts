@@ -12,10 +12,10 @@ import { BaseView } from '../host/baseView';
 
 const CELL = 104;
 const COLUMN = 214;
-/** All but work, which says nothing of a fighter. */
+/** All but work, which doesn't matter in fights. */
 const FIGHTER_STATS = STATS.filter(({ key }) => key !== 'workBuff');
 
-/** One hero of another player's team: what he wears, and how strong that makes him. */
+/** One hero of another player's line-up, with his gear and statistics. */
 export class layer_pvpPlayerInfo extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpPlayerInfo', w: 640, h: 860, title: '查看信息' }, [
     node('n_banner', { y: 286 }, [
