@@ -1,5 +1,5 @@
 import type { Strip } from '../../../content/world/layout';
-import type { ResponseRow } from '../../../content/levels/spawners';
+import type { SpawnerRow } from '../../../content/levels/spawners';
 import { defines, enums, type MapType } from '../../configs';
 import { distance, type NodeSpec, type Point } from '../../engine';
 import { randomAreaNum } from '../../libs/tool/values';
@@ -47,7 +47,7 @@ export class pre_response extends BaseView {
 
   curId = '';
   curType = 0;
-  responseDt: ResponseRow | null = null;
+  responseDt: SpawnerRow | null = null;
   mapId = '';
   curMapType: MapType = enums.mapType.outMap;
   /** Zombies still to come, in their order. */
@@ -79,7 +79,7 @@ export class pre_response extends BaseView {
     this.range = this.isUpright ? up : across;
   }
 
-  private prepare({ type, otherDt1 = 0, monWave }: ResponseRow, index: number): void {
+  private prepare({ type, otherDt1 = 0, monWave }: SpawnerRow, index: number): void {
     const { mgr_game } = this.gd;
     switch (type) {
       case responseType.campMonWave:

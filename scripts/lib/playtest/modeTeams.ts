@@ -7,12 +7,12 @@ import { enums, type GameMode } from '../../../src/configs';
 
 const { gameMode: mode } = enums;
 
-/** Team windows: of the cataclysm, and whatever has none of its own. */
+/** Numbers of the teams: the cataclysm's, and the party's for modes without one of their own. */
 const CATACLYSM_TEAM = 7;
 const PARTY_TEAM = 1;
 
-/** The best go along. Returns how many. */
-export function gather(gd: GD, which: GameMode): number {
+/** Fills a mode's team with the best heroes. Returns how many they are. */
+export function fillTeam(gd: GD, which: GameMode): number {
   const heroes = gd.gameTool.getHeroUids().slice(1);
   heroes.sort((a, b) => gd.gameTool.getHeroRank(b) - gd.gameTool.getHeroRank(a));
   if (which === mode.brokenBridge) {
@@ -25,7 +25,7 @@ export function gather(gd: GD, which: GameMode): number {
   return team.members.length;
 }
 
-/** Of the modes that go from level to level: the next that pays; null when there is none. */
+/** The next level whose reward is still to be had, null when there is none; 0 in modes without levels. */
 export function nextLevel(gd: GD, which: GameMode): number | null {
   if (which === mode.cataclysm) {
     const next = gd.netData.gameModeCataclysmDt.curLevelId + 1;
