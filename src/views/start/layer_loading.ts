@@ -306,7 +306,7 @@ export class layer_loading extends BaseView {
     this.n_start.active = true;
     this.setGou(!this.gd.netData.isNew);
     if (!canStoreSave(this.gd.cacheName)) this.gd.open('layer_normalTip', NO_STORAGE_TIP);
-    this.scheduleOnce(() => audio.open(), SOUND_AFTER);
+    this.scheduleOnce(() => audio.createSpeaker(), SOUND_AFTER);
     this.scheduleOnce(this.writeRating, LETTERS_AFTER);
     void this.loadCamp(assets.bundle('async')!);
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();

@@ -42,7 +42,7 @@ export class HeroEntrance extends BaseView {
     const { body } = this;
     const { node } = body;
     this.shine(quality);
-    body.flat = true;
+    body.solidFill = true;
     body.play('stroll', true);
     node.color = qualityColor(quality);
     node.opacity = 255;
@@ -51,7 +51,7 @@ export class HeroEntrance extends BaseView {
     tween(node)
       .to(WALK_TIME, { y: 0, scale: 1 })
       .call(() => {
-        body.flat = false;
+        body.solidFill = false;
         node.color = 0xffffff;
         body.play('idle', true);
         this.gd.mgr_game.playAudio(enums.audioType.daoguang);

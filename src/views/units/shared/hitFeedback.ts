@@ -158,17 +158,17 @@ export class HitFeedback {
   /** Flashes white. Further hits don't make it longer, so that the zombie can still be recognised. */
   setInjuredRed(isBoss = false): void {
     const pause = isBoss ? BOSS_FLASH_PAUSE : FLASH_PAUSE;
-    if (this.body.flat || Math.abs(director.time - this.flashedAt) < FLASH_TIME + pause) return;
+    if (this.body.solidFill || Math.abs(director.time - this.flashedAt) < FLASH_TIME + pause) return;
     this.flashedAt = director.time;
     // Light makes the white bright at night, too.
     const { worldX, worldY } = this.unit.node;
     lightFlash(worldX, worldY + this.top / 2, this.top + FLASH_LIGHT_MARGIN, 2 * FLASH_TIME);
-    this.body.flat = true;
+    this.body.solidFill = true;
     this.body.node.color = 0xffffff;
     this.unit.scheduleOnce(this.setWhite, FLASH_TIME);
   }
   private readonly setWhite = (): void => {
-    this.body.flat = false;
+    this.body.solidFill = false;
     this.body.node.color = this.color;
   };
 
