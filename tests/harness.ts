@@ -180,7 +180,7 @@ export class Play {
    * that isn't given what it `show`s comes empty.
    */
   async open<Name extends UiName>(name: Name, ...what: ShownBy<Name> | []): Promise<Node> {
-    this.gd.emit('onShowUI', { name, what: what.length ? what : undefined });
+    this.gd.emit('onShowUI', { name, args: what.length ? what : undefined });
     const node = await this.until(() => this.find(name), `open ${name}`);
     this.step(FRAME * 2);
     input.clearGuards();

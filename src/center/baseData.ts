@@ -21,9 +21,9 @@ export class BaseData {
   }
 
   /** Opens a screen or pop-up, and has it `show` the rest. */
-  open<Name extends UiName>(name: Name, ...what: ShownBy<Name>): ScreenRequest<Screens[Name]> {
+  open<Name extends UiName>(name: Name, ...args: ShownBy<Name>): ScreenRequest<Screens[Name]> {
     const opening = new ScreenRequest<Screens[Name]>();
-    this.emit('onShowUI', { name, what, done: (view) => opening.end(view as Screens[Name] | null) });
+    this.emit('onShowUI', { name, args, done: (view) => opening.end(view as Screens[Name] | null) });
     return opening;
   }
 

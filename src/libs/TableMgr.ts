@@ -192,7 +192,7 @@ export class TableMgr {
   }
 
   /** What an event of the usual kind draws, gives for its days and sells. */
-  ofDrawEvent(id: DrawEventId) {
+  drawEventTables(id: DrawEventId) {
     const table = <Row>(part = ''): Rows<Row> =>
       (this.tables[`gameCfg_${DRAW_EVENTS[id].name}${part}`] ?? {}) as Rows<Row>;
     return { draws: table<DrawEventRow>(), sign: table<DrawEventSignRow>('Sign')[1], shop: table<ExchangeRow>('Shop') };

@@ -23,7 +23,7 @@ export interface ShowUIRequest {
   /** The one that closes. */
   screen?: Node;
   /** What it is shown: the arguments of its method `show`. */
-  what?: readonly unknown[];
+  args?: readonly unknown[];
   /** Hears of the screen before its first frame, or null when it doesn't come. */
   done?(view: Component | null): void;
 }

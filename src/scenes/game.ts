@@ -10,8 +10,8 @@ import { layer_uis } from '../views/host/layer_uis';
 import { RewardPreloader } from '../views/rewards/rewardPreloader';
 
 /** A view as a part of the scene. */
-const view = (type: ComponentClass, { components = [], ...look }: NodeSpec): NodeSpec => ({
-  ...look,
+const view = (type: ComponentClass, { components = [], ...spec }: NodeSpec): NodeSpec => ({
+  ...spec,
   components: [...components, component(type)],
 });
 
@@ -22,7 +22,7 @@ export const game: Prefab = {
     name: 'Canvas',
     components: [component(RewardPreloader)],
     children: [
-      // The world, one layer of which shows at a time, and who looks at it
+      // The world, one layer of which shows at a time, and its camera
       view(pre_camp, pre_camp.prefab),
       view(pre_map, pre_map.prefab),
       view(pre_room, pre_room.prefab),

@@ -184,7 +184,7 @@ describe('saving stops, and the player is told why,', () => {
     ],
   ])('%s', async (_, notice, stop) => {
     const told: string[] = [];
-    gd.on('onShowUI', ({ name, what = [] }) => void told.push(name, ...(what as string[])));
+    gd.on('onShowUI', ({ name, args = [] }) => void told.push(name, ...(args as string[])));
     stop();
     await vi.waitFor(() => expect(told).toContain(notice));
     expect(gd.mgr_game.isPause).toBe(true);

@@ -222,7 +222,7 @@ function drawEventOf(id: DrawEventId): Events[DrawEventId] {
       (gd) => gd.initDrawEvent(id),
     ),
     shop: {
-      offers: (tables) => tables.ofDrawEvent(id).shop,
+      offers: (tables) => tables.drawEventTables(id).shop,
       bought: (netData) => of(netData).exchangeReward,
       coins: coins.map((coin) => item[coin]),
       onClose: ['upDateTurnTableTicket'],

@@ -60,7 +60,7 @@ export class HubCore extends BaseData {
   isWaitServerSave = false;
   isSpecialSave = false;
   /** The player has been away and may have played on elsewhere: until his login is confirmed the save gets no new stamp. */
-  isLoginOpen = false;
+  isLoginUnconfirmed = false;
   /** Stopped for good: a ban, another device, or art that can't be had. */
   isGameBan = false;
   /** The first tutorial is running. */

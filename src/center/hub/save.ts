@@ -62,7 +62,7 @@ export const save = hubMixin({
    */
   writeChanges(): boolean {
     if (this.isGameBan || !this.isSaveCache || !this.isWaitSave) return false;
-    if (!this.isLoginOpen) this.setCurNetDataDtTime();
+    if (!this.isLoginUnconfirmed) this.setCurNetDataDtTime();
     this.doSave(1);
     this.writeInSteps(() => {});
     return true;
@@ -122,7 +122,7 @@ export const save = hubMixin({
    * which would be kept half fought.
    */
   saveAtOnce(done: (isTaken: boolean) => void): void {
-    if (this.isGameBan || this.isLoginOpen || this.isNewGuide || !this.isSaveCache) return done(false);
+    if (this.isGameBan || this.isLoginUnconfirmed || this.isNewGuide || !this.isSaveCache) return done(false);
     this.setCurNetDataDtTime();
     for (const kind of [1, 2, 3]) this.doSave(kind);
     this.uploadSave(this.writeLocalSave(), done);

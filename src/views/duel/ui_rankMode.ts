@@ -42,7 +42,7 @@ export class ui_rankMode extends BaseView {
         roundButton('btn_ruler', 'help', { x: 270, y: -54 }),
       ]),
       node('n_boxes', { w: STAGE.w, h: 190 }, [
-        bar('n_proBg', { w: 2 * BOX_SPACING, h: 24, y: 10, color: BAR_COLOR.exp, share: 0 }),
+        bar('n_proBg', { w: 2 * BOX_SPACING, h: 24, y: 10, color: BAR_COLOR.exp, progress: 0 }),
         ...BOXES.map((i) =>
           image(`btn_box${i}`, screenPictures.ui_rankMode.img_boxList[0], { x: (i - 1) * BOX_SPACING, y: 26 }),
         ),

@@ -61,7 +61,7 @@ export class layer_signIn extends BaseView {
         cell.getComponent(pre_commonGet)!.show({ ...reward }, cellMode.plain);
         this.setNodeIsGray(cell, isClaimed);
       });
-      node.color = isOpen ? COLOR.sunny : isClaimed ? COLOR.gone : COLOR.card;
+      node.color = isOpen ? COLOR.sunny : isClaimed ? COLOR.muted : COLOR.card;
       node.getChildByName('img_tick')!.active = isClaimed;
       this.setBtnCanClick(node, isOpen, false);
       setBadge(node, isOpen);

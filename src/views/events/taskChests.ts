@@ -112,7 +112,7 @@ export function taskChests(name: string, id: ChestsId): NodeSpec {
               frame: 'img_frame',
               icon: PRIZE,
               tick: 'img_tick',
-              red: 'img_hongdian',
+              badge: 'img_hongdian',
               x: chestX(goal),
               y: 14,
             })

@@ -54,7 +54,7 @@ export class TaskRow extends BaseView {
     const canGo = state === taskState.running && hasTaskLink(this.gd, place);
     setButtonText(this.btn_claim, canGo ? '前往' : BUTTON_TEXTS[state], 'grey');
     this.setBtnCanClick(this.btn_claim, state === taskState.done || canGo, false);
-    this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.gone : COLOR.card;
+    this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.muted : COLOR.card;
   }
 
   /** The list's points come first, with a star. */

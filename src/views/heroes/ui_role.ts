@@ -273,7 +273,7 @@ export class ui_role extends BaseView {
     const owned = gd.netData.roleSuiPianBag[id] ?? 0;
     const count = this.find('lbl_spNum', Label);
     count.text = owned > 99 ? '99+' : owned;
-    count.node.color = owned < cost ? COLOR.short : COLOR.light;
+    count.node.color = owned < cost ? COLOR.unaffordable : COLOR.light;
     this.find('lbl_spCost', Label).text = `/${cost}`;
     gd.gameTool.getRoleSuiPianImg(id, this.find('img_suiPian', Sprite));
     setAvailable(btn_upStar, owned >= cost);

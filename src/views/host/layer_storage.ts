@@ -23,7 +23,7 @@ export class layer_storage extends BaseView {
   private specialTimeCount = 0;
   /** How often the player has come back to the game: an answer from before the last return says nothing. */
   private returnCount = 0;
-  /** Something was to be saved at once while the login was open. */
+  /** Something has to be saved as soon as the login is confirmed. */
   private isUrgent = false;
 
   override onLoad(): void {
@@ -36,7 +36,7 @@ export class layer_storage extends BaseView {
     this.on('onReturnShow', this.onReturnShow);
     this.schedule(this.updateStorage, 1);
     // The start panel may have stood there for hours.
-    this.gd.isLoginOpen = this.gd.ad.isNative;
+    this.gd.isLoginUnconfirmed = this.gd.ad.isNative;
     // Nobody is asked twice which progress stays.
     this.isUrgent = this.gd.chosenCopy !== null;
     this.isMoreLoad();
@@ -58,7 +58,7 @@ export class layer_storage extends BaseView {
     this.specialTimeCount++;
     gd.severResetTime++;
 
-    const mayUpload = gd.isSaveCache && !gd.isNewGuide && !gd.isLoginOpen;
+    const mayUpload = gd.isSaveCache && !gd.isNewGuide && !gd.isLoginUnconfirmed;
     const inCamp = gd.mgr_game.curMapType === enums.mapType.camp;
     if (mayUpload && inCamp && gd.isWaitServerSave && this.serverTimeCount >= SERVER_SAVE_INTERVAL) {
       gd.setCurNetDataDtTime();
@@ -67,13 +67,14 @@ export class layer_storage extends BaseView {
     }
     if (this.localTimeCount >= LOCAL_SAVE_INTERVAL && gd.writeChanges()) this.localTimeCount = 0;
     const { curUiWindow } = gd.mgr_game;
-    if (gd.severResetTime >= CLOCK_INTERVAL && curUiWindow !== outMap && curUiWindow !== campMonWave) this.askTime();
+    if (gd.severResetTime >= CLOCK_INTERVAL && curUiWindow !== outMap && curUiWindow !== campMonWave)
+      this.requestServerTime();
     if (mayUpload && (this.isUrgent || (gd.isSpecialSave && this.specialTimeCount >= URGENT_SAVE_INTERVAL)))
       this.saveNow();
   }
 
-  /** Without an answer again soon. */
-  private askTime(): void {
+  /** Asks again soon when there is no answer. */
+  private requestServerTime(): void {
     const { gd } = this;
     gd.severResetTime = CLOCK_INTERVAL - CLOCK_RETRY_INTERVAL;
     gd.VKServerTime(() => {});
@@ -94,15 +95,15 @@ export class layer_storage extends BaseView {
   private onReturnShow(): void {
     if (!this.checkActive() || !this.gd.ad.isNative) return;
     this.returnCount++;
-    this.gd.isLoginOpen = true;
+    this.gd.isLoginUnconfirmed = true;
     this.isMoreLoad();
   }
 
-  /** At once; with an open login as soon as it is confirmed, and what comes in a fight after it. */
+  /** Saves at once; while the login is unconfirmed as soon as it is confirmed, and during a fight after it. */
   private saveNow(): void {
     const { gd } = this;
     if (!this.checkActive()) return;
-    this.isUrgent = gd.isLoginOpen || !gd.isSaveCache;
+    this.isUrgent = gd.isLoginUnconfirmed || !gd.isSaveCache;
     if (this.isUrgent) {
       if (gd.isSaveCache) gd.writeLocalSave();
       return;
@@ -144,8 +145,8 @@ export class layer_storage extends BaseView {
       if (code !== LOGIN_REPLACED) {
         // A network that wakes later than the phone confirms nothing yet: it is asked again.
         if (returnCount !== this.returnCount || !isKnown) return;
-        const isBack = gd.isLoginOpen;
-        gd.isLoginOpen = false;
+        const isBack = gd.isLoginUnconfirmed;
+        gd.isLoginUnconfirmed = false;
         // He may have been away to pay.
         if (isBack) gd.vorn_queryLunXun();
         if (this.isUrgent) this.saveNow();

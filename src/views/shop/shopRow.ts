@@ -51,6 +51,6 @@ export class ShopRow extends BaseView {
     setAvailable(this.btn_buy, canBuy);
     // Whoever can't pay is told so.
     this.setBtnCanClick(this.btn_buy, !isSoldOut, false);
-    this.node.color = isSoldOut ? COLOR.gone : COLOR.card;
+    this.node.color = isSoldOut ? COLOR.muted : COLOR.card;
   }
 }

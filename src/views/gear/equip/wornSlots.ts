@@ -25,7 +25,7 @@ export const wornSlots = (distance: number, step: number): NodeSpec[] =>
       size: 106,
       x: (i < SLOTS_PER_SIDE ? -distance : distance) / 2,
       y: (1 - (i % SLOTS_PER_SIDE)) * step,
-      red: 'img_hongdian',
+      badge: 'img_hongdian',
       children: [image('img_jiahao', 'plus', { w: 44, h: 44, color: 0xffffff, opacity: 150 })],
     }),
   );

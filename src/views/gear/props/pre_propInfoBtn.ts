@@ -28,7 +28,7 @@ export class pre_propInfoBtn extends BaseView {
     icon: 'img_icon',
     level: 'lbl_level',
     tick: 'n_gou',
-    red: 'n_red',
+    badge: 'n_red',
     children: [stars('n_starList', STARS, { y: -46, size: 24 })],
   });
 

@@ -11,7 +11,7 @@ export type PieceMode = typeof showRoleEquip | typeof showHeCheng | typeof showI
 const coverOf = (kind: EquipType): string => `img/ui_frame/${kind === enums.equipType.slug ? 'xinpFrame' : 'frame'}_0`;
 
 export const pieceButton = (name: string): NodeSpec =>
-  pieceCell(name, { mask: 'n_mask', tick: 'img_gou', red: 'n_red' });
+  pieceCell(name, { mask: 'n_mask', tick: 'img_gou', badge: 'n_red' });
 
 /** A piece that can be tapped: to look at it, or to pick it for a merge. It comes from a pool and goes back there. */
 export class PieceButton extends BaseView {

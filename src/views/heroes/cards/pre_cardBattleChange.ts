@@ -10,7 +10,7 @@ const CARD_SCALE = 0.83;
 
 const slotNode = (i: number): NodeSpec =>
   node(`n_place${i}`, { x: (i - 2) * 130, y: -30 }, [
-    well('n_empty', { w: CARD_SIZE.w * CARD_SCALE, h: CARD_SIZE.h * CARD_SCALE, color: COLOR.gone }),
+    well('n_empty', { w: CARD_SIZE.w * CARD_SCALE, h: CARD_SIZE.h * CARD_SCALE, color: COLOR.muted }),
     { ...pre_zombCard.prefab, name: `n_card${i}`, scale: CARD_SCALE, components: [component(pre_zombCard)] },
   ]);
 

@@ -17,20 +17,27 @@ function paragraphs(text: string, w: number): NodeSpec[] {
       const isPoint = line.startsWith('- ');
       const inset = isPoint ? 26 : 0;
       const words = label('lbl', isPoint ? line.slice(2) : line, {
-        style: 'read',
+        style: 'paragraph',
         size: 27,
         align: 'left',
         wrap: true,
         w: w - inset,
         color: line.startsWith('【') ? COLOR.bad : COLOR.ink,
       });
-      const dot = label('lbl', '•', { style: 'read', size: 27, align: 'left', x: -inset, y: -20, color: COLOR.soft });
+      const dot = label('lbl', '•', {
+        style: 'paragraph',
+        size: 27,
+        align: 'left',
+        x: -inset,
+        y: -20,
+        color: COLOR.soft,
+      });
       return { ...words, name: `lbl_${i}`, x: inset - w / 2, children: isPoint ? [dot] : [] };
     });
 }
 
 /** Puts another text in the place of what the node shows. */
-export function showText(content: Node, text: string, w: number): void {
+export function showFormattedText(content: Node, text: string, w: number): void {
   for (const child of [...content.children]) child.destroy();
   for (const line of paragraphs(text, w)) content.addChild(instantiate(line));
 }

@@ -50,7 +50,7 @@ const inside = (inner: Box, outer: Box): boolean =>
 describe('texts', () => {
   it.each<[string, NodeSpec]>([
     ['one line', ui.label('l', LONG, { w: 200, h: 40 })],
-    ['a box', ui.label('l', LONG, { w: 130, h: 90, style: 'read' })],
+    ['a box', ui.label('l', LONG, { w: 130, h: 90, style: 'paragraph' })],
     ['a growing bubble', ui.bubble('b', LONG, { w: 260 }).children![0]],
     ['a button', ui.button('b', LONG, { size: 'small' })],
     [
@@ -65,7 +65,7 @@ describe('texts', () => {
       ),
     ],
     ['a ribbon', ui.ribbon('r', LONG)],
-    ['a pill', ui.pill('l', 'gift', { text: '123456789012', more: 'btn_more' })],
+    ['a pill', ui.pill('l', 'gift', { text: '123456789012', plus: 'btn_more' })],
     ['a price that makes its tag longer', ui.countdown('l', '365天 23:59:59')],
   ])('stay inside %s', (_, spec) => {
     const node = show(spec);
@@ -212,7 +212,7 @@ describe('buttons', () => {
     const price = button.findDeep('lbl_cost')!;
     const state = (): unknown[] => [looks(button), button.children[0].opacity < 255, price.color];
     ui.setAvailable(button, false);
-    expect(state()).toEqual(['flat_green', true, ui.COLOR.short]);
+    expect(state()).toEqual(['flat_green', true, ui.COLOR.unaffordable]);
     expect(button.findDeep('img_hongdian')!.opacity).toBe(255);
     ui.setAvailable(button, true);
     expect(state()).toEqual(['green', false, ui.COLOR.light]);
@@ -240,7 +240,7 @@ it('small letters have a contrast of 4.5 : 1 on everything that they are written
     sunny: c.sunny,
     fresh: c.fresh,
     cool: c.cool,
-    gone: c.gone,
+    gone: c.muted,
     well: c.well,
   };
   const letters = { ink: c.ink, strong: c.strong, soft: c.soft, good: c.good, bad: c.bad };
