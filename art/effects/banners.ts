@@ -4,9 +4,9 @@ import { gradient } from '../kit';
 import type { SkeletonSource } from '../source';
 import { line, ellipse, path, rect } from '../shapes';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
-import { BAND, GLOW, emojiSprite } from './sprites';
+import { BAND, GLOW, icon } from './sprites';
 
-const BANNER_WIDTH = 760;
+const WIDE = 760;
 
 const HAZARD: EffectSprite = {
   name: 'hazard',
@@ -20,60 +20,52 @@ const HAZARD: EffectSprite = {
 };
 
 /** Heavy letters on a dark edge, light at the top. */
-const textSprite = (
-  name: string,
-  text: string,
-  colors: readonly [string, string],
-  outlineColor: string,
-): EffectSprite => {
+const words = (name: string, text: string, colours: readonly [string, string], edge: string): EffectSprite => {
   const [w, h] = [text.length * 78 + 28, 104];
   return {
     name,
     w,
     h,
     svg: () => {
-      const [defs, fill] = gradient([...colors], [0, 0.1, 0, 1]);
+      const [defs, fill] = gradient([...colours], [0, 0.1, 0, 1]);
       const draw = (more: string, y = 76): string =>
         `<text x="${w / 2}" y="${y}" font-size="72" letter-spacing="5" font-family="ZCOOL KuaiLe" text-anchor="middle" ${more}>${text}</text>`;
       return (
         defs +
-        draw(`fill="${outlineColor}" stroke="${outlineColor}" stroke-width="14" stroke-linejoin="round"`, 81) +
-        draw(`fill="#fff" stroke="${outlineColor}" stroke-width="12" stroke-linejoin="round"`) +
+        draw(`fill="${edge}" stroke="${edge}" stroke-width="14" stroke-linejoin="round"`, 81) +
+        draw(`fill="#fff" stroke="${edge}" stroke-width="12" stroke-linejoin="round"`) +
         draw(`fill="${fill}" stroke="${fill}" stroke-width="1.6"`)
       );
     },
   };
 };
 
-interface BannerOptions {
+interface Banner {
   text: string;
   icon: EffectSprite;
   /** Band, hazard strips, glow behind the icon. */
   tints: [band: number, strips: number, light: number];
-  letterColors: readonly [string, string];
-  outlineColor: string;
-  /** How the icon moves while the text is there. */
-  iconAnimation: Layer;
+  letters: readonly [string, string];
+  edge: string;
+  /** How the icon behaves while the words stand. */
+  icon_: Layer;
 }
 
 const SECONDS = 2.2;
-/** Parts of the clip: everything has arrived at the first, and leaves from the second on. */
+/** Everything is there at this share, and leaves at the other. */
 const [IN, OUT] = [0.14, 0.86];
 
-function banner(
-  name: string,
-  { text, icon, tints, letterColors, outlineColor, iconAnimation }: BannerOptions,
-): SkeletonSource {
-  const sprite = textSprite(`${name}Words`, text, letterColors, outlineColor);
+function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banner): SkeletonSource {
+  const sprite = words(`${name}Words`, text, letters, edge);
   const shift = 44;
-  const strip = (y: number, direction: number): Layer => ({
+  const strip = (y: number, way: number): Layer => ({
     sprite: HAZARD,
     tint: tints[1],
-    size: [BANNER_WIDTH, 15],
+    size: [WIDE, 15],
     at: [0, y],
     x: [
-      [0, -direction * 60, LINEAR],
-      [1, direction * 60],
+      [0, -way * 60, LINEAR],
+      [1, way * 60],
     ],
     a: [
       [0, 0],
@@ -86,13 +78,13 @@ function banner(
     `effect/${name}`,
     'async',
     SECONDS,
-    [BANNER_WIDTH, 150],
+    [WIDE, 150],
     [
       {
         sprite: BAND,
         tint: tints[0],
         alpha: 0.88,
-        size: [BANNER_WIDTH, 116],
+        size: [WIDE, 116],
         sy: [
           [0, 0.05],
           [0.08, 1.1, EASE_IN_OUT],
@@ -144,7 +136,7 @@ function banner(
       {
         sprite: icon,
         at: [shift - sprite.w / 2 - 42, 2],
-        ...iconAnimation,
+        ...icon_,
         a: [
           [0, 0, STEPPED],
           [0.05, 1, LINEAR],
@@ -156,7 +148,7 @@ function banner(
   );
 }
 
-const pulse: Layer = {
+const throb: Layer = {
   s: [
     [0, 0.2],
     [IN, 1.25, EASE_IN_OUT],
@@ -191,19 +183,19 @@ const DOOR: EffectSprite = {
 export const banners: SkeletonSource[] = [
   banner('warning', {
     text: '尸潮来袭',
-    icon: emojiSprite('warning', 88),
+    icon: icon('warning', 88),
     tints: [0x7c1f1c, 0xffc23a, 0xff8a3a],
-    letterColors: ['#fff6c0', '#ffb52e'],
-    outlineColor: '#4a0f10',
-    iconAnimation: pulse,
+    letters: ['#fff6c0', '#ffb52e'],
+    edge: '#4a0f10',
+    icon_: throb,
   }),
   banner('boss', {
     text: '首领出现',
-    icon: emojiSprite('ogre', 88),
+    icon: icon('ogre', 88),
     tints: [0x37204f, 0xff5a4a, 0xff3f5c],
-    letterColors: ['#ffe0d8', '#ff5a46'],
-    outlineColor: '#260d2c',
-    iconAnimation: {
+    letters: ['#ffe0d8', '#ff5a46'],
+    edge: '#260d2c',
+    icon_: {
       s: [
         [0, 2.6],
         [IN, 0.92, EASE_IN_OUT],
@@ -221,18 +213,18 @@ export const banners: SkeletonSource[] = [
   }),
   banner('warningAtk', {
     text: '攻击翻倍',
-    icon: emojiSprite('crossed-swords', 88),
+    icon: icon('crossed-swords', 88),
     tints: [0x6b2a10, 0xff7a3a, 0xff7a2a],
-    letterColors: ['#fff0d0', '#ff8a3a'],
-    outlineColor: '#3f1408',
-    iconAnimation: pulse,
+    letters: ['#fff0d0', '#ff8a3a'],
+    edge: '#3f1408',
+    icon_: throb,
   }),
   banner('kaikouchuxian', {
     text: '出口已打开',
     icon: DOOR,
     tints: [0x1f4a34, 0x9fe066, 0xa8f06a],
-    letterColors: ['#f6ffe0', '#8fe04e'],
-    outlineColor: '#10301f',
-    iconAnimation: pulse,
+    letters: ['#f6ffe0', '#8fe04e'],
+    edge: '#10301f',
+    icon_: throb,
   }),
 ];

@@ -1,53 +1,50 @@
-/** A zombie's skeleton: its look on the common figure, with the clips that its attacks need. */
+/** One zombie: its look on the common figure, with the clips that its attacks ask for. */
 import type { BundleName, SkeletonSource } from '../source';
 import { figure, WORLD_SCALE, type FigureSource } from '../rig';
 import { figureParts, type ZombieLook } from './body';
 import { CLIPS, type ClipName } from './clips';
 
-export interface ZombieOptions {
+export interface Role {
   name: string;
   /** Zombies unless said otherwise. */
   folder?: string;
   bundle?: BundleName;
-  clipNames: readonly ClipName[];
+  acts: readonly ClipName[];
   /** Seconds of a step. */
-  stepTime: number;
+  step: number;
   /** Seconds of its usual attack, when it is in a hurry. */
-  biteTime?: number;
+  bite?: number;
   /** Bosses are shown larger and need more pixels. */
-  isBig?: boolean;
-  /** Atlas page. */
+  big?: boolean;
+  /** Whose pictures lie beside its own. */
   page?: string;
   /** World pixels that its blast reaches. */
-  blastRadius?: number;
+  blast?: number;
 }
 
 /** Parts beyond those that every figure has. */
-export type ExtraParts = Required<Pick<FigureSource, 'bones' | 'slots' | 'extraParts'>>;
+export type Extra = Required<Pick<FigureSource, 'bones' | 'slots' | 'more'>>;
 
-export function zombie(options: ZombieOptions, look: ZombieLook, extra: ExtraParts[] = []): SkeletonSource {
-  const { extraParts, slots, ...body } = figureParts(look, options.isBig ? 1.5 : 1);
+export function zombie(role: Role, look: ZombieLook, extra: Extra[] = []): SkeletonSource {
+  const { more, slots, ...body } = figureParts(look, role.big ? 1.5 : 1);
   const source = {
-    path: `spine/${options.folder ?? 'mon'}/${options.name}`,
-    bundle: options.bundle ?? 'resRemote',
-    page: options.page ?? 'zombies',
+    path: `spine/${role.folder ?? 'mon'}/${role.name}`,
+    bundle: role.bundle ?? 'resRemote',
+    page: role.page ?? 'zombies',
     size: WORLD_SCALE,
     ...body,
     bones: extra.flatMap((e) => e.bones),
     slots: [...slots, ...extra.flatMap((e) => e.slots)],
-    extraParts: Object.assign({}, extraParts, ...extra.map((e) => e.extraParts)) as ExtraParts['extraParts'],
+    more: Object.assign({}, more, ...extra.map((e) => e.more)) as Extra['more'],
   };
   const slotNames = new Set(figure({ ...source, clips: {} }).slots.map((s) => s.name));
-  const clipOptions = {
+  const options = {
     pose: look.pose ?? 'reach',
     slots: slotNames,
-    stepTime: options.stepTime,
-    isHeavy: options.isBig,
-    biteTime: options.biteTime ?? (options.isBig ? 1.05 : 0.85),
-    blastScale: (options.blastRadius ?? 60) / 60,
+    stepTime: role.step,
+    isHeavy: role.big,
+    biteTime: role.bite ?? (role.big ? 1.05 : 0.85),
+    blastScale: (role.blast ?? 60) / 60,
   };
-  return figure({
-    ...source,
-    clips: Object.fromEntries(options.clipNames.map((name) => [name, CLIPS[name](clipOptions)])),
-  });
+  return figure({ ...source, clips: Object.fromEntries(role.acts.map((name) => [name, CLIPS[name](options)])) });
 }

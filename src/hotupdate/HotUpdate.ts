@@ -42,8 +42,8 @@ export function compareVersions(local: string, remote: string): number {
   const localParts = local.split('.');
   const remoteParts = remote.split('.');
   for (const [i, part] of localParts.entries()) {
-    const difference = (parseInt(part, 10) || 0) - (parseInt(remoteParts[i] ?? '0', 10) || 0);
-    if (difference) return difference;
+    const by = (parseInt(part, 10) || 0) - (parseInt(remoteParts[i] ?? '0', 10) || 0);
+    if (by) return by;
   }
   return remoteParts.length > localParts.length ? -1 : 0;
 }
@@ -55,14 +55,14 @@ async function get(url: string, timeout: number): Promise<Response> {
     const response = await env.fetch(url, { signal: controller.signal, cache: 'no-cache' });
     if (response.status === 404) throw new NotFound(url);
     if (!response.ok) throw new Error(`${url}: ${response.status}`);
-    // Read here, so that the timeout also ends a download that stalls.
+    // Whole: a download that stands still is late, too.
     return new Response(await response.arrayBuffer());
   } finally {
     env.clearTimer(timer);
   }
 }
 
-/** An error whose message the player sees. */
+/** Says what went wrong. */
 class Failure extends Error {}
 async function orFail<T>(why: string, work: Promise<T>): Promise<T> {
   try {
@@ -225,7 +225,7 @@ export class HotUpdate {
     const store = (await folders())!;
     const name = nextFolder();
     try {
-      // An earlier attempt may have left something there.
+      // What a try before has left there.
       await store.delete(name);
       const folder = await store.open(name);
       for (const { path, bytes } of files) await this.put(folder, path, bytes);

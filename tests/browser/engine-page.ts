@@ -37,7 +37,7 @@ window.AudioContext = class extends Original {
 };
 
 openWindow();
-audio.createSpeaker();
+audio.open();
 assets.source = {
   ...memorySource({
     'a/index.json': {

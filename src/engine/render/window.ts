@@ -57,17 +57,17 @@ export function openWindow(options: WindowOptions = {}): void {
   const renderer = new Renderer();
   const { batcher } = renderer;
   setBatcher(batcher);
-  batcher.textureUnits = device.textureUnits;
+  batcher.units = device.units;
   const glyphs = (batcher.glyphs = new GlyphAtlas());
-  /** When the device began to work again, all its textures lost. */
-  let restoredAt = Infinity;
+  /** Since when the device has been at work again, with nothing to show. */
+  let since = Infinity;
   let isContextLost = false;
   device.onLost = () => {
     isContextLost = true;
     app.emit('contextlost');
   };
   device.onRestored = () => {
-    restoredAt = director.time;
+    since = director.time;
     glyphs.clear();
     glyphs.removedPages.length = 0;
     assets._forgetPixels();
@@ -76,7 +76,7 @@ export function openWindow(options: WindowOptions = {}): void {
   assets.source = browserSource(options.assets ?? 'assets/', (pixels) => device.canUpload(pixels));
   env.onError = (error) => env.error(error);
 
-  const fitCanvas = (): void => {
+  const fit = (): void => {
     const { clientWidth, clientHeight: height } = stage;
     // A web view may open before it has a size.
     if (!clientWidth || !height) return;
@@ -94,10 +94,10 @@ export function openWindow(options: WindowOptions = {}): void {
     batcher.setCanvasSize(canvas);
     assets._reloadCoarse();
   };
-  fitCanvas();
+  fit();
   // Phones that are turned tell of their new size late, or of a wrong one first.
-  let hasResized = false;
-  new ResizeObserver(() => (hasResized = true)).observe(stage);
+  let isStale = false;
+  new ResizeObserver(() => (isStale = true)).observe(stage);
 
   audio.makeSpeaker = webSpeaker;
   listenToBrowser(canvas);
@@ -116,18 +116,17 @@ export function openWindow(options: WindowOptions = {}): void {
   app.restart = () => location.reload();
   app.openUrl = (url) => void window.open(url, '_blank', 'noopener');
   document.fonts.addEventListener('loadingdone', () => glyphs.onFontLoaded());
-  // The font comes in parts: the first one now, the others when a text needs them.
+  // In parts: the first to be read at once, the others when somebody writes with them.
   let hasFont = false;
-  const onFont = (): void => void (hasFont = true);
-  document.fonts.load(`20px ${FONT_FAMILY.display}`, '营0').then(onFont, onFont);
+  const write = (): void => void (hasFont = true);
+  document.fonts.load(`20px ${FONT_FAMILY.display}`, '营0').then(write, write);
 
   director.on('draw', () => {
     // Nobody draws letters twice that nobody sees yet.
     device.isCovered = glyphs.isCovered = options.isCovered?.() ?? false;
     if (hasFont || !device.isCovered) renderer.render(director.scene);
     device.render(batcher);
-    if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < restoredAt + MAX_RESTORE_TIME))
-      return;
+    if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < since + MAX_RESTORE_TIME)) return;
     isContextLost = false;
     app.emit('contextrestored');
   });
@@ -144,9 +143,9 @@ export function openWindow(options: WindowOptions = {}): void {
     const passed = now - last;
     if (passed >= 0 && passed < (isCalm || device.isCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
     last = now;
-    if (hasResized && !isTyping()) {
-      hasResized = false;
-      fitCanvas();
+    if (isStale && !isTyping()) {
+      isStale = false;
+      fit();
     }
     director.step(passed > 0 && passed < Infinity ? passed / 1000 : 0);
   };

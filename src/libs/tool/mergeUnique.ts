@@ -3,17 +3,17 @@ type Both<Union> = (Union extends unknown ? (each: Union) => void : never) exten
   ? All
   : never;
 
-/** Merges the parts of a class, such as the hub's, into one object. Throws when two of them have a method of the same name. */
+/** The subjects of one whole as a single object. A name that stands in two of them would silently switch one off. */
 export function mergeUnique<Subjects extends Record<string, object>>(
   subjects: Subjects,
 ): Both<Subjects[keyof Subjects]> {
   const merged: Record<string, unknown> = {};
-  const definedIn: Record<string, string> = {};
-  for (const [subjectName, subject] of Object.entries(subjects)) {
+  const homes: Record<string, string> = {};
+  for (const [home, subject] of Object.entries(subjects)) {
     for (const [name, value] of Object.entries(subject)) {
-      if (name in merged) throw new Error(`"${name}" stands in ${definedIn[name]} and in ${subjectName}`);
+      if (name in merged) throw new Error(`"${name}" stands in ${homes[name]} and in ${home}`);
       merged[name] = value;
-      definedIn[name] = subjectName;
+      homes[name] = home;
     }
   }
   return merged as Both<Subjects[keyof Subjects]>;

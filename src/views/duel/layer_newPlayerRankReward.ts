@@ -1,9 +1,9 @@
 import type { RankRewards } from '../../center/ladders/arenas';
-import { RankRewardsView, rankRewardsPopup } from './rankRewards';
+import { RankRewardsView, rankRewards } from './rankRewards';
 
-/** Rewards at the end of the newcomers' ladder. */
+/** What the newcomers' ladder pays at its end. */
 export class layer_newPlayerRankReward extends RankRewardsView {
-  static readonly prefab = rankRewardsPopup('layer_newPlayerRankReward');
+  static readonly prefab = rankRewards('layer_newPlayerRankReward');
 
   protected override rewards(): readonly RankRewards[] {
     return this.gd.mgr_table.getT_otherConfig()[35].data;

@@ -1,6 +1,6 @@
-import { TierRewardsView, tierRewardsPopup } from './rankRewards';
+import { TierRewardsView, tierRewards } from './rankRewards';
 
-/** Rewards at the end of a round, for both ladders with tiers. */
+/** What both ladders with tiers pay at the end of a round. */
 export class layer_rankRewardShow extends TierRewardsView {
-  static readonly prefab = tierRewardsPopup('layer_rankRewardShow');
+  static readonly prefab = tierRewards('layer_rankRewardShow');
 }

@@ -20,17 +20,17 @@ import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { drawHead, drawTitle } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 
-/** A player as a leaderboard shows him. */
+/** Somebody as a board shows him. */
 export interface Ranked {
   rank: string;
   name: string;
-  /** The id that players see. */
+  /** As players tell it to each other. */
   id: string;
   score: string;
   head: number;
   frame: number;
   title: number;
-  /** Figure and blade, for players on the podium. */
+  /** What he wears and holds, for those who stand above the others. */
   figureId?: number;
   blade?: number;
 }
@@ -41,7 +41,7 @@ const PODIUM = [
   { x: -226, y: 62 },
   { x: 226, y: 48 },
 ];
-const DAMAGE_ICON: PictureName = 'img/item/img_item_52';
+const DAMAGE: PictureName = 'img/item/img_item_52';
 const LIST_TOP = 400;
 const OWN_ROW_HEIGHT = 132;
 
@@ -71,7 +71,7 @@ export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
   drawTitle(gd, row.findDeep('n_title')!, who.title);
 }
 
-/** Layout of a leaderboard: a podium, a virtual list, and the player's own row. */
+/** A full screen: the best three in person, a hundred rows of which only those in sight exist, and the player's own. */
 export const leaderboard = (
   name: string,
   title: string,
@@ -93,7 +93,7 @@ export const leaderboard = (
     footer('n_foot', OWN_ROW_HEIGHT, [rankRow('n_own', icon)]),
   ]);
 
-/** A podium for the best three. Fill it with `showOnPodium`. */
+/** The best three in person. Fill them with `honour`. */
 export const podium = (icon: PictureName | null, isScored = true): NodeSpec[] =>
   PODIUM.map(({ x, y }, i) =>
     node(`n_best${i}`, { x, y: y - 60, active: false }, [
@@ -124,7 +124,7 @@ export function showOnPodium(view: BaseView, i: number, { name, id, score, title
   place.findDeep('n_figure')!.getComponent(HeroFigure)!.show(figureId, blade);
 }
 
-/** The player's own entry. */
+/** How the player himself is shown. */
 export function ownProfile({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank' | 'score'> {
   const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = netData;
   return {
@@ -136,9 +136,9 @@ export function ownProfile({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank'
   };
 }
 
-/** Base of all leaderboards; each one converts the service's answer. */
+/** What all boards share; each says how it reads the service's answer. */
 export class Leaderboard extends BaseView {
-  /** Icon beside each score. */
+  /** Of the rows' scores. */
   protected readonly icon: PictureName | null = null;
   private readonly rows: VirtualList<Ranked> = virtualList(this.find('n_rows', ScrollView), {
     ...ROW,
@@ -150,7 +150,7 @@ export class Leaderboard extends BaseView {
     this.addCloseBtn(this.find('btn_close'));
   }
 
-  /** `own` has the player's own rank and score. */
+  /** `own`: how far the player himself is. */
   protected fill(ranked: readonly Ranked[], own: Pick<Ranked, 'rank' | 'score'>): void {
     showRanked(this, this.find('n_own'), { ...ownProfile(this.gd), ...own });
     ranked.slice(0, PODIUM.length).forEach((who, i) => showOnPodium(this, i, who));
@@ -165,27 +165,27 @@ export class Leaderboard extends BaseView {
   }
 }
 
-/** The first players show other ids, which they brought from another service. */
+/** The first players have had other numbers since they came from another service. */
 const OLD_IDS: Readonly<Record<number, number>> = { 3: 48931, 8: 156169 };
 const FIRST_ID = 10001;
 const SMALL_IDS = 1000;
 
-/** An id as players see it; 0 is a made-up player. */
+/** 0 is nobody real. */
 export const shownId = (userId: number): string =>
   `id:${OLD_IDS[userId] ?? (userId && userId < SMALL_IDS ? FIRST_ID + userId : userId)}`;
 
-/** Lower ranks aren't told. */
+/** Nobody is told how far below that he stands. */
 export const LAST_SHOWN_RANK = 100;
 
-/** Entries that can be shown: a broken one doesn't spoil the others. */
+/** What can be shown of an answer: an entry that is nobody's keeps no other from his place. */
 export const validEntries = <Entry extends { nickname: string; userId: number }>(entries: readonly Entry[]): Entry[] =>
   Array.isArray(entries)
     ? entries.filter((one) => typeof one?.nickname === 'string' && Number.isFinite(one.userId))
     : [];
-/** Text of a score, which may be missing. */
+/** Of a score that may be missing. */
 export const scoreText = (score: number): string => `x${getStatString(Number(score) || 0)}`;
 
-/** Converts an entry, all but its score. */
+/** All but the score. */
 export const rankedByDamage = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
   rank: String(i + 1),
   name: entry.nickname,
@@ -197,9 +197,9 @@ export const rankedByDamage = (entry: Omit<DamageEntry, 'damage'>, i: number): O
   blade: entry.meleeWid,
 });
 
-/** Leaderboard of damage to a boss. */
+/** Damage done to a boss that everybody fights. */
 export class DamageBoard extends Leaderboard {
-  protected override readonly icon = DAMAGE_ICON;
+  protected override readonly icon = DAMAGE;
 
   protected showDamage(entries: readonly DamageEntry[], rank: number, damage: number): void {
     const ranked = validEntries(entries).map((entry, i) => ({
@@ -211,8 +211,7 @@ export class DamageBoard extends Leaderboard {
   }
 }
 
-/** Opens the rewards of a leaderboard. */
+/** Opens what the places of a board are worth. */
 export const rewardButton = roundButton('btn_showRankReward', 'crown', { x: 306, y: 148, w: 60, h: 60 });
 
-export const damageBoard = (name: string, title: string): NodeSpec =>
-  leaderboard(name, title, DAMAGE_ICON, [rewardButton]);
+export const damageBoard = (name: string, title: string): NodeSpec => leaderboard(name, title, DAMAGE, [rewardButton]);

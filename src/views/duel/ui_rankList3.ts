@@ -7,7 +7,7 @@ interface Answer {
   rankList: readonly DamageEntry[];
 }
 
-/** Leaderboard of the spring trial. */
+/** The spring trial's board. */
 export class ui_rankList3 extends DamageBoard {
   static readonly prefab = damageBoard('ui_rankList3', '迎春试炼排行');
 

@@ -3,13 +3,12 @@ import { enums, type EffectType } from '../../configs';
 
 const { effectType } = enums;
 
-/** Where its skeleton is loaded from. */
+/** Where its skeleton comes from: preloaded, or loaded with the weapons, the shots, the weather. */
 type Source = 'preloaded' | 'weapon' | 'shot' | 'weather';
 
 /**
- * When it ends. afterLoop: after one cycle of an animation that loops. afterAnimation: after one that doesn't loop.
- * afterTime: after a given time, with a tick at intervals. asBlackHole: the same, and it lets go of its victims.
- * byOwner: when the owner removes it.
+ * afterLoop: after one cycle of an animation that loops. afterAnimation: after one that doesn't. afterTime: ticks for as
+ * long as it was given. asBlackHole: the same, and bursts. byOwner: whoever has put it there takes it away.
  */
 type EffectEnd = 'afterLoop' | 'afterAnimation' | 'afterTime' | 'asBlackHole' | 'byOwner';
 
@@ -17,9 +16,9 @@ export interface EffectKind {
   source: Source;
   end: EffectEnd;
   scale?: number;
-  /** Name of the skeleton, if it differs from the kind's. */
+  /** The skeleton's name, where it isn't the kind's. */
   name?: string;
-  /** Share of the animation after which it hits; at its end by default. */
+  /** It strikes at this part of its animation, not at its end. */
   strikesAt?: number;
 }
 
@@ -39,7 +38,7 @@ const burst: EffectKind = { source: 'weapon', end: 'afterAnimation' };
 const skillEffects = (kind: EffectKind, ...numbers: number[]): Record<string, EffectKind> =>
   Object.fromEntries(numbers.map((n) => [`skillEffect_${n}`, kind]));
 
-/** Muzzle flashes and beams have names of their weapons: these two kinds stand for all of them. */
+/** Weapons name their muzzle flashes and beams themselves: these stand for all of them. */
 export const MUZZLE: EffectKind = { source: 'weapon', end: 'afterLoop', scale: 3 };
 export const BEAM: EffectKind = { source: 'shot', end: 'afterLoop' };
 

@@ -3,22 +3,24 @@ import { defines, enums, type MapType } from '../../configs';
 import { component, Skeleton, type AssetKinds, type Node, type NodeSpec, type Point } from '../../engine';
 import type { HurtInfo } from '../../libs/payloads';
 import { BaseView } from '../host/baseView';
-import { PAUSE_CHECK_INTERVAL } from '../units/shared/gameTime';
+import { PAUSE_CHECK } from '../units/shared/gameTime';
 import { lightFlash } from '../world/lighting';
 import { BEAM, EFFECTS, LOADERS, MUZZLE, type EffectKind } from './effectKinds';
 
 const { fireGun, specialBullet, skillEffect_19: HOLE } = enums.effectType;
 
-/** Tolerance: frames don't add up to a tick exactly. */
+/** Frames don't add up to a tick exactly. */
 const EPSILON = 1e-6;
 
-/** Called at an effect's end, or at every tick. A black hole also says whether it pulls, and its id. */
-export type EffectCallback = (isPulling: boolean, hole: string) => void;
+/**
+ * What an effect does besides being seen: at its end, or at every tick. A black hole says whether it pulls, and its id.
+ */
+export type EffectAct = (isPulling: boolean, hole: string) => void;
 
-/** A black hole in a duel: its side (2 is the rival's), radius, centre and map, and its hit. */
-export type BlackHoleData = readonly [side: number, radius: number, center: Point, map: string, hit: HurtInfo];
+/** Of a black hole in a duel: whose it is (2 the rival's), how far it reaches, where, on which map, and its hit. */
+export type HoleData = readonly [side: number, radius: number, centre: Point, map: string, hit: HurtInfo];
 
-/** An effect: flashes, explosions, burning ground, or what is attached to a unit while a skill lasts. */
+/** Anything that shows for a moment: flashes, bursts, burning ground, what somebody wears while a skill lasts. */
 export class pre_effect extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_effect',
@@ -27,22 +29,22 @@ export class pre_effect extends BaseView {
 
   private readonly sp_effect = this.find('sp_effect', Skeleton);
 
-  /** Name by which an effect on a unit is found; "" while nothing plays. */
+  /** Whoever wears an effect finds it by this; "" while nothing plays. */
   curEffect = '';
   mapType: MapType = enums.mapType.gameOut;
   isUse = false;
-  /** It is sorted by depth among the units of a map. */
+  /** It stands among the units of a map, which hide it or are hidden by it. */
   isInWorld = false;
   flagId = '';
 
   private kind: EffectKind | undefined;
-  private nextFc: EffectCallback | null = null;
-  private pvpEffectDate: BlackHoleData | null = null;
-  /** Seconds for which it ticks; without end by default. */
+  private nextFc: EffectAct | null = null;
+  private pvpEffectDate: HoleData | null = null;
+  /** Seconds that it ticks; for ever unless given. */
   private lifetime = Infinity;
   private aniTimeCount = 0;
   private curAniTime = 0;
-  /** Its art may arrive when the node plays another effect already. */
+  /** Art may come when the next one plays already. */
   private playId = 0;
 
   override onLoad(): void {
@@ -51,15 +53,12 @@ export class pre_effect extends BaseView {
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
-  /**
-   * `extra` is the time of an effect that ticks, or "qiankou" or "specialBullet" when `name` is a weapon's own flash or
-   * beam.
-   */
+  /** `extra`: seconds for what ticks; "qiankou" or "specialBullet" when `name` is a weapon's own flash or beam. */
   playEffect(
     name: string,
     mapType: MapType,
     isInWorld = false,
-    done: EffectCallback | null = null,
+    done: EffectAct | null = null,
     extra?: number | typeof fireGun | typeof specialBullet,
   ): void {
     const kind = extra === fireGun ? MUZZLE : extra === specialBullet ? BEAM : EFFECTS[name];
@@ -69,8 +68,8 @@ export class pre_effect extends BaseView {
     this.load();
   }
 
-  /** A black hole in a duel, which deals its damage itself. Nothing calls it. */
-  playEffectPvP(name: string, mapType: MapType, isInWorld: boolean, data: BlackHoleData, seconds: number): void {
+  /** A black hole of a duel, which strikes by itself. Nobody calls it. */
+  playEffectPvP(name: string, mapType: MapType, isInWorld: boolean, data: HoleData, seconds: number): void {
     this.begin(name, name === HOLE ? EFFECTS[name] : undefined, mapType, isInWorld);
     this.pvpEffectDate = data;
     this.lifetime = seconds;
@@ -105,7 +104,7 @@ export class pre_effect extends BaseView {
     const { sp_effect } = this;
     const { end, scale = 1, strikesAt } = kind;
     if (!data) {
-      // Without its art it still does what it has to do.
+      // What can't be seen still does its work.
       if (end === 'afterLoop' || end === 'afterAnimation') this.delMyself();
       return;
     }
@@ -122,7 +121,7 @@ export class pre_effect extends BaseView {
   private readonly strike = (): void => {
     const { nextFc, sp_effect } = this;
     if (sp_effect.paused) {
-      this.scheduleOnce(this.strike, PAUSE_CHECK_INTERVAL);
+      this.scheduleOnce(this.strike, PAUSE_CHECK);
       return;
     }
     this.nextFc = null;
@@ -159,9 +158,9 @@ export class pre_effect extends BaseView {
     else this.nextFc?.(this.kind?.end === 'asBlackHole', flagId);
   }
 
-  /** `isBurst`: a black hole lets go of its victims. */
+  /** `isBurst`: a black hole lets go of whom it holds. */
   delMyself(isDone = true, isBurst = false): void {
-    // It may be gone with its unit.
+    // Gone with whoever has worn it, perhaps.
     if (!this.isUse || !this.valid) return;
     const { node, sp_effect, nextFc, pvpEffectDate, flagId } = this;
     this.isUse = false;
@@ -180,7 +179,7 @@ export class pre_effect extends BaseView {
     node.angle = 0;
     node.zIndex = 0;
     this.gd.mgr_pool.delEffectToPool(node);
-    // Last, so that callbacks find it gone already.
+    // Whatever follows finds this one gone.
     if (!isDone) return;
     if (pvpEffectDate) {
       if (isBurst) pullUnits(pvpEffectDate, false, flagId);
@@ -198,32 +197,32 @@ export class pre_effect extends BaseView {
   }
 }
 
-/** Pulls everybody in reach or lets go of them, and hits them. */
-function pullUnits([side, radius, center, map, hit]: BlackHoleData, isPulling: boolean, hole: string): void {
+/** Pulls everybody in reach, or lets go of them, and strikes them. */
+function pullUnits([side, radius, centre, map, hit]: HoleData, isPulling: boolean, hole: string): void {
   const { mgr_game, mgr_event } = GD.instance;
   const victims =
-    side === 2 ? mgr_game.getPvPAllMonByRange(radius, center) : mgr_game.getAllMonByRange(radius, center, map);
+    side === 2 ? mgr_game.getPvPAllMonByRange(radius, centre) : mgr_game.getAllMonByRange(radius, centre, map);
   for (const id of victims) {
-    mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, center, hole]);
+    mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, centre, hole]);
     mgr_event.emit(`onGameAtk${id}`, hit);
   }
 }
 
-interface EffectOptions {
+interface Placed {
   mapType: MapType;
   zIndex?: number;
   scale?: number;
   isInWorld?: boolean;
-  done?: EffectCallback | null;
+  done?: EffectAct | null;
   extra?: Parameters<pre_effect['playEffect']>[4];
 }
 
-/** Plays an effect at a point of a layer, or of a unit. */
+/** Plays an effect at a point of the layer, or on somebody at a point from his feet. */
 export function playEffect(
   parent: Node,
   { x, y }: Point,
   name: string,
-  { mapType, zIndex = 0, scale = 1, isInWorld, done, extra }: EffectOptions,
+  { mapType, zIndex = 0, scale = 1, isInWorld, done, extra }: Placed,
 ): pre_effect {
   const node = GD.instance.mgr_pool.createN_effect();
   const effect = node.getComponent(pre_effect)!;

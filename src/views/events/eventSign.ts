@@ -1,6 +1,5 @@
 import { buyEventDay, claimEventDay } from '../../center/actions/events';
 import { EVENTS, type SignEvent } from '../../center/events/table';
-import { rewardState } from '../../center/record';
 import { enums } from '../../configs';
 import { component, Label, type NodeSpec } from '../../engine';
 import { button, column, label, node, setButtonTone } from '../../ui';
@@ -12,7 +11,7 @@ import { Checkout } from '../shop/checkout';
 
 const { tipStr, topValueType } = enums;
 
-/** The check-in track of an event, a step for each day on which the player came: `this.find('n_sign', EventSign).show('blindBox')`. */
+/** A page for each day on which the player came: `this.find('n_sign', EventSign).show('blindBox')`. */
 export class EventSign extends BaseView {
   private readonly btn_buy = this.find('btn_buy');
   private readonly btn_day = this.find('btn_day');
@@ -31,10 +30,8 @@ export class EventSign extends BaseView {
     this.event = event;
     this.refresh();
     const steps = this.gd.eventDays(event);
-    const firstClaimable = steps.find(({ free, paid }) =>
-      [...free, ...paid].some(({ state }) => state === rewardState.open),
-    );
-    this.days.scrollToStep(firstClaimable?.at ?? 0);
+    const waiting = steps.find(({ free, paid }) => [...free, ...paid].some(({ state }) => state === 2));
+    this.days.rollTo(waiting?.goal ?? 0);
   }
 
   private refresh(): void {
@@ -55,7 +52,7 @@ export class EventSign extends BaseView {
     this.claims.run((done) => claimEventDay(this.gd, this.event, of, day, done));
   }
 
-  /** Opens the next day before its time, for gems. */
+  /** The next day before its time. */
   private btn_day_cb(): void {
     const { gd, event } = this;
     const { dayPrice } = EVENTS[event].sign;
@@ -70,7 +67,7 @@ export class EventSign extends BaseView {
   }
 }
 
-/** As a page of a full screen. */
+/** The same as a page of a full screen. */
 export const eventSignPage = (name: string, top: number): NodeSpec =>
   node(
     name,
@@ -84,7 +81,6 @@ export const eventSignPage = (name: string, top: number): NodeSpec =>
     [component(EventSign)],
   );
 
-/** As a part of a pop-up. */
 export const eventSign = (name: string, h: number): NodeSpec =>
   column(
     name,

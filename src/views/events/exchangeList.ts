@@ -8,14 +8,14 @@ import { BaseView } from '../host/baseView';
 import { ClaimGuard } from '../shop/claimGuard';
 import { SHOP_ROW, ShopRow } from '../shop/shopRow';
 
-/** A shop that sells things for coins. */
+/** Anybody who gives things for coins. */
 export interface ExchangeShop {
   offers(): readonly ShopOffer[];
-  /** Calls `done` when the rewards were shown: some let the player choose first. */
+  /** `done` when nothing of it is open any more: some things let the player choose. */
   buy(id: number, done: () => void): ActionResult;
 }
 
-/** The goods of an event's shop, or of another one that takes coins: `this.find('n_goods', ExchangeList).show('carnival')`. */
+/** What an event, or another counter, gives for its coins: `this.find('n_goods', ExchangeList).show('carnival')`. */
 export class ExchangeList extends BaseView {
   private readonly list = virtualList<number>(this.node.getComponent(ScrollView)!, {
     ...SHOP_ROW,
@@ -26,19 +26,17 @@ export class ExchangeList extends BaseView {
     },
   });
   private shop!: ExchangeShop;
-  private readonly claims = new ClaimGuard(this);
+  private readonly sales = new ClaimGuard(this);
 
   override onLoad(): void {
     this.on('onTopValueChange', this.refresh);
     this.on('onUpdateDayTime', this.refresh);
   }
 
-  show(shop: ShopEvent | ExchangeShop): void {
+  show(at: ShopEvent | ExchangeShop): void {
     const { gd } = this;
     this.shop =
-      typeof shop === 'string'
-        ? { offers: () => gd.eventOffers(shop), buy: (id, done) => exchange(gd, shop, id, done) }
-        : shop;
+      typeof at === 'string' ? { offers: () => gd.eventOffers(at), buy: (id, done) => exchange(gd, at, id, done) } : at;
     this.list.refill(this.shop.offers().map(({ id }) => id));
   }
 
@@ -47,7 +45,7 @@ export class ExchangeList extends BaseView {
   }
 
   private buy(id: number): void {
-    this.claims.run((done) => this.shop.buy(id, done));
+    this.sales.run((done) => this.shop.buy(id, done));
   }
 }
 

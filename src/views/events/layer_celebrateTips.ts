@@ -11,15 +11,15 @@ export class layer_celebrateTips extends BaseView {
     button('btn_yes', '立即解锁'),
   ]);
 
-  private onConfirm?: () => void;
+  private agreed?: () => void;
 
   override onLoad(): void {
     this.bindBtn(this.find('btn_yes'), this.btn_yes_cb);
     this.addCloseBtn(this.find('btn_close'));
   }
 
-  show(type: TopValueType, amount: number, onConfirm?: () => void): void {
-    this.onConfirm = onConfirm;
+  show(type: TopValueType, amount: number, agreed?: () => void): void {
+    this.agreed = agreed;
     const icon = this.find('img_item', Sprite);
     icon.keepsSize = true;
     this.gd.gameTool.getImgByMaterial(type, icon);
@@ -27,8 +27,8 @@ export class layer_celebrateTips extends BaseView {
   }
 
   private btn_yes_cb(): void {
-    const { onConfirm } = this;
+    const { agreed } = this;
     this.closeSelf();
-    onConfirm?.();
+    agreed?.();
   }
 }

@@ -5,30 +5,29 @@ import { Label, type Node } from '../../engine';
 import { CELL, image, node } from '../../ui';
 import { setBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
-import { popScale } from '../rewards/popScale';
+import { popScale } from '../rewards/pop';
 import { showFailure } from '../shop/showFailure';
 import { clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 
 const SLOTS = 16;
 const SLOT_ANGLE = 360 / SLOTS;
-/** The cells stand on a circle. */
+/** Of the cells' middles, and how large they are. */
 const RADIUS = 265;
-const CELL_SCALE = 0.64;
-/** Full turns before the hand first stops. */
+const SCALE = 0.64;
+/** Rounds before it first stops; seconds for them, for the way to each further one, and of a rest there. */
 const ROUNDS = 2;
-/** Seconds. */
 const FIRST_SPIN_TIME = 2.6;
 const NEXT_SPIN_TIME = 0.8;
 const PAUSE_TIME = 0.35;
 
-/** Of the best reward, in the middle of the wheel. */
+/** The best of the wheel, in its middle. */
 const MAIN_PRIZE_SCALE = 200 / CELL;
 
 const slotAt = (angle: number): number => Math.round(angle / SLOT_ANGLE) % SLOTS;
 
 type Slot = ReturnType<GD['turnTableSlots']>[number];
 
-/** A wheel whose hand slows down and stops at a reward. Each can be won once; after ten draws a new wheel comes. */
+/** A wheel whose hand slows down over what it gives: each place once, and after ten the next wheel. */
 export class layer_turnTable extends DrawScreen {
   static readonly prefab = drawScreen(
     {
@@ -56,7 +55,7 @@ export class layer_turnTable extends DrawScreen {
   private readonly cells: pre_commonGet[] = [];
   /** Degrees that the hand has turned, clockwise. */
   private angle = 0;
-  private spin: { from: number; distance: number; seconds: number; elapsed: number; onArrive(): void } | null = null;
+  private spin: { from: number; distance: number; seconds: number; passed: number; onArrive(): void } | null = null;
 
   override onLoad(): void {
     super.onLoad();
@@ -83,7 +82,7 @@ export class layer_turnTable extends DrawScreen {
     const slots = this.gd.turnTableSlots();
     slots.forEach((slot, index) => {
       const angle = (index * SLOT_ANGLE * Math.PI) / 180;
-      this.addCell(slot, CELL_SCALE, this.n_content).setPosition(RADIUS * Math.sin(angle), RADIUS * Math.cos(angle));
+      this.addCell(slot, SCALE, this.n_content).setPosition(RADIUS * Math.sin(angle), RADIUS * Math.cos(angle));
     });
     const best = slots.find(({ isBest }) => isBest);
     if (best) this.addCell(best, MAIN_PRIZE_SCALE, this.find('n_great'));
@@ -112,17 +111,17 @@ export class layer_turnTable extends DrawScreen {
     const { slots, won } = spun;
     this.refresh();
     this.runShow(
-      (done) => this.spinTo(slots, 0, done),
+      (done) => this.goTo(slots, 0, done),
       () => {
         this.spin = null;
-        this.turnHandTo(slots[slots.length - 1] * SLOT_ANGLE);
+        this.point(slots[slots.length - 1] * SLOT_ANGLE);
       },
       won,
     );
   }
 
-  /** Turns the hand to one slot after the other. */
-  private spinTo(slots: readonly number[], i: number, done: () => void): void {
+  /** Turns the hand to one place after the other. */
+  private goTo(slots: readonly number[], i: number, done: () => void): void {
     if (i === slots.length) {
       done();
       return;
@@ -132,10 +131,10 @@ export class layer_turnTable extends DrawScreen {
       from: this.angle,
       distance: distance + 360 * (i ? 0 : ROUNDS),
       seconds: i ? NEXT_SPIN_TIME : FIRST_SPIN_TIME,
-      elapsed: 0,
+      passed: 0,
       onArrive: () => {
         this.highlightSlot(slots[i]);
-        this.scheduleOnce(() => this.spinTo(slots, i + 1, done), PAUSE_TIME);
+        this.scheduleOnce(() => this.goTo(slots, i + 1, done), PAUSE_TIME);
       },
     };
   }
@@ -143,18 +142,18 @@ export class layer_turnTable extends DrawScreen {
   override update(dt: number): void {
     const { spin } = this;
     if (!spin) return;
-    spin.elapsed = Math.min(spin.elapsed + dt, spin.seconds);
-    const remaining = 1 - spin.elapsed / spin.seconds;
+    spin.passed = Math.min(spin.passed + dt, spin.seconds);
+    const left = 1 - spin.passed / spin.seconds;
     const before = slotAt(this.angle);
-    this.turnHandTo(spin.from + spin.distance * (1 - remaining ** 3));
+    this.point(spin.from + spin.distance * (1 - left ** 3));
     if (slotAt(this.angle) !== before) this.gd.mgr_game.playAudio(enums.audioType.turnTable);
-    if (remaining) return;
+    if (left) return;
     this.spin = null;
     spin.onArrive();
   }
 
-  /** Also lights the slot that the hand points at. */
-  private turnHandTo(angle: number): void {
+  /** Lights the place that the hand points at. */
+  private point(angle: number): void {
     this.angle = angle;
     this.img_hand.angle = -angle;
     this.n_choose.angle = -slotAt(angle) * SLOT_ANGLE;
@@ -165,7 +164,7 @@ export class layer_turnTable extends DrawScreen {
     cell.node.zIndex = 1;
     cell.img_select.opacity = 255;
     cell.shine();
-    popScale(cell.node, 1.5, CELL_SCALE);
+    popScale(cell.node, 1.5, SCALE);
   }
 
   protected override afterShow(): void {

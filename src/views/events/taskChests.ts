@@ -6,31 +6,31 @@ import { component, Label, ProgressBar, Sprite, stopTweens, tween, type Node, ty
 import { bar, cell, BAR_COLOR, image, label, node, picturePath, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
-import { popScale } from '../rewards/popScale';
+import { popScale } from '../rewards/pop';
 import { openTip } from '../rewards/pre_rewardShow';
 
 const BAR = { x: 24, w: 484 };
-const CHEST_SIZE = 64;
-/** Picture of the weapon that stands in place of the last chest. */
+const SIDE = 64;
+/** A weapon lies open at the end. */
 const PRIZE = 'img_prize';
-const PRIZE_SIZE = 80;
+const PRIZE_SIDE = 80;
 
-/** Share of the bar that is full. Its chests stand equally far apart, whatever points lie between them. */
-function barProgress(goals: readonly number[], points: number): number {
-  const next = goals.findIndex((goal) => points < goal);
+/** How much of the bar is full: its chests stand equally far apart, whatever lies between them. */
+function barProgress(goals: readonly number[], held: number): number {
+  const next = goals.findIndex((goal) => held < goal);
   if (next < 0) return 1;
   const last = goals[next - 1] ?? 0;
-  return (next + (points - last) / (goals[next] - last)) / goals.length;
+  return (next + (held - last) / (goals[next] - last)) / goals.length;
 }
 
-/** The points that tasks have paid, and the chests that they open: `this.find('n_chests', TaskChests).show('daily')`. */
+/** The points of a list of tasks, and on their way chests: `this.find('n_chests', TaskChests).show('daily')`. */
 export class TaskChests extends BaseView {
   private readonly lbl_points = this.find('lbl_points', Label);
   private readonly chests = this.node.children.filter(({ name }) => name.startsWith('btn_chest'));
   private id: ChestsId = 'daily';
 
   override onLoad(): void {
-    this.on('onUpdateLiveness', this.showGain);
+    this.on('onUpdateLiveness', this.gain);
     this.on('onUpdateDayTime', this.refresh);
     this.chests.forEach((chest, i) => this.bindBtn(chest, () => this.tap(chest, i)));
   }
@@ -40,7 +40,7 @@ export class TaskChests extends BaseView {
     this.refresh();
   }
 
-  private showGain(): void {
+  private gain(): void {
     this.refresh();
     popScale(this.lbl_points.node, 1.4);
   }
@@ -50,14 +50,14 @@ export class TaskChests extends BaseView {
     const held = points(this.gd);
     this.lbl_points.text = String(held);
     this.find('pro_points', ProgressBar).progress = barProgress(goals, held);
-    chestsOf(this.gd, this.id).forEach((info, i) => {
+    chestsOf(this.gd, this.id).forEach((now, i) => {
       const chest = this.chests[i];
-      const isOpened = info.state === rewardState.claimed;
-      if (chest.getChildByName(PRIZE)) this.showPrize(chest, info);
+      const isOpened = now.state === rewardState.claimed;
+      if (chest.getChildByName(PRIZE)) this.showPrize(chest, now);
       else chest.getComponent(Sprite)!.picture = picturePath(isOpened ? 'chest_1_open' : 'chest_1');
       chest.opacity = isOpened ? 150 : 255;
-      animateClaimable(chest, info.state === rewardState.open);
-      setBadge(chest, info.state === rewardState.open);
+      animateClaimable(chest, now.state === rewardState.open);
+      setBadge(chest, now.state === rewardState.open);
     });
   }
 
@@ -73,8 +73,7 @@ export class TaskChests extends BaseView {
     if (state === rewardState.open) openTaskChest(this.gd, this.id, i);
     else if (state === rewardState.locked && chest.getChildByName(PRIZE)) {
       this.gd.open('layer_equipDetails', contents[0].cType as EquipType, 0, contents[0].cId, 1);
-    } else if (state === rewardState.locked)
-      openTip(this.screen, chest.toWorld(0, CHEST_SIZE / 2)).showRewards(contents);
+    } else if (state === rewardState.locked) openTip(this.screen, chest.toWorld(0, SIDE / 2)).showRewards(contents);
     this.refresh();
   }
 
@@ -97,7 +96,7 @@ function animateClaimable(chest: Node, isOpen: boolean): void {
 export function taskChests(name: string, id: ChestsId): NodeSpec {
   const { goals } = CHESTS[id];
   const last = goals[goals.length - 1];
-  const chestX = (goal: number): number => BAR.x + (barProgress(goals, goal) - 0.5) * BAR.w;
+  const at = (goal: number): number => BAR.x + (barProgress(goals, goal) - 0.5) * BAR.w;
   return node(
     name,
     { w: 616, h: 104 },
@@ -108,22 +107,22 @@ export function taskChests(name: string, id: ChestsId): NodeSpec {
       ...goals.flatMap((goal, i) => [
         id === 'sixDays' && goal === last
           ? cell(`btn_chest${i}`, {
-              size: PRIZE_SIZE,
+              size: PRIZE_SIDE,
               frame: 'img_frame',
               icon: PRIZE,
               tick: 'img_tick',
-              badge: 'img_hongdian',
-              x: chestX(goal),
+              red: 'img_hongdian',
+              x: at(goal),
               y: 14,
             })
           : image(`btn_chest${i}`, 'chest_1', {
-              x: chestX(goal),
+              x: at(goal),
               y: 10,
-              w: CHEST_SIZE,
-              h: CHEST_SIZE,
+              w: SIDE,
+              h: SIDE,
               children: [redDot({ x: 26, y: 26, scale: 0.8 })],
             }),
-        label(`lbl_goal${i}`, goal, { style: 'note', x: chestX(goal), y: -40 }),
+        label(`lbl_goal${i}`, goal, { style: 'note', x: at(goal), y: -40 }),
       ]),
     ],
     [component(TaskChests)],

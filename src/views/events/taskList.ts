@@ -6,7 +6,7 @@ import { list, virtualList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TASK_ROW, TaskRow } from './taskRow';
 
-/** Seconds that a claimed task is celebrated before its row makes room for the next. */
+/** Seconds for the joy of a claim, before its row makes room for the next. */
 const CLAIM_SHOW_TIME = 0.45;
 
 /** A list of tasks, by its name: `this.find('n_tasks', TaskList).show('turnTable')`. */
@@ -32,14 +32,14 @@ export class TaskList extends BaseView {
     this.scroll.scrollToTop();
   }
 
-  private loadTasks(): number[] {
+  private read(): number[] {
     const tasks = tasksOf(this.gd, this.id);
     this.tasks = new Map(tasks.map((task) => [task.id, task]));
     return [...this.tasks.keys()];
   }
 
   private refresh(): void {
-    const order = this.loadTasks();
+    const order = this.read();
     if (this.order.some((id, i) => id !== order[i])) {
       // A thumb that is on its way was meant for the row that stood there.
       input.cancelOn(this.node);
@@ -53,13 +53,13 @@ export class TaskList extends BaseView {
     row.getComponent(TaskRow)!.show(this.tasks.get(id)!, () => this.claim());
   }
 
-  /** One tap claims all tasks that are done. Rewards of several are also listed together. */
+  /** One tap takes whatever is done. Of several tasks the things are shown together, too. */
   private claim(): void {
     const { gd, list } = this;
     const { ids, rewards } = claimTasks(gd, this.id);
     if (!ids.length) return;
     gd.mgr_game.playAudio(enums.audioType.chime);
-    this.loadTasks();
+    this.read();
     list.refill();
     for (const id of ids) list.cellOf(id)?.getComponent(TaskRow)!.celebrate();
     this.unschedule(this.refresh);
@@ -68,7 +68,7 @@ export class TaskList extends BaseView {
   }
 }
 
-/** With `h` it is a line of a pop-up, with `top` and `bottom` a part of a screen. */
+/** A line of a pop-up, so high; or with `top` and `bottom` a part of a screen. */
 export const taskList = (name: string, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
     y: -(layout.h ?? 0) / 2,

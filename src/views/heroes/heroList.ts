@@ -3,15 +3,15 @@ import { virtualList, type VirtualList } from '../../ui';
 import type { BaseView } from '../host/baseView';
 import { pre_roleHead } from './cells/pre_roleHead';
 
-interface HeroListHandlers {
-  /** Shows on a cell whatever the screen adds to the hero. Cells are used again for other heroes. */
+interface Cells {
+  /** Everything that the list shows besides the hero: cells are used again for others. */
   fillCell(cell: pre_roleHead): void;
   tapped(cell: pre_roleHead): void;
 }
 
 const cellOf = (node: Node): pre_roleHead => node.getComponent(pre_roleHead)!;
 
-/** Heroes in a list, by rank. Only those in sight have a cell. */
+/** Heroes in a list, the foremost first. Only those in sight have a cell. */
 export class HeroList {
   private readonly list: VirtualList<number>;
   order: readonly number[] = [];
@@ -19,10 +19,10 @@ export class HeroList {
   constructor(
     private readonly view: BaseView,
     private readonly scroll: ScrollView,
-    private readonly handlers: HeroListHandlers,
+    private readonly does: Cells,
   ) {
     this.list = virtualList<number>(scroll, {
-      make: () => this.createCell(),
+      make: () => this.make(),
       fill: (node, uid) => this.fill(cellOf(node), uid),
     });
   }
@@ -39,7 +39,7 @@ export class HeroList {
     return node && cellOf(node);
   }
 
-  /** Shows a hero who has changed. */
+  /** After a change. */
   refill(uid: number): void {
     const cell = this.cell(uid);
     if (cell) this.fill(cell, uid);
@@ -48,20 +48,20 @@ export class HeroList {
     this.list.refill();
   }
 
-  /** Of the cell with this index, in the world. */
-  cellPosition(index: number): { x: number; y: number } {
+  /** Where a cell of the list stands on the screen, from 0. */
+  spotOf(index: number): { x: number; y: number } {
     const { x, y } = this.list.placeOf(index);
     return this.scroll.content.toWorld(x, y);
   }
 
-  private createCell(): Node {
+  private make(): Node {
     const node = this.view.gd.gameTool.getRoleHeadNode();
-    this.view.bindBtn(node, () => this.handlers.tapped(cellOf(node)));
+    this.view.bindBtn(node, () => this.does.tapped(cellOf(node)));
     return node;
   }
 
   private fill(cell: pre_roleHead, uid: number): void {
     cell.show(uid);
-    this.handlers.fillCell(cell);
+    this.does.fillCell(cell);
   }
 }

@@ -2,21 +2,21 @@ import type { ActionResult } from '../../center/actions/result';
 import type { BaseView } from '../host/baseView';
 import { showFailure } from './showFailure';
 
-/** Lets a view run one claim at a time, however quickly the player taps: the next one when this one is shown or refused. */
+/** Where a view gives something: the next thing when this one was seen or couldn't be had, however quickly he taps. */
 export class ClaimGuard {
   isBusy = false;
 
   constructor(private readonly view: BaseView) {}
 
-  /** `claim` calls `done` when its rewards were shown. Then, or after a refusal, `onDone` runs. */
-  run(claim: (done: () => void) => ActionResult, onDone?: () => void): void {
+  /** `what` gives it, and calls `done` when nothing of it is open any more. Then, or after a refusal, `after` runs. */
+  run(what: (done: () => void) => ActionResult, after?: () => void): void {
     if (this.isBusy) return;
     this.isBusy = true;
     const done = (): void => {
       this.isBusy = false;
-      if (this.view.valid) onDone?.();
+      if (this.view.valid) after?.();
     };
-    const result = claim(done);
+    const result = what(done);
     if (result.ok) return;
     done();
     showFailure(this.view, result);

@@ -46,7 +46,7 @@ export class StartView extends Component {
 
   override onLoad(): void {
     const bundle = assets.bundle('start');
-    const loadSkeletons = (at: Node): void => {
+    const dress = (at: Node): void => {
       const skeleton = at.getComponent(Skeleton);
       if (skeleton) {
         bundle?.load('skeleton', `spine/start/${at.name}`, (_error, data) => {
@@ -57,9 +57,9 @@ export class StartView extends Component {
           skeleton.play(walks ? 'move' : 'idle', true);
         });
       }
-      at.children.forEach(loadSkeletons);
+      at.children.forEach(dress);
     };
-    loadSkeletons(this.node);
+    dress(this.node);
   }
 
   /** A short screen shows a smaller camp above the start panel, a slender one more sky. */

@@ -3,7 +3,7 @@ import { distance, type Collider, type Node, type Point } from '../../engine';
 import type { DoorPassage, PartyMove } from '../../libs/payloads';
 import { CAMERA_FOLLOW } from '../world/gameCamera';
 import { shake } from '../world/shake';
-import { heroPrefab } from './hero/heroPrefab';
+import { heroPrefab } from './hero/body';
 import { outline } from './hero/outline';
 import { HeroUnit } from './hero/heroUnit';
 import { gamePlayer_response } from './hero/sensor';
@@ -12,22 +12,19 @@ import { pre_mon } from './zombie/pre_mon';
 
 const { audioType, gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
 
-/** Camera type: it stands still. */
+/** The camera stands. */
 const FIXED_CAMERA = 3;
-/** Seconds between two updates of the arrow to the exit. */
+/** Seconds between two looks for the exit. */
 const EXIT_CHECK_INTERVAL = 0.05;
-/** Along a wall the hero moves so many times what the wall leaves of his step, up to his usual speed. */
+/** Along a wall the hero is so much faster than the push that is left of his way, until he is as fast as usual. */
 const WALL_SLIDE_FACTOR = 3;
-/** Shorter steps, in pixels, don't count. */
+/** Below this much of a pixel nobody goes on. */
 const MIN_STEP = 0.01;
 const NO_DIRECTION: Point = { x: 0, y: 0 };
-/**
- * Sixtieths of a second for which zombies can block him: then he pushes his way through them, at this share of his
- * speed.
- */
+/** Sixtieths of a second for which zombies can hold him: then he pushes his way through them, at this pace. */
 const MAX_BLOCKED_TIME = 24;
 const PUSH_SPEED_FACTOR = 0.5;
-/** Whoever moves less than this share of a step is blocked. */
+/** Less than this share of his step is no way. */
 const BLOCKED_STEP_RATIO = 0.3;
 const ZOMBIE = 'pre_mon';
 /** A hit that takes this share of his health shakes the picture, the harder the more it takes. */
@@ -42,7 +39,7 @@ export class gamePlayer extends HeroUnit {
   /** Where the player wants to go. */
   private readonly stick: Point = { x: 0, y: 0 };
   private showDoorDirTime = 0;
-  /** How long zombies have blocked him, in sixtieths of a second. */
+  /** How long zombies have held him. */
   private blockedTime = 0;
 
   constructor(node: Node) {
@@ -83,13 +80,13 @@ export class gamePlayer extends HeroUnit {
     if (this.isInitFinish && !this.isDead && this.curGiddyTime <= 0) this.followStick();
   }
 
-  private get isStickHeld(): boolean {
+  private get isPushed(): boolean {
     return this.stick.x !== 0 || this.stick.y !== 0;
   }
 
   /** Goes where the stick points, or stands. */
   private followStick(): void {
-    if (this.isStickHeld) {
+    if (this.isPushed) {
       this.stopRecoil();
       this.roleState = roleState.move;
     } else if (this.roleState === roleState.move) {
@@ -110,7 +107,7 @@ export class gamePlayer extends HeroUnit {
     this.pushThroughZombies(isOnTheWay, factor);
   }
 
-  /** Lets the hero out of a ring of zombies. */
+  /** Nobody is locked in by a ring of zombies. */
   private pushThroughZombies(isOnTheWay: boolean, factor: number): void {
     const { steer, node, prePos, curRoleDt } = this;
     if (!isOnTheWay || !steer.isBlockedBy(ZOMBIE)) this.blockedTime = 0;
@@ -119,7 +116,7 @@ export class gamePlayer extends HeroUnit {
     steer.pushed = this.blockedTime >= MAX_BLOCKED_TIME ? ZOMBIE : '';
   }
 
-  /** Keeps the hero's speed along a wall: what the wall takes from a step is added along it. */
+  /** A wall takes the push, not the pace: the rest of the step goes along it. */
   private slideAlongWall(factor: number): void {
     const { node, prePos, curSpeedDir } = this;
     const fullStep = distance(curSpeedDir, NO_DIRECTION) * factor;
@@ -131,12 +128,12 @@ export class gamePlayer extends HeroUnit {
       this.steer.walk((x / moved) * more, (y / moved) * more, this.gd.mgr_game.limitPos);
       this.resetCirclePos();
     }
-    // Zombies aim ahead by this speed, so it has to be the real one.
+    // Whoever throws at him reckons with where he really goes.
     curSpeedDir.x = (node.x - prePos.x) / factor;
     curSpeedDir.y = (node.y - prePos.y) / factor;
   }
 
-  /** Zombies in a black hole don't block him. */
+  /** Who is caught in a black hole is in nobody's way. */
   onCollisionStay(other: Collider): void {
     if (other.node.name !== 'pre_mon') return;
     if (other.node.getComponent(pre_mon)?.isInBlackHole) this.steer.outInResponseList(other);
@@ -146,8 +143,8 @@ export class gamePlayer extends HeroUnit {
   // What he does by himself
 
   protected override updateAi(dt: number): void {
-    // After a stun or a swing the stick may still be held.
-    if (this.roleState === roleState.standby && this.isStickHeld) this.followStick();
+    // After a stun or a swing the thumb still lies where it was.
+    if (this.roleState === roleState.standby && this.isPushed) this.followStick();
     if (!this.gd.mgr_game.mapDoorPos) return;
     this.showDoorDirTime += dt;
     if (this.showDoorDirTime <= EXIT_CHECK_INTERVAL) return;
@@ -155,7 +152,7 @@ export class gamePlayer extends HeroUnit {
     this.emit('onShowDoorDir', this.node);
   }
 
-  /** After a door the hero stands until the stick moves again. */
+  /** Whoever went through a door stands there until the stick moves again. */
   override resetDt(): void {
     super.resetDt();
     this.stick.x = this.stick.y = 0;
@@ -166,7 +163,7 @@ export class gamePlayer extends HeroUnit {
     super.onTransmitNewMapDt(move);
   }
 
-  /** The first room starts the tutorial about searching. */
+  /** The first room shows how to search. */
   private onTransmitDoor({ targetType }: DoorPassage): void {
     const { gd } = this;
     if (gd.isDoneResponseGuide(responseGuide.collect)) return;
@@ -186,7 +183,7 @@ export class gamePlayer extends HeroUnit {
     shake(DEATH_SHAKE);
     mgr_game.playAudio(audioType.hitfloor);
     this.emit('onGameFriendsDie', this.uId);
-    // On the bridge the run ends with the towers.
+    // The bridge falls with its towers.
     if (mgr_game.gameModeType !== gameMode.brokenBridge) mgr_game.giveUp();
     if (this.keepsHealthAfterFight()) gd.revivePlayer(1);
   }

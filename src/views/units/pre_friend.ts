@@ -1,14 +1,11 @@
 import { enums } from '../../configs';
 import { distance, type Node, type Point } from '../../engine';
-import { heroPrefab } from './hero/heroPrefab';
+import { heroPrefab } from './hero/body';
 import { HeroUnit } from './hero/heroUnit';
 import { AI_FOLLOW, HeroAi } from './hero/ai';
 import { SIDES } from './hero/side';
 
-/**
- * Whoever stands in front of the hero, and this near to him, turns half transparent: to this opacity, by so much a
- * second.
- */
+/** Who stands before the hero, and this near to him, is drawn so faintly, and fades so much in a second. */
 const OCCLUDING_DISTANCE = 60;
 const OCCLUDING_OPACITY = 140;
 const FADE_SPEED = 900;
@@ -23,7 +20,7 @@ export class pre_friend extends HeroUnit {
     super(node, SIDES.companion);
   }
 
-  /** `kind` 2 holds a defence line of the camp. */
+  /** `kind` 2 holds a line of the camp. */
   initInfo(unitId: string, uid: number, kind: number = AI_FOLLOW): void {
     this.uId = unitId;
     this.id = uid;
@@ -40,7 +37,7 @@ export class pre_friend extends HeroUnit {
     if (!allRoleCurUpList.includes(this.id)) allRoleCurUpList.push(this.id);
   }
 
-  /** His target is on the other side of the door. */
+  /** Whoever he was after is on the other side of the door. */
   override resetDt(): void {
     super.resetDt();
     this.ai.target = null;
@@ -50,7 +47,7 @@ export class pre_friend extends HeroUnit {
     if (this.isInitFinish && !this.isDead) this.ai.lookAround();
   }
   protected override updateAi(dt: number): void {
-    this.ai.update(dt);
+    this.ai.act(dt);
     this.fadeWhenInFront(dt);
   }
 
@@ -65,10 +62,10 @@ export class pre_friend extends HeroUnit {
       : Math.min(figure.opacity + step, 255);
   }
 
-  /** Whoever isn't hurt needs no health bar. */
+  /** Of whom nothing is amiss nothing needs to be said. */
   override updateHp(): void {
     super.updateHp();
-    this.pre_hp.node.active = !this.isUnhurt();
+    this.pre_hp.node.active = !this.isWell();
   }
 
   private onSendRanSafePosInPlayer({ fID, safePos }: { fID: string; safePos: Point }): void {
@@ -77,7 +74,7 @@ export class pre_friend extends HeroUnit {
     this.teleport(safePos);
   }
 
-  /** Where wounds last, whoever dies leaves his places in the teams: the player decides who takes them. */
+  /** Who falls where wounds last leaves his places: the player decides who takes them. */
   override death(): void {
     const { gd, id } = this;
     this.roleState = enums.roleState.die;

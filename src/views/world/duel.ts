@@ -13,9 +13,9 @@ type Job = () => void;
 
 /** The player's own hero, who leads his side. */
 const LEADER_UID = 1;
-/** Camera type: it stands still. */
+/** The camera stands. */
 const FIXED_CAMERA = 3;
-/** Places of each side on the map; the rival's come after the player's. */
+/** Places of a side; the rival's follow the player's. */
 const PLACES_PER_SIDE = 6;
 const OWN_SIDE = 1;
 const RIVAL_SIDE = 2;
@@ -34,7 +34,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
   const putSide = (side: typeof OWN_SIDE | typeof RIVAL_SIDE, lineup: PvpLineup): Job[] => {
     const isOwn = side === OWN_SIDE;
     const name = isOwn ? 'pvpRole' : 'pvpEnemy';
-    /** The hero beside whom the pets of this side stand. */
+    /** By whom its pets stand. */
     let leader = { id: '', at: start };
     const heroes = lineup.pvpList.flatMap((role, i): Job[] => {
       const hero = lineup.pvpPlayerInfoList.find(({ id }) => id === role);
@@ -75,7 +75,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
     pvpOwnInfo ? putSide(OWN_SIDE, pvpOwnInfo) : [],
     pvpRivalInfo ? putSide(RIVAL_SIDE, pvpRivalInfo.data) : [],
   ];
-  // Whoever was placed first strikes first, so the order is random.
+  // Of two equals whoever was placed first strikes first.
   if (env.random() < 0.5) sides.reverse();
   return [
     ...sides.flat(),

@@ -5,16 +5,16 @@ import { namedRow, readResponse, type SpawnerEntry } from './mapData';
 
 const { gameMode } = enums;
 
-/** Modes in which the party explores: with houses, zombies that stand there, and an exit to find. */
+/** The mode lets the party look around: houses, zombies that stand there, and a way home to be found. */
 export const isExplored = (mode: GameMode): boolean => modeGroups.sorties.includes(mode);
 
-/** Streets and zombies of the level that is played. */
+/** What the running mode's row says of its streets. */
 export interface Level extends LevelSetup {
-  /** Level of a zombie of that kind here. */
+  /** How strong a zombie of that kind is here. */
   strengthOf(monster: number): number;
 }
 
-/** Null for modes without exploration, and for a missing row. */
+/** Null for modes that aren't explored, and for a row that isn't there. */
 export function readLevel({ mgr_game, mgr_table, gameTool }: GD): Level | null {
   const { gameModeType, curDay, curLoadMapId } = mgr_game;
   if (gameModeType === gameMode.normal) {
@@ -34,7 +34,7 @@ export function readLevel({ mgr_game, mgr_table, gameTool }: GD): Level | null {
   return null;
 }
 
-/** Spawners of the running mode, each with the strip on which it stands. */
+/** Spawners of the running mode, by strip. */
 export function readSpawners({ mgr_game, mgr_table }: GD, mapId: number): SpawnerEntry[] {
   switch (mgr_game.gameModeType) {
     case gameMode.normal:
@@ -52,7 +52,7 @@ export function readSpawners({ mgr_game, mgr_table }: GD, mapId: number): Spawne
   const row = namedRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
   const entries = readResponse(row?.response ?? []);
   if (!mgr_game.isEndless()) return entries;
-  // Without the waves that are skipped.
+  // Waves that are skipped.
   const waveOf = (spawner: number): number => mgr_table.getT_responseConfig()[spawner]?.otherDt1 || Infinity;
   return entries.filter(({ spawner }) => waveOf(spawner) >= mgr_game.curEndLessMonWave);
 }

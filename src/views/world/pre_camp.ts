@@ -29,29 +29,29 @@ const { mapType, responseGuide, uiWindowType } = enums;
 
 /** The one camp of the map table. */
 const CAMP_ID = 1;
-/** Greatest number of strollers at a time. */
+/** Strollers at a time. */
 const MAX_STROLLERS = 10;
-/** Strollers who are on their way already when the camp opens: which share of it lies behind them. */
+/** Whoever comes home finds so many on their way, with these shares of it behind them. */
 const START_PROGRESS = [0.6, 0.3, 0];
-/** Seconds before anybody moves in the new scene. */
+/** The new scene stands for a moment before anybody moves in it. */
 const WALK_DELAY = 0.1;
-/** Seconds in which the camp fades in. */
+/** Seconds in which the camp comes into view. */
 const FADE_TIME = 0.15;
-/** AI kind of a companion who holds a defence line. */
+/** A companion that holds a line stays there. */
 const HOLDS_LINE = 2;
 
-/** A lantern in every building: its height, and how far it shines. */
+/** One hangs in every building: how high, and how far it shines. */
 const LANTERN = { up: 90, radius: 190 };
-/** Signs that open the line-up of a defence line, and the tab of that line. */
+/** Signs that lead to those who hold a line at night, and the window of the line-up in which they stand. */
 const LINE_SIGNS = [
   { name: 'btn_northBtn', x: -250, y: 620, line: 2 },
   { name: 'btn_eastBtn', x: 400, y: 440, line: 3 },
 ];
 
-/** Chimneys by type of building, from its foot. */
+/** Of buildings by their type, from their foot. */
 const CHIMNEYS: Readonly<Record<number, Spot>> = { 2: { x: -72, y: 226 }, 3: { x: 76, y: 230 } };
 
-/** The camp grows: decorations appear from their day on. */
+/** The camp grows: much of it comes with the days. */
 const builtByDay = (today: number, decs: CampLayout['allDec']): CampLayout['allDec'] =>
   Object.fromEntries(Object.entries(decs).filter(([, { day = 1 }]) => day <= today));
 
@@ -76,9 +76,9 @@ export class pre_camp extends BaseView {
   private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
 
-  /** The camp is the current map. */
+  /** It is the map that is on. */
   isCamp = false;
-  /** Heroes who can stroll: 0 is the player's own, others by uid. */
+  /** Heroes who are free for a stroll: 0 the player's own, others by uid. */
   private roleIdlList: number[] = [];
   /** Running number of decorations. */
   private curDecId = 1;
@@ -95,7 +95,7 @@ export class pre_camp extends BaseView {
     if (settings.defenceLines) this.openLines();
   }
 
-  /** Shows the signs of the defence lines, by day only. */
+  /** By day he says who holds them. */
   private openLines(): void {
     for (const { name, line } of LINE_SIGNS) {
       const sign = this.find(name);
@@ -125,7 +125,7 @@ export class pre_camp extends BaseView {
     else if (this.isCamp) this.clear();
   }
 
-  /** Hides the camp while a full screen covers it. */
+  /** Full screens lie over the camp. */
   private onShowCamp(isShown: boolean): void {
     stopTweens(this.node);
     this.node.opacity = isShown ? 255 : 0;
@@ -148,10 +148,10 @@ export class pre_camp extends BaseView {
     this.emit('onGameCameraInit');
 
     this.build();
-    // A job of its own: the camp shows even when an earlier one fails.
+    // Whatever goes wrong before, the curtain opens.
     this.jobs.add(() => {
       tween(this.node).to(FADE_TIME, { opacity: 255 }).start();
-      this.scheduleOnce(() => this.onArrived(fromId), WALK_DELAY);
+      this.scheduleOnce(() => this.settleIn(fromId), WALK_DELAY);
     });
     gameTool.upDateAllCanUpLevelEquipRole();
     gameTool.isHaveRed_task();
@@ -162,16 +162,16 @@ export class pre_camp extends BaseView {
 
     this.unschedule(this.selecItem);
     this.schedule(this.selecItem, defines.creatNpcTime);
-    for (const progress of START_PROGRESS) this.sendStroller(progress);
+    for (const progress of START_PROGRESS) this.stroll(progress);
   }
 
-  private onArrived(fromId: MapType): void {
+  private settleIn(fromId: MapType): void {
     const { mgr_game } = this.gd;
     if (fromId !== mapType.gameOut) {
       mgr_game.delAllLoadMon_room();
       mgr_game.delAllLoadCol_room();
     }
-    // Before companions take their posts, with the health that the save has.
+    // Before the lines are manned: they take their health from the save.
     if (this.gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
     if (fromId === mapType.outMap) this.startMonWave();
     if (mgr_game.isPVPreturn) {
@@ -189,8 +189,8 @@ export class pre_camp extends BaseView {
     const { mgr_game } = gd;
     const key = mapKey.camp(CAMP_ID);
     mgr_game.setPlayerInMapType(key);
-    const fullLayout = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP_ID, '营地');
-    const layout = fullLayout && { ...fullLayout, allDec: builtByDay(mgr_game.curDay, fullLayout.allDec) };
+    const grown = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP_ID, '营地');
+    const layout = grown && { ...grown, allDec: builtByDay(mgr_game.curDay, grown.allDec) };
     this.layout = layout;
     if (!layout) return;
     mgr_game.setLimitPosInCurMap(layout.boundary);
@@ -203,21 +203,21 @@ export class pre_camp extends BaseView {
     jobs.add(() => this.initResponse(layout));
   }
 
-  /** Light, wind and shadows, and the smoke of forge and kitchen. */
+  /** Sun and wind, and the forge and the kitchen smoke. */
   private setMood({ allDec, allBuild }: CampLayout): void {
     const { air, shadows } = this;
     const isDay = !this.gd.mgr_game.isNight;
     const { mgr_game, mgr_table } = this.gd;
     air.begin(allDec, isDay, moodOf(0, mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season));
-    for (const { type, x, y } of this.unlockedPlots(allBuild)) {
+    for (const { type, x, y } of this.inUse(allBuild)) {
       const chimney = CHIMNEYS[type];
       if (chimney) air.smokes.push({ x: x + chimney.x, y: y + chimney.y, size: 34, color: 0xd8d4cc });
     }
     if (isDay) shadows.collect(this.layer_content);
   }
 
-  /** Buildings that work already: others have neither lantern nor smoke. */
-  private unlockedPlots(plots: CampLayout['allBuild']): CampPlot[] {
+  /** Where nobody works yet no lantern burns, and nothing smokes. */
+  private inUse(plots: CampLayout['allBuild']): CampPlot[] {
     const { mgr_game, mgr_table } = this.gd;
     const rows = mgr_table.getT_campBuildConfig();
     return Object.values(plots).filter(({ type }) => mgr_game.curDay >= (rows[type]?.unLockDay ?? 1));
@@ -232,7 +232,7 @@ export class pre_camp extends BaseView {
     building.getComponent(CampBuilding)!.initInfo(`campBuild_${plot.id}`, plot, mapType.camp);
   }
 
-  /** Sets up the spawners of this day's night: one a strip, the last that the row names for it. */
+  /** Where the zombies of this day's night come from: one spawner a strip, the last that is named for it. */
   private initResponse({ allResponse, allDec, allBuild }: CampLayout): void {
     const { gd, layer_content } = this;
     const night = gd.mgr_table.getT_campMonConfig()[gd.mgr_game.curDay];
@@ -255,22 +255,21 @@ export class pre_camp extends BaseView {
       });
     }
     if (!gd.mgr_game.isNight || !gd.mgr_game.campMonNum) return;
-    this.lighting.darken();
-    this.lighting.addLampsOf(allDec);
-    for (const { x, y } of this.unlockedPlots(allBuild))
-      this.lighting.addLamp({ x, y: y + LANTERN.up }, LANTERN.radius);
+    this.lighting.fadeIn();
+    this.lighting.lightUp(allDec);
+    for (const { x, y } of this.inUse(allBuild)) this.lighting.shine({ x, y: y + LANTERN.up }, LANTERN.radius);
   }
 
   // Evening
 
-  /** After a sortie: on some nights zombies follow the party home. */
+  /** Home from the streets: on some nights somebody follows. */
   private startMonWave(): void {
     const { gd, layout, layer_content } = this;
     const { mgr_game } = gd;
     this.scheduleOnce(() => this.emit('onClearCrossStage'), WALK_DELAY);
     if (!layout || !mgr_game.campMonNum || !mgr_game.isNight) {
       if (mgr_game.isNight) {
-        // There is no wave whose end would bring the morning.
+        // Nobody is there whose death could end it.
         mgr_game.toTomorrow();
         this.selecItem();
       }
@@ -292,7 +291,7 @@ export class pre_camp extends BaseView {
     this.emit('onSetOutMapMonNum');
   }
 
-  /** Puts each companion on a random free post of his line. */
+  /** Everybody on a post of their own. */
   private initFriend(uids: readonly number[], posts: readonly Spot[]): void {
     const { gd, layer_content } = this;
     const free = [...posts];
@@ -313,11 +312,11 @@ export class pre_camp extends BaseView {
   // Strollers
 
   private selecItem(): void {
-    this.sendStroller();
+    this.stroll();
   }
 
-  /** Sends a hero on a stroll; `progress` is the share of his way that lies behind him. */
-  private sendStroller(progress = 0): void {
+  /** Somebody sets out, or has that share of his way behind him. */
+  private stroll(progress = 0): void {
     const { mgr_game, mgr_pool } = this.gd;
     // At night everybody is at his post or asleep.
     if (!this.isCamp || mgr_game.isPause || mgr_game.isNight || mgr_game.allloadNpc.size >= MAX_STROLLERS) return;

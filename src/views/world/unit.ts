@@ -1,6 +1,6 @@
 import type { Component, Node } from '../../engine';
 
-/** A unit's main component, which has the same name as its node. */
+/** The component after which a unit's node is named. */
 export function unitOn<Unit extends Component>(node: Node): Unit {
   const { name } = node;
   const unit = node.getComponent<Unit>(name);

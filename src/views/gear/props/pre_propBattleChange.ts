@@ -1,4 +1,4 @@
-import { useLoadout } from '../../../center/actions/props';
+import { selectLoadout } from '../../../center/actions/props';
 import { enums } from '../../../configs';
 import { Label } from '../../../engine';
 import { button, card, label, node, setButtonText } from '../../../ui';
@@ -20,15 +20,15 @@ export class pre_propBattleChange extends BaseView {
   private readonly btn_use = this.find('btn_use');
   private readonly cells: pre_propInfoBtn[] = [];
   private index = 0;
-  private onUse: (() => void) | null = null;
+  private next: (() => void) | null = null;
 
   override onLoad(): void {
     this.bindBtn(this.btn_use, this.btn_use_cb);
   }
 
-  show(index: number, onUse: () => void): void {
+  show(index: number, next: () => void): void {
     this.index = index;
-    this.onUse = onUse;
+    this.next = next;
     const { netData, mgr_pool } = this.gd;
     const props = (netData.propList[index] ?? []).filter((prop) => netData.propBag[prop]);
     this.find('lbl_name', Label).text = `方案${'一二三'[index - 1]}`;
@@ -50,13 +50,13 @@ export class pre_propBattleChange extends BaseView {
   }
 
   private btn_use_cb(): void {
-    const { gd, onUse } = this;
-    useLoadout(gd, this.index);
+    const { gd, next } = this;
+    selectLoadout(gd, this.index);
     this.showState();
-    // Said by the game: this row is about to close.
+    // The row is about to go.
     gd.showTip(enums.tipStr.changeSuccess);
-    this.onUse = null;
-    onUse?.();
+    this.next = null;
+    next?.();
   }
 
   clearAll(): void {

@@ -13,7 +13,7 @@ type PropMode = EnumValue<'equipBtnType'>;
 
 const STARS = 5;
 const PICTURES = screenPictures.pre_propInfoBtn.img_starList;
-/** Carried props stand first. */
+/** What is carried stands first. */
 const CARRIED_RANK = 1000;
 
 const isCarried = ({ netData }: GD, prop: number): boolean => !!netData.propList[netData.curPropListId]?.includes(prop);
@@ -28,7 +28,7 @@ export class pre_propInfoBtn extends BaseView {
     icon: 'img_icon',
     level: 'lbl_level',
     tick: 'n_gou',
-    badge: 'n_red',
+    red: 'n_red',
     children: [stars('n_starList', STARS, { y: -46, size: 24 })],
   });
 
@@ -41,7 +41,7 @@ export class pre_propInfoBtn extends BaseView {
 
   propId = 0;
   equipBtnType: PropMode = showRoleEquip;
-  /** It lies in the loadout itself, where it needs no tick. */
+  /** In a place of the loadout, or somewhere else where ticks say nothing. */
   isUp = false;
   starNum = TOP_PROP_STAR;
   level = 1;
@@ -50,7 +50,7 @@ export class pre_propInfoBtn extends BaseView {
 
   constructor(node: Node) {
     super(node);
-    // The stars take the usual place of the level.
+    // Stars stand in its place.
     this.find('n_plate').y = 41;
   }
 

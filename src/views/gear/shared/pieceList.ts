@@ -20,7 +20,7 @@ export class PieceList {
     private readonly gd: GD,
     readonly scroll: ScrollView,
     private readonly mode: PieceMode,
-    /** Shows on a cell whatever the screen adds to the piece. */
+    /** Everything besides the piece. */
     private readonly fillCell: (button: PieceButton) => void = () => {},
   ) {
     this.list = virtualList<GearPiece>(scroll, {
@@ -39,10 +39,11 @@ export class PieceList {
     return cell;
   }
 
+  /** In this order. */
   show(pieces: readonly GearPiece[]): void {
     this.list.show(pieces);
   }
-  /** Fills all cells anew; the pieces stay the same. */
+  /** After a change that leaves the pieces as they are. */
   refillAll(): void {
     for (const cell of this.scroll.content.children) this.fillCell(buttonOf(cell));
   }
@@ -50,8 +51,8 @@ export class PieceList {
     this.list.clear();
   }
 
-  /** Of the cell with this index, in the world. */
-  cellPosition(index: number): { x: number; y: number } {
+  /** Where a cell stands in the world, from 0. */
+  spotOf(index: number): { x: number; y: number } {
     const { x, y } = this.list.placeOf(index);
     return this.scroll.content.toWorld(x, y);
   }

@@ -1,7 +1,7 @@
 import { OFFERS } from '../../../center/offers/table';
 import { offerPopup, OfferScreen } from '../../shop/offer';
 
-/** Sells what research costs. */
+/** What research takes. */
 export class layer_cardGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_cardGift');
 

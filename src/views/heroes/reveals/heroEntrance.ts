@@ -5,23 +5,23 @@ import { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../heroFigure';
 import { beam, Beam } from './beam';
 
-/** Heroes of quality 1 are blue. */
+/** Heroes count their qualities from blue on. */
 export const qualityColor = (quality: number): number => QUALITY_COLOR[quality + 2];
 
-/** Of the hero's way out of the light: seconds, and units. */
+/** Seconds in which he walks out of the light, and how far. */
 const WALK_TIME = 0.55;
 const WALK_DISTANCE = 46;
 
-/** A place where a hero steps out of a light. */
+/** A place where somebody steps out of the light. */
 export class HeroEntrance extends BaseView {
   private readonly light = this.find('n_light', Beam);
   private readonly figure = this.find('sp_hero', HeroFigure);
   private readonly body = this.find('sp_hero', Skeleton);
 
-  /** The hero's textures are still being loaded. */
+  /** His pictures are on their way. */
   private isLoading = false;
 
-  /** Loads the hero, who stays invisible until `stepOut`. */
+  /** He waits in the dark until his turn has come. */
   prepare(hero: number): void {
     this.isLoading = true;
     this.figure.node.opacity = 0;
@@ -37,12 +37,12 @@ export class HeroEntrance extends BaseView {
     this.light.shine(qualityColor(quality));
   }
 
-  /** First as a flat shape in one colour, then as himself. */
+  /** First his outline, then himself. */
   stepOut(quality: number): void {
     const { body } = this;
     const { node } = body;
     this.shine(quality);
-    body.solidFill = true;
+    body.flat = true;
     body.play('stroll', true);
     node.color = qualityColor(quality);
     node.opacity = 255;
@@ -51,7 +51,7 @@ export class HeroEntrance extends BaseView {
     tween(node)
       .to(WALK_TIME, { y: 0, scale: 1 })
       .call(() => {
-        body.solidFill = false;
+        body.flat = false;
         node.color = 0xffffff;
         body.play('idle', true);
         this.gd.mgr_game.playAudio(enums.audioType.daoguang);

@@ -10,17 +10,17 @@ import { whenLoaded } from './whenLoaded';
 const { audioType } = enums;
 const SSR = 3;
 
-/** Units a second: a single card rises slowly, many come quickly. */
+/** Units a second: one card rises slowly, many come quickly. */
 const SPEED = 600;
 const SKIP_SPEED = 1000;
 const SPIN_ANGLE = 720;
 
-/** Of the cards: at the start, of a single one, and of ten. */
-const START_PLACE: Point = { x: 0, y: -250 };
+/** Where cards come from, where a single one stays, and where ten find their places. */
+const START: Point = { x: 0, y: -250 };
 const SINGLE_CARD_PLACE: Point = { x: 0, y: 190 };
 const CARD_PLACES: readonly Point[] = [233, 43].flatMap((y) => [-275, -139, -3, 133, 269].map((x) => ({ x, y })));
 
-/** Of the heroes who step out, the best in front. */
+/** Those who step out, the best in front. */
 const FLOOR_Y = -352;
 const HERO_PLACES: readonly (Point & { scale: number })[] = [
   { x: 0, y: FLOOR_Y, scale: 1.26 },
@@ -34,7 +34,7 @@ const HORN_CALL_TIMES = [0.32, 0.64, 0.96];
 /** Seconds between a light and the next better one: nobody knows yet where it ends. */
 const NEXT_LIGHT_AFTER = 0.42;
 
-/** Reveals recruited heroes: a horn, a light that grows with their quality, their cards, and then themselves. */
+/** Whoever was called comes: the horn, a light that grows with who it is, his card, and then he himself. */
 export class layer_roleGachaEffect extends BaseView {
   static readonly prefab = node('layer_roleGachaEffect', {}, [
     dimmer('n_bg', 250),
@@ -63,20 +63,20 @@ export class layer_roleGachaEffect extends BaseView {
 
   private results: readonly HeroDrawResult[] = [];
   private readonly cards: pre_happyGetRole[] = [];
-  /** Results whose heroes step out, in the order of `HERO_PLACES`. */
+  /** Results whose heroes show themselves, by their places on the floor. */
   private shownHeroes: readonly HeroDrawResult[] = [];
-  /** Quality that the light shows. */
+  /** Quality of the light that burns. */
   private lightQuality = 0;
-  private onClose: (() => void) | undefined;
+  private closed: (() => void) | undefined;
 
   override onLoad(): void {
     this.bindBtn(this.find('n_bg'), this.btn_continue_cb, undefined, { noScale: true, silent: true });
   }
 
-  /** Everything is credited already. `onClose` runs when the player goes on. */
-  show(results: readonly HeroDrawResult[], onClose?: () => void): void {
+  /** Everything is credited already. `closed` runs when the player goes on. */
+  show(results: readonly HeroDrawResult[], closed?: () => void): void {
     this.results = results;
-    this.onClose = onClose;
+    this.closed = closed;
   }
 
   override start(): void {
@@ -86,14 +86,14 @@ export class layer_roleGachaEffect extends BaseView {
     const begin = (horn: CompiledSkeleton | null): void => {
       if (!this.valid) return;
       this.sp_horn.data = horn;
-      whenLoaded(this, this.sp_horn.node, this.blowHorn);
+      whenLoaded(this, this.sp_horn.node, this.call);
     };
     const { mgr_res } = this.gd;
     mgr_res.prefetch(() => mgr_res.getSpineByCb('recruitHorn', begin, 'ui/'));
   }
 
-  /** Also works without the picture of the horn. */
-  private readonly blowHorn = (): void => {
+  /** Without a horn they come all the same. */
+  private readonly call = (): void => {
     this.sp_horn.node.active = true;
     this.sp_horn.play('animation');
     for (const at of HORN_CALL_TIMES) this.scheduleOnce(() => this.gd.mgr_game.playAudio(audioType.fly), at);
@@ -110,7 +110,7 @@ export class layer_roleGachaEffect extends BaseView {
     return this.gd.mgr_table.getT_roleConfig()[rId].quality;
   }
 
-  /** The best heroes, new ones before those who bring shards; nobody twice. */
+  /** The best of them, newcomers before those who are there already; nobody twice. */
   private chooseShownHeroes(): HeroDrawResult[] {
     const rank = (one: HeroDrawResult): number => this.qualityOf(one) * 2 - one.rType;
     return [...this.results]
@@ -127,7 +127,7 @@ export class layer_roleGachaEffect extends BaseView {
     else this.fly();
   }
 
-  /** One light after the other, up to that of the hero's quality. */
+  /** One light after the other, up to his own. */
   private raiseLight(quality: number): void {
     this.showLight(this.lightQuality + 1);
     if (this.lightQuality < quality) this.scheduleOnce(() => this.raiseLight(quality), NEXT_LIGHT_AFTER);
@@ -164,11 +164,11 @@ export class layer_roleGachaEffect extends BaseView {
     const view = card.getComponent(pre_happyGetRole)!;
     cards.push(view);
     this.find('n_cards').addChild(card);
-    card.setPosition(START_PLACE.x, START_PLACE.y);
+    card.setPosition(START.x, START.y);
     card.scale = 0.1;
     view.show(result, this.isSingle);
     tween(card)
-      .to(distance(START_PLACE, to) / (this.isSingle ? SPEED : SKIP_SPEED), {
+      .to(distance(START, to) / (this.isSingle ? SPEED : SKIP_SPEED), {
         ...to,
         angle: SPIN_ANGLE,
         scale: this.isSingle ? 1.3 : 1,
@@ -189,8 +189,8 @@ export class layer_roleGachaEffect extends BaseView {
     // A light of its own would cover the neighbours.
     if (!this.isSingle) view.setShineParent(this.find('n_lights'));
     view.setShowEffect();
-    const place = this.shownHeroes.indexOf(result);
-    if (place >= 0) this.entranceAt(place).stepOut(this.qualityOf(result));
+    const star = this.shownHeroes.indexOf(result);
+    if (star >= 0) this.entranceAt(star).stepOut(this.qualityOf(result));
     this.fly();
   }
 
@@ -207,10 +207,10 @@ export class layer_roleGachaEffect extends BaseView {
 
   private btn_continue_cb(): void {
     if (!this.btn_continue.opacity) return;
-    const { gd, onClose } = this;
+    const { gd, closed } = this;
     for (const card of this.cards.splice(0).reverse()) card.closeMySelf();
     this.closeSelf();
-    onClose?.();
+    closed?.();
     // Offers that waited for this moment.
     gd.mgr_game.isShowThreeDayGift();
   }

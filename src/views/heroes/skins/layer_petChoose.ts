@@ -13,8 +13,7 @@ import { GROUND_Y, SkinPicker, skinPicker, showState } from '../skins/skinPicker
 const TEXTS = ['', '下阵', '上阵', '未拥有'];
 /** The one that is for sale, and has three skills. */
 const ROBOT = 1;
-
-/** All pets. Those that the player owns can come along. */
+/** All pets there are. Whoever is there can come along. */
 export class layer_petChoose extends BaseView {
   static readonly prefab = skinPicker(
     { name: 'layer_petChoose', title: '小助手', list: '小助手列表', skills: '技能：', choose: 'btn_choosePet' },
@@ -27,7 +26,7 @@ export class layer_petChoose extends BaseView {
   private readonly btn_choosePet = this.find('btn_choosePet');
   private readonly btn_buy = this.find('btn_buy');
   private readonly figure = this.find('sp_role', PetFigure);
-  private readonly picker = new SkinPicker(this, (cell) => this.initShowRole(cell.curPetId));
+  private readonly looks = new SkinPicker(this, (cell) => this.initShowRole(cell.curPetId));
   private readonly checkout = new Checkout(this);
 
   override onLoad(): void {
@@ -40,15 +39,15 @@ export class layer_petChoose extends BaseView {
   override start(): void {
     const { gameTool, mgr_table } = this.gd;
     const cells = Object.values(mgr_table.getT_petInfoConfig()).map(({ id }) =>
-      this.picker.add((cell) => cell.initShowPet(id, gameTool.getPetUIDById(id))),
+      this.looks.add((cell) => cell.initShowPet(id, gameTool.getPetUIDById(id))),
     );
-    this.picker.choose(cells[0]);
+    this.looks.choose(cells[0]);
   }
 
   private initShowRole(pet: number): void {
     const { gd } = this;
     const { name, skillList, from } = gd.mgr_table.getT_petInfoConfig()[pet];
-    const { curPetState } = this.picker.chosen;
+    const { curPetState } = this.looks.chosen;
     this.find('lbl_name', Label).text = name;
     this.btn_buy.active = curPetState === petState.none && pet === ROBOT;
     const price = gd.productIdToReward[defines.robotPet]?.price ?? 0;
@@ -62,13 +61,13 @@ export class layer_petChoose extends BaseView {
       : skills.map(({ name, intro }) => `${name}:${intro}`);
     showTraits(
       this,
-      lines.map((text) => ({ type: 0, text, values: [], lockHint: '' })),
+      lines.map((text) => ({ type: 0, text, values: [], lock: '' })),
     );
     this.figure.show(pet);
   }
 
   private btn_choosePet_cb(): void {
-    const cell = this.picker.chosen;
+    const cell = this.looks.chosen;
     const changed = togglePet(this.gd, cell.curPetUId);
     if (!changed.ok) {
       showFailure(this, changed);
@@ -82,11 +81,11 @@ export class layer_petChoose extends BaseView {
     this.checkout.pay(defines.robotPet);
   }
 
-  /** The robot was bought; another pet may be shown by now. */
+  /** The robot has come, whomever the player looks at now. */
   private onBuyPetReward_cb(key: number): void {
-    const robot = this.picker.cells.find(({ curPetId }) => curPetId === ROBOT);
+    const robot = this.looks.cells.find(({ curPetId }) => curPetId === ROBOT);
     robot?.initShowPet(ROBOT, key);
-    // No pet may have been shown yet.
-    if (this.picker.chosen) this.initShowRole(this.picker.chosen.curPetId);
+    // It may come before the screen has shown anybody.
+    if (this.looks.chosen) this.initShowRole(this.looks.chosen.curPetId);
   }
 }

@@ -13,10 +13,10 @@ interface Texts {
   choose: string;
 }
 
-/** Where the figure's feet stand. */
+/** Where feet stand. */
 export const GROUND_Y = 130;
 
-/** Shows a skin or a pet with its skills, and all others in a list below. */
+/** One of several looks or pets: what it is, what it can do, and all others below. */
 export const skinPicker = (
   { name, title, list: heading, skills, choose }: Texts,
   more: readonly NodeSpec[],
@@ -40,7 +40,7 @@ export class SkinPicker {
 
   constructor(
     private readonly view: BaseView,
-    /** Called when another one is chosen. */
+    /** Somebody else was chosen. */
     private readonly show: (cell: pre_roleSkinHead) => void,
   ) {}
 
@@ -62,7 +62,7 @@ export class SkinPicker {
   }
 }
 
-/** The text of the button; `from` says where to get what the player lacks. */
+/** What the button says, and how to get what is not there. */
 export function showState(view: BaseView, button: Node, text: string, from = ''): void {
   setButtonText(button, text);
   setAvailable(button, !from);

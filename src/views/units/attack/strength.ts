@@ -1,13 +1,13 @@
 import { crystalBonus, type Weapon } from '../../../center/heroBuild';
-import { SKILL_BY_WEAPON } from '../../../center/sorties/endlessSkills';
+import { SKILL_BY_WEAPON_KIND } from '../../../center/sorties/endlessSkills';
 import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
 
-/** Skills of endless defence, by what they improve. */
+/** Skills of endless defence: for everything, and for every blade. */
 const ENDLESS_SKILLS = { all: 1, crit: 2, critDamage: 3, blades: 6 } as const;
 
-/** In a duel six heroes stand close together: a bomb does less to each. */
-const DUEL_BOMB_FACTOR = 1 / 4;
+/** Where six stand close together a bomb does less to each. */
+const DUEL_BOMB = 1 / 4;
 
 export interface Strength {
   /** Before the target's defence; not rounded. */
@@ -15,13 +15,13 @@ export interface Strength {
   isCrit: boolean;
 }
 
-const percentFactor = (n: number): number => 1 + n / 100;
+const percent = (n: number): number => 1 + n / 100;
 
-/** Bonuses that multiply the damage of every attack at the end. */
+/** What comes last in every attack. */
 const finalFactor = (hero: HeroUnit): number =>
-  percentFactor(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBonus(hero.crystalPlan));
+  percent(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBonus(hero.crystalPlan));
 
-/** Rolls the damage of one attack with that weapon. */
+/** How hard one attack with that weapon is. */
 export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
   const { curRoleDt, curAllRoleSkillDt, curNeedAllSkillDt, rageBuffDt } = hero;
   const { gameTool } = hero.gd;
@@ -31,36 +31,28 @@ export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
     curRoleDt.crit + hero.endlessBuff(ENDLESS_SKILLS.crit),
     curRoleDt.critDamage + hero.endlessBuff(ENDLESS_SKILLS.critDamage),
   );
-  const [lessPercent, lessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
-  const skillPercent =
+  const [weaker, less] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
+  const skilled =
     gameTool.getRoleSkillModeHurt(eMode, curAllRoleSkillDt) + gameTool.getModCommonUp(eMode, curNeedAllSkillDt.modAtk);
-  const allPercent = hero.endlessBuff(ENDLESS_SKILLS.all);
-  const kindPercent = eMode in SKILL_BY_WEAPON ? hero.endlessBuff(SKILL_BY_WEAPON[eMode]) : 0;
-  const endlessFactor = isBlade
-    ? percentFactor(allPercent + hero.endlessBuff(ENDLESS_SKILLS.blades) + kindPercent)
-    : percentFactor(allPercent) * percentFactor(kindPercent);
-  const atkNum =
-    (finalAtk * percentFactor(skillPercent - lessPercent) - lessPoints) *
-    (1 + rageBuffDt) *
-    endlessFactor *
-    finalFactor(hero);
+  const all = hero.endlessBuff(ENDLESS_SKILLS.all);
+  const kind = eMode in SKILL_BY_WEAPON_KIND ? hero.endlessBuff(SKILL_BY_WEAPON_KIND[eMode]) : 0;
+  const endless = isBlade
+    ? percent(all + hero.endlessBuff(ENDLESS_SKILLS.blades) + kind)
+    : percent(all) * percent(kind);
+  const atkNum = (finalAtk * percent(skilled - weaker) - less) * (1 + rageBuffDt) * endless * finalFactor(hero);
   return { atkNum, isCrit };
 }
 
-/** Rolls the damage of a skill's bomb: the hero's melee attack times `factor`. */
+/** A bomb of the hero's own skill, which makes so much of his arm. */
 export function bombStrengthOf(hero: HeroUnit, factor: number): Strength {
   const { curRoleDt, curAllRoleSkillDt, rageBuffDt } = hero;
   const { gameTool } = hero.gd;
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(curRoleDt.atk1 * factor, curRoleDt.crit, curRoleDt.critDamage);
-  const [lessPercent, lessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
-  const endlessFactor = percentFactor(hero.endlessBuff(ENDLESS_SKILLS.all));
-  const duelFactor = hero.side.isDuel ? DUEL_BOMB_FACTOR : 1;
+  const [weaker, less] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
+  const endless = percent(hero.endlessBuff(ENDLESS_SKILLS.all));
+  const duelFactor = hero.side.isDuel ? DUEL_BOMB : 1;
   return {
-    atkNum:
-      (finalAtk * endlessFactor * percentFactor(-lessPercent) - lessPoints) *
-      (1 + rageBuffDt) *
-      finalFactor(hero) *
-      duelFactor,
+    atkNum: (finalAtk * endless * percent(-weaker) - less) * (1 + rageBuffDt) * finalFactor(hero) * duelFactor,
     isCrit,
   };
 }

@@ -7,20 +7,20 @@ import type { HeroUnit } from './heroUnit';
 const { friendAiMode, gameMode, roleState, weaponType } = enums;
 const { normal, fire, follow } = friendAiMode;
 
-/** Stays near the player's hero. Kind 2 holds a defence line of the camp instead. */
+/** Who holds a line of the camp begins there, and doesn't run after the hero. */
 export const AI_FOLLOW = 1;
-/** For duels: only hunts enemies, and walks only with a blade. */
+/** Knows nobody but enemies, and walks only with a blade. */
 export const AI_DUEL = 3;
 
 /** Modes in which companions may go farther from the hero. */
 const WIDE_RANGE_MODES = [...modeGroups.challenges, ...modeGroups.endless, gameMode.rank, ...modeGroups.trials];
-/** How far from the hero companions may fight. */
+/** How far from the hero his people may fight. */
 export const leashOf = (mode: GameMode): number =>
   WIDE_RANGE_MODES.includes(mode) ? defines.followRange1 : defines.followRange;
 
-/** Seconds of a fight after which a companion checks how far away the hero is. */
+/** Seconds of a fight after which one looks where the hero is. */
 const REGROUP_AFTER = 5;
-/** Where companions stand, from the hero's place: nobody hides him, and every face can be seen. */
+/** Places beside and behind the hero, from his own: nobody hides him, and every face can be seen. */
 const PLACES: readonly Point[] = [
   { x: -72, y: 4 },
   { x: 72, y: 4 },
@@ -29,25 +29,23 @@ const PLACES: readonly Point[] = [
   { x: -112, y: 44 },
   { x: 112, y: 44 },
 ];
-/** Whoever is farther from the hero than this runs to him. */
+/** Farther from the hero than the outermost place one hurries. */
 const HURRY_DISTANCE = 125;
-/** A companion who stands leaves for his place when it is this far away. */
+/** Who is this far from his place goes there; near it he goes slowly, and here he stands. */
 const LEAVE_PLACE_DISTANCE = 20;
-/** Nearer to his place than this he slows down, */
 const SLOW_DOWN_DISTANCE = 24;
-/** and here he has arrived. */
 const ARRIVAL_DISTANCE = 5;
-/** Nearer to the hero than this he stands in his way. */
+/** So near to the hero one stands in him. */
 const OVERLAP_DISTANCE = 34;
-/** Gunners approach to this share of their range. */
+/** Gunners come this much of their reach near. */
 const GUN_APPROACH_RATIO = 0.5;
-/** Coming nearer to the hero by less than this is no progress. */
+/** Less than this nearer to the hero is no progress. */
 const MIN_PROGRESS = 8;
 
 /** What a companion does without being told: keeps near the hero, fights what comes, runs back in time. */
 export class HeroAi {
   aiMode: number = normal;
-  /** Id of the enemy whom it hunts. */
+  /** Whom it goes for. */
   target: string | null = null;
   /** When the hero was last found near in this fight. */
   private followTime = 0;
@@ -65,7 +63,7 @@ export class HeroAi {
     private readonly kind: number,
   ) {}
 
-  private get heroPosition(): Point | null {
+  private get hero(): Point | null {
     return this.unit.gd.mgr_game.playerTs?.circlePos ?? null;
   }
 
@@ -74,11 +72,11 @@ export class HeroAi {
   }
 
   private isFar(range: number): boolean {
-    const { heroPosition } = this;
-    return !!heroPosition && distance(this.unit.circlePos!, heroPosition) > range;
+    const { hero } = this;
+    return !!hero && distance(this.unit.circlePos!, hero) > range;
   }
 
-  /** How far his own place beside the hero is. `position` is that place afterwards. */
+  /** How far it is to his own place beside the hero, which `position` then is. */
   private distanceToPlace({ x, y }: Point): number {
     const { unit, position } = this;
     const own = PLACES[unit.gd.mgr_game.allRoleCurUpList.indexOf(unit.id) % PLACES.length] ?? PLACES[0];
@@ -89,10 +87,10 @@ export class HeroAi {
 
   /** Neither near the hero nor in his place. */
   private get isAway(): boolean {
-    return this.isFar(this.leash) && this.distanceToPlace(this.heroPosition!) > SLOW_DOWN_DISTANCE;
+    return this.isFar(this.leash) && this.distanceToPlace(this.hero!) > SLOW_DOWN_DISTANCE;
   }
 
-  /** Looks for enemies once a second, but not on the way back to the hero. */
+  /** Once a second it looks around. Who runs back to the hero looks at nothing else. */
   lookAround(): void {
     const { unit, kind } = this;
     const now = unit.gd.mgr_game.allTimeCallNum;
@@ -110,7 +108,7 @@ export class HeroAi {
     if (this.isAway) this.aiMode = follow;
   }
 
-  update(dt: number): void {
+  act(dt: number): void {
     const { unit, kind } = this;
     if (unit.isPlayAtk || unit.curGiddyTime > 0) return;
     if (unit.gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
@@ -137,7 +135,7 @@ export class HeroAi {
     else this.fight();
   }
 
-  /** Returns to its post after every fight. */
+  /** Back to it after every fight. */
   private holdPost(post: Point): void {
     const distanceToPost = distance(this.unit.circlePos!, post);
     if (
@@ -150,16 +148,16 @@ export class HeroAi {
 
   /** Everybody has a place of his own beside the hero. */
   private followHero(dt: number): void {
-    const { unit, heroPosition, position, steer } = this;
-    if (!heroPosition) {
+    const { unit, hero, position, steer } = this;
+    if (!hero) {
       this.stopWalking();
       return;
     }
-    const distanceLeft = this.distanceToPlace(heroPosition);
+    const distanceLeft = this.distanceToPlace(hero);
     const isNear = !this.isFar(HURRY_DISTANCE);
-    const mayStay =
+    const isRestful =
       unit.roleState === roleState.standby && distanceLeft < LEAVE_PLACE_DISTANCE && this.isFar(OVERLAP_DISTANCE);
-    if (distanceLeft < ARRIVAL_DISTANCE || mayStay) this.stopWalking();
+    if (distanceLeft < ARRIVAL_DISTANCE || isRestful) this.stopWalking();
     // Something may stand in his place.
     else if (isNear && steer.isTouch) this.stopWalking();
     else if (isNear) this.goTo(position, Math.min(distanceLeft / SLOW_DOWN_DISTANCE, 1));
@@ -181,13 +179,10 @@ export class HeroAi {
     else this.stopWalking();
   }
 
-  /**
-   * Runs to the hero. Without progress for a while it asks to be teleported to him; his own steps don't count against
-   * it.
-   */
+  /** To the hero; who can't find the way asks to be fetched. That the hero walks on is nobody's fault. */
   private comeBack(dt: number): void {
     const { unit, lastHeroPosition, steer, position } = this;
-    const hero = this.heroPosition!;
+    const hero = this.hero!;
     const distanceToHero = distance(unit.circlePos!, hero);
     this.nearest += distance(hero, lastHeroPosition);
     lastHeroPosition.x = hero.x;

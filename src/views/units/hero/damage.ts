@@ -13,40 +13,40 @@ import type { Side } from './side';
 
 const { debuffType, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
 
-/** Modes after which heroes keep the health that they have left. */
+/** Fights after which one is as hurt as before. */
 const MODES_WITH_LASTING_WOUNDS = modeGroups.sorties;
 
 /** How far a hit moves the figure, and how much it squashes it. */
 const KNOCKBACK = 7;
 const SQUASH = 0.1;
-/** Chance that a blinded attacker misses. */
-const BLIND_MISS_CHANCE = 0.8;
-/** In duels: how much harder the wounded are hit, how much thorns reflect, and by what toughness is divided. */
+/** Of so many hits a blinded attacker misses. */
+const BLIND_MISS = 0.8;
+/** In a duel: how much harder the wounded are hit, what comes back from thorns, and how many times less toughness holds off. */
 const DUEL_WOUNDED_FACTOR = 1.1;
-const DUEL_THORNS_FACTOR = 0.3;
+const DUEL_THORNS = 0.3;
 const DUEL_TOUGHNESS_DIVISOR = 5;
-/** Kinds of damage numbers by the kind of hit; others are ordinary ones. */
-const TIP_TYPES: Partial<Record<number, NumTipType>> = {
+/** What a number is called that isn't an ordinary one. */
+const TIPS: Partial<Record<number, NumTipType>> = {
   [hurtType.bleeding]: numTipType.bleeding,
   [hurtType.thorns]: numTipType.thorns,
 };
 /** Skills of endless defence. */
-const ENDLESS_SKILLS = { dodge: 4, tough: 5 } as const;
+const ENDLESS = { dodge: 4, tough: 5 } as const;
 
-/** A hero of the other side; null for a zombie that he has summoned. */
+/** A hero of the other side; what he calls has nothing of it. */
 function opponent({ foes }: Side, id: string): HeroUnit | null {
   const hero = livingFoe(foes, id) as HeroUnit | null;
   return hero?.side ? hero : null;
 }
 
-/** Damage, healing and revival. */
+/** Health and what takes or gives it. */
 export const damageTaken = heroMixin({
   onInjured(hurt: Readonly<HurtInfo>): void {
-    // Nobody is hurt while the game is paused, also by a result that is shown.
+    // Whoever rests, or reads how his day went, is safe.
     if (this.isDead || !hurt.from || this.gd.mgr_game.isPause || !Number.isFinite(hurt.atkNum)) return;
     const { isDuel } = this.side;
     if (isDuel && hurt.blindTime) this.curBlindTime = hurt.blindTime;
-    if (hurt.isBlind && env.random() <= BLIND_MISS_CHANCE) {
+    if (hurt.isBlind && env.random() <= BLIND_MISS) {
       this.showDamageNumber(0, numTipType.blinding);
       return;
     }
@@ -54,9 +54,9 @@ export const damageTaken = heroMixin({
     const { gameTool } = this.gd;
     const atk = this.reducedDamage(hurt);
     this.reflect(hurt, atk);
-    // Thorns may have killed the attacker, and ended or paused the fight.
+    // Whoever struck fell from it, and the fight has ended with him, or rests.
     if (!this.valid || this.gd.mgr_game.isPause) return;
-    const isAbsorbed = this.tryInvincible();
+    const isAbsorbed = this.isInvincible();
     this.tryRage();
     const isDodge = !hurt.isNoMiss && !isAbsorbed && gameTool.getIsDodge(this.dodgeChance());
     const isBlocked = hurt.atkType === hurtReach.ranged && gameTool.getCommonNeedByProp(chances.lrAtkNohurt);
@@ -64,8 +64,8 @@ export const damageTaken = heroMixin({
     const damage = isAbsorbed || isDodge || isBlocked ? 0 : this.damageOf(atk, hurt);
     if (damage) {
       if (isDuel) this.bleeding.add(hurt.deBuff);
-      const lost = this.loseHealth(damage);
-      if (hurt.suckBloodRatio) this.healAttacker(hurt.fromID, damage * hurt.suckBloodRatio);
+      const lost = this.lose(damage);
+      if (hurt.suckBloodRatio) this.giveBack(hurt.fromID, damage * hurt.suckBloodRatio);
       this.tryStun(hurt.giddyTime);
       this.tryHealWhenHit();
       this.spineEffect.flash();
@@ -79,18 +79,18 @@ export const damageTaken = heroMixin({
       ? numTipType.remoteBlocking
       : damage && isShielded
         ? numTipType.shield
-        : (TIP_TYPES[hurt.hurtType] ?? numTipType.damage);
+        : (TIPS[hurt.hurtType] ?? numTipType.damage);
     this.showDamageNumber(-damage, tip, hurt.isCrit, isDodge);
     if (this.curRoleDt.hp > 0 || this.tryRevive()) return;
     if (isDuel) this.rewardKiller(hurt);
     this.death();
   },
 
-  /** Life steal: heals the attacker, a zombie or a hero of the other side. */
-  healAttacker(attackerId: string, health: number): void {
+  /** Whoever struck drinks: a zombie, or a hero of the other side. */
+  giveBack(drinker: string, health: number): void {
     const { gd, side } = this;
-    if (!side.isDuel) gd.getSuckBloodRatioByMon(health, attackerId);
-    else opponent(side, attackerId)?.lifeSteal(health);
+    if (!side.isDuel) gd.getSuckBloodRatioByMon(health, drinker);
+    else opponent(side, drinker)?.lifeSteal(health);
   },
   lifeSteal(health: number): void {
     this.onUpdateRoleHp_cb({ targeId: this.id, type: hurtFromId.suckBlood, treatNum: health });
@@ -102,13 +102,13 @@ export const damageTaken = heroMixin({
     killer?.lifeSteal(killer.maxRoleHp * ratio);
   },
 
-  /** Pushes the figure a little away from the attacker. */
+  /** Thrown back a little by whoever struck. */
   knockBack({ fromID }: Readonly<HurtInfo>): void {
     const { x, y } = awayFrom(this.side.foes.get(fromID)?.ts.circlePos, this.circlePos!);
     this.spineEffect.hitReaction.hit(x * KNOCKBACK, y * KNOCKBACK, SQUASH);
   },
 
-  /** Damage of a hit before anything is rolled. */
+  /** What reaches the hero of a hit, before anything is left to luck. */
   reducedDamage({ atkNum, atkType, isAtkBoss, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
     const guard = atkType === hurtReach.ranged ? 'lrAtkReduce' : 'mAtkReduce';
@@ -122,14 +122,14 @@ export const damageTaken = heroMixin({
     return Math.floor(atk);
   },
 
-  /** Thorns reflect every hit, also one that does nothing. */
+  /** Thorns answer every hit, also one that does nothing. */
   reflect({ fromID, atkType, hurtType: type }: Readonly<HurtInfo>, atk: number): void {
     const { thorns, killAddHp = [] } = this.curNeedAllSkillDt;
-    // Otherwise two heroes with thorns would never stop.
+    // They would go on answering each other.
     if (type === hurtType.thorns) return;
-    const ratio = this.gd.gameTool.getCommonNeedBySkill(thorns);
-    if (ratio <= 0) return;
-    const factor = this.side.isDuel ? DUEL_THORNS_FACTOR : ratio;
+    const rolled = this.gd.gameTool.getCommonNeedBySkill(thorns);
+    if (rolled <= 0) return;
+    const factor = this.side.isDuel ? DUEL_THORNS : rolled;
     this.emit(`onGameAtk${fromID}`, {
       fromID: this.uId,
       from: this.side.from,
@@ -144,14 +144,14 @@ export const damageTaken = heroMixin({
     });
   },
 
-  /** Whether the hero is invincible. A skill may make him so with this hit. */
-  tryInvincible(): boolean {
+  /** Is it, or has this hit made it so? */
+  isInvincible(): boolean {
     if (this.invincibleTime > 0) return true;
     if (this.invincibleLimitTime > 0) return false;
     const seconds = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.invincible);
     if (seconds <= 0) return false;
     this.invincibleTime = seconds;
-    this.invincibleLimitTime = this.side.protectionCooldown;
+    this.invincibleLimitTime = this.side.lock;
     this.updateInvincible();
     return true;
   },
@@ -171,38 +171,38 @@ export const damageTaken = heroMixin({
     return (
       curRoleDt.dodge +
       gd.gameTool.getCommonNeedBySkill3(percent, this.curNeedAllSkillDt.lArmor) +
-      this.endlessBuff(ENDLESS_SKILLS.dodge)
+      this.endlessBuff(ENDLESS.dodge)
     );
   },
 
-  /** Bonus of a skill that was picked between the waves of endless defence; 0 in other modes. */
+  /** What a skill adds that was picked between the waves of endless defence. */
   endlessBuff(skill: number): number {
     const { mgr_game, gameTool } = this.gd;
     return mgr_game.isEndless() ? gameTool.getEndLessSkillNumBuff(skill)[0] : 0;
   },
 
-  /** Damage of a hit that lands, after defence and all reductions. */
+  /** What a hit that lands takes. */
   damageOf(atk: number, { hurtType: type, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
     const { isDuel } = this.side;
     let { def } = this.curRoleDt;
     if (isDuel) def *= type === hurtType.trueHurt ? 0 : 1 - debuffOf(deBuff, debuffType.armorBreak) / 100;
     const damage = gameTool.getFinalDamage(atk, def, this.reduceInjuries);
-    const reduction =
-      this.endlessBuff(ENDLESS_SKILLS.tough) / 100 +
+    const less =
+      this.endlessBuff(ENDLESS.tough) / 100 +
       gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) / (isDuel ? DUEL_TOUGHNESS_DIVISOR : 1) +
       crystalBonus(this.crystalPlan) / 100;
-    return reduction > 0 ? Math.max(Math.ceil(damage * (1 - reduction)), 1) : damage;
+    return less > 0 ? Math.max(Math.ceil(damage * (1 - less)), 1) : damage;
   },
 
-  /** Takes it from the shield first. Returns how much was really lost. */
-  loseHealth(damage: number): number {
+  /** The shield goes first. Returns what there was to take. */
+  lose(damage: number): number {
     const { curRoleDt, shieldCurNum } = this;
-    const absorbed = Math.min(shieldCurNum, damage);
-    const taken = Math.min(damage - absorbed, curRoleDt.hp);
-    this.shieldCurNum -= absorbed;
+    const held = Math.min(shieldCurNum, damage);
+    const taken = Math.min(damage - held, curRoleDt.hp);
+    this.shieldCurNum -= held;
     curRoleDt.hp -= taken;
-    return absorbed + taken;
+    return held + taken;
   },
 
   tryStun(seconds = 0): void {
@@ -217,7 +217,7 @@ export const damageTaken = heroMixin({
     const ratio = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitAddHp);
     if (ratio <= 0) return;
     this.onUpdateRoleHp_cb({ targeId: this.id, type: hurtFromId.hitAddHp, treatNum: this.maxRoleHp * ratio });
-    this.hotAddHpLimitTime = this.side.protectionCooldown;
+    this.hotAddHpLimitTime = this.side.lock;
   },
 
   showDamageNumber(num: number, type: NumTipType, isCrit = false, isDodge = false): void {
@@ -232,40 +232,40 @@ export const damageTaken = heroMixin({
     if (!heal || this.isDead) return;
     const { gd, maxRoleHp, side } = this;
     const { targeId, type, treatNum } = heal;
-    const bonusFactor = 1 + gd.mgr_game[SIDE_FIELDS[side.owner].bandageBonus];
+    const more = 1 + gd.mgr_game[SIDE_FIELDS[side.owner].bandageBonus];
     if (type === hurtFromId.bandage) {
       if ((targeId === owner.rival) !== (side.owner === owner.rival)) return;
-      // Outside of duels the ratio includes the bonus already.
-      this.heal(maxRoleHp * treatNum * (side.isDuel ? bonusFactor : 1));
+      // The ratio of a bandage is a refined one, that of a pet isn't.
+      this.heal(maxRoleHp * treatNum * (side.isDuel ? more : 1));
       this.saveHp();
-    } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * bonusFactor);
+    } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * more);
     else if (type === hurtFromId.hitAddHp || type === hurtFromId.suckBlood) {
       if (targeId !== this.id) return;
-      this.heal(treatNum * bonusFactor);
+      this.heal(treatNum * more);
       this.saveHp();
     }
   },
 
-  /** Heals up to the greatest health; whoever has more keeps it. */
+  /** Never beyond the usual health, and never less than there was. */
   heal(points: number): void {
     const { curRoleDt, maxRoleHp } = this;
     curRoleDt.hp = Math.max(curRoleDt.hp, Math.min(curRoleDt.hp + points, maxRoleHp));
-    // Many small heals share one effect.
+    // Health that comes in drops shows as one.
     if (!effectOn(this.node, enums.effectType.huixue)) this.spineEffect.attachEffect(enums.effectType.huixue);
     this.updateHp();
   },
 
-  /** Each first-aid skill revives its side so many times, the best one first. */
+  /** Each skill of its kind lets its side stand up again so many times, the best one first. */
   tryRevive(): boolean {
     const { gd, side, curNeedAllSkillDt } = this;
     if (!side.canRevive) return false;
     const { firstAid, bandageBonus } = SIDE_FIELDS[side.owner];
     let left = gd.mgr_game[firstAid];
-    const firstAidSkills = [...(curNeedAllSkillDt.firstAid ?? [])].sort((a, b) => b[1] - a[1]);
-    const skill = firstAidSkills.find(([times]) => (left -= times) < 0);
-    if (!skill) return false;
+    const aids = [...(curNeedAllSkillDt.firstAid ?? [])].sort((a, b) => b[1] - a[1]);
+    const aid = aids.find(([times]) => (left -= times) < 0);
+    if (!aid) return false;
     gd.mgr_game[firstAid]++;
-    this.curRoleDt.hp = Math.min(this.maxRoleHp * (skill[1] / 100) * (1 + gd.mgr_game[bandageBonus]), this.maxRoleHp);
+    this.curRoleDt.hp = Math.min(this.maxRoleHp * (aid[1] / 100) * (1 + gd.mgr_game[bandageBonus]), this.maxRoleHp);
     if (side.owner !== owner.rival) this.showTip('伙伴已复活');
     this.spineEffect.attachEffect(enums.effectType.firstAid);
     this.updateHp();
@@ -273,14 +273,14 @@ export const damageTaken = heroMixin({
     return true;
   },
 
-  // Saved and shown
+  // What is kept and shown
 
   keepsHealthAfterFight(): boolean {
     return MODES_WITH_LASTING_WOUNDS.includes(this.gd.mgr_game.gameModeType);
   },
 
-  /** Health has fractions: less than one point missing is no wound. */
-  isUnhurt(): boolean {
+  /** What a sum leaves out after the point is no wound. */
+  isWell(): boolean {
     return this.curRoleDt.hp > this.maxRoleHp - 1;
   },
 

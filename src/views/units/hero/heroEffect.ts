@@ -7,19 +7,19 @@ import type { HeroUnit } from './heroUnit';
 
 const { effectType } = enums;
 
-/** Ends of clip names: blade in hand, gun held level, up, down. */
+/** How stances end: blade in hand, gun held level, up, down. */
 const STANCE_SUFFIXES = ['', '_shut', '_shutT', '_shutD'];
 const WALK_SPEED = 1.2;
-/** Share of the clip after which a swing lands. */
+/** A swing lands after so much of it. */
 const HIT_AT = 0.8;
-/** Whoever is hit turns red for so many seconds: zombies turn white, and nobody should take one for the other. */
-const FLASH_TIME = 0.12;
-const HURT_COLOR = 0xffa494;
+/** Seconds for which one who is hit turns red: zombies turn white, and nobody should take one for the other. */
+const FLASH = 0.12;
+const HURT = 0xffa494;
 /** Seconds of a fall, and degrees at its end. */
-const FALL_TIME = 0.3;
+const FALL = 0.3;
 const CORPSE_ANGLE = 80;
 
-/** A hero's figure: stances, swings, and the effects on him. */
+/** What a hero shows: stances, swings, and what hangs on him. */
 export class HeroEffect {
   private readonly clips: Clips;
   readonly hitReaction: HitReaction;
@@ -31,30 +31,30 @@ export class HeroEffect {
 
   // The figure
 
-  private playStance(clip: string, speed: number): void {
+  private stance(clip: string, speed: number): void {
     const { hasBlade, bodyDir } = this.unit;
     this.clips.loop(clip + STANCE_SUFFIXES[hasBlade ? 0 : bodyDir], speed);
   }
 
   playStandby(): void {
-    this.playStance('idle', 1);
+    this.stance('idle', 1);
   }
 
-  /** Stops the swing for so many seconds, when the blade hits somebody. */
+  /** The blade has met somebody, in whom it stops for so many seconds. */
   hitStop(stop: number): void {
     this.clips.hitStop(stop);
   }
 
-  /** Cancels a swing that hasn't landed. */
+  /** The blade comes down no more. */
   interrupt(): void {
     if (this.unit.isPlayAtk) this.clips.reset();
     this.unit.isPlayAtk = false;
   }
 
-  /** Walking cancels a swing. */
+  /** Who walks off has broken off his swing. */
   playMove(): void {
     this.interrupt();
-    this.playStance('move', WALK_SPEED);
+    this.stance('move', WALK_SPEED);
   }
 
   /** A swing that fits into the weapon's interval: `hit` when it lands, `done` when it is over. */
@@ -72,14 +72,14 @@ export class HeroEffect {
       land();
       done();
     };
-    this.clips.once(clip, { hitAt: HIT_AT, hit: land, done: end, speed: speed < 1 ? 1 : speed + 0.1 });
+    this.clips.once(clip, { at: HIT_AT, hit: land, done: end, speed: speed < 1 ? 1 : speed + 0.1 });
   }
 
   flash(): void {
-    this.unit.sp_body.node.color = HURT_COLOR;
-    this.unit.scheduleOnce(this.endFlash, FLASH_TIME);
+    this.unit.sp_body.node.color = HURT;
+    this.unit.scheduleOnce(this.fade, FLASH);
   }
-  private readonly endFlash = (): void => {
+  private readonly fade = (): void => {
     this.unit.sp_body.node.color = 0xffffff;
   };
 
@@ -89,14 +89,14 @@ export class HeroEffect {
     sp_body.paused = gd.mgr_game.isPause || curGiddyTime > 0 || isDead;
   }
 
-  /** Falls over backwards. */
+  /** Falls over, away from where he looked. */
   fall(): void {
     const { node } = this.unit.sp_body;
     this.clips.reset();
     this.hitReaction.reset();
     this.updatePaused();
     tween(node)
-      .to(FALL_TIME, { angle: node.scaleX > 0 ? -CORPSE_ANGLE : CORPSE_ANGLE })
+      .to(FALL, { angle: node.scaleX > 0 ? -CORPSE_ANGLE : CORPSE_ANGLE })
       .start();
   }
 
@@ -111,7 +111,7 @@ export class HeroEffect {
     detachEffect(this.unit.node, kind);
   }
 
-  /** Ends all clips and effects. */
+  /** Leaves nothing behind. */
   resetEffect(): void {
     this.clips.reset();
     detachEffects(this.unit.node);

@@ -13,19 +13,19 @@ import { WALKERS, type WalkerRules } from '../shared/steer';
 
 const { gameMode, hurtFromId } = enums;
 
-/** What differs between heroes of different sides. Every rule is written once and asks here. */
+/** All that tells heroes of different sides apart. Every rule is written once and asks here. */
 export interface Side {
-  /** Owner of the zombies, familiars and pets that it calls. */
+  /** Whose are the zombies, familiars and pets that it calls. */
   owner: Owner;
   /**
-   * In a duel heroes have ten times their health and far-reaching guns, and suffer all that elsewhere happens to
-   * zombies only; thorns and protection do less. Nothing of it is saved.
+   * Heroes fight heroes: they have ten times their health and far-reaching guns, and feel all that is meant for zombies;
+   * what strikes back or protects does less. Nothing of it is saved.
    */
   isDuel: boolean;
-  /** The source that its hits name. */
+  /** Where its hits say they come from. */
   from: HurtFromId;
   foes: Foes;
-  /** Who blocks its way. */
+  /** Who is in its way. */
   walker: WalkerRules;
   attackBonusIndex: AttackBonusIndex;
   /** Skills of a worn skin that act. */
@@ -38,10 +38,10 @@ export interface Side {
   stunsAddUp: boolean;
   /** Modes in which heavy guns don't push it back. */
   noRecoilIn: readonly GameMode[];
-  /** Props can revive it. */
+  /** Its props let it stand up again. */
   canRevive: boolean;
   /** Seconds until invincibility, and healing when hit, can come again. */
-  protectionCooldown: number;
+  lock: number;
   /** How loud its shots and wounds are. */
   volume: number;
 }
@@ -56,7 +56,7 @@ const duelist = {
   stunsAddUp: true,
   noRecoilIn: [gameMode.pvp, gameMode.newPlayerPvp],
   canRevive: true,
-  protectionCooldown: defines.dotPvPBuffLimitTime,
+  lock: defines.dotPvPBuffLimitTime,
   volume: 0.5,
 } as const;
 
@@ -75,7 +75,7 @@ export const SIDES = {
     stunsAddUp: false,
     noRecoilIn: [],
     canRevive: false,
-    protectionCooldown: defines.dotBuffLimitTime,
+    lock: defines.dotBuffLimitTime,
     volume: 1,
   },
   companion: {
@@ -91,7 +91,7 @@ export const SIDES = {
     stunsAddUp: true,
     noRecoilIn: [gameMode.brokenBridge],
     canRevive: true,
-    protectionCooldown: defines.dotBuffLimitTime,
+    lock: defines.dotBuffLimitTime,
     volume: 0.5,
   },
   /** Both sides of a duel. */

@@ -2,13 +2,10 @@ import type { PetSkillRow } from '../../../../content/heroes/pets';
 import { owner } from '../shared/foes';
 import type { pre_pet } from './pre_pet';
 
-/*
- * What a pet's skills do when it enters the field. Each event exists twice: for the player's side, and for the rival in
- * a duel.
- */
+/* What a pet's skills do when it comes along. Each event has a twin for the rival's side of a duel. */
 
-/** By the kind of pet: the events by which its owner orders an attack. */
-export const ORDER_EVENTS = [
+/** By the kind of pet: what its owner calls when he attacks. */
+export const ORDERS = [
   ['useSkillToAtk', 'useSkillToAtkPvP'],
   ['useSkillToAtk', 'useSkillToAtkPvP'],
   ['useSkillToAtk', 'useSkillToAtkPvP'],
@@ -18,12 +15,12 @@ export const ORDER_EVENTS = [
 
 const BANDAGE = 2;
 
-/** What a skill improves: 0 attack, 1 speed, 2 critical hits, 3 health. It waits until everybody is on the field. */
+/** What it makes its side better at: 0 attack, 1 pace, 2 critical hits, 3 health. Felt once everybody stands there. */
 const BUFFS: Partial<Record<number, number>> = { 3: 0, 5: 1, 7: 2, 9: 3, 10: 2 };
 const BUFF_DELAY = 0.5;
 
-/** Skills that attack, and the events that tell the owner about them. */
-const ATTACK_EVENTS = {
+/** Attacks, and how their owner learns when to call for them. */
+const ATTACKS = {
   4: ['addPetAtkSkill', 'addPetAtkSkillPvP'],
   6: ['addPetAtkSkill', 'addPetAtkSkillPvP'],
   8: ['addPetSpecialAtkSkill', 'addPetSpecialAtkSkillPvP'],
@@ -31,23 +28,23 @@ const ATTACK_EVENTS = {
 } as const;
 
 /** Returns the skill with which it attacks: the last of several. */
-export function activateSkills(pet: pre_pet, skills: readonly number[]): Readonly<PetSkillRow> | null {
+export function bringSkills(pet: pre_pet, skills: readonly number[]): Readonly<PetSkillRow> | null {
   const rows = pet.gd.mgr_table.getT_petSkillConfig();
-  const sideIndex = pet.isType === owner.rival ? 1 : 0;
+  const twin = pet.isType === owner.rival ? 1 : 0;
   let attack: Readonly<PetSkillRow> | null = null;
   for (const skill of skills) {
     const row = rows[skill];
     const { p1 = 0, p3 = [] } = row;
     const buff = BUFFS[skill];
-    const order = ATTACK_EVENTS[skill as keyof typeof ATTACK_EVENTS];
+    const order = ATTACKS[skill as keyof typeof ATTACKS];
     if (skill === BANDAGE) carryBandages(pet, p1);
     if (buff !== undefined) {
       pet.scheduleOnce(() => {
-        pet.emit(sideIndex ? 'upDatePetSkillBuffPvP' : 'upDatePetSkillBuff', [buff, p1]);
+        pet.emit(twin ? 'upDatePetSkillBuffPvP' : 'upDatePetSkillBuff', [buff, p1]);
       }, BUFF_DELAY);
     }
     if (order) {
-      pet.emit(order[sideIndex], p3);
+      pet.emit(order[twin], p3);
       attack = row;
     }
   }

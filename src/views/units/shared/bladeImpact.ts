@@ -2,16 +2,16 @@ import { weaponKind, enums, type AudioType } from '../../../configs';
 
 const { dunqi, futou, liqi } = enums.audioType;
 
-/** How a blade's hit feels. */
+/** How a blade meets somebody. */
 export interface BladeImpact {
-  /** Seconds for which the swing stops. */
+  /** Seconds for which it stops in him. */
   stop: number;
-  /** How far it throws the victim back, and how much it squashes him. */
+  /** How far it throws him back, and how much it squashes him. */
   push: number;
   squash: number;
   /** Pixels by which a crit shakes the picture. */
   shake: number;
-  /** Scale of its arc; blunt weapons raise dust instead. */
+  /** Its arc, so long and thick; what is blunt raises dust instead. */
   slash: readonly [long: number, thick: number] | null;
   /** The arc glows. */
   isLight?: true;
@@ -46,5 +46,5 @@ const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
   },
 };
 
-/** Hits without a blade (teeth, claws, waves) feel like a sword. */
+/** Teeth, claws and waves are as light as a sword. */
 export const impactOf = (blade?: number): BladeImpact => IMPACTS[blade ?? 0] ?? SWORD_IMPACT;

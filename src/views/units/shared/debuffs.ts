@@ -2,32 +2,32 @@ import { enums, type HurtFromId } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BlackHolePull, DebuffInfo, HurtInfo } from '../../../libs/payloads';
 
-/* Debuffs that a hit carries, and states that last after it. */
+/* What a hit carries along, and what lasts when it is over. */
 
 const { debuffType, hurtType } = enums;
 
-/** Strength of one debuff of a hit; 0 without it. */
+/** How strongly a hit carries that; 0 when it doesn't. */
 export const debuffOf = (deBuff: HurtInfo['deBuff'], type: number): number =>
   deBuff?.find((one) => one.debuffType === type)?.debuffNum ?? 0;
 
-/** Damage once a second. While it lasts, further bleeding is ignored. */
+/** Bleeds once a second. One that does isn't renewed. */
 export class Bleeding {
-  private active: DebuffInfo | null = null;
+  private open: DebuffInfo | null = null;
 
   add(deBuff: HurtInfo['deBuff']): void {
     const more = deBuff?.find((one) => one.debuffType === debuffType.bleeding);
-    if (more) this.active ??= { ...more };
+    if (more) this.open ??= { ...more };
   }
 
-  /** For every second: the damage that it does, or null. */
+  /** A second has passed: what it costs, if anything. */
   tick(from: HurtFromId): HurtInfo | null {
-    const { active } = this;
-    if (!active) return null;
-    if (--active.debuffTimeNum <= 0) this.active = null;
+    const { open } = this;
+    if (!open) return null;
+    if (--open.debuffTimeNum <= 0) this.open = null;
     return {
       fromID: from,
       from,
-      atkNum: active.debuffNum,
+      atkNum: open.debuffNum,
       audioType: '',
       hurtType: hurtType.bleeding,
       level: 0,
@@ -37,29 +37,29 @@ export class Bleeding {
   }
 
   stop(): void {
-    this.active = null;
+    this.open = null;
   }
 }
 
-/** Whether a black hole holds a unit. When one closes, others can't catch that unit for a while. */
+/** A black hole holds somebody until it closes, and then all of them leave him alone for a while. */
 export class BlackHoleGrip {
   isHeld = false;
-  readonly center: Point = { x: 0, y: 0 };
+  readonly centre: Point = { x: 0, y: 0 };
   private hole = '';
   private cooldown = 0;
 
-  /** Returns whether it has caught the unit now, or let go of it. */
+  /** Returns whether it has caught him now, or let go of him. */
   pull([isPulling, { x, y }, hole]: BlackHolePull, cooldown: number): boolean {
     if (this.isHeld ? isPulling || hole !== this.hole : !isPulling || this.cooldown > 0) return false;
     this.isHeld = isPulling;
     this.hole = hole;
     this.cooldown = isPulling ? 0 : cooldown;
-    this.center.x = x;
-    this.center.y = y;
+    this.centre.x = x;
+    this.centre.y = y;
     return true;
   }
 
-  update(dt: number): void {
+  pass(dt: number): void {
     if (!this.isHeld && this.cooldown > 0) this.cooldown -= dt;
   }
 

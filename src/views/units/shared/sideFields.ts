@@ -1,6 +1,6 @@
 import { owner, type Owner } from './foes';
 
-/** The events of a side, and its fields in `mgr_game`. */
+/** What a side tells its own, and where it counts. */
 const ours = {
   shield: 'addShieldByFriend',
   // Its pets: what they bring, and what they are told to do
@@ -39,7 +39,7 @@ const rivals = {
 
 export type SideFields = typeof ours | typeof rivals;
 
-/** The rival in a duel has his own events and fields. */
+/** The rival of a duel has names of his own for everything. */
 export const SIDE_FIELDS: Readonly<Record<Owner, SideFields>> = {
   [owner.player]: ours,
   [owner.duel]: ours,

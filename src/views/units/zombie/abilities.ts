@@ -4,5 +4,5 @@ import { env } from '../../../engine';
 
 export const abilityOf = ({ powerType }: Pick<MonsterRow, 'powerType'>): ZombieAbility => zombieAbility(powerType);
 
-/** Rolls a chance from 0 to 1, as the tables of zombies have them. */
+/** Chances of zombies are shares. */
 export const succeeds = (chance: number): boolean => env.random() <= chance;

@@ -26,12 +26,12 @@ const {
   numTipType,
 } = enums;
 
-const knockbackKindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof DEATH_KNOCKBACK =>
+const kindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof DEATH_KNOCKBACK =>
   burst ? 'burst' : atkType === hurtReach.ranged ? 'shot' : 'blade';
 
 /** Modes in which the killer's skill adds to the loot. */
 const REWARDED_MODES = modeGroups.sorties;
-/** How far beside the body a damage number may start. */
+/** Farthest that a number rises beside the body. */
 const MAX_NUMBER_OFFSET = 30;
 
 /** How far a shot or a burst throws it back, and how much it squashes it. A crit does more, and a boss hardly feels it. */
@@ -46,18 +46,18 @@ const MAX_SLASH_ANGLE = 28;
 const DUST_SCALE = 0.55;
 /** Pitch of a boss that is hit. */
 const BOSS_HIT_PITCH = 0.8;
-/** How far the deadly hit flings it. */
+/** How far it is flung by the last one. */
 const DEATH_KNOCKBACK = { shot: 38, blade: 56, burst: 100 };
 
 const isMinor = ({ isTick, from }: Readonly<HurtInfo>): boolean => !!isTick || from === hurtFromId.partner;
 
-/** Hard hits throw it on its back, blades spin it around, shots bring it to its knees. */
+/** Whoever is hit hard flies, a blade turns him around, and a shot makes his knees weak. */
 function fallOf({ isCrit, blade }: Readonly<HurtInfo>, how: keyof typeof DEATH_KNOCKBACK): Fall {
   if (how === 'burst' || isCrit) return 'back';
   if (how === 'blade') return impactOf(blade).slash ? 'spin' : 'back';
   return 'knees';
 }
-/** Share of that distance for one who falls on his knees. */
+/** Of the way that others are flung. */
 const KNEE_KNOCKBACK_RATIO = 0.3;
 
 /** What hits, black holes and bleeding do to a zombie, and how that shows. */
@@ -81,16 +81,16 @@ export const damageTaken = zombieMixin({
     const { hp } = this.curRoleDt;
     this.hitFeedback.updateHp(hp / this.maxHp);
     this.saveHp(hp);
-    if (this.isBoss) this.emit('onUpdateBossHp', this.bossHpInfo());
+    if (this.isBoss) this.emit('onUpdateBossHp', this.life());
     if (hp <= 0) {
-      this.onKilled(hurt);
+      this.fall(hurt);
       return;
     }
     this.onGameToFindPlayer_cb({ targetId: hurt.fromID, shoutId: this.id });
     this.hitFeedback.setInjuredRed(this.isBoss);
   },
 
-  /** Whether a debuff kills it at once, since it has little health left. Bosses are immune. */
+  /** Whoever is weak enough falls at once; bosses don't. */
   isExecuted({ deBuff }: Readonly<HurtInfo>): boolean {
     if (this.isBoss || !deBuff) return false;
     const percent = (this.curRoleDt.hp / this.maxHp) * 100;
@@ -109,9 +109,9 @@ export const damageTaken = zombieMixin({
       if (!isBlocked) this.bleeding.add(hurt.deBuff);
       curRoleDt.hp -= damage;
       if (damage) this.knockBack(hurt);
-      this.addTrialPoints(damage);
+      this.score(damage);
       this.tryStun(hurt.giddyTime);
-      if (hurt.suckBloodRatio) this.healAttacker(hurt, damage * hurt.suckBloodRatio);
+      if (hurt.suckBloodRatio) this.giveBack(hurt, damage * hurt.suckBloodRatio);
     }
     const type =
       hurt.hurtType === hurtType.bleeding
@@ -134,8 +134,8 @@ export const damageTaken = zombieMixin({
     return this.gd.gameTool.getFinalDamage(Math.floor(atk), def);
   },
 
-  /** Damage to the boss of a trial brings points, until the trial is over. */
-  addTrialPoints(damage: number): void {
+  /** What one does to the boss of a trial are points, until the trial is over. */
+  score(damage: number): void {
     const { mgr_game } = this.gd;
     if (!this.isBoss) return;
     if (mgr_game.gameModeType === gameMode.bossTest && !mgr_game.bossTestOver) mgr_game.addBossTestPointNum(damage);
@@ -144,19 +144,19 @@ export const damageTaken = zombieMixin({
     }
   },
 
-  // The attacker
+  // Whose hit it was
 
-  /** Uid of the hero whom the hit rewards; null when he has left the field. */
+  /** Uid of the hero who is to gain by it; null when he has left the field. */
   heroOf({ from, fromID }: Readonly<HurtInfo>): number | null {
     if (from !== hurtFromId.partner) return 0;
     return this.gd.mgr_game.allloadFriend.get(fromID)?.ts.id ?? null;
   },
-  healAttacker(hurt: Readonly<HurtInfo>, health: number): void {
+  giveBack(hurt: Readonly<HurtInfo>, health: number): void {
     const uid = this.heroOf(hurt);
     if (uid !== null) this.gd.getSuckBloodRatio(health, uid);
   },
 
-  onKilled(hurt: Readonly<HurtInfo>): void {
+  fall(hurt: Readonly<HurtInfo>): void {
     const { gd } = this;
     const { mgr_game, gameTool } = gd;
     if (this.curGiddyTime > 0) {
@@ -181,7 +181,7 @@ export const damageTaken = zombieMixin({
     if (!this.isBursting) this.atk_explosion();
   },
 
-  // States that last
+  // What lasts
 
   /** Once a second in the streets. */
   upDateDebuff(): void {
@@ -204,7 +204,7 @@ export const damageTaken = zombieMixin({
     this.interrupt();
     this.toStandby();
   },
-  /** Cancels whatever it was doing, but an explosion. */
+  /** Whatever it was doing comes to nothing. Only a burst can't be stopped. */
   interrupt(): void {
     if (this.isBursting) return;
     this.clips.reset();
@@ -221,13 +221,13 @@ export const damageTaken = zombieMixin({
     } else this.toStandby();
   },
 
-  updateStatus(dt: number): void {
-    this.blackHoleGrip.update(dt);
+  passHurt(dt: number): void {
+    this.blackHoleGrip.pass(dt);
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
   },
 
-  /** Life steal heals it. */
+  /** Its own hits have healed it. */
   onUpdateMonHp({ targeId, treatNum }: HealInfo): void {
     if (targeId !== this.id || this.isDead) return;
     const { curRoleDt, maxHp } = this;
@@ -238,14 +238,14 @@ export const damageTaken = zombieMixin({
 
   // How it shows
 
-  /** Away from the attacker, or from an explosion. */
+  /** Away from whoever struck, or from where it burst. */
   knockbackDirection({ fromID, burst }: Readonly<HurtInfo>): Readonly<Point> {
     return awayFrom(burst ?? targetOf(fromID, this.circlePos)?.at, this.circlePos);
   },
 
   knockBack(hurt: Readonly<HurtInfo>): void {
     if (hurt.hurtType === hurtType.bleeding) return;
-    const how = knockbackKindOf(hurt);
+    const how = kindOf(hurt);
     const force = (hurt.isCrit ? CRIT_KNOCKBACK : 1) * (this.isBoss ? BOSS_KNOCKBACK : 1);
     const { x, y } = this.knockbackDirection(hurt);
     const { push, squash } = how === 'blade' ? impactOf(hurt.blade) : { push: KNOCKBACK[how], squash: SQUASH[how] };
@@ -253,7 +253,7 @@ export const damageTaken = zombieMixin({
     if (how === 'blade' && this.node.opacity) this.showSlash(x, hurt);
   },
 
-  /** The blade's arc, or dust. */
+  /** What the blade leaves in the air, with the hit. */
   showSlash(x: number, { isCrit, blade }: Readonly<HurtInfo>): void {
     const { bodyPos, curMapType: mapType, node } = this;
     const { slash, isLight, shake: strength } = impactOf(blade);
@@ -279,20 +279,15 @@ export const damageTaken = zombieMixin({
     const { x, y } = this.knockbackDirection(hurt);
     this.hitFeedback.setInjuredRed(this.isBoss);
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
-    const how = knockbackKindOf(hurt);
-    this.deathFall = fallOf(hurt, how);
+    const how = kindOf(hurt);
+    this.falls = fallOf(hurt, how);
     const knockback = this.isBoss
       ? 0
-      : DEATH_KNOCKBACK[how] *
-        (hurt.isCrit ? CRIT_KNOCKBACK : 1) *
-        (this.deathFall === 'knees' ? KNEE_KNOCKBACK_RATIO : 1);
+      : DEATH_KNOCKBACK[how] * (hurt.isCrit ? CRIT_KNOCKBACK : 1) * (this.falls === 'knees' ? KNEE_KNOCKBACK_RATIO : 1);
     this.hitFeedback.hitReaction.fling(x * knockback, y * knockback);
   },
 
-  /**
-   * Shots have no sound of their own, and burning ground makes none. Hits of companions are quieter, and a boss sounds
-   * deeper.
-   */
+  /** Shots bring no sound of their own, and ground that burns makes none. What companions do is heard less, and a large body sounds deeper. */
   playHurt({ audioType, atkType, from, blade, isTick }: Readonly<HurtInfo>): void {
     const isShot = atkType === hurtReach.ranged && !isTick && this.node.opacity > 0;
     const clip = audioType || (isShot ? enums.audioType.hitBody : '');
@@ -313,7 +308,7 @@ export const damageTaken = zombieMixin({
     }
   },
 
-  bossHpInfo(): BossHpInfo {
+  life(): BossHpInfo {
     return { curId: this.id, curType: this.type, curHp: this.curRoleDt.hp, maxHp: this.maxHp };
   },
 

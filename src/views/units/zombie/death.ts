@@ -19,22 +19,19 @@ const {
 const { cataclysm, rank } = gameMode;
 
 const WEEKLY_TASK = 1;
-/**
- * How it falls: backwards, on knees and face, turned around. `thudAt` is the share of the clip after which it hits the
- * ground, `chestX` where its chest lies then.
- */
+/** Ways to fall: backwards, on the knees and on the face, turned around. When it lies, and where its chest is then. */
 const FALLS = {
-  back: { clip: 'die', thudAt: 0.27, chestX: 55 },
-  knees: { clip: 'die2', thudAt: 0.66, chestX: -75 },
-  spin: { clip: 'die3', thudAt: 0.48, chestX: 55 },
+  back: { clip: 'die', thud: 0.27, lies: 55 },
+  knees: { clip: 'die2', thud: 0.66, lies: -75 },
+  spin: { clip: 'die3', thud: 0.48, lies: 55 },
 } as const;
 export type Fall = keyof typeof FALLS;
-/** Scale of the dust that it raises. */
-const DUST_SCALE = 0.5;
+/** How much dust that makes. */
+const DUST = 0.5;
 
-/** How a zombie dies or leaves the field. */
+/** How it leaves the field. */
 export const death = zombieMixin({
-  /** 2: it has exploded, and there is no body to fall. */
+  /** 2: it has burst, and nothing is left to fall over. */
   death(kind: 1 | 2 = 1): void {
     if (this.isDead && kind === 1) return;
     const { gd, id } = this;
@@ -56,7 +53,7 @@ export const death = zombieMixin({
     }
     this.countForTasks();
     this.clearWarnTips();
-    this.hitFeedback.hideMarks();
+    this.hitFeedback.fall();
     if (isSortie) this.countForMap();
     else this.countForMode();
 
@@ -66,22 +63,21 @@ export const death = zombieMixin({
       return;
     }
     this.updatePaused();
-    // Zombies on four legs have only one clip for it.
-    const { clip, thudAt, chestX } =
-      FALLS[this.sp_body.clipLength(FALLS[this.deathFall].clip) ? this.deathFall : 'back'];
-    this.clips.once(clip, { hitAt: thudAt, hit: () => this.thud(chestX), done: () => this.leave() });
+    // Those on four legs know one way only.
+    const { clip, thud, lies } = FALLS[this.sp_body.clipLength(FALLS[this.falls].clip) ? this.falls : 'back'];
+    this.clips.once(clip, { at: thud, hit: () => this.thud(lies), done: () => this.leave() });
   },
 
-  /** It hits the ground; nobody hears it off the screen. */
-  thud(chestX: number): void {
+  /** It meets the ground, where somebody sees it. */
+  thud(lies: number): void {
     const { node, sp_body, gd, curMapType: mapType } = this;
     if (!node.opacity) return;
     gd.mgr_game.playAudio(audioType.hitfloor);
-    const at = { x: node.x + sp_body.node.x + Math.sign(sp_body.node.scaleX) * chestX, y: node.y + sp_body.node.y };
-    playEffect(node.parent!, at, effectType.huichen1, { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST_SCALE });
+    const at = { x: node.x + sp_body.node.x + Math.sign(sp_body.node.scaleX) * lies, y: node.y + sp_body.node.y };
+    playEffect(node.parent!, at, effectType.huichen1, { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST });
   },
 
-  /** Every kill counts, also of summoned zombies. */
+  /** Everybody counts, also who was called. */
   countForTasks(): void {
     const { gd } = this;
     const { weapon_atkType, taskRecord } = gd.netData;
@@ -113,7 +109,7 @@ export const death = zombieMixin({
     else mgr_game.addGameMode1Num();
   },
 
-  /** The party has left its map, or the night is over: it disappears. One that is dying finishes its fall. */
+  /** Its map is left, or the night is over: it goes without a sound. Who is falling falls to the end. */
   clearMySelf(): void {
     if (this.isDead && !this.isBursting) return;
     if (this.isBoss) this.emit('onDelBossHpInList', this.id);

@@ -25,17 +25,17 @@ const { dir, gameMode, gameWeatherType, mapType, monAiMode, monRank, monState } 
 const FROM_MAP = 1;
 const FROM_SPAWNER = 2;
 const SUMMONED = 3;
-/** Range of sight of zombies that come to fight. */
+/** Who comes to fight sees everybody. */
 const UNLIMITED_SIGHT = 10_000;
-/** Modes in which one can sneak past zombies. */
+/** Where one can sneak past them. */
 const BLIND_MODES = [...modeGroups.sorties, gameMode.pvp, gameMode.newPlayerPvp];
-/** Seconds between two turns of its body, at least. */
-const TURN_INTERVAL = 0.1;
+/** A body is turned at most so often. */
+const TURN_PAUSE = 0.1;
 /** Room around a figure, so that it doesn't vanish at the edge of the screen. */
 const CULL_MARGIN = 20;
-/** So many of five zombies limp. */
+/** So many of five drag a leg. */
 const LIMPING_OF_FIVE = 2;
-/** Share of its speed at which a black hole drags it. */
+/** In a black hole. */
 const BLACK_HOLE_SPEED_FACTOR = 0.7;
 
 const subjects = { ...ai, ...attacks, ...shots, ...damageTaken, ...death };
@@ -62,11 +62,11 @@ export class pre_mon extends BaseView implements FieldUnit {
   level = 1;
   curMapType: MapType = mapType.outMap;
   curMonCreType = FROM_MAP;
-  /** Its figure is loaded: from then on it acts. */
+  /** Its figure has come: it acts. */
   isInitFinish = false;
   roleState: number = monState.standby;
 
-  /** Its row of the table, and the same for its level: `hp` is the current health. */
+  /** The row as the table has it, and as it has grown: `hp` is the health of this moment. */
   initRoleDt!: Readonly<MonsterRow>;
   curRoleDt!: Copy<MonsterRow>;
   maxHp = 1;
@@ -86,8 +86,8 @@ export class pre_mon extends BaseView implements FieldUnit {
   // Mind
   aiMode: number = monAiMode.normal;
   atkTarget: string | null = null;
-  /** It has reached a building of the camp, and hunts only people from then on. */
-  ignoresBuildings = false;
+  /** It has stood before a building of the camp: from then on it wants people. */
+  isPastCamp = false;
   /** Where it goes. */
   readonly followTargetPos: Point = { x: 0, y: 0 };
   hasGoal = false;
@@ -101,26 +101,25 @@ export class pre_mon extends BaseView implements FieldUnit {
   curMonAtkType: readonly MonsterAttack[] = [];
   /** Chosen for the next attack. */
   curAtkWay: MonsterAttack | null = null;
-  /** An attack plays. */
+  /** Something plays that nothing may interrupt. */
   isPlayAtkIng = false;
   curAtkTimeCount = 0;
   isCanAtkCount = 0;
   poisonAtkTime = 0;
   callNum = 0;
-  /** How it falls when it dies. */
-  deathFall: Fall = 'back';
-  /** Some zombies limp. */
+  /** How the last hit lets it fall, and how it walks. */
+  falls: Fall = 'back';
   private walkClip = 'move';
   /** Seconds until it calls others again. */
   summonCooldown = 0;
   curHurtWarnTipNum = 0;
-  /** Ids of marks on the ground that it has to remove itself. */
+  /** Marks on the ground that it has to take away itself. */
   readonly allHurtWarnTipIdList = new Set<string>();
 
-  // Hits and debuffs; times are seconds that are left
+  // What it suffers; seconds that are left
   curGiddyTime = 0;
   curGiddyLimitTime = 0;
-  /** It is about to explode, and can't be stunned. */
+  /** About to burst, it can't be stunned. */
   isBursting = false;
   curBlindTime = 0;
   readonly bleeding = new Bleeding();
@@ -130,7 +129,7 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   // Life
 
-  /** Whoever spawns it has placed it on its layer, and registers it next. In rooms `hp` is the health that is left. */
+  /** Whoever lets it in has put it down on its layer, and registers it next. Rooms give the health that is left. */
   initInfo(type: number, id: string, hp = 0, level = 0): void {
     const { gd, node } = this;
     const { mgr_game, gameTool } = gd;
@@ -139,7 +138,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.id = id;
     this.curMapType = mapTypeOf(id) ?? mapType.outMap;
     this.level = level || gameTool.getMonLevelByDay(mgr_game.curDay);
-    this.applyLevel(gd.mgr_table.getT_monConfig()[type]);
+    this.grow(gd.mgr_table.getT_monConfig()[type]);
     this.curRoleDt.hp = hp || this.maxHp;
     this.circle.enabled = true;
     this.steer.reset();
@@ -152,20 +151,20 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.initListener();
     if (this.isBoss) {
       mgr_game.meetBoss(id);
-      this.emit('onLoadBossHpInList', this.bossHpInfo());
+      this.emit('onLoadBossHpInList', this.life());
     }
   }
 
-  /** For zombies from a spawner. */
+  /** For whom a spawner lets in. */
   initSetResponMon(): void {
-    this.startHunting(FROM_SPAWNER);
+    this.hunt(FROM_SPAWNER);
   }
-  /** For zombies that another one has called. */
+  /** For whom another zombie has called. */
   initSetCallMon(): void {
-    this.startHunting(SUMMONED);
+    this.hunt(SUMMONED);
   }
-  private startHunting(origin: number): void {
-    this.curMonCreType = origin;
+  private hunt(how: number): void {
+    this.curMonCreType = how;
     this.curRoleDt.followRange = UNLIMITED_SIGHT;
     this.isCanFollowPlayer();
     this.hitFeedback.appear();
@@ -178,7 +177,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.curMonCreType === FROM_MAP;
   }
 
-  private applyLevel(row: Readonly<MonsterRow>): void {
+  private grow(row: Readonly<MonsterRow>): void {
     const { gameTool, mgr_game } = this.gd;
     const { level } = this;
     const [life, ...steps] = row.upLevelDtParam;
@@ -210,7 +209,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.hitFeedback.setScale(scale);
     this.spDir = dir.left;
     gd.gameTool.getSpineByMon_cb(this.type, (figure) => {
-      // It may have died meanwhile, and its node may serve as another zombie.
+      // It may have fallen meanwhile, and another may have risen from the same grave.
       if (!figure || !this.valid || this.id !== id || this.isDead) return;
       sp_body.data = figure;
       const limps = Math.abs(Math.round(this.creInitPos.x)) % 5 < LIMPING_OF_FIVE;
@@ -249,7 +248,7 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   private onClearMapNode_cb({ curInMap }: { curInMap: MapType }): void {
     if (curInMap !== this.curMapType) return;
-    // It was killed, and would have exploded after the party left.
+    // Killed, and the party was out of the door before it has burst.
     if (this.isDead && this.isBursting) this.death(2);
     else this.clearMySelf();
   }
@@ -263,7 +262,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   get isInBlackHole(): boolean {
     return this.blackHoleGrip.isHeld;
   }
-  /** Stunned, or in a black hole: it can do nothing. */
+  /** Stunned, or in a black hole: whatever it was doing comes to nothing. */
   get isHelpless(): boolean {
     return this.curGiddyTime > 0 || this.isInBlackHole;
   }
@@ -272,12 +271,12 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.gd.mgr_game.allloadMon.get(this.id)?.mapId ?? '';
   }
 
-  /** The figure stands still while the game is paused or it is stunned. Whoever is dead falls all the same. */
+  /** The figure stands still while the game is paused, and while it is stunned. Whoever is dead falls all the same. */
   updatePaused(): void {
     this.sp_body.paused = !this.isDead && (this.gd.mgr_game.isPause || this.curGiddyTime > 0);
   }
 
-  /** Resets everything before it goes back to the pool. */
+  /** Back into the pool, as new. */
   dieRefresh(): void {
     const { node } = this;
     this.clips.reset();
@@ -285,8 +284,8 @@ export class pre_mon extends BaseView implements FieldUnit {
     detachEffects(node);
     node.opacity = 255;
     this.id = '';
-    this.isInitFinish = this.isPlayAtkIng = this.isBursting = this.hasGoal = this.ignoresBuildings = false;
-    this.deathFall = 'back';
+    this.isInitFinish = this.isPlayAtkIng = this.isBursting = this.hasGoal = this.isPastCamp = false;
+    this.falls = 'back';
     this.roleState = monState.standby;
     this.aiMode = monAiMode.normal;
     this.curMonCreType = FROM_MAP;
@@ -309,16 +308,16 @@ export class pre_mon extends BaseView implements FieldUnit {
     const { dt, factor } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) {
-      this.hitFeedback.hitReaction.update(dt);
+      this.hitFeedback.hitReaction.pass(dt);
       return;
     }
     gd.mgr_game.setGameOpacity(this.limitPos, this.node);
-    this.hitFeedback.update(dt);
+    this.hitFeedback.pass(dt);
     this.walk(factor);
-    this.updateStatus(dt);
+    this.passHurt(dt);
     if (!this.isHelpless) this.act(dt);
     if (this.fireTime > 0) this.fireTime = Math.max(this.fireTime - dt, 0);
-    if (abilityOf(this.initRoleDt).auraAt !== undefined) this.updateAura(dt);
+    if (abilityOf(this.initRoleDt).auraAt !== undefined) this.passAura(dt);
     if (!this.isDead) this.updtState();
   }
 
@@ -336,9 +335,9 @@ export class pre_mon extends BaseView implements FieldUnit {
   }
 
   private updtState(): void {
-    if (this.roleState === monState.standby) this.playLoop(this.isWaiting ? 'threat' : 'idle');
+    if (this.roleState === monState.standby) this.toLoop(this.isWaiting ? 'threat' : 'idle');
     else if (this.roleState === monState.move)
-      this.playLoop(!this.isWalking ? 'idle' : this.isSprinting ? 'run' : this.walkClip);
+      this.toLoop(!this.isWalking ? 'idle' : this.isSprinting ? 'run' : this.walkClip);
     else if (this.roleState === monState.atk) this.toAtk();
     else if (this.roleState === monState.shout) this.toShout();
   }
@@ -346,7 +345,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   private get isWaiting(): boolean {
     return this.isBoss && this.aiMode === monAiMode.fire && this.sp_body.clipLength('threat') > 0;
   }
-  /** It may stand still before its goal. */
+  /** It may stand before its goal. */
   private get isWalking(): boolean {
     return this.curSpeedDir.x !== 0 || this.curSpeedDir.y !== 0;
   }
@@ -354,8 +353,8 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.aiMode === monAiMode.fire && abilityOf(this.initRoleDt).sprintAt !== undefined;
   }
 
-  /** Starts each loop at a random place, so that zombies don't walk in step. */
-  private playLoop(clip: string): void {
+  /** Nobody keeps step with the others. */
+  private toLoop(clip: string): void {
     const { sp_body, clips, gd } = this;
     if (sp_body.clip === clip) return;
     clips.loop(clip);
@@ -373,14 +372,14 @@ export class pre_mon extends BaseView implements FieldUnit {
   /** Towards its goal around what is in the way, or where a black hole drags it. */
   private walk(factor: number): void {
     const { node, steer, followTargetPos: goal, blackHoleGrip, curSpeedDir, bounds } = this;
-    if (blackHoleGrip.isHeld) this.changeSpeed(blackHoleGrip.center.x - node.x, blackHoleGrip.center.y - node.y);
+    if (blackHoleGrip.isHeld) this.changeSpeed(blackHoleGrip.centre.x - node.x, blackHoleGrip.centre.y - node.y);
     else if (this.curGiddyTime > 0) return;
     else if (this.roleState === monState.move && this.hasGoal) {
       const isHunting = this.aiMode === monAiMode.fire;
       const from = isHunting ? this.circlePos : node;
       const { x, y } = steer.steerTowards(goal.x - from.x, goal.y - from.y, bounds);
       this.changeSpeed(x, y);
-      // On a stroll it chooses another goal.
+      // Who only strolls goes somewhere else.
       if (!isHunting && steer.isDetour) this.hasGoal = false;
     }
     if (curSpeedDir.x || curSpeedDir.y) steer.walk(curSpeedDir.x * factor, curSpeedDir.y * factor, bounds);
@@ -397,14 +396,14 @@ export class pre_mon extends BaseView implements FieldUnit {
     curSpeedDir.x = x * speed;
     curSpeedDir.y = y * speed;
     if (isInBlackHole || !x || this.isChangeSpeedTime > 0) return;
-    this.isChangeSpeedTime = TURN_INTERVAL;
+    this.isChangeSpeedTime = TURN_PAUSE;
     this.updtRoleDir(x < 0 ? dir.left : dir.right);
   }
 
   stop(): void {
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
   }
-  /** Stands, unless it is dead. */
+  /** Stands, unless it lies. */
   toStandby(): void {
     this.stop();
     if (!this.isDead) this.roleState = monState.standby;
@@ -415,7 +414,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.curRoleDt.speed = isNight ? speed * (1 + defines.weatherDt[2][0]) : speed;
   }
 
-  /** Figures are drawn facing left. */
+  /** The art looks to the left. */
   updtRoleDir(side: Dir | 0): void {
     if (!side || side === this.spDir) return;
     this.spDir = side;
@@ -429,7 +428,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     circlePos.x = bodyPos.x = node.x;
     circlePos.y = node.y + this.circleOffY;
     bodyPos.y = node.y + circle.offsetY / 2;
-    // A room's layer has its own place in the world.
+    // Rooms lie elsewhere in the world.
     const layer = this.curMapType === mapType.room ? node.parent?.parent : null;
     const x = node.x + (layer?.x ?? 0);
     const y = node.y + (layer?.y ?? 0);

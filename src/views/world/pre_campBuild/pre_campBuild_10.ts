@@ -1,10 +1,10 @@
 import { CampBuilding } from './campBuilding';
 
-/** Crystal workshop. */
+/** Crystals. */
 export class pre_campBuild_10 extends CampBuilding {
   protected override onBuilt(): void {
     const { mgr_game } = this.gd;
-    this.bindSignBadge('onUpdateCrystalBuildRed_crystal', () => mgr_game.isHaveComposeCrystal);
+    this.showDot('onUpdateCrystalBuildRed_crystal', () => mgr_game.isHaveComposeCrystal);
   }
 
   protected open(): void {

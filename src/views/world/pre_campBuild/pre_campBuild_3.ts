@@ -1,6 +1,6 @@
 import { Workshop } from './workshop';
 
-/** Workshop for food. */
+/** Food. */
 export class pre_campBuild_3 extends Workshop {
   protected override readonly statsName = 'Food_Crafting';
 }

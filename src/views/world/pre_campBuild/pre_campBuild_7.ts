@@ -5,18 +5,18 @@ import { CampBuilding } from './campBuilding';
 const { addHp } = enums.responseGuide;
 const { food } = enums.topValueType;
 
-/** Below this share of his health, somebody should be treated before the next sortie. */
+/** Who has less of his health shouldn't go out again as he is. */
 const HURT_RATIO = 0.7;
 
-/** The clinic. */
+/** Where wounds are treated. */
 export class pre_campBuild_7 extends CampBuilding {
   protected override readonly statsName = 'Medical_Room';
   protected override readonly signHeight = 10;
 
-  /** The tutorial leads here after the first day. */
+  /** A hint leads here after the first day. */
   protected override onPlaced(): void {
     const { mgr_game } = this.gd;
-    this.bindSignBadge('onMainTime', () => this.isNeeded());
+    this.showDot('onMainTime', () => this.isNeeded());
     if (!this.gd.isDoneResponseGuide(addHp)) {
       mgr_game.guideMaskPos[addHp] = this.node.toWorld(0, this.node.height / 2);
     }
