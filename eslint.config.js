@@ -16,7 +16,7 @@ const mayUse = {
 };
 
 const boundaries = Object.entries(mayUse).map(([layer, allowed]) => {
-  const closed = layers.filter((r) => r !== layer && !allowed.includes(r));
+  const forbidden = layers.filter((r) => r !== layer && !allowed.includes(r));
   return {
     files: [`src/${layer}/**/*.ts`],
     rules: {
@@ -24,10 +24,10 @@ const boundaries = Object.entries(mayUse).map(([layer, allowed]) => {
         'error',
         {
           patterns: [
-            ...(closed.length
+            ...(forbidden.length
               ? [
                   {
-                    regex: `^(\\.\\./)+(${closed.join('|')})(/|$)`,
+                    regex: `^(\\.\\./)+(${forbidden.join('|')})(/|$)`,
                     allowTypeImports: true,
                     message: `src/${layer} may only use: ${allowed.join(', ') || 'nothing of ours'}.`,
                   },
@@ -45,28 +45,31 @@ const boundaries = Object.entries(mayUse).map(([layer, allowed]) => {
   };
 });
 
-const ASK = 'A screen asks and celebrates: what a player can do is an action of src/center/actions.';
+const USE_ACTION = "Screens don't change the save: what a player can do is an action of src/center/actions.";
 const RECORD = ':matches(MemberExpression[property.name="netData"], Identifier[name="netData"])';
 
-/** By whom operations are known to screens. */
+/** How screens reach the hub's operations. */
 const HUB = ':matches([callee.object.name="gd"], [callee.object.property.name=/^(gd|instance)$/])';
 
 /** Whatever changes the save. */
-const asking = [
+const saveChanges = [
   `AssignmentExpression > MemberExpression.left ${RECORD}`,
   `UpdateExpression > MemberExpression ${RECORD}`,
   `CallExpression[callee.property.name=/^(${changes('src/center').join('|')})$/]${HUB}`,
   'CallExpression[callee.property.name=/^(creditRewards|getCommonReward)$/]',
-].map((selector) => ({ selector, message: ASK }));
+].map((selector) => ({ selector, message: USE_ACTION }));
 
-const showing = {
+const restrictedShow = {
   selector: ':matches(MethodDefinition, PropertyDefinition)[accessibility=/./][key.name="show"]',
   message: 'Whoever opens the screen calls its `show`: it takes what the screen shows.',
 };
 
 const screens = [
-  { files: ['src/views/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...asking] } },
-  { files: ['src/views/**/{ui,layer}_*.ts'], rules: { 'no-restricted-syntax': ['error', ...asking, showing] } },
+  { files: ['src/views/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...saveChanges] } },
+  {
+    files: ['src/views/**/{ui,layer}_*.ts'],
+    rules: { 'no-restricted-syntax': ['error', ...saveChanges, restrictedShow] },
+  },
   {
     files: [
       // Whoever fights, the camp's fence too, spends, finds and is hurt as he goes.

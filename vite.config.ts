@@ -10,7 +10,7 @@ import { applySettings } from './src/configs/settings.ts';
 import { LOW_PIXEL_RATIO, coarseOf } from './src/engine/bundle-index.ts';
 import { onePiece } from './tests/one-piece.ts';
 
-// Says which of them is misspelt.
+// Throws for a name that doesn't exist.
 applySettings(JSON.parse(process.env.VITE_SETTINGS ?? '{}'));
 
 const keepNames = { class: true, function: false };
@@ -35,18 +35,18 @@ const retriedImports: Plugin = {
 const ART = 'generated/public';
 
 /** Code that the start panel needs. */
-const PANEL_CODE = ['hub', 'loading', 'speakers'];
+const PANEL_CODE = ['hub', 'loading', 'screen-host'];
 /** What comes one after the other while a slow phone is still busy with the panel. */
 const CAMP_CODE = ['actions', 'pieces', 'hud'];
-/** Milliseconds that the start's pictures have the line for themselves, from their first bytes on. */
-const PICTURES = 800;
+/** Milliseconds for which the start's pictures have the line to themselves, from their first bytes on. */
+const PICTURES_HEAD_START = 800;
 
 /**
  * What the start panel waits for comes along with the page's first code, not after it (`prefetched` in browser-source.ts takes
  * it): the line is never idle while the phone is busy. Pictures are the last: the code logs the player in meanwhile.
  */
-const earlyRequests: Plugin = {
-  name: 'early-requests',
+const prefetchStart: Plugin = {
+  name: 'prefetch-start',
   apply: 'build',
   transformIndexHtml: {
     order: 'post',
@@ -71,32 +71,32 @@ const earlyRequests: Plugin = {
       ];
       const camp = [...CAMP_CODE.map(codeOf), ...tablesOf('Levels/')];
       const filesOf = (names: string[]): string => JSON.stringify(names.map((name) => `assets/start/${name}`));
-      const ask = `const ask = (priority, files, after) => files.map((file) => {
+      const prefetchScript = `const request = (priority, files, after) => files.map((file) => {
         const controller = new AbortController();
         const cache = /index.json/.test(file) ? 'no-cache' : 'default';
         const get = () => fetch(file, { cache, priority, signal: controller.signal });
-        const answer = (after ? after.then(get) : get()).catch(() => null);
-        prefetched[file] = { controller, response: answer };
-        return answer;
+        const response = (after ? after.then(get) : get()).catch(() => null);
+        prefetched[file] = { controller, response };
+        return response;
       });
-      ask('high', ${JSON.stringify([...(mayBeNewer ? [] : first), 'assets/start/index.json'])});
-      const rest = () => new Promise((go) => setTimeout(go, ${PICTURES}));
+      request('high', ${JSON.stringify([...(mayBeNewer ? [] : first), 'assets/start/index.json'])});
+      const headStart = () => new Promise((resolve) => setTimeout(resolve, ${PICTURES_HEAD_START}));
       // As "fitViewport" counts them.
       const density = devicePixelRatio * (innerWidth * 3 <= innerHeight * 2 ? innerWidth / 720 : innerHeight / 1280);
       const pictures = density <= ${LOW_PIXEL_RATIO} || navigator.deviceMemory <= 2 ? ${filesOf(pages.map(coarseOf))} : ${filesOf(pages)};
-      let last = Promise.all(ask('low', pictures)).then(rest);
-      for (const file of ${JSON.stringify(mayBeNewer ? [] : camp)}) [last] = ask('low', [file], last);`;
+      let last = Promise.all(request('low', pictures)).then(headStart);
+      for (const file of ${JSON.stringify(mayBeNewer ? [] : camp)}) [last] = request('low', [file], last);`;
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');
-      const letters = (font.match(/assets\/font\/(latin|start)[^)]*/g) ?? []).map(
+      const fontLinks = (font.match(/assets\/font\/(latin|start)[^)]*/g) ?? []).map(
         (file) => `<link rel="preload" as="font" type="font/woff2" crossorigin href="${file}" />`,
       );
       // What an update is kept for, see hotupdate/store.ts: another page names other files.
       const buildId = hash(html, ...['start', 'async', 'resRemote'].map((bundle) => read(`${bundle}/index.json`)));
       return html
-        .replace(/<link rel="stylesheet" href="[^"]*font\.css"[^>]*>/, `${letters.join('')}<style>${font}</style>`)
+        .replace(/<link rel="stylesheet" href="[^"]*font\.css"[^>]*>/, `${fontLinks.join('')}<style>${font}</style>`)
         .replace(
           '<script type="module"',
-          `<script>var buildId = '${buildId}', prefetched = {}; ${ask}</script>\n    $&`,
+          `<script>var buildId = '${buildId}', prefetched = {}; ${prefetchScript}</script>\n    $&`,
         );
     },
   },
@@ -124,8 +124,8 @@ const eagerParsing: Plugin = {
 const OLD_PAGE = 'old.html';
 
 /**
- * A file that names others becomes a new one with each of them: one changed word would bring all code anew. So files ask
- * for each other by bare names, and only the page lists where those lie.
+ * A file that imports others by their hashed names changes whenever one of them does: one changed word would make players
+ * fetch all code again. So files import each other by bare names, and only the page's import map has the hashed ones.
  */
 const importMap: Plugin = {
   name: 'import-map',
@@ -178,7 +178,7 @@ const LICENCES = [
   'node_modules/js-md5/LICENSE.txt',
 ];
 
-/** Whoever gets the game gets the names of those whose work is in it, and their licences. */
+/** The credits and licences of everything that is part of the game, beside it. */
 const credits: Plugin = {
   name: 'credits',
   apply: 'build',
@@ -188,12 +188,12 @@ const credits: Plugin = {
   },
 };
 
-/** Milliseconds for which files of earlier builds stay: whoever has a page open still asks for them. */
+/** Milliseconds for which files of earlier builds stay. */
 const KEEP_OLD = 3 * 86_400_000;
-/** Since when no build has them, by their names. */
+/** By file name, since when no build has it. */
 const UNUSED_SINCE = 'generated/left.json';
 
-/** Nobody's page breaks off because there is a new one. */
+/** Keeps the files of earlier builds for a while: pages that are open go on working after an update. */
 const earlierFiles: Plugin = {
   name: 'earlier-files',
   apply: 'build',
@@ -202,7 +202,7 @@ const earlierFiles: Plugin = {
     sequential: true,
     handler({ dir }, bundle) {
       if (dir !== resolve('dist')) return;
-      const left: Record<string, number> = existsSync(UNUSED_SINCE)
+      const unusedSince: Record<string, number> = existsSync(UNUSED_SINCE)
         ? JSON.parse(readFileSync(UNUSED_SINCE, 'utf8'))
         : {};
       for (const file of readdirSync(dir, { recursive: true, encoding: 'utf8' })) {
@@ -210,13 +210,13 @@ const earlierFiles: Plugin = {
         const plain = name.replace(/\.(br|gz)$/, '');
         const path = join(dir, file);
         const isNew = plain in bundle || existsSync(join(ART, plain));
-        if (isNew || statSync(path).isDirectory()) delete left[name];
-        else if (Date.now() - (left[name] ??= Date.now()) > KEEP_OLD || name.endsWith('.manifest')) {
+        if (isNew || statSync(path).isDirectory()) delete unusedSince[name];
+        else if (Date.now() - (unusedSince[name] ??= Date.now()) > KEEP_OLD || name.endsWith('.manifest')) {
           rmSync(path);
-          delete left[name];
+          delete unusedSince[name];
         }
       }
-      writeFileSync(UNUSED_SINCE, JSON.stringify(left));
+      writeFileSync(UNUSED_SINCE, JSON.stringify(unusedSince));
     },
   },
 };
@@ -257,7 +257,7 @@ const precompressed: Plugin = {
 
 export default defineConfig({
   base: './',
-  plugins: [retriedImports, earlyRequests, eagerParsing, importMap, credits, earlierFiles, precompressed],
+  plugins: [retriedImports, prefetchStart, eagerParsing, importMap, credits, earlierFiles, precompressed],
   publicDir: ART,
   build: {
     emptyOutDir: false,
@@ -295,9 +295,12 @@ export default defineConfig({
             { name: 'actions', test: /src\/center\/(actions|sorties|bestParty)/ },
             // What battle and lists are made of is needed together: one file instead of two hundred.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
-            // Who shows screens, and those that speak when the network is gone, come with the start panel, the main screen
-            // after it.
-            { name: 'speakers', test: /src\/views\/(host\/(layer_uis|ui_tip)|start\/layer_moreLoadTip)/, priority: 1 },
+            // What opens screens, and the notices of a lost network, come with the start panel, the main screen after it.
+            {
+              name: 'screen-host',
+              test: /src\/views\/(host\/(layer_uis|ui_tip)|start\/layer_moreLoadTip)/,
+              priority: 1,
+            },
             { name: 'hud', test: /src\/views\/(hud\/(top|boss|ui_gameTop|day\/supplies)|host\/ui_)/ },
           ],
         },

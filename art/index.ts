@@ -7,7 +7,7 @@ export interface Art {
   pictures: Picture[];
   skeletons: SkeletonSource[];
   /** Paths of pictures that the game asks for by name, though no table row does. */
-  named?: string[];
+  requiredPictures?: string[];
 }
 
 export async function collectArt(broken?: (fault: string) => void): Promise<Art> {
@@ -15,6 +15,6 @@ export async function collectArt(broken?: (fault: string) => void): Promise<Art>
   return {
     pictures: slices.flatMap((slice) => slice.module.pictures ?? []),
     skeletons: slices.flatMap((slice) => slice.module.skeletons ?? []),
-    named: slices.flatMap((slice) => slice.module.named ?? []),
+    requiredPictures: slices.flatMap((slice) => slice.module.requiredPictures ?? []),
   };
 }

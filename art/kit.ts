@@ -1,4 +1,4 @@
-/** The hand that draws everything: icon sets, colours, gradients, shadows. Light comes from the upper left. */
+/** What all drawings share: icon sets, colours, gradients, shadows. Light comes from the upper left. */
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { Resvg } from '@resvg/resvg-js';
@@ -27,7 +27,7 @@ function iconSet(name: string): IconSet {
   return set;
 }
 
-/** To read a whole set takes seconds: each icon that is used gets a file of its own. */
+/** Reading a whole set takes seconds, so each icon that is used is cached in a file of its own. */
 const iconFiles = new Cache(`${CACHE}/icons`);
 const icons = new Map<string, IconData>();
 export function iconOf(setName: string, name: string): IconData {
@@ -50,11 +50,11 @@ export function iconOf(setName: string, name: string): IconData {
 
 let serial = 0;
 /** A fresh id for a gradient, clip or filter. */
-export const uid = (): string => `i${++serial}`;
+export const uniqueId = (): string => `i${++serial}`;
 
-function body(setName: string, name: string): { body: string; w: number; h: number } {
+function iconBody(setName: string, name: string): { body: string; w: number; h: number } {
   const icon = iconOf(setName, name);
-  const p = `${uid()}_`;
+  const p = `${uniqueId()}_`;
   return {
     body: icon.body
       .replace(/id="([^"]+)"/g, `id="${p}$1"`)
@@ -72,7 +72,7 @@ const RECOLOURED: Record<string, Record<string, string>> = {
 
 /** A Fluent Emoji in a box of w × w; `part` 0.7 shows its upper 70 % only. */
 export function emoji(name: string, x: number, y: number, w: number, part = 1): string {
-  const i = body('fluent-emoji', name);
+  const i = iconBody('fluent-emoji', name);
   const paints = RECOLOURED[name];
   const drawing = paints ? i.body.replace(/#[0-9A-F]{6}/g, (c) => paints[c] ?? c) : i.body;
   return (
@@ -83,7 +83,7 @@ export function emoji(name: string, x: number, y: number, w: number, part = 1): 
 
 /** A silhouette of Game Icons in a box of w × w, in one colour or gradient ("url(#…)"). */
 export function gameIcon(name: string, x: number, y: number, w: number, fill: string): string {
-  const i = body('game-icons', name);
+  const i = iconBody('game-icons', name);
   return (
     `<svg x="${x}" y="${y}" width="${w}" height="${w}" viewBox="0 0 ${i.w} ${i.h}">` +
     `${i.body.replace(/currentColor/g, fill)}</svg>`
@@ -91,8 +91,8 @@ export function gameIcon(name: string, x: number, y: number, w: number, fill: st
 }
 
 /** Definition and reference of a gradient from top to bottom (or any direction, in parts of the box). */
-export function gradient(stops: (string | [offset: number, colour: string])[], dir = [0, 0, 0, 1]): [string, string] {
-  const id = uid();
+export function gradient(stops: (string | [offset: number, color: string])[], dir = [0, 0, 0, 1]): [string, string] {
+  const id = uniqueId();
   const text = stops
     .map((s, i) => (typeof s === 'string' ? ([i / (stops.length - 1), s] as const) : s))
     .map(([o, c]) => `<stop offset="${o}" stop-color="${c}"/>`)
@@ -104,15 +104,15 @@ export function gradient(stops: (string | [offset: number, colour: string])[], d
   ];
 }
 
-const ROOM = 1000;
+const HALF_CANVAS = 1000;
 /** The box that a drawing fills, wherever it lies. */
 export function boundsOf(drawing: string): { x: number; y: number; w: number; h: number } {
   const svg =
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${2 * ROOM}" height="${2 * ROOM}">` +
-    `<g transform="translate(${ROOM} ${ROOM})">${drawing}</g></svg>`;
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${2 * HALF_CANVAS}" height="${2 * HALF_CANVAS}">` +
+    `<g transform="translate(${HALF_CANVAS} ${HALF_CANVAS})">${drawing}</g></svg>`;
   const box = new Resvg(svg, { font: { loadSystemFonts: false } }).getBBox();
   if (!box) throw new Error('there is nothing to measure');
-  return { x: box.x - ROOM, y: box.y - ROOM, w: box.width, h: box.height };
+  return { x: box.x - HALF_CANVAS, y: box.y - HALF_CANVAS, w: box.width, h: box.height };
 }
 
 /** The soft shadow under everything that stands. */
@@ -120,7 +120,7 @@ export const groundShadow = (cx: number, cy: number, rx: number, ry = rx * 0.3):
   `<ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="#1d2320" opacity=".35"/>`;
 
 /** Frames by quality, light to dark: 0 covered, 1 grey, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 cyan, 8 star. */
-export const QUALITY: readonly (readonly [light: string, dark: string])[] = [
+export const QUALITY_COLORS: readonly (readonly [light: string, dark: string])[] = [
   ['#8b939e', '#5c6470'],
   ['#c9ced6', '#9aa3b2'],
   ['#a7e27c', '#5fb53c'],

@@ -1,15 +1,15 @@
 /** Forms that everything is drawn of, lit from the upper left; boxes and posts are seen from a little above. */
 import { Resvg } from '@resvg/resvg-js';
 import { seededRandom, type SeededRandom } from '../content/world/random';
-import { emoji, gradient, uid } from './kit';
+import { emoji, gradient, uniqueId } from './kit';
 
 export function mix(a: string, b: string, t: number): string {
-  const part = (hex: string, i: number): number => parseInt(hex.slice(1 + i * 2, 3 + i * 2), 16);
-  const one = (i: number): string =>
-    Math.round(part(a, i) * (1 - t) + part(b, i) * t)
+  const channel = (hex: string, i: number): number => parseInt(hex.slice(1 + i * 2, 3 + i * 2), 16);
+  const mixed = (i: number): string =>
+    Math.round(channel(a, i) * (1 - t) + channel(b, i) * t)
       .toString(16)
       .padStart(2, '0');
-  return `#${one(0)}${one(1)}${one(2)}`;
+  return `#${mixed(0)}${mixed(1)}${mixed(2)}`;
 }
 /** Light is warm, shade is cool. */
 export const lighten = (c: string, t = 0.25): string => mix(c, '#fff4dc', t);
@@ -57,7 +57,7 @@ export function shadedColumn(x: number, y: number, w: number, h: number, c: stri
 
 /** A soft mound or ball. */
 export function shadedEllipse(cx: number, cy: number, rx: number, ry: number, c: string): string {
-  const id = uid();
+  const id = uniqueId();
   return (
     `<defs><radialGradient id="${id}" cx=".36" cy=".28" r=".8"><stop offset="0" stop-color="${lighten(c, 0.34)}"/>` +
     `<stop offset=".55" stop-color="${c}"/><stop offset="1" stop-color="${darken(c, 0.34)}"/></radialGradient></defs>` +
@@ -67,7 +67,7 @@ export function shadedEllipse(cx: number, cy: number, rx: number, ry: number, c:
 
 /** Light or dark that fades to nothing. */
 export function glow(cx: number, cy: number, rx: number, ry: number, c: string, strength = 0.6): string {
-  const id = uid();
+  const id = uniqueId();
   return (
     `<defs><radialGradient id="${id}"><stop offset="0" stop-color="${c}" stop-opacity="${strength}"/>` +
     `<stop offset=".5" stop-color="${c}" stop-opacity="${strength * 0.45}"/><stop offset="1" stop-color="${c}" stop-opacity="0"/></radialGradient></defs>` +
@@ -82,9 +82,9 @@ export const shadow = (cx: number, y: number, w: number, h = Math.min(w * 0.26, 
 export const textAt = (x: number, y: number, size: number, text: string, fill: string, more = ''): string =>
   `<text x="${x}" y="${y}" font-size="${size}" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="${fill}" ${more}>${text}</text>`;
 
-/** Takes the shine off bright things, so that the ground stays quiet and the actors loud. */
+/** Less saturated and a little darker, so that people and zombies stand out from what is behind them. */
 export function muted(body: string, saturate = 0.78, bright = 0.94): string {
-  const id = uid();
+  const id = uniqueId();
   return (
     `<defs><filter id="${id}" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB">` +
     `<feColorMatrix type="saturate" values="${saturate}"/><feComponentTransfer>` +
@@ -93,19 +93,19 @@ export function muted(body: string, saturate = 0.78, bright = 0.94): string {
   );
 }
 
-const edges = new Map<string, { x: number; y: number; width: number; height: number }>();
-/** An emoji without its empty margin: `w` wide, at most `high` high, standing on `foot`, centred on `cx`. */
-export function emojiAt(name: string, cx: number, foot: number, w: number, high = Infinity): string {
-  let edge = edges.get(name);
-  if (!edge) {
+const emojiBounds = new Map<string, { x: number; y: number; width: number; height: number }>();
+/** An emoji without its empty margin: `w` wide, at most `maxHeight` high, standing on `foot`, centred on `cx`. */
+export function emojiAt(name: string, cx: number, foot: number, w: number, maxHeight = Infinity): string {
+  let bounds = emojiBounds.get(name);
+  if (!bounds) {
     const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="320" height="320" viewBox="0 0 32 32">${emoji(name, 0, 0, 32)}</svg>`;
     const found = new Resvg(svg, { font: { loadSystemFonts: false } }).innerBBox();
     if (!found) throw new Error(`${name} is empty`);
-    edge = { x: found.x, y: found.y, width: found.width, height: found.height };
-    edges.set(name, edge);
+    bounds = { x: found.x, y: found.y, width: found.width, height: found.height };
+    emojiBounds.set(name, bounds);
   }
-  const k = Math.min(w / edge.width, high / edge.height);
-  const inner = `<g transform="scale(${k}) translate(${-edge.x - edge.width / 2},${-edge.y - edge.height})">${emoji(name, 0, 0, 32)}</g>`;
+  const k = Math.min(w / bounds.width, maxHeight / bounds.height);
+  const inner = `<g transform="scale(${k}) translate(${-bounds.x - bounds.width / 2},${-bounds.y - bounds.height})">${emoji(name, 0, 0, 32)}</g>`;
   return placed(cx, foot, inner);
 }
 
@@ -115,16 +115,16 @@ export function scatter(
   h: number,
   n: number,
   seed: number,
-  draw: (c: SeededRandom, i: number) => [body: string, reach: number],
+  draw: (random: SeededRandom, i: number) => [body: string, radius: number],
 ): string {
-  const c = seededRandom(seed);
+  const random = seededRandom(seed);
   let out = '';
   for (let i = 0; i < n; i++) {
-    const x = c() * w;
-    const y = c() * h;
-    const [body, reach] = draw(c, i);
-    for (const dx of [0, x < reach ? w : x > w - reach ? -w : null]) {
-      for (const dy of [0, y < reach ? h : y > h - reach ? -h : null]) {
+    const x = random() * w;
+    const y = random() * h;
+    const [body, radius] = draw(random, i);
+    for (const dx of [0, x < radius ? w : x > w - radius ? -w : null]) {
+      for (const dy of [0, y < radius ? h : y > h - radius ? -h : null]) {
         if (dx !== null && dy !== null) out += placed(Math.round(x + dx), Math.round(y + dy), body);
       }
     }

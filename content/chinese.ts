@@ -1,7 +1,7 @@
-/** Numbers in the texts that players read: they come from the rules, so that no text tells an old one. */
+/** Chinese numbers for the texts that players read. Texts take them from the rules, so that they can't be out of date. */
 
 const DIGITS = ' 一二三四五六七八九';
-/** Up to ninety-nine, as one says it. */
+/** Up to 99. */
 export const chineseNumber = (n: number): string => {
   const [tens, ones] = [Math.floor(n / 10), n % 10];
   return `${tens > 1 ? DIGITS[tens] : ''}${tens ? '十' : ''}${ones ? DIGITS[ones] : ''}`;

@@ -1,12 +1,12 @@
 /**
- * The curve everything is measured against: what a baseline player, who plays every day and pays nothing, has on a game
- * day. Heroes and gear are written to reach it, zombies to be beaten by it, rewards to feed it.
+ * The curve that all numbers of the game follow: what a baseline player, who plays every day and pays nothing, has on a game
+ * day. Heroes, gear and rewards are made to reach it, and zombies to be beaten with it.
  */
 import { defines } from '../src/configs';
 
 /** Level of the main hero: what a third of all gold earned so far pays for. */
 export const heroLevel = (day: number): number => Math.min(100, Math.round(1 + 2.1 * (day - 1) ** 0.575));
-/** The same the other way round, without steps. */
+/** The day of a level: the inverse, without rounding. */
 export const dayOfLevel = (level: number): number => 1 + ((level - 1) / 2.1) ** (1 / 0.575);
 
 /** One hit of the main hero, gun or blade, before the target's defence. */
@@ -18,22 +18,22 @@ export const health = (day: number): number => 10 * attack(day);
 /** Defence of the main hero. */
 export const defence = (day: number): number => defines.halvingDefence * (1 - Math.exp(-day / 400));
 
-/** Where a hero's attack and life come from: itself, the weapon (or armour) in use, everything else worn or collected. */
-export const SHARE = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
+/** Parts of a hero's attack and health that come from himself, from his weapon (or armour), and from all other gear and collections. */
+export const STAT_SHARES = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
 
 /** The day from which a piece of this quality is the usual thing to wear (index = quality). */
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 
-/** The attack of a whole party beside its hero's alone: companions grow up over the first three months. */
+/** The attack of a whole party as a multiple of its hero's: companions catch up over the first three months. */
 export const partyFactor = (day: number): number => 1 + 3.3 * (1 - Math.exp(-((day / 60) ** 1.5)));
 
 /** Shots that a common zombie of the day takes. The party fires at it together. */
 export const SHOTS_PER_ZOMBIE = 8.3;
 
-/** Hits of a common zombie that kill the main hero. Company keeps most of them off, and he sees them coming. */
+/** Hits of a common zombie that kill the main hero. Few get through: his companions shoot, and he can step aside. */
 export const HITS_TO_DIE = 2.9;
 
-/** Gold that one day of play brings in, all sources together. */
+/** Gold that one game day brings in, from all sources. */
 export const gold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;
 
 /** First and last day of each chapter: 24 days, then 36 each. */
@@ -42,8 +42,8 @@ export const CHAPTER_DAYS: readonly (readonly [first: number, last: number])[] =
 );
 
 /**
- * Zombies rise by a level a day. Towards the boss of a chapter they rise faster, since whoever plays outgrows them, and the
- * next one begins with those whom he knows by now: "so many levels every so many days, up to this day".
+ * Zombies rise by so many levels every so many days, up to the last day of each step: mostly by one a day, but faster towards a
+ * chapter's boss, since players outgrow them.
  */
 const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: number])[] = [
   [1, 1, 24],
@@ -61,7 +61,7 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [4, 1, 600],
   [1, 1, CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1]],
 ];
-/** The first step spends day 1 without a level, or every day would be one ahead: "days_levels_lastDay". */
+/** "days_levels_lastDay", as the game reads it. An extra first step keeps day 1 at level 1. */
 export const ZOMBIE_LEVELS = [[2, 1, 1], ...LEVEL_STEPS].map((step) => step.join('_'));
 /** Level of a day's zombies. */
 export const zombieLevel = (day: number): number =>

@@ -1,4 +1,4 @@
-/** All configuration tables of the game, collected from the slices beside this file. */
+/** All configuration tables of the game, collected from the folders beside this file. */
 import { fileURLToPath } from 'node:url';
 import { loadSlices } from './build/slices';
 import type { Table } from './table';

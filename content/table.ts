@@ -1,6 +1,5 @@
 /**
- * A configuration table as a designer writes it: its key, its rows by id, and what must hold for each row.
- * The row type stands beside the rows; the game imports that type only.
+ * A configuration table: its key, its rows by id, and a check of each row. The game imports only the type of its rows.
  */
 export interface Table<Row = unknown> {
   readonly key: string;
@@ -8,7 +7,7 @@ export interface Table<Row = unknown> {
   check?(row: Row, check: Check, id: number): void;
 }
 
-/** What a table's check may ask. Every refusal names the row that asks and the thing that is missing. */
+/** What a table's check can test. Every error names the table and the row. */
 export interface Check {
   /** The row `id` of table `key` must exist. */
   row(key: string, id: number | string): void;
@@ -16,7 +15,7 @@ export interface Check {
   picture(bundle: 'async' | 'resRemote', path: string): void;
   /** Skeleton below "spine/", e.g. `check.skeleton('resRemote', 'mon/mon_3')`. */
   skeleton(bundle: 'async' | 'resRemote', path: string): void;
-  /** "kind_id_count"; with a reader's name also that this reader credits the reward. */
+  /** "kind_id_count". With the name of a table field also that the game can pay out this kind of reward from there. */
   reward(text: string, reader?: string): void;
   /** Skill text such as "modAtkGiddy_3_20_1". */
   skill(text: string): void;
@@ -33,7 +32,7 @@ export function table<Row>(
   return check ? { key, rows, check } : { key, rows };
 }
 
-/** Rows by their own ids. Two of one id are refused by name: the later would take the earlier's place. */
+/** Rows by their own ids. Throws when two have the same one. */
 export function byId<Row extends { id: number; name: string }>(rows: readonly Row[]): Record<number, Row> {
   const all: Record<number, Row> = {};
   for (const row of rows) {
@@ -44,7 +43,7 @@ export function byId<Row extends { id: number; name: string }>(rows: readonly Ro
   return all;
 }
 
-/** What `list`, written in `file`, holds for a thing; a thing that was forgotten there is told by its name. */
+/** The entry of `list`, written in `file`, for an id. Throws when it was forgotten there. */
 export function entryOf<T>(list: Readonly<Record<number, T>>, id: number, name: string, file: string): T {
   if (!(id in list)) throw new Error(`${file} has nothing for ${name}, ${id}`);
   return list[id];

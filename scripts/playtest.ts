@@ -1,9 +1,9 @@
 /**
- * `npm run playtest -- --days 30 --habit usual --seed 1`: a player without a browser plays the real game, one line a day.
- * `--habit careful,usual,careless --way all,swap,alone --seed 1-10` lets many play, `--at-once 6` so many side by side. Every tenth morning is
- * kept: `--days 41-60` goes on from there. `--record` writes what they met to content/levels/played.json.
- * `--mode 1,3 --days 51,91` plays modes beside the main line out of these mornings instead, and `--taste any,sniper,axe`
- * in different ways (scripts/lib/playtest/tastes.ts).
+ * `npm run playtest -- --days 30 --habit usual --seed 1`: a simulated player plays the real game without a browser, one line a day.
+ * `--habit careful,usual,careless --way all,swap,alone --seed 1-10` runs many, `--at-once 6` so many at a time. Every tenth morning is
+ * kept: `--days 41-60` goes on from there. `--record` writes their days to content/levels/played.json.
+ * `--mode 1,3 --days 51,91` plays modes beside the main line from these mornings on instead, `--taste any,sniper,axe` with
+ * different weapons and skills (scripts/lib/playtest/tastes.ts).
  */
 import { spawn, type ChildProcess } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
@@ -19,7 +19,7 @@ import { compare } from './lib/playtest/compare';
 import { HABITS } from './lib/playtest/habits';
 import { compareRuns, type ModeRun } from './lib/playtest/modeRuns';
 import type { Life } from './lib/playtest/run';
-import { sumUp, tell } from './lib/playtest/summary';
+import { summarizeDays, describeLives } from './lib/playtest/summary';
 import { VARIANTS } from './lib/playtest/variants';
 import { root } from './lib/setup.mjs';
 
@@ -34,12 +34,12 @@ const span = (text: string): [string, string] => {
 const [from, to] = span(option('days', '10'));
 const habits = option('habit', 'usual').split(',');
 const ways = option('way', 'all').split(',');
-for (const [known, names] of [[HABITS, habits] as const, [VARIANTS, ways] as const]) {
-  const wrong = names.find((name) => !(name in known));
-  if (wrong) throw new Error(`no ${wrong}; there are ${Object.keys(known).join(', ')}`);
+for (const [options, names] of [[HABITS, habits] as const, [VARIANTS, ways] as const]) {
+  const wrong = names.find((name) => !(name in options));
+  if (wrong) throw new Error(`no ${wrong}; there are ${Object.keys(options).join(', ')}`);
 }
 const [first, last = first] = option('seed', '1').split('-').map(Number);
-/** Runs beside the main line, each out of a kept morning. */
+/** Modes beside the main line to play, each from a kept morning on. */
 const modes = process.argv.includes('--mode') ? option('mode', '1').split(',') : [];
 const tastes = option('taste', 'any').split(',');
 const atOnce = Number(option('at-once', String(Math.max(1, availableParallelism() >> 1))));
@@ -48,16 +48,16 @@ const ASSETS = 'generated/public/assets';
 const MORNINGS = join(root, CACHE, 'mornings');
 const players = new Set<ChildProcess>();
 mkdirSync(MORNINGS, { recursive: true });
-// From there the ladder's database is found.
+// Inside the project, so that the ladder's services find their database driver.
 const folder = mkdtempSync(join(root, CACHE, 'playtest-'));
 process.on('exit', () => {
   for (const player of players) player.kill();
   rmSync(folder, { recursive: true, force: true });
 });
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => process.exit(1));
-// Somebody may be at work on the assets meanwhile.
+// A copy, since the assets may be built anew meanwhile.
 cpSync(join(root, ASSETS), join(folder, ASSETS), { recursive: true, filter: (path) => !/\.(webp|png)$/.test(path) });
-// Numbers count as they stand in content/, built or not.
+// The tables are taken from content/ as it stands now, whether they are built or not.
 const index = JSON.parse(readFileSync(join(folder, ASSETS, 'async/index.json'), 'utf8')) as BundleIndex;
 for (const [name, part] of Object.entries(tableFolders(await collectTables()))) {
   for (const [table, rows] of Object.entries(tableAssets(part))) {
@@ -77,18 +77,18 @@ await build({
   },
 });
 
-const outings = to
+const modeRuns = to
   .split(',')
   .flatMap((day) => modes.flatMap((mode) => tastes.map((taste) => [day, day, MORNINGS, mode, taste])));
 const seeds = Array.from({ length: last - first + 1 }, (_, i) => first + i);
-const runs = (modes.length ? outings : [[to, from, MORNINGS]]).flatMap((what) =>
+const runs = (modes.length ? modeRuns : [[to, from, MORNINGS]]).flatMap((what) =>
   habits.flatMap((habit) => ways.flatMap((way) => seeds.map((seed) => ({ habit, way, seed, what })))),
 );
 const isAlone = runs.length === 1;
 const lives: Life[] = [];
 let failed = 0;
 
-/** Plays one to the end. Of many only the last line is told, and what went wrong. */
+/** Runs one player to the end. When there are several, only his summary and his errors are printed. */
 const play = ({ habit, way, seed, what }: (typeof runs)[number]): Promise<void> =>
   new Promise((done) => {
     const player = spawn(
@@ -110,8 +110,8 @@ const play = ({ habit, way, seed, what }: (typeof runs)[number]): Promise<void> 
         const from = told.findIndex((line) => /^(stuck|error|lost|playtest)/.test(line));
         console.log(`seed ${seed}, ${told.slice(Math.max(from, 0)).join('\n')}`);
       }
-      const story = join(folder, `${habit}-${way}-${seed}.json`);
-      if (existsSync(story)) lives.push(JSON.parse(readFileSync(story, 'utf8')) as Life);
+      const lifeFile = join(folder, `${habit}-${way}-${seed}.json`);
+      if (existsSync(lifeFile)) lives.push(JSON.parse(readFileSync(lifeFile, 'utf8')) as Life);
       done();
     });
   });
@@ -121,15 +121,15 @@ await Promise.all(
     for (let next = runs.shift(); next; next = runs.shift()) await play(next);
   }),
 );
-const found = readdirSync(folder).filter((name) => name.endsWith('.outing'));
-if (found.length > 1) {
-  const all = found.map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as ModeRun[]);
+const runFiles = readdirSync(folder).filter((name) => name.endsWith('.runs'));
+if (runFiles.length > 1) {
+  const all = runFiles.map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as ModeRun[]);
   console.log(`\n${compareRuns(all).join('\n')}`);
 }
-/** What days are like is told of those who use everything. */
+/** Days are summed up for players who use everything. */
 const plain = modes.length ? [] : lives.filter(({ way }) => way === 'all');
-if (plain.length) console.log(`\n${tell(plain).join('\n')}`);
+if (plain.length) console.log(`\n${describeLives(plain).join('\n')}`);
 if (lives.length && !modes.length) console.log(`\n${compare(lives).join('\n')}`);
 if (process.argv.includes('--record'))
-  writeFileSync(join(root, 'content/levels/played.json'), `${JSON.stringify(sumUp(plain))}\n`);
+  writeFileSync(join(root, 'content/levels/played.json'), `${JSON.stringify(summarizeDays(plain))}\n`);
 process.exitCode = failed ? 1 : 0;

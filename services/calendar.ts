@@ -1,4 +1,4 @@
-import { ROTATING_EVENTS } from '../src/configs';
+import { DRAWS } from '../src/configs';
 
 const DAY = 86_400_000;
 const FIRST = Date.parse('2025-01-06T00:00+08:00');
@@ -19,10 +19,7 @@ function periodAt(now: number, days: number, every = days, offset = 0): EventPer
 /** Draw events take turns, by the names of their switches: one is always on, and for ten days a second. */
 const ROTATION_DAYS = 26;
 export const drawsAt = (now: number): (readonly [name: string, EventPeriod])[] =>
-  Object.values(ROTATING_EVENTS).map(({ switches, run: [days, startDay] }) => [
-    switches,
-    periodAt(now, days, ROTATION_DAYS, startDay),
-  ]);
+  Object.values(DRAWS).map(({ switches, run: [days, late] }) => [switches, periodAt(now, days, ROTATION_DAYS, late)]);
 
 /** Rounds of a season, and days of each. */
 export const ROUNDS = 7;

@@ -10,7 +10,8 @@ import { loadStart, openStart } from './views/start/startView';
 /* The page's cover, there from the first byte on (see index.html), hides what isn't complete yet. */
 const cover = document.getElementById('cover')!;
 const showMessage = (text: string): void => void (cover.querySelector('p')!.textContent = text);
-const waitForTap = (): Promise<unknown> => new Promise((go) => cover.addEventListener('pointerup', go, { once: true }));
+const waitForTap = (): Promise<unknown> =>
+  new Promise((resolve) => cover.addEventListener('pointerup', resolve, { once: true }));
 
 const WELCOME = '正在点燃营火……';
 const NETWORK_TROUBLE = '网络不稳定';
@@ -19,7 +20,7 @@ async function retryOnTap(trouble: string): Promise<void> {
   await waitForTap();
   if (requests.isOutdated) app.restart();
 }
-const NO_GRAPHICS = '这个浏览器画不出游戏\n请在它的设置里打开硬件加速（WebGL），或换一个浏览器';
+const NO_GRAPHICS_MESSAGE = '这个浏览器画不出游戏\n请在它的设置里打开硬件加速（WebGL），或换一个浏览器';
 
 scenes.register('hotUpdate', async () => hotUpdate);
 scenes.register('loading', async () => (await import('./scenes/loading')).loading);
@@ -27,13 +28,13 @@ scenes.register('loading', async () => (await import('./scenes/loading')).loadin
 const CAMP_TIMEOUT = 6;
 /** One picture of each page that all screens are made of: what comes later is only an icon in its frame. */
 const UI_PAGES = ['img/ui/ui_panel', 'img/ui_frame/frame_1'];
-/** Nobody plays sideways: the page asks for the phone to be turned (see index.html), and the game is paused meanwhile. */
+/** While a phone is held sideways the page asks to turn it (see index.html), and the game is paused. */
 let pauseInLandscape = (setPaused: (isSideways: boolean) => void): void => {
   let isSideways = false;
-  const look = ([{ contentRect }]: ResizeObserverEntry[]): void => {
+  const onResize = ([{ contentRect }]: ResizeObserverEntry[]): void => {
     if (contentRect.width > 0 !== isSideways) setPaused((isSideways = !isSideways));
   };
-  new ResizeObserver(look).observe(document.getElementById('turn')!);
+  new ResizeObserver(onResize).observe(document.getElementById('turn')!);
   pauseInLandscape = () => {};
 };
 /** Pauses the game, or lets it go on. */
@@ -69,14 +70,14 @@ scenes.register('game', async () => {
     }
   };
   pauseInLandscape(setPaused);
-  let since = 0;
+  let startedAt = 0;
   isCampReady = () => {
     if (GD.instance.mgr_game.isPause) return false;
-    since ||= director.time;
+    startedAt ||= director.time;
     const camp = director.scene!.findDeep('pre_camp')!;
     return (
       (camp.opacity === 255 && preloadTextures(camp, ...UI_PAGES.map((path) => assets.frame(path)))) ||
-      director.time - since > CAMP_TIMEOUT
+      director.time - startedAt > CAMP_TIMEOUT
     );
   };
   prefetchStreet = () => {
@@ -91,7 +92,7 @@ scenes.register('game', async () => {
   return game;
 });
 
-/** What can't be done now may go well after a tap. */
+/** Repeats an attempt that fails, each time after a tap. */
 async function retryUntilDone(trouble: string, attempt: () => unknown): Promise<void> {
   for (;;) {
     showMessage(WELCOME);
@@ -101,15 +102,15 @@ async function retryUntilDone(trouble: string, attempt: () => unknown): Promise<
     } catch (error) {
       env.error('start', error);
       if (error instanceof NoGraphics) {
-        showMessage(NO_GRAPHICS);
+        showMessage(NO_GRAPHICS_MESSAGE);
         await waitForTap();
       } else await retryOnTap(trouble);
     }
   }
 }
 
-/** Seconds that a picture on the cover takes to fade, a little more than in index.html. */
-const FADE = 0.5;
+/** Seconds in which the cover fades out, a little more than in index.html. */
+const COVER_FADE_TIME = 0.5;
 
 /** Keeps the start screen in sight as it is, until the camp behind it stands. */
 function freezePicture(): void {
@@ -138,7 +139,7 @@ function loadFonts(parts?: number): void {
 function watchScenes(): void {
   let scene = '';
   let isStarted = false;
-  let isAsking = false;
+  let isWaitingForTap = false;
   scenes.isCovered = true;
   const showCover = (isShown: boolean): void => {
     scenes.isCovered = isShown;
@@ -151,9 +152,9 @@ function watchScenes(): void {
   scenes.onLoadError = async (again) => {
     removeFrozenPicture();
     showCover(true);
-    isAsking = true;
+    isWaitingForTap = true;
     await retryOnTap(NETWORK_TROUBLE);
-    isAsking = false;
+    isWaitingForTap = false;
     showMessage(WELCOME);
     again();
   };
@@ -172,7 +173,7 @@ function watchScenes(): void {
     cover.classList.add('gone');
   });
   director.on('draw', () => {
-    if (isAsking) return;
+    if (isWaitingForTap) return;
     if (!isStarted) {
       isStarted = isStartReady();
       if (!isStarted) return;
@@ -184,7 +185,7 @@ function watchScenes(): void {
       showCover(scene === 'game');
     } else if (scenes.isCovered && isCampReady()) {
       showCover(false);
-      env.setTimeout(removeFrozenPicture, FADE * 1000);
+      env.setTimeout(removeFrozenPicture, COVER_FADE_TIME * 1000);
       assets.releaseTextures('start');
       prefetchScreens();
       prefetchStreet();
@@ -201,7 +202,7 @@ async function main(): Promise<void> {
     showMessage('营火还在烧 · 点一下屏幕回来');
     await waitForTap();
   }
-  // The page has opened its graphics already (see index.html). If they don't do, new ones may.
+  // The page has created a canvas with its graphics already (see index.html). If that fails, a new one may work.
   let { canvas } = window as { canvas?: HTMLCanvasElement };
   await retryUntilDone('画面打不开', () => {
     const options = {

@@ -3,7 +3,7 @@ import { tableAssets, tableFolders } from '../../content/build/assets';
 import { checkTables, type ArtPaths } from '../../content/build/check';
 import { collectTables } from '../../content/index';
 import { collectArt } from '../index';
-import { clips } from '../sounds/build';
+import { buildSounds } from '../sounds/build';
 import { buildArt, BUNDLES } from './bundles';
 import { hash, type Cache } from './cache';
 import { writeFolder } from './output';
@@ -27,11 +27,11 @@ export async function buildAll(out: string, cache: Cache, lenient: boolean): Pro
     Object.fromEntries(BUNDLES.map((b) => [b, new Set(list.filter((a) => a.bundle === b).map((a) => a.path))]));
   const drawn = paths(art.pictures);
   checkTables(tables, { pictures: drawn, skeletons: paths(art.skeletons) }, fault);
-  for (const path of art.named ?? [])
+  for (const path of art.requiredPictures ?? [])
     if (!drawn.async.has(path)) fault(`the game asks for ${path}, which nobody draws`);
 
   // Sounds are made here while other threads draw.
-  const [{ bundles, rendered }, sounds] = await Promise.all([buildArt(art, cache, fault), clips(cache)]);
+  const [{ bundles, rendered }, sounds] = await Promise.all([buildArt(art, cache, fault), buildSounds(cache)]);
   const { index, files } = bundles.async;
   for (const [folder, part] of Object.entries(tableFolders(tables))) {
     for (const [name, asset] of Object.entries(tableAssets(part))) {

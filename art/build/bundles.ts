@@ -1,4 +1,4 @@
-/** All art to bundles: names checked, pictures rendered and packed, skeletons written. */
+/** Builds the bundles: checks names, renders and packs pictures, writes skeletons. */
 import {
   coarseOf,
   coarseScale,
@@ -12,7 +12,7 @@ import type { Art } from '../index';
 import type { BundleName, Part, Picture } from '../source';
 import { hash, type Cache } from './cache';
 import { coarsePage, makePages, PAGE_SIZE, type Page } from './pages';
-import { densityOf, pictureKey, PictureRenderer, svgOf, type Trimmed } from './render';
+import { densityOf, pictureKey, PictureRenderer, svgOf, type TrimmedPicture } from './render';
 import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
 export interface BuiltBundle {
@@ -27,9 +27,9 @@ export interface BuiltArt {
   rendered: number;
 }
 
-/** Characters of a skeleton that is not worth a file of its own: it shares one. */
+/** Skeletons with no more characters than this share a file. */
 const MAX_SHARED_SKELETON = 7000;
-/** Fine pictures with so many pixels get a page without the others: it can be halved. */
+/** High-density pictures with so many pixels get pages of their own: only those can be halved for simple screens. */
 const MIN_OWN_PAGE_PIXELS = 300_000;
 
 export const BUNDLES: readonly BundleName[] = ['start', 'async', 'resRemote'];
@@ -64,7 +64,7 @@ export async function buildArt(art: Art, cache: Cache, fault: (text: string) => 
     art.skeletons.map((s) => s.path),
   ).forEach(fault);
   const renderer = new PictureRenderer(cache);
-  // All at once: while one is put together, the painters have the pictures of the others.
+  // In parallel: while one bundle is put together, workers draw the pictures of the others.
   const built = await Promise.all(BUNDLES.map((bundle) => buildBundle(bundle, art, renderer, cache, fault)));
   const bundles = Object.fromEntries(BUNDLES.map((bundle, i) => [bundle, built[i]])) as Record<BundleName, BuiltBundle>;
   return { bundles, rendered: renderer.rendered };
@@ -96,14 +96,14 @@ async function buildBundle(
 
   // Equal parts are stored once, under the path that came first.
   const partPaths = new Map<string, string>();
-  const known = new Map<Picture, string>();
+  const framePaths = new Map<Picture, string>();
   const frameOf = ({ picture }: Part): string => {
     if (typeof picture === 'string') {
       if (!entries.has(picture)) throw new Error(`no picture ${picture} in bundle ${bundle}`);
       return picture;
     }
-    const before = known.get(picture);
-    if (before) return before;
+    const knownPath = framePaths.get(picture);
+    if (knownPath) return knownPath;
     const old = entries.get(picture.path);
     const entry = add(picture);
     if (!entry) return picture.path;
@@ -111,10 +111,10 @@ async function buildBundle(
     const first = partPaths.get(entry.key) ?? picture.path;
     partPaths.set(entry.key, first);
     if (first !== picture.path) entries.delete(picture.path);
-    known.set(picture, first);
+    framePaths.set(picture, first);
     return first;
   };
-  const short: Record<string, SkeletonData> = {};
+  const sharedSkeletons: Record<string, SkeletonData> = {};
   for (const source of art.skeletons) {
     if (source.bundle !== bundle) continue;
     try {
@@ -129,32 +129,32 @@ async function buildBundle(
         index.skeletons[source.path] = data;
       } else {
         index.skeletons[source.path] = null;
-        short[source.path] = data;
+        sharedSkeletons[source.path] = data;
       }
     } catch (error) {
       fault(`${source.path}: ${error instanceof Error ? error.message : error}`);
     }
   }
 
-  const shared = JSON.stringify(short);
-  if (shared.length > 2) {
-    const file = `skeletons-${hash(shared).slice(0, 8)}.json`;
+  const sharedJson = JSON.stringify(sharedSkeletons);
+  if (sharedJson.length > 2) {
+    const file = `skeletons-${hash(sharedJson).slice(0, 8)}.json`;
     index.json[SHARED_SKELETONS] = file;
-    files.set(file, shared);
+    files.set(file, sharedJson);
   }
 
-  const groups = new Map<string, { entry: Entry; cut: Trimmed }[]>();
+  const groups = new Map<string, { entry: Entry; trimmed: TrimmedPicture }[]>();
   const draw = async (entry: Entry): Promise<void> => {
     const { picture, svg, key } = entry;
     try {
-      const cut = await renderer.trim(picture, key, svg);
-      if (Math.max(cut.w, cut.h) > PAGE_SIZE - 8) {
-        fault(`${picture.path} is ${cut.w} x ${cut.h} pixels, too large for a page: lower its density`);
+      const trimmed = await renderer.trim(picture, key, svg);
+      if (Math.max(trimmed.w, trimmed.h) > PAGE_SIZE - 8) {
+        fault(`${picture.path} is ${trimmed.w} x ${trimmed.h} pixels, too large for a page: lower its density`);
         return;
       }
       const group = groups.get(picture.page);
-      if (group) group.push({ entry, cut });
-      else groups.set(picture.page, [{ entry, cut }]);
+      if (group) group.push({ entry, trimmed });
+      else groups.set(picture.page, [{ entry, trimmed }]);
     } catch (error) {
       fault(`${picture.path} can't be drawn: ${error instanceof Error ? error.message : error}`);
     }
@@ -162,26 +162,32 @@ async function buildBundle(
   await Promise.all([...entries.values()].map(draw));
 
   for (const [name, group] of groups) {
-    const fine = group.filter(({ entry }) => densityOf(entry.picture) >= HIGH_DENSITY);
-    const pixels = fine.reduce((sum, { cut }) => sum + cut.w * cut.h, 0);
-    if (fine.length === group.length || pixels < MIN_OWN_PAGE_PIXELS) continue;
-    groups.set(name, fine);
+    const highDensity = group.filter(({ entry }) => densityOf(entry.picture) >= HIGH_DENSITY);
+    const pixels = highDensity.reduce((sum, { trimmed }) => sum + trimmed.w * trimmed.h, 0);
+    if (highDensity.length === group.length || pixels < MIN_OWN_PAGE_PIXELS) continue;
+    groups.set(name, highDensity);
     groups.set(
       `${name}-soft`,
       group.filter(({ entry }) => densityOf(entry.picture) < HIGH_DENSITY),
     );
   }
   const names = [...groups.keys()].sort();
-  const make = async (name: string) => {
-    const unique = new Map(groups.get(name)!.map(({ cut }) => [cut.key, cut]));
+  const buildGroupPages = async (name: string) => {
+    const unique = new Map(groups.get(name)!.map(({ trimmed }) => [trimmed.key, trimmed]));
     return [name, await makePages(name, [...unique.values()], renderer, cache)] as const;
   };
-  const made = new Map(await Promise.all(names.map(make)));
+  const pagesByGroup = new Map(await Promise.all(names.map(buildGroupPages)));
   for (const name of names) {
-    const { pages, places } = made.get(name)!;
-    for (const { entry, cut } of groups.get(name)!) {
-      const at = places.get(cut.key)!;
-      index.frames[entry.picture.path] = frameEntry(entry.picture, cut, index.pages.length + at.page, at.x, at.y);
+    const { pages, positions } = pagesByGroup.get(name)!;
+    for (const { entry, trimmed } of groups.get(name)!) {
+      const position = positions.get(trimmed.key)!;
+      index.frames[entry.picture.path] = frameEntry(
+        entry.picture,
+        trimmed,
+        index.pages.length + position.page,
+        position.x,
+        position.y,
+      );
     }
     for (const page of pages) {
       index.pages.push(page.file);
@@ -196,15 +202,15 @@ async function buildBundle(
     const scale = coarseScale(`${bundle}/${page.file}`, densities[index.pages.indexOf(page.file)]);
     if (scale < 1) files.set(coarseOf(page.file), await coarsePage(page, scale, cache));
   };
-  await Promise.all([...made.values()].flatMap(({ pages }) => pages).map(shrink));
+  await Promise.all([...pagesByGroup.values()].flatMap(({ pages }) => pages).map(shrink));
   index.frames = Object.fromEntries(Object.entries(index.frames).sort(([a], [b]) => (a < b ? -1 : 1)));
   return { index, files };
 }
 
-function frameEntry(picture: Picture, cut: Trimmed, page: number, x: number, y: number): FrameEntry {
-  const entry: FrameEntry = [page, x, y, cut.w, cut.h, densityOf(picture)];
-  const isWhole = !cut.x && !cut.y && cut.w === cut.wholeW && cut.h === cut.wholeH;
-  if (picture.slice || !isWhole) entry.push([cut.x, cut.y, cut.wholeW, cut.wholeH]);
+function frameEntry(picture: Picture, trimmed: TrimmedPicture, page: number, x: number, y: number): FrameEntry {
+  const entry: FrameEntry = [page, x, y, trimmed.w, trimmed.h, densityOf(picture)];
+  const isWhole = !trimmed.x && !trimmed.y && trimmed.w === trimmed.wholeW && trimmed.h === trimmed.wholeH;
+  if (picture.slice || !isWhole) entry.push([trimmed.x, trimmed.y, trimmed.wholeW, trimmed.wholeH]);
   if (picture.slice) entry.push(picture.slice);
   return entry;
 }

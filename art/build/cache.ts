@@ -1,4 +1,4 @@
-/** Results of slow work, kept by the hash of what they were made from. Safe to share between builds that run at once. */
+/** A cache for results of slow work, by the hash of what they were made from. Several builds can share it at once. */
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -6,7 +6,7 @@ import { writeAtomic } from './atomic-write.mjs';
 
 export { writeAtomic };
 
-/** Beside what is built, where reinstalled tools don't delete it. */
+/** Outside of node_modules, so that an npm install doesn't delete it. */
 export const CACHE = 'generated/cache';
 
 export const hash = (...parts: (string | Uint8Array)[]): string => {

@@ -1,6 +1,6 @@
 /**
  * A look at skeletons while drawing them: `npx tsx art/build/clips.ts SOURCE.ts role_1 [out.png]` shows every clip as a
- * row of moments, from its first to its last. Without a name, or with "*", it shows all skeletons of the file at rest.
+ * row of frames, from its first to its last. Without a name, or with "*", it shows all skeletons of the file at rest.
  */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
@@ -10,9 +10,9 @@ import { compileSkeleton, Pose, type CompiledClip } from '../../src/engine/skele
 import { toSvg, type Part, type Picture, type SkeletonSource } from '../source';
 import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
-const MOMENTS = 8;
+const FRAMES_PER_CLIP = 8;
 const CELL = 194;
-const WIDTH = MOMENTS * CELL;
+const WIDTH = FRAMES_PER_CLIP * CELL;
 
 const [file, wanted = '*', out = 'shots/clips.png'] = process.argv.slice(2);
 if (!file) throw new Error('usage: npx tsx art/build/clips.ts SOURCE.ts [name] [out.png]');
@@ -26,7 +26,7 @@ const pictures = new Map(exported.filter((o): o is Picture => has(o, 'svg', 'pat
 const shown = wanted === '*' ? skeletons : skeletons.filter((s) => nameOf(s.path) === wanted);
 if (!shown.length) throw new Error(`no skeleton "${wanted}" among ${skeletons.map((s) => nameOf(s.path)).join(', ')}`);
 
-interface Moment {
+interface Frame {
   title: string;
   draw: string;
   box: [left: number, bottom: number, right: number, top: number];
@@ -34,7 +34,7 @@ interface Moment {
 
 const defs: string[] = [];
 const symbols = new Map<Picture, string>();
-/** Each picture stands once in the sheet, and is used by every moment. */
+/** Each picture is defined once in the sheet and used by every frame. */
 function symbol(picture: Picture): string {
   let id = symbols.get(picture);
   if (!id) {
@@ -45,9 +45,9 @@ function symbol(picture: Picture): string {
   return id;
 }
 
-const tint = (colour: number): string => {
-  const [r, g, b] = [16, 8, 0].map((shift) => ((colour >> shift) & 255) / 255);
-  const id = `tint${colour}`;
+const tint = (color: number): string => {
+  const [r, g, b] = [16, 8, 0].map((shift) => ((color >> shift) & 255) / 255);
+  const id = `tint${color}`;
   if (!defs.some((d) => d.includes(`id="${id}"`))) {
     defs.push(
       `<filter id="${id}" color-interpolation-filters="sRGB"><feColorMatrix values="${r} 0 0 0 0 0 ${g} 0 0 0 0 0 ${b} 0 0 0 0 0 1 0"/></filter>`,
@@ -57,9 +57,9 @@ const tint = (colour: number): string => {
 };
 
 /** The skeleton at one moment, y up, feet at (0, 0). */
-function moment(source: SkeletonSource, pose: Pose, title: string): Moment {
+function drawFrame(source: SkeletonSource, pose: Pose, title: string): Frame {
   const { slots } = pose.skeleton.data;
-  const box: Moment['box'] = [-source.width / 2, 0, source.width / 2, source.height];
+  const box: Frame['box'] = [-source.width / 2, 0, source.width / 2, source.height];
   const parts = slots.map((slot, i) => {
     const name = pose.attachment[i];
     const part: Part | undefined = name ? source.parts[slot.name]?.[name] : undefined;
@@ -86,35 +86,35 @@ function moment(source: SkeletonSource, pose: Pose, title: string): Moment {
       box[2] = Math.max(box[2], wx);
       box[3] = Math.max(box[3], wy);
     }
-    const place =
+    const transform =
       `matrix(${m.join(' ')}) translate(${x} ${y}) rotate(${rotation}) scale(${scaleX} ${-scaleY}) ` +
       `translate(${-w / 2} ${-h / 2})`;
-    const look =
+    const attributes =
       ` opacity="${Math.min(1, pose.alpha[i])}"` +
       (slot.additive ? ' style="mix-blend-mode:screen"' : '') +
       (slot.color === undefined ? '' : tint(slot.color));
-    if (!picture) return `<g transform="${place}"><rect width="${w}" height="${h}" fill="none" stroke="#d33"/></g>`;
+    if (!picture) return `<g transform="${transform}"><rect width="${w}" height="${h}" fill="none" stroke="#d33"/></g>`;
     return (
-      `<g transform="${place} scale(${w / picture.w} ${h / picture.h})"${look}>` +
+      `<g transform="${transform} scale(${w / picture.w} ${h / picture.h})"${attributes}>` +
       `<use href="#${symbol(picture)}"/></g>`
     );
   });
   return { title, draw: parts.join(''), box };
 }
 
-function rowsOf(source: SkeletonSource): Moment[][] {
+function rowsOf(source: SkeletonSource): Frame[][] {
   const data = skeletonData(source, () => '');
   for (const fault of skeletonFaults(data)) console.log(`${data.name}: ${fault}`);
   const pose = new Pose(compileSkeleton(data));
-  const at = (clip: CompiledClip | null, time: number, title: string): Moment => {
+  const frameAt = (clip: CompiledClip | null, time: number, title: string): Frame => {
     pose.set(clip, time);
-    return moment(source, pose, title);
+    return drawFrame(source, pose, title);
   };
-  if (wanted === '*') return [[at(null, 0, data.name)]];
+  if (wanted === '*') return [[frameAt(null, 0, data.name)]];
   return [...pose.skeleton.clips.values()].map((clip) =>
-    Array.from({ length: MOMENTS }, (_, i) => {
-      const time = (clip.duration * i) / (MOMENTS - 1);
-      return at(clip, time, i ? `${time.toFixed(2)} s` : clip.name);
+    Array.from({ length: FRAMES_PER_CLIP }, (_, i) => {
+      const time = (clip.duration * i) / (FRAMES_PER_CLIP - 1);
+      return frameAt(clip, time, i ? `${time.toFixed(2)} s` : clip.name);
     }),
   );
 }
@@ -122,19 +122,21 @@ function rowsOf(source: SkeletonSource): Moment[][] {
 let rows = shown.flatMap(rowsOf);
 if (wanted === '*') {
   const all = rows.flat();
-  rows = Array.from({ length: Math.ceil(all.length / MOMENTS) }, (_, i) => all.slice(i * MOMENTS, (i + 1) * MOMENTS));
+  rows = Array.from({ length: Math.ceil(all.length / FRAMES_PER_CLIP) }, (_, i) =>
+    all.slice(i * FRAMES_PER_CLIP, (i + 1) * FRAMES_PER_CLIP),
+  );
 }
 
 /** Clips of one skeleton share a scale; on a sheet of many, each figure fills its cell. */
-const common = rows
+const sharedBox = rows
   .flat()
-  .reduce<Moment['box']>(
+  .reduce<Frame['box']>(
     (b, { box }) => [Math.min(b[0], box[0]), Math.min(b[1], box[1]), Math.max(b[2], box[2]), Math.max(b[3], box[3])],
     [0, 0, 0, 0],
   );
 const cells = rows.flatMap((row, y) =>
   row.map(({ title, draw, box }, x) => {
-    const [left, bottom, right, top] = wanted === '*' ? box : common;
+    const [left, bottom, right, top] = wanted === '*' ? box : sharedBox;
     const k = Math.min((CELL - 10) / (right - left), (CELL - 24) / (top - bottom), 2);
     const cx = x * CELL + CELL / 2 - ((left + right) / 2) * k;
     const ground = y * CELL + CELL - 4 + bottom * k;

@@ -19,7 +19,7 @@ export function writeFolder(
   writeAtomic(join(dir, entry.name), entry.text);
   for (const name of readdirSync(dir)) {
     const file = join(dir, name);
-    const old = !files.has(name) && name !== entry.name;
-    if (old && Date.now() - statSync(file).mtimeMs > KEEP_OLD_MS) rmSync(file, { force: true });
+    const isOld = !files.has(name) && name !== entry.name;
+    if (isOld && Date.now() - statSync(file).mtimeMs > KEEP_OLD_MS) rmSync(file, { force: true });
   }
 }

@@ -1,4 +1,4 @@
-/** Pictures from SVG to pixels: rendered in other threads, empty edges cut away, kept in the cache. */
+/** Renders SVG to pixels in other threads, cuts away empty edges, and caches the result. */
 import { readFileSync } from 'node:fs';
 import { inflateSync } from 'node:zlib';
 import { toSvg, type Picture } from '../source';
@@ -6,8 +6,8 @@ import { hash, type Cache } from './cache';
 import { displayFontFile, fontOptions } from '../font/display-font';
 import { runJob } from './worker-pool';
 
-/** What is left of a rendered picture, in texture pixels. */
-export interface Trimmed {
+/** A rendered picture without its empty edges, in texture pixels. */
+export interface TrimmedPicture {
   key: string;
   /** Offset of the cut rectangle in the whole picture; negative where one with overflow reaches out of its box. */
   x: number;
@@ -23,7 +23,7 @@ const DENSITY = 2;
 const MAX_OVERFLOW = 28;
 export const densityOf = (p: Picture): number => p.density ?? DENSITY;
 
-/** Gradient ids depend on what else was drawn; numbered afresh, equal pictures have equal text. */
+/** Ids of gradients depend on what else was drawn. Numbered anew, equal pictures have equal text. */
 function renumberIds(svg: string): string {
   const ids = new Map<string, string>();
   for (const [, id] of svg.matchAll(/\bid="([^"]+)"/g)) if (!ids.has(id)) ids.set(id, `a${ids.size}`);
@@ -37,19 +37,19 @@ function renumberIds(svg: string): string {
 export function svgOf(p: Picture): string {
   const body = renumberIds(toSvg(p.svg));
   const k = densityOf(p);
-  const more = p.overflow ? MAX_OVERFLOW : 0;
+  const margin = p.overflow ? MAX_OVERFLOW : 0;
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" ` +
-    `width="${Math.ceil((p.w + 2 * more) * k)}" height="${Math.ceil((p.h + 2 * more) * k)}" ` +
-    `viewBox="${-more} ${-more} ${p.w + 2 * more} ${p.h + 2 * more}">${body}</svg>`
+    `width="${Math.ceil((p.w + 2 * margin) * k)}" height="${Math.ceil((p.h + 2 * margin) * k)}" ` +
+    `viewBox="${-margin} ${-margin} ${p.w + 2 * margin} ${p.h + 2 * margin}">${body}</svg>`
   );
 }
 
 /** Everything that decides the pixels. */
 export const pictureKey = (p: Picture, svg: string): string => hash('1', svg, p.slice ? 'whole' : 'cut');
 
-const HEAD = 12;
-/** What a picture takes at least, in characters of a long one. */
+const HEADER_BYTES = 12;
+/** The least work that a picture takes, in characters of SVG. */
 const MIN_WEIGHT = 20_000;
 
 export class PictureRenderer {
@@ -58,26 +58,28 @@ export class PictureRenderer {
 
   constructor(private readonly cache: Cache) {}
 
-  async trim(p: Picture, key: string, svg: string): Promise<Trimmed> {
+  async trim(p: Picture, key: string, svg: string): Promise<TrimmedPicture> {
     const name = `pictures/${key}`;
     let data = this.cache.read(name);
     if (!data) {
       data = await this.render(p, svg, this.cache.file(name));
       this.rendered++;
     }
-    const [x, y, w, h, wholeW, wholeH] = new Uint16Array(data.buffer.slice(data.byteOffset, data.byteOffset + HEAD));
-    const more = p.overflow ? Math.round(MAX_OVERFLOW * densityOf(p)) : 0;
-    return { key, x: x - more, y: y - more, w, h, wholeW: wholeW - 2 * more, wholeH: wholeH - 2 * more };
+    const [x, y, w, h, wholeW, wholeH] = new Uint16Array(
+      data.buffer.slice(data.byteOffset, data.byteOffset + HEADER_BYTES),
+    );
+    const margin = p.overflow ? Math.round(MAX_OVERFLOW * densityOf(p)) : 0;
+    return { key, x: x - margin, y: y - margin, w, h, wholeW: wholeW - 2 * margin, wholeH: wholeH - 2 * margin };
   }
 
-  /** Where a cut picture is kept. */
-  file(cut: Trimmed): string {
-    return this.cache.file(`pictures/${cut.key}`);
+  /** The picture's file in the cache. */
+  file(trimmed: TrimmedPicture): string {
+    return this.cache.file(`pictures/${trimmed.key}`);
   }
 
   /** Its straight (not premultiplied) RGBA. */
-  pixels(cut: Trimmed): Buffer {
-    return inflateSync(readFileSync(this.file(cut)).subarray(HEAD));
+  pixels(trimmed: TrimmedPicture): Buffer {
+    return inflateSync(readFileSync(this.file(trimmed)).subarray(HEADER_BYTES));
   }
 
   private async render(p: Picture, svg: string, to: string): Promise<Buffer> {

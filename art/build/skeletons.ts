@@ -1,4 +1,4 @@
-/** Skeleton sources to the data that the game plays. */
+/** Compiles skeleton sources to the data that the game plays. */
 import type { AttachmentData, SkeletonData } from '../../src/engine/skeleton/data';
 import { compileSkeleton } from '../../src/engine/skeleton/pose';
 import type { Part, SkeletonSource } from '../source';

@@ -1,4 +1,4 @@
-// What takes long about pictures, in a thread of its own (worker-pool.ts). Plain Node.js: threads read no TypeScript.
+// The worker thread of worker-pool.ts, for what takes long about pictures. Plain Node.js: threads read no TypeScript.
 import { readFileSync } from 'node:fs';
 import { parentPort } from 'node:worker_threads';
 import { deflateSync, inflateSync } from 'node:zlib';
@@ -6,15 +6,15 @@ import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
 import { writeAtomic } from './atomic-write.mjs';
 
-/** Bytes before the pixels of a kept picture: where it was cut out of which size. */
-const HEAD = 12;
+/** A cached picture begins with so many bytes: the rectangle that was cut out, and the size of the whole picture. */
+const HEADER_BYTES = 12;
 /** How far the border of a picture is repeated around it. */
 const BLEED = 2;
 /** Pages whose sides are multiples of it shrink to whole pixels, whatever their scale. */
 const STEP = 8;
 
 const jobs = {
-  /** Pixels of an SVG, straight (not premultiplied) RGBA without its empty edges. Returns the head. */
+  /** Pixels of an SVG, straight (not premultiplied) RGBA without its empty edges. Returns the header. */
   picture({ to, svg, font, isWhole }) {
     const { width, height, pixels } = new Resvg(svg, { font }).render();
     const box = isWhole ? { x: 0, y: 0, w: width, h: height } : usedBox(pixels, width, height);
@@ -31,15 +31,16 @@ const jobs = {
         out[o + 3] = a;
       }
     }
-    const head = new Uint8Array(Uint16Array.of(box.x, box.y, box.w, box.h, width, height).buffer);
-    writeAtomic(to, Buffer.concat([head, deflateSync(out, { level: 1 })]));
-    return head;
+    const header = new Uint8Array(Uint16Array.of(box.x, box.y, box.w, box.h, width, height).buffer);
+    writeAtomic(to, Buffer.concat([header, deflateSync(out, { level: 1 })]));
+    return header;
   },
 
-  /** Kept pictures on an atlas page. */
-  async page({ to, width, height, places }) {
+  /** Draws cached pictures onto an atlas page. */
+  async page({ to, width, height, pictures }) {
     const rgba = Buffer.alloc(width * height * 4);
-    for (const place of places) draw(rgba, width, place, inflateSync(readFileSync(place.from).subarray(HEAD)));
+    for (const picture of pictures)
+      draw(rgba, width, picture, inflateSync(readFileSync(picture.from).subarray(HEADER_BYTES)));
     const data = await sharp(rgba, { raw: { width, height, channels: 4 } })
       .webp({ quality: 76, alphaQuality: 78, smartSubsample: true, effort: 6 })
       .toBuffer();
@@ -47,7 +48,7 @@ const jobs = {
     return data;
   },
 
-  /** A page in a smaller size. It first gets clear edges that make its sides even. */
+  /** A low-resolution copy of an atlas page. The page first gets clear edges that make its sides even. */
   async coarse({ to, page, scale }) {
     const { width, height } = await sharp(page).metadata();
     const even = await sharp(page)
@@ -90,14 +91,14 @@ function usedBox(rgba, width, height) {
 }
 
 /** Copies a picture onto the page. Edges that were not cut away continue into the gap. */
-function draw(page, pageWidth, { x, y, cut }, pixels) {
-  const left = cut.x === 0 ? BLEED : 0;
-  const right = cut.x + cut.w === cut.wholeW ? BLEED : 0;
-  const top = cut.y === 0 ? BLEED : 0;
-  const bottom = cut.y + cut.h === cut.wholeH ? BLEED : 0;
-  const line = cut.w * 4;
-  for (let row = -top; row < cut.h + bottom; row++) {
-    const from = Math.min(Math.max(row, 0), cut.h - 1) * line;
+function draw(page, pageWidth, { x, y, trimmed }, pixels) {
+  const left = trimmed.x === 0 ? BLEED : 0;
+  const right = trimmed.x + trimmed.w === trimmed.wholeW ? BLEED : 0;
+  const top = trimmed.y === 0 ? BLEED : 0;
+  const bottom = trimmed.y + trimmed.h === trimmed.wholeH ? BLEED : 0;
+  const line = trimmed.w * 4;
+  for (let row = -top; row < trimmed.h + bottom; row++) {
+    const from = Math.min(Math.max(row, 0), trimmed.h - 1) * line;
     const to = ((y + row) * pageWidth + x) * 4;
     pixels.copy(page, to, from, from + line);
     for (let n = 1; n <= left; n++) pixels.copy(page, to - n * 4, from, from + 4);
@@ -105,11 +106,11 @@ function draw(page, pageWidth, { x, y, cut }, pixels) {
   }
 }
 
-/** One after the other: what waits for the encoder must not hold the pixels of all pages. */
-let busy = Promise.resolve();
-parentPort.on('message', ({ id, kind, what }) => {
-  busy = busy
-    .then(() => jobs[kind](what))
+/** One job after the other: those that wait for the encoder must not hold the pixels of all pages. */
+let lastJob = Promise.resolve();
+parentPort.on('message', ({ id, kind, input }) => {
+  lastJob = lastJob
+    .then(() => jobs[kind](input))
     .then(
       (data) => parentPort.postMessage({ id, data }),
       (error) => parentPort.postMessage({ id, error: error instanceof Error ? error.message : String(error) }),

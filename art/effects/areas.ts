@@ -1,4 +1,4 @@
-/** What lies on the ground or hangs around somebody for a while. One must see who stands in it. */
+/** Areas on the ground and auras around somebody. Whoever stands in them must stay visible. */
 import { EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
@@ -11,30 +11,30 @@ import {
   DOT,
   FLAME,
   GLOW,
-  ODD_FLAME,
+  GREEN_FLAME,
   POOL,
   PUFF,
   RING,
   SPARK,
   SPIKE,
   STAR,
-  VAPOUR,
+  STENCH,
   WHIRL,
 } from './sprites';
 
-/** Ground is seen at a slant, but hurts in a circle: hence not as flat as it would be. */
+/** The ground is seen at a slant, which flattens circles on it; less than in truth, since they hurt in a full circle. */
 const SLANT = 0.74;
 
-const area = (n: number, seconds: number, reach: number, layers: (Layer & { name?: string })[]): SkeletonSource =>
-  effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, [reach * 2, reach * 2 * SLANT], layers);
+const area = (n: number, seconds: number, radius: number, layers: (Layer & { name?: string })[]): SkeletonSource =>
+  effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, [radius * 2, radius * 2 * SLANT], layers);
 
 /** Coloured ground up to the edge of what hurts. */
-const ground = (tint: number, reach: number, alpha: number, additive = false): Layer => ({
+const ground = (tint: number, radius: number, alpha: number, additive = false): Layer => ({
   sprite: POOL,
   tint,
   alpha,
   additive,
-  size: [reach * 2.1, reach * 2.1 * SLANT],
+  size: [radius * 2.1, radius * 2.1 * SLANT],
   s: [
     [0, 1, EASE_IN_OUT],
     [0.5, 0.97, EASE_IN_OUT],
@@ -42,19 +42,19 @@ const ground = (tint: number, reach: number, alpha: number, additive = false): L
   ],
 });
 
-/** Places spread over the ground, those further back first. */
-function places(n: number, reach: number, seed: number): [x: number, y: number, ratio: number][] {
-  const c = seededRandom(seed);
-  const first = c() * 6;
+/** Points spread over the ground, those further back first, each with a random number between 0 and 1. */
+function groundPoints(n: number, radius: number, seed: number): [x: number, y: number, noise: number][] {
+  const random = seededRandom(seed);
+  const firstAngle = random() * 6;
   return repeat(n, (i): [number, number, number] => {
-    // The turn of a sunflower's seeds fills a circle evenly.
-    const a = first + i * 2.4;
-    const far = reach * Math.sqrt((i + 0.6) / n);
-    return [Math.cos(a) * far, Math.sin(a) * far * SLANT, c()];
+    // The golden angle fills a circle evenly, as in a sunflower.
+    const a = firstAngle + i * 2.4;
+    const distance = radius * Math.sqrt((i + 0.6) / n);
+    return [Math.cos(a) * distance, Math.sin(a) * distance * SLANT, random()];
   }).sort((a, b) => b[1] - a[1]);
 }
 
-const LICK: Tracks = {
+const FLICKER: Tracks = {
   sy: [
     [0, 0.82],
     [0.22, 1.12],
@@ -76,8 +76,8 @@ const LICK: Tracks = {
   ],
 };
 
-interface Blaze {
-  reach: number;
+interface FireOptions {
+  radius: number;
   n: number;
   size: number;
   seed: number;
@@ -85,20 +85,20 @@ interface Blaze {
   tint?: number;
 }
 
-function fire({ reach, n, size, seed, sprite = FLAME, tint = 0xff7a2c }: Blaze): Layer[] {
+function fire({ radius, n, size, seed, sprite = FLAME, tint = 0xff7a2c }: FireOptions): Layer[] {
   return [
-    ground(0x3a2620, reach, 0.3),
-    ground(tint, reach, 0.36, true),
-    ...places(n, reach * 0.84, seed).map(([x, y, ratio], i): Layer => ({
+    ground(0x3a2620, radius, 0.3),
+    ground(tint, radius, 0.36, true),
+    ...groundPoints(n, radius * 0.84, seed).map(([x, y, noise], i): Layer => ({
       sprite,
       alpha: 0.9,
       at: [x, y - 8],
       pivot: [0.5, 0.06],
       size: size * (0.72 + ((i * 37) % 10) / 22),
-      ...LICK,
-      offset: ratio,
+      ...FLICKER,
+      offset: noise,
     })),
-    ...places(4, reach * 0.7, seed + 1).map(([x, y], i): Layer => ({
+    ...groundPoints(4, radius * 0.7, seed + 1).map(([x, y], i): Layer => ({
       sprite: DOT,
       tint: 0xffd98a,
       additive: true,
@@ -127,13 +127,13 @@ function fire({ reach, n, size, seed, sprite = FLAME, tint = 0xff7a2c }: Blaze):
 const clouds = (
   tint: number,
   n: number,
-  reach: number,
+  radius: number,
   size: number,
   alpha: number,
   rise: number,
   seed: number,
 ): Layer[] =>
-  places(n, reach, seed).map(([x, y, angle], i): Layer => ({
+  groundPoints(n, radius, seed).map(([x, y, noise], i): Layer => ({
     sprite: PUFF,
     tint,
     alpha,
@@ -144,8 +144,8 @@ const clouds = (
       [1, rise],
     ],
     r: [
-      [0, angle * 360],
-      [1, angle * 360 + (i % 2 ? 50 : -50)],
+      [0, noise * 360],
+      [1, noise * 360 + (i % 2 ? 50 : -50)],
     ],
     s: [
       [0, 0.3],
@@ -162,11 +162,11 @@ const clouds = (
   }));
 
 /** The edge of what hurts, for auras that walk about. */
-const edge = (tint: number, reach: number, alpha: number): Layer => ({
+const edge = (tint: number, radius: number, alpha: number): Layer => ({
   sprite: RING,
   tint,
   alpha,
-  size: [reach * 2.06, reach * 2.06 * SLANT],
+  size: [radius * 2.06, radius * 2.06 * SLANT],
   s: [
     [0, 0.98, EASE_IN_OUT],
     [0.5, 1, EASE_IN_OUT],
@@ -185,17 +185,17 @@ const floor: Layer & { name: string } = { name: 'floor', sy: [[0, SLANT]] };
 export const areas: SkeletonSource[] = [
   // A burst steam pipe.
   area(1, 1.6, 90, [ground(0xffffff, 90, 0.24), ...clouds(0xf4f8ff, 9, 72, 0.95, 0.42, 46, 1)]),
-  area(2, 0.8, 78, fire({ reach: 78, n: 9, size: 0.8, seed: 2 })),
+  area(2, 0.8, 78, fire({ radius: 78, n: 9, size: 0.8, seed: 2 })),
   area(4, 2, 86, [
     ground(0x9fdcff, 86, 0.6),
     { sprite: CRACK, alpha: 0.55, size: [150, 92] },
-    ...places(7, 74, 5).map(([x, y, ratio], i): Layer => ({
+    ...groundPoints(7, 74, 5).map(([x, y, noise], i): Layer => ({
       sprite: SPIKE,
       tint: i % 2 ? 0xcdf0ff : 0x9ddcff,
       at: [x, y - 6],
       angle: (i % 2 ? 9 : -9) - x * 0.24,
       pivot: [0.5, 0.05],
-      size: 0.8 + ratio * 0.5,
+      size: 0.8 + noise * 0.5,
     })),
     ...repeat(3, (i): Layer => ({
       sprite: STAR,
@@ -212,14 +212,14 @@ export const areas: SkeletonSource[] = [
     })),
     ...clouds(0xffffff, 3, 56, 0.6, 0.34, 18, 7),
   ]),
-  area(5, 0.8, 66, fire({ reach: 66, n: 8, size: 0.74, seed: 8, sprite: ODD_FLAME, tint: 0x3fd6a0 })),
+  area(5, 0.8, 66, fire({ radius: 66, n: 8, size: 0.74, seed: 8, sprite: GREEN_FLAME, tint: 0x3fd6a0 })),
   // A cable in a puddle.
   area(8, 0.6, 86, [
     ground(0x6fb4f5, 86, 0.42),
-    ...places(6, 60, 12).map(([x, y, angle], i): Layer => ({
+    ...groundPoints(6, 60, 12).map(([x, y, noise], i): Layer => ({
       sprite: ARC,
       at: [x, y],
-      angle: angle * 180,
+      angle: noise * 180,
       size: 0.66,
       sy: [
         [0, 1, STEPPED],
@@ -236,12 +236,12 @@ export const areas: SkeletonSource[] = [
       offset: i / 6 + 0.03,
     })),
   ]),
-  area(13, 0.9, 170, fire({ reach: 170, n: 17, size: 1.12, seed: 13 })),
+  area(13, 0.9, 170, fire({ radius: 170, n: 17, size: 1.12, seed: 13 })),
   area(15, 1.1, 170, [
     ground(0xe0bd7c, 170, 0.34),
     floor,
     ...repeat(2, (i): Layer => ({
-      on: 'floor',
+      parent: 'floor',
       sprite: WHIRL,
       tint: i ? 0xf6e0ae : 0xd3a65c,
       alpha: i ? 0.6 : 0.75,
@@ -254,7 +254,7 @@ export const areas: SkeletonSource[] = [
     })),
     ...repeat(9, (i): Layer => {
       const a = (i * 2 * Math.PI) / 9;
-      const [near, far] = [
+      const [from, to] = [
         [Math.cos(a) * 118, Math.sin(a) * 84],
         [Math.cos(a + 1) * 136, Math.sin(a + 1) * 98],
       ];
@@ -264,12 +264,12 @@ export const areas: SkeletonSource[] = [
         alpha: i % 3 ? 0.55 : 0.95,
         size: i % 3 ? 0.8 : 0.6,
         x: [
-          [0, near[0]],
-          [1, far[0]],
+          [0, from[0]],
+          [1, to[0]],
         ],
         y: [
-          [0, near[1]],
-          [1, far[1] + 26],
+          [0, from[1]],
+          [1, to[1] + 26],
         ],
         s: [
           [0, 0.3],
@@ -298,23 +298,23 @@ export const auras: SkeletonSource[] = [
     ground(0xf2c04a, 112, 0.16),
     edge(0xffd35a, 112, 0.5),
     ...repeat(9, (i): Layer => {
-      const [a, far] = [i * 2.4, [46, 78, 104][i % 3]];
-      const way = i % 2 ? 1 : -1;
-      const path = repeat(9, (n) => a + (way * n * Math.PI) / 4);
+      const [a, distance] = [i * 2.4, [46, 78, 104][i % 3]];
+      const direction = i % 2 ? 1 : -1;
+      const path = repeat(9, (n) => a + (direction * n * Math.PI) / 4);
       return {
         sprite: BEE,
-        x: path.map((angle, n) => [n / 8, Math.cos(angle) * far, 0]),
-        y: path.map((angle, n) => [n / 8, Math.sin(angle) * far * 0.66 + (n % 2 ? 12 : 2), 0]),
+        x: path.map((angle, n) => [n / 8, Math.cos(angle) * distance, 0]),
+        y: path.map((angle, n) => [n / 8, Math.sin(angle) * distance * 0.66 + (n % 2 ? 12 : 2), 0]),
         // Nose first: towards the left on the way there, mirrored on the way back.
-        sx: path.map((angle, n) => [n / 8, Math.sin(angle + (way * Math.PI) / 8) * way > 0 ? 1 : -1, 1]),
+        sx: path.map((angle, n) => [n / 8, Math.sin(angle + (direction * Math.PI) / 8) * direction > 0 ? 1 : -1, 1]),
       };
     }),
   ]),
   area(11, 2.2, 112, [
     ground(0xb39a45, 112, 0.28),
     edge(0xcdb45a, 112, 0.5),
-    ...places(8, 92, 40).map(([x, y], i): Layer => ({
-      sprite: VAPOUR,
+    ...groundPoints(8, 92, 40).map(([x, y], i): Layer => ({
+      sprite: STENCH,
       tint: i % 2 ? 0xc2a83a : 0x98a336,
       at: [x, y],
       pivot: [0.5, 0],
@@ -343,13 +343,13 @@ export const auras: SkeletonSource[] = [
   ]),
 ];
 
-/** Shown at three tenths of its size; swallows within 150. */
+/** The game draws it at 0.3 of this size, and it pulls in whoever is within 150. */
 const HOLE_RADIUS = 500;
 export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8, HOLE_RADIUS * 2, [
   { ...floor, sy: [[0, 0.86]] },
-  { on: 'floor', sprite: GLOW, tint: 0x3a1470, alpha: 0.75, size: HOLE_RADIUS / 46 },
+  { parent: 'floor', sprite: GLOW, tint: 0x3a1470, alpha: 0.75, size: HOLE_RADIUS / 46 },
   ...repeat(2, (i): Layer => ({
-    on: 'floor',
+    parent: 'floor',
     sprite: WHIRL,
     tint: i ? 0xe59bff : 0x7a4cf0,
     additive: i > 0,
@@ -363,7 +363,7 @@ export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8,
   ...repeat(8, (i): Layer => {
     const a = (i * Math.PI) / 4 + 0.3;
     return {
-      on: 'floor',
+      parent: 'floor',
       sprite: SPARK,
       tint: 0xd9c2ff,
       additive: true,
@@ -390,7 +390,7 @@ export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8,
     };
   }),
   {
-    on: 'floor',
+    parent: 'floor',
     sprite: RING,
     tint: 0xa860ff,
     additive: true,
@@ -401,5 +401,5 @@ export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8,
       [1, 1],
     ],
   },
-  { on: 'floor', sprite: DISC, tint: 0x1a0a30, size: 2.8 },
+  { parent: 'floor', sprite: DISC, tint: 0x1a0a30, size: 2.8 },
 ]);

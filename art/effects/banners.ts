@@ -4,9 +4,9 @@ import { gradient } from '../kit';
 import type { SkeletonSource } from '../source';
 import { line, ellipse, path, rect } from '../shapes';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
-import { BAND, GLOW, icon } from './sprites';
+import { BAND, GLOW, emojiSprite } from './sprites';
 
-const WIDE = 760;
+const BANNER_WIDTH = 760;
 
 const HAZARD: EffectSprite = {
   name: 'hazard',
@@ -20,52 +20,60 @@ const HAZARD: EffectSprite = {
 };
 
 /** Heavy letters on a dark edge, light at the top. */
-const words = (name: string, text: string, colours: readonly [string, string], edge: string): EffectSprite => {
+const textSprite = (
+  name: string,
+  text: string,
+  colors: readonly [string, string],
+  outlineColor: string,
+): EffectSprite => {
   const [w, h] = [text.length * 78 + 28, 104];
   return {
     name,
     w,
     h,
     svg: () => {
-      const [defs, fill] = gradient([...colours], [0, 0.1, 0, 1]);
+      const [defs, fill] = gradient([...colors], [0, 0.1, 0, 1]);
       const draw = (more: string, y = 76): string =>
         `<text x="${w / 2}" y="${y}" font-size="72" letter-spacing="5" font-family="ZCOOL KuaiLe" text-anchor="middle" ${more}>${text}</text>`;
       return (
         defs +
-        draw(`fill="${edge}" stroke="${edge}" stroke-width="14" stroke-linejoin="round"`, 81) +
-        draw(`fill="#fff" stroke="${edge}" stroke-width="12" stroke-linejoin="round"`) +
+        draw(`fill="${outlineColor}" stroke="${outlineColor}" stroke-width="14" stroke-linejoin="round"`, 81) +
+        draw(`fill="#fff" stroke="${outlineColor}" stroke-width="12" stroke-linejoin="round"`) +
         draw(`fill="${fill}" stroke="${fill}" stroke-width="1.6"`)
       );
     },
   };
 };
 
-interface Banner {
+interface BannerOptions {
   text: string;
   icon: EffectSprite;
   /** Band, hazard strips, glow behind the icon. */
   tints: [band: number, strips: number, light: number];
-  letters: readonly [string, string];
-  edge: string;
-  /** How the icon behaves while the words stand. */
-  icon_: Layer;
+  letterColors: readonly [string, string];
+  outlineColor: string;
+  /** How the icon moves while the text is there. */
+  iconAnimation: Layer;
 }
 
 const SECONDS = 2.2;
-/** Everything is there at this share, and leaves at the other. */
+/** Parts of the clip: everything has arrived at the first, and leaves from the second on. */
 const [IN, OUT] = [0.14, 0.86];
 
-function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banner): SkeletonSource {
-  const sprite = words(`${name}Words`, text, letters, edge);
+function banner(
+  name: string,
+  { text, icon, tints, letterColors, outlineColor, iconAnimation }: BannerOptions,
+): SkeletonSource {
+  const sprite = textSprite(`${name}Words`, text, letterColors, outlineColor);
   const shift = 44;
-  const strip = (y: number, way: number): Layer => ({
+  const strip = (y: number, direction: number): Layer => ({
     sprite: HAZARD,
     tint: tints[1],
-    size: [WIDE, 15],
+    size: [BANNER_WIDTH, 15],
     at: [0, y],
     x: [
-      [0, -way * 60, LINEAR],
-      [1, way * 60],
+      [0, -direction * 60, LINEAR],
+      [1, direction * 60],
     ],
     a: [
       [0, 0],
@@ -78,13 +86,13 @@ function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banne
     `effect/${name}`,
     'async',
     SECONDS,
-    [WIDE, 150],
+    [BANNER_WIDTH, 150],
     [
       {
         sprite: BAND,
         tint: tints[0],
         alpha: 0.88,
-        size: [WIDE, 116],
+        size: [BANNER_WIDTH, 116],
         sy: [
           [0, 0.05],
           [0.08, 1.1, EASE_IN_OUT],
@@ -136,7 +144,7 @@ function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banne
       {
         sprite: icon,
         at: [shift - sprite.w / 2 - 42, 2],
-        ...icon_,
+        ...iconAnimation,
         a: [
           [0, 0, STEPPED],
           [0.05, 1, LINEAR],
@@ -148,7 +156,7 @@ function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banne
   );
 }
 
-const throb: Layer = {
+const pulse: Layer = {
   s: [
     [0, 0.2],
     [IN, 1.25, EASE_IN_OUT],
@@ -183,19 +191,19 @@ const DOOR: EffectSprite = {
 export const banners: SkeletonSource[] = [
   banner('warning', {
     text: '尸潮来袭',
-    icon: icon('warning', 88),
+    icon: emojiSprite('warning', 88),
     tints: [0x7c1f1c, 0xffc23a, 0xff8a3a],
-    letters: ['#fff6c0', '#ffb52e'],
-    edge: '#4a0f10',
-    icon_: throb,
+    letterColors: ['#fff6c0', '#ffb52e'],
+    outlineColor: '#4a0f10',
+    iconAnimation: pulse,
   }),
   banner('boss', {
     text: '首领出现',
-    icon: icon('ogre', 88),
+    icon: emojiSprite('ogre', 88),
     tints: [0x37204f, 0xff5a4a, 0xff3f5c],
-    letters: ['#ffe0d8', '#ff5a46'],
-    edge: '#260d2c',
-    icon_: {
+    letterColors: ['#ffe0d8', '#ff5a46'],
+    outlineColor: '#260d2c',
+    iconAnimation: {
       s: [
         [0, 2.6],
         [IN, 0.92, EASE_IN_OUT],
@@ -213,18 +221,18 @@ export const banners: SkeletonSource[] = [
   }),
   banner('warningAtk', {
     text: '攻击翻倍',
-    icon: icon('crossed-swords', 88),
+    icon: emojiSprite('crossed-swords', 88),
     tints: [0x6b2a10, 0xff7a3a, 0xff7a2a],
-    letters: ['#fff0d0', '#ff8a3a'],
-    edge: '#3f1408',
-    icon_: throb,
+    letterColors: ['#fff0d0', '#ff8a3a'],
+    outlineColor: '#3f1408',
+    iconAnimation: pulse,
   }),
   banner('kaikouchuxian', {
     text: '出口已打开',
     icon: DOOR,
     tints: [0x1f4a34, 0x9fe066, 0xa8f06a],
-    letters: ['#f6ffe0', '#8fe04e'],
-    edge: '#10301f',
-    icon_: throb,
+    letterColors: ['#f6ffe0', '#8fe04e'],
+    outlineColor: '#10301f',
+    iconAnimation: pulse,
   }),
 ];

@@ -27,24 +27,24 @@ import { repeat, effect, type Layer, type EffectSprite } from './effect';
 import { GLOW, PUFF } from './sprites';
 
 const [W, H] = [1440, 660];
-const KERB = 440;
+const KERB_Y = 440;
 const GROUND = '#5c6558';
 
 const house = (name: BuildingName, x: number): string => {
   const { w, h } = BUILDINGS[name];
-  return placed(x - w / 2, KERB - 26 - h, drawBuilding(name));
+  return placed(x - w / 2, KERB_Y - 26 - h, drawBuilding(name));
 };
-const thing = (name: ThingName, x: number, foot = KERB + 6): string => {
+const thing = (name: ThingName, x: number, foot = KERB_Y + 6): string => {
   const { w, h } = THINGS[name];
   return placed(x - w / 2, foot - h + FOOT_MARGIN, drawThing(name));
 };
 
 /** Roofs of the town behind, paler the further away. */
-const roofs = (seed: number, colour: string, high: number): string => {
-  const c = seededRandom(seed);
+const roofs = (seed: number, color: string, maxHeight: number): string => {
+  const random = seededRandom(seed);
   return repeat(24, (i) => {
-    const h = Math.round(c.between(0.45, 1) * high);
-    return rect(i * 60, KERB - 50 - h, 61, h, colour);
+    const h = Math.round(random.between(0.45, 1) * maxHeight);
+    return rect(i * 60, KERB_Y - 50 - h, 61, h, color);
   }).join('');
 };
 
@@ -52,31 +52,31 @@ const roofs = (seed: number, colour: string, high: number): string => {
 const street = (): string =>
   roofs(3, '#b3bfb2', 190) +
   roofs(8, '#8fa096', 110) +
-  rect(0, KERB - 60, W, 80, '#8c8a7c') +
-  repeat(24, (i) => rect(i * 60, KERB - 60, 2, 80, '#737164', 0, 'opacity=".5"')).join('') +
+  rect(0, KERB_Y - 60, W, 80, '#8c8a7c') +
+  repeat(24, (i) => rect(i * 60, KERB_Y - 60, 2, 80, '#737164', 0, 'opacity=".5"')).join('') +
   house('cottage', 150) +
   house('noodles', 436) +
   house('flats', 748) +
   house('grocery', 1062) +
-  thing('tree', 1284, KERB - 14) +
+  thing('tree', 1284, KERB_Y - 14) +
   thing('lamp', 300) +
   thing('bench', 590) +
   thing('lamp', 920) +
   thing('postbox', 1200) +
   thing('hydrant', 1370) +
-  rect(0, KERB + 14, W, 10, lighten('#b5b1a2', 0.1)) +
-  rect(0, KERB + 24, W, 7, darken('#b5b1a2', 0.34)) +
-  rect(0, KERB + 31, W, 146, '#5d6165') +
-  rect(0, KERB + 31, W, 10, '#2b2f35', 0, 'opacity=".25"') +
-  repeat(8, (i) => rect(i * 180 + 40, KERB + 98, 100, 8, '#d3cba6', 3, 'opacity=".7"')).join('') +
-  rect(0, KERB + 177, W, 9, lighten('#b5b1a2', 0.1)) +
-  rect(0, KERB + 186, W, H, GROUND) +
+  rect(0, KERB_Y + 14, W, 10, lighten('#b5b1a2', 0.1)) +
+  rect(0, KERB_Y + 24, W, 7, darken('#b5b1a2', 0.34)) +
+  rect(0, KERB_Y + 31, W, 146, '#5d6165') +
+  rect(0, KERB_Y + 31, W, 10, '#2b2f35', 0, 'opacity=".25"') +
+  repeat(8, (i) => rect(i * 180 + 40, KERB_Y + 98, 100, 8, '#d3cba6', 3, 'opacity=".7"')).join('') +
+  rect(0, KERB_Y + 177, W, 9, lighten('#b5b1a2', 0.1)) +
+  rect(0, KERB_Y + 186, W, H, GROUND) +
   repeat(16, (i) =>
-    placed(i * 90 + 45 + (i % 3) * 12, KERB + 206 - (i % 2) * 6, ellipse(0, 0, 26, 5, lighten(GROUND, 0.12))),
+    placed(i * 90 + 45 + (i % 3) * 12, KERB_Y + 206 - (i % 2) * 6, ellipse(0, 0, 26, 5, lighten(GROUND, 0.12))),
   ).join('');
 
 /** Sky above, ground below; the street covers the seam. */
-const behind = (): string => {
+const skyAndGround = (): string => {
   const [defs, fill] = gradient(['#7fb2c9', '#b9d3cf', '#e9e3c4']);
   return `${defs}<rect width="16" height="200" fill="${fill}"/><rect y="200" width="16" height="200" fill="${GROUND}"/>`;
 };
@@ -93,7 +93,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, density:
 
 export const crossingPictures: Picture[] = [
   picture('img_crossStreet', W, H, street, 1.25),
-  picture('img_crossSky', 16, 400, behind, 1),
+  picture('img_crossSky', 16, 400, skyAndGround, 1),
   picture(
     'img_crossSun',
     220,
@@ -119,13 +119,13 @@ const sprite = (name: string, w: number, h: number, svg: () => string): EffectSp
 });
 const face = (name: string, draw: () => string): EffectSprite => sprite(name, 84, 84, draw);
 /** Everybody looks where the bus goes: to the right. */
-const rider = (name: string, id: number): EffectSprite =>
+const passenger = (name: string, id: number): EffectSprite =>
   face(name, () => `<g transform="translate(42 74) scale(-.6 .6)">${headOf(HEROES[id])}</g>`);
 const DOG = face('riderDog', () => `<g transform="translate(84 0) scale(-.84 .84)">${petHeads[2][1]()}</g>`);
 
-const BODY = '#e9a23a';
+const BUS_COLOR = '#e9a23a';
 const bus = (): string => {
-  const [defs, fill] = gradient([lighten(BODY, 0.35), BODY, darken(BODY, 0.2)], [0, 0, 0.15, 1]);
+  const [defs, fill] = gradient([lighten(BUS_COLOR, 0.35), BUS_COLOR, darken(BUS_COLOR, 0.2)], [0, 0, 0.15, 1]);
   const pane = (x: number, w: number): string =>
     rect(x, 72, w, 62, '#3b4c57', 10) + rect(x, 72, w, 8, '#1f2b33', 4, 'opacity=".6"');
   return (
@@ -147,7 +147,7 @@ const bus = (): string => {
     ellipse(82, 176, 3, 3, '#5f4430') +
     path('M398 150h14v18h-14z', '#fff2b0') +
     rect(14, 150, 12, 18, '#e2492f', 4) +
-    [90, 330].map((x) => path(`M${x - 48} 204V192a48 48 0 0 1 96 0V204z`, darken(BODY, 0.55))).join('') +
+    [90, 330].map((x) => path(`M${x - 48} 204V192a48 48 0 0 1 96 0V204z`, darken(BUS_COLOR, 0.55))).join('') +
     [
       [12, 36],
       [132, 156],
@@ -218,12 +218,12 @@ export const campBus = effect(
       offset: i / 3 + 0.04,
     })),
     { name: 'cabin', ...bump(5, 0.02) },
-    { on: 'cabin', sprite: sprite('busBody', 424, 204, bus), at: [0, 24], pivot: [0.5, 0] },
-    { on: 'cabin', sprite: rider('riderAunt', 4), at: [-126, 132], size: 0.84, ...bump(4, 0.3) },
-    { on: 'cabin', sprite: DOG, at: [-38, 124], size: 0.8, ...bump(7, 0.14) },
-    { on: 'cabin', sprite: rider('riderOld', 2), at: [50, 132], size: 0.84, ...bump(4, 0.44) },
-    { on: 'cabin', sprite: rider('riderFirst', 1), at: [130, 130], size: 0.8, ...bump(4, 0.2) },
-    { on: 'cabin', sprite: sprite('busGlass', 424, 204, glass), at: [0, 24], pivot: [0.5, 0] },
+    { parent: 'cabin', sprite: sprite('busBody', 424, 204, bus), at: [0, 24], pivot: [0.5, 0] },
+    { parent: 'cabin', sprite: passenger('riderAunt', 4), at: [-126, 132], size: 0.84, ...bump(4, 0.3) },
+    { parent: 'cabin', sprite: DOG, at: [-38, 124], size: 0.8, ...bump(7, 0.14) },
+    { parent: 'cabin', sprite: passenger('riderOld', 2), at: [50, 132], size: 0.84, ...bump(4, 0.44) },
+    { parent: 'cabin', sprite: passenger('riderFirst', 1), at: [130, 130], size: 0.8, ...bump(4, 0.2) },
+    { parent: 'cabin', sprite: sprite('busGlass', 424, 204, glass), at: [0, 24], pivot: [0.5, 0] },
     ...[-122, 118].map((x): Layer => ({
       sprite: WHEEL,
       at: [x, 37],

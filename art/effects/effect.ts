@@ -6,7 +6,7 @@
  *       { sprite: GLOW, tint: 0xffc24a, additive: true, s: [[0, 0.3], [0.2, 1], [1, 1.2]], a: [[0, 1], [1, 0]] },
  *     ]);
  *
- * Tracks are written in shares of the clip, like the clips of figures, and ease out unless a keyframe says otherwise.
+ * Times of keyframes are parts of the clip, 0 to 1, as for figures. Keyframes ease out unless they say otherwise.
  */
 import { EASE_OUT, LINEAR } from '../rig/keyframes';
 import type { BoneData, ClipData, Ease, Key, SlotData } from '../../src/engine/skeleton/data';
@@ -19,7 +19,7 @@ export interface EffectSprite {
   h: number;
   svg: () => string;
   density?: number;
-  /** What only one screen shows lies apart from the battle's effects. */
+  /** The atlas page: what only one screen shows lies apart from the battle's effects. */
   page?: string;
 }
 
@@ -34,7 +34,7 @@ export interface Tracks {
   sy?: Keyframe[];
   /** Opacity. */
   a?: Keyframe[];
-  /** In a loop: the share of the cycle at which it begins. It is drawn in straight lines then. */
+  /** In a loop: the part of the cycle at which it begins. It then moves evenly between keyframes. */
   offset?: number;
 }
 
@@ -53,7 +53,7 @@ export interface Layer extends Tracks {
   additive?: boolean;
   alpha?: number;
   /** The layer that carries this one. */
-  on?: string;
+  parent?: string;
   hidden?: boolean;
 }
 
@@ -72,25 +72,25 @@ function shifted(keyframes: Keyframe[], by: number): Keyframe[] {
   const after = keyframes.findIndex(([t]) => t > cut);
   if (after <= 0) return keyframes.map(([t, v]) => [t, v, 0]);
   const [[t0, v0], [t1, v1]] = [keyframes[after - 1], keyframes[after]];
-  const middle = v0 + ((v1 - v0) * (cut - t0)) / (t1 - t0);
+  const cutValue = v0 + ((v1 - v0) * (cut - t0)) / (t1 - t0);
   return [
-    [0, middle, LINEAR],
+    [0, cutValue, LINEAR],
     ...keyframes.slice(after).map(([t, v]): Keyframe => [t - cut, v, LINEAR]),
     ...keyframes.slice(0, after).map(([t, v]): Keyframe => [t + by, v, LINEAR]),
-    [1, middle, LINEAR],
+    [1, cutValue, LINEAR],
   ];
 }
 
 function clipData({ seconds, layers, swaps = {} }: EffectClip): ClipData {
   const bones: NonNullable<ClipData['bones']> = {};
   const slots: NonNullable<ClipData['slots']> = {};
-  for (const [name, { s, a, offset = 0, ...moves }] of Object.entries(layers)) {
+  for (const [name, { s, a, offset = 0, ...transforms }] of Object.entries(layers)) {
     const keys = (keyframes: Keyframe[] | undefined): Key[] | undefined =>
       keyframes &&
       (offset ? shifted(keyframes, offset) : keyframes).map(([t, v, ease = EASE_OUT as Ease]) =>
         ease ? [round(t * seconds), round(v), ease] : [round(t * seconds), round(v)],
       );
-    const { x, y, r, sx = s, sy = s } = moves;
+    const { x, y, r, sx = s, sy = s } = transforms;
     const tracks = Object.entries({ x, y, r, sx, sy }).filter(([, keyframes]) => keyframes);
     if (tracks.length)
       bones[name] = Object.fromEntries(tracks.map(([channel, keyframes]) => [channel, keys(keyframes)]));
@@ -139,11 +139,11 @@ export function effectWithClips(
       tint,
       additive,
       alpha,
-      on,
+      parent: on,
     } = layer;
-    const parent = on ? names.indexOf(on) + 1 : 0;
-    if (on && (parent === 0 || parent > bones.length)) throw new Error(`${path}: ${name} hangs on ${on}`);
-    const bone: BoneData = { name, parent };
+    const parentIndex = on ? names.indexOf(on) + 1 : 0;
+    if (on && (parentIndex === 0 || parentIndex > bones.length)) throw new Error(`${path}: ${name} hangs on ${on}`);
+    const bone: BoneData = { name, parent: parentIndex };
     if (at[0]) bone.x = round(at[0], 10);
     if (at[1]) bone.y = round(at[1], 10);
     if (angle) bone.rotation = round(angle, 10);
@@ -195,6 +195,6 @@ export function effect(
   return effectWithClips(path, bundle, box, layers, { animation: { seconds, layers: layers } });
 }
 
-/** As many as asked for, each made from its number and its share of the whole. */
+/** A list of n things, each made from its index i and from i / n. */
 export const repeat = <T>(n: number, make: (i: number, ratio: number) => T): T[] =>
   Array.from({ length: n }, (_, i) => make(i, i / n));

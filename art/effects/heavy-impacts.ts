@@ -1,15 +1,15 @@
-/** What heavy blows raise. The edge of their dust is the edge of what they hit: 139 × 62. */
+/** Dust and stones of heavy blows. The dust ends where the blow no longer hits: 139 × 62. */
 import { EASE_IN, EASE_IN_OUT, LINEAR } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
 import { CHUNK, CRACK, PUFF, RING, SLASH, SPARK, STAR } from './sprites';
 
-const [RX, RY] = [70, 31];
+const [RADIUS_X, RADIUS_Y] = [70, 31];
 
 const cracks = (tint: number): Layer => ({
   sprite: CRACK,
   tint,
-  size: [RX * 1.9, RY * 2.2],
+  size: [RADIUS_X * 1.9, RADIUS_Y * 2.2],
   s: [
     [0, 0.5],
     [0.12, 1],
@@ -21,11 +21,11 @@ const cracks = (tint: number): Layer => ({
   ],
 });
 
-const wave = (tint: number): Layer => ({
+const shockwave = (tint: number): Layer => ({
   sprite: RING,
   tint,
   additive: true,
-  size: [RX * 2.2, RY * 2.3],
+  size: [RADIUS_X * 2.2, RADIUS_Y * 2.3],
   s: [
     [0, 0.2],
     [0.4, 1],
@@ -36,10 +36,10 @@ const wave = (tint: number): Layer => ({
   ],
 });
 
-const ring = (tint: number, n: number, size: number): Layer[] =>
+const dustRing = (tint: number, n: number, size: number): Layer[] =>
   repeat(n, (i, ratio): Layer => {
     const a = Math.PI * 2 * ratio + 0.4;
-    const [x, y] = [Math.cos(a) * RX, Math.sin(a) * RY];
+    const [x, y] = [Math.cos(a) * RADIUS_X, Math.sin(a) * RADIUS_Y];
     return {
       sprite: PUFF,
       tint,
@@ -97,9 +97,9 @@ const stones = (tint: number, n: number): Layer[] =>
     };
   });
 
-/** The sparks that fly on, by their degrees. */
-const SPARKS = [-46, -20, 4, 26, 52];
-const THIN = [-14, 16];
+/** Directions in which sparks fly on, in degrees. */
+const SPARK_ANGLES = [-46, -20, 4, 26, 52];
+const FEW_SPARK_ANGLES = [-14, 16];
 /** Light stays in the air behind the blade: a broad shine that thins out, and a thin one that goes on. */
 const trail: Layer[] = [0x2f8dff, 0x5ff0ff].map((tint, i) => ({
   sprite: SLASH,
@@ -122,12 +122,12 @@ const trail: Layer[] = [0x2f8dff, 0x5ff0ff].map((tint, i) => ({
   ],
 }));
 /** A blade goes through somebody from left to right: its arc, a star where it bites, and sparks. */
-const cut = (
+const slash = (
   name: string,
-  [arc, bite, hot]: readonly number[],
+  [arcTint, starTint, sparkTint]: readonly number[],
   sparks: readonly number[],
   seconds = 0.2,
-  behind: Layer[] = [],
+  trail: Layer[] = [],
 ): SkeletonSource =>
   effect(
     name,
@@ -135,10 +135,10 @@ const cut = (
     seconds,
     [150, 100],
     [
-      ...behind,
+      ...trail,
       {
         sprite: SLASH,
-        tint: arc,
+        tint: arcTint,
         additive: true,
         sx: [
           [0, 0.45],
@@ -157,7 +157,7 @@ const cut = (
       },
       {
         sprite: STAR,
-        tint: bite,
+        tint: starTint,
         additive: true,
         size: 1.3,
         s: [
@@ -173,20 +173,20 @@ const cut = (
       ...repeat(sparks.length, (i): Layer => {
         const angle = sparks[i];
         const [x, y] = [Math.cos((angle * Math.PI) / 180), Math.sin((angle * Math.PI) / 180)];
-        const far = i % 2 ? 62 : 84;
+        const distance = i % 2 ? 62 : 84;
         return {
           sprite: SPARK,
-          tint: hot,
+          tint: sparkTint,
           additive: true,
           angle,
           size: i % 2 ? 0.5 : 0.7,
           x: [
             [0, x * 8],
-            [1, x * far],
+            [1, x * distance],
           ],
           y: [
             [0, y * 8],
-            [1, y * far],
+            [1, y * distance],
           ],
           a: [
             [0, 1, LINEAR],
@@ -199,16 +199,16 @@ const cut = (
   );
 
 export const heavyImpacts: SkeletonSource[] = [
-  cut('effect/slash', [0xfff3d6, 0xffe08a, 0xffd36a], SPARKS),
-  cut('effect/slashLight', [0xbffaff, 0xe8ffff, 0x9ff6ff], THIN, 0.34, trail),
+  slash('effect/slash', [0xfff3d6, 0xffe08a, 0xffd36a], SPARK_ANGLES),
+  slash('effect/slashLight', [0xbffaff, 0xe8ffff, 0x9ff6ff], FEW_SPARK_ANGLES, 0.34, trail),
   effect(
     'effect/huichen',
     'async',
     0.55,
     [150, 70],
-    [cracks(0x3a3634), wave(0xfff0d0), ...ring(0xd8cdb8, 8, 0.62), ...stones(0xa39a8c, 4)],
+    [cracks(0x3a3634), shockwave(0xfff0d0), ...dustRing(0xd8cdb8, 8, 0.62), ...stones(0xa39a8c, 4)],
   ),
-  // The hero's own blow: the same ground, in the light of his steel arm.
+  // The hero's own blow: the same ground, in the light of his robotic arm.
   effect(
     'effect/huichen3',
     'async',
@@ -216,8 +216,8 @@ export const heavyImpacts: SkeletonSource[] = [
     [150, 70],
     [
       cracks(0x4a3a26),
-      { ...wave(0xffb83a), size: [RX * 2.5, RY * 2.6] },
-      ...ring(0xf0dcb4, 7, 0.58),
+      { ...shockwave(0xffb83a), size: [RADIUS_X * 2.5, RADIUS_Y * 2.6] },
+      ...dustRing(0xf0dcb4, 7, 0.58),
       ...stones(0xffc258, 5),
     ],
   ),

@@ -8,15 +8,15 @@ import { heavyImpacts } from './heavy-impacts';
 import { impacts } from './impacts';
 import { research } from './lab';
 import { strikes } from './lightning';
-import { marks } from './marks';
+import { groundMarks } from './ground-marks';
 import { airDrop, finger, horn } from './objects';
 import { arrival, halos, refineFlashes, upgrade } from './shines';
 import { shots } from './shots';
-import { status, surprise } from './status';
-import { luckyBag, pot } from './surprises';
+import { status, blindBoxBurst } from './status';
+import { luckyBag, pot } from './draw-events';
 import { weathers } from './weather';
 
-export const pictures: Picture[] = [...marks, ...crossingPictures];
+export const pictures: Picture[] = [...groundMarks, ...crossingPictures];
 
 export const skeletons: SkeletonSource[] = [
   ...impacts,
@@ -30,7 +30,7 @@ export const skeletons: SkeletonSource[] = [
   ...banners,
   ...status,
   ...heavyImpacts,
-  surprise,
+  blindBoxBurst,
   ...refineFlashes,
   finger,
   campBus,

@@ -1,13 +1,13 @@
 /** The laboratory looks for a card. It takes seven seconds, so that one can hope. */
 import { EASE_IN, EASE_IN_OUT, EASE_OUT, LINEAR, STEPPED } from '../rig/keyframes';
-import { gameIcon, gradient, QUALITY, uid } from '../kit';
+import { gameIcon, gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Keyframe } from '../rig';
 import { darken, glow, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
 import { repeat, effectWithClips, type Layer, type Tracks, type EffectSprite } from './effect';
 import { BUBBLE, DOT, GLOW, RAYS, RING, SPARK, STAR } from './sprites';
 
 const SECONDS = 7;
-const at = (seconds: number): number => seconds / SECONDS;
+const timeAt = (seconds: number): number => seconds / SECONDS;
 const sprite = (name: string, w: number, h: number, svg: () => string): EffectSprite => ({
   name,
   w,
@@ -16,10 +16,10 @@ const sprite = (name: string, w: number, h: number, svg: () => string): EffectSp
   page: 'laboratory',
 });
 
-/** Cards that are not sure yet what they will be. */
-const maybe = (quality: number): EffectSprite =>
+/** Cards that flash by before the result is shown. */
+const candidateCard = (quality: number): EffectSprite =>
   sprite(`maybe${quality}`, 130, 164, () => {
-    const [light, dark] = QUALITY[quality];
+    const [light, dark] = QUALITY_COLORS[quality];
     const [d1, rim] = gradient([lighten(light, 0.3), dark], [0.1, 0, 0.7, 1]);
     const [d2, well] = gradient([darken(dark, 0.15), darken(dark, 0.6)]);
     return (
@@ -33,7 +33,7 @@ const maybe = (quality: number): EffectSprite =>
       line('M22 5H78', '#fff', 3.4, 'opacity=".6"')
     );
   });
-const FACES = [1, 3, 2, 4, 5].map(maybe);
+const CANDIDATES = [1, 3, 2, 4, 5].map(candidateCard);
 
 const base = (): string => {
   const [defs, fill] = gradient(['#6d8294', '#3d4f5c']);
@@ -65,7 +65,7 @@ const tank = (): string => {
   );
 };
 const serum = (): string => {
-  const id = uid();
+  const id = uniqueId();
   return (
     `<defs><linearGradient id="${id}"><stop offset="0" stop-color="#b8f58a"/><stop offset="1" stop-color="#45b04a"/></linearGradient></defs>` +
     `<rect width="36" height="124" rx="14" fill="url(#${id})"/>` +
@@ -82,36 +82,36 @@ const turns = ((): number[] => {
 const spin: Keyframe[] = turns.flatMap((t, i): Keyframe[] => {
   const next = turns[i + 1];
   return next === undefined
-    ? [[at(t), 1]]
+    ? [[timeAt(t), 1]]
     : [
-        [at(t), 1, EASE_IN],
-        [at((t + next) / 2), 0.04, EASE_OUT],
+        [timeAt(t), 1, EASE_IN],
+        [timeAt((t + next) / 2), 0.04, EASE_OUT],
       ];
 });
 
-const lifted: Tracks = {
+const cardTracks: Tracks = {
   sx: spin,
   y: [
-    [at(0.5), -70],
-    [at(1.1), 0, EASE_IN_OUT],
-    [at(3), 9, EASE_IN_OUT],
-    [at(5), -4, EASE_IN_OUT],
-    [at(6.1), 4, EASE_IN],
-    [at(6.6), 12],
+    [timeAt(0.5), -70],
+    [timeAt(1.1), 0, EASE_IN_OUT],
+    [timeAt(3), 9, EASE_IN_OUT],
+    [timeAt(5), -4, EASE_IN_OUT],
+    [timeAt(6.1), 4, EASE_IN],
+    [timeAt(6.6), 12],
   ],
   r: [
-    [at(6.05), 0, EASE_IN_OUT],
-    [at(6.15), 5, EASE_IN_OUT],
-    [at(6.25), -5, EASE_IN_OUT],
-    [at(6.35), 6, EASE_IN_OUT],
-    [at(6.45), -6, EASE_IN_OUT],
-    [at(6.55), 0],
+    [timeAt(6.05), 0, EASE_IN_OUT],
+    [timeAt(6.15), 5, EASE_IN_OUT],
+    [timeAt(6.25), -5, EASE_IN_OUT],
+    [timeAt(6.35), 6, EASE_IN_OUT],
+    [timeAt(6.45), -6, EASE_IN_OUT],
+    [timeAt(6.55), 0],
   ],
   a: [
     [0, 0, STEPPED],
-    [at(0.5), 0],
-    [at(0.8), 1, STEPPED],
-    [at(6.64), 0],
+    [timeAt(0.5), 0],
+    [timeAt(0.8), 1, STEPPED],
+    [timeAt(6.64), 0],
   ],
 };
 
@@ -129,7 +129,7 @@ const layers: Record<string, Layer> = {
   ),
   base: { sprite: sprite('labBase', 340, 92, base), at: [0, -118] },
   light: { sprite: GLOW, tint: 0x8ff5e4, additive: true, size: [220, 300], at: [0, 10], alpha: 0.6 },
-  card: { sprite: FACES[0], alternatives: FACES.slice(1), at: [0, 16], hidden: true },
+  card: { sprite: CANDIDATES[0], alternatives: CANDIDATES.slice(1), at: [0, 16], hidden: true },
   ...Object.fromEntries(
     repeat(5, (i): [string, Layer] => [
       `mote${i}`,
@@ -149,22 +149,22 @@ const layers: Record<string, Layer> = {
   ),
 };
 
-const hold = (name: string): [number, string][] => [[0, name]];
+const always = (name: string): [number, string][] => [[0, name]];
 
 export const research = effectWithClips('ui/labResearch', 'async', [460, 400], layers, {
   animation: {
     seconds: SECONDS,
     layers: {
-      card: lifted,
+      card: cardTracks,
       ...Object.fromEntries(
         [-1, 1].map((side): [string, Tracks] => [
           `serum${side}`,
           {
             sy: [
               [0, 0.2, EASE_IN_OUT],
-              [at(0.8), 1, LINEAR],
-              [at(6), 0.3, EASE_IN],
-              [at(6.6), 0.06, EASE_IN_OUT],
+              [timeAt(0.8), 1, LINEAR],
+              [timeAt(6), 0.3, EASE_IN],
+              [timeAt(6.6), 0.06, EASE_IN_OUT],
               [1, 0.2],
             ],
           },
@@ -173,19 +173,19 @@ export const research = effectWithClips('ui/labResearch', 'async', [460, 400], l
       light: {
         a: [
           [0, 0.3],
-          [at(0.8), 1, EASE_IN_OUT],
-          ...repeat(10, (i): Keyframe => [at(1.1 + i * 0.5), i % 2 ? 1 : 0.6, EASE_IN_OUT]),
-          [at(6.5), 1.6, EASE_IN_OUT],
+          [timeAt(0.8), 1, EASE_IN_OUT],
+          ...repeat(10, (i): Keyframe => [timeAt(1.1 + i * 0.5), i % 2 ? 1 : 0.6, EASE_IN_OUT]),
+          [timeAt(6.5), 1.6, EASE_IN_OUT],
           [1, 0.3],
         ],
       },
       scan: {
-        y: repeat(9, (i): Keyframe => [at(0.9 + i * 0.62), i % 2 ? 96 : -84, EASE_IN_OUT]),
+        y: repeat(9, (i): Keyframe => [timeAt(0.9 + i * 0.62), i % 2 ? 96 : -84, EASE_IN_OUT]),
         a: [
           [0, 0, STEPPED],
-          [at(0.9), 0.9, LINEAR],
-          [at(5.7), 0.9],
-          [at(6), 0],
+          [timeAt(0.9), 0.9, LINEAR],
+          [timeAt(5.7), 0.9],
+          [timeAt(6), 0],
         ],
       },
       ...Object.fromEntries(
@@ -206,9 +206,9 @@ export const research = effectWithClips('ui/labResearch', 'async', [460, 400], l
       ),
       dome: {
         s: [
-          [at(5.9), 1, EASE_IN_OUT],
-          [at(6.5), 1.05, EASE_IN],
-          [at(6.66), 0.96, EASE_IN_OUT],
+          [timeAt(5.9), 1, EASE_IN_OUT],
+          [timeAt(6.5), 1.05, EASE_IN],
+          [timeAt(6.66), 0.96, EASE_IN_OUT],
           [1, 1],
         ],
       },
@@ -218,42 +218,42 @@ export const research = effectWithClips('ui/labResearch', 'async', [460, 400], l
           [1, 240],
         ],
         s: [
-          [at(5.5), 0],
-          [at(6.5), 1],
+          [timeAt(5.5), 0],
+          [timeAt(6.5), 1],
         ],
         a: [
           [0, 0, STEPPED],
-          [at(5.5), 0.9, LINEAR],
-          [at(6.7), 0.9, EASE_IN],
+          [timeAt(5.5), 0.9, LINEAR],
+          [timeAt(6.7), 0.9, EASE_IN],
           [1, 0],
         ],
       },
       burst: {
         s: [
-          [at(6.3), 0.2, EASE_IN],
-          [at(6.66), 1.1],
+          [timeAt(6.3), 0.2, EASE_IN],
+          [timeAt(6.66), 1.1],
         ],
         a: [
           [0, 0, STEPPED],
-          [at(6.3), 0, EASE_IN],
-          [at(6.62), 1, EASE_IN],
+          [timeAt(6.3), 0, EASE_IN],
+          [timeAt(6.62), 1, EASE_IN],
           [1, 0],
         ],
       },
       ring: {
         s: [
-          [at(6.6), 0.2],
+          [timeAt(6.6), 0.2],
           [1, 1.1],
         ],
         a: [
           [0, 0, STEPPED],
-          [at(6.6), 1, EASE_IN],
+          [timeAt(6.6), 1, EASE_IN],
           [1, 0],
         ],
       },
       ...Object.fromEntries(
         repeat(4, (i): [string, Tracks] => {
-          const from = at(5.6 + i * 0.24);
+          const from = timeAt(5.6 + i * 0.24);
           return [
             `star${i}`,
             {
@@ -271,16 +271,19 @@ export const research = effectWithClips('ui/labResearch', 'async', [460, 400], l
     swaps: {
       // The card changes while it shows its edge.
       card: [
-        [0, FACES[0].name],
+        [0, CANDIDATES[0].name],
         ...turns
           .slice(0, -1)
-          .map((t, i): [number, string] => [at((t + turns[i + 1]) / 2), FACES[(i + 1) % FACES.length].name]),
+          .map((t, i): [number, string] => [
+            timeAt((t + turns[i + 1]) / 2),
+            CANDIDATES[(i + 1) % CANDIDATES.length].name,
+          ]),
       ],
-      scan: hold('spark'),
-      rays: hold('rays'),
-      burst: hold('glow'),
-      ring: hold('ring'),
-      ...Object.fromEntries(repeat(4, (i) => [`star${i}`, hold('sparkle')])),
+      scan: always('spark'),
+      rays: always('rays'),
+      burst: always('glow'),
+      ring: always('ring'),
+      ...Object.fromEntries(repeat(4, (i) => [`star${i}`, always('sparkle')])),
     },
   },
 });

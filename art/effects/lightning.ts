@@ -1,12 +1,12 @@
-/** Lightning and what it leaves. Blows fall at three tenths of a clip, so the flash stands there. */
+/** Lightning and what it leaves. The game deals the damage at 0.3 of a clip, so the bolt strikes then. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
-import { AIM, ARC, BOLT, CRACK, GLOW, ORB, PUFF, RING, SPARK } from './sprites';
+import { CROSSHAIR, ARC, BOLT, CRACK, GLOW, ORB, PUFF, RING, SPARK } from './sprites';
 
-const HIT = 0.3;
+const HIT_TIME = 0.3;
 
-const wave = (tint: number, size: number, from: number, until: number): Layer => ({
+const shockwave = (tint: number, size: number, from: number, until: number): Layer => ({
   sprite: RING,
   tint,
   additive: true,
@@ -34,23 +34,23 @@ const scorch = (size: number, from: number): Layer => ({
   ],
 });
 
-const sparks = (tint: number, n: number, reach: number, from: number): Layer[] =>
+const sparks = (tint: number, n: number, radius: number, from: number): Layer[] =>
   repeat(n, (i, ratio): Layer => {
     const a = Math.PI * (0.08 + ratio * 2);
-    const far = reach * (i % 2 ? 0.75 : 1);
+    const distance = radius * (i % 2 ? 0.75 : 1);
     return {
       sprite: SPARK,
       tint,
       additive: true,
       angle: (a * 180) / Math.PI,
-      size: [reach * 0.5, 6],
+      size: [radius * 0.5, 6],
       x: [
-        [from, Math.cos(a) * far * 0.2],
-        [0.85, Math.cos(a) * far],
+        [from, Math.cos(a) * distance * 0.2],
+        [0.85, Math.cos(a) * distance],
       ],
       y: [
-        [from, Math.sin(a) * far * 0.16],
-        [0.85, Math.sin(a) * far * 0.7],
+        [from, Math.sin(a) * distance * 0.16],
+        [0.85, Math.sin(a) * distance * 0.7],
       ],
       sx: [
         [from, 1],
@@ -64,24 +64,24 @@ const sparks = (tint: number, n: number, reach: number, from: number): Layer[] =
     };
   });
 
-/** Falls from the sky: a thin herald, then the whole bolt, flickering. */
-const bolt = (high: number, wide: number): Layer[] => [
+/** Falls from the sky: first thin and faint, then the whole bolt, flickering. */
+const bolt = (height: number, width: number): Layer[] => [
   {
     sprite: BOLT,
     pivot: [0.5, 0.03],
-    size: [wide, high],
+    size: [width, height],
     sx: [
       [0, 0.3, STEPPED],
-      [HIT - 0.08, 1, STEPPED],
-      [HIT + 0.12, -1, STEPPED],
-      [HIT + 0.26, 0.8],
+      [HIT_TIME - 0.08, 1, STEPPED],
+      [HIT_TIME + 0.12, -1, STEPPED],
+      [HIT_TIME + 0.26, 0.8],
       [0.75, 0.4],
     ],
     a: [
       [0, 0.25],
-      [HIT - 0.09, 0.5, STEPPED],
-      [HIT - 0.08, 1, STEPPED],
-      [HIT + 0.3, 1, EASE_IN],
+      [HIT_TIME - 0.09, 0.5, STEPPED],
+      [HIT_TIME - 0.08, 1, STEPPED],
+      [HIT_TIME + 0.3, 1, EASE_IN],
       [0.75, 0],
     ],
   },
@@ -150,11 +150,11 @@ export const strikes: SkeletonSource[] = [
     0.6,
     [180, 330],
     [
-      scorch(0.86, HIT),
-      wave(0x7fdcff, 176, HIT, 0.8),
+      scorch(0.86, HIT_TIME),
+      shockwave(0x7fdcff, 176, HIT_TIME, 0.8),
       ...bolt(330, 96),
-      flash(0x8fe2ff, 2.4, HIT - 0.05, 0.75),
-      ...sparks(0xc9f4ff, 7, 80, HIT),
+      flash(0x8fe2ff, 2.4, HIT_TIME - 0.05, 0.75),
+      ...sparks(0xc9f4ff, 7, 80, HIT_TIME),
     ],
   ),
   effect(
@@ -162,7 +162,7 @@ export const strikes: SkeletonSource[] = [
     'async',
     0.5,
     [130, 420],
-    [...bolt(420, 120), flash(0xb9a8ff, 1.7, HIT - 0.05, 0.8, [0, 6])],
+    [...bolt(420, 120), flash(0xb9a8ff, 1.7, HIT_TIME - 0.05, 0.8, [0, 6])],
   ),
   effect(
     'effect/thunderBoom',
@@ -171,7 +171,7 @@ export const strikes: SkeletonSource[] = [
     [150, 110],
     [
       scorch(0.72, 0.05),
-      wave(0xc3a8ff, 134, 0.05, 0.7),
+      shockwave(0xc3a8ff, 134, 0.05, 0.7),
       ...repeat(4, (i, ratio): Layer => {
         const a = Math.PI * 2 * ratio + 0.6;
         return {
@@ -188,7 +188,7 @@ export const strikes: SkeletonSource[] = [
           ],
           s: [
             [0, 0.3],
-            [HIT, 1, EASE_IN_OUT],
+            [HIT_TIME, 1, EASE_IN_OUT],
             [1, 0.1],
           ],
           a: [
@@ -219,10 +219,10 @@ export const strikes: SkeletonSource[] = [
       ...sparks(0xefe4ff, 6, 66, 0.04),
     ],
   ),
-  // It shuts on its target and snaps.
+  // A crosshair that closes in on its target.
   effect('bulletEffect/miaozhun', 'resRemote', 0.5, 110, [
     {
-      sprite: AIM,
+      sprite: CROSSHAIR,
       s: [
         [0, 2.1],
         [0.45, 0.92, EASE_IN_OUT],

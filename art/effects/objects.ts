@@ -3,7 +3,7 @@ import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { emoji, gradient } from '../kit';
 import { line, path } from '../shapes';
 import { repeat, effect, effectWithClips, type Layer, type EffectSprite } from './effect';
-import { icon, RAYS, STAR, TOUCH } from './sprites';
+import { emojiSprite, RAYS, STAR, TOUCH } from './sprites';
 
 /** Its tip is at (0, 0); the hand comes from the right. */
 export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
@@ -22,7 +22,7 @@ export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
     ],
   },
   {
-    sprite: icon('backhand-index-pointing-left', 124, 'ui'),
+    sprite: emojiSprite('backhand-index-pointing-left', 124, 'ui'),
     pivot: [0.07, 0.66],
     angle: 8,
     x: [
@@ -40,7 +40,7 @@ export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
 ]);
 
 /** Sound that can be seen, running to the left. */
-const CALL: EffectSprite = {
+const SOUND_WAVE: EffectSprite = {
   name: 'call',
   page: 'chests',
   w: 40,
@@ -80,7 +80,7 @@ export const horn = effect(
     ...repeat(3, (i): Layer => {
       const from = 0.2 + i * 0.2;
       return {
-        sprite: CALL,
+        sprite: SOUND_WAVE,
         at: [-104, 14],
         x: [
           [from, 0],
@@ -152,9 +152,9 @@ export const airDrop = effectWithClips(
   [190, 220],
   {
     swing: { at: [0, 110] },
-    canopy: { on: 'swing', sprite: CANOPY, at: [0, -70] },
-    crate: { on: 'swing', sprite: icon('package', 92, 'activities'), at: [0, -178] },
-    gleam: { on: 'swing', sprite: STAR, additive: true, at: [30, -150], size: 0.9 },
+    canopy: { parent: 'swing', sprite: CANOPY, at: [0, -70] },
+    crate: { parent: 'swing', sprite: emojiSprite('package', 92, 'activities'), at: [0, -178] },
+    gleam: { parent: 'swing', sprite: STAR, additive: true, at: [30, -150], size: 0.9 },
   },
   {
     move: {

@@ -1,19 +1,19 @@
 /** Light behind and over what somebody has won. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
-import { QUALITY } from '../kit';
+import { QUALITY_COLORS } from '../kit';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
 import { BAND, GLOW, RAYS, RING, SPARK, STAR } from './sprites';
 
-const colour = (hex: string): number => parseInt(hex.slice(1), 16);
+const hexToNumber = (hex: string): number => parseInt(hex.slice(1), 16);
 const tintOf = (quality: number): [light: number, dark: number] => [
-  colour(QUALITY[quality][0]),
-  colour(QUALITY[quality][1]),
+  hexToNumber(QUALITY_COLORS[quality][0]),
+  hexToNumber(QUALITY_COLORS[quality][1]),
 ];
 
 /** Twinkles, each in its turn. */
-const twinkle = (places: (readonly [x: number, y: number, size: number])[], tint: number): Layer[] =>
-  places.map(([x, y, size], i): Layer => ({
+const twinkle = (points: (readonly [x: number, y: number, size: number])[], tint: number): Layer[] =>
+  points.map(([x, y, size], i): Layer => ({
     sprite: STAR,
     tint,
     additive: true,
@@ -25,7 +25,7 @@ const twinkle = (places: (readonly [x: number, y: number, size: number])[], tint
       [0.3, 0],
       [1, 0],
     ],
-    offset: i / places.length + 0.03,
+    offset: i / points.length + 0.03,
   }));
 
 const CORNERS = [
@@ -40,15 +40,15 @@ const CORNERS = [
 /** Turns slowly behind a cell 116 wide. The better the thing, the more light. */
 const halo = (quality: number): SkeletonSource => {
   const [light, dark] = tintOf(quality);
-  const rays = (size: number, way: number, alpha: number): Layer => ({
+  const rays = (size: number, direction: number, alpha: number): Layer => ({
     sprite: RAYS,
-    tint: way > 0 ? light : dark,
+    tint: direction > 0 ? light : dark,
     alpha,
     size,
     // A sixth of a turn shows the same rays again.
     r: [
-      [0, way > 0 ? 0 : 15, LINEAR],
-      [1, (way > 0 ? 0 : 15) + way * 60],
+      [0, direction > 0 ? 0 : 15, LINEAR],
+      [1, (direction > 0 ? 0 : 15) + direction * 60],
     ],
   });
   return effect(`happyGet/hdlight_${quality}`, 'resRemote', 5, 260, [
@@ -288,7 +288,7 @@ export const arrival = effect(
     ...repeat(14, (i): Layer => {
       const from = ((i * 5) % 14) * 0.03;
       const x = (i - 6.5) * 27;
-      const high = 560 - Math.abs(i - 6.5) * 44;
+      const height = 560 - Math.abs(i - 6.5) * 44;
       return {
         sprite: i % 3 ? SPARK : STAR,
         tint: i % 2 ? undefined : 0xffffff,
@@ -298,7 +298,7 @@ export const arrival = effect(
         at: [x, -10 + Math.abs(i - 6.5) * 5],
         y: [
           [from, 0],
-          [from + 0.55, high],
+          [from + 0.55, height],
         ],
         a: [
           [0, 0, STEPPED],

@@ -1,15 +1,21 @@
-/** What leaves the weapons that no shop sells. */
+/** Muzzle flashes and shots of weapons that aren't gear. */
 import { EASE_IN_OUT } from '../rig/keyframes';
 import { muzzleFlash } from '../gear/shots';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
 import { BLACK_FLAME, DISC, DOT, GLOW } from './sprites';
 
-const steelArm = muzzleFlash('x', { colour: '#ff9a3a', long: 40, half: 10, sides: [-36, 36, -70, 70], smoke: true });
-const petGun = muzzleFlash('6', { colour: '#7fd0ff', long: 28, half: 8, sides: [-50, 50] });
+const armFlash = muzzleFlash('x', {
+  color: '#ff9a3a',
+  length: 40,
+  halfWidth: 10,
+  sideAngles: [-36, 36, -70, 70],
+  hasSmoke: true,
+});
+const petGunFlash = muzzleFlash('6', { color: '#7fd0ff', length: 28, halfWidth: 8, sideAngles: [-50, 50] });
 
-/** A ball of black fire, as tall as who stands in its way. It flies to the right, its tails behind it. */
-const giant = effect(
+/** A ball of black fire, as tall as a person. It flies to the right. */
+const blackFireball = effect(
   'bulletType/jushendan',
   'async',
   0.5,
@@ -71,8 +77,8 @@ const giant = effect(
 );
 
 export const shots: SkeletonSource[] = [
-  // The arm over the shoulder points to the right, where everything else points left.
-  { ...steelArm, bones: steelArm.bones.map((bone, i) => (i ? bone : { ...bone, rotation: 180 })) },
-  petGun,
-  giant,
+  // The robotic arm points to the right, all other weapons to the left.
+  { ...armFlash, bones: armFlash.bones.map((bone, i) => (i ? bone : { ...bone, rotation: 180 })) },
+  petGunFlash,
+  blackFireball,
 ];

@@ -1,5 +1,5 @@
 /** What effects are made of. White things take their colour where they are used. */
-import { emoji, gradient, uid } from '../kit';
+import { emoji, gradient, uniqueId } from '../kit';
 import { placed, shadedEllipse, line, ellipse, path, starPoints } from '../shapes';
 import type { EffectSprite } from './effect';
 
@@ -12,18 +12,18 @@ const sprite = (name: string, w: number, h: number, svg: () => string, density =
 });
 
 /** A Fluent Emoji. */
-export const icon = (name: string, w: number, page?: string): EffectSprite => ({
+export const emojiSprite = (name: string, w: number, page?: string): EffectSprite => ({
   ...sprite(name, w, w, () => emoji(name, 0, 0, w)),
   page,
 });
 
 type Stop = [offset: number, opacity: number];
 /** White, in rings of these opacities. */
-function radial(size: number, stops: Stop[], colour = '#fff'): string {
-  const id = uid();
+function radial(size: number, stops: Stop[], color = '#fff'): string {
+  const id = uniqueId();
   return (
     `<defs><radialGradient id="${id}">` +
-    stops.map(([o, a]) => `<stop offset="${o}" stop-color="${colour}" stop-opacity="${a}"/>`).join('') +
+    stops.map(([o, a]) => `<stop offset="${o}" stop-color="${color}" stop-opacity="${a}"/>`).join('') +
     `</radialGradient></defs><circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="url(#${id})"/>`
   );
 }
@@ -57,7 +57,7 @@ export const POOL = sprite(
     ]),
   1,
 );
-const wave = (size: number): string =>
+const ring = (size: number): string =>
   radial(size, [
     [0.5, 0],
     [0.78, 0.22],
@@ -66,9 +66,9 @@ const wave = (size: number): string =>
     [1, 0],
   ]);
 /** A wave that runs outwards. */
-export const RING = sprite('ring', 160, 160, () => wave(160), 1);
-/** The same below the finger that leads a newcomer: it is there before fights are. */
-export const TOUCH: EffectSprite = { ...sprite('touch', 118, 118, () => wave(118), 1), page: 'ui' };
+export const RING = sprite('ring', 160, 160, () => ring(160), 1);
+/** The same for the finger of the tutorial, on the page of the screens: it is shown before any fight is loaded. */
+export const TOUCH: EffectSprite = { ...sprite('touch', 118, 118, () => ring(118), 1), page: 'ui' };
 /** A thin line of light, pointing right. */
 export const SPARK = sprite('spark', 56, 8, () => path('M0 4Q36 0 52 1.600Q58 4 52 6.400Q36 8 0 4z', '#fff'));
 
@@ -83,7 +83,7 @@ export const BURST = sprite(
       const a = (Math.PI * i) / 11 + 0.2;
       return `${(66 + Math.cos(a) * r).toFixed(1)} ${(66 + Math.sin(a) * r).toFixed(1)}`;
     });
-    const id = uid();
+    const id = uniqueId();
     return (
       `<defs><radialGradient id="${id}" gradientUnits="userSpaceOnUse" cx="58" cy="56" r="70"><stop offset=".4" stop-color="#fff"/>` +
       `<stop offset="1" stop-color="#c9b4b8"/></radialGradient></defs>` +
@@ -107,7 +107,7 @@ export const PUFF = sprite(
       [52, 32, 14],
     ]
       .map(([x, y, r]) => {
-        const id = uid();
+        const id = uniqueId();
         return (
           `<defs><radialGradient id="${id}" cx=".36" cy=".3" r=".78"><stop offset="0" stop-color="#fff"/>` +
           `<stop offset=".6" stop-color="#eceaee"/><stop offset="1" stop-color="#c9c7d2"/></radialGradient></defs>` +
@@ -119,7 +119,7 @@ export const PUFF = sprite(
   1.5,
 );
 
-const tongue = (outer: readonly [string, string], middle: string, core: string): string => {
+const flame = (outer: readonly [string, string], middle: string, core: string): string => {
   const [defs, fill] = gradient([...outer]);
   return (
     defs +
@@ -128,9 +128,9 @@ const tongue = (outer: readonly [string, string], middle: string, core: string):
     path('M23 44Q30 51 28 58Q25 63 21 62Q16 60 17 54Q19 50 23 44z', core)
   );
 };
-export const FLAME = sprite('flame', 48, 70, () => tongue(['#ff9a35', '#f0502b'], '#ffc93f', '#fff6c9'));
-/** What burns when a laboratory does. */
-export const ODD_FLAME = sprite('oddFlame', 48, 70, () => tongue(['#63e0a4', '#1f9d8c'], '#b8f58a', '#fbffe0'));
+export const FLAME = sprite('flame', 48, 70, () => flame(['#ff9a35', '#f0502b'], '#ffc93f', '#fff6c9'));
+/** Burning chemicals. */
+export const GREEN_FLAME = sprite('oddFlame', 48, 70, () => flame(['#63e0a4', '#1f9d8c'], '#b8f58a', '#fbffe0'));
 
 /** Glass and ice. */
 export const SHARD = sprite(
@@ -203,12 +203,12 @@ export const WHIRL = sprite(
   220,
   220,
   () => {
-    const id = uid();
-    const arm = (wide: number, from: number, to: number): string => {
+    const id = uniqueId();
+    const arm = (thickness: number, from: number, to: number): string => {
       const side = (sign: number): string[] =>
         Array.from({ length: 15 }, (_, i) => {
           const t = i / 14;
-          const r = from + (to - from) * t + sign * wide * Math.sin(Math.PI * t) ** 0.8;
+          const r = from + (to - from) * t + sign * thickness * Math.sin(Math.PI * t) ** 0.8;
           const a = 2.5 * t ** 0.8;
           return `${(Math.cos(a) * r).toFixed(1)} ${(Math.sin(a) * r).toFixed(1)}`;
         });
@@ -228,7 +228,7 @@ export const WHIRL = sprite(
 
 /** Lightning in its own colours, its branches thinner than its trunk. */
 const zigzag = (trunk: string, branches: string, halo: string): string => {
-  const id = uid();
+  const id = uniqueId();
   return (
     `<defs><filter id="${id}" x="-1" y="-1" width="3" height="3"><feGaussianBlur stdDeviation="5"/></filter></defs>` +
     `<g filter="url(#${id})">${line(trunk + branches, halo, 10)}</g>` +
@@ -273,8 +273,8 @@ export const BEE = sprite(
     path('M9 5.500Q7 11 9 16.500L12 17Q10 11 12 5.200zM15 6Q14 11 15 16L18 14Q17.500 11 18 8z', '#4a3420') +
     ellipse(4.5, 10, 1.3, 1.3, '#33251a'),
 );
-/** A smell that can be seen. */
-export const VAPOUR = sprite('vapour', 26, 64, () => line('M13 60Q-2 46 13 34T13 6', '#fff', 6, 'opacity=".9"'));
+/** A bad smell, drawn as a wavy line. */
+export const STENCH = sprite('vapour', 26, 64, () => line('M13 60Q-2 46 13 34T13 6', '#fff', 6, 'opacity=".9"'));
 export const ORB = sprite(
   'orb',
   44,
@@ -290,13 +290,13 @@ export const ORB = sprite(
       '#5fd2ff',
     ) + ellipse(22, 22, 11, 11, '#fff'),
 );
-/** Rings round a dot: nothing else can be read into it, in whatever turn. */
-export const AIM = sprite('aim', 92, 92, () => {
-  const mark = (color: string, more: number): string =>
+/** Rings round a dot: however it is turned, it can't be taken for a symbol. */
+export const CROSSHAIR = sprite('aim', 92, 92, () => {
+  const rings = (color: string, more: number): string =>
     `<g fill="none" stroke="${color}"><circle cx="46" cy="46" r="38" stroke-width="${5 + more}"/>` +
     `<circle cx="46" cy="46" r="21" stroke-width="${4 + more}" stroke-dasharray="16.5 5.49"/></g>` +
     ellipse(46, 46, 5 + more / 2, 5 + more / 2, color);
-  return mark('#fff', 4) + mark('#ff4a34', 0);
+  return rings('#fff', 4) + rings('#ff4a34', 0);
 });
 
 /** The trace of a blade, horns to the left. */
@@ -323,11 +323,11 @@ export const PLUS = sprite('plus', 34, 34, () => {
 /** Five points, rounded, as they circle over a head that was hit. */
 export const GOLD_STAR = sprite('goldStar', 36, 36, () => {
   const [defs, fill] = gradient(['#fff2a0', '#ffbf2e'], [0.2, 0, 0.8, 1]);
-  const way = `M${starPoints(18, 18.5, 14, 7.2 / 14)}z`;
+  const outline = `M${starPoints(18, 18.5, 14, 7.2 / 14)}z`;
   return (
     defs +
-    path(way, '#c47a12', 'stroke="#c47a12" stroke-width="6" stroke-linejoin="round" transform="translate(0 1.4)"') +
-    path(way, fill, `stroke="${fill}" stroke-width="4.4" stroke-linejoin="round"`)
+    path(outline, '#c47a12', 'stroke="#c47a12" stroke-width="6" stroke-linejoin="round" transform="translate(0 1.4)"') +
+    path(outline, fill, `stroke="${fill}" stroke-width="4.4" stroke-linejoin="round"`)
   );
 });
 /** A bubble: clear in its middle, bright at its edge. */
@@ -336,7 +336,7 @@ export const BUBBLE = sprite(
   170,
   170,
   () => {
-    const id = uid();
+    const id = uniqueId();
     return (
       `<defs><radialGradient id="${id}"><stop offset=".4" stop-color="#fff" stop-opacity=".08"/><stop offset=".8" stop-color="#fff" stop-opacity=".3"/>` +
       `<stop offset=".95" stop-color="#fff" stop-opacity=".85"/><stop offset="1" stop-color="#fff" stop-opacity=".2"/></radialGradient></defs>` +
@@ -359,15 +359,15 @@ export const GUST = sprite('gust', 26, 78, () => {
   return defs + path('M13 0L26 16L20 17L18 78H8L6 17L0 16z', fill);
 });
 
-/** Plain colour for veils over the whole view. */
-export const SHEET = sprite('sheet', 16, 16, () => `<rect width="16" height="16" fill="#fff"/>`, 1);
-/** A veil that is thinner in the middle of the view. */
+/** Tinted and stretched, it colours the whole view. */
+export const WHITE_RECT = sprite('sheet', 16, 16, () => `<rect width="16" height="16" fill="#fff"/>`, 1);
+/** The same, but clearer in the middle. */
 export const VIGNETTE = sprite(
   'vignette',
   240,
   240,
   () => {
-    const id = uid();
+    const id = uniqueId();
     return (
       `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff" stop-opacity=".2"/><stop offset=".12" stop-color="#fff" stop-opacity=".28"/>` +
       `<stop offset=".3" stop-color="#fff" stop-opacity=".74"/><stop offset=".5" stop-color="#fff"/></radialGradient></defs>` +
@@ -381,14 +381,14 @@ export const RAYS = sprite(
   260,
   260,
   () => {
-    const fan = (first: number, wide: number, far: number): string => {
-      const id = uid();
+    const fan = (firstAngle: number, halfWidth: number, radius: number): string => {
+      const id = uniqueId();
       const rays = Array.from({ length: 6 }, (_, i) => {
-        const a = `rotate(${first + i * 60} 130 130)`;
-        return `<path transform="${a}" d="M130 130L${130 - wide} ${130 - far}H${130 + wide}z" fill="url(#${id})"/>`;
+        const a = `rotate(${firstAngle + i * 60} 130 130)`;
+        return `<path transform="${a}" d="M130 130L${130 - halfWidth} ${130 - radius}H${130 + halfWidth}z" fill="url(#${id})"/>`;
       });
       return (
-        `<defs><radialGradient id="${id}" gradientUnits="userSpaceOnUse" cx="130" cy="130" r="${far}"><stop offset=".16" stop-color="#fff"/>` +
+        `<defs><radialGradient id="${id}" gradientUnits="userSpaceOnUse" cx="130" cy="130" r="${radius}"><stop offset=".16" stop-color="#fff"/>` +
         `<stop offset=".55" stop-color="#fff" stop-opacity=".5"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>` +
         rays.join('')
       );
@@ -408,4 +408,4 @@ export const BAND = sprite(
   },
   1,
 );
-export const BLACK_FLAME = sprite('blackFlame', 48, 70, () => tongue(['#4a2a78', '#150a24'], '#7c3fd0', '#d9a4ff'));
+export const BLACK_FLAME = sprite('blackFlame', 48, 70, () => flame(['#4a2a78', '#150a24'], '#7c3fd0', '#d9a4ff'));

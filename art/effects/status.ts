@@ -2,21 +2,21 @@
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
-import { BUBBLE, DOT, GLOW, GOLD_STAR, GUST, icon, HEX, PLUS, POOL, RING, SLASH, SPARK, STAR } from './sprites';
+import { BUBBLE, DOT, GLOW, GOLD_STAR, GUST, emojiSprite, HEX, PLUS, POOL, RING, SLASH, SPARK, STAR } from './sprites';
 
-const on = (
+const unitEffect = (
   name: string,
   seconds: number,
   size: readonly [number, number],
   layers: (Layer & { name?: string })[],
 ): SkeletonSource => effect(`effect/${name}`, 'async', seconds, size, layers);
 
-const ANGER = icon('anger-symbol', 40);
-const SKULL = icon('skull', 54);
-const KIT = icon('adhesive-bandage', 52);
+const ANGER = emojiSprite('anger-symbol', 40);
+const SKULL = emojiSprite('skull', 54);
+const BANDAGE = emojiSprite('adhesive-bandage', 52);
 
 /** Light that spreads at the feet. */
-const foot = (tint: number, size: number, until = 0.6): Layer => ({
+const ringAtFeet = (tint: number, size: number, until = 0.6): Layer => ({
   sprite: RING,
   tint,
   additive: true,
@@ -49,18 +49,18 @@ const glow = (tint: number, size: number, at: Layer['at'], alpha = 0.7): Layer =
 const rising = (
   sprite: EffectSprite,
   size: number,
-  places: [x: number, y: number, from: number][],
-  high: number,
+  points: [x: number, y: number, from: number][],
+  height: number,
   tint?: number,
 ): Layer[] =>
-  places.map(([x, y, from], i): Layer => ({
+  points.map(([x, y, from], i): Layer => ({
     sprite,
     size,
     ...(tint !== undefined && { tint }),
     at: [x, y],
     y: [
       [from, 0],
-      [from + 0.5, high],
+      [from + 0.5, height],
     ],
     x: [
       [from, 0, EASE_IN_OUT],
@@ -81,17 +81,22 @@ const rising = (
     ],
   }));
 
-/** Breathes between these shares. */
-const breath = (low: number, high: number): Layer['s'] => [
-  [0, low, EASE_IN_OUT],
-  [0.5, high, EASE_IN_OUT],
-  [1, low],
+/** Swells and shrinks between these values. */
+const pulse = (min: number, max: number): Layer['s'] => [
+  [0, min, EASE_IN_OUT],
+  [0.5, max, EASE_IN_OUT],
+  [1, min],
 ];
 
 export const status: SkeletonSource[] = [
   // Both hang at the belt, the light behind the body.
-  on('huixueLight', 0.9, [110, 120], [{ ...foot(0x8af05a, 120), at: [0, -34] }, glow(0x6fe04a, 1.5, [0, 14], 0.45)]),
-  on(
+  unitEffect(
+    'huixueLight',
+    0.9,
+    [110, 120],
+    [{ ...ringAtFeet(0x8af05a, 120), at: [0, -34] }, glow(0x6fe04a, 1.5, [0, 14], 0.45)],
+  ),
+  unitEffect(
     'huixue',
     0.9,
     [110, 120],
@@ -110,15 +115,15 @@ export const status: SkeletonSource[] = [
       ),
     ],
   ),
-  // Nothing hurts: a golden shell from the feet up.
-  on(
+  // Invulnerable: a golden shell from the feet up.
+  unitEffect(
     'hudun',
     1.6,
     [150, 190],
     [
-      { sprite: POOL, tint: 0xffd24a, additive: true, alpha: 0.5, at: [0, 20], size: [160, 62], s: breath(0.94, 1.04) },
-      { sprite: BUBBLE, tint: 0xffcf3f, alpha: 0.72, at: [0, 92], size: [152, 178], s: breath(0.98, 1.02) },
-      { sprite: BUBBLE, tint: 0xffb52a, additive: true, at: [0, 92], size: [152, 178], a: breath(0.15, 0.6) },
+      { sprite: POOL, tint: 0xffd24a, additive: true, alpha: 0.5, at: [0, 20], size: [160, 62], s: pulse(0.94, 1.04) },
+      { sprite: BUBBLE, tint: 0xffcf3f, alpha: 0.72, at: [0, 92], size: [152, 178], s: pulse(0.98, 1.02) },
+      { sprite: BUBBLE, tint: 0xffb52a, additive: true, at: [0, 92], size: [152, 178], a: pulse(0.15, 0.6) },
       ...repeat(5, (i): Layer => ({
         sprite: STAR,
         additive: true,
@@ -135,12 +140,12 @@ export const status: SkeletonSource[] = [
       })),
     ],
   ),
-  on(
+  unitEffect(
     'shield',
     1.6,
     [150, 170],
     [
-      { sprite: BUBBLE, tint: 0x6fc4ff, alpha: 0.62, at: [0, 34], size: [142, 164], s: breath(0.985, 1.015) },
+      { sprite: BUBBLE, tint: 0x6fc4ff, alpha: 0.62, at: [0, 34], size: [142, 164], s: pulse(0.985, 1.015) },
       ...repeat(5, (i): Layer => ({
         sprite: HEX,
         tint: 0xb5e6ff,
@@ -156,14 +161,14 @@ export const status: SkeletonSource[] = [
       })),
     ],
   ),
-  // Beside the head: seeing red. The light lies behind the body.
-  on(
+  // Rage: an angry sign beside the head, and red light behind the body.
+  unitEffect(
     'kbtxLight',
     0.8,
     [130, 150],
-    [{ sprite: GLOW, tint: 0xff3a22, additive: true, alpha: 0.45, size: 1.7, at: [-12, 0], s: breath(0.9, 1.1) }],
+    [{ sprite: GLOW, tint: 0xff3a22, additive: true, alpha: 0.45, size: 1.7, at: [-12, 0], s: pulse(0.9, 1.1) }],
   ),
-  on(
+  unitEffect(
     'kbtx',
     0.8,
     [130, 150],
@@ -204,7 +209,7 @@ export const status: SkeletonSource[] = [
     ],
   ),
   // Circles over the head, smaller at the back.
-  on(
+  unitEffect(
     'xuanyun',
     1.2,
     [90, 40],
@@ -225,7 +230,7 @@ export const status: SkeletonSource[] = [
     }),
   ),
   // One sweep of the scythe.
-  on(
+  unitEffect(
     'harvest',
     0.7,
     [150, 150],
@@ -283,12 +288,12 @@ export const status: SkeletonSource[] = [
       },
     ],
   ),
-  on(
+  unitEffect(
     'addSpeed',
     0.8,
     [110, 120],
     [
-      foot(0xffe14a, 130),
+      ringAtFeet(0xffe14a, 130),
       glow(0xffd23a, 1.2, [0, 20], 0.6),
       ...repeat(5, (i): Layer => {
         const from = [0, 0.14, 0.3, 0.22, 0.06][i];
@@ -316,15 +321,15 @@ export const status: SkeletonSource[] = [
       }),
     ],
   ),
-  on(
+  unitEffect(
     'firstAid',
     1,
     [110, 150],
     [
-      foot(0x9af06a, 130, 0.5),
+      ringAtFeet(0x9af06a, 130, 0.5),
       glow(0x8fe86a, 1.5, [0, 50], 0.6),
       {
-        sprite: KIT,
+        sprite: BANDAGE,
         at: [0, 62],
         y: [
           [0, 30],
@@ -372,8 +377,8 @@ export const status: SkeletonSource[] = [
   ),
 ];
 
-/** Opens with a bang and three quarters of it are light; shown at three tenths. */
-export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
+/** The burst when a blind box opens. The game draws it at 0.3 of its size. */
+export const blindBoxBurst = effect('effect/mangheboom', 'async', 0.7, 700, [
   {
     sprite: RING,
     tint: 0xffd85a,
@@ -390,7 +395,7 @@ export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
   },
   ...repeat(10, (i, ratio): Layer => {
     const a = Math.PI * 2 * ratio;
-    const far = i % 2 ? 250 : 340;
+    const distance = i % 2 ? 250 : 340;
     return {
       sprite: i % 2 ? GOLD_STAR : SPARK,
       ...(i % 2 ? {} : { tint: 0xfff0b4, additive: true }),
@@ -398,11 +403,11 @@ export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
       angle: i % 2 ? 0 : (a * 180) / Math.PI,
       x: [
         [0, Math.cos(a) * 60],
-        [0.8, Math.cos(a) * far],
+        [0.8, Math.cos(a) * distance],
       ],
       y: [
         [0, Math.sin(a) * 60],
-        [0.8, Math.sin(a) * far],
+        [0.8, Math.sin(a) * distance],
       ],
       r: [
         [0, 0],

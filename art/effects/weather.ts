@@ -4,15 +4,20 @@ import { seededRandom } from '../../content/world/random';
 import { line } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
-import { DOT, GLOW, SHEET, VIGNETTE } from './sprites';
+import { DOT, GLOW, WHITE_RECT, VIGNETTE } from './sprites';
 
 /** The widest and the highest window, in design units. */
-const [WIDE, HIGH] = [2320, 1760];
+const [MAX_WIDTH, MAX_HEIGHT] = [2320, 1760];
 
 const weather = (n: number, seconds: number, layers: Layer[]): SkeletonSource =>
-  effect(`weather/tianqi_${n}`, 'resRemote', seconds, [WIDE, HIGH], layers);
+  effect(`weather/tianqi_${n}`, 'resRemote', seconds, [MAX_WIDTH, MAX_HEIGHT], layers);
 
-const veil = (tint: number, alpha: number): Layer => ({ sprite: SHEET, tint, alpha, size: [WIDE, HIGH] });
+const fullTint = (tint: number, alpha: number): Layer => ({
+  sprite: WHITE_RECT,
+  tint,
+  alpha,
+  size: [MAX_WIDTH, MAX_HEIGHT],
+});
 
 const TILE = 360;
 /** Streaks that leave the tile at one edge and come in at the other. */
@@ -22,24 +27,24 @@ const RAIN: EffectSprite = {
   h: TILE,
   density: 1,
   svg: () => {
-    const c = seededRandom(11);
+    const random = seededRandom(11);
     return repeat(24, () => {
-      const [x, y, long] = [c() * TILE, c() * TILE, c.between(26, 54)];
+      const [x, y, length] = [random() * TILE, random() * TILE, random.between(26, 54)];
       const streak = (dx: number, dy: number): string =>
         line(
-          `M${(x + dx).toFixed(1)} ${(y + dy).toFixed(1)}l${(-long * 0.2).toFixed(1)} ${long.toFixed(1)}`,
+          `M${(x + dx).toFixed(1)} ${(y + dy).toFixed(1)}l${(-length * 0.2).toFixed(1)} ${length.toFixed(1)}`,
           '#fff',
           1.5,
         );
-      return `<g opacity="${c.between(0.4, 0.9).toFixed(2)}">${[0, -TILE].flatMap((dx) => [0, -TILE].map((dy) => streak(x + dx < 0 ? dx : dx && dx + TILE * 2, dy))).join('')}</g>`;
+      return `<g opacity="${random.between(0.4, 0.9).toFixed(2)}">${[0, -TILE].flatMap((dx) => [0, -TILE].map((dy) => streak(x + dx < 0 ? dx : dx && dx + TILE * 2, dy))).join('')}</g>`;
     }).join('');
   },
 };
 
 /** One layer of rain: tiles side by side that fall by their own height in each cycle. */
-function falling(size: number, alpha: number, times: number): Layer[] {
-  const columns = Math.ceil(WIDE / size) + 1;
-  const rows = Math.ceil(HIGH / size) + 1;
+function rainLayer(size: number, alpha: number, cycles: number): Layer[] {
+  const columns = Math.ceil(MAX_WIDTH / size) + 1;
+  const rows = Math.ceil(MAX_HEIGHT / size) + 1;
   return repeat(columns * rows, (i): Layer => {
     const x = ((i % columns) - (columns - 1) / 2) * size;
     const y = (Math.floor(i / columns) - (rows - 1) / 2) * size;
@@ -50,11 +55,11 @@ function falling(size: number, alpha: number, times: number): Layer[] {
       size: [size, size],
       at: [x, y],
       y: repeat(
-        times,
+        cycles,
         (n) =>
           [
-            [n / times, size / 2, 0],
-            [(n + 1) / times, -size / 2, 0],
+            [n / cycles, size / 2, 0],
+            [(n + 1) / cycles, -size / 2, 0],
           ] as [number, number, 0][],
       ).flat(),
     };
@@ -62,10 +67,10 @@ function falling(size: number, alpha: number, times: number): Layer[] {
 }
 
 export const weathers: SkeletonSource[] = [
-  // How dark it is, and where drops burst, belongs to the streets.
-  weather(1, 1.2, [...falling(480, 0.34, 2), ...falling(800, 0.5, 2)]),
+  // The street itself is darker, and has its own splashes.
+  weather(1, 1.2, [...rainLayer(480, 0.34, 2), ...rainLayer(800, 0.5, 2)]),
   weather(2, 14, [
-    veil(0xc9d2d6, 0.22),
+    fullTint(0xc9d2d6, 0.22),
     ...repeat(12, (i): Layer => ({
       sprite: GLOW,
       tint: i % 2 ? 0xe3eaec : 0xcdd8dc,
@@ -99,7 +104,7 @@ export const weathers: SkeletonSource[] = [
     },
   ]),
   weather(4, 5, [
-    veil(0x8a1020, 0.06),
+    fullTint(0x8a1020, 0.06),
     {
       sprite: VIGNETTE,
       tint: 0x5c0614,

@@ -12,9 +12,9 @@ const LATIN = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).
 const ALWAYS_INCLUDED = '°…—～“”‘’、。，．！？：；（）《》〈〉【】「」％＋－／０１２３４５６７８９';
 /** How large Latin letters are beside Chinese ones: so numbers are as wide as those of the Chinese font. */
 const LATIN_SIZE = 0.94;
-/** What writes on the start screen. Its letters come first, in a file of their own. */
+/** The source of the start screen. Its characters are loaded first, in a file of their own. */
 const START_SCREEN = new URL('../../src/views/start/layer_loading.ts', import.meta.url);
-/** What somebody reads who has just begun comes next; all else can wait. */
+/** The characters that a newcomer reads on the first evening are loaded next, all others after them. */
 const FIRST_EVENING_TEXT = new URL('first-evening.txt', import.meta.url);
 
 const PARTS = ['latin', 'start', 'first', 'more'] as const;
@@ -30,25 +30,27 @@ export interface GameFont {
 export async function gameFont(folders: string[], cache: Cache): Promise<GameFont> {
   const written = charactersOf(folders);
   for (const c of LATIN + ALWAYS_INCLUDED) if (!written.has(c)) written.set(c, '');
-  const has = characterMap(readFileSync(await displayFontFile(cache)));
-  const missing = new Map([...written].filter(([c, from]) => from && !has.has(c.codePointAt(0)!)));
-  // Any tip may stand on the curtain of the first drive.
-  const early = new Set(readFileSync(FIRST_EVENING_TEXT, 'utf8') + ALWAYS_INCLUDED + JSON.stringify(tipTable.rows));
+  const glyphs = characterMap(readFileSync(await displayFontFile(cache)));
+  const missing = new Map([...written].filter(([c, from]) => from && !glyphs.has(c.codePointAt(0)!)));
+  // Any tip may stand on the loading screen of the first sortie.
+  const firstEvening = new Set(
+    readFileSync(FIRST_EVENING_TEXT, 'utf8') + ALWAYS_INCLUDED + JSON.stringify(tipTable.rows),
+  );
   const start = new Set(readFileSync(START_SCREEN, 'utf8') + settings.publication.join('') + settings.filingNumber);
   const partOf = (c: string): Part =>
-    LATIN.includes(c) ? 'latin' : start.has(c) ? 'start' : early.has(c) ? 'first' : 'more';
+    LATIN.includes(c) ? 'latin' : start.has(c) ? 'start' : firstEvening.has(c) ? 'first' : 'more';
   const all = [...written.keys()].filter((c) => !missing.has(c)).sort();
 
   const files = new Map<string, Buffer>();
   let css = '';
   for (const part of PARTS) {
     const source = part === 'latin' ? latinSource() : fontSource();
-    const letters = all.filter((c) => partOf(c) === part).join('');
-    const name = `font/${hash(source, letters, part === 'latin' ? String(LATIN_SIZE) : '')}.woff2`;
+    const characters = all.filter((c) => partOf(c) === part).join('');
+    const name = `font/${hash(source, characters, part === 'latin' ? String(LATIN_SIZE) : '')}.woff2`;
     let data = cache.read(name);
     if (!data) {
-      const font = part === 'latin' ? await subsetWithSize(source, letters, LATIN_SIZE) : source;
-      data = await subsetFont(font, letters, { targetFormat: 'woff2', noHinting: true });
+      const font = part === 'latin' ? await subsetWithSize(source, characters, LATIN_SIZE) : source;
+      data = await subsetFont(font, characters, { targetFormat: 'woff2', noHinting: true });
       cache.write(name, data);
     }
     const file = `${part}-${hash(data).slice(0, 8)}.woff2`;
@@ -60,22 +62,22 @@ export async function gameFont(folders: string[], cache: Cache): Promise<GameFon
 }
 
 /**
- * For `unicode-range`: the stretches of a sorted list that hold nothing but these characters. What nobody writes may lie
- * in them, too: that makes them few.
+ * For `unicode-range`: the ranges of a sorted list that hold nothing but these characters. Characters that the game
+ * never writes may lie in them, too, which makes them fewer.
  */
-function rangesOf(sorted: readonly string[], isIn: (c: string) => boolean): string {
+function rangesOf(sorted: readonly string[], isIncluded: (c: string) => boolean): string {
   const ranges: string[] = [];
   const code = (i: number): string => sorted[i].codePointAt(0)!.toString(16);
   for (let from = 0, to; from < sorted.length; from = to + 1) {
-    for (to = from; to < sorted.length && isIn(sorted[to]);) to++;
+    for (to = from; to < sorted.length && isIncluded(sorted[to]);) to++;
     if (to > from) ranges.push(to - from > 1 ? `U+${code(from)}-${code(to - 1)}` : `U+${code(from)}`);
   }
   return ranges.join();
 }
 
-/** Says that more units make up the font's size: browsers learned late to do it themselves. */
-async function subsetWithSize(source: Buffer, letters: string, size: number): Promise<Buffer> {
-  const font = await subsetFont(source, letters, { targetFormat: 'truetype' });
+/** Makes letters smaller by raising the font's units per em: older browsers don't know `size-adjust`. */
+async function subsetWithSize(source: Buffer, characters: string, size: number): Promise<Buffer> {
+  const font = await subsetFont(source, characters, { targetFormat: 'truetype' });
   const head = tableOf(font, 'head');
   font.writeUInt16BE(Math.round(font.readUInt16BE(head + 18) / size), head + 18);
   return font;

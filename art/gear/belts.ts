@@ -1,7 +1,7 @@
-/** Belts are drawn from their parts: a strap, a buckle with a sign on it, and what hangs from them. */
+/** Belts are drawn from their parts: a strap, a buckle with an emblem, and what hangs from them. */
 import { beltInfo } from '../../content/gear/belts';
-import { box, disc, outlined, MATERIAL, PALETTE, path, stamped, type Material } from './materials';
-import { icons } from './wear';
+import { box, disc, outlined, MATERIAL, PALETTE, path, plainSilhouette, type Material } from './materials';
+import { gearIcons } from './wear';
 
 interface Belt {
   /** Shown on the buckle; a plain frame without. */
@@ -12,17 +12,17 @@ interface Belt {
   buckle?: 'square' | 'round' | 'wide' | 'none';
   pouches?: 0 | 1 | 2;
   pouch?: Material;
-  over?: string;
+  inFront?: string;
 }
 
 /** The strap lies in a curve, seen from a little above. */
 const curve = (x: number): number => 44 + 9 * Math.cos(((x - 48) / 44) * (Math.PI / 2));
-const along = (from: number, to: number, n: number, draw: (x: number, y: number) => string): string =>
+const alongStrap = (from: number, to: number, n: number, draw: (x: number, y: number) => string): string =>
   Array.from({ length: n }, (_, i) => from + ((to - from) * i) / (n - 1))
     .map((x) => draw(x, curve(x)))
     .join('');
 
-function draw(belt: Belt, quality: number): string {
+function drawBelt(belt: Belt, quality: number): string {
   const { main, second, trim, outlineColor } = PALETTE[quality];
   const strap = belt.strap ?? main;
   const parts = [
@@ -36,7 +36,7 @@ function draw(belt: Belt, quality: number): string {
     );
   if (weave === 'rope')
     parts.push(
-      along(
+      alongStrap(
         10,
         86,
         12,
@@ -44,10 +44,10 @@ function draw(belt: Belt, quality: number): string {
           `<path d="M${x - 3} ${y - 10}Q${x + 6} ${y} ${x + 1} ${y + 13}" fill="none" stroke="#7a5c3a" stroke-width="2.200"/>`,
       ),
     );
-  if (weave === 'studs') parts.push(along(11, 85, 9, (x, y) => disc(x, y + 3, 3, trim)));
+  if (weave === 'studs') parts.push(alongStrap(11, 85, 9, (x, y) => disc(x, y + 3, 3, trim)));
   if (weave === 'stripes')
     parts.push(
-      along(10, 86, 9, (x, y) => path(`M${x - 4} ${y + 13}L${x + 1} ${y - 9}H${x + 6}L${x + 1} ${y + 13}Z`, trim)),
+      alongStrap(10, 86, 9, (x, y) => path(`M${x - 4} ${y + 13}L${x + 1} ${y - 9}H${x + 6}L${x + 1} ${y + 13}Z`, trim)),
     );
   if (weave === 'silk')
     parts.push(
@@ -56,7 +56,7 @@ function draw(belt: Belt, quality: number): string {
     );
   if (weave === 'bullets')
     parts.push(
-      along(
+      alongStrap(
         9,
         87,
         11,
@@ -78,8 +78,8 @@ function draw(belt: Belt, quality: number): string {
   }[belt.buckle ?? 'square'];
   parts.push(buckle);
   const w = belt.buckle === 'wide' ? 27 : belt.buckle === 'round' ? 23 : 18;
-  if (belt.emblem) parts.push(stamped(belt.emblem, trim, 48 - w / 2, 52 - w / 2, w));
-  parts.push(belt.over ?? '');
+  if (belt.emblem) parts.push(plainSilhouette(belt.emblem, trim, 48 - w / 2, 52 - w / 2, w));
+  parts.push(belt.inFront ?? '');
   return outlined(`<g transform="translate(0,-2)">${parts.join('')}</g>`, { outlineColor, gap: 1.2 });
 }
 
@@ -88,7 +88,8 @@ const BELTS: Belt[] = [
     strap: MATERIAL.cloth,
     weave: 'rope',
     buckle: 'none',
-    over: disc(46, 54, 9, MATERIAL.cloth) + path('M42 60L36 84L43 82L46 62ZM50 62L58 82L63 77L54 58Z', MATERIAL.cloth),
+    inFront:
+      disc(46, 54, 9, MATERIAL.cloth) + path('M42 60L36 84L43 82L46 62ZM50 62L58 82L63 77L54 58Z', MATERIAL.cloth),
   },
   { buckle: 'square', pouches: 2, pouch: MATERIAL.leather },
   { weave: 'stripes', buckle: 'wide' },
@@ -98,7 +99,7 @@ const BELTS: Belt[] = [
     pouches: 2,
     emblem: 'screwdriver',
     pouch: MATERIAL.leather,
-    over: box(74, 33, 4, 16, MATERIAL.red, 2) + box(82, 36, 4, 12, MATERIAL.steel, 1),
+    inFront: box(74, 33, 4, 16, MATERIAL.red, 2) + box(82, 36, 4, 12, MATERIAL.steel, 1),
   },
   { buckle: 'wide', emblem: 'weight-lifting-up' },
   { strap: MATERIAL.leather, buckle: 'square' },
@@ -106,20 +107,20 @@ const BELTS: Belt[] = [
     buckle: 'round',
     pouches: 2,
     pouch: MATERIAL.white,
-    over: path('M78 61h5v-5h4v5h5v4h-5v5h-4v-5h-5z', MATERIAL.green),
+    inFront: path('M78 61h5v-5h4v5h5v4h-5v5h-4v-5h-5z', MATERIAL.green),
   },
   {
     weave: 'stripes',
     buckle: 'round',
     emblem: 'mountains',
-    over: disc(20, 66, 8, MATERIAL.steel) + '<circle cx="20" cy="66" r="4" fill="#234a86"/>',
+    inFront: disc(20, 66, 8, MATERIAL.steel) + '<circle cx="20" cy="66" r="4" fill="#234a86"/>',
   },
   { strap: MATERIAL.leather, weave: 'bullets', buckle: 'none' },
   {
     strap: MATERIAL.black,
     buckle: 'none',
     pouches: 0,
-    over: [14, 28, 42, 56, 70]
+    inFront: [14, 28, 42, 56, 70]
       .map(
         (x, i) =>
           box(x, curve(x) + 2, 11, 22, MATERIAL.leather, 2) +
@@ -134,7 +135,7 @@ const BELTS: Belt[] = [
   {
     weave: 'silk',
     buckle: 'none',
-    over:
+    inFront:
       disc(48, 55, 10, MATERIAL.red) +
       path('M44 54Q26 38 26 54Q26 68 44 58ZM52 54Q70 38 70 54Q70 68 52 58Z', MATERIAL.red),
   },
@@ -143,7 +144,7 @@ const BELTS: Belt[] = [
   { strap: MATERIAL.white, weave: 'stripes', buckle: 'square', emblem: 'police-badge' },
   {
     buckle: 'none',
-    over:
+    inFront:
       box(18, 36, 60, 42, PALETTE[4].main, 8) +
       box(16, 36, 64, 20, PALETTE[4].second, 8) +
       box(41, 50, 14, 12, PALETTE[4].trim, 3) +
@@ -159,7 +160,7 @@ const BELTS: Belt[] = [
   {
     strap: MATERIAL.black,
     buckle: 'none',
-    over:
+    inFront:
       box(26, 38, 26, 28, MATERIAL.steel, 4) +
       box(50, 36, 26, 32, PALETTE[7].main, 5) +
       box(58, 43, 10, 18, MATERIAL.red, 3),
@@ -168,8 +169,8 @@ const BELTS: Belt[] = [
   { buckle: 'none' },
 ];
 
-/** The last of its kind is a swimming ring. */
-const ring = (quality: number): string => {
+/** The last belt is a swimming ring. */
+const swimRing = (quality: number): string => {
   const { main, second, outlineColor } = PALETTE[quality];
   const segments = [0, 1, 2, 3]
     .map(
@@ -187,10 +188,10 @@ const ring = (quality: number): string => {
   );
 };
 
-export const belts = icons(
+export const belts = gearIcons(
   beltInfo.rows,
   BELTS.map(() => ''),
   'ui_belt/ui_belt_',
   'gear-belt',
-  (row) => (row.id === BELTS.length ? ring(row.quality) : draw(BELTS[row.id - 1], row.quality)),
+  (row) => (row.id === BELTS.length ? swimRing(row.quality) : drawBelt(BELTS[row.id - 1], row.quality)),
 );

@@ -1,9 +1,9 @@
 /**
  * Melee weapons. Each is drawn once, upright, with the hand at (0, 0), in the size it has in the world; its icon is the
- * same drawing, larger and aslant.
+ * same drawing, larger and tilted.
  */
-import { box, disc, lamp, MATERIAL, painted, PALETTE, path, silhouette, type Material } from './materials';
-import { emoji, uid } from '../kit';
+import { box, disc, lightSource, MATERIAL, painted, PALETTE, path, silhouette, type Material } from './materials';
+import { emoji, uniqueId } from '../kit';
 import { cornersOf } from './pieces';
 
 export interface BladeDrawing {
@@ -12,13 +12,13 @@ export interface BladeDrawing {
   glow?: string;
   /** left, top, right, bottom; y down, so the tip is negative. */
   box: [number, number, number, number];
-  /** Half the room it takes when it lies aslant, where that is less than its box needs. */
-  reach?: { centre: [x: number, y: number]; half: number };
+  /** The square that it fills when tilted by 45°, where that is smaller than for its whole box. */
+  tiltedBounds?: { centre: [x: number, y: number]; half: number };
 }
 
 type Draw = (quality: number) => BladeDrawing;
 
-interface CutOptions {
+interface SilhouetteOptions {
   paint?: string;
   /** Where it points in its icon: degrees, 90 = up. */
   tipAngle?: number;
@@ -27,8 +27,8 @@ interface CutOptions {
 }
 
 /** A silhouette turned upright; `long` is its length in the world. */
-const cut =
-  (icon: string, long: number, { paint = '', tipAngle = 45, gripHeight = 0.13 }: CutOptions = {}): Draw =>
+const uprightSilhouette =
+  (icon: string, length: number, { paint = '', tipAngle = 45, gripHeight = 0.13 }: SilhouetteOptions = {}): Draw =>
   (quality) => {
     const angle = ((tipAngle - 90) * Math.PI) / 180;
     const points = cornersOf(icon, paint).map(([x, y]): [number, number] => [
@@ -38,26 +38,29 @@ const cut =
     const range = (list: number[]): [number, number] => [Math.min(...list), Math.max(...list)];
     const [left, right] = range(points.map(([x]) => x));
     const [top, bottom] = range(points.map(([, y]) => y));
-    const k = long / (bottom - top);
+    const k = length / (bottom - top);
     // The handle is what hangs lowest; the hand closes around its middle.
-    const low = range(points.filter(([, y]) => y > bottom - (bottom - top) * 0.16).map(([x]) => x));
-    const gx = (low[0] + low[1]) / 2;
-    const gy = bottom - gripHeight * (bottom - top);
-    const longer =
+    const handleRange = range(points.filter(([, y]) => y > bottom - (bottom - top) * 0.16).map(([x]) => x));
+    const gripX = (handleRange[0] + handleRange[1]) / 2;
+    const gripY = bottom - gripHeight * (bottom - top);
+    const extraHandle =
       gripHeight < 0
-        ? box(-3.3, (bottom - gy) * k - 9, 6.6, 21 - (bottom - gy) * k, MATERIAL.darkWood, 3, [0, 0, 1, 0])
+        ? box(-3.3, (bottom - gripY) * k - 9, 6.6, 21 - (bottom - gripY) * k, MATERIAL.darkWood, 3, [0, 0, 1, 0])
         : '';
-    const end = gripHeight < 0 ? 12 : (bottom - gy) * k;
-    // Aslant, as icons lie, a slender thing needs less room than its box.
-    const aslant = [...points.map(([x, y]) => [(x - gx) * k, (y - gy) * k]), [0, end]].map(([x, y]) => [x - y, x + y]);
-    const [u, v] = [range(aslant.map(([a]) => a)), range(aslant.map(([, b]) => b))];
+    const end = gripHeight < 0 ? 12 : (bottom - gripY) * k;
+    // Tilted, as in its icon, a slender thing needs less space than its box.
+    const tiltedPoints = [...points.map(([x, y]) => [(x - gripX) * k, (y - gripY) * k]), [0, end]].map(([x, y]) => [
+      x - y,
+      x + y,
+    ]);
+    const [u, v] = [range(tiltedPoints.map(([a]) => a)), range(tiltedPoints.map(([, b]) => b))];
     const [cu, cv] = [(u[0] + u[1]) / 2, (v[0] + v[1]) / 2];
     return {
       svg:
-        longer +
-        `<g transform="scale(${k}) translate(${-gx},${-gy}) rotate(${tipAngle - 90})">${painted(icon, quality, paint)}</g>`,
-      box: [(left - gx) * k, (top - gy) * k, (right - gx) * k, end],
-      reach: {
+        extraHandle +
+        `<g transform="scale(${k}) translate(${-gripX},${-gripY}) rotate(${tipAngle - 90})">${painted(icon, quality, paint)}</g>`,
+      box: [(left - gripX) * k, (top - gripY) * k, (right - gripX) * k, end],
+      tiltedBounds: {
         centre: [(cu + cv) / 2, (cv - cu) / 2],
         half: (Math.max(u[1] - u[0], v[1] - v[0]) / 2) * Math.SQRT1_2,
       },
@@ -68,16 +71,16 @@ const shaft = (top: number, material: Material, half = 3, bottom = 12): string =
   box(-half, top, 2 * half, bottom - top, material, half, [0, 0, 1, 0]);
 
 /** A tube of light: a bright core in a coloured glass. */
-const tube = (d: string, colour: string, width: number): string =>
-  `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>` +
+const tube = (d: string, color: string, width: number): string =>
+  `<path d="${d}" fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>` +
   `<path d="${d}" fill="none" stroke="#fff" stroke-width="${width * 0.45}" stroke-linecap="round" stroke-linejoin="round"/>`;
 
 /** The air around a shining blade. */
-const halo = (top: number, bottom: number, colour: string, r = 14): string => {
-  const id = uid();
+const halo = (top: number, bottom: number, color: string, r = 14): string => {
+  const id = uniqueId();
   return (
     `<defs><filter id="${id}" x="-3" y="-.5" width="7" height="2"><feGaussianBlur stdDeviation="${r * 0.36}"/></filter></defs>` +
-    `<rect x="${-r * 0.55}" y="${top}" width="${r * 1.1}" height="${bottom - top}" rx="${r * 0.55}" fill="${colour}" ` +
+    `<rect x="${-r * 0.55}" y="${top}" width="${r * 1.1}" height="${bottom - top}" rx="${r * 0.55}" fill="${color}" ` +
     `opacity=".75" filter="url(#${id})"/>`
   );
 };
@@ -174,7 +177,7 @@ const handBell: Draw = (q) => {
       path('M-15.500 -50C-14.500 -54 -15 -57 -16 -60L16 -60C15 -57 14.500 -54 15.500 -50Z', trim) +
       disc(0, -70, 22, trim, 5) +
       disc(0, -70, 17, second, 3),
-    glow: lamp(0, -68, 32, '#9df3ee'),
+    glow: lightSource(0, -68, 32, '#9df3ee'),
     box: [-22, -82, 22, 13],
   };
 };
@@ -264,7 +267,7 @@ const cityLights: Draw = (q) => {
       box(-20, -13, 40, 5.5, trim, 2) +
       box(-4, -9, 8, 23, MATERIAL.black, 3) +
       disc(0, 14, 4.5, trim),
-    glow: halo(-88, -16, '#8ff6ee', 20) + lamp(0, -94, 14, '#bffcf4'),
+    glow: halo(-88, -16, '#8ff6ee', 20) + lightSource(0, -94, 14, '#bffcf4'),
     box: [-21, -100, 21, 18],
   };
 };
@@ -272,42 +275,42 @@ const cityLights: Draw = (q) => {
 /** Every melee picture by its number. */
 export const BLADES: Readonly<Record<number, Draw>> = {
   // Blades
-  1: cut('meat-cleaver', 52, { paint: 'iib' }),
-  2: cut('machete', 66, { paint: 'i--llll' }),
-  8: cut('gladius', 72, { paint: 'istt' }),
-  9: cut('curvy-knife', 78, { paint: 'istt', tipAngle: -45 }),
-  10: cut('broadsword', 84),
-  11: cut('shard-sword', 88),
+  1: uprightSilhouette('meat-cleaver', 52, { paint: 'iib' }),
+  2: uprightSilhouette('machete', 66, { paint: 'i--llll' }),
+  8: uprightSilhouette('gladius', 72, { paint: 'istt' }),
+  9: uprightSilhouette('curvy-knife', 78, { paint: 'istt', tipAngle: -45 }),
+  10: uprightSilhouette('broadsword', 84),
+  11: uprightSilhouette('shard-sword', 88),
   101: paperCutter,
-  102: cut('katana', 88),
-  103: cut('relic-blade', 90),
-  104: cut('winged-sword', 94, { tipAngle: -90 }),
+  102: uprightSilhouette('katana', 88),
+  103: uprightSilhouette('relic-blade', 90),
+  104: uprightSilhouette('winged-sword', 94, { tipAngle: -90 }),
   // Blunt things
-  3: cut('baseball-bat', 70, { paint: 'b' }),
-  7: cut('monkey-wrench', 70),
-  18: cut('3d-hammer', 62, { paint: 'rirrr' }),
+  3: uprightSilhouette('baseball-bat', 70, { paint: 'b' }),
+  7: uprightSilhouette('monkey-wrench', 70),
+  18: uprightSilhouette('3d-hammer', 62, { paint: 'rirrr' }),
   19: stationSign,
   20: trophy,
   21: hydrant,
   111: rollingPin,
-  112: cut('thor-hammer', 72),
+  112: uprightSilhouette('thor-hammer', 72),
   113: stoneLion,
   114: handBell,
   // Axes
-  4: cut('wood-axe', 46, { paint: 'iibb', gripHeight: -0.45 }),
-  5: cut('fire-axe', 68, { paint: 'birrb' }),
-  22: cut('battered-axe', 50, { paint: 'imbb', gripHeight: -0.4 }),
-  23: cut('battle-axe', 76),
-  24: cut('war-axe', 78),
-  25: cut('chainsaw', 80),
-  121: cut('magic-axe', 56, { paint: 'mis----', gripHeight: -0.3 }),
-  122: cut('sharp-axe', 80),
-  123: cut('stone-axe', 80),
-  124: cut('halberd', 62, { gripHeight: -0.4 }),
+  4: uprightSilhouette('wood-axe', 46, { paint: 'iibb', gripHeight: -0.45 }),
+  5: uprightSilhouette('fire-axe', 68, { paint: 'birrb' }),
+  22: uprightSilhouette('battered-axe', 50, { paint: 'imbb', gripHeight: -0.4 }),
+  23: uprightSilhouette('battle-axe', 76),
+  24: uprightSilhouette('war-axe', 78),
+  25: uprightSilhouette('chainsaw', 80),
+  121: uprightSilhouette('magic-axe', 56, { paint: 'mis----', gripHeight: -0.3 }),
+  122: uprightSilhouette('sharp-axe', 80),
+  123: uprightSilhouette('stone-axe', 80),
+  124: uprightSilhouette('halberd', 62, { gripHeight: -0.4 }),
   // Tech blades
   41: pointer,
   42: neonTube,
-  43: cut('energy-sword', 86),
+  43: uprightSilhouette('energy-sword', 86),
   131: razor,
   132: lightSword,
   133: lastMetro,

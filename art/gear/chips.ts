@@ -1,12 +1,12 @@
-/** Chips: what the machine was, printed on what is left of it. */
+/** Chips, each with the machine that it comes from as its emblem. */
 import { CHIPS, chipId, slugInfo } from '../../content/gear/chips';
 import type { Picture } from '../source';
-import { box, disc, outlined, MATERIAL, PALETTE, path, shine, stamped } from './materials';
+import { box, disc, outlined, MATERIAL, PALETTE, path, shine, plainSilhouette } from './materials';
 
 const SIZE = 96;
 
 /** In the order of the families. */
-const SIGNS = [
+const EMBLEMS = [
   'manual-meat-grinder',
   'speedometer',
   'combination-lock',
@@ -30,10 +30,10 @@ function chip(family: number, quality: number): string {
         (quality === 6 ? [26, 70].map((x) => [26, 70].map((y) => disc(x, y, 4.5, trim)).join('')).join('') : '');
   const plate = box(20, 20, 56, 56, main, quality < 5 ? 6 : 13);
   const dot = quality < 5 ? disc(25.5, 25.5, 2.2, trim) : '';
-  const sign = stamped(SIGNS[family], MATERIAL.white, 25, 25, 46);
+  const emblem = plainSilhouette(EMBLEMS[family], MATERIAL.white, 25, 25, 46);
   return (
     outlined(pins + body + plate + dot, { outlineColor, gap: 0.6 }) +
-    outlined(sign, { outlineColor, gap: 0.9, unit: 0.7, shadow: false })
+    outlined(emblem, { outlineColor, gap: 0.9, unit: 0.7, shadow: false })
   );
 }
 

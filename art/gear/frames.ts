@@ -1,30 +1,30 @@
 /** Frames, tags and titles by quality. */
-import { gradient, QUALITY, uid } from '../kit';
+import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import { rect } from '../shapes';
 import type { Picture } from '../source';
 
 const CELL = 116;
 const RADIUS = 24;
 
-const picture = (path: string, w: number, h: number, svg: () => string, more: Partial<Picture> = {}): Picture => ({
+const picture = (path: string, w: number, h: number, svg: () => string, options: Partial<Picture> = {}): Picture => ({
   path: `img/${path}`,
   bundle: 'async',
   w,
   h,
   page: 'frames',
   svg,
-  ...more,
+  ...options,
 });
 
 /** The cell itself: a coloured rim with a deeper lower edge, and a pale well for the icon. */
 function cell(quality: number, shape: (inset: number) => string): string {
-  const [light, dark] = QUALITY[quality];
+  const [light, dark] = QUALITY_COLORS[quality];
   const [d1, rim] = gradient([light, dark]);
   const [d2, well] = gradient([
     [0, '#ffffff'],
     [1, light],
   ]);
-  const id = uid();
+  const id = uniqueId();
   const inner = shape(7);
   return (
     d1 +
@@ -40,17 +40,17 @@ function cell(quality: number, shape: (inset: number) => string): string {
   );
 }
 
-const round = (inset: number): string =>
+const roundedShape = (inset: number): string =>
   `<rect x="${2 + inset}" y="${2 + inset}" width="${CELL - 4 - 2 * inset}" height="${CELL - 7 - 2 * inset}" rx="${RADIUS - inset * 0.8}"/>`;
 
 /** Chips sit in a cell with cut corners. */
-const cut = (inset: number): string => {
+const cutCornerShape = (inset: number): string => {
   const [a, b, c, k] = [2 + inset, CELL - 2 - inset, CELL - 5 - inset, 20 - inset * 0.5];
   return `<path stroke-linejoin="round" d="M${a + k} ${a}H${b - k}L${b} ${a + k}V${c - k}L${b - k} ${c}H${a + k}L${a} ${c - k}V${a + k}Z"/>`;
 };
 
 /** Props sit in a cell with a bulging rim. */
-const bulge = (inset: number): string => {
+const bulgingShape = (inset: number): string => {
   const [a, b, c] = [2 + inset, CELL - 2 - inset, CELL - 5 - inset];
   const m = CELL / 2;
   return `<path d="M${a + 20} ${a + 4}Q${m} ${a - 2} ${b - 20} ${a + 4}Q${b - 4} ${a + 4} ${b - 4} ${a + 20}Q${b + 2} ${m} ${b - 4} ${c - 20}Q${b - 4} ${c - 4} ${b - 20} ${c - 4}Q${m} ${c + 2} ${a + 20} ${c - 4}Q${a + 4} ${c - 4} ${a + 4} ${c - 20}Q${a - 2} ${m} ${a + 4} ${a + 20}Q${a + 4} ${a + 4} ${a + 20} ${a + 4}Z"/>`;
@@ -61,14 +61,14 @@ const cover = (shape: (inset: number) => string): string => `<g fill="#20262d" o
 
 /** What sets firm gear apart: studs for masterpieces (1, 3), braced corners for reinforced ones (2, 3). */
 function firmMarks(quality: number, firm: number): string {
-  const [light, dark] = QUALITY[quality];
+  const [light, dark] = QUALITY_COLORS[quality];
   const [d, metal] = gradient(['#ffffff', light, dark], [0, 0, 1, 1]);
   const [d2, gold] = gradient(['#fff6c4', '#e89a18'], [0, 0, 1, 1]);
   const corners = [0, 1, 2, 3].map((i) => `rotate(${i * 90} 58 56.500)`);
   const braces = corners
     .map(
-      (turn) =>
-        `<path transform="${turn}" d="M2 34V26Q2 2 26 2H34L27 11H24Q12 12 11 25V28Z" fill="${metal}" stroke="${dark}" stroke-width="1.200"/>`,
+      (transform) =>
+        `<path transform="${transform}" d="M2 34V26Q2 2 26 2H34L27 11H24Q12 12 11 25V28Z" fill="${metal}" stroke="${dark}" stroke-width="1.200"/>`,
     )
     .join('');
   const crests = `<path d="M40 1H76L70 9Q58 13 46 9Z" fill="${gold}" stroke="#a5610e" stroke-width="1.200"/><path d="M58 -1L61.500 4.500L58 10L54.500 4.500Z" fill="#fff7d8"/>`;
@@ -79,7 +79,7 @@ function firmMarks(quality: number, firm: number): string {
 }
 
 /** Pairs of quality and firm level that gear comes in. */
-const FIRM: readonly (readonly [quality: number, firm: number])[] = [
+const FIRM_LEVELS: readonly (readonly [quality: number, firm: number])[] = [
   [4, 1],
   [4, 2],
   [5, 1],
@@ -91,8 +91,8 @@ const FIRM: readonly (readonly [quality: number, firm: number])[] = [
 ];
 
 /** Behind the name in the detail pop-up; grows with it. */
-function tag(quality: number): string {
-  const [light, dark] = QUALITY[quality];
+function nameTag(quality: number): string {
+  const [light, dark] = QUALITY_COLORS[quality];
   const [d, fill] = gradient([light, dark]);
   return (
     d +
@@ -107,7 +107,7 @@ function tag(quality: number): string {
 const TIERS = ['普通', '精良', '优秀', '史诗', '传说', '神话'];
 
 function title(tier: number): string {
-  const [light, dark] = QUALITY[tier];
+  const [light, dark] = QUALITY_COLORS[tier];
   const [d, fill] = gradient([light, dark]);
   const wing = (flip: string): string =>
     `<g transform="${flip}"><path d="M8 20H74V50H8L22 35Z" fill="${dark}"/><path d="M60 50L74 50V58Z" fill="#000" opacity=".3"/></g>`;
@@ -128,16 +128,18 @@ function title(tier: number): string {
 }
 
 export const frames: Picture[] = [
-  ...QUALITY.map((_, q) => picture(`ui_frame/frame_${q}`, CELL, CELL, () => (q === 0 ? cover(round) : cell(q, round)))),
-  ...FIRM.map(([q, firm]) =>
-    picture(`ui_frame/frame_${q}_${firm}`, CELL, CELL, () => cell(q, round) + firmMarks(q, firm)),
+  ...QUALITY_COLORS.map((_, q) =>
+    picture(`ui_frame/frame_${q}`, CELL, CELL, () => (q === 0 ? cover(roundedShape) : cell(q, roundedShape))),
+  ),
+  ...FIRM_LEVELS.map(([q, firm]) =>
+    picture(`ui_frame/frame_${q}_${firm}`, CELL, CELL, () => cell(q, roundedShape) + firmMarks(q, firm)),
   ),
   ...[0, 1, 2, 3, 4, 5, 6].map((q) =>
-    picture(`ui_frame/xinpFrame_${q}`, CELL, CELL, () => (q === 0 ? cover(cut) : cell(q, cut))),
+    picture(`ui_frame/xinpFrame_${q}`, CELL, CELL, () => (q === 0 ? cover(cutCornerShape) : cell(q, cutCornerShape))),
   ),
-  ...[1, 2, 3].map((q) => picture(`prop/daojFrame_${q}`, CELL, CELL, () => cell(q + 3, bulge))),
+  ...[1, 2, 3].map((q) => picture(`prop/daojFrame_${q}`, CELL, CELL, () => cell(q + 3, bulgingShape))),
   ...[1, 2, 3, 4, 5, 6, 7].map((q) =>
-    picture(`ui_frame/img_pzbqian_${q}`, 162, 54, () => tag(q), { slice: [50, 0, 20, 0] }),
+    picture(`ui_frame/img_pzbqian_${q}`, 162, 54, () => nameTag(q), { slice: [50, 0, 20, 0] }),
   ),
   ...TIERS.map((_, i) => picture(`ui_frame/img_item_pro_${i + 1}`, 300, 62, () => title(i + 1))),
 ];

@@ -3,9 +3,9 @@
  * ends where the weapon's row has its muzzle.
  */
 import { MUZZLES } from '../../content/gear/muzzles';
-import { box, disc, lamp, MATERIAL, PALETTE, path, silhouette, type Material } from './materials';
+import { box, disc, lightSource, MATERIAL, PALETTE, path, silhouette, type Material } from './materials';
 
-export interface Level {
+export interface GunDrawing {
   svg: string;
   /** Light around it, drawn without edges. */
   glow?: string;
@@ -13,11 +13,11 @@ export interface Level {
   right: number;
 }
 
-interface Parts {
+interface GunParts {
   /** Receiver, its left end; the right one lies behind the hand. */
   body?: number;
   bodyMaterial?: Material;
-  barrel?: { thick?: number; material?: Material; double?: boolean; brake?: Material; shroud?: number };
+  barrel?: { thickness?: number; material?: Material; double?: boolean; brake?: Material; shroud?: number };
   /** Wooden or other cover below the barrel, from its left end. */
   guard?: { from: number; material: Material };
   stock?: 'wood' | 'frame' | 'solid' | 'none';
@@ -25,25 +25,26 @@ interface Parts {
   magazine?: 'curved' | 'box' | 'drum' | 'long' | 'none';
   scope?: 'long' | 'dot' | 'none';
   grip?: Material;
-  /** Drawn last, and first. */
-  over?: string;
-  under?: string;
+  /** Drawn over everything else, and below it. */
+  inFront?: string;
+  behind?: string;
   glow?: string;
 }
 
 const DOWN = [0, 0, 0, 1];
 
-function assemble(id: number, quality: number, p: Parts): Level {
+function assemble(id: number, quality: number, p: GunParts): GunDrawing {
   const { main, second, trim } = PALETTE[quality];
   const [mx, up] = MUZZLES[id];
   const my = -up;
   const left = p.body ?? -26;
-  const barrel = { thick: 5, material: MATERIAL.iron as Material, ...p.barrel };
+  const barrel = { thickness: 5, material: MATERIAL.iron as Material, ...p.barrel };
   const grip = p.grip ?? second;
   const stock = p.stockMaterial ?? second;
-  const tube = (y: number): string => box(mx, y - barrel.thick / 2, left - mx + 4, barrel.thick, barrel.material, 1.5);
+  const tube = (y: number): string =>
+    box(mx, y - barrel.thickness / 2, left - mx + 4, barrel.thickness, barrel.material, 1.5);
   const parts = [
-    p.under ?? '',
+    p.behind ?? '',
     {
       wood: path('M12 -14L22 -13Q32 -10 41 -9Q43 -8.500 43 -6L42 5Q41.500 7 39 6Q28 0 18 -3H12Z', stock),
       solid: path('M12 -15H39Q42 -15 42 -12V3Q42 6 39 6H35Q32 6 30 2L26 -3H12Z', stock),
@@ -67,7 +68,7 @@ function assemble(id: number, quality: number, p: Parts): Level {
     `<path d="M-5 -4Q-11 4 -2 5" fill="none" stroke="#39424f" stroke-width="1.800"/>`,
     barrel.double ? tube(my - 2.8) + tube(my + 2.8) : tube(my),
     barrel.shroud ? box(mx + 5, my - barrel.shroud / 2, left - mx, barrel.shroud, second, 2.5) : '',
-    barrel.brake ? box(mx, my - barrel.thick / 2 - 1.6, 8, barrel.thick + 3.2, barrel.brake, 1.6) : '',
+    barrel.brake ? box(mx, my - barrel.thickness / 2 - 1.6, 8, barrel.thickness + 3.2, barrel.brake, 1.6) : '',
     p.guard ? box(p.guard.from, my - 1, left - p.guard.from + 3, 7, p.guard.material, 3, DOWN) : '',
     path(
       `M${left} -15Q${left} -17 ${left + 2} -17H12Q15 -17 15 -14V-6Q15 -3 12 -3H${left + 2}Q${left} -3 ${left} -5Z`,
@@ -84,26 +85,26 @@ function assemble(id: number, quality: number, p: Parts): Level {
       dot: box(-9, -22, 13, 6, MATERIAL.black, 2) + disc(-9, -19.5, 1.6, MATERIAL.red, 2.4),
       none: '',
     }[p.scope ?? 'none'],
-    p.over ?? '',
+    p.inFront ?? '',
   ];
   return { svg: parts.join(''), glow: p.glow, right: p.stock === 'none' ? 16 : 43 };
 }
 
-type Draw = (id: number, quality: number) => Level;
+type Draw = (id: number, quality: number) => GunDrawing;
 const gun =
-  (parts: Parts | ((quality: number) => Parts)): Draw =>
+  (parts: GunParts | ((quality: number) => GunParts)): Draw =>
   (id, quality) =>
     assemble(id, quality, typeof parts === 'function' ? parts(quality) : parts);
 
 const stripes = (xs: number[], y: number, h: number, material: Material, w = 2.4): string =>
   xs.map((x) => box(x, y, w, h, material, 1)).join('');
 /** A glowing cell in the side of a gun. */
-const cell = (x: number, y: number, w: number, h: number, colour: string): string =>
-  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${h / 2}" fill="${colour}"/>` +
+const glowingCell = (x: number, y: number, w: number, h: number, color: string): string =>
+  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${h / 2}" fill="${color}"/>` +
   `<rect x="${x + 1.5}" y="${y + 1}" width="${w - 3}" height="${h * 0.4}" rx="${h * 0.2}" fill="#fff" opacity=".8"/>`;
-/** A mouth that widens, for everything that sprays. */
-const horn = (x: number, y: number, r: number, deep: number, material: Material, inside: Material): string =>
-  path(`M${x} ${y - r}L${x + deep} ${y - 4}V${y + 4}L${x} ${y + r}Z`, material, DOWN) +
+/** A muzzle that widens, for everything that sprays. */
+const funnel = (x: number, y: number, r: number, depth: number, material: Material, inside: Material): string =>
+  path(`M${x} ${y - r}L${x + depth} ${y - 4}V${y + 4}L${x} ${y + r}Z`, material, DOWN) +
   disc(x + 0.5, y, 2.2, inside, r);
 
 export const GUNS: Readonly<Record<number, Draw>> = {
@@ -113,36 +114,36 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stock: 'none',
     magazine: 'long',
     bodyMaterial: MATERIAL.brass,
-    barrel: { thick: 7, material: MATERIAL.iron },
-    over: '<path d="M10 12Q20 18 30 8" fill="none" stroke="#c0473a" stroke-width="3" stroke-linecap="round"/>',
+    barrel: { thickness: 7, material: MATERIAL.iron },
+    inFront: '<path d="M10 12Q20 18 30 8" fill="none" stroke="#c0473a" stroke-width="3" stroke-linecap="round"/>',
   }),
   13: gun({
     stock: 'wood',
     stockMaterial: MATERIAL.wood,
     grip: MATERIAL.wood,
     guard: { from: -46, material: MATERIAL.wood },
-    barrel: { thick: 4 },
+    barrel: { thickness: 4 },
   }),
   14: gun({
     stock: 'frame',
     magazine: 'long',
-    barrel: { thick: 6, brake: MATERIAL.black },
+    barrel: { thickness: 6, brake: MATERIAL.black },
     bodyMaterial: MATERIAL.blue,
   }),
   15: gun((q) => ({
     magazine: 'curved',
     scope: 'dot',
-    barrel: { thick: 5, shroud: 9, brake: PALETTE[q].trim },
+    barrel: { thickness: 5, shroud: 9, brake: PALETTE[q].trim },
     // The taxi's sign and meter came along.
-    over:
+    inFront:
       box(-22, -11, 14, 6, MATERIAL.black, 1.5) +
       '<text x="-15" y="-6.200" font-size="5.500" fill="#ff6a4d" text-anchor="middle">8.50</text>',
   })),
   16: gun((q) => ({
     stock: 'solid',
     magazine: 'box',
-    barrel: { thick: 6, material: MATERIAL.gold },
-    over:
+    barrel: { thickness: 6, material: MATERIAL.gold },
+    inFront:
       disc(-46, -9, 8, MATERIAL.black) +
       stripes([-51, -47.2, -43.4], -15, 12, MATERIAL.steel, 1.4) +
       box(-39, -13, 3.5, 8, PALETTE[q].trim, 1),
@@ -150,18 +151,18 @@ export const GUNS: Readonly<Record<number, Draw>> = {
   17: gun((q) => ({
     magazine: 'curved',
     scope: 'dot',
-    barrel: { thick: 5, shroud: 10, brake: PALETTE[q].trim },
-    over: ['#ff5a43', '#ffd34a', '#6fe06a']
+    barrel: { thickness: 5, shroud: 10, brake: PALETTE[q].trim },
+    inFront: ['#ff5a43', '#ffd34a', '#6fe06a']
       .map((c, i) => `<circle cx="${-20 + i * 8}" cy="-7.500" r="2.800" fill="${c}"/>`)
       .join(''),
-    glow: lamp(-20, -8, 12, '#ff8d74'),
+    glow: lightSource(-20, -8, 12, '#ff8d74'),
   })),
   141: gun((q) => ({
     stock: 'none',
     magazine: 'drum',
     bodyMaterial: MATERIAL.black,
-    barrel: { thick: 4, brake: PALETTE[q].main },
-    over:
+    barrel: { thickness: 4, brake: PALETTE[q].main },
+    inFront:
       disc(17, -10, 9, PALETTE[q].main) +
       disc(17, -10, 5.5, PALETTE[q].trim) +
       box(-23, -23, 3, 8, MATERIAL.steel, 1) +
@@ -169,17 +170,17 @@ export const GUNS: Readonly<Record<number, Draw>> = {
   })),
   142: gun((q) => ({
     magazine: 'none',
-    barrel: { thick: 6, shroud: 11, brake: MATERIAL.gold },
+    barrel: { thickness: 6, shroud: 11, brake: MATERIAL.gold },
     // A belt of firecrackers.
-    over:
+    inFront:
       Array.from({ length: 7 }, (_, i) => box(-18 + (i % 2) * 5, -4 + i * 3.4, 7, 3.4, MATERIAL.red, 1.2)).join('') +
       box(-22, -12, 20, 5, PALETTE[q].trim, 2),
   })),
   143: gun((q) => ({
     stock: 'solid',
     magazine: 'drum',
-    barrel: { thick: 6 },
-    over:
+    barrel: { thickness: 6 },
+    inFront:
       disc(-44, -10, 11, PALETTE[q].main) +
       stripes([-53, -48, -43, -38], -22, 6, PALETTE[q].trim, 3) +
       disc(-47, -13, 2.8, MATERIAL.white) +
@@ -191,9 +192,9 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stock: 'solid',
     magazine: 'curved',
     scope: 'dot',
-    barrel: { thick: 5, double: true, brake: PALETTE[q].second },
-    over: cell(-24, -10, 30, 4.5, '#5ff4ec') + stripes([-42, -37, -32], -14, 10, PALETTE[q].second),
-    glow: lamp(-8, -8, 24, '#7df3ec'),
+    barrel: { thickness: 5, double: true, brake: PALETTE[q].second },
+    inFront: glowingCell(-24, -10, 30, 4.5, '#5ff4ec') + stripes([-42, -37, -32], -14, 10, PALETTE[q].second),
+    glow: lightSource(-8, -8, 24, '#7df3ec'),
   })),
   // Sniper rifles
   32: gun({
@@ -201,9 +202,9 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stockMaterial: MATERIAL.wood,
     grip: MATERIAL.wood,
     magazine: 'none',
-    barrel: { thick: 3.6 },
+    barrel: { thickness: 3.6 },
     guard: { from: -40, material: MATERIAL.wood },
-    over: disc(-34, -19, 4.5, MATERIAL.red, 5.5) + '<path d="M-34 -14V-9" stroke="#8a4a3a" stroke-width="1"/>',
+    inFront: disc(-34, -19, 4.5, MATERIAL.red, 5.5) + '<path d="M-34 -14V-9" stroke="#8a4a3a" stroke-width="1"/>',
   }),
   33: gun({
     stock: 'wood',
@@ -211,20 +212,20 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     grip: MATERIAL.darkWood,
     magazine: 'none',
     guard: { from: -52, material: MATERIAL.darkWood },
-    barrel: { thick: 4.2 },
-    over: stripes([-48, -30], -13, 8, MATERIAL.brass),
+    barrel: { thickness: 4.2 },
+    inFront: stripes([-48, -30], -13, 8, MATERIAL.brass),
   }),
   34: gun({
     scope: 'long',
-    barrel: { thick: 4, brake: MATERIAL.steel },
+    barrel: { thickness: 4, brake: MATERIAL.steel },
     guard: { from: -44, material: MATERIAL.blue },
   }),
   35: gun((q) => ({
     scope: 'long',
     stock: 'frame',
-    barrel: { thick: 4.5, brake: PALETTE[q].trim },
+    barrel: { thickness: 4.5, brake: PALETTE[q].trim },
     // An anemometer turns at the muzzle.
-    over:
+    inFront:
       '<path d="M-50 -9V-22M-57 -22H-43" stroke="#5a5f78" stroke-width="1.800"/>' +
       disc(-58, -22, 3.2, PALETTE[q].main) +
       disc(-42, -22, 3.2, PALETTE[q].main),
@@ -233,22 +234,22 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     scope: 'long',
     stock: 'wood',
     grip: MATERIAL.darkWood,
-    barrel: { thick: 4.5, material: MATERIAL.gold, brake: PALETTE[q].trim },
-    over: silhouette('sparrow', -50, -30, 20, q, 'gggggg'),
+    barrel: { thickness: 4.5, material: MATERIAL.gold, brake: PALETTE[q].trim },
+    inFront: silhouette('sparrow', -50, -30, 20, q, 'gggggg'),
   })),
   37: gun((q) => ({
     scope: 'long',
     stock: 'solid',
-    barrel: { thick: 5, shroud: 8, brake: MATERIAL.black },
-    over: disc(-52, -9, 3.5, MATERIAL.red) + disc(2, -10, 3.2, PALETTE[q].trim),
-    glow: lamp(-52, -9, 14, '#ff6a55'),
+    barrel: { thickness: 5, shroud: 8, brake: MATERIAL.black },
+    inFront: disc(-52, -9, 3.5, MATERIAL.red) + disc(2, -10, 3.2, PALETTE[q].trim),
+    glow: lightSource(-52, -9, 14, '#ff6a55'),
   })),
   151: gun((q) => ({
     scope: 'none',
     stock: 'solid',
     stockMaterial: MATERIAL.steel,
-    barrel: { thick: 3.5, material: MATERIAL.steel },
-    over:
+    barrel: { thickness: 3.5, material: MATERIAL.steel },
+    inFront:
       path('M-66 -9L-30 -15V-3Z', MATERIAL.iron) +
       disc(-46, -9, 6.5, PALETTE[q].main) +
       disc(-58, -9, 3.2, PALETTE[q].trim) +
@@ -257,27 +258,27 @@ export const GUNS: Readonly<Record<number, Draw>> = {
   152: gun((q) => ({
     scope: 'long',
     stock: 'wood',
-    barrel: { thick: 4 },
-    over: horn(-72, -9, 9, 14, MATERIAL.gold, MATERIAL.darkWood) + box(-40, -13, 14, 8, PALETTE[q].second, 3),
+    barrel: { thickness: 4 },
+    inFront: funnel(-72, -9, 9, 14, MATERIAL.gold, MATERIAL.darkWood) + box(-40, -13, 14, 8, PALETTE[q].second, 3),
   })),
   153: gun((q) => ({
     scope: 'long',
     stock: 'solid',
-    barrel: { thick: 5, brake: PALETTE[q].trim },
-    over: disc(-44, -9, 10, ['#ffe08a', '#ff5a3c']) + stripes([-52, -47, -42, -37], -5, 1.6, MATERIAL.crimson, 5),
-    glow: lamp(-44, -9, 22, '#ffb05c'),
+    barrel: { thickness: 5, brake: PALETTE[q].trim },
+    inFront: disc(-44, -9, 10, ['#ffe08a', '#ff5a3c']) + stripes([-52, -47, -42, -37], -5, 1.6, MATERIAL.crimson, 5),
+    glow: lightSource(-44, -9, 22, '#ffb05c'),
   })),
   154: gun((q) => ({
     scope: 'long',
     stock: 'solid',
-    barrel: { thick: 4.5, double: true, brake: PALETTE[q].second },
+    barrel: { thickness: 4.5, double: true, brake: PALETTE[q].second },
     // A letter under way.
-    over:
+    inFront:
       box(-50, -16, 18, 12, MATERIAL.white, 2) +
       '<path d="M-49 -15L-41 -8.500L-33 -15" fill="none" stroke="#2cb8b6" stroke-width="1.600"/>' +
       disc(-41, -8, 2, MATERIAL.red) +
-      cell(-22, -9, 26, 4, '#5ff4ec'),
-    glow: lamp(-41, -10, 22, '#8ff6ee'),
+      glowingCell(-22, -9, 26, 4, '#5ff4ec'),
+    glow: lightSource(-41, -10, 22, '#8ff6ee'),
   })),
   // Shotguns
   26: gun({
@@ -286,8 +287,8 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stockMaterial: MATERIAL.wood,
     magazine: 'none',
     bodyMaterial: MATERIAL.iron,
-    barrel: { thick: 9, material: MATERIAL.stone },
-    over: stripes([-37, -26], -14.5, 13, MATERIAL.brass, 4) + box(-22, -3.5, 5, 11, MATERIAL.iron, 1.5),
+    barrel: { thickness: 9, material: MATERIAL.stone },
+    inFront: stripes([-37, -26], -14.5, 13, MATERIAL.brass, 4) + box(-22, -3.5, 5, 11, MATERIAL.iron, 1.5),
   }),
   27: gun({
     body: -18,
@@ -295,16 +296,16 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stockMaterial: MATERIAL.wood,
     grip: MATERIAL.wood,
     magazine: 'none',
-    barrel: { thick: 5.5, double: true },
+    barrel: { thickness: 5.5, double: true },
     guard: { from: -34, material: MATERIAL.wood },
   }),
   28: gun((q) => ({
     body: -12,
     stock: 'frame',
     magazine: 'none',
-    barrel: { thick: 8 },
+    barrel: { thickness: 8 },
     // The old man's popcorn machine: a black pot with a pressure gauge.
-    over:
+    inFront:
       disc(-22, -8, 14, MATERIAL.black, 12) +
       box(-37, -14, 7, 12, PALETTE[q].main, 2) +
       disc(-22, -8, 5.2, MATERIAL.white) +
@@ -314,18 +315,18 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stock: 'solid',
     magazine: 'none',
     scope: 'dot',
-    barrel: { thick: 5.5, double: true },
+    barrel: { thickness: 5.5, double: true },
     guard: { from: -42, material: PALETTE[q].second },
-    over: stripes([-39, -35, -31], -7, 4, PALETTE[q].trim, 1.6),
+    inFront: stripes([-39, -35, -31], -7, 4, PALETTE[q].trim, 1.6),
   })),
   30: gun((q) => ({
     body: -16,
     stock: 'wood',
     magazine: 'none',
-    barrel: { thick: 12, material: MATERIAL.gold },
+    barrel: { thickness: 12, material: MATERIAL.gold },
     // Double happiness, and a bow.
-    over:
-      horn(-46, -9, 10, 10, MATERIAL.red, MATERIAL.darkWood) +
+    inFront:
+      funnel(-46, -9, 10, 10, MATERIAL.red, MATERIAL.darkWood) +
       stripes([-33, -22], -16, 14, PALETTE[q].trim, 3) +
       path('M-27 -16L-35 -24V-13ZM-27 -16L-19 -24V-13Z', MATERIAL.red) +
       disc(-27, -17, 3, MATERIAL.red),
@@ -333,18 +334,18 @@ export const GUNS: Readonly<Record<number, Draw>> = {
   31: gun((q) => ({
     stock: 'solid',
     magazine: 'drum',
-    barrel: { thick: 9, brake: PALETTE[q].trim },
-    over:
+    barrel: { thickness: 9, brake: PALETTE[q].trim },
+    inFront:
       path('M-44 -16Q-34 -26 -20 -20Q-16 -18 -17 -14Q-30 -20 -44 -16Z', MATERIAL.red) +
       path('M-18 -20Q-14 -25 -10 -23L-15 -17Z', MATERIAL.green),
-    glow: lamp(-46, -9, 12, '#ff9a5c'),
+    glow: lightSource(-46, -9, 12, '#ff9a5c'),
   })),
   161: gun((q) => ({
     body: -18,
     stock: 'wood',
     magazine: 'none',
-    barrel: { thick: 6, double: true },
-    under: [-50, -25, 0, 25, 50]
+    barrel: { thickness: 6, double: true },
+    behind: [-50, -25, 0, 25, 50]
       .map(
         (a) =>
           `<g transform="rotate(${a} -22 -12)">${path('M-24 -14L-28 -36Q-22 -42 -16 -36L-20 -14Z', PALETTE[q].main)}${disc(-22, -34, 3.4, MATERIAL.cyan)}${disc(-22, -34, 1.6, MATERIAL.blue)}</g>`,
@@ -354,114 +355,114 @@ export const GUNS: Readonly<Record<number, Draw>> = {
   162: gun((q) => ({
     stock: 'wood',
     magazine: 'drum',
-    barrel: { thick: 7, double: true, material: MATERIAL.gold, brake: MATERIAL.red },
-    over: disc(-12, -10, 6, PALETTE[q].trim) + '<rect x="-14" y="-12" width="4" height="4" fill="#8f4a22"/>',
+    barrel: { thickness: 7, double: true, material: MATERIAL.gold, brake: MATERIAL.red },
+    inFront: disc(-12, -10, 6, PALETTE[q].trim) + '<rect x="-14" y="-12" width="4" height="4" fill="#8f4a22"/>',
   })),
   163: gun((q) => ({
     stock: 'solid',
     magazine: 'none',
-    barrel: { thick: 13, material: MATERIAL.crimson },
-    over:
+    barrel: { thickness: 13, material: MATERIAL.crimson },
+    inFront:
       stripes([-50, -38, -27], -16.5, 15, PALETTE[q].trim, 4) +
       box(-22, -13, 26, 7, MATERIAL.black, 3) +
       disc(-9, -9.5, 2.5, MATERIAL.gold) +
       disc(9, -21, 4.5, MATERIAL.crimson) +
       box(8, -17, 2, 5, PALETTE[q].trim, 1),
-    glow: lamp(-50, -9, 16, '#ffb05c'),
+    glow: lightSource(-50, -9, 16, '#ffb05c'),
   })),
   164: gun((q) => ({
     stock: 'solid',
     magazine: 'drum',
-    barrel: { thick: 6.5, double: true, brake: PALETTE[q].second },
+    barrel: { thickness: 6.5, double: true, brake: PALETTE[q].second },
     // A hot pot that feeds all of them.
-    over:
+    inFront:
       path('M-34 -18H-8Q-8 -30 -21 -30Q-34 -30 -34 -18Z', PALETTE[q].second) +
       disc(-21, -31, 2.8, PALETTE[q].trim) +
-      cell(-32, -20, 22, 4, '#5ff4ec'),
-    glow: lamp(-21, -20, 24, '#8ff6ee'),
+      glowingCell(-32, -20, 22, 4, '#5ff4ec'),
+    glow: lightSource(-21, -20, 24, '#8ff6ee'),
   })),
   // Laser guns
   44: gun((q) => ({
     body: -22,
     stock: 'none',
     magazine: 'none',
-    barrel: { thick: 12, material: PALETTE[q].main },
-    over:
+    barrel: { thickness: 12, material: PALETTE[q].main },
+    inFront:
       box(-32, -17, 6, 14, MATERIAL.black, 2) +
       '<rect x="-31" y="-11" width="4" height="2.200" fill="#ff5a43"/>' +
       box(-14, -14, 16, 8, MATERIAL.white, 1.5) +
       stripes([-12, -9.5, -6.5, -3, -0.5], -13, 6, MATERIAL.black, 1.3),
-    glow: lamp(-32, -10, 12, '#ff7a66'),
+    glow: lightSource(-32, -10, 12, '#ff7a66'),
   })),
   45: gun((q) => ({
     body: -16,
     stock: 'frame',
     magazine: 'none',
-    barrel: { thick: 15, material: PALETTE[q].main },
-    over:
+    barrel: { thickness: 15, material: PALETTE[q].main },
+    inFront:
       box(-40, -19, 6, 20, PALETTE[q].second, 2) +
       disc(-39, -9, 2.5, MATERIAL.white, 8) +
       stripes([-30, -26, -22], -16, 14, PALETTE[q].second, 1.8),
-    glow: lamp(-40, -9, 18, '#fff0a8'),
+    glow: lightSource(-40, -9, 18, '#fff0a8'),
   })),
   46: gun((q) => ({
     stock: 'none',
     magazine: 'none',
     bodyMaterial: MATERIAL.white,
-    barrel: { thick: 7, material: MATERIAL.steel, brake: PALETTE[q].main },
-    over:
-      cell(-23, -10, 22, 5, '#ff5a43') +
+    barrel: { thickness: 7, material: MATERIAL.steel, brake: PALETTE[q].main },
+    inFront:
+      glowingCell(-23, -10, 22, 5, '#ff5a43') +
       path('M6 -12h3v-3h3v3h3v3h-3v3h-3v-3h-3z', MATERIAL.green) +
       '<path d="M9 12Q20 20 28 6" fill="none" stroke="#c3cbd8" stroke-width="3" stroke-linecap="round"/>',
-    glow: lamp(-41, -9, 14, '#ff7a66'),
+    glow: lightSource(-41, -9, 14, '#ff7a66'),
   })),
   171: gun((q) => ({
     body: -28,
     stock: 'none',
     magazine: 'none',
-    barrel: { thick: 10, material: MATERIAL.black },
-    over:
+    barrel: { thickness: 10, material: MATERIAL.black },
+    inFront:
       disc(-37, -9, 3, MATERIAL.cyan, 6.5) +
       disc(-14, -24, 7.5, PALETTE[q].second) +
       disc(-14, -24, 3, PALETTE[q].trim) +
       disc(3, -24, 7.5, PALETTE[q].second) +
       disc(3, -24, 3, PALETTE[q].trim),
-    glow: lamp(-39, -9, 14, '#c79bff'),
+    glow: lightSource(-39, -9, 14, '#c79bff'),
   })),
   172: gun((q) => ({
     body: -18,
     stock: 'solid',
     magazine: 'none',
-    barrel: { thick: 9, material: MATERIAL.white },
-    over:
+    barrel: { thickness: 9, material: MATERIAL.white },
+    inFront:
       stripes([-38, -29], -13.5, 9, MATERIAL.red, 5) +
       path('M-46 -18L-40 -16V-2L-46 0Z', MATERIAL.gold) +
       disc(-45, -9, 2.4, MATERIAL.white, 7) +
       box(-10, -13, 16, 6, PALETTE[q].trim, 2),
-    glow: lamp(-45, -9, 20, '#ffe27a'),
+    glow: lightSource(-45, -9, 20, '#ffe27a'),
   })),
   173: gun((q) => ({
     body: -20,
     stock: 'frame',
     magazine: 'none',
-    barrel: { thick: 6 },
-    over:
+    barrel: { thickness: 6 },
+    inFront:
       path('M-32 -26Q-46 -9 -32 8Q-36 -9 -32 -26Z', MATERIAL.steel) +
       path('M-32 -26Q-38 -9 -32 8L-28 -9Z', PALETTE[q].trim) +
       disc(-43, -9, 3, MATERIAL.gold) +
-      cell(-17, -10, 18, 4.5, '#ff7a55'),
-    glow: lamp(-42, -9, 18, '#ffb05c'),
+      glowingCell(-17, -10, 18, 4.5, '#ff7a55'),
+    glow: lightSource(-42, -9, 18, '#ffb05c'),
   })),
   174: gun((q) => ({
     stock: 'solid',
     magazine: 'none',
     scope: 'dot',
-    barrel: { thick: 6, material: PALETTE[q].second },
-    over:
+    barrel: { thickness: 6, material: PALETTE[q].second },
+    inFront:
       '<path d="M-45 -15H-24M-45 -3H-24" stroke="#ff7ac0" stroke-width="3" stroke-linecap="round"/>' +
       '<path d="M-45 -15H-24M-45 -3H-24" stroke="#fff" stroke-width="1.200" stroke-linecap="round"/>' +
-      cell(-23, -10, 28, 4.5, '#5ff4ec') +
+      glowingCell(-23, -10, 28, 4.5, '#5ff4ec') +
       disc(-47, -9, 2.8, MATERIAL.cyan, 5),
-    glow: lamp(-34, -9, 26, '#ff9ad0') + lamp(-46, -9, 16, '#8ff6ee'),
+    glow: lightSource(-34, -9, 26, '#ff9ad0') + lightSource(-46, -9, 16, '#8ff6ee'),
   })),
 };

@@ -4,9 +4,9 @@ import { belts } from './belts';
 import { chips } from './chips';
 import { frames } from './frames';
 import { items } from './items';
-import { meleeIcons } from './melee';
+import { meleeIcons } from './melee-pictures';
 import { props, refining } from './props';
-import { gunIcons, heldGuns } from './shooters';
+import { gunIcons, heldGuns } from './gun-pictures';
 import { bullets, shotSkeletons } from './shots';
 import { armor, helmets, ornaments } from './wear';
 

@@ -1,17 +1,17 @@
-/** Resources, keys, tickets, coins and boxes. What a household knows comes from the emoji set, the rest is drawn to match. */
+/** Resources, keys, tickets, coins and boxes. Everyday things come from the emoji set, the rest is drawn to match. */
 import { ITEMS, type ItemInfo } from '../../src/configs';
 import { itemInfo } from '../../content/gear/items';
 import { entryOf } from '../../content/table';
-import { emoji, uid } from '../kit';
+import { emoji, uniqueId } from '../kit';
 import type { Picture } from '../source';
-import { box, disc, outlined, lamp, MATERIAL, painted, path, stamped, type Material } from './materials';
+import { box, disc, outlined, lightSource, MATERIAL, painted, path, plainSilhouette, type Material } from './materials';
 
 const SIZE = 96;
 type Draw = () => string;
 
 /** The common shadow, for things that bring their own light. */
 export function withItemShadow(shape: string): string {
-  const id = uid();
+  const id = uniqueId();
   return (
     `<defs><filter id="${id}" x="-.1" y="-.1" width="1.2" height="1.3" color-interpolation-filters="sRGB">` +
     '<feGaussianBlur in="SourceAlpha" stdDeviation="1.1"/><feOffset dx=".8" dy="3.800" result="below"/>' +
@@ -23,16 +23,21 @@ export function withItemShadow(shape: string): string {
 const OUTLINE_COLOR = '#33283a';
 const solid = (shape: string, gap = 1): string => outlined(shape, { outlineColor: OUTLINE_COLOR, gap });
 
-const iconOf =
+const emojiIcon =
   (name: string, w = 86): Draw =>
   () =>
     withItemShadow(emoji(name, (SIZE - w) / 2, (SIZE - w) / 2 - 2, w));
 
-/** A sign standing out from what it is on. */
+/** A raised emblem. */
 const emboss = (icon: string, x: number, y: number, w: number): string =>
-  outlined(stamped(icon, MATERIAL.white, x, y, w), { outlineColor: OUTLINE_COLOR, unit: 0.7, gap: 0.8, shadow: false });
+  outlined(plainSilhouette(icon, MATERIAL.white, x, y, w), {
+    outlineColor: OUTLINE_COLOR,
+    unit: 0.7,
+    gap: 0.8,
+    shadow: false,
+  });
 
-const COIN = {
+const TINTS = {
   silver: { rim: ['#ffffff', '#8d99ac'], face: ['#eef2f7', '#a9b4c5'] },
   gold: { rim: ['#fff3b5', '#d9880f'], face: ['#ffdb62', '#f0a51e'] },
   purple: { rim: ['#ecd3ff', '#6f38bd'], face: ['#c795ff', '#8a4cd8'] },
@@ -41,77 +46,77 @@ const COIN = {
   green: { rim: ['#e2ffca', '#3d8432'], face: ['#a4df74', '#5aae42'] },
   cyan: { rim: ['#ddfffc', '#1f9896'], face: ['#94f0ea', '#36bfbb'] },
 } as const satisfies Record<string, { rim: Material; face: Material }>;
-type Tint = keyof typeof COIN;
+type Tint = keyof typeof TINTS;
 
 const coin =
-  (tint: Tint, sign: string): Draw =>
+  (tint: Tint, emblem: string): Draw =>
   () =>
-    solid(disc(48, 47, 41, COIN[tint].rim) + disc(48, 47, 33, COIN[tint].face)) + emboss(sign, 26, 25, 44);
+    solid(disc(48, 47, 41, TINTS[tint].rim) + disc(48, 47, 33, TINTS[tint].face)) + emboss(emblem, 26, 25, 44);
 
 /** Points are badges with eight corners, so that nobody takes them for money. */
 const badge =
-  (tint: Tint, sign: string): Draw =>
+  (tint: Tint, emblem: string): Draw =>
   () => {
-    const ring = (r: number): string =>
+    const octagon = (r: number): string =>
       `M${Array.from({ length: 16 }, (_, i) => {
         const [a, d] = [(i * Math.PI) / 8, i % 2 ? r * 0.84 : r];
         return `${(48 + d * Math.sin(a)).toFixed(1)} ${(47 - d * Math.cos(a)).toFixed(1)}`;
       }).join('L')}Z`;
-    return solid(path(ring(43), COIN[tint].rim) + path(ring(35), COIN[tint].face)) + emboss(sign, 28, 27, 40);
+    return solid(path(octagon(43), TINTS[tint].rim) + path(octagon(35), TINTS[tint].face)) + emboss(emblem, 28, 27, 40);
   };
 
 const ticket =
-  (tint: Tint, sign: string): Draw =>
+  (tint: Tint, emblem: string): Draw =>
   () =>
     `<g transform="rotate(-14 48 48)">${solid(
-      path('M8 26H88V40A8 8 0 0 0 88 56V70H8V56A8 8 0 0 0 8 40Z', COIN[tint].rim) +
-        path('M14 31H82V37A13 13 0 0 0 82 59V65H14V59A13 13 0 0 0 14 37Z', COIN[tint].face),
-    )}<path d="M66 33V63" stroke="#fff" stroke-width="2" stroke-dasharray="4 3.500"/>${emboss(sign, 27, 31, 34)}</g>`;
+      path('M8 26H88V40A8 8 0 0 0 88 56V70H8V56A8 8 0 0 0 8 40Z', TINTS[tint].rim) +
+        path('M14 31H82V37A13 13 0 0 0 82 59V65H14V59A13 13 0 0 0 14 37Z', TINTS[tint].face),
+    )}<path d="M66 33V63" stroke="#fff" stroke-width="2" stroke-dasharray="4 3.500"/>${emboss(emblem, 27, 31, 34)}</g>`;
 
 const key =
   (tint: Tint, shape: string, angle = 0): Draw =>
   () =>
-    solid(`<g transform="rotate(${angle} 48 47)">${stamped(shape, COIN[tint].rim, 3, 1, 90)}</g>`, 0.6);
+    solid(`<g transform="rotate(${angle} 48 47)">${plainSilhouette(shape, TINTS[tint].rim, 3, 1, 90)}</g>`, 0.6);
 
 const finger = (): string => withItemShadow(emoji('backhand-index-pointing-up', 52, 50, 42));
 
-interface Box {
+interface CrateOptions {
   tint: Tint;
-  /** Lid of another colour: either of two. */
+  /** Another colour for the lid, where either of two qualities can be inside. */
   lid?: Tint;
-  sign?: string;
+  emblem?: string;
   /** Masterpieces wear a crest, reinforced gear iron corners. */
   isMasterpiece?: boolean;
   isReinforced?: boolean;
-  pick?: boolean;
+  isChoice?: boolean;
 }
 
 /** Gear comes in crates with a lid. */
 const crate =
-  ({ tint, lid = tint, sign, isMasterpiece, isReinforced, pick }: Box): Draw =>
+  ({ tint, lid = tint, emblem, isMasterpiece, isReinforced, isChoice }: CrateOptions): Draw =>
   () => {
-    const { rim, face } = COIN[tint];
+    const { rim, face } = TINTS[tint];
     const parts = [
       box(10, 38, 76, 48, rim, 8),
       box(16, 46, 64, 34, face, 5),
-      path('M14 20Q16 12 24 12H72Q80 12 82 20L90 38Q91 45 84 45H12Q5 45 6 38Z', COIN[lid].rim),
-      path('M21 21Q22 17 27 17H69Q74 17 75 21L81 36H15Z', COIN[lid].face),
+      path('M14 20Q16 12 24 12H72Q80 12 82 20L90 38Q91 45 84 45H12Q5 45 6 38Z', TINTS[lid].rim),
+      path('M21 21Q22 17 27 17H69Q74 17 75 21L81 36H15Z', TINTS[lid].face),
       isReinforced
         ? [9, 75].map((x) => box(x, 72, 13, 15, MATERIAL.black, 3) + disc(x + 6.5, 79.5, 2.2, MATERIAL.steel)).join('')
         : '',
       isReinforced ? box(5, 34, 15, 13, MATERIAL.black, 3) + box(76, 34, 15, 13, MATERIAL.black, 3) : '',
       isMasterpiece ? path('M30 14L34 1L42 8L48 -1L54 8L62 1L66 14Z', MATERIAL.gold) : '',
-      sign ? '' : box(38, 38, 20, 17, MATERIAL.brass, 4),
+      emblem ? '' : box(38, 38, 20, 17, MATERIAL.brass, 4),
     ];
-    const mark = sign
-      ? emboss(sign, 29, 44, 38)
+    const mark = emblem
+      ? emboss(emblem, 29, 44, 38)
       : '<text x="48" y="76" font-size="27" fill="#fff" stroke="#33283a" stroke-width="4" paint-order="stroke" text-anchor="middle">?</text>';
-    return `<g transform="translate(0,${isMasterpiece ? 4 : 0})">${solid(parts.join(''), 0.6)}${mark}</g>${pick ? finger() : ''}`;
+    return `<g transform="translate(0,${isMasterpiece ? 4 : 0})">${solid(parts.join(''), 0.6)}${mark}</g>${isChoice ? finger() : ''}`;
   };
 
 /** Chips come in trays, one of them showing. */
 const tray =
-  (tint: Tint, second: Tint = tint, pick = false): Draw =>
+  (tint: Tint, second: Tint = tint, isChoice = false): Draw =>
   () => {
     const pins = [30, 42, 54, 66]
       .map((at) => box(at - 2, 20, 5, 56, MATERIAL.brass, 1.5) + box(20, at - 2, 56, 5, MATERIAL.brass, 1.5))
@@ -120,24 +125,24 @@ const tray =
       solid(box(7, 9, 82, 78, MATERIAL.white, 14) + box(12, 14, 72, 68, ['#dfe5ee', '#aeb9c9'], 10), 0.6) +
       solid(
         pins +
-          box(26, 26, 44, 44, COIN[tint].rim, 6) +
-          path('M31 31H65L31 65Z', COIN[tint].face) +
-          path('M65 31V65H31Z', COIN[second].face),
+          box(26, 26, 44, 44, TINTS[tint].rim, 6) +
+          path('M31 31H65L31 65Z', TINTS[tint].face) +
+          path('M65 31V65H31Z', TINTS[second].face),
         0.4,
       ) +
       '<text x="48" y="59" font-size="30" fill="#fff" stroke="#33283a" stroke-width="4.500" paint-order="stroke" text-anchor="middle">?</text>' +
-      (pick ? finger() : '')
+      (isChoice ? finger() : '')
     );
   };
 
-/** Somebody, in pieces. */
+/** Shards of a hero. */
 const shards =
   (tint: Tint): Draw =>
   () =>
     solid(
-      path('M22 8H52L47 30L58 44L44 60L50 88H22Q12 88 12 78V18Q12 8 22 8Z', COIN[tint].rim) +
-        path('M60 10H76Q86 10 86 20V50L70 44L56 28Z', COIN[tint].rim) +
-        path('M68 52L86 58V78Q86 88 76 88H58L53 62Z', COIN[tint].rim),
+      path('M22 8H52L47 30L58 44L44 60L50 88H22Q12 88 12 78V18Q12 8 22 8Z', TINTS[tint].rim) +
+        path('M60 10H76Q86 10 86 20V50L70 44L56 28Z', TINTS[tint].rim) +
+        path('M68 52L86 58V78Q86 88 76 88H58L53 62Z', TINTS[tint].rim),
       0.3,
     ) + emboss('person', 24, 22, 50);
 
@@ -159,7 +164,7 @@ const bullets: Draw = () =>
 const paperCut: Draw = () =>
   solid(
     disc(48, 47, 42, MATERIAL.red) +
-      stamped('flower-emblem', MATERIAL.gold, 15, 14, 66) +
+      plainSilhouette('flower-emblem', MATERIAL.gold, 15, 14, 66) +
       [0, 45, 90, 135, 180, 225, 270, 315]
         .map((a) => `<circle cx="48" cy="10.500" r="2.600" fill="#fff0d8" transform="rotate(${a} 48 47)"/>`)
         .join(''),
@@ -167,20 +172,20 @@ const paperCut: Draw = () =>
   );
 
 const core: Draw = () =>
-  lamp(48, 47, 47, '#ffb347') +
+  lightSource(48, 47, 47, '#ffb347') +
   solid(disc(48, 47, 25, ['#fff6c9', '#ff7a2d'])) +
   '<g fill="none" stroke="#fff" stroke-width="4"><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(30 48 47)"/><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(-30 48 47)"/></g>' +
   '<g fill="none" stroke="#f08a24" stroke-width="2"><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(30 48 47)"/><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(-30 48 47)"/></g>';
 
 const flask =
-  (tint: Tint, sign: string): Draw =>
+  (tint: Tint, emblem: string): Draw =>
   () =>
     solid(
       path('M38 8H58V34L82 74Q88 88 74 88H22Q8 88 14 74L38 34Z', ['#ffffff', '#b9c9d8']) +
-        path('M28 58H68L77 74Q81 83 73 83H23Q15 83 19 74Z', COIN[tint].face) +
-        box(34, 4, 28, 9, COIN[tint].rim, 4),
+        path('M28 58H68L77 74Q81 83 73 83H23Q15 83 19 74Z', TINTS[tint].face) +
+        box(34, 4, 28, 9, TINTS[tint].rim, 4),
       0.4,
-    ) + emboss(sign, 33, 53, 30);
+    ) + emboss(emblem, 33, 53, 30);
 
 const pair =
   (back: string, front: string): Draw =>
@@ -188,9 +193,9 @@ const pair =
     withItemShadow(emoji(back, 6, 2, 68)) + withItemShadow(emoji(front, 42, 42, 50));
 
 const card: Draw = () =>
-  `<g transform="rotate(-8 48 48)">${solid(box(18, 5, 60, 82, COIN.red.rim, 9) + box(24, 11, 48, 70, COIN.red.face, 6), 0.4)}${emoji('man-zombie', 25, 22, 46)}</g>${finger()}`;
+  `<g transform="rotate(-8 48 48)">${solid(box(18, 5, 60, 82, TINTS.red.rim, 9) + box(24, 11, 48, 70, TINTS.red.face, 6), 0.4)}${emoji('man-zombie', 25, 22, 46)}</g>${finger()}`;
 
-const LOOKS: Readonly<Record<number, Draw>> = {
+const DRAWINGS: Readonly<Record<number, Draw>> = {
   2: pair('wood', 'nut-and-bolt'),
   3: bullets,
   6: key('blue', 'key', 215),
@@ -211,16 +216,16 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   19: crate({ tint: 'silver' }),
   20: tray('silver', 'green'),
   21: tray('purple'),
-  22: crate({ tint: 'purple', sign: 'crossed-swords', pick: true }),
-  23: crate({ tint: 'gold', sign: 'crossed-swords', pick: true }),
+  22: crate({ tint: 'purple', emblem: 'crossed-swords', isChoice: true }),
+  23: crate({ tint: 'gold', emblem: 'crossed-swords', isChoice: true }),
   24: ticket('red', 'party-popper'),
-  26: crate({ tint: 'purple', sign: 'crossed-swords', isMasterpiece: true, pick: true }),
+  26: crate({ tint: 'purple', emblem: 'crossed-swords', isMasterpiece: true, isChoice: true }),
   27: crate({ tint: 'blue' }),
   28: crate({ tint: 'purple' }),
   29: tray('silver'),
   30: tray('green'),
   31: tray('blue'),
-  34: crate({ tint: 'gold', sign: 'crossed-swords', isMasterpiece: true, pick: true }),
+  34: crate({ tint: 'gold', emblem: 'crossed-swords', isMasterpiece: true, isChoice: true }),
   35: paperCut,
   36: coin('silver', 'cartwheel'),
   38: crate({ tint: 'purple', isMasterpiece: true }),
@@ -235,7 +240,7 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   49: key('cyan', 'boss-key'),
   50: coin('purple', 'swap-bag'),
   51: coin('gold', 'swap-bag'),
-  52: iconOf('collision'),
+  52: emojiIcon('collision'),
   53: ticket('purple', 'cardboard-box-closed'),
   55: key('purple', 'skeleton-key'),
   56: key('gold', 'skeleton-key'),
@@ -258,12 +263,12 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   73: badge('red', 'party-popper'),
   74: badge('cyan', 'cartwheel'),
   75: ticket('cyan', 'crystal-growth'),
-  76: crate({ tint: 'purple', sign: 'crossed-swords', isReinforced: true, pick: true }),
-  77: crate({ tint: 'gold', sign: 'crossed-swords', isMasterpiece: true, isReinforced: true, pick: true }),
+  76: crate({ tint: 'purple', emblem: 'crossed-swords', isReinforced: true, isChoice: true }),
+  77: crate({ tint: 'gold', emblem: 'crossed-swords', isMasterpiece: true, isReinforced: true, isChoice: true }),
 };
 
 const EMOJIS = new Map(
-  Object.values<ItemInfo>(ITEMS).flatMap(([id, , , , , emoji]) => (emoji ? [[id, iconOf(emoji)] as const] : [])),
+  Object.values<ItemInfo>(ITEMS).flatMap(([id, , , , , emoji]) => (emoji ? [[id, emojiIcon(emoji)] as const] : [])),
 );
 
 /** 52 is a score, not a thing: it has a picture and no row. */
@@ -277,5 +282,5 @@ export const items: Picture[] = [...Object.keys(itemInfo.rows).map(Number), DAMA
   h: SIZE,
   // The first dozen and vouchers are on the screen from the start.
   page: id <= 12 || id === VOUCHER ? 'items-first' : 'items',
-  svg: EMOJIS.get(id) ?? entryOf(LOOKS, id, itemInfo.rows[id]?.name ?? '', 'art/gear/items.ts'),
+  svg: EMOJIS.get(id) ?? entryOf(DRAWINGS, id, itemInfo.rows[id]?.name ?? '', 'art/gear/items.ts'),
 }));

@@ -1,5 +1,5 @@
 /** Depth for flat shapes: dark outlines, a light upper edge, a shaded lower one, a hard shadow, and shine by quality. */
-import { gradient, QUALITY, uid } from '../kit';
+import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import { piecesOf, type IconPiece } from './pieces';
 
 /** Light to dark. */
@@ -74,9 +74,9 @@ export const PALETTE: readonly { main: Material; second: Material; trim: Materia
 ];
 
 /** From the upper left to the lower right. */
-const LIT = [0.1, 0, 0.6, 1];
+const FROM_UPPER_LEFT = [0.1, 0, 0.6, 1];
 
-export function fill(material: Material, dir = LIT): [defs: string, ref: string] {
+export function fill(material: Material, dir = FROM_UPPER_LEFT): [defs: string, ref: string] {
   return gradient([...material], dir);
 }
 
@@ -95,19 +95,19 @@ export function disc(cx: number, cy: number, r: number, material: Material, ry =
   return `${defs}<ellipse cx="${cx}" cy="${cy}" rx="${r}" ry="${ry}" fill="${ref}"/>`;
 }
 
-/** A light source: a soft halo and a white heart. */
-export function lamp(cx: number, cy: number, r: number, colour: string): string {
-  const id = uid();
+/** A soft halo with a white centre. */
+export function lightSource(cx: number, cy: number, r: number, color: string): string {
+  const id = uniqueId();
   return (
-    `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff"/><stop offset=".35" stop-color="${colour}"/>` +
-    `<stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient></defs>` +
+    `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff"/><stop offset=".35" stop-color="${color}"/>` +
+    `<stop offset="1" stop-color="${color}" stop-opacity="0"/></radialGradient></defs>` +
     `<circle cx="${cx}" cy="${cy}" r="${r}" fill="url(#${id})"/>`
   );
 }
 
-/** Light that ends before the edge of its icon does. */
-export function within(light: string, size = 96): string {
-  const id = uid();
+/** Light that fades out before the edge of its icon. */
+export function fadeAtEdge(light: string, size = 96): string {
+  const id = uniqueId();
   return (
     `<defs><radialGradient id="${id}g"><stop offset=".65" stop-color="#fff"/><stop offset="1"/></radialGradient>` +
     `<mask id="${id}"><circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="url(#${id}g)"/></mask></defs>` +
@@ -129,9 +129,9 @@ export function outlined(
   shape: string,
   { outlineColor, unit: u = 1, gap = 2.2, shadow = true }: OutlineOptions,
 ): string {
-  const id = uid();
-  const tint = (colour: string, opacity: number, within: string, out: string): string =>
-    `<feFlood flood-color="${colour}" flood-opacity="${opacity}"/><feComposite in2="${within}" operator="in" result="${out}"/>`;
+  const id = uniqueId();
+  const tint = (color: string, opacity: number, within: string, out: string): string =>
+    `<feFlood flood-color="${color}" flood-opacity="${opacity}"/><feComposite in2="${within}" operator="in" result="${out}"/>`;
   const edge = (from: string, dx: number, dy: number, out: string): string =>
     `<feOffset in="${from}" dx="${dx * u}" dy="${dy * u}" result="${out}o"/>` +
     `<feComposite in="${from}" in2="${out}o" operator="out" result="${out}"/>`;
@@ -153,11 +153,11 @@ export function outlined(
   );
 }
 
-const star = (x: number, y: number, r: number, colour = '#fff'): string => {
+const star = (x: number, y: number, r: number, color = '#fff'): string => {
   const k = r * 0.16;
   return (
     `<path d="M${x} ${y - r}Q${x + k} ${y - k} ${x + r} ${y}Q${x + k} ${y + k} ${x} ${y + r}` +
-    `Q${x - k} ${y + k} ${x - r} ${y}Q${x - k} ${y - k} ${x} ${y - r}Z" fill="${colour}"/>`
+    `Q${x - k} ${y + k} ${x - r} ${y}Q${x - k} ${y - k} ${x} ${y - r}Z" fill="${color}"/>`
   );
 };
 
@@ -165,7 +165,7 @@ const star = (x: number, y: number, r: number, colour = '#fff'): string => {
  * Fine things shine: a glow behind them from gold upwards, and sparkles that grow in number. They begin at the upper
  * right; at the upper left of what points up there.
  */
-export function shine(shape: string, quality: number, size = 96, aslant = false): string {
+export function shine(shape: string, quality: number, size = 96, isTilted = false): string {
   if (quality < 4) return shape;
   const sparkles = [
     [0.84, 0.2, 0.075],
@@ -174,20 +174,20 @@ export function shine(shape: string, quality: number, size = 96, aslant = false)
     [0.88, 0.7, 0.045],
   ]
     .slice(0, quality - 3)
-    .map(([x, y, r]) => star((aslant ? 1 - x : x) * size, y * size, r * size))
+    .map(([x, y, r]) => star((isTilted ? 1 - x : x) * size, y * size, r * size))
     .join('');
   if (quality < 5) return shape + sparkles;
-  const id = uid();
+  const id = uniqueId();
   const glow =
     `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff" stop-opacity="${quality > 5 ? 0.95 : 0.8}"/>` +
-    `<stop offset=".55" stop-color="${QUALITY[quality][0]}" stop-opacity=".55"/>` +
-    `<stop offset="1" stop-color="${QUALITY[quality][0]}" stop-opacity="0"/></radialGradient></defs>` +
+    `<stop offset=".55" stop-color="${QUALITY_COLORS[quality][0]}" stop-opacity=".55"/>` +
+    `<stop offset="1" stop-color="${QUALITY_COLORS[quality][0]}" stop-opacity="0"/></radialGradient></defs>` +
     `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="url(#${id})"/>`;
   return glow + shape + sparkles;
 }
 
 /** Materials that stay what they are, whatever the quality. */
-const PLAIN: Record<string, Material> = {
+const FIXED_MATERIALS: Record<string, Material> = {
   w: MATERIAL.white,
   i: MATERIAL.steel,
   k: MATERIAL.black,
@@ -199,17 +199,23 @@ const PLAIN: Record<string, Material> = {
 
 /**
  * A silhouette in the materials of its quality. `paint` says, piece by piece from the largest, what it is made of:
- * m main, s second, t trimmings, a letter of PLAIN, - left out, . as a rule. What it doesn't name is chosen by size.
+ * m main, s second, t trimmings, a letter of FIXED_MATERIALS, - left out, . by size, like all that it doesn't name.
  */
 export function painted(name: string, quality: number, paint = ''): string {
   const { main, second, trim } = PALETTE[quality];
-  const byLetter: Record<string, Material> = { m: main, s: second, t: trim, ...PLAIN };
+  const byLetter: Record<string, Material> = { m: main, s: second, t: trim, ...FIXED_MATERIALS };
   return piecesOf(name)
     .map((piece: IconPiece, i) => {
-      const wish = paint[i];
-      if (wish === '-') return '';
+      const letter = paint[i];
+      if (letter === '-') return '';
       const material =
-        wish === undefined || wish === '.' ? (i === 0 ? main : piece.area > 0.06 ? second : trim) : byLetter[wish];
+        letter === undefined || letter === '.'
+          ? i === 0
+            ? main
+            : piece.area > 0.06
+              ? second
+              : trim
+          : byLetter[letter];
       return path(piece.d, material);
     })
     .join('');
@@ -220,7 +226,7 @@ export const silhouette = (name: string, x: number, y: number, w: number, qualit
   `<g transform="translate(${x},${y}) scale(${w / 512})">${painted(name, quality, paint)}</g>`;
 
 /** A silhouette in one material, its box `w` wide. */
-export const stamped = (name: string, material: Material, x: number, y: number, w: number): string =>
+export const plainSilhouette = (name: string, material: Material, x: number, y: number, w: number): string =>
   `<g transform="translate(${x},${y}) scale(${w / 512})">${piecesOf(name)
     .map((piece) => path(piece.d, material))
     .join('')}</g>`;

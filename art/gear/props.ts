@@ -1,7 +1,7 @@
 /** Battle props and their debris, and the entries of the refining works. */
 import { propInfo } from '../../content/gear/props';
 import { refine } from '../../content/gear/refine';
-import { emoji, QUALITY, uid } from '../kit';
+import { emoji, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { disc, outlined, MATERIAL, path } from './materials';
 import { withItemShadow } from './items';
@@ -9,7 +9,7 @@ import { withItemShadow } from './items';
 const SIZE = 96;
 
 /** In the order of the rows. */
-const PROPS =
+const PROP_EMOJIS =
   'toolbox umbrella pushpin running-shoe boomerang nesting-dolls electric-plug mouse-trap hook books stethoscope skateboard satellite-antenna tractor shield scroll ambulance rocket'.split(
     ' ',
   );
@@ -17,7 +17,7 @@ const PROPS =
 const whole = (name: string): string => withItemShadow(emoji(name, 4, 2, 88));
 
 /** Where a prop breaks, and how far the pieces drift apart. */
-const SHARDS: readonly (readonly [outline: string, dx: number, dy: number, turn: number])[] = [
+const SHARDS: readonly (readonly [outline: string, dx: number, dy: number, angle: number])[] = [
   ['M0 0H54L42 26L52 44L24 54L0 46Z', -4, -3, -5],
   ['M54 0H96V58L70 50L52 44L42 26Z', 5, -2, 6],
   ['M0 46L24 54L52 44L70 50L96 58V96H0Z', 0, 5, 0],
@@ -25,7 +25,7 @@ const SHARDS: readonly (readonly [outline: string, dx: number, dy: number, turn:
 
 function broken(name: string): string {
   const shards = SHARDS.map(([outline, dx, dy, angle]) => {
-    const id = uid();
+    const id = uniqueId();
     return (
       `<defs><clipPath id="${id}"><path d="${outline}"/></clipPath></defs>` +
       `<g transform="translate(${dx},${dy}) rotate(${angle} 48 48)"><g clip-path="url(#${id})">${emoji(name, 10, 8, 76)}</g></g>`
@@ -34,7 +34,7 @@ function broken(name: string): string {
   return withItemShadow(shards.join(''));
 }
 
-const square = (path: string, page: string, svg: () => string, size = SIZE): Picture => ({
+const squarePicture = (path: string, page: string, svg: () => string, size = SIZE): Picture => ({
   path: `img/${path}`,
   bundle: 'async',
   w: size,
@@ -44,8 +44,8 @@ const square = (path: string, page: string, svg: () => string, size = SIZE): Pic
 });
 
 export const props: Picture[] = Object.values(propInfo.rows).flatMap(({ icon }) => [
-  square(`prop/prop_${icon}`, 'props', () => whole(PROPS[icon - 1])),
-  square(`prop/propSP_${icon}`, 'props', () => broken(PROPS[icon - 1])),
+  squarePicture(`prop/prop_${icon}`, 'props', () => whole(PROP_EMOJIS[icon - 1])),
+  squarePicture(`prop/propSP_${icon}`, 'props', () => broken(PROP_EMOJIS[icon - 1])),
 ]);
 
 const ENTRIES: (readonly [string, string?])[] = [
@@ -70,7 +70,7 @@ const crucible = ([main, second]: (typeof ENTRIES)[number]): string =>
 
 /** One for each opened slot, coloured by the rarity of what it holds. */
 const star = (rarity: number): string => {
-  const [light, dark] = QUALITY[rarity];
+  const [light, dark] = QUALITY_COLORS[rarity];
   return outlined(
     path(
       'M17 2L21.600 11.600L32 13L24.400 20.200L26.300 30.600L17 25.500L7.700 30.600L9.600 20.200L2 13L12.400 11.600Z',
@@ -82,7 +82,9 @@ const star = (rarity: number): string => {
 
 export const refining: Picture[] = [
   ...Object.values(refine.rows).map(({ id }) =>
-    square(`cuiliancao/cuiliancao_${id}`, 'refine', () => crucible(ENTRIES[id - 1]), 112),
+    squarePicture(`cuiliancao/cuiliancao_${id}`, 'refine', () => crucible(ENTRIES[id - 1]), 112),
   ),
-  ...[1, 2, 3, 4, 5, 6].map((rarity) => square(`cuiliancao/cuilianp_${rarity}`, 'refine', () => star(rarity), 34)),
+  ...[1, 2, 3, 4, 5, 6].map((rarity) =>
+    squarePicture(`cuiliancao/cuilianp_${rarity}`, 'refine', () => star(rarity), 34),
+  ),
 ];

@@ -1,8 +1,8 @@
 /** Everything that leaves a weapon: shots, sword waves, beams, muzzle flashes. They point to the right and glow. */
 import type { Key } from '../../src/engine/skeleton/data';
-import { gradient, uid } from '../kit';
+import { gradient, uniqueId } from '../kit';
 import type { Part, Picture, SkeletonSource } from '../source';
-import { box, disc, outlined, lamp, MATERIAL, path } from './materials';
+import { box, disc, outlined, lightSource, MATERIAL, path } from './materials';
 
 const bullet = (name: string, w: number, h: number, svg: string): Picture => ({
   path: `img/bullet/${name}`,
@@ -15,8 +15,8 @@ const bullet = (name: string, w: number, h: number, svg: string): Picture => ({
 });
 
 /** A streak of light with a hot head; its tail fades to the left. */
-function streak(w: number, thick: number, colour: string, core = '#fff'): string {
-  const id = uid();
+function streak(w: number, thickness: number, color: string, core = '#fff'): string {
+  const id = uniqueId();
   const h = 24;
   const drop = (t: number, from: number): string =>
     `M${from} ${h / 2}Q${w * 0.6} ${h / 2 - t} ${w - t} ${h / 2 - t}A${t} ${t} 0 0 1 ${w - t} ${h / 2 + t}Q${w * 0.6} ${h / 2 + t} ${from} ${h / 2}Z`;
@@ -25,23 +25,23 @@ function streak(w: number, thick: number, colour: string, core = '#fff'): string
     return `<linearGradient id="${f}"><stop offset="0" stop-color="${c}" stop-opacity="0"/><stop offset=".75" stop-color="${c}"/></linearGradient>`;
   };
   return (
-    `<defs>${fade(colour, 'a')}${fade(core, 'b')}</defs>` +
-    `<g opacity=".4"><path d="${drop(Math.min(thick * 1.7, h / 2), 0)}" fill="url(#${id}a)"/></g>` +
-    `<path d="${drop(thick, w * 0.08)}" fill="url(#${id}a)"/><path d="${drop(thick * 0.5, w * 0.4)}" fill="url(#${id}b)"/>`
+    `<defs>${fade(color, 'a')}${fade(core, 'b')}</defs>` +
+    `<g opacity=".4"><path d="${drop(Math.min(thickness * 1.7, h / 2), 0)}" fill="url(#${id}a)"/></g>` +
+    `<path d="${drop(thickness, w * 0.08)}" fill="url(#${id}a)"/><path d="${drop(thickness * 0.5, w * 0.4)}" fill="url(#${id}b)"/>`
   );
 }
 
 const metal = (shape: string): string =>
   outlined(shape, { outlineColor: '#2c2733', unit: 0.7, gap: 0.6, shadow: false });
 
-const flame = (x: number, y: number, long: number, half: number): string =>
+const flame = (x: number, y: number, length: number, halfWidth: number): string =>
   path(
-    `M${x} ${y - half}Q${x - long * 0.5} ${y - half * 1.2} ${x - long} ${y}Q${x - long * 0.5} ${y + half * 1.2} ${x} ${y + half}A${half} ${half} 0 0 0 ${x} ${y - half}Z`,
+    `M${x} ${y - halfWidth}Q${x - length * 0.5} ${y - halfWidth * 1.2} ${x - length} ${y}Q${x - length * 0.5} ${y + halfWidth * 1.2} ${x} ${y + halfWidth}A${halfWidth} ${halfWidth} 0 0 0 ${x} ${y - halfWidth}Z`,
     ['#ffb24a', '#ff5a2b'],
     [1, 0, 0, 0],
   ) +
   path(
-    `M${x} ${y - half * 0.5}Q${x - long * 0.3} ${y - half * 0.6} ${x - long * 0.6} ${y}Q${x - long * 0.3} ${y + half * 0.6} ${x} ${y + half * 0.5}A${half * 0.5} ${half * 0.5} 0 0 0 ${x} ${y - half * 0.5}Z`,
+    `M${x} ${y - halfWidth * 0.5}Q${x - length * 0.3} ${y - halfWidth * 0.6} ${x - length * 0.6} ${y}Q${x - length * 0.3} ${y + halfWidth * 0.6} ${x} ${y + halfWidth * 0.5}A${halfWidth * 0.5} ${halfWidth * 0.5} 0 0 0 ${x} ${y - halfWidth * 0.5}Z`,
     ['#fff8d0', '#ffd34a'],
     [1, 0, 0, 0],
   );
@@ -84,7 +84,7 @@ export const bullets: Picture[] = [
     'bullet_9',
     84,
     34,
-    flame(62, 17, 60, 14) + lamp(66, 17, 17, '#ffb04a') + disc(67, 17, 8.5, ['#fffbe0', '#ff9a35']),
+    flame(62, 17, 60, 14) + lightSource(66, 17, 17, '#ffb04a') + disc(67, 17, 8.5, ['#fffbe0', '#ff9a35']),
   ),
   bullet('bullet_10', 60, 24, streak(60, 4.5, '#9be85f')),
   bullet('bullet_11', 74, 24, streak(74, 6, '#b98cff')),
@@ -107,7 +107,7 @@ export const bullets: Picture[] = [
     'monBullet_21',
     62,
     40,
-    flame(42, 20, 40, 15) + lamp(42, 20, 20, '#ff9438') + disc(42, 20, 11, ['#fff6c4', '#ff7425']),
+    flame(42, 20, 40, 15) + lightSource(42, 20, 20, '#ff9438') + disc(42, 20, 11, ['#fff6c4', '#ff7425']),
   ),
 ];
 
@@ -137,7 +137,7 @@ function swordWave(n: number, [edge, body, deep]: [string, string, string]): Ske
     [0, 0, 1, 0],
   );
   const arc = 'M8 4Q66 22 66 64Q66 106 8 124Q42 100 42 64Q42 28 8 4Z';
-  const soft = uid();
+  const soft = uniqueId();
   const halo =
     `<defs><filter id="${soft}" x="-.5" y="-.3" width="2" height="1.6"><feGaussianBlur stdDeviation="6"/></filter></defs>` +
     `<path d="${arc}" transform="translate(8,8)" fill="${body}" filter="url(#${soft})"/>`;
@@ -198,19 +198,19 @@ function swordWave(n: number, [edge, body, deep]: [string, string, string]): Ske
   };
 }
 
-const BEAM = { reach: 1000, muzzle: 46, charge: 0.26, end: 0.52 };
+const BEAM = { length: 1000, muzzle: 46, charge: 0.26, end: 0.52 };
 
 /** Gathers at the muzzle, strikes as the damage falls, and is gone before the next shot. */
-function laserBeam(n: number, colour: string, core: string): SkeletonSource {
+function laserBeam(n: number, color: string, core: string): SkeletonSource {
   const name = `specialBullet/laserBeam_${n}`;
-  const id = uid();
+  const id = uniqueId();
   const ray =
-    `<defs><linearGradient id="${id}" x2="0" y2="1"><stop offset="0" stop-color="${colour}" stop-opacity="0"/>` +
-    `<stop offset=".3" stop-color="${colour}" stop-opacity=".75"/><stop offset=".42" stop-color="${core}"/><stop offset=".5" stop-color="#fff"/>` +
-    `<stop offset=".58" stop-color="${core}"/><stop offset=".7" stop-color="${colour}" stop-opacity=".75"/>` +
-    `<stop offset="1" stop-color="${colour}" stop-opacity="0"/></linearGradient></defs><rect width="16" height="48" fill="url(#${id})"/>`;
+    `<defs><linearGradient id="${id}" x2="0" y2="1"><stop offset="0" stop-color="${color}" stop-opacity="0"/>` +
+    `<stop offset=".3" stop-color="${color}" stop-opacity=".75"/><stop offset=".42" stop-color="${core}"/><stop offset=".5" stop-color="#fff"/>` +
+    `<stop offset=".58" stop-color="${core}"/><stop offset=".7" stop-color="${color}" stop-opacity=".75"/>` +
+    `<stop offset="1" stop-color="${color}" stop-opacity="0"/></linearGradient></defs><rect width="16" height="48" fill="url(#${id})"/>`;
   const { charge, end } = BEAM;
-  const shown: Key[] = [
+  const rayAlpha: Key[] = [
     [0, 0, 1],
     [charge, 1],
     [charge + 0.16, 1, 2],
@@ -219,7 +219,7 @@ function laserBeam(n: number, colour: string, core: string): SkeletonSource {
   return {
     path: `spine/${name}`,
     bundle: 'async',
-    width: BEAM.reach,
+    width: BEAM.length,
     height: 40,
     bones: [
       { name: 'root', parent: -1 },
@@ -232,8 +232,8 @@ function laserBeam(n: number, colour: string, core: string): SkeletonSource {
       { name: 'orb', bone: 3, attachment: 'orb', additive: true },
     ],
     parts: {
-      ray: { ray: part(name, 'ray', 'async', 16, 48, ray, { x: BEAM.reach / 2, width: BEAM.reach, height: 48 }) },
-      orb: { orb: part(name, 'orb', 'async', 64, 64, lamp(32, 32, 32, colour) + lamp(32, 32, 15, core)) },
+      ray: { ray: part(name, 'ray', 'async', 16, 48, ray, { x: BEAM.length / 2, width: BEAM.length, height: 48 }) },
+      orb: { orb: part(name, 'orb', 'async', 64, 64, lightSource(32, 32, 32, color) + lightSource(32, 32, 15, core)) },
     },
     clips: {
       animation: {
@@ -268,7 +268,7 @@ function laserBeam(n: number, colour: string, core: string): SkeletonSource {
           },
         },
         slots: {
-          ray: { alpha: shown },
+          ray: { alpha: rayAlpha },
           orb: {
             alpha: [
               [0, 0.4],
@@ -283,32 +283,35 @@ function laserBeam(n: number, colour: string, core: string): SkeletonSource {
   };
 }
 
-/** Flashes are played three times as large as they are. */
+/** The game draws muzzle flashes at three times their size. */
 const FLASH_SCALE = 3;
 
-interface Flash {
-  colour: string;
+interface MuzzleFlashOptions {
+  color: string;
   /** Length and half width of the middle flame, as seen. */
-  long: number;
-  half: number;
+  length: number;
+  halfWidth: number;
   /** Angles of the flames beside it. */
-  sides: number[];
-  smoke?: boolean;
+  sideAngles: number[];
+  hasSmoke?: boolean;
 }
 
 /** Fire from a muzzle that points to the left. */
-export function muzzleFlash(n: number | string, { colour, long, half, sides, smoke }: Flash): SkeletonSource {
+export function muzzleFlash(
+  n: number | string,
+  { color, length, halfWidth, sideAngles, hasSmoke }: MuzzleFlashOptions,
+): SkeletonSource {
   const name = `bulletEffect/qiankou${n}`;
-  const size = 2 * long + 12;
-  const tongue = (l: number, t: number, a: number, c: string): string =>
+  const size = 2 * length + 12;
+  const flameShape = (l: number, t: number, a: number, c: string): string =>
     `<path transform="rotate(${a} ${size / 2} ${size / 2})" d="M${size / 2 + 3} ${size / 2}Q${size / 2 - l * 0.25} ${size / 2 - t * 1.5} ${size / 2 - l} ${size / 2}Q${size / 2 - l * 0.25} ${size / 2 + t * 1.5} ${size / 2 + 3} ${size / 2}Z" fill="${c}"/>`;
   const fire =
-    lamp(size / 2, size / 2, long * 0.55, colour) +
-    sides.map((a) => tongue(long * 0.62, half * 0.7, a, colour)).join('') +
-    tongue(long, half, 0, colour) +
-    sides.map((a) => tongue(long * 0.36, half * 0.36, a, '#fff6d0')).join('') +
-    tongue(long * 0.66, half * 0.5, 0, '#fffbe8');
-  const small = (w: number): Partial<Part> => ({ width: w / FLASH_SCALE, height: w / FLASH_SCALE });
+    lightSource(size / 2, size / 2, length * 0.55, color) +
+    sideAngles.map((a) => flameShape(length * 0.62, halfWidth * 0.7, a, color)).join('') +
+    flameShape(length, halfWidth, 0, color) +
+    sideAngles.map((a) => flameShape(length * 0.36, halfWidth * 0.36, a, '#fff6d0')).join('') +
+    flameShape(length * 0.66, halfWidth * 0.5, 0, '#fffbe8');
+  const drawnSize = (w: number): Partial<Part> => ({ width: w / FLASH_SCALE, height: w / FLASH_SCALE });
   const puff = `<g opacity=".55">${disc(14, 16, 9, MATERIAL.stone)}${disc(22, 13, 8, MATERIAL.stone)}${disc(23, 21, 7, MATERIAL.stone)}</g>`;
   return {
     path: `spine/${name}`,
@@ -321,16 +324,16 @@ export function muzzleFlash(n: number | string, { colour, long, half, sides, smo
       { name: 'smoke', parent: 0, x: -5 },
     ],
     slots: [
-      ...(smoke ? [{ name: 'smoke', bone: 2, attachment: 'smoke', alpha: 0.8 }] : []),
+      ...(hasSmoke ? [{ name: 'smoke', bone: 2, attachment: 'smoke', alpha: 0.8 }] : []),
       { name: 'fire', bone: 1, attachment: 'fire', additive: true },
     ],
     parts: {
-      fire: { fire: part(name, 'fire', 'resRemote', size, size, fire, small(size)) },
-      ...(smoke ? { smoke: { smoke: part(name, 'smoke', 'resRemote', 32, 32, puff, small(32)) } } : {}),
+      fire: { fire: part(name, 'fire', 'resRemote', size, size, fire, drawnSize(size)) },
+      ...(hasSmoke ? { smoke: { smoke: part(name, 'smoke', 'resRemote', 32, 32, puff, drawnSize(32)) } } : {}),
     },
     clips: {
       animation: {
-        duration: smoke ? 0.2 : 0.12,
+        duration: hasSmoke ? 0.2 : 0.12,
         bones: {
           fire: {
             sx: [
@@ -344,7 +347,7 @@ export function muzzleFlash(n: number | string, { colour, long, half, sides, smo
               [0.12, 0.4],
             ],
           },
-          ...(smoke
+          ...(hasSmoke
             ? {
                 smoke: {
                   x: [
@@ -371,7 +374,7 @@ export function muzzleFlash(n: number | string, { colour, long, half, sides, smo
               [0.12, 0],
             ],
           },
-          ...(smoke
+          ...(hasSmoke
             ? {
                 smoke: {
                   alpha: [
@@ -394,8 +397,8 @@ export const shotSkeletons: SkeletonSource[] = [
   swordWave(3, ['#eafffd', '#5ff0e6', '#8a5cf0']),
   laserBeam(1, '#ff7a3c', '#ffe08a'),
   laserBeam(2, '#4f9dff', '#b8f4ff'),
-  muzzleFlash(1, { colour: '#ffb031', long: 30, half: 7, sides: [-42, 42] }),
-  muzzleFlash(2, { colour: '#ffd56a', long: 46, half: 7, sides: [-78, 78] }),
-  muzzleFlash(3, { colour: '#ff8a2b', long: 36, half: 10, sides: [-32, 32, -62, 62], smoke: true }),
-  muzzleFlash(4, { colour: '#6fd0ff', long: 26, half: 8, sides: [-60, 60, 180] }),
+  muzzleFlash(1, { color: '#ffb031', length: 30, halfWidth: 7, sideAngles: [-42, 42] }),
+  muzzleFlash(2, { color: '#ffd56a', length: 46, halfWidth: 7, sideAngles: [-78, 78] }),
+  muzzleFlash(3, { color: '#ff8a2b', length: 36, halfWidth: 10, sideAngles: [-32, 32, -62, 62], hasSmoke: true }),
+  muzzleFlash(4, { color: '#6fd0ff', length: 26, halfWidth: 8, sideAngles: [-60, 60, 180] }),
 ];

@@ -8,10 +8,10 @@ import { outlined, painted, PALETTE, shine } from './materials';
 
 const SIZE = 96;
 
-/** Silhouette, and what its pieces are made of where the rule of thumb is wrong. */
-type Look = string | readonly [icon: string, paint: string];
+/** An icon of Game Icons; with `paint` (see `painted`) where the usual materials don't fit its pieces. */
+type Silhouette = string | readonly [icon: string, paint: string];
 
-export function silhouette(icon: string, quality: number, paint = '', size = SIZE, margin = 3): string {
+export function silhouetteIcon(icon: string, quality: number, paint = '', size = SIZE, margin = 3): string {
   const k = (size - 2 * margin) / 512;
   return outlined(
     `<g transform="translate(${margin},${margin - 1}) scale(${k})">${painted(icon, quality, paint)}</g>`,
@@ -21,8 +21,8 @@ export function silhouette(icon: string, quality: number, paint = '', size = SIZ
   );
 }
 
-/** Looks in the order of the rows: three families, step by step. */
-const ARMOR: Look[] = [
+/** In the order of the table's rows: three families, step by step. */
+const ARMOR: Silhouette[] = [
   'polo-shirt',
   'layered-armor',
   'sleeveless-jacket',
@@ -55,7 +55,7 @@ const ARMOR: Look[] = [
   ['t-shirt', 'w'],
 ];
 
-const HELMETS: Look[] = [
+const HELMETS: Silhouette[] = [
   'brodie-helmet',
   'protection-glasses',
   'billed-cap',
@@ -88,7 +88,7 @@ const HELMETS: Look[] = [
   'headphones',
 ];
 
-const ORNAMENTS: Look[] = [
+const ORNAMENTS: Silhouette[] = [
   'whistle',
   'prayer-beads',
   'abacus',
@@ -121,14 +121,14 @@ const ORNAMENTS: Look[] = [
   'smartphone',
 ];
 
-/** One picture for every row that is no copy of another. */
-export function icons(
+/** One picture for every row that has its own. */
+export function gearIcons(
   rows: Readonly<Record<string, GearRow>>,
-  looks: readonly Look[],
+  silhouettes: readonly Silhouette[],
   path: string,
   page: string,
-  draw: (row: GearRow, look: Look) => string = (row, look) =>
-    typeof look === 'string' ? silhouette(look, row.quality) : silhouette(look[0], row.quality, look[1]),
+  draw: (row: GearRow, silhouette: Silhouette) => string = (row, look) =>
+    typeof look === 'string' ? silhouetteIcon(look, row.quality) : silhouetteIcon(look[0], row.quality, look[1]),
 ): Picture[] {
   return Object.values(rows)
     .filter((row) => row.id > 0 && row.id === row.imgId)
@@ -138,10 +138,10 @@ export function icons(
       w: SIZE,
       h: SIZE,
       page,
-      svg: () => shine(draw(row, looks[row.id - 1]), row.quality),
+      svg: () => shine(draw(row, silhouettes[row.id - 1]), row.quality),
     }));
 }
 
-export const armor = icons(armorInfo.rows, ARMOR, 'ui_arOr/ui_armor_', 'gear-armor');
-export const helmets = icons(helmetInfo.rows, HELMETS, 'ui_helmet/ui_helmet_', 'gear-helmet');
-export const ornaments = icons(ornamentInfo.rows, ORNAMENTS, 'ui_arOr/ui_ornaments_', 'gear-ornament');
+export const armor = gearIcons(armorInfo.rows, ARMOR, 'ui_arOr/ui_armor_', 'gear-armor');
+export const helmets = gearIcons(helmetInfo.rows, HELMETS, 'ui_helmet/ui_helmet_', 'gear-helmet');
+export const ornaments = gearIcons(ornamentInfo.rows, ORNAMENTS, 'ui_arOr/ui_ornaments_', 'gear-ornament');

@@ -7,13 +7,13 @@ const panel = (d: string, c: string): string => {
   return defs + path(d, fill);
 };
 
-/** The delivery's colour, from helmet to box. */
-export const RIDER = '#3fc47c';
+/** The colour of the delivery service, from helmet to box. */
+export const DELIVERY_GREEN = '#3fc47c';
 
 export const zip = (c: string): string => line('M-7 -44V12', c, 2.6) + rect(-9.5, -34, 5, 8, lighten(c, 0.4), 2);
 export const collar = (c: string): string =>
   panel('M-27 -54L-7 -36L-15 -30L-30 -44Z', c) + panel('M14 -54L-7 -36L4 -30L20 -42Z', c);
-export const neck = (c: string): string => path('M-20 -54L-7 -36L8 -54Z', c);
+export const neckline = (c: string): string => path('M-20 -54L-7 -36L8 -54Z', c);
 export const tie = (c: string): string => path('M-10 -42h7l1 5l-3 4l5 26l-6.5 7l-6.5 -7l4 -26l-3 -4z', c);
 export const band = (y: number, c: string, h = 7): string =>
   rect(-40, y, 80, h, c) + rect(-40, y + h - 1.6, 80, 1.6, '#000', 0, 'opacity=".18"');

@@ -1,14 +1,14 @@
-/** Faces of the living: Fluent ones, turned a little to the left, with looks of their own. (0, 0) is the neck, y down. */
+/** Heroes' faces: heads of Fluent Emoji, turned a little to the left, with other brows and mouths. Neck at (0, 0), y down. */
 import { shape, type Shape, type Shades } from '../rig';
 import { darken, line, mix, ellipse, path } from '../shapes';
 import { layersOf } from './layers';
 
 export interface HeroFace {
   kind: 'man' | 'woman';
-  /** The sun was kinder to some. */
+  /** Darker skin. */
   tan?: boolean;
   brows?: string;
-  /** stern: drawn together; raised: surprised; soft: as the artist of the set meant them. */
+  /** Of the brows. stern: drawn together; raised: surprised; soft: neither. */
   mood?: 'soft' | 'stern' | 'raised';
   mouth?: keyof typeof MOUTHS;
   eyes?: 'open' | 'calm' | 'shut';
@@ -23,8 +23,8 @@ export const SKIN: Record<'light' | 'tan', Shades> = {
 };
 export const skinOf = (f: HeroFace): Shades => SKIN[f.tan ? 'tan' : 'light'];
 
-/** Which pieces of the set's bald heads are what. */
-const PIECES = {
+/** Which layers of Fluent Emoji's bald heads are what. */
+const HEAD_LAYERS = {
   man: {
     earFar: [0, 1, 2],
     earNear: [3, 4],
@@ -45,24 +45,24 @@ const PIECES = {
   },
 } as const;
 
-const LIP = '#9a3b4f';
-const INSIDE = '#7c1d3c';
+const LIP_COLOR = '#9a3b4f';
+const MOUTH_COLOR = '#7c1d3c';
 /** Around the middle of the mouth. */
 const MOUTHS = {
-  smile: line('M-12 -3Q-1 8 11 -4', LIP, 4) + line('M11 -4q2 -2 2 -4', LIP, 2.4),
-  /** The set's own, with lipstick. */
+  smile: line('M-12 -3Q-1 8 11 -4', LIP_COLOR, 4) + line('M11 -4q2 -2 2 -4', LIP_COLOR, 2.4),
+  /** The emoji's own mouth, with lipstick. */
   lips: '',
   grin:
-    path('M-14 -4Q0 -1 14 -5Q12 10 -1 10Q-12 9 -14 -4Z', INSIDE) +
+    path('M-14 -4Q0 -1 14 -5Q12 10 -1 10Q-12 9 -14 -4Z', MOUTH_COLOR) +
     path('M-13 -3.6Q0 -0.6 13 -4.6Q12.6 -1 11.6 1Q0 4 -11.6 1.4Z', '#fff') +
     path('M-7 7.5Q0 3.5 7 7.2Q3 10 -1 10Q-5 9.8 -7 7.5Z', '#e2687c'),
-  smirk: line('M-11 1Q-2 6 10 -3', LIP, 3.6) + line('M10 -3q3 -1 3 -4', LIP, 2.6),
-  flat: line('M-10 1Q0 -0.5 10 0', LIP, 3.8),
-  down: line('M-10 4Q0 -3 10 2', LIP, 3.8),
-  o: ellipse(0, 1, 5, 6, INSIDE) + ellipse(0, 4, 3, 2.4, '#e2687c'),
+  smirk: line('M-11 1Q-2 6 10 -3', LIP_COLOR, 3.6) + line('M10 -3q3 -1 3 -4', LIP_COLOR, 2.6),
+  flat: line('M-10 1Q0 -0.5 10 0', LIP_COLOR, 3.8),
+  down: line('M-10 4Q0 -3 10 2', LIP_COLOR, 3.8),
+  o: ellipse(0, 1, 5, 6, MOUTH_COLOR) + ellipse(0, 4, 3, 2.4, '#e2687c'),
 } as const;
 
-const K = 3.875;
+const EMOJI_SCALE = 3.875;
 const EYES = [
   { x: -27, w: 9 },
   { x: 7.5, w: 10 },
@@ -71,12 +71,13 @@ const EYE_Y = -43;
 
 export function face(f: HeroFace): string {
   const { layers, defs } = layersOf(`${f.kind}-bald-${f.tan ? 'medium-light' : 'light'}`);
-  const take = (which: readonly number[], dx = 0, squeeze = 1): string => {
+  const drawLayers = (which: readonly number[], dx = 0, scaleX = 1): string => {
     const body = which.map((i) => layers[i]).join('');
-    const shift = squeeze === 1 ? `translate(${dx} 0)` : `translate(${16 + dx} 0) scale(${squeeze} 1) translate(-16 0)`;
-    return `<g transform="${shift}">${body}</g>`;
+    const transform =
+      scaleX === 1 ? `translate(${dx} 0)` : `translate(${16 + dx} 0) scale(${scaleX} 1) translate(-16 0)`;
+    return `<g transform="${transform}">${body}</g>`;
   };
-  const p = PIECES[f.kind];
+  const parts = HEAD_LAYERS[f.kind];
   const mouth = MOUTHS[f.mouth ?? (f.kind === 'man' ? 'smile' : 'lips')];
   const skin = skinOf(f);
   const brow = f.brows ?? '#2b2326';
@@ -85,7 +86,7 @@ export function face(f: HeroFace): string {
     stern: line('M-36 -63Q-28 -62 -18 -56', brow, 5.4) + line('M-1 -56Q9 -62 21 -64', brow, 5.8),
     raised: line('M-36 -65Q-29 -73 -19 -68', brow, 4.6) + line('M-1 -68Q9 -75 20 -67', brow, 5),
   }[f.mood ?? 'soft'];
-  const lids =
+  const halfShutLids =
     f.eyes === 'calm'
       ? EYES.map(
           ({ x, w }) =>
@@ -93,12 +94,12 @@ export function face(f: HeroFace): string {
             line(`M${x - w} ${EYE_Y - 3}Q${x} ${EYE_Y - 5} ${x + w} ${EYE_Y - 3}`, '#4a2f33', 2.6),
         ).join('')
       : '';
-  const eyes = f.eyes === 'shut' ? '' : take(p.eyeFar, -2.2, 0.94) + take(p.eyeNear, -1.9);
+  const eyes = f.eyes === 'shut' ? '' : drawLayers(parts.eyeFar, -2.2, 0.94) + drawLayers(parts.eyeNear, -1.9);
   return (
-    `<g transform="translate(-2 0) scale(${K}) translate(-16 -28.9)">${defs}` +
-    `${take(p.earFar, 1.5)}${take(p.skull)}${take(p.earNear, -1.3)}${eyes}` +
-    `${take(p.nose, -2.6)}${mouth ? '' : take(p.mouth, -2.1)}</g>` +
-    (f.eyes === 'shut' ? lashes() : lids) +
+    `<g transform="translate(-2 0) scale(${EMOJI_SCALE}) translate(-16 -28.9)">${defs}` +
+    `${drawLayers(parts.earFar, 1.5)}${drawLayers(parts.skull)}${drawLayers(parts.earNear, -1.3)}${eyes}` +
+    `${drawLayers(parts.nose, -2.6)}${mouth ? '' : drawLayers(parts.mouth, -2.1)}</g>` +
+    (f.eyes === 'shut' ? lashes() : halfShutLids) +
     brows +
     (mouth && `<g transform="translate(-10 -20)">${mouth}</g>`) +
     (f.blush
@@ -122,7 +123,7 @@ function wrinkles(skin: Shades): string {
 }
 
 /** Closed eyes, laid over the open ones for a blink. */
-export const lids = (f: HeroFace): Shape =>
+export const closedLids = (f: HeroFace): Shape =>
   shape([-46, -62, 68, 24], () =>
     EYES.map(
       ({ x, w }) =>

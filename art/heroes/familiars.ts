@@ -1,25 +1,25 @@
-/** What two changes of clothes bring along: a shadow that works overtime, and bats. Both come and go through thin air. */
+/** The familiars of two skins: a shadow and a bat. Both can vanish and reappear elsewhere. */
 import { EASE_IN, EASE_OUT } from '../rig/keyframes';
-import { uid } from '../kit';
+import { uniqueId } from '../kit';
 import { loop, once, shape, wave, type BoneTracks } from '../rig';
-import { melee, READY } from '../rig/people';
+import { meleeClips, READY } from '../rig/people';
 import { shadedEllipse, glow, lighten, ellipse, path } from '../shapes';
 import { toSvg, type SkeletonSource } from '../source';
 import { heroFigure } from './figure';
 import { puppet } from './puppet';
 import { SKINS } from './skins';
 
-/** Everything it was, in the colours of a night sky; only the eyes burn. */
-const night = (svg: string): string => {
-  const id = uid();
+/** The drawing in the colours of a night sky. */
+const inNightColors = (svg: string): string => {
+  const id = uniqueId();
   return (
     `<filter id="${id}" x="-0.1" y="-0.1" width="1.2" height="1.2" color-interpolation-filters="sRGB"><feColorMatrix values="` +
     `.3 .25 .1 0 .12 .16 .2 .1 0 .05 .34 .38 .3 0 .26 0 0 0 .94 0"/></filter><g filter="url(#${id})">${svg}</g>`
   );
 };
 
-/** A blink: drawn out upwards and gone, or back again. */
-const gone: BoneTracks = {
+/** Stretched upwards until nothing is left; `reappear` is the reverse. */
+const vanish: BoneTracks = {
   hips: {
     y: [
       [0, 0],
@@ -44,7 +44,7 @@ const gone: BoneTracks = {
     ],
   },
 };
-const back: BoneTracks = {
+const reappear: BoneTracks = {
   hips: {
     y: [
       [0, 46],
@@ -91,11 +91,11 @@ function shadow(): SkeletonSource {
       const eyes = picture.path.endsWith('/head')
         ? glow(53, 112, 13, 9, '#ff5a6e', 0.95) + glow(87, 112, 14, 9, '#ff5a6e', 0.95)
         : '';
-      part.picture = { ...picture, svg: () => night(toSvg(picture.svg)) + eyes };
+      part.picture = { ...picture, svg: () => inNightColors(toSvg(picture.svg)) + eyes };
     }
   }
-  const own = figure.slots.findIndex((s) => s.name === 'jinzhancao');
-  figure.slots[own].attachment = 'blade';
+  const weaponSlot = figure.slots.findIndex((s) => s.name === 'jinzhancao');
+  figure.slots[weaponSlot].attachment = 'blade';
   figure.parts.jinzhancao = {
     blade: {
       picture: {
@@ -113,32 +113,32 @@ function shadow(): SkeletonSource {
       y: 37,
     },
   };
-  const { idle, move, atk } = melee;
+  const { idle, move, atk } = meleeClips;
   figure.clips = {
     idle: { ...idle, slots: {} },
     move,
     atk: { ...atk, duration: atk.duration },
     atk2: once(0.36, READY, dash),
-    transmit1: once(0.22, READY, gone),
-    transmit2: once(0.26, READY, back),
+    transmit1: once(0.22, READY, vanish),
+    transmit2: once(0.26, READY, reappear),
   };
   return figure;
 }
 
-const HIDE = '#4a3a66';
+const BAT_COLOR = '#4a3a66';
 const wing = shape(
   [-8, -40, 74, 62],
   () =>
-    path('M0 -4Q10 -34 44 -38Q60 -34 64 -14Q54 -16 50 -4Q40 -10 34 4Q24 -4 18 12Q8 8 0 6Z', HIDE) +
-    path('M4 -2Q14 -24 44 -34Q34 -18 30 -2Q20 -6 14 6Z', lighten(HIDE, 0.2)),
+    path('M0 -4Q10 -34 44 -38Q60 -34 64 -14Q54 -16 50 -4Q40 -10 34 4Q24 -4 18 12Q8 8 0 6Z', BAT_COLOR) +
+    path('M4 -2Q14 -24 44 -34Q34 -18 30 -2Q20 -6 14 6Z', lighten(BAT_COLOR, 0.2)),
 );
 const flap = (size: number): BoneTracks => ({
   wingNear: { r: wave(size, 0, 1, -size * 0.5), sx: wave(0.12, 0.25, 1, 0.9) },
   wingFar: { r: wave(size, 0, 1, -size * 0.5), sx: wave(0.12, 0.25, 1, 0.9) },
   body: { y: wave(7, 0.6) },
 });
-/** The root is scaled by the clips that hide it, as a bat has no hips. */
-const poof = (moves: BoneTracks): BoneTracks => ({ body: moves.root });
+/** The bat has no hips: what scales a figure's root scales its body. */
+const rootTracksOnBody = (moves: BoneTracks): BoneTracks => ({ body: moves.root });
 const bat = puppet({
   path: 'spine/role/role_10121',
   bundle: 'resRemote',
@@ -147,25 +147,29 @@ const bat = puppet({
   pieces: [
     { name: 'shade', shape: shape([-22, -7, 44, 14], ellipse(0, 0, 22, 6.5, '#1d2320', 'opacity=".3"'), 1) },
     { name: 'body', at: [0, 92] },
-    { name: 'left', on: 'body', at: [-14, 4] },
-    { name: 'wingFar', on: 'left', like: 'wingNear' },
-    { name: 'wingNear', on: 'body', at: [14, 4], shape: wing },
+    { name: 'left', parent: 'body', at: [-14, 4] },
+    { name: 'wingFar', parent: 'left', copyOf: 'wingNear' },
+    { name: 'wingNear', parent: 'body', at: [14, 4], shape: wing },
     {
       name: 'head',
-      on: 'body',
+      parent: 'body',
       shape: shape(
         [-32, -50, 62, 84],
         () =>
-          path('M-20 -12L-26 -46L-4 -24ZM18 -12L26 -46L6 -24Z', HIDE) +
+          path('M-20 -12L-26 -46L-4 -24ZM18 -12L26 -46L6 -24Z', BAT_COLOR) +
           path('M-18 -16L-22 -38L-9 -24ZM16 -16L22 -38L10 -24Z', '#d8304a') +
-          shadedEllipse(0, 2, 25, 25, HIDE) +
+          shadedEllipse(0, 2, 25, 25, BAT_COLOR) +
           ellipse(-12, -2, 6.6, 7.6, '#ffe14d') +
           ellipse(7, -2, 7, 7.6, '#ffe14d') +
           ellipse(-13, -1, 2.6, 5, '#2b1530') +
           ellipse(6, -1, 2.6, 5, '#2b1530') +
           path('M-15 12Q-3 20 9 12Q6 20 -3 20T-15 12Z', '#2b1530') +
           path('M-10 14l3 8l3 -7zM2 15l2 7l3 -8z', '#ffffff') +
-          path('M-8 24q-4 8 -8 7M8 24q4 8 8 7', 'none', `stroke="${HIDE}" stroke-width="5" stroke-linecap="round"`),
+          path(
+            'M-8 24q-4 8 -8 7M8 24q4 8 8 7',
+            'none',
+            `stroke="${BAT_COLOR}" stroke-width="5" stroke-linecap="round"`,
+          ),
       ),
     },
   ],
@@ -238,8 +242,8 @@ const bat = puppet({
         },
       },
     ),
-    transmit1: once(0.2, {}, poof(gone)),
-    transmit2: once(0.24, {}, poof(back)),
+    transmit1: once(0.2, {}, rootTracksOnBody(vanish)),
+    transmit2: once(0.24, {}, rootTracksOnBody(reappear)),
   },
 });
 // The far wing is the near one, mirrored.

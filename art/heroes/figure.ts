@@ -1,20 +1,20 @@
-/** From a look to a skeleton. */
+/** Builds a hero's skeleton from his look. */
 import { gradient } from '../kit';
-import { figure, floorShade, hand, HUMAN, limb, shape, shin, trunk, type PartName, type Shape } from '../rig';
+import { figure, floorShadow, hand, HUMAN, limb, shape, shin, trunk, type PartName, type Shape } from '../rig';
 import type { SkeletonSource } from '../source';
-import { face, lids, skinOf } from './face';
+import { face, closedLids, skinOf } from './face';
 import { beard, HAIR } from './hair';
 import { roboticClaw } from './hands';
 import { HATS, type Hat } from './hats';
-import { tone, type HeroLook } from './looks';
+import { shadesOf, type HeroLook } from './looks';
 import { PACKS } from './packs';
 import { heroClips, showcaseClips, roboticArmClips } from './stance';
 
 /** Head and everything on it, around the neck. */
 export function headOf(look: HeroLook): string {
   if (look.head) return look.head();
-  const [style, colour] = look.hair ?? ['none', ''];
-  const worn = [HAIR[style](colour), ...(look.hats ?? []).map((h) => HATS[h]())];
+  const [style, color] = look.hair ?? ['none', ''];
+  const worn = [HAIR[style](color), ...(look.hats ?? []).map((h) => HATS[h]())];
   const behind = worn.map((w) => w.behind ?? '').reverse();
   const whiskers = look.beard ? beard[look.beard[0]](look.beard[1]) : '';
   return behind.join('') + face(look.face) + whiskers + worn.map((w) => w.front ?? '').join('');
@@ -26,43 +26,43 @@ const slash: Shape = {
   density: 1,
   page: 'limbs',
   svg: () => {
-    const at = (angle: number, r: number): string =>
+    const pointAt = (angle: number, r: number): string =>
       `${(Math.cos(angle) * r).toFixed(1)} ${(-Math.sin(angle) * r).toFixed(1)}`;
     const [from, to] = [0.5, 3.85];
     // Swells slowly and ends in a point.
     const inner = Array.from({ length: 17 }, (_, i) => {
       const t = 1 - i / 16;
-      return `L${at(from + (to - from) * t, 128 - 62 * t ** 1.4 * Math.min(1, (1 - t) * 4) ** 0.7)}`;
+      return `L${pointAt(from + (to - from) * t, 128 - 62 * t ** 1.4 * Math.min(1, (1 - t) * 4) ** 0.7)}`;
     });
     const [defs, fill] = gradient(['#fffbe8', '#fffbe8', '#fffbe800'], [0, 0.8, 0.8, 0]);
-    return `${defs}<path d="M${at(from, 128)}A128 128 0 0 0 ${at(to, 128)}${inner.join('')}Z" fill="${fill}" opacity=".8"/>`;
+    return `${defs}<path d="M${pointAt(from, 128)}A128 128 0 0 0 ${pointAt(to, 128)}${inner.join('')}Z" fill="${fill}" opacity=".8"/>`;
   },
 };
 
-const GIRTH = 58;
-/** Whose eyes can't be seen shutting. */
-const HIDES: Hat[] = ['glasses', 'screenGlasses', 'shades', 'taoist'];
-const blinks = ({ face, head, hats = [] }: HeroLook): boolean =>
-  !head && (face.eyes ?? 'open') === 'open' && !hats.some((h) => HIDES.includes(h));
+const TRUNK_WIDTH = 58;
+/** Behind these a blink can't be seen. */
+const HATS_OVER_EYES: Hat[] = ['glasses', 'screenGlasses', 'shades', 'taoist'];
+const canBlink = ({ face, head, hats = [] }: HeroLook): boolean =>
+  !head && (face.eyes ?? 'open') === 'open' && !hats.some((h) => HATS_OVER_EYES.includes(h));
 
 export function heroFigure(id: number, look: HeroLook): SkeletonSource {
   const skin = skinOf(look.face);
-  const sleeve = tone(look.sleeves ?? look.top);
+  const sleeve = shadesOf(look.sleeves ?? look.top);
   const arm = look.bare === 'all' ? skin : sleeve;
   const fore = look.bare ? skin : sleeve;
-  const glove = look.gloves ? tone(look.gloves) : skin;
-  const girth = GIRTH * (look.girth ?? 1);
+  const glove = look.gloves ? shadesOf(look.gloves) : skin;
+  const girth = TRUNK_WIDTH * (look.girth ?? 1);
   const parts: Partial<Record<PartName, Shape>> = {
-    shadow: floorShade(),
-    thigh: limb(HUMAN.thigh, 12, 11, tone(look.legs)),
-    shin: shin(HUMAN.shin, 11, 10, tone(look.legs), tone(look.shoes)),
+    shadow: floorShadow(),
+    thigh: limb(HUMAN.thigh, 12, 11, shadesOf(look.legs)),
+    shin: shin(HUMAN.shin, 11, 10, shadesOf(look.legs), shadesOf(look.shoes)),
     arm: limb(HUMAN.arm, 9.5, 8.5, arm),
     fore: limb(HUMAN.fore - 5, 8.5, 7.5, fore),
     hand: hand(8.5, glove),
-    torso: trunk(HUMAN.torso, girth, girth * 0.95, tone(look.top), look.chest, look.over),
+    torso: trunk(HUMAN.torso, girth, girth * 0.95, shadesOf(look.top), look.chest, look.overChest),
     head: shape([-80, -156, 160, 206], () => headOf(look)),
   };
-  if (blinks(look)) parts.lids = lids(look.face);
+  if (canBlink(look)) parts.lids = closedLids(look.face);
   // Limbs come in few colours; they lie together, and each look has one page of its own.
   for (const part of ['shadow', 'thigh', 'shin', 'arm', 'fore', 'hand'] as const) parts[part]!.page = 'limbs';
   if (look.pack) parts.pack = PACKS[look.pack];
@@ -83,10 +83,13 @@ export function heroFigure(id: number, look: HeroLook): SkeletonSource {
       { name: 'slash', parent: 'hips', x: 8, y: 46 },
     ],
     slots: [
-      { name: 'jinzhancao', bone: 'weapon', under: 'handNear' },
-      ...(look.hasRoboticArm ? [{ name: 'steel', bone: 'steel', attachment: 'claw', under: 'armNear' }] : []),
+      { name: 'jinzhancao', bone: 'weapon', below: 'handNear' },
+      ...(look.hasRoboticArm ? [{ name: 'steel', bone: 'steel', attachment: 'claw', below: 'armNear' }] : []),
       { name: 'slash', bone: 'slash' },
     ],
-    more: { slash: { slash }, ...(look.hasRoboticArm && { steel: { claw: shape([-66, -52, 100, 84], roboticClaw) } }) },
+    extraParts: {
+      slash: { slash },
+      ...(look.hasRoboticArm && { steel: { claw: shape([-66, -52, 100, 84], roboticClaw) } }),
+    },
   });
 }

@@ -1,5 +1,5 @@
 /** Hair by the style: what hangs behind the head, and what lies on it. Around the neck, y down, facing left. */
-import { gradient, uid } from '../kit';
+import { gradient, uniqueId } from '../kit';
 import { darken, line, lighten, ellipse, path } from '../shapes';
 
 export interface Worn {
@@ -18,7 +18,7 @@ const CROWN = 'M-28 -96Q-10 -106 10 -101';
 
 /** Round curls, one beside the other; each a little ball. */
 function curls(points: readonly (readonly [x: number, y: number, r: number])[], c: string): string {
-  const id = uid();
+  const id = uniqueId();
   return (
     `<defs><radialGradient id="${id}" cx=".35" cy=".3" r=".75"><stop offset="0" stop-color="${lighten(c, 0.35)}"/>` +
     `<stop offset=".6" stop-color="${c}"/><stop offset="1" stop-color="${darken(c, 0.3)}"/></radialGradient></defs>` +
@@ -54,7 +54,7 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** A soldier's centimetre. */
+  /** Cut to a centimetre. */
   buzz: (c: string): Worn => ({
     front:
       `<g opacity=".9">` +
@@ -64,7 +64,7 @@ export const HAIR = {
       ) +
       `</g>`,
   }),
-  /** Left over on the sides. */
+  /** Bald on top. */
   ring: (c: string): Worn => ({
     behind: lock('M22 -74C44 -82 50 -60 44 -40C40 -26 30 -20 20 -22Z', darken(c, 0.1)),
     front:
@@ -162,7 +162,7 @@ export const HAIR = {
       c,
     ),
   }),
-  /** Swept up and back: somebody who was on television once. */
+  /** Swept up and back. */
   quiff: (c: string): Worn => ({
     behind: lock(BACK, darken(c, 0.15)),
     front: lock(

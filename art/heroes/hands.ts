@@ -2,7 +2,7 @@
 import { limb, type Shades } from '../rig';
 import { darken, line, lighten, mix, ellipse, rect } from '../shapes';
 import { toSvg } from '../source';
-import { ELBOW, FORE_END } from './stance';
+import { ELBOW, FAR_HAND } from './stance';
 
 /** Knuckles wrapped around something. */
 const fist = ([light, dark]: Shades): string =>
@@ -18,12 +18,12 @@ export function gunHands(sleeve: Shades, hand: Shades): string {
   return (
     `<g transform="translate(${ex} ${ey}) rotate(${angle})">${toSvg(limb(length - 5, 8.8, 7.6, sleeve).svg)}</g>` +
     fist(hand) +
-    `<g transform="translate(${FORE_END[0]} ${-FORE_END[1] + 4}) scale(.9)">${fist(hand.map((c) => darken(c, 0.06)) as unknown as Shades)}</g>`
+    `<g transform="translate(${FAR_HAND[0]} ${-FAR_HAND[1] + 4}) scale(.9)">${fist(hand.map((c) => darken(c, 0.06)) as unknown as Shades)}</g>`
   );
 }
 
-/** The steel arm of the one who lost patience with two: a cannon over the shoulder, drawn pointing right. */
-export function steelArm(): string {
+/** The robotic arm with its gun, over the shoulder; drawn pointing right. */
+export function roboticGunArm(): string {
   // It hangs upside down on its bone, so the hose that leaves upwards here comes up from the back there.
   return (
     line('M-12 -2Q-36 -26 -8 -42Q16 -52 36 -46', '#59637a', 11) +
@@ -39,7 +39,7 @@ export function steelArm(): string {
   );
 }
 
-/** The same arm with nothing to shoot: a claw that waits over the shoulder, pointing left. */
+/** The same arm while it holds no gun: a claw, pointing left. */
 export function roboticClaw(): string {
   return (
     line('M20 10Q30 -34 -10 -28', '#59637a', 12) +

@@ -1,17 +1,17 @@
-/** What people wear on their heads: some from the set's busts, most of their own making. Around the neck, y down. */
+/** What people wear on their heads: some taken from busts of Fluent Emoji, most drawn here. Around the neck, y down. */
 import { gradient } from '../kit';
 import { shadedEllipse, darken, glow, line, lighten, ellipse, path, rect } from '../shapes';
-import { RIDER } from './clothes';
+import { DELIVERY_GREEN } from './clothes';
 import type { Worn } from './hair';
 import { layersOf } from './layers';
 
-/** Pieces of a bust, grown to the size of our heads and shifted a little to the left with the face. */
+/** Layers of a bust, scaled to our heads and shifted a little to the left with the face. */
 function fromBust(name: string, pieces: readonly number[], dx = 0, dy = 0, k = 6.9): string {
   const { layers, defs } = layersOf(name);
   const body = pieces.map((i) => layers[i]).join('');
   return `<g transform="translate(${-3 + dx} ${-42 + dy}) scale(${k}) translate(-15.83 -12.85)">${defs}${body}</g>`;
 }
-const span = (from: number, to: number): number[] => Array.from({ length: to - from + 1 }, (_, i) => from + i);
+const range = (from: number, to: number): number[] => Array.from({ length: to - from + 1 }, (_, i) => from + i);
 
 /** Cloth or shell: light above, dark below. */
 const cloth = (d: string, c: string, more = ''): string => {
@@ -31,16 +31,15 @@ const goggles = (y: number, c: string, glass: string): string =>
   shine(`M-30 ${y - 1}l6 -5M8 ${y - 1}l6 -5`, 4, 0.7);
 
 export const HATS = {
-  police: (): Worn => ({ front: fromBust('man-police-officer-light', span(50, 58)) }),
+  police: (): Worn => ({ front: fromBust('man-police-officer-light', range(50, 58)) }),
   fire: (): Worn => ({
-    front: fromBust('woman-firefighter-light', [...span(48, 52), ...span(58, 61), 66, 72], 1, 0, 7.2),
+    front: fromBust('woman-firefighter-light', [...range(48, 52), ...range(58, 61), 66, 72], 1, 0, 7.2),
   }),
-  cook: (): Worn => ({ front: fromBust('man-cook-light', span(62, 67), 0, -6, 7.2) }),
-  builder: (): Worn => ({ front: fromBust('man-construction-worker-light', span(52, 65), 1, -6) }),
-  mechanic: (): Worn => ({ front: fromBust('woman-mechanic-light', span(58, 60), 0, -2, 7.4) }),
-  welder: (): Worn => ({ front: fromBust('man-factory-worker-light', span(66, 74), 1, -4) }),
-  driver: (): Worn => ({ front: fromBust('man-pilot-light', [...span(46, 52), 56], 0, 0, 7) }),
-  /** The lamp that finds the way home. */
+  cook: (): Worn => ({ front: fromBust('man-cook-light', range(62, 67), 0, -6, 7.2) }),
+  builder: (): Worn => ({ front: fromBust('man-construction-worker-light', range(52, 65), 1, -6) }),
+  mechanic: (): Worn => ({ front: fromBust('woman-mechanic-light', range(58, 60), 0, -2, 7.4) }),
+  welder: (): Worn => ({ front: fromBust('man-factory-worker-light', range(66, 74), 1, -4) }),
+  driver: (): Worn => ({ front: fromBust('man-pilot-light', [...range(46, 52), 56], 0, 0, 7) }),
   headlamp: (): Worn => ({
     front:
       path('M-43 -76Q-2 -92 42 -74L43 -64Q0 -82 -44 -66Z', '#2b3040') +
@@ -49,17 +48,17 @@ export const HATS = {
       ellipse(-22, -80, 10, 10, '#ffe27a') +
       ellipse(-24, -83, 5, 5, '#fffbe0'),
   }),
-  /** Helmet of the riders, with the ears that somebody thought would cheer people up. */
+  /** A delivery rider's helmet, with ears. */
   rider: (): Worn => ({
     behind:
-      cloth('M20 -104Q22 -150 36 -152Q48 -148 38 -98Z', RIDER) +
+      cloth('M20 -104Q22 -150 36 -152Q48 -148 38 -98Z', DELIVERY_GREEN) +
       path('M27 -108Q29 -140 36 -143Q41 -138 33 -104Z', '#ff9ab0'),
     front:
-      cloth('M-32 -104Q-40 -150 -26 -153Q-12 -150 -10 -108Z', RIDER) +
+      cloth('M-32 -104Q-40 -150 -26 -153Q-12 -150 -10 -108Z', DELIVERY_GREEN) +
       path('M-26 -108Q-31 -140 -25 -144Q-17 -140 -16 -110Z', '#ff9ab0') +
       cloth(
         'M-47 -66C-52 -104 -30 -118 -2 -118C32 -118 52 -100 48 -60Q46 -40 40 -36Q42 -62 20 -72Q-14 -84 -47 -66Z',
-        RIDER,
+        DELIVERY_GREEN,
       ) +
       path('M-46 -74Q-14 -92 24 -80L22 -72Q-14 -84 -47 -66Z', '#2d3142') +
       path('M14 -117Q26 -114 32 -108L34 -78L22 -80Z', '#2d3142', 'opacity=".85"') +
@@ -115,7 +114,7 @@ export const HATS = {
       path('M21 -62q0 -5 5 -5v32q-5 0 -5 -5z', '#2c2733') +
       shine('M34 -66q4 2 4 8', 3.4),
   }),
-  /** A hood that has seen too many deadlines, headphones over it. */
+  /** A hood with headphones over it. */
   hood: (): Worn => ({
     behind: cloth('M-8 -118C50 -122 62 -70 56 -34C52 -4 44 6 30 8H-20Z', '#2f3550'),
     front:
@@ -143,7 +142,7 @@ export const HATS = {
     behind: shadedEllipse(8, -120, 17, 14, '#eef0f2') + line('M-14 -112L32 -126', '#7a4a2c', 5),
     front: '',
   }),
-  /** The hat of those who walk the dead home. */
+  /** A priest's hat with a paper charm. */
   taoist: (): Worn => ({
     front:
       cloth('M-42 -74L-34 -120Q0 -132 34 -119L42 -72Q0 -92 -42 -74Z', '#2b2a38') +
@@ -173,7 +172,7 @@ export const HATS = {
       path('M-18 -88q9 -10 18 0q-2 7 -9 7t-9 -7z', '#35c3a0') +
       line('M-44 -122q-8 -10 -2 -18M38 -120q10 -8 6 -18', '#ffd24a', 6),
   }),
-  /** Hair that found the socket first. */
+  /** Hair that stands on end. */
   bolt: (): Worn => ({
     behind: cloth('M10 -100Q52 -104 52 -70Q52 -50 34 -44Z', '#74482a'),
     front:
@@ -222,7 +221,7 @@ export const HATS = {
       line('M-42 -72Q-4 -86 46 -70', '#f0798a', 2.6, 'opacity=".8"') +
       cloth('M34 -74q14 -10 20 0q-4 12 -18 8z', '#e63b52'),
   }),
-  /** From a wall that was painted when this sand was a lake. */
+  /** A crown with ribbons, as on old murals. */
   apsara: (): Worn => ({
     behind: line('M-52 -30Q-76 -130 0 -146Q76 -130 60 -26', '#37c6c0', 6, 'opacity=".75"'),
     front:

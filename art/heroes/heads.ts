@@ -1,10 +1,10 @@
 /** Heads as the screens show them: busts, shards, and the frames, badges and banners around them. */
-import { gradient, QUALITY, uid } from '../kit';
+import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import { trunk, type Shape } from '../rig';
 import { darken, lighten, mix, ellipse, path, rect } from '../shapes';
 import { toSvg, type Picture } from '../source';
 import { headOf } from './figure';
-import { tone, type HeroLook } from './looks';
+import { shadesOf, type HeroLook } from './looks';
 
 const CELL = 116;
 const HEAD = 100;
@@ -20,32 +20,32 @@ export const screenPicture = (path: string, w: number, h: number, svg: () => str
 
 /** How far hats, ears and hair reach above the neck; what isn't listed ends at the crown. */
 // prettier-ignore
-const TALL: Partial<Record<string, number>> = {
+const HEADWEAR_HEIGHTS: Partial<Record<string, number>> = {
   rider: 153, lion: 142, bolt: 142, fox: 146, apsara: 146, taoist: 132, panda: 132, lanterns: 126, topknot: 134,
   cook: 128, nurse: 124, bowl: 124, builder: 126, mechanic: 130, welder: 132, perm: 136, bun: 138, buns: 126, messy: 124,
 };
 const heightOf = ({ hair, hats = [] }: HeroLook): number =>
-  Math.max(118, ...[hair?.[0] ?? '', ...hats].map((worn) => TALL[worn] ?? 0));
+  Math.max(118, ...[hair?.[0] ?? '', ...hats].map((worn) => HEADWEAR_HEIGHTS[worn] ?? 0));
 
 /** Head and shoulders in a square, cut at its rounded lower edge. */
 export function bust(look: HeroLook, size = HEAD): string {
   const k = (size * 0.8) / heightOf(look);
-  const clip = uid();
+  const clip = uniqueId();
   const girth = 84 * (look.girth ?? 1);
-  const chest: Shape = trunk(52, girth, girth * 1.1, tone(look.top), look.chest, look.over);
+  const chest: Shape = trunk(52, girth, girth * 1.1, shadesOf(look.top), look.chest, look.overChest);
   return (
     `<clipPath id="${clip}"><path d="M-40 -60H${size + 40}V${size - 16}q0 14 -14 14H${14}q-14 0 -14 -14z"/></clipPath><g clip-path="url(#${clip})">` +
     `<g transform="translate(${size / 2 + 1} ${size * 0.83}) scale(${k})"><g transform="translate(0 50)">${toSvg(chest.svg)}</g>${headOf(look)}</g></g>`
   );
 }
 
-/** A piece of somebody: the bust in a jigsaw piece, until enough of them lie together. */
+/** A hero's shard: the bust in a jigsaw piece. */
 export function shard(look: HeroLook, quality: number): string {
-  const [light, dark] = QUALITY[quality + 2];
+  const [light, dark] = QUALITY_COLORS[quality + 2];
   const piece =
     'M14 26q0 -8 8 -8H40q-4 -16 10 -16t10 16H78q8 0 8 8V44q16 -4 16 10t-16 10V82q0 8 -8 8H22q-8 0 -8 -8V64q12 4 12 -10t-12 -10Z';
   const [defs, fill] = gradient([lighten(light, 0.5), light]);
-  const clip = uid();
+  const clip = uniqueId();
   return (
     `${defs}<clipPath id="${clip}"><path d="${piece}"/></clipPath><g transform="translate(-3 2) scale(1)">` +
     `<path d="${piece}" fill="${darken(dark, 0.3)}" transform="translate(0 4)"/><path d="${piece}" fill="${fill}"/>` +
@@ -55,12 +55,12 @@ export function shard(look: HeroLook, quality: number): string {
   );
 }
 
-/** Behind a head: a lit wall in the colour of its quality. */
-function wall(quality: number): string {
-  const [light, dark] = QUALITY[quality + 2];
+/** Drawn behind a head, in the colour of its quality. */
+function backdrop(quality: number): string {
+  const [light, dark] = QUALITY_COLORS[quality + 2];
   const [d1, rim] = gradient([light, dark]);
   const [d2, well] = gradient([lighten(light, 0.35), mix(light, dark, 0.55)]);
-  const clip = uid();
+  const clip = uniqueId();
   const rays = Array.from(
     { length: 8 },
     (_, i) => `<path d="M58 66L50 -20H66Z" transform="rotate(${i * 45 + 14} 58 66)"/>`,
@@ -79,17 +79,17 @@ function wall(quality: number): string {
   );
 }
 
-/** Before it: a rim, and a dark edge for the level. */
+/** Drawn over a head: a rim, and a dark edge for the level. */
 function rim(quality: number): string {
-  const [light, dark] = QUALITY[quality + 2];
+  const [light, dark] = QUALITY_COLORS[quality + 2];
   const [d1, fill] = gradient([lighten(light, 0.3), dark]);
-  const [d2, foot] = gradient(['#1c222a00', '#1c222a'], [0, 0, 0, 1]);
-  const clip = uid();
+  const [d2, shade] = gradient(['#1c222a00', '#1c222a'], [0, 0, 0, 1]);
+  const clip = uniqueId();
   return (
     d1 +
     d2 +
     `<clipPath id="${clip}"><rect x="6" y="6" width="104" height="101" rx="19"/></clipPath>` +
-    `<g clip-path="url(#${clip})"><rect x="0" y="74" width="116" height="34" fill="${foot}" opacity=".75"/></g>` +
+    `<g clip-path="url(#${clip})"><rect x="0" y="74" width="116" height="34" fill="${shade}" opacity=".75"/></g>` +
     `<rect x="5" y="5" width="106" height="102" rx="21" fill="none" stroke="${fill}" stroke-width="6"/>` +
     [0, 1]
       .map(
@@ -100,12 +100,12 @@ function rim(quality: number): string {
   );
 }
 
-const LETTERS = ['N', 'R', 'SR', 'SSR', 'UR'];
+const QUALITY_LETTERS = ['N', 'R', 'SR', 'SSR', 'UR'];
 
 export function badge(quality: number): string {
-  const [light, dark] = QUALITY[quality + 2];
+  const [light, dark] = QUALITY_COLORS[quality + 2];
   const [d, fill] = gradient(['#ffffff', lighten(light, 0.3), light]);
-  const text = LETTERS[quality];
+  const text = QUALITY_LETTERS[quality];
   return (
     d +
     `<g transform="translate(43 0) skewX(-10)" font-family="ZCOOL KuaiLe" font-size="38" text-anchor="middle">` +
@@ -117,7 +117,7 @@ export function badge(quality: number): string {
 
 /** A ribbon behind a name; its ends stay, its middle stretches. */
 function banner(quality: number): string {
-  const [light, dark] = QUALITY[quality + 2];
+  const [light, dark] = QUALITY_COLORS[quality + 2];
   const [d, fill] = gradient([light, dark]);
   return (
     d +
@@ -137,10 +137,10 @@ export function headPictures(heroes: [number, HeroLook, number][], skins: [numbe
     ]),
     ...skins.map(([id, look]) => screenPicture(`ui_roleHead/head_${id}`, HEAD, HEAD, () => bust(look))),
     ...[1, 2, 3].flatMap((q) => [
-      screenPicture(`ui_roleHead/roleHead_${q}`, CELL, CELL, () => wall(q)),
+      screenPicture(`ui_roleHead/roleHead_${q}`, CELL, CELL, () => backdrop(q)),
       screenPicture(`ui_roleHead/roleHeadx_${q}`, CELL, CELL, () => rim(q)),
       { ...screenPicture(`ui_roleHead/img_btdi_${q}`, 320, 64, () => banner(q)), slice: [70, 0, 70, 0] } as Picture,
     ]),
-    ...LETTERS.map((_, q) => screenPicture(`ui_roleHead/img_rwbiao_${q}`, 98, 48, () => badge(q))),
+    ...QUALITY_LETTERS.map((_, q) => screenPicture(`ui_roleHead/img_rwbiao_${q}`, 98, 48, () => badge(q))),
   ];
 }

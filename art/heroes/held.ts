@@ -1,12 +1,12 @@
-/** What hangs on a hero's or a pet's bones beside the weapons: hands on the gun, the third arm, the pets' gun. */
+/** What hangs on a hero's or a pet's bones beside the weapons: hands on the gun, the robotic arm, the pets' gun. */
 import { WORLD_SCALE, type Shades } from '../rig';
 import type { Picture } from '../source';
 import { darken, lighten, ellipse, path, rect } from '../shapes';
 import { skinOf } from './face';
-import { gunHands, steelArm } from './hands';
-import { tone, type HeroLook } from './looks';
+import { gunHands, roboticGunArm } from './hands';
+import { shadesOf, type HeroLook } from './looks';
 
-const held = (name: string, w: number, h: number, density: number, svg: () => string): Picture => ({
+const heldPicture = (name: string, w: number, h: number, density: number, svg: () => string): Picture => ({
   path: `img/weapon/${name}`,
   bundle: 'async',
   page: 'hands',
@@ -17,12 +17,12 @@ const held = (name: string, w: number, h: number, density: number, svg: () => st
   svg,
 });
 
-/** Guns are as large as the world wants them, so their node undoes the figure's scale, and the hands are drawn for that. */
+/** A held gun keeps the world's scale: its node undoes the figure's, so the hands on it are drawn in the world's, too. */
 const hands = (id: number, look: HeroLook): Picture => {
   const skin = skinOf(look.face);
-  const sleeve: Shades = look.bare ? skin : tone(look.sleeves ?? look.top);
-  return held(`roleHand_${id}`, 60, 32, 3.5, () => {
-    const drawn = gunHands(sleeve, look.gloves ? tone(look.gloves) : skin);
+  const sleeve: Shades = look.bare ? skin : shadesOf(look.sleeves ?? look.top);
+  return heldPicture(`roleHand_${id}`, 60, 32, 3.5, () => {
+    const drawn = gunHands(sleeve, look.gloves ? shadesOf(look.gloves) : skin);
     return `<g transform="translate(30 16) scale(${WORLD_SCALE})">${drawn}</g>`;
   });
 };
@@ -42,6 +42,8 @@ export const heldPictures = (looks: [number, HeroLook][]): Picture[] => [
   ...looks.map(([id, look]) => hands(id, look)),
   ...looks
     .filter(([, look]) => look.hasRoboticArm)
-    .map(([id]) => held(`roleHand2_${id}`, 110, 120, 2, () => `<g transform="translate(55 60)">${steelArm()}</g>`)),
-  held('petHand_3', 50, 36, 3, petGun),
+    .map(([id]) =>
+      heldPicture(`roleHand2_${id}`, 110, 120, 2, () => `<g transform="translate(55 60)">${roboticGunArm()}</g>`),
+    ),
+  heldPicture('petHand_3', 50, 36, 3, petGun),
 ];

@@ -2,7 +2,7 @@
 import { CAST } from '../../content/heroes/cast';
 import { entryOf } from '../../content/table';
 import type { Picture, SkeletonSource } from '../source';
-import { rack } from './arsenal';
+import { weaponRack } from './weapon-rack';
 import { familiars } from './familiars';
 import { heroFigure } from './figure';
 import { headPictures, screenPicture } from './heads';
@@ -35,5 +35,5 @@ export const skeletons: SkeletonSource[] = [
   ...everybody.map(([id, look]) => heroFigure(id, look)),
   ...familiars,
   ...pets,
-  rack,
+  weaponRack,
 ];

@@ -1,7 +1,7 @@
-/** Everybody who ever slept at the camp: a face, what is on it, and what they had on when the city went dark. */
+/** How every hero looks: face, hair, headwear and clothes. */
 import type { Shades } from '../rig';
 import { darken, lighten, ellipse, rect } from '../shapes';
-import * as d from './clothes';
+import * as clothes from './clothes';
 import type { HeroFace } from './face';
 import type { beard, HairStyle } from './hair';
 import type { Hat } from './hats';
@@ -23,15 +23,15 @@ export interface HeroLook {
   shoes: string;
   /** On the chest, cut to its outline; over it, uncut. */
   chest?: () => string;
-  over?: () => string;
+  overChest?: () => string;
   pack?: keyof typeof import('./packs').PACKS;
-  /** Carries the third arm. */
+  /** Has a robotic arm over the shoulder. */
   hasRoboticArm?: boolean;
   /** Heavier or slighter than most: width of the trunk. */
   girth?: number;
 }
 
-export const tone = (c: string): Shades => [lighten(c, 0.2), darken(c, 0.22)];
+export const shadesOf = (c: string): Shades => [lighten(c, 0.2), darken(c, 0.22)];
 
 const WHITE = '#f3f1ec';
 const BLACK = '#2b2a33';
@@ -46,12 +46,12 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#37415f',
     shoes: '#e8533f',
     chest: () =>
-      d.neck(WHITE) +
-      d.zip('#1f5fa8') +
-      d.band(-14, '#ffffff', 5) +
+      clothes.neckline(WHITE) +
+      clothes.zip('#1f5fa8') +
+      clothes.band(-14, '#ffffff', 5) +
       rect(6, -34, 15, 9, '#fff', 2) +
       rect(8, -31, 9, 2, '#e8533f'),
-    over: () => d.muffler('#ff7a3c'),
+    overChest: () => clothes.muffler('#ff7a3c'),
     pack: 'camp',
   },
   2: {
@@ -63,22 +63,22 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#3a4256',
     shoes: '#26242c',
     chest: () =>
-      d.collar('#a9c8e6') +
-      d.tie('#2b3550') +
-      d.pocket(6, -32, '#7fa6cc') +
-      d.belt('#2a2a36') +
-      d.star(-20, -28, 6, '#ffd24a'),
+      clothes.collar('#a9c8e6') +
+      clothes.tie('#2b3550') +
+      clothes.pocket(6, -32, '#7fa6cc') +
+      clothes.belt('#2a2a36') +
+      clothes.star(-20, -28, 6, '#ffd24a'),
     girth: 1.06,
   },
   3: {
     face: { kind: 'man', mouth: 'grin', tan: true },
     hair: ['under', '#2b2730'],
     hats: ['rider'],
-    top: d.RIDER,
+    top: clothes.DELIVERY_GREEN,
     gloves: BLACK,
     legs: '#2f3242',
     shoes: '#f4f4f4',
-    chest: () => d.zip('#2d3142') + d.band(-22, '#2d3142', 9) + d.band(-19.6, '#f4f4f4', 3),
+    chest: () => clothes.zip('#2d3142') + clothes.band(-22, '#2d3142', 9) + clothes.band(-19.6, '#f4f4f4', 3),
     pack: 'box',
   },
   4: {
@@ -89,7 +89,7 @@ export const HEROES: Record<number, HeroLook> = {
     bare: 'fore',
     legs: '#6a4a5a',
     shoes: '#8a5a48',
-    chest: () => d.apron('#fbf3e2') + d.pocket(-16, -10, '#f2dfc0', 20),
+    chest: () => clothes.apron('#fbf3e2') + clothes.pocket(-16, -10, '#f2dfc0', 20),
     girth: 1.14,
   },
   5: {
@@ -101,7 +101,7 @@ export const HEROES: Record<number, HeroLook> = {
     bare: 'fore',
     legs: '#3f6fb4',
     shoes: '#4a3a34',
-    chest: () => d.bib('#3f6fb4') + ellipse(14, -4, 5, 3.4, '#23283a', 'opacity=".45"'),
+    chest: () => clothes.bib('#3f6fb4') + ellipse(14, -4, 5, 3.4, '#23283a', 'opacity=".45"'),
     girth: 1.05,
   },
   6: {
@@ -113,11 +113,11 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#5a5260',
     shoes: '#5a3a2c',
     chest: () =>
-      d.neck(WHITE) +
-      d.collar(WHITE) +
-      d.tie('#b5432f') +
-      d.buttons('#f0d9a8') +
-      d.pocket(6, -30, '#7a5a3e') +
+      clothes.neckline(WHITE) +
+      clothes.collar(WHITE) +
+      clothes.tie('#b5432f') +
+      clothes.buttons('#f0d9a8') +
+      clothes.pocket(6, -30, '#7a5a3e') +
       rect(10, -38, 2.6, 9, '#fff') +
       rect(15, -37, 2.6, 8, '#e8533f'),
     pack: 'ruler',
@@ -129,7 +129,7 @@ export const HEROES: Record<number, HeroLook> = {
     top: '#ff5f9e',
     legs: '#ff5f9e',
     shoes: '#ffffff',
-    chest: () => d.zip('#ffffff') + d.band(-16, '#ffffff', 4) + d.band(-9, '#ffd24a', 4),
+    chest: () => clothes.zip('#ffffff') + clothes.band(-16, '#ffffff', 4) + clothes.band(-9, '#ffd24a', 4),
     pack: 'speaker',
     girth: 1.1,
   },
@@ -141,7 +141,11 @@ export const HEROES: Record<number, HeroLook> = {
     gloves: '#f0b429',
     legs: '#34384a',
     shoes: '#22222a',
-    chest: () => d.zip('#5c1a1c') + d.band(-26, '#ffe34d', 9) + d.band(-23, '#f4f4ee', 3) + d.band(-4, '#ffe34d', 7),
+    chest: () =>
+      clothes.zip('#5c1a1c') +
+      clothes.band(-26, '#ffe34d', 9) +
+      clothes.band(-23, '#f4f4ee', 3) +
+      clothes.band(-4, '#ffe34d', 7),
     pack: 'tank',
   },
   9: {
@@ -152,7 +156,7 @@ export const HEROES: Record<number, HeroLook> = {
     gloves: '#8f5fe0',
     legs: '#2b2740',
     shoes: '#8f5fe0',
-    chest: () => d.zip('#b99aff') + d.strap('#241d3a') + d.star(12, -30, 6, '#c9b4ff'),
+    chest: () => clothes.zip('#b99aff') + clothes.strap('#241d3a') + clothes.star(12, -30, 6, '#c9b4ff'),
   },
   10: {
     face: { kind: 'woman', mouth: 'smile', blush: true },
@@ -163,10 +167,10 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#7fd0b8',
     shoes: '#f7f7f7',
     chest: () =>
-      d.neck('#fddcc9') +
-      d.pocket(2, -10, '#79cdb4', 18) +
+      clothes.neckline('#fddcc9') +
+      clothes.pocket(2, -10, '#79cdb4', 18) +
       rect(-22, -30, 11, 8, '#fff', 2) +
-      d.cross(-16.5, -26, '#2fae7c', 3),
+      clothes.cross(-16.5, -26, '#2fae7c', 3),
   },
   11: {
     face: { kind: 'man', old: true, tan: true, mouth: 'smile', brows: '#77706a' },
@@ -177,7 +181,11 @@ export const HEROES: Record<number, HeroLook> = {
     gloves: '#e8e4d8',
     legs: '#53607c',
     shoes: '#3f6a3a',
-    chest: () => d.neck('#53607c') + d.zip('#b4561a') + d.band(-28, '#f7f7c8', 7) + d.band(-12, '#f7f7c8', 7),
+    chest: () =>
+      clothes.neckline('#53607c') +
+      clothes.zip('#b4561a') +
+      clothes.band(-28, '#f7f7c8', 7) +
+      clothes.band(-12, '#f7f7c8', 7),
   },
   12: {
     face: { kind: 'man', mouth: 'flat', eyes: 'calm' },
@@ -187,7 +195,7 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#5a5f74',
     shoes: '#25d3e0',
     chest: () =>
-      d.pocket(-20, -14, '#333a5a', 28) +
+      clothes.pocket(-20, -14, '#333a5a', 28) +
       rect(-16, -36, 20, 12, '#12182c', 2) +
       rect(-13, -33, 8, 2, '#7ff0a0') +
       rect(-13, -29, 13, 2, '#25d3e0'),
@@ -201,8 +209,8 @@ export const HEROES: Record<number, HeroLook> = {
     top: WHITE,
     legs: '#3a3a46',
     shoes: '#26242c',
-    chest: () => d.buttons('#8a8a96', -14) + d.buttons('#8a8a96', 2) + d.band(4, '#d8403a', 12),
-    over: () => d.muffler('#e8453c'),
+    chest: () => clothes.buttons('#8a8a96', -14) + clothes.buttons('#8a8a96', 2) + clothes.band(4, '#d8403a', 12),
+    overChest: () => clothes.muffler('#e8453c'),
     girth: 1.2,
   },
   14: {
@@ -216,7 +224,9 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#8a6a48',
     shoes: '#d9a23a',
     chest: () =>
-      d.band(-6, '#6a4a30', 9) + d.pocket(-34, -4, '#7c5636', 16) + ellipse(8, -28, 6, 4, '#9a8a78', 'opacity=".35"'),
+      clothes.band(-6, '#6a4a30', 9) +
+      clothes.pocket(-34, -4, '#7c5636', 16) +
+      ellipse(8, -28, 6, 4, '#9a8a78', 'opacity=".35"'),
     girth: 1.1,
   },
   15: {
@@ -228,7 +238,11 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#26345e',
     shoes: '#1f2230',
     chest: () =>
-      d.vest('#d6f43a') + d.neck('#9fd0ff') + d.tie('#1f2f5c') + d.band(-16, '#f4f6f8', 6) + d.belt('#1f2230'),
+      clothes.vest('#d6f43a') +
+      clothes.neckline('#9fd0ff') +
+      clothes.tie('#1f2f5c') +
+      clothes.band(-16, '#f4f6f8', 6) +
+      clothes.belt('#1f2230'),
   },
   16: {
     face: { kind: 'man', mouth: 'smile', brows: '#5c544e', tan: true },
@@ -239,7 +253,11 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#31404a',
     shoes: '#26242c',
     chest: () =>
-      d.neck(WHITE) + d.collar('#45b884') + d.tie('#ffcf4a') + d.buttons('#ffe9a8') + rect(8, -33, 13, 7, '#ffd24a', 2),
+      clothes.neckline(WHITE) +
+      clothes.collar('#45b884') +
+      clothes.tie('#ffcf4a') +
+      clothes.buttons('#ffe9a8') +
+      rect(8, -33, 13, 7, '#ffd24a', 2),
     pack: 'wheel',
     girth: 1.08,
   },
@@ -253,12 +271,12 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#5a6a4a',
     shoes: '#3a4a3a',
     chest: () =>
-      d.neck('#e06a4a') +
-      d.vest('#a8935c') +
-      d.pocket(-33, -28, '#8f7c4c') +
-      d.pocket(12, -30, '#8f7c4c') +
-      d.pocket(-33, -8, '#8f7c4c') +
-      d.pocket(12, -8, '#8f7c4c'),
+      clothes.neckline('#e06a4a') +
+      clothes.vest('#a8935c') +
+      clothes.pocket(-33, -28, '#8f7c4c') +
+      clothes.pocket(12, -30, '#8f7c4c') +
+      clothes.pocket(-33, -8, '#8f7c4c') +
+      clothes.pocket(12, -8, '#8f7c4c'),
     pack: 'rod',
     girth: 1.1,
   },
@@ -271,7 +289,10 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#4a2a8a',
     shoes: '#ff7ab8',
     chest: () =>
-      d.zip('#ffd24a') + d.star(13, -26, 8, '#ffd24a') + d.star(-22, -12, 5, '#ff8fd0') + d.star(20, -6, 4, '#8ff0ff'),
+      clothes.zip('#ffd24a') +
+      clothes.star(13, -26, 8, '#ffd24a') +
+      clothes.star(-22, -12, 5, '#ff8fd0') +
+      clothes.star(20, -6, 4, '#8ff0ff'),
     pack: 'rockets',
     girth: 0.94,
   },
@@ -283,7 +304,7 @@ export const HEROES: Record<number, HeroLook> = {
     gloves: '#7a4a2c',
     legs: '#8a5f3c',
     shoes: '#5a3a28',
-    chest: () => d.strap('#6a4428') + d.belt('#6a4428', '#7fe3f0') + d.pocket(10, -14, '#b8702c'),
+    chest: () => clothes.strap('#6a4428') + clothes.belt('#6a4428', '#7fe3f0') + clothes.pocket(10, -14, '#b8702c'),
     pack: 'sapling',
   },
   20: {
@@ -296,6 +317,6 @@ export const HEROES: Record<number, HeroLook> = {
     shoes: '#2b2a33',
     chest: () =>
       [-34, -22, -10].map((y) => rect(-18, y, 22, 3, BLACK, 1.5) + ellipse(-7, y + 1.5, 3, 3, BLACK)).join('') +
-      d.band(2, '#c9362f', 9),
+      clothes.band(2, '#c9362f', 9),
   },
 };

@@ -2,7 +2,7 @@
 import { gradient } from '../kit';
 import { shape, type Shape } from '../rig';
 import { shadedEllipse, darken, line, lighten, ellipse, path, rect } from '../shapes';
-import { RIDER, star } from './clothes';
+import { DELIVERY_GREEN, star } from './clothes';
 
 const block = (x: number, y: number, w: number, h: number, c: string, r = 8): string => {
   const [defs, fill] = gradient([lighten(c, 0.25), c, darken(c, 0.28)], [0.1, 0, 0.8, 1]);
@@ -21,7 +21,7 @@ const cape = (c: string, lining: string): Shape =>
   });
 
 /** Two ends of a knotted cloth, blown back. */
-const ends = (c: string): Shape =>
+const knotEnds = (c: string): Shape =>
   shape([-10, -26, 80, 70], () => {
     const [defs, fill] = gradient([lighten(c, 0.2), darken(c, 0.2)], [0, 0, 1, 1]);
     return (
@@ -35,8 +35,8 @@ export const PACKS = {
   nightCape: cape('#3a2450', '#d8304a'),
   fur: cape('#eef2fa', '#b8a4e8'),
   silk: cape('#37a8c0', '#ffc93a'),
-  scarfEnds: ends('#e63b52'),
-  ribbons: ends('#ffc93a'),
+  scarfEnds: knotEnds('#e63b52'),
+  ribbons: knotEnds('#ffc93a'),
   camp: shape(
     [-16, -30, 58, 78],
     () =>
@@ -48,7 +48,7 @@ export const PACKS = {
   box: shape(
     [-14, -42, 70, 96],
     () =>
-      block(-6, -34, 58, 66, RIDER, 9) +
+      block(-6, -34, 58, 66, DELIVERY_GREEN, 9) +
       rect(-6, -20, 58, 5, '#2d3142') +
       path('M30 -8q16 0 16 14h-20q0 -14 4 -14', '#2d3142') +
       ellipse(31, 10, 4, 4, '#2d3142') +
@@ -106,7 +106,7 @@ export const PACKS = {
       block(-4, -6, 42, 40, '#b06a3a', 8) +
       rect(-6, -8, 46, 9, '#c98250', 4),
   ),
-  /** For the blackboard; five kilos of geometry. */
+  /** A triangle for the blackboard. */
   ruler: shape([-30, -76, 90, 120], () => {
     const [defs, fill] = gradient([lighten('#e8b64c', 0.3), '#e8b64c', '#b97f2a'], [0, 0, 1, 1]);
     return (
@@ -114,7 +114,7 @@ export const PACKS = {
       [0, 1, 2, 3, 4, 5, 6, 7].map((i) => line(`M44 ${-48 + i * 10}h-${i % 2 ? 4 : 7}`, '#8a5a1c', 1.8)).join('')
     );
   }),
-  /** He took it home the evening the bus stayed. */
+  /** The steering wheel of a bus. */
   wheel: shape(
     [-30, -40, 92, 92],
     () =>

@@ -1,6 +1,6 @@
 /** What a player shows of himself: title plates, avatars, frames around them. */
 import { PET_AVATAR, TITLES } from '../../content/heroes/profile';
-import { gradient, QUALITY, uid } from '../kit';
+import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { shadedEllipse, darken, lighten, mix, ellipse, path, rect } from '../shapes';
 import { star } from './clothes';
@@ -10,25 +10,25 @@ import type { HeroLook } from './looks';
 const PLATE = { w: 240, h: 64 } as const;
 
 /** Laurels grow with the title. */
-const wing = (quality: number, light: string, dark: string): string =>
+const laurel = (quality: number, light: string, dark: string): string =>
   Array.from({ length: Math.min(5, quality) }, (_, i) => {
     const a = -64 + i * 30;
     return `<g transform="translate(34 34) rotate(${a}) translate(-13 0)">${path('M0 0Q-8 -9 -20 -5Q-14 5 0 0Z', i % 2 ? light : mix(light, dark, 0.35))}</g>`;
   }).join('');
 
-/** Written on the night sky, gilded more the harder it was to get. */
+/** The title on a dark plate; better titles have a star. */
 function plate(name: string, quality: number): string {
-  const [light, dark] = QUALITY[quality];
+  const [light, dark] = QUALITY_COLORS[quality];
   const [d1, fill] = gradient([mix(dark, '#1d2340', 0.35), mix(dark, '#141830', 0.72)]);
   const [d2, rim] = gradient([lighten(light, 0.4), dark]);
   const [d3, letters] = gradient(['#ffffff', lighten(light, 0.25)]);
-  const half = wing(quality, light, dark);
+  const leftLaurel = laurel(quality, light, dark);
   return (
     d1 +
     d2 +
     d3 +
-    half +
-    `<g transform="translate(${PLATE.w} 0) scale(-1 1)">${half}</g>` +
+    leftLaurel +
+    `<g transform="translate(${PLATE.w} 0) scale(-1 1)">${leftLaurel}</g>` +
     rect(30, 12, 180, 44, darken(dark, 0.55), 21) +
     rect(30, 9, 180, 43, rim, 21) +
     rect(34.5, 13.5, 171, 34, fill, 17) +
@@ -40,7 +40,7 @@ function plate(name: string, quality: number): string {
 
 /** In a reward cell: a medal on its ribbon, with the first letter. */
 function medal(name: string, quality: number): string {
-  const [light, dark] = QUALITY[quality];
+  const [light, dark] = QUALITY_COLORS[quality];
   const [d1, rim] = gradient([lighten(light, 0.55), dark], [0.2, 0, 0.8, 1]);
   return (
     d1 +
@@ -53,33 +53,33 @@ function medal(name: string, quality: number): string {
   );
 }
 
-const none = (): string =>
+const noTitle = (): string =>
   `<rect x="32" y="11" width="176" height="40" rx="20" fill="#1c222a" opacity=".45"/><rect x="32" y="11" width="176" height="40" rx="20" fill="none" stroke="#aab4c4" stroke-width="3" stroke-dasharray="10 8" opacity=".8"/>` +
   `<text x="120" y="40" font-size="24" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#c9d2de">暂无称号</text>`;
 
 const AVATAR = 100;
-/** Walls that people have their picture taken before. */
-const WALLS = ['#7cc6f2', '#f7b955', '#9ad27a', '#f28ca8', '#b39af0', '#6fd0c0'];
+/** Backgrounds of avatars. */
+const AVATAR_COLORS = ['#7cc6f2', '#f7b955', '#9ad27a', '#f28ca8', '#b39af0', '#6fd0c0'];
 
 function avatar(id: number, inner: string): string {
-  const c = WALLS[id % WALLS.length];
+  const c = AVATAR_COLORS[id % AVATAR_COLORS.length];
   const [d, fill] = gradient([lighten(c, 0.35), darken(c, 0.2)], [0.2, 0, 0.8, 1]);
-  const clip = uid();
+  const clip = uniqueId();
   return (
     `${d}<clipPath id="${clip}"><rect x="2" y="2" width="96" height="96" rx="20"/></clipPath><g clip-path="url(#${clip})">` +
     `<rect width="100" height="100" fill="${fill}"/>${ellipse(28, 20, 50, 34, '#fff', 'opacity=".16"')}${ellipse(50, 104, 56, 20, darken(c, 0.5), 'opacity=".4"')}${inner}</g>`
   );
 }
 
-const RIM = 124;
+const FRAME_SIZE = 124;
 const ring = (stops: string[], width: number, inset: number): string => {
   const [d, fill] = gradient(stops, [0.1, 0, 0.9, 1]);
-  return `${d}<rect x="${inset}" y="${inset}" width="${RIM - inset * 2}" height="${RIM - inset * 2}" rx="${28 - inset * 0.5}" fill="none" stroke="${fill}" stroke-width="${width}"/>`;
+  return `${d}<rect x="${inset}" y="${inset}" width="${FRAME_SIZE - inset * 2}" height="${FRAME_SIZE - inset * 2}" rx="${28 - inset * 0.5}" fill="none" stroke="${fill}" stroke-width="${width}"/>`;
 };
 const corners = (draw: string): string =>
   [0, 90, 180, 270].map((a) => `<g transform="rotate(${a} 62 62)">${draw}</g>`).join('');
 
-/** Around an avatar of 100, with room for what sticks out: plain steel, the pass's flames, the card that never ends, the fund that grows. */
+/** Around an avatar of 100. Plain steel, then those of the pass, the permanent card and the growth fund. */
 const FRAMES: (() => string)[] = [
   () =>
     ring(['#dfe6ee', '#8a97a8'], 9, 9) +
@@ -118,14 +118,14 @@ const FRAMES: (() => string)[] = [
     rect(58, 107, 8, 8, '#b9770f', 1.6),
 ];
 
-/** Whoever may wear a frame. */
-const anybody =
+/** Stands for the player in icons of frames. */
+const placeholderAvatar =
   rect(14, 14, 96, 96, '#d3e4ee', 18) +
   ellipse(62, 52, 19, 20, '#8ba3b4') +
   path('M26 110Q28 77 62 77Q96 77 98 110Z', '#8ba3b4');
 
 export const profilePictures = (looks: [number, HeroLook][], petHeads: [number, () => string][]): Picture[] => [
-  screenPicture('roleTitle/roleTitle_0', PLATE.w, PLATE.h, none, 'titles'),
+  screenPicture('roleTitle/roleTitle_0', PLATE.w, PLATE.h, noTitle, 'titles'),
   ...Object.entries(TITLES).flatMap(([id, { name, quality }]) => [
     screenPicture(`roleTitle/roleTitle_${id}`, PLATE.w, PLATE.h, () => plate(name, quality), 'titles'),
     screenPicture(`roleTitle/ui_roleTitle_${id}`, 96, 96, () => medal(name, quality), 'titles'),
@@ -145,8 +145,8 @@ export const profilePictures = (looks: [number, HeroLook][], petHeads: [number, 
   ...FRAMES.flatMap((draw, i) => [
     screenPicture(
       `ui_playerFrame/playerFrame_${i + 1}`,
-      RIM + 16,
-      RIM + 16,
+      FRAME_SIZE + 16,
+      FRAME_SIZE + 16,
       () => `<g transform="translate(8 8)">${draw()}</g>`,
       'avatars',
     ),
@@ -154,7 +154,7 @@ export const profilePictures = (looks: [number, HeroLook][], petHeads: [number, 
       `ui_playerFrame/ui_playerFrame_${i + 1}`,
       96,
       96,
-      () => `<g transform="translate(6 8) scale(.68)">${anybody}${draw()}</g>`,
+      () => `<g transform="translate(6 8) scale(.68)">${placeholderAvatar}${draw()}</g>`,
       'avatars',
     ),
   ]),

@@ -6,18 +6,18 @@ import type { BundleName, SkeletonSource } from '../source';
 export interface PuppetPart {
   name: string;
   /** The piece it moves with; the body's root unless said. */
-  on?: string;
+  parent?: string;
   /** Its joint, seen from the joint it hangs on; y up. */
   at?: readonly [x: number, y: number];
   angle?: number;
   shape?: Shape;
   /** The shape of an earlier piece once more, a little darker. */
-  like?: string;
+  copyOf?: string;
   alpha?: number;
   additive?: boolean;
 }
 
-interface Puppet {
+interface PuppetOptions {
   path: string;
   bundle: BundleName;
   width: number;
@@ -26,21 +26,21 @@ interface Puppet {
   clips: Record<string, ClipData>;
 }
 
-export function puppet({ path, bundle, width, height, pieces, clips }: Puppet): SkeletonSource {
+export function puppet({ path, bundle, width, height, pieces, clips }: PuppetOptions): SkeletonSource {
   // Parents first, whatever the drawing order.
   const order: PuppetPart[] = [];
   const add = (p: PuppetPart): void => {
     if (order.includes(p)) return;
-    const parent = pieces.find((q) => q.name === p.on);
-    if (p.on && !parent) throw new Error(`${path}: ${p.name} hangs on "${p.on}", which isn't there`);
-    if (parent) add(parent);
+    const parentPart = pieces.find((q) => q.name === p.parent);
+    if (p.parent && !parentPart) throw new Error(`${path}: ${p.name} hangs on "${p.parent}", which isn't there`);
+    if (parentPart) add(parentPart);
     order.push(p);
   };
   pieces.forEach(add);
   const index = (name?: string): number => order.findIndex((p) => p.name === name) + 1;
   const bones: BoneData[] = [
     { name: 'root', parent: -1 },
-    ...order.map(({ name, on, at = [0, 0], angle }) => ({
+    ...order.map(({ name, parent: on, at = [0, 0], angle }) => ({
       name,
       parent: index(on),
       x: at[0],
@@ -51,16 +51,16 @@ export function puppet({ path, bundle, width, height, pieces, clips }: Puppet): 
   const slots: SlotData[] = [];
   const parts: SkeletonSource['parts'] = {};
   const page = path.slice(path.lastIndexOf('/') + 1);
-  for (const { name, shape, like, alpha, additive } of pieces) {
-    const shown = shape ?? pieces.find((p) => p.name === like)?.shape;
-    if (!shown) continue;
-    const source = like ?? name;
-    parts[name] = { [source]: partOf(`${path}/${source}`, { bundle, page }, shown) };
+  for (const { name, shape, copyOf, alpha, additive } of pieces) {
+    const drawn = shape ?? pieces.find((p) => p.name === copyOf)?.shape;
+    if (!drawn) continue;
+    const source = copyOf ?? name;
+    parts[name] = { [source]: partOf(`${path}/${source}`, { bundle, page }, drawn) };
     slots.push({
       name,
       bone: index(name),
       attachment: source,
-      ...(like && { color: FAR_SIDE_COLOR }),
+      ...(copyOf && { color: FAR_SIDE_COLOR }),
       ...(alpha !== undefined && { alpha }),
       ...(additive && { additive }),
     });

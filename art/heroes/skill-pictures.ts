@@ -1,15 +1,15 @@
 /** Buttons and rings of what heroes and pets do on a tap. */
 import { bombSkills } from '../../content/heroes/skills';
-import { emoji, gradient, THEME, uid } from '../kit';
+import { emoji, gradient, THEME, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { cross } from './clothes';
 import { darken, glow, line, lighten, ellipse, path, rect } from '../shapes';
 import { screenPicture } from './heads';
 
-/** Reach of the bomb in the world. */
-const REACH = 260;
+/** How far the bomb flies, in the world. */
+const BOMB_RANGE = 260;
 
-const disc = (size: number, [light, dark]: readonly [string, string], inner: string): string => {
+const roundButton = (size: number, [light, dark]: readonly [string, string], inner: string): string => {
   const r = size / 2 - 5;
   const [d1, fill] = gradient([light, dark]);
   const c = size / 2;
@@ -27,7 +27,7 @@ const disc = (size: number, [light, dark]: readonly [string, string], inner: str
   );
 };
 
-/** A lunch that should have been thrown away last week, fused. */
+/** The bomb: a lunch box with a fuse. */
 const lunchbox = (): string =>
   `<g transform="translate(66 70) rotate(-10)">` +
   rect(-33, -16, 66, 36, '#2f3a4c', 9) +
@@ -46,9 +46,9 @@ const lunchbox = (): string =>
   line('M30 40q-5 -8 0 -14t0 -12M46 34q-5 -8 0 -14t0 -10', '#a8e06a', 4, 'opacity=".85"');
 
 /** On the ground: how far it flies. */
-const reach = (): string => {
-  const [c, r] = [REACH, REACH - 5];
-  const id = uid();
+const rangeRing = (): string => {
+  const [c, r] = [BOMB_RANGE, BOMB_RANGE - 5];
+  const id = uniqueId();
   return (
     `<defs><radialGradient id="${id}"><stop offset=".62" stop-color="#ffb35e" stop-opacity="0"/><stop offset="1" stop-color="#ff9a3c" stop-opacity=".3"/></radialGradient></defs>` +
     `<circle cx="${c}" cy="${c}" r="${r}" fill="url(#${id})"/>` +
@@ -58,7 +58,7 @@ const reach = (): string => {
 };
 
 /** On the button: how far the finger goes. */
-const drag = (): string =>
+const dragRing = (): string =>
   ellipse(110, 110, 106, 106, '#1c222a', 'opacity=".4"') +
   `<circle cx="110" cy="110" r="104" fill="none" stroke="#ffe0a8" stroke-width="5" opacity=".8"/>` +
   [0, 90, 180, 270]
@@ -83,14 +83,14 @@ const picture = (name: string, size: number, svg: () => string, density?: number
 
 export const skillPictures: Picture[] = [
   ...bombSkills.flatMap((id) => [
-    picture(`img_roleSkill${id}`, 132, () => disc(132, ['#ffb35e', '#e2602f'], lunchbox())),
-    picture(`img_rSkillRange${id}_1`, REACH * 2, reach, 1),
-    picture(`img_rSkillRange${id}_2`, 220, drag, 1),
+    picture(`img_roleSkill${id}`, 132, () => roundButton(132, ['#ffb35e', '#e2602f'], lunchbox())),
+    picture(`img_rSkillRange${id}_1`, BOMB_RANGE * 2, rangeRing, 1),
+    picture(`img_rSkillRange${id}_2`, 220, dragRing, 1),
   ]),
   picture('img_ui_zhiliao', 104, () =>
-    disc(104, THEME.green, `<g transform="translate(0 -1)">${bandage('#f59a23')}</g>`),
+    roundButton(104, THEME.green, `<g transform="translate(0 -1)">${bandage('#f59a23')}</g>`),
   ),
   picture('img_petBandage', 104, () =>
-    disc(104, THEME.blue, `<g transform="translate(0 -1)">${bandage('#2fbdb9')}</g>`),
+    roundButton(104, THEME.blue, `<g transform="translate(0 -1)">${bandage('#2fbdb9')}</g>`),
   ),
 ];

@@ -1,13 +1,13 @@
-/** Other clothes, other lives: the looks that heroes can change into. */
+/** How heroes look in their skins. */
 import { emoji } from '../kit';
 import { line, ellipse, path, rect } from '../shapes';
-import * as d from './clothes';
+import * as clothes from './clothes';
 import type { HeroLook } from './looks';
 
 const BLACK = '#2b2a33';
 
 export const SKINS: Record<number, HeroLook> = {
-  // The welder of the night shift, and what he built from leftovers.
+  // A welder with a robotic arm that he built himself.
   1001: {
     face: { kind: 'man', mouth: 'smirk', tan: true },
     hair: ['under', '#2b2730'],
@@ -17,7 +17,7 @@ export const SKINS: Record<number, HeroLook> = {
     gloves: '#e9973a',
     legs: '#4a4658',
     shoes: '#2f2a36',
-    chest: () => d.apron('#6f452b') + d.pocket(-16, -12, '#5c3822', 20) + ellipse(10, -28, 3, 3, '#e9973a'),
+    chest: () => clothes.apron('#6f452b') + clothes.pocket(-16, -12, '#5c3822', 20) + ellipse(10, -28, 3, 3, '#e9973a'),
     hasRoboticArm: true,
   },
   1002: {
@@ -29,9 +29,9 @@ export const SKINS: Record<number, HeroLook> = {
     legs: BLACK,
     shoes: BLACK,
     chest: () =>
-      d.collar(BLACK) +
+      clothes.collar(BLACK) +
       line('M-7 -36V12', BLACK, 5) +
-      d.belt(BLACK, '#d8342e') +
+      clothes.belt(BLACK, '#d8342e') +
       ellipse(14, -20, 8, 8, '#fff6e0') +
       path('M14 -28a8 8 0 0 1 0 16a4 4 0 0 1 0 -8a4 4 0 0 0 0 -8', BLACK),
     pack: 'charms',
@@ -44,8 +44,8 @@ export const SKINS: Record<number, HeroLook> = {
     gloves: '#ffd24a',
     legs: '#ffd24a',
     shoes: '#e6392e',
-    chest: () => d.band(-30, '#ffd24a', 5) + d.band(-16, '#35c3a0', 5) + d.band(-4, '#fff6e2', 9),
-    over: () => d.muffler('#fff6e2'),
+    chest: () => clothes.band(-30, '#ffd24a', 5) + clothes.band(-16, '#35c3a0', 5) + clothes.band(-4, '#fff6e2', 9),
+    overChest: () => clothes.muffler('#fff6e2'),
     pack: 'ribbons',
   },
   1004: {
@@ -56,9 +56,9 @@ export const SKINS: Record<number, HeroLook> = {
     legs: '#2c3350',
     shoes: '#ffd93a',
     chest: () =>
-      d.band(-24, '#ffd93a', 6) +
+      clothes.band(-24, '#ffd93a', 6) +
       path('M-10 -20h12l-6 11h9l-17 20l5 -14h-9z', '#ffd93a') +
-      d.belt('#1c2138', '#8ff0ff'),
+      clothes.belt('#1c2138', '#8ff0ff'),
     pack: 'coil',
   },
   1005: {
@@ -68,7 +68,7 @@ export const SKINS: Record<number, HeroLook> = {
     gloves: '#b8a4e8',
     legs: '#8f7fd0',
     shoes: '#f4f6fb',
-    chest: () => d.zip('#b8a4e8') + d.band(-6, '#b8a4e8', 8) + d.star(13, -28, 6, '#e0455a'),
+    chest: () => clothes.zip('#b8a4e8') + clothes.band(-6, '#b8a4e8', 8) + clothes.star(13, -28, 6, '#e0455a'),
     pack: 'fur',
   },
   1006: {
@@ -79,11 +79,11 @@ export const SKINS: Record<number, HeroLook> = {
     legs: '#b8242a',
     shoes: '#ffc93a',
     chest: () =>
-      d.collar('#ffc93a') +
+      clothes.collar('#ffc93a') +
       line('M-7 -36Q8 -26 26 -20', '#ffc93a', 3.4) +
       ellipse(4, -6, 11, 11, '#ffc93a') +
       rect(-1, -11, 10, 10, '#e8332e', 2) +
-      d.band(6, '#ffc93a', 6),
+      clothes.band(6, '#ffc93a', 6),
     pack: 'rockets',
     girth: 0.94,
   },
@@ -95,7 +95,7 @@ export const SKINS: Record<number, HeroLook> = {
     legs: '#2d2748',
     shoes: '#1f1b33',
     chest: () =>
-      line('M-30 -54L8 10', '#2d2748', 9) + line('M18 -54L-22 10', '#554a80', 9) + d.belt('#e63b52', '#d9dde6'),
+      line('M-30 -54L8 10', '#2d2748', 9) + line('M18 -54L-22 10', '#554a80', 9) + clothes.belt('#e63b52', '#d9dde6'),
     pack: 'scarfEnds',
   },
   1008: {
@@ -108,7 +108,10 @@ export const SKINS: Record<number, HeroLook> = {
     legs: '#e86a4a',
     shoes: '#ffc93a',
     chest: () =>
-      d.neck('#f2bd92') + d.band(-30, '#ffc93a', 5) + ellipse(-6, -20, 7, 7, '#ff6a4d') + d.belt('#ffc93a', '#37c6c0'),
+      clothes.neckline('#f2bd92') +
+      clothes.band(-30, '#ffc93a', 5) +
+      ellipse(-6, -20, 7, 7, '#ff6a4d') +
+      clothes.belt('#ffc93a', '#37c6c0'),
     pack: 'silk',
   },
   1009: {
@@ -120,10 +123,10 @@ export const SKINS: Record<number, HeroLook> = {
     gloves: BLACK,
     legs: BLACK,
     shoes: BLACK,
-    chest: () => ellipse(-4, -6, 18, 18, '#ffffff') + d.band(0, '#4fae5c', 8),
+    chest: () => ellipse(-4, -6, 18, 18, '#ffffff') + clothes.band(0, '#4fae5c', 8),
     girth: 1.22,
   },
-  // Rent was cheaper up there.
+  // An astronaut.
   1010: {
     face: { kind: 'man', mouth: 'smile', mood: 'raised' },
     hair: ['short', '#2b2730'],
@@ -136,7 +139,7 @@ export const SKINS: Record<number, HeroLook> = {
       rect(-22, -30, 30, 18, '#c4ccde', 4) +
       ellipse(-15, -21, 4, 4, '#ff6a6a') +
       ellipse(-4, -21, 4, 4, '#4fc3ff') +
-      d.band(-4, '#ff9a3c', 7),
+      clothes.band(-4, '#ff9a3c', 7),
     pack: 'oxygen',
     girth: 1.18,
   },
@@ -151,7 +154,7 @@ export const SKINS: Record<number, HeroLook> = {
     chest: () =>
       rect(-24, -36, 36, 24, '#3a3558', 6) +
       line('M-20 -24h8l4 -7l6 13l4 -6h6', '#7ff0ff', 2.6) +
-      d.band(-4, '#8a78b4', 6) +
+      clothes.band(-4, '#8a78b4', 6) +
       ellipse(20, -30, 4, 4, '#ffd24a'),
     girth: 1.14,
   },
@@ -164,12 +167,12 @@ export const SKINS: Record<number, HeroLook> = {
     legs: '#2c2740',
     shoes: '#1a1728',
     chest: () =>
-      d.neck('#ffffff') +
-      d.vest('#2c2740') +
+      clothes.neckline('#ffffff') +
+      clothes.vest('#2c2740') +
       path('M-14 -44Q-7 -36 0 -44Q4 -30 -2 -22L-7 -28L-12 -22Q-18 -30 -14 -44Z', '#f4f4f8') +
       ellipse(-7, -38, 4, 4, '#e63b52') +
-      d.buttons('#e63b52', -10).replace(/cy="-34"/, 'cy="-60"'),
-    over: () => path('M-34 -30L-40 -66Q-24 -58 -18 -44ZM24 -30L34 -68Q18 -58 10 -44Z', '#d8304a'),
+      clothes.buttons('#e63b52', -10).replace(/cy="-34"/, 'cy="-60"'),
+    overChest: () => path('M-34 -30L-40 -66Q-24 -58 -18 -44ZM24 -30L34 -68Q18 -58 10 -44Z', '#d8304a'),
     pack: 'nightCape',
   },
 };

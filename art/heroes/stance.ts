@@ -6,13 +6,13 @@
 import { EASE_IN, EASE_OUT, STEPPED } from '../rig/keyframes';
 import type { ClipData } from '../../src/engine/skeleton/data';
 import { blink, HUMAN, loop, once, wave, type BoneTracks, type Stance } from '../rig';
-import { alive, melee, READY, run } from '../rig/people';
+import { breathing, meleeClips, READY, run } from '../rig/people';
 
-/** Above its bone rests the gun. */
-const GUN_REST = 17;
+/** How far the gun lies above its bone. */
+const GUN_HEIGHT = 17;
 /** From the grip, with the gun level: elbow of the near arm, hand of the far one. */
 export const ELBOW = [24, 6] as const;
-export const FORE_END = [-33, -2] as const;
+export const FAR_HAND = [-33, -2] as const;
 
 const HIP = HUMAN.thigh + HUMAN.shin;
 const SHOULDER = {
@@ -22,101 +22,104 @@ const SHOULDER = {
 type Point = readonly [x: number, y: number];
 
 const RAD = Math.PI / 180;
-/** Where a point of the gun is when it aims `up` degrees above the horizon. */
-const onGun = ([gx, gy]: Point, [x, y]: Point, up: number): Point => {
-  const [cos, sin] = [Math.cos(up * RAD), Math.sin(up * RAD)];
+/** Where a point of the gun is when it aims `angle` degrees above the horizon. */
+const onGun = ([gx, gy]: Point, [x, y]: Point, angle: number): Point => {
+  const [cos, sin] = [Math.cos(angle * RAD), Math.sin(angle * RAD)];
   return [gx + x * cos + y * sin, gy - x * sin + y * cos];
 };
-/** Turn of a hanging limb that points along (x, y). */
-const towards = (x: number, y: number): number => Math.atan2(x, -y) / RAD;
-const span = (a: Point, b: Point): number => Math.hypot(b[0] - a[0], b[1] - a[1]);
+/** Rotation of a hanging limb that points along (x, y). */
+const limbAngle = (x: number, y: number): number => Math.atan2(x, -y) / RAD;
+const distance = (a: Point, b: Point): number => Math.hypot(b[0] - a[0], b[1] - a[1]);
 
 interface Aim {
   grip: Point;
-  up: number;
+  angle: number;
   head: number;
 }
 const AIMS: Record<'' | 'T' | 'D', Aim> = {
-  '': { grip: [-12, 68], up: 0, head: 0 },
-  T: { grip: [-36, 84], up: 60, head: -7 },
-  D: { grip: [-4, 66], up: -60, head: 6 },
+  '': { grip: [-12, 68], angle: 0, head: 0 },
+  T: { grip: [-36, 84], angle: 60, head: -7 },
+  D: { grip: [-4, 66], angle: -60, head: 6 },
 };
 
-function aiming({ grip, up, head }: Aim): { stance: Stance; moves: BoneTracks } {
-  const elbow = onGun(grip, ELBOW, up);
+function aimingPose({ grip, angle, head }: Aim): { stance: Stance; moves: BoneTracks } {
+  const elbow = onGun(grip, ELBOW, angle);
   const near = SHOULDER.near;
-  const hold = onGun(grip, FORE_END, up);
+  const farHand = onGun(grip, FAR_HAND, angle);
   const far = SHOULDER.far;
   // Two bones to one point; the elbow hangs below the line.
-  const d = Math.min(span(far, hold), HUMAN.arm + HUMAN.fore - 0.5);
+  const d = Math.min(distance(far, farHand), HUMAN.arm + HUMAN.fore - 0.5);
   const bend = Math.acos((HUMAN.arm ** 2 + d ** 2 - HUMAN.fore ** 2) / (2 * HUMAN.arm * d)) / RAD;
-  const upper = towards(hold[0] - far[0], hold[1] - far[1]) + bend;
-  const joint: Point = [far[0] + HUMAN.arm * Math.sin(upper * RAD), far[1] - HUMAN.arm * Math.cos(upper * RAD)];
+  const armAngle = limbAngle(farHand[0] - far[0], farHand[1] - far[1]) + bend;
+  const farElbow: Point = [
+    far[0] + HUMAN.arm * Math.sin(armAngle * RAD),
+    far[1] - HUMAN.arm * Math.cos(armAngle * RAD),
+  ];
   return {
     stance: {
-      armNear: towards(elbow[0] - near[0], elbow[1] - near[1]),
-      armFar: upper,
-      foreFar: towards(hold[0] - joint[0], hold[1] - joint[1]) - upper,
+      armNear: limbAngle(elbow[0] - near[0], elbow[1] - near[1]),
+      armFar: armAngle,
+      foreFar: limbAngle(farHand[0] - farElbow[0], farHand[1] - farElbow[1]) - armAngle,
       head,
       thighFar: -6,
       thighNear: 6,
     },
     moves: {
-      armNear: { sy: [[0, span(near, elbow) / HUMAN.arm]] },
-      shenti: { x: [[0, grip[0]]], y: [[0, grip[1] - HIP - GUN_REST]] },
+      armNear: { sy: [[0, distance(near, elbow) / HUMAN.arm]] },
+      shenti: { x: [[0, grip[0]]], y: [[0, grip[1] - HIP - GUN_HEIGHT]] },
     },
   };
 }
 
-/** The gun node shows these. */
-const lent = (more: ClipData['slots'] = {}): ClipData['slots'] => ({
+/** The gun's node draws these instead of the body. */
+const hiddenWithGun = (more: ClipData['slots'] = {}): ClipData['slots'] => ({
   ...more,
   handNear: { attachment: [[0, null]] },
   foreNear: { attachment: [[0, null]] },
   handFar: { attachment: [[0, null]] },
 });
 
-const { idle, move, stroll } = melee;
-/** The blade is too fast for the eye; what it leaves in the air shows where it went. */
-const HIT = 0.77 * melee.atk.duration;
-const GONE = 0.97 * melee.atk.duration;
+const { idle, move, stroll } = meleeClips;
+/** The blade is too fast for the eye: a trail shows where it went. */
+const HIT_TIME = 0.77 * meleeClips.atk.duration;
+const TRAIL_END = 0.97 * meleeClips.atk.duration;
 // prettier-ignore
 const atk: ClipData = {
-  ...melee.atk,
-  slots: { slash: { attachment: [[HIT, 'slash'], [GONE, null]], alpha: [[HIT, 1, 2], [GONE, 0]] } },
+  ...meleeClips.atk,
+  slots: { slash: { attachment: [[HIT_TIME, 'slash'], [TRAIL_END, null]], alpha: [[HIT_TIME, 1, 2], [TRAIL_END, 0]] } },
 };
-const { hips, thighFar, thighNear, torso } = alive;
-const steady: BoneTracks = {
+const { hips, thighFar, thighNear, torso } = breathing;
+const aimingIdle: BoneTracks = {
   hips,
   thighFar,
   thighNear,
   torso: { sy: torso.sy },
-  head: alive.head,
-  pack: alive.pack,
-  tail: alive.tail,
+  head: breathing.head,
+  pack: breathing.pack,
+  tail: breathing.tail,
 };
-const armed: BoneTracks = { ...run, torso: { r: [[0, 2]] }, head: { r: [[0, -1]] } };
+const aimingRun: BoneTracks = { ...run, torso: { r: [[0, 2]] }, head: { r: [[0, -1]] } };
 
-const guns = Object.fromEntries(
-  Object.entries(AIMS).flatMap(([way, aim]) => {
-    const { stance, moves } = aiming(aim);
+const gunClips = Object.fromEntries(
+  Object.entries(AIMS).flatMap(([suffix, aim]) => {
+    const { stance, moves } = aimingPose(aim);
     return [
-      [`idle_shut${way}`, loop(2.4, stance, { ...steady, ...moves }, lent(idle.slots))],
-      [`move_shut${way}`, loop(0.52, stance, { ...armed, ...moves }, lent())],
+      [`idle_shut${suffix}`, loop(2.4, stance, { ...aimingIdle, ...moves }, hiddenWithGun(idle.slots))],
+      [`move_shut${suffix}`, loop(0.52, stance, { ...aimingRun, ...moves }, hiddenWithGun())],
     ];
   }),
 ) as Record<string, ClipData>;
 
-export const heroClips: Record<string, ClipData> = { idle, move, stroll, atk, ...guns };
+export const heroClips: Record<string, ClipData> = { idle, move, stroll, atk, ...gunClips };
 
-const also = (clip: ClipData, bones: BoneTracks, make: typeof loop): ClipData => ({
+const withBones = (clip: ClipData, bones: BoneTracks, make: typeof loop): ClipData => ({
   ...clip,
   bones: { ...clip.bones, ...make(clip.duration, {}, bones).bones },
 });
-const folded: ClipData['slots'] = { steel: { attachment: [[0, null]] } };
+const withoutClaw: ClipData['slots'] = { steel: { attachment: [[0, null]] } };
 
-/** Degrees at which the claw waits, above the shoulder. */
-const UP = -84;
+/** Rotation of the claw while it waits above the shoulder, in degrees. */
+const CLAW_ANGLE = -84;
 // prettier-ignore
 const punch: BoneTracks = {
   hips: { x: [[0, 0], [0.5, 6, EASE_IN], [0.8, -8, EASE_OUT], [1, 0]] },
@@ -127,27 +130,29 @@ const punch: BoneTracks = {
   armNear: { r: [[0, 0], [0.5, 22], [0.8, -10], [1, 0]] },
   armFar: { r: [[0, 0], [0.5, -60], [0.8, 30, EASE_OUT], [1, 0]] },
   steel: {
-    r: [[0, UP], [0.5, UP - 40, EASE_OUT], [0.64, UP - 46, EASE_IN], [0.8, 12, EASE_OUT], [0.88, 16], [1, UP]],
+    r: [[0, CLAW_ANGLE], [0.5, CLAW_ANGLE - 40, EASE_OUT], [0.64, CLAW_ANGLE - 46, EASE_IN], [0.8, 12, EASE_OUT], [0.88, 16], [1, CLAW_ANGLE]],
     x: [[0, 0], [0.5, 14, EASE_OUT], [0.64, 16, EASE_IN], [0.8, -58, EASE_OUT], [0.88, -54], [1, 0]],
     y: [[0, 0], [0.5, -6], [0.8, 12, EASE_OUT], [1, 0]],
   },
 };
 
-/** The third arm idles beside the head, and has a blow of its own; with a gun the game shows it as a cannon. */
+/** The robotic arm waits beside the head, and has a blow of its own. While the hero aims, the game draws it with a gun. */
 export const roboticArmClips: Record<string, ClipData> = {
-  idle: also(idle, { steel: { r: wave(4, 0.4, 1, UP), y: wave(2, 0.3) } }, loop),
-  move: also(move, { steel: { r: wave(5, 0.2, 2, UP), y: wave(3, 0.1, 2) } }, loop),
-  stroll: also(stroll, { steel: { r: wave(3, 0.2, 2, UP) } }, loop),
+  idle: withBones(idle, { steel: { r: wave(4, 0.4, 1, CLAW_ANGLE), y: wave(2, 0.3) } }, loop),
+  move: withBones(move, { steel: { r: wave(5, 0.2, 2, CLAW_ANGLE), y: wave(3, 0.1, 2) } }, loop),
+  stroll: withBones(stroll, { steel: { r: wave(3, 0.2, 2, CLAW_ANGLE) } }, loop),
   // prettier-ignore
-  atk: also(atk, { steel: { r: [[0, UP], [0.6, UP - 14], [0.85, UP + 18], [1, UP]] } }, once),
+  atk: withBones(atk, { steel: { r: [[0, CLAW_ANGLE], [0.6, CLAW_ANGLE - 14], [0.85, CLAW_ANGLE + 18], [1, CLAW_ANGLE]] } }, once),
   hit: once(0.6, READY, punch),
-  ...Object.fromEntries(Object.entries(guns).map(([name, c]) => [name, { ...c, slots: { ...c.slots, ...folded } }])),
+  ...Object.fromEntries(
+    Object.entries(gunClips).map(([name, c]) => [name, { ...c, slots: { ...c.slots, ...withoutClaw } }]),
+  ),
 };
 
-/** The blade goes round once, and he looks as if it were nothing. */
+/** Twirls the blade once. */
 // prettier-ignore
-const flourish: BoneTracks = {
-  ...alive,
+const twirl: BoneTracks = {
+  ...breathing,
   hips: { y: [[0, 0], [0.3, -5], [0.42, 3], [0.55, 0]] },
   torso: { r: [[0, 0], [0.28, -8], [0.44, 9], [0.62, 0]] },
   head: { r: [[0, 0], [0.28, 6], [0.46, -5], [0.7, 0]] },
@@ -159,9 +164,9 @@ const flourish: BoneTracks = {
   pack: { r: wave(10, 0.5, 2) },
 };
 
-/** No floor, no hurry. */
+/** Floats. */
 // prettier-ignore
-const afloat: Stance = {
+const weightless: Stance = {
   armNear: -34, foreNear: -24, weapon: 62, armFar: -60, foreFar: -30, thighFar: -24, shinFar: 34, thighNear: 4, shinNear: 26,
 };
 const drift: BoneTracks = {
@@ -180,8 +185,8 @@ const drift: BoneTracks = {
   shadow: { sx: wave(0.05, 0.75, 1, 0.78), sy: wave(0.05, 0.75, 1, 0.78) },
 };
 
-/** Two looks have something to show when nobody needs saving. */
+/** Two skins have a clip of their own for screens. */
 export const showcaseClips: Record<number, ClipData> = {
-  1007: loop(3, READY, flourish, blink(3, 0.72)),
-  1010: loop(4, afloat, drift, blink(4, 0.3, 0.8)),
+  1007: loop(3, READY, twirl, blink(3, 0.72)),
+  1010: loop(4, weightless, drift, blink(4, 0.3, 0.8)),
 };

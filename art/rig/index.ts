@@ -1,5 +1,5 @@
 /**
- * The body that everybody on two legs shares: heroes, their doubles and the dead.
+ * The body of everybody on two legs: heroes, other people and most zombies.
  *
  * A figure is drawn 210 high, feet at (0, 0), facing left. Heroes stay that big and are shown smaller in the world
  * (`WORLD_SCALE`); `figure({ size: 0.5, … })` makes one that is born at world size.
@@ -17,7 +17,7 @@
  * A part is drawn around its joint: (0, 0) is the shoulder of an arm, the hip of a torso, the neck of a head; y points
  * down as everywhere in SVG. `arm`, `fore`, `hand`, `thigh` and `shin` serve both sides, the far side a little darker.
  * Turning a bone by minus degrees swings a hanging limb forwards (to the left); plus degrees lean torso and head forwards.
- * Clips are written with `loop` and `once` of keys.ts in shares of their length.
+ * Clips are written with `loop` and `once` of keyframes.ts; times are parts of their length.
  */
 import type { BoneData, ClipData, Key, SlotData } from '../../src/engine/skeleton/data';
 import { toSvg, type BundleName, type Drawing, type Part, type Picture, type SkeletonSource } from '../source';
@@ -96,13 +96,13 @@ export interface FigureSource {
   height?: number;
   /** Bones, slots and parts beyond the common ones; a bone names its parent. */
   bones?: (Omit<BoneData, 'parent'> & { parent: string })[];
-  slots?: (Omit<SlotData, 'bone'> & { bone: string; under?: string })[];
-  more?: Record<string, Record<string, Shape>>;
+  slots?: (Omit<SlotData, 'bone'> & { bone: string; below?: string })[];
+  extraParts?: Record<string, Record<string, Shape>>;
 }
 
-type Named = Omit<BoneData, 'parent'> & { parent: string };
+type NamedBone = Omit<BoneData, 'parent'> & { parent: string };
 
-const bonesOf = (b: Proportions): Named[] => [
+const bonesOf = (b: Proportions): NamedBone[] => [
   { name: 'root', parent: '' },
   { name: 'shadow', parent: 'root' },
   { name: 'hips', parent: 'root', y: b.thigh + b.shin },
@@ -147,15 +147,15 @@ const SLOTS: readonly (readonly [slot: string, bone: string, part: PartName])[] 
 /** What hangs on the far side is a little darker. */
 export const FAR_SIDE_COLOR = 0xc4c4d4;
 
-/** What a shape shows, hung on its joint. */
+/** The picture of a shape, placed around its joint. */
 export function partOf(
   path: string,
   { bundle, page }: Pick<Picture, 'bundle' | 'page'>,
   { box: [x, y, w, h], svg, density = 2 }: Shape,
 ): Part & { picture: Picture; x: number; y: number } {
-  const around = (): string => `<g transform="translate(${-x} ${-y})">${toSvg(svg)}</g>`;
+  const shifted = (): string => `<g transform="translate(${-x} ${-y})">${toSvg(svg)}</g>`;
   return {
-    picture: { path, bundle, page, w, h, density, overflow: true, svg: around },
+    picture: { path, bundle, page, w, h, density, overflow: true, svg: shifted },
     x: x + w / 2,
     y: -(y + h / 2),
   };
@@ -165,14 +165,14 @@ export function figure(source: FigureSource): SkeletonSource {
   const { path, bundle, page, size = 1 } = source;
   const named = [...bonesOf(source.build ?? HUMAN), ...(source.bones ?? [])];
   const index = new Map(named.map((b, i) => [b.name, i]));
-  const at = (bone: string): number => {
+  const indexOf = (bone: string): number => {
     const i = index.get(bone);
     if (i === undefined) throw new Error(`${path}: no bone "${bone}"`);
     return i;
   };
   const bones = named.map(({ parent, x = 0, y = 0, ...rest }): BoneData => ({
     ...rest,
-    parent: parent ? at(parent) : -1,
+    parent: parent ? indexOf(parent) : -1,
     ...(x && { x: x * size }),
     ...(y && { y: y * size }),
   }));
@@ -181,31 +181,31 @@ export function figure(source: FigureSource): SkeletonSource {
     const { picture, x, y } = partOf(`${path}/${name}`, { bundle, page: shape.page ?? page }, shape);
     return { picture, x: x * size, y: y * size, width: picture.w * size, height: picture.h * size };
   };
-  const common = new Map<PartName, Part>();
+  const commonParts = new Map<PartName, Part>();
   for (const name of PARTS) {
     const shape = source.parts[name];
-    if (shape) common.set(name, part(name, shape));
+    if (shape) commonParts.set(name, part(name, shape));
   }
 
   const slots: SlotData[] = [];
   const parts: SkeletonSource['parts'] = {};
   for (const [slot, bone, name] of SLOTS) {
-    const p = common.get(name);
+    const p = commonParts.get(name);
     if (!p) continue;
     parts[slot] = { [name]: p };
     slots.push({
       name: slot,
-      bone: at(bone),
+      bone: indexOf(bone),
       // Eyes are open until a clip shuts them.
       ...(name !== 'lids' && { attachment: name }),
       ...(slot.endsWith('Far') && { color: FAR_SIDE_COLOR }),
     });
   }
-  for (const { bone, under, ...slot } of source.slots ?? []) {
-    const place = under ? slots.findIndex((s) => s.name === under) : slots.length;
-    slots.splice(place < 0 ? slots.length : place, 0, { ...slot, bone: at(bone) });
+  for (const { bone, below, ...slot } of source.slots ?? []) {
+    const place = below ? slots.findIndex((s) => s.name === below) : slots.length;
+    slots.splice(place < 0 ? slots.length : place, 0, { ...slot, bone: indexOf(bone) });
   }
-  for (const [slot, shapes] of Object.entries(source.more ?? {})) {
+  for (const [slot, shapes] of Object.entries(source.extraParts ?? {})) {
     parts[slot] = Object.fromEntries(Object.entries(shapes).map(([name, s]) => [name, part(name, s)]));
   }
 
@@ -217,19 +217,19 @@ export function figure(source: FigureSource): SkeletonSource {
     bones,
     slots,
     parts,
-    clips: Object.fromEntries(Object.entries(source.clips).map(([name, c]) => [name, fit(c, size, slots)])),
+    clips: Object.fromEntries(Object.entries(source.clips).map(([name, c]) => [name, scaleClip(c, size, slots)])),
   };
 }
 
-/** Turns stay, ways shrink with the figure; what it doesn't have need not be hidden or shown. */
-function fit(clip: ClipData, size: number, drawn: SlotData[]): ClipData {
-  const way = (keys: Key[] | undefined): Key[] | undefined => keys?.map(([t, v, e]) => [t, v * size, e]);
+/** Scales the distances in a clip, and leaves out what it does to parts that the figure doesn't have. */
+function scaleClip(clip: ClipData, size: number, figureSlots: SlotData[]): ClipData {
+  const scaled = (keys: Key[] | undefined): Key[] | undefined => keys?.map(([t, v, e]) => [t, v * size, e]);
   const bones = Object.entries(clip.bones ?? {}).map(([name, c]) => [
     name,
-    { ...c, ...(c.x && { x: way(c.x) }), ...(c.y && { y: way(c.y) }) },
+    { ...c, ...(c.x && { x: scaled(c.x) }), ...(c.y && { y: scaled(c.y) }) },
   ]);
   const slots = Object.entries(clip.slots ?? {}).filter(
-    ([name]) => drawn.some((s) => s.name === name) || !SLOTS.some(([slot]) => slot === name),
+    ([name]) => figureSlots.some((s) => s.name === name) || !SLOTS.some(([slot]) => slot === name),
   );
   return {
     duration: clip.duration,

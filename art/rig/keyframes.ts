@@ -1,4 +1,4 @@
-/** Clips are written in keyframes: shares of the clip's length, so that a hit at 0.8 stands in the text as 0.8. */
+/** Clips are written in keyframes, whose times are parts of the clip's length, 0 to 1. */
 import type { ClipData, Ease, Key } from '../../src/engine/skeleton/data';
 
 /* How a value goes from a keyframe to the next one. */
@@ -10,7 +10,10 @@ export const EASE_OUT = 3;
 export const EASE_IN_OUT = 4;
 export const OVERSHOOT = 5;
 
-/** Time as a part of the clip, value, and the easing to the next keyframe. Unless said, figures ease in and out, effects ease out. */
+/**
+ * Time as a part of the clip, value, and the easing to the next keyframe. Unless said, figures ease in and out, effects
+ * ease out.
+ */
 export type Keyframe = [time: number, value: number, ease?: Ease];
 export interface BoneTrack {
   r?: Keyframe[];
@@ -30,15 +33,15 @@ const smooth = (t: number): number => t * t * (3 - 2 * t);
 const toKeys = (seconds: number, keyframes: Keyframe[]): Key[] =>
   keyframes.map(([t, v, ease = EASE_IN_OUT]) => [round(t * seconds), round(v), ease]);
 
-/** Keyframes around a circle. The stretch over the seam is cut into short straight pieces, so that nothing jumps there. */
+/** Keyframes of a loop. The last one leads to the first in short straight pieces, so that nothing jumps at the seam. */
 function cycle(seconds: number, keyframes: Keyframe[]): Key[] {
   const sorted = keyframes.map(([t, v, e]): Keyframe => [((t % 1) + 1) % 1, v, e]).sort((a, b) => a[0] - b[0]);
   const [first, last] = [sorted[0], sorted[sorted.length - 1]];
   if (first[0] < 0.001) return toKeys(seconds, [...sorted, [1, first[1]]]);
   const from = last[0] - 1;
-  const at = (t: number): number => last[1] + (first[1] - last[1]) * smooth((t - from) / (first[0] - from));
-  const head = [0, 1, 2].map((i): Keyframe => [(first[0] * i) / 3, at((first[0] * i) / 3), LINEAR]);
-  const tail = [0, 1, 2, 3].map((i): Keyframe => [last[0] - (from * i) / 3, at(from - (from * i) / 3), LINEAR]);
+  const valueAt = (t: number): number => last[1] + (first[1] - last[1]) * smooth((t - from) / (first[0] - from));
+  const head = [0, 1, 2].map((i): Keyframe => [(first[0] * i) / 3, valueAt((first[0] * i) / 3), LINEAR]);
+  const tail = [0, 1, 2, 3].map((i): Keyframe => [last[0] - (from * i) / 3, valueAt(from - (from * i) / 3), LINEAR]);
   return toKeys(seconds, [...head, ...sorted.slice(0, -1), ...tail]);
 }
 
@@ -72,14 +75,17 @@ export const loop = (seconds: number, stance: Stance, moves: BoneTracks, slots?:
 export const once = (seconds: number, stance: Stance, moves: BoneTracks, slots?: Slots): ClipData =>
   clip(seconds, stance, moves, slots, toKeys);
 
-/** Up and down once per cycle, highest at `peak`; with `times` 2, twice. */
-export const wave = (size: number, peak = 0.25, times = 1, middle = 0): Keyframe[] =>
-  Array.from({ length: times * 2 }, (_, i): Keyframe => [peak + i / (times * 2), middle + (i % 2 ? -size : size)]);
+/** Up and down around `center`, highest at `peak`, so many times a clip. */
+export const wave = (amplitude: number, peak = 0.25, cycles = 1, center = 0): Keyframe[] =>
+  Array.from({ length: cycles * 2 }, (_, i): Keyframe => [
+    peak + i / (cycles * 2),
+    center + (i % 2 ? -amplitude : amplitude),
+  ]);
 
-/** Closed eyes at these shares of a clip; for its slots. */
-export const blink = (seconds: number, ...shares: number[]): Slots => ({
+/** Closes the eyes for a moment at these parts of a clip; for its slots. */
+export const blink = (seconds: number, ...times: number[]): Slots => ({
   lids: {
-    attachment: shares
+    attachment: times
       .flatMap((t) => [[round(t * seconds), 'lids'] as const, [round(t * seconds + 0.12), null] as const])
       .map(([t, n]) => [t, n]),
   },

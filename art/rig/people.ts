@@ -15,7 +15,7 @@ export const READY: Stance = {
 };
 
 /** Breath, and the weight that wanders from foot to foot; the feet stay. */
-export const alive: BoneTracks = {
+export const breathing: BoneTracks = {
   hips: { x: wave(1.6, 0.2) },
   thighFar: { r: wave(1.9, 0.7) },
   thighNear: { r: wave(1.9, 0.7) },
@@ -29,12 +29,12 @@ export const alive: BoneTracks = {
   tail: { r: wave(4, 0.5) },
 };
 
-const later = (keyframes: Keyframe[], by: number): Keyframe[] => keyframes.map(([t, v, e]) => [t + by, v, e]);
-const THIGH: Keyframe[] = [
+const delayed = (keyframes: Keyframe[], by: number): Keyframe[] => keyframes.map(([t, v, e]) => [t + by, v, e]);
+const RUN_THIGH: Keyframe[] = [
   [0, -36],
   [0.5, 32],
 ];
-const SHIN: Keyframe[] = [
+const RUN_SHIN: Keyframe[] = [
   [0, 8],
   [0.12, 20],
   [0.4, 8],
@@ -42,7 +42,7 @@ const SHIN: Keyframe[] = [
   [0.92, 22],
 ];
 
-const STEP: Keyframe[] = [
+const WALK_SHIN: Keyframe[] = [
   [0, 3],
   [0.14, 9],
   [0.42, 5],
@@ -65,10 +65,10 @@ export const run: BoneTracks = {
   },
   shadow: { sx: wave(0.05, 0.1, 2, 0.95) },
   // Hips turn with the legs, so that these pass each other on one line.
-  thighNear: { r: THIGH, x: [[0, -8]] },
-  shinNear: { r: SHIN },
-  thighFar: { r: later(THIGH, 0.5), x: [[0, 8]] },
-  shinFar: { r: later(SHIN, 0.5) },
+  thighNear: { r: RUN_THIGH, x: [[0, -8]] },
+  shinNear: { r: RUN_SHIN },
+  thighFar: { r: delayed(RUN_THIGH, 0.5), x: [[0, 8]] },
+  shinFar: { r: delayed(RUN_SHIN, 0.5) },
   torso: { r: wave(2, 0.1, 2, 8) },
   head: { r: wave(2.5, 0.2, 2, -4) },
   pack: { r: wave(5, 0.25, 2) },
@@ -90,8 +90,8 @@ const strolling: BoneTracks = {
   thighNear: { r: [[0, -27], [0.5, 25]], x: [[0, -7]] },
   // prettier-ignore
   thighFar: { r: [[0.5, -27], [1, 25]], x: [[0, 7]] },
-  shinNear: { r: STEP },
-  shinFar: { r: later(STEP, 0.5) },
+  shinNear: { r: WALK_SHIN },
+  shinFar: { r: delayed(WALK_SHIN, 0.5) },
   torso: { r: wave(1.4, 0.1, 2, 2.5) },
   head: { r: wave(1.8, 0.2, 2, -1) },
   armNear: { r: wave(9, 0, 1, 16) },
@@ -124,8 +124,8 @@ const strike: BoneTracks = {
   tail: { r: [[0, 0], [0.6, -16], [0.9, 26], [1, 0]] },
 };
 
-export const melee: Record<string, ClipData> = {
-  idle: loop(2.4, READY, alive, blink(2.4, 0.31, 0.84)),
+export const meleeClips: Record<string, ClipData> = {
+  idle: loop(2.4, READY, breathing, blink(2.4, 0.31, 0.84)),
   move: loop(0.52, READY, running),
   stroll: loop(0.82, READY, strolling),
   atk: once(0.55, READY, strike),

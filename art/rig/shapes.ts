@@ -1,5 +1,5 @@
 /** The pieces that bodies are made of: rounded, lit from the upper left, drawn around their joints (y down). */
-import { gradient, groundShadow, uid } from '../kit';
+import { gradient, groundShadow, uniqueId } from '../kit';
 import { toSvg, type Drawing } from '../source';
 import type { Shape } from './index';
 
@@ -13,8 +13,8 @@ export const shape = (box: Shape['box'], svg: Shape['svg'], density?: number): S
 const limbPath = (length: number, top: number, end: number): string =>
   `M${-top} 0A${top} ${top} 0 0 1 ${top} 0L${end} ${length}A${end} ${end} 0 0 1 ${-end} ${length}Z`;
 
-/** Across a limb: a light edge, its colour, and shade that bounces back a little. */
-const across = ([light, dark]: Shades): [string, string] =>
+/** Shading across a limb, from its light edge to its dark one. */
+const limbGradient = ([light, dark]: Shades): [string, string] =>
   gradient(
     [
       [0, light],
@@ -26,11 +26,11 @@ const across = ([light, dark]: Shades): [string, string] =>
   );
 
 /** Arm, forearm or thigh. */
-export function limb(length: number, top: number, end: number, tone: Shades, detail = ''): Shape {
+export function limb(length: number, top: number, end: number, shades: Shades, detail = ''): Shape {
   const r = Math.max(top, end);
   return shape([-r - 1, -top - 1, 2 * r + 2, length + top + end + 2], () => {
-    const [defs, fill] = across(tone);
-    const clip = uid();
+    const [defs, fill] = limbGradient(shades);
+    const clip = uniqueId();
     const path = limbPath(length, top, end);
     return (
       `${defs}<path d="${path}" fill="${fill}"/>` +
@@ -40,10 +40,10 @@ export function limb(length: number, top: number, end: number, tone: Shades, det
 }
 
 /** Lower leg with its shoe; the sole stands at (0, length). */
-export function shin(length: number, top: number, end: number, tone: Shades, shoe: Shades): Shape {
+export function shin(length: number, top: number, end: number, shades: Shades, shoe: Shades): Shape {
   const cuff = length - 12;
   return shape([-end - 10, -top - 1, 2 * Math.max(top, end) + 12, length + top + 2], () => {
-    const [legDefs, leg] = across(tone);
+    const [legDefs, leg] = limbGradient(shades);
     const [shoeDefs, fill] = gradient([shoe[0], shoe[1]]);
     const [l, r] = [-end - 8, end + 1];
     return (
@@ -55,34 +55,34 @@ export function shin(length: number, top: number, end: number, tone: Shades, sho
 }
 
 /** A fist; its centre is the grip. */
-export const hand = (r: number, tone: Shades): Shape =>
+export const hand = (r: number, shades: Shades): Shape =>
   shape([-r - 1, -r - 1, 2 * r + 2, 2 * r + 2], () => {
-    const [defs, fill] = gradient([tone[0], tone[1]], [0.2, 0, 0.8, 1]);
+    const [defs, fill] = gradient([shades[0], shades[1]], [0.2, 0, 0.8, 1]);
     return (
       `${defs}<circle r="${r}" fill="${fill}"/>` +
-      `<path d="M${-r * 0.75} ${r * 0.1}q${r * 0.5} ${r * 0.25} ${r * 0.9} ${-r * 0.15}" fill="none" stroke="${tone[1]}" ` +
+      `<path d="M${-r * 0.75} ${r * 0.1}q${r * 0.5} ${r * 0.25} ${r * 0.9} ${-r * 0.15}" fill="none" stroke="${shades[1]}" ` +
       `stroke-width="${r * 0.22}" stroke-linecap="round"/>`
     );
   });
 
 /**
- * A trunk from hips to neck, `shoulders` and `waist` wide. `detail` is cut to its outline, `over` is not.
+ * A trunk from hips to neck, `shoulders` and `waist` wide. `detail` is cut to its outline, `overlay` is not.
  * The head throws its shade on the upper part.
  */
 export function trunk(
   height: number,
   shoulders: number,
   waist: number,
-  tone: Shades,
+  shades: Shades,
   detail: Drawing = '',
-  over: Drawing = '',
+  overlay: Drawing = '',
 ): Shape {
   const [s, w] = [shoulders / 2, waist / 2];
   const half = Math.max(s, w) + 6;
   return shape([-half, -height - 10, half * 2, height + 26], () => {
-    const [defs, fill] = gradient([tone[0], tone[0], tone[1]], [0.1, 0, 0.75, 1]);
+    const [defs, fill] = gradient([shades[0], shades[0], shades[1]], [0.1, 0, 0.75, 1]);
     const [shadeDefs, shade] = gradient(['#1d1a33', '#1d1a3300']);
-    const clip = uid();
+    const clip = uniqueId();
     const path =
       `M${-s + 14} ${-height}H${s - 14}Q${s} ${-height} ${s + 1} ${-height + 16}L${w} -6` +
       `Q${w + 1} 12 ${w - 14} 12H${-w + 14}Q${-w - 1} 12 ${-w} -6L${-s - 1} ${-height + 16}Q${-s} ${-height} ${-s + 14} ${-height}`;
@@ -90,10 +90,10 @@ export function trunk(
       `${defs}${shadeDefs}<clipPath id="${clip}"><path d="${path}"/></clipPath><path d="${path}" fill="${fill}"/>` +
       `<g clip-path="url(#${clip})">${toSvg(detail)}` +
       `<ellipse cx="-2" cy="${-height}" rx="${s}" ry="15" fill="${shade}" opacity=".45"/>` +
-      `<rect x="${-half}" y="0" width="${half * 2}" height="14" fill="#1d1a33" opacity=".12"/></g>${toSvg(over)}`
+      `<rect x="${-half}" y="0" width="${half * 2}" height="14" fill="#1d1a33" opacity=".12"/></g>${toSvg(overlay)}`
     );
   });
 }
 
-export const floorShade = (rx = 40): Shape =>
+export const floorShadow = (rx = 40): Shape =>
   shape([-rx, -rx * 0.3, rx * 2, rx * 0.6], () => groundShadow(0, 0, rx, rx * 0.29), 1);

@@ -1,14 +1,14 @@
 /** Crystal cells, blind boxes and the boxes of the score ladder. */
 import { box, disc, MATERIAL, path, type Material } from '../gear/materials';
-import { gameIcon, gradient, uid } from '../kit';
+import { gameIcon, gradient, uniqueId } from '../kit';
 import { chests } from '../ui/chests';
-import { marks } from '../ui/marks';
+import { overlays } from '../ui/overlays';
 import { placed } from '../shapes';
 import type { Picture } from '../source';
-import { reuse, withShadow, picture, OUTLINE_COLOR, solid } from './draw';
+import { reuse, withShadow, picture, OUTLINE_COLOR, solid } from './shared';
 
 /** By attribute from 1: life, defence, ranged, melee. Colour alone tells them apart when they are small. */
-const CRYSTALS: readonly (readonly [light: string, middle: string, dark: string, sign: string])[] = [
+const CRYSTALS: readonly (readonly [light: string, middle: string, dark: string, icon: string])[] = [
   ['#c9f79a', '#6bcb3f', '#2f7f1e', 'hearts'],
   ['#b7e2ff', '#4a9df0', '#1f5aa8', 'shield'],
   ['#ffefa8', '#f7b52c', '#a8660a', 'pistol-gun'],
@@ -17,7 +17,7 @@ const CRYSTALS: readonly (readonly [light: string, middle: string, dark: string,
 const CRYSTAL = 68;
 
 /** A cut stone that fills its cell, so that neighbours join into one piece. */
-function crystal([light, middle, dark, sign]: (typeof CRYSTALS)[number]): string {
+function crystal([light, middle, dark, icon]: (typeof CRYSTALS)[number]): string {
   const [defs, face] = gradient([light, middle], [0.1, 0, 0.7, 1]);
   const side = (d: string, fill: string, opacity: number): string =>
     `<path d="${d}" fill="${fill}" opacity="${opacity}"/>`;
@@ -29,25 +29,25 @@ function crystal([light, middle, dark, sign]: (typeof CRYSTALS)[number]): string
     side('M63 5L51 17V51L63 63Z', dark, 0.32) +
     side('M5 63L17 51H51L63 63Z', dark, 0.5) +
     `<rect x="16" y="16" width="36" height="36" rx="5" fill="${face}"/>` +
-    gameIcon(sign, 19, 20.5, 30, dark) +
-    gameIcon(sign, 19, 18.5, 30, '#fff')
+    gameIcon(icon, 19, 20.5, 30, dark) +
+    gameIcon(icon, 19, 18.5, 30, '#fff')
   );
 }
 
 const BOX = 96;
-interface Wrap {
+interface ParcelColors {
   side: Material;
   lid: Material;
   band: Material;
 }
-/** By ring from the outside. */
-const WRAPS: Wrap[] = [
+/** By the blind box's floor, which is a ring of boxes; the outermost first. */
+const PARCEL_COLORS: ParcelColors[] = [
   { side: ['#8fd0ff', '#3477c9'], lid: ['#bfe6ff', '#4a93e0'], band: ['#ffffff', '#c6d6e8'] },
   { side: ['#cf9cff', '#7a3fc4'], lid: ['#ead0ff', '#9a5be0'], band: ['#fff1a8', '#eea21c'] },
   { side: ['#ff9d7a', '#c73a2a'], lid: ['#ffc9a8', '#e85a3c'], band: ['#fff1a8', '#eea21c'] },
 ];
 
-const parcel = ({ side, lid, band }: Wrap): string =>
+const parcel = ({ side, lid, band }: ParcelColors): string =>
   withShadow(
     solid(
       box(14, 38, 68, 48, side, 8) +
@@ -59,7 +59,7 @@ const parcel = ({ side, lid, band }: Wrap): string =>
       `<text x="48" y="77" font-size="31" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${OUTLINE_COLOR}" stroke-width="5" paint-order="stroke" stroke-linejoin="round">?</text>`,
   );
 
-/** Leads to the next ring. */
+/** Leads to the next floor. */
 function stairs(): string {
   const step = (i: number): string =>
     box(14 + i * 17, 70 - i * 15, 68 - i * 17, 16 + i * 15, ['#c3f3b0', '#3f9a3a'], 3);
@@ -70,7 +70,7 @@ function stairs(): string {
   );
 }
 
-/** The last one of a board. */
+/** The last blind box of a floor. */
 const jackpot = (): string =>
   withShadow(
     solid(
@@ -83,17 +83,17 @@ const jackpot = (): string =>
     ) + gameIcon('round-star', 36, 50, 24, '#fff6c9'),
   );
 
-/** Taken part too seldom yet: no colour, and a lock. */
-function shut(): string {
-  const id = uid();
+/** A chest for which the player has fought too few rounds: grey, with a lock. */
+function lockedChest(): string {
+  const id = uniqueId();
   return (
     `<defs><filter id="${id}" color-interpolation-filters="sRGB"><feColorMatrix type="saturate" values=".12"/></filter></defs>` +
-    `<g filter="url(#${id})" opacity=".9">${reuse(chests, 'chest_3')}</g>${placed(30, 28, reuse(marks, 'locked'), 0.94)}`
+    `<g filter="url(#${id})" opacity=".9">${reuse(chests, 'chest_3')}</g>${placed(30, 28, reuse(overlays, 'locked'), 0.94)}`
   );
 }
 
-function ready(): string {
-  const id = uid();
+function readyChest(): string {
+  const id = uniqueId();
   return (
     `<defs><radialGradient id="${id}"><stop offset=".3" stop-color="#fff2a6" stop-opacity=".95"/><stop offset="1" stop-color="#ffd24a" stop-opacity="0"/></radialGradient></defs>` +
     `<ellipse cx="56" cy="50" rx="56" ry="50" fill="url(#${id})"/>${placed(6, 8, reuse(chests, 'chest_3'), 0.9)}`
@@ -101,10 +101,10 @@ function ready(): string {
 }
 
 export const boxes: Picture[] = [
-  ...CRYSTALS.map((look, i) => picture(`crystal_${i + 1}`, 'figures', CRYSTAL, CRYSTAL, () => crystal(look))),
-  ...WRAPS.map((look, i) => picture(`blind_box_${i + 1}`, 'gifts', BOX, BOX, () => parcel(look))),
+  ...CRYSTALS.map((colors, i) => picture(`crystal_${i + 1}`, 'figures', CRYSTAL, CRYSTAL, () => crystal(colors))),
+  ...PARCEL_COLORS.map((colors, i) => picture(`blind_box_${i + 1}`, 'gifts', BOX, BOX, () => parcel(colors))),
   picture('blind_box_next', 'gifts', BOX, BOX, stairs),
   picture('blind_box_last', 'gifts', BOX, BOX, jackpot),
-  picture('rank_box_locked', 'ranks', 112, 100, shut),
-  picture('rank_box_ready', 'ranks', 112, 100, ready),
+  picture('rank_box_locked', 'ranks', 112, 100, lockedChest),
+  picture('rank_box_ready', 'ranks', 112, 100, readyChest),
 ];

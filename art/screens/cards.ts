@@ -1,10 +1,10 @@
 /** What gifts, passes and month cards lie on. */
 import { box, disc, outlined, MATERIAL, path } from '../gear/materials';
-import { emoji, gameIcon, gradient, uid } from '../kit';
-import { roundedRect } from '../ui/draw';
+import { emoji, gameIcon, gradient, uniqueId } from '../kit';
+import { roundedRect } from '../ui/shared';
 import { placed, rect } from '../shapes';
 import type { Picture } from '../source';
-import { withShadow, picture } from './draw';
+import { withShadow, picture } from './shared';
 
 type Hue = readonly [pale: string, light: string, dark: string, deep: string];
 const HUES = {
@@ -14,16 +14,16 @@ const HUES = {
   rose: ['#ffecec', '#ff9b8d', '#df4b42', '#8d2320'],
   amber: ['#fff4d9', '#ffcb57', '#ee9218', '#95540a'],
 } as const satisfies Record<string, Hue>;
-type Colour = keyof typeof HUES;
+type HueName = keyof typeof HUES;
 
 /** A coloured head for the title over a pale body. Both stretch. */
-function gift(colour: Colour): string {
-  const [pale, light, dark, deep] = HUES[colour];
+function gift(color: HueName): string {
+  const [pale, light, dark, deep] = HUES[color];
   const [defs, head] = gradient([light, dark]);
-  const [more, body] = gradient(['#ffffff', pale]);
+  const [bodyDefs, body] = gradient(['#ffffff', pale]);
   return (
     defs +
-    more +
+    bodyDefs +
     rect(0, 5, 96, 127, deep, 24) +
     rect(0, 0, 96, 127, dark, 24) +
     roundedRect(0, 0, 96, 56, 24, 2, '#fff', 'opacity=".5"') +
@@ -33,14 +33,14 @@ function gift(colour: Colour): string {
   );
 }
 
-/** One cell of a ladder of rewards. */
-function cell(colour: Colour): string {
-  const [pale, light, dark, deep] = HUES[colour];
+/** One cell of a reward track. */
+function cell(color: HueName): string {
+  const [pale, light, dark, deep] = HUES[color];
   const [defs, rim] = gradient([light, dark]);
-  const [more, body] = gradient(['#ffffff', pale]);
+  const [bodyDefs, body] = gradient(['#ffffff', pale]);
   return (
     defs +
-    more +
+    bodyDefs +
     rect(0, 4, 72, 84, deep, 20) +
     rect(0, 0, 72, 84, rim, 20) +
     rect(5, 5, 62, 74, deep, 16, 'opacity=".22"') +
@@ -49,24 +49,24 @@ function cell(colour: Colour): string {
 }
 
 const PACK = { w: 620, h: 290 };
-/** Packed for the road: what stands at the right edge, and what is strewn over the ground. */
-const PACKS: readonly (readonly [Colour, things: readonly [string, string], strewn: readonly [string, string]])[] = [
+/** Packs of the shop: the things at the right edge, and those strewn over the background. */
+const PACKS: readonly (readonly [HueName, things: readonly [string, string], strewn: readonly [string, string]])[] = [
   ['amber', ['backpack', 'flashlight'], ['canned-fish', 'camping-tent']],
   ['blue', ['shopping-cart', 'package'], ['bullets', 'first-aid-kit']],
   ['green', ['toolbox', 'wrench'], ['wrench', 'campfire']],
   ['violet', ['luggage', 'compass'], ['backpack', 'crossed-axes']],
 ];
 
-function pack([colour, [big, small], strewn]: (typeof PACKS)[number]): string {
+function pack([color, [big, small], strewn]: (typeof PACKS)[number]): string {
   const { w, h } = PACK;
-  const [, light, dark, deep] = HUES[colour];
+  const [, light, dark, deep] = HUES[color];
   const [defs, face] = gradient([light, dark], [0, 0, 1, 1]);
-  const clip = uid();
+  const clip = uniqueId();
   // Each beam ends where the card does.
   const beam = (a: number): string => {
     const [x, y] = [Math.cos(a), Math.sin(a)];
-    const long = Math.min((x < 0 ? 520 : w - 520) / Math.abs(x), 250 / Math.abs(y));
-    return `${(520 + long * x).toFixed(0)} ${(250 + long * y).toFixed(0)}`;
+    const length = Math.min((x < 0 ? 520 : w - 520) / Math.abs(x), 250 / Math.abs(y));
+    return `${(520 + length * x).toFixed(0)} ${(250 + length * y).toFixed(0)}`;
   };
   const shine = Array.from({ length: 9 }, (_, i) => Math.PI * (1.03 + i * 0.07))
     .map((a) => `M520 250L${beam(a - 0.016)}L${beam(a + 0.016)}Z`)
@@ -89,18 +89,18 @@ function pack([colour, [big, small], strewn]: (typeof PACKS)[number]): string {
 }
 
 const CARD = { w: 240, h: 156 };
-/** How long one may draw on it. */
-const MONTHS = [
+/** Month cards by the days that they last. */
+const MONTH_CARDS = [
   ['blue', '7'],
   ['amber', '30'],
   ['violet', 'ever'],
-] as const satisfies readonly (readonly [Colour, string])[];
+] as const satisfies readonly (readonly [HueName, string])[];
 
-/** A card as banks gave them out, with a gem where the chip was. */
-function month([colour, days]: (typeof MONTHS)[number]): string {
-  const [pale, light, dark, deep] = HUES[colour];
+/** Looks like a bank card, with a gem in place of the chip. */
+function monthCard([color, days]: (typeof MONTH_CARDS)[number]): string {
+  const [pale, light, dark, deep] = HUES[color];
   const [defs, face] = gradient([light, dark], [0, 0, 1, 1]);
-  const clip = uid();
+  const clip = uniqueId();
   return withShadow(
     defs +
       `<defs><clipPath id="${clip}">${rect(8, 8, 224, 136, '#000', 18)}</clipPath></defs>` +
@@ -119,8 +119,8 @@ function month([colour, days]: (typeof MONTHS)[number]): string {
 }
 
 /** Hangs from a card that is owned, and grey from one that isn't. */
-function seal(owned: boolean): string {
-  const [rim, face, tail] = owned
+function seal(isOwned: boolean): string {
+  const [rim, face, tail] = isOwned
     ? [MATERIAL.gold, MATERIAL.red, MATERIAL.crimson]
     : [MATERIAL.stone, ['#b4b8bd', '#7d838b'] as const, ['#a0a5ab', '#6a7077'] as const];
   const edge = Array.from({ length: 24 }, (_, i) => {
@@ -134,19 +134,19 @@ function seal(owned: boolean): string {
         path(`M${edge}Z`, rim) +
         disc(36, 32, 19, face),
       { outlineColor: '#33283a', gap: 0.6, shadow: false },
-    ) + gameIcon(owned ? 'check-mark' : 'plain-circle', 24, 20, 24, owned ? '#fff' : '#d6d9dd'),
+    ) + gameIcon(isOwned ? 'check-mark' : 'plain-circle', 24, 20, 24, isOwned ? '#fff' : '#d6d9dd'),
     3,
   );
 }
 
-/** The fund that comes after all others pays by what was spent on the road. */
-const special = (): string => emoji('money-bag', 0, 0, 72) + withShadow(emoji('fuel-pump', 36, 32, 38), 2);
+/** The special fund, which pays by the fuel that was spent. */
+const specialFund = (): string => emoji('money-bag', 0, 0, 72) + withShadow(emoji('fuel-pump', 36, 32, 38), 2);
 
-/** Whoever is looked at stands here; the figure's feet belong on the middle. */
+/** What a figure on a screen stands on; its feet belong on the middle. */
 function stage(): string {
   const [d1, top] = gradient(['#f7e3b6', '#d9b276']);
   const [d2, side] = gradient(['#b88a55', '#7b5433']);
-  const id = uid();
+  const id = uniqueId();
   return (
     d1 +
     d2 +
@@ -184,22 +184,22 @@ function podium(): string {
   );
 }
 
-const stretch = (top: number, bottom: number, side: number): Partial<Picture> => ({ slice: [side, top, side, bottom] });
+const sliced = (top: number, bottom: number, side: number): Partial<Picture> => ({ slice: [side, top, side, bottom] });
 
 export const cards: Picture[] = [
-  ...(['violet', 'blue', 'green'] as const).map((colour, i) =>
-    picture(`pass_cell_${i + 1}`, 'gifts', 72, 88, () => cell(colour), stretch(30, 32, 28)),
+  ...(['violet', 'blue', 'green'] as const).map((color, i) =>
+    picture(`pass_cell_${i + 1}`, 'gifts', 72, 88, () => cell(color), sliced(30, 32, 28)),
   ),
-  ...(['rose', 'violet', 'amber', 'blue'] as const).map((colour, i) =>
-    picture(`gift_card_${i + 1}`, 'gifts', 96, 132, () => gift(colour), stretch(80, 34, 40)),
+  ...(['rose', 'violet', 'amber', 'blue'] as const).map((color, i) =>
+    picture(`gift_card_${i + 1}`, 'gifts', 96, 132, () => gift(color), sliced(80, 34, 40)),
   ),
   ...PACKS.map((look, i) => picture(`shop_pack_${i + 1}`, 'shop', PACK.w, PACK.h, () => pack(look), { density: 1 })),
-  ...MONTHS.map((look, i) =>
-    picture(`month_card_${i + 1}`, 'gifts', CARD.w, CARD.h, () => month(look), { density: 1.5 }),
+  ...MONTH_CARDS.map((look, i) =>
+    picture(`month_card_${i + 1}`, 'gifts', CARD.w, CARD.h, () => monthCard(look), { density: 1.5 }),
   ),
   picture('month_seal_off', 'gifts', 72, 92, () => seal(false)),
   picture('month_seal_on', 'gifts', 72, 92, () => seal(true)),
-  picture('fund_special', 'gifts', 72, 72, special),
+  picture('fund_special', 'gifts', 72, 72, specialFund),
   picture('stage', 'figures', 320, 112, stage, { density: 1.25 }),
   picture('podium', 'ranks', 600, 200, podium, { density: 1 }),
 ];

@@ -4,7 +4,7 @@ import type { Picture, SkeletonSource } from '../source';
 import { battle } from './battle';
 import { boxes } from './boxes';
 import { cards } from './cards';
-import { draws } from './draws';
+import { draws } from './draw-events';
 import { modes } from './modes';
 import { ranks } from './ranks';
 import { treasure } from './treasure';
@@ -12,32 +12,32 @@ import { treasure } from './treasure';
 export const pictures: Picture[] = [...ranks, ...battle, ...boxes, ...treasure, ...cards, ...modes, ...draws];
 export const skeletons: SkeletonSource[] = [];
 
-const from = (first: number, last: number, path: string): string[] =>
+const numbered = (first: number, last: number, path: string): string[] =>
   Array.from({ length: last - first + 1 }, (_, i) => `${path}${first + i}`);
 
 /** The build refuses when one of these is missing. */
-export const named: string[] = [
+export const requiredPictures: string[] = [
   ...[
     ...['img_dagou', 'img_xygou', 'img_hongdian', 'img_stub', 'color_default'].map((name) => `ui/${name}`),
     ...['img_bqshangzhen', 'img_gongzuoz', 'img_zhenwang', 'img_fangshouzb'].map((name) => `ui/${name}`),
     ...['img_exit', 'img_exit2', 'img_ruTp', 'img_chuTp', 'img_yindibtfangshou'].map((name) => `ui_world/${name}`),
-    ...from(6, 12, 'bullet/bullet_'),
+    ...numbered(6, 12, 'bullet/bullet_'),
     'bullet/monBullet_21',
-    ...from(1, 4, 'atkWarnTip/img_biaoshi'),
+    ...numbered(1, 4, 'atkWarnTip/img_biaoshi'),
     ...[0, 1000, 1001].map((id) => `ui_bossHp/img_bossHp_${id}`),
     'weapon/petHand_3',
     'roleSkillUi/img_ui_zhiliao',
-    ...from(0, 7, 'ui_frame/frame_'),
-    ...from(0, 6, 'ui_frame/xinpFrame_'),
-    ...from(1, 7, 'ui_frame/img_pzbqian_'),
-    ...from(1, 6, 'ui_frame/img_item_pro_'),
-    ...from(1, 3, 'prop/daojFrame_'),
-    ...from(1, 6, 'cuiliancao/cuilianp_'),
+    ...numbered(0, 7, 'ui_frame/frame_'),
+    ...numbered(0, 6, 'ui_frame/xinpFrame_'),
+    ...numbered(1, 7, 'ui_frame/img_pzbqian_'),
+    ...numbered(1, 6, 'ui_frame/img_item_pro_'),
+    ...numbered(1, 3, 'prop/daojFrame_'),
+    ...numbered(1, 6, 'cuiliancao/cuilianp_'),
     'item/img_item_52',
-    ...from(1, 3, 'ui_roleHead/roleHead_'),
-    ...from(1, 3, 'ui_roleHead/roleHeadx_'),
-    ...from(0, 4, 'ui_roleHead/img_rwbiao_'),
-    ...from(1, 3, 'ui_roleHead/img_btdi_'),
+    ...numbered(1, 3, 'ui_roleHead/roleHead_'),
+    ...numbered(1, 3, 'ui_roleHead/roleHeadx_'),
+    ...numbered(0, 4, 'ui_roleHead/img_rwbiao_'),
+    ...numbered(1, 3, 'ui_roleHead/img_btdi_'),
     'roleTitle/roleTitle_0',
   ].map((path) => `img/${path}`),
   ...Object.values(screenPictures).flatMap((fields) => Object.values(fields).flat()),

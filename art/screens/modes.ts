@@ -1,4 +1,4 @@
-/** The ways out of the camp besides the main line: a sign for each entry, a view of each field. */
+/** Side modes: an icon for each entrance, a view of each field. */
 import type { BuildingName } from '../../content/world/buildings';
 import type { SkyName } from '../../content/world/chapters';
 import { THINGS, type ThingName } from '../../content/world/things';
@@ -6,7 +6,7 @@ import { emoji, gradient } from '../kit';
 import { rect } from '../shapes';
 import type { Picture } from '../source';
 import { scaleToHeight, house, scene, thing } from '../world/scenes';
-import { withShadow, picture } from './draw';
+import { withShadow, picture } from './shared';
 
 type Tint = readonly [light: string, dark: string, deep: string];
 const SLATE: Tint = ['#7f9db3', '#46617a', '#26384a'];
@@ -16,7 +16,7 @@ const AMBER: Tint = ['#ffd873', '#ec9a20', '#8d4f06'];
 const GREEN: Tint = ['#a5de7a', '#4f9f3a', '#265c1b'];
 const BLUE: Tint = ['#8fcbff', '#3a80d4', '#1c4b8a'];
 
-const SIGNS = {
+const MODE_ICONS = {
   challenge: ['bullseye', AMBER],
   endless: ['castle', BLUE],
   hard: ['skull', RED],
@@ -31,7 +31,7 @@ const SIGNS = {
 
 const SIZE = 104;
 
-/** Two towers, and a gap where the road was. */
+/** A broken bridge: two towers with a gap between them. */
 const bridge = (): string => {
   const [defs, stone] = gradient(['#f3efe4', '#a9a08f']);
   const half =
@@ -42,7 +42,7 @@ const bridge = (): string => {
   return `${defs}${half}<g transform="translate(104,0) scale(-1,1)">${half}</g><path d="M46 74l5 4l-3 5zM56 70l4 6l-6 1z" fill="#d8d0c0"/>`;
 };
 
-function sign(name: string, [light, dark, deep]: Tint): string {
+function modeIcon(name: string, [light, dark, deep]: Tint): string {
   const [defs, face] = gradient([light, dark]);
   return (
     defs +
@@ -54,18 +54,18 @@ function sign(name: string, [light, dark, deep]: Tint): string {
   );
 }
 
-type PlacedThing = readonly [what: ThingName, x: number, foot: number, high: number];
+type PlacedThing = readonly [name: ThingName, x: number, foot: number, height: number];
 interface Field {
   name: string;
-  mood: SkyName;
-  back: readonly (readonly [BuildingName, x: number, high: number])[];
+  sky: SkyName;
+  back: readonly (readonly [BuildingName, x: number, height: number])[];
   things: readonly PlacedThing[];
 }
 
 const FIELDS: readonly Field[] = [
   {
     name: 'challenge_1',
-    mood: 'day',
+    sky: 'day',
     back: [['mall', 250, 150]],
     things: [
       ['pickup', 84, 222, 78],
@@ -76,7 +76,7 @@ const FIELDS: readonly Field[] = [
   },
   {
     name: 'challenge_2',
-    mood: 'dawn',
+    sky: 'dawn',
     back: [['school', 240, 146]],
     things: [
       ['hoop', 70, 226, 138],
@@ -86,7 +86,7 @@ const FIELDS: readonly Field[] = [
   },
   {
     name: 'challenge_3',
-    mood: 'dusk',
+    sky: 'dusk',
     back: [],
     things: [
       ['watchtower', 78, 210, 176],
@@ -98,7 +98,7 @@ const FIELDS: readonly Field[] = [
   },
   {
     name: 'challenge_4',
-    mood: 'night',
+    sky: 'night',
     back: [],
     things: [
       ['pipes', 240, 196, 70],
@@ -109,7 +109,7 @@ const FIELDS: readonly Field[] = [
   },
   {
     name: 'challenge_5',
-    mood: 'blood',
+    sky: 'blood',
     back: [],
     things: [
       ['deadTree', 60, 206, 150],
@@ -121,7 +121,7 @@ const FIELDS: readonly Field[] = [
   },
   {
     name: 'endless_1',
-    mood: 'day',
+    sky: 'day',
     back: [],
     things: [
       ['oldTree', 84, 224, 170],
@@ -132,7 +132,7 @@ const FIELDS: readonly Field[] = [
   },
   {
     name: 'endless_2',
-    mood: 'rain',
+    sky: 'rain',
     back: [['warehouse', 250, 124]],
     things: [
       ['containerRed', 94, 222, 92],
@@ -142,7 +142,7 @@ const FIELDS: readonly Field[] = [
   },
   {
     name: 'endless_3',
-    mood: 'dusk',
+    sky: 'dusk',
     back: [['bank', 240, 150]],
     things: [
       ['statue', 78, 224, 138],
@@ -152,7 +152,7 @@ const FIELDS: readonly Field[] = [
   },
   {
     name: 'endless_4',
-    mood: 'storm',
+    sky: 'storm',
     back: [['police', 240, 140]],
     things: [
       ['fireEngine', 96, 224, 92],
@@ -162,7 +162,7 @@ const FIELDS: readonly Field[] = [
   },
   {
     name: 'bridge',
-    mood: 'night',
+    sky: 'night',
     back: [['bridgeTower', 130, 196]],
     things: [
       ['lamp', 238, 212, 140],
@@ -174,15 +174,15 @@ const FIELDS: readonly Field[] = [
 
 const VIEW = { w: 480, h: 260 };
 
-const view = ({ mood, back, things }: Field, seed: number): string =>
-  scene(VIEW.w, VIEW.h, mood, seed, [
-    ...back.map(([name, x, high]) => house(name, x, VIEW.h * 0.79, scaleToHeight(name, high))),
-    ...things.map(([name, x, foot, high]) => thing(name, x, foot, high / THINGS[name].h)),
+const view = ({ sky, back, things }: Field, seed: number): string =>
+  scene(VIEW.w, VIEW.h, sky, seed, [
+    ...back.map(([name, x, height]) => house(name, x, VIEW.h * 0.79, scaleToHeight(name, height))),
+    ...things.map(([name, x, foot, height]) => thing(name, x, foot, height / THINGS[name].h)),
   ]);
 
 export const modes: Picture[] = [
-  ...Object.entries(SIGNS).map(([name, [icon, tint]]) =>
-    picture(`mode_${name}`, 'mode-signs', SIZE, SIZE, () => sign(icon, tint), { density: 1.5 }),
+  ...Object.entries(MODE_ICONS).map(([name, [icon, tint]]) =>
+    picture(`mode_${name}`, 'mode-signs', SIZE, SIZE, () => modeIcon(icon, tint), { density: 1.5 }),
   ),
   ...FIELDS.map((field, i) =>
     picture(`field_${field.name}`, 'mode-fields', VIEW.w, VIEW.h, () => view(field, 400 + i), { density: 1.25 }),

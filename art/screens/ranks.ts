@@ -1,12 +1,12 @@
-/** The seven tiers of both ladders: the same shield, dressed better each time. */
-import { outlined, MATERIAL, path, stamped, type Material } from '../gear/materials';
-import { gradient, QUALITY } from '../kit';
+/** The seven tiers of both ladders: the same shield, with more decoration each time. */
+import { outlined, MATERIAL, path, plainSilhouette, type Material } from '../gear/materials';
+import { gradient, QUALITY_COLORS } from '../kit';
 import { starPoints } from '../shapes';
 import type { Picture } from '../source';
-import { withShadow } from './draw';
+import { withShadow } from './shared';
 
-/** From the one who picks things up to the city that never sleeps. */
-const SIGNS = ['knapsack', 'lantern-flame', 'whistle', 'boxing-glove', 'broom', 'family-house', 'modern-city'];
+/** By tier, the lowest first. */
+const EMBLEMS = ['knapsack', 'lantern-flame', 'whistle', 'boxing-glove', 'broom', 'family-house', 'modern-city'];
 const RIMS: Material[] = [
   MATERIAL.iron,
   MATERIAL.steel,
@@ -18,8 +18,8 @@ const RIMS: Material[] = [
 ];
 
 /** A shield round (64, 66), `d` inside its rim. */
-const shield = (d: number): string =>
-  `M64 ${16 + d}Q82 ${27 + d * 0.8} ${103 - d} ${26 + d * 0.8}V64Q${102 - d} ${98 - d * 0.6} 64 ${118 - d * 1.1}Q${26 + d} ${98 - d * 0.6} ${25 + d} 64V${26 + d * 0.8}Q46 ${27 + d * 0.8} 64 ${16 + d}Z`;
+const shield = (inset: number): string =>
+  `M64 ${16 + inset}Q82 ${27 + inset * 0.8} ${103 - inset} ${26 + inset * 0.8}V64Q${102 - inset} ${98 - inset * 0.6} 64 ${118 - inset * 1.1}Q${26 + inset} ${98 - inset * 0.6} ${25 + inset} 64V${26 + inset * 0.8}Q46 ${27 + inset * 0.8} 64 ${16 + inset}Z`;
 
 const mirrored = (body: string): string => `${body}<g transform="translate(128,0) scale(-1,1)">${body}</g>`;
 
@@ -35,7 +35,7 @@ const crown = (material: Material): string =>
   [38, 64, 90].map((x, i) => `<circle cx="${x}" cy="${i === 1 ? 5 : 9}" r="3.600" fill="#fff3c0"/>`).join('');
 
 function badge(tier: number): string {
-  const [light, dark] = QUALITY[tier];
+  const [light, dark] = QUALITY_COLORS[tier];
   const rim = RIMS[tier - 1];
   const [defs, face] = gradient([light, dark], [0.2, 0, 0.6, 1]);
   const outlineColor = '#2f2a3a';
@@ -51,7 +51,11 @@ function badge(tier: number): string {
       defs +
       `<path d="${shield(8)}" fill="${dark}"/><path d="${shield(9.5)}" fill="${face}"/>` +
       `<path d="M64 26Q47 36 34.500 35V64Q35 76 40 85Q60 62 64 26Z" fill="#fff" opacity=".22"/>` +
-      outlined(stamped(SIGNS[tier - 1], MATERIAL.white, 37, 34, 54), { outlineColor: dark, unit: 0.8, gap: 0.7 }) +
+      outlined(plainSilhouette(EMBLEMS[tier - 1], MATERIAL.white, 37, 34, 54), {
+        outlineColor: dark,
+        unit: 0.8,
+        gap: 0.7,
+      }) +
       Array.from({ length: stars }, (_, i) =>
         star(64 + (i - (stars - 1) / 2) * 17, stars === 3 && i !== 1 ? 99 : 104, 8),
       ).join(''),

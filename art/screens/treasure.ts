@@ -1,29 +1,29 @@
-/** What the shop heaps up: gems in whatever holds them, gold in heaps, and the large boxes of the first gift. */
+/** The shop's pictures of gems, of gold, and of the first gifts. */
 import { box, disc, MATERIAL, path, type Material } from '../gear/materials';
 import { items } from '../gear/items';
-import { emoji, uid } from '../kit';
+import { emoji, uniqueId } from '../kit';
 import { chests } from '../ui/chests';
 import { placed } from '../shapes';
 import type { Picture } from '../source';
-import { reuse, withShadow, picture, solid } from './draw';
+import { reuse, withShadow, picture, solid } from './shared';
 
 const W = 150;
 const H = 120;
 
-type Spot = readonly [x: number, y: number, size: number, turn?: number];
-/** Gems by the middle of each. */
+type Spot = readonly [x: number, y: number, size: number, angle?: number];
+/** Gems, each placed by its middle. */
 const gems = (...spots: Spot[]): string =>
   spots.map(([x, y, w, angle = 0]) => placed(x, y, emoji('gem-stone', -w / 2, -w / 2, w), 1, angle)).join('');
 
-const ground = (w = 116): string =>
+const shadowBelow = (w = 116): string =>
   `<ellipse cx="${W / 2}" cy="110" rx="${w / 2}" ry="7" fill="#4a3a28" opacity=".28"/>`;
 
-const handful = (): string => ground(92) + withShadow(gems([50, 82, 52, -14], [102, 84, 50, 12], [76, 66, 62]));
+const handful = (): string => shadowBelow(92) + withShadow(gems([50, 82, 52, -14], [102, 84, 50, 12], [76, 66, 62]));
 
 const sack = (): string => {
   const cloth: Material = ['#e6c08a', '#a9713f'];
   return (
-    ground(100) +
+    shadowBelow(100) +
     withShadow(
       gems([50, 40, 38, -24], [100, 40, 38, 22], [75, 32, 46]) +
         solid(
@@ -42,7 +42,7 @@ const sack = (): string => {
 const casket = (): string => {
   const velvet: Material = ['#b04a86', '#6a1f52'];
   return (
-    ground(120) +
+    shadowBelow(120) +
     withShadow(
       solid(
         path('M26 58L34 22Q35 16 42 16H108Q115 16 116 22L124 58Z', ['#c77f4a', '#8a4a28']) +
@@ -65,7 +65,7 @@ const chest = (): string =>
   withShadow(gems([46, 40, 34, -16], [104, 40, 34, 16], [75, 30, 44], [60, 50, 32, 10], [90, 50, 32, -10]), 2);
 
 const cabinet = (): string =>
-  ground(128) +
+  shadowBelow(128) +
   withShadow(
     solid(
       box(22, 8, 82, 102, MATERIAL.steel, 9) +
@@ -88,7 +88,7 @@ const cart = (): string => {
     solid(disc(x, 103, 13, MATERIAL.iron) + disc(x, 103, 7, MATERIAL.steel)) +
     `<circle cx="${x}" cy="103" r="2.500" fill="#33283a"/>`;
   return (
-    ground(134) +
+    shadowBelow(134) +
     withShadow(
       gems(
         [30, 50, 34, -20],
@@ -129,15 +129,15 @@ function coins(x: number, y: number, n: number, r = 17): string {
 
 /** Coins lying about: a heap `w` wide whose foot is at y. */
 function heap(y: number, w: number, h: number): string {
-  const id = uid();
+  const id = uniqueId();
   const rows = Math.round(h / 9);
   const lying = Array.from({ length: rows }, (_, row) => {
-    const up = (rows - 1 - row) / rows;
-    const half = (w / 2) * Math.sqrt(1 - up * up);
-    const n = Math.max(1, Math.round(half / 11));
+    const level = (rows - 1 - row) / rows;
+    const halfWidth = (w / 2) * Math.sqrt(1 - level * level);
+    const n = Math.max(1, Math.round(halfWidth / 11));
     return Array.from({ length: n + 1 }, (_, i) => {
-      const x = W / 2 + (n ? (i / n) * 2 - 1 : 0) * half * 0.92 + (row % 2 ? 4 : -3);
-      return coin(x, y - h * up * 0.92 - 4, 12.5, ((i * 37 + row * 53) % 50) - 25);
+      const x = W / 2 + (n ? (i / n) * 2 - 1 : 0) * halfWidth * 0.92 + (row % 2 ? 4 : -3);
+      return coin(x, y - h * level * 0.92 - 4, 12.5, ((i * 37 + row * 53) % 50) - 25);
     }).join('');
   }).join('');
   return (
@@ -157,9 +157,9 @@ const coin = (x: number, y: number, r: number, angle: number): string =>
   );
 
 const gold = [
-  (): string => ground(96) + withShadow(coins(52, 104, 3, 20) + coins(98, 106, 2, 20) + coins(76, 110, 1, 20)),
+  (): string => shadowBelow(96) + withShadow(coins(52, 104, 3, 20) + coins(98, 106, 2, 20) + coins(76, 110, 1, 20)),
   (): string =>
-    ground(124) +
+    shadowBelow(124) +
     withShadow(
       coins(40, 102, 5, 19) +
         coins(108, 102, 6, 19) +
@@ -167,12 +167,12 @@ const gold = [
         coins(58, 110, 3, 19) +
         coins(94, 111, 2, 19),
     ),
-  (): string => ground(132) + withShadow(heap(108, 112, 72) + gems([74, 32, 34, 8])),
+  (): string => shadowBelow(132) + withShadow(heap(108, 112, 72) + gems([74, 32, 34, 8])),
 ];
 
-/** What the first purchases open, large enough to stand alone. */
+/** Items of the first gifts, drawn large. */
 const PRIZES = [22, 76, 26, 23, 34, 77];
-const large = (item: number): string =>
+const enlargedItem = (item: number): string =>
   `<svg width="240" height="240" viewBox="0 0 96 96">${reuse(items, `_${item}`)}</svg>`;
 
 export const treasure: Picture[] = [
@@ -180,5 +180,7 @@ export const treasure: Picture[] = [
     picture(`shop_gems_${i + 1}`, 'shop', W, H, draw, { overflow: true }),
   ),
   ...gold.map((draw, i) => picture(`shop_gold_${i + 1}`, 'shop', W, H, draw, { overflow: true })),
-  ...PRIZES.map((item, i) => picture(`first_gift_${i + 1}`, 'gifts', 240, 240, () => large(item), { density: 1.25 })),
+  ...PRIZES.map((item, i) =>
+    picture(`first_gift_${i + 1}`, 'gifts', 240, 240, () => enlargedItem(item), { density: 1.25 }),
+  ),
 ];

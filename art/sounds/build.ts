@@ -6,7 +6,7 @@ import { finish, mp3 } from './encode';
 import { music } from './music';
 import type { Wave } from './synth';
 
-/** The music stays behind the effects, and carries on a phone's own speaker. */
+/** Loudness of the music: quieter than the effects, but still heard on a phone's speaker. */
 export const MUSIC_LEVEL = -15;
 
 export interface SoundClip {
@@ -15,12 +15,12 @@ export interface SoundClip {
   data: Uint8Array;
 }
 
-export async function clips(cache: Cache): Promise<SoundClip[]> {
+export async function buildSounds(cache: Cache): Promise<SoundClip[]> {
   const here = new URL('.', import.meta.url);
-  const made = `sounds/${hash(...readdirSync(here).map((name) => readFileSync(new URL(name, here))))}`;
+  const folder = `sounds/${hash(...readdirSync(here).map((name) => readFileSync(new URL(name, here))))}`;
   const clip = async (name: string, bitrate: 40 | 80, make: () => Wave): Promise<SoundClip> => {
-    let data: Uint8Array | null = cache.read(`${made}/${name}.mp3`);
-    if (!data) cache.write(`${made}/${name}.mp3`, (data = await mp3(make(), bitrate)));
+    let data: Uint8Array | null = cache.read(`${folder}/${name}.mp3`);
+    if (!data) cache.write(`${folder}/${name}.mp3`, (data = await mp3(make(), bitrate)));
     return { name, file: `${name}-${hash(data).slice(0, 8)}.mp3`, data };
   };
   return Promise.all([

@@ -20,76 +20,79 @@ import {
   type Wave,
 } from './synth';
 
-export interface Effect {
+export interface SoundEffect {
   level: number;
   make: () => Wave;
 }
 
 /** A struck bar or bell: partials as [ratio, loudness, seconds]. */
-function struck(hz: number, partials: [ratio: number, loud: number, time: number][], seconds: number): Wave {
+function struck(hz: number, partials: [ratio: number, loudness: number, time: number][], seconds: number): Wave {
   const tones = partials.map(() => sine());
   return wave(seconds, (t) => {
     let x = 0;
-    partials.forEach(([ratio, loud, time], i) => (x += tones[i](hz * ratio) * loud * decay(t, time)));
+    partials.forEach(([ratio, loudness, time], i) => (x += tones[i](hz * ratio) * loudness * decay(t, time)));
     return x * Math.min(1, t / 0.0015);
   });
 }
 
-/** A body that gives way: the low part of every blow. Pushed hard it growls, so that small speakers have a part of it. */
-function thump(from: number, to: number, drop: number, time: number, seconds: number, push = 1.4): Wave {
+/** The low part of every blow: a tone that falls. With more drive it growls, so that small speakers play a part of it. */
+function thump(from: number, to: number, glideTime: number, decayTime: number, seconds: number, drive = 1.4): Wave {
   const body = sine();
-  return wave(seconds, (t) => saturate(body(glide(t, from, to, drop)) * attackDecay(t, 0.002, time), push));
+  return wave(seconds, (t) => saturate(body(glide(t, from, to, glideTime)) * attackDecay(t, 0.002, decayTime), drive));
 }
 
-/** The skin, cloth or wood that is struck: what a phone plays of a blow. */
-function slap(seed: number, hz: number, time: number, q = 1.2): Wave {
-  const loud = (t: number): number => 3 * attackDecay(t, 0.001, time);
-  return air(seed, time * 6, (t) => glide(t, hz * 1.7, hz, time / 2), loud, q);
+/** The high part of a blow, which is what a phone plays of it. */
+function slap(seed: number, hz: number, decayTime: number, q = 1.2): Wave {
+  const loudness = (t: number): number => 3 * attackDecay(t, 0.001, decayTime);
+  return air(seed, decayTime * 6, (t) => glide(t, hz * 1.7, hz, decayTime / 2), loudness, q);
 }
 
-/** A throat: a hoarse tone through the two hollows that make it a voice. */
-function throat(seed: number, seconds: number, hz: (t: number) => number, loud: (t: number) => number): Wave {
-  const [cords, breath, flutter] = [oscillator(CORDS), noise(seed), noise(seed + 1)];
-  const hollows = [filter('band', 5), filter('band', 6), filter('band', 3)];
-  const warm = filter('low');
-  let shake = 0;
+/** A voice: a hoarse tone through three formants. */
+function voice(seed: number, seconds: number, hz: (t: number) => number, loudness: (t: number) => number): Wave {
+  const [vocalCords, breath, flutter] = [oscillator(VOCAL_CORDS), noise(seed), noise(seed + 1)];
+  const formants = [filter('band', 5), filter('band', 6), filter('band', 3)];
+  const lowPass = filter('low');
+  let jitter = 0;
   return wave(seconds, (t) => {
-    shake += (flutter() - shake) * 0.004;
-    const open = loud(t);
-    const x = cords(hz(t) * (1 + shake * 2.4)) * (0.7 + 0.5 * Math.sin(t * 170)) + breath() * 0.35;
+    jitter += (flutter() - jitter) * 0.004;
+    const open = loudness(t);
+    const x = vocalCords(hz(t) * (1 + jitter * 2.4)) * (0.7 + 0.5 * Math.sin(t * 170)) + breath() * 0.35;
     const [ah, oh, ih] = [430 + 330 * open, 900 + 260 * open, 2300];
-    return warm(hollows[0](x, ah) + 0.8 * hollows[1](x, oh) + 0.22 * hollows[2](x, ih), 3600) * open;
+    return lowPass(formants[0](x, ah) + 0.8 * formants[1](x, oh) + 0.22 * formants[2](x, ih), 3600) * open;
   });
 }
-const CORDS = waveform(Array.from({ length: 24 }, (_, n) => 1 / (n + 1) ** 0.8));
+const VOCAL_CORDS = waveform(Array.from({ length: 24 }, (_, n) => 1 / (n + 1) ** 0.8));
 
-/** Air: noise through a band that sweeps. */
-function air(seed: number, seconds: number, hz: (t: number) => number, loud: (t: number) => number, q = 1): Wave {
+/** Moving air: noise through a band-pass filter that sweeps. */
+function air(seed: number, seconds: number, hz: (t: number) => number, loudness: (t: number) => number, q = 1): Wave {
   const hiss = noise(seed);
   const band = filter('band', q);
-  const warm = filter('low');
-  return wave(seconds, (t) => warm(band(hiss(), hz(t)), 7500) * loud(t));
+  const lowPass = filter('low');
+  return wave(seconds, (t) => lowPass(band(hiss(), hz(t)), 7500) * loudness(t));
 }
 
 /** A blast: noise that loses its highs while it dies. */
-function blast(seed: number, seconds: number, from: number, to: number, drop: number, time: number): Wave {
+function blast(seed: number, seconds: number, from: number, to: number, glideTime: number, decayTime: number): Wave {
   const hiss = noise(seed);
-  const low = filter('low', 0.8);
-  return wave(seconds, (t) => saturate(low(hiss(), glide(t, from, to, drop)) * 2, 1.2) * attackDecay(t, 0.001, time));
+  const lowPass = filter('low', 0.8);
+  return wave(
+    seconds,
+    (t) => saturate(lowPass(hiss(), glide(t, from, to, glideTime)) * 2, 1.2) * attackDecay(t, 0.001, decayTime),
+  );
 }
 
-/** The same with the place around it, and time for it to fade. */
-function around(dry: Wave, seconds: number, mix: number, dark = 0.5, size = 0.8): Wave {
+/** The sound with reverb, and longer by the time in which that fades. */
+function withReverb(dry: Wave, seconds: number, mix: number, damping = 0.5, size = 0.8): Wave {
   const out = new Float32Array(dry.length + Math.round(seconds * 0.7 * RATE));
   out.set(dry);
-  return add(out, reverb(out, seconds, dark, size), 0, mix);
+  return add(out, reverb(out, seconds, damping, size), 0, mix);
 }
 
 const BRASS = waveform([1, 0.8, 0.7, 0.5, 0.36, 0.26, 0.18, 0.12, 0.08]);
 
-const hump = (t: number, length: number): number => (t < length ? Math.sin((Math.PI * t) / length) ** 2 : 0);
+const hannWindow = (t: number, length: number): number => (t < length ? Math.sin((Math.PI * t) / length) ** 2 : 0);
 
-export const effects: Record<string, Effect> = {
+export const effects: Record<string, SoundEffect> = {
   btn: {
     level: -21,
     make: () => {
@@ -130,23 +133,23 @@ export const effects: Record<string, Effect> = {
         [5.2, 0.06, 0.02],
       ];
       [1046.5, 1318.5, 1568].forEach((hz, i) => add(out, struck(hz, bell, 0.5), i * 0.055, 0.6 + i * 0.2));
-      return around(out, 0.7, 0.25, 0.3);
+      return withReverb(out, 0.7, 0.25, 0.3);
     },
   },
   jinbis: {
     level: -22,
     make: () => {
       const out = wave(0.62, () => 0);
-      const roll = randomNumbers(5);
+      const random = randomNumbers(5);
       const coin: [number, number, number][] = [
         [1, 0.8, 0.05],
         [1.49, 0.5, 0.03],
         [2.32, 0.16, 0.014],
       ];
       for (let i = 0; i < 6; i++) {
-        add(out, struck(1500 + roll() * 750, coin, 0.2), i * 0.045 + roll() * 0.02, 1 - i * 0.12);
+        add(out, struck(1500 + random() * 750, coin, 0.2), i * 0.045 + random() * 0.02, 1 - i * 0.12);
       }
-      return around(out, 0.3, 0.12, 0.4, 0.5);
+      return withReverb(out, 0.3, 0.12, 0.4, 0.5);
     },
   },
   shiqu: {
@@ -158,7 +161,7 @@ export const effects: Record<string, Effect> = {
           seed,
           length,
           (t) => 1400 + 1600 * (t / length),
-          (t) => hump(t, length) * (0.7 + 0.3 * Math.sin(t * 260)),
+          (t) => hannWindow(t, length) * (0.7 + 0.3 * Math.sin(t * 260)),
           0.8,
         );
       add(out, rustle(11, 0.11), 0, 0.9);
@@ -207,13 +210,13 @@ export const effects: Record<string, Effect> = {
           21,
           0.3,
           (t) => 900 + 2600 * t,
-          (t) => hump(t, 0.3),
+          (t) => hannWindow(t, 0.3),
           0.9,
         ),
         0,
         0.25,
       );
-      return around(out, 0.6, 0.25);
+      return withReverb(out, 0.6, 0.25);
     },
   },
   huanwuqi: {
@@ -247,7 +250,7 @@ export const effects: Record<string, Effect> = {
           33,
           0.08,
           (t) => 1500 + 14000 * t,
-          (t) => hump(t, 0.08),
+          (t) => hannWindow(t, 0.08),
         ),
         0.02,
         0.3,
@@ -264,7 +267,7 @@ export const effects: Record<string, Effect> = {
       return add(blow, thump(420, 130, 0.018, 0.035, 0.17, 2), 0, 0.5);
     },
   },
-  /** A shot that goes home. It follows every bang, so it is no more than a soft knock. */
+  /** A shot that hits. It follows every bang, so it is no more than a soft knock. */
   hitBody: {
     level: -24,
     make: () => add(slap(43, 780, 0.017), thump(420, 190, 0.012, 0.016, 0.09, 2), 0, 0.4),
@@ -312,16 +315,16 @@ export const effects: Record<string, Effect> = {
   daoguang: {
     level: -22,
     make: () => {
-      const sweep = (t: number): number => 700 + 2900 * hump(t + 0.03, 0.42);
-      const out = air(71, 0.42, sweep, (t) => hump(t, 0.38), 2.2);
+      const sweep = (t: number): number => 700 + 2900 * hannWindow(t + 0.03, 0.42);
+      const out = air(71, 0.42, sweep, (t) => hannWindow(t, 0.38), 2.2);
       const ring = sine();
       add(
         out,
-        wave(0.4, (t) => ring(sweep(t) * 0.5) * hump(t, 0.38)),
+        wave(0.4, (t) => ring(sweep(t) * 0.5) * hannWindow(t, 0.38)),
         0,
         0.12,
       );
-      return around(out, 0.5, 0.2);
+      return withReverb(out, 0.5, 0.2);
     },
   },
   lianfaqiang: {
@@ -337,7 +340,7 @@ export const effects: Record<string, Effect> = {
     make: () => {
       const shot = blast(91, 0.6, 8000, 500, 0.022, 0.04);
       add(shot, thump(330, 80, 0.018, 0.05, 0.3, 2), 0, 0.6);
-      return around(shot, 0.8, 0.5, 0.6, 1.2);
+      return withReverb(shot, 0.8, 0.5, 0.6, 1.2);
     },
   },
   xiandanqiang: {
@@ -347,25 +350,25 @@ export const effects: Record<string, Effect> = {
       const shot = blast(101, 0.4, 3600, 420, 0.04, 0.055);
       for (let i = 1; i < 4; i++) add(shot, slap(101 + i, 1100 + 500 * i, 0.012), i * 0.011, 0.4);
       add(shot, thump(260, 70, 0.025, 0.055, 0.3, 2), 0, 0.55);
-      return around(shot, 0.45, 0.35, 0.6);
+      return withReverb(shot, 0.45, 0.35, 0.6);
     },
   },
   jiguang: {
     level: -18,
     make: () => {
       const [carrier, wobble] = [sine(), sine()];
-      const low = filter('low');
+      const lowPass = filter('low');
       const beam = wave(0.24, (t) => {
         const hz = glide(t, 1500, 330, 0.05);
-        return low(saturate(carrier(hz + wobble(hz * 0.5) * hz * 0.35), 1.5), 4200) * attackDecay(t, 0.003, 0.06);
+        return lowPass(saturate(carrier(hz + wobble(hz * 0.5) * hz * 0.35), 1.5), 4200) * attackDecay(t, 0.003, 0.06);
       });
-      return around(beam, 0.3, 0.15);
+      return withReverb(beam, 0.3, 0.15);
     },
   },
   pao: {
     level: -20,
     make: () => {
-      // A cork out of a wide tube.
+      // Like a cork out of a wide tube.
       const launch = thump(620, 130, 0.035, 0.07, 0.36, 2.5);
       const tube: [number, number, number][] = [
         [1, 1, 0.05],
@@ -384,7 +387,7 @@ export const effects: Record<string, Effect> = {
         0,
         0.7,
       );
-      return around(launch, 0.4, 0.2);
+      return withReverb(launch, 0.4, 0.2);
     },
   },
   daodan: {
@@ -393,14 +396,14 @@ export const effects: Record<string, Effect> = {
       const out = air(
         121,
         0.55,
-        (t) => 500 + 1900 * hump(t, 0.6),
-        (t) => hump(t, 0.5),
+        (t) => 500 + 1900 * hannWindow(t, 0.6),
+        (t) => hannWindow(t, 0.5),
         1.4,
       );
       const whistle = sine();
       return add(
         out,
-        wave(0.5, (t) => whistle(1250 - 900 * t) * hump(t, 0.5)),
+        wave(0.5, (t) => whistle(1250 - 900 * t) * hannWindow(t, 0.5)),
         0.03,
         0.12,
       );
@@ -412,7 +415,7 @@ export const effects: Record<string, Effect> = {
       const out = blast(131, 1.1, 3800, 160, 0.11, 0.2);
       add(out, thump(190, 46, 0.06, 0.16, 0.7, 2), 0, 0.8);
       add(out, blast(132, 0.6, 1300, 350, 0.2, 0.14), 0.09, 0.5);
-      return around(out, 0.9, 0.3, 0.7, 1.3);
+      return withReverb(out, 0.9, 0.3, 0.7, 1.3);
     },
   },
   /** A zombie or a shell that bursts: wetter and shorter than the bomb. */
@@ -422,7 +425,7 @@ export const effects: Record<string, Effect> = {
       const out = blast(141, 0.5, 2600, 300, 0.035, 0.06);
       add(out, thump(420, 90, 0.03, 0.05, 0.3, 2), 0, 0.5);
       for (let i = 0; i < 5; i++) add(out, slap(142 + i, 700 + 260 * i, 0.012), 0.05 + i * 0.037, 0.45 - i * 0.07);
-      return around(out, 0.35, 0.2, 0.6);
+      return withReverb(out, 0.35, 0.2, 0.6);
     },
   },
   fly: {
@@ -432,7 +435,7 @@ export const effects: Record<string, Effect> = {
         151,
         0.34,
         (t) => 500 + 7000 * t,
-        (t) => hump(t ** 0.8, 0.38),
+        (t) => hannWindow(t ** 0.8, 0.38),
         1.3,
       ),
   },
@@ -450,7 +453,7 @@ export const effects: Record<string, Effect> = {
           162,
           0.24,
           () => 1500,
-          (t) => hump(t, 0.24),
+          (t) => hannWindow(t, 0.24),
           0.6,
         ),
         0.04,
@@ -462,34 +465,38 @@ export const effects: Record<string, Effect> = {
     level: -20,
     make: () => {
       const out = add(blast(171, 0.62, 6800, 900, 0.02, 0.03), thump(420, 150, 0.015, 0.03, 0.2), 0, 0.7);
-      const roll = randomNumbers(17);
+      const random = randomNumbers(17);
       for (let i = 0; i < 11; i++) {
         const shard: [number, number, number][] = [
-          [1, 1, 0.018 + roll() * 0.02],
+          [1, 1, 0.018 + random() * 0.02],
           [1.71, 0.5, 0.012],
         ];
-        add(out, struck(1300 + roll() * 2600, shard, 0.14), 0.015 + roll() ** 1.6 * 0.34, 0.5 * (1 - i * 0.06));
+        add(out, struck(1300 + random() * 2600, shard, 0.14), 0.015 + random() ** 1.6 * 0.34, 0.5 * (1 - i * 0.06));
       }
-      return around(out, 0.3, 0.12, 0.4, 0.5);
+      return withReverb(out, 0.3, 0.12, 0.4, 0.5);
     },
   },
-  /** Something bad comes. */
+  /** A warning. */
   yujinp: {
     level: -19,
     make: () => {
       const out = wave(0.95, () => 0);
       const horn = (hz: number, length: number): Wave => {
         const pipes = [oscillator(BRASS), oscillator(BRASS, 0.3)];
-        const low = filter('low');
+        const lowPass = filter('low');
         return wave(length, (t) => {
           const x = pipes[0](hz) + pipes[1](hz * 1.006);
-          return low(x, 900 + 2600 * hump(t + 0.04, length)) * Math.min(1, t / 0.02) * Math.min(1, (length - t) / 0.09);
+          return (
+            lowPass(x, 900 + 2600 * hannWindow(t + 0.04, length)) *
+            Math.min(1, t / 0.02) *
+            Math.min(1, (length - t) / 0.09)
+          );
         });
       };
       add(out, horn(440, 0.2), 0, 1);
       add(out, horn(440, 0.16), 0.25, 1);
       add(out, horn(349.2, 0.48), 0.46, 1);
-      return around(out, 0.5, 0.2);
+      return withReverb(out, 0.5, 0.2);
     },
   },
   /** A day is won. */
@@ -512,7 +519,7 @@ export const effects: Record<string, Effect> = {
         [0.36, 659.3],
       ];
       for (const [at, hz] of notes) add(out, struck(hz, bell, 0.85), at, at > 0.3 ? 0.8 : 0.7);
-      return around(out, 0.9, 0.25, 0.3);
+      return withReverb(out, 0.9, 0.25, 0.3);
     },
   },
   /** A day or a night is lost: it ends where the victory begins. */
@@ -532,7 +539,7 @@ export const effects: Record<string, Effect> = {
         [0.36, 523.3],
       ];
       for (const [at, hz] of notes) add(out, struck(hz, bell, 0.85), at, 0.7);
-      return around(out, 0.9, 0.3, 0.6);
+      return withReverb(out, 0.9, 0.3, 0.6);
     },
   },
   /** Dry wood in a fire. */
@@ -540,9 +547,14 @@ export const effects: Record<string, Effect> = {
     level: -29,
     make: () => {
       const out = wave(0.2, () => 0);
-      const roll = randomNumbers(29);
+      const random = randomNumbers(29);
       for (let i = 0; i < 4; i++) {
-        add(out, slap(221 + i, 1100 + 2400 * roll(), 0.0015 + 0.004 * roll()), 0.12 * roll(), 0.4 + 0.6 * roll());
+        add(
+          out,
+          slap(221 + i, 1100 + 2400 * random(), 0.0015 + 0.004 * random()),
+          0.12 * random(),
+          0.4 + 0.6 * random(),
+        );
       }
       return out;
     },
@@ -564,13 +576,13 @@ export const effects: Record<string, Effect> = {
           181,
           0.2,
           (t) => 1200 + 14000 * t,
-          (t) => hump(t, 0.2),
+          (t) => hannWindow(t, 0.2),
           1.6,
         ),
         0,
         0.22,
       );
-      return around(out, 0.5, 0.2, 0.3);
+      return withReverb(out, 0.5, 0.2, 0.3);
     },
   },
   /** A new morning: two birds. */
@@ -580,9 +592,12 @@ export const effects: Record<string, Effect> = {
       const out = wave(1.2, () => 0);
       const chirp = (from: number, to: number, length: number): Wave => {
         const bird = sine();
-        return wave(length, (t) => bird(glide(t, from, to, length / 3) + 90 * Math.sin(t * 190)) * hump(t, length));
+        return wave(
+          length,
+          (t) => bird(glide(t, from, to, length / 3) + 90 * Math.sin(t * 190)) * hannWindow(t, length),
+        );
       };
-      const song: [at: number, from: number, to: number, length: number, loud: number][] = [
+      const song: [at: number, from: number, to: number, length: number, loudness: number][] = [
         [0, 2500, 3300, 0.09, 0.8],
         [0.12, 3500, 2700, 0.11, 1],
         [0.26, 2600, 3400, 0.08, 0.8],
@@ -590,8 +605,8 @@ export const effects: Record<string, Effect> = {
         [0.71, 3900, 3100, 0.06, 0.5],
         [0.8, 4000, 3000, 0.1, 0.55],
       ];
-      for (const [at, from, to, length, loud] of song) add(out, chirp(from, to, length), at, loud);
-      return around(out, 0.8, 0.4, 0.4, 1.3);
+      for (const [at, from, to, length, level] of song) add(out, chirp(from, to, length), at, level);
+      return withReverb(out, 0.8, 0.4, 0.4, 1.3);
     },
   },
   /** A latch, and the wood behind it. */
@@ -607,18 +622,18 @@ export const effects: Record<string, Effect> = {
       add(out, struck(980, latch, 0.08), 0.05, 0.8);
       add(out, slap(191, 430, 0.035), 0.13, 0.6);
       add(out, thump(230, 130, 0.02, 0.04, 0.2), 0.13, 0.3);
-      return around(out, 0.3, 0.2, 0.6, 0.7);
+      return withReverb(out, 0.3, 0.2, 0.6, 0.7);
     },
   },
   /** A zombie has seen somebody. */
   groan: {
     level: -22,
     make: () =>
-      throat(
+      voice(
         201,
         0.75,
-        (t) => 96 + 34 * hump(t + 0.1, 0.6) - 26 * t,
-        (t) => hump(t ** 0.75, 0.8) ** 0.8,
+        (t) => 96 + 34 * hannWindow(t + 0.1, 0.6) - 26 * t,
+        (t) => hannWindow(t ** 0.75, 0.8) ** 0.8,
       ),
   },
   /** The hero is hurt: it has to be told from all the blows that he deals. */
@@ -636,7 +651,7 @@ export const effects: Record<string, Effect> = {
       );
     },
   },
-  /** His heart, when little is left. */
+  /** The hero's heartbeat, when little health is left. */
   heart: {
     level: -19,
     make: () => {

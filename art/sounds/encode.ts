@@ -7,15 +7,15 @@ const decibels = (x: number): number => 20 * Math.log10(Math.max(x, 1e-9));
 /** Loudness of the loudest twentieth of a second on a phone's speaker, which plays nothing that is lower than that. */
 export function loudness(sound: Wave, lowest = 350): number {
   const speaker = [filter('high', 0.54), filter('high', 1.31)];
-  const span = RATE / 20;
-  const squares = sound.map((x) => speaker.reduce((heard, pass) => pass(heard, lowest), x) ** 2);
+  const window = RATE / 20;
+  const squares = sound.map((x) => speaker.reduce((heard, highPass) => highPass(heard, lowest), x) ** 2);
   let sum = 0;
   let max = 0;
   for (let i = 0; i < squares.length; i++) {
-    sum += squares[i] - (i >= span ? squares[i - span] : 0);
+    sum += squares[i] - (i >= window ? squares[i - window] : 0);
     max = Math.max(max, sum);
   }
-  return decibels(Math.sqrt(max / span));
+  return decibels(Math.sqrt(max / window));
 }
 
 export const peak = (sound: Wave): number => decibels(sound.reduce((m, x) => Math.max(m, Math.abs(x)), 0));
@@ -24,10 +24,10 @@ const CEILING = -1.5;
 const INAUDIBLE = 10 ** (-62 / 20);
 
 /** Brings a sound to its loudness and cuts the silence after it; both ends reach zero without a click. */
-export function finish(sound: Wave, level: number, loops = false): Wave {
+export function finish(sound: Wave, level: number, isLoop = false): Wave {
   const gain = 10 ** (Math.min(level - loudness(sound), CEILING - peak(sound)) / 20);
   const out = sound.map((x) => x * gain);
-  if (loops) return out;
+  if (isLoop) return out;
   let end = out.length;
   while (end > 0 && Math.abs(out[end - 1]) < INAUDIBLE) end--;
   const cut = out.slice(0, end);

@@ -64,7 +64,7 @@ function pluck(note: number, force: number): Wave {
   const hz = pitch(note);
   const partials = [1, 2, 3, 4, 5, 6].map((n) => ({
     hz: hz * n * Math.sqrt(1 + 0.0004 * n * n),
-    loud: force ** (1 + 0.4 * (n - 1)) / n ** 1.15,
+    loudness: force ** (1 + 0.4 * (n - 1)) / n ** 1.15,
     time: 1.3 / n ** 0.8 / (hz / 440) ** 0.5,
     tone: oscillator(SINE),
   }));
@@ -72,7 +72,7 @@ function pluck(note: number, force: number): Wave {
   const [felt, band] = [noise(note), filter('band', 0.8)];
   return wave(4, (t) => {
     let x = t < 0.1 ? band(felt(), 3200) * 0.5 * force * decay(t, 0.012) : 0;
-    for (const p of partials) x += p.tone(p.hz) * p.loud * decay(t, p.time);
+    for (const p of partials) x += p.tone(p.hz) * p.loudness * decay(t, p.time);
     return x * Math.min(1, t / 0.006);
   });
 }
@@ -81,9 +81,9 @@ const SINE = waveform([1]);
 const REED = waveform([1, 0.42, 0.28, 0.2, 0.14, 0.1, 0.07]);
 const ROUND = waveform([1, 0.3]);
 
-/** Three voices a hair apart for each note, under a filter that opens and closes with the breath. */
+/** Three voices, slightly out of tune, for each note, under a filter that opens and closes slowly. */
 function pad(notes: number[], seconds: number): Wave {
-  const low = filter('low', 0.6);
+  const lowPass = filter('low', 0.6);
   const voices = notes.flatMap((note, i) =>
     [-0.05, 0, 0.06].map((off, k) => ({ hz: pitch(note + off), tone: oscillator(REED, (i * 0.37 + k * 0.21) % 1) })),
   );
@@ -92,7 +92,7 @@ function pad(notes: number[], seconds: number): Wave {
     let x = 0;
     for (const v of voices) x += v.tone(v.hz);
     const level = Math.sin(Math.min(1, t / rise, (seconds + fall - t) / fall) * (Math.PI / 2)) ** 2;
-    return (low(x, 760 + 900 * Math.sin((Math.PI * t) / (seconds + fall))) * level) / voices.length;
+    return (lowPass(x, 760 + 900 * Math.sin((Math.PI * t) / (seconds + fall))) * level) / voices.length;
   });
 }
 
@@ -107,18 +107,18 @@ function drum(force: number): Wave {
   const [hand, band] = [noise(7), filter('band', 1.1)];
   return wave(0.42, (t) => {
     const low = skin(glide(t, 104, 62, 0.035)) * attackDecay(t, 0.004, 0.11);
-    const high = tone(glide(t, 470, 360, 0.02)) * attackDecay(t, 0.004, 0.05);
-    return (0.8 * low + 2.6 * high + 2 * band(hand(), 560) * attackDecay(t, 0.004, 0.025)) * force;
+    const height = tone(glide(t, 470, 360, 0.02)) * attackDecay(t, 0.004, 0.05);
+    return (0.8 * low + 2.6 * height + 2 * band(hand(), 560) * attackDecay(t, 0.004, 0.025)) * force;
   });
 }
 
-/** How firm each half beat of a bar is: it walks rather than marches. */
-const STEPS = [1, 0.34, 0.55, 0.34, 0.8, 0.34, 0.55, 0.44];
+/** The drum's force on each half beat of a bar. */
+const DRUM_FORCES = [1, 0.34, 0.55, 0.34, 0.8, 0.34, 0.55, 0.44];
 
 export function music(): Wave {
   const length = Math.round(SONG.length * BAR * RATE);
   const [dry, wet] = [new Float32Array(length), new Float32Array(length)];
-  const roll = randomNumbers(64);
+  const random = randomNumbers(64);
   SONG.forEach(({ bass: root, pad: chord, melody }, i) => {
     const at = i * BAR;
     const last = i === SONG.length - 1;
@@ -127,15 +127,15 @@ export function music(): Wave {
     add(wet, strings, at, 0.3, true);
     add(dry, bass(root, BAR), at, 0.15, true);
     add(dry, pluck(root, 0.5), at, 0.3, true);
-    STEPS.forEach((force, step) => add(dry, drum(last ? force / 2 : force), at + (step * BEAT) / 2, 0.2, true));
+    DRUM_FORCES.forEach((force, step) => add(dry, drum(last ? force / 2 : force), at + (step * BEAT) / 2, 0.2, true));
     for (const [beat, note] of melody) {
-      const string = pluck(note, 0.55 + 0.2 * roll() + (beat === 0 ? 0.1 : 0));
-      const moment = at + beat * BEAT + 0.02 * roll() + 0.01;
+      const string = pluck(note, 0.55 + 0.2 * random() + (beat === 0 ? 0.1 : 0));
+      const moment = at + beat * BEAT + 0.02 * random() + 0.01;
       add(dry, string, moment, 0.26, true);
       add(wet, string, moment, 0.24, true);
     }
   });
-  // The room is filled by one round before the one that is kept, so that its echo crosses the seam.
+  // The reverb hears the music twice, and its second half is kept: so the end still echoes in the beginning.
   const twice = new Float32Array(length * 2);
   twice.set(wet);
   twice.set(wet, length);

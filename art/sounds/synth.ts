@@ -1,4 +1,4 @@
-/** Small instruments for sounds: oscillators, noise, filters that can sweep, and a room. */
+/** A small synthesizer: oscillators, noise, filters that can sweep, and reverb. */
 import { randomNumbers } from '../../content/world/random';
 
 export const RATE = 44100;
@@ -13,8 +13,8 @@ export function wave(seconds: number, sample: (t: number) => number): Wave {
 }
 
 export function noise(seed: number): () => number {
-  const roll = randomNumbers(seed);
-  return () => roll() * 2 - 1;
+  const random = randomNumbers(seed);
+  return () => random() * 2 - 1;
 }
 
 /** A sine whose pitch may change at every sample. */
@@ -31,18 +31,18 @@ export function sine(): (hz: number) => number {
 export function waveform(partials: number[]): Wave {
   const SIZE = 2048;
   return Float32Array.from({ length: SIZE }, (_, i) =>
-    partials.reduce((x, loud, n) => x + loud * Math.sin((2 * Math.PI * (n + 1) * i) / SIZE), 0),
+    partials.reduce((x, loudness, n) => x + loudness * Math.sin((2 * Math.PI * (n + 1) * i) / SIZE), 0),
   );
 }
 
 /** Plays a period over and over, at any pitch. */
 export function oscillator(shape: Wave, start = 0): (hz: number) => number {
-  let at = start * shape.length;
+  let position = start * shape.length;
   return (hz) => {
-    at = (at + (hz * shape.length) / RATE) % shape.length;
-    const i = at | 0;
+    position = (position + (hz * shape.length) / RATE) % shape.length;
+    const i = position | 0;
     const next = shape[i + 1 === shape.length ? 0 : i + 1];
-    return shape[i] + (next - shape[i]) * (at - i);
+    return shape[i] + (next - shape[i]) * (position - i);
   };
 }
 
@@ -50,17 +50,17 @@ export function oscillator(shape: Wave, start = 0): (hz: number) => number {
 export function filter(kind: 'low' | 'band' | 'high', q = 0.7): (x: number, hz: number) => number {
   let a = 0;
   let b = 0;
-  let known = 0;
+  let lastHz = 0;
   let g = 0;
   return (x, hz) => {
-    if (hz !== known) g = Math.tan((Math.PI * Math.min(hz, RATE * 0.45)) / RATE);
-    known = hz;
-    const high = (x - (1 / q + g) * a - b) / (1 + g / q + g * g);
-    const band = a + g * high;
+    if (hz !== lastHz) g = Math.tan((Math.PI * Math.min(hz, RATE * 0.45)) / RATE);
+    lastHz = hz;
+    const height = (x - (1 / q + g) * a - b) / (1 + g / q + g * g);
+    const band = a + g * height;
     const low = b + g * band;
-    a = band + g * high;
+    a = band + g * height;
     b = low + g * band;
-    return kind === 'low' ? low : kind === 'band' ? band / q : high;
+    return kind === 'low' ? low : kind === 'band' ? band / q : height;
   };
 }
 
@@ -72,42 +72,42 @@ export const attackDecay = (t: number, rise: number, time: number): number =>
 /** From one value to another, fast at first. */
 export const glide = (t: number, from: number, to: number, time: number): number => to + (from - to) * decay(t, time);
 /** Rounds off what is too loud. */
-export const saturate = (x: number, push = 1): number => Math.tanh(x * push) / Math.tanh(push);
+export const saturate = (x: number, drive = 1): number => Math.tanh(x * drive) / Math.tanh(drive);
 
-/** Adds `more` into `to`, from a moment on; what reaches past the end goes on at the beginning when it loops. */
-export function add(to: Wave, more: Wave, at = 0, level = 1, loops = false): Wave {
+/** Mixes `sound` into `to`, from a moment on; in a loop, what reaches past the end goes on at the beginning. */
+export function add(to: Wave, sound: Wave, at = 0, level = 1, isLoop = false): Wave {
   const from = Math.round(at * RATE);
-  for (let i = 0; i < more.length; i++) {
+  for (let i = 0; i < sound.length; i++) {
     const o = from + i;
-    if (o < to.length) to[o] += more[i] * level;
-    else if (loops) to[o % to.length] += more[i] * level;
+    if (o < to.length) to[o] += sound[i] * level;
+    else if (isLoop) to[o % to.length] += sound[i] * level;
     else break;
   }
   return to;
 }
 
-const COMBS = [1116, 1188, 1277, 1356, 1422, 1491, 1557, 1617];
-const DIFFUSERS = [556, 441, 341, 225];
+const COMB_DELAYS = [1116, 1188, 1277, 1356, 1422, 1491, 1557, 1617];
+const ALLPASS_DELAYS = [556, 441, 341, 225];
 
-/** What a room answers: `seconds` until it is quiet, `dark` 0 to 1 swallows the highs, `size` 1 for a small hall. */
-export function reverb(dry: Wave, seconds: number, dark = 0.4, size = 1): Wave {
+/** The reverb of a room: `seconds` until it is quiet, `damping` of the highs from 0 to 1, `size` 1 for a small hall. */
+export function reverb(dry: Wave, seconds: number, damping = 0.4, size = 1): Wave {
   const out = new Float32Array(dry.length);
-  for (const comb of COMBS) {
-    const line = new Float32Array(Math.round(comb * size));
-    const back = 10 ** ((-3 * line.length) / RATE / seconds);
-    let held = 0;
-    for (let i = 0, o = 0; i < dry.length; i++, o = o + 1 === line.length ? 0 : o + 1) {
-      const y = line[o];
-      held = y * (1 - dark) + held * dark;
-      line[o] = dry[i] + held * back;
-      out[i] += y / COMBS.length;
+  for (const delay of COMB_DELAYS) {
+    const delayLine = new Float32Array(Math.round(delay * size));
+    const feedback = 10 ** ((-3 * delayLine.length) / RATE / seconds);
+    let damped = 0;
+    for (let i = 0, o = 0; i < dry.length; i++, o = o + 1 === delayLine.length ? 0 : o + 1) {
+      const y = delayLine[o];
+      damped = y * (1 - damping) + damped * damping;
+      delayLine[o] = dry[i] + damped * feedback;
+      out[i] += y / COMB_DELAYS.length;
     }
   }
-  for (const length of DIFFUSERS) {
-    const line = new Float32Array(Math.round(length * size));
-    for (let i = 0, o = 0; i < out.length; i++, o = o + 1 === line.length ? 0 : o + 1) {
-      const y = line[o];
-      line[o] = out[i] + y * 0.5;
+  for (const delay of ALLPASS_DELAYS) {
+    const delayLine = new Float32Array(Math.round(delay * size));
+    for (let i = 0, o = 0; i < out.length; i++, o = o + 1 === delayLine.length ? 0 : o + 1) {
+      const y = delayLine[o];
+      delayLine[o] = out[i] + y * 0.5;
       out[i] = y - out[i];
     }
   }

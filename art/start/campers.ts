@@ -5,7 +5,7 @@ import { dog } from '../heroes/pets/animals';
 import { blink, loop, wave, type BoneTracks, type Stance } from '../rig';
 import type { Part, Picture, SkeletonSource } from '../source';
 import { glow } from '../shapes';
-import { people } from '../zombies/people';
+import { zombieSkeletons } from '../zombies/skeletons';
 
 /** The same figure in the start screen's own bundle, with only the clips that it needs there. */
 function startFigure(
@@ -15,22 +15,22 @@ function startFigure(
   density = 1.6,
 ): SkeletonSource {
   const path = `spine/start/${name}`;
-  const moved = (part: Part): Part => {
+  const toStartBundle = (part: Part): Part => {
     if (typeof part.picture === 'string') return part;
     const picture: Picture = { ...part.picture, bundle: 'start', page: 'campers', density };
     return { ...part, picture: { ...picture, path: picture.path.replace(figure.path, path) } };
   };
   const parts = Object.entries(figure.parts).map(([slot, all]) => [
     slot,
-    Object.fromEntries(Object.entries(all).map(([part, drawing]) => [part, moved(drawing)])),
+    Object.fromEntries(Object.entries(all).map(([part, drawing]) => [part, toStartBundle(drawing)])),
   ]);
   return { ...figure, path, bundle: 'start', parts: Object.fromEntries(parts) as SkeletonSource['parts'], clips };
 }
 
 const SITTING: Stance = { thighNear: -76, shinNear: 66, thighFar: -88, shinFar: 84, torso: 3 };
 
-/** Breath and small looks around, each at a pace of its own. */
-const calm = (glance: number): BoneTracks => ({
+/** Breathes and looks around a little. */
+const sittingIdle = (glance: number): BoneTracks => ({
   hips: { y: [[0, -21]] },
   torso: { r: wave(1.1, 0.3), sy: wave(0.014, 0.3, 2, 1) },
   head: { r: wave(glance, 0.4), y: wave(0.8, 0.34, 2) },
@@ -43,19 +43,19 @@ const calm = (glance: number): BoneTracks => ({
 
 const camper = (name: string, hero: number, seconds: number, arms: Stance, glance: number): SkeletonSource =>
   startFigure(`camper_${name}`, heroFigure(hero, HEROES[hero]), {
-    idle: loop(seconds, { ...SITTING, ...arms }, calm(glance), blink(seconds, 0.22, 0.7)),
+    idle: loop(seconds, { ...SITTING, ...arms }, sittingIdle(glance), blink(seconds, 0.22, 0.7)),
   });
 
 /** Hands towards the fire. */
 const WARMING: Stance = { armNear: -48, foreNear: -34, armFar: -62, foreFar: -26 };
 const IN_LAP: Stance = { armNear: -22, foreNear: -62, armFar: -20, foreFar: -66 };
 
-const SHADE = 0x4a5488;
+const NIGHT_TINT = 0x4a5488;
 
-/** One of the dead against the night: dark, with eyes that catch the light of the camp. */
+/** A zombie at night: dark, with glowing eyes. */
 function zombieInTheDark(name: string, zombie: number): SkeletonSource {
-  const { idle, move } = people[zombie].clips;
-  const figure = startFigure(`lurker_${name}`, people[zombie], { idle, move }, 1);
+  const { idle, move } = zombieSkeletons[zombie].clips;
+  const figure = startFigure(`lurker_${name}`, zombieSkeletons[zombie], { idle, move }, 1);
   const head = figure.bones.findIndex((bone) => bone.name === 'head');
   const { shadow: _, ...parts } = figure.parts;
   const eyes: Picture = {
@@ -69,13 +69,16 @@ function zombieInTheDark(name: string, zombie: number): SkeletonSource {
   return {
     ...figure,
     slots: [
-      ...figure.slots.filter((slot) => slot.name !== 'shadow').map((slot) => ({ ...slot, color: SHADE })),
+      ...figure.slots.filter((slot) => slot.name !== 'shadow').map((slot) => ({ ...slot, color: NIGHT_TINT })),
       { name: 'eyes', bone: head, attachment: 'eyes', additive: true },
     ],
-    parts: { ...parts, eyes: { eyes: { picture: eyes, x: -12, y: 46, width: 80 * EYES, height: 40 * EYES } } },
+    parts: {
+      ...parts,
+      eyes: { eyes: { picture: eyes, x: -12, y: 46, width: 80 * EYES_SCALE, height: 40 * EYES_SCALE } },
+    },
   };
 }
-const EYES = 0.56;
+const EYES_SCALE = 0.56;
 
 export const campers: SkeletonSource[] = [
   camper('clerk', 1, 4.2, WARMING, 3),

@@ -1,9 +1,9 @@
-/** The start screen. Its bundle is small and comes first: it shows how the others come. */
-import { pictures as look } from '../ui';
+/** The start screen. Its bundle is small and is loaded first: it shows how the others load. */
+import { pictures as uiPictures } from '../ui';
 import type { Picture, SkeletonSource } from '../source';
 import { glow } from '../shapes';
 import { campers } from './campers';
-import { campView, cityView, HIGH, WIDE } from './scene';
+import { campView, cityView, SCENE_HEIGHT, SCENE_WIDTH } from './scene';
 import { ember, FLAME, flames, title, TITLE } from './title';
 
 const picture = (name: string, w: number, h: number, svg: () => string, density = 2, page = 'campers'): Picture => ({
@@ -16,22 +16,22 @@ const picture = (name: string, w: number, h: number, svg: () => string, density 
   density,
 });
 
-/** Pieces of the look that are needed before its own bundle has come. */
-const early = ['ui_track', 'ui_fill', 'ui_glint', 'ui_button_amber', 'ui_card', 'ui_tick_box', 'img_dagou'];
-const earlyLook = early.map((name): Picture => {
-  const piece = look.find(({ path }) => path === `img/ui/${name}`);
-  if (!piece) throw new Error(`the look has no "${name}"`);
+/** Pictures of the UI that are needed before their own bundle has loaded. */
+const startUiNames = ['ui_track', 'ui_fill', 'ui_glint', 'ui_button_amber', 'ui_card', 'ui_tick_box', 'img_dagou'];
+const startUiPictures = startUiNames.map((name): Picture => {
+  const piece = uiPictures.find(({ path }) => path === `img/ui/${name}`);
+  if (!piece) throw new Error(`no UI picture "${name}"`);
   return { ...piece, path: `img/start/${name.replace(/^[a-z]+/, 'start')}`, bundle: 'start', page: 'campers' };
 });
 
 export const pictures: Picture[] = [
-  picture('start_city', WIDE, HIGH, cityView, 1.6, 'city'),
-  picture('start_camp', WIDE, HIGH, campView, 1.6, 'camp'),
+  picture('start_city', SCENE_WIDTH, SCENE_HEIGHT, cityView, 1.6, 'city'),
+  picture('start_camp', SCENE_WIDTH, SCENE_HEIGHT, campView, 1.6, 'camp'),
   picture('start_title', TITLE.w, TITLE.h, title, 1.6),
   ...flames.map((flame, i) => picture(`start_flame${i}`, FLAME.w, FLAME.h, flame, 1.6)),
   picture('start_glow', 240, 240, () => glow(120, 120, 120, 120, '#ffb45a', 0.5), 0.5),
   picture('start_ember', 24, 24, ember),
-  ...earlyLook,
+  ...startUiPictures,
 ];
 
 export const skeletons: SkeletonSource[] = campers;

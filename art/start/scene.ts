@@ -5,16 +5,16 @@
 import { seededRandom } from '../../content/world/random';
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { THINGS, type ThingName } from '../../content/world/things';
-import { gradient, uid } from '../kit';
+import { gradient, uniqueId } from '../kit';
 import { drawBuilding } from '../world/buildings';
 import { houseOptions } from '../world/house-parts';
 import { shadedEllipse, glow, line, ellipse, path, rect } from '../shapes';
 import { drawThing } from '../world/things';
 
-export const WIDE = 984;
-export const HIGH = 1704;
-const LEFT = -WIDE / 2;
-const TOP = -HIGH / 2;
+export const SCENE_WIDTH = 984;
+export const SCENE_HEIGHT = 1704;
+const LEFT = -SCENE_WIDTH / 2;
+const TOP = -SCENE_HEIGHT / 2;
 /** Where the city ends and the camp begins. */
 const HORIZON = -96;
 const MOON = { x: 214, y: -506 };
@@ -23,9 +23,9 @@ export const FIRE = { x: 0, y: 116 };
 
 const SKY = ['#0a1029', '#141d45', '#2a2f63', '#54437b', '#a05f74', '#d98a63'];
 
-/** Multiplies colours, so that a picture of the day stands in the night. */
-function night(body: string, r: number, g: number, b: number, lift = 0): string {
-  const id = uid();
+/** Multiplies colours, so that a drawing made for the day fits into the night. */
+function atNight(body: string, r: number, g: number, b: number, lift = 0): string {
+  const id = uniqueId();
   return (
     `<defs><filter id="${id}" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB"><feColorMatrix ` +
     `values="${r} 0 0 0 ${lift * 0.5} 0 ${g} 0 0 ${lift * 0.55} 0 0 ${b} 0 ${lift} 0 0 0 1 0"/></filter></defs><g filter="url(#${id})">${body}</g>`
@@ -33,25 +33,25 @@ function night(body: string, r: number, g: number, b: number, lift = 0): string 
 }
 
 function sky(): string {
-  const c = seededRandom(11);
-  const [def, fill] = gradient(SKY.map((colour, i) => [[0, 0.28, 0.46, 0.6, 0.74, 0.86][i], colour]));
+  const random = seededRandom(11);
+  const [def, fill] = gradient(SKY.map((color, i) => [[0, 0.28, 0.46, 0.6, 0.74, 0.86][i], color]));
   const stars = Array.from({ length: 130 }, () => {
-    const y = TOP + c() ** 1.3 * (HORIZON - 160 - TOP);
-    const r = c.between(0.8, 2.3);
+    const y = TOP + random() ** 1.3 * (HORIZON - 160 - TOP);
+    const r = random.between(0.8, 2.3);
     return ellipse(
-      Math.round(LEFT + c() * WIDE),
+      Math.round(LEFT + random() * SCENE_WIDTH),
       Math.round(y),
       r,
       r,
       '#fff6dc',
-      `opacity="${c.between(0.25, 0.95).toFixed(2)}"`,
+      `opacity="${random.between(0.25, 0.95).toFixed(2)}"`,
     );
   });
   const cloud = (x: number, y: number, s: number, alpha: number): string =>
     `<g opacity="${alpha}">${ellipse(x, y, 150 * s, 16 * s, '#7a6a9c')}${ellipse(x - 50 * s, y - 12 * s, 60 * s, 18 * s, '#7a6a9c')}${ellipse(x + 40 * s, y - 16 * s, 76 * s, 24 * s, '#7a6a9c')}</g>`;
   return (
     def +
-    rect(LEFT, TOP, WIDE, HORIZON - TOP + 40, fill) +
+    rect(LEFT, TOP, SCENE_WIDTH, HORIZON - TOP + 40, fill) +
     stars.join('') +
     glow(MOON.x, MOON.y, 230, 230, '#ffe9bd', 0.3) +
     shadedEllipse(MOON.x, MOON.y, 74, 74, '#f3e3bd') +
@@ -69,28 +69,35 @@ function sky(): string {
   );
 }
 
-/** Roofs without names, some broken. */
-function skyline(seed: number, colour: string, low: number, high: number, foot: number, lights: number): string {
-  const c = seededRandom(seed);
+/** Silhouettes of houses, some of them broken. */
+function skyline(
+  seed: number,
+  color: string,
+  minHeight: number,
+  maxHeight: number,
+  bottom: number,
+  litRatio: number,
+): string {
+  const random = seededRandom(seed);
   let out = '';
   for (let x = LEFT - 10; x < -LEFT;) {
-    const w = Math.round(c.between(40, 92));
-    const h = Math.round(c.between(low, high));
-    const top = foot - h;
-    const broken = c() < 0.3;
+    const w = Math.round(random.between(40, 92));
+    const h = Math.round(random.between(minHeight, maxHeight));
+    const top = bottom - h;
+    const broken = random() < 0.3;
     out += broken
       ? path(
-          `M${x} ${foot}V${top + 26}l${w * 0.2} -20l${w * 0.14} 16l${w * 0.22} -30l${w * 0.16} 22l${w * 0.28} -10V${foot}z`,
-          colour,
+          `M${x} ${bottom}V${top + 26}l${w * 0.2} -20l${w * 0.14} 16l${w * 0.22} -30l${w * 0.16} 22l${w * 0.28} -10V${bottom}z`,
+          color,
         )
-      : rect(x, top, w, h, colour, 3);
-    if (!broken && c() < 0.4)
-      out += rect(x + w * 0.3, top - 18, 3, 20, colour) + rect(x + w * 0.6, top - 9, 12, 10, colour, 2);
+      : rect(x, top, w, h, color, 3);
+    if (!broken && random() < 0.4)
+      out += rect(x + w * 0.3, top - 18, 3, 20, color) + rect(x + w * 0.6, top - 9, 12, 10, color, 2);
     for (let i = 0; i < 7; i++) {
-      if (c() < lights) {
+      if (random() < litRatio) {
         out += rect(
-          Math.round(x + 7 + c() * (w - 20)),
-          Math.round(top + 34 + c() * (h - 60)),
+          Math.round(x + 7 + random() * (w - 20)),
+          Math.round(top + 34 + random() * (h - 60)),
           6,
           8,
           '#ffcf7a',
@@ -99,7 +106,7 @@ function skyline(seed: number, colour: string, low: number, high: number, foot: 
         );
       }
     }
-    x += w + Math.round(c.between(-4, 12));
+    x += w + Math.round(random.between(-4, 12));
   }
   return out;
 }
@@ -110,10 +117,10 @@ const house = (name: BuildingName, x: number, foot: number, scale: number): stri
 };
 const thing = (name: ThingName, x: number, foot: number, scale = 1, flip = false): string => {
   const { w, h } = THINGS[name];
-  const at = flip
+  const transform = flip
     ? `translate(${x + (w * scale) / 2} ${foot - h * scale}) scale(${-scale} ${scale})`
     : `translate(${x - (w * scale) / 2} ${foot - h * scale}) scale(${scale})`;
-  return `<g transform="${at}">${drawThing(name)}</g>`;
+  return `<g transform="${transform}">${drawThing(name)}</g>`;
 };
 
 function city(): string {
@@ -129,15 +136,15 @@ function city(): string {
   houseOptions.litRatio = previousRatio;
   return (
     skyline(5, '#3c315f', 130, 300, HORIZON, 0.05) +
-    rect(LEFT, HORIZON - 4, WIDE, 60, '#262a44') +
+    rect(LEFT, HORIZON - 4, SCENE_WIDTH, 60, '#262a44') +
     skyline(8, '#2a2850', 90, 210, HORIZON, 0.09) +
-    night(street, 0.3, 0.3, 0.5, 0.05)
+    atNight(street, 0.3, 0.3, 0.5, 0.05)
   );
 }
 
 /** Logs to sit on, and the stones that keep the fire together. */
 const seats = (): string =>
-  night(
+  atNight(
     thing('logSeat', 146, FIRE.y + 16, 1.2) +
       thing('logSeat', -146, FIRE.y + 10, 1.2) +
       thing('logSeat', -22, FIRE.y - 44, 1.1),
@@ -158,7 +165,7 @@ const seats = (): string =>
     .join('');
 
 function ground(): string {
-  const c = seededRandom(21);
+  const random = seededRandom(21);
   const [def, fill] = gradient([
     [0, '#2b2f4a'],
     [0.2, '#2c3440'],
@@ -166,28 +173,28 @@ function ground(): string {
     [1, '#121926'],
   ]);
   const tufts = Array.from({ length: 90 }, () => {
-    const y = HORIZON + 40 + c() ** 1.4 * 560;
-    const x = LEFT + c() * WIDE;
+    const y = HORIZON + 40 + random() ** 1.4 * 560;
+    const x = LEFT + random() * SCENE_WIDTH;
     return line(
       `M${Math.round(x)} ${Math.round(y)}l-4 -9m4 9l1 -12m-1 12l6 -8`,
       '#4d6650',
       2.4,
-      `opacity="${c.between(0.25, 0.6).toFixed(2)}"`,
+      `opacity="${random.between(0.25, 0.6).toFixed(2)}"`,
     );
   });
   const patches = Array.from({ length: 22 }, () =>
     ellipse(
-      Math.round(LEFT + c() * WIDE),
-      Math.round(HORIZON + 60 + c() * 620),
-      c.between(40, 110),
-      c.between(9, 22),
+      Math.round(LEFT + random() * SCENE_WIDTH),
+      Math.round(HORIZON + 60 + random() * 620),
+      random.between(40, 110),
+      random.between(9, 22),
       '#34463f',
       'opacity=".4"',
     ),
   );
   return (
     def +
-    rect(LEFT, HORIZON + 14, WIDE, -TOP - HORIZON, fill) +
+    rect(LEFT, HORIZON + 14, SCENE_WIDTH, -TOP - HORIZON, fill) +
     patches.join('') +
     tufts.join('') +
     // Firelight on the grass.
@@ -198,8 +205,8 @@ function ground(): string {
 }
 
 /** Fence and sandbags keep the city out. */
-const wall = (): string =>
-  night(
+const barricade = (): string =>
+  atNight(
     [-430, -290, -150, 128, 268, 408].map((x, i) => thing('fence', x, HORIZON + 34 + (i % 2) * 3, 0.88)).join('') +
       thing('sandbags', -62, HORIZON + 40, 0.72) +
       thing('roadworks', 26, HORIZON + 42, 0.76),
@@ -213,19 +220,19 @@ function lamps(): string {
   const from = [-196, HORIZON - 96];
   const to = [236, HORIZON - 36];
   const sag = 74;
-  const on = (t: number): [number, number] => [
+  const pointOnWire = (t: number): [number, number] => [
     from[0] + (to[0] - from[0]) * t,
     from[1] + (to[1] - from[1]) * t + sag * 4 * t * (1 - t) * 0.9,
   ];
   const wire = Array.from({ length: 25 }, (_, i) =>
-    on(i / 24)
+    pointOnWire(i / 24)
       .map((n) => n.toFixed(1))
       .join(' '),
   ).join('L');
-  const colours = ['#ffd36a', '#ff9c6a', '#ffe9a8', '#9fe0c8'];
+  const colors = ['#ffd36a', '#ff9c6a', '#ffe9a8', '#9fe0c8'];
   const bulbs = Array.from({ length: 11 }, (_, i) => {
-    const [x, y] = on((i + 0.5) / 11);
-    const c = colours[i % 4];
+    const [x, y] = pointOnWire((i + 0.5) / 11);
+    const c = colors[i % 4];
     return (
       glow(x, y + 10, 24, 24, c, 0.7) +
       rect(x - 2.5, y, 5, 5, '#2a2436', 1) +
@@ -236,13 +243,13 @@ function lamps(): string {
   return line(`M${wire}`, '#1c1a30', 2.4) + bulbs.join('');
 }
 
-/** Nearer things have the fire on them. */
+/** The things of the camp. Those near the fire are brighter. */
 const camp = (): string =>
-  night(thing('watchtower', -262, HORIZON + 108, 0.92), 0.78, 0.62, 0.62) +
+  atNight(thing('watchtower', -262, HORIZON + 108, 0.92), 0.78, 0.62, 0.62) +
   glow(-262, HORIZON - 92, 70, 60, '#ffd88a', 0.65) +
-  night(thing('tent', 236, HORIZON + 132, 1.28), 0.95, 0.74, 0.62) +
-  night(thing('flag', 140, HORIZON + 66, 0.72), 0.85, 0.66, 0.66) +
-  night(
+  atNight(thing('tent', 236, HORIZON + 132, 1.28), 0.95, 0.74, 0.62) +
+  atNight(thing('flag', 140, HORIZON + 66, 0.72), 0.85, 0.66, 0.66) +
+  atNight(
     thing('logPile', -150, HORIZON + 100, 0.62) +
       thing('crate', 330, HORIZON + 170, 0.8) +
       thing('drum', -330, HORIZON + 176, 0.9),
@@ -255,4 +262,4 @@ const framed = (body: string): string => `<g transform="translate(${-LEFT} ${-TO
 
 /** Whoever walks between city and fence is drawn between these two. */
 export const cityView = (): string => framed(sky() + city());
-export const campView = (): string => framed(ground() + wall() + camp() + lamps());
+export const campView = (): string => framed(ground() + barricade() + camp() + lamps());

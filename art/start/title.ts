@@ -7,17 +7,17 @@ export const TITLE = { w: 560, h: 300 };
 /** One letter with a thick dark edge, a lip below and light from above. */
 function letter(text: string, x: number, y: number, size: number, angle: number): string {
   const [def, fill] = gradient(['#fff6d4', '#ffdf87', '#ffab3d', '#f27a2b']);
-  const put = (dy: number, colour: string, edge = 0, more = ''): string =>
-    `<text x="0" y="${dy}" fill="${colour}" ${edge ? `stroke="${colour}" stroke-width="${edge}" stroke-linejoin="round"` : ''} ${more}>${text}</text>`;
+  const layer = (dy: number, color: string, edge = 0, more = ''): string =>
+    `<text x="0" y="${dy}" fill="${color}" ${edge ? `stroke="${color}" stroke-width="${edge}" stroke-linejoin="round"` : ''} ${more}>${text}</text>`;
   return (
     def +
     `<g transform="translate(${x} ${y}) rotate(${angle})" font-family="ZCOOL KuaiLe" font-size="${size}" text-anchor="middle">` +
-    put(16, '#0b1026', 42, 'opacity=".55"') +
-    put(10, '#141a3a', 36) +
-    put(0, '#232a55', 36) +
-    put(9, '#a8431c', 12) +
-    put(0, '#fff3cf', 13) +
-    put(0, fill, 7) +
+    layer(16, '#0b1026', 42, 'opacity=".55"') +
+    layer(10, '#141a3a', 36) +
+    layer(0, '#232a55', 36) +
+    layer(9, '#a8431c', 12) +
+    layer(0, '#fff3cf', 13) +
+    layer(0, fill, 7) +
     `</g>`
   );
 }
@@ -50,13 +50,13 @@ function plank(x: number, y: number): string {
 
 /* Flames stand on the middle of their foot; the inner ones are shorter. */
 export const FLAME = { w: 110, h: 150 };
-const tongue = (w: number, h: number): string =>
+const flamePath = (w: number, h: number): string =>
   `M${-w} ${-h * 0.22}C${-w * 1.1} ${-h * 0.5} ${-w * 0.5} ${-h * 0.6} ${-w * 0.34} ${-h * 0.84}C${-w * 0.1} ${-h * 0.74} ${-w * 0.05} ${-h * 0.68} ${w * 0.02} ${-h * 0.62}` +
   `C${w * 0.2} ${-h * 0.76} ${w * 0.16} ${-h * 0.9} ${w * 0.1} ${-h}C${w * 0.6} ${-h * 0.82} ${w * 1.08} ${-h * 0.52} ${w} ${-h * 0.22}C${w * 0.92} 0 ${-w * 0.92} 0 ${-w} ${-h * 0.22}z`;
 
-const flame = (w: number, h: number, colours: string[]) => (): string => {
-  const [def, fill] = gradient(colours);
-  return def + `<g transform="translate(${FLAME.w / 2} ${FLAME.h})">${path(tongue(w, h), fill)}</g>`;
+const flame = (w: number, h: number, colors: string[]) => (): string => {
+  const [def, fill] = gradient(colors);
+  return def + `<g transform="translate(${FLAME.w / 2} ${FLAME.h})">${path(flamePath(w, h), fill)}</g>`;
 };
 export const flames = [
   flame(46, 142, ['#ff5a2c', '#ff7a2c', '#ffab3a']),

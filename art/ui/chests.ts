@@ -1,16 +1,16 @@
-/** Treasure in three kinds, shut and open. */
-import { gradient, uid } from '../kit';
+/** Three kinds of chests, closed and open. */
+import { gradient, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
-import { picture } from './draw';
+import { picture } from './shared';
 
-interface Wood {
+interface ChestColors {
   wood: [light: string, dark: string];
   metal: [light: string, dark: string];
   deep: string;
 }
 
-const KINDS: Record<1 | 2 | 3, Wood> = {
+const KINDS: Record<1 | 2 | 3, ChestColors> = {
   1: { wood: ['#c98a52', '#8a5230'], metal: ['#e3e9f0', '#95a2b3'], deep: '#4d2c1a' },
   2: { wood: ['#5fa8ec', '#2b66b4'], metal: ['#f4f7fb', '#a9b7c9'], deep: '#17386b' },
   3: { wood: ['#e8574a', '#a32430'], metal: ['#ffe98e', '#e39a17'], deep: '#5a0f1c' },
@@ -19,7 +19,7 @@ const KINDS: Record<1 | 2 | 3, Wood> = {
 const W = 112;
 const H = 100;
 
-function chest({ wood, metal, deep }: Wood, open: boolean): string {
+function chest({ wood, metal, deep }: ChestColors, open: boolean): string {
   const [d1, planks] = gradient([...wood]);
   const [d2, steel] = gradient([...metal], [0, 0, 0.4, 1]);
   const bands = (y: number, h: number): string =>
@@ -51,7 +51,7 @@ function chest({ wood, metal, deep }: Wood, open: boolean): string {
       lock(45)
     );
   }
-  const id = uid();
+  const id = uniqueId();
   const coin = (x: number, y: number, r: number): string =>
     `<ellipse cx="${x}" cy="${y}" rx="${r}" ry="${r * 0.8}" fill="#c47c0c"/><ellipse cx="${x}" cy="${y - 1.5}" rx="${r}" ry="${r * 0.8}" fill="#ffcf45"/><ellipse cx="${x}" cy="${y - 1.5}" rx="${r * 0.6}" ry="${r * 0.46}" fill="#ffe796"/>`;
   return (

@@ -1,10 +1,10 @@
-/** Signs of buttons and entries. */
-import { toRecord, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
+/** Icons of buttons and entries. */
+import { each, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
 import type { Icon, ColorIcon, Stat } from '../../src/ui/pictures';
 import { emoji, gameIcon, gradient } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
-import { picture } from '../ui/draw';
+import { picture } from './shared';
 
 const SIZE = 48;
 const WHITE = '#ffffff';
@@ -13,7 +13,7 @@ const stroke = (d: string, width = 7): string =>
   `<path d="${d}" fill="none" stroke="${WHITE}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
 const solid = (d: string): string =>
   `<path d="${d}" fill="${WHITE}" stroke="${WHITE}" stroke-width="4" stroke-linejoin="round"/>`;
-const stamp = (name: string, inset = 3): string => gameIcon(name, inset, inset, SIZE - 2 * inset, WHITE);
+const silhouette = (name: string, inset = 3): string => gameIcon(name, inset, inset, SIZE - 2 * inset, WHITE);
 
 const padlock = (shackle: string): string => stroke(shackle, 5.5) + rect(8, 20, 32, 24, WHITE, 7);
 
@@ -27,8 +27,8 @@ const GLYPHS: Record<Icon, () => string> = {
   fast: () => solid('M7 12L22 24L7 36ZM25 12L41 24L25 36Z'),
   film: () => solid('M6 13H31V35H6ZM34 21L43 15V33L34 27Z'),
   flag: () => stroke('M12 6V42', 5.5) + solid('M15 9H38L32 18L38 27H15Z'),
-  gear: () => stamp('cog', 1),
-  hand: () => stamp('hand'),
+  gear: () => silhouette('cog', 1),
+  hand: () => silhouette('hand'),
   heart: () => solid('M24 41C6 29 5 20 7 14.5C10.5 6 20 7 24 14C28 7 37.500 6 41 14.500C43 20 42 29 24 41Z'),
   help: () => stroke('M15.5 17A8.500 8.500 0 1 1 27 24.500Q24 26 24 30', 7) + solid('M24 39.500v.1'),
   info: () => stroke('M24 22V37', 7.5) + `<circle cx="24" cy="11" r="5" fill="${WHITE}"/>`,
@@ -49,21 +49,21 @@ const GLYPHS: Record<Icon, () => string> = {
   sound: () => speaker + stroke('M32 17Q37 24 32 31M37.500 11Q46 24 37.500 37', 4.5),
   star: () => solid('M24 6L29.500 17.500L42 19L33 28L35 40.500L24 34.500L13 40.500L15 28L6 19L18.500 17.500Z'),
   swap: () => stroke('M9 17H37L29 9M39 31H11L19 39', 6),
-  sword: () => stamp('broadsword', 1),
+  sword: () => silhouette('broadsword', 1),
   target: () => stroke('M24 6A18 18 0 1 1 23.9 6Z', 5.5) + `<circle cx="24" cy="24" r="8" fill="${WHITE}"/>`,
   tick: () => stroke('M9 25L20 36L39 13', 9),
   trash: () =>
     stroke('M9 13H39M19 8H29', 5.5) +
     solid('M13 20H35L33 41H15Z') +
     `<path d="M20 25V36M28 25V36" stroke="#000" stroke-opacity=".4" stroke-width="3" stroke-linecap="round"/>`,
-  trophy: () => stamp('trophy', 2),
+  trophy: () => silhouette('trophy', 2),
   unlock: () => padlock('M15 22V13A9 9 0 0 1 32 10'),
 };
 const speaker = solid('M7 19H14L25 10V38L14 29H7Z');
 
 /** Which emoji stands for what. */
-const SIGNS: Record<ColorIcon, string> = {
-  ...toRecord(DRAW_EVENT_IDS, (id) => DRAW_EVENTS[id].emoji),
+const EMOJIS: Record<ColorIcon, string> = {
+  ...each(DRAW_EVENT_IDS, (id) => DRAW_EVENTS[id].emoji),
   bag: 'backpack',
   box: 'package',
   calendar: 'spiral-calendar',
@@ -104,19 +104,19 @@ const SIGNS: Record<ColorIcon, string> = {
 
 /** A white shape on a coloured coin: told apart by both. */
 const STATS: Record<Stat, [shape: (x: number, y: number, w: number) => string, light: string, dark: string]> = {
-  stat_melee: [of('broadsword'), '#ff9d6b', '#d8501f'],
-  stat_gun: [of('pistol-gun'), '#ffcb52', '#d98a12'],
-  stat_def: [of('shield'), '#7fc2fb', '#2f74c8'],
-  stat_hp: [own('heart'), '#ff8f84', '#d6382c'],
-  stat_crit: [own('target'), '#cf9cff', '#7e3fc9'],
-  stat_critHurt: [own('bolt'), '#ff98c8', '#cc3a80'],
-  stat_dodge: [of('sprint'), '#7de2d5', '#1f968f'],
+  stat_melee: [gameIconAt('broadsword'), '#ff9d6b', '#d8501f'],
+  stat_gun: [gameIconAt('pistol-gun'), '#ffcb52', '#d98a12'],
+  stat_def: [gameIconAt('shield'), '#7fc2fb', '#2f74c8'],
+  stat_hp: [glyphAt('heart'), '#ff8f84', '#d6382c'],
+  stat_crit: [glyphAt('target'), '#cf9cff', '#7e3fc9'],
+  stat_critHurt: [glyphAt('bolt'), '#ff98c8', '#cc3a80'],
+  stat_dodge: [gameIconAt('sprint'), '#7de2d5', '#1f968f'],
 };
 
-function of(name: string) {
+function gameIconAt(name: string) {
   return (x: number, y: number, w: number): string => gameIcon(name, x, y, w, WHITE);
 }
-function own(name: Icon) {
+function glyphAt(name: Icon) {
   return (x: number, y: number, w: number): string =>
     `<svg x="${x}" y="${y}" width="${w}" height="${w}" viewBox="0 0 ${SIZE} ${SIZE}">${GLYPHS[name]()}</svg>`;
 }
@@ -134,6 +134,6 @@ function coin(name: Stat): string {
 
 export const icons: Picture[] = [
   ...(Object.keys(GLYPHS) as Icon[]).map((name) => picture(name, SIZE, SIZE, GLYPHS[name])),
-  ...(Object.keys(SIGNS) as ColorIcon[]).map((name) => picture(name, 72, 72, () => emoji(SIGNS[name], 0, 0, 72))),
+  ...(Object.keys(EMOJIS) as ColorIcon[]).map((name) => picture(name, 72, 72, () => emoji(EMOJIS[name], 0, 0, 72))),
   ...(Object.keys(STATS) as Stat[]).map((name) => picture(name, 40, 40, () => coin(name))),
 ];

@@ -1,10 +1,10 @@
-/** The look of all screens. One atlas page, so that a screen is drawn in one go. */
+/** The UI's pictures. They lie on one atlas page, so that a screen takes one draw call. */
 import type { Picture, SkeletonSource } from '../source';
-import { buttons } from '../ui/buttons';
-import { chests } from '../ui/chests';
-import { icons } from '../ui/icons';
-import { marks } from './marks';
+import { buttons } from './buttons';
+import { chests } from './chests';
+import { icons } from './icons';
+import { overlays } from './overlays';
 import { panels } from './panels';
 
-export const pictures: Picture[] = [...panels, ...buttons, ...icons, ...marks, ...chests];
+export const pictures: Picture[] = [...panels, ...buttons, ...icons, ...overlays, ...chests];
 export const skeletons: SkeletonSource[] = [];

@@ -1,14 +1,14 @@
 /** What screens are built of: panels, cards, headers, bars. Most are stretched, so their middles are plain. */
-import { gameIcon, gradient, THEME, uid } from '../kit';
+import { gameIcon, gradient, THEME, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
-import { picture, roundedRect } from '../ui/draw';
+import { picture, roundedRect } from './shared';
 
 const RIM = THEME.rim;
 const DEEP = '#2b3943';
 const LIGHT = '#5d7688';
 
-/** A pop-up stands on a thick dark foot; the header belongs to its rim. */
+/** A pop-up has a thick dark lower edge; the header belongs to its rim. */
 function panel(w: number, h: number, header: number): string {
   const [defs, head] = gradient(['#56707f', '#3f5261']);
   const [soft, shade] = gradient(['rgba(96,66,36,.22)', 'rgba(96,66,36,0)']);
@@ -28,8 +28,8 @@ function panel(w: number, h: number, header: number): string {
 }
 
 /*
- * What gets its colour on the screen is drawn in plain greys: a page of pictures keeps those clean, and nothing shows
- * when they are stretched over a whole screen.
+ * What the game tints is drawn in plain greys: these survive the compression of atlas pages, which would otherwise show
+ * where they are stretched over a whole screen.
  */
 const card = (w: number, h: number): string => {
   const [defs, face] = gradient(['#ffffff', '#f5f5f5']);
@@ -39,13 +39,13 @@ const card = (w: number, h: number): string => {
 const well = (w: number, h: number): string =>
   rect(0, 0, w, h, '#cbcbcb', 22) + rect(0, 3, w, h - 3, '#ffffff', 21) + rect(0, 3, w, h - 5.5, '#f6f6f6', 21);
 
-/** Grows stronger towards its foot. */
+/** Opaque at its lower end. */
 function fade(w: number, h: number): string {
   const [defs, dark] = gradient(['rgba(255,255,255,0)', 'rgba(255,255,255,1)']);
   return defs + rect(0, 0, w, h, dark);
 }
 
-/** What survivors leave lying about, hardly to be seen on the ground of a screen. */
+/** A faint pattern of camping gear for the background of screens. */
 function motif(size: number): string {
   const things: [string, number, number, number, number][] = [
     ['camping-tent', 20, 24, 92, -8],
@@ -87,18 +87,18 @@ function footer(w: number, h: number): string {
 
 /** Dark in the middle and gone at both ends. */
 function band(w: number, h: number): string {
-  const stops = (colour: string, max: number): [number, string][] =>
-    [0, 0.18, 0.32, 0.68, 0.82, 1].map((o, i) => [o, `rgba(${colour},${[0, 0.7, 1, 1, 0.7, 0][i] * max})`]);
+  const stops = (color: string, max: number): [number, string][] =>
+    [0, 0.18, 0.32, 0.68, 0.82, 1].map((o, i) => [o, `rgba(${color},${[0, 0.7, 1, 1, 0.7, 0][i] * max})`]);
   const [defs, fill] = gradient(stops('26,26,26', 0.88), [0, 0, 1, 0]);
-  const [more, gold] = gradient(stops('255,210,94', 0.9), [0, 0, 1, 0]);
-  return defs + more + rect(0, 0, w, h, fill) + rect(0, 0, w, 2.5, gold) + rect(0, h - 2.5, w, 2.5, gold);
+  const [goldDefs, gold] = gradient(stops('255,210,94', 0.9), [0, 0, 1, 0]);
+  return defs + goldDefs + rect(0, 0, w, h, fill) + rect(0, 0, w, 2.5, gold) + rect(0, h - 2.5, w, 2.5, gold);
 }
 
 /** White; folded ends, a raised middle. */
 function ribbon(w: number, h: number): string {
   const [defs, face] = gradient(['#ffffff', '#dcdcdc']);
-  const end = (turn: string): string =>
-    `<g transform="${turn}"><path d="M2 18H46V${h - 2}H2L16 ${h / 2 + 8}Z" fill="#a9a9a9"/><path d="M28 ${h - 10}H46V${h - 2}Z" fill="#6b6b6b"/></g>`;
+  const end = (transform: string): string =>
+    `<g transform="${transform}"><path d="M2 18H46V${h - 2}H2L16 ${h / 2 + 8}Z" fill="#a9a9a9"/><path d="M28 ${h - 10}H46V${h - 2}Z" fill="#6b6b6b"/></g>`;
   return (
     defs +
     end('') +
@@ -112,11 +112,11 @@ function ribbon(w: number, h: number): string {
 /** Turns slowly behind what was won. */
 function rays(size: number): string {
   const c = size / 2;
-  const id = uid();
+  const id = uniqueId();
   const beam = Array.from({ length: 12 }, (_, i) => {
     const a = (i / 12) * 2 * Math.PI;
-    const at = (angle: number): string => `${c + c * Math.cos(a + angle)} ${c + c * Math.sin(a + angle)}`;
-    return `M${c} ${c}L${at(-0.13)}L${at(0.13)}Z`;
+    const pointAt = (angle: number): string => `${c + c * Math.cos(a + angle)} ${c + c * Math.sin(a + angle)}`;
+    return `M${c} ${c}L${pointAt(-0.13)}L${pointAt(0.13)}Z`;
   }).join('');
   return (
     `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff3c4" stop-opacity=".95"/>` +
@@ -174,7 +174,7 @@ function line(w: number, h: number): string {
 
 /** The light at the end of a bar that fills. */
 function glint(size: number): string {
-  const id = uid();
+  const id = uniqueId();
   const c = size / 2;
   return (
     `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff"/><stop offset=".3" stop-color="#fff8d8" stop-opacity=".85"/>` +

@@ -1,15 +1,15 @@
 /** What wind, rain and smoke are made of. What is white here takes its colour where it is shown. */
 import type { Picture } from '../source';
-import { uid } from '../kit';
+import { uniqueId } from '../kit';
 import { glow, line, ellipse, path, rect } from '../shapes';
 
-/** A soft heap of round bits without an edge: clouds on the ground, smoke. */
-function heap(w: number, h: number, bits: readonly [x: number, y: number, r: number][]): string {
-  const id = uid();
+/** Clouds and smoke: soft round puffs without an edge. */
+function softCloud(w: number, h: number, puffs: readonly [x: number, y: number, r: number][]): string {
+  const id = uniqueId();
   return (
     `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff" stop-opacity=".62"/><stop offset=".55" stop-color="#fff" stop-opacity=".4"/>` +
     `<stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>` +
-    bits.map(([x, y, r]) => ellipse(x * w, y * h, r * w, r * w * 0.62, `url(#${id})`)).join('')
+    puffs.map(([x, y, r]) => ellipse(x * w, y * h, r * w, r * w * 0.62, `url(#${id})`)).join('')
   );
 }
 
@@ -51,7 +51,7 @@ export const air: Picture[] = [
     320,
     180,
     () =>
-      heap(320, 180, [
+      softCloud(320, 180, [
         [0.27, 0.53, 0.25],
         [0.46, 0.42, 0.33],
         [0.7, 0.55, 0.28],
@@ -64,7 +64,7 @@ export const air: Picture[] = [
     64,
     64,
     () =>
-      heap(64, 64, [
+      softCloud(64, 64, [
         [0.42, 0.52, 0.36],
         [0.6, 0.42, 0.34],
         [0.55, 0.62, 0.34],

@@ -1,11 +1,11 @@
 /** Pictures "build_N": the outside of every kind of building. */
 import { BUILDINGS, type Building, type BuildingName } from '../../content/world/buildings';
 import type { Picture } from '../source';
-import { halls } from './halls';
-import type { House } from './house-parts';
-import { shops } from './shops';
+import { publicBuildings } from './public-buildings';
+import type { DrawHouse } from './house-parts';
+import { homesAndShops } from './homes-and-shops';
 
-const houses: Record<BuildingName, House> = { ...shops, ...halls };
+const houses: Record<BuildingName, DrawHouse> = { ...homesAndShops, ...publicBuildings };
 
 export const drawBuilding = (name: BuildingName): string => {
   const { w, h, door = 0 }: Building = BUILDINGS[name];

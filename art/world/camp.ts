@@ -1,4 +1,4 @@
-/** The camp's buildings: the same timber, tin and canvas everywhere, and one big thing that says what is done here. */
+/** The camp's buildings: timber, tin and canvas, and one big thing that tells what the building is for. */
 import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-buildings';
 import { gameIcon, gradient } from '../kit';
 import type { Picture } from '../source';
@@ -35,7 +35,7 @@ const deck = (w: number, h: number): string => {
 };
 
 /** Back wall of boards between two posts. */
-const shed = (x: number, top: number, w: number, foot: number, c: string): string =>
+const backWall = (x: number, top: number, w: number, foot: number, c: string): string =>
   shadedRect(x, top, w, foot - top, c, 3) +
   Array.from({ length: Math.floor(w / 17) }, (_, i) =>
     rect(x + 16 + i * 17, top, 2, foot - top, darken(c, 0.28), 0, 'opacity=".7"'),
@@ -45,7 +45,7 @@ const shed = (x: number, top: number, w: number, foot: number, c: string): strin
   shadedColumn(x + w - 6, top - 6, 11, foot - top + 6, timber, 3);
 
 /** A tin roof that leans towards us. */
-function tin(x: number, y: number, w: number, h: number, c: string): string {
+function tinRoof(x: number, y: number, w: number, h: number, c: string): string {
   const [def, fill] = gradient([lighten(c, 0.26), c, darken(c, 0.16)]);
   const ribs = Array.from({ length: Math.floor(w / 15) }, (_, i) => {
     const t = (i + 0.5) / Math.floor(w / 15);
@@ -67,7 +67,7 @@ function tin(x: number, y: number, w: number, h: number, c: string): string {
 }
 
 /** Canvas in two colours, hanging in the middle. */
-const canvas = (x: number, y: number, w: number, h: number, a: string, b: string): string => {
+const awning = (x: number, y: number, w: number, h: number, a: string, b: string): string => {
   const n = 8;
   return (
     Array.from({ length: n }, (_, i) => {
@@ -92,7 +92,7 @@ const lantern = (x: number, y: number): string =>
   rect(x - 7, y + 9, 14, 4, '#5b4632', 1);
 
 /** The round sign that hangs from the roof. */
-const plate = (x: number, y: number, c: string, inner: string): string =>
+const roundSign = (x: number, y: number, c: string, inner: string): string =>
   ellipse(x + 2, y + 4, 27, 27, '#1d2320', 'opacity=".35"') +
   shadedEllipse(x, y, 27, 27, timber) +
   ellipse(x, y, 21, 21, c) +
@@ -105,13 +105,13 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     glow(w - 42, 8, 14, 14, '#ff7a5a', 0.9) +
     ellipse(w - 42, 8, 4, 4, '#ff9a7a') +
     deck(w, h) +
-    shed(34, 96, 156, h - 50, '#6f8f8c') +
+    backWall(34, 96, 156, h - 50, '#6f8f8c') +
     shadedRect(50, 118, 76, 62, '#e6d9b8', 3) +
     textAt(88, 139, 20, '需要你', '#a3463a') +
     emojiAt('handshake', 88, 174, 32) +
-    tin(18, 54, 192, 46, '#4f8f8a') +
+    tinRoof(18, 54, 192, 46, '#4f8f8a') +
     emojiAt('megaphone', 176, 66, 44) +
-    plate(56, 74, '#e9c46a', emojiAt('waving-hand', 56, 90, 27)) +
+    roundSign(56, 74, '#e9c46a', emojiAt('waving-hand', 56, 90, 27)) +
     box(132, h - 92, 92, 56, 18, '#b58a5c', 5) +
     emojiAt('telephone', 160, h - 78, 36) +
     emojiAt('clipboard', 200, h - 78, 24) +
@@ -122,12 +122,12 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     shadedColumn(40, 14, 30, 90, '#7d6a60', 4) +
     ellipse(55, 16, 15, 5, '#33302e') +
     ellipse(58, 2, 12, 8, '#c9c5bb', 'opacity=".45"') +
-    shed(30, 92, w - 60, h - 50, '#7f6250') +
+    backWall(30, 92, w - 60, h - 50, '#7f6250') +
     emojiAt('dagger', 122, 142, 25) +
     emojiAt('axe', 158, 142, 27) +
     emojiAt('bow-and-arrow', 196, 142, 30) +
-    tin(12, 50, w - 24, 46, '#a8503f') +
-    plate(w / 2, 72, '#3f4a55', gameIcon('crossed-swords', w / 2 - 16, 56, 32, '#f0d9a0')) +
+    tinRoof(12, 50, w - 24, 46, '#a8503f') +
+    roundSign(w / 2, 72, '#3f4a55', gameIcon('crossed-swords', w / 2 - 16, 56, 32, '#f0d9a0')) +
     shadedRect(34, 130, 62, h - 176, '#6d6660', 8) +
     path(`M44 ${h - 46}v-26q21 -26 42 0v26z`, '#2a2220') +
     glow(65, h - 58, 34, 26, '#ff8a3a', 0.9) +
@@ -142,11 +142,11 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     shadedColumn(w - 64, 10, 20, 70, '#8f9695', 4) +
     path(`M${w - 70} 12h32l-6 -8h-20z`, '#6f7776') +
     ellipse(w - 50, 0, 14, 7, '#e6e2d8', 'opacity=".5"') +
-    shed(28, 96, w - 56, h - 50, '#c29a66') +
+    backWall(28, 96, w - 56, h - 50, '#c29a66') +
     shadedRect(44, 116, 78, 44, '#4b3b30', 4) +
     ['bread', 'canned-food', 'honey-pot'].map((n, i) => emojiAt(n, 58 + i * 25, 157, 21)).join('') +
-    canvas(8, 50, w - 16, 48, '#d9633f', '#f0e2c4') +
-    plate(54, 72, '#7fae5a', emojiAt('steaming-bowl', 54, 86, 30)) +
+    awning(8, 50, w - 16, 48, '#d9633f', '#f0e2c4') +
+    roundSign(54, 72, '#7fae5a', emojiAt('steaming-bowl', 54, 86, 30)) +
     box(134, h - 98, 92, 60, 16, '#7d8589', 5) +
     rect(150, h - 66, 60, 22, '#2e3236', 4) +
     glow(180, h - 54, 28, 12, '#ff9b4a', 0.9) +
@@ -159,15 +159,15 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     lantern(126, 116),
   exchange: (w, h) =>
     deck(w, h) +
-    shed(26, 92, w - 52, h - 50, '#8a6f9a') +
-    canvas(6, 46, w - 12, 50, '#e0a83c', '#f6ead0') +
+    backWall(26, 92, w - 52, h - 50, '#8a6f9a') +
+    awning(6, 46, w - 12, 50, '#e0a83c', '#f6ead0') +
     box(22, h - 100, w - 44, 68, 20, '#b58a5c', 5) +
     shadedRect(38, h - 72, w - 76, 32, '#8d6844', 4) +
     textAt(w / 2, h - 48, 23, '以物易物', '#f6e0a8') +
     emojiAt('balance-scale', w / 2, h - 86, 62) +
     emojiAt('money-bag', 54, h - 86, 36) +
     emojiAt('gem-stone', w - 54, h - 88, 27) +
-    plate(w / 2, 62, '#5b4632', emojiAt('coin', w / 2, 79, 34)) +
+    roundSign(w / 2, 62, '#5b4632', emojiAt('coin', w / 2, 79, 34)) +
     lantern(42, 108) +
     lantern(w - 42, 108) +
     emojiAt('coin', 30, h - 14, 20) +
@@ -187,12 +187,12 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
       rect(x, foot - 6 * s, 18 * s, 4 * s, '#9a7226');
     return (
       deck(w, h) +
-      shed(30, 84, w - 60, h - 50, '#6f7a52') +
-      tin(12, 40, w - 24, 48, '#6d8052') +
+      backWall(30, 84, w - 60, h - 50, '#6f7a52') +
+      tinRoof(12, 40, w - 24, 48, '#6d8052') +
       [50, 110, 170, 206]
         .map((x, i) => ellipse(x, 56 + (i % 2) * 12, 17, 8, i % 2 ? '#8a9a62' : '#55663f', 'opacity=".75"'))
         .join('') +
-      plate(58, 66, '#c7b06c', gameIcon('bullets', 42, 50, 32, '#5b3d24')) +
+      roundSign(58, 66, '#c7b06c', gameIcon('bullets', 42, 50, 32, '#5b3d24')) +
       box(126, h - 108, 72, 66, 18, '#8b9398', 5) +
       shadedColumn(154, h - 138, 16, 40, '#c4cacc', 4) +
       shadedRect(144, h - 146, 36, 12, '#b5553f', 4) +
@@ -213,9 +213,9 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     shadedRect(44, 80, 56, 15, '#a67f54', 7) +
     ellipse(94, 87.5, 6, 7.5, '#d0aa78') +
     deck(w, h) +
-    shed(96, 96, w - 122, h - 50, '#8f9a7a') +
-    tin(82, 56, w - 94, 44, '#d09a3c') +
-    plate(w - 50, 76, '#6d5a45', emojiAt('gear', w - 50, 91, 30)) +
+    backWall(96, 96, w - 122, h - 50, '#8f9a7a') +
+    tinRoof(82, 56, w - 94, 44, '#d09a3c') +
+    roundSign(w - 50, 76, '#6d5a45', emojiAt('gear', w - 50, 91, 30)) +
     emojiAt('carpentry-saw', 150, 140, 44) +
     emojiAt('hammer-and-wrench', 200, 146, 34) +
     `<g transform="translate(176,${h - 82})">${ellipse(0, 0, 30, 30, '#b9c1c4')}${Array.from({ length: 14 }, (_, i) => `<g transform="rotate(${i * 25.7})">${path('M-4 -28l8 0l2 -8z', '#d6dcdc')}</g>`).join('')}${ellipse(-5, -6, 16, 14, '#e0e5e4', 'opacity=".55"')}${ellipse(0, 0, 7, 7, '#5b656d')}</g>` +
@@ -315,14 +315,14 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     emojiAt('gem-stone', w - 34, h - 18, 30) +
     lantern(204, 108),
   crystal: (w, h) => {
-    const gem = (x: number, foot: number, gw: number, gh: number, c: string, lean = 0): string =>
-      `<g transform="rotate(${lean} ${x} ${foot})">${path(`M${x - gw / 2} ${foot}V${foot - gh * 0.7}L${x} ${foot - gh}L${x + gw / 2} ${foot - gh * 0.7}V${foot}z`, c)}${path(`M${x - gw / 2} ${foot}V${foot - gh * 0.7}L${x} ${foot - gh}L${x - gw * 0.08} ${foot - gh * 0.62}V${foot}z`, lighten(c, 0.45))}${path(`M${x + gw * 0.2} ${foot - gh * 0.6}V${foot}h${gw * 0.3}V${foot - gh * 0.7}z`, darken(c, 0.24), 'opacity=".8"')}</g>`;
+    const gem = (x: number, foot: number, gw: number, gh: number, c: string, angle = 0): string =>
+      `<g transform="rotate(${angle} ${x} ${foot})">${path(`M${x - gw / 2} ${foot}V${foot - gh * 0.7}L${x} ${foot - gh}L${x + gw / 2} ${foot - gh * 0.7}V${foot}z`, c)}${path(`M${x - gw / 2} ${foot}V${foot - gh * 0.7}L${x} ${foot - gh}L${x - gw * 0.08} ${foot - gh * 0.62}V${foot}z`, lighten(c, 0.45))}${path(`M${x + gw * 0.2} ${foot - gh * 0.6}V${foot}h${gw * 0.3}V${foot - gh * 0.7}z`, darken(c, 0.24), 'opacity=".8"')}</g>`;
     return (
       deck(w, h) +
       [30, w - 42].map((x) => shadedColumn(x, 60, 12, h - 108, timber, 3)).join('') +
       rect(42, 84, w - 84, h - 132, '#3f3a5a', 8) +
       glow(w / 2, 140, 110, 74, '#9a8aff', 0.75) +
-      canvas(8, 36, w - 16, 46, '#7a5fb0', '#cdbfe6') +
+      awning(8, 36, w - 16, 46, '#7a5fb0', '#cdbfe6') +
       gem(w / 2 - 46, h - 44, 30, 74, '#6fb8e8', -16) +
       gem(w / 2 + 50, h - 44, 32, 70, '#c77fe0', 16) +
       gem(w / 2 + 2, h - 42, 46, 116, '#8f8cf0') +
@@ -357,7 +357,7 @@ const LABELS: Record<CampBuildingName, [text: string, icon: string]> = {
   crystal: ['晶块', 'gem-stone'],
 };
 
-const button = (text: string, icon: string): string =>
+const buildingButton = (text: string, icon: string): string =>
   rect(4, 9, 140, 46, '#1d2320', 21, 'opacity=".4"') +
   shadedRect(3, 3, 142, 46, '#3d4f5c', 21) +
   rect(7, 6, 134, 38, '#fbf1dc', 18) +
@@ -386,7 +386,7 @@ export const campBuildings: Picture[] = names.flatMap((name) => {
   });
   const list = [
     picture(`campBuild/camp_build_${type}_1`, w, h, () => drawCampBuilding(name)),
-    picture(`ui_world/img_yindibt_${type}`, 148, 60, () => button(text, icon)),
+    picture(`ui_world/img_yindibt_${type}`, 148, 60, () => buildingButton(text, icon)),
   ];
   // the workshops show themselves in their pop-up
   if (type >= 3 && type <= 6)
@@ -407,6 +407,6 @@ campBuildings.push({
   bundle: 'async',
   w: 148,
   h: 60,
-  svg: () => button('防线', 'shield'),
+  svg: () => buildingButton('防线', 'shield'),
   page: 'camp',
 });

@@ -1,4 +1,4 @@
-/** Pictures "col_N" and "col_N_1": full ones are shut and glint, searched ones stand open and dull. */
+/** Containers: "col_N" is closed and glints, "col_N_1" has been searched and stands open. */
 import { CONTAINERS, type ContainerName } from '../../content/world/containers';
 import type { Picture } from '../source';
 import { crate } from './vehicles';
@@ -248,7 +248,7 @@ const drawings: Record<ContainerName, Draw> = {
   },
 };
 
-/** The small star that says "look here first". */
+/** A small star, so that full containers are noticed. */
 const glint = (x: number, y: number): string =>
   glow(x, y, 13, 13, '#fff0b8', 0.8) +
   path(`M${x} ${y - 9}q1.4 7.6 9 9q-7.6 1.4 -9 9q-1.4 -7.6 -9 -9q7.6 -1.4 9 -9z`, '#fffbe6');

@@ -3,11 +3,11 @@ import { layout } from '../../content/world/camp';
 import { FLOORS, type FloorName } from '../../content/world/floors';
 import type { Picture } from '../source';
 import { grounds } from './grounds';
-import { marks } from './marks';
+import { decals } from './decals';
 import { strips } from './strips';
 import { walls } from './walls';
 
-const drawings: Partial<Record<FloorName, () => string>> = { ...grounds, ...strips, ...marks, ...walls };
+const drawings: Partial<Record<FloorName, () => string>> = { ...grounds, ...strips, ...decals, ...walls };
 
 /** What lies in the camp comes with the camp, and nothing else does. */
 const inCamp = new Set(Object.values(layout.allFloor).map((piece) => piece.id));

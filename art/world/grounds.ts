@@ -15,15 +15,23 @@ import {
   scatter,
 } from '../shapes';
 
-const soft = (w: number, h: number, n: number, seed: number, colours: string[], size: number, opacity = 0.3): string =>
-  scatter(w, h, n, seed, (c) => {
-    const rx = c.between(0.4, 1) * size;
-    return [ellipse(0, 0, rx, rx * c.between(0.3, 0.55), c.pick(colours), `opacity="${opacity}"`), rx];
+const softPatches = (
+  w: number,
+  h: number,
+  n: number,
+  seed: number,
+  colors: string[],
+  size: number,
+  opacity = 0.3,
+): string =>
+  scatter(w, h, n, seed, (random) => {
+    const rx = random.between(0.4, 1) * size;
+    return [ellipse(0, 0, rx, rx * random.between(0.3, 0.55), random.pick(colors), `opacity="${opacity}"`), rx];
   });
 
-const specks = (w: number, h: number, n: number, seed: number, colours: string[], size = 2.4): string =>
-  scatter(w, h, n, seed, (c) => [
-    ellipse(0, 0, c.between(0.4, 1) * size, size * 0.45, c.pick(colours), 'opacity=".5"'),
+const specks = (w: number, h: number, n: number, seed: number, colors: string[], size = 2.4): string =>
+  scatter(w, h, n, seed, (random) => [
+    ellipse(0, 0, random.between(0.4, 1) * size, size * 0.45, random.pick(colors), 'opacity=".5"'),
     4,
   ]);
 
@@ -37,11 +45,11 @@ function asphalt(): string {
   const c = '#62666a';
   return (
     rect(0, 0, 400, 400, c) +
-    soft(400, 400, 26, 3, [lighten(c, 0.12), darken(c, 0.12)], 70, 0.28) +
+    softPatches(400, 400, 26, 3, [lighten(c, 0.12), darken(c, 0.12)], 70, 0.28) +
     specks(400, 400, 190, 4, [lighten(c, 0.3), darken(c, 0.3)]) +
-    scatter(400, 400, 3, 11, (r) => [
-      line(crackLine(r, 60), darken(c, 0.34), 2, 'opacity=".55"') +
-        placed(0, 1.6, line(crackLine(r, 0), lighten(c, 0.2), 1, 'opacity=".5"')),
+    scatter(400, 400, 3, 11, (random) => [
+      line(crackLine(random, 60), darken(c, 0.34), 2, 'opacity=".55"') +
+        placed(0, 1.6, line(crackLine(random, 0), lighten(c, 0.2), 1, 'opacity=".5"')),
       100,
     ]) +
     // a strip that was dug up and closed again
@@ -63,22 +71,25 @@ function slabs(
   const h = size / rows;
   let out = rect(0, 0, size, size, darken(c, 0.24));
   let n = seed;
-  const next = (): number => (n = (n * 16807) % 2147483647) / 2147483647;
+  const random = (): number => (n = (n * 16807) % 2147483647) / 2147483647;
   for (let j = 0; j < rows; j++) {
     for (let i = 0; i < cols; i++) {
-      const tone = next();
-      const fill = tone < 0.25 ? lighten(c, vary) : tone > 0.75 ? darken(c, vary) : c;
+      const roll = random();
+      const fill = roll < 0.25 ? lighten(c, vary) : roll > 0.75 ? darken(c, vary) : c;
       const x = i * w + (j % 2 ? shift * w : 0);
-      const one = (px: number): string =>
+      const slab = (px: number): string =>
         rect(px + gap / 2, j * h + gap / 2, w - gap, h - gap, fill, 3) +
         rect(px + gap / 2 + 2, j * h + gap / 2, w - gap - 4, 1.6, lighten(c, 0.3), 0.8, 'opacity=".55"');
-      out += one(x) + (x + w > size ? one(x - size) : '');
+      out += slab(x) + (x + w > size ? slab(x - size) : '');
     }
   }
   return (
     out +
-    scatter(size, size, cracks, seed + 5, (k) => [line(crackLine(k, 34), darken(c, 0.36), 1.8, 'opacity=".6"'), 70]) +
-    soft(size, size, 10, seed + 9, [darken(c, 0.2), lighten(c, 0.16)], 60, 0.13)
+    scatter(size, size, cracks, seed + 5, (random) => [
+      line(crackLine(random, 34), darken(c, 0.36), 1.8, 'opacity=".6"'),
+      70,
+    ]) +
+    softPatches(size, size, 10, seed + 9, [darken(c, 0.2), lighten(c, 0.16)], 60, 0.13)
   );
 }
 
@@ -98,23 +109,23 @@ function cobble(): string {
               rect(x + 6, j * 25 + 2.5, w - 14, 2, lighten(c, 0.34), 1, 'opacity=".4"');
       }).join(''),
     ).join('') +
-    soft(400, 400, 9, 8, [darken(c, 0.3), '#7d8a5f'], 70, 0.14)
+    softPatches(400, 400, 9, 8, [darken(c, 0.3), '#7d8a5f'], 70, 0.14)
   );
 }
 
-const blades = (colour: string, size = 1): string =>
-  `<path d="M0 0q-3 -8 -7 -11M0 0q0 -9 1 -14M0 0q4 -7 8 -9" fill="none" stroke="${colour}" stroke-width="${2.4 * size}" stroke-linecap="round"/>`;
+const blades = (color: string, size = 1): string =>
+  `<path d="M0 0q-3 -8 -7 -11M0 0q0 -9 1 -14M0 0q4 -7 8 -9" fill="none" stroke="${color}" stroke-width="${2.4 * size}" stroke-linecap="round"/>`;
 
 function grass(c = '#788a64', seed = 21): string {
   return (
     rect(0, 0, 400, 400, c) +
-    soft(400, 400, 30, seed, [lighten(c, 0.14), darken(c, 0.1), mix(c, '#a89a63', 0.35)], 80, 0.34) +
-    scatter(400, 400, 46, seed + 1, (r) => [
-      blades(r() < 0.5 ? lighten(c, 0.2) : darken(c, 0.16), r.between(0.7, 1)),
+    softPatches(400, 400, 30, seed, [lighten(c, 0.14), darken(c, 0.1), mix(c, '#a89a63', 0.35)], 80, 0.34) +
+    scatter(400, 400, 46, seed + 1, (random) => [
+      blades(random() < 0.5 ? lighten(c, 0.2) : darken(c, 0.16), random.between(0.7, 1)),
       16,
     ]) +
-    scatter(400, 400, 7, seed + 2, (r) => [
-      ellipse(0, 0, 2.6, 2.2, r.pick(['#e9e2c4', '#e3c76c'])) + ellipse(7, 3, 2, 1.7, '#e9e2c4'),
+    scatter(400, 400, 7, seed + 2, (random) => [
+      ellipse(0, 0, 2.6, 2.2, random.pick(['#e9e2c4', '#e3c76c'])) + ellipse(7, 3, 2, 1.7, '#e9e2c4'),
       12,
     ])
   );
@@ -124,12 +135,12 @@ function dirt(): string {
   const c = '#94846a';
   return (
     rect(0, 0, 400, 400, c) +
-    soft(400, 400, 34, 31, [lighten(c, 0.16), darken(c, 0.12)], 80, 0.3) +
-    scatter(400, 400, 26, 32, (r) => {
-      const s = r.between(2.5, 6);
+    softPatches(400, 400, 34, 31, [lighten(c, 0.16), darken(c, 0.12)], 80, 0.3) +
+    scatter(400, 400, 26, 32, (random) => {
+      const s = random.between(2.5, 6);
       return [
         ellipse(1, 1.5, s, s * 0.6, darken(c, 0.3), 'opacity=".5"') +
-          ellipse(0, 0, s, s * 0.6, lighten(c, r.between(0.1, 0.3))),
+          ellipse(0, 0, s, s * 0.6, lighten(c, random.between(0.1, 0.3))),
         9,
       ];
     })
@@ -140,9 +151,9 @@ function gravel(): string {
   const c = '#7d7870';
   return (
     rect(0, 0, 400, 400, c) +
-    scatter(400, 400, 330, 41, (r) => {
-      const s = r.between(4, 9);
-      const tone = r() < 0.5 ? lighten(c, r.between(0, 0.25)) : darken(c, r.between(0, 0.25));
+    scatter(400, 400, 330, 41, (random) => {
+      const s = random.between(4, 9);
+      const tone = random() < 0.5 ? lighten(c, random.between(0, 0.25)) : darken(c, random.between(0, 0.25));
       return [ellipse(0, 1.5, s, s * 0.6, darken(c, 0.34)) + ellipse(0, 0, s, s * 0.58, tone), 12];
     })
   );
@@ -152,15 +163,15 @@ function water(): string {
   const c = '#4f7f8c';
   return (
     rect(0, 0, 400, 400, c) +
-    soft(400, 400, 22, 51, [darken(c, 0.2), lighten(c, 0.1)], 110, 0.28) +
-    scatter(400, 400, 26, 52, (r) => {
-      const w = r.between(14, 40);
+    softPatches(400, 400, 22, 51, [darken(c, 0.2), lighten(c, 0.1)], 110, 0.28) +
+    scatter(400, 400, 26, 52, (random) => {
+      const w = random.between(14, 40);
       return [
         line(
           `M${-w} 0q${w / 2} -6 ${w} 0t${w} 0`,
           lighten(c, 0.42),
           2.4,
-          `opacity="${r.between(0.2, 0.55).toFixed(2)}"`,
+          `opacity="${random.between(0.2, 0.55).toFixed(2)}"`,
         ),
         42,
       ];
@@ -171,11 +182,11 @@ function water(): string {
 function planks(size: number, c: string, rows: number, seed: number): string {
   const h = size / rows;
   let n = seed;
-  const next = (): number => (n = (n * 16807) % 2147483647) / 2147483647;
+  const random = (): number => (n = (n * 16807) % 2147483647) / 2147483647;
   let out = rect(0, 0, size, size, darken(c, 0.4));
   for (let j = 0; j < rows; j++) {
-    const tone = mix(lighten(c, 0.1), darken(c, 0.12), next());
-    const joint = next() * size * 0.8 + size * 0.1;
+    const tone = mix(lighten(c, 0.1), darken(c, 0.12), random());
+    const joint = random() * size * 0.8 + size * 0.1;
     out +=
       rect(0, j * h + 1, size, h - 2, tone) +
       rect(0, j * h + 1, size, 1.8, lighten(c, 0.34), 0, 'opacity=".45"') +
@@ -192,16 +203,16 @@ function planks(size: number, c: string, rows: number, seed: number): string {
   return out;
 }
 
-/** What lies around a town map: roofs of blocks that nobody can enter, kept dark. */
+/** Dark roofs, for the surroundings of maps in town. */
 function roofs(): string {
-  const flat = (x: number, y: number, w: number, h: number, c: string, things: string): string =>
+  const roof = (x: number, y: number, w: number, h: number, c: string, details: string): string =>
     rect(x + 5, y + 7, w, h, '#262b36', 7) +
     shadedRect(x, y, w, h, c, 6) +
     rect(x, y, w, 7, lighten(c, 0.2), 4) +
     rect(x, y, 6, h, lighten(c, 0.12), 3) +
     rect(x + 9, y + 11, w - 18, h - 20, darken(c, 0.1), 4) +
-    things;
-  const unit = (x: number, y: number): string =>
+    details;
+  const airConditioner = (x: number, y: number): string =>
     rect(x + 3, y + 4, 34, 24, '#2b303b', 3) +
     shadedRect(x, y, 34, 22, '#7b8189', 3) +
     ellipse(x + 12, y + 11, 7, 7, '#4a505b') +
@@ -211,31 +222,31 @@ function roofs(): string {
     rect(x - 18, y - 12, 36, 14, '#5b6a74') +
     ellipse(x, y + 2, 18, 9, '#5b6a74') +
     ellipse(x, y - 12, 18, 9, '#7c8a92');
-  const light = (x: number, y: number): string =>
+  const skylight = (x: number, y: number): string =>
     rect(x, y, 44, 28, '#3c4654', 3) +
     rect(x + 4, y + 4, 16, 20, '#5c7483', 2) +
     rect(x + 24, y + 4, 16, 20, '#52697a', 2);
   return (
     rect(0, 0, 480, 400, '#33373f') +
-    flat(8, 8, 218, 176, '#5d5f63', unit(40, 40) + unit(84, 40) + tank(170, 130)) +
-    flat(240, 8, 232, 112, '#6a5b54', light(270, 44) + unit(390, 42)) +
-    flat(240, 134, 104, 122, '#565d66', tank(292, 200)) +
-    flat(358, 134, 114, 122, '#5f6058', light(386, 180)) +
-    flat(8, 198, 130, 194, '#645852', light(40, 240) + unit(60, 330)) +
-    flat(152, 270, 192, 122, '#5a6064', unit(190, 312) + unit(234, 312) + light(286, 320)) +
-    flat(152, 198, 74, 60, '#5f6058', '') +
-    flat(358, 270, 114, 122, '#5d565a', tank(414, 340))
+    roof(8, 8, 218, 176, '#5d5f63', airConditioner(40, 40) + airConditioner(84, 40) + tank(170, 130)) +
+    roof(240, 8, 232, 112, '#6a5b54', skylight(270, 44) + airConditioner(390, 42)) +
+    roof(240, 134, 104, 122, '#565d66', tank(292, 200)) +
+    roof(358, 134, 114, 122, '#5f6058', skylight(386, 180)) +
+    roof(8, 198, 130, 194, '#645852', skylight(40, 240) + airConditioner(60, 330)) +
+    roof(152, 270, 192, 122, '#5a6064', airConditioner(190, 312) + airConditioner(234, 312) + skylight(286, 320)) +
+    roof(152, 198, 74, 60, '#5f6058', '') +
+    roof(358, 270, 114, 122, '#5d565a', tank(414, 340))
   );
 }
 
-/** Treetops, dense and dark, around maps in the open. */
+/** Dark treetops, for the surroundings of maps in the open. */
 function woods(): string {
   const greens = ['#4d6249', '#53694c', '#465a46', '#5b6f4e'];
   return (
     rect(0, 0, 400, 400, '#34443a') +
-    scatter(400, 400, 46, 61, (r) => {
-      const s = r.between(34, 54);
-      const c = r.pick(greens);
+    scatter(400, 400, 46, 61, (random) => {
+      const s = random.between(34, 54);
+      const c = random.pick(greens);
       return [
         ellipse(4, 10, s, s * 0.86, '#2a382f', 'opacity=".8"') +
           shadedEllipse(0, 0, s, s * 0.86, c) +
@@ -258,7 +269,7 @@ function carpet(): string {
         ellipse(px, y, 5, 5, mix(c, '#e0c08a', 0.45));
       return star(x) + (x < 20 ? star(x + 320) : '');
     }).join('') +
-    soft(320, 320, 8, 71, [darken(c, 0.3)], 60, 0.14)
+    softPatches(320, 320, 8, 71, [darken(c, 0.3)], 60, 0.14)
   );
 }
 
@@ -297,7 +308,7 @@ export const grounds: Partial<Record<FloorName, () => string>> = {
       const x = (i % 4) * 80 + (Math.floor(i / 4) % 2 ? 40 : 0);
       return rect(x, Math.floor(i / 4) * 40, 40, 40, '#7f8a86') + rect(x, Math.floor(i / 4) * 40, 40, 1.6, '#9aa39f');
     }).join('') +
-    soft(320, 320, 8, 72, ['#5f5a50'], 60, 0.13),
+    softPatches(320, 320, 8, 72, ['#5f5a50'], 60, 0.13),
   carpet,
   lino: () =>
     slabs('#8fa598', 2, 2, 23, 320, { gap: 1.6, vary: 0.04, cracks: 0 }) +
@@ -305,6 +316,6 @@ export const grounds: Partial<Record<FloorName, () => string>> = {
   steel,
   cement: () =>
     rect(0, 0, 320, 320, '#85827a') +
-    soft(320, 320, 22, 74, ['#96938a', '#73706a'], 70, 0.3) +
+    softPatches(320, 320, 22, 74, ['#96938a', '#73706a'], 70, 0.3) +
     specks(320, 320, 80, 75, ['#9f9c92', '#6b6963']),
 };

@@ -71,12 +71,12 @@ export function wall(x: number, y: number, w: number, h: number, c: string, text
 }
 
 /** A flat roof seen from above: parapet, gravel, and what stands on it. */
-export function flatRoof(x: number, y: number, w: number, roofHeight: number, c: string, things = ''): string {
+export function flatRoof(x: number, y: number, w: number, roofHeight: number, c: string, details = ''): string {
   return (
     shadedRect(x, y, w, roofHeight + 12, lighten(c, 0.2), 7) +
     rect(x + 9, y + 8, w - 18, roofHeight - 8, mix(c, '#6f6d66', 0.5), 4) +
     rect(x + 9, y + 8, w - 18, 5, '#1d2320', 2, 'opacity=".25"') +
-    things +
+    details +
     (houseOptions.hasSnow
       ? rect(x + 9, y + 8, w - 18, roofHeight - 8, SNOW, 6, 'opacity=".86"') +
         ellipse(x + w * 0.3, y + roofHeight * 0.6, w * 0.16, roofHeight * 0.14, '#b4c4d2', 'opacity=".5"')
@@ -87,7 +87,7 @@ export function flatRoof(x: number, y: number, w: number, roofHeight: number, c:
 }
 
 /** Snow that has slid down a little: a ragged lower edge, and the tiles below it. */
-function whiteTiles(x: number, y: number, w: number, h: number, s: number): string {
+function roofSnow(x: number, y: number, w: number, h: number, s: number): string {
   const foot = y + h * 0.68;
   const [left, right] = [x + s * 0.36, x + w - s * 0.36];
   const n = Math.max(4, Math.round(w / 46));
@@ -120,14 +120,14 @@ export function tileRoof(x: number, y: number, w: number, h: number, c: string, 
     def +
     path(outline, fill) +
     rows +
-    (houseOptions.hasSnow ? whiteTiles(x, y, w, h, s) : '') +
+    (houseOptions.hasSnow ? roofSnow(x, y, w, h, s) : '') +
     shadedRect(x + s - 10, y - 5, w - s * 2 + 20, 11, houseOptions.hasSnow ? SNOW : darken(c, 0.08), 5) +
     rect(x, y + h + 1, w, 7, '#1d2320', 0, 'opacity=".28"')
   );
 }
 
-/** Where glass is missing, in shares of the pane. */
-const HOLE = [
+/** The outline of a hole in the glass, in parts of the pane. */
+const HOLE_OUTLINE = [
   [0.2, 0.24],
   [0.44, 0.3],
   [0.58, 0.1],
@@ -141,8 +141,8 @@ const HOLE = [
   [0.1, 0.52],
   [0.3, 0.42],
 ] as const;
-type Pane = 'dark' | 'lit' | 'broken' | 'boards';
-export function pane(x: number, y: number, w: number, h: number, kind: Pane, frame = '#d2c7ae'): string {
+type PaneKind = 'dark' | 'lit' | 'broken' | 'boards';
+export function pane(x: number, y: number, w: number, h: number, kind: PaneKind, frame = '#d2c7ae'): string {
   const glass = kind === 'lit' ? '#ffd583' : '#3f5262';
   return (
     rect(x - 3, y - 3, w + 6, h + 6, frame, 3) +
@@ -155,7 +155,10 @@ export function pane(x: number, y: number, w: number, h: number, kind: Pane, fra
       ? path(`M${x} ${y + h}L${x + w * 0.7} ${y}h${w * 0.2}L${x + w * 0.24} ${y + h}z`, '#9fb8c4', 'opacity=".3"')
       : '') +
     (kind === 'broken'
-      ? path(`M${HOLE.map(([a, b]) => `${(x + w * a).toFixed(1)} ${(y + h * b).toFixed(1)}`).join('L')}z`, '#171b21')
+      ? path(
+          `M${HOLE_OUTLINE.map(([a, b]) => `${(x + w * a).toFixed(1)} ${(y + h * b).toFixed(1)}`).join('L')}z`,
+          '#171b21',
+        )
       : '') +
     (kind === 'boards'
       ? `<g transform="rotate(-7 ${x + w / 2} ${y + h / 2})">${shadedRect(x - 5, y + h * 0.2, w + 10, h * 0.22, '#94724f', 2)}${shadedRect(x - 4, y + h * 0.6, w + 8, h * 0.2, '#86663f', 2)}</g>`
@@ -165,7 +168,7 @@ export function pane(x: number, y: number, w: number, h: number, kind: Pane, fra
   );
 }
 
-/** Rows of windows, each with its own fate. */
+/** Rows of windows: dark, lit, broken or boarded up. */
 export function windows(
   x: number,
   y: number,
@@ -181,7 +184,7 @@ export function windows(
   for (let j = 0; j < rows; j++) {
     for (let i = 0; i < cols; i++) {
       const noise = hashNoise(i * 3 + seed, j * 7 + seed);
-      const kind: Pane =
+      const kind: PaneKind =
         noise < houseOptions.litRatio ? 'lit' : noise > 0.93 ? 'boards' : noise > 0.8 ? 'broken' : 'dark';
       out += pane(x + ((i + 0.5) * w) / cols - size[0] / 2, y + j * pitch, size[0], size[1], kind, frame);
     }
@@ -213,7 +216,7 @@ export function awning(x: number, y: number, w: number, c: string, drop = 26): s
 }
 
 /** An open door with light inside: one may go in here. Its foot is at (cx, foot). */
-export function doorway(cx: number, foot: number, w = 62, h = 84, frame = '#6a513c', double = false): string {
+export function doorway(cx: number, foot: number, w = 62, h = 84, frame = '#6a513c', isDouble = false): string {
   const [x, y] = [cx - w / 2, foot - h];
   const [def, fill] = gradient(['#3a2a20', '#8a5c34', '#f2b65c']);
   const leaf = (lx: number, lean: number): string =>
@@ -226,7 +229,7 @@ export function doorway(cx: number, foot: number, w = 62, h = 84, frame = '#6a51
     rect(x, y, w, h, fill, 2) +
     path(`M${x} ${foot}l${w * 0.2} -${h * 0.22}h${w * 0.6}l${w * 0.2} ${h * 0.22}z`, '#ffd894', 'opacity=".45"') +
     leaf(x, 15) +
-    (double ? leaf(x + w, -15) : '') +
+    (isDouble ? leaf(x + w, -15) : '') +
     shadedRect(x - 13, foot - 3, w + 26, 9, '#b3ad9e', 2)
   );
 }
@@ -249,7 +252,7 @@ export function shutter(x: number, foot: number, w: number, h: number, c = '#8b8
 }
 
 /** A shop window with a few goods behind the glass. */
-export function display(x: number, foot: number, w: number, h: number, goods: string[], frame = '#6a513c'): string {
+export function shopWindow(x: number, foot: number, w: number, h: number, goods: string[], frame = '#6a513c'): string {
   return (
     rect(x - 5, foot - h - 5, w + 10, h + 9, frame, 3) +
     rect(x, foot - h, w, h, '#364652', 2) +
@@ -266,7 +269,7 @@ export function display(x: number, foot: number, w: number, h: number, goods: st
   );
 }
 
-export const aircon = (x: number, y: number): string =>
+export const airConditioner = (x: number, y: number): string =>
   rect(x + 2, y + 4, 34, 22, '#1d2320', 3, 'opacity=".28"') +
   shadedRect(x, y, 34, 22, '#b3b5ad', 3) +
   ellipse(x + 12, y + 11, 8, 8, '#7b807c') +
@@ -310,19 +313,19 @@ export const balcony = (x: number, y: number, w: number, laundry = false): strin
 export const step = (x: number, foot: number, w: number): string => shadedRect(x, foot - 4, w, 10, '#a9a497', 3);
 
 /** Draws a house of w × h whose door's middle is at x = door. */
-export type House = (w: number, h: number, door: number) => string;
+export type DrawHouse = (w: number, h: number, door: number) => string;
 
-export interface Block {
+export interface FlatRoofHouse {
   wall: string;
   texture?: WallTexture;
   roof: string;
   /** Height of the roof's upper side. */
   roofHeight?: number;
-  things?: string;
+  roofDetails?: string;
 }
 
-/** A house with a flat roof; returns the top of its wall, its foot, and what to draw first. */
-export function block(w: number, h: number, b: Block): { top: number; foot: number; body: string } {
+/** A house with a flat roof: the top of its wall, its foot, and the drawing on which windows and doors go. */
+export function flatRoofHouse(w: number, h: number, b: FlatRoofHouse): { top: number; foot: number; body: string } {
   const roofHeight = b.roofHeight ?? 44;
   const top = roofHeight + 18;
   const foot = h - 10;
@@ -332,7 +335,7 @@ export function block(w: number, h: number, b: Block): { top: number; foot: numb
     body:
       shadow(w / 2, h - 11, w - 6, 30) +
       wall(12, roofHeight + 4, w - 24, foot - roofHeight - 4, b.wall, b.texture) +
-      flatRoof(9, 4, w - 18, roofHeight, b.roof, b.things),
+      flatRoof(9, 4, w - 18, roofHeight, b.roof, b.roofDetails),
   };
 }
 

@@ -16,7 +16,7 @@ import {
 } from '../shapes';
 
 type Draw = (w: number, h: number) => string;
-export type Things = Partial<Record<ThingName, Draw>>;
+export type ThingDrawings = Partial<Record<ThingName, Draw>>;
 
 const trunk = (cx: number, top: number, foot: number, w: number, c = '#6f5542'): string =>
   shadedColumn(cx - w / 2, top, w, foot - top, c, w * 0.2) +
@@ -42,13 +42,13 @@ const tree: Draw = (w, h) =>
   shadow(w / 2, h - 9, 110, 22) + trunk(w / 2, h * 0.5, h - 8, 18) + crown(w / 2, h * 0.36, 68, '#6f9150');
 
 const pine: Draw = (w, h) => {
-  const tier = (y: number, half: number, high: number, c: string): string =>
+  const tier = (y: number, halfWidth: number, height: number, c: string): string =>
     path(
-      `M${w / 2} ${y}q${half * 0.4} ${high * 0.6} ${half} ${high}q-${half * 0.5} ${9} -${half} 6q-${half * 0.5} 5 -${half} -6q${half * 0.6} -${high * 0.4} ${half} -${high}z`,
+      `M${w / 2} ${y}q${halfWidth * 0.4} ${height * 0.6} ${halfWidth} ${height}q-${halfWidth * 0.5} ${9} -${halfWidth} 6q-${halfWidth * 0.5} 5 -${halfWidth} -6q${halfWidth * 0.6} -${height * 0.4} ${halfWidth} -${height}z`,
       c,
     ) +
     path(
-      `M${w / 2} ${y + 6}q-${half * 0.34} ${high * 0.55} -${half * 0.8} ${high * 0.9}q${half * 0.4} 3 ${half * 0.6} -2z`,
+      `M${w / 2} ${y + 6}q-${halfWidth * 0.34} ${height * 0.55} -${halfWidth * 0.8} ${height * 0.9}q${halfWidth * 0.4} 3 ${halfWidth * 0.6} -2z`,
       lighten(c, 0.2),
       'opacity=".5"',
     );
@@ -86,7 +86,7 @@ const deadTree: Draw = (w, h) => {
   );
 };
 
-export const nature: Things = {
+export const nature: ThingDrawings = {
   tree,
   pine,
   bush,

@@ -1,9 +1,9 @@
-/** Pictures of chapters and levels: the town's own houses under a sky with a mood. */
+/** Pictures of chapters and levels: houses of the town under the chapter's sky. */
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { seededRandom } from '../../content/world/random';
 import { CHAPTERS, type Chapter, type SkyName } from '../../content/world/chapters';
 import { THINGS, type ThingName } from '../../content/world/things';
-import { gradient, uid } from '../kit';
+import { gradient, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { drawBuilding } from './buildings';
 import type { Season } from '../../content/world/seasons';
@@ -12,136 +12,136 @@ import { shadedEllipse, darken, glow, line, lighten, mix, ellipse, path, rect } 
 import { houseIn, thingIn } from './seasons';
 import { drawThing } from './things';
 
-interface Sky {
+interface SkyColors {
   sky: [string, string, string];
   ground: string;
   /** Colour and strength of the light that lies over everything. */
   tint: [string, number];
-  /** Share of lit windows. */
-  litWindows: number;
+  /** Which part of the windows is lit. */
+  litRatio: number;
 }
 
-const SKIES: Record<SkyName, Sky> = {
-  day: { sky: ['#7fb2c9', '#b9d3cf', '#e9e3c4'], ground: '#8b9274', tint: ['#fff0c4', 0.06], litWindows: 0.08 },
-  dawn: { sky: ['#8f9fc4', '#f0b79a', '#ffe2a8'], ground: '#93886e', tint: ['#ffb27a', 0.14], litWindows: 0.2 },
-  dusk: { sky: ['#5a5590', '#d9776a', '#ffc27a'], ground: '#83705f', tint: ['#d9583f', 0.16], litWindows: 0.45 },
-  night: { sky: ['#141c3c', '#2c3a66', '#55638c'], ground: '#4b5263', tint: ['#18224e', 0.36], litWindows: 0.6 },
-  rain: { sky: ['#566a7a', '#7f9199', '#a9b3ac'], ground: '#687069', tint: ['#3a4f63', 0.24], litWindows: 0.35 },
-  fog: { sky: ['#a3b0ac', '#c3cac0', '#dadacb'], ground: '#8f9484', tint: ['#c9d2c8', 0.24], litWindows: 0.3 },
-  blood: { sky: ['#2a0f1c', '#7a2430', '#d9604a'], ground: '#5a3a3c', tint: ['#6b1226', 0.3], litWindows: 0.35 },
-  storm: { sky: ['#262d42', '#4d5870', '#8a8f94'], ground: '#59605f', tint: ['#26304a', 0.3], litWindows: 0.4 },
+const SKIES: Record<SkyName, SkyColors> = {
+  day: { sky: ['#7fb2c9', '#b9d3cf', '#e9e3c4'], ground: '#8b9274', tint: ['#fff0c4', 0.06], litRatio: 0.08 },
+  dawn: { sky: ['#8f9fc4', '#f0b79a', '#ffe2a8'], ground: '#93886e', tint: ['#ffb27a', 0.14], litRatio: 0.2 },
+  dusk: { sky: ['#5a5590', '#d9776a', '#ffc27a'], ground: '#83705f', tint: ['#d9583f', 0.16], litRatio: 0.45 },
+  night: { sky: ['#141c3c', '#2c3a66', '#55638c'], ground: '#4b5263', tint: ['#18224e', 0.36], litRatio: 0.6 },
+  rain: { sky: ['#566a7a', '#7f9199', '#a9b3ac'], ground: '#687069', tint: ['#3a4f63', 0.24], litRatio: 0.35 },
+  fog: { sky: ['#a3b0ac', '#c3cac0', '#dadacb'], ground: '#8f9484', tint: ['#c9d2c8', 0.24], litRatio: 0.3 },
+  blood: { sky: ['#2a0f1c', '#7a2430', '#d9604a'], ground: '#5a3a3c', tint: ['#6b1226', 0.3], litRatio: 0.35 },
+  storm: { sky: ['#262d42', '#4d5870', '#8a8f94'], ground: '#59605f', tint: ['#26304a', 0.3], litRatio: 0.4 },
 };
 
-function drawSky(w: number, horizon: number, mood: SkyName, seed: number): string {
-  const { sky } = SKIES[mood];
-  const c = seededRandom(seed);
+function drawSky(w: number, horizon: number, skyName: SkyName, seed: number): string {
+  const { sky } = SKIES[skyName];
+  const random = seededRandom(seed);
   const [def, fill] = gradient(sky);
-  const cloud = (x: number, y: number, s: number, colour: string): string =>
-    `<g opacity=".5">${ellipse(x, y, 58 * s, 12 * s, colour)}${ellipse(x - 18 * s, y - 9 * s, 24 * s, 14 * s, colour)}${ellipse(x + 14 * s, y - 13 * s, 28 * s, 18 * s, colour)}</g>`;
+  const cloud = (x: number, y: number, s: number, color: string): string =>
+    `<g opacity=".5">${ellipse(x, y, 58 * s, 12 * s, color)}${ellipse(x - 18 * s, y - 9 * s, 24 * s, 14 * s, color)}${ellipse(x + 14 * s, y - 13 * s, 28 * s, 18 * s, color)}</g>`;
   const light =
-    mood === 'night'
+    skyName === 'night'
       ? Array.from({ length: 26 }, () =>
           ellipse(
-            Math.round(c() * w),
-            Math.round(c() * horizon * 0.7),
+            Math.round(random() * w),
+            Math.round(random() * horizon * 0.7),
             1.3,
             1.3,
             '#fff',
-            `opacity="${c.between(0.3, 0.9).toFixed(1)}"`,
+            `opacity="${random.between(0.3, 0.9).toFixed(1)}"`,
           ),
         ).join('') +
         glow(w * 0.8, horizon * 0.3, 60, 60, '#e6e9ff', 0.5) +
         shadedEllipse(w * 0.8, horizon * 0.3, 20, 20, '#e9e6d2')
-      : mood === 'blood'
+      : skyName === 'blood'
         ? glow(w * 0.74, horizon * 0.4, 120, 110, '#ff6a4a', 0.7) +
           shadedEllipse(w * 0.74, horizon * 0.4, 36, 36, '#d9503f')
-        : mood === 'dawn' || mood === 'dusk'
+        : skyName === 'dawn' || skyName === 'dusk'
           ? glow(w * 0.3, horizon * 0.92, 170, 110, '#fff0b8', 0.85) +
             ellipse(w * 0.3, horizon * 0.9, 24, 24, '#fff4cc')
-          : mood === 'day'
+          : skyName === 'day'
             ? glow(w * 0.2, horizon * 0.2, 90, 80, '#fff8dc', 0.8)
-            : mood === 'storm'
+            : skyName === 'storm'
               ? path(
                   `M${w * 0.68} 0l-20 ${horizon * 0.36}h14l-22 ${horizon * 0.4}l50 -${horizon * 0.5}h-16l20 -${horizon * 0.26}z`,
                   '#fff6c4',
                 ) + glow(w * 0.68, horizon * 0.3, 100, 90, '#dfe6ff', 0.5)
               : '';
-  const cloudy = mood === 'storm' || mood === 'rain' ? 6 : mood === 'night' || mood === 'fog' ? 2 : 3;
+  const cloudCount = skyName === 'storm' || skyName === 'rain' ? 6 : skyName === 'night' || skyName === 'fog' ? 2 : 3;
   return (
     def +
     rect(0, 0, w, horizon + 4, fill) +
     light +
-    Array.from({ length: cloudy }, () =>
+    Array.from({ length: cloudCount }, () =>
       cloud(
-        c() * w,
-        c.between(0.06, 0.5) * horizon,
-        c.between(0.7, 1.3),
-        mix(sky[1], mood === 'storm' ? '#1d2436' : '#ffffff', 0.45),
+        random() * w,
+        random.between(0.06, 0.5) * horizon,
+        random.between(0.7, 1.3),
+        mix(sky[1], skyName === 'storm' ? '#1d2436' : '#ffffff', 0.45),
       ),
     ).join('')
   );
 }
 
-/** The town behind the town. */
-function skyline(w: number, horizon: number, mood: SkyName, seed: number): string {
-  const c = seededRandom(seed + 9);
-  const { sky, litWindows: share } = SKIES[mood];
+/** Silhouettes of houses at the horizon. */
+function skyline(w: number, horizon: number, skyName: SkyName, seed: number): string {
+  const random = seededRandom(seed + 9);
+  const { sky, litRatio: litRatio } = SKIES[skyName];
   return [0.28, 0.5]
     .map((depth, row) => {
-      const colour = mix(sky[2], '#2f3a4e', depth);
+      const color = mix(sky[2], '#2f3a4e', depth);
       let out = '';
       for (let x = -10; x < w;) {
-        const bw = c.between(26, 56);
-        const bh = c.between(24, row ? 62 : 96);
-        out += rect(Math.round(x), Math.round(horizon - bh), Math.round(bw) + 1, Math.round(bh) + 4, colour, 2);
+        const bw = random.between(26, 56);
+        const bh = random.between(24, row ? 62 : 96);
+        out += rect(Math.round(x), Math.round(horizon - bh), Math.round(bw) + 1, Math.round(bh) + 4, color, 2);
         for (let i = 0; i < 3; i++)
-          if (c() < share)
+          if (random() < litRatio)
             out += rect(
-              Math.round(x + c() * (bw - 8)),
-              Math.round(horizon - c() * (bh - 8) - 6),
+              Math.round(x + random() * (bw - 8)),
+              Math.round(horizon - random() * (bh - 8) - 6),
               4,
               5,
               '#ffd98a',
               1,
               'opacity=".8"',
             );
-        x += bw + c.between(-2, 12);
+        x += bw + random.between(-2, 12);
       }
       return out;
     })
     .join('');
 }
 
-function weather(w: number, h: number, mood: SkyName, seed: number): string {
-  const c = seededRandom(seed + 4);
-  if (mood === 'rain' || mood === 'storm')
-    return `<g opacity=".42">${line(Array.from({ length: 70 }, () => `M${Math.round(c() * w)} ${Math.round(c() * h)}l-5 17`).join(''), '#dbe6ee', 1.7)}</g>`;
-  if (mood === 'fog')
+function weather(w: number, h: number, skyName: SkyName, seed: number): string {
+  const random = seededRandom(seed + 4);
+  if (skyName === 'rain' || skyName === 'storm')
+    return `<g opacity=".42">${line(Array.from({ length: 70 }, () => `M${Math.round(random() * w)} ${Math.round(random() * h)}l-5 17`).join(''), '#dbe6ee', 1.7)}</g>`;
+  if (skyName === 'fog')
     return [0.56, 0.7, 0.86].map((y, i) => glow(w * (0.3 + i * 0.2), h * y, w * 0.6, 34, '#eef0e6', 0.7)).join('');
-  if (mood === 'blood')
+  if (skyName === 'blood')
     return Array.from({ length: 22 }, () =>
-      ellipse(Math.round(c() * w), Math.round(c() * h), 1.8, 1.8, '#ffb07a', 'opacity=".7"'),
+      ellipse(Math.round(random() * w), Math.round(random() * h), 1.8, 1.8, '#ffb07a', 'opacity=".7"'),
     ).join('');
   return '';
 }
 
-function flakes(w: number, h: number, seed: number): string {
-  const c = seededRandom(seed + 6);
+function snowflakes(w: number, h: number, seed: number): string {
+  const random = seededRandom(seed + 6);
   return Array.from({ length: 60 }, () => {
-    const r = c.between(1, 3);
-    return ellipse(Math.round(c() * w), Math.round(c() * h), r, r, '#fff', 'opacity=".85"');
+    const r = random.between(1, 3);
+    return ellipse(Math.round(random() * w), Math.round(random() * h), r, r, '#fff', 'opacity=".85"');
   }).join('');
 }
 
-type Item = { body: () => string; w: number; h: number; x: number; foot: number; scale: number; door?: number };
-export const house = (name: BuildingName, x: number, foot: number, scale: number, season?: Season): Item => ({
+type SceneItem = { body: () => string; w: number; h: number; x: number; foot: number; scale: number; door?: number };
+export const house = (name: BuildingName, x: number, foot: number, scale: number, season?: Season): SceneItem => ({
   body: () => (season ? houseIn(season, name) : drawBuilding(name)),
   ...BUILDINGS[name],
   x,
   foot,
   scale,
 });
-export const thing = (name: ThingName, x: number, foot: number, scale: number, season?: Season): Item => ({
+export const thing = (name: ThingName, x: number, foot: number, scale: number, season?: Season): SceneItem => ({
   body: () => (season ? thingIn(season, name) : drawThing(name)),
   ...THINGS[name],
   x,
@@ -150,19 +150,26 @@ export const thing = (name: ThingName, x: number, foot: number, scale: number, s
 });
 
 /** What the season makes of the ground, and how much of it. */
-const GROUND: Record<Season, readonly [colour: string, ratio: number]> = {
+const SEASON_GROUNDS: Record<Season, readonly [color: string, ratio: number]> = {
   wild: ['#6f9148', 0.45],
   autumn: ['#a8793f', 0.5],
   winter: [SNOW, 0.72],
   spring: ['#8fb05a', 0.5],
 };
 
-export function scene(w: number, h: number, mood: SkyName, seed: number, items: Item[], season?: Season): string {
-  const { ground: usualGround, tint, litWindows: share } = SKIES[mood];
-  const ground = season ? mix(usualGround, ...GROUND[season]) : usualGround;
+export function scene(
+  w: number,
+  h: number,
+  skyName: SkyName,
+  seed: number,
+  items: SceneItem[],
+  season?: Season,
+): string {
+  const { ground: usualGround, tint, litRatio: litRatio } = SKIES[skyName];
+  const ground = season ? mix(usualGround, ...SEASON_GROUNDS[season]) : usualGround;
   const horizon = h * 0.56;
   const previousRatio = houseOptions.litRatio;
-  houseOptions.litRatio = share;
+  houseOptions.litRatio = litRatio;
   const standing = items
     .sort((a, b) => a.foot - b.foot)
     .map(
@@ -171,9 +178,9 @@ export function scene(w: number, h: number, mood: SkyName, seed: number, items: 
     )
     .join('');
   houseOptions.litRatio = previousRatio;
-  // the light from open doors stays warm whatever hangs over the town
+  // Light from open doors isn't tinted.
   const doors =
-    share < 0.3
+    litRatio < 0.3
       ? ''
       : items
           .map(({ door, x, foot, scale }) =>
@@ -184,11 +191,11 @@ export function scene(w: number, h: number, mood: SkyName, seed: number, items: 
           .join('');
   const [def, fill] = gradient([lighten(ground, 0.1), ground, darken(ground, 0.3)]);
   const street = mix(ground, '#565b62', 0.75);
-  const clip = uid();
+  const clip = uniqueId();
   return (
     `<defs><clipPath id="${clip}">${rect(0, 0, w, h, '#000', 18)}</clipPath></defs><g clip-path="url(#${clip})">` +
-    drawSky(w, horizon, mood, seed) +
-    skyline(w, horizon, mood, seed) +
+    drawSky(w, horizon, skyName, seed) +
+    skyline(w, horizon, skyName, seed) +
     def +
     rect(0, horizon, w, h - horizon, fill) +
     rect(0, h * 0.81, w, h * 0.19, street) +
@@ -197,12 +204,12 @@ export function scene(w: number, h: number, mood: SkyName, seed: number, items: 
     standing +
     rect(0, 0, w, h, tint[0], 0, `opacity="${tint[1]}"`) +
     doors +
-    (season === 'winter' ? flakes(w, h, seed) : weather(w, h, mood, seed)) +
+    (season === 'winter' ? snowflakes(w, h, seed) : weather(w, h, skyName, seed)) +
     `</g><rect x="2" y="2" width="${w - 4}" height="${h - 4}" rx="17" fill="none" stroke="#fbf1dc" stroke-width="4" opacity=".9"/>`
   );
 }
 
-export const scaleToHeight = (name: BuildingName, high: number): number => high / BUILDINGS[name].h;
+export const scaleToHeight = (name: BuildingName, height: number): number => height / BUILDINGS[name].h;
 
 function chapterPicture({ sky, houses, things, season }: Chapter, seed: number): string {
   const [w, h] = [600, 300];
@@ -226,26 +233,26 @@ function chapterPicture({ sky, houses, things, season }: Chapter, seed: number):
 function levelPicture({ sky, houses, things, season }: Chapter, k: number, seed: number): string {
   const [w, h] = [400, 220];
   const main = houses[k];
-  const left = seed % 2 === 0;
+  const isLeft = seed % 2 === 0;
   return scene(
     w,
     h,
     sky[k + 1],
     seed,
     [
-      house(houses[(k + 1) % 3], left ? 330 : 70, h * 0.78, scaleToHeight(houses[(k + 1) % 3], 104), season),
-      house(main, left ? 150 : 250, h * 0.82, scaleToHeight(main, 158), season),
-      thing(things[k], left ? 300 : 104, h * 0.965, Math.min(0.62, 92 / THINGS[things[k]].h), season),
+      house(houses[(k + 1) % 3], isLeft ? 330 : 70, h * 0.78, scaleToHeight(houses[(k + 1) % 3], 104), season),
+      house(main, isLeft ? 150 : 250, h * 0.82, scaleToHeight(main, 158), season),
+      thing(things[k], isLeft ? 300 : 104, h * 0.965, Math.min(0.62, 92 / THINGS[things[k]].h), season),
     ],
     season,
   );
 }
 
-/** A chapter of hard mode: its street again, under a sky that means it. */
+/** A chapter of hard mode: the same street under a darker sky. */
 function hardPicture({ houses: [a, b, c], things }: Chapter, n: number): string {
   const [w, h] = [640, 200];
-  const mood: SkyName = (['blood', 'storm', 'night'] as const)[n % 3];
-  return scene(w, h, mood, n * 5 + 3, [
+  const skyName: SkyName = (['blood', 'storm', 'night'] as const)[n % 3];
+  return scene(w, h, skyName, n * 5 + 3, [
     house(b, 116, h * 0.8, scaleToHeight(b, 118)),
     house(c, w - 112, h * 0.8, scaleToHeight(c, 116)),
     house(a, w / 2, h * 0.84, scaleToHeight(a, 146)),

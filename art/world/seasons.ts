@@ -1,16 +1,16 @@
-/** The same streets after a summer without gardeners, in autumn, under snow and in spring. */
+/** The world in other seasons: overgrown, in autumn, under snow and in spring. */
 import { seededRandom } from '../../content/world/random';
 import { BUILDINGS, type Building, type BuildingName } from '../../content/world/buildings';
 import { FLOORS, type FloorName } from '../../content/world/floors';
 import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-buildings';
 import { SEASONAL, IN_CAMP, SEASONS, SNOW_ONLY, type Season } from '../../content/world/seasons';
 import { THINGS, type ThingName } from '../../content/world/things';
-import { uid } from '../kit';
+import { uniqueId } from '../kit';
 import { placed, shadedEllipse, line, lighten, ellipse, path, scatter } from '../shapes';
 import { toSvg, type Picture } from '../source';
 import { drawBuilding } from './buildings';
 import { drawCampBuilding } from './camp';
-import { floors as bare } from './floors';
+import { floors as usualFloors } from './floors';
 import { houseOptions, SNOW } from './house-parts';
 import { nature } from './nature';
 import { drawThing } from './things';
@@ -19,8 +19,8 @@ type Hsl = [hue: number, saturation: number, light: number];
 
 function toHsl(hex: string): Hsl {
   const [r, g, b] = [1, 3, 5].map((i) => parseInt(hex.slice(i, i + 2), 16) / 255);
-  const [max, least] = [Math.max(r, g, b), Math.min(r, g, b)];
-  const [l, d] = [(max + least) / 2, max - least];
+  const [max, min] = [Math.max(r, g, b), Math.min(r, g, b)];
+  const [l, d] = [(max + min) / 2, max - min];
   if (!d) return [0, 0, l];
   const h = max === r ? ((g - b) / d + 6) % 6 : max === g ? (b - r) / d + 2 : (r - g) / d + 4;
   return [h * 60, d / (1 - Math.abs(2 * l - 1)), l];
@@ -29,48 +29,48 @@ function toHsl(hex: string): Hsl {
 function toHex([h, s, l]: Hsl): string {
   const k = (n: number): number => (n + h / 30) % 12;
   const a = s * Math.min(l, 1 - l);
-  const part = (n: number): string =>
+  const channel = (n: number): string =>
     Math.round(255 * (l - a * Math.max(-1, Math.min(k(n) - 3, 9 - k(n), 1))))
       .toString(16)
       .padStart(2, '0');
-  return `#${part(0)}${part(8)}${part(4)}`;
+  return `#${channel(0)}${channel(8)}${channel(4)}`;
 }
 
-/** What becomes of a leaf's colour; bark, stone and paint keep theirs. */
-const LEAF: Record<Season, (leaf: Hsl) => Hsl> = {
+/** Colours of leaves by season; bark, stone and paint keep theirs. */
+const LEAF_COLORS: Record<Season, (leaf: Hsl) => Hsl> = {
   wild: ([h, s, l]) => [h * 0.92 + 12, Math.min(1, s * 1.5), l * 0.9],
   autumn: ([h, s, l]) => [18 + ((h - 62) / 110) * 30, Math.min(0.72, s * 2.1), l * 1.04],
   winter: ([, s, l]) => [206, s * 0.5, 0.6 + l * 0.36],
   spring: ([h, s, l]) => [h * 0.8 + 14, Math.min(0.7, s * 1.7), Math.min(0.8, l * 1.16)],
 };
-/** `shift`: how much more to the yellow. */
-const greenery = (svg: string, season: Season, shift = 0): string =>
+/** Gives all green parts of a drawing the season's colours. */
+const recolorLeaves = (svg: string, season: Season, hueShift = 0): string =>
   svg.replace(/#[0-9a-f]{6}\b/gi, (hex) => {
     const hsl = toHsl(hex);
     const isLeaf = hsl[0] > 62 && hsl[0] < 172 && hsl[1] > 0.07;
     if (!isLeaf) return hex;
-    const [h, s, l] = LEAF[season](hsl);
-    return toHex([h + shift, s, l]);
+    const [h, s, l] = LEAF_COLORS[season](hsl);
+    return toHex([h + hueShift, s, l]);
   });
 
 /** Snow lies wherever nothing is above it: along the upper edges of whatever stands there. */
-function snowedIn(svg: string, thick: number): string {
-  const id = uid();
+function withSnow(svg: string, thickness: number): string {
+  const id = uniqueId();
   return (
     `<defs><filter id="${id}" x="-.05" y="-.05" width="1.1" height="1.1" color-interpolation-filters="sRGB">` +
     // The soft shadow on the ground catches none.
     `<feComponentTransfer in="SourceAlpha" result="body"><feFuncA type="linear" slope="3" intercept="-1.6"/></feComponentTransfer>` +
-    `<feOffset in="body" dy="${thick}" result="lower"/><feComposite in="body" in2="lower" operator="out" result="edge"/>` +
+    `<feOffset in="body" dy="${thickness}" result="lower"/><feComposite in="body" in2="lower" operator="out" result="edge"/>` +
     `<feGaussianBlur in="edge" stdDeviation="1.6" result="soft"/><feFlood flood-color="${SNOW}"/>` +
     `<feComposite in2="soft" operator="in" result="snow"/><feComposite in="snow" in2="body" operator="in" result="cap"/>` +
     `<feMerge><feMergeNode in="SourceGraphic"/><feMergeNode in="cap"/></feMerge></filter></defs><g filter="url(#${id})">${svg}</g>`
   );
 }
 
-/** Nothing of it shows beside the house. */
-function clipToHouse(house: string, laid: string): string {
-  const id = uid();
-  return `${house}<mask id="${id}" mask-type="alpha">${house}</mask><g mask="url(#${id})">${laid}</g>`;
+/** Draws `cover` onto a house, and nothing beside it. */
+function clipToHouse(house: string, cover: string): string {
+  const id = uniqueId();
+  return `${house}<mask id="${id}" mask-type="alpha">${house}</mask><g mask="url(#${id})">${cover}</g>`;
 }
 
 const IVY: Record<Season, readonly string[]> = {
@@ -81,26 +81,26 @@ const IVY: Record<Season, readonly string[]> = {
 };
 
 /** Ivy climbs a house from its corners; it never hides the door. */
-function overgrown(house: string, { w, h, door }: Building, season: Season, seed: number): string {
-  const c = seededRandom(seed * 17 + 5);
-  const colours = IVY[season];
-  const bare = season === 'winter';
+function withIvy(house: string, { w, h, door }: Building, season: Season, seed: number): string {
+  const random = seededRandom(seed * 17 + 5);
+  const colors = IVY[season];
+  const isBare = season === 'winter';
   let ivy = '';
   for (const side of [-1, 1]) {
-    const high = (h - 40) * c.between(0.4, 0.86);
-    const wide = w * c.between(0.14, 0.24);
+    const maxHeight = (h - 40) * random.between(0.4, 0.86);
+    const maxWidth = w * random.between(0.14, 0.24);
     for (let i = 0; i < 44; i++) {
-      const up = c();
-      const reach = wide * (1.15 - up) * c();
-      const x = side < 0 ? 10 + reach : w - 10 - reach;
-      if (door !== undefined && Math.abs(x - w / 2 - door) < 40 && up < 0.4) continue;
-      const r = c.between(6, 13) * (1.1 - up * 0.5);
-      const y = h - 14 - up * high;
-      ivy += bare
-        ? line(`M${x} ${y}q${c.between(-9, 9)} ${-r} ${c.between(-5, 5)} ${-r * 2.4}`, colours[i % 2], 2.6)
-        : shadedEllipse(x, y, r, r * 0.86, colours[i % 3]);
-      if (!bare && i % 4 === 0)
-        ivy += ellipse(x - 3, y - 4, r * 0.34, r * 0.2, lighten(colours[i % 3], 0.4), 'opacity=".7"');
+      const ratio = random();
+      const inset = maxWidth * (1.15 - ratio) * random();
+      const x = side < 0 ? 10 + inset : w - 10 - inset;
+      if (door !== undefined && Math.abs(x - w / 2 - door) < 40 && ratio < 0.4) continue;
+      const r = random.between(6, 13) * (1.1 - ratio * 0.5);
+      const y = h - 14 - ratio * maxHeight;
+      ivy += isBare
+        ? line(`M${x} ${y}q${random.between(-9, 9)} ${-r} ${random.between(-5, 5)} ${-r * 2.4}`, colors[i % 2], 2.6)
+        : shadedEllipse(x, y, r, r * 0.86, colors[i % 3]);
+      if (!isBare && i % 4 === 0)
+        ivy += ellipse(x - 3, y - 4, r * 0.34, r * 0.2, lighten(colors[i % 3], 0.4), 'opacity=".7"');
     }
   }
   return clipToHouse(house, ivy);
@@ -108,34 +108,34 @@ function overgrown(house: string, { w, h, door }: Building, season: Season, seed
 
 /** What lies at the foot of a wall in this season. */
 function drift(w: number, h: number, season: Season, seed: number): string {
-  const c = seededRandom(seed * 31 + 2);
+  const random = seededRandom(seed * 31 + 2);
   const heap = (x: number, r: number): string =>
     season === 'winter'
       ? shadedEllipse(x, h - 9, r, r * 0.34, SNOW)
       : season === 'autumn'
         ? ellipse(x, h - 9, r, r * 0.26, '#8a5a34', 'opacity=".85"') +
           Array.from({ length: 7 }, () =>
-            leaf(x + c.between(-r, r), h - 9 + c.between(-6, 5), c.int(0, 360), c.pick(FALLEN)),
+            leaf(x + random.between(-r, r), h - 9 + random.between(-6, 5), random.int(0, 360), random.pick(FALLEN)),
           ).join('')
-        : tuft(x, h - 6, c.between(0.9, 1.6), c.pick(IVY[season]));
-  return [0.1, 0.26, 0.76, 0.9].map((at) => heap(w * at + c.between(-8, 8), c.between(18, 34))).join('');
+        : tuft(x, h - 6, random.between(0.9, 1.6), random.pick(IVY[season]));
+  return [0.1, 0.26, 0.76, 0.9].map((at) => heap(w * at + random.between(-8, 8), random.between(18, 34))).join('');
 }
 
 const FALLEN = ['#c98a35', '#b5602f', '#d9a845', '#a04a34'] as const;
-const leaf = (x: number, y: number, angle: number, colour: string): string =>
-  `<g transform="translate(${x.toFixed(1)},${y.toFixed(1)}) rotate(${angle})">${path('M-7 0q7 -6 14 0q-7 6 -14 0z', colour)}</g>`;
-const tuft = (x: number, y: number, s: number, colour: string): string =>
-  `<g transform="translate(${x.toFixed(1)},${y.toFixed(1)}) scale(${s.toFixed(2)})">${line('M0 0q-4 -9 -10 -14M0 0q0 -11 1 -20M0 0q5 -8 11 -13M0 0q-2 -9 -5 -18', colour, 2.8)}</g>`;
+const leaf = (x: number, y: number, angle: number, color: string): string =>
+  `<g transform="translate(${x.toFixed(1)},${y.toFixed(1)}) rotate(${angle})">${path('M-7 0q7 -6 14 0q-7 6 -14 0z', color)}</g>`;
+const tuft = (x: number, y: number, s: number, color: string): string =>
+  `<g transform="translate(${x.toFixed(1)},${y.toFixed(1)}) scale(${s.toFixed(2)})">${line('M0 0q-4 -9 -10 -14M0 0q0 -11 1 -20M0 0q5 -8 11 -13M0 0q-2 -9 -5 -18', color, 2.8)}</g>`;
 
-/** Grounds on which nothing grows by itself. */
+/** Grounds without grass. */
 const STREET: readonly FloorName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'gravel', 'dirt', 'roofs'];
 const KERBS: readonly FloorName[] = ['kerbH', 'kerbV'];
 const GROUND: readonly FloorName[] = [...STREET, 'grass', 'meadow'];
 
 /** What a plough leaves behind. */
 const ploughedSnow = (w: number, h: number, n: number, seed: number): string =>
-  scatter(w, h, n, seed, (c) => {
-    const r = c.between(5, 13);
+  scatter(w, h, n, seed, (random) => {
+    const r = random.between(5, 13);
     return [
       ellipse(2, r * 0.3, r * 1.3, r * 0.6, '#3f4b58', 'opacity=".25"') +
         ellipse(0, 0, r * 1.2, r * 0.52, '#c3d0dc') +
@@ -144,70 +144,81 @@ const ploughedSnow = (w: number, h: number, n: number, seed: number): string =>
       r * 2,
     ];
   });
-const steps = (turn: number): string =>
-  `<g transform="rotate(${turn})">${[-2, -1, 0, 1, 2].map((i) => ellipse(i * 21, (i % 2) * 9, 5.4, 3.2, '#93a6b9', 'opacity=".6"')).join('')}</g>`;
+const footprints = (angle: number): string =>
+  `<g transform="rotate(${angle})">${[-2, -1, 0, 1, 2].map((i) => ellipse(i * 21, (i % 2) * 9, 5.4, 3.2, '#93a6b9', 'opacity=".6"')).join('')}</g>`;
 
-const ledge = (w: number): string =>
+const snowOnLedge = (w: number): string =>
   Array.from({ length: 13 }, (_, i) => ellipse((i * w) / 12, 2, w / 20, [12, 9, 14, 8][i % 4], SNOW)).join('');
 
 /** Snow from the road and fallen leaves end at the kerb. What crosses the end of the strip comes in again at its start. */
-function atKerb(season: Season, w: number, h: number): string {
+function alongKerb(season: Season, w: number, h: number): string {
   if (season === 'winter') {
-    const [narrow, long] = [Math.min(w, h), Math.max(w, h)];
+    const [narrow, length] = [Math.min(w, h), Math.max(w, h)];
     const r = narrow * 0.66;
     return Array.from({ length: 21 }, (_, i) => {
-      const along = (i * long) / 20;
+      const along = (i * length) / 20;
       const [x, y] = w > h ? [along, narrow * 0.42] : [narrow * 0.42, along];
-      const wide = [1, 0.74, 0.92, 0.6][i % 4];
-      const [rx, ry] = w > h ? [16, r * wide] : [r * wide, 16];
+      const widthFactor = [1, 0.74, 0.92, 0.6][i % 4];
+      const [rx, ry] = w > h ? [16, r * widthFactor] : [r * widthFactor, 16];
       return ellipse(x, y, rx, ry, '#c3d0dc') + ellipse(x - 1, y - 2, rx * 0.84, ry * 0.74, SNOW);
     }).join('');
   }
-  return season === 'autumn' ? scatter(w, h, 26, 313, (c) => [leaf(0, 0, c.int(0, 360), c.pick(FALLEN)), 8]) : '';
+  return season === 'autumn'
+    ? scatter(w, h, 26, 313, (random) => [leaf(0, 0, random.int(0, 360), random.pick(FALLEN)), 8])
+    : '';
 }
 
 /** Laid over a tile without a visible edge. */
 const TILE_COVER: Record<Season, (w: number, h: number, name: FloorName) => string> = {
   wild: (w, h, name) =>
-    scatter(w, h, name === 'asphalt' ? 11 : 20, 301, (c) => [
-      ellipse(0, 0, c.between(16, 44), c.between(7, 17), '#5f7a48', 'opacity=".34"') +
+    scatter(w, h, name === 'asphalt' ? 11 : 20, 301, (random) => [
+      ellipse(0, 0, random.between(16, 44), random.between(7, 17), '#5f7a48', 'opacity=".34"') +
         [0, 1, 2]
-          .map(() => tuft(c.between(-20, 20), c.between(-6, 6), c.between(0.5, 0.95), c.pick(IVY.wild)))
+          .map(() =>
+            tuft(random.between(-20, 20), random.between(-6, 6), random.between(0.5, 0.95), random.pick(IVY.wild)),
+          )
           .join(''),
       60,
     ]),
   autumn: (w, h, name) =>
-    scatter(w, h, 12, 311, (c) => [
-      ellipse(0, 0, c.between(30, 64), c.between(12, 26), '#8a5f38', 'opacity=".24"'),
+    scatter(w, h, 12, 311, (random) => [
+      ellipse(0, 0, random.between(30, 64), random.between(12, 26), '#8a5f38', 'opacity=".24"'),
       66,
-    ]) + scatter(w, h, name === 'asphalt' ? 54 : 76, 312, (c) => [leaf(0, 0, c.int(0, 360), c.pick(FALLEN)), 10]),
+    ]) +
+    scatter(w, h, name === 'asphalt' ? 54 : 76, 312, (random) => [
+      leaf(0, 0, random.int(0, 360), random.pick(FALLEN)),
+      10,
+    ]),
   winter: (w, h, name) => {
-    // Roads are cleared, and nobody clears a roof or goes there: it stays the darker one.
+    // Roads are cleared. The roofs around a map stay darker than the ground that one can walk on.
     if (name === 'asphalt')
       return `<rect width="${w}" height="${h}" fill="#8d9fb2" opacity=".22"/>` + ploughedSnow(w, h, 15, 321);
     if (name === 'roofs') return `<rect width="${w}" height="${h}" fill="#a9b9ca" opacity=".5"/>`;
     return (
       `<rect width="${w}" height="${h}" fill="#ccd7e1" opacity=".84"/>` +
-      scatter(w, h, 20, 322, (c) => {
-        const rx = c.between(30, 90);
-        return [ellipse(0, 0, rx, rx * c.between(0.3, 0.5), c.pick([SNOW, SNOW, '#bccad7']), 'opacity=".3"'), rx];
+      scatter(w, h, 20, 322, (random) => {
+        const rx = random.between(30, 90);
+        return [
+          ellipse(0, 0, rx, rx * random.between(0.3, 0.5), random.pick([SNOW, SNOW, '#bccad7']), 'opacity=".3"'),
+          rx,
+        ];
       }) +
-      // The wind has drawn it into low ridges, and somebody has come this way.
-      scatter(w, h, 12, 323, (c) => {
-        const r = c.between(14, 32);
+      // Low ridges, and footprints.
+      scatter(w, h, 12, 323, (random) => {
+        const r = random.between(14, 32);
         return [line(`M${-r} 0q${r} ${-r * 0.3} ${2 * r} 0`, '#a9bacb', 2.4, 'opacity=".5"'), r + 4];
       }) +
-      scatter(w, h, 3, 324, (c) => [steps(c.int(-40, 40)), 60])
+      scatter(w, h, 3, 324, (random) => [footprints(random.int(-40, 40)), 60])
     );
   },
   spring: (w, h, name) =>
-    scatter(w, h, name === 'asphalt' ? 8 : 13, 331, (c) => [
-      ellipse(0, 0, c.between(14, 34), c.between(6, 13), '#8aa85a', 'opacity=".36"') +
-        tuft(c.between(-14, 14), 0, c.between(0.5, 0.8), c.pick(IVY.spring)),
+    scatter(w, h, name === 'asphalt' ? 8 : 13, 331, (random) => [
+      ellipse(0, 0, random.between(14, 34), random.between(6, 13), '#8aa85a', 'opacity=".36"') +
+        tuft(random.between(-14, 14), 0, random.between(0.5, 0.8), random.pick(IVY.spring)),
       44,
     ]) +
-    scatter(w, h, 20, 332, (c) => {
-      const petal = c.pick(['#f2b8c8', '#f7e3a0', '#f4f1ea']);
+    scatter(w, h, 20, 332, (random) => {
+      const petal = random.pick(['#f2b8c8', '#f7e3a0', '#f4f1ea']);
       return [
         [0, 72, 144, 216, 288]
           .map((a) => `<g transform="rotate(${a})">${ellipse(0, -3.4, 2.4, 3, petal)}</g>`)
@@ -217,12 +228,12 @@ const TILE_COVER: Record<Season, (w: number, h: number, name: FloorName) => stri
     }),
 };
 
-/** What lies about where something else did in summer. */
+/** Decals that take the place of others. */
 const LITTER: Partial<Record<Season, Partial<Record<FloorName, 'leaves' | 'blossoms'>>>> = {
   autumn: { blossoms: 'leaves' },
   spring: { leaves: 'blossoms' },
 };
-const mound = (w: number, h: number): string =>
+const snowMound = (w: number, h: number): string =>
   [
     [0.5, 0.62, 0.44, 0.26],
     [0.32, 0.5, 0.22, 0.22],
@@ -238,31 +249,31 @@ const mound = (w: number, h: number): string =>
 const FLOWERS: readonly FloorName[] = ['leaves', 'blossoms', 'tufts'];
 /** Grass fades in autumn, it doesn't burn. */
 const GRASS: readonly FloorName[] = ['grass', 'meadow', 'grassBlob', 'tufts'];
-const dry = (svg: string, season: Season): string =>
+const recolorGrass = (svg: string, season: Season): string =>
   season === 'autumn'
     ? svg.replace(/#[0-9a-f]{6}\b/gi, (hex) => {
         const [h, s, l] = toHsl(hex);
         return h > 62 && h < 172 ? toHex([44, s * 1.05, l * 1.03]) : hex;
       })
-    : greenery(svg, season);
+    : recolorLeaves(svg, season);
 
-const base = new Map(bare.map((picture) => [picture.path, picture]));
+const floorsByPath = new Map(usualFloors.map((picture) => [picture.path, picture]));
 
 const floor = (name: FloorName, season: Season): Picture => {
   const { id, w, h } = FLOORS[name];
   return {
-    ...base.get(`img/floor_${id}`)!,
+    ...floorsByPath.get(`img/floor_${id}`)!,
     path: `img/floor_${id}_${season}`,
     page: season,
     svg: () => {
-      if (season === 'winter' && FLOWERS.includes(name)) return mound(w, h);
-      // Under snow nobody sees a crack, but who has passed.
-      if (season === 'winter' && name === 'crack') return placed(w / 2, h / 2, steps(-24));
+      if (season === 'winter' && FLOWERS.includes(name)) return snowMound(w, h);
+      // Snow hides cracks; there are footprints instead.
+      if (season === 'winter' && name === 'crack') return placed(w / 2, h / 2, footprints(-24));
       const shown = LITTER[season]?.[name] ?? name;
-      const drawing = toSvg(base.get(`img/floor_${FLOORS[shown].id}`)!.svg);
-      const ground = (GRASS.includes(name) ? dry : greenery)(drawing, season);
-      if (name === 'facade' && season === 'winter') return ground + ledge(w);
-      if (KERBS.includes(name)) return ground + atKerb(season, w, h);
+      const drawing = toSvg(floorsByPath.get(`img/floor_${FLOORS[shown].id}`)!.svg);
+      const ground = (GRASS.includes(name) ? recolorGrass : recolorLeaves)(drawing, season);
+      if (name === 'facade' && season === 'winter') return ground + snowOnLedge(w);
+      if (KERBS.includes(name)) return ground + alongKerb(season, w, h);
       return GROUND.includes(name) ? ground + TILE_COVER[season](w, h, name) : ground;
     },
   };
@@ -279,34 +290,35 @@ const REPLACED_THINGS: Record<Season, Partial<Record<ThingName, ThingName>>> = {
 export function thingIn(season: Season, name: ThingName): string {
   const { type, w, h } = THINGS[name];
   const shown = REPLACED_THINGS[season][name] ?? name;
-  const { w: own, h: high } = THINGS[shown];
+  const { w: ownWidth, h: ownHeight } = THINGS[shown];
   const drawing = drawThing(shown);
-  const fit = shown === name ? drawing : `<g transform="translate(${(w - own) / 2},${h - high})">${drawing}</g>`;
+  const placedDrawing =
+    shown === name ? drawing : `<g transform="translate(${(w - ownWidth) / 2},${h - ownHeight})">${drawing}</g>`;
   // Pines stay as they are; of the others some turn yellow and some red.
-  const grows = name in nature && name !== 'pine';
-  const leafy = grows ? greenery(fit, season, name === 'blossomTree' ? 20 : 0) : fit;
-  if (season === 'winter') return snowedIn(leafy, name === 'oldTree' || name === 'pine' ? 24 : 12);
-  return CARS.includes(name) && season !== 'spring' ? leafy + drift(w, h + 2, season, type) : leafy;
+  const isPlant = name in nature && name !== 'pine';
+  const recolored = isPlant ? recolorLeaves(placedDrawing, season, name === 'blossomTree' ? 20 : 0) : placedDrawing;
+  if (season === 'winter') return withSnow(recolored, name === 'oldTree' || name === 'pine' ? 24 : 12);
+  return CARS.includes(name) && season !== 'spring' ? recolored + drift(w, h + 2, season, type) : recolored;
 }
 const CARS: readonly ThingName[] = ['car', 'taxi', 'wreck'];
 
 export function houseIn(season: Season, name: BuildingName): string {
   const building: Building = BUILDINGS[name];
   const { kind, w, h } = building;
-  const before = houseOptions.hasSnow;
+  const hadSnow = houseOptions.hasSnow;
   houseOptions.hasSnow = season === 'winter';
-  const old = overgrown(drawBuilding(name), building, season, kind);
-  houseOptions.hasSnow = before;
-  return (season === 'winter' ? snowedIn(old, 7) : old) + drift(w, h, season, kind);
+  const overgrown = withIvy(drawBuilding(name), building, season, kind);
+  houseOptions.hasSnow = hadSnow;
+  return (season === 'winter' ? withSnow(overgrown, 7) : overgrown) + drift(w, h, season, kind);
 }
 
 /** Of the camp's roofs: where they begin, and how high they are. */
-const ROOF = { top: 42, high: 28 };
-/** The wind carries leaves up there, too; signs stay free. */
+const ROOF = { top: 42, height: 28 };
+/** Leaves on the roofs, but not on the signs. */
 function roofLeaves(w: number, seed: number): string {
-  const c = seededRandom(seed * 13 + 3);
+  const random = seededRandom(seed * 13 + 3);
   return Array.from({ length: 22 }, () =>
-    leaf(c.between(14, w - 14), ROOF.top + ROOF.high * c(), c.int(0, 360), c.pick(FALLEN)),
+    leaf(random.between(14, w - 14), ROOF.top + ROOF.height * random(), random.int(0, 360), random.pick(FALLEN)),
   ).join('');
 }
 
@@ -314,7 +326,7 @@ export function campHouseIn(season: Season, name: CampBuildingName): string {
   const { type, w, h } = CAMP_BUILDINGS[name];
   const house = drawCampBuilding(name);
   return (
-    (season === 'winter' ? snowedIn(house, 18) : clipToHouse(house, roofLeaves(w, type))) + drift(w, h, season, type)
+    (season === 'winter' ? withSnow(house, 18) : clipToHouse(house, roofLeaves(w, type))) + drift(w, h, season, type)
   );
 }
 

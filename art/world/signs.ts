@@ -1,4 +1,4 @@
-/** Doors and the signs that hang over them, and the buttons over the camp's buildings. */
+/** Exits on the ground, and the signs over doors. */
 import type { Picture } from '../source';
 import { glow, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
 
@@ -19,15 +19,15 @@ const exit = (): string =>
   `<rect x="15" y="10" width="56" height="21" rx="4" fill="none" stroke="#e6c07a" stroke-width="2"/>` +
   path('M43 13l9 9h-5v6h-8v-6h-5z', '#ffe3a0');
 
-/** A ring of flares: this way home. */
-const exit2 = (): string =>
+/** The green ring that leads home. */
+const exitZone = (): string =>
   glow(60, 40, 60, 40, '#8fe05a', 0.7) +
   ellipse(60, 42, 48, 28, '#1d2320', 'opacity=".3"') +
   `<ellipse cx="60" cy="40" rx="46" ry="26" fill="#3f6a3a" fill-opacity=".55" stroke="#b6f08a" stroke-width="5"/>` +
   `<ellipse cx="60" cy="40" rx="34" ry="18" fill="none" stroke="#dcffc0" stroke-width="2.5" stroke-dasharray="10 7"/>` +
   path('M60 26l15 13h-8v12h-14v-12h-8z', '#f2ffe4');
 
-const badge = (arrow: string, c: string): string =>
+const doorSign = (arrow: string, c: string): string =>
   rect(5, 8, 50, 46, '#1d2320', 14, 'opacity=".35"') +
   shadedRect(4, 4, 50, 46, c, 14) +
   `<rect x="7" y="7" width="44" height="40" rx="11" fill="none" stroke="${lighten(c, 0.5)}" stroke-width="2" opacity=".8"/>` +
@@ -35,7 +35,7 @@ const badge = (arrow: string, c: string): string =>
 
 export const signs: Picture[] = [
   picture('img_exit', 88, 46, exit),
-  picture('img_exit2', 120, 80, exit2),
-  picture('img_ruTp', 58, 58, () => badge(line('M29 38V16M19 25l10 -10l10 10', '#fff7e0', 6), '#4fae2c'), 'hud'),
-  picture('img_chuTp', 58, 58, () => badge(line('M29 14v22M19 28l10 10l10 -10', '#fff7e0', 6), '#f59a23'), 'hud'),
+  picture('img_exit2', 120, 80, exitZone),
+  picture('img_ruTp', 58, 58, () => doorSign(line('M29 38V16M19 25l10 -10l10 10', '#fff7e0', 6), '#4fae2c'), 'hud'),
+  picture('img_chuTp', 58, 58, () => doorSign(line('M29 14v22M19 28l10 10l10 -10', '#fff7e0', 6), '#f59a23'), 'hud'),
 ];

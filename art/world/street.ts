@@ -16,16 +16,16 @@ import {
   muted,
   textAt,
 } from '../shapes';
-import type { Things } from './nature';
+import type { ThingDrawings } from './nature';
 
 const metal = '#6d777e';
-const g = (body: string, more: string): string => `<g ${more}>${body}</g>`;
+const group = (body: string, more: string): string => `<g ${more}>${body}</g>`;
 
-/** Planks or panels on two legs. */
+/** Two legs, for planks and panels. */
 const legs = (w: number, top: number, foot: number, inset: number, c = metal): string =>
   shadedColumn(inset, top, 8, foot - top, c, 3) + shadedColumn(w - inset - 8, top, 8, foot - top, c, 3);
 
-const stripes = (x: number, y: number, w: number, h: number): string => {
+const hazardStripes = (x: number, y: number, w: number, h: number): string => {
   const id = `s${x}${y}${w}`.replace(/\W/g, '');
   let bars = '';
   for (let i = -1; i * 30 < w + h; i++) bars += path(`M${x + i * 30} ${y + h}l${h} -${h}h15l-${h} ${h}z`, '#34383f');
@@ -64,7 +64,7 @@ function stall(w: number, h: number, cloth: string, goods: string[]): string {
   );
 }
 
-export const street: Things = {
+export const street: ThingDrawings = {
   lamp: (w, h) =>
     shadow(22, h - 9, 26, 12) +
     shadedColumn(17, 22, 9, h - 31, '#59636b', 3) +
@@ -128,8 +128,8 @@ export const street: Things = {
   roadworks: (w, h) =>
     shadow(w / 2, h - 9, w - 12, 16) +
     legs(w, 16, h - 8, 18, '#7c848a') +
-    stripes(4, 14, w - 8, 18) +
-    stripes(4, 42, w - 8, 16) +
+    hazardStripes(4, 14, w - 8, 18) +
+    hazardStripes(4, 42, w - 8, 16) +
     ellipse(24, 9, 6, 6, '#ffb347') +
     glow(24, 9, 15, 15, '#ffb347', 0.6),
   hydrant: (w, h) =>
@@ -194,7 +194,7 @@ export const street: Things = {
     shadedRect(20, 66, w - 34, 8, '#6d777e', 3) +
     line(Array.from({ length: 9 }, (_, i) => `M${36 + i * 42} 68l21 -30l21 30`).join(''), '#7d878e', 4) +
     shadedRect(120, 12, 270, 76, '#3f7a5c', 8) +
-    g(`<rect x="126" y="18" width="258" height="64" rx="5"/>`, 'fill="none" stroke="#e4e2d2" stroke-width="3"') +
+    group(`<rect x="126" y="18" width="258" height="64" rx="5"/>`, 'fill="none" stroke="#e4e2d2" stroke-width="3"') +
     textAt(220, 62, 34, '安全区', '#eeeadb') +
     path('M318 62h32v-12l22 20l-22 20v-12h-32z', '#eeeadb', 'transform="translate(0,-19)"'),
   fence: (w, h) =>
@@ -266,7 +266,7 @@ export const street: Things = {
     shadedColumn(24, 40, 11, h - 49, '#59636b', 4) +
     line('M29 60l34 -18', '#59636b', 7) +
     shadedRect(40, 8, 74, 52, '#d8d3c4', 4) +
-    g('<rect x="64" y="24" width="28" height="22"/>', 'fill="none" stroke="#b5553f" stroke-width="4"') +
+    group('<rect x="64" y="24" width="28" height="22"/>', 'fill="none" stroke="#b5553f" stroke-width="4"') +
     line('M60 62h38', '#c9603f', 6) +
     line('M63 64l6 26M95 64l-6 26M71 64l4 26M87 64l-4 26M66 76h26', '#e0dccd', 2),
   awning: (w, h) =>

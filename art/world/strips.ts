@@ -39,7 +39,7 @@ const stripe = (x: number, y: number, w: number, h: number): string =>
 
 /** The row of fronts that closes a map towards the top: shops shut for good. */
 function facade(): string {
-  const shop = (x: number, w: number, c: string, sign: string, name: string, open: string): string =>
+  const shop = (x: number, w: number, c: string, signColor: string, name: string, shutterColor: string): string =>
     shadedRect(x, 0, w, 162, c, 0) +
     rect(x, 0, w, 12, darken(c, 0.3)) +
     rect(x, 0, w, 3, lighten(c, 0.3)) +
@@ -51,10 +51,10 @@ function facade(): string {
         rect(wx - 3, 54, 42, 4, lighten(c, 0.2), 2)
       );
     }).join('') +
-    shadedRect(x + 10, 70, w - 20, 24, sign, 5) +
+    shadedRect(x + 10, 70, w - 20, 24, signColor, 5) +
     textAt(x + w / 2, 89, 19, name, '#efe6cf') +
-    rect(x + 14, 98, w - 28, 64, open, 2) +
-    Array.from({ length: 7 }, (_, i) => rect(x + 14, 104 + i * 8, w - 28, 2, darken(open, 0.3))).join('') +
+    rect(x + 14, 98, w - 28, 64, shutterColor, 2) +
+    Array.from({ length: 7 }, (_, i) => rect(x + 14, 104 + i * 8, w - 28, 2, darken(shutterColor, 0.3))).join('') +
     rect(x + w - 3, 0, 3, 162, '#262b36', 0, 'opacity=".5"');
   return (
     shop(0, 160, '#86705f', '#7c4740', '五金店', '#767a7c') +
@@ -71,11 +71,11 @@ function hedge(): string {
     ellipse(200, 66, 230, 8, '#1d2320', 'opacity=".25"') +
     def +
     rect(-10, 16, 420, 50, fill, 0) +
-    scatter(400, 40, 30, 81, (r) => {
-      const s = r.between(13, 20);
+    scatter(400, 40, 30, 81, (random) => {
+      const s = random.between(13, 20);
       return [
-        r() < 0.5
-          ? shadedEllipse(0, 16, s, s * 0.8, mix(c, '#7f9260', r()))
+        random() < 0.5
+          ? shadedEllipse(0, 16, s, s * 0.8, mix(c, '#7f9260', random()))
           : ellipse(0, 30, s, s * 0.7, darken(c, 0.16), 'opacity=".5"'),
         22,
       ];
@@ -151,11 +151,11 @@ function rails(): string {
 }
 
 /** Treetops that hide where the woods begin. */
-const crowns = (along: number, seed: number, place: (t: number, off: number, r: number) => string): string => {
+const treetops = (length: number, seed: number, draw: (t: number, offset: number, r: number) => string): string => {
   let out = '';
   for (let i = 0; i < 9; i++)
     for (const t of i ? [i] : [0, 9])
-      out += place((t / 9) * along, ((i * 5 + seed) % 4) * 6, 30 + ((i * 7 + seed) % 5) * 4);
+      out += draw((t / 9) * length, ((i * 5 + seed) % 4) * 6, 30 + ((i * 7 + seed) % 5) * 4);
   return out;
 };
 
@@ -208,12 +208,12 @@ export const strips: Partial<Record<FloorName, () => string>> = {
     rect(0, 26, 480, 14, '#1d2320', 0, 'opacity=".2"'),
   bridgeRail,
   thicketH: () =>
-    crowns(400, 1, (x, off, r) => ellipse(x + 5, 88 - off, r * 1.1, r * 0.6, '#1d2320', 'opacity=".3"')) +
-    crowns(400, 1, (x, off, r) =>
+    treetops(400, 1, (x, off, r) => ellipse(x + 5, 88 - off, r * 1.1, r * 0.6, '#1d2320', 'opacity=".3"')) +
+    treetops(400, 1, (x, off, r) =>
       shadedEllipse(x, 62 - off, r * 1.15, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3]),
     ),
   thicketV: () =>
-    crowns(
+    treetops(
       400,
       2,
       (y, off, r) =>

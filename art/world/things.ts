@@ -2,13 +2,13 @@
 import { layout } from '../../content/world/camp';
 import { THINGS, type ThingName } from '../../content/world/things';
 import type { Picture } from '../source';
-import { home } from './home';
-import { nature, type Things } from './nature';
+import { furniture } from './furniture';
+import { nature, type ThingDrawings } from './nature';
 import { street } from './street';
 import { vehicles } from './vehicles';
 import { yard } from './yard';
 
-const drawings: Things = { ...nature, ...street, ...vehicles, ...home, ...yard };
+const drawings: ThingDrawings = { ...nature, ...street, ...vehicles, ...furniture, ...yard };
 
 export function drawThing(name: ThingName): string {
   const draw = drawings[name];
@@ -26,7 +26,7 @@ export const things: Picture[] = (Object.keys(THINGS) as ThingName[]).map((name)
     w,
     h,
     svg: () => drawThing(name),
-    page: inCamp.has(type) ? 'yard' : name in home ? 'room' : 'street',
+    page: inCamp.has(type) ? 'yard' : name in furniture ? 'room' : 'street',
     density: w > 250 ? 1.25 : 1.5,
     overflow: true,
   };

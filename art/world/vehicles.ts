@@ -1,5 +1,5 @@
-/** Cars that nobody came back for, and what was dropped beside them. */
-import type { Things } from './nature';
+/** Abandoned vehicles, and the crates, barrels and bags beside them. */
+import type { ThingDrawings } from './nature';
 import {
   shadedEllipse,
   box,
@@ -18,7 +18,7 @@ import {
   textAt,
 } from '../shapes';
 
-/** A vehicle from the set with the dust of a year on it. */
+/** A vehicle of Fluent Emoji, dusty. */
 const dusty = (name: string, w: number, h: number, saturate = 0.68): string =>
   shadow(w / 2, h - 11, w - 10, 30) +
   muted(emojiAt(name, w / 2, h - 7, w - 14, h - 10), saturate, 0.9) +
@@ -76,7 +76,7 @@ export const crate = (x: number, y: number, w: number, h: number, c = '#a07b52')
   );
 };
 
-export const vehicles: Things = {
+export const vehicles: ThingDrawings = {
   car: (w, h) => dusty('automobile', w, h),
   taxi: (w, h) => dusty('taxi', w, h),
   policeCar: (w, h) => dusty('police-car', w, h),

@@ -1,5 +1,5 @@
-/** What people who stay build around their fire. */
-import type { Things } from './nature';
+/** Things of the camp's yard. */
+import type { ThingDrawings } from './nature';
 import {
   shadedEllipse,
   darken,
@@ -29,7 +29,7 @@ const shirt = (x: number, y: number, c: string): string =>
   rect(x + 6, y - 6, 4, 9, '#d9c08a', 1) +
   rect(x + 34, y - 6, 4, 9, '#d9c08a', 1);
 
-export const yard: Things = {
+export const yard: ThingDrawings = {
   tent: (w, h) => {
     const c = '#b98a4e';
     const f = h - 10;
@@ -167,10 +167,10 @@ export const yard: Things = {
     rect(w - 23, 126, 10, 6, '#59636b', 2),
   logSeat: (w, h) => shadow(w / 2, h - 8, w - 10, 14) + log(6, h - 21, w - 12, 14, '#94704e'),
   signpost: (w, h) => {
-    const arm = (y: number, x: number, t: string, left: boolean, c: string): string =>
-      path(left ? `M${x} ${y + 13}l14 -13h58v26h-58z` : `M${x} ${y}h58l14 13l-14 13h-58z`, c) +
-      rect(x + (left ? 14 : 0), y, 58, 3, lighten(c, 0.3)) +
-      textAt(x + (left ? 44 : 28), y + 20, 19, t, '#4e3626');
+    const arm = (y: number, x: number, t: string, isLeft: boolean, c: string): string =>
+      path(isLeft ? `M${x} ${y + 13}l14 -13h58v26h-58z` : `M${x} ${y}h58l14 13l-14 13h-58z`, c) +
+      rect(x + (isLeft ? 14 : 0), y, 58, 3, lighten(c, 0.3)) +
+      textAt(x + (isLeft ? 44 : 28), y + 20, 19, t, '#4e3626');
     return (
       shadow(w / 2, h - 8, 24, 10) +
       shadedColumn(w / 2 - 5, 8, 10, h - 16, '#7b6046', 3) +

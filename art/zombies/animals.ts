@@ -1,4 +1,4 @@
-/** Dogs that waited, a pet that was set free, a man who lives under the street, and two beasts of the new year. */
+/** Zombies on four legs: dogs, a boar, the man under the manhole, a crocodile, and two beasts of the new year. */
 import { emoji } from '../kit';
 import { limb, shape, type Shape } from '../rig';
 import { shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
@@ -22,7 +22,7 @@ const paw = (length: number, top: number, c: string, toes = c): Shape =>
       line(`M${-top - 3} ${length - 5}v4M${-top + 3} ${length - 6}v5`, darken(toes, 0.45), 2),
   );
 
-interface Dog {
+interface DogLook {
   fur: string;
   patch: string;
   ear: 'flop' | 'up';
@@ -32,7 +32,7 @@ interface Dog {
   bone?: boolean;
 }
 
-const dog = ({ fur: c, patch, ear, collar, vest, bone }: Dog): Beast => ({
+const dog = ({ fur: c, patch, ear, collar, vest, bone }: DogLook): Beast => ({
   length: 76,
   legs: [24, 26],
   neck: [-6, 16],
@@ -91,7 +91,7 @@ const dog = ({ fur: c, patch, ear, collar, vest, bone }: Dog): Beast => ({
 });
 
 const lionHead = (color: string, hair: string, horn: string, angry = false): string =>
-  // Seen from the side, and twice as glad as it should be.
+  // Seen from the side.
   shaded(
     'M30 26C46 -10 44 -78 8 -92C-30 -104 -66 -84 -72 -48C-92 -46 -102 -34 -98 -20C-94 -6 -70 -4 -50 -2C-30 12 4 34 30 26Z',
     color,

@@ -3,7 +3,7 @@ import { CHAPTER_DAYS } from '../../content/curve';
 import { firstDayOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES } from '../../content/zombies';
 
-const [, END] = CHAPTER_DAYS[0];
-const isEarly = (id: number): boolean => ZOMBIES[id].chapter === 1 || (firstDayOf.get(id) ?? Infinity) <= END;
+const [, CHAPTER_END] = CHAPTER_DAYS[0];
+const isEarly = (id: number): boolean => ZOMBIES[id].chapter === 1 || (firstDayOf.get(id) ?? Infinity) <= CHAPTER_END;
 
 export const pageOf = (name: string, id: number): string => (isEarly(id) ? name : `${name}-later`);

@@ -1,8 +1,8 @@
-/** Those on four legs: a skeleton and clips that dogs, lizards and lions share. */
+/** The skeleton and the clips that all zombies on four legs share. */
 import type { BoneData, ClipData } from '../../src/engine/skeleton/data';
 import type { Part, SkeletonSource } from '../source';
-import { floorShade, loop, once, partOf, wave, WORLD_SCALE, type BoneTracks, type Shape } from '../rig';
-import type { Role } from './figure';
+import { floorShadow, loop, once, partOf, wave, WORLD_SCALE, type BoneTracks, type Shape } from '../rig';
+import type { ZombieOptions } from './figure';
 import { keyframes } from './moves';
 
 export interface Beast {
@@ -12,7 +12,7 @@ export interface Beast {
   /** Joint of the head as seen from the shoulders. */
   neck: [x: number, y: number];
   size: [width: number, height: number];
-  /** A mouth lies on its face; a muzzle's lower half hangs behind the upper one. */
+  /** The mouth is drawn over the face; without this the lower jaw is behind the upper one. */
   hasFace?: true;
   parts: Record<'body' | 'head' | 'jaw' | 'upper' | 'lower', Shape> &
     Partial<Record<'tail' | 'hindUpper' | 'hindLower', Shape>>;
@@ -21,19 +21,19 @@ export interface Beast {
 const gait = (lift: number, swing: number): BoneTracks => {
   const step = keyframes(`0:${-swing} 0.5:${swing} 0.76:0`);
   const knee = keyframes('0:4 0.5:6 0.74:-44');
-  const late = (b: typeof step, by: number) => b.map(([t, v, e]): [number, number, typeof e] => [t + by, v, e]);
+  const delayed = (b: typeof step, by: number) => b.map(([t, v, e]): [number, number, typeof e] => [t + by, v, e]);
   return {
     body: { y: wave(lift, 0.12, 2), r: wave(1.6, 0.2) },
     head: { r: wave(5, 0.3, 2) },
     tail: { r: wave(10, 0.4) },
     foreNear: { r: step },
     foreNearLow: { r: knee },
-    hindFar: { r: late(step, 0.1) },
-    hindFarLow: { r: late(knee, 0.1) },
-    foreFar: { r: late(step, 0.5) },
-    foreFarLow: { r: late(knee, 0.5) },
-    hindNear: { r: late(step, 0.6) },
-    hindNearLow: { r: late(knee, 0.6) },
+    hindFar: { r: delayed(step, 0.1) },
+    hindFarLow: { r: delayed(knee, 0.1) },
+    foreFar: { r: delayed(step, 0.5) },
+    foreFarLow: { r: delayed(knee, 0.5) },
+    hindNear: { r: delayed(step, 0.6) },
+    hindNearLow: { r: delayed(knee, 0.6) },
   };
 };
 
@@ -52,7 +52,7 @@ const gallop: BoneTracks = {
   hindFarLow: { r: keyframes('0.08:0 0.34:-54 0.58:6') },
 };
 
-/** Down on the haunches, and at the throat. */
+/** Crouches and leaps forward. */
 const pounce: BoneTracks = {
   body: {
     x: keyframes('0:0 0.5:16 0.64:18:2 0.8:-26:3 1:0'),
@@ -73,7 +73,7 @@ const pounce: BoneTracks = {
   hindFarLow: { r: keyframes('0:0 0.5:38 0.78:0 1:0') },
 };
 
-/** Rears up to its whole height and falls with its front. */
+/** Rears up and comes down with its front legs. */
 const rear: BoneTracks = {
   body: {
     x: keyframes('0:0 0.3:4 0.6:22 0.7:24:2 0.8:-14:3 1:0'),
@@ -106,7 +106,7 @@ const spit: BoneTracks = {
   hindNear: { r: keyframes('0:0 0.4:-12 0.6:14 1:0') },
 };
 
-/** Off its feet, round once, and the paws to the sky. */
+/** Falls and rolls onto its back. */
 const roll: BoneTracks = {
   body: {
     x: keyframes('0:0 0.4:30:3 1:40'),
@@ -123,7 +123,7 @@ const roll: BoneTracks = {
   hindFar: { r: keyframes('0:0 0.2:30 0.5:-40 0.62:26 0.74:-8 1:0') },
 };
 
-const still: BoneTracks = {
+const breathing: BoneTracks = {
   body: { sy: wave(0.025, 0.3, 2, 1), y: wave(0.8, 0.3, 2) },
   head: { r: keyframes('0:-3 0.34:7 0.6:6 0.66:-8:3 0.84:-6') },
   jaw: { r: wave(5, 0.2, 2, 6) },
@@ -144,7 +144,7 @@ const SLOTS = [
   'jaw',
   'head',
 ] as const;
-const PART: Record<(typeof SLOTS)[number], keyof Beast['parts']> = {
+const PART_OF_SLOT: Record<(typeof SLOTS)[number], keyof Beast['parts']> = {
   tail: 'tail',
   hindFar: 'hindUpper',
   hindFarLow: 'hindLower',
@@ -160,7 +160,7 @@ const PART: Record<(typeof SLOTS)[number], keyof Beast['parts']> = {
 };
 
 /** Everything that is drawn fades out at the end. */
-export const fading = (slots: readonly string[], seconds: number): ClipData['slots'] =>
+export const fadeOut = (slots: readonly string[], seconds: number): ClipData['slots'] =>
   Object.fromEntries(
     ['shadow', ...slots].map((s) => [
       s,
@@ -174,7 +174,7 @@ export const fading = (slots: readonly string[], seconds: number): ClipData['slo
     ]),
   );
 
-export function beast(role: Role, b: Beast): SkeletonSource {
+export function beast(options: ZombieOptions, b: Beast): SkeletonSource {
   const [a, c] = b.legs;
   const front = -b.length / 2;
   const back = b.length / 2;
@@ -182,17 +182,17 @@ export function beast(role: Role, b: Beast): SkeletonSource {
     { name, parent: 'body', x, y: 0 },
     { name: `${name}Low`, parent: name, y: -a },
   ];
-  const k = role.big ? 1.3 : 1;
+  const k = options.isBig ? 1.3 : 1;
   const { upper, lower } = b.parts;
   const parts = { hindUpper: upper, hindLower: lower, ...b.parts };
   const order = b.hasFace ? ([...SLOTS.filter((slot) => slot !== 'jaw'), 'jaw'] as const) : SLOTS;
   const drawn = order.flatMap((slot): [string, Shape][] => {
-    const part = parts[PART[slot]];
+    const part = parts[PART_OF_SLOT[slot]];
     return part ? [[slot, part]] : [];
   });
   const clips: Record<string, () => ClipData> = {
-    idle: () => loop(2.2, {}, still),
-    move: () => loop(role.step, {}, gait(2, 24)),
+    idle: () => loop(2.2, {}, breathing),
+    move: () => loop(options.stepTime, {}, gait(2, 24)),
     run: () => loop(0.46 * k, {}, gallop),
     atk: () => once(0.75 * k, {}, pounce),
     hit: () => once(1.25, {}, rear),
@@ -202,15 +202,15 @@ export function beast(role: Role, b: Beast): SkeletonSource {
         0.95 * k,
         {},
         roll,
-        fading(
+        fadeOut(
           drawn.map(([slot]) => slot),
           0.95 * k,
         ),
       ),
   };
-  return customSkeleton(role, {
+  return customSkeleton(options, {
     size: b.size,
-    shade: b.length * 0.62,
+    shadowRadius: b.length * 0.62,
     bones: [
       { name: 'body', parent: 'root', y: a + c },
       { name: 'tail', parent: 'body', x: back, y: 8 },
@@ -226,10 +226,10 @@ export function beast(role: Role, b: Beast): SkeletonSource {
   });
 }
 
-interface Own {
+interface CustomSkeleton {
   size: [width: number, height: number];
   /** Half the width of its shadow. */
-  shade: number;
+  shadowRadius: number;
   bones: (Omit<BoneData, 'parent'> & { parent: string })[];
   /** From back to front, each with its drawing. */
   slots: { name: string; color?: number; part: Shape }[];
@@ -237,25 +237,25 @@ interface Own {
 }
 
 /** A skeleton of its own bones; the root brings the drawings to world size. */
-export function customSkeleton(role: Role, own: Own): SkeletonSource {
-  const path = `spine/mon/${role.name}`;
-  const bones = [{ name: 'shadow', parent: 'root' }, ...own.bones];
+export function customSkeleton(options: ZombieOptions, source: CustomSkeleton): SkeletonSource {
+  const path = `spine/mon/${options.name}`;
+  const bones = [{ name: 'shadow', parent: 'root' }, ...source.bones];
   const names = ['root', ...bones.map((b) => b.name)];
-  const slots = [{ name: 'shadow', part: floorShade(own.shade) }, ...own.slots];
-  const { page = 'zombies' } = role;
-  const density = role.big ? 1.5 : 1;
+  const slots = [{ name: 'shadow', part: floorShadow(source.shadowRadius) }, ...source.slots];
+  const { page = 'zombies' } = options;
+  const density = options.isBig ? 1.5 : 1;
   const part = (name: string, shape: Shape): Part =>
     partOf(`${path}/${name}`, { bundle: 'resRemote', page }, { ...shape, density });
-  const clips = role.acts.map((act) => {
-    const make = own.clips[act];
-    if (!make) throw new Error(`${role.name} can't "${act}"`);
+  const clips = options.clipNames.map((act) => {
+    const make = source.clips[act];
+    if (!make) throw new Error(`${options.name} can't "${act}"`);
     return [act, make()] as const;
   });
   return {
     path,
     bundle: 'resRemote',
-    width: own.size[0] * WORLD_SCALE,
-    height: own.size[1] * WORLD_SCALE,
+    width: source.size[0] * WORLD_SCALE,
+    height: source.size[1] * WORLD_SCALE,
     bones: [
       { name: 'root', parent: -1, scaleX: WORLD_SCALE, scaleY: WORLD_SCALE },
       ...bones.map((b) => ({ ...b, parent: names.indexOf(b.parent) })),

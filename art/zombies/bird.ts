@@ -1,10 +1,10 @@
-/** Birds. They fly at head height, which is where the mynah always sat. */
+/** Birds. They fly at head height. */
 import { loop, once, shape, wave, type BoneTracks, type Shape } from '../rig';
 import { darken, line, lighten, ellipse, path } from '../shapes';
 import type { SkeletonSource } from '../source';
-import { fading, customSkeleton } from './beast';
+import { fadeOut, customSkeleton } from './beast';
 import { eye } from './face';
-import type { Role } from './figure';
+import type { ZombieOptions } from './figure';
 import { keyframes } from './moves';
 import { shaded } from './shading';
 
@@ -44,7 +44,7 @@ export const BIRDS: Record<number, Plumage> = {
         path('M-10 -2q6 4 12 0', 'none', 'stroke="#8fb58c" stroke-width="3"'),
     ),
   },
-  // A neck like a question, and no answer that it would take.
+  // Goose
   44: {
     coat: GOOSE,
     patch: '#b9c4cc',
@@ -68,7 +68,7 @@ export const BIRDS: Record<number, Plumage> = {
         eye(-20, -80, 10.5, 'mad', GOOSE, true),
     ),
   },
-  // Takes chips out of hands, and whatever holds them.
+  // Gull
   47: {
     coat: GULL,
     patch: '#8fa2b8',
@@ -85,7 +85,7 @@ export const BIRDS: Record<number, Plumage> = {
         eye(-2, -28, 11, 'mad', GULL, true),
     ),
   },
-  // It has never lost, and doesn't know that the fights are over.
+  // Fighting cock
   53: {
     coat: COCK,
     patch: '#2f6a5e',
@@ -116,7 +116,7 @@ const flap = (size: number, times: number): BoneTracks => ({
   tail: { r: wave(6, 0.3, times) },
 });
 
-export function bird(role: Role, { coat, patch, streak, legs, head, beak }: Plumage): SkeletonSource {
+export function bird(options: ZombieOptions, { coat, patch, streak, legs, head, beak }: Plumage): SkeletonSource {
   const wing = shape(
     [-14, -74, 100, 90],
     () =>
@@ -169,9 +169,9 @@ export function bird(role: Role, { coat, patch, streak, legs, head, beak }: Plum
     wingFar: { r: keyframes('0:0 0.2:50 0.5:-40 0.6:40 0.7:20 1:20') },
     beak: { r: keyframes('0:30 1:20') },
   };
-  return customSkeleton(role, {
+  return customSkeleton(options, {
     size: [96, 140],
-    shade: 24,
+    shadowRadius: 24,
     bones: [
       { name: 'body', parent: 'root', y: 92 },
       { name: 'tail', parent: 'body', x: 26, y: 0 },
@@ -187,7 +187,7 @@ export function bird(role: Role, { coat, patch, streak, legs, head, beak }: Plum
       move: () => loop(0.8, { body: 8, head: -6 }, flap(44, 3)),
       atk: () => once(0.8, {}, peck),
       yell: () => once(1.1, {}, greet),
-      die: () => once(0.9, {}, drop, fading(SLOTS, 0.9)),
+      die: () => once(0.9, {}, drop, fadeOut(SLOTS, 0.9)),
     },
   });
 }

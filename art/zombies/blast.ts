@@ -1,22 +1,22 @@
-/** What is left of somebody who burst: the parts that such a figure carries along. */
+/** The explosion of zombies that burst, as an extra part of their skeletons. */
 import { shape } from '../rig';
 import { glow, ellipse, path } from '../shapes';
-import type { Extra } from './figure';
+import type { ExtraParts } from './figure';
 
 /** From the halo to the core. */
 export const FIRE = ['#ff9a3c', '#e2592f', '#ffb63c', '#fff3b0'];
 export const SPIRIT = ['#7dffb0', '#2fae6a', '#8fe86a', '#eaffd0'];
 
 const ray = (a: number, r: number): string => `${(Math.cos(a) * r).toFixed(1)} ${(Math.sin(a) * r).toFixed(1)}`;
-function spikes(out: number, inner: number, n: number, angle: number, colour: string): string {
-  const points = Array.from({ length: n * 2 }, (_, i) => ray((Math.PI * i) / n + angle, i % 2 ? inner : out));
-  return path(`M${points.join('L')}z`, colour, `stroke="${colour}" stroke-width="10" stroke-linejoin="round"`);
+function spikes(outer: number, inner: number, n: number, angle: number, color: string): string {
+  const points = Array.from({ length: n * 2 }, (_, i) => ray((Math.PI * i) / n + angle, i % 2 ? inner : outer));
+  return path(`M${points.join('L')}z`, color, `stroke="${color}" stroke-width="10" stroke-linejoin="round"`);
 }
 
-export const blast = ([halo, outer, middle, core]: string[]): Extra => ({
+export const blast = ([halo, outer, middle, core]: string[]): ExtraParts => ({
   bones: [{ name: 'blast', parent: 'root', y: 80 }],
   slots: [{ name: 'blast', bone: 'blast' }],
-  more: {
+  extraParts: {
     blast: {
       blast: shape(
         [-110, -110, 220, 220],

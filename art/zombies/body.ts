@@ -1,7 +1,7 @@
-/** From a look (who somebody was) to the parts of the common figure. */
+/** Builds the parts of the common figure from a zombie's look. */
 import {
   HUMAN,
-  floorShade,
+  floorShadow,
   limb,
   shape,
   shin,
@@ -98,11 +98,11 @@ export interface ZombieLook {
   pose?: PoseName;
 }
 
-const tone = (c: string, k = 1): Shades => [lighten(c, 0.22 * k), darken(c, 0.28 * k)];
+const shadesOf = (c: string, k = 1): Shades => [lighten(c, 0.22 * k), darken(c, 0.28 * k)];
 
-/** The head as it stands in the body; with `speaking` its mouth, too, as on portraits. */
-export function headOf(look: ZombieLook, speaking = true): string {
-  const mouth = !look.face.mask && (speaking || look.behindGlass) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
+/** The head; portraits show it with its mouth, which is a part of its own in skeletons. */
+export function headOf(look: ZombieLook, hasMouth = true): string {
+  const mouth = !look.face.mask && (hasMouth || look.behindGlass) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
   return `${look.behindHead?.() ?? ''}${face(look.face)}${look.behindGlass ? mouth : ''}${look.inFrontOfHead?.() ?? ''}${look.behindGlass ? '' : mouth}`;
 }
 
@@ -117,15 +117,15 @@ export const scaled = (s: Shape, k: number): Shape => {
 
 const withDensity = (s: Shape, density: number): Shape => ({ ...s, density: s.density ?? density });
 
-/** A hand that has forgotten how to hold and remembers how to grab; it hangs from the wrist. */
-const claw = (k: number, colour: string): Shape =>
+/** An open hand that grabs; it hangs from the wrist. */
+const claw = (k: number, color: string): Shape =>
   scaled(
     shape([-14, -8, 28, 36], () => {
       const finger = (x: number, y: number, angle: number): string =>
-        `<g transform="translate(${x},${y}) rotate(${angle})">${shaded('M-3.4 0h6.8l-1 10q-2.4 4 -4.8 0z', darken(colour, 0.1))}</g>`;
+        `<g transform="translate(${x},${y}) rotate(${angle})">${shaded('M-3.4 0h6.8l-1 10q-2.4 4 -4.8 0z', darken(color, 0.1))}</g>`;
       return (
         finger(-8, 3, 42) +
-        shaded('M-8 -6C-12 2 -11 13 -5 16C0 18 7 17 9 12C12 4 10 -4 7 -7C2 -9 -5 -9 -8 -6Z', colour) +
+        shaded('M-8 -6C-12 2 -11 13 -5 16C0 18 7 17 9 12C12 4 10 -4 7 -7C2 -9 -5 -9 -8 -6Z', color) +
         finger(-5, 13, 14) +
         finger(1, 15, 2) +
         finger(7, 12, -14)
@@ -135,7 +135,7 @@ const claw = (k: number, colour: string): Shape =>
   );
 
 /** A belly that hangs over the belt. */
-function belly(height: number, shoulders: number, waist: number, colour: string, look: ZombieLook): Shape {
+function belly(height: number, shoulders: number, waist: number, color: string, look: ZombieLook): Shape {
   const [s, w] = [shoulders / 2, waist / 2];
   const d =
     `M${-s + 12} ${-height}H${s - 12}Q${s + 2} ${-height + 2} ${s + 4} ${-height + 16}Q${w + 8} -30 ${w} -6Q${w - 8} 16 0 16` +
@@ -143,8 +143,8 @@ function belly(height: number, shoulders: number, waist: number, colour: string,
   const half = w + 16;
   return shape([-half, -height - 10, half * 2, height + 30], () => {
     return (
-      shaded(d, colour) +
-      `<clipPath id="belly${colour.slice(1)}"><path d="${d}"/></clipPath><g clip-path="url(#belly${colour.slice(1)})">` +
+      shaded(d, color) +
+      `<clipPath id="belly${color.slice(1)}"><path d="${d}"/></clipPath><g clip-path="url(#belly${color.slice(1)})">` +
       (look.chest?.() ?? '') +
       ellipse(-2, -height, s, 15, '#1d1a33', 'opacity=".28"') +
       ellipse(-w * 0.35, -28, w * 0.3, 14, '#fff', 'opacity=".14"') +
@@ -157,70 +157,70 @@ function belly(height: number, shoulders: number, waist: number, colour: string,
 export function figureParts(
   look: ZombieLook,
   density: number,
-): Required<Pick<FigureSource, 'build' | 'parts' | 'slots' | 'more' | 'height' | 'width'>> {
-  const { build: frame = 'plain', face: f, top, legs, shoes = '#33303f', sleeves = 'long' } = look;
-  const { trunk: cut, limb: thick, head: big, ...build } = BUILDS[frame];
-  const skin = tone(f.skin);
-  const cloth = tone(top);
+): Required<Pick<FigureSource, 'build' | 'parts' | 'slots' | 'extraParts' | 'height' | 'width'>> {
+  const { build: bodyType = 'plain', face: f, top, legs, shoes = '#33303f', sleeves = 'long' } = look;
+  const { trunk: trunkSize, limb: limbScale, head: headScale, ...build } = BUILDS[bodyType];
+  const skin = shadesOf(f.skin);
+  const cloth = shadesOf(top);
   // A shade darker, so that an arm is seen before its own chest.
-  const arms = tone(darken(top, 0.1));
+  const arms = shadesOf(darken(top, 0.1));
   const sleeve = (from: 'arm' | 'fore'): Shades =>
     sleeves === 'long' || (sleeves === 'short' && from === 'arm') ? arms : skin;
-  const heavy = frame === 'round' || frame === 'giant';
-  const high = look.hatHeight ?? 0;
-  const head: Shape = shape([-96, -136 - high, 192, 186 + high], () => headOf(look, false));
+  const isHeavy = bodyType === 'round' || bodyType === 'giant';
+  const hatHeight = look.hatHeight ?? 0;
+  const head: Shape = shape([-96, -136 - hatHeight, 192, 186 + hatHeight], () => headOf(look, false));
   const mouth = f.mask || look.behindGlass ? null : mouths(f.skin);
   const parts: FigureSource['parts'] = {
-    shadow: floorShade(heavy || frame === 'broad' ? 50 : 38),
-    thigh: limb(build.thigh, 12 * Math.sqrt(thick), 10.5 * Math.sqrt(thick), tone(legs)),
-    shin: shin(build.shin, 10.5 * Math.sqrt(thick), 9.5 * Math.sqrt(thick), tone(legs), tone(shoes)),
-    arm: limb(build.arm, 9.5 * thick, 8.5 * thick, sleeve('arm')),
-    fore: limb(build.fore, 8.5 * thick, 7.6 * thick, sleeve('fore')),
-    hand: claw(Math.max(1, thick * 0.9), look.gloves ?? f.skin),
-    torso: heavy
-      ? belly(build.torso, cut[0], cut[1], top, look)
-      : trunk(build.torso, cut[0], cut[1], cloth, look.chest ?? '', look.overBody ?? ''),
-    head: scaled(head, big),
+    shadow: floorShadow(isHeavy || bodyType === 'broad' ? 50 : 38),
+    thigh: limb(build.thigh, 12 * Math.sqrt(limbScale), 10.5 * Math.sqrt(limbScale), shadesOf(legs)),
+    shin: shin(build.shin, 10.5 * Math.sqrt(limbScale), 9.5 * Math.sqrt(limbScale), shadesOf(legs), shadesOf(shoes)),
+    arm: limb(build.arm, 9.5 * limbScale, 8.5 * limbScale, sleeve('arm')),
+    fore: limb(build.fore, 8.5 * limbScale, 7.6 * limbScale, sleeve('fore')),
+    hand: claw(Math.max(1, limbScale * 0.9), look.gloves ?? f.skin),
+    torso: isHeavy
+      ? belly(build.torso, trunkSize[0], trunkSize[1], top, look)
+      : trunk(build.torso, trunkSize[0], trunkSize[1], cloth, look.chest ?? '', look.overBody ?? ''),
+    head: scaled(head, headScale),
     ...(look.back && { pack: look.back }),
   };
-  const more: NonNullable<FigureSource['more']> = {};
+  const extraParts: NonNullable<FigureSource['extraParts']> = {};
   const slots: NonNullable<FigureSource['slots']> = [];
   if (look.skirt) {
     const c = look.skirt;
-    more.skirt = {
+    extraParts.skirt = {
       skirt: shape([-38, -10, 76, 40], () =>
         shaded(
-          `M${-cut[1] / 2} -8H${cut[1] / 2}Q${cut[1] / 2 + 8} 12 ${cut[1] / 2 + 9} 24Q0 32 ${-cut[1] / 2 - 9} 24Q${-cut[1] / 2 - 8} 12 ${-cut[1] / 2} -8Z`,
+          `M${-trunkSize[1] / 2} -8H${trunkSize[1] / 2}Q${trunkSize[1] / 2 + 8} 12 ${trunkSize[1] / 2 + 9} 24Q0 32 ${-trunkSize[1] / 2 - 9} 24Q${-trunkSize[1] / 2 - 8} 12 ${-trunkSize[1] / 2} -8Z`,
           c,
         ),
       ),
     };
-    slots.push({ name: 'skirt', bone: 'hips', attachment: 'skirt', under: 'torso' });
+    slots.push({ name: 'skirt', bone: 'hips', attachment: 'skirt', below: 'torso' });
   }
   if (mouth) {
-    more.mouth = { mouth: scaled(mouth.mouth, big), wide: scaled(mouth.wide, big) };
-    slots.push({ name: 'mouth', bone: 'head', attachment: 'mouth', under: 'armNear' });
+    extraParts.mouth = { mouth: scaled(mouth.mouth, headScale), wide: scaled(mouth.wide, headScale) };
+    slots.push({ name: 'mouth', bone: 'head', attachment: 'mouth', below: 'armNear' });
   }
   if (look.held) {
-    more.prop = { prop: look.held };
-    slots.push({ name: 'prop', bone: 'weapon', attachment: 'prop', ...(!look.hidesHand && { under: 'handNear' }) });
+    extraParts.prop = { prop: look.held };
+    slots.push({ name: 'prop', bone: 'weapon', attachment: 'prop', ...(!look.hidesHand && { below: 'handNear' }) });
   }
   if (look.ammo) {
-    more.ammo = { ammo: look.ammo };
+    extraParts.ammo = { ammo: look.ammo };
     slots.push({ name: 'ammo', bone: 'handNear' });
   }
-  const fine = (s: Shape): Shape => withDensity(s, density);
+  const atDensity = (s: Shape): Shape => withDensity(s, density);
   return {
     build,
-    parts: Object.fromEntries(Object.entries(parts).map(([k, s]) => [k, fine(s)])),
+    parts: Object.fromEntries(Object.entries(parts).map(([k, s]) => [k, atDensity(s)])),
     slots,
-    more: Object.fromEntries(
-      Object.entries(more).map(([slot, set]) => [
+    extraParts: Object.fromEntries(
+      Object.entries(extraParts).map(([slot, set]) => [
         slot,
-        Object.fromEntries(Object.entries(set).map(([k, s]) => [k, fine(s)])),
+        Object.fromEntries(Object.entries(set).map(([k, s]) => [k, atDensity(s)])),
       ]),
     ),
-    width: Math.max(84, cut[0], cut[1]) + 4,
-    height: 104 + 108 * big + high * 0.7,
+    width: Math.max(84, trunkSize[0], trunkSize[1]) + 4,
+    height: 104 + 108 * headScale + hatHeight * 0.7,
   };
 }

@@ -1,4 +1,4 @@
-/** Looks of those who close a chapter. Each has an outline that is known from the far end of a street. */
+/** Looks of the bosses that close a chapter. Each is known by its outline from afar. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
@@ -135,7 +135,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     pose: 'carry',
     chest: () =>
       stain(-10, -30, 13, blood) + stain(16, -12, 9, blood) + line('M-30 -52L30 -52', darken('#4fb09a', 0.2), 4),
-    // Four more hands than he needs.
+    // Four more arms, each with a syringe.
     back: customShape(-110, -150, 240, 230, () =>
       [
         [-78, -112, -38],

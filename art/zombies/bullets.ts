@@ -1,12 +1,12 @@
-/** What they throw and shoot. Straight shots point to the right; the same drawings lie in the hand before they fly. */
+/** What zombies throw and shoot. Straight shots point to the right; the same drawings lie in the hand before they fly. */
 import { emoji } from '../kit';
 import { shadedEllipse, darken, glow, line, lighten, ellipse, path } from '../shapes';
 import type { Picture } from '../source';
 import { shape, type Shape } from '../rig';
 import { shadedBox, shaded } from './shading';
 
-type Drawing = [w: number, h: number, svg: () => string];
-const icon = (name: string, w: number, angle = 0): Drawing => [
+type BulletDrawing = [w: number, h: number, svg: () => string];
+const emojiBullet = (name: string, w: number, angle = 0): BulletDrawing => [
   w,
   w,
   () =>
@@ -19,7 +19,7 @@ const flame = (x: number, y: number, k: number): string =>
   '</g>';
 
 /** By the number in the picture's name. */
-const DRAWINGS: Record<number, Drawing> = {
+const DRAWINGS: Record<number, BulletDrawing> = {
   // A bun, still warm.
   1: [
     36,
@@ -68,9 +68,9 @@ const DRAWINGS: Record<number, Drawing> = {
       ellipse(34, 9, 1.4, 1.4, '#222') +
       `<path d="M42 12h6q5 0 5 5t-6 5" fill="none" stroke="#dfe6ef" stroke-width="2.6"/>`,
   ],
-  7: icon('joker', 40),
-  8: icon('package', 42),
-  9: icon('keyboard', 46),
+  7: emojiBullet('joker', 40),
+  8: emojiBullet('package', 42),
+  9: emojiBullet('keyboard', 46),
   10: [
     56,
     22,
@@ -98,7 +98,7 @@ const DRAWINGS: Record<number, Drawing> = {
       ellipse(12, 24, 4, 3, '#a9d4ec', 'opacity=".8"') +
       ellipse(25, 13, 3, 3, '#a9d4ec', 'opacity=".7"'),
   ],
-  14: icon('test-tube', 40, 20),
+  14: emojiBullet('test-tube', 40, 20),
   // A high note.
   15: [
     50,
@@ -111,7 +111,7 @@ const DRAWINGS: Record<number, Drawing> = {
         )
         .join(''),
   ],
-  16: icon('brick', 38),
+  16: emojiBullet('brick', 38),
   17: [
     30,
     60,
@@ -183,7 +183,7 @@ const DRAWINGS: Record<number, Drawing> = {
       ellipse(22, 12, 9, 5.5, '#fff0a0') +
       line('M8 17q6 6 14 6', '#fff3b0', 3, 'opacity=".8"'),
   ],
-  25: icon('firecracker', 44),
+  25: emojiBullet('firecracker', 44),
   // A flash: white enough to be seen coming.
   26: [
     52,
@@ -193,7 +193,7 @@ const DRAWINGS: Record<number, Drawing> = {
       path('M52 20L34 24L30 40L26 25L0 20L26 15L30 0L34 16Z', '#ffffff') +
       ellipse(30, 20, 7, 7, '#fffbe0'),
   ],
-  // A number slip; whoever draws one waits for ever.
+  // A number slip from a queue.
   27: [
     34,
     26,
@@ -221,7 +221,7 @@ const DRAWINGS: Record<number, Drawing> = {
       line('M12 7q3 10 0 20M40 7q-3 10 0 20', '#b8985e', 2.4) +
       line('M20 14h12M20 20h12', '#c9344f', 3),
   ],
-  // What there is to eat, and what it cost.
+  // A menu with prices.
   30: [
     36,
     28,
@@ -254,8 +254,8 @@ export const bullets: Picture[] = Object.entries(DRAWINGS).map(([n, [w, h, svg]]
   svg,
 }));
 
-/** A shot as it lies in a hand; figures are drawn larger than the world. */
-export function inHand(n: number, angle = 0): Shape {
+/** A shot as it lies in a hand: larger, since figures are drawn larger than the world. */
+export function heldBullet(n: number, angle = 0): Shape {
   const [w, h, svg] = DRAWINGS[n];
   const k = 1.5;
   const r = (Math.hypot(w, h) / 2) * k;

@@ -1,33 +1,33 @@
 /** Zombie cards, their shards and their small pictures. */
 import { DECK } from '../../content/zombies/deck';
-import { QUALITY, gradient, uid } from '../kit';
+import { QUALITY_COLORS, gradient, uniqueId } from '../kit';
 import { darken, glow, lighten, path, rect } from '../shapes';
 import type { Picture } from '../source';
 import { shaded } from './shading';
-import { figureIn, headIn } from './people';
+import { figureIn, headIn } from './skeletons';
 
 const W = 150;
 const H = 178;
 
 /** Light that falls in from the upper right. */
-const beams = (x: number, y: number, w: number, h: number, colour: string): string =>
+const beams = (x: number, y: number, w: number, h: number, color: string): string =>
   [
     [0.02, 0.12],
     [0.2, 0.05],
     [0.36, 0.2],
     [0.62, 0.07],
   ]
-    .map(([from, wide]) =>
-      path(`M${x + w * from} ${y + h}l${w * 0.3} ${-h}h${w * wide}l${-w * 0.3} ${h}z`, colour, 'opacity=".17"'),
+    .map(([from, width]) =>
+      path(`M${x + w * from} ${y + h}l${w * 0.3} ${-h}h${w * width}l${-w * 0.3} ${h}z`, color, 'opacity=".17"'),
     )
     .join('');
 
-/** Name and level are written on the dark foot, 34 high. */
-function front(monster: number, quality: number): string {
-  const [light, dark] = QUALITY[quality + 2];
+/** The game writes name and level on the dark lower edge, which is 34 high. */
+function card(monster: number, quality: number): string {
+  const [light, dark] = QUALITY_COLORS[quality + 2];
   const [rimDefs, rim] = gradient([lighten(light, 0.35), light, dark], [0.1, 0, 0.7, 1]);
   const [skyDefs, sky] = gradient([darken(dark, 0.1), darken(dark, 0.55)]);
-  const clip = uid();
+  const clip = uniqueId();
   return (
     `${rimDefs}${skyDefs}<clipPath id="${clip}"><rect x="8" y="8" width="${W - 16}" height="${H - 19}" rx="14"/></clipPath>` +
     rect(1, 5, W - 2, H - 5, darken(dark, 0.5), 20) +
@@ -39,9 +39,9 @@ function front(monster: number, quality: number): string {
   );
 }
 
-/** A card held up: in a cell of 116 it is told by its head. */
-function small(monster: number, quality: number): string {
-  const [light, dark] = QUALITY[quality + 2];
+/** A card with only the zombie's head, for small cells. */
+function smallCard(monster: number, quality: number): string {
+  const [light, dark] = QUALITY_COLORS[quality + 2];
   const [rimDefs, rim] = gradient([lighten(light, 0.35), dark]);
   const [skyDefs, sky] = gradient([darken(dark, 0.05), darken(dark, 0.5)]);
   return (
@@ -50,19 +50,19 @@ function small(monster: number, quality: number): string {
   );
 }
 
-const TORN = 'M14 18L40 8L52 16L80 10L74 34L84 50L70 62L76 84L48 80L34 90L28 72L10 64L20 42Z';
+const SHARD_OUTLINE = 'M14 18L40 8L52 16L80 10L74 34L84 50L70 62L76 84L48 80L34 90L28 72L10 64L20 42Z';
 function shard(monster: number, quality: number): string {
-  const [light, dark] = QUALITY[quality + 2];
-  const clip = uid();
+  const [light, dark] = QUALITY_COLORS[quality + 2];
+  const clip = uniqueId();
   return (
-    `<g transform="translate(0,4)">${path(TORN, darken(dark, 0.55))}</g>${shaded(TORN, light)}` +
-    `<clipPath id="${clip}"><path d="${TORN}" transform="translate(48 48) scale(.88) translate(-48 -48)"/></clipPath>` +
+    `<g transform="translate(0,4)">${path(SHARD_OUTLINE, darken(dark, 0.55))}</g>${shaded(SHARD_OUTLINE, light)}` +
+    `<clipPath id="${clip}"><path d="${SHARD_OUTLINE}" transform="translate(48 48) scale(.88) translate(-48 -48)"/></clipPath>` +
     `<g clip-path="url(#${clip})">${rect(0, 0, 96, 96, darken(dark, 0.35))}${beams(0, 0, 96, 96, light)}<g transform="translate(6,8)">${headIn(monster, 84, 80)}</g></g>`
   );
 }
 
 export const cards: Picture[] = Object.entries(DECK).flatMap(([id, { monster, quality }]): Picture[] => [
-  { path: `img/card/card_${id}`, bundle: 'resRemote', page: 'cards', w: W, h: H, svg: () => front(monster, quality) },
+  { path: `img/card/card_${id}`, bundle: 'resRemote', page: 'cards', w: W, h: H, svg: () => card(monster, quality) },
   {
     path: `img/cardUi/cardUi_${id}`,
     bundle: 'resRemote',
@@ -71,7 +71,7 @@ export const cards: Picture[] = Object.entries(DECK).flatMap(([id, { monster, qu
     h: 96,
     density: 1.5,
     overflow: true,
-    svg: () => small(monster, quality),
+    svg: () => smallCard(monster, quality),
   },
   {
     path: `img/cardSp/cardSuiPian_${id}`,

@@ -47,7 +47,7 @@ const HULK: Stance = {
 /** One hand carries something upright. */
 const CARRY: Stance = { ...REACH, armNear: -38, foreNear: -58, armFar: -70, foreFar: -16 };
 
-/** A screen in both hands is all there is. */
+/** Bent over a phone in both hands. */
 const BOWED: Stance = {
   ...REACH,
   torso: 22,
@@ -75,7 +75,7 @@ function valueAt(keyframes: Keyframe[] = [], t: number): number {
   return v0 + (v1 - v0) * smooth((t - t0) / (t1 - t0));
 }
 
-/** Turns of the weapon's bone that make it point as told while the arm goes its way. */
+/** Rotations of the weapon's bone that make it point along `aim` while the arm moves. */
 function pointing(stance: Stance, moves: BoneTracks, aim: Keyframe[]): Keyframe[] {
   const arm = ['hips', 'torso', 'armNear', 'foreNear'];
   const turned = (t: number): number => arm.reduce((sum, b) => sum + (stance[b] ?? 0) + valueAt(moves[b]?.r, t), 0);
@@ -102,59 +102,64 @@ type Aim = Keyframe[];
 
 /** Clips that a zombie can have, by the name under which the game asks for them. */
 export const CLIPS = {
-  idle: (a: ClipOptions) => loop(a.isHeavy ? 3 : 2.4, STANCES[a.pose], { ...idle, ...atRest(a, idle) }),
-  move: (a: ClipOptions) => loop(a.stepTime, STANCES[a.pose], { ...shamble, ...atRest(a, shamble) }),
-  move2: (a: ClipOptions) => loop(a.stepTime * 1.15, STANCES[a.pose], { ...limping, ...atRest(a, limping) }),
+  idle: (options: ClipOptions) =>
+    loop(options.isHeavy ? 3 : 2.4, STANCES[options.pose], { ...idle, ...atRest(options, idle) }),
+  move: (options: ClipOptions) =>
+    loop(options.stepTime, STANCES[options.pose], { ...shamble, ...atRest(options, shamble) }),
+  move2: (options: ClipOptions) =>
+    loop(options.stepTime * 1.15, STANCES[options.pose], { ...limping, ...atRest(options, limping) }),
   /** Of a boss that waits for its next blow. */
-  threat: (a: ClipOptions) => loop(1.9, STANCES[a.pose], { ...threat, ...atRest(a, threat) }),
+  threat: (options: ClipOptions) => loop(1.9, STANCES[options.pose], { ...threat, ...atRest(options, threat) }),
   run,
-  atk: (a: ClipOptions) =>
-    attackClip(a, a.biteTime, bite, [0.56, 0.86], keyframes('0.5:-40 0.66:-55:2 0.8:98:3 0.88:110')),
-  hit: (a: ClipOptions) =>
-    attackClip(a, 1.25, slam, [0.5, 0.9], keyframes('0.34:60 0.6:-35 0.7:-50:2 0.8:104:3 0.92:104')),
-  throw: (a: ClipOptions) => attackClip(a, 1, lob, [0.5, 0.8], keyframes('0.45:-30 0.65:80'), 0.65),
-  throw2: (a: ClipOptions) =>
-    attackClip(a, 0.8, flick, [0.55, 0.75], keyframes('0.38:40 0.48:44:2 0.6:92:3 0.7:70'), 0.6),
-  throw3: (a: ClipOptions) =>
-    attackClip(a, 0.95, sweep, [0.5, 0.75], keyframes('0.42:-20 0.5:-24:2 0.62:100:3 0.74:90'), 0.6),
-  shutAll: (a: ClipOptions) => attackClip(a, 1.15, heave, [0.5, 0.8], keyframes('0.4:100 0.62:10:3 0.8:16'), 0.6),
-  cell: (a: ClipOptions) => attackClip(a, 1.4, shout, [0.36, 0.82], keyframes('0.26:60 0.42:-10:3 0.6:20 0.8:-10')),
-  yell: (a: ClipOptions) => attackClip(a, 1, shout, [0.36, 0.82], keyframes('0.26:60 0.42:0:3 0.8:10')),
+  atk: (options: ClipOptions) =>
+    attackClip(options, options.biteTime, bite, [0.56, 0.86], keyframes('0.5:-40 0.66:-55:2 0.8:98:3 0.88:110')),
+  hit: (options: ClipOptions) =>
+    attackClip(options, 1.25, slam, [0.5, 0.9], keyframes('0.34:60 0.6:-35 0.7:-50:2 0.8:104:3 0.92:104')),
+  throw: (options: ClipOptions) => attackClip(options, 1, lob, [0.5, 0.8], keyframes('0.45:-30 0.65:80'), 0.65),
+  throw2: (options: ClipOptions) =>
+    attackClip(options, 0.8, flick, [0.55, 0.75], keyframes('0.38:40 0.48:44:2 0.6:92:3 0.7:70'), 0.6),
+  throw3: (options: ClipOptions) =>
+    attackClip(options, 0.95, sweep, [0.5, 0.75], keyframes('0.42:-20 0.5:-24:2 0.62:100:3 0.74:90'), 0.6),
+  shutAll: (options: ClipOptions) =>
+    attackClip(options, 1.15, heave, [0.5, 0.8], keyframes('0.4:100 0.62:10:3 0.8:16'), 0.6),
+  cell: (options: ClipOptions) =>
+    attackClip(options, 1.4, shout, [0.36, 0.82], keyframes('0.26:60 0.42:-10:3 0.6:20 0.8:-10')),
+  yell: (options: ClipOptions) => attackClip(options, 1, shout, [0.36, 0.82], keyframes('0.26:60 0.42:0:3 0.8:10')),
   boom: explode,
-  die: (a: ClipOptions) => vanish(a, fall),
-  die2: (a: ClipOptions) => vanish(a, sink),
-  die3: (a: ClipOptions) => vanish(a, whirl),
-} satisfies Record<string, (a: ClipOptions) => ClipData>;
+  die: (options: ClipOptions) => dying(options, fall),
+  die2: (options: ClipOptions) => dying(options, sink),
+  die3: (options: ClipOptions) => dying(options, whirl),
+} satisfies Record<string, (options: ClipOptions) => ClipData>;
 export type ClipName = keyof typeof CLIPS;
 
-const atRest = (a: ClipOptions, moves: BoneTracks): BoneTracks => ({
+const atRest = (options: ClipOptions, moves: BoneTracks): BoneTracks => ({
   weapon: {
-    r: pointing(STANCES[a.pose], moves, [
-      [0, HELD_ANGLE[a.pose]],
-      [0.5, HELD_ANGLE[a.pose]],
+    r: pointing(STANCES[options.pose], moves, [
+      [0, HELD_ANGLE[options.pose]],
+      [0.5, HELD_ANGLE[options.pose]],
     ]),
   },
 });
 
-/** Somebody who reads while running keeps reading. */
-function run(a: ClipOptions): ClipData {
-  if (a.pose !== 'bowed') return loop(0.5, {}, sprint);
+/** Whoever looks at a phone keeps doing so while running. */
+function run(options: ClipOptions): ClipData {
+  if (options.pose !== 'bowed') return loop(0.5, {}, sprint);
   const { armNear: _n, foreNear: _m, armFar: _f, foreFar: _g, ...legs } = sprint;
-  return loop(0.5, { ...STANCES.bowed, torso: 10, thighNear: 0, thighFar: 0 }, { ...legs, ...atRest(a, legs) });
+  return loop(0.5, { ...STANCES.bowed, torso: 10, thighNear: 0, thighFar: 0 }, { ...legs, ...atRest(options, legs) });
 }
 
 /** An attack: the mouth opens and shuts, and what is thrown leaves the hand at `release`. */
 function attackClip(
-  a: ClipOptions,
+  options: ClipOptions,
   seconds: number,
   moves: BoneTracks,
   [open, shut]: [number, number],
   aim: Aim,
   release?: number,
 ): ClipData {
-  const stance = STANCES[a.pose];
+  const stance = STANCES[options.pose];
   const slots: Slots = {};
-  if (a.slots.has('mouth')) {
+  if (options.slots.has('mouth')) {
     slots.mouth = {
       attachment: [
         [0, 'mouth'],
@@ -163,21 +168,21 @@ function attackClip(
       ],
     };
   }
-  if (release && a.slots.has('ammo'))
+  if (release && options.slots.has('ammo'))
     slots.ammo = {
       attachment: [
         [0, 'ammo'],
         [release * seconds, null],
       ],
     };
-  const rest = HELD_ANGLE[a.pose];
+  const rest = HELD_ANGLE[options.pose];
   const weapon = pointing(stance, moves, [[0, rest], ...aim, [1, rest]]);
   return once(seconds, stance, { ...moves, weapon: { r: weapon } }, slots);
 }
 
-const fade = (a: ClipOptions, from: number, to: number): Slots =>
+const fade = (options: ClipOptions, from: number, to: number): Slots =>
   Object.fromEntries(
-    [...a.slots]
+    [...options.slots]
       .filter((s) => s !== 'blast')
       .map((s) => [
         s,
@@ -191,8 +196,8 @@ const fade = (a: ClipOptions, from: number, to: number): Slots =>
       ]),
   );
 
-/** However somebody held the arms, they come down in the fall. */
-const limp = (stance: Stance, moves: BoneTracks): BoneTracks =>
+/** The arms come down in the fall, however they were held. */
+const lowerArms = (stance: Stance, moves: BoneTracks): BoneTracks =>
   Object.fromEntries(
     ['armNear', 'foreNear', 'armFar', 'foreFar'].map((bone) => {
       const off = (REACH[bone] ?? 0) - (stance[bone] ?? 0);
@@ -205,18 +210,23 @@ const limp = (stance: Stance, moves: BoneTracks): BoneTracks =>
     }),
   );
 
-function vanish(a: ClipOptions, moves: BoneTracks): ClipData {
-  const seconds = a.isHeavy ? 1.3 : 0.95;
-  const slots = fade(a, seconds * 0.76, seconds);
+function dying(options: ClipOptions, moves: BoneTracks): ClipData {
+  const seconds = options.isHeavy ? 1.3 : 0.95;
+  const slots = fade(options, seconds * 0.76, seconds);
   if (slots.mouth) slots.mouth.attachment = [[0, 'wide']];
-  const weapon = pointing(STANCES[a.pose], {}, [[0, HELD_ANGLE[a.pose]]]);
-  return once(seconds, STANCES[a.pose], { ...moves, ...limp(STANCES[a.pose], moves), weapon: { r: weapon } }, slots);
+  const weapon = pointing(STANCES[options.pose], {}, [[0, HELD_ANGLE[options.pose]]]);
+  return once(
+    seconds,
+    STANCES[options.pose],
+    { ...moves, ...lowerArms(STANCES[options.pose], moves), weapon: { r: weapon } },
+    slots,
+  );
 }
 
 /** The game draws no blast for it, so it brings its own. */
-function explode(a: ClipOptions): ClipData {
+function explode(options: ClipOptions): ClipData {
   const seconds = 1.15;
-  const slots = fade(a, seconds * 0.8, seconds * 0.84);
+  const slots = fade(options, seconds * 0.8, seconds * 0.84);
   if (slots.mouth) slots.mouth.attachment = [[seconds * 0.3, 'wide']];
   slots.blast = {
     attachment: [[seconds * 0.79, 'blast']],
@@ -229,8 +239,8 @@ function explode(a: ClipOptions): ClipData {
   const grow: Keyframe[] = [
     [0, 0.3],
     [0.78, 0.3, EASE_OUT],
-    [0.9, a.blastScale],
-    [1, a.blastScale * 1.06],
+    [0.9, options.blastScale],
+    [1, options.blastScale * 1.06],
   ];
-  return once(seconds, STANCES[a.pose], { ...burst, blast: { sx: grow, sy: grow } }, slots);
+  return once(seconds, STANCES[options.pose], { ...burst, blast: { sx: grow, sy: grow } }, slots);
 }

@@ -1,7 +1,7 @@
 /** A skeleton at one moment as a picture, for cards and posters: the same figure, only larger. */
 import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
 import { skeletonData } from '../build/skeletons';
-import { boundsOf, uid } from '../kit';
+import { boundsOf, uniqueId } from '../kit';
 import { toSvg, type SkeletonSource } from '../source';
 
 /** Feet at (0, 0), y down. `progress` is a part of the clip's length; `without` leaves slots out. */
@@ -14,7 +14,7 @@ export function drawPose(
   const pose = new Pose(compileSkeleton(skeletonData(source, () => '')));
   const running = pose.skeleton.clips.get(clip) ?? null;
   pose.set(running, (running?.duration ?? 0) * progress);
-  const shades = new Map<number, string>();
+  const filterIds = new Map<number, string>();
   const body = pose.skeleton.data.slots.map((slot, i) => {
     const name = pose.attachment[i];
     const part = name ? source.parts[slot.name]?.[name] : undefined;
@@ -22,15 +22,15 @@ export function drawPose(
     const { x = 0, y = 0, rotation = 0, picture } = part;
     const [w, h] = [part.width ?? picture.w, part.height ?? picture.h];
     const m = Array.from(pose.world.subarray(slot.bone * 6, slot.bone * 6 + 6), (n) => n.toFixed(4));
-    if (slot.color !== undefined && !shades.has(slot.color)) shades.set(slot.color, uid());
-    const shade = slot.color === undefined ? '' : ` filter="url(#${shades.get(slot.color)})"`;
+    if (slot.color !== undefined && !filterIds.has(slot.color)) filterIds.set(slot.color, uniqueId());
+    const shade = slot.color === undefined ? '' : ` filter="url(#${filterIds.get(slot.color)})"`;
     return (
       `<g transform="matrix(${m.join(' ')}) translate(${x} ${y}) rotate(${rotation}) scale(1 -1) translate(${-w / 2} ${-h / 2}) ` +
       `scale(${w / picture.w} ${h / picture.h})"${shade}>${toSvg(picture.svg)}</g>`
     );
   });
-  const filters = [...shades].map(([colour, id]) => {
-    const [r, g, b] = [16, 8, 0].map((shift) => ((colour >> shift) & 255) / 255);
+  const filters = [...filterIds].map(([color, id]) => {
+    const [r, g, b] = [16, 8, 0].map((shift) => ((color >> shift) & 255) / 255);
     return (
       `<filter id="${id}" color-interpolation-filters="sRGB"><feColorMatrix values="${r} 0 0 0 0 0 ${g} 0 0 0 0 0 ${b} 0 0 ` +
       `0 0 0 1 0"/></filter>`

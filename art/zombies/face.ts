@@ -1,10 +1,10 @@
-/** Heads of the dead. (0, 0) is the neck, y points down, the face looks to the left. */
-import { uid } from '../kit';
+/** Heads of zombies. (0, 0) is the neck, y points down, the face looks to the left. */
+import { uniqueId } from '../kit';
 import { shape } from '../rig';
 import type { Shape } from '../rig';
 import { darken, glow, line, lighten, mix, ellipse, path } from '../shapes';
 
-/** Skins, named after what they remind of. */
+/** Colours of skin. */
 export const SKIN = {
   moss: '#86b58c',
   teal: '#76aaa3',
@@ -31,7 +31,7 @@ export interface ZombieFace {
 }
 
 const radial = (inner: string, mid: string, outer: string, cx = 0.36, cy = 0.3, r = 0.8): [string, string] => {
-  const id = uid();
+  const id = uniqueId();
   return [
     `<radialGradient id="${id}" cx="${cx}" cy="${cy}" r="${r}"><stop offset="0" stop-color="${inner}"/>` +
       `<stop offset=".55" stop-color="${mid}"/><stop offset="1" stop-color="${outer}"/></radialGradient>`,
@@ -56,7 +56,7 @@ const IRIS: Record<Eyes, [ball: string, iris: string]> = {
   red: ['#ffd0b8', '#ff2f2f'],
 };
 
-export function eye(x: number, y: number, r: number, kind: Eyes, skin: string, near: boolean): string {
+export function eye(x: number, y: number, r: number, kind: Eyes, skin: string, isNear: boolean): string {
   const [white, iris] = IRIS[kind];
   const deep = mix(darken(skin, 0.5), '#4a2348', 0.35);
   const socket = ellipse(x, y + 1.5, r + 5, r + 4.5, deep, 'opacity=".6"');
@@ -66,7 +66,7 @@ export function eye(x: number, y: number, r: number, kind: Eyes, skin: string, n
     );
   }
   const [defs, fill] = radial('#ffffff', white, mix(white, '#c79a5a', 0.5));
-  const pupil = kind === 'mad' || kind === 'red' ? 2.6 : near ? 4 : 3;
+  const pupil = kind === 'mad' || kind === 'red' ? 2.6 : isNear ? 4 : 3;
   const ball =
     `${defs}${ellipse(x, y, r, r, fill)}` +
     ellipse(x - 2.5, y + 1, r * 0.52, r * 0.52, iris) +
@@ -82,7 +82,7 @@ export function eye(x: number, y: number, r: number, kind: Eyes, skin: string, n
         )
       : kind === 'mad' || kind === 'red'
         ? path(
-            near
+            isNear
               ? `M${x - r - 3} ${y - 1}L${x + r + 2} ${y - r - 1}L${x + r} ${y - r - 6}L${x - r - 2} ${y - r - 5}Z`
               : `M${x - r - 2} ${y - r}L${x + r + 3} ${y - 1}L${x + r + 1} ${y - r - 5}L${x - r} ${y - r - 6}Z`,
             darken(skin, 0.22),
@@ -104,16 +104,16 @@ const MARKS = {
 } as const;
 
 export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, mask }: ZombieFace): string {
-  const clip = uid();
+  const clip = uniqueId();
   const [defs, fill] = radial(lighten(skin, 0.45), skin, darken(skin, 0.42), 0.34, 0.24, 0.86);
   const [earDefs, ear] = radial(lighten(skin, 0.2), darken(skin, 0.1), darken(skin, 0.45));
   const outline = skull(jaw);
-  const near = eyes === 'wide' ? 13.5 : 12;
+  const nearRadius = eyes === 'wide' ? 13.5 : 12;
   const features =
     mask === 'all'
       ? ''
       : eye(-27, -52, eyes === 'wide' ? 10.5 : 11, eyes, skin, false) +
-        eye(9, -53, near, eyes, skin, true) +
+        eye(9, -53, nearRadius, eyes, skin, true) +
         path(
           'M-16 -40q-5 8 -1 10q5 1 8 -2',
           'none',
@@ -126,7 +126,7 @@ export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, mask 
     ellipse(44, -46, 4, 6, darken(skin, 0.5), 'opacity=".5"') +
     path(outline, fill) +
     `<g clip-path="url(#${clip})">` +
-    // Shade under brows and cheeks, light from below that the ground throws back.
+    // Shade under brows and cheeks, and light from below.
     ellipse(30, -8, 26, 18, darken(skin, 0.5), 'opacity=".22"') +
     ellipse(-6, 9, 26, 7, lighten(skin, 0.6), 'opacity=".2"') +
     (mask === 'all' ? '' : MARKS[mark]) +
@@ -141,7 +141,7 @@ const tooth = (x: number, y: number, w: number, h: number): string =>
 /** Mouths are parts of their own, so that a bite opens them. */
 export const mouths = (skin: string): { mouth: Shape; wide: Shape } => ({
   mouth: shape([-32, -32, 42, 28], () => {
-    const id = uid();
+    const id = uniqueId();
     const d = 'M-29 -20q4 -7 16 -7q13 0 19 6q1 9 -9 12q-8 2 -15 0q-10 -3 -11 -11z';
     return (
       `<clipPath id="${id}"><path d="${d}"/></clipPath><path d="${d}" fill="${LIP}" stroke="${darken(skin, 0.45)}" stroke-width="2"/>` +
@@ -149,7 +149,7 @@ export const mouths = (skin: string): { mouth: Shape; wide: Shape } => ({
     );
   }),
   wide: shape([-36, -36, 50, 46], () => {
-    const id = uid();
+    const id = uniqueId();
     const d = 'M-31 -18q3 -15 19 -15q17 0 21 15q2 16 -9 23q-11 5 -21 0q-10 -7 -10 -23z';
     return (
       `<clipPath id="${id}"><path d="${d}"/></clipPath><path d="${d}" fill="${LIP}" stroke="${darken(skin, 0.45)}" stroke-width="2.5"/>` +

@@ -11,7 +11,7 @@ export const HAIR = {
   pink: '#f27bb0',
 };
 
-/** Office hair after three nights on the desk. */
+/** Uncombed. */
 export const messy = (c = HAIR.black): string =>
   shaded(
     'M-52 -62C-58 -92 -44 -108 -30 -106C-34 -116 -22 -120 -14 -112C-8 -124 8 -120 10 -112C22 -120 34 -112 32 -104C48 -100 54 -78 47 -56' +
@@ -32,7 +32,7 @@ export const combOver = (c = HAIR.black): string =>
   shaded('M-50 -72C-58 -60 -52 -42 -46 -40C-42 -48 -44 -62 -42 -74Z', c) +
   line('M38 -80C20 -106 -16 -108 -40 -88M36 -88C18 -112 -14 -114 -34 -98M40 -74C28 -98 -14 -100 -46 -80', c, 4);
 
-/** The perm that every aunt of the quarter has from the same shop. */
+/** A perm. */
 export function perm(c = HAIR.brown): string {
   const curls: [number, number, number][] = [
     [-50, -58, 13],
@@ -62,7 +62,7 @@ export function perm(c = HAIR.brown): string {
     .join('');
 }
 
-/** Long strands that fall over one side of the face. */
+/** Long hair behind the head; `fringe` goes before it. */
 export const longBehind = (c = HAIR.black): string =>
   shaded(
     'M-50 -60C-62 -20 -58 10 -50 18C-42 14 -40 8 -36 14C-24 22 10 22 22 14C30 20 40 18 48 10C60 -10 56 -40 46 -66Z',
@@ -87,7 +87,7 @@ export const spikes = (c = HAIR.white): string =>
     c,
   );
 
-/** A quiff that no wind has moved since the first of the two hundred weddings. */
+/** A large quiff. */
 export const quiff = (c = HAIR.black): string =>
   shaded('M-44 -76C-70 -104 -52 -134 -20 -130C16 -136 50 -116 48 -56C42 -70 36 -78 26 -82C4 -78 -24 -78 -44 -76Z', c) +
   line('M-44 -104q14 -18 44 -14q22 2 32 18', lighten(c, 0.4), 4, 'opacity=".55"');

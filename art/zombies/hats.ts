@@ -11,13 +11,16 @@ export const cap = (c: string, badge = '', bill = c): string =>
   shaded('M-50 -76C-66 -76 -82 -68 -80 -60C-66 -58 -32 -64 -10 -72C-22 -78 -38 -78 -50 -76Z', darken(bill, 0.08)) +
   placed(-26, -94, badge);
 
-/** Peaked cap of guards, captains and conductors. `high` lifts its front. */
-export const peaked = (c: string, band: string, badge = '', high = 0): string =>
-  shaded(`M-60 -92C-64 ${-118 - high} -30 ${-132 - high} -2 -128C32 -128 62 -112 54 -86C20 -98 -34 -100 -60 -92Z`, c) +
+/** Peaked cap of guards, captains and conductors. `height` lifts its front. */
+export const peaked = (c: string, band: string, badge = '', height = 0): string =>
+  shaded(
+    `M-60 -92C-64 ${-118 - height} -30 ${-132 - height} -2 -128C32 -128 62 -112 54 -86C20 -98 -34 -100 -60 -92Z`,
+    c,
+  ) +
   shaded('M-54 -94C-24 -102 24 -100 50 -88L48 -66C18 -76 -24 -78 -52 -70Z', band) +
   shaded('M-52 -76C-66 -70 -74 -62 -70 -56C-50 -56 -24 -66 -4 -74C-20 -80 -38 -80 -52 -76Z', '#2c2836') +
   line('M-64 -62q16 -2 40 -10', '#fff', 2.4, 'opacity=".35"') +
-  placed(-26, -104 - high / 2, badge);
+  placed(-26, -104 - height / 2, badge);
 
 export const star = (c = '#ffd25e', r = 8): string => shaded(`M${starPoints(0, 0, r)}z`, c);
 
@@ -29,27 +32,27 @@ export const hardHat = (c: string): string =>
   line('M-40 -104q10 -12 24 -14', '#fff', 4, 'opacity=".5"');
 
 /** Round helmet of riders and soldiers. */
-export const helmet = (c: string, over = ''): string =>
+export const helmet = (c: string, decoration = ''): string =>
   shaded(
     'M-57 -58C-62 -104 -36 -126 -2 -126C34 -126 58 -104 52 -50C48 -44 40 -46 38 -54C36 -64 20 -70 -6 -70C-30 -70 -44 -66 -48 -58C-50 -52 -56 -52 -57 -58Z',
     c,
   ) +
   line('M-42 -100q12 -16 30 -18', '#fff', 5, 'opacity=".45"') +
-  over;
+  decoration;
 
 /** A clear shield in front of the face. */
-export const visor = (c = '#8fd0ff', down = true): string =>
-  (down
+export const visor = (c = '#8fd0ff', isDown = true): string =>
+  (isDown
     ? path('M-58 -66C-40 -76 14 -76 40 -64L38 -26C14 -14 -36 -14 -56 -30Z', c, 'opacity=".34"')
     : path('M-56 -78C-40 -92 18 -92 44 -76L40 -104C16 -122 -34 -122 -54 -104Z', c, 'opacity=".5"')) +
-  line(down ? 'M-46 -62L-52 -34M-34 -66L-40 -30' : 'M-36 -106q14 -8 26 -8', '#fff', 4, 'opacity=".6"');
+  line(isDown ? 'M-46 -62L-52 -34M-34 -66L-40 -30' : 'M-36 -106q14 -8 26 -8', '#fff', 4, 'opacity=".6"');
 
-export const chef = (c = '#f7f4ef', high = 34): string =>
+export const chef = (c = '#f7f4ef', height = 34): string =>
   shaded(
-    `M-48 -82C-66 -92 -66 ${-104 - high} -40 ${-104 - high}C-34 ${-122 - high} 0 ${-124 - high} 8 ${-108 - high}C34 ${-118 - high} 60 ${-98 - high} 44 -80Z`,
+    `M-48 -82C-66 -92 -66 ${-104 - height} -40 ${-104 - height}C-34 ${-122 - height} 0 ${-124 - height} 8 ${-108 - height}C34 ${-118 - height} 60 ${-98 - height} 44 -80Z`,
     c,
   ) +
-  line(`M-22 -90v${-high * 0.5}M6 -92v${-high * 0.6}`, darken(c, 0.2), 3) +
+  line(`M-22 -90v${-height * 0.5}M6 -92v${-height * 0.6}`, darken(c, 0.2), 3) +
   shaded('M-50 -92C-20 -102 20 -100 48 -88L46 -68C18 -78 -22 -80 -49 -70Z', darken(c, 0.06));
 
 /** Wide straw or cloth brim; `crown` is the height of the middle. */
@@ -65,11 +68,11 @@ export const brimmed = (c: string, band: string, width = 78, crown = 34): string
   ) +
   path(`M-50 -74Q-4 -84 44 -72Q-4 -62 -50 -74Z`, '#1d1a33', 'opacity=".25"');
 
-export const topHat = (c: string, band: string, high = 48): string =>
-  shaded(`M-40 -80L-46 ${-94 - high}C-30 ${-104 - high} 26 ${-104 - high} 42 ${-94 - high}L36 -78Z`, c) +
+export const topHat = (c: string, band: string, height = 48): string =>
+  shaded(`M-40 -80L-46 ${-94 - height}C-30 ${-104 - height} 26 ${-104 - height} 42 ${-94 - height}L36 -78Z`, c) +
   shaded('M-41 -96C-16 -104 16 -104 38 -94L36 -78L-40 -80Z', band) +
   shaded('M-66 -74C-56 -88 46 -88 62 -72C40 -66 -40 -66 -66 -74Z', lighten(c, 0.08)) +
-  line(`M-30 -104L-34 ${-86 - high}`, '#fff', 4, 'opacity=".25"');
+  line(`M-30 -104L-34 ${-86 - height}`, '#fff', 4, 'opacity=".25"');
 
 export const headband = (c: string): string =>
   shaded('M-51 -80C-24 -92 20 -92 45 -78L46 -64C18 -76 -22 -78 -51 -66Z', c);

@@ -1,11 +1,11 @@
-/** Pictures and skeletons of the dead. */
+/** Pictures and skeletons of zombies. */
 import type { Picture, SkeletonSource } from '../source';
 import { bullets } from './bullets';
 import { cards } from './cards';
-import { friend } from './friend';
-import { people } from './people';
+import { summonedZombie } from './summoned';
+import { zombieSkeletons } from './skeletons';
 import { portraits } from './portraits';
 import { skills } from './skills';
 
-export const skeletons: SkeletonSource[] = [...Object.values(people), friend()];
+export const skeletons: SkeletonSource[] = [...Object.values(zombieSkeletons), summonedZombie()];
 export const pictures: Picture[] = [...portraits, ...cards, ...bullets, ...skills];

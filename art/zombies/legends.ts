@@ -15,8 +15,8 @@ const scales = (c: string, rows = 5): string =>
     const [x, y] = [-52 + (i % 9) * 13 + (Math.floor(i / 9) % 2) * 6, -56 + Math.floor(i / 9) * 12];
     return shaded(`M${x} ${y}h12v7q-6 9 -12 0z`, c, 'stroke="#1d1a33" stroke-opacity=".18"');
   }).join('');
-const flag = (angle: number, c: string, sign = ''): string =>
-  `<g transform="rotate(${angle})">${pole(128, 0, '#f0e2b0', 5)}${shaded('M2 -126L56 -108L2 -64Z', c)}${line('M6 -116L42 -106L6 -78', '#ffe9a8', 3)}${textAt(16, -93, 16, sign, '#fff3d0')}</g>`;
+const flag = (angle: number, c: string, text = ''): string =>
+  `<g transform="rotate(${angle})">${pole(128, 0, '#f0e2b0', 5)}${shaded('M2 -126L56 -108L2 -64Z', c)}${line('M6 -116L42 -106L6 -78', '#ffe9a8', 3)}${textAt(16, -93, 16, text, '#fff3d0')}</g>`;
 const rocket = (x: number, angle: number): string =>
   `<g transform="translate(${x},-20) rotate(${angle})">${pole(20, 70, '#d9a765', 4)}${shadedBox(-11, -64, 22, 60, 6, '#e2355a')}${shaded('M-13 -62L0 -90L13 -62Z', gold)}${rect(-11, -44, 22, 8, gold)}</g>`;
 
@@ -119,7 +119,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     legs: '#22304e',
     skirt: '#28406e',
     pose: 'carry',
-    // He has become the front of his own train.
+    // The front of a locomotive.
     chest: () =>
       buttons(gold, -40, 3) +
       buttons(gold, 34, 3) +
@@ -295,7 +295,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
       Array.from({ length: 8 }, (_, i) => ellipse(-24 + ((i * 13) % 48), -46 + i * 7, 2.4, 2.4, '#5fa3b0')).join('') +
       shadedBox(-12, -40, 20, 13, 2, '#fff') +
       textAt(-2, -30, 12, '0', '#e2492f'),
-    // What they fed him with now feeds on him.
+    // Vines that grow out of him.
     back: customShape(
       -130,
       -150,

@@ -1,7 +1,7 @@
-/** How the dead shamble, strike and fall: turns and ways by bone, on top of their stance. */
+/** How zombies walk, strike and fall: movements by bone, on top of their stance. */
 import { wave, type Keyframe, type BoneTracks } from '../rig';
 
-/** "share:value:ease share:value …" */
+/** "time:value:easing time:value …" */
 export const keyframes = (text: string): Keyframe[] =>
   text.split(' ').map((keyframe) => keyframe.split(':').map(Number) as Keyframe);
 
@@ -33,13 +33,13 @@ export const shamble: BoneTracks = {
 
 const THIGH: Keyframe[] = keyframes('0:-46 0.5:40');
 const SHIN: Keyframe[] = keyframes('0:8 0.14:20 0.4:10 0.7:82 0.92:24');
-const half = (step: Keyframe[]): Keyframe[] => step.map(([t, v, e]) => [t + 0.5, v, e]);
+const halfLater = (step: Keyframe[]): Keyframe[] => step.map(([t, v, e]) => [t + 0.5, v, e]);
 export const sprint: BoneTracks = {
   hips: { y: keyframes('0:-5 0.12:-8 0.34:5 0.5:-5 0.62:-8 0.84:5') },
   thighNear: { r: THIGH, x: keyframes('0:-8') },
   shinNear: { r: SHIN },
-  thighFar: { r: half(THIGH), x: keyframes('0:8') },
-  shinFar: { r: half(SHIN) },
+  thighFar: { r: halfLater(THIGH), x: keyframes('0:8') },
+  shinFar: { r: halfLater(SHIN) },
   torso: { r: wave(3, 0.1, 2, 14) },
   head: { r: wave(6, 0.2, 2, -12) },
   // Arms trail behind like scarves.
@@ -83,7 +83,7 @@ export const bite: BoneTracks = {
   pack: { r: keyframes('0:0 0.6:-8 0.86:12 1:0') },
 };
 
-/** Both fists to the sky, up on the toes, then the whole weight. */
+/** Lifts both fists and slams them down. */
 export const slam: BoneTracks = {
   hips: {
     y: keyframes('0:0 0.34:-12 0.6:16:3 0.7:18:2 0.8:-12:1 0.8:-12 0.9:-8 1:0'),
@@ -147,7 +147,7 @@ export const sweep: BoneTracks = {
   pack: { r: keyframes('0:0 0.5:8 0.66:-8 1:0') },
 };
 
-/** Both arms heave, and everything goes up at once. */
+/** Throws everything up with both arms. */
 export const heave: BoneTracks = {
   hips: { y: keyframes('0:0 0.36:-14 0.46:-15:2 0.6:10:3 0.8:-4 1:0') },
   shadow: { sx: keyframes('0:1 0.4:1.08 0.6:0.9 1:1') },
@@ -165,7 +165,7 @@ export const heave: BoneTracks = {
 };
 
 const SHAKE: Keyframe[] = Array.from({ length: 7 }, (_, i): Keyframe => [0.34 + i * 0.07, i % 2 ? 5 : -5]);
-/** Head back, arms wide, and out with it. */
+/** Shouts with the head back and the arms wide. */
 export const shout: BoneTracks = {
   hips: { y: keyframes('0:0 0.26:-9 0.4:4 0.78:2 1:0') },
   thighNear: { r: keyframes('0:0 0.26:-18 0.4:6 1:0') },
@@ -221,7 +221,7 @@ export const fall: BoneTracks = {
   shinFar: { r: keyframes('0:0 0.2:10 0.54:30 0.66:4 1:4') },
 };
 
-/** The legs go first: down on the knees, a last look, and on the face. */
+/** Falls onto the knees, then onto the face. */
 export const sink: BoneTracks = {
   hips: {
     x: keyframes('0:0 0.3:4:3 0.5:2:2 0.68:-30:3 1:-34'),
@@ -252,7 +252,7 @@ export const whirl: BoneTracks = {
   armFar: { r: keyframes('0:0 0.12:70:3 0.4:60 0.56:-60 0.68:-70 1:-76') },
 };
 
-/** One leg is stiff, and the whole of them swings around it. */
+/** Limps: one leg is stiff, and the body swings around it. */
 export const limping: BoneTracks = {
   hips: { y: keyframes('0:-1 0.2:3 0.45:-7 0.7:-2'), r: wave(6, 0.1), x: wave(3, 0.3) },
   shadow: { sx: wave(0.05, 0.2, 1, 1) },
@@ -269,7 +269,7 @@ export const limping: BoneTracks = {
   pack: { r: wave(5, 0.3) },
 };
 
-/** Between two blows: the chest heaves, a foot stamps, the head shows whom it wants. */
+/** Between two blows: breathes hard, stamps, and points at its target with the head. */
 export const threat: BoneTracks = {
   hips: { x: keyframes('0:0 0.24:8 0.46:-7:3 0.7:-3'), y: keyframes('0:0 0.24:3 0.44:-9:3 0.6:-2 0.8:1') },
   shadow: { sx: keyframes('0:1 0.24:0.96 0.46:1.08 0.8:1') },

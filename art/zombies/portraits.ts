@@ -1,12 +1,12 @@
 /** Heads, their frames, the badges of the boss bars and the posters of the cataclysm. */
 import { monsterRows } from '../../content/zombies';
 import { isOfTrials } from '../../content/zombies/bosses';
-import { emoji, gradient, uid } from '../kit';
+import { emoji, gradient, uniqueId } from '../kit';
 import { darken, glow, lighten, ellipse, path, rect } from '../shapes';
 import type { Picture } from '../source';
 import { pageOf } from './atlas-pages';
 import { shadedBox, shaded } from './shading';
-import { figureIn, headIn } from './people';
+import { figureIn, headIn } from './skeletons';
 
 const ids = Object.keys(monsterRows).map(Number);
 const bosses = ids.filter((id) => monsterRows[id].isBoss === 2);
@@ -51,7 +51,7 @@ const frames: Picture[] = FRAMES.map(([light, dark], i) => ({
 }));
 
 /** A round badge; the head leans out of it at the top. */
-function badge(name: string | number, colour: string, inner: () => string): Picture {
+function badge(name: string | number, color: string, inner: () => string): Picture {
   return {
     path: `img/ui_bossHp/img_bossHp_${name}`,
     bundle: 'async',
@@ -61,8 +61,8 @@ function badge(name: string | number, colour: string, inner: () => string): Pict
     density: 1.5,
     overflow: true,
     svg: () => {
-      const clip = uid();
-      const [defs, fill] = gradient([lighten(colour, 0.25), darken(colour, 0.35)]);
+      const clip = uniqueId();
+      const [defs, fill] = gradient([lighten(color, 0.25), darken(color, 0.35)]);
       return (
         `${defs}${ellipse(46, 51, 40, 40, '#1c222a')}${ellipse(46, 48, 40, 40, fill)}${ellipse(46, 48, 33, 33, '#2b323c')}` +
         `<clipPath id="${clip}"><path d="M-20 -30H112V48H79A33 33 0 0 1 13 48H-20Z"/></clipPath><g clip-path="url(#${clip})">${inner()}</g>`

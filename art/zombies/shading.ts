@@ -3,12 +3,12 @@ import { gradient } from '../kit';
 import { darken, lighten } from '../shapes';
 
 /** A form of one colour with light at its upper left and shade at its lower right. */
-export function shaded(d: string, colour: string, more = '', depth = 1): string {
+export function shaded(d: string, color: string, more = '', depth = 1): string {
   const [defs, fill] = gradient(
     [
-      [0, lighten(colour, 0.34 * depth)],
-      [0.45, colour],
-      [1, darken(colour, 0.34 * depth)],
+      [0, lighten(color, 0.34 * depth)],
+      [0.45, color],
+      [1, darken(color, 0.34 * depth)],
     ],
     [0.15, 0, 0.75, 1],
   );
@@ -16,8 +16,8 @@ export function shaded(d: string, colour: string, more = '', depth = 1): string 
 }
 
 /** A rounded box in the same light. */
-export const shadedBox = (x: number, y: number, w: number, h: number, r: number, colour: string): string =>
+export const shadedBox = (x: number, y: number, w: number, h: number, r: number, color: string): string =>
   shaded(
     `M${x + r} ${y}h${w - 2 * r}q${r} 0 ${r} ${r}v${h - 2 * r}q0 ${r} ${-r} ${r}h${2 * r - w}q${-r} 0 ${-r} ${-r}v${2 * r - h}q0 ${-r} ${r} ${-r}z`,
-    colour,
+    color,
   );

@@ -1,4 +1,4 @@
-/** Icons of what food buys in the endless defence. */
+/** Icons of the skills that food buys in the endless defence. */
 import { gameIcon, gradient } from '../kit';
 import { darken, lighten, path, rect } from '../shapes';
 import type { Picture } from '../source';
@@ -10,8 +10,8 @@ const BLUE = '#3f8fdc';
 const STEEL = '#5a7690';
 const BRONZE = '#b5713a';
 
-/** By number: ground, sign, and a small second sign in the corner. */
-const SIGNS: [colour: string, sign: string, corner?: string][] = [
+/** By number: background, icon, and a small second icon in the corner. */
+const ICONS: [color: string, icon: string, corner?: string][] = [
   [RED, 'enrage'],
   [AMBER, 'bullseye'],
   [AMBER, 'bright-explosion'],
@@ -31,7 +31,7 @@ const SIGNS: [colour: string, sign: string, corner?: string][] = [
   ['#a8334a', 'fire-axe', 'drop'],
 ];
 
-export const skills: Picture[] = SIGNS.map(([colour, sign, corner], i) => ({
+export const skills: Picture[] = ICONS.map(([color, icon, corner], i) => ({
   path: `img/skill/fbSkill_${i + 1}`,
   bundle: 'async',
   page: 'battle-ui',
@@ -39,19 +39,19 @@ export const skills: Picture[] = SIGNS.map(([colour, sign, corner], i) => ({
   h: 116,
   density: 1.5,
   svg: () => {
-    const [rimDefs, rim] = gradient([lighten(colour, 0.55), colour]);
-    const [wellDefs, well] = gradient([lighten(colour, 0.12), darken(colour, 0.3)]);
-    const [signDefs, white] = gradient(['#ffffff', '#ffe9c4']);
-    const stamp = (name: string, x: number, y: number, w: number): string =>
-      gameIcon(name, x, y + w * 0.055, w, darken(colour, 0.62)) + gameIcon(name, x, y, w, white);
+    const [rimDefs, rim] = gradient([lighten(color, 0.55), color]);
+    const [wellDefs, well] = gradient([lighten(color, 0.12), darken(color, 0.3)]);
+    const [iconDefs, white] = gradient(['#ffffff', '#ffe9c4']);
+    const iconWithShadow = (name: string, x: number, y: number, w: number): string =>
+      gameIcon(name, x, y + w * 0.055, w, darken(color, 0.62)) + gameIcon(name, x, y, w, white);
     return (
-      `${rimDefs}${wellDefs}${signDefs}` +
-      rect(3, 8, 110, 106, darken(colour, 0.5), 28) +
+      `${rimDefs}${wellDefs}${iconDefs}` +
+      rect(3, 8, 110, 106, darken(color, 0.5), 28) +
       rect(3, 3, 110, 106, rim, 28) +
       rect(10, 10, 96, 92, well, 22) +
       path('M16 34Q16 16 34 16H78Q40 22 28 60Q16 60 16 34Z', '#fff', 'opacity=".14"') +
-      stamp(sign, corner ? 14 : 18, corner ? 13 : 16, corner ? 74 : 80) +
-      (corner ? stamp(corner, 64, 60, 40) : '')
+      iconWithShadow(icon, corner ? 14 : 18, corner ? 13 : 16, corner ? 74 : 80) +
+      (corner ? iconWithShadow(corner, 64, 60, 40) : '')
     );
   },
 }));

@@ -2,7 +2,7 @@
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, lighten, path, rect } from '../shapes';
 import type { ZombieLook } from './body';
-import { inHand } from './bullets';
+import { heldBullet } from './bullets';
 import { SKIN } from './face';
 import { HAIR, beard, bun, fringe, glasses, longBehind, messy, moustache, parted, perm } from './hair';
 import { brimmed, cap, chef, cross, hardHat, headband, helmet, hood, peaked, star } from './hats';
@@ -28,9 +28,9 @@ const steamer = (y: number, w: number): string =>
   rect(0, y + 8, w, 2.5, darken('#d9a765', 0.3), 0, 'opacity=".6"') +
   rect(2, y + 1, w - 4, 3, lighten('#d9a765', 0.5), 2, 'opacity=".7"');
 
-/** With its cap, as they clink in a bag. */
-const bottle = (x: number, y: number, angle: number, c: string, lid: string): string =>
-  `<g transform="translate(${x},${y}) rotate(${angle})">${shaded('M-11 -6C-11 -20 -5 -22 -5 -30H5C5 -22 11 -20 11 -6V22Q11 30 3 30H-3Q-11 30 -11 22Z', c)}${rect(-11, 0, 22, 11, '#fff', 2, 'opacity=".75"')}${shadedBox(-6, -38, 12, 9, 2, lid)}</g>`;
+/** A bottle with its cap. */
+const bottle = (x: number, y: number, angle: number, c: string, capColor: string): string =>
+  `<g transform="translate(${x},${y}) rotate(${angle})">${shaded('M-11 -6C-11 -20 -5 -22 -5 -30H5C5 -22 11 -20 11 -6V22Q11 30 3 30H-3Q-11 30 -11 22Z', c)}${rect(-11, 0, 22, 11, '#fff', 2, 'opacity=".75"')}${shadedBox(-6, -38, 12, 9, 2, capColor)}</g>`;
 
 export const STREET: Record<number, ZombieLook> = {
   1: {
@@ -89,7 +89,7 @@ export const STREET: Record<number, ZombieLook> = {
     legs: '#5b5f74',
     sleeves: 'short',
     chest: () => apron('#f3efe6', stain(4, -4, 5, '#c99a5a')),
-    ammo: inHand(1),
+    ammo: heldBullet(1),
   },
   56: {
     build: 'slim',
@@ -100,7 +100,7 @@ export const STREET: Record<number, ZombieLook> = {
     shoes: '#3f5a48',
     pose: 'carry',
     chest: () => buttons('#2f475f', -4, 4) + shadedBox(8, -34, 18, 14, 3, '#3f5c7c') + stain(-20, -4, 6, '#34495e'),
-    // Ten to the pound, and the street is full of them.
+    // A net full of bottles.
     back: customShape(
       -36,
       -132,
@@ -128,7 +128,7 @@ export const STREET: Record<number, ZombieLook> = {
     shoes: '#3a4a3c',
     pose: 'carry',
     chest: () => buttons('#dfe7ea', -4, 4) + shadedBox(6, -38, 18, 14, 3, '#54707c') + stain(-18, -8, 6, '#3d4f58'),
-    // Everybody has such a bag at home. Nobody has one as full.
+    // A full woven bag.
     back: customShape(-30, -128, 134, 176, () => {
       const bag =
         'M-12 -62C-4 -84 20 -92 40 -90C66 -88 84 -74 88 -48C94 -12 92 22 80 36C58 46 10 46 -10 34C-22 6 -20 -34 -12 -62Z';
@@ -208,7 +208,7 @@ export const STREET: Record<number, ZombieLook> = {
       146,
       () => `<g transform="rotate(8)">${emoji('triangular-ruler', -34, -92, 112)}</g>`,
     ),
-    ammo: inHand(2, 60),
+    ammo: heldBullet(2, 60),
   },
   9: {
     build: 'slim',

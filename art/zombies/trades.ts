@@ -2,7 +2,7 @@
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
-import { inHand } from './bullets';
+import { heldBullet } from './bullets';
 import { SKIN } from './face';
 import { combOver, moustache, perm } from './hair';
 import { brimmed, cap, headband, helmet, visor } from './hats';
@@ -25,7 +25,7 @@ const sack = (x: number, y: number, angle: number, c: string, text = ''): string
   `<g transform="translate(${x},${y}) rotate(${angle})">${shaded('M-44 -16Q-50 -26 -40 -26H40Q50 -26 44 -16Q52 0 44 16Q50 26 40 26H-40Q-50 26 -44 16Q-52 0 -44 -16Z', c)}${line('M-36 -18q4 18 0 36M36 -18q-4 18 0 36', darken(c, 0.2), 3)}${text && textAt(0, 8, 22, text, '#c9344f')}</g>`;
 
 export const TRADES: Record<number, ZombieLook> = {
-  // What he carries comes down around him, or on him.
+  // Dock worker with sacks
   45: {
     build: 'broad',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.14, brows: '#3a2f2c' },
@@ -43,9 +43,9 @@ export const TRADES: Record<number, ZombieLook> = {
       176,
       () => sack(12, -112, -8, '#e0c89a', '大米') + sack(18, -66, 6, '#cfae78') + sack(10, -22, -4, '#e0c89a'),
     ),
-    ammo: inHand(29, -14),
+    ammo: heldBullet(29, -14),
   },
-  // He has fed them every morning for eleven years. They still come when he calls.
+  // Man who feeds gulls
   46: {
     build: 'slim',
     face: { skin: SKIN.clay, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
@@ -68,7 +68,7 @@ export const TRADES: Record<number, ZombieLook> = {
     ),
     back: customShape(-8, -96, 84, 110, () => gull(30, -70, 0.66) + gull(40, -26, 0.56)),
   },
-  // Whoever he touches feels it in every tooth.
+  // Welder
   48: {
     build: 'plain',
     face: { skin: SKIN.ash, mask: 'all' },
@@ -108,7 +108,7 @@ export const TRADES: Record<number, ZombieLook> = {
         line('M2 20q14 14 36 6', '#2c2836', 6),
     ),
   },
-  // Stands in the window, sold for half the price. Then one comes near.
+  // Shop window mannequin
   49: {
     build: 'slim',
     face: { skin: '#e6d8c8', mask: 'all' },
@@ -136,7 +136,7 @@ export const TRADES: Record<number, ZombieLook> = {
         `<g transform="rotate(12)">${shadedBox(14, -46, 52, 34, 5, '#ffd23c')}${textAt(40, -22, 20, '五折', '#c9344f')}</g>`,
     ),
   },
-  // Nobody hears anything else, and everybody comes.
+  // Salesman with a megaphone
   50: {
     face: { skin: SKIN.moss, eyes: 'wide', jaw: 1.05 },
     inFrontOfHead: () => combOver('#3a2f2c') + headband('#e2355a') + textAt(-4, -71, 15, '清仓', '#fff3b0'),
@@ -153,9 +153,9 @@ export const TRADES: Record<number, ZombieLook> = {
         `<g transform="rotate(14)">${rect(32, -110, 6, 118, '#8a6a3c', 3)}${shadedBox(-2, -132, 84, 44, 6, '#ffd23c')}${textAt(40, -101, 25, '大甩卖', '#c9344f')}</g>`,
     ),
     held: held('megaphone', 84, 70, 0.62, 0.62),
-    ammo: inHand(15),
+    ammo: heldBullet(15),
   },
-  // First come, first served. Bullets ring on the trolley; from the side there is none.
+  // Shopper behind a trolley, which stops bullets from the front
   51: {
     build: 'round',
     face: { skin: SKIN.lilac, eyes: 'mad', jaw: 1.08, brows: '#5a3a5e' },
@@ -175,7 +175,7 @@ export const TRADES: Record<number, ZombieLook> = {
     ),
     hidesHand: true,
   },
-  // Two of his people are on their way. Until then there are menus.
+  // Head of the delivery station, who throws menus
   52: {
     build: 'plain',
     face: { skin: SKIN.clay, eyes: 'red', jaw: 1.06, mark: 'scar' },
@@ -199,9 +199,9 @@ export const TRADES: Record<number, ZombieLook> = {
         line('M60 -96V-124', '#59657a', 4) +
         shaded('M60 -124L84 -116L60 -106Z', '#e2492f'),
     ),
-    ammo: inHand(30, -12),
+    ammo: heldBullet(30, -12),
   },
-  // Only straw, he says. The field behind him is on fire.
+  // Farmer with burning straw
   54: {
     build: 'plain',
     face: { skin: SKIN.rust, eyes: 'tired', brows: '#4a3a34', jaw: 1.06 },
@@ -222,9 +222,9 @@ export const TRADES: Record<number, ZombieLook> = {
         emoji('sheaf-of-rice', -8, -88, 92) +
         placed(36, -104, emoji('fire', 0, 0, 34)),
     ),
-    ammo: inHand(31),
+    ammo: heldBullet(31),
   },
-  // He opens the gate and goes on calling until the bucket is empty.
+  // Pig farmer with a bucket
   55: {
     build: 'giant',
     face: { skin: SKIN.bile, eyes: 'wide', jaw: 1.16, mark: 'spots' },

@@ -2,20 +2,20 @@
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
-import { inHand } from './bullets';
+import { heldBullet } from './bullets';
 import { SKIN } from './face';
 import { HAIR, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
 import { brimmed, cap, headband } from './hats';
 import { shadedBox, shaded } from './shading';
 import { stain, customShape, vest, zip } from './wardrobe';
 
-/** Held against whoever comes: its top points forwards, and only the hands behind it are seen. */
+/** Held like a shield: its top points forwards. */
 const umbrella = (c: string, other: string) =>
   customShape(-112, -136, 176, 216, () => {
-    const rib = (from: number, to: number, colour: string): string =>
+    const rib = (from: number, to: number, color: string): string =>
       shaded(
         `M-74 -12Q${-52 + Math.abs(from) * 0.2} ${from} 18 ${from}L18 ${to}Q${-52 + Math.abs(to) * 0.2} ${to} -74 -12Z`,
-        colour,
+        color,
       );
     const edges = [-90, -56, -22, 12, 44, 66];
     return (
@@ -69,7 +69,7 @@ export const WINTER: Record<number, ZombieLook> = {
     legs: '#245a80',
     gloves: '#e8e2d0',
     chest: () => vest('#ff8a3c', '#fff') + stain(8, -18, 6, '#3a3048'),
-    // One on each shoulder; both hiss.
+    // A gas bottle on each shoulder.
     back: customShape(-62, -172, 176, 200, () => {
       const bottle = (x: number, angle: number): string =>
         `<g transform="translate(${x},-58) rotate(${angle})">` +
@@ -87,7 +87,7 @@ export const WINTER: Record<number, ZombieLook> = {
     face: { skin: SKIN.clay, eyes: 'wide', jaw: 1.04 },
     inFrontOfHead: () =>
       brimmed('#c9b48c', '#e2492f', 66, 14) +
-      // He hasn't seen anything without it for years.
+      // A camera before the face.
       shadedBox(-70, -76, 74, 46, 8, '#2c2836') +
       shadedBox(-46, -92, 30, 18, 4, '#3d4552') +
       glow(-66, -54, 40, 36, '#fffbd0', 0.8) +
@@ -121,7 +121,7 @@ export const WINTER: Record<number, ZombieLook> = {
         shadedBox(4, -124, 34, 30, 5, '#2c2836') +
         shadedBox(-8, -38, 62, 56, 12, '#5a4f3a'),
     ),
-    ammo: inHand(26),
+    ammo: heldBullet(26),
   },
   41: {
     build: 'round',
@@ -134,7 +134,7 @@ export const WINTER: Record<number, ZombieLook> = {
     pose: 'carry',
     chest: () =>
       rect(-70, -40, 140, 9, '#7affc0') + zip('#f7f9fd') + placed(20, -18, emoji('paw-prints', -13, -13, 26)),
-    // Leads, and a dog that never learned to walk.
+    // Dog leads; the dog sits on the back.
     held: customShape(-92, -60, 150, 150, () =>
       [-78, -56, -30]
         .map(
@@ -158,7 +158,7 @@ export const WINTER: Record<number, ZombieLook> = {
       scarf('#e2492f'),
     top: '#e8b84a',
     legs: '#3d4552',
-    // Everything inside the coat is for sale.
+    // Tickets for sale inside the coat.
     chest: () =>
       shaded('M-14 -56H10L20 16H-24Z', '#3a3048') +
       [-44, -28, -12, 4]
@@ -175,7 +175,7 @@ export const WINTER: Record<number, ZombieLook> = {
       () =>
         `<g transform="rotate(10)">${rect(28, -100, 6, 110, '#8a6a3c', 3)}${shadedBox(-8, -118, 80, 46, 6, '#fff3d0')}${textAt(32, -86, 27, '专家号', '#c9344f')}</g>`,
     ),
-    ammo: inHand(27, -10),
+    ammo: heldBullet(27, -10),
   },
   43: {
     build: 'slim',
@@ -190,7 +190,7 @@ export const WINTER: Record<number, ZombieLook> = {
     shoes: '#e2492f',
     pose: 'guard',
     chest: () => pyjamas('#5a9ae0'),
-    // He takes the stand along, and the stand has bottles.
+    // A stand with drip bottles.
     held: customShape(
       -58,
       -176,
@@ -210,6 +210,6 @@ export const WINTER: Record<number, ZombieLook> = {
           .join('') +
         `<path d="M36 -106Q54 -60 10 -20" fill="none" stroke="#ff9ab0" stroke-width="3"/>`,
     ),
-    ammo: inHand(28),
+    ammo: heldBullet(28),
   },
 };

@@ -1,5 +1,5 @@
 /** Tasks that fill the passing events, and the trophies of the carnival. */
-import { enums, rowsById, type LinkTarget } from '../../src/configs';
+import { enums, numbered, type LinkTarget } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Reward } from './items';
@@ -122,7 +122,7 @@ const lines: Record<keyof typeof enums.carnivalTaskType, Line> = {
 };
 
 const carnivalTasks: Record<number, CarnivalTaskRow> = Object.fromEntries(
-  Object.entries(rowsById(enums.carnivalTaskType, lines))
+  Object.entries(numbered(enums.carnivalTaskType, lines))
     .flatMap(([type, { info, place, goals }]) =>
       goals.map(([targetNum, reward]) => ({ type: Number(type), targetNum, reward, info: info(targetNum), place })),
     )
@@ -167,7 +167,7 @@ export const eventTaskTables: Table[] = [
   table(
     'gameCfg_blindBoxTaskInfo',
     Object.fromEntries(
-      Object.entries(rowsById(enums.eventTaskType, daily)).map(([slot, row]) => [Number(slot) + 1, row]),
+      Object.entries(numbered(enums.eventTaskType, daily)).map(([slot, row]) => [Number(slot) + 1, row]),
     ),
     (row, check) => {
       check.assert(row.reward[1] <= 300, 'one claim fills at most one box');

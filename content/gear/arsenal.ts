@@ -1,5 +1,5 @@
 /** Every weapon by its kind: how it handles, what it is called, and which rows it fills. */
-import { weaponKind, SHOTGUN_PELLETS } from '../../src/configs';
+import { weaponKind, PELLETS } from '../../src/configs';
 import { chineseNumber } from '../chinese';
 import type { Names } from './families';
 
@@ -186,7 +186,7 @@ export const KINDS: readonly WeaponFamily[] = [
   },
   {
     eMode: weaponKind.shotgun,
-    intro: `霰弹枪 · 一次${chineseNumber(SHOTGUN_PELLETS)}发，贴近时最狠`,
+    intro: `霰弹枪 · 一次${chineseNumber(PELLETS)}发，贴近时最狠`,
     ids: [26, 27, 28, 29, 30, 31, ...masterpieceIds(6)],
     interval: 1,
     damage: 0.45,

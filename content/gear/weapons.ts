@@ -1,4 +1,4 @@
-import { SHARE } from '../curve';
+import { STAT_SHARES } from '../curve';
 import { byId, entryOf, table } from '../table';
 import { KINDS, type Handling, type WeaponFamily } from './arsenal';
 import { growthColumns } from './growth';
@@ -30,7 +30,7 @@ const RIFLE_INTERVAL = 0.5;
  * would be a weak one.
  */
 const weight = ({ interval, damage }: Handling): number =>
-  Math.max(0.5, ((interval / RIFLE_INTERVAL) * damage - (1 - SHARE.main)) / SHARE.main);
+  Math.max(0.5, ((interval / RIFLE_INTERVAL) * damage - (1 - STAT_SHARES.main)) / STAT_SHARES.main);
 
 /** Masterpieces handle better: quicker, longer, sharper. */
 const masterpieceHandling = (k: Handling): Handling => ({
@@ -52,7 +52,7 @@ const introOf = ({ intro, earlyIntro = intro }: WeaponFamily, step: number): str
 function statsOf(kind: WeaponFamily, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
   const isMasterpiece = step.firmLevel === 1 || step.firmLevel === 3;
   const feel = isMasterpiece ? masterpieceHandling(kind) : kind;
-  const atk = growthColumns('atk', SHARE.main * weight(kind) * FIRM_FACTOR[step.firmLevel], step.quality);
+  const atk = growthColumns('atk', STAT_SHARES.main * weight(kind) * FIRM_FACTOR[step.firmLevel], step.quality);
   return {
     type: kind.gun ? 2 : 1,
     atk: atk.value,

@@ -1,5 +1,5 @@
 /** What a hero is worth by level. The main hero follows the curve of the baseline player; others are drawn from him. */
-import { attack, dayOfLevel, defence, health, SHARE } from '../curve';
+import { attack, dayOfLevel, defence, health, STAT_SHARES } from '../curve';
 
 /** Levels before the first breakthrough; each of thirty adds five. */
 export const FIRST_CAP = 5;
@@ -62,7 +62,7 @@ const byDay =
   (days: readonly number[], ratio: number): Growth =>
   (f, factor = 1) =>
     days.map((day, i) => Math.round((f(day) * ratio * factor * expensiveLevelBonus(i + 1)) / STARS(day)));
-const main = byDay(DAY, SHARE.hero);
+const main = byDay(DAY, STAT_SHARES.hero);
 const companion = byDay(COMPANION_DAY, COMPANION_SHARE);
 const linear = (from: number, to: number, digits = 1): number[] =>
   Array.from({ length: LEVELS }, (_, i) => Number((from + ((to - from) * i) / (LEVELS - 1)).toFixed(digits)));

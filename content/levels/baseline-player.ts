@@ -1,8 +1,8 @@
 /**
- * A free player, from his first day to the last, on what the tables really pay: he plays so many days of the main line
- * on a day of play, does the day's tasks, opens what he gets, merges three into one, wears the best and spends his gold
- * where it helps most. Chance deals out gear from the game's own pools; everything else counts with its average.
- * Left out: cards, props, refining, crystals, titles, pets. Whoever cares for them is stronger than this.
+ * Calculates how a player who pays nothing gets through the main line, on what the tables really pay. On each date he plays
+ * some game days, does the daily tasks, opens what he gets, merges three into one, equips the best and spends his gold where
+ * it helps most. Gear is drawn at random from the game's own pools; everything else counts with its average.
+ * Left out: cards, props, refining, crystals, titles, pets. Whoever uses them is stronger than this.
  */
 import { defines, weaponKind } from '../../src/configs';
 import { CHAPTER_DAYS } from '../curve';
@@ -18,28 +18,28 @@ import { playerInfo, roleGachaInfo, roleQualityInfo } from '../heroes/heroes';
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { seededRandom, type SeededRandom } from '../world/random';
 import { ATTACK_KINDS } from '../zombies/monsters';
-import { addItem, expectedZombies, levelFactor, KILLED, monster, dayYield, type ItemCounts } from './day-yield';
+import { addItem, expectedZombies, levelFactor, KILLED_PART, monster, dayYield, type ItemCounts } from './day-yield';
 
-/** Gold that goes to companions and to the shop. */
-const FOR_OTHERS = 0.25;
-/** Companions who grow with him. Three of them go out, and are kept ahead of the others. */
+/** Part of his gold that goes to companions and to the shop. */
+const SHARED_GOLD_PART = 0.25;
+/** Companions who grow with him. The three of the party are kept so many times ahead of the others' levels. */
 const COMPANIONS = 12;
-const AHEAD = [1.5, 1.5, 1.5];
-/** One of the plain people. */
-const COMPANION = 4;
-/** Bullets that fly for each volley of his party: four guns, and not every shot hits. */
-const BULLETS = 4.8;
+const PARTY_PRIORITY = [1.5, 1.5, 1.5];
+/** A common hero, who stands for all of them. */
+const COMPANION_ID = 4;
+/** Bullets for each volley of his party: four guns, and not every shot hits. */
+const BULLETS_PER_VOLLEY = 4.8;
 
 const SLOTS = ['weapon', 'armour', 'belt', 'helmet', 'ornament'] as const;
 type Slot = (typeof SLOTS)[number];
-interface Worn {
+interface EquippedPiece {
   code: string;
   level: number;
 }
 const SLOT_OF = { w: 'weapon', a: 'armour', b: 'belt', h: 'helmet', o: 'ornament' } as const;
 const slotOf = (code: string): Slot => SLOT_OF[code[0] as keyof typeof SLOT_OF];
 
-/** All kinds of weapons deal alike over time, so each counts as the rifle of its quality. */
+/** All kinds of weapons deal the same damage over time, so each counts as the rifle of its quality. */
 const asRifle = (code: string): string => {
   const { quality, firmLevel } = rowOf(code);
   const rifle = Object.values(weaponInfo.rows).find(
@@ -48,13 +48,14 @@ const asRifle = (code: string): string => {
   return `w_${rifle!.id}`;
 };
 
-const SKILL_FROM = ['super', 'epic', 'legend', 'myth', 'inherit'] as const;
-/** Percents that the worn pieces' families give, by stat. */
-function percents(equipped: Iterable<Worn>): Record<string, number> {
+/** The skills of a gear family, in the order in which quality opens them. */
+const FAMILY_SKILLS = ['super', 'epic', 'legend', 'myth', 'inherit'] as const;
+/** Percents that the equipped pieces' family skills add, by stat. */
+function skillPercents(equipped: Iterable<EquippedPiece>): Record<string, number> {
   const sum: Record<string, number> = {};
   for (const { code } of equipped) {
     const { eMode, quality } = rowOf(code);
-    SKILL_FROM.slice(0, Math.max(0, quality - 2)).forEach((key) => {
+    FAMILY_SKILLS.slice(0, Math.max(0, quality - 2)).forEach((key) => {
       const [id, percent, flat] = (equipSkillInfo.rows[eMode][key] ?? '').split('_');
       sum[id] = (sum[id] ?? 0) + Number(id.startsWith('crit') ? flat : percent);
     });
@@ -65,41 +66,42 @@ function percents(equipped: Iterable<Worn>): Record<string, number> {
 const { roleLevelCostRatio, roleLevelBreakCostRatio } = defines;
 /** Gold for a hero's next level; from level 50 on manuals too, and badges for every fifth. */
 export function heroPrice(level: number): { gold: number; manuals: number; badges: number } {
-  const ten = Math.floor(level / 10);
-  const gold = Math.ceil(level * (roleLevelCostRatio[ten] ?? roleLevelCostRatio[0]) * 500);
-  const broke = level % 5 === 0;
+  const tenLevels = Math.floor(level / 10);
+  const gold = Math.ceil(level * (roleLevelCostRatio[tenLevels] ?? roleLevelCostRatio[0]) * 500);
+  const isBreakthrough = level % 5 === 0;
   return {
-    gold: broke && level < 50 ? gold * 2 : gold,
-    manuals: level < 50 ? 0 : Math.ceil(level * (roleLevelBreakCostRatio[ten - 5] ?? roleLevelBreakCostRatio[0])),
-    badges: broke && level >= 50 ? 100 * Math.ceil(level / 5 / 2) : 0,
+    gold: isBreakthrough && level < 50 ? gold * 2 : gold,
+    manuals: level < 50 ? 0 : Math.ceil(level * (roleLevelBreakCostRatio[tenLevels - 5] ?? roleLevelBreakCostRatio[0])),
+    badges: isBreakthrough && level >= 50 ? 100 * Math.ceil(level / 5 / 2) : 0,
   };
 }
 
-export interface Moment {
+/** Where he stands before a game day, and how hard that day is for him. */
+export interface DayState {
   day: number;
-  /** Day of play on which he stands before this one. */
-  play: number;
-  /** Volleys of his party that a common zombie takes, and bites that he takes himself, on the day's average. */
-  shots: number;
-  hits: number;
-  /** Seconds of steady fire for the day's boss. */
-  boss?: number;
+  /** The date on which he plays it, counted from 1. */
+  playDay: number;
+  /** Volleys of his party that fell a common zombie, and bites of one that kill him, on the day's average. */
+  volleysPerZombie: number;
+  bitesToDie: number;
+  /** Seconds of steady fire that the day's boss takes. */
+  bossSeconds?: number;
   level: number;
   /** Quality of his weapon. */
-  weapon: number;
+  weaponQuality: number;
   /** So far. */
   earned: { gold: number; material: number; bullets: number };
   spent: { gold: number; material: number; bullets: number };
-  /** Levels bought before this day. */
-  raised: number;
+  /** Since the day before. */
+  levelsBought: number;
 }
 
-class Player {
+class BaselinePlayer {
   constructor(private readonly random: SeededRandom) {}
 
-  readonly stock: ItemCounts = { [ITEM.material]: 50, [ITEM.bullet]: 10 };
+  readonly items: ItemCounts = { [ITEM.material]: 50, [ITEM.bullet]: 10 };
   /** The tutorial's crates hold a knife and a gun. */
-  private readonly equipped = new Map<Slot, Worn>([['weapon', { code: 'w_12', level: 1 }]]);
+  private readonly equipped = new Map<Slot, EquippedPiece>([['weapon', { code: 'w_12', level: 1 }]]);
   private readonly bag = new Map<string, number>();
   level = 1;
   private stars = 1;
@@ -107,24 +109,24 @@ class Player {
   private companionGold = 0;
   private readonly companions = Array.from({ length: COMPANIONS }, () => 1);
   private readonly workshops: Record<string, number> = {};
-  raised = 0;
+  levelsBought = 0;
   readonly earned = { gold: 0, material: 0, bullets: 0 };
   readonly spent = { gold: 0, material: 0, bullets: 0 };
 
-  private has = (item: Item): number => this.stock[ITEM[item]] ?? 0;
+  private countOf = (item: Item): number => this.items[ITEM[item]] ?? 0;
 
-  get weapon(): number {
+  get weaponQuality(): number {
     return rowOf(this.equipped.get('weapon')!.code).quality;
   }
 
-  take(got: ItemCounts): void {
-    for (const [item, n] of Object.entries(got)) addItem(this.stock, Number(item), n!);
+  addItems(got: ItemCounts): void {
+    for (const [item, n] of Object.entries(got)) addItem(this.items, Number(item), n!);
     this.earned.gold += got[ITEM.gold] ?? 0;
     this.earned.material += got[ITEM.material] ?? 0;
     this.earned.bullets += got[ITEM.bullet] ?? 0;
   }
 
-  receive(source: Source, day: number): void {
+  addSource(source: Source, day: number): void {
     const got: ItemCounts = {
       [ITEM.gold]: goldIn(source, day),
       [ITEM.moneyBox1]: 0,
@@ -132,76 +134,77 @@ class Player {
       [ITEM.moneyBox3]: 0,
     };
     for (const name of Object.keys(ITEM) as Item[]) got[ITEM[name]] ??= countIn(source, name);
-    this.take(got);
+    this.addItems(got);
   }
 
-  private piece(code: string): void {
+  private addPiece(code: string): void {
     const n = (this.bag.get(code) ?? 0) + 1;
     this.bag.set(code, n);
     const { nextEquip } = rowOf(code);
     if (n < 3 || !nextEquip) return;
     this.bag.set(code, n - 3);
-    this.piece(`${code[0]}_${nextEquip}`);
+    this.addPiece(`${code[0]}_${nextEquip}`);
   }
 
-  /** Whole pieces out of what has gathered, from the pool of their box. */
-  private open(box: Item, pool: readonly string[]): void {
-    for (; this.has(box) >= 1; addItem(this.stock, ITEM[box], -1)) this.piece(this.random.pick(pool));
+  /** Opens all whole boxes of a kind: averages add up to parts of one. */
+  private openBoxes(box: Item, pool: readonly string[]): void {
+    for (; this.countOf(box) >= 1; addItem(this.items, ITEM[box], -1)) this.addPiece(this.random.pick(pool));
   }
 
-  /** Opens everything; gems become gold keys and calls by turns. */
-  private unpack(): void {
+  /** Opens everything. Gems are spent on gold keys and on recruiting. */
+  private openEverything(): void {
     const crate = (id: number): (readonly string[])[] => {
       const { normal, well, super: blue, epic, legend, myth } = gachaInfo.rows[id];
       return [normal, well, blue, epic, legend, myth].map((pool) => pool ?? []);
     };
-    const gems = Math.floor(this.has('gem') / 300);
-    addItem(this.stock, ITEM.gem, -300 * gems);
-    addItem(this.stock, ITEM.goldKey, gems * 0.6);
-    addItem(this.stock, ITEM.talkPhone, gems * 0.4);
+    const gems = Math.floor(this.countOf('gem') / 300);
+    addItem(this.items, ITEM.gem, -300 * gems);
+    addItem(this.items, ITEM.goldKey, gems * 0.6);
+    addItem(this.items, ITEM.talkPhone, gems * 0.4);
     for (const [key, id] of [
       ['blueKey', 1],
       ['purpleKey', 2],
       ['goldKey', 3],
     ] as const) {
       const odds = crateOdds(id);
-      for (; this.has(key) >= 1; addItem(this.stock, ITEM[key], -1)) {
+      for (; this.countOf(key) >= 1; addItem(this.items, ITEM[key], -1)) {
         let left = this.random() * odds.reduce((a, b) => a + b);
         const tier = odds.findIndex((o) => (left -= o) < 0);
-        this.piece(this.random.pick(crate(id)[tier]));
+        this.addPiece(this.random.pick(crate(id)[tier]));
       }
     }
     const [white, green] = crate(1);
     const [, , blue, purple, top, gold] = crate(4);
-    this.open('randomGreenWhiteWeapon', this.random() < 0.7 ? white : green);
-    this.open('randomWhiteWeapon', white);
-    this.open('randomGreenWeapon', green);
-    this.open('randomBlueWeapon', blue);
-    this.open('randomPurpleWeapon', purple);
-    this.open('randomZhiZhenPurpleWeapon', top);
-    this.open('randomGoldWeapon', gold);
-    // Who may choose takes what his oldest slot lacks.
+    this.openBoxes('randomGreenWhiteWeapon', this.random() < 0.7 ? white : green);
+    this.openBoxes('randomWhiteWeapon', white);
+    this.openBoxes('randomGreenWeapon', green);
+    this.openBoxes('randomBlueWeapon', blue);
+    this.openBoxes('randomPurpleWeapon', purple);
+    this.openBoxes('randomZhiZhenPurpleWeapon', top);
+    this.openBoxes('randomGoldWeapon', gold);
+    // Where he may choose, he takes a piece for his worst slot.
     for (const box of ['selectEpic', 'selectZhiZhen', 'selectLegend', 'seletJinSEZhizhen'] as const) {
       const choices = itemInfo.rows[ITEM[box]].gradeNum as string[];
-      for (; this.has(box) >= 1; addItem(this.stock, ITEM[box], -1)) {
+      for (; this.countOf(box) >= 1; addItem(this.items, ITEM[box], -1)) {
         const quality = (slot: Slot): number =>
           this.equipped.has(slot) ? rowOf(this.equipped.get(slot)!.code).quality : 0;
         const worst = [...SLOTS].sort((a, b) => quality(a) - quality(b))[0];
-        this.piece(choices.find((code) => slotOf(code) === worst) ?? choices[0]);
+        this.addPiece(choices.find((code) => slotOf(code) === worst) ?? choices[0]);
       }
     }
     this.recruit();
-    this.wear();
+    this.equipBest();
   }
 
-  /** His own shards come with calls for heroes and with boxes of shards. */
+  /** Recruiting and boxes of shards bring shards of his own hero, and these his stars. */
   private recruit(): void {
     const { pool1, probability } = roleGachaInfo.rows[1];
-    const mine = pool1.filter((id) => id === 1).length / pool1.length;
-    const luck = (probability[0] / 100) * mine;
-    this.shards += this.has('talkPhone') * luck * 5 + this.has('rSuiPianBox') * 0.7 * (1 / (pool1.length - 1));
-    this.stock[ITEM.talkPhone] = 0;
-    this.stock[ITEM.rSuiPianBox] = 0;
+    const ownRatio = pool1.filter((id) => id === 1).length / pool1.length;
+    const shardChance = (probability[0] / 100) * ownRatio;
+    this.shards +=
+      this.countOf('talkPhone') * shardChance * 5 + this.countOf('rSuiPianBox') * 0.7 * (1 / (pool1.length - 1));
+    this.items[ITEM.talkPhone] = 0;
+    this.items[ITEM.rSuiPianBox] = 0;
     for (;;) {
       const price = roleQualityInfo.rows[3].cost[this.stars - 1];
       if (price === undefined || this.shards < price) return;
@@ -210,21 +213,21 @@ class Player {
     }
   }
 
-  private wear(): void {
+  private equipBest(): void {
     for (const [code, n] of this.bag) {
       if (n < 1) continue;
       const slot = slotOf(code);
-      const now = this.equipped.get(slot);
-      const [old, fresh] = [now && rowOf(now.code), rowOf(code)];
-      const better =
+      const current = this.equipped.get(slot);
+      const [old, fresh] = [current && rowOf(current.code), rowOf(code)];
+      const isBetter =
         !old ||
         fresh.quality > old.quality ||
         (fresh.quality === old.quality && fresh.firmLevel % 2 > old.firmLevel % 2);
-      if (!better) continue;
-      // A merge or a reset pays the levels back.
-      if (now) {
-        for (let level = 1; level < now.level; level++) {
-          const [gold, material] = equipLevelUpCostInfo.rows[level].costNum[rowOf(now.code).quality - 1];
+      if (!isBetter) continue;
+      // Resetting the old piece pays its levels back.
+      if (current) {
+        for (let level = 1; level < current.level; level++) {
+          const [gold, material] = equipLevelUpCostInfo.rows[level].costNum[rowOf(current.code).quality - 1];
           this.pay({ gold: -gold, material: -material });
         }
       }
@@ -232,76 +235,81 @@ class Player {
     }
   }
 
-  private sum(key: string): number {
+  private sumOfStat(key: string): number {
     return [...this.equipped.values()].reduce((sum, { code, level }) => sum + statOf(code, level, key), 0);
   }
 
-  strength(level = this.level): { attack: number; life: number; def: number; crit: number } {
+  stats(level = this.level): { attack: number; life: number; def: number; crit: number } {
     const hero = playerInfo.rows[1];
-    const born = roleQualityInfo.rows[3];
+    const qualityRow = roleQualityInfo.rows[3];
     const star = this.stars - 1;
-    const more = percents(this.equipped.values());
-    const up = (...ids: string[]): number => 1 + ids.reduce((sum, id) => sum + (more[id] ?? 0), 0) / 100;
+    const percents = skillPercents(this.equipped.values());
+    const factorOf = (...ids: string[]): number => 1 + ids.reduce((sum, id) => sum + (percents[id] ?? 0), 0) / 100;
     return {
       attack:
-        (hero.atk2[level - 1] * born.lrAtk[0][star] + this.sum('atk') + this.sum('lrAtk')) * up('lrAtk', 'allAtk'),
-      life: (hero.hp[level - 1] * born.hp[0][star] + this.sum('hp')) * up('hp'),
-      def: (hero.def[level - 1] * born.def[0][star] + this.sum('def')) * up('def'),
+        (hero.atk2[level - 1] * qualityRow.lrAtk[0][star] + this.sumOfStat('atk') + this.sumOfStat('lrAtk')) *
+        factorOf('lrAtk', 'allAtk'),
+      life: (hero.hp[level - 1] * qualityRow.hp[0][star] + this.sumOfStat('hp')) * factorOf('hp'),
+      def: (hero.def[level - 1] * qualityRow.def[0][star] + this.sumOfStat('def')) * factorOf('def'),
       crit:
         1 +
-        ((hero.crit[level - 1] + this.sum('crit') + (more.crit ?? 0)) / 100) *
-          (hero.critDamage[level - 1] - 1 + (more.critDamage ?? 0)),
+        ((hero.crit[level - 1] + this.sumOfStat('crit') + (percents.crit ?? 0)) / 100) *
+          (hero.critDamage[level - 1] - 1 + (percents.critDamage ?? 0)),
     };
   }
 
-  /** Attack counts most; who lives longer shoots longer. */
-  private worth(level = this.level): number {
-    const { attack, life, def } = this.strength(level);
+  /** Attack counts most, then health and defence. */
+  private power(level = this.level): number {
+    const { attack, life, def } = this.stats(level);
     return Math.log(attack) + 0.6 * Math.log(life * (1 + def / defines.halvingDefence));
   }
 
-  /** Buys levels as long as the purse pays for the best of them. */
-  spend(income: number): void {
-    this.unpack();
-    this.companionGold += income * FOR_OTHERS;
-    this.pay({ gold: income * FOR_OTHERS, material: 0 });
-    this.train();
+  /** Buys the levels with the most power for their gold, as long as he can pay. */
+  buyLevels(income: number): void {
+    this.openEverything();
+    this.companionGold += income * SHARED_GOLD_PART;
+    this.pay({ gold: income * SHARED_GOLD_PART, material: 0 });
+    this.levelCompanions();
     for (;;) {
-      const now = this.worth();
+      const now = this.power();
       const offers: { gain: number; gold: number; material: number; buy: () => void }[] = [];
       const hero = heroPrice(this.level);
-      if (this.level < 150 && this.has('breakUpLevelItem') >= hero.manuals && this.has('breakItem') >= hero.badges) {
+      if (
+        this.level < 150 &&
+        this.countOf('breakUpLevelItem') >= hero.manuals &&
+        this.countOf('breakItem') >= hero.badges
+      ) {
         const buy = (): void => {
           this.level++;
-          addItem(this.stock, ITEM.breakUpLevelItem, -hero.manuals);
-          addItem(this.stock, ITEM.breakItem, -hero.badges);
+          addItem(this.items, ITEM.breakUpLevelItem, -hero.manuals);
+          addItem(this.items, ITEM.breakItem, -hero.badges);
         };
-        offers.push({ gain: this.worth(this.level + 1) - now, gold: hero.gold, material: 0, buy });
+        offers.push({ gain: this.power(this.level + 1) - now, gold: hero.gold, material: 0, buy });
       }
       for (const piece of this.equipped.values()) {
         const { quality } = rowOf(piece.code);
         if (piece.level >= equipLevelInfo.rows[quality].maxLevel) continue;
         const [gold, material] = equipLevelUpCostInfo.rows[piece.level].costNum[quality - 1];
         piece.level++;
-        const gain = this.worth() - now;
+        const gain = this.power() - now;
         piece.level--;
         offers.push({ gain, gold, material, buy: () => void piece.level++ });
       }
       const [best] = offers
-        .filter((o) => o.gold <= this.has('gold') && o.material <= this.has('material'))
+        .filter((o) => o.gold <= this.countOf('gold') && o.material <= this.countOf('material'))
         .sort((a, b) => b.gain / b.gold - a.gain / a.gold);
       if (!best) {
-        if (this.raised === 0) this.trainLowest();
+        if (this.levelsBought === 0) this.levelLowestCompanion();
         return;
       }
       best.buy();
       this.pay(best);
-      this.raised++;
+      this.levelsBought++;
     }
   }
 
-  /** What the workshops make on a day of play; a new level of theirs counts like any other. */
-  work(day: number): ItemCounts {
+  /** What the workshops make on a date; a level of theirs counts as bought, too. */
+  collectWorkshops(day: number): ItemCounts {
     const made: ItemCounts = {};
     for (const [building, item] of Object.entries(WORKSHOPS)) {
       const { unLockDay = 0, work = [], cost = [] } = campBuildInfo.rows[building];
@@ -309,116 +317,126 @@ class Player {
       const level = Math.min(work.length, workshopLevel(day));
       for (let from = this.workshops[building] ?? 1; from < level; from++) {
         this.pay({ gold: 0, material: cost[from - 1] });
-        this.raised++;
+        this.levelsBought++;
       }
       this.workshops[building] = level;
       addItem(made, item, work[level - 1] * CAMP_HOURS);
     }
-    this.take(made);
+    this.addItems(made);
     return made;
   }
 
   private pay({ gold, material }: { gold: number; material: number }): void {
-    addItem(this.stock, ITEM.gold, -gold);
-    addItem(this.stock, ITEM.material, -material);
+    addItem(this.items, ITEM.gold, -gold);
+    addItem(this.items, ITEM.material, -material);
     this.spent.gold += gold;
     this.spent.material += material;
   }
 
-  /** Companions share what is set aside for them, whoever lags behind first. */
-  private train(): void {
+  /** Spends the companions' gold, on whoever lags behind most. */
+  private levelCompanions(): void {
     for (;;) {
-      const rank = this.companions.map((level, i) => level / (AHEAD[i] ?? 1));
+      const rank = this.companions.map((level, i) => level / (PARTY_PRIORITY[i] ?? 1));
       const lowest = rank.indexOf(Math.min(...rank));
       const price = heroPrice(this.companions[lowest]).gold;
       if (price > this.companionGold) return;
       this.companionGold -= price;
       this.companions[lowest]++;
-      this.raised++;
+      this.levelsBought++;
     }
   }
 
-  /** Who can't afford a level for himself gives one to whoever has the lowest. */
-  private trainLowest(): void {
+  /** When he can't afford any level for himself, the lowest companion gets one. */
+  private levelLowestCompanion(): void {
     const lowest = this.companions.indexOf(Math.min(...this.companions));
     const { gold } = heroPrice(this.companions[lowest]);
-    if (gold > this.has('gold')) return;
+    if (gold > this.countOf('gold')) return;
     this.pay({ gold, material: 0 });
     this.companions[lowest]++;
-    this.raised++;
+    this.levelsBought++;
   }
 
-  /** What those who go out with him deal, as a part of his own shots: their guns are his old ones. */
+  /** The companions' damage as a part of his own: their guns are his old ones. */
   companionPower(): number {
-    const born = roleQualityInfo.rows[1].lrAtk[0][2];
+    const starFactor = roleQualityInfo.rows[1].lrAtk[0][2];
     const shots = this.companions
-      .slice(0, AHEAD.length)
-      .reduce((sum, level) => sum + playerInfo.rows[COMPANION].atk2[level - 1] * born + this.sum('atk') * 0.45, 0);
-    return shots / this.strength().attack;
+      .slice(0, PARTY_PRIORITY.length)
+      .reduce(
+        (sum, level) => sum + playerInfo.rows[COMPANION_ID].atk2[level - 1] * starFactor + this.sumOfStat('atk') * 0.45,
+        0,
+      );
+    return shots / this.stats().attack;
   }
 }
 
 const WORKSHOPS = { 3: ITEM.food, 4: ITEM.gold, 5: ITEM.bullet, 6: ITEM.material };
 
-/** Somebody who needs more volleys than this, or falls after fewer hits, comes home without having won. */
-const HARDEST = { shots: 6, hits: 2.5 };
+/** He loses a day on which he needs more volleys than this, or falls after fewer bites. */
+const LIMITS = { volleysPerZombie: 6, bitesToDie: 2.5 };
 
-/** How hard a day is for him. */
-function measure(player: Player, day: number): Pick<Moment, 'shots' | 'hits' | 'boss'> & { needed: number } {
-  const people = expectedZombies(day);
-  const { attack, life, def, crit } = player.strength();
-  const party = 1 + player.companionPower();
-  const shots = (id: string): number =>
-    (monster(id).hp * levelFactor(id, day) * (1 + monster(id).def / defines.halvingDefence)) / (attack * crit * party);
+/** How hard a game day is for him. */
+function measureDay(
+  player: BaselinePlayer,
+  day: number,
+): Pick<DayState, 'volleysPerZombie' | 'bitesToDie' | 'bossSeconds'> & { bulletsNeeded: number } {
+  const zombies = expectedZombies(day);
+  const { attack, life, def, crit } = player.stats();
+  const partyFactor = 1 + player.companionPower();
+  const volleysFor = (id: string): number =>
+    (monster(id).hp * levelFactor(id, day) * (1 + monster(id).def / defines.halvingDefence)) /
+    (attack * crit * partyFactor);
   const mean = (all: [id: string, n: number][], of: (id: string) => number): number =>
     all.reduce((sum, [id, n]) => sum + n * of(id), 0) / all.reduce((sum, [, n]) => sum + n, 0);
-  const commons = [...people].filter(([id]) => monster(id).quality === 1);
+  const commons = [...zombies].filter(([id]) => monster(id).quality === 1);
   const biters = commons.filter(([id]) => !monster(id).atkType[0].startsWith(`${ATTACK_KINDS.blast}_`));
-  const boss = [...people.keys()].find((id) => monster(id).quality === 3);
+  const boss = [...zombies.keys()].find((id) => monster(id).quality === 3);
   return {
-    shots: mean(commons, shots),
-    hits: mean(
+    volleysPerZombie: mean(commons, volleysFor),
+    bitesToDie: mean(
       biters,
       (id) =>
         (life * (1 + def / defines.halvingDefence)) /
         (Number(monster(id).atkType[0].split('_')[1]) * levelFactor(id, day)),
     ),
-    ...(boss && { boss: shots(boss) * weaponInfo.rows[12].atkSpeed }),
-    needed: [...people].reduce((sum, [id, n]) => sum + n * KILLED * shots(id) * BULLETS, 0),
+    ...(boss && { bossSeconds: volleysFor(boss) * weaponInfo.rows[12].atkSpeed }),
+    bulletsNeeded: [...zombies].reduce(
+      (sum, [id, n]) => sum + n * KILLED_PART * volleysFor(id) * BULLETS_PER_VOLLEY,
+      0,
+    ),
   };
 }
 
-/** `pace`: days of the main line on a day of play, by its number, as long as he wins them. */
-export function simulate(pace: (play: number) => number, luck: number): Moment[] {
+/** `daysOn`: how many game days he plays on a date, as long as he wins them. */
+export function simulate(daysOn: (playDay: number) => number, seed: number): DayState[] {
   const last = CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1];
-  const player = new Player(seededRandom(luck));
-  const moments: Moment[] = [];
-  for (let [day, play] = [1, 1]; day <= last && play < 2000; play++) {
+  const player = new BaselinePlayer(seededRandom(seed));
+  const states: DayState[] = [];
+  for (let [day, playDay] = [1, 1]; day <= last && playDay < 2000; playDay++) {
     const daily = Object.entries(sources(day)).flatMap(([name, source]) => (name === 'main tasks' ? [] : source));
-    player.receive(daily, day);
-    player.spend(goldIn(daily, day) + (player.work(day)[ITEM.gold] ?? 0));
-    for (let left = pace(play); left > 0 && day <= last; left--, day++) {
-      const { needed, ...hard } = measure(player, day);
-      if (hard.shots > HARDEST.shots || hard.hits < HARDEST.hits) break;
-      const { level, earned, spent, raised } = player;
-      moments.push({
+    player.addSource(daily, day);
+    player.buyLevels(goldIn(daily, day) + (player.collectWorkshops(day)[ITEM.gold] ?? 0));
+    for (let left = daysOn(playDay); left > 0 && day <= last; left--, day++) {
+      const { bulletsNeeded, ...difficulty } = measureDay(player, day);
+      if (difficulty.volleysPerZombie > LIMITS.volleysPerZombie || difficulty.bitesToDie < LIMITS.bitesToDie) break;
+      const { level, earned, spent, levelsBought } = player;
+      states.push({
         day,
-        play,
-        ...hard,
+        playDay,
+        ...difficulty,
         level,
-        weapon: player.weapon,
+        weaponQuality: player.weaponQuality,
         earned: { ...earned },
         spent: { ...spent },
-        raised,
+        levelsBought,
       });
-      player.raised = 0;
-      player.spent.bullets += needed;
+      player.levelsBought = 0;
+      player.spent.bullets += bulletsNeeded;
       const won = dayYield(day);
       const tasks = mainTasks(day);
-      player.take(won);
-      player.receive(tasks, day);
-      player.spend((won[ITEM.gold] ?? 0) + goldIn(tasks, day));
+      player.addItems(won);
+      player.addSource(tasks, day);
+      player.buyLevels((won[ITEM.gold] ?? 0) + goldIn(tasks, day));
     }
   }
-  return moments;
+  return states;
 }

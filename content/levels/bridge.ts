@@ -1,4 +1,4 @@
-/** The broken bridge: a hundred evenings on which six people stand still and shoot. */
+/** The broken bridge: a hundred levels in which six heroes stand still and shoot. */
 import { defines } from '../../src/configs';
 import { defence, HITS_TO_DIE, health } from '../curve';
 import { dayGold } from '../economy/budget';
@@ -22,19 +22,19 @@ export interface BridgeRow {
 }
 
 const LEVELS = 100;
-/** Days of the main line that its first and its last level are as hard as: nobody can step aside there. */
-const [OPENS, LAST] = [70, 660];
-/** Common hits that a tower stands. */
-const HITS = 350;
-/** Zombies of a first wave, and seconds from wave to wave. */
-const [WAVE, PAUSE] = [3, 8];
+/** Days of the main line that the first and the last level are as hard as. */
+const [FIRST_DAY, LAST_DAY] = [70, 660];
+/** Hits of a common zombie that destroy the tower. */
+const TOWER_HITS = 350;
+/** Zombies of a wave in the first level, and seconds from wave to wave. */
+const [FIRST_WAVE_SIZE, WAVE_SECONDS] = [3, 8];
 
 const levels = Object.fromEntries(
   Array.from({ length: LEVELS }, (_, i): [number, BridgeRow] => {
     const id = i + 1;
     const random = seededRandom(id * 29);
-    const strength = Math.round(OPENS + (i * (LAST - OPENS)) / (LEVELS - 1));
-    const { day, chapter } = DAYS[strength - 1];
+    const difficultyDay = Math.round(FIRST_DAY + (i * (LAST_DAY - FIRST_DAY)) / (LEVELS - 1));
+    const { day, chapter } = DAYS[difficultyDay - 1];
     const who = availableZombies(day, chapter);
     const spawnSet = chooseSpawnSet(
       { plain: 70, fast: 20, elite: 10 },
@@ -46,38 +46,40 @@ const levels = Object.fromEntries(
       random,
     );
     const target = 40 + Math.floor(i * 0.6);
-    const size = WAVE + Math.floor(i / 20);
+    const size = FIRST_WAVE_SIZE + Math.floor(i / 20);
     const boss = id % 10 === 0 ? 101 + ((chapter + 17) % 19) : undefined;
     const waves = Array.from({ length: Math.ceil(target / size) }, (_, n) => {
-      // A strong one leads every third wave.
+      // An elite leads every third wave.
       const lead = spawnSet[n % 3 === 2 ? spawnSet.length - 1 : n % 2].id;
       const behind = Math.min(size, target - n * size) - 1;
       return spawner({
         type: 3,
-        otherDt1: 2 + n * PAUSE,
+        otherDt1: 2 + n * WAVE_SECONDS,
         monWave: [`${lead}_1`, ...(behind ? [`${spawnSet[0].id}_${behind}`] : [])],
       });
     });
-    if (boss) waves.push(spawner({ type: 3, otherDt1: 2 + waves.length * PAUSE, monWave: [`${boss}_1`] }));
+    if (boss) waves.push(spawner({ type: 3, otherDt1: 2 + waves.length * WAVE_SECONDS, monWave: [`${boss}_1`] }));
     return [
       id,
       {
-        defHp: roundPrice((HITS * health(strength) * (1 + defence(strength) / defines.halvingDefence)) / HITS_TO_DIE),
+        defHp: roundPrice(
+          (TOWER_HITS * health(difficultyDay) * (1 + defence(difficultyDay) / defines.halvingDefence)) / HITS_TO_DIE,
+        ),
         target: target + (boss ? 1 : 0),
         monList: [...new Set([...(boss ? [boss] : []), ...spawnSet.map((m) => m.id)])],
-        monLevel: [strength, strength, strength],
+        monLevel: [difficultyDay, difficultyDay, difficultyDay],
         monsters: waves,
         reward: rewardCodes({
-          gold: roundPrice(dayGold(strength) * 0.17),
+          gold: roundPrice(dayGold(difficultyDay) * 0.17),
           refineItem: 8 + Math.floor(i / 5),
-          ...(id % 5 === 0 ? { gem: 100 + i } : { material: roundPrice(500 + 4 * strength) }),
+          ...(id % 5 === 0 ? { gem: 100 + i } : { material: roundPrice(500 + 4 * difficultyDay) }),
         }),
       },
     ];
   }),
 );
 
-export const mapLoad4 = table<BridgeRow>('gameCfg_mapLoad4', levels, (row, check, id) => {
+export const bridgeTable = table<BridgeRow>('gameCfg_mapLoad4', levels, (row, check, id) => {
   check.assert(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
   const rows = row.monsters.map(spawnerRow);
   const sent = rows.reduce((sum, r) => sum + zombieCount(r), 0);

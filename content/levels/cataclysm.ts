@@ -1,4 +1,4 @@
-/** Cataclysms: ten chapters of bad weather, twelve levels each. What falls is kept only by those who come home. */
+/** Cataclysms: ten chapters of bad weather, twelve levels each. Only whoever comes home keeps the loot. */
 import { roundPrice, itemCodes } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
@@ -27,10 +27,10 @@ export interface CataclysmRow extends LevelSetup {
 
 const LEVELS = 12;
 const CHESTS = [4, 8, 12];
-/** Days of the main line that its first and its last level are as hard as: nobody looks for an easy street there. */
-const [OPENS, LAST] = [60, 660];
+/** Days of the main line that the first and the last level are as hard as. */
+const [FIRST_DAY, LAST_DAY] = [60, 660];
 
-/** Chapter, the main line's chapter whose streets it uses, its weathers, and what its zombies carry. */
+/** By chapter: its name, the main line's chapter whose streets it uses, its weathers, and what its zombies drop. */
 const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof LOOT][] = [
   ['梅雨', 2, [1, 0, 1], 'prop'],
   ['大雾', 4, [2, 0, 2], 'hero'],
@@ -44,7 +44,7 @@ const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof
   ['末日', 19, [4, 3, 4], 'refine'],
 ];
 
-/** Item that a chapter is known for, and how many a common zombie may carry. */
+/** The item that a chapter's zombies drop, and how many of it a common one drops in the first chapter. */
 const LOOT = { hero: [48, 3], prop: [54, 2], refine: [57, 1] } as const;
 
 const levels = Object.fromEntries(
@@ -52,8 +52,8 @@ const levels = Object.fromEntries(
     Array.from({ length: LEVELS }, (_, i): [number, CataclysmRow] => {
       const id = p * LEVELS + i + 1;
       const random = seededRandom(id * 53);
-      const strength = Math.round(OPENS + ((id - 1) * (LAST - OPENS)) / (PARTS.length * LEVELS - 1));
-      const { day, chapter } = DAYS[strength - 1];
+      const difficultyDay = Math.round(FIRST_DAY + ((id - 1) * (LAST_DAY - FIRST_DAY)) / (PARTS.length * LEVELS - 1));
+      const { day, chapter } = DAYS[difficultyDay - 1];
       const home = CHAPTERS[homeId - 1];
       const spawnSet = chooseSpawnSet(
         { plain: 60, fast: 15, ranged: 15, elite: 10 },
@@ -61,12 +61,12 @@ const levels = Object.fromEntries(
         random,
       );
       const last = i === LEVELS - 1;
-      // The poster shows whom the last level brings.
+      // The boss of the last level is shown on the chapter's poster.
       const boss = 100 + homeId;
       const fixed = [last ? `m1_${boss}` : `m3_${spawnSet[0].id}`, `m5_${spawnSet[0].id}`];
-      const [item, many] = LOOT[loot];
-      const more = 1 + p;
-      const coins = roundPrice(dayGold(strength) * 0.015);
+      const [item, count] = LOOT[loot];
+      const factor = 1 + p;
+      const coins = roundPrice(dayGold(difficultyDay) * 0.015);
       return [
         id,
         {
@@ -77,7 +77,7 @@ const levels = Object.fromEntries(
           partBossId: boss,
           partReward: [`7_${item}`, '7_46', '7_4', '7_5'],
           weather: weathers[i % weathers.length],
-          monLevel: [strength, Math.round(strength * 1.05), Math.round(strength * 1.1)],
+          monLevel: [difficultyDay, Math.round(difficultyDay * 1.05), Math.round(difficultyDay * 1.1)],
           mapId: home.map,
           builds: chooseHouses(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, random),
           monsters: [
@@ -87,9 +87,9 @@ const levels = Object.fromEntries(
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList: [...new Set([...(last ? [boss] : []), ...spawnSet.map((m) => m.id)])],
           levelReward: [
-            [`250_7_${item}_${many * more}`, `120_7_46_${2 + p}`, `400_7_4_${coins}`],
-            [`500_7_${item}_${many * more}`, `250_7_46_${4 + p}`, `700_7_4_${coins * 2}`],
-            [`1000_7_${item}_${many * more * 8}`, '1000_7_5_30', `1000_7_4_${coins * 15}`],
+            [`250_7_${item}_${count * factor}`, `120_7_46_${2 + p}`, `400_7_4_${coins}`],
+            [`500_7_${item}_${count * factor}`, `250_7_46_${4 + p}`, `700_7_4_${coins * 2}`],
+            [`1000_7_${item}_${count * factor * 8}`, '1000_7_5_30', `1000_7_4_${coins * 15}`],
           ],
           ...(CHESTS.includes(i + 1) && { reward: itemCodes(chests(p)[CHESTS.indexOf(i + 1)]) }),
         },
@@ -106,7 +106,7 @@ function chests(part: number): Parameters<typeof itemCodes>[0][] {
   ];
 }
 
-export const mapLoad3 = table<CataclysmRow>('gameCfg_mapLoad3', levels, (row, check, id) => {
+export const cataclysmTable = table<CataclysmRow>('gameCfg_mapLoad3', levels, (row, check, id) => {
   const all = Object.values(levels).filter((l) => l.partNum === row.partNum);
   const worst = Math.max(...row.monList.map((m) => monsterRows[m].quality));
   check.picture('resRemote', `cataclysm/img_dzbbstu${row.partBossId}`);

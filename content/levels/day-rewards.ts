@@ -1,12 +1,12 @@
-/** What a won day and an opened chest bring. */
+/** Rewards of won days and of the chapters' chests. */
 import { inflation, wonGold } from '../economy/budget';
 import type { Item } from '../economy/items';
 import { roundPrice, itemCodes } from '../economy/items';
 import type { Day } from './story';
 
 /**
- * Something to unpack nearly every day, until there is a gun, a coat and company. What a new house needs comes with it, and
- * fuel for a first evening that is longer than the first tank.
+ * Extra gifts of single days. On the first ones there is something to open nearly every day, until the player has a gun, armour
+ * and companions, and fuel to play on. Later gifts are what a newly opened building or mode needs.
  */
 const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   2: { blueKey: 3 },
@@ -20,7 +20,7 @@ const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   10: { goldKey: 2 },
   12: { institutePower: 30 },
   13: { talkPhone: 1 },
-  // Who comes home from a first challenge, a first endless night or a first hard street has wounds to heal before the day's.
+  // Food to heal the wounds of the first challenge, the first endless defence and the first hard level.
   14: { food: 100 },
   19: { food: 200 },
   20: { propPurpleKey: 3 },
@@ -28,68 +28,68 @@ const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   39: { food: 150 },
   45: { crystalGachaPoint: 50 },
 };
-/** Afterwards every evening opens a crate, and now and then the better one. */
-const CRATES = 11;
-/** By now everybody wears purple, and only the better ones can still surprise: they are fewer, and merge as well. */
-const FINE_CRATES = 61;
+/** From here on every day pays keys for a crate, every third day for a better one. */
+const FIRST_CRATE_DAY = 11;
+/** By now everybody wears purple gear, so only the better crates are worth opening. */
+const FIRST_GOLD_CRATE_DAY = 61;
 const crateOf = (day: number): Partial<Record<Item, number>> => {
-  if (day >= FINE_CRATES) return { goldKey: day % 3 ? 1 : 3 };
+  if (day >= FIRST_GOLD_CRATE_DAY) return { goldKey: day % 3 ? 1 : 3 };
   return day % 3 ? { purpleKey: 2 } : { goldKey: 2 };
 };
-/** The rest in turns. Each opens with the house that takes it. */
-const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Item, number>> }[] = [
-  { every: 6, on: 1, from: 15, gift: { talkPhone: 1 } },
-  { every: 6, on: 5, from: 15, gift: { instituteCore: 10, institutePower: 10 } },
-  { every: 8, on: 7, from: 21, gift: { propPurpleKey: 2 } },
-  { every: 2, on: 0, from: 31, gift: { refineItem: 40 } },
-  { every: 4, on: 1, from: 46, gift: { crystalGachaPoint: 40 } },
-  // By now heroes reach the level from which gold alone helps them no further.
-  { every: 4, on: 3, from: 103, gift: { breakItem: 200, breakUpLevelItem: 200 } },
-  // From then on every level asks for them, and gold waits until they come.
-  { every: 2, on: 0, from: 151, gift: { refineItem: 40, breakItem: 150, breakUpLevelItem: 600 } },
-  // Red gear is fully grown by now, and a breakthrough costs ten times what the first ones did.
-  { every: 2, on: 0, from: 222, gift: { refineItem: 40, breakItem: 500, breakUpLevelItem: 1500 } },
+/** Gifts that repeat every so many days, from the day on that opens the building that needs them. */
+const REPEATED_GIFTS: { every: number; remainder: number; from: number; gift: Partial<Record<Item, number>> }[] = [
+  { every: 6, remainder: 1, from: 15, gift: { talkPhone: 1 } },
+  { every: 6, remainder: 5, from: 15, gift: { instituteCore: 10, institutePower: 10 } },
+  { every: 8, remainder: 7, from: 21, gift: { propPurpleKey: 2 } },
+  { every: 2, remainder: 0, from: 31, gift: { refineItem: 40 } },
+  { every: 4, remainder: 1, from: 46, gift: { crystalGachaPoint: 40 } },
+  // By now heroes reach level 50, from which on levels cost manuals and breakthroughs badges.
+  { every: 4, remainder: 3, from: 103, gift: { breakItem: 200, breakUpLevelItem: 200 } },
+  // From then on manuals are what the levels wait for, not gold.
+  { every: 2, remainder: 0, from: 151, gift: { refineItem: 40, breakItem: 150, breakUpLevelItem: 600 } },
+  // Red gear has its highest levels by now, and a breakthrough costs ten times as many badges as the first ones.
+  { every: 2, remainder: 0, from: 222, gift: { refineItem: 40, breakItem: 500, breakUpLevelItem: 1500 } },
 ];
 const giftOf = (day: number): Partial<Record<Item, number>> =>
   Object.assign(
     {},
-    day >= CRATES && crateOf(day),
+    day >= FIRST_CRATE_DAY && crateOf(day),
     GIFTS[day],
-    ...TURNS.map(({ every, on, from, gift }) => day >= from && day % every === on && gift),
+    ...REPEATED_GIFTS.map(({ every, remainder, from, gift }) => day >= from && day % every === remainder && gift),
   );
 
-/** From here on everybody looks after his own supplies: a day pays for its usual wounds, not for carelessness. */
-const FED = 9;
-/** By then the camp's own kitchen feeds half of them, and more guns fire. */
-const COOKED = 30;
-const food = (day: number): number => (day < FED ? 60 : 10);
-/** Some to begin with, and again in the weeks in which cupboards hold too few. */
-const bandages = (day: number): number => Number(day < FED || (day > 45 && day <= 96));
-/** Whoever hasn't found a good blade yet needs his gun. */
+/** From here on a day pays only for its usual wounds: players look after their own supplies. */
+const OWN_SUPPLIES_DAY = 9;
+/** Up to this day bullets are paid in full; afterwards the camp's workshop makes some. */
+const CAMP_SUPPLIES_DAY = 30;
+const food = (day: number): number => (day < OWN_SUPPLIES_DAY ? 60 : 10);
+/** On the first days, and again in the weeks in which too few are found. */
+const bandages = (day: number): number => Number(day < OWN_SUPPLIES_DAY || (day > 45 && day <= 96));
+/** Early on the gun is needed most: good blades are still rare. */
 const bullets = (day: number): number =>
-  day < FED ? 60 + 5 * day : day <= COOKED ? 180 : Math.max(20, 100 - 0.6 * day);
+  day < OWN_SUPPLIES_DAY ? 60 + 5 * day : day <= CAMP_SUPPLIES_DAY ? 180 : Math.max(20, 100 - 0.6 * day);
 
 export function dayReward({ day, template, isActEnd }: Day): string[] {
-  const good = template === 'boss' ? 3 : isActEnd ? 2 : 1;
+  const factor = template === 'boss' ? 3 : isActEnd ? 2 : 1;
   return itemCodes({
-    gold: roundPrice(wonGold(day) * good),
-    // A sortie takes three hundred, companions' shots included. Streets and workshop bring the rest to whoever strikes those
-    // who come near, the later the more; who only shoots has to buy some.
+    gold: roundPrice(wonGold(day) * factor),
+    // A sortie takes about three hundred, companions' shots included. What is found and made covers the rest for players who
+    // use their blade when zombies come near; those who only shoot have to buy some.
     bullet: roundPrice(bullets(day)),
-    // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
+    // Food heals the day's wounds, material is for the next level of some gear.
     ...(['calm', 'rest', 'rooms'].includes(template)
-      ? { food: roundPrice(food(day) / 2), material: roundPrice((60 + 1.5 * day * inflation(day)) * good) }
-      : { food: roundPrice(food(day) * good), material: roundPrice((45 + 1.5 * day * inflation(day)) * good) }),
+      ? { food: roundPrice(food(day) / 2), material: roundPrice((60 + 1.5 * day * inflation(day)) * factor) }
+      : { food: roundPrice(food(day) * factor), material: roundPrice((45 + 1.5 * day * inflation(day)) * factor) }),
     ...(bandages(day) > 0 && { bandage: bandages(day) }),
     ...giftOf(day),
-    ...(good > 1 && { gem: template === 'boss' ? 50 : 20 }),
+    ...(factor > 1 && { gem: template === 'boss' ? 50 : 20 }),
   });
 }
 
-/** From here on the crystal workshop is open, and chests feed it, too. */
-const CRYSTALS = 45;
+/** The crystal workshop opens on this day; from then on chests hold draws for it, too. */
+const CRYSTALS_DAY = 45;
 
-/** Chests pay gems and something to draw with: more of it with every chapter, as gear merges by threes. */
+/** Chests hold gems, keys and phones, more with every chapter. */
 export function chapterChest({ day, chapter, act }: Day): string[] {
   const more = Math.floor(chapter / 6);
   const gem = 100 + 10 * (chapter - 1);
@@ -101,6 +101,6 @@ export function chapterChest({ day, chapter, act }: Day): string[] {
   return itemCodes({
     gem: act === 2 ? gem * 2 : gem,
     ...draws[act],
-    ...(day > CRYSTALS && { crystalGachaPoint: 20 + 10 * more }),
+    ...(day > CRYSTALS_DAY && { crystalGachaPoint: 20 + 10 * more }),
   });
 }

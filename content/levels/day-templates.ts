@@ -1,29 +1,29 @@
-/** Kinds of days. Each asks for something else: to look, to run, to hold a corner, to pick the right one first. */
+/** The kinds of days, with their zombies, doors and waves, and how these grow over the days. */
 import { CHAPTER_DAYS, chapterOf, zombieLevel } from '../curve';
-import type { Mix } from './spawn-sets';
+import type { RoleMix } from './spawn-sets';
 import type { SkyName } from '../world/chapters';
 import type { DayTemplateName } from './story';
 
 export interface DayTemplate {
-  /** Parts of the places in the street and behind the doors where somebody stands. */
+  /** Parts of the spawn points in the street and in the rooms that are taken. */
   street: number;
   rooms: number;
-  mix: Mix;
-  /** Or these alone, by how many of a hundred. */
+  mix: RoleMix;
+  /** Only these zombies in place of the mix, with their percentages. */
   spawnSet?: readonly (readonly [monster: number, ratio: number])[];
-  /** Light and weather that belong to it. */
+  /** Light and weather of such a day. */
   sky?: SkyName;
-  /** Doors that open, if the houses allow it. */
+  /** Houses that can be entered, if there are so many. */
   doors: number;
-  /** Strong ones, in the far corner. */
+  /** Elites, at the points farthest away. */
   elites?: number;
-  /** How many wait outside when the party comes back from its first room. */
+  /** Zombies that wait outside when the party comes back from its first room. */
   ambush?: number;
-  /** Seconds after which more come, and how many each time. */
+  /** Seconds after which a wave comes, and how many zombies each has. */
   waves?: readonly [seconds: readonly number[], each: number];
 }
 
-/** A day on which one sort of people has the streets to itself. */
+/** A day with only one sort of zombies in the streets. */
 const themed = (spawnSet: DayTemplate['spawnSet'], more: Partial<DayTemplate> = {}): DayTemplate => ({
   ...{ street: 0.7, rooms: 0.5, doors: 3, mix: {}, spawnSet, waves: [[45], 4] },
   ...more,
@@ -40,7 +40,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   ambush: { street: 0.65, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, ranged: 13, elite: 5 }, ambush: 8 },
   siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, ranged: 10 }, waves: [[25, 60, 95], 3] },
   hunt: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
-  // From the third chapter on: everybody runs, or everybody throws. Few enough for whoever brings the right weapon.
+  // From the third chapter on: nearly all of them run, or nearly all throw things. They are few for that.
   pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 15, fast: 85 }, waves: [[35, 70], 4] },
   barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, ranged: 80 }, waves: [[60], 3] },
   eve: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 57, fast: 20, ranged: 18, elite: 5 }, waves: [[35, 75], 5] },
@@ -132,7 +132,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   ]),
 };
 
-/** How far a chapter has come: 0 on its first day, 1 on its boss's. */
+/** 0 on the first day of a chapter, 1 on its boss's. */
 function chapterProgress(day: number): number {
   const [first, last] = CHAPTER_DAYS[chapterOf(day) - 1];
   return (day - first) / (last - first);
@@ -150,31 +150,31 @@ const pressure = (day: number): number =>
   (LATE_PRESSURE[Math.min(chapterOf(day) - PRESSURE.length, LATE_PRESSURE.length) - 1] ?? 0);
 
 /**
- * Three gentle days, nearly alone; then there is company, and the streets fill up over the first weeks. Later chapters begin
- * with emptier streets, too: their people are tougher than the last ones, and one has to get to know them.
+ * How full the streets are. The first three days are gentle, then it rises over the first weeks. Later chapters begin with
+ * emptier streets, too, since their zombies are new and tougher.
  */
 export const density = (day: number): number =>
   chapterOf(day) === 1
     ? Math.min(1, 0.35 + 0.65 * (Math.max(0, day - 3) / 17) ** 1.3)
     : 0.85 + 0.4 * Math.min(1.5, pressure(day));
-/** Whoever comes later comes by twos and threes at first, and in larger numbers after some weeks. */
+/** How large waves are: two or three zombies at first, more after some weeks. */
 export const waveFactor = (day: number): number =>
   chapterOf(day) === 1
     ? 1.4 * Math.min(1, 0.3 + 0.7 * (Math.max(0, day - 3) / 20) ** 3)
     : 1.3 + 0.3 * Math.min(4, pressure(day));
 
-/** How tough those are who come later, beside the street's own, when a chapter begins. The fourth sends twice as many. */
-const FIRST_WAVES = [1, 1.12, 1.46, 1.38];
-/** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
+/** Level of a wave on a chapter's first day, as a multiple of the day's zombies' level. */
+const FIRST_WAVE_LEVELS = [1, 1.12, 1.46, 1.38];
+/** Level of a day's waves. It rises towards the chapter's boss. */
 export const waveLevel = (day: number): number => {
   const chapter = chapterOf(day);
   const rise = chapter === 1 ? 0.9 * chapterProgress(day) ** 3 : 0.23 * pressure(day);
-  return Math.round(zombieLevel(day) * ((FIRST_WAVES[chapter - 1] ?? 1.45) + rise));
+  return Math.round(zombieLevel(day) * ((FIRST_WAVE_LEVELS[chapter - 1] ?? 1.45) + rise));
 };
 
 /**
- * The part of a chapter from which on they come twice on quiet days, too, so many seconds apart: when the boss is near, and from
- * the fourth chapter on, when everybody has his company, soon after it has begun.
+ * From this part of a chapter on days with one wave get a second, so many seconds later: near the boss at first, from the fourth
+ * chapter on, when everybody has companions, much earlier.
  */
 const secondWaveFrom = (day: number): number => (chapterOf(day) < 4 ? 0.8 : 0.15);
 const SECOND_WAVE_AFTER = 35;

@@ -1,15 +1,15 @@
-/** What a day of the main line holds for somebody who goes out: its zombies, its cupboards, its reward. */
+/** What a won day of the main line brings on average: from zombies, from containers, and as its reward. */
 import { zombieLevel } from '../curve';
 import { itemInfo } from '../gear/items';
 import { rooms } from '../world';
 import { colInfo } from '../world/containers';
 import { monsterRows } from '../zombies';
-import { mapLoad, mapById, roomLoad, type DayRow, type Monsters, type RoomsRow } from './main-line';
+import { dayTable, mapById, dayRoomsTable, type DayRow, type Monsters, type RoomsRow } from './main-line';
 import { spawnerRow } from './spawners';
 
-/** Parts of a day's zombies and of its cupboards that a player who wants to go home takes with him. */
-export const KILLED = 0.85;
-const SEARCHED = 0.7;
+/** Parts of a day's zombies and containers that a player kills and searches before he goes home. */
+export const KILLED_PART = 0.85;
+const SEARCHED_PART = 0.7;
 export type ItemCounts = Partial<Record<number, number>>;
 export const addItem = (stock: ItemCounts, item: number, n: number): void =>
   void (stock[item] = (stock[item] ?? 0) + n);
@@ -18,7 +18,7 @@ export const monster = (id: string | number): (typeof monsterRows)[number] => mo
 export const levelFactor = (id: string | number, day: number): number =>
   1 + (zombieLevel(day) - 1) * monster(id).upLevelDtParam[0];
 
-/** The tables don't change while he plays. */
+/** Each day is calculated once: the tables don't change. */
 function memoize<T>(of: (day: number) => T): (day: number) => T {
   const cache = new Map<number, T>();
   return (day) => {
@@ -27,10 +27,10 @@ function memoize<T>(of: (day: number) => T): (day: number) => T {
   };
 }
 
-/** Zombies of a day: how many of each are to be expected. */
+/** How many zombies of each id a day has on average. */
 export const expectedZombies = memoize((day) => {
-  const row = mapLoad.rows[day] as DayRow;
-  const inside = roomLoad.rows[day] as RoomsRow | undefined;
+  const row = dayTable.rows[day] as DayRow;
+  const inside = dayRoomsTable.rows[day] as RoomsRow | undefined;
   const all = new Map<string, number>();
   const count = (id: string, n: number): void => void (id !== '0' && all.set(id, (all.get(id) ?? 0) + n));
   const countSpawns = (points: number, [ratio, ...fixed]: Monsters, rate: string[]): void => {
@@ -55,39 +55,39 @@ export const expectedZombies = memoize((day) => {
   return all;
 });
 
-/** What lies in the day's cupboards, in the street and in every room. */
+/** What all containers of a day hold, in the street and in its rooms. */
 function searchedItems(day: number): ItemCounts {
-  const row = mapLoad.rows[day] as DayRow;
+  const row = dayTable.rows[day] as DayRow;
   const inside = row.builds.map((text) => rooms.find((r) => r.id === Number(text.split('_')[2]))?.layout);
   const found: ItemCounts = {};
   for (const layout of [mapById(row.mapId).layout, ...inside]) {
     for (const { type } of Object.values(layout?.allCol ?? {})) {
       const col = colInfo.rows[type];
-      const band = col.rewardDay.findIndex((range) => day <= Number(range.split('_')[1]));
+      const rangeIndex = col.rewardDay.findIndex((range) => day <= Number(range.split('_')[1]));
       const weights = col.rewardChance;
       const drops = weights.reduce((sum, w, i) => sum + w * (i + 1), 0) / weights.reduce((a, b) => a + b, 0);
-      for (const item of col.rewardType[band]) {
-        const [low, high] = String(itemInfo.rows[item].gradeNum![col.rewardNum[band] - 1])
+      for (const item of col.rewardType[rangeIndex]) {
+        const [low, high] = String(itemInfo.rows[item].gradeNum![col.rewardNum[rangeIndex] - 1])
           .split('_')
           .map(Number);
-        addItem(found, item, (drops / col.rewardType[band].length) * ((low + high) / 2));
+        addItem(found, item, (drops / col.rewardType[rangeIndex].length) * ((low + high) / 2));
       }
     }
   }
   return found;
 }
 
-/** Everything that a won day brings. */
+/** All items that a won day brings. */
 export const dayYield = memoize((day) => {
   const got: ItemCounts = {};
   for (const [id, n] of expectedZombies(day)) {
     for (const drop of monster(id).reward) {
       const [item, per, base] = drop.split('_').map(Number);
-      addItem(got, item, n * KILLED * (per / 1000) * base * levelFactor(id, day));
+      addItem(got, item, n * KILLED_PART * (per / 1000) * base * levelFactor(id, day));
     }
   }
-  for (const [item, n] of Object.entries(searchedItems(day))) addItem(got, Number(item), n! * SEARCHED);
-  const { dayReward, reward = [] } = mapLoad.rows[day] as DayRow;
+  for (const [item, n] of Object.entries(searchedItems(day))) addItem(got, Number(item), n! * SEARCHED_PART);
+  const { dayReward, reward = [] } = dayTable.rows[day] as DayRow;
   for (const text of [...dayReward, ...reward]) {
     const [item, n] = text.split('_').map(Number);
     addItem(got, item, n);

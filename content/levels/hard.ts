@@ -1,4 +1,4 @@
-/** Hard mode: the streets of each chapter again, with zombies of later days. Three levels each; its boss waits in the third. */
+/** Hard mode: each chapter's streets again, in three levels with zombies of later days. The third has the chapter's boss. */
 import { roundPrice, rewardCode } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
@@ -17,7 +17,7 @@ export interface HardRow extends LevelSetup {
   mapLevel: number;
   firstReward: string[];
   quickRewardList: string[];
-  /** percent_kind_id, as the zombies' pockets have it. */
+  /** percent_kind_id: what its zombies may drop. */
   rewardList: string[];
 }
 
@@ -49,20 +49,20 @@ const NAMES = `
   .map((line) => line.trim().split(/\s+/));
 
 const DIFFICULTIES = 3;
-/** Main-line days: the mode opens with the first level, and the last one waits near the end of the story. */
-const [OPENS, LAST] = [40, 655];
-/** How far a level's zombies are ahead of the day that opens it. */
-const AHEAD = [1.05, 1.15, 1.28];
+/** Days of the main line that open the first and the last level. */
+const [FIRST_DAY, LAST_DAY] = [40, 655];
+/** Level of the zombies, as a multiple of the day that opens the hard level. */
+const DIFFICULTY_FACTORS = [1.05, 1.15, 1.28];
 
 const levels = Object.fromEntries(
   NAMES.flatMap(([chapterName, ...names], c) =>
     names.map((levelName, d): [number, HardRow] => {
       const id = c * DIFFICULTIES + d + 1;
       const random = seededRandom(id * 71);
-      const unLockDay = Math.round(OPENS + ((id - 1) * (LAST - OPENS)) / (NAMES.length * DIFFICULTIES - 1));
-      const mapLevel = Math.round(unLockDay * AHEAD[d]);
+      const unLockDay = Math.round(FIRST_DAY + ((id - 1) * (LAST_DAY - FIRST_DAY)) / (NAMES.length * DIFFICULTIES - 1));
+      const mapLevel = Math.round(unLockDay * DIFFICULTY_FACTORS[d]);
       const homeChapter = CHAPTERS[c % CHAPTERS.length];
-      // People of the days that this level is as hard as.
+      // Zombies of the day that this level is as hard as.
       const { day, chapter } = DAYS[Math.min(mapLevel, DAYS.length) - 1];
       const candidates = availableZombies(day, chapter);
       const spawnSet = chooseSpawnSet({ plain: 55, fast: 15, ranged: 15, elite: 15 }, candidates, random);
@@ -107,23 +107,26 @@ const levels = Object.fromEntries(
   ),
 );
 
-/** What the level's zombies may carry, each thing once, at its best chance. */
+/** What these zombies may drop, each thing once, with its best chance. */
 function lootOf(ids: number[]): string[] {
   const best = new Map<string, number>();
   for (const id of ids) {
     for (const drop of monsterRows[id].reward2) {
-      const [chanceOf, kind, item] = drop.split('_');
+      const [chance, kind, item] = drop.split('_');
       const key = `${kind}_${item}`;
-      best.set(key, Math.max(best.get(key) ?? 0, Number(chanceOf) / 10));
+      best.set(key, Math.max(best.get(key) ?? 0, Number(chance) / 10));
     }
   }
   return [...best].sort((a, b) => b[1] - a[1]).map(([key, percent]) => `${percent}_${key}`);
 }
 
-export const mapLoad2 = table<HardRow>('gameCfg_mapLoad2', levels, (row, check, id) => {
+export const hardTable = table<HardRow>('gameCfg_mapLoad2', levels, (row, check, id) => {
   const before = levels[id - 1];
   check.picture('async', `hardLevel/img_knzjt_${row.imgId}`);
-  check.assert(id === 1 ? row.unLockDay <= OPENS : row.unLockDay >= before?.unLockDay, 'opens before its predecessor');
+  check.assert(
+    id === 1 ? row.unLockDay <= FIRST_DAY : row.unLockDay >= before?.unLockDay,
+    'opens before its predecessor',
+  );
   check.row('gameCfg_mapLoad', row.unLockDay - 1);
   if (id === 1) check.assert(Object.keys(levels).length % DIFFICULTIES === 0, 'a chapter has three levels');
   for (const reward of row.firstReward) check.reward(reward, 'gameCfg_mapLoad2.firstReward');

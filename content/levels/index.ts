@@ -1,10 +1,19 @@
 /** Every level of every mode, day by day. */
-import { mapLoad4 } from './bridge';
-import { mapLoad3 } from './cataclysm';
-import { mapLoad2 } from './hard';
-import { mapLoad, roomLoad } from './main-line';
-import { gameModeMapInfo } from './modes';
-import { campMonInfo } from './nights';
-import { responseInfo } from './spawners';
+import { bridgeTable } from './bridge';
+import { cataclysmTable } from './cataclysm';
+import { hardTable } from './hard';
+import { dayTable, dayRoomsTable } from './main-line';
+import { modeTable } from './modes';
+import { nightTable } from './nights';
+import { spawnerTable } from './spawners';
 
-export const tables = [mapLoad, roomLoad, mapLoad2, mapLoad3, mapLoad4, gameModeMapInfo, campMonInfo, responseInfo];
+export const tables = [
+  dayTable,
+  dayRoomsTable,
+  hardTable,
+  cataclysmTable,
+  bridgeTable,
+  modeTable,
+  nightTable,
+  spawnerTable,
+];

@@ -1,60 +1,61 @@
-/** Runs against the clock: the challenges, four endless defences, the trials' ring, the grounds of the score ladder. */
+/** Modes with a clock: the challenges, four endless defences, the boss trials, the score ladder. */
 import { CHALLENGE_NUMBERS, CHALLENGES } from '../../src/configs';
 import { attack, partyFactor } from '../curve';
 import { LADDER_FIGHTS } from '../economy/picks';
 import { table } from '../table';
 import { mapById } from './main-line';
-import { availableZombies, chooseSpawnSet, type Mix } from './spawn-sets';
+import { availableZombies, chooseSpawnSet, type RoleMix } from './spawn-sets';
 import { zombieCount, spawner, spawnerRow } from './spawners';
 import { seededRandom } from '../world/random';
 import { DAYS } from './story';
 
 export interface ModeMapRow {
-  /** Kills that end the run; waves of an endless one. */
+  /** Kills that end the run; in endless modes waves. */
   targetNum: number;
   /** Seconds of the run, or of each wave. */
   timeNum: number;
-  /** strip_spawner */
+  /** spawnArea_spawner */
   response: string[];
 }
 
-const KILLS = 500;
+const CHALLENGE_KILLS = 500;
 const CHALLENGE_SECONDS = 240;
 /** Seconds from one wave to the next, and zombies in the first and the last. */
 const CHALLENGE_WAVE_SECONDS = 5;
 const CHALLENGE_WAVE_SIZE: [first: number, last: number] = [7, 25];
 const CHALLENGE_WAVES = Math.floor((CHALLENGE_SECONDS - 20) / CHALLENGE_WAVE_SECONDS);
 
-/** What zombies of a day stand. */
+/** How much damage the zombies of a day take, in proportion. */
 const toughness = (day: number): number => attack(day) * partyFactor(day);
 const between = ([from, to]: readonly [number, number], part: number): number => Math.round(from + (to - from) * part);
 
-/** How far the tide has risen: slowly at first. */
-const progressAt = (wave: number): number => (wave / (CHALLENGE_WAVES - 1)) ** 1.5;
-const sizes = Array.from({ length: CHALLENGE_WAVES }, (_, wave) => between(CHALLENGE_WAVE_SIZE, progressAt(wave)));
-/** The same when so many have fallen. */
+/** From 0 at the first wave to 1 at the last, slowly at first. */
+const waveProgress = (wave: number): number => (wave / (CHALLENGE_WAVES - 1)) ** 1.5;
+const challengeWaveSizes = Array.from({ length: CHALLENGE_WAVES }, (_, wave) =>
+  between(CHALLENGE_WAVE_SIZE, waveProgress(wave)),
+);
+/** The same for the wave that comes after so many kills. */
 function progressAfter(kills: number): number {
-  const wave = sizes.findIndex((size) => (kills -= size) <= 0);
-  return progressAt(wave < 0 ? CHALLENGE_WAVES - 1 : wave);
+  const wave = challengeWaveSizes.findIndex((size) => (kills -= size) <= 0);
+  return waveProgress(wave < 0 ? CHALLENGE_WAVES - 1 : wave);
 }
 
-/** Whoever has just opened a card gets so far on it at once. */
+/** Kills that a player reaches on a challenge that he has just opened. */
 const FIRST_RUN_KILLS = 230;
-/** Its first zombies, by its last. */
+/** Difficulty of a challenge's first wave, as a part of its last one's. */
 const FIRST_WAVE_PART = 0.4;
 
-/** By map: the days that its first and its last zombies are as hard as. Who isn't that far is overrun in the middle. */
+/** By map: the days of the main line that its first and its last wave are as hard as. */
 const CHALLENGE_DAYS: Record<number, [first: number, last: number]> = {};
 CHALLENGE_NUMBERS.reduce<[number, number]>(
   (before, card) => {
-    const { maps, requiredKills } = CHALLENGES[card];
+    const { maps, opens } = CHALLENGES[card];
     const [map] = maps;
     CHALLENGE_DAYS[map] = before;
-    if (requiredKills) {
-      // What he could just hold there overruns him here, too.
+    if (opens) {
+      // The wave at FIRST_RUN_KILLS is as hard as the one of the challenge before whose kills open this one.
       const load =
-        between(CHALLENGE_WAVE_SIZE, progressAfter(requiredKills)) *
-        toughness(between(before, progressAfter(requiredKills)));
+        between(CHALLENGE_WAVE_SIZE, progressAfter(opens)) * toughness(between(before, progressAfter(opens)));
       const size = between(CHALLENGE_WAVE_SIZE, progressAfter(FIRST_RUN_KILLS));
       let day = 1;
       while (size * toughness(day) < load) day++;
@@ -66,25 +67,25 @@ CHALLENGE_NUMBERS.reduce<[number, number]>(
   [1, 38],
 );
 
-/** A tide that rises from all sides: more of them, stronger ones, until time is up. */
+/** Waves from all sides in turns, larger and stronger ones, until time is up. */
 function challenge(map: number): ModeMapRow {
-  const strips = Object.keys(mapById(map).layout.allResponse);
-  const response = sizes.map((size, i) => {
-    const level = between(CHALLENGE_DAYS[map], progressAt(i));
+  const spawnAreas = Object.keys(mapById(map).layout.allResponse);
+  const response = challengeWaveSizes.map((size, i) => {
+    const level = between(CHALLENGE_DAYS[map], waveProgress(i));
     const { day, chapter } = DAYS[level - 1];
     const spawnSet = chooseSpawnSet({ plain: 85, fast: 15 }, availableZombies(day, chapter), seededRandom(map + i));
     const others = spawnSet.slice(1).map(({ id, weight }) => [id, Math.round((size * weight) / 100)]);
     const first = [spawnSet[0].id, size - others.reduce((sum, [, n]) => sum + n, 0)];
     const monWave = [first, ...others].filter(([, n]) => n > 0).map(([id, n]) => `${id}_${n}`);
-    return `${strips[i % strips.length]}_${spawner({ type: 3, otherDt1: 1 + CHALLENGE_WAVE_SECONDS * i, otherDt2: level, monWave })}`;
+    return `${spawnAreas[i % spawnAreas.length]}_${spawner({ type: 3, otherDt1: 1 + CHALLENGE_WAVE_SECONDS * i, otherDt2: level, monWave })}`;
   });
-  return { targetNum: KILLS, timeNum: CHALLENGE_SECONDS, response };
+  return { targetNum: CHALLENGE_KILLS, timeNum: CHALLENGE_SECONDS, response };
 }
 
-const WAVES = 80;
-/** Whoever had a name has to fall before the wave's time is up. */
+const ENDLESS_WAVES = 80;
+/** A boss gets this part of the wave's level: he has to fall before its time is up. */
 const BOSS_LEVEL_PART = 0.3;
-/** Part of the usual crowd that comes along with him. */
+/** Part of a usual wave that comes along with a boss. */
 const ESCORT_PART = 0.6;
 /** By map: its mode, and the days that its first and its last wave are as hard as. */
 const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
@@ -93,49 +94,49 @@ const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
   30003: [10, 250, 1300],
   30004: [16, 500, 1800],
 };
-/** The later, the faster they gain strength: whoever only just holds out doesn't do so for long. */
-const STEEP = 1.2;
+/** Above 1: the later the wave, the faster its level rises. */
+const ENDLESS_LEVEL_EXPONENT = 1.2;
 /** Zombies of the first and the last wave. */
 const ENDLESS_WAVE_SIZE: [first: number, last: number] = [6, 30];
-/** Many, then quick ones, then some who keep their distance. */
-const WAVE_MIXES: Mix[] = [{ plain: 100 }, { plain: 55, fast: 45 }, { plain: 80, ranged: 20 }];
+/** They take turns. */
+const WAVE_MIXES: RoleMix[] = [{ plain: 100 }, { plain: 55, fast: 45 }, { plain: 80, ranged: 20 }];
 
 function endless(map: number): ModeMapRow {
   const [mode, first, last] = ENDLESS[map];
-  const strips = Object.keys(mapById(map).layout.allResponse);
-  const response = Array.from({ length: WAVES }, (_, i) => i + 1).flatMap((wave) => {
-    const part = (wave - 1) / (WAVES - 1);
-    const level = between([first, last], part ** STEEP);
+  const spawnAreas = Object.keys(mapById(map).layout.allResponse);
+  const response = Array.from({ length: ENDLESS_WAVES }, (_, i) => i + 1).flatMap((wave) => {
+    const part = (wave - 1) / (ENDLESS_WAVES - 1);
+    const level = between([first, last], part ** ENDLESS_LEVEL_EXPONENT);
     const { day, chapter } = DAYS[Math.min(level, DAYS.length) - 1];
     const spawnSet = chooseSpawnSet(
       WAVE_MIXES[wave % WAVE_MIXES.length],
       availableZombies(day, chapter),
       seededRandom(map + wave),
     );
-    const isLed = wave % 10 === 9;
-    const count = between(ENDLESS_WAVE_SIZE, part) * (isLed ? ESCORT_PART : 1);
+    const hasBoss = wave % 10 === 9;
+    const count = between(ENDLESS_WAVE_SIZE, part) * (hasBoss ? ESCORT_PART : 1);
     const row = (monWave: string[], strength = level): number =>
       spawner({ type: 4, otherDt1: wave, otherDt2: strength, otherDt3: mode, monWave });
-    // From one side, then from the next. Somebody who had a name ends every ten: whoever has beaten him begins behind him.
-    const side = strips[wave % strips.length];
+    // The sides take turns. Every tenth wave has a boss; whoever has beaten him starts the next run behind him.
+    const side = spawnAreas[wave % spawnAreas.length];
     const waves = [
       `${side}_${row(spawnSet.map(({ id, weight }) => `${id}_${Math.max(1, Math.round((count * weight) / 100))}`))}`,
     ];
-    if (isLed)
+    if (hasBoss)
       waves.push(
-        `${strips[(wave + 2) % strips.length]}_${row([`${100 + chapter}_1`], Math.ceil(level * BOSS_LEVEL_PART))}`,
+        `${spawnAreas[(wave + 2) % spawnAreas.length]}_${row([`${100 + chapter}_1`], Math.ceil(level * BOSS_LEVEL_PART))}`,
       );
     return waves;
   });
-  return { targetNum: WAVES, timeNum: 90, response };
+  return { targetNum: ENDLESS_WAVES, timeNum: 90, response };
 }
 
 const RANK_SECONDS = 180;
-/** Seconds from one group to the next: whoever is quick rests, and whoever is slow has two at once. */
+/** Seconds from wave to wave, however many zombies are left. */
 const RANK_WAVE_SECONDS = 16;
 
-/** Points come from kills and from speed: who has felled the small ones in time has the boss to himself. */
-function ladder(map: number): ModeMapRow {
+/** Points come from kills and from speed. The boss comes last. */
+function scoreLadder(map: number): ModeMapRow {
   const boss = LADDER_FIGHTS.find((f) => f.map === map)!.boss;
   const waves = [['5_5'], ['6_5'], ['5_3', '10_2'], ['6_6'], ['5_4', '10_2'], [`${boss}_1`]];
   const response = waves.map(
@@ -148,8 +149,8 @@ function ladder(map: number): ModeMapRow {
   };
 }
 
-/** Whoever stands here is replaced by the boss of the trial. He comes from below, where a phone shows most of him. */
-const ring: ModeMapRow = {
+/** The game puts the trial's boss in this zombie's place. He comes from below, where a phone shows most of him. */
+const trialArena: ModeMapRow = {
   targetNum: 1,
   timeNum: 180,
   response: [`r2_${spawner({ type: 3, otherDt1: 2, monWave: ['169_1'] })}`],
@@ -158,11 +159,11 @@ const ring: ModeMapRow = {
 const rows: Record<number, ModeMapRow> = {
   ...Object.fromEntries(Object.keys(CHALLENGE_DAYS).map((map) => [map, challenge(Number(map))])),
   ...Object.fromEntries(Object.keys(ENDLESS).map((map) => [map, endless(Number(map))])),
-  60001: ring,
-  ...Object.fromEntries([...new Set(LADDER_FIGHTS.map((f) => f.map))].map((map) => [map, ladder(map)])),
+  60001: trialArena,
+  ...Object.fromEntries([...new Set(LADDER_FIGHTS.map((f) => f.map))].map((map) => [map, scoreLadder(map)])),
 };
 
-export const gameModeMapInfo = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows, (row, check, map) => {
+export const modeTable = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows, (row, check, map) => {
   const spawners = row.response.map((text) => spawnerRow(Number(text.split('_')[1])));
   const zombies = spawners.reduce((sum, s) => sum + zombieCount(s), 0);
   check.assert(row.timeNum > 0, 'needs its clock');
@@ -182,6 +183,6 @@ export const gameModeMapInfo = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows
     'has a spawner that nothing starts',
   );
   check.assert(zombies >= row.targetNum, `asks for ${row.targetNum} and sends ${zombies}`);
-  if (CHALLENGE_DAYS[map]) check.assert(row.targetNum >= KILLS, 'ends before its sweep opens');
+  if (CHALLENGE_DAYS[map]) check.assert(row.targetNum >= CHALLENGE_KILLS, 'ends before its sweep opens');
   if (map === 60001) check.assert(zombies === 1, 'one boss, one fight');
 });

@@ -1,7 +1,6 @@
 /**
- * Nights on which the camp has visitors. The hero stands there alone at first, so few come, one side after the other: it
- * lasts the best part of a minute, and the last of them carries what makes it worth holding. They wait for nobody's call:
- * whoever calls others would keep the night from ending.
+ * Nights on which zombies attack the camp. The hero is alone there at first, so few come, from one side after the other, for
+ * about a minute. The last one carries the reward. Zombies that call others stay away: the night would never end.
  */
 import { table } from '../table';
 import { seededRandom } from '../world/random';
@@ -12,18 +11,20 @@ import { spawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
 export interface NightRow {
-  /** strip_spawner */
+  /** spawnArea_spawner */
   response: string[];
 }
 
-/** Every third night, and never after a boss: somebody who has beaten one may sleep. */
-const nightsWithZombies = DAYS.filter(({ n, template }) => n % 3 === 2 && template !== 'boss' && template !== 'return');
+/** Every third night, but never after a boss. */
+const nightsWithZombies = DAYS.filter(
+  ({ dayOfChapter, template }) => dayOfChapter % 3 === 2 && template !== 'boss' && template !== 'return',
+);
 
-/** Sides from which they come, and seconds from one to the next: each has its moment, and one can breathe between. */
-const SIDES = 3;
-const PAUSE = 12;
-/** How many from each side, and how strong they are against those whom his company meets by day. */
-const FROM_EACH = [
+/** Sides from which they come, and seconds from one to the next. */
+const SIDE_COUNT = 3;
+const SIDE_SECONDS = 12;
+/** From this day on: how many come from each side, and their level as a part of the day's. */
+const SIDE_STRENGTHS = [
   [100, 8, 1],
   [64, 6, 1],
   [25, 5, 0.7],
@@ -34,44 +35,51 @@ const FROM_EACH = [
   [1, 2, 1],
 ] as const;
 
-/** Comes last, with the bag. In the first chapter somebody does whose bag is smaller. */
+/** Comes last, with a bag of loot. In the first chapter another one does, with a smaller bag. */
 const COLLECTOR = 60;
 const GLEANER = 56;
 
 const { allResponse, lines } = editor.rows.allCamp['1'];
-const strips = Object.keys(allResponse);
-const awayFromHero = (strip: string): number =>
+const spawnAreas = Object.keys(allResponse);
+const distanceToHero = (strip: string): number =>
   Math.hypot(allResponse[strip].x - lines.playerPos.x, allResponse[strip].y - lines.playerPos.y);
 
-const by = (ids: number[], value: (id: number) => number): number[] => [...ids].sort((a, b) => value(a) - value(b));
-const calm = (ids: number[]): number[] => ids.filter((id) => !hasAttack(id, 'blast') && !hasAttack(id, 'call'));
-/** The newest is met by daylight first, unless nobody else runs. */
-const known = (ids: number[]): number[] =>
-  by(ids, (id) => firstDayOf.get(id) ?? 0).slice(0, Math.max(1, ids.length - 1));
+const sortedBy = (ids: number[], value: (id: number) => number): number[] =>
+  [...ids].sort((a, b) => value(a) - value(b));
+const withoutSpecialAttacks = (ids: number[]): number[] =>
+  ids.filter((id) => !hasAttack(id, 'blast') && !hasAttack(id, 'call'));
+/** Without the newest of them, unless it is the only one: new zombies are met by daylight first. */
+const withoutNewest = (ids: number[]): number[] =>
+  sortedBy(ids, (id) => firstDayOf.get(id) ?? 0).slice(0, Math.max(1, ids.length - 1));
 
 const nights = Object.fromEntries(
   nightsWithZombies.map(({ day, chapter }) => {
     const random = seededRandom(day * 13);
     const who = availableZombies(day, chapter);
     const isFirst = chapter === 1;
-    const plain = by(calm(who.plain), (id) => ZOMBIES[id].speed);
+    const plain = sortedBy(withoutSpecialAttacks(who.plain), (id) => ZOMBIES[id].speed);
     const slow = plain.slice(0, isFirst ? 1 : Math.ceil(plain.length / 2));
-    // From the east the way is long, and leads past the houses: a newcomer meets them all in front of him.
+    // In the first chapter they come from the east, the longest way, and a new player sees them all in front of him.
     const from = isFirst ? 0 : random.pick([1, 2, 4]);
-    const open = Array.from({ length: SIDES }, (_, i) => strips[(from + i) % strips.length]);
-    open.sort((a, b) => awayFromHero(a) - awayFromHero(b));
-    const [, n, strength] = FROM_EACH.find(([first]) => day >= first)!;
+    const open = Array.from({ length: SIDE_COUNT }, (_, i) => spawnAreas[(from + i) % spawnAreas.length]);
+    open.sort((a, b) => distanceToHero(a) - distanceToHero(b));
+    const [, n, strength] = SIDE_STRENGTHS.find(([first]) => day >= first)!;
     const response = open.map((strip, i) => {
-      // Who comes from near by gives him something to do from the beginning, and walks. Who runs has the longest way, so
-      // that he is seen coming.
-      const isLast = i === SIDES - 1;
-      const wanted = isLast ? known(calm(who.fast)) : !i ? slow : isFirst ? calm(who.ranged) : plain;
+      // The first come from the nearest side, and walk. Fast ones get the longest way, so that they are seen coming.
+      const isLast = i === SIDE_COUNT - 1;
+      const wanted = isLast
+        ? withoutNewest(withoutSpecialAttacks(who.fast))
+        : !i
+          ? slow
+          : isFirst
+            ? withoutSpecialAttacks(who.ranged)
+            : plain;
       const guests = [random.pick(wanted.length ? wanted : plain), ...(isLast ? [isFirst ? GLEANER : COLLECTOR] : [])];
       const walkers = n - guests.length;
       const walker = random.pick(!i || isFirst ? slow : plain);
       return `${strip}_${spawner({
         type: 1,
-        ...(i && { otherDt1: i * PAUSE }),
+        ...(i && { otherDt1: i * SIDE_SECONDS }),
         ...(strength < 1 && { otherDt2: Math.round(day * strength) }),
         monWave: [
           `${guests[0]}_1`,
@@ -84,7 +92,7 @@ const nights = Object.fromEntries(
   }),
 );
 
-export const campMonInfo = table<NightRow>('gameCfg_campMonInfo', nights, ({ response }, check, day) => {
+export const nightTable = table<NightRow>('gameCfg_campMonInfo', nights, ({ response }, check, day) => {
   check.row('gameCfg_mapLoad', day);
   const open = response.map((text) => text.split('_')[0]);
   check.assert(response.length > 1, 'ends as soon as the first lies: let them come from several sides');

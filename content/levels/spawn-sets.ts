@@ -1,10 +1,10 @@
-/** Who walks on a day: the chapter's own people, as far as they have been introduced, among old acquaintances. */
+/** Chooses the zombies of a day: the chapter's own, as far as they have been introduced, and some of earlier chapters. */
 import type { SeededRandom } from '../world/random';
 import { ZOMBIES } from '../zombies';
 import { COMMON } from '../zombies/cast';
 import { DAYS } from './story';
 
-/** How somebody makes a day different. */
+/** What a zombie means for a fight. */
 export type Role = 'plain' | 'fast' | 'ranged' | 'elite';
 
 export function roleOf(id: number): Role {
@@ -14,11 +14,11 @@ export function roleOf(id: number): Role {
   return z.attacks[0].kind === 'bite' || z.attacks[0].kind === 'blast' ? 'plain' : 'ranged';
 }
 
-/** Whoever does these things is no good in numbers: a dozen of them would be a bomb, or never end. */
-export const hasAttack = (id: number, way: 'blast' | 'call'): boolean =>
-  ZOMBIES[id].attacks.some((a) => a.kind === way);
+/** Zombies that explode or call others must be few: a dozen of them would be too strong, or never end. */
+export const hasAttack = (id: number, kind: 'blast' | 'call'): boolean =>
+  ZOMBIES[id].attacks.some((a) => a.kind === kind);
 
-/** Who else is around in a chapter. They come from the chapters shortly before: nobody stays a threat for ever. */
+/** By chapter: zombies of earlier chapters that come again. */
 const RETURNING = [
   [13, 15],
   [2, 1, 13, 15, 4],
@@ -41,40 +41,40 @@ const RETURNING = [
   [5, 7, 32, 28, 31, 21],
 ];
 
-/** Day on which somebody is met for the first time; some come to visit long before their own chapter. */
+/** The day on which each zombie is met for the first time; some visit long before their own chapter. */
 export const firstDayOf = new Map(
   [...DAYS].reverse().flatMap(({ newZombie, day }) => (newZombie ? [[newZombie, day] as const] : [])),
 );
 for (const [id, day] of firstDayOf)
   if (!ZOMBIES[id]) throw new Error(`day ${day} introduces zombie ${id}, who doesn't exist`);
 
-/** Ids by role on this day; the chapter's own people first. */
+/** Ids of the zombies that may come on this day, by role; the chapter's own first. */
 export function availableZombies(day: number, chapter: number): Record<Role, number[]> {
   const own = Object.keys(COMMON)
     .map(Number)
     .filter((id) => COMMON[id].chapter === chapter);
   const all = [...own, ...RETURNING[chapter - 1]].filter((id) => (firstDayOf.get(id) ?? Infinity) <= day);
-  const of = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
-  // Whoever is strong comes alone on his first day.
-  const elite = of('elite').filter((id) => firstDayOf.get(id) !== day);
-  return { plain: of('plain'), fast: of('fast'), ranged: of('ranged'), elite };
+  const withRole = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
+  // A new elite comes alone, not among the others.
+  const elite = withRole('elite').filter((id) => firstDayOf.get(id) !== day);
+  return { plain: withRole('plain'), fast: withRole('fast'), ranged: withRole('ranged'), elite };
 }
 
-/** Nobody wakes a whole street that is full already. */
+/** Without those that wake the others: for days with full streets. */
 export const withoutRallying = (who: Record<Role, number[]>): Record<Role, number[]> => {
-  const calm = (ids: number[]): number[] => ids.filter((id) => ZOMBIES[id].ability?.[0] !== 'rally');
-  return { plain: calm(who.plain), fast: calm(who.fast), ranged: who.ranged, elite: who.elite };
+  const withoutRally = (ids: number[]): number[] => ids.filter((id) => ZOMBIES[id].ability?.[0] !== 'rally');
+  return { plain: withoutRally(who.plain), fast: withoutRally(who.fast), ranged: who.ranged, elite: who.elite };
 };
 
-/** Shares of the roles on a day. */
-export type Mix = Partial<Record<Role, number>>;
+/** Percentages of the roles on a day. */
+export type RoleMix = Partial<Record<Role, number>>;
 
-/** Part of the plain people that may blow up. */
+/** Exploding zombies are at most this part of the plain ones. */
 const EXPLODING_SHARE = 0.12;
 
-/** Two kinds of plain people and one of each other sort: as many faces as a briefing shows without scrolling. */
+/** Two kinds of plain zombies and one of each other role: as many as a briefing shows without scrolling. */
 export function chooseSpawnSet(
-  mix: Mix,
+  mix: RoleMix,
   who: Record<Role, number[]>,
   random: SeededRandom,
 ): { id: number; weight: number }[] {
@@ -83,10 +83,10 @@ export function chooseSpawnSet(
     if (kinds.length < 2 || role !== 'plain') {
       if (!kinds.length) return [];
       const id = random.pick(kinds);
-      // Three who run and blow up are a task, six are a bomb.
+      // Elites that explode are too strong in numbers.
       return [{ id, weight: role === 'elite' && hasAttack(id, 'blast') ? Math.ceil(ratio / 3) : ratio }];
     }
-    // Most are the chapter's own, or came with the last one.
+    // The more frequent kind is from the first half of the list, so mostly one of the chapter's own.
     const first = random.int(0, kinds.length >> 1);
     const second = (first + random.int(1, kinds.length - 1)) % kinds.length;
     return [

@@ -1,9 +1,9 @@
-/** Spawners of all modes. Levels ask for one and get its number; equal ones are one row. */
+/** Spawners of all modes. A level describes one and gets its id; equal ones share a row. */
 import { table } from '../table';
 
-export interface ResponseRow {
+export interface SpawnerRow {
   type: 1 | 2 | 3 | 4 | 5;
-  /** Seconds after the map stands (type 3) or the night has begun (type 1), or the wave that it belongs to (type 4). */
+  /** Seconds after the start of the map (type 3) or of the night (type 1), or the number of its wave (type 4). */
   otherDt1?: number;
   /** Level of its zombies; without one, that of the day. */
   otherDt2?: number;
@@ -13,10 +13,10 @@ export interface ResponseRow {
   monWave: string[];
 }
 
-const rows: Record<number, ResponseRow> = {};
+const rows: Record<number, SpawnerRow> = {};
 const cache = new Map<string, number>();
 
-export function spawner(row: ResponseRow): number {
+export function spawner(row: SpawnerRow): number {
   const text = JSON.stringify(row);
   let id = cache.get(text);
   if (id === undefined) {
@@ -27,13 +27,13 @@ export function spawner(row: ResponseRow): number {
   return id;
 }
 
-/** How many zombies a spawner brings. */
-export const zombieCount = ({ monWave }: ResponseRow): number =>
+/** All zombies of a spawner. */
+export const zombieCount = ({ monWave }: SpawnerRow): number =>
   monWave.reduce((sum, text) => sum + Number(text.split('_')[1]), 0);
 
-export const spawnerRow = (id: number): ResponseRow => rows[id];
+export const spawnerRow = (id: number): SpawnerRow => rows[id];
 
-export const responseInfo = table<ResponseRow>('gameCfg_responseInfo', rows, (row, check) => {
+export const spawnerTable = table<SpawnerRow>('gameCfg_responseInfo', rows, (row, check) => {
   check.assert(row.monWave.length > 0, 'brings nobody');
   for (const text of row.monWave) {
     const [monster, count] = text.split('_').map(Number);

@@ -7,7 +7,7 @@ import { basename, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import sharp, { type OverlayOptions } from 'sharp';
 import { Cache, CACHE } from '../../art/build/cache';
-import { densityOf, pictureKey, PictureRenderer, svgOf, type Trimmed } from '../../art/build/render';
+import { densityOf, pictureKey, PictureRenderer, svgOf, type TrimmedPicture } from '../../art/build/render';
 import type { Picture } from '../../art/source';
 import { pictures } from '../../art/world/index';
 import { camp, campFaults } from './camp';
@@ -39,9 +39,9 @@ export interface Scene {
 const byName = new Map(pictures.map((p) => [basename(p.path), p]));
 const cache = new Cache(CACHE);
 const renderer = new PictureRenderer(cache);
-const cuts = new Map<string, Promise<Trimmed>>();
+const cuts = new Map<string, Promise<TrimmedPicture>>();
 
-function trimmed(p: Picture): Promise<Trimmed> {
+function trimmed(p: Picture): Promise<TrimmedPicture> {
   let found = cuts.get(p.path);
   if (!found) {
     const svg = svgOf(p);

@@ -5,7 +5,7 @@ import type { GD } from '../../src/center/GD';
 import type { UiName } from '../../src/configs';
 import { ScrollView, preloadTextures, type Node } from '../../src/engine';
 import { fetchScreens } from '../../src/views/host/registry';
-import { RewardPrefetch } from '../../src/views/rewards/rewardPrefetch';
+import { RewardPreloader } from '../../src/views/rewards/rewardPreloader';
 import { openFilled } from '../lib/shots/filled';
 
 const { film } = window as unknown as { film: Film };
@@ -128,7 +128,7 @@ async function scrollAll(names: UiName[]): Promise<string[]> {
 async function makeReady(): Promise<void> {
   let isReady = false;
   void fetchScreens(() => true).then(() => (isReady = true));
-  while (!isReady || director.scene!.getComponent(RewardPrefetch)!.enabled) await film.run(1);
+  while (!isReady || director.scene!.getComponent(RewardPreloader)!.enabled) await film.run(1);
 }
 
 Object.assign(film, { crowd, openAll, scrollAll, makeReady });

@@ -1,4 +1,4 @@
-/** Features whose opening day the operator sets, in the order of his `daysControl`. */
+/** Features that open on a day of their own, in the order in which the operator's `daysControl` lists them. */
 export const GATES = [
   'carnival',
   'discount',

@@ -3,7 +3,7 @@ import { director } from './director';
 import { env } from './env';
 import { requests } from './requests';
 
-/** How a clip is played: 1 and 1 as it was made; twice the pitch is an octave higher and half as long. */
+/** How a clip is played; 1 and 1 is as it was recorded. Twice the pitch is an octave higher and half as long. */
 export interface Playback {
   volume: number;
   pitch: number;
@@ -15,7 +15,7 @@ export interface Speaker {
   load(name: string, data: ArrayBuffer): Promise<void>;
   has(name: string): boolean;
   /** Returns a function that stops it. */
-  play(name: string, loop: boolean, ended: () => void, tone?: Readonly<Playback>): () => void;
+  play(name: string, loop: boolean, onEnd: () => void, playback?: Readonly<Playback>): () => void;
   /** How loud everything is that loops; 1 as it was made. It gets there gently, or in about so many seconds. */
   fadeLoops(volume: number, seconds?: number): void;
 }
@@ -53,7 +53,7 @@ const RETRY_AFTER = 5000;
 /** One piece of music and any number of effects at a time. Clips are known by name. */
 class Audio {
   speaker: Speaker = new SilentSpeaker();
-  /** Makes the real one. Phones take long for that: it waits until somebody is about to need it. */
+  /** Makes the one that can be heard. Phones take long for that: it waits for `createSpeaker`. */
   makeSpeaker: (() => Speaker) | null = null;
   private readonly clips = new Map<string, ClipState>();
   private music = '';
@@ -72,7 +72,7 @@ class Audio {
     });
   }
 
-  open(): void {
+  createSpeaker(): void {
     const make = this.makeSpeaker;
     this.makeSpeaker = null;
     try {
@@ -84,7 +84,7 @@ class Audio {
 
   /** Loads all clips of a bundle, once. They can be asked for at once; music starts when it has come. */
   load(bundle: Bundle): Promise<void> {
-    this.open();
+    this.createSpeaker();
     if (bundle !== this.bundle) {
       this.bundle = bundle;
       this.loading = this.fetchAll(bundle);
@@ -130,9 +130,9 @@ class Audio {
   }
 
   private startMusic(): boolean {
-    const isHere = this.speaker.has(this.music);
-    if (isHere) this.endMusic = this.speaker.play(this.music, true, () => {});
-    return isHere;
+    const isLoaded = this.speaker.has(this.music);
+    if (isLoaded) this.endMusic = this.speaker.play(this.music, true, () => {});
+    return isLoaded;
   }
 
   stopMusic(): void {
@@ -146,7 +146,7 @@ class Audio {
   }
 
   /** Plays a clip once. Returns an id to stop it with; 0 when the clip has not come. */
-  playEffect(name: string, tone?: Readonly<Playback>): number {
+  playEffect(name: string, playback?: Readonly<Playback>): number {
     if (!this.speaker.has(name)) {
       void this.fetch(name);
       return 0;
@@ -154,7 +154,7 @@ class Audio {
     const id = ++this.lastId;
     this.playing.set(
       id,
-      this.speaker.play(name, false, () => this.playing.delete(id), tone),
+      this.speaker.play(name, false, () => this.playing.delete(id), playback),
     );
     return id;
   }

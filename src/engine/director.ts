@@ -9,8 +9,8 @@ const MAX_STEP = 0.1;
 /** Milliseconds after which a frame has no time left for what can wait. */
 const FRAME_TIME = 16;
 /**
- * Units step in another way above 90 frames a second. A screen that shows 90 tells of 89 and 91 in turns, since browsers
- * round their times: everybody would stumble. Such frames are a little longer than a ninetieth, all of them.
+ * Units take smaller steps above 90 frames a second. A screen with 90 reports 89 and 91 in turns, since browsers round
+ * their times, and everybody would stumble: frames of about that length all count as a little longer than a ninetieth.
  */
 const FRAME_AT_90_HZ = 0.01112;
 const FRAME_TOLERANCE = 0.0002;
@@ -36,13 +36,13 @@ class Director {
 
   private readonly systems: Record<Phase, ((dt: number) => void)[]> = { layout: [], collide: [], draw: [] };
   private starting: Component[] = [];
-  private starters: Component[] = [];
+  private spareStarting: Component[] = [];
   private readonly updating: Component[] = [];
   private readonly lateUpdating: Component[] = [];
   private readonly resets: (() => void)[] = [];
 
-  on(moment: Phase, system: (dt: number) => void): void {
-    this.systems[moment].push(system);
+  on(phase: Phase, system: (dt: number) => void): void {
+    this.systems[phase].push(system);
   }
 
   /** Replaces the running scene. All components of the new one load before the first of them starts. */
@@ -87,8 +87,8 @@ class Director {
     this.run('draw', dt);
   }
 
-  private run(moment: Phase, dt: number): void {
-    const list = this.systems[moment];
+  private run(phase: Phase, dt: number): void {
+    const list = this.systems[phase];
     for (let i = 0; i < list.length; i++) list[i](dt);
   }
 
@@ -96,7 +96,7 @@ class Director {
   private runStarts(): void {
     const now = this.starting;
     if (!now.length) return;
-    this.starting = this.starters;
+    this.starting = this.spareStarting;
     for (let i = 0; i < now.length; i++) {
       const c = now[i];
       if (!c._live || c._started) continue;
@@ -108,7 +108,7 @@ class Director {
       }
     }
     now.length = 0;
-    this.starters = now;
+    this.spareStarting = now;
   }
 
   private update(list: Component[], dt: number, late: boolean): void {

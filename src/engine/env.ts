@@ -1,4 +1,4 @@
-/** What the world outside gives: time, chance, storage, timers, network. Tests and the phone's host replace it. */
+/** What comes from outside the game: time, random numbers, storage, timers, network. Tests and the phone's host replace it. */
 export interface TextStore {
   /** It forgets everything when the game is closed. */
   readonly isTemporary?: boolean;

@@ -2,7 +2,7 @@ import type { Point } from './node';
 
 const DEG = 180 / Math.PI;
 
-/** A direction or a place. Operations answer a new one; nothing changes in place. */
+/** A direction or a place. Operations return a new one; nothing changes in place. */
 export class Vec implements Point {
   constructor(
     public x = 0,
@@ -18,8 +18,8 @@ export class Vec implements Point {
   sub(p: Point): Vec {
     return new Vec(this.x - p.x, this.y - p.y);
   }
-  scale(k: number): Vec {
-    return new Vec(this.x * k, this.y * k);
+  scale(factor: number): Vec {
+    return new Vec(this.x * factor, this.y * factor);
   }
   get length(): number {
     return Math.hypot(this.x, this.y);

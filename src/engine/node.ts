@@ -41,7 +41,7 @@ export class Node extends NodeEmitter {
   isTouchThrough = false;
   /** Takes touches only to keep them from what is below: small things close by may have them. */
   isBackdrop = false;
-  /** How it is drawn for the moment. For fingers, and for whoever asks where it is, it is what it is. */
+  /** Changes only how it is drawn: its place and size stay, for fingers too. */
   drawTransform: DrawTransform | null = null;
   /** @internal Knows its part of the last frame, for a node that leaves a snapshot behind. */ _recorder: DrawRecorder | null =
     null;

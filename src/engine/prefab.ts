@@ -82,7 +82,7 @@ export function copyNode(node: Node): Node {
  * their timers and tweens, and what others have begun (see `onRecycle`).
  */
 export class NodePool {
-  /** Whoever leaves a node in a passing state, such as pressed or pulsing, says here how that ends. */
+  /** Ends passing states, such as pressed or pulsing: whoever puts nodes into one adds a function. */
   static readonly onRecycle: ((node: Node) => void)[] = [];
 
   private readonly free: Node[] = [];
@@ -107,7 +107,7 @@ export class NodePool {
     this.free.push(node);
   }
 
-  /** Who waits here is in no scene, and would outlive whoever owns the pool. */
+  /** For the end of the pool's owner: free nodes are in no scene, so nobody else would destroy them. */
   clear(): void {
     for (const node of this.free.splice(0)) node.destroy();
   }

@@ -6,7 +6,7 @@ const SILENCE_LEVEL = 0.002;
 const PRE_ECHO = 0.1;
 /** Seconds within which a clip has been loud for the first time. */
 const OPENING_TIME = 0.3;
-/** Milliseconds in which a touch wakes the sound. Not every key does, and the browser doesn't say so. */
+/** Milliseconds that the sound may take to start after a touch. Some keys don't start it, and the browser doesn't say so. */
 const WAKE_TIME = 300;
 /** Seconds in which two thirds of a change of loudness are done. */
 const FADE_TIME = 0.5;
@@ -17,7 +17,7 @@ interface DecodedClip {
   /** Where the sound begins and ends, in seconds: looped between them it has no seam. */
   from: number;
   to: number;
-  /** Where it can really be heard: played once it answers at once. */
+  /** Where it gets loud: an effect that starts here is heard in the moment of the tap. */
   startsAt: number;
 }
 
@@ -25,26 +25,26 @@ interface DecodedClip {
 export function webSpeaker(): Speaker {
   const context = new AudioContext({ latencyHint: 'interactive' });
   // Many shots at once get no louder than the device can play.
-  const out = context.createDynamicsCompressor();
-  out.threshold.value = -8;
-  out.knee.value = 6;
-  out.connect(context.destination);
-  const loops = context.createGain();
-  loops.connect(out);
+  const compressor = context.createDynamicsCompressor();
+  compressor.threshold.value = -8;
+  compressor.knee.value = 6;
+  compressor.connect(context.destination);
+  const loopGain = context.createGain();
+  loopGain.connect(compressor);
   const clips = new Map<string, DecodedClip>();
   /** Those that no effect uses now: a new one for each would cost a fight as much as all its collisions. */
   const freeGains: GainNode[] = [];
   const newGain = (): GainNode => {
-    const knob = context.createGain();
-    knob.connect(out);
-    return knob;
+    const created = context.createGain();
+    created.connect(compressor);
+    return created;
   };
 
-  let awake = 0;
+  let wakesUntil = 0;
   // Not only the first time: a call or an alarm takes the sound away, and on some phones only a touch brings it back.
   const wake = (): void => {
     if (context.state === 'running') return;
-    awake = performance.now() + WAKE_TIME;
+    wakesUntil = performance.now() + WAKE_TIME;
     context.resume().catch(() => {});
   };
   for (const type of GESTURES) window.addEventListener(type, wake, true);
@@ -59,23 +59,23 @@ export function webSpeaker(): Speaker {
       clips.set(name, { buffer, ...audibleRange(buffer) });
     },
     has: (name) => clips.has(name),
-    play(name, loop, ended, tone) {
+    play(name, loop, onEnd, playback) {
       // What nobody can hear now would all be heard at once later.
-      if (!loop && context.state !== 'running' && performance.now() > awake) {
-        queueMicrotask(ended);
+      if (!loop && context.state !== 'running' && performance.now() > wakesUntil) {
+        queueMicrotask(onEnd);
         return () => {};
       }
       const source = context.createBufferSource();
       const { buffer, from, to, startsAt } = clips.get(name)!;
       source.buffer = buffer;
-      const gain = tone && !loop ? (freeGains.pop() ?? newGain()) : null;
-      if (gain) gain.gain.value = tone!.volume;
-      if (tone) source.playbackRate.value = tone.pitch;
-      source.connect(gain ?? (loop ? loops : out));
+      const gain = playback && !loop ? (freeGains.pop() ?? newGain()) : null;
+      if (gain) gain.gain.value = playback!.volume;
+      if (playback) source.playbackRate.value = playback.pitch;
+      source.connect(gain ?? (loop ? loopGain : compressor));
       source.onended = () => {
         source.disconnect();
         if (gain) freeGains.push(gain);
-        ended();
+        onEnd();
       };
       if (loop) {
         source.loop = true;
@@ -85,7 +85,8 @@ export function webSpeaker(): Speaker {
       source.start(0, loop ? from : startsAt);
       return () => source.stop();
     },
-    fadeLoops: (volume, seconds = FADE_TIME) => void loops.gain.setTargetAtTime(volume, context.currentTime, seconds),
+    fadeLoops: (volume, seconds = FADE_TIME) =>
+      void loopGain.gain.setTargetAtTime(volume, context.currentTime, seconds),
   };
 }
 

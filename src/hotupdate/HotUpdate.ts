@@ -42,8 +42,8 @@ export function compareVersions(local: string, remote: string): number {
   const localParts = local.split('.');
   const remoteParts = remote.split('.');
   for (const [i, part] of localParts.entries()) {
-    const by = (parseInt(part, 10) || 0) - (parseInt(remoteParts[i] ?? '0', 10) || 0);
-    if (by) return by;
+    const difference = (parseInt(part, 10) || 0) - (parseInt(remoteParts[i] ?? '0', 10) || 0);
+    if (difference) return difference;
   }
   return remoteParts.length > localParts.length ? -1 : 0;
 }
@@ -55,14 +55,14 @@ async function get(url: string, timeout: number): Promise<Response> {
     const response = await env.fetch(url, { signal: controller.signal, cache: 'no-cache' });
     if (response.status === 404) throw new NotFound(url);
     if (!response.ok) throw new Error(`${url}: ${response.status}`);
-    // Whole: a download that stands still is late, too.
+    // Read here, so that the timeout also ends a download that stalls.
     return new Response(await response.arrayBuffer());
   } finally {
     env.clearTimer(timer);
   }
 }
 
-/** Says what went wrong. */
+/** An error whose message the player sees. */
 class Failure extends Error {}
 async function orFail<T>(why: string, work: Promise<T>): Promise<T> {
   try {
@@ -225,7 +225,7 @@ export class HotUpdate {
     const store = (await folders())!;
     const name = nextFolder();
     try {
-      // What a try before has left there.
+      // An earlier attempt may have left something there.
       await store.delete(name);
       const folder = await store.open(name);
       for (const { path, bytes } of files) await this.put(folder, path, bytes);

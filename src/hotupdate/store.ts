@@ -30,8 +30,8 @@ export async function folders(): Promise<FolderStore | null> {
 
 /** Whether so many bytes more can be kept. Browsers that don't say are tried. */
 export async function hasSpace(bytes: number): Promise<boolean> {
-  const said = await globalThis.navigator?.storage?.estimate?.().catch(() => undefined);
-  return (said?.quota ?? Infinity) - (said?.usage ?? 0) > bytes;
+  const estimate = await globalThis.navigator?.storage?.estimate?.().catch(() => undefined);
+  return (estimate?.quota ?? Infinity) - (estimate?.usage ?? 0) > bytes;
 }
 
 function storedPaths(): string[] {
@@ -66,7 +66,7 @@ export async function deleteUpdates(store: FolderStore): Promise<void> {
 
 /** The files that came with the page, and before them what has been updated since. */
 export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSource {
-  async function find<Found>(path: string, read: (file: Response) => Promise<Found>, own: () => Promise<Found>) {
+  async function find<Found>(path: string, read: (file: Response) => Promise<Found>, readOwn: () => Promise<Found>) {
     const paths = searchPaths();
     const store = paths.length ? await folders() : null;
     for (const name of store ? paths : []) {
@@ -74,7 +74,7 @@ export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSou
       if (file) return read(file);
     }
     try {
-      return await own();
+      return await readOwn();
     } catch (error) {
       // The update names what nobody has any more: the next start begins with the page's own files.
       if (error instanceof NotFound && store) await deleteUpdates(store);

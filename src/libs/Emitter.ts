@@ -34,7 +34,7 @@ interface Registration {
   callback: Handler<never, object>;
   listener: object;
   once: boolean;
-  /** Still wanted: an emission may be under way when it is taken back. */
+  /** False once it is removed: an emission may still be walking the list. */
   live: boolean;
 }
 

@@ -1,6 +1,6 @@
 import { env } from '../engine';
 import { saveText } from './saveText';
-import { newKey } from './network/encrypt/key';
+import { createSecretId } from './network/encrypt/key';
 import { networkMgr, type NetworkMgr } from './network/NetworkMgr';
 
 const ID_KEY = 'uid:';
@@ -73,7 +73,7 @@ export class LoginMgr {
 
   /** The guest of this device. */
   private getDevelopLoginData(): Guest {
-    const openid = env.storage.get(ID_KEY) || newKey();
+    const openid = env.storage.get(ID_KEY) || createSecretId();
     // Others see a name, and the whole id would let them in.
     const nickname = env.storage.get(NAME_KEY) || openid.slice(0, 6);
     saveText(ID_KEY, openid);

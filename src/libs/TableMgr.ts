@@ -40,7 +40,7 @@ import type { HardRow } from '../../content/levels/hard';
 import type { DayRow, RoomsRow } from '../../content/levels/main-line';
 import type { ModeMapRow } from '../../content/levels/modes';
 import type { NightRow } from '../../content/levels/nights';
-import type { ResponseRow } from '../../content/levels/spawners';
+import type { SpawnerRow } from '../../content/levels/spawners';
 import type { Waypoint } from '../../content/world/camp';
 import type { CampBuilding } from '../../content/world/camp-buildings';
 import type { ColInfo } from '../../content/world/containers';
@@ -73,7 +73,7 @@ const TABLES = {
   getT_brokenBridgeConfig: rows<BridgeRow>('gameCfg_mapLoad4'),
   getT_roomConfig: rows<RoomsRow>('gameCfg_roomLoad'),
   getT_colConfig: rows<ColInfo>('gameCfg_colInfo'),
-  getT_responseConfig: rows<ResponseRow>('gameCfg_responseInfo'),
+  getT_responseConfig: rows<SpawnerRow>('gameCfg_responseInfo'),
   getT_campConfig: rows<Waypoint>('gameCfg_campInfo'),
   getT_campMonConfig: rows<NightRow>('gameCfg_campMonInfo'),
   getT_crossTipsConfig: rows<TipRow>('gameCfg_crossTipsInfo'),
@@ -192,7 +192,7 @@ export class TableMgr {
   }
 
   /** What an event of the usual kind draws, gives for its days and sells. */
-  ofDrawEvent(id: DrawEventId) {
+  drawEventTables(id: DrawEventId) {
     const table = <Row>(part = ''): Rows<Row> =>
       (this.tables[`gameCfg_${DRAW_EVENTS[id].name}${part}`] ?? {}) as Rows<Row>;
     return { draws: table<DrawEventRow>(), sign: table<DrawEventSignRow>('Sign')[1], shop: table<ExchangeRow>('Shop') };

@@ -2,8 +2,8 @@ import { enums } from '../configs';
 import { assets, Blocker, director, env, instantiate, Node, NodePool, Sprite, viewport } from '../engine';
 import type { Bundle, Component, FingerEvent, Frame } from '../engine';
 
-/** How small a button gets under the finger. */
-const PRESSED = 0.9;
+/** Scale of a button under the finger. */
+const PRESSED_SCALE = 0.9;
 
 interface Button {
   clickable: boolean;
@@ -65,8 +65,8 @@ export class UIMgr {
         button.scaleY = node.scaleY;
       }
       button.isPressed = true;
-      node.scaleX = button.scaleX * PRESSED;
-      node.scaleY = button.scaleY * PRESSED;
+      node.scaleX = button.scaleX * PRESSED_SCALE;
+      node.scaleY = button.scaleY * PRESSED_SCALE;
     });
     node.on('touchend', (event: FingerEvent) => {
       event.stop();
@@ -85,7 +85,7 @@ export class UIMgr {
     if (clickable) press?.();
   }
 
-  /** Whoever bound them. */
+  /** Removes all handlers, whoever has bound them. */
   clearCbButton(node: Node): void {
     for (const type of TOUCHES) node.off(type);
     release(node, buttonOf(node));

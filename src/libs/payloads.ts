@@ -23,7 +23,7 @@ export interface ShowUIRequest {
   /** The one that closes. */
   screen?: Node;
   /** What it is shown: the arguments of its method `show`. */
-  what?: readonly unknown[];
+  args?: readonly unknown[];
   /** Hears of the screen before its first frame, or null when it doesn't come. */
   done?(view: Component | null): void;
 }
@@ -66,7 +66,7 @@ export interface HeroDrawResult {
 }
 
 /** Asks the screen around a cell for a tooltip at this point of the world. */
-export type RewardTip = readonly [at: Point, cType: number, cId: number, tag?: unknown];
+export type RewardTip = readonly [at: Point, cType: number, cId: number, targetScreen?: unknown];
 
 /** Which map to show (0 is the camp), and the kind of map that is left. */
 export interface MapEntry {
@@ -208,7 +208,7 @@ export interface BulletDt extends Omit<HurtInfo, 'hurtType' | 'atkType'> {
 }
 
 /** Pull (or let go), the centre, and the id of the hole. */
-export type BlackHolePull = readonly [pull: boolean, centre: Point, hole: string];
+export type BlackHolePull = readonly [pull: boolean, center: Point, hole: string];
 
 /** A unit's health changed outside a hit; `type` says why. */
 export interface HealInfo {

@@ -7,11 +7,11 @@ import { pre_room } from '../views/world/pre_room';
 import { touchZone } from '../views/world/touchZone';
 import { layer_storage } from '../views/host/layer_storage';
 import { layer_uis } from '../views/host/layer_uis';
-import { RewardPrefetch } from '../views/rewards/rewardPrefetch';
+import { RewardPreloader } from '../views/rewards/rewardPreloader';
 
 /** A view as a part of the scene. */
-const view = (type: ComponentClass, { components = [], ...look }: NodeSpec): NodeSpec => ({
-  ...look,
+const view = (type: ComponentClass, { components = [], ...spec }: NodeSpec): NodeSpec => ({
+  ...spec,
   components: [...components, component(type)],
 });
 
@@ -20,9 +20,9 @@ export const game: Prefab = {
   name: 'game',
   spec: {
     name: 'Canvas',
-    components: [component(RewardPrefetch)],
+    components: [component(RewardPreloader)],
     children: [
-      // The world, one layer of which shows at a time, and who looks at it
+      // The world, one layer of which shows at a time, and its camera
       view(pre_camp, pre_camp.prefab),
       view(pre_map, pre_map.prefab),
       view(pre_room, pre_room.prefab),

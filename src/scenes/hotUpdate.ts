@@ -28,18 +28,19 @@ class HotUpdateScene extends Component {
     onVersionInfo: (local, server) => {
       this.versionLabel.text = `本地版本号:${local}, 服务器版本号:${server}`;
     },
-    onNeedToUpdate: (files, bytes) => this.ask(UPDATE, `有新版本，共${files}个文件，${(bytes / 1e6).toFixed(1)}MB`),
+    onNeedToUpdate: (files, bytes) =>
+      this.showPrompt(UPDATE, `有新版本，共${files}个文件，${(bytes / 1e6).toFixed(1)}MB`),
     onNoNeedToUpdate: () => this.enterGame(),
     onUpdateProgress: (share) => {
       this.updateProgress.node.active = true;
       this.updateProgress.progress = Math.round(share * 100) / 100;
     },
     onUpdateFailed: (why) =>
-      this.ask(
+      this.showPrompt(
         RETRY,
         why === NO_SPACE ? `${NO_SPACE}，更新没有保存` : `${this.isUpdating ? '更新' : '检查更新'}失败，请检查网络`,
       ),
-    onUpdateSucceed: () => this.ask(RESTART, '更新完成，重启后生效'),
+    onUpdateSucceed: () => this.showPrompt(RESTART, '更新完成，重启后生效'),
   });
 
   override onLoad(): void {
@@ -57,7 +58,7 @@ class HotUpdateScene extends Component {
     void this.hotUpdate.checkUpdate();
   }
 
-  private ask(type: number, text: string): void {
+  private showPrompt(type: number, text: string): void {
     this.updateType = type;
     this.tipsLabel.text = text;
     this.btn_next.children[0].getComponent(Label)!.text = BUTTON[type];

@@ -11,28 +11,28 @@ const firstOf = <T>(part: NamedNode<T>): T | undefined => (typeof part === 'stri
 
 export const CELL = 116;
 
-/** Letters of a name that have room below a cell. */
-const LINE = 5;
-/** Where two lines part: between words, if both have room. */
-function middleOf(name: string, length: number): number {
-  const middle = Math.min(LINE, Math.ceil(length / 2));
+/** Letters of a name that fit into a line below a cell. */
+const MAX_LINE_LETTERS = 5;
+/** Letters of the first of two lines: it ends between words, if both lines fit then. */
+function lineBreakOf(name: string, length: number): number {
+  const middle = Math.min(MAX_LINE_LETTERS, Math.ceil(length / 2));
   let best = 0;
   let at = 0;
   for (const word of splitWords(name)) {
     at += [...word].length;
-    const hasRoom = at <= LINE && length - at <= LINE;
+    const hasRoom = at <= MAX_LINE_LETTERS && length - at <= MAX_LINE_LETTERS;
     if (hasRoom && Math.abs(at - middle) <= Math.abs(best - middle)) best = at;
   }
   return best || middle;
 }
 
-/** In two lines rather than in small letters. */
-function inLines(name: string): string {
+/** Breaks a long name into two lines: otherwise its letters would shrink. */
+function inTwoLines(name: string): string {
   const letters = [...name];
-  if (letters.length <= LINE) return name;
+  if (letters.length <= MAX_LINE_LETTERS) return name;
   const dot = letters.indexOf('·') + 1;
   // The dot itself takes next to no room.
-  const cut = dot > 0 && dot <= LINE + 1 ? dot : middleOf(name, letters.length);
+  const cut = dot > 0 && dot <= MAX_LINE_LETTERS + 1 ? dot : lineBreakOf(name, letters.length);
   return `${letters.slice(0, cut).join('')}\n${letters.slice(cut).join('')}`;
 }
 
@@ -51,7 +51,7 @@ export function showName(
 
 /** The same below a cell, in up to two lines. */
 export const nameBelow = (title: Label, name: string, quality: number, background?: keyof typeof NAME_COLOR): void =>
-  showName(title, inLines(name), quality, background);
+  showName(title, inTwoLines(name), quality, background);
 
 export interface CellOptions extends LayoutProps {
   /** Side; all parts follow. 116 unless given. */
@@ -67,7 +67,7 @@ export interface CellOptions extends LayoutProps {
   level?: string;
   /** Below the cell, in the colour of its quality; see `nameBelow`. */
   title?: NamedNode<string>;
-  /** Badge of reinforced gear. */
+  /** Mark of reinforced gear. */
   stub?: string;
   /** Grey cover: claimed, or not to be had. It has the frame's shape. */
   mask?: string;
@@ -77,23 +77,23 @@ export interface CellOptions extends LayoutProps {
   /** A ring round the chosen one. */
   select?: string;
   tick?: string;
-  red?: string;
+  badge?: string;
 }
 
-/** From the end of the plate to its words. */
-const PAD = 6;
+/** Between the plate's ends and its text. */
+const PLATE_PADDING = 6;
 const levelPlate = (name: string): NodeSpec =>
   node('n_plate', { active: false }, [
     image('img_plate', 'fill', { anchorX: 0, w: 60, h: 22, color: COLOR.night, opacity: 0.6 * 255 }),
-    label(name, '', { style: 'light', size: 17, x: PAD, align: 'left' }),
+    label(name, '', { style: 'light', size: 17, x: PLATE_PADDING, align: 'left' }),
   ]);
 
-/** The level of a thing, so small that one sees the thing; 0 for none. */
+/** Shows a level in letters so small that the icon stays visible; 0 hides it. */
 export function showLevel(text: Label, level: number): void {
   const plate = text.node.parent!;
   plate.active = level > 0;
   text.text = level ? `等级:${level}` : '';
-  plate.getChildByName('img_plate')!.width = text.node.width + 2 * PAD;
+  plate.getChildByName('img_plate')!.width = text.node.width + 2 * PLATE_PADDING;
 }
 
 /**
@@ -115,39 +115,39 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
     random,
     select,
     tick,
-    red,
+    badge,
     ...place
   } = options;
   const { children = [], ...rest } = place;
-  const k = size / CELL;
+  const scale = size / CELL;
   const parts: NodeSpec[] = [];
-  const put = (spec: NodeSpec, x = 0, y = 0): void => {
-    parts.push({ ...spec, x: x * k, y: y * k, scale: k });
+  const addPart = (spec: NodeSpec, x = 0, y = 0): void => {
+    parts.push({ ...spec, x: x * scale, y: y * scale, scale: scale });
   };
   /* Letters stay readable however small the cell is. */
-  const write = (part: NamedNode<string | number>, x: number, y: number, more: LabelOptions): void => {
-    const fontSize = Math.max(22, Math.round((more.size ?? 26) * k));
+  const addText = (part: NamedNode<string | number>, x: number, y: number, more: LabelOptions): void => {
+    const fontSize = Math.max(22, Math.round((more.size ?? 26) * scale));
     parts.push(
-      label(nameOf(part), firstOf(part) ?? '', { style: 'count', ...more, x: x * k, y: y * k, size: fontSize }),
+      label(nameOf(part), firstOf(part) ?? '', { style: 'count', ...more, x: x * scale, y: y * scale, size: fontSize }),
     );
   };
-  const paper: PictureName = `img/ui_frame/frame_${quality}`;
-  if (frame) put(image(frame, paper));
-  if (icon) put(image(nameOf(icon), firstOf(icon) ?? null), 0, 2);
-  if (stub) put(image(stub, 'img/ui/img_stub', { opacity: 0 }), 31, -31);
-  if (level) put(levelPlate(level), -53, -41);
-  if (count) write(count, 50, -39, { align: 'right', w: 102 * k });
-  if (mask) put(image(mask, null));
-  if (random) put(image(random, 'covered', { opacity: 0 }));
-  if (lock) put(image(lock, 'locked', { opacity: 0 }));
-  if (select) put(image(select, 'select', { opacity: 0 }));
-  if (tick) put(image(tick, 'img/ui/img_dagou', { opacity: 0 }), 31, 31);
+  const framePicture: PictureName = `img/ui_frame/frame_${quality}`;
+  if (frame) addPart(image(frame, framePicture));
+  if (icon) addPart(image(nameOf(icon), firstOf(icon) ?? null), 0, 2);
+  if (stub) addPart(image(stub, 'img/ui/img_stub', { opacity: 0 }), 31, -31);
+  if (level) addPart(levelPlate(level), -53, -41);
+  if (count) addText(count, 50, -39, { align: 'right', w: 102 * scale });
+  if (mask) addPart(image(mask, null));
+  if (random) addPart(image(random, 'covered', { opacity: 0 }));
+  if (lock) addPart(image(lock, 'locked', { opacity: 0 }));
+  if (select) addPart(image(select, 'select', { opacity: 0 }));
+  if (tick) addPart(image(tick, 'img/ui/img_dagou', { opacity: 0 }), 31, 31);
   if (title) {
     const textStyle = { size: 24, lineHeight: 27, outline: 0, color: NAME_COLOR.light[quality] };
-    write(title, 0, -64, { ...textStyle, w: 126, wrap: true });
+    addText(title, 0, -64, { ...textStyle, w: 126, wrap: true });
   }
-  if (red) put(redDot({}, red), 48, 48);
-  const own = frame ? [] : [sprite(paper)];
+  if (badge) addPart(redDot({}, badge), 48, 48);
+  const own = frame ? [] : [sprite(framePicture)];
   return node(name, { w: size, h: size, ...rest, children }, parts, own);
 }
 
@@ -163,7 +163,7 @@ export const rewardCell = (name = 'pre_commonGet', options: CellOptions = {}): N
     lock: 'img_lock',
     select: 'img_select',
     title: 'lbl_name',
-    red: 'n_redPoint',
+    badge: 'n_redPoint',
     children: [node('sp_spine', {}, [], [component(Skeleton)])],
     ...options,
   });
@@ -200,31 +200,31 @@ export const cost = (
 
 export interface PillOptions extends LayoutProps {
   /** Name of a green plus at the right end. */
-  more?: string;
+  plus?: string;
   text?: string | number;
   iconName?: string;
 }
 
 /** A resource that the player owns. */
 export function pill(textName: string, icon: PictureName, options: PillOptions = {}): NodeSpec {
-  const { w = 164, more, text = '', iconName = 'img', children = [], ...layout } = options;
-  const end = more ? 42 : 14;
+  const { w = 164, plus, text = '', iconName = 'img', children = [], ...layout } = options;
+  const end = plus ? 42 : 14;
   return node(
     `n_${textName}`,
     { w, h: 46, ...layout, children },
     [
       image(iconName, icon, { x: 22 - w / 2, w: 46, h: 46 }),
       label(textName, text, { style: 'light', x: (48 - end) / 2, w: w - 52 - end }),
-      ...(more ? [image(more, 'more', { x: w / 2 - 22 })] : []),
+      ...(plus ? [image(plus, 'more', { x: w / 2 - 22 })] : []),
     ],
     [sprite('dark')],
   );
 }
 
 export interface BarOptions extends LayoutProps {
-  /** Tint, of FILL. */
+  /** Tint, out of BAR_COLOR. */
   color?: number;
-  share?: number;
+  progress?: number;
   /** A text in the middle. */
   label?: NamedNode<string>;
   /** Name of the part that fills; code may ask for it. */
@@ -239,7 +239,7 @@ export function bar(name: string, options: BarOptions = {}): NodeSpec {
     w = 300,
     h = 28,
     color = BAR_COLOR.exp,
-    share = 1,
+    progress = 1,
     label: text,
     fill = 'img_fill',
     glint,
@@ -248,7 +248,7 @@ export function bar(name: string, options: BarOptions = {}): NodeSpec {
   } = options;
   const thin = h <= 16;
   const rim = thin ? 2 : 3;
-  const end = glint ? [image(glint, 'glint', { x: share * (w - 2 * rim) })] : [];
+  const end = glint ? [image(glint, 'glint', { x: progress * (w - 2 * rim) })] : [];
   return node(
     name,
     { w, h, ...place, children },
@@ -256,7 +256,7 @@ export function bar(name: string, options: BarOptions = {}): NodeSpec {
       node(fill, { w: w - 2 * rim, h: h - 2 * rim, color }, end, [sprite(thin ? 'thin_fill' : 'fill')]),
       ...(text ? [label(nameOf(text), firstOf(text) ?? '', { style: 'name', w: w - 24, y: 1 })] : []),
     ],
-    [sprite(thin ? 'thin_track' : 'track'), component(ProgressBar, { progress: share })],
+    [sprite(thin ? 'thin_track' : 'track'), component(ProgressBar, { progress })],
   );
 }
 
@@ -314,7 +314,7 @@ export const stars = (
   );
 };
 
-/** Lights as many. Beyond its places stars are red, and counted anew. */
+/** Shows so many stars. What is more than the row has places is shown as red stars, counted from 1. */
 export function showStars({ children }: Node, count: number): void {
   const isUpper = count > children.length;
   const shown = isUpper ? count - children.length : count;

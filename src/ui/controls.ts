@@ -55,12 +55,12 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
   const w = layout.w ?? usual.w;
   const h = layout.h ?? usual.h;
   const textStyle = TONE_TEXT[tone];
-  const face = lip / 2;
+  const faceY = lip / 2;
   const room = w - (size === 'small' ? 20 : 32);
   const both = price && text;
   const parts: NodeSpec[] = [];
   const textSize = both ? Math.round(fontSize * 0.8) : fontSize;
-  const textY = both ? face + h * 0.17 : face;
+  const textY = both ? faceY + h * 0.17 : faceY;
   if (icon) {
     const side = textSize * 1.25;
     const textNode = label(textName, text, { style: 'count', size: textSize, ...textStyle });
@@ -77,7 +77,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
         ...(icon ? [image(iconName, icon, { w: side, h: side })] : []),
         label(number, n, { style: 'count', size: both ? textSize : fontSize, ...textStyle }),
       ]);
-    parts.push(row('n_cost', prices, { y: both ? face - h * 0.19 : face, gap: 6 }));
+    parts.push(row('n_cost', prices, { y: both ? faceY - h * 0.19 : faceY, gap: 6 }));
   }
   if (badge) parts.push(redDot({ x: w / 2 - 8, y: h / 2 - 8 }));
   return node(name, { ...layout, w, h, children }, parts, [sprite(`${picture}_${tone}`)]);
@@ -113,14 +113,14 @@ export function setButtonText(button: Node, text: string, fallback: Tone = 'ambe
  * A button lies flat while it can do nothing, and a price on it is red. It can still be pressed: the answer is why. Where
  * there is nothing to do at all, its tone is grey.
  */
-export function setAvailable(button: Node, isReady: boolean): void {
+export function setAvailable(button: Node, isAvailable: boolean): void {
   const { picture } = backgroundOf(button);
   const tone = picture.match(/[a-z]+$/)![0] as Tone;
   setButtonTone(button, tone);
-  if (isReady || tone === 'grey' || tone === 'on') return;
+  if (isAvailable || tone === 'grey' || tone === 'on') return;
   backgroundOf(button).picture = picture.replace(/_(flat_)?(?=[a-z]+$)/, '_flat_');
   for (const child of button.children) {
-    if (child.name === 'n_cost') for (const price of labelsOf(child)) price.color = COLOR.short;
+    if (child.name === 'n_cost') for (const price of labelsOf(child)) price.color = COLOR.unaffordable;
     else if (hasLabel(child)) child.opacity = DISABLED_OPACITY;
   }
 }
@@ -145,7 +145,7 @@ export const pageArrows = (left: string, right: string, apart: number, layout: L
   roundButton(right, 'arrow', { ...layout, x: apart / 2 }),
 ];
 
-const BOX = 48;
+const BOX_SIZE = 48;
 /** From the middle of a box to its text. */
 const TEXT_OFFSET = 36;
 
@@ -157,10 +157,10 @@ export function checkbox(
 ): NodeSpec {
   const { ticked, light, children = [], ...rest } = layout;
   const tick = image('img_gou', 'img/ui/img_dagou', { x: 2, y: 4, opacity: ticked ? 255 : 0 });
-  if (!text) return node(name, { w: BOX, h: BOX, ...rest, children }, [tick], [sprite('tick_box')]);
+  if (!text) return node(name, { w: BOX_SIZE, h: BOX_SIZE, ...rest, children }, [tick], [sprite('tick_box')]);
   const style = light ? 'light' : 'body';
-  const w = BOX / 2 + TEXT_OFFSET + text.length * TEXT[style].size;
-  return node(name, { w, h: BOX, anchorX: BOX / 2 / w, ...rest, children }, [
+  const w = BOX_SIZE / 2 + TEXT_OFFSET + text.length * TEXT[style].size;
+  return node(name, { w, h: BOX_SIZE, anchorX: BOX_SIZE / 2 / w, ...rest, children }, [
     image('img_box', 'tick_box'),
     tick,
     label('lbl', text, { x: TEXT_OFFSET, align: 'left', style }),
@@ -193,8 +193,8 @@ export interface TabsOptions extends LayoutProps {
   badge?: boolean;
 }
 
-const ON = { color: COLOR.light, outline: 3 };
-const OFF = { color: COLOR.pale, outline: 0 };
+const OPEN_TAB_TEXT = { color: COLOR.light, outline: 3 };
+const CLOSED_TAB_TEXT = { color: COLOR.pale, outline: 0 };
 
 /** Tabs share the width, or the height when they stand upright. Children are the tabs in order, their text first. */
 export function tabs(
@@ -221,7 +221,7 @@ export function tabs(
           y: 2,
           size: 28,
           outlineColor: TONE_TEXT.amber.outlineColor,
-          ...(open ? ON : OFF),
+          ...(open ? OPEN_TAB_TEXT : CLOSED_TAB_TEXT),
         }),
         ...(badge ? [redDot({ x: tabW / 2 - 12, y: tabH / 2 - 6 })] : []),
       ],
@@ -247,8 +247,8 @@ function showTab(tab: Node, open: boolean): void {
   if (face) face.picture = picturePath(open ? 'tab_on' : 'tab_off');
   const text = tab.children.find((child) => child.getComponent(Label));
   if (!text) return;
-  text.color = open ? ON.color : OFF.color;
-  text.getComponent(Label)!.outline = open ? ON.outline : OFF.outline;
+  text.color = open ? OPEN_TAB_TEXT.color : CLOSED_TAB_TEXT.color;
+  text.getComponent(Label)!.outline = open ? OPEN_TAB_TEXT.outline : CLOSED_TAB_TEXT.outline;
 }
 
 /** What lies below a bar, or beside one that stands upright, but for the panel behind it. */

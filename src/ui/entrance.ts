@@ -3,11 +3,11 @@ import { Component, tween, type Snapshot, type DrawTransform, type Node } from '
 /** Seconds in which it gets dark behind a panel, and in which whatever goes is gone. */
 export const DIM_TIME = 0.12;
 export const EXIT_TIME = 0.09;
-/* Of the panel, and of the ground of a screen. */
+/* Seconds in which a panel, or a screen's background, fades in, and in which a panel grows and settles. */
 const FADE_TIME = 0.07;
 const GROW_TIME = 0.11;
 const SETTLE_TIME = 0.06;
-/** Of a screen's content. */
+/** Seconds in which a screen's content slides in. */
 const SLIDE_TIME = 0.12;
 
 /** Sizes of a panel that comes, at its largest, and that goes. */
@@ -19,8 +19,8 @@ const SLIDE_FROM = 24;
 const START_ALPHA = 0.3;
 
 const drawTransform = (alpha = 1, y = 0): DrawTransform => ({ alpha, view: { x: 0, y, zoom: 1 } });
-/** How much of the way is behind it after `age` seconds. */
-const ratio = (age: number, length: number): number => Math.min(1, age / length);
+/** 0 at the beginning of an animation, 1 at its end. */
+const progressAt = (age: number, length: number): number => Math.min(1, age / length);
 
 /**
  * How a screen comes: `popup` and `screen` put it on what they make. Only what is drawn moves: for fingers everything
@@ -53,11 +53,13 @@ export class Entrance extends Component {
   step(dt: number): boolean {
     const { backdrop, content, isPanel } = this;
     const age = (this.age += dt);
-    backdrop.alpha = ratio(age, isPanel ? DIM_TIME : FADE_TIME);
-    content.alpha = isPanel ? ratio(age, FADE_TIME) : START_ALPHA + (1 - START_ALPHA) * ratio(age, SLIDE_TIME);
-    if (!isPanel) content.view.y = SLIDE_FROM * (1 - ratio(age, SLIDE_TIME));
-    else if (age < GROW_TIME) content.view.zoom = START_SCALE + (PEAK_SCALE - START_SCALE) * ratio(age, GROW_TIME);
-    else content.view.zoom = PEAK_SCALE + (1 - PEAK_SCALE) * ratio(age - GROW_TIME, SETTLE_TIME);
+    backdrop.alpha = progressAt(age, isPanel ? DIM_TIME : FADE_TIME);
+    content.alpha = isPanel
+      ? progressAt(age, FADE_TIME)
+      : START_ALPHA + (1 - START_ALPHA) * progressAt(age, SLIDE_TIME);
+    if (!isPanel) content.view.y = SLIDE_FROM * (1 - progressAt(age, SLIDE_TIME));
+    else if (age < GROW_TIME) content.view.zoom = START_SCALE + (PEAK_SCALE - START_SCALE) * progressAt(age, GROW_TIME);
+    else content.view.zoom = PEAK_SCALE + (1 - PEAK_SCALE) * progressAt(age - GROW_TIME, SETTLE_TIME);
     if (this.valid && age < (isPanel ? GROW_TIME + SETTLE_TIME : SLIDE_TIME)) return true;
     for (const child of this.node.children) child.drawTransform = null;
     return false;
@@ -81,7 +83,7 @@ export class Exit {
   /** Moves on. Returns whether something is still to be seen. */
   step(dt: number): boolean {
     const { snapshot } = this;
-    const progress = ratio((this.age += dt), EXIT_TIME);
+    const progress = progressAt((this.age += dt), EXIT_TIME);
     snapshot.alpha = 1 - progress;
     if (this.entrance?.isPanel) snapshot.zoom = 1 + (END_SCALE - 1) * progress;
     if (progress < 1) return true;
@@ -92,13 +94,13 @@ export class Exit {
 
 /** A page has turned: these are new. Drawn like the content of a screen that comes. */
 export function slideIn(nodes: readonly Node[], owner: Node): void {
-  const look = drawTransform(START_ALPHA, SLIDE_FROM);
-  for (const node of nodes) node.drawTransform = look;
-  tween(look.view, owner).to(SLIDE_TIME, { y: 0 }).start();
-  tween(look, owner)
+  const transform = drawTransform(START_ALPHA, SLIDE_FROM);
+  for (const node of nodes) node.drawTransform = transform;
+  tween(transform.view, owner).to(SLIDE_TIME, { y: 0 }).start();
+  tween(transform, owner)
     .to(SLIDE_TIME, { alpha: 1 })
     .call(() => {
-      for (const node of nodes) if (node.drawTransform === look) node.drawTransform = null;
+      for (const node of nodes) if (node.drawTransform === transform) node.drawTransform = null;
     })
     .start();
 }

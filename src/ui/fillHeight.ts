@@ -1,6 +1,6 @@
 import { Component, Layout, ScrollView, type Node } from '../engine';
 
-/** Between two lines at most, beyond their usual distance. */
+/** So much may be added to the usual gap between two lines. */
 const MAX_EXTRA_GAP = 64;
 
 /**
@@ -8,20 +8,20 @@ const MAX_EXTRA_GAP = 64;
  * them. Where there is none, it rolls.
  */
 export class FillHeight extends Component {
-  /** The line that grows, up to this height. */
-  grows = '';
+  /** Name of the line that grows, and its largest height. */
+  stretched = '';
   maxHeight = 0;
 
   private readonly scroll = this.node.getComponent(ScrollView)!;
   private readonly lines = this.scroll.content.getComponent(Layout)!;
   private readonly gap = this.lines.spacingY;
   private readonly pad = this.lines.top;
-  private growing: Node | null = null;
+  private stretchedLine: Node | null = null;
   private minHeight = 0;
 
   override onLoad(): void {
-    this.growing = this.scroll.content.getChildByName(this.grows);
-    this.minHeight = this.growing?.height ?? 0;
+    this.stretchedLine = this.scroll.content.getChildByName(this.stretched);
+    this.minHeight = this.stretchedLine?.height ?? 0;
   }
 
   override update(): void {
@@ -29,16 +29,16 @@ export class FillHeight extends Component {
   }
 
   refresh(): void {
-    const { scroll, lines, growing, gap, pad, minHeight, maxHeight } = this;
+    const { scroll, lines, stretchedLine, gap, pad, minHeight, maxHeight } = this;
     const { content, view } = scroll;
-    const between = new Set(content.children.filter((line) => line.active).map((line) => line.y)).size - 1;
-    const grown = growing ? growing.height - minHeight : 0;
-    const filled = content.height - lines.top - lines.bottom - between * lines.spacingY - grown;
-    const room = Math.max(0, view.height - filled - 2 * pad - between * gap);
-    const taken = growing ? Math.min(room, maxHeight - minHeight) : 0;
-    const extraGap = Math.min((room - taken) / (between + 2), MAX_EXTRA_GAP);
-    const margin = pad + (room - taken - extraGap * between) / 2;
-    if (growing && Math.abs(taken - grown) > 0.5) growing.height = minHeight + taken;
+    const gapCount = new Set(content.children.filter((line) => line.active).map((line) => line.y)).size - 1;
+    const grown = stretchedLine ? stretchedLine.height - minHeight : 0;
+    const filled = content.height - lines.top - lines.bottom - gapCount * lines.spacingY - grown;
+    const room = Math.max(0, view.height - filled - 2 * pad - gapCount * gap);
+    const growth = stretchedLine ? Math.min(room, maxHeight - minHeight) : 0;
+    const extraGap = Math.min((room - growth) / (gapCount + 2), MAX_EXTRA_GAP);
+    const margin = pad + (room - growth - extraGap * gapCount) / 2;
+    if (stretchedLine && Math.abs(growth - grown) > 0.5) stretchedLine.height = minHeight + growth;
     if (Math.abs(lines.spacingY - gap - extraGap) > 0.5) lines.set({ spacingY: gap + extraGap });
     if (Math.abs(lines.top - margin) > 0.5) lines.set({ top: margin, bottom: margin });
   }

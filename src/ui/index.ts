@@ -13,7 +13,7 @@
  *   list(name, { w, h | top, bottom, columns, cell, content }, rows)   rolls; code adds rows to the node `content`
  *                                                        with `fillHeight` its lines share the height of a tall screen
  *   virtualList(scrollView, { make, fill })               hundreds of cells in such a list; only those in sight exist
- *   button(name, text, { tone, size, icon, price, red })  its colour follows from its word; while the game runs
+ *   button(name, text, { tone, size, icon, price, badge })  its colour follows from its word; while the game runs
  *                                                        setButtonText(node, text), setAvailable(node, canBeDone),
  *                                                        setButtonTone(node, tone)
  *   roundButton closeButton pageArrows checkbox textInput redDot  further things to press
@@ -21,7 +21,7 @@
  *   cell(name, { frame, icon, count, level, … })         a thing on its frame: each option names a node
  *                                                        showLevel(label, level) while the game runs
  *   rewardCell(name)                                     the cell of all rewards, with its nodes
- *   bar(name, { w, h, color, share, label })             life, experience, loading; read and set by its ProgressBar
+ *   bar(name, { w, h, color, progress, label })          life, experience, loading; read and set by its ProgressBar
  *   pill cost countdown tag stars stat                   owned, needed, time left, a mark, stars, one value of a hero
  *                                                        showStars(row, count) while the game runs
  *   section ribbon bubble toast emptyState dimmer spacer      headings, banners, speech, messages, empty lists, the dark, room
@@ -31,7 +31,7 @@
  *                                                        `selectTab` bring their own entrance
  *
  * Every piece takes x, y, w, h and whatever a node has; `top`, `bottom`, `left`, `right` in place of x and y keep it at
- * an edge of the visible screen, two opposite ones stretch it. `on` adds nodes to it, `with` components.
+ * an edge of the visible screen, two opposite ones stretch it. `children` and `components` are added to its own.
  * Pictures of the look go by their short names ("lock", "gift", "chest_1"), all others by their paths ("img/item/…").
  */
 import './unbreakableWords';

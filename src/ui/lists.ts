@@ -19,10 +19,10 @@ export interface ListOptions extends LayoutProps {
   pad?: number;
   /** Rolls sideways. */
   horizontal?: boolean;
-  /** A row of cards as wide as this, one of which is looked at: it rests on none by half. */
-  card?: number;
-  /** Its lines share the height of a tall screen; the one that is named grows up to `maxHeight`. */
-  fillHeight?: true | { grows: string; maxHeight: number };
+  /** Width of a card in a row that is turned card by card: it never stops half-way between two. */
+  cardWidth?: number;
+  /** Its lines share the height of a tall screen; `stretched` names one that grows, up to `maxHeight`. */
+  fillHeight?: true | { stretched: string; maxHeight: number };
 }
 
 /**
@@ -39,7 +39,7 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
     gap = 12,
     pad = 12,
     horizontal,
-    card = 0,
+    cardWidth = 0,
     fillHeight,
     ...rest
   } = options;
@@ -69,7 +69,7 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
     { w, h, ...layout, ...start, ...at, children },
     [window],
     [
-      component(ScrollView, { horizontal: !!horizontal, step: card && card + gap }),
+      component(ScrollView, { horizontal: !!horizontal, step: cardWidth && cardWidth + gap }),
       ...(fillHeight ? [component(FillHeight, fillHeight === true ? {} : fillHeight)] : []),
     ],
   );

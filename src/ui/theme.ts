@@ -16,14 +16,14 @@ export const COLOR = {
   lime: 0xa6ec6a,
   rose: 0xff9a86,
   /** A price that the player can't pay. */
-  short: 0xff6a55,
+  unaffordable: 0xff6a55,
   /* Grounds: of screens, then what cards and wells are tinted with. */
   ground: 0xf0deba,
   card: 0xfffaf0,
   sunny: 0xffe7ad,
   fresh: 0xdff3c4,
   cool: 0xd9ebfa,
-  gone: 0xe5dbc9,
+  muted: 0xe5dbc9,
   well: 0xf6e5c4,
   slate: 0x4b6273,
   edge: 0x3a2a1e,
@@ -34,7 +34,7 @@ export const COLOR = {
 /** What bars are filled with. */
 export const BAR_COLOR = { hp: 0x86dd4a, foe: 0xf4543c, exp: 0xffc13d, calm: 0x5db4f5, shield: 0xb9d4ea } as const;
 
-/** Light and frames by quality, 1 to 7. */
+/** Colours of frames and of the light around things, by quality from 1 to 7. */
 export const QUALITY_COLOR: readonly number[] = [
   0xffffff, 0x738695, 0x72da4c, 0x098ffd, 0xaa43bf, 0xfcd10c, 0xf73d5f, 0x10feff,
 ];
@@ -67,8 +67,8 @@ export const TEXT = {
   heading: { size: 32, color: COLOR.strong },
   body: { size: 26, color: COLOR.ink },
   note: { size: 22, color: COLOR.soft },
-  /** Whole paragraphs. */
-  read: { size: 26, lineHeight: 40, font: 'text', color: COLOR.ink },
+  /** Whole paragraphs, in the device's own font. */
+  paragraph: { size: 26, lineHeight: 40, font: 'text', color: COLOR.ink },
   /** On dark ground. */
   light: { size: 26, color: COLOR.light },
   pale: { size: 22, color: COLOR.pale },

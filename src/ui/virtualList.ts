@@ -5,7 +5,7 @@ interface CellSize {
   w?: number;
   h?: number;
 }
-/** Cells out of somebody else's pool, or of no pool. */
+/** Cells that the caller makes and takes back, for instance from a pool of his own. */
 interface BorrowedCells<T> extends CellSize {
   take(item: T): Node;
   /** The cell has left the window, or its item the list. */
@@ -19,7 +19,7 @@ interface OwnCells<T> extends CellSize {
 
 /** Rows beyond the window that are made before anybody sees them. */
 const ROWS_AHEAD = 2;
-/** Cells of such rows, and letters in each, that a frame has time for. */
+/** Cells that a frame has time to make for these rows, and letters that it prerenders in each. */
 const CELLS_AHEAD = 2;
 const GLYPHS_AHEAD = 12;
 
@@ -29,7 +29,7 @@ export class VirtualList<T> extends Component {
   private readonly grid = this.scroll.content.getComponent(Layout)!;
   private readonly shown = new Map<T, Node>();
   private items: readonly T[] = [];
-  private readonly free = new NodePool();
+  private readonly pool = new NodePool();
   private cells!: BorrowedCells<T> | OwnCells<T>;
   /** First row in sight, and the window's length then. */
   private first = 0;
@@ -45,7 +45,7 @@ export class VirtualList<T> extends Component {
   }
 
   override onDestroy(): void {
-    this.free.clear();
+    this.pool.clear();
   }
 
   /** An item that was there before keeps its cell as it is, wherever it stands now. */
@@ -145,28 +145,28 @@ export class VirtualList<T> extends Component {
   private take(item: T): Node {
     const { cells } = this;
     if ('take' in cells) return cells.take(item);
-    const cell = this.free.get() ?? cells.make();
+    const cell = this.pool.get() ?? cells.make();
     cells.fill(cell, item);
     return cell;
   }
   private give(cell: Node): void {
     if ('give' in this.cells) this.cells.give(cell);
-    else this.free.put(cell);
+    else this.pool.put(cell);
   }
 
   /** Makes what is in sight, row by row on a slow phone, and a few of those cells that soon will be. */
   private fill(): void {
     const { items, shown, scroll } = this;
-    const sight = this.rangeAround(0);
+    const visible = this.rangeAround(0);
     const { from, to } = this.rangeAround(ROWS_AHEAD);
-    let spare = CELLS_AHEAD;
+    let cellsLeft = CELLS_AHEAD;
     let made = 0;
     this.isIncomplete = false;
     for (let i = from; i < to; i++) {
       const item = items[i];
       const existing = shown.get(item);
-      const isSeen = i >= sight.from && i < sight.to;
-      if (!existing && (isSeen ? made >= this.columns && !director.hasTime() : this.isIncomplete || !spare)) {
+      const isVisible = i >= visible.from && i < visible.to;
+      if (!existing && (isVisible ? made >= this.columns && !director.hasTime() : this.isIncomplete || !cellsLeft)) {
         this.isIncomplete = true;
         continue;
       }
@@ -177,8 +177,8 @@ export class VirtualList<T> extends Component {
       shown.set(item, cell);
       scroll.content.addChild(cell);
       made++;
-      if (isSeen) continue;
-      spare--;
+      if (isVisible) continue;
+      cellsLeft--;
       prerenderTexts(cell, GLYPHS_AHEAD);
     }
   }

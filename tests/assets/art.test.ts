@@ -11,13 +11,13 @@ import type { SkeletonData } from '../../src/engine/skeleton/data';
 const dir = mkdtempSync(join(tmpdir(), 'art-'));
 afterAll(() => rmSync(dir, { recursive: true }));
 
-const square = (path: string, colour: string, more: Partial<Picture> = {}): Picture => ({
+const testPicture = (path: string, color: string, more: Partial<Picture> = {}): Picture => ({
   path,
   bundle: 'async',
   w: 40,
   h: 30,
   page: 'test',
-  svg: `<defs><linearGradient id="${path}"><stop stop-color="${colour}"/></linearGradient></defs>
+  svg: `<defs><linearGradient id="${path}"><stop stop-color="${color}"/></linearGradient></defs>
     <rect x="10" y="5" width="20" height="20" fill="url(#${path})"/>`,
   ...more,
 });
@@ -38,8 +38,8 @@ async function build(pictures: Picture[], skeletons: SkeletonSource[] = []) {
 }
 
 test('a picture lies on its page in its colours, cut to what is visible', async () => {
-  const red = square('img/a/red', '#ff0000');
-  const green = square('img/a/green', '#00ff00', { density: 1, slice: [4, 4, 4, 4] });
+  const red = testPicture('img/a/red', '#ff0000');
+  const green = testPicture('img/a/green', '#00ff00', { density: 1, slice: [4, 4, 4, 4] });
   const { index, files, faults } = await build([red, green]);
   expect(faults).toEqual([]);
   const [page, x, y, w, h, density, trim] = index.frames['img/a/red'];
@@ -53,47 +53,47 @@ test('a picture lies on its page in its colours, cut to what is visible', async 
   expect(pixel[1]).toBeLessThan(15);
 });
 
-test('what reaches out of the box stays only where the picture is loose', async () => {
+test('what reaches out of the box stays only where overflow is allowed', async () => {
   const svg = '<rect x="-5" y="10" width="50" height="30" fill="#123456"/>';
-  const pictures = [false, true].map((overflow) => square(`img/a/wide_${overflow}`, '', { svg, overflow }));
+  const pictures = [false, true].map((overflow) => testPicture(`img/a/wide_${overflow}`, '', { svg, overflow }));
   const { index } = await build(pictures);
   expect(index.frames['img/a/wide_false'].slice(3)).toEqual([80, 40, 2, [0, 20, 80, 60]]);
   expect(index.frames['img/a/wide_true'].slice(3)).toEqual([100, 60, 2, [-10, 20, 80, 60]]);
 });
 
 test('a second build draws nothing, a changed picture is drawn alone', async () => {
-  const pictures = ['#101010', '#202020', '#303030'].map((colour, i) => square(`img/b/grey_${i}`, colour));
+  const pictures = ['#101010', '#202020', '#303030'].map((color, i) => testPicture(`img/b/grey_${i}`, color));
   const first = await build(pictures);
   expect(first.rendered).toBe(3);
   const second = await build(pictures);
   expect(second.rendered).toBe(0);
   expect([...second.files.keys()]).toEqual([...first.files.keys()]);
-  const third = await build([...pictures.slice(0, 2), square('img/b/grey_2', '#404040')]);
+  const third = await build([...pictures.slice(0, 2), testPicture('img/b/grey_2', '#404040')]);
   expect(third.rendered).toBe(1);
   expect(third.index.pages).not.toEqual(first.index.pages);
 });
 
 test('equal parts of skeletons are stored once', async () => {
-  const part = (path: string): Picture => square(`spine/test/${path}`, '#0000ff');
+  const part = (path: string): Picture => testPicture(`spine/test/${path}`, '#0000ff');
   const { index, files, faults } = await build(
     [],
     [
       figure('one', { a: part('one/a') }),
-      figure('two', { a: part('two/a'), b: square('spine/test/two/b', '#00ffff') }),
+      figure('two', { a: part('two/a'), b: testPicture('spine/test/two/b', '#00ffff') }),
     ],
   );
   expect(faults).toEqual([]);
   expect(Object.keys(index.frames)).toEqual(['spine/test/one/a', 'spine/test/two/b']);
-  const short = JSON.parse(files.get(index.json.skeletons) as string) as Record<string, SkeletonData>;
-  const two = short['spine/test/two'];
+  const sharedSkeletons = JSON.parse(files.get(index.json.skeletons) as string) as Record<string, SkeletonData>;
+  const two = sharedSkeletons['spine/test/two'];
   expect(two.attachments.body.a).toEqual({ frame: 'spine/test/one/a', width: 40, height: 30 });
 });
 
 test('names that clash and skeletons that could not play are refused', async () => {
   const { faults } = await build(
-    [square('img/a/same', '#111111'), square('img/b/same', '#222222', { bundle: 'resRemote' })],
+    [testPicture('img/a/same', '#111111'), testPicture('img/b/same', '#222222', { bundle: 'resRemote' })],
     [
-      figure('wrong', { a: square('spine/test/wrong/a', '#333333') }, 'head'),
+      figure('wrong', { a: testPicture('spine/test/wrong/a', '#333333') }, 'head'),
       { ...figure('same', {}), path: 'spine/x/wrong' },
     ],
   );

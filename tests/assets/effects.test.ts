@@ -6,7 +6,7 @@ import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
 const effects = new Map(skeletons.map((s) => [nameOf(s.path), compileSkeleton(skeletonData(s, () => ''))]));
 const length = (name: string, clip = 'animation'): number => effects.get(name)?.clips.get(clip)?.duration ?? 0;
 
-test('what runs until somebody ends it shows no seam', () => {
+test('effects that are played in a loop show no seam', () => {
   const areas = [1, 2, 4, 5, 6, 7, 8, 11, 13, 15, 19].map((n) => `skillEffect_${n}`);
   const lights = [2, 3, 4, 5, 6, 7].map((n) => `hdlight_${n}`);
   const jumps: string[] = [];
@@ -29,15 +29,15 @@ test('what runs until somebody ends it shows no seam', () => {
     start.set(clip, 0);
     end.set(clip, clip.duration);
     // Place, size and opacity; turns may differ, as rays look the same after a part of the circle.
-    const look = (pose: Pose, i: number): number[] => {
+    const visibleState = (pose: Pose, i: number): number[] => {
       const [a, b, c, d, x, y] = pose.world.subarray(skeleton.data.slots[i].bone * 6);
       const size = Math.sqrt(Math.abs(a * d - b * c));
       return size < 0.02 || pose.alpha[i] < 0.02 ? [0, 0, 0, 0] : [x, y, size * 40, pose.alpha[i] * 40];
     };
     skeleton.data.slots.forEach((slot, i) => {
-      const after = look(end, i);
-      const most = Math.max(...look(start, i).map((v, k) => Math.abs(v - after[k])));
-      if (most > 1) jumps.push(`${name} ${slot.name}: ${most.toFixed(1)}`);
+      const after = visibleState(end, i);
+      const maxDifference = Math.max(...visibleState(start, i).map((v, k) => Math.abs(v - after[k])));
+      if (maxDifference > 1) jumps.push(`${name} ${slot.name}: ${maxDifference.toFixed(1)}`);
     });
   }
   expect(jumps).toEqual([]);

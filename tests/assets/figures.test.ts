@@ -7,21 +7,21 @@ import { petInfo } from '../../content/heroes/pets';
 import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
 
 const byName = new Map(skeletons.map((s) => [s.path.split('/').pop()!, compileSkeleton(skeletonData(s, () => ''))]));
-const of = (name: string): NonNullable<ReturnType<typeof byName.get>> => {
+const skeletonOf = (name: string): NonNullable<ReturnType<typeof byName.get>> => {
   const found = byName.get(name);
   if (!found) throw new Error(`no skeleton ${name}`);
   return found;
 };
-const looks = [...byName.keys()].filter((name) => /^role_\d{1,4}$/.test(name));
-const GUN = ['', 'T', 'D'].flatMap((way) => [`idle_shut${way}`, `move_shut${way}`]);
-const LOOPS = ['idle', 'move', 'show', ...GUN];
+const heroNames = [...byName.keys()].filter((name) => /^role_\d{1,4}$/.test(name));
+const GUN_CLIPS = ['', 'T', 'D'].flatMap((suffix) => [`idle_shut${suffix}`, `move_shut${suffix}`]);
+const LOOPED_CLIPS = ['idle', 'move', 'show', ...GUN_CLIPS];
 
 describe('figures', () => {
   it('have every clip that the game plays on them', () => {
     const familiar = ['idle', 'move', 'atk', 'atk2', 'transmit1', 'transmit2'];
     const attack: Record<number, string[]> = { 1: ['search'], 4: ['attack1', 'attack2'], 8: ['atk'] };
     const wanted: [string, string[]][] = [
-      ...looks.map((name): [string, string[]] => [name, ['idle', 'move', 'atk', ...GUN]]),
+      ...heroNames.map((name): [string, string[]] => [name, ['idle', 'move', 'atk', ...GUN_CLIPS]]),
       ['role_1001', ['hit']],
       ['role_1007', ['show']],
       ['role_1010', ['show']],
@@ -33,19 +33,20 @@ describe('figures', () => {
       ]),
     ];
     const missing = wanted.flatMap(([name, clips]) =>
-      clips.filter((c) => !of(name).clips.has(c)).map((c) => `${name} ${c}`),
+      clips.filter((c) => !skeletonOf(name).clips.has(c)).map((c) => `${name} ${c}`),
     );
-    expect(looks).toHaveLength(32);
+    expect(heroNames).toHaveLength(32);
     expect(missing).toEqual([]);
   });
 
   it('carry the bones and slots that weapons hang on', () => {
-    for (const name of looks) {
-      expect(of(name).slotIndex.has('jinzhancao'), name).toBe(true);
-      for (const bone of ['shenti', 'jixiebi1']) expect(of(name).boneIndex.has(bone), `${name} ${bone}`).toBe(true);
+    for (const name of heroNames) {
+      expect(skeletonOf(name).slotIndex.has('jinzhancao'), name).toBe(true);
+      for (const bone of ['shenti', 'jixiebi1'])
+        expect(skeletonOf(name).boneIndex.has(bone), `${name} ${bone}`).toBe(true);
     }
-    for (const id of [3, 4, 5]) expect(of(`pet_${id}`).boneIndex.has('pao')).toBe(true);
-    const rack = of('role_x').data.attachments;
+    for (const id of [3, 4, 5]) expect(skeletonOf(`pet_${id}`).boneIndex.has('pao')).toBe(true);
+    const rack = skeletonOf('role_x').data.attachments;
     const blades = Object.values(weaponInfo.rows).filter((w) => w.id && w.type === 1);
     expect(blades.filter((w) => !rack[`meleeWeapon_${w.id}`]?.[`meleeWeapon_${w.id}`])).toEqual([]);
   });
@@ -54,20 +55,20 @@ describe('figures', () => {
     const jumps: string[] = [];
     for (const [name, skeleton] of byName) {
       for (const clip of skeleton.clips.values()) {
-        if (!LOOPS.includes(clip.name)) continue;
+        if (!LOOPED_CLIPS.includes(clip.name)) continue;
         const [start, end] = [new Pose(skeleton), new Pose(skeleton)];
         start.set(clip, 0);
         end.set(clip, clip.duration);
-        const most = Math.max(...start.world.map((v, i) => Math.abs(v - end.world[i])));
-        if (most > 0.6) jumps.push(`${name} ${clip.name}: ${most.toFixed(1)}`);
+        const maxDifference = Math.max(...start.world.map((v, i) => Math.abs(v - end.world[i])));
+        if (maxDifference > 0.6) jumps.push(`${name} ${clip.name}: ${maxDifference.toFixed(1)}`);
       }
     }
     expect(jumps).toEqual([]);
   });
 
   it('return to their guard after a blow', () => {
-    for (const name of looks) {
-      const skeleton = of(name);
+    for (const name of heroNames) {
+      const skeleton = skeletonOf(name);
       const [guard, after] = [new Pose(skeleton), new Pose(skeleton)];
       guard.set(skeleton.clips.get('idle')!, 0);
       const atk = skeleton.clips.get('atk')!;
@@ -77,27 +78,27 @@ describe('figures', () => {
   });
 
   it('keep the near arm on the gun while it aims anywhere in its third of the sky', () => {
-    const skeleton = of('role_1');
+    const skeleton = skeletonOf('role_1');
     const pose = new Pose(skeleton);
     const bone = (name: string): Float32Array => {
       const i = skeleton.boneIndex.get(name)! * 6;
       return pose.world.subarray(i, i + 6);
     };
-    for (const [way, from, to] of [
+    for (const [suffix, from, to] of [
       ['', -30, 30],
       ['T', 30, 90],
       ['D', -90, -30],
     ] as const) {
-      const clip = skeleton.clips.get(`idle_shut${way}`)!;
-      for (const up of [from, (from + to) / 2, to]) {
+      const clip = skeleton.clips.get(`idle_shut${suffix}`)!;
+      for (const angle of [from, (from + to) / 2, to]) {
         pose.set(clip, clip.duration / 2);
         const shenti = bone('shenti');
         const grip = [shenti[0] * 17 + shenti[4], shenti[1] * 17 + shenti[5]];
-        const [cos, sin] = [Math.cos((up * Math.PI) / 180), Math.sin((up * Math.PI) / 180)];
+        const [cos, sin] = [Math.cos((angle * Math.PI) / 180), Math.sin((angle * Math.PI) / 180)];
         const elbow = [grip[0] + ELBOW[0] * cos + ELBOW[1] * sin, grip[1] - ELBOW[0] * sin + ELBOW[1] * cos];
         const fore = bone('foreNear');
         // A sleeve is 17 wide: up to this far the pieces still overlap.
-        expect(Math.hypot(elbow[0] - fore[4], elbow[1] - fore[5]), `${way} ${up}`).toBeLessThan(15);
+        expect(Math.hypot(elbow[0] - fore[4], elbow[1] - fore[5]), `${suffix} ${angle}`).toBeLessThan(15);
       }
     }
   });

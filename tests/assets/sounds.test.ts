@@ -9,8 +9,8 @@ import { enums } from '../../src/configs/enums';
 const sounds = Object.entries(effects).map(([name, { make, level }]) => [name, finish(make(), level)] as const);
 
 test('every effect that the game asks for is short and has no click at its ends', () => {
-  const asked = Object.values(enums.audioType).filter((name) => name !== 'bgm');
-  expect(asked.filter((name) => !(name in effects))).toEqual([]);
+  const wanted = Object.values(enums.audioType).filter((name) => name !== 'bgm');
+  expect(wanted.filter((name) => !(name in effects))).toEqual([]);
   for (const [name, sound] of sounds) {
     const seconds = sound.length / RATE;
     expect(seconds, name).toBeLessThan(name === 'zhuanpan' ? 0.03 : 1.6);

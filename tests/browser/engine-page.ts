@@ -37,7 +37,7 @@ window.AudioContext = class extends Original {
 };
 
 openWindow();
-audio.open();
+audio.createSpeaker();
 assets.source = {
   ...memorySource({
     'a/index.json': {

@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { env } from '../../src/engine';
-import { FakeDevice } from './fakeDevice';
+import { Phone } from './phone';
 import { loadTables } from './tables';
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new FakeDevice().open());
+  gd = loadTables(new Phone().open());
 });
 const roll = (...values: number[]): void => {
   let i = 0;

@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
-import { FakeDevice } from './fakeDevice';
+import { Phone } from './phone';
 import { loadTables } from './tables';
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new FakeDevice().open());
+  gd = loadTables(new Phone().open());
 });
 
 test('companions take the first free number, also that of one who is gone', () => {

@@ -3,13 +3,13 @@ import { GD } from '../../src/center/GD';
 import { newNetData } from '../../src/center/record';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
-import { FakeDevice } from './fakeDevice';
+import { Phone } from './phone';
 
-let device: FakeDevice;
+let phone: Phone;
 let gd: GD;
 beforeEach(() => {
-  device = new FakeDevice();
-  gd = device.open();
+  phone = new Phone();
+  gd = phone.open();
 });
 
 test('there is one hub, with a whole record from the start', () => {
@@ -79,7 +79,7 @@ test('a ladder’s season runs from the remote start to the end of its seventh s
 test('a clock that the service told is kept until it tells another', () => {
   gd.getServerTimeOff(0);
   expect(gd.serverTime).toBe(env.now());
-  gd.getServerTimeOff(device.now + 5000);
-  device.now += 100;
-  expect(gd.serverTime).toBe(device.now + 5000);
+  gd.getServerTimeOff(phone.now + 5000);
+  phone.now += 100;
+  expect(gd.serverTime).toBe(phone.now + 5000);
 });

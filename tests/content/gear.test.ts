@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { attack, defence, health, QUALITY_DAY, SHARE } from '../../content/curve';
+import { attack, defence, health, QUALITY_DAY, STAT_SHARES } from '../../content/curve';
 import { gearCodes } from '../../content/gear/codes';
 import { crateOdds } from '../../content/gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../../content/gear/growth';
@@ -7,7 +7,7 @@ import { weaponInfo, type WeaponRow } from '../../content/gear/weapons';
 import { equipSkillInfo } from '../../content/gear/skills';
 import { rowOf, statOf } from '../../content/gear/piece-stats';
 import { defines } from '../../src/configs';
-import { FakeDevice } from '../center/fakeDevice';
+import { Phone } from '../center/phone';
 import { loadTables } from '../center/tables';
 
 const weapons = weaponInfo.rows as Record<number, WeaponRow>;
@@ -57,7 +57,7 @@ test('whoever merges and spends all that comes back, gold and material, has the 
 /** By kind: purple, the first quality in which all eight exist. */
 const purple = new Map(gearCodes(4, 0).flatMap((code) => (code[0] === 'w' ? [[rowOf(code).eMode, code]] : [])));
 const PELLETS: Record<number, number> = { 20: 3 };
-const blow = (w: WeaponRow): number => attack(QUALITY_DAY[4]) * (1 - SHARE.main) + w.atk;
+const blow = (w: WeaponRow): number => attack(QUALITY_DAY[4]) * (1 - STAT_SHARES.main) + w.atk;
 const skill = (w: WeaponRow, id: string): number => {
   const { super: blue, epic } = equipSkillInfo.rows[w.eMode];
   return Math.max(...[blue, epic].map((text) => (text.startsWith(`${id}_`) ? Number(text.split('_').at(-2)) : 0)));
@@ -84,12 +84,12 @@ test('a rifle at its last level carries its part of the attack on the day the ne
   for (const id of [12, 13, 14, 15, 16, 17]) {
     const w = weapons[id];
     const part = strength(w, levels[w.quality].maxLevel) / attack(QUALITY_DAY[w.quality + 1]);
-    expect(part, w.name).toBeCloseTo(SHARE.main, 1);
+    expect(part, w.name).toBeCloseTo(STAT_SHARES.main, 1);
   }
 });
 
 test.each([1, 2, 3, 4])('the odds shown for crate %i are those of its draws, forced ones included', (crate) => {
-  const { gameTool, netData } = loadTables(new FakeDevice().open());
+  const { gameTool, netData } = loadTables(new Phone().open());
   // The first draws hold a gift.
   netData.isSecendGacha = 3;
   const DRAWS = 200_000;

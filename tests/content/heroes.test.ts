@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { attack, heroLevel, health, SHARE } from '../../content/curve';
+import { attack, heroLevel, health, STAT_SHARES } from '../../content/curve';
 import { playerInfo, roleQualityInfo } from '../../content/heroes/heroes';
 import { roleSkillInfo } from '../../content/heroes/skills';
 
@@ -19,8 +19,8 @@ describe('heroes', () => {
       const i = heroLevel(day) - 1;
       const factor = mAtk[0][star - 1];
       for (const part of [(atk1[i] * factor) / attack(day), (hp[i] * factor) / health(day)]) {
-        expect(part / SHARE.hero, `day ${day}`).toBeGreaterThan(0.8);
-        expect(part / SHARE.hero, `day ${day}`).toBeLessThan(1.25);
+        expect(part / STAT_SHARES.hero, `day ${day}`).toBeGreaterThan(0.8);
+        expect(part / STAT_SHARES.hero, `day ${day}`).toBeLessThan(1.25);
       }
     }
   });

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
-import { mapLoad, roomLoad, type DayRow, type RoomsRow } from '../../content/levels/main-line';
-import { campMonInfo, type NightRow } from '../../content/levels/nights';
-import { simulate, type Moment } from '../../content/levels/baseline-player';
+import { dayTable, dayRoomsTable, type DayRow, type RoomsRow } from '../../content/levels/main-line';
+import { nightTable, type NightRow } from '../../content/levels/nights';
+import { simulate, type DayState } from '../../content/levels/baseline-player';
 import { spawnerRow } from '../../content/levels/spawners';
 import { CHAPTER_DAYS } from '../../content/curve';
 import { DAY_TEMPLATES } from '../../content/levels/day-templates';
@@ -13,23 +13,23 @@ import { defines } from '../../src/configs';
 const HARDEST_WAIT = 1;
 /** An evening of eight days, then fewer, then three a day. */
 const lives = [1, 2, 3, 4, 5].map((luck) => simulate((play) => [8, 6, 5, 4][play - 1] ?? 3, luck));
-const middle = (day: number, of: (m: Moment) => number): number =>
+const middle = (day: number, of: (m: DayState) => number): number =>
   lives.map((life) => of(life[day - 1])).sort((a, b) => a - b)[2];
 
 describe('a free player on the main line', () => {
   it('comes to the last day without being stuck for more than a day of play', () => {
     for (const life of lives) {
       expect(life.length).toBe(DAYS.length);
-      const waits = life.slice(1).map((m, i) => m.play - life[i].play);
+      const waits = life.slice(1).map((m, i) => m.playDay - life[i].playDay);
       expect(Math.max(...waits)).toBeLessThanOrEqual(HARDEST_WAIT);
     }
   });
 
   it('meets zombies that fall, bite and last as they should on every single day', () => {
     const off = DAYS.flatMap(({ day }) => {
-      const shots = middle(day, (m) => m.shots);
-      const bites = middle(day, (m) => m.hits);
-      const boss = lives[0][day - 1].boss && middle(day, (m) => m.boss!);
+      const shots = middle(day, (m) => m.volleysPerZombie);
+      const bites = middle(day, (m) => m.bitesToDie);
+      const boss = lives[0][day - 1].bossSeconds && middle(day, (m) => m.bossSeconds!);
       const fine = shots > 0.5 && shots < 4.8 && bites > 3.5 && (boss === undefined || (boss > 20 && boss < 140));
       return fine ? [] : [{ day, shots, bites, boss }];
     });
@@ -39,9 +39,9 @@ describe('a free player on the main line', () => {
   it('finds a level to buy on every day of play, but for one or two of the last and dearest', () => {
     for (const life of lives) {
       const raised = new Map<number, number>();
-      for (const m of life) raised.set(m.play, (raised.get(m.play) ?? 0) + m.raised);
+      for (const m of life) raised.set(m.playDay, (raised.get(m.playDay) ?? 0) + m.levelsBought);
       // The last day of play ends with the main line, before its purse is spent.
-      raised.delete(life[life.length - 1].play);
+      raised.delete(life[life.length - 1].playDay);
       const idle = [...raised].flatMap(([play, n]) => (n === 0 ? [play] : []));
       expect(idle.length, `days ${idle.join(', ')}`).toBeLessThanOrEqual(2);
     }
@@ -63,7 +63,7 @@ it.each([
 ])('from day %i to %i brings something that nobody has met yet at least every %ith day', (from, to, every) => {
   const met = new Set<string>();
   const fresh = DAYS.filter(({ day, template }) => {
-    const { mapId, monList } = mapLoad.rows[day] as DayRow;
+    const { mapId, monList } = dayTable.rows[day] as DayRow;
     const seen = [
       `street ${mapId}`,
       ...monList.map((id) => `zombie ${id}`),
@@ -80,7 +80,7 @@ it.each([
 });
 
 it('nobody walks the same streets for long', () => {
-  const streets = DAYS.map(({ day }) => (mapLoad.rows[day] as DayRow).mapId);
+  const streets = DAYS.map(({ day }) => (dayTable.rows[day] as DayRow).mapId);
   expect(streets.filter((map, i) => map === streets[i - 1] && map === streets[i - 2])).toEqual([]);
   for (const [from, to] of CHAPTER_DAYS) {
     const its = streets.slice(from - 1, to);
@@ -91,9 +91,9 @@ it('nobody walks the same streets for long', () => {
 
 it('introduces everybody before he turns up in a crowd, a room or a night', () => {
   const early = DAYS.flatMap(({ day }) => {
-    const { monsters, monstersRate, response } = mapLoad.rows[day] as DayRow;
-    const rooms = (roomLoad.rows[day] as RoomsRow | undefined)?.monstersRate.flat() ?? [];
-    const night = (campMonInfo.rows[day] as NightRow | undefined)?.response ?? [];
+    const { monsters, monstersRate, response } = dayTable.rows[day] as DayRow;
+    const rooms = (dayRoomsTable.rows[day] as RoomsRow | undefined)?.monstersRate.flat() ?? [];
+    const night = (nightTable.rows[day] as NightRow | undefined)?.response ?? [];
     const waves = [...response, ...night].flatMap((text) => spawnerRow(Number(text.split('_')[1])).monWave);
     const fixed = monsters.slice(1).map((text) => Number(String(text).split('_')[1]));
     const ids = new Set([...fixed, ...[...monstersRate, ...rooms, ...waves].map((text) => parseInt(text))]);

@@ -48,10 +48,10 @@ describe('zombies against the baseline player', () => {
 
 it.each(common)('zombie %i keeps its place in the days when it becomes faster or slower', (id) => {
   const zombie = ZOMBIES[id];
-  const [role, speed] = [roleOf(id), zombie.speed];
+  const [options, speed] = [roleOf(id), zombie.speed];
   for (const change of [0.8, 1.2]) {
     zombie.speed = speed * change;
-    expect(roleOf(id)).toBe(role);
+    expect(roleOf(id)).toBe(options);
   }
   zombie.speed = speed;
 });

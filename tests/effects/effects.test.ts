@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { enums } from '../../src/configs';
 import { assets, Label, Sprite, type Node } from '../../src/engine';
 import type { DamageTipInfo } from '../../src/libs/payloads';
-import { playEffect, pre_effect, type EffectAct } from '../../src/views/effects/pre_effect';
+import { playEffect, pre_effect, type EffectCallback } from '../../src/views/effects/pre_effect';
 import { pre_damageTip } from '../../src/views/effects/pre_damageTip';
 import { warnGround } from '../../src/views/effects/pre_hurtWarnTip';
 import { game as scene } from '../../src/scenes/game';
@@ -19,7 +19,7 @@ beforeEach(async () => {
 const clear = (): void => void field.game.gd.mgr_event.emit('onClearMapNode', { curInMap: outMap });
 
 describe('an effect', () => {
-  const play = (kind: string, done: EffectAct, extra?: number | 'qiankou' | 'specialBullet') =>
+  const play = (kind: string, done: EffectCallback, extra?: number | 'qiankou' | 'specialBullet') =>
     playEffect(field.layer, { x: 0, y: 0 }, kind, { mapType: outMap, done, extra });
 
   it('of every kind has its art, and ends as it should', async () => {

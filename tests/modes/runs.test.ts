@@ -200,11 +200,11 @@ it('a card shows which of its prices its player lacks, until he has it', async (
   await game.open('ui_endLess');
   const colours = (): number[] =>
     [item.food, item.oil].map((type) => game.node(`pre_endless1/btn_quick/lbl_cost${type}`).color);
-  expect(colours()).toEqual([COLOR.short, COLOR.light]);
+  expect(colours()).toEqual([COLOR.unaffordable, COLOR.light]);
   game.gd.addTopValue(50_000, item.food);
   expect(colours()).toEqual([COLOR.light, COLOR.light]);
   game.gd.costPower(100);
-  expect(colours()).toEqual([COLOR.light, COLOR.short]);
+  expect(colours()).toEqual([COLOR.light, COLOR.unaffordable]);
 });
 
 it('a defence that is swept pays by its best run, and takes food and fuel', async () => {

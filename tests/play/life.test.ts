@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest';
-import type { Day } from '../../scripts/lib/playtest/diary';
+import type { DayLog } from '../../scripts/lib/playtest/diary';
 import { Player } from '../../scripts/lib/playtest/player';
 
 it('finds everything that the first days offer', async () => {
-  const days: Day[] = [];
-  const tell = (day: Day): void => void days.push(day);
+  const days: DayLog[] = [];
+  const tell = (day: DayLog): void => void days.push(day);
   await new Player('usual', 'all', 1, tell, () => {}).play(4);
   expect(days.map(({ day }) => day)).toEqual([1, 2, 3, 4]);
-  const bought = new Set(days.flatMap((day) => Object.keys(day.bought)));
+  const bought = new Set(days.flatMap((day) => Object.keys(day.campActions)));
   expect([...bought]).toEqual(
     expect.arrayContaining(['task', 'claim', 'crate', 'recruit', 'companion', 'gear levels', 'hero level']),
   );

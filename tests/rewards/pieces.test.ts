@@ -35,7 +35,7 @@ it('a price is red while it can’t be paid', async () => {
   const price = node.getComponent(pre_itemCost)!;
   const have = node.findDeep('lbl_curNum')!;
   price.show(9, 10);
-  expect([game.texts(node), have.color]).toEqual([['9', '/10'], COLOR.short]);
+  expect([game.texts(node), have.color]).toEqual([['9', '/10'], COLOR.unaffordable]);
   price.show(12000, 10000);
   expect([game.texts(node), have.color]).toEqual([['12K', '/10K'], COLOR.light]);
 });

@@ -246,7 +246,7 @@ describe('a screen that is asked for', () => {
     }
   }
   class Greedy extends Told {
-    override readonly takesMore = true;
+    override readonly canShowAgain = true;
   }
   /** Three openers, of whom two are quick: what it was shown, and what became of each. */
   const ask = async (type: typeof Told): Promise<[shown: unknown[], heard: string[]]> => {

@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { HIGH, WIDE } from '../../art/start/scene';
+import { SCENE_HEIGHT, SCENE_WIDTH } from '../../art/start/scene';
 import { TITLE } from '../../art/start/title';
 import { director, instantiate, Node } from '../../src/engine';
 import { fitViewport, viewport } from '../../src/engine/viewport';
@@ -31,9 +31,9 @@ it.each([
   scene.addChild(view);
   director.step(1 / 60);
   const { width, height } = viewport;
-  expect((WIDE / 2) * view.scale).toBeGreaterThanOrEqual(width / 2);
-  expect(view.y + (HIGH / 2) * view.scale).toBeGreaterThanOrEqual(height / 2);
-  expect(view.y - (HIGH / 2) * view.scale).toBeLessThanOrEqual(-height / 2);
+  expect((SCENE_WIDTH / 2) * view.scale).toBeGreaterThanOrEqual(width / 2);
+  expect(view.y + (SCENE_HEIGHT / 2) * view.scale).toBeGreaterThanOrEqual(height / 2);
+  expect(view.y - (SCENE_HEIGHT / 2) * view.scale).toBeLessThanOrEqual(-height / 2);
   const title = view.findDeep('img_title')!;
   expect(title.worldY + (TITLE.h / 2) * view.scale).toBeLessThan(height / 2 - 20);
   expect(view.findDeep('n_fire')!.worldY).toBeGreaterThan(BUTTON - height / 2);

@@ -126,7 +126,7 @@ it('a hero looks around as often on a slow phone', () => {
   const { hero } = town;
   let looks = 0;
   hero.updtAtk = () => void looks++;
-  for (let i = 0; i < 20; i++) hero.passAttack(0.1);
+  for (let i = 0; i < 20; i++) hero.updateAim(0.1);
   expect(looks).toBe(20);
 });
 

@@ -222,7 +222,7 @@ it.each<[mode: GameMode, opened: string, what: unknown[]]>([
   const shown: unknown[] = [];
   gd.mgr_game.setGameModeType(mode);
   gd.mgr_game.curLoadMapId = 1;
-  gd.on('onShowUI', ({ name, what }) => void shown.push(name, what));
+  gd.on('onShowUI', ({ name, args }) => void shown.push(name, args));
   const fallen: string[] = [];
   gd.mgr_event.on('onGameFriendsDie', (id) => void fallen.push(id), fallen);
   town.hit(hero, 5000);

@@ -25,8 +25,8 @@ function darkness(x: number, y: number): number {
 
 it('darkness lies over the streets but for where something shines, and lifts in the morning', () => {
   expect(darkness(0, 0)).toBe(0);
-  lighting.fadeIn();
-  lighting.shine({ x: 0, y: 0 }, 200);
+  lighting.darken();
+  lighting.addLamp({ x: 0, y: 0 }, 200);
   expect(darkness(0, 0)).toBeLessThan(0.1);
   expect(darkness(120, 0)).toBeGreaterThan(darkness(40, 0));
   expect(darkness(-240, 400)).toBeCloseTo(NIGHT.depth, 1);

@@ -1,8 +1,8 @@
-/** Three that need bones, chestnuts and crumbs. */
+/** The pets that are animals. */
 import { EASE_IN, LINEAR, STEPPED } from '../../rig/keyframes';
-import { floorShade, limb, loop, once, shape, wave, type Keyframe } from '../../rig';
+import { floorShadow, limb, loop, once, shape, wave, type Keyframe } from '../../rig';
 import { shadedEllipse, darken, line, lighten, ellipse, path } from '../../shapes';
-import { dot, pet } from './body';
+import { eye, petSkeleton } from './body';
 
 /** The street's yellow dog, and the harness that the mechanic made for him. */
 const FUR = '#e9a94a';
@@ -13,7 +13,7 @@ export const dogHead = (): string =>
   ellipse(-34, -10, 5.6, 4.6, '#33262b') +
   line('M-30 -1Q-22 6 -10 0', '#7a4a2c', 3) +
   path('M-22 3q5 12 10 0z', '#ff7a8c') +
-  dot(-12, -20, 4.6) +
+  eye(-12, -20, 4.6) +
   line('M-17 -30q5 -3 10 -1', '#a86e28', 3.6) +
   path('M-8 -34Q-16 -58 -24 -50Q-26 -38 -18 -30Z', FUR) +
   path('M8 -34Q20 -60 31 -46Q30 -30 20 -22Z', darken(FUR, 0.22)) +
@@ -24,27 +24,27 @@ const trot: Keyframe[] = [
   [0.5, 30],
 ];
 const shifted = (keyframes: Keyframe[], by: number): Keyframe[] => keyframes.map(([t, v]) => [t + by, v]);
-export const dog = pet(
+export const dog = petSkeleton(
   3,
   110,
   100,
   [
-    { name: 'shade', shape: floorShade(44) },
+    { name: 'shade', shape: floorShadow(44) },
     { name: 'body', at: [0, 36] },
     {
       name: 'tail',
-      on: 'body',
+      parent: 'body',
       at: [36, 10],
       shape: shape(
         [-8, -40, 36, 48],
         () => line('M0 2Q20 0 20 -16Q18 -32 6 -28', FUR, 12) + line('M19 -18Q17 -30 8 -28', lighten(FUR, 0.5), 8),
       ),
     },
-    { name: 'hindFar', on: 'body', at: [24, -10], like: 'hindNear' },
-    { name: 'foreFar', on: 'body', at: [-26, -10], like: 'hindNear' },
+    { name: 'hindFar', parent: 'body', at: [24, -10], copyOf: 'hindNear' },
+    { name: 'foreFar', parent: 'body', at: [-26, -10], copyOf: 'hindNear' },
     {
       name: 'trunk',
-      on: 'body',
+      parent: 'body',
       shape: shape(
         [-46, -28, 92, 54],
         () =>
@@ -54,10 +54,10 @@ export const dog = pet(
           line('M-12 -22L-13 21M17 -21L18 20', '#ffd24a', 3),
       ),
     },
-    { name: 'hindNear', on: 'body', at: [32, -12], shape: paw },
-    { name: 'foreNear', on: 'body', at: [-18, -12], like: 'hindNear' },
-    { name: 'head', on: 'body', at: [-36, 20], shape: shape([-44, -64, 82, 78], dogHead) },
-    { name: 'pao', on: 'body', at: [2, 31] },
+    { name: 'hindNear', parent: 'body', at: [32, -12], shape: paw },
+    { name: 'foreNear', parent: 'body', at: [-18, -12], copyOf: 'hindNear' },
+    { name: 'head', parent: 'body', at: [-36, 20], shape: shape([-44, -64, 82, 78], dogHead) },
+    { name: 'pao', parent: 'body', at: [2, 31] },
   ],
   {
     idle: loop(
@@ -111,26 +111,26 @@ export const hedgehogFace = (): string =>
   shadedEllipse(0, 0, 23, 20, '#f6dfba') +
   path('M-16 -4L-36 6Q-30 14 -12 12Z', '#f6dfba') +
   ellipse(-35, 5, 5, 4.6, '#33262b') +
-  dot(-9, -4, 4.6) +
+  eye(-9, -4, 4.6) +
   line('M-22 13q8 4 14 -1', '#a8744c', 2.6) +
   line('M-16 -14l11 4', '#5c3a28', 4) +
   ellipse(2, 5, 5.5, 3.6, '#ff7a5c', 'opacity=".35"') +
   shadedEllipse(10, -17, 7, 7, '#e0b98c');
 const foot = shape([-9, -4, 18, 12], () => ellipse(0, 2, 8, 5, '#d9a878'));
-export const hedgehog = pet(
+export const hedgehog = petSkeleton(
   4,
   90,
   84,
   [
-    { name: 'shade', shape: floorShade(38) },
+    { name: 'shade', shape: floorShadow(38) },
     { name: 'body', at: [0, 38] },
-    { name: 'footFar', on: 'body', at: [-18, -31], like: 'footNear' },
-    { name: 'backFar', on: 'body', at: [12, -31], like: 'footNear' },
-    { name: 'ball', on: 'body', at: [5, 3], shape: shape([-54, -54, 108, 108], () => quills(37)) },
-    { name: 'face', on: 'body', at: [-27, -10], shape: shape([-42, -26, 66, 48], hedgehogFace) },
-    { name: 'footNear', on: 'body', at: [-10, -33], shape: foot },
-    { name: 'backNear', on: 'body', at: [20, -33], like: 'footNear' },
-    { name: 'pao', on: 'body', at: [6, 44] },
+    { name: 'footFar', parent: 'body', at: [-18, -31], copyOf: 'footNear' },
+    { name: 'backFar', parent: 'body', at: [12, -31], copyOf: 'footNear' },
+    { name: 'ball', parent: 'body', at: [5, 3], shape: shape([-54, -54, 108, 108], () => quills(37)) },
+    { name: 'face', parent: 'body', at: [-27, -10], shape: shape([-42, -26, 66, 48], hedgehogFace) },
+    { name: 'footNear', parent: 'body', at: [-10, -33], shape: foot },
+    { name: 'backNear', parent: 'body', at: [20, -33], copyOf: 'footNear' },
+    { name: 'pao', parent: 'body', at: [6, 44] },
   ],
   {
     idle: loop(
@@ -152,7 +152,7 @@ export const hedgehog = pet(
         backNear: { x: wave(8, 0.25), y: wave(4, 0, 1, 4) },
       },
     ),
-    // Draws breath, rolls up, and at the end there is only one thing it can do.
+    // Breathes in, rolls up, and swells at the end.
     atk: once(
       0.7,
       {},
@@ -234,7 +234,7 @@ export const hedgehog = pet(
   },
 );
 
-/** A pigeon that came after all, with a bag of sand. */
+/** A pigeon with a bag of sand. */
 const PLUME = '#9fb0c8';
 export const pigeonHead = (): string =>
   shadedEllipse(0, -10, 19, 18, '#8194b4') +
@@ -242,7 +242,7 @@ export const pigeonHead = (): string =>
   path('M-16 -12L-32 -5L-16 -2Z', '#f2a13c') +
   ellipse(-17, -12, 4, 3.4, '#f4f6fa') +
   ellipse(-6, -14, 6.4, 6.4, '#ffb13c') +
-  dot(-7, -14, 4) +
+  eye(-7, -14, 4) +
   line('M2 -28q6 -8 2 -12', '#8194b4', 4);
 const feathers = shape(
   [-10, -64, 62, 72],
@@ -251,23 +251,23 @@ const feathers = shape(
     path('M0 -2Q4 -28 18 -44Q24 -20 20 -2Z', lighten(PLUME, 0.4)) +
     line('M28 -34Q26 -18 14 -4M20 -46Q20 -24 10 -8', darken(PLUME, 0.25), 3),
 );
-export const pigeon = pet(
+export const pigeon = petSkeleton(
   5,
   100,
   130,
   [
-    { name: 'shade', shape: floorShade(28) },
+    { name: 'shade', shape: floorShadow(28) },
     { name: 'body', at: [0, 82] },
-    { name: 'wingFar', on: 'body', at: [-4, 12], like: 'wingNear' },
+    { name: 'wingFar', parent: 'body', at: [-4, 12], copyOf: 'wingNear' },
     {
       name: 'tail',
-      on: 'body',
+      parent: 'body',
       at: [28, -4],
       shape: shape([-6, -14, 40, 28], () => path('M-4 -8L32 -12L26 -2L33 4L25 8L28 13L-4 8Z', darken(PLUME, 0.15))),
     },
     {
       name: 'sack',
-      on: 'body',
+      parent: 'body',
       at: [0, -24],
       shape: shape(
         [-16, -6, 32, 32],
@@ -279,15 +279,15 @@ export const pigeon = pet(
     },
     {
       name: 'trunk',
-      on: 'body',
+      parent: 'body',
       shape: shape(
         [-34, -28, 70, 54],
         () => shadedEllipse(0, 0, 31, 24, PLUME) + ellipse(-8, 10, 18, 9, lighten(PLUME, 0.5), 'opacity=".7"'),
       ),
     },
-    { name: 'head', on: 'body', at: [-22, 14], shape: shape([-34, -42, 56, 60], pigeonHead) },
-    { name: 'wingNear', on: 'body', at: [6, 10], shape: feathers },
-    { name: 'pao', on: 'body', at: [-2, -20] },
+    { name: 'head', parent: 'body', at: [-22, 14], shape: shape([-34, -42, 56, 60], pigeonHead) },
+    { name: 'wingNear', parent: 'body', at: [6, 10], shape: feathers },
+    { name: 'pao', parent: 'body', at: [-2, -20] },
   ],
   {
     idle: loop(

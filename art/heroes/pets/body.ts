@@ -1,12 +1,12 @@
-/** What the five have in common. All look to the left. */
+/** What all pets have in common. They look to the left. */
 import type { SkeletonSource } from '../../source';
 import { ellipse } from '../../shapes';
 import { puppet, type PuppetPart } from '../puppet';
 
-export const dot = (x: number, y: number, r: number): string =>
+export const eye = (x: number, y: number, r: number): string =>
   ellipse(x, y, r, r, '#2b2028') + ellipse(x - r * 0.3, y - r * 0.35, r * 0.34, r * 0.34, '#fff');
 
-export const pet = (
+export const petSkeleton = (
   id: number,
   width: number,
   height: number,

@@ -1,4 +1,4 @@
-/** The five companions and their heads. */
+/** The five pets and their heads. */
 import type { SkeletonSource } from '../../source';
 import { line } from '../../shapes';
 import { dog, dogHead, hedgehog, hedgehogFace, pigeon, pigeonHead, quills } from './animals';

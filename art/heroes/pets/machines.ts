@@ -1,10 +1,10 @@
-/** Two that need oil instead of bones. */
+/** The pets that are machines. */
 import { EASE_IN, EASE_OUT, STEPPED } from '../../rig/keyframes';
-import { floorShade, limb, loop, once, shape, wave, type Keyframe, type BoneTracks } from '../../rig';
+import { floorShadow, limb, loop, once, shape, wave, type Keyframe, type BoneTracks } from '../../rig';
 import { shadedEllipse, line, ellipse, path, rect } from '../../shapes';
 import { cross } from '../clothes';
 import type { PuppetPart } from '../puppet';
-import { dot, pet } from './body';
+import { eye, petSkeleton } from './body';
 
 /** The property manager's patrol robot: a visor, two hands, a propeller. It never touches the ground. */
 export const scoutBody = (): string =>
@@ -21,16 +21,16 @@ const blade = shape(
   () => ellipse(0, 0, 33, 4, '#8fa0bc', 'opacity=".75"') + ellipse(0, 0, 7, 4, '#46506a'),
 );
 const spin: Keyframe[] = [0, 1, 2, 3, 4, 5, 6, 7, 8].map((i) => [i / 8, i % 2 ? 0.15 : 1, 0]);
-export const scout = pet(
+export const scout = petSkeleton(
   1,
   80,
   90,
   [
-    { name: 'shade', at: [0, -58], shape: floorShade(24) },
+    { name: 'shade', at: [0, -58], shape: floorShadow(24) },
     { name: 'body' },
     {
       name: 'beam',
-      on: 'body',
+      parent: 'body',
       at: [-14, -22],
       alpha: 0.001,
       shape: shape(
@@ -41,11 +41,11 @@ export const scout = pet(
         1,
       ),
     },
-    { name: 'handFar', on: 'body', at: [-24, -16], shape: limb(14, 5.5, 6, ['#c5cede', '#7f8ba6']) },
-    { name: 'shell', on: 'body', shape: shape([-38, -36, 76, 72], scoutBody) },
-    { name: 'handNear', on: 'body', at: [14, -18], shape: limb(15, 6, 6.5, ['#dfe6f2', '#8f9bb6']) },
-    { name: 'mast', on: 'body', at: [0, 33], shape: shape([-4, -12, 8, 14], rect(-3, -11, 6, 12, '#46506a', 2)) },
-    { name: 'blade', on: 'mast', at: [0, 11], shape: blade },
+    { name: 'handFar', parent: 'body', at: [-24, -16], shape: limb(14, 5.5, 6, ['#c5cede', '#7f8ba6']) },
+    { name: 'shell', parent: 'body', shape: shape([-38, -36, 76, 72], scoutBody) },
+    { name: 'handNear', parent: 'body', at: [14, -18], shape: limb(15, 6, 6.5, ['#dfe6f2', '#8f9bb6']) },
+    { name: 'mast', parent: 'body', at: [0, 33], shape: shape([-4, -12, 8, 14], rect(-3, -11, 6, 12, '#46506a', 2)) },
+    { name: 'blade', parent: 'mast', at: [0, 11], shape: blade },
   ],
   {
     idle: loop(
@@ -60,7 +60,7 @@ export const scout = pet(
       },
     ),
     move: loop(0.8, { body: 14, handFar: 34, handNear: 40 }, { body: { y: wave(3) }, blade: { sx: spin } }),
-    // Leans over the find, shines into it, and has it in both hands at half.
+    // Leans over what it searches, shines into it, and reaches in with both hands.
     search: once(
       1,
       {},
@@ -105,7 +105,7 @@ export const scout = pet(
     ),
   },
 );
-// The lamp is off but for the search.
+// The lamp is on only while it searches.
 for (const [name, clip] of Object.entries(scout.clips)) {
   clip.slots = {
     beam: {
@@ -132,7 +132,7 @@ export const dragonHead = (): string =>
   path('M-36 10Q-18 20 6 12Q0 22 -16 20Q-32 19 -36 10Z', '#7a1a1e') +
   path('M-32 11l3 6l4 -4zM-22 14l3 6l4 -5z', '#ffffff') +
   ellipse(-4, -10, 9, 10, '#ffffff') +
-  dot(-6, -9, 5.4) +
+  eye(-6, -9, 5.4) +
   line('M-14 -20q8 -6 18 0', '#ffc93a', 4.4) +
   path('M18 -18Q36 -12 34 4Q30 20 14 18Q26 4 18 -18Z', '#ffc93a') +
   line('M-34 4Q-50 6 -54 -8', '#ffc93a', 3);
@@ -146,44 +146,44 @@ const ring = (r: number): PuppetPart['shape'] =>
       line(`M${-r * 0.62} ${-r * 0.7}Q${r * 0.1} 0 ${-r * 0.62} ${r * 0.7}`, '#ffc93a', 3),
   );
 const SEGMENTS = [20, 19, 17, 14, 11];
-const follow = (size: number, times = 1, drop = 0): BoneTracks =>
+const ripple = (size: number, times = 1, drop = 0): BoneTracks =>
   Object.fromEntries(
     SEGMENTS.map((_, i) => [`ring${i}`, { y: wave(size * (0.5 + i * 0.18), 0.25 + i * 0.09, times, drop) }]),
   );
-export const dragon = pet(
+export const dragon = petSkeleton(
   2,
   150,
   80,
   [
-    { name: 'shade', at: [20, -58], shape: floorShade(44) },
+    { name: 'shade', at: [20, -58], shape: floorShadow(44) },
     { name: 'body', at: [-22, 0] },
     {
       name: 'tail',
-      on: 'ring4',
+      parent: 'ring4',
       at: [12, 2],
       shape: shape([-6, -20, 40, 34], () => path('M-4 0Q10 -20 30 -16Q20 -8 32 -2Q18 0 26 12Q8 12 -4 0Z', '#ffc93a')),
     },
     ...SEGMENTS.map((r, i): PuppetPart => ({
       name: `ring${i}`,
-      on: 'body',
+      parent: 'body',
       at: [24 + i * 23, -2],
       shape: ring(r),
     })).reverse(),
-    { name: 'head', on: 'body', at: [0, 6], shape: shape([-60, -48, 106, 76], dragonHead) },
+    { name: 'head', parent: 'body', at: [0, 6], shape: shape([-60, -48, 106, 76], dragonHead) },
   ],
   {
     idle: loop(
       2,
       {},
       {
-        ...follow(9),
+        ...ripple(9),
         head: { y: wave(5, 0.12), r: wave(4, 0.3) },
         tail: { r: wave(18, 0.8) },
         shade: { sx: wave(0.05, 0.7, 1, 0.95) },
       },
     ),
-    move: loop(0.9, {}, { ...follow(15), head: { y: wave(8, 0.14), r: wave(8, 0.36) }, tail: { r: wave(30, 0.8) } }),
-    // Coils, then is gone upwards; the second clip brings it down where it wanted to be.
+    move: loop(0.9, {}, { ...ripple(15), head: { y: wave(8, 0.14), r: wave(8, 0.36) }, tail: { r: wave(30, 0.8) } }),
+    // Coils and leaps out of sight; the second clip brings it down on its target.
     attack1: once(
       0.5,
       {},

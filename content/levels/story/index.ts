@@ -84,18 +84,18 @@ export interface Day {
   /** From 1; the act from 0. */
   chapter: number;
   act: number;
-  /** Number within the chapter. */
-  n: number;
-  /** Days of its act that lie before it. */
+  /** From 1. */
+  dayOfChapter: number;
+  /** From 0. */
   dayOfAct: number;
   /** Last day of its act: it holds the chest. */
   isActEnd: boolean;
   template: DayTemplateName;
-  /** Who is seen here for the first time. */
+  /** The zombie that is met here for the first time. */
   newZombie?: number;
-  /** What its words say of the sky. */
+  /** The weather that its intro speaks of. */
   sky?: SkyName;
-  /** Days that belong to a boss bear his name. */
+  /** Days with a boss have none: they are called after him. */
   name?: string;
   intro: string;
 }
@@ -103,7 +103,7 @@ export interface Day {
 /** A line reads "template[@new zombie][~sky] name intro", or "boss intro"; acts are a blank line apart. */
 function days(story: string, chapter: number): Omit<Day, 'day'>[] {
   const acts = story.trim().split(/\n\s*\n/);
-  let n = 0;
+  let dayOfChapter = 0;
   return acts.flatMap((act, a) => {
     const lines = act.split('\n');
     return lines.map((line, i) => {
@@ -116,7 +116,7 @@ function days(story: string, chapter: number): Omit<Day, 'day'>[] {
       return {
         chapter,
         act: a,
-        n: ++n,
+        dayOfChapter: ++dayOfChapter,
         dayOfAct: i,
         isActEnd: i === lines.length - 1,
         template: template as DayTemplateName,

@@ -2,7 +2,7 @@ import { createServices } from '../../../services';
 import { seasonAt } from '../../../services/calendar';
 import { buyForPoints, challenge, fetchLadder, pointOffers, sweepRival } from '../../../src/center/actions/duels';
 import { Formation } from '../../../src/center/actions/formation';
-import type { LadderEntry, LadderState } from '../../../src/center/hub/ladders';
+import type { LadderEntry, LadderView } from '../../../src/center/hub/ladders';
 import { ARENAS } from '../../../src/center/ladders/arenas';
 import { defines, enums } from '../../../src/configs';
 import type { Play } from '../../../tests/harness';
@@ -11,16 +11,16 @@ import { FRAME, type Hand } from './hand';
 
 const { commonType, uiWindowType } = enums;
 const ARENA = ARENAS.duels;
-/** Of the line-up that others fight. */
-const TEAM = 2;
-const PLACES = 6;
-/** More than all that the shop sells. */
+/** Number of the team that defends him against others. */
+const DEFENCE_TEAM = 2;
+const TEAM_SIZE = 6;
+/** A limit against endless buying: the shop never sells as much. */
 const MAX_PURCHASES = 50;
 
-/** The ladder of duels and whom everybody meets there, on a line that never fails. It lasts from one start of the game to the next. */
-export class Ladder {
+/** The services that hold the ladder of duels, in memory and always online. They outlast a restart of the game. */
+export class LocalLadder {
   private readonly services;
-  /** What the login gave. */
+  /** The account, since its first login. */
   private user: { uid: string; username: string; token: string; channel_id: string } | null = null;
 
   constructor(private readonly now: () => number) {
@@ -33,14 +33,14 @@ export class Ladder {
     return ((await reply.json()) as { data: Data }).data;
   }
 
-  /** Only the ladder answers: a page without an account keeps its save to itself. */
+  /** Only the ladder's requests are answered: all others fail, so the save stays local. */
   readonly fetch = async (url: string, init?: RequestInit): Promise<Response> => {
     if (!/Competition|Challenge|LineUp|UpgradeLevel|ServerTime/.test(url)) throw new Error('offline');
     return this.services.handle(url, init);
   };
 
-  /** A start of the game knows who plays, and which season is on. */
-  async welcome({ gd }: Play): Promise<void> {
+  /** Tells a freshly started game who plays and which season is on. */
+  async login({ gd }: Play): Promise<void> {
     this.user ??= await this.request('/host/login', { device_key: 'somebody who plays' });
     const { uid, username, token, channel_id: channelId } = this.user!;
     const { user_id: userId } = await this.request<{ user_id: number }>('/api/checkUserInfo', { uid, token });
@@ -51,52 +51,52 @@ export class Ladder {
   }
 }
 
-/** He climbs as long as he wins, sweeps with the tries that are left, and spends his points. */
-export class Duels {
+/** Duels: he climbs as long as he wins, sweeps with the attempts that are left, and spends his points. */
+export class DuelRoutine {
   constructor(
     private readonly game: Play,
     private readonly hand: Hand,
     private readonly diary: Diary,
-    private readonly clear: () => Promise<void>,
+    private readonly closeScreens: () => Promise<void>,
   ) {}
 
-  /** Until this date's tries are used up. */
-  async visit(): Promise<void> {
+  /** Uses up the attempts of this date. */
+  async playToday(): Promise<void> {
     const { gd } = this.game;
     const tries = ARENA.dailyAttempts - ARENA.record(gd).curUseNum;
     if (gd.mgr_game.curDay < defines.pvpModeUnlockDay || !ARENA.isOpen(gd) || tries <= 0) return;
     await this.sendTeam();
     let isWinning = true;
     for (let left = tries; left > 0; left--) {
-      const view = await this.look();
+      const view = await this.loadLadder();
       if (!view?.userRank) break;
       const own = view.userRank.rank || view.rankList.length + 1;
-      const above = view.rankList.find(({ rank }) => rank >= own - ARENA.challengeReach && rank < own);
+      const above = view.rankList.find(({ rank }) => rank >= own - ARENA.reach && rank < own);
       const below = view.rankList.find(({ rank }) => rank > own);
       if (above && isWinning) isWinning = await this.fight(above, own);
       else if (below) await this.sweep(below);
       else break;
     }
-    // What a fight brings is seen at the next look.
-    await this.look();
-    this.spend();
-    await this.clear();
+    // The points of the last fight come with the next answer of the ladder.
+    await this.loadLadder();
+    this.spendPoints();
+    await this.closeScreens();
   }
 
   private async sendTeam(): Promise<void> {
-    const team = new Formation(this.game.gd, TEAM);
-    const best = this.game.gd.gameTool.getHeroUids().sort((a, b) => team.sortKeyOf(b) - team.sortKeyOf(a));
+    const team = new Formation(this.game.gd, DEFENCE_TEAM);
+    const best = this.game.gd.gameTool.getHeroUids().sort((a, b) => team.rankOf(b) - team.rankOf(a));
     for (const uid of [...team.members]) if (uid >= 0) team.remove(uid);
-    for (const uid of [0, ...best.filter(Boolean)].slice(0, PLACES)) team.toggle(uid);
+    for (const uid of [0, ...best.filter(Boolean)].slice(0, TEAM_SIZE)) team.toggle(uid);
     team.upload(() => {});
-    await this.hand.pass(1);
+    await this.hand.wait(1);
   }
 
-  private async look(): Promise<LadderState | undefined> {
-    let seen: LadderState | undefined;
+  private async loadLadder(): Promise<LadderView | undefined> {
+    let seen: LadderView | undefined;
     fetchLadder(this.game.gd, ARENA, (_, view) => (seen = view));
-    await this.hand.pass(1);
-    await this.clear();
+    await this.hand.wait(1);
+    await this.closeScreens();
     return seen;
   }
 
@@ -110,30 +110,30 @@ export class Duels {
       () => true,
       () => {},
     );
-    await hand.pass(1);
+    await hand.wait(1);
     if (gd.mgr_game.curUiWindow !== uiWindowType.outMap) return false;
     game.frame = FRAME;
     await game.until(() => game.find('layer_dayEnd2'), 'the end of a duel');
-    await hand.pass(1);
-    this.diary.progress();
-    this.diary.did('duel');
-    await this.clear();
-    const rank = (await this.look())?.userRank?.rank;
+    await hand.wait(1);
+    this.diary.noteProgress();
+    this.diary.logAction('duel');
+    await this.closeScreens();
+    const rank = (await this.loadLadder())?.userRank?.rank;
     return !!rank && rank < own;
   }
 
   private async sweep(rival: LadderEntry): Promise<void> {
     sweepRival(this.game.gd, ARENA, rival, () => {});
-    this.diary.did('duel swept');
-    await this.hand.pass(1);
-    await this.clear();
+    this.diary.logAction('duel swept');
+    await this.hand.wait(1);
+    await this.closeScreens();
   }
 
-  /** The dearest that he can pay, but for titles. */
-  private spend(): void {
+  /** Buys the dearest things that he can pay, except titles. */
+  private spendPoints(): void {
     const { gd } = this.game;
-    const things = pointOffers(gd).filter(({ reward }) => reward.cType !== commonType.roleTitle);
-    for (const { id } of things.sort((a, b) => b.price - a.price))
-      for (let i = 0; i < MAX_PURCHASES && buyForPoints(gd, id).ok; i++) this.diary.did('point shop');
+    const offers = pointOffers(gd).filter(({ reward }) => reward.cType !== commonType.roleTitle);
+    for (const { id } of offers.sort((a, b) => b.price - a.price))
+      for (let i = 0; i < MAX_PURCHASES && buyForPoints(gd, id).ok; i++) this.diary.logAction('point shop');
   }
 }

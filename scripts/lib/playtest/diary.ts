@@ -3,7 +3,7 @@ import { DAYS } from '../../../content/levels/story';
 import { balanceOf } from '../../../src/center/actions/result';
 import { taskState } from '../../../src/center/events/table';
 import { CHESTS, tasksOf } from '../../../src/center/events/taskLists';
-import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
+import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { buildHero, heroBuildInput } from '../../../src/center/heroBuild';
 import { defines, enums, type GameMode, type TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
@@ -12,23 +12,23 @@ import { SIDES } from '../../../src/views/units/hero/side';
 import { MODES } from '../../../src/views/modes/map/entries';
 import type { Play } from '../../../tests/harness';
 
-/** Seconds after the last shot or blow for which it is still a fight. */
-const FIGHT = 1.5;
-/** Resources that the story tells of, by their number. */
-const TOLD = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 44, 45, 46, 47, 48, 54, 55, 56, 57, 58, 59, 75] as const;
+/** A fight lasts until so many seconds after the last shot or hit. */
+const FIGHT_GRACE = 1.5;
+/** Ids of the resources whose income and balance are written down. */
+const LOGGED_ITEMS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 44, 45, 46, 47, 48, 54, 55, 56, 57, 58, 59, 75] as const;
 
-/** What is used up between two looks: seen at once, a day's find counts in full. */
-const USED = [enums.topValueType.food, enums.topValueType.bullet, enums.topValueType.bandage] as const;
+/** These are used up while they come in, so their income is counted every frame. */
+const CONSUMABLES = [enums.topValueType.food, enums.topValueType.bullet, enums.topValueType.bandage] as const;
 
-/** What one day was like. */
-export interface Day {
+/** What happened on one game day. */
+export interface DayLog {
   day: number;
   /** Tries that were lost, and those of them that he gave up. */
   lost: number;
   givenUp: number;
-  /** How far they came. */
+  /** For each lost try: how long it took, how many zombies fell, and what he had left. */
   defeats: string[];
-  /** What he is worth when he sets out: health, and damage a second. */
+  /** The hero when he sets out: health, and damage a second. */
   life: number;
   attack: number;
   /** By which factors the evenings after his sorties have raised the party's attack and the hero's staying power. */
@@ -36,17 +36,17 @@ export interface Day {
   grownLife: number;
   /** Seconds in which a boss was on the screen. */
   boss: number;
-  /** Of the last try: seconds, those in a fight, those without an aim. */
+  /** Of the last try: seconds, those in a fight, and those in which he went round again for the last zombies. */
   time: number;
   fight: number;
   aimless: number;
-  /** Seconds before curtains and counters, all tries together. */
+  /** Seconds of waiting for screens that close by themselves, all tries together. */
   waited: number;
   /** Seconds in which he pushed against something. */
   stuckTime: number;
   kills: number;
   zombies: number;
-  /** Share of the health that was left, and the least there was. */
+  /** Part of the health that was left at the end, and at its worst. */
   health: number;
   least: number;
   hits: number;
@@ -60,19 +60,20 @@ export interface Day {
   isNightLost: boolean;
   /** Gold that came in while it lasted. */
   nightGold: number;
-  fresh: string[];
+  /** What he met for the first time: zombies, streets, items, buildings, modes. */
+  news: string[];
   earned: Record<string, number>;
   /** What the purse holds when the day is over. */
-  kept: Record<string, number>;
-  bought: Record<string, number>;
-  /** What else he did, and how often. */
-  did: Record<string, number>;
-  /** What he wanted to get to and couldn't. */
-  failed: string[];
-  /** What the main task asked for of which nothing has come since that day, though he had looked after everything. */
+  purse: Record<string, number>;
+  /** What he claimed, bought and upgraded in the camp, and whatever else he did: how often. */
+  campActions: Record<string, number>;
+  otherActions: Record<string, number>;
+  /** Goals that he couldn't get to. */
+  unreached: string[];
+  /** The main task, when it has made no progress since that day, though he has done all that he can in the camp. */
   stalledTask: { task: string; since: number } | null;
-  /** By date: chests of its tasks that he has opened, tasks that were left then, and how often he had been out. */
-  dates: Record<string, { chests: number; left: string[]; sorties: number }>;
+  /** The daily tasks by date: chests that he has opened, tasks that were left then, and his sorties up to then. */
+  tasksByDate: Record<string, { chests: number; left: string[]; sorties: number }>;
 }
 
 const clock = (seconds: number): string =>
@@ -86,30 +87,32 @@ const list = (counts: Record<string, number>): string =>
 
 /** Writes down what happens to the player. */
 export class Diary {
-  day!: Day;
-  readonly days: Day[] = [];
-  /** Everything that he has met so far. */
+  day!: DayLog;
+  readonly days: DayLog[] = [];
+  /** Whatever has been news so far. */
   private readonly met: Set<string>;
-  /** By date, and the last date on which he has opened all chests of its tasks. */
+  /** By date. */
   private readonly sorties: Record<string, number> = {};
-  private fullOn = '';
-  private readonly trips = new Set<string>();
-  /** When something last came of what he did. */
+  /** The last date on which he has opened all chests of the daily tasks. */
+  private allChestsOn = '';
+  /** "date mode" */
+  private readonly playedModes = new Set<string>();
+  /** When he last made progress of any kind. */
   lastProgressAt = 0;
-  private foughtAt = 0;
-  private hp = 0;
-  private bullets = 0;
+  private lastFightAt = 0;
+  private lastHp = 0;
+  private lastBullets = 0;
   private goldAtDusk = 0;
-  private purse: Record<number, number> = {};
-  /** The player's own luck. */
+  private balances: Record<number, number> = {};
+  /** The player's own random generator. */
   random: () => number = Math.random;
-  /** How far the main task is, and since when. */
-  private task = { at: '', since: 0 };
-  /** Days that he had won when he last looked after everything. */
-  tendedOn = 0;
-  /** His gold is for heroes now, not for gear; so much of it is put aside. */
+  /** The main task's id and count, and the day since which they stand. */
+  private mainTask = { progress: '', since: 0 };
+  /** Days that he had won when he last did all his upgrades. */
+  upgradedOn = 0;
+  /** His gold is for heroes now, not for gear; so much of it is reserved for a hero's next level. */
   isHeroNext = false;
-  aside = 0;
+  reservedGold = 0;
 
   constructor(
     private readonly game: () => Play,
@@ -118,15 +121,15 @@ export class Diary {
     this.met = new Set(met);
   }
 
-  get known(): string[] {
+  get allMet(): string[] {
     return [...this.met];
   }
 
-  progress(): void {
+  noteProgress(): void {
     this.lastProgressAt = this.game().now;
   }
 
-  begin(day: number): void {
+  beginDay(day: number): void {
     this.day = {
       ...{
         day,
@@ -159,37 +162,37 @@ export class Diary {
       },
       ...{
         defeats: [],
-        fresh: [],
+        news: [],
         earned: {},
-        kept: {},
-        did: {},
-        bought: {},
-        failed: [],
-        dates: {},
+        purse: {},
+        otherActions: {},
+        campActions: {},
+        unreached: [],
+        tasksByDate: {},
         stalledTask: null,
       },
     };
-    this.count();
+    this.updateBalances();
     const { gd } = this.game();
     for (const { name, unLockDay } of Object.values(gd.mgr_table.getT_campBuildConfig())) {
-      if ((unLockDay ?? 1) <= day) this.meet(name);
+      if ((unLockDay ?? 1) <= day) this.noteMet(name);
     }
-    for (const mode of MODES) if (mode.day <= day && (mode.isShown?.(gd) ?? true)) this.meet(mode.name);
+    for (const mode of MODES) if (mode.day <= day && (mode.isShown?.(gd) ?? true)) this.noteMet(mode.name);
     const { template, name } = DAYS[day - 1];
-    if (DAY_TEMPLATES[template].spawnSet) this.meet(name!);
+    if (DAY_TEMPLATES[template].spawnSet) this.noteMet(name!);
   }
 
   private get date(): string {
     return new Date(this.game().gd.serverTime).toDateString();
   }
   /** Sorties of this date. */
-  get outings(): number {
+  get sortiesToday(): number {
     return this.sorties[this.date] ?? 0;
   }
 
   /** Another try at the same day. */
-  setOut(): void {
-    this.sorties[this.date] = this.outings + 1;
+  beginSortie(): void {
+    this.sorties[this.date] = this.sortiesToday + 1;
     Object.assign(this.day, {
       time: 0,
       fight: 0,
@@ -201,14 +204,14 @@ export class Diary {
       rooms: 0,
       night: 0,
     });
-    Object.assign(this.day, { hits: 0, bandages: 0, failed: [] });
-    this.foughtAt = this.hp = this.bullets = 0;
-    this.count();
+    Object.assign(this.day, { hits: 0, bandages: 0, unreached: [] });
+    this.lastFightAt = this.lastHp = this.lastBullets = 0;
+    this.updateBalances();
   }
 
   /**
-   * Damage a second of the best party that he can gather, be they well or not, and what the hero can take. In the street
-   * whoever has a gun shoots; a shotgun's attack is that of each pellet.
+   * Damage a second of the best party that he can choose, healthy or not, and the hero's health with his defence. Whoever has a
+   * gun counts with it; a shotgun's attack is that of each pellet.
    */
   strength(): { attack: number; life: number } {
     const { gd } = this.game();
@@ -219,90 +222,92 @@ export class Diary {
       gun.id ? (role.atk2 * pelletsOf(gun)) / gun.atkSpeed : role.atk1 / mWeaponInfo.atkSpeed;
     const [{ role, reduceInjuries }] = heroes;
     const [own, ...others] = heroes.map(attack);
-    const best = others.sort((a, b) => b - a).slice(0, PARTY_SIZE);
+    const best = others.sort((a, b) => b - a).slice(0, PARTY);
     return {
       attack: best.reduce((sum, one) => sum + one, own),
       life: (role.hp * (1 + role.def / defines.halvingDefence)) / (1 - reduceInjuries),
     };
   }
 
-  grown(before: ReturnType<Diary['strength']>): void {
+  noteGrowth(before: ReturnType<Diary['strength']>): void {
     const now = this.strength();
     this.day.grownAttack *= now.attack / before.attack;
     this.day.grownLife *= now.life / before.life;
   }
 
-  did(what: string): void {
-    this.day.did[what] = (this.day.did[what] ?? 0) + 1;
+  logAction(what: string): void {
+    this.day.otherActions[what] = (this.day.otherActions[what] ?? 0) + 1;
   }
 
-  /** He has played that mode, on this date. */
-  been(mode: GameMode): void {
-    this.trips.add(`${this.date} ${mode}`);
+  /** He has played this mode on this date. */
+  notePlayed(mode: GameMode): void {
+    this.playedModes.add(`${this.date} ${mode}`);
   }
-  hasBeen(mode: GameMode): boolean {
-    return this.trips.has(`${this.date} ${mode}`);
+  hasPlayed(mode: GameMode): boolean {
+    return this.playedModes.has(`${this.date} ${mode}`);
   }
 
-  /** In the modes beside the main line one meets those who are still to come. */
-  private get isOnTrip(): boolean {
+  /** In a mode beside the main line, where he meets zombies of later days: they aren't news yet. */
+  private get isInSideMode(): boolean {
     return this.game().gd.mgr_game.gameModeType !== enums.gameMode.normal;
   }
 
-  meet(what: string): void {
-    if (this.met.has(what) || this.isOnTrip) return;
+  noteMet(what: string): void {
+    if (this.met.has(what) || this.isInSideMode) return;
     this.met.add(what);
-    this.day.fresh.push(what);
+    this.day.news.push(what);
   }
 
-  bought(what: string, n = 1): void {
-    this.day.bought[what] = (this.day.bought[what] ?? 0) + n;
+  logCampAction(what: string, n = 1): void {
+    this.day.campActions[what] = (this.day.campActions[what] ?? 0) + n;
   }
 
-  lookAtTasks(): void {
+  noteDailyTasks(): void {
     const { gd } = this.game();
     const { liveness, dayilyGetRecord } = gd.netData;
     const left = tasksOf(gd, 'daily').filter(({ state }) => state === taskState.running);
     const date = new Date(liveness.lastDayRecord).toDateString();
     const chests = dayilyGetRecord.length;
-    if (this.fullOn === date) return;
-    if (chests === CHESTS.daily.goals.length) this.fullOn = date;
-    this.day.dates[date] = { chests, left: left.map(({ text }) => text), sorties: this.sorties[date] ?? 0 };
+    if (this.allChestsOn === date) return;
+    if (chests === CHESTS.daily.goals.length) this.allChestsOn = date;
+    this.day.tasksByDate[date] = { chests, left: left.map(({ text }) => text), sorties: this.sorties[date] ?? 0 };
   }
 
   /**
-   * He has done all that he can in the camp: what the main task asks for now is to be had elsewhere, or not at all. What comes
-   * back by the clock is worth waiting for.
+   * Called when he has done all that he can in the camp. A main task that he can't go on with then stands still, unless it only
+   * depends on the clock.
    */
-  lookAtMainTask(comesBack: boolean): void {
+  noteMainTask(dependsOnClock: boolean): void {
     const { gd } = this.game();
     const { id, state, type } = gd.netData.taskRecord;
-    const at = `${id} ${gd.getTaskNum()}`;
-    if (at !== this.task.at || comesBack) this.task = { at, since: this.day.day };
+    const progress = `${id} ${gd.getTaskNum()}`;
+    if (progress !== this.mainTask.progress || dependsOnClock) this.mainTask = { progress, since: this.day.day };
     const isWaiting = state === 1 && type !== enums.task.stageClear;
-    this.day.stalledTask = isWaiting ? { task: gd.mgr_table.getT_taskConfig()[id].des, since: this.task.since } : null;
+    this.day.stalledTask = isWaiting
+      ? { task: gd.mgr_table.getT_taskConfig()[id].des, since: this.mainTask.since }
+      : null;
   }
 
-  /** What came in since the last look belongs to the day. */
-  count(earns = false, types: readonly number[] = TOLD): void {
+  /** Remembers what he has now; as income, whatever came in since the last call is counted for the day. */
+  updateBalances(isIncome = false, types: readonly number[] = LOGGED_ITEMS): void {
     const { gd } = this.game();
     const items = gd.mgr_table.getT_itemConfig();
     for (const type of types) {
       const now = balanceOf(gd, type as TopValueType) || 0;
-      const more = now - (this.purse[type] ?? now);
+      const gain = now - (this.balances[type] ?? now);
       const name = items[type]?.name ?? String(type);
-      if (earns && more > 0) this.meet(name);
-      if (earns && more > 0) this.day.earned[name] = (this.day.earned[name] ?? 0) + more;
-      this.purse[type] = now;
+      if (isIncome && gain > 0) this.noteMet(name);
+      if (isIncome && gain > 0) this.day.earned[name] = (this.day.earned[name] ?? 0) + gain;
+      this.balances[type] = now;
     }
   }
 
-  /** Every frame. */
-  passed(seconds: number): void {
-    this.count(true, USED);
+  /** Called every frame. */
+  update(seconds: number): void {
+    this.updateBalances(true, CONSUMABLES);
     const { mgr_game } = this.game().gd;
     const hero = mgr_game.playerTs as gamePlayer | null;
-    if (!hero?.isInitFinish || mgr_game.isPause || hero.isDead || this.isOnTrip) return;
+    if (!hero?.isInitFinish || mgr_game.isPause || hero.isDead || this.isInSideMode) return;
     const { now } = this.game();
     const { hp } = hero.curRoleDt;
     const { day } = this;
@@ -313,12 +318,12 @@ export class Diary {
       day.attack = (hero.hasBlade ? atk1 : atk2 * pelletsOf(weapon)) / weapon.atkSpeed;
     }
     const { bullet } = this.game().gd.netData;
-    day.bullets += Math.max(0, this.bullets - bullet);
-    this.bullets = bullet;
-    const isHit = hp < this.hp;
+    day.bullets += Math.max(0, this.lastBullets - bullet);
+    this.lastBullets = bullet;
+    const isHit = hp < this.lastHp;
     if (isHit) day.hits++;
-    this.hp = hp;
-    if (isHit || hero.atkTarget !== null) this.foughtAt = now;
+    this.lastHp = hp;
+    if (isHit || hero.atkTarget !== null) this.lastFightAt = now;
     if (mgr_game.isNight) {
       const { gold } = this.game().gd.netData;
       if (!day.night) this.goldAtDusk = gold;
@@ -329,28 +334,28 @@ export class Diary {
     day.health = Math.max(hp, 0) / hero.maxRoleHp;
     day.least = Math.min(day.least, day.health);
     day.time += seconds;
-    if (now - this.foughtAt < FIGHT * 1000) day.fight += seconds;
-    if (mgr_game.killOutMapLoadMonNum > day.kills) this.progress();
+    if (now - this.lastFightAt < FIGHT_GRACE * 1000) day.fight += seconds;
+    if (mgr_game.killOutMapLoadMonNum > day.kills) this.noteProgress();
     day.kills = mgr_game.killOutMapLoadMonNum;
     day.zombies = mgr_game.outMapLoadMonMaxNum;
   }
 
-  lose(): void {
+  endLostTry(): void {
     const { day } = this;
     day.lost++;
     const { bandage, bullet } = this.game().gd.netData;
     day.defeats.push(`${clock(day.time)} ${day.kills}/${day.zombies}, ${bandage} bandages ${bullet} bullets`);
   }
 
-  end(): Day {
+  endDay(): DayLog {
     const { gd } = this.game();
     const items = gd.mgr_table.getT_itemConfig();
-    for (const type of TOLD) this.day.kept[items[type]?.name ?? type] = Math.round(this.purse[type]);
+    for (const type of LOGGED_ITEMS) this.day.purse[items[type]?.name ?? type] = Math.round(this.balances[type]);
     this.days.push(this.day);
     return this.day;
   }
 
-  static tell(d: Day): string {
+  static describe(d: DayLog): string {
     return [
       `day ${d.day}`,
       clock(d.time),
@@ -362,11 +367,11 @@ export class Diary {
       ...(d.night ? [`night ${clock(d.night)}${d.isNightLost ? ' lost' : ''}`] : []),
       `rooms ${d.rooms}, searched ${d.searched}${d.aimless > 5 ? `, aimless ${Math.round(d.aimless)} s` : ''}${d.stuckTime > 1 ? `, caught ${Math.round(d.stuckTime)} s` : ''}`,
       `waited ${Math.round(d.waited)} s`,
-      `new: ${d.fresh.join(', ') || '-'}`,
+      `new: ${d.news.join(', ') || '-'}`,
       `earned: ${list(d.earned)}`,
-      `bought: ${list(d.bought)}`,
-      ...(Object.keys(d.did).length ? [`did: ${list(d.did)}`] : []),
-      ...(d.failed.length ? [`failed: ${d.failed.join(', ')}`] : []),
+      `bought: ${list(d.campActions)}`,
+      ...(Object.keys(d.otherActions).length ? [`did: ${list(d.otherActions)}`] : []),
+      ...(d.unreached.length ? [`failed: ${d.unreached.join(', ')}`] : []),
     ].join(' | ');
   }
 }

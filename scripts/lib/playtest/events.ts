@@ -1,7 +1,7 @@
 import {
   claimCelebrationLine,
   collectBlindBoxes,
-  drawEventRewards,
+  drawAt,
   openBlindBoxes,
   openCelebrationCells,
   spinWheel,
@@ -9,53 +9,53 @@ import {
 import { exchange, openEventBoxes, openEventChests } from '../../../src/center/actions/events';
 import type { ActionResult } from '../../../src/center/actions/result';
 import { TASK_EVENTS, type TaskEvent } from '../../../src/center/events/table';
-import { toRecord, DRAW_EVENT_IDS } from '../../../src/configs';
+import { each, DRAW_EVENT_IDS } from '../../../src/configs';
 import type { GD } from '../../../src/center/GD';
-import type { Camp } from './camp';
+import type { CampUi } from './campUi';
 import type { Diary } from './diary';
 
 type Draw = (gd: GD) => ActionResult;
 const DRAWS: Record<TaskEvent, Draw> = {
   turnTable: (gd) => spinWheel(gd, false),
-  ...toRecord(
+  ...each(
     DRAW_EVENT_IDS,
     (id): Draw =>
       (gd) =>
-        drawEventRewards(gd, id, false),
+        drawAt(gd, id, false),
   ),
   blindBox: (gd) => openBlindBoxes(gd, false),
   celebration: (gd) => openCelebrationCells(gd, false),
 };
-/** What lies open on a board has to be taken before it goes on. */
+/** Takes the open rewards of an event's board, which has to be done before the next draw. */
 function collect(gd: GD, id: TaskEvent): boolean {
   if (id === 'blindBox') return collectBlindBoxes(gd).ok;
   const lines = id === 'celebration' ? Object.keys(gd.netData.celebrationInfo.superRewardList) : [];
   return lines.some((line) => claimCelebrationLine(gd, Number(line)).ok);
 }
 
-/** A day's tickets, and more. */
+/** A limit against endless drawing: nobody has so many tickets. */
 const MAX_DRAWS = 100;
 
 /**
- * What is on for a while: tickets become prizes, and coins the dearest thing that they pay for. Their screens make a long
- * show of each draw, so he does it by the actions behind them; tasks and days he has claimed there himself.
+ * Draws with all tickets of the events that are on, and spends their coins on the dearest things. The screens show each draw at
+ * length, so he uses the actions behind them. What the events' tasks pay he has claimed on the screens before.
  */
-export async function visitEvents({ game, clear }: Camp, diary: Diary): Promise<void> {
+export async function visitEvents({ game, closeScreens }: CampUi, diary: Diary): Promise<void> {
   const { gd } = game;
   for (const id of TASK_EVENTS.filter((one) => gd.isEventOn(one))) {
     for (const open of [openEventBoxes, openEventChests]) {
-      if (open(gd, id).ok) await clear();
+      if (open(gd, id).ok) await closeScreens();
     }
     for (let i = 0; i < MAX_DRAWS; i++) {
-      if (DRAWS[id](gd).ok) diary.did(`${id} draw`);
-      else if (collect(gd, id)) await clear();
+      if (DRAWS[id](gd).ok) diary.logAction(`${id} draw`);
+      else if (collect(gd, id)) await closeScreens();
       else break;
     }
     const offers = gd.eventOffers(id).sort((a, b) => b.price - a.price);
     for (const { id: row } of offers) {
       if (!exchange(gd, id, row).ok) continue;
-      diary.did(`${id} shop`);
-      await clear();
+      diary.logAction(`${id} shop`);
+      await closeScreens();
     }
   }
 }

@@ -1,11 +1,11 @@
-import { levelUpPiece, MERGE_BELOW, mergePieces, unequipAll, unequipChips } from '../../../src/center/actions/gear';
+import { levelUpPiece, MERGE_BELOW, mergePieces, takeOffAll, takeOffChips } from '../../../src/center/actions/gear';
 import { levelUpHero, toggleFavourite } from '../../../src/center/actions/heroes';
 import { bestCompanions, nextParty, chosenParty } from '../../../src/center/bestParty';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { MERGE_COUNT } from '../../../src/center/hub/gear';
-import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
+import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { enums } from '../../../src/configs';
-import type { Camp } from './camp';
+import type { CampUi } from './campUi';
 import type { Diary } from './diary';
 import { isCurrentMainTask } from './visibleUi';
 import type { Habit } from './habits';
@@ -13,16 +13,16 @@ import type { PlayVariant } from './variants';
 
 const { dayTaskType, task, topValueType: item } = enums;
 
-/** More taps than this on one thing are no pleasure. */
+/** Nobody taps more often than this on one thing. */
 const MAX_TAPS = 30;
-/** He saves for a level that costs up to so many times what he has, and puts this part of his gold aside for it. */
-const PATIENT = 6;
-const ASIDE = 0.5;
+/** He saves for a hero's level that costs up to so many times his gold, and reserves this part of what comes in for it. */
+const MAX_SAVING_FACTOR = 6;
+const RESERVED_PART = 0.5;
 
-/** Gear, levels and company: how he spends what the day has brought. */
+/** Who goes along, what they wear, and which gear and heroes get the next levels. */
 export class GearRoutine {
   constructor(
-    private readonly camp: Camp,
+    private readonly camp: CampUi,
     private readonly habit: Habit,
     private readonly variant: PlayVariant,
     private readonly diary: Diary,
@@ -36,8 +36,8 @@ export class GearRoutine {
     return [0, ...this.party];
   }
 
-  /** Whose gear has the first choice of the gold: his own, until somebody has fallen far behind. */
-  private get next(): number {
+  /** The hero whose gear is levelled first: his own, until a companion's has fallen too far behind. */
+  private get nextToLevel(): number {
     const { gameTool } = this.camp.game.gd;
     const levels = (uid: number): number => {
       const keys = gameTool.getGearKeys(uid);
@@ -47,7 +47,7 @@ export class GearRoutine {
     return this.party.find((uid) => levels(uid) < min) ?? 0;
   }
 
-  /** The hero's next level costs more than he has, and not so much that it isn't worth the wait. */
+  /** His own next level costs more gold than he has, but not so much that he wouldn't wait for it. */
   private get isSaving(): boolean {
     const { gd } = this.camp.game;
     const { gameTool, netData } = gd;
@@ -55,53 +55,55 @@ export class GearRoutine {
     const price =
       hero.level < gameTool.getLevelCap(hero) ? gameTool.getLevelPrice(hero.level) : gameTool.getBreakPrice(hero);
     const [, gold] = price.find(([type]) => type === item.gold) ?? [0, 0];
-    return this.diary.isHeroNext && netData.gold < gold && gold < netData.gold * PATIENT;
+    return this.diary.isHeroNext && netData.gold < gold && gold < netData.gold * MAX_SAVING_FACTOR;
   }
 
-  async wear(): Promise<void> {
-    const { game, hand, clear } = this.camp;
+  /** Merges what he can; then everybody puts on the best and gets levels for it. */
+  async improveGear(): Promise<void> {
+    const { game, hand, closeScreens } = this.camp;
     if (!(await this.camp.open('btn_equip', 'ui_equip'))) return;
     const merge = game.find('ui_equip/btn_compose');
     const { gd } = game;
-    const wantsMerge = this.camp.isLit(merge) || gd.gameTool.getAllComposeAuto(MERGE_BELOW.gold).isCanAutoCompose;
+    const wantsMerge = this.camp.hasBadge(merge) || gd.gameTool.getAllComposeAuto(MERGE_BELOW.gold).isCanAutoCompose;
     if (wantsMerge && (await this.camp.open(merge, 'layer_compose'))) {
-      // Purple, too: that is where gold comes from.
+      // Purple gear is merged, too: that is where gold gear comes from.
       if (gd.netData.autoComposeNum === MERGE_BELOW.purple) await hand.tap('btn_composeAutoLimit');
-      if (await hand.tap('btn_composeAuto')) this.diary.bought('merge');
-      await hand.pass(0.5);
-      await clear();
+      if (await hand.tap('btn_composeAuto')) this.diary.logCampAction('merge');
+      await hand.wait(0.5);
+      await closeScreens();
     }
-    this.undress();
-    this.mergeFine();
-    const { next, isSaving } = this;
-    let isTurn = false;
-    if (isSaving) this.diary.aside += Math.max(0, gd.netData.gold - this.diary.aside) * ASIDE;
+    this.takeOffUnused();
+    this.mergeGoldGear();
+    const { nextToLevel, isSaving } = this;
+    let canLevel = false;
+    if (isSaving) this.diary.reservedGold += Math.max(0, gd.netData.gold - this.diary.reservedGold) * RESERVED_PART;
     for (const uid of this.everybody) {
       if (this.party.length) {
         if (!(await this.camp.open('ui_equip/btn_changeRole', 'layer_roleChoose'))) break;
         await hand.tap(this.camp.headOf(uid));
-        await hand.pass(0.3);
-        await clear();
+        await hand.wait(0.3);
+        await closeScreens();
       }
-      // That button fills empty places only.
-      if (this.hasBetterGear(uid) && (await hand.tap('ui_equip/btn_uninstall'))) this.diary.bought('better gear');
+      // "Equip all" fills empty slots only.
+      if (this.hasBetterGear(uid) && (await hand.tap('ui_equip/btn_uninstall')))
+        this.diary.logCampAction('better gear');
       await hand.tap('ui_equip/btn_oneOkey');
-      await clear();
-      // What comes back is for the piece that took its place, whoever's turn it is.
+      await closeScreens();
+      // The gold of replaced gear is for the new pieces, even before it is this hero's turn.
       const { gold, material } = gd.netData;
-      this.takeBack();
-      isTurn ||= uid === next;
-      const kept = !isTurn ? gold : isSaving ? this.diary.aside : 0;
-      this.levelGear(uid, kept);
-      if (!kept) await hand.tap('ui_equip/btn_autoAllLevel');
-      await hand.pass(0.3);
-      if (gd.netData.gold < gold || gd.netData.material < material) this.diary.bought('gear levels');
-      await clear();
+      this.resetUnusedLevels();
+      canLevel ||= uid === nextToLevel;
+      const reserved = !canLevel ? gold : isSaving ? this.diary.reservedGold : 0;
+      this.levelGear(uid, reserved);
+      if (!reserved) await hand.tap('ui_equip/btn_autoAllLevel');
+      await hand.wait(0.3);
+      if (gd.netData.gold < gold || gd.netData.material < material) this.diary.logCampAction('gear levels');
+      await closeScreens();
     }
   }
 
-  /** Piece by piece: what he minds most, and everything in turns where some of the gold is to be kept. */
-  private levelGear(uid: number, kept: number): void {
+  /** Levels piece by piece, the preferred kinds first. Without reserved gold only those: a button of the screen levels the rest. */
+  private levelGear(uid: number, reserved: number): void {
     const { gd } = this.camp.game;
     const { gameTool, netData } = gd;
     const keys = gameTool.getGearKeys(uid);
@@ -111,13 +113,13 @@ export class GearRoutine {
       const rankOf = ({ kind, level }: (typeof equipped)[number]): number =>
         level - (preferredGear.includes(kind) ? preferredGearLead : 0);
       const [next] = equipped.filter(({ level, cap }) => level < cap).sort((a, b) => rankOf(a) - rankOf(b));
-      if (!next || (!kept && !preferredGear.includes(next.kind))) return;
+      if (!next || (!reserved && !preferredGear.includes(next.kind))) return;
       const [, gold] = gameTool.getLevelUpPrice(next, next.level).find(([type]) => type === item.gold) ?? [0, 0];
-      if (netData.gold - gold < kept || !levelUpPiece(gd, next.kind, next.key).ok) return;
+      if (netData.gold - gold < reserved || !levelUpPiece(gd, next.kind, next.key).ok) return;
     }
   }
 
-  /** Something in the bag is finer than what this hero wears. */
+  /** Something in the bag is of better quality than what this hero wears. */
   private hasBetterGear(uid: number): boolean {
     const { gameTool } = this.camp.game.gd;
     const keys = gameTool.getGearKeys(uid);
@@ -128,113 +130,110 @@ export class GearRoutine {
     });
   }
 
-  /** Whoever stays at home leaves his gear to those who go. */
-  private undress(): void {
+  /** Heroes who stay at home leave their gear to the party. */
+  private takeOffUnused(): void {
     const { gd } = this.camp.game;
     const party = [0, ...chosenParty(gd)];
     for (const uid of gd.gameTool.getHeroUids().filter((one) => !party.includes(one))) {
-      unequipAll(gd, uid);
-      unequipChips(gd, uid);
+      takeOffAll(gd, uid);
+      takeOffChips(gd, uid);
     }
   }
 
-  /** Gold gear and finer is merged by hand: three alike that nobody wears. */
-  private mergeFine(): void {
+  /** From gold on the automatic merge stops: he merges three alike that nobody wears. */
+  private mergeGoldGear(): void {
     const { gd } = this.camp.game;
     for (const kind of GEAR_KINDS) {
       const byType = new Map<number, number[]>();
       for (const { type, key } of gd.gameTool.getFreePieces(kind)) {
         const alike = [...(byType.get(type) ?? []), key];
         const isMerged = alike.length === MERGE_COUNT && mergePieces(gd, kind, alike).ok;
-        if (isMerged) this.diary.bought('merge');
+        if (isMerged) this.diary.logCampAction('merge');
         byType.set(type, isMerged ? [] : alike);
       }
     }
   }
 
-  /** What nobody wears gives back all that its levels have cost. */
-  private takeBack(): void {
+  /** Gear that nobody wears is reset to level 1, which gives back all that its levels have cost. */
+  private resetUnusedLevels(): void {
     const { gd } = this.camp.game;
     for (const { kind, key, level } of gd.gameTool.getFreePieces()) if (level > 1) gd.resetLevel(kind, key);
   }
 
-  /** A legend at home is worth more than whoever goes along, but only when he is raised: he comes before all else. */
-  async raise(): Promise<void> {
+  /** A better companion is still at home because of his low level: he gets levels until he is good enough to go along. */
+  async levelBestCompanions(): Promise<void> {
     const { game, hand } = this.camp;
     const { gd } = game;
     if (this.variant.companions !== 'best' || gd.gameTool.getHeroUids().length === 1) return;
     const best = bestCompanions(gd);
-    // Favourites stand first in every list.
+    // Favourites stand first in the lists of heroes.
     for (const uid of gd.gameTool.getHeroUids())
       if (gd.gameTool.isFavouriteHero(uid) !== best.includes(uid)) toggleFavourite(gd, uid);
     const isReady = (uid: number): boolean => gd.heroOf(uid).hp <= 0 || nextParty(gd).includes(uid);
     if (best.every(isReady) || !(await this.camp.open('btn_role', 'ui_role'))) return;
     for (const uid of best) {
       await hand.tap(this.camp.headOf(uid));
-      for (let i = 0; i < MAX_TAPS && !isReady(uid); i++) if (!(await this.level(uid))) break;
+      for (let i = 0; i < MAX_TAPS && !isReady(uid); i++) if (!(await this.levelUp(uid))) break;
     }
   }
 
-  /** Taps for the next level of whoever is shown. */
-  private async level(uid: number): Promise<boolean> {
+  /** Taps for the next level of the hero who is shown; false when nothing came of it. */
+  private async levelUp(uid: number): Promise<boolean> {
     const hero = this.camp.game.gd.heroOf(uid);
     const steps = (): number => hero.level + hero.breakNum;
     const before = steps();
     if (!(await this.camp.hand.tap('ui_role/btn_upLevel')) || steps() === before) return false;
-    this.diary.bought('hero level');
+    this.diary.logCampAction('hero level');
     return true;
   }
 
-  /** Gold goes into gear one time, and into heroes the next. */
-  async train(): Promise<void> {
+  /** Levels and stars for the whole party. Gold goes into gear one time, and into heroes the next. */
+  async levelParty(): Promise<void> {
     const { game, hand } = this.camp;
     if (this.isSaving) return;
     this.diary.isHeroNext = !this.diary.isHeroNext;
-    this.diary.aside = 0;
-    if (!this.camp.isLit(game.find('btn_role')) || !(await this.camp.open('btn_role', 'ui_role'))) return;
+    this.diary.reservedGold = 0;
+    if (!this.camp.hasBadge(game.find('btn_role')) || !(await this.camp.open('btn_role', 'ui_role'))) return;
     for (const uid of this.everybody) {
       await hand.tap(this.camp.headOf(uid));
-      await hand.pass(0.2);
-      for (let i = 0; i < MAX_TAPS && (await this.level(uid)); i++);
-      for (let i = 0; i < MAX_TAPS && this.camp.isLit(game.find('ui_role/btn_upStar')); i++) {
+      await hand.wait(0.2);
+      for (let i = 0; i < MAX_TAPS && (await this.levelUp(uid)); i++);
+      for (let i = 0; i < MAX_TAPS && this.camp.hasBadge(game.find('ui_role/btn_upStar')); i++) {
         if (!(await this.camp.open('ui_role/btn_upStar', 'layer_roleUpStar'))) break;
-        if (await hand.tap('layer_roleUpStar/btn_upStar')) this.diary.bought('hero star');
-        await hand.pass(0.5);
-        await this.camp.clear();
+        if (await hand.tap('layer_roleUpStar/btn_upStar')) this.diary.logCampAction('hero star');
+        await hand.wait(0.5);
+        await this.camp.closeScreens();
       }
     }
   }
 
-  /** What the day asks for is done with whoever costs least. */
-  async practise(): Promise<void> {
+  /** The daily task asks for a hero's level: the lowest gets it, since that costs least. */
+  async levelCheapestForTask(): Promise<void> {
     const { gd } = this.camp.game;
     if (gd.netData.dayTaskLoad[dayTaskType.upRole]?.getState !== 0) return;
-    const [newest] = gd.gameTool.getHeroUids().sort((a, b) => gd.heroOf(a).level - gd.heroOf(b).level);
-    if (gd.heroOf(newest).level < gd.gameTool.getLevelCap(gd.heroOf(newest)) && levelUpHero(gd, newest).ok)
-      this.diary.did('cheapest hero level');
+    const [lowest] = gd.gameTool.getHeroUids().sort((a, b) => gd.heroOf(a).level - gd.heroOf(b).level);
+    if (gd.heroOf(lowest).level < gd.gameTool.getLevelCap(gd.heroOf(lowest)) && levelUpHero(gd, lowest).ok)
+      this.diary.logAction('cheapest hero level');
   }
 
-  /** Those who are of no use elsewhere. */
-  get free(): number[] {
+  /** Heroes who neither go along nor work. */
+  get idleHeroes(): number[] {
     const { gameTool } = this.camp.game.gd;
     return gameTool.getHeroUids().filter((uid) => uid && gameTool.getHeroState(uid) === enums.roleHeadType.normal);
   }
 
-  /** The best go along, or whoever he takes instead. */
-  async gather(): Promise<void> {
+  /** The best companions go along, or those whom his way to play takes instead. */
+  async chooseParty(): Promise<void> {
     const { game, hand } = this.camp;
     const { gd } = game;
     const { companions } = this.variant;
-    const able = [...this.free, ...this.party].sort(
-      (a, b) => gd.gameTool.getHeroBaseSortKey(a) - gd.gameTool.getHeroBaseSortKey(b),
+    const able = [...this.idleHeroes, ...this.party].sort(
+      (a, b) => gd.gameTool.getHeroSort(a) - gd.gameTool.getHeroSort(b),
     );
-    const others = able.slice(
-      0,
-      companions === 'none' ? Number(isCurrentMainTask(game, task.roleExplore)) : PARTY_SIZE,
-    );
+    const others = able.slice(0, companions === 'none' ? Number(isCurrentMainTask(game, task.roleExplore)) : PARTY);
     const best = companions === 'best' ? nextParty(gd) : others;
-    // Somebody has to stay with the pots.
-    if (isCurrentMainTask(game, task.upWorker) && !this.free.length) best.pop();
+    // The main task asks for a worker: somebody has to stay at home.
+    if (isCurrentMainTask(game, task.upWorker) && !this.idleHeroes.length) best.pop();
     const party = chosenParty(gd);
     if (best.length === party.length && best.every((uid) => party.includes(uid))) return;
     if (!(await this.camp.open('btn_map', 'ui_map'))) return;
@@ -243,7 +242,7 @@ export class GearRoutine {
     for (const uid of best) {
       const { workBuildId } = gd.heroOf(uid);
       if (workBuildId) gd.exitFriendWork(uid, workBuildId);
-      if (!this.party.includes(uid) && (await hand.tap(this.camp.headOf(uid)))) this.diary.bought('companion');
+      if (!this.party.includes(uid) && (await hand.tap(this.camp.headOf(uid)))) this.diary.logCampAction('companion');
     }
     await hand.tap('layer_roleFollow/btn_ok');
   }

@@ -2,38 +2,40 @@ import { enums, type EquipType } from '../../../src/configs';
 
 const { armor, belt, helmet, ornament } = enums.equipType;
 
-/** How somebody plays. Shares are of his health, distances of his weapon's range. */
+/** How a player behaves. Health is given as a part of his own, distances as parts of his weapon's range. */
 export interface Habit {
-  /** He backs off from whoever is nearer than this. */
+  /** He backs off from zombies that are nearer than this. */
   keepsAway: number;
-  /** He stops to shoot when somebody is nearer than this; the greedy walk on among them. */
+  /** He stops to shoot when a zombie is nearer than this. */
   stopsAt: number;
-  /** Seconds for which he runs when he was hit. */
+  /** Seconds for which he runs away after a bite. */
   dodgeTime: number;
-  /** Below this he takes a bandage, goes home through an open door, or gives up. */
+  /** Below this health he takes a bandage; */
   healsAt: number;
+  /** goes home, if the way is open; */
   goesHomeAt: number;
-  /** Only below this he thinks of his bombs. */
+  /** throws bombs; */
   throwsAt: number;
+  /** gives up, when he has no bandage left; */
   givesUpAt: number;
-  /** Below this he doesn't go out before he was in the medical room. */
+  /** or heals in the camp before he goes out again. */
   restsAt: number;
-  /** With fewer bandages he looks for more in the shop. */
+  /** With fewer bandages he buys more in the shop. */
   bandages: number;
-  /** With fewer bullets he buys some before he goes out. A sortie takes some 250. */
+  /** With fewer bullets he buys some before he goes out. A sortie needs about 250. */
   bullets: number;
-  /** With more bandages than this he takes one for every scratch. */
+  /** With more bandages than this he uses them on light wounds, too. */
   spareBandages: number;
-  /** So many days pass until he looks after gear, heroes and workshops again, unless he was beaten. */
+  /** Days from one round of upgrades to the next; after a defeat he does one at once. */
   upgradeInterval: number;
-  /** Gear that he levels before the rest, and by how many levels. */
+  /** Kinds of gear that he levels first, and by how many levels they stay ahead. */
   preferredGear: readonly EquipType[];
   preferredGearLead: number;
-  /** His companions' gear has at least this part of his own's levels. */
+  /** He keeps his companions' gear at this part of his own gear's levels, at least. */
   companionGearRatio: number;
-  /** So many defeats on one day make him play like the next better one, until he has won. */
+  /** After so many defeats on one day he plays like the next more careful habit, until he has won. */
   learnsAfter: number;
-  /** After so many lost tries in a row he has enough for today, and comes back tomorrow. */
+  /** After so many lost tries in a row he stops and comes back tomorrow. */
   stopsAfter: number;
 }
 
@@ -97,18 +99,19 @@ export const HABITS: Readonly<Record<string, Habit>> = {
   },
 };
 
-const ORDER = ['careless', 'usual', 'careful'];
+const HABIT_ORDER = ['careless', 'usual', 'careful'];
 
-/** Whoever was beaten minds himself more at the next try of the same day, some sooner and some later. */
+/** After defeats a player becomes more careful for the rest of the day, by steps between two habits. */
 export function habitAfterDefeats(lost: number, name: string): Habit {
-  let at = ORDER.indexOf(name);
-  for (let left = lost; left > 0 && at < ORDER.length - 1; left--) at += 1 / HABITS[ORDER[Math.floor(at)]].learnsAfter;
-  const from = HABITS[ORDER[Math.floor(at)]];
-  const to = HABITS[ORDER[Math.ceil(at)]];
+  let position = HABIT_ORDER.indexOf(name);
+  for (let left = lost; left > 0 && position < HABIT_ORDER.length - 1; left--)
+    position += 1 / HABITS[HABIT_ORDER[Math.floor(position)]].learnsAfter;
+  const from = HABITS[HABIT_ORDER[Math.floor(position)]];
+  const to = HABITS[HABIT_ORDER[Math.ceil(position)]];
   const mixed = Object.entries(from).map(([key, value]) => {
     const other: unknown = to[key as keyof Habit];
-    return [key, typeof value === 'number' ? value + (Number(other) - value) * (at % 1) : value];
+    return [key, typeof value === 'number' ? value + (Number(other) - value) * (position % 1) : value];
   });
-  // Nobody learns to give up.
+  // Except that he gives up no sooner.
   return { ...(Object.fromEntries(mixed) as Habit), givesUpAt: HABITS[name].givesUpAt };
 }

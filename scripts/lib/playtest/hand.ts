@@ -1,49 +1,49 @@
 import { input, viewport, type Node, type Point } from '../../../src/engine';
 import type { Play } from '../../../tests/harness';
-import { redDots } from './visibleUi';
+import { nodesWithBadge } from './visibleUi';
 
-/** Seconds from one picture to the next: his phone is no fast one, and in the camp nothing hangs on it. */
+/** Seconds from one frame to the next: in fights as on a slow phone, in the camp fewer frames will do. */
 export const FRAME = 1 / 30;
 export const CALM_FRAME = 1 / 10;
-/** Seconds from a picture to the thumb. */
+/** Seconds until he taps what he sees, and for which a tap lasts. */
 const REACTION = 0.3;
-const TOUCH = 0.08;
-/** Most frames between two looks at what came in. */
-const OFTEN = 8;
+const TOUCH_TIME = 0.08;
+/** Frames after which files that have been loaded reach the game. */
+const FRAMES_PER_SETTLE = 8;
 /** Fingers: one steers, the other taps. */
-const STICK = 1;
-const TAPPER = 2;
-/** Where the thumb rests, and how far it pulls. */
-const REST = { x: -190, y: -330 };
-const PULL = 90;
+const STICK_FINGER = 1;
+const TAP_FINGER = 2;
+/** Where the thumb touches the joystick, and how far it pulls. */
+const STICK_CENTER = { x: -190, y: -330 };
+const STICK_PULL = 90;
 
 /** The player's two thumbs, and the time that passes while he uses them. */
 export class Hand {
   private frames = 0;
   private isSteering = false;
-  private shown: Node | null = null;
-  /** Every tap is told, for the story of a run that got stuck. */
-  readonly taps: string[] = [];
+  private stickNode: Node | null = null;
+  /** Names of the nodes that he tapped last, for the report of a run that got stuck. */
+  readonly recentTaps: string[] = [];
 
   constructor(
     readonly game: Play,
-    private readonly passed: (seconds: number) => void,
+    private readonly onFrame: (seconds: number) => void,
   ) {}
 
-  /** Plays on. Files come at once: how busy the machine is must not change the game. */
-  async pass(seconds: number): Promise<void> {
+  /** Lets the game run for so long. Loading takes no time of the game: how busy the machine is must not change it. */
+  async wait(seconds: number): Promise<void> {
     const { game } = this;
     for (const end = game.now + seconds * 1000 - 1; game.now < end;) {
       const from = game.now;
       game.step();
-      this.passed((game.now - from) / 1000);
-      if (++this.frames % OFTEN === 0) await this.game.settle();
+      this.onFrame((game.now - from) / 1000);
+      if (++this.frames % FRAMES_PER_SETTLE === 0) await this.game.settle();
     }
     await this.game.settle();
   }
 
-  /** A finger on its middle would touch it: it is on the screen, and nothing lies over it. */
-  isFree(node: Node): boolean {
+  /** Its middle is on the screen, and nothing lies over it. */
+  isTappable(node: Node): boolean {
     const { x, y } = this.game.spot(node);
     if (Math.abs(x) > viewport.width / 2 || Math.abs(y) > viewport.height / 2) return false;
     return input['findOwners'](x, y).some(({ node: hit }) => {
@@ -52,11 +52,11 @@ export class Hand {
     });
   }
 
-  /** A tap on something that he sees and that nothing covers; false when it can't be tapped. */
+  /** Taps a node after his reaction time; false when it can't be tapped. */
   async tap(target: string | Node | null): Promise<boolean> {
     const node = typeof target === 'string' ? this.game.find(target) : target;
-    if (!node?.live || !this.isFree(node)) return false;
-    await this.pass(REACTION);
+    if (!node?.live || !this.isTappable(node)) return false;
+    await this.wait(REACTION);
     if (!node.valid || !node.live) return false;
     const { x, y } = this.game.spot(node);
     await this.touch(x, y, node.name);
@@ -64,51 +64,51 @@ export class Hand {
   }
 
   async touch(x: number, y: number, name: string): Promise<void> {
-    this.taps.push(name);
-    if (this.taps.length > 12) this.taps.shift();
-    input.down(TAPPER, x, y);
-    await this.pass(TOUCH);
-    input.up(TAPPER, x, y);
-    await this.pass(TOUCH);
+    this.recentTaps.push(name);
+    if (this.recentTaps.length > 12) this.recentTaps.shift();
+    input.down(TAP_FINGER, x, y);
+    await this.wait(TOUCH_TIME);
+    input.up(TAP_FINGER, x, y);
+    await this.wait(TOUCH_TIME);
   }
 
-  /** Drags from a button to a share of its ring, and lets go there. */
-  async aim(target: string, by: Point): Promise<boolean> {
+  /** Drags from a skill's button into its ring, by parts of the ring's radius, and lets go there. */
+  async aimSkill(target: string, by: Point): Promise<boolean> {
     const node = this.game.find(target);
     const ring = node?.findDeep('n_ring');
-    if (!node?.live || !ring || !this.isFree(node)) return false;
+    if (!node?.live || !ring || !this.isTappable(node)) return false;
     const { x, y } = this.game.spot(node);
-    input.down(TAPPER, x, y);
-    await this.pass(TOUCH);
-    input.move(TAPPER, x + (by.x * ring.width) / 2, y + (by.y * ring.width) / 2);
-    await this.pass(REACTION);
-    input.up(TAPPER);
-    await this.pass(TOUCH);
+    input.down(TAP_FINGER, x, y);
+    await this.wait(TOUCH_TIME);
+    input.move(TAP_FINGER, x + (by.x * ring.width) / 2, y + (by.y * ring.width) / 2);
+    await this.wait(REACTION);
+    input.up(TAP_FINGER);
+    await this.wait(TOUCH_TIME);
     return true;
   }
 
-  /** What shows under a thumb that steers. */
+  /** The joystick, which shows under the thumb. */
   private get stick(): Node | null {
-    if (!this.shown?.valid) this.shown = this.game.find('btn_control');
-    return this.shown;
+    if (!this.stickNode?.valid) this.stickNode = this.game.find('btn_control');
+    return this.stickNode;
   }
 
-  /** Pulls the joystick; a length of 0 lets it go. A thumb that came down in a pause has to come again. */
+  /** Pulls the joystick in this direction; (0, 0) lets it go. After a pause the thumb has to touch it anew. */
   steer(x: number, y: number): void {
     const length = Math.hypot(x, y);
     if (!length) {
-      if (this.isSteering) input.up(STICK);
+      if (this.isSteering) input.up(STICK_FINGER);
       this.isSteering = false;
       return;
     }
-    if (this.isSteering && !this.stick?.active) input.up(STICK);
-    if (!this.isSteering || !this.stick?.active) input.down(STICK, REST.x, REST.y);
+    if (this.isSteering && !this.stick?.active) input.up(STICK_FINGER);
+    if (!this.isSteering || !this.stick?.active) input.down(STICK_FINGER, STICK_CENTER.x, STICK_CENTER.y);
     this.isSteering = true;
-    input.move(STICK, REST.x + (x / length) * PULL, REST.y + (y / length) * PULL);
+    input.move(STICK_FINGER, STICK_CENTER.x + (x / length) * STICK_PULL, STICK_CENTER.y + (y / length) * STICK_PULL);
   }
 
-  /** Whatever is lit below this node and can be tapped. */
-  lit(under: Node | null): Node[] {
-    return under ? redDots(under).filter((node) => this.isFree(node)) : [];
+  /** Whatever has a badge below this node and can be tapped. */
+  tappableBadges(under: Node | null): Node[] {
+    return under ? nodesWithBadge(under).filter((node) => this.isTappable(node)) : [];
   }
 }

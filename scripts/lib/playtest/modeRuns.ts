@@ -1,41 +1,41 @@
 import type { GameMode } from '../../../src/configs';
 
-/** One run beside the main line. */
+/** One run of a mode beside the main line. */
 export interface ModeRun {
   mode: GameMode;
   name: string;
   day: number;
   taste: string;
-  company: number;
+  teamSize: number;
   seconds: number;
-  /** The least health there was. */
+  /** Part of the health at its worst. */
   least: number;
-  /** Kills, waves or points; 1 for a level that was won. */
+  /** Kills, waves or points; in modes with levels 1 for a win and 0 for a defeat. */
   score: number;
-  /** Skills that were bought, and the food that they took. */
+  /** Ids of the skills that were bought, and the food that they cost. */
   skills: number[];
   food: number;
   paid: string[];
 }
 
-export const describeRun = ({ day, name, taste, company, seconds, least, score, skills, paid }: ModeRun): string =>
-  `day ${day}, ${name} with ${company}${taste === 'any' ? '' : `, ${taste}`}: ${Math.round(seconds)} s, ` +
+export const describeRun = ({ day, name, taste, teamSize, seconds, least, score, skills, paid }: ModeRun): string =>
+  `day ${day}, ${name} with ${teamSize}${taste === 'any' ? '' : `, ${taste}`}: ${Math.round(seconds)} s, ` +
   `health ${Math.round(100 * least)} % at worst, score ${score}, ${skills.length} skills, got ${paid.join(' ')}`;
 
-/** Which way of playing gets how far, the best first. Whoever went out several times counts with his best. */
+/** Compares the tastes by mode and day, the best first. Of a player's runs in a row the best one counts. */
 export function compareRuns(series: readonly (readonly ModeRun[])[]): string[] {
   const groups = new Map<string, (readonly ModeRun[])[]>();
-  for (const outings of series) {
-    const [{ name, day, taste }] = outings;
+  for (const runs of series) {
+    const [{ name, day, taste }] = runs;
     const key = `${name}, day ${day}`.padEnd(24) + taste;
-    groups.set(key, [...(groups.get(key) ?? []), outings]);
+    groups.set(key, [...(groups.get(key) ?? []), runs]);
   }
   const rows = [...groups].map(([key, all]) => {
-    const scores = all.map((outings) => Math.max(...outings.map(({ score }) => score)));
+    const scores = all.map((runs) => Math.max(...runs.map(({ score }) => score)));
     const mean = scores.reduce((sum, one) => sum + one, 0) / all.length;
     const food = all.flat().reduce((sum, one) => sum + one.food, 0) / all.flat().length;
-    // The first of several only finds out where he stands.
-    const settled = all.flatMap((outings) => outings.slice(Math.min(1, outings.length - 1)));
+    // The first of several runs begins far too easy, so its time is left out.
+    const settled = all.flatMap((runs) => runs.slice(Math.min(1, runs.length - 1)));
     const times = settled.map(({ seconds }) => seconds).sort((a, b) => a - b);
     const [short, usual, long] = [0.1, 0.5, 0.9].map((part) => times[Math.floor(part * times.length)].toFixed(0));
     return {

@@ -1,44 +1,44 @@
 import { PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '../../../src/engine';
 import type { Play } from '../../../tests/harness';
 
-/** One finds one's way over this grid. */
+/** Size of the grid's cells. */
 const CELL = 16;
-/** What the hero takes up, and a little more. */
+/** The circle that must be free around the hero: a little more than he takes up, and how far above his feet it lies. */
 const BODY = { radius: 23, up: 14 };
 const UNKNOWN = 0;
 const FREE = 1;
 const WALL = 2;
-/** So many cells he gets away from a wall that he touches, or from a door's mat. */
-const TIGHT = 3;
-const MAT_CELLS = 6;
-const STEPS = [
+/** Whoever stands too near to a wall or in front of a door may cross so many blocked cells to get away from it. */
+const WALL_CELLS = 3;
+const DOOR_CELLS = 6;
+const NEIGHBOURS = [
   [1, 0],
   [-1, 0],
   [0, 1],
   [0, -1],
 ] as const;
 
-/** So near to a door one may be let through. */
-const MAT = 24;
-export const isAt = (door: Node, { x, y }: Point): boolean =>
-  Math.abs(door.x - x) < door.width / 2 + MAT && Math.abs(door.y - y - BODY.up) < door.height / 2 + MAT;
+/** A door may let him through from so near. */
+const DOOR_MARGIN = 24;
+export const touchesDoor = (door: Node, { x, y }: Point): boolean =>
+  Math.abs(door.x - x) < door.width / 2 + DOOR_MARGIN && Math.abs(door.y - y - BODY.up) < door.height / 2 + DOOR_MARGIN;
 
 interface Wall {
   points: readonly Point[];
   box: readonly [minX: number, maxX: number, minY: number, maxY: number];
 }
 
-/** Where one can walk, as somebody sees it who looks at the street. */
+/** Where one can walk on a map, and the way there. */
 export class WalkGrid {
   readonly minX: number;
   readonly minY: number;
   readonly columns: number;
   readonly rows: number;
   private readonly cells: Uint8Array;
-  private readonly from: Int32Array;
+  private readonly cameFrom: Int32Array;
   private readonly queue: Int32Array;
   private readonly walls: Wall[];
-  /** Doors that he doesn't want to go through. */
+  /** He walks around them, unless one is his goal. */
   readonly doors: readonly Node[];
 
   constructor(game: Play, layer: Node) {
@@ -48,7 +48,7 @@ export class WalkGrid {
     this.columns = Math.max(1, Math.floor((maxX - minX) / CELL) + 1);
     this.rows = Math.max(1, Math.floor((maxY - minY) / CELL) + 1);
     this.cells = new Uint8Array(this.columns * this.rows);
-    this.from = new Int32Array(this.cells.length);
+    this.cameFrom = new Int32Array(this.cells.length);
     this.queue = new Int32Array(this.cells.length);
     const content = layer.getChildByName('layer_content')!;
     this.doors = content.children.filter((piece) => piece.name === 'pre_door');
@@ -76,22 +76,22 @@ export class WalkGrid {
     const j = Math.min(Math.max(Math.round((y - this.minY) / CELL), 0), this.rows - 1);
     return j * this.columns + i;
   }
-  private placeOf(cell: number): Point {
+  private pointOf(cell: number): Point {
     return { x: this.minX + (cell % this.columns) * CELL, y: this.minY + Math.floor(cell / this.columns) * CELL };
   }
 
   private isOpen(cell: number): boolean {
-    if (this.cells[cell] === UNKNOWN) this.cells[cell] = this.isFree(this.placeOf(cell)) ? FREE : WALL;
+    if (this.cells[cell] === UNKNOWN) this.cells[cell] = this.isFree(this.pointOf(cell)) ? FREE : WALL;
     return this.cells[cell] === FREE;
   }
 
-  /** He can stand there, and not on a door's mat. */
+  /** He can stand there, and no door would let him through. */
   isFree({ x, y }: Point): boolean {
     const { minX, minY, columns, rows } = this;
     if (x < minX || y < minY || x > minX + (columns - 1) * CELL || y > minY + (rows - 1) * CELL) return false;
     const at = { x, y: y + BODY.up };
     return (
-      !this.doors.some((door) => isAt(door, { x, y })) &&
+      !this.doors.some((door) => touchesDoor(door, { x, y })) &&
       !this.walls.some(
         ({ points, box }) =>
           at.x > box[0] &&
@@ -103,8 +103,8 @@ export class WalkGrid {
     );
   }
 
-  /** Nothing stands between two places. */
-  isStraight(a: Point, b: Point): boolean {
+  /** Nothing stands between two points. */
+  isLineFree(a: Point, b: Point): boolean {
     const steps = Math.ceil(Math.hypot(b.x - a.x, b.y - a.y) / (CELL / 2));
     for (let i = 1; i < steps; i++) {
       const t = i / steps;
@@ -113,34 +113,35 @@ export class WalkGrid {
     return true;
   }
 
-  /** The way to the nearest place of this kind where he can stand, from here on. Only doors are walked into at its end. */
-  way(from: Point, isGoal: (at: Point) => boolean, isDoor = false): Point[] | null {
+  /** The shortest path to a point that is a goal, without its start; null when there is none. With `isDoor` it may end in a door. */
+  findPath(from: Point, isGoal: (at: Point) => boolean, isDoor = false): Point[] | null {
     const start = this.cellOf(from);
-    // Somebody who has come through a door, or was pushed, stands close to a wall: he gets off it by the shortest way.
-    const max = this.doors.some((door) => isAt(door, from)) ? MAT_CELLS : this.isOpen(start) ? 0 : TIGHT;
-    for (let tight = Math.min(max, 1); ; tight++) {
-      const way = this.find(start, isGoal, isDoor, tight);
-      if (way || tight >= max) return way;
+    // After a door or a push he stands closer to a wall than his grid allows: he gets away from it by the shortest way.
+    const max = this.doors.some((door) => touchesDoor(door, from)) ? DOOR_CELLS : this.isOpen(start) ? 0 : WALL_CELLS;
+    for (let escapeCells = Math.min(max, 1); ; escapeCells++) {
+      const path = this.search(start, isGoal, isDoor, escapeCells);
+      if (path || escapeCells >= max) return path;
     }
   }
 
-  private find(start: number, isGoal: (at: Point) => boolean, isDoor: boolean, tight: number): Point[] | null {
+  private search(start: number, isGoal: (at: Point) => boolean, isDoor: boolean, escapeCells: number): Point[] | null {
     const { columns, rows, queue } = this;
-    this.from.fill(-1);
-    this.from[start] = start;
+    this.cameFrom.fill(-1);
+    this.cameFrom[start] = start;
     queue[0] = start;
     for (let head = 0, tail = 1; head < tail; head++) {
       const cell = queue[head];
-      const at = this.placeOf(cell);
+      const at = this.pointOf(cell);
       if ((isDoor || cell === start || this.isOpen(cell)) && isGoal(at)) return this.trace(cell, start);
       const i = cell % columns;
       const j = Math.floor(cell / columns);
-      for (const [x, y] of STEPS) {
+      for (const [x, y] of NEIGHBOURS) {
         const next = cell + x + y * columns;
-        if (i + x < 0 || i + x >= columns || j + y < 0 || j + y >= rows || this.from[next] >= 0) continue;
-        const isNear = Math.abs(i + x - (start % columns)) + Math.abs(j + y - Math.floor(start / columns)) < tight;
-        if (!isNear && !this.isOpen(next) && !(isDoor && isGoal(this.placeOf(next)))) continue;
-        this.from[next] = cell;
+        if (i + x < 0 || i + x >= columns || j + y < 0 || j + y >= rows || this.cameFrom[next] >= 0) continue;
+        const isNear =
+          Math.abs(i + x - (start % columns)) + Math.abs(j + y - Math.floor(start / columns)) < escapeCells;
+        if (!isNear && !this.isOpen(next) && !(isDoor && isGoal(this.pointOf(next)))) continue;
+        this.cameFrom[next] = cell;
         queue[tail++] = next;
       }
     }
@@ -148,8 +149,8 @@ export class WalkGrid {
   }
 
   private trace(cell: number, start: number): Point[] {
-    const way: Point[] = [];
-    for (let at = cell; at !== start; at = this.from[at]) way.unshift(this.placeOf(at));
-    return way;
+    const path: Point[] = [];
+    for (let at = cell; at !== start; at = this.cameFrom[at]) path.unshift(this.pointOf(at));
+    return path;
   }
 }

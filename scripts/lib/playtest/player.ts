@@ -3,54 +3,56 @@ import { enums, modeGroups, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
 import { boot, type Play } from '../../../tests/harness';
-import { Duels, Ladder } from './arena';
-import { choose } from './choice';
-import { Diary, type Day } from './diary';
+import { DuelRoutine, LocalLadder } from './arena';
+import { chooseReward } from './rewardChoice';
+import { Diary, type DayLog } from './diary';
 import { CampRoutine } from './campRoutine';
-import { isSeen, pointer, topScreen } from './visibleUi';
-import { Field } from './field';
+import { isVisible, tutorialPointer, topScreen } from './visibleUi';
+import { SortieRoutine } from './sortieRoutine';
 import { HABITS, habitAfterDefeats } from './habits';
 import { CALM_FRAME, FRAME, Hand } from './hand';
 import { skipToDay } from './skipDays';
 import type { ModeRun } from './modeRuns';
-import { armAll, tasteOf, unlock } from './tastes';
-import { Trips } from './trips';
+import { giveWeapons, tasteOf, unlockMode } from './tastes';
+import { SideModeRoutine } from './sideModeRoutine';
 import { VARIANTS } from './variants';
 
 const { uiWindowType } = enums;
 
-/** Seconds without anything coming of what he does. */
-const STUCK = 60;
-/** Seconds after which he has enough of a sortie, and how often a day he puts up with that. */
-const MAX_SORTIE = 900;
-const GIVES_UP = 3;
-const NO_END = 'gave up as nothing went on';
-/** Tries at one day after which nobody goes on. */
-const TRIES = 20;
+/** Seconds without any progress after which he counts as stuck. */
+const STUCK_AFTER = 60;
+/** Seconds after which he gives up a sortie, and how often a day he may. */
+const MAX_SORTIE_TIME = 900;
+const MAX_GIVE_UPS = 3;
+const GAVE_UP = 'gave up as nothing went on';
+/** Lost tries of one day after which he counts as stuck. */
+const MAX_TRIES = 20;
 const HOUR = 3_600_000;
-/** So many hours he sleeps on his wounds, and so many times. */
-const NIGHT = 8;
-const NAPS = 3;
-const TOMORROW = 20;
+/** Hours for which he stays away until the workshops have made food for his wounds, and how often in a row. */
+const SLEEP_HOURS = 8;
+const MAX_NAPS = 3;
+const HOURS_TO_TOMORROW = 20;
 /** Days from one kept morning to the next. */
-const KEPT = 10;
+const MORNING_INTERVAL = 10;
 
-/** Endless nights that somebody plays one after the other when he tries the mode. */
-const NIGHTS = 3;
+/** With `--mode`: runs of an endless mode, one after the other. */
+const ENDLESS_RUNS = 3;
 
-/** On so many days something takes him away, within so many seconds of his way out: the game is simply gone then. */
-const CALLS = 0.1;
-const CALL_TIME = 200;
-const FIRST_STEPS = 40;
+/** Part of the sorties in which the page is closed on him, and within how many seconds. */
+const INTERRUPT_CHANCE = 0.1;
+const INTERRUPT_WITHIN = 200;
+/** The same for some in their very first start. */
+const FIRST_STEPS_TIME = 40;
 
-/** What takes a screen away, and those that go by themselves. */
-const WAYS_OUT = ['btn_continue', 'btn_close', 'btn_yes', 'btn_ok', 'n_bg'];
-const WAIT = 0.2;
-/** A lesson needs a moment before its hand shows. */
-const LESSON = 1.5;
-const PASSING = new Set(['layer_crossStage', 'ui_dayRun']);
+/** Buttons that close a screen, in the order in which he tries them. */
+const CLOSE_BUTTONS = ['btn_continue', 'btn_close', 'btn_yes', 'btn_ok', 'n_bg'];
+const WAIT_TIME = 0.2;
+/** The tutorial needs a moment before its hand shows. */
+const TUTORIAL_DELAY = 1.5;
+/** Screens that close by themselves. */
+const SELF_CLOSING = new Set(['layer_crossStage', 'ui_dayRun']);
 
-/** The game can't go on, or he can't. */
+/** He gets no further, or the game has thrown an error. */
 export class StuckError extends Error {
   constructor(
     readonly kind: 'stuck' | 'error',
@@ -60,284 +62,292 @@ export class StuckError extends Error {
   }
 }
 
-/** All that is left of a player while his game is closed. */
+/** A player while his game is closed: from here a later run goes on. */
 export interface Morning {
   day: number;
+  /** The phone's storage. */
   kept: [string, string][];
   now: number;
   launches: number;
   met: string[];
 }
 
-/** Somebody who plays the game day after day, by what he sees and with two thumbs. */
+/** A simulated player: plays the game day after day, by what is on the screen and with two thumbs. */
 export class Player {
-  private readonly kept: Map<string, string>;
+  private readonly storage: Map<string, string>;
   private readonly diary: Diary;
   private game!: Play;
   private hand!: Hand;
-  private field!: Field;
+  private sortieRoutine!: SortieRoutine;
   private campRoutine!: CampRoutine;
-  private trips!: Trips;
-  private duels!: Duels;
-  private readonly ladder = new Ladder(() => Math.max(this.now, this.game?.now ?? 0));
+  private sideModeRoutine!: SideModeRoutine;
+  private duelRoutine!: DuelRoutine;
+  private readonly ladder = new LocalLadder(() => Math.max(this.now, this.game?.now ?? 0));
   private launches = 0;
   private naps = 0;
   /** Lost tries of this day that he has slept on. */
-  private sleptOn = 0;
+  private defeatsSleptOn = 0;
   private now = Date.parse('2026-03-02T08:00+08:00');
   /** He has done what there is to do in the camp. */
-  private isRested = false;
+  private isCampDone = false;
   /** He comes from a mode beside the main line. */
-  private wasAway = false;
-  /** What he was worth when he came home: lessons make him stronger, too. */
-  private before: ReturnType<Diary['strength']> | null = null;
-  /** When he is called away, whatever he is doing. */
-  private calledAt = Infinity;
+  private wasInSideMode = false;
+  /** His strength when he came home: the tutorial makes him stronger before he runs his errands. */
+  private strengthBefore: ReturnType<Diary['strength']> | null = null;
+  /** When the page is closed on him, whatever he is doing. */
+  private interruptedAt = Infinity;
   private readonly habit;
   private readonly variant;
-  /** The screen that he last tried to take away, and how often. */
-  private answered: Node | null = null;
-  private tries = 0;
+  /** The screen that he last tried to close, and how often he has. */
+  private lastScreen: Node | null = null;
+  private closeTries = 0;
 
   constructor(
-    private readonly name: string,
-    way: string,
+    private readonly habitName: string,
+    variantName: string,
     private readonly seed: number,
-    private readonly tell: (day: Day) => void,
-    /** Hears of every tenth morning: from there somebody else can go on. */
-    private readonly keep: (morning: Morning) => void,
-    private readonly from?: Morning,
+    private readonly onDayEnd: (day: DayLog) => void,
+    /** Gets every tenth morning, from which another run can go on. */
+    private readonly onMorning: (morning: Morning) => void,
+    private readonly startMorning?: Morning,
     /** Sorties for which he has time on one date. */
-    private readonly max = Infinity,
+    private readonly sortiesPerDate = Infinity,
   ) {
-    this.habit = HABITS[name];
-    this.variant = VARIANTS[way];
-    this.kept = new Map(from?.kept);
-    this.now = from?.now ?? this.now;
-    this.launches = from?.launches ?? 0;
-    this.diary = new Diary(() => this.game, from?.met);
+    this.habit = HABITS[habitName];
+    this.variant = VARIANTS[variantName];
+    this.storage = new Map(startMorning?.kept);
+    this.now = startMorning?.now ?? this.now;
+    this.launches = startMorning?.launches ?? 0;
+    this.diary = new Diary(() => this.game, startMorning?.met);
   }
 
   /** Opens the game, for the first time or again. */
   private async launch(): Promise<void> {
     const seed = this.seed * 1000 + ++this.launches;
     this.diary.random = randomNumbers(seed * 7919);
-    const { kept: storage, now } = this;
+    const { storage, now } = this;
     this.game = await boot({ scene, isNew: true, storage, now, seed, fetch: this.ladder.fetch });
-    await this.ladder.welcome(this.game);
-    this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
-    this.field = new Field(this.game, this.hand, this.habit, this.variant, this.diary);
-    this.campRoutine = new CampRoutine(this.game, this.hand, this.habit, this.variant, this.diary, () => this.clear());
-    this.trips = new Trips(this.game, this.hand, this.field, this.diary);
-    this.duels = new Duels(this.game, this.hand, this.diary, () => this.clear());
-    if (!this.diary.day) this.diary.begin(this.from?.day ?? 1);
+    await this.ladder.login(this.game);
+    this.hand = new Hand(this.game, (seconds) => this.diary.update(seconds));
+    this.sortieRoutine = new SortieRoutine(this.game, this.hand, this.habit, this.variant, this.diary);
+    this.campRoutine = new CampRoutine(this.game, this.hand, this.habit, this.variant, this.diary, () =>
+      this.closeScreens(),
+    );
+    this.sideModeRoutine = new SideModeRoutine(this.game, this.hand, this.sortieRoutine, this.diary);
+    this.duelRoutine = new DuelRoutine(this.game, this.hand, this.diary, () => this.closeScreens());
+    if (!this.diary.day) this.diary.beginDay(this.startMorning?.day ?? 1);
     await this.game.until(() => this.game.find('ui_gameTop'), 'the main screen');
-    this.diary.progress();
-    // Some lose the game in the middle of their first steps.
+    this.diary.noteProgress();
+    // For every third player the page is closed during his first steps.
     const isFirst = this.launches === 1 && this.seed % 3 === 0;
-    this.calledAt = isFirst ? this.game.now + this.diary.random() * FIRST_STEPS * 1000 : Infinity;
+    this.interruptedAt = isFirst ? this.game.now + this.diary.random() * FIRST_STEPS_TIME * 1000 : Infinity;
     // The workshops have gone on without him.
-    this.diary.count(true);
-    await this.hand.pass(1);
-    this.isRested = false;
+    this.diary.updateBalances(true);
+    await this.hand.wait(1);
+    this.isCampDone = false;
   }
 
   /** Closes the game and comes back later. */
-  private async leave(hours: number, isKept = false): Promise<void> {
-    await this.hand.pass(3);
+  private async closeGame(hours: number, isKept = false): Promise<void> {
+    await this.hand.wait(3);
     this.game.hide();
-    await this.hand.pass(1);
+    await this.hand.wait(1);
     this.now = this.game.now + hours * HOUR;
     if (isKept) {
       const { now, launches, diary } = this;
-      this.keep({ day: this.today, kept: [...this.kept], now, launches, met: diary.known });
+      this.onMorning({ day: this.today, kept: [...this.storage], now, launches, met: diary.allMet });
     }
     await this.launch();
   }
 
-  /** Up to the evening of this day. */
+  /** Plays until the evening of this day. */
   async play(last: number): Promise<void> {
     await this.launch();
     while (this.diary.day.day <= last) {
-      await this.turn();
-      await this.check();
-      if (this.game.now < this.calledAt) continue;
+      await this.step();
+      await this.checkProgress();
+      if (this.game.now < this.interruptedAt) continue;
       this.now = this.game.now + HOUR / 60;
       await this.launch();
     }
   }
 
-  /** Out of a kept morning into a mode of its own, as if it had been open for long. */
+  /** Plays one mode beside the main line, as if it had been open to him for long. */
   async playMode(mode: GameMode, day: number, taste?: string): Promise<ModeRun[]> {
     await this.launch();
-    await this.clear();
+    await this.closeScreens();
     const { gd } = this.game;
     if (day > this.today) skipToDay(gd, day);
-    if (taste) armAll(gd, tasteOf(taste));
-    const outings: ModeRun[] = [];
+    if (taste) giveWeapons(gd, tasteOf(taste));
+    const runs: ModeRun[] = [];
     // An endless night begins where the best one before it has got to.
-    for (let left = modeGroups.endless.includes(mode) ? NIGHTS : 1; left > 0; left--) {
-      unlock(gd, mode);
-      const outing = await this.trips.play(mode, taste);
+    for (let left = modeGroups.endless.includes(mode) ? ENDLESS_RUNS : 1; left > 0; left--) {
+      unlockMode(gd, mode);
+      const run = await this.sideModeRoutine.play(mode, taste);
       const [error] = this.game.errors;
-      if (error || !outing) throw new StuckError('error', error ?? `day ${this.today}: no way there`);
-      outings.push(outing);
+      if (error || !run) throw new StuckError('error', error ?? `day ${this.today}: no way there`);
+      runs.push(run);
       while (left > 1 && gd.mgr_game.curUiWindow >= uiWindowType.outMap) {
-        await this.clear();
-        await this.hand.pass(WAIT);
+        await this.closeScreens();
+        await this.hand.wait(WAIT_TIME);
       }
-      await this.clear();
+      await this.closeScreens();
     }
-    return outings;
+    return runs;
   }
 
-  get day(): Day {
+  get day(): DayLog {
     return this.diary.day;
   }
   private get today(): number {
     return Math.floor(this.game.gd.netData.surviveDay);
   }
 
-  private async turn(): Promise<void> {
-    const { game, hand, field } = this;
+  private async step(): Promise<void> {
+    const { game, hand, sortieRoutine } = this;
     const { mgr_game } = game.gd;
-    game.frame = field.isOn ? FRAME : CALM_FRAME;
-    const finger = pointer(game);
+    game.frame = sortieRoutine.canAct ? FRAME : CALM_FRAME;
+    const finger = tutorialPointer(game);
     if (finger) {
-      await hand.pass(0.5);
-      if (!finger.valid || !isSeen(finger)) return;
+      await hand.wait(0.5);
+      if (!finger.valid || !isVisible(finger)) return;
       const { x, y } = game.spot(finger);
       await hand.touch(x, y, `hand ${mgr_game.curGuideIndex ?? mgr_game.curResponseGuideIndex}`);
-      await hand.pass(0.3);
+      await hand.wait(0.3);
       return;
     }
     const screen = topScreen(game);
-    if (screen) await this.deal(screen);
-    else if (field.isOn) await field.act();
+    if (screen) await this.handleScreen(screen);
+    else if (sortieRoutine.canAct) await sortieRoutine.act();
     else if (mgr_game.isPause || mgr_game.curUiWindow >= uiWindowType.outMap || mgr_game.curGuideIndex)
-      await hand.pass(WAIT);
-    else await this.rest();
+      await hand.wait(WAIT_TIME);
+    else await this.actInCamp();
   }
 
   /** In the camp. */
-  private async rest(): Promise<void> {
+  private async actInCamp(): Promise<void> {
     const { diary, today } = this;
-    if (!this.isRested) {
-      await this.hand.pass(LESSON);
-      if (pointer(this.game)) return;
+    if (!this.isCampDone) {
+      await this.hand.wait(TUTORIAL_DELAY);
+      if (tutorialPointer(this.game)) return;
     }
     if (diary.day.day < today) {
-      diary.count(true);
-      if (!this.isRested) await this.spend();
-      this.tell(diary.end());
-      diary.begin(today);
-      this.sleptOn = 0;
-      if (today % KEPT === 1) await this.leave(NIGHT, true);
+      diary.updateBalances(true);
+      if (!this.isCampDone) await this.runErrands();
+      this.onDayEnd(diary.endDay());
+      diary.beginDay(today);
+      this.defeatsSleptOn = 0;
+      if (today % MORNING_INTERVAL === 1) await this.closeGame(SLEEP_HOURS, true);
       return;
     }
-    if (!this.isRested) await this.spend();
-    if (diary.day.lost >= TRIES)
-      throw new StuckError('stuck', `day ${today} lost ${TRIES} times: ${Diary.tell(diary.day)}`);
-    if (diary.day.lost - this.sleptOn >= this.habit.stopsAfter) {
-      this.sleptOn = diary.day.lost;
-      await this.leave(TOMORROW);
+    if (!this.isCampDone) await this.runErrands();
+    if (diary.day.lost >= MAX_TRIES)
+      throw new StuckError('stuck', `day ${today} lost ${MAX_TRIES} times: ${Diary.describe(diary.day)}`);
+    if (diary.day.lost - this.defeatsSleptOn >= this.habit.stopsAfter) {
+      this.defeatsSleptOn = diary.day.lost;
+      await this.closeGame(HOURS_TO_TOMORROW);
       return;
     }
-    await this.duels.visit();
-    if (await this.trips.go()) {
-      this.wasAway = true;
+    await this.duelRoutine.playToday();
+    if (await this.sideModeRoutine.playNext()) {
+      this.wasInSideMode = true;
       return;
     }
-    if (this.wasAway) await this.campRoutine.recover();
-    this.wasAway = false;
-    // Hurt, or his company is, and no food for it: the workshops make some until he comes back.
-    if (this.campRoutine.isWeak && this.naps < NAPS) {
+    if (this.wasInSideMode) await this.campRoutine.recover();
+    this.wasInSideMode = false;
+    // He or his companions are hurt and there is no food to heal them: the workshops make some until he comes back.
+    if (this.campRoutine.isWeak && this.naps < MAX_NAPS) {
       this.naps++;
-      await this.leave(NIGHT);
+      await this.closeGame(SLEEP_HOURS);
       return;
     }
-    if (diary.outings >= this.max) {
-      await this.leave(TOMORROW);
+    if (diary.sortiesToday >= this.sortiesPerDate) {
+      await this.closeGame(HOURS_TO_TOMORROW);
       return;
     }
-    if (await this.campRoutine.goOut()) {
+    if (await this.campRoutine.startSortie()) {
       if (this.game.gd.mgr_game.curUiWindow !== uiWindowType.outMap) return;
-      diary.progress();
-      diary.setOut();
+      diary.noteProgress();
+      diary.beginSortie();
       this.naps = 0;
-      if (diary.random() < CALLS) this.calledAt = this.game.now + diary.random() * CALL_TIME * 1000;
-      this.field.reset(habitAfterDefeats(diary.day.lost, this.name));
-      this.isRested = false;
-    } else await this.leave(2);
+      if (diary.random() < INTERRUPT_CHANCE)
+        this.interruptedAt = this.game.now + diary.random() * INTERRUPT_WITHIN * 1000;
+      this.sortieRoutine.reset(habitAfterDefeats(diary.day.lost, this.habitName));
+      this.isCampDone = false;
+    } else await this.closeGame(2);
   }
 
-  private async spend(): Promise<void> {
+  private async runErrands(): Promise<void> {
     const { diary } = this;
-    this.isRested = true;
-    diary.count(true);
-    const before = this.before ?? diary.strength();
-    this.before = null;
-    await this.campRoutine.spend();
-    diary.grown(before);
-    diary.count();
-    diary.progress();
+    this.isCampDone = true;
+    diary.updateBalances(true);
+    const before = this.strengthBefore ?? diary.strength();
+    this.strengthBefore = null;
+    await this.campRoutine.runErrands();
+    diary.noteGrowth(before);
+    diary.updateBalances();
+    diary.noteProgress();
   }
 
-  /** Looks at what has come up, and takes it away. */
-  private async deal(screen: Node): Promise<void> {
+  /** Deals with a screen that has opened: takes what it offers and closes it. */
+  private async handleScreen(screen: Node): Promise<void> {
     const { game, hand, diary } = this;
     hand.steer(0, 0);
-    if (PASSING.has(screen.name)) {
-      await hand.pass(WAIT);
-      diary.day.waited += WAIT;
+    if (SELF_CLOSING.has(screen.name)) {
+      await hand.wait(WAIT_TIME);
+      diary.day.waited += WAIT_TIME;
       return;
     }
-    await hand.pass(0.4);
+    await hand.wait(0.4);
     if (!screen.valid) return;
-    if (this.answered !== screen && (await choose(game, hand, this.variant, screen))) {
-      this.answered = screen;
+    if (this.lastScreen !== screen && (await chooseReward(game, hand, this.variant, screen))) {
+      this.lastScreen = screen;
       return;
     }
     const isEnd = screen.name === 'layer_dayEnd';
-    const isWon = isEnd && isSeen(screen.findDeep('n_dayReward'));
+    const isWon = isEnd && isVisible(screen.findDeep('n_dayReward'));
     const { isNight } = game.gd.mgr_game;
-    const ways = WAYS_OUT.map((name) => screen.findDeep(name)).filter(isSeen);
-    // What did nothing the last time isn't tried again at once.
-    if (this.answered !== screen) this.tries = 0;
-    this.answered = screen;
-    for (let i = 0; i < ways.length && !(await hand.tap(ways[this.tries++ % ways.length])); i++);
-    await hand.pass(0.4);
+    const buttons = CLOSE_BUTTONS.map((name) => screen.findDeep(name)).filter(isVisible);
+    // A button that did nothing the last time isn't tried again at once.
+    if (this.lastScreen !== screen) this.closeTries = 0;
+    this.lastScreen = screen;
+    for (let i = 0; i < buttons.length && !(await hand.tap(buttons[this.closeTries++ % buttons.length])); i++);
+    await hand.wait(0.4);
     if (!isEnd || screen.valid) return;
-    diary.progress();
-    // A won day is over as soon as its result shows.
-    if (isWon) this.before = diary.strength();
+    diary.noteProgress();
+    // The day has been counted as won already: what comes next belongs to the new one.
+    if (isWon) this.strengthBefore = diary.strength();
     else if (isNight) diary.day.isNightLost = true;
-    else diary.lose();
+    else diary.endLostTry();
   }
 
-  /** Until nothing lies over the camp any more. */
-  private async clear(): Promise<void> {
+  /** Closes one after the other, until nothing lies over the camp any more. */
+  private async closeScreens(): Promise<void> {
     for (let screen = topScreen(this.game); screen; screen = topScreen(this.game)) {
-      await this.deal(screen);
-      await this.check();
+      await this.handleScreen(screen);
+      await this.checkProgress();
     }
   }
 
-  private async check(): Promise<void> {
+  private async checkProgress(): Promise<void> {
     const { game, diary } = this;
     const [error] = game.errors;
     if (error) throw new StuckError('error', error);
-    const isEndless = this.field.isOn && diary.day.time > MAX_SORTIE;
-    if (game.now - diary.lastProgressAt <= STUCK * 1000 && !isEndless) return;
-    // Out there whoever gets no further gives up, and tries again.
-    if (this.field.isOn && (diary.day.did[NO_END] ?? 0) < GIVES_UP && (await this.field.giveUp())) {
-      diary.did(NO_END);
-      diary.progress();
-    } else throw new StuckError('stuck', `nothing he does brings him on for ${STUCK} seconds`);
+    const isEndless = this.sortieRoutine.canAct && diary.day.time > MAX_SORTIE_TIME;
+    if (game.now - diary.lastProgressAt <= STUCK_AFTER * 1000 && !isEndless) return;
+    // On a sortie he gives up when he gets no further, and tries again.
+    if (
+      this.sortieRoutine.canAct &&
+      (diary.day.otherActions[GAVE_UP] ?? 0) < MAX_GIVE_UPS &&
+      (await this.sortieRoutine.giveUp())
+    ) {
+      diary.logAction(GAVE_UP);
+      diary.noteProgress();
+    } else throw new StuckError('stuck', `nothing he does brings him on for ${STUCK_AFTER} seconds`);
   }
 
-  /** Where he stands when he knows no further. */
-  situation(): string {
+  /** Where he stands, for the report of a run that got stuck. */
+  describeState(): string {
     const { game, hand } = this;
     const { mgr_game, netData } = game.gd;
     const { x, y } = mgr_game.playerTs?.node ?? { x: 0, y: 0 };
@@ -345,12 +355,12 @@ export class Player {
       `day ${netData.surviveDay}, window ${mgr_game.curUiWindow}, map ${mgr_game.inMapType} of ${mgr_game.curLoadMapId}`,
       `hero ${Math.round(x)}, ${Math.round(y)}, kills ${mgr_game.killOutMapLoadMonNum}/${mgr_game.showDoorNum}/${mgr_game.outMapLoadMonMaxNum}, paused ${mgr_game.pauseGameNum}`,
       `steps ${mgr_game.curGuideIndex}, ${mgr_game.curResponseGuideIndex}, screen ${topScreen(game)?.name}`,
-      `goal ${this.field.aim}`,
+      `goal ${this.sortieRoutine.goalText}`,
       `zombies ${[...mgr_game.allloadMon.values()]
         .slice(0, 8)
         .map(({ Id, ts }) => `${Id} ${Math.round(ts.node.x)}, ${Math.round(ts.node.y)} state ${ts.roleState}`)
         .join('; ')}, to come ${mgr_game.campMonNum}`,
-      `taps ${hand.taps.join(' ')}`,
+      `taps ${hand.recentTaps.join(' ')}`,
       `texts ${game.texts().slice(-12).join(' / ')}`,
     ].join('\n  ');
   }

@@ -1,83 +1,91 @@
 /**
- * One player's whole story, in a process of his own: `node run.mjs HABIT WAY SEED LAST FIRST MORNINGS [MODE TASTE]`. He goes on
- * from a morning that was kept in that folder, if need be from one of somebody who uses everything; on the first day he
- * begins anew. His days end up in `HABIT-WAY-SEED.json`.
+ * Runs one simulated player in a process of his own: `node run.mjs HABIT WAY SEED LAST FIRST MORNINGS [MODE TASTE]`. From day 1
+ * on he is new; otherwise he goes on from a kept morning in the folder MORNINGS, if need be from one of the way "all". His days
+ * are written to `HABIT-WAY-SEED.json`.
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
-import { Diary, type Day } from './diary';
+import { Diary, type DayLog } from './diary';
 import { describeRun } from './modeRuns';
 import { Player, StuckError, type Morning } from './player';
-import { isBladed, tasteOf } from './tastes';
+import { isMelee, tasteOf } from './tastes';
 
-/** What became of him. */
+/** One simulated player from his first day to his last. */
 export interface Life {
   habit: string;
   way: string;
   seed: string;
   isStuck: boolean;
   hasFailed: boolean;
-  days: Day[];
-  /** The day that he has begun, or got stuck on. */
-  open: Day;
+  days: DayLog[];
+  /** The day on which the run ended or got stuck. */
+  openDay: DayLog;
 }
 
 const [habit, way, seed, last, first, mornings, mode, taste] = process.argv.slice(2);
-const morningOf = (day: number | string, who = way): string =>
-  join(mornings, `${who === 'all' ? habit : `${habit}-${who}`}-${seed}-${day}.json`);
-let from = existsSync(morningOf(first)) ? morningOf(first) : morningOf(first, 'all');
-// Nobody has come that far: he plays as he will be then.
-for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningOf(day, 'all');
+const morningFile = (day: number | string, variant = way): string =>
+  join(mornings, `${variant === 'all' ? habit : `${habit}-${variant}`}-${seed}-${day}.json`);
+let from = existsSync(morningFile(first)) ? morningFile(first) : morningFile(first, 'all');
+// With `--mode` the newest morning before that day will do: the player is raised to it.
+for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningFile(day, 'all');
 if (first !== '1' && !existsSync(from)) {
   console.log(
     `playtest ${habit}: seed ${seed} has no kept morning of day ${first}; \`--days ${first}\` keeps every tenth`,
   );
   process.exit(1);
 }
-const told: Day[] = [];
+const finishedDays: DayLog[] = [];
 const player = new Player(
   habit,
-  taste && isBladed(tasteOf(taste)) ? 'blades' : way,
+  taste && isMelee(tasteOf(taste)) ? 'blades' : way,
   Number(seed),
   (day) => {
-    told.push(day);
-    console.log(Diary.tell(day));
+    finishedDays.push(day);
+    console.log(Diary.describe(day));
   },
-  (morning) => writeFileSync(morningOf(morning.day), JSON.stringify(morning)),
+  (morning) => writeFileSync(morningFile(morning.day), JSON.stringify(morning)),
   first === '1' ? undefined : (JSON.parse(readFileSync(from, 'utf8')) as Morning),
   Number(process.env.SORTIES ?? Infinity),
 );
 
-function end(error?: unknown): never {
+function finish(error?: unknown): never {
   const isStuck = error instanceof StuckError && error.kind === 'stuck';
   if (error) {
     const what = error instanceof StuckError ? error.message : ((error as Error).stack ?? String(error));
-    console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.situation()}`);
+    console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.describeState()}`);
     console.log(`again: npm run playtest -- --days ${first}-${last} --habit ${habit} --way ${way} --seed ${seed}`);
   }
-  const defeats = told
+  const defeats = finishedDays
     .filter((day) => day.lost)
     .map(({ day, lost, defeats: how }) => `day ${day} ${lost} times (${how.join(', ')})`);
   if (defeats.length) console.log(`lost: ${defeats.join(', ')}`);
-  const lost = told.reduce((sum, day) => sum + day.lost, 0);
+  const lost = finishedDays.reduce((sum, day) => sum + day.lost, 0);
   console.log(
-    `playtest ${habit}, ${way}: ${told.length} days, ${lost} lost, ${isStuck ? 1 : 0} stuck, ${error && !isStuck ? 1 : 0} errors`,
+    `playtest ${habit}, ${way}: ${finishedDays.length} days, ${lost} lost, ${isStuck ? 1 : 0} stuck, ${error && !isStuck ? 1 : 0} errors`,
   );
   writeFileSync(
     `${habit}-${way}-${seed}.json`,
-    JSON.stringify({ habit, way, seed, isStuck, hasFailed: !!error, days: told, open: player.day } satisfies Life),
+    JSON.stringify({
+      habit,
+      way,
+      seed,
+      isStuck,
+      hasFailed: !!error,
+      days: finishedDays,
+      openDay: player.day,
+    } satisfies Life),
   );
   process.exit(error ? 1 : 0);
 }
 
 // What answers late throws outside of every call.
-process.on('uncaughtException', end);
-process.on('unhandledRejection', end);
+process.on('uncaughtException', finish);
+process.on('unhandledRejection', finish);
 if (mode)
-  player.playMode(Number(mode) as GameMode, Number(first), taste).then((outings) => {
-    console.log(outings.map(describeRun).join('\n'));
-    writeFileSync(`${[habit, way, seed, first, mode, taste].join('-')}.outing`, JSON.stringify(outings));
+  player.playMode(Number(mode) as GameMode, Number(first), taste).then((runs) => {
+    console.log(runs.map(describeRun).join('\n'));
+    writeFileSync(`${[habit, way, seed, first, mode, taste].join('-')}.runs`, JSON.stringify(runs));
     process.exit(0);
-  }, end);
-else player.play(Number(last)).then(() => end(), end);
+  }, finish);
+else player.play(Number(last)).then(() => finish(), finish);

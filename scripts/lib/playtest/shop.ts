@@ -1,8 +1,8 @@
 import { buyGoods, goodsAt, rotateGoodsIfDue, type ShopGoods } from '../../../src/center/actions/goods';
 import { enums, type TopValueType } from '../../../src/configs';
 import type { Play } from '../../../tests/harness';
-import type { Camp } from './camp';
-import { gainOf } from './choice';
+import type { CampUi } from './campUi';
+import { upgradeValue } from './rewardChoice';
 import type { Diary } from './diary';
 import { isCurrentMainTask } from './visibleUi';
 import type { Habit } from './habits';
@@ -10,15 +10,15 @@ import type { PlayVariant } from './variants';
 
 const { commonType, dayTaskType, task, topValueType: item } = enums;
 
-/** What opens crates and calls heroes. */
+/** Keys for crates, and phones that recruit heroes. */
 const KEYS: readonly number[] = [item.blueKey, item.purpleKey, item.goldKey, item.talkPhone];
-/** With fewer he looks for more. */
+/** With less than this he buys more. */
 const MIN_STOCK: Partial<Record<number, number>> = { [item.bullet]: 300, [item.material]: 200 };
-/** Parts of his gold that he spends on what he is short of, and on anything when a task asks for a purchase. */
-const NEEDED = 0.3;
-const ASKED = 0.2;
-/** Gems that he has to spare for such a task. */
-const SPARE = 20;
+/** Parts of his gold that a thing may cost: when he is short of it, and when a task asks for any purchase. */
+const NEEDED_PART = 0.3;
+const TASK_PART = 0.2;
+/** Gems that he spends at most for such a task. */
+const SPARE_GEMS = 20;
 
 function isShortOf({ gd }: Play, { bandages }: Habit, { cType, cId }: ShopGoods['reward']): boolean {
   if (cType !== commonType.item) return false;
@@ -27,40 +27,43 @@ function isShortOf({ gd }: Play, { bandages }: Habit, { cType, cId }: ShopGoods[
   return gd.getTopValueNumByType(cId as TopValueType) < (MIN_STOCK[cId] ?? 0);
 }
 
-function wants(
+function wantsToBuy(
   game: Play,
   habit: Habit,
   variant: PlayVariant,
   { reward, coin, price }: ShopGoods,
-  isAsked: boolean,
+  hasTask: boolean,
 ): boolean {
   const { gold, gem } = game.gd.netData;
-  if (coin === item.gold) return price <= gold * (isShortOf(game, habit, reward) ? NEEDED : isAsked ? ASKED : 0);
+  if (coin === item.gold)
+    return price <= gold * (isShortOf(game, habit, reward) ? NEEDED_PART : hasTask ? TASK_PART : 0);
   const isKey = reward.cType === commonType.item && KEYS.includes(reward.cId);
-  return !price || (price <= gem && (isKey || gainOf(game, variant, reward) > 1 || (isAsked && price <= SPARE)));
+  return (
+    !price || (price <= gem && (isKey || upgradeValue(game, variant, reward) > 1 || (hasTask && price <= SPARE_GEMS)))
+  );
 }
 
 /**
- * Six things lie on the shelf. He takes what is free, keys, finer gear and what he is short of, the cheapest first; by the
+ * Of the shop's six things he takes what is free, keys, better gear and what he is short of, the cheapest first. He uses the
  * actions of its screen, which has tests of its own.
  */
-export async function shop(
-  { game, hand, clear }: Camp,
+export async function visitShop(
+  { game, hand, closeScreens }: CampUi,
   habit: Habit,
   variant: PlayVariant,
   diary: Diary,
 ): Promise<void> {
   const { gd } = game;
   rotateGoodsIfDue(gd, () => {});
-  await hand.pass(0.3);
-  let isAsked = isCurrentMainTask(game, task.buyShop) || gd.netData.dayTaskLoad[dayTaskType.buyShop]?.getState === 0;
+  await hand.wait(0.3);
+  let hasTask = isCurrentMainTask(game, task.buyShop) || gd.netData.dayTaskLoad[dayTaskType.buyShop]?.getState === 0;
   const shelf = gd.netData.refreshShopDt.map((_, place) => ({ place, goods: goodsAt(gd, place)! }));
-  const open = shelf.filter(({ goods }) => goods && !goods.isBought && !goods.isVideo);
-  for (const { place, goods } of open.sort((a, b) => a.goods.price - b.goods.price)) {
-    if (!wants(game, habit, variant, goods, isAsked) || !buyGoods(gd, place).ok) continue;
-    isAsked &&= !goods.price;
-    diary.did('shop');
-    await hand.pass(0.3);
-    await clear();
+  const available = shelf.filter(({ goods }) => goods && !goods.isBought && !goods.isVideo);
+  for (const { place, goods } of available.sort((a, b) => a.goods.price - b.goods.price)) {
+    if (!wantsToBuy(game, habit, variant, goods, hasTask) || !buyGoods(gd, place).ok) continue;
+    hasTask &&= !goods.price;
+    diary.logAction('shop');
+    await hand.wait(0.3);
+    await closeScreens();
   }
 }

@@ -1,32 +1,32 @@
-/** What many lives have in common, day by day, and where it isn't what a day should be. */
+/** Sums up many players' days, and names the days that aren't as they should be. */
 import { attack, health } from '../../../content/curve';
 import { CHESTS } from '../../../src/center/events/taskLists';
-import type { Day } from './diary';
+import type { DayLog } from './diary';
 import { HABITS } from './habits';
 import type { Life } from './run';
 
-type Dates = Day['dates'];
+type TasksByDate = DayLog['tasksByDate'];
 
-/** What a day should be: seconds of a sortie, the part of it that is fighting, tries, and days without anything new. */
-const LENGTH = [90, 300] as const;
-const FIGHT = 1 / 3;
-const TRIES = 4;
-const OLD = 3;
-/** From here on a day is full. */
-const FULL = 3;
-/** What an evening adds is felt from so much on, and two of three should be. */
-const FELT = 0.02;
+/** How a day should be: seconds of a sortie (least and most), the part of it that is fighting, and tries. */
+const SORTIE_TIME = [90, 300] as const;
+const MIN_FIGHT_PART = 1 / 3;
+const MAX_TRIES = 4;
+const MAX_DAYS_WITHOUT_NEWS = 3;
+/** The first day on which a third of the time should be fighting. */
+const FIRST_FULL_DAY = 3;
+/** Two of three evenings should raise attack or health by at least this part. */
+const NOTICEABLE_GAIN = 0.02;
 const DECADE = 10;
 
-/** One day as all lives of a habit have met it; shares are of one, times in seconds. */
+/** One day as all players of a habit have played it: medians, unless stated otherwise. Ratios are from 0 to 1, times in seconds. */
 export interface PlayedDay {
   day: number;
   lives: number;
   tries: number;
   lost: number;
-  /** Of the life that had most trouble. */
+  /** Of the player who needed most. */
   mostTries: number;
-  /** The middle life's. */
+  /** Of a sortie. */
   time: number;
   fight: number;
   least: number;
@@ -34,27 +34,27 @@ export interface PlayedDay {
   boss: number;
   night: number;
   nightsLost: number;
-  /** What the hero sets out with: health, and damage a second. */
+  /** The hero when he sets out: health, and damage a second. */
   life: number;
   attack: number;
   grownAttack: number;
   grownLife: number;
-  /** What most lives met for the first time. */
+  /** What more than half of them met for the first time. */
   news: string[];
 }
 
-/** By habit. */
+/** Days by habit, as played.json holds them. */
 export type Played = Record<string, PlayedDay[]>;
 
-const middle = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
+const median = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
 const round = (value: number, digits = 3): number => Number(value.toFixed(digits));
 
-function newsOf(lists: readonly (readonly string[])[]): string[] {
+function commonNews(lists: readonly (readonly string[])[]): string[] {
   const all = lists.flat();
   return [...new Set(all)].filter((what) => all.filter((other) => other === what).length * 2 > lists.length);
 }
 
-export function sumUp(lives: readonly Life[]): Played {
+export function summarizeDays(lives: readonly Life[]): Played {
   const habits = Object.keys(HABITS).filter((habit) => lives.some((life) => life.habit === habit));
   return Object.fromEntries(
     habits.map((habit) => {
@@ -62,11 +62,11 @@ export function sumUp(lives: readonly Life[]): Played {
       const last = Math.max(...own.flatMap(({ days }) => days.map(({ day }) => day)));
       const played = Array.from({ length: last }, (_, i): PlayedDay | null => {
         const won = own.flatMap(({ days }) => days.filter(({ day }) => day === i + 1));
-        // Whoever is stuck has tried, too.
-        const failed = own.flatMap(({ isStuck, open }) => (isStuck && open.day === i + 1 ? [open] : []));
+        // The day on which a player got stuck counts, too.
+        const failed = own.flatMap(({ isStuck, openDay }) => (isStuck && openDay.day === i + 1 ? [openDay] : []));
         const all = [...won, ...failed];
         if (!all.length) return null;
-        const of = (value: (day: (typeof all)[number]) => number): number => round(middle(all.map(value)));
+        const medianOf = (value: (day: (typeof all)[number]) => number): number => round(median(all.map(value)));
         const tries = all.map(({ lost }) => lost + 1);
         return {
           day: i + 1,
@@ -74,18 +74,18 @@ export function sumUp(lives: readonly Life[]): Played {
           tries: tries.reduce((a, b) => a + b) - failed.length,
           lost: all.reduce((sum, { lost }) => sum + lost, 0),
           mostTries: Math.max(...tries),
-          time: of(({ time }) => time),
-          fight: of(({ fight, time }) => fight / Math.max(time, 1)),
-          least: of(({ least }) => least),
-          kills: of(({ kills }) => kills),
-          boss: of(({ boss }) => boss),
-          night: of(({ night }) => night),
+          time: medianOf(({ time }) => time),
+          fight: medianOf(({ fight, time }) => fight / Math.max(time, 1)),
+          least: medianOf(({ least }) => least),
+          kills: medianOf(({ kills }) => kills),
+          boss: medianOf(({ boss }) => boss),
+          night: medianOf(({ night }) => night),
           nightsLost: all.filter(({ isNightLost }) => isNightLost).length,
-          life: of(({ life }) => life),
-          attack: of(({ attack }) => attack),
-          grownAttack: of(({ grownAttack }) => grownAttack),
-          grownLife: of(({ grownLife }) => grownLife),
-          news: newsOf(won.map(({ fresh }) => fresh)),
+          life: medianOf(({ life }) => life),
+          attack: medianOf(({ attack }) => attack),
+          grownAttack: medianOf(({ grownAttack }) => grownAttack),
+          grownLife: medianOf(({ grownLife }) => grownLife),
+          news: commonNews(won.map(({ news }) => news)),
         };
       });
       return [habit, played.filter((day) => day !== null)];
@@ -93,12 +93,12 @@ export function sumUp(lives: readonly Life[]): Played {
   );
 }
 
-/** Shots a second that the curve's attack stands for. */
-const SHOTS = 2;
-/** What he really has of the curve's life and attack. */
-export const besideCurve = (day: PlayedDay): { life: number; attack: number } => ({
+/** The curve's attack is for one shot; with so many a second it is comparable to the measured damage. */
+const SHOTS_PER_SECOND = 2;
+/** Measured health and attack as parts of the curve's. */
+export const ratioToCurve = (day: PlayedDay): { life: number; attack: number } => ({
   life: day.life / health(day.day),
-  attack: day.attack / attack(day.day) / SHOTS,
+  attack: day.attack / attack(day.day) / SHOTS_PER_SECOND,
 });
 
 const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
@@ -115,34 +115,36 @@ function ranges(days: readonly number[]): string {
   return runs.map(([a, b]) => (a === b ? `${a}` : `${a} to ${b}`)).join(', ') || 'none';
 }
 
-/** How many evenings are felt in the next sortie, ten days after the other. */
-function growth(lives: readonly Life[]): string {
+/** For every ten days, on how many evenings the party became noticeably stronger. */
+function describeGrowth(lives: readonly Life[]): string {
   const days = lives.flatMap((life) => life.days);
   const last = Math.max(...days.map(({ day }) => day));
   const shares = Array.from({ length: Math.ceil(last / DECADE) }, (_, i) => {
     const own = days.filter(({ day }) => Math.ceil(day / DECADE) === i + 1);
-    const felt = own.filter((day) => Math.max(day.grownAttack, day.grownLife) >= 1 + FELT);
+    const felt = own.filter((day) => Math.max(day.grownAttack, day.grownLife) >= 1 + NOTICEABLE_GAIN);
     return own.length ? [`${i * DECADE + 1}-${(i + 1) * DECADE} ${percent(felt.length / own.length)}`] : [];
   });
-  return `  evenings that raise attack or life by ${percent(FELT)}, of which two of three should: days ${shares.flat().join(', ')}`;
+  return `  evenings that raise attack or life by ${percent(NOTICEABLE_GAIN)}, of which two of three should: days ${shares.flat().join(', ')}`;
 }
 
-/** The last that he has seen of each date's tasks: how many days filled all chests, and what is left most often. */
-function dailyTasks(lives: readonly Life[]): string {
-  const dates = lives.flatMap(({ days }) => Object.values(Object.assign({}, ...days.map((day) => day.dates)) as Dates));
-  const ratio = (test: (date: Dates[string]) => boolean): string =>
+/** On how many dates all chests of the daily tasks were opened, and which tasks were left. */
+function describeDailyTasks(lives: readonly Life[]): string {
+  const dates = lives.flatMap(({ days }) =>
+    Object.values(Object.assign({}, ...days.map((day) => day.tasksByDate)) as TasksByDate),
+  );
+  const ratio = (test: (date: TasksByDate[string]) => boolean): string =>
     percent(dates.filter(test).length / Math.max(1, dates.length));
   const left = [...new Set(dates.flatMap((date) => date.left))].map(
     (task) => `${task} ${ratio((date) => date.left.includes(task))}`,
   );
-  const isFull = ({ chests }: Dates[string]): boolean => chests >= CHESTS.daily.goals.length;
-  const sorties = middle(dates.filter(isFull).map((date) => date.sorties));
+  const isFull = ({ chests }: TasksByDate[string]): boolean => chests >= CHESTS.daily.goals.length;
+  const sorties = median(dates.filter(isFull).map((date) => date.sorties));
   return `  all chests of the day on ${ratio(isFull)} of ${dates.length} dates, after ${sorties} sorties; left: ${left.join(', ') || '-'}`;
 }
 
-/** Main tasks of which nothing came for more than so many days. */
+/** Days after which a main task without progress is reported. */
 const STUCK_DAYS = 2;
-function waits(lives: readonly Life[]): string {
+function describeStalledTasks(lives: readonly Life[]): string {
   const found = new Map<string, string>();
   for (const { seed, days } of lives) {
     for (const { day, stalledTask } of days) {
@@ -156,23 +158,25 @@ function waits(lives: readonly Life[]): string {
   return `  main tasks that stood still for more than ${STUCK_DAYS} days: ${[...found.values()].join('; ') || 'none'}`;
 }
 
-/** What is new, day by day, and stretches without anything. */
-function news(lives: readonly Life[]): string[] {
+/** What is new on each day, and the days before which there was nothing new for too long. */
+function describeNews(lives: readonly Life[]): string[] {
   const days = new Map<number, string[][]>();
-  for (const life of lives) for (const { day, fresh } of life.days) days.set(day, [...(days.get(day) ?? []), fresh]);
-  const fresh = [...days].sort(([a], [b]) => a - b).map(([day, lists]) => [day, newsOf(lists)] as const);
-  const old = fresh.flatMap(([day, list], i) => {
-    const from = Math.max(0, i - OLD + 1);
-    return list.length || i < OLD - 1 || fresh.slice(from, i).some(([, before]) => before.length) ? [] : [day];
+  for (const life of lives) for (const { day, news } of life.days) days.set(day, [...(days.get(day) ?? []), news]);
+  const newsByDay = [...days].sort(([a], [b]) => a - b).map(([day, lists]) => [day, commonNews(lists)] as const);
+  const daysWithoutNews = newsByDay.flatMap(([day, list], i) => {
+    const from = Math.max(0, i - MAX_DAYS_WITHOUT_NEWS + 1);
+    return list.length || i < MAX_DAYS_WITHOUT_NEWS - 1 || newsByDay.slice(from, i).some(([, before]) => before.length)
+      ? []
+      : [day];
   });
   return [
-    `new: ${fresh.flatMap(([day, list]) => (list.length ? [`${day} ${list.join(' ')}`] : [])).join(', ')}`,
-    `nothing new for ${OLD} days or more: ${ranges(old)}`,
+    `new: ${newsByDay.flatMap(([day, list]) => (list.length ? [`${day} ${list.join(' ')}`] : [])).join(', ')}`,
+    `nothing new for ${MAX_DAYS_WITHOUT_NEWS} days or more: ${ranges(daysWithoutNews)}`,
   ];
 }
 
-export function tell(lives: readonly Life[]): string[] {
-  const played = sumUp(lives);
+export function describeLives(lives: readonly Life[]): string[] {
+  const played = summarizeDays(lives);
   const lines = Object.entries(played).flatMap(([habit, days]) => {
     const own = lives.filter((life) => life.habit === habit);
     const sum = (value: (day: PlayedDay) => number): number => days.reduce((total, day) => total + value(day), 0);
@@ -181,7 +185,7 @@ export function tell(lives: readonly Life[]): string[] {
       ranges(days.flatMap((day) => (test(day) ? [day.day] : [])));
     const strength = days
       .filter(({ day }) => day % 10 === 0)
-      .map((day) => [day.day, besideCurve(day)] as const)
+      .map((day) => [day.day, ratioToCurve(day)] as const)
       .map(([day, { life, attack }]) => `${day} ${percent(life)} ${percent(attack)}`);
     return [
       `${habit}: ${own.length} lives, ${own.filter(({ isStuck }) => isStuck).length} stuck, ${own.filter((life) => life.hasFailed && !life.isStuck).length} errors; lost ${percent(sum((d) => d.lost) / sum((d) => d.tries))} of ${sum((d) => d.tries)} tries, ${percent(
@@ -191,15 +195,15 @@ export function tell(lives: readonly Life[]): string[] {
             nights.reduce((n, d) => n + d.lives, 0),
           ),
       )} of the nights`,
-      `  a sortie takes ${clock(middle(days.map((d) => d.time)))}, ${percent(middle(days.map((d) => d.fight)))} of it fighting, and leaves ${percent(middle(days.map((d) => d.least)))} of the health at its worst`,
-      `  more than ${TRIES} tries: ${which((d) => d.mostTries > TRIES)}`,
-      `  shorter than ${clock(LENGTH[0])}: ${which((d) => d.time < LENGTH[0])}; longer than ${clock(LENGTH[1])}: ${which((d) => d.time > LENGTH[1])}`,
-      `  less than a third fighting: ${which((d) => d.day >= FULL && d.fight < FIGHT)}`,
-      growth(own),
-      dailyTasks(own),
-      waits(own),
+      `  a sortie takes ${clock(median(days.map((d) => d.time)))}, ${percent(median(days.map((d) => d.fight)))} of it fighting, and leaves ${percent(median(days.map((d) => d.least)))} of the health at its worst`,
+      `  more than ${MAX_TRIES} tries: ${which((d) => d.mostTries > MAX_TRIES)}`,
+      `  shorter than ${clock(SORTIE_TIME[0])}: ${which((d) => d.time < SORTIE_TIME[0])}; longer than ${clock(SORTIE_TIME[1])}: ${which((d) => d.time > SORTIE_TIME[1])}`,
+      `  less than a third fighting: ${which((d) => d.day >= FIRST_FULL_DAY && d.fight < MIN_FIGHT_PART)}`,
+      describeGrowth(own),
+      describeDailyTasks(own),
+      describeStalledTasks(own),
       `  life and attack of the curve's: day ${strength.join(', ')}`,
     ];
   });
-  return [...lines, ...news(lives)];
+  return [...lines, ...describeNews(lives)];
 }

@@ -4,47 +4,47 @@ import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../../sr
 
 const { equipType, weaponType } = enums;
 
-/** How somebody plays an endless night: what he and his company fight with, and which skills he is after. */
+/** How a player goes about a mode with skills for sale: the weapons of his team, and the skills that he buys. */
 export interface Taste {
-  /** The family of weapons that he brings; without one he comes as he is. */
-  arm?: keyof typeof ARMS;
-  /** By their numbers, the dearest first; all others he leaves. 'any' takes whatever comes. */
-  likes: readonly number[] | 'any';
+  /** The family of weapons that all of them get; without one they keep their own. */
+  weapons?: keyof typeof WEAPON_FAMILIES;
+  /** Ids, those that he likes best first; he buys no others. 'any' takes a random one of each offer. */
+  skills: readonly number[] | 'any';
 }
 
-const ARMS = { club: 1, knife: 2, rifle: 3, sniper: 4, axe: 19, shotgun: 20 } as const;
-const BLADES: readonly Taste['arm'][] = ['club', 'knife', 'axe'];
-export const isBladed = ({ arm }: Pick<Taste, 'arm'>): boolean => BLADES.includes(arm);
+const WEAPON_FAMILIES = { club: 1, knife: 2, rifle: 3, sniper: 4, axe: 19, shotgun: 20 } as const;
+const MELEE_FAMILIES: readonly Taste['weapons'][] = ['club', 'knife', 'axe'];
+export const isMelee = ({ weapons }: Pick<Taste, 'weapons'>): boolean => MELEE_FAMILIES.includes(weapons);
 
-/** What the skills do stands in content/zombies/endless.ts. */
+/** The skills are described in content/zombies/endless.ts. */
 const TASTES: Readonly<Record<string, Taste>> = {
-  any: { likes: 'any' },
-  none: { likes: [] },
-  /** Deadly shots from afar. */
-  sniper: { arm: 'sniper', likes: [11, 3, 2, 1, 7, 5, 4] },
-  rifle: { arm: 'rifle', likes: [10, 1, 2, 3, 7, 5, 4] },
-  /** Many at once. */
-  shotgun: { arm: 'shotgun', likes: [12, 1, 2, 3, 7, 5, 4] },
-  /** All stand close together and nobody falls. */
-  wall: { likes: [5, 4, 7, 1, 2, 3] },
-  /** In the middle of them, with edges that heal or kill at once. */
-  axe: { arm: 'axe', likes: [5, 16, 17, 4, 6, 7, 1, 2, 3] },
-  knife: { arm: 'knife', likes: [5, 15, 14, 4, 6, 7, 1, 2, 3] },
-  club: { arm: 'club', likes: [5, 13, 4, 6, 7, 1, 2, 3] },
+  any: { skills: 'any' },
+  none: { skills: [] },
+  /** Single strong shots from afar. */
+  sniper: { weapons: 'sniper', skills: [11, 3, 2, 1, 7, 5, 4] },
+  rifle: { weapons: 'rifle', skills: [10, 1, 2, 3, 7, 5, 4] },
+  /** Hits many at once. */
+  shotgun: { weapons: 'shotgun', skills: [12, 1, 2, 3, 7, 5, 4] },
+  /** Keeps the team alive before anything else. */
+  wall: { skills: [5, 4, 7, 1, 2, 3] },
+  /** Fights in the middle of them, with hits that heal or kill at once. */
+  axe: { weapons: 'axe', skills: [5, 16, 17, 4, 6, 7, 1, 2, 3] },
+  knife: { weapons: 'knife', skills: [5, 15, 14, 4, 6, 7, 1, 2, 3] },
+  club: { weapons: 'club', skills: [5, 13, 4, 6, 7, 1, 2, 3] },
 };
 
-/** "axe-any": armed like the first, and with the second's eye for skills. */
+/** "axe-any" has the weapons of the first and the skills of the second. */
 export function tasteOf(name: string): Taste {
   const [first, last = first] = name.split('-');
-  return { arm: TASTES[first].arm, likes: TASTES[last].likes };
+  return { weapons: TASTES[first].weapons, skills: TASTES[last].skills };
 }
 
-/** Everybody gets the weapon of that family which is as good as his best one. */
-export function armAll(gd: GD, { arm }: Taste): void {
-  if (!arm) return;
+/** Every hero gets a weapon of that family, of the same quality as his best one. */
+export function giveWeapons(gd: GD, { weapons }: Taste): void {
+  if (!weapons) return;
   const rows = gd.mgr_table.getT_weaponConfig();
   const ids = Object.keys(rows).map(Number);
-  const kind = isBladed({ arm }) ? equipType.meleeW : equipType.lrW;
+  const kind = isMelee({ weapons }) ? equipType.meleeW : equipType.lrW;
   for (const uid of gd.gameTool.getHeroUids()) {
     const { weapon_melee, weapon_lr } = gd.heroOf(uid);
     const equipped = [weapon_melee, weapon_lr].flatMap((key) => gd.netData.weaponBag[key] ?? []);
@@ -53,18 +53,21 @@ export function armAll(gd: GD, { arm }: Taste): void {
     if (!best) continue;
     const { quality, firmLevel } = rows[best.type];
     const id = ids.find(
-      (one) => rows[one].eMode === ARMS[arm] && rows[one].quality === quality && rows[one].firmLevel === firmLevel,
+      (one) =>
+        rows[one].eMode === WEAPON_FAMILIES[weapons] &&
+        rows[one].quality === quality &&
+        rows[one].firmLevel === firmLevel,
     );
     if (id) gd.useGear(kind, gd.addWeapon(id, Math.max(...equipped.map(({ level }) => level))), uid);
   }
   gd.setWeapomAtkType(kind === equipType.meleeW ? weaponType.melee : weaponType.ranged);
 }
 
-/** Food that he keeps for an endless night. */
-const FOOD = 500;
+/** An endless mode sells its skills for food: he has at least so much. */
+const MIN_FOOD = 500;
 
-/** He has come so far that it is open to him, however long that may have taken. */
-export function unlock(gd: GD, mode: GameMode): void {
+/** Opens a mode as if he had played those before it far enough, with fuel and an attempt for it. */
+export function unlockMode(gd: GD, mode: GameMode): void {
   const { ad, mgr_game, netData, serverTime } = gd;
   const { challenges, endless } = modeGroups;
   const nights = ['maxRecordNum', 'maxRecordNum2', 'maxRecordNum3'] as const;
@@ -77,8 +80,8 @@ export function unlock(gd: GD, mode: GameMode): void {
   netData.oil = Math.max(netData.oil, 10);
   const { attempts } = SIDE_MODES[mode]!;
   while (attempts && !attempts.left(gd)) attempts.use(gd, -1);
-  if (endless.includes(mode)) netData.food = Math.max(netData.food, FOOD);
-  // Nobody else is there to fight or to judge him.
+  if (endless.includes(mode)) netData.food = Math.max(netData.food, MIN_FOOD);
+  // There is no service for these: their answers are given here.
   gd.VK_sendMyselfRankDt = (_, done) => done(1);
   gd.upNewYearBossDamageDt = (_, done) => done(0);
   netData.rankModeDt.curUseNum = 0;

@@ -2,12 +2,12 @@ import { enums } from '../../../src/configs';
 import type { Play } from '../../../tests/harness';
 import { isCurrentMainTask } from './visibleUi';
 
-/** What somebody may leave alone all his life. */
+/** Features that a player may never use. */
 export type Feature = 'chips' | 'props' | 'cards' | 'crystals' | 'refining' | 'workshops' | 'lab';
 
-/** What somebody does otherwise than the others, whatever his habit is. */
+/** A way to play, beside the habit. */
 export interface PlayVariant {
-  /** He strikes whoever comes near, and shoots at the others, as soon as he has fewer bullets than this. */
+  /** With fewer bullets than this he uses the blade on zombies that come near. */
   meleeBelowBullets: number;
   /** He never takes the gun. */
   meleeOnly: boolean;
@@ -20,13 +20,13 @@ export interface PlayVariant {
 
 const { equipChip, studyCard, upWorker } = enums.task;
 const TUTORIAL_TASKS: Partial<Record<Feature, number>> = { chips: equipChip, lab: studyCard, workshops: upWorker };
-/** He leaves it alone, but for what the main task asks of everybody. */
-export const isSkipped = (game: Play, variant: PlayVariant, chore: Feature): boolean =>
-  variant.skips.includes(chore) && !isCurrentMainTask(game, TUTORIAL_TASKS[chore] ?? 0);
+/** He doesn't use it, except when the main task asks for it. */
+export const isSkipped = (game: Play, variant: PlayVariant, feature: Feature): boolean =>
+  variant.skips.includes(feature) && !isCurrentMainTask(game, TUTORIAL_TASKS[feature] ?? 0);
 
-/** About what a sortie takes. */
+/** About as many as a sortie needs. */
 const FEW_BULLETS = 300;
-const PLAIN: PlayVariant = {
+const DEFAULT_VARIANT: PlayVariant = {
   meleeBelowBullets: FEW_BULLETS,
   meleeOnly: false,
   companions: 'best',
@@ -35,20 +35,20 @@ const PLAIN: PlayVariant = {
 };
 const COLLECTIONS: readonly Feature[] = ['chips', 'props', 'cards', 'crystals', 'refining'];
 
-/** `--way NAME`; "all" uses everything. */
+/** By the name behind `--way`; "all" uses every feature. */
 export const VARIANTS: Readonly<Record<string, PlayVariant>> = {
-  all: PLAIN,
-  guns: { ...PLAIN, meleeBelowBullets: 0 },
-  swap: { ...PLAIN, meleeBelowBullets: Infinity },
-  blades: { ...PLAIN, meleeOnly: true },
-  alone: { ...PLAIN, companions: 'none' },
-  worst: { ...PLAIN, companions: 'worst' },
-  nochips: { ...PLAIN, skips: ['chips'] },
-  noprops: { ...PLAIN, skips: ['props'] },
-  nocards: { ...PLAIN, skips: ['cards'] },
-  nocrystals: { ...PLAIN, skips: ['crystals'] },
-  norefine: { ...PLAIN, skips: ['refining'] },
-  nocollections: { ...PLAIN, skips: COLLECTIONS },
-  nocamp: { ...PLAIN, skips: ['workshops', 'lab', 'refining'] },
-  card: { ...PLAIN, hasMonthCard: true },
+  all: DEFAULT_VARIANT,
+  guns: { ...DEFAULT_VARIANT, meleeBelowBullets: 0 },
+  swap: { ...DEFAULT_VARIANT, meleeBelowBullets: Infinity },
+  blades: { ...DEFAULT_VARIANT, meleeOnly: true },
+  alone: { ...DEFAULT_VARIANT, companions: 'none' },
+  worst: { ...DEFAULT_VARIANT, companions: 'worst' },
+  nochips: { ...DEFAULT_VARIANT, skips: ['chips'] },
+  noprops: { ...DEFAULT_VARIANT, skips: ['props'] },
+  nocards: { ...DEFAULT_VARIANT, skips: ['cards'] },
+  nocrystals: { ...DEFAULT_VARIANT, skips: ['crystals'] },
+  norefine: { ...DEFAULT_VARIANT, skips: ['refining'] },
+  nocollections: { ...DEFAULT_VARIANT, skips: COLLECTIONS },
+  nocamp: { ...DEFAULT_VARIANT, skips: ['workshops', 'lab', 'refining'] },
+  card: { ...DEFAULT_VARIANT, hasMonthCard: true },
 };

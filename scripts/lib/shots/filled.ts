@@ -171,5 +171,5 @@ export const openFilled = (gd: GD, name: UiName): Promise<Node> =>
     BEFORE[name]?.(gd);
     if (gd.netData.surviveDay >= VETERAN) REACHED[name]?.(gd);
     const done = (view: Component | null): void => (view ? open(view.node) : fail(new Error(`${name} doesn't open`)));
-    gd.emit('onShowUI', { name, what: SHOWN[name] ?? [], done });
+    gd.emit('onShowUI', { name, args: SHOWN[name] ?? [], done });
   });

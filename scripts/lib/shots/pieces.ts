@@ -72,7 +72,7 @@ const buttons = (): NodeSpec =>
     ui.tag('g2', '限购3次', { x: -140, y: -480, color: 0xf39a22 }),
     ui.countdown('c', '06:59:12', { x: 30, y: -480 }),
     ui.stars('st', 5, { x: 220, y: -480 }),
-    ui.pill('p', 'img/item/img_item_4', { x: -250, y: -560, text: '12.3K', more: 'm' }),
+    ui.pill('p', 'img/item/img_item_4', { x: -250, y: -560, text: '12.3K', plus: 'm' }),
     ui.pill('p', 'img/item/img_item_5', { x: -78, y: -560, text: '860' }),
     ui.cost('co', { x: 100, y: -560, icon: ['i', 'img/item/img_item_2'], have: ['h', '1250'], need: ['n', '/800'] }),
     ui.cost('co', { x: 262, y: -560, icon: ['i', 'img/item/img_item_6'], have: ['h', '1'], need: ['n', '/10'] }),
@@ -97,7 +97,7 @@ const cells = (): NodeSpec =>
         icon: ['i', 'img/ui_weapon/ui_meleeWeapon_3'],
         level: 'l',
         [mark]: 'mark',
-        red: 'red',
+        badge: 'red',
         x: (i - 2) * 130,
         y: 110,
       });
@@ -110,11 +110,11 @@ const cells = (): NodeSpec =>
     ...[92, 72].map((size, i) =>
       cell('c', { size, quality: 5, icon: ['i', 'img/item/img_item_9'], count: ['n', 'x5'], x: 75 + i * 110, y: 262 }),
     ),
-    ui.bar('b', { x: -160, y: 10, label: ['l', '4520/8000'], share: 0.565 }),
-    ui.bar('b', { x: 160, y: 10, color: BAR_COLOR.hp, share: 0.9, h: 34, label: ['l', '742/980'] }),
-    ui.bar('b', { x: -160, y: -30, color: BAR_COLOR.foe, share: 0.3, h: 14 }),
-    ui.bar('b', { x: 160, y: -30, color: BAR_COLOR.shield, share: 0.06, h: 12 }),
-    ui.bar('b', { y: -76, w: 620, h: 32, share: 0.72, glint: 'g', label: ['l', '正在整理背包 72%'] }),
+    ui.bar('b', { x: -160, y: 10, label: ['l', '4520/8000'], progress: 0.565 }),
+    ui.bar('b', { x: 160, y: 10, color: BAR_COLOR.hp, progress: 0.9, h: 34, label: ['l', '742/980'] }),
+    ui.bar('b', { x: -160, y: -30, color: BAR_COLOR.foe, progress: 0.3, h: 14 }),
+    ui.bar('b', { x: 160, y: -30, color: BAR_COLOR.shield, progress: 0.06, h: 12 }),
+    ui.bar('b', { y: -76, w: 620, h: 32, progress: 0.72, glint: 'g', label: ['l', '正在整理背包 72%'] }),
     ui.section('s', '今日收获', { y: -130 }),
     ...(['heading', 'body', 'note'] as const).map((style, i) =>
       label('l', `第3天·老城菜市场 128`, { style, align: 'left', x: -310, y: -180 - i * 40 }),
@@ -122,7 +122,7 @@ const cells = (): NodeSpec =>
     label(
       'l',
       '活着回来的人，都值得一顿热饭。这一段文字给人细读，所以用系统字体，行距也更大，放得下就保持原来的大小。',
-      { style: 'read', w: 320, h: 160, x: 170, y: -240 },
+      { style: 'paragraph', w: 320, h: 160, x: 170, y: -240 },
     ),
     ui.stat('n', 'stat_melee', '近战攻击', { value: 1280, x: -170, y: -320 }),
     ui.stat('n', 'stat_gun', '枪械攻击', { value: 2310, x: -170, y: -364 }),

@@ -76,7 +76,7 @@ const task = (_: unknown, i: number): NodeSpec =>
       x: -270,
     }),
     label('lbl_name', TASKS[i % 3], { style: 'heading', align: 'left', x: -200, y: 30, w: 340 }),
-    bar('pre_done', { x: -30, y: -26, w: 340, share: i / 8, label: ['lbl_done', `${i * 12}/100`] }),
+    bar('pre_done', { x: -30, y: -26, w: 340, progress: i / 8, label: ['lbl_done', `${i * 12}/100`] }),
     button('btn_get', i < 2 ? '领取' : i > 6 ? '已领取' : '前往', {
       size: 'small',
       tone: i < 2 ? 'amber' : i > 6 ? 'grey' : 'blue',

@@ -2,14 +2,14 @@
 import type { GD } from '../../../src/center/GD';
 import { startRun } from '../../../src/center/sorties/start';
 import { enums, type GameMode } from '../../../src/configs';
-import { gather, nextLevel } from '../playtest/company';
-import { unlock } from '../playtest/tastes';
+import { fillTeam, nextLevel } from '../playtest/modeTeams';
+import { unlockMode } from '../playtest/tastes';
 
 /** `from`: the levels or waves behind him. */
 export function showSortie(gd: GD, name: keyof typeof enums.gameMode, from = 0): void {
   const mode = enums.gameMode[name] as GameMode;
-  unlock(gd, mode);
-  gather(gd, mode);
+  unlockMode(gd, mode);
+  fillTeam(gd, mode);
   gd.netData.gameModeEndLessDt.maxRecordNum = from;
   gd.netData.gameModeCataclysmDt.curLevelId = from;
   const started = startRun(gd, mode, nextLevel(gd, mode) ?? 0);

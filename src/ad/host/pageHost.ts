@@ -2,7 +2,7 @@ import { removeSave } from '../../center/record/store';
 import { defines } from '../../configs';
 import { app, env } from '../../engine';
 import { saveText } from '../../libs/saveText';
-import { newKey } from '../../libs/network/encrypt/key';
+import { createSecretId } from '../../libs/network/encrypt/key';
 import { request } from '../../libs/network/http';
 import type { androidSDK, HostActivity, HostGoods } from '../androidSDK';
 import { sheets } from './sheet';
@@ -68,7 +68,7 @@ export class PageHost implements HostActivity {
   login(): void {
     this.currentKey = '';
     const accounts = readAccounts();
-    accounts.current ||= newKey();
+    accounts.current ||= createSecretId();
     // Kept before it is used: an account whose key is lost is lost.
     this.saveAccounts(accounts);
     this.logInAs(accounts.current, (why) => this.game.sendLoginFail(why));
@@ -126,7 +126,7 @@ export class PageHost implements HostActivity {
       choices: [...others.map((key) => names[key]), '新建账号'],
     });
     if (pick === null) return;
-    this.logInAs(others[pick] ?? newKey(), (why = '网络异常，账号没有切换。') => {
+    this.logInAs(others[pick] ?? createSecretId(), (why = '网络异常，账号没有切换。') => {
       void sheets.ask({
         title: '切换账号',
         lines: [why, `仍在使用：${names[currentKey]}`],

@@ -16,7 +16,7 @@ export interface Drawn {
 export const drawEvents = hubMixin({
   /** What the tables offer after so many draws. */
   initDrawEvent(id: DrawEventId): void {
-    const { draws, sign } = this.mgr_table.ofDrawEvent(id);
+    const { draws, sign } = this.mgr_table.drawEventTables(id);
     const row = draws[rowAt(draws, this.netData[`${DRAW_EVENTS[id].name}Info`].drawNum)];
     if (!row || !sign) return;
     Object.assign(this.mgr_game.drawEventWindows[id], {

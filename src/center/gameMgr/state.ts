@@ -273,7 +273,7 @@ export class GameState extends FeatureState {
   pvpGamePlayerUId = '';
   pvpEnemyPlayerUId = '';
   /** Only the last one that was asked for may begin, however late another is accepted. */
-  lastDuelRequestId = 0;
+  duelsAsked = 0;
   /** Home from a duel: its screen opens again. */
   isPVPreturn = false;
   isNewPVPreturn = false;

@@ -64,25 +64,25 @@ export interface Offer {
 
 export const gems = (cNum: number): CommonGetDt => ({ cType: kind.item, cId: item.gem, cNum });
 /** What a yuan brings in gems, in the smallest pack too. */
-const GEMS_PER_YUAN = 10;
+const GEMS_A_YUAN = 10;
 
 /** For what can't be given, or is there already: nobody pays for nothing. */
 export const creditInGems = (gd: GD, product: string): CommonGetDt[] | null => {
-  const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_PER_YUAN);
+  const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_A_YUAN);
   return cNum > 0 ? gd.gameTool.creditRewards([gems(cNum)], PURCHASE_SOURCE) : null;
 };
 
-const deliverContents: Offer['deliver'] = (gd, product) => gd.getRewardByProId(product);
+const goods: Offer['deliver'] = (gd, product) => gd.getRewardByProId(product);
 
 /** What comes once, unless the player has it. */
-const frameReward = (gd: GD, cId: number): CommonGetDt[] =>
+const frame = (gd: GD, cId: number): CommonGetDt[] =>
   gd.netData.playerHeadFrameIdBag.includes(cId) ? [] : [{ cType: kind.headFrame, cId, cNum: 1 }];
 
-const pass = (product: string, passType: PassKind): Offer => ({
+const pass = (product: string, of: PassKind): Offer => ({
   products: [product],
-  deliver: (gd) => gd.openPass(passType),
-  isOwned: (gd) => gd.passRecord(passType).isBuySpecial,
-  fromDay: PASSES[passType].fromDay,
+  deliver: (gd) => gd.openPass(of),
+  isOwned: (gd) => gd.passRecord(of).isBuySpecial,
+  fromDay: PASSES[of].fromDay,
 });
 
 const WEAPONS_AND_CHIPS = { weapon: defines.discountGiftWeaponList, slug: defines.discountGiftSlugList };
@@ -95,7 +95,7 @@ function discountSlot(product: string): number {
 }
 
 /** Everything that is sold for money. Each product stands in one of them; a new offer is a row here and its screen. */
-const OFFER_TABLE = {
+const SHOP = {
   /** Twice as much for the first time, later a little more. */
   gems: {
     products: defines.shopDoubleList,
@@ -132,10 +132,7 @@ const OFFER_TABLE = {
     products: defines.monthCardList,
     deliver(gd, _, index) {
       [gd.getNormalMonthCard, gd.getSuperMonthCard, gd.getEntrnalCard][index].call(gd);
-      const rewards = [
-        gems(defines.monthCardRewardList[index][0]),
-        ...(index === 2 ? frameReward(gd, FRAMES.card) : []),
-      ];
+      const rewards = [gems(defines.monthCardRewardList[index][0]), ...(index === 2 ? frame(gd, FRAMES.card) : [])];
       const got = gd.gameTool.creditRewards(rewards, PURCHASE_SOURCE);
       // The store of oil has grown.
       if (index > 0) gd.emit('onOilChange');
@@ -160,8 +157,7 @@ const OFFER_TABLE = {
     deliver(gd, _, index) {
       gd.activationPassCheck(index + 2);
       // Whichever screen is open by now: what was paid for comes.
-      const extra =
-        index === PASS_WITH_FRAME ? [...frameReward(gd, FRAMES.pass), gems(defines.passGems)].slice(0, 1) : [];
+      const extra = index === PASS_WITH_FRAME ? [...frame(gd, FRAMES.pass), gems(defines.passGems)].slice(0, 1) : [];
       const got = gd.gameTool.creditRewards(extra, PURCHASE_SOURCE);
       gd.emit('onActivePassCheckReward', index + 2);
       return got;
@@ -187,7 +183,7 @@ const OFFER_TABLE = {
     products: defines.growthFundList,
     deliver(gd, _, index) {
       gd.buyGrowthFund(index + 1);
-      const got = gd.gameTool.creditRewards(frameReward(gd, FRAMES.fund), PURCHASE_SOURCE);
+      const got = gd.gameTool.creditRewards(frame(gd, FRAMES.fund), PURCHASE_SOURCE);
       gd.emit('onGrowthFundReward', index + 1);
       return got;
     },
@@ -351,24 +347,24 @@ const OFFER_TABLE = {
       changeEvent: 'onUpdateDiscountRedpoint',
     },
   },
-  breakPacks: { products: defines.breakGiftList, deliver: deliverContents },
-  propPacks: { products: defines.propGiftList, deliver: deliverContents },
-  refinePacks: { products: defines.refineGiftList, deliver: deliverContents },
-  crystalPacks: { products: defines.crystalGiftList, deliver: deliverContents },
+  breakPacks: { products: defines.breakGiftList, deliver: goods },
+  propPacks: { products: defines.propGiftList, deliver: goods },
+  refinePacks: { products: defines.refineGiftList, deliver: goods },
+  crystalPacks: { products: defines.crystalGiftList, deliver: goods },
   /** Of the key draw as it was before. */
-  oldKeys: { products: defines.openBoxTwoGiftList, deliver: deliverContents, event: 'keyDraw' },
+  oldKeys: { products: defines.openBoxTwoGiftList, deliver: goods, event: 'keyDraw' },
 } satisfies Record<string, Offer>;
 
-export type OfferId = keyof typeof OFFER_TABLE;
-export const OFFERS: Readonly<Record<OfferId, Offer>> = OFFER_TABLE;
+export type OfferId = keyof typeof SHOP;
+export const OFFERS: Readonly<Record<OfferId, Offer>> = SHOP;
 
 /** Events sell their own: gifts, and the paid rewards of their track. */
-const EVENT_OFFERS = EVENT_IDS.flatMap((event): Offer[] => {
+const OF_EVENTS = EVENT_IDS.flatMap((event): Offer[] => {
   const { gifts, sign } = EVENTS[event];
-  const offers: Offer[] = [{ products: gifts, deliver: deliverContents, event }];
+  const offers: Offer[] = [{ products: gifts, deliver: goods, event }];
   if (!sign) return offers;
   const track: Offer = {
-    products: [sign.product, ...(sign.secondProduct ? [sign.secondProduct] : [])],
+    products: [sign.product, ...(sign.alsoBy ? [sign.alsoBy] : [])],
     onOrder: (gd, gameOrder) => gd.orderEventTrack(event as SignEvent, gameOrder),
     deliver(gd, product, _, gameOrder) {
       // Of a run that is over it brings nothing, and the next one has a track of its own.
@@ -387,16 +383,16 @@ interface ProductPlace {
 }
 /** Where each product is sold. What two sell would be delivered as only one of them says. */
 export function indexProducts(offers: readonly Offer[]): ReadonlyMap<string, ProductPlace> {
-  const places = new Map<string, ProductPlace>();
+  const shelves = new Map<string, ProductPlace>();
   for (const offer of offers) {
     for (const [index, product] of offer.products.entries()) {
-      if (places.has(product)) throw new Error(`product ${product} is sold twice`);
-      places.set(product, { offer, index });
+      if (shelves.has(product)) throw new Error(`product ${product} is sold twice`);
+      shelves.set(product, { offer, index });
     }
   }
-  return places;
+  return shelves;
 }
-const byProduct = indexProducts([...Object.values(OFFERS), ...EVENT_OFFERS]);
+const byProduct = indexProducts([...Object.values(OFFERS), ...OF_EVENTS]);
 
 /** Where a product belongs, and its index there. */
 export const offerOf = (product: string): { offer?: Offer; index: number } => byProduct.get(product) ?? { index: 0 };

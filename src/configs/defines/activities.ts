@@ -11,7 +11,7 @@ export const activities = {
   /** Rows, and columns, of its board. */
   celebrationRowColumn: 5,
   celebrateSignCost: 100,
-  /** Draws for each coin of the better kind; the other `…LimitNum` below are the same for their events. */
+  /** Every so many draws bring a coin of the better kind; so in the draws below. */
   celebrationLimitNum: 35,
 
   // Open boxes, blind box, turntable
@@ -23,7 +23,7 @@ export const activities = {
   openBoxThreeLimitNum: 35,
   openBlindBoxStartDay: 5,
   blindBoxLimitNum: 35,
-  /** Draws that each floor of a blind box takes: one of each list, by chance. */
+  /** Targets of the blind box: one of each list. */
   blindBoxDrawNeed: [
     [8, 9, 10],
     [5, 6],

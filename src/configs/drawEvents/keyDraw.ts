@@ -31,7 +31,7 @@ export const keyDraw = {
   ticket: 'openBoxThreeKey',
   coins: ['openBoxThreeZiCoin', 'openBoxThreeGoldCoin'],
   point: 'openBoxPoint',
-  batchSize: 10,
+  atOnce: 10,
   // What the list of rewards names can come from the first bag on.
   draws: [
     {
@@ -71,7 +71,7 @@ export const keyDraw = {
     [{ openBoxThreeKey: 3 }, { openBoxThreeKey: 4, gem: 150, moneyBox3: 1 }],
     [{ goldKey: 1 }, { openBoxThreeKey: 6, talkPhone: 2, goldKey: 2 }],
   ],
-  trackProducts: [products.openBoxTwoSignGift, products.newOpenBoxGift],
+  track: [products.openBoxTwoSignGift, products.newOpenBoxGift],
   gifts: products.newYearGift,
   shop: [
     ['openBoxThreeGoldCoin', [roleSkin, 1012], 1, 6],

@@ -25,7 +25,7 @@ export interface Contact {
 /** Those of one group from left to right, with their boxes side by side: most pairs are told apart by these alone. */
 class Group {
   readonly all: Collider[] = [];
-  widest = 0;
+  maxWidth = 0;
   /** Left, right, bottom, top of each. */
   boxes = new Float64Array(256);
 
@@ -41,7 +41,7 @@ class Group {
       for (; j >= 0 && all[j]._shape.box.x > x; j--) all[j + 1] = all[j];
       all[j + 1] = c;
     }
-    this.widest = 0;
+    this.maxWidth = 0;
     if (all.length * 4 > this.boxes.length) this.boxes = new Float64Array(all.length * 8);
     const { boxes } = this;
     for (let i = 0, o = 0; i < all.length; i++, o += 4) {
@@ -50,7 +50,7 @@ class Group {
       boxes[o + 1] = x + width;
       boxes[o + 2] = y;
       boxes[o + 3] = y + height;
-      if (width > this.widest) this.widest = width;
+      if (width > this.maxWidth) this.maxWidth = width;
     }
   }
 }
@@ -140,7 +140,7 @@ class CollisionSystem {
 
   private compare(some: Group, others: Group): void {
     const { all, boxes } = some;
-    const { all: otherColliders, boxes: otherBoxes, widest } = others;
+    const { all: otherColliders, boxes: otherBoxes, maxWidth } = others;
     let first = 0;
     for (let i = 0; i < all.length; i++) {
       if (!all[i].enabled) continue;
@@ -149,7 +149,7 @@ class CollisionSystem {
       const bottom = boxes[i * 4 + 2];
       const top = boxes[i * 4 + 3];
       if (some === others) first = i + 1;
-      else while (first < otherColliders.length && otherBoxes[first * 4] < left - widest) first++;
+      else while (first < otherColliders.length && otherBoxes[first * 4] < left - maxWidth) first++;
       for (let j = first; j < otherColliders.length && otherBoxes[j * 4] <= right; j++) {
         const o = j * 4;
         if (left > otherBoxes[o + 1] || bottom > otherBoxes[o + 3] || otherBoxes[o + 2] > top) continue;
@@ -214,10 +214,10 @@ class CollisionSystem {
     ended.length = 0;
   }
 
-  private notify(contact: Contact, what: ContactEvent): void {
+  private notify(contact: Contact, event: ContactEvent): void {
     const { a, b } = contact;
-    call(a, b, what);
-    call(b, a, what);
+    call(a, b, event);
+    call(b, a, event);
   }
 }
 
@@ -232,12 +232,12 @@ function findListeners(c: Collider): void {
 }
 
 /** Those that are gone hear of their last exit only while they still exist. */
-function call(self: Collider, other: Collider, what: ContactEvent): void {
-  if (!self.node.valid || (what !== 'onCollisionExit' && !(self._live && other._live))) return;
+function call(self: Collider, other: Collider, event: ContactEvent): void {
+  if (!self.node.valid || (event !== 'onCollisionExit' && !(self._live && other._live))) return;
   const list = self.node.components;
   for (let i = 0; i < list.length; i++) {
     try {
-      (list[i] as ContactListener)[what]?.(other, self);
+      (list[i] as ContactListener)[event]?.(other, self);
     } catch (error) {
       env.onError(error);
     }

@@ -5,7 +5,7 @@ const KEYS: Record<string, string> = { KeyW: 'w', KeyA: 'a', KeyS: 's', KeyD: 'd
 
 /** Fingers, mouse, wheel and keys of a browser. */
 export function listenToBrowser(canvas: HTMLCanvasElement): void {
-  const at = (event: MouseEvent): [number, number] => {
+  const positionOf = (event: MouseEvent): [number, number] => {
     const box = canvas.getBoundingClientRect();
     return [
       ((event.clientX - box.left) / box.width - 0.5) * viewport.width,
@@ -17,17 +17,17 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
   const lift = (): void => {
     const now = lifted;
     lifted = [];
-    for (const event of now) input.up(event.pointerId, ...at(event));
+    for (const event of now) input.up(event.pointerId, ...positionOf(event));
   };
   canvas.style.touchAction = 'none';
   canvas.addEventListener('pointerdown', (event) => {
     if (event.pointerType === 'mouse' && event.button !== 0) return;
     lift();
-    input.down(event.pointerId, ...at(event));
+    input.down(event.pointerId, ...positionOf(event));
     // Fingers stay with the canvas anyway.
     if (event.pointerType !== 'touch') canvas.setPointerCapture(event.pointerId);
   });
-  canvas.addEventListener('pointermove', (event) => input.move(event.pointerId, ...at(event)));
+  canvas.addEventListener('pointermove', (event) => input.move(event.pointerId, ...positionOf(event)));
   canvas.addEventListener('pointerup', (event) => {
     lifted.push(event);
     if (event.pointerType === 'touch') setTimeout(lift);
@@ -41,7 +41,7 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
     (event) => {
       event.preventDefault();
       const unit = event.deltaMode === 1 ? 32 : 1;
-      input.wheel(...at(event), event.deltaX * unit, event.deltaY * unit);
+      input.wheel(...positionOf(event), event.deltaX * unit, event.deltaY * unit);
     },
     { passive: false },
   );

@@ -89,7 +89,7 @@ interface TrackedFinger extends Finger {
 const TAP_DISTANCE = 16;
 /** Milliseconds within which a second tap at the same place means what the first one has hit. */
 const DOUBLE_TAP_TIME = 500;
-/** Milliseconds that nobody needs less of to see a screen: an earlier tap was meant for what was there before. */
+/** Milliseconds that it takes to see a new screen: an earlier tap was meant for what was there before. */
 const GUARD_TIME = 150;
 /** Milliseconds for which somebody goes on tapping to get past what he was shown. */
 const REVEAL_GUARD_TIME = 500;
@@ -113,13 +113,13 @@ class Input {
   private fingers: TrackedFinger[] = [];
   private keys = new Set<string>();
   private keyHandlers: ((key: string, down: boolean) => void)[] = [];
-  private readonly screen: Node[] = [];
+  private readonly screenRoots: Node[] = [];
   /** The last finger that was lifted, and whether something else lies at its place since. */
   private lastTap = { ...NO_TAP };
-  /** What has just come, and until when nobody can mean it. */
+  /** What has just appeared, and until when taps on it don't count. */
   private readonly guarded = new Map<Node, number>();
   private tooSoonUntil = -Infinity;
-  /** Whose handlers run. */
+  /** The finger whose handlers run. */
   private dispatching: TrackedFinger | null = null;
 
   constructor() {
@@ -162,8 +162,8 @@ class Input {
       isTooSoon,
     };
     this.fingers.push(finger);
-    for (const w of handlers) {
-      if (w.enabled && w.onTouch(finger) && !finger.capturedBy) finger.capturedBy = w;
+    for (const handler of handlers) {
+      if (handler.enabled && handler.onTouch(finger) && !finger.capturedBy) finger.capturedBy = handler;
     }
     if (finger.capturedBy) owners.length = 0;
     this.dispatchAll('touchstart', finger);
@@ -177,11 +177,11 @@ class Input {
     finger.x = x;
     finger.y = y;
     if (!finger.capturedBy) {
-      const taker = finger.handlers.find((w) => w.enabled && w.shouldCapture(finger));
-      if (taker) {
+      const handler = finger.handlers.find((each) => each.enabled && each.shouldCapture(finger));
+      if (handler) {
         this.dispatchAll('touchcancel', finger, true);
         finger.owners.length = 0;
-        finger.capturedBy = taker;
+        finger.capturedBy = handler;
       } else this.yieldToLayer(finger);
     }
     if (finger.capturedBy?.enabled) finger.capturedBy.onDrag(finger);
@@ -205,7 +205,7 @@ class Input {
     this.clearGuards();
   }
 
-  /** Whoever aims at what he sees now. */
+  /** From now on every tap counts again. */
   clearGuards(): void {
     this.lastTap = { ...NO_TAP };
     this.tooSoonUntil = -Infinity;
@@ -271,19 +271,20 @@ class Input {
     );
   }
 
-  private release(id: number, broken: boolean): void {
+  private release(id: number, isInterrupted: boolean): void {
     const finger = this.fingers.find((f) => f.id === id);
     if (!finger) return;
     // Gone before its handlers run: they may close screens and cancel whatever is still down.
     this.fingers = this.fingers.filter((f) => f !== finger);
-    if (!broken) this.lastTap = { ...NO_TAP, ...(isTap(finger) && { x: finger.x, y: finger.y, at: env.perfNow() }) };
-    for (const w of finger.handlers) w.onRelease(finger);
-    const still = isTap(finger);
+    if (!isInterrupted)
+      this.lastTap = { ...NO_TAP, ...(isTap(finger) && { x: finger.x, y: finger.y, at: env.perfNow() }) };
+    for (const handler of finger.handlers) handler.onRelease(finger);
+    const wasTap = isTap(finger);
     for (const owner of finger.owners) {
       const { node } = owner;
       if (!node.valid) continue;
-      const isTapEnd = !broken && node.live && (still || this.isOver(owner, finger));
-      this.dispatch(isTapEnd ? 'touchend' : 'touchcancel', finger, node, broken);
+      const isTapEnd = !isInterrupted && node.live && (wasTap || this.isOver(owner, finger));
+      this.dispatch(isTapEnd ? 'touchend' : 'touchcancel', finger, node, isInterrupted);
     }
   }
 
@@ -325,7 +326,7 @@ class Input {
     return this.hitTest(x, y, 0)[0]?.node ?? null;
   }
 
-  /** Who takes a touch here. Where there is only ground, a small thing of the screen close by was meant. */
+  /** Who takes a touch here. Where only a backdrop lies, a small button close by was meant. */
   private findOwners(x: number, y: number): Owner[] {
     const owners = this.hitTest(x, y, 0);
     if (!owners.every(({ node }) => isBackdrop(node))) return owners;
@@ -338,10 +339,10 @@ class Input {
     const owners: Owner[] = [];
     const scene = director.scene;
     if (!scene) return owners;
-    this.screen.length = 0;
+    this.screenRoots.length = 0;
     this.collectScreenRoots(scene);
-    for (let i = this.screen.length - 1; i >= 0; i--) {
-      if (this.search(this.screen[i], x, y, true, owners, min)) return owners;
+    for (let i = this.screenRoots.length - 1; i >= 0; i--) {
+      if (this.search(this.screenRoots[i], x, y, true, owners, min)) return owners;
     }
     Camera.toWorld(x, y, worldPoint);
     this.search(scene, worldPoint.x, worldPoint.y, false, owners, 0);
@@ -351,7 +352,7 @@ class Input {
   /** Roots of what the screen shows without the camera, in draw order. */
   private collectScreenRoots(node: Node): void {
     if (!node.active) return;
-    if (node.group === 'ui') this.screen.push(node);
+    if (node.group === 'ui') this.screenRoots.push(node);
     else {
       node.sortChildren();
       for (const child of node.children) this.collectScreenRoots(child);
@@ -375,7 +376,7 @@ class Input {
   /** Scrolls the list under the mouse; where there is none, the topmost node gets a "wheel" event. */
   wheel(x: number, y: number, dx: number, dy: number): void {
     const owners = this.findOwners(x, y);
-    const list = handlersOf(owners).find((w) => w.enabled);
+    const list = handlersOf(owners).find((handler) => handler.enabled);
     if (list) list.onWheel(dx, dy);
     else owners[0]?.node.emit('wheel', { dx, dy });
   }

@@ -59,7 +59,7 @@ function placeField(field: HTMLInputElement, { node, label, color }: EditBox, ca
   const scale = canvas.clientWidth / viewport.width;
   const from = node.toWorld(-node.anchorX * node.width, (1 - node.anchorY) * node.height);
   const to = node.toWorld((1 - node.anchorX) * node.width, -node.anchorY * node.height);
-  const ink = `#${color.toString(16).padStart(6, '0')}`;
+  const cssColor = `#${color.toString(16).padStart(6, '0')}`;
   Object.assign(field.style, {
     position: 'absolute',
     left: `${canvas.offsetLeft + (from.x + viewport.width / 2) * scale}px`,
@@ -71,7 +71,7 @@ function placeField(field: HTMLInputElement, { node, label, color }: EditBox, ca
     border: '0',
     outline: '0',
     background: 'none',
-    color: ink,
+    color: cssColor,
     font: `${label.size * scale}px ${FONT_FAMILY[label.font]}`,
     textAlign: label.align,
     webkitUserSelect: 'text',

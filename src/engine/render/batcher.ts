@@ -6,8 +6,8 @@ import type { Snapshot } from './snapshot';
 import type { Texture } from './texture';
 
 /** Textures that one draw call can use. Old phones have half as many. */
-export const MAX_UNITS = 16;
-/** 32-bit words of a vertex: x, y, u, v, colour, (unit, grey, flat). */
+export const MAX_TEXTURE_UNITS = 16;
+/** 32-bit words of a vertex: x, y, u, v, colour, (texture unit, grey, solid fill). */
 export const VERTEX_WORDS = 6;
 const QUAD_WORDS = 4 * VERTEX_WORDS;
 
@@ -34,7 +34,7 @@ export interface CameraView {
 }
 
 const NO_CLIP = -1;
-/** So long a texture that came late fades in. */
+/** Frames in which a texture that came late fades in. */
 const FADE_FRAMES = 8;
 
 const EVEN_BYTES = 0x00ff00ff;
@@ -65,11 +65,11 @@ export class Batcher {
   glyphs: GlyphAtlas | null = null;
   /** Screen pixels per design unit. */
   pixelRatio = 1;
-  /** How far the middle of the screen lies from the nearest edge of a pixel, in pixels. */
+  /** How far the middle of the screen lies from the nearest pixel edge, in pixels. */
   private middleX = 0;
   private middleY = 0;
   /** Textures that a call can use on this device. */
-  units = MAX_UNITS;
+  textureUnits = MAX_TEXTURE_UNITS;
 
   /** Opacity of the current node with its ancestors, 0 to 1. */
   alpha = 1;
@@ -79,7 +79,7 @@ export class Batcher {
 
   private call!: DrawCall;
   /** Places for textures that the current draw call still has. */
-  private freeUnits = 0;
+  private freeTextureUnits = 0;
   private callId = 0;
   private offset = 0;
 
@@ -161,7 +161,7 @@ export class Batcher {
       this.call = this.calls[this.callCount] ??= {
         first: 0,
         count: 0,
-        textures: new Array<null>(MAX_UNITS).fill(null),
+        textures: new Array<null>(MAX_TEXTURE_UNITS).fill(null),
         view: this.view,
         left: 0,
         bottom: 0,
@@ -175,7 +175,7 @@ export class Batcher {
     call.first = this.quads;
     call.count = 0;
     call.textures.fill(null);
-    this.freeUnits = this.units;
+    this.freeTextureUnits = this.textureUnits;
     call.view = this.view;
     call.left = this.clipLeft;
     call.bottom = this.clipBottom;
@@ -235,15 +235,15 @@ export class Batcher {
   }
 
   /**
-   * Colour 0xRRGGBB and opacity (with that of the node) of what follows. Flat: all of the shape has this colour, whatever its
-   * picture shows. Additive: it only adds light to what is below.
+   * Colour 0xRRGGBB and opacity (with that of the node) of what follows. `solidFill`: all of the shape has this colour, whatever
+   * its picture shows. `additive`: it only adds light to what is below.
    */
-  setColor(color: number, alpha = 1, grey = false, flat = false, additive = false): void {
+  setColor(color: number, alpha = 1, grey = false, solidFill = false, additive = false): void {
     if (this.solidColor !== null) {
       color = this.solidColor;
-      flat = true;
+      solidFill = true;
     }
-    this.vertexFlags = (grey ? 0xff00 : 0) | (flat ? 0xff0000 : 0);
+    this.vertexFlags = (grey ? 0xff00 : 0) | (solidFill ? 0xff0000 : 0);
     alpha *= this.alpha;
     if (alpha >= 1 && color === 0xffffff && !additive) {
       this.color = 0xffffffff;
@@ -267,13 +267,13 @@ export class Batcher {
     }
     if (texture.fadeStart) this.fadeIn(texture);
     if (texture.callId !== this.callId) {
-      if (!this.freeUnits) this.beginCall();
+      if (!this.freeTextureUnits) this.beginCall();
       const { textures } = this.call;
       texture.callId = this.callId;
       texture.lastUsed = this.frameId;
       if (textures[texture.unit]) texture.unit = textures.indexOf(null);
       textures[texture.unit] = texture;
-      this.freeUnits--;
+      this.freeTextureUnits--;
     }
     this.vertexFlags = (this.vertexFlags & 0xffff00) | texture.unit;
     if (texture.isAlphaOnly) this.vertexFlags |= 0xff0000;

@@ -60,11 +60,11 @@ export async function splitIntoStrips(bitmap: ImageBitmap): Promise<Pixels> {
   return { pixels, width, height };
 }
 
-let turn: Promise<unknown> = Promise.resolve();
-/** Reads long tables that have come together one after the other, so that a picture can be shown in between. */
-function read(response: Response): Promise<unknown> {
-  turn = turn.then(() => new Promise((resolve) => setTimeout(resolve)));
-  return turn.then(() => response.json());
+let readQueue: Promise<unknown> = Promise.resolve();
+/** Parses long tables one after the other when they come together, so that a frame can be shown in between. */
+function readJson(response: Response): Promise<unknown> {
+  readQueue = readQueue.then(() => new Promise((resolve) => setTimeout(resolve)));
+  return readQueue.then(() => response.json());
 }
 
 /** Files beside the page. `accepts`: whether a picture can be shown that another thread has handed over. */
@@ -74,16 +74,16 @@ export function browserSource(base: string, accepts = canUpload): AssetSource {
     json: async (path, signal) => {
       // Only an index keeps its name when its content changes. It is the first to be asked for, and waits for no worker.
       if (path.endsWith('index.json')) return (await get(base + path, signal, 'no-cache')).json();
-      if (base + path in prefetched) return read(await get(base + path, signal));
+      if (base + path in prefetched) return readJson(await get(base + path, signal));
       const { text } = await askWorker(base + path, 'text', signal);
       return JSON.parse(text ?? (await (await get(base + path, signal)).text()));
     },
     bytes: async (path, signal) =>
       (await askWorker(base + path, 'bytes', signal)).bytes ?? (await get(base + path, signal)).arrayBuffer(),
     image: async (path, signal) => {
-      const isComing = base + path in prefetched;
+      const isPrefetched = base + path in prefetched;
       const pixels =
-        (isComing ? null : (await askWorker(base + path, 'picture', signal)).pixels) ??
+        (isPrefetched ? null : (await askWorker(base + path, 'picture', signal)).pixels) ??
         (await decode(await (await get(base + path, signal)).blob()));
       if (wantsStrips && 'close' in pixels) return splitIntoStrips(pixels);
       return { pixels, width: pixels.width, height: pixels.height };
@@ -113,7 +113,7 @@ function openWorker(): Worker | null {
   }
 }
 
-/** Asks the worker. When he fails, the answer is empty, and whoever asks helps himself. */
+/** Asks the worker. The result is empty when there is none: then the caller fetches the file himself. */
 async function askWorker(path: string, as: FetchRequest['as'], signal?: AbortSignal): Promise<Omit<FetchResult, 'id'>> {
   if (fetchWorker === undefined) fetchWorker = openWorker();
   const fetcher = fetchWorker;
@@ -123,9 +123,9 @@ async function askWorker(path: string, as: FetchRequest['as'], signal?: AbortSig
   const giveUp = (): void => post({ id });
   signal?.addEventListener('abort', giveUp);
   const result = await new Promise<FetchResult>((done) => {
-    waiting.set(id, (news) => {
+    waiting.set(id, (message) => {
       requests.noteProgress();
-      if (news.pixels || news.bytes || news.text !== undefined || news.error) done(news);
+      if (message.pixels || message.bytes || message.text !== undefined || message.error) done(message);
     });
     post({ id, url: new URL(path, document.baseURI).href, as });
   });
@@ -154,13 +154,13 @@ async function decode(blob: Blob): Promise<ImageBitmap | HTMLImageElement> {
 const fetchedCode = new Map<string, Promise<unknown>>();
 
 /** The page has brought it before any of this could run. */
-const isOfPage = (url: string): boolean =>
+const isLoadedByPage = (url: string): boolean =>
   [...document.querySelectorAll<HTMLScriptElement | HTMLLinkElement>('script, link')].some(
     (tag) => ('src' in tag ? tag.src : tag.href) === url,
   );
 
 async function fetchFile(url: string): Promise<void> {
-  if (isOfPage(url)) return;
+  if (isLoadedByPage(url)) return;
   const name = url.slice(new URL('.', document.baseURI).href.length);
   if (name in prefetched) return void (await requests.withTimeout((signal) => get(name, signal)));
   await requests.withTimeout(async (signal) => (await askWorker(url, 'nothing', signal)).bytes ?? get(url, signal));

@@ -1,5 +1,5 @@
 import { env } from '../env';
-import { VERTEX_WORDS, MAX_UNITS, type DrawCall, type Batcher } from './batcher';
+import { VERTEX_WORDS, MAX_TEXTURE_UNITS, type DrawCall, type Batcher } from './batcher';
 import { toUpload, rowsOf, unwanted, type Texture } from './texture';
 
 const vertexShader = (units: number): string => `
@@ -26,7 +26,7 @@ const sampleUnit = (from: number, to: number): string => {
   return `if (vMode.x < ${middle - 1}.5) { ${sampleUnit(from, middle)} } else { ${sampleUnit(middle, to)} }`;
 };
 
-/** Pictures are premultiplied. Grey for what is locked; flat for a hit and for letters, which hold coverage only. */
+/** Pictures are premultiplied. Grey for what is locked; one solid colour for a hit and for letters, which hold coverage only. */
 const fragmentShader = (units: number): string => `
 precision mediump float;
 uniform sampler2D uPage[${units}];
@@ -74,7 +74,7 @@ export class Device {
   onGivenUp: () => void = () => {};
 
   /** Textures that it can use at once. */
-  readonly units: number;
+  readonly textureUnits: number;
 
   /** Something lies over the canvas: no frame can be late. */
   isCovered = false;
@@ -92,7 +92,7 @@ export class Device {
   private readonly bound: (Texture | null)[] = [];
   private textures = new Set<Texture>();
   /** Size of a pixel on each of the bound pages. */
-  private readonly texels = new Float32Array(MAX_UNITS * 2);
+  private readonly texels = new Float32Array(MAX_TEXTURE_UNITS * 2);
   private hasNewTexels = true;
 
   constructor(
@@ -105,7 +105,10 @@ export class Device {
     if (!gl) throw new NoGraphics('no WebGL');
     this.gl = gl;
     this.isWebGL2 = modern !== null;
-    this.units = Math.min(MAX_UNITS, (gl.getParameter(gl.MAX_TEXTURE_IMAGE_UNITS) as number | null) ?? MAX_UNITS);
+    this.textureUnits = Math.min(
+      MAX_TEXTURE_UNITS,
+      (gl.getParameter(gl.MAX_TEXTURE_IMAGE_UNITS) as number | null) ?? MAX_TEXTURE_UNITS,
+    );
     canvas.addEventListener('webglcontextlost', (event) => {
       event.preventDefault();
       this.isLost = true;
@@ -138,8 +141,8 @@ export class Device {
     }
     const program = gl.createProgram()!;
     for (const [type, source] of [
-      [gl.VERTEX_SHADER, vertexShader(this.units)],
-      [gl.FRAGMENT_SHADER, fragmentShader(this.units)],
+      [gl.VERTEX_SHADER, vertexShader(this.textureUnits)],
+      [gl.FRAGMENT_SHADER, fragmentShader(this.textureUnits)],
     ] as const) {
       const shader = gl.createShader(type)!;
       gl.shaderSource(shader, source);
@@ -154,7 +157,7 @@ export class Device {
     gl.useProgram(program);
     this.viewUniform = gl.getUniformLocation(program, 'uView')!;
     this.texelUniform = gl.getUniformLocation(program, 'uTexel')!;
-    gl.uniform1iv(gl.getUniformLocation(program, 'uPage'), [...Array(this.units).keys()]);
+    gl.uniform1iv(gl.getUniformLocation(program, 'uPage'), [...Array(this.textureUnits).keys()]);
 
     this.vertexBuffer = gl.createBuffer()!;
     gl.bindBuffer(gl.ARRAY_BUFFER, this.vertexBuffer);
@@ -390,7 +393,7 @@ export class Device {
     this.uploadIndices(1);
     gl.bufferData(gl.ARRAY_BUFFER, corners, gl.STREAM_DRAW);
     gl.uniform4f(this.viewUniform, 1, 1, 0, 0);
-    gl.uniform2fv(this.texelUniform, new Float32Array(this.units * 2).fill(1));
+    gl.uniform2fv(this.texelUniform, new Float32Array(this.textureUnits * 2).fill(1));
     this.hasNewTexels = true;
     gl.viewport(0, 0, width, height);
     gl.disable(gl.SCISSOR_TEST);

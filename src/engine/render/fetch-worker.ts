@@ -21,7 +21,7 @@ export interface FetchResult {
 
 const PREMULTIPLIED = { premultiplyAlpha: 'premultiply' } as const;
 
-/** Milliseconds between two signs of life. */
+/** Milliseconds between two reports of progress. */
 const PROGRESS_EVERY = 500;
 
 const page = self as unknown as Worker;
@@ -43,7 +43,7 @@ async function get({ id, url, as }: FetchRequest, signal: AbortSignal): Promise<
   }
 }
 
-async function make(file: Blob, as: FetchRequest['as']): Promise<Omit<FetchResult, 'id'>> {
+async function convert(file: Blob, as: FetchRequest['as']): Promise<Omit<FetchResult, 'id'>> {
   if (as === 'nothing') return { bytes: new ArrayBuffer(0) };
   if (as === 'bytes') return { bytes: await file.arrayBuffer() };
   // To make letters of bytes takes as long as to read the table that they are.
@@ -51,9 +51,9 @@ async function make(file: Blob, as: FetchRequest['as']): Promise<Omit<FetchResul
   return { pixels: await createImageBitmap(file, PREMULTIPLIED) };
 }
 
-/** Some cards take no picture that another thread has handed over: then they get copies. */
+/** Some graphics cards can't show a picture that another thread has handed over: then the page gets copies. */
 let setCanTransfer: (isTaken: boolean) => void;
-const canTransfer = new Promise<boolean>((tell) => (setCanTransfer = tell));
+const canTransfer = new Promise<boolean>((resolve) => (setCanTransfer = resolve));
 createImageBitmap(new ImageData(1, 1), PREMULTIPLIED).then(
   (pixels) => page.postMessage({ id: 0, pixels } satisfies FetchResult, [pixels]),
   () => setCanTransfer(false),
@@ -72,9 +72,9 @@ page.onmessage = async ({ data }: MessageEvent<FetchRequest | boolean>) => {
   const stop = new AbortController();
   running.set(id, stop);
   try {
-    const made = await make(await get(data, stop.signal), as);
-    const whole = made.pixels ? (await canTransfer) && made.pixels : made.bytes;
-    page.postMessage({ id, ...made } satisfies FetchResult, whole ? [whole] : []);
+    const result = await convert(await get(data, stop.signal), as);
+    const transferred = result.pixels ? (await canTransfer) && result.pixels : result.bytes;
+    page.postMessage({ id, ...result } satisfies FetchResult, transferred ? [transferred] : []);
   } catch (error) {
     page.postMessage({ id, error: String(error) } satisfies FetchResult);
   }

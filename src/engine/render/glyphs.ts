@@ -35,7 +35,7 @@ type Upload = (glyph: Glyph, coverage: Coverage) => void;
 class ShelfPacker {
   x = 0;
   y = 0;
-  private row = 0;
+  private rowHeight = 0;
 
   constructor(readonly size: number) {}
 
@@ -43,24 +43,24 @@ class ShelfPacker {
   fits(w: number, h: number): boolean {
     if (this.x + w > this.size) {
       this.x = 0;
-      this.y += this.row;
-      this.row = 0;
+      this.y += this.rowHeight;
+      this.rowHeight = 0;
     }
     return this.y + h <= this.size;
   }
   put(w: number, h: number): void {
     this.x += w + GAP;
-    this.row = Math.max(this.row, h + GAP);
+    this.rowHeight = Math.max(this.rowHeight, h + GAP);
   }
   clear(): void {
-    this.x = this.y = this.row = 0;
+    this.x = this.y = this.rowHeight = 0;
   }
   /** What is in use. */
   get width(): number {
     return this.y ? this.size : Math.min(this.size, this.x);
   }
   get height(): number {
-    return Math.min(this.size, this.y + this.row);
+    return Math.min(this.size, this.y + this.rowHeight);
   }
 }
 
@@ -72,7 +72,7 @@ const MAX_PAGES = 4;
 /** The largest glyph with its outline. */
 const MAX_GLYPH = 512;
 /** New glyphs for which each frame has time, and which are drawn together. */
-const PER_FRAME = 6;
+const GLYPHS_PER_FRAME = 6;
 
 function makeContext(width: number, height: number): CanvasRenderingContext2D {
   const canvas = document.createElement('canvas');
@@ -105,13 +105,13 @@ export class GlyphAtlas {
   private readonly scratch = new ShelfPacker(SCRATCH_SIZE);
   private readonly newGlyphs: NewGlyph[] = [];
   private readonly toUpload: { glyph: Glyph; coverage: Coverage }[] = [];
-  /** Whose font is here. */
-  private readonly withFont = new Set<string>();
+  /** Characters whose part of the font has come. */
+  private readonly fontCharacters = new Set<string>();
   /** New glyphs in this frame. The first one waits for all that it needs. */
-  private drawn = -Infinity;
-  /** Some had to do with another font: theirs is still to come. */
+  private drawnThisFrame = -Infinity;
+  /** Some were drawn in another font, since theirs is still to come. */
   private hasFallback = false;
-  /** Who reads a canvas gets noise, so that no page knows the player again. */
+  /** This browser adds noise to what is read off a canvas, against tracking. */
   private readonly isCanvasNoisy: boolean;
 
   constructor() {
@@ -131,7 +131,7 @@ export class GlyphAtlas {
     return set;
   }
 
-  /** Null for a new one when this frame has no time left: the next one has. Who draws ahead minds the time himself. */
+  /** Null for a new one when this frame has no time left: the next one has. `isAhead`: the caller minds the time himself. */
   glyph(set: GlyphSet, char: string, isAhead = false): Glyph | null {
     let glyph = set.glyphs.get(char);
     if (!glyph) {
@@ -144,15 +144,15 @@ export class GlyphAtlas {
 
   private hasTime(): boolean {
     // Only now the browser draws them.
-    if (this.newGlyphs.length >= PER_FRAME) this.readScratch();
-    return this.drawn++ < PER_FRAME || this.isCovered || director.hasTime();
+    if (this.newGlyphs.length >= GLYPHS_PER_FRAME) this.readScratch();
+    return this.drawnThisFrame++ < GLYPHS_PER_FRAME || this.isCovered || director.hasTime();
   }
 
   private draw(char: string, { font, outline }: GlyphSet): Glyph {
     const { context } = this;
     context.font = font;
-    if (!this.withFont.has(char)) {
-      if (document.fonts.check(font, char)) this.withFont.add(char);
+    if (!this.fontCharacters.has(char)) {
+      if (document.fonts.check(font, char)) this.fontCharacters.add(char);
       else this.hasFallback = true;
     }
     const box = context.measureText(char);
@@ -218,7 +218,7 @@ export class GlyphAtlas {
     if (this.newGlyphs.length) this.readScratch();
     for (const { glyph, coverage } of this.toUpload) upload(glyph, coverage);
     this.toUpload.length = 0;
-    this.drawn = 0;
+    this.drawnThisFrame = 0;
   }
 
   /** Begins an empty page. For it goes the one that nobody has looked at for the longest time. */
@@ -252,7 +252,7 @@ export class GlyphAtlas {
   /** Starts anew: the graphics card has lost everything, or a font was missing. */
   clear(): void {
     this.hasFallback = false;
-    this.drawn = -Infinity;
+    this.drawnThisFrame = -Infinity;
     if (!this.pages.length) return;
     this.generation++;
     this.removedPages.push(...this.pages);

@@ -13,9 +13,9 @@ export function redraw(node: Node, batcher: Batcher, alpha: number, color: numbe
   batcher.solidColor = null;
 }
 
-function walk(node: Node, batcher: Batcher, above: number, x: number, y: number): void {
+function walk(node: Node, batcher: Batcher, parentAlpha: number, x: number, y: number): void {
   if (!node.active || !node.opacity) return;
-  const alpha = (above * node.opacity) / 255;
+  const alpha = (parentAlpha * node.opacity) / 255;
   const visual = node._visual;
   if (visual) {
     batcher.alpha = alpha;

@@ -10,7 +10,7 @@ export interface DrawTransform {
   view: CameraView;
 }
 
-const SCREEN: CameraView = { x: 0, y: 0, zoom: 1 };
+const SCREEN_VIEW: CameraView = { x: 0, y: 0, zoom: 1 };
 
 /**
  * Walks the scene in draw order and lets every visible node draw itself. First the world as its camera sees it, then
@@ -20,24 +20,24 @@ export class Renderer {
   readonly batcher = new Batcher();
   private readonly world: CameraView = { x: 0, y: 0, zoom: 1 };
   /** Nodes of group "ui" met on the way, with the opacity of their ancestors. */
-  private readonly screen: Node[] = [];
-  private readonly alphas: number[] = [];
+  private readonly screenRoots: Node[] = [];
+  private readonly screenAlphas: number[] = [];
   /** Opacity at each depth: a number that is handed on would be made anew for every node. */
-  private alpha = new Float64Array(64);
+  private alphaByDepth = new Float64Array(64);
 
   render(scene: Node | null): void {
-    const { batcher, world, screen, alphas } = this;
+    const { batcher, world, screenRoots, screenAlphas } = this;
     batcher.begin();
     if (scene) {
       Camera.readView(world);
       batcher.setView(world);
-      screen.length = alphas.length = 0;
-      this.alpha[0] = 1;
+      screenRoots.length = screenAlphas.length = 0;
+      this.alphaByDepth[0] = 1;
       if (scene.active && scene.opacity !== 0) this.walk(scene, 1, false);
-      batcher.setView(SCREEN);
-      for (let i = 0; i < screen.length; i++) {
-        this.alpha[0] = alphas[i];
-        this.walk(screen[i], 1, true);
+      batcher.setView(SCREEN_VIEW);
+      for (let i = 0; i < screenRoots.length; i++) {
+        this.alphaByDepth[0] = screenAlphas[i];
+        this.walk(screenRoots[i], 1, true);
       }
     }
     batcher.end();
@@ -45,12 +45,12 @@ export class Renderer {
 
   private walk(node: Node, depth: number, onScreen: boolean): void {
     if (!onScreen && node.group === 'ui') {
-      this.screen.push(node);
-      this.alphas.push(this.alpha[depth - 1]);
+      this.screenRoots.push(node);
+      this.screenAlphas.push(this.alphaByDepth[depth - 1]);
       return;
     }
-    if (depth === this.alpha.length) this.growStack();
-    const alpha = (this.alpha[depth] = (this.alpha[depth - 1] * node.opacity) / 255);
+    if (depth === this.alphaByDepth.length) this.growStack();
+    const alpha = (this.alphaByDepth[depth] = (this.alphaByDepth[depth - 1] * node.opacity) / 255);
     const batcher = this.batcher;
     const visual = node._visual;
     if (visual !== null) {
@@ -110,21 +110,21 @@ export class Renderer {
     const { batcher } = this;
     const { view } = batcher;
     const transform = nodes[from].drawTransform!;
-    const parentAlpha = this.alpha[depth - 1];
-    this.alpha[depth - 1] = parentAlpha * transform.alpha;
+    const parentAlpha = this.alphaByDepth[depth - 1];
+    this.alphaByDepth[depth - 1] = parentAlpha * transform.alpha;
     batcher.setView(transform.view);
     let i = from;
     for (; nodes[i]?.drawTransform === transform; i++) {
       if (nodes[i].active && nodes[i].opacity !== 0) this.walk(nodes[i], depth, onScreen);
     }
-    this.alpha[depth - 1] = parentAlpha;
+    this.alphaByDepth[depth - 1] = parentAlpha;
     batcher.setView(view);
     return i - 1;
   }
 
   private growStack(): void {
-    const deeper = new Float64Array(this.alpha.length * 2);
-    deeper.set(this.alpha);
-    this.alpha = deeper;
+    const deeper = new Float64Array(this.alphaByDepth.length * 2);
+    deeper.set(this.alphaByDepth);
+    this.alphaByDepth = deeper;
   }
 }

@@ -64,7 +64,7 @@ function transformQuad(quad: Float32Array, bones: Float32Array, bone: number, ou
   out[at + 5] = b * quad[4] + d * quad[5];
 }
 
-const heldQuad = new Float32Array(6);
+const overrideQuad = new Float32Array(6);
 
 /** Every slot's picture where its bone is at this moment. */
 export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true): void {
@@ -81,15 +81,15 @@ export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true)
     if (override === undefined) shown = parts[i] === undefined ? placePart(pose, i) : parts[i]!;
     else {
       shown = override && (override.part ??= findPart(override.from, override.slot, override.name));
-      if (shown) transformQuad(shown.quad, pose.world, slot.bone * 6, heldQuad, 0);
+      if (shown) transformQuad(shown.quad, pose.world, slot.bone * 6, overrideQuad, 0);
     }
     if (!shown) continue;
-    const isFlat = view.flat && slot.name !== 'shadow';
+    const isSolid = view.solidFill && slot.name !== 'shadow';
     // An outline is of one colour, also where limbs behind the body are darker.
-    batcher.setColor(isFlat ? color : (slot.color ?? color), alpha[i], false, isFlat, slot.additive);
+    batcher.setColor(isSolid ? color : (slot.color ?? color), alpha[i], false, isSolid, slot.additive);
     if (!batcher.useTexture(shown.frame.texture)) continue;
     if (override === undefined) batcher.drawQuad(quads, i * 6, shown.frame);
-    else batcher.drawQuad(heldQuad, 0, shown.frame);
+    else batcher.drawQuad(overrideQuad, 0, shown.frame);
   }
 }
 

@@ -57,17 +57,17 @@ export function openWindow(options: WindowOptions = {}): void {
   const renderer = new Renderer();
   const { batcher } = renderer;
   setBatcher(batcher);
-  batcher.units = device.units;
+  batcher.textureUnits = device.textureUnits;
   const glyphs = (batcher.glyphs = new GlyphAtlas());
-  /** Since when the device has been at work again, with nothing to show. */
-  let since = Infinity;
+  /** When the device began to work again, all its textures lost. */
+  let restoredAt = Infinity;
   let isContextLost = false;
   device.onLost = () => {
     isContextLost = true;
     app.emit('contextlost');
   };
   device.onRestored = () => {
-    since = director.time;
+    restoredAt = director.time;
     glyphs.clear();
     glyphs.removedPages.length = 0;
     assets._forgetPixels();
@@ -76,7 +76,7 @@ export function openWindow(options: WindowOptions = {}): void {
   assets.source = browserSource(options.assets ?? 'assets/', (pixels) => device.canUpload(pixels));
   env.onError = (error) => env.error(error);
 
-  const fit = (): void => {
+  const fitCanvas = (): void => {
     const { clientWidth, clientHeight: height } = stage;
     // A web view may open before it has a size.
     if (!clientWidth || !height) return;
@@ -94,10 +94,10 @@ export function openWindow(options: WindowOptions = {}): void {
     batcher.setCanvasSize(canvas);
     assets._reloadCoarse();
   };
-  fit();
+  fitCanvas();
   // Phones that are turned tell of their new size late, or of a wrong one first.
-  let isStale = false;
-  new ResizeObserver(() => (isStale = true)).observe(stage);
+  let hasResized = false;
+  new ResizeObserver(() => (hasResized = true)).observe(stage);
 
   audio.makeSpeaker = webSpeaker;
   listenToBrowser(canvas);
@@ -116,17 +116,18 @@ export function openWindow(options: WindowOptions = {}): void {
   app.restart = () => location.reload();
   app.openUrl = (url) => void window.open(url, '_blank', 'noopener');
   document.fonts.addEventListener('loadingdone', () => glyphs.onFontLoaded());
-  // In parts: the first to be read at once, the others when somebody writes with them.
+  // The font comes in parts: the first one now, the others when a text needs them.
   let hasFont = false;
-  const write = (): void => void (hasFont = true);
-  document.fonts.load(`20px ${FONT_FAMILY.display}`, '营0').then(write, write);
+  const onFont = (): void => void (hasFont = true);
+  document.fonts.load(`20px ${FONT_FAMILY.display}`, '营0').then(onFont, onFont);
 
   director.on('draw', () => {
     // Nobody draws letters twice that nobody sees yet.
     device.isCovered = glyphs.isCovered = options.isCovered?.() ?? false;
     if (hasFont || !device.isCovered) renderer.render(director.scene);
     device.render(batcher);
-    if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < since + MAX_RESTORE_TIME)) return;
+    if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < restoredAt + MAX_RESTORE_TIME))
+      return;
     isContextLost = false;
     app.emit('contextrestored');
   });
@@ -143,9 +144,9 @@ export function openWindow(options: WindowOptions = {}): void {
     const passed = now - last;
     if (passed >= 0 && passed < (isCalm || device.isCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
     last = now;
-    if (isStale && !isTyping()) {
-      isStale = false;
-      fit();
+    if (hasResized && !isTyping()) {
+      hasResized = false;
+      fitCanvas();
     }
     director.step(passed > 0 && passed < Infinity ? passed / 1000 : 0);
   };

@@ -24,7 +24,7 @@ export interface CompiledClip {
   readonly duration: number;
   readonly bones: readonly CompiledBoneTracks[];
   readonly slots: readonly CompiledSlotTracks[];
-  /** @internal What has been worked out, by step. */ poses: Pose[];
+  /** @internal Poses that have been computed, by step. */ poses: Pose[];
 }
 
 /** A skeleton made ready for playing; shared by everybody who shows it. */
@@ -85,8 +85,8 @@ function indexOf(index: ReadonlyMap<string, number>, key: string, data: Skeleton
 }
 
 /*
- * Numbers that are handed on from function to function. In arrays, since alone each would be made anew for every call:
- * the moment at which tracks are read, and how far that is from one key to the next.
+ * The moment at which tracks are read, and how far that is from one key to the next. In arrays, since plain numbers that
+ * are passed from function to function would be allocated anew for every call.
  */
 const moment = new Float64Array(1);
 const progress = new Float64Array(1);
@@ -192,10 +192,10 @@ export class Pose {
       }
     }
     this.parts.fill(undefined);
-    this.solve();
+    this.computeWorld();
   }
 
-  private solve(): void {
+  private computeWorld(): void {
     const { world } = this;
     const { parents } = this.skeleton;
     for (let i = 0, o = 0, w = 0; i < parents.length; i++, o += 5, w += 6) {

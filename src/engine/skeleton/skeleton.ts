@@ -16,8 +16,8 @@ const DEG = 180 / Math.PI;
 export class Skeleton extends Visual {
   timeScale = 1;
   paused = false;
-  /** All of it in the colour of its node: the flash of a hit. */
-  flat = false;
+  /** Fills its whole shape with the colour of its node: the flash of a hit. */
+  solidFill = false;
   /** Hears the end of a one-shot clip and of every round of a looped one. Stays when data or clips change. */
   onComplete: (() => void) | null = null;
 
@@ -45,7 +45,7 @@ export class Skeleton extends Visual {
     this.time = 0;
     this.stale = true;
     if (data) this.node.setSize(data.data.width, data.data.height);
-    this.follow();
+    this.updateBoneNodes();
   }
 
   /** Name of the running clip, or "". */
@@ -68,7 +68,7 @@ export class Skeleton extends Visual {
   stop(): void {
     this._clip = null;
     this.stale = true;
-    this.follow();
+    this.updateBoneNodes();
   }
 
   /** Seconds at time scale 1; 0 when the skeleton lacks the clip. */
@@ -105,7 +105,7 @@ export class Skeleton extends Visual {
     const node = new Node(bone);
     this.boneNodes.push(node);
     this.node.addChild(node);
-    this.follow();
+    this.updateBoneNodes();
     return node;
   }
 
@@ -122,14 +122,14 @@ export class Skeleton extends Visual {
       }
       this.onComplete?.();
     }
-    this.follow();
+    this.updateBoneNodes();
   }
 
   override draw(batcher: Batcher): void {
     drawSkeleton(this, batcher);
   }
 
-  private follow(): void {
+  private updateBoneNodes(): void {
     if (!this.boneNodes.length) return;
     const pose = this.pose;
     if (!pose) return;

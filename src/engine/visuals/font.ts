@@ -12,20 +12,23 @@ export const FONT_FAMILY: Record<FontName, string> = {
 export const BASELINE_TO_MIDDLE = 0.36;
 
 /* Widths in thousandths of the size, from blank to "~". */
-const DISPLAY =
+const DISPLAY_WIDTHS =
   '269 256 484 564 564 906 720 253 383 383 429 564 256 418 256 328 564 564 564 564 564 564 564 564 564 564 256 256 564 ' +
   '564 564 449 897 717 660 647 739 577 544 702 739 293 367 669 550 831 712 758 635 758 664 612 605 703 697 1060 656 606 ' +
   '587 377 328 377 564 470 375 534 583 455 583 522 378 588 570 264 270 545 327 848 570 566 583 583 408 466 400 565 509 ' +
   '816 538 508 458 412 297 412 564';
-const PLAIN =
+const TEXT_WIDTHS =
   '278 278 355 556 556 889 667 191 333 333 389 584 278 333 278 278 556 556 556 556 556 556 556 556 556 556 278 278 584 ' +
   '584 584 556 1015 667 667 722 722 667 611 778 722 278 500 667 556 833 722 778 667 778 722 667 611 722 667 944 667 667 ' +
   '611 278 278 278 469 556 333 556 556 500 556 556 278 556 556 222 222 500 222 833 556 556 556 556 333 500 278 556 500 ' +
   '722 500 500 500 334 260 334 584';
 
-const table = (text: string): Float64Array => Float64Array.from(text.split(' '), (n) => Number(n) / 1000);
-const ascii: Record<FontName, Float64Array> = { display: table(DISPLAY), text: table(PLAIN) };
-const others: Record<FontName, Map<string, number>> = {
+const parseWidths = (text: string): Float64Array => Float64Array.from(text.split(' '), (n) => Number(n) / 1000);
+const asciiWidths: Record<FontName, Float64Array> = {
+  display: parseWidths(DISPLAY_WIDTHS),
+  text: parseWidths(TEXT_WIDTHS),
+};
+const otherWidths: Record<FontName, Map<string, number>> = {
   display: new Map([
     ['…', 0.853],
     ['—', 0.723],
@@ -36,14 +39,15 @@ const others: Record<FontName, Map<string, number>> = {
   ]),
   text: new Map(),
 };
-const bold = new Map<string, number>();
+const boldWidths = new Map<string, number>();
 
-let ruler: CanvasRenderingContext2D | null | undefined;
-function measure(char: string, heavy: boolean): number | null {
-  if (ruler === undefined) ruler = globalThis.document?.createElement('canvas').getContext('2d') ?? null;
-  if (!ruler) return null;
-  ruler.font = `${heavy ? 'bold ' : ''}100px ${FONT_FAMILY.text}`;
-  return ruler.measureText(char).width / 100;
+let measureContext: CanvasRenderingContext2D | null | undefined;
+function measure(char: string, bold: boolean): number | null {
+  if (measureContext === undefined)
+    measureContext = globalThis.document?.createElement('canvas').getContext('2d') ?? null;
+  if (!measureContext) return null;
+  measureContext.font = `${bold ? 'bold ' : ''}100px ${FONT_FAMILY.text}`;
+  return measureContext.measureText(char).width / 100;
 }
 
 const FIRST_CHINESE_CODE = 0x2e80;
@@ -52,26 +56,26 @@ const FIRST_CHINESE_CODE = 0x2e80;
  * Width of one letter at size 1. The game's own font is measured by table, so that texts have their size before it has
  * come and are broken alike everywhere; the device's font is asked where there is a device.
  */
-export function charWidth(font: FontName, heavy: boolean, char: string): number {
+export function charWidth(font: FontName, bold: boolean, char: string): number {
   const code = char.charCodeAt(0);
   if (font === 'display') {
-    if (code >= 32 && code < 127) return ascii.display[code - 32];
-    return others.display.get(char) ?? (code >= FIRST_CHINESE_CODE ? 0.92 : 0.6);
+    if (code >= 32 && code < 127) return asciiWidths.display[code - 32];
+    return otherWidths.display.get(char) ?? (code >= FIRST_CHINESE_CODE ? 0.92 : 0.6);
   }
   // Wherever letters are of one width, these are squares; to measure them all would keep a long text waiting.
   if (code >= FIRST_CHINESE_CODE && code < 0xd800) return 1;
-  const known = heavy ? bold : others.text;
+  const known = bold ? boldWidths : otherWidths.text;
   let width = known.get(char);
   if (width === undefined) {
-    width = measure(char, heavy) ?? (code >= 32 && code < 127 ? ascii.text[code - 32] : code >= 0x2000 ? 1 : 0.6);
+    width = measure(char, bold) ?? (code >= 32 && code < 127 ? asciiWidths.text[code - 32] : code >= 0x2000 ? 1 : 0.6);
     known.set(char, width);
   }
   return width;
 }
 
-export function textWidth(font: FontName, heavy: boolean, text: string): number {
+export function textWidth(font: FontName, bold: boolean, text: string): number {
   let width = 0;
-  for (const char of text) width += charWidth(font, heavy, char);
+  for (const char of text) width += charWidth(font, bold, char);
   return width;
 }
 
@@ -98,31 +102,31 @@ export function setUnbreakableWords(words: readonly string[]): void {
   unbreakable = new RegExp([...longestFirst, NUMBER_WITH_UNIT.source].join('|'), 'g');
 }
 
-/** A short text in the parts that a reader would not tear. */
-export const splitWords = (text: string): string[] => pieces(text, unbreakable);
+/** A short text split between its words. */
+export const splitWords = (text: string): string[] => splitUnbreakable(text, unbreakable);
 
 /**
  * Breaks a text at its line breaks and wherever a line of Chinese is full; Latin words and numbers stay whole. `balanced`
  * lines are about equally long, as is right for a text that stands in the middle.
  */
-export function breakLines(text: string, font: FontName, heavy: boolean, max: number, balanced = false): string[] {
+export function breakLines(text: string, font: FontName, bold: boolean, max: number, balanced = false): string[] {
   return text.split('\n').flatMap((paragraph) => {
-    let words = pieces(paragraph);
-    const fill = (width: number): string[] => fillLines(words, font, heavy, width);
+    let words = splitUnbreakable(paragraph);
+    const fill = (width: number): string[] => fillLines(words, font, bold, width);
     let lines = fill(max);
     const count = lines.length;
     if (count > 1 && count <= MAX_BALANCED_LINES) {
       const letters = words;
       words = splitWords(paragraph);
-      const kept = fill(max);
-      if (kept.length === count) lines = kept;
+      const withWholeWords = fill(max);
+      if (withWholeWords.length === count) lines = withWholeWords;
       else words = letters;
     }
     if (count < 2 || count > MAX_BALANCED_LINES) return lines;
-    const lengthOf = (line: string): number => textWidth(font, heavy, line);
+    const lengthOf = (line: string): number => textWidth(font, bold, line);
     if (balanced) {
-      const rested = count === 2 && breakAtPause(words, lengthOf, max);
-      if (rested) return rested;
+      const atPause = count === 2 && breakAtPause(words, lengthOf, max);
+      if (atPause) return atPause;
       const shortest = lines.reduce((sum, line) => sum + lengthOf(line), 0) / count;
       for (let width = shortest; width < max; width += WIDTH_STEP) {
         const evenly = fill(width);
@@ -139,12 +143,12 @@ export function breakLines(text: string, font: FontName, heavy: boolean, max: nu
   });
 }
 
-/** Marks at which a reader rests. */
+/** Punctuation at which a reader pauses. */
 const ENDS_WITH_PAUSE = /[，。！？；：、]$/;
 /** The longer of two lines takes at most this share of the text. */
 const MAX_LONGER_LINE = 0.62;
 
-/** Two lines that part where the text itself rests, if that is near its middle. */
+/** Two lines that are broken after a punctuation mark, if there is one near the middle. */
 function breakAtPause(words: readonly string[], lengthOf: (line: string) => number, max: number): string[] | null {
   let longest = Math.min(max, lengthOf(words.join('')) * MAX_LONGER_LINE);
   let found: string[] | null = null;
@@ -159,25 +163,25 @@ function breakAtPause(words: readonly string[], lengthOf: (line: string) => numb
   return found;
 }
 
-function fillLines(words: readonly string[], font: FontName, heavy: boolean, max: number): string[] {
+function fillLines(words: readonly string[], font: FontName, bold: boolean, max: number): string[] {
   const lines: string[] = [];
   let line = '';
   let width = 0;
-  const turn = (): void => {
+  const endLine = (): void => {
     lines.push(line);
     line = '';
     width = 0;
   };
   for (const word of words) {
-    const w = textWidth(font, heavy, word);
+    const w = textWidth(font, bold, word);
     if (line && width + w > max + 1e-6) {
-      turn();
+      endLine();
       if (word === ' ') continue;
     }
     // What is longer than a line is torn after all.
     for (const part of w > max ? word : [word]) {
-      const p = textWidth(font, heavy, part);
-      if (line && width + p > max + 1e-6) turn();
+      const p = textWidth(font, bold, part);
+      if (line && width + p > max + 1e-6) endLine();
       line += part;
       width += p;
     }
@@ -186,28 +190,28 @@ function fillLines(words: readonly string[], font: FontName, heavy: boolean, max
   return lines;
 }
 
-/** What must not be torn apart: a word, or a letter with the marks that cling to it; Chinese words where they are given. */
-function pieces(text: string, words?: RegExp): string[] {
-  const inside = new Set<number>();
+/** Splits a text into what must not be broken: words, or a letter with its punctuation; Chinese words where they are given. */
+function splitUnbreakable(text: string, words?: RegExp): string[] {
+  const insideWord = new Set<number>();
   for (const { 0: word, index } of words ? text.matchAll(words) : []) {
-    for (let i = 1; i < word.length; i++) inside.add(index + i);
+    for (let i = 1; i < word.length; i++) insideWord.add(index + i);
   }
-  const out: string[] = [];
+  const parts: string[] = [];
   let open = false;
   let at = 0;
   for (const char of text) {
-    const last = out.length - 1;
-    const clings =
+    const last = parts.length - 1;
+    const joinsPrevious =
       last >= 0 &&
       (open ||
-        inside.has(at) ||
+        insideWord.has(at) ||
         (words && PARTICLES.includes(char)) ||
         CLOSING.includes(char) ||
-        (isWord(char) && isWord(out[last].slice(-1))));
+        (isWord(char) && isWord(parts[last].slice(-1))));
     at += char.length;
-    if (clings && out[last] !== ' ') out[last] += char;
-    else out.push(char);
+    if (joinsPrevious && parts[last] !== ' ') parts[last] += char;
+    else parts.push(char);
     open = OPENING.includes(char);
   }
-  return out;
+  return parts;
 }

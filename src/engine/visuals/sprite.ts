@@ -8,9 +8,9 @@ interface StretchedAxis {
   readonly pieces: Float64Array;
   count: number;
 }
-const side = (): StretchedAxis => ({ pieces: new Float64Array(12), count: 0 });
-const across = side();
-const upward = side();
+const createAxis = (): StretchedAxis => ({ pieces: new Float64Array(12), count: 0 });
+const across = createAxis();
+const upward = createAxis();
 const nodeCuts = new Float64Array(4);
 const pictureCuts = new Float64Array(4);
 const triangle = new Float64Array(12);

@@ -21,7 +21,7 @@ export class Layout extends Component {
   readonly right: number = 0;
   private stale = true;
   private isPlacing = false;
-  private wasOn = true;
+  private wasEnabled = true;
 
   constructor(node: Node) {
     super(node);
@@ -46,10 +46,10 @@ export class Layout extends Component {
   }
 
   /** @internal Returns whether it had something to do. Switched on again, it places everything once. */
-  _settle(): boolean {
+  _refreshIfStale(): boolean {
     const on = this.enabled;
-    if (on && !this.wasOn) this.stale = true;
-    this.wasOn = on;
+    if (on && !this.wasEnabled) this.stale = true;
+    this.wasEnabled = on;
     if (!on || !this.stale || !this.node.live) return false;
     this.refresh();
     return true;
@@ -125,11 +125,11 @@ export class Layout extends Component {
   }
 }
 
-/** One that grows changes what the next one outside has to do. */
+/** Inner layouts first: a layout that grows changes the one around it. */
 director.on('layout', () => {
   for (let round = 0; round < 8; round++) {
     let busy = false;
-    for (let i = layouts.length - 1; i >= 0; i--) if (layouts[i]?._settle()) busy = true;
+    for (let i = layouts.length - 1; i >= 0; i--) if (layouts[i]?._refreshIfStale()) busy = true;
     if (!busy) return;
   }
 });

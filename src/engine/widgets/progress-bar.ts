@@ -9,7 +9,7 @@ import { Sprite } from '../visuals/sprite';
 export class ProgressBar extends Component {
   readonly bar: Node;
   private readonly length: number;
-  private shown = 1;
+  private value = 1;
 
   constructor(node: Node) {
     super(node);
@@ -24,10 +24,10 @@ export class ProgressBar extends Component {
 
   /** 0 to 1; more shows full. */
   get progress(): number {
-    return this.shown;
+    return this.value;
   }
   set progress(progress: number) {
-    this.shown = progress;
+    this.value = progress;
     const sprite = this.bar.getComponent(Sprite);
     if (sprite?.fill === 'right') sprite.fillAmount = Math.min(Math.max(progress, 0), 1);
     else this.bar.width = this.filled;
@@ -35,6 +35,6 @@ export class ProgressBar extends Component {
 
   /** Length of the filled part. */
   get filled(): number {
-    return this.length * Math.min(Math.max(this.shown, 0), 1);
+    return this.length * Math.min(Math.max(this.value, 0), 1);
   }
 }

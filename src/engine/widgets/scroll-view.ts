@@ -38,7 +38,7 @@ export class ScrollView extends Component implements GestureHandler {
 
   protected isHeld = false;
   protected speed = 0;
-  /** Where the finger took it. */
+  /** Offset at the moment of the touch. */
   private grabOffset = 0;
   /** Movement by the finger since the last frame. */
   private draggedBy = 0;
@@ -143,9 +143,9 @@ export class ScrollView extends Component implements GestureHandler {
   /** The card or page that a swipe ends at, which began near `from`. */
   protected snapTarget(from: number, step: number): number {
     const before = Math.round(from / step);
-    const way = this.offset / step - before;
+    const moved = this.offset / step - before;
     const turn =
-      Math.abs(this.speed) > SWIPE_SPEED ? Math.sign(this.speed) : Math.abs(way) > SNAP_SHARE ? Math.sign(way) : 0;
+      Math.abs(this.speed) > SWIPE_SPEED ? Math.sign(this.speed) : Math.abs(moved) > SNAP_SHARE ? Math.sign(moved) : 0;
     return (before + turn) * step;
   }
 
@@ -170,10 +170,10 @@ export class ScrollView extends Component implements GestureHandler {
       this.isSettled = false;
     }
     if (this.animation) {
-      const g = this.animation;
-      g.time += dt;
-      const t = Math.min(1, g.time / g.duration);
-      this.setOffset(g.from + (g.to - g.from) * t * (2 - t));
+      const { animation } = this;
+      animation.time += dt;
+      const t = Math.min(1, animation.time / animation.duration);
+      this.setOffset(animation.from + (animation.to - animation.from) * t * (2 - t));
       if (t === 1) this.animation = null;
     } else if (this.speed !== 0) {
       const beyond = this.offset < 0 || this.offset > maxOffset;
@@ -184,9 +184,9 @@ export class ScrollView extends Component implements GestureHandler {
   }
 
   /** Back to where there is something to see. */
-  private springBack(dt: number, surplus: number): void {
+  private springBack(dt: number, maxOffset: number): void {
     const { offset } = this;
-    const goal = Math.min(Math.max(offset, 0), surplus);
+    const goal = Math.min(Math.max(offset, 0), maxOffset);
     const next = offset + (goal - offset) * (1 - Math.exp(-RETURN_RATE * dt));
     this.isSettled = Math.abs(goal - next) < 0.5;
     this.setOffset(this.isSettled ? goal : next);

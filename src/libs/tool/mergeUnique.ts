@@ -3,17 +3,17 @@ type Both<Union> = (Union extends unknown ? (each: Union) => void : never) exten
   ? All
   : never;
 
-/** The subjects of one whole as a single object. A name that stands in two of them would silently switch one off. */
+/** Merges the parts of a class, such as the hub's, into one object. Throws when two of them have a method of the same name. */
 export function mergeUnique<Subjects extends Record<string, object>>(
   subjects: Subjects,
 ): Both<Subjects[keyof Subjects]> {
   const merged: Record<string, unknown> = {};
-  const homes: Record<string, string> = {};
-  for (const [home, subject] of Object.entries(subjects)) {
+  const definedIn: Record<string, string> = {};
+  for (const [subjectName, subject] of Object.entries(subjects)) {
     for (const [name, value] of Object.entries(subject)) {
-      if (name in merged) throw new Error(`"${name}" stands in ${homes[name]} and in ${home}`);
+      if (name in merged) throw new Error(`"${name}" stands in ${definedIn[name]} and in ${subjectName}`);
       merged[name] = value;
-      homes[name] = home;
+      definedIn[name] = subjectName;
     }
   }
   return merged as Both<Subjects[keyof Subjects]>;

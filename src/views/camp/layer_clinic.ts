@@ -28,16 +28,16 @@ import { showFailure } from '../shop/showFailure';
 const { responseGuide, topValueType } = enums;
 const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
-/** Of the badges that heads can wear. */
+/** Badge of a portrait: its hero is dead. */
 const DEAD_BADGE = 2;
-/** Heads side by side, and rows of them that are seen at once: the last one ends early when there are more. */
+/** Portraits in a row, and rows that show at once: a cut one tells that there are more. */
 const COLUMNS = 5;
 const ROWS = 2.3;
 const GAP = 30;
 const PAD = 16;
 const FOOD = ['img_item', 'img/item/img_item_1'] as const;
 
-/** The medical room: food heals heroes, one or all of them, and by itself whenever the party comes home. */
+/** The clinic: food heals one hero or all, or everybody automatically when the party comes home. */
 export class layer_clinic extends BaseView {
   static readonly prefab = popup({ name: 'layer_clinic', w: 690, h: 1010, title: '医务室' }, [
     node(
@@ -78,7 +78,7 @@ export class layer_clinic extends BaseView {
   private readonly img_gou = this.btn_isAuto.getChildByName('img_gou')!;
 
   private curRoleUID = 0;
-  /** Food for him, and for everybody. */
+  /** Food that this hero needs, and all together. */
   private curNeedNum = 0;
   private allNeedNum = 0;
 
@@ -97,11 +97,11 @@ export class layer_clinic extends BaseView {
     this.fitRows(gameTool.getHeroUids().length);
     this.startTutorial();
     this.showCurRole();
-    // The last: it leaves to the next frames what this one has no time for.
-    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroSortKey(uid));
+    // Last, since it continues in the next frames when this one has no time left.
+    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroRank(uid));
   }
 
-  /** Nobody looks at empty rows. */
+  /** Fits the list to the number of heroes. */
   private fitRows(heroes: number): void {
     const rows = Math.min(Math.ceil(heroes / COLUMNS), ROWS);
     const { node, view } = this.find('n_roleList', ScrollView);
@@ -145,9 +145,9 @@ export class layer_clinic extends BaseView {
     this.allNeedNum = gd.mgr_game.getHealCost();
     this.find('n_cost', pre_itemCost).show(food, this.curNeedNum);
     this.find('n_allCost', pre_itemCost).show(food, this.allNeedNum);
-    // Whoever is short of food finds more here.
+    // Leads to more food when there isn't enough.
     this.find('btn_food').active = food < this.allNeedNum;
-    // One of them is treated as far as the food goes, all of them only together.
+    // A single hero can be healed in part, everybody only completely.
     setAvailable(this.btn_treat, this.curNeedNum > 0 && food > 0);
     setAvailable(this.find('btn_treatAll'), this.allNeedNum > 0 && food >= this.allNeedNum);
   }
@@ -185,7 +185,7 @@ export class layer_clinic extends BaseView {
     this.endTutorial();
   }
 
-  // The lesson on healing
+  // Tutorial
 
   private startTutorial(): void {
     const { gd, btn_treat } = this;
@@ -197,7 +197,7 @@ export class layer_clinic extends BaseView {
     mgr_game.inResponseGuide(addHp2);
   }
 
-  /** He has learnt what there is to learn here. */
+  /** Leads on to the next step. */
   private endTutorial(): void {
     const { mgr_game } = this.gd;
     mgr_game.guideMaskPos[getTaskReward] = this.btn_close.toWorld(0, 0);

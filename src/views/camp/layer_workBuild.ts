@@ -11,10 +11,10 @@ import { showFailure } from '../shop/showFailure';
 
 const { topValueType } = enums;
 
-/** The picker's way to ask for a worker. */
+/** Mode of the hero picker: it asks for a worker. */
 const WORKER_PICKER = 2;
-/** Left what is, right what the next level brings. */
-const side = (name: string, caption: string, x: number, withIcon: boolean): NodeSpec =>
+/** A value with its caption: on the left of this level, on the right of the next one. */
+const valueColumn = (name: string, caption: string, x: number, withIcon: boolean): NodeSpec =>
   node(name, { x }, [
     label(`${name}_title`, caption, { style: 'note', y: 24, align: 'left', w: 240 }),
     ...(withIcon ? [image(`${name}_icon`, null, { x: 20, y: -16, w: 44, h: 44 })] : []),
@@ -22,7 +22,7 @@ const side = (name: string, caption: string, x: number, withIcon: boolean): Node
   ]);
 const arrow = (name: string): NodeSpec => image(name, 'arrow', { x: 6, w: 36, h: 36, color: COLOR.soft });
 
-/** A workshop: who works there, what it brings in an hour, and what its next level costs. */
+/** A workshop: its worker, what it produces in an hour, and what its next level costs. */
 export class layer_workBuild extends BaseView {
   static readonly prefab = popup({ name: 'layer_workBuild', w: 656, h: 900, title: ' ' }, [
     well('n_build', { x: -190, y: 212, w: 220, h: 236 }, [
@@ -45,12 +45,12 @@ export class layer_workBuild extends BaseView {
     ]),
 
     card('n_output', { y: 12, w: 600, h: 116 }, [
-      side('n_now', '产出:', -276, true),
-      node('n_next', {}, [arrow('img_next'), side('n_up', '下一等级:', 50, true)]),
+      valueColumn('n_now', '产出:', -276, true),
+      node('n_next', {}, [arrow('img_next'), valueColumn('n_up', '下一等级:', 50, true)]),
     ]),
     card('n_away', { y: -120, w: 600, h: 116 }, [
-      side('n_leave', '最大离线收益:', -276, false),
-      node('n_longer', {}, [arrow('img_longer'), side('n_later', '', 50, false)]),
+      valueColumn('n_leave', '最大离线收益:', -276, false),
+      node('n_longer', {}, [arrow('img_longer'), valueColumn('n_later', '', 50, false)]),
     ]),
 
     itemCost('n_cost', { y: -226, icon: ['img_item', 'img/item/img_item_2'] }),
@@ -127,7 +127,7 @@ export class layer_workBuild extends BaseView {
       percent > 0 ? `${gd.gameTool.getRSkillStrByType(type)} ${percent}%`.trim() : '';
   }
 
-  /** An hour now and at the next level, and what that level costs. */
+  /** Output of an hour now and at the next level, and what that level costs. */
   private showBuildWork(): void {
     const { gd, row, btn_upLevel, curRoleUID } = this;
     const { type, level, workBuff } = this.record;

@@ -1,7 +1,7 @@
 import { challenge, chooseRival, fetchLadder, sweepRival } from '../../center/actions/duels';
-import type { FightLogEntry, LadderEntry, LadderState } from '../../center/hub/ladders';
+import type { FightLogEntry, LadderEntry, LadderView } from '../../center/hub/ladders';
 import type { Arena } from '../../center/ladders/arenas';
-import { LEADER_HERO_ID } from '../../center/gameTool/snapshots';
+import { LEADER } from '../../center/gameTool/snapshots';
 import { enums } from '../../configs';
 import { input, instantiate, Label, ScrollView, Sprite, type Node, type NodeSpec } from '../../engine';
 import { isToday, setContinuedTime3 } from '../../libs/tool/calendar';
@@ -38,12 +38,12 @@ const STAGE_HEIGHT = 304;
 const TOOLS_HEIGHT = 96;
 const OWN_ROW_HEIGHT = 132;
 const GAP = 8;
-/** Rows that stay in sight above the player's own. */
+/** Rows that show above the player's own. */
 const ROWS_ABOVE_OWN = 2;
-/** Titles make room for a button. */
+/** Place of titles, smaller beside a button. */
 const TITLE = { x: 100, scale: 0.62 };
 
-const tool = (name: string, icon: ColorIcon, text: string): NodeSpec =>
+const toolButton = (name: string, icon: ColorIcon, text: string): NodeSpec =>
   node(
     name,
     { w: 128, h: TOOLS_HEIGHT - 8, color: COLOR.card },
@@ -59,22 +59,22 @@ const row = (name: string): NodeSpec =>
     ],
   });
 
-/** Lies where the list will be, with what has to be done before. */
-const prerequisite = (name: string, text: string, word: string): NodeSpec =>
+/** Covers the list with something that has to be done first. */
+const prerequisite = (name: string, text: string, buttonText: string): NodeSpec =>
   glass(`n_${name}`, { w: 560, h: 300, y: -170, active: false }, [
     label(`lbl_${name}`, text, { style: 'light', size: 34, y: 62, w: 500 }),
     button(`btn_${name}Close`, '返回', { tone: 'grey', x: -128, y: -54 }),
-    button(`btn_${name}`, word, { x: 128, y: -54 }),
+    button(`btn_${name}`, buttonText, { x: 128, y: -54 }),
   ]);
 
-/** A ladder of duels: the first three, who stands around the player, and himself. */
+/** Layout of a ladder of duels: the first three, the players around one's own rank, and one's own row. */
 export const arenaScreen = (name: string, title: string, hasShop: boolean): NodeSpec => {
   const tools = [
-    tool('btn_setBattle', 'heroes', '阵容'),
-    tool('btn_battleRecord', 'swords', '战报'),
-    tool('btn_showRankReward', 'gift', '奖励'),
-    ...(hasShop ? [tool('btn_shop', 'cart', '商店')] : []),
-    tool('btn_ruler', 'tasks', '规则'),
+    toolButton('btn_setBattle', 'heroes', '阵容'),
+    toolButton('btn_battleRecord', 'swords', '战报'),
+    toolButton('btn_showRankReward', 'gift', '奖励'),
+    ...(hasShop ? [toolButton('btn_shop', 'cart', '商店')] : []),
+    toolButton('btn_ruler', 'tasks', '规则'),
   ];
   const step = ROW.w / tools.length;
   return screen({ name, title }, [
@@ -108,15 +108,15 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
   ]);
 };
 
-/** What both ladders of duels share. */
+/** Base of both ladders of duels. */
 export abstract class ArenaView extends BaseView {
   protected abstract readonly arena: Arena;
-  /** Of the line-up editor. */
-  protected abstract readonly editor: number;
+  /** Kind of line-up that the editor opens with. */
+  protected abstract readonly lineupKind: number;
 
-  private view: LadderState | null = null;
+  private ladder: LadderView | null = null;
   protected readonly requests = new RequestGuard(this);
-  /** When the ladder was last asked for. */
+  /** When the ladder was last requested. */
   private fetchedAt = 0;
   private readonly scroll = this.find('n_rows', ScrollView);
   private readonly rows: VirtualList<LadderEntry> = virtualList(this.scroll, {
@@ -172,7 +172,7 @@ export abstract class ArenaView extends BaseView {
     });
   }
 
-  /** New attempts, the next round, another season: all of them begin with a day. */
+  /** Attempts, rounds and seasons all begin with a new day. */
   private refreshOnNewDay(): void {
     if (!isToday(this.fetchedAt, this.gd.serverTime) && !this.requests.isNetSend) this.refresh();
   }
@@ -187,8 +187,8 @@ export abstract class ArenaView extends BaseView {
           if (result === callResult.success && view) this.showLadder(view);
           else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
           upLoad.active = result === callResult.notYet;
-          retry.active = !upLoad.active && !this.view;
-          this.find('n_vacant').active = !this.view;
+          retry.active = !upLoad.active && !this.ladder;
+          this.find('n_vacant').active = !this.ladder;
           this.showOwn();
         }),
       ),
@@ -197,8 +197,8 @@ export abstract class ArenaView extends BaseView {
 
   // What it shows
 
-  private showLadder(view: LadderState): void {
-    this.view = view;
+  private showLadder(view: LadderView): void {
+    this.ladder = view;
     view.rankList.slice(0, 3).forEach((entry, i) => showOnPodium(this, i, this.rankedWithLeader(entry)));
     this.rows.show(view.rankList);
     const { maxOffset } = this.scroll;
@@ -207,11 +207,11 @@ export abstract class ArenaView extends BaseView {
   }
 
   private showOwn(): void {
-    const { gd, view, arena } = this;
-    const tier = arena.tier(gd, view);
+    const { gd, ladder, arena } = this;
+    const tier = arena.tier(gd, ladder);
     gd.gameTool.getRankPartImg(tier, this.find('img_group', Sprite));
     this.find('lbl_group', Label).text = arena.group ?? gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
-    const rank = view?.userRank?.rank ?? 0;
+    const rank = ladder?.userRank?.rank ?? 0;
     Object.assign(this.find('n_own').findDeep('n_title')!, TITLE);
     const rankText = rank > 0 && rank <= arena.rankedPlayers ? String(rank) : '未上榜';
     showRanked(this, this.find('n_own'), { ...ownProfile(gd), rank: rankText, score: '' });
@@ -234,11 +234,11 @@ export abstract class ArenaView extends BaseView {
     };
   }
 
-  /** With his own hero, as far as his team can be read. */
+  /** With the figure of his own hero, if his line-up can be read. */
   private rankedWithLeader(entry: LadderEntry): Ranked {
     const team = entry.userId ? this.gd.gameTool.readLineup(entry.data) : null;
-    const hero = team?.pvpPlayerInfoList.find(({ id }) => id === LEADER_HERO_ID);
-    const figureId = entry.userId ? (hero ? hero.curUseSkin || LEADER_HERO_ID : 0) : LEADER_HERO_ID;
+    const hero = team?.pvpPlayerInfoList.find(({ id }) => id === LEADER);
+    const figureId = entry.userId ? (hero ? hero.curUseSkin || LEADER : 0) : LEADER;
     return { ...this.rankedOf(entry), figureId, blade: hero?.weapon_melee[0] };
   }
 
@@ -250,13 +250,13 @@ export abstract class ArenaView extends BaseView {
     node.findDeep('img_look')!.active = entry.userId !== 0;
     this.bindBtn(node, () => this.inspect(entry), undefined, { noScale: true });
     const button = node.findDeep('btn_fight')!;
-    const above = (this.view?.userRank?.rank ?? 0) - entry.rank;
-    button.active = arena.isOpen(gd) && above !== 0 && above <= arena.challengeReach;
+    const above = (this.ladder?.userRank?.rank ?? 0) - entry.rank;
+    button.active = arena.isOpen(gd) && above !== 0 && above <= arena.reach;
     if (!button.active) return node;
     const isSweep = above < 0;
     button.children[0].getComponent(Label)!.text = isSweep ? '扫荡' : '挑战';
     textIn(node, 'lbl_num').text = `${arena.record(gd).curUseNum}/${arena.dailyAttempts}`;
-    // One is next; whoever stands higher can wait.
+    // Only the next higher rank has the main colour.
     if (isSweep) setButtonTone(button, 'green');
     else if (above > 1 && entry.rank < arena.rankedPlayers) setButtonTone(button, 'cream');
     this.bindBtn(button, () => this.requests.whenFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
@@ -301,7 +301,7 @@ export abstract class ArenaView extends BaseView {
   }
 
   private editTeam(): void {
-    this.whenOpen(() => this.gd.open('layer_brokenBrigdeDef', this.editor, () => this.valid && this.refresh()));
+    this.whenOpen(() => this.gd.open('layer_brokenBrigdeDef', this.lineupKind, () => this.valid && this.refresh()));
   }
 
   private readLog(): void {

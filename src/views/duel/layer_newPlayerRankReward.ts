@@ -1,9 +1,9 @@
 import type { RankRewards } from '../../center/ladders/arenas';
-import { RankRewardsView, rankRewards } from './rankRewards';
+import { RankRewardsView, rankRewardsPopup } from './rankRewards';
 
-/** What the newcomers' ladder pays at its end. */
+/** Rewards at the end of the newcomers' ladder. */
 export class layer_newPlayerRankReward extends RankRewardsView {
-  static readonly prefab = rankRewards('layer_newPlayerRankReward');
+  static readonly prefab = rankRewardsPopup('layer_newPlayerRankReward');
 
   protected override rewards(): readonly RankRewards[] {
     return this.gd.mgr_table.getT_otherConfig()[35].data;

@@ -1,21 +1,29 @@
 import { component, instantiate, type Node } from '../../engine';
 import { list, emptyState, popup, section } from '../../ui';
 import { pre_propInfoBtn } from '../gear/props/pre_propInfoBtn';
-import { CARD, pre_zombCard } from '../heroes/cards/pre_zombCard';
+import { CARD_SIZE, pre_zombCard } from '../heroes/cards/pre_zombCard';
 import { BaseView } from '../host/baseView';
 import { centreLastRow } from '../hud/day/pre_hardReward';
 
-const W = 628;
+const LIST_WIDTH = 628;
 /** Places for props. */
-const PROPS = 5;
+const PROP_COLUMNS = 5;
 
 /** Props and cards that another player's team carries. */
 export class layer_pvpCardAndProp extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpCardAndProp', w: 688, title: '查看信息' }, [
     section('lbl_props', '道具'),
-    list('n_props', { w: W, h: 170, y: -85, columns: PROPS, content: 'n_content' }),
+    list('n_props', { w: LIST_WIDTH, h: 170, y: -85, columns: PROP_COLUMNS, content: 'n_content' }),
     section('lbl_cards', '卡牌'),
-    list('n_cards', { w: W, h: 400, y: -200, columns: 3, cell: CARD.w, gap: 24, content: 'n_contentCard' }),
+    list('n_cards', {
+      w: LIST_WIDTH,
+      h: 400,
+      y: -200,
+      columns: 3,
+      cell: CARD_SIZE.w,
+      gap: 24,
+      content: 'n_contentCard',
+    }),
   ]);
 
   override onLoad(): void {
@@ -38,7 +46,7 @@ export class layer_pvpCardAndProp extends BaseView {
         return cell;
       }),
     );
-    centreLastRow(this.find('n_content'), propUseList.length, PROPS);
+    centreLastRow(this.find('n_content'), propUseList.length, PROP_COLUMNS);
     add(
       'n_contentCard',
       zombCardUseList.map(([card, level]) => {

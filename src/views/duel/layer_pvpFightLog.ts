@@ -19,7 +19,7 @@ const side = (i: 1 | 2): NodeSpec => {
   ]);
 };
 
-/** The latest fights of the player, on his own or on the others' account. */
+/** The player's latest duels, whoever started them. */
 export class layer_pvpFightLog extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpFightLog', w: 680, title: '战报' }, [
     list('n_content', { w: ROW.w + 12, h: 800, y: -400, columns: 1, cell: ROW.w, gap: 10, pad: 6 }, []),

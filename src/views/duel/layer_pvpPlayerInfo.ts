@@ -6,16 +6,16 @@ import { attackBonusIndex, enums } from '../../configs';
 import { Label, Sprite } from '../../engine';
 import { image, label, node, popup, well } from '../../ui';
 import { pieceCell, PieceCellView } from '../gear/shared/pieceCell';
-import { labelOf, STATS, statCell, statText } from '../gear/shared/stats';
+import { statLabelName, STATS, statCell, statText } from '../gear/shared/stats';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { BaseView } from '../host/baseView';
 
 const CELL = 104;
 const COLUMN = 214;
-/** All but work, which says nothing of a fighter. */
+/** All but work, which doesn't matter in fights. */
 const FIGHTER_STATS = STATS.filter(({ key }) => key !== 'workBuff');
 
-/** One hero of another player's team: what he wears, and how strong that makes him. */
+/** One hero of another player's line-up, with his gear and statistics. */
 export class layer_pvpPlayerInfo extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpPlayerInfo', w: 640, h: 860, title: '查看信息' }, [
     node('n_banner', { y: 286 }, [
@@ -58,6 +58,6 @@ export class layer_pvpPlayerInfo extends BaseView {
       else cellView.clear();
     });
     const values = { ...role, mAtk: role.atk1, lrAtk: role.atk2, workBuff: role.work };
-    for (const { key } of FIGHTER_STATS) this.find(labelOf(key), Label).text = statText(key, values[key]);
+    for (const { key } of FIGHTER_STATS) this.find(statLabelName(key), Label).text = statText(key, values[key]);
   }
 }

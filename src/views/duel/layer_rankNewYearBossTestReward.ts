@@ -1,9 +1,9 @@
 import type { RankRewards } from '../../center/ladders/arenas';
-import { RankRewardsView, rankRewards } from './rankRewards';
+import { RankRewardsView, rankRewardsPopup } from './rankRewards';
 
-/** What the spring trial pays by rank. */
+/** Rewards of the spring trial by rank. */
 export class layer_rankNewYearBossTestReward extends RankRewardsView {
-  static readonly prefab = rankRewards('layer_rankNewYearBossTestReward');
+  static readonly prefab = rankRewardsPopup('layer_rankNewYearBossTestReward');
 
   protected override rewards(): readonly RankRewards[] {
     return this.gd.mgr_table.getT_otherConfig()[32].data;

@@ -1,6 +1,6 @@
-import { TierRewardsView, tierRewards } from './rankRewards';
+import { TierRewardsView, tierRewardsPopup } from './rankRewards';
 
-/** What both ladders with tiers pay at the end of a round. */
+/** Rewards at the end of a round, for both ladders with tiers. */
 export class layer_rankRewardShow extends TierRewardsView {
-  static readonly prefab = tierRewards('layer_rankRewardShow');
+  static readonly prefab = tierRewardsPopup('layer_rankRewardShow');
 }

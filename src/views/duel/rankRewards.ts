@@ -7,20 +7,20 @@ import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 
 const ROW = { w: 612, h: 108 };
-const CELL = 0.74;
-const STEP = 92;
+const CELL_SCALE = 0.74;
+const CELL_SPACING = 92;
 
-const frame = (name: string, head: readonly NodeSpec[]): NodeSpec =>
+const rewardsPopup = (name: string, head: readonly NodeSpec[]): NodeSpec =>
   popup({ name, w: 668, title: '排行奖励' }, [
     ...(head.length ? [node('n_tier', { w: 600, h: 116 }, head)] : []),
     list('n_scrContentList', { w: ROW.w + 12, h: 720, y: -360, gap: 10, pad: 6 }),
   ]);
 
-export const rankRewards = (name: string): NodeSpec => frame(name, []);
+export const rankRewardsPopup = (name: string): NodeSpec => rewardsPopup(name, []);
 
-/** What a board pays for each range of ranks. */
+/** A list of rewards by range of ranks. */
 export abstract class RankRewardsView extends BaseView {
-  /** What is listed when it opens. */
+  /** The rewards that show when it opens. */
   protected rewards(): readonly RankRewards[] {
     return [];
   }
@@ -31,10 +31,10 @@ export abstract class RankRewardsView extends BaseView {
   }
 
   override start(): void {
-    this.list(this.rewards());
+    this.showRewards(this.rewards());
   }
 
-  protected list(table: readonly RankRewards[]): void {
+  protected showRewards(table: readonly RankRewards[]): void {
     const content = this.find('n_content');
     content.destroyAllChildren();
     for (const [range, ...rewards] of table) {
@@ -42,7 +42,7 @@ export abstract class RankRewardsView extends BaseView {
       const cells = rewards.map((_, i) => ({
         ...pre_commonGet.prefab,
         name: `n_reward${i}`,
-        x: i * STEP - 132,
+        x: i * CELL_SPACING - 132,
         components: [component(pre_commonGet)],
       }));
       const rank = label('lbl_rank', first === last ? first : `${first}-${last}`, {
@@ -55,21 +55,21 @@ export abstract class RankRewardsView extends BaseView {
       rewards.forEach((reward, i) => {
         const cell = row.findDeep(`n_reward${i}`)!.getComponent(pre_commonGet)!;
         cell.show(parseReward(reward), cellMode.plain);
-        cell.setScale(CELL);
+        cell.setScale(CELL_SCALE);
         cell.needBindShowReward();
       });
     }
   }
 }
 
-export const tierRewards = (name: string): NodeSpec =>
-  frame(name, [
+export const tierRewardsPopup = (name: string): NodeSpec =>
+  rewardsPopup(name, [
     image('img_rankPart', null, { x: -96 }),
     label('lbl_rankPart', '', { style: 'heading', x: 56, w: 200 }),
     ...pageArrows('btn_left', 'btn_right', 500),
   ]);
 
-/** The same for ladders with tiers, of which one is shown. */
+/** The same for one tier of a ladder; arrows lead to the others. */
 export class TierRewardsView extends RankRewardsView {
   private tier = 1;
   private table: Readonly<Record<number, { name: string; seasonReward: readonly RankRewards[] }>> = {};
@@ -83,7 +83,7 @@ export class TierRewardsView extends RankRewardsView {
     this.showTier(this.tier);
   }
 
-  /** `kind`: 1 for the duels; without it the ladder of scores. */
+  /** `kind` is 1 for duels, 0 for the score ladder. */
   show(tier: number, kind = 0): void {
     const { mgr_table } = this.gd;
     this.table = kind ? mgr_table.get_gamePvPConfig() : mgr_table.get_gameRankConfig();
@@ -98,6 +98,6 @@ export class TierRewardsView extends RankRewardsView {
     this.find('btn_right').active = this.tier < last;
     this.gd.gameTool.getRankPartImg(this.tier, this.find('img_rankPart', Sprite));
     this.find('lbl_rankPart', Label).text = name;
-    this.list(seasonReward);
+    this.showRewards(seasonReward);
   }
 }

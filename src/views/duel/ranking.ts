@@ -20,17 +20,17 @@ import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { drawHead, drawTitle } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 
-/** Somebody as a board shows him. */
+/** A player as a leaderboard shows him. */
 export interface Ranked {
   rank: string;
   name: string;
-  /** As players tell it to each other. */
+  /** The id that players see. */
   id: string;
   score: string;
   head: number;
   frame: number;
   title: number;
-  /** What he wears and holds, for those who stand above the others. */
+  /** Figure and blade, for players on the podium. */
   figureId?: number;
   blade?: number;
 }
@@ -41,7 +41,7 @@ const PODIUM = [
   { x: -226, y: 62 },
   { x: 226, y: 48 },
 ];
-const DAMAGE: PictureName = 'img/item/img_item_52';
+const DAMAGE_ICON: PictureName = 'img/item/img_item_52';
 const LIST_TOP = 400;
 const OWN_ROW_HEIGHT = 132;
 
@@ -71,7 +71,7 @@ export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
   drawTitle(gd, row.findDeep('n_title')!, who.title);
 }
 
-/** A full screen: the best three in person, a hundred rows of which only those in sight exist, and the player's own. */
+/** Layout of a leaderboard: a podium, a virtual list, and the player's own row. */
 export const leaderboard = (
   name: string,
   title: string,
@@ -93,7 +93,7 @@ export const leaderboard = (
     footer('n_foot', OWN_ROW_HEIGHT, [rankRow('n_own', icon)]),
   ]);
 
-/** The best three in person. Fill them with `honour`. */
+/** A podium for the best three. Fill it with `showOnPodium`. */
 export const podium = (icon: PictureName | null, isScored = true): NodeSpec[] =>
   PODIUM.map(({ x, y }, i) =>
     node(`n_best${i}`, { x, y: y - 60, active: false }, [
@@ -124,7 +124,7 @@ export function showOnPodium(view: BaseView, i: number, { name, id, score, title
   place.findDeep('n_figure')!.getComponent(HeroFigure)!.show(figureId, blade);
 }
 
-/** How the player himself is shown. */
+/** The player's own entry. */
 export function ownProfile({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank' | 'score'> {
   const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = netData;
   return {
@@ -136,9 +136,9 @@ export function ownProfile({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank'
   };
 }
 
-/** What all boards share; each says how it reads the service's answer. */
+/** Base of all leaderboards; each one converts the service's answer. */
 export class Leaderboard extends BaseView {
-  /** Of the rows' scores. */
+  /** Icon beside each score. */
   protected readonly icon: PictureName | null = null;
   private readonly rows: VirtualList<Ranked> = virtualList(this.find('n_rows', ScrollView), {
     ...ROW,
@@ -150,7 +150,7 @@ export class Leaderboard extends BaseView {
     this.addCloseBtn(this.find('btn_close'));
   }
 
-  /** `own`: how far the player himself is. */
+  /** `own` has the player's own rank and score. */
   protected fill(ranked: readonly Ranked[], own: Pick<Ranked, 'rank' | 'score'>): void {
     showRanked(this, this.find('n_own'), { ...ownProfile(this.gd), ...own });
     ranked.slice(0, PODIUM.length).forEach((who, i) => showOnPodium(this, i, who));
@@ -165,27 +165,27 @@ export class Leaderboard extends BaseView {
   }
 }
 
-/** The first players have had other numbers since they came from another service. */
+/** The first players show other ids, which they brought from another service. */
 const OLD_IDS: Readonly<Record<number, number>> = { 3: 48931, 8: 156169 };
 const FIRST_ID = 10001;
 const SMALL_IDS = 1000;
 
-/** 0 is nobody real. */
+/** An id as players see it; 0 is a made-up player. */
 export const shownId = (userId: number): string =>
   `id:${OLD_IDS[userId] ?? (userId && userId < SMALL_IDS ? FIRST_ID + userId : userId)}`;
 
-/** Nobody is told how far below that he stands. */
+/** Lower ranks aren't told. */
 export const LAST_SHOWN_RANK = 100;
 
-/** What can be shown of an answer: an entry that is nobody's keeps no other from his place. */
+/** Entries that can be shown: a broken one doesn't spoil the others. */
 export const validEntries = <Entry extends { nickname: string; userId: number }>(entries: readonly Entry[]): Entry[] =>
   Array.isArray(entries)
     ? entries.filter((one) => typeof one?.nickname === 'string' && Number.isFinite(one.userId))
     : [];
-/** Of a score that may be missing. */
+/** Text of a score, which may be missing. */
 export const scoreText = (score: number): string => `x${getStatString(Number(score) || 0)}`;
 
-/** All but the score. */
+/** Converts an entry, all but its score. */
 export const rankedByDamage = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
   rank: String(i + 1),
   name: entry.nickname,
@@ -197,9 +197,9 @@ export const rankedByDamage = (entry: Omit<DamageEntry, 'damage'>, i: number): O
   blade: entry.meleeWid,
 });
 
-/** Damage done to a boss that everybody fights. */
+/** Leaderboard of damage to a boss. */
 export class DamageBoard extends Leaderboard {
-  protected override readonly icon = DAMAGE;
+  protected override readonly icon = DAMAGE_ICON;
 
   protected showDamage(entries: readonly DamageEntry[], rank: number, damage: number): void {
     const ranked = validEntries(entries).map((entry, i) => ({
@@ -211,7 +211,8 @@ export class DamageBoard extends Leaderboard {
   }
 }
 
-/** Opens what the places of a board are worth. */
+/** Opens the rewards of a leaderboard. */
 export const rewardButton = roundButton('btn_showRankReward', 'crown', { x: 306, y: 148, w: 60, h: 60 });
 
-export const damageBoard = (name: string, title: string): NodeSpec => leaderboard(name, title, DAMAGE, [rewardButton]);
+export const damageBoard = (name: string, title: string): NodeSpec =>
+  leaderboard(name, title, DAMAGE_ICON, [rewardButton]);

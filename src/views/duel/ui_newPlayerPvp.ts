@@ -1,18 +1,18 @@
 import { ARENAS } from '../../center/ladders/arenas';
 import { ArenaView, arenaScreen } from './arena';
 
-/** Page of its rules. */
-const RULES = 7;
+/** Page of the rules screen. */
+const RULES_PAGE = 7;
 
 /** The newcomers' ladder: one tier, one reward. */
 export class ui_newPlayerPvp extends ArenaView {
   static readonly prefab = arenaScreen('ui_newPlayerPvp', '新人擂台', false);
   protected readonly arena = ARENAS.newcomers;
-  protected readonly editor = 3;
+  protected readonly lineupKind = 3;
 
   override onLoad(): void {
     super.onLoad();
-    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', RULES));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', RULES_PAGE));
   }
 
   protected showRewards(): void {

@@ -1,18 +1,18 @@
 import { ARENAS } from '../../center/ladders/arenas';
 import { ArenaView, arenaScreen } from './arena';
 
-/** Page of its rules. */
-const RULES = 5;
+/** Page of the rules screen. */
+const RULES_PAGE = 5;
 
-/** The ladder of seasons, with tiers and a shop. */
+/** The ladder of duels with seasons, tiers and a shop. */
 export class ui_pvp extends ArenaView {
   static readonly prefab = arenaScreen('ui_pvp', '竞技场', true);
   protected readonly arena = ARENAS.duels;
-  protected readonly editor = 2;
+  protected readonly lineupKind = 2;
 
   override onLoad(): void {
     super.onLoad();
-    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', RULES));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', RULES_PAGE));
     this.bindBtn(this.find('btn_shop'), () => this.requests.whenFree(() => this.gd.open('layer_pvpShop')));
   }
 

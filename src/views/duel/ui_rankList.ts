@@ -1,12 +1,12 @@
-import type { ScoreEntry, ScoreLadderState } from '../../center/hub/scoreLadder';
+import type { ScoreEntry, ScoreView } from '../../center/hub/scoreLadder';
 import { ROUNDS_PER_SEASON } from '../../center/hub/counters';
 import { Label, Sprite } from '../../engine';
 import { image, label, type PictureName } from '../../ui';
 import { Leaderboard, leaderboard, rewardButton, scoreText, shownId, validEntries, type Ranked } from './ranking';
 
-const POINTS: PictureName = 'img/item/img_item_41';
+const SCORE_ICON: PictureName = 'img/item/img_item_41';
 
-/** Clothes and blade, as his game has sent them. */
+/** Figure and blade, as the player's game has sent them. */
 function figureOf({ data }: ScoreEntry): Pick<Ranked, 'figureId' | 'blade'> {
   try {
     const { meleeWId, roleSkinId } = JSON.parse(data!);
@@ -16,14 +16,14 @@ function figureOf({ data }: ScoreEntry): Pick<Ranked, 'figureId' | 'blade'> {
   }
 }
 
-/** The ladder of scores. */
+/** Leaderboard of the score ladder. */
 export class ui_rankList extends Leaderboard {
-  static readonly prefab = leaderboard('ui_rankList', '巅峰排行', POINTS, [
+  static readonly prefab = leaderboard('ui_rankList', '巅峰排行', SCORE_ICON, [
     image('img_group', null, { x: -50, y: -158, scale: 0.5 }),
     label('lbl_group', '', { x: -20, y: -158, w: 96, align: 'left' }),
     rewardButton,
   ]);
-  protected override readonly icon = POINTS;
+  protected override readonly icon = SCORE_ICON;
 
   override onLoad(): void {
     super.onLoad();
@@ -32,7 +32,7 @@ export class ui_rankList extends Leaderboard {
     );
   }
 
-  show({ period, userRank, rankList }: ScoreLadderState): void {
+  show({ period, userRank, rankList }: ScoreView): void {
     const { gd } = this;
     const { rank, score, lastGrade } = userRank;
     const tier = Math.max(period > ROUNDS_PER_SEASON ? lastGrade + 1 : gd.netData.rankModeDt.curPart, 1);

@@ -1,7 +1,7 @@
 import type { ProgressEntry, ProgressBoard } from '../../center/hub/scoreLadder';
 import { Leaderboard, leaderboard, rankedByDamage, LAST_SHOWN_RANK, validEntries } from './ranking';
 
-/** How far everybody has come in the cataclysm. */
+/** Leaderboard of the cataclysm, by levels. */
 export class ui_rankList2 extends Leaderboard {
   static readonly prefab = leaderboard('ui_rankList2', '灾变排行', null);
 

@@ -7,7 +7,7 @@ interface Answer {
   rankList: readonly DamageEntry[];
 }
 
-/** The spring trial's board. */
+/** Leaderboard of the spring trial. */
 export class ui_rankList3 extends DamageBoard {
   static readonly prefab = damageBoard('ui_rankList3', '迎春试炼排行');
 

@@ -8,7 +8,7 @@ import {
   scoreBoxes,
 } from '../../center/actions/scoreLadder';
 import { SIDE_MODES } from '../../center/sorties/sideModes';
-import type { ScoreLadderState } from '../../center/hub/scoreLadder';
+import type { ScoreView } from '../../center/hub/scoreLadder';
 import { enums } from '../../configs';
 import { input, Label, ProgressBar, Sprite } from '../../engine';
 import { callResult } from '../../libs/network/http';
@@ -25,9 +25,9 @@ import { showFailure } from '../shop/showFailure';
 const { gameMode } = enums;
 const FOOTER_HEIGHT = 176;
 const BOXES = [0, 1, 2];
-const SPACING = 220;
+const BOX_SPACING = 220;
 
-/** A boss for each tier, a score for each run, and a season to make it better. */
+/** The score ladder: a boss for each tier, a score for each run, and seasons. */
 export class ui_rankMode extends BaseView {
   static readonly prefab = screen({ name: 'ui_rankMode', title: '巅峰挑战' }, [
     node('n_status', { top: HEADER + 14, w: STAGE.w, h: 84 }, [
@@ -42,11 +42,11 @@ export class ui_rankMode extends BaseView {
         roundButton('btn_ruler', 'help', { x: 270, y: -54 }),
       ]),
       node('n_boxes', { w: STAGE.w, h: 190 }, [
-        bar('n_proBg', { w: 2 * SPACING, h: 24, y: 10, color: BAR_COLOR.exp, share: 0 }),
+        bar('n_proBg', { w: 2 * BOX_SPACING, h: 24, y: 10, color: BAR_COLOR.exp, progress: 0 }),
         ...BOXES.map((i) =>
-          image(`btn_box${i}`, screenPictures.ui_rankMode.img_boxList[0], { x: (i - 1) * SPACING, y: 26 }),
+          image(`btn_box${i}`, screenPictures.ui_rankMode.img_boxList[0], { x: (i - 1) * BOX_SPACING, y: 26 }),
         ),
-        ...BOXES.map((i) => label(`lbl_box${i}`, '', { x: (i - 1) * SPACING, y: -56, w: 200 })),
+        ...BOXES.map((i) => label(`lbl_box${i}`, '', { x: (i - 1) * BOX_SPACING, y: -56, w: 200 })),
       ]),
     ]),
     footer('n_foot', FOOTER_HEIGHT, [
@@ -55,7 +55,7 @@ export class ui_rankMode extends BaseView {
     ]),
   ]);
 
-  private view: ScoreLadderState | null = null;
+  private ladder: ScoreView | null = null;
   private readonly requests = new RequestGuard(this);
 
   override onLoad(): void {
@@ -82,7 +82,7 @@ export class ui_rankMode extends BaseView {
     gd.getCurRankListDt(false, (result, view) => {
       if (result !== callResult.success || !view) return;
       claimScoreRound(gd, view);
-      if (this.valid) this.view = view;
+      if (this.valid) this.ladder = view;
     });
   }
 
@@ -91,7 +91,7 @@ export class ui_rankMode extends BaseView {
     super.onDestroy();
   }
 
-  /** Another day has other attempts, and may be the first of a season. */
+  /** A new day brings new attempts, and may start a season. */
   private refresh(): void {
     this.showSeason();
     if (!isScoreSeason(this.gd)) refreshSeason(this.gd, () => this.valid && this.showSeason());
@@ -100,11 +100,11 @@ export class ui_rankMode extends BaseView {
     const isOn = isScoreSeason(this.gd);
     for (const name of ['btn_play', 'n_boxes', 'n_lbl_rankScore', 'img_group']) this.find(name).active = isOn;
     if (isOn) this.showInfo();
-    else this.showPause();
+    else this.showOffSeason();
   }
 
-  /** Between two seasons there is nobody to fight. */
-  private showPause(): void {
+  /** Between two seasons there is no boss. */
+  private showOffSeason(): void {
     this.find('lbl_bossName', Label).text = '敬请期待';
     this.find('lbl_playNum', Label).text = '新赛季未开始';
   }
@@ -159,8 +159,8 @@ export class ui_rankMode extends BaseView {
 
   private btn_rankList_cb(): void {
     const { gd } = this;
-    if (this.view) {
-      gd.open('ui_rankList', this.view);
+    if (this.ladder) {
+      gd.open('ui_rankList', this.ladder);
       return;
     }
     this.requests.whenFree(() =>
@@ -168,7 +168,7 @@ export class ui_rankMode extends BaseView {
         gd.getCurRankListDt(true, (result, view) =>
           answered(() => {
             if (result === callResult.success && view) {
-              this.view = view;
+              this.ladder = view;
               gd.open('ui_rankList', view);
             } else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
           }),

@@ -3,12 +3,13 @@ import { enums, type EffectType } from '../../configs';
 
 const { effectType } = enums;
 
-/** Where its skeleton comes from: preloaded, or loaded with the weapons, the shots, the weather. */
+/** Where its skeleton is loaded from. */
 type Source = 'preloaded' | 'weapon' | 'shot' | 'weather';
 
 /**
- * afterLoop: after one cycle of an animation that loops. afterAnimation: after one that doesn't. afterTime: ticks for as
- * long as it was given. asBlackHole: the same, and bursts. byOwner: whoever has put it there takes it away.
+ * When it ends. afterLoop: after one cycle of an animation that loops. afterAnimation: after one that doesn't loop.
+ * afterTime: after a given time, with a tick at intervals. asBlackHole: the same, and it lets go of its victims.
+ * byOwner: when the owner removes it.
  */
 type EffectEnd = 'afterLoop' | 'afterAnimation' | 'afterTime' | 'asBlackHole' | 'byOwner';
 
@@ -16,9 +17,9 @@ export interface EffectKind {
   source: Source;
   end: EffectEnd;
   scale?: number;
-  /** The skeleton's name, where it isn't the kind's. */
+  /** Name of the skeleton, if it differs from the kind's. */
   name?: string;
-  /** It strikes at this part of its animation, not at its end. */
+  /** Share of the animation after which it hits; at its end by default. */
   strikesAt?: number;
 }
 
@@ -38,7 +39,7 @@ const burst: EffectKind = { source: 'weapon', end: 'afterAnimation' };
 const skillEffects = (kind: EffectKind, ...numbers: number[]): Record<string, EffectKind> =>
   Object.fromEntries(numbers.map((n) => [`skillEffect_${n}`, kind]));
 
-/** Weapons name their muzzle flashes and beams themselves: these stand for all of them. */
+/** Muzzle flashes and beams have names of their weapons: these two kinds stand for all of them. */
 export const MUZZLE: EffectKind = { source: 'weapon', end: 'afterLoop', scale: 3 };
 export const BEAM: EffectKind = { source: 'shot', end: 'afterLoop' };
 

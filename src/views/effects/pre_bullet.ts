@@ -16,35 +16,32 @@ import {
 import type { BulletDt, HurtInfo } from '../../libs/payloads';
 import { getAngle, getBezierPos } from '../../libs/tool/geometry';
 import { BaseView } from '../host/baseView';
-import { blast, hitOfShot, burn, hitNearTarget, targetOfShot, splash, strike } from './shotHits';
+import { explodeBomb, hitOfShot, leaveGround, hitNearTarget, targetOfShot, explodeShell, strike } from './shotHits';
 
 const { bulletDamageType, dir, gameMode, gameZIndex, hurtFromId } = enums;
 
 const points = (outline: readonly (readonly number[])[]): Point[] => outline.map(([x, y]) => ({ x, y }));
 
-/** Room above the map's edge for what flies high. */
+/** Shots may fly so many pixels above the map's edge. */
 const HEADROOM = 200;
-/** How far ahead of its rear end a figure flies. */
+/** How far in front of a shot's rear end its figure is drawn. */
 const FIGURE_OFFSET = 74;
-/** Degrees a second. */
-const SPIN = 900;
-const SWORD = points(defines.bulletPoints[1]);
-const SPINNING = 2;
-/** Outline of what meets nobody. */
+/** Degrees a second for shots that spin. */
+const SPIN_SPEED = 900;
+const WAVE_OUTLINE = points(defines.bulletPoints[1]);
+const SPINNING_KIND = 2;
+/** Outline of shots that hit nobody on their way. */
 const NO_OUTLINE: Point[] = [];
-/**
- * Everybody is hit on the ground that he stands on. What is shot shows so much higher: at the muzzle, and where it is
- * aimed at.
- */
+/** Units are hit where they stand on the ground. Shots are drawn so much higher: at the muzzle, and at the target. */
 const MUZZLE_HEIGHT = 12;
 const CHEST_HEIGHT = 34;
-/** Seconds that it sparkles where a shot has hit, and its colour. */
-const SPARKLE = 0.12;
+/** Seconds for which a hit sparkles, and its colour. */
+const SPARKLE_TIME = 0.12;
 const SPARKLE_COLOR = 0xffe08a;
-/** How much larger than drawn what a gun fires is: it is on its way for a few frames only. */
+/** Scale of bullets: they show for a few frames only. */
 const GUN_SHOT_SCALE = 1.4;
 
-/** Of something thrown: it shows on the ground where it will come down. */
+/** Shadow of something thrown, where it will come down. */
 const shadow: NodeSpec = {
   name: 'shadow',
   width: 70,
@@ -54,7 +51,7 @@ const shadow: NodeSpec = {
   components: [component(Sprite, { picture: 'spine/parts/glow' })],
 };
 
-/** Anything that flies from who attacks towards whom he attacks. It lives on its own: nobody holds on to it. */
+/** A projectile: bullet, shell, bomb, wave or something thrown. It keeps flying when its attacker is gone. */
 export class pre_bullet extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_bullet',
@@ -80,35 +77,35 @@ export class pre_bullet extends BaseView {
   mapType: MapType = enums.mapType.gameOut;
   isUse = false;
   isSpecialBullets = false;
-  /** Whom it has hit already. */
+  /** Ids of units that it has hit already. */
   readonly hurtTargetList: string[] = [];
   private readonly limitPosList = area();
   private hit!: HurtInfo;
-  /** What is left of the sparkle when it has hit. */
+  /** Seconds for which it still sparkles, after a hit. */
   private sparkle = 0;
-  /** Whom it has touched since it last moved. */
+  /** Colliders that it has touched since it last moved. */
   private readonly touched: Collider[] = [];
 
-  // Its way
+  // Flight
   private readonly from: Point = { x: 0, y: 0 };
   private readonly to: Point = { x: 0, y: 0 };
   private readonly heading: Point = { x: 0, y: 0 };
-  /** Of something thrown. */
+  /** Control points of the curve of something thrown. */
   private curve: readonly [Point, Point] | null = null;
   private shadow: Node | null = null;
   private time = 0;
   private duration = 0;
-  /** How far it is to where it is aimed at. */
+  /** Distance from the start to its target. */
   private targetDistance = 0;
   private isRaised = false;
-  /** Corners of a bar; its rear reaches back to where the shot was a frame ago, so that nobody is jumped over. */
+  /** Its outline; the rear reaches back to where the shot was a frame ago, so that nobody is skipped. */
   private readonly bar = points(defines.bulletPoints[0]);
 
   override onLoad(): void {
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
-  /** The shot already lies where it begins. `isSpecial`: it ends without a burst. */
+  /** Call it when the node is at the start of its way. `isSpecial`: it ends without an explosion. */
   initInfo(dt: BulletDt, isSpecial = false): void {
     const { mgr_game } = this.gd;
     this.bulletDt = dt;
@@ -119,11 +116,11 @@ export class pre_bullet extends BaseView {
     this.hurtTargetList.length = this.touched.length = 0;
     Object.assign(this.limitPosList, mgr_game.limitPos);
     this.limitPosList.maxY += HEADROOM;
-    this.showLook(dt);
+    this.showPicture(dt);
     this.aim(dt);
   }
 
-  private showLook({ imgName, isSpine, bodyType, damageType, from }: BulletDt): void {
+  private showPicture({ imgName, isSpine, bodyType, damageType, from }: BulletDt): void {
     const { node, sprite, sp_effect, gd } = this;
     sprite.node.color = 0xffffff;
     const isFired = damageType === bulletDamageType.bullet && from !== hurtFromId.monster;
@@ -151,33 +148,33 @@ export class pre_bullet extends BaseView {
   private aim(dt: BulletDt): void {
     const { node, from, to, heading, outline, bar, n_look } = this;
     const { atkPos, damageType, moveSpeed, moveRange, bodyType } = dt;
-    const far = Math.hypot(atkPos.x - node.x, atkPos.y - node.y);
+    const targetDistance = Math.hypot(atkPos.x - node.x, atkPos.y - node.y);
     from.x = node.x;
     from.y = node.y;
-    heading.x = far && (atkPos.x - node.x) / far;
-    heading.y = far && (atkPos.y - node.y) / far;
-    this.targetDistance = far;
+    heading.x = targetDistance && (atkPos.x - node.x) / targetDistance;
+    heading.y = targetDistance && (atkPos.y - node.y) / targetDistance;
+    this.targetDistance = targetDistance;
     this.time = 0;
     this.curve = null;
     this.isRaised = false;
     n_look.setPosition(0, 0);
     outline.points = NO_OUTLINE;
-    let distance = far;
+    let distance = targetDistance;
     if (damageType === bulletDamageType.throw) {
       const [height] = defines.throwDt;
       this.curve = getBezierPos(from, atkPos, height);
       this.shadow ??= instantiate(shadow);
       node.parent?.addChild(this.shadow, gameZIndex.fireBullet);
-      this.duration = (far + height) / moveSpeed;
+      this.duration = (targetDistance + height) / moveSpeed;
     } else {
       if (damageType !== bulletDamageType.bomb) {
         const isShort = this.isSpecialBullets && this.gd.mgr_game.gameModeType !== gameMode.brokenBridge;
         const [length] = (isShort ? defines.bulletPoints : defines.bulletBridgePoints)[0][1];
         bar[0].x = bar[3].x = 0;
         bar[1].x = bar[2].x = length;
-        outline.points = bodyType === 1 ? SWORD : bar;
+        outline.points = bodyType === 1 ? WAVE_OUTLINE : bar;
         this.isRaised = bodyType !== 1;
-        distance = far && moveRange;
+        distance = targetDistance && moveRange;
       }
       if (bodyType !== 1) node.angle = getAngle(atkPos, node);
       else node.scaleX = this.gd.mgr_game.getDirForCurPos(node, atkPos) === dir.right ? 1 : -1;
@@ -192,10 +189,10 @@ export class pre_bullet extends BaseView {
   override update(dt: number): void {
     const { mgr_game } = this.gd;
     if (mgr_game.isPause) return;
-    if (this.sparkle > 0) this.fade(dt);
+    if (this.sparkle > 0) this.updateSparkle(dt);
     else if (this.touched.length) this.hitNearest();
     if (!this.isUse) return;
-    // Where its way has ended it still touches whom it has reached.
+    // One frame later, so that it still hits whom it has reached.
     if (this.time >= this.duration) {
       this.land();
       return;
@@ -204,7 +201,7 @@ export class pre_bullet extends BaseView {
     this.updatePosition(Math.min(this.time / this.duration, 1));
     const { node, limitPosList } = this;
     const { bodyType, damageType, bulletSport } = this.bulletDt!;
-    if (bulletSport === SPINNING) node.angle += SPIN * dt;
+    if (bulletSport === SPINNING_KIND) node.angle += SPIN_SPEED * dt;
     if (this.curve) return;
     const { x, y } = node;
     if (x < limitPosList.minX || x > limitPosList.maxX || y < limitPosList.minY || y > limitPosList.maxY) {
@@ -235,9 +232,9 @@ export class pre_bullet extends BaseView {
     const u = 3 * remaining * progress * progress;
     const v = progress ** 3;
     node.setPosition(s * from.x + t * a.x + u * b.x + v * to.x, s * from.y + t * a.y + u * b.y + v * to.y);
-    // The curve without its height: a quarter and a half of the way are its control points.
-    const way = t / 4 + u / 2 + v;
-    shadow.setPosition(from.x + (to.x - from.x) * way, from.y + (to.y - from.y) * way);
+    // The same curve without its height; its control points lie at a quarter and at half of the way.
+    const groundProgress = t / 4 + u / 2 + v;
+    shadow.setPosition(from.x + (to.x - from.x) * groundProgress, from.y + (to.y - from.y) * groundProgress);
     shadow.scale = 1 - (node.y - shadow.y) / (2 * defines.throwDt[0]);
   }
 
@@ -251,10 +248,10 @@ export class pre_bullet extends BaseView {
     const layer = node.parent;
     if (!dt || !layer) return;
     const { damageType, from } = dt;
-    if (damageType === bulletDamageType.shell) splash(dt, hit, layer, at);
-    if (damageType === bulletDamageType.bomb) blast(dt, hit, layer, at);
+    if (damageType === bulletDamageType.shell) explodeShell(dt, hit, layer, at);
+    if (damageType === bulletDamageType.bomb) explodeBomb(dt, hit, layer, at);
     if (damageType === bulletDamageType.throw && from === hurtFromId.monster) hitNearTarget(dt, hit, layer, at);
-    burn(dt, hit, layer, at);
+    leaveGround(dt, hit, layer, at);
   }
 
   // Contacts
@@ -263,7 +260,7 @@ export class pre_bullet extends BaseView {
     if (this.isUse && !this.curve) this.touched.push(other);
   }
 
-  /** Who stands nearest is hit first, whatever the order in which they were found. */
+  /** Hits the nearest unit first, whatever the order of the contacts. */
   private hitNearest(): void {
     const { touched, hit } = this;
     if (touched.length > 1) touched.sort((a, b) => this.distanceTo(a.world) - this.distanceTo(b.world));
@@ -277,27 +274,27 @@ export class pre_bullet extends BaseView {
   private onTouch(other: Node, shape: WorldShape): void {
     const { node, bulletDt, hit, hurtTargetList, heading } = this;
     const dt = bulletDt!;
-    const met = targetOfShot(dt, other);
-    if (!met || hurtTargetList.includes(met.id)) return;
+    const target = targetOfShot(dt, other);
+    if (!target || hurtTargetList.includes(target.id)) return;
     const distance = Math.max(this.distanceTo(shape), 0);
-    const { x, y } = met.body ?? { x: node.x + heading.x * distance, y: node.y + heading.y * distance };
+    const { x, y } = target.body ?? { x: node.x + heading.x * distance, y: node.y + heading.y * distance };
     const at = { x, y };
-    if (!met.isTarget) {
+    if (!target.isTarget) {
       this.burst(at);
       this.end(at);
       return;
     }
-    hurtTargetList.push(met.id);
+    hurtTargetList.push(target.id);
     const layer = node.parent!;
-    const isLast = !met.isPierced || hurtTargetList.length >= dt.passTNum;
-    if (isLast && met.isPierced && dt.damageType === bulletDamageType.shell) splash(dt, hit, layer, at);
-    else strike(met.id, hit, dt.doubleHitNum);
+    const isLast = !target.isPierced || hurtTargetList.length >= dt.passTNum;
+    if (isLast && target.isPierced && dt.damageType === bulletDamageType.shell) explodeShell(dt, hit, layer, at);
+    else strike(target.id, hit, dt.doubleHitNum);
     if (!isLast || !this.isUse || hit !== this.hit) return;
-    burn(dt, hit, layer, at);
+    leaveGround(dt, hit, layer, at);
     this.end(at);
   }
 
-  /** How far ahead the shot runs into something. */
+  /** Distance along its way to a shape. */
   private distanceTo({ center, radius, points }: WorldShape): number {
     const { node, heading } = this;
     const { worldX, worldY } = node;
@@ -312,9 +309,9 @@ export class pre_bullet extends BaseView {
     return nearest < Infinity ? nearest : along(center) - radius;
   }
 
-  // Its end
+  // End
 
-  /** Plain shots sparkle where they hit; all others have effects of their own. */
+  /** Plain bullets sparkle where they hit; others have effects of their own. */
   private end(at: Point): void {
     const { node, sprite, n_look, bulletDt: dt } = this;
     if (!dt) return;
@@ -323,7 +320,7 @@ export class pre_bullet extends BaseView {
       return;
     }
     this.stop();
-    this.sparkle = SPARKLE;
+    this.sparkle = SPARKLE_TIME;
     this.sp_effect.node.active = false;
     sprite.picture = 'spine/parts/sparkle';
     sprite.node.color = SPARKLE_COLOR;
@@ -335,9 +332,9 @@ export class pre_bullet extends BaseView {
     node.setPosition(at.x, at.y);
   }
 
-  private fade(dt: number): void {
+  private updateSparkle(dt: number): void {
     this.sparkle -= dt;
-    this.sprite.node.scale = 0.4 + (this.sparkle / SPARKLE) * 0.9;
+    this.sprite.node.scale = 0.4 + (this.sparkle / SPARKLE_TIME) * 0.9;
     if (this.sparkle <= 0) this.delSelf();
   }
 
@@ -345,7 +342,7 @@ export class pre_bullet extends BaseView {
     if (this.node.parent && curInMap === this.mapType) this.delSelf();
   }
 
-  /** It touches nobody any more. */
+  /** Ends the flight: it hits nobody any more. */
   private stop(): void {
     const { outline, bulletDt } = this;
     this.isUse = false;

@@ -6,32 +6,32 @@ import { BaseView } from '../host/baseView';
 
 const { numTipType } = enums;
 
-/** Seconds in which it jumps up, and in which it settles. */
-const RISE = 0.2;
-const SETTLE = 0.3;
-/** How much larger it is in between. */
+/** Seconds in which it rises and grows, and in which it shrinks again. */
+const RISE_TIME = 0.2;
+const SETTLE_TIME = 0.3;
+/** How much larger it is in between, as a share of its size. */
 const PEAK_SCALE = 1.2;
 
-/** As it settles: on its way it is more than twice as large. */
-const small = { size: 24, outline: 4 };
+/** Its final size; in between it is more than twice as large. */
+const tipText = { size: 24, outline: 4 };
 
 /**
- * How loud a number is: size of its letters, opacity, and how many of its rank can be read at a time. Those who are too many
- * step back into the next rank, and after the last nobody sees them: a burst among thirty must not bury the fight.
+ * How much a number stands out: scale, opacity, and how many of its rank can show at a time. Others go down a rank, and
+ * below the last one they don't show, so that explosions in a crowd don't cover the fight.
  */
 interface Rank {
-  size: number;
+  scale: number;
   opacity: number;
   maxShown: number;
 }
 const RANKS: readonly Rank[] = [
-  { size: 0.8, opacity: 255, maxShown: 2 },
-  { size: 0.6, opacity: 255, maxShown: 3 },
-  { size: 0.5, opacity: 205, maxShown: 3 },
+  { scale: 0.8, opacity: 255, maxShown: 2 },
+  { scale: 0.6, opacity: 255, maxShown: 3 },
+  { scale: 0.5, opacity: 205, maxShown: 3 },
 ];
-const [LOUD, PLAIN, QUIET] = RANKS.keys();
+const [IMPORTANT, PLAIN, MINOR] = RANKS.keys();
 
-/** What stands there; a hit that does damage has a text of its own. */
+/** Texts of special numbers; `textOf` has those of ordinary hits. */
 const NOTICES: Partial<Record<DamageTipInfo['type'], (num: number) => string>> = {
   [numTipType.thorns]: (num) => `反伤${num}`,
   [numTipType.monAddHp]: () => '吸血',
@@ -49,8 +49,8 @@ function textOf({ type, num, isCrit, isDodge, isSecSkill }: DamageTipInfo): stri
 }
 
 function rankOf({ type, isCrit, isDodge, isSecSkill, isMinor }: DamageTipInfo): number {
-  if (isMinor || isDodge || (type !== numTipType.damage && type !== numTipType.shield)) return QUIET;
-  return isCrit || isSecSkill ? LOUD : PLAIN;
+  if (isMinor || isDodge || (type !== numTipType.damage && type !== numTipType.shield)) return MINOR;
+  return isCrit || isSecSkill ? IMPORTANT : PLAIN;
 }
 
 function colorOf({ isCrit, isDodge, isOurs }: DamageTipInfo): number {
@@ -59,56 +59,56 @@ function colorOf({ isCrit, isDodge, isOurs }: DamageTipInfo): number {
   return isCrit ? TEXT.crit.color : TEXT.hurt.color;
 }
 
-/** Numbers that stand close to each other, as of a shotgun or in a crowd, have places of their own for so many seconds. */
+/** Numbers that appear close to each other within so many seconds get places of their own. */
 const SPREAD_SECONDS = 0.35;
 const SPREAD_DISTANCE = { x: 70, y: 40 };
-/** Lines above each other, as high as an ordinary number; then the next ones stand beside them. */
-const LINE = 32;
+/** The places: three lines above each other, then the same beside them. */
+const LINE_HEIGHT = 32;
 const LINES = 3;
-const COLUMN = 78;
+const COLUMN_WIDTH = 78;
 const COLUMNS = [0, 1, -1];
 const PLACES = LINES * COLUMNS.length;
-const taken = Array.from({ length: 12 }, () => ({ x: 0, y: 0, column: 0, rank: 0, time: -Infinity }));
-let next = 0;
-director._onReset(() => taken.forEach((one) => (one.time = -Infinity)));
+const recentTips = Array.from({ length: 12 }, () => ({ x: 0, y: 0, place: 0, rank: 0, time: -Infinity }));
+let nextTip = 0;
+director._onReset(() => recentTips.forEach((one) => (one.time = -Infinity)));
 
-/** The loudest rank from this one on with room for another number; none after the last. */
+/** The first rank from this one on with room for another number; `RANKS.length` if all are full. */
 function freeRank(rank: number): number {
   const { time } = director;
   for (; rank < RANKS.length; rank++) {
     let count = 0;
-    for (const other of taken) if (other.rank === rank && Math.abs(time - other.time) < SPREAD_SECONDS) count++;
+    for (const other of recentTips) if (other.rank === rank && Math.abs(time - other.time) < SPREAD_SECONDS) count++;
     if (count < RANKS[rank].maxShown) break;
   }
   return rank;
 }
 
-/** The first place that is free around a point. */
+/** Takes the first free place around a point. */
 function takePlace({ x, y }: Point, rank: number): number {
   const { time } = director;
   let used = 0;
-  for (const other of taken) {
-    const isThere = Math.abs(time - other.time) < SPREAD_SECONDS;
-    if (isThere && Math.abs(x - other.x) < SPREAD_DISTANCE.x && Math.abs(y - other.y) < SPREAD_DISTANCE.y)
-      used |= 1 << other.column;
+  for (const other of recentTips) {
+    const isRecent = Math.abs(time - other.time) < SPREAD_SECONDS;
+    if (isRecent && Math.abs(x - other.x) < SPREAD_DISTANCE.x && Math.abs(y - other.y) < SPREAD_DISTANCE.y)
+      used |= 1 << other.place;
   }
-  let column = 0;
-  while (column < PLACES - 1 && used & (1 << column)) column++;
-  const own = taken[next++ % taken.length];
-  own.x = x;
-  own.y = y;
-  own.column = column;
-  own.rank = rank;
-  own.time = time;
-  return column;
+  let place = 0;
+  while (place < PLACES - 1 && used & (1 << place)) place++;
+  const tip = recentTips[nextTip++ % recentTips.length];
+  tip.x = x;
+  tip.y = y;
+  tip.place = place;
+  tip.rank = rank;
+  tip.time = time;
+  return place;
 }
 
-/** A number that jumps out of somebody who is hit. */
+/** A damage number that pops up over a unit. */
 export class pre_damageTip extends BaseView {
   static readonly prefab = node('pre_damageTip', {}, [
-    label('lbl_damage', '', { style: 'hurt', ...small }),
-    label('lbl_damage2', '', { style: 'heal', ...small }),
-    label('lbl_damage3', '', { style: 'hurt', ...small, color: 0x9fd8ff }),
+    label('lbl_damage', '', { style: 'hurt', ...tipText }),
+    label('lbl_damage2', '', { style: 'heal', ...tipText }),
+    label('lbl_damage3', '', { style: 'hurt', ...tipText, color: 0x9fd8ff }),
   ]);
 
   private readonly lbl_damage = this.find('lbl_damage', Label);
@@ -131,24 +131,24 @@ export class pre_damageTip extends BaseView {
 
     const rank = freeRank(rankOf(info));
     const rankStyle = RANKS[rank] as Rank | undefined;
-    shown.node.scale = rankStyle?.size ?? 1;
+    shown.node.scale = rankStyle?.scale ?? 1;
     node.opacity = rankStyle?.opacity ?? 0;
 
     this.time = 0;
     from.x = node.x;
     from.y = node.y;
-    const column = rankStyle ? takePlace(from, rank) : 0;
-    offset.x = env.random() * 40 - 20 + COLUMNS[Math.floor(column / LINES)] * COLUMN;
-    offset.y = env.random() * 20 + 40 + (column % LINES) * LINE;
+    const place = rankStyle ? takePlace(from, rank) : 0;
+    offset.x = env.random() * 40 - 20 + COLUMNS[Math.floor(place / LINES)] * COLUMN_WIDTH;
+    offset.y = env.random() * 20 + 40 + (place % LINES) * LINE_HEIGHT;
     node.scale = 1;
   }
 
-  /** The pause doesn't hold it. */
+  /** It goes on while the game is paused. */
   override update(dt: number): void {
     const { node, from, offset } = this;
     this.time += dt;
-    const up = Math.min(this.time / RISE, 1);
-    const down = Math.max((this.time - RISE) / SETTLE, 0);
+    const up = Math.min(this.time / RISE_TIME, 1);
+    const down = Math.max((this.time - RISE_TIME) / SETTLE_TIME, 0);
     if (down >= 1) {
       node.scale = 1;
       node.opacity = 255;

@@ -3,24 +3,22 @@ import { defines, enums, type MapType } from '../../configs';
 import { component, Skeleton, type AssetKinds, type Node, type NodeSpec, type Point } from '../../engine';
 import type { HurtInfo } from '../../libs/payloads';
 import { BaseView } from '../host/baseView';
-import { PAUSE_CHECK } from '../units/shared/gameTime';
+import { PAUSE_CHECK_INTERVAL } from '../units/shared/gameTime';
 import { lightFlash } from '../world/lighting';
 import { BEAM, EFFECTS, LOADERS, MUZZLE, type EffectKind } from './effectKinds';
 
 const { fireGun, specialBullet, skillEffect_19: HOLE } = enums.effectType;
 
-/** Frames don't add up to a tick exactly. */
+/** Tolerance: frames don't add up to a tick exactly. */
 const EPSILON = 1e-6;
 
-/**
- * What an effect does besides being seen: at its end, or at every tick. A black hole says whether it pulls, and its id.
- */
-export type EffectAct = (isPulling: boolean, hole: string) => void;
+/** Called at an effect's end, or at every tick. A black hole also says whether it pulls, and its id. */
+export type EffectCallback = (isPulling: boolean, hole: string) => void;
 
-/** Of a black hole in a duel: whose it is (2 the rival's), how far it reaches, where, on which map, and its hit. */
-export type HoleData = readonly [side: number, radius: number, centre: Point, map: string, hit: HurtInfo];
+/** A black hole in a duel: its side (2 is the rival's), radius, centre and map, and its hit. */
+export type BlackHoleData = readonly [side: number, radius: number, center: Point, map: string, hit: HurtInfo];
 
-/** Anything that shows for a moment: flashes, bursts, burning ground, what somebody wears while a skill lasts. */
+/** An effect: flashes, explosions, burning ground, or what is attached to a unit while a skill lasts. */
 export class pre_effect extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_effect',
@@ -29,22 +27,22 @@ export class pre_effect extends BaseView {
 
   private readonly sp_effect = this.find('sp_effect', Skeleton);
 
-  /** Whoever wears an effect finds it by this; "" while nothing plays. */
+  /** Name by which an effect on a unit is found; "" while nothing plays. */
   curEffect = '';
   mapType: MapType = enums.mapType.gameOut;
   isUse = false;
-  /** It stands among the units of a map, which hide it or are hidden by it. */
+  /** It is sorted by depth among the units of a map. */
   isInWorld = false;
   flagId = '';
 
   private kind: EffectKind | undefined;
-  private nextFc: EffectAct | null = null;
-  private pvpEffectDate: HoleData | null = null;
-  /** Seconds that it ticks; for ever unless given. */
+  private nextFc: EffectCallback | null = null;
+  private pvpEffectDate: BlackHoleData | null = null;
+  /** Seconds for which it ticks; without end by default. */
   private lifetime = Infinity;
   private aniTimeCount = 0;
   private curAniTime = 0;
-  /** Art may come when the next one plays already. */
+  /** Its art may arrive when the node plays another effect already. */
   private playId = 0;
 
   override onLoad(): void {
@@ -53,12 +51,15 @@ export class pre_effect extends BaseView {
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
-  /** `extra`: seconds for what ticks; "qiankou" or "specialBullet" when `name` is a weapon's own flash or beam. */
+  /**
+   * `extra` is the time of an effect that ticks, or "qiankou" or "specialBullet" when `name` is a weapon's own flash or
+   * beam.
+   */
   playEffect(
     name: string,
     mapType: MapType,
     isInWorld = false,
-    done: EffectAct | null = null,
+    done: EffectCallback | null = null,
     extra?: number | typeof fireGun | typeof specialBullet,
   ): void {
     const kind = extra === fireGun ? MUZZLE : extra === specialBullet ? BEAM : EFFECTS[name];
@@ -68,8 +69,8 @@ export class pre_effect extends BaseView {
     this.load();
   }
 
-  /** A black hole of a duel, which strikes by itself. Nobody calls it. */
-  playEffectPvP(name: string, mapType: MapType, isInWorld: boolean, data: HoleData, seconds: number): void {
+  /** A black hole in a duel, which deals its damage itself. Nothing calls it. */
+  playEffectPvP(name: string, mapType: MapType, isInWorld: boolean, data: BlackHoleData, seconds: number): void {
     this.begin(name, name === HOLE ? EFFECTS[name] : undefined, mapType, isInWorld);
     this.pvpEffectDate = data;
     this.lifetime = seconds;
@@ -104,7 +105,7 @@ export class pre_effect extends BaseView {
     const { sp_effect } = this;
     const { end, scale = 1, strikesAt } = kind;
     if (!data) {
-      // What can't be seen still does its work.
+      // Without its art it still does what it has to do.
       if (end === 'afterLoop' || end === 'afterAnimation') this.delMyself();
       return;
     }
@@ -121,7 +122,7 @@ export class pre_effect extends BaseView {
   private readonly strike = (): void => {
     const { nextFc, sp_effect } = this;
     if (sp_effect.paused) {
-      this.scheduleOnce(this.strike, PAUSE_CHECK);
+      this.scheduleOnce(this.strike, PAUSE_CHECK_INTERVAL);
       return;
     }
     this.nextFc = null;
@@ -158,9 +159,9 @@ export class pre_effect extends BaseView {
     else this.nextFc?.(this.kind?.end === 'asBlackHole', flagId);
   }
 
-  /** `isBurst`: a black hole lets go of whom it holds. */
+  /** `isBurst`: a black hole lets go of its victims. */
   delMyself(isDone = true, isBurst = false): void {
-    // Gone with whoever has worn it, perhaps.
+    // It may be gone with its unit.
     if (!this.isUse || !this.valid) return;
     const { node, sp_effect, nextFc, pvpEffectDate, flagId } = this;
     this.isUse = false;
@@ -179,7 +180,7 @@ export class pre_effect extends BaseView {
     node.angle = 0;
     node.zIndex = 0;
     this.gd.mgr_pool.delEffectToPool(node);
-    // Whatever follows finds this one gone.
+    // Last, so that callbacks find it gone already.
     if (!isDone) return;
     if (pvpEffectDate) {
       if (isBurst) pullUnits(pvpEffectDate, false, flagId);
@@ -197,32 +198,32 @@ export class pre_effect extends BaseView {
   }
 }
 
-/** Pulls everybody in reach, or lets go of them, and strikes them. */
-function pullUnits([side, radius, centre, map, hit]: HoleData, isPulling: boolean, hole: string): void {
+/** Pulls everybody in reach or lets go of them, and hits them. */
+function pullUnits([side, radius, center, map, hit]: BlackHoleData, isPulling: boolean, hole: string): void {
   const { mgr_game, mgr_event } = GD.instance;
   const victims =
-    side === 2 ? mgr_game.getPvPAllMonByRange(radius, centre) : mgr_game.getAllMonByRange(radius, centre, map);
+    side === 2 ? mgr_game.getPvPAllMonByRange(radius, center) : mgr_game.getAllMonByRange(radius, center, map);
   for (const id of victims) {
-    mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, centre, hole]);
+    mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, center, hole]);
     mgr_event.emit(`onGameAtk${id}`, hit);
   }
 }
 
-interface Placed {
+interface EffectOptions {
   mapType: MapType;
   zIndex?: number;
   scale?: number;
   isInWorld?: boolean;
-  done?: EffectAct | null;
+  done?: EffectCallback | null;
   extra?: Parameters<pre_effect['playEffect']>[4];
 }
 
-/** Plays an effect at a point of the layer, or on somebody at a point from his feet. */
+/** Plays an effect at a point of a layer, or of a unit. */
 export function playEffect(
   parent: Node,
   { x, y }: Point,
   name: string,
-  { mapType, zIndex = 0, scale = 1, isInWorld, done, extra }: Placed,
+  { mapType, zIndex = 0, scale = 1, isInWorld, done, extra }: EffectOptions,
 ): pre_effect {
   const node = GD.instance.mgr_pool.createN_effect();
   const effect = node.getComponent(pre_effect)!;

@@ -3,7 +3,7 @@ import { enums, type EnumValue } from '../../configs';
 import { component, Sprite, type Node, type NodeSpec, type Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 
-/** Ground on which a zombie's hit or bomb is about to land. It shows until somebody says its id. */
+/** Marks the ground where a zombie's hit or bomb will land, until `onDelHurtWarnTip` names its id. */
 export class pre_hurtWarnTip extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_hurtWarnTip', components: [component(Sprite)] };
 
@@ -27,7 +27,7 @@ export class pre_hurtWarnTip extends BaseView {
   }
 }
 
-/** Marks the ground below everybody on the layer. */
+/** Adds a mark on the ground, below all units of the layer. */
 export function warnGround(layer: Node, { x, y }: Point, id: string, kind: EnumValue<'atkWarnTip'>): void {
   const mark = GD.instance.mgr_pool.createN_hurtWarnTip();
   layer.addChild(mark, enums.gameZIndex.hurtWarnTip);

@@ -6,30 +6,30 @@ import type { BulletDt, DebuffInfo, FireBlastEntry, HurtInfo } from '../../libs/
 import { shake } from '../world/shake';
 import { playEffect } from './pre_effect';
 
-/* What a shot does to whom it meets and where it ends. Who has left the field meanwhile hears nothing of it. */
+/* What a projectile hits, and what it does there and where it ends. Units that have left the field aren't affected. */
 
 const { audioType, debuffType, dotType, effectType, gameMode, gameZIndex } = enums;
 const { hurtFromId, hurtReach, hurtType, roleState } = enums;
 
-/** Effects that lie over everybody, at the first hit and as burning ground; the others lie on the ground. */
+/** Effects that are drawn above units: those of a hit, and those of burning ground. The others lie on the ground. */
 const EFFECTS_ABOVE_UNITS = [1, 8, 10, 12, 14, 15, 16, 17, 18, 21, 22, 23, 24];
 const GROUND_ABOVE_UNITS = EFFECTS_ABOVE_UNITS.filter((n) => n !== 18 && n !== 21);
-/** Fire, unless the shot says otherwise. */
+/** Effect of burning ground, unless the shot has its own. */
 const DEFAULT_FIRE = 2;
 
-/** How hard the hero's bomb shakes the picture. */
+/** How much the hero's bomb shakes the screen. */
 const BOMB_SHAKE = 13;
-/** How loud a shell bursts: it has been heard leaving. */
+/** Volume of a shell's explosion: its shot has been heard already. */
 const SHELL_VOLUME = 0.6;
 
 const skillEffect = (n: number): string => `skillEffect_${n}`;
-const depth = (n: number, over: readonly number[]): number =>
+const zIndexOf = (n: number, over: readonly number[]): number =>
   over.includes(n) ? gameZIndex.poison : gameZIndex.fireBullet;
 
-const isZombies = ({ from }: BulletDt): boolean => from === hurtFromId.monster;
-const isRivals = ({ from }: BulletDt): boolean => from === hurtFromId.pvpEnemy;
+const isFromZombie = ({ from }: BulletDt): boolean => from === hurtFromId.monster;
+const isFromRival = ({ from }: BulletDt): boolean => from === hurtFromId.pvpEnemy;
 
-/** What everybody gets whom the shot hits. A sword's wave counts as a hit from near by. */
+/** The hit for everybody whom the shot meets. A sword's wave counts as melee. */
 export function hitOfShot(dt: BulletDt): HurtInfo {
   return {
     fromID: dt.fromID,
@@ -41,7 +41,7 @@ export function hitOfShot(dt: BulletDt): HurtInfo {
     isCrit: dt.isCrit,
     isNoMiss: dt.isNoMiss,
     giddyTime: dt.giddyTime,
-    atkType: dt.bodyType === 1 && !isZombies(dt) ? hurtReach.melee : hurtReach.ranged,
+    atkType: dt.bodyType === 1 && !isFromZombie(dt) ? hurtReach.melee : hurtReach.ranged,
     canCallMon: dt.canCallMon,
     suckBloodRatio: dt.suckBloodRatio,
     killAddHp: dt.killAddHp,
@@ -56,7 +56,7 @@ export function strike(id: string, hit: HurtInfo, times = 1): void {
   for (let i = 0; i < times; i++) GD.instance.mgr_event.emit(`onGameAtk${id}`, hit);
 }
 
-// Whom it meets
+// Targets
 
 /** A unit as shots know it: heroes by `uId`, zombies by `id`. */
 type Target = LoadedUnit['ts'] & Component & { readonly id: string; readonly uId?: string };
@@ -66,30 +66,33 @@ export interface ShotTarget {
   id: string;
   /** It can be hurt; otherwise it is a wall. */
   isTarget: boolean;
-  /** Where a unit is hit. */
+  /** Where a unit is hit; null for others. */
   body: Point | null;
-  /** Shots that can go through one do so. */
+  /** Shots that can pierce go through it. */
   isPierced: boolean;
 }
 
 const MAP_PIECES = ['pre_build', 'pre_col', 'pre_dec'];
-/** Whom the zombies' and the rival's shots hit, and whom all others do. In a duel raised zombies are on both sides. */
+/**
+ * Units that shots of zombies and of the rival hit, and those that all other shots hit. In a duel both sides can have
+ * summoned zombies.
+ */
 const HEROES = ['gamePlayer', 'pre_friend', 'pre_pvpRole'];
 const ZOMBIES = ['pre_mon', 'pre_pvpEnemy'];
 const SUMMONED_ZOMBIE = 'pre_callZombie';
 
-/** What the shot has run into. Friends, the dead and the unfinished are air, and so is a wall that stops no shots. */
+/** What the shot has hit. Null for its own side, the dead, units without a figure yet, and walls that stop no shots. */
 export function targetOfShot(dt: BulletDt, node: Node): ShotTarget | null {
   const { mgr_game, mgr_body } = GD.instance;
-  const isHostile = isZombies(dt) || isRivals(dt);
+  const isHostile = isFromZombie(dt) || isFromRival(dt);
   const isDuel = mgr_game.isDuel();
   const { name } = node;
   const unit = node.getComponent<Target>(name);
-  const isRaised = name === SUMMONED_ZOMBIE && (isDuel || isHostile);
-  if (isRaised || (isHostile ? HEROES : ZOMBIES).includes(name)) {
+  const isSummoned = name === SUMMONED_ZOMBIE && (isDuel || isHostile);
+  if (isSummoned || (isHostile ? HEROES : ZOMBIES).includes(name)) {
     if (!unit?.isInitFinish || unit.roleState === roleState.die) return null;
     const id = name === hurtFromId.gamePlayer ? name : (unit.uId ?? unit.id);
-    if (isRaised && isDuel && !(isHostile ? mgr_game.allloadFriend : mgr_game.allloadMon).has(id)) return null;
+    if (isSummoned && isDuel && !(isHostile ? mgr_game.allloadFriend : mgr_game.allloadMon).has(id)) return null;
     return { id, isTarget: true, body: unit.bodyPos, isPierced: !isHostile || isDuel };
   }
   if (!MAP_PIECES.includes(name) || dt.bodyType === 1) return null;
@@ -101,28 +104,28 @@ export function targetOfShot(dt: BulletDt, node: Node): ShotTarget | null {
   return mgr_body.isCollisionBody(id, dt.mapType) ? { id, isTarget: false, body: null, isPierced: false } : null;
 }
 
-/** Everybody whom the shot's side strikes around a point. */
+/** Enemies of the shot's side around a point. */
 function within(dt: BulletDt, range: number, at: Point): string[] {
   const { mgr_game } = GD.instance;
-  if (isZombies(dt)) return mgr_game.getAllPlayerByRange(range, at, dt.mapId);
-  return isRivals(dt) ? mgr_game.getPvPAllMonByRange(range, at) : mgr_game.getAllMonByRange(range, at, dt.mapId);
+  if (isFromZombie(dt)) return mgr_game.getAllPlayerByRange(range, at, dt.mapId);
+  return isFromRival(dt) ? mgr_game.getPvPAllMonByRange(range, at) : mgr_game.getAllMonByRange(range, at, dt.mapId);
 }
 
-// Where it ends
+// Explosions and burning ground
 
-/** A shell bursts. */
-export function splash(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+/** A shell explodes. */
+export function explodeShell(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const burst = { ...hit, burst: at };
   GD.instance.mgr_game.playAudio(audioType.baozha, false, SHELL_VOLUME);
   for (const id of within(dt, defines.shellRange, at)) strike(id, burst, dt.doubleHitNum);
   showImpact(dt, layer, at);
 }
 
-/** The hero's bomb. */
-export function blast(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+/** The hero's bomb explodes. */
+export function explodeBomb(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const { mgr_game } = GD.instance;
   const outline = defines.thumpPoints[1].map(([x, y]) => ({ x: at.x + x, y: at.y + y }));
-  const victims = isRivals(dt)
+  const victims = isFromRival(dt)
     ? mgr_game.getPvPAllMonByPointList(outline, true)
     : mgr_game.getAllMonByPointList(outline, dt.mapId, true);
   playEffect(layer, at, effectType.liangziboom, { mapType: dt.mapType, zIndex: gameZIndex.bomb });
@@ -132,7 +135,7 @@ export function blast(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void
   for (const id of victims) strike(id, burst);
 }
 
-/** What a zombie has thrown comes down: one of those who stand close to it is hit. */
+/** Something that a zombie has thrown comes down, and hits one of those close to it. */
 export function hitNearTarget(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const id = GD.instance.mgr_game.getNearestPlayerNodeByPos(at, defines.throwDt[1], dt.mapId);
   showImpact(dt, layer, at);
@@ -140,19 +143,19 @@ export function hitNearTarget(dt: BulletDt, hit: HurtInfo, layer: Node, at: Poin
 }
 
 function showImpact({ effectList = [], fireBList, mapType }: BulletDt, layer: Node, at: Point): void {
-  // A single one is how the ground burns.
+  // With burning ground, a single effect is that of the ground.
   if (!effectList.length || (fireBList.length && effectList.length < 2)) return;
   const [n] = effectList;
-  playEffect(layer, at, skillEffect(n), { mapType, zIndex: depth(n, EFFECTS_ABOVE_UNITS) });
+  playEffect(layer, at, skillEffect(n), { mapType, zIndex: zIndexOf(n, EFFECTS_ABOVE_UNITS) });
 }
 
-/** Leaves ground that burns or slows, and goes on doing so when the shot and who has fired it are gone. */
-export function burn(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+/** Leaves ground that burns or slows, even when the shot and its attacker are gone. */
+export function leaveGround(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const n = dt.effectList?.at(-1) ?? DEFAULT_FIRE;
   for (const area of dt.fireBList) {
     playEffect(layer, at, skillEffect(n), {
       mapType: dt.mapType,
-      zIndex: depth(n, GROUND_ABOVE_UNITS),
+      zIndex: zIndexOf(n, GROUND_ABOVE_UNITS),
       extra: area.fireBTime,
       done: tickOf(dt, hit, area, { x: at.x, y: at.y }),
     });
@@ -172,10 +175,10 @@ function tickOf(dt: BulletDt, hit: HurtInfo, area: FireBlastEntry, at: Point): (
       for (const id of within(dt, fireBRange, at)) GD.instance.mgr_event.emit(`onGameDebuff${id}`, slow);
     };
   }
-  const burnt: HurtInfo = { ...hit, atkNum: hit.atkNum * dotRatioNum, audioType: '', isNoMiss: true, isTick: true };
-  // There the shot alone stuns: nobody can leave the ground that would go on doing so to a whole team.
-  if (GD.instance.mgr_game.isDuel()) burnt.giddyTime = 0;
+  const burnHit: HurtInfo = { ...hit, atkNum: hit.atkNum * dotRatioNum, audioType: '', isNoMiss: true, isTick: true };
+  // In duels only the shot itself stuns: nobody can leave the ground there, which would stun a whole team.
+  if (GD.instance.mgr_game.isDuel()) burnHit.giddyTime = 0;
   return () => {
-    for (const id of within(dt, fireBRange, at)) strike(id, burnt);
+    for (const id of within(dt, fireBRange, at)) strike(id, burnHit);
   };
 }

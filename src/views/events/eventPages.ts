@@ -14,13 +14,13 @@ const LISTS = {
 };
 type Page = keyof typeof LISTS;
 
-/** `head` stands above the tabs; each page has the text of its tab, and all are so high. */
+/** `head` stands above the tabs; `texts` names the pages, with the text of each tab. */
 export const eventPages = (
   name: string,
   title: string,
   head: readonly Line[],
   texts: Partial<Record<Page, string>>,
-  h: number,
+  pageHeight: number,
 ): NodeSpec => {
   const pages = Object.keys(texts) as Page[];
   return popup({ name, w: 672, title }, [
@@ -32,8 +32,8 @@ export const eventPages = (
     ),
     node(
       'n_pages',
-      { w: 616, h },
-      pages.map((page) => LISTS[page](h)),
+      { w: 616, h: pageHeight },
+      pages.map((page) => LISTS[page](pageHeight)),
     ),
   ]);
 };
@@ -51,14 +51,14 @@ export abstract class EventPages extends OfferScreen {
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.openPage(i)));
   }
 
-  /** What it gives for coins says what it is, as its gifts do. */
+  /** Goods and gifts both say what they are when touched. */
   protected override bindCellTips(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
   }
 
   override start(): void {
     const { event, background } = this;
-    this.sell(EVENTS[event].gifts, { background: background });
+    this.sell(EVENTS[event].gifts, { background });
     this.find('n_goods', ExchangeList).show(event);
     this.openPage(0);
   }

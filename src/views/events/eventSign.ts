@@ -1,5 +1,6 @@
 import { buyEventDay, claimEventDay } from '../../center/actions/events';
 import { EVENTS, type SignEvent } from '../../center/events/table';
+import { rewardState } from '../../center/record';
 import { enums } from '../../configs';
 import { component, Label, type NodeSpec } from '../../engine';
 import { button, column, label, node, setButtonTone } from '../../ui';
@@ -11,7 +12,7 @@ import { Checkout } from '../shop/checkout';
 
 const { tipStr, topValueType } = enums;
 
-/** A page for each day on which the player came: `this.find('n_sign', EventSign).show('blindBox')`. */
+/** The check-in track of an event, a step for each day on which the player came: `this.find('n_sign', EventSign).show('blindBox')`. */
 export class EventSign extends BaseView {
   private readonly btn_buy = this.find('btn_buy');
   private readonly btn_day = this.find('btn_day');
@@ -30,8 +31,10 @@ export class EventSign extends BaseView {
     this.event = event;
     this.refresh();
     const steps = this.gd.eventDays(event);
-    const waiting = steps.find(({ free, paid }) => [...free, ...paid].some(({ state }) => state === 2));
-    this.days.rollTo(waiting?.goal ?? 0);
+    const firstClaimable = steps.find(({ free, paid }) =>
+      [...free, ...paid].some(({ state }) => state === rewardState.open),
+    );
+    this.days.scrollToStep(firstClaimable?.at ?? 0);
   }
 
   private refresh(): void {
@@ -52,7 +55,7 @@ export class EventSign extends BaseView {
     this.claims.run((done) => claimEventDay(this.gd, this.event, of, day, done));
   }
 
-  /** The next day before its time. */
+  /** Opens the next day before its time, for gems. */
   private btn_day_cb(): void {
     const { gd, event } = this;
     const { dayPrice } = EVENTS[event].sign;
@@ -67,7 +70,7 @@ export class EventSign extends BaseView {
   }
 }
 
-/** The same as a page of a full screen. */
+/** As a page of a full screen. */
 export const eventSignPage = (name: string, top: number): NodeSpec =>
   node(
     name,
@@ -81,6 +84,7 @@ export const eventSignPage = (name: string, top: number): NodeSpec =>
     [component(EventSign)],
   );
 
+/** As a part of a pop-up. */
 export const eventSign = (name: string, h: number): NodeSpec =>
   column(
     name,

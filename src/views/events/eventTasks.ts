@@ -6,7 +6,7 @@ import { getBigNumString } from '../../libs/tool/values';
 import { bar, BAR_COLOR, image, label, node, popup, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
-import { popScale } from '../rewards/pop';
+import { popScale } from '../rewards/popScale';
 import { openTip } from '../rewards/pre_rewardShow';
 import { TaskList, taskList } from './taskList';
 
@@ -31,7 +31,7 @@ export abstract class EventTasks extends BaseView {
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();
-    this.on('onUpdateOpenBoxTaskLiveness', this.gain);
+    this.on('onUpdateOpenBoxTaskLiveness', this.showGain);
     this.bindBtn(this.find('btn_box'), this.btn_box_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
@@ -41,7 +41,7 @@ export abstract class EventTasks extends BaseView {
     this.find('n_tasks', TaskList).show(this.event);
   }
 
-  private gain(): void {
+  private showGain(): void {
     this.showBoxes();
     popScale(this.find('img_point'), 1.3);
   }

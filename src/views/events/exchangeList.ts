@@ -8,14 +8,14 @@ import { BaseView } from '../host/baseView';
 import { ClaimGuard } from '../shop/claimGuard';
 import { SHOP_ROW, ShopRow } from '../shop/shopRow';
 
-/** Anybody who gives things for coins. */
+/** A shop that sells things for coins. */
 export interface ExchangeShop {
   offers(): readonly ShopOffer[];
-  /** `done` when nothing of it is open any more: some things let the player choose. */
+  /** Calls `done` when the rewards were shown: some let the player choose first. */
   buy(id: number, done: () => void): ActionResult;
 }
 
-/** What an event, or another counter, gives for its coins: `this.find('n_goods', ExchangeList).show('carnival')`. */
+/** The goods of an event's shop, or of another one that takes coins: `this.find('n_goods', ExchangeList).show('carnival')`. */
 export class ExchangeList extends BaseView {
   private readonly list = virtualList<number>(this.node.getComponent(ScrollView)!, {
     ...SHOP_ROW,
@@ -26,17 +26,19 @@ export class ExchangeList extends BaseView {
     },
   });
   private shop!: ExchangeShop;
-  private readonly sales = new ClaimGuard(this);
+  private readonly claims = new ClaimGuard(this);
 
   override onLoad(): void {
     this.on('onTopValueChange', this.refresh);
     this.on('onUpdateDayTime', this.refresh);
   }
 
-  show(at: ShopEvent | ExchangeShop): void {
+  show(shop: ShopEvent | ExchangeShop): void {
     const { gd } = this;
     this.shop =
-      typeof at === 'string' ? { offers: () => gd.eventOffers(at), buy: (id, done) => exchange(gd, at, id, done) } : at;
+      typeof shop === 'string'
+        ? { offers: () => gd.eventOffers(shop), buy: (id, done) => exchange(gd, shop, id, done) }
+        : shop;
     this.list.refill(this.shop.offers().map(({ id }) => id));
   }
 
@@ -45,7 +47,7 @@ export class ExchangeList extends BaseView {
   }
 
   private buy(id: number): void {
-    this.sales.run((done) => this.shop.buy(id, done));
+    this.claims.run((done) => this.shop.buy(id, done));
   }
 }
 

@@ -26,15 +26,15 @@ export class layer_achievement extends BaseView {
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();
-    this.on('onUpdateAllDaliyRed', this.showDots);
-    this.on('onUpdateAllCanGetDayTaskReward_cb', this.showDots);
+    this.on('onUpdateAllDaliyRed', this.showBadges);
+    this.on('onUpdateAllCanGetDayTaskReward_cb', this.showBadges);
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.openPage(i)));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
   override start(): void {
     this.openPage(0);
-    this.showDots();
+    this.showBadges();
   }
 
   private openPage(page: number): void {
@@ -45,7 +45,7 @@ export class layer_achievement extends BaseView {
     this.find('n_tasks', TaskList).show(id);
   }
 
-  private showDots(): void {
+  private showBadges(): void {
     const { isDayRed, isWeekRed } = this.gd.mgr_game;
     setBadge(this.tabs[0], isDayRed);
     setBadge(this.tabs[1], isWeekRed);

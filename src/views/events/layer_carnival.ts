@@ -4,7 +4,7 @@ import { getBigNumString } from '../../libs/tool/values';
 import { countdown, pill } from '../../ui';
 import { bindBadge } from '../host/badge';
 import { startCountdown } from '../host/countdown';
-import { popScale } from '../rewards/pop';
+import { popScale } from '../rewards/popScale';
 import { EventPages, eventPages } from './eventPages';
 import { TaskList } from './taskList';
 
@@ -26,7 +26,7 @@ export class layer_carnival extends EventPages {
   override onLoad(): void {
     super.onLoad();
     this.on('onTopValueChange', (type) => {
-      if (type === gift) this.gain();
+      if (type === gift) this.showGain();
     });
     this.on('upDateCarnivalInfo_cb', this.showTasks);
     this.on('onUpdateDayTime', this.showCups);
@@ -44,7 +44,7 @@ export class layer_carnival extends EventPages {
     this.find('n_tasks', TaskList).show('carnival');
   }
 
-  private gain(): void {
+  private showGain(): void {
     this.showCups();
     popScale(this.find('lbl_cups'), 1.4);
   }

@@ -11,15 +11,15 @@ export class layer_celebrateTips extends BaseView {
     button('btn_yes', '立即解锁'),
   ]);
 
-  private agreed?: () => void;
+  private onConfirm?: () => void;
 
   override onLoad(): void {
     this.bindBtn(this.find('btn_yes'), this.btn_yes_cb);
     this.addCloseBtn(this.find('btn_close'));
   }
 
-  show(type: TopValueType, amount: number, agreed?: () => void): void {
-    this.agreed = agreed;
+  show(type: TopValueType, amount: number, onConfirm?: () => void): void {
+    this.onConfirm = onConfirm;
     const icon = this.find('img_item', Sprite);
     icon.keepsSize = true;
     this.gd.gameTool.getImgByMaterial(type, icon);
@@ -27,8 +27,8 @@ export class layer_celebrateTips extends BaseView {
   }
 
   private btn_yes_cb(): void {
-    const { agreed } = this;
+    const { onConfirm } = this;
     this.closeSelf();
-    agreed?.();
+    onConfirm?.();
   }
 }

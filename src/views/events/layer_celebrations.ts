@@ -8,13 +8,13 @@ import { spectator } from './draws/spectator';
 
 const GRID_SIZE = 5;
 const PITCH = 96;
-const SCALE = 0.76;
+const CELL_SCALE = 0.76;
 const HEROES = [1004, 1001, 1002];
 /** Closed cells that the light runs over before each one that was drawn. */
 const DETOUR_CELLS = 4;
 const FLIP_TIME = 0.14;
 
-/** Of a cell, from 1. */
+/** Where a cell lies. They are numbered from 1, row by row. */
 const cellPosition = (id: number): [x: number, y: number] => [
   (((id - 1) % GRID_SIZE) - 2) * PITCH,
   (2.5 - Math.floor((id - 1) / GRID_SIZE)) * PITCH,
@@ -22,9 +22,9 @@ const cellPosition = (id: number): [x: number, y: number] => [
 /** Rewards of lines stand at their ends: rows, a diagonal, columns from the right, the other diagonal. */
 const lineEnd = (line: number): [x: number, y: number] => {
   if (line < GRID_SIZE) return [3 * PITCH + 10, (2.5 - line) * PITCH];
-  const below = -2.5 * PITCH - 10;
-  if (line === GRID_SIZE) return [3 * PITCH + 10, below];
-  return line < 11 ? [(GRID_SIZE + 3 - line) * PITCH, below] : [-3 * PITCH - 10, below];
+  const bottomY = -2.5 * PITCH - 10;
+  if (line === GRID_SIZE) return [3 * PITCH + 10, bottomY];
+  return line < 11 ? [(GRID_SIZE + 3 - line) * PITCH, bottomY] : [-3 * PITCH - 10, bottomY];
 };
 
 /** A board whose cells are turned over. Three of its lines pay when they are complete. */
@@ -44,7 +44,7 @@ export class layer_celebrations extends DrawScreen {
         spectator(HEROES, 0.8, { x: -3 * PITCH - 10, y: 24 - PITCH, w: PITCH, h: 2 * PITCH }),
         node('n_lines'),
         node('n_cells'),
-        image('img_select', 'select', { opacity: 0, scale: SCALE + 0.08 }),
+        image('img_select', 'select', { opacity: 0, scale: CELL_SCALE + 0.08 }),
       ]),
     ],
   );
@@ -69,17 +69,24 @@ export class layer_celebrations extends DrawScreen {
   /** The board as it stands in the save. */
   private fill(): void {
     this.clear();
-    const put = (list: pre_commonGet[], parent: Node, [x, y]: [number, number], kind: 0 | 1, index: number): void => {
+    const addCell = (
+      list: pre_commonGet[],
+      parent: Node,
+      [x, y]: [number, number],
+      kind: 0 | 1,
+      index: number,
+    ): void => {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
       parent.addChild(cell.node);
-      cell.setScale(SCALE);
+      cell.setScale(CELL_SCALE);
       cell.node.setPosition(x, y);
       cell.initShowCelebrate(kind, index);
       list.push(cell);
     };
-    for (let id = 1; id <= GRID_SIZE * GRID_SIZE; id++) put(this.cells, this.find('n_cells'), cellPosition(id), 0, id);
+    for (let id = 1; id <= GRID_SIZE * GRID_SIZE; id++)
+      addCell(this.cells, this.find('n_cells'), cellPosition(id), 0, id);
     this.gd.netData.celebrationInfo.allSuperReward.forEach((_, line) =>
-      put(this.lines, this.find('n_lines'), lineEnd(line), 1, line),
+      addCell(this.lines, this.find('n_lines'), lineEnd(line), 1, line),
     );
     this.img_select.opacity = 0;
   }
@@ -127,7 +134,7 @@ export class layer_celebrations extends DrawScreen {
     tween(cell.node)
       .to(FLIP_TIME, { scaleX: 0 })
       .call(() => cell.initShowCelebrate(0, id))
-      .to(FLIP_TIME, { scaleX: SCALE })
+      .to(FLIP_TIME, { scaleX: CELL_SCALE })
       .start();
   }
 

@@ -3,14 +3,14 @@ import { BLIND_BOX_CELLS } from '../../center/events/blindBox';
 import { enums } from '../../configs';
 import { instantiate, Label } from '../../engine';
 import { image, label, node, well } from '../../ui';
-import { popScale } from '../rewards/pop';
+import { popScale } from '../rewards/popScale';
 import { pre_showBoxReward } from '../rewards/pre_showBoxReward';
 import { showFailure } from '../shop/showFailure';
 import { BELOW_TABS, clearCells, DrawScreen, drawScreen, FittedArea, fittedArea } from './draws/drawScreen';
 import { spectator } from './draws/spectator';
 import { BOX_SIZE, pre_openBlindBox } from './pre_openBlindBox';
 
-/** Row by row: the first board of a run, and all later ones. */
+/** Cells of the first board of a run, row by row, and of all later ones. Their hundreds are the floor: a ring. */
 const BOARDS = [
   ['104 105 106 107', '103 203 204 108', '102 202 201 109', '101 112 111 110'],
   [
@@ -99,18 +99,18 @@ export class layer_openBlindBox extends DrawScreen {
     const { gd, boxes } = this;
     this.clear();
     const rows = BOARDS[gd.netData.openBlindBoxDt.getAll > 0 ? 1 : 0];
-    const waysOn = gd.blindBoxExitCells();
+    const exits = gd.blindBoxExitCells();
     const side = rows.length;
-    const middle = (side - 1) / 2;
-    // Few boxes are larger ones.
+    const center = (side - 1) / 2;
+    // The small board has larger boxes.
     const zoom = side < 6 ? 1.3 : 1;
-    const high = side * PITCH * zoom;
+    const boardHeight = side * PITCH * zoom;
     rows.forEach((row, y) =>
       row.forEach((cell, x) => {
         const box = gd.mgr_pool.createN_openBlindBox().getComponent(pre_openBlindBox)!;
         this.find('n_boxes').addChild(box.node);
-        box.node.setPosition((x - middle) * PITCH, (middle - y) * PITCH);
-        box.show(cell, waysOn.includes(cell));
+        box.node.setPosition((x - center) * PITCH, (center - y) * PITCH);
+        box.show(cell, exits.includes(cell));
         this.bindBtn(box.node, this.collect, undefined, { silent: true });
         boxes.set(cell, box);
       }),
@@ -120,9 +120,9 @@ export class layer_openBlindBox extends DrawScreen {
     board.scale = zoom;
     board.y = (HINT_HEIGHT - SHOWCASE_HEIGHT) / 2;
     this.find('n_ground').setSize(side * PITCH + 8, side * PITCH + 8);
-    this.find('n_show').y = (high + HINT_HEIGHT) / 2;
-    this.find('lab_hint').y = -(high + SHOWCASE_HEIGHT) / 2;
-    this.find('n_stage', FittedArea).h = high + SHOWCASE_HEIGHT + HINT_HEIGHT;
+    this.find('n_show').y = (boardHeight + HINT_HEIGHT) / 2;
+    this.find('lab_hint').y = -(boardHeight + SHOWCASE_HEIGHT) / 2;
+    this.find('n_stage', FittedArea).h = boardHeight + SHOWCASE_HEIGHT + HINT_HEIGHT;
   }
   private clear(): void {
     clearCells([...this.boxes.values()]);
@@ -145,7 +145,7 @@ export class layer_openBlindBox extends DrawScreen {
       showFailure(this, opened);
       return;
     }
-    // A finished board was followed by the next.
+    // The last board was complete, and the save holds the next one.
     if (getAll !== gd.netData.openBlindBoxDt.getAll) this.showBoard();
     const { cells } = opened;
     const last = cells[cells.length - 1];

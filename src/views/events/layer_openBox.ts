@@ -1,5 +1,5 @@
 import { breakPots, openNextPotFloor } from '../../center/actions/draws';
-import { POTS_PER_FLOOR } from '../../center/events/openBox';
+import { POTS } from '../../center/events/openBox';
 import { enums } from '../../configs';
 import { Label, tween } from '../../engine';
 import { image, label, node, checkbox } from '../../ui';
@@ -8,15 +8,15 @@ import { showFailure } from '../shop/showFailure';
 import { BELOW_TABS, clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 import { POT_SIZE, pre_openBox } from './pre_openBox';
 
-const ROW = 5;
-const ROWS = POTS_PER_FLOOR / ROW;
+const COLUMNS = 5;
+const ROWS = POTS / COLUMNS;
 const PITCH = { x: 126, y: 156 };
 const HERO_ID = 1007;
 /** Seconds until the hammer strikes, and until all has been seen. */
 const STRIKE_TIME = 0.1;
 const SHOW_TIME = 1;
 
-const shelfAt = (row: number): number => ((ROWS - 1) / 2 - row) * PITCH.y - POT_SIZE / 2;
+const shelfY = (row: number): number => ((ROWS - 1) / 2 - row) * PITCH.y - POT_SIZE / 2;
 
 /** Shelves of pots to be broken. One hides the key to the next floor. */
 export class layer_openBox extends DrawScreen {
@@ -37,7 +37,7 @@ export class layer_openBox extends DrawScreen {
     [
       fittedArea('n_stage', { w: 670, h: ROWS * PITCH.y + 20, top: BELOW_TABS, maxScale: 1.08 }, [
         ...Array.from({ length: ROWS }, (_, row) =>
-          image('img_shelf', 'img/screens/pot_shelf', { y: shelfAt(row) - 12 }),
+          image('img_shelf', 'img/screens/pot_shelf', { y: shelfY(row) - 12 }),
         ),
         node('n_normContext'),
       ]),
@@ -70,11 +70,11 @@ export class layer_openBox extends DrawScreen {
   private fill(): void {
     const { gd, pots } = this;
     clearCells(pots);
-    for (let i = 0; i < POTS_PER_FLOOR; i++) {
+    for (let i = 0; i < POTS; i++) {
       const pot = gd.mgr_pool.createN_openBox().getComponent(pre_openBox)!;
       this.find('n_normContext').addChild(pot.node);
-      const row = Math.floor(i / ROW);
-      pot.node.setPosition(((i % ROW) - (ROW - 1) / 2) * PITCH.x, shelfAt(row) + POT_SIZE / 2);
+      const row = Math.floor(i / COLUMNS);
+      pot.node.setPosition(((i % COLUMNS) - (COLUMNS - 1) / 2) * PITCH.x, shelfY(row) + POT_SIZE / 2);
       pot.show(gd.netData.openBoxInfo.unLockId.includes(i + 1));
       this.bindBtn(pot.node, () => this.smash(i), undefined, { silent: true });
       pots.push(pot);

@@ -1,4 +1,4 @@
-import { drawEventRewards } from '../../center/actions/draws';
+import { drawAt } from '../../center/actions/draws';
 import { component, Label, Skeleton, tween } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { image, node } from '../../ui';
@@ -8,7 +8,7 @@ import { showFailure } from '../shop/showFailure';
 import { clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 
 const HERO_ID = 1012;
-/** Where the bag stands, and its mouth. */
+/** Where the bag stands, and how high its opening is. */
 const GROUND_Y = -220;
 const MOUTH_Y = 130;
 /** Seconds until it bursts, and until the player has seen what flew out. */
@@ -63,7 +63,7 @@ export class layer_openBoxThree extends DrawScreen {
   }
 
   protected override draw(): void {
-    const opened = drawEventRewards(this.gd, this.event, this.isBatch);
+    const opened = drawAt(this.gd, this.event, this.isBatch);
     if (!opened.ok) {
       showFailure(this, opened);
       return;

@@ -7,16 +7,16 @@ import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
-const DAY = { w: 194, h: 204 };
+const DAY_SIZE = { w: 194, h: 204 };
 const GAP = 16;
-const ROW = 3 * DAY.w + 2 * GAP;
+const ROW_WIDTH = 3 * DAY_SIZE.w + 2 * GAP;
 /** The last day holds more. */
 const LAST_DAY_REWARDS = 4;
 const SPACING = 140;
 
-const day = (i: number, cells = 1): NodeSpec => {
-  const w = cells > 1 ? ROW : DAY.w;
-  return card(`btn_day${i}`, { ...DAY, w }, [
+const dayCard = (i: number, cells = 1): NodeSpec => {
+  const w = cells > 1 ? ROW_WIDTH : DAY_SIZE.w;
+  return card(`btn_day${i}`, { ...DAY_SIZE, w }, [
     label('lbl_day', `第${i + 1}天`, { style: 'heading', size: 28, y: 70 }),
     ...Array.from({ length: cells }, (_, k) => ({
       ...pre_commonGet.prefab,
@@ -26,16 +26,16 @@ const day = (i: number, cells = 1): NodeSpec => {
       components: [component(pre_commonGet)],
     })),
     image('img_tick', 'img/ui/img_dagou', { x: w / 2 - 34, y: 72, scale: 1.1, active: false }),
-    redDot({ x: w / 2 - 12, y: DAY.h / 2 - 12 }),
+    redDot({ x: w / 2 - 12, y: DAY_SIZE.h / 2 - 12 }),
   ]);
 };
 
 /** A gift for each day on which the player comes, seven in turn. */
 export class layer_signIn extends BaseView {
   static readonly prefab = popup({ name: 'layer_signIn', w: 672, title: '每日签到', gap: GAP }, [
-    [day(0), day(1), day(2)],
-    [day(3), day(4), day(5)],
-    day(6, LAST_DAY_REWARDS),
+    [dayCard(0), dayCard(1), dayCard(2)],
+    [dayCard(3), dayCard(4), dayCard(5)],
+    dayCard(6, LAST_DAY_REWARDS),
   ]);
 
   private readonly days = Array.from({ length: 7 }, (_, i) => this.find(`btn_day${i}`));
@@ -61,7 +61,7 @@ export class layer_signIn extends BaseView {
         cell.getComponent(pre_commonGet)!.show({ ...reward }, cellMode.plain);
         this.setNodeIsGray(cell, isClaimed);
       });
-      node.color = isOpen ? COLOR.sunny : isClaimed ? COLOR.gone : COLOR.card;
+      node.color = isOpen ? COLOR.sunny : isClaimed ? COLOR.muted : COLOR.card;
       node.getChildByName('img_tick')!.active = isClaimed;
       this.setBtnCanClick(node, isOpen, false);
       setBadge(node, isOpen);
@@ -75,7 +75,7 @@ export class layer_signIn extends BaseView {
   }
 }
 
-/** What waits hops. */
+/** A reward that can be claimed hops. */
 function animateClaimable(node: Node, isOpen: boolean): void {
   stopTweens(node);
   node.scale = 1;

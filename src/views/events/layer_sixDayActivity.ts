@@ -58,10 +58,10 @@ export class layer_sixDayActivity extends BaseView {
     });
   }
 
-  /** Where something waits, or else today. */
+  /** The first day with something to claim, or else today. */
   private get firstToClaim(): SixDay {
-    const [waits] = this.gd.mgr_game.sixDayRed;
-    return DAYS[waits ?? Math.max(1, Math.min(sixDaysOpen(this.gd), DAYS.length)) - 1];
+    const [claimable] = this.gd.mgr_game.sixDayRed;
+    return DAYS[claimable ?? Math.max(1, Math.min(sixDaysOpen(this.gd), DAYS.length)) - 1];
   }
 
   private btn_day_cb(day: SixDay): void {
@@ -76,7 +76,7 @@ export class layer_sixDayActivity extends BaseView {
     this.find('n_tasks', TaskList).show(`day${day}`);
   }
 
-  /** Which have come, and where something waits. */
+  /** Locks the days that are still to come, and marks those with something to claim. */
   private showDays(): void {
     this.tabs.forEach((tab, i) => {
       tab.getChildByName('n_lock')!.active = i >= sixDaysOpen(this.gd);

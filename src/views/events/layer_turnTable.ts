@@ -5,29 +5,30 @@ import { Label, type Node } from '../../engine';
 import { CELL, image, node } from '../../ui';
 import { setBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
-import { popScale } from '../rewards/pop';
+import { popScale } from '../rewards/popScale';
 import { showFailure } from '../shop/showFailure';
 import { clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
 
 const SLOTS = 16;
 const SLOT_ANGLE = 360 / SLOTS;
-/** Of the cells' middles, and how large they are. */
+/** The cells stand on a circle. */
 const RADIUS = 265;
-const SCALE = 0.64;
-/** Rounds before it first stops; seconds for them, for the way to each further one, and of a rest there. */
+const CELL_SCALE = 0.64;
+/** Full turns before the hand first stops. */
 const ROUNDS = 2;
+/** Seconds. */
 const FIRST_SPIN_TIME = 2.6;
 const NEXT_SPIN_TIME = 0.8;
 const PAUSE_TIME = 0.35;
 
-/** The best of the wheel, in its middle. */
+/** Of the best reward, in the middle of the wheel. */
 const MAIN_PRIZE_SCALE = 200 / CELL;
 
 const slotAt = (angle: number): number => Math.round(angle / SLOT_ANGLE) % SLOTS;
 
 type Slot = ReturnType<GD['turnTableSlots']>[number];
 
-/** A wheel whose hand slows down over what it gives: each place once, and after ten the next wheel. */
+/** A wheel whose hand slows down and stops at a reward. Each can be won once; after ten draws a new wheel comes. */
 export class layer_turnTable extends DrawScreen {
   static readonly prefab = drawScreen(
     {
@@ -55,7 +56,7 @@ export class layer_turnTable extends DrawScreen {
   private readonly cells: pre_commonGet[] = [];
   /** Degrees that the hand has turned, clockwise. */
   private angle = 0;
-  private spin: { from: number; distance: number; seconds: number; passed: number; onArrive(): void } | null = null;
+  private spin: { from: number; distance: number; seconds: number; elapsed: number; onArrive(): void } | null = null;
 
   override onLoad(): void {
     super.onLoad();
@@ -82,7 +83,7 @@ export class layer_turnTable extends DrawScreen {
     const slots = this.gd.turnTableSlots();
     slots.forEach((slot, index) => {
       const angle = (index * SLOT_ANGLE * Math.PI) / 180;
-      this.addCell(slot, SCALE, this.n_content).setPosition(RADIUS * Math.sin(angle), RADIUS * Math.cos(angle));
+      this.addCell(slot, CELL_SCALE, this.n_content).setPosition(RADIUS * Math.sin(angle), RADIUS * Math.cos(angle));
     });
     const best = slots.find(({ isBest }) => isBest);
     if (best) this.addCell(best, MAIN_PRIZE_SCALE, this.find('n_great'));
@@ -111,17 +112,17 @@ export class layer_turnTable extends DrawScreen {
     const { slots, won } = spun;
     this.refresh();
     this.runShow(
-      (done) => this.goTo(slots, 0, done),
+      (done) => this.spinTo(slots, 0, done),
       () => {
         this.spin = null;
-        this.point(slots[slots.length - 1] * SLOT_ANGLE);
+        this.turnHandTo(slots[slots.length - 1] * SLOT_ANGLE);
       },
       won,
     );
   }
 
-  /** Turns the hand to one place after the other. */
-  private goTo(slots: readonly number[], i: number, done: () => void): void {
+  /** Turns the hand to one slot after the other. */
+  private spinTo(slots: readonly number[], i: number, done: () => void): void {
     if (i === slots.length) {
       done();
       return;
@@ -131,10 +132,10 @@ export class layer_turnTable extends DrawScreen {
       from: this.angle,
       distance: distance + 360 * (i ? 0 : ROUNDS),
       seconds: i ? NEXT_SPIN_TIME : FIRST_SPIN_TIME,
-      passed: 0,
+      elapsed: 0,
       onArrive: () => {
         this.highlightSlot(slots[i]);
-        this.scheduleOnce(() => this.goTo(slots, i + 1, done), PAUSE_TIME);
+        this.scheduleOnce(() => this.spinTo(slots, i + 1, done), PAUSE_TIME);
       },
     };
   }
@@ -142,18 +143,18 @@ export class layer_turnTable extends DrawScreen {
   override update(dt: number): void {
     const { spin } = this;
     if (!spin) return;
-    spin.passed = Math.min(spin.passed + dt, spin.seconds);
-    const left = 1 - spin.passed / spin.seconds;
+    spin.elapsed = Math.min(spin.elapsed + dt, spin.seconds);
+    const remaining = 1 - spin.elapsed / spin.seconds;
     const before = slotAt(this.angle);
-    this.point(spin.from + spin.distance * (1 - left ** 3));
+    this.turnHandTo(spin.from + spin.distance * (1 - remaining ** 3));
     if (slotAt(this.angle) !== before) this.gd.mgr_game.playAudio(enums.audioType.turnTable);
-    if (left) return;
+    if (remaining) return;
     this.spin = null;
     spin.onArrive();
   }
 
-  /** Lights the place that the hand points at. */
-  private point(angle: number): void {
+  /** Also lights the slot that the hand points at. */
+  private turnHandTo(angle: number): void {
     this.angle = angle;
     this.img_hand.angle = -angle;
     this.n_choose.angle = -slotAt(angle) * SLOT_ANGLE;
@@ -164,7 +165,7 @@ export class layer_turnTable extends DrawScreen {
     cell.node.zIndex = 1;
     cell.img_select.opacity = 255;
     cell.shine();
-    popScale(cell.node, 1.5, SCALE);
+    popScale(cell.node, 1.5, CELL_SCALE);
   }
 
   protected override afterShow(): void {

@@ -20,12 +20,12 @@ export class layer_turnTableGIft extends OfferScreen {
       this.sell(EVENTS.keyDraw.gifts);
       return;
     }
-    const isWaiting = (): boolean => this.gd.netData.turnTableInfo.freeGiftNum > 0;
-    this.add({
+    const isClaimable = (): boolean => this.gd.netData.turnTableInfo.freeGiftNum > 0;
+    this.addOffer({
       name: '每日星币礼包',
       contents: DAILY_GIFT,
-      price: () => (isWaiting() ? '免费' : '已领取'),
-      isWaiting,
+      price: () => (isClaimable() ? '免费' : '已领取'),
+      isClaimable,
       claim: (done) => takeTurntableGift(this.gd, DAILY_GIFT, done),
     });
     this.sell(EVENTS.turnTable.gifts);

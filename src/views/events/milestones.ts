@@ -19,11 +19,12 @@ export abstract class Milestones extends BaseView {
   private readonly goals = this.find('n_goals', TrackList);
   private readonly claims = new ClaimGuard(this);
 
-  protected fill(event: MilestoneEvent, progress: string): void {
+  /** `caption` stands before the number of draws or floors. */
+  protected fill(event: MilestoneEvent, caption: string): void {
     const reached = EVENTS[event].milestones.reached(this.gd.netData);
-    this.find('lab_floorNum', Label).text = `${progress}${reached}`;
+    this.find('lab_floorNum', Label).text = `${caption}${reached}`;
     this.refresh(event);
-    this.goals.rollTo(this.gd.milestoneToShow(event));
+    this.goals.scrollToStep(this.gd.milestoneToShow(event));
   }
 
   private refresh(event: MilestoneEvent): void {

@@ -10,7 +10,7 @@ const { sp_box, sp_end } = screenPictures.pre_openBlindBox;
 export const BOX_SIZE = 96;
 const REWARD_SCALE = 0.72;
 
-/** By the hundreds of its number. */
+/** Each ring of the board is a floor: the hundreds of a cell's number. */
 const floorOf = (cell: number): number => Math.floor(cell / 100);
 
 /** A box of the blind box's board: closed, with what was in it, or empty. One of each ring leads on and is never opened. */
@@ -25,11 +25,11 @@ export class pre_openBlindBox extends BaseView {
   private cell = 0;
   private isExit = false;
 
-  show(cell: number, isWayOn: boolean): void {
+  show(cell: number, isExit: boolean): void {
     this.cell = cell;
-    this.isExit = isWayOn;
+    this.isExit = isExit;
     this.clearComGet();
-    this.img_item.picture = isWayOn ? sp_end[floorOf(cell) === 2 ? 1 : 0] : sp_box[floorOf(cell)];
+    this.img_item.picture = isExit ? sp_end[floorOf(cell) === 2 ? 1 : 0] : sp_box[floorOf(cell)];
     this.reveal(false);
   }
 

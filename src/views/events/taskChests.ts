@@ -6,31 +6,31 @@ import { component, Label, ProgressBar, Sprite, stopTweens, tween, type Node, ty
 import { bar, cell, BAR_COLOR, image, label, node, picturePath, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
-import { popScale } from '../rewards/pop';
+import { popScale } from '../rewards/popScale';
 import { openTip } from '../rewards/pre_rewardShow';
 
 const BAR = { x: 24, w: 484 };
-const SIDE = 64;
-/** A weapon lies open at the end. */
+const CHEST_SIZE = 64;
+/** Picture of the weapon that stands in place of the last chest. */
 const PRIZE = 'img_prize';
-const PRIZE_SIDE = 80;
+const PRIZE_SIZE = 80;
 
-/** How much of the bar is full: its chests stand equally far apart, whatever lies between them. */
-function barProgress(goals: readonly number[], held: number): number {
-  const next = goals.findIndex((goal) => held < goal);
+/** Share of the bar that is full. Its chests stand equally far apart, whatever points lie between them. */
+function barProgress(goals: readonly number[], points: number): number {
+  const next = goals.findIndex((goal) => points < goal);
   if (next < 0) return 1;
   const last = goals[next - 1] ?? 0;
-  return (next + (held - last) / (goals[next] - last)) / goals.length;
+  return (next + (points - last) / (goals[next] - last)) / goals.length;
 }
 
-/** The points of a list of tasks, and on their way chests: `this.find('n_chests', TaskChests).show('daily')`. */
+/** The points that tasks have paid, and the chests that they open: `this.find('n_chests', TaskChests).show('daily')`. */
 export class TaskChests extends BaseView {
   private readonly lbl_points = this.find('lbl_points', Label);
   private readonly chests = this.node.children.filter(({ name }) => name.startsWith('btn_chest'));
   private id: ChestsId = 'daily';
 
   override onLoad(): void {
-    this.on('onUpdateLiveness', this.gain);
+    this.on('onUpdateLiveness', this.showGain);
     this.on('onUpdateDayTime', this.refresh);
     this.chests.forEach((chest, i) => this.bindBtn(chest, () => this.tap(chest, i)));
   }
@@ -40,7 +40,7 @@ export class TaskChests extends BaseView {
     this.refresh();
   }
 
-  private gain(): void {
+  private showGain(): void {
     this.refresh();
     popScale(this.lbl_points.node, 1.4);
   }
@@ -50,14 +50,14 @@ export class TaskChests extends BaseView {
     const held = points(this.gd);
     this.lbl_points.text = String(held);
     this.find('pro_points', ProgressBar).progress = barProgress(goals, held);
-    chestsOf(this.gd, this.id).forEach((now, i) => {
+    chestsOf(this.gd, this.id).forEach((info, i) => {
       const chest = this.chests[i];
-      const isOpened = now.state === rewardState.claimed;
-      if (chest.getChildByName(PRIZE)) this.showPrize(chest, now);
+      const isOpened = info.state === rewardState.claimed;
+      if (chest.getChildByName(PRIZE)) this.showPrize(chest, info);
       else chest.getComponent(Sprite)!.picture = picturePath(isOpened ? 'chest_1_open' : 'chest_1');
       chest.opacity = isOpened ? 150 : 255;
-      animateClaimable(chest, now.state === rewardState.open);
-      setBadge(chest, now.state === rewardState.open);
+      animateClaimable(chest, info.state === rewardState.open);
+      setBadge(chest, info.state === rewardState.open);
     });
   }
 
@@ -73,7 +73,8 @@ export class TaskChests extends BaseView {
     if (state === rewardState.open) openTaskChest(this.gd, this.id, i);
     else if (state === rewardState.locked && chest.getChildByName(PRIZE)) {
       this.gd.open('layer_equipDetails', contents[0].cType as EquipType, 0, contents[0].cId, 1);
-    } else if (state === rewardState.locked) openTip(this.screen, chest.toWorld(0, SIDE / 2)).showRewards(contents);
+    } else if (state === rewardState.locked)
+      openTip(this.screen, chest.toWorld(0, CHEST_SIZE / 2)).showRewards(contents);
     this.refresh();
   }
 
@@ -96,7 +97,7 @@ function animateClaimable(chest: Node, isOpen: boolean): void {
 export function taskChests(name: string, id: ChestsId): NodeSpec {
   const { goals } = CHESTS[id];
   const last = goals[goals.length - 1];
-  const at = (goal: number): number => BAR.x + (barProgress(goals, goal) - 0.5) * BAR.w;
+  const chestX = (goal: number): number => BAR.x + (barProgress(goals, goal) - 0.5) * BAR.w;
   return node(
     name,
     { w: 616, h: 104 },
@@ -107,22 +108,22 @@ export function taskChests(name: string, id: ChestsId): NodeSpec {
       ...goals.flatMap((goal, i) => [
         id === 'sixDays' && goal === last
           ? cell(`btn_chest${i}`, {
-              size: PRIZE_SIDE,
+              size: PRIZE_SIZE,
               frame: 'img_frame',
               icon: PRIZE,
               tick: 'img_tick',
-              red: 'img_hongdian',
-              x: at(goal),
+              badge: 'img_hongdian',
+              x: chestX(goal),
               y: 14,
             })
           : image(`btn_chest${i}`, 'chest_1', {
-              x: at(goal),
+              x: chestX(goal),
               y: 10,
-              w: SIDE,
-              h: SIDE,
+              w: CHEST_SIZE,
+              h: CHEST_SIZE,
               children: [redDot({ x: 26, y: 26, scale: 0.8 })],
             }),
-        label(`lbl_goal${i}`, goal, { style: 'note', x: at(goal), y: -40 }),
+        label(`lbl_goal${i}`, goal, { style: 'note', x: chestX(goal), y: -40 }),
       ]),
     ],
     [component(TaskChests)],

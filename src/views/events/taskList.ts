@@ -6,7 +6,7 @@ import { list, virtualList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TASK_ROW, TaskRow } from './taskRow';
 
-/** Seconds for the joy of a claim, before its row makes room for the next. */
+/** Seconds that a claimed task is celebrated before its row makes room for the next. */
 const CLAIM_SHOW_TIME = 0.45;
 
 /** A list of tasks, by its name: `this.find('n_tasks', TaskList).show('turnTable')`. */
@@ -32,14 +32,14 @@ export class TaskList extends BaseView {
     this.scroll.scrollToTop();
   }
 
-  private read(): number[] {
+  private loadTasks(): number[] {
     const tasks = tasksOf(this.gd, this.id);
     this.tasks = new Map(tasks.map((task) => [task.id, task]));
     return [...this.tasks.keys()];
   }
 
   private refresh(): void {
-    const order = this.read();
+    const order = this.loadTasks();
     if (this.order.some((id, i) => id !== order[i])) {
       // A thumb that is on its way was meant for the row that stood there.
       input.cancelOn(this.node);
@@ -53,13 +53,13 @@ export class TaskList extends BaseView {
     row.getComponent(TaskRow)!.show(this.tasks.get(id)!, () => this.claim());
   }
 
-  /** One tap takes whatever is done. Of several tasks the things are shown together, too. */
+  /** One tap claims all tasks that are done. Rewards of several are also listed together. */
   private claim(): void {
     const { gd, list } = this;
     const { ids, rewards } = claimTasks(gd, this.id);
     if (!ids.length) return;
     gd.mgr_game.playAudio(enums.audioType.chime);
-    this.read();
+    this.loadTasks();
     list.refill();
     for (const id of ids) list.cellOf(id)?.getComponent(TaskRow)!.celebrate();
     this.unschedule(this.refresh);
@@ -68,7 +68,7 @@ export class TaskList extends BaseView {
   }
 }
 
-/** A line of a pop-up, so high; or with `top` and `bottom` a part of a screen. */
+/** With `h` it is a line of a pop-up, with `top` and `bottom` a part of a screen. */
 export const taskList = (name: string, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
     y: -(layout.h ?? 0) / 2,

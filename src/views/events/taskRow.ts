@@ -6,20 +6,20 @@ import { getBigNumString } from '../../libs/tool/values';
 import { bar, button, card, COLOR, BAR_COLOR, image, label, node, picturePath, setButtonText } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { hasTaskLink, openTaskLink } from './taskLinks';
-import { popScale } from '../rewards/pop';
+import { popScale } from '../rewards/popScale';
 
 export const TASK_ROW = { w: 616, h: 116 };
-const TEXTS = ['未完成', '领取', '已领取', '已结束'];
-const REWARD_LAYOUT = { x: -36, apart: 112, icon: 44 };
-/** Seconds in which what was claimed rises. */
+const BUTTON_TEXTS = ['未完成', '领取', '已领取', '已结束'];
+const REWARD_LAYOUT = { x: -36, spacing: 112, icon: 44 };
+/** Seconds in which claimed rewards rise and fade. */
 const RISE_TIME = 0.4;
 
-/** How it stands there, before and after it has risen. */
+/** A reward at rest, before and after it has risen. */
 const REWARD_RESET = { y: -24, opacity: 255, scale: 1 };
 
 const REWARD_NODES = ['n_pay0', 'n_pay1'];
-const pays = REWARD_NODES.map((name, i) =>
-  node(name, { x: REWARD_LAYOUT.x + i * REWARD_LAYOUT.apart, y: REWARD_RESET.y }, [
+const rewardSpecs = REWARD_NODES.map((name, i) =>
+  node(name, { x: REWARD_LAYOUT.x + i * REWARD_LAYOUT.spacing, y: REWARD_RESET.y }, [
     image('img_pay', null, { x: -20, w: REWARD_LAYOUT.icon, h: REWARD_LAYOUT.icon }),
     label('lbl_pay', '', { style: 'body', x: 4, align: 'left' }),
   ]),
@@ -30,7 +30,7 @@ export class TaskRow extends BaseView {
   static readonly prefab = card('n_task', TASK_ROW, [
     label('lbl_text', '', { x: -286, y: 24, w: 420, align: 'left', color: COLOR.strong }),
     bar('pro_task', { x: -188, y: -24, w: 196, h: 34, color: BAR_COLOR.exp, label: 'lbl_progress' }),
-    ...pays,
+    ...rewardSpecs,
     button('btn_claim', '', { size: 'small', x: 222, w: 140, h: 72 }),
   ]);
 
@@ -52,25 +52,25 @@ export class TaskRow extends BaseView {
     this.find('pro_task', ProgressBar).progress = progress / goal;
     this.showRewards(points, rewards);
     const canGo = state === taskState.running && hasTaskLink(this.gd, place);
-    setButtonText(this.btn_claim, canGo ? '前往' : TEXTS[state], 'grey');
+    setButtonText(this.btn_claim, canGo ? '前往' : BUTTON_TEXTS[state], 'grey');
     this.setBtnCanClick(this.btn_claim, state === taskState.done || canGo, false);
-    this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.gone : COLOR.card;
+    this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.muted : COLOR.card;
   }
 
-  /** Points of the list first: a star. */
+  /** The list's points come first, with a star. */
   private showRewards(points: number, rewards: readonly CommonGetDt[]): void {
     const { gameTool } = this.gd;
     const shown = [...(points ? [null] : []), ...rewards];
-    this.rewardNodes.forEach((pay, i) => {
+    this.rewardNodes.forEach((rewardNode, i) => {
       const reward = shown[i];
-      pay.active = i < shown.length;
-      Object.assign(pay, REWARD_RESET);
-      if (!pay.active) return;
-      const icon = pay.getChildByName('img_pay')!.getComponent(Sprite)!;
+      rewardNode.active = i < shown.length;
+      Object.assign(rewardNode, REWARD_RESET);
+      if (!rewardNode.active) return;
+      const icon = rewardNode.getChildByName('img_pay')!.getComponent(Sprite)!;
       icon.keepsSize = true;
       if (reward) gameTool.showRewardIcon(reward.cType, gameTool.getRewardInfo(reward.cType, reward.cId).iconId, icon);
       else icon.picture = picturePath('star_gold');
-      pay.getChildByName('lbl_pay')!.getComponent(Label)!.text = `x${reward?.cNum ?? points}`;
+      rewardNode.getChildByName('lbl_pay')!.getComponent(Label)!.text = `x${reward?.cNum ?? points}`;
     });
   }
 
@@ -84,17 +84,17 @@ export class TaskRow extends BaseView {
     this.claim();
   }
 
-  /** What it paid rises from it. */
+  /** Its rewards rise from it. */
   celebrate(): void {
     popScale(this.node, 1.04);
-    for (const pay of this.rewardNodes) if (pay.active) rise(pay);
+    for (const rewardNode of this.rewardNodes) if (rewardNode.active) rise(rewardNode);
   }
 }
 
-/** It leaves upwards, and stands in its place again. */
-function rise(pay: Node): void {
-  tween(pay)
+/** It rises and fades, then stands in its place again. */
+function rise(rewardNode: Node): void {
+  tween(rewardNode)
     .to(RISE_TIME, { y: REWARD_RESET.y + 60, opacity: 0, scale: 1.4 })
-    .call(() => Object.assign(pay, REWARD_RESET))
+    .call(() => Object.assign(rewardNode, REWARD_RESET))
     .start();
 }

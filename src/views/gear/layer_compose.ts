@@ -16,7 +16,7 @@ import { PieceList } from './shared/pieceList';
 const { equipBtnType, equipType, showEquipRoleType } = enums;
 
 const CHIPS_TAB = 2;
-/** Title of what comes back. */
+/** Title of the list that tells what is refunded. */
 const REFUND_TITLE = 1;
 
 /** The main piece stands between its copies. */
@@ -26,7 +26,7 @@ const SLOTS = [
   { name: 'btn_otherE2', x: -6 },
 ];
 
-/** Where what they make lies. */
+/** Where the result lies. */
 const RESULT_POSITION = { x: 222, y: 326 };
 
 /** Three pieces that are alike become a better one: gear or chips. */
@@ -49,7 +49,7 @@ export class layer_compose extends BaseView {
   ]);
 
   private readonly cellViews = SLOTS.map(({ name }) => new PieceCellView(this.gd, this.find(name)));
-  private readonly next = new PieceCellView(this.gd, this.find('n_nextEquip'));
+  private readonly resultView = new PieceCellView(this.gd, this.find('n_nextEquip'));
   private readonly mergeAnimation = new MergeAnimation(
     this,
     SLOTS.map(({ name }) => this.find(name)),
@@ -58,7 +58,7 @@ export class layer_compose extends BaseView {
   private readonly preview = new Preview(this);
   private readonly filter = new KindFilter(this, () => this.btn_changeList_cb());
   private readonly bag = new PieceList(this.gd, this.find('n_list', ScrollView), equipBtnType.showHeCheng, (cell) =>
-    this.mark(cell),
+    this.markPicked(cell),
   );
 
   private isChips = false;
@@ -68,7 +68,7 @@ export class layer_compose extends BaseView {
 
   override onLoad(): void {
     this.on('onSendComposeDt', this.onSendComposeDt);
-    SLOTS.forEach(({ name }, i) => this.bindBtn(this.find(name), () => this.release(i)));
+    SLOTS.forEach(({ name }, i) => this.bindBtn(this.find(name), () => this.unpick(i)));
     this.bindBtn(this.find('btn_compose'), this.btn_compose_cb);
     this.bindBtn(this.find('btn_composeAuto'), this.btn_composeAuto_cb);
     this.bindBtn(this.find('btn_composeAutoLimit'), this.btn_composeAutoLimit_cb, undefined, { silent: true });
@@ -126,7 +126,7 @@ export class layer_compose extends BaseView {
     return !main || (main.kind === kind && main.type === type);
   }
 
-  private mark(cell: PieceButton): void {
+  private markPicked(cell: PieceButton): void {
     const { curEType: kind, curUId: key, curEId: type } = cell;
     const isPicked = this.picks.some((pick) => pick?.kind === kind && pick.key === key);
     cell.isShowGou(isPicked, !this.matches({ kind, type }));
@@ -135,13 +135,13 @@ export class layer_compose extends BaseView {
   // Picks
 
   private onSendComposeDt({ eUID, eType, isChoose }: ComposePick): void {
-    const isIt = (piece: GearPiece | null): boolean => piece?.kind === eType && piece.key === eUID;
-    const index = this.picks.findIndex(isIt);
+    const isTapped = (piece: GearPiece | null): boolean => piece?.kind === eType && piece.key === eUID;
+    const index = this.picks.findIndex(isTapped);
     if (!isChoose) {
-      if (index >= 0) this.release(index);
+      if (index >= 0) this.unpick(index);
       return;
     }
-    const piece = this.pieces.find(isIt);
+    const piece = this.pieces.find(isTapped);
     const free = this.picks.indexOf(null);
     if (!piece || index >= 0 || free < 0 || !this.matches(piece)) return;
     this.picks[free] = piece;
@@ -149,7 +149,7 @@ export class layer_compose extends BaseView {
   }
 
   /** Without the main piece its copies go, too. */
-  private release(index: number): void {
+  private unpick(index: number): void {
     if (!this.picks[index]) return;
     if (index) this.picks[index] = null;
     else this.picks.fill(null);
@@ -173,10 +173,10 @@ export class layer_compose extends BaseView {
     const [main] = this.picks;
     const next = main ? gameTool.getNextType(main.kind, main.type) : 0;
     if (main && next) {
-      this.next.show(main.kind, next);
+      this.resultView.show(main.kind, next);
       this.preview.show(main.kind, main.type, next);
     } else {
-      this.next.clear();
+      this.resultView.clear();
       this.preview.hide();
     }
   }
@@ -185,7 +185,7 @@ export class layer_compose extends BaseView {
 
   private btn_compose_cb(): void {
     const picks = this.picks.filter((pick) => pick !== null);
-    this.merged(
+    this.onMerged(
       mergePieces(
         this.gd,
         picks[0]?.kind ?? equipType.all,
@@ -197,8 +197,8 @@ export class layer_compose extends BaseView {
   private btn_composeAuto_cb(): void {
     const before = this.gd.gameTool.getFreePieces(this.isChips ? equipType.slug : equipType.all);
     const merged = mergeAll(this.gd, this.isChips);
-    if (merged.ok) this.pickFor(merged.made, before);
-    this.merged(merged);
+    if (merged.ok) this.showBestMerge(merged.made, before);
+    this.onMerged(merged);
   }
 
   private qualityOf({ cType, cId }: CommonGetDt): number {
@@ -206,7 +206,7 @@ export class layer_compose extends BaseView {
   }
 
   /** One merge stands for all: the one with the best result. */
-  private pickFor(made: readonly CommonGetDt[], before: readonly GearPiece[]): void {
+  private showBestMerge(made: readonly CommonGetDt[], before: readonly GearPiece[]): void {
     const { gameTool } = this.gd;
     const [best] = [...made].sort((a, b) => this.qualityOf(b) - this.qualityOf(a));
     /** Merges until it is that piece. */
@@ -220,11 +220,11 @@ export class layer_compose extends BaseView {
     const sources = before.filter((piece) => stepsTo(piece) < Infinity).sort((a, b) => stepsTo(a) - stepsTo(b));
     this.picks = SLOTS.map((_, i) => sources[i] ?? null);
     this.showPicks();
-    this.next.show(best.cType as EquipType, best.cId);
+    this.resultView.show(best.cType as EquipType, best.cId);
   }
 
-  /** Shows what was made, then what the levels had cost. */
-  private merged(merged: ReturnType<typeof mergePieces>): void {
+  /** Shows what was made, then the refund for its levels. */
+  private onMerged(merged: ReturnType<typeof mergePieces>): void {
     if (!merged.ok) {
       showFailure(this, merged);
       return;
@@ -240,7 +240,7 @@ export class layer_compose extends BaseView {
     });
   }
 
-  /** The list below may still roll: it must know which pieces are gone. */
+  /** The list of the screen below may still scroll: it must know which pieces are gone. */
   private updateParentScreen(): void {
     this.emit(this.isChips ? 'onResetRoleSlugInfo' : 'onResetRoleEquipInfo', showEquipRoleType.equip);
   }

@@ -1,4 +1,4 @@
-import { unequipPiece, equipPiece, levelUpPiece, resetPiece } from '../../center/actions/gear';
+import { takeOff, putOn, levelUpPiece, resetPiece } from '../../center/actions/gear';
 import type { ActionResult } from '../../center/actions/result';
 import { propStarPrice, raisePropStar } from '../../center/actions/props';
 import { enums, type EquipType } from '../../configs';
@@ -27,17 +27,17 @@ import { showFailure } from '../shop/showFailure';
 import { detailsOf, type PieceDetails } from './details/pieceDetails';
 import { showSuits, suitLines } from './details/suits';
 import { pieceCell, PieceCellView } from './shared/pieceCell';
-import { labelOf, statCell, STATS, statText } from './shared/stats';
+import { statLabelName, statCell, STATS, statText } from './shared/stats';
 
 const { equipType, guide, showEquipRoleType: scope } = enums;
 const { slug, prop } = equipType;
 
 const WIDTH = 580;
-const LINES = [0, 1, 2, 3, 4];
+const SKILL_LINES = [0, 1, 2, 3, 4];
 const MAX_COSTS = 3;
 const STARS = 5;
 
-const line = (i: number): NodeSpec =>
+const skillLine = (i: number): NodeSpec =>
   node(`n_skill${i}`, { w: WIDTH, h: 34 }, [
     image(`img_yuan${i + 1}`, 'dot', { x: 12 - WIDTH / 2, w: 14, h: 14 }),
     label(`lbl_skill${i}`, '', { x: 30 - WIDTH / 2, align: 'left', w: WIDTH - 34, size: 24 }),
@@ -76,7 +76,9 @@ export class layer_equipDetails extends BaseView {
           [component(Layout, { type: 'grid', spacingX: 12 })],
         ),
         section('lbl_desc2', ''),
-        node('n_skilList', { w: WIDTH }, LINES.map(line), [component(Layout, { type: 'column', spacingY: 4 })]),
+        node('n_skilList', { w: WIDTH }, SKILL_LINES.map(skillLine), [
+          component(Layout, { type: 'column', spacingY: 4 }),
+        ]),
         node('n_sultList', { w: WIDTH }, suitLines, [component(Layout, { type: 'column' })]),
         row(
           'n_costList',
@@ -111,9 +113,9 @@ export class layer_equipDetails extends BaseView {
   private readonly cellView = new PieceCellView(this.gd, this.find('n_eFrame'));
 
   private equipType: EquipType = equipType.meleeW;
-  /** In its bag; a prop's key is its row. */
-  /** Whose screen was open; -1 for nobody's. */
+  /** Hero whose gear screen was open; -1 for nobody. */
   private readonly role = this.gd.mgr_game.curEquipRole;
+  /** Key in its bag; a prop's key is its row. */
   private eUId = 0;
   private eType = 0;
   private isPreview = false;
@@ -152,9 +154,9 @@ export class layer_equipDetails extends BaseView {
 
   private refresh(): void {
     const { gd, equipType: kind, eUId, eType } = this;
-    const facts = detailsOf(gd, kind, eUId, eType, this.isPreview);
-    this.find('lbl_title', Label).text = facts?.title ?? '装备详情';
-    if (facts) this.showDetails(facts);
+    const details = detailsOf(gd, kind, eUId, eType, this.isPreview);
+    this.find('lbl_title', Label).text = details?.title ?? '装备详情';
+    if (details) this.showDetails(details);
     else {
       this.setShown('n_head', false);
       this.find('lbl_eIntro', Label).text = '没有找到这件物品';
@@ -171,9 +173,9 @@ export class layer_equipDetails extends BaseView {
     return node;
   }
 
-  private showDetails(facts: PieceDetails): void {
+  private showDetails(details: PieceDetails): void {
     const { gd, equipType: kind } = this;
-    const { name, intro, ribbon, level, cap, star, stats, skills, headings } = facts;
+    const { name, intro, ribbon, level, cap, star, stats, skills, headings } = details;
     this.cellView.show(kind, this.eType);
     const title = this.find('lbl_name', Label);
     title.text = name;
@@ -187,11 +189,11 @@ export class layer_equipDetails extends BaseView {
     for (const { key } of STATS) {
       const value = stats[key];
       this.setShown(`n_${key}`, value !== undefined);
-      if (value !== undefined) this.find(labelOf(key), Label).text = `:${statText(key, value)}`;
+      if (value !== undefined) this.find(statLabelName(key), Label).text = `:${statText(key, value)}`;
     }
     this.setShown('n_lbl_desc2', skills.length > 0);
     this.setShown('n_skilList', skills.length > 0);
-    for (const i of LINES) {
+    for (const i of SKILL_LINES) {
       const skill = skills[i];
       this.setShown(`n_skill${i}`, !!skill);
       if (!skill) continue;
@@ -200,14 +202,14 @@ export class layer_equipDetails extends BaseView {
       text.node.color = skill.isActive ? COLOR.strong : COLOR.soft;
       this.find(`img_yuan${i + 1}`).color = skill.isActive ? COLOR.good : COLOR.soft;
     }
-    this.setShown('n_sultList', facts.isSuit);
-    if (facts.isSuit) {
+    this.setShown('n_sultList', details.isSuit);
+    if (details.isSuit) {
       const { gold, red } = this.isCurRoleUse ? gd.gameTool.getSuitTiers(this.role) : { gold: -1, red: -1 };
       showSuits(this, [gold, red]);
     }
   }
 
-  private get growth(): LevelInfo | null {
+  private get levelInfo(): LevelInfo | null {
     return this.gd.gameTool.levelInfoOf(this.equipType, this.eUId);
   }
 
@@ -221,19 +223,19 @@ export class layer_equipDetails extends BaseView {
   }
 
   private initBtn(): void {
-    const { gd, equipType: kind, eUId, growth, isPreview } = this;
+    const { gd, equipType: kind, eUId, levelInfo, isPreview } = this;
     const isProp = kind === prop;
-    const isOwned = isProp ? !!growth : kind === slug ? eUId in gd.netData.slugsBag : !!growth;
+    const isOwned = isProp ? !!levelInfo : kind === slug ? eUId in gd.netData.slugsBag : !!levelInfo;
     const canUse = !isPreview && isOwned && (isProp || this.role >= 0);
     this.setShown('n_buttons', canUse);
-    const isGrowing = canUse && !!growth && growth.level < growth.cap;
-    this.btn_upLevel.active = this.btn_upLevelMax.active = isGrowing;
-    this.btn_reset.active = canUse && !!growth && growth.level > 1;
+    const canLevelUp = canUse && !!levelInfo && levelInfo.level < levelInfo.cap;
+    this.btn_upLevel.active = this.btn_upLevelMax.active = canLevelUp;
+    this.btn_reset.active = canUse && !!levelInfo && levelInfo.level > 1;
     if (canUse) setButtonText(this.btn_changeEquip, this.isCurRoleUse ? '卸下' : '装备');
-    this.initCostItem(isGrowing ? growth : null, canUse && isProp);
+    this.initCostItem(canLevelUp ? levelInfo : null, canUse && isProp);
   }
 
-  /** Of the next level and the next star. */
+  /** Prices of the next level and the next star. */
   private initCostItem(growth: LevelInfo | null, hasStars: boolean): void {
     const { gd } = this;
     const price = growth ? gd.gameTool.getLevelUpPrice(growth, growth.level) : [];
@@ -256,11 +258,11 @@ export class layer_equipDetails extends BaseView {
     });
   }
 
-  // Put on, take off
+  // Putting on and taking off
 
   private btn_changeEquip_cb(): void {
     const { gd, equipType: kind, eUId, role } = this;
-    const changed = (this.isCurRoleUse ? unequipPiece : equipPiece)(gd, role, kind, eUId);
+    const changed = (this.isCurRoleUse ? takeOff : putOn)(gd, role, kind, eUId);
     if (!changed.ok) {
       showFailure(this, changed);
       return;
@@ -269,7 +271,7 @@ export class layer_equipDetails extends BaseView {
     this.closeUi();
   }
 
-  // Grow
+  // Levels and stars
 
   private btn_upLevel_cb(): void {
     this.onLevelUp(levelUpPiece(this.gd, this.equipType, this.eUId));

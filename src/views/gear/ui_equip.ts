@@ -1,4 +1,4 @@
-import { bulkActions, levelUpWornGear, equipBest, unequipAll } from '../../center/actions/gear';
+import { bulkActions, levelUpWornGear, putOnBest, takeOffAll } from '../../center/actions/gear';
 import { toggleFavourite } from '../../center/actions/heroes';
 import type { ActionResult } from '../../center/actions/result';
 import { defines, enums, type EnumValue, type PlainScreen } from '../../configs';
@@ -19,17 +19,17 @@ import { PieceList } from './shared/pieceList';
 const { equipBtnType, guide, showEquipRoleType: scope, uiWindowType } = enums;
 
 const STAGE_HEIGHT = 336;
-/** Lines below it, from the upper edge. */
-const LINE = {
+/** Of the rows below the stage, from the upper edge. */
+const ROW_TOP = {
   stats: HUD.top + STAGE_HEIGHT + 12,
   bulk: HUD.top + STAGE_HEIGHT + 106,
   bag: HUD.top + STAGE_HEIGHT + 178,
   list: HUD.top + STAGE_HEIGHT + 246,
 };
 
-const bulk = (name: string, text: string, x: number) => button(name, text, { size: 'small', w: 226, x });
+const bulkButton = (name: string, text: string, x: number) => button(name, text, { size: 'small', w: 226, x });
 
-/** What a hero wears, what it is worth, and everything that nobody wears. */
+/** What a hero wears, his stats, and all gear that nobody wears. */
 export class ui_equip extends BaseView {
   static readonly prefab = screen({ name: 'ui_equip', hud: true }, [
     node('n_hero', { top: HUD.top + 8, w: 704, h: STAGE_HEIGHT }, [
@@ -46,32 +46,32 @@ export class ui_equip extends BaseView {
       ]),
       ...wornSlots(596, 112),
     ]),
-    heroStats({ top: LINE.stats }),
-    node('n_bulk', { top: LINE.bulk, w: 704, h: 64 }, [
-      bulk('btn_oneOkey', '一键装备', -236),
-      bulk('btn_autoAllLevel', '一键升级', 0),
-      bulk('btn_uninstall', '一键卸下', 236),
+    heroStats({ top: ROW_TOP.stats }),
+    node('n_bulk', { top: ROW_TOP.bulk, w: 704, h: 64 }, [
+      bulkButton('btn_oneOkey', '一键装备', -236),
+      bulkButton('btn_autoAllLevel', '一键升级', 0),
+      bulkButton('btn_uninstall', '一键卸下', 236),
     ]),
-    node('n_bagHead', { top: LINE.bag, w: 704, h: 64 }, [
+    node('n_bagHead', { top: ROW_TOP.bag, w: 704, h: 64 }, [
       kindButton({ x: -274 }),
       label('lbl_bag', '装备列表', { style: 'heading', size: 28, x: -124 }),
       button('btn_compose', '合成', { size: 'small', w: 128, x: 22, badge: true }),
       button('btn_openSlug', '芯片', { size: 'small', w: 128, x: 156 }),
       button('btn_openProp', '道具', { size: 'small', w: 128, x: 290, badge: true }),
     ]),
-    list('n_bag', { w: 720, top: LINE.list, bottom: HUD.bottom, columns: 5, gap: 16, content: 'n_eListContent' }),
-    emptyState('n_empty', '背包里没有多余的装备', { top: LINE.list + 20, active: false }),
-    kindTabs({ top: LINE.list, x: -274 }),
+    list('n_bag', { w: 720, top: ROW_TOP.list, bottom: HUD.bottom, columns: 5, gap: 16, content: 'n_eListContent' }),
+    emptyState('n_empty', '背包里没有多余的装备', { top: ROW_TOP.list + 20, active: false }),
+    kindTabs({ top: ROW_TOP.list, x: -274 }),
   ]);
 
   private readonly btn_gou = this.find('btn_gou');
   private readonly img_gou = this.find('img_gou');
-  private readonly stage = new HeroSwitcher(this, 1, () => this.showHero());
+  private readonly heroSwitcher = new HeroSwitcher(this, 1, () => this.showHero());
   private readonly n_empty = this.find('n_empty');
   private readonly slots = new WornSlots(this, (kind, key) => this.btn_chooseWeapon_cb(kind, key));
   private readonly stats = new HeroStats(this);
   private readonly bag = new PieceList(this.gd, this.find('n_bag', ScrollView), equipBtnType.showRoleEquip, (button) =>
-    button.mark(this.isBetter(button)),
+    button.showBadge(this.isBetter(button)),
   );
   private readonly filter = new KindFilter(this, () => this.btn_changeList_cb());
 
@@ -79,8 +79,8 @@ export class ui_equip extends BaseView {
     this.on('onClearUiWindow', this.onClearUiWindow);
     this.on('onResetRoleEquipInfo', this.onResetRoleEquipInfo);
     this.on('onResetRoleSlugInfo', this.onResetRoleSlugInfo);
-    this.on('onUpdateCanEquipNotCurRole', this.showDots);
-    this.on('onUpdateAllCanUpLevelEquipRole', this.showDots);
+    this.on('onUpdateCanEquipNotCurRole', this.showBadges);
+    this.on('onUpdateAllCanUpLevelEquipRole', this.showBadges);
     this.bindBtn(this.btn_gou, this.btn_gou_cb);
     this.bindBtn(this.find('btn_oneOkey'), this.btn_oneOkey_cb);
     this.bindBtn(this.find('btn_uninstall'), this.btn_uninstall_cb);
@@ -109,7 +109,7 @@ export class ui_equip extends BaseView {
   private guide(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.curGuideIndex !== guide.game5) return;
-    mgr_game.guideMaskPos[guide.game6] = this.bag.spotOf(0);
+    mgr_game.guideMaskPos[guide.game6] = this.bag.cellPosition(0);
     mgr_game.doneGuide(guide.game5);
     mgr_game.inGuide(guide.game6);
   }
@@ -132,12 +132,12 @@ export class ui_equip extends BaseView {
     const uid = mgr_game.curEquipRole;
     this.btn_gou.active = uid > 0;
     this.img_gou.opacity = netData.concernRole.includes(uid) ? 255 : 70;
-    this.stage.show(uid);
+    this.heroSwitcher.show(uid);
     this.slots.show(uid);
     this.bag.refillAll();
-    this.showDots();
-    this.showBulk();
-    // A slow phone works them out as long as it does all the rest.
+    this.showBadges();
+    this.showBulkButtons();
+    // On a slow phone the stats take as long as all the rest: they come a frame later.
     if (director.hasTime()) this.showStats();
     else this.scheduleOnce(this.showStats);
   }
@@ -146,17 +146,17 @@ export class ui_equip extends BaseView {
     this.stats.show(this.gd.mgr_game.curEquipRole);
   }
 
-  private showBulk(): void {
+  private showBulkButtons(): void {
     const { canPutOn, canTakeOff, canLevelUp } = bulkActions(this.gd, this.gd.mgr_game.curEquipRole);
     setAvailable(this.find('btn_oneOkey'), canPutOn);
     setAvailable(this.find('btn_autoAllLevel'), canLevelUp);
     setButtonTone(this.find('btn_uninstall'), canTakeOff ? 'cream' : 'grey');
   }
 
-  private showDots(): void {
+  private showBadges(): void {
     const { mgr_game } = this.gd;
-    const canOther = mgr_game.isCanUpLevelEquipRoleList.some((uid) => uid !== mgr_game.curEquipRole);
-    setBadge(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canOther, true);
+    const canLevelOthers = mgr_game.isCanUpLevelEquipRoleList.some((uid) => uid !== mgr_game.curEquipRole);
+    setBadge(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canLevelOthers, true);
   }
 
   private onResetRoleEquipInfo(what: EnumValue<'showEquipRoleType'>): void {
@@ -165,7 +165,7 @@ export class ui_equip extends BaseView {
     if (what !== scope.equip) this.showHero();
   }
 
-  /** Chips count for the hero's numbers. */
+  /** Chips change the hero's stats. */
   private onResetRoleSlugInfo(what: EnumValue<'showEquipRoleType'>): void {
     if (what !== scope.equip) this.showHero();
   }
@@ -182,20 +182,20 @@ export class ui_equip extends BaseView {
   }
 
   private btn_oneOkey_cb(): void {
-    const result = equipBest(this.gd, this.gd.mgr_game.curEquipRole);
-    if (this.changed(result) && result.ok && result.hint) this.showTip(result.hint);
+    const result = putOnBest(this.gd, this.gd.mgr_game.curEquipRole);
+    if (this.handleResult(result) && result.ok && result.hint) this.showTip(result.hint);
   }
 
   private btn_uninstall_cb(): void {
-    this.changed(unequipAll(this.gd, this.gd.mgr_game.curEquipRole));
+    this.handleResult(takeOffAll(this.gd, this.gd.mgr_game.curEquipRole));
   }
 
   private btn_autoAllLevel_cb(): void {
     const { gd } = this;
-    if (this.changed(levelUpWornGear(gd, gd.mgr_game.curEquipRole))) gd.mgr_game.playAudio(enums.audioType.chime);
+    if (this.handleResult(levelUpWornGear(gd, gd.mgr_game.curEquipRole))) gd.mgr_game.playAudio(enums.audioType.chime);
   }
 
-  private changed(result: ActionResult): boolean {
+  private handleResult(result: ActionResult): boolean {
     if (result.ok) this.onResetRoleEquipInfo(scope.all);
     else showFailure(this, result);
     return result.ok;
@@ -222,9 +222,9 @@ export class ui_equip extends BaseView {
     this.openAndHide('ui_prop');
   }
 
-  private isLocked(day: number, end: string): boolean {
+  private isLocked(day: number, punctuation: string): boolean {
     const isEarly = this.gd.mgr_game.curDay < day;
-    if (isEarly) this.showTip(`第${day}天后解锁${end}`);
+    if (isEarly) this.showTip(`第${day}天后解锁${punctuation}`);
     return isEarly;
   }
 

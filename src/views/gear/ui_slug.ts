@@ -1,4 +1,4 @@
-import { unequipChips } from '../../center/actions/gear';
+import { takeOffChips } from '../../center/actions/gear';
 import { enums, type EnumValue } from '../../configs';
 import { Label, Layout, ScrollView, type Node, type NodeSpec, component } from '../../engine';
 import { button, card, COLOR, HEADER, image, label, list, node, emptyState, screen, setButtonTone } from '../../ui';
@@ -8,14 +8,14 @@ import { detailsOf } from './details/pieceDetails';
 import { HeroSwitcher, heroSwitcher } from './shared/heroSwitcher';
 import { pieceCell, PieceCellView } from './shared/pieceCell';
 import { PieceList } from './shared/pieceList';
-import { statCell, labelOf, STATS, statText } from './shared/stats';
+import { statCell, statLabelName, STATS, statText } from './shared/stats';
 
 const { equipBtnType, equipType, showEquipRoleType: scope } = enums;
 const { slug } = equipType;
 
 const STAGE_HEIGHT = 236;
 const INFO = { w: 346, h: 318 };
-const LINE = {
+const ROW_TOP = {
   info: HEADER + STAGE_HEIGHT + 14,
   buttons: HEADER + STAGE_HEIGHT + INFO.h + 26,
   list: HEADER + STAGE_HEIGHT + INFO.h + 100,
@@ -28,7 +28,7 @@ const SKILLS_BELOW_ONE_ROW = { first: 38, step: 54 };
 const SKILLS_BELOW_TWO_ROWS = { first: 10, step: 46 };
 
 /** What a worn chip does. */
-const info = (slot: number): NodeSpec =>
+const chipCard = (slot: number): NodeSpec =>
   card(`n_info${slot}`, { ...INFO, x: slot === 1 ? -178 : 178 }, [
     node('n_none', {}, [
       image('img', 'plus', { w: 76, h: 76, y: 26, color: 0xd9c6a3 }),
@@ -76,17 +76,17 @@ export class ui_slug extends BaseView {
         }),
       ),
     ]),
-    node('n_slugInfoList', { top: LINE.info, w: 704, h: INFO.h }, SLOTS.map(info)),
-    node('n_buttons', { top: LINE.buttons, w: 704, h: 64 }, [
+    node('n_slugInfoList', { top: ROW_TOP.info, w: 704, h: INFO.h }, SLOTS.map(chipCard)),
+    node('n_buttons', { top: ROW_TOP.buttons, w: 704, h: 64 }, [
       button('btn_compose', '合成', { size: 'small', w: 226, x: -236, badge: true }),
       button('btn_handBook', '图鉴', { size: 'small', w: 226 }),
       button('btn_allRemove', '一键卸下', { size: 'small', w: 226, x: 236 }),
     ]),
-    list('n_equipList', { w: 720, top: LINE.list, bottom: 0, columns: 5, gap: 16, content: 'n_eListContent' }),
-    emptyState('n_empty', '没有多余的芯片', { top: LINE.list + 40, active: false }),
+    list('n_equipList', { w: 720, top: ROW_TOP.list, bottom: 0, columns: 5, gap: 16, content: 'n_eListContent' }),
+    emptyState('n_empty', '没有多余的芯片', { top: ROW_TOP.list + 40, active: false }),
   ]);
 
-  private readonly stage = new HeroSwitcher(this, 3, () => this.showHero());
+  private readonly heroSwitcher = new HeroSwitcher(this, 3, () => this.showHero());
   private readonly cellViews = SLOTS.map((slot) => new PieceCellView(this.gd, this.find(`btn_slug${slot}`)));
   private readonly bag = new PieceList(this.gd, this.find('n_equipList', ScrollView), equipBtnType.showRoleEquip);
 
@@ -120,7 +120,7 @@ export class ui_slug extends BaseView {
   }
 
   private showHero(): void {
-    this.stage.show(this.role);
+    this.heroSwitcher.show(this.role);
     for (const slot of SLOTS) this.showSlugInfo(slot);
     setButtonTone(this.find('btn_allRemove'), SLOTS.some((slot) => this.chipIn(slot)) ? 'cream' : 'grey');
   }
@@ -136,23 +136,23 @@ export class ui_slug extends BaseView {
 
     const block = this.find(`n_info${slot}`);
     const part = (name: string): Node => block.findDeep(name)!;
-    const facts = type ? detailsOf(gd, slug, key, type, false) : null;
-    part('n_none').active = !facts;
-    part('n_chip').active = !!facts;
-    if (!facts) return;
-    part('lbl_chip').getComponent(Label)!.text = facts.name;
+    const details = type ? detailsOf(gd, slug, key, type, false) : null;
+    part('n_none').active = !details;
+    part('n_chip').active = !!details;
+    if (!details) return;
+    part('lbl_chip').getComponent(Label)!.text = details.name;
     for (const { key: stat } of STATS) {
-      const value = facts.stats[stat];
+      const value = details.stats[stat];
       part(`n_${stat}`).active = value !== undefined;
-      if (value !== undefined) part(labelOf(stat)).getComponent(Label)!.text = `:${statText(stat, value)}`;
+      if (value !== undefined) part(statLabelName(stat)).getComponent(Label)!.text = `:${statText(stat, value)}`;
     }
     const { first, step } =
-      Object.keys(facts.stats).length > STATS_PER_ROW ? SKILLS_BELOW_TWO_ROWS : SKILLS_BELOW_ONE_ROW;
+      Object.keys(details.stats).length > STATS_PER_ROW ? SKILLS_BELOW_TWO_ROWS : SKILLS_BELOW_ONE_ROW;
     for (const i of SKILLS) {
       const line = part(`lbl_skill${i}`);
       line.y = first - i * step;
-      line.getComponent(Label)!.text = facts.skills[i]?.text ?? '';
-      line.color = facts.skills[i]?.isActive ? COLOR.strong : COLOR.soft;
+      line.getComponent(Label)!.text = details.skills[i]?.text ?? '';
+      line.color = details.skills[i]?.isActive ? COLOR.strong : COLOR.soft;
     }
   }
 
@@ -175,7 +175,7 @@ export class ui_slug extends BaseView {
   }
 
   private btn_allRemove_cb(): void {
-    if (unequipChips(this.gd, this.role).ok) this.emit('onResetRoleSlugInfo', scope.all);
+    if (takeOffChips(this.gd, this.role).ok) this.emit('onResetRoleSlugInfo', scope.all);
   }
 
   /** The gear screen below comes back. */

@@ -71,9 +71,9 @@ const BOXES: readonly Box[] = [
 
 const CARD = { w: 338, h: 446 };
 
-/** What opens the crate: the plain ones by one button, the others one by one or ten at once. */
+/** Plain crates have one button, the others one for a single crate and one for ten. */
 const crateButtons = ({ crate, name }: Box): readonly { button: string; crate: number; wantsTen: boolean }[] =>
-  CRATES[crate].opensTenAtOnce
+  CRATES[crate].isByTens
     ? [{ button: `btn_gacha_${name}`, crate, wantsTen: false }]
     : [1, 10].map((n) => ({ button: `btn_gacha_${name}${n}`, crate, wantsTen: n === 10 }));
 const CRATE_BUTTONS = BOXES.flatMap(crateButtons);
@@ -101,8 +101,8 @@ const box = (kind: Box): NodeSpec => {
   ]);
 };
 
-/** Who has thousands of keys reads smaller numbers. */
-function fitInto(button: Node, price: Node): void {
+/** Scales a price down that is wider than its button: some players have thousands of keys. */
+function shrinkToFit(button: Node, price: Node): void {
   refreshLayout(price);
   price.scale = Math.min(1, (button.width - 16) / price.width);
 }
@@ -172,7 +172,7 @@ export class ui_weaponWorkshop extends BaseView {
     const { gd } = this;
     const { mgr_game } = gd;
     const isLed = mgr_game.curGuideIndex === guide.game1;
-    // Who comes here on his own knows his way.
+    // Whoever came here on his own isn't led.
     if (!takeFirstKey(gd) || !isLed) return;
     refreshLayout(this.find('n_scrMap'));
     mgr_game.guideMaskPos[guide.game2] = this.find('btn_gacha_normal').toWorld(0, 0);
@@ -180,7 +180,7 @@ export class ui_weaponWorkshop extends BaseView {
     mgr_game.guideMaskPos[guide.game4] = this.find('btn_close').toWorld(0, 0);
   }
 
-  /** Nothing is spent before it is here; the tap counts all the same. */
+  /** Nothing is spent before the reveal is loaded; then the tap counts. */
   private waitForReveal(then: () => void): void {
     this.isCanClick = false;
     this.gd.mgr_res.loadResPb('layer_gachaEffect', (reveal) => {
@@ -211,7 +211,7 @@ export class ui_weaponWorkshop extends BaseView {
       part('lbl_cost').text = type === item.gem ? amount : `(${ownedOf(type)}/${amount})`;
       gd.gameTool.getImgByMaterial(type, this.find(name).findDeep('img_cost')!.getComponent(Sprite)!);
       setAvailable(this.find(name), gd.getTopValueNumByType(type) >= amount);
-      fitInto(this.find(name), this.find(name).getChildByName('n_cost')!);
+      shrinkToFit(this.find(name), this.find(name).getChildByName('n_cost')!);
     }
   }
 
@@ -234,8 +234,8 @@ export class ui_weaponWorkshop extends BaseView {
   }
 
   private reveal(drawn: readonly DrawRevealEntry[], crate: number): void {
-    const isDrawn = (): void => this.onDrawn();
-    this.gd.open('layer_gachaEffect', drawn, crate).onOpen(isDrawn).onFail(isDrawn);
+    const onShown = (): void => this.onDrawn();
+    this.gd.open('layer_gachaEffect', drawn, crate).onOpen(onShown).onFail(onShown);
   }
 
   private onDrawn(): void {

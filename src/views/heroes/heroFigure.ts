@@ -4,13 +4,13 @@ import { node, type LayoutProps } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 const HAND_SLOT = 'jinzhancao';
-/** These have something to show; all others stand at ease. */
+/** Heroes with a clip of their own for screens; all others idle. */
 const HEROES_WITH_SHOW_CLIP = [1007, 1010];
 
-/** A hero in full, as he stands on a screen: in his clothes, blade in hand. */
+/** A hero in full, as he stands on a screen: in his skin, blade in hand. */
 export class HeroFigure extends BaseView {
   private readonly body = this.getComponent(Skeleton)!;
-  /** Row of the hero or of his clothes; 0 for nobody. */
+  /** Row of the hero or of his skin; 0 for nobody. */
   private figureId = 0;
   /** Row of the weapon table; 0 for bare hands. */
   private blade = 0;
@@ -37,9 +37,9 @@ export class HeroFigure extends BaseView {
     if (!blade) return;
     this.gd.mgr_res.getSpineByCb(
       'role_x',
-      (rack) => {
-        const isHis = this.valid && this.figureId === figureId && this.blade === blade;
-        if (rack && isHis) body.setSlot(HAND_SLOT, getAttachmentByWeaponId(rack, `meleeWeapon_${blade}`));
+      (weapons) => {
+        const isCurrent = this.valid && this.figureId === figureId && this.blade === blade;
+        if (weapons && isCurrent) body.setSlot(HAND_SLOT, getAttachmentByWeaponId(weapons, `meleeWeapon_${blade}`));
       },
       'role/',
     );

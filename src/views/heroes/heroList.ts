@@ -3,15 +3,15 @@ import { virtualList, type VirtualList } from '../../ui';
 import type { BaseView } from '../host/baseView';
 import { pre_roleHead } from './cells/pre_roleHead';
 
-interface Cells {
-  /** Everything that the list shows besides the hero: cells are used again for others. */
+interface HeroListHandlers {
+  /** Shows on a cell whatever the screen adds to the hero. Cells are used again for other heroes. */
   fillCell(cell: pre_roleHead): void;
   tapped(cell: pre_roleHead): void;
 }
 
 const cellOf = (node: Node): pre_roleHead => node.getComponent(pre_roleHead)!;
 
-/** Heroes in a list, the foremost first. Only those in sight have a cell. */
+/** Heroes in a list, by rank. Only those in sight have a cell. */
 export class HeroList {
   private readonly list: VirtualList<number>;
   order: readonly number[] = [];
@@ -19,10 +19,10 @@ export class HeroList {
   constructor(
     private readonly view: BaseView,
     private readonly scroll: ScrollView,
-    private readonly does: Cells,
+    private readonly handlers: HeroListHandlers,
   ) {
     this.list = virtualList<number>(scroll, {
-      make: () => this.make(),
+      make: () => this.createCell(),
       fill: (node, uid) => this.fill(cellOf(node), uid),
     });
   }
@@ -39,7 +39,7 @@ export class HeroList {
     return node && cellOf(node);
   }
 
-  /** After a change. */
+  /** Shows a hero who has changed. */
   refill(uid: number): void {
     const cell = this.cell(uid);
     if (cell) this.fill(cell, uid);
@@ -48,20 +48,20 @@ export class HeroList {
     this.list.refill();
   }
 
-  /** Where a cell of the list stands on the screen, from 0. */
-  spotOf(index: number): { x: number; y: number } {
+  /** Of the cell with this index, in the world. */
+  cellPosition(index: number): { x: number; y: number } {
     const { x, y } = this.list.placeOf(index);
     return this.scroll.content.toWorld(x, y);
   }
 
-  private make(): Node {
+  private createCell(): Node {
     const node = this.view.gd.gameTool.getRoleHeadNode();
-    this.view.bindBtn(node, () => this.does.tapped(cellOf(node)));
+    this.view.bindBtn(node, () => this.handlers.tapped(cellOf(node)));
     return node;
   }
 
   private fill(cell: pre_roleHead, uid: number): void {
     cell.show(uid);
-    this.does.fillCell(cell);
+    this.handlers.fillCell(cell);
   }
 }

@@ -9,7 +9,7 @@ import { HeroList } from './heroList';
 
 const { roleHeadType, showEquipRoleType } = enums;
 
-/** Whose gear, who works in a workshop, whose chips. */
+/** For what a hero is picked: to see his gear, to work in a workshop, to see his chips. */
 const mode = { gear: 1, work: 2, chips: 3 } as const;
 
 const COLUMNS = 5;
@@ -73,7 +73,7 @@ export class layer_roleChoose extends BaseView {
     this.heads.show(shown, (uid) => this.rankOf(uid));
   }
 
-  /** Nobody looks at empty rows. */
+  /** The pop-up is no higher than its rows. */
   private fitRows(rows: number): void {
     const body = this.find('n_body');
     const { node, view } = this.find('n_roleList', ScrollView);
@@ -84,7 +84,7 @@ export class layer_roleChoose extends BaseView {
 
   private rankOf(uid: number): number {
     const { gameTool } = this.gd;
-    const rank = gameTool.getHeroSortKey(uid);
+    const rank = gameTool.getHeroRank(uid);
     if (gameTool.isFavouriteHero(uid)) return rank;
     const state = gameTool.getHeroState(uid);
     if (!this.isForWork || state === roleHeadType.normal) return rank;

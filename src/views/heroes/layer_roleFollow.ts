@@ -12,7 +12,7 @@ import { TeamStage, teamStage } from './teamStage';
 
 const { responseGuide, roleHeadType } = enums;
 
-/** The player chooses who goes along. */
+/** The player puts together the team for a sortie. */
 export class layer_roleFollow extends BaseView {
   static readonly prefab = popup({ name: 'layer_roleFollow', w: 688, h: 1010, title: ' ' }, [
     ...teamStage(282),
@@ -58,7 +58,7 @@ export class layer_roleFollow extends BaseView {
 
   override start(): void {
     const { team } = this;
-    team.fillIfNew();
+    team.begin();
     this.find('lbl_title', Label).text = team.title;
     if (team.isStart) {
       this.find('btn_ok').children[0].getComponent(Label)!.text = '开始';
@@ -82,7 +82,7 @@ export class layer_roleFollow extends BaseView {
     const uid = this.team.members[this.team.hasLeader ? slot - 1 : slot];
     if (uid === undefined) return;
     this.team.remove(uid);
-    this.changed();
+    this.onTeamChange();
   }
 
   // Everybody
@@ -91,7 +91,7 @@ export class layer_roleFollow extends BaseView {
     const { team, gd } = this;
     const uids = gd.gameTool.getHeroUids();
     this.find('n_nothing').active = uids.length === 1;
-    this.heads.show(team.hasLeader ? uids : uids.slice(1), (uid) => team.sortKeyOf(uid));
+    this.heads.show(team.hasLeader ? uids : uids.slice(1), (uid) => team.rankOf(uid));
   }
 
   private fillCell(cell: pre_roleHead): void {
@@ -111,10 +111,10 @@ export class layer_roleFollow extends BaseView {
       return;
     }
     if (gd.mgr_game.curResponseGuideIndex === responseGuide.toFollow2) gd.mgr_game.doneResponseGuide();
-    this.changed();
+    this.onTeamChange();
   }
 
-  private changed(): void {
+  private onTeamChange(): void {
     this.heads.refillAll();
     this.showFigures();
     if (this.team.isExclusive) this.sort();
@@ -132,7 +132,7 @@ export class layer_roleFollow extends BaseView {
       mgr_game.doneResponseGuide(responseGuide.toFollow2);
       return;
     }
-    mgr_game.guideMaskPos[responseGuide.toFollow2] = this.heads.spotOf(free);
+    mgr_game.guideMaskPos[responseGuide.toFollow2] = this.heads.cellPosition(free);
     mgr_game.inResponseGuide(responseGuide.toFollow2);
   }
 

@@ -4,7 +4,7 @@ import { component, Label, Skeleton, type NodeSpec } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
 import { button, COLOR, image, label, node, popup, setAvailable, well, type Stat } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { popScale } from '../rewards/pop';
+import { popScale } from '../rewards/popScale';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import { showFailure } from '../shop/showFailure';
@@ -27,7 +27,7 @@ const VALUES: readonly (readonly [
   ['def', '防御', 'stat_def'],
   ['work', '工作', 'tools'],
 ];
-const value = ([, title, sign]: (typeof VALUES)[number], i: number): NodeSpec =>
+const valueRow = ([, title, sign]: (typeof VALUES)[number], i: number): NodeSpec =>
   node(`n_value${i}`, { y: 96 - i * 48 }, [
     image('img_sign', sign, { x: -240, w: 36, h: 36 }),
     label('lbl_title', title, { x: -208, align: 'left' }),
@@ -44,7 +44,7 @@ export class layer_roleUpStar extends BaseView {
       node(`sp_shine${i}`, { x, y: HEAD_Y, zIndex: 10, active: false }, [], [component(Skeleton)]),
       label(`lbl_star${i}`, '', { style: 'heading', x, y: 148 }),
     ]),
-    well('n_values', { w: 560, h: 262, y: -26 }, VALUES.map(value)),
+    well('n_values', { w: 560, h: 262, y: -26 }, VALUES.map(valueRow)),
     label('lbl_hint', '升阶提升角色升级成长！', { y: -186, color: COLOR.soft }),
     itemCost('n_cost', { y: -240 }),
     button('btn_upStar', '升阶', { y: -330, size: 'large' }),
@@ -119,7 +119,7 @@ export class layer_roleUpStar extends BaseView {
     }
   }
 
-  /** What has grown does so visibly; a better quality can be heard, too. */
+  /** Everything that has grown swells; a better quality has a sound, too. */
   private celebrate(hasQualityRisen: boolean): void {
     HEADS.forEach((_, i) => {
       popScale(this.find(`n_head${i}`), hasQualityRisen ? 1.35 : 1.14);

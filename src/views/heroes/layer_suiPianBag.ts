@@ -8,7 +8,7 @@ const { breakItem, breakUpLevelItem } = enums.topValueType;
 const COLUMNS = 5;
 const GAP = 44;
 const PAD = 14;
-/** Of them the panel has room for so many rows; more can be rolled to. */
+/** Visible rows; further ones are scrolled to. */
 const ROWS = { min: 2, max: 4 };
 const heightOf = (rows: number): number => rows * (CELL + GAP) + 2 * PAD;
 
@@ -27,24 +27,24 @@ export class layer_suiPianBag extends BaseView {
 
   override start(): void {
     const { gameTool, netData } = this.gd;
-    const make = (fill: (cell: pre_roleSuiPian) => void): pre_roleSuiPian => {
+    const createCell = (fill: (cell: pre_roleSuiPian) => void): pre_roleSuiPian => {
       const cell = gameTool.getRoleSuiPianNode().getComponent<pre_roleSuiPian>('pre_roleSuiPian')!;
       fill(cell);
       return cell;
     };
     const cells = [
-      ...Object.keys(netData.roleSuiPianBag).map((hero) => make((cell) => cell.show(Number(hero)))),
+      ...Object.keys(netData.roleSuiPianBag).map((hero) => createCell((cell) => cell.show(Number(hero)))),
       ...[breakItem, breakUpLevelItem]
         .filter((type) => this.gd.getTopValueNumByType(type) > 0)
-        .map((type) => make((cell) => cell.initItem(type))),
+        .map((type) => createCell((cell) => cell.initItem(type))),
     ];
     const content = this.find('n_content');
     for (const { node } of cells.sort((a, b) => b.sortNum - a.sortNum)) content.addChild(node);
     this.find('n_nothing').active = !cells.length;
-    this.fit(Math.min(Math.max(Math.ceil(cells.length / COLUMNS), ROWS.min), ROWS.max));
+    this.fitRows(Math.min(Math.max(Math.ceil(cells.length / COLUMNS), ROWS.min), ROWS.max));
   }
 
-  private fit(rows: number): void {
+  private fitRows(rows: number): void {
     const { node: window, view } = this.find('n_scroll', ScrollView);
     const height = heightOf(rows);
     for (const part of [this.find('n_body'), window, view]) part.height = height;

@@ -3,9 +3,9 @@ import { addSpineSkinEffect } from '../../libs/tool/nodes';
 import { node, type LayoutProps } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** Those who fly are drawn around another point than those who stand. */
+/** Flying pets are drawn around another point than those that stand. */
 const OFFSET_Y: Readonly<Record<number, number>> = { 1: 57, 2: 57, 5: -7 };
-/** Wings need room. */
+/** Wings take more room. */
 const SCALE: Readonly<Record<number, number>> = { 5: 0.85 };
 /** The dog carries its gun on its back. */
 const DOG_WITH_GUN = 3;
@@ -24,14 +24,14 @@ export class PetFigure extends BaseView {
     body.node.scale = SCALE[pet] ?? 1;
     body.node.destroyAllChildren();
     if (!pet) return;
-    const isStill = (): boolean => this.valid && this.pet === pet;
+    const isCurrent = (): boolean => this.valid && this.pet === pet;
     gd.gameTool.getSpineByPet_cb(pet, (figure) => {
-      if (!figure || !isStill()) return;
+      if (!figure || !isCurrent()) return;
       body.data = figure;
       body.play('idle', true);
       if (pet !== DOG_WITH_GUN) return;
       gd.gameTool.getPetHandImg2(pet, (picture) => {
-        if (!picture || !isStill()) return;
+        if (!picture || !isCurrent()) return;
         const gun = new Node('n_lrWeapon2');
         gun.addComponent(Sprite).frame = picture;
         addSpineSkinEffect(body.node, gun, 'pao');

@@ -3,7 +3,7 @@ import { label, node, sprite, well } from '../../ui';
 import type { BaseView } from '../host/baseView';
 import { HeroFigure, heroFigure } from './heroFigure';
 
-/** Four who go out into the streets, and six of everything else. */
+/** Places for the four who go out into the streets, and for the six of all other teams. */
 const FOUR_PLACES = { x: [-215, -73, 73, 215], pedestal: 1, figure: 0.8 };
 const SIX_PLACES = { x: [-236, -138, -42, 52, 150, 245], pedestal: 0.7, figure: 0.55 };
 const PLACES = SIX_PLACES.x.map((_, i) => i);
@@ -31,7 +31,6 @@ export class TeamStage {
     this.figures.forEach(({ node }, i) => view.bindBtn(node, () => tapped(i), undefined, { noScale: true }));
   }
 
-  /** For four. */
   useFourPlaces(): void {
     this.slots = FOUR_PLACES;
   }

@@ -19,7 +19,7 @@ import {
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
-import { popScale } from '../rewards/pop';
+import { popScale } from '../rewards/popScale';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { bindPriceTip } from '../rewards/pre_rewardShow';
 import { UpgradeShine } from '../rewards/upgradeShine';
@@ -35,15 +35,15 @@ const { tipStr, uiWindowType } = enums;
 
 const FIGURE_SCALE = 1.2;
 const STAGE_HEIGHT = 336;
-/** Lines below it, from the upper edge. */
-const LINE = {
+/** Of the rows below the stage, from the upper edge. */
+const ROW_TOP = {
   traits: HUD.top + STAGE_HEIGHT + 16,
   growth: HUD.top + STAGE_HEIGHT + 154,
   head: HUD.top + STAGE_HEIGHT + 292,
   list: HUD.top + STAGE_HEIGHT + 358,
 };
 
-/** What the panel tells: now, and with the next level. */
+/** Rows of the panel: each value now, and with the next level. */
 const VALUES: readonly (readonly [title: string, sign: PictureName | null])[] = [
   ['等级', null],
   ['近战', 'stat_melee'],
@@ -53,7 +53,7 @@ const VALUES: readonly (readonly [title: string, sign: PictureName | null])[] = 
   ['工作', 'tools'],
 ];
 
-const value = ([title, sign]: (typeof VALUES)[number], i: number): NodeSpec =>
+const valueRow = ([title, sign]: (typeof VALUES)[number], i: number): NodeSpec =>
   node(`n_value${i}`, { y: 92 - i * 46 }, [
     image('img_sign', sign ?? 'star', { x: -162, w: 32, h: 32, ...(sign ? {} : { color: 0xf0a51e }) }),
     label('lbl_title', title, { x: -138, align: 'left', size: 24 }),
@@ -61,8 +61,8 @@ const value = ([title, sign]: (typeof VALUES)[number], i: number): NodeSpec =>
     label(`lbl_next${i}`, '', { x: 46, align: 'left', color: COLOR.good, w: 132 }),
   ]);
 
-/** A sign that opens something about the hero. */
-const entry = (name: string, icon: PictureName, text: string, y: number): NodeSpec =>
+/** An icon that opens a screen about the hero. */
+const entryButton = (name: string, icon: PictureName, text: string, y: number): NodeSpec =>
   node(name, { x: -318, y, w: 76, h: 92 }, [
     image('img_ground', 'round', { y: 10 }),
     image('img_sign', icon, { y: 13, w: 48, h: 48 }),
@@ -80,16 +80,16 @@ export class ui_role extends BaseView {
       beam('n_light', { x: -176, y: -100, scale: 0.62 }),
       heroFigure('sp_role', { x: -176, y: -100, scale: FIGURE_SCALE }),
       node('sp_shine', { x: -176, y: 20, active: false }, [], [component(Skeleton)]),
-      entry('btn_openRoleSkin', 'person', '角色卡', 100),
-      entry('btn_openPetInfo', 'pet', '小助手', 0),
+      entryButton('btn_openRoleSkin', 'person', '角色卡', 100),
+      entryButton('btn_openPetInfo', 'pet', '小助手', 0),
       well('n_values', { x: 170, w: 364, h: 330 }, [
         label('lbl_values', '基础属性', { style: 'heading', size: 28, y: 140 }),
-        ...VALUES.map(value),
+        ...VALUES.map(valueRow),
         label('n_tpTip', '突破后+5级', { x: 46, y: 92, align: 'left', color: COLOR.good, active: false }),
       ]),
     ]),
-    traitPanel({ top: LINE.traits }),
-    node('n_growth', { top: LINE.growth, w: 704, h: 134 }, [
+    traitPanel({ top: ROW_TOP.traits }),
+    node('n_growth', { top: ROW_TOP.growth, w: 704, h: 134 }, [
       row('n_costList', [itemCost('n_cost0'), itemCost('n_cost1')], { x: -176, y: 46, h: 48 }),
       button('btn_upLevel', '升级', { x: -176, y: -26, w: 260, h: 82, badge: true }),
       label('lbl_topLevel', '已达最高等级', { x: -176, active: false }),
@@ -106,14 +106,14 @@ export class ui_role extends BaseView {
       button('btn_upStar', '升阶', { x: 176, y: -26, w: 260, h: 82, badge: true }),
       label('lbl_topStar', '已达最高星级', { x: 176, active: false }),
     ]),
-    node('n_listHead', { top: LINE.head, w: 704, h: 62 }, [
+    node('n_listHead', { top: ROW_TOP.head, w: 704, h: 62 }, [
       label('lbl_list', '人物列表', { style: 'heading', size: 28 }),
       button('btn_shouBag', '碎片背包', { size: 'small', x: -262, w: 176 }),
       button('btn_getRole', '获取角色', { size: 'small', x: 262, w: 176 }),
     ]),
     list('n_roleList', {
       w: 720,
-      top: LINE.list,
+      top: ROW_TOP.list,
       bottom: HUD.bottom,
       columns: 5,
       gap: 20,
@@ -132,7 +132,7 @@ export class ui_role extends BaseView {
 
   private curRoleUId = 0;
   private isBreak = false;
-  /** Stars and quality of who is shown. */
+  /** Quality and stars of the shown hero, as one number. */
   private rank = 0;
 
   override onLoad(): void {
@@ -162,7 +162,7 @@ export class ui_role extends BaseView {
 
   private sort(): void {
     const { gameTool } = this.gd;
-    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroSortKey(uid));
+    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroRank(uid));
   }
 
   private fillCell(cell: pre_roleHead): void {
@@ -180,7 +180,7 @@ export class ui_role extends BaseView {
     this.showRole();
   }
 
-  /** Another star is celebrated here, where he stands in full. */
+  /** A new star is celebrated here, where the hero stands in full. */
   private onUpdateRoleUpStar(): void {
     const { rank } = this;
     this.refresh();
@@ -219,19 +219,19 @@ export class ui_role extends BaseView {
 
     const traits = traitsOf(gd, stats.skillList, curQuality, breakNum);
     showTraits(this, traits);
-    const rows = (at: typeof stats, level: number): number[] => [
+    const valuesOf = (at: typeof stats, level: number): number[] => [
       level,
       ...statsWithTraits(gd, curRoleUId, at, traits),
       Math.ceil(at.work),
     ];
-    rows(stats, level).forEach((value, i) => (this.find(`lbl_cur${i}`, Label).text = `: ${getStatString(value)}`));
-    const isRising = level < cap;
-    const next = isRising && gameTool.getRoleInfoByLevelAndStar(id, level + 1, curQuality, star, curUseSkin);
-    const after = next ? rows(next, level + 1) : [];
+    valuesOf(stats, level).forEach((value, i) => (this.find(`lbl_cur${i}`, Label).text = `: ${getStatString(value)}`));
+    const canLevelUp = level < cap;
+    const next = canLevelUp && gameTool.getRoleInfoByLevelAndStar(id, level + 1, curQuality, star, curUseSkin);
+    const after = next ? valuesOf(next, level + 1) : [];
     VALUES.forEach((_, i) => (this.find(`lbl_next${i}`, Label).text = next ? `>>  ${getStatString(after[i])}` : ''));
 
-    this.isBreak = !isRising;
-    this.showLevelUp(isRising || breakNum < defines.roleBreakCost.length);
+    this.isBreak = !canLevelUp;
+    this.showLevelUp(canLevelUp || breakNum < defines.roleBreakCost.length);
     this.showShards();
   }
 
@@ -273,7 +273,7 @@ export class ui_role extends BaseView {
     const owned = gd.netData.roleSuiPianBag[id] ?? 0;
     const count = this.find('lbl_spNum', Label);
     count.text = owned > 99 ? '99+' : owned;
-    count.node.color = owned < cost ? COLOR.short : COLOR.light;
+    count.node.color = owned < cost ? COLOR.unaffordable : COLOR.light;
     this.find('lbl_spCost', Label).text = `/${cost}`;
     gd.gameTool.getRoleSuiPianImg(id, this.find('img_suiPian', Sprite));
     setAvailable(btn_upStar, owned >= cost);
@@ -294,7 +294,7 @@ export class ui_role extends BaseView {
     this.celebrate(grown.isBreak);
     this.emit('onUpdateUpLevelRoleCost');
   }
-  /** He feels it, and every value that has grown does, one after the other. What comes seldom has a light of its own. */
+  /** The hero swells, and then each value, one after the other. Rare growth has a light of its own. */
   private celebrate(isRare: boolean): void {
     const { gd, curRoleUId } = this;
     if (isRare) this.find('n_light', Beam).shine(qualityColor(gd.heroOf(curRoleUId).curQuality));

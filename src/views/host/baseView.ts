@@ -15,8 +15,8 @@ interface ButtonOptions {
 export class BaseView extends Component {
   /** Gone once the view is destroyed. */
   gd: GD = GD.instance;
-  /** A screen that is shown more while it is open. Others are not to be had twice. */
-  readonly takesMore: boolean = false;
+  /** Its `show` may be called again while it is open. Others refuse a second caller. */
+  readonly canShowAgain: boolean = false;
   /** It shows what was won, and is tapped away without a look at what lies below. */
   readonly isReveal: boolean = false;
   /** Engine time from which on a toast may be shown. */

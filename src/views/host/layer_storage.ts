@@ -23,7 +23,7 @@ export class layer_storage extends BaseView {
   private specialTimeCount = 0;
   /** How often the player has come back to the game: an answer from before the last return says nothing. */
   private returnCount = 0;
-  /** Something was to be saved at once while the login was open. */
+  /** Something has to be saved as soon as the login is confirmed. */
   private isUrgent = false;
 
   override onLoad(): void {
@@ -67,13 +67,14 @@ export class layer_storage extends BaseView {
     }
     if (this.localTimeCount >= LOCAL_SAVE_INTERVAL && gd.writeChanges()) this.localTimeCount = 0;
     const { curUiWindow } = gd.mgr_game;
-    if (gd.severResetTime >= CLOCK_INTERVAL && curUiWindow !== outMap && curUiWindow !== campMonWave) this.askTime();
+    if (gd.severResetTime >= CLOCK_INTERVAL && curUiWindow !== outMap && curUiWindow !== campMonWave)
+      this.requestServerTime();
     if (mayUpload && (this.isUrgent || (gd.isSpecialSave && this.specialTimeCount >= URGENT_SAVE_INTERVAL)))
       this.saveNow();
   }
 
-  /** Without an answer again soon. */
-  private askTime(): void {
+  /** Asks again soon when there is no answer. */
+  private requestServerTime(): void {
     const { gd } = this;
     gd.severResetTime = CLOCK_INTERVAL - CLOCK_RETRY_INTERVAL;
     gd.VKServerTime(() => {});
@@ -98,7 +99,7 @@ export class layer_storage extends BaseView {
     this.isMoreLoad();
   }
 
-  /** At once; with an open login as soon as it is confirmed, and what comes in a fight after it. */
+  /** Saves at once; while the login is unconfirmed as soon as it is confirmed, and during a fight after it. */
   private saveNow(): void {
     const { gd } = this;
     if (!this.checkActive()) return;

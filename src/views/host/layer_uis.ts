@@ -27,11 +27,11 @@ const DIMMER_OPACITY = 95;
 /** They are seen over other pop-ups, whoever opened first. */
 const POPUP_PRIORITY: Partial<Record<UiName, number>> = { layer_leaveTimeReward: 1, layer_updateNotice: 2 };
 
-type Shown = Component & { show?(...what: readonly unknown[]): void };
+type ShowableView = Component & { show?(...what: readonly unknown[]): void };
 
-/** A screen behind it is there, but isn't drawn yet. */
+/** Keeps a new screen from being drawn; it takes touches and updates already. */
 class UndrawnScreen extends Mask {
-  /** The screen has filled itself. */
+  /** The screen has started, and so filled itself. */
   isMade = false;
 
   override start(): void {
@@ -78,7 +78,7 @@ export class layer_uis extends BaseView {
   private readonly undrawn: UndrawnScreen[] = [];
   private entering: Entrance[] = [];
   private leaving: Exit[] = [];
-  private hasShownWait = false;
+  private isRevealPostponed = false;
 
   override onLoad(): void {
     this.find('lbl_wait', Label).text = '正在打开……';
@@ -97,11 +97,11 @@ export class layer_uis extends BaseView {
     if (!isShow) {
       if (open) this.close(request, open);
       // A tab's screen hangs elsewhere.
-      else if (screen?.live) this.leave(screen);
+      else if (screen?.live) this.exit(screen);
       return;
     }
     if (open) {
-      this.showMore(request, open);
+      this.showAgain(request, open);
       return;
     }
     this.loadingCount++;
@@ -122,14 +122,14 @@ export class layer_uis extends BaseView {
     input.ignoreDoubleTap();
   }
 
-  private showMore(request: ShowUIRequest, open: Node): void {
+  private showAgain(request: ShowUIRequest, open: Node): void {
     const view = open.getComponent(BaseView);
-    if (view?.takesMore) this.fill(request, view);
+    if (view?.canShowAgain) this.callShow(request, view);
     else request.done?.(null);
   }
 
-  private fill({ what, done }: ShowUIRequest, view: Shown): void {
-    if (what) view.show?.(...what);
+  private callShow({ args, done }: ShowUIRequest, view: ShowableView): void {
+    if (args) view.show?.(...args);
     done?.(view);
   }
 
@@ -139,7 +139,7 @@ export class layer_uis extends BaseView {
     const open = parent.getChildByName(name);
     if (open) {
       // Two asked while it was on its way.
-      this.showMore(request, open);
+      this.showAgain(request, open);
       return;
     }
     // Before it counts: a pop-up that can't be made would block the screen for ever.
@@ -157,7 +157,7 @@ export class layer_uis extends BaseView {
     input.ignoreDoubleTap();
     this.guard(node);
     const view = node.getComponent(prefab.type ?? BaseView);
-    if (view) this.fill(request, view);
+    if (view) this.callShow(request, view);
     // All at once: also what is further down, or shows only later.
     if (node.valid) preloadTextures(node);
   }
@@ -169,7 +169,7 @@ export class layer_uis extends BaseView {
 
   override lateUpdate(): void {
     if (this.undrawn.length) this.revealDrawn();
-    if (this.entering.length || this.leaving.length) this.move();
+    if (this.entering.length || this.leaving.length) this.stepTransitions();
   }
 
   /**
@@ -180,22 +180,22 @@ export class layer_uis extends BaseView {
     const { undrawn } = this;
     for (const { node } of undrawn) if (node.valid) this.guard(node);
     if (undrawn.some(({ isMade, node: { live } }) => live && !isMade)) return;
-    if (!this.hasShownWait && !director.hasTime()) {
-      this.hasShownWait = true;
+    if (!this.isRevealPostponed && !director.hasTime()) {
+      this.isRevealPostponed = true;
       return;
     }
-    this.hasShownWait = false;
-    for (const stage of undrawn.splice(0)) {
-      stage.node.removeComponent(stage);
-      const entrance = stage.node.getComponent(Entrance);
+    this.isRevealPostponed = false;
+    for (const mask of undrawn.splice(0)) {
+      mask.node.removeComponent(mask);
+      const entrance = mask.node.getComponent(Entrance);
       if (!entrance?.valid) continue;
       entrance.begin();
       this.entering.push(entrance);
     }
   }
 
-  /** Whose place another screen takes stays until that one covers it: between them the camp would flash up. */
-  private move(): void {
+  /** A screen that is replaced stays until the new one covers it: otherwise the camp would flash up between them. */
+  private stepTransitions(): void {
     const { realDt } = director;
     this.entering = this.entering.filter((one) => one.step(realDt));
     const isCovered = this.undrawn.length > 0 || this.entering.some(({ isOpaque }) => isOpaque);
@@ -203,11 +203,11 @@ export class layer_uis extends BaseView {
   }
 
   /** Ends a screen, which is seen for a moment longer. */
-  private leave(screen: Node): void {
+  private exit(screen: Node): void {
     const parent = screen.parent!;
     const entrance = screen.getComponent(Entrance);
-    const image = screen.destroyToSnapshot();
-    if (image) this.leaving.push(new Exit(parent, image, entrance));
+    const snapshot = screen.destroyToSnapshot();
+    if (snapshot) this.leaving.push(new Exit(parent, snapshot, entrance));
   }
 
   private close(request: ShowUIRequest, node: Node): void {
@@ -215,7 +215,7 @@ export class layer_uis extends BaseView {
     this.updateBlock();
     this.emit('onShowAdUi', request);
     input.guardAfterClose(node.getComponent(BaseView)?.isReveal);
-    this.leave(node);
+    this.exit(node);
     input.ignoreDoubleTap();
   }
 

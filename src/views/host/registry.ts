@@ -1,5 +1,5 @@
 import { TASK_EVENTS, type TaskEvent } from '../../center/events/table';
-import { DRAW_EVENTS, EVENT_PANELS } from '../../configs';
+import { DRAW_EVENTS, PANELS } from '../../configs';
 import { assets, env, instantiate, preloadTextures, prerenderTexts } from '../../engine';
 import type { ComponentClass, NodeSpec, Prefab } from '../../engine';
 
@@ -40,9 +40,9 @@ const panel = (kind: 'Shop' | 'Task' | 'Sign', name: string, id: TaskEvent): voi
   layers[screen] = async () => prefabOf(screen, { panel: (await import('../events/panels')).panels[kind](screen, id) });
 };
 for (const id of TASK_EVENTS) {
-  panel('Shop', EVENT_PANELS[id].name, id);
-  panel('Task', EVENT_PANELS[id].tasks, id);
-  if (id in DRAW_EVENTS) panel('Sign', EVENT_PANELS[id].name, id);
+  panel('Shop', PANELS[id].name, id);
+  panel('Task', PANELS[id].tasks, id);
+  if (id in DRAW_EVENTS) panel('Sign', PANELS[id].name, id);
 }
 const pieces = loaders(
   import.meta.glob(['../*/**/pre_*.ts', '../units/gamePlayer.ts', '!../world/pre_{camp,map,room}.ts']),
@@ -57,8 +57,8 @@ assets.registerPrefabs('delay', 'prefabs', pieces);
 /** For names that somebody has typed. */
 export const isScreenName = (name: string): boolean => name in uis || name in layers;
 
-/** Rewards must not wait for their screen, and most players look into these next. */
-const FIRST = [
+/** These come before all others: rewards must not wait for their screen, and most players open the rest next. */
+const FIRST_SCREENS = [
   'layer_commonGet',
   'layer_gachaEffect',
   'layer_goOutMap',
@@ -67,31 +67,31 @@ const FIRST = [
   'ui_map',
   'layer_equipDetails',
 ];
-/** New letters that a frame has time for, on a cheap phone too. */
-const LETTERS = 12;
+/** New letters that a frame of a cheap phone has time to draw. */
+const GLYPHS_PER_CALL = 12;
 
-const pause = (milliseconds: number): Promise<void> => new Promise((go) => env.setTimeout(go, milliseconds));
+const delay = (milliseconds: number): Promise<void> => new Promise((go) => env.setTimeout(go, milliseconds));
 
 /** Draws the letters of a screen that nobody has opened yet, a few at a time. */
-async function writeAhead({ spec }: Prefab, withPictures: boolean): Promise<void> {
+async function prerenderScreen({ spec }: Prefab, withPictures: boolean): Promise<void> {
   for (const part of spec.children ?? []) {
     const node = instantiate(part);
     if (withPictures) preloadTextures(node);
-    while (!prerenderTexts(node, LETTERS)) await pause(20);
+    while (!prerenderTexts(node, GLYPHS_PER_CALL)) await delay(20);
     node.destroy();
-    await pause(20);
+    await delay(20);
   }
 }
 
 /** Brings all screens, one after the other in quiet moments, so that none keeps a player waiting when it first opens. */
-export async function fetchScreens(isQuiet: () => boolean): Promise<void> {
+export async function fetchScreens(isIdle: () => boolean): Promise<void> {
   const all = { ...layers, ...uis };
-  for (const name of new Set([...FIRST, ...Object.keys(all)])) {
-    while (!isQuiet()) await pause(1000);
+  for (const name of new Set([...FIRST_SCREENS, ...Object.keys(all)])) {
+    while (!isIdle()) await delay(1000);
     // Whoever opens it asks again.
     const prefab = await all[name]?.().catch(() => null);
-    await pause(50);
+    await delay(50);
     // There is no room on the graphics card for the pictures of all.
-    if (prefab) await writeAhead(prefab, FIRST.includes(name));
+    if (prefab) await prerenderScreen(prefab, FIRST_SCREENS.includes(name));
   }
 }

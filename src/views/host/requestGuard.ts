@@ -16,23 +16,23 @@ export class RequestGuard {
   constructor(private readonly view: BaseView) {}
 
   /**
-   * Buttons rest until `answered`, but not for ever. A later answer counts all the same, unless he has heard that it has
-   * `failed`: he may be elsewhere by now.
+   * Sends a request; others are refused until `answered`, or until it takes too long. A late answer counts all the same,
+   * unless the player was told that it has `failed`: he may be elsewhere by now.
    */
-  ask(what: (answered: (then: () => void) => void) => ActionResult | void, failed = ''): void {
+  ask(send: (answered: (then: () => void) => void) => ActionResult | void, failed = ''): void {
     const { view } = this;
-    const question = ++this.lastRequest;
+    const requestId = ++this.lastRequest;
     this.resetNetSend();
     this.isNetSend = true;
     this.failed = failed;
-    view.scheduleOnce(this.waitOn, TIMEOUT);
+    view.scheduleOnce(this.onTimeout, TIMEOUT);
     const answered = (then: () => void): void => {
       if (!view.valid) return;
-      const isLate = !this.isNetSend || question !== this.lastRequest;
+      const isLate = !this.isNetSend || requestId !== this.lastRequest;
       if (!isLate) this.resetNetSend();
       if (!isLate || !failed) then();
     };
-    const result = what(answered);
+    const result = send(answered);
     if (result && !result.ok) answered(() => showFailure(view, result));
   }
 
@@ -43,11 +43,11 @@ export class RequestGuard {
   }
 
   resetNetSend(): void {
-    this.view.unschedule(this.waitOn);
+    this.view.unschedule(this.onTimeout);
     this.isNetSend = false;
   }
 
-  private readonly waitOn = (): void => {
+  private readonly onTimeout = (): void => {
     this.isNetSend = false;
     this.view.showTip(this.failed || enums.tipStr.waitNetwork);
   };

@@ -9,7 +9,7 @@ const EFFECTS: ReadonlySet<string> = new Set(Object.values(effects));
 
 /** Seconds of play: a clip that follows itself sooner is not heard as another sound, only as noise. */
 const MIN_INTERVAL = 0.07;
-/** Those that last and those that come in heaps want more room. */
+/** Long clips, and those that come in crowds, need more distance. */
 const MIN_INTERVALS: Readonly<Record<string, number | undefined>> = {
   [effects.boom]: 0.2,
   [effects.baozha]: 0.2,
@@ -26,12 +26,12 @@ const MIN_INTERVALS: Readonly<Record<string, number | undefined>> = {
 /** Milliseconds between two looks whether the camp can be seen. */
 const CHECK_INTERVAL = 300;
 
-/** The music stays behind what is to please, and where there is fighting it makes more room. */
+/** Volume of the music in the camp, and in a fight, where it leaves more room for effects. */
 const CAMP_VOLUME = 0.6;
 const FIGHT_VOLUME = 0.5;
-/** At night and before a boss its drum is to be heard. */
+/** At night and before a boss the music's drum shall be heard. */
 const DANGER_VOLUME = 0.63;
-/** Under these it steps back further, for so many seconds. */
+/** While these play, the music gets quieter. */
 const REWARDS: ReadonlySet<string> = new Set([
   effects.happy,
   effects.baoxiang,
@@ -40,7 +40,7 @@ const REWARDS: ReadonlySet<string> = new Set([
   effects.chime,
 ]);
 const DUCKED_VOLUME = 0.45;
-/** A coin that clinks in passing is no reward. */
+/** Quieter rewards, such as a single coin, don't duck the music. */
 const MIN_DUCKING_VOLUME = 0.5;
 const DUCK_TIME = 0.8;
 const DUCK_FADE = 0.05;
@@ -63,10 +63,10 @@ const UNVARIED: ReadonlySet<string> = new Set([
   effects.turnTable,
   effects.yujinp,
 ]);
-/** Steps of this length never come close to where they have just been. */
+/** Steps of this size, modulo 1, never repeat a recent value. */
 const GOLDEN_RATIO = 0.618034;
 
-interface Started {
+interface PlayedClip {
   id: number;
   at: number;
   volume: number;
@@ -77,7 +77,7 @@ export class ui_audio extends BaseView {
   static readonly prefab: NodeSpec = { name: 'ui_audio' };
 
   /** The last one of each clip. */
-  private readonly last = new Map<string, Started>();
+  private readonly lastPlayed = new Map<string, PlayedClip>();
   /** 0 to 1: how the next one differs. */
   private variation = 0;
 
@@ -96,14 +96,14 @@ export class ui_audio extends BaseView {
     this.restoreMusic();
   }
 
-  private get level(): number {
+  private get musicVolume(): number {
     const { curUiWindow, outMapLoadBossNum } = this.gd.mgr_game;
     if (curUiWindow < outMap) return CAMP_VOLUME;
     return curUiWindow === campMonWave || outMapLoadBossNum > 0 ? DANGER_VOLUME : FIGHT_VOLUME;
   }
-  private readonly restoreMusic = (): void => audio.fadeMusic(this.level);
+  private readonly restoreMusic = (): void => audio.fadeMusic(this.musicVolume);
   private duckMusic(): void {
-    audio.fadeMusic(this.level * DUCKED_VOLUME, DUCK_FADE);
+    audio.fadeMusic(this.musicVolume * DUCKED_VOLUME, DUCK_FADE);
     this.unschedule(this.restoreMusic);
     this.scheduleOnce(this.restoreMusic, DUCK_TIME);
   }
@@ -135,14 +135,14 @@ export class ui_audio extends BaseView {
   }
   private playAudio(clip: string, volume: number, pitch: number): void {
     if (!this.gd.ad.isOpenAudio()) return;
-    const last = this.last.get(clip);
+    const last = this.lastPlayed.get(clip);
     // What is nearer is heard through what was far.
     if (last && director.time - last.at < (MIN_INTERVALS[clip] ?? MIN_INTERVAL) && volume <= last.volume) return;
-    const id = audio.playEffect(clip, UNVARIED.has(clip) ? { volume, pitch } : this.varied(volume, pitch));
-    this.last.set(clip, { id, at: director.time, volume });
+    const id = audio.playEffect(clip, UNVARIED.has(clip) ? { volume, pitch } : this.withVariation(volume, pitch));
+    this.lastPlayed.set(clip, { id, at: director.time, volume });
     if (REWARDS.has(clip) && volume > MIN_DUCKING_VOLUME) this.duckMusic();
   }
-  private varied(volume: number, pitch: number): Playback {
+  private withVariation(volume: number, pitch: number): Playback {
     this.variation = (this.variation + GOLDEN_RATIO) % 1;
     const other = (this.variation * 7) % 1;
     return {
@@ -151,6 +151,6 @@ export class ui_audio extends BaseView {
     };
   }
   private stopPalyAuido(clip: string): void {
-    audio.stopEffect(this.last.get(clip)?.id ?? 0);
+    audio.stopEffect(this.lastPlayed.get(clip)?.id ?? 0);
   }
 }

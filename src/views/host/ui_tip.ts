@@ -4,7 +4,7 @@ import { BaseView } from './baseView';
 import { avoidNotch } from './notch';
 
 /** Where time runs out its clock stands there, and a boss's life below. */
-const BELOW_CLOCK = 126;
+const CLOCK_HEIGHT = 126;
 
 /** One line for a moment. In a fight it stands between the counters: above the hero is where they come from. */
 export class ui_tip extends BaseView {
@@ -24,7 +24,7 @@ export class ui_tip extends BaseView {
     const isAside = game.isAway() && !game.isPause && !game.isDuel();
     this.find('n_band').active = !isAside;
     const n_aside = this.find('n_aside');
-    if (game.gameModeTimeNum > 0) n_aside.getComponent(Edges)!.top! += BELOW_CLOCK;
+    if (game.gameModeTimeNum > 0) n_aside.getComponent(Edges)!.top! += CLOCK_HEIGHT;
     n_aside.active = isAside;
     this.find(isAside ? 'lbl_aside' : 'lbl_content', Label).text = text;
     this.scheduleOnce(() => this.closeSelf(), 1.8);

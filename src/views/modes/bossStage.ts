@@ -9,7 +9,7 @@ const MAX_STAGE_HEIGHT = 860;
 const FIGURE = { usual: 2, max: 3.4 };
 
 /** For the page on which the stage stands: `list(…, { fillHeight: STAGE_GROWS }, …)`. */
-export const STAGE_GROWS = { grows: 'n_stage', maxHeight: MAX_STAGE_HEIGHT };
+export const STAGE_GROWS = { stretched: 'n_stage', maxHeight: MAX_STAGE_HEIGHT };
 
 /** A boss on his stage, with the player's best against him. Further things hang from its upper edge. */
 export const bossStage = (icon: PictureName, more: readonly NodeSpec[]): NodeSpec =>

@@ -107,7 +107,7 @@ export const entrance = (
   screen({ name, title }, [
     list(
       'n_scrMap',
-      { w: 720, top: HEADER + 12, bottom: 0, horizontal: true, card: CARD.w, gap: GAP, pad: (720 - CARD.w) / 2 },
+      { w: 720, top: HEADER + 12, bottom: 0, horizontal: true, cardWidth: CARD.w, gap: GAP, pad: (720 - CARD.w) / 2 },
       offers.map(modeCard),
     ),
     ...more,

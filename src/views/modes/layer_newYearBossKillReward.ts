@@ -1,4 +1,4 @@
-import { claimKill, killRewards, killState, fetchBosses } from '../../center/sorties/springTrial';
+import { claimKill, killRewards, killState, fetchBosses } from '../../center/sorties/spring';
 import { parseReward } from '../../center/gameTool/rewards';
 import { defines } from '../../configs';
 import { component, instantiate, Label, Layout, type NodeSpec } from '../../engine';

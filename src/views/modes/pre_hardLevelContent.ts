@@ -44,7 +44,7 @@ const levelButton = ([word, tone]: (typeof DIFFICULTY_LABELS)[number], i: number
   ]);
 
 const line = (i: number): NodeSpec =>
-  card(`n_line${i}`, { ...LINE, y: (CHAPTER.h - LINE.h) / 2 - i * (LINE.h + 16), color: COLOR.gone }, [
+  card(`n_line${i}`, { ...LINE, y: (CHAPTER.h - LINE.h) / 2 - i * (LINE.h + 16), color: COLOR.muted }, [
     image('img', 'lock', { x: -304, w: 36, h: 36, color: COLOR.soft }),
     label('lbl_name', '', { x: -270, align: 'left', color: COLOR.soft, w: 320 }),
     label('lbl_when', '', { style: 'note', x: 316, align: 'right', w: 260 }),

@@ -23,7 +23,7 @@ export class CellRow {
     }
   }
 
-  /** Gives the cells back. */
+  /** Gives the cells back to their pool. */
   clear(): void {
     for (const cell of this.cells.splice(0)) cell.closeMySelf();
   }

@@ -7,8 +7,8 @@ import { cellMode, pre_commonGet } from './pre_commonGet';
 
 interface Question {
   box: number;
-  /** It may be left open. */
-  isFree: boolean;
+  /** The player may leave it without a choice. */
+  canClose: boolean;
   done(choice: CommonGetDt | null): void;
 }
 
@@ -16,12 +16,12 @@ const COLUMNS = 5;
 const GAP = 12;
 const WIDTH = 640;
 const heightOf = (rows: number): number => rows * (CELL + GAP) + GAP;
-/** The panel has room for them; more can be rolled to. */
+/** That fit on the panel; further ones are scrolled to. */
 const ROWS = 4;
 
 /** The player picks one of several rewards. Nothing is credited here. */
 export class Chooser extends BaseView {
-  override readonly takesMore = true;
+  override readonly canShowAgain = true;
   private readonly lab_title = this.find('lab_title', Label);
   private readonly lbl_name = this.find('lbl_pickName', Label);
   private readonly lbl_intro = this.find('lbl_pickIntro', Label);
@@ -40,17 +40,17 @@ export class Chooser extends BaseView {
     this.bindBtn(this.btn_close, () => this.answer(null));
   }
 
-  /** `done` gets null when the player closes it, which he can only while it `isFree`. */
-  show(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void {
-    this.questions.push({ box, isFree, done });
+  /** `done` gets null when the player closes it, for which it must be `canClose`. */
+  show(box: number, canClose: boolean, done: (choice: CommonGetDt | null) => void): void {
+    this.questions.push({ box, canClose, done });
     if (this.questions.length === 1) this.present();
   }
 
   private present(): void {
-    const { box, isFree } = this.questions[0];
+    const { box, canClose } = this.questions[0];
     const { gameTool, mgr_pool, mgr_table } = this.gd;
     this.lab_title.text = mgr_table.getT_itemConfig()[box]?.name ?? '';
-    this.btn_close.active = isFree;
+    this.btn_close.active = canClose;
     this.cells = gameTool.getChoices(box).map((choice) => {
       const node = mgr_pool.createN_commonGet();
       const cell = node.getComponent(pre_commonGet)!;
@@ -59,19 +59,19 @@ export class Chooser extends BaseView {
       this.bindBtn(node, () => this.btn_select_cb(cell), undefined, { noScale: true });
       return cell;
     });
-    this.fit(Math.min(Math.ceil(this.cells.length / COLUMNS), ROWS));
+    this.fitRows(Math.min(Math.ceil(this.cells.length / COLUMNS), ROWS));
     const first = this.cells.find(({ commonGetDt }) => !gameTool.isOwnedReward(commonGetDt!)) ?? this.cells[0];
     if (first) this.btn_select_cb(first);
   }
 
   /** The panel is as high as its rows. */
-  private fit(rows: number): void {
+  private fitRows(rows: number): void {
     const { node: window, view } = this.scroll;
-    const less = (window.height - heightOf(rows)) / 2;
+    const inset = (window.height - heightOf(rows)) / 2;
     window.height = view.height = heightOf(rows);
-    this.find('n_panel').height -= 2 * less;
-    for (const above of [this.lab_title.node, this.btn_close, this.find('lbl_hint'), window]) above.y -= less;
-    for (const below of [this.find('n_pick'), this.btn_yes]) below.y += less;
+    this.find('n_panel').height -= 2 * inset;
+    for (const above of [this.lab_title.node, this.btn_close, this.find('lbl_hint'), window]) above.y -= inset;
+    for (const below of [this.find('n_pick'), this.btn_yes]) below.y += inset;
   }
 
   private btn_select_cb(cell: pre_commonGet): void {

@@ -18,7 +18,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { CELL, image, label, list, node, picturePath, ribbon, dimmer } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { hideFarCells } from './farCells';
+import { cullCells } from './cullCells';
 import { pre_commonGet } from './pre_commonGet';
 import { UpgradeShine } from './upgradeShine';
 
@@ -33,17 +33,17 @@ const widthOf = (cells: number): number => cells * (CELL + GAP.x) - GAP.x;
 const LAST_ROW_EXTRA = 20;
 const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y + LAST_ROW_EXTRA;
 
-/** Four rows and a piece of the next, which tells that there is more. */
+/** Four rows, and the upper edge of the next, which tells that there is more. */
 const MAX_LIST_HEIGHT = heightOf(4) + 40;
-/** What chest, ribbon and prompt take of the screen. */
+/** Height of the chest, the ribbon and the prompt. */
 const OTHER_HEIGHT = 470;
-/** Panel around the list. */
+/** How far the panel reaches beyond the list. */
 const RIM = { top: 34, bottom: 20 };
 
 /** Seconds that a cell takes to come down, and to settle. */
 const DROP_TIME = 0.05;
 const SETTLE_TIME = 0.1;
-/** A list of more comes faster, so that it takes no longer. */
+/** Longer lists come faster, so that they take no longer. */
 const CELLS_AT_FULL_PACE = 20;
 
 const CHEST_SCALE = 1.3;
@@ -54,7 +54,7 @@ const WAIT_TEXT_DELAY = 0.7;
 
 /** Shows what the player just got, one thing after the other. It gives nothing itself. */
 export class layer_commonGet extends BaseView {
-  override readonly takesMore = true;
+  override readonly canShowAgain = true;
   override readonly isReveal = true;
   static readonly prefab = node('layer_commonGet', {}, [
     dimmer('n_mask', 165),
@@ -83,7 +83,7 @@ export class layer_commonGet extends BaseView {
 
   private readonly n_top = this.find('n_top');
   private readonly img_rays = this.find('img_rays');
-  private readonly burst = new UpgradeShine(this, this.find('sp_shine', Skeleton));
+  private readonly shine = new UpgradeShine(this, this.find('sp_shine', Skeleton));
   private readonly img_box = this.find('img_box');
   private readonly n_panel = this.find('n_panel');
   private readonly img_panel = this.find('img_panel');
@@ -97,14 +97,14 @@ export class layer_commonGet extends BaseView {
   private readonly lists: { title: number; rewards: readonly CommonGetDt[]; done?: () => void }[] = [];
   private readonly cells: pre_commonGet[] = [];
   /** Made, but not shown yet. */
-  private readonly next: pre_commonGet[] = [];
+  private readonly pendingCells: pre_commonGet[] = [];
   private readonly lbl_wait = this.find('lbl_wait');
   /** When the chest was to open; null once it has. */
   private waitingSince: number | null = null;
 
   override onLoad(): void {
     this.bindBtn(this.find('n_bg'), this.btn_close_cb, undefined, { noScale: true, silent: true });
-    this.scroll.node.on('scrolling', () => this.hideFarCells());
+    this.scroll.node.on('scrolling', () => this.cullCells());
     tween(this.img_rays).by(24, { angle: -360 }).repeat().start();
   }
 
@@ -118,8 +118,8 @@ export class layer_commonGet extends BaseView {
     this.openChest();
   }
 
-  /** It can hardly hold what is in it. */
-  private shut(): void {
+  /** The closed chest shakes until its contents can be shown. */
+  private shakeChest(): void {
     const { img_box, img_rays, n_panel } = this;
     img_box.getComponent(Sprite)!.picture = picturePath('chest_3');
     img_rays.opacity = n_panel.opacity = 0;
@@ -131,7 +131,7 @@ export class layer_commonGet extends BaseView {
     stopTweens(img_box);
     img_box.angle = 0;
     img_box.getComponent(Sprite)!.picture = picturePath('chest_3_open');
-    this.burst.play();
+    this.shine.play();
     img_rays.scale = 1.6;
     tween(img_rays).to(0.3, { opacity: 190, scale: 2.6 }).start();
     n_panel.opacity = 255;
@@ -141,12 +141,12 @@ export class layer_commonGet extends BaseView {
 
   /** No reward is shown before its picture is there: the chest stays shut for so long, but not for ever. */
   private openChest(): void {
-    this.shut();
+    this.shakeChest();
     for (const reward of this.lists[0]?.rewards ?? []) {
       this.openMoneyBox(reward);
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
       cell.show(reward);
-      this.next.push(cell);
+      this.pendingCells.push(cell);
     }
     this.waitingSince = director.time;
     this.update();
@@ -156,7 +156,7 @@ export class layer_commonGet extends BaseView {
     if (this.waitingSince === null) return;
     const waited = director.time - this.waitingSince;
     this.lbl_wait.active = waited > WAIT_TEXT_DELAY;
-    if (waited < PICTURES_TIMEOUT && hasDisplay() && !this.areLoaded(this.next)) return;
+    if (waited < PICTURES_TIMEOUT && hasDisplay() && !this.areLoaded(this.pendingCells)) return;
     this.waitingSince = null;
     this.lbl_wait.active = false;
     this.burstOpen();
@@ -188,13 +188,13 @@ export class layer_commonGet extends BaseView {
   }
 
   private playMoveAni(): void {
-    const cell = this.next.shift();
+    const cell = this.pendingCells.shift();
     if (!cell) {
       this.finish();
       return;
     }
     const timeFactor = Math.min(1, CELLS_AT_FULL_PACE / this.lists[0].rewards.length);
-    this.add(cell);
+    this.addCell(cell);
     tween(cell.node)
       .to(DROP_TIME * timeFactor, { scale: 0.8 })
       .to(SETTLE_TIME * timeFactor, { scale: 1 })
@@ -202,7 +202,7 @@ export class layer_commonGet extends BaseView {
       .start();
   }
 
-  private add(cell: pre_commonGet): void {
+  private addCell(cell: pre_commonGet): void {
     const { scroll } = this;
     cell.node.scale = 3;
     this.n_list.addChild(cell.node);
@@ -224,11 +224,11 @@ export class layer_commonGet extends BaseView {
   private finish(): void {
     this.btn_close.opacity = 255;
     tween(this.btn_close).to(0.7, { opacity: 130 }).to(0.7, { opacity: 255 }).repeat().start();
-    this.hideFarCells();
+    this.cullCells();
   }
 
-  private hideFarCells(): void {
-    if (this.btn_close.opacity) hideFarCells(this.scroll, this.n_list.children);
+  private cullCells(): void {
+    if (this.btn_close.opacity) cullCells(this.scroll, this.n_list.children);
   }
 
   /** What lies in a money box depends on the day. */

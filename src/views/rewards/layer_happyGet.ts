@@ -2,13 +2,13 @@ import { Node, ScrollView } from '../../engine';
 import type { DrawRevealEntry } from '../../libs/payloads';
 import { button, CELL, image, list, node, ribbon, dimmer } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { hideFarCells } from './farCells';
+import { cullCells } from './cullCells';
 import { pre_happyGetEquip } from './pre_happyGetEquip';
 
 const COLUMNS = 5;
 const GAP = { x: 14, y: 72 };
 const PAD = 54;
-/** More can be rolled to. */
+/** That fit on the panel; further ones are scrolled to. */
 const ROWS = 4;
 const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y + 20;
 
@@ -45,7 +45,7 @@ export class layer_happyGet extends BaseView {
   /** Only lists of the first kind exist. */
   show(kind: number, entries: readonly DrawRevealEntry[]): void {
     if (kind !== 1) return;
-    this.fit(Math.min(Math.max(Math.ceil(entries.length / COLUMNS), 1), ROWS));
+    this.fitRows(Math.min(Math.max(Math.ceil(entries.length / COLUMNS), 1), ROWS));
     for (const { eType, eID, eUID } of entries) {
       const cell = this.gd.mgr_pool.createN_happyGetEquip();
       this.scroll.content.addChild(cell);
@@ -55,7 +55,7 @@ export class layer_happyGet extends BaseView {
     }
   }
 
-  private fit(rows: number): void {
+  private fitRows(rows: number): void {
     const { node: window, view } = this.scroll;
     const height = (window.height = view.height = heightOf(rows));
     window.y = height / 2 - 10;
@@ -70,7 +70,7 @@ export class layer_happyGet extends BaseView {
 
   private scrolled(): void {
     this.lights.y = this.scroll.offset;
-    hideFarCells(this.scroll, this.scroll.content.children);
+    cullCells(this.scroll, this.scroll.content.children);
   }
 
   private btn_continue_cb(): void {

@@ -6,19 +6,16 @@ import { getBigNumString } from '../../libs/tool/values';
 import { CELL, nameBelow, node, picturePath, rewardCell } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showDot } from '../hud/top/badges';
-import { tipPosition } from './tipSpot';
+import { tipPosition } from './tipPosition';
 
-/**
- * How much of a reward its cell says: all with its name, on a panel or over the dark; in lists without; the same, which
- * can be covered as claimed.
- */
+/** What a cell shows: with its name, on a panel or over the dark; without it; or so that it can be covered as claimed. */
 export const cellMode = { named: 0, onDark: 1, plain: 2, signIn: 3 } as const;
 type CellMode = (typeof cellMode)[keyof typeof cellMode];
 
 /** A sign-in day whose reward can't be had yet, waits, or is taken. */
 const signInState = { claimable: 2, claimed: 3 };
 /** A line of the celebration's board. */
-const LINE = { locked: 0, open: 1 };
+const lineState = { locked: 0, open: 1 };
 const LOCKED_OPACITY = 170;
 /** Heads of skins are drawn larger than the cell. */
 const SKIN_SIZE = 100;
@@ -31,7 +28,7 @@ interface CrystalTile extends Component {
   clearSelf(): void;
 }
 
-/** What the letters of a count may shrink to. */
+/** Least scale of a count, so that it can be read on small cells. */
 const MIN_COUNT_SCALE = 0.85;
 
 /** A reward on its frame, in every list that gives something. It comes from the pool and goes back by `closeMySelf`. */
@@ -121,9 +118,9 @@ export class pre_commonGet extends BaseView {
   initShowCelebrate(kind: 0 | 1, index: number): void {
     const { unLockCommonId, allSuperReward, superRewardList } = this.gd.netData.celebrationInfo;
     const held = kind ? allSuperReward[index] : unLockCommonId[index];
-    const status = kind ? (superRewardList[index]?.status ?? LINE.locked) : LINE.open;
+    const status = kind ? (superRewardList[index]?.status ?? lineState.locked) : lineState.open;
     this.clearBindBtn(this.node);
-    showDot(this.n_redPoint, kind === 1 && status === LINE.open);
+    showDot(this.n_redPoint, kind === 1 && status === lineState.open);
     if (!held) {
       this.img_bg.picture = 'img/ui_frame/frame_1';
       this.img_random.opacity = 255;
@@ -131,9 +128,9 @@ export class pre_commonGet extends BaseView {
       return;
     }
     const reward = { cType: held.type, cId: held.id, cNum: held.num };
-    this.show(reward, cellMode.signIn, status === LINE.locked, status > LINE.open);
-    if (status === LINE.locked) this.node.opacity = LOCKED_OPACITY;
-    if (kind && status === LINE.open) this.bindBtn(this.node, () => void claimCelebrationLine(this.gd, index));
+    this.show(reward, cellMode.signIn, status === lineState.locked, status > lineState.open);
+    if (status === lineState.locked) this.node.opacity = LOCKED_OPACITY;
+    if (kind && status === lineState.open) this.bindBtn(this.node, () => void claimCelebrationLine(this.gd, index));
     else this.needBindShowReward();
   }
 

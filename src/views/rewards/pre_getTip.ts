@@ -7,9 +7,9 @@ import { BaseView } from '../host/baseView';
 
 const { audioType, gameZIndex, mapType } = enums;
 
-/** Where there is fighting what was found whispers: letters, their edge, and its picture. */
-const SIZES = { fontSize: 18, edge: 2, icon: 28 };
-const IN_CAMP = { fontSize: 26, edge: 3, icon: 44 };
+/** Loot is told of in small letters during a fight, and in larger ones in the camp. */
+const FIGHT_STYLE = { fontSize: 18, edge: 2, icon: 28 };
+const CAMP_STYLE = { fontSize: 26, edge: 3, icon: 44 };
 /** How high it rises, and in how many seconds. */
 const RISE_HEIGHT = 40;
 const RISE_TIME = 0.25;
@@ -30,7 +30,7 @@ const PICKUP_SOUND: readonly [type: AudioType, isStop: boolean, volume: number, 
 export class pre_getTip extends BaseView {
   static readonly prefab = row(
     'pre_getTip',
-    [label('lbl_num', '', { style: 'count' }), image('img_tip', null, { w: IN_CAMP.icon, h: IN_CAMP.icon })],
+    [label('lbl_num', '', { style: 'count' }), image('img_tip', null, { w: CAMP_STYLE.icon, h: CAMP_STYLE.icon })],
     { gap: 4 },
   );
 
@@ -49,7 +49,7 @@ export class pre_getTip extends BaseView {
 
   show(num: number, name = '', isInCamp = false): void {
     const { node, lbl_num, img_tip } = this;
-    const { fontSize, edge, icon } = isInCamp ? IN_CAMP : SIZES;
+    const { fontSize, edge, icon } = isInCamp ? CAMP_STYLE : FIGHT_STYLE;
     lbl_num.size = fontSize;
     lbl_num.outline = edge;
     img_tip.node.active = false;
@@ -60,21 +60,21 @@ export class pre_getTip extends BaseView {
     this.add(num);
   }
 
-  /** It says the same, and can still be read. */
-  isOf(name: string): boolean {
+  /** It tells of the same thing, and has only just come. */
+  canMerge(name: string): boolean {
     return this.age < MERGE_TIME && this.name === name;
   }
 
-  /** Another one flies after what is on its way already. */
+  /** While its picture is flying another one follows. */
   add(num: number): void {
     const { lbl_num, node } = this;
     this.num += num;
     lbl_num.text = `${this.name}+${getBigNumString(this.num)}`;
     node.opacity = lbl_num.node.opacity = 255;
-    if (this.flight) this.reset();
+    if (this.flight) this.resetPicture();
   }
 
-  private reset(): void {
+  private resetPicture(): void {
     const { node } = this.img_tip;
     node.setPosition(this.from.x, this.from.y);
     node.scale = 1;
@@ -100,13 +100,13 @@ export class pre_getTip extends BaseView {
     (hero?.valid ? lbl_num.node : node).opacity = 255 * left;
     if (hero?.valid) {
       node.toLocal(hero.worldX, hero.worldY + CHEST_HEIGHT, to);
-      const share = (1 - left) ** 2;
-      img_tip.node.setPosition(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
-      img_tip.node.scale = 1 - share / 2;
+      const progress = (1 - left) ** 2;
+      img_tip.node.setPosition(from.x + (to.x - from.x) * progress, from.y + (to.y - from.y) * progress);
+      img_tip.node.scale = 1 - progress / 2;
     }
     if (left) return;
     if (hero?.valid) gd.mgr_game.playAudio(...PICKUP_SOUND);
-    this.reset();
+    this.resetPicture();
     gd.mgr_pool.delGetTipToPool(node);
   }
 
@@ -119,12 +119,12 @@ export class pre_getTip extends BaseView {
   }
 }
 
-/** How a map tells of it: `this.on('onShowGetMaterial', (info) => info.mapType === mine && showPickUp(this, info))`. */
+/** A map calls it for what is picked up there: `this.on('onShowGetMaterial', (info) => info.mapType === mine && showPickUp(this, info))`. */
 export function showPickUp({ gd, node }: { gd: BaseView['gd']; node: Node }, info: MaterialTipInfo): void {
   const [picture, , name] = gd.gameTool.getCommonDtImgId(info.type, info.ID);
   for (const child of node.children) {
     const existing = child.getComponent(pre_getTip);
-    if (!existing?.isOf(name)) continue;
+    if (!existing?.canMerge(name)) continue;
     existing.add(info.num);
     return;
   }

@@ -47,7 +47,7 @@ export class pre_happyGetEquip extends BaseView {
   /** Nobody calls it. */
   resetParent(): void {
     this.unschedule(this.setShowShine);
-    this.shine.back();
+    this.shine.returnToCell();
   }
 
   /** Back into the pool, as if it were new. */

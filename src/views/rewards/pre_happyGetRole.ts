@@ -55,7 +55,7 @@ export class pre_happyGetRole extends BaseView {
   }
   /** Nobody calls it. */
   resetParent(): void {
-    this.shine.back();
+    this.shine.returnToCell();
   }
 
   /** Back into the pool, as if it were new. */

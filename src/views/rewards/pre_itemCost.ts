@@ -18,7 +18,7 @@ export class pre_itemCost extends BaseView {
       this.img_item.node.scale = scale;
     }
     this.lbl_curNum.text = getBigNumString(have);
-    this.lbl_curNum.node.color = have < need ? COLOR.short : COLOR.light;
+    this.lbl_curNum.node.color = have < need ? COLOR.unaffordable : COLOR.light;
     this.lbl_maxNum.text = `/${getBigNumString(need)}`;
   }
 }

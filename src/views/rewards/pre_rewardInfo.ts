@@ -3,7 +3,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { cell, label, picturePath } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { tipPosition } from './tipSpot';
+import { tipPosition } from './tipPosition';
 
 /** A reward on a track: how far the player is, and whether he has taken it. */
 export class pre_rewardInfo extends BaseView {
@@ -24,7 +24,7 @@ export class pre_rewardInfo extends BaseView {
   private readonly lbl_pro = this.find('lbl_pro', Label);
 
   commonGetDt: CommonGetDt | null = null;
-  /** The screen that answers, where several hear the cell. */
+  /** The only screen that is to describe the reward, where several hear the cell. */
   private showRewardDec = '';
 
   override start(): void {

@@ -5,13 +5,13 @@ import type { CommonGetDt, RewardTip } from '../../libs/payloads';
 import { CELL, COLOR, image, label, node, sprite, slideIn } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
-import { tipPosition } from './tipSpot';
+import { tipPosition } from './tipPosition';
 
 /** Counts can be read at this size; more rewards than that many need a smaller one. */
 const SMALL_SCALE = 0.85;
 const MAX_LARGE_CELLS = 6;
 const SMALLER_SCALE = 0.7;
-const SIDE = 24;
+const PADDING = 24;
 const WIDTH = 380;
 
 /** Says what a reward is, or what lies in a chest, where it was touched. The next touch closes it. */
@@ -24,7 +24,7 @@ export class pre_rewardShow extends BaseView {
       { w: WIDTH, h: 80, y: 14, anchorY: 0, color: COLOR.card },
       [
         node('n_list', { active: false }, [], [component(Layout, { type: 'row' })]),
-        label('lab_desc', '', { w: WIDTH - 2 * SIDE, wrap: true, color: COLOR.strong }),
+        label('lab_desc', '', { w: WIDTH - 2 * PADDING, wrap: true, color: COLOR.strong }),
       ],
       [sprite('card'), component(Layout, { type: 'column', top: 18, bottom: 24 })],
     ),
@@ -60,7 +60,7 @@ export class pre_rewardShow extends BaseView {
     this.n_list.active = true;
     this.lab_desc.node.active = false;
     const scale = rewards.length > MAX_LARGE_CELLS ? SMALLER_SCALE : SMALL_SCALE;
-    // Small cells keep the place of large ones.
+    // A scaled cell still takes the room of a full one.
     const less = CELL * (1 - scale);
     const gap = 10 - less;
     this.n_list.height = CELL - less;
@@ -73,15 +73,15 @@ export class pre_rewardShow extends BaseView {
       view.show(reward, cellMode.plain);
       this.cells.push(view);
     }
-    this.n_panel.width = rewards.length * (CELL + gap) - gap - less + 2 * SIDE;
+    this.n_panel.width = rewards.length * (CELL + gap) - gap - less + 2 * PADDING;
     this.keepInside();
   }
 
   /** The panel moves in from beyond an edge; its tail stays where it points. */
   private keepInside(): void {
-    const { node: own, n_panel } = this;
-    const beyond = Math.max(0, Math.abs(own.x) + n_panel.width / 2 - viewport.width / 2);
-    n_panel.x = own.x < 0 ? beyond : -beyond;
+    const { node: tip, n_panel } = this;
+    const beyond = Math.max(0, Math.abs(tip.x) + n_panel.width / 2 - viewport.width / 2);
+    n_panel.x = tip.x < 0 ? beyond : -beyond;
   }
 
   private close_cb(): void {
@@ -101,11 +101,11 @@ export function openTip(screen: Node, at: RewardTip[0]): pre_rewardShow {
 }
 
 /**
- * How a screen answers its cells: `this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip))`. What has no
- * description opens nothing. With an `owner` only cells that name him are answered.
+ * Describes the reward of a touched cell: `this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip))`. What has no
+ * description opens nothing. With `ownScreen` only cells that name this screen are answered.
  */
-export function openRewardTip(view: BaseView, [at, cType, cId, tag]: RewardTip, owner?: string): void {
-  if (owner !== undefined && tag !== owner) return;
+export function openRewardTip(view: BaseView, [at, cType, cId, targetScreen]: RewardTip, ownScreen?: string): void {
+  if (ownScreen !== undefined && targetScreen !== ownScreen) return;
   if (view.gd.gameTool.getRewardIntro(cType, cId)) openTip(view.node, at).initShowRwardDesc(cType, cId);
 }
 

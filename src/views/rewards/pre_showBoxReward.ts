@@ -2,7 +2,7 @@ import { Sprite } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { cell } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { tipPosition } from './tipSpot';
+import { tipPosition } from './tipPosition';
 
 /** One thing that a box may hold. */
 export class pre_showBoxReward extends BaseView {
@@ -17,7 +17,7 @@ export class pre_showBoxReward extends BaseView {
     this.bindBtn(this.node, this.showReward);
   }
 
-  /** Who says what it is: 0 the preview of boxes, 1 the screen that the cell lies on. */
+  /** Which screen describes it when it is touched: 0 the preview of boxes, 1 the one that the cell lies on. */
   show(reward: CommonGetDt, type = 0): void {
     this.commonGetDt = reward;
     this.type = type;

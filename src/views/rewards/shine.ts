@@ -1,15 +1,15 @@
 import { Skeleton, type Node } from '../../engine';
 import type { GD } from '../../center/GD';
 
-/** The light behind something good. It may lie below all cells of a list, so that it covers none of them. */
+/** The light behind the cell of something good. It can be moved below all cells of a list, so that it covers none of them. */
 export class Shine {
-  private readonly ownParent: Node;
+  private readonly cell: Node;
 
   constructor(private readonly light: Skeleton) {
-    this.ownParent = light.node.parent!;
+    this.cell = light.node.parent!;
   }
 
-  /** 2 green to 7 cyan; none below. */
+  /** Qualities from 2 (green) to 7 (cyan) have a light. */
   load(gd: GD, quality: number, isBig: boolean): void {
     const { light } = this;
     light.data = null;
@@ -27,27 +27,27 @@ export class Shine {
     this.light.node.active = false;
   }
 
-  /** At its cell, which has found its place by now. */
+  /** Behind its cell, which the list has placed by now. */
   show(): void {
-    const { light, ownParent } = this;
+    const { light, cell } = this;
     const parent = light.node.parent!;
-    if (parent !== ownParent) {
-      const at = ownParent.toWorld(0, 0);
+    if (parent !== cell) {
+      const at = cell.toWorld(0, 0);
       const { x, y } = parent.toLocal(at.x, at.y);
       light.node.setPosition(x, y);
     }
     light.node.active = true;
   }
 
-  back(): void {
-    const { light, ownParent } = this;
-    if (light.node.parent !== ownParent) ownParent.addChild(light.node, -1);
+  returnToCell(): void {
+    const { light, cell } = this;
+    if (light.node.parent !== cell) cell.addChild(light.node, -1);
     light.node.setPosition(0, 0);
     light.node.active = true;
   }
 
   clear(): void {
-    this.back();
+    this.returnToCell();
     this.light.data = null;
   }
 }

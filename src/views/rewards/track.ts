@@ -1,4 +1,4 @@
-import { trackKind, type TrackKind, type TrackReward, type TrackStep } from '../../center/rewardTracks';
+import { track as tracks, type Track, type TrackReward, type TrackStep } from '../../center/rewardTracks';
 import { enums } from '../../configs';
 import { component, instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { card, image, label, list, virtualList, node, type ListOptions, type PictureName } from '../../ui';
@@ -16,12 +16,12 @@ export const TRACK_X = { free: -236, step: -84, paid: 150 };
 const FREE_ONLY_LAYOUT = { w: 560, step: -130, free: 90 };
 /** Room for paid things; more than two are smaller. */
 const PAID_WIDTH = 328;
-/** Steps that are seen without rolling the list. */
+/** Steps that are seen without scrolling. */
 const VISIBLE_STEPS = 3;
 
-const LINE = ['img_line', 'img_reached', 'img_point', 'lab'];
+const STEP_NODES = ['img_line', 'img_reached', 'img_point', 'lab'];
 /** Lit when it is reached. */
-const step: NodeSpec = card('n_row', ROW, [
+const stepRow: NodeSpec = card('n_row', ROW, [
   node('n_cells'),
   image('img_line', 'img/ui/color_default', { x: TRACK_X.step, w: 10, h: ROW.h + GAP, color: 0xd9c6a3 }),
   image('img_reached', 'img/ui/color_default', { x: TRACK_X.step, w: 10, h: ROW.h + GAP, color: 0xf59a23 }),
@@ -36,43 +36,43 @@ const step: NodeSpec = card('n_row', ROW, [
 export class TrackList extends BaseView {
   private readonly scroll = this.node.getComponent(ScrollView)!;
   private steps = new Map<number, TrackStep>();
-  private claim: (of: TrackKind, at: number) => void = () => {};
-  private buy: (of: TrackKind, index: number) => void = () => {};
+  private claim: (of: Track, at: number) => void = () => {};
+  private buy: (of: Track, index: number) => void = () => {};
   private lockedTip: string = lockOfReward;
   private background = CELL_BACKGROUNDS[0];
   private readonly rows = virtualList<number>(this.scroll, {
     ...ROW,
-    make: () => instantiate(step),
+    make: () => instantiate(stepRow),
     fill: (row, at) => this.fill(row, at),
   });
 
   /**
-   * `background`: 0 to 2, the ground of its cells. `buy` hears of a tap on what isn't the player's yet: which of a step it was.
-   * `ahead` is said of steps that are still to come.
+   * `background`: 0 to 2, the ground of its cells. `buy` is called for a tap on a paid track that the player hasn't bought.
+   * `lockedTip` is said of steps that are still to come.
    */
   show(
     steps: readonly TrackStep[],
-    claim: (of: TrackKind, at: number) => void,
+    claim: (of: Track, at: number) => void,
     background = 0,
-    buy: (of: TrackKind, index: number) => void = () => {},
+    buy: (of: Track, index: number) => void = () => {},
     lockedTip: string = lockOfReward,
   ): void {
     this.lockedTip = lockedTip;
     this.claim = claim;
     this.buy = buy;
     this.background = CELL_BACKGROUNDS[Math.min(background, CELL_BACKGROUNDS.length - 1)];
-    this.steps = new Map(steps.map((one) => [one.goal, one]));
+    this.steps = new Map(steps.map((one) => [one.at, one]));
     this.rows.refill([...this.steps.keys()]);
   }
 
-  /** Rolls to a step, counted from 1, unless it can be seen anyway. */
-  rollTo(index: number): void {
+  /** Scrolls to a step, counted from 1, unless it can be seen anyway. */
+  scrollToStep(index: number): void {
     if (index <= VISIBLE_STEPS) return;
     const { y } = this.rows.placeOf(index - 1);
     this.scroll.offset = Math.min(-y - (ROW.h + GAP) / 2, this.scroll.maxOffset);
   }
 
-  /** A row that was used before keeps its cells. */
+  /** A row that is used again keeps its cells. */
   private fill(row: Node, at: number): void {
     const { free, paid, isReached } = this.steps.get(at)!;
     const x = paid.length ? TRACK_X : { ...TRACK_X, ...FREE_ONLY_LAYOUT };
@@ -80,10 +80,10 @@ export class TrackList extends BaseView {
     const all = [...free, ...paid];
     while (cells.children.length < all.length) cells.addChild(instantiate(TrackCell.prefab, TrackCell));
     cells.children.forEach((cell, i) => (cell.active = i < all.length));
-    this.fillTrack(cells.children.slice(0, free.length), free, x.free, trackKind.free, at);
-    this.fillTrack(cells.children.slice(free.length, all.length), paid, x.paid, trackKind.paid, at);
+    this.fillTrack(cells.children.slice(0, free.length), free, x.free, tracks.free, at);
+    this.fillTrack(cells.children.slice(free.length, all.length), paid, x.paid, tracks.paid, at);
     row.width = paid.length ? ROW.w : FREE_ONLY_LAYOUT.w;
-    for (const name of LINE) row.getChildByName(name)!.x = x.step;
+    for (const name of STEP_NODES) row.getChildByName(name)!.x = x.step;
     row.getChildByName('lab')!.getComponent(Label)!.text = String(at);
     row.getChildByName('img_reached')!.active = isReached;
   }
@@ -91,14 +91,14 @@ export class TrackList extends BaseView {
   private fillTrack(
     cells: readonly Node[],
     rewards: readonly TrackReward[],
-    middle: number,
-    of: TrackKind,
+    centerX: number,
+    of: Track,
     at: number,
   ): void {
-    const step = TRACK_CELL.w + GAP;
-    const scale = Math.min(PAID_WIDTH / (rewards.length * step), 1);
+    const pitch = TRACK_CELL.w + GAP;
+    const scale = Math.min(PAID_WIDTH / (rewards.length * pitch), 1);
     cells.forEach((cell, i) => {
-      cell.x = middle + (i - (rewards.length - 1) / 2) * step * scale;
+      cell.x = centerX + (i - (rewards.length - 1) / 2) * pitch * scale;
       const view = cell.getComponent(TrackCell)!;
       view.setScale(scale);
       view.show(
@@ -112,7 +112,7 @@ export class TrackList extends BaseView {
   }
 }
 
-/** From `top` to `bottom` of a screen, or so high on a pop-up. */
+/** With `top` and `bottom` it is a part of a screen, with `h` of a pop-up. */
 export const trackList = (name: string, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
     w: 720,

@@ -5,7 +5,7 @@ import { COLOR, image, label, node, sprite, type PictureName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
 
-/** What letters may shrink to. */
+/** Least scale of its texts, so that they can be read on small cells. */
 const MIN_COUNT_SCALE = 0.9;
 export const TRACK_CELL = { w: 150, h: 186 };
 
@@ -36,9 +36,9 @@ export class TrackCell extends BaseView {
     this.bindBtn(this.node, this.tapped);
   }
 
-  /** `buy`: it belongs to a track that the player hasn't got. `ahead` says how he gets there. */
+  /** `buy` is called when its track is for sale; `lockedTip` says how to reach its step. */
   show(
-    { reward, state: now, byVideo }: TrackReward,
+    { reward, state: newState, byVideo }: TrackReward,
     background: PictureName,
     claim: () => void,
     buy: () => void,
@@ -47,16 +47,16 @@ export class TrackCell extends BaseView {
     this.claim = claim;
     this.lockedTip = lockedTip;
     this.buy = buy;
-    this.state = now;
+    this.state = newState;
     this.find('img_bg', Sprite).picture = background;
     this.reward.show({ ...reward }, cellMode.plain);
     const { lab_desc } = this;
-    lab_desc.text = now === state.unsold ? '未激活' : now === state.claimed ? '已领取' : '';
-    lab_desc.node.color = now === state.claimed ? COLOR.lime : COLOR.light;
-    this.find('btn_get').active = now === state.open;
+    lab_desc.text = newState === state.unsold ? '未激活' : newState === state.claimed ? '已领取' : '';
+    lab_desc.node.color = newState === state.claimed ? COLOR.lime : COLOR.light;
+    this.find('btn_get').active = newState === state.open;
     this.find('lbl', Label).text = byVideo ? '看视频' : '领 取';
-    this.find('n_unLock').active = now === state.locked;
-    this.find('n_mask').active = now < state.open;
+    this.find('n_unLock').active = newState === state.locked;
+    this.find('n_mask').active = newState < state.open;
   }
 
   /** Small beside others; its letters can be read all the same. */
@@ -66,7 +66,6 @@ export class TrackCell extends BaseView {
     for (const name of ['lbl_num', 'lab_desc', 'lbl']) this.find(name).scale = larger;
   }
 
-  /** What can't be had yet says what it is. */
   private tapped(): void {
     if (this.state === state.open) this.claim();
     else if (this.state === state.locked) this.showTip(this.lockedTip);

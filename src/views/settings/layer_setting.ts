@@ -35,7 +35,7 @@ const DOCUMENTS = [
 ] as const;
 const SHARED_DATA_DOCUMENT = 4;
 /** The one for children has a line of its own. */
-const PLACES = [
+const DOCUMENT_LAYOUTS = [
   { w: 290, x: -151, y: -146 },
   { w: 290, x: 151, y: -146 },
   { w: 592, y: -234 },
@@ -54,7 +54,7 @@ const main = node('view_setting', {}, [
   ),
   section('documents', '协议与隐私', { y: -76 }),
   ...DOCUMENTS.map(([name, text], i) =>
-    card(name, { h: 80, ...PLACES[i] }, [label('lbl', text, { size: 24, y: 2, color: COLOR.strong })]),
+    card(name, { h: 80, ...DOCUMENT_LAYOUTS[i] }, [label('lbl', text, { size: 24, y: 2, color: COLOR.strong })]),
   ),
   label('lab_uuid', '', { style: 'note', size: 24, font: 'text', y: -392 }),
 ]);

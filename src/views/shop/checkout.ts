@@ -7,7 +7,7 @@ import type { BaseView } from '../host/baseView';
 /** Seconds between two payments. */
 const PAYMENT_INTERVAL = 2;
 
-/** Where a view takes its player to pay: one purchase at a time, however quickly he taps. */
+/** Lets a view start payments: one at a time, however quickly the player taps. */
 export class Checkout {
   /** A payment has just begun. */
   isBusy = false;

@@ -2,21 +2,21 @@ import type { ActionResult } from '../../center/actions/result';
 import type { BaseView } from '../host/baseView';
 import { showFailure } from './showFailure';
 
-/** Where a view gives something: the next thing when this one was seen or couldn't be had, however quickly he taps. */
+/** Lets a view run one claim at a time, however quickly the player taps: the next one when this one is shown or refused. */
 export class ClaimGuard {
   isBusy = false;
 
   constructor(private readonly view: BaseView) {}
 
-  /** `what` gives it, and calls `done` when nothing of it is open any more. Then, or after a refusal, `after` runs. */
-  run(what: (done: () => void) => ActionResult, after?: () => void): void {
+  /** `claim` calls `done` when its rewards were shown. Then, or after a refusal, `onDone` runs. */
+  run(claim: (done: () => void) => ActionResult, onDone?: () => void): void {
     if (this.isBusy) return;
     this.isBusy = true;
     const done = (): void => {
       this.isBusy = false;
-      if (this.view.valid) after?.();
+      if (this.view.valid) onDone?.();
     };
-    const result = what(done);
+    const result = claim(done);
     if (result.ok) return;
     done();
     showFailure(this.view, result);

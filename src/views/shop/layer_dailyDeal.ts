@@ -2,14 +2,14 @@ import { claimDailyCard, dailyCardRewards, isDailyCardOpen } from '../../center/
 import { OFFERS } from '../../center/offers/table';
 import { Label } from '../../engine';
 import { button, card, COLOR, label, popup, setButtonTone } from '../../ui';
-import { dealOf, OFFER, offerList, OfferScreen, type Deal } from './offer';
+import { dealOf, OFFER_SIZE, offerList, OfferScreen, type Deal } from './offer';
 import { priceOf, Checkout } from './checkout';
 
 const FREE_GIFT = { name: '每日免费礼包' };
-/** For which all cards are free after the large purchase. */
+/** On which all cards are free once they were bought together. */
 const DAYS = 7;
-const WIDTH = 2 * (OFFER.w + 14) + 4;
-const HEIGHT = 2 * OFFER.h + 38;
+const WIDTH = 2 * (OFFER_SIZE.w + 14) + 4;
+const HEIGHT = 2 * OFFER_SIZE.h + 38;
 
 /** Four cards a day, the first for nothing; or all of them on seven days. */
 export class layer_dailyDeal extends OfferScreen {
@@ -34,17 +34,17 @@ export class layer_dailyDeal extends OfferScreen {
   override start(): void {
     this.gd.refreshOffers();
     OFFERS.dailyDeal.products.forEach((product, index) => {
-      const deal = index ? dealOf(this.gd, product, this.stateOf(index)) : this.free();
-      if (deal) this.add(deal);
+      const deal = index ? dealOf(this.gd, product, this.stateOf(index)) : this.freeDeal();
+      if (deal) this.addOffer(deal);
     });
     this.refresh();
   }
 
-  private free(): Deal {
+  private freeDeal(): Deal {
     return { ...FREE_GIFT, contents: dailyCardRewards(this.gd, 0), price: () => '', ...this.stateOf(0) };
   }
 
-  /** Paid for it is there to be claimed. */
+  /** A card that was paid for is there to be claimed. */
   private stateOf(index: number): Partial<Deal> {
     const { gd } = this;
     const product = OFFERS.dailyDeal.products[index];
@@ -53,7 +53,7 @@ export class layer_dailyDeal extends OfferScreen {
     return {
       background: index ? 2 : 3,
       price: () => (isTaken() ? '已领取' : isOpen() ? '免费' : priceOf(gd, product)),
-      isWaiting: () => isOpen() && !isTaken(),
+      isClaimable: () => isOpen() && !isTaken(),
       isSoldOut: isTaken,
       claim: (done) => (isOpen() ? claimDailyCard(gd, index, done) : null),
     };

@@ -33,7 +33,7 @@ export class layer_selfChooseGift extends BaseView {
   private readonly cells = new CellRow(this, this.find('n_reward'));
   private readonly checkout = new Checkout(this);
   private readonly heads: Node[] = [];
-  private readonly mark = instantiate(image('img_select', 'select'));
+  private readonly selection = instantiate(image('img_select', 'select'));
   private readonly product = OFFERS.chosenHero.products[0];
 
   override onLoad(): void {
@@ -70,8 +70,8 @@ export class layer_selfChooseGift extends BaseView {
     const { gd } = this;
     const hero = defines.selfChooseRoleId[index];
     if (gd.netData.curSelfChooseeRoleID !== hero) chooseHero(gd, hero);
-    this.mark.removeFromParent();
-    this.heads[index].addChild(this.mark);
+    this.selection.removeFromParent();
+    this.heads[index].addChild(this.selection);
     const { name, quality, skillList } = gd.mgr_table.getT_roleConfig()[hero];
     showName(this.find('img_name', Label), name, SSR);
     this.find('sp_role', HeroFigure).show(hero);

@@ -2,13 +2,13 @@ import { OFFERS } from '../../center/offers/table';
 import { defines } from '../../configs';
 import { instantiate } from '../../engine';
 import { label, node, popup } from '../../ui';
-import { OfferCard, OfferScreen, packOf, WIDE_OFFER } from './offer';
+import { OfferCard, OfferScreen, chapterPackOf, WIDE_OFFER_SIZE } from './offer';
 
-/** A new chapter has begun, and there is a pack for it; the shop keeps it. */
+/** A new chapter has begun: offers its pack, which the shop keeps, too. */
 export class layer_showChapter extends OfferScreen {
   static readonly prefab = popup({ name: 'layer_showChapter', w: 700, title: '新章节礼包' }, [
     label('lbl_hint', '新的街区，新的补给', { style: 'heading' }),
-    node('n_pack', WIDE_OFFER),
+    node('n_pack', WIDE_OFFER_SIZE),
     label('lbl_later', '之后也能在商城里找到它', { style: 'note' }),
   ]);
 
@@ -25,7 +25,7 @@ export class layer_showChapter extends OfferScreen {
     const chapter = Math.min(mgr_game.curGameChapter, defines.chapterGiftList.length - 1);
     mgr_game.curGameChapter = mgr_game.getCurChapter();
     this.product = OFFERS.chapterPacks.products[chapter];
-    const deal = packOf(gd, this.product, chapter);
+    const deal = chapterPackOf(gd, this.product, chapter);
     if (!deal) return;
     const card = instantiate(OfferCard.wide, OfferCard);
     this.find('n_pack').addChild(card);

@@ -11,8 +11,8 @@ import { ClaimGuard } from './claimGuard';
 import { Checkout } from './checkout';
 
 const { getLastReward } = enums.tipStr;
-/** Steps that are seen; they lie along a winding way, and one more place is where the next comes from. */
 const VISIBLE_STEPS = 6;
+/** Of the visible steps, along a winding way; the last is where the next one comes from. */
 const PLACES = [
   [-158, 258],
   [158, 258],
@@ -22,16 +22,16 @@ const PLACES = [
   [158, -258],
   [480, -258],
 ] as const;
-/** Where the way leads from each place to the next. */
-const PATH = [
+/** Between the places: x, y and angle. */
+const ARROWS = [
   [0, 258, 0],
   [158, 130, -90],
   [0, 0, 180],
   [-158, -128, -90],
   [0, -258, 0],
 ] as const;
-const MOVE = 0.3;
-const STAGGER = 0.1;
+const MOVE_TIME = 0.3;
+const STAGGER_TIME = 0.1;
 
 /** A chain of gifts for today, to be taken one after the other; some have to be bought first. */
 export class layer_snakeGift extends BaseView {
@@ -41,7 +41,7 @@ export class layer_snakeGift extends BaseView {
       roundButton('btn_help', 'help', { x: 276, w: 64, h: 64 }),
     ]),
     node('n_reward', { w: 620, h: 756 }, [
-      ...PATH.map(([x, y, angle]) =>
+      ...ARROWS.map(([x, y, angle]) =>
         image('img_way', 'arrow', { x, y, angle, color: 0xb5976b, zIndex: 2, scale: 0.7 }),
       ),
     ]),
@@ -120,23 +120,23 @@ export class layer_snakeGift extends BaseView {
     // The end of the chain stands still; so does one whose first step is still to be taken.
     if (!next || this.gd.netData.snakeGiftInfo.getNum < first.step.num) return;
     this.isMoving = true;
-    tween(first.node).to(MOVE, { scale: 0.1 }).start();
-    others.forEach((card, index) => this.move(card.node, index, index * STAGGER));
+    tween(first.node).to(MOVE_TIME, { scale: 0.1 }).start();
+    others.forEach((card, index) => this.move(card.node, index, index * STAGGER_TIME));
     const last = this.addCard(next, VISIBLE_STEPS);
     last.node.scale = 0.1;
     tween(last.node)
-      .delay((VISIBLE_STEPS - 1) * STAGGER)
-      .to(MOVE, { scale: 1 })
+      .delay((VISIBLE_STEPS - 1) * STAGGER_TIME)
+      .to(MOVE_TIME, { scale: 1 })
       .start();
-    this.move(last.node, VISIBLE_STEPS - 1, (VISIBLE_STEPS - 1) * STAGGER);
+    this.move(last.node, VISIBLE_STEPS - 1, (VISIBLE_STEPS - 1) * STAGGER_TIME);
     this.cards = [...others, last];
-    this.scheduleOnce(() => this.removeCard(first), MOVE);
-    this.scheduleOnce(() => (this.isMoving = false), (VISIBLE_STEPS - 1) * STAGGER + MOVE);
+    this.scheduleOnce(() => this.removeCard(first), MOVE_TIME);
+    this.scheduleOnce(() => (this.isMoving = false), (VISIBLE_STEPS - 1) * STAGGER_TIME + MOVE_TIME);
   }
 
-  private move(card: Node, index: number, after: number): void {
+  private move(card: Node, index: number, delay: number): void {
     const [x, y] = PLACES[index];
-    tween(card).delay(after).to(MOVE, { x, y }).start();
+    tween(card).delay(delay).to(MOVE_TIME, { x, y }).start();
   }
 
   private btn_close_cb(): void {

@@ -81,7 +81,7 @@ export class layer_threeDayGift extends BaseView {
     const isNew = !giftFlag.includes(1);
     DAYS.forEach((_, day) => {
       const isTaken = overGetNum[tier] > day;
-      this.find(`n_day${day}`).color = isTaken ? COLOR.gone : COLOR.card;
+      this.find(`n_day${day}`).color = isTaken ? COLOR.muted : COLOR.card;
       this.find(`n_day${day}`).getChildByName('img_get')!.active = isTaken;
     });
     const [buy, get] = [this.find('btn_buy'), this.find('btn_get')];

@@ -30,49 +30,46 @@ import { showFailure } from './showFailure';
 import { priceOf, Checkout } from './checkout';
 
 const CARD_BACKGROUNDS = screenPictures.pre_discountGift.bg_list;
-const PACKS = screenPictures.pre_shopItem0.img_bgList;
-export const OFFER = { w: 206, h: 276 };
-export const WIDE_OFFER = { w: 620, h: 290 };
-const TITLE = 176;
-/** How far a title moves from a badge. */
+const WIDE_BACKGROUNDS = screenPictures.pre_shopItem0.img_bgList;
+export const OFFER_SIZE = { w: 206, h: 276 };
+export const WIDE_OFFER_SIZE = { w: 620, h: 290 };
+const TITLE_WIDTH = 176;
+/** How far a title moves aside for a badge. */
 const TITLE_SHIFT = 22;
-const SMALL = 0.7;
-/** Somebody who is alone is larger. */
+const CELLS_SCALE = 0.7;
+/** A reward that is alone is larger. */
 const SINGLE_CELL_SCALE = 1.2;
 const TWO_ROWS_SCALE = 0.78;
 /** Two rows reach down to the button. */
 const TWO_ROWS_SHIFT = 16;
 const GAP = 12;
-const BALANCES = [
+const BALANCE_EVENTS = [
   'upDateTurnTableTicket',
   'upDateCarnivalTicket',
   'onUpdtKillRewardInfo',
   'upDateRefineInfo_ui',
 ] as const;
 
-/** What is offered, and for what. All of it is looked at again whenever something was bought. */
+/** What is offered, and for what. Its functions are asked again whenever something was bought. */
 export interface Deal {
   name: string;
   contents: readonly CommonGetDt[];
   /** A text such as "30元", or so many of a coin: gems unless another one is named. */
   price(): string | number;
   coin?: TopValueType;
-  /** How often it can still be had, such as "4/5"; or what else is to be known before paying. */
-  left?(): string;
+  /** How often it can still be bought, such as "4/5"; or what else is to be known before paying. */
+  note?(): string;
   /** Corner of the card: "6折". */
   badge?: string;
   /** 0 to 3, its colour. */
   background?: number;
-  /** In place of its contents, with how much it is. */
+  /** Shown in place of its contents, with the amount. */
   picture?: PictureName;
   amount?: string;
-  /** Something of it is free and waits. */
-  isWaiting?(): boolean;
-  /** There is nothing to be had here any more. */
+  /** It is free, or paid for, and can be claimed. */
+  isClaimable?(): boolean;
   isSoldOut?(): boolean;
-  /**
-   * In place of paying for a product; `done` when nothing of it is open any more. Null: it has to be paid for first.
-   */
+  /** In place of paying for a product; calls `done` when its rewards were shown. Null: it has to be paid for first. */
   claim?(done: () => void): ActionResult | null;
   product?: string;
 }
@@ -87,8 +84,8 @@ function contentsOf(gd: GD, product: string): CommonGetDt[] {
   });
 }
 
-/** A product as the catalogue has it; null when it lacks it. `more` says what else the card shows. */
-export function dealOf(gd: GD, product: string, more: Partial<Deal> = {}): Deal | null {
+/** A product as the catalogue has it; null when it lacks it. `extra` says what else the card shows. */
+export function dealOf(gd: GD, product: string, extra: Partial<Deal> = {}): Deal | null {
   const row = gd.productIdToReward[product];
   if (!row) return null;
   const limit = gd.productLimit(product);
@@ -97,38 +94,38 @@ export function dealOf(gd: GD, product: string, more: Partial<Deal> = {}): Deal 
     name: row.productName,
     contents: contentsOf(gd, product),
     price: () => priceOf(gd, product),
-    left: Number.isFinite(limit) ? () => `${gd.productsLeft(product)}/${limit}` : undefined,
+    note: Number.isFinite(limit) ? () => `${gd.productsLeft(product)}/${limit}` : undefined,
     isSoldOut: () => !gd.productsLeft(product),
-    ...more,
+    ...extra,
   };
 }
 
 /** A chapter's pack on its wide card, with what it saves. */
-export function packOf(gd: GD, product: string, background: number): Deal | null {
+export function chapterPackOf(gd: GD, product: string, background: number): Deal | null {
   const price = (gd.productIdToReward[product]?.price ?? 0) / 100;
   const { img_discountList } = screenTexts.pre_shopItem0;
   const chapter = defines.chapterGiftList.indexOf(product) + 1;
   return dealOf(gd, product, {
     background,
     badge: img_discountList[defines.chapterDiscountList.indexOf(price)],
-    left: () => `第${chapter}章 限购1次`,
+    note: () => `第${chapter}章 限购1次`,
   });
 }
 
-interface CardPlace {
-  /** Room for what it holds, and the size of a cell. */
+interface CardLayout {
+  /** Room for its contents, and the scale of their cells. */
   cells: { w: number; y: number; scale: number };
   name: LabelOptions;
-  left: LabelOptions;
+  note: LabelOptions;
   button: LayoutProps;
   badge: LayoutProps;
 }
 
-/** The parts that every offer has, on its own ground. */
-const offerParts = ({ cells, name, left, button: buy, badge }: CardPlace): readonly NodeSpec[] => [
+/** The parts of every offer card; their layout differs. */
+const offerParts = ({ cells, name, note, button: buy, badge }: CardLayout): readonly NodeSpec[] => [
   label('lbl_name', '', { style: 'count', ...name }),
   node('n_cells', { w: cells.w, y: cells.y, scale: cells.scale }),
-  label('lbl_left', '', { style: 'note', ...left }),
+  label('lbl_left', '', { style: 'note', ...note }),
   button('btn_buy', '', { size: 'small', badge: true, price: { icon: 'img/item/img_item_5', text: '' }, ...buy }),
   image('img_badge', 'discount_badge', {
     scale: 0.82,
@@ -140,25 +137,25 @@ const offerParts = ({ cells, name, left, button: buy, badge }: CardPlace): reado
 
 /** One offer of any list: what lies in it, how often it can be had, and what it costs. */
 export class OfferCard extends BaseView {
-  static readonly prefab = node('n_offer', OFFER, [
-    image('img_bg', CARD_BACKGROUNDS[0], OFFER),
+  static readonly prefab = node('n_offer', OFFER_SIZE, [
+    image('img_bg', CARD_BACKGROUNDS[0], OFFER_SIZE),
     image('img_picture', null, { y: 36, scale: 0.74, active: false }),
     label('lbl_amount', '', { style: 'count', size: 28, y: -18, w: 180 }),
     ...offerParts({
-      cells: { w: 2 * CELL, y: 22, scale: SMALL },
-      name: { y: 106, w: TITLE },
-      left: { y: -44, w: 190 },
+      cells: { w: 2 * CELL, y: 22, scale: CELLS_SCALE },
+      name: { y: 106, w: TITLE_WIDTH },
+      note: { y: -44, w: 190 },
       button: { y: -92, w: 172 },
       badge: { x: 84, y: 118 },
     }),
   ]);
   /** As wide as the screen. */
-  static readonly wide = node('n_offer', WIDE_OFFER, [
-    image('img_bg', PACKS[0], WIDE_OFFER),
+  static readonly wide = node('n_offer', WIDE_OFFER_SIZE, [
+    image('img_bg', WIDE_BACKGROUNDS[0], WIDE_OFFER_SIZE),
     ...offerParts({
       cells: { w: 4 * (CELL + GAP), y: 14, scale: 0.9 },
       name: { x: -280, y: 104, w: 400, align: 'left', size: 36 },
-      left: { y: -84, x: -280, w: 320, align: 'left', style: 'name' },
+      note: { y: -84, x: -280, w: 320, align: 'left', style: 'name' },
       button: { x: 180, y: -92, w: 200, h: 72 },
       badge: { x: 268, y: 104, scale: 1 },
     }),
@@ -166,10 +163,10 @@ export class OfferCard extends BaseView {
 
   private readonly cells: pre_commonGet[] = [];
   private readonly checkout = new Checkout(this);
-  /** Answers when somebody wants to know what a cell holds. */
+  /** The screen that describes a touched cell. */
   screen?: string;
   private deal!: Deal;
-  /** What came last is still being shown: a quick second tap takes nothing. */
+  /** The last rewards are still being shown: a quick second tap claims nothing. */
   private isShowing = false;
 
   override onLoad(): void {
@@ -199,18 +196,18 @@ export class OfferCard extends BaseView {
   /** Beside the badge, when there is one. */
   private showTitle(name: string, hasBadge: boolean): void {
     const title = this.find('lbl_name', Label);
-    if (this.node.width === OFFER.w) {
-      title.node.width = hasBadge ? TITLE - 2 * TITLE_SHIFT : TITLE;
+    if (this.node.width === OFFER_SIZE.w) {
+      title.node.width = hasBadge ? TITLE_WIDTH - 2 * TITLE_SHIFT : TITLE_WIDTH;
       title.node.x = hasBadge ? -TITLE_SHIFT : 0;
     }
     title.text = name;
   }
 
   private get backgrounds(): readonly string[] {
-    return this.node.width === WIDE_OFFER.w ? PACKS : CARD_BACKGROUNDS;
+    return this.node.width === WIDE_OFFER_SIZE.w ? WIDE_BACKGROUNDS : CARD_BACKGROUNDS;
   }
 
-  /** Side by side; in two rows when they would be too small to tell. */
+  /** Side by side; in two rows when they would be too small to be told apart. */
   private showContents(contents: readonly CommonGetDt[]): void {
     this.clear();
     const list = this.find('n_cells');
@@ -233,30 +230,30 @@ export class OfferCard extends BaseView {
   }
 
   private refresh(): void {
-    const { price, coin = enums.topValueType.gem, left, isWaiting, isSoldOut } = this.deal;
+    const { price, coin = enums.topValueType.gem, note, isClaimable, isSoldOut } = this.deal;
     const cost = price();
     const isCoin = typeof cost === 'number';
     this.find('lbl_cost', Label).text = isCoin ? getBigNumString(cost) : cost;
     this.find('img_cost').active = isCoin;
     if (isCoin) this.gd.gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
-    this.find('lbl_left', Label).text = left?.() ?? '';
-    setBadge(this.find('btn_buy'), !!isWaiting?.());
+    this.find('lbl_left', Label).text = note?.() ?? '';
+    setBadge(this.find('btn_buy'), !!isClaimable?.());
     setButtonTone(this.find('btn_buy'), toneOf(String(cost), isSoldOut?.() ? 'grey' : 'green'));
     // Who can't pay is told so by a tap.
     if (isCoin) setAvailable(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
   }
 
-  /** Something was bought and is credited: whoever shows what the player has looks again. */
+  /** Something was bought and is credited: screens that show balances are told. */
   private onUpdateDiscountReward([, product]: readonly [readonly CommonGetDt[], string]): void {
-    if (product === this.deal.product) for (const event of BALANCES) this.emit(event);
+    if (product === this.deal.product) for (const event of BALANCE_EVENTS) this.emit(event);
   }
 
   private btn_buy_cb(): void {
-    if (!this.take()) this.checkout.pay(this.deal.product);
+    if (!this.claimFree()) this.checkout.pay(this.deal.product);
   }
 
-  /** Returns whether there was something to take without paying. */
-  private take(): boolean {
+  /** Returns whether it could be had without paying. */
+  private claimFree(): boolean {
     const { claim } = this.deal;
     if (!claim) return false;
     if (this.isShowing) return true;
@@ -269,22 +266,22 @@ export class OfferCard extends BaseView {
     return result !== null;
   }
 
-  /** Gives its cells back. */
+  /** Gives its cells back to their pool. */
   clear(): void {
     for (const cell of this.cells.splice(0)) cell.closeMySelf();
   }
 }
 
-const HEIGHT = 2 * OFFER.h + 3 * GAP;
+const HEIGHT = 2 * OFFER_SIZE.h + 3 * GAP;
 
-/** Where offers stand: so many side by side. */
+/** A list of offers in so many columns. */
 export const offerList = (name: string, columns: number, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
     // With room for badges, which stand out.
-    w: columns * (OFFER.w + GAP) + 24,
+    w: columns * (OFFER_SIZE.w + GAP) + 24,
     y: -(layout.h ?? 0) / 2,
     columns,
-    cell: OFFER.w,
+    cell: OFFER_SIZE.w,
     gap: GAP,
     pad: 12,
     fillHeight: true,
@@ -292,11 +289,11 @@ export const offerList = (name: string, columns: number, layout: Partial<ListOpt
     ...layout,
   });
 
-/** A pop-up that sells: four offers stand two by two; who has more asks for three columns. */
+/** A pop-up that sells. Four offers fit into two columns, more need three. */
 export const offerPopup = (name: string, columns = 2, title = '超值礼包'): NodeSpec =>
-  popup({ name, w: columns * (OFFER.w + GAP) + 44, title }, [offerList('n_list', columns, { h: HEIGHT })]);
+  popup({ name, w: columns * (OFFER_SIZE.w + GAP) + 44, title }, [offerList('n_list', columns, { h: HEIGHT })]);
 
-/** `offerPopup` lays it out. What was bought is listed wherever the player is by then. */
+/** A screen that sells; `offerPopup` lays it out. What was bought is listed wherever the player is by then. */
 export class OfferScreen extends BaseView {
   private readonly offers: OfferCard[] = [];
 
@@ -305,12 +302,12 @@ export class OfferScreen extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** Says what its own cells hold; another screen may lie over it. */
+  /** Describes its own cells only: another screen may lie over it. */
   protected bindCellTips(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip, this.node.name));
   }
 
-  protected add(deal: Deal, shelf: Node = this.find('n_offers')): OfferCard {
+  protected addOffer(deal: Deal, shelf: Node = this.find('n_offers')): OfferCard {
     const card = instantiate(OfferCard.prefab, OfferCard);
     shelf.addChild(card);
     return this.fillOffer(card, deal);
@@ -328,11 +325,11 @@ export class OfferScreen extends BaseView {
   protected sell(products: readonly string[], more?: Partial<Deal>): void {
     for (const product of products) {
       const deal = dealOf(this.gd, product, more);
-      if (deal) this.add(deal);
+      if (deal) this.addOffer(deal);
     }
   }
 
-  /** For the next page. */
+  /** Removes all offers, before others are added or the screen closes. */
   protected clear(): void {
     for (const offer of this.offers.splice(0)) {
       if (!offer.valid) continue;

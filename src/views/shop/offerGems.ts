@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import type { BaseView } from '../host/baseView';
 
-/** He has too few gems: says so, and shows where there are more. */
+/** The player has too few gems: says so, and offers a pack of them. */
 export function offerGems(view: BaseView): void {
   const { gd } = view;
   view.showTip(enums.tipStr.gemNotEnough);

@@ -1,4 +1,4 @@
 import { HEADER } from '../../ui';
 
 /** Where the pages of the pass screen begin. */
-export const TABS_BELOW_HEADER = HEADER + 84;
+export const PASS_PAGES_TOP = HEADER + 84;

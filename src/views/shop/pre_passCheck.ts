@@ -6,30 +6,32 @@ import { enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, node } from '../../ui';
 import { PassPage, passParts } from '../heroes/passes/smallPass';
-import { TABS_BELOW_HEADER } from './passTabs';
+import { PASS_PAGES_TOP } from './passTabs';
 import { showPrice } from './checkout';
 
-/** The paid tracks by their places, with their columns on the board. */
-const BOUGHT = [
+/** The paid tracks: button, its text, and the heading and place of the column. */
+const PAID_TRACKS = [
   { name: 'btn_speical', text: '特殊通行证', column: ['特殊', 68] },
   { name: 'btn_super', text: '超级通行证', column: ['超级', 232] },
 ] as const;
 
-/** The battle pass, which the fuel of all sorties brings on. */
+/** The battle pass: fuel that is spent on sorties earns its points. */
 export class pre_passCheck extends PassPage {
   static readonly prefab = node(
     'pre_passCheck',
     {},
     passParts(
-      TABS_BELOW_HEADER,
-      BOUGHT.map(({ name, text }, i) => button(name, text, { x: i ? 172 : -172, w: 320, h: 104, price: { text: '' } })),
-      BOUGHT.map(({ column }) => column),
+      PASS_PAGES_TOP,
+      PAID_TRACKS.map(({ name, text }, i) =>
+        button(name, text, { x: i ? 172 : -172, w: 320, h: 104, price: { text: '' } }),
+      ),
+      PAID_TRACKS.map(({ column }) => column),
     ),
   );
 
   override onLoad(): void {
     super.onLoad();
-    BOUGHT.forEach(({ name }, index) => this.bindBtn(this.find(name), () => this.buyTrack(index)));
+    PAID_TRACKS.forEach(({ name }, index) => this.bindBtn(this.find(name), () => this.buyTrack(index)));
   }
 
   override start(): void {
@@ -51,11 +53,11 @@ export class pre_passCheck extends PassPage {
   protected claimPlaces(places: readonly TrackPlace[], done: () => void): ActionResult {
     const { gd } = this;
     const levels = gd.battlePassLevels();
-    const isFilm = places.some(({ track, goal }) => {
-      const { free, paid } = levels[goal - 1];
-      return (track ? paid : free).some((one) => one.byVideo);
+    const needsVideo = places.some(({ of, at }) => {
+      const { free, paid } = levels[at - 1];
+      return (of ? paid : free).some((one) => one.byVideo);
     });
-    if (!isFilm) return claimBattlePass(gd, places, done);
+    if (!needsVideo) return claimBattlePass(gd, places, done);
     const { curLayerName, videoPoint } = enums;
     gd.ad.showVideo(curLayerName.layerPassCheckItem, videoPoint.getPassCheckReward, (isSeen) => {
       if (!isSeen || !claimBattlePass(gd, places, done).ok) done();
@@ -66,7 +68,7 @@ export class pre_passCheck extends PassPage {
   protected showButtons(): void {
     const { gd } = this;
     OFFERS.battlePass.products.forEach((product, index) => {
-      showPrice(this, this.find(BOUGHT[index].name), product, OFFERS.battlePass.isOwned!(gd, product, index));
+      showPrice(this, this.find(PAID_TRACKS[index].name), product, OFFERS.battlePass.isOwned!(gd, product, index));
     });
   }
 

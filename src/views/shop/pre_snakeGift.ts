@@ -36,7 +36,7 @@ export class pre_snakeGift extends BaseView {
     const isTaken = getNum >= num;
     const isNext = getNum + 1 === num;
     const isFree = !price || buyGiftIdList.includes(id);
-    this.node.color = isTaken ? COLOR.gone : isNext ? COLOR.sunny : COLOR.card;
+    this.node.color = isTaken ? COLOR.muted : isNext ? COLOR.sunny : COLOR.card;
     this.find('n_gou').active = isTaken;
     this.find('n_lock').active = !isTaken && !isNext;
     this.btn_get.active = !isTaken;

@@ -33,8 +33,8 @@ export class ShopRow extends BaseView {
     this.bindBtn(this.btn_buy, () => this.buy());
   }
 
-  show(goods: ShopOffer, buy: () => void): void {
-    const { reward, coin, price, taken, limit } = goods;
+  show(offer: ShopOffer, buy: () => void): void {
+    const { reward, coin, price, taken, limit } = offer;
     const { gameTool } = this.gd;
     this.buy = buy;
     this.cell.show({ ...reward }, cellMode.plain);
@@ -45,12 +45,12 @@ export class ShopRow extends BaseView {
     gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
     this.find('lbl_cost', Label).text = `x${getBigNumString(price)}`;
 
-    const isGone = taken >= limit;
-    const canBuy = !isGone && balanceOf(this.gd, coin) >= price;
-    setButtonText(this.btn_buy, isGone ? '已兑换' : '兑换');
+    const isSoldOut = taken >= limit;
+    const canBuy = !isSoldOut && balanceOf(this.gd, coin) >= price;
+    setButtonText(this.btn_buy, isSoldOut ? '已兑换' : '兑换');
     setAvailable(this.btn_buy, canBuy);
     // Whoever can't pay is told so.
-    this.setBtnCanClick(this.btn_buy, !isGone, false);
-    this.node.color = isGone ? COLOR.gone : COLOR.card;
+    this.setBtnCanClick(this.btn_buy, !isSoldOut, false);
+    this.node.color = isSoldOut ? COLOR.muted : COLOR.card;
   }
 }

@@ -9,7 +9,7 @@ import { openRewardTip } from '../rewards/pre_rewardShow';
 import { priceOf, Checkout } from './checkout';
 
 const TITLES = ['特殊通行证', '超级通行证'];
-/** What both tracks bring while the pass runs. */
+/** What both tracks add while the pass runs. */
 const PERKS = ['升级积分翻倍', `燃料上限 +${defines.passOil}`, `离线收益上限 +${defines.passHours}小时`];
 const COLUMNS = 4;
 const GAP = 14;
@@ -42,7 +42,7 @@ export class ui_activePassCheck extends BaseView {
     return OFFERS.battlePass.products[this.index];
   }
 
-  /** Of the two paid tracks. */
+  /** `index`: which of the two paid tracks. */
   show(index: number): void {
     this.index = index;
     const { gd } = this;
@@ -51,7 +51,7 @@ export class ui_activePassCheck extends BaseView {
     // Whoever has one track has its doubling already.
     this.find('lbl_perks', Label).text = PERKS.slice(gd.netData.passCheckInfo?.isDouble ? 1 : 0).join('\n');
     this.find('lbl_cost', Label).text = priceOf(gd, this.product);
-    this.cells.show(sum(gd.battlePassLevels().map(({ paid }) => paid[index].reward)));
+    this.cells.show(sumRewards(gd.battlePassLevels().map(({ paid }) => paid[index].reward)));
   }
 
   private btn_close_cb(): void {
@@ -61,12 +61,12 @@ export class ui_activePassCheck extends BaseView {
 }
 
 /** Each thing once, with how many there are. */
-function sum(rewards: readonly CommonGetDt[]): CommonGetDt[] {
+function sumRewards(rewards: readonly CommonGetDt[]): CommonGetDt[] {
   const found = new Map<string, CommonGetDt>();
   for (const reward of rewards) {
     const key = `${reward.cType}_${reward.cId}`;
-    const known = found.get(key);
-    if (known) known.cNum += reward.cNum;
+    const existing = found.get(key);
+    if (existing) existing.cNum += reward.cNum;
     else found.set(key, { ...reward });
   }
   return [...found.values()];

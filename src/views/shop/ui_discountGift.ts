@@ -6,12 +6,12 @@ import { screenTexts } from '../../ui/screen-pictures';
 import { startCountdown } from '../host/countdown';
 import { offerList, OfferScreen } from './offer';
 
-/** The first slot of each tab, and the end. */
-const TABS = [0, 9, 15, 21];
+/** First slot of each tab, and the end of the last. */
+const FIRST_SLOTS = [0, 9, 15, 21];
 /** Supplies, gear and chips: gear is shown first. */
 const FIRST_TAB = 1;
 const CHIPS_TAB = 2;
-/** What each slot saves, as `img_list` has it. */
+/** By slot: its discount, as a place in `img_list`. */
 const DISCOUNT_LABELS = [0, 0, 1, 1, 2, 2, 5, 3, 4, 3, 3, 3, 4, 4, 4, 6, 6, 6, 3, 3, 3];
 
 /** Cheaper for a while: each can be had five times a day, and gear and chips change every three days. */
@@ -58,20 +58,20 @@ export class ui_discountGift extends OfferScreen {
   }
 
   private refresh(): void {
-    if (this.products.join() !== this.shown) this.showPage();
+    if (this.products.join() !== this.shownProducts) this.showPage();
   }
 
-  private shown = '';
+  private shownProducts = '';
   private get products(): readonly string[] {
-    const slots = defines.discountGiftList.slice(TABS[this.page], TABS[this.page + 1]);
+    const slots = defines.discountGiftList.slice(FIRST_SLOTS[this.page], FIRST_SLOTS[this.page + 1]);
     return slots.map((slot) => this.gd.discountIn(slot));
   }
 
   private showPage(): void {
     this.clear();
-    this.shown = this.products.join();
+    this.shownProducts = this.products.join();
     this.products.forEach((product, i) => {
-      const badge = screenTexts.pre_discountGift.img_list[DISCOUNT_LABELS[TABS[this.page] + i]];
+      const badge = screenTexts.pre_discountGift.img_list[DISCOUNT_LABELS[FIRST_SLOTS[this.page] + i]];
       this.sell([product], { badge, background: this.page });
     });
   }

@@ -1,7 +1,7 @@
 import { claimFund, markFundsSeen } from '../../center/actions/offers';
 import { FUND_STEPS, SPECIAL_FUND } from '../../center/offers/funds';
 import { OFFERS } from '../../center/offers/table';
-import { claimablePlaces, type TrackKind, type TrackPlace } from '../../center/rewardTracks';
+import { claimablePlaces, type Track, type TrackPlace } from '../../center/rewardTracks';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, footer, HEADER, showFirstTabs, label, selectTab, screen, tabs } from '../../ui';
@@ -14,7 +14,7 @@ import { showPrice, Checkout } from './checkout';
 
 const { tipStr } = enums;
 const { img_titleList: TITLES, img_tipList: TIPS } = screenTexts.ui_growthFund;
-const FOOTER = 150;
+const FOOTER_HEIGHT = 150;
 const TOP = HEADER + 92;
 const FUNDS = [1, 2, 3];
 const BUTTONS = ['btn_normal', 'btn_high'];
@@ -27,7 +27,7 @@ const NOT_BOUGHT_TIPS = [
   [tipStr.noBuyNormalSpecialFund, tipStr.noBuyHighSpecialFund],
 ];
 
-/** Paid once, returned in twenty parts. Who has emptied all three funds is shown the one that goes by sorties. */
+/** Paid once, returned in twenty parts. Whoever has claimed all three funds is shown a fourth, which counts sorties. */
 export class ui_growthFund extends BaseView {
   static readonly prefab = screen({ name: 'ui_growthFund', title: '', titleName: 'img_title' }, [
     tabs(
@@ -40,10 +40,10 @@ export class ui_growthFund extends BaseView {
     label('img_target', '', { style: 'note', x: TRACK_X.step + 14, top: TOP + 4 }),
     label('lbl_high', '高级基金', { style: 'heading', size: 28, x: TRACK_X.paid, top: TOP }),
     button('btn_getAll', '一键领取', { size: 'small', w: 164, h: 68, right: 16, top: 50, zIndex: 1, active: false }),
-    trackList('n_levels', { top: TOP + 40, bottom: FOOTER }),
+    trackList('n_levels', { top: TOP + 40, bottom: FOOTER_HEIGHT }),
     footer(
       'n_down',
-      FOOTER,
+      FOOTER_HEIGHT,
       BUTTONS.map((name, i) =>
         button(name, i ? '高级基金' : '普通基金', { x: i ? 172 : -172, w: 320, h: 104, price: { text: '' } }),
       ),
@@ -89,17 +89,17 @@ export class ui_growthFund extends BaseView {
     this.find('img_title', Label).text = TITLES[fund - 1];
     this.find('img_target', Label).text = TIPS[fund === SPECIAL_FUND ? 1 : 0];
     this.refresh();
-    this.levels.rollTo(this.gd.gameTool.getGrowthFundNum(fund));
+    this.levels.scrollToStep(this.gd.gameTool.getGrowthFundNum(fund));
   }
 
   private refresh(): void {
     const { gd, fund } = this;
-    const tell = (of: TrackKind): void => this.showTip(NOT_BOUGHT_TIPS[fund - 1][of]);
+    const explainLocked = (of: Track): void => this.showTip(NOT_BOUGHT_TIPS[fund - 1][of]);
     const steps = gd.fundSteps(fund);
     // Who buys late has many days to claim at once.
     this.find('btn_getAll').active = claimablePlaces(steps).length > 1;
     const lockedTip = fund === SPECIAL_FUND ? tipStr.noCostOil : tipStr.noCompleteLevel;
-    this.levels.show(steps, (track, goal) => this.claim([{ track, goal }]), 0, tell, lockedTip);
+    this.levels.show(steps, (of, at) => this.claim([{ of, at }]), 0, explainLocked, lockedTip);
     this.tabs.forEach((tab, i) => setBadge(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
     this.products.forEach((product, i) => {
       showPrice(this, this.find(BUTTONS[i]), product, gd.isFundTrackBought(2 * fund - 1 + i));

@@ -19,26 +19,26 @@ const GEM = 'img/item/img_item_5';
 
 const [normal, great, eternal] = defines.monthCardGain.map((gain) => `工坊产出与击杀收益 +${gain * 100}%`);
 const CARD_PERKS = `燃料上限 +${defines.monthCardOil}，每日挑战共多1次`;
-/** Kept in this order everywhere: for 7 days, for 30, for good. */
+/** In the order that saves and tables have: for 7 days, for 30, for good. */
 const KINDS = [
   { button: 'btn_getNormal', days: CARD_DAYS.normal, perks: normal },
   { button: 'btn_getSuper', days: CARD_DAYS.super, perks: `${great}\n${CARD_PERKS}` },
   { button: 'btn_getEntrnal', days: 0, perks: `${eternal}，另送头像框\n${CARD_PERKS}` },
 ];
 
-const gems = (name: string, text: string, y: number): readonly NodeSpec[] => [
+const gemRow = (name: string, text: string, y: number): readonly NodeSpec[] => [
   label(`${name}_text`, text, { x: -60, y, align: 'left', color: COLOR.strong }),
   image('img_item', GEM, { x: 90, y, w: 40, h: 40 }),
   label(name, '', { style: 'heading', x: 116, y, align: 'left' }),
 ];
 
-const panel = ({ button: name, perks }: (typeof KINDS)[number], i: number): NodeSpec =>
+const cardPanel = ({ button: name, perks }: (typeof KINDS)[number], i: number): NodeSpec =>
   card(`n_card${i}`, { w: 688, h: 336 }, [
     image('img_card', CARDS[i], { x: -206, y: 66 }),
     image('img_target', SEAL_OFF, { x: 290, y: 96, scale: 0.8 }),
     label('lbl_name', '', { style: 'heading', size: 36, x: -60, y: 128, align: 'left' }),
-    ...gems('lab_num1', '购买立得', 76),
-    ...gems('lab_num2', '每天领取', 30),
+    ...gemRow('lab_num1', '购买立得', 76),
+    ...gemRow('lab_num2', '每天领取', 30),
     label('lbl_perks', perks, { style: 'note', x: -60, y: -28, w: 388, h: 62, align: 'left' }),
     label('lab_time', '', { style: 'body', x: -206, y: -40, color: COLOR.good }),
     button(name, '', { x: 150, y: -112, w: 320, h: 88, badge: true }),
@@ -48,7 +48,7 @@ const panel = ({ button: name, perks }: (typeof KINDS)[number], i: number): Node
 /** Three cards, each with gems at once and some more every day. */
 export class ui_monthCard extends BaseView {
   static readonly prefab = screen({ name: 'ui_monthCard', title: '月卡', background: 'n_ditu' }, [
-    list('n_scrMap', { w: 720, top: HEADER, bottom: 0, gap: 14, pad: 22, fillHeight: true }, KINDS.map(panel)),
+    list('n_scrMap', { w: 720, top: HEADER, bottom: 0, gap: 14, pad: 22, fillHeight: true }, KINDS.map(cardPanel)),
   ]);
 
   private readonly checkout = new Checkout(this);
@@ -65,10 +65,10 @@ export class ui_monthCard extends BaseView {
     gd.refreshOffers();
     KINDS.forEach(({ days }, i) => {
       const [atOnce, daily] = defines.monthCardRewardList[i];
-      this.text(i, 'lbl_name', gd.productIdToReward[this.product(i)]?.productName ?? '');
-      this.text(i, 'lab_num1', `x${atOnce}`);
-      this.text(i, 'lab_num2', `x${daily}`);
-      this.text(i, 'lbl_term', days ? `有效期${days}天，含购买当天` : '永久有效');
+      this.setText(i, 'lbl_name', gd.productIdToReward[this.product(i)]?.productName ?? '');
+      this.setText(i, 'lab_num1', `x${atOnce}`);
+      this.setText(i, 'lab_num2', `x${daily}`);
+      this.setText(i, 'lbl_term', days ? `有效期${days}天，含购买当天` : '永久有效');
     });
     this.refresh();
   }
@@ -79,7 +79,7 @@ export class ui_monthCard extends BaseView {
   private part(index: number, name: string): Node {
     return this.find(`n_card${index}`).findDeep(name)!;
   }
-  private text(index: number, name: string, text: string): void {
+  private setText(index: number, name: string, text: string): void {
     this.part(index, name).getComponent(Label)!.text = text;
   }
 
@@ -95,7 +95,7 @@ export class ui_monthCard extends BaseView {
       );
       setBadge(button, getState && !isGet);
       this.part(i, 'img_target').getComponent(Sprite)!.picture = getState ? SEAL_ON : SEAL_OFF;
-      this.text(i, 'lab_time', getState && days ? `剩余天数: ${gd.cardDaysLeft(i)}天` : '');
+      this.setText(i, 'lab_time', getState && days ? `剩余天数: ${gd.cardDaysLeft(i)}天` : '');
     });
   }
 

@@ -9,7 +9,7 @@ import { pre_passCheck } from './pre_passCheck';
 
 const BATTLE_PAGE = 0;
 
-/** The battle pass, and from its day on the one of the kills. */
+/** The battle pass, and later on the material pass, for kills. */
 export class ui_passCheck extends BaseView {
   static readonly prefab = screen({ name: 'ui_passCheck', title: '通行证' }, [
     { ...pre_passCheck.prefab, name: 'n_passCheck', components: [component(pre_passCheck)] },

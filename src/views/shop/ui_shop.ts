@@ -14,7 +14,7 @@ import { input, component, instantiate, Label, Layout, PageView, type Node, type
 import { getBigNumString } from '../../libs/tool/values';
 import { pageArrows, button, countdown, HUD, image, list, node, screen, section, setAvailable } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
-import { dealOf, OfferCard, OFFER, OfferScreen, packOf, WIDE_OFFER, type Deal } from './offer';
+import { dealOf, OfferCard, OFFER_SIZE, OfferScreen, chapterPackOf, WIDE_OFFER_SIZE, type Deal } from './offer';
 import { ClaimGuard } from './claimGuard';
 
 const COLUMNS = 3;
@@ -36,7 +36,7 @@ const shopSection = (name: string, title: string, children: readonly NodeSpec[])
 const shelf = (name: string): NodeSpec =>
   node(
     name,
-    { w: COLUMNS * (OFFER.w + GAP) - GAP },
+    { w: COLUMNS * (OFFER_SIZE.w + GAP) - GAP },
     [],
     [component(Layout, { type: 'grid', spacingX: GAP, spacingY: GAP })],
   );
@@ -46,14 +46,14 @@ export class ui_shop extends OfferScreen {
   static readonly prefab = screen({ name: 'ui_shop', hud: true, background: 'n_ditu' }, [
     list('n_shopList', { w: 720, top: HUD.top, bottom: HUD.bottom, gap: 16, content: 'n_eListContent' }, [
       shopSection('pre_shopWindow0', '章节礼包', [
-        node('n_packs', { w: 720, h: WIDE_OFFER.h + 28 }, [
+        node('n_packs', { w: 720, h: WIDE_OFFER_SIZE.h + 28 }, [
           node(
             'n_page',
-            { w: 720, h: WIDE_OFFER.h, y: 14 },
-            [node('n_view', { w: 720, h: WIDE_OFFER.h }, [node('n_context')])],
+            { w: 720, h: WIDE_OFFER_SIZE.h, y: 14 },
+            [node('n_view', { w: 720, h: WIDE_OFFER_SIZE.h }, [node('n_context')])],
             [component(PageView)],
           ),
-          node('n_dots', { y: -WIDE_OFFER.h / 2 - 2 }, [image('img_dot', 'round', { w: 16, h: 16 })]),
+          node('n_dots', { y: -WIDE_OFFER_SIZE.h / 2 - 2 }, [image('img_dot', 'round', { w: 16, h: 16 })]),
           ...pageArrows('btn_left', 'btn_right', 636, { y: 14 }),
         ]),
       ]),
@@ -76,7 +76,7 @@ export class ui_shop extends OfferScreen {
   private shownPacks = '';
   /** Rows below the screen's edge, which come one in a frame. */
   private readonly pendingRows: (() => void)[] = [];
-  private isAsking = false;
+  private isRotating = false;
   private readonly videos = new ClaimGuard(this);
 
   override onLoad(): void {
@@ -101,16 +101,16 @@ export class ui_shop extends OfferScreen {
     if (isSold) {
       this.fill(
         this.find('n_vouchers'),
-        OFFERS.vouchers.products.map((id) => this.voucher(id)),
+        OFFERS.vouchers.products.map((id) => this.voucherDeal(id)),
       );
       this.fill(
         this.find('n_gems'),
-        OFFERS.gems.products.map((id, i) => this.gems(id, i)),
+        OFFERS.gems.products.map((id, i) => this.gemDeal(id, i)),
       );
     }
     this.fill(
       this.find('n_gold'),
-      GOLD.map((_, size) => this.gold(size)),
+      GOLD.map((_, size) => this.goldDeal(size)),
     );
   }
 
@@ -121,7 +121,7 @@ export class ui_shop extends OfferScreen {
   private fill(shelf: Node, deals: readonly (Deal | null)[]): void {
     const sold = deals.filter((deal) => deal !== null);
     for (let i = 0; i < sold.length; i += COLUMNS) {
-      this.pendingRows.push(() => sold.slice(i, i + COLUMNS).forEach((deal) => this.add(deal, shelf)));
+      this.pendingRows.push(() => sold.slice(i, i + COLUMNS).forEach((deal) => this.addOffer(deal, shelf)));
     }
   }
 
@@ -150,7 +150,7 @@ export class ui_shop extends OfferScreen {
     for (const page of this.packs.pages) page.getComponent(OfferCard)!.clear();
     this.packs.removeAllPages();
     open.forEach((product, page) => {
-      const deal = packOf(this.gd, product, page);
+      const deal = chapterPackOf(this.gd, product, page);
       if (!deal) return;
       const node = instantiate(OfferCard.wide, OfferCard);
       this.packs.addPage(node);
@@ -159,8 +159,8 @@ export class ui_shop extends OfferScreen {
     this.showArrows();
   }
 
-  private turnPacks(by: number): void {
-    this.packs.showPage(this.packs.page + by);
+  private turnPacks(step: number): void {
+    this.packs.showPage(this.packs.page + step);
     this.showArrows();
   }
 
@@ -178,7 +178,7 @@ export class ui_shop extends OfferScreen {
     const deals = gd.netData.refreshShopDt.map((_, index) => this.dealAt(index)).filter((deal) => deal !== null);
     deals.forEach((deal, i) => {
       if (goods[i]) goods[i].show(deal);
-      else goods.push(this.add(deal, this.find('n_goods')));
+      else goods.push(this.addOffer(deal, this.find('n_goods')));
     });
     goods.forEach((offer, i) => (offer.node.active = i < deals.length));
     const left = refreshesLeft(gd);
@@ -199,7 +199,7 @@ export class ui_shop extends OfferScreen {
       price: () => (isBought ? '已购买' : cost),
       badge: coin && discount < 10 ? `${discount}折` : '',
       background: 3,
-      isWaiting: () => !coin && !isBought,
+      isClaimable: () => !coin && !isBought,
       isSoldOut: () => isBought,
       claim: (done) => buyGoods(gd, index, done),
     };
@@ -210,9 +210,9 @@ export class ui_shop extends OfferScreen {
     const left = timeUntilNewGoods(gd);
     const minutes = Math.max(Math.ceil(left / MINUTE), 0);
     this.find('lbl_timeRefresh', Label).text = `刷新倒计时: ${minutes}分钟`;
-    if (this.isAsking || (left > 0 && left <= defines.refreshShopTime)) return;
-    this.isAsking = true;
-    rotateGoodsIfDue(gd, () => (this.isAsking = false));
+    if (this.isRotating || (left > 0 && left <= defines.refreshShopTime)) return;
+    this.isRotating = true;
+    rotateGoodsIfDue(gd, () => (this.isRotating = false));
   }
 
   private btn_refresh_cb(): void {
@@ -221,13 +221,13 @@ export class ui_shop extends OfferScreen {
 
   // Vouchers, gems, gold
 
-  private voucher(product: string): Deal | null {
+  private voucherDeal(product: string): Deal | null {
     const row = this.gd.productIdToReward[product];
     return dealOf(this.gd, product, { picture: VOUCHER, amount: `x${row?.rewardNum}`, background: 0 });
   }
 
   /** The first of each size brings twice as much, later ones a little more. */
-  private gems(product: string, size: number): Deal | null {
+  private gemDeal(product: string, size: number): Deal | null {
     const { gd } = this;
     const row = gd.productIdToReward[product];
     const extra = row?.itemList.find(({ itemId }) => itemId === 'extradiamond')?.itemNum ?? 0;
@@ -235,11 +235,11 @@ export class ui_shop extends OfferScreen {
       picture: GEMS[size],
       amount: `x${row?.rewardNum}`,
       background: 1,
-      left: () => (gd.netData.doubleGemList.includes(product) ? `充值额外 +${extra}` : `充值双倍 +${row.rewardNum}`),
+      note: () => (gd.netData.doubleGemList.includes(product) ? `充值额外 +${extra}` : `充值双倍 +${row.rewardNum}`),
     });
   }
 
-  private gold(size: number): Deal {
+  private goldDeal(size: number): Deal {
     const { gd } = this;
     const { price, reward } = goldPack(gd, size);
     return {

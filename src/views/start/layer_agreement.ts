@@ -1,7 +1,7 @@
 import { env, Label, ScrollView } from '../../engine';
 import { card, HEADER, list, node, popup, screen, well } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { showText } from './reading';
+import { showFormattedText } from './formattedText';
 
 /** The operator's documents, by number. Each text stands in a file of its own, to be replaced by the real one. */
 const TITLES = ['用户协议', '隐私政策', '儿童隐私保护指引', '个人信息收集使用清单', '个人信息第三方共享清单'];
@@ -51,12 +51,12 @@ export class layer_agreement extends BaseView {
     textOf(number).then(
       (text) => {
         if (!this.valid || this.shown !== number) return;
-        showText(layout.content, text, layout.w);
+        showFormattedText(layout.content, text, layout.w);
         layout.list.scrollToTop();
       },
       (error) => {
         env.error(TITLES[number], error);
-        if (this.valid) showText(layout.content, '这份文件没有加载出来，请检查网络后重新打开。', layout.w);
+        if (this.valid) showFormattedText(layout.content, '这份文件没有加载出来，请检查网络后重新打开。', layout.w);
       },
     );
   }

@@ -15,20 +15,20 @@ const HEALTH_NOTICE =
 const STEP_TIMEOUT = 15_000;
 /** The warning of a device that remembers nothing. */
 const NO_STORAGE_TIP = 1;
-/** What goes when the player does, and in how many seconds. */
+/** What fades out when the player enters the camp, and in how many seconds. */
 const FADING_NODES = ['n_start', 'nodeTopTip', 'n_top1', 'btn_beiAn', 'nodeBottomTip2', 'nodeBottomTip'];
-const FADE = 0.15;
-/** Seconds after which the panel has been drawn, and nobody has touched it yet. */
+const FADE_TIME = 0.15;
+/** Seconds after the start panel shows: the sound is made ready, then a long text, before the player needs them. */
 const SOUND_AFTER = 0.2;
-const LETTERS_AFTER = 0.4;
+const PRERENDER_AFTER = 0.4;
 /** The moment at which the start button shows, for whoever measures. */
-const READY = 'start panel';
+const READY_MARK = 'start panel';
 /**
  * What the camp can't open without: one picture of each page that it is drawn with, and the art that is taken by name. The
  * look comes first: pop-ups of the start are drawn with it, too.
  */
 const CAMP_PICTURES = ['ui_button_amber', 'dec_53', 'camp_build_1_1', 'img_item_1', 'ui_stick', 'frame_1'];
-const CAMP_FIGURES = ['spine/effect', 'spine/role'];
+const CAMP_SKELETON_FOLDERS = ['spine/effect', 'spine/role'];
 /**
  * Pages that a newcomer sees in his first minute, in the order of their coming: the crate, how it shines, the blade in it,
  * and what a street needs. The line would be idle while the camp is built; nobody waits for them.
@@ -48,15 +48,15 @@ type Done = (error: Error | null) => void;
 const promisify = (ask: (done: Done) => void): Promise<void> =>
   new Promise((go, fail) => ask((error) => (error ? fail(error) : go())));
 
-const picture = (bundle: Bundle, name: string): Promise<void> =>
+const loadPicture = (bundle: Bundle, name: string): Promise<void> =>
   promisify((done) => bundle.load('frame', bundle.frameByName(name)!.path, (...[error]) => done(error)));
 
 const campParts = (gd: GD, bundle: Bundle): (() => Promise<void>)[] => [
   () => promisify((done) => scenes.preload('game', done)),
   () => promisify((done) => gd.mgr_res.loadDelayBundle(done)),
   () => promisify((done) => gd.initLevels(done)),
-  ...CAMP_PICTURES.map((name) => () => picture(bundle, name)),
-  ...CAMP_FIGURES.map(
+  ...CAMP_PICTURES.map((name) => () => loadPicture(bundle, name)),
+  ...CAMP_SKELETON_FOLDERS.map(
     (path) => () =>
       promisify((done) => bundle.loadFolder('skeletonWithoutTextures', path, (...[error]) => done(error))),
   ),
@@ -109,7 +109,7 @@ const startPanel = node('n_start', { active: false, bottom: 776, w: 720, h: 0 },
 ]);
 
 const rating = popup({ name: 'n_shiling', w: 640, h: 490, title: '适龄提示 16+', close: 'btn_closeShiLing' }, [
-  label('lbl_points', '', { style: 'read', align: 'left', wrap: true, w: 540, x: -270, y: 120 }),
+  label('lbl_points', '', { style: 'paragraph', align: 'left', wrap: true, w: 540, x: -270, y: 120 }),
 ]);
 const ratingPanel: NodeSpec = {
   ...rating,
@@ -166,12 +166,12 @@ export class layer_loading extends BaseView {
     this.bindBtn(this.find('btn_openShiLing'), this.showRating);
     this.bindBtn(this.find('btn_closeShiLing'), () => (this.n_shiling.active = false));
     this.bindBtn(this.find('btn_retry'), this.btn_retry_cb);
-    this.count(4, () => this.showStart());
+    this.startProgress(4, () => this.showStart());
     // Not with the first frame: on slow phones that takes as long as a question to the service.
     void this.load();
   }
 
-  private count(steps: number, done: () => void): void {
+  private startProgress(steps: number, done: () => void): void {
     const bar = this.find('progress', ProgressBar);
     this.loading.initUI(this.find('lbl_progress', Label), bar, this.find('img_light'), done);
     this.loading.addTask(steps);
@@ -205,14 +205,14 @@ export class layer_loading extends BaseView {
    * One task of the bar, repeated until it has worked. The player sees what failed, or that it takes long, and says when
    * to try again; an answer that comes late is welcome all the same.
    */
-  private async step(what: string, run: () => Promise<unknown>): Promise<void> {
+  private async step(task: string, run: () => Promise<unknown>): Promise<void> {
     for (let worked = false; !worked;) {
-      this.lbl_step.text = `正在${what}……`;
-      let why = `${what}失败，请检查网络`;
+      this.lbl_step.text = `正在${task}……`;
+      let why = `${task}失败，请检查网络`;
       const work = run().then(
         () => true,
         (error: unknown) => {
-          env.error(what, error);
+          env.error(task, error);
           if (error instanceof ServiceMessage) why = error.message;
           else if (requests.isOutdated) why = '游戏已更新，请刷新页面';
           return false;
@@ -221,7 +221,7 @@ export class layer_loading extends BaseView {
       const first = await Promise.race([work, this.timeout()]);
       worked = first === true;
       if (!worked && this.valid) {
-        worked = await this.offerRetry(first === null ? `${what}花的时间有点长` : why, work);
+        worked = await this.offerRetry(first === null ? `${task}花的时间有点长` : why, work);
       }
       if (!this.valid) return;
     }
@@ -235,17 +235,17 @@ export class layer_loading extends BaseView {
   /** Resolves to true when the work has come to a good end after all, false when the player wants to try again. */
   private offerRetry(why: string, work: Promise<boolean>): Promise<boolean> {
     return new Promise((go) => {
-      const trouble: FailedStep = {
+      const failedStep: FailedStep = {
         why,
         resolve: (worked) => {
-          this.failedSteps.delete(trouble);
+          this.failedSteps.delete(failedStep);
           this.showFailedSteps();
           go(worked);
         },
       };
-      this.failedSteps.add(trouble);
+      this.failedSteps.add(failedStep);
       this.showFailedSteps();
-      void work.then((worked) => worked && this.valid && trouble.resolve(true));
+      void work.then((worked) => worked && this.valid && failedStep.resolve(true));
     });
   }
 
@@ -301,13 +301,13 @@ export class layer_loading extends BaseView {
       this.scheduleOnce(this.showStart);
       return;
     }
-    performance.mark(READY);
+    performance.mark(READY_MARK);
     this.n_progess.active = false;
     this.n_start.active = true;
     this.setGou(!this.gd.netData.isNew);
     if (!canStoreSave(this.gd.cacheName)) this.gd.open('layer_normalTip', NO_STORAGE_TIP);
-    this.scheduleOnce(() => audio.open(), SOUND_AFTER);
-    this.scheduleOnce(this.writeRating, LETTERS_AFTER);
+    this.scheduleOnce(() => audio.createSpeaker(), SOUND_AFTER);
+    this.scheduleOnce(this.fillRating, PRERENDER_AFTER);
     void this.loadCamp(assets.bundle('async')!);
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
   }
@@ -316,7 +316,7 @@ export class layer_loading extends BaseView {
   private async loadCamp(bundle: Bundle): Promise<void> {
     await Promise.all(campParts(this.gd, bundle).map((load) => load().catch(() => {})));
     // One after the other: whatever the player asks for meanwhile comes first.
-    for (const name of NEXT_PICTURES) await picture(bundle, name).catch(() => {});
+    for (const name of NEXT_PICTURES) await loadPicture(bundle, name).catch(() => {});
     // To unpack the music keeps a phone busy for a moment, which would be felt in the camp.
     if (!this.isLeaving) await audio.load(bundle);
   }
@@ -338,8 +338,8 @@ export class layer_loading extends BaseView {
     if (this.isLeaving) return;
     this.isLeaving = true;
     // Only the picture stays.
-    for (const text of FADING_NODES) tween(this.find(text)).to(FADE, { opacity: 0 }).start();
-    this.scheduleOnce(this.leave, FADE);
+    for (const text of FADING_NODES) tween(this.find(text)).to(FADE_TIME, { opacity: 0 }).start();
+    this.scheduleOnce(this.leave, FADE_TIME);
   }
 
   private leave(): void {
@@ -347,18 +347,18 @@ export class layer_loading extends BaseView {
     for (const text of FADING_NODES) this.find(text).opacity = 0;
     this.n_start.active = false;
     this.n_progess.active = true;
-    this.count(parts.length, () => scenes.load('game'));
+    this.startProgress(parts.length, () => scenes.load('game'));
     for (const load of parts) void this.step('推开营门', load);
   }
 
-  /** A text in the device's own letters. The first of them keep a phone busy for long, wherever they are read. */
-  private writeRating(): void {
+  /** Written before anybody reads it: the first text in the device's own font keeps a phone busy for long. */
+  private fillRating(): void {
     this.find('lbl_points', Label).text = settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n');
     prerenderTexts(this.n_shiling, 1);
   }
 
   private showRating(): void {
-    this.writeRating();
+    this.fillRating();
     this.n_shiling.active = true;
   }
 

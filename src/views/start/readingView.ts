@@ -1,7 +1,7 @@
 import { Layout, ScrollView, type NodeSpec } from '../../engine';
 import { fitPopup, list, node, popup, well } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { showText } from './reading';
+import { showFormattedText } from './formattedText';
 
 const PAGE = { w: 600, text: 540 };
 /** Longer texts are rolled. */
@@ -23,7 +23,7 @@ export abstract class ReadingView extends BaseView {
 
   protected read(text: string): void {
     const content = this.find('n_text');
-    showText(content, text, PAGE.text);
+    showFormattedText(content, text, PAGE.text);
     content.getComponent(Layout)!.refresh();
     const { node: window, view } = this.find('n_scr', ScrollView);
     const height = Math.min(Math.max(content.height, HEIGHT.min), HEIGHT.max);

@@ -46,7 +46,7 @@ export class StartView extends Component {
 
   override onLoad(): void {
     const bundle = assets.bundle('start');
-    const dress = (at: Node): void => {
+    const loadSkeletons = (at: Node): void => {
       const skeleton = at.getComponent(Skeleton);
       if (skeleton) {
         bundle?.load('skeleton', `spine/start/${at.name}`, (_error, data) => {
@@ -57,9 +57,9 @@ export class StartView extends Component {
           skeleton.play(walks ? 'move' : 'idle', true);
         });
       }
-      at.children.forEach(dress);
+      at.children.forEach(loadSkeletons);
     };
-    dress(this.node);
+    loadSkeletons(this.node);
   }
 
   /** A short screen shows a smaller camp above the start panel, a slender one more sky. */

@@ -3,7 +3,7 @@ import { distance, type Collider, type Node, type Point } from '../../engine';
 import type { DoorPassage, PartyMove } from '../../libs/payloads';
 import { CAMERA_FOLLOW } from '../world/gameCamera';
 import { shake } from '../world/shake';
-import { heroPrefab } from './hero/body';
+import { heroPrefab } from './hero/heroPrefab';
 import { outline } from './hero/outline';
 import { HeroUnit } from './hero/heroUnit';
 import { gamePlayer_response } from './hero/sensor';
@@ -12,19 +12,22 @@ import { pre_mon } from './zombie/pre_mon';
 
 const { audioType, gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
 
-/** The camera stands. */
+/** Camera type: it stands still. */
 const FIXED_CAMERA = 3;
-/** Seconds between two looks for the exit. */
+/** Seconds between two updates of the arrow to the exit. */
 const EXIT_CHECK_INTERVAL = 0.05;
-/** Along a wall the hero is so much faster than the push that is left of his way, until he is as fast as usual. */
+/** Along a wall the hero moves so many times what the wall leaves of his step, up to his usual speed. */
 const WALL_SLIDE_FACTOR = 3;
-/** Below this much of a pixel nobody goes on. */
+/** Shorter steps, in pixels, don't count. */
 const MIN_STEP = 0.01;
 const NO_DIRECTION: Point = { x: 0, y: 0 };
-/** Sixtieths of a second for which zombies can hold him: then he pushes his way through them, at this pace. */
+/**
+ * Sixtieths of a second for which zombies can block him: then he pushes his way through them, at this share of his
+ * speed.
+ */
 const MAX_BLOCKED_TIME = 24;
 const PUSH_SPEED_FACTOR = 0.5;
-/** Less than this share of his step is no way. */
+/** Whoever moves less than this share of a step is blocked. */
 const BLOCKED_STEP_RATIO = 0.3;
 const ZOMBIE = 'pre_mon';
 /** A hit that takes this share of his health shakes the picture, the harder the more it takes. */
@@ -39,7 +42,7 @@ export class gamePlayer extends HeroUnit {
   /** Where the player wants to go. */
   private readonly stick: Point = { x: 0, y: 0 };
   private showDoorDirTime = 0;
-  /** How long zombies have held him. */
+  /** How long zombies have blocked him, in sixtieths of a second. */
   private blockedTime = 0;
 
   constructor(node: Node) {
@@ -80,13 +83,13 @@ export class gamePlayer extends HeroUnit {
     if (this.isInitFinish && !this.isDead && this.curGiddyTime <= 0) this.followStick();
   }
 
-  private get isPushed(): boolean {
+  private get isStickHeld(): boolean {
     return this.stick.x !== 0 || this.stick.y !== 0;
   }
 
   /** Goes where the stick points, or stands. */
   private followStick(): void {
-    if (this.isPushed) {
+    if (this.isStickHeld) {
       this.stopRecoil();
       this.roleState = roleState.move;
     } else if (this.roleState === roleState.move) {
@@ -107,7 +110,7 @@ export class gamePlayer extends HeroUnit {
     this.pushThroughZombies(isOnTheWay, factor);
   }
 
-  /** Nobody is locked in by a ring of zombies. */
+  /** Lets the hero out of a ring of zombies. */
   private pushThroughZombies(isOnTheWay: boolean, factor: number): void {
     const { steer, node, prePos, curRoleDt } = this;
     if (!isOnTheWay || !steer.isBlockedBy(ZOMBIE)) this.blockedTime = 0;
@@ -116,7 +119,7 @@ export class gamePlayer extends HeroUnit {
     steer.pushed = this.blockedTime >= MAX_BLOCKED_TIME ? ZOMBIE : '';
   }
 
-  /** A wall takes the push, not the pace: the rest of the step goes along it. */
+  /** Keeps the hero's speed along a wall: what the wall takes from a step is added along it. */
   private slideAlongWall(factor: number): void {
     const { node, prePos, curSpeedDir } = this;
     const fullStep = distance(curSpeedDir, NO_DIRECTION) * factor;
@@ -128,12 +131,12 @@ export class gamePlayer extends HeroUnit {
       this.steer.walk((x / moved) * more, (y / moved) * more, this.gd.mgr_game.limitPos);
       this.resetCirclePos();
     }
-    // Whoever throws at him reckons with where he really goes.
+    // Zombies aim ahead by this speed, so it has to be the real one.
     curSpeedDir.x = (node.x - prePos.x) / factor;
     curSpeedDir.y = (node.y - prePos.y) / factor;
   }
 
-  /** Who is caught in a black hole is in nobody's way. */
+  /** Zombies in a black hole don't block him. */
   onCollisionStay(other: Collider): void {
     if (other.node.name !== 'pre_mon') return;
     if (other.node.getComponent(pre_mon)?.isInBlackHole) this.steer.outInResponseList(other);
@@ -143,8 +146,8 @@ export class gamePlayer extends HeroUnit {
   // What he does by himself
 
   protected override updateAi(dt: number): void {
-    // After a stun or a swing the thumb still lies where it was.
-    if (this.roleState === roleState.standby && this.isPushed) this.followStick();
+    // After a stun or a swing the stick may still be held.
+    if (this.roleState === roleState.standby && this.isStickHeld) this.followStick();
     if (!this.gd.mgr_game.mapDoorPos) return;
     this.showDoorDirTime += dt;
     if (this.showDoorDirTime <= EXIT_CHECK_INTERVAL) return;
@@ -152,7 +155,7 @@ export class gamePlayer extends HeroUnit {
     this.emit('onShowDoorDir', this.node);
   }
 
-  /** Whoever went through a door stands there until the stick moves again. */
+  /** After a door the hero stands until the stick moves again. */
   override resetDt(): void {
     super.resetDt();
     this.stick.x = this.stick.y = 0;
@@ -163,7 +166,7 @@ export class gamePlayer extends HeroUnit {
     super.onTransmitNewMapDt(move);
   }
 
-  /** The first room shows how to search. */
+  /** The first room starts the tutorial about searching. */
   private onTransmitDoor({ targetType }: DoorPassage): void {
     const { gd } = this;
     if (gd.isDoneResponseGuide(responseGuide.collect)) return;
@@ -183,7 +186,7 @@ export class gamePlayer extends HeroUnit {
     shake(DEATH_SHAKE);
     mgr_game.playAudio(audioType.hitfloor);
     this.emit('onGameFriendsDie', this.uId);
-    // The bridge falls with its towers.
+    // On the bridge the run ends with the towers.
     if (mgr_game.gameModeType !== gameMode.brokenBridge) mgr_game.giveUp();
     if (this.keepsHealthAfterFight()) gd.revivePlayer(1);
   }

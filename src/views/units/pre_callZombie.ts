@@ -21,22 +21,22 @@ import { detachEffects } from './shared/attachedEffects';
 
 const { audioType, dir, hurtFromId, hurtType, mapType, monState, numTipType } = enums;
 
-/** Its body is that of the commonest zombie. */
+/** Row of the monster table from which it has its defence and size. */
 const MONSTER_ROW = 1;
 const SPEED = 5;
-const SIGHT = 1000;
-/** Farthest that it strolls while there is nobody to bite. */
-const STROLL = 800;
-const ARRIVED = 5;
-/** From here it bites, so far its teeth reach at least, and so many seconds lie between two bites. */
-const BITE_FROM = 50;
+const SIGHT_RANGE = 1000;
+/** Farthest that it strolls without a target. */
+const STROLL_RANGE = 800;
+const ARRIVAL_DISTANCE = 5;
+/** Distance from which it starts to bite, how far a bite reaches at least, and seconds between two bites. */
+const BITE_START_DISTANCE = 50;
 const BITE_REACH = 70;
-const BITE_PAUSE = 0.5;
+const BITE_INTERVAL = 0.5;
 const BURST_RADIUS = 150;
 /** A bite lands, and the body bursts, after this much of the clip. */
 const HIT_AT = 0.8;
-/** It turns its body at most so often. */
-const TURN_PAUSE = 0.1;
+/** Seconds between two turns of its body, at least. */
+const TURN_INTERVAL = 0.1;
 
 /** A zombie that rises for a hero, lives a few seconds, and bursts. */
 export class pre_callZombie extends BaseView {
@@ -85,7 +85,7 @@ export class pre_callZombie extends BaseView {
   private curGiddyLimitTime = 0;
   private curBlindTime = 0;
 
-  /** `strength`: health and attack, which its hero has given it. Whoever raises it has put it down, and registers it. */
+  /** The pair is its health and attack. Whoever summons it has placed it on its layer, and registers it. */
   initInfo(
     skeleton: number,
     id: string,
@@ -125,7 +125,7 @@ export class pre_callZombie extends BaseView {
     if (map === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
 
     gd.gameTool.getSpineByPlayerMon_cb(skeleton, (body) => {
-      // It may have been sent away meanwhile, or serve another hero.
+      // It may have left meanwhile, or serve another hero.
       if (!body || this.id !== id || !node.valid) return;
       if (sp_body.data !== body) sp_body.data = body;
       this.circleOffY = (sp_body.node.height / 3) * scale;
@@ -141,7 +141,7 @@ export class pre_callZombie extends BaseView {
     const { dt } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) return;
-    this.hitFeedback.pass(dt);
+    this.hitFeedback.update(dt);
     this.walk(fixedStep.factor);
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
@@ -177,7 +177,7 @@ export class pre_callZombie extends BaseView {
   /** Looks around, once a second and when its target has gone. */
   private lookAround(): void {
     if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0) return;
-    const seen = this.foes.nearest(SIGHT, this.circlePos, this.isType === owner.rival);
+    const seen = this.foes.nearest(SIGHT_RANGE, this.circlePos, this.isType === owner.rival);
     if (seen !== null) {
       if (this.atkTarget === null) this.hitFeedback.updateWarnTip();
       this.atkTarget = seen;
@@ -198,7 +198,7 @@ export class pre_callZombie extends BaseView {
         goal.y = at.y;
       }
     }
-    if (distance(circlePos, goal) <= ARRIVED) {
+    if (distance(circlePos, goal) <= ARRIVAL_DISTANCE) {
       this.stop();
       this.roleState = monState.standby;
       return;
@@ -208,14 +208,14 @@ export class pre_callZombie extends BaseView {
     this.curSpeedDir.y = y * SPEED;
     this.roleState = monState.move;
     if (x && this.isChangeSpeedTime <= 0) {
-      this.isChangeSpeedTime = TURN_PAUSE;
+      this.isChangeSpeedTime = TURN_INTERVAL;
       this.faceTo(x < 0 ? dir.left : dir.right);
     }
   }
 
-  /** Somewhere around, until somebody comes in sight. */
+  /** Chooses a place to stroll to, until it sees somebody. */
   private stroll(): void {
-    const { x, y } = this.gd.mgr_game.getRanPosInPlayer(this.node, STROLL);
+    const { x, y } = this.gd.mgr_game.getRanPosInPlayer(this.node, STROLL_RANGE);
     this.followTargetPos.x = x;
     this.followTargetPos.y = y;
   }
@@ -261,7 +261,7 @@ export class pre_callZombie extends BaseView {
   private isCanAtk(): void {
     if (this.isPlayAtkIng || this.curAtkTimeCount > 0) return;
     const at = livingFoe(this.foes, this.atkTarget)?.circlePos;
-    if (!at || distance(this.circlePos, at) > BITE_FROM) return;
+    if (!at || distance(this.circlePos, at) > BITE_START_DISTANCE) return;
     this.stop();
     this.faceTo(this.gd.mgr_game.getDirForCurPos(this.circlePos, at));
     this.roleState = monState.atk;
@@ -270,9 +270,9 @@ export class pre_callZombie extends BaseView {
   private atk_normal(): void {
     const id = this.atkTarget;
     this.isPlayAtkIng = true;
-    this.curAtkTimeCount = BITE_PAUSE;
+    this.curAtkTimeCount = BITE_INTERVAL;
     this.clips.once('atk', {
-      at: HIT_AT,
+      hitAt: HIT_AT,
       hit: () => {
         const at = livingFoe(this.foes, id)?.circlePos;
         const reach = BITE_REACH * (1 + 0.2 * env.random());
@@ -349,14 +349,14 @@ export class pre_callZombie extends BaseView {
     this.updatePaused();
   }
 
-  /** Its figure stands still while the game is paused, or it is. */
+  /** The figure stands still while the game is paused or the zombie is stunned. */
   private updatePaused(): void {
     this.sp_body.paused = this.gd.mgr_game.isPause || this.curGiddyTime > 0;
   }
 
   // Its end
 
-  /** By its own time or by somebody's hand: it bursts among its enemies. */
+  /** Dies, when its time is over or somebody kills it, and explodes among its enemies. */
   death(): void {
     if (this.isDead) return;
     const { mgr_game } = this.gd;
@@ -371,10 +371,10 @@ export class pre_callZombie extends BaseView {
       const victims = this.foes.within(BURST_RADIUS, this.circlePos, inMapType);
       for (const id of victims) this.strike(id, { audioType: '', isNoMiss: true });
     };
-    this.clips.once('die', { at: HIT_AT, hit: burst, done: () => this.toPool() });
+    this.clips.once('die', { hitAt: HIT_AT, hit: burst, done: () => this.toPool() });
   }
 
-  /** Goes without a sound. */
+  /** Leaves without an explosion. */
   clearMySelf(): void {
     if (this.isDead) return;
     this.leave();

@@ -1,11 +1,14 @@
 import { enums } from '../../configs';
 import { distance, type Node, type Point } from '../../engine';
-import { heroPrefab } from './hero/body';
+import { heroPrefab } from './hero/heroPrefab';
 import { HeroUnit } from './hero/heroUnit';
 import { AI_FOLLOW, HeroAi } from './hero/ai';
 import { SIDES } from './hero/side';
 
-/** Who stands before the hero, and this near to him, is drawn so faintly, and fades so much in a second. */
+/**
+ * Whoever stands in front of the hero, and this near to him, turns half transparent: to this opacity, by so much a
+ * second.
+ */
 const OCCLUDING_DISTANCE = 60;
 const OCCLUDING_OPACITY = 140;
 const FADE_SPEED = 900;
@@ -20,7 +23,7 @@ export class pre_friend extends HeroUnit {
     super(node, SIDES.companion);
   }
 
-  /** `kind` 2 holds a line of the camp. */
+  /** `kind` 2 holds a defence line of the camp. */
   initInfo(unitId: string, uid: number, kind: number = AI_FOLLOW): void {
     this.uId = unitId;
     this.id = uid;
@@ -37,7 +40,7 @@ export class pre_friend extends HeroUnit {
     if (!allRoleCurUpList.includes(this.id)) allRoleCurUpList.push(this.id);
   }
 
-  /** Whoever he was after is on the other side of the door. */
+  /** His target is on the other side of the door. */
   override resetDt(): void {
     super.resetDt();
     this.ai.target = null;
@@ -47,7 +50,7 @@ export class pre_friend extends HeroUnit {
     if (this.isInitFinish && !this.isDead) this.ai.lookAround();
   }
   protected override updateAi(dt: number): void {
-    this.ai.act(dt);
+    this.ai.update(dt);
     this.fadeWhenInFront(dt);
   }
 
@@ -62,10 +65,10 @@ export class pre_friend extends HeroUnit {
       : Math.min(figure.opacity + step, 255);
   }
 
-  /** Of whom nothing is amiss nothing needs to be said. */
+  /** Whoever isn't hurt needs no health bar. */
   override updateHp(): void {
     super.updateHp();
-    this.pre_hp.node.active = !this.isWell();
+    this.pre_hp.node.active = !this.isUnhurt();
   }
 
   private onSendRanSafePosInPlayer({ fID, safePos }: { fID: string; safePos: Point }): void {
@@ -74,7 +77,7 @@ export class pre_friend extends HeroUnit {
     this.teleport(safePos);
   }
 
-  /** Who falls where wounds last leaves his places: the player decides who takes them. */
+  /** Where wounds last, whoever dies leaves his places in the teams: the player decides who takes them. */
   override death(): void {
     const { gd, id } = this;
     this.roleState = enums.roleState.die;

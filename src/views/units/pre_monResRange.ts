@@ -5,7 +5,7 @@ import type { Collider, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { putMonster } from '../world/monsters';
 
-/** How far from their caller zombies come, how wide they are, and how often a place is looked for. */
+/** How far from their caller zombies appear, how wide they are, and how often a free place is looked for. */
 const RANGE = 150;
 const BODY_RADIUS = 10;
 const MAX_SAMPLES = 1000;
@@ -14,7 +14,7 @@ const SPAWN_INTERVAL = 0.05;
 
 const position: Point = { x: 0, y: 0 };
 
-/** Brings zombies that another one has called: one after the other, wherever there is room around it. */
+/** Spawns the zombies that another one has called, one after the other, wherever there is room around it. */
 export class pre_monResRange extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_monResRange',
@@ -39,13 +39,13 @@ export class pre_monResRange extends BaseView {
     this.id_call = monster;
   }
 
-  /** First it feels what is around. One try more than there are zombies makes up for one that failed. */
+  /** The first one comes later: the collider has to meet what is around. One more try makes up for a failed one. */
   override start(): void {
     this.on('onClearMapNode', ({ curInMap }) => curInMap === this.mapType && this.clearMySelf());
     this.schedule(this.getOneCallMon, SPAWN_INTERVAL);
   }
 
-  /** The caller's: those who follow it are counted and cleared with it. */
+  /** The caller's map: those whom it calls are counted and removed with it. */
   private get mapType(): MapType {
     return mapTypeOf(this.mapId) ?? enums.mapType.outMap;
   }

@@ -22,28 +22,31 @@ import { detachEffects } from './shared/attachedEffects';
 const { dir, friendAiMode, hurtFromId, hurtType, mapType, mover, roleState } = enums;
 const { normal, fire, follow } = friendAiMode;
 
-/** The hero's form in which his familiars are bats. */
-const BATS = 60;
+/** The skin's skill that brings bats. */
+const BAT_SKILL = 60;
 /** Centre of a familiar above its feet. */
 const CENTER_HEIGHT = 33;
-/** Share of their damage that bats bring home. */
+/** Share of their damage by which bats heal their owner. */
 const BAT_HEAL_RATIO = 0.01;
-/** A strike lands after so much of it; a dash begins at once. */
+/** Share of the clip after which a strike lands, and a dash starts. */
 const HIT_AT = 0.8;
 const DASH_HIT_AT = 0.01;
-/** Whom a dash passes so near is hit. */
+/** How far to the sides a dash hits, and how many seconds it takes. */
 const DASH_REACH = 90;
 const DASH_TIME = 0.11;
-/** Seconds between gone and back, and how far from its target it comes back. */
+/** Teleporting: seconds for which it can't be seen, and how far from its target it appears. */
 const BLINK_TIME = 0.1;
 const BLINK_DISTANCE = 70;
-/** Seconds of a fight after which it looks where its owner is. */
+/** Seconds of a fight after which it checks how far away its owner is. */
 const REGROUP_AFTER = 5;
-/** Seconds that it walks on after having caught up, least and more. */
+/** Seconds for which it walks on after having caught up, at least. */
 const OVERRUN_TIME = 0.15;
 const WALK_SPEED = 1.2;
 
-/** What a hero's clothes bring along: a shadow of himself, or bats. It fights near its owner, and nobody can hurt it. */
+/**
+ * A familiar that comes with a hero's skin: a phantom of himself, or bats. It fights near its owner, and nobody can
+ * hurt it.
+ */
 export class pre_otherOne extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_otherOne',
@@ -66,7 +69,7 @@ export class pre_otherOne extends BaseView {
   private isBat = false;
   private followRange: number = defines.followRange;
   private atkNum = 0;
-  /** How often it dashes instead of striking. */
+  /** Chance that it dashes instead of striking. */
   private skillRandom = 0;
 
   readonly circlePos: Point = { x: 0, y: 0 };
@@ -83,23 +86,23 @@ export class pre_otherOne extends BaseView {
   /** An enemy is near enough to strike. */
   private isCanAtk = false;
   private isPlayAtk = false;
-  /** It dashes, or is on its way through thin air. */
+  /** It dashes or teleports. */
   private isInSkill = false;
   private skillTime = 0;
   private readonly skillHurtList: string[] = [];
 
-  /** `atkNum`: the damage of all its hits. `dashes`: how often it dashes, from 0 to 1. */
-  initInfo(uId: string, atkNum: number, dashes: number, leader = '', side: Owner = owner.player): void {
+  /** `atkNum` is the damage of all its hits, `dashChance` the chance of a dash. */
+  initInfo(uId: string, atkNum: number, dashChance: number, leader = '', side: Owner = owner.player): void {
     const { mgr_game, gameTool } = this.gd;
     this.uId = uId;
     this.playerUid = leader;
     this.isType = side;
     this.foes = foesOf(side);
     this.atkNum = atkNum;
-    this.skillRandom = dashes;
+    this.skillRandom = dashChance;
     const [name, index] = uId.split('_');
-    // In a duel one side may have bats and the other a shadow, which has a name of its own there.
-    this.isBat = mgr_game.curSkill === BATS && name === 'otherOne';
+    // In a duel one side may have bats and the other a phantom, whose id is different there.
+    this.isBat = mgr_game.curSkill === BAT_SKILL && name === 'otherOne';
     this.followRange = defines.followRangeBianfu[Number(index)] ?? defines.followRange;
     this.followTime = mgr_game.allTimeCallNum;
     this.resetCirclePos();
@@ -226,7 +229,7 @@ export class pre_otherOne extends BaseView {
     this.steer.outInResponseList(other);
   }
 
-  /** Vanishes, and is there. */
+  /** Teleports there. */
   private blink({ x, y }: Point): void {
     const { node, clips } = this;
     this.stopWalking();
@@ -288,10 +291,10 @@ export class pre_otherOne extends BaseView {
     const land = (): void => {
       if (livingFoe(this.foes, id) && this.foes.isInReach(this.circlePos, this.reach, id)) this.strike(id);
     };
-    this.clips.once('atk', { at: HIT_AT, hit: land, done: end });
+    this.clips.once('atk', { hitAt: HIT_AT, hit: land, done: end });
   }
 
-  /** Right through them. */
+  /** Dashes right through its enemies. */
   private chong(): void {
     this.isInSkill = true;
     this.skillHurtList.length = 0;
@@ -300,7 +303,7 @@ export class pre_otherOne extends BaseView {
       this.skillTime = DASH_TIME;
       this.curSpeedDir.x = this.spDir === dir.left ? -defines.otherSkillSpeed : defines.otherSkillSpeed;
     };
-    this.clips.once('atk2', { at: DASH_HIT_AT, hit: start, done: () => this.endSkill() });
+    this.clips.once('atk2', { hitAt: DASH_HIT_AT, hit: start, done: () => this.endSkill() });
   }
 
   private dashOn(dt: number): void {
@@ -330,7 +333,7 @@ export class pre_otherOne extends BaseView {
 
   // Coming along and going
 
-  /** It ends up beside whoever of the party comes through the door last. */
+  /** It follows every hero through the door, and stays beside the last one. */
   private onTransmitNewMapDt({ type, n_parent, initPos }: PartyMove): void {
     if (type !== mover.hero) return;
     if (n_parent) n_parent.addChild(this.node);
@@ -339,7 +342,7 @@ export class pre_otherOne extends BaseView {
     this.resetDt();
   }
 
-  /** Whatever it was about to do stays behind. */
+  /** Stops whatever it was doing. */
   private resetDt(): void {
     this.unscheduleAll();
     this.clips.reset();

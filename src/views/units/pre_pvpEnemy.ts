@@ -1,6 +1,6 @@
 import type { Node } from '../../engine';
 import { BAR_COLOR } from '../../ui';
-import { heroPrefab } from './hero/body';
+import { heroPrefab } from './hero/heroPrefab';
 import { Duelist } from './hero/duelist';
 import { outline } from './hero/outline';
 import { SIDES } from './hero/side';

@@ -58,7 +58,7 @@ export class pre_roleSkillRange extends BaseView {
     const { node, n_curSkillRange: mark, radiusBig } = this;
     const { mgr_game } = this.gd;
     if (isFire && mgr_game.curMapType === this.curMap) {
-      // Paid for when it is thrown.
+      // A bomb is used up when it is thrown.
       mgr_game.setRoleUseSkillDt2(mgr_game.roleSkillDt2 - 1);
       const targetPos = { x: node.x + mark.x, y: node.y + mark.y };
       this.emit('onFireMAtkBomb', { targetPos, initPos: { x: targetPos.x, y: targetPos.y + HEIGHT } });

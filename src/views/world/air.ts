@@ -2,20 +2,20 @@ import type { DecPiece } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
 import { assets, viewport, Visual, type Frame, type Batcher, type Point } from '../../engine';
 import { ambientLight, moodOf, type Mood } from './mood';
-import { nearestRepeat, noise, viewCentre, drawTurned, wrap } from './drawing';
+import { nearestRepeat, noise, viewCenter, drawRotated, wrap } from './drawing';
 
-/** What the wind carries along the ground: picture, units a second, how high it leaps. */
+/** What the wind carries along the ground; its speed in pixels a second, and how high it leaps. */
 const GROUND_LITTER = ['leaf', 'leaf', 'paper', 'leaf', 'leaf', 'paper', 'leaf'] as const;
 const WIND = 62;
 const LITTER_JUMP = 34;
-/** Wider than any screen: what leaves it on the right comes in again on the left. */
+/** Wider and higher than any screen: what leaves on one side comes in again on the other. */
 const WRAP_WIDTH = 1300;
 const WRAP_HEIGHT = 1900;
 
 const CLOUD_COUNT = 2;
 const CLOUD = { color: 0x121a30, alpha: 0.2, w: 1150, h: 640, speed: 17 };
 
-/** Three birds cross the sky, then none for a while. */
+/** Three birds that cross the sky now and then: where each flies in the flock. */
 const BIRDS: readonly Point[] = [
   { x: 0, y: 0 },
   { x: -62, y: 34 },
@@ -23,30 +23,30 @@ const BIRDS: readonly Point[] = [
 ];
 const FLIGHT = { every: 31, speed: 190, climb: 0.32 };
 
-/** What falls or flies past, at a time. */
+/** Leaves, petals or flakes in the air at a time, unless the mood says otherwise. */
 const FLAKE_COUNT = 12;
 
 const PUFFS_PER_SMOKE = 7;
 const SMOKE = { lasts: 4.2, rise: 128, drift: 66 };
 
-/** Something that smokes: where, and how large and how dark its puffs are. */
+/** Something that smokes: where, and the size and colour of its puffs. */
 export interface Smoke extends Point {
   size: number;
   color: number;
 }
 
-/** Wind, passing clouds, birds and smoke: a street in which nothing moves is a picture. */
+/** Draws wind, cloud shadows, birds and smoke, so that no street looks like a picture. */
 export class Air extends Visual {
   private readonly art: Partial<Record<'leaf' | 'paper' | 'bird' | 'cloud' | 'smoke', Frame>> = {};
   private whitePixel: Frame | null = null;
   readonly smokes: Smoke[] = [];
-  /** Dry and by day. In bad weather only smoke rises. */
+  /** Only in fair weather by day; otherwise only smoke rises. */
   private hasWind = false;
   private mood: Mood = moodOf(0);
   private light = ambientLight(this.mood);
   private time = 0;
-  /** Where the camera stood when the birds came. */
-  private readonly sky: Point = { x: 0, y: 0 };
+  /** Where the camera was when the birds came. */
+  private readonly flightOrigin: Point = { x: 0, y: 0 };
   private flight = 0;
 
   override onLoad(): void {
@@ -56,7 +56,7 @@ export class Air extends Visual {
     }
   }
 
-  /** In the wind over a layout, with everything of it that smokes. Each street has a light of its own. */
+  /** Starts for a layout, with everything of it that smokes, in the light of its street. */
   begin(decs: Readonly<Record<string, DecPiece>>, isFair = true, mood = moodOf(0)): void {
     this.clear();
     this.mood = mood;
@@ -79,7 +79,7 @@ export class Air extends Visual {
   }
 
   override draw(batcher: Batcher): void {
-    viewCentre(this.node, eye);
+    viewCenter(this.node, eye);
     this.drawSmoke(batcher);
     if (!this.hasWind) return;
     this.drawHaze(batcher);
@@ -103,11 +103,11 @@ export class Air extends Visual {
     if (!cloud || !this.mood.clouds) return;
     batcher.setColor(CLOUD.color, CLOUD.alpha * this.mood.clouds);
     if (!batcher.useTexture(cloud.texture)) return;
-    const round = WRAP_WIDTH + CLOUD.w;
+    const period = WRAP_WIDTH + CLOUD.w;
     for (let i = 0; i < CLOUD_COUNT; i++) {
-      const x = nearestRepeat(i * 1300 + this.time * CLOUD.speed, eye.x, round);
+      const x = nearestRepeat(i * 1300 + this.time * CLOUD.speed, eye.x, period);
       const y = nearestRepeat(i * 900 + 300, eye.y, WRAP_HEIGHT + CLOUD.h);
-      drawTurned(batcher, cloud, x, y, CLOUD.w, CLOUD.h, 0);
+      drawRotated(batcher, cloud, x, y, CLOUD.w, CLOUD.h, 0);
     }
   }
 
@@ -118,14 +118,14 @@ export class Air extends Visual {
       if (!frame) continue;
       batcher.setColor(0xffffff);
       if (!batcher.useTexture(frame.texture)) continue;
-      // Gusts: it lies, then it is taken along.
+      // Gusts: it lies still, then the wind takes it along.
       const t = time * (0.8 + noise(i) * 0.5) + noise(i + 40) * 60;
       const distance = WIND * (t + 2.2 * Math.sin(t * 0.45));
       const hop = Math.max(0, Math.sin(t * 1.7)) * (1 + Math.cos(t * 0.45)) * 0.5;
       const x = nearestRepeat(noise(i + 9) * WRAP_WIDTH + distance, eye.x, WRAP_WIDTH);
       const y = nearestRepeat(noise(i + 23) * WRAP_HEIGHT + 40 * Math.sin(t * 0.31), eye.y, WRAP_HEIGHT);
       const flip = Math.cos(t * 3.1 * (0.3 + hop));
-      drawTurned(
+      drawRotated(
         batcher,
         frame,
         x,
@@ -144,22 +144,30 @@ export class Air extends Visual {
     batcher.setColor(drift.color, 0.9);
     if (!batcher.useTexture(frame.texture)) return;
     const { time } = this;
-    const { n = FLAKE_COUNT, stretch = 0 } = drift;
+    const { count = FLAKE_COUNT, stretch = 0 } = drift;
     const lean = Math.atan2(drift.wind, drift.fall);
-    for (let i = 0; i < n; i++) {
-      const pace = 0.7 + noise(i + 60) * 0.6;
+    for (let i = 0; i < count; i++) {
+      const speedFactor = 0.7 + noise(i + 60) * 0.6;
       const x = nearestRepeat(
-        noise(i + 71) * WRAP_WIDTH + drift.wind * pace * time + 26 * Math.sin(time * 0.9 + i),
+        noise(i + 71) * WRAP_WIDTH + drift.wind * speedFactor * time + 26 * Math.sin(time * 0.9 + i),
         eye.x,
         WRAP_WIDTH,
       );
-      const y = nearestRepeat(noise(i + 83) * WRAP_HEIGHT - drift.fall * pace * time, eye.y, WRAP_HEIGHT);
+      const y = nearestRepeat(noise(i + 83) * WRAP_HEIGHT - drift.fall * speedFactor * time, eye.y, WRAP_HEIGHT);
       if (stretch) {
-        drawTurned(batcher, frame, x, y, frame.width * drift.size, frame.height * drift.size * stretch, lean);
+        drawRotated(batcher, frame, x, y, frame.width * drift.size, frame.height * drift.size * stretch, lean);
         continue;
       }
-      const flip = 0.4 + 0.6 * Math.abs(Math.cos(time * 2.1 * pace + i));
-      drawTurned(batcher, frame, x, y, frame.width * drift.size, frame.height * drift.size * flip, time * pace + i);
+      const flip = 0.4 + 0.6 * Math.abs(Math.cos(time * 2.1 * speedFactor + i));
+      drawRotated(
+        batcher,
+        frame,
+        x,
+        y,
+        frame.width * drift.size,
+        frame.height * drift.size * flip,
+        time * speedFactor + i,
+      );
     }
   }
 
@@ -168,25 +176,25 @@ export class Air extends Visual {
     const flight = Math.floor(this.time / FLIGHT.every);
     if (flight !== this.flight) {
       this.flight = flight;
-      this.sky.x = eye.x;
-      this.sky.y = eye.y;
+      this.flightOrigin.x = eye.x;
+      this.flightOrigin.y = eye.y;
     }
     const distance = (this.time - flight * FLIGHT.every) * FLIGHT.speed;
     if (!flight || distance > WRAP_WIDTH * 1.4 || !bird) return;
     batcher.setColor(0xffffff, 0.86);
     if (!batcher.useTexture(bird.texture)) return;
     const side = flight % 2 ? 1 : -1;
-    const { sky } = this;
+    const { flightOrigin } = this;
     const height = (noise(flight) - 0.5) * 700;
     for (let i = 0; i < BIRDS.length; i++) {
       const { x, y } = BIRDS[i];
       const flap = 0.55 + 0.75 * Math.abs(Math.sin(this.time * 6 + i * 1.3));
       const along = distance + x - WRAP_WIDTH * 0.7;
-      drawTurned(
+      drawRotated(
         batcher,
         bird,
-        sky.x + side * along,
-        sky.y + height + along * FLIGHT.climb + y,
+        flightOrigin.x + side * along,
+        flightOrigin.y + height + along * FLIGHT.climb + y,
         bird.width,
         bird.height * flap,
         0,
@@ -207,7 +215,7 @@ export class Air extends Visual {
         if (!batcher.useTexture(smoke.texture)) return;
         const width = size * (0.45 + 1.5 * age);
         const lean = SMOKE.drift * age * age + 7 * Math.sin(age * 7 + i + s);
-        drawTurned(batcher, smoke, x + lean, y + SMOKE.rise * age, width, width, age * 1.4 + i);
+        drawRotated(batcher, smoke, x + lean, y + SMOKE.rise * age, width, width, age * 1.4 + i);
       }
     }
   }

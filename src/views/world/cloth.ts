@@ -1,10 +1,10 @@
 import { director, Sprite, type Batcher } from '../../engine';
 
-/** Strips in which a flag is drawn, and how high its free end flies. */
+/** A flag is drawn in so many strips, and its free end waves so high. */
 const STRIPS = 10;
 const WAVE_HEIGHT = 9;
 
-/** A picture that can fly in the wind: its left edge is held. */
+/** A picture that can wave in the wind, held at its left edge. */
 export class Cloth extends Sprite {
   isFlying = false;
 

@@ -13,9 +13,9 @@ type Job = () => void;
 
 /** The player's own hero, who leads his side. */
 const LEADER_UID = 1;
-/** The camera stands. */
+/** Camera type: it stands still. */
 const FIXED_CAMERA = 3;
-/** Places of a side; the rival's follow the player's. */
+/** Places of each side on the map; the rival's come after the player's. */
 const PLACES_PER_SIDE = 6;
 const OWN_SIDE = 1;
 const RIVAL_SIDE = 2;
@@ -34,7 +34,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
   const putSide = (side: typeof OWN_SIDE | typeof RIVAL_SIDE, lineup: PvpLineup): Job[] => {
     const isOwn = side === OWN_SIDE;
     const name = isOwn ? 'pvpRole' : 'pvpEnemy';
-    /** By whom its pets stand. */
+    /** The hero beside whom the pets of this side stand. */
     let leader = { id: '', at: start };
     const heroes = lineup.pvpList.flatMap((role, i): Job[] => {
       const hero = lineup.pvpPlayerInfoList.find(({ id }) => id === role);
@@ -75,7 +75,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
     pvpOwnInfo ? putSide(OWN_SIDE, pvpOwnInfo) : [],
     pvpRivalInfo ? putSide(RIVAL_SIDE, pvpRivalInfo.data) : [],
   ];
-  // Of two equals whoever was placed first strikes first.
+  // Whoever was placed first strikes first, so the order is random.
   if (env.random() < 0.5) sides.reverse();
   return [
     ...sides.flat(),

@@ -1,14 +1,14 @@
 import { env, scenes } from '../../engine';
 
-/** Milliseconds of a frame that go into building, and of one that nobody sees. */
+/** Milliseconds of a frame for these jobs, and while a loading screen covers everything. */
 const FRAME_BUDGET = 4;
 const COVERED_BUDGET = 16;
 
 type Job = () => void;
 
 /**
- * Small jobs, as many a frame as fit into its share of time, in the order in which they came. One that fails is reported,
- * and the next has its turn.
+ * Runs small jobs in their order, as many in a frame as its time allows. One that fails is reported, and the next one
+ * runs.
  */
 export class FrameJobs {
   private jobs: Job[] = [];

@@ -1,53 +1,58 @@
 import { enums, type ResponseGuideStep } from '../../configs';
 import { Camera, component, distance, tween, viewport, type Node, type NodeSpec, type Point } from '../../engine';
 import { BaseView } from '../host/baseView';
-import { shaken } from './shake';
+import { shakeOffset } from './shake';
 
-/** What the camera does, as the running game says; in any other mode it stands still. */
+/** Camera types in `mgr_game`; with any other it stands still. */
 export const CAMERA_ROAM = 1;
 export const CAMERA_FOLLOW = 2;
 
-/** One step, and how close the camp may be looked at. */
+/** One zoom step, and the greatest zoom in the camp. */
 const ZOOM_STEP = 0.05;
 const MAX_ZOOM = 1.5;
-/** Seconds that a step takes, and the way back to the whole view. */
+/** Seconds for a zoom step, and for the way back to the whole view. */
 const STEP_TIME = 0.05;
 const BACK_TIME = 0.1;
-/** The view for culling is also worked out anew when nothing has moved: the screen may have changed. */
+/** Seconds between two updates of the visible area while the camera stands: the screen's size may have changed. */
 const VIEW_TIME = 0.1;
-/** How far it looks ahead of a hero who walks, for each pixel of his step, and how fast it turns to another way. */
+/** How far it looks ahead of a walking hero, for each pixel of his step, and how fast it follows a new direction. */
 const LOOK_AHEAD = { x: 24, y: 16 };
 const FOLLOW_SPEED = 2.2;
-/** One sees what lies ahead: the lower edge of a street or a room stays this far below the middle of the screen, a room's upper wall so far above. */
+/**
+ * The lower edge of a street or room stays this far below the middle of the screen, a room's upper wall this far above.
+ */
 const EDGE_DISTANCE = { low: 330, high: 400 };
-/** On a street it looks up by and by as he comes near that edge: nobody needs to see the roofs behind it. */
+/** On a street the camera rises gradually near that edge, so that the roofs behind it don't show. */
 const EDGE_LOOK_UP = 0.45;
-/** The highest sign of the camp's middle: where it would lie under the resources, the camera looks up a little. */
+/** Top of the highest sign in the middle of the camp. The camera rises when the bars would cover it. */
 const HIGHEST_SIGN_Y = 570;
-/** How high it stands over the camp's middle, below bars that begin there. */
-export const homeHeight = (campUiTopY: number): number => Math.max(HIGHEST_SIGN_Y - campUiTopY, 0);
+/** Height of the camera above the camp's middle, when the upper bars begin at `campUiTopY`. */
+export const campViewHeight = (campUiTopY: number): number => Math.max(HIGHEST_SIGN_Y - campUiTopY, 0);
 /** What the first step of the tutorial shows. */
 const FIRST_STEP: Point = { x: -120, y: 0 };
 
-/** A night begins with a look to where they come from: so far at most, and seconds there, to stay, and back. */
+/**
+ * At the start of a night the camera glances at the nearest zombies: distance, and seconds to get there, to stay, and
+ * back.
+ */
 const GLANCE = { far: 230, there: 0.6, stay: 0.5, back: 0.5 };
-const GLANCED = GLANCE.there + GLANCE.stay + GLANCE.back;
+const GLANCE_TIME = GLANCE.there + GLANCE.stay + GLANCE.back;
 
-/** Roams over the camp, follows the hero, or stands still: as the running game says. */
+/** Roams over the camp, follows the hero, or stands still, by the camera type of the running game. */
 export class gameCamera extends BaseView {
   static readonly prefab: NodeSpec = { name: 'gameCamera', components: [component(Camera)] };
 
   private readonly camera = this.find(this.node.name, Camera);
   private target: Node | null = null;
-  /** Where it is to stand. */
+  /** Where it should be, without shaking. */
   private readonly position: Point = { x: this.node.x, y: this.node.y };
-  /** The camp's middle shows, and nobody has moved it. */
-  private isCentred = false;
+  /** It shows the camp's middle, and the player hasn't moved it. */
+  private isCentered = false;
   private readonly ahead: Point = { x: 0, y: 0 };
   private readonly glance: Point = { x: 0, y: 0 };
   private sinceGlance = Infinity;
-  private readonly shaken: Point = { x: 0, y: 0 };
-  /** Between two steps; what is asked for meanwhile is dropped. */
+  private readonly shakeOffset: Point = { x: 0, y: 0 };
+  /** While it zooms, further steps are ignored. */
   private isZooming = false;
   private sinceView = VIEW_TIME;
 
@@ -61,7 +66,7 @@ export class gameCamera extends BaseView {
     this.on('onInGuide', this.onInGuide);
     this.on('onInResponseGuide', this.onInResponseGuide);
     this.on('onCampMonWave', () => (this.sinceGlance = 0));
-    // Through a door it goes with the hero, so that nobody sees the void between the streets and a room.
+    // It follows through a door at once: otherwise the void between streets and rooms would show.
     this.on('onTransmitNewMapDt', ({ roleId, type }) => {
       if (type === enums.mover.hero && !roleId) this.lateUpdate(0);
     });
@@ -71,7 +76,7 @@ export class gameCamera extends BaseView {
     if (this.isZooming) return;
     this.zoomTo(1, BACK_TIME);
     this.moveTo({ x: 0, y: 0 });
-    this.isCentred = true;
+    this.isCentered = true;
   }
 
   private follow(target: Node): void {
@@ -93,44 +98,44 @@ export class gameCamera extends BaseView {
 
   private glanceAtFoes(dt: number, hero: Node): void {
     const { glance, position } = this;
-    if (this.sinceGlance >= GLANCED) return;
+    if (this.sinceGlance >= GLANCE_TIME) return;
     if (!this.sinceGlance && !this.findFoe(hero)) return;
     this.sinceGlance += dt;
     const { there, stay, back } = GLANCE;
     const left = this.sinceGlance - there - stay;
     const progress = left > 0 ? 1 - left / back : Math.min(this.sinceGlance / there, 1);
-    const soft = progress > 0 ? progress * progress * (3 - 2 * progress) : 0;
-    position.x += glance.x * soft;
-    position.y += glance.y * soft;
+    const eased = progress > 0 ? progress * progress * (3 - 2 * progress) : 0;
+    position.x += glance.x * eased;
+    position.y += glance.y * eased;
   }
 
-  /** Whoever is nearest leads the way for the others. */
+  /** Takes the direction of the nearest zombie. */
   private findFoe(hero: Node): boolean {
     const { allloadMon, inMapType } = this.gd.mgr_game;
     const found = this.gd.mgr_game.getMonByNearest(Infinity, hero, inMapType);
     const foe = found === null ? undefined : allloadMon.get(found)?.ts.node;
     if (!foe) return false;
     const foeDistance = distance(foe, hero);
-    const far = Math.min(GLANCE.far, foeDistance) / (foeDistance || 1);
-    this.glance.x = (foe.x - hero.x) * far;
-    this.glance.y = (foe.y - hero.y) * far;
+    const ratio = Math.min(GLANCE.far, foeDistance) / (foeDistance || 1);
+    this.glance.x = (foe.x - hero.x) * ratio;
+    this.glance.y = (foe.y - hero.y) * ratio;
     return true;
   }
 
-  /** Nobody needs to see the dark around a room. */
+  /** Keeps the dark around a room off the screen. */
   private stayInRoom({ worldX, worldY }: Node): void {
     const { minX, maxX, maxY } = this.gd.mgr_game.limitPos;
     const { position } = this;
-    const middle = worldX + (minX + maxX) / 2;
-    const free = Math.max((maxX - minX - viewport.width) / 2, 0);
-    position.x = Math.max(Math.min(position.x, middle + free), middle - free);
+    const centerX = worldX + (minX + maxX) / 2;
+    const margin = Math.max((maxX - minX - viewport.width) / 2, 0);
+    position.x = Math.max(Math.min(position.x, centerX + margin), centerX - margin);
     position.y = Math.min(position.y, worldY + maxY - EDGE_DISTANCE.high);
   }
 
-  /** The ground stays under the finger. */
+  /** Moves the camp with the finger. */
   private pan({ x, y }: Point): void {
     if (this.gd.mgr_game.cameraType !== CAMERA_ROAM) return;
-    this.isCentred = false;
+    this.isCentered = false;
     this.position.x -= x / this.camera.zoom;
     this.position.y -= y / this.camera.zoom;
   }
@@ -150,7 +155,7 @@ export class gameCamera extends BaseView {
   }
 
   private moveTo({ x, y }: Point): void {
-    this.isCentred = false;
+    this.isCentered = false;
     this.position.x = x;
     this.position.y = y;
   }
@@ -159,7 +164,7 @@ export class gameCamera extends BaseView {
     if (this.gd.mgr_game.curGuideIndex === enums.guide.game1) this.moveTo(FIRST_STEP);
   }
 
-  /** The medical room lies at the camp's edge, behind the bars. */
+  /** The medical room lies at the camp's edge, where bars may cover it. */
   private onInResponseGuide(step: ResponseGuideStep): void {
     const room = this.gd.mgr_game.guideMaskPos[step];
     if (step === enums.responseGuide.addHp && room) this.moveTo(room);
@@ -184,7 +189,7 @@ export class gameCamera extends BaseView {
       }
     }
     this.sinceView += dt;
-    const { x, y } = shaken(this.shaken);
+    const { x, y } = shakeOffset(this.shakeOffset);
     const hasMoved = node.x !== position.x + x || node.y !== position.y + y;
     if (hasMoved) {
       node.setPosition(position.x + x, position.y + y);
@@ -196,15 +201,15 @@ export class gameCamera extends BaseView {
   }
 
   /**
-   * Nothing beyond the bounds shows between the bars, and all within them can be seen there; where they are narrower than
-   * the screen, its left and lower edges lie on them.
+   * Between the bars only the camp shows, and all of it can be reached; where it is narrower than the screen, its left
+   * and lower edges stay at the screen's.
    */
   private clampToBounds(): void {
     const { limitPos, campUiTopY, campUiBottomY } = this.gd.mgr_game;
     const { minX, maxX, minY, maxY } = limitPos;
     const { zoom } = this.camera;
-    // The bars come a little later than the camp.
-    if (this.isCentred && campUiTopY) this.position.y = homeHeight(campUiTopY);
+    // The bars open a little later than the camp.
+    if (this.isCentered && campUiTopY) this.position.y = campViewHeight(campUiTopY);
     const halfW = viewport.width / 2 / zoom;
     this.position.x = Math.max(Math.min(this.position.x, maxX - halfW), minX + halfW);
     this.position.y = Math.max(Math.min(this.position.y, maxY - campUiTopY / zoom), minY - campUiBottomY / zoom);

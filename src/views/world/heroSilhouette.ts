@@ -1,20 +1,20 @@
 import { GD } from '../../center/GD';
 import { distance, redraw, type Node, type Batcher, Visual } from '../../engine';
 
-/** Seconds between two looks at who stands before him, and in which he comes through or fades. */
+/** Seconds between two checks whether he is hidden, and in which the silhouette fades in and out. */
 const CHECK_INTERVAL = 0.1;
-const FADE = 0.15;
-/** Somebody so far below him, or beside him, doesn't hide him any more. */
+const FADE_TIME = 0.15;
+/** Units farther below him, or farther to the side, don't hide him. */
 const MAX_COVER_Y = 88;
 const MAX_COVER_X = 62;
-/** A zombie so near makes the picture fuller, wherever it stands. */
+/** Every zombie nearer than this counts as covering at least so much of him, since a crowd is confusing. */
 const CROWD_DISTANCE = 120;
 const CROWD_COVERAGE = 0.08;
-/** How much of him is hidden before he shows, and until he stands free. */
+/** The silhouette shows when more than this share of him is hidden, and until less than that is. */
 const SHOW_ABOVE = 0.32;
 const HIDE_BELOW = 0.18;
 
-const RIM = 0xffffff;
+const RIM_COLOR = 0xffffff;
 const RIM_WIDTH = 2.7;
 const CORNERS: readonly (readonly [x: number, y: number])[] = [
   [RIM_WIDTH, RIM_WIDTH],
@@ -23,7 +23,7 @@ const CORNERS: readonly (readonly [x: number, y: number])[] = [
   [RIM_WIDTH, -RIM_WIDTH],
 ];
 
-/** In a crowd the hero shows through whoever stands before him, with a bright edge: the player always finds himself. */
+/** Draws the hero over those who hide him, with a bright edge, so that players always find themselves. */
 export class HeroSilhouette extends Visual {
   private figure: Node | null = null;
   private isHidden = false;
@@ -33,7 +33,7 @@ export class HeroSilhouette extends Visual {
   override update(dt: number): void {
     this.sinceCheck += dt;
     if (this.sinceCheck >= CHECK_INTERVAL) this.updateVisibility();
-    const step = dt / FADE;
+    const step = dt / FADE_TIME;
     this.opacity = this.isHidden ? Math.min(this.opacity + step, 1) : Math.max(this.opacity - step, 0);
   }
 
@@ -49,7 +49,7 @@ export class HeroSilhouette extends Visual {
   override draw(batcher: Batcher): void {
     const { opacity, figure } = this;
     if (!opacity || !figure?.live) return;
-    for (const [x, y] of CORNERS) redraw(figure, batcher, opacity, RIM, x, y);
+    for (const [x, y] of CORNERS) redraw(figure, batcher, opacity, RIM_COLOR, x, y);
     redraw(figure, batcher, opacity);
   }
 }
@@ -67,9 +67,9 @@ function isCovered(hero: Node, threshold: number): boolean {
 }
 
 function coverage(other: Node, hero: Node): number {
-  const low = hero.y - other.y;
+  const below = hero.y - other.y;
   const aside = Math.abs(other.x - hero.x);
-  return low <= 0 || low >= MAX_COVER_Y || aside >= MAX_COVER_X
+  return below <= 0 || below >= MAX_COVER_Y || aside >= MAX_COVER_X
     ? 0
-    : (1 - low / MAX_COVER_Y) * (1 - aside / MAX_COVER_X);
+    : (1 - below / MAX_COVER_Y) * (1 - aside / MAX_COVER_X);
 }

@@ -7,7 +7,7 @@ import { pre_roleSkillRange } from '../units/pre_roleSkillRange';
 
 const { damageTip, hurtWarnTip } = enums.gameZIndex;
 
-/** A layer shows the numbers that rise from its own units, and what is picked up on it. */
+/** Shows damage numbers and loot of a map on its own layer. */
 export function showTips(layer: BaseView, top: Node, mapType: MapType): void {
   const { gd } = layer;
   layer.on('onShowDamage', (info) => {
@@ -23,7 +23,7 @@ export function showTips(layer: BaseView, top: Node, mapType: MapType): void {
   });
 }
 
-/** The ring on the ground with which the hero aims; a layer needs but one. */
+/** Adds the ring on the ground for aiming, once a layer. */
 export function addAimRing({ gd }: BaseView, content: Node, mapType: MapType): void {
   if (content.getChildByName('pre_roleSkillRange')) return;
   const ring = gd.gameTool.getRoleUseSkillRangeNode();

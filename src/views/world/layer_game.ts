@@ -8,7 +8,7 @@ const { gameProcess, mapType, uiWindowType } = enums;
 
 /** Units and solid pieces. */
 const DEFAULT_GROUP = 'default';
-/** The hero's sensor and what looks for free ground; doors; shots. Each meets units and pieces, but not the others. */
+/** Sensors of heroes and callers; doors; shots. Each collides with units and pieces, but not with the others. */
 const SENSOR_GROUPS = ['playerRes', 'response', 'bullet'];
 
 /** Root of the battle: starts the game in its scene and keeps the one-second clock. */
@@ -26,7 +26,7 @@ export class layer_game extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.toGameReady();
     mgr_game.allTimeCallNum = 0;
-    this.schedule(this.passSecond, 1);
+    this.schedule(this.onSecond, 1);
   }
 
   private onGameProcess(process: GameProcess): void {
@@ -42,8 +42,8 @@ export class layer_game extends BaseView {
     }
   }
 
-  /** Countdowns are settled before units act on the same second. */
-  private passSecond(): void {
+  /** Countdowns come first, then units act on the same second. */
+  private onSecond(): void {
     this.emit('onMainTime');
     const { gd } = this;
     const { mgr_game } = gd;
@@ -57,7 +57,7 @@ export class layer_game extends BaseView {
     const isAnyOn = RUN_EVENTS.some((id) => gd.isEventOn(id));
     if (isAnyOn || mgr_game.snakeGiftActiveDt.isInTime) this.emit('upDateActiveTime');
 
-    // The air drop is off: nothing sets its time. One that falls due elsewhere waits until the player is in the camp.
+    // The air drop is off: nothing sets its time. One that is due waits until the player is in the camp.
     if (mgr_game.airFlyTime > 0 && --mgr_game.airFlyTime <= 0) {
       if (mgr_game.curUiWindow === uiWindowType.camp) this.emit('addAirFly');
       else mgr_game.airFlyTime = 1;

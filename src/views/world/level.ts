@@ -5,16 +5,16 @@ import { namedRow, readResponse, type SpawnerEntry } from './mapData';
 
 const { gameMode } = enums;
 
-/** The mode lets the party look around: houses, zombies that stand there, and a way home to be found. */
+/** Modes in which the party explores: with houses, zombies that stand there, and an exit to find. */
 export const isExplored = (mode: GameMode): boolean => modeGroups.sorties.includes(mode);
 
-/** What the running mode's row says of its streets. */
+/** Streets and zombies of the level that is played. */
 export interface Level extends LevelSetup {
-  /** How strong a zombie of that kind is here. */
+  /** Level of a zombie of that kind here. */
   strengthOf(monster: number): number;
 }
 
-/** Null for modes that aren't explored, and for a row that isn't there. */
+/** Null for modes without exploration, and for a missing row. */
 export function readLevel({ mgr_game, mgr_table, gameTool }: GD): Level | null {
   const { gameModeType, curDay, curLoadMapId } = mgr_game;
   if (gameModeType === gameMode.normal) {
@@ -34,7 +34,7 @@ export function readLevel({ mgr_game, mgr_table, gameTool }: GD): Level | null {
   return null;
 }
 
-/** Spawners of the running mode, by strip. */
+/** Spawners of the running mode, each with the strip on which it stands. */
 export function readSpawners({ mgr_game, mgr_table }: GD, mapId: number): SpawnerEntry[] {
   switch (mgr_game.gameModeType) {
     case gameMode.normal:
@@ -52,7 +52,7 @@ export function readSpawners({ mgr_game, mgr_table }: GD, mapId: number): Spawne
   const row = namedRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
   const entries = readResponse(row?.response ?? []);
   if (!mgr_game.isEndless()) return entries;
-  // Waves that are skipped.
+  // Without the waves that are skipped.
   const waveOf = (spawner: number): number => mgr_table.getT_responseConfig()[spawner]?.otherDt1 || Infinity;
   return entries.filter(({ spawner }) => waveOf(spawner) >= mgr_game.curEndLessMonWave);
 }

@@ -13,101 +13,105 @@ import {
   type Batcher,
   type Point,
 } from '../../engine';
-import { viewCentre } from './drawing';
+import { viewCenter } from './drawing';
 
-/** Darkness is worked out at the knots of a net over the screen, this far apart, and runs from one to the next. */
+/** Darkness is computed at the points of a grid over the screen, so many pixels apart, and blends between them. */
 const CELL = 40;
 
-/** What hangs over the world: its colour, and how much of the ground it hides where nothing shines. */
+/** Colour of the dark, and how much of the ground it hides where nothing shines. */
 export interface Darkness {
   color: number;
   depth: number;
 }
 export const NIGHT: Darkness = { color: 0x0a1338, depth: 0.64 };
-export const BLOODY: Darkness = { color: 0x330514, depth: 0.62 };
-export const RAINY: Darkness = { color: 0x16243c, depth: 0.42 };
-/** Behind drawn curtains, by day. */
+export const BLOOD_MOON: Darkness = { color: 0x330514, depth: 0.62 };
+export const RAIN: Darkness = { color: 0x16243c, depth: 0.42 };
+/** In rooms, by day. */
 export const INDOORS: Darkness = { color: 0x1c1826, depth: 0.46 };
 
 const LAMP_COLOR = 0xffc878;
-/** Where a lamp stands the night lets this much of itself through, and the lamp colours the ground so strongly. */
+/** How much darkness a lamp takes away where it stands, and how strongly it colours the ground. */
 const LAMP_STRENGTH = 0.94;
 const LAMP_TINT = 0.17;
-/** The hero carries a torch. */
+/** Light around the hero. */
 const TORCH = { radius: 280, strength: 0.95 };
-/** Seconds in which the morning comes. */
+/** Seconds for which the dark fades in the morning. */
 const DAWN_TIME = 1.5;
 
 interface Light extends Point {
   radius: number;
   kind: Shine;
-  /** So that no two flicker alike. */
+  /** Differs, so that no two flicker alike. */
   phase: number;
 }
 
-/** How bright something burns at the moment. */
+/** Brightness of a light at this moment. */
 function brightness(kind: Shine, phase: number, time: number): number {
   if (kind === 'fire') return 0.86 + 0.08 * Math.sin(time * 9 + phase) + 0.06 * Math.sin(time * 23 + phase * 3);
   if (kind !== 'faulty') return 1;
-  // Some seconds of light, then a few winks.
+  // Some seconds of light, then it flickers.
   const beat = (time * 0.37 + phase) % 1;
   return beat < 0.82 ? 1 : Math.sin(time * 47 + phase) > 0.1 ? 0.95 : 0.25;
 }
 
-/** Shots, hits and blasts that light up the night for a moment; the oldest makes room for the next. */
+/** Short flashes of shots, hits and explosions; a new one replaces the oldest. */
 const flashes = Array.from({ length: 16 }, () => ({ x: 0, y: 0, radius: 0, until: 0, lasts: 1 }));
 let nextFlash = 0;
 director._onReset(() => flashes.forEach((one) => (one.until = 0)));
 
-/** At a point of the world. */
+/** Lights up a point of the world for a moment. */
 export function lightFlash(x: number, y: number, radius: number, seconds: number): void {
-  const one = flashes[nextFlash++ % flashes.length];
-  one.x = x;
-  one.y = y;
-  one.radius = radius;
-  one.lasts = seconds;
-  one.until = director.time + seconds;
+  const flash = flashes[nextFlash++ % flashes.length];
+  flash.x = x;
+  flash.y = y;
+  flash.radius = radius;
+  flash.lasts = seconds;
+  flash.until = director.time + seconds;
 }
 
-/** Darkness over the world, and what lamps, fires and a torch make of it. */
+/** Draws darkness over the world, with holes where lamps, fires and the hero's torch shine. */
 export class Lighting extends Visual {
   private readonly lights: Light[] = [];
   private darkness: Darkness | null = null;
   /** 1 by night, 0 in the morning. */
   strength = 1;
-  private white: Frame | null = null;
-  /** At the knots: how much of the night is left, and how much light lies there. */
-  private left = new Float32Array(0);
+  private whitePixel: Frame | null = null;
+  /** At each point of the grid: the share of darkness that is left, and the light there. */
+  private darknessLeft = new Float32Array(0);
   private light = new Float32Array(0);
-  private colours = new Uint32Array(0);
+  private colors = new Uint32Array(0);
 
   override onLoad(): void {
-    assets.whenAvailable('img/ui/color_default', (frame) => (this.white = frame));
+    assets.whenAvailable('img/ui/color_default', (frame) => (this.whitePixel = frame));
   }
 
-  fadeIn(gloom = NIGHT): void {
+  darken(darkness = NIGHT): void {
     stopTweens(this.node);
-    this.darkness = gloom;
+    this.darkness = darkness;
     this.strength = 1;
   }
 
-  /** Around everything of a layout that shines. */
-  lightUp(decs: Readonly<Record<string, DecPiece>>): void {
+  /** Adds the lamps and fires of a layout. */
+  addLampsOf(decs: Readonly<Record<string, DecPiece>>): void {
     const { allDecPolygon } = GD.instance.mgr_table.getT_editerConfig();
     for (const { type, x, y, sX = 1 } of Object.values(decs)) {
       const kind = allDecPolygon?.[type];
       if (!kind?.light) continue;
       const [dx, dy, radius] = kind.light;
       const isFaulty = !kind.live && (x * 7 + y * 13) % 5 === 0;
-      this.shine({ x: x + dx * sX, y: y + dy }, radius, kind.live === 'fire' ? 'fire' : isFaulty ? 'faulty' : 'steady');
+      this.addLamp(
+        { x: x + dx * sX, y: y + dy },
+        radius,
+        kind.live === 'fire' ? 'fire' : isFaulty ? 'faulty' : 'steady',
+      );
     }
   }
 
-  shine({ x, y }: Point, radius: number, kind: Shine = 'steady'): void {
+  addLamp({ x, y }: Point, radius: number, kind: Shine = 'steady'): void {
     this.lights.push({ x, y, radius, kind, phase: (x * 0.137 + y * 0.071) % 7 });
   }
 
-  /** Where something shines. */
+  /** All lamps and fires. */
   get lamps(): readonly Point[] {
     return this.lights;
   }
@@ -125,17 +129,17 @@ export class Lighting extends Visual {
   }
 
   override draw(batcher: Batcher): void {
-    const { darkness, white, lights, strength } = this;
-    if (!darkness || !white || !strength) return;
+    const { darkness, whitePixel, lights, strength } = this;
+    if (!darkness || !whitePixel || !strength) return;
     batcher.setColor(0xffffff);
-    if (!batcher.useTexture(white.texture)) return;
+    if (!batcher.useTexture(whitePixel.texture)) return;
     const zoom = Camera.main?.zoom ?? 1;
-    const eye = viewCentre(this.node, middle);
+    const eye = viewCenter(this.node, eyeBuffer);
     const x0 = Math.floor((eye.x - viewport.width / 2 / zoom) / CELL);
     const y0 = Math.floor((eye.y - viewport.height / 2 / zoom) / CELL);
     const columns = Math.ceil(viewport.width / zoom / CELL) + 1;
     const rows = Math.ceil(viewport.height / zoom / CELL) + 1;
-    this.begin((columns + 1) * (rows + 1));
+    this.resetGrid((columns + 1) * (rows + 1));
 
     const { time } = director;
     for (const { x, y, radius, kind, phase } of lights) {
@@ -147,21 +151,21 @@ export class Lighting extends Visual {
     }
     const hero = GD.instance.mgr_game.playerTs?.node;
     if (hero) this.addLight(hero.x, hero.y + 40, TORCH.radius, TORCH.strength, x0, y0, columns, rows);
-    this.mix(darkness, strength, (columns + 1) * (rows + 1));
-    batcher.drawMesh(white, x0 * CELL, y0 * CELL, CELL, columns, rows, this.colours);
+    this.mixColors(darkness, strength, (columns + 1) * (rows + 1));
+    batcher.drawMesh(whitePixel, x0 * CELL, y0 * CELL, CELL, columns, rows, this.colors);
   }
 
-  private begin(knots: number): void {
-    if (this.left.length < knots) {
-      this.left = new Float32Array(knots);
-      this.light = new Float32Array(knots);
-      this.colours = new Uint32Array(knots);
+  private resetGrid(pointCount: number): void {
+    if (this.darknessLeft.length < pointCount) {
+      this.darknessLeft = new Float32Array(pointCount);
+      this.light = new Float32Array(pointCount);
+      this.colors = new Uint32Array(pointCount);
     }
-    this.left.fill(1);
+    this.darknessLeft.fill(1);
     this.light.fill(0);
   }
 
-  /** One light on all knots that it reaches. It lies on the ground: wider than high. */
+  /** Adds one light to all grid points that it reaches. On the ground it is wider than high. */
   private addLight(
     x: number,
     y: number,
@@ -172,7 +176,7 @@ export class Lighting extends Visual {
     columns: number,
     rows: number,
   ): void {
-    const { left, light } = this;
+    const { darknessLeft, light } = this;
     const high = radius * LIGHT_HEIGHT_RATIO;
     const fromX = Math.max(0, Math.ceil((x - radius) / CELL) - x0);
     const toX = Math.min(columns, Math.floor((x + radius) / CELL) - x0);
@@ -185,27 +189,27 @@ export class Lighting extends Visual {
         const near = 1 - dx * dx - dy * dy;
         if (near <= 0) continue;
         const intensity = near * near * (3 - 2 * near) * strength;
-        const knot = j * (columns + 1) + i;
-        left[knot] *= 1 - intensity * LAMP_STRENGTH;
-        light[knot] += intensity;
+        const point = j * (columns + 1) + i;
+        darknessLeft[point] *= 1 - intensity * LAMP_STRENGTH;
+        light[point] += intensity;
       }
     }
   }
 
-  private mix({ color, depth }: Darkness, strength: number, knots: number): void {
-    const { left, light, colours } = this;
+  private mixColors({ color, depth }: Darkness, strength: number, pointCount: number): void {
+    const { darknessLeft, light, colors } = this;
     const [r, g, b] = [color >>> 16, (color >>> 8) & 255, color & 255];
-    for (let knot = 0; knot < knots; knot++) {
-      const dark = depth * strength * left[knot];
-      const lit = Math.min(light[knot], 1.2) * LAMP_TINT * strength * depth;
+    for (let i = 0; i < pointCount; i++) {
+      const dark = depth * strength * darknessLeft[i];
+      const lit = Math.min(light[i], 1.2) * LAMP_TINT * strength * depth;
       const red = r * dark + (LAMP_COLOR >>> 16) * lit;
       const green = g * dark + ((LAMP_COLOR >>> 8) & 255) * lit;
       const blue = b * dark + (LAMP_COLOR & 255) * lit;
-      colours[knot] = ((dark * 255) << 24) | (blue << 16) | (green << 8) | red;
+      colors[i] = ((dark * 255) << 24) | (blue << 16) | (green << 8) | red;
     }
   }
 }
 
-const middle: Point = { x: 0, y: 0 };
-/** How much higher than wide a pool of light is. */
+const eyeBuffer: Point = { x: 0, y: 0 };
+/** Height of a light on the ground, as a share of its width. */
 const LIGHT_HEIGHT_RATIO = 0.8;

@@ -1,11 +1,11 @@
 import type { Keyed } from '../../../content/world/layout';
 import type { Monsters } from '../../../content/levels/main-line';
-import { pickByWeight, weightOf } from '../../center/gameTool/random';
+import { pickByWeight, weightOf } from '../../center/gameTool/chance';
 import { env } from '../../engine';
 
-/* What the builders of maps, rooms and the camp read: layouts, building templates, and the texts of level rows. */
+/* Readers for the data of maps, rooms and the camp: layouts, building templates, and the texts of level rows. */
 
-/** A row that something names. One that isn't there is reported with its id, and the caller goes on without it. */
+/** A row by its id. A missing one is reported, and the caller goes on without it. */
 export function namedRow<Row>(
   rows: Readonly<Record<string, Row>> | undefined,
   id: string | number,
@@ -17,13 +17,13 @@ export function namedRow<Row>(
   return null;
 }
 
-/** What stands on a building slot, and the layout of the room behind its door. */
+/** A house on a slot of the map, and the layout of the room behind its door. */
 export interface House {
   kind: string;
   layoutId: number;
 }
 
-/** Slot -> house; of several for one slot the last. "7_b5_29" puts kind 7 on b5 and room 29 into it. */
+/** Houses by slot; the last one counts. "7_b5_29" puts kind 7 on b5, and room 29 into it. */
 export const readBuilds = (builds: readonly string[]): Map<string, House> =>
   new Map(
     builds.map((text) => {
@@ -43,7 +43,7 @@ export const readResponse = (response: readonly string[]): SpawnerEntry[] =>
     return { strip, spawner: Number(spawner) };
   });
 
-/** "7_300" is monster 7 with its weight. Null when there is nothing to draw. */
+/** Draws a monster by weight: "7_300" is monster 7 with weight 300. Null when there is none. */
 function drawMonster(rates: readonly string[]): number | null {
   const drawn = rates[pickByWeight(rates.map(weightOf))];
   return drawn && weightOf(drawn) ? Number(drawn.split('_')[0]) : null;
@@ -54,21 +54,21 @@ export interface Placed<Point> {
   monster: number;
 }
 
-/** Who stands where: those whom the row puts there, and on some of the other points somebody by weight. */
+/** Which monsters stand on which points: those that the row fixes, and by chance others, drawn by weight. */
 export function placeMonsters<Point extends Keyed>(
   points: Readonly<Record<string, Point>>,
   [chance, ...fixed]: Monsters,
   rates: readonly string[],
 ): Placed<Point>[] {
-  const certain = new Map(fixed.map((text) => text.split('_') as [string, string]));
+  const fixedMonsters = new Map(fixed.map((text) => text.split('_') as [string, string]));
   return Object.entries(points).flatMap(([key, point]) => {
-    const named = certain.get(key);
-    const monster = named ? Number(named) : 1000 * env.random() <= chance ? drawMonster(rates) : null;
+    const fixedMonster = fixedMonsters.get(key);
+    const monster = fixedMonster ? Number(fixedMonster) : 1000 * env.random() <= chance ? drawMonster(rates) : null;
     return monster ? [{ point, monster }] : [];
   });
 }
 
-/** Keys of maps, and ids of what stands on them; `n` counts for as long as the scene runs. */
+/** Keys of maps, and ids of the pieces and units on them; `n` is a running number. */
 export const mapKey = {
   map: (map: number): string => `map_${map}`,
   room: (slot: string): string => `room_${slot}`,
@@ -77,7 +77,7 @@ export const mapKey = {
 export const pieceId = {
   monster: (key: string, point: string, monster: number): string => `${key}_${point}_${monster}`,
   dec: (key: string, n: number): string => `dec_${key}_${n}`,
-  /** In rooms the slot stands for the key. */
+  /** In rooms it begins with the slot, not the key. */
   col: (keyOrSlot: string, n: number): string => `col_${keyOrSlot}_${n}`,
   build: (map: number, slot: string): string => `build_${map}_${slot}`,
   defBuild: (map: number, slot: string): string => `defBuild_${map}_${slot}`,

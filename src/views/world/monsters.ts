@@ -11,13 +11,13 @@ export interface MonsterSpawn {
   /** Key and kind of the map. */
   mapId: string;
   mapType: MapType;
-  /** Health that is left, when it isn't all. */
+  /** Health that is left; full by default. */
   hp?: number;
-  /** As strong as the day makes it, unless given. */
+  /** The day's level by default. */
   level?: number;
 }
 
-/** A zombie out of its pool onto a layer, known to everybody who looks for one. */
+/** Puts a zombie from the pool on a layer, and registers it. */
 export function putMonster(gd: GD, layer: Node, { Id, type, at, mapId, mapType, hp, level }: MonsterSpawn): pre_mon {
   const node = gd.mgr_pool.createN_mon();
   layer.addChild(node);
@@ -28,7 +28,7 @@ export function putMonster(gd: GD, layer: Node, { Id, type, at, mapId, mapType, 
   return ts;
 }
 
-/** The fight is over: they go before their map does, so that nothing which still burns or falls there strikes them. */
+/** Removes all zombies before their map: otherwise something that still burns or falls there could hit them. */
 export function dismissMonsters({ mgr_game }: GD): void {
   for (const { ts } of [...mgr_game.allloadMon.values()]) if (ts instanceof pre_mon) ts.clearMySelf();
 }

@@ -1,49 +1,49 @@
 import type { SkyName } from '../../../content/world/chapters';
 import type { Season } from '../../../content/world/seasons';
 
-/** What flies or falls over a street: a picture of the air in a colour of its own. */
+/** What flies or falls over a street: one of the air's pictures, in a colour of its own. */
 export interface Drift {
   picture: 'leaf' | 'paper';
   color: number;
   size: number;
-  /** Units a second that the wind takes it along, and that it falls. */
+  /** Pixels a second that the wind carries it, and that it falls. */
   wind: number;
   fall: number;
-  /** How many at a time; a dozen unless said. */
-  n?: number;
-  /** Drawn out by its fall, so many times: rain. */
+  /** How many at a time; a dozen by default. */
+  count?: number;
+  /** For rain: so many times longer than the picture. */
   stretch?: number;
 }
 
-/** A colour, and how much of it. */
+/** A colour and its opacity. */
 type Light = readonly [color: number, share: number];
 
 /** The light and the weather of a street. */
 export interface Mood {
-  /** Over the ground, close by and far off. */
+  /** Tint of the ground, at the lower and the upper edge of the screen. */
   near: Light;
   far: Light;
   /** Shadows of clouds, from 0 for a clear sky to 1. */
   clouds: number;
-  /** Besides leaves and paper on the ground. */
+  /** In the air, besides leaves and paper on the ground. */
   drift?: Drift;
   isWet?: boolean;
-  /** So dark that lamps shine, from 0 to 1. */
+  /** Darkness from 0 to 1, in which lamps shine. */
   dark?: number;
 }
 
 const petals: Drift = { picture: 'paper', color: 0xffb3cf, size: 0.5, wind: 46, fall: 40 };
 const leaves: Drift = { picture: 'leaf', color: 0xffffff, size: 0.9, wind: 60, fall: 34 };
 const ash: Drift = { picture: 'paper', color: 0x4a4a52, size: 0.32, wind: 30, fall: 26 };
-const snow: Drift = { picture: 'paper', color: 0xffffff, size: 0.34, wind: 18, fall: 52, n: 34 };
+const snow: Drift = { picture: 'paper', color: 0xffffff, size: 0.34, wind: 18, fall: 52, count: 34 };
 const dust: Drift = { picture: 'paper', color: 0xe0b878, size: 0.3, wind: 190, fall: 8 };
 const pages: Drift = { picture: 'paper', color: 0xffffff, size: 0.9, wind: 110, fall: 20 };
-const drops: Drift = { picture: 'paper', color: 0xcfe2f2, size: 0.16, wind: 150, fall: 1250, n: 44, stretch: 26 };
+const drops: Drift = { picture: 'paper', color: 0xcfe2f2, size: 0.16, wind: 150, fall: 1250, count: 44, stretch: 26 };
 
 const MORNING: Mood = { near: [0xffc36a, 0.08], far: [0xffd890, 0.24], clouds: 0.7 };
 const NOON: Mood = { near: [0x2a3a66, 0.05], far: [0xfff2c8, 0.14], clouds: 1 };
 
-/** By the number of the map: a glance tells where one is. */
+/** By map number: each street can be told by its light. */
 const MOODS_BY_MAP: Readonly<Record<number, Mood>> = {
   1: MORNING, // market
   2: { near: [0xff9fbe, 0.07], far: [0xffd3dd, 0.22], clouds: 0.5, drift: petals }, // promenade
@@ -63,20 +63,20 @@ const MOODS_BY_MAP: Readonly<Record<number, Mood>> = {
   16: { near: [0x4a1f6e, 0.2], far: [0xff8a6a, 0.26], clouds: 0 }, // night market
 };
 
-/** What a season adds to every street, and how much of the street's own light it leaves. */
+/** Light and weather of a season, and the share of the street's own light that it leaves. */
 const SEASONS: Record<Season, { light: Pick<Mood, 'near' | 'far'>; own: number; drift?: Drift }> = {
   wild: { light: { near: [0x3f7a3c, 0.08], far: [0xf0ffb8, 0.2] }, own: 0.5 },
-  autumn: { light: { near: [0xb0521c, 0.12], far: [0xffc67a, 0.26] }, own: 0.45, drift: { ...leaves, n: 20 } },
+  autumn: { light: { near: [0xb0521c, 0.12], far: [0xffc67a, 0.26] }, own: 0.45, drift: { ...leaves, count: 20 } },
   winter: { light: { near: [0x3a5f92, 0.17], far: [0xe8f3ff, 0.3] }, own: 0.25, drift: snow },
-  spring: { light: { near: [0xff9fbe, 0.05], far: [0xfff0d8, 0.22] }, own: 0.4, drift: { ...petals, n: 18 } },
+  spring: { light: { near: [0xff9fbe, 0.05], far: [0xfff0d8, 0.22] }, own: 0.4, drift: { ...petals, count: 18 } },
 };
 
-/** Skies that outdo street and season. */
+/** Skies, which replace parts of what street and season bring. */
 const SKIES: Record<SkyName, Partial<Mood>> = {
   day: {},
   dawn: { near: [0xd8608c, 0.14], far: [0xffd2a8, 0.38], clouds: 0.4 },
   dusk: { near: [0x4a2470, 0.24], far: [0xff8a4a, 0.34], clouds: 0 },
-  // Late dusk: it is a day, after all, and the nights are to stay what they are.
+  // Rather late dusk: only the defence nights are really dark.
   night: { near: [0x101c48, 0.1], far: [0xff8a4a, 0.2], clouds: 0, dark: 0.25 },
   rain: { near: [0x22384e, 0.24], far: [0xa8bccb, 0.28], clouds: 0, drift: drops, isWet: true },
   fog: { near: [0xc8d2d6, 0.22], far: [0xe2e9ea, 0.62], clouds: 0 },
@@ -84,48 +84,50 @@ const SKIES: Record<SkyName, Partial<Mood>> = {
   blood: { near: [0x5a0c20, 0.26], far: [0xe2452f, 0.34], clouds: 0, dark: 0.28 },
 };
 
-function mixLights([a, much]: Light, [b, more]: Light, own: number): Light {
-  const part = (shift: number): number =>
-    Math.round(((a >> shift) & 255) * own + ((b >> shift) & 255) * (1 - own)) << shift;
-  return [part(16) | part(8) | part(0), much * own + more * (1 - own)];
+function mixLights([a, shareA]: Light, [b, shareB]: Light, ownShare: number): Light {
+  const channel = (shift: number): number =>
+    Math.round(((a >> shift) & 255) * ownShare + ((b >> shift) & 255) * (1 - ownShare)) << shift;
+  return [channel(16) | channel(8) | channel(0), shareA * ownShare + shareB * (1 - ownShare)];
 }
 
-/** Fields of side modes that have a sky of their own. */
-const FIELDS: Readonly<Record<number, SkyName>> = { 30002: 'rain', 70001: 'night', 70002: 'blood' };
+/** Skies of side modes, by map number. */
+const SKIES_BY_MAP: Readonly<Record<number, SkyName>> = { 30002: 'rain', 70001: 'night', 70002: 'blood' };
 
-/** The street's own light, as far as season and sky let it through. No leaf falls on snow, and no snow in the rain. */
-export function moodOf(map: number, season?: Season, sky = FIELDS[map] ?? 'day'): Mood {
+/** Combines street, season and sky. In winter snow replaces leaves and rain. */
+export function moodOf(map: number, season?: Season, sky = SKIES_BY_MAP[map] ?? 'day'): Mood {
   const street = MOODS_BY_MAP[map] ?? NOON;
-  const time = season && SEASONS[season];
-  const usual = time
+  const seasonRow = season && SEASONS[season];
+  const seasonalMood = seasonRow
     ? {
         ...street,
-        near: mixLights(street.near, time.light.near, time.own),
-        far: mixLights(street.far, time.light.far, time.own),
-        drift: time.drift ?? street.drift,
+        near: mixLights(street.near, seasonRow.light.near, seasonRow.own),
+        far: mixLights(street.far, seasonRow.light.far, seasonRow.own),
+        drift: seasonRow.drift ?? street.drift,
         isWet: season !== 'winter' && street.isWet,
       }
     : street;
   const weather = SKIES[sky];
-  // What would be rain falls as snow.
-  return season === 'winter' ? { ...usual, ...weather, drift: snow, isWet: false } : { ...usual, ...weather };
+  // Rain falls as snow.
+  return season === 'winter'
+    ? { ...seasonalMood, ...weather, drift: snow, isWet: false }
+    : { ...seasonalMood, ...weather };
 }
 
-/** The sun stands on the left. */
+/** Strength of the light from left to right: the sun stands on the left. */
 const SUNLIGHT_FALLOFF = [1, 0.85, 0.7];
 
 /**
- * Three rows of three knots from below, as a net has them, each already mixed with its opacity: close by, then clear where
- * the hero stands, then far off, which is above.
+ * Colours for a grid of three by three points, from below, premultiplied with their opacity: tinted near the lower
+ * edge, weaker where the hero stands, tinted again far away.
  */
 export function ambientLight({ near, far }: Mood): Uint32Array {
-  const between = [near[0], near[1] * 0.7] as const;
+  const middle = [near[0], near[1] * 0.7] as const;
   return Uint32Array.from(
-    [near, between, far].flatMap(([color, share]) =>
+    [near, middle, far].flatMap(([color, share]) =>
       SUNLIGHT_FALLOFF.map((side) => {
         const alpha = share * side;
-        const part = (shift: number): number => Math.round(((color >> shift) & 255) * alpha);
-        return ((Math.round(alpha * 255) << 24) | (part(0) << 16) | (part(8) << 8) | part(16)) >>> 0;
+        const channel = (shift: number): number => Math.round(((color >> shift) & 255) * alpha);
+        return ((Math.round(alpha * 255) << 24) | (channel(0) << 16) | (channel(8) << 8) | channel(16)) >>> 0;
       }),
     ),
   );

@@ -2,23 +2,23 @@ import type { Area } from '../../center/gameMgr/area';
 import { GD } from '../../center/GD';
 import { director, distance, type Node, type Point } from '../../engine';
 
-/** Zombies this near to the hero are to be seen, too; so many of them are looked for. */
+/** Zombies this near to the hero have to be visible, too, but at most so many. */
 const WATCH_DISTANCE = 280;
 const MAX_WATCHED = 10;
-/** Seconds between two looks for them. */
+/** Seconds between two searches for them. */
 const CHECK_INTERVAL = 0.1;
-/** More of somebody than this is covered before it matters, and pictures are wider than what they show. */
+/** Pieces lower than this hide nobody, and only this share of a picture's width really covers something. */
 const MIN_COVER_HEIGHT = 60;
 const WIDTH_RATIO = 0.42;
-/** What is left of a piece that hides somebody, and how much it changes in a second. */
+/** Opacity of a piece that hides somebody, and its change per second. */
 const FADED_OPACITY = 90;
 const FADE_SPEED = 900;
 const OPAQUE = 255;
 
-/** The hero and who is close to him. */
+/** Positions of the hero and of zombies close to him. */
 const watched: readonly Point[] = Array.from({ length: MAX_WATCHED }, () => ({ x: 0, y: 0 }));
 let count = 0;
-let lookedAt = -Infinity;
+let checkedAt = -Infinity;
 
 const watch = ({ worldX, worldY }: Node): void => {
   watched[count].x = worldX;
@@ -26,10 +26,10 @@ const watch = ({ worldX, worldY }: Node): void => {
   count++;
 };
 
-/** The same list serves all pieces. */
-function lookAround(): void {
-  if (director.time - lookedAt < CHECK_INTERVAL && director.time >= lookedAt) return;
-  lookedAt = director.time;
+/** Updates the positions, for all pieces at once. */
+function updateWatched(): void {
+  if (director.time - checkedAt < CHECK_INTERVAL && director.time >= checkedAt) return;
+  checkedAt = director.time;
   count = 0;
   const { playerTs, allloadMon, inMapType } = GD.instance.mgr_game;
   if (!playerTs?.node.valid) return;
@@ -40,18 +40,19 @@ function lookAround(): void {
   }
 }
 
-/** Lets a tree, a roof or a sign be seen through while somebody is behind it. */
+/** Makes a tree, a roof or a sign half transparent while somebody is behind it. */
 export class OcclusionFade {
   private opacity = OPAQUE;
 
-  /** For every frame, after the camera has found the piece in sight or not. `isOver`: it hangs over everybody. */
-  pass(dt: number, node: Node, bounds: Area | null, isOver = false): void {
+  /** For every frame, after the check whether the piece is on the screen. `isOver`: it hangs above everybody. */
+  update(dt: number, node: Node, bounds: Area | null, isOver = false): void {
     if (!bounds || !node.opacity) return;
-    const goal = hides(node, bounds, isOver) ? FADED_OPACITY : OPAQUE;
+    const targetOpacity = hides(node, bounds, isOver) ? FADED_OPACITY : OPAQUE;
     const { opacity } = this;
-    if (opacity !== goal) {
+    if (opacity !== targetOpacity) {
       const step = FADE_SPEED * dt;
-      this.opacity = goal > opacity ? Math.min(opacity + step, goal) : Math.max(opacity - step, goal);
+      this.opacity =
+        targetOpacity > opacity ? Math.min(opacity + step, targetOpacity) : Math.max(opacity - step, targetOpacity);
     }
     node.opacity = this.opacity;
   }
@@ -63,7 +64,7 @@ export class OcclusionFade {
 
 function hides(node: Node, { minX, maxX, minY, maxY }: Area, isOver: boolean): boolean {
   if (maxY - minY < MIN_COVER_HEIGHT) return false;
-  lookAround();
+  updateWatched();
   const middle = (minX + maxX) / 2;
   const half = (maxX - minX) * WIDTH_RATIO;
   for (let i = 0; i < count; i++) {

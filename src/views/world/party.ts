@@ -9,13 +9,13 @@ import { pre_friend } from '../units/pre_friend';
 import { pre_pet } from '../units/pre_pet/pre_pet';
 import { pieceId } from './mapData';
 
-/* The player's side: who comes along, and how everybody gets to where the hero is. */
+/* The player's party: who comes along, and how it moves from map to map. */
 
 const { gameMode, mover, task, weaponType } = enums;
 
 type Job = () => void;
 
-/** Companions of the running mode's team, also those who can't fight. */
+/** Companions in the running mode's team, also those without health. */
 function teamOf(gd: GD): readonly number[] {
   const { gameModeType } = gd.mgr_game;
   if (gameModeType === gameMode.normal || gameModeType === gameMode.hard) return gd.netData.followFriends;
@@ -46,7 +46,7 @@ function putFriend(gd: GD, layer: Node, uid: number, { x, y }: Point): void {
 export const isPetAllowed = (gd: GD, type: number): boolean =>
   gd.mgr_table.getT_petInfoConfig()[type]?.showMap.includes(gd.mgr_game.gameModeType) ?? false;
 
-/** The hero with his companions around him, each a piece of work. */
+/** Puts the hero and his companions on the map, each in a job of its own. */
 export function putParty(gd: GD, layer: Node, start: Point): Job[] {
   const team = teamOf(gd);
   return [
@@ -74,7 +74,7 @@ export function putPets(gd: GD, layer: Node, start: Point): Job[] {
   });
 }
 
-/** On the bridge everybody has a place of his own, with guns in their hands. */
+/** For the broken bridge: everybody has a place of his own, and a gun in hand. */
 export function putDefenders(gd: GD, layer: Node, spots: readonly Spot[]): Job[] {
   const { followList } = gd.netData.brokenBridge;
   const team = followList.filter((uid) => uid > 0);
@@ -89,12 +89,12 @@ export function putDefenders(gd: GD, layer: Node, spots: readonly Spot[]): Job[]
   ];
 }
 
-/** The main task that asks for sorties in company. */
+/** Counts for the main task about sorties with companions. */
 function countExplorers(gd: GD, team: readonly number[]): void {
   if (team.length) countForTasks(gd, { main: task.roleExplore });
 }
 
-/** Everybody goes through a door: to this point of another layer. */
+/** Moves the whole party through a door, to a point of another layer. */
 export function moveParty(gd: GD, layer: Node, mapId: string, to: Point): void {
   const move = (initPos: Point, roleId: number, type: PartyMove['type']): void =>
     gd.emit('onTransmitNewMapDt', { initPos, n_parent: layer, mapId, roleId, type });

@@ -6,7 +6,7 @@ import { pre_col } from './pre_col';
 import { pre_dec } from './pre_dec';
 import { pre_floor } from './pre_floor';
 
-/* The passive pieces of a layout, from their pools onto a layer. `at` is where a building's own pieces count from. */
+/* Puts the passive pieces of a layout on a layer, from their pools. `at` is the origin of a building's own pieces. */
 
 const ORIGIN: Point = { x: 0, y: 0 };
 
@@ -61,7 +61,9 @@ export function putCol(
   node.getComponent(pre_col)!.initInfo(type, id, key, hp);
 }
 
-/** Sends the ground of a layer back to its pool, a piece a job: hundreds lie there, and nobody sees them any more. */
+/**
+ * Jobs that return the ground of a layer to its pool, a piece each: there are hundreds, and nobody sees them any more.
+ */
 export const floorsToClear = (layer: Node): (() => void)[] =>
   [...layer.children].reverse().map((floor) => () => {
     if (floor.parent === layer) floor.getComponent(pre_floor)!.delSelf();

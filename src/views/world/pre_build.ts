@@ -9,11 +9,11 @@ import { OcclusionFade } from './occlusionFade';
 
 const { gameMode, mapType, numTipType } = enums;
 
-/** Zombies aim at one of these points, one above the other. */
+/** Zombies aim at one of so many points, one above the other, so many pixels apart. */
 const AIM_POINTS = 6;
 const AIM_STEP = 80;
 
-/** A house in the street. At the broken bridge it is what the zombies are after: it has life, and falls. */
+/** A house in the street. At the broken bridge it is a tower that zombies attack, and that has health. */
 export class pre_build extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_build',
@@ -54,10 +54,10 @@ export class pre_build extends BaseView {
     const walls = template?.type === 1 ? buildWalls(node, template) : [];
     if (walls.length) gd.mgr_body.addBodyBox(id, walls, mapType.outMap);
     this.on('onClearMapNode', this.onClearMapNode);
-    if (gd.mgr_game.gameModeType === gameMode.brokenBridge) this.defend(walls);
+    if (gd.mgr_game.gameModeType === gameMode.brokenBridge) this.setUpTower(walls);
   }
 
-  private defend(body: Point[]): void {
+  private setUpTower(body: Point[]): void {
     const { gd, curId, node } = this;
     const { mgr_game } = gd;
     const row = gd.mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId];
@@ -67,10 +67,10 @@ export class pre_build extends BaseView {
     this.pre_hp.progress = 1;
     if (body.length) mgr_game.allloadDefBulid.set(curId, { Id: curId, body, ts: this });
     this.on(`onGameAtk${curId}`, this.onGameAtk);
-    this.emit('onLoadBossHpInList', this.life);
+    this.emit('onLoadBossHpInList', this.bossHpInfo);
   }
 
-  private get life(): { curId: string; curType: number; curHp: number; maxHp: number } {
+  private get bossHpInfo(): { curId: string; curType: number; curHp: number; maxHp: number } {
     return { curId: this.curId, curType: 0, curHp: this.buildHp, maxHp: this.maxHp };
   }
 
@@ -90,7 +90,7 @@ export class pre_build extends BaseView {
       isDodge: false,
       mapType: mgr_game.curMapType,
     });
-    this.emit('onUpdateBossHp', this.life);
+    this.emit('onUpdateBossHp', this.bossHpInfo);
     if (this.buildHp) return;
     this.emit('onDelBossHpInList', curId);
     mgr_game.delAllLoadDefBuild(curId);
@@ -101,7 +101,7 @@ export class pre_build extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.setGameOpacity(this.limitPos, this.node);
     if (mgr_game.isPause) return;
-    this.occlusionFade.pass(dt, this.node, this.limitPos);
+    this.occlusionFade.update(dt, this.node, this.limitPos);
     mgr_game.setGameIndexInMainLand(this.node);
   }
 

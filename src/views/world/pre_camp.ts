@@ -29,29 +29,29 @@ const { mapType, responseGuide, uiWindowType } = enums;
 
 /** The one camp of the map table. */
 const CAMP_ID = 1;
-/** Strollers at a time. */
+/** Greatest number of strollers at a time. */
 const MAX_STROLLERS = 10;
-/** Whoever comes home finds so many on their way, with these shares of it behind them. */
+/** Strollers who are on their way already when the camp opens: which share of it lies behind them. */
 const START_PROGRESS = [0.6, 0.3, 0];
-/** The new scene stands for a moment before anybody moves in it. */
+/** Seconds before anybody moves in the new scene. */
 const WALK_DELAY = 0.1;
-/** Seconds in which the camp comes into view. */
+/** Seconds in which the camp fades in. */
 const FADE_TIME = 0.15;
-/** A companion that holds a line stays there. */
+/** AI kind of a companion who holds a defence line. */
 const HOLDS_LINE = 2;
 
-/** One hangs in every building: how high, and how far it shines. */
+/** A lantern in every building: its height, and how far it shines. */
 const LANTERN = { up: 90, radius: 190 };
-/** Signs that lead to those who hold a line at night, and the window of the line-up in which they stand. */
+/** Signs that open the line-up of a defence line, and the tab of that line. */
 const LINE_SIGNS = [
   { name: 'btn_northBtn', x: -250, y: 620, line: 2 },
   { name: 'btn_eastBtn', x: 400, y: 440, line: 3 },
 ];
 
-/** Of buildings by their type, from their foot. */
+/** Chimneys by type of building, from its foot. */
 const CHIMNEYS: Readonly<Record<number, Spot>> = { 2: { x: -72, y: 226 }, 3: { x: 76, y: 230 } };
 
-/** The camp grows: much of it comes with the days. */
+/** The camp grows: decorations appear from their day on. */
 const builtByDay = (today: number, decs: CampLayout['allDec']): CampLayout['allDec'] =>
   Object.fromEntries(Object.entries(decs).filter(([, { day = 1 }]) => day <= today));
 
@@ -76,9 +76,9 @@ export class pre_camp extends BaseView {
   private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
 
-  /** It is the map that is on. */
+  /** The camp is the current map. */
   isCamp = false;
-  /** Heroes who are free for a stroll: 0 the player's own, others by uid. */
+  /** Heroes who can stroll: 0 is the player's own, others by uid. */
   private roleIdlList: number[] = [];
   /** Running number of decorations. */
   private curDecId = 1;
@@ -95,7 +95,7 @@ export class pre_camp extends BaseView {
     if (settings.defenceLines) this.openLines();
   }
 
-  /** By day he says who holds them. */
+  /** Shows the signs of the defence lines, by day only. */
   private openLines(): void {
     for (const { name, line } of LINE_SIGNS) {
       const sign = this.find(name);
@@ -125,7 +125,7 @@ export class pre_camp extends BaseView {
     else if (this.isCamp) this.clear();
   }
 
-  /** Full screens lie over the camp. */
+  /** Hides the camp while a full screen covers it. */
   private onShowCamp(isShown: boolean): void {
     stopTweens(this.node);
     this.node.opacity = isShown ? 255 : 0;
@@ -148,10 +148,10 @@ export class pre_camp extends BaseView {
     this.emit('onGameCameraInit');
 
     this.build();
-    // Whatever goes wrong before, the curtain opens.
+    // A job of its own: the camp shows even when an earlier one fails.
     this.jobs.add(() => {
       tween(this.node).to(FADE_TIME, { opacity: 255 }).start();
-      this.scheduleOnce(() => this.settleIn(fromId), WALK_DELAY);
+      this.scheduleOnce(() => this.onArrived(fromId), WALK_DELAY);
     });
     gameTool.upDateAllCanUpLevelEquipRole();
     gameTool.isHaveRed_task();
@@ -162,16 +162,16 @@ export class pre_camp extends BaseView {
 
     this.unschedule(this.selecItem);
     this.schedule(this.selecItem, defines.creatNpcTime);
-    for (const progress of START_PROGRESS) this.stroll(progress);
+    for (const progress of START_PROGRESS) this.sendStroller(progress);
   }
 
-  private settleIn(fromId: MapType): void {
+  private onArrived(fromId: MapType): void {
     const { mgr_game } = this.gd;
     if (fromId !== mapType.gameOut) {
       mgr_game.delAllLoadMon_room();
       mgr_game.delAllLoadCol_room();
     }
-    // Before the lines are manned: they take their health from the save.
+    // Before companions take their posts, with the health that the save has.
     if (this.gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
     if (fromId === mapType.outMap) this.startMonWave();
     if (mgr_game.isPVPreturn) {
@@ -189,8 +189,8 @@ export class pre_camp extends BaseView {
     const { mgr_game } = gd;
     const key = mapKey.camp(CAMP_ID);
     mgr_game.setPlayerInMapType(key);
-    const grown = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP_ID, '营地');
-    const layout = grown && { ...grown, allDec: builtByDay(mgr_game.curDay, grown.allDec) };
+    const fullLayout = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP_ID, '营地');
+    const layout = fullLayout && { ...fullLayout, allDec: builtByDay(mgr_game.curDay, fullLayout.allDec) };
     this.layout = layout;
     if (!layout) return;
     mgr_game.setLimitPosInCurMap(layout.boundary);
@@ -203,21 +203,21 @@ export class pre_camp extends BaseView {
     jobs.add(() => this.initResponse(layout));
   }
 
-  /** Sun and wind, and the forge and the kitchen smoke. */
+  /** Light, wind and shadows, and the smoke of forge and kitchen. */
   private setMood({ allDec, allBuild }: CampLayout): void {
     const { air, shadows } = this;
     const isDay = !this.gd.mgr_game.isNight;
     const { mgr_game, mgr_table } = this.gd;
     air.begin(allDec, isDay, moodOf(0, mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season));
-    for (const { type, x, y } of this.inUse(allBuild)) {
+    for (const { type, x, y } of this.unlockedPlots(allBuild)) {
       const chimney = CHIMNEYS[type];
       if (chimney) air.smokes.push({ x: x + chimney.x, y: y + chimney.y, size: 34, color: 0xd8d4cc });
     }
     if (isDay) shadows.collect(this.layer_content);
   }
 
-  /** Where nobody works yet no lantern burns, and nothing smokes. */
-  private inUse(plots: CampLayout['allBuild']): CampPlot[] {
+  /** Buildings that work already: others have neither lantern nor smoke. */
+  private unlockedPlots(plots: CampLayout['allBuild']): CampPlot[] {
     const { mgr_game, mgr_table } = this.gd;
     const rows = mgr_table.getT_campBuildConfig();
     return Object.values(plots).filter(({ type }) => mgr_game.curDay >= (rows[type]?.unLockDay ?? 1));
@@ -232,7 +232,7 @@ export class pre_camp extends BaseView {
     building.getComponent(CampBuilding)!.initInfo(`campBuild_${plot.id}`, plot, mapType.camp);
   }
 
-  /** Where the zombies of this day's night come from: one spawner a strip, the last that is named for it. */
+  /** Sets up the spawners of this day's night: one a strip, the last that the row names for it. */
   private initResponse({ allResponse, allDec, allBuild }: CampLayout): void {
     const { gd, layer_content } = this;
     const night = gd.mgr_table.getT_campMonConfig()[gd.mgr_game.curDay];
@@ -255,21 +255,22 @@ export class pre_camp extends BaseView {
       });
     }
     if (!gd.mgr_game.isNight || !gd.mgr_game.campMonNum) return;
-    this.lighting.fadeIn();
-    this.lighting.lightUp(allDec);
-    for (const { x, y } of this.inUse(allBuild)) this.lighting.shine({ x, y: y + LANTERN.up }, LANTERN.radius);
+    this.lighting.darken();
+    this.lighting.addLampsOf(allDec);
+    for (const { x, y } of this.unlockedPlots(allBuild))
+      this.lighting.addLamp({ x, y: y + LANTERN.up }, LANTERN.radius);
   }
 
   // Evening
 
-  /** Home from the streets: on some nights somebody follows. */
+  /** After a sortie: on some nights zombies follow the party home. */
   private startMonWave(): void {
     const { gd, layout, layer_content } = this;
     const { mgr_game } = gd;
     this.scheduleOnce(() => this.emit('onClearCrossStage'), WALK_DELAY);
     if (!layout || !mgr_game.campMonNum || !mgr_game.isNight) {
       if (mgr_game.isNight) {
-        // Nobody is there whose death could end it.
+        // There is no wave whose end would bring the morning.
         mgr_game.toTomorrow();
         this.selecItem();
       }
@@ -291,7 +292,7 @@ export class pre_camp extends BaseView {
     this.emit('onSetOutMapMonNum');
   }
 
-  /** Everybody on a post of their own. */
+  /** Puts each companion on a random free post of his line. */
   private initFriend(uids: readonly number[], posts: readonly Spot[]): void {
     const { gd, layer_content } = this;
     const free = [...posts];
@@ -312,11 +313,11 @@ export class pre_camp extends BaseView {
   // Strollers
 
   private selecItem(): void {
-    this.stroll();
+    this.sendStroller();
   }
 
-  /** Somebody sets out, or has that share of his way behind him. */
-  private stroll(progress = 0): void {
+  /** Sends a hero on a stroll; `progress` is the share of his way that lies behind him. */
+  private sendStroller(progress = 0): void {
     const { mgr_game, mgr_pool } = this.gd;
     // At night everybody is at his post or asleep.
     if (!this.isCamp || mgr_game.isPause || mgr_game.isNight || mgr_game.allloadNpc.size >= MAX_STROLLERS) return;

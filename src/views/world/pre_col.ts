@@ -8,18 +8,18 @@ import { BaseView } from '../host/baseView';
 import { boundsOf, buildWalls, clearWalls } from './walls';
 
 const FULL_HEALTH = 100;
-/** Opacity of the button of what is out of reach. */
+/** Opacity of its button while the hero is too far away. */
 const OUT_OF_REACH_OPACITY = 100;
 /** How far the button hangs above the picture. */
 const BUTTON_OFFSET = 10;
-/** It gives way under the hand that searches it: to this share of its height, and back in so many seconds. */
+/** It is pressed down when it is searched: to this share of its height, and back in so many seconds. */
 const PRESSED_SCALE = 0.82;
 const PRESS_TIME = 0.05;
 const RELEASE_TIME = 0.14;
-/** Seconds between two things that come out. */
+/** Seconds between two pieces of loot that show. */
 const LOOT_INTERVAL = 0.3;
 
-/** Something to search, once. It stays in the way. */
+/** A container that can be searched once. */
 export class pre_col extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_col',
@@ -86,7 +86,7 @@ export class pre_col extends BaseView {
     });
   }
 
-  /** Whoever is asked to look for it sees it from afar. */
+  /** While the tutorial asks for it, the button is bright from afar. */
   private updateButton(): void {
     const isAskedFor = this.gd.mgr_game.curResponseGuideIndex === enums.responseGuide.collect;
     if (this.btn_collect) this.btn_collect.opacity = this.isInReach || isAskedFor ? 255 : OUT_OF_REACH_OPACITY;
@@ -102,7 +102,7 @@ export class pre_col extends BaseView {
     if (id === this.curId) this.search();
   }
 
-  /** Whoever wants what is in it has to pass those who guard it. */
+  /** A tap works only in reach: the hero has to get past those who guard it. */
   private btn_collect_cb(): void {
     if (!this.isInReach) this.showTip('走近一点才翻得到');
     else this.search();
@@ -128,9 +128,9 @@ export class pre_col extends BaseView {
     const pos = this.node.toWorld(0, 0);
     const { curMapType } = this;
     loot.forEach(({ cType: type, cId: ID, cNum: num }, k) => {
-      const rise = (): void => this.emit('onShowGetMaterial', { pos, type, ID, num, mapType: curMapType });
-      if (k) this.scheduleOnce(rise, k * LOOT_INTERVAL);
-      else rise();
+      const showLoot = (): void => this.emit('onShowGetMaterial', { pos, type, ID, num, mapType: curMapType });
+      if (k) this.scheduleOnce(showLoot, k * LOOT_INTERVAL);
+      else showLoot();
     });
     this.removeButton();
   }

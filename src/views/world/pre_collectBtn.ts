@@ -1,7 +1,7 @@
 import { Component, type NodeSpec } from '../../engine';
 import { roundButton } from '../../ui';
 
-/** Hangs over what can be searched. */
+/** Button over a container that can be searched. */
 export class pre_collectBtn extends Component {
   static readonly prefab: NodeSpec = roundButton('pre_collectBtn', 'search', { w: 68, h: 68 });
 }

@@ -9,18 +9,18 @@ import { OcclusionFade } from './occlusionFade';
 
 const { audioType, uiWindowType } = enums;
 
-/** Over everybody's head: drawn after all that has a depth. */
+/** For pieces above everybody's head: drawn after all that is sorted by depth. */
 const TOP_Z_INDEX = 32_767;
-/** Seconds between two cracks of a fire, and how loud they are at the edge of the screen. */
+/** Seconds between two crackles of a fire, and their volume at the edge of the screen. */
 const CRACKLE_INTERVAL = { min: 0.25, max: 1.4 };
 const EDGE_VOLUME = 0.3;
 
-const spot = { x: 0, y: 0 };
+const screenPosition = { x: 0, y: 0 };
 
-/** Ambulances, fire engines, helicopters, train cars, fountains and statues: no shot flies through them either. */
+/** Ambulances, fire engines, helicopters, train cars, fountains and statues stop shots, too. */
 const SHOT_BLOCKING_KINDS: readonly number[] = [31, 51, 100, 101, 46, 47];
 
-/** Something that stands on a map. Some of it is in the way, and some of that stops shots. */
+/** A decoration. Some block the way, and some of those stop shots. */
 export class pre_dec extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_dec',
@@ -37,9 +37,9 @@ export class pre_dec extends BaseView {
   isMaxZIndex = false;
   limitPos: Area | null = null;
   private live: DecKind['live'];
-  /** When the fire cracks again. */
+  /** When the fire crackles again. */
   private nextCrackle = 0;
-  /** Where it stands, and where it hangs from there. */
+  /** Its place, and from there the hook on which it hangs. */
   private readonly drawnAt = { x: 0, y: 0, hookX: 0, hookY: 0 };
 
   initInfo(type: number, id: string, mapType: MapType, placement: DecPiece): void {
@@ -68,12 +68,12 @@ export class pre_dec extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.setGameOpacity(this.limitPos, this.node);
     if (mgr_game.isPause) return;
-    this.occlusionFade.pass(dt, this.node, this.limitPos, this.isMaxZIndex);
+    this.occlusionFade.update(dt, this.node, this.limitPos, this.isMaxZIndex);
     if (!this.isMaxZIndex) mgr_game.setGameIndexInMainLand(this.node);
     if (this.live && this.node.opacity) this.animate();
   }
 
-  /** Wind in the leaves, a lantern that swings, or a flame that leaps. */
+  /** Moves leaves in the wind, swings a lantern, or lets a flame flicker. */
   private animate(): void {
     const { node, live, drawnAt } = this;
     const { time } = director;
@@ -98,7 +98,7 @@ export class pre_dec extends BaseView {
     if (time >= this.nextCrackle) this.playCrackle();
   }
 
-  /** The nearer the fire is to the middle of the screen the better it is heard; behind a full screen it isn't. */
+  /** Louder near the middle of the screen, and silent behind a full screen. */
   private playCrackle(): void {
     const { mgr_game } = this.gd;
     const { time } = director;
@@ -106,7 +106,7 @@ export class pre_dec extends BaseView {
       time + CRACKLE_INTERVAL.min + (CRACKLE_INTERVAL.max - CRACKLE_INTERVAL.min) * ((time * 7.77) % 1);
     const { curUiWindow } = mgr_game;
     if (curUiWindow !== uiWindowType.camp && curUiWindow < uiWindowType.outMap) return;
-    const { x, y } = Camera.toScreen(this.node.worldX, this.node.worldY, spot);
+    const { x, y } = Camera.toScreen(this.node.worldX, this.node.worldY, screenPosition);
     const edgeRatio = Math.min(Math.hypot(x, y) / (viewport.height / 2), 1);
     mgr_game.playAudio(audioType.crackle, false, 1 - (1 - EDGE_VOLUME) * edgeRatio);
   }

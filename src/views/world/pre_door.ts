@@ -11,10 +11,13 @@ const { audioType, gameMode, mapType } = enums;
 const HOUSE_DOOR = 1;
 const HOME_DOOR = 2;
 
-/** Where the sign hangs, by where the door leads: over it, in the doorway, over whoever stands there. It swings a little. */
+/**
+ * Height of the sign by where the door leads: over a house's door, in the doorway of a room, over the hero at the exit.
+ * It swings a little.
+ */
 const SIGN_Y = { [mapType.room]: 84, [mapType.outMap]: -56, [mapType.camp]: 150 } as Record<MapType, number>;
 const SIGN_SWING = 5;
-/** Seconds for which nobody can hurt who has gone home. */
+/** Seconds for which the hero is invincible after reaching the exit. */
 const INVINCIBLE_TIME = 10;
 
 /** What a door is and where it leads. */
@@ -44,14 +47,14 @@ export class pre_door extends BaseView {
   editID = 0;
   curMapType: MapType = mapType.gameOut;
   toMapType: MapType = mapType.outMap;
-  /** The party comes through it: whoever arrives doesn't go back at once. */
+  /** The party is about to arrive through it, and shall not go back at once. */
   private isPartyArriving = false;
-  /** Somebody stands before it who came too soon after another door. */
-  private isSomebodyWaiting = false;
-  /** Whoever has come through it hasn't stepped off it yet. */
+  /** The hero stands on it, but came too soon after another door. */
+  private isHeroWaiting = false;
+  /** The hero has arrived through it, and still stands on it. */
   private hasArrived = false;
-  /** He goes on pushing as he came in. Null: he hasn't touched the stick since. */
-  private isOldPush: boolean | null = null;
+  /** The stick has been held since he came in; null until it is touched. */
+  private isStickHeldSinceEntry: boolean | null = null;
 
   /** Whether the door reacts to the hero: while it is shut its box is off, and nothing can touch it. */
   get isCanUse(): boolean {
@@ -64,7 +67,7 @@ export class pre_door extends BaseView {
     this.roomId = kind;
     this.editID = layoutId;
     this.isPartyArriving = from === mapType.room;
-    this.isSomebodyWaiting = this.hasArrived = false;
+    this.isHeroWaiting = this.hasArrived = false;
     this.curMapType = from;
     this.toMapType = to;
     node.setSize(exit.wNum, exit.hNum);
@@ -79,7 +82,7 @@ export class pre_door extends BaseView {
     // The arrow on the mat shows where it leads: from a room down and out.
     node.scaleY = from === mapType.room ? -1 : 1;
     this.sign.frame = gd.uiRes.getExitDoorTipImg(to !== mapType.room);
-    // The door lies on the ground; its sign hangs before the wall.
+    // The door lies on the ground, but its sign is sorted among the units.
     node.parent!.addChild(this.sign.node);
     this.update();
     this.on('onClearMapNode', this.onClearMapNode);
@@ -95,7 +98,7 @@ export class pre_door extends BaseView {
     mgr_game.setGameIndexInMainLand_fixed(sign.node, node.worldY);
   }
 
-  /** Whoever stands on it already touches its box now, as if he had just come. */
+  /** A hero who stands on it already touches it now. */
   private open(): void {
     this.gd.mgr_game.mapDoorPos = { x: this.node.x, y: this.node.y };
     this.node.opacity = 255;
@@ -105,10 +108,10 @@ export class pre_door extends BaseView {
   onCollisionEnter(other: Collider): void {
     const { mgr_game } = this.gd;
     if (other.node.name !== 'gamePlayer') return;
-    this.isSomebodyWaiting = !mgr_game.isCanTransmit && !this.isPartyArriving;
+    this.isHeroWaiting = !mgr_game.isCanTransmit && !this.isPartyArriving;
     this.hasArrived = this.isPartyArriving;
     this.isPartyArriving = false;
-    this.isOldPush = null;
+    this.isStickHeldSinceEntry = null;
     if (!mgr_game.isCanTransmit) return;
     if (this.toMapType === mapType.camp) {
       this.goHome();
@@ -119,31 +122,31 @@ export class pre_door extends BaseView {
     this.isPartyArriving = true;
     const { toMapType, roomId, buildId, editID } = this;
     const passage = { targetType: toMapType, targetId: roomId, buildId };
-    // At the start of a frame: whatever shows on the other side is there when it is drawn.
+    // At the start of the next frame, so that everything behind the door is there when it is drawn.
     this.scheduleOnce(() => this.emit('onTransmitDoor', toMapType === mapType.room ? { ...passage, editID } : passage));
   }
 
   onCollisionStay(other: Collider): void {
-    if (this.isSomebodyWaiting && this.gd.mgr_game.isCanTransmit) this.onCollisionEnter(other);
+    if (this.isHeroWaiting && this.gd.mgr_game.isCanTransmit) this.onCollisionEnter(other);
   }
   onCollisionExit(other: Collider): void {
-    if (other.node.name === 'gamePlayer') this.isSomebodyWaiting = this.hasArrived = false;
+    if (other.node.name === 'gamePlayer') this.isHeroWaiting = this.hasArrived = false;
   }
 
-  /** Whoever finds too many waiting flees the way he came, without a step off the mat first. */
+  /** A hero who meets too many zombies can flee through the door again without stepping off it first. */
   private onGameControlAct({ x, y }: Point): void {
     if (!this.hasArrived) return;
     const back = this.toMapType === mapType.room ? y : -y;
-    if (back <= 0) this.isOldPush = false;
-    this.isOldPush ??= !this.gd.mgr_game.isCanTransmit;
-    this.isSomebodyWaiting = !this.isOldPush && back > Math.abs(x);
+    if (back <= 0) this.isStickHeldSinceEntry = false;
+    this.isStickHeldSinceEntry ??= !this.gd.mgr_game.isCanTransmit;
+    this.isHeroWaiting = !this.isStickHeldSinceEntry && back > Math.abs(x);
   }
 
   /** The result of the sortie asks for the camp later. */
   private goHome(): void {
     const { gd } = this;
     const hero = gd.mgr_game.playerTs as HeroUnit | null;
-    // Nothing that flies after him takes his day away while the result is on its way.
+    // A shot that is still flying can't take the day from him before the result shows.
     if (hero) hero.invincibleTime = INVINCIBLE_TIME;
     if (gd.mgr_game.gameModeType === gameMode.normal) gd.open('layer_dayEnd', 1);
     else gd.mgr_game.endMode();

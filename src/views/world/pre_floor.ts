@@ -3,31 +3,31 @@ import { component, director, Sprite, type NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { boundsOf } from './walls';
 
-/** The picture of water. All of it drifts the same way, so that no gap opens. */
+/** The picture of water. All of it drifts together, so that no gap opens. */
 const WATER_PICTURE = 8;
 const DRIFT_SPEED = 7;
 
-/** A piece of ground. Its layer returns it: it hears no events. */
+/** A piece of ground. Its layer returns it to the pool, so it listens to no events. */
 export class pre_floor extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_floor', components: [component(Sprite)] };
 
   private readonly sprite = this.find('pre_floor', Sprite);
   limitPos: Area | null = null;
   private isWater = false;
-  private x = 0;
+  private startX = 0;
 
   initInfo(id: number): void {
     this.gd.gameTool.getImgByFloor(id, this.sprite);
     this.limitPos = boundsOf(this.node);
     this.isWater = id === WATER_PICTURE;
-    this.x = this.node.x;
+    this.startX = this.node.x;
   }
 
   override update(): void {
     const { mgr_game } = this.gd;
     mgr_game.setGameOpacity(this.limitPos, this.node);
     if (mgr_game.isPause) return;
-    if (this.isWater) this.node.x = this.x + DRIFT_SPEED * Math.sin(director.time * 0.6);
+    if (this.isWater) this.node.x = this.startX + DRIFT_SPEED * Math.sin(director.time * 0.6);
   }
 
   delSelf(): void {

@@ -12,7 +12,7 @@ import { addAimRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
 import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
-import { BLOODY, NIGHT, Lighting, RAINY, type Darkness } from './lighting';
+import { BLOOD_MOON, NIGHT, Lighting, RAIN, type Darkness } from './lighting';
 import { moveParty, putDefenders, putParty, putPets } from './party';
 import { floorsToClear, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
@@ -28,25 +28,28 @@ import { WetGround } from './wetGround';
 const { gameMode, mapType, gameWeatherType } = enums;
 const { outMap, room, camp } = mapType;
 
-/** Kind of the towers that hold the broken bridge. */
+/** Building kind of the towers at the broken bridge. */
 const TOWER_KIND = 47;
 /** The party comes out of a house a little below its door. */
 const EXIT_OFFSET = 20;
 /** Seconds until doors work again for somebody who has come out of one. */
 const DOOR_COOLDOWN = 2;
 const DARKNESS_BY_WEATHER: Partial<Record<WeatherType, Darkness>> = {
-  [gameWeatherType.rainyDay]: RAINY,
+  [gameWeatherType.rainyDay]: RAIN,
   [gameWeatherType.night]: NIGHT,
-  [gameWeatherType.bloodMoon]: BLOODY,
+  [gameWeatherType.bloodMoon]: BLOOD_MOON,
 };
-/** Of a main line's evening, which hides less than a cataclysm's night. */
+/** Darkness on evenings of the main line, lighter than a cataclysm's night. */
 const EVENING_COLOR = 0x0c1640;
-/** What falls out of a door, and how high above it. */
-const DOORLIGHT = { radius: 200, up: 50 };
+/** Light from a house's door, and its height above it. */
+const DOOR_LIGHT = { radius: 200, up: 50 };
 /** Modes in which containers stand in the streets. */
 const MODES_WITH_CONTAINERS: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
-/** The streets: built piece by piece behind the curtain, hidden while the party is in a house, cleared on the way home. */
+/**
+ * The streets: built piece by piece behind a loading screen, hidden while the party is in a house, cleared on the way
+ * home.
+ */
 export class pre_map extends BaseView {
   static readonly prefab = node('pre_map', { opacity: 0 }, [
     node('layer_floor'),
@@ -71,12 +74,12 @@ export class pre_map extends BaseView {
   private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
 
-  /** Of the editor, not of the level. */
+  /** Number of the map's layout, not of the level. */
   mapId = 1;
   /** Running numbers of decorations and containers. */
   private curDecId = 1;
   private curColId = 1;
-  /** Slot of a house -> where one comes out of it. */
+  /** By a house's slot: where one comes out of it. */
   private readonly allLoadBuild = new Map<string, Point>();
   /** Zombies that stand in the streets or wait in rooms. */
   private curLoadMonNum = 0;
@@ -122,7 +125,7 @@ export class pre_map extends BaseView {
     }
 
     this.layout = namedRow(mgr_table.getT_editerConfig().allMap, this.mapId, '地图');
-    // The frame of the tap has enough to do.
+    // Not in the frame of the tap, which has enough to do.
     this.jobs.add(() => {
       if (this.layout) this.init(this.layout);
       this.jobs.add(() => this.finish());
@@ -141,7 +144,7 @@ export class pre_map extends BaseView {
     this.gd.mgr_game.gameRankResponCreTime += SHARED_SPAWN_INTERVAL;
   }
 
-  /** Ground and things first, then houses, then everybody who lives. */
+  /** Queues all jobs: ground and things first, then houses, then units. */
   private init(layout: MapLayout): void {
     const { gd, jobs, layer_content, layer_floor, mapId } = this;
     const { mgr_game } = gd;
@@ -167,7 +170,7 @@ export class pre_map extends BaseView {
       jobs.add(() => this.putDoor(layout.exit, { exit: layout.exit, from: outMap, to: camp }));
   }
 
-  /** Sun and wind, or what the weather makes of them. What falls from the sky itself lies over the whole screen. */
+  /** Light, wind, shadows and puddles. Rain and fog themselves lie over the whole screen. */
   private setMood({ allDec, puddles }: MapLayout): void {
     const { lighting, air, shadows, wetGround, gd } = this;
     const { gameModeType, curWeatherType } = gd.mgr_game;
@@ -178,14 +181,14 @@ export class pre_map extends BaseView {
     air.begin(allDec, isFair, mood);
     if (isFair) {
       shadows.collect(this.layer_content);
-      if (mood.isWet) wetGround.rain(puddles, []);
+      if (mood.isWet) wetGround.begin(puddles, []);
     }
-    const gloom = isFair && mood.dark ? { color: EVENING_COLOR, depth: mood.dark } : DARKNESS_BY_WEATHER[weather];
-    if (!gloom) return;
-    lighting.fadeIn(gloom);
-    lighting.lightUp(allDec);
-    for (const { x, y } of this.allLoadBuild.values()) lighting.shine({ x, y: y + DOORLIGHT.up }, DOORLIGHT.radius);
-    if (weather === gameWeatherType.rainyDay) wetGround.rain(puddles, lighting.lamps);
+    const darkness = isFair && mood.dark ? { color: EVENING_COLOR, depth: mood.dark } : DARKNESS_BY_WEATHER[weather];
+    if (!darkness) return;
+    lighting.darken(darkness);
+    lighting.addLampsOf(allDec);
+    for (const { x, y } of this.allLoadBuild.values()) lighting.addLamp({ x, y: y + DOOR_LIGHT.up }, DOOR_LIGHT.radius);
+    if (weather === gameWeatherType.rainyDay) wetGround.begin(puddles, lighting.lamps);
   }
 
   private finish(): void {
@@ -263,9 +266,9 @@ export class pre_map extends BaseView {
     }
   }
 
-  // Who lives here
+  // Units
 
-  /** Who waits behind a door. They get their bodies when somebody comes in. */
+  /** Prepares the room behind a door. Its zombies get their nodes when somebody comes in. */
   private openRoom(slot: string, layoutId: number): void {
     const { gd } = this;
     const layout = namedRow(gd.mgr_table.getT_editerConfig().allRoom, layoutId, '房间');
@@ -344,10 +347,10 @@ export class pre_map extends BaseView {
     return [...party, ...putPets(gd, layer_content, start)];
   }
 
-  /** The curtain is open. */
+  /** The loading screen has closed. */
   private onMapLoadCancel(): void {
     if (this.layout) startMode(this, this.mapId, this.level);
-    // Nothing is there to play on.
+    // Without a map there is nothing to play.
     else this.gd.mgr_game.giveUp();
   }
 
@@ -389,7 +392,7 @@ export class pre_map extends BaseView {
     this.jobs.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;
-    // Nothing that a sortie was still to bring comes in the next one.
+    // Nothing scheduled in this sortie happens in the next one.
     this.unscheduleAll();
     this.gd.mgr_game.isCanTransmit = true;
   }

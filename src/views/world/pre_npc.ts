@@ -8,28 +8,28 @@ import { Steer, type WalkerRules } from '../units/shared/steer';
 
 const { standby, move } = enums.roleState;
 
-/** Units a second, and degrees that a walker turns in one. */
+/** Pixels a second, and degrees that a walker turns in a second. */
 const SPEED = 60;
 const TURN_SPEED = 420;
-/** Longest way of one frame: nobody steps through a wall when frames are few. */
+/** Longest step of one frame, so that nobody walks through a wall when frames are few. */
 const MAX_STEP = 4;
-/** A waypoint is reached from here: corners are cut. */
+/** A waypoint counts as reached from this distance: corners are cut. */
 const WAYPOINT_DISTANCE = 12;
-/** Others are seen from here, and how many degrees one leans aside for somebody right ahead. */
-const SIGHT = 90;
+/** Distance from which a stroller avoids others, and the degrees by which he turns for somebody right ahead. */
+const AVOIDANCE_DISTANCE = 90;
 const MAX_AVOIDANCE_ANGLE = 80;
-/** Who walks nearly straight up or down keeps facing the same side. */
+/** Whoever walks nearly straight up or down keeps facing the same side. */
 const MIN_TURN_X = 0.35;
-/** Seconds in which somebody comes out of a door, and how far before the end one fades. */
+/** Seconds in which a stroller fades in, and the distance from his goal at which he fades out. */
 const FADE_TIME = 0.5;
-const FADE_WAY = 40;
+const FADE_DISTANCE = 40;
 
 const RAD = Math.PI / 180;
 
-/** Strollers make way for each other long before they touch. */
-const RULES: WalkerRules = { ignores: ['pre_npc', 'gamePlayer', 'pre_friend', 'pre_mon'], separatesFrom: [] };
+/** Strollers avoid each other by themselves, long before they touch. */
+const STROLLER_RULES: WalkerRules = { ignores: ['pre_npc', 'gamePlayer', 'pre_friend', 'pre_mon'], separatesFrom: [] };
 
-/** One of the player's heroes on a stroll through the camp, from a way in to a way out, with a rest in between. */
+/** One of the player's heroes who strolls through the camp, from an entrance to an exit, with pauses. */
 export class pre_npc extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_npc',
@@ -38,7 +38,7 @@ export class pre_npc extends BaseView {
   };
 
   private readonly sp_body = this.find('sp_body', Skeleton);
-  private readonly steer = new Steer(this.find('pre_npc', CircleCollider), RULES);
+  private readonly steer = new Steer(this.find('pre_npc', CircleCollider), STROLLER_RULES);
 
   /** 0 is the player's own hero, others are companions by uid. */
   roleId = 0;
@@ -47,12 +47,13 @@ export class pre_npc extends BaseView {
   isInitFinish = false;
   /** Points still to reach. */
   private pathList: Point[] = [];
-  /** Where the walk is heading, in degrees. */
+  /** Direction of the walk, in degrees. */
   private heading = 0;
   private nextFc: (() => void) | null = null;
 
   /**
-   * `done` is called when the walk has come to its end, not when the camp is cleared. `progress`: how much of it lies behind him, 0 to 1.
+   * `done` is called at the end of the walk, but not when the camp is cleared. `progress` is the share of the way that
+   * lies behind him, from 0 to 1.
    */
   initShowRole(roleId: number, id: string, done: () => void, progress = 0): void {
     const { mgr_game, gameTool } = this.gd;
@@ -66,7 +67,7 @@ export class pre_npc extends BaseView {
     this.steer.reset();
     this.on('onClearMapNode', this.onClearMapNode);
     this.on('onGamePause', this.onGamePause);
-    // Whoever is sent to a workshop is seen there.
+    // A hero who is sent to a workshop leaves: he shows there.
     this.on('onResetRoleBuildWork', () => roleId && this.gd.heroOf(roleId).workBuildId && this.arrive());
 
     const { node } = this;
@@ -75,21 +76,21 @@ export class pre_npc extends BaseView {
     this.heading = this.bearing(this.pathList[0]);
     node.opacity = 1;
     tween(node).to(FADE_TIME, { opacity: 255 }).start();
-    this.showLook();
+    this.loadFigure();
     this.roleState = move;
     this.scheduleOnce(this.pauseWalk, randomAreaNum(5, 9));
     this.isInitFinish = true;
   }
 
-  /** As the player has dressed the hero, blade in hand. */
-  private showLook(): void {
+  /** Loads the hero's figure, in his skin and with his blade. */
+  private loadFigure(): void {
     const { gd, sp_body, pathList } = this;
     const { id, curUseSkin, weapon_melee } = gd.heroOf(this.roleId);
     const blade = gd.netData.weaponBag[weapon_melee]?.type;
     sp_body.data = null;
     sp_body.paused = gd.mgr_game.isPause;
     gd.gameTool.getSpineByRole_cb(curUseSkin || id, (body) => {
-      // By now the next hero may be on the way.
+      // The node may serve another hero by now.
       if (!body || this.pathList !== pathList) return;
       sp_body.data = body;
       const source = blade ? gd.uiRes.getSpine('role_x') : null;
@@ -119,7 +120,8 @@ export class pre_npc extends BaseView {
     const { node, pathList } = this;
     const target = pathList[0];
     const distance = target ? Math.hypot(target.x - node.x, target.y - node.y) : 0;
-    if (pathList.length === 1 && distance < FADE_WAY) node.opacity = 255 * Math.max(distance / FADE_WAY, 0.01);
+    if (pathList.length === 1 && distance < FADE_DISTANCE)
+      node.opacity = 255 * Math.max(distance / FADE_DISTANCE, 0.01);
     if (distance < WAYPOINT_DISTANCE) {
       pathList.shift();
       if (!pathList.length) this.arrive();
@@ -128,7 +130,7 @@ export class pre_npc extends BaseView {
     const { steer } = this;
     const { x, y } = steer.steerTowards(target.x - node.x, target.y - node.y);
     const ahead = Math.atan2(y, x) / RAD;
-    // Along a wall there is no room to give way.
+    // Along a wall there is no room to avoid others.
     if (steer.isTouch) this.heading = ahead;
     else this.turnTowards(ahead - this.avoidanceAngle(), TURN_SPEED * dt);
     const step = Math.min(SPEED * dt, MAX_STEP);
@@ -143,11 +145,11 @@ export class pre_npc extends BaseView {
   }
 
   private turnTowards(to: number, maxAngle: number): void {
-    const by = ((((to - this.heading) % 360) + 540) % 360) - 180;
-    this.heading += Math.min(Math.max(by, -maxAngle), maxAngle);
+    const delta = ((((to - this.heading) % 360) + 540) % 360) - 180;
+    this.heading += Math.min(Math.max(delta, -maxAngle), maxAngle);
   }
 
-  /** Degrees to the right by which one makes way for whoever comes along. */
+  /** Degrees by which he turns right to avoid those who come towards him. */
   private avoidanceAngle(): number {
     const { node, heading } = this;
     const x = Math.cos(heading * RAD);
@@ -158,9 +160,9 @@ export class pre_npc extends BaseView {
       const dx = ts.node.x - node.x;
       const dy = ts.node.y - node.y;
       const gap = Math.hypot(dx, dy);
-      if (gap === 0 || gap > SIGHT) continue;
+      if (gap === 0 || gap > AVOIDANCE_DISTANCE) continue;
       const ahead = (dx * x + dy * y) / gap;
-      angle = Math.max(angle, MAX_AVOIDANCE_ANGLE * ahead * (1 - gap / SIGHT));
+      angle = Math.max(angle, MAX_AVOIDANCE_ANGLE * ahead * (1 - gap / AVOIDANCE_DISTANCE));
     }
     return angle;
   }

@@ -1,5 +1,5 @@
 import type { Strip } from '../../../content/world/layout';
-import type { ResponseRow } from '../../../content/levels/spawners';
+import type { SpawnerRow } from '../../../content/levels/spawners';
 import { defines, enums, type MapType } from '../../configs';
 import { distance, type NodeSpec, type Point } from '../../engine';
 import { randomAreaNum } from '../../libs/tool/values';
@@ -13,20 +13,20 @@ const { maxCommonMonNum, rankModeMaxMonNum } = defines;
 /** Seconds between two zombies where all spawners of a map share one clock. */
 export const SHARED_SPAWN_INTERVAL = 0.1;
 
-/** Elsewhere each brings one in so many ticks. */
+/** Elsewhere each spawner has its own clock: seconds of a tick, and ticks between two zombies. */
 const TICK = 0.02;
 const TICKS_PER_SPAWN = 11;
 /** Seconds between the spawners of a strip that start one after the other. */
 const SPAWNER_DELAY = 5;
-/** At night the next ones come so many seconds earlier when nobody is left: who is quick doesn't stand about. */
+/** At night the next wave comes so many seconds earlier when no zombie is left, so that nobody has to wait. */
 const EARLY_WAVE_TIME = 6;
 
-/** So often a place is looked for that the camera doesn't see. */
+/** How often a place is tried that the camera doesn't see. */
 const MAX_SAMPLES = 12;
-/** How high somebody is. */
-const HEAD = 110;
+/** Height of a unit. */
+const UNIT_HEIGHT = 110;
 
-/** Where, for whom and as which a spawner is set up. */
+/** How a spawner is set up. */
 export interface SpawnerPlan {
   id: string;
   /** Row of the spawner table. */
@@ -34,17 +34,20 @@ export interface SpawnerPlan {
   strip: Strip;
   mapType: MapType;
   mapId: string;
-  /** Which of its strip it is. */
+  /** Its number on the strip. */
   index?: number;
 }
 
-/** Stands unseen on a strip at the edge of a map and lets a wave of zombies in, one by one, when its moment has come. */
+/**
+ * A spawner: stands unseen on a strip at the edge of a map, and lets in a wave of zombies, one by one, when its time
+ * has come.
+ */
 export class pre_response extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_response' };
 
   curId = '';
   curType = 0;
-  responseDt: ResponseRow | null = null;
+  responseDt: SpawnerRow | null = null;
   mapId = '';
   curMapType: MapType = enums.mapType.outMap;
   /** Zombies still to come, in their order. */
@@ -53,7 +56,7 @@ export class pre_response extends BaseView {
   private ticks = 0;
   /** Second of play at which it starts. */
   private targetMonWaveTime = Infinity;
-  /** The strip's ends, and whether it stands upright. */
+  /** Both ends of the strip, and whether it is vertical. */
   private range: [low: number, high: number] = [0, 0];
   private isUpright = false;
 
@@ -76,7 +79,7 @@ export class pre_response extends BaseView {
     this.range = this.isUpright ? up : across;
   }
 
-  private prepare({ type, otherDt1 = 0, monWave }: ResponseRow, index: number): void {
+  private prepare({ type, otherDt1 = 0, monWave }: SpawnerRow, index: number): void {
     const { mgr_game } = this.gd;
     switch (type) {
       case responseType.campMonWave:
@@ -104,7 +107,7 @@ export class pre_response extends BaseView {
     this.on('onAllTimeCall', this.onSecond);
   }
 
-  /** Second of play; nothing for one that lets them in already. */
+  /** Second of play at which it starts; 0 when it has. */
   get startsAt(): number {
     return this.isOpen ? 0 : this.targetMonWaveTime;
   }
@@ -148,7 +151,7 @@ export class pre_response extends BaseView {
     const { mgr_game } = this.gd;
     if (mgr_game.isPause || !this.isOpen) return;
     if (mgr_game.isSharedClock()) {
-      // Sums of tenths fall a hair short.
+      // Rounding: sums of tenths fall a little short.
       if (mgr_game.gameRankResponCreTime > SHARED_SPAWN_INTERVAL - 0.001) this.spawnNext();
     } else if (++this.ticks >= TICKS_PER_SPAWN) {
       this.ticks = 0;
@@ -174,7 +177,7 @@ export class pre_response extends BaseView {
     if (!this.monWaveList.length) this.leave();
   }
 
-  /** Somewhere on the strip where nobody looks; else away from the hero. */
+  /** A place on the strip off the screen; if none is found, the one farthest from the hero. */
   private findPlace(): Point {
     const { gd, node, range, isUpright } = this;
     const { playerTs, viewLimitPos: view } = gd.mgr_game;
@@ -184,7 +187,7 @@ export class pre_response extends BaseView {
       const along = randomAreaNum(...range);
       const at = { x: node.x + (isUpright ? 0 : along), y: node.y + (isUpright ? along : 0) };
       const heroDistance = playerTs ? distance(playerTs.node, at) : Infinity;
-      const isSeen = at.x > view.minX && at.x < view.maxX && at.y > view.minY - HEAD && at.y < view.maxY;
+      const isSeen = at.x > view.minX && at.x < view.maxX && at.y > view.minY - UNIT_HEIGHT && at.y < view.maxY;
       if (!isSeen) return at;
       if (heroDistance <= farthest) continue;
       farthest = heroDistance;

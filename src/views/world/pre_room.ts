@@ -18,18 +18,18 @@ import { Shadows } from './shadows';
 
 const { outMap, room } = enums.mapType;
 
-/** Rooms lie far from the streets: nobody meets through a wall. */
+/** Rooms lie far from the streets, so that nobody collides through a wall. */
 const ROOM_DISTANCE = 10_000;
-/** The party comes in a little above the door. */
+/** The party appears a little above the door. */
 const ENTRY_OFFSET = 20;
 /** Seconds until doors work for somebody who has just come in. */
 const DOOR_COOLDOWN = 1;
-const FULL = 100;
-/** So far it falls in through the door. */
+const FULL_HEALTH = 100;
+/** Radius of the light from the door. */
 const DOOR_LIGHT_RADIUS = 190;
 const LAMP_RADIUS = 330;
 
-/** The inside of a house. It remembers until the party is home who was hurt there and what was searched. */
+/** The inside of a house. Until the party is home, the game remembers who was hurt there and what was searched. */
 export class pre_room extends BaseView {
   static readonly prefab = node('pre_room', { opacity: 0 }, [
     node('layer_floor'),
@@ -57,7 +57,7 @@ export class pre_room extends BaseView {
   override onLoad(): void {
     this.on('onInitShowMap', this.onInitShowMap);
     this.on('onTransmitDoor', this.onTransmitDoor);
-    // 1 asks for the streets alone.
+    // 1 means the streets only.
     this.on('onLoadRoleSkillRangeNode', (kind) => {
       if (kind !== 1) addAimRing(this, this.layer_content, room);
     });
@@ -107,22 +107,22 @@ export class pre_room extends BaseView {
     this.scheduleOnce(this.openDoors, DOOR_COOLDOWN);
   }
 
-  /** Windows, lamps and the open door; where there is nothing, the last tube at the ceiling. */
+  /** Lights windows, lamps and the open door; a room without any has one lamp at the ceiling. */
   private lightUp({ allDec, exit, boundary: [minX, maxX, minY, maxY] }: RoomLayout): void {
     const { lighting } = this;
     this.shadows.collect(this.layer_content);
-    lighting.fadeIn(INDOORS);
-    lighting.lightUp(allDec);
+    lighting.darken(INDOORS);
+    lighting.addLampsOf(allDec);
     if (!lighting.lamps.length)
-      lighting.shine({ x: (minX + maxX) / 2, y: minY + (maxY - minY) * 0.7 }, LAMP_RADIUS, 'faulty');
-    lighting.shine(exit, DOOR_LIGHT_RADIUS);
+      lighting.addLamp({ x: (minX + maxX) / 2, y: minY + (maxY - minY) * 0.7 }, LAMP_RADIUS, 'faulty');
+    lighting.addLamp(exit, DOOR_LIGHT_RADIUS);
   }
 
   private openDoors(): void {
     this.gd.mgr_game.isCanTransmit = true;
   }
 
-  /** As they were left, or as the layout has them when nobody has been here. */
+  /** Containers as the party left them, or as the layout has them on the first visit. */
   private containers({ allCol }: RoomLayout, key: string): Iterable<SavedRoomUnit> {
     const { allloadCol_room } = this.gd.mgr_game;
     let saved = allloadCol_room.get(key);
@@ -130,7 +130,7 @@ export class pre_room extends BaseView {
       allloadCol_room.set(key, (saved = new Map()));
       for (const { x, y, ...col } of Object.values(allCol)) {
         const Id = pieceId.col(this.buildId, this.curColId++);
-        saved.set(Id, { Id, hp: FULL, initPos: { x, y }, ...col });
+        saved.set(Id, { Id, hp: FULL_HEALTH, initPos: { x, y }, ...col });
       }
     }
     return saved.values();

@@ -1,13 +1,13 @@
 import { GD } from '../../center/GD';
 import { assets, Visual, type Frame, type Node, type Batcher } from '../../engine';
 
-/** Of the ring on the ground, and how high above his feet its middle lies. */
-const SIZE = { x: 104, y: 46 };
+/** Size of a ring on the ground, and the height of its centre above the feet. */
+const RING_SIZE = { x: 104, y: 46 };
 const RING_Y = 4;
 const HERO = { color: 0x5fe0ff, opacity: 0.85 };
 const FRIEND = { color: 0x7dff8a, opacity: 0.5 };
 
-/** The player's own stand in rings of light, and nobody else does: who is who shows in the thickest crowd. */
+/** Draws rings of light under the player's hero and companions, who can so be told from zombies in any crowd. */
 export class Rings extends Visual {
   private picture: Frame | null = null;
 
@@ -19,19 +19,19 @@ export class Rings extends Visual {
     const { picture } = this;
     if (!picture) return;
     const { playerTs, allloadFriend } = GD.instance.mgr_game;
-    for (const { ts } of allloadFriend.values()) this.ring(batcher, picture, ts.node, FRIEND);
-    if (playerTs) this.ring(batcher, picture, playerTs.node, HERO);
+    for (const { ts } of allloadFriend.values()) this.drawRing(batcher, picture, ts.node, FRIEND);
+    if (playerTs) this.drawRing(batcher, picture, playerTs.node, HERO);
   }
 
-  private ring(batcher: Batcher, picture: Frame, who: Node, { color, opacity }: typeof HERO): void {
-    // Each map has a layer of its own for those who are on it.
+  private drawRing(batcher: Batcher, picture: Frame, who: Node, { color, opacity }: typeof HERO): void {
+    // Each map draws only those who are on it.
     if (!who.live || who.parent?.parent !== this.node.parent) return;
     batcher.setColor(color, opacity);
     if (!batcher.useTexture(picture.texture)) return;
-    quad[0] = who.x - SIZE.x / 2;
-    quad[1] = who.y + RING_Y - SIZE.y / 2;
+    quad[0] = who.x - RING_SIZE.x / 2;
+    quad[1] = who.y + RING_Y - RING_SIZE.y / 2;
     batcher.drawQuad(quad, 0, picture);
   }
 }
 
-const quad = new Float32Array([0, 0, SIZE.x, 0, 0, SIZE.y]);
+const quad = new Float32Array([0, 0, RING_SIZE.x, 0, 0, RING_SIZE.y]);

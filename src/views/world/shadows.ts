@@ -1,18 +1,18 @@
 import { Camera, PolygonCollider, Sprite, viewport, Visual, type Node, type Batcher, type Point } from '../../engine';
-import { viewCentre } from './drawing';
+import { viewCenter } from './drawing';
 
-/** The sun stands on the left, a little before us: by these shares of their height things throw their shadows. */
+/** Length of a shadow as a share of the height of what throws it: the sun stands on the left, a little in front. */
 const SHADOW_X = 0.5;
 const SHADOW_Y = 0.27;
 const SHADOW_ALPHA = 0.3;
-/** Pictures have so much room below the foot. */
+/** Empty pixels below the foot of a picture. */
 const FOOT_MARGIN = 9;
 
-/** The shadows of houses, trees and cars: what stands on a layer, laid down on the ground. */
+/** Draws shadows of houses, trees and cars: their pictures, laid down on the ground. */
 export class Shadows extends Visual {
   private readonly pieces: Sprite[] = [];
 
-  /** All that stands on the layer by now and is in somebody's way. */
+  /** Takes all pieces of the layer that block the way. Call it when they are in place. */
   collect(layer: Node): void {
     this.clear();
     for (const child of layer.children) {
@@ -27,16 +27,15 @@ export class Shadows extends Visual {
 
   override draw(batcher: Batcher): void {
     const zoom = Camera.main?.zoom ?? 1;
-    viewCentre(this.node, middle);
+    viewCenter(this.node, eye);
     const halfW = viewport.width / 2 / zoom;
     const halfH = viewport.height / 2 / zoom;
     batcher.setColor(0x141a2c, SHADOW_ALPHA);
     for (const { node, frame } of this.pieces) {
       if (!frame) continue;
       const { width, height, x, y } = node;
-      if (x - width / 2 > middle.x + halfW || x + width / 2 + height * SHADOW_X < middle.x - halfW) continue;
-      if (y > middle.y + halfH || y + height * SHADOW_Y < middle.y - halfH || !batcher.useTexture(frame.texture))
-        continue;
+      if (x - width / 2 > eye.x + halfW || x + width / 2 + height * SHADOW_X < eye.x - halfW) continue;
+      if (y > eye.y + halfH || y + height * SHADOW_Y < eye.y - halfH || !batcher.useTexture(frame.texture)) continue;
       const scaleX = (width / frame.width) * node.scaleX;
       const scaleY = height / frame.height;
       const rise = frame.bottom * scaleY - FOOT_MARGIN;
@@ -52,4 +51,4 @@ export class Shadows extends Visual {
 }
 
 const quad = new Float32Array(6);
-const middle: Point = { x: 0, y: 0 };
+const eye: Point = { x: 0, y: 0 };

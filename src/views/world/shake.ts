@@ -1,9 +1,9 @@
 import { director, type Point } from '../../engine';
 
-/** Seconds until all is still again, and shakes a second. */
+/** Seconds for which the screen shakes, and how fast. */
 const SHAKE_SECONDS = 0.35;
 const SHAKES_PER_SECOND = 34;
-/** Nothing shakes the picture farther than this. */
+/** Greatest shake in pixels. */
 const MAX_SHAKE = 16;
 
 let strength = 0;
@@ -11,7 +11,7 @@ let since = 0;
 let angle = 0;
 director._onReset(() => (strength = 0));
 
-/** Shakes the picture by so many pixels: for what bursts and for what hurts, never for a shot. */
+/** Shakes the screen by so many pixels: for explosions and hard hits, never for a shot. */
 export function shake(pixels: number): void {
   if (pixels <= remainingStrength()) return;
   strength = Math.min(pixels, MAX_SHAKE);
@@ -24,8 +24,8 @@ function remainingStrength(): number {
   return left > 0 && left <= 1 ? strength * left * left : 0;
 }
 
-/** How far the picture is moved now. */
-export function shaken(out: Point): Point {
+/** How far the screen is moved at this moment. */
+export function shakeOffset(out: Point): Point {
   const strengthLeft = remainingStrength();
   const swing = strengthLeft && strengthLeft * Math.sin((director.time - since) * SHAKES_PER_SECOND * 2 + angle);
   out.x = swing * Math.cos(angle);

@@ -10,7 +10,7 @@ const { gameMode, monRank } = enums;
 const BOSS_WARNING = 0.5;
 const WAVE_WARNING = 3;
 
-/** The curtain has opened: from now on the mode's clock runs, and its goal counts. */
+/** The loading screen has closed: the mode's clock starts, and its goal counts. */
 export function startMode(map: BaseView, mapId: number, level: Level | null): void {
   const { gd } = map;
   const { mgr_game, mgr_table } = gd;
@@ -29,7 +29,7 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
   } else startClock();
   map.emit('upDateSkillBuff');
 
-  /** A goal and a time limit. */
+  /** Starts modes with a goal and a time limit. */
   function startClock(): void {
     const row = namedRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
     if (!row) return;
@@ -50,7 +50,7 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
   }
 }
 
-/** Two bars tell how both sides fare. */
+/** Shows a health bar for each side. */
 function startDuel(map: BaseView): void {
   const { mgr_game } = map.gd;
   map.emit('onShowBossHpList', true);

@@ -3,28 +3,28 @@ import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { CAMERA_FOLLOW, CAMERA_ROAM } from './gameCamera';
 
-/** Seconds between two reports of a finger that rests. */
+/** Seconds between two reports of a finger that doesn't move. */
 const REPORT_INTERVAL = 0.05;
 /** Smaller movements wait until they add up. */
 const MIN_PULL = 1;
-/** A finger that moved no farther rests there, as a palm does. */
+/** A finger that has moved less than this doesn't steer: it may be a palm. */
 const TAP_DISTANCE = 16;
 
 /**
- * Lies over the world and under the screens. In battle the finger that pulls steers the hero, whatever else touches the
- * ground; in the camp one finger pulls the ground along and two bring it closer. Taps reach what lies below.
+ * Lies over the world and below the screens. In battle the finger that moves steers the hero, whatever else touches the
+ * screen; in the camp one finger moves the ground and two zoom. Taps reach what lies below.
  */
 export class touchZone extends BaseView {
   static readonly prefab = node('touchZone', { group: 'ui', left: 0, right: 0, top: 0, bottom: 0 });
 
-  /** The steering finger, and whether it has pulled yet. */
+  /** The finger that steers, and whether it has moved yet. */
   private steeringFinger: number | null = null;
   private hasPulled = false;
-  /** Where it is. */
+  /** Its last position. */
   private readonly last: Point = { x: 0, y: 0 };
-  /** How far the ground is still to be pulled. */
+  /** Movement of the ground that hasn't been reported yet. */
   private readonly pulled: Point = { x: 0, y: 0 };
-  /** What each of two fingers has moved sideways since the last frame. */
+  /** How far each of two fingers has moved sideways since the last frame. */
   private readonly pinch = { first: 0, second: 0, isFirstLeft: true };
 
   override start(): void {
@@ -37,7 +37,7 @@ export class touchZone extends BaseView {
     node.on('wheel', this.onWheel, this);
   }
 
-  /** The camp can be moved about: no tutorial points at anything. */
+  /** The camp can be moved and zoomed: no tutorial points at anything. */
   private get isFree(): boolean {
     const { isPause, cameraType, curGuideIndex, curResponseGuideIndex } = this.gd.mgr_game;
     return !isPause && cameraType === CAMERA_ROAM && !curGuideIndex && !curResponseGuideIndex;
@@ -73,7 +73,7 @@ export class touchZone extends BaseView {
   }
 
   private steer(event: FingerEvent): void {
-    // The other thumb goes on where the first has left.
+    // After the first finger has left, another one can go on steering.
     if (this.steeringFinger === null) this.beginSteering(event);
     if (this.steeringFinger !== event.id) return;
     const { x, y, startX, startY } = event;
@@ -105,7 +105,7 @@ export class touchZone extends BaseView {
     pulled.x = pulled.y = 0;
   }
 
-  /** Each finger reports for itself, so both are looked at together once a frame. */
+  /** Fingers report one by one: both are compared once a frame. */
   override update(): void {
     const { pinch } = this;
     if (!pinch.first && !pinch.second) return;

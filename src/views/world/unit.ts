@@ -1,6 +1,6 @@
 import type { Component, Node } from '../../engine';
 
-/** The component after which a unit's node is named. */
+/** A unit's main component, which has the same name as its node. */
 export function unitOn<Unit extends Component>(node: Node): Unit {
   const { name } = node;
   const unit = node.getComponent<Unit>(name);

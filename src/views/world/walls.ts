@@ -2,9 +2,9 @@ import type { Outline } from '../../../content/world/layout';
 import type { Area } from '../../center/gameMgr/area';
 import { PolygonCollider, type Node, type Point } from '../../engine';
 
-/* Where the pieces of a map lie: what the camera goes by, and what is in the way. */
+/* Bounds of a map's pieces, for culling, and their walls. */
 
-/** The box of a piece in the world. Its layer lies at the origin, or apart when it is a room. */
+/** Bounds of a piece in the world. Its layer lies at the origin, or elsewhere for rooms. */
 export function boundsOf(node: Node): Area {
   const layer = node.parent?.parent;
   const x = node.x + (layer?.x ?? 0);
@@ -19,7 +19,7 @@ export function boundsOf(node: Node): Area {
   };
 }
 
-/** Gives a piece the anchor and the walls that its layout has for it. Returns the walls as they lie on its layer. */
+/** Gives a piece the anchor and the walls of its layout. Returns the walls in the layer's coordinates. */
 export function buildWalls(node: Node, { arrPoint, offsetX = 0, offsetY = 0, anchorX, anchorY }: Outline): Point[] {
   if (anchorX !== undefined) node.anchorX = anchorX;
   if (anchorY) node.anchorY = anchorY;

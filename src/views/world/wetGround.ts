@@ -1,20 +1,20 @@
 import type { MapLayout } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
 import { assets, viewport, Visual, type Frame, type Batcher, type Point } from '../../engine';
-import { nearestRepeat, noise, viewCentre, drawTurned, wrap } from './drawing';
+import { nearestRepeat, noise, viewCenter, drawRotated, wrap } from './drawing';
 
 const PUDDLE = { color: 0xd8e6f4, alpha: 0.62 };
 
-/** Rings where drops fall: how many at a time, how long each grows. */
-const RINGS = 26;
+/** Rings where drops fall: how many at a time, and seconds for which each grows. */
+const RING_COUNT = 26;
 const RING_TIME = 0.55;
 const WRAP_WIDTH = 860;
 const WRAP_HEIGHT = 1480;
 
-/** What a lamp leaves on the wet street. */
+/** Reflection of a lamp on the wet street. */
 const LAMP_REFLECTION = { color: 0xffc070, alpha: 0.34, w: 74, h: 250 };
 
-/** The ground in the rain: puddles, rings of drops, and lamps that mirror themselves. */
+/** Draws the wet ground: puddles, rings of drops, and reflections of lamps. */
 export class WetGround extends Visual {
   private puddles: MapLayout['puddles'] = [];
   private reflections: readonly Point[] = [];
@@ -30,11 +30,11 @@ export class WetGround extends Visual {
     assets.whenAvailable('img/floor_43', (frame) => (this.puddle = frame));
   }
 
-  /** `reflections`: where lamps shine. */
-  rain(puddles: MapLayout['puddles'], gleams: readonly Point[]): void {
+  /** Makes the ground wet; `lamps` are reflected in it. */
+  begin(puddles: MapLayout['puddles'], lamps: readonly Point[]): void {
     this.isWet = true;
     this.puddles = puddles;
-    this.reflections = gleams;
+    this.reflections = lamps;
   }
 
   clear(): void {
@@ -49,7 +49,7 @@ export class WetGround extends Visual {
   override draw(batcher: Batcher): void {
     if (!this.isWet) return;
     const { puddle, shine, ring, time } = this;
-    viewCentre(this.node, eye);
+    viewCenter(this.node, eye);
     const isSeen = ({ x, y }: Point): boolean =>
       Math.abs(x - eye.x) < viewport.width / 2 + 140 && Math.abs(y - eye.y) < viewport.height / 2 + 140;
     if (puddle) {
@@ -57,7 +57,7 @@ export class WetGround extends Visual {
         if (!isSeen(at)) continue;
         batcher.setColor(PUDDLE.color, PUDDLE.alpha);
         if (!batcher.useTexture(puddle.texture)) break;
-        drawTurned(batcher, puddle, at.x, at.y, puddle.width * at.size, puddle.height * at.size);
+        drawRotated(batcher, puddle, at.x, at.y, puddle.width * at.size, puddle.height * at.size);
       }
     }
     if (shine) {
@@ -71,20 +71,20 @@ export class WetGround extends Visual {
           true,
         );
         if (!batcher.useTexture(shine.texture)) break;
-        drawTurned(batcher, shine, at.x, at.y - LAMP_REFLECTION.h * 0.36, LAMP_REFLECTION.w, LAMP_REFLECTION.h);
+        drawRotated(batcher, shine, at.x, at.y - LAMP_REFLECTION.h * 0.36, LAMP_REFLECTION.w, LAMP_REFLECTION.h);
       }
     }
     if (!ring) return;
-    for (let i = 0; i < RINGS; i++) {
-      const age = time / RING_TIME + i / RINGS;
-      const drop = Math.floor(age) * RINGS + i;
-      const grown = wrap(age, 1);
-      batcher.setColor(0xdcecff, 0.62 * (1 - grown));
+    for (let i = 0; i < RING_COUNT; i++) {
+      const age = time / RING_TIME + i / RING_COUNT;
+      const drop = Math.floor(age) * RING_COUNT + i;
+      const progress = wrap(age, 1);
+      batcher.setColor(0xdcecff, 0.62 * (1 - progress));
       if (!batcher.useTexture(ring.texture)) return;
-      const size = 0.25 + grown * (0.6 + noise(drop) * 0.4);
+      const size = 0.25 + progress * (0.6 + noise(drop) * 0.4);
       const x = nearestRepeat(noise(drop + 0.3) * WRAP_WIDTH, eye.x, WRAP_WIDTH);
       const y = nearestRepeat(noise(drop + 0.6) * WRAP_HEIGHT, eye.y, WRAP_HEIGHT);
-      drawTurned(batcher, ring, x, y, ring.width * size, ring.height * size);
+      drawRotated(batcher, ring, x, y, ring.width * size, ring.height * size);
     }
   }
 }

@@ -3,12 +3,12 @@ const w = new Int32Array(80);
 const h = new Int32Array(5);
 const utf8 = new TextEncoder();
 /** What is digested next. Kept: a save is long, and comes every few seconds. */
-let room = new Uint8Array(BLOCK);
+let buffer = new Uint8Array(BLOCK);
 
-/** Adds one block to the digest. Four plain loops, since a browser runs them fast from the second save on. */
-function mix(at: number): void {
+/** Adds a block to the digest. Four plain loops: browsers run them fast from the second save on. */
+function addBlock(at: number): void {
   for (let i = 0; i < 16; i++, at += 4) {
-    w[i] = (room[at] << 24) | (room[at + 1] << 16) | (room[at + 2] << 8) | room[at + 3];
+    w[i] = (buffer[at] << 24) | (buffer[at + 1] << 16) | (buffer[at + 2] << 8) | buffer[at + 3];
   }
   for (let i = 16; i < 80; i++) {
     const x = w[i - 3] ^ w[i - 8] ^ w[i - 14] ^ w[i - 16];
@@ -59,17 +59,17 @@ function mix(at: number): void {
   h[4] += e;
 }
 
-/** SHA-1 of the first `length` bytes of the room. */
+/** SHA-1 of the first `length` bytes of the buffer. */
 function sha1(length: number): Uint8Array {
   const end = padded(length);
-  room[length] = 0x80;
-  room.fill(0, length + 1, end);
-  const view = new DataView(room.buffer);
+  buffer[length] = 0x80;
+  buffer.fill(0, length + 1, end);
+  const view = new DataView(buffer.buffer);
   view.setUint32(end - 8, Math.floor(length / 0x20000000));
   view.setUint32(end - 4, length << 3);
 
   h.set([0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476, 0xc3d2e1f0]);
-  for (let at = 0; at < end; at += BLOCK) mix(at);
+  for (let at = 0; at < end; at += BLOCK) addBlock(at);
   const digest = new DataView(new ArrayBuffer(20));
   h.forEach((part, i) => digest.setInt32(i * 4, part));
   return new Uint8Array(digest.buffer);
@@ -81,19 +81,19 @@ const padded = (length: number): number => (((length + 8) >> 6) + 1) * BLOCK;
 export function hmacSha1(key: string, text: string): string {
   let secret = utf8.encode(key);
   const need = padded(Math.max(BLOCK + text.length * 3, secret.length));
-  if (room.length < need) room = new Uint8Array(need);
+  if (buffer.length < need) buffer = new Uint8Array(need);
   if (secret.length > BLOCK) {
-    room.set(secret);
+    buffer.set(secret);
     secret = sha1(secret.length) as typeof secret;
   }
-  const begin = (pad: number): void => {
-    for (let i = 0; i < BLOCK; i++) room[i] = (secret[i] ?? 0) ^ pad;
+  const writePaddedKey = (pad: number): void => {
+    for (let i = 0; i < BLOCK; i++) buffer[i] = (secret[i] ?? 0) ^ pad;
   };
 
-  begin(0x36);
-  const { written } = utf8.encodeInto(text, room.subarray(BLOCK));
+  writePaddedKey(0x36);
+  const { written } = utf8.encodeInto(text, buffer.subarray(BLOCK));
   const inner = sha1(BLOCK + written);
-  begin(0x5c);
-  room.set(inner, BLOCK);
+  writePaddedKey(0x5c);
+  buffer.set(inner, BLOCK);
   return Array.from(sha1(BLOCK + 20), (byte) => byte.toString(16).padStart(2, '0')).join('');
 }

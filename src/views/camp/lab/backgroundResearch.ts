@@ -2,13 +2,13 @@ import { beginResearch, canResearch, researchCard } from '../../../center/action
 import { defines } from '../../../configs';
 import { BaseView } from '../../host/baseView';
 
-/** Goes on with the research that the player has left running: wherever he is, at the pace of the lab. */
+/** Continues a research that the player has left running, wherever he is. */
 export class BackgroundResearch extends BaseView {
   override onLoad(): void {
     this.on('onInstituteGachaPlay', this.onInstituteGachaPlay_cb);
   }
 
-  /** `instituteGachaNum` says how many draws are left; none end it. */
+  /** `instituteGachaNum` is the number of draws left; 0 ends it. */
   private onInstituteGachaPlay_cb(): void {
     const { gd } = this;
     this.unschedule(this.isPlayInstituteGacha);

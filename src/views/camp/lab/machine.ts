@@ -7,14 +7,14 @@ import { BaseView } from '../../host/baseView';
 
 const { commonType, tipStr, topValueType } = enums;
 
-/** Seconds that a research takes in a lab of the first level, and for which its result is seen before the next. */
+/** Seconds that a draw takes in a lab of level 1, and for which its result shows. */
 const RESEARCH_TIME = defines.instituteSpeed - 1;
 const RESULT_TIME = 1;
 const NO_TIME = '00:00:00';
 const MAX_SHOWN = 999;
 const DNA_FRAME = 4;
 
-/** Serum goes in, cards come out: one, or in an automatic run as many as there is serum for. */
+/** The research machine: draws cards for serum, one at a time or automatically until the serum is used up. */
 export class Machine extends BaseView {
   private readonly figure = this.find('sp_lab', Skeleton);
   private readonly n_result = this.find('n_result');
@@ -22,7 +22,7 @@ export class Machine extends BaseView {
 
   isPlaying = false;
   isAuto = false;
-  /** Draws that are done, and how many there are to be. */
+  /** Draws done, and draws in this run. */
   private curShowIndex = 0;
   private maxShowIndex = 0;
   private isShowAutoTime = false;
@@ -43,14 +43,14 @@ export class Machine extends BaseView {
       },
       'ui/',
     );
-    // From here on the player sees for himself.
+    // Research in the background ends while the player is here.
     gd.mgr_game.instituteGachaNum = 0;
     this.emit('onInstituteGachaPlay');
     this.updatePower();
     this.schedule(this.updatePower, 1);
   }
 
-  /** An automatic run goes on without him. */
+  /** An automatic run continues in the background. */
   leave(): void {
     if (!this.isPlaying || !this.isAuto) return;
     const { mgr_game } = this.gd;
@@ -96,8 +96,8 @@ export class Machine extends BaseView {
 
   private reveal(): void {
     const { gd } = this;
-    const done = this.curShowIndex ? researchCard(gd) : beginResearch(gd);
-    if (done.ok) this.showResult(done.card);
+    const result = this.curShowIndex ? researchCard(gd) : beginResearch(gd);
+    if (result.ok) this.showResult(result.card);
     this.curShowIndex++;
     if (gd.isResearchDone()) {
       this.maxShowIndex = 0;
@@ -137,7 +137,7 @@ export class Machine extends BaseView {
     tween(n_result).to(0.18, { scale: 1.1 }).to(0.1, { scale: 1 }).start();
   }
 
-  // By itself
+  // Automatic run
 
   private btn_auto_cb(): void {
     const { gd, isAuto, isPlaying } = this;
@@ -162,7 +162,7 @@ export class Machine extends BaseView {
   }
 }
 
-/** The machine in the middle of the screen, and below it what drives it. */
+/** Layout of the machine, and its controls below. */
 export const machine: NodeSpec = node(
   'n_machine',
   {},

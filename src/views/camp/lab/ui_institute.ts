@@ -26,13 +26,13 @@ import { Machine, machine } from './machine';
 const { tipStr, topValueType } = enums;
 const MAX_SHOWN = 9999;
 
-/** What a research may bring. */
+/** Icons of everything that can be drawn. */
 const RESULT_ICONS: readonly PictureName[] = [
   ...[0, 1, 2, 3, 4].map((quality): PictureName => `img/ui_roleHead/img_rwbiao_${quality}`),
   `img/item/img_item_${topValueType.instituteDNA}`,
 ];
-/** Gear by its quality; half a step asks for a reinforced piece. */
-const COLOURS: Partial<Record<number, string>> = {
+/** Names of gear qualities; a half stands for a reinforced piece. */
+const QUALITY_NAMES: Partial<Record<number, string>> = {
   2: '绿色',
   3: '蓝色',
   4: '紫色',
@@ -42,7 +42,7 @@ const COLOURS: Partial<Record<number, string>> = {
   6: '红色',
 };
 
-/** Odds of one level in two columns. */
+/** Odds of one lab level, in two columns. */
 const odds = (side: string, title: string, x: number): NodeSpec =>
   node(`n_${side}`, { x }, [
     label(`lbl_${side}`, title, { style: 'note', y: 52 }),
@@ -54,7 +54,7 @@ const odds = (side: string, title: string, x: number): NodeSpec =>
     ),
   ]);
 
-const entry = (name: string, text: string, icon: ColorIcon, layout: { x: number; y: number }): NodeSpec =>
+const menuButton = (name: string, text: string, icon: ColorIcon, layout: { x: number; y: number }): NodeSpec =>
   node(name, { w: 104, h: 108, ...layout }, [
     glass('n_ground', { w: 104, h: 108, opacity: 120 }),
     image('img', icon, { y: 16, w: 68, h: 68 }),
@@ -72,10 +72,10 @@ const condition = (name: string, y: number): NodeSpec =>
 export class ui_institute extends BaseView {
   static readonly prefab = screen({ name: 'ui_institute', title: '研究所' }, [
     machine,
-    entry('btn_card', '卡牌', 'cards', { x: -296, y: 190 }),
-    entry('btn_atlas', '图鉴', 'zombie', { x: -296, y: 66 }),
-    entry('btn_pass', '通行证', 'pass', { x: 296, y: 190 }),
-    entry('btn_gift', '礼包', 'gift', { x: 296, y: 66 }),
+    menuButton('btn_card', '卡牌', 'cards', { x: -296, y: 190 }),
+    menuButton('btn_atlas', '图鉴', 'zombie', { x: -296, y: 66 }),
+    menuButton('btn_pass', '通行证', 'pass', { x: 296, y: 190 }),
+    menuButton('btn_gift', '礼包', 'gift', { x: 296, y: 66 }),
     card('n_odds', { top: HEADER + 20, w: 692, h: 240 }, [
       label('lbl_labLevel', '', { style: 'heading', size: 28, y: 90 }),
       roundButton('btn_help', 'help', { x: 316, y: 88, w: 52, h: 52 }),
@@ -100,7 +100,7 @@ export class ui_institute extends BaseView {
   private readonly machine = this.find('n_machine', Machine);
 
   override onLoad(): void {
-    const doors: Record<string, () => void> = {
+    const buttons: Record<string, () => void> = {
       btn_card: () => this.gd.open('ui_zombCard'),
       btn_pass: () => this.gd.open('ui_cardPassCheck'),
       btn_gift: () => this.gd.open('layer_cardGift'),
@@ -110,7 +110,7 @@ export class ui_institute extends BaseView {
       btn_upLevel: () => this.btn_upLevel_cb(),
       btn_close: () => this.btn_close_cb(),
     };
-    for (const [name, open] of Object.entries(doors)) this.bindBtn(this.find(name), open);
+    for (const [name, open] of Object.entries(buttons)) this.bindBtn(this.find(name), open);
     this.on('onTopValueChange', this.initBuildUpLevel);
   }
 
@@ -121,7 +121,7 @@ export class ui_institute extends BaseView {
     this.initBuildUpLevel();
     bindBadge(this, this.find('btn_pass'), 'cardPass');
     bindBadge(this, this.find('btn_card'), 'cardLevels');
-    // What was found while nobody was here.
+    // Cards from research in the background.
     gameTool.showRewards(takeFoundCards(this.gd));
   }
 
@@ -145,18 +145,18 @@ export class ui_institute extends BaseView {
     const { gd } = this;
     const [day, gear, cores] = gd.labRow()!.upLevelDt;
     const { isDayMet, isGearMet } = labRequirements(gd);
-    this.showNeed('n_day', `主线通关${day}天`, isDayMet);
-    this.showNeed('n_gear', `至少拥有${COLOURS[gear] ?? '白色'}装备 `, isGearMet);
+    this.showRequirement('n_day', `主线通关${day}天`, isDayMet);
+    this.showRequirement('n_gear', `至少拥有${QUALITY_NAMES[gear] ?? '白色'}装备 `, isGearMet);
     const held = gd.netData.instituteCore;
     this.find('btn_upLevel').findDeep('lbl_cost')!.getComponent(Label)!.text =
       `(${held > MAX_SHOWN ? `${MAX_SHOWN}+` : held}/${cores})`;
     setAvailable(this.find('btn_upLevel'), isDayMet && isGearMet && held >= cores);
   }
 
-  private showNeed(name: string, text: string, isMet: boolean): void {
-    const words = this.find(`${name}_text`, Label);
-    words.text = text;
-    words.node.color = isMet ? COLOR.lime : COLOR.pale;
+  private showRequirement(name: string, text: string, isMet: boolean): void {
+    const requirementLabel = this.find(`${name}_text`, Label);
+    requirementLabel.text = text;
+    requirementLabel.node.color = isMet ? COLOR.lime : COLOR.pale;
     this.find(name).getChildByName('img_met')!.opacity = isMet ? 255 : 0;
   }
 

@@ -9,14 +9,7 @@ import {
   type TaskEvent,
   type TicketEvent,
 } from '../../../center/events/table';
-import {
-  enums,
-  DRAW_EVENTS,
-  EVENT_PANELS,
-  type DrawEventId,
-  type PlainScreen,
-  type TopValueType,
-} from '../../../configs';
+import { enums, DRAW_EVENTS, PANELS, type DrawEventId, type PlainScreen, type TopValueType } from '../../../configs';
 import { component, input, Label, ProgressBar, stopTweens, viewport, type Node, type NodeSpec } from '../../../engine';
 import type { BusEvent } from '../../../libs/Emitter';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -65,8 +58,8 @@ const REFRESH_EVENTS: readonly BusEvent[] = [
 ];
 
 const FOOTER_HEIGHT = 250;
-/** Of what stands below the header: coins, and time left. */
-const TOP = HEADER + 112;
+/** Below the header, the coins and the time left. */
+const CONTENT_TOP = HEADER + 112;
 
 /** One of the buttons that lead away from the screen. */
 export interface ScreenLink {
@@ -88,15 +81,15 @@ interface DrawScreenOptions {
   event: TicketEvent;
   title: string;
   links: readonly (ScreenLink | keyof typeof LINKS)[];
-  /** What several draws at once are called; none for who has no such button. */
+  /** Text of the box that asks for several draws at once; without it there is no draw button. */
   batch?: string;
-  /** Its days and its gifts are pages of the screen itself. */
+  /** Its check-in and its gifts are pages of the screen itself. */
   hasPages?: boolean;
   /** In place of the draw button. */
   footer?: readonly NodeSpec[];
 }
 
-/** Pages of a screen that brings its days and its gifts along. */
+/** Of a screen with `hasPages`. */
 const PAGES = ['n_sign', 'n_draw', 'n_gift'] as const;
 const DRAW_PAGE = 1;
 const TABS = tabs(
@@ -106,14 +99,14 @@ const TABS = tabs(
     ['btn_draw', '抽奖'],
     ['btn_gift', '礼包'],
   ],
-  { top: TOP + 2, selected: DRAW_PAGE, badge: true },
+  { top: CONTENT_TOP + 2, selected: DRAW_PAGE, badge: true },
 );
 /** Where pages begin. */
-export const BELOW_TABS = TOP + 86;
+export const BELOW_TABS = CONTENT_TOP + 86;
 
 /** Gifts for money that an event sells. */
 class GiftPage extends OfferScreen {
-  // The screen around it answers and closes.
+  // The screen around it shows the tips and closes it.
   override onLoad(): void {}
 
   show(event: EventId): void {
@@ -129,8 +122,8 @@ const coinsOf = (event: DrawScreenOptions['event']): readonly TopValueType[] => 
   return [ticket, ...(shop?.coins ?? [])];
 };
 
-function linkButton(to: ScreenLink | keyof typeof LINKS): NodeSpec {
-  const [name, text, icon] = typeof to === 'string' ? [to, ...LINKS[to]] : [to.name, to.text, to.icon];
+function linkButton(link: ScreenLink | keyof typeof LINKS): NodeSpec {
+  const [name, text, icon] = typeof link === 'string' ? [link, ...LINKS[link]] : [link.name, link.text, link.icon];
   return node(name, { w: 96, h: 92 }, [
     image('img', icon, { y: 14, w: 60, h: 60 }),
     label('lbl', text, { style: 'name', y: -32, w: 96 }),
@@ -138,14 +131,14 @@ function linkButton(to: ScreenLink | keyof typeof LINKS): NodeSpec {
   ]);
 }
 
-const chest = node('btn_boxReward', { w: 170, h: 92 }, [
+const chestButton = node('btn_boxReward', { w: 170, h: 92 }, [
   image('img', 'chest_3', { x: -38, y: 14, w: 72, h: 72 }),
   label('lab_ticketRewardNum', '', { style: 'count', x: 36, y: 12, w: 80 }),
   bar('pro_draws', { y: -32, w: 164, h: 28, color: BAR_COLOR.exp, label: 'lab_progress' }),
   redDot({ x: 0, y: 40 }),
 ]);
 
-const buttons = (event: DrawScreenOptions['event'], batch: string): NodeSpec[] => [
+const drawButtons = (event: DrawScreenOptions['event'], batch: string): NodeSpec[] => [
   checkbox('btn_skip', '跳过动画', { x: -310, y: -12, light: true }),
   checkbox('btn_moreDraw', batch, { x: -310, y: -88, light: true }),
   button('btn_gacha', '抽奖', {
@@ -157,7 +150,7 @@ const buttons = (event: DrawScreenOptions['event'], batch: string): NodeSpec[] =
   }),
 ];
 
-/** Seconds of a light on each place, and how many more on the last. */
+/** Seconds that a running light stays on each cell, and how many more on the last. */
 const LIGHT_TIME = 0.03;
 const LAST_LIGHT_DELAY = 0.2;
 
@@ -167,8 +160,12 @@ export function drawScreen(options: DrawScreenOptions, content: readonly NodeSpe
   const draws = [
     ...content,
     footer('n_foot', FOOTER_HEIGHT, [
-      row('n_ways', [...(EVENTS[event].chest ? [chest] : []), ...links.map(linkButton)], { y: 62, h: 92, gap: 8 }),
-      ...(batch ? buttons(event, batch) : foot),
+      row('n_ways', [...(EVENTS[event].chest ? [chestButton] : []), ...links.map(linkButton)], {
+        y: 62,
+        h: 92,
+        gap: 8,
+      }),
+      ...(batch ? drawButtons(event, batch) : foot),
     ]),
   ];
   return screen({ name, title }, [
@@ -200,7 +197,7 @@ export function drawScreen(options: DrawScreenOptions, content: readonly NodeSpe
   ]);
 }
 
-/** Fits what it lies on between the upper and the lower bars of a screen, whatever the screen's shape. */
+/** Scales its node to fit between the upper and the lower bars of a screen, whatever the screen's shape. */
 export class FittedArea extends BaseView {
   top = 0;
   bottom = 0;
@@ -216,30 +213,30 @@ export class FittedArea extends BaseView {
 
   override update(): void {
     const { width, height } = viewport;
-    const seen = `${width} ${height} ${this.w} ${this.h}`;
-    if (seen === this.lastSize) return;
-    this.lastSize = seen;
-    const room = height - this.top - this.bottom;
-    this.node.scale = Math.min(this.maxScale, room / this.h, width / this.w);
+    const size = `${width} ${height} ${this.w} ${this.h}`;
+    if (size === this.lastSize) return;
+    this.lastSize = size;
+    const freeHeight = height - this.top - this.bottom;
+    this.node.scale = Math.min(this.maxScale, freeHeight / this.h, width / this.w);
     this.node.y = (this.bottom - this.top) / 2;
   }
 }
 
-/** What is drawn from: w x h around its middle, between `top` and the footer. */
+/** The wheel, board or shelf of an event: w x h around its middle, between `top` and the footer. */
 export const fittedArea = (
   name: string,
-  { top = TOP, ...size }: { w: number; h: number; top?: number; maxScale?: number },
+  { top = CONTENT_TOP, ...size }: { w: number; h: number; top?: number; maxScale?: number },
   children: readonly NodeSpec[],
 ): NodeSpec => node(name, {}, children, [component(FittedArea, { top, bottom: FOOTER_HEIGHT, ...size })]);
 
-/** Its tasks, its shop and its days. */
+/** Screens of its tasks, its shop and its check-in, by their buttons. */
 const panelsOf = (event: TaskEvent): Readonly<Record<string, PlainScreen>> => ({
-  btn_task: `layer_${EVENT_PANELS[event].tasks}Task`,
-  btn_shop: `layer_${EVENT_PANELS[event].name}Shop`,
+  btn_task: `layer_${PANELS[event].tasks}Task`,
+  btn_shop: `layer_${PANELS[event].name}Shop`,
   ...(event in DRAW_EVENTS && { btn_sign: `layer_${DRAW_EVENTS[event as DrawEventId].name}Sign` }),
 });
 
-/** Draws of an event. What they bring is in the save before anything moves. */
+/** The draw screen of an event. Rewards are in the save before anything moves. */
 export abstract class DrawScreen extends BaseView {
   protected abstract readonly event: DrawScreenOptions['event'];
   /** Screens of its own that its buttons open, by their names. */
@@ -248,7 +245,7 @@ export abstract class DrawScreen extends BaseView {
   protected readonly hasPages: boolean = false;
   private page = DRAW_PAGE;
   protected isBatch = false;
-  /** From a draw until the player has seen what it brought. */
+  /** From a draw until the player has seen its rewards. */
   protected isBusy = false;
   private isSkipping = false;
   /** Ends the running show. */
@@ -266,7 +263,7 @@ export abstract class DrawScreen extends BaseView {
     }
     if (EVENTS[this.event].chest) this.bindBtn(this.find('btn_boxReward'), this.btn_boxReward_cb);
     if (this.hasPages) this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.openPage(i)));
-    if (!this.has('btn_gacha')) return;
+    if (!this.hasNode('btn_gacha')) return;
     this.bindBtn(this.find('btn_gacha'), () => void (this.isBusy || this.draw()));
     this.bindBtn(this.find('btn_skip'), () => this.setChecked('btn_skip', (this.isSkipping = !this.isSkipping)));
     this.bindBtn(this.find('btn_moreDraw'), () => {
@@ -288,7 +285,6 @@ export abstract class DrawScreen extends BaseView {
   private get tabs(): readonly Node[] {
     return this.find('n_equipBtn').children;
   }
-  /** Opens a page. */
   private openPage(page: number): void {
     if (page === this.page || this.isBusy) return;
     this.page = page;
@@ -308,14 +304,14 @@ export abstract class DrawScreen extends BaseView {
     for (const coin of coinsOf(event)) {
       this.find(`lbl_coin${coin}`, Label).text = getBigNumString(balanceOf(gd, coin));
     }
-    if (this.has('btn_gacha')) {
+    if (this.hasNode('btn_gacha')) {
       const draws = drawsAtOnce(gd, event as TaskEvent, this.isBatch);
       this.find('lab_price', Label).text = `x${draws}`;
       setAvailable(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
     }
     const { chest, tasks } = EVENTS[event];
-    if (this.has('btn_sign')) setBadge(this.find('btn_sign'), gameTool.isEventDayOpen(event as SignEvent));
-    if (this.has('btn_floorReward'))
+    if (this.hasNode('btn_sign')) setBadge(this.find('btn_sign'), gameTool.isEventDayOpen(event as SignEvent));
+    if (this.hasNode('btn_floorReward'))
       setBadge(this.find('btn_floorReward'), gameTool.isMilestoneOpen(event as MilestoneEvent));
     if (tasks) setBadge(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEvent));
     if (!chest) return;
@@ -366,7 +362,7 @@ export abstract class DrawScreen extends BaseView {
   /** Called when the player has seen what came. */
   protected afterShow(): void {}
 
-  protected has(name: string): boolean {
+  protected hasNode(name: string): boolean {
     return !!this.node.findDeep(name);
   }
   protected setChecked(name: string, isOn: boolean): void {

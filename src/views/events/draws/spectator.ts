@@ -3,7 +3,7 @@ import { node, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
 
-/** Somebody who watches the draws. A tap calls the next one. */
+/** A hero who watches the draws. A tap brings the next one. */
 export class Spectator extends BaseView {
   heroes: readonly number[] = [];
   private index = -1;
@@ -19,7 +19,7 @@ export class Spectator extends BaseView {
   }
 }
 
-/** The first of them comes first; (x, y) is where his feet stand, `h` how high a finger may touch him. */
+/** His feet stand at (x, y); `w` and `h` are the area that can be tapped. */
 export const spectator = (
   heroes: readonly number[],
   scale: number,

@@ -5,14 +5,14 @@ import type { BaseView } from '../../host/baseView';
 import { statsOf, STATS, statText } from '../shared/stats';
 
 const WIDTH = 640;
-const LINE = 32;
+const LINE_HEIGHT = 32;
 
 /** A value now, and after the merge. */
-const valueChange = (name: string, pieces: readonly NodeSpec[] = [], x = 0): NodeSpec =>
-  row(name, [...pieces, label('lbl_cur', '', { size: 24 }), label('lbl_next', '', { size: 24, color: COLOR.good })], {
+const valueChange = (name: string, icons: readonly NodeSpec[] = [], x = 0): NodeSpec =>
+  row(name, [...icons, label('lbl_cur', '', { size: 24 }), label('lbl_next', '', { size: 24, color: COLOR.good })], {
     x,
     align: 'left',
-    h: LINE,
+    h: LINE_HEIGHT,
     gap: 6,
   });
 
@@ -27,7 +27,7 @@ export const preview = (layout: LayoutProps): NodeSpec =>
         'n_effects',
         { w: WIDTH - 40, y: 42, anchorY: 1 },
         STATS.map(({ key, icon }) =>
-          node(`n_${key}`, { w: 292, h: LINE }, [
+          node(`n_${key}`, { w: 292, h: LINE_HEIGHT }, [
             valueChange('n_change', [image('img', icon, { w: 28, h: 28 })], -146),
           ]),
         ),
@@ -37,7 +37,7 @@ export const preview = (layout: LayoutProps): NodeSpec =>
     ]),
   ]);
 
-/** What three pieces are worth against the one that they make. */
+/** Compares a piece with the one that three of it make. */
 export class Preview {
   constructor(private readonly view: BaseView) {}
 
@@ -46,7 +46,7 @@ export class Preview {
     this.view.find('n_result').active = false;
   }
 
-  /** Both as they are fresh. */
+  /** Both at their first level. */
   show(kind: EquipType, type: number, next: number): void {
     const { view } = this;
     const { gameTool } = view.gd;

@@ -1,27 +1,27 @@
-import { cellPositions, type GridPosition } from '../../../center/actions/crystals';
+import { cellsOf, type GridPosition } from '../../../center/actions/crystals';
 import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
 import { stopTweens, tween, type FingerEvent, type Node, type ScrollView } from '../../../engine';
 import type { BaseView } from '../../host/baseView';
 import { findPiece, nearestFit, PITCH, pointOf, gridPositionAt } from './grid';
 import { pre_crystalInfo } from './pre_crystalInfo';
 
-/** Seconds until a crystal of the list is lifted. Before that the list rolls, and a short touch only asks. */
+/** Seconds until a crystal of the list is lifted. Before that the list scrolls, and a short touch describes the crystal. */
 const HOLD_TIME = 0.2;
 /** A finger that moved less has not moved a crystal of the board. */
 const MOVE_DISTANCE = 16;
 /** The lower edge of a lifted crystal stays this far above the middle of the thumb. */
 const THUMB_DISTANCE = 64;
-/** How fast it gets there, per second. */
+/** How fast a lifted crystal follows, per second. */
 const FOLLOW_SPEED = 28;
-/** Seconds for the way back. */
+/** Seconds that it takes to return. */
 const RETURN_TIME = 0.16;
-/** Over cells that it doesn't fit into. */
+/** Of a lifted crystal over cells that it doesn't fit into. */
 const NO_FIT_OPACITY = 150;
 
 interface CrystalGridView {
-  /** Its pieces lie on it. */
+  /** The board, on which the pieces lie. */
   n_inlay: Node;
-  /** Light for each cell of the largest crystal. */
+  /** Lights for the cells that a crystal will cover: as many as the largest has. */
   glow: readonly Node[];
   list: ScrollView;
   /** In front of everything. */
@@ -29,7 +29,7 @@ interface CrystalGridView {
   plan(): CrystalPlan;
   /** The crystal of the list under a finger. */
   cellAt(x: number, y: number): pre_crystalInfo | null;
-  /** A lifted piece leaves no picture where it was. */
+  /** Hides a lifted piece on the board. */
   showPiece(key: number, isShown: boolean): void;
   describe(cell: pre_crystalInfo): void;
   place(piece: CrystalPiece, at: GridPosition): unknown;
@@ -38,19 +38,19 @@ interface CrystalGridView {
 
 interface DraggedPiece {
   piece: CrystalPiece;
-  /** In the list; null for one that lay on the board. */
+  /** Its cell in the list; null for a piece that lay on the board. */
   cell: pre_crystalInfo | null;
-  /** The middle of where it was, in the world. */
+  /** Center of the place that it was taken from, in the world. */
   home: { x: number; y: number };
   ghost: pre_crystalInfo | null;
 }
 
-/** Crystals under a thumb: out of the list, over the board, and back. What glows is where a crystal will lie. */
+/** Drags crystals between the list and the board. Cells glow where a crystal will lie. */
 export class CrystalDrag {
   private dragged: DraggedPiece | null = null;
   private target: GridPosition | null = null;
   private finger = { x: 0, y: 0 };
-  private readonly goal = { x: 0, y: 0 };
+  private readonly ghostPosition = { x: 0, y: 0 };
 
   constructor(
     private readonly view: BaseView,
@@ -85,10 +85,10 @@ export class CrystalDrag {
     const key = embedDt[row]?.[column];
     const found = key ? findPiece(this.view.gd.netData, embedDt, key) : null;
     if (!found) return;
-    const [piece, spot] = found;
-    const middle = pointOf(spot);
+    const [piece, position] = found;
+    const center = pointOf(position);
     this.finger = { x, y };
-    this.dragged = { piece, cell: null, home: n_inlay.toWorld(middle.x, middle.y), ghost: null };
+    this.dragged = { piece, cell: null, home: n_inlay.toWorld(center.x, center.y), ghost: null };
   }
 
   private readonly startDrag = (): void => {
@@ -115,17 +115,17 @@ export class CrystalDrag {
     else if (!dragged.cell && Math.hypot(x - startX, y - startY) >= MOVE_DISTANCE) this.startDrag();
   }
 
-  /** Where the lifted one hangs, and where it would lie. */
+  /** Finds where the lifted crystal would lie, and moves it there or above the thumb. */
   private updateTarget(): void {
-    const { gridView, finger, goal } = this;
+    const { gridView, finger, ghostPosition } = this;
     const { piece, ghost } = this.dragged!;
-    const depth = Math.max(...piece.crystalDt.map(({ y }) => y)) * PITCH;
-    const sides = piece.crystalDt.map(({ x }) => x);
-    const aside = (1 - Math.min(...sides) - Math.max(...sides)) * (PITCH / 2);
-    const at = gridView.n_inlay.toLocal(finger.x - aside, finger.y + THUMB_DISTANCE + depth);
+    const height = Math.max(...piece.crystalDt.map(({ y }) => y)) * PITCH;
+    const columns = piece.crystalDt.map(({ x }) => x);
+    const offsetX = (1 - Math.min(...columns) - Math.max(...columns)) * (PITCH / 2);
+    const at = gridView.n_inlay.toLocal(finger.x - offsetX, finger.y + THUMB_DISTANCE + height);
     this.target = this.isOverList ? null : nearestFit(gridView.plan().embedDt, piece, at.x, at.y);
     const point = this.target ? pointOf(this.target) : at;
-    const cells = this.target ? cellPositions(piece, this.target) : [];
+    const cells = this.target ? cellsOf(piece, this.target) : [];
     gridView.glow.forEach((light, i) => {
       light.active = i < cells.length;
       if (!light.active) return;
@@ -133,8 +133,8 @@ export class CrystalDrag {
       light.setPosition(x, y);
     });
     ghost!.node.opacity = this.target || this.isOverList ? 255 : NO_FIT_OPACITY;
-    gridView.n_inlay.toWorld(point.x, point.y, goal);
-    gridView.window.toLocal(goal.x, goal.y, goal);
+    gridView.n_inlay.toWorld(point.x, point.y, ghostPosition);
+    gridView.window.toLocal(ghostPosition.x, ghostPosition.y, ghostPosition);
   }
 
   private get isOverList(): boolean {
@@ -146,10 +146,13 @@ export class CrystalDrag {
     const node = this.dragged?.ghost?.node;
     if (!node) return;
     const blend = 1 - Math.exp(-FOLLOW_SPEED * dt);
-    node.setPosition(node.x + (this.goal.x - node.x) * blend, node.y + (this.goal.y - node.y) * blend);
+    node.setPosition(
+      node.x + (this.ghostPosition.x - node.x) * blend,
+      node.y + (this.ghostPosition.y - node.y) * blend,
+    );
   }
 
-  /** What a call takes out of the hand goes back. */
+  /** A crystal returns to its place when a phone call interrupts the touch. */
   private release(isTap: boolean, isInterrupted = false): void {
     const { dragged, target, gridView, isOverList } = this;
     if (!dragged) return;
@@ -157,27 +160,27 @@ export class CrystalDrag {
     if (!ghost) {
       this.endDrag();
       if (cell && isTap) gridView.describe(cell);
-    } else if (isInterrupted) this.goBack(dragged, ghost);
+    } else if (isInterrupted) this.returnGhost(dragged, ghost);
     else if (target) {
       this.endDrag();
       gridView.place(piece, target);
     } else if (!cell && isOverList) {
       this.endDrag();
       gridView.remove(piece);
-    } else this.goBack(dragged, ghost);
+    } else this.returnGhost(dragged, ghost);
   }
 
-  private goBack(held: DraggedPiece, { node }: pre_crystalInfo): void {
-    const { x, y } = this.gridView.window.toLocal(held.home.x, held.home.y);
-    this.goal.x = x;
-    this.goal.y = y;
+  private returnGhost(dragged: DraggedPiece, { node }: pre_crystalInfo): void {
+    const { x, y } = this.gridView.window.toLocal(dragged.home.x, dragged.home.y);
+    this.ghostPosition.x = x;
+    this.ghostPosition.y = y;
     tween(node)
       .delay(RETURN_TIME)
-      .call(() => this.dragged === held && this.endDrag())
+      .call(() => this.dragged === dragged && this.endDrag())
       .start();
   }
 
-  /** Nothing is held any more, and everything shows where it lies. */
+  /** Lets go at once: everything shows where it lies. */
   endDrag(): void {
     const { dragged, gridView } = this;
     this.view.unschedule(this.startDrag);

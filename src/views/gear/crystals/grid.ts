@@ -1,10 +1,4 @@
-import {
-  cellPosition,
-  cellPositions,
-  gridWithPiece,
-  type Grid,
-  type GridPosition,
-} from '../../../center/actions/crystals';
+import { cellOn, cellsOf, withPiece, type Grid, type GridPosition } from '../../../center/actions/crystals';
 import type { GD } from '../../../center/GD';
 import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
 import { defines, enums } from '../../../configs';
@@ -13,9 +7,9 @@ import { pre_crystal } from './pre_crystal';
 
 /** Side of a cell. */
 export const PITCH = defines.crystalCentrlPointx;
-export const SIDE = defines.floorPointList2.length;
+export const CELLS_PER_SIDE = defines.floorPointList2.length;
 const [LEFT, TOP] = enums.floorPointList[0][0];
-/** A piece jumps to a place that fits from this far away. */
+/** From this far away a piece snaps to a place that it fits into. */
 const SNAP_DISTANCE = PITCH * 0.72;
 
 export const pointOf = ({ row, column }: GridPosition): { x: number; y: number } => ({
@@ -36,7 +30,7 @@ export function nearestFit(grid: Grid, piece: CrystalPiece, x: number, y: number
       const at = { row, column };
       const point = pointOf(at);
       const distance = Math.hypot(point.x - x, point.y - y);
-      if (distance >= nearest || !gridWithPiece(grid, piece, at)) continue;
+      if (distance >= nearest || !withPiece(grid, piece, at)) continue;
       best = at;
       nearest = distance;
     }
@@ -44,12 +38,12 @@ export function nearestFit(grid: Grid, piece: CrystalPiece, x: number, y: number
   return best;
 }
 
-/** Where a piece lies that covers a cell of the board: its first cell is the first that is found. */
+/** Where a piece lies on the board: its first cell is the first that is found. */
 export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number): [CrystalPiece, GridPosition] | null {
   const piece = crystalDt[key];
   const row = grid.findIndex((cells) => cells.includes(key));
   if (!piece || row < 0) return null;
-  const from = cellPosition(piece.crystalDt[0], { row: 0, column: 0 });
+  const from = cellOn(piece.crystalDt[0], { row: 0, column: 0 });
   return [piece, { row: row - from.row, column: grid[row].indexOf(key) - from.column }];
 }
 
@@ -60,7 +54,7 @@ export function drawCrystals(gd: GD, { embedDt }: CrystalPlan, parent: Node): Ma
     const found = key ? findPiece(gd.netData, embedDt, key) : null;
     if (!found) continue;
     const [piece, at] = found;
-    const cells = cellPositions(piece, at).map((spot, i) => {
+    const cells = cellsOf(piece, at).map((spot, i) => {
       const cell = gd.mgr_pool.createN_crystal().getComponent(pre_crystal)!;
       const { x, y } = pointOf(spot);
       cell.node.setPosition(x, y);

@@ -19,7 +19,7 @@ const SLOTS = [
   { name: 'btn_otherE2', x: -6 },
 ];
 
-/** Where what they make lies. */
+/** Where the result lies. */
 const RESULT_POSITION = { x: 222, y: 316 };
 
 /** Three crystals of a quality become one of the next; its shape is a surprise. */
@@ -49,7 +49,7 @@ export class layer_crystalCompose extends BaseView {
       const cell = this.gd.mgr_pool.createN_crystalInfo();
       const view = cell.getComponent(pre_crystalInfo)!;
       view.showForMerge(piece);
-      this.mark(view);
+      this.markPicked(view);
       return cell;
     },
     give: (cell) => cell.getComponent(pre_crystalInfo)!.clearMyself(),
@@ -64,13 +64,13 @@ export class layer_crystalCompose extends BaseView {
   private pieces: CrystalPiece[] = [];
   /** The main crystal and its copies; a place may be empty. */
   private readonly picks: (CrystalPiece | null)[] = [null, null, null];
-  private readonly shown: (pre_crystalInfo | null)[] = [null, null, null];
+  private readonly pickedCells: (pre_crystalInfo | null)[] = [null, null, null];
   /** From a merge until the player has seen what it made. */
   private isMerging = false;
 
   override onLoad(): void {
     this.on('onSendCrystalComposeDt', this.onSendCrystalComposeDt);
-    SLOTS.forEach(({ name }, i) => this.bindBtn(this.find(name), () => this.release(i)));
+    SLOTS.forEach(({ name }, i) => this.bindBtn(this.find(name), () => this.unpick(i)));
     this.bindBtn(this.find('btn_compose'), this.btn_compose_cb);
     this.bindBtn(this.find('btn_composeAuto'), this.btn_composeAuto_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
@@ -96,12 +96,12 @@ export class layer_crystalCompose extends BaseView {
   }
 
   private btn_changeList_cb(): void {
-    this.release(0);
+    this.unpick(0);
     this.showList();
     this.scroll.scrollToTop();
   }
 
-  private mark(cell: pre_crystalInfo): void {
+  private markPicked(cell: pre_crystalInfo): void {
     const [main] = this.picks;
     const isPicked = this.picks.some((pick) => pick?.id === cell.curUId);
     cell.isShowGou(isPicked, !!main && main.quality !== cell.curQuality);
@@ -113,7 +113,7 @@ export class layer_crystalCompose extends BaseView {
     const { picks } = this;
     const index = picks.findIndex((pick) => pick?.id === UID);
     if (!isChoose) {
-      if (index >= 0) this.release(index);
+      if (index >= 0) this.unpick(index);
       return;
     }
     const piece = this.pieces.find(({ id }) => id === UID);
@@ -125,7 +125,7 @@ export class layer_crystalCompose extends BaseView {
   }
 
   /** Without the main crystal its copies go, too. */
-  private release(index: number): void {
+  private unpick(index: number): void {
     if (!this.picks[index]) return;
     if (index) this.picks[index] = null;
     else this.picks.fill(null);
@@ -136,27 +136,27 @@ export class layer_crystalCompose extends BaseView {
     this.picks.forEach((pick, i) => {
       const slot = this.find(SLOTS[i].name);
       slot.getChildByName('img_jiahao')!.active = !pick;
-      if (this.shown[i]?.curUId === pick?.id) return;
-      this.shown[i]?.clearMyself();
-      this.shown[i] = null;
+      if (this.pickedCells[i]?.curUId === pick?.id) return;
+      this.pickedCells[i]?.clearMyself();
+      this.pickedCells[i] = null;
       if (!pick) return;
       const cell = this.gd.mgr_pool.createN_crystalInfo();
       slot.addChild(cell);
-      this.shown[i] = cell.getComponent(pre_crystalInfo)!;
-      this.shown[i].initShowInfo(pick);
+      this.pickedCells[i] = cell.getComponent(pre_crystalInfo)!;
+      this.pickedCells[i].initShowInfo(pick);
     });
     setAvailable(this.find('btn_compose'), this.picks.every(Boolean));
     const [main] = this.picks;
     this.gd.gameTool.getCrystalImg_ui(main ? main.quality + 1 : 1, this.find('img_nextFrame', Sprite));
     this.find('img_random').opacity = main ? 255 : 0;
-    for (const cell of this.scroll.content.children) this.mark(cell.getComponent(pre_crystalInfo)!);
+    for (const cell of this.scroll.content.children) this.markPicked(cell.getComponent(pre_crystalInfo)!);
   }
 
   // Merging
 
   private btn_compose_cb(): void {
     if (this.isMerging) return;
-    this.merged(
+    this.onMerged(
       mergeCrystals(
         this.gd,
         this.picks.flatMap((pick) => (pick ? [pick.id] : [])),
@@ -168,8 +168,8 @@ export class layer_crystalCompose extends BaseView {
     if (this.isMerging) return;
     const before = Object.values(this.gd.netData.crystalDt).filter(({ isEquip }) => !isEquip);
     const merged = mergeAllCrystals(this.gd);
-    if (merged.ok) this.pickFor(this.bestOf(merged.made), before);
-    this.merged(merged);
+    if (merged.ok) this.showBestMerge(this.bestOf(merged.made), before);
+    this.onMerged(merged);
   }
 
   private bestOf(made: readonly CommonGetDt[]): number {
@@ -177,7 +177,7 @@ export class layer_crystalCompose extends BaseView {
   }
 
   /** One merge stands for all: the one with the best result. */
-  private pickFor(best: number, before: readonly CrystalPiece[]): void {
+  private showBestMerge(best: number, before: readonly CrystalPiece[]): void {
     const sources = before.filter(({ quality }) => quality < best).sort((a, b) => b.quality - a.quality);
     this.picks.fill(null);
     this.showPicks();
@@ -185,7 +185,7 @@ export class layer_crystalCompose extends BaseView {
     this.showPicks();
   }
 
-  private merged(merged: ReturnType<typeof mergeCrystals>): void {
+  private onMerged(merged: ReturnType<typeof mergeCrystals>): void {
     if (!merged.ok) {
       showFailure(this, merged);
       return;

@@ -1,15 +1,15 @@
-import { selectBoard } from '../../../center/actions/crystals';
+import { useBoard } from '../../../center/actions/crystals';
 import { defines } from '../../../configs';
 import { button, node, popup, setButtonText, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { clearCrystals, drawCrystals, PITCH, SIDE } from './grid';
+import { clearCrystals, drawCrystals, PITCH, CELLS_PER_SIDE } from './grid';
 import type { pre_crystal } from './pre_crystal';
 
 const PLANS = [1, 2, 3];
 const SCALE = 0.58;
-const GRID_SIZE = SIDE * PITCH * SCALE;
+const GRID_SIZE = CELLS_PER_SIDE * PITCH * SCALE;
 
-/** Which of a hero's three boards counts. */
+/** Changes between a hero's three boards. */
 export class layer_crystalPlanChange extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalPlanChange', w: 704, title: '方案切换', gap: 14 }, [
     PLANS.map((plan) =>
@@ -47,7 +47,7 @@ export class layer_crystalPlanChange extends BaseView {
 
   private btn_plan_cb(plan: number): void {
     if (plan === this.curSelectId) return;
-    selectBoard(this.gd, this.curRoleId, plan);
+    useBoard(this.gd, this.curRoleId, plan);
     this.curSelectId = plan;
     this.showChoice();
   }

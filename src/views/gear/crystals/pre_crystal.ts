@@ -8,7 +8,7 @@ import { BaseView } from '../../host/baseView';
 const PICTURES = screenPictures.pre_crystal.img_List;
 const SIZE = defines.crystalCentrlPointx;
 
-/** One cell of a crystal, in the colour of what it adds. */
+/** One cell of a crystal, in the colour of the stat that it adds to. */
 export class pre_crystal extends BaseView {
   static readonly prefab = node('pre_crystal', { w: SIZE, h: SIZE }, [], [sprite(PICTURES[0])]);
 

@@ -5,8 +5,9 @@ import { BaseView } from '../../host/baseView';
 import { PITCH } from './grid';
 import { pre_crystal } from './pre_crystal';
 
-/** Room on the frame; small crystals are drawn no larger than this. */
+/** Room on the frame. */
 const MAX_SIZE = 84;
+/** Of small crystals, which would have room to be larger. */
 const MAX_SCALE = 0.62;
 const COVER = 'img/ui_frame/frame_0';
 
@@ -72,11 +73,11 @@ export class pre_crystalInfo extends BaseView {
     this.emit('onSendCrystalComposeDt', { UID, quality, isChoose: !isChooseCompose });
   }
 
-  /** Picked for the merge; or no match for what has been picked. */
-  isShowGou(isPicked: boolean, isOutOfPlace = false): void {
+  /** Picked for the merge; or greyed out, since it doesn't match what has been picked. */
+  isShowGou(isPicked: boolean, isMismatch = false): void {
     this.isChooseCompose = isPicked;
     this.img_gou.opacity = isPicked ? 255 : 0;
-    this.n_mask.opacity = isOutOfPlace ? 255 : 0;
+    this.n_mask.opacity = isMismatch ? 255 : 0;
   }
 
   clearMyself(): void {

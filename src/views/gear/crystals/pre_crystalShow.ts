@@ -7,7 +7,7 @@ import { pre_crystalInfo } from './pre_crystalInfo';
 
 const PANEL = { w: 440, h: 178 };
 /** Where its tail points, above the middle of the cell. */
-const TAIL = 44;
+const TAIL_Y = 44;
 
 /** By attribute from 1. */
 export const ATTRIBUTES = [
@@ -52,9 +52,9 @@ export class pre_crystalShow extends BaseView {
     ATTRIBUTES.forEach(({ label: name, title }, i) => {
       this.find(name, Label).text = `${title}+${pointText(points[i])}`;
     });
-    const { node: own } = this;
-    const beyond = Math.max(0, Math.abs(own.x) + PANEL.w / 2 + 8 - viewport.width / 2);
-    this.find('n_panel').x = own.x < 0 ? beyond : -beyond;
+    const { node: tip } = this;
+    const beyond = Math.max(0, Math.abs(tip.x) + PANEL.w / 2 + 8 - viewport.width / 2);
+    this.find('n_panel').x = tip.x < 0 ? beyond : -beyond;
   }
 
   private btn_close_cb(): void {
@@ -65,7 +65,7 @@ export class pre_crystalShow extends BaseView {
 
 /** Opens over the cell of a list. */
 export function describeCrystal(view: BaseView, cell: pre_crystalInfo, piece: CrystalPiece): void {
-  const at = cell.node.toWorld(0, TAIL);
+  const at = cell.node.toWorld(0, TAIL_Y);
   const tip = instantiate(pre_crystalShow.prefab, pre_crystalShow);
   const { x, y } = view.node.toLocal(at.x, at.y);
   tip.setPosition(x, y);

@@ -1,4 +1,4 @@
-/** What lists of crystals can be narrowed to. */
+/** By which lists of crystals can be filtered. */
 export const QUALITIES = [
   [0, '所有'],
   [1, '一级'],

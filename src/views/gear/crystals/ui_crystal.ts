@@ -25,17 +25,17 @@ import { HeroList } from '../../heroes/heroList';
 import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
-import { clearCrystals, drawCrystals, PITCH, pointOf, SIDE } from './grid';
+import { clearCrystals, drawCrystals, PITCH, pointOf, CELLS_PER_SIDE } from './grid';
 import { CrystalDrag } from './drag';
 import type { pre_crystal } from './pre_crystal';
 import { pre_crystalInfo } from './pre_crystalInfo';
 import { ATTRIBUTES, describeCrystal, pointText } from './pre_crystalShow';
 import { QUALITIES } from './qualities';
 
-const GRID_SIZE = SIDE * PITCH + 28;
-const LINE = { heads: HEADER + 4, board: HEADER + 132, list: HEADER + 132 + GRID_SIZE + 84 };
+const GRID_SIZE = CELLS_PER_SIDE * PITCH + 28;
+const ROW_TOP = { heads: HEADER + 4, board: HEADER + 132, list: HEADER + 132 + GRID_SIZE + 84 };
 const PANEL = { w: 704 - GRID_SIZE - 8, h: GRID_SIZE };
-const GLOW = PITCH + 12;
+const GLOW_SIZE = PITCH + 12;
 const MAX_CELLS = 6;
 const GREY = 0x5f5f5f;
 const GREEN = 0x2f8f1a;
@@ -54,7 +54,9 @@ const TOTALS = [
   { name: 'lab_Def', attribute: 2 },
 ] as const;
 
-const cells = Array.from({ length: SIDE * SIDE }, (_, i) => pointOf({ row: Math.floor(i / SIDE), column: i % SIDE }));
+const cells = Array.from({ length: CELLS_PER_SIDE * CELLS_PER_SIDE }, (_, i) =>
+  pointOf({ row: Math.floor(i / CELLS_PER_SIDE), column: i % CELLS_PER_SIDE }),
+);
 
 const total = ({ name, attribute }: (typeof TOTALS)[number], i: number): NodeSpec => {
   const { title, icon } = ATTRIBUTES[attribute - 1];
@@ -74,15 +76,20 @@ const tier = ({ name, title, values }: (typeof TIERS)[number], i: number): NodeS
 /** Crystals on a hero's board: every cell counts, and a full board counts twice. */
 export class ui_crystal extends BaseView {
   static readonly prefab = screen({ name: 'ui_crystal', title: '晶块' }, [
-    list('n_rList', { w: 704, h: CELL + 8, top: LINE.heads, horizontal: true, gap: 10, content: 'n_rListContent' }),
-    node('n_boardLine', { top: LINE.board, w: 704, h: GRID_SIZE }, [
+    list('n_rList', { w: 704, h: CELL + 8, top: ROW_TOP.heads, horizontal: true, gap: 10, content: 'n_rListContent' }),
+    node('n_boardLine', { top: ROW_TOP.board, w: 704, h: GRID_SIZE }, [
       well('n_boardBg', { w: GRID_SIZE, h: GRID_SIZE, x: (GRID_SIZE - 704) / 2, color: 0xcbb48c }, [
-        node('n_inlay', { w: SIDE * PITCH, h: SIDE * PITCH }, [
+        node('n_inlay', { w: CELLS_PER_SIDE * PITCH, h: CELLS_PER_SIDE * PITCH }, [
           ...cells.map((at) =>
             image('img_cell', 'img/ui/color_default', { ...at, w: PITCH - 4, h: PITCH - 4, color: 0xefe0c0 }),
           ),
           ...Array.from({ length: MAX_CELLS }, (_, i) =>
-            image(`img_glow${i}`, 'img/ui/color_default', { w: GLOW, h: GLOW, color: 0x7be33a, active: false }),
+            image(`img_glow${i}`, 'img/ui/color_default', {
+              w: GLOW_SIZE,
+              h: GLOW_SIZE,
+              color: 0x7be33a,
+              active: false,
+            }),
           ),
           node('n_pieces'),
         ]),
@@ -98,16 +105,16 @@ export class ui_crystal extends BaseView {
         button('btn_allDisequip', '一键拆卸', { size: 'small', w: 148, x: 72, y: -146 }),
       ]),
     ]),
-    node('n_listHead', { top: LINE.list - 76, w: 704, h: 64 }, [
+    node('n_listHead', { top: ROW_TOP.list - 76, w: 704, h: 64 }, [
       filterButton(QUALITIES, { x: -274 }),
       label('lbl_list', '晶块列表', { style: 'heading', size: 28, x: -124 }),
       button('btn_addCrystal', '+', { size: 'small', w: 64, x: -18, tone: 'grey', active: false }),
       button('btn_compose', '合成', { size: 'small', w: 138, x: 96, badge: true }),
       button('btn_gacha', '获取晶块', { size: 'small', w: 172, x: 264, badge: true }),
     ]),
-    list('n_cView', { w: 720, top: LINE.list, bottom: 0, columns: 5, gap: 16, content: 'content' }),
-    emptyState('n_empty', '没有多余的晶块', { top: LINE.list + 30, active: false }),
-    filterTabs(QUALITIES, { top: LINE.list, x: -274 }),
+    list('n_cView', { w: 720, top: ROW_TOP.list, bottom: 0, columns: 5, gap: 16, content: 'content' }),
+    emptyState('n_empty', '没有多余的晶块', { top: ROW_TOP.list + 30, active: false }),
+    filterTabs(QUALITIES, { top: ROW_TOP.list, x: -274 }),
     roundButton('btn_help', 'help', { right: 16, top: 46, zIndex: 1 }),
     node('window', { zIndex: 2 }),
   ]);
@@ -136,7 +143,7 @@ export class ui_crystal extends BaseView {
     cellAt: (x, y) =>
       this.scroll.content.children.find((cell) => cell.contains(x, y))?.getComponent(pre_crystalInfo) ?? null,
     showPiece: (key, isShown) => {
-      for (const { node } of this.drawn.get(key) ?? []) node.opacity = isShown ? 255 : 0;
+      for (const { node } of this.drawnCrystals.get(key) ?? []) node.opacity = isShown ? 255 : 0;
     },
     describe: (cell) => describeCrystal(this, cell, this.gd.netData.crystalDt[cell.curUId]),
     place: (piece, at) => placeCrystal(this.gd, this.curRoleId, this.planNumber, piece, at).ok && this.showAll(),
@@ -145,7 +152,7 @@ export class ui_crystal extends BaseView {
 
   /** 0 is the player's own. */
   private curRoleId = 0;
-  private drawn = new Map<number, pre_crystal[]>();
+  private drawnCrystals = new Map<number, pre_crystal[]>();
 
   override onLoad(): void {
     const { gd } = this;
@@ -166,7 +173,7 @@ export class ui_crystal extends BaseView {
 
   override start(): void {
     const { gameTool } = this.gd;
-    this.heads.show(gameTool.getHeroUids(), (uid) => (uid ? gameTool.getHeroBaseSortKey(uid) : Infinity));
+    this.heads.show(gameTool.getHeroUids(), (uid) => (uid ? gameTool.getHeroSort(uid) : Infinity));
     this.showAll();
     bindBadge(this, this.find('btn_compose'), 'crystalMerge');
     bindBadge(this, this.find('btn_gacha'), 'crystalDraw');
@@ -220,9 +227,9 @@ export class ui_crystal extends BaseView {
 
   private showPlan(): void {
     const { plan } = this;
-    clearCrystals(this.drawn);
-    this.drawn = drawCrystals(this.gd, plan, this.n_pieces);
-    setButtonTone(this.find('btn_allDisequip'), this.drawn.size ? 'cream' : 'grey');
+    clearCrystals(this.drawnCrystals);
+    this.drawnCrystals = drawCrystals(this.gd, plan, this.n_pieces);
+    setButtonTone(this.find('btn_allDisequip'), this.drawnCrystals.size ? 'cream' : 'grey');
     const points = crystalPoints(plan);
     this.find('lab_level', Label).text = String(plan.level);
     for (const { name, attribute } of TOTALS) this.find(name, Label).text = `：${pointText(points[attribute - 1])}`;
@@ -242,7 +249,7 @@ export class ui_crystal extends BaseView {
     this.emit('onUpdateCrystalBuildRed_crystal');
     this.drag.endDrag();
     this.crystals.clear();
-    clearCrystals(this.drawn);
+    clearCrystals(this.drawnCrystals);
     this.closeSelf();
   }
 }

@@ -8,7 +8,7 @@ import { statsOf, type StatKey } from '../shared/stats';
 const { slug, prop } = enums.equipType;
 const [skills, values, starSkills, propValues] = screenTexts.layer_equipDetails.img_descList;
 
-/** Qualities that wake a skill. The last of them is told one quality before. */
+/** Qualities that bring a skill. That of the last is listed from one quality below it. */
 const QUALITIES_WITH_SKILL = [3, 4, 5, 6, 7];
 
 export interface SkillLine {
@@ -32,7 +32,7 @@ export interface PieceDetails {
   headings: readonly [values: string, skills: string];
   stats: Partial<Record<StatKey, number>>;
   skills: SkillLine[];
-  /** Counts for the suits. */
+  /** Belongs to a suit. */
   isSuit: boolean;
 }
 
@@ -58,7 +58,7 @@ function propDetails(gd: GD, id: number, isPreview: boolean): PieceDetails | nul
     cap: defines.propMaxLevel[row.quality - 1],
     star,
     headings: [propValues, starSkills],
-    stats: { [row.selfAdd[0]]: gd.gameTool.getPropBonus(id, level, star) },
+    stats: { [row.selfAdd[0]]: gd.gameTool.getPropWorth(id, level, star) },
     skills: row.skill.map(([minQuality, skill]) => ({
       text: `星级${minQuality}:${gd.gameTool.getESkillStr(skill, 1)}`,
       isActive: star >= minQuality,
@@ -67,11 +67,11 @@ function propDetails(gd: GD, id: number, isPreview: boolean): PieceDetails | nul
   };
 }
 
-/** Null for what nobody knows. A preview stands at its first level, a prop's with all stars. */
+/** Null for an unknown piece. A preview shows the first level, and a prop with all its stars. */
 export function detailsOf(gd: GD, kind: EquipType, key: number, type: number, isPreview: boolean): PieceDetails | null {
   const { gameTool, mgr_table } = gd;
   if (kind === prop) return propDetails(gd, type, isPreview);
-  const look = { headings: [values, skills] as const, star: 0 };
+  const common = { headings: [values, skills] as const, star: 0 };
   if (kind === slug) {
     const row = mgr_table.getT_slugInfoConfig()[type];
     if (!row?.id) return null;
@@ -79,7 +79,7 @@ export function detailsOf(gd: GD, kind: EquipType, key: number, type: number, is
     const lines = gearSkills(gd, row.eMode, quality);
     const stats = statsOf(kind, row);
     return {
-      ...look,
+      ...common,
       title: '芯片详情',
       name,
       intro,
@@ -96,7 +96,7 @@ export function detailsOf(gd: GD, kind: EquipType, key: number, type: number, is
   const row = gameTool.getGearByLevel(kind, type, level);
   const { name, intro, quality } = row;
   return {
-    ...look,
+    ...common,
     title: '装备详情',
     name,
     intro,

@@ -2,7 +2,7 @@ import { Label, type NodeSpec } from '../../../engine';
 import { COLOR, label, row } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
-/** Pieces that the steps of a suit ask for. */
+/** Pieces that each step of a suit needs. */
 const STEPS = ['2', '/4', '/6'];
 const SUITS = [
   ['lbl_gold', '件金色:'],

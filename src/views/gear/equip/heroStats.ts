@@ -4,7 +4,7 @@ import { Label, tween, type NodeSpec } from '../../../engine';
 import { COLOR, well } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { attackBonusIndexOf } from '../../heroes/role/traits';
-import { labelOf, statCell, STATS, statText, type StatKey } from '../shared/stats';
+import { statLabelName, statCell, STATS, statText, type StatKey } from '../shared/stats';
 
 const COLUMNS = 4;
 const STEP = { x: 172, y: 38 };
@@ -14,7 +14,7 @@ const entry = (stat: (typeof STATS)[number], i: number): NodeSpec =>
 
 export const heroStats = (layout: object): NodeSpec => well('n_stats', { w: 704, h: 88, ...layout }, STATS.map(entry));
 
-/** A hero's numbers as he goes into a fight. */
+/** A hero's stats as he goes into a fight. */
 function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {
   const { role } = buildHero(gd, heroBuildInput(gd, uid), attackBonusIndexOf(uid));
   const { atk1: mAtk, atk2: lrAtk, def, hp, crit, critDamage, dodge, work: workBuff } = role;
@@ -23,18 +23,18 @@ function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {
 
 export class HeroStats {
   private readonly labels: Label[];
-  private last: { uid: number; stats: Record<StatKey, number> } | null = null;
+  private shown: { uid: number; stats: Record<StatKey, number> } | null = null;
 
   constructor(private readonly view: BaseView) {
-    this.labels = STATS.map(({ key }) => view.find(labelOf(key), Label));
+    this.labels = STATS.map(({ key }) => view.find(statLabelName(key), Label));
   }
 
-  /** What has risen on the same hero shows it. */
+  /** Stats that have risen since the last time swell, unless another hero is shown. */
   show(uid: number): void {
     const { gd } = this.view;
     const stats = statsOfHero(gd, uid);
-    const before = this.last?.uid === uid ? this.last.stats : null;
-    this.last = { uid, stats };
+    const before = this.shown?.uid === uid ? this.shown.stats : null;
+    this.shown = { uid, stats };
     STATS.forEach(({ key }, i) => {
       const text = this.labels[i];
       text.text = `:${statText(key, stats[key])}`;

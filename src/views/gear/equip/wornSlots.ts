@@ -19,13 +19,13 @@ const SLOTS = [
 const SLOTS_PER_SIDE = SLOTS.length / 2;
 
 /** Three places on either side of the hero. */
-export const wornSlots = (apart: number, step: number): NodeSpec[] =>
+export const wornSlots = (distance: number, step: number): NodeSpec[] =>
   SLOTS.map(([, name], i) =>
     pieceCell(name, {
       size: 106,
-      x: (i < SLOTS_PER_SIDE ? -apart : apart) / 2,
+      x: (i < SLOTS_PER_SIDE ? -distance : distance) / 2,
       y: (1 - (i % SLOTS_PER_SIDE)) * step,
-      red: 'img_hongdian',
+      badge: 'img_hongdian',
       children: [image('img_jiahao', 'plus', { w: 44, h: 44, color: 0xffffff, opacity: 150 })],
     }),
   );
@@ -55,7 +55,7 @@ export class WornSlots {
     });
   }
 
-  /** What has changed on the same hero jumps. */
+  /** Pieces that have changed since the last time pulse, unless another hero is shown. */
   show(uid: number): void {
     const { gd } = this.view;
     const hero = gd.heroOf(uid);

@@ -1,4 +1,4 @@
-import { selectLoadout } from '../../../center/actions/props';
+import { useLoadout } from '../../../center/actions/props';
 import { enums } from '../../../configs';
 import { Label } from '../../../engine';
 import { button, card, label, node, setButtonText } from '../../../ui';
@@ -20,15 +20,15 @@ export class pre_propBattleChange extends BaseView {
   private readonly btn_use = this.find('btn_use');
   private readonly cells: pre_propInfoBtn[] = [];
   private index = 0;
-  private next: (() => void) | null = null;
+  private onUse: (() => void) | null = null;
 
   override onLoad(): void {
     this.bindBtn(this.btn_use, this.btn_use_cb);
   }
 
-  show(index: number, next: () => void): void {
+  show(index: number, onUse: () => void): void {
     this.index = index;
-    this.next = next;
+    this.onUse = onUse;
     const { netData, mgr_pool } = this.gd;
     const props = (netData.propList[index] ?? []).filter((prop) => netData.propBag[prop]);
     this.find('lbl_name', Label).text = `方案${'一二三'[index - 1]}`;
@@ -50,13 +50,13 @@ export class pre_propBattleChange extends BaseView {
   }
 
   private btn_use_cb(): void {
-    const { gd, next } = this;
-    selectLoadout(gd, this.index);
+    const { gd, onUse } = this;
+    useLoadout(gd, this.index);
     this.showState();
-    // The row is about to go.
+    // Said by the game: this row is about to close.
     gd.showTip(enums.tipStr.changeSuccess);
-    this.next = null;
-    next?.();
+    this.onUse = null;
+    onUse?.();
   }
 
   clearAll(): void {

@@ -13,7 +13,7 @@ type PropMode = EnumValue<'equipBtnType'>;
 
 const STARS = 5;
 const PICTURES = screenPictures.pre_propInfoBtn.img_starList;
-/** What is carried stands first. */
+/** Carried props stand first. */
 const CARRIED_RANK = 1000;
 
 const isCarried = ({ netData }: GD, prop: number): boolean => !!netData.propList[netData.curPropListId]?.includes(prop);
@@ -28,7 +28,7 @@ export class pre_propInfoBtn extends BaseView {
     icon: 'img_icon',
     level: 'lbl_level',
     tick: 'n_gou',
-    red: 'n_red',
+    badge: 'n_red',
     children: [stars('n_starList', STARS, { y: -46, size: 24 })],
   });
 
@@ -41,7 +41,7 @@ export class pre_propInfoBtn extends BaseView {
 
   propId = 0;
   equipBtnType: PropMode = showRoleEquip;
-  /** In a place of the loadout, or somewhere else where ticks say nothing. */
+  /** It lies in the loadout itself, where it needs no tick. */
   isUp = false;
   starNum = TOP_PROP_STAR;
   level = 1;
@@ -50,7 +50,7 @@ export class pre_propInfoBtn extends BaseView {
 
   constructor(node: Node) {
     super(node);
-    // Stars stand in its place.
+    // The stars take the usual place of the level.
     this.find('n_plate').y = 41;
   }
 

@@ -21,21 +21,21 @@ import {
 } from '../../../ui';
 import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { labelOf, statCell, STATS } from '../shared/stats';
+import { statLabelName, statCell, STATS } from '../shared/stats';
 import { pre_propInfoBtn, propRank } from './pre_propInfoBtn';
 
 const { equipBtnType, showEquipRoleType } = enums;
 
-/** Props are worth something here; more they never add. */
+/** The stats that props can add. */
 const PROP_STATS = STATS.slice(0, 4);
 
 const STAGE_HEIGHT = 336;
-const LINE = {
-  worth: HEADER + STAGE_HEIGHT + 12,
+const ROW_TOP = {
+  stats: HEADER + STAGE_HEIGHT + 12,
   buttons: HEADER + STAGE_HEIGHT + 76,
   list: HEADER + STAGE_HEIGHT + 148,
 };
-/** Where the carried props stand, and what counts as the middle of them. */
+/** Of the carried props. */
 const PLACES: readonly (readonly [x: number, y: number])[] = [
   [-167, 373],
   [-79, 210],
@@ -43,9 +43,10 @@ const PLACES: readonly (readonly [x: number, y: number])[] = [
   [87, 210],
   [168, 374],
 ];
+/** From the middle of the stage down to the origin of these places. */
 const SLOTS_OFFSET = 292;
 
-const entry = (name: string, text: string, icon: ColorIcon, x: number, y: number): NodeSpec =>
+const entryButton = (name: string, text: string, icon: ColorIcon, x: number, y: number): NodeSpec =>
   node(name, { w: 100, h: 100, x, y }, [
     glass('n_ground', { w: 100, h: 100, opacity: 110 }),
     image('img', icon, { y: 14, w: 62, h: 62 }),
@@ -53,7 +54,7 @@ const entry = (name: string, text: string, icon: ColorIcon, x: number, y: number
     redDot({ x: 40, y: 40 }),
   ]);
 
-const bulk = (name: string, text: string, x: number, tone?: 'amber'): NodeSpec =>
+const bulkButton = (name: string, text: string, x: number, tone?: 'amber'): NodeSpec =>
   button(name, text, { size: 'small', w: 226, x, tone });
 
 /** The battle props: five are carried, all others wait in their bag. */
@@ -72,23 +73,23 @@ export class ui_prop extends BaseView {
           }),
         ),
       ),
-      entry('btn_Gift', '礼包', 'gift', -288, 92),
-      entry('btn_propPassCheck', '通行证', 'pass', -288, -36),
-      entry('btn_card', '特权卡', 'month', 288, 92),
-      entry('btn_handBook', '图鉴', 'cards', 288, -36),
+      entryButton('btn_Gift', '礼包', 'gift', -288, 92),
+      entryButton('btn_propPassCheck', '通行证', 'pass', -288, -36),
+      entryButton('btn_card', '特权卡', 'month', 288, 92),
+      entryButton('btn_handBook', '图鉴', 'cards', 288, -36),
     ]),
     card(
       'n_addDate',
-      { top: LINE.worth, w: 704, h: 54 },
+      { top: ROW_TOP.stats, w: 704, h: 54 },
       PROP_STATS.map((stat, i) => statCell(stat, { x: (i - 1.5) * 174, w: 168 })),
     ),
-    node('n_buttons', { top: LINE.buttons, w: 704, h: 64 }, [
-      bulk('btn_compose', '抽取道具', -236, 'amber'),
-      bulk('btn_change', '切换方案', 0),
-      bulk('btn_allRemove', '一键卸下', 236),
+    node('n_buttons', { top: ROW_TOP.buttons, w: 704, h: 64 }, [
+      bulkButton('btn_compose', '抽取道具', -236, 'amber'),
+      bulkButton('btn_change', '切换方案', 0),
+      bulkButton('btn_allRemove', '一键卸下', 236),
     ]),
-    list('n_equipList', { w: 720, top: LINE.list, bottom: 0, columns: 5, gap: 16, content: 'n_eListContent' }),
-    emptyState('n_empty', '还没有道具，先去抽取吧', { top: LINE.list + 40, active: false }),
+    list('n_equipList', { w: 720, top: ROW_TOP.list, bottom: 0, columns: 5, gap: 16, content: 'n_eListContent' }),
+    emptyState('n_empty', '还没有道具，先去抽取吧', { top: ROW_TOP.list + 40, active: false }),
     roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
   ]);
 
@@ -96,7 +97,7 @@ export class ui_prop extends BaseView {
   private readonly scroll = this.find('n_equipList', ScrollView);
   private readonly carried: pre_propInfoBtn[] = [];
   private readonly bag = virtualList<{ id: number }>(this.scroll, {
-    take: ({ id }) => this.take(id, false).node,
+    take: ({ id }) => this.createCell(id, false).node,
     give: (cell) => cell.getComponent(pre_propInfoBtn)!.clearMySelf(),
   });
 
@@ -126,7 +127,7 @@ export class ui_prop extends BaseView {
     return (propList[curPropListId] ?? []).filter((prop) => propBag[prop]);
   }
 
-  private take(prop: number, isUp: boolean): pre_propInfoBtn {
+  private createCell(prop: number, isUp: boolean): pre_propInfoBtn {
     const cell = this.gd.mgr_pool.createN_propInfoBtn().getComponent(pre_propInfoBtn)!;
     cell.show(prop, equipBtnType.showRoleEquip, isUp);
     return cell;
@@ -145,7 +146,7 @@ export class ui_prop extends BaseView {
 
   private showUpProp(loadout: readonly number[]): void {
     loadout.forEach((prop, i) => {
-      const cell = this.take(prop, true);
+      const cell = this.createCell(prop, true);
       cell.node.setPosition(...PLACES[i]);
       this.n_upList.addChild(cell.node);
       this.carried.push(cell);
@@ -159,9 +160,9 @@ export class ui_prop extends BaseView {
       const adding = loadout.filter((prop) => mgr_table.getT_propInfoConfig()[prop].selfAdd[0] === key);
       const sum = adding.reduce((sum, prop) => {
         const { level, star } = netData.propBag[prop];
-        return sum + gameTool.getPropBonus(prop, level, star);
+        return sum + gameTool.getPropWorth(prop, level, star);
       }, 0);
-      this.find(labelOf(key), Label).text = `:${roundUp(sum)}`;
+      this.find(statLabelName(key), Label).text = `:${roundUp(sum)}`;
     }
   }
 

@@ -10,8 +10,8 @@ import { showFailure } from '../../shop/showFailure';
 const { tipStr } = enums;
 
 const REVEAL = 'layer_gachaEffect';
-/** Chests of the gear crates come first. */
-const CHESTS = 4;
+/** Pictures of the gear crates, which come before those of the prop crates. */
+const GEAR_CHESTS = 4;
 
 const BOXES = [
   {
@@ -85,7 +85,7 @@ export class ui_propDraw extends BaseView {
         this.bindBtn(this.find(`btn_gacha_${box.name}${n}`), () => this.btn_gacha_cb(box, n));
       const body = this.find(`sp_box${box.crate}`, Skeleton);
       const show = (chest: Skeleton['data']): void => void (chest && this.valid && (body.data = chest));
-      mgr_res.getSpineByCb(`chest${CHESTS + box.crate}`, show, 'ui/');
+      mgr_res.getSpineByCb(`chest${GEAR_CHESTS + box.crate}`, show, 'ui/');
     }
     mgr_res.loadResPb(REVEAL, () => {});
   }
@@ -135,10 +135,10 @@ export class ui_propDraw extends BaseView {
       this.isCanClick = true;
       return;
     }
-    const again = (): void => this.scheduleOnce(() => (this.isCanClick = true), 0.1);
-    gd.open(REVEAL, drawn, CHESTS + crate)
-      .onOpen(again)
-      .onFail(again);
+    const enableButtons = (): void => this.scheduleOnce(() => (this.isCanClick = true), 0.1);
+    gd.open(REVEAL, drawn, GEAR_CHESTS + crate)
+      .onOpen(enableButtons)
+      .onFail(enableButtons);
   }
 
   private btn_close_cb(): void {

@@ -12,22 +12,22 @@ import { pre_refineSkill, SKILL_ROW } from './pre_refineSkill';
 
 const { audioType, tipStr, topValueType: item } = enums;
 const SLOTS = [1, 2, 3, 4, 5];
-/** Nobody wants to lose what is as rare. */
+/** From this rarity on the player is asked before a skill is lost. */
 const RARE_QUALITY = 5;
-const HEAD = { w: SKILL_ROW.w, h: 132 };
-const LEFT_X = 132 - HEAD.w / 2;
+const HEAD_SIZE = { w: SKILL_ROW.w, h: 132 };
+const LEFT_X = 132 - HEAD_SIZE.w / 2;
 
-/** One refined stat: each go draws its open slots anew, and may raise its number. */
+/** One refined stat: each refinement draws its open slots anew, and may raise its value. */
 export class layer_refineDetails extends BaseView {
   static readonly prefab = popup({ name: 'layer_refineDetails', w: 680, title: '基因研究', gap: 12 }, [
-    node('n_head', HEAD, [
-      image('n_eFrame', null, { x: 58 - HEAD.w / 2 }),
+    node('n_head', HEAD_SIZE, [
+      image('n_eFrame', null, { x: 58 - HEAD_SIZE.w / 2 }),
       label('lbl_name', '', { style: 'heading', x: LEFT_X, y: 46, align: 'left' }),
       refineStars({ x: LEFT_X + 170, y: 46 }),
       label('lbl_eIntro', '', { style: 'note', x: LEFT_X, y: 6, align: 'left', w: 480 }),
       image('img_stat', 'stat_hp', { x: LEFT_X + 16, y: -38, w: 34, h: 34 }),
       label('lbl_worth', '', { x: LEFT_X + 42, y: -38, align: 'left', color: COLOR.strong }),
-      roundButton('btn_ruler', 'help', { x: HEAD.w / 2 - 32, y: -34, w: 60, h: 60 }),
+      roundButton('btn_ruler', 'help', { x: HEAD_SIZE.w / 2 - 32, y: -34, w: 60, h: 60 }),
     ]),
     ...SLOTS.map((slot) => ({
       ...pre_refineSkill.prefab,
@@ -72,7 +72,7 @@ export class layer_refineDetails extends BaseView {
     this.find('lbl_name', Label).text = name;
     this.find('lbl_eIntro', Label).text = info;
     this.find('img_stat', Sprite).picture = picturePath(stat.icon);
-    const worth = gd.gameTool.getRefineBonus(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
+    const worth = gd.gameTool.getRefineWorth(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
     this.find('lbl_worth', Label).text = `${stat.title}:${worth}`;
     showRefineStars(this, this.find('n_starList'), refineId);
     this.initCost();

@@ -3,7 +3,7 @@ import { OFFERS } from '../../../center/offers/table';
 import { enums } from '../../../configs';
 import { offerPopup, OfferScreen } from '../../shop/offer';
 
-/** What refining takes: for gems, so many a day, and in packs. */
+/** Sells what refining costs: some a day for gems, and packs for money. */
 export class layer_refineGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_refineGift', 3);
 
@@ -11,11 +11,11 @@ export class layer_refineGift extends OfferScreen {
     const { gd } = this;
     for (const slot of [0, 1] as const) {
       const { name, price, limit, reward } = REFINE_OFFERS[slot];
-      this.add({
+      this.addOffer({
         name,
         contents: [{ cType: enums.commonType.item, ...reward }],
         price: () => price,
-        left: () => `${Math.max(limit - gd.netData.refineGfitLimit[slot], 0)}/${limit}`,
+        note: () => `${Math.max(limit - gd.netData.refineGfitLimit[slot], 0)}/${limit}`,
         claim: (done) => buyRefineOffer(gd, slot, done),
         background: 3,
       });

@@ -5,17 +5,17 @@ import { STATS } from '../shared/stats';
 
 export const REFINE_CELL = { w: 340, h: 148 };
 const SLOTS = 5;
-const EMPTY = 'star_off';
+const EMPTY_STAR = 'star_off';
 
 /** A star for each slot of a stat. */
 export const refineStars = (layout: LayoutProps = {}): NodeSpec =>
   node(
     'n_starList',
     layout,
-    Array.from({ length: SLOTS }, (_, i) => image(`n_star${i}`, EMPTY, { x: 17 + i * 35, w: 32, h: 32 })),
+    Array.from({ length: SLOTS }, (_, i) => image(`n_star${i}`, EMPTY_STAR, { x: 17 + i * 35, w: 32, h: 32 })),
   );
 
-/** In the colour of what it holds. */
+/** Each star has the colour of its slot's rarity. */
 export function showRefineStars({ gd }: BaseView, list: Node, refineId: number): void {
   const slots = gd.slotsOf(refineId);
   list.children.forEach((star, i) => {
@@ -24,7 +24,7 @@ export function showRefineStars({ gd }: BaseView, list: Node, refineId: number):
   });
 }
 
-/** A refined stat: what it is worth, and how good its slots are. */
+/** A refined stat: its value, and the rarity of its slots. */
 export class pre_refine extends BaseView {
   static readonly prefab = card('pre_refine', REFINE_CELL, [
     image('img_icon', null, { x: -106, y: 2 }),
@@ -48,7 +48,7 @@ export class pre_refine extends BaseView {
     gd.gameTool.getRefineImg(refineId, this.find('img_icon', Sprite));
     this.find('lbl_name', Label).text = name;
     this.find('img_stat', Sprite).picture = picturePath(stat.icon);
-    const worth = gd.gameTool.getRefineBonus(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
+    const worth = gd.gameTool.getRefineWorth(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
     this.find('lbl_num', Label).text = `${stat.title}+${worth}`;
     showRefineStars(this, this.find('n_starList'), refineId);
   }

@@ -11,7 +11,7 @@ export const SKILL_ROW = { w: 620, h: 82 };
 /** Pictures of a lock. */
 const lockPicture = { open: 0, locked: 1 } as const;
 
-/** A slot of a refined stat: its skill, and whether the next go may take it. */
+/** A slot of a refined stat: its skill, and whether that is locked against the next refinement. */
 export class pre_refineSkill extends BaseView {
   static readonly prefab = card('pre_refineSkill', SKILL_ROW, [
     node('sp_shine', { x: -8, opacity: 0 }, [], [component(Skeleton)]),
@@ -80,7 +80,7 @@ export class pre_refineSkill extends BaseView {
     this.initDate();
   }
 
-  /** Something new has come. */
+  /** Its skill is new. */
   shine(): void {
     const { sp_shine, gd } = this;
     const { raity } = gd.netData.refineInfo[this.refineId].slotInfo[this.refineSkillIndex];

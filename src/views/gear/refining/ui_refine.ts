@@ -3,14 +3,14 @@ import { instantiate, Label } from '../../../engine';
 import { getBigNumString } from '../../../libs/tool/values';
 import { button, card, footer, HEADER, label, list, pill, roundButton, row, screen } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { labelOf, statCell, STATS } from '../shared/stats';
+import { statLabelName, statCell, STATS } from '../shared/stats';
 import { pre_refine, REFINE_CELL } from './pre_refine';
 
 const { topValueType: item } = enums;
 const BASE_STATS = STATS.slice(0, 4);
-const FOOTER = 124;
+const FOOTER_HEIGHT = 124;
 
-/** Ten lines that can be refined; what they add counts for every hero. */
+/** Ten entries that can be refined; each adds to a basic stat of every hero. */
 export class ui_refine extends BaseView {
   static readonly prefab = screen({ name: 'ui_refine', title: '淬炼' }, [
     row(
@@ -31,14 +31,14 @@ export class ui_refine extends BaseView {
     list('n_lines', {
       w: 720,
       top: HEADER + 172,
-      bottom: FOOTER,
+      bottom: FOOTER_HEIGHT,
       columns: 2,
       cell: REFINE_CELL.w,
       gap: 12,
       fillHeight: true,
       content: 'n_contentList',
     }),
-    footer('n_down', FOOTER, [
+    footer('n_down', FOOTER_HEIGHT, [
       button('btn_buff', '词条总览', { w: 260, x: -150 }),
       button('btn_gift', '超值礼包', { w: 260, x: 150, icon: 'gift' }),
     ]),
@@ -78,12 +78,12 @@ export class ui_refine extends BaseView {
       const entries = Object.values(netData.refineInfo).filter(
         ({ id }) => mgr_table.getT_refineConfig()[id].selfAdd[0] === key,
       );
-      const sum = entries.reduce((sum, entry) => sum + gameTool.getRefineBonus(entry.id, entry.refineSuccessNum), 0);
-      this.find(labelOf(key), Label).text = `:${sum}`;
+      const sum = entries.reduce((sum, entry) => sum + gameTool.getRefineWorth(entry.id, entry.refineSuccessNum), 0);
+      this.find(statLabelName(key), Label).text = `:${sum}`;
     }
   }
 
-  /** Heroes feel it from now on. */
+  /** From now on it counts for the heroes. */
   private btn_close_cb(): void {
     this.gd.gameTool.initAllRefineInfo();
     this.closeSelf();

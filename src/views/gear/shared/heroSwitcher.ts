@@ -29,26 +29,26 @@ export const heroSwitcher = ({ arrowDistance, y, heroY, scale, bannerY, changeBu
 
 export class HeroSwitcher {
   private readonly figure: HeroFigure;
-  /** Where the hero stood among all when he was drawn: a new favourite moves, and the way goes on from there. */
+  /** The hero's place in the order when he was shown. A new favourite moves there; the arrows still go on from the old place. */
   private index = 0;
 
-  /** `picker`: what the hero picker is opened for. */
+  /** `chooseMode`: for what `layer_roleChoose` is opened. */
   constructor(
     private readonly view: BaseView,
-    picker: number,
-    private readonly changed: () => void,
+    chooseMode: number,
+    private readonly onChange: () => void,
   ) {
     this.figure = view.find('sp_role', HeroFigure);
-    view.bindBtn(view.find('btn_changeRole'), () => view.gd.open('layer_roleChoose', picker));
+    view.bindBtn(view.find('btn_changeRole'), () => view.gd.open('layer_roleChoose', chooseMode));
     view.bindBtn(view.find('btn_left'), () => this.step(-1));
     view.bindBtn(view.find('btn_right'), () => this.step(1));
   }
 
-  private step(by: 1 | -1): void {
+  private step(direction: 1 | -1): void {
     const { gameTool, mgr_game } = this.view.gd;
     const { roleChangList: heroes } = gameTool;
-    mgr_game.setCurEquipRole(heroes[(this.index + by + heroes.length) % heroes.length].uId);
-    this.changed();
+    mgr_game.setCurEquipRole(heroes[(this.index + direction + heroes.length) % heroes.length].uId);
+    this.onChange();
   }
 
   show(uid: number): void {

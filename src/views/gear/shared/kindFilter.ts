@@ -21,8 +21,8 @@ export const kindTabs = (layout?: LayoutProps): NodeSpec => filterTabs(KINDS, la
 
 /** Which kind of gear a list shows. */
 export class KindFilter extends ListFilter<EquipType> {
-  constructor(view: BaseView, changed: () => void) {
-    super(view, KINDS, changed);
+  constructor(view: BaseView, onChange: () => void) {
+    super(view, KINDS, onChange);
   }
 
   get curEquipType(): EquipType {

@@ -2,10 +2,10 @@ import { Label, type NodeSpec } from '../../../engine';
 import { image, label, node, selectTab, sprite, tabs, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
-/** What a list can be narrowed to: the first is everything. */
+/** By which a list can be filtered: the first is everything. */
 export type FilterKinds<Kind extends number> = readonly (readonly [kind: Kind, text: string])[];
 
-/** Names the shown kind, and opens and shuts the kinds. */
+/** Names the shown kind, and opens and closes the choice of kinds. */
 export const filterButton = (kinds: FilterKinds<number>, layout: LayoutProps = {}): NodeSpec =>
   node(
     'btn_equipList',
@@ -17,7 +17,7 @@ export const filterButton = (kinds: FilterKinds<number>, layout: LayoutProps = {
     [sprite('small_blue')],
   );
 
-/** The kinds, over the list that they choose from. */
+/** The choice of kinds. It lies over the list. */
 export const filterTabs = (kinds: FilterKinds<number>, layout: LayoutProps = {}): NodeSpec =>
   tabs(
     'n_kinds',
@@ -29,25 +29,24 @@ export const filterTabs = (kinds: FilterKinds<number>, layout: LayoutProps = {})
 export class ListFilter<Kind extends number> {
   picked: Kind;
 
-  constructor(view: BaseView, items: FilterKinds<Kind>, changed: () => void) {
+  constructor(view: BaseView, items: FilterKinds<Kind>, onChange: () => void) {
     [[this.picked]] = items;
     const kinds = view.find('n_kinds');
     const arrow = view.find('img_arrow');
     const name = view.find('lbl_equipList', Label);
-    const open = (isOpen: boolean): void => {
+    const setOpen = (isOpen: boolean): void => {
       kinds.active = isOpen;
       arrow.scaleY = isOpen ? -1 : 1;
     };
-    view.bindBtn(view.find('btn_equipList'), () => open(!kinds.active));
+    view.bindBtn(view.find('btn_equipList'), () => setOpen(!kinds.active));
     items.forEach(([kind, text], i) =>
       view.bindBtn(view.find(`btn_kind${kind}`), () => {
-        // They lie over the list.
-        open(false);
+        setOpen(false);
         if (kind === this.picked) return;
         this.picked = kind;
         name.text = text;
         selectTab(kinds.children, i);
-        changed();
+        onChange();
       }),
     );
   }

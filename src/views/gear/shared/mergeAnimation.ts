@@ -3,22 +3,22 @@ import { image, node, QUALITY_COLOR, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { UpgradeShine } from '../../rewards/upgradeShine';
 
-/* Seconds: the pieces set off and arrive, all is white, and what they have made settles. */
+/* Seconds: the pieces set off and arrive, the result flashes white, and settles. */
 const START_TIME = 0.1;
 const FLIGHT_TIME = 0.08;
 const FLASH_TIME = 0.06;
 const SETTLE_TIME = 0.14;
 
-/** Share of the way on which they gather speed. */
+/** Share of the way that is covered before the pieces speed up. */
 const START_DISTANCE = 0.3;
-const SIDE = 132;
+const RESULT_SIZE = 132;
 
-/** The cell of what is made, in the light in which it comes; and, over everything, what a tap skips it by. */
+/** The cell of the result with its lights; and, over everything, a node that skips the animation when it is tapped. */
 export const mergeResult = (result: NodeSpec, { x, y }: LayoutProps): NodeSpec[] => [
-  image('img_ring', 'card', { x, y, w: SIDE + 12, h: SIDE + 12, opacity: 0 }),
+  image('img_ring', 'card', { x, y, w: RESULT_SIZE + 12, h: RESULT_SIZE + 12, opacity: 0 }),
   node('sp_shine', { x, y, scale: 1.3, active: false }, [], [component(Skeleton)]),
   result,
-  image('img_white', 'card', { x, y, w: SIDE, h: SIDE, opacity: 0 }),
+  image('img_white', 'card', { x, y, w: RESULT_SIZE, h: RESULT_SIZE, opacity: 0 }),
   node('n_skip', { left: 0, right: 0, top: 0, bottom: 0, zIndex: 1, active: false }),
 ];
 
@@ -81,7 +81,7 @@ export class MergeAnimation {
       .start();
   }
 
-  /** At once, if it is still on its way. */
+  /** Ends the animation at once, if it still runs. */
   end(): void {
     const { done, ring, white, result, cover, slots } = this;
     if (!done) return;

@@ -7,11 +7,11 @@ import { pieceCell, PieceCellView } from './pieceCell';
 const { showRoleEquip, showHeCheng, showIndex } = enums.equipBtnType;
 export type PieceMode = typeof showRoleEquip | typeof showHeCheng | typeof showIndex;
 
-/** Has the frame's shape. */
+/** Greys out a frame: chips have frames of another shape. */
 const coverOf = (kind: EquipType): string => `img/ui_frame/${kind === enums.equipType.slug ? 'xinpFrame' : 'frame'}_0`;
 
 export const pieceButton = (name: string): NodeSpec =>
-  pieceCell(name, { mask: 'n_mask', tick: 'img_gou', red: 'n_red' });
+  pieceCell(name, { mask: 'n_mask', tick: 'img_gou', badge: 'n_red' });
 
 /** A piece that can be tapped: to look at it, or to pick it for a merge. It comes from a pool and goes back there. */
 export class PieceButton extends BaseView {
@@ -50,16 +50,15 @@ export class PieceButton extends BaseView {
     else this.gd.open('layer_equipDetails', eType, eUID);
   }
 
-  /** Something about it should be seen. */
-  mark(isOn: boolean): void {
+  showBadge(isOn: boolean): void {
     showDot(this.n_red, isOn, true);
   }
 
-  /** Picked for the merge; or no match for what has been picked. */
-  isShowGou(isPicked: boolean, isOutOfPlace = false): void {
+  /** Picked for the merge; or greyed out, since it doesn't match what has been picked. */
+  isShowGou(isPicked: boolean, isMismatch = false): void {
     this.isChooseCompose = isPicked;
     this.img_gou.opacity = isPicked ? 255 : 0;
-    this.n_mask.opacity = isOutOfPlace ? 255 : 0;
+    this.n_mask.opacity = isMismatch ? 255 : 0;
   }
 
   protected reset(): void {

@@ -33,9 +33,9 @@ export class PieceCellView {
   /** Without a level none is shown. */
   show(kind: EquipType, type: number, level = 0): void {
     const { gameTool } = this.gd;
-    const look = gameTool.getRewardInfo(kind, type);
-    gameTool.showRewardImg(kind, look, this.icon, this.frame);
-    this.stub.opacity = look.firmLevel > 1 ? 255 : 0;
+    const info = gameTool.getRewardInfo(kind, type);
+    gameTool.showRewardImg(kind, info, this.icon, this.frame);
+    this.stub.opacity = info.firmLevel > 1 ? 255 : 0;
     showLevel(this.level, level);
   }
 

@@ -20,7 +20,7 @@ export class PieceList {
     private readonly gd: GD,
     readonly scroll: ScrollView,
     private readonly mode: PieceMode,
-    /** Everything besides the piece. */
+    /** Shows on a cell whatever the screen adds to the piece. */
     private readonly fillCell: (button: PieceButton) => void = () => {},
   ) {
     this.list = virtualList<GearPiece>(scroll, {
@@ -39,11 +39,10 @@ export class PieceList {
     return cell;
   }
 
-  /** In this order. */
   show(pieces: readonly GearPiece[]): void {
     this.list.show(pieces);
   }
-  /** After a change that leaves the pieces as they are. */
+  /** Fills all cells anew; the pieces stay the same. */
   refillAll(): void {
     for (const cell of this.scroll.content.children) this.fillCell(buttonOf(cell));
   }
@@ -51,8 +50,8 @@ export class PieceList {
     this.list.clear();
   }
 
-  /** Where a cell stands in the world, from 0. */
-  spotOf(index: number): { x: number; y: number } {
+  /** Of the cell with this index, in the world. */
+  cellPosition(index: number): { x: number; y: number } {
     const { x, y } = this.list.placeOf(index);
     return this.scroll.content.toWorld(x, y);
   }

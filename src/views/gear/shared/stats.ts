@@ -5,7 +5,7 @@ import { COLOR, image, label, node, type PictureName, type LayoutProps } from '.
 
 const { meleeW, lrW } = enums.equipType;
 
-/** All that gear can be worth to a hero, in the order in which screens list it. */
+/** All stats that gear can add to, in the order in which screens list them. */
 export const STATS = [
   { key: 'mAtk', title: '近战', icon: 'stat_melee' },
   { key: 'lrAtk', title: '远程', icon: 'stat_gun' },
@@ -18,13 +18,13 @@ export const STATS = [
 ] as const satisfies readonly { key: string; title: string; icon: PictureName }[];
 export type StatKey = (typeof STATS)[number]['key'];
 
-const PERCENT: readonly StatKey[] = ['crit', 'dodge', 'critDamage'];
+const PERCENT_STATS: readonly StatKey[] = ['crit', 'dodge', 'critDamage'];
 
 /** Rounded up. */
 export const statText = (key: StatKey, value: number): string =>
-  `${getStatString(roundUp(key === 'critDamage' ? value * 100 : value))}${PERCENT.includes(key) ? '%' : ''}`;
+  `${getStatString(roundUp(key === 'critDamage' ? value * 100 : value))}${PERCENT_STATS.includes(key) ? '%' : ''}`;
 
-/** What a row is worth; a weapon's only attack belongs to its kind. */
+/** The stats of a table row. A weapon's only attack counts as melee or ranged by its kind. */
 export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, number>> {
   const stats: Partial<Record<StatKey, number>> = {};
   const values = row as Partial<Record<StatKey | 'atk', number>>;
@@ -34,8 +34,8 @@ export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, n
   return stats;
 }
 
-/** The label of a stat on a screen. */
-export const labelOf = (key: StatKey): string => `lbl_${key === 'workBuff' ? 'work' : key}`;
+/** Name of the node that shows a stat's value. */
+export const statLabelName = (key: StatKey): string => `lbl_${key === 'workBuff' ? 'work' : key}`;
 
 /** Icon and name of a stat, and room for its value. */
 export const statCell = (
@@ -45,5 +45,5 @@ export const statCell = (
   node(`n_${key}`, { w, h: 38, ...layout }, [
     image('img', icon, { w: 32, h: 32, x: 18 - w / 2 }),
     label('lbl', title, { size: 22, x: 38 - w / 2, align: 'left' }),
-    label(labelOf(key), '', { size: 24, x: 84 - w / 2, align: 'left', w: w - 88, color: COLOR.strong }),
+    label(statLabelName(key), '', { size: 24, x: 84 - w / 2, align: 'left', w: w - 88, color: COLOR.strong }),
   ]);

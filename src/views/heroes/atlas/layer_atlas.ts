@@ -14,26 +14,27 @@ type Pool = number | 'finest' | 'heroes' | 'chips' | 'cards' | 'props';
 
 /** Gear crates by tier, from the plainest. */
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'] as const;
-/** The finest tiers share a sign in the catalogue of a crate. */
+/** Finer tiers share this icon in the catalogue of a crate. */
 const LAST_TIER_ICON = 4;
-/** Where the stated odds of a crate stand. */
+/** Rows of the table that state the odds of each crate. */
 const CRATE_ODDS = [1, 2, 3, 17] as const;
 const HERO_ODDS = 4;
 const POOLS = ['pool1', 'pool2', 'pool3', 'pool4', 'pool5', 'pool6', 'pool7'] as const;
-/** The best gear, from epic on. */
-const MASTERPIECES = [
+/** Of the finest gear: row of the table, and tier. */
+const FINEST_TIERS = [
   [18, 4],
   [19, 5],
   [20, 6],
 ] as const;
-/** Props count their qualities from a later colour on. */
+/** Props of quality 1 have the colour of gear of quality 4. */
 const QUALITY_OFFSET = 3;
 const HEIGHT = 828;
 const PRELOAD_DISTANCE = 130;
 
 const gearTierIcon = (tier: number): PictureName => `img/ui_frame/img_item_pro_${tier}`;
 const heroTierIcon = (quality: number): PictureName => `img/ui_roleHead/img_rwbiao_${quality}`;
-const back = (cell: Node): void => cell.getComponent<BaseView & { clearMySelf(): void }>(cell.name)!.clearMySelf();
+const releaseCell = (cell: Node): void =>
+  cell.getComponent<BaseView & { clearMySelf(): void }>(cell.name)!.clearMySelf();
 
 /** All that a draw can give, and how often it does. */
 export class layer_atlas extends BaseView {
@@ -84,7 +85,7 @@ export class layer_atlas extends BaseView {
     const rows = this.gd.mgr_table.getT_otherConfig();
     this.fill(
       '至臻图鉴',
-      MASTERPIECES.map(([row, tier]) => ({ title: gearTierIcon(tier), ...this.gear(rows[row].data) })),
+      FINEST_TIERS.map(([row, tier]) => ({ title: gearTierIcon(tier), ...this.gear(rows[row].data) })),
     );
   }
 
@@ -103,7 +104,7 @@ export class layer_atlas extends BaseView {
         title: heroTierIcon(i + 1),
         odds: data[i],
         cells: this.gd.recruitPool(row[pool]).map((hero) => head(i + 1, hero)),
-        give: back,
+        release: releaseCell,
       })),
     );
   }
@@ -137,7 +138,7 @@ export class layer_atlas extends BaseView {
     });
   }
 
-  private gear(codes: readonly string[]): Pick<Section, 'cells' | 'give'> {
+  private gear(codes: readonly string[]): Pick<Section, 'cells' | 'release'> {
     const { gameTool, mgr_pool } = this.gd;
     const cells = codes.map((code) => () => {
       const cell = mgr_pool.createN_equipInfoBtn();
@@ -147,7 +148,7 @@ export class layer_atlas extends BaseView {
         .initAtlasShow({ eType: cType as EquipType, eID: cId }, showIndex);
       return cell;
     });
-    return { cells, give: back };
+    return { cells, release: releaseCell };
   }
 
   private byQuality(
@@ -163,7 +164,7 @@ export class layer_atlas extends BaseView {
       qualities.map((quality) => ({
         title: tierIcon(quality),
         cells: ids.filter((id) => rows[id].quality === quality).map((id) => () => make(id)),
-        give: back,
+        release: releaseCell,
       })),
     );
   }
@@ -183,12 +184,12 @@ export class layer_atlas extends BaseView {
     this.find('n_atlasList', Layout).refresh();
   }
 
-  /** Cells exist where the player looks, and a little beyond. */
+  /** Only sections in sight, or close to it, have cells. */
   private updateVisibleSections(): void {
     const { view, content } = this.scroll;
     for (const section of this.sections) {
       const top = section.node.y + content.y;
-      section.setNear(top - section.node.height < PRELOAD_DISTANCE && top > -view.height - PRELOAD_DISTANCE);
+      section.setInView(top - section.node.height < PRELOAD_DISTANCE && top > -view.height - PRELOAD_DISTANCE);
     }
   }
 

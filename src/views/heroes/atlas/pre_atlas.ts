@@ -2,64 +2,73 @@ import { component, Label, Layout, Sprite, type Node } from '../../../engine';
 import { CELL, image, label, node, well, type PictureName } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** What can come with the same odds. */
+/** Things that are drawn with the same odds. */
 export interface Section {
   title: PictureName;
   /** Percent, as the table states it. */
   odds?: number;
   /** Makes a cell for each of them. */
   cells: readonly (() => Node)[];
-  /** Takes one back. */
-  give(cell: Node): void;
+  /** Gives one back to its pool. */
+  release(cell: Node): void;
 }
 
 export const WIDTH = 656;
 const COLUMNS = 5;
 const GAP = 10;
-const HEAD = 74;
-const SIDE = (WIDTH - COLUMNS * (CELL + GAP) + GAP) / 2;
+const HEAD_HEIGHT = 74;
+const PADDING = (WIDTH - COLUMNS * (CELL + GAP) + GAP) / 2;
 
 /** One rarity of a draw: its name, its odds, and all that belongs to it. */
 export class pre_atlas extends BaseView {
-  static readonly prefab = node('pre_atlas', { w: WIDTH, h: HEAD, anchorY: 1 }, [
-    well('n_ground', { w: WIDTH, h: HEAD, anchorY: 1 }),
+  static readonly prefab = node('pre_atlas', { w: WIDTH, h: HEAD_HEIGHT, anchorY: 1 }, [
+    well('n_ground', { w: WIDTH, h: HEAD_HEIGHT, anchorY: 1 }),
     image('img_title', null, { x: 0, y: -40 }),
     label('lbl_odds', '', { style: 'note', x: WIDTH / 2 - 18, y: -40, align: 'right', w: 220 }),
     node(
       'n_list',
-      { w: WIDTH, y: -HEAD, anchorY: 1 },
+      { w: WIDTH, y: -HEAD_HEIGHT, anchorY: 1 },
       [],
-      [component(Layout, { type: 'grid', spacingX: GAP, spacingY: GAP, left: SIDE, right: SIDE, bottom: SIDE })],
+      [
+        component(Layout, {
+          type: 'grid',
+          spacingX: GAP,
+          spacingY: GAP,
+          left: PADDING,
+          right: PADDING,
+          bottom: PADDING,
+        }),
+      ],
     ),
   ]);
 
   private readonly n_list = this.find('n_list');
   private section!: Section;
 
-  /** As high as it will be; its cells come when they are looked at. */
+  /** Sets the final height; the cells come when the section is in sight. */
   show(section: Section): void {
     const { title, odds, cells } = section;
     const rows = Math.ceil(cells.length / COLUMNS);
     this.section = section;
-    this.node.height = this.find('n_ground').height = HEAD + rows * (CELL + GAP) - GAP + SIDE;
+    this.node.height = this.find('n_ground').height = HEAD_HEIGHT + rows * (CELL + GAP) - GAP + PADDING;
     const sign = this.find('img_title', Sprite);
     sign.picture = title.includes('/') ? title : `img/ui/${title}`;
-    // Beside odds it begins where the cells do.
+    // Odds stand to its right: it begins where the cells do.
     if (odds !== undefined) {
       sign.node.anchorX = 0;
-      sign.node.x = SIDE - WIDTH / 2;
+      sign.node.x = PADDING - WIDTH / 2;
       this.find('lbl_odds', Label).text = `含保底概率${odds}%`;
     }
   }
 
-  setNear(isNear: boolean): void {
+  setInView(isInView: boolean): void {
     const { n_list, section } = this;
-    if (isNear === n_list.children.length > 0) return;
-    if (isNear) for (const make of section.cells) n_list.addChild(make());
+    if (isInView === n_list.children.length > 0) return;
+    if (isInView) for (const make of section.cells) n_list.addChild(make());
     else this.close_cb();
   }
 
   close_cb(): void {
-    for (const cell of [...this.n_list.children].reverse()) this.section.give(cell);
+    for (const cell of [...this.n_list.children].reverse()) this.section.release(cell);
   }
 }

@@ -4,7 +4,7 @@ import type { Stat } from '../../../ui';
 
 type CardRow = ReturnType<TableMgr['getT_cardConfig']>[string];
 
-/** By what a stat's name begins with; the longer names come first. */
+/** By the beginning of a stat's name; longer ones come first. */
 const STAT_ICONS: readonly (readonly [stat: string, sign: Stat])[] = [
   ['mAtk', 'stat_melee'],
   ['lrAtk', 'stat_gun'],
@@ -14,26 +14,26 @@ const STAT_ICONS: readonly (readonly [stat: string, sign: Stat])[] = [
   ['crit', 'stat_crit'],
   ['dodge', 'stat_dodge'],
 ];
-const PERCENT = ['mAtkB', 'lrAtkB', 'defB', 'hpB', 'crit', 'dodge'];
+const PERCENT_STATS = ['mAtkB', 'lrAtkB', 'defB', 'hpB', 'crit', 'dodge'];
 
 interface BonusText {
   icon: Stat;
   text: string;
 }
 
-/** Sign and value of a stat such as "lrAtkB". */
+/** Icon and value of a stat such as "lrAtkB". */
 export function bonusText(stat: string, value: number): BonusText {
   const icon = STAT_ICONS.find(([name]) => stat.startsWith(name))![1];
   if (stat === 'critDamage') return { icon, text: `${roundUp(value * 100)}%` };
-  return { icon, text: `${value}${PERCENT.includes(stat) ? '%' : ''}` };
+  return { icon, text: `${value}${PERCENT_STATS.includes(stat) ? '%' : ''}` };
 }
 
-/** What a card is worth to everybody as soon as it is there. */
+/** What a card adds to every hero as soon as the player owns it. */
 export function ownedBonus({ getAdd }: CardRow): BonusText {
   const [stat, amount] = getAdd.split('_');
   return bonusText(stat, Number(amount));
 }
 
-/** What it is worth while it is carried. */
+/** What it adds while it is carried. */
 export const carriedBonus = ({ selfAdd: [stat, values] }: CardRow, level: number): BonusText =>
   bonusText(stat, values[level - 1]);

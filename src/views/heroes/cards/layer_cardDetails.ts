@@ -20,7 +20,7 @@ import { showFailure } from '../../shop/showFailure';
 import { carriedBonus, ownedBonus } from './cardBonus';
 
 const { topValueType } = enums;
-/** The player's own; the catalogue shows a card at its best. */
+/** The player's own card; the catalogue shows cards at their last level. */
 const OWN_CARD = 1;
 
 const bonusRow = (name: string, title: string, y: number) =>
@@ -36,7 +36,7 @@ const bonusRow = (name: string, title: string, y: number) =>
 /** Height of prices and buttons. */
 const BUTTONS_HEIGHT = 216;
 
-/** One zombie card: what it is worth, and how it grows. */
+/** One zombie card: its bonuses, and how it is levelled. */
 export class layer_cardDetails extends BaseView {
   static readonly prefab = popup({ name: 'layer_cardDetails', w: 640, h: 900, title: '卡牌详情' }, [
     image('img_card', null, { x: -186, y: 214, w: 180, h: 214 }),
@@ -112,10 +112,10 @@ export class layer_cardDetails extends BaseView {
     this.showBonus('n_carried', carriedBonus(card, curLevel));
     const skill = card.skill.filter(([level]) => level <= curLevel).at(-1);
     this.find('lbl_skill', Label).text = skill ? gd.gameTool.getESkillStr(skill[1]) : '无';
-    const isGrowing = this.curWindowType === OWN_CARD && curLevel < this.maxLevel;
-    this.btn_upLevel.active = this.find('n_costList').active = isGrowing;
-    this.btn_changeEquip.x = isGrowing ? -140 : 0;
-    if (isGrowing) this.showCost();
+    const canLevelUp = this.curWindowType === OWN_CARD && curLevel < this.maxLevel;
+    this.btn_upLevel.active = this.find('n_costList').active = canLevelUp;
+    this.btn_changeEquip.x = canLevelUp ? -140 : 0;
+    if (canLevelUp) this.showCost();
   }
 
   private get price(): [shards: number, dna: number] {
@@ -162,7 +162,7 @@ export class layer_cardDetails extends BaseView {
     this.showLevel();
   }
 
-  /** What is carried counts from here on. */
+  /** From now on the carried cards count. */
   private btn_close_cb(): void {
     const { gd } = this;
     gd.mgr_game.playAudio(enums.audioType.btnVoice);

@@ -1,7 +1,7 @@
 import { OFFERS } from '../../../center/offers/table';
 import { offerPopup, OfferScreen } from '../../shop/offer';
 
-/** What research takes. */
+/** Sells what research costs. */
 export class layer_cardGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_cardGift');
 

@@ -1,8 +1,8 @@
-import { selectCardPreset } from '../../../center/actions/cards';
+import { useCards } from '../../../center/actions/cards';
 import { component, Label, type NodeSpec } from '../../../engine';
 import { button, COLOR, label, node, setButtonText, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { CARD, pre_zombCard } from './pre_zombCard';
+import { CARD_SIZE, pre_zombCard } from './pre_zombCard';
 
 const NAMES = ['阵容一', '阵容二', '阵容三'];
 const PLACES = [0, 1, 2, 3, 4];
@@ -10,7 +10,7 @@ const CARD_SCALE = 0.83;
 
 const slotNode = (i: number): NodeSpec =>
   node(`n_place${i}`, { x: (i - 2) * 130, y: -30 }, [
-    well('n_empty', { w: CARD.w * CARD_SCALE, h: CARD.h * CARD_SCALE, color: COLOR.gone }),
+    well('n_empty', { w: CARD_SIZE.w * CARD_SCALE, h: CARD_SIZE.h * CARD_SCALE, color: COLOR.muted }),
     { ...pre_zombCard.prefab, name: `n_card${i}`, scale: CARD_SCALE, components: [component(pre_zombCard)] },
   ]);
 
@@ -24,8 +24,8 @@ export class pre_cardBattleChange extends BaseView {
 
   private readonly btn_use = this.find('btn_use');
 
-  /** `used` runs once the player has taken it. */
-  show(preset: number, used: () => void): void {
+  /** `onUse` runs when the player has changed to this line-up. */
+  show(preset: number, onUse: () => void): void {
     const { gd, btn_use } = this;
     const { zombCardBattle, zombCardBag, curZombCardBattleId } = gd.netData;
     this.find('lbl_title', Label).text = NAMES[preset - 1];
@@ -36,13 +36,13 @@ export class pre_cardBattleChange extends BaseView {
     const isUsed = preset === curZombCardBattleId;
     setButtonText(btn_use, isUsed ? '使用中' : '使用');
     if (isUsed) this.setBtnCanClick(btn_use, false, false);
-    else this.bindBtn(btn_use, () => this.use(preset, used));
+    else this.bindBtn(btn_use, () => this.use(preset, onUse));
   }
 
-  private use(preset: number, used: () => void): void {
+  private use(preset: number, onUse: () => void): void {
     const { gd } = this;
-    selectCardPreset(gd, preset);
+    useCards(gd, preset);
     this.showTip(gd.enums.tipStr.changeSuccess);
-    used();
+    onUse();
   }
 }

@@ -8,7 +8,7 @@ export class pre_cardInfoBtn extends BaseView {
 
   private cardId = 0;
 
-  /** The catalogue is the only place that uses it. */
+  /** `_mode` is always that of the catalogue, the only screen that uses it. */
   show(card: number, _mode: number): void {
     this.cardId = card;
     this.gd.gameTool.getZombCardImg_ui(card, this.find('img_icon', Sprite));

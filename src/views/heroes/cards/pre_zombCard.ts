@@ -3,12 +3,12 @@ import { image, label, node, redDot } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { showDot } from '../../hud/top/badges';
 
-export const CARD = { w: 150, h: 178 };
+export const CARD_SIZE = { w: 150, h: 178 };
 
 /** A zombie card: its picture, name and level, and whether it is carried or can grow. */
 export class pre_zombCard extends BaseView {
-  static readonly prefab = node('pre_zombCard', CARD, [
-    image('img_card', null, CARD),
+  static readonly prefab = node('pre_zombCard', CARD_SIZE, [
+    image('img_card', null, CARD_SIZE),
     label('lbl_level', '', { style: 'count', size: 28, x: -62, y: 70, align: 'left' }),
     label('lbl_name', '', { style: 'count', y: -66, w: 136 }),
     image('img_gou', 'img/ui/img_dagou', { x: 52, y: -32, active: false }),
@@ -25,7 +25,7 @@ export class pre_zombCard extends BaseView {
   cardId = 0;
   curLevel = 0;
 
-  /** `isPvP`: somebody else's, only to be looked at. */
+  /** `isPvP`: another player's card, without marks. */
   show(card: number, level: number, isPvP = false): void {
     this.cardId = card;
     this.curLevel = level;
@@ -33,10 +33,10 @@ export class pre_zombCard extends BaseView {
     this.lbl_level.text = card ? level : '';
     this.lbl_name.text = card ? this.gd.mgr_table.getT_cardConfig()[card].name : '';
     if (card) this.gd.gameTool.getZombCardImg(this.gd.mgr_table.getT_cardConfig()[card].icon, this.img_card);
-    this.mark(!isPvP && card in this.gd.netData.zombCardBag);
+    this.showMarks(!isPvP && card in this.gd.netData.zombCardBag);
   }
 
-  private mark(isOwn: boolean): void {
+  private showMarks(isOwn: boolean): void {
     const { gd, cardId, n_red } = this;
     this.img_gou.active = isOwn && gd.netData.zombCardUseList.includes(cardId);
     showDot(n_red, isOwn && gd.gameTool.isCanUpLevelCard(cardId), true);

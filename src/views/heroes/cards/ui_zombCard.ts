@@ -16,27 +16,27 @@ import {
   type Stat,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { CARD, pre_zombCard } from './pre_zombCard';
+import { CARD_SIZE, pre_zombCard } from './pre_zombCard';
 
 const PLACES = [0, 1, 2, 3, 4];
 const CARD_SCALE = 0.86;
-/** Order of the collection's sums. */
+/** Of the collection's sums, in their order. */
 const SUM_ICONS: readonly Stat[] = ['stat_melee', 'stat_gun', 'stat_def', 'stat_hp'];
-/** Carried cards stand first, then whatever the table puts first; levels count in tens. */
+/** Carried cards stand first, then the order of the table counts, then the level. */
 const CARRIED_RANK = 10_000;
 
 const slotNode = (i: number): NodeSpec =>
-  well(`n_place${i}`, { x: (i - 2) * 138, w: CARD.w * CARD_SCALE, h: CARD.h * CARD_SCALE }, [
+  well(`n_place${i}`, { x: (i - 2) * 138, w: CARD_SIZE.w * CARD_SCALE, h: CARD_SIZE.h * CARD_SCALE }, [
     image('img_plus', 'plus', { w: 40, h: 40, color: COLOR.soft, opacity: 90 }),
     { ...pre_zombCard.prefab, name: `n_card${i}`, scale: CARD_SCALE, components: [component(pre_zombCard)] },
   ]);
 
-/** All zombie cards, the five that are carried, and what the collection is worth. */
+/** All zombie cards, the five that are carried, and what the collection adds. */
 export class ui_zombCard extends BaseView {
   static readonly prefab = screen({ name: 'ui_zombCard', title: '丧尸卡牌' }, [
     section('lbl_carried', '携带卡牌', { top: HEADER + 16 }),
     button('btn_changeBattle', '阵容切换', { size: 'small', top: HEADER + 10, right: 16 }),
-    node('n_places', { top: HEADER + 84, w: 700, h: CARD.h * CARD_SCALE }, PLACES.map(slotNode)),
+    node('n_places', { top: HEADER + 84, w: 700, h: CARD_SIZE.h * CARD_SCALE }, PLACES.map(slotNode)),
     node('n_sums', { top: HEADER + 254, w: 700, h: 50 }, [
       label('lbl_sums', '收集总加成', { x: -340, align: 'left' }),
       ...SUM_ICONS.flatMap((icon, i) => [
@@ -45,13 +45,13 @@ export class ui_zombCard extends BaseView {
       ]),
     ]),
     section('lbl_list', '卡牌列表', { top: HEADER + 318 }),
-    list('n_scroll', { w: 720, top: HEADER + 364, bottom: 0, columns: 4, cell: CARD.w, gap: 20, pad: 16 }),
+    list('n_scroll', { w: 720, top: HEADER + 364, bottom: 0, columns: 4, cell: CARD_SIZE.w, gap: 20, pad: 16 }),
     emptyState('n_nothing', '还没有卡牌，去研究所研究一下吧', { top: HEADER + 420, active: false }),
   ]);
 
   private readonly cells = virtualList<number>(this.find('n_scroll', ScrollView), {
-    ...CARD,
-    make: () => this.make(),
+    ...CARD_SIZE,
+    make: () => this.createCell(),
     fill: (node, card) => node.getComponent(pre_zombCard)!.show(card, this.gd.netData.zombCardBag[card].level),
   });
 
@@ -72,7 +72,7 @@ export class ui_zombCard extends BaseView {
     this.refresh();
   }
 
-  private make(): Node {
+  private createCell(): Node {
     const node = instantiate(pre_zombCard.prefab, pre_zombCard);
     this.bindBtn(node, () => this.open(node.getComponent(pre_zombCard)!.cardId));
     return node;

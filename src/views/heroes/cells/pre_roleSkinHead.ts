@@ -6,7 +6,7 @@ import { BaseView } from '../../host/baseView';
 const STATES = ['', '上阵中', '未上阵', '未拥有'];
 export const petState = { out: 1, home: 2, none: 3 } as const;
 
-/** A change of clothes, or a pet. */
+/** A skin of a hero, or a pet. */
 export class pre_roleSkinHead extends BaseView {
   static readonly prefab = node(
     'pre_roleSkinHead',
@@ -23,7 +23,7 @@ export class pre_roleSkinHead extends BaseView {
   private readonly img_head = this.find('img_head', Sprite);
   private readonly n_tip = this.find('n_tip');
 
-  /** 0 is how the hero came. */
+  /** 0 is the hero without a skin. */
   curRoleSkinId = 0;
   curPetId = 0;
   /** Key in the bag, 0 for a pet that is not there. */

@@ -7,10 +7,10 @@ import { BaseView } from '../../host/baseView';
 /** Items stand before all shards. */
 const ITEM_SORT = 1e9;
 const OWN_HERO = 1;
-/** Items count their qualities from a later colour on. */
+/** Items of quality 3 have the colour of heroes of quality 1. */
 const ITEM_QUALITY_OFFSET = 2;
 
-/** A stack of shards of one hero, or of what breakthroughs take. */
+/** The shards of one hero, or an item that breakthroughs cost. */
 export class pre_roleSuiPian extends BaseView {
   static readonly prefab = node(
     'pre_roleSuiPian',

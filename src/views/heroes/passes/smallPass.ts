@@ -24,7 +24,7 @@ import { TRACK_X, TrackList, trackList } from '../../rewards/track';
 import { ClaimGuard } from '../../shop/claimGuard';
 import { Checkout } from '../../shop/checkout';
 
-const FOOTER = 150;
+const FOOTER_HEIGHT = 150;
 const PRODUCTS: Readonly<Record<PassKind, string>> = {
   [passKind.zombCard]: defines.cardPassCheck,
   [passKind.heroBreak]: defines.roleBreakPassCheck,
@@ -32,12 +32,12 @@ const PRODUCTS: Readonly<Record<PassKind, string>> = {
   [passKind.prop]: defines.propPassCheck,
 };
 
-const buy = button('btn_speical', '', { size: 'large', w: 420, h: 108, price: { text: '' } });
+const buyButton = button('btn_speical', '', { size: 'large', w: 420, h: 108, price: { text: '' } });
 
-/** What shows and sells a pass, from below `top` to the lower end of the screen. */
+/** All that a pass shows, from below `top` to the lower end of the screen. */
 export const passParts = (
   top = HEADER,
-  buttons: readonly NodeSpec[] = [buy],
+  buttons: readonly NodeSpec[] = [buyButton],
   paid: readonly (readonly [text: string, x: number])[] = [['高级奖励', TRACK_X.paid]],
 ): readonly NodeSpec[] => [
   card('n_state', { top: top + 12, w: 700, h: 104 }, [
@@ -50,31 +50,31 @@ export const passParts = (
   ]),
   label('lbl_free', '免费奖励', { style: 'heading', size: 28, x: TRACK_X.free, top: top + 128 }),
   ...paid.map(([text, x]) => label('lbl_paid', text, { style: 'heading', size: 28, x, top: top + 128 })),
-  trackList('n_levels', { top: top + 168, bottom: FOOTER }),
-  footer('n_down', FOOTER, buttons),
+  trackList('n_levels', { top: top + 168, bottom: FOOTER_HEIGHT }),
+  footer('n_down', FOOTER_HEIGHT, buttons),
 ];
 
 export const passScreen = (name: string, title: string): NodeSpec => screen({ name, title }, passParts());
 
-/** A ladder of levels with free things and bought ones. */
+/** Levels with free rewards and paid ones. */
 export abstract class PassPage extends BaseView {
-  /** Ground of its cells, and page of the rules. */
+  /** Background of the cells. */
   protected get background(): number {
     return 0;
   }
+  /** Page of the rules. */
   protected get rules(): number {
     return 0;
   }
   protected readonly levels = this.find('n_levels', TrackList);
   protected readonly checkout = new Checkout(this);
-  /** From the tap until nothing of the claim is open any more. */
   private readonly claims = new ClaimGuard(this);
 
   protected abstract steps(): readonly TrackStep[];
   protected abstract claimPlaces(places: readonly TrackPlace[], done: () => void): ActionResult;
   /** The level, the points towards the next one, and what each level takes. */
   protected abstract progress(): { level: number; pointNum: number; points: readonly number[] };
-  /** Where there is something to claim. */
+  /** First level with something to claim. */
   protected abstract firstClaimable(): number;
   protected abstract showButtons(): void;
   protected buyTrack(_place: number): void {}
@@ -87,7 +87,7 @@ export abstract class PassPage extends BaseView {
 
   override start(): void {
     this.showAll();
-    this.levels.rollTo(this.firstClaimable());
+    this.levels.scrollToStep(this.firstClaimable());
   }
 
   private showAll(): void {
@@ -101,7 +101,7 @@ export abstract class PassPage extends BaseView {
     setAvailable(this.find('btn_getAll'), claimablePlaces(steps).length > 0);
     this.levels.show(
       steps,
-      (track, goal) => this.claim([{ track, goal }]),
+      (of, at) => this.claim([{ of, at }]),
       this.background,
       (_, index) => this.buyTrack(index),
     );
@@ -111,15 +111,15 @@ export abstract class PassPage extends BaseView {
     this.claims.run((done) => this.claimPlaces(places, done));
   }
 
-  /** On the top level points go on above what that level took. */
+  /** At the top level points are counted on top of what that level took. */
   private upDateBar(): void {
     const { level, pointNum, points } = this.progress();
     const isTop = level >= points.length;
     const needed = points[isTop ? points.length - 1 : level];
-    const held = isTop ? pointNum + needed : pointNum;
+    const shownPoints = isTop ? pointNum + needed : pointNum;
     this.find('lab_level', Label).text = String(isTop ? level : level + 1);
-    this.find('lbl_exp', Label).text = `${held}/${needed}`;
-    this.find('pre_exp', ProgressBar).progress = Math.min(held / needed, 1);
+    this.find('lbl_exp', Label).text = `${shownPoints}/${needed}`;
+    this.find('pre_exp', ProgressBar).progress = Math.min(shownPoints / needed, 1);
   }
 
   private btn_help_cb(): void {
@@ -170,8 +170,8 @@ export abstract class SmallPass extends PassPage {
     const price = product ? `${product.price / 100}元 ` : '';
     // Before its day it earns no points: nobody pays for months of waiting.
     const isSold = !isBuySpecial && this.gd.isPassOpen(this.kind);
-    const why = isBuySpecial ? '已购买' : `第${PASSES[this.kind].fromDay}天解锁`;
-    this.find('lbl_cost', Label).text = isSold ? `${price}激活高级奖励` : why;
+    const stateText = isBuySpecial ? '已购买' : `第${PASSES[this.kind].fromDay}天解锁`;
+    this.find('lbl_cost', Label).text = isSold ? `${price}激活高级奖励` : stateText;
     setButtonTone(btn_speical, isSold ? 'green' : isBuySpecial ? 'on' : 'grey');
     this.setBtnCanClick(btn_speical, isSold, false);
   }

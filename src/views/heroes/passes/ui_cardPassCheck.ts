@@ -1,7 +1,7 @@
 import { passKind } from '../../../center/hub/passes';
 import { passScreen, SmallPassScreen } from './smallPass';
 
-/** The lab's pass: serum that is spent there brings cards on. */
+/** The lab's pass: serum that is spent there earns its points. */
 export class ui_cardPassCheck extends SmallPassScreen {
   static readonly prefab = passScreen('ui_cardPassCheck', '丧尸卡通行证');
   protected readonly kind = passKind.zombCard;

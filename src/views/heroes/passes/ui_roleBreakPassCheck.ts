@@ -1,7 +1,7 @@
 import { passKind } from '../../../center/hub/passes';
 import { passScreen, SmallPassScreen } from './smallPass';
 
-/** The boss trial's pass: what heroes need to break through. */
+/** The boss trial's pass: it pays what breakthroughs cost. */
 export class ui_roleBreakPassCheck extends SmallPassScreen {
   static readonly prefab = passScreen('ui_roleBreakPassCheck', '突破通行证');
   protected readonly kind = passKind.heroBreak;

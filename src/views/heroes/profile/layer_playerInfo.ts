@@ -27,8 +27,8 @@ import { bonusText } from '../cards/cardBonus';
 import { showFailure } from '../../shop/showFailure';
 import { drawHead, drawTitle, PROFILE_ITEMS, type ProfileItem } from './profileItems';
 
-const TITLES = 0;
-/** How a title's reward stands. */
+const TITLES_TAB = 0;
+/** The reward of a title can be claimed. */
 const REWARD_OPEN = 1;
 const MAINTENANCE = '公告系统维护中！\n程序猿正快马加鞭！';
 const ROWS = [0, 1, 2];
@@ -40,15 +40,15 @@ const head = (name: string, layout: object = {}): NodeSpec =>
 const titleCell = card('n_cell', { w: 316, h: 84 }, [title(), redDot({ x: 146, y: 32 })]);
 const headCell = card('n_cell', { w: 152, h: 152 }, [...head('n_head').children!]);
 
-/** A worth of the chosen title. */
-const stat = (i: number): NodeSpec =>
+/** A stat that the chosen title adds. */
+const statRow = (i: number): NodeSpec =>
   row(
     `n_stat${i}`,
     [image('img_sign', 'stat_melee', { w: 34, h: 34 }), label(`lbl_stat${i}`, '', { color: COLOR.good })],
     { align: 'left', h: 42 },
   );
 
-/** The player's own page: name, title, head and frame, and all that he could show. */
+/** The player's own page: name, title, portrait and frame, and all others that he can choose. */
 export class layer_playerInfo extends BaseView {
   static readonly prefab = popup({ name: 'layer_playerInfo', w: 700, h: 1008, title: '个人中心' }, [
     well('n_self', { w: 664, h: 160, y: 313 }, [
@@ -73,7 +73,7 @@ export class layer_playerInfo extends BaseView {
       head('n_bigHead', { x: -190, y: 46 }),
       label('lbl_condition', '', { x: -112, y: -66, w: 420, h: 40 }),
       label('lbl_progress', '', { style: 'note', x: -112, y: -100, w: 420 }),
-      node('n_stats', { x: -24, y: 100, anchorX: 0, anchorY: 1 }, ROWS.map(stat), [
+      node('n_stats', { x: -24, y: 100, anchorX: 0, anchorY: 1 }, ROWS.map(statRow), [
         component(Layout, { type: 'column' }),
       ]),
       button('btn_equip', '装备', { x: 222, y: 62, w: 190 }),
@@ -117,7 +117,7 @@ export class layer_playerInfo extends BaseView {
 
   override start(): void {
     this.showSelf();
-    this.openTab(TITLES);
+    this.openTab(TITLES_TAB);
   }
 
   private showSelf(): void {
@@ -134,18 +134,18 @@ export class layer_playerInfo extends BaseView {
     if (tab === this.tab) return;
     this.tab = tab;
     selectTab(this.tabList, tab);
-    const isTitle = tab === TITLES;
+    const isTitle = tab === TITLES_TAB;
     const lists = [this.find('n_content'), this.find('n_heads')];
     this.find('n_titleList').active = this.find('n_bigTitle').active = isTitle;
     this.find('n_headList').active = this.find('n_bigHead').active = !isTitle;
     for (const content of lists) content.destroyAllChildren();
     this.cells.clear();
-    for (const id of this.inOrder()) this.addCell(id, lists[isTitle ? 0 : 1]);
+    for (const id of this.sortedIds()) this.addCell(id, lists[isTitle ? 0 : 1]);
     this.choose(this.cells.keys().next().value!);
   }
 
   /** What is owned stands first, then what the table puts first. */
-  private inOrder(): number[] {
+  private sortedIds(): number[] {
     const { kind, gd } = this;
     const rows = kind.rows(gd);
     const ids = Object.keys(rows).map(Number);
@@ -155,7 +155,7 @@ export class layer_playerInfo extends BaseView {
 
   private addCell(id: number, content: Node): void {
     const { kind, gd } = this;
-    const cell = instantiate(this.tab === TITLES ? titleCell : headCell);
+    const cell = instantiate(this.tab === TITLES_TAB ? titleCell : headCell);
     kind.draw(gd, cell, id);
     this.setNodeIsGray(cell, !kind.isOwned(gd, id));
     setBadge(cell, this.isRewardWaiting(id));
@@ -172,7 +172,7 @@ export class layer_playerInfo extends BaseView {
     if (old) old.color = COLOR.card;
     this.chosen = id;
     cells.get(id)!.color = COLOR.sunny;
-    kind.draw(gd, this.find(this.tab === TITLES ? 'n_bigTitle' : 'n_bigHead'), id);
+    kind.draw(gd, this.find(this.tab === TITLES_TAB ? 'n_bigTitle' : 'n_bigHead'), id);
     this.find('lbl_condition', Label).text = `解锁条件:${kind.rows(gd)[id].unlockIntro}`;
     const progress = kind.progress(gd, id);
     this.find('lbl_progress', Label).text = progress ? `解锁进度:(${progress.join('/')})` : '';
@@ -189,23 +189,23 @@ export class layer_playerInfo extends BaseView {
   }
 
   private showStats(): void {
-    const title = this.tab === TITLES ? this.gd.mgr_table.getT_roleTitleConfig()[this.chosen] : null;
+    const title = this.tab === TITLES_TAB ? this.gd.mgr_table.getT_roleTitleConfig()[this.chosen] : null;
     ROWS.forEach((i) => {
       const text = title?.addBuff[i];
       this.find(`n_stat${i}`).active = !!text;
       if (!text) return;
       const [stat, amount] = text.split('_');
-      const { icon, text: worth } = bonusText(stat, stat === 'critDamage' ? Number(amount) : Math.ceil(Number(amount)));
+      const { icon, text: value } = bonusText(stat, stat === 'critDamage' ? Number(amount) : Math.ceil(Number(amount)));
       this.find(`n_stat${i}`).children[0].getComponent(Sprite)!.picture = picturePath(icon);
-      this.find(`lbl_stat${i}`, Label).text = `:${worth}`;
+      this.find(`lbl_stat${i}`, Label).text = `:${value}`;
     });
   }
 
   private btn_equip_cb(): void {
     const { gd, kind, chosen } = this;
-    const worn = kind.equip(gd, chosen);
-    if (!worn.ok) {
-      showFailure(this, worn);
+    const equipped = kind.equip(gd, chosen);
+    if (!equipped.ok) {
+      showFailure(this, equipped);
       return;
     }
     this.showSelf();
@@ -215,14 +215,14 @@ export class layer_playerInfo extends BaseView {
   // What a title brings once
 
   private isRewardWaiting(id: number): boolean {
-    if (this.tab !== TITLES || !this.gd.mgr_table.getT_roleTitleConfig()[id].reward) return false;
+    if (this.tab !== TITLES_TAB || !this.gd.mgr_table.getT_roleTitleConfig()[id].reward) return false;
     return this.gd.netData.roleTitleBag[id]?.unLockType === REWARD_OPEN;
   }
 
   private showReward(): void {
     const { gd, chosen } = this;
     const owned = gd.netData.roleTitleBag[chosen];
-    const reward = this.tab === TITLES ? gd.mgr_table.getT_roleTitleConfig()[chosen].reward : undefined;
+    const reward = this.tab === TITLES_TAB ? gd.mgr_table.getT_roleTitleConfig()[chosen].reward : undefined;
     const isOpen = !!reward && (!owned || owned.unLockType === REWARD_OPEN);
     this.find('n_reward').active = isOpen;
     if (!isOpen) return;
@@ -252,7 +252,7 @@ export class layer_playerInfo extends BaseView {
     const answered = (answer: MaybeAnswer<Notice>): void => {
       if (!this.valid) return;
       if (!succeeded(answer)) gd.open('layer_updateNotice', MAINTENANCE);
-      // Line breaks are written so.
+      // The operator writes line breaks as "x".
       else if (answer.data?.id) gd.open('layer_updateNotice', answer.data.content.replaceAll('x', '\n'));
       else this.showTip('暂无公告');
     };

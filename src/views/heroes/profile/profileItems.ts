@@ -10,7 +10,7 @@ interface Row {
   unlockTarget: number;
 }
 
-/** One sort of thing that a player shows himself with. */
+/** Titles, portraits or frames. */
 export interface ProfileItem {
   rows(gd: GD): Readonly<Record<number, Row>>;
   isOwned(gd: GD, id: number): boolean;
@@ -18,7 +18,7 @@ export interface ProfileItem {
   equip(gd: GD, id: number): ActionResult;
   /** How far the player is, and how far he must come; nothing for what is given. */
   progress(gd: GD, id: number): [reached: number, target: number] | null;
-  /** Shows it on a node with the pictures of a head, or of a title. */
+  /** Shows it on a node with the pictures of a portrait, or of a title. */
   draw(gd: GD, node: Node, id: number): void;
 }
 
@@ -33,8 +33,8 @@ export function drawHead(gd: GD, node: Node, head: number, frame: number): void 
   gd.gameTool.getPlayerHeadFrameImg(frame, pictureOf(node, 'img_frame'));
 }
 
-/** Once for all: a hero, his clothes or a pet that must be there. */
-const once = (isThere: boolean): [number, number] => [isThere ? 1 : 0, 1];
+/** Of what is unlocked by owning a hero, a skin or a pet. */
+const ownedProgress = (isThere: boolean): [number, number] => [isThere ? 1 : 0, 1];
 
 const titles: ProfileItem = {
   rows: (gd) => gd.mgr_table.getT_roleTitleConfig(),
@@ -43,7 +43,7 @@ const titles: ProfileItem = {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
     if (unlockType === 1) return [Math.min(gd.mgr_game.curDay, unlockTarget), unlockTarget];
     if (unlockType === 2) return [Math.min(gd.netData.roleTitleRecordDt.killNum, unlockTarget), unlockTarget];
-    return unlockType ? once(this.isOwned(gd, id)) : null;
+    return unlockType ? ownedProgress(this.isOwned(gd, id)) : null;
   },
   draw: drawTitle,
 };
@@ -53,9 +53,9 @@ const heads: ProfileItem = {
   ...headChoice,
   progress(gd, id) {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
-    if (unlockType === 1) return once(gd.gameTool.isHaveRoleInMyself(unlockTarget));
-    if (unlockType === 2) return once(gd.netData.roleSkinBag.includes(unlockTarget));
-    return unlockType ? once(gd.gameTool.isHavePetInMyself(unlockTarget)) : null;
+    if (unlockType === 1) return ownedProgress(gd.gameTool.isHaveRoleInMyself(unlockTarget));
+    if (unlockType === 2) return ownedProgress(gd.netData.roleSkinBag.includes(unlockTarget));
+    return unlockType ? ownedProgress(gd.gameTool.isHavePetInMyself(unlockTarget)) : null;
   },
   draw: (gd, node, id) => drawHead(gd, node, id, gd.netData.playerHeadFrameId),
 };
@@ -65,7 +65,7 @@ const frames: ProfileItem = {
   ...frameChoice,
   progress(gd, id) {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
-    return unlockType ? once(gd.gameTool.isHaveRoleInMyself(unlockTarget)) : null;
+    return unlockType ? ownedProgress(gd.gameTool.isHaveRoleInMyself(unlockTarget)) : null;
   },
   draw: (gd, node, id) => drawHead(gd, node, gd.netData.playerHeadId, id),
 };

@@ -9,16 +9,16 @@ import { HeroFigure, heroFigure } from '../heroFigure';
 
 const { tipStr, topValueType: item } = enums;
 
-/** One call or ten: calls, gems, and the button that makes them. */
+/** One call or ten, and what they cost in gems. */
 const DRAW_BUTTONS = [
   { times: 1, gems: defines.gachaRoleCost[0], name: 'btn_gacha1', text: '招募1次' },
   { times: 10, gems: defines.gachaRoleCost[1], name: 'btn_gacha10', text: '招募10次' },
 ] as const;
-/** Nobody, somebody who is there already, somebody new. */
+/** The best that the calls have brought: nobody, only shards, a new hero. */
 const result = { none: 0, shards: 1, hero: 2 } as const;
 
 const GROUND_Y = -38;
-/** Some of the best who may come. */
+/** Of three heroes who may answer. */
 const FIGURE_X = [-190, 0, 190];
 
 /** Calls over the radio for more people. */
@@ -59,7 +59,7 @@ export class layer_roleGacha extends BaseView {
   ]);
 
   private isGachaIng = false;
-  /** Its pictures are on their way. */
+  /** Its textures are still being loaded. */
   private horn: CompiledSkeleton | null = null;
   private curResultType: number = result.none;
 
@@ -71,7 +71,7 @@ export class layer_roleGacha extends BaseView {
     this.bindBtn(this.find('btn_atlas'), this.btn_atlas_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.on('onTopValueChange', this.showPrices);
-    this.fetchReveal();
+    this.preloadReveal();
     this.gd.mgr_res.getSpineByCb('recruitHorn', (horn) => (this.horn = horn), 'ui/');
     tween(this.find('img_rays')).by(40, { angle: -360 }).repeat().start();
   }
@@ -91,12 +91,12 @@ export class layer_roleGacha extends BaseView {
     super.onDestroy();
   }
 
-  /** Nothing is spent before it is here. */
-  private fetchReveal(): void {
+  /** Nothing is spent before the reveal is loaded. */
+  private preloadReveal(): void {
     this.gd.mgr_res.loadResPb('layer_roleGachaEffect', () => {});
   }
 
-  /** Others every time. */
+  /** Other heroes each time. */
   private showCandidates(): void {
     const { floorPool } = this.gd.mgr_table.getT_roleGachaConfig()[1];
     const first = Math.floor(env.random() * floorPool.length);
@@ -109,10 +109,10 @@ export class layer_roleGacha extends BaseView {
     const phones = this.gd.mgr_tool.getBigNumString(talkPhone);
     this.find('lbl_phoneNum', Label).text = `x ${phones}`;
     DRAW_BUTTONS.forEach(({ times, gems, name }, i) => {
-      const isCalled = talkPhone >= times;
-      this.find(`lbl_cost${i}`, Label).text = isCalled ? `(${phones}/${times})` : gems;
-      setAvailable(this.find(name), isCalled || netData.gem >= gems);
-      gameTool.getImgByMaterial(isCalled ? item.talkPhone : item.gem, this.find(`img_cost${i}`, Sprite));
+      const hasPhones = talkPhone >= times;
+      this.find(`lbl_cost${i}`, Label).text = hasPhones ? `(${phones}/${times})` : gems;
+      setAvailable(this.find(name), hasPhones || netData.gem >= gems);
+      gameTool.getImgByMaterial(hasPhones ? item.talkPhone : item.gem, this.find(`img_cost${i}`, Sprite));
     });
   }
 
@@ -127,7 +127,7 @@ export class layer_roleGacha extends BaseView {
     gd.mgr_game.playAudio(enums.audioType.btnVoice);
     if (!gd.mgr_res.getLayer('layer_roleGachaEffect')) {
       this.showTip(tipStr.waitLoading);
-      this.fetchReveal();
+      this.preloadReveal();
       return;
     }
     const called = recruitHeroes(gd, times);
@@ -145,7 +145,7 @@ export class layer_roleGacha extends BaseView {
       this.isGachaIng = false;
       if (!this.valid) return;
       this.showGuarantee();
-      this.fetchReveal();
+      this.preloadReveal();
     });
   }
 

@@ -2,7 +2,7 @@ import { component, Skeleton, type NodeSpec } from '../../../engine';
 import { node, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** A column of light on the ground, out of which somebody or something comes. */
+/** A column of light on the ground, out of which a hero or a reward comes. */
 export class Beam extends BaseView {
   private readonly light = this.find('sp_light', Skeleton);
 

@@ -5,23 +5,23 @@ import { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../heroFigure';
 import { beam, Beam } from './beam';
 
-/** Heroes count their qualities from blue on. */
+/** Heroes of quality 1 are blue. */
 export const qualityColor = (quality: number): number => QUALITY_COLOR[quality + 2];
 
-/** Seconds in which he walks out of the light, and how far. */
+/** Of the hero's way out of the light: seconds, and units. */
 const WALK_TIME = 0.55;
 const WALK_DISTANCE = 46;
 
-/** A place where somebody steps out of the light. */
+/** A place where a hero steps out of a light. */
 export class HeroEntrance extends BaseView {
   private readonly light = this.find('n_light', Beam);
   private readonly figure = this.find('sp_hero', HeroFigure);
   private readonly body = this.find('sp_hero', Skeleton);
 
-  /** His pictures are on their way. */
+  /** The hero's textures are still being loaded. */
   private isLoading = false;
 
-  /** He waits in the dark until his turn has come. */
+  /** Loads the hero, who stays invisible until `stepOut`. */
   prepare(hero: number): void {
     this.isLoading = true;
     this.figure.node.opacity = 0;
@@ -37,12 +37,12 @@ export class HeroEntrance extends BaseView {
     this.light.shine(qualityColor(quality));
   }
 
-  /** First his outline, then himself. */
+  /** First as a flat shape in one colour, then as himself. */
   stepOut(quality: number): void {
     const { body } = this;
     const { node } = body;
     this.shine(quality);
-    body.flat = true;
+    body.solidFill = true;
     body.play('stroll', true);
     node.color = qualityColor(quality);
     node.opacity = 255;
@@ -51,7 +51,7 @@ export class HeroEntrance extends BaseView {
     tween(node)
       .to(WALK_TIME, { y: 0, scale: 1 })
       .call(() => {
-        body.flat = false;
+        body.solidFill = false;
         node.color = 0xffffff;
         body.play('idle', true);
         this.gd.mgr_game.playAudio(enums.audioType.daoguang);

@@ -9,7 +9,7 @@ import { whenLoaded } from './whenLoaded';
 
 const { audioType, guide } = enums;
 
-/** A card rises out of the chest, behind its front wall, whose upper edge lies here. */
+/** Upper edge of the chest's front wall, behind which the card rises. */
 const CHEST_EDGE_Y = -104;
 const START_Y = -90;
 const START_SCALE = 0.3;
@@ -17,7 +17,7 @@ const END_Y = 150;
 const RISE_TIME = 0.2;
 const SPEED_UP = 1.5;
 const CHESTS = 6;
-/** From purple on light breaks out of the chest; from gold on it can be seen before. */
+/** Purple and better has a beam of light; gold and better glows before the chest opens. */
 const PURPLE = 4;
 const GOLD = 5;
 
@@ -53,7 +53,7 @@ export class layer_gachaEffect extends BaseView {
   private all: readonly DrawRevealEntry[] = [];
   private queue: readonly DrawRevealEntry[] = [];
   private chest = 1;
-  /** Of the thing that comes now. */
+  /** Of the thing that is being shown. */
   private quality = 1;
 
   override onLoad(): void {
@@ -86,7 +86,7 @@ export class layer_gachaEffect extends BaseView {
     mgr_res.prefetch(() => mgr_res.getSpineByCb(`chest${this.chest}`, opened, 'ui/'));
   }
 
-  /** Without a chest things come all the same. */
+  /** Also works without the picture of the chest. */
   private showNext(): void {
     const { sp_box, card } = this;
     const [next, ...later] = this.queue;
@@ -123,7 +123,7 @@ export class layer_gachaEffect extends BaseView {
     tween(node)
       .to(RISE_TIME, { y: END_Y, scale: 1.5 })
       .call(() => {
-        // Its light may reach below.
+        // The card's light may reach below the chest's edge.
         this.mouth.enabled = false;
         sp_box.timeScale = 1;
         sp_box.play('stay', true);

@@ -10,17 +10,17 @@ import { whenLoaded } from './whenLoaded';
 const { audioType } = enums;
 const SSR = 3;
 
-/** Units a second: one card rises slowly, many come quickly. */
+/** Units a second: a single card rises slowly, many come quickly. */
 const SPEED = 600;
 const SKIP_SPEED = 1000;
 const SPIN_ANGLE = 720;
 
-/** Where cards come from, where a single one stays, and where ten find their places. */
-const START: Point = { x: 0, y: -250 };
+/** Of the cards: at the start, of a single one, and of ten. */
+const START_PLACE: Point = { x: 0, y: -250 };
 const SINGLE_CARD_PLACE: Point = { x: 0, y: 190 };
 const CARD_PLACES: readonly Point[] = [233, 43].flatMap((y) => [-275, -139, -3, 133, 269].map((x) => ({ x, y })));
 
-/** Those who step out, the best in front. */
+/** Of the heroes who step out, the best in front. */
 const FLOOR_Y = -352;
 const HERO_PLACES: readonly (Point & { scale: number })[] = [
   { x: 0, y: FLOOR_Y, scale: 1.26 },
@@ -34,7 +34,7 @@ const HORN_CALL_TIMES = [0.32, 0.64, 0.96];
 /** Seconds between a light and the next better one: nobody knows yet where it ends. */
 const NEXT_LIGHT_AFTER = 0.42;
 
-/** Whoever was called comes: the horn, a light that grows with who it is, his card, and then he himself. */
+/** Reveals recruited heroes: a horn, a light that grows with their quality, their cards, and then themselves. */
 export class layer_roleGachaEffect extends BaseView {
   static readonly prefab = node('layer_roleGachaEffect', {}, [
     dimmer('n_bg', 250),
@@ -63,20 +63,20 @@ export class layer_roleGachaEffect extends BaseView {
 
   private results: readonly HeroDrawResult[] = [];
   private readonly cards: pre_happyGetRole[] = [];
-  /** Results whose heroes show themselves, by their places on the floor. */
+  /** Results whose heroes step out, in the order of `HERO_PLACES`. */
   private shownHeroes: readonly HeroDrawResult[] = [];
-  /** Quality of the light that burns. */
+  /** Quality that the light shows. */
   private lightQuality = 0;
-  private closed: (() => void) | undefined;
+  private onClose: (() => void) | undefined;
 
   override onLoad(): void {
     this.bindBtn(this.find('n_bg'), this.btn_continue_cb, undefined, { noScale: true, silent: true });
   }
 
-  /** Everything is credited already. `closed` runs when the player goes on. */
-  show(results: readonly HeroDrawResult[], closed?: () => void): void {
+  /** Everything is credited already. `onClose` runs when the player goes on. */
+  show(results: readonly HeroDrawResult[], onClose?: () => void): void {
     this.results = results;
-    this.closed = closed;
+    this.onClose = onClose;
   }
 
   override start(): void {
@@ -86,14 +86,14 @@ export class layer_roleGachaEffect extends BaseView {
     const begin = (horn: CompiledSkeleton | null): void => {
       if (!this.valid) return;
       this.sp_horn.data = horn;
-      whenLoaded(this, this.sp_horn.node, this.call);
+      whenLoaded(this, this.sp_horn.node, this.blowHorn);
     };
     const { mgr_res } = this.gd;
     mgr_res.prefetch(() => mgr_res.getSpineByCb('recruitHorn', begin, 'ui/'));
   }
 
-  /** Without a horn they come all the same. */
-  private readonly call = (): void => {
+  /** Also works without the picture of the horn. */
+  private readonly blowHorn = (): void => {
     this.sp_horn.node.active = true;
     this.sp_horn.play('animation');
     for (const at of HORN_CALL_TIMES) this.scheduleOnce(() => this.gd.mgr_game.playAudio(audioType.fly), at);
@@ -110,7 +110,7 @@ export class layer_roleGachaEffect extends BaseView {
     return this.gd.mgr_table.getT_roleConfig()[rId].quality;
   }
 
-  /** The best of them, newcomers before those who are there already; nobody twice. */
+  /** The best heroes, new ones before those who bring shards; nobody twice. */
   private chooseShownHeroes(): HeroDrawResult[] {
     const rank = (one: HeroDrawResult): number => this.qualityOf(one) * 2 - one.rType;
     return [...this.results]
@@ -127,7 +127,7 @@ export class layer_roleGachaEffect extends BaseView {
     else this.fly();
   }
 
-  /** One light after the other, up to his own. */
+  /** One light after the other, up to that of the hero's quality. */
   private raiseLight(quality: number): void {
     this.showLight(this.lightQuality + 1);
     if (this.lightQuality < quality) this.scheduleOnce(() => this.raiseLight(quality), NEXT_LIGHT_AFTER);
@@ -164,11 +164,11 @@ export class layer_roleGachaEffect extends BaseView {
     const view = card.getComponent(pre_happyGetRole)!;
     cards.push(view);
     this.find('n_cards').addChild(card);
-    card.setPosition(START.x, START.y);
+    card.setPosition(START_PLACE.x, START_PLACE.y);
     card.scale = 0.1;
     view.show(result, this.isSingle);
     tween(card)
-      .to(distance(START, to) / (this.isSingle ? SPEED : SKIP_SPEED), {
+      .to(distance(START_PLACE, to) / (this.isSingle ? SPEED : SKIP_SPEED), {
         ...to,
         angle: SPIN_ANGLE,
         scale: this.isSingle ? 1.3 : 1,
@@ -189,8 +189,8 @@ export class layer_roleGachaEffect extends BaseView {
     // A light of its own would cover the neighbours.
     if (!this.isSingle) view.setShineParent(this.find('n_lights'));
     view.setShowEffect();
-    const star = this.shownHeroes.indexOf(result);
-    if (star >= 0) this.entranceAt(star).stepOut(this.qualityOf(result));
+    const place = this.shownHeroes.indexOf(result);
+    if (place >= 0) this.entranceAt(place).stepOut(this.qualityOf(result));
     this.fly();
   }
 
@@ -207,10 +207,10 @@ export class layer_roleGachaEffect extends BaseView {
 
   private btn_continue_cb(): void {
     if (!this.btn_continue.opacity) return;
-    const { gd, closed } = this;
+    const { gd, onClose } = this;
     for (const card of this.cards.splice(0).reverse()) card.closeMySelf();
     this.closeSelf();
-    closed?.();
+    onClose?.();
     // Offers that waited for this moment.
     gd.mgr_game.isShowThreeDayGift();
   }

@@ -19,8 +19,8 @@ export interface Trait {
   text: string;
   /** s1 to s4; 0 is its number. */
   values: readonly number[];
-  /** Why it sleeps; nothing when it works. */
-  lock: string;
+  /** What unlocks it; empty when it works. */
+  lockHint: string;
 }
 
 export function traitsOf(gd: GD, skills: readonly number[], quality: number, breakNum: number): Trait[] {
@@ -29,16 +29,16 @@ export function traitsOf(gd: GD, skills: readonly number[], quality: number, bre
     const { type, unLockQua, skillStr } = rows[id];
     const values = skillStr[breakNum].split('_').map(Number);
     const text = gd.gameTool.getRoleSkillIntroStr(id, values[1], values[2], values[3]);
-    return { type, text, values, lock: unLockQua <= quality ? '' : UNLOCK_HINTS[unLockQua] };
+    return { type, text, values, lockHint: unLockQua <= quality ? '' : UNLOCK_HINTS[unLockQua] };
   });
 }
 
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp'] as const;
 
-/** The player's own hero makes more of some skills than his companions do. */
+/** Some skills raise the player's own hero more than his companions. */
 export const attackBonusIndexOf = (uid: number): AttackBonusIndex => SIDES[uid ? 'companion' : 'hero'].attackBonusIndex;
 
-/** Melee, ranged, defence, health: what a hero is worth with the skills that work. Gear doesn't count here. */
+/** A hero's melee and ranged attack, defence and health with the skills that work, but without gear. */
 export function statsWithTraits(
   gd: GD,
   uid: number,
@@ -46,42 +46,56 @@ export function statsWithTraits(
   traits: readonly Trait[],
 ): number[] {
   const day = Math.floor(gd.netData.surviveDay);
-  const raises = traits.flatMap(({ type, values, lock }, index) =>
-    lock ? [] : [raisedBySkill(gd, type, values, day, index ? {} : attackBonusIndexOf(uid))],
+  const bonuses = traits.flatMap(({ type, values, lockHint }, index) =>
+    lockHint ? [] : [raisedBySkill(gd, type, values, day, index ? {} : attackBonusIndexOf(uid))],
   );
   return [atk1, atk2, def, hp].map((value, i) => {
-    let more = 0;
-    let all = value;
-    for (const [stats, percent, points] of raises) {
+    let percentSum = 0;
+    let total = value;
+    for (const [stats, percent, points] of bonuses) {
       if (!stats.includes(STATS[i])) continue;
-      more += percent;
-      all += points;
+      percentSum += percent;
+      total += points;
     }
-    return roundUp(all * (1 + more / 100));
+    return roundUp(total * (1 + percentSum / 100));
   });
 }
 
 interface PanelOptions extends LayoutProps {
   heading?: string;
-  /** Of the letters. */
+  /** Of the font. */
   size?: number;
 }
 
-/** From a trait's left end to that of the panel, from its right end to the other, and what says why it sleeps. */
+/** From the panel's left edge to the texts of the skills. */
 const INDENT = 96;
 const PAD = 16;
-const LIMIT = 122;
+const LOCK_HINT_WIDTH = 122;
 
 /** Both skills, one below the other, each with room for two lines. */
 export function traitPanel({ heading = '特性:', size = 23, w = 704, ...layout }: PanelOptions): NodeSpec {
-  const line = Math.round(size * 2.6);
+  const lineHeight = Math.round(size * 2.6);
   const text = { style: 'light', size } as const;
-  return glass('n_traits', { w, h: 2 * line + 12, ...layout }, [
-    label('lbl_traits', heading, { ...text, size: 24, x: PAD - w / 2, y: line / 2, align: 'left', color: COLOR.gold }),
+  return glass('n_traits', { w, h: 2 * lineHeight + 12, ...layout }, [
+    label('lbl_traits', heading, {
+      ...text,
+      size: 24,
+      x: PAD - w / 2,
+      y: lineHeight / 2,
+      align: 'left',
+      color: COLOR.gold,
+    }),
     ...LINES.flatMap((i) => {
-      const y = (1.5 - i) * line;
+      const y = (1.5 - i) * lineHeight;
       return [
-        label(`lbl_skill${i}`, '', { ...text, x: INDENT - w / 2, y, w: w - INDENT - PAD, h: line + 2, align: 'left' }),
+        label(`lbl_skill${i}`, '', {
+          ...text,
+          x: INDENT - w / 2,
+          y,
+          w: w - INDENT - PAD,
+          h: lineHeight + 2,
+          align: 'left',
+        }),
         label(`lbl_skill${i}Limit`, '', { ...text, size: 22, x: w / 2 - PAD, y, align: 'right' }),
       ];
     }),
@@ -89,12 +103,12 @@ export function traitPanel({ heading = '特性:', size = 23, w = 704, ...layout 
 }
 
 export function showTraits(view: BaseView, traits: readonly Trait[]): void {
-  const room = view.find('n_traits').width - INDENT - PAD;
-  traits.forEach(({ text, lock }, i) => {
+  const textWidth = view.find('n_traits').width - INDENT - PAD;
+  traits.forEach(({ text, lockHint }, i) => {
     const line = view.find(`lbl_skill${i + 1}`, Label);
     line.text = text;
-    line.node.color = lock ? LOCKED_COLOR : COLOR.light;
-    line.node.width = lock ? room - LIMIT : room;
-    view.find(`lbl_skill${i + 1}Limit`, Label).text = lock;
+    line.node.color = lockHint ? LOCKED_COLOR : COLOR.light;
+    line.node.width = lockHint ? textWidth - LOCK_HINT_WIDTH : textWidth;
+    view.find(`lbl_skill${i + 1}Limit`, Label).text = lockHint;
   });
 }

@@ -13,7 +13,8 @@ import { GROUND_Y, SkinPicker, skinPicker, showState } from '../skins/skinPicker
 const TEXTS = ['', '下阵', '上阵', '未拥有'];
 /** The one that is for sale, and has three skills. */
 const ROBOT = 1;
-/** All pets there are. Whoever is there can come along. */
+
+/** All pets. Those that the player owns can come along. */
 export class layer_petChoose extends BaseView {
   static readonly prefab = skinPicker(
     { name: 'layer_petChoose', title: '小助手', list: '小助手列表', skills: '技能：', choose: 'btn_choosePet' },
@@ -26,7 +27,7 @@ export class layer_petChoose extends BaseView {
   private readonly btn_choosePet = this.find('btn_choosePet');
   private readonly btn_buy = this.find('btn_buy');
   private readonly figure = this.find('sp_role', PetFigure);
-  private readonly looks = new SkinPicker(this, (cell) => this.initShowRole(cell.curPetId));
+  private readonly picker = new SkinPicker(this, (cell) => this.initShowRole(cell.curPetId));
   private readonly checkout = new Checkout(this);
 
   override onLoad(): void {
@@ -39,15 +40,15 @@ export class layer_petChoose extends BaseView {
   override start(): void {
     const { gameTool, mgr_table } = this.gd;
     const cells = Object.values(mgr_table.getT_petInfoConfig()).map(({ id }) =>
-      this.looks.add((cell) => cell.initShowPet(id, gameTool.getPetUIDById(id))),
+      this.picker.add((cell) => cell.initShowPet(id, gameTool.getPetUIDById(id))),
     );
-    this.looks.choose(cells[0]);
+    this.picker.choose(cells[0]);
   }
 
   private initShowRole(pet: number): void {
     const { gd } = this;
     const { name, skillList, from } = gd.mgr_table.getT_petInfoConfig()[pet];
-    const { curPetState } = this.looks.chosen;
+    const { curPetState } = this.picker.chosen;
     this.find('lbl_name', Label).text = name;
     this.btn_buy.active = curPetState === petState.none && pet === ROBOT;
     const price = gd.productIdToReward[defines.robotPet]?.price ?? 0;
@@ -61,13 +62,13 @@ export class layer_petChoose extends BaseView {
       : skills.map(({ name, intro }) => `${name}:${intro}`);
     showTraits(
       this,
-      lines.map((text) => ({ type: 0, text, values: [], lock: '' })),
+      lines.map((text) => ({ type: 0, text, values: [], lockHint: '' })),
     );
     this.figure.show(pet);
   }
 
   private btn_choosePet_cb(): void {
-    const cell = this.looks.chosen;
+    const cell = this.picker.chosen;
     const changed = togglePet(this.gd, cell.curPetUId);
     if (!changed.ok) {
       showFailure(this, changed);
@@ -81,11 +82,11 @@ export class layer_petChoose extends BaseView {
     this.checkout.pay(defines.robotPet);
   }
 
-  /** The robot has come, whomever the player looks at now. */
+  /** The robot was bought; another pet may be shown by now. */
   private onBuyPetReward_cb(key: number): void {
-    const robot = this.looks.cells.find(({ curPetId }) => curPetId === ROBOT);
+    const robot = this.picker.cells.find(({ curPetId }) => curPetId === ROBOT);
     robot?.initShowPet(ROBOT, key);
-    // It may come before the screen has shown anybody.
-    if (this.looks.chosen) this.initShowRole(this.looks.chosen.curPetId);
+    // No pet may have been shown yet.
+    if (this.picker.chosen) this.initShowRole(this.picker.chosen.curPetId);
   }
 }

@@ -1,4 +1,4 @@
-import { equipSkin } from '../../../center/actions/heroes';
+import { wearSkin } from '../../../center/actions/heroes';
 import { Label } from '../../../engine';
 import { COLOR, label } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -10,7 +10,7 @@ import { GROUND_Y, SkinPicker, skinPicker, showState } from '../skins/skinPicker
 const state = { worn: 1, owned: 2, none: 3 } as const;
 const TEXTS = ['', '使用中', '使用', '未拥有'];
 
-/** A hero's clothes. They change his skills, too; having them makes him stronger whatever he wears. */
+/** A hero's skins. They also change his skills; each that he owns makes him stronger, worn or not. */
 export class layer_roleSkinChoose extends BaseView {
   static readonly prefab = skinPicker(
     { name: 'layer_roleSkinChoose', title: '角色卡', list: '角色卡列表', skills: '特性：', choose: 'btn_chooseSkin' },
@@ -21,7 +21,7 @@ export class layer_roleSkinChoose extends BaseView {
   );
 
   private readonly btn_chooseSkin = this.find('btn_chooseSkin');
-  private readonly looks = new SkinPicker(this, (cell) => this.initShowRole(cell.curRoleSkinId));
+  private readonly picker = new SkinPicker(this, (cell) => this.initShowRole(cell.curRoleSkinId));
   private curRoleUId = 0;
   private isUpdateRoleDt = false;
 
@@ -35,30 +35,30 @@ export class layer_roleSkinChoose extends BaseView {
     const { id, curUseSkin } = this.gd.heroOf(uid);
     const skins = Object.entries(this.gd.mgr_table.getT_roleSkinConfig()).filter(([, { roleId }]) => roleId === id);
     const cells = [0, ...skins.map(([skin]) => Number(skin))].map((skin) =>
-      this.looks.add((cell) => cell.show(id, skin)),
+      this.picker.add((cell) => cell.show(id, skin)),
     );
-    this.looks.choose(cells.find(({ curRoleSkinId }) => curRoleSkinId === curUseSkin) ?? cells[0]);
+    this.picker.choose(cells.find(({ curRoleSkinId }) => curRoleSkinId === curUseSkin) ?? cells[0]);
   }
 
   private initShowRole(skin: number): void {
     const { gd, curRoleUId } = this;
     const { id, curUseSkin, curQuality, breakNum, weapon_melee } = gd.heroOf(curRoleUId);
-    const look = skin ? gd.mgr_table.getT_roleSkinConfig()[skin] : null;
-    const { name, skillList } = look ?? gd.mgr_table.getT_roleConfig()[id];
+    const skinRow = skin ? gd.mgr_table.getT_roleSkinConfig()[skin] : null;
+    const { name, skillList } = skinRow ?? gd.mgr_table.getT_roleConfig()[id];
     this.find('lbl_name', Label).text = name;
-    this.find('lbl_getAdd', Label).text = look ? `收集属性：伤害增加${look.addNumber}%` : '';
+    this.find('lbl_getAdd', Label).text = skinRow ? `收集属性：伤害增加${skinRow.addNumber}%` : '';
     this.find('sp_role', HeroFigure).show(skin || id, gd.netData.weaponBag[weapon_melee]?.type);
     showTraits(this, traitsOf(gd, skillList, curQuality, breakNum));
     const isOwned = !skin || gd.netData.roleSkinBag.includes(skin);
-    this.updateSkinBtnState(!isOwned ? state.none : curUseSkin === skin ? state.worn : state.owned, look?.from);
+    this.updateSkinBtnState(!isOwned ? state.none : curUseSkin === skin ? state.worn : state.owned, skinRow?.from);
   }
 
-  private updateSkinBtnState(now: number, from?: string): void {
-    showState(this, this.btn_chooseSkin, TEXTS[now], now === state.none ? from : '');
+  private updateSkinBtnState(skinState: number, from?: string): void {
+    showState(this, this.btn_chooseSkin, TEXTS[skinState], skinState === state.none ? from : '');
   }
 
   private btn_chooseSkin_cb(): void {
-    const worn = equipSkin(this.gd, this.curRoleUId, this.looks.chosen.curRoleSkinId);
+    const worn = wearSkin(this.gd, this.curRoleUId, this.picker.chosen.curRoleSkinId);
     if (!worn.ok) {
       showFailure(this, worn);
       return;

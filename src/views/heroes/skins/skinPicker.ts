@@ -13,10 +13,10 @@ interface Texts {
   choose: string;
 }
 
-/** Where feet stand. */
+/** Where the figure's feet stand. */
 export const GROUND_Y = 130;
 
-/** One of several looks or pets: what it is, what it can do, and all others below. */
+/** Shows a skin or a pet with its skills, and all others in a list below. */
 export const skinPicker = (
   { name, title, list: heading, skills, choose }: Texts,
   more: readonly NodeSpec[],
@@ -40,7 +40,7 @@ export class SkinPicker {
 
   constructor(
     private readonly view: BaseView,
-    /** Somebody else was chosen. */
+    /** Called when another one is chosen. */
     private readonly show: (cell: pre_roleSkinHead) => void,
   ) {}
 
@@ -62,7 +62,7 @@ export class SkinPicker {
   }
 }
 
-/** What the button says, and how to get what is not there. */
+/** The text of the button; `from` says where to get what the player lacks. */
 export function showState(view: BaseView, button: Node, text: string, from = ''): void {
   setButtonText(button, text);
   setAvailable(button, !from);

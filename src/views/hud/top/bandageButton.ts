@@ -76,7 +76,7 @@ export class BandageButton extends BaseView {
   private isEverybodyWell(): boolean {
     const { playerTs, allloadFriend } = this.gd.mgr_game;
     const party = [playerTs as HeroUnit | null, ...[...allloadFriend.values()].map(({ ts }) => ts as HeroUnit)];
-    return !!playerTs && party.every((hero) => !hero || hero.isDead || hero.isWell());
+    return !!playerTs && party.every((hero) => !hero || hero.isDead || hero.isUnhurt());
   }
 }
 

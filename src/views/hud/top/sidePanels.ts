@@ -8,7 +8,7 @@ import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { startCountdown } from '../../host/countdown';
 import { resetRedPoints } from '../../../libs/tool/nodes';
-import { homeHeight } from '../../world/gameCamera';
+import { campViewHeight } from '../../world/gameCamera';
 import { showDot } from './badges';
 import { ENTRIES, isOpen, type SideEntry } from './sideEntries';
 
@@ -109,7 +109,7 @@ export class SidePanels extends BaseView {
   /** At the fire, between the houses: there they cover none, on a screen of any height. */
   updatePosition(): void {
     const { campUiTopY, campUiBottomY } = this.gd.mgr_game;
-    const y = Math.max(HOUSE_FEET_Y - homeHeight(campUiTopY), campUiBottomY + MIN_RAIL_SPACE);
+    const y = Math.max(HOUSE_FEET_Y - campViewHeight(campUiTopY), campUiBottomY + MIN_RAIL_SPACE);
     for (const side of SIDES) for (const name of [RAIL[side], TRAY[side]]) this.find(name).y = y;
   }
 

@@ -10,14 +10,14 @@ import { bombStrengthOf } from './strength';
 
 const { audioType, bulletDamageType, gameZIndex } = enums;
 
-/** Seconds until a rival throws his first one, and between two. */
+/** Seconds until a rival throws his first bomb, and between two bombs. */
 const FIRST_THROW_DELAY = 5;
 const THROW_INTERVAL = 1;
-/** From so high they fall. */
+/** How high above its target a bomb starts. */
 const BOMB_HEIGHT = 300;
 
 export const bomb = heroMixin({
-  /** Its first skill is a bomb. They are counted from the start of a sortie: new gear brings no new ones. */
+  /** For a hero whose first skill is a bomb. Bombs are counted per sortie: changing gear doesn't refill them. */
   equipBomb(skill: number, factor: number, charges: number): void {
     const { mgr_game } = this.gd;
     if (this.side.owner === owner.rival) {
@@ -29,12 +29,12 @@ export const bomb = heroMixin({
     if (this.isBomber) return;
     this.isBomber = true;
     this.on('onFireMAtkBomb', this.onFireMAtkBomb);
-    // 2: rooms get a ring, too.
+    // 2: the aiming ring shows in rooms, too.
     this.emit('onLoadRoleSkillRangeNode', 2);
     this.emit('onShowRoleSkillBtn', true);
   },
 
-  /** Nobody aims for a rival: he throws where his target stands, as long as there are any left. */
+  /** A rival has no player who aims: he throws at his target as long as he has bombs left. */
   throwByItself(seconds: number): void {
     const { mgr_game } = this.gd;
     const aim = (): void => {

@@ -1,4 +1,4 @@
-import { weaponKind, defines, enums, HERO_SKILLS, SHOTGUN_PELLETS, type AudioType } from '../../../configs';
+import { weaponKind, defines, enums, HERO_SKILLS, PELLETS, type AudioType } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BulletDt } from '../../../libs/payloads';
 import { changeAngle, getRectangleByVec } from '../../../libs/tool/geometry';
@@ -8,15 +8,15 @@ import type { HeroUnit } from '../hero/heroUnit';
 import { heroMixin } from '../hero/mixin';
 import { livingFoe } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
-import { shootWithArm, secondArm } from './arm';
-import { hasBullets, checkBullets, spendBullets } from './bullets';
+import { shootWithArm, rollArmHit } from './secondArm';
+import { hasBullets, checkBullets, spendBullets } from './ammo';
 import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
-import { orderPets } from './orders';
+import { orderPets } from './petOrders';
 import { tryOpenHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
 import { recoil } from './recoil';
 import { muzzleFlash, shoot } from './shots';
 import { strengthOf } from './strength';
-import { areaDamageRatio, tryExplode, tryStorm } from './fire';
+import { areaDamageRatio, tryExplode, tryStorm } from './skillShots';
 
 const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
 
@@ -26,15 +26,15 @@ const SHOT_SOUNDS: Readonly<Record<number, AudioType>> = {
   [weaponKind.laser]: audioType.jiguang,
   [weaponKind.shotgun]: audioType.xiandanqiang,
 };
-/** What a gun sends at once. */
-export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === weaponKind.shotgun ? SHOTGUN_PELLETS : 1);
+/** Bullets in one shot. */
+export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === weaponKind.shotgun ? PELLETS : 1);
 
-/** A beam: when it hits, half its width, and where it leaves the gun. */
+/** Laser beam: seconds until it hits, half its width, and where it leaves the gun. */
 const BEAM_HIT_TIME = 0.3;
 const BEAM_HALF_WIDTH = 20;
 const BEAM_ORIGIN: Point = { x: 0, y: 10 };
 
-/** Where a gun is really aimed: in fog nobody sees well. */
+/** Where a shot really goes: fog makes guns less accurate. */
 function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Point {
   const isFoggy = mgr_game.gameModeType === gameMode.cataclysm && mgr_game.curWeatherType === gameWeatherType.foggyDay;
   if (!isFoggy) return { x, y };
@@ -44,7 +44,7 @@ function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Poin
 }
 
 /** Bullet 0 flies straight, the others to the left and right of it in turn. In a duel both sides are each other's mirror. */
-function spread({ side: { isDuel }, circlePos }: HeroUnit, at: Point, bullet: number): Point {
+function pelletTarget({ side: { isDuel }, circlePos }: HeroUnit, at: Point, bullet: number): Point {
   const from = circlePos!;
   if (!bullet) return at;
   const side = (bullet % 2 ? 1 : -1) * (isDuel && at.x < from.x ? -1 : 1);
@@ -55,7 +55,7 @@ function spread({ side: { isDuel }, circlePos }: HeroUnit, at: Point, bullet: nu
 export const gun = heroMixin({
   ...recoil,
 
-  /** One shot, and all that comes with it. Without a target or the bullets for it there is none. */
+  /** Fires one shot and rolls every skill that goes with it. Does nothing without a target or enough bullets. */
   atkOfLr(): void {
     const { gd, side, lrWeaponInfo, atkTarget, curAllRoleSkillDt, curNeedAllSkillDt: chances } = this;
     const { gameTool } = gd;
@@ -71,7 +71,7 @@ export const gun = heroMixin({
     this.curAtkTimeCount += lrWeaponInfo.atkSpeed;
 
     const { eMode } = lrWeaponInfo;
-    const arm = secondArm(this);
+    const arm = rollArmHit(this);
     const hitData = hitDataOf(this);
     hitData.canCallMon = trySummon(this, target);
     const stuns = chances.atkGiddy_lr;
@@ -91,14 +91,14 @@ export const gun = heroMixin({
     tryExplode(this, at, hitData, shot.atkNum, true);
     tryStorm(this, at, hitData, shot.atkNum, true, shot.suckBloodRatio);
 
-    const beam = gameTool.getCommonNeedBySkill2(chances.laserBullet);
-    const flame =
+    const beamFactor = gameTool.getCommonNeedBySkill2(chances.laserBullet);
+    const flameFactor =
       eMode === weaponKind.sniper ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.blackFlame.kind) : 0;
-    const fire =
+    const fireFactor =
       eMode === weaponKind.rifle ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.fireShell.kind) : 0;
-    if (beam) fireBeam(this, target.bodyPos, shot, beam);
-    else if (flame) fireFlame(this, at, shot, flame);
-    else if (fire) fireShell(this, at, shot, fire);
+    if (beamFactor) fireBeam(this, target.bodyPos, shot, beamFactor);
+    else if (flameFactor) fireFlame(this, at, shot, flameFactor);
+    else if (fireFactor) fireShell(this, at, shot, fireFactor);
     else fireVolley(this, at, shot, hitData);
     shootWithArm(this, at, { ...hitData, suckBloodRatio: shot.suckBloodRatio }, shot.atkNum, arm);
 
@@ -124,7 +124,7 @@ function fireVolley(hero: HeroUnit, at: Point, shot: Shot, hitData: HitData): vo
     fireBList: gameTool.getFireBDtBySkill(curAllSkillDt),
   };
   const count = pelletsOf(lrWeaponInfo) + gameTool.getCommonNeedBySkill2(chances.shrapnelB);
-  for (let i = 0; i < count; i++) shoot(node.parent!, circlePos!, { ...bullet, atkPos: spread(hero, at, i) });
+  for (let i = 0; i < count; i++) shoot(node.parent!, circlePos!, { ...bullet, atkPos: pelletTarget(hero, at, i) });
   if (SHOT_SOUNDS[eMode]) hero.sound(SHOT_SOUNDS[eMode]);
   if (n_lrWeapon && gunFirePos) muzzleFlash(n_lrWeapon, ...gunFirePos);
 }
@@ -144,8 +144,8 @@ function fireFlame(hero: HeroUnit, at: Point, shot: Shot, factor: number): void 
 }
 
 /** A shell that sets the ground on fire. */
-function fireShell(hero: HeroUnit, at: Point, shot: Shot, heat: number): void {
-  const dotRatioNum = heat * areaDamageRatio(hero, HERO_SKILLS.fireShell);
+function fireShell(hero: HeroUnit, at: Point, shot: Shot, burnFactor: number): void {
+  const dotRatioNum = burnFactor * areaDamageRatio(hero, HERO_SKILLS.fireShell);
   const { node, circlePos } = hero;
   shoot(node.parent!, circlePos!, {
     ...shot,
@@ -158,14 +158,14 @@ function fireShell(hero: HeroUnit, at: Point, shot: Shot, heat: number): void {
   hero.sound(audioType.pao);
 }
 
-/** Hits everybody on its line a moment later. Nobody shoots before it is gone. */
+/** Hits everybody on its line a moment later. The hero can't shoot again until the beam has ended. */
 function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): void {
   const { gd, n_lrWeapon, lrWeaponInfo, curAllSkillBuffDt, side } = hero;
   const { mgr_game, mgr_event } = gd;
   const { doubleHitNum: _, ...hitData } = shot;
   const layer = hero.node.parent;
   const hit = (): void => {
-    // A door ends it, too.
+    // Going through a door cancels it, too.
     if (hero.isDead || hero.node.parent !== layer) return;
     hero.sound(audioType.jiguang);
     const from = hero.circlePos!;

@@ -4,7 +4,7 @@ import type { HeroUnit } from '../hero/heroUnit';
 
 const { debuffType: kind, hurtType } = enums;
 
-/** What everything that an attack sends out carries to its victims. */
+/** What every hit of an attack has in common: strikes, bullets, explosions. */
 export interface HitData {
   fromID: string;
   from: HurtInfo['from'];
@@ -42,7 +42,7 @@ export function hitDataOf(hero: HeroUnit): HitData {
   };
 }
 
-/** A plain strike or bullet may also make its victims bleed, or finish them. */
+/** Debuffs that only plain strikes and bullets carry: bleeding, and killing whoever has little health left. */
 export function plainDebuffs(
   { gd, uId, side, props, curNeedPropSkillDt }: HeroUnit,
   { deBuff }: HitData,
@@ -50,13 +50,13 @@ export function plainDebuffs(
   const { gameTool } = gd;
   const plain: DebuffInfo[] = [];
   const [seconds, prop] = gameTool.getPropBySkill2(curNeedPropSkillDt.bleeding);
-  const [remains] = gameTool.getPropBySkill2(curNeedPropSkillDt.harvest);
+  const [executePercent] = gameTool.getPropBySkill2(curNeedPropSkillDt.harvest);
   const from = { fromID: uId, from: side.from };
   if (seconds) {
     const debuffNum = gameTool.rePropInfo('bleeding', prop, defines.bleedingRaito, props);
     plain.push({ ...from, debuffType: kind.bleeding, debuffNum, debuffTimeNum: seconds });
   }
-  if (remains) plain.push({ ...from, debuffType: kind.harvest, debuffNum: remains, debuffTimeNum: 0 });
+  if (executePercent) plain.push({ ...from, debuffType: kind.harvest, debuffNum: executePercent, debuffTimeNum: 0 });
   return plain.length ? [...plain, ...deBuff] : deBuff;
 }
 

@@ -1,4 +1,4 @@
-import { shuffle } from '../../../center/gameTool/random';
+import { shuffle } from '../../../center/gameTool/chance';
 import { defines, enums, HERO_SKILLS } from '../../../configs';
 import type { GameMgr } from '../../../center/gameMgr/GameMgr';
 import type { FieldHero, FieldUnit } from '../../../center/gameMgr/state';
@@ -12,24 +12,24 @@ import { livingFoe, owner, type Owner } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
 import { createHit, type HitData } from './hitData';
 
-/* What an attack may set off beside itself. */
+/* Extra effects that skills and props may add to an attack. */
 
 const { audioType, dir, effectType, gameZIndex } = enums;
 
-/** How it looks when it opens: size, seconds, reach. */
+/** Black hole: its scale when it opens, how many seconds it lasts, and how far it pulls. */
 const HOLE_SCALE = 0.3;
 const HOLE_TIME = 3.5;
 const HOLE_RADIUS = 150;
-/** From the throw of the lightning gun to its strokes. */
+/** Seconds from the throw of the lightning gun to its strokes. */
 const LIGHTNING_DELAY = 2;
 /** Pitches: a hole that opens hums, lightning is brighter than a bomb, and whoever rises for the hero growls. */
 const HOLE_PITCH = 0.6;
 const LIGHTNING_PITCH = 1.3;
 const SUMMON_PITCH = 0.75;
-/** How far from its first victim a raised zombie appears. */
+/** How far from the target a summoned zombie appears. */
 const SUMMON_DISTANCE = 50;
 
-/** Those whom a side has raised, by whose they are. */
+/** Ids of summoned zombies begin with this, by their owner. */
 const SUMMON_ID_PREFIX: Readonly<Record<Owner, string>> = {
   [owner.player]: 'callMon_',
   [owner.duel]: 'pvpRoleCallMon_',
@@ -41,7 +41,7 @@ function countSummons({ gd: { mgr_game }, side }: HeroUnit): number {
   return [allloadCallMon.size, callMonNum, pvpEnemycallMonNum][side.owner];
 }
 
-/** Its enemies find it where they look for heroes. */
+/** Puts it where its enemies look for targets. */
 function register(mgr_game: GameMgr, side: Owner, Id: string, ts: pre_callZombie): void {
   const { inMapType: mapId, curMapType: mapType } = mgr_game;
   const entry = { Id, mapId, type: 1, ts, mapType };
@@ -55,30 +55,33 @@ function register(mgr_game: GameMgr, side: Owner, Id: string, ts: pre_callZombie
   }
 }
 
-/** A zombie that fights for the hero may rise. Returns its health and attack, also when there are enough already. */
+/** May summon a zombie that fights for the hero. Returns its health and attack, even when there are enough already. */
 export function trySummon(hero: HeroUnit, target: FieldUnit): readonly number[] | undefined {
   const { gd, side, maxRoleHp, curRoleDt, curAllRoleSkillDt, node } = hero;
   const { mgr_game, mgr_pool, gameTool } = gd;
   const [health, attack] = gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
   if (!health) return undefined;
-  const arm = side.isDuel && !hero.hasBlade ? curRoleDt.atk2 : curRoleDt.atk1;
-  const left = side.isDuel ? HERO_SKILLS.minions.summonsInDuel : { damage: 1, health: 1 };
-  const strength = [Math.floor(maxRoleHp * health * left.health), Math.floor(arm * attack * left.damage)] as const;
+  const baseAttack = side.isDuel && !hero.hasBlade ? curRoleDt.atk2 : curRoleDt.atk1;
+  const factors = side.isDuel ? HERO_SKILLS.minions.summonsInDuel : { damage: 1, health: 1 };
+  const strength = [
+    Math.floor(maxRoleHp * health * factors.health),
+    Math.floor(baseAttack * attack * factors.damage),
+  ] as const;
   if (countSummons(hero) >= defines.callMonLimitNum) return strength;
-  const raised = mgr_pool.createN_callZombie();
+  const zombie = mgr_pool.createN_callZombie();
   const { x, y } = mgr_game.getRanPosInMoveRange(target.bodyPos!, SUMMON_DISTANCE);
   const id = `${SUMMON_ID_PREFIX[side.owner]}${++mgr_game.callMonNumGame}`;
-  node.parent!.addChild(raised);
-  raised.setPosition(x, y);
-  raised.active = true;
-  const ts = unitOn<pre_callZombie>(raised);
+  node.parent!.addChild(zombie);
+  zombie.setPosition(x, y);
+  zombie.active = true;
+  const ts = unitOn<pre_callZombie>(zombie);
   ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, strength, side.owner);
   register(mgr_game, side.owner, id, ts);
   hero.sound(audioType.groan, SUMMON_PITCH);
   return strength;
 }
 
-/** A black hole may open there: it pulls everybody in and strikes them again and again. With guns it does so less often. */
+/** May open a black hole that pulls everybody in and hits them again and again. Guns do so less often. */
 export function tryOpenHole(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean): void {
   const { gd, curAllRoleSkillDt, side, node } = hero;
   const [factor] = gd.gameTool.getRoleSkill(curAllRoleSkillDt, HERO_SKILLS.blackHole.kind, isGun ? 2 : 1);
@@ -102,16 +105,16 @@ export function tryOpenHole(hero: HeroUnit, at: Point, hitData: HitData, atkNum:
   });
 }
 
-/** The lightning gun may be thrown: it picks some of those around, and strikes them a little later. */
+/** May throw the lightning gun: it marks some of the enemies around, and lightning strikes them a little later. */
 export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: HitData, atkNum: number): void {
   if (hero.leiqiangTime > 0) return;
   const { gd, curAllRoleSkillDt, side } = hero;
   const { mgr_game } = gd;
-  const [pause, range] = defines.leiqiangDt;
+  const [cooldown, range] = defines.leiqiangDt;
   const [factor, count] = gd.gameTool.getLeiqiangAtk(curAllRoleSkillDt);
   const targets = factor ? side.foes.within(range, hero.circlePos!) : [];
   if (!targets.length) return;
-  hero.leiqiangTime = pause;
+  hero.leiqiangTime = cooldown;
   const picked = shuffle(targets).slice(0, count);
   const facing = mgr_game.getDirForCurPos(hero.circlePos, target.circlePos) === dir.right ? -1 : 1;
   const thrown = playEffect(hero.node.parent!, hero.circlePos!, effectType.leiqiang1, {
@@ -123,18 +126,18 @@ export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: Hi
   thrown.node.scaleX = -facing;
   const hit = createHit(hitData, atkNum * factor);
   const layer = hero.node.parent;
-  const fall = (): void => {
-    // Whoever has gone through a door meanwhile leaves them alone.
+  const strikeAll = (): void => {
+    // The hero may have gone through a door meanwhile.
     if (hero.node.parent !== layer) return;
     for (const id of picked) {
       const at = livingFoe(side.foes, id)?.circlePos;
       if (at) strikeLightning(hero, at, hit, facing);
     }
   };
-  afterGameTime(hero, fall, LIGHTNING_DELAY);
+  afterGameTime(hero, strikeAll, LIGHTNING_DELAY);
 }
 
-/** Whoever stands there when it comes down is hit, also if he walks away meanwhile. */
+/** Victims are chosen when it comes down: walking away after that doesn't help. */
 function strikeLightning(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>, facing: number): void {
   const { gd, side, node } = hero;
   const victims = side.foes.within(defines.leiqiangDt[2], at);
@@ -163,21 +166,21 @@ export function tryThunder(hero: HeroUnit, hitData: HitData): void {
   }
 }
 
-/** First the bolt, then the burst that hits who is there. */
+/** First the bolt, then an explosion that hits whoever stands there. */
 function thunderAt(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>): void {
   const { gd, side, node } = hero;
   const layer = node.parent!;
   const { curMapType: mapType, inMapType } = gd.mgr_game;
   const options = { mapType, zIndex: gameZIndex.poison, isInWorld: true };
-  const burst = (): void => {
+  const hitAll = (): void => {
     const victims = side.foes.within(defines.thunderboltDt[1], at, inMapType);
     for (const id of victims) gd.mgr_event.emit(`onGameAtk${id}`, hit);
   };
-  const crash = (): void => {
-    // He may have gone home meanwhile.
+  const explode = (): void => {
+    // The hero may have left the field meanwhile.
     if (!hero.valid) return;
     hero.sound(audioType.baozha);
-    playEffect(layer, at, effectType.thunderBoom, { ...options, done: burst });
+    playEffect(layer, at, effectType.thunderBoom, { ...options, done: hitAll });
   };
-  playEffect(layer, at, effectType.thunderbolt, { ...options, done: crash });
+  playEffect(layer, at, effectType.thunderbolt, { ...options, done: explode });
 }

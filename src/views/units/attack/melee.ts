@@ -5,17 +5,17 @@ import { livingFoe } from '../shared/foes';
 import { impactOf } from '../shared/bladeImpact';
 import type { HeroUnit } from '../hero/heroUnit';
 import { heroMixin } from '../hero/mixin';
-import { secondArm, strikeWithArm, type ArmHit } from './arm';
-import { tryExplode, tryStorm } from './fire';
+import { rollArmHit, strikeWithArm, type ArmHit } from './secondArm';
+import { tryExplode, tryStorm } from './skillShots';
 import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
-import { orderPets } from './orders';
+import { orderPets } from './petOrders';
 import { tryOpenHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
 import { shoot } from './shots';
 import { strengthOf } from './strength';
 
 const { audioType, hurtType, monRank, roleState } = enums;
 
-/** Skills of endless defence that help a blade kill at once, and drink blood. */
+/** Skills of endless defence: chance of an instant kill, and life steal. */
 const KILL_CHANCE_SKILL = 15;
 const LIFE_STEAL_SKILL = 17;
 
@@ -25,10 +25,10 @@ const DUEL_KILL_FACTOR = 1.1;
 const WAVE = { moveSpeed: 700, passTNum: 1000, isSpine: 1, bodyType: 1, audioType: audioType.liqi } as const;
 const WAVE_RANGE = 200;
 const WAVE_AIM = 10;
-/** How high and how low it reaches. */
-const HEIGHTS = defines.bulletPoints[1].map(([, y]) => y);
-const WAVE_HIGH = Math.max(...HEIGHTS);
-const WAVE_LOW = Math.min(...HEIGHTS);
+/** Its upper and lower edge. */
+const WAVE_EDGES = defines.bulletPoints[1].map(([, y]) => y);
+const WAVE_TOP = Math.max(...WAVE_EDGES);
+const WAVE_BOTTOM = Math.min(...WAVE_EDGES);
 
 export const melee = heroMixin({
   /** Lifts the blade; it comes down a little later. */
@@ -43,13 +43,13 @@ export const melee = heroMixin({
     this.isPlayAtk = true;
     this.curAtkTimeCount += mWeaponInfo.atkSpeed;
     orderPets(this, target.bodyPos, id!, false);
-    const arm = secondArm(this);
+    const arm = rollArmHit(this);
     const raised = trySummon(this, target);
     const strike = (): void => landHit(this, id!, mWeaponInfo, arm, raised);
     this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.specialFactor ? 2 : 1, mWeaponInfo.atkSpeed);
   },
 
-  /** Whoever has walked off meanwhile walks on. */
+  /** Ends a swing. Whoever has started to walk meanwhile keeps walking. */
   endSwing(): void {
     this.isPlayAtk = false;
     if (this.roleState !== roleState.atk) return;
@@ -59,24 +59,24 @@ export const melee = heroMixin({
   },
 });
 
-/** The hit and all that it sets off. */
-function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised: HitData['canCallMon']): void {
+/** Lands the hit and rolls every skill that goes with it. */
+function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, summoned: HitData['canCallMon']): void {
   const { gd, side, curNeedAllSkillDt: chances, circlePos } = hero;
   const { mgr_game, mgr_table, gameTool } = gd;
   const { foes } = side;
   const target = livingFoe(foes, id);
   if (hero.isDead || hero.isHelpless || !hero.isPlayAtk || !target?.bodyPos) return;
 
-  const { atkNum: usual, isCrit } = strengthOf(hero, weapon);
-  const hitData = { ...hitDataOf(hero), isCrit, canCallMon: raised };
-  const isMortal = (victim: string): boolean => {
+  const { atkNum: baseDamage, isCrit } = strengthOf(hero, weapon);
+  const hitData = { ...hitDataOf(hero), isCrit, canCallMon: summoned };
+  const canKillAtOnce = (victim: string): boolean => {
     if (side.isDuel) return false;
     const type = mgr_game.allloadMon.get(victim)?.type;
     return type !== undefined && mgr_table.getT_monConfig()[type]?.isBoss !== monRank.boss;
   };
-  const isDeadly = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(KILL_CHANCE_SKILL)) > 0;
-  const kills = isDeadly && isMortal(id);
-  const atkNum = usual * (side.isDuel && isDeadly && weapon.eMode === weaponKind.sword ? DUEL_KILL_FACTOR : 1);
+  const isKillRolled = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(KILL_CHANCE_SKILL)) > 0;
+  const kills = isKillRolled && canKillAtOnce(id);
+  const atkNum = baseDamage * (side.isDuel && isKillRolled && weapon.eMode === weaponKind.sword ? DUEL_KILL_FACTOR : 1);
   const strike = createHit(hitData, atkNum, {
     audioType: impactOf(weapon.eMode).sound,
     blade: weapon.eMode,
@@ -85,7 +85,7 @@ function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised
       gameTool.getCommonNeedBySkill2(chances.atkGiddy_melee),
       gameTool.getModAtkGiddy(weapon.eMode, chances.modAtkGiddy),
     ),
-    // Hits grow as a duel goes on; what they bring back doesn't.
+    // Damage grows as a duel goes on; life steal doesn't.
     suckBloodRatio:
       gameTool.getCommonNeedBySkill2(chances.suckBlood, hero.endlessBuff(LIFE_STEAL_SKILL)) / mgr_game.pvpAtkBuffNum,
   });
@@ -97,29 +97,29 @@ function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, raised
   tryOpenHole(hero, target.bodyPos, hitData, atkNum, false);
   tryThrowLightning(hero, target, hitData, atkNum);
   tryThunder(hero, hitData);
-  strikeWithArm(hero, id, arm, strike, hits, isMortal);
+  strikeWithArm(hero, id, arm, strike, hits, canKillAtOnce);
 
   if (wave) sendWave(hero, target.bodyPos.x, hitData, strike, atkNum * wave, hits);
-  // A wave takes the place of the strike, unless that one kills, or the wave passes by.
+  // A wave replaces the strike, unless the strike kills at once or the wave would miss.
   if (wave && !kills && isOnWavePath(hero, target.node)) return;
   if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
     hero.spineEffect.hitStop(impactOf(weapon.eMode).stop);
     const plain = { ...strike, deBuff: plainDebuffs(hero, hitData) };
-    // Thorns may end him between two.
+    // Thorns may kill the hero between two hits.
     for (let i = 0; i < hits && hero.valid; i++) hero.emit(`onGameAtk${id}`, plain);
   } else if (!wave) hero.endSwing();
 }
 
-/** A wave touches whom it meets where he stands, however tall he is. */
+/** Whether the wave meets the target's collider; how tall its figure is doesn't matter. */
 function isOnWavePath({ node, circlePos }: HeroUnit, target: Node): boolean {
   const { center, radius } = target.getComponent(CircleCollider)!.world;
   const level = center.y - node.parent!.toWorld(circlePos!.x, circlePos!.y).y;
-  return level < WAVE_HIGH + radius && level > WAVE_LOW - radius;
+  return level < WAVE_TOP + radius && level > WAVE_BOTTOM - radius;
 }
 
 function sendWave(
   hero: HeroUnit,
-  towards: number,
+  targetX: number,
   hitData: HitData,
   { giddyTime, suckBloodRatio }: ReturnType<typeof createHit>,
   atkNum: number,
@@ -134,7 +134,7 @@ function sendWave(
     doubleHitNum,
     giddyTime,
     suckBloodRatio,
-    atkPos: { x: towards > x ? x + WAVE_AIM : x - WAVE_AIM, y },
+    atkPos: { x: targetX > x ? x + WAVE_AIM : x - WAVE_AIM, y },
     moveRange: WAVE_RANGE * (1 + (curAllSkillBuffDt.swordQiBuff ?? 0)),
     imgName: mWeaponInfo.bType[0] ?? '',
   });

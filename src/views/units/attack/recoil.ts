@@ -12,15 +12,15 @@ const { dir, roleState } = enums;
  * his figure leans back.
  */
 const RECOILS = [
-  { far: 1, time: 0.04, push: 3, lean: 2.5 },
-  { far: 1, time: 0.04, push: 3, lean: 2.5 },
-  { far: 4, time: 0.1, push: 3, lean: 5 },
-  { far: 6, time: 0.05, push: 6, lean: 8 },
+  { distance: 1, time: 0.04, push: 3, lean: 2.5 },
+  { distance: 1, time: 0.04, push: 3, lean: 2.5 },
+  { distance: 4, time: 0.1, push: 3, lean: 5 },
+  { distance: 6, time: 0.05, push: 6, lean: 8 },
 ];
 /** How much a kick presses its hero down, for each pixel that it moves him. */
 const SQUASH_PER_PIXEL = 0.012;
 const LIGHT_RECOIL = 1;
-/** How the kick lies to the gun. */
+/** Degrees between the gun and its kick. */
 const KICK_ANGLE = 98;
 /** Speeds are written for so many steps a second. */
 const STEPS_PER_SECOND = 60;
@@ -34,10 +34,10 @@ export const recoil = heroMixin({
   isShowGunRecoil(kind: number): void {
     const { n_lrWeapon, side, gd } = this;
     if (side.noRecoilIn.includes(gd.mgr_game.gameModeType)) return;
-    const { far, time, lean } = RECOILS[kind] ?? RECOILS[LIGHT_RECOIL];
+    const { distance, time, lean } = RECOILS[kind] ?? RECOILS[LIGHT_RECOIL];
     this.spineEffect.hitReaction.hit(this.spDir === dir.left ? lean : -lean, 0, lean * SQUASH_PER_PIXEL);
     if (n_lrWeapon) {
-      const { x, y } = changeAngle([0, -10 * far, n_lrWeapon.angle + KICK_ANGLE]);
+      const { x, y } = changeAngle([0, -10 * distance, n_lrWeapon.angle + KICK_ANGLE]);
       stopTweens(n_lrWeapon);
       n_lrWeapon.setPosition(GUN_REST.x, GUN_REST.y);
       tween(n_lrWeapon)
@@ -49,8 +49,8 @@ export const recoil = heroMixin({
     this.recoilTime = 0;
   },
 
-  /** The push of this step, however long it is. */
-  passRecoil({ dt, factor }: FixedStep): void {
+  /** Pushes the hero back by one step. */
+  updateRecoil({ dt, factor }: FixedStep): void {
     if (this.recoilTime === null) return;
     const kick = RECOILS[this.lrWeaponInfo.recoil ?? LIGHT_RECOIL] ?? RECOILS[LIGHT_RECOIL];
     if (this.recoilTime >= 2 * kick.time) {
@@ -67,7 +67,7 @@ export const recoil = heroMixin({
     this.changeSpeed(x * speed, y * speed);
   },
 
-  /** Who walks is pushed no more. */
+  /** Walking ends the push. */
   stopRecoil(): void {
     this.recoilTime = null;
   },

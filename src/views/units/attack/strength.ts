@@ -1,13 +1,13 @@
 import { crystalBonus, type Weapon } from '../../../center/heroBuild';
-import { SKILL_BY_WEAPON_KIND } from '../../../center/sorties/endlessSkills';
+import { SKILL_BY_WEAPON } from '../../../center/sorties/endlessSkills';
 import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
 
-/** Skills of endless defence: for everything, and for every blade. */
+/** Skills of endless defence, by what they improve. */
 const ENDLESS_SKILLS = { all: 1, crit: 2, critDamage: 3, blades: 6 } as const;
 
-/** Where six stand close together a bomb does less to each. */
-const DUEL_BOMB = 1 / 4;
+/** In a duel six heroes stand close together: a bomb does less to each. */
+const DUEL_BOMB_FACTOR = 1 / 4;
 
 export interface Strength {
   /** Before the target's defence; not rounded. */
@@ -15,13 +15,13 @@ export interface Strength {
   isCrit: boolean;
 }
 
-const percent = (n: number): number => 1 + n / 100;
+const percentFactor = (n: number): number => 1 + n / 100;
 
-/** What comes last in every attack. */
+/** Bonuses that multiply the damage of every attack at the end. */
 const finalFactor = (hero: HeroUnit): number =>
-  percent(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBonus(hero.crystalPlan));
+  percentFactor(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBonus(hero.crystalPlan));
 
-/** How hard one attack with that weapon is. */
+/** Rolls the damage of one attack with that weapon. */
 export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
   const { curRoleDt, curAllRoleSkillDt, curNeedAllSkillDt, rageBuffDt } = hero;
   const { gameTool } = hero.gd;
@@ -31,28 +31,36 @@ export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
     curRoleDt.crit + hero.endlessBuff(ENDLESS_SKILLS.crit),
     curRoleDt.critDamage + hero.endlessBuff(ENDLESS_SKILLS.critDamage),
   );
-  const [weaker, less] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
-  const skilled =
+  const [lessPercent, lessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
+  const skillPercent =
     gameTool.getRoleSkillModeHurt(eMode, curAllRoleSkillDt) + gameTool.getModCommonUp(eMode, curNeedAllSkillDt.modAtk);
-  const all = hero.endlessBuff(ENDLESS_SKILLS.all);
-  const kind = eMode in SKILL_BY_WEAPON_KIND ? hero.endlessBuff(SKILL_BY_WEAPON_KIND[eMode]) : 0;
-  const endless = isBlade
-    ? percent(all + hero.endlessBuff(ENDLESS_SKILLS.blades) + kind)
-    : percent(all) * percent(kind);
-  const atkNum = (finalAtk * percent(skilled - weaker) - less) * (1 + rageBuffDt) * endless * finalFactor(hero);
+  const allPercent = hero.endlessBuff(ENDLESS_SKILLS.all);
+  const kindPercent = eMode in SKILL_BY_WEAPON ? hero.endlessBuff(SKILL_BY_WEAPON[eMode]) : 0;
+  const endlessFactor = isBlade
+    ? percentFactor(allPercent + hero.endlessBuff(ENDLESS_SKILLS.blades) + kindPercent)
+    : percentFactor(allPercent) * percentFactor(kindPercent);
+  const atkNum =
+    (finalAtk * percentFactor(skillPercent - lessPercent) - lessPoints) *
+    (1 + rageBuffDt) *
+    endlessFactor *
+    finalFactor(hero);
   return { atkNum, isCrit };
 }
 
-/** A bomb of the hero's own skill, which makes so much of his arm. */
+/** Rolls the damage of a skill's bomb: the hero's melee attack times `factor`. */
 export function bombStrengthOf(hero: HeroUnit, factor: number): Strength {
   const { curRoleDt, curAllRoleSkillDt, rageBuffDt } = hero;
   const { gameTool } = hero.gd;
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(curRoleDt.atk1 * factor, curRoleDt.crit, curRoleDt.critDamage);
-  const [weaker, less] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
-  const endless = percent(hero.endlessBuff(ENDLESS_SKILLS.all));
-  const duelFactor = hero.side.isDuel ? DUEL_BOMB : 1;
+  const [lessPercent, lessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
+  const endlessFactor = percentFactor(hero.endlessBuff(ENDLESS_SKILLS.all));
+  const duelFactor = hero.side.isDuel ? DUEL_BOMB_FACTOR : 1;
   return {
-    atkNum: (finalAtk * endless * percent(-weaker) - less) * (1 + rageBuffDt) * finalFactor(hero) * duelFactor,
+    atkNum:
+      (finalAtk * endlessFactor * percentFactor(-lessPercent) - lessPoints) *
+      (1 + rageBuffDt) *
+      finalFactor(hero) *
+      duelFactor,
     isCrit,
   };
 }

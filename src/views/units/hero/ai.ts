@@ -7,20 +7,20 @@ import type { HeroUnit } from './heroUnit';
 const { friendAiMode, gameMode, roleState, weaponType } = enums;
 const { normal, fire, follow } = friendAiMode;
 
-/** Who holds a line of the camp begins there, and doesn't run after the hero. */
+/** Stays near the player's hero. Kind 2 holds a defence line of the camp instead. */
 export const AI_FOLLOW = 1;
-/** Knows nobody but enemies, and walks only with a blade. */
+/** For duels: only hunts enemies, and walks only with a blade. */
 export const AI_DUEL = 3;
 
 /** Modes in which companions may go farther from the hero. */
 const WIDE_RANGE_MODES = [...modeGroups.challenges, ...modeGroups.endless, gameMode.rank, ...modeGroups.trials];
-/** How far from the hero his people may fight. */
+/** How far from the hero companions may fight. */
 export const leashOf = (mode: GameMode): number =>
   WIDE_RANGE_MODES.includes(mode) ? defines.followRange1 : defines.followRange;
 
-/** Seconds of a fight after which one looks where the hero is. */
+/** Seconds of a fight after which a companion checks how far away the hero is. */
 const REGROUP_AFTER = 5;
-/** Places beside and behind the hero, from his own: nobody hides him, and every face can be seen. */
+/** Where companions stand, from the hero's place: nobody hides him, and every face can be seen. */
 const PLACES: readonly Point[] = [
   { x: -72, y: 4 },
   { x: 72, y: 4 },
@@ -29,23 +29,25 @@ const PLACES: readonly Point[] = [
   { x: -112, y: 44 },
   { x: 112, y: 44 },
 ];
-/** Farther from the hero than the outermost place one hurries. */
+/** Whoever is farther from the hero than this runs to him. */
 const HURRY_DISTANCE = 125;
-/** Who is this far from his place goes there; near it he goes slowly, and here he stands. */
+/** A companion who stands leaves for his place when it is this far away. */
 const LEAVE_PLACE_DISTANCE = 20;
+/** Nearer to his place than this he slows down, */
 const SLOW_DOWN_DISTANCE = 24;
+/** and here he has arrived. */
 const ARRIVAL_DISTANCE = 5;
-/** So near to the hero one stands in him. */
+/** Nearer to the hero than this he stands in his way. */
 const OVERLAP_DISTANCE = 34;
-/** Gunners come this much of their reach near. */
+/** Gunners approach to this share of their range. */
 const GUN_APPROACH_RATIO = 0.5;
-/** Less than this nearer to the hero is no progress. */
+/** Coming nearer to the hero by less than this is no progress. */
 const MIN_PROGRESS = 8;
 
 /** What a companion does without being told: keeps near the hero, fights what comes, runs back in time. */
 export class HeroAi {
   aiMode: number = normal;
-  /** Whom it goes for. */
+  /** Id of the enemy whom it hunts. */
   target: string | null = null;
   /** When the hero was last found near in this fight. */
   private followTime = 0;
@@ -63,7 +65,7 @@ export class HeroAi {
     private readonly kind: number,
   ) {}
 
-  private get hero(): Point | null {
+  private get heroPosition(): Point | null {
     return this.unit.gd.mgr_game.playerTs?.circlePos ?? null;
   }
 
@@ -72,11 +74,11 @@ export class HeroAi {
   }
 
   private isFar(range: number): boolean {
-    const { hero } = this;
-    return !!hero && distance(this.unit.circlePos!, hero) > range;
+    const { heroPosition } = this;
+    return !!heroPosition && distance(this.unit.circlePos!, heroPosition) > range;
   }
 
-  /** How far it is to his own place beside the hero, which `position` then is. */
+  /** How far his own place beside the hero is. `position` is that place afterwards. */
   private distanceToPlace({ x, y }: Point): number {
     const { unit, position } = this;
     const own = PLACES[unit.gd.mgr_game.allRoleCurUpList.indexOf(unit.id) % PLACES.length] ?? PLACES[0];
@@ -87,10 +89,10 @@ export class HeroAi {
 
   /** Neither near the hero nor in his place. */
   private get isAway(): boolean {
-    return this.isFar(this.leash) && this.distanceToPlace(this.hero!) > SLOW_DOWN_DISTANCE;
+    return this.isFar(this.leash) && this.distanceToPlace(this.heroPosition!) > SLOW_DOWN_DISTANCE;
   }
 
-  /** Once a second it looks around. Who runs back to the hero looks at nothing else. */
+  /** Looks for enemies once a second, but not on the way back to the hero. */
   lookAround(): void {
     const { unit, kind } = this;
     const now = unit.gd.mgr_game.allTimeCallNum;
@@ -108,7 +110,7 @@ export class HeroAi {
     if (this.isAway) this.aiMode = follow;
   }
 
-  act(dt: number): void {
+  update(dt: number): void {
     const { unit, kind } = this;
     if (unit.isPlayAtk || unit.curGiddyTime > 0) return;
     if (unit.gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
@@ -135,7 +137,7 @@ export class HeroAi {
     else this.fight();
   }
 
-  /** Back to it after every fight. */
+  /** Returns to its post after every fight. */
   private holdPost(post: Point): void {
     const distanceToPost = distance(this.unit.circlePos!, post);
     if (
@@ -148,16 +150,16 @@ export class HeroAi {
 
   /** Everybody has a place of his own beside the hero. */
   private followHero(dt: number): void {
-    const { unit, hero, position, steer } = this;
-    if (!hero) {
+    const { unit, heroPosition, position, steer } = this;
+    if (!heroPosition) {
       this.stopWalking();
       return;
     }
-    const distanceLeft = this.distanceToPlace(hero);
+    const distanceLeft = this.distanceToPlace(heroPosition);
     const isNear = !this.isFar(HURRY_DISTANCE);
-    const isRestful =
+    const mayStay =
       unit.roleState === roleState.standby && distanceLeft < LEAVE_PLACE_DISTANCE && this.isFar(OVERLAP_DISTANCE);
-    if (distanceLeft < ARRIVAL_DISTANCE || isRestful) this.stopWalking();
+    if (distanceLeft < ARRIVAL_DISTANCE || mayStay) this.stopWalking();
     // Something may stand in his place.
     else if (isNear && steer.isTouch) this.stopWalking();
     else if (isNear) this.goTo(position, Math.min(distanceLeft / SLOW_DOWN_DISTANCE, 1));
@@ -179,10 +181,13 @@ export class HeroAi {
     else this.stopWalking();
   }
 
-  /** To the hero; who can't find the way asks to be fetched. That the hero walks on is nobody's fault. */
+  /**
+   * Runs to the hero. Without progress for a while it asks to be teleported to him; his own steps don't count against
+   * it.
+   */
   private comeBack(dt: number): void {
     const { unit, lastHeroPosition, steer, position } = this;
-    const hero = this.hero!;
+    const hero = this.heroPosition!;
     const distanceToHero = distance(unit.circlePos!, hero);
     this.nearest += distance(hero, lastHeroPosition);
     lastHeroPosition.x = hero.x;

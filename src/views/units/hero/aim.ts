@@ -6,8 +6,8 @@ import { heroMixin } from './mixin';
 
 const { dir, gameMode, roleState } = enums;
 
-/** Modes in which guns reach farther, and over everything. */
-const REACH: Partial<Record<GameMode, number>> = {
+/** Pixels by which guns reach farther in some modes, where they shoot over every obstacle, too. */
+const EXTRA_GUN_REACH: Partial<Record<GameMode, number>> = {
   [gameMode.brokenBridge]: 200,
   [gameMode.pvp]: 600,
   [gameMode.newPlayerPvp]: 600,
@@ -17,13 +17,13 @@ const SECOND_MUZZLE: Point = { x: 45.5, y: 24.4 };
 /** Degrees from straight up below which the gun is held up, and above which it is held down. */
 const MAX_UP_ANGLE = 60;
 const MIN_DOWN_ANGLE = 120;
-/** Pixels. */
+/** A gun changes its target only for somebody who is so many pixels nearer. */
 const SWITCH_DISTANCE = 30;
 
 /** The hero finds its targets by itself. */
 export const aim = heroMixin({
   /** Counts down to the next attack and looks around every now and then. */
-  passAttack(dt: number): void {
+  updateAim(dt: number): void {
     this.curAtkTimeCount = Math.max(this.curAtkTimeCount - dt, 0);
     if (this.curGiddyLimitTime > 0) this.curGiddyLimitTime -= dt;
     if (this.leiqiangTime > 0) this.leiqiangTime -= dt;
@@ -32,7 +32,7 @@ export const aim = heroMixin({
     this.isCanAtkCount = Math.max(this.isCanAtkCount + defines.canAtkFrame, 0);
   },
 
-  /** The nearest in reach is the target. Nobody turns away from a hit or a beam that is under way. */
+  /** Aims at the nearest enemy in reach. During a swing or a beam the target stays. */
   updtAtk(): void {
     if (this.isPlayAtk) return;
     const isBlade = this.hasBlade;
@@ -45,21 +45,21 @@ export const aim = heroMixin({
 
   findTarget(isBlade: boolean): void {
     const { side, curWeaponInfo, circlePos } = this;
-    const more = isBlade ? 0 : (REACH[this.gd.mgr_game.gameModeType] ?? 0);
-    const reach = curWeaponInfo.atkRange + more;
-    const found = side.foes.nearest(reach, circlePos!, !isBlade && !more);
+    const extraReach = isBlade ? 0 : (EXTRA_GUN_REACH[this.gd.mgr_game.gameModeType] ?? 0);
+    const reach = curWeaponInfo.atkRange + extraReach;
+    const found = side.foes.nearest(reach, circlePos!, !isBlade && !extraReach);
     if (isBlade || found === null || !this.keepsTarget(found, reach)) this.atkTarget = found;
     const target = this.atkTarget === null ? undefined : side.foes.get(this.atkTarget)?.ts;
     const at = isBlade ? target?.circlePos : target?.bodyPos;
     if (at) {
-      // Where it is now: a beam doesn't follow.
+      // A copy: a beam doesn't follow its target.
       this.aimPos.x = at.x;
       this.aimPos.y = at.y;
     } else if (!isBlade) this.changeGunRotation(0, 0);
     this.specialBTargetPos = at ? this.aimPos : null;
   },
 
-  /** A gun doesn't waver between two: whom it points at is left only for somebody who is clearly nearer. */
+  /** Whether a gun stays with its target, as it does unless somebody is clearly nearer. */
   keepsTarget(found: string, reach: number): boolean {
     const { side, atkTarget, gd } = this;
     const from = this.circlePos!;
@@ -81,12 +81,12 @@ export const aim = heroMixin({
   },
 
   shootIfReady(at: Point): void {
-    const centre = this.circlePos!;
+    const center = this.circlePos!;
     this.faceTo(at);
-    const up = Math.abs(getPosDir(at, centre));
+    const up = Math.abs(getPosDir(at, center));
     this.bodyDir = up < MAX_UP_ANGLE ? 2 : up <= MIN_DOWN_ANGLE ? 1 : 3;
     if (this.isCombAtk) this.placeMuzzle();
-    this.changeGunRotation(getAngle2(at, centre), this.gunPos ? getAngle2(at, this.gunPos) : 0);
+    this.changeGunRotation(getAngle2(at, center), this.gunPos ? getAngle2(at, this.gunPos) : 0);
     if (this.curAtkTimeCount <= 0) this.toAtkByOneWay();
   },
 

@@ -13,40 +13,40 @@ import type { Side } from './side';
 
 const { debuffType, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
 
-/** Fights after which one is as hurt as before. */
+/** Modes after which heroes keep the health that they have left. */
 const MODES_WITH_LASTING_WOUNDS = modeGroups.sorties;
 
 /** How far a hit moves the figure, and how much it squashes it. */
 const KNOCKBACK = 7;
 const SQUASH = 0.1;
-/** Of so many hits a blinded attacker misses. */
-const BLIND_MISS = 0.8;
-/** In a duel: how much harder the wounded are hit, what comes back from thorns, and how many times less toughness holds off. */
+/** Chance that a blinded attacker misses. */
+const BLIND_MISS_CHANCE = 0.8;
+/** In duels: how much harder the wounded are hit, how much thorns reflect, and by what toughness is divided. */
 const DUEL_WOUNDED_FACTOR = 1.1;
-const DUEL_THORNS = 0.3;
+const DUEL_THORNS_FACTOR = 0.3;
 const DUEL_TOUGHNESS_DIVISOR = 5;
-/** What a number is called that isn't an ordinary one. */
-const TIPS: Partial<Record<number, NumTipType>> = {
+/** Kinds of damage numbers by the kind of hit; others are ordinary ones. */
+const TIP_TYPES: Partial<Record<number, NumTipType>> = {
   [hurtType.bleeding]: numTipType.bleeding,
   [hurtType.thorns]: numTipType.thorns,
 };
 /** Skills of endless defence. */
-const ENDLESS = { dodge: 4, tough: 5 } as const;
+const ENDLESS_SKILLS = { dodge: 4, tough: 5 } as const;
 
-/** A hero of the other side; what he calls has nothing of it. */
+/** A hero of the other side; null for a zombie that he has summoned. */
 function opponent({ foes }: Side, id: string): HeroUnit | null {
   const hero = livingFoe(foes, id) as HeroUnit | null;
   return hero?.side ? hero : null;
 }
 
-/** Health and what takes or gives it. */
+/** Damage, healing and revival. */
 export const damageTaken = heroMixin({
   onInjured(hurt: Readonly<HurtInfo>): void {
-    // Whoever rests, or reads how his day went, is safe.
+    // Nobody is hurt while the game is paused, also by a result that is shown.
     if (this.isDead || !hurt.from || this.gd.mgr_game.isPause || !Number.isFinite(hurt.atkNum)) return;
     const { isDuel } = this.side;
     if (isDuel && hurt.blindTime) this.curBlindTime = hurt.blindTime;
-    if (hurt.isBlind && env.random() <= BLIND_MISS) {
+    if (hurt.isBlind && env.random() <= BLIND_MISS_CHANCE) {
       this.showDamageNumber(0, numTipType.blinding);
       return;
     }
@@ -54,9 +54,9 @@ export const damageTaken = heroMixin({
     const { gameTool } = this.gd;
     const atk = this.reducedDamage(hurt);
     this.reflect(hurt, atk);
-    // Whoever struck fell from it, and the fight has ended with him, or rests.
+    // Thorns may have killed the attacker, and ended or paused the fight.
     if (!this.valid || this.gd.mgr_game.isPause) return;
-    const isAbsorbed = this.isInvincible();
+    const isAbsorbed = this.tryInvincible();
     this.tryRage();
     const isDodge = !hurt.isNoMiss && !isAbsorbed && gameTool.getIsDodge(this.dodgeChance());
     const isBlocked = hurt.atkType === hurtReach.ranged && gameTool.getCommonNeedByProp(chances.lrAtkNohurt);
@@ -64,8 +64,8 @@ export const damageTaken = heroMixin({
     const damage = isAbsorbed || isDodge || isBlocked ? 0 : this.damageOf(atk, hurt);
     if (damage) {
       if (isDuel) this.bleeding.add(hurt.deBuff);
-      const lost = this.lose(damage);
-      if (hurt.suckBloodRatio) this.giveBack(hurt.fromID, damage * hurt.suckBloodRatio);
+      const lost = this.loseHealth(damage);
+      if (hurt.suckBloodRatio) this.healAttacker(hurt.fromID, damage * hurt.suckBloodRatio);
       this.tryStun(hurt.giddyTime);
       this.tryHealWhenHit();
       this.spineEffect.flash();
@@ -79,18 +79,18 @@ export const damageTaken = heroMixin({
       ? numTipType.remoteBlocking
       : damage && isShielded
         ? numTipType.shield
-        : (TIPS[hurt.hurtType] ?? numTipType.damage);
+        : (TIP_TYPES[hurt.hurtType] ?? numTipType.damage);
     this.showDamageNumber(-damage, tip, hurt.isCrit, isDodge);
     if (this.curRoleDt.hp > 0 || this.tryRevive()) return;
     if (isDuel) this.rewardKiller(hurt);
     this.death();
   },
 
-  /** Whoever struck drinks: a zombie, or a hero of the other side. */
-  giveBack(drinker: string, health: number): void {
+  /** Life steal: heals the attacker, a zombie or a hero of the other side. */
+  healAttacker(attackerId: string, health: number): void {
     const { gd, side } = this;
-    if (!side.isDuel) gd.getSuckBloodRatioByMon(health, drinker);
-    else opponent(side, drinker)?.lifeSteal(health);
+    if (!side.isDuel) gd.getSuckBloodRatioByMon(health, attackerId);
+    else opponent(side, attackerId)?.lifeSteal(health);
   },
   lifeSteal(health: number): void {
     this.onUpdateRoleHp_cb({ targeId: this.id, type: hurtFromId.suckBlood, treatNum: health });
@@ -102,13 +102,13 @@ export const damageTaken = heroMixin({
     killer?.lifeSteal(killer.maxRoleHp * ratio);
   },
 
-  /** Thrown back a little by whoever struck. */
+  /** Pushes the figure a little away from the attacker. */
   knockBack({ fromID }: Readonly<HurtInfo>): void {
     const { x, y } = awayFrom(this.side.foes.get(fromID)?.ts.circlePos, this.circlePos!);
     this.spineEffect.hitReaction.hit(x * KNOCKBACK, y * KNOCKBACK, SQUASH);
   },
 
-  /** What reaches the hero of a hit, before anything is left to luck. */
+  /** Damage of a hit before anything is rolled. */
   reducedDamage({ atkNum, atkType, isAtkBoss, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
     const guard = atkType === hurtReach.ranged ? 'lrAtkReduce' : 'mAtkReduce';
@@ -122,14 +122,14 @@ export const damageTaken = heroMixin({
     return Math.floor(atk);
   },
 
-  /** Thorns answer every hit, also one that does nothing. */
+  /** Thorns reflect every hit, also one that does nothing. */
   reflect({ fromID, atkType, hurtType: type }: Readonly<HurtInfo>, atk: number): void {
     const { thorns, killAddHp = [] } = this.curNeedAllSkillDt;
-    // They would go on answering each other.
+    // Otherwise two heroes with thorns would never stop.
     if (type === hurtType.thorns) return;
-    const rolled = this.gd.gameTool.getCommonNeedBySkill(thorns);
-    if (rolled <= 0) return;
-    const factor = this.side.isDuel ? DUEL_THORNS : rolled;
+    const ratio = this.gd.gameTool.getCommonNeedBySkill(thorns);
+    if (ratio <= 0) return;
+    const factor = this.side.isDuel ? DUEL_THORNS_FACTOR : ratio;
     this.emit(`onGameAtk${fromID}`, {
       fromID: this.uId,
       from: this.side.from,
@@ -144,14 +144,14 @@ export const damageTaken = heroMixin({
     });
   },
 
-  /** Is it, or has this hit made it so? */
-  isInvincible(): boolean {
+  /** Whether the hero is invincible. A skill may make him so with this hit. */
+  tryInvincible(): boolean {
     if (this.invincibleTime > 0) return true;
     if (this.invincibleLimitTime > 0) return false;
     const seconds = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.invincible);
     if (seconds <= 0) return false;
     this.invincibleTime = seconds;
-    this.invincibleLimitTime = this.side.lock;
+    this.invincibleLimitTime = this.side.protectionCooldown;
     this.updateInvincible();
     return true;
   },
@@ -171,38 +171,38 @@ export const damageTaken = heroMixin({
     return (
       curRoleDt.dodge +
       gd.gameTool.getCommonNeedBySkill3(percent, this.curNeedAllSkillDt.lArmor) +
-      this.endlessBuff(ENDLESS.dodge)
+      this.endlessBuff(ENDLESS_SKILLS.dodge)
     );
   },
 
-  /** What a skill adds that was picked between the waves of endless defence. */
+  /** Bonus of a skill that was picked between the waves of endless defence; 0 in other modes. */
   endlessBuff(skill: number): number {
     const { mgr_game, gameTool } = this.gd;
     return mgr_game.isEndless() ? gameTool.getEndLessSkillNumBuff(skill)[0] : 0;
   },
 
-  /** What a hit that lands takes. */
+  /** Damage of a hit that lands, after defence and all reductions. */
   damageOf(atk: number, { hurtType: type, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
     const { isDuel } = this.side;
     let { def } = this.curRoleDt;
     if (isDuel) def *= type === hurtType.trueHurt ? 0 : 1 - debuffOf(deBuff, debuffType.armorBreak) / 100;
     const damage = gameTool.getFinalDamage(atk, def, this.reduceInjuries);
-    const less =
-      this.endlessBuff(ENDLESS.tough) / 100 +
+    const reduction =
+      this.endlessBuff(ENDLESS_SKILLS.tough) / 100 +
       gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) / (isDuel ? DUEL_TOUGHNESS_DIVISOR : 1) +
       crystalBonus(this.crystalPlan) / 100;
-    return less > 0 ? Math.max(Math.ceil(damage * (1 - less)), 1) : damage;
+    return reduction > 0 ? Math.max(Math.ceil(damage * (1 - reduction)), 1) : damage;
   },
 
-  /** The shield goes first. Returns what there was to take. */
-  lose(damage: number): number {
+  /** Takes it from the shield first. Returns how much was really lost. */
+  loseHealth(damage: number): number {
     const { curRoleDt, shieldCurNum } = this;
-    const held = Math.min(shieldCurNum, damage);
-    const taken = Math.min(damage - held, curRoleDt.hp);
-    this.shieldCurNum -= held;
+    const absorbed = Math.min(shieldCurNum, damage);
+    const taken = Math.min(damage - absorbed, curRoleDt.hp);
+    this.shieldCurNum -= absorbed;
     curRoleDt.hp -= taken;
-    return held + taken;
+    return absorbed + taken;
   },
 
   tryStun(seconds = 0): void {
@@ -217,7 +217,7 @@ export const damageTaken = heroMixin({
     const ratio = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitAddHp);
     if (ratio <= 0) return;
     this.onUpdateRoleHp_cb({ targeId: this.id, type: hurtFromId.hitAddHp, treatNum: this.maxRoleHp * ratio });
-    this.hotAddHpLimitTime = this.side.lock;
+    this.hotAddHpLimitTime = this.side.protectionCooldown;
   },
 
   showDamageNumber(num: number, type: NumTipType, isCrit = false, isDodge = false): void {
@@ -232,40 +232,40 @@ export const damageTaken = heroMixin({
     if (!heal || this.isDead) return;
     const { gd, maxRoleHp, side } = this;
     const { targeId, type, treatNum } = heal;
-    const more = 1 + gd.mgr_game[SIDE_FIELDS[side.owner].bandageBonus];
+    const bonusFactor = 1 + gd.mgr_game[SIDE_FIELDS[side.owner].bandageBonus];
     if (type === hurtFromId.bandage) {
       if ((targeId === owner.rival) !== (side.owner === owner.rival)) return;
-      // The ratio of a bandage is a refined one, that of a pet isn't.
-      this.heal(maxRoleHp * treatNum * (side.isDuel ? more : 1));
+      // Outside of duels the ratio includes the bonus already.
+      this.heal(maxRoleHp * treatNum * (side.isDuel ? bonusFactor : 1));
       this.saveHp();
-    } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * more);
+    } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * bonusFactor);
     else if (type === hurtFromId.hitAddHp || type === hurtFromId.suckBlood) {
       if (targeId !== this.id) return;
-      this.heal(treatNum * more);
+      this.heal(treatNum * bonusFactor);
       this.saveHp();
     }
   },
 
-  /** Never beyond the usual health, and never less than there was. */
+  /** Heals up to the greatest health; whoever has more keeps it. */
   heal(points: number): void {
     const { curRoleDt, maxRoleHp } = this;
     curRoleDt.hp = Math.max(curRoleDt.hp, Math.min(curRoleDt.hp + points, maxRoleHp));
-    // Health that comes in drops shows as one.
+    // Many small heals share one effect.
     if (!effectOn(this.node, enums.effectType.huixue)) this.spineEffect.attachEffect(enums.effectType.huixue);
     this.updateHp();
   },
 
-  /** Each skill of its kind lets its side stand up again so many times, the best one first. */
+  /** Each first-aid skill revives its side so many times, the best one first. */
   tryRevive(): boolean {
     const { gd, side, curNeedAllSkillDt } = this;
     if (!side.canRevive) return false;
     const { firstAid, bandageBonus } = SIDE_FIELDS[side.owner];
     let left = gd.mgr_game[firstAid];
-    const aids = [...(curNeedAllSkillDt.firstAid ?? [])].sort((a, b) => b[1] - a[1]);
-    const aid = aids.find(([times]) => (left -= times) < 0);
-    if (!aid) return false;
+    const firstAidSkills = [...(curNeedAllSkillDt.firstAid ?? [])].sort((a, b) => b[1] - a[1]);
+    const skill = firstAidSkills.find(([times]) => (left -= times) < 0);
+    if (!skill) return false;
     gd.mgr_game[firstAid]++;
-    this.curRoleDt.hp = Math.min(this.maxRoleHp * (aid[1] / 100) * (1 + gd.mgr_game[bandageBonus]), this.maxRoleHp);
+    this.curRoleDt.hp = Math.min(this.maxRoleHp * (skill[1] / 100) * (1 + gd.mgr_game[bandageBonus]), this.maxRoleHp);
     if (side.owner !== owner.rival) this.showTip('伙伴已复活');
     this.spineEffect.attachEffect(enums.effectType.firstAid);
     this.updateHp();
@@ -273,14 +273,14 @@ export const damageTaken = heroMixin({
     return true;
   },
 
-  // What is kept and shown
+  // Saved and shown
 
   keepsHealthAfterFight(): boolean {
     return MODES_WITH_LASTING_WOUNDS.includes(this.gd.mgr_game.gameModeType);
   },
 
-  /** What a sum leaves out after the point is no wound. */
-  isWell(): boolean {
+  /** Health has fractions: less than one point missing is no wound. */
+  isUnhurt(): boolean {
     return this.curRoleDt.hp > this.maxRoleHp - 1;
   },
 

@@ -7,26 +7,26 @@ import { afterGameTime } from '../shared/gameTime';
 import { effectOn } from '../shared/attachedEffects';
 import { HeroUnit } from './heroUnit';
 import { AI_DUEL, HeroAi } from './ai';
-import { SHADOWS } from './skin';
+import { PHANTOM_IDS } from './skin';
 
 const { dir, effectType, hurtFromId, roleState } = enums;
 
-/** Twelve who fight in one place are to be told apart. */
-const SEPARATION = 30;
-/** Seconds for which one who has fallen is still there. */
+/** Radius of the collider: twelve fighters shall not stand too close together. */
+const COLLIDER_RADIUS = 30;
+/** Seconds for which a body stays. */
 const CORPSE_TIME = 0.9;
-/** Share of its pace at which a black hole drags somebody. */
+/** Share of a hero's speed at which a black hole drags him. */
 const BLACK_HOLE_SPEED_FACTOR = 0.7;
-/** Everybody is in reach of every gun: those that are weaker for shooting far gain, those that are strong from near lose. */
-const GUNS: Readonly<Record<number, number>> = {
+/** Damage factors of guns. Everybody is in reach of every gun: long-range guns gain, short-range ones lose. */
+const GUN_FACTORS: Readonly<Record<number, number>> = {
   [weaponKind.sniper]: 1.15,
   [weaponKind.laser]: 0.9,
   [weaponKind.shotgun]: 0.8,
 };
-/** A costume makes its wearer stronger anyhow, and is to be felt, not to decide. */
+/** Skins make their wearers stronger already; they shall not decide a duel. */
 const SKIN_FACTOR = 0.92;
 
-/** A hero of either side of a duel: as he was sent there, and nobody steers him. */
+/** A hero of either side of a duel, as his line-up describes him. The AI moves him. */
 export abstract class Duelist extends HeroUnit {
   private fighter!: PvpPlayerInfo;
   private readonly ai = new HeroAi(this, this.steer, AI_DUEL);
@@ -35,13 +35,13 @@ export abstract class Duelist extends HeroUnit {
     return this.side.owner === owner.rival;
   }
 
-  /** `number`: he is the so-manieth on the field. */
+  /** `number` counts the fighters on the field. */
   initInfo(fighter: PvpPlayerInfo, isPlayer: boolean, uId: string, number: number): void {
     this.fighter = fighter;
     this.isPlayer = isPlayer;
     this.uId = uId;
     this.id = number;
-    this.circle.radius = SEPARATION;
+    this.circle.radius = COLLIDER_RADIUS;
     this.steer.reset();
     this.listen();
     this.on('onAllTimeCall', this.onAllTimeCall);
@@ -51,16 +51,16 @@ export abstract class Duelist extends HeroUnit {
     this.on(`onGameBlackHoleAtk${uId}`, this.blackHoleAtk);
     this.initRoleInfo();
     this.updtRoleDir(this.isRival ? dir.left : dir.right);
-    this.strengthenTeam(this.maxRoleHp);
+    this.addTeamHealth(this.maxRoleHp);
     this.gd.mgr_game.pvpDamageDealt.set(uId, { name: this.curRoleDt.name, side: this.isRival ? 1 : 0, damage: 0 });
   }
 
   override onDamaged(damage: number, from: string): void {
-    const deeds = this.gd.mgr_game.pvpDamageDealt.get(from);
-    if (deeds) deeds.damage += damage;
+    const dealt = this.gd.mgr_game.pvpDamageDealt.get(from);
+    if (dealt) dealt.damage += damage;
   }
 
-  private strengthenTeam(health: number): void {
+  private addTeamHealth(health: number): void {
     const { mgr_game } = this.gd;
     if (this.isRival) mgr_game.pvpAllMaxHp += health;
     else mgr_game.AllMaxHp += health;
@@ -70,7 +70,7 @@ export abstract class Duelist extends HeroUnit {
   override upDatePetSkillBuff(buff: Parameters<HeroUnit['upDatePetSkillBuff']>[0]): void {
     const before = this.maxRoleHp;
     super.upDatePetSkillBuff(buff);
-    this.strengthenTeam(this.maxRoleHp - before);
+    this.addTeamHealth(this.maxRoleHp - before);
   }
 
   override get record(): Pick<PvpPlayerInfo, 'id' | 'level' | 'curUseSkin' | 'breakNum'> {
@@ -79,21 +79,21 @@ export abstract class Duelist extends HeroUnit {
   override buildInput(): HeroBuildInput {
     return fighterBuildInput(this.gd, this.fighter, this.isRival);
   }
-  /** Skills and guns are worth something else here than on the street. */
+  /** Skills and guns are balanced differently for duels. */
   override onNewStats(): void {
     const { gd, curRoleDt, initRoleDt, lrWeaponInfo } = this;
     const { type } = gd.mgr_table.getT_roleSkillConfig()[curRoleDt.skillList[0]];
-    const { attackFactorInDuel = 1 } = heroSkillOf(type)!;
-    const factor = attackFactorInDuel * (this.record.curUseSkin ? SKIN_FACTOR : 1);
+    const { attackInDuel = 1 } = heroSkillOf(type)!;
+    const factor = attackInDuel * (this.record.curUseSkin ? SKIN_FACTOR : 1);
     for (const stats of [curRoleDt, initRoleDt]) {
       stats.atk1 *= factor;
-      stats.atk2 *= factor * (GUNS[lrWeaponInfo.eMode] ?? 1);
+      stats.atk2 *= factor * (GUN_FACTORS[lrWeaponInfo.eMode] ?? 1);
     }
   }
   protected override startingHp(): number {
     return this.maxRoleHp;
   }
-  /** What the player's own heroes put on is none of his business. */
+  /** Events about gear name the player's own heroes, not this one. */
   protected override isOwnUid(uid: unknown): boolean {
     return uid === this.uId;
   }
@@ -105,17 +105,17 @@ export abstract class Duelist extends HeroUnit {
   protected override updateAi(dt: number): void {
     const { blackHoleGrip, node, curSpeedDir, curRoleDt } = this;
     if (!blackHoleGrip.isHeld) {
-      this.ai.act(dt);
+      this.ai.update(dt);
       return;
     }
-    const x = blackHoleGrip.centre.x - node.x;
-    const y = blackHoleGrip.centre.y - node.y;
-    const pace = (curRoleDt.speed * BLACK_HOLE_SPEED_FACTOR) / Math.max(Math.hypot(x, y), curRoleDt.speed);
-    curSpeedDir.x = x * pace;
-    curSpeedDir.y = y * pace;
+    const x = blackHoleGrip.center.x - node.x;
+    const y = blackHoleGrip.center.y - node.y;
+    const speedRatio = (curRoleDt.speed * BLACK_HOLE_SPEED_FACTOR) / Math.max(Math.hypot(x, y), curRoleDt.speed);
+    curSpeedDir.x = x * speedRatio;
+    curSpeedDir.y = y * speedRatio;
   }
 
-  /** Nobody stands in anybody else. */
+  /** Whoever stands moves out of those whom he overlaps. */
   protected override walk(factor: number): void {
     const { steer, curSpeedDir, gd } = this;
     super.walk(factor);
@@ -124,7 +124,7 @@ export abstract class Duelist extends HeroUnit {
     this.resetCirclePos();
   }
 
-  // What is meant for zombies
+  // What elsewhere happens to zombies only
 
   private selectAtkByPlayer(): void {
     if (!effectOn(this.node, effectType.miaozhun)) this.spineEffect.attachEffect(effectType.miaozhun);
@@ -142,7 +142,7 @@ export abstract class Duelist extends HeroUnit {
     if (blood) this.onInjured(blood);
   }
 
-  /** The longer it lasts, the harder they strike. */
+  /** Damage grows with the length of the duel. */
   private onPvPAtkBuff(): void {
     const { pvpAtkBuffNum } = this.gd.mgr_game;
     this.curRoleDt.atk1 *= pvpAtkBuffNum;
@@ -159,14 +159,14 @@ export abstract class Duelist extends HeroUnit {
   override death(): void {
     const { mgr_game, mgr_res } = this.gd;
     if (this.isDead) return;
-    // With the last one the result comes, which says so itself.
+    // The last death opens the result, which says so itself.
     if (!this.isRival && mgr_game.pvpRoleList[0] > 1) mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
     this.leave();
     this.pre_hp.node.active = this.pre_shield.node.active = false;
     this.spineEffect.fall();
     const side = this.isRival ? 1 : 0;
     const isLast = mgr_game.isDeathRole(side);
-    // Whoever watches sees the last one fall, too.
+    // The duel ends when the last one has fallen visibly.
     const vanish = (): void => {
       this.clearMySelf();
       if (isLast) mgr_game.endDuel(side);
@@ -180,7 +180,7 @@ export abstract class Duelist extends HeroUnit {
     this.node.destroy();
   }
 
-  /** Whatever he has brought along leaves with him. */
+  /** Takes him off the field, with his familiars and pets. */
   private leave(): void {
     const { gd, uId, isRival } = this;
     const { mgr_game } = gd;
@@ -189,7 +189,7 @@ export abstract class Duelist extends HeroUnit {
     if (isRival) mgr_game.delMonInAllloadMon(uId);
     else mgr_game.delFriInAllloadFri(uId);
     if (this.isPlayer) {
-      this.emit('otherOneDeath', SHADOWS[this.side.owner]);
+      this.emit('otherOneDeath', PHANTOM_IDS[this.side.owner]);
       this.emit('petPvPDeath', this.side.owner);
       if (isRival) mgr_game.resetPvPUseBandage();
       else mgr_game.resetUseBandage();

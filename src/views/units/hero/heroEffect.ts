@@ -7,19 +7,19 @@ import type { HeroUnit } from './heroUnit';
 
 const { effectType } = enums;
 
-/** How stances end: blade in hand, gun held level, up, down. */
+/** Ends of clip names: blade in hand, gun held level, up, down. */
 const STANCE_SUFFIXES = ['', '_shut', '_shutT', '_shutD'];
 const WALK_SPEED = 1.2;
-/** A swing lands after so much of it. */
+/** Share of the clip after which a swing lands. */
 const HIT_AT = 0.8;
-/** Seconds for which one who is hit turns red: zombies turn white, and nobody should take one for the other. */
-const FLASH = 0.12;
-const HURT = 0xffa494;
+/** Whoever is hit turns red for so many seconds: zombies turn white, and nobody should take one for the other. */
+const FLASH_TIME = 0.12;
+const HURT_COLOR = 0xffa494;
 /** Seconds of a fall, and degrees at its end. */
-const FALL = 0.3;
+const FALL_TIME = 0.3;
 const CORPSE_ANGLE = 80;
 
-/** What a hero shows: stances, swings, and what hangs on him. */
+/** A hero's figure: stances, swings, and the effects on him. */
 export class HeroEffect {
   private readonly clips: Clips;
   readonly hitReaction: HitReaction;
@@ -31,30 +31,30 @@ export class HeroEffect {
 
   // The figure
 
-  private stance(clip: string, speed: number): void {
+  private playStance(clip: string, speed: number): void {
     const { hasBlade, bodyDir } = this.unit;
     this.clips.loop(clip + STANCE_SUFFIXES[hasBlade ? 0 : bodyDir], speed);
   }
 
   playStandby(): void {
-    this.stance('idle', 1);
+    this.playStance('idle', 1);
   }
 
-  /** The blade has met somebody, in whom it stops for so many seconds. */
+  /** Stops the swing for so many seconds, when the blade hits somebody. */
   hitStop(stop: number): void {
     this.clips.hitStop(stop);
   }
 
-  /** The blade comes down no more. */
+  /** Cancels a swing that hasn't landed. */
   interrupt(): void {
     if (this.unit.isPlayAtk) this.clips.reset();
     this.unit.isPlayAtk = false;
   }
 
-  /** Who walks off has broken off his swing. */
+  /** Walking cancels a swing. */
   playMove(): void {
     this.interrupt();
-    this.stance('move', WALK_SPEED);
+    this.playStance('move', WALK_SPEED);
   }
 
   /** A swing that fits into the weapon's interval: `hit` when it lands, `done` when it is over. */
@@ -72,14 +72,14 @@ export class HeroEffect {
       land();
       done();
     };
-    this.clips.once(clip, { at: HIT_AT, hit: land, done: end, speed: speed < 1 ? 1 : speed + 0.1 });
+    this.clips.once(clip, { hitAt: HIT_AT, hit: land, done: end, speed: speed < 1 ? 1 : speed + 0.1 });
   }
 
   flash(): void {
-    this.unit.sp_body.node.color = HURT;
-    this.unit.scheduleOnce(this.fade, FLASH);
+    this.unit.sp_body.node.color = HURT_COLOR;
+    this.unit.scheduleOnce(this.endFlash, FLASH_TIME);
   }
-  private readonly fade = (): void => {
+  private readonly endFlash = (): void => {
     this.unit.sp_body.node.color = 0xffffff;
   };
 
@@ -89,14 +89,14 @@ export class HeroEffect {
     sp_body.paused = gd.mgr_game.isPause || curGiddyTime > 0 || isDead;
   }
 
-  /** Falls over, away from where he looked. */
+  /** Falls over backwards. */
   fall(): void {
     const { node } = this.unit.sp_body;
     this.clips.reset();
     this.hitReaction.reset();
     this.updatePaused();
     tween(node)
-      .to(FALL, { angle: node.scaleX > 0 ? -CORPSE_ANGLE : CORPSE_ANGLE })
+      .to(FALL_TIME, { angle: node.scaleX > 0 ? -CORPSE_ANGLE : CORPSE_ANGLE })
       .start();
   }
 
@@ -111,7 +111,7 @@ export class HeroEffect {
     detachEffect(this.unit.node, kind);
   }
 
-  /** Leaves nothing behind. */
+  /** Ends all clips and effects. */
   resetEffect(): void {
     this.clips.reset();
     detachEffects(this.unit.node);

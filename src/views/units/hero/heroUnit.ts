@@ -43,20 +43,20 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   protected readonly pre_hp = this.find('pre_hp', ProgressBar);
   protected readonly pre_shield = this.find('pre_shield', ProgressBar);
 
-  /** Uid of the hero, 0 the player's own; and by which name others hit it. */
+  /** Uid of the hero, 0 for the player's own; and the id by which hits find him. */
   id = 0;
   uId = '';
   level = 1;
-  /** Leads his side: its pets, its bandages and what its props set off are his. */
+  /** He leads his side: its pets, bandages and props work through him. */
   isPlayer = false;
   roleState: number = roleState.standby;
-  /** Its figure has come: it acts. */
+  /** Its figure is loaded: from then on it acts. */
   isInitFinish = false;
 
   // Statistics
-  /** `hp` is the health of this moment. */
+  /** `hp` is the current health. */
   curRoleDt!: RoleStats;
-  /** As they were last worked out, before the fight changed them. */
+  /** As last computed, before the fight changed them. */
   initRoleDt!: RoleStats;
   maxRoleHp = 1;
   initSpeed = 1;
@@ -75,7 +75,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   curAllRoleSkillDt: RoleSkillEntry[] = [];
   /** The crystal board in use. */
   crystalPlan!: CrystalPlan;
-  /** What the side's props are worth. */
+  /** Bonuses of the side's props. */
   props!: BonusTotals;
   /** His gun wants more bullets than there are. */
   lacksBullets = false;
@@ -94,7 +94,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   // Attack
   atkTarget: string | null = null;
-  /** Where it is aimed at, when there is anybody. */
+  /** Where he aims; null without a target. */
   specialBTargetPos: Point | null = null;
   readonly aimPos: Point = { x: 0, y: 0 };
   /** A beam plays: aim and facing are frozen. */
@@ -119,7 +119,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   petSkill2: readonly number[] = [];
   petSkill3: readonly number[] = [];
 
-  // What passes; seconds that are left
+  // Temporary states; times are seconds that are left
   shieldCurNum = 0;
   shieldMaxNum = 0;
   invincibleTime = 0;
@@ -149,14 +149,14 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.steer = new Steer(this.circle, side.walker);
   }
 
-  /** Companions are heard behind the player's own hero. */
+  /** Companions are quieter than the player's own hero. */
   sound(clip: AudioType, pitch = 1): void {
     this.gd.mgr_game.playAudio(clip, false, this.side.volume, pitch);
   }
 
   // Life
 
-  /** Hears what all heroes hear. */
+  /** Listens to the events that all heroes share. */
   protected listen(): void {
     const { uId } = this;
     this.on(`onGameAtk${uId}`, this.onInjured);
@@ -177,16 +177,16 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.on('upDateSkillBuff', this.upDateSkillBuff);
     this.on('onClearMapNode', this.onClearMapNode);
     this.on('onGamePause', this.onGamePause);
-    // Who was set up in the camp leaves with the night's wave.
+    // Whoever defends the camp leaves it when the night's waves are over.
     if (this.gd.mgr_game.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
   }
 
-  /** Who he is. */
+  /** His entry in the save, or in a duel's line-up. */
   get record(): Pick<HeroRecord, 'id' | 'level' | 'curUseSkin' | 'breakNum'> {
     return this.gd.heroOf(this.id);
   }
 
-  /** Takes everything from the hero's record and puts on the figure. */
+  /** Computes everything from the hero's record and loads his figure. */
   protected initRoleInfo(): void {
     const { gd, node, record } = this;
     this.level = record.level;
@@ -226,9 +226,9 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     if (curInMap === mapType.outMap) this.clearMySelf();
   }
 
-  /** Its statistics were worked out. */
+  /** Called when the statistics have been computed. */
   onNewStats(): void {}
-  /** A hit has cost it so much health. */
+  /** Called when a hit has cost so much health. */
   onDamaged(_damage: number, _from: string): void {}
 
   /** Leaves the field for good. */
@@ -259,15 +259,15 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   /** After every change of place. */
   resetCirclePos(): void {
     const { node, circle } = this;
-    const centre = (this.circlePos ??= { x: 0, y: 0 });
+    const center = (this.circlePos ??= { x: 0, y: 0 });
     const body = (this.bodyPos ??= { x: 0, y: 0 });
-    centre.x = node.x;
-    centre.y = node.y + CENTER_HEIGHT;
+    center.x = node.x;
+    center.y = node.y + CENTER_HEIGHT;
     body.x = node.x + circle.offsetX;
     body.y = node.y + circle.offsetY / 2;
   }
 
-  /** Stands there as if nothing had been going on. */
+  /** Stops whatever the hero was doing. */
   resetDt(): void {
     this.atkTarget = null;
     this.roleState = roleState.standby;
@@ -279,12 +279,12 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
   }
 
-  /** The art looks to the left. */
+  /** Figures are drawn facing left. */
   updtRoleDir(side: Dir | 0): void {
     if (!side || side === this.spDir) return;
     this.spDir = side;
-    const { size } = this.spineEffect.hitReaction;
-    this.sp_body.node.scaleX = side === dir.left ? size : -size;
+    const { normalScale } = this.spineEffect.hitReaction;
+    this.sp_body.node.scaleX = side === dir.left ? normalScale : -normalScale;
   }
 
   /** Walks on in this direction, or stops. */
@@ -310,17 +310,17 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     if (!this.fixedStep.next(frame) || !this.isInitFinish || this.gd.mgr_game.isPause || this.isDead) return;
     const { dt, factor } = this.fixedStep;
     this.gd.mgr_game.setGameIndexInMainLand(this.node);
-    this.spineEffect.hitReaction.pass(dt);
-    this.passRecoil(this.fixedStep);
+    this.spineEffect.hitReaction.update(dt);
+    this.updateRecoil(this.fixedStep);
     this.walk(factor);
-    this.passStatus(dt);
-    if (!this.isHelpless) this.passAttack(dt);
-    // Whom it strikes may strike back at once.
+    this.updateStatus(dt);
+    if (!this.isHelpless) this.updateAim(dt);
+    // Thorns may have killed him.
     if (!this.isDead) this.updateAi(dt);
     if (!this.isDead) this.updtState();
   }
 
-  /** In hand; else it is a gun. */
+  /** Whether a blade is in hand, not a gun. */
   get hasBlade(): boolean {
     return this.curWeaponInfo.type === weaponType.melee;
   }
@@ -333,7 +333,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     return this.roleState === roleState.die;
   }
 
-  /** Moves by what a step allows, as far as nothing is in the way. On the bridge everybody keeps his place. */
+  /** Moves by one step, as far as nothing is in the way. On the bridge everybody keeps his place. */
   protected walk(factor: number): void {
     const { mgr_game } = this.gd;
     const { node, prePos, curSpeedDir } = this;
@@ -352,7 +352,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.steer.outInResponseList(other);
   }
 
-  /** What it does by itself. */
+  /** What the AI decides in a step. */
   protected abstract updateAi(dt: number): void;
 
   private updtState(): void {

@@ -1,4 +1,4 @@
 import type { HeroUnit } from './heroUnit';
 
-/** One subject of everybody who fights as a hero: plain methods whose `this` is the hero. They carry written return types. */
+/** Methods of `HeroUnit` about one subject. They need written return types: otherwise the types refer to themselves. */
 export const heroMixin = <T extends object>(methods: T & ThisType<HeroUnit>): T => methods;

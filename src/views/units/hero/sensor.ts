@@ -7,13 +7,13 @@ import type { pre_col } from '../../world/pre_col';
 
 const { collect } = enums.playerResponseType;
 
-/** From here on a container is within reach. */
-const REACH = 100;
-/** A free place for somebody who got lost is looked for so often, this near to the hero. */
+/** How near to a container one can search it. */
+const SEARCH_REACH = 100;
+/** How often a free place is looked for when a companion got lost, and how near to the hero. */
 const MAX_SAMPLES = 1000;
-const NEAR = 50;
+const FREE_PLACE_RANGE = 50;
 
-/** Feels what is around the hero: the nearest container, and free ground for those who follow. */
+/** Detects what is around the hero: the nearest container, and free ground for companions. */
 export class gamePlayer_response extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'response',
@@ -25,7 +25,7 @@ export class gamePlayer_response extends BaseView {
   private readonly responseList = new Map<number, ResponseEntry>();
   /** All that stands around, by the collider's id. */
   private readonly touching = new Map<number, Collider>();
-  /** The container that was last told to be the nearest. */
+  /** The container that was last reported as the nearest. */
   private nearest: ResponseEntry | null = null;
 
   override onLoad(): void {
@@ -49,13 +49,13 @@ export class gamePlayer_response extends BaseView {
     const container = containerOf(other);
     if (!container || this.gd.mgr_game.isPause) return;
     const { curId, curHp, node } = container;
-    const isInReach = distance(this.node.parent!, node) <= REACH;
+    const isInReach = distance(this.node.parent!, node) <= SEARCH_REACH;
     if (!curHp || !isInReach) this.onLeave(other.id);
     else if (!this.responseList.has(other.id)) {
       this.responseList.set(other.id, { id: curId, type: collect, pos: { x: node.x, y: node.y } });
       this.emit('onShowJiaoHuTip', { isShow: true, id: curId });
     }
-    if (this.responseList.size) this.tellNearest();
+    if (this.responseList.size) this.emitNearest();
   }
 
   private onLeave(collider: number): void {
@@ -63,11 +63,11 @@ export class gamePlayer_response extends BaseView {
     if (!entry) return;
     this.responseList.delete(collider);
     this.emit('onShowJiaoHuTip', { isShow: false, id: entry.id });
-    this.tellNearest();
+    this.emitNearest();
   }
 
-  /** The button of the HUD is for this one. */
-  private tellNearest(): void {
+  /** Tells the HUD for which container its button is. */
+  private emitNearest(): void {
     let nearest: ResponseEntry | null = null;
     let shortest = Infinity;
     for (const entry of this.responseList.values()) {
@@ -86,7 +86,7 @@ export class gamePlayer_response extends BaseView {
     const { playerTs, getRanPosInPlayer } = this.gd.mgr_game;
     if (!playerTs?.circlePos) return;
     for (let i = 0; i < MAX_SAMPLES; i++) {
-      const safePos = getRanPosInPlayer.call(this.gd.mgr_game, playerTs.circlePos, NEAR);
+      const safePos = getRanPosInPlayer.call(this.gd.mgr_game, playerTs.circlePos, FREE_PLACE_RANGE);
       if (!this.isFree(safePos)) continue;
       this.emit('onSendRanSafePosInPlayer', { fID, safePos });
       return;

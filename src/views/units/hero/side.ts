@@ -13,19 +13,19 @@ import { WALKERS, type WalkerRules } from '../shared/steer';
 
 const { gameMode, hurtFromId } = enums;
 
-/** All that tells heroes of different sides apart. Every rule is written once and asks here. */
+/** What differs between heroes of different sides. Every rule is written once and asks here. */
 export interface Side {
-  /** Whose are the zombies, familiars and pets that it calls. */
+  /** Owner of the zombies, familiars and pets that it calls. */
   owner: Owner;
   /**
-   * Heroes fight heroes: they have ten times their health and far-reaching guns, and feel all that is meant for zombies;
-   * what strikes back or protects does less. Nothing of it is saved.
+   * In a duel heroes have ten times their health and far-reaching guns, and suffer all that elsewhere happens to
+   * zombies only; thorns and protection do less. Nothing of it is saved.
    */
   isDuel: boolean;
-  /** Where its hits say they come from. */
+  /** The source that its hits name. */
   from: HurtFromId;
   foes: Foes;
-  /** Who is in its way. */
+  /** Who blocks its way. */
   walker: WalkerRules;
   attackBonusIndex: AttackBonusIndex;
   /** Skills of a worn skin that act. */
@@ -38,10 +38,10 @@ export interface Side {
   stunsAddUp: boolean;
   /** Modes in which heavy guns don't push it back. */
   noRecoilIn: readonly GameMode[];
-  /** Its props let it stand up again. */
+  /** Props can revive it. */
   canRevive: boolean;
   /** Seconds until invincibility, and healing when hit, can come again. */
-  lock: number;
+  protectionCooldown: number;
   /** How loud its shots and wounds are. */
   volume: number;
 }
@@ -56,7 +56,7 @@ const duelist = {
   stunsAddUp: true,
   noRecoilIn: [gameMode.pvp, gameMode.newPlayerPvp],
   canRevive: true,
-  lock: defines.dotPvPBuffLimitTime,
+  protectionCooldown: defines.dotPvPBuffLimitTime,
   volume: 0.5,
 } as const;
 
@@ -75,7 +75,7 @@ export const SIDES = {
     stunsAddUp: false,
     noRecoilIn: [],
     canRevive: false,
-    lock: defines.dotBuffLimitTime,
+    protectionCooldown: defines.dotBuffLimitTime,
     volume: 1,
   },
   companion: {
@@ -91,7 +91,7 @@ export const SIDES = {
     stunsAddUp: true,
     noRecoilIn: [gameMode.brokenBridge],
     canRevive: true,
-    lock: defines.dotBuffLimitTime,
+    protectionCooldown: defines.dotBuffLimitTime,
     volume: 0.5,
   },
   /** Both sides of a duel. */

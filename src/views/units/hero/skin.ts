@@ -5,18 +5,18 @@ import { SIDE_FIELDS } from '../shared/sideFields';
 import { heroMixin } from './mixin';
 
 const { bats, phantom, shield } = HERO_SKILLS;
-/** Seconds after the set-up at which they act. */
+/** Seconds after the start of a fight at which they act. */
 const CAST_DELAY = 1;
-/** Familiars appear beside their hero: their names, and how far apart. */
-const SHADOW = { apart: 10 };
-export const SHADOWS = {
+/** Familiars appear beside their hero: their ids, and how far apart. */
+const PHANTOM = { apart: 10 };
+export const PHANTOM_IDS = {
   [owner.player]: 'otherOne_1',
   [owner.duel]: 'pvpRoleOtherOne',
   [owner.rival]: 'pvpEnemyOtherOne',
 };
 const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], apart: 5 };
 
-/** What a hero's clothes can do. */
+/** Skills of a hero's skin. */
 export const skin = heroMixin({
   initSkill(): void {
     const { gd, side } = this;
@@ -27,7 +27,7 @@ export const skin = heroMixin({
       const { skillStr } = gd.mgr_table.getT_roleSkillConfig()[skill];
       const [, strength, chance] = skillStr[breakNum].split('_').map(Number);
       if (skill === bats.autoCast.row) gd.mgr_game.curSkill = skill;
-      // As strong as the hero is now, whatever happens until then.
+      // Computed now, so that later buffs don't count.
       const { def, atk1 } = this.curRoleDt;
       if (skill === shield.autoCast.row)
         this.scheduleOnce(() => this.emit(SIDE_FIELDS[side.owner].shield, def * strength), CAST_DELAY);
@@ -39,15 +39,15 @@ export const skin = heroMixin({
     }
   },
 
-  callFamiliars(skill: number, atk: number, dashes: number): void {
+  callFamiliars(skill: number, atk: number, dashChance: number): void {
     const { node, gd, side } = this;
-    const { names, apart } = skill === bats.autoCast.row ? BATS : { ...SHADOW, names: [SHADOWS[side.owner]] };
+    const { names, apart } = skill === bats.autoCast.row ? BATS : { ...PHANTOM, names: [PHANTOM_IDS[side.owner]] };
     names.forEach((name, i) => {
       const familiar = gd.mgr_pool.createN_otherOne();
-      const beside = apart * (names.length > 1 ? i : 1);
-      familiar.setPosition(node.x + beside, node.y + beside);
+      const offset = apart * (names.length > 1 ? i : 1);
+      familiar.setPosition(node.x + offset, node.y + offset);
       node.parent!.addChild(familiar);
-      familiar.getComponent(pre_otherOne)!.initInfo(name, atk, dashes, this.uId, side.owner);
+      familiar.getComponent(pre_otherOne)!.initInfo(name, atk, dashChance, this.uId, side.owner);
     });
   },
 });

@@ -6,29 +6,29 @@ import { heroMixin } from './mixin';
 const { gameMode, gameWeatherType } = enums;
 
 /** Duels last longer than fights with zombies. */
-const DUEL_HEALTH = 10;
+const DUEL_HEALTH_FACTOR = 10;
 
-/** What a pet does for everybody: [what, by how much]. */
+/** A pet's buff for its side. */
 type PetBuff = readonly [kind: number, value: number];
 
-/** What a hero can do in a fight. */
+/** A hero's statistics in a fight. */
 export const stats = heroMixin({
-  /** Where its numbers come from. */
+  /** What the statistics are computed from. */
   buildInput(): HeroBuildInput {
     return heroBuildInput(this.gd, this.id);
   },
 
-  /** Works everything out anew. Health is what it was. */
+  /** Computes all statistics again. Without `health` the current health stays. */
   updateRoleDt(health?: number): void {
     const { gd, side } = this;
     const hp = health ?? this.curRoleDt.hp;
     const { mgr_game } = gd;
-    const origin = this.buildInput();
-    const build = buildHero(gd, origin, side.attackBonusIndex);
-    this.crystalPlan = origin.crystalPlan;
-    [, this.props] = origin.collections;
+    const input = this.buildInput();
+    const build = buildHero(gd, input, side.attackBonusIndex);
+    this.crystalPlan = input.crystalPlan;
+    [, this.props] = input.collections;
     const { role, mWeaponInfo, lrWeaponInfo } = build;
-    this.maxRoleHp = role.hp * (side.isDuel ? DUEL_HEALTH : 1);
+    this.maxRoleHp = role.hp * (side.isDuel ? DUEL_HEALTH_FACTOR : 1);
     this.curRoleDt = { ...role, hp };
     this.initSpeed = role.speed;
     this.reduceInjuries = build.reduceInjuries;
@@ -42,7 +42,7 @@ export const stats = heroMixin({
     mgr_game.setCurMinBulletCost(lrWeaponInfo.cost);
 
     for (const { id, isPrimary, skillType, sB, sG } of build.ownSkills) {
-      // Of several who find more, the best leads the search.
+      // Of several heroes who find more loot, the best one counts.
       if (skillType === HERO_SKILLS.loot.kind) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
       else if (!isPrimary || !(skillType in side.attackBonusIndex)) continue;
       else if (skillType === HERO_SKILLS.steelArm.kind) this.isCombAtk = true;
@@ -61,7 +61,7 @@ export const stats = heroMixin({
     this.onNewStats();
   },
 
-  /** Whoever leads a side makes its bandages better. */
+  /** The leader's skills improve the bandages of his side. */
   shareBandages(): void {
     const { mgr_game, gameTool } = this.gd;
     const { bandages, bandageBonus } = SIDE_FIELDS[this.side.owner];
@@ -77,21 +77,21 @@ export const stats = heroMixin({
 
   upDatePetSkillBuff([kind, value]: PetBuff): void {
     const { curRoleDt, initRoleDt } = this;
-    const more = 1 + value;
+    const factor = 1 + value;
     if (kind === 0) {
-      curRoleDt.atk1 = initRoleDt.atk1 * more;
-      curRoleDt.atk2 = initRoleDt.atk2 * more;
+      curRoleDt.atk1 = initRoleDt.atk1 * factor;
+      curRoleDt.atk2 = initRoleDt.atk2 * factor;
     } else if (kind === 1) {
-      this.mWeaponInfo.atkSpeed /= more;
-      this.lrWeaponInfo.atkSpeed /= more;
-      curRoleDt.speed *= more;
-      // Whatever slows the hero down later passes, and this stays.
-      this.initSpeed *= more;
+      this.mWeaponInfo.atkSpeed /= factor;
+      this.lrWeaponInfo.atkSpeed /= factor;
+      curRoleDt.speed *= factor;
+      // Part of his normal speed: it stays when a slow ends.
+      this.initSpeed *= factor;
     } else if (kind === 2) curRoleDt.critDamage += value;
     else if (kind === 3) {
-      // Bandages and the bar reckon with the whole of it.
-      curRoleDt.hp *= more;
-      this.maxRoleHp *= more;
+      // Bandages and the bar use the greater health, too.
+      curRoleDt.hp *= factor;
+      this.maxRoleHp *= factor;
       this.updateHp();
     }
   },

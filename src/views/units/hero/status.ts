@@ -5,13 +5,13 @@ import { heroMixin } from './mixin';
 const { effectType, gameWeatherType, roleState } = enums;
 const { slow } = enums.debuffType;
 
-/** What passes again: slow and fast, shields, invincibility, rage, stuns. */
+/** Temporary states: slow and fast, shields, invincibility, rage, stuns. */
 export const status = heroMixin({
   /** Counts down a step. */
-  passStatus(dt: number): void {
+  updateStatus(dt: number): void {
     if (this.blackHoleCd > 0) this.blackHoleCd -= dt;
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
-    this.blackHoleGrip.pass(dt);
+    this.blackHoleGrip.update(dt);
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
     if (this.debuffSpeedTime > 0 && (this.debuffSpeedTime -= dt) <= 0) {
       this.debuffSpeedTime = this.debuffSpeedNum = 0;
@@ -30,13 +30,13 @@ export const status = heroMixin({
 
   // Speed
 
-  /** Rain leaves nothing of slow or fast. */
+  /** In rain everybody is equally slow: other changes of speed don't count. */
   changeSpeedNum(base: number, ratio = 0): void {
     const change = this.isRaining() ? -defines.weatherDt[gameWeatherType.rainyDay - 1][0] : ratio;
     this.curRoleDt.speed = base * (1 + change);
   },
 
-  /** The strongest slow holds, and each one begins anew. */
+  /** The strongest slow counts, and each one starts the time again. */
   onDebuff({ debuffType, debuffNum, debuffTimeNum }: Readonly<DebuffInfo>): void {
     if (this.isDead || debuffType !== slow) return;
     this.debuffSpeedNum = Math.max(this.debuffSpeedNum, debuffNum);
@@ -44,7 +44,7 @@ export const status = heroMixin({
     this.changeSpeedNum(this.initSpeed, -this.debuffSpeedNum);
   },
 
-  /** The map is there: a prop lets everybody start faster. */
+  /** A map has been loaded: a prop may make everybody faster for a while. */
   upDateSkillBuff(): void {
     const [percent, seconds] = this.gd.gameTool.getPropBySkill3(this.curNeedPropSkillDt.speed);
     if (!seconds || this.isDead || this.buffSpeedTime > 0) return;
@@ -54,8 +54,8 @@ export const status = heroMixin({
     this.changeSpeedNum(this.initSpeed, this.buffSpeedNum);
   },
 
-  /** Hangs an effect on the hero as long as something holds. */
-  show(kind: EffectType, isOn: boolean): void {
+  /** Shows an effect on the hero, or removes it. */
+  showEffect(kind: EffectType, isOn: boolean): void {
     if (isOn) this.spineEffect.attachEffect(kind);
     else this.spineEffect.detachEffect(kind);
   },
@@ -69,23 +69,23 @@ export const status = heroMixin({
     this.updateHp();
   },
   updateShield(): void {
-    this.show(effectType.shield, this.shieldCurNum > 0);
+    this.showEffect(effectType.shield, this.shieldCurNum > 0);
   },
 
   // What a hit sets off
 
   updateInvincible(): void {
-    this.show(effectType.hudun, this.invincibleTime > 0);
+    this.showEffect(effectType.hudun, this.invincibleTime > 0);
   },
 
   updateRageBuff(): void {
     if (this.rageBuffTime <= 0) this.rageBuffDt = 0;
-    this.show(effectType.kbtx, this.rageBuffTime > 0);
+    this.showEffect(effectType.kbtx, this.rageBuffTime > 0);
   },
 
   /** A stun begins or ends. */
   updateGiddy(): void {
-    this.show(effectType.giddy, this.curGiddyTime > 0);
+    this.showEffect(effectType.giddy, this.curGiddyTime > 0);
     this.spineEffect.updatePaused();
     if (this.curGiddyTime > 0) return;
     this.isPlayAtk = false;

@@ -9,9 +9,9 @@ const { topValueType } = enums;
 
 /** Bone of the hands, and of the second arm; slot of the blade. */
 const HANDS_BONE = 'shenti';
-const SECOND_ARM = 'jixiebi1';
+const SECOND_ARM_BONE = 'jixiebi1';
 const BLADE_SLOT = 'jinzhancao';
-/** The white arc of a swing; what is blunt cuts no air. */
+/** The white arc of a swing; blunt weapons have none. */
 const SLASH_SLOT = 'slash';
 
 /** What the hero holds. */
@@ -46,16 +46,19 @@ export const weapon = heroMixin({
   setSpineAtchByWeapon(): void {
     const { gd, sp_body, curWeaponInfo } = this;
     const isBlade = this.hasBlade;
-    const rack = isBlade && curWeaponInfo.id ? gd.uiRes.getSpine('role_x') : null;
+    const bladeSkeleton = isBlade && curWeaponInfo.id ? gd.uiRes.getSpine('role_x') : null;
     if (isBlade) this.bodyDir = 1;
     else this.holdGun();
     if (this.n_lrWeapon) this.n_lrWeapon.opacity = isBlade ? 0 : 255;
     if (this.n_lrWeapon2) this.n_lrWeapon2.opacity = isBlade ? 0 : 255;
     sp_body.setSlot(SLASH_SLOT, impactOf(curWeaponInfo.eMode).slash ? undefined : null);
-    sp_body.setSlot(BLADE_SLOT, rack && getAttachmentByWeaponId(rack, `meleeWeapon_${curWeaponInfo.id}`));
+    sp_body.setSlot(
+      BLADE_SLOT,
+      bladeSkeleton && getAttachmentByWeaponId(bladeSkeleton, `meleeWeapon_${curWeaponInfo.id}`),
+    );
   },
 
-  /** The hands are the hero's for life, the gun is whichever is in use. */
+  /** The hands stay, and only the gun's picture changes. */
   holdGun(): void {
     const { sp_body } = this;
     const { gameTool } = this.gd;
@@ -75,7 +78,7 @@ export const weapon = heroMixin({
     if (!this.isCombAtk || this.n_lrWeapon2) return;
     const arm = (this.n_lrWeapon2 = gameTool.getImgNode());
     gameTool.getRoleHandImg2(figureId, (frame) => showHeld(arm, frame));
-    addSpineSkinEffect(sp_body.node, arm, SECOND_ARM);
+    addSpineSkinEffect(sp_body.node, arm, SECOND_ARM_BONE);
     this.placeMuzzle();
   },
 });

@@ -11,7 +11,7 @@ const { audioType, bulletDamageType, hurtFromId, hurtType } = enums;
 /** The layer between the ground and those who stand on it. */
 const LOW_LAYER = 'layer_effect2';
 
-/** The hit of a pounce, and when it lands after the leap. */
+/** Share of the clip after which a pounce hits, and seconds between leaping and landing. */
 const POUNCE_HIT_AT = 0.3;
 const POUNCE_DELAY = 0.1;
 /** A gun is heard a little later than it is seen. */
@@ -26,7 +26,7 @@ const QUILL_SPEED = 600;
 const BLIND_CHANCE = 0.8;
 const BLIND_TIME = 2;
 
-/** The name under which it strikes: its owner's. */
+/** Its hits count as its owner's. */
 const nameOf = ({ isType }: pre_pet): typeof hurtFromId.gamePlayer | typeof hurtFromId.pvpEnemy =>
   isType === owner.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer;
 

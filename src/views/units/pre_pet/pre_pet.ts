@@ -10,28 +10,28 @@ import { FixedStep } from '../shared/fixedStep';
 import { Clips } from '../shared/clips';
 import { leaderOf, owner, type Owner } from '../shared/foes';
 import { attacks } from './attacks';
-import { bringSkills, ORDERS } from './skills';
+import { activateSkills, ORDER_EVENTS } from './skills';
 
 const { petAiMode, petState, dir, gameZIndex, mapType, mover } = enums;
 
-/** Its owner's head, so to speak. */
+/** How high above its owner a pet stays. */
 const FLY_HEIGHT = 50;
-/** Decisions are made once in so many steps. */
+/** Steps between two decisions. */
 const STEPS_PER_DECISION = 5;
 /** How much faster it is on its way to a container, and how near it stands to search one. */
 const SEARCH_SPEED_FACTOR = 6;
 const SEARCH_DISTANCE = 10;
-/** Those on the ground are sorted among all that stands there; the others fly. */
+/** These walk and are sorted by depth with everybody else; the others fly above. */
 const WALKING_PETS = [3, 4];
 /** The pet that looks for containers has the first skill. */
 const SEARCH_SKILL = 1;
 const GUNNERS = [6, 8, 11];
 /** Seconds after a shot for which the gun stays where it was aimed. */
 const KEEP_AIM_TIME = 1;
-/** How far before it its gun ends. */
-const MUZZLE = 10;
+/** How far in front of it its gun ends. */
+const MUZZLE_DISTANCE = 10;
 
-/** Where it wants to be. */
+/** Reused for every pet: where it wants to be. */
 const goal: Point = { x: 0, y: 0 };
 
 /** An animal that goes along: it follows its owner, searches containers, and joins in when he attacks. Nobody can hurt it. */
@@ -62,7 +62,7 @@ export class pre_pet extends BaseView {
   private followTime = 0;
   private isCanSearchTime = 0;
   private isMoveContinue = false;
-  /** The container on its mind. */
+  /** Id of the container that it wants to search. */
   private atkTarget: string | null = null;
 
   /** The skill with which it attacks, and what its owner has asked of it. */
@@ -89,8 +89,8 @@ export class pre_pet extends BaseView {
     node.zIndex = gameZIndex.pet;
     this.resetCirclePos();
     this.faceTo(dir.left);
-    this.atkSkillInfo = bringSkills(this, this.curRoleDt.skillList);
-    if (this.atkSkillInfo) this.on(ORDERS[type - 1][side === owner.rival ? 1 : 0], this.useSkillToAtk);
+    this.atkSkillInfo = activateSkills(this, this.curRoleDt.skillList);
+    if (this.atkSkillInfo) this.on(ORDER_EVENTS[type - 1][side === owner.rival ? 1 : 0], this.useSkillToAtk);
     this.on('onTransmitNewMapDt', this.onTransmitNewMapDt);
     this.on('petPvPDeath', this.petPvPDeath);
     this.on('onClearMapNode', this.onClearMapNode);
@@ -150,7 +150,7 @@ export class pre_pet extends BaseView {
     this.act();
   }
 
-  /** What it is doing, unless something it does but once still plays. */
+  /** Plays what it is doing, unless a clip runs that plays only once. */
   private act(): void {
     const { roleState, atkHurt, atkSkillInfo } = this;
     if (this.isPlayAni) return;
@@ -161,16 +161,16 @@ export class pre_pet extends BaseView {
       attacks[atkSkillInfo.id]?.(this, atkHurt, atkHurt.atkNum * (atkSkillInfo.p1 ?? 1));
   }
 
-  /** It rests after a hit. */
+  /** Ends an attack; the next one has to wait. */
   endAttack(pause: number): void {
     this.atkHurt = null;
     this.atkLimitTime = pause;
   }
 
-  /** Something that plays but once. */
-  play(clip: string, done: () => void, at = 0, hit: (() => void) | null = null): void {
+  /** Plays a clip once. */
+  play(clip: string, done: () => void, hitAt = 0, hit: (() => void) | null = null): void {
     this.isPlayAni = true;
-    this.clips.once(clip, { at, hit, done: () => ((this.isPlayAni = false), done()) });
+    this.clips.once(clip, { hitAt, hit, done: () => ((this.isPlayAni = false), done()) });
   }
 
   // Where to
@@ -199,9 +199,9 @@ export class pre_pet extends BaseView {
     const x = to.x - circlePos.x;
     const y = to.y - circlePos.y;
     const length = Math.hypot(x, y) || 1;
-    const pace = Math.min(this.speed, length / fixedStep.factor) / length;
-    curSpeedDir.x = x * pace;
-    curSpeedDir.y = y * pace;
+    const speedRatio = Math.min(this.speed, length / fixedStep.factor) / length;
+    curSpeedDir.x = x * speedRatio;
+    curSpeedDir.y = y * speedRatio;
     this.turnTo(to);
     this.roleState = petState.move;
   }
@@ -268,7 +268,7 @@ export class pre_pet extends BaseView {
 
   // Orders
 
-  /** The first one counts until it is done. */
+  /** Orders that come before the first one is done are ignored. */
   private useSkillToAtk(order: PetAttackOrder): void {
     this.atkHurt ??= order;
   }
@@ -276,7 +276,7 @@ export class pre_pet extends BaseView {
   /** Turns the gun there for a while. Returns where its shot begins. */
   aimAt(pos: Point): Point {
     const { x, y } = this.node;
-    const muzzle = { x: x + (this.spDir === dir.left ? -MUZZLE : MUZZLE), y };
+    const muzzle = { x: x + (this.spDir === dir.left ? -MUZZLE_DISTANCE : MUZZLE_DISTANCE), y };
     this.turnGun(-getAngle2(pos, muzzle));
     this.gunSetInitTime = KEEP_AIM_TIME;
     return muzzle;
@@ -296,7 +296,7 @@ export class pre_pet extends BaseView {
     this.resetDt();
   }
 
-  /** Whatever it was about to do stays behind. */
+  /** Stops whatever it was doing. */
   private resetDt(): void {
     this.unscheduleAll();
     this.clips.reset();

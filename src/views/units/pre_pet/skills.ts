@@ -2,10 +2,13 @@ import type { PetSkillRow } from '../../../../content/heroes/pets';
 import { owner } from '../shared/foes';
 import type { pre_pet } from './pre_pet';
 
-/* What a pet's skills do when it comes along. Each event has a twin for the rival's side of a duel. */
+/*
+ * What a pet's skills do when it enters the field. Each event exists twice: for the player's side, and for the rival in
+ * a duel.
+ */
 
-/** By the kind of pet: what its owner calls when he attacks. */
-export const ORDERS = [
+/** By the kind of pet: the events by which its owner orders an attack. */
+export const ORDER_EVENTS = [
   ['useSkillToAtk', 'useSkillToAtkPvP'],
   ['useSkillToAtk', 'useSkillToAtkPvP'],
   ['useSkillToAtk', 'useSkillToAtkPvP'],
@@ -15,12 +18,12 @@ export const ORDERS = [
 
 const BANDAGE = 2;
 
-/** What it makes its side better at: 0 attack, 1 pace, 2 critical hits, 3 health. Felt once everybody stands there. */
+/** What a skill improves: 0 attack, 1 speed, 2 critical hits, 3 health. It waits until everybody is on the field. */
 const BUFFS: Partial<Record<number, number>> = { 3: 0, 5: 1, 7: 2, 9: 3, 10: 2 };
 const BUFF_DELAY = 0.5;
 
-/** Attacks, and how their owner learns when to call for them. */
-const ATTACKS = {
+/** Skills that attack, and the events that tell the owner about them. */
+const ATTACK_EVENTS = {
   4: ['addPetAtkSkill', 'addPetAtkSkillPvP'],
   6: ['addPetAtkSkill', 'addPetAtkSkillPvP'],
   8: ['addPetSpecialAtkSkill', 'addPetSpecialAtkSkillPvP'],
@@ -28,23 +31,23 @@ const ATTACKS = {
 } as const;
 
 /** Returns the skill with which it attacks: the last of several. */
-export function bringSkills(pet: pre_pet, skills: readonly number[]): Readonly<PetSkillRow> | null {
+export function activateSkills(pet: pre_pet, skills: readonly number[]): Readonly<PetSkillRow> | null {
   const rows = pet.gd.mgr_table.getT_petSkillConfig();
-  const twin = pet.isType === owner.rival ? 1 : 0;
+  const sideIndex = pet.isType === owner.rival ? 1 : 0;
   let attack: Readonly<PetSkillRow> | null = null;
   for (const skill of skills) {
     const row = rows[skill];
     const { p1 = 0, p3 = [] } = row;
     const buff = BUFFS[skill];
-    const order = ATTACKS[skill as keyof typeof ATTACKS];
+    const order = ATTACK_EVENTS[skill as keyof typeof ATTACK_EVENTS];
     if (skill === BANDAGE) carryBandages(pet, p1);
     if (buff !== undefined) {
       pet.scheduleOnce(() => {
-        pet.emit(twin ? 'upDatePetSkillBuffPvP' : 'upDatePetSkillBuff', [buff, p1]);
+        pet.emit(sideIndex ? 'upDatePetSkillBuffPvP' : 'upDatePetSkillBuff', [buff, p1]);
       }, BUFF_DELAY);
     }
     if (order) {
-      pet.emit(order[twin], p3);
+      pet.emit(order[sideIndex], p3);
       attack = row;
     }
   }

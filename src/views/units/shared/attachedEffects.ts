@@ -5,7 +5,7 @@ import { playEffect, pre_effect } from '../../effects/pre_effect';
 
 const { effectType, gameZIndex } = enums;
 
-/** Where an effect hangs on its wearer, counted from the feet, and its draw order there. */
+/** Where an effect is attached, from the unit's feet, and its draw order there. */
 const PLACES: Partial<Record<string, readonly [x: number, y: number, zIndex: number]>> = {
   [effectType.huixue]: [0, 35, gameZIndex.addEffect],
   [effectType.huixueLight]: [0, 35, -2],
@@ -19,15 +19,15 @@ const PLACES: Partial<Record<string, readonly [x: number, y: number, zIndex: num
   [effectType.harvest]: [0, 0, gameZIndex.poison],
   [effectType.miaozhun]: [0, 20, gameZIndex.poison],
 };
-/** Their light shines from behind the body: whoever wears them can still be recognised. */
+/** Effects whose light is drawn behind the body, so that the unit can still be recognised. */
 const LIGHTS: Partial<Record<string, string>> = {
   [effectType.huixue]: effectType.huixueLight,
   [effectType.kbtx]: effectType.kbtxLight,
 };
-/** What belongs to nobody's skills lies behind the body. */
+/** Others lie behind the body. */
 const DEFAULT_PLACE = [0, 0, -1] as const;
 
-/** The effect of that kind that hangs on somebody. */
+/** The effect of that kind on a unit, or null. */
 export function effectOn(unit: Node, kind: string): pre_effect | null {
   const { children } = unit;
   for (let i = 0; i < children.length; i++) {
@@ -37,7 +37,7 @@ export function effectOn(unit: Node, kind: string): pre_effect | null {
   return null;
 }
 
-/** Hangs an effect on somebody, in the place of one of the same kind; `height` for what belongs above his head. */
+/** Attaches an effect to a unit, in place of one of the same kind; `height` is for effects above its head. */
 export function attachEffect(unit: Node, kind: string, height?: number): void {
   const [x, y, zIndex] = PLACES[kind] ?? DEFAULT_PLACE;
   detachEffect(unit, kind);
@@ -52,7 +52,7 @@ export function detachEffect(unit: Node, kind: string): void {
   if (light) detachEffect(unit, light);
 }
 
-/** For whoever leaves the field: effects go back to their pool. */
+/** For units that leave the field: their effects go back to the pool. */
 export function detachEffects(unit: Node): void {
   const { children } = unit;
   for (let i = children.length - 1; i >= 0; i--) children[i]?.getComponent(pre_effect)?.delMyself();

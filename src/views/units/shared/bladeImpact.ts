@@ -2,16 +2,16 @@ import { weaponKind, enums, type AudioType } from '../../../configs';
 
 const { dunqi, futou, liqi } = enums.audioType;
 
-/** How a blade meets somebody. */
+/** How a blade's hit feels. */
 export interface BladeImpact {
-  /** Seconds for which it stops in him. */
+  /** Seconds for which the swing stops. */
   stop: number;
-  /** How far it throws him back, and how much it squashes him. */
+  /** How far it throws the victim back, and how much it squashes him. */
   push: number;
   squash: number;
   /** Pixels by which a crit shakes the picture. */
   shake: number;
-  /** Its arc, so long and thick; what is blunt raises dust instead. */
+  /** Scale of its arc; blunt weapons raise dust instead. */
   slash: readonly [long: number, thick: number] | null;
   /** The arc glows. */
   isLight?: true;
@@ -46,5 +46,5 @@ const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
   },
 };
 
-/** Teeth, claws and waves are as light as a sword. */
+/** Hits without a blade (teeth, claws, waves) feel like a sword. */
 export const impactOf = (blade?: number): BladeImpact => IMPACTS[blade ?? 0] ?? SWORD_IMPACT;

@@ -1,27 +1,27 @@
 import type { Component, Skeleton } from '../../../engine';
-import { PAUSE_CHECK } from './gameTime';
+import { PAUSE_CHECK_INTERVAL } from './gameTime';
 
 type Callback = () => void;
 
-/** A clip that plays once: its moment comes at a share of its length, its end when the figure has played it. */
+/** A clip that plays once: `hit` comes after the share `hitAt` of its length, `done` at its end. */
 interface OneShot {
-  at?: number;
+  hitAt?: number;
   hit?: Callback | null;
   done?: Callback | null;
   speed?: number;
 }
 
-/** Pace of a figure that has met something. */
+/** Speed of a clip during a hit stop. */
 const HIT_STOP_SPEED = 0.001;
 
 /**
- * Plays a unit's clips: loops for how it stands and walks, and hits with a moment that counts. There is one hit at a
- * time: the next one takes its place. While the figure is held, its moment and its end wait.
+ * Plays a unit's clips: loops for standing and walking, and clips that play once and may hit. A new one replaces the
+ * last. While the figure is paused, `hit` and `done` wait.
  */
 export class Clips {
   private hit: Callback | null = null;
   private done: Callback | null = null;
-  /** Seconds from the moment of the hit to its end, and its pace after a stop. */
+  /** Seconds from the hit to the end of the clip, and its speed after a hit stop. */
   private timeAfterHit = 0;
   private speed = 1;
 
@@ -36,7 +36,7 @@ export class Clips {
     };
   }
 
-  /** One that plays already goes on. */
+  /** A loop that plays already goes on. */
   loop(name: string, speed = 1): void {
     const { body } = this;
     if (body.clip === name) return;
@@ -44,21 +44,21 @@ export class Clips {
     body.play(name, true);
   }
 
-  once(name: string, { at = 0, hit = null, done = null, speed = 1 }: OneShot = {}): void {
+  once(name: string, { hitAt = 0, hit = null, done = null, speed = 1 }: OneShot = {}): void {
     const { body, unit } = this;
     this.cancelHit();
     this.done = done;
     const length = body.clipLength(name) / speed;
-    this.timeAfterHit = length * (1 - at);
+    this.timeAfterHit = length * (1 - hitAt);
     if (hit) {
       this.hit = hit;
-      unit.scheduleOnce(this.onHit, length * at);
+      unit.scheduleOnce(this.onHit, length * hitAt);
     }
     body.timeScale = speed;
     body.play(name);
   }
 
-  /** When the hit lands: the figure stops for a moment as if it had met something, and still ends in time. */
+  /** For the moment of a hit: the figure stops as if it had met something, and then hurries to end in time. */
   hitStop(seconds: number): void {
     const { body, unit, timeAfterHit } = this;
     if (timeAfterHit <= seconds || body.timeScale === HIT_STOP_SPEED) return;
@@ -76,7 +76,7 @@ export class Clips {
     this.hit = null;
   }
 
-  /** Neither lands nor ends. */
+  /** Cancels both `hit` and `done`. */
   reset(): void {
     this.cancelHit();
     this.done = null;
@@ -85,7 +85,7 @@ export class Clips {
   private readonly onHit = (): void => {
     const { hit, unit, body } = this;
     if (body.paused) {
-      unit.scheduleOnce(this.onHit, PAUSE_CHECK);
+      unit.scheduleOnce(this.onHit, PAUSE_CHECK_INTERVAL);
       return;
     }
     this.hit = null;

@@ -2,32 +2,32 @@ import { enums, type HurtFromId } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BlackHolePull, DebuffInfo, HurtInfo } from '../../../libs/payloads';
 
-/* What a hit carries along, and what lasts when it is over. */
+/* Debuffs that a hit carries, and states that last after it. */
 
 const { debuffType, hurtType } = enums;
 
-/** How strongly a hit carries that; 0 when it doesn't. */
+/** Strength of one debuff of a hit; 0 without it. */
 export const debuffOf = (deBuff: HurtInfo['deBuff'], type: number): number =>
   deBuff?.find((one) => one.debuffType === type)?.debuffNum ?? 0;
 
-/** Bleeds once a second. One that does isn't renewed. */
+/** Damage once a second. While it lasts, further bleeding is ignored. */
 export class Bleeding {
-  private open: DebuffInfo | null = null;
+  private active: DebuffInfo | null = null;
 
   add(deBuff: HurtInfo['deBuff']): void {
     const more = deBuff?.find((one) => one.debuffType === debuffType.bleeding);
-    if (more) this.open ??= { ...more };
+    if (more) this.active ??= { ...more };
   }
 
-  /** A second has passed: what it costs, if anything. */
+  /** For every second: the damage that it does, or null. */
   tick(from: HurtFromId): HurtInfo | null {
-    const { open } = this;
-    if (!open) return null;
-    if (--open.debuffTimeNum <= 0) this.open = null;
+    const { active } = this;
+    if (!active) return null;
+    if (--active.debuffTimeNum <= 0) this.active = null;
     return {
       fromID: from,
       from,
-      atkNum: open.debuffNum,
+      atkNum: active.debuffNum,
       audioType: '',
       hurtType: hurtType.bleeding,
       level: 0,
@@ -37,29 +37,29 @@ export class Bleeding {
   }
 
   stop(): void {
-    this.open = null;
+    this.active = null;
   }
 }
 
-/** A black hole holds somebody until it closes, and then all of them leave him alone for a while. */
+/** Whether a black hole holds a unit. When one closes, others can't catch that unit for a while. */
 export class BlackHoleGrip {
   isHeld = false;
-  readonly centre: Point = { x: 0, y: 0 };
+  readonly center: Point = { x: 0, y: 0 };
   private hole = '';
   private cooldown = 0;
 
-  /** Returns whether it has caught him now, or let go of him. */
+  /** Returns whether it has caught the unit now, or let go of it. */
   pull([isPulling, { x, y }, hole]: BlackHolePull, cooldown: number): boolean {
     if (this.isHeld ? isPulling || hole !== this.hole : !isPulling || this.cooldown > 0) return false;
     this.isHeld = isPulling;
     this.hole = hole;
     this.cooldown = isPulling ? 0 : cooldown;
-    this.centre.x = x;
-    this.centre.y = y;
+    this.center.x = x;
+    this.center.y = y;
     return true;
   }
 
-  pass(dt: number): void {
+  update(dt: number): void {
     if (!this.isHeld && this.cooldown > 0) this.cooldown -= dt;
   }
 

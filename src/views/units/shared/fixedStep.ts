@@ -1,17 +1,17 @@
-/** Faster screens than this get units that act in fixed steps. */
+/** On screens with more frames a second, units act in fixed steps. */
 const FAST_FRAME_RATE = 90;
 const STEP = 0.016;
 /** Speeds of units are written for this many steps a second. */
 const RATE = 60;
 
-/** The rhythm of everybody who fights: how much of a frame counts as a step of play. */
+/** The time step of everybody who fights: a frame, or a fixed step on fast screens. */
 export class FixedStep {
-  /** Seconds of the step that runs. */
+  /** Seconds of the current step. */
   dt = 0;
-  /** How many sixtieths of a second it is: a unit moves its velocity times this. */
+  /** The same in sixtieths of a second: a unit moves by its velocity times this. */
   factor = 0;
-  /** What fast frames have added up to. */
-  private waiting = 0;
+  /** Time of frames that haven't made a step yet. */
+  private accumulated = 0;
 
   /** Takes the frame's time. Returns whether units act now. */
   next(dt: number): boolean {
@@ -20,9 +20,9 @@ export class FixedStep {
       this.factor = RATE * dt;
       return true;
     }
-    this.waiting += dt;
-    if (this.waiting < STEP) return false;
-    this.waiting -= STEP;
+    this.accumulated += dt;
+    if (this.accumulated < STEP) return false;
+    this.accumulated -= STEP;
     this.dt = STEP;
     this.factor = 1;
     return true;

@@ -4,19 +4,19 @@ import type { LoadedUnit } from '../../../center/gameMgr/state';
 import { enums } from '../../../configs';
 import type { Point } from '../../../engine';
 
-/** Whom somebody fights: every search for an enemy, whatever side asks. */
+/** The enemies of one side, and all searches for them. */
 export interface Foes {
   get(id: string): LoadedUnit | undefined;
-  /** By the body point only what no wall hides. */
+  /** With `byBody` only enemies that no wall hides. */
   nearest(range: number, from: Point, byBody?: boolean): string | null;
   isInReach(from: Point, range: number, id: string): boolean;
   /** On the hero's map unless another one is named. */
   within(range: number, from: Point, map?: string): string[];
-  /** Those whose bodies an outline touches. */
+  /** Those whose bodies touch the polygon. */
   touching(sweep: readonly Point[]): string[];
 }
 
-/** Heroes and zombies alike. */
+/** The same number for heroes and zombies. */
 const DEAD = enums.roleState.die;
 
 const game = (): GameMgr => GD.instance.mgr_game;
@@ -39,20 +39,20 @@ const heroes: Foes = {
   touching: (sweep) => game().getPvPAllMonByPointList(sweep, true),
 };
 
-/** Whose a raised zombie, a familiar or a pet is. */
+/** Who owns a summoned zombie, a familiar or a pet. */
 export const owner = { player: 0, duel: 1, rival: 2 } as const;
 export type Owner = (typeof owner)[keyof typeof owner];
 
 export const foesOf = (side: Owner): Foes => (side === owner.rival ? heroes : zombies);
 
-/** Where the hero is whom somebody accompanies: the player's own, or in a duel the one of that id. */
+/** Where the hero is whom a pet or familiar follows: the player's own, or in a duel the one of that id. */
 export function leaderOf(side: Owner, id: string): Point | null {
   const { playerTs, allloadFriend, allloadMon } = game();
   if (side === owner.player) return playerTs?.circlePos ?? null;
   return (side === owner.duel ? allloadFriend : allloadMon).get(id)?.ts.circlePos ?? null;
 }
 
-/** Somebody who can still be hit. */
+/** The enemy of that id, if he can still be hit. */
 export function livingFoe(foes: Foes, id: string | null): LoadedUnit['ts'] | null {
   const ts = id === null ? undefined : foes.get(id)?.ts;
   return ts && ts.roleState !== DEAD ? ts : null;

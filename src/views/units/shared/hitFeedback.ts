@@ -18,30 +18,32 @@ import { detachEffect, attachEffect } from './attachedEffects';
 
 const { effectType, gameZIndex } = enums;
 
-/** Elsewhere the field is too full for bars and marks. */
+/** Modes with health bars and marks; elsewhere the field is too full for them. */
 const SHOWN_IN = [...modeGroups.sorties, ...modeGroups.endless];
 
 /** The dead are a little darker than the living: bright colours belong to the party and to what it finds. */
 export const CORPSE_COLOR = 0xcdd6cf;
-/** Seconds for which a bar stays after a hit, a body is white and then itself again at least, and an alarm blinks. */
+/** Seconds for which a health bar stays after a hit. */
 const HP_TIME = 2;
+/** Seconds for which a hit turns a figure white, and between two of these flashes at least. */
 const FLASH_TIME = 0.1;
 const FLASH_PAUSE = 0.12;
-/** The best figures are to be seen, and bright light is to be rare. */
+/** A boss flashes less often: he is large and shall be seen as he is. */
 const BOSS_FLASH_PAUSE = 0.4;
+/** Seconds for which the mark of an alarm shows, and how often it blinks. */
 const ALARM_TIME = 1.5;
 const BLINKS = 3;
-/** Its light reaches so much farther than it is high. */
-const BURST_LIGHT_MARGIN = 20;
-/** Seconds in which it comes into view. */
+/** The light of a flash reaches so much farther than the figure is high. */
+const FLASH_LIGHT_MARGIN = 20;
+/** Seconds in which a new zombie fades in. */
 const APPEAR_TIME = 0.5;
-/** The mark hangs over the head, so that its face can be seen. */
+/** The mark is so far above the head, so that the face can be seen. */
 const MARK_OFFSET = 18;
-/** So many who are nearest to the hero show theirs in full, the others faintly. */
+/** So many zombies nearest to the hero show a bright mark, the others a faint one. */
 const FULL_ALARMS = 3;
 const FAINT_OPACITY = 102;
 
-/** What hangs above a zombie, for its prefab. */
+/** Health bar and alarm mark, for a zombie's prefab. */
 export const hitFeedbackParts: readonly NodeSpec[] = [
   bar('pre_hp', { w: 70, h: 10, opacity: 0, color: BAR_COLOR.foe, zIndex: gameZIndex.hpPro }),
   label('n_warnTip', '!', {
@@ -55,13 +57,13 @@ export const hitFeedbackParts: readonly NodeSpec[] = [
   }),
 ];
 
-/** How one sees what a zombie suffers: health for a while after each hit, white flash, stars, and the mark of an alarm. */
+/** What shows when a zombie is hit: its health for a while, a white flash, stars, and the mark of an alarm. */
 export class HitFeedback {
   private readonly pre_hp: ProgressBar;
   private readonly n_warnTip: Node;
   private hpShowTime = 0;
   private flashedAt = -Infinity;
-  /** The figure's own colour. */
+  /** The figure's normal colour. */
   private readonly color: number;
   readonly hitReaction: HitReaction;
 
@@ -79,17 +81,17 @@ export class HitFeedback {
     return SHOWN_IN.includes(GD.instance.mgr_game.gameModeType);
   }
 
-  /** Its head, above the feet. */
+  /** Height of its head above the feet. */
   get top(): number {
-    return this.body.node.height * this.hitReaction.size;
+    return this.body.node.height * this.hitReaction.normalScale;
   }
 
-  /** How large its figure is; it looks to the left. */
+  /** Sets the figure's scale; it faces left. */
   setScale(scale: number): void {
-    this.body.node.scale = this.hitReaction.size = scale;
+    this.body.node.scale = this.hitReaction.normalScale = scale;
   }
 
-  /** Its figure has come, or has turned around: the mark is where it looks. */
+  /** Puts bar and mark over the head, whenever the figure has been loaded or has turned around. */
   placeMarks(): void {
     const { body, pre_hp, n_warnTip } = this;
     pre_hp.node.y = this.top;
@@ -97,27 +99,27 @@ export class HitFeedback {
   }
 
   /** For every step of play. */
-  pass(dt: number): void {
-    this.hitReaction.pass(dt);
+  update(dt: number): void {
+    this.hitReaction.update(dt);
     if (this.hpShowTime > 0 && (this.hpShowTime -= dt) <= 0) this.pre_hp.node.opacity = 0;
   }
 
   updateHp(healthRatio: number): void {
     if (!this.isShown || healthRatio === 1) return;
     this.pre_hp.progress = healthRatio;
-    // Nobody needs to read that somebody is dead.
+    // An empty bar says nothing.
     this.pre_hp.node.opacity = healthRatio > 0 ? 255 : 0;
     this.hpShowTime = HP_TIME;
   }
 
-  /** Where somebody looks it comes out of the dark, not out of thin air. */
+  /** A zombie that appears in sight fades in. */
   appear(): void {
     const { node } = this.body;
     node.opacity = 0;
     tween(node).to(APPEAR_TIME, { opacity: 255 }).start();
   }
 
-  /** It has noticed somebody. */
+  /** Shows the mark of an alarm: it has noticed somebody. */
   updateWarnTip(): void {
     const { n_warnTip } = this;
     if (!this.isShown) return;
@@ -134,7 +136,7 @@ export class HitFeedback {
     this.n_warnTip.opacity = 0;
   }
 
-  /** One of those who reach the hero first. */
+  /** Whether it is one of those who reach the hero first. */
   private get isNear(): boolean {
     const { playerTs, allloadMon, inMapType } = GD.instance.mgr_game;
     if (!playerTs) return true;
@@ -147,26 +149,26 @@ export class HitFeedback {
     return true;
   }
 
-  /** Whoever falls warns nobody. */
-  fall(): void {
+  /** A dead zombie shows neither bar nor mark. */
+  hideMarks(): void {
     this.hideWarnTip();
     this.hpShowTime = this.pre_hp.node.opacity = 0;
   }
 
-  /** Further hits don't make it longer: whoever is under fire can still be recognised. */
+  /** Flashes white. Further hits don't make it longer, so that the zombie can still be recognised. */
   setInjuredRed(isBoss = false): void {
-    const seen = isBoss ? BOSS_FLASH_PAUSE : FLASH_PAUSE;
-    if (this.body.flat || Math.abs(director.time - this.flashedAt) < FLASH_TIME + seen) return;
+    const pause = isBoss ? BOSS_FLASH_PAUSE : FLASH_PAUSE;
+    if (this.body.solidFill || Math.abs(director.time - this.flashedAt) < FLASH_TIME + pause) return;
     this.flashedAt = director.time;
-    // White is white by night, too.
+    // Light makes the white bright at night, too.
     const { worldX, worldY } = this.unit.node;
-    lightFlash(worldX, worldY + this.top / 2, this.top + BURST_LIGHT_MARGIN, 2 * FLASH_TIME);
-    this.body.flat = true;
+    lightFlash(worldX, worldY + this.top / 2, this.top + FLASH_LIGHT_MARGIN, 2 * FLASH_TIME);
+    this.body.solidFill = true;
     this.body.node.color = 0xffffff;
     this.unit.scheduleOnce(this.setWhite, FLASH_TIME);
   }
   private readonly setWhite = (): void => {
-    this.body.flat = false;
+    this.body.solidFill = false;
     this.body.node.color = this.color;
   };
 
@@ -175,13 +177,13 @@ export class HitFeedback {
     else detachEffect(this.unit.node, effectType.giddy);
   }
 
-  /** For whoever leaves the field. */
+  /** For zombies that leave the field. */
   reset(): void {
     const { unit } = this;
     this.hitReaction.reset();
     unit.unschedule(this.setWhite);
     this.setWhite();
-    this.fall();
+    this.hideMarks();
     stopTweens(this.body.node);
     this.body.node.opacity = 255;
     this.flashedAt = -Infinity;

@@ -1,15 +1,18 @@
 import { distance, type Node, type Point } from '../../../engine';
 
-/** Seconds for which a hit holds a figure, until it stands again as it did, and how often it swings on its way there. */
+/** Seconds for which a hit holds a figure, and until it stands as before; and how fast it swings meanwhile. */
 const HOLD_SECONDS = 0.03;
 const RETURN_SECONDS = 0.2;
 const SWINGS = 5;
-/** Seconds of a fall, and how high it leads. */
-const FALL = 0.4;
-const FALL_HEIGHT = 18;
+/** Seconds for which a dying figure flies, and how high. */
+const FLING_TIME = 0.4;
+const FLING_HEIGHT = 18;
 
 const away: Point = { x: 0, y: 0 };
-/** From whoever struck to whom he hit, with length 1; nowhere when nobody knows where he is. Good until the next call. */
+/**
+ * Direction from the attacker to the victim, with length 1; 0 when nobody knows where he is. The same object every
+ * time.
+ */
 export function awayFrom(from: Readonly<Point> | null | undefined, to: Readonly<Point>): Readonly<Point> {
   const length = (from && distance(from, to)) || 1;
   away.x = from ? (to.x - from.x) / length : 0;
@@ -18,8 +21,8 @@ export function awayFrom(from: Readonly<Point> | null | undefined, to: Readonly<
 }
 
 /**
- * How a figure answers: a hit throws it back and squashes it, a shot kicks it, death flings it away. Only what is seen
- * moves; the unit stays where it is.
+ * How a figure reacts: a hit throws it back and squashes it, a shot's recoil kicks it, death flings it away. Only the
+ * picture moves; the unit stays where it is.
  */
 export class HitReaction {
   private x = 0;
@@ -29,58 +32,60 @@ export class HitReaction {
   private length = 0;
   private isFlung = false;
 
-  /** `size` is the figure's scale when nothing happens to it. */
+  /** `normalScale` is the figure's scale when nothing happens to it. */
   constructor(
     private readonly node: Node,
-    public size = node.scaleY,
+    public normalScale = node.scaleY,
   ) {}
 
-  /** By so many pixels, and pressed down by that share of its height. A weaker one doesn't soften a stronger one. */
-  hit(x: number, y: number, press: number): void {
+  /**
+   * Moves it by so many pixels and squashes it by a share of its height. A weaker hit doesn't soften a stronger one.
+   */
+  hit(x: number, y: number, squash: number): void {
     const left = this.time / (this.length || 1);
-    if (this.isFlung || press < this.squash * left * left) return;
-    this.begin(x, y, press, RETURN_SECONDS);
+    if (this.isFlung || squash < this.squash * left * left) return;
+    this.begin(x, y, squash, RETURN_SECONDS);
   }
 
-  /** It won't stand up again. */
+  /** For a deadly hit: the figure flies away and doesn't come back. */
   fling(x: number, y: number): void {
-    this.begin(x, y, 0, FALL);
+    this.begin(x, y, 0, FLING_TIME);
     this.isFlung = true;
   }
 
-  private begin(x: number, y: number, press: number, seconds: number): void {
+  private begin(x: number, y: number, squash: number, seconds: number): void {
     this.x = x;
     this.y = y;
-    this.squash = press;
+    this.squash = squash;
     this.time = this.length = seconds;
   }
 
   /** For every step of play. */
-  pass(dt: number): void {
+  update(dt: number): void {
     if (this.time <= 0) return;
     this.time = Math.max(this.time - dt, 0);
-    const { node, size } = this;
+    const { node, normalScale } = this;
     const left = this.time / this.length;
     if (this.isFlung) {
       const progress = 1 - left * left;
-      node.setPosition(this.x * progress, this.y * progress + FALL_HEIGHT * 4 * left * (1 - left));
+      node.setPosition(this.x * progress, this.y * progress + FLING_HEIGHT * 4 * left * (1 - left));
       return;
     }
-    const free = Math.min(this.time / (RETURN_SECONDS - HOLD_SECONDS), 1);
-    const amount = free * free;
-    const press = this.squash * amount * Math.cos((1 - free) * SWINGS);
+    const swingLeft = Math.min(this.time / (RETURN_SECONDS - HOLD_SECONDS), 1);
+    const amount = swingLeft * swingLeft;
+    const squash = this.squash * amount * Math.cos((1 - swingLeft) * SWINGS);
     node.setPosition(this.x * amount, this.y * amount);
-    node.scaleY = size * (1 - press);
-    node.scaleX = Math.sign(node.scaleX) * size * (1 + press);
+    node.scaleY = normalScale * (1 - squash);
+    node.scaleX = Math.sign(node.scaleX) * normalScale * (1 + squash);
   }
 
-  /** As if nothing had happened. */
+  /** Stands as before. */
   reset(): void {
-    const { node, size } = this;
+    const { node, normalScale } = this;
     this.time = 0;
     this.isFlung = false;
     node.setPosition(0, 0);
-    node.scaleY = size;
-    node.scaleX = Math.sign(node.scaleX) * size;
+    node.scaleY = normalScale;
+    node.scaleX = Math.sign(node.scaleX) * normalScale;
   }
 }

@@ -1,6 +1,6 @@
 import { owner, type Owner } from './foes';
 
-/** What a side tells its own, and where it counts. */
+/** The events of a side, and its fields in `mgr_game`. */
 const ours = {
   shield: 'addShieldByFriend',
   // Its pets: what they bring, and what they are told to do
@@ -39,7 +39,7 @@ const rivals = {
 
 export type SideFields = typeof ours | typeof rivals;
 
-/** The rival of a duel has names of his own for everything. */
+/** The rival in a duel has his own events and fields. */
 export const SIDE_FIELDS: Readonly<Record<Owner, SideFields>> = {
   [owner.player]: ours,
   [owner.duel]: ours,

@@ -2,13 +2,13 @@ import type { Area } from '../../../center/gameMgr/area';
 import { defines } from '../../../configs';
 import { env, pointInPolygon, type CircleCollider, type Collider, type Point, type WorldShape } from '../../../engine';
 
-/** Whom a walker passes as if he were air, and whom he makes way for without being held up: names or groups of nodes. */
+/** Whom a walker ignores, and from whom he only keeps apart: names or groups of nodes. */
 export interface WalkerRules {
   readonly ignores: readonly string[];
   readonly separatesFrom: readonly string[];
 }
 
-/** Sensors, doors and shots are in nobody's way. */
+/** Sensors, doors and shots block nobody. */
 const IGNORED_GROUPS = ['playerRes', 'response', 'bullet'];
 
 export const WALKERS = {
@@ -28,25 +28,25 @@ export const WALKERS = {
   },
 } as const satisfies Record<string, WalkerRules>;
 
-/** How strongly others of one's kind turn one aside. */
+/** How strongly neighbours push a walker aside. */
 const SEPARATION_WEIGHT = 1.6;
-/** Who stands wants this share of the usual distance, and shuffles so fast to get it. */
+/** Whoever stands keeps this share of the usual distance, and moves aside at this speed. */
 const STANDING_DISTANCE_RATIO = 0.9;
 const SHUFFLE_SPEED = 0.8;
-/** What is left of the way ahead in the thickest crowd. */
+/** Share of the way ahead that is left in the thickest crowd. */
 const MIN_ADVANCE = 0.4;
-/** Farther than this from a wall that is followed, one leans towards it. */
+/** Whoever is farther than this from the wall that he follows turns towards it, this strongly. */
 const WALL_DISTANCE = 2;
 const WALL_PULL = 0.25;
-/** Into a wall by this much of a step is along it. */
+/** A direction that leads into a wall by less than this leads along it. */
 const GRAZE_TOLERANCE = 0.05;
-/** A goal that has moved this far is a new one. */
+/** A goal that has moved this far counts as a new one. */
 const NEW_GOAL_DISTANCE = 120;
 const TAU = 2 * Math.PI;
-/** Most that one is pushed out of a wall in a step. */
+/** Pixels by which a wall can push somebody out in one step. */
 const MAX_PUSH = 4;
 
-/** Direction of length 1 from the nearest place of a shape to the point that was measured. */
+/** Direction, with length 1, from the nearest point of a shape to the point that was measured. */
 const normal: Point = { x: 0, y: 0 };
 
 /** How far a point is from a shape's edge, below 0 inside. Leaves the direction away from it in `normal`. */
@@ -79,16 +79,16 @@ function gapTo({ center, radius, points }: WorldShape, x: number, y: number): nu
 }
 
 /**
- * Feet of everybody who walks by himself: knows what he touches, finds the way around it and never enters it. The unit
- * hands on its contacts, asks `steerTowards` where to turn and takes its steps with `walk`.
+ * Steering for everybody who walks by himself: knows what he touches, finds the way around it and never enters it. The
+ * unit hands on its contacts, asks `steerTowards` for the direction and takes its steps with `walk`.
  */
 export class Steer {
   /** Where to walk now: length 1, or 0 to stand. */
   readonly dir: Point = { x: 0, y: 0 };
-  /** What bars the way, and those one only turns aside for. */
+  /** What blocks the way, and those from whom he only keeps apart. */
   private readonly responseList: Collider[] = [];
   private readonly neighbours: Collider[] = [];
-  /** Which hand is on the wall that is followed: 1 the right one, -1 the left one, 0 there is none. */
+  /** On which side the wall is that he follows: 1 right, -1 left, 0 there is none. */
   private wallSide = 0;
   /** The wall that was met first; null once others have joined it. */
   private wall: Collider | null = null;
@@ -96,11 +96,11 @@ export class Steer {
   private startDistance = 0;
   private goalX = 0;
   private goalY = 0;
-  /** How far the wall has turned him, in radians: who has gone all around something goes on from there. */
+  /** How far the wall has turned him, in radians. After a whole round he may leave it. */
   private wallAngle = 0;
-  /** To which hand one passes others. */
+  /** On which side he passes others. */
   private passingSide = 1;
-  /** Name of those whom he pushes aside, though they are in his way. */
+  /** Node name of those through whom he pushes his way. */
   pushed = '';
 
   constructor(
@@ -124,7 +124,7 @@ export class Steer {
     return this.neighbours.length > 0;
   }
 
-  /** The straight way is barred. */
+  /** The straight way is blocked. */
   get isDetour(): boolean {
     return this.wallSide !== 0 || (!this.dir.x && !this.dir.y);
   }
@@ -154,7 +154,7 @@ export class Steer {
     if (!this.responseList.length) this.wallSide = 0;
   }
 
-  /** Sets `dir` for a goal that lies this far off. Within bounds a way around that leads out of them is turned back. */
+  /** Sets `dir` for a goal at this distance. A way around that leads out of the bounds is turned back. */
   steerTowards(dx: number, dy: number, bounds: Area | null = null): Point {
     const { dir } = this;
     const distance = Math.sqrt(dx * dx + dy * dy);
@@ -165,8 +165,8 @@ export class Steer {
       this.setDirection(x, y);
       const wall = this.barrier(x, y);
       if (!wall) {
-        if (this.neighbours.length) this.passMates(x, y);
-        // They may push one against a wall that is not in the way.
+        if (this.neighbours.length) this.passNeighbours(x, y);
+        // Neighbours may push him against a wall that isn't in the way.
         const isBarred = this.barrier(dir.x, dir.y) || (bounds && this.leavesArea(bounds));
         return isBarred ? this.setDirection(x, y) : dir;
       }
@@ -188,8 +188,8 @@ export class Steer {
     return this.dir;
   }
 
-  /** Nobody stands in anybody else, and who comes up from behind goes around; but nobody is kept from his goal. */
-  private passMates(x: number, y: number): void {
+  /** Keeps neighbours apart and leads around those ahead, but always on towards the goal. */
+  private passNeighbours(x: number, y: number): void {
     const { circle, neighbours, passingSide } = this;
     const { center, radius } = circle.world;
     let back = 0;
@@ -199,10 +199,10 @@ export class Steer {
       const awayX = center.x - other.center.x;
       const awayY = center.y - other.center.y;
       const gap = Math.sqrt(awayX * awayX + awayY * awayY);
-      const press = 1 - gap / (radius + other.radius);
-      if (press <= 0) continue;
-      const weight = gap ? press / gap : 0;
-      const along = gap ? (awayX * x + awayY * y) * weight : -press;
+      const overlap = 1 - gap / (radius + other.radius);
+      if (overlap <= 0) continue;
+      const weight = gap ? overlap / gap : 0;
+      const along = gap ? (awayX * x + awayY * y) * weight : -overlap;
       back += along;
       aside += (awayY * x - awayX * y) * weight - passingSide * Math.min(along, 0);
     }
@@ -210,7 +210,7 @@ export class Steer {
     this.setDirection(x * ahead - y * aside * SEPARATION_WEIGHT, y * ahead + x * aside * SEPARATION_WEIGHT);
   }
 
-  /** For who stands: he shuffles out of those whom he stands in. */
+  /** For those who stand: moves them out of neighbours whom they overlap. */
   makeRoom(factor: number, bounds: Area | null = null): void {
     const { circle, neighbours } = this;
     const { center, radius } = circle.world;
@@ -221,10 +221,10 @@ export class Steer {
       const awayX = center.x - other.center.x;
       const awayY = center.y - other.center.y;
       const gap = Math.sqrt(awayX * awayX + awayY * awayY);
-      const press = STANDING_DISTANCE_RATIO - gap / (radius + other.radius);
-      if (press <= 0) continue;
-      x += gap ? (awayX / gap) * press : this.passingSide * press;
-      y += gap ? (awayY / gap) * press : 0;
+      const overlap = STANDING_DISTANCE_RATIO - gap / (radius + other.radius);
+      if (overlap <= 0) continue;
+      x += gap ? (awayX / gap) * overlap : this.passingSide * overlap;
+      y += gap ? (awayY / gap) * overlap : 0;
     }
     if (x || y) this.walk(x * SHUFFLE_SPEED * factor, y * SHUFFLE_SPEED * factor, bounds);
   }
@@ -240,7 +240,7 @@ export class Steer {
     return null;
   }
 
-  /** Takes the shorter way around, as far as one can see; of two that are nearly alike, either. */
+  /** Takes the shorter way around, as far as it can be seen; of two that are nearly alike, either. */
   private startDetour(wall: Collider, dx: number, dy: number, distance: number): void {
     const { center } = this.circle.world;
     const { points } = wall.world;
@@ -270,7 +270,7 @@ export class Steer {
     this.goalY = center.y + dy;
   }
 
-  /** Along what one touches, hand on the wall, also out of a dead end. */
+  /** Goes along the wall, also out of a dead end. */
   private followWall(dx: number, dy: number, distance: number, bounds: Area | null): void {
     const { dir, responseList, circle } = this;
     const { center, radius } = circle.world;
@@ -302,7 +302,7 @@ export class Steer {
       if (best === -Infinity) break;
       const { x, y } = dir;
       this.setDirection(bestX, bestY);
-      // Around a corner one turns little by little, out of a dead end all at once.
+      // Around a corner the direction turns little by little, out of a dead end all at once.
       const angle = Math.atan2(x * dir.y - y * dir.x, x * dir.x + y * dir.y) * this.wallSide;
       this.wallAngle += angle < -TAU / 4 ? angle + TAU : angle;
       if (this.wallAngle < -TAU) {
@@ -342,7 +342,7 @@ export class Steer {
         dx += normal.x * push;
         dy += normal.y * push;
       }
-      // Between two walls one stands still rather than enter the first.
+      // Between two walls he stands still rather than enter the first.
       for (let i = 0; i < responseList.length; i++) {
         if (responseList[i].node.name === pushed) continue;
         const shape = responseList[i].world;

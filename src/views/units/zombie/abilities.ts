@@ -4,5 +4,5 @@ import { env } from '../../../engine';
 
 export const abilityOf = ({ powerType }: Pick<MonsterRow, 'powerType'>): ZombieAbility => zombieAbility(powerType);
 
-/** Chances of zombies are shares. */
+/** Rolls a chance from 0 to 1, as the tables of zombies have them. */
 export const succeeds = (chance: number): boolean => env.random() <= chance;

@@ -9,22 +9,22 @@ import { isInReach, targetOf } from './target';
 
 const { audioType, mapType, monAiMode, monState } = enums;
 
-/** Modes in which so many come that they think less often, and how often. */
+/** Modes with so many zombies that each decides less often, and the seconds between. */
 const SLOW_MODES = [...modeGroups.challenges, ...modeGroups.trials];
 const THINK_INTERVAL = 0.3;
-const ARRIVED = 5;
+const ARRIVAL_DISTANCE = 5;
 /** Seconds for which it stands about when it has arrived, or given up. */
 const STROLL_PAUSE = 5;
-/** Pitch of its voice: from the deepest kind to the highest, and a boss's. */
+/** Pitch of groans: from the deepest kind of zombie to the highest, and a boss's. */
 const VOICE_PITCH = { from: 0.86, to: 1.22, boss: 0.68 };
-/** How loud somebody groans who can't be seen yet. */
+/** Volume of groans from zombies that can't be seen yet. */
 const UNSEEN_VOLUME = 0.5;
-/** Seconds after which somebody who hunts groans again, more or less. */
+/** Seconds after which a hunting zombie groans again, more or less. */
 const GROAN_INTERVAL = 16;
-/** A stroll is at least so long. */
+/** Shortest stroll. */
 const MIN_STROLL = 20;
 
-/** Whom it notices, whom it hunts, and what it does otherwise. */
+/** A zombie's AI: whom it notices, whom it hunts, and how it strolls. */
 export const ai = zombieMixin({
   think(dt: number): void {
     if (SLOW_MODES.includes(this.gd.mgr_game.gameModeType)) {
@@ -52,7 +52,7 @@ export const ai = zombieMixin({
   isCanFollowPlayer(): void {
     const { mgr_game } = this.gd;
     const { followRange } = this.curRoleDt;
-    const seen = mgr_game.getNearestPlayerNodeByPos(this.circlePos, followRange, this.mapId, !this.isPastCamp);
+    const seen = mgr_game.getNearestPlayerNodeByPos(this.circlePos, followRange, this.mapId, !this.ignoresBuildings);
     if (seen !== null) {
       this.fireTime = defines.monfireTime;
       this.atkTarget = seen;
@@ -95,17 +95,17 @@ export const ai = zombieMixin({
     followTargetPos.y = target.at.y;
     this.hasGoal = true;
     if (this.roleState === monState.atk || this.curAtkWay) return;
-    // Nobody gets into the middle of a house: he is there as soon as he stands at its wall.
+    // A house can't be entered: it is reached at its wall.
     const isThere = target.isCamp
       ? isInReach(target, this.node, 2 * this.circle.world.radius)
-      : distance(circlePos, followTargetPos) < ARRIVED;
+      : distance(circlePos, followTargetPos) < ARRIVAL_DISTANCE;
     if (isThere) {
-      this.isPastCamp ||= target.isCamp;
+      this.ignoresBuildings ||= target.isCamp;
       this.toStandby();
     } else this.roleState = monState.move;
   },
 
-  /** Tells everybody around whom it has seen. They take it up, and some of them shout in turn. */
+  /** Tells all zombies around whom it has seen. They hunt him, too, and some of them shout in turn. */
   toShout(): void {
     if (this.isInBlackHole || this.isPlayAtkIng) return;
     const { mgr_game } = this.gd;
@@ -121,7 +121,7 @@ export const ai = zombieMixin({
     this.clips.once('yell', { done: () => this.endAtk() });
   },
 
-  /** Somebody has shouted, or struck. Who hunts already only hunts on. */
+  /** Another zombie has shouted, or somebody has hit it. Whoever hunts already keeps his target. */
   onGameToFindPlayer_cb({ targetId, shoutId }: { targetId: string; shoutId: string }): void {
     if (shoutId !== this.id || this.isDead) return;
     if (this.aiMode !== monAiMode.fire) {
@@ -137,7 +137,7 @@ export const ai = zombieMixin({
     this.toStandby();
   },
 
-  /** The hero has gone into a house: the street loses him. */
+  /** The hero has gone into a house: zombies in the street lose him. */
   onTransmitDoor_cb({ targetType }: DoorPassage): void {
     if (targetType !== mapType.room || this.curMapType !== mapType.outMap || this.atkTarget === null) return;
     this.atkTarget = null;
@@ -151,7 +151,7 @@ export const ai = zombieMixin({
     const { node, followTargetPos } = this;
     if (!this.hasGoal) this.getRanPosInMoveRange();
     this.roleState = monState.move;
-    if (distance(node, followTargetPos) >= ARRIVED) return;
+    if (distance(node, followTargetPos) >= ARRIVAL_DISTANCE) return;
     this.hasGoal = false;
     if (!this.steer.isTouch && env.random() > 0.5) this.rest(monAiMode.lose);
   },

@@ -24,7 +24,7 @@ const {
 /** One of a zombie's ways to attack. */
 export interface MonsterAttack {
   atkType: EnumValue<'atkWay'>;
-  /** Damage, and what it was before trials made it grow. */
+  /** Damage, and what it was before a trial increased it. */
   atkNum: number;
   base: number;
   atkRange: number;
@@ -33,43 +33,43 @@ export interface MonsterAttack {
   atkAudio: number;
 }
 
-/** What an attack does when it lands; until then its marks lie on the ground. */
+/** What an attack does when it lands. Until then its warning lies on the ground. */
 type AttackAction = (() => void) | null;
 
-/** Clip, share of it after which the hit lands, and how it is prepared. */
+/** Clip, share of it after which the hit lands, and the method that prepares the attack. */
 interface AttackAnimation {
   clip: string;
-  at: number;
+  hitAt: number;
   prepare: 'atk_normal' | 'atkOfLr' | 'atk_throw' | 'atk_throwMore' | 'atk_thump' | 'atk_call';
 }
 const ANIMATIONS: Readonly<Partial<Record<EnumValue<'atkWay'>, AttackAnimation>>> = {
-  [atkWay.melee]: { clip: 'atk', at: 0.8, prepare: 'atk_normal' },
-  [atkWay.long_range]: { clip: 'throw2', at: 0.6, prepare: 'atkOfLr' },
-  [atkWay.throw]: { clip: 'throw', at: 0.65, prepare: 'atk_throw' },
-  [atkWay.thump]: { clip: 'hit', at: 0.8, prepare: 'atk_thump' },
-  [atkWay.throwMore]: { clip: 'shutAll', at: 0.6, prepare: 'atk_throwMore' },
-  [atkWay.call]: { clip: 'cell', at: 0.6, prepare: 'atk_call' },
-  [atkWay.throwRadio]: { clip: 'throw3', at: 0.6, prepare: 'atkOfLr' },
+  [atkWay.melee]: { clip: 'atk', hitAt: 0.8, prepare: 'atk_normal' },
+  [atkWay.long_range]: { clip: 'throw2', hitAt: 0.6, prepare: 'atkOfLr' },
+  [atkWay.throw]: { clip: 'throw', hitAt: 0.65, prepare: 'atk_throw' },
+  [atkWay.thump]: { clip: 'hit', hitAt: 0.8, prepare: 'atk_thump' },
+  [atkWay.throwMore]: { clip: 'shutAll', hitAt: 0.6, prepare: 'atk_throwMore' },
+  [atkWay.call]: { clip: 'cell', hitAt: 0.6, prepare: 'atk_call' },
+  [atkWay.throwRadio]: { clip: 'throw3', hitAt: 0.6, prepare: 'atkOfLr' },
 };
-const EXPLOSION = { clip: 'boom', at: 0.8 };
+const EXPLOSION = { clip: 'boom', hitAt: 0.8 };
 
-/** How hard the ground shakes: under a slam, small or large, and when it bursts. */
+/** How much the screen shakes: under a small and a large slam, and an explosion. */
 const SLAM_SHAKE = [6, 11];
 const BURST_SHAKE = 9;
 /** A slam sounds like a fall, only heavier. */
 const SLAM_PITCH = 0.7;
 
-/** It attacks from a little nearer than it reaches, and strikes a little farther. */
+/** Factors of its reach: it attacks from a little nearer, and strikes a little farther. */
 const APPROACH_RATIO = 0.8;
 const STRIKE_RATIO = 1.2;
 /** Seconds between a call and the next attack. */
 const SUMMON_PAUSE = 0.6;
-const between = (min: number, max: number): number => min + env.random() * (max - min);
+const randomBetween = (min: number, max: number): number => min + env.random() * (max - min);
 
-/** Called when nothing else is said: one of the commonest. */
+/** Zombie and number that are called when the table names none. */
 const DEFAULT_SUMMON = [1, 1] as const;
 
-/** Hits, slams, bursts and calls; shots and bombs lie beside. */
+/** Hits, slams, explosions and calls; `shots.ts` has what flies. */
 export const attacks = zombieMixin({
   /** Reads the row's ways: "way_damage_reach_interval_sound". Of two of one kind the last counts. */
   updtAtkType(): void {
@@ -120,12 +120,14 @@ export const attacks = zombieMixin({
     this.updtRoleDir(this.gd.mgr_game.getDirForCurPos(circlePos, target.at));
   },
 
-  /** How much of its reach it trusts this time. */
+  /** From which share of its reach it attacks this time. */
   rangeFactor({ atkType }: MonsterAttack): number {
     if (atkType === atkWay.call) return 1;
     const jitter = this.initRoleDt.atkRandomRange;
     const at = atkType === atkWay.melee ? 0 : 2;
-    return jitter && jitter.length > at + 1 ? between(jitter[at], jitter[at + 1]) : between(APPROACH_RATIO, 1);
+    return jitter && jitter.length > at + 1
+      ? randomBetween(jitter[at], jitter[at + 1])
+      : randomBetween(APPROACH_RATIO, 1);
   },
 
   toAtk(): void {
@@ -135,7 +137,7 @@ export const attacks = zombieMixin({
       this.toStandby();
       return;
     }
-    // Whoever has called others comes along with them.
+    // After a call it attacks soon, together with those who come.
     const isCall = curAtkWay.atkType === atkWay.call;
     if (isCall) this.summonCooldown = curAtkWay.atkSpeed;
     this.curAtkTimeCount = isCall ? SUMMON_PAUSE : curAtkWay.atkSpeed;
@@ -143,7 +145,7 @@ export const attacks = zombieMixin({
     else this.chooseAtkWay(curAtkWay);
   },
 
-  /** Raises its arm, and marks the ground. The hit is lost when its target has gone to another map before it lands. */
+  /** Starts the clip, and marks the ground. The hit is lost when its target has gone to another map before it lands. */
   chooseAtkWay(attack: MonsterAttack): void {
     const animation = ANIMATIONS[attack.atkType];
     const action: AttackAction = animation ? this[animation.prepare](attack) : null;
@@ -153,7 +155,7 @@ export const attacks = zombieMixin({
     }
     this.isPlayAtkIng = true;
     this.clips.once(animation.clip, {
-      at: animation.at,
+      hitAt: animation.hitAt,
       hit: () => {
         if (this.mapId === this.gd.mgr_game.inMapType) action();
         this.clearWarnTips();
@@ -168,7 +170,7 @@ export const attacks = zombieMixin({
     this.toStandby();
   },
 
-  // What a hit carries
+  // Data of a hit
 
   /** One random roll for all whom it hits. */
   rollDamage(damage: number): Pick<HurtInfo, 'atkNum' | 'isCrit'> {
@@ -187,7 +189,7 @@ export const attacks = zombieMixin({
     const { steal } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
     const moon = this.hasWeather(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
-    return steal && attackKind && steal.attacks.includes(attackKind) && succeeds(powerNum[steal.at])
+    return steal && attackKind && steal.in.includes(attackKind) && succeeds(powerNum[steal.at])
       ? moon + powerNum[steal.at + 1]
       : moon;
   },
@@ -210,14 +212,14 @@ export const attacks = zombieMixin({
     for (const id of targets) this.emit(`onGameAtk${id}`, hurt);
   },
 
-  // The ways
+  // Kinds of attacks
 
   atk_normal(attack: MonsterAttack): AttackAction {
     const id = this.atkTarget!;
     const giddyTime = this.rollGiddy();
     return () => {
       const target = targetOf(id, this.circlePos);
-      if (!target || !isInReach(target, this.circlePos, attack.atkRange * between(1, STRIKE_RATIO))) return;
+      if (!target || !isInReach(target, this.circlePos, attack.atkRange * randomBetween(1, STRIKE_RATIO))) return;
       const suckBloodRatio = this.rollSuckBlood(attack.atkType);
       const audioType = this.soundOf(attack);
       this.strike([id], { ...this.rollDamage(attack.atkNum), audioType, giddyTime, suckBloodRatio });
@@ -249,7 +251,7 @@ export const attacks = zombieMixin({
     };
   },
 
-  /** Brings others, unless there are too many already. */
+  /** Calls other zombies, unless there are too many already. */
   atk_call(): AttackAction {
     const { gd, initRoleDt, curRoleDt, id, mapId } = this;
     const { mgr_game, gameTool } = gd;
@@ -267,14 +269,14 @@ export const attacks = zombieMixin({
     };
   },
 
-  /** Bursts, and takes everybody around with it. Nothing can stop that. */
+  /** Explodes and hits everybody around. Nothing can stop that. */
   atk_explosion(): void {
     const { gd, curRoleDt } = this;
     const { blastAt = 0 } = abilityOf(this.initRoleDt);
     const attack = this.curMonAtkType.find(({ atkType }) => atkType === atkWay.explosion);
     this.isPlayAtkIng = this.isBursting = true;
     this.clips.once(EXPLOSION.clip, {
-      at: EXPLOSION.at,
+      hitAt: EXPLOSION.hitAt,
       hit: () => {
         shake(BURST_SHAKE);
         gd.mgr_game.playAudio(clips.baozha);
@@ -289,8 +291,8 @@ export const attacks = zombieMixin({
     });
   },
 
-  /** Whoever comes near suffers, whatever the zombie itself is doing. */
-  passAura(dt: number): void {
+  /** Damages everybody near it, whatever else the zombie does. */
+  updateAura(dt: number): void {
     if (this.poisonAtkTime > 0) {
       this.poisonAtkTime -= dt;
       return;
@@ -312,7 +314,7 @@ export const attacks = zombieMixin({
     warnGround(this.node.parent!, at, id, kind);
     return id;
   },
-  /** Those that no bomb has taken over. */
+  /** Removes the marks that don't belong to a bomb. */
   clearWarnTips(): void {
     for (const id of this.allHurtWarnTipIdList) this.emit('onDelHurtWarnTip', id);
     this.allHurtWarnTipIdList.clear();

@@ -26,12 +26,12 @@ const {
   numTipType,
 } = enums;
 
-const kindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof DEATH_KNOCKBACK =>
+const knockbackKindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof DEATH_KNOCKBACK =>
   burst ? 'burst' : atkType === hurtReach.ranged ? 'shot' : 'blade';
 
 /** Modes in which the killer's skill adds to the loot. */
 const REWARDED_MODES = modeGroups.sorties;
-/** Farthest that a number rises beside the body. */
+/** How far beside the body a damage number may start. */
 const MAX_NUMBER_OFFSET = 30;
 
 /** How far a shot or a burst throws it back, and how much it squashes it. A crit does more, and a boss hardly feels it. */
@@ -46,18 +46,18 @@ const MAX_SLASH_ANGLE = 28;
 const DUST_SCALE = 0.55;
 /** Pitch of a boss that is hit. */
 const BOSS_HIT_PITCH = 0.8;
-/** How far it is flung by the last one. */
+/** How far the deadly hit flings it. */
 const DEATH_KNOCKBACK = { shot: 38, blade: 56, burst: 100 };
 
 const isMinor = ({ isTick, from }: Readonly<HurtInfo>): boolean => !!isTick || from === hurtFromId.partner;
 
-/** Whoever is hit hard flies, a blade turns him around, and a shot makes his knees weak. */
+/** Hard hits throw it on its back, blades spin it around, shots bring it to its knees. */
 function fallOf({ isCrit, blade }: Readonly<HurtInfo>, how: keyof typeof DEATH_KNOCKBACK): Fall {
   if (how === 'burst' || isCrit) return 'back';
   if (how === 'blade') return impactOf(blade).slash ? 'spin' : 'back';
   return 'knees';
 }
-/** Of the way that others are flung. */
+/** Share of that distance for one who falls on his knees. */
 const KNEE_KNOCKBACK_RATIO = 0.3;
 
 /** What hits, black holes and bleeding do to a zombie, and how that shows. */
@@ -81,16 +81,16 @@ export const damageTaken = zombieMixin({
     const { hp } = this.curRoleDt;
     this.hitFeedback.updateHp(hp / this.maxHp);
     this.saveHp(hp);
-    if (this.isBoss) this.emit('onUpdateBossHp', this.life());
+    if (this.isBoss) this.emit('onUpdateBossHp', this.bossHpInfo());
     if (hp <= 0) {
-      this.fall(hurt);
+      this.onKilled(hurt);
       return;
     }
     this.onGameToFindPlayer_cb({ targetId: hurt.fromID, shoutId: this.id });
     this.hitFeedback.setInjuredRed(this.isBoss);
   },
 
-  /** Whoever is weak enough falls at once; bosses don't. */
+  /** Whether a debuff kills it at once, since it has little health left. Bosses are immune. */
   isExecuted({ deBuff }: Readonly<HurtInfo>): boolean {
     if (this.isBoss || !deBuff) return false;
     const percent = (this.curRoleDt.hp / this.maxHp) * 100;
@@ -109,9 +109,9 @@ export const damageTaken = zombieMixin({
       if (!isBlocked) this.bleeding.add(hurt.deBuff);
       curRoleDt.hp -= damage;
       if (damage) this.knockBack(hurt);
-      this.score(damage);
+      this.addTrialPoints(damage);
       this.tryStun(hurt.giddyTime);
-      if (hurt.suckBloodRatio) this.giveBack(hurt, damage * hurt.suckBloodRatio);
+      if (hurt.suckBloodRatio) this.healAttacker(hurt, damage * hurt.suckBloodRatio);
     }
     const type =
       hurt.hurtType === hurtType.bleeding
@@ -134,8 +134,8 @@ export const damageTaken = zombieMixin({
     return this.gd.gameTool.getFinalDamage(Math.floor(atk), def);
   },
 
-  /** What one does to the boss of a trial are points, until the trial is over. */
-  score(damage: number): void {
+  /** Damage to the boss of a trial brings points, until the trial is over. */
+  addTrialPoints(damage: number): void {
     const { mgr_game } = this.gd;
     if (!this.isBoss) return;
     if (mgr_game.gameModeType === gameMode.bossTest && !mgr_game.bossTestOver) mgr_game.addBossTestPointNum(damage);
@@ -144,19 +144,19 @@ export const damageTaken = zombieMixin({
     }
   },
 
-  // Whose hit it was
+  // The attacker
 
-  /** Uid of the hero who is to gain by it; null when he has left the field. */
+  /** Uid of the hero whom the hit rewards; null when he has left the field. */
   heroOf({ from, fromID }: Readonly<HurtInfo>): number | null {
     if (from !== hurtFromId.partner) return 0;
     return this.gd.mgr_game.allloadFriend.get(fromID)?.ts.id ?? null;
   },
-  giveBack(hurt: Readonly<HurtInfo>, health: number): void {
+  healAttacker(hurt: Readonly<HurtInfo>, health: number): void {
     const uid = this.heroOf(hurt);
     if (uid !== null) this.gd.getSuckBloodRatio(health, uid);
   },
 
-  fall(hurt: Readonly<HurtInfo>): void {
+  onKilled(hurt: Readonly<HurtInfo>): void {
     const { gd } = this;
     const { mgr_game, gameTool } = gd;
     if (this.curGiddyTime > 0) {
@@ -181,7 +181,7 @@ export const damageTaken = zombieMixin({
     if (!this.isBursting) this.atk_explosion();
   },
 
-  // What lasts
+  // States that last
 
   /** Once a second in the streets. */
   upDateDebuff(): void {
@@ -204,7 +204,7 @@ export const damageTaken = zombieMixin({
     this.interrupt();
     this.toStandby();
   },
-  /** Whatever it was doing comes to nothing. Only a burst can't be stopped. */
+  /** Cancels whatever it was doing, but an explosion. */
   interrupt(): void {
     if (this.isBursting) return;
     this.clips.reset();
@@ -221,13 +221,13 @@ export const damageTaken = zombieMixin({
     } else this.toStandby();
   },
 
-  passHurt(dt: number): void {
-    this.blackHoleGrip.pass(dt);
+  updateStatus(dt: number): void {
+    this.blackHoleGrip.update(dt);
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
   },
 
-  /** Its own hits have healed it. */
+  /** Life steal heals it. */
   onUpdateMonHp({ targeId, treatNum }: HealInfo): void {
     if (targeId !== this.id || this.isDead) return;
     const { curRoleDt, maxHp } = this;
@@ -238,14 +238,14 @@ export const damageTaken = zombieMixin({
 
   // How it shows
 
-  /** Away from whoever struck, or from where it burst. */
+  /** Away from the attacker, or from an explosion. */
   knockbackDirection({ fromID, burst }: Readonly<HurtInfo>): Readonly<Point> {
     return awayFrom(burst ?? targetOf(fromID, this.circlePos)?.at, this.circlePos);
   },
 
   knockBack(hurt: Readonly<HurtInfo>): void {
     if (hurt.hurtType === hurtType.bleeding) return;
-    const how = kindOf(hurt);
+    const how = knockbackKindOf(hurt);
     const force = (hurt.isCrit ? CRIT_KNOCKBACK : 1) * (this.isBoss ? BOSS_KNOCKBACK : 1);
     const { x, y } = this.knockbackDirection(hurt);
     const { push, squash } = how === 'blade' ? impactOf(hurt.blade) : { push: KNOCKBACK[how], squash: SQUASH[how] };
@@ -253,7 +253,7 @@ export const damageTaken = zombieMixin({
     if (how === 'blade' && this.node.opacity) this.showSlash(x, hurt);
   },
 
-  /** What the blade leaves in the air, with the hit. */
+  /** The blade's arc, or dust. */
   showSlash(x: number, { isCrit, blade }: Readonly<HurtInfo>): void {
     const { bodyPos, curMapType: mapType, node } = this;
     const { slash, isLight, shake: strength } = impactOf(blade);
@@ -279,15 +279,20 @@ export const damageTaken = zombieMixin({
     const { x, y } = this.knockbackDirection(hurt);
     this.hitFeedback.setInjuredRed(this.isBoss);
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
-    const how = kindOf(hurt);
-    this.falls = fallOf(hurt, how);
+    const how = knockbackKindOf(hurt);
+    this.deathFall = fallOf(hurt, how);
     const knockback = this.isBoss
       ? 0
-      : DEATH_KNOCKBACK[how] * (hurt.isCrit ? CRIT_KNOCKBACK : 1) * (this.falls === 'knees' ? KNEE_KNOCKBACK_RATIO : 1);
+      : DEATH_KNOCKBACK[how] *
+        (hurt.isCrit ? CRIT_KNOCKBACK : 1) *
+        (this.deathFall === 'knees' ? KNEE_KNOCKBACK_RATIO : 1);
     this.hitFeedback.hitReaction.fling(x * knockback, y * knockback);
   },
 
-  /** Shots bring no sound of their own, and ground that burns makes none. What companions do is heard less, and a large body sounds deeper. */
+  /**
+   * Shots have no sound of their own, and burning ground makes none. Hits of companions are quieter, and a boss sounds
+   * deeper.
+   */
   playHurt({ audioType, atkType, from, blade, isTick }: Readonly<HurtInfo>): void {
     const isShot = atkType === hurtReach.ranged && !isTick && this.node.opacity > 0;
     const clip = audioType || (isShot ? enums.audioType.hitBody : '');
@@ -308,7 +313,7 @@ export const damageTaken = zombieMixin({
     }
   },
 
-  life(): BossHpInfo {
+  bossHpInfo(): BossHpInfo {
     return { curId: this.id, curType: this.type, curHp: this.curRoleDt.hp, maxHp: this.maxHp };
   },
 

@@ -19,19 +19,22 @@ const {
 const { cataclysm, rank } = gameMode;
 
 const WEEKLY_TASK = 1;
-/** Ways to fall: backwards, on the knees and on the face, turned around. When it lies, and where its chest is then. */
+/**
+ * How it falls: backwards, on knees and face, turned around. `thudAt` is the share of the clip after which it hits the
+ * ground, `chestX` where its chest lies then.
+ */
 const FALLS = {
-  back: { clip: 'die', thud: 0.27, lies: 55 },
-  knees: { clip: 'die2', thud: 0.66, lies: -75 },
-  spin: { clip: 'die3', thud: 0.48, lies: 55 },
+  back: { clip: 'die', thudAt: 0.27, chestX: 55 },
+  knees: { clip: 'die2', thudAt: 0.66, chestX: -75 },
+  spin: { clip: 'die3', thudAt: 0.48, chestX: 55 },
 } as const;
 export type Fall = keyof typeof FALLS;
-/** How much dust that makes. */
-const DUST = 0.5;
+/** Scale of the dust that it raises. */
+const DUST_SCALE = 0.5;
 
-/** How it leaves the field. */
+/** How a zombie dies or leaves the field. */
 export const death = zombieMixin({
-  /** 2: it has burst, and nothing is left to fall over. */
+  /** 2: it has exploded, and there is no body to fall. */
   death(kind: 1 | 2 = 1): void {
     if (this.isDead && kind === 1) return;
     const { gd, id } = this;
@@ -53,7 +56,7 @@ export const death = zombieMixin({
     }
     this.countForTasks();
     this.clearWarnTips();
-    this.hitFeedback.fall();
+    this.hitFeedback.hideMarks();
     if (isSortie) this.countForMap();
     else this.countForMode();
 
@@ -63,21 +66,22 @@ export const death = zombieMixin({
       return;
     }
     this.updatePaused();
-    // Those on four legs know one way only.
-    const { clip, thud, lies } = FALLS[this.sp_body.clipLength(FALLS[this.falls].clip) ? this.falls : 'back'];
-    this.clips.once(clip, { at: thud, hit: () => this.thud(lies), done: () => this.leave() });
+    // Zombies on four legs have only one clip for it.
+    const { clip, thudAt, chestX } =
+      FALLS[this.sp_body.clipLength(FALLS[this.deathFall].clip) ? this.deathFall : 'back'];
+    this.clips.once(clip, { hitAt: thudAt, hit: () => this.thud(chestX), done: () => this.leave() });
   },
 
-  /** It meets the ground, where somebody sees it. */
-  thud(lies: number): void {
+  /** It hits the ground; nobody hears it off the screen. */
+  thud(chestX: number): void {
     const { node, sp_body, gd, curMapType: mapType } = this;
     if (!node.opacity) return;
     gd.mgr_game.playAudio(audioType.hitfloor);
-    const at = { x: node.x + sp_body.node.x + Math.sign(sp_body.node.scaleX) * lies, y: node.y + sp_body.node.y };
-    playEffect(node.parent!, at, effectType.huichen1, { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST });
+    const at = { x: node.x + sp_body.node.x + Math.sign(sp_body.node.scaleX) * chestX, y: node.y + sp_body.node.y };
+    playEffect(node.parent!, at, effectType.huichen1, { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST_SCALE });
   },
 
-  /** Everybody counts, also who was called. */
+  /** Every kill counts, also of summoned zombies. */
   countForTasks(): void {
     const { gd } = this;
     const { weapon_atkType, taskRecord } = gd.netData;
@@ -109,7 +113,7 @@ export const death = zombieMixin({
     else mgr_game.addGameMode1Num();
   },
 
-  /** Its map is left, or the night is over: it goes without a sound. Who is falling falls to the end. */
+  /** The party has left its map, or the night is over: it disappears. One that is dying finishes its fall. */
   clearMySelf(): void {
     if (this.isDead && !this.isBursting) return;
     if (this.isBoss) this.emit('onDelBossHpInList', this.id);

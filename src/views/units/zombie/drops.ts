@@ -4,7 +4,7 @@ import type { CommonGetDt } from '../../../libs/payloads';
 import type { GD } from '../../../center/GD';
 import type { pre_mon } from './pre_mon';
 
-/* What a zombie leaves behind. It is in the player's hands as soon as it falls; what a boss drops waits until the day is won. */
+/* What a zombie drops. The player has it at once; what a boss drops waits until the day is won. */
 
 const { commonType: kind, gameMode, topValueType: item } = enums;
 
@@ -34,7 +34,7 @@ function withBonuses({ gd, killRewardBuff }: pre_mon, amount: number): number {
   return sum;
 }
 
-/** Shows what was found, one after the other, also when the zombie is gone. */
+/** Shows what was found, one after the other, even when the zombie is gone. */
 class Tips {
   private readonly pos: Point;
   private count = 0;
@@ -47,10 +47,10 @@ class Tips {
   show({ cType, cId, cNum }: CommonGetDt): void {
     const { gd, curMapType, node } = this.zombie;
     const tip = { pos: this.pos, type: cType, ID: cId, num: cNum, mapType: curMapType };
-    const tell = (): void => gd.emit('onShowGetMaterial', tip);
+    const showTip = (): void => gd.emit('onShowGetMaterial', tip);
     const wait = this.count++ * this.interval;
-    if (wait) tween(node.parent!).delay(wait).call(tell).start();
-    else tell();
+    if (wait) tween(node.parent!).delay(wait).call(showTip).start();
+    else showTip();
   }
 }
 

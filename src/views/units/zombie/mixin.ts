@@ -1,4 +1,4 @@
 import type { pre_mon } from './pre_mon';
 
-/** One subject of a zombie's life: plain methods whose `this` is the zombie. They carry written return types. */
+/** Methods of `pre_mon` about one subject. They need written return types: otherwise the types refer to themselves. */
 export const zombieMixin = <T extends object>(methods: T & ThisType<pre_mon>): T => methods;

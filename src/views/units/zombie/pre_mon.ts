@@ -25,17 +25,17 @@ const { dir, gameMode, gameWeatherType, mapType, monAiMode, monRank, monState } 
 const FROM_MAP = 1;
 const FROM_SPAWNER = 2;
 const SUMMONED = 3;
-/** Who comes to fight sees everybody. */
+/** Range of sight of zombies that come to fight. */
 const UNLIMITED_SIGHT = 10_000;
-/** Where one can sneak past them. */
+/** Modes in which one can sneak past zombies. */
 const BLIND_MODES = [...modeGroups.sorties, gameMode.pvp, gameMode.newPlayerPvp];
-/** A body is turned at most so often. */
-const TURN_PAUSE = 0.1;
+/** Seconds between two turns of its body, at least. */
+const TURN_INTERVAL = 0.1;
 /** Room around a figure, so that it doesn't vanish at the edge of the screen. */
 const CULL_MARGIN = 20;
-/** So many of five drag a leg. */
+/** So many of five zombies limp. */
 const LIMPING_OF_FIVE = 2;
-/** In a black hole. */
+/** Share of its speed at which a black hole drags it. */
 const BLACK_HOLE_SPEED_FACTOR = 0.7;
 
 const subjects = { ...ai, ...attacks, ...shots, ...damageTaken, ...death };
@@ -62,11 +62,11 @@ export class pre_mon extends BaseView implements FieldUnit {
   level = 1;
   curMapType: MapType = mapType.outMap;
   curMonCreType = FROM_MAP;
-  /** Its figure has come: it acts. */
+  /** Its figure is loaded: from then on it acts. */
   isInitFinish = false;
   roleState: number = monState.standby;
 
-  /** The row as the table has it, and as it has grown: `hp` is the health of this moment. */
+  /** Its row of the table, and the same for its level: `hp` is the current health. */
   initRoleDt!: Readonly<MonsterRow>;
   curRoleDt!: Copy<MonsterRow>;
   maxHp = 1;
@@ -86,8 +86,8 @@ export class pre_mon extends BaseView implements FieldUnit {
   // Mind
   aiMode: number = monAiMode.normal;
   atkTarget: string | null = null;
-  /** It has stood before a building of the camp: from then on it wants people. */
-  isPastCamp = false;
+  /** It has reached a building of the camp, and hunts only people from then on. */
+  ignoresBuildings = false;
   /** Where it goes. */
   readonly followTargetPos: Point = { x: 0, y: 0 };
   hasGoal = false;
@@ -101,25 +101,26 @@ export class pre_mon extends BaseView implements FieldUnit {
   curMonAtkType: readonly MonsterAttack[] = [];
   /** Chosen for the next attack. */
   curAtkWay: MonsterAttack | null = null;
-  /** Something plays that nothing may interrupt. */
+  /** An attack plays. */
   isPlayAtkIng = false;
   curAtkTimeCount = 0;
   isCanAtkCount = 0;
   poisonAtkTime = 0;
   callNum = 0;
-  /** How the last hit lets it fall, and how it walks. */
-  falls: Fall = 'back';
+  /** How it falls when it dies. */
+  deathFall: Fall = 'back';
+  /** Some zombies limp. */
   private walkClip = 'move';
   /** Seconds until it calls others again. */
   summonCooldown = 0;
   curHurtWarnTipNum = 0;
-  /** Marks on the ground that it has to take away itself. */
+  /** Ids of marks on the ground that it has to remove itself. */
   readonly allHurtWarnTipIdList = new Set<string>();
 
-  // What it suffers; seconds that are left
+  // Hits and debuffs; times are seconds that are left
   curGiddyTime = 0;
   curGiddyLimitTime = 0;
-  /** About to burst, it can't be stunned. */
+  /** It is about to explode, and can't be stunned. */
   isBursting = false;
   curBlindTime = 0;
   readonly bleeding = new Bleeding();
@@ -129,7 +130,7 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   // Life
 
-  /** Whoever lets it in has put it down on its layer, and registers it next. Rooms give the health that is left. */
+  /** Whoever spawns it has placed it on its layer, and registers it next. In rooms `hp` is the health that is left. */
   initInfo(type: number, id: string, hp = 0, level = 0): void {
     const { gd, node } = this;
     const { mgr_game, gameTool } = gd;
@@ -138,7 +139,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.id = id;
     this.curMapType = mapTypeOf(id) ?? mapType.outMap;
     this.level = level || gameTool.getMonLevelByDay(mgr_game.curDay);
-    this.grow(gd.mgr_table.getT_monConfig()[type]);
+    this.applyLevel(gd.mgr_table.getT_monConfig()[type]);
     this.curRoleDt.hp = hp || this.maxHp;
     this.circle.enabled = true;
     this.steer.reset();
@@ -151,20 +152,20 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.initListener();
     if (this.isBoss) {
       mgr_game.meetBoss(id);
-      this.emit('onLoadBossHpInList', this.life());
+      this.emit('onLoadBossHpInList', this.bossHpInfo());
     }
   }
 
-  /** For whom a spawner lets in. */
+  /** For zombies from a spawner. */
   initSetResponMon(): void {
-    this.hunt(FROM_SPAWNER);
+    this.startHunting(FROM_SPAWNER);
   }
-  /** For whom another zombie has called. */
+  /** For zombies that another one has called. */
   initSetCallMon(): void {
-    this.hunt(SUMMONED);
+    this.startHunting(SUMMONED);
   }
-  private hunt(how: number): void {
-    this.curMonCreType = how;
+  private startHunting(origin: number): void {
+    this.curMonCreType = origin;
     this.curRoleDt.followRange = UNLIMITED_SIGHT;
     this.isCanFollowPlayer();
     this.hitFeedback.appear();
@@ -177,7 +178,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.curMonCreType === FROM_MAP;
   }
 
-  private grow(row: Readonly<MonsterRow>): void {
+  private applyLevel(row: Readonly<MonsterRow>): void {
     const { gameTool, mgr_game } = this.gd;
     const { level } = this;
     const [life, ...steps] = row.upLevelDtParam;
@@ -209,7 +210,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.hitFeedback.setScale(scale);
     this.spDir = dir.left;
     gd.gameTool.getSpineByMon_cb(this.type, (figure) => {
-      // It may have fallen meanwhile, and another may have risen from the same grave.
+      // It may have died meanwhile, and its node may serve as another zombie.
       if (!figure || !this.valid || this.id !== id || this.isDead) return;
       sp_body.data = figure;
       const limps = Math.abs(Math.round(this.creInitPos.x)) % 5 < LIMPING_OF_FIVE;
@@ -248,7 +249,7 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   private onClearMapNode_cb({ curInMap }: { curInMap: MapType }): void {
     if (curInMap !== this.curMapType) return;
-    // Killed, and the party was out of the door before it has burst.
+    // It was killed, and would have exploded after the party left.
     if (this.isDead && this.isBursting) this.death(2);
     else this.clearMySelf();
   }
@@ -262,7 +263,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   get isInBlackHole(): boolean {
     return this.blackHoleGrip.isHeld;
   }
-  /** Stunned, or in a black hole: whatever it was doing comes to nothing. */
+  /** Stunned, or in a black hole: it can do nothing. */
   get isHelpless(): boolean {
     return this.curGiddyTime > 0 || this.isInBlackHole;
   }
@@ -271,12 +272,12 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.gd.mgr_game.allloadMon.get(this.id)?.mapId ?? '';
   }
 
-  /** The figure stands still while the game is paused, and while it is stunned. Whoever is dead falls all the same. */
+  /** The figure stands still while the game is paused or it is stunned. Whoever is dead falls all the same. */
   updatePaused(): void {
     this.sp_body.paused = !this.isDead && (this.gd.mgr_game.isPause || this.curGiddyTime > 0);
   }
 
-  /** Back into the pool, as new. */
+  /** Resets everything before it goes back to the pool. */
   dieRefresh(): void {
     const { node } = this;
     this.clips.reset();
@@ -284,8 +285,8 @@ export class pre_mon extends BaseView implements FieldUnit {
     detachEffects(node);
     node.opacity = 255;
     this.id = '';
-    this.isInitFinish = this.isPlayAtkIng = this.isBursting = this.hasGoal = this.isPastCamp = false;
-    this.falls = 'back';
+    this.isInitFinish = this.isPlayAtkIng = this.isBursting = this.hasGoal = this.ignoresBuildings = false;
+    this.deathFall = 'back';
     this.roleState = monState.standby;
     this.aiMode = monAiMode.normal;
     this.curMonCreType = FROM_MAP;
@@ -308,16 +309,16 @@ export class pre_mon extends BaseView implements FieldUnit {
     const { dt, factor } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) {
-      this.hitFeedback.hitReaction.pass(dt);
+      this.hitFeedback.hitReaction.update(dt);
       return;
     }
     gd.mgr_game.setGameOpacity(this.limitPos, this.node);
-    this.hitFeedback.pass(dt);
+    this.hitFeedback.update(dt);
     this.walk(factor);
-    this.passHurt(dt);
+    this.updateStatus(dt);
     if (!this.isHelpless) this.act(dt);
     if (this.fireTime > 0) this.fireTime = Math.max(this.fireTime - dt, 0);
-    if (abilityOf(this.initRoleDt).auraAt !== undefined) this.passAura(dt);
+    if (abilityOf(this.initRoleDt).auraAt !== undefined) this.updateAura(dt);
     if (!this.isDead) this.updtState();
   }
 
@@ -335,9 +336,9 @@ export class pre_mon extends BaseView implements FieldUnit {
   }
 
   private updtState(): void {
-    if (this.roleState === monState.standby) this.toLoop(this.isWaiting ? 'threat' : 'idle');
+    if (this.roleState === monState.standby) this.playLoop(this.isWaiting ? 'threat' : 'idle');
     else if (this.roleState === monState.move)
-      this.toLoop(!this.isWalking ? 'idle' : this.isSprinting ? 'run' : this.walkClip);
+      this.playLoop(!this.isWalking ? 'idle' : this.isSprinting ? 'run' : this.walkClip);
     else if (this.roleState === monState.atk) this.toAtk();
     else if (this.roleState === monState.shout) this.toShout();
   }
@@ -345,7 +346,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   private get isWaiting(): boolean {
     return this.isBoss && this.aiMode === monAiMode.fire && this.sp_body.clipLength('threat') > 0;
   }
-  /** It may stand before its goal. */
+  /** It may stand still before its goal. */
   private get isWalking(): boolean {
     return this.curSpeedDir.x !== 0 || this.curSpeedDir.y !== 0;
   }
@@ -353,8 +354,8 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.aiMode === monAiMode.fire && abilityOf(this.initRoleDt).sprintAt !== undefined;
   }
 
-  /** Nobody keeps step with the others. */
-  private toLoop(clip: string): void {
+  /** Starts each loop at a random place, so that zombies don't walk in step. */
+  private playLoop(clip: string): void {
     const { sp_body, clips, gd } = this;
     if (sp_body.clip === clip) return;
     clips.loop(clip);
@@ -372,14 +373,14 @@ export class pre_mon extends BaseView implements FieldUnit {
   /** Towards its goal around what is in the way, or where a black hole drags it. */
   private walk(factor: number): void {
     const { node, steer, followTargetPos: goal, blackHoleGrip, curSpeedDir, bounds } = this;
-    if (blackHoleGrip.isHeld) this.changeSpeed(blackHoleGrip.centre.x - node.x, blackHoleGrip.centre.y - node.y);
+    if (blackHoleGrip.isHeld) this.changeSpeed(blackHoleGrip.center.x - node.x, blackHoleGrip.center.y - node.y);
     else if (this.curGiddyTime > 0) return;
     else if (this.roleState === monState.move && this.hasGoal) {
       const isHunting = this.aiMode === monAiMode.fire;
       const from = isHunting ? this.circlePos : node;
       const { x, y } = steer.steerTowards(goal.x - from.x, goal.y - from.y, bounds);
       this.changeSpeed(x, y);
-      // Who only strolls goes somewhere else.
+      // On a stroll it chooses another goal.
       if (!isHunting && steer.isDetour) this.hasGoal = false;
     }
     if (curSpeedDir.x || curSpeedDir.y) steer.walk(curSpeedDir.x * factor, curSpeedDir.y * factor, bounds);
@@ -396,14 +397,14 @@ export class pre_mon extends BaseView implements FieldUnit {
     curSpeedDir.x = x * speed;
     curSpeedDir.y = y * speed;
     if (isInBlackHole || !x || this.isChangeSpeedTime > 0) return;
-    this.isChangeSpeedTime = TURN_PAUSE;
+    this.isChangeSpeedTime = TURN_INTERVAL;
     this.updtRoleDir(x < 0 ? dir.left : dir.right);
   }
 
   stop(): void {
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
   }
-  /** Stands, unless it lies. */
+  /** Stands, unless it is dead. */
   toStandby(): void {
     this.stop();
     if (!this.isDead) this.roleState = monState.standby;
@@ -414,7 +415,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.curRoleDt.speed = isNight ? speed * (1 + defines.weatherDt[2][0]) : speed;
   }
 
-  /** The art looks to the left. */
+  /** Figures are drawn facing left. */
   updtRoleDir(side: Dir | 0): void {
     if (!side || side === this.spDir) return;
     this.spDir = side;
@@ -428,7 +429,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     circlePos.x = bodyPos.x = node.x;
     circlePos.y = node.y + this.circleOffY;
     bodyPos.y = node.y + circle.offsetY / 2;
-    // Rooms lie elsewhere in the world.
+    // A room's layer has its own place in the world.
     const layer = this.curMapType === mapType.room ? node.parent?.parent : null;
     const x = node.x + (layer?.x ?? 0);
     const y = node.y + (layer?.y ?? 0);

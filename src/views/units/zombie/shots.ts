@@ -14,16 +14,19 @@ const { atkWarnTip, atkWay, bulletDamageType, hurtFromId, mapType } = enums;
 
 const SHOT = { speed: 1300, range: 1200 };
 const BOMB_RANGE = 100;
-/** Bombs of a volley, and how far from the first the others fall. */
+/** Bombs in a volley, and how far from the first the others may fall; at least `SCATTER`. */
 const VOLLEY = [1, 200] as const;
 const SCATTER = 20;
 
-/** How many steps of its target it aims ahead, one of ten at random; none left is where its target is now. */
+/**
+ * By how many steps of its target it aims ahead: one of ten is chosen. Where the list has none it aims at where the
+ * target is now.
+ */
 const LEAD_SHOT = [2, 4, 6, 8, 9, 10];
 const LEAD_BOMB = [7, 14, 21, 48, 56, 56, 56, [10, 20], [20, 30]] as const;
 const LEAD_SLAM = [2, 3, 4, 5, 6, 7];
 
-/** All that flies: where it is aimed at, and what it carries. */
+/** Shots and bombs: where they are aimed at, and what they carry. */
 export const shots = zombieMixin({
   // Where its target will be
 
@@ -46,7 +49,7 @@ export const shots = zombieMixin({
 
   // Shots
 
-  /** One, or a fan of them. */
+  /** One shot, or a fan of them. */
   atkOfLr(attack: MonsterAttack): () => void {
     const id = this.atkTarget!;
     const giddyTime = this.rollGiddy();
@@ -56,9 +59,7 @@ export const shots = zombieMixin({
       if (!target) return;
       const aim = this.getNextPlayerPos(target.body, target.speed);
       const { fan } = abilityOf(curRoleDt);
-      const [count, moveSpeed] = fan?.attacks.includes(attack.atkType)
-        ? curRoleDt.powerNum.slice(fan.at)
-        : [1, SHOT.speed];
+      const [count, moveSpeed] = fan?.in.includes(attack.atkType) ? curRoleDt.powerNum.slice(fan.at) : [1, SHOT.speed];
       const spread = attack.atkType === atkWay.throwRadio ? defines.monShrapnelBAngle : defines.shrapnelBAngle;
       const shot = { ...this.shotOf(attack), damageType: bulletDamageType.bullet, moveSpeed, moveRange: SHOT.range };
       const ahead = getDirPos(circlePos, aim);
@@ -93,7 +94,7 @@ export const shots = zombieMixin({
     return clampToArea(bounds, getDestination(center, env.random() * 360, distance));
   },
 
-  /** Each place is marked, and its mark goes with the bomb. */
+  /** Each target is marked on the ground, and the bomb removes its mark. */
   bombs(attack: MonsterAttack, targets: readonly Point[]): () => void {
     const giddyTime = this.rollGiddy();
     const marked = targets.map((atkPos) => ({ atkPos, hurtWarnTipID: this.showWarnTip(atkPos, atkWarnTip.throw) }));
@@ -129,10 +130,10 @@ export const shots = zombieMixin({
     };
   },
 
-  /** What burns or slows where it has ended. */
+  /** Burning or slowing ground that it leaves. */
   groundOf({ atkType }: MonsterAttack): FireBlastEntry[] {
     const { ground } = abilityOf(this.initRoleDt);
-    if (!ground?.attacks.includes(atkType)) return [];
+    if (!ground?.in.includes(atkType)) return [];
     const [fireBTime, fireBRange, slow] = this.curRoleDt.powerNum.slice(ground.at);
     const dotRatioNum = ground.kind === 1 ? defines.fireBHurtRatio : slow;
     return [{ fireBRange, fireBTime, dotType: ground.kind, dotRatioNum }];

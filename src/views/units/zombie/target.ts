@@ -5,12 +5,12 @@ import { distance, polygonOverlapsCircle, type Point } from '../../../engine';
 
 /** What a zombie knows of whom it hunts. */
 export interface Target {
-  /** From here to there it counts how far it is. */
+  /** The point to which distances are measured. */
   at: Point;
-  /** Where shots are aimed at, and where bombs are. */
+  /** Where shots are aimed at, and bombs. */
   body: Point;
   groundPoint: Point;
-  /** Who runs is met where he will be. */
+  /** Its velocity, to aim ahead; null when it can't move. */
   speed: Point | null;
   /** A building is reached where its walls are. */
   walls: readonly Point[] | null;
@@ -19,7 +19,7 @@ export interface Target {
 }
 
 const ORIGIN: Point = { x: 0, y: 0 };
-/** Asked for by every zombie many times a second: one record serves them all. Whoever keeps something copies it. */
+/** Every zombie asks many times a second: one object serves them all. Whoever keeps something copies it. */
 const target: Target = { at: ORIGIN, body: ORIGIN, groundPoint: ORIGIN, speed: null, walls: null, isCamp: false };
 
 function unit({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isRaised: boolean): Target | null {

@@ -16,8 +16,8 @@ export type CampPlot = CampLayout['allBuild'][string];
 const { camp, campMonWave } = enums.uiWindowType;
 
 /**
- * What the ten buildings of the camp have in common: picture, sign, walls, and the screen behind a tap. Each kind has a
- * class of its own, named by its number. One with an unlock day stands grey and without its sign until then.
+ * Base of the camp's ten buildings: picture, sign, walls, and the screen that a tap opens. Each has a class named by
+ * its number. Before its unlock day it is grey and has no sign.
  */
 export abstract class CampBuilding extends BaseView {
   static readonly prefab: NodeSpec = {
@@ -38,12 +38,12 @@ export abstract class CampBuilding extends BaseView {
   protected readonly btn_click = this.find('btn_click');
   private readonly occlusionFade = new OcclusionFade();
 
-  /** What a visit is called in the statistics. */
+  /** Name of a visit in the statistics. */
   protected readonly statsName: string = '';
   /** How far the sign hangs above the roof. */
   protected readonly signHeight: number = 20;
 
-  /** "campBuild_3": the key of its saved record and of its walls. */
+  /** "campBuild_3": key of its saved record, and of its walls. */
   curId = '';
   curType = 0;
   curMapId: MapType = enums.mapType.camp;
@@ -81,17 +81,17 @@ export abstract class CampBuilding extends BaseView {
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
-  /** It stands where it belongs, with these walls; its picture is still to come. */
+  /** Called when it has its place and walls, but not yet its picture. */
   protected onBuilt(_walls: readonly Point[]): void {}
 
-  /** It is as high as its picture. */
+  /** Called when its picture has been loaded: from then on its height is known. */
   protected onPlaced(): void {}
 
   protected get row(): { name: string; unLockDay?: number; hp?: number[]; work?: number[] } {
     return this.gd.mgr_table.getT_campBuildConfig()[this.curType];
   }
 
-  /** Those whose picture doesn't change with their level show the first. */
+  /** The level whose picture shows: the first, unless pictures change with the level. */
   protected get shownLevel(): number {
     return 1;
   }
@@ -104,12 +104,12 @@ export abstract class CampBuilding extends BaseView {
     return this.gd.mgr_game.curUiWindow === campMonWave;
   }
 
-  /** Somebody can go in. */
+  /** It can be entered. */
   protected get isOpen(): boolean {
     return !this.isLocked && !this.isAttacked;
   }
 
-  /** By day: locked or at work. Whoever works for the first time gets a record. */
+  /** Updates sign and state. One that works for the first time gets a saved record. */
   protected updateWork(): void {
     const { gd, isLocked } = this;
     if (!isLocked) {
@@ -126,8 +126,8 @@ export abstract class CampBuilding extends BaseView {
     if (this.unLockDay > 1) this.gd.mgr_game.passDayTipStr = `${this.row.name}已经解锁了!`;
   }
 
-  /** A badge on the sign for as long as something waits inside. */
-  protected showDot(event: BusEvent, isWaiting: () => boolean): void {
+  /** Shows a badge on the sign while something waits inside. */
+  protected bindSignBadge(event: BusEvent, isWaiting: () => boolean): void {
     const show = (): void => setBadge(this.btn_click, isWaiting());
     this.on(event, show);
     show();
@@ -141,7 +141,7 @@ export abstract class CampBuilding extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.setGameOpacity(this.limitPos, this.node);
     if (mgr_game.isPause) return;
-    this.occlusionFade.pass(dt, this.node, this.limitPos);
+    this.occlusionFade.update(dt, this.node, this.limitPos);
     mgr_game.setGameIndexInMainLand(this.node);
   }
 

@@ -7,7 +7,7 @@ import { CampBuilding } from './campBuilding';
 const { camp, campMonWave } = enums.uiWindowType;
 const BAR_HEIGHT = 25;
 
-/** Where companions are called. At night the zombies are drawn to it, and do it no harm. */
+/** Here companions are recruited. At night zombies run to it, but do no damage. */
 export class pre_campBuild_1 extends CampBuilding {
   static override readonly prefab = {
     ...CampBuilding.prefab,
@@ -39,7 +39,7 @@ export class pre_campBuild_1 extends CampBuilding {
     this.on(`onGameAtk${curId}`, this.onGameAtk);
     this.on('onSetUiWindow', this.showBar);
     gd.gameTool.isHaveFreeGachaRed_role();
-    this.showDot('onUpdateUpFreeGachaRed_role', () => gd.mgr_game.isShowCampRed_role);
+    this.bindSignBadge('onUpdateUpFreeGachaRed_role', () => gd.mgr_game.isShowCampRed_role);
   }
 
   protected override onPlaced(): void {

@@ -1,10 +1,10 @@
 import { CampBuilding } from './campBuilding';
 
-/** Crystals. */
+/** Crystal workshop. */
 export class pre_campBuild_10 extends CampBuilding {
   protected override onBuilt(): void {
     const { mgr_game } = this.gd;
-    this.showDot('onUpdateCrystalBuildRed_crystal', () => mgr_game.isHaveComposeCrystal);
+    this.bindSignBadge('onUpdateCrystalBuildRed_crystal', () => mgr_game.isHaveComposeCrystal);
   }
 
   protected open(): void {

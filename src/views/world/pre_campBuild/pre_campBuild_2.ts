@@ -5,7 +5,7 @@ import { CampBuilding } from './campBuilding';
 const { game1 } = enums.guide;
 const CRATES = [1, 2, 3, 4];
 
-/** Where gear comes from. */
+/** Here crates with gear are opened. */
 export class pre_campBuild_2 extends CampBuilding {
   protected override readonly statsName = 'Weapon_Workshop';
   protected override readonly signHeight = 5;
@@ -17,7 +17,7 @@ export class pre_campBuild_2 extends CampBuilding {
   protected override onBuilt(): void {
     const { gameTool, mgr_game } = this.gd;
     gameTool.isHaveFreeGachaRed_equip();
-    this.showDot('onUpdateUpFreeGachaRed_equip', () => mgr_game.isShowCampRed_weapon);
+    this.bindSignBadge('onUpdateUpFreeGachaRed_equip', () => mgr_game.isShowCampRed_weapon);
   }
 
   /** Here the tutorial begins. */
@@ -25,7 +25,7 @@ export class pre_campBuild_2 extends CampBuilding {
     const { gd } = this;
     const { mgr_game, mgr_res } = gd;
     if (mgr_game.isDoneGuide(game1) || gd.isDoneAllGuide()) return;
-    // The first thing that he gets to see there.
+    // The tutorial opens a crate first.
     for (const crate of CRATES) mgr_res.getSpineByCb(`chest${crate}`, preloadTextures, 'ui/');
     mgr_game.guideMaskPos[game1] = this.node.toWorld(0, this.node.height / 2);
     mgr_game.inGuide(game1);

@@ -1,6 +1,6 @@
 import { Workshop } from './workshop';
 
-/** Food. */
+/** Workshop for food. */
 export class pre_campBuild_3 extends Workshop {
   protected override readonly statsName = 'Food_Crafting';
 }

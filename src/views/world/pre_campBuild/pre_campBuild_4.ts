@@ -1,6 +1,6 @@
 import { Workshop } from './workshop';
 
-/** Gold. */
+/** Workshop for gold. */
 export class pre_campBuild_4 extends Workshop {
   protected override readonly statsName = 'Exchange_Market';
 }

@@ -1,6 +1,6 @@
 import { Workshop } from './workshop';
 
-/** Bullets. */
+/** Workshop for bullets. */
 export class pre_campBuild_5 extends Workshop {
   protected override readonly statsName = 'Ammunition_Workshop';
 }

@@ -1,6 +1,6 @@
 import { Workshop } from './workshop';
 
-/** Material. */
+/** Workshop for material. */
 export class pre_campBuild_6 extends Workshop {
   protected override readonly statsName = 'Material_Crafting';
 }

@@ -5,18 +5,18 @@ import { CampBuilding } from './campBuilding';
 const { addHp } = enums.responseGuide;
 const { food } = enums.topValueType;
 
-/** Who has less of his health shouldn't go out again as he is. */
+/** Below this share of his health, somebody should be treated before the next sortie. */
 const HURT_RATIO = 0.7;
 
-/** Where wounds are treated. */
+/** The clinic. */
 export class pre_campBuild_7 extends CampBuilding {
   protected override readonly statsName = 'Medical_Room';
   protected override readonly signHeight = 10;
 
-  /** A hint leads here after the first day. */
+  /** The tutorial leads here after the first day. */
   protected override onPlaced(): void {
     const { mgr_game } = this.gd;
-    this.showDot('onMainTime', () => this.isNeeded());
+    this.bindSignBadge('onMainTime', () => this.isNeeded());
     if (!this.gd.isDoneResponseGuide(addHp)) {
       mgr_game.guideMaskPos[addHp] = this.node.toWorld(0, this.node.height / 2);
     }

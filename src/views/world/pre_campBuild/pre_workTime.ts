@@ -4,11 +4,11 @@ import { COLOR, BAR_COLOR, image, node, picturePath } from '../../../ui';
 
 const SIZE = 80;
 const RIM = 9;
-const HEAD = 0.35;
-const PRODUCT = 0.7;
+const HEAD_SCALE = 0.35;
+const PRODUCT_SCALE = 0.7;
 const disc = component(Sprite, { keepsSize: true, picture: picturePath('stick_knob') });
 
-/** The running hour of a workshop as a ring, and inside it who works there, or what is made. */
+/** A ring that fills in the current hour of a workshop, with its worker or product inside. */
 export class pre_workTime extends BaseView {
   static readonly prefab = node(
     'pre_workTime',
@@ -28,18 +28,18 @@ export class pre_workTime extends BaseView {
   private readonly img_guajitiao = this.find('img_guajitiao', Sprite);
   private readonly img_icon = this.find('img_icon', Sprite);
 
-  /** Minus the share of the hour that has passed. */
-  turnTo(progress: number): void {
+  /** `progress` is the share of the hour that has passed, with a minus sign. */
+  setProgress(progress: number): void {
     this.img_guajitiao.fillAmount = progress;
   }
 
   showWorker(hero: number): void {
-    this.img_icon.node.scale = HEAD;
+    this.img_icon.node.scale = HEAD_SCALE;
     this.gd.gameTool.getRoleHeadImg(hero, this.img_icon);
   }
 
   showProduct(type: number): void {
-    this.img_icon.node.scale = PRODUCT;
+    this.img_icon.node.scale = PRODUCT_SCALE;
     this.gd.gameTool.getImgByMaterial(type, this.img_icon);
   }
 }

@@ -6,11 +6,11 @@ import { heroBody } from '../../units/heroBody';
 /** On the planks before the workshop, with a hammer in hand. */
 export const workerBody: NodeSpec = { ...heroBody, name: 'sp_worker', x: 74, y: 16, scale: 0.5 };
 const HAMMER = 'meleeWeapon_18';
-/** Nobody hurries: how fast a blow is, and how often one follows another. */
+/** Speed of a hammer blow, and the chance that another one follows. */
 const WORK_SPEED = 0.6;
-const BLOW_SPEED = 0.7;
+const BLOW_CHANCE = 0.7;
 
-/** Whoever works in a workshop is seen at work there. */
+/** The hero who works in a workshop, hammering before it. */
 export class Worker {
   private readonly body: Skeleton;
   private hero = 0;
@@ -21,7 +21,7 @@ export class Worker {
     workshop.on('onGamePause', (isPause) => void (this.body.paused = isPause));
   }
 
-  /** By the hero's number or that of his clothes; 0 for nobody. */
+  /** Shows a hero, by his number or that of his skin; 0 for nobody. */
   show(hero: number): void {
     if (hero === this.hero) return;
     const { body, workshop } = this;
@@ -32,15 +32,15 @@ export class Worker {
     gd.gameTool.getSpineByRole_cb(hero, (figure) => {
       if (!figure || !workshop.valid || this.hero !== hero) return;
       body.data = figure;
-      const tools = gd.uiRes.getSpine('role_x');
-      if (tools) body.setSlot('jinzhancao', getAttachmentByWeaponId(tools, HAMMER));
+      const hammerSkeleton = gd.uiRes.getSpine('role_x');
+      if (hammerSkeleton) body.setSlot('jinzhancao', getAttachmentByWeaponId(hammerSkeleton, HAMMER));
       this.playNext();
     });
   }
 
   private playNext(): void {
-    const isAtIt = env.random() < BLOW_SPEED;
-    this.body.timeScale = isAtIt ? WORK_SPEED : 1;
-    this.body.play(isAtIt ? 'atk' : 'idle');
+    const isHammering = env.random() < BLOW_CHANCE;
+    this.body.timeScale = isHammering ? WORK_SPEED : 1;
+    this.body.play(isHammering ? 'atk' : 'idle');
   }
 }

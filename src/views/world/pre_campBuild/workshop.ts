@@ -10,7 +10,7 @@ const { commonType } = enums;
 /** Where the ring stands beside the sign. */
 const RING_X = -110;
 
-/** The four that bring something in every hour: food, gold, bullets, material. */
+/** The four buildings that produce something every hour: food, gold, bullets, material. */
 export abstract class Workshop extends CampBuilding {
   static override readonly prefab = {
     ...CampBuilding.prefab,
@@ -18,7 +18,7 @@ export abstract class Workshop extends CampBuilding {
   };
 
   private readonly worker = new Worker(this);
-  /** The running hour; there is none before the workshop has its picture. */
+  /** Ring of the current hour; null until the building has its picture. */
   private n_workTime: pre_workTime | null = null;
 
   protected override onPlaced(): void {
@@ -40,7 +40,7 @@ export abstract class Workshop extends CampBuilding {
     this.setBuildWorkRole();
   }
 
-  /** At night everybody is at his post or asleep. */
+  /** Shows the worker or the product. At night nobody works. */
   private setBuildWorkRole(): void {
     const { gd, n_workTime } = this;
     const worker = this.isLocked ? 0 : gd.workerOf(this.curId);
@@ -53,7 +53,7 @@ export abstract class Workshop extends CampBuilding {
   private onUpdateWorkReward_cb({ timePro, addRewardNum }: WorkRewardTick): void {
     const { gd, n_workTime, node } = this;
     if (!n_workTime || this.isLocked) return;
-    n_workTime.turnTo(timePro);
+    n_workTime.setProgress(timePro);
     if (addRewardNum <= 0) return;
     const { workBuff } = gd.netData.campBuilds[this.curId];
     this.emit('onShowGetMaterial', {

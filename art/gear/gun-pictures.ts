@@ -1,0 +1,55 @@
+/** Guns as icons, and as they lie in a hand. */
+import { MUZZLES } from '../../content/gear/muzzles';
+import { weaponInfo } from '../../content/gear/weapons';
+import { entryOf } from '../../content/table';
+import { boundsOf } from '../kit';
+import type { Picture } from '../source';
+import { outlined, PALETTE, shine, fadeAtEdge } from './materials';
+import { GUNS } from './guns';
+
+const SIZE = 96;
+/** The largest width and height of a gun in its icon; its shadow needs the rest. */
+const MAX_EXTENT = SIZE - 7;
+
+const rows = Object.values(weaponInfo.rows)
+  .filter((row) => row.type === 2 && row.id === row.imgId)
+  .map(({ id, quality, name }) => ({ id, quality, draw: entryOf(GUNS, id, name, 'art/gear/guns.ts') }));
+
+export const gunIcons: Picture[] = rows.map(({ id, quality, draw }) => ({
+  path: `img/ui_weapon/ui_lrangWeapon_${id}`,
+  bundle: 'async',
+  w: SIZE,
+  h: SIZE,
+  page: 'gear-gun',
+  svg: () => {
+    const { svg, glow = '' } = draw(id, quality);
+    const { x, y, w, h } = boundsOf(`<g transform="rotate(32)">${svg}</g>`);
+    const k = Math.min(1.45, MAX_EXTENT / w, MAX_EXTENT / h);
+    const toCenter = `translate(${SIZE / 2},${SIZE / 2 - 1})`;
+    const transform = `${toCenter} scale(${k}) translate(${-x - w / 2},${-y - h / 2}) rotate(32)`;
+    const drawn = outlined(`<g transform="${transform}">${svg}</g>`, {
+      outlineColor: PALETTE[quality].outlineColor,
+      gap: 1.4,
+    });
+    return shine(fadeAtEdge(`<g transform="${transform}">${glow}</g>`) + drawn, quality);
+  },
+}));
+
+/** The hand is at the middle of the picture, so the gun turns around it. */
+export const heldGuns: Picture[] = rows.map(({ id, quality, draw }) => {
+  const w = 2 * (28 - MUZZLES[id][0]);
+  const h = 84;
+  return {
+    path: `img/weapon/lrangWeapon_${id}`,
+    bundle: 'async',
+    w,
+    h,
+    page: 'held-guns',
+    overflow: true,
+    svg: () => {
+      const { svg, glow = '' } = draw(id, quality);
+      const drawn = outlined(svg, { outlineColor: PALETTE[quality].outlineColor, unit: 0.75, gap: 1.2, shadow: false });
+      return `<g transform="translate(${w / 2},${h / 2})">${glow}${drawn}</g>`;
+    },
+  };
+});

@@ -1,0 +1,73 @@
+/** Melee weapons as icons, and as they lie in a hand. */
+import { weaponInfo } from '../../content/gear/weapons';
+import { entryOf } from '../../content/table';
+import type { Part, Picture } from '../source';
+import { BLADES, type BladeDrawing } from './blades';
+import { outlined, PALETTE, shine, fadeAtEdge } from './materials';
+
+const SIZE = 96;
+const melee = Object.values(weaponInfo.rows).filter((row) => row.id > 0 && row.type === 1);
+
+const bladeOf = (id: number): (typeof BLADES)[number] =>
+  entryOf(BLADES, id, weaponInfo.rows[id].name, 'art/gear/blades.ts');
+
+/** Tilted, as large as the cell allows. */
+function icon(
+  { svg, glow = '', box: [left, top, right, bottom], tiltedBounds }: BladeDrawing,
+  quality: number,
+): string {
+  const { centre, half } = tiltedBounds ?? {
+    centre: [(left + right) / 2, (top + bottom) / 2],
+    half: ((right - left + bottom - top) / 2) * Math.SQRT1_2 * 0.87,
+  };
+  const transform =
+    `translate(${SIZE / 2},${SIZE / 2 - 1}) rotate(45) scale(${(SIZE / 2 - 5) / half}) ` +
+    `translate(${-centre[0]},${-centre[1]})`;
+  return (
+    fadeAtEdge(`<g transform="${transform}">${glow}</g>`) +
+    outlined(`<g transform="${transform}">${svg}</g>`, { outlineColor: PALETTE[quality].outlineColor, gap: 1.8 })
+  );
+}
+
+export const meleeIcons: Picture[] = melee
+  .filter((row) => row.id === row.imgId)
+  .map(({ id, quality }) => ({
+    path: `img/ui_weapon/ui_meleeWeapon_${id}`,
+    bundle: 'async',
+    w: SIZE,
+    h: SIZE,
+    page: 'gear-melee',
+    svg: () => shine(icon(bladeOf(id)(quality), quality), quality, SIZE, true),
+  }));
+
+/** A part of a skeleton, placed so that the hand's bone is where the hand closes around the handle, tip up. */
+export interface HeldMelee extends Part {
+  weaponId: number;
+}
+
+function heldPart(id: number, quality: number): Part {
+  const { svg, glow = '', box } = bladeOf(id)(quality);
+  const pad = glow ? 14 : 3;
+  const [left, top] = [Math.floor(box[0]) - pad, Math.floor(box[1]) - pad];
+  const w = Math.ceil(box[2]) + pad - left;
+  const h = Math.ceil(box[3]) + pad - top;
+  const picture: Picture = {
+    path: `spine/role/role_x/meleeWeapon_${id}`,
+    bundle: 'async',
+    w,
+    h,
+    page: 'held',
+    overflow: true,
+    svg:
+      `<g transform="translate(${-left},${-top})">${glow}` +
+      `${outlined(svg, { outlineColor: PALETTE[quality].outlineColor, unit: 0.75, gap: 1.5, shadow: false })}</g>`,
+  };
+  return { picture, x: left + w / 2, y: -(top + h / 2) };
+}
+
+/** One for every melee weapon; reinforced copies show the picture of what they copy. */
+export const heldMelee: HeldMelee[] = melee.map(({ id, imgId, quality }) => {
+  const { picture, ...place } = heldPart(imgId, quality);
+  const own = picture as Picture;
+  return { weaponId: id, ...place, picture: id === imgId ? own : own.path, width: own.w, height: own.h };
+});

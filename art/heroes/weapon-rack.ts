@@ -1,0 +1,30 @@
+/** A skeleton that is never shown: heroes take the melee weapons in their hands from it. */
+import { heldMelee } from '../gear/melee-pictures';
+import type { Part, SkeletonSource } from '../source';
+
+/** Weapons are drawn in the world's scale; heroes are larger, and so is what they hold. */
+const HELD_SCALE = 1.45;
+const slotOf = (weaponId: number): string => `meleeWeapon_${weaponId}`;
+
+export const weaponRack: SkeletonSource = {
+  path: 'spine/role/role_x',
+  bundle: 'async',
+  width: 0,
+  height: 0,
+  bones: [{ name: 'root', parent: -1 }],
+  slots: heldMelee.map(({ weaponId }) => ({ name: slotOf(weaponId), bone: 0, attachment: slotOf(weaponId) })),
+  parts: Object.fromEntries(
+    heldMelee.map(({ weaponId, ...part }): [string, Record<string, Part>] => {
+      const { x = 0, y = 0, width = 0, height = 0 } = part;
+      const scaled = {
+        ...part,
+        x: x * HELD_SCALE,
+        y: y * HELD_SCALE,
+        width: width * HELD_SCALE,
+        height: height * HELD_SCALE,
+      };
+      return [slotOf(weaponId), { [slotOf(weaponId)]: scaled }];
+    }),
+  ),
+  clips: {},
+};

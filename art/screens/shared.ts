@@ -1,0 +1,34 @@
+/** What the pictures of single screens share. */
+import { outlined } from '../gear/materials';
+import { uniqueId } from '../kit';
+import { toSvg, type Picture } from '../source';
+
+/** `page` says what is seen together; the first part of the name says on which screen. */
+export const picture = (
+  name: string,
+  page: string,
+  w: number,
+  h: number,
+  svg: () => string,
+  more: Partial<Picture> = {},
+): Picture => ({ path: `img/screens/${name}`, bundle: 'async', w, h, page, svg, ...more });
+
+/** The shadow that lifts a thing off its card. */
+export function withShadow(body: string, dy = 4, blur = 1.6, strength = 0.4): string {
+  const id = uniqueId();
+  return (
+    `<defs><filter id="${id}" x="-.1" y="-.1" width="1.2" height="1.3" color-interpolation-filters="sRGB">` +
+    `<feGaussianBlur in="SourceAlpha" stdDeviation="${blur}"/><feOffset dy="${dy}" result="below"/>` +
+    `<feFlood flood-color="#241c2c" flood-opacity="${strength}"/><feComposite in2="below" operator="in" result="shadow"/>` +
+    `<feMerge><feMergeNode in="shadow"/><feMergeNode in="SourceGraphic"/></feMerge></filter></defs><g filter="url(#${id})">${body}</g>`
+  );
+}
+
+/** A picture from elsewhere as a part of this one. */
+export const reuse = (pictures: readonly Picture[], name: string): string =>
+  toSvg(pictures.find(({ path }) => path.endsWith(name))!.svg);
+
+export const OUTLINE_COLOR = '#33283a';
+/** Pieces joined by dark outlines. */
+export const solid = (shape: string, gap = 0.8): string =>
+  outlined(shape, { outlineColor: OUTLINE_COLOR, gap, shadow: false });

@@ -1,0 +1,103 @@
+/** Skeletons and heads of all zombies, by the rows of the monster table. */
+import { ZOMBIES, monsterRows } from '../../content/zombies';
+import type { AttackKind } from '../../content/zombies/monsters';
+import { zombieAbility } from '../../src/configs';
+import { boundsOf } from '../kit';
+import type { SkeletonSource } from '../source';
+import { BEASTS } from './animals';
+import { beast } from './beast';
+import { BIRDS, bird } from './bird';
+import { FIRE, blast } from './blast';
+import { headOf, type ZombieLook } from './body';
+import { CHAPTER_BOSSES } from './bosses';
+import { CITY } from './city';
+import type { ClipName } from './clips';
+import { pageOf } from './atlas-pages';
+import { zombie } from './figure';
+import { LEGENDS } from './legends';
+import { fitInto, drawPose } from './draw-pose';
+import { STREET } from './street';
+import { TRADES } from './trades';
+import { WINTER } from './winter';
+
+const LOOKS: Record<number, ZombieLook> = { ...STREET, ...CITY, ...WINTER, ...TRADES, ...CHAPTER_BOSSES, ...LEGENDS };
+
+const ATTACK_CLIPS: Record<AttackKind, ClipName> = {
+  bite: 'atk',
+  shot: 'throw2',
+  bomb: 'throw',
+  blast: 'boom',
+  slam: 'hit',
+  volley: 'shutAll',
+  call: 'cell',
+  fan: 'throw3',
+};
+
+function buildSkeleton(id: number): SkeletonSource {
+  const { powerType, powerNum, scale, speed, isBoss } = monsterRows[id];
+  const isBig = isBoss === 2;
+  const clipNames: ClipName[] = ['idle', 'move', 'die', ...ZOMBIES[id].attacks.map((a) => ATTACK_CLIPS[a.kind])];
+  const power = zombieAbility(powerType);
+  if (power.sprintAt !== undefined) clipNames.push('run');
+  if (power.rallyAt !== undefined) clipNames.push('yell');
+  const options = {
+    name: `mon_${id}`,
+    clipNames,
+    // A step covers about 64 px, so that feet don't slide much.
+    stepTime: Math.min(1.5, Math.max(0.44, (64 * scale) / (speed * 60))),
+    isBig,
+    page: isBig ? 'bosses' : pageOf('zombies', id),
+    blastRadius: power.blastAt !== undefined ? powerNum[power.blastAt] / scale : 0,
+  };
+  if (BIRDS[id]) return bird(options, BIRDS[id]);
+  if (BEASTS[id]) return beast(options, BEASTS[id]);
+  if (!LOOKS[id]) throw new Error(`nobody has drawn zombie ${id}, ${ZOMBIES[id].name}`);
+  // Several ways to walk and to fall, so that a crowd doesn't move alike.
+  clipNames.push('die2', 'die3', 'move2');
+  if (isBig) clipNames.push('threat');
+  return zombie(options, LOOKS[id], clipNames.includes('boom') ? [blast(FIRE)] : []);
+}
+
+export const zombieSkeletons: Record<number, SkeletonSource> = Object.fromEntries(
+  Object.keys(ZOMBIES).map((id) => [id, buildSkeleton(+id)]),
+);
+
+/** Slots of animals that don't belong to the head. */
+const BODY_SLOTS = /^(shadow|tail|feet|body|wing|fore|hind)/;
+
+/** A face that fills a box of w × h; hats, horns and beards may reach out of it. `whole` shows as much as it can. */
+export function headIn(id: number, w: number, h: number, isWhole = false): string {
+  const look = LOOKS[id];
+  if (look) {
+    const hatHeight = (look.hatHeight ?? 0) * 0.55;
+    const k = Math.min(w / (look.headWidth ?? 124), h / (134 + hatHeight));
+    const head = headOf(look);
+    if (!isWhole) {
+      return `<g transform="translate(${w / 2 + 4 * k},${h / 2 + (59 + hatHeight / 2) * k}) scale(${k})">${head}</g>`;
+    }
+    const box = boundsOf(head);
+    const scale = Math.max(Math.min(w / box.w, h / box.h), k * 0.8);
+    const [x, y] = [box.x + box.w / 2, box.y + box.h / 2];
+    return `<g transform="translate(${w / 2},${h / 2}) scale(${scale}) translate(${-x},${-y})">${head}</g>`;
+  }
+  const source = zombieSkeletons[id];
+  const head = drawPose(
+    source,
+    'idle',
+    0,
+    source.slots.map((s) => s.name).filter((name) => BODY_SLOTS.test(name)),
+  );
+  return fitInto(head, w, h);
+}
+
+/** The figure in a box of w × h. People stand in it and may lean out unless `whole`; beasts show nose and tail. */
+export function figureIn(id: number, w: number, h: number, isWhole = false): string {
+  const source = zombieSkeletons[id];
+  const body = drawPose(source, 'idle', 0);
+  if (isWhole || !LOOKS[id]) {
+    // Of a long animal the front half is enough.
+    const width = !isWhole && source.width > source.height * 2 ? w * 1.6 : w;
+    return fitInto(drawPose(source, 'idle', 0, ['shadow']), width, h);
+  }
+  return `<g transform="translate(${w / 2 + 2},${h}) scale(${Math.min(h / source.height, (w * 1.3) / source.width)})">${body}</g>`;
+}

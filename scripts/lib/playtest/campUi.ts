@@ -1,0 +1,91 @@
+import type { Node } from '../../../src/engine';
+import { pre_roleHead } from '../../../src/views/heroes/cells/pre_roleHead';
+import type { Play } from '../../../tests/harness';
+import { isVisible, nodesWithBadge, tabScreen, topScreen } from './visibleUi';
+import type { Hand } from './hand';
+
+/** Seconds that a screen may take to open. */
+const TIMEOUT = 3;
+
+/** Opens the camp's buildings, tabs and lists as a player does, by taps. */
+export class CampUi {
+  constructor(
+    readonly game: Play,
+    readonly hand: Hand,
+    /** Closes whatever lies over the camp. */
+    readonly closeScreens: () => Promise<void>,
+  ) {}
+
+  /** Back in the camp, with nothing over it. */
+  async backToCamp(): Promise<void> {
+    await this.closeScreens();
+    if (tabScreen(this.game)) {
+      await this.hand.tap('btn_camp');
+      await this.hand.wait(0.3);
+    }
+  }
+
+  /** Taps something and returns the screen of that name once it is open; null when it doesn't open. */
+  async open(target: string | Node | null, name: string): Promise<Node | null> {
+    if (!(await this.hand.tap(target))) return null;
+    for (let waited = 0; waited < TIMEOUT; waited += 0.1) {
+      const screen = topScreen(this.game) ?? tabScreen(this.game);
+      if (screen?.name === name) {
+        await this.hand.wait(0.3);
+        return screen;
+      }
+      await this.hand.wait(0.1);
+    }
+    return null;
+  }
+
+  /** Drags the camp until a building's sign is near the middle of the screen, then opens it. */
+  async openBuilding(kind: number, screen: string): Promise<Node | null> {
+    const sign = this.game.find(`pre_campBuild_${kind}/btn_click`);
+    // Off the screen a sign isn't drawn, but it is live.
+    if (!sign?.live) return null;
+    for (let i = 0; i < 8; i++) {
+      const { x, y } = this.game.spot(sign);
+      if (Math.abs(x) < 250 && Math.abs(y) < 350 && this.hand.isTappable(sign)) break;
+      const offset = { x: Math.max(-300, Math.min(300, -x)), y: Math.max(-300, Math.min(300, -y)) };
+      this.game.drag({ x: -offset.x / 2, y: -offset.y / 2 }, { x: offset.x / 2, y: offset.y / 2 });
+      await this.hand.wait(0.3);
+    }
+    return this.open(sign, screen);
+  }
+
+  hasBadge(node: Node | null): boolean {
+    return !!node && nodesWithBadge(node).length > 0;
+  }
+
+  /** Taps through the screens that show what he has won. */
+  async skipReveals(): Promise<void> {
+    for (let i = 0; i < 60; i++) {
+      const top = topScreen(this.game);
+      if (!top || !/Effect$|layer_happyGet|layer_commonGet/.test(top.name)) return;
+      const skip = top.findDeep('btn_skip');
+      if (
+        !(await this.hand.tap(
+          isVisible(skip) ? skip : top.name === 'layer_happyGet' ? 'btn_continue' : `${top.name}/n_bg`,
+        ))
+      )
+        await this.hand.wait(0.3);
+      await this.hand.wait(0.2);
+    }
+  }
+
+  /** The portrait of a hero in whatever list is open. */
+  headOf(uid: number): Node | null {
+    const isIt = (node: Node): boolean => node.getComponent(pre_roleHead)?.curRoleUId === uid;
+    const search = (node: Node): Node | null => {
+      if (isIt(node)) return node;
+      for (const child of node.children) {
+        const found = search(child);
+        if (found) return found;
+      }
+      return null;
+    };
+    const screen = topScreen(this.game) ?? tabScreen(this.game);
+    return screen && search(screen);
+  }
+}

@@ -1,0 +1,39 @@
+import { Formation } from '../../../src/center/actions/formation';
+import { Lineup } from '../../../src/center/actions/lineup';
+import type { GD } from '../../../src/center/GD';
+import { hardLockReason } from '../../../src/center/sorties/levels';
+import { SIDE_MODES } from '../../../src/center/sorties/sideModes';
+import { enums, type GameMode } from '../../../src/configs';
+
+const { gameMode: mode } = enums;
+
+/** Numbers of the teams: the cataclysm's, and the party's for modes without one of their own. */
+const CATACLYSM_TEAM = 7;
+const PARTY_TEAM = 1;
+
+/** Fills a mode's team with the best heroes. Returns how many they are. */
+export function fillTeam(gd: GD, which: GameMode): number {
+  const heroes = gd.gameTool.getHeroUids().slice(1);
+  heroes.sort((a, b) => gd.gameTool.getHeroRank(b) - gd.gameTool.getHeroRank(a));
+  if (which === mode.brokenBridge) {
+    const bridge = new Formation(gd, 1);
+    for (const uid of [0, ...heroes]) if (!bridge.members.includes(uid)) bridge.toggle(uid);
+    return bridge.members.filter((uid) => uid > 0).length;
+  }
+  const team = new Lineup(gd, SIDE_MODES[which]!.team ?? (which === mode.cataclysm ? CATACLYSM_TEAM : PARTY_TEAM));
+  for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
+  return team.members.length;
+}
+
+/** The next level whose reward is still to be had, null when there is none; 0 in modes without levels. */
+export function nextLevel(gd: GD, which: GameMode): number | null {
+  if (which === mode.cataclysm) {
+    const next = gd.netData.gameModeCataclysmDt.curLevelId + 1;
+    return next in gd.mgr_table.getT_cataclysmConfig() ? next : null;
+  }
+  if (which === mode.rank)
+    return gd.mgr_table.get_gameRankConfig()[Math.max(gd.netData.rankModeDt.curPart, 1)].targetMap;
+  if (which !== mode.hard) return 0;
+  const levels = Object.keys(gd.mgr_table.getT_mapHardConfig()).map(Number);
+  return levels.find((level) => !gd.netData.rewardHardLevelID.includes(level) && !hardLockReason(gd, level)) ?? null;
+}

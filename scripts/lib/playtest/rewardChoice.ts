@@ -1,0 +1,52 @@
+import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
+import { MERGE_COUNT } from '../../../src/center/hub/gear';
+import type { EquipType } from '../../../src/configs';
+import type { Node } from '../../../src/engine';
+import type { CommonGetDt } from '../../../src/libs/payloads';
+import { pre_commonGet } from '../../../src/views/rewards/pre_commonGet';
+import type { Play } from '../../../tests/harness';
+import type { Hand } from './hand';
+import type { PlayVariant } from './variants';
+
+const CHOICE_SCREENS = ['layer_selectWeapon', 'layer_selectItem'];
+/** What a piece counts beside its quality: most for the weapon that he uses, then for armour; least for the other weapon. */
+const SLOT_VALUE = { inHand: 1, worn: 0.5, other: -2 };
+const [MELEE, GUN] = GEAR_KINDS;
+
+const cellsBelow = (node: Node): pre_commonGet[] => [
+  ...(node.getComponent(pre_commonGet) ? [node.getComponent(pre_commonGet)!] : []),
+  ...node.children.flatMap(cellsBelow),
+];
+
+/** How much better a piece is than the one that he wears; 0 for whatever isn't gear. */
+export function upgradeValue({ gd: { gameTool } }: Play, variant: PlayVariant, { cType, cId }: CommonGetDt): number {
+  const place = GEAR_KINDS.findIndex((kind) => kind === cType);
+  if (place < 0) return 0;
+  const kind = GEAR_KINDS[place];
+  const equipped = gameTool.levelInfoOf(kind, gameTool.getGearKeys(0)[place]);
+  const inHand = variant.meleeOnly ? MELEE : GUN;
+  const slotValue =
+    kind === inHand ? SLOT_VALUE.inHand : kind === MELEE || kind === GUN ? SLOT_VALUE.other : SLOT_VALUE.worn;
+  return gameTool.getRewardInfo(cType, cId).quality - (equipped?.quality ?? 0) + slotValue;
+}
+
+/** Three alike merge into a better one, so among equals he prefers a piece of which he has copies. */
+const PER_COPY = 0.1;
+const countCopies = ({ gd: { gameTool } }: Play, { cType, cId }: CommonGetDt): number =>
+  GEAR_KINDS.some((kind) => kind === cType)
+    ? gameTool.getFreePieces(cType as EquipType).filter(({ type }) => type === cId).length % MERGE_COUNT
+    : 0;
+
+/** On a screen that lets him choose a reward he takes the greatest upgrade. Returns false on all other screens. */
+export async function chooseReward(game: Play, hand: Hand, variant: PlayVariant, screen: Node): Promise<boolean> {
+  if (!CHOICE_SCREENS.includes(screen.name)) return false;
+  const { gameTool } = game.gd;
+  const valueOf = ({ commonGetDt }: pre_commonGet): number =>
+    upgradeValue(game, variant, commonGetDt!) + PER_COPY * countCopies(game, commonGetDt!);
+  const cells = cellsBelow(screen).filter(
+    ({ commonGetDt, node }) => commonGetDt && !gameTool.isOwnedReward(commonGetDt) && hand.isTappable(node),
+  );
+  const [best] = cells.sort((a, b) => valueOf(b) - valueOf(a));
+  if (best && valueOf(best)) await hand.tap(best.node);
+  return hand.tap(screen.findDeep('btn_yes'));
+}

@@ -1,0 +1,171 @@
+import type { GD } from '../../../src/center/GD';
+import { startRun } from '../../../src/center/sorties/start';
+import { SIDE_MODES } from '../../../src/center/sorties/sideModes';
+import { canSweep, sweep } from '../../../src/center/sorties/sweep';
+import { defines, enums, modeGroups, type GameMode } from '../../../src/configs';
+import type { Node } from '../../../src/engine';
+import { layer_selectSkill } from '../../../src/views/modes/layer_selectSkill';
+import type { Play } from '../../../tests/harness';
+import type { Diary } from './diary';
+import { fillTeam, nextLevel } from './modeTeams';
+import { isCurrentMainTask, topScreen } from './visibleUi';
+import type { SortieRoutine } from './sortieRoutine';
+import { FRAME, type Hand } from './hand';
+import type { ModeRun } from './modeRuns';
+import { tasteOf, type Taste } from './tastes';
+
+const { gameMode: mode, task, uiWindowType } = enums;
+
+/** The screens that end a run. */
+const RESULT_SCREENS = ['layer_gameModeEnd', 'layer_dayEnd2'];
+const WAIT_TIME = 0.2;
+/** Seconds that he needs to read an offer of skills. */
+const READING_TIME = 0.6;
+/** The skill that heals at once: he takes it below this part of his health. */
+const HEALING_SKILL = 7;
+const HURT_BELOW = 0.6;
+/** Seconds after which he gives up a run. */
+const MAX_RUN_TIME = 1500;
+
+interface ModeKind {
+  /** The hardest first: he plays the first that is open to him. */
+  modes: readonly GameMode[];
+  day: number;
+  /** The main task that asks for it. */
+  task: number;
+}
+
+/** The modes beside the main line, except the ladders, which need other players. */
+const MODE_KINDS: readonly ModeKind[] = [
+  {
+    modes: [...modeGroups.challenges].reverse(),
+    day: defines.challengeUnLockDay,
+    task: task.clearChallenge,
+  },
+  {
+    modes: [mode.endLessDef4, mode.endLessDef3, mode.endLessDef2, mode.endLessDef],
+    day: defines.endLessModeUnLockDay,
+    task: task.endlessDefense,
+  },
+  { modes: [mode.bossTest], day: defines.bossTestModeUnlockDay, task: task.boos },
+  { modes: [mode.hard], day: defines.hardModUnLockDay, task: task.hardMod },
+  { modes: [mode.cataclysm], day: defines.cataclysmModeUnlockDay, task: task.cataclysm },
+  { modes: [mode.brokenBridge], day: defines.brokenBrigdemModeUnlockDay, task: 0 },
+];
+
+/** The main task can only go on later: attempts come back overnight, and serum with time. */
+export function dependsOnClock(gd: GD, type: number): boolean {
+  if (type === task.studyCard) return !gd.hasSerum();
+  const kind = MODE_KINDS.find((one) => one.task === type);
+  return !!kind?.modes.every((which) => SIDE_MODES[which]!.attempts?.left(gd) === 0);
+}
+
+/** Plays the modes beside the main line. Team and start are done by the actions of their screens, the fight with his thumbs. */
+export class SideModeRoutine {
+  constructor(
+    private readonly game: Play,
+    private readonly hand: Hand,
+    private readonly sortieRoutine: SortieRoutine,
+    private readonly diary: Diary,
+  ) {}
+
+  /**
+   * Each kind is played once a date, and as often as the main task asks for it; the attempts that are left are swept. Returns
+   * false when there is nothing left to play.
+   */
+  async playNext(): Promise<boolean> {
+    const { gd } = this.game;
+    for (const kind of MODE_KINDS) {
+      const which = gd.mgr_game.curDay < kind.day ? undefined : kind.modes.find((one) => this.isOpen(one));
+      const isAsked = isCurrentMainTask(this.game, kind.task);
+      if (which === undefined && isAsked && kind.task === task.hardMod) this.repeatLevel();
+      if (which === undefined) continue;
+      if (this.diary.hasPlayed(which) && !isAsked) this.sweep(which);
+      else if (await this.play(which)) return true;
+    }
+    return false;
+  }
+
+  private isOpen(which: GameMode): boolean {
+    const { gd } = this.game;
+    const { isShown, locked, attempts, cost } = SIDE_MODES[which]!;
+    const level = nextLevel(gd, which);
+    if ((attempts && !attempts.left(gd)) || gd.netData.oil < cost.oil || level === null) return false;
+    return (isShown?.(gd) ?? true) && !locked?.(gd, level);
+  }
+
+  /** The main task asks for a hard level when all open ones are won: sweeping one counts, too. */
+  private repeatLevel(): void {
+    const { gd } = this.game;
+    const level = gd.netData.rewardHardLevelID.at(-1);
+    while (level && isCurrentMainTask(this.game, task.hardMod) && sweep(gd, mode.hard, undefined, level).ok)
+      this.diary.logAction(`${SIDE_MODES[mode.hard]!.name} swept`);
+  }
+
+  private sweep(which: GameMode): void {
+    const { gd } = this.game;
+    const { name, attempts } = SIDE_MODES[which]!;
+    while (attempts && canSweep(gd, which) && sweep(gd, which).ok) this.diary.logAction(`${name} swept`);
+  }
+
+  /** Plays one run until its result; null when it can't be started. */
+  async play(which: GameMode, taste = 'any'): Promise<ModeRun | null> {
+    const { game, sortieRoutine, hand } = this;
+    const { gd } = game;
+    const { curDay: day } = gd.mgr_game;
+    const teamSize = fillTeam(gd, which);
+    if (!startRun(gd, which, nextLevel(gd, which) ?? 0).ok) return null;
+    await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the way out');
+    sortieRoutine.reset();
+    game.frame = FRAME;
+    const startedAt = game.now;
+    let giveUpAt = startedAt + MAX_RUN_TIME * 1000;
+    let seconds = 0;
+    let least = 1;
+    const skills: number[] = [];
+    const { food } = gd.netData;
+    for (let screen = topScreen(game); !RESULT_SCREENS.includes(screen?.name ?? ''); screen = topScreen(game)) {
+      const from = game.now;
+      if (sortieRoutine.canAct) {
+        await sortieRoutine.act();
+        seconds += (game.now - from) / 1000;
+        least = Math.min(least, sortieRoutine.health);
+      } else if (screen?.name === 'layer_selectSkill') skills.push(...(await this.chooseSkill(screen, tasteOf(taste))));
+      else await hand.wait(WAIT_TIME);
+      if (game.errors.length) break;
+      if (game.now < giveUpAt) continue;
+      // An endless mode ends only when he gives up, and pays for the waves that he has held.
+      if (giveUpAt > startedAt + 2 * MAX_RUN_TIME * 1000) throw new Error(`${SIDE_MODES[which]!.name} has no end`);
+      await sortieRoutine.giveUp();
+      giveUpAt += MAX_RUN_TIME * 500;
+    }
+    const score = SIDE_MODES[which]!.score?.(gd);
+    await hand.wait(1);
+    this.diary.noteProgress();
+    const { name } = SIDE_MODES[which]!;
+    this.diary.logAction(name);
+    this.diary.notePlayed(which);
+    const texts = game.texts(topScreen(game)!);
+    return {
+      ...{ mode: which, name, day, taste, teamSize, seconds, least, skills },
+      score: score ?? Number(!texts.includes('挑战失败')),
+      food: food - gd.netData.food,
+      paid: texts.filter((text) => /^x\d/.test(text)),
+    };
+  }
+
+  /** Buys the offered skill that he likes best; without one that he likes he keeps his food. */
+  private async chooseSkill(screen: Node, { skills }: Taste): Promise<number[]> {
+    const { gd } = this.game;
+    await this.hand.wait(READING_TIME);
+    const ids = screen.getComponent(layer_selectSkill)!['skillList'].map(({ id }) => id);
+    const isUseful = (id: number): boolean =>
+      ids.includes(id) && (id !== HEALING_SKILL || this.sortieRoutine.health < HURT_BELOW);
+    const liked = skills === 'any' ? ids[Math.floor(this.diary.random() * ids.length)] : skills.find(isUseful);
+    const { food } = gd.netData;
+    if (liked !== undefined) await this.hand.tap(`btn_skill${ids.indexOf(liked)}`);
+    if (gd.netData.food < food) return [liked!];
+    await this.hand.tap('layer_selectSkill/btn_close');
+    return [];
+  }
+}

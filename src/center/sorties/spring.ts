@@ -1,0 +1,116 @@
+import { defines, enums } from '../../configs';
+import { claim } from '../actions/claims';
+import type { ActionResult } from '../actions/result';
+import type { GD } from '../GD';
+import { parseReward } from '../gameTool/rewards';
+import { rewardsAt } from '../ladders/arenas';
+import { grantRewards } from './tiers';
+import { settleRuns } from './reports';
+
+/** Of a boss's reward. */
+const WAITS = 1;
+const TAKEN = 2;
+
+/** Ten days a season. */
+export function isSpringTrialOpen({ ad, mgr_tool, serverTime }: GD): boolean {
+  const day = mgr_tool.sixDayStartNum(ad.disanfang.headInfo.NianTwoStartTime, serverTime);
+  return day >= 1 && day <= defines.newYearBossTestDayNum;
+}
+
+/** Why nobody can be fought now. */
+export function springLockReason(gd: GD): string | undefined {
+  const { curNewYearBossHP, curNewYearBossSelectNum } = gd.mgr_game;
+  if (!isSpringTrialOpen(gd) || (curNewYearBossHP <= 0 && !curNewYearBossSelectNum)) return '活动未开放';
+  return curNewYearBossHP <= 0 ? '年兽已全部击杀' : undefined;
+}
+
+/** How the bosses fare whom all players fight together. */
+export interface SpringTrialStatus {
+  /** Share of his life that the present one has left. */
+  life: number;
+  /** Whom the player saw last has fallen. */
+  hasFallen: boolean;
+  /** Of the season, so far. */
+  days: number;
+}
+
+/** Asks for them, and notes whose reward waits; null when nobody could say. */
+export function fetchBosses(gd: GD, done: (view: SpringTrialStatus | null) => void): void {
+  const fetch = (): void =>
+    gd.getNewYearBossTestDt(0, (code, data) => {
+      const days = (code === 1 && data?.bossInfos) || [];
+      const today = days[days.length - 1];
+      if (!today) {
+        done(null);
+        return;
+      }
+      const { killRewardRecord } = gd.netData.newYearBossTest;
+      days.forEach(({ hps }, day) =>
+        hps.forEach((hp, boss) => {
+          const key = `${day}_${boss}`;
+          if (hp <= 0 && killRewardRecord[key] === 0) gd.getNewYearBossKillReward(key, WAITS);
+        }),
+      );
+      gd.gameTool.isHaveNewYearBossKillRewardRed();
+
+      const { mgr_game } = gd;
+      const { hps, ohps, day } = today;
+      const seen = mgr_game.lastSelectNewYearBoss;
+      const alive = hps.findIndex((hp) => hp > 0);
+      const boss = alive < 0 ? hps.length - 1 : alive;
+      mgr_game.curNewYearBossHP = Math.max(hps[boss], 0);
+      mgr_game.curNewYearBossSelectNum = mgr_game.lastSelectNewYearBoss = boss + 1;
+      mgr_game.curNewBossTestId = defines.newYearbossTestIdList[boss];
+      mgr_game.curSelectNewYearBossDay = day;
+      done({
+        life: mgr_game.curNewYearBossHP / ohps[boss],
+        hasFallen: seen > 0 && hps[seen - 1] <= 0,
+        days: days.length,
+      });
+    });
+  gd.withServerTime(() => settleRuns(gd, enums.gameMode.newYearBossTest, fetch));
+}
+
+export type KillState = 0 | typeof WAITS | typeof TAKEN;
+const keyOf = (day: number, boss: number): string => `${day}_${boss}`;
+
+/** Of that day's boss, both counted from 0. */
+export const killState = ({ netData }: GD, day: number, boss: number): KillState =>
+  (netData.newYearBossTest.killRewardRecord[keyOf(day, boss)] ?? 0) as KillState;
+
+export const killRewards = ({ mgr_table }: GD): readonly (readonly string[])[] => mgr_table.getT_otherConfig()[33].data;
+
+/** What every player gets for a boss that has fallen. */
+export function claimKill(gd: GD, day: number, boss: number, taken: () => void): ActionResult {
+  return claim(gd, {
+    rewards: killRewards(gd)[boss].map(parseReward),
+    isOpen: () => killState(gd, day, boss) === WAITS,
+    take: () => {
+      gd.getNewYearBossKillReward(keyOf(day, boss), TAKEN);
+      gd.gameTool.isHaveNewYearBossKillRewardRed();
+      taken();
+    },
+  });
+}
+
+/** A new season begins with nothing; whoever has fought in the last one is still paid for it. */
+export function enterSpringTrial(gd: GD): void {
+  gd.resetNianModeDt();
+  gd.initNewYearBossTestRewardCanGet();
+}
+
+/** A season that is over pays once by rank, also when the next one has begun. */
+export function grantSpringRewards(gd: GD, failed: () => void): void {
+  const trial = gd.netData.newYearBossTest;
+  if (trial.isLastBalance) return;
+  const isOver = trial.lastWaveNum !== trial.curSeason;
+  gd.getCurRankListDt_NewYearBossTest(isOver ? 1 : 0, (code, data) => {
+    if (code === 3) failed();
+    if (code !== 1 || !data || trial.isLastBalance) return;
+    trial.isLastBalance = true;
+    const rewards = rewardsAt(gd.mgr_table.getT_otherConfig()[32].data, data.userRank);
+    const { granted } = grantRewards(gd, rewards.map(parseReward));
+    gd.sendNetData();
+    gd.gameTool.showRewards(granted);
+  });
+}
