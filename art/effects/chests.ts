@@ -171,7 +171,7 @@ function chest(name: string, design: ChestDesign, seconds = 1.2): SkeletonSource
     seconds,
     layers: {
       box: {
-        // Something inside wants out.
+        // Shakes before it opens.
         r: [
           [0, 0, EASE_IN_OUT],
           [0.08, 4, EASE_IN_OUT],

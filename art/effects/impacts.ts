@@ -8,7 +8,7 @@ import { BURST, CHUNK, CRACK, DOT, DROP, GLOW, PUFF, RING, SCRAP, SHARD, SPARK, 
 const impact = (n: number, seconds: number, size: number, layers: Layer[]): SkeletonSource =>
   effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, size, layers);
 
-/** A flash that is there at once and gone before anybody looks. */
+/** A flash: brightest in its first frame, then it fades quickly. */
 const flash = (tint: number, size: number, until = 0.4): Layer => ({
   sprite: GLOW,
   tint,
@@ -260,7 +260,7 @@ export const impacts: SkeletonSource[] = [
     ...debris({ sprite: SCRAP, tint: [0xd2a06a, 0xb98350, 0xe6bf8c], n: 7, radius: 54, rise: 46, size: 0.8, seed: 17 }),
   ]),
   impact(18, 0.5, 200, blast({ radius: 80, colors: [0x3f8df0, 0x7fd4ff, 0xf0fdff], smoke: 0xb4c2d6, seed: 18 })),
-  // A hive: honey flies, and its people with it.
+  // A beehive: honey and bees fly out.
   impact(20, 0.55, 120, [
     flash(0xffd35a, 1),
     {
@@ -329,7 +329,7 @@ export const impacts: SkeletonSource[] = [
       seed: 23,
     }),
   ]),
-  // A bag of sand lets go.
+  // A sandbag bursts.
   impact(23, 0.55, 170, [
     ...dust({ tint: 0xe6c588, n: 7, radius: 66, size: 0.95, alpha: 0.85 }),
     ...debris({ sprite: DOT, tint: [0xc9984e, 0xf3d99c], n: 8, radius: 80, rise: 46, size: 0.45, seed: 24 }),

@@ -1,4 +1,4 @@
-/** Light, smoke, weather and everything else that moves without being anybody. */
+/** Effects: light, smoke, weather and moving things of the screens. */
 import type { Picture, SkeletonSource } from '../source';
 import { areas, auras, blackHole } from './areas';
 import { banners } from './banners';

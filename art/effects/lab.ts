@@ -1,4 +1,4 @@
-/** The laboratory looks for a card. It takes seven seconds, so that one can hope. */
+/** The laboratory draws a card. It takes seven seconds, for suspense. */
 import { EASE_IN, EASE_IN_OUT, EASE_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { gameIcon, gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Keyframe } from '../rig';

@@ -54,7 +54,7 @@ const HORN: EffectSprite = {
   h: 210,
   svg: () => `<g transform="translate(210 0) scale(-1 1)">${emoji('loudspeaker', 0, 0, 210)}</g>`,
 };
-/** Calls three times, then makes room for those who heard it. */
+/** Sounds three times, then makes room for the cards that were drawn. */
 export const horn = effect(
   'ui/recruitHorn',
   'async',

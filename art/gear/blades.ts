@@ -26,7 +26,7 @@ interface SilhouetteOptions {
   gripHeight?: number;
 }
 
-/** A silhouette turned upright; `long` is its length in the world. */
+/** A silhouette turned upright; `length` is its length in the world. */
 const uprightSilhouette =
   (icon: string, length: number, { paint = '', tipAngle = 45, gripHeight = 0.13 }: SilhouetteOptions = {}): Draw =>
   (quality) => {

@@ -134,7 +134,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     magazine: 'curved',
     scope: 'dot',
     barrel: { thickness: 5, shroud: 9, brake: PALETTE[q].trim },
-    // The taxi's sign and meter came along.
+    // A taxi's roof sign and meter.
     inFront:
       box(-22, -11, 14, 6, MATERIAL.black, 1.5) +
       '<text x="-15" y="-6.200" font-size="5.500" fill="#ff6a4d" text-anchor="middle">8.50</text>',
@@ -272,7 +272,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     scope: 'long',
     stock: 'solid',
     barrel: { thickness: 4.5, double: true, brake: PALETTE[q].second },
-    // A letter under way.
+    // A letter.
     inFront:
       box(-50, -16, 18, 12, MATERIAL.white, 2) +
       '<path d="M-49 -15L-41 -8.500L-33 -15" fill="none" stroke="#2cb8b6" stroke-width="1.600"/>' +
@@ -374,7 +374,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stock: 'solid',
     magazine: 'drum',
     barrel: { thickness: 6.5, double: true, brake: PALETTE[q].second },
-    // A hot pot that feeds all of them.
+    // A hot pot on top.
     inFront:
       path('M-34 -18H-8Q-8 -30 -21 -30Q-34 -30 -34 -18Z', PALETTE[q].second) +
       disc(-21, -31, 2.8, PALETTE[q].trim) +

@@ -48,7 +48,7 @@ export function piecesOf(name: string): IconPiece[] {
   return pieces;
 }
 
-/** Whether the loop's first point lies within the outline, by crossings; corners are enough for that. */
+/** Whether the subpath's first point lies within the outline, by crossings; corners are enough for that. */
 function contains(outline: string, subpath: Subpath): boolean {
   const [x, y] = pointsOf(subpath.d)[0];
   const p = pointsOf(outline);
@@ -73,7 +73,7 @@ const ARC = new RegExp(
   'g',
 );
 
-/** What follows a command, in portions of as many numbers as it takes. */
+/** The numbers after a command, in groups of as many as it takes. */
 function argumentGroups(kind: string, text: string): number[][] {
   if (kind === 'a') return [...text.matchAll(ARC)].map((m) => m.slice(1).map(Number));
   const numbers = (text.match(new RegExp(NUMBER, 'g')) ?? []).map(Number);

@@ -1,4 +1,4 @@
-/** Battle props and their debris, and the entries of the refining works. */
+/** Battle props and their debris, and the icons of the refining screen. */
 import { propInfo } from '../../content/gear/props';
 import { refine } from '../../content/gear/refine';
 import { emoji, QUALITY_COLORS, uniqueId } from '../kit';
@@ -48,7 +48,7 @@ export const props: Picture[] = Object.values(propInfo.rows).flatMap(({ icon }) 
   squarePicture(`prop/propSP_${icon}`, 'props', () => broken(PROP_EMOJIS[icon - 1])),
 ]);
 
-const ENTRIES: (readonly [string, string?])[] = [
+const REFINE_EMOJIS: (readonly [string, string?])[] = [
   ['rock', 'kitchen-knife'],
   ['bullseye'],
   ['martial-arts-uniform'],
@@ -61,8 +61,8 @@ const ENTRIES: (readonly [string, string?])[] = [
   ['telescope'],
 ];
 
-/** Every entry lies in a crucible. */
-const crucible = ([main, second]: (typeof ENTRIES)[number]): string =>
+/** The icon of a refining line: emojis in a crucible. */
+const crucible = ([main, second]: (typeof REFINE_EMOJIS)[number]): string =>
   outlined(disc(56, 55, 52, MATERIAL.iron) + disc(56, 55, 45, ['#fff3d6', '#e8b878']), {
     outlineColor: '#2a2f3a',
     gap: 0.5,
@@ -82,7 +82,7 @@ const star = (rarity: number): string => {
 
 export const refining: Picture[] = [
   ...Object.values(refine.rows).map(({ id }) =>
-    squarePicture(`cuiliancao/cuiliancao_${id}`, 'refine', () => crucible(ENTRIES[id - 1]), 112),
+    squarePicture(`cuiliancao/cuiliancao_${id}`, 'refine', () => crucible(REFINE_EMOJIS[id - 1]), 112),
   ),
   ...[1, 2, 3, 4, 5, 6].map((rarity) =>
     squarePicture(`cuiliancao/cuilianp_${rarity}`, 'refine', () => star(rarity), 34),

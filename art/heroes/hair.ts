@@ -44,7 +44,7 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** Just out of bed, or never in it. */
+  /** Uncombed. */
   messy: (c: string): Worn => ({
     behind: lock(BACK, darken(c, 0.15)),
     front: lock(
@@ -127,7 +127,7 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** The perm that every yard of the old city knows. */
+  /** A perm. */
   perm: (c: string): Worn => ({
     behind: curls(
       [

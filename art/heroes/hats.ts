@@ -94,7 +94,7 @@ export const HATS = {
       cloth('M-36 -80Q-34 -114 -24 -116Q0 -122 26 -115Q34 -110 37 -78Z', '#7f9a5a') +
       cloth('M-36 -84Q0 -94 37 -82L56 -56Q10 -72 -56 -60Z', '#8fab66') +
       line('M-44 -66Q0 -78 46 -63M-36 -85Q0 -95 37 -83', '#4f6436', 2, 'opacity=".6"') +
-      // Flies and hooks, collected over thirty years.
+      // Fishing flies and hooks.
       line('M18 -100q6 2 4 8', '#e8e8ee', 2.4) +
       path('M14 -106l8 4l-6 4z', '#ff7a5c') +
       path('M-20 -104l9 3l-7 5z', '#4fc3ff'),
@@ -149,7 +149,7 @@ export const HATS = {
       path('M-42 -82Q0 -101 42 -80V-72Q0 -93 -42 -74Z', '#f2b632') +
       ellipse(-6, -108, 11, 11, '#f4f1e6') +
       path('M-6 -119a11 11 0 0 1 0 22a5.5 5.5 0 0 1 0 -11a5.5 5.5 0 0 0 0 -11', '#2b2a38') +
-      // The charm hangs before one eye; he looks past it.
+      // The charm hangs before one eye.
       `<g transform="rotate(-6 10 -70)">${path('M2 -84h20v44h-20z', '#ffd95a')}${line('M12 -78v32M7 -72q5 4 10 0M7 -62q5 5 10 0M8 -52h8', '#d8342e', 2.6)}</g>`,
   }),
   lion: (): Worn => ({

@@ -27,7 +27,7 @@ const hands = (id: number, look: HeroLook): Picture => {
   });
 };
 
-/** Small enough for a dog, loud enough for the street; points left. */
+/** The pets' gun; points left. */
 const petGun = (): string =>
   ellipse(25, 25, 11, 9, '#3c4458') +
   rect(10, 6, 30, 18, '#4fb0f0', 7) +

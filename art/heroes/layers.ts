@@ -1,4 +1,4 @@
-/** Fluent Emoji taken apart: hats without their owners, faces without their hair. */
+/** Single layers of Fluent Emoji: hats without heads, faces without hair. */
 import { emoji } from '../kit';
 
 interface Layers {

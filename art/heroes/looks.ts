@@ -37,7 +37,7 @@ const WHITE = '#f3f1ec';
 const BLACK = '#2b2a33';
 
 export const HEROES: Record<number, HeroLook> = {
-  // Night clerk of the shop at the corner; the name tag is still on.
+  // Night clerk of a corner shop, with a name tag.
   1: {
     face: { kind: 'man', mood: 'soft' },
     hair: ['messy', '#2b2730'],

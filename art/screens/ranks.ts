@@ -17,7 +17,7 @@ const RIMS: Material[] = [
   MATERIAL.gold,
 ];
 
-/** A shield round (64, 66), `d` inside its rim. */
+/** A shield round (64, 66), `inset` inside its rim. */
 const shield = (inset: number): string =>
   `M64 ${16 + inset}Q82 ${27 + inset * 0.8} ${103 - inset} ${26 + inset * 0.8}V64Q${102 - inset} ${98 - inset * 0.6} 64 ${118 - inset * 1.1}Q${26 + inset} ${98 - inset * 0.6} ${25 + inset} 64V${26 + inset * 0.8}Q46 ${27 + inset * 0.8} 64 ${16 + inset}Z`;
 

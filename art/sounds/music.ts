@@ -1,7 +1,7 @@
 /**
  * The camp at night: slow chords, a soft pad, a plucked melody that leaves gaps. It plays for hours, so nothing in it
- * asks for attention, and its last bar fades until the first one can begin again unnoticed. Under it a low drum walks on:
- * by the fire one hardly hears it, and a siege stands on it.
+ * asks for attention, and its last bar fades until the first one can begin again unnoticed. Below it a low drum beats: it
+ * is hardly heard in the camp, and comes out when the music gets louder at night and before a boss.
  */
 import { randomNumbers } from '../../content/world/random';
 import {
@@ -68,7 +68,7 @@ function pluck(note: number, force: number): Wave {
     time: 1.3 / n ** 0.8 / (hz / 440) ** 0.5,
     tone: oscillator(SINE),
   }));
-  // The felt itself can be heard for a moment: small speakers tell the notes by it.
+  // The hammer's knock: it makes the notes heard on small speakers.
   const [felt, band] = [noise(note), filter('band', 0.8)];
   return wave(4, (t) => {
     let x = t < 0.1 ? band(felt(), 3200) * 0.5 * force * decay(t, 0.012) : 0;
@@ -101,7 +101,7 @@ function bass(note: number, seconds: number): Wave {
   return wave(seconds, (t) => string(pitch(note)) * attackDecay(t, 0.09, 1.5) * Math.min(1, (seconds - t) * 8));
 }
 
-/** A hand on a low drum: on a phone, which has no lows, the skin tells of it. */
+/** A low drum, struck by hand. Phone speakers play no lows: there only the skin's slap is heard. */
 function drum(force: number): Wave {
   const [skin, tone] = [sine(), sine()];
   const [hand, band] = [noise(7), filter('band', 1.1)];

@@ -1,4 +1,4 @@
-/** Who is about on the start screen: three at the fire, a dog, and what walks outside the fence. */
+/** The figures of the start screen: three people at the fire, a dog, and zombies outside the fence. */
 import { heroFigure } from '../heroes/figure';
 import { HEROES } from '../heroes/looks';
 import { dog } from '../heroes/pets/animals';

@@ -27,7 +27,7 @@ export function title(): string {
     glow(280, 150, 280, 150, '#ff9a4a', 0.3) +
     letter('夜', 162, 206, 216, -4) +
     letter('营', 392, 212, 216, 3) +
-    // What the camp is about, on a board below its name.
+    // The game's motto, on a board below its name.
     plank(280, 262) +
     `<text x="280" y="273" font-family="ZCOOL KuaiLe" font-size="30" text-anchor="middle" fill="#fff0c9" letter-spacing="3">天亮之前，别让火灭</text>`
   );

@@ -9,7 +9,7 @@ import { walls } from './walls';
 
 const drawings: Partial<Record<FloorName, () => string>> = { ...grounds, ...strips, ...decals, ...walls };
 
-/** What lies in the camp comes with the camp, and nothing else does. */
+/** Ground pieces of the camp have an atlas page of their own. */
 const inCamp = new Set(Object.values(layout.allFloor).map((piece) => piece.id));
 
 export const floors: Picture[] = (Object.keys(FLOORS) as FloorName[]).map((name) => {

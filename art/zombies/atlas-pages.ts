@@ -1,4 +1,4 @@
-/** Whoever is met in the first chapter shares pages with nobody who comes later: a newcomer's phone fetches no others. */
+/** Zombies of the first chapter have atlas pages of their own, so that new players needn't load the others. */
 import { CHAPTER_DAYS } from '../../content/curve';
 import { firstDayOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES } from '../../content/zombies';

@@ -8,7 +8,7 @@ import type { ZombieOptions } from './figure';
 import { keyframes } from './moves';
 import { shaded } from './shading';
 
-/** What one bird has and another hasn't. */
+/** What differs from bird to bird. */
 interface Plumage {
   coat: string;
   /** On the wing, and on the chest. */

@@ -80,7 +80,7 @@ export const bun = (c = HAIR.black, size = 17): string =>
   shaded('M-51 -58C-56 -92 -36 -111 -2 -111C32 -111 50 -90 46 -52C40 -70 22 -84 -2 -86C-26 -86 -44 -74 -51 -58Z', c) +
   line('M-30 -92q24 -16 52 -6', lighten(c, 0.35), 3, 'opacity=".5"');
 
-/** Standing on end: too much current, or too much caffeine. */
+/** Hair that stands on end. */
 export const spikes = (c = HAIR.white): string =>
   shaded(
     'M-50 -62L-66 -84L-48 -84L-56 -108L-34 -100L-32 -126L-14 -108L-2 -132L10 -108L28 -124L28 -100L50 -108L44 -86L62 -82L46 -60C40 -74 24 -84 -2 -84C-28 -84 -42 -76 -50 -62Z',

@@ -181,7 +181,7 @@ export const shout: BoneTracks = {
   pack: { r: keyframes('0:0 0.42:-6 1:0') },
 };
 
-/** Swells twice, each time more, and cannot hold it. */
+/** Swells twice, each time more, and bursts. */
 export const burst: BoneTracks = {
   hips: {
     sx: keyframes('0:1 0.2:1.12 0.3:1.04 0.52:1.24 0.62:1.14 0.8:1.55:2'),

@@ -65,7 +65,7 @@ export const zombieSkeletons: Record<number, SkeletonSource> = Object.fromEntrie
 /** Slots of animals that don't belong to the head. */
 const BODY_SLOTS = /^(shadow|tail|feet|body|wing|fore|hind)/;
 
-/** A face that fills a box of w × h; hats, horns and beards may reach out of it. `whole` shows as much as it can. */
+/** A face that fills a box of w × h; hats, horns and beards may reach out of it. `isWhole` shows as much as it can. */
 export function headIn(id: number, w: number, h: number, isWhole = false): string {
   const look = LOOKS[id];
   if (look) {
@@ -90,7 +90,7 @@ export function headIn(id: number, w: number, h: number, isWhole = false): strin
   return fitInto(head, w, h);
 }
 
-/** The figure in a box of w × h. People stand in it and may lean out unless `whole`; beasts show nose and tail. */
+/** The figure in a box of w × h. People stand in it and may lean out unless `isWhole`; beasts show nose and tail. */
 export function figureIn(id: number, w: number, h: number, isWhole = false): string {
   const source = zombieSkeletons[id];
   const body = drawPose(source, 'idle', 0);

@@ -1,4 +1,4 @@
-/** What people wore and carried that day. Chests: (0, 0) lies between the hips, the neck at -52, sides at -27 and 27. */
+/** Clothes of zombies and what they carry. Chests: (0, 0) lies between the hips, the neck at -52, sides at -27 and 27. */
 import { emoji } from '../kit';
 import { shape, type Shape } from '../rig';
 import { darken, line, lighten, ellipse, path, rect } from '../shapes';

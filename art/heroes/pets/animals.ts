@@ -4,7 +4,7 @@ import { floorShadow, limb, loop, once, shape, wave, type Keyframe } from '../..
 import { shadedEllipse, darken, line, lighten, ellipse, path } from '../../shapes';
 import { eye, petSkeleton } from './body';
 
-/** The street's yellow dog, and the harness that the mechanic made for him. */
+/** A yellow street dog in a harness. */
 const FUR = '#e9a94a';
 export const dogHead = (): string =>
   path('M2 -38Q14 -58 24 -46Q24 -34 16 -26Z', darken(FUR, 0.12)) +
@@ -87,7 +87,7 @@ export const dog = petSkeleton(
   },
 );
 
-/** A hedgehog with a temper. */
+/** A hedgehog. */
 const QUILL = '#7a5440';
 export const quills = (r: number): string =>
   Array.from({ length: 17 }, (_, i) => {
