@@ -12,7 +12,7 @@ const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
 let game: Play;
 /** The player's own hero and two companions with 200 points of health each. */
-const room = async (food: number, health: readonly number[], save?: () => void): Promise<void> => {
+const openClinic = async (food: number, health: readonly number[], save?: () => void): Promise<void> => {
   game = await boot();
   const { gd } = game;
   gd.doneAllGuide();
@@ -39,17 +39,17 @@ describe('the medical room', () => {
     ['all of them', 'btn_treatAll', 175, [50, 0, 200], 0, [200, 200, 200], 1],
     ['all or nobody', 'btn_treatAll', 174, [50, 0, 200], 174, [50, 0, 200], 0],
   ])('heals %s', async (_, button, food, before, left, after, counted) => {
-    await room(food, before);
+    await openClinic(food, before);
     const { netData } = game.gd;
     const had = netData.taskRecord.num;
-    // What can't be done lies flat.
+    // A disabled button is flat.
     expect(game.node(button).getComponent(Sprite)!.picture.includes('flat')).toBe(!counted);
     game.tap(button);
     expect([netData.food, health(), netData.taskRecord.num - had]).toEqual([left, after, counted]);
   });
 
   it('says where food comes from to whoever lacks some', async () => {
-    await room(0, [50, 200, 200]);
+    await openClinic(0, [50, 200, 200]);
     const { netData } = game.gd;
     netData.gem = 100;
     expect(game.node('btn_food').active).toBe(true);
@@ -62,7 +62,7 @@ describe('the medical room', () => {
   });
 
   it('gives the dead back to their teams, with a single food', async () => {
-    await room(1, [200, 0, 200], () => (game.gd.netData.loadfollowFriends = [1]));
+    await openClinic(1, [200, 0, 200], () => (game.gd.netData.loadfollowFriends = [1]));
     const { netData } = game.gd;
     choose(1);
     expect(game.text('lbl_hpNum')).toBe('0/200');
@@ -71,7 +71,7 @@ describe('the medical room', () => {
   });
 
   it('keeps its switch with the next save', async () => {
-    await room(0, [200, 200, 200]);
+    await openClinic(0, [200, 200, 200]);
     const { gd } = game;
     gd.isWaitSave = false;
     game.tap('btn_isAuto');
@@ -79,7 +79,7 @@ describe('the medical room', () => {
   });
 
   it('teaches: somebody has a scratch, is treated, and the way out leads to the reward', async () => {
-    await room(20, [200, 200, 200], () => game.gd.mgr_game.inResponseGuide(addHp));
+    await openClinic(20, [200, 200, 200], () => game.gd.mgr_game.inResponseGuide(addHp));
     const { mgr_game, mgr_event, netData } = game.gd;
     expect([netData.playerInfo.hp, mgr_game.curResponseGuideIndex]).toEqual([190, addHp2]);
     game.tap('btn_treat');
@@ -94,7 +94,7 @@ describe('the medical room', () => {
 });
 
 it('knows at once what health cards, props and crystals bring', async () => {
-  await room(0, [200, 200, 200]);
+  await openClinic(0, [200, 200, 200]);
   const { gd } = game;
   const { gameTool, netData, mgr_table } = gd;
   const isRight = (): void => {

@@ -10,8 +10,8 @@ const { commonType } = enums;
 const { instituteDNA } = enums.topValueType;
 
 let game: Play;
-/** A lab of the first level with so much serum, whose row is as the test wants it. */
-async function lab(serum: number, row: Partial<LabRow> = {}): Promise<void> {
+/** A lab of level 1 with so much serum, and with changed values in its table row. */
+async function bootLab(serum: number, row: Partial<LabRow> = {}): Promise<void> {
   game = await boot({
     save(gd) {
       gd.doneAllGuide();
@@ -34,7 +34,7 @@ const qualityOf = (card: number): number => game.gd.mgr_table.getT_cardConfig()[
 
 describe('a research', () => {
   it('brings the best card at last, counted from the last one', async () => {
-    await lab(0, { ...only('dna'), baodi: 50 });
+    await bootLab(0, { ...only('dna'), baodi: 50 });
     const { gd } = game;
     const isBest = gd.getAllCard(110).map(({ cType }) => cType !== commonType.item);
     expect(isBest.flatMap((best, i) => (best ? [i + 1] : []))).toEqual([50, 100]);
@@ -45,7 +45,7 @@ describe('a research', () => {
   });
 
   it('brings shards of a card that is there, or DNA', async () => {
-    await lab(0, only('sr'));
+    await bootLab(0, only('sr'));
     const { gd } = game;
     const cards = Object.keys(gd.mgr_table.getT_cardConfig()).filter((card) => qualityOf(+card) === 2);
     cards.forEach((card) => gd.addZombCardToBag(+card));
@@ -58,7 +58,7 @@ describe('a research', () => {
 
 describe('the lab', () => {
   it('draws one card after the other, or says why not', async () => {
-    await lab(2, only('dna'));
+    await bootLab(2, only('dna'));
     const { gd } = game;
     await game.open('ui_institute');
     game.tap('btn_gacha');
@@ -78,7 +78,7 @@ describe('the lab', () => {
     ['until the serum is gone', 3, 1000, 3],
     ['until the day’s draws are', 10, 5, 5],
   ])('goes on without the player %s, and tells him when he comes back', async (_, serum, limit, draws) => {
-    await lab(serum, { ...only('dna'), spineSpeed: 2 });
+    await bootLab(serum, { ...only('dna'), spineSpeed: 2 });
     const { gd } = game;
     gd.addAutoResearch();
     gd.setZombCardGachaInfo(0, limit);
@@ -101,7 +101,7 @@ describe('the lab', () => {
   });
 
   it('counts a run for the tasks once it has found something, in the lab or without the player', async () => {
-    await lab(20, only('dna'));
+    await bootLab(20, only('dna'));
     const { gd } = game;
     gd.addAutoResearch();
     const counted = vi.spyOn(gd, 'countResearch');
@@ -121,7 +121,7 @@ describe('the lab', () => {
   });
 
   it('takes over as soon as the player is back', async () => {
-    await lab(20, only('dna'));
+    await bootLab(20, only('dna'));
     const { gd } = game;
     gd.mgr_game.instituteGachaNum = 10;
     gd.mgr_event.emit('onInstituteGachaPlay');
@@ -136,7 +136,7 @@ describe('the lab', () => {
     ['up to the full store', 58, 25, 60, 0],
     ['nothing by a clock that was set back, and counts from now on', 20, -60, 20, 0],
   ])('makes up for %s', async (_, had, minutes, has, rest) => {
-    await lab(had);
+    await bootLab(had);
     const { gd } = game;
     gd.setLastInstitutePowerTime(gd.serverTime - minutes * MINUTE);
     await game.open('ui_institute');
@@ -146,7 +146,7 @@ describe('the lab', () => {
   });
 
   it('grows when the day, the gear and the cores are there', async () => {
-    await lab(0, { upLevelDt: [5, 3, 10] });
+    await bootLab(0, { upLevelDt: [5, 3, 10] });
     const { gd } = game;
     await game.open('ui_institute');
     const { netData } = gd;

@@ -5,12 +5,12 @@ import { game as scene } from '../../src/scenes/game';
 import { columnsOf } from '../../src/views/hud/day/ui_dayRun';
 import { pre_response } from '../../src/views/world/pre_response';
 import { boot, type Options, type Play } from '../harness';
-import { end, goOut, home } from './outing';
+import { showResult, startSortie, returnHome } from './sortie';
 
 const { commonType, topValueType, uiWindowType } = enums;
 
-/** In the camp, behind the tutorial, on the morning of that day. */
-async function morning(day: number, options: Options = {}): Promise<Play> {
+/** Starts in the camp on the morning of that day, after the tutorial. */
+async function startDay(day: number, options: Options = {}): Promise<Play> {
   const game = await boot({
     scene,
     ...options,
@@ -28,14 +28,14 @@ async function morning(day: number, options: Options = {}): Promise<Play> {
 
 describe('a day in the streets', () => {
   it('that is won pays once, turns the day and is kept', async () => {
-    const game = await morning(3);
+    const game = await startDay(3);
     const { gd } = game;
-    await goOut(game);
+    await startSortie(game);
     expect(gd.isSaveCache).toBe(false);
     gd.mgr_game.bossRewardItemList = { [topValueType.goldKey]: 2 };
     gd.mgr_game.setGoOutItemNum_hard([{ cType: commonType.item, cId: topValueType.goldKey, cNum: 2 }]);
     const before = { ...gd.netData };
-    const shown = await end(game, 1);
+    const shown = await showResult(game, 1);
     expect(shown).toEqual(expect.arrayContaining(['平安归来', '过关奖励', '关卡获得', 'x2']));
     const panel = game.node('layer_dayEnd/n_panel');
     const lines = ['n_rewardList', 'n_rewardList2'].map((name) => game.node(`layer_dayEnd/${name}`));
@@ -51,31 +51,31 @@ describe('a day in the streets', () => {
     expect([gd.netData.surviveDay, gd.isSaveCache]).toEqual([4, true]);
 
     const after = gd.netData.gold;
-    await home(game);
+    await returnHome(game);
     expect([gd.netData.surviveDay, gd.isSaveCache, gd.netData.gold]).toEqual([4, true, after]);
     await game.until(() => game.find('ui_dayRun'), 'day roll');
     await game.until(() => !game.find('ui_dayRun'), 'new morning');
     expect(gd.mgr_game.curUiWindow).toBe(uiWindowType.camp);
 
     // And the next one can be begun.
-    await goOut(game);
+    await startSortie(game);
     expect(game.errors).toEqual([]);
   });
 
   it('that is lost keeps what was found, but neither the boss’s drops nor the day', async () => {
-    const game = await morning(3);
+    const game = await startDay(3);
     const { gd } = game;
-    await goOut(game);
+    await startSortie(game);
     const { mgr_game } = gd;
     mgr_game.bossRewardItemList = { [topValueType.goldKey]: 2 };
     const found = { cType: commonType.item, cId: topValueType.food, cNum: 7 };
     mgr_game.setGoOutItemNum_hard([found, { ...found, cId: topValueType.goldKey, cNum: 2 }]);
     const { goldKey, gold } = gd.netData;
-    const shown = await end(game, 2);
+    const shown = await showResult(game, 2);
     expect(shown).toEqual(expect.arrayContaining(['探索失败', '关卡获得', 'x7']));
     expect(shown).not.toContain('x2');
     expect(shown).not.toContain('过关奖励');
-    await home(game);
+    await returnHome(game);
     expect([gd.netData.surviveDay, gd.isSaveCache, gd.netData.goldKey, gd.netData.gold]).toEqual([
       3,
       true,
@@ -86,16 +86,16 @@ describe('a day in the streets', () => {
   });
 
   it('that is lost leads with one tap to what was left unused: crates first, then wounds, then gear', async () => {
-    const game = await morning(3, {
+    const game = await startDay(3, {
       save: (gd) => {
         gd.useArmor(gd.addArmor(1));
         Object.assign(gd.netData, { blueKey: 3, food: 50, gold: 5000, material: 50 });
       },
     });
     const { gd } = game;
-    await goOut(game);
+    await startSortie(game);
     gd.netData.playerInfo.hp = 1;
-    const shown = await end(game, 2);
+    const shown = await showResult(game, 2);
     expect(shown).toEqual(expect.arrayContaining(['开箱 x3', '治疗', '强化装备']));
     game.tap('layer_dayEnd/btn_help0');
     await game.until(() => game.find('ui_weaponWorkshop'), 'crates');
@@ -104,9 +104,9 @@ describe('a day in the streets', () => {
   });
 
   it('that is lost without a bandage leads to the shop, where some are sold', async () => {
-    const game = await morning(3, { save: ({ netData }) => void (netData.bandage = 0) });
-    await goOut(game);
-    expect(await end(game, 2)).toContain('补绷带');
+    const game = await startDay(3, { save: ({ netData }) => void (netData.bandage = 0) });
+    await startSortie(game);
+    expect(await showResult(game, 2)).toContain('补绷带');
     game.tap('layer_dayEnd/btn_help0');
     await game.until(() => game.find('ui_shop'), 'shop');
   });
@@ -117,15 +117,15 @@ describe('a day in the streets', () => {
       [5, `带上${legend.name}`, 'layer_roleFollow'],
       [1, `培养${legend.name}`, 'ui_role'],
     ] as const) {
-      const game = await morning(3, {
+      const game = await startDay(3, {
         save: (gd) => {
           for (const plain of [2, 3, 4]) gd.addFollowFriend(gd.addFriend(plain, 5));
           gd.addFriend(legend.id, level);
           gd.netData.gold = 5000;
         },
       });
-      await goOut(game);
-      expect(await end(game, 2)).toContain(text);
+      await startSortie(game);
+      expect(await showResult(game, 2)).toContain(text);
       game.tap(game.node('layer_dayEnd/n_helps').children.find((button) => game.texts(button).includes(text))!);
       await game.until(() => game.find(screen), screen);
       expect(game.errors).toEqual([]);
@@ -133,11 +133,11 @@ describe('a day in the streets', () => {
   });
 
   it('that is won before a night with zombies goes on in the dark; saving waits for the morning', async () => {
-    const game = await morning(2);
+    const game = await startDay(2);
     const { gd } = game;
-    await goOut(game);
-    await end(game, 1);
-    await home(game);
+    await startSortie(game);
+    await showResult(game, 1);
+    await returnHome(game);
     expect([gd.netData.surviveDay, gd.isSaveCache, gd.mgr_game.curUiWindow]).toEqual([
       2.5,
       false,
@@ -148,7 +148,7 @@ describe('a day in the streets', () => {
     await game.until(() => game.find('layer_dayEnd'), 'lost night');
     game.step(0.3);
     expect(game.texts(game.node('layer_dayEnd'))).toContain('营地失守');
-    await home(game);
+    await returnHome(game);
     expect([gd.netData.surviveDay, gd.isSaveCache, gd.mgr_game.curUiWindow]).toEqual([3, true, uiWindowType.camp]);
     expect(game.node('n_showMonNum').opacity).toBe(0);
     await game.until(() => game.find('ui_dayRun'), 'day roll');
@@ -160,12 +160,12 @@ describe('a day in the streets', () => {
     ['before a night with zombies', 2, 2.5],
   ])('%s stays won from the moment on at which its result is shown', async (_, day, next) => {
     const storage = new Map<string, string>();
-    const game = await morning(day, { storage });
+    const game = await startDay(day, { storage });
     const { gd } = game;
-    await goOut(game);
+    await startSortie(game);
     game.step(3);
     expect(loadSave(gd.cacheName)?.netData.surviveDay ?? 1).toBeLessThan(next);
-    await end(game, 1);
+    await showResult(game, 1);
     const { gold } = gd.netData;
     const stored = (): unknown[] => {
       const { netData } = loadSave(gd.cacheName)!;
@@ -173,7 +173,7 @@ describe('a day in the streets', () => {
     };
     expect(stored()).toEqual([next, gold]);
 
-    await home(game);
+    await returnHome(game);
     game.step(3);
     expect(stored()).toEqual([next, gold]);
     // The phone is taken away in the night: that one is lost, and paid is nothing twice.
@@ -189,12 +189,12 @@ describe('a day in the streets', () => {
     'a lost %s: what was found is there for whoever closes the game at its result',
     async (_, day, how, next) => {
       const storage = new Map<string, string>();
-      const game = await morning(day, { storage });
+      const game = await startDay(day, { storage });
       const { gd } = game;
-      await goOut(game);
+      await startSortie(game);
       if (how === 3) {
-        await end(game, 1);
-        await home(game);
+        await showResult(game, 1);
+        await returnHome(game);
       }
       gd.addTopValue(9614, topValueType.gold);
       const { gold } = gd.netData;
@@ -209,10 +209,10 @@ describe('a day in the streets', () => {
   );
 
   it('ends with offers, one after the other, when their day has come', async () => {
-    const game = await morning(14);
+    const game = await startDay(14);
     const { gd } = game;
     Object.assign(gd.ad.disanfang.headInfo, { openShouDay: 14, showThreeDayGift: 15, opencharacterday: 99 });
-    await end(game, 1);
+    await showResult(game, 1);
     const { isShowFirstGiftUi, isShowThreeDayGiftUi, isShowSelfChooseGiftUi, isShowGrowthFundUi } = gd.mgr_game;
     expect([isShowFirstGiftUi, isShowThreeDayGiftUi, isShowSelfChooseGiftUi, isShowGrowthFundUi]).toEqual([
       true,
@@ -235,7 +235,7 @@ describe('the turn of the day', () => {
   });
 
   it('tells what is new, and after the first day where to be healed', async () => {
-    const game = await morning(2);
+    const game = await startDay(2);
     const { gd } = game;
     gd.mgr_game.setPassDayTipStr('食品厂已经解锁了!');
     const chain = vi.spyOn(gd.mgr_game, 'isShowFirstGift').mockImplementation(() => {});
@@ -254,7 +254,7 @@ describe('the turn of the day', () => {
     [2, 0, undefined],
     [5, 1, '边退边打，别被围住！'],
   ])('follows a night, of which day %i with %i companions says: %s', async (day, companions, said) => {
-    const game = await morning(day);
+    const game = await startDay(day);
     const { gd } = game;
     if (companions) gd.addFriend(2);
     gd.netData.followFriends = gd.gameTool.getHeroUids().slice(1, 1 + companions);
@@ -266,7 +266,7 @@ describe('the turn of the day', () => {
   });
 
   it('shows between two groups from which side the next one comes', async () => {
-    const game = await morning(2);
+    const game = await startDay(2);
     const { gd } = game;
     const { mgr_game } = gd;
     mgr_game.toNight();
@@ -285,7 +285,7 @@ describe('the turn of the day', () => {
   });
 
   it('brings whoever has lost the night to what helps before anything is sold to him', async () => {
-    const game = await morning(5);
+    const game = await startDay(5);
     const { gd } = game;
     const chain = vi.spyOn(gd.mgr_game, 'isShowFirstGift').mockImplementation(() => {});
     gd.addTopValue(3, enums.topValueType.blueKey);
@@ -300,7 +300,7 @@ describe('the turn of the day', () => {
     ['heals the wounds of the night', 100, 1, '自动治疗成功！'],
     ['says that food is short for them', 5, 0.5, '食物不足，自动治疗失败！'],
   ])('%s for whoever has ticked it', async (_, food, health, said) => {
-    const game = await morning(2);
+    const game = await startDay(2);
     const { gd } = game;
     const hero = gd.heroOf();
     Object.assign(gd.netData, { isAutoTreatment: true, food });
@@ -313,7 +313,7 @@ describe('the turn of the day', () => {
   });
 
   it('and the drive before it end for whoever taps, once the world stands', async () => {
-    const game = await morning(2);
+    const game = await startDay(2);
     const { gd } = game;
     gd.open('ui_dayRun', 1);
     await game.until(() => game.find('ui_dayRun'), 'day roll');

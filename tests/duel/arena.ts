@@ -10,16 +10,16 @@ import { putDuel } from '../../src/views/world/duel';
 import { boot, type Play } from '../harness';
 
 const { gameMode, mapType } = enums;
-const ARENA = 90001;
-/** Seconds after which nobody believes in an end. */
-const PATIENCE = 600;
+const ARENA_MAP = 90001;
+/** A duel that takes more seconds counts as endless. */
+const MAX_DUEL_TIME = 600;
 
-export interface DuelEnd {
+export interface DuelResult {
   isWon: boolean;
   seconds: number;
-  /** When blades were drawn. */
-  blades: number;
-  /** Every number that rose, for comparing. */
+  /** Second at which both teams took their blades. */
+  meleeSince: number;
+  /** All damage numbers, to compare duels. */
   log: string;
 }
 
@@ -28,27 +28,27 @@ export const rivalOf = (data: PvpLineup, roleTitle = 0): PvpRival => ({
   data,
 });
 
-/** One arena for many duels, one after the other. */
-export class Arena {
+/** An arena in which tests fight many duels, one after the other. */
+export class TestArena {
   /** Whether the player’s side has won; null while they fight. */
   result: boolean | null = null;
 
   private constructor(readonly play: Play) {
     const { mgr_game } = this.gd;
-    // Nobody looks at a result.
+    // No result screens.
     mgr_game.endMode = () => void (this.result = true);
     mgr_game.loseMode = () => void (this.result = false);
   }
 
-  static async open(): Promise<Arena> {
+  static async open(): Promise<TestArena> {
     const play = await boot({ scene, save: (gd) => gd.doneAllGuide() });
     await play.until(() => play.find('ui_gameTop'), 'start of play');
     const { gd } = play;
     const ready = play.hear('onClearCrossStage');
     gd.mgr_game.setGameModeType(gameMode.pvp);
-    gd.mgr_event.emit('onInitShowMap', { targeMapId: ARENA, fromId: mapType.camp });
+    gd.mgr_event.emit('onInitShowMap', { targeMapId: ARENA_MAP, fromId: mapType.camp });
     await play.until(() => ready.length, 'the arena');
-    return new Arena(play);
+    return new TestArena(play);
   }
 
   get gd(): GD {
@@ -70,43 +70,43 @@ export class Arena {
     gameTool.pvpOwnInfo = own;
     gameTool.pvpRivalInfo = rivalOf(rival, titles[1]);
     netData.curUseRoleTitle = titles[0];
-    const { start, brokenBridge } = mgr_table.getT_editerConfig().allMap![ARENA];
+    const { start, brokenBridge } = mgr_table.getT_editerConfig().allMap![ARENA_MAP];
     const layer = play.node('pre_map/layer_content');
-    for (const job of putDuel(gd, layer, ARENA, start, brokenBridge)) job();
+    for (const job of putDuel(gd, layer, ARENA_MAP, start, brokenBridge)) job();
     await play.until(() => this.duelists.every(({ isInitFinish }) => isInitFinish), 'both teams');
     env.random = randomNumbers(seed);
     mgr_game.beginRun();
     mgr_event.emit('onMapLoadCancel');
   }
 
-  async fight(...who: Parameters<Arena['begin']>): Promise<DuelEnd> {
+  async fight(...who: Parameters<TestArena['begin']>): Promise<DuelResult> {
     await this.begin(...who);
     return this.finish();
   }
 
-  async finish(): Promise<DuelEnd> {
+  async finish(): Promise<DuelResult> {
     const { play, gd } = this;
     const { mgr_event, mgr_game } = gd;
     const numbers: number[] = [];
-    const ear = {};
-    mgr_event.on('onShowDamage', ({ num }) => void numbers.push(num), ear);
+    const listener = {};
+    mgr_event.on('onShowDamage', ({ num }) => void numbers.push(num), listener);
     let seconds = 0;
-    let blades = 0;
-    for (; this.result === null && seconds < PATIENCE; seconds++) {
+    let meleeSince = 0;
+    for (; this.result === null && seconds < MAX_DUEL_TIME; seconds++) {
       play.step(1);
       await play.settle();
-      if (!mgr_game.pvpIsChangeWeapon) blades = seconds + 1;
+      if (!mgr_game.pvpIsChangeWeapon) meleeSince = seconds + 1;
       for (const { curRoleDt, node, uId } of this.duelists) {
         const all = [curRoleDt.hp, curRoleDt.atk1, curRoleDt.atk2, curRoleDt.speed, node.x, node.y];
         if (!all.every(Number.isFinite)) throw new Error(`${uId}: ${all.join(' ')}`);
       }
     }
-    mgr_event.targetOff(ear);
+    mgr_event.targetOff(listener);
     if (!numbers.every(Number.isFinite)) throw new Error(`a number went wrong: ${numbers.join(' ')}`);
     if (this.result === null) {
       const left = this.duelists.map(({ uId, curRoleDt, node }) => `${uId} ${curRoleDt.hp} at ${node.x},${node.y}`);
-      throw new Error(`no end after ${PATIENCE} s: ${left.join('; ')}`);
+      throw new Error(`no end after ${MAX_DUEL_TIME} s: ${left.join('; ')}`);
     }
-    return { isWon: this.result, seconds, blades, log: numbers.join(' ') };
+    return { isWon: this.result, seconds, meleeSince, log: numbers.join(' ') };
   }
 }

@@ -5,18 +5,18 @@
 import { beforeAll, describe, expect, it } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
-import { Arena, type DuelEnd } from './arena';
+import { TestArena, type DuelResult } from './arena';
 import { campTeam, pick, plainTeam, randomFighter, randomTeam } from './teams';
 
 const DUELS = Number(process.env.DUELS ?? 0);
 const SEED = Number(process.env.SEED ?? 1);
 const LONG = 24 * 3600_000;
 
-let arena: Arena;
+let arena: TestArena;
 let roles: number[];
 beforeAll(async () => {
-  arena = await Arena.open();
-  // As on a slow phone: half as many pictures a second.
+  arena = await TestArena.open();
+  // As on a slow phone: half as many frames a second.
   if (DUELS) arena.play.frame = 1 / 30;
   roles = Object.keys(arena.gd.mgr_table.getT_roleConfig()).map(Number);
 });
@@ -36,10 +36,10 @@ it('any two teams end theirs, and no number goes wrong', { timeout: LONG }, asyn
   const titles = Object.keys(gd.mgr_table.getT_roleTitleConfig()).map(Number);
   const lengths: number[] = [];
   for (let seed = SEED; seed < SEED + (DUELS || 12); seed++) {
-    const chance = randomNumbers(seed);
-    const worn = pick(chance, titles, 2) as [number, number];
-    const teams = [randomTeam(gd, chance), randomTeam(gd, chance)] as const;
-    lengths.push((await arena.fight(...teams, seed, worn).catch((error) => fail(seed, error))).seconds);
+    const random = randomNumbers(seed);
+    const titlePair = pick(random, titles, 2) as [number, number];
+    const teams = [randomTeam(gd, random), randomTeam(gd, random)] as const;
+    lengths.push((await arena.fight(...teams, seed, titlePair).catch((error) => fail(seed, error))).seconds);
   }
   lengths.sort((a, b) => a - b);
   if (DUELS)
@@ -54,11 +54,11 @@ const fail = (seed: number, error: unknown): never => {
 };
 
 it('a seed plays the same duel again', async () => {
-  const ends: DuelEnd[] = [];
+  const ends: DuelResult[] = [];
   for (const seed of [5, 5, 6]) {
-    arena = await Arena.open();
-    const chance = randomNumbers(SEED);
-    ends.push(await arena.fight(randomTeam(arena.gd, chance), randomTeam(arena.gd, chance), seed));
+    arena = await TestArena.open();
+    const random = randomNumbers(SEED);
+    ends.push(await arena.fight(randomTeam(arena.gd, random), randomTeam(arena.gd, random), seed));
   }
   expect(ends[1]).toEqual(ends[0]);
   expect(ends[2].log).not.toBe(ends[0].log);
@@ -69,16 +69,16 @@ it('nobody has it easier on his side', { timeout: LONG }, async () => {
   const count = DUELS ? 1000 : 16;
   let wins = 0;
   for (let seed = SEED; seed < SEED + count; seed++) {
-    const chance = randomNumbers(seed);
-    const team: PvpLineup = { ...randomTeam(gd, chance), petList: [] };
+    const random = randomNumbers(seed);
+    const team: PvpLineup = { ...randomTeam(gd, random), petList: [] };
     // A player aims his bombs, and here there is none.
     const fair = team.pvpPlayerInfoList.filter(({ id }) => !hasBomb(id));
     const again = pick(
-      chance,
+      random,
       roles.filter((id) => !hasBomb(id)),
       1,
     );
-    const mirrored = fair.length ? fair : again.map((id) => randomFighter(gd, id, chance));
+    const mirrored = fair.length ? fair : again.map((id) => randomFighter(gd, id, random));
     const pvpList = team.pvpList.map((id) => (mirrored.some((one) => one.id === id) ? id : -1));
     if (!fair.length) pvpList[0] = again[0];
     const both = { ...team, pvpList, pvpPlayerInfoList: mirrored };
@@ -88,7 +88,7 @@ it('nobody has it easier on his side', { timeout: LONG }, async () => {
   if (DUELS) console.log('won by the player’s side:', share);
   expect(Math.abs(share - 0.5)).toBeLessThanOrEqual(DUELS ? 0.05 : 0.35);
 });
-/** The skill of the player's own hero, whatever he wears. */
+/** Whether a hero, or one of his skins, throws bombs. */
 const hasBomb = (id: number): boolean => {
   const { mgr_table } = arena.gd;
   const rows = mgr_table.getT_roleSkillConfig();
@@ -99,9 +99,9 @@ const hasBomb = (id: number): boolean => {
 describe.skipIf(!DUELS)('the line-up matters', () => {
   /** Line-ups of one player, the best first: each meets so many of the others. */
   const ranked = async (count: number, meetings: number, seed: number): Promise<PvpLineup[]> => {
-    const chance = randomNumbers(seed);
+    const random = randomNumbers(seed);
     const teams = Array.from({ length: count }, () => ({
-      lineup: plainTeam(arena.gd, ...pick(chance, roles, 6)),
+      lineup: plainTeam(arena.gd, ...pick(random, roles, 6)),
       wins: 0,
     }));
     for (const [i, one] of teams.entries()) {
@@ -129,17 +129,17 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     // Everybody has the player's own hero.
     const ranks = [1, 2, 3].map((rank) => roles.filter((id) => rows[id].quality === rank && !hasBomb(id)));
     const fought = new Map(ranks.flat().map((id) => [id, { duels: 0, wins: 0 }]));
-    const chance = randomNumbers(SEED);
+    const random = randomNumbers(SEED);
     for (let seed = SEED; seed < SEED + 1800; seed++) {
       const day = [15, 21, 41, 61, 91, 131][seed % 6];
       const [own, rival] = [0, 1].map(() =>
         pick(
-          chance,
-          ranks.flatMap((rank) => pick(chance, rank, 2)),
+          random,
+          ranks.flatMap((rank) => pick(random, rank, 2)),
           6,
         ),
       );
-      const teams = [own, rival].map((team) => campTeam(arena.gd, day, team, chance));
+      const teams = [own, rival].map((team) => campTeam(arena.gd, day, team, random));
       const { isWon } = await arena.fight(teams[0], teams[1], seed);
       for (const [team, hasWon] of [[own, isWon] as const, [rival, !isWon] as const]) {
         for (const id of team) {
@@ -154,23 +154,23 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     expect(shares.filter(([, share]) => Math.abs(share - 50) > 10)).toEqual([]);
   });
 
-  it('a costume is felt and decides nothing', { timeout: LONG }, async () => {
+  it('a skin is felt and decides nothing', { timeout: LONG }, async () => {
     const { gd } = arena;
     const shares: [string, number][] = [];
-    for (const [costume, { roleId, addNumber }] of Object.entries(gd.mgr_table.getT_roleSkinConfig())) {
+    for (const [skin, { roleId, addNumber }] of Object.entries(gd.mgr_table.getT_roleSkinConfig())) {
       const others = roles.filter((id) => id !== roleId && !hasBomb(id));
       let wins = 0;
       for (let seed = SEED; seed < SEED + 210; seed++) {
-        const chance = randomNumbers(seed);
-        // A rival throws his bombs by himself, so the player's side is the one in costume.
-        const plain = campTeam(gd, [11, 41, 91][seed % 3], [roleId, ...pick(chance, others, 5)], chance);
+        const random = randomNumbers(seed);
+        // A rival throws his bombs by himself, so it is the player's side that wears the skin.
+        const plain = campTeam(gd, [11, 41, 91][seed % 3], [roleId, ...pick(random, others, 5)], random);
         const [wearer, ...rest] = plain.pvpPlayerInfoList;
-        const dressed = { ...wearer, curUseSkin: Number(costume), curSkinAdd: addNumber };
-        if ((await arena.fight({ ...plain, pvpPlayerInfoList: [dressed, ...rest] }, plain, seed)).isWon) wins++;
+        const withSkin = { ...wearer, curUseSkin: Number(skin), curSkinAdd: addNumber };
+        if ((await arena.fight({ ...plain, pvpPlayerInfoList: [withSkin, ...rest] }, plain, seed)).isWon) wins++;
       }
-      shares.push([costume, Math.round((wins / 210) * 100)]);
+      shares.push([skin, Math.round((wins / 210) * 100)]);
     }
-    console.log('percent won in costume:', shares.map((one) => one.join(': ')).join(', '));
+    console.log('percent won with a skin:', shares.map((one) => one.join(': ')).join(', '));
     expect(shares.filter(([, share]) => share < 52 || share > 73)).toEqual([]);
   });
 

@@ -14,7 +14,7 @@ import { holdBack, type Play } from '../harness';
 import { LaunchedGame } from '../start/launch';
 import { ClosedPage } from './closedPage';
 
-/** Before the arena, as somebody who has never been there. */
+/** Opens the map for a player who has never been in the arena. */
 async function toMap(options: ConstructorParameters<typeof LaunchedGame>[0] = {}): Promise<LaunchedGame> {
   const game = await new LaunchedGame({ now: Date.parse('2026-03-02T12:00+08:00'), ...options }).enter();
   const { gd } = game;
@@ -120,7 +120,7 @@ it('whose own team nobody can read any more sends one before he fights: a duel w
   const game = await toArena({ fetch });
   await sendTeam(game);
   isBroken = true;
-  await lookAgain(game);
+  await reopenArena(game);
   expect(game.node('ui_pvp/n_upLoad').active).toBe(true);
   isBroken = false;
   await sendTeam(game);
@@ -142,12 +142,12 @@ it('whoever knocks at the arena while nobody answers is told so, and gets in whe
   await game.until(() => game.find('ui_pvp'));
 });
 
-/** Time goes by while the page rests. */
-const later = async (game: LaunchedGame, days: number): Promise<void> => {
+/** Moves the clock on while the page stays open. */
+const skipDays = async (game: LaunchedGame, days: number): Promise<void> => {
   game.now += days * 86_400_000;
   await game.wait(2);
 };
-const lookAgain = async (game: LaunchedGame): Promise<void> => {
+const reopenArena = async (game: LaunchedGame): Promise<void> => {
   game.gd.emit('onCloseChallengeUi');
   await game.wait(0.2);
   game.gd.open('ui_pvp');
@@ -159,8 +159,8 @@ it('a page that stays open over the end of a season plays the next one, and its 
   const game = await toArena({ now: startOf(40) + 13.5 * 86_400_000 });
   const { gd } = game;
   await sendTeam(game);
-  await later(game, 3);
-  await lookAgain(game);
+  await skipDays(game, 3);
+  await reopenArena(game);
   expect([gd.netData.pvpModeDt.curSeason, gd.ad.disanfang.headInfo.rankNumber]).toEqual([41, 41]);
   game.tap(rowOf(game, 47).findDeep('btn_fight')!);
   await game.until(() => gd.mgr_game.isDuel());
@@ -170,8 +170,8 @@ it('a page that stays open over the end of a season plays the next one, and its 
   await game.wait(2);
   game.tap('layer_dayEnd2/btn_close');
   await game.until(() => game.find('ui_pvp'));
-  await later(game, 2);
-  await lookAgain(game);
+  await skipDays(game, 2);
+  await reopenArena(game);
   expect(gd.netData.pvpModeDt.getRewardSeason).toEqual([1]);
 });
 
@@ -180,9 +180,9 @@ it('an arena that stays open over midnight shows the new day’s tries, and says
   await sendTeam(game);
   game.gd.netData.pvpModeDt.curUseNum = 4;
   const button = (): Node => rowOf(game, 47).findDeep('btn_fight')!;
-  await later(game, 1);
+  await skipDays(game, 1);
   expect(game.texts(button())).toEqual(['挑战', '0/15']);
-  await later(game, 1.5);
+  await skipDays(game, 1.5);
   expect(game.texts(game.node('ui_pvp/n_status')).slice(1)).toEqual(['本赛季已结束', '新赛季即将开始']);
   expect(button().active).toBe(false);
 });
@@ -197,7 +197,7 @@ it('an arena that couldn’t be reached can be asked again', async () => {
   const game = await toArena({ fetch });
   await sendTeam(game);
   isOff = true;
-  await lookAgain(game);
+  await reopenArena(game);
   expect(game.node('ui_pvp/n_retry').active).toBe(true);
   isOff = false;
   game.tap('ui_pvp/btn_retry');
@@ -207,7 +207,7 @@ it('an arena that couldn’t be reached can be asked again', async () => {
 });
 
 /** The ladder as the player finds it when he opens its screen. */
-async function look(game: Play, arena: Arena): Promise<LadderView> {
+async function fetchView(game: Play, arena: Arena): Promise<LadderView> {
   let seen: LadderView | undefined;
   fetchLadder(game.gd, arena, (_, view) => (seen = view));
   await game.wait(1);
@@ -231,7 +231,7 @@ it.each([
     arena.record(game.gd).followList = [0, -1, -1, -1, -1, -1];
     new Formation(game.gd, name === 'duels' ? 2 : 3).upload(() => {});
     await game.wait(1);
-    const { rankList, userRank } = await look(game, arena);
+    const { rankList, userRank } = await fetchView(game, arena);
     const rival = rankList[userRank!.rank - 5];
     challenge(
       game.gd,
@@ -249,7 +249,7 @@ it.each([
     const [, won] = gd.mgr_table.getT_otherConfig()[arena.rewardRow].data;
     const points = won.map(parseReward).find(({ cId }) => cId === enums.topValueType.pvpPoint)!.cNum;
     for (let i = 0; i < 2; i++) {
-      const { rank } = (await look(again, arena)).userRank!;
+      const { rank } = (await fetchView(again, arena)).userRank!;
       expect([rank, gd.netData.pvpPoint - pvpPoint, arena.record(gd).curUseNum]).toEqual([rival.rank, points, 1]);
     }
   },
@@ -264,18 +264,18 @@ it('a newcomer climbs a ladder of his own for one season, is paid once, however 
   gd.netData.newPvpModeDt.followList = [0, -1, -1, -1, -1, -1];
   uploadNewcomerTeam(gd, () => {});
   await game.wait(1);
-  const { rankList } = await look(game, ARENAS.newcomers);
+  const { rankList } = await fetchView(game, ARENAS.newcomers);
   const { rank, userId } = rankList[94];
   ARENAS.newcomers.begin(gd, rankList[94], () => {});
   await game.wait(1);
   gd.VK_sendMyselfNewPvPDt(rank, 1, userId, 1, userId, false, () => {});
   await game.wait(1);
-  expect([(await look(game, ARENAS.newcomers)).userRank!.rank, gd.mgr_game.isInNewPlayerPvp]).toEqual([95, 1]);
-  await later(game, 20);
+  expect([(await fetchView(game, ARENAS.newcomers)).userRank!.rank, gd.mgr_game.isInNewPlayerPvp]).toEqual([95, 1]);
+  await skipDays(game, 20);
   const { gem } = gd.netData;
-  await look(game, ARENAS.newcomers);
+  await fetchView(game, ARENAS.newcomers);
   const paid = gd.netData.gem;
   expect([paid > gem, gd.mgr_game.isInNewPlayerPvp]).toEqual([true, 0]);
-  await look(game, ARENAS.newcomers);
+  await fetchView(game, ARENAS.newcomers);
   expect(gd.netData.gem).toBe(paid);
 });

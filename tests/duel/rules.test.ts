@@ -4,17 +4,17 @@ import { enums, HERO_SKILLS } from '../../src/configs';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { Duelist } from '../../src/views/units/hero/duelist';
 import type { pre_otherOne } from '../../src/views/units/pre_otherOne';
-import { Arena } from './arena';
+import { TestArena } from './arena';
 import { plainTeam } from './teams';
 
 const { hurtFromId, hurtType, weaponType } = enums;
 const SHOTGUN = 20;
 
-let arena: Arena;
+let arena: TestArena;
 let own: Duelist[];
 let rivals: Duelist[];
 beforeAll(async () => {
-  arena = await Arena.open();
+  arena = await TestArena.open();
 });
 beforeEach(async () => {
   const team = plainTeam(arena.gd, 2, 4);
@@ -22,7 +22,7 @@ beforeEach(async () => {
   [own, rivals] = [arena.duelists.slice(0, 2), arena.duelists.slice(2)];
 });
 
-const blow = (from: Duelist, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
+const hitFrom = (from: Duelist, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
   ...{ fromID: from.uId, from: from.side.from, atkNum, audioType: '', hurtType: hurtType.trueHurt, level: 1 },
   ...{ isCrit: false, isNoMiss: true, ...more },
 });
@@ -32,10 +32,10 @@ it('a team that has lost half its health brings everybody to blades, and the riv
   const [one, two] = rivals;
   mgr_game.setPvPBandageSkillList(2, 2);
   const whole = one.maxRoleHp + two.maxRoleHp;
-  two.onInjured(blow(own[0], whole * 0.4));
+  two.onInjured(hitFrom(own[0], whole * 0.4));
   expect([mgr_game.pvpWeapon_atkType, one.hasBlade]).toEqual([weaponType.ranged, false]);
   two.curRoleDt.hp = 1;
-  one.onInjured(blow(own[0], one.maxRoleHp * 0.2));
+  one.onInjured(hitFrom(own[0], one.maxRoleHp * 0.2));
   expect(arena.duelists.every(({ hasBlade }) => hasBlade)).toBe(true);
   const { p2 = 0 } = arena.gd.mgr_table.getT_petSkillConfig()[2];
   expect(two.curRoleDt.hp).toBeCloseTo(Math.min(1 + 2 * p2 * two.maxRoleHp, two.maxRoleHp));
@@ -45,10 +45,10 @@ it('a team that has lost half its health brings everybody to blades, and the riv
 it('the first team without a hero has lost, whoever falls in the same moment; the last one is seen to fall', async () => {
   const { play, gd } = arena;
   const [first, last] = rivals;
-  first.onInjured(blow(own[0], 1e12));
+  first.onInjured(hitFrom(own[0], 1e12));
   play.step(0.7);
-  last.onInjured(blow(own[0], 1e12));
-  for (const one of own) one.onInjured(blow(rivals[0], 1e12));
+  last.onInjured(hitFrom(own[0], 1e12));
+  for (const one of own) one.onInjured(hitFrom(rivals[0], 1e12));
   play.step(0.7);
   expect(last.valid).toBe(true);
   expect([arena.result, gd.mgr_game.pvpRoleList]).toEqual([null, [2, 0]]);
@@ -57,7 +57,7 @@ it('the first team without a hero has lost, whoever falls in the same moment; th
 
 it('where nobody can be hit, whoever has kept more of his health has won after five minutes', async () => {
   for (const one of arena.duelists) one.curRoleDt.dodge = 500;
-  rivals[0].onInjured(blow(own[0], rivals[0].maxRoleHp * 0.1));
+  rivals[0].onInjured(hitFrom(own[0], rivals[0].maxRoleHp * 0.1));
   const { isWon, seconds } = await arena.finish();
   expect([isWon, seconds > 295 && seconds < 305]).toEqual([true, true]);
 });
@@ -78,7 +78,7 @@ it('a shadow leaves with whom it belongs to', async () => {
       .sort();
   expect(shadows()).toEqual(['pvpEnemyOtherOne', 'pvpRoleOtherOne']);
   const [hero, , rival] = arena.duelists;
-  rival.onInjured(blow(hero, 1e12));
+  rival.onInjured(hitFrom(hero, 1e12));
   expect(shadows()).toEqual(['pvpRoleOtherOne']);
 });
 
@@ -101,9 +101,9 @@ it('a kill heals whoever has killed, a broken number hurts nobody, and all of it
   const { playerInfo } = arena.gd.netData;
   const before = playerInfo.hp;
   killer.curRoleDt.hp = killer.maxRoleHp / 2;
-  rivals[0].onInjured(blow(killer, NaN));
+  rivals[0].onInjured(hitFrom(killer, NaN));
   expect(rivals[0].curRoleDt.hp).toBe(rivals[0].maxRoleHp);
-  rivals[0].onInjured(blow(killer, 1e12, { killAddHp: [[100, 0.1]] }));
+  rivals[0].onInjured(hitFrom(killer, 1e12, { killAddHp: [[100, 0.1]] }));
   expect(killer.curRoleDt.hp).toBeCloseTo(killer.maxRoleHp * 0.6);
   expect(playerInfo.hp).toBe(before);
 });

@@ -7,35 +7,39 @@ import { emptyFormation, type CrystalPlan } from '../../src/center/record';
 import { MAX_GROWTH, type Grown } from '../../src/center/record/unknownIds';
 import { defines } from '../../src/configs';
 
-/** Chance of a team: the same seed makes the same one. */
-export type Dice = () => number;
+/** Random numbers for a team: the same seed makes the same one. */
+export type Random = () => number;
 
-const below = (dice: Dice, n: number): number => Math.floor(dice() * n);
+const randomBelow = (random: Random, n: number): number => Math.floor(random() * n);
 const idsOf = (rows: object): number[] => Object.keys(rows).map(Number).filter(Boolean);
-export function pick<T>(dice: Dice, from: readonly T[], count: number): T[] {
+export function pick<T>(random: Random, from: readonly T[], count: number): T[] {
   const left = [...from];
-  return Array.from({ length: Math.min(count, left.length) }, () => left.splice(below(dice, left.length), 1)[0]);
+  return Array.from(
+    { length: Math.min(count, left.length) },
+    () => left.splice(randomBelow(random, left.length), 1)[0],
+  );
 }
 
-function randomBoard(dice: Dice): CrystalPlan {
-  const equipCrystal = Array.from({ length: below(dice, 8) }, (_, id) => ({
+function randomBoard(random: Random): CrystalPlan {
+  const equipCrystal = Array.from({ length: randomBelow(random, 8) }, (_, id) => ({
     id,
-    quality: 1 + below(dice, 6),
+    quality: 1 + randomBelow(random, 6),
     isEquip: true,
-    crystalDt: Array.from({ length: 1 + below(dice, 4) }, (__, i) => ({
+    crystalDt: Array.from({ length: 1 + randomBelow(random, 4) }, (__, i) => ({
       id: i,
-      attribute: 1 + below(dice, 4),
+      attribute: 1 + randomBelow(random, 4),
       x: 0.5,
       y: 0.5,
     })),
   }));
-  return { isFullCharge: dice() < 0.5, equipCrystal, embedDt: [], level: below(dice, 151) };
+  return { isFullCharge: random() < 0.5, equipCrystal, embedDt: [], level: randomBelow(random, 151) };
 }
 
-/** Anything that a hero can be and wear. */
-export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, dice: Dice): PvpPlayerInfo {
+/** A hero with random level, gear and skin. */
+export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, random: Random): PvpPlayerInfo {
   const hero: Grown = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
-  for (const [member, least, topOf] of MAX_GROWTH) hero[member] = least + below(dice, topOf(hero, tables) - least + 1);
+  for (const [member, least, topOf] of MAX_GROWTH)
+    hero[member] = least + randomBelow(random, topOf(hero, tables) - least + 1);
   const gear = GEAR_KINDS.map((kind) => {
     const rows = {
       1: tables.getT_weaponConfig(),
@@ -46,14 +50,14 @@ export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, d
       6: tables.getT_ornamentConfig(),
     }[kind as 1];
     const fitting = idsOf(rows).filter((type) => kind > 2 || gameTool.kindOfWeapon(type) === kind);
-    const [type] = pick(dice, fitting, 1);
+    const [type] = pick(random, fitting, 1);
     const top = gameTool.getMaxLevelByQuality(gameTool.getGearRow(kind, type)!.quality);
-    const piece: Piece = dice() < 0.1 ? [0, 0] : [type, 1 + below(dice, top)];
+    const piece: Piece = random() < 0.1 ? [0, 0] : [type, 1 + randomBelow(random, top)];
     return [GEAR_FIELDS[kind], piece];
   });
-  const [slug1, slug2] = pick(dice, idsOf(tables.getT_slugInfoConfig()), 2);
+  const [slug1, slug2] = pick(random, idsOf(tables.getT_slugInfoConfig()), 2);
   const skins = idsOf(tables.getT_roleSkinConfig()).filter((skin) => tables.getT_roleSkinConfig()[skin].roleId === id);
-  const [curUseSkin = 0] = pick(dice, [0, ...skins], 1);
+  const [curUseSkin = 0] = pick(random, [0, ...skins], 1);
   return {
     id,
     level: hero.level,
@@ -65,35 +69,38 @@ export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, d
     slug2,
     curUseSkin,
     curSkinAdd: gameTool.getSkinAdd(id, curUseSkin ? skins : []),
-    crystalBag: randomBoard(dice),
-    crystalBag2: randomBoard(dice),
-    crystalBag3: randomBoard(dice),
-    curSelectCrystalBag: 1 + below(dice, 3),
+    crystalBag: randomBoard(random),
+    crystalBag2: randomBoard(random),
+    crystalBag3: randomBoard(random),
+    curSelectCrystalBag: 1 + randomBelow(random, 3),
   };
 }
 
 /** One to six heroes with all that a side can have collected. */
-export function randomTeam(gd: GD, dice: Dice): PvpLineup {
+export function randomTeam(gd: GD, random: Random): PvpLineup {
   const { mgr_table: tables } = gd;
-  const roles = pick(dice, idsOf(tables.getT_roleConfig()), 1 + below(dice, 6));
-  const places = pick(dice, [0, 1, 2, 3, 4, 5], roles.length);
+  const roles = pick(random, idsOf(tables.getT_roleConfig()), 1 + randomBelow(random, 6));
+  const places = pick(random, [0, 1, 2, 3, 4, 5], roles.length);
   const pvpList = emptyFormation();
   places.forEach((place, i) => (pvpList[place] = roles[i]));
   const props = tables.getT_propInfoConfig();
   return {
-    survivalDay: 1 + below(dice, 100),
-    petList: pick(dice, idsOf(tables.getT_petInfoConfig()), below(dice, 4)),
+    survivalDay: 1 + randomBelow(random, 100),
+    petList: pick(random, idsOf(tables.getT_petInfoConfig()), randomBelow(random, 4)),
     pvpList,
-    pvpPlayerInfoList: pvpList.filter((id) => id > 0).map((id) => randomFighter(gd, id, dice)),
-    zombCardUseList: pick(dice, idsOf(tables.getT_cardConfig()), 5).map((id) => [id, 1 + below(dice, 20)]),
-    zombCardGetInfo: [0, 0, 0, 0].map(() => below(dice, 100)),
-    propUseList: pick(dice, idsOf(props), 5).map((id) => [
+    pvpPlayerInfoList: pvpList.filter((id) => id > 0).map((id) => randomFighter(gd, id, random)),
+    zombCardUseList: pick(random, idsOf(tables.getT_cardConfig()), 5).map((id) => [id, 1 + randomBelow(random, 20)]),
+    zombCardGetInfo: [0, 0, 0, 0].map(() => randomBelow(random, 100)),
+    propUseList: pick(random, idsOf(props), 5).map((id) => [
       id,
-      1 + below(dice, defines.propMaxLevel[props[id].quality - 1]),
-      1 + below(dice, 10),
+      1 + randomBelow(random, defines.propMaxLevel[props[id].quality - 1]),
+      1 + randomBelow(random, 10),
     ]),
-    refineInfo: idsOf(tables.getT_refineConfig()).map(() => below(dice, 50)),
-    refineSkillInfo: pick(dice, idsOf(tables.getT_refineSkillConfig()), 8).map((id) => [id, 1 + below(dice, 10)]),
+    refineInfo: idsOf(tables.getT_refineConfig()).map(() => randomBelow(random, 50)),
+    refineSkillInfo: pick(random, idsOf(tables.getT_refineSkillConfig()), 8).map((id) => [
+      id,
+      1 + randomBelow(random, 10),
+    ]),
   };
 }
 
@@ -107,7 +114,7 @@ export function plainTeam(gd: GD, ...roles: number[]): PvpLineup {
   return team;
 }
 
-/** Kinds of blades and guns for which some are trained. */
+/** Kinds of weapons that a hero's skills make stronger, by hero. */
 const TRAINED: Readonly<Record<number, readonly number[]>> = {
   ...{ 2: [1], 5: [1], 13: [2], 14: [19] },
   ...{ 8: [3], 16: [3], 9: [4], 17: [20] },
@@ -117,7 +124,7 @@ const TRAINED: Readonly<Record<number, readonly number[]>> = {
  * Those heroes, raised alike, as a camp of that day sends them: everybody with weapons that he is good at. The player's
  * own hero is ahead of them, as everywhere.
  */
-export function campTeam({ mgr_table }: GD, day: number, roles: readonly number[], dice: Dice): PvpLineup {
+export function campTeam({ mgr_table }: GD, day: number, roles: readonly number[], random: Random): PvpLineup {
   const weapons = mgr_table.getT_weaponConfig();
   const camp = teamOf(1, day);
   const camps = Array.from({ length: BOT_COUNT }, (_, i) => teamOf(i + 1, day).pvpPlayerInfoList);
@@ -125,11 +132,11 @@ export function campTeam({ mgr_table }: GD, day: number, roles: readonly number[
   const arm = (id: number, at: 'weapon_melee' | 'weapon_lr'): Piece => {
     const all = people.map((one) => one[at]);
     const fitting = all.filter(([type]) => TRAINED[id]?.includes(weapons[type].eMode));
-    return pick(dice, fitting.length ? fitting : all, 1)[0];
+    return pick(random, fitting.length ? fitting : all, 1)[0];
   };
   const fighters = roles.map((id) =>
     id === camps[0][0].id
-      ? { ...pick(dice, camps, 1)[0][0], curUseSkin: 0, curSkinAdd: 0 }
+      ? { ...pick(random, camps, 1)[0][0], curUseSkin: 0, curSkinAdd: 0 }
       : {
           ...{ ...people[0], id, curQuality: 3 },
           ...{ weapon_melee: arm(id, 'weapon_melee'), weapon_lr: arm(id, 'weapon_lr') },

@@ -7,14 +7,14 @@ import { pre_damageTip } from '../../src/views/effects/pre_damageTip';
 import { warnGround } from '../../src/views/effects/pre_hurtWarnTip';
 import { game as scene } from '../../src/scenes/game';
 import { boot } from '../harness';
-import { Field } from './field';
+import { TestField } from './field';
 
 const { atkWarnTip, effectType, hurtFromId, hurtType, mapType, numTipType } = enums;
 const { outMap } = mapType;
 
-let field: Field;
+let field: TestField;
 beforeEach(async () => {
-  field = await Field.open();
+  field = await TestField.open();
 });
 const clear = (): void => void field.game.gd.mgr_event.emit('onClearMapNode', { curInMap: outMap });
 
@@ -106,8 +106,8 @@ describe('a black hole', () => {
     [1, 'pre_mon', 'z'],
     [2, 'pre_friend', 'friend'],
   ])('of side %i in a duel strikes the others by itself', (side, _, victim) => {
-    field.put('pre_mon', 'z', 100);
-    field.put('pre_friend', 'friend', 100);
+    field.addUnit('pre_mon', 'z', 100);
+    field.addUnit('pre_friend', 'friend', 100);
     const centre = { x: 0, y: 0 };
     const blow = {
       ...{ fromID: 'x', from: hurtFromId.partner, atkNum: 7, audioType: '' as const, hurtType: hurtType.normal },
@@ -118,11 +118,11 @@ describe('a black hole', () => {
     const data = [side, 150, centre, 'map_1', blow] as const;
     node.getComponent(pre_effect)!.playEffectPvP(effectType.skillEffect_19, outMap, false, data, 0.5);
     field.game.step(0.6);
-    expect(field.others).toEqual([
+    expect(field.debuffs).toEqual([
       [victim, true, centre, 'blackHole_1'],
       [victim, false, centre, 'blackHole_1'],
     ]);
-    expect(field.hit).toEqual([victim, victim]);
+    expect(field.victims).toEqual([victim, victim]);
   });
 });
 

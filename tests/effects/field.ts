@@ -8,15 +8,15 @@ import { boot, type Play } from '../harness';
 export const MAP = 'map_1';
 const { mapType } = enums;
 
-export interface Blow extends HurtInfo {
+export interface RecordedHit extends HurtInfo {
   to: string;
 }
 
-/** Units that do nothing but stand there, on a layer where shots meet them, and everything that is done to them. */
-export class Field {
+/** A map with units that only stand there, and a record of all that happens to them. */
+export class TestField {
   readonly layer = new Node('layer_content');
-  readonly blows: Blow[] = [];
-  readonly others: unknown[][] = [];
+  readonly hits: RecordedHit[] = [];
+  readonly debuffs: unknown[][] = [];
 
   constructor(readonly game: Play) {
     const { mgr_game } = game.gd;
@@ -31,15 +31,15 @@ export class Field {
     mgr_game.limitPos = area(-3000, 3000, -3000, 3000);
   }
 
-  static async open(): Promise<Field> {
+  static async open(): Promise<TestField> {
     const game = await boot();
     game.gd.open('ui_res');
     await game.until(() => game.gd.uiRes?.getSpine('xuanyun'), 'art of effects');
-    return new Field(game);
+    return new TestField(game);
   }
 
-  /** Somebody called like a unit's component. His body is 50 above his feet. */
-  put(name: string, id: string, x: number, y = 0, more: object = {}): Node {
+  /** Adds a unit whose component has that name. Its body is 50 above its feet. */
+  addUnit(name: string, id: string, x: number, y = 0, more: object = {}): Node {
     const node = new Node(name);
     const type = class extends Component {
       static readonly typeName = name;
@@ -59,14 +59,14 @@ export class Field {
     if (name === 'pre_mon') mgr_game.allloadMon.set(id, { Id: id, ts, mapId: MAP, type: 1, mapType: mapType.outMap });
     if (name === 'pre_friend') mgr_game.allloadFriend.set(id, { Id: id, ts: ts as never });
     if (name === 'gamePlayer') mgr_game.playerTs = ts;
-    mgr_event.on(`onGameAtk${id}`, (blow) => void this.blows.push({ ...blow, to: id }), this);
-    mgr_event.on(`onGameDebuff${id}`, (slow) => void this.others.push([id, slow]), this);
-    mgr_event.on(`onGameBlackHoleAtk${id}`, (pull) => void this.others.push([id, ...pull]), this);
+    mgr_event.on(`onGameAtk${id}`, (blow) => void this.hits.push({ ...blow, to: id }), this);
+    mgr_event.on(`onGameDebuff${id}`, (slow) => void this.debuffs.push([id, slow]), this);
+    mgr_event.on(`onGameBlackHoleAtk${id}`, (pull) => void this.debuffs.push([id, ...pull]), this);
     return node;
   }
 
   /** Who was hit, in order. */
-  get hit(): string[] {
-    return this.blows.map(({ to }) => to);
+  get victims(): string[] {
+    return this.hits.map(({ to }) => to);
   }
 }

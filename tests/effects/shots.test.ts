@@ -4,14 +4,14 @@ import type { Node, Point } from '../../src/engine';
 import type { BulletDt } from '../../src/libs/payloads';
 import { pre_bullet } from '../../src/views/effects/pre_bullet';
 import { pre_effect } from '../../src/views/effects/pre_effect';
-import { Field, MAP } from './field';
+import { TestField, MAP } from './field';
 
 const { bulletDamageType, gameMode, hurtFromId, mapType } = enums;
 const { shell, throw: thrown, bomb } = bulletDamageType;
 
-let field: Field;
+let field: TestField;
 beforeEach(async () => {
-  field = await Field.open();
+  field = await TestField.open();
 });
 
 function shoot(changes: Partial<BulletDt> = {}, isSpecial = false, from: Point = { x: 0, y: 0 }): Node {
@@ -58,64 +58,64 @@ describe('a shot', () => {
     ['that is a shell bursts at the last body it may hit', { damageType: shell, passTNum: 2 }, ['a', 'c', 'a', 'b']],
   ])('%s', (_, changes, expected) => {
     for (const side of [1, -1]) {
-      field.blows.length = 0;
+      field.hits.length = 0;
       field.layer.destroyAllChildren();
       field.game.gd.mgr_game.allloadMon.clear();
       // Close enough to be touched at once.
-      field.put('pre_mon', `c${side}`, side * 180);
-      field.put('pre_mon', `a${side}`, side * 50);
-      field.put('pre_mon', `b${side}`, side * 110);
+      field.addUnit('pre_mon', `c${side}`, side * 180);
+      field.addUnit('pre_mon', `a${side}`, side * 50);
+      field.addUnit('pre_mon', `b${side}`, side * 110);
       shoot({ atkPos: { x: side * 100, y: 0 }, ...changes });
       field.game.step(1);
-      expect(field.hit).toEqual(expected.map((id) => id + side));
+      expect(field.victims).toEqual(expected.map((id) => id + side));
     }
   });
 
   it('passes friends, the dead and who isn’t there yet', () => {
-    field.put('pre_friend', 'friend', 60);
-    field.put('pre_mon', 'dead', 120, 0, { roleState: 4 });
-    field.put('pre_mon', 'early', 180, 0, { isInitFinish: false });
-    field.put('pre_mon', 'z', 240);
+    field.addUnit('pre_friend', 'friend', 60);
+    field.addUnit('pre_mon', 'dead', 120, 0, { roleState: 4 });
+    field.addUnit('pre_mon', 'early', 180, 0, { isInitFinish: false });
+    field.addUnit('pre_mon', 'z', 240);
     shoot();
     field.game.step(1);
-    expect(field.hit).toEqual(['z']);
+    expect(field.victims).toEqual(['z']);
   });
 
   it.each([30, 60, 144])('jumps over nobody at %i frames a second and double speed', (rate) => {
-    for (let i = 1; i <= 20; i++) field.put('pre_mon', `z${i}`, i * 90);
+    for (let i = 1; i <= 20; i++) field.addUnit('pre_mon', `z${i}`, i * 90);
     shoot({ passTNum: 99 });
     for (let t = 0; t < 1.2; t += 2 / rate) field.game.step(2 / rate);
-    expect(field.hit).toHaveLength(20);
+    expect(field.victims).toHaveLength(20);
   });
 
   it('is stopped by what stops shots, but not a sword’s wave', () => {
     const { mgr_body } = field.game.gd;
     const walls = [-1, 1].flatMap((x) => [-1, 1].map((y) => ({ x: 100 + x * 20, y: x * y * 20 })));
     mgr_body.addBodyBox('wall', walls, mapType.outMap);
-    field.put('pre_dec', 'bush', 50);
-    field.put('pre_dec', 'wall', 100);
-    field.put('pre_mon', 'z', 170);
+    field.addUnit('pre_dec', 'bush', 50);
+    field.addUnit('pre_dec', 'wall', 100);
+    field.addUnit('pre_mon', 'z', 170);
     shoot();
     field.game.step(1);
-    expect(field.hit).toEqual([]);
+    expect(field.victims).toEqual([]);
     shoot({ bodyType: 1, isSpine: 1, imgName: 'swordWave_1', moveSpeed: 700, moveRange: 200, passTNum: 1000 });
     field.game.step(1);
-    expect(field.blows).toMatchObject([{ to: 'z', atkType: 0 }]);
+    expect(field.hits).toMatchObject([{ to: 'z', atkType: 0 }]);
   });
 
   it('of a zombie ends at the first of the player’s side, and strikes what is defended at the bridge', () => {
-    field.put('pre_mon', 'z2', 60);
-    field.put('gamePlayer', 'gamePlayer', 120);
-    field.put('pre_friend', 'friend', 180);
+    field.addUnit('pre_mon', 'z2', 60);
+    field.addUnit('gamePlayer', 'gamePlayer', 120);
+    field.addUnit('pre_friend', 'friend', 180);
     shoot({ ...hostile, passTNum: 5 });
     field.game.step(1);
-    expect(field.hit).toEqual(['gamePlayer']);
+    expect(field.victims).toEqual(['gamePlayer']);
     field.game.gd.mgr_game.gameModeType = gameMode.brokenBridge;
-    field.put('pre_build', 'house', -90);
-    field.put('pre_mon', 'z3', -180);
+    field.addUnit('pre_build', 'house', -90);
+    field.addUnit('pre_mon', 'z3', -180);
     for (const side of [hostile, {}]) shoot({ ...side, atkPos: { x: -100, y: 0 } });
     field.game.step(1);
-    expect(field.hit.sort()).toEqual(['gamePlayer', 'house', 'z3']);
+    expect(field.victims.sort()).toEqual(['gamePlayer', 'house', 'z3']);
   });
 
   it('that begins where it is aimed ends there', () => {
@@ -128,14 +128,14 @@ describe('a shot', () => {
     const { mgr_event } = field.game.gd;
     const gone: string[] = [];
     mgr_event.on('onDelHurtWarnTip', (id) => void gone.push(id), field);
-    field.put('pre_mon', 'z', 300);
+    field.addUnit('pre_mon', 'z', 300);
     const shot = shoot({ damageType: shell, hurtWarnTipID: 'w' });
     field.game.step(0.05);
     mgr_event.emit('onClearMapNode', { curInMap: mapType.room });
     expect(shot.parent).toBe(field.layer);
     mgr_event.emit('onClearMapNode', { curInMap: mapType.outMap });
     field.game.step(1);
-    expect([shot.parent, field.hit, gone]).toEqual([null, [], ['w']]);
+    expect([shot.parent, field.victims, gone]).toEqual([null, [], ['w']]);
   });
 
   it('rests with the game and ends at the edge of the map', () => {
@@ -153,15 +153,15 @@ describe('a shot', () => {
 
 describe('what comes down', () => {
   it('is a bomb that strikes everybody on its ground once', () => {
-    field.put('pre_mon', 'a', 500, -50);
-    field.put('pre_mon', 'b', 620, -50);
-    field.put('pre_mon', 'far', 700, -50);
-    field.put('pre_mon', 'way', 250, 0);
+    field.addUnit('pre_mon', 'a', 500, -50);
+    field.addUnit('pre_mon', 'b', 620, -50);
+    field.addUnit('pre_mon', 'far', 700, -50);
+    field.addUnit('pre_mon', 'way', 250, 0);
     shoot({ damageType: bomb, atkPos: { x: 500, y: 0 }, doubleHitNum: 4, passTNum: 1000 });
     field.game.step(0.2);
-    expect(field.hit).toEqual([]);
+    expect(field.victims).toEqual([]);
     field.game.step(0.2);
-    expect(field.hit).toEqual(['a', 'b']);
+    expect(field.victims).toEqual(['a', 'b']);
     expect(playing()).toEqual(['liangziboom']);
   });
 
@@ -169,8 +169,8 @@ describe('what comes down', () => {
     [39, ['gamePlayer']],
     [41, []],
   ])('is a zombie’s throw, felt by who stands %i away from it, and stuns him', (away, expected) => {
-    field.put('gamePlayer', 'gamePlayer', 500 + away);
-    field.put('pre_friend', 'friend', 250);
+    field.addUnit('gamePlayer', 'gamePlayer', 500 + away);
+    field.addUnit('pre_friend', 'friend', 250);
     const shot = shoot({
       ...hostile,
       ...{ damageType: thrown, atkPos: { x: 500, y: 0 }, moveSpeed: 900, giddyTime: 2, effectList: [3] },
@@ -181,8 +181,8 @@ describe('what comes down', () => {
     expect(shadow.x).toBeCloseTo(shot.x);
     expect(shadow.y).toBe(0);
     field.game.step(0.55);
-    expect(field.hit).toEqual(expected);
-    expect(field.blows.every(({ giddyTime }) => giddyTime === 2)).toBe(true);
+    expect(field.victims).toEqual(expected);
+    expect(field.hits.every(({ giddyTime }) => giddyTime === 2)).toBe(true);
     expect(playing()).toEqual(['skillEffect_3']);
     expect(shadow.parent).toBeNull();
   });
@@ -190,11 +190,11 @@ describe('what comes down', () => {
 
 describe('burning ground', () => {
   it.each([30, 60, 120])('hurts as often at %i frames a second, also when who has lit it is gone', (rate) => {
-    field.put('pre_mon', 'z', 60);
+    field.addUnit('pre_mon', 'z', 60);
     shoot({ fireBList: [burning], effectList: [14, 13], isCrit: true });
     for (let t = 0; t < 4; t += 1 / rate) field.game.step(1 / rate);
-    expect(field.blows.map(({ atkNum }) => atkNum)).toEqual([100, 25, 25, 25, 25, 25, 25]);
-    expect(field.blows.at(-1)).toMatchObject({ isNoMiss: true, fromID: 'gamePlayer', isCrit: true });
+    expect(field.hits.map(({ atkNum }) => atkNum)).toEqual([100, 25, 25, 25, 25, 25, 25]);
+    expect(field.hits.at(-1)).toMatchObject({ isNoMiss: true, fromID: 'gamePlayer', isCrit: true });
     expect(playing()).toEqual([]);
   });
 
@@ -205,12 +205,12 @@ describe('burning ground', () => {
       fireBList: [{ fireBRange: 75, fireBTime: 1, dotType: 2, dotRatioNum: 0.4 }],
     });
     field.game.step(1);
-    field.put('gamePlayer', 'gamePlayer', 100);
+    field.addUnit('gamePlayer', 'gamePlayer', 100);
     field.game.step(1);
     const slow = { debuffType: 1, debuffNum: 0.4, debuffTimeNum: expect.any(Number), from: 'monster', fromID: 'z' };
-    expect(field.others[0]).toEqual(['gamePlayer', slow]);
+    expect(field.debuffs[0]).toEqual(['gamePlayer', slow]);
     // Until the next one comes.
-    const [, { debuffTimeNum }] = field.others[0] as [string, { debuffTimeNum: number }];
+    const [, { debuffTimeNum }] = field.debuffs[0] as [string, { debuffTimeNum: number }];
     expect(debuffTimeNum).toBeGreaterThan(defines.fireBHurtTime);
   });
 });

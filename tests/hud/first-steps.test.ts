@@ -3,7 +3,7 @@ import { enums, type ResponseGuideStep } from '../../src/configs';
 import type { Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { ui_weaponWorkshop } from '../../src/views/gear/ui_weaponWorkshop';
-import { end, goOut, home } from '../day/outing';
+import { showResult, startSortie, returnHome } from '../day/sortie';
 import { boot, type Play } from '../harness';
 
 const { guide, responseGuide } = enums;
@@ -97,11 +97,11 @@ it('whoever closes the page on his first days comes back to the last step, with 
   };
 
   leave('camp', true);
-  await goOut(game);
+  await startSortie(game);
   leave('streets', false);
-  await end(game, 1);
+  await showResult(game, 1);
   leave('result', true);
-  await home(game);
+  await returnHome(game);
   leave('home', true);
   await follow(responseGuide.addHp);
   leave('medical room', true);
@@ -115,14 +115,14 @@ it('whoever closes the page on his first days comes back to the last step, with 
   await game.until(() => isShown(game.find('layer_commonGet/btn_close')), 'reward');
   game.tap('layer_commonGet/n_bg');
   await game.wait(1);
-  await goOut(game);
-  await end(game, 1);
-  await home(game);
+  await startSortie(game);
+  await showResult(game, 1);
+  await returnHome(game);
   expect(game.gd.mgr_game.isNight).toBe(true);
   leave('night', true);
   game.gd.mgr_game.isCampMonWaveEnd(2);
   await game.until(() => game.find('layer_dayEnd'), 'lost night');
-  await home(game);
+  await returnHome(game);
   leave('morning', true);
 
   for (const { name, kept: left, owns } of moments) {
@@ -153,10 +153,10 @@ it('whoever leaves the hand and goes his own way is locked in nowhere, and keeps
   game.tap('ui_weaponWorkshop/btn_close');
   expect([game.find('ui_weaponWorkshop'), mgr_game.isPause]).toEqual([null, false]);
 
-  await goOut(game);
+  await startSortie(game);
   expect(gd.isNewGuide).toBe(false);
-  await end(game, 1);
-  await home(game);
+  await showResult(game, 1);
+  await returnHome(game);
   const { surviveDay, weaponBag } = structuredClone(gd.netData);
   close(storage);
   game = await boot({ scene, storage });
@@ -168,9 +168,9 @@ it('whoever never takes the hand finds the first key all the same, and is not le
   await game.until(hand, 'the first hand');
   const { gd } = game;
   for (let i = 0; i < 5; i++) game.tap('btn_shop');
-  await goOut(game);
-  await end(game, 1);
-  await home(game);
+  await startSortie(game);
+  await showResult(game, 1);
+  await returnHome(game);
   await game.until(() => gd.mgr_game.curResponseGuideIndex === responseGuide.addHp, 'the first hint');
   expect([gd.mgr_game.curGuideIndex, gd.netData.blueKey]).toEqual([null, 0]);
   for (const keys of [1, 1]) {

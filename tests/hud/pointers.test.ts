@@ -1,33 +1,33 @@
 import { expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import type { Node } from '../../src/engine';
-import { street, type Street } from '../units/street';
+import { openStreet, type TestStreet } from '../units/street';
 
-const shown = ({ play }: Street): number[][] => {
+const shown = ({ play }: TestStreet): number[][] => {
   play.step(0.3);
   const marks: readonly Node[] = play.node('n_pointers').children;
   return marks.filter(({ live }) => live).map(({ x, y, angle }) => [Math.sign(x), Math.sign(y), Math.round(angle)]);
 };
 
 it('the last zombies are pointed at from the edge of the screen, and a boss whoever else is there', async () => {
-  const town = await street();
-  const boss = Object.entries(town.gd.mgr_table.getT_monConfig()).find(
+  const street = await openStreet();
+  const boss = Object.entries(street.gd.mgr_table.getT_monConfig()).find(
     ([, { isBoss }]) => isBoss === enums.monRank.boss,
   )!;
-  town.target(100, 0);
-  expect(shown(town)).toEqual([]);
-  town.target(900, 0);
-  expect(shown(town)).toEqual([[1, expect.any(Number), expect.closeTo(0, -1)]]);
-  for (const x of [-900, -800, -700]) town.target(x, 0);
-  expect(shown(town)).toEqual([]);
-  town.target(0, 950, Number(boss[0]));
-  expect(shown(town)).toEqual([[expect.any(Number), 1, 90]]);
+  street.addTarget(100, 0);
+  expect(shown(street)).toEqual([]);
+  street.addTarget(900, 0);
+  expect(shown(street)).toEqual([[1, expect.any(Number), expect.closeTo(0, -1)]]);
+  for (const x of [-900, -800, -700]) street.addTarget(x, 0);
+  expect(shown(street)).toEqual([]);
+  street.addTarget(0, 950, Number(boss[0]));
+  expect(shown(street)).toEqual([[expect.any(Number), 1, 90]]);
 });
 
 it('where nobody is in sight, one pointer leads to the nearest', async () => {
-  const town = await street();
-  for (const x of [900, -700, -900, -1100]) town.target(x, 0);
-  expect(shown(town)).toEqual([[-1, expect.any(Number), expect.closeTo(180, -1)]]);
-  town.target(100, 0);
-  expect(shown(town)).toEqual([]);
+  const street = await openStreet();
+  for (const x of [900, -700, -900, -1100]) street.addTarget(x, 0);
+  expect(shown(street)).toEqual([[-1, expect.any(Number), expect.closeTo(180, -1)]]);
+  street.addTarget(100, 0);
+  expect(shown(street)).toEqual([]);
 });

@@ -2,24 +2,24 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type GameMode } from '../../src/configs';
 import { env } from '../../src/engine';
 import type { HeroUnit } from '../../src/views/units/hero/heroUnit';
-import { street, type Street } from './street';
+import { openStreet, type TestStreet } from './street';
 
 const { cataclysm, challenge, hard, normal, rank } = enums.gameMode;
 
 const BLADE = 1;
 const SNIPER = 32;
-/** Bullets of its shot. */
+/** Bullets that one shot costs. */
 const COST = 2;
 
-let town: Street;
+let street: TestStreet;
 beforeEach(async () => {
-  town = await street();
+  street = await openStreet();
   env.random = () => 0.5;
-  arm(town.hero);
+  equipWeapons(street.hero);
 });
 
 /** Puts a sniper's gun and a blade into the hero's hands. */
-function arm(hero: HeroUnit): void {
+function equipWeapons(hero: HeroUnit): void {
   const { gd } = hero;
   const origin = hero.buildInput();
   const gear = [[BLADE, 1], [SNIPER, 1], ...origin.gear.slice(2)] as typeof origin.gear;
@@ -39,16 +39,16 @@ describe('bullets', () => {
     [rank, COST, 0],
     [challenge, 0, 0],
   ])('in mode %i a shot costs %i, and a companion %i', async (mode, ...prices) => {
-    const { gd, play, hero } = town;
+    const { gd, play, hero } = street;
     gd.mgr_game.setGameModeType(mode);
     gd.mgr_game.resLimitList = [5, 50];
     gd.netData.rankModeDt.curPart = 3;
     gd.addFriend(2);
-    const friend = await town.friend(2, 0, 0);
-    arm(friend);
+    const friend = await street.addFriend(2, 0, 0);
+    equipWeapons(friend);
     const spent = [hero, friend].map((unit) => {
       for (const one of [hero, friend]) one.curAtkTimeCount = 1000;
-      const target = town.target(-200, 0);
+      const target = street.addTarget(-200, 0);
       unit.curAtkTimeCount = 0;
       gd.netData.bullet = 100;
       play.step(0.4);
@@ -61,21 +61,21 @@ describe('bullets', () => {
   });
 
   it('are not spent on nobody, and the first parts of a rank run need them but take none', () => {
-    const { gd, play, hero } = town;
+    const { gd, play, hero } = street;
     play.step(2);
     hero.atkOfLr();
     expect(gd.netData.bullet).toBe(100);
     gd.mgr_game.setGameModeType(rank);
     gd.netData.rankModeDt.curPart = 2;
-    const target = town.target(-200, 0);
+    const target = street.addTarget(-200, 0);
     play.step(2);
     expect(target.hits.length).toBeGreaterThan(1);
     expect(gd.netData.bullet).toBe(100);
   });
 
   it('run out: everybody takes a blade, and one who needs more than the others takes his before them', () => {
-    const { gd, play, hero } = town;
-    town.target(-200, 0);
+    const { gd, play, hero } = street;
+    street.addTarget(-200, 0);
     gd.netData.bullet = 3;
     gd.mgr_game.curMinBulletCost = 1;
     play.step(0.4);
@@ -88,11 +88,11 @@ describe('bullets', () => {
   });
 
   it('of a cataclysm are counted out: no shot goes beyond', () => {
-    const { gd, play } = town;
+    const { gd, play } = street;
     gd.mgr_game.setGameModeType(cataclysm);
     gd.mgr_game.resLimitList = [5, 4];
     gd.mgr_game.curResUseNum = [0, 0];
-    town.target(-200, 0);
+    street.addTarget(-200, 0);
     play.step(5);
     expect(gd.mgr_game.curResUseNum).toEqual([0, 4]);
     expect([gd.netData.bullet, gd.netData.weapon_atkType]).toEqual([96, 1]);
@@ -100,20 +100,20 @@ describe('bullets', () => {
 });
 
 it('a swing that is broken off by a step does not land, and the step goes on', () => {
-  const { gd, play, hero } = town;
+  const { gd, play, hero } = street;
   gd.setWeapomAtkType(1);
-  const target = town.target(-50, 0);
+  const target = street.addTarget(-50, 0);
   while (!hero.isPlayAtk) play.step();
-  town.push(1, 0);
+  street.pushStick(1, 0);
   play.step(0.5);
   expect(target.hits).toEqual([]);
   expect(hero.node.x).toBeGreaterThan(50);
 });
 
 it('whoever takes his gun in mid-swing holds it as always, and fires', () => {
-  const { gd, play, hero } = town;
+  const { gd, play, hero } = street;
   gd.setWeapomAtkType(1);
-  const target = town.target(-50, 0);
+  const target = street.addTarget(-50, 0);
   while (!hero.isPlayAtk) play.step();
   gd.setWeapomAtkType(2);
   play.step();
@@ -123,28 +123,28 @@ it('whoever takes his gun in mid-swing holds it as always, and fires', () => {
 });
 
 it.each([144, 60, 15, 7])('a heavy gun pushes as far at %i frames a second', (rate) => {
-  const { play, hero } = town;
-  town.target(-300, 0);
+  const { play, hero } = street;
+  street.addTarget(-300, 0);
   play.frame = 1 / rate;
   play.step(1);
   expect(hero.node.x).toBeCloseTo(27, 0);
 });
 
 it('a heavy gun pushes back who stands, and nobody who walks', () => {
-  const { play, hero } = town;
-  town.target(-300, 0);
+  const { play, hero } = street;
+  street.addTarget(-300, 0);
   play.step(0.6);
   const pushed = hero.node.x;
   expect(pushed).toBeGreaterThan(5);
   hero.curAtkTimeCount = 0;
-  town.push(0, 1);
+  street.pushStick(0, 1);
   play.step(0.5);
   expect(hero.node.x).toBeCloseTo(pushed);
 });
 
 it('no more than five zombies rise for a hero', () => {
-  const { gd, play, hero } = town;
-  town.target(-300, 0);
+  const { gd, play, hero } = street;
+  street.addTarget(-300, 0);
   hero.curAllRoleSkillDt = [{ skillType: 14, sB: 0.25, sG: 0.5, sO: 0.4 }];
   env.random = () => 0.2;
   for (let i = 0; i < 8; i++) {
@@ -157,7 +157,7 @@ it('no more than five zombies rise for a hero', () => {
 
 describe('the bomb', () => {
   it('falls where the player has aimed, four times as hard as a blow', async () => {
-    const { gd, hero, play } = town;
+    const { gd, hero, play } = street;
     const { mgr_game } = gd;
     Object.assign(hero.curRoleDt, { atk1: 100, crit: -1 });
     hero.curAtkTimeCount = 1000;
@@ -165,7 +165,7 @@ describe('the bomb', () => {
     const ring = play.node('pre_map/pre_roleSkillRange');
     await play.until(() => ring.width, 'the ring');
     const reach = ring.width / 2;
-    const [there, here] = [town.target(reach, 20), town.target(0, -60)];
+    const [there, here] = [street.addTarget(reach, 20), street.addTarget(0, -60)];
     const point = (ratio: number, isFire = false): void =>
       void gd.mgr_event.emit('onShowRoleSkillRange', {
         ratio,

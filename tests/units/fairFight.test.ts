@@ -6,46 +6,46 @@ import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import type { pre_door } from '../../src/views/world/pre_door';
 import type { pre_col } from '../../src/views/world/pre_col';
 import type { pre_response } from '../../src/views/world/pre_response';
-import { give, street, type Street } from './street';
+import { giveSkills, openStreet, type TestStreet } from './street';
 
 const { atkWay, mapType, topValueType, weaponType } = enums;
 
-let town: Street;
+let street: TestStreet;
 beforeEach(async () => {
-  town = await street();
+  street = await openStreet();
 });
 
 let count = 0;
-async function zombie(type: number, x: number, y = 0): Promise<pre_mon> {
-  const { mgr_pool, mgr_game } = town.gd;
+async function addZombie(type: number, x: number, y = 0): Promise<pre_mon> {
+  const { mgr_pool, mgr_game } = street.gd;
   const node = mgr_pool.createN_mon();
-  town.hero.node.parent!.addChild(node);
+  street.hero.node.parent!.addChild(node);
   node.setPosition(x, y);
   const ts = node.getComponent<pre_mon>('pre_mon')!;
   const Id = `map_1_f${++count}_${type}`;
   ts.initInfo(type, Id);
   mgr_game.allloadMon.set(Id, { Id, mapId: 'map_1', type, ts, mapType: mapType.outMap });
-  await town.play.until(() => ts.isInitFinish, 'the zombie');
+  await street.play.until(() => ts.isInitFinish, 'the zombie');
   ts.initSetResponMon();
   return ts;
 }
-const gun = (weapon: number): void => {
-  const { netData } = town.gd;
+const equipGun = (weapon: number): void => {
+  const { netData } = street.gd;
   netData.weaponBag[77] = { type: weapon, level: 1 } as never;
   netData.playerInfo.weapon_lr = 77;
-  town.hero.updateRoleDt();
+  street.hero.updateRoleDt();
 };
 
 it('a pause holds the blow that was begun, and nobody is hurt in it', async () => {
-  const { hero, gd, play } = town;
+  const { hero, gd, play } = street;
   hero.atkOfMelee = hero.atkOfLr = () => {};
   hero.curRoleDt.dodge = -1;
-  const biter = await zombie(1, 60);
+  const biter = await addZombie(1, 60);
   await play.until(() => biter.isPlayAtkIng, 'a bite');
   const { hp } = hero.curRoleDt;
   gd.mgr_game.pauseGame();
   play.step(3);
-  town.hit(hero, 1e6);
+  street.hit(hero, 1e6);
   expect([hero.curRoleDt.hp, hero.isDead]).toEqual([hp, false]);
   gd.mgr_game.resumeGame();
   play.step(1);
@@ -53,10 +53,10 @@ it('a pause holds the blow that was begun, and nobody is hurt in it', async () =
 });
 
 it('whoever calls others comes and strikes as well', async () => {
-  const { hero, play } = town;
+  const { hero, play } = street;
   hero.atkOfMelee = hero.atkOfLr = () => {};
   hero.curRoleDt.hp = hero.maxRoleHp = 1e12;
-  const boss = await zombie(102, 300);
+  const boss = await addZombie(102, 300);
   const ways = new Map<number, number>();
   const { chooseAtkWay } = boss;
   boss.chooseAtkWay = (attack) => {
@@ -70,8 +70,8 @@ it('whoever calls others comes and strikes as well', async () => {
 });
 
 it('a gun that was dropped for want of bullets is taken up again when there are some', async () => {
-  const { hero, gd } = town;
-  gun(12);
+  const { hero, gd } = street;
+  equipGun(12);
   gd.netData.bullet = 0;
   gd.setWeapomAtkType(weaponType.ranged);
   expect(hero.hasBlade).toBe(true);
@@ -80,12 +80,12 @@ it('a gun that was dropped for want of bullets is taken up again when there are 
 });
 
 it('of two first-aid kits both help, the better one first, in whichever order they are carried', async () => {
-  const friend = await town.friend(2, 100, 0);
+  const friend = await street.addFriend(2, 100, 0);
   for (const [times, kits] of [
     [0, ['firstAid_1_15', 'firstAid_2_30']],
     [0, ['firstAid_2_30', 'firstAid_1_15']],
   ] as const) {
-    town.gd.mgr_game.propFirstAidNum = times;
+    street.gd.mgr_game.propFirstAidNum = times;
     friend.curNeedAllSkillDt = { firstAid: kits.map((kit) => kit.split('_').slice(1).map(Number)) };
     const risen = [0, 1, 2].map(() => {
       friend.curRoleDt.hp = 0;
@@ -96,7 +96,7 @@ it('of two first-aid kits both help, the better one first, in whichever order th
 });
 
 it('the best blunt weapon lengthens the stuns of its own family', () => {
-  const { gameTool } = town.gd;
+  const { gameTool } = street.gd;
   const [skills] = gameTool.getSkillRatioBuff(
     gameTool.getSkillDtListByStr(['modAtkGiddy_1_12_0.8', 'skillAllBuff_29_4_0.5']),
   );
@@ -105,16 +105,16 @@ it('the best blunt weapon lengthens the stuns of its own family', () => {
 });
 
 it('whom a sword wave passes by is struck by the sword', () => {
-  const { hero, play } = town;
-  give(hero, ['swordQi_100_1']);
-  town.gd.setWeapomAtkType(weaponType.melee);
+  const { hero, play } = street;
+  giveSkills(hero, ['swordQi_100_1']);
+  street.gd.setWeapomAtkType(weaponType.melee);
   hero.mWeaponInfo.atkRange = 200;
   // The middle of somebody tall is far above his feet, where waves touch him.
   const strikes = [100, 60, 0, -60, -115].map((y) => {
-    const boss = town.target(20, y);
+    const boss = street.addTarget(20, y);
     boss.circlePos.y = y + 80;
     play.step(2);
-    town.gd.mgr_game.allloadMon.delete(boss.id);
+    street.gd.mgr_game.allloadMon.delete(boss.id);
     boss.node.destroy();
     return boss.hits.length;
   });
@@ -123,7 +123,7 @@ it('whom a sword wave passes by is struck by the sword', () => {
 });
 
 it('a hero looks around as often on a slow phone', () => {
-  const { hero } = town;
+  const { hero } = street;
   let looks = 0;
   hero.updtAtk = () => void looks++;
   for (let i = 0; i < 20; i++) hero.updateAim(0.1);
@@ -131,10 +131,10 @@ it('a hero looks around as often on a slow phone', () => {
 });
 
 it('the quickest blade strikes as often on a slow phone', () => {
-  const { hero } = town;
-  town.gd.setWeapomAtkType(weaponType.melee);
+  const { hero } = street;
+  street.gd.setWeapomAtkType(weaponType.melee);
   hero.mWeaponInfo.atkSpeed = 0.2;
-  const target = town.target(40, 0);
+  const target = street.addTarget(40, 0);
   const blows = [60, 10].map((rate) => {
     target.hits.length = 0;
     for (let i = 0; i < 4 * rate; i++) director.step(1 / rate);
@@ -144,7 +144,7 @@ it('the quickest blade strikes as often on a slow phone', () => {
 });
 
 it('health that a pet lends can be won back', () => {
-  const { hero } = town;
+  const { hero } = street;
   const most = hero.maxRoleHp;
   hero.curRoleDt.hp = most;
   hero.upDatePetSkillBuff([3, 0.15]);
@@ -154,7 +154,7 @@ it('health that a pet lends can be won back', () => {
 });
 
 it('a bandage is kept while everybody is well', () => {
-  const { gd, play, hero } = town;
+  const { gd, play, hero } = street;
   gd.netData.bandage = 5;
   gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
   hero.curRoleDt.hp = hero.maxRoleHp;
@@ -166,7 +166,7 @@ it('a bandage is kept while everybody is well', () => {
 });
 
 it('things are searched from nearby', async () => {
-  const { gd, play, hero } = town;
+  const { gd, play, hero } = street;
   const node = gd.mgr_pool.createN_col();
   hero.node.parent!.addChild(node);
   node.setPosition(0, -300);
@@ -186,7 +186,7 @@ it('things are searched from nearby', async () => {
 });
 
 it('those who join a day come where nobody looks', () => {
-  const { gd, play, hero } = town;
+  const { gd, play, hero } = street;
   const { mgr_game, mgr_pool, mgr_table } = gd;
   play.step(0.5);
   const view = mgr_game.viewLimitPos;
@@ -210,7 +210,7 @@ it.each([
   ['a knife', { type: weaponType.melee, eMode: 2 }, {}, [6, 14]],
   ['a knife that kills at once', { type: weaponType.melee, eMode: 2 }, { mSecKill: [[3, 1]] }, [6, 14, 15]],
 ])('whoever holds %s is offered no skill for other weapons', (_, held, chances, fitting) => {
-  const { gd, hero } = town;
+  const { gd, hero } = street;
   hero.curNeedAllSkillDt = chances;
   Object.assign(hero, { curWeaponInfo: { ...hero.curWeaponInfo, ...held } });
   gd.mgr_game.initEndLessSkill();
@@ -220,7 +220,7 @@ it.each([
 });
 
 it('who comes back from a call has a breath before the first bite', () => {
-  const { gd, play } = town;
+  const { gd, play } = street;
   gd.emit('onReturnShow');
   expect([gd.mgr_game.isPause, play.text('lbl_breath')]).toEqual([true, expect.any(String)]);
   play.step(1);
@@ -230,7 +230,7 @@ it('who comes back from a call has a breath before the first bite', () => {
 });
 
 it('the counter says how many still keep the way home shut', () => {
-  const { gd, play } = town;
+  const { gd, play } = street;
   gd.mgr_game.setOutMapLoadMonMaxNum(12);
   gd.mgr_game.setKillOutMapLoadMonNum();
   const left = gd.mgr_game.showDoorNum - 1;
@@ -240,7 +240,7 @@ it('the counter says how many still keep the way home shut', () => {
 });
 
 it('in the thickest fight few numbers can be read, the loudest of them first', () => {
-  const { gd, play } = town;
+  const { gd, play } = street;
   play.step(1);
   const { mgr_game } = gd;
   mgr_game.curMapType = mapType.camp;
@@ -260,7 +260,7 @@ it('in the thickest fight few numbers can be read, the loudest of them first', (
 });
 
 it('a day that is won stays won while its result is on its way', () => {
-  const { gd, play, hero } = town;
+  const { gd, play, hero } = street;
   const node = gd.mgr_pool.createN_door();
   hero.node.parent!.addChild(node);
   const exit = { x: 0, y: 0, wNum: 60, hNum: 40 };
@@ -270,6 +270,6 @@ it('a day that is won stays won while its result is on its way', () => {
   play.step(0.1);
   gd.mgr_game.isPause = false;
   const { hp } = hero.curRoleDt;
-  town.hit(hero, 1e6);
+  street.hit(hero, 1e6);
   expect([hero.curRoleDt.hp, hero.isDead, opened.length > 0]).toEqual([hp, false, true]);
 });

@@ -2,73 +2,73 @@ import { beforeEach, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import { Node, Sprite } from '../../src/engine';
 import type { pre_friend } from '../../src/views/units/pre_friend';
-import { street, type Street } from './street';
+import { openStreet, type TestStreet } from './street';
 
-let town: Street;
+let street: TestStreet;
 beforeEach(async () => {
-  town = await street();
+  street = await openStreet();
 });
-const away = (unit: { node: { x: number; y: number } }, from = town.hero): number =>
+const distanceTo = (unit: { node: { x: number; y: number } }, from = street.hero): number =>
   Math.hypot(unit.node.x - from.node.x, unit.node.y - from.node.y);
-const party = (...types: number[]): Promise<pre_friend[]> =>
-  Promise.all(types.map((type, i) => town.friend(type, 10 * i, 0)));
+const addCompanions = (...types: number[]): Promise<pre_friend[]> =>
+  Promise.all(types.map((type, i) => street.addFriend(type, 10 * i, 0)));
 
 it('companions keep up, stand beside the hero and not in each other', async () => {
-  const friends = await party(2, 3, 4);
-  town.push(0.8, 0.6);
-  town.play.step(4);
-  for (const friend of friends) expect(away(friend)).toBeLessThan(130);
-  town.push(0, 0);
-  town.play.step(2);
+  const friends = await addCompanions(2, 3, 4);
+  street.pushStick(0.8, 0.6);
+  street.play.step(4);
+  for (const friend of friends) expect(distanceTo(friend)).toBeLessThan(130);
+  street.pushStick(0, 0);
+  street.play.step(2);
   for (const friend of friends) {
-    expect(away(friend)).toBeLessThan(110);
-    expect(away(friend)).toBeGreaterThan(50);
+    expect(distanceTo(friend)).toBeLessThan(110);
+    expect(distanceTo(friend)).toBeGreaterThan(50);
     expect(friend.roleState).toBe(enums.roleState.standby);
-    for (const other of friends) if (other !== friend) expect(away(friend, other as never)).toBeGreaterThan(45);
+    for (const other of friends) if (other !== friend) expect(distanceTo(friend, other as never)).toBeGreaterThan(45);
   }
   const before = friends.map(({ node }) => [node.x, node.y]);
-  town.play.step(2);
+  street.play.step(2);
   expect(friends.map(({ node }) => [node.x, node.y])).toEqual(before);
 });
 
 it('finds the way around a house, and is fetched from where there is none', async () => {
-  const [friend] = await party(2);
-  town.wall([100, -150], [160, -150], [160, 150], [100, 150]);
-  town.hero.teleport({ x: 300, y: 0 });
-  town.play.step(5);
-  expect(away(friend)).toBeLessThan(110);
-  town.wall([-400, -60], [-390, -60], [-390, 60], [-400, 60]);
+  const [friend] = await addCompanions(2);
+  street.addWall([100, -150], [160, -150], [160, 150], [100, 150]);
+  street.hero.teleport({ x: 300, y: 0 });
+  street.play.step(5);
+  expect(distanceTo(friend)).toBeLessThan(110);
+  street.addWall([-400, -60], [-390, -60], [-390, 60], [-400, 60]);
   for (const [x, y] of [
     [-290, 0],
     [-345, 55],
     [-345, -55],
   ]) {
-    town.wall([x - 60, y - 5], [x + 60, y - 5], [x + 60, y + 5], [x - 60, y + 5]);
+    street.addWall([x - 60, y - 5], [x + 60, y - 5], [x + 60, y + 5], [x - 60, y + 5]);
   }
-  town.wall([-290, -60], [-280, -60], [-280, 60], [-290, 60]);
+  street.addWall([-290, -60], [-280, -60], [-280, 60], [-290, 60]);
   friend.teleport({ x: -345, y: 25 });
-  town.play.step(3);
-  expect(away(friend)).toBeGreaterThan(400);
-  town.play.step(3);
-  expect(away(friend)).toBeLessThan(110);
+  street.play.step(3);
+  expect(distanceTo(friend)).toBeGreaterThan(400);
+  street.play.step(3);
+  expect(distanceTo(friend)).toBeLessThan(110);
 });
 
 it('fights what comes near and comes back when the hero is far', async () => {
-  const [friend] = await party(2);
-  const zombie = town.target(200, 0);
-  town.play.step(4);
+  const [friend] = await addCompanions(2);
+  const zombie = street.addTarget(200, 0);
+  street.play.step(4);
   expect(zombie.hits.length).toBeGreaterThan(2);
   expect(zombie.hits[0]).toMatchObject({ fromID: friend.uId, from: 'partner' });
-  expect(away(friend)).toBeGreaterThan(80);
-  town.hero.teleport({ x: -500, y: 0 });
-  town.play.step(8);
-  expect(away(friend)).toBeLessThan(110);
+  expect(distanceTo(friend)).toBeGreaterThan(80);
+  street.hero.teleport({ x: -500, y: 0 });
+  street.play.step(8);
+  expect(distanceTo(friend)).toBeLessThan(110);
 });
 
 it('comes into view beside the hero, not in him, and shows how he is only when he is hurt', async () => {
-  const [friend] = await party(2);
-  town.play.step(1.5);
-  expect(away(friend)).toBeGreaterThan(34);
+  const [friend] = await addCompanions(2);
+  street.play.step(1.5);
+  expect(distanceTo(friend)).toBeGreaterThan(34);
   const bar = friend.node.getChildByName('pre_hp')!;
   const isShown = (health: number): boolean => {
     friend.curRoleDt.hp = health;
@@ -83,14 +83,14 @@ it('comes into view beside the hero, not in him, and shows how he is only when h
 });
 
 it('goes for nobody who is on the other side of the door', async () => {
-  const [friend] = await party(2);
-  town.target(200, 0);
-  await town.play.wait(1.8);
+  const [friend] = await addCompanions(2);
+  street.addTarget(200, 0);
+  await street.play.wait(1.8);
   expect(friend.node.x).toBeGreaterThan(20);
   const room = new Node('layer_content');
-  town.hero.node.parent!.parent!.addChild(room);
+  street.hero.node.parent!.parent!.addChild(room);
   const through = (roleId: number, x: number): unknown =>
-    town.gd.mgr_event.emit('onTransmitNewMapDt', {
+    street.gd.mgr_event.emit('onTransmitNewMapDt', {
       type: 1,
       roleId,
       mapId: 'room_b1',
@@ -99,27 +99,27 @@ it('goes for nobody who is on the other side of the door', async () => {
     });
   through(0, -300);
   through(friend.id, -372);
-  town.play.step(0.9);
+  street.play.step(0.9);
   expect(friend.node.x).toBe(-372);
 });
 
 it('holds its line of the camp until somebody comes, and again when he is gone', async () => {
-  const friend = await town.friend(2, 400, 0, 2);
-  town.play.step(3);
-  expect(away(friend)).toBe(400);
-  const zombie = town.target(600, 0);
-  town.play.step(3);
+  const friend = await street.addFriend(2, 400, 0, 2);
+  street.play.step(3);
+  expect(distanceTo(friend)).toBe(400);
+  const zombie = street.addTarget(600, 0);
+  street.play.step(3);
   expect(zombie.hits.length).toBeGreaterThan(0);
-  expect(away(friend)).toBeGreaterThan(420);
-  town.gd.mgr_game.allloadMon.delete(zombie.id);
+  expect(distanceTo(friend)).toBeGreaterThan(420);
+  street.gd.mgr_game.allloadMon.delete(zombie.id);
   zombie.node.destroy();
-  town.play.step(5);
-  expect(Math.abs(away(friend) - 400)).toBeLessThan(10);
+  street.play.step(5);
+  expect(Math.abs(distanceTo(friend) - 400)).toBeLessThan(10);
 });
 
 it('everybody takes to blades with the player, and guns show as they are', async () => {
-  const { gd, hero } = town;
-  const [friend] = await party(2);
+  const { gd, hero } = street;
+  const [friend] = await addCompanions(2);
   gd.netData.weaponBag[90] = { id: 90, type: 13, level: 1 } as never;
   gd.netData.bullet = 1000;
   for (const unit of [hero, friend]) {
@@ -138,7 +138,7 @@ it('everybody takes to blades with the player, and guns show as they are', async
   gd.mgr_event.emit('onWeaponEquip');
   expect([hero.curWeaponInfo.id, friend.curWeaponInfo.id]).toEqual([33, 13]);
   const shown = (): string | undefined => hero.n_lrWeapon!.getComponent(Sprite)!.frame?.name;
-  await town.play.until(() => shown() === `lrangWeapon_${hero.curWeaponInfo.imgId}`, 'the new gun');
+  await street.play.until(() => shown() === `lrangWeapon_${hero.curWeaponInfo.imgId}`, 'the new gun');
   gd.netData.bullet = 0;
   gd.setWeapomAtkType(2);
   expect(kinds()).toEqual([1, 1]);

@@ -3,36 +3,36 @@ import { enums, type GameMode } from '../../src/configs';
 import { env } from '../../src/engine';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { HeroUnit } from '../../src/views/units/hero/heroUnit';
-import { give, street, type Street } from './street';
+import { giveSkills, openStreet, type TestStreet } from './street';
 
 const { gameMode, hurtFromId, numTipType } = enums;
 
-let town: Street;
+let street: TestStreet;
 let hero: HeroUnit;
-let luck = 0;
+let randomValue = 0;
 beforeEach(async () => {
-  town = await street();
-  hero = town.hero;
-  plain(hero);
-  env.random = () => luck;
+  street = await openStreet();
+  hero = street.hero;
+  resetStats(hero);
+  env.random = () => randomValue;
 });
 
-/** 1000 of 1000, no defence, no luck. */
-function plain(unit: HeroUnit): void {
+/** Full health of 1000, no defence and no dodging. */
+function resetStats(unit: HeroUnit): void {
   Object.assign(unit.curRoleDt, { hp: 1000, def: 0, dodge: -1 });
   unit.maxRoleHp = 1000;
 }
-/** What a blow of 100 takes. */
-function lost(unit: HeroUnit, more: Partial<HurtInfo> = {}): number {
+/** Health that a hit of 100 takes. */
+function damageTaken(unit: HeroUnit, more: Partial<HurtInfo> = {}): number {
   unit.curRoleDt.hp = 1000;
-  town.hit(unit, 100, more);
+  street.hit(unit, 100, more);
   return 1000 - unit.curRoleDt.hp;
 }
 
 const ranged = { atkType: 1 };
 const boss = { isAtkBoss: 2 };
-// Skills, dice, what a blow of 100 costs before and after, and what kind of blow
-it.each<[skills: string[], luck: number, costs: number, more?: Partial<HurtInfo>, prop?: number]>([
+// Skills, the random number, what a hit of 100 costs, and what kind of hit it is
+it.each<[skills: string[], roll: number, costs: number, more?: Partial<HurtInfo>, prop?: number]>([
   [['hArmor_0_4', 'hArmor_0_4'], 0, 92],
   [['mAtkReduce_1.2_0'], 0, 98],
   [['mAtkReduce_1.2_0'], 0, 100, ranged],
@@ -47,89 +47,89 @@ it.each<[skills: string[], luck: number, costs: number, more?: Partial<HurtInfo>
   [['invincible_5_1'], 0.04, 0],
   [['invincible_5_1'], 0.06, 100],
   [['hitAddHp_10_0.03'], 0.05, 70],
-])('%j with luck %f: a blow costs %i', async (skills, dice, costs, more, prop) => {
-  const friend = await town.friend(2, 100, 0);
+])('%j with random number %f: a hit costs %i', async (skills, roll, costs, more, prop) => {
+  const friend = await street.addFriend(2, 100, 0);
   for (const unit of [hero, friend]) {
-    give(unit, skills, prop);
-    plain(unit);
-    luck = dice;
-    expect(lost(unit, { isNoMiss: false, ...more }), unit.uId).toBe(costs);
+    giveSkills(unit, skills, prop);
+    resetStats(unit);
+    randomValue = roll;
+    expect(damageTaken(unit, { isNoMiss: false, ...more }), unit.uId).toBe(costs);
   }
 });
 
 it('a weak hero dodges more, thorns prick, rage and a break after luck last their time', () => {
-  give(hero, ['lArmor_30_10', 'thorns_100_0.5', 'rageBuff_100_0.2', 'invincible_8_0.4']);
-  plain(hero);
+  giveSkills(hero, ['lArmor_30_10', 'thorns_100_0.5', 'rageBuff_100_0.2', 'invincible_8_0.4']);
+  resetStats(hero);
   hero.curRoleDt.dodge = 4;
-  luck = 0.1;
-  const attacker = town.target(60, 0);
+  randomValue = 0.1;
+  const attacker = street.addTarget(60, 0);
   const hit = (hp: number): number => {
     hero.curRoleDt.hp = hp;
-    town.hit(hero, 100, { fromID: attacker.id, isNoMiss: false });
+    street.hit(hero, 100, { fromID: attacker.id, isNoMiss: false });
     return hp - hero.curRoleDt.hp;
   };
   expect(hit(300)).toBe(100);
   expect(hit(299)).toBe(0);
-  expect(town.tips.at(-1)).toMatchObject({ isDodge: true, num: -0 });
+  expect(street.tips.at(-1)).toMatchObject({ isDodge: true, num: -0 });
   expect(attacker.hits.map((h) => [h.atkNum, h.hurtType])).toEqual([
     [50, enums.hurtType.thorns],
     [50, enums.hurtType.thorns],
   ]);
   expect(hero.rageBuffDt).toBe(0.2);
-  town.play.step(3.1);
+  street.play.step(3.1);
   expect(hero.rageBuffDt).toBe(0);
-  luck = 0.05;
+  randomValue = 0.05;
   expect(hit(1000)).toBe(0);
-  luck = 0.08;
-  town.play.step(0.35);
+  randomValue = 0.08;
+  street.play.step(0.35);
   expect(hit(1000)).toBe(0);
-  luck = 0.05;
-  town.play.step(0.1);
-  expect(hit(1000), 'no new luck right after').toBe(100);
-  town.play.step(0.55);
+  randomValue = 0.05;
+  street.play.step(0.1);
+  expect(hit(1000), 'not again right after').toBe(100);
+  street.play.step(0.55);
   expect(hit(1000)).toBe(0);
 });
 
 it('a hero whose thorns fell the last one may be taken home at once', () => {
-  give(hero, ['thorns_100_0.5']);
-  const attacker = town.target(60, 0);
-  town.gd.mgr_event.on(`onGameAtk${attacker.id}`, () => hero.node.destroy(), attacker);
-  town.hit(hero, 100, { fromID: attacker.id });
+  giveSkills(hero, ['thorns_100_0.5']);
+  const attacker = street.addTarget(60, 0);
+  street.gd.mgr_event.on(`onGameAtk${attacker.id}`, () => hero.node.destroy(), attacker);
+  street.hit(hero, 100, { fromID: attacker.id });
   expect(hero.valid).toBe(false);
 });
 
 it('a blow whose thorns have ended the fight doesn’t end it a second time', () => {
-  give(hero, ['thorns_100_0.5']);
-  plain(hero);
-  const { mgr_event, mgr_game } = town.gd;
-  const attacker = town.target(60, 0);
-  const asked = town.play.hear('onShowUI');
+  giveSkills(hero, ['thorns_100_0.5']);
+  resetStats(hero);
+  const { mgr_event, mgr_game } = street.gd;
+  const attacker = street.addTarget(60, 0);
+  const asked = street.play.hear('onShowUI');
   mgr_event.on(`onGameAtk${attacker.id}`, () => mgr_game.pauseGame(), attacker);
-  town.hit(hero, 5000, { fromID: attacker.id });
+  street.hit(hero, 5000, { fromID: attacker.id });
   expect([hero.curRoleDt.hp, asked]).toEqual([1000, []]);
 });
 
 it('shields go first, and a new one takes the place of the old one', () => {
-  town.gd.mgr_event.emit('addShieldByFriend', 100);
-  expect(lost(hero)).toBe(0);
-  expect(town.tips.at(-1)).toMatchObject({ num: -100, type: numTipType.shield });
-  town.gd.mgr_event.emit('addShieldByFriend', 500);
-  town.gd.mgr_event.emit('addShieldByFriend', 30);
-  expect(lost(hero)).toBe(70);
-  expect(lost(hero)).toBe(100);
+  street.gd.mgr_event.emit('addShieldByFriend', 100);
+  expect(damageTaken(hero)).toBe(0);
+  expect(street.tips.at(-1)).toMatchObject({ num: -100, type: numTipType.shield });
+  street.gd.mgr_event.emit('addShieldByFriend', 500);
+  street.gd.mgr_event.emit('addShieldByFriend', 30);
+  expect(damageTaken(hero)).toBe(70);
+  expect(damageTaken(hero)).toBe(100);
 });
 
 it('who strikes blindly mostly misses, and nobody strikes for nobody', () => {
-  luck = 0.8;
-  expect(lost(hero, { isBlind: true })).toBe(0);
-  expect(town.tips.at(-1)!.type).toBe(numTipType.blinding);
-  luck = 0.81;
-  expect(lost(hero, { isBlind: true })).toBe(100);
-  expect(lost(hero, { from: '' as never })).toBe(0);
+  randomValue = 0.8;
+  expect(damageTaken(hero, { isBlind: true })).toBe(0);
+  expect(street.tips.at(-1)!.type).toBe(numTipType.blinding);
+  randomValue = 0.81;
+  expect(damageTaken(hero, { isBlind: true })).toBe(100);
+  expect(damageTaken(hero, { from: '' as never })).toBe(0);
 });
 
 it('only a full crystal board guards, hero and companions alike', async () => {
-  const friend = await town.friend(2, 100, 0);
+  const friend = await street.addFriend(2, 100, 0);
   const costs = [
     [true, 99, 100],
     [true, 119, 94],
@@ -138,10 +138,10 @@ it('only a full crystal board guards, hero and companions alike', async () => {
     [false, 142, 100],
   ] as const;
   for (const unit of [hero, friend]) {
-    plain(unit);
+    resetStats(unit);
     for (const [isFullCharge, level, cost] of costs) {
       Object.assign(unit.crystalPlan, { isFullCharge, level });
-      expect(lost(unit), `${unit.uId} ${level}`).toBe(cost);
+      expect(damageTaken(unit), `${unit.uId} ${level}`).toBe(cost);
     }
   }
 });
@@ -149,24 +149,24 @@ it('only a full crystal board guards, hero and companions alike', async () => {
 describe('healing', () => {
   const heal = (type: (typeof hurtFromId)[keyof typeof hurtFromId], treatNum: number, targeId = 0): number => {
     const before = hero.curRoleDt.hp;
-    town.gd.mgr_event.emit('onUpdateRoleHp', { targeId, type, treatNum });
+    street.gd.mgr_event.emit('onUpdateRoleHp', { targeId, type, treatNum });
     return hero.curRoleDt.hp - before;
   };
 
   it('gives what it says, never takes, and goes no further than full', () => {
-    town.gd.mgr_game.useBandageRefine = 0.6;
+    street.gd.mgr_game.useBandageRefine = 0.6;
     hero.curRoleDt.hp = 500;
     expect(heal(hurtFromId.suckBlood, 100)).toBe(160);
     expect(heal(hurtFromId.suckBlood, 100, 7), 'another hero').toBe(0);
     expect(heal(hurtFromId.endLessSkillAddHp, 0.1)).toBe(160);
     expect(heal(hurtFromId.endLessSkillAddHp, 0.4)).toBe(180);
-    town.gd.mgr_event.emit('upDatePetSkillBuff', [3, 0.15]);
+    street.gd.mgr_event.emit('upDatePetSkillBuff', [3, 0.15]);
     expect(hero.curRoleDt.hp).toBe(1150);
     expect(heal(hurtFromId.suckBlood, 100)).toBe(0);
   });
 
   it('by bandage goes to the end of the bar, also where a pet has made it longer, and costs none there', () => {
-    const { gd, play } = town;
+    const { gd, play } = street;
     const { playerInfo } = gd.netData;
     gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
     gd.netData.bandage = 3;
@@ -189,21 +189,21 @@ describe('healing', () => {
   });
 
   it('by bandage is a share of the bar, in rank mode, too', () => {
-    town.gd.mgr_game.useBandageRefine = 0.6;
+    street.gd.mgr_game.useBandageRefine = 0.6;
     hero.curRoleDt.hp = 500;
     expect(heal(hurtFromId.bandage, 0.1)).toBe(100);
-    town.gd.mgr_game.setGameModeType(gameMode.rank);
+    street.gd.mgr_game.setGameModeType(gameMode.rank);
     expect(heal(hurtFromId.bandage, 0.16)).toBe(160);
   });
 });
 
 it('first aid helps one companion and never the player', async () => {
-  town.gd.mgr_game.propFirstAidNum = 0;
-  const friends = [await town.friend(2, 100, 0), await town.friend(3, 100, 0)];
+  street.gd.mgr_game.propFirstAidNum = 0;
+  const friends = [await street.addFriend(2, 100, 0), await street.addFriend(3, 100, 0)];
   for (const unit of [...friends, hero]) {
-    give(unit, ['firstAid_1_15'], 1);
-    plain(unit);
-    town.hit(unit, 5000);
+    giveSkills(unit, ['firstAid_1_15'], 1);
+    resetStats(unit);
+    street.hit(unit, 5000);
   }
   expect(friends[0].curRoleDt.hp).toBe(150);
   expect(friends[1].node.valid).toBe(false);
@@ -218,15 +218,15 @@ it.each<[mode: GameMode, opened: string, what: unknown[]]>([
   [gameMode.newYearBossTest, 'layer_dayEnd2', [8]],
   [gameMode.brokenBridge, '', []],
 ])('a fallen hero in mode %i ends on %s', (mode, opened, what) => {
-  const { gd } = town;
+  const { gd } = street;
   const shown: unknown[] = [];
   gd.mgr_game.setGameModeType(mode);
   gd.mgr_game.curLoadMapId = 1;
   gd.on('onShowUI', ({ name, args }) => void shown.push(name, args));
   const fallen: string[] = [];
   gd.mgr_event.on('onGameFriendsDie', (id) => void fallen.push(id), fallen);
-  town.hit(hero, 5000);
-  town.hit(hero, 5000);
+  street.hit(hero, 5000);
+  street.hit(hero, 5000);
   expect(shown).toEqual(opened ? [opened, what] : []);
   expect(fallen).toEqual(['gamePlayer']);
   const { hp, maxHp } = gd.netData.playerInfo;
@@ -234,12 +234,12 @@ it.each<[mode: GameMode, opened: string, what: unknown[]]>([
 });
 
 it('a fallen companion leaves the teams where wounds last', async () => {
-  const { gd } = town;
+  const { gd } = street;
   for (const mode of [gameMode.challenge, gameMode.normal]) {
     gd.mgr_game.setGameModeType(mode);
-    const friend = await town.friend(2, 50, 0);
+    const friend = await street.addFriend(2, 50, 0);
     gd.addFollowFriend(friend.id);
-    town.hit(friend, 1e6);
+    street.hit(friend, 1e6);
     const isLasting = mode === gameMode.normal;
     expect(gd.mgr_game.allloadFriend.size).toBe(0);
     expect(gd.netData.followFriends).toEqual(isLasting ? [] : [friend.id]);

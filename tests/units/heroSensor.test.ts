@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest';
 import type { ResponseEntry } from '../../src/libs/payloads';
 import type { pre_col } from '../../src/views/world/pre_col';
-import { street } from './street';
+import { openStreet } from './street';
 
 it('the nearest full container in reach lights up and gets the button', async () => {
-  const town = await street();
-  const { gd, hero, play } = town;
+  const street = await openStreet();
+  const { gd, hero, play } = street;
   const put = (id: string, x: number): pre_col => {
     const node = gd.mgr_pool.createN_col();
     node.setPosition(x, 0);

@@ -6,7 +6,7 @@ import type { CrystalPlan } from '../../src/center/record';
 import { enums } from '../../src/configs';
 import { SIDES } from '../../src/views/units/hero/side';
 import { boot, type Play } from '../harness';
-import { give, street } from './street';
+import { giveSkills, openStreet } from './street';
 
 let game: Play;
 beforeEach(async () => {
@@ -87,8 +87,8 @@ it("a hero's own skills act once his quality has opened them, for whom they are 
 });
 
 it('rain slows, a pet helps, new gear leaves health and bombs as they are', async () => {
-  const town = await street();
-  const { hero, gd } = town;
+  const street = await openStreet();
+  const { hero, gd } = street;
   const { atk1, speed } = hero.curRoleDt;
   const { atkSpeed } = hero.mWeaponInfo;
   for (let i = 0; i < 2; i++) gd.mgr_event.emit('upDatePetSkillBuff', [0, 0.1]);
@@ -112,9 +112,9 @@ it('rain slows, a pet helps, new gear leaves health and bombs as they are', asyn
 });
 
 it('slow and fast: the strongest slow holds, the last change counts', async () => {
-  const town = await street();
-  const { hero, gd, play } = town;
-  give(hero, ['speed_10_8'], 4);
+  const street = await openStreet();
+  const { hero, gd, play } = street;
+  giveSkills(hero, ['speed_10_8'], 4);
   const bare = hero.curRoleDt.speed;
   // What a pet gives outlasts whatever slows the hero down.
   gd.mgr_event.emit('upDatePetSkillBuff', [1, 0.25]);

@@ -4,7 +4,7 @@ import { distance, env, Node } from '../../src/engine';
 import type { BusEvent } from '../../src/libs/Emitter';
 import type { PetAttackOrder } from '../../src/libs/payloads';
 import type { pre_pet } from '../../src/views/units/pre_pet/pre_pet';
-import { street, type Street } from './street';
+import { openStreet, type TestStreet } from './street';
 
 /** The five pets by their numbers. */
 const SCOUT = 1;
@@ -13,15 +13,15 @@ const DOG = 3;
 const HEDGEHOG = 4;
 const PIGEON = 5;
 
-let town: Street;
+let street: TestStreet;
 beforeEach(async () => {
-  town = await street();
-  town.hero.curRoleDt.atk1 = town.hero.curRoleDt.atk2 = 0;
+  street = await openStreet();
+  street.hero.curRoleDt.atk1 = street.hero.curRoleDt.atk2 = 0;
   env.random = () => 0.5;
 });
 
-async function pet(type: number, x = 0, y = 0): Promise<pre_pet> {
-  const { gd, hero, play } = town;
+async function addPet(type: number, x = 0, y = 0): Promise<pre_pet> {
+  const { gd, hero, play } = street;
   const node = gd.gameTool.getPetNode();
   hero.node.parent!.addChild(node);
   node.setPosition(x, y);
@@ -31,20 +31,20 @@ async function pet(type: number, x = 0, y = 0): Promise<pre_pet> {
   await play.until(() => ts.isInitFinish, 'the pet');
   return ts;
 }
-const pass = (seconds: number): Promise<void> => town.play.wait(seconds);
+const wait = (seconds: number): Promise<void> => street.play.wait(seconds);
 
 it('follows its hero, and stands when it is near', async () => {
-  const ts = await pet(DOG);
-  town.hero.teleport({ x: 600, y: 0 });
-  await pass(4);
-  expect(distance(ts.node, town.hero.node)).toBeLessThan(180);
+  const ts = await addPet(DOG);
+  street.hero.teleport({ x: 600, y: 0 });
+  await wait(4);
+  expect(distance(ts.node, street.hero.node)).toBeLessThan(180);
   const { x } = ts.node;
-  await pass(1);
+  await wait(1);
   expect(ts.node.x).toBe(x);
 });
 
 it.each([20, 60, 120])('the scout searches every container, at %i frames a second', async (rate) => {
-  const { gd, play } = town;
+  const { gd, play } = street;
   const { allloadCol } = gd.mgr_game;
   for (const [id, x] of [
     ['near', 150],
@@ -62,7 +62,7 @@ it.each([20, 60, 120])('the scout searches every container, at %i frames a secon
     },
     searched,
   );
-  await pet(SCOUT);
+  await addPet(SCOUT);
   for (let i = 0; i < 8 * rate; i++) play.step(1 / rate);
   expect(searched).toEqual(['near', 'far']);
 });
@@ -75,64 +75,64 @@ describe('attacks with its hero', () => {
     [DOG, 'useSkillToAtk', [[120], [120], []]],
     [PIGEON, 'usePetToATK', [[100], [100], []]],
   ])('pet %i', async (type, event, hits) => {
-    const targets = [town.target(200, 0), town.target(200, 70), town.target(200, 400)];
-    await pet(type, 0, -100);
-    await pass(0.2);
-    town.gd.mgr_event.emit(event as 'useSkillToAtk', order);
-    await pass(3);
+    const targets = [street.addTarget(200, 0), street.addTarget(200, 70), street.addTarget(200, 400)];
+    await addPet(type, 0, -100);
+    await wait(0.2);
+    street.gd.mgr_event.emit(event as 'useSkillToAtk', order);
+    await wait(3);
     expect(targets.map((t) => t.hits.map(({ atkNum }) => atkNum))).toEqual(hits);
     expect(targets[0].hits[0].blindTime ?? 0).toBe(type === PIGEON ? 2 : 0);
   });
 
   it('throws quills all round', async () => {
-    const around = [0, 1, 2, 3].map((i) => town.target(120 * Math.sin(i * 1.57), -120 * Math.cos(i * 1.57)));
-    await pet(HEDGEHOG);
-    town.gd.mgr_event.emit('useSpecialSkillToAtk', order);
-    await pass(3);
+    const around = [0, 1, 2, 3].map((i) => street.addTarget(120 * Math.sin(i * 1.57), -120 * Math.cos(i * 1.57)));
+    await addPet(HEDGEHOG);
+    street.gd.mgr_event.emit('useSpecialSkillToAtk', order);
+    await wait(3);
     for (const { hits } of around) expect(hits[0]?.atkNum).toBe(80);
   });
 
   it('is called by luck, by every attack, or by every fifth', async () => {
-    const { hero, gd } = town;
-    town.target(-40, 0);
+    const { hero, gd } = street;
+    street.addTarget(-40, 0);
     gd.setWeapomAtkType(1);
     hero.addPetAtkSkill([0.6, 0]);
     hero.addPetSpecialAtkSkill([1]);
     hero.addPetSandAtkSkill([1]);
-    const lucky = town.play.hear('useSkillToAtk');
-    const fifth = town.play.hear('useSpecialSkillToAtk');
-    const each = town.play.hear('usePetToATK');
+    const lucky = street.play.hear('useSkillToAtk');
+    const fifth = street.play.hear('useSpecialSkillToAtk');
+    const each = street.play.hear('usePetToATK');
     gd.mgr_game.gamePlayerCurAtkNum = 0;
-    while (each.length < 10) town.play.step();
+    while (each.length < 10) street.play.step();
     expect([lucky.length, fifth.length]).toEqual([10, 2]);
   });
 
   it('leaves behind what it was about to do when the party goes through a door', async () => {
-    const ts = await pet(DRAGON);
-    town.gd.mgr_event.emit('useSkillToAtk', order);
-    await pass(0.1);
+    const ts = await addPet(DRAGON);
+    street.gd.mgr_event.emit('useSkillToAtk', order);
+    await wait(0.1);
     const room = new Node();
-    town.hero.node.parent!.parent!.addChild(room);
-    town.gd.mgr_event.emit('onTransmitNewMapDt', {
+    street.hero.node.parent!.parent!.addChild(room);
+    street.gd.mgr_event.emit('onTransmitNewMapDt', {
       type: 2,
       roleId: 7,
       mapId: 'room_b1',
       n_parent: room,
       initPos: { x: 5, y: 5 },
     });
-    await pass(2);
+    await wait(2);
     expect(distance(ts.node, { x: 5, y: 5 })).toBeLessThan(120);
     expect(ts.isPlayAni).toBe(false);
   });
 });
 
 it('makes its side stronger, and brings bandages as long as it is there', async () => {
-  const buffs = town.play.hear('upDatePetSkillBuff');
-  const ts = await pet(SCOUT);
-  await pass(0.6);
+  const buffs = street.play.hear('upDatePetSkillBuff');
+  const ts = await addPet(SCOUT);
+  await wait(0.6);
   expect(buffs).toEqual([[0, 0.1]]);
-  const { mgr_game } = town.gd;
+  const { mgr_game } = street.gd;
   expect(mgr_game.bandageSkillList).toEqual({ id: 2, num: 3 });
-  town.gd.mgr_event.emit('onClearMapNode', { curInMap: enums.mapType.outMap });
+  street.gd.mgr_event.emit('onClearMapNode', { curInMap: enums.mapType.outMap });
   expect([ts.node.valid, mgr_game.allloadPet.size, mgr_game.bandageSkillList.num]).toEqual([false, 0, 0]);
 });

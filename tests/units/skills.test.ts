@@ -4,7 +4,7 @@ import { enums, type GameMode } from '../../src/configs';
 import { env } from '../../src/engine';
 import { isFightArtLoaded } from '../../src/views/effects/art';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
-import { street, type Street } from './street';
+import { openStreet, type TestStreet } from './street';
 
 /* What players read about a skill is what they get: each is worn on the street, and what it changes is measured. */
 
@@ -13,7 +13,7 @@ const { gameMode } = enums;
 /** One weapon of each kind. */
 const BLADES = { blunt: 3, blade: 1, axe: 4, sabre: 41 };
 const GUNS = { rifle: 12, sniper: 32, shotgun: 26, laser: 44 };
-type Arm = keyof typeof BLADES | keyof typeof GUNS;
+type WeaponName = keyof typeof BLADES | keyof typeof GUNS;
 
 const NEAR: [number, number][] = [[-50, 0]];
 const ROW: [number, number][] = [
@@ -22,20 +22,20 @@ const ROW: [number, number][] = [
   [-220, 0],
 ];
 
-let town: Street;
-let luck = 0.999;
+let street: TestStreet;
+let randomValue = 0.999;
 /** Skills of the hero himself: [kind, text] */
-let own: [kind: number, text: string][] = [];
-/** What he wears at first. */
-let plainGear: ReturnType<Street['hero']['buildInput']>['gear'];
+let ownSkills: [kind: number, text: string][] = [];
+/** His gear at first. */
+let plainGear: ReturnType<TestStreet['hero']['buildInput']>['gear'];
 
 beforeAll(async () => {
-  town = await street();
-  await town.play.until(isFightArtLoaded);
-  const { hero, gd } = town;
+  street = await openStreet();
+  await street.play.until(isFightArtLoaded);
+  const { hero, gd } = street;
   const { gameTool, mgr_table } = gd;
-  env.random = () => luck;
-  // A plain hero: 100 with everything, 1000 health, no luck of his own.
+  env.random = () => randomValue;
+  // A plain hero: attack 100, health 1000, and no skills.
   const bare: RoleStats = { ...gameTool.getRoleInfoByLevelAndStar(1, 1, 1, 1) };
   Object.assign(bare, { atk1: 0, atk2: 0, hp: 0, def: 0, crit: 0, critDamage: 0, dodge: 0, skillList: [] });
   const base = vi.spyOn(gameTool, 'getRoleInfoByLevelAndStar').mockReturnValue(bare);
@@ -48,22 +48,27 @@ beforeAll(async () => {
   base.mockImplementation(() => ({
     ...bare,
     ...Object.fromEntries(Object.entries(plain).map(([k, n]) => [k, n - worn[k as keyof typeof plain]])),
-    skillList: own.map((_, i) => -1 - i),
+    skillList: ownSkills.map((_, i) => -1 - i),
   }));
   const rows = mgr_table.getT_roleSkillConfig();
-  const row = ([type, text]: (typeof own)[number]) =>
+  const row = ([type, text]: (typeof ownSkills)[number]) =>
     ({ ...rows[1], type, unLockQua: 0, skillStr: [text] }) as unknown as (typeof rows)[string];
   vi.spyOn(mgr_table, 'getT_roleSkillConfig').mockImplementation(() => ({
     ...rows,
-    ...Object.fromEntries(own.map((skill, i) => [-1 - i, row(skill)])),
+    ...Object.fromEntries(ownSkills.map((skill, i) => [-1 - i, row(skill)])),
   }));
   vi.spyOn(gameTool, 'rePropInfo').mockImplementation((_skill, _prop, ratio) => 10 * ratio);
 });
 
 /** Puts skills on the hero; `prop` is the prop that gives them. */
-function wear(skills: readonly string[], heroSkills: typeof own = [], prop = 0, arm: Arm | null = null): void {
-  const { hero, gd } = town;
-  own = heroSkills;
+function equip(
+  skills: readonly string[],
+  heroSkills: typeof ownSkills = [],
+  prop = 0,
+  arm: WeaponName | null = null,
+): void {
+  const { hero, gd } = street;
+  ownSkills = heroSkills;
   const suits = gd.gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
   const gear = [...plainGear];
   if (arm) gear[arm in GUNS ? 1 : 0] = [{ ...BLADES, ...GUNS }[arm], 1];
@@ -74,15 +79,19 @@ function wear(skills: readonly string[], heroSkills: typeof own = [], prop = 0, 
   hero.curRoleDt.hp = hero.maxRoleHp;
 }
 
-/** One attack with that weapon, 100 strong, and how hard it has hit each target in the end. */
-async function attack(arm: Arm, places: readonly [x: number, y: number][] = NEAR, seconds = 1): Promise<number[][]> {
-  const { hero, gd, play } = town;
+/** One attack with that weapon and an attack of 100: the damage of every hit on each target. */
+async function attack(
+  arm: WeaponName,
+  places: readonly [x: number, y: number][] = NEAR,
+  seconds = 1,
+): Promise<number[][]> {
+  const { hero, gd, play } = street;
   Object.assign(hero.curRoleDt, { atk1: 100, atk2: 100, crit: -1 });
   gd.netData.bullet = 1000;
   hero.teleport({ x: 0, y: 0 });
   hero.resetDt();
   gd.setWeapomAtkType(arm in GUNS ? 2 : 1);
-  const targets = places.map(([x, y]) => town.target(x, y));
+  const targets = places.map(([x, y]) => street.addTarget(x, y));
   for (let i = 0; i < 30 && !hero.curAtkTimeCount; i++) play.step();
   hero.curAtkTimeCount = 1000;
   // Answers of files come in between.
@@ -92,8 +101,8 @@ async function attack(arm: Arm, places: readonly [x: number, y: number][] = NEAR
 }
 
 afterEach(() => {
-  luck = 0.999;
-  const { mgr_game } = town.gd;
+  randomValue = 0.999;
+  const { mgr_game } = street.gd;
   mgr_game.setGameModeType(gameMode.normal);
   mgr_game.endLessSkillList = {};
   for (const { ts } of mgr_game.allloadMon.values()) ts.node.removeFromParent();
@@ -102,7 +111,7 @@ afterEach(() => {
 
 describe('numbers', () => {
   // Percents and points of the same stat: first all points, then the percent
-  it.each<[skills: string[], heroSkills: typeof own, changed: Partial<RoleStats>]>([
+  it.each<[skills: string[], heroSkills: typeof ownSkills, changed: Partial<RoleStats>]>([
     [['mAtk_8', 'mAtk_0_20'], [], { atk1: 129.6, atk2: 100 }],
     [['lrAtk_4'], [], { atk1: 100, atk2: 104 }],
     [['allAtk_3', 'mAtk_8'], [], { atk1: 111, atk2: 103 }],
@@ -116,8 +125,8 @@ describe('numbers', () => {
     [[], [[3, '11_6_0']], { atk1: 100, atk2: 106 }],
     [[], [[7, '2_5_1_10']], { atk1: 101, atk2: 101, hp: 1010 }],
   ])('%j %j', (skills, heroSkills, changed) => {
-    wear(skills, heroSkills);
-    const { curRoleDt, maxRoleHp } = town.hero;
+    equip(skills, heroSkills);
+    const { curRoleDt, maxRoleHp } = street.hero;
     const now = { ...curRoleDt, hp: maxRoleHp };
     for (const [stat, n] of Object.entries(changed))
       expect(now[stat as keyof RoleStats], stat).toBeCloseTo(n as number);
@@ -125,8 +134,8 @@ describe('numbers', () => {
 });
 
 describe('attacks', () => {
-  // Luck, weapon, and what the targets get
-  it.each<[skills: string[], dice: number, arm: Arm, hits: number[][], places?: [number, number][]]>([
+  // Random number, weapon, and what the targets get
+  it.each<[skills: string[], roll: number, arm: WeaponName, hits: number[][], places?: [number, number][]]>([
     [[], 0.5, 'blunt', [[100]]],
     [[], 0.5, 'rifle', [[100]]],
     [[], 0.5, 'axe', [[100]]],
@@ -157,14 +166,14 @@ describe('attacks', () => {
     [['modAtk_19_20'], 0.5, 'axe', [[120]]],
     [['modAtk_19_20'], 0.5, 'blade', [[100]]],
     [['hurtAdd_1.5_0'], 0.5, 'blade', [[101.5]]],
-  ])('%j with luck %f and a %s: %j', async (skills, dice, arm, hits, places) => {
-    wear(skills, [], 0, arm);
-    luck = dice;
+  ])('%j with random number %f and a %s: %j', async (skills, roll, arm, hits, places) => {
+    equip(skills, [], 0, arm);
+    randomValue = roll;
     expect(await attack(arm, places)).toEqual(hits);
   });
 });
 
-it.each<[arm: Arm, isFullCharge: boolean, rageBuffDt: number, hit: number]>([
+it.each<[arm: WeaponName, isFullCharge: boolean, rageBuffDt: number, hit: number]>([
   ['blade', false, 0, 100],
   ['blade', true, 0, 112],
   ['blade', false, 0.2, 120],
@@ -172,18 +181,18 @@ it.each<[arm: Arm, isFullCharge: boolean, rageBuffDt: number, hit: number]>([
   ['rifle', true, 0, 112],
   ['rifle', false, 0.2, 120],
 ])('%s, crystal board full: %s, rage %f: %i', async (arm, isFullCharge, rageBuffDt, hit) => {
-  const { hero } = town;
-  wear([], [], 0, arm);
+  const { hero } = street;
+  equip([], [], 0, arm);
   hero.crystalPlan = { ...hero.crystalPlan, level: 120, isFullCharge };
   Object.assign(hero, { rageBuffDt, rageBuffTime: 2 });
-  luck = 0.5;
+  randomValue = 0.5;
   expect(await attack(arm)).toEqual([[hit]]);
   hero.rageBuffDt = hero.rageBuffTime = 0;
 });
 
 /** A zombie that only stands there, with 1000 health unless told otherwise. */
-async function zombie(x: number, y: number, row = 1, changes: Partial<pre_mon['curRoleDt']> = {}): Promise<pre_mon> {
-  const { gd, hero, play } = town;
+async function addZombie(x: number, y: number, row = 1, changes: Partial<pre_mon['curRoleDt']> = {}): Promise<pre_mon> {
+  const { gd, hero, play } = street;
   const node = gd.mgr_pool.createN_mon();
   hero.node.parent!.addChild(node);
   node.setPosition(x, y);
@@ -201,7 +210,7 @@ async function zombie(x: number, y: number, row = 1, changes: Partial<pre_mon['c
 let count = 0;
 const BOSS = 101;
 
-interface Seen {
+interface Outcome {
   /** Health that the zombie has lost, and that the hero has gained. */
   lost?: number;
   healed?: number;
@@ -212,8 +221,10 @@ interface Seen {
 
 describe('attacks on zombies', () => {
   const dead = { lost: 1000 };
-  // Skills, luck, weapon, what is seen; the zombie and the prop that gives the skill
-  it.each<[skills: string[], dice: number, arm: Arm, seen: Seen, of?: Partial<pre_mon['curRoleDt']>, prop?: number]>([
+  // Skills, random number, weapon and outcome; the zombie, and the prop that gives the skill
+  it.each<
+    [skills: string[], roll: number, arm: WeaponName, seen: Outcome, of?: Partial<pre_mon['curRoleDt']>, prop?: number]
+  >([
     [[], 0.5, 'blade', { lost: 0 }, { dodge: 100 }],
     [['noMiss_100_1'], 0.5, 'blade', { lost: 100 }, { dodge: 100 }],
     [['mSecKill_3_1'], 0.02, 'blade', dead],
@@ -235,25 +246,25 @@ describe('attacks on zombies', () => {
     [['thunderbolt_6_1'], 0.05, 'blade', { lost: 400 }, {}, 7],
     [['subBullet_25_1'], 0.2, 'sniper', { bullets: 1 }],
     [['subBullet_25_1'], 0.3, 'sniper', { bullets: 2 }],
-  ])('%j with luck %f and a %s: %j', async (skills, dice, arm, seen, changes = {}, prop = 0) => {
-    const { hero, gd, play } = town;
-    wear(skills, [], prop, arm);
-    luck = 0.999;
-    const victim = await zombie(-50, 0, 1, changes);
+  ])('%j with random number %f and a %s: %j', async (skills, roll, arm, seen, changes = {}, prop = 0) => {
+    const { hero, gd, play } = street;
+    equip(skills, [], prop, arm);
+    randomValue = 0.999;
+    const victim = await addZombie(-50, 0, 1, changes);
     const before = victim.curRoleDt.hp;
     hero.curRoleDt.hp = 500;
     let stun = 0;
     const giddy = vi.spyOn(victim, 'updateGiddy').mockImplementation(() => {
       stun = Math.max(stun, victim.curGiddyTime);
     });
-    luck = dice;
+    randomValue = roll;
     await attack(arm, []);
     for (let i = 0; i < 4; i++) {
       gd.emit('upDateDebuff');
       play.step(0.5);
     }
     giddy.mockRestore();
-    const now: Required<Seen> = {
+    const now: Required<Outcome> = {
       lost: before - Math.max(victim.curRoleDt.hp, 0),
       healed: Math.round(hero.curRoleDt.hp - 500),
       stun,
@@ -264,15 +275,15 @@ describe('attacks on zombies', () => {
 });
 
 describe('bosses', () => {
-  it.each<[skills: string[], heroSkills: typeof own, lost: number, prop?: number]>([
+  it.each<[skills: string[], heroSkills: typeof ownSkills, lost: number, prop?: number]>([
     [['mSecKill_100_1'], [], 100],
     [['aniBook_8_8'], [], 108, 10],
     // The second arm strikes everybody around as hard as it can, but it kills no boss at once.
     [['mSecKill_100_1'], [[12, '41_0.35_15_1.5_10']], 250],
   ])('%j %j: %i', async (skills, heroSkills, lost, prop) => {
-    wear(skills, heroSkills, prop, 'blade');
-    const boss = await zombie(-50, 0, BOSS, { hp: 5000 });
-    luck = 0.1;
+    equip(skills, heroSkills, prop, 'blade');
+    const boss = await addZombie(-50, 0, BOSS, { hp: 5000 });
+    randomValue = 0.1;
     await attack('blade', []);
     expect(5000 - boss.curRoleDt.hp).toBe(lost);
   });
@@ -286,9 +297,17 @@ describe('skills of heroes', () => {
     [60, 0],
     [60, 60],
   ];
-  // Kind and text, luck, weapon, what the targets get
+  // Kind and text, random number, weapon, and what the targets get
   it.each<
-    [kind: number, text: string, dice: number, arm: Arm, hits: number[][], places?: typeof CROWD, seconds?: number]
+    [
+      kind: number,
+      text: string,
+      roll: number,
+      arm: WeaponName,
+      hits: number[][],
+      places?: typeof CROWD,
+      seconds?: number,
+    ]
   >([
     [4, '3_1_8', 0.5, 'blunt', [[108]]],
     [4, '3_1_8', 0.5, 'blade', [[100]]],
@@ -316,30 +335,30 @@ describe('skills of heroes', () => {
     [19, '37_0.24_0.6', 0.13, 'blade', [[100]], NEAR, 4],
     [21, '49_0.15_0.4_10', 0.1, 'blade', [[100, ...Array<number>(8).fill(40)]], NEAR, 5],
     [21, '49_0.15_0.4_10', 0.1, 'rifle', [[100]], NEAR, 5],
-  ])('%i %s with luck %f and a %s: %j', async (kind, text, dice, arm, hits, places, seconds) => {
-    wear([], [[kind, text]], 0, arm);
-    luck = dice;
+  ])('%i %s with random number %f and a %s: %j', async (kind, text, roll, arm, hits, places, seconds) => {
+    equip([], [[kind, text]], 0, arm);
+    randomValue = roll;
     expect(await attack(arm, places, seconds)).toEqual(hits);
   });
 
   it('a black hole stays behind when its hero goes through a door, and lets go in the end', async () => {
-    wear([], [[21, '49_0.15_0.4_10']], 0, 'blade');
-    const held = await zombie(-50, 0);
-    luck = 0.1;
+    equip([], [[21, '49_0.15_0.4_10']], 0, 'blade');
+    const held = await addZombie(-50, 0);
+    randomValue = 0.1;
     await attack('blade', []);
     expect(held.isInBlackHole).toBe(true);
-    const { mgr_game } = town.gd;
-    const inside = town.target(-50, 0);
+    const { mgr_game } = street.gd;
+    const inside = street.addTarget(-50, 0);
     mgr_game.allloadMon.get(inside.id)!.mapId = 'room_b1';
     mgr_game.setPlayerInMapType('room_b1');
-    await town.play.wait(4);
+    await street.play.wait(4);
     expect([held.isInBlackHole, inside.hits]).toEqual([false, []]);
     mgr_game.setPlayerInMapType('map_1');
   });
 
   it('lightning strikes three of those around, and all who stand near them', async () => {
-    wear([], [[20, '44_1.5_0.2_3_10']], 0, 'rifle');
-    luck = 0.1;
+    equip([], [[20, '44_1.5_0.2_3_10']], 0, 'rifle');
+    randomValue = 0.1;
     const hits = await attack('rifle', CROWD, 4);
     const struck = hits.flat().filter((n) => n === 150);
     expect(struck.length).toBeGreaterThan(2);
@@ -348,7 +367,7 @@ describe('skills of heroes', () => {
 
 describe('what is picked in endless defence', () => {
   // Skills of the run and what a weapon does with them
-  it.each<[picks: Record<number, number>, arm: Arm, hit: number, mode?: GameMode]>([
+  it.each<[picks: Record<number, number>, arm: WeaponName, hit: number, mode?: GameMode]>([
     [{ 1: 15 }, 'blunt', 115],
     [{ 1: 15, 6: 20, 13: 25 }, 'blunt', 160],
     [{ 1: 15, 6: 20, 13: 25 }, 'blade', 135],
@@ -356,12 +375,12 @@ describe('what is picked in endless defence', () => {
     [{ 3: 0.2, 2: 101 }, 'rifle', 170],
     [{ 1: 15 }, 'rifle', 100, gameMode.challenge],
   ])('%j with a %s: %f', async (picks, arm, hit, mode = gameMode.endLessDef2) => {
-    wear([], [], 0, arm);
-    const { mgr_game, mgr_table } = town.gd;
+    equip([], [], 0, arm);
+    const { mgr_game, mgr_table } = street.gd;
     const rows = mgr_table.getT_endLessSkillConfig();
     for (const [id, pNum] of Object.entries(picks)) mgr_game.endLessSkillList[id] = { ...rows[id], pNum } as never;
     mgr_game.setGameModeType(mode);
-    luck = 0.5;
+    randomValue = 0.5;
     expect(await attack(arm)).toEqual([[hit]]);
   });
 });

@@ -10,7 +10,7 @@ import { boot, type Play } from '../harness';
 
 const { gameMode, mapType, roleState } = enums;
 
-/** Somebody who takes blows and remembers them. */
+/** An enemy that only records its hits. */
 export class Target extends Component {
   static readonly typeName = 'pre_mon';
   roleState: number = roleState.standby;
@@ -30,7 +30,7 @@ export class Target extends Component {
 }
 
 /** An empty street with the player's hero in its middle; tests put in what they need. */
-export class Street {
+export class TestStreet {
   readonly tips: DamageTipInfo[] = [];
   private count = 0;
 
@@ -43,7 +43,7 @@ export class Street {
     return this.play.gd;
   }
 
-  target(x: number, y: number, type = 1): Target {
+  addTarget(x: number, y: number, type = 1): Target {
     const node = new Node('pre_mon');
     node.addComponent(CircleCollider, { radius: 18, offsetY: 6 });
     const ts = node.addComponent(Target);
@@ -55,14 +55,14 @@ export class Street {
     return ts;
   }
 
-  wall(...corners: [number, number][]): void {
+  addWall(...corners: [number, number][]): void {
     const node = new Node('pre_build');
     node.addComponent(PolygonCollider, { points: corners.map(([x, y]) => ({ x, y })) });
     this.hero.node.parent!.addChild(node);
   }
 
   /** Puts a companion on the street: a hero of that type who has just joined, or one who has been there. */
-  async friend(type: number, x: number, y: number, kind?: number): Promise<pre_friend> {
+  async addFriend(type: number, x: number, y: number, kind?: number): Promise<pre_friend> {
     const { friendInfo } = this.gd.netData;
     const known = Object.keys(friendInfo).find((uid) => friendInfo[uid].id === type);
     const uid = known ? Number(known) : this.gd.addFriend(type);
@@ -77,7 +77,7 @@ export class Street {
     return ts;
   }
 
-  /** A plain blow of that strength. */
+  /** A plain hit of that strength. */
   hit(unit: { uId: string }, atkNum: number, more: Partial<HurtInfo> = {}): void {
     this.gd.mgr_event.emit(`onGameAtk${unit.uId}`, {
       fromID: 'map_1_b1_1',
@@ -92,13 +92,13 @@ export class Street {
     });
   }
 
-  push(x: number, y: number): void {
+  pushStick(x: number, y: number): void {
     this.gd.mgr_event.emit('onGameControlAct', { x, y });
   }
 }
 
-/** Lets a hero have these skills besides his own, written as in tables; `prop` is the prop that gives them. */
-export function give(hero: HeroUnit, skills: readonly string[], prop = 0): void {
+/** Gives a hero more skills, written as in tables; `prop` is the prop that they come from. */
+export function giveSkills(hero: HeroUnit, skills: readonly string[], prop = 0): void {
   const { gameTool } = hero.gd;
   const given = gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
   const origin = hero.buildInput();
@@ -106,7 +106,7 @@ export function give(hero: HeroUnit, skills: readonly string[], prop = 0): void 
   hero.updateRoleDt();
 }
 
-export async function street(save?: (gd: GD) => void, mode: number = gameMode.normal): Promise<Street> {
+export async function openStreet(save?: (gd: GD) => void, mode: number = gameMode.normal): Promise<TestStreet> {
   const play = await boot({ scene, save });
   await play.until(() => play.find('ui_gameTop'), 'start of play');
   const { gd } = play;
@@ -123,8 +123,8 @@ export async function street(save?: (gd: GD) => void, mode: number = gameMode.no
   const node = gd.gameTool.getPlayerNode();
   content.addChild(node);
   const hero = node.getComponent<gamePlayer>('gamePlayer')!;
-  const town = new Street(play, hero);
-  gd.mgr_event.on('onShowDamage', (tip) => void town.tips.push(tip), town);
+  const street = new TestStreet(play, hero);
+  gd.mgr_event.on('onShowDamage', (tip) => void street.tips.push(tip), street);
   await play.until(() => hero.isInitFinish, 'the hero');
-  return town;
+  return street;
 }

@@ -3,25 +3,25 @@ import { enums } from '../../src/configs';
 import { distance, env } from '../../src/engine';
 import type { pre_callZombie } from '../../src/views/units/pre_callZombie';
 import type { pre_otherOne } from '../../src/views/units/pre_otherOne';
-import { street, type Street } from './street';
+import { openStreet, type TestStreet } from './street';
 
 const { mapType } = enums;
 
-let town: Street;
-let luck = 0.5;
+let street: TestStreet;
+let randomValue = 0.5;
 beforeEach(async () => {
-  town = await street();
+  street = await openStreet();
   // The hero himself only looks on.
-  town.hero.curAtkTimeCount = 1000;
-  luck = 0.5;
-  env.random = () => luck;
+  street.hero.curAtkTimeCount = 1000;
+  randomValue = 0.5;
+  env.random = () => randomValue;
 });
-const pass = (seconds: number): Promise<void> => town.play.wait(seconds);
-const amounts = (t: { hits: { atkNum: number }[] }): number[] => t.hits.map(({ atkNum }) => atkNum);
+const wait = (seconds: number): Promise<void> => street.play.wait(seconds);
+const damages = (t: { hits: { atkNum: number }[] }): number[] => t.hits.map(({ atkNum }) => atkNum);
 
 describe('a raised zombie', () => {
-  async function raise(x: number, y: number): Promise<pre_callZombie> {
-    const { gd, hero, play } = town;
+  async function summon(x: number, y: number): Promise<pre_callZombie> {
+    const { gd, hero, play } = street;
     const node = gd.mgr_pool.createN_callZombie();
     hero.node.parent!.addChild(node);
     node.setPosition(x, y);
@@ -33,92 +33,92 @@ describe('a raised zombie', () => {
   }
 
   it('runs to the nearest enemy, bites until its time is over, and bursts', async () => {
-    const near = town.target(400, 0);
-    const beside = town.target(400, 130);
-    await raise(0, 0);
-    await pass(4.9);
+    const near = street.addTarget(400, 0);
+    const beside = street.addTarget(400, 130);
+    await summon(0, 0);
+    await wait(4.9);
     const bites = near.hits.length;
     expect(bites).toBeGreaterThan(1);
     expect(beside.hits).toEqual([]);
-    await pass(2);
+    await wait(2);
     expect(near.hits.length).toBeGreaterThan(bites);
-    expect([...new Set(amounts(near))]).toEqual([40]);
+    expect([...new Set(damages(near))]).toEqual([40]);
     expect(beside.hits).toMatchObject([{ atkNum: 40, isNoMiss: true }]);
-    expect(town.gd.mgr_game.allloadCallMon.size).toBe(0);
+    expect(street.gd.mgr_game.allloadCallMon.size).toBe(0);
   });
 
   it('does not age while the game rests, and goes without a burst when the party does', async () => {
-    const near = town.target(60, 0);
-    const ts = await raise(0, 0);
-    const { gd } = town;
+    const near = street.addTarget(60, 0);
+    const ts = await summon(0, 0);
+    const { gd } = street;
     gd.mgr_game.pauseGame();
-    await pass(6);
+    await wait(6);
     gd.mgr_game.resumeGame();
     expect(ts.roleState).not.toBe(enums.monState.die);
     const before = near.hits.length;
     gd.mgr_event.emit('onTransmitDoor', { targetType: mapType.room, targetId: 1, buildId: 'b1' });
-    await pass(2);
+    await wait(2);
     expect(near.hits.length).toBe(before);
     expect([gd.mgr_game.allloadCallMon.size, ts.node.parent]).toEqual([0, null]);
   });
 
   it('can be killed, and serves again', async () => {
-    const ts = await raise(0, 0);
-    town.hit({ uId: 'callMon_1' }, 1e5);
-    expect(town.tips.at(-1)!.num).toBeLessThan(0);
-    await pass(2);
+    const ts = await summon(0, 0);
+    street.hit({ uId: 'callMon_1' }, 1e5);
+    expect(street.tips.at(-1)!.num).toBeLessThan(0);
+    await wait(2);
     expect(ts.node.parent).toBe(null);
-    const again = await raise(0, 0);
+    const again = await summon(0, 0);
     expect(again).toBe(ts);
-    town.hit({ uId: 'callMon_1' }, 100);
+    street.hit({ uId: 'callMon_1' }, 100);
     expect(again.roleState).not.toBe(enums.monState.die);
   });
 });
 
 describe('a familiar', () => {
-  async function call(id: string, dashes: number, x = 10, y = 10): Promise<pre_otherOne> {
-    const { gd, hero } = town;
+  async function addFamiliar(id: string, dashes: number, x = 10, y = 10): Promise<pre_otherOne> {
+    const { gd, hero } = street;
     const node = gd.mgr_pool.createN_otherOne();
     node.setPosition(x, y);
     hero.node.parent!.addChild(node);
     const ts = node.getComponent<pre_otherOne>('pre_otherOne')!;
     ts.initInfo(id, 50, dashes);
-    await town.play.until(() => ts.isInitFinish, 'the familiar');
+    await street.play.until(() => ts.isInitFinish, 'the familiar');
     return ts;
   }
 
   it('strikes near by, and appears beside whoever is far away', async () => {
-    const shadow = await call('otherOne_1', 0);
-    const far = town.target(400, 0);
-    await pass(2.5);
+    const shadow = await addFamiliar('otherOne_1', 0);
+    const far = street.addTarget(400, 0);
+    await wait(2.5);
     expect(distance(shadow.node, far.node)).toBeLessThan(110);
     expect(far.hits[0]).toMatchObject({ atkNum: 50, fromID: 'gamePlayer', isNoMiss: true });
   });
 
   it('dashes through a row and hits everybody once', async () => {
-    const row = [60, 130, 200].map((x) => town.target(x, 0));
-    await call('otherOne_1', 1, 0, 0);
-    await town.play.until(() => row[2].hits.length, 'the end of the row');
-    expect(row.map(amounts)).toEqual([[50], [50], [50]]);
+    const row = [60, 130, 200].map((x) => street.addTarget(x, 0));
+    await addFamiliar('otherOne_1', 1, 0, 0);
+    await street.play.until(() => row[2].hits.length, 'the end of the row');
+    expect(row.map(damages)).toEqual([[50], [50], [50]]);
   });
 
   it('comes home after a fight that has led it away, and does not leave without its hero', async () => {
-    const shadow = await call('otherOne_1', 0);
-    const bait = town.target(300, 0);
-    await pass(8);
-    town.gd.mgr_game.allloadMon.clear();
+    const shadow = await addFamiliar('otherOne_1', 0);
+    const bait = street.addTarget(300, 0);
+    await wait(8);
+    street.gd.mgr_game.allloadMon.clear();
     bait.node.destroy();
-    await pass(3);
-    expect(distance(shadow.node, town.hero.node)).toBeLessThan(90);
+    await wait(3);
+    expect(distance(shadow.node, street.hero.node)).toBeLessThan(90);
   });
 
   it('bats bring blood home', async () => {
-    town.gd.mgr_game.curSkill = 60;
-    const prey = town.target(80, 0);
-    const bat = await call('otherOne_2', 1);
-    await pass(1);
+    street.gd.mgr_game.curSkill = 60;
+    const prey = street.addTarget(80, 0);
+    const bat = await addFamiliar('otherOne_2', 1);
+    await wait(1);
     expect(prey.hits[0]).toMatchObject({ atkNum: 50, suckBloodRatio: 0.01 });
-    town.gd.mgr_event.emit('onClearMapNode', { curInMap: mapType.outMap });
+    street.gd.mgr_event.emit('onClearMapNode', { curInMap: mapType.outMap });
     expect(bat.node.valid).toBe(false);
   });
 });

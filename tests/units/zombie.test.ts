@@ -5,33 +5,33 @@ import type { HurtInfo, MaterialTipInfo } from '../../src/libs/payloads';
 import { pre_bullet } from '../../src/views/effects/pre_bullet';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { ownTables } from '../harness';
-import { street, type Street } from './street';
+import { openStreet, type TestStreet } from './street';
 
 const { gameMode, hurtFromId, hurtType, mapType, monAiMode, monState, numTipType } = enums;
 
-let town: Street;
-/** Everything that has reached the hero. */
+let street: TestStreet;
+/** All hits on the hero. */
 let hits: HurtInfo[];
 
 /** A hero who stands still, strikes nobody and lives for ever. */
-async function arena(mode: GameMode = gameMode.normal): Promise<void> {
-  town = await street(undefined, mode);
-  town.hero.curAtkTimeCount = Infinity;
-  town.hero.curRoleDt.hp = town.hero.maxRoleHp = 1e12;
-  town.hero.curRoleDt.dodge = -1;
+async function openArena(mode: GameMode = gameMode.normal): Promise<void> {
+  street = await openStreet(undefined, mode);
+  street.hero.curAtkTimeCount = Infinity;
+  street.hero.curRoleDt.hp = street.hero.maxRoleHp = 1e12;
+  street.hero.curRoleDt.dodge = -1;
   hits = [];
-  town.gd.mgr_event.on('onGameAtkgamePlayer', (hurt) => void hits.push({ ...hurt }), town);
+  street.gd.mgr_event.on('onGameAtkgamePlayer', (hurt) => void hits.push({ ...hurt }), street);
 }
-beforeEach(() => arena());
+beforeEach(() => openArena());
 
-/** Of the last chapters: everybody's loot is at least one piece. */
+/** A level of the last chapters, at which all loot is at least one piece. */
 const LEVEL = 1000;
 let count = 0;
-/** Puts one down as a map's builder does; `ready` waits for its figure. */
-function put(type: number, x: number, y = 0, map: 'map' | 'room' | 'camp' = 'map', hp?: number): pre_mon {
-  const { mgr_pool, mgr_game } = town.gd;
+/** Adds a zombie as maps do; `addLoadedZombie` waits for its figure. */
+function addZombie(type: number, x: number, y = 0, map: 'map' | 'room' | 'camp' = 'map', hp?: number): pre_mon {
+  const { mgr_pool, mgr_game } = street.gd;
   const node = mgr_pool.createN_mon();
-  town.hero.node.parent!.addChild(node);
+  street.hero.node.parent!.addChild(node);
   node.setPosition(x, y);
   const ts = node.getComponent<pre_mon>('pre_mon')!;
   const kind: MapType = { map: mapType.outMap, room: mapType.room, camp: mapType.camp }[map];
@@ -40,43 +40,43 @@ function put(type: number, x: number, y = 0, map: 'map' | 'room' | 'camp' = 'map
   mgr_game.allloadMon.set(Id, { Id, mapId: map === 'map' ? 'map_1' : `${map}_1`, type, ts, mapType: kind });
   return ts;
 }
-async function ready(type: number, x: number, y = 0): Promise<pre_mon> {
-  const zombie = put(type, x, y);
-  await town.play.until(() => zombie.isInitFinish, `zombie ${type}`);
+async function addLoadedZombie(type: number, x: number, y = 0): Promise<pre_mon> {
+  const zombie = addZombie(type, x, y);
+  await street.play.until(() => zombie.isInitFinish, `zombie ${type}`);
   return zombie;
 }
 function hit(zombie: pre_mon, atkNum: number, more: Partial<HurtInfo> = {}): void {
-  town.hit({ uId: zombie.id }, atkNum, { from: hurtFromId.gamePlayer, fromID: hurtFromId.gamePlayer, ...more });
+  street.hit({ uId: zombie.id }, atkNum, { from: hurtFromId.gamePlayer, fromID: hurtFromId.gamePlayer, ...more });
 }
 /** Plays until something holds. */
-function wait(test: () => unknown, seconds = 20): boolean {
+function playUntil(test: () => unknown, seconds = 20): boolean {
   for (let s = 0; s < seconds * 10; s++) {
     if (test()) return true;
-    town.play.step(0.1);
+    street.play.step(0.1);
   }
   return false;
 }
 
 it('all sixty stroll, see the hero, come and strike in each of their ways, fall and leave something', async () => {
-  const { gd } = town;
+  const { gd } = street;
   const rows = gd.mgr_table.getT_monConfig();
   const faults: string[] = [];
   for (const type of Object.keys(rows).map(Number)) {
     const say = (fault: string): void => void faults.push(`${type} ${rows[type].name}: ${fault}`);
-    const zombie = await ready(type, 900);
+    const zombie = await addLoadedZombie(type, 900);
     const { x, y } = zombie.node;
-    if (!wait(() => Math.hypot(zombie.node.x - x, zombie.node.y - y) > 15)) say('does not stroll');
+    if (!playUntil(() => Math.hypot(zombie.node.x - x, zombie.node.y - y) > 15)) say('does not stroll');
     if (zombie.atkTarget) say('sees through half the map');
     zombie.node.setPosition(150, 0);
     zombie.resetCirclePos();
-    if (!wait(() => zombie.aiMode === monAiMode.fire, 3)) say('does not see the hero');
+    if (!playUntil(() => zombie.aiMode === monAiMode.fire, 3)) say('does not see the hero');
     const ways = zombie.curMonAtkType;
     for (const way of ways) {
       zombie.curMonAtkType = [way];
       zombie.curAtkTimeCount = hits.length = 0;
       const before = gd.mgr_game.allloadMon.size;
       const lands = (): boolean => hits.length > 0 || gd.mgr_game.allloadMon.size > before;
-      if (!wait(lands, 30)) say(`does not strike in way ${way.atkType}`);
+      if (!playUntil(lands, 30)) say(`does not strike in way ${way.atkType}`);
     }
     const dropped: MaterialTipInfo[] = [];
     const listener = {};
@@ -85,15 +85,15 @@ it('all sixty stroll, see the hero, come and strike in each of their ways, fall 
     env.random = () => 0;
     if (zombie.node.parent) hit(zombie, 1, { hurtType: hurtType.secKill });
     const isBoss = rows[type].isBoss === 2;
-    if (isBoss) await town.play.until(() => town.play.find('layer_bossBox'), `chest of ${type}`);
-    else if (!wait(() => dropped.length > 1, 2)) say('drops nothing');
-    town.play.find('layer_bossBox')?.destroy();
+    if (isBoss) await street.play.until(() => street.play.find('layer_bossBox'), `chest of ${type}`);
+    else if (!playUntil(() => dropped.length > 1, 2)) say('drops nothing');
+    street.play.find('layer_bossBox')?.destroy();
     while (gd.mgr_game.isPause) gd.mgr_game.resumeGame();
-    if (!wait(() => !zombie.node.parent, 5)) say('does not leave');
+    if (!playUntil(() => !zombie.node.parent, 5)) say('does not leave');
     gd.mgr_event.targetOff(listener);
     env.random = random;
     for (const { ts } of [...gd.mgr_game.allloadMon.values()]) (ts as pre_mon).clearMySelf();
-    town.play.step(2);
+    street.play.step(2);
     if (gd.mgr_game.trueMonNodeNum || gd.mgr_game.allloadMon.size) say('leaves somebody behind');
   }
   expect(faults).toEqual([]);
@@ -101,64 +101,64 @@ it('all sixty stroll, see the hero, come and strike in each of their ways, fall 
 
 describe('special abilities', () => {
   const shots = (): number =>
-    town.hero.node.parent!.children.filter((node) => node.getComponent(pre_bullet)?.isUse).length;
+    street.hero.node.parent!.children.filter((node) => node.getComponent(pre_bullet)?.isUse).length;
   /** Monster, where it stands, what must come of it. */
   it.each<[ability: string, type: number, x: number, test: (zombie: pre_mon) => unknown]>([
     ['sprints while it hunts', 3, 200, (z) => z.sp_body.clip === 'run' && z.curRoleDt.speed > z.initRoleDt.speed],
     ['slams the ground', 12, 120, () => hits.some(({ atkType }) => atkType === undefined)],
     ['burns where its bomb has fallen', 18, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
     ['throws a whole volley', 25, 250, () => shots() === 3],
-    ['calls others', 11, 350, () => town.gd.mgr_game.allloadMon.size === 3],
-    ['slows', 19, 250, () => town.hero.debuffSpeedTime > 0],
+    ['calls others', 11, 350, () => street.gd.mgr_game.allloadMon.size === 3],
+    ['slows', 19, 250, () => street.hero.debuffSpeedTime > 0],
     ['stinks', 21, 100, () => hits.some(({ isNoMiss, audioType }) => isNoMiss && !audioType)],
     ['shoots in a fan', 23, 250, () => shots() === 3],
     ['leaves fire behind its fans only', 30, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
     ['heals by what it takes', 27, 60, () => hits.some(({ suckBloodRatio }) => suckBloodRatio)],
     ['stuns', 9, 200, () => hits.some(({ giddyTime }) => giddyTime)],
   ])('%s', async (_, type, x, test) => {
-    const zombie = await ready(type, x);
-    expect(wait(() => test(zombie), 120)).toBe(true);
+    const zombie = await addLoadedZombie(type, x);
+    expect(playUntil(() => test(zombie), 120)).toBe(true);
   });
 
   it('one that has seen somebody shouts, and those around come along', async () => {
-    const shouter = await ready(5, 300);
-    const [near, away] = [await ready(1, 500), await ready(1, 900)];
-    expect(wait(() => near.atkTarget === hurtFromId.gamePlayer, 3)).toBe(true);
+    const shouter = await addLoadedZombie(5, 300);
+    const [near, away] = [await addLoadedZombie(1, 500), await addLoadedZombie(1, 900)];
+    expect(playUntil(() => near.atkTarget === hurtFromId.gamePlayer, 3)).toBe(true);
     expect([shouter, near, away].map(({ atkTarget }) => atkTarget)).toEqual(['gamePlayer', 'gamePlayer', null]);
   });
 
   it('one that is killed takes whoever stands beside it along', async () => {
-    const zombie = await ready(7, 80);
+    const zombie = await addLoadedZombie(7, 80);
     zombie.curAtkTimeCount = Infinity;
     hit(zombie, 1e9);
     expect([zombie.isDead, hits.length]).toEqual([true, 0]);
-    town.play.step(3);
+    street.play.step(3);
     expect(hits).toMatchObject([{ isNoMiss: true }]);
     expect(zombie.node.parent).toBeNull();
   });
 });
 
 it('is thrown about by blows without moving, falls away from the last one, and rises from its grave as new', async () => {
-  const zombie = await ready(1, 100);
+  const zombie = await addLoadedZombie(1, 100);
   const { node: figure } = zombie.sp_body;
   const upright = figure.scaleY;
   zombie.curGiddyTime = Infinity;
   hit(zombie, 1);
-  town.play.step();
+  street.play.step();
   expect([figure.x > 2, figure.scaleY < upright, zombie.node.x]).toEqual([true, true, 100]);
-  town.play.step(0.3);
+  street.play.step(0.3);
   expect([figure.x, figure.scaleY]).toEqual([0, upright]);
   hit(zombie, 1e9, { burst: { x: 200, y: 0 } });
-  town.play.step(0.5);
+  street.play.step(0.5);
   expect(figure.x).toBeLessThan(-50);
-  expect(wait(() => !zombie.node.parent, 5)).toBe(true);
+  expect(playUntil(() => !zombie.node.parent, 5)).toBe(true);
   expect([figure.x, figure.y, Math.abs(figure.scaleX)]).toEqual([0, 0, upright]);
 });
 
 describe('a blow', () => {
-  /** 1000 health, 500 defence, and never any luck. */
+  /** A zombie with 1000 health and 500 defence that never dodges. */
   async function victim(type = 1): Promise<pre_mon> {
-    const zombie = await ready(type, 200);
+    const zombie = await addLoadedZombie(type, 200);
     Object.assign(zombie.curRoleDt, { hp: 1000, def: 500, dodge: -1 });
     zombie.maxHp = 1000;
     return zombie;
@@ -193,38 +193,38 @@ describe('a blow', () => {
     zombie.curRoleDt.powerNum = [1];
     hit(zombie, 100, { atkType: 1, giddyTime: 1 });
     expect([zombie.curRoleDt.hp, zombie.curGiddyTime]).toEqual([1000, 1]);
-    expect(town.tips.at(-1)).toMatchObject({ type: numTipType.remoteBlocking, num: -0 });
+    expect(street.tips.at(-1)).toMatchObject({ type: numTipType.remoteBlocking, num: -0 });
     hit(zombie, 100);
     expect(zombie.curRoleDt.hp).toBe(925);
   });
 
   it('that stuns breaks off what was begun, and the next stun has to wait', async () => {
-    const zombie = await ready(25, 250);
+    const zombie = await addLoadedZombie(25, 250);
     zombie.curRoleDt.hp = zombie.maxHp = 1e9;
-    expect(wait(() => zombie.allHurtWarnTipIdList.size === 3)).toBe(true);
+    expect(playUntil(() => zombie.allHurtWarnTipIdList.size === 3)).toBe(true);
     hit(zombie, 1, { giddyTime: 1, isNoMiss: true });
     expect([zombie.allHurtWarnTipIdList.size, zombie.sp_body.paused]).toEqual([0, true]);
-    town.play.step(1.1);
+    street.play.step(1.1);
     expect([hits, zombie.sp_body.paused]).toEqual([[], false]);
     hit(zombie, 1, { giddyTime: 1 });
     expect(zombie.curGiddyTime).toBeLessThanOrEqual(0);
-    town.play.step(1.1);
+    street.play.step(1.1);
     hit(zombie, 1, { giddyTime: 1 });
     expect(zombie.curGiddyTime).toBe(1);
   });
 
   it('that makes bleed does so once a second, one wound at a time', async () => {
     const zombie = await victim();
-    const before = town.tips.length;
+    const before = street.tips.length;
     for (let i = 0; i < 2; i++) hit(zombie, 0, brings(BLEEDING, 100, 3));
-    town.play.step(6);
+    street.play.step(6);
     expect(zombie.curRoleDt.hp).toBe(1000 - 2 - 3 * 75);
-    const wounds = town.tips.slice(before).filter(({ type }) => type === numTipType.bleeding);
+    const wounds = street.tips.slice(before).filter(({ type }) => type === numTipType.bleeding);
     expect(wounds).toHaveLength(3);
   });
 
   it('wakes whom it hits, wherever it came from', async () => {
-    const zombie = await ready(1, 950);
+    const zombie = await addLoadedZombie(1, 950);
     expect(zombie.aiMode).not.toBe(monAiMode.fire);
     hit(zombie, 1);
     expect([zombie.aiMode, zombie.atkTarget]).toEqual([monAiMode.fire, 'gamePlayer']);
@@ -232,27 +232,27 @@ describe('a blow', () => {
 });
 
 it('in a black hole it is dragged along and does nothing; free again, it is left alone for a while', async () => {
-  const zombie = await ready(1, 200);
+  const zombie = await addLoadedZombie(1, 200);
   const pull = (isPulling: boolean, hole: string): void => {
-    town.gd.mgr_event.emit(`onGameBlackHoleAtk${zombie.id}`, [isPulling, { x: 200, y: 150 }, hole]);
+    street.gd.mgr_event.emit(`onGameBlackHoleAtk${zombie.id}`, [isPulling, { x: 200, y: 150 }, hole]);
   };
   pull(true, 'a');
-  town.play.step(1);
+  street.play.step(1);
   expect([zombie.node.x, zombie.node.y > 30]).toEqual([200, true]);
   pull(false, 'b');
   expect(zombie.isInBlackHole).toBe(true);
   pull(false, 'a');
   pull(true, 'c');
   expect(zombie.isInBlackHole).toBe(false);
-  town.play.step(5.1);
+  street.play.step(5.1);
   pull(true, 'd');
   expect(zombie.isInBlackHole).toBe(true);
 });
 
 describe('whoever falls', () => {
   it('before its figure has come is gone at once', () => {
-    const { mgr_game } = town.gd;
-    const zombie = put(33, 300);
+    const { mgr_game } = street.gd;
+    const zombie = addZombie(33, 300);
     zombie.isInitFinish = false;
     zombie.sp_body.data = null;
     const { id } = zombie;
@@ -261,13 +261,13 @@ describe('whoever falls', () => {
   });
 
   it('as a boss in a room counts once, however often the room is entered, and opens the way home', () => {
-    const { mgr_game } = town.gd;
+    const { mgr_game } = street.gd;
     let opened = 0;
-    town.gd.mgr_event.on('onShowGoCampDoor', () => void opened++, town);
+    street.gd.mgr_event.on('onShowGoCampDoor', () => void opened++, street);
     mgr_game.setOutMapLoadMonMaxNum(0);
     const enter = (): pre_mon => {
       count = 70;
-      return put(101, 300, 0, 'room');
+      return addZombie(101, 300, 0, 'room');
     };
     enter().clearMySelf();
     const boss = enter();
@@ -277,13 +277,17 @@ describe('whoever falls', () => {
   });
 
   it('counts for the map only when it belongs there', async () => {
-    const { mgr_game } = town.gd;
-    const [own, spawned, called] = [await ready(1, 300), await ready(1, 400), await ready(1, 500)];
+    const { mgr_game } = street.gd;
+    const [own, spawned, called] = [
+      await addLoadedZombie(1, 300),
+      await addLoadedZombie(1, 400),
+      await addLoadedZombie(1, 500),
+    ];
     spawned.initSetResponMon();
     called.initSetCallMon();
-    const killed = town.gd.netData.roleTitleRecordDt.killNum;
+    const killed = street.gd.netData.roleTitleRecordDt.killNum;
     const rewards: MaterialTipInfo[] = [];
-    town.gd.mgr_event.on('onShowGetMaterial', (tip) => void rewards.push(tip), town);
+    street.gd.mgr_event.on('onShowGetMaterial', (tip) => void rewards.push(tip), street);
     env.random = () => 0;
     const counts = [own, spawned, called].map((zombie) => {
       rewards.length = 0;
@@ -295,21 +299,21 @@ describe('whoever falls', () => {
       [1, true],
       [1, false],
     ]);
-    expect(town.gd.netData.roleTitleRecordDt.killNum - killed).toBe(3);
+    expect(street.gd.netData.roleTitleRecordDt.killNum - killed).toBe(3);
   });
 
   it.each([
     ['each rounded down', 100, 0.5, 126],
     ['of a single thing only by luck', 1, 0.5, 1],
     ['of a single thing only by luck', 1, 0.01, 4],
-  ])('brings more with month cards, %s', async (_, amount, luck, expected) => {
-    const { netData, mgr_game } = town.gd;
-    const zombie = await ready(1, 300);
+  ])('brings more with month cards, %s', async (_, amount, roll, expected) => {
+    const { netData, mgr_game } = street.gd;
+    const zombie = await addLoadedZombie(1, 300);
     for (const card of ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const) netData[card].getState = true;
     zombie.initRoleDt = { ...zombie.initRoleDt, upLevelDtParam: [0, 0, 0, 0], reward: [`1_1000_${amount}`, '2_0_5'] };
     const before = netData.food;
     mgr_game.resetGoOutItem();
-    env.random = () => luck;
+    env.random = () => roll;
     hit(zombie, 1, { hurtType: hurtType.secKill });
     expect([netData.food - before, mgr_game.goOutItemList_hard]).toEqual([expected, { 7: { 1: expected } }]);
   });
@@ -319,9 +323,9 @@ describe('whoever falls', () => {
       [gameMode.hard, true],
       [gameMode.cataclysm, false],
     ] as const) {
-      await arena(mode);
-      const { gd } = town;
-      const zombie = await ready(1, 300);
+      await openArena(mode);
+      const { gd } = street;
+      const zombie = await addLoadedZombie(1, 300);
       zombie.initRoleDt = { ...zombie.initRoleDt, reward2: ['1000_7_19_2'] };
       ownTables(gd);
       const levels = gd.mgr_table.getT_cataclysmConfig();
@@ -340,9 +344,9 @@ describe('whoever falls', () => {
 });
 
 it('a trial counts what its boss suffers, from the first blow until it is over', async () => {
-  await arena(gameMode.bossTest);
-  const { mgr_game } = town.gd;
-  const boss = await ready(169, 300);
+  await openArena(gameMode.bossTest);
+  const { mgr_game } = street.gd;
+  const boss = await addLoadedZombie(169, 300);
   boss.curRoleDt.def = 0;
   boss.curRoleDt.dodge = -1;
   const strike = (): number => {
@@ -357,46 +361,46 @@ it('a trial counts what its boss suffers, from the first blow until it is over',
 });
 
 it('whoever is called in the camp counts for its night and is cleared with it', async () => {
-  const { mgr_game } = town.gd;
+  const { mgr_game } = street.gd;
   mgr_game.setPlayerInMapType('camp_1');
-  const caller = put(11, 350, 0, 'camp');
-  await town.play.until(() => caller.isInitFinish, 'the caller');
-  expect(wait(() => mgr_game.allloadMon.size === 3, 30)).toBe(true);
+  const caller = addZombie(11, 350, 0, 'camp');
+  await street.play.until(() => caller.isInitFinish, 'the caller');
+  expect(playUntil(() => mgr_game.allloadMon.size === 3, 30)).toBe(true);
   const called = [...mgr_game.allloadMon.values()].slice(1).map(({ ts }) => ts as pre_mon);
   expect(called.map(({ curMapType, isSummoned }) => [curMapType, isSummoned])).toEqual([
     [mapType.camp, true],
     [mapType.camp, true],
   ]);
-  town.gd.emit('onCampMonWaveEnd');
+  street.gd.emit('onCampMonWaveEnd');
   expect([mgr_game.allloadMon.size, mgr_game.trueMonNodeNum]).toEqual([0, 0]);
 });
 
 it('after a fight in the camp it goes on to the building that draws it, and from there back to people', async () => {
-  const { mgr_game } = town.gd;
+  const { mgr_game } = street.gd;
   mgr_game.setPlayerInMapType('camp_1');
-  const zombie = put(1, 60, 0, 'camp');
-  await town.play.until(() => zombie.isInitFinish, 'the zombie');
-  expect(wait(() => zombie.isPlayAtkIng)).toBe(true);
+  const zombie = addZombie(1, 60, 0, 'camp');
+  await street.play.until(() => zombie.isInitFinish, 'the zombie');
+  expect(playUntil(() => zombie.isPlayAtkIng)).toBe(true);
   const body = [-30, 30].map((x) => ({ x: 350 + x, y: x }));
   const ts = { curHp: 1, circlePos: { x: 350, y: 0 } };
   mgr_game.allloadCampBuild.set('campBuild_1', { Id: 'campBuild_1', body, ts });
   const hero = mgr_game.playerTs;
   mgr_game.playerTs = null;
-  expect(wait(() => zombie.node.x > 200)).toBe(true);
+  expect(playUntil(() => zombie.node.x > 200)).toBe(true);
   // Walls are only where it comes in.
   mgr_game.playerTs = hero;
-  expect(wait(() => zombie.atkTarget === hurtFromId.gamePlayer)).toBe(true);
+  expect(playUntil(() => zombie.atkTarget === hurtFromId.gamePlayer)).toBe(true);
   hits.length = 0;
-  expect(wait(() => hits.length)).toBe(true);
+  expect(playUntil(() => hits.length)).toBe(true);
 });
 
 it('the hero goes into a house and the street forgets him', async () => {
-  const zombie = await ready(1, 300);
-  expect(wait(() => zombie.atkTarget)).toBe(true);
-  town.gd.mgr_game.setPlayerInMapType('room_b1');
-  town.gd.emit('onTransmitDoor', { targetType: mapType.room, targetId: 1, buildId: 'b1' });
-  town.play.step(1.1);
+  const zombie = await addLoadedZombie(1, 300);
+  expect(playUntil(() => zombie.atkTarget)).toBe(true);
+  street.gd.mgr_game.setPlayerInMapType('room_b1');
+  street.gd.emit('onTransmitDoor', { targetType: mapType.room, targetId: 1, buildId: 'b1' });
+  street.play.step(1.1);
   expect([zombie.atkTarget, zombie.aiMode, zombie.roleState]).toEqual([null, monAiMode.back, monState.standby]);
-  town.play.step(6);
+  street.play.step(6);
   expect(zombie.aiMode).toBe(monAiMode.normal);
 });

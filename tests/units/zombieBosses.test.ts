@@ -1,22 +1,22 @@
 import { beforeEach, expect, it } from 'vitest';
 import { Label, ProgressBar } from '../../src/engine';
-import { street, type Street } from './street';
+import { openStreet, type TestStreet } from './street';
 
-let town: Street;
+let street: TestStreet;
 beforeEach(async () => {
-  town = await street();
-  await town.play.until(() => town.play.find('ui_bossHpList'), 'the bars');
+  street = await openStreet();
+  await street.play.until(() => street.play.find('ui_bossHpList'), 'the bars');
 });
 
 const bars = (): { text: string; share: number; isShown: boolean }[] =>
-  town.play.node('ui_bossHpList/n_bars').children.map((bar) => ({
+  street.play.node('ui_bossHpList/n_bars').children.map((bar) => ({
     text: bar.findDeep('lbl_hpNum')!.getComponent(Label)!.text,
     share: bar.findDeep('n_life')!.getComponent(ProgressBar)!.progress,
     isShown: bar.active,
   }));
 
 it('three bosses have bars; the fourth waits until one has fallen', () => {
-  const { gd } = town;
+  const { gd } = street;
   [20000, 500, 9999.5, 7].forEach((hp, i) =>
     gd.emit('onLoadBossHpInList', { curId: `b${i}`, curType: 101 + i, curHp: hp, maxHp: hp }),
   );
@@ -32,7 +32,7 @@ it('three bosses have bars; the fourth waits until one has fallen', () => {
 });
 
 it.each([0, 4])('a chest with %i drops opens, shows all of them and lets the game go on', async (count) => {
-  const { play, gd } = town;
+  const { play, gd } = street;
   const drops = Array.from({ length: count }, (_, i) => ({ cType: 7, cId: i + 1, cNum: 5 }));
   gd.open('layer_bossBox', drops);
   await play.until(() => play.find('layer_bossBox'), 'the chest');

@@ -7,18 +7,18 @@ import type { Area } from '../../src/center/gameMgr/area';
 import { Steer, WALKERS } from '../../src/views/units/shared/steer';
 
 const SPEED = 1.4;
-const SECOND = 60;
-/** Seconds without getting anywhere that a player would notice. */
-const STUCK = 3;
+const FRAMES_PER_SECOND = 60;
+/** Seconds without progress that a player would notice. */
+const MAX_IDLE_TIME = 3;
 
 class Walker extends Component {
   readonly steer = new Steer(this.node.getComponent(CircleCollider)!, WALKERS.zombie);
   goal: Point = { x: 0, y: 0 };
   bounds: Area | null = null;
-  /** Where it stood when it last got anywhere, and for how many frames it hasn't since. */
+  /** Where it last made progress, and frames since then. */
   private last: Point = { x: 0, y: 0 };
-  private idle = 0;
-  worst = 0;
+  private idleFrames = 0;
+  longestIdle = 0;
   isThere = false;
 
   onCollisionEnter(other: Collider): void {
@@ -38,12 +38,12 @@ class Walker extends Component {
     steer.walk(x * SPEED, y * SPEED, this.bounds);
     if (Math.hypot(node.x - last.x, node.y - last.y) > 20) {
       this.last = { x: node.x, y: node.y };
-      this.idle = 0;
-    } else this.worst = Math.max(this.worst, ++this.idle / SECOND);
+      this.idleFrames = 0;
+    } else this.longestIdle = Math.max(this.longestIdle, ++this.idleFrames / FRAMES_PER_SECOND);
   }
 }
 
-const spot = ({ x, y }: Point): string => `${Math.round(x)}, ${Math.round(y)}`;
+const formatPoint = ({ x, y }: Point): string => `${Math.round(x)}, ${Math.round(y)}`;
 
 let root: Node;
 beforeEach(() => {
@@ -79,10 +79,13 @@ it.each([...places, ...rooms].map((place) => [place.name, place] as const))(
       return { walker, start: { x: node.x, y: node.y } };
     });
     director.runScene(root);
-    for (let s = 0; s < 90 * SECOND; s++) director.step(1 / SECOND);
+    for (let s = 0; s < 90 * FRAMES_PER_SECOND; s++) director.step(1 / FRAMES_PER_SECOND);
     const lost = walkers
-      .filter(({ walker }) => walker.worst > STUCK || !walker.isThere)
-      .map(({ walker: { node, goal }, start }) => `${spot(start)} to ${spot(goal)} ends at ${spot(node)}`);
+      .filter(({ walker }) => walker.longestIdle > MAX_IDLE_TIME || !walker.isThere)
+      .map(
+        ({ walker: { node, goal }, start }) =>
+          `${formatPoint(start)} to ${formatPoint(goal)} ends at ${formatPoint(node)}`,
+      );
     expect(lost).toEqual([]);
   },
 );

@@ -31,8 +31,8 @@ afterEach(() => {
 
 const content = () => game.node('pre_camp/layer_content');
 const building = (type: number) => game.view(`pre_campBuild_${type}`, CampBuilding);
-/** Finger and ground. */
-const under = ({ x, y }: Point): Point => Camera.toWorld(x, y);
+/** The point of the ground under a finger. */
+const groundAt = ({ x, y }: Point): Point => Camera.toWorld(x, y);
 
 describe('strollers', () => {
   it('come and go for ten minutes, rest, and never set a foot into a wall', async () => {
@@ -130,9 +130,9 @@ describe('the camera', () => {
         game.step(0.1);
       }
       for (let i = 0; i < 16; i++) game.drag({ x: -200, y: -400 }, { x: 200, y: 400 }, 0.05);
-      const low = under({ x: -width / 2, y: campUiBottomY });
+      const low = groundAt({ x: -width / 2, y: campUiBottomY });
       for (let i = 0; i < 16; i++) game.drag({ x: 200, y: 400 }, { x: -200, y: -400 }, 0.05);
-      const high = under({ x: width / 2, y: campUiTopY });
+      const high = groundAt({ x: width / 2, y: campUiTopY });
       [low.x - minX, low.y - minY, high.x - maxX, high.y - maxY].forEach((gap) => expect(gap).toBeCloseTo(0));
     }
     expect(Camera.main!.zoom).toBeCloseTo(1.5);
@@ -144,7 +144,7 @@ describe('the camera', () => {
       Camera.main!.zoom = zoom;
       const finger = { x: -100, y: 200 };
       input.down(1, finger.x, finger.y);
-      const ground = under(finger);
+      const ground = groundAt(finger);
       for (const [dx, dy] of [
         [40, -10],
         [0.4, 0.3],
@@ -156,8 +156,8 @@ describe('the camera', () => {
         game.step();
       }
       input.up(1);
-      expect(under(finger).x).toBeCloseTo(ground.x);
-      expect(under(finger).y).toBeCloseTo(ground.y);
+      expect(groundAt(finger).x).toBeCloseTo(ground.x);
+      expect(groundAt(finger).y).toBeCloseTo(ground.y);
     }
   });
 

@@ -7,17 +7,17 @@ it('work is spread over frames in its order; what fails is reported and stops no
   let now = 0;
   Object.assign(env, { perfNow: () => now, error: (...words: unknown[]) => void errors.push(words) });
   const done: number[] = [];
-  const works = new FrameJobs();
+  const frameJobs = new FrameJobs();
   for (let i = 0; i < 7; i++) {
-    works.add(() => {
+    frameJobs.add(() => {
       now += 1.5;
       if (i === 3) throw new Error('no picture');
       done.push(i);
-      if (i === 6) works.add(() => done.push(7));
+      if (i === 6) frameJobs.add(() => done.push(7));
     });
   }
   const frames = [0, 0, 0, 0].map(() => {
-    works.run();
+    frameJobs.run();
     now += 12;
     return done.length;
   });

@@ -4,29 +4,29 @@ import { Node } from '../../src/engine';
 import { Batcher } from '../../src/engine/render/batcher';
 import { HeroSilhouette } from '../../src/views/world/heroSilhouette';
 import { putDec } from '../../src/views/world/pieces';
-import { street } from '../units/street';
+import { openStreet } from '../units/street';
 
 it('a tree lets the hero be seen, and a zombie near him, while they are behind it', async () => {
-  const town = await street();
-  const layer = town.hero.node.parent!;
+  const street = await openStreet();
+  const layer = street.hero.node.parent!;
   putDec(layer, { type: 1, x: 0, y: -200, w: 200, h: 300 }, enums.mapType.outMap, 'dec_1');
   const tree = layer.getChildByName('pre_dec')!;
   const opacity = (heroY: number): number => {
-    town.hero.teleport({ x: 0, y: heroY });
-    town.play.step(0.5);
+    street.hero.teleport({ x: 0, y: heroY });
+    street.play.step(0.5);
     return tree.opacity;
   };
   expect(opacity(-300)).toBe(255);
   expect(opacity(-150)).toBeLessThan(128);
   expect(opacity(200)).toBe(255);
-  town.target(20, -100);
+  street.addTarget(20, -100);
   expect(opacity(100)).toBeLessThan(128);
   expect(opacity(300)).toBe(255);
 });
 
 it('a hero whom a zombie hides is drawn once more, one who stands before it or far off is not', async () => {
-  const town = await street();
-  const { hero, play } = town;
+  const street = await openStreet();
+  const { hero, play } = street;
   const above = new Node();
   hero.node.parent!.parent!.addChild(above);
   const found = above.addComponent(HeroSilhouette);
@@ -38,6 +38,6 @@ it('a hero whom a zombie hides is drawn once more, one who stands before it or f
     found.draw(batcher);
     return setTransform.mock.calls.some(([node]) => node === hero.sp_body.node);
   };
-  town.target(10, 0);
+  street.addTarget(10, 0);
   expect([-40, 20, 300].map(isDrawnAgain)).toEqual([false, true, false]);
 });

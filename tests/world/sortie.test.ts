@@ -25,7 +25,7 @@ async function start(options: Options = {}): Promise<void> {
   game.step(0.2);
 }
 
-/** Builds the map of a mode without its curtain, and lets play begin. */
+/** Builds the map of a mode without its loading screen, and starts play. */
 async function goOut(mode: GameMode, targeMapId: number): Promise<void> {
   const { mgr_game, mgr_event } = game.gd;
   const ready = game.hear('onClearCrossStage');
@@ -39,7 +39,7 @@ const goHome = (): void => {
   game.gd.mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: outMap });
   game.step(0.5);
 };
-/** Nobody survives it. */
+/** A hit that kills everybody. */
 const KILL: HurtInfo = {
   ...{ fromID: enums.hurtFromId.gamePlayer, from: enums.hurtFromId.gamePlayer, atkNum: 1e9, audioType: '' },
   ...{ hurtType: enums.hurtType.normal, level: 1, isCrit: false, isNoMiss: true },
@@ -404,7 +404,7 @@ describe('a container', () => {
 
 describe('a spawner', () => {
   const born = (): number[] => [...game.gd.mgr_game.allloadMon.values()].map(({ type }) => type);
-  /** A street with nobody but whom these bring, all on its first strip. */
+  /** A street whose only zombies come from these spawners, all on its first strip. */
   const withSpawners = async (mode: GameMode, mapId: number, rows: object[]): Promise<void> => {
     await start();
     const { mgr_table } = game.gd;
@@ -471,7 +471,7 @@ describe('a spawner', () => {
 });
 
 describe('a night', () => {
-  /** Home from the streets on an evening with a wave of three, and others so many seconds after them. */
+  /** Returns to the camp on an evening with a wave of three zombies, and further ones after so many seconds. */
   async function nightfall(...later: number[]): Promise<void> {
     await start();
     const { mgr_table, mgr_game, mgr_event } = game.gd;

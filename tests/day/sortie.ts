@@ -4,7 +4,7 @@ import type { Play } from '../harness';
 const { uiWindowType } = enums;
 
 /** Through the chapter view and the briefing into the day's streets. */
-export async function goOut(game: Play): Promise<void> {
+export async function startSortie(game: Play): Promise<void> {
   const { mgr_game } = game.gd;
   mgr_game.setCurUiWindow(uiWindowType.map);
   await game.until(() => game.find('ui_map'), 'chapter view');
@@ -20,15 +20,15 @@ export async function goOut(game: Play): Promise<void> {
   await game.until(() => !game.find('layer_crossStage') && !mgr_game.isPause, 'streets');
 }
 
-/** Shows how it ended: 1 home through the door, 2 dead or given up, 3 the camp has fallen. Answers what is to be read. */
-export async function end(game: Play, kind: 1 | 2 | 3): Promise<string[]> {
+/** Opens the result: 1 home through the door, 2 dead or given up, 3 the camp has fallen. Returns its texts. */
+export async function showResult(game: Play, kind: 1 | 2 | 3): Promise<string[]> {
   game.gd.open('layer_dayEnd', kind);
   await game.until(() => game.find('layer_dayEnd'), 'result');
   game.step(0.3);
   return game.texts(game.node('layer_dayEnd'));
 }
 
-export async function home(game: Play): Promise<void> {
+export async function returnHome(game: Play): Promise<void> {
   game.tap('layer_dayEnd/btn_close');
   const { mgr_game } = game.gd;
   await game.until(() => !game.find('layer_dayEnd') && !game.find('layer_crossStage') && !mgr_game.isPause, 'home');

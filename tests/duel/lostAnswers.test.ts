@@ -25,14 +25,14 @@ class SlowLadder {
   private readonly services = createServices({ now: () => env.now() });
   /** Milliseconds. */
   delay = 0;
-  isDeaf = false;
+  losesAnswers = false;
   game!: LaunchedGame;
 
   async open(): Promise<GD> {
     const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
       const isReport = url.endsWith('/reportChallengeData');
       const answer = await this.services.handle(url, init);
-      if (isReport && this.isDeaf) throw new Error('the answer got lost');
+      if (isReport && this.losesAnswers) throw new Error('the answer got lost');
       if (isReport && this.delay) await new Promise<void>((go) => env.setTimeout(go, this.delay));
       return answer;
     };
@@ -48,17 +48,17 @@ class SlowLadder {
     return gd;
   }
 
-  async look(): Promise<LadderView> {
+  async fetchView(): Promise<LadderView> {
     let seen: LadderView | undefined;
     fetchLadder(this.game.gd, arena, (_, view) => (seen = view));
     await this.game.wait(2);
     return seen!;
   }
 
-  /** Fights for the place above, and comes home. */
-  async win(): Promise<number> {
+  /** Starts a duel for a higher place, and returns that rank. */
+  async startDuel(): Promise<number> {
     const { game } = this;
-    const { rankList, userRank } = await this.look();
+    const { rankList, userRank } = await this.fetchView();
     const rival = rankList[userRank!.rank - 5];
     const waits = (): boolean => true;
     challenge(game.gd, arena, rival, waits, () => {});
@@ -66,8 +66,8 @@ class SlowLadder {
     await game.until(() => !game.find('layer_crossStage'), 'duel');
     return rival.rank;
   }
-  /** Answers what his result says. */
-  async end(): Promise<string[]> {
+  /** Wins the duel, closes the result, and returns its texts. */
+  async winDuel(): Promise<string[]> {
     const { game } = this;
     game.gd.open('layer_dayEnd2', 7);
     await game.until(() => game.find('layer_dayEnd2'));
@@ -83,9 +83,9 @@ class SlowLadder {
 it('the last try of the day is swept once, however often somebody taps before the ladder answers', async () => {
   const ladder = new SlowLadder();
   const gd = await ladder.open();
-  await ladder.win();
-  await ladder.end();
-  const { rankList } = await ladder.look();
+  await ladder.startDuel();
+  await ladder.winDuel();
+  const { rankList } = await ladder.fetchView();
   const { pvpPoint } = gd.netData;
   gd.netData.pvpModeDt.curUseNum = arena.dailyAttempts - 1;
   ladder.delay = 5000;
@@ -101,11 +101,11 @@ it('the last try of the day is swept once, however often somebody taps before th
 it('a duel and a sweep whose answers got lost are paid later, once; no other duel takes their place meanwhile', async () => {
   const ladder = new SlowLadder();
   const gd = await ladder.open();
-  const place = await ladder.win();
+  const place = await ladder.startDuel();
   const { pvpPoint } = gd.netData;
-  ladder.isDeaf = true;
-  expect(await ladder.end()).toContain('成绩还没送到，奖励下次进入时补发');
-  const { rankList, userRank } = await ladder.look();
+  ladder.losesAnswers = true;
+  expect(await ladder.winDuel()).toContain('成绩还没送到，奖励下次进入时补发');
+  const { rankList, userRank } = await ladder.fetchView();
   expect([userRank!.rank, gd.netData.pvpPoint]).toEqual([place, pvpPoint]);
   const said: number[] = [];
   const told = (result: number): void => void said.push(result);
@@ -114,9 +114,9 @@ it('a duel and a sweep whose answers got lost are paid later, once; no other due
   await ladder.game.wait(5);
   expect([said, gd.mgr_game.isAway()]).toEqual([[3, 3], false]);
 
-  ladder.isDeaf = false;
+  ladder.losesAnswers = false;
   for (let i = 0; i < 2; i++) {
-    await ladder.look();
+    await ladder.fetchView();
     expect([gd.netData.pvpPoint - pvpPoint, gd.netData.pvpModeDt.curUseNum]).toEqual([2 * POINTS, 2]);
   }
 });

@@ -7,18 +7,18 @@ import { boot, ownTables, type Play } from '../harness';
 
 const { camp, outMap, room } = enums.mapType;
 
-/** The hero finds his way over this grid. */
+/** Size of the grid's cells over which the hero finds his way. */
 const CELL = 16;
-/** From here a container can be searched. */
-const REACH = 100;
-/** What he takes up, and a little more. */
+/** How near to a container one can search it. */
+const SEARCH_REACH = 100;
+/** The hero's collider, a little enlarged. */
 const BODY = { radius: 23, up: 14 };
 
 let game: Play;
 const hero = (): Node => game.gd.mgr_game.playerTs!.node;
 const content = (layer: string): Node => game.node(`${layer}/layer_content`);
 
-/** Somebody who sees all walls and steers the hero with the stick alone. */
+/** A player who knows all walls, and steers the hero with the stick alone. */
 class Walker {
   private readonly free = new Map<string, boolean>();
   private readonly doors: readonly Node[];
@@ -46,7 +46,7 @@ class Walker {
     return free;
   }
 
-  /** Middles of the cells from the hero to the first one where he has arrived. */
+  /** The shortest way over the grid to a cell where the hero has arrived; null when there is none. */
   private route(hasArrived: (at: Point) => boolean): Point[] | null {
     const start = [Math.round(hero().x / CELL), Math.round(hero().y / CELL)] as const;
     const from = new Map<string, string | null>([[start.join(), null]]);
@@ -78,7 +78,7 @@ class Walker {
     return null;
   }
 
-  /** Answers whether the hero has got there. Doors but the one he wants are shut for him. */
+  /** Walks there, and returns whether the hero arrived. All doors but `door` are closed. */
   go(hasArrived: (at: Point) => boolean, isDone = (): boolean => hasArrived(hero()), door?: Node): boolean {
     for (const piece of this.doors) piece.getComponent(BoxCollider)!.enabled = piece === door;
     const way = this.route(hasArrived);
@@ -106,8 +106,8 @@ class Walker {
       const isWithin = (reach: number, at: Point): boolean => Math.hypot(at.x - x, at.y - y) < reach;
       if (
         !this.go(
-          (at) => isWithin(REACH - 10, at),
-          () => isWithin(REACH, hero()),
+          (at) => isWithin(SEARCH_REACH - 10, at),
+          () => isWithin(SEARCH_REACH, hero()),
         )
       )
         faults.push(`${Id} of type ${(ts as { curType?: number }).curType} at ${x}, ${y}`);
@@ -124,8 +124,8 @@ class Walker {
   }
 }
 
-/** Streets and rooms as the given day has them, with nobody in them. */
-async function goOut(mapId: number, builds: string[]): Promise<void> {
+/** Opens a street with these houses, without any zombies. */
+async function openStreet(mapId: number, builds: string[]): Promise<void> {
   const { mgr_table, mgr_game, mgr_event } = game.gd;
   const nobody = { monsters: [0] as [number], monstersRate: [], monList: [] };
   Object.assign(mgr_table.getT_mapLoadConfig()[mgr_game.curDay], { mapId, builds, response: [], ...nobody });
@@ -146,7 +146,7 @@ beforeEach(async () => {
   ownTables(game.gd);
 });
 
-/** Out of the room again. He has come in on the mat, which lets out whoever steps on it. */
+/** Leaves the room. The hero came in on the mat, so he has to step off it first. */
 function leaveRoom(inside = new Walker('pre_room')): boolean {
   const out = content('pre_room').children.find((piece) => piece.name === 'pre_door')!;
   inside.go(({ y }) => y > out.y + 80);
@@ -155,7 +155,7 @@ function leaveRoom(inside = new Walker('pre_room')): boolean {
 
 describe('on foot one reaches', () => {
   it.each(streets.map(({ id }) => id))('every container and house of street %i, and the way home', async (id) => {
-    await goOut(id, chooseBuildings(id));
+    await openStreet(id, chooseBuildings(id));
     const { mgr_game, mgr_event } = game.gd;
     const faults = new Walker('pre_map').search();
     const doors = content('pre_map').children.filter((piece) => piece.name === 'pre_door' && piece.opacity);
@@ -178,7 +178,7 @@ describe('on foot one reaches', () => {
   });
 
   it('a house whose door still rests after another one, as soon as it works again', async () => {
-    await goOut(1, chooseBuildings(1));
+    await openStreet(1, chooseBuildings(1));
     const { mgr_game } = game.gd;
     const isIn = (): boolean => mgr_game.curMapType === room;
     mgr_game.isCanTransmit = false;
@@ -190,7 +190,7 @@ describe('on foot one reaches', () => {
   });
 
   it('everything in every room, and the door', async () => {
-    await goOut(1, chooseBuildings(1));
+    await openStreet(1, chooseBuildings(1));
     const { mgr_game, mgr_event } = game.gd;
     const faults: string[] = [];
     for (const { id, name } of rooms) {
