@@ -177,7 +177,7 @@ export class Diary {
     for (const { name, unLockDay } of Object.values(gd.mgr_table.getT_campBuildConfig())) {
       if ((unLockDay ?? 1) <= day) this.noteMet(name);
     }
-    for (const mode of MODES) if (mode.day <= day && (mode.isShown?.(gd) ?? true)) this.noteMet(mode.name);
+    for (const mode of MODES) if (mode.fromDay <= day && (mode.isShown?.(gd) ?? true)) this.noteMet(mode.name);
     const { template, name } = DAYS[day - 1];
     if (DAY_TEMPLATES[template].spawnSet) this.noteMet(name!);
   }

@@ -18,7 +18,7 @@ import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { startCountdown } from '../host/countdown';
 import { RequestGuard } from '../host/requestGuard';
-import { BossStage, bossStage, STAGE, STAGE_GROWS } from '../modes/bossStage';
+import { BossStage, bossStage, STAGE_SIZE, STRETCH_STAGE } from '../modes/bossStage';
 import { openTip } from '../rewards/pre_rewardShow';
 import { showFailure } from '../shop/showFailure';
 
@@ -30,18 +30,18 @@ const BOX_SPACING = 220;
 /** The score ladder: a boss for each tier, a score for each run, and seasons. */
 export class ui_rankMode extends BaseView {
   static readonly prefab = screen({ name: 'ui_rankMode', title: '巅峰挑战' }, [
-    node('n_status', { top: HEADER + 14, w: STAGE.w, h: 84 }, [
+    node('n_status', { top: HEADER + 14, w: STAGE_SIZE.w, h: 84 }, [
       image('img_group', null, { x: -284, scale: 0.7 }),
       label('lbl_group', '', { x: -226, w: 190, align: 'left', style: 'heading' }),
       label('lbl_seasonTime', '', { x: 326, y: 17, w: 380, align: 'right', size: 24 }),
       label('lbl_roundTime', '', { x: 326, y: -17, w: 380, align: 'right', size: 24 }),
     ]),
-    list('n_page', { w: 720, top: HEADER + 100, bottom: FOOTER_HEIGHT, gap: 12, pad: 8, fillHeight: STAGE_GROWS }, [
+    list('n_page', { w: 720, top: HEADER + 100, bottom: FOOTER_HEIGHT, gap: 12, pad: 8, fillHeight: STRETCH_STAGE }, [
       bossStage('img/item/img_item_41', [
         roundButton('btn_rankList', 'trophy', { x: -270, y: -54 }),
         roundButton('btn_ruler', 'help', { x: 270, y: -54 }),
       ]),
-      node('n_boxes', { w: STAGE.w, h: 190 }, [
+      node('n_boxes', { w: STAGE_SIZE.w, h: 190 }, [
         bar('n_proBg', { w: 2 * BOX_SPACING, h: 24, y: 10, color: BAR_COLOR.exp, progress: 0 }),
         ...BOXES.map((i) =>
           image(`btn_box${i}`, screenPictures.ui_rankMode.img_boxList[0], { x: (i - 1) * BOX_SPACING, y: 26 }),

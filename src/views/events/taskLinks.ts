@@ -1,7 +1,7 @@
 import type { GD } from '../../center/GD';
 import { defines, enums, type LinkTarget } from '../../configs';
 
-const { topValueType, uiWindowType: tab } = enums;
+const { topValueType, uiWindowType: windowType } = enums;
 
 /** Of `layer_roleFollow`: the party of the main line. */
 const PARTY_WINDOW = 1;
@@ -19,13 +19,13 @@ const unlockDayOf =
 
 /** Where a task's button leads, from the camp. */
 const TASK_LINKS: Readonly<Record<LinkTarget, TaskLink>> = {
-  streets: { open: (gd) => gd.emit('onPickWindow', tab.map) },
-  modes: { open: (gd) => gd.emit('onPickWindow', tab.map), fromDay: () => defines.challengeUnLockDay },
-  hard: { open: (gd) => gd.emit('onPickWindow', tab.map), fromDay: () => defines.hardModUnLockDay },
-  gear: { open: (gd) => gd.emit('onPickWindow', tab.equip) },
-  heroes: { open: (gd) => gd.emit('onPickWindow', tab.role) },
+  streets: { open: (gd) => gd.emit('onPickWindow', windowType.map) },
+  modes: { open: (gd) => gd.emit('onPickWindow', windowType.map), fromDay: () => defines.challengeUnLockDay },
+  hard: { open: (gd) => gd.emit('onPickWindow', windowType.map), fromDay: () => defines.hardModUnLockDay },
+  gear: { open: (gd) => gd.emit('onPickWindow', windowType.equip) },
+  heroes: { open: (gd) => gd.emit('onPickWindow', windowType.role) },
   party: { open: (gd) => gd.open('layer_roleFollow', PARTY_WINDOW) },
-  shop: { open: (gd) => gd.emit('onPickWindow', tab.shop) },
+  shop: { open: (gd) => gd.emit('onPickWindow', windowType.shop) },
   props: { open: (gd) => gd.open('ui_propDraw'), fromDay: () => defines.propUnLockDay },
   recruits: { open: (gd) => gd.open('layer_roleGacha'), fromDay: unlockDayOf(1) },
   crates: { open: (gd) => gd.open('ui_weaponWorkshop'), fromDay: unlockDayOf(2) },

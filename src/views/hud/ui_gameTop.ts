@@ -19,14 +19,14 @@ import { sidePanels, SidePanels } from './top/sidePanels';
 import { taskBar, TaskBar } from './top/taskBar';
 import { topBar } from './top/topBar';
 
-const { gameZIndex, guide, uiWindowType: kind } = enums;
+const { gameZIndex, guide, uiWindowType: windowType } = enums;
 
 /** What each tab opens; the camp is there already. */
 const SCREENS: Partial<Record<UiWindowType, PlainScreen>> = {
-  [kind.shop]: 'ui_shop',
-  [kind.equip]: 'ui_equip',
-  [kind.role]: 'ui_role',
-  [kind.map]: 'ui_map',
+  [windowType.shop]: 'ui_shop',
+  [windowType.equip]: 'ui_equip',
+  [windowType.role]: 'ui_role',
+  [windowType.map]: 'ui_map',
 };
 
 /** Seconds after which nobody expects a ladder's answer any more. */
@@ -34,7 +34,7 @@ const LADDER_TIMEOUT = 3;
 
 const round = (n: number): number => Math.round(n * 100) / 100;
 
-/** Darkens the world behind the upper bar, so that signs and roofs there don't mix with its numbers. */
+/** Darkens the world behind the upper bar, so that its numbers can be read over signs and roofs. */
 const shadow = node(
   'n_shadow',
   { left: 0, right: 0, top: 0, w: 720, h: 190, scaleY: -1, color: 0x10161c, opacity: 220 },
@@ -72,8 +72,8 @@ export class ui_gameTop extends BaseView {
   private readonly sides = this.find('n_sides', SidePanels);
   private readonly task = this.find('n_task', TaskBar);
   private readonly battle = this.find('n_battle', BattleInfo);
-  /** Size of the screen that the camera knows. */
-  private readonly view = { width: 0, height: 0 };
+  /** For which the camera was set. */
+  private readonly screenSize = { width: 0, height: 0 };
 
   override onLoad(): void {
     this.on('onSetUiWindow', this.onSetUiWindow);
@@ -89,14 +89,14 @@ export class ui_gameTop extends BaseView {
 
   override start(): void {
     const { gd } = this;
-    this.setView();
+    this.updateView();
     this.showUpdateNotice();
     this.countLogin();
     gd.open('ui_bossHpList').onOpen((bars) => this.node.addChild(bars.node, gameZIndex.ui_bossHp));
     this.navBar.listen((window) => this.changeWindow(window));
     this.navBar.pick(gd.mgr_game.curUiWindow, true);
     this.setCurTopUi();
-    this.checkDots();
+    this.checkBadges();
   }
 
   /** The game was entered: newcomers' days and events count it. */
@@ -104,8 +104,8 @@ export class ui_gameTop extends BaseView {
     this.gd.countLogin();
   }
 
-  /** What waits since the last time. Later on, whoever changes something looks again. */
-  private checkDots(): void {
+  /** Sets all badges at the start. Later on, whatever changes something checks its own. */
+  private checkBadges(): void {
     const { gameTool } = this.gd;
     gameTool.isHaveRoleCanUpStar();
     gameTool.changeMinLevelRole();
@@ -121,7 +121,7 @@ export class ui_gameTop extends BaseView {
     gameTool.isHaveRoleTitleRed();
     gameTool.isHaveMaterialPassRed();
     gameTool.updateEquipCrystalTypeNum();
-    for (const window of [kind.equip, kind.camp, kind.role]) this.emit('onUpdateRedPoint', window);
+    for (const window of [windowType.equip, windowType.camp, windowType.role]) this.emit('onUpdateRedPoint', window);
   }
 
   /** News from the operator, once; not for somebody who has just begun. */
@@ -138,13 +138,13 @@ export class ui_gameTop extends BaseView {
   /** The window may change while the game runs. */
   override lateUpdate(): void {
     const { width, height } = viewport;
-    if (width === this.view.width && height === this.view.height) return;
-    Object.assign(this.view, { width, height });
-    this.setView();
+    if (width === this.screenSize.width && height === this.screenSize.height) return;
+    Object.assign(this.screenSize, { width, height });
+    this.updateView();
   }
 
-  /** How far the camera sees, and where the arrow to the exit runs along the screen's edge. */
-  private setView(): void {
+  /** Sets how far the camera sees, and where along the screen's edge the arrow to the exit runs. */
+  private updateView(): void {
     const { mgr_game } = this.gd;
     const half = this.battle.n_doorDir.height / 2;
     const { y, height } = this.n_uiTop;
@@ -161,21 +161,21 @@ export class ui_gameTop extends BaseView {
     const { mgr_game } = this.gd;
     const screen = SCREENS[window];
     if (window === mgr_game.curUiWindow) {
-      // It may not have come the first time.
+      // It may have failed to load the first time.
       this.openScreen(screen);
       return;
     }
     this.navBar.pick(mgr_game.curUiWindow, false);
     mgr_game.setCurUiWindow(window);
     this.navBar.pick(window, true);
-    if (window === kind.camp) this.emit('onShowCamp', true);
+    if (window === windowType.camp) this.emit('onShowCamp', true);
   }
 
   private onSetUiWindow(window: UiWindowType): void {
-    const isAway = window === kind.outMap || window === kind.campMonWave;
+    const isAway = window === windowType.outMap || window === windowType.campMonWave;
     if (isAway === this.n_windowList.active) {
       this.n_windowList.active = !isAway;
-      this.navBar.pick(isAway ? kind.map : window, !isAway);
+      this.navBar.pick(isAway ? windowType.map : window, !isAway);
     }
     this.setCurTopUi();
   }
@@ -183,56 +183,56 @@ export class ui_gameTop extends BaseView {
   private setCurTopUi(): void {
     const { curUiWindow } = this.gd.mgr_game;
     const screen = SCREENS[curUiWindow];
-    const isCamp = curUiWindow === kind.camp;
+    const isCamp = curUiWindow === windowType.camp;
     if (screen) this.openScreen(screen);
-    else if (isCamp || curUiWindow === kind.outMap) this.emit('onClearUiWindow');
-    else if (curUiWindow !== kind.campMonWave) {
+    else if (isCamp || curUiWindow === windowType.outMap) this.emit('onClearUiWindow');
+    else if (curUiWindow !== windowType.campMonWave) {
       env.error('设置uiWindow Error:', curUiWindow);
       return;
     }
     this.task.show(isCamp);
-    // Whom somebody kills is counted, and looked at on the way home.
+    // Kills are counted for tasks; their badges are checked on the way home.
     if (isCamp) this.gd.gameTool.isHaveRed_task();
     if (isCamp !== this.sides.isShown && this.gd.isDoneAllGuide()) {
       this.sides.show(isCamp);
       this.sides.refresh();
     }
-    if (curUiWindow !== kind.outMap) this.battle.clear();
+    if (curUiWindow !== windowType.outMap) this.battle.clear();
   }
 
-  /** Nothing beside what a step of the tutorial points at. */
+  /** In the tutorial the camp has no other buttons. */
   private onInGuide(step: GuideStep): void {
     this.sides.show(false);
-    if (step === guide.game2) this.storeTabs();
+    if (step === guide.game2) this.storeTabPositions();
   }
 
-  private storeTabs(): void {
+  private storeTabPositions(): void {
     const { guideMaskPos } = this.gd.mgr_game;
-    guideMaskPos[guide.game5] = this.navBar.tab(kind.equip)!.toWorld(0, 0);
-    guideMaskPos[guide.game8] = this.navBar.tab(kind.map)!.toWorld(0, 0);
+    guideMaskPos[guide.game5] = this.navBar.tab(windowType.equip)!.toWorld(0, 0);
+    guideMaskPos[guide.game8] = this.navBar.tab(windowType.map)!.toWorld(0, 0);
   }
 
   /** Home from a duel. Who has gone on to something else stays there. */
   private backToArena(arena: 'ui_pvp' | 'ui_newPlayerPvp', ask: (done: (result?: number) => void) => void): void {
     const { gd } = this;
-    const until = director.time + LADDER_TIMEOUT;
+    const deadline = director.time + LADDER_TIMEOUT;
     ask((result) => {
-      if (!this.valid || gd.mgr_game.curUiWindow !== kind.camp || director.time > until) return;
+      if (!this.valid || gd.mgr_game.curUiWindow !== windowType.camp || director.time > deadline) return;
       if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
       else gd.open(arena);
     });
   }
 
-  /** The arena was left: it hangs on the chapter view. */
+  /** The arena was left: behind it lies the chapter view. */
   private showUiMap(): void {
     this.navBar.pick(this.gd.mgr_game.curUiWindow, false);
-    this.gd.mgr_game.curUiWindow = kind.map;
-    this.navBar.pick(kind.map, true);
+    this.gd.mgr_game.curUiWindow = windowType.map;
+    this.navBar.pick(windowType.map, true);
     this.n_windowList.active = true;
     this.openScreen('ui_map');
   }
 
-  /** Between the world and the bars. The screen of the tab before closes when this one is there. */
+  /** Opens a tab's screen between the world and the bars. The one before closes when this one is loaded. */
   private openScreen(name?: PlainScreen): void {
     if (!name || this.node.getChildByName(name)) return;
     this.gd.open(name).onOpen(({ node: screen }) => {

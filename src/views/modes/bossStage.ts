@@ -2,23 +2,22 @@ import { component, Label, Skeleton, type NodeSpec } from '../../engine';
 import { glass, label, node, pill, well, type PictureName } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-export const STAGE = { w: 664, h: 420 };
+export const STAGE_SIZE = { w: 664, h: 420 };
 /** On a tall screen. */
 const MAX_STAGE_HEIGHT = 860;
-/** Of a boss, who fills the stage. */
-const FIGURE = { usual: 2, max: 3.4 };
+const FIGURE_SCALE = { usual: 2, max: 3.4 };
 
-/** For the page on which the stage stands: `list(…, { fillHeight: STAGE_GROWS }, …)`. */
-export const STAGE_GROWS = { stretched: 'n_stage', maxHeight: MAX_STAGE_HEIGHT };
+/** The stage takes all height that is left on its page: `list(…, { fillHeight: STRETCH_STAGE }, …)`. */
+export const STRETCH_STAGE = { stretched: 'n_stage', maxHeight: MAX_STAGE_HEIGHT };
 
-/** A boss on his stage, with the player's best against him. Further things hang from its upper edge. */
+/** A boss on his stage, with the player's best score. `more` hangs from its upper edge. */
 export const bossStage = (icon: PictureName, more: readonly NodeSpec[]): NodeSpec =>
-  well('n_stage', { ...STAGE, components: [component(BossStage)] }, [
-    node('n_floor', { y: -STAGE.h / 2 }, [
-      node('sp_boss', { y: 24, scale: FIGURE.usual }, [], [component(Skeleton)]),
+  well('n_stage', { ...STAGE_SIZE, components: [component(BossStage)] }, [
+    node('n_floor', { y: -STAGE_SIZE.h / 2 }, [
+      node('sp_boss', { y: 24, scale: FIGURE_SCALE.usual }, [], [component(Skeleton)]),
       pill('lbl_rankScore', icon, { x: 226, y: 44, w: 190 }),
     ]),
-    node('n_hung', { y: STAGE.h / 2 }, [
+    node('n_hung', { y: STAGE_SIZE.h / 2 }, [
       glass('n_name', { w: 300, h: 52, y: -40 }, [label('lbl_bossName', '', { style: 'light', size: 30, w: 270 })]),
       ...more,
     ]),
@@ -27,14 +26,14 @@ export const bossStage = (icon: PictureName, more: readonly NodeSpec[]): NodeSpe
 export class BossStage extends BaseView {
   private boss = 0;
 
-  /** The boss is as large as his stage. */
+  /** The boss grows with his stage. */
   override update(): void {
     const { height } = this.node;
     const floor = this.find('n_floor');
     if (floor.y === -height / 2) return;
     floor.y = -height / 2;
     this.find('n_hung').y = height / 2;
-    this.find('sp_boss').scale = Math.min((FIGURE.usual * height) / STAGE.h, FIGURE.max);
+    this.find('sp_boss').scale = Math.min((FIGURE_SCALE.usual * height) / STAGE_SIZE.h, FIGURE_SCALE.max);
   }
 
   show(boss: number): void {

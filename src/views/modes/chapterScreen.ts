@@ -19,17 +19,17 @@ export const chapterScreen = (
     ...more,
   ]);
 
-/** What shows one of them. */
-interface Kind<Chapter> {
+/** How a chapter is shown. */
+interface ChapterRow<Chapter> {
   size: { w: number; h: number };
   prefab: NodeSpec;
   type: ComponentClass;
   show(node: Node, chapter: Chapter): void;
 }
 
-/** Chapters that are played one after the other: opens at the one that is played now. */
+/** A list of chapters that are played one after the other. It opens at the current one. */
 export abstract class ChapterScreen<Chapter> extends BaseView {
-  private readonly free = new NodePool();
+  private readonly rowPool = new NodePool();
 
   override onLoad(): void {
     this.on('onCloseChallengeUi', this.closeSelf);
@@ -39,25 +39,25 @@ export abstract class ChapterScreen<Chapter> extends BaseView {
   protected showChapters(
     chapters: readonly Chapter[],
     current: number,
-    { size, prefab, type, show }: Kind<Chapter>,
+    { size, prefab, type, show }: ChapterRow<Chapter>,
   ): void {
-    const { free } = this;
+    const { rowPool } = this;
     const scroll = this.find('n_chapters', ScrollView);
     const rows = virtualList<Chapter>(scroll, {
       ...size,
       take: (chapter) => {
-        const node = free.get() ?? instantiate(prefab, type);
+        const node = rowPool.get() ?? instantiate(prefab, type);
         show(node, chapter);
         return node;
       },
-      give: (node) => free.put(node),
+      give: (node) => rowPool.put(node),
     });
     rows.show(chapters);
     scroll.offset = current * (size.h + GAP);
   }
 
   override onDestroy(): void {
-    this.free.clear();
+    this.rowPool.clear();
     super.onDestroy();
   }
 }

@@ -39,7 +39,7 @@ export interface ModeCardOptions {
   /** What is fought there, in one or two lines. */
   intro: string;
   rewards: readonly (readonly [id: TopValueType, name: string, quality: number])[];
-  /** Before the best run, and before the attempts that are left when each card tells them. */
+  /** Label of the best run; and of the attempts that are left, where each card shows them. */
   best: string;
   attemptsLabel?: string;
 }
@@ -57,7 +57,7 @@ const prices = ({ food, oil }: Cost): ButtonPrice[] => [
   ...price(topValueType.food, food),
   ...price(topValueType.oil, oil),
 ];
-const priced = (cost: Cost): { price?: ButtonPrice[] } => (cost.oil || cost.food ? { price: prices(cost) } : {});
+const priceOption = (cost: Cost): { price?: ButtonPrice[] } => (cost.oil || cost.food ? { price: prices(cost) } : {});
 
 const reward = (
   [id, name, quality]: ModeCardOptions['rewards'][number],
@@ -71,11 +71,11 @@ const reward = (
 
 const modeCard = (offer: ModeCardOptions): NodeSpec => {
   const { name, mode, picture, intro, rewards } = offer;
-  const { cost, sweep: quick, name: usual } = SIDE_MODES[mode]!;
+  const { cost, sweep: sweepInfo, name: modeName } = SIDE_MODES[mode]!;
   return card(name, { ...CARD, components: [component(ModeCard, { options: offer })] }, [
     image('img_field', picture, { ...PICTURE, y: 222 }),
     glass('n_name', { w: 380, h: 56, y: 222 - PICTURE.h / 2 + 34 }, [
-      label('lbl_name', offer.title ?? usual, { style: 'light', size: 32, w: 350 }),
+      label('lbl_name', offer.title ?? modeName, { style: 'light', size: 32, w: 350 }),
     ]),
     label('lbl_intro', intro, { y: 32, w: 520, h: 72 }),
     ...rewards.map(reward),
@@ -87,9 +87,9 @@ const modeCard = (offer: ModeCardOptions): NodeSpec => {
       y: BUTTONS_Y,
       w: 236,
       h: 104,
-      ...priced(quick?.cost ?? { oil: 0 }),
+      ...priceOption(sweepInfo?.cost ?? { oil: 0 }),
     }),
-    button('btn_play', '开始游戏', { x: 126, y: BUTTONS_Y, w: 280, h: 104, ...priced(cost) }),
+    button('btn_play', '开始游戏', { x: 126, y: BUTTONS_Y, w: 280, h: 104, ...priceOption(cost) }),
     glass('n_lock', { y: BUTTONS_Y, w: 500, h: 96, active: false }, [
       image('img_lock', 'lock', { x: -206, w: 56, h: 56 }),
       label('lbl_lock', '', { style: 'light', x: 30, w: 390, h: 80 }),
@@ -133,18 +133,18 @@ class ModeCard extends BaseView {
     this.on('onOilChange', this.showNumbers);
     this.bindBtn(this.find('btn_play'), this.btn_play_cb);
     this.bindBtn(this.find('btn_quick'), this.btn_quick_cb, undefined, { silent: true });
-    const why = this.lock;
+    const why = this.lockReason;
     const n_lock = this.find('n_lock');
     n_lock.active = !!why;
     this.find('lbl_lock', Label).text = why ?? '';
-    // Buttons of a challenge say themselves what they wait for.
+    // A tap on a challenge's buttons says why they are locked.
     if (mode.closeEvent === 'onCloseChallengeUi') n_lock.y = this.find('img_field').y;
     else this.find('btn_play').active = this.find('btn_quick').active = !why;
     this.setNodeIsGray(this.find('img_field'), !!why);
     this.showNumbers();
   }
 
-  private get lock(): string | undefined {
+  private get lockReason(): string | undefined {
     return this.mode.locked?.(this.gd, 0);
   }
   private get triesLeft(): number {
@@ -155,12 +155,12 @@ class ModeCard extends BaseView {
     const { gd, options, triesLeft } = this;
     this.find('lbl_maxKillNum', Label).text = `${options.best}${bestScore(gd, options.mode)}`;
     if (options.attemptsLabel) this.find('lbl_challengeNum', Label).text = `${options.attemptsLabel}${triesLeft}`;
-    const { cost, sweep: quick } = this.mode;
-    this.showButton('btn_play', triesLeft && !this.lock ? 'amber' : 'grey', cost);
-    this.showButton('btn_quick', triesLeft && canSweep(gd, options.mode) ? 'green' : 'grey', quick?.cost);
+    const { cost, sweep: sweepInfo } = this.mode;
+    this.showButton('btn_play', triesLeft && !this.lockReason ? 'amber' : 'grey', cost);
+    this.showButton('btn_quick', triesLeft && canSweep(gd, options.mode) ? 'green' : 'grey', sweepInfo?.cost);
   }
 
-  /** Of two prices only the one is red that he can't pay. */
+  /** Of two prices only the one that the player can't pay is red. */
   private showButton(name: string, tone: Tone, cost: Cost = { oil: 0 }): void {
     const button = this.find(name);
     const missing = missingFor(this.gd, cost);
@@ -173,21 +173,21 @@ class ModeCard extends BaseView {
     }
   }
 
-  /** Who can't set out hears it before he puts a team together. */
+  /** Whoever can't set out is told so before he puts a team together. */
   private btn_play_cb(): void {
     const { gd, mode } = this;
-    const why = this.lock ?? (this.triesLeft ? undefined : tipStr.challengeNotEnough);
+    const why = this.lockReason ?? (this.triesLeft ? undefined : tipStr.challengeNotEnough);
     if (why) this.showTip(why);
-    else gd.open('layer_roleFollow', mode.team!, () => this.answer(startRun(gd, this.options.mode)));
+    else gd.open('layer_roleFollow', mode.team!, () => this.showResult(startRun(gd, this.options.mode)));
   }
 
   private btn_quick_cb(): void {
     const { gameTool } = this.gd;
-    this.answer(sweep(this.gd, this.options.mode, ({ granted }) => gameTool.showRewards(granted)));
+    this.showResult(sweep(this.gd, this.options.mode, ({ granted }) => gameTool.showRewards(granted)));
   }
 
-  private answer(result: { ok: true } | Shortage): void {
-    // Fuel for a defence isn't sold on the way.
+  private showResult(result: { ok: true } | Shortage): void {
+    // Whoever lacks fuel for a defence isn't offered any.
     if (this.mode.closeEvent === 'onCloseChallengeUi' || result.ok) showStartFailure(this, result);
     else showFailure(this, result);
   }

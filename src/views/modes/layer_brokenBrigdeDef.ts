@@ -11,7 +11,7 @@ import { showFailure } from '../shop/showFailure';
 
 const { roleHeadType } = enums;
 
-/** So many names have room in a line. */
+/** More names don't fit into a line. */
 const MAX_NAMES = 2;
 
 /** The player fills six fixed places: at the bridge, or of the team that others fight against. */
@@ -31,7 +31,7 @@ export class layer_brokenBrigdeDef extends BaseView {
     tapped: (cell) => this.choose(cell),
   });
   private team = new Formation(this.gd, 1);
-  private done: (() => void) | undefined;
+  private onDone: (() => void) | undefined;
   private readonly requests = new RequestGuard(this);
 
   override onLoad(): void {
@@ -40,10 +40,10 @@ export class layer_brokenBrigdeDef extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
   }
 
-  /** 1 the bridge, 2 the arena, 3 the newcomers' ladder. `done` runs when the team is confirmed, or taken by the ladder. */
-  show(window = 1, done?: () => void): void {
+  /** 1 the bridge, 2 the arena, 3 the newcomers' ladder. `onDone` runs when the team is confirmed or uploaded. */
+  show(window = 1, onDone?: () => void): void {
     this.team = new Formation(this.gd, window);
-    this.done = done;
+    this.onDone = onDone;
   }
 
   override start(): void {
@@ -58,11 +58,11 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   private fillCell(cell: pre_roleHead): void {
     const { curRoleUId: uid, curIconType } = cell;
-    const isDown = uid > 0 && curIconType === roleHeadType.death;
+    const isDead = uid > 0 && curIconType === roleHeadType.death;
     cell.isShowSz(2);
     cell.isShowHp();
     cell.isShowGou(this.team.members.includes(uid));
-    this.setBtnCanClick(cell.node, !isDown, isDown);
+    this.setBtnCanClick(cell.node, !isDead, isDead);
   }
 
   private showPlaces(): void {
@@ -80,32 +80,32 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   private choose({ curRoleUId }: pre_roleHead): void {
     const changed = this.team.toggle(curRoleUId);
-    if (changed.ok) this.changed();
+    if (changed.ok) this.onTeamChange();
     else showFailure(this, changed);
   }
   private remove(slot: number): void {
     this.team.remove(this.team.members[slot]);
-    this.changed();
+    this.onTeamChange();
   }
-  private changed(): void {
+  private onTeamChange(): void {
     this.heads.refillAll();
     this.showPlaces();
   }
 
   private btn_ok_cb(): void {
     this.team.close();
-    this.done?.();
+    this.onDone?.();
     this.closeSelf();
   }
 
   private btn_upLoad_cb(): void {
     const { requests, team } = this;
-    requests.whenFree(() => requests.ask((answered) => team.upload((code) => answered(() => this.answered(code)))));
+    requests.whenFree(() => requests.ask((answered) => team.upload((code) => answered(() => this.onUploaded(code)))));
   }
-  private answered(code: number): void {
+  private onUploaded(code: number): void {
     if (code === 3) this.showTip(enums.tipStr.checkNetwork);
     if (code !== 1) return;
-    this.done?.();
+    this.onDone?.();
     this.closeSelf();
   }
 

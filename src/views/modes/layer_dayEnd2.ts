@@ -7,22 +7,22 @@ import { CELL, COLOR, label, list, section, tag } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { RequestGuard } from '../host/requestGuard';
 import { defeatHintList, showDefeatHints } from '../hud/day/defeatHints';
-import { centreLastRow, showLoot } from '../hud/day/pre_hardReward';
+import { centerLastRow, showLoot } from '../hud/day/pre_hardReward';
 import { ResultView, resultScreen } from './resultView';
 
 const { commonType, gameMode, topValueType, uiWindowType } = enums;
 
-/** What it is told: lost. Any other number is that of the mode which was won, or has run out of time. */
+/** `end` of `show` for a lost run. Any other number is the mode that was won, or whose time is over. */
 const LOST = 2;
-/** Two bars of a duel. */
+/** Ids of a duel's health bars. */
 const SIDES = ['1000', '1001'];
 
-/** Why a run has brought nothing yet, or never will. */
+/** Why a run has no rewards yet, or never will. */
 const UNPAID_TEXTS = { noResponse: '成绩还没送到，奖励下次进入时补发', rejected: '本次挑战无效，次数已退回' } as const;
 
 const COLUMNS = 5;
 const GAP = 10;
-/** What ways to get stronger take. */
+/** Height that the hints to get stronger need. */
 const HINTS_HEIGHT = 100;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 
@@ -41,7 +41,7 @@ export class layer_dayEnd2 extends ResultView {
 
   private readonly lbl_note = this.find('lbl_note', Label);
   private isEndType = LOST;
-  /** Says whether the run counts. */
+  /** Waits for the service that decides whether the run counts. */
   private readonly requests = new RequestGuard(this);
 
   override onLoad(): void {
@@ -65,7 +65,7 @@ export class layer_dayEnd2 extends ResultView {
     this.requests.ask((answered) => {
       endRun(gd, isWon, (end) => {
         if (this.valid) answered(() => this.fill(end));
-        // He has gone on; in the camp he is told all the same.
+        // This screen is closed already: in the camp the player is told all the same.
         else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) {
           gd.gameTool.showRewards(end.granted);
           if (end.reportStatus !== 'accepted') gd.mgr_res.showTip(UNPAID_TEXTS[end.reportStatus]);
@@ -80,7 +80,7 @@ export class layer_dayEnd2 extends ResultView {
     this.announce(screenTexts.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
   }
 
-  /** The ways to get stronger stand above the way home. */
+  /** The hints stand above the button. */
   private makeRoom(): void {
     const panel = this.find('n_panel');
     panel.height += HINTS_HEIGHT;
@@ -92,7 +92,7 @@ export class layer_dayEnd2 extends ResultView {
     if (score) this.find('lbl_score', Label).text = `得分：${getBigNumString(score)}`;
     this.find('n_best').active = isBest;
     if (reportStatus === 'noResponse') this.showTip(enums.tipStr.runLost);
-    // Whoever wins a duel takes the place that he fought for.
+    // The winner of a duel takes the rival's rank.
     const rival =
       this.isEndType !== LOST &&
       reportStatus === 'accepted' &&
@@ -101,10 +101,10 @@ export class layer_dayEnd2 extends ResultView {
     if (rival) this.find('lbl_rank', Label).text = `排名升到第${rival.rank}名`;
     const isRanked = mode === gameMode.rank && reportStatus === 'accepted' && score > 0;
     const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
-    const brought = isRanked ? [points, ...loot] : loot;
+    const rewards = isRanked ? [points, ...loot] : loot;
     const list = this.find('n_content');
-    centreLastRow(list, showLoot(list, brought).length, COLUMNS);
-    if (reportStatus === 'accepted') this.lbl_note.text = brought.length ? '' : '这趟什么也没带回来';
+    centerLastRow(list, showLoot(list, rewards).length, COLUMNS);
+    if (reportStatus === 'accepted') this.lbl_note.text = rewards.length ? '' : '这趟什么也没带回来';
     else this.lbl_note.text = UNPAID_TEXTS[reportStatus];
   }
 

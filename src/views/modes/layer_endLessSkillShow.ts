@@ -26,7 +26,7 @@ const BUFFS: Readonly<Record<number, string>> = {
 };
 type Sums = readonly (readonly [skill: number, sum: number])[];
 
-/** Kept as a share. */
+/** Its value is a ratio, not in percent. */
 const CRIT_DAMAGE = 3;
 
 /** All that somebody has collected, in numbers: buffs of an endless night, or refined skills. */

@@ -10,7 +10,7 @@ import { ResultView, resultScreen } from './resultView';
 const { commonType: kind, topValueType: item } = enums;
 
 const zero = (...ids: number[]): CommonGetDt[] => ids.map((cId) => ({ cType: kind.item, cId, cNum: 0 }));
-/** What there was to win, for whoever has won nothing. */
+/** Listed with the number 0 when there is nothing to pay. */
 const MISSED_REWARDS = {
   kills: zero(item.material, item.gold),
   waves: zero(item.randomGreenWhiteWeapon, item.randomSlug, item.propPurpleKey),
@@ -34,7 +34,7 @@ export class layer_gameModeEnd extends ResultView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** All is decided, paid and kept before the player sees it. */
+  /** Rewards are credited and saved before the player sees them. */
   show(mode: GameMode): void {
     const { gd } = this;
     const best = bestScore(gd, mode);

@@ -12,7 +12,7 @@ const TEAM_WINDOW = 7;
 
 const [rain, , night, moon] = defines.weatherDt;
 const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
-/** By number. */
+/** By weather number: name and effect. */
 const WEATHERS = [
   ['晴天:', '没有什么变化。'],
   ['雨天:', `角色移速减${percent(rain[0])}、攻速减${percent(rain[1])}。`],
@@ -24,7 +24,7 @@ const WEATHERS = [
   ],
 ] as const;
 
-/** Tells of the next level of the cataclysm, its weather first, and leads there. */
+/** The briefing for the next level of the cataclysm, with its weather. */
 export class layer_goOutCataclysm extends LevelView {
   static readonly prefab = popup({ name: 'layer_goOutCataclysm', w: 680, title: ' ', gap: 14 }, [
     section('lbl_sky', '关卡天气'),
@@ -54,7 +54,7 @@ export class layer_goOutCataclysm extends LevelView {
   private level = 1;
 
   override onLoad(): void {
-    this.listen();
+    this.bindEvents();
     this.bindBtn(this.find('btn_follorList'), () => this.gd.open('layer_roleFollow', TEAM_WINDOW));
     this.bindBtn(this.find('btn_goOut'), () => this.goOut(gameMode.cataclysm, this.level));
   }

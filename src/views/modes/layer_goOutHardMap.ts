@@ -10,7 +10,7 @@ const { gameMode } = enums;
 
 const price = [{ icon: 'img/item/img_item_12', text: defines.costOil }] as const;
 
-/** What a level of the hard mode holds and pays; leads there, or sweeps it. */
+/** The briefing for a level of the hard mode, which can be started or swept here. */
 export class layer_goOutHardMap extends LevelView {
   static readonly prefab = popup({ name: 'layer_goOutHardMap', w: 680, title: ' ', gap: 14 }, [
     section('lbl_monsters', '出现怪物'),
@@ -34,7 +34,7 @@ export class layer_goOutHardMap extends LevelView {
   private level = 1;
 
   override onLoad(): void {
-    this.listen();
+    this.bindEvents();
     this.on('onUpdateDayTime', this.showSweeps);
     this.bindBtn(this.find('btn_follorList'), () => this.gd.open('layer_roleFollow', 1));
     this.bindBtn(this.find('btn_goOut'), () => this.goOut(gameMode.hard, this.level));

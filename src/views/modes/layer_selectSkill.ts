@@ -9,9 +9,9 @@ import { BaseView } from '../host/baseView';
 const { topValueType } = enums;
 const FOOD = `img/item/img_item_${topValueType.food}` as const;
 
-/** What is told: skills are owed for the waves that were passed over. */
+/** `type` of `show`: the run begins further on, and a skill is offered for each skipped wave. */
 const SKIPPED_WAVES = 0;
-/** Seconds until a new offer can be taken: the finger may still be at the last one, or at the fight. */
+/** Seconds in which taps on a new offer are ignored: they were meant for the last one, or for the fight. */
 const OFFER_GUARD_TIME = 0.4;
 
 const GAP = 12;
@@ -52,7 +52,7 @@ export class layer_selectSkill extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** 0 at the start of a run that begins further on; without a number a wave is over. */
+  /** `SKIPPED_WAVES`, or nothing between two waves. */
   show(type = -1, nextFunc?: () => void): void {
     this.type = type;
     this.nextFunc = nextFunc;
@@ -109,7 +109,7 @@ export class layer_selectSkill extends BaseView {
     if (!this.isGuarded) this.continueRun();
   }
 
-  /** To the next offer, as long as one is owed. Who takes nothing has used it up. */
+  /** To the next offer, as long as there is one for a skipped wave. Declining uses it up, too. */
   private continueRun(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.endLessSelectSkillNum > 0) {

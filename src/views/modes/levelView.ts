@@ -11,37 +11,37 @@ import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
 import { showFailure } from '../shop/showFailure';
 
 const WIDTH = 616;
-/** Says that there is more to pull into sight. */
+/** Shows that the list can be scrolled on. */
 const MORE_ARROW = image('img_more', 'arrow', { x: WIDTH + 12, w: 24, h: 24, color: 0xf59a23, active: false });
-/** Of a text below a reward. */
+/** Of the note below a reward. */
 const NOTE_HEIGHT = 30;
 
-/** Whom a level brings; a line of a pop-up. */
+/** The zombies of a level, as a line of a pop-up. */
 export const monsterList = (): NodeSpec =>
   list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, horizontal: true, gap: 8, pad: 0, children: [MORE_ARROW] });
-/** What it pays; `noted` leaves room for a few words below each thing. */
-export const rewardList = (name: string, noted = false): NodeSpec =>
+/** The rewards of a level; `hasNotes` leaves room for a note below each. */
+export const rewardList = (name: string, hasNotes = false): NodeSpec =>
   list(name, {
     x: WIDTH / 2,
     w: WIDTH,
-    h: CELL + (noted ? NOTE_HEIGHT + 8 : 0),
+    h: CELL + (hasNotes ? NOTE_HEIGHT + 8 : 0),
     horizontal: true,
     gap: 8,
     pad: 0,
     children: [MORE_ARROW],
   });
 
-/** Says why he can't set out, or sells him fuel. */
+/** Says why a run can't start, or offers fuel. */
 export function showStartFailure(view: BaseView, result: { ok: true } | Shortage): void {
   if (result.ok) return;
   if (result.needsOil) view.gd.open('layer_addRes', enums.topValueType.oil);
   else showFailure(view, result);
 }
 
-/** Tells of a level before it is played. */
+/** The briefing for a level. */
 export abstract class LevelView extends BaseView {
-  /** Closes with its way out, and says what a reward is. */
-  protected listen(): void {
+  /** It closes when a run starts, and describes touched rewards. */
+  protected bindEvents(): void {
     this.on('onCloseChallengeUi', this.closeSelf);
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
     this.bindBtn(this.find('btn_close'), this.leave);
@@ -63,7 +63,7 @@ export abstract class LevelView extends BaseView {
       const { quality } = mgr_table.getT_monConfig()[monster];
       cell.getComponent<pre_monShow>('pre_monShow')!.show(monster, levelOf(quality));
     }
-    this.centre('n_monsters');
+    this.centerCells('n_monsters');
   }
 
   protected showRewards(
@@ -79,11 +79,11 @@ export abstract class LevelView extends BaseView {
       if (note) cell.y = NOTE_HEIGHT / 2;
       cell.getComponent(pre_rewardInfo)!.show(reward, isGot, note);
     });
-    this.centre(name);
+    this.centerCells(name);
   }
 
-  /** A few stand in the middle. */
-  private centre(name: string): void {
+  /** A few cells stand in the middle. */
+  private centerCells(name: string): void {
     const content = this.find(name).findDeep('n_content')!;
     const layout = content.getComponent(Layout)!;
     layout.set({ left: 0 });
@@ -91,8 +91,8 @@ export abstract class LevelView extends BaseView {
     layout.set({ left: Math.max(0, (WIDTH - content.width) / 2) });
     const scroll = this.find(name, ScrollView);
     const more = scroll.node.getChildByName('img_more')!;
-    const hint = (): void => void (more.active = scroll.offset < scroll.maxOffset - 1);
-    scroll.node.on('scrolling', hint);
-    hint();
+    const updateArrow = (): void => void (more.active = scroll.offset < scroll.maxOffset - 1);
+    scroll.node.on('scrolling', updateArrow);
+    updateArrow();
   }
 }

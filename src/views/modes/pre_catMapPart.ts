@@ -4,14 +4,14 @@ import { component, instantiate, Label, Layout, ProgressBar, Sprite, type NodeSp
 import { bar, button, card, CELL, BAR_COLOR, image, label, node, pill, redDot } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { showDot } from '../hud/top/badges';
+import { showBadge } from '../hud/top/badges';
 import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
 
-export const PART = { w: 684, h: 404 };
+export const PART_SIZE = { w: 684, h: 404 };
 const { img_boxList, img_limitList } = screenPictures.pre_catMapPart;
 const CHESTS = [0, 1, 2];
 const CHEST_ROW = { x: 108, w: 400 };
-const SMALL = 0.72;
+const DROP_SCALE = 0.72;
 
 const chest = (i: number): NodeSpec =>
   node(`n_chest${i}`, { y: -76 }, [
@@ -19,16 +19,16 @@ const chest = (i: number): NodeSpec =>
     label(`lbl_box${i}`, '', { style: 'note', y: -34 }),
   ]);
 
-/** A chapter of the cataclysm: what may be used there, what falls, how far the player is, and his chests. */
+/** A chapter of the cataclysm: its limits for supplies, its drops, the player's progress and his chests. */
 export class pre_catMapPart extends BaseView {
-  static readonly prefab = card('pre_catMapPart', PART, [
+  static readonly prefab = card('pre_catMapPart', PART_SIZE, [
     label('lbl_part', '', { style: 'heading', x: -314, y: 162, align: 'left', w: 250 }),
     image('img_boss', null, { x: -216, y: 24, scale: 0.86 }),
     pill('lbl_bandage', img_limitList[0], { x: 68, y: 162, w: 150 }),
     pill('lbl_bullet', img_limitList[1], { x: 240, y: 162, w: 150 }),
     node(
       'n_drops',
-      { x: CHEST_ROW.x, y: 82, h: CELL * SMALL },
+      { x: CHEST_ROW.x, y: 82, h: CELL * DROP_SCALE },
       [],
       [component(Layout, { type: 'row', spacingX: -18 })],
     ),
@@ -63,7 +63,7 @@ export class pre_catMapPart extends BaseView {
     drops.destroyAllChildren();
     for (const drop of partReward) {
       const cell = instantiate(pre_rewardInfo.prefab, pre_rewardInfo);
-      cell.scale = SMALL;
+      cell.scale = DROP_SCALE;
       drops.addChild(cell);
       const view = cell.getComponent(pre_rewardInfo)!;
       view.initShowRewardDec('ui_cataclysm');
@@ -76,19 +76,19 @@ export class pre_catMapPart extends BaseView {
     const { levels, gd } = this;
     const { curLevelId, allGetRewardId } = gd.netData.gameModeCataclysmDt;
     const passed = levels.filter((level) => level <= curLevelId).length;
-    const isHere = levels.includes(curLevelId + 1);
+    const isCurrent = levels.includes(curLevelId + 1);
     this.find('lbl_progress', Label).text = `进度:${Math.min(passed + 1, levels.length)}/${levels.length}`;
     this.find('img_progress', ProgressBar).progress = passed / levels.length;
-    this.find('btn_play').active = isHere;
-    this.find('lbl_state', Label).text = isHere ? '' : passed ? '已通关' : '通关上一章解锁';
+    this.find('btn_play').active = isCurrent;
+    this.find('lbl_state', Label).text = isCurrent ? '' : passed ? '已通关' : '通关上一章解锁';
     this.stages.forEach((level, i) => {
       const isTaken = allGetRewardId.includes(level);
-      const at = (levels.indexOf(level) + 1) / levels.length;
-      this.find(`n_chest${i}`).x = CHEST_ROW.x + (at - 0.5) * CHEST_ROW.w - 16;
+      const position = (levels.indexOf(level) + 1) / levels.length;
+      this.find(`n_chest${i}`).x = CHEST_ROW.x + (position - 0.5) * CHEST_ROW.w - 16;
       this.find(`lbl_box${i}`, Label).text = `第${levels.indexOf(level) + 1}关`;
       const box = this.find(`btn_box${i}`);
       box.getComponent(Sprite)!.picture = img_boxList[isTaken ? 1 : 0];
-      showDot(box.children[0], level <= curLevelId && !isTaken);
+      showBadge(box.children[0], level <= curLevelId && !isTaken);
     });
   }
 

@@ -3,10 +3,10 @@ import { component, Label, Sprite, type NodeSpec } from '../../engine';
 import { button, card, COLOR, image, label, node, setAvailable, type Tone } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-export const CHAPTER = { w: 684, h: 400 };
-/** Chapters to come are lines, as many as have room in the place of one that is open. */
-export const LINES = 4;
-const LINE = { w: CHAPTER.w, h: 88 };
+export const CHAPTER_SIZE = { w: 684, h: 400 };
+/** Locked chapters are short lines: as many as have room in the place of one that is open. */
+export const MAX_LOCKED_CHAPTERS = 4;
+const LOCKED_CHAPTER_SIZE = { w: CHAPTER_SIZE.w, h: 88 };
 
 const DIFFICULTY_LABELS: readonly (readonly [word: string, tone: Tone])[] = [
   ['普通', 'green'],
@@ -14,7 +14,7 @@ const DIFFICULTY_LABELS: readonly (readonly [word: string, tone: Tone])[] = [
   ['噩梦', 'red'],
 ];
 
-/** One of a chapter's levels: opens its briefing, or says what it waits for. */
+/** One of a chapter's levels: opens its briefing, or says what unlocks it. */
 class HardLevel extends BaseView {
   private readonly button = this.node.children[0];
   private level = 0;
@@ -43,25 +43,33 @@ const levelButton = ([word, tone]: (typeof DIFFICULTY_LABELS)[number], i: number
     label('lbl_lock', '', { style: 'note', y: -56, w: 204 }),
   ]);
 
-const line = (i: number): NodeSpec =>
-  card(`n_line${i}`, { ...LINE, y: (CHAPTER.h - LINE.h) / 2 - i * (LINE.h + 16), color: COLOR.muted }, [
-    image('img', 'lock', { x: -304, w: 36, h: 36, color: COLOR.soft }),
-    label('lbl_name', '', { x: -270, align: 'left', color: COLOR.soft, w: 320 }),
-    label('lbl_when', '', { style: 'note', x: 316, align: 'right', w: 260 }),
-  ]);
+const lockedChapter = (i: number): NodeSpec =>
+  card(
+    `n_line${i}`,
+    {
+      ...LOCKED_CHAPTER_SIZE,
+      y: (CHAPTER_SIZE.h - LOCKED_CHAPTER_SIZE.h) / 2 - i * (LOCKED_CHAPTER_SIZE.h + 16),
+      color: COLOR.muted,
+    },
+    [
+      image('img', 'lock', { x: -304, w: 36, h: 36, color: COLOR.soft }),
+      label('lbl_name', '', { x: -270, align: 'left', color: COLOR.soft, w: 320 }),
+      label('lbl_when', '', { style: 'note', x: 316, align: 'right', w: 260 }),
+    ],
+  );
 
-/** A chapter of the hard mode with its three difficulties, or some that are still to come. */
+/** A chapter of the hard mode with its three difficulties, or several locked ones. */
 export class pre_hardLevelContent extends BaseView {
-  static readonly prefab = node('pre_hardLevelContent', CHAPTER, [
-    card('n_open', CHAPTER, [
+  static readonly prefab = node('pre_hardLevelContent', CHAPTER_SIZE, [
+    card('n_open', CHAPTER_SIZE, [
       label('lbl_part', '', { style: 'heading', y: 168, w: 600 }),
       image('img_chapter', null, { y: 38 }),
       ...DIFFICULTY_LABELS.map(levelButton),
     ]),
-    ...Array.from({ length: LINES }, (_, i) => line(i)),
+    ...Array.from({ length: MAX_LOCKED_CHAPTERS }, (_, i) => lockedChapter(i)),
   ]);
 
-  /** One that is open, or up to four that aren't. */
+  /** One open chapter, or several locked ones. */
   show([chapter, ...more]: readonly number[]): void {
     const first = (chapter - 1) * DIFFICULTIES + 1;
     const isOpen = !hardLockReason(this.gd, first);
@@ -73,7 +81,7 @@ export class pre_hardLevelContent extends BaseView {
       DIFFICULTY_LABELS.forEach((_, i) => this.find(`n_level${i}`, HardLevel).show(first + i));
     }
     const lockedChapters = isOpen ? [] : [chapter, ...more];
-    for (let i = 0; i < LINES; i++) this.showLine(i, lockedChapters[i]);
+    for (let i = 0; i < MAX_LOCKED_CHAPTERS; i++) this.showLocked(i, lockedChapters[i]);
   }
 
   private nameOf(chapter: number): string {
@@ -81,7 +89,7 @@ export class pre_hardLevelContent extends BaseView {
     return `第${chapter}章  ${name}`;
   }
 
-  private showLine(i: number, chapter?: number): void {
+  private showLocked(i: number, chapter?: number): void {
     const row = this.find(`n_line${i}`);
     row.active = chapter !== undefined;
     if (chapter === undefined) return;

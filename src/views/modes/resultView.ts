@@ -6,7 +6,7 @@ import { BaseView } from '../host/baseView';
 
 const { audioType, roleState } = enums;
 
-/** Seconds for which a hero falls before his result covers him. */
+/** Seconds for which a hero is seen to fall before the result covers him. */
 const FALL_TIME = 0.7;
 /** Of the title, below the middle of its banner. */
 const TITLE_Y = -52;
@@ -24,19 +24,19 @@ export const resultScreen = (name: string, h: number, y: number, children: reado
     ]),
   ]);
 
-/** What all results of a sortie share. */
+/** The common part of all result screens. */
 export class ResultView extends BaseView {
   /** The banner drops in, with a tune. Whoever has just fallen is seen to fall first. */
   protected announce(title: string, isWon: boolean): void {
     const { mgr_game } = this.gd;
     this.find('img_titleBg', Sprite).picture = screenPictures.layer_dayEnd.sp_titleListBg[isWon ? 0 : 1];
     this.find('lbl_title', Label).text = title;
-    const sing = (): void => mgr_game.playAudio(isWon ? audioType.happy : audioType.lost);
+    const playTune = (): void => mgr_game.playAudio(isWon ? audioType.happy : audioType.lost);
     if (mgr_game.playerTs?.roleState === roleState.die) {
       this.node.opacity = 0;
-      this.scheduleOnce(sing, FALL_TIME);
+      this.scheduleOnce(playTune, FALL_TIME);
       tween(this.node).delay(FALL_TIME).to(0.15, { opacity: 255 }).start();
-    } else sing();
+    } else playTune();
     const banner = this.find('n_title');
     banner.scale = 0.6;
     tween(banner).to(0.12, { scale: 1.08 }).to(0.08, { scale: 1 }).start();

@@ -20,17 +20,17 @@ import {
 } from '../../ui';
 import { startCountdown } from '../host/countdown';
 import { RequestGuard } from '../host/requestGuard';
-import { BossStage, bossStage, STAGE_GROWS } from './bossStage';
+import { BossStage, bossStage, STRETCH_STAGE } from './bossStage';
 import { showStartFailure, LevelView, rewardList } from './levelView';
 
 const { tipStr } = enums;
 
 const FOOTER_HEIGHT = 178;
 
-/** A boss on his stage, what hurting him pays, and two ways to do it. */
+/** A boss on his stage, the rewards for damage, and the buttons to fight or sweep. */
 export const trialScreen = (name: string, title: string, onStage: readonly NodeSpec[]): NodeSpec =>
   screen({ name, title }, [
-    list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 18, fillHeight: STAGE_GROWS }, [
+    list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 18, fillHeight: STRETCH_STAGE }, [
       countdown('lbl_roundTime'),
       bossStage('img/item/img_item_52', onStage),
       column('n_pays', [section('lbl_next', ' '), rewardList('n_rewards')]),
@@ -43,7 +43,7 @@ export const trialScreen = (name: string, title: string, onStage: readonly NodeS
     roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
   ]);
 
-/** A fight that is measured in damage. What differs from one boss to the next stands in the screens. */
+/** A trial: a fight that pays by damage. Its screens say what differs from one trial to the next. */
 export abstract class TrialView extends LevelView {
   protected abstract readonly mode: GameMode;
   /** Of the rules. */
@@ -51,21 +51,21 @@ export abstract class TrialView extends LevelView {
   /** Before the attempts that are left. */
   protected abstract readonly attemptsLabel: string;
   protected readonly requests = new RequestGuard(this);
-  /** How often the player has wanted to begin: with a bad line only his last tap counts. */
+  /** Number of the last tap: on a slow network only this one counts. */
   private lastTap = 0;
 
   protected abstract boss(): number;
-  /** Some are there for a season only. */
+  /** Some are open for a season only. */
   protected isOpen(): boolean {
     return true;
   }
   protected abstract timeLeft(): string;
   protected abstract tiers(): readonly Tier[];
-  /** Asks how the boss is now, and goes on if he is still the one whom the player sees. */
+  /** Asks the service for the boss, and goes on if he is still the one on the screen. */
   protected abstract fetchBoss(then: () => void): void;
 
   override onLoad(): void {
-    this.listen();
+    this.bindEvents();
     input.multiTouch = false;
     this.on('onUpdateBossTestNum', this.showNumbers);
     this.on('onUpdateDayTime', this.showNumbers);

@@ -3,7 +3,7 @@ import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { button, redDot } from '../../ui';
 import { setBadge } from '../hud/top/badges';
-import { STAGE } from './bossStage';
+import { STAGE_SIZE } from './bossStage';
 import { TrialView, trialScreen } from './trial';
 
 const { gameMode } = enums;
@@ -14,12 +14,12 @@ export class ui_bossTest extends TrialView {
     button('btn_pass', '突破通行证', {
       tone: 'blue',
       size: 'small',
-      x: 100 - STAGE.w / 2,
+      x: 100 - STAGE_SIZE.w / 2,
       y: -96,
       w: 180,
       children: [redDot({ x: 82, y: 26 })],
     }),
-    button('btn_gift', '突破礼包', { size: 'small', x: STAGE.w / 2 - 100, y: -96, w: 180 }),
+    button('btn_gift', '突破礼包', { size: 'small', x: STAGE_SIZE.w / 2 - 100, y: -96, w: 180 }),
   ]);
 
   protected readonly mode = gameMode.bossTest;
@@ -29,14 +29,14 @@ export class ui_bossTest extends TrialView {
   override onLoad(): void {
     super.onLoad();
     const { gd } = this;
-    this.on('onUpdateBreakRedPoint', this.showDot);
+    this.on('onUpdateBreakRedPoint', this.showPassBadge);
     this.bindBtn(this.find('btn_pass'), () => gd.open('ui_roleBreakPassCheck'));
     this.bindBtn(this.find('btn_gift'), () => gd.open('layer_breakGift', 0));
   }
 
   override start(): void {
     super.start();
-    this.showDot();
+    this.showPassBadge();
     this.gd.gameTool.isHaveRoleBreakPassRed();
     refreshRound(this.gd, () => this.valid && this.showInfo());
   }
@@ -64,7 +64,7 @@ export class ui_bossTest extends TrialView {
     });
   }
 
-  private showDot(): void {
+  private showPassBadge(): void {
     setBadge(this.find('btn_pass'), this.gd.mgr_game.isShowRoleBreakPassCheckRed);
   }
 }

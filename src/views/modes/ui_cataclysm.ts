@@ -2,16 +2,20 @@ import { cataclysmParts } from '../../center/sorties/levels';
 import { roundButton } from '../../ui';
 import { openRewardTip, openTip } from '../rewards/pre_rewardShow';
 import { ChapterScreen, chapterScreen } from './chapterScreen';
-import { PART, pre_catMapPart } from './pre_catMapPart';
+import { PART_SIZE, pre_catMapPart } from './pre_catMapPart';
 
 /** Of the rules. */
 const RULES_PAGE = 9;
 
 /** Ten chapters of bad weather with few supplies. Who doesn't come home keeps nothing. */
 export class ui_cataclysm extends ChapterScreen<readonly number[]> {
-  static readonly prefab = chapterScreen('ui_cataclysm', '灾变区', '坏天气，少补给。活着回来，掉落才归你。', PART, [
-    roundButton('btn_showInfo', 'help', { right: 16, top: 46, zIndex: 1 }),
-  ]);
+  static readonly prefab = chapterScreen(
+    'ui_cataclysm',
+    '灾变区',
+    '坏天气，少补给。活着回来，掉落才归你。',
+    PART_SIZE,
+    [roundButton('btn_showInfo', 'help', { right: 16, top: 46, zIndex: 1 })],
+  );
 
   override onLoad(): void {
     super.onLoad();
@@ -25,7 +29,7 @@ export class ui_cataclysm extends ChapterScreen<readonly number[]> {
     const next = this.gd.netData.gameModeCataclysmDt.curLevelId + 1;
     const current = parts.findIndex((levels) => levels.includes(next));
     this.showChapters(parts, current < 0 ? parts.length - 1 : current, {
-      size: PART,
+      size: PART_SIZE,
       prefab: pre_catMapPart.prefab,
       type: pre_catMapPart,
       show: (node, levels) => node.getComponent(pre_catMapPart)!.show(levels),

@@ -9,7 +9,7 @@ const SHARDS = [item.rSuiPianBox, '人物碎片', 4] as const;
 const MATERIAL = [item.material, '材料', 3] as const;
 const SPECIAL_REWARDS = { moneyBox1: [item.gold, '金钱', 3], refineItem: [item.refineItem, '研究剂', 3] } as const;
 
-/** Races against the clock: whoever fells more is paid better. */
+/** The daily challenges: kills against the clock. */
 export class ui_challenge extends BaseView {
   static readonly prefab = entrance(
     'ui_challenge',

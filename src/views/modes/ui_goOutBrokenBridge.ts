@@ -22,7 +22,7 @@ import {
   section,
 } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
-import { showDot } from '../hud/top/badges';
+import { showBadge } from '../hud/top/badges';
 import { openTip } from '../rewards/pre_rewardShow';
 import { LevelView, monsterList, rewardList } from './levelView';
 
@@ -35,7 +35,7 @@ const BRIDGE_LINEUP = 1;
 /** Of the rules. */
 const RULES_PAGE = 4;
 
-/** Six stand on a bridge and shoot: the next of its evenings, and a chest for every ten. */
+/** The bridge, which six heroes defend with their guns: its next level, and chests for every ten. */
 export class ui_goOutBrokenBridge extends LevelView {
   static readonly prefab = screen({ name: 'ui_goOutBrokenBridge', title: '断桥防守' }, [
     list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 16, fillHeight: true }, [
@@ -67,11 +67,11 @@ export class ui_goOutBrokenBridge extends LevelView {
     roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
   ]);
 
-  /** There is no level beyond. */
+  /** All levels are won. */
   private isOver = false;
 
   override onLoad(): void {
-    this.listen();
+    this.bindEvents();
     this.bindBtn(this.find('btn_goOut'), () => this.goOut(gameMode.brokenBridge));
     this.bindBtn(this.find('btn_follorList'), this.btn_follorList_cb);
     this.bindBtn(this.find('btn_box'), this.btn_box_cb);
@@ -103,7 +103,7 @@ export class ui_goOutBrokenBridge extends LevelView {
     this.find('lbl_boxNum', Label).text = `x${boxNum}`;
     this.find('lbl_progress', Label).text = `${nextBoxNum}/${BRIDGE_CHEST_INTERVAL}`;
     this.find('img_progress', ProgressBar).progress = nextBoxNum / BRIDGE_CHEST_INTERVAL;
-    showDot(this.find('btn_box').children[0], boxNum > 0);
+    showBadge(this.find('btn_box').children[0], boxNum > 0);
   }
 
   private btn_box_cb(): void {

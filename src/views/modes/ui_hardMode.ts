@@ -1,10 +1,15 @@
 import { DIFFICULTIES, hardLockReason } from '../../center/sorties/levels';
 import { ChapterScreen, chapterScreen } from './chapterScreen';
-import { CHAPTER, LINES, pre_hardLevelContent } from './pre_hardLevelContent';
+import { CHAPTER_SIZE, MAX_LOCKED_CHAPTERS, pre_hardLevelContent } from './pre_hardLevelContent';
 
-/** The chapters again, by those who were worse: three levels each, one after the other. */
+/** The chapters of the main line once more, with stronger zombies: three levels each. */
 export class ui_hardMode extends ChapterScreen<readonly number[]> {
-  static readonly prefab = chapterScreen('ui_hardMode', '困难模式', '老地方，更狠的丧尸。首次通关有重奖。', CHAPTER);
+  static readonly prefab = chapterScreen(
+    'ui_hardMode',
+    '困难模式',
+    '老地方，更狠的丧尸。首次通关有重奖。',
+    CHAPTER_SIZE,
+  );
 
   override start(): void {
     const levels = Object.keys(this.gd.mgr_table.getT_mapHardConfig()).map(Number);
@@ -13,12 +18,12 @@ export class ui_hardMode extends ChapterScreen<readonly number[]> {
     const rows: number[][] = [];
     for (let chapter = 1; chapter <= count; chapter++) {
       const last = rows.at(-1);
-      if (isOpen(chapter) || !last || isOpen(last[0]) || last.length === LINES) rows.push([chapter]);
+      if (isOpen(chapter) || !last || isOpen(last[0]) || last.length === MAX_LOCKED_CHAPTERS) rows.push([chapter]);
       else last.push(chapter);
     }
     const open = rows.filter(([chapter]) => isOpen(chapter)).length;
     this.showChapters(rows, Math.max(0, open - 1), {
-      size: CHAPTER,
+      size: CHAPTER_SIZE,
       prefab: pre_hardLevelContent.prefab,
       type: pre_hardLevelContent,
       show: (node, chapters) => node.getComponent(pre_hardLevelContent)!.show(chapters),

@@ -9,7 +9,7 @@ import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { RequestGuard } from '../host/requestGuard';
 import { openTip } from '../rewards/pre_rewardShow';
-import { entry, ENTRY, MODES, type ModeEntry } from './map/entries';
+import { modeButton, ENTRY_SIZE, MODES, type ModeEntry } from './map/entries';
 
 const { guide, responseGuide, tipStr, uiWindowType } = enums;
 const OFFLINE_TIP = '网络不稳定，请检测网络后重新尝试!';
@@ -20,7 +20,7 @@ const READY = 2;
 const CLAIMED = 3;
 const CHESTS = [0, 1, 2];
 
-/** Room for the main buttons, which stay where they are while the rest rolls. */
+/** Room for the main buttons, which stay where they are while the rest scrolls. */
 const FOOTER_HEIGHT = 126;
 const PICTURE = { w: 600, h: 300 };
 const CHEST_ROW_WIDTH = 560;
@@ -41,7 +41,7 @@ const parseEntry = (text: string): [number: number, name: string] => {
   return [Number(number), name];
 };
 
-/** Any of them says that a mode may have something for the player, or nothing any more. */
+/** Each of them says that the badge of a mode may have changed. */
 const BADGE_EVENTS = [
   'onUpdateMapRed',
   'onUpdateBreakRedPoint',
@@ -65,7 +65,7 @@ export class ui_map extends BaseView {
         bar('img_propre', { w: CHEST_ROW_WIDTH, h: 30, y: -32, color: BAR_COLOR.exp, label: 'lbl_partRecord' }),
         ...CHESTS.map(chest),
       ]),
-      node('n_modes', { w: COLUMNS * (ENTRY.w + 8), h: 2 * ENTRY.h }, MODES.map(entry), [
+      node('n_modes', { w: COLUMNS * (ENTRY_SIZE.w + 8), h: 2 * ENTRY_SIZE.h }, MODES.map(modeButton), [
         component(Layout, { type: 'grid', spacingX: 8, spacingY: 4 }),
       ]),
     ]),
@@ -90,7 +90,7 @@ export class ui_map extends BaseView {
   private curBoxType = CHESTS.map(() => LOCKED);
   /** There is no level for the current day yet. */
   private isOverDay = false;
-  /** Asks the ladders. */
+  /** For the ladders, whose services are asked before their screens open. */
   private readonly requests = new RequestGuard(this);
 
   private get days() {
@@ -116,7 +116,7 @@ export class ui_map extends BaseView {
     gameTool.isHaveRoleBreakPassRed();
     gameTool.isHaveEndlessRed();
     gameTool.isHaveNewYearBossRed();
-    this.showDots();
+    this.bindBadges();
     this.guide();
   }
 
@@ -208,7 +208,7 @@ export class ui_map extends BaseView {
     claimDayChest(gd, day, () => this.setBoxImg(i, CLAIMED));
   }
 
-  // Ways out
+  // Into the streets
 
   private btn_goOut_cb(): void {
     const { isPause, isNight } = this.gd.mgr_game;
@@ -230,40 +230,40 @@ export class ui_map extends BaseView {
     for (const mode of MODES) {
       const button = this.find(mode.button);
       button.active = mode.isShown?.(gd) ?? true;
-      const isLocked = gd.mgr_game.curDay < mode.day;
+      const isLocked = gd.mgr_game.curDay < mode.fromDay;
       button.findDeep('lbl_day')!.active = isLocked;
       this.setNodeIsGray(button.findDeep('img_mode')!, isLocked);
     }
   }
 
-  private showDots(): void {
-    for (const { button, day, hasDot } of MODES) {
-      if (!hasDot) continue;
-      const isLit = (gd: GD): boolean => gd.mgr_game.curDay >= day && hasDot(gd);
-      bindBadge(this, this.find(button), { isOn: isLit, changeEvents: BADGE_EVENTS });
+  private bindBadges(): void {
+    for (const { button, fromDay, hasBadge } of MODES) {
+      if (!hasBadge) continue;
+      const isOn = (gd: GD): boolean => gd.mgr_game.curDay >= fromDay && hasBadge(gd);
+      bindBadge(this, this.find(button), { isOn: isOn, changeEvents: BADGE_EVENTS });
     }
   }
 
   private openMode(mode: ModeEntry): void {
     const { gd } = this;
     if (mode.isClosed?.(gd)) this.showTip('活动未开放');
-    else if (gd.mgr_game.curDay < mode.day) this.showTip(`第${mode.day}天后解锁`);
-    else if (mode.isFree) this.enter(mode);
+    else if (gd.mgr_game.curDay < mode.fromDay) this.showTip(`第${mode.fromDay}天后解锁`);
+    else if (mode.opensWhileWaiting) this.enter(mode);
     else this.requests.whenFree(() => this.enter(mode));
   }
 
   private enter(mode: ModeEntry): void {
     const { gd } = this;
-    const { ask, event, opens } = mode;
+    const { prepare, event, opens } = mode;
     if (event) gd.ad.toStats(event, {});
-    if (!ask) {
+    if (!prepare) {
       gd.open(opens);
       return;
     }
     this.requests.ask((answered) => {
       const open = (): void => answered(() => gd.open(opens));
       const fail = (): void => answered(() => this.showTip(OFFLINE_TIP));
-      ask(gd, open, fail);
+      prepare(gd, open, fail);
     }, OFFLINE_TIP);
   }
 }

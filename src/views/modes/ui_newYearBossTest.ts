@@ -10,25 +10,25 @@ import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
 import { bar, button, BAR_COLOR } from '../../ui';
 import { setBadge } from '../hud/top/badges';
-import { STAGE } from './bossStage';
+import { STAGE_SIZE } from './bossStage';
 import { TrialView, trialScreen } from './trial';
 
 const { gameMode } = enums;
-const CLOSED = '活动未开放';
+const CLOSED_TIP = '活动未开放';
 
-/** Five bosses a day whom all players fight together, for ten days. */
+/** The spring trial: five bosses a day whom all players fight together, for ten days. */
 export class ui_newYearBossTest extends TrialView {
   static readonly prefab = trialScreen('ui_newYearBossTest', '迎春试炼', [
     bar('pre_HP', { w: 420, h: 30, y: -90, color: BAR_COLOR.hp, label: 'lab_bossHp' }),
     button('btn_bossKillReward', '击杀奖励', {
       tone: 'blue',
       size: 'small',
-      x: 100 - STAGE.w / 2,
+      x: 100 - STAGE_SIZE.w / 2,
       y: -150,
       w: 170,
       badge: true,
     }),
-    button('btn_rank', '伤害排行', { size: 'small', x: STAGE.w / 2 - 100, y: -150, w: 170 }),
+    button('btn_rank', '伤害排行', { size: 'small', x: STAGE_SIZE.w / 2 - 100, y: -150, w: 170 }),
   ]);
 
   protected readonly mode = gameMode.newYearBossTest;
@@ -37,7 +37,7 @@ export class ui_newYearBossTest extends TrialView {
 
   override onLoad(): void {
     super.onLoad();
-    this.on('onUpdateNianKillRewardDayBtnRed', this.showDot);
+    this.on('onUpdateNianKillRewardDayBtnRed', this.showRewardBadge);
     this.bindBtn(this.find('btn_bossKillReward'), this.btn_bossKillReward_cb);
     this.bindBtn(this.find('btn_rank'), this.btn_showRank_cb);
   }
@@ -89,17 +89,17 @@ export class ui_newYearBossTest extends TrialView {
     if (isSpringTrialOpen(this.gd)) this.refresh(then);
     else {
       this.requests.resetNetSend();
-      this.showTip(CLOSED);
+      this.showTip(CLOSED_TIP);
     }
   }
 
-  private showDot(): void {
+  private showRewardBadge(): void {
     setBadge(this.find('btn_bossKillReward'), this.gd.mgr_game.newYearBossKillRedDay.length > 0);
   }
 
   private btn_bossKillReward_cb(): void {
     const { gd } = this;
-    if (springLockReason(gd) === CLOSED) this.showTip(CLOSED);
+    if (springLockReason(gd) === CLOSED_TIP) this.showTip(CLOSED_TIP);
     else gd.open('layer_newYearBossKillReward');
   }
 

@@ -5,10 +5,10 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { CELL, nameBelow, node, picturePath, rewardCell } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { showDot } from '../hud/top/badges';
+import { showBadge } from '../hud/top/badges';
 import { tipPosition } from './tipPosition';
 
-/** What a cell shows: with its name, on a panel or over the dark; without it; or so that it can be covered as claimed. */
+/** A reward with its name, on a panel or over the dark; without it; or so that it can be covered as claimed. */
 export const cellMode = { named: 0, onDark: 1, plain: 2, signIn: 3 } as const;
 type CellMode = (typeof cellMode)[keyof typeof cellMode];
 
@@ -120,7 +120,7 @@ export class pre_commonGet extends BaseView {
     const held = kind ? allSuperReward[index] : unLockCommonId[index];
     const status = kind ? (superRewardList[index]?.status ?? lineState.locked) : lineState.open;
     this.clearBindBtn(this.node);
-    showDot(this.n_redPoint, kind === 1 && status === lineState.open);
+    showBadge(this.n_redPoint, kind === 1 && status === lineState.open);
     if (!held) {
       this.img_bg.picture = 'img/ui_frame/frame_1';
       this.img_random.opacity = 255;

@@ -5,7 +5,7 @@ import type { BaseView } from '../../host/baseView';
 import { findPiece, nearestFit, PITCH, pointOf, gridPositionAt } from './grid';
 import { pre_crystalInfo } from './pre_crystalInfo';
 
-/** Seconds until a crystal of the list is lifted. Before that the list scrolls, and a short touch describes the crystal. */
+/** Seconds until a crystal of the list is lifted. A shorter touch describes it, or scrolls the list. */
 const HOLD_TIME = 0.2;
 /** A finger that moved less has not moved a crystal of the board. */
 const MOVE_DISTANCE = 16;

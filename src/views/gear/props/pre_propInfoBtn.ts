@@ -5,7 +5,7 @@ import { Label, Sprite, type Node } from '../../../engine';
 import { cell, showLevel, stars } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
-import { showDot } from '../../hud/top/badges';
+import { showBadge } from '../../hud/top/badges';
 
 const { equipBtnType, equipType } = enums;
 const { showRoleEquip, showBallet, showPvP } = equipBtnType;
@@ -82,7 +82,7 @@ export class pre_propInfoBtn extends BaseView {
       star.picture = PICTURES[isUpper ? 1 : 0];
     });
     this.n_gou.opacity = !isUp && mode !== showPvP && isCarried(gd, prop) ? 255 : 0;
-    showDot(this.n_red, mode === showRoleEquip && gameTool.isCanUpStar(prop), true);
+    showBadge(this.n_red, mode === showRoleEquip && gameTool.isCanUpStar(prop), true);
     this.sortNum = mode === showRoleEquip && !isUp ? propRank(gd, prop) : sort;
   }
 

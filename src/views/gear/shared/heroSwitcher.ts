@@ -29,7 +29,7 @@ export const heroSwitcher = ({ arrowDistance, y, heroY, scale, bannerY, changeBu
 
 export class HeroSwitcher {
   private readonly figure: HeroFigure;
-  /** The hero's place in the order when he was shown. A new favourite moves there; the arrows still go on from the old place. */
+  /** The hero's place when he was shown: the arrows go on from there, even if he has become a favourite and moved. */
   private index = 0;
 
   /** `chooseMode`: for what `layer_roleChoose` is opened. */

@@ -1,7 +1,7 @@
 import { enums, type EquipType } from '../../../configs';
 import { Sprite, type Node, type NodeSpec } from '../../../engine';
 import { BaseView } from '../../host/baseView';
-import { showDot } from '../../hud/top/badges';
+import { showBadge } from '../../hud/top/badges';
 import { pieceCell, PieceCellView } from './pieceCell';
 
 const { showRoleEquip, showHeCheng, showIndex } = enums.equipBtnType;
@@ -36,7 +36,7 @@ export class PieceButton extends BaseView {
     Object.assign(this, { curEType: kind, curUId: key, curEId: type, equipBtnType: mode });
     this.cellView.show(kind, type, level);
     this.n_mask.getComponent(Sprite)!.picture = coverOf(kind);
-    showDot(this.n_red, mode === showHeCheng && this.gd.gameTool.isCanCompose(kind, type), true);
+    showBadge(this.n_red, mode === showHeCheng && this.gd.gameTool.isCanCompose(kind, type), true);
     this.bindBtn(this.node, this.btn_equip_cb);
   }
 
@@ -51,7 +51,7 @@ export class PieceButton extends BaseView {
   }
 
   showBadge(isOn: boolean): void {
-    showDot(this.n_red, isOn, true);
+    showBadge(this.n_red, isOn, true);
   }
 
   /** Picked for the merge; or greyed out, since it doesn't match what has been picked. */

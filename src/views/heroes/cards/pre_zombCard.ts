@@ -1,7 +1,7 @@
 import { Label, Sprite } from '../../../engine';
 import { image, label, node, redDot } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { showDot } from '../../hud/top/badges';
+import { showBadge } from '../../hud/top/badges';
 
 export const CARD_SIZE = { w: 150, h: 178 };
 
@@ -39,6 +39,6 @@ export class pre_zombCard extends BaseView {
   private showMarks(isOwn: boolean): void {
     const { gd, cardId, n_red } = this;
     this.img_gou.active = isOwn && gd.netData.zombCardUseList.includes(cardId);
-    showDot(n_red, isOwn && gd.gameTool.isCanUpLevelCard(cardId), true);
+    showBadge(n_red, isOwn && gd.gameTool.isCanUpLevelCard(cardId), true);
   }
 }

@@ -4,7 +4,7 @@ import { bar, CELL, BAR_COLOR, image, label, node, redDot, showStars, sprite, st
 import { STARS, type HeroState } from '../../../center/gameTool/heroRules';
 import { BaseView } from '../../host/baseView';
 import { HERO_BADGES } from '../../host/ui_res';
-import { showDot } from '../../hud/top/badges';
+import { showBadge } from '../../hud/top/badges';
 
 const { roleHeadType } = enums;
 
@@ -83,7 +83,7 @@ export class pre_roleHead extends BaseView {
   }
 
   isShowRed(isOn: boolean): void {
-    showDot(this.n_red, isOn, true);
+    showBadge(this.n_red, isOn, true);
   }
 
   /** The chosen one of its list. */

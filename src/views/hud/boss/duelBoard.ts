@@ -3,14 +3,14 @@ import type { BossHpInfo } from '../../../libs/payloads';
 import { bar, BAR_COLOR, label, node, tag } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** Of the bars that tell how the teams fare: the player's side, and the rival's. */
+/** Ids of the health bars: the player's team, and the rival's. */
 const TEAMS = ['1000', '1001'];
-/** A turn of the fight is called out so large, for so many seconds. */
-const CALL_SCALE = 1.5;
-const CALL_TIME = 0.35;
-const LONG_CALL_TIME = 1.1;
-/** Below the field: banners and what is told of the fallen lie above it. */
-const CALL_Y = -700;
+/** Of the text that announces a new phase of the fight; times in seconds. */
+const PHASE_SCALE = 1.5;
+const PHASE_FADE_TIME = 0.35;
+const PHASE_TIME = 1.1;
+/** Below the field: banners and the names of the fallen lie above it. */
+const PHASE_Y = -700;
 
 /** How a duel stands: both teams' health, how many are on their feet, and what it is fought with. */
 export class DuelBoard extends BaseView {
@@ -42,16 +42,20 @@ export class DuelBoard extends BaseView {
       (text, i) => (this.names[i].text = text),
     );
     this.lbl_phase.text = (pvpIsChangeWeapon ? '近战' : '枪战') + (pvpAtkBuffNum > 1 ? ` 攻击×${pvpAtkBuffNum}` : '');
-    if (pvpIsChangeWeapon && !this.hasBlades) this.call('全员近战！');
+    if (pvpIsChangeWeapon && !this.hasBlades) this.announce('全员近战！');
     this.hasBlades = pvpIsChangeWeapon;
   }
 
-  private call(text: string): void {
+  private announce(text: string): void {
     const { lbl_turn } = this;
     lbl_turn.text = text;
-    lbl_turn.node.scale = CALL_SCALE;
+    lbl_turn.node.scale = PHASE_SCALE;
     lbl_turn.node.opacity = 255;
-    tween(lbl_turn.node).to(CALL_TIME, { scale: 1 }).delay(LONG_CALL_TIME).to(CALL_TIME, { opacity: 0 }).start();
+    tween(lbl_turn.node)
+      .to(PHASE_FADE_TIME, { scale: 1 })
+      .delay(PHASE_TIME)
+      .to(PHASE_FADE_TIME, { opacity: 0 })
+      .start();
   }
 }
 
@@ -67,7 +71,7 @@ export const duelBoard = node(
     ...team(TEAMS[0], -220, BAR_COLOR.hp),
     ...team(TEAMS[1], 220, BAR_COLOR.foe),
     tag('n_phase', '', { y: -16, color: 0x3d4f5c }),
-    label('lbl_turn', '', { style: 'name', size: 64, y: CALL_Y, w: 600, opacity: 0 }),
+    label('lbl_turn', '', { style: 'name', size: 64, y: PHASE_Y, w: 600, opacity: 0 }),
   ],
   [component(DuelBoard)],
 );

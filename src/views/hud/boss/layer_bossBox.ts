@@ -10,7 +10,7 @@ const COLUMNS = 3;
 const FIRST_ROW = 158;
 const GAP: Point = { x: 166, y: 170 };
 const CHEST_OPENING: Point = { x: 0, y: -200 };
-/** A cell flies so fast, and turns so far. */
+/** Of a flying cell: units a second, and degrees on the way. */
 const SPEED = 1000;
 const SPIN_ANGLE = 720;
 /** Seconds for which the boss falls, while everybody else stands still, until his chest covers him. */
@@ -46,7 +46,7 @@ export class layer_bossBox extends BaseView {
     gd.mgr_res.getSpineByCb('chestBoss', (chest) => chest && this.valid && this.showChest(chest), 'ui/');
   }
 
-  /** On a slow line it comes when the player has opened it already. */
+  /** On a slow network the picture comes when the player has opened the chest already. */
   private showChest(chest: CompiledSkeleton): void {
     this.sp_box.data = chest;
     if (this.needClearNode.length) this.sp_box.play('stay', true);
@@ -68,7 +68,7 @@ export class layer_bossBox extends BaseView {
     this.scheduleOnce(this.fly, this.sp_box.clipLength('open'));
   }
 
-  /** One thing after the other comes out. */
+  /** One reward after the other flies out. */
   private readonly fly = (): void => {
     const { gd, initDtList, needClearNode, n_list } = this;
     const index = needClearNode.length;

@@ -5,11 +5,11 @@ import { bar, image, node } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
 
-/** Kinds of the bars that tell how the player's own side fares: a building that he defends, and his team. */
+/** Types of the player's own bars: a building that he defends, and his team. */
 const OWN_SIDE_BARS: readonly number[] = [0, 1000];
 export const BOSS_BAR = { w: 460, h: 52 } as const;
 
-/** Whose life it is, and how much of it is left. */
+/** The health bar of a boss, a defended building or a team. */
 export class pre_bossHp extends BaseView {
   static readonly prefab = node('pre_bossHp', BOSS_BAR, [
     bar('n_life', { x: 24, w: 412, h: 30, fill: 'img_hp', color: 0xffffff, label: ['lbl_hpNum', ''] }),

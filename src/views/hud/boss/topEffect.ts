@@ -17,8 +17,8 @@ const CENTER: Point = { x: 0, y: 0 };
 /** What runs over the whole screen in a fight: banners that warn, and the weather. */
 export class ui_gameTopEffect extends BaseView {
   private readonly topEffectPos: Point = { x: 0, y: 350 };
-  /** What falls from it. */
-  private sky: pre_effect | null = null;
+  /** The running effect: rain, fog, night or blood moon. */
+  private weather: pre_effect | null = null;
   /** Banners that came while something lay over the fight. */
   private pendingBanners: (() => void)[] = [];
 
@@ -53,13 +53,14 @@ export class ui_gameTopEffect extends BaseView {
   /** Until the streets are left. */
   private onShowWeather(weather: WeatherType): void {
     const kind = WEATHER[weather];
-    this.sky = kind ? this.play(kind, CENTER, gameZIndex.weather) : null;
+    this.weather = kind ? this.play(kind, CENTER, gameZIndex.weather) : null;
   }
 
   /** It doesn't rain into houses. */
   private onTransmitDoor({ targetType }: DoorPassage): void {
     const kind = WEATHER[this.gd.mgr_game.curWeatherType];
-    if (this.sky && this.sky.curEffect === kind) this.sky.node.opacity = targetType === mapType.room ? 0 : 255;
+    if (this.weather && this.weather.curEffect === kind)
+      this.weather.node.opacity = targetType === mapType.room ? 0 : 255;
   }
 
   private play(kind: EffectType, at: Point, zIndex: number): pre_effect {

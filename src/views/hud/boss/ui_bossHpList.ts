@@ -5,7 +5,7 @@ import { BaseView } from '../../host/baseView';
 import { DuelBoard, duelBoard } from './duelBoard';
 import { BOSS_BAR, pre_bossHp } from './pre_bossHp';
 
-/** More bars wait until one of these has gone. */
+/** Further bars are hidden until one of these is gone. */
 const MAX_BARS = 3;
 const STEP = BOSS_BAR.h + 4;
 /** Below the counters of a fight, and beside its rations. */

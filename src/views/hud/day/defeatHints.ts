@@ -4,7 +4,7 @@ import { Label, type NodeSpec } from '../../../engine';
 import { button, row, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
-/** What can be done at once about a defeat. */
+/** Buttons that a defeat offers, by where they lead. */
 const HINT_BUTTONS: Partial<Record<LinkTarget, string>> = {
   crates: '开箱',
   medical: '治疗',
@@ -13,7 +13,7 @@ const HINT_BUTTONS: Partial<Record<LinkTarget, string>> = {
   recruits: '招募',
   heroes: '升级人物',
 };
-/** The same about somebody at home. */
+/** The same for a hero who stayed at home. */
 const HERO_HINT_BUTTONS: Partial<Record<LinkTarget, string>> = { party: '带上', heroes: '培养' };
 const MAX_HINTS = 3;
 /** Seconds after the result, before it can be seen whole. */
@@ -30,8 +30,8 @@ export const defeatHintList = (layout: LayoutProps): NodeSpec =>
   );
 
 /**
- * One tap from the defeat to what makes the next try easier; `makeRoom` is called when there is something. To find out who
- * of forty people is worth more takes a frame of its own.
+ * Shows buttons that lead from a defeat to what makes the next try easier; `makeRoom` is called when there are any. To
+ * compare forty heroes takes a frame of its own.
  */
 export function showDefeatHints<View extends BaseView>(
   view: View,

@@ -11,7 +11,7 @@ const { camp, campMonWave, outMap } = enums.uiWindowType;
 const OIL_TICK = 1;
 const WORK_TICK = 0.5;
 const DATE_TICK = 5;
-/** Until the server is asked again how long the phone has slept. */
+/** Until the server is asked again for the time after the phone was asleep. */
 const CLOCK_INTERVAL = 10;
 
 /** Oil grows back and the workshops pay by the hour: while the game runs, and for the time away. */
@@ -20,8 +20,8 @@ export class IdleIncome extends BaseView {
   private offTime = 0;
   /** The server is being asked for the time. */
   private isAsking = false;
-  /** The phone has slept, and nobody knows yet for how long: what is counted now would stand for all that time. */
-  private isAway = false;
+  /** The phone was asleep, and the server hasn't told yet for how long: until then nothing is counted. */
+  private wasAsleep = false;
 
   override start(): void {
     this.on('onSetWorkRewardTimeStart', this.onSetWorkRewardTimeStart_cb);
@@ -39,14 +39,14 @@ export class IdleIncome extends BaseView {
     return curUiWindow === outMap || curUiWindow === campMonWave;
   }
 
-  /** The server knows better than the phone whether it is tomorrow. */
+  /** Whether a new day has begun is decided by the server's clock, not by the phone's. */
   private checkDate(): void {
     const { gd } = this;
     if (this.isFighting || this.isAsking || !gd.isDateOver()) return;
-    this.ask(() => gd.renewDay());
+    this.askServerTime(() => gd.renewDay());
   }
 
-  private ask(then: () => void, failed?: () => void): void {
+  private askServerTime(then: () => void, failed?: () => void): void {
     this.isAsking = true;
     this.gd.VKServerTime((isKnown) => {
       this.isAsking = false;
@@ -66,17 +66,16 @@ export class IdleIncome extends BaseView {
   }
 
   /**
-   * No second was counted while the phone slept: that was time away, as if the game had been closed. Its network often
-   * wakes somewhat later.
+   * Time asleep counts as time away, as if the game had been closed. The network often comes back later than the phone.
    */
   private onReturnShow(): void {
-    this.isAway = true;
+    this.wasAsleep = true;
     const back = (): void => {
-      this.isAway = false;
+      this.wasAsleep = false;
       this.initPowerDt();
       if (!this.isFighting) this.initWorkRewardTimeDt();
     };
-    this.ask(back, () => this.scheduleOnce(this.onReturnShow, CLOCK_INTERVAL));
+    this.askServerTime(back, () => this.scheduleOnce(this.onReturnShow, CLOCK_INTERVAL));
   }
 
   private startAddPower(): void {
@@ -86,7 +85,7 @@ export class IdleIncome extends BaseView {
 
   private addPower(): void {
     const { gd } = this;
-    if (this.isAway) return;
+    if (this.wasAsleep) return;
     if (gd.netData.oil >= gd.getMaxOil()) this.offTime = 0;
     // Some fights run faster than the clock.
     else if ((this.offTime += OIL_TICK / director.speed) >= OIL / 1000) {
@@ -129,9 +128,9 @@ export class IdleIncome extends BaseView {
   /** A sortie's hours are paid when it is over. */
   private addWork(): void {
     const { gd } = this;
-    if (this.isAway || gd.mgr_game.curUiWindow === outMap) return;
+    if (this.wasAsleep || gd.mgr_game.curUiWindow === outMap) return;
     const { hours, remainder } = workHours(gd);
-    // Before the hour's own beginning: somebody has turned the phone's clock, and the server knows better.
+    // The hour began in the future: somebody has changed the phone's clock, so the server's is asked for.
     if (hours || gd.netData.lastWorkRewardTime > gd.serverTime) this.grantHours();
     this.emitReward(remainder, 0);
   }

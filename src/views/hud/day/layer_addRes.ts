@@ -48,7 +48,7 @@ export class layer_addRes extends BaseView {
     return this.gd.mgr_table.getT_addResConfig()[this.type];
   }
 
-  /** Nobody should think that there is no other way than to pay. */
+  /** How to get it without paying. */
   private get otherWay(): string {
     if (this.type !== topValueType.oil) return '外出探索也能翻到';
     const waiting = freeFuel(this.gd);

@@ -18,8 +18,8 @@ export class layer_airFly extends BaseView {
   private rewards: CommonGetDt[] = [];
   /** The video runs, or the player still chooses. */
   private isVideo = false;
-  private next: (() => void) | undefined;
-  private close: (() => void) | undefined;
+  private onTaken: (() => void) | undefined;
+  private onLeft: (() => void) | undefined;
 
   override onLoad(): void {
     this.bindBtn(this.find('btn_yes'), this.btn_yes_cb);
@@ -27,10 +27,10 @@ export class layer_airFly extends BaseView {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
   }
 
-  /** `next` runs when the contents were taken, `close` when they were left. */
-  show(_?: unknown, next?: () => void, close?: () => void): void {
-    this.next = next;
-    this.close = close;
+  /** `onTaken` runs when the contents were taken, `onLeft` when they were left. */
+  show(_?: unknown, onTaken?: () => void, onLeft?: () => void): void {
+    this.onTaken = onTaken;
+    this.onLeft = onLeft;
   }
 
   override start(): void {
@@ -53,22 +53,22 @@ export class layer_airFly extends BaseView {
       else
         claimAirDrop(
           gd,
-          () => this.taken(),
+          () => this.closeTaken(),
           () => (this.isVideo = false),
         );
     });
   }
 
-  private taken(): void {
-    const { next } = this;
+  private closeTaken(): void {
+    const { onTaken } = this;
     this.closeSelf();
-    next?.();
+    onTaken?.();
   }
 
   private btn_close_cb(): void {
     if (this.isVideo) return;
-    const { close } = this;
+    const { onLeft } = this;
     this.closeSelf();
-    close?.();
+    onLeft?.();
   }
 }

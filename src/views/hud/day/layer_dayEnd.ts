@@ -8,7 +8,7 @@ import { ResultView, resultScreen } from '../../modes/resultView';
 import { ArtPrefetch } from '../../world/artPrefetch';
 import { DRIVE_HOME } from '../sortie/layer_crossStage';
 import { defeatHintList, showDefeatHints } from './defeatHints';
-import { centreLastRow, showLoot } from './pre_hardReward';
+import { centerLastRow, showLoot } from './pre_hardReward';
 
 /** What comes next, for whoever has not won. */
 const NEXT_TIPS = {
@@ -17,16 +17,16 @@ const NEXT_TIPS = {
   [NIGHT_LOST]: '天亮了，新的一天照常开始。夜里边退边打，别被围住。',
 };
 
-/** What ways to get stronger take. */
+/** Height that the hints to get stronger need. */
 const HINTS_HEIGHT = 100;
-/** They stand so far below what is said. */
+/** From the text down to the hints. */
 const HINTS_OFFSET = 92;
 
 const COLUMNS = 5;
 const GAP = 10;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
-const LINE = CELL + GAP;
-/** Height of the finds, and of the words where there are none. */
+const ROW_HEIGHT = CELL + GAP;
+/** Height of the loot, and of the text where there is none. */
 const LOOT_HEIGHT = 206;
 const EMPTY_NOTE_HEIGHT = 74;
 
@@ -36,7 +36,7 @@ export class layer_dayEnd extends ResultView {
     node('n_dayReward', { y: 182 }, [
       section('lbl_dayReward', '过关奖励'),
       ...['n_rewardList', 'n_rewardList2'].map((name, i) =>
-        node(name, { h: CELL, y: -94 - i * LINE }, [], [component(Layout, { type: 'row', spacingX: GAP })]),
+        node(name, { h: CELL, y: -94 - i * ROW_HEIGHT }, [], [component(Layout, { type: 'row', spacingX: GAP })]),
       ),
     ]),
     node('n_loot', { y: -32 }, [
@@ -57,7 +57,7 @@ export class layer_dayEnd extends ResultView {
   ]);
 
   private isEndType: DayEnd = WON;
-  /** It has been left. */
+  /** The close button was tapped. */
   private isVideo = false;
 
   override onLoad(): void {
@@ -85,12 +85,12 @@ export class layer_dayEnd extends ResultView {
     const cells = showLoot(this.find('n_levelRewardList'), loot);
     this.find('lbl_noLoot').active = !cells.length;
     if (end !== NIGHT_LOST) this.fitToLoot(cells.length);
-    centreLastRow(this.find('n_levelRewardList'), cells.length, COLUMNS);
+    centerLastRow(this.find('n_levelRewardList'), cells.length, COLUMNS);
     this.announce(screenTexts.layer_dayEnd.sp_titleList[end - 1], isWon);
-    this.scheduleOnce(this.fetchCamp);
+    this.scheduleOnce(this.preloadCamp);
   }
 
-  /** What helps stands between the words and the finds. */
+  /** The hints stand between the text and the loot. */
   private makeRoom(): void {
     this.growPanel(HINTS_HEIGHT / 2);
     this.find('lbl_next').y += HINTS_HEIGHT / 2;
@@ -105,18 +105,18 @@ export class layer_dayEnd extends ResultView {
     this.find('n_loot').y = 24;
   }
 
-  /** Few finds leave no hole below them. */
+  /** Little loot makes the panel lower. */
   private fitToLoot(finds: number): void {
-    const free = Math.max(LOOT_HEIGHT - (finds ? Math.ceil(finds / COLUMNS) * LINE : EMPTY_NOTE_HEIGHT), 0) / 2;
+    const free = Math.max(LOOT_HEIGHT - (finds ? Math.ceil(finds / COLUMNS) * ROW_HEIGHT : EMPTY_NOTE_HEIGHT), 0) / 2;
     this.growPanel(-free);
     for (const name of ['n_dayReward', 'n_loot', 'lbl_next', 'n_helps']) this.find(name).y -= free;
   }
 
-  /** Up and down by so much. */
-  private growPanel(by: number): void {
-    this.find('n_panel').height += 2 * by;
-    this.find('n_title').y += by;
-    this.find('btn_close').y -= by;
+  /** By so much at the top and at the bottom. */
+  private growPanel(amount: number): void {
+    this.find('n_panel').height += 2 * amount;
+    this.find('n_title').y += amount;
+    this.find('btn_close').y -= amount;
   }
 
   /** In two lines when one is too short for them. */
@@ -126,15 +126,15 @@ export class layer_dayEnd extends ResultView {
     showLoot(this.find('n_rewardList'), rewards.slice(0, first));
     showLoot(this.find('n_rewardList2'), rewards.slice(first));
     if (!isLong) return;
-    this.growPanel(LINE / 2);
-    this.find('n_dayReward').y += LINE / 2;
-    this.find('n_loot').y -= LINE / 2;
+    this.growPanel(ROW_HEIGHT / 2);
+    this.find('n_dayReward').y += ROW_HEIGHT / 2;
+    this.find('n_loot').y -= ROW_HEIGHT / 2;
   }
 
   // The way home
 
   /** The camp comes while the player looks at his loot. */
-  private fetchCamp(): void {
+  private preloadCamp(): void {
     const art = new ArtPrefetch(this.gd);
     art.addCamp();
     this.schedule(() => art.isHere(), 0.1);
@@ -147,10 +147,10 @@ export class layer_dayEnd extends ResultView {
       this.end();
       return;
     }
-    // The day isn't over before there is a curtain to come home behind.
-    this.gd.mgr_res.loadResPb('layer_crossStage', (curtain) => {
+    // The day isn't over before the loading screen of the way home is there.
+    this.gd.mgr_res.loadResPb('layer_crossStage', (loadingScreen) => {
       if (!this.valid) return;
-      if (curtain) {
+      if (loadingScreen) {
         this.end();
         return;
       }

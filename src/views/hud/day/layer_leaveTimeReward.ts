@@ -4,7 +4,7 @@ import { BaseView } from '../../host/baseView';
 
 /** Food, material, bullets, gold. */
 const TYPES = [1, 2, 3, 4];
-/** How visible is what nobody makes yet. */
+/** Opacity of resources that the camp hasn't made. */
 const IDLE_OPACITY = 90;
 
 /** What the camp has made while nobody played. It is credited already. */

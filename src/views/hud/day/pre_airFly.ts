@@ -9,7 +9,7 @@ const PAUSE_TIME = 3;
 /** Length of one flight. */
 const MIN_FLIGHT = 150;
 const MAX_FLIGHT = 250;
-/** What it keeps from the screen's edges. */
+/** Distance that it keeps from the screen's edges. */
 const EDGE = { side: 138, top: 232, bottom: 180 };
 
 /** A crate on a parachute drifts over the camp. A touch opens it. It is off until something sets `airFlyTime`. */
@@ -20,7 +20,7 @@ export class pre_airFly extends BaseView {
 
   private readonly sp_body = this.find('sp_body', Skeleton);
   private atkTarget: Point = { x: 0, y: 0 };
-  /** Seconds until it comes. */
+  /** Seconds until it drifts on. */
   private flyTime = 0;
   private isFlying = true;
 

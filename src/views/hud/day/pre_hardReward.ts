@@ -10,8 +10,8 @@ export class pre_hardReward extends BaseView {
 
   show({ cType, cId, cNum }: CommonGetDt): void {
     const { gameTool } = this.gd;
-    const look = gameTool.getRewardInfo(cType, cId);
-    gameTool.showRewardImg(cType, look, this.find('img_icon', Sprite), this.find('img_bg', Sprite));
+    const info = gameTool.getRewardInfo(cType, cId);
+    gameTool.showRewardImg(cType, info, this.find('img_icon', Sprite), this.find('img_bg', Sprite));
     this.find('lbl_num', Label).text = `x${getBigNumString(cNum)}`;
   }
 }
@@ -26,8 +26,8 @@ export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
   });
 }
 
-/** Those that don't fill a line of their list stand in its middle. */
-export function centreLastRow(list: Node, count: number, columns: number): void {
+/** Fewer cells than a row holds stand in the middle of their list. */
+export function centerLastRow(list: Node, count: number, columns: number): void {
   if (count >= columns) return;
   const layout = list.getComponent(Layout)!;
   layout.set({ left: (list.width - count * (CELL + layout.spacingX) + layout.spacingX) / 2 });

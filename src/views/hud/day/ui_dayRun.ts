@@ -9,11 +9,11 @@ const { responseGuide } = enums;
 /** One digit, and how far the column rolls to the next. */
 const HEIGHT = 100;
 const WIDTH = 52;
-const ROLL_AT = 1;
+const ROLL_DELAY = 1;
 const ROLL_TIME = 1;
 const END_TIME = 3;
-/** Of which the last are the dawn. */
-const DAWN = 0.5;
+/** At the end, in which the screen fades. */
+const DAWN_TIME = 0.5;
 /** A tap earlier than this was meant for what was there before. */
 const TAP_GUARD_TIME = 0.3;
 
@@ -34,7 +34,7 @@ export function columnsOf(day: number): { old: string; next: string }[] {
   return [...next].map((digit, i) => ({ old: old[i].trim(), next: digit }));
 }
 
-/** The day turns: its number rolls on like a counter. What waits for the new morning follows. */
+/** A new day: its number rolls on like a counter. Then come hints and offers that waited for the morning. */
 export class ui_dayRun extends BaseView {
   static readonly prefab = node('ui_dayRun', {}, [
     node(
@@ -75,10 +75,10 @@ export class ui_dayRun extends BaseView {
     }
     tween(this.find('n_colorBg')).to(1.8, { opacity: 255 }).start();
     tween(this.node)
-      .delay(END_TIME - DAWN)
-      .to(DAWN, { opacity: 0 })
+      .delay(END_TIME - DAWN_TIME)
+      .to(DAWN_TIME, { opacity: 0 })
       .start();
-    this.scheduleOnce(this.roll, ROLL_AT);
+    this.scheduleOnce(this.roll, ROLL_DELAY);
     this.scheduleOnce(this.finish, END_TIME);
     this.scheduleOnce(() => this.find('n_colorBg').on('touchend', this.skip, this), TAP_GUARD_TIME);
   }
@@ -110,12 +110,12 @@ export class ui_dayRun extends BaseView {
       this.gd.open('ui_guide');
     }
     this.showNews();
-    // The wounds of the night, too: whoever has ticked it goes out whole, or hears that food is short.
+    // With automatic treatment the wounds of the night are healed, too, or the player is told that food is short.
     if (gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
     this.closeSelf();
     const { nextLink } = mgr_game;
     mgr_game.nextLink = null;
-    // Whoever goes where it helps after a lost night isn't held up; what is on offer waits for the next morning.
+    // After a lost night the player goes straight to what the hint was about; offers wait for the next morning.
     if (nextLink) openTaskLink(gd, nextLink);
     else mgr_game.isShowFirstGift();
     if (!gd.isDebug) return;

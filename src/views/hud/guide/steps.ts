@@ -3,7 +3,7 @@ import { enums, type GuideStep, type ResponseGuideStep } from '../../../configs'
 const { guide, guideText, responseGuide, responseGuideText } = enums;
 
 export interface TutorialStep {
-  /** None: the player is on his own for a moment, and nothing is shown. */
+  /** Without one nothing is shown: the player is on his own for a moment. */
   text?: string;
   /** Size of the window onto the target. Without one everything can be touched. */
   window?: readonly [w: number, h: number];
@@ -15,9 +15,9 @@ export interface TutorialStep {
   isFingerOnly?: boolean;
   /** The finger shows how to walk. */
   showsWalking?: boolean;
-  /** Stands below the hero: what it speaks of is above him. */
+  /** The bubble stands below the hero, since the text is about something above him. */
   isBelowHero?: boolean;
-  /** It is read while one plays, and goes by itself. */
+  /** It is read while playing, and closes by itself. */
   closesByItself?: boolean;
 }
 

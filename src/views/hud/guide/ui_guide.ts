@@ -10,7 +10,7 @@ const { guide, responseGuide } = enums;
 
 /** Seconds for which a hint without a target stays. */
 const HINT_SECONDS = 5;
-/** Where bubbles without a target stand: below what the street counts, or below the hero. */
+/** Of bubbles without a target: below the counters of a fight, or below the hero. */
 const BUBBLE_Y = 270;
 const BUBBLE_Y_BELOW_HERO = -200;
 const BUBBLE_WIDTH = 440;
@@ -25,18 +25,18 @@ const STICK_PULL = 80;
 const PULL_TIME = 1.6;
 /** So many touches beside the window, and the player may go where he wants. */
 const TOUCHES_TO_SKIP = 4;
-/** A gap in the text holds the sign of what can be searched. */
+/** A gap in the text, in which the search icon stands. */
 const SIGN_GAP = /^(.*?)( {2,})/;
 
 const SIDES = ['n_above', 'n_below', 'n_left', 'n_right'] as const;
-const dark = (name: string): NodeSpec =>
+const darkSide = (name: string): NodeSpec =>
   node(name, { color: 0x10161c, opacity: 150 }, [], [sprite('img/ui/color_default'), component(Blocker)]);
 
-/** Leads a new player: darkens all but the target, points at it and says what to do. */
+/** The tutorial: darkens all but the target, points at it and says what to do. */
 export class ui_guide extends BaseView {
-  // What a lesson shows comes with it: nothing flashes up before.
+  // Parts are inactive until a step shows them: nothing flashes up before.
   static readonly prefab = node('ui_guide', {}, [
-    node('n_mask', {}, [...SIDES.map(dark), image('img_window', 'select')]),
+    node('n_mask', {}, [...SIDES.map(darkSide), image('img_window', 'select')]),
     bubble('n_talk', '', {
       label: 'lbl_talk',
       active: false,
@@ -65,10 +65,10 @@ export class ui_guide extends BaseView {
 
   private step: Step | null = null;
   private blockedTouches = 0;
-  /** The darkness is gone: he may touch what he wants. */
+  /** The darkness is gone: the player may touch what he wants. */
   private isFree = false;
-  /** Where the hand points, at what, and where that was when it was last looked at. */
   private readonly fingerPosition: Point = { x: 0, y: 0 };
+  /** What the finger points at, and where that was at the last check. */
   private target: { node: Node; x: number; y: number } | null = null;
   private isPausing = false;
   private walkTime = 0;
@@ -86,11 +86,11 @@ export class ui_guide extends BaseView {
     this.on('onClearCollectGuide', this.cancelHint);
     // Whatever ends the game is the last thing to be read.
     this.on('stopAllStorage', this.closeSelf);
-    // The phone's own button asks whether he wants to leave, and he may.
+    // The question of the phone's back button can be answered without the tutorial.
     this.on('onShowAdUi', ({ name, isShow = true }) => {
       if (name === 'layer_quitGame') this.node.active = !isShow;
     });
-    // He walks himself.
+    // The player walks: he has understood.
     this.on('onGameControlAct', () => (this.n_walk.active = false));
     for (const side of this.sides) side.on('touchend', this.onBlockedTouch, this);
     this.gd.mgr_res.getSpineByCb(
@@ -107,7 +107,7 @@ export class ui_guide extends BaseView {
     );
   }
 
-  /** Above every screen; one that is there already goes on with its hint. */
+  /** It lies above every screen. Another one that is open already goes on instead. */
   override start(): void {
     const above = this.node.parent?.parent;
     const { curGuideIndex, curResponseGuideIndex } = this.gd.mgr_game;
@@ -178,19 +178,20 @@ export class ui_guide extends BaseView {
     if (this.n_walk.active) this.pullStick(dt);
     const lesson = this.step && TUTORIAL_STEPS[this.step];
     if (lesson?.isInCamp) this.layOut(lesson);
-    if (lesson && !this.target && !this.isFree && this.fits) {
+    if (lesson && !this.target && !this.isFree && this.isLayoutCurrent) {
       const node = input.nodeAt(this.fingerPosition.x, this.fingerPosition.y);
       if (node) this.target = { node, x: node.worldX, y: node.worldY };
     }
-    if (lesson && !lesson.isInCamp && (lesson.window || lesson.isFingerOnly) && !this.fits) this.follow(lesson);
+    if (lesson && !lesson.isInCamp && (lesson.window || lesson.isFingerOnly) && !this.isLayoutCurrent)
+      this.followTarget(lesson);
     if (this.isFree) this.showHand(this.isTargetSeen());
   }
 
-  /** A page that changes its size takes the target along. */
-  private follow(lesson: TutorialStep): void {
+  /** The page has changed its size, and its target has moved. */
+  private followTarget(lesson: TutorialStep): void {
     const stored = this.gd.mgr_game.guideMaskPos[this.step!];
     const { target } = this;
-    // Nobody knows where the target is now.
+    // The target is gone.
     if (!target?.node.live || !stored) {
       if (!this.isFree) this.removeDarkness();
       return;
@@ -204,7 +205,7 @@ export class ui_guide extends BaseView {
     this.layOut(lesson);
   }
 
-  /** Another screen may lie where the target was. */
+  /** Another screen may lie over the target. */
   private isTargetSeen(): boolean {
     return !!this.target?.node.live && input.nodeAt(this.fingerPosition.x, this.fingerPosition.y) === this.target.node;
   }
@@ -215,7 +216,7 @@ export class ui_guide extends BaseView {
     this.n_mask.active = isShown && !!TUTORIAL_STEPS[this.step!]?.window;
   }
 
-  private get fits(): boolean {
+  private get isLayoutCurrent(): boolean {
     return viewport.width === this.layoutSize.width && viewport.height === this.layoutSize.height;
   }
 
@@ -231,22 +232,22 @@ export class ui_guide extends BaseView {
     const side = x > 0 ? -1 : 1;
     this.n_finger.setPosition(x + side * Math.max(w / 2 - FINGER_OVERLAP, 0), y);
     this.n_finger.scaleX = side;
-    if (window) this.open(x, y, w, h);
+    if (window) this.openWindow(x, y, w, h);
     this.tail.active = w > 0;
     if (!w) {
       this.n_talk.setPosition(0, isBelowHero ? BUBBLE_Y_BELOW_HERO : BUBBLE_Y);
       return;
     }
     const isBelow = y + h / 2 + GAP + BUBBLE_HEIGHT > viewport.height / 2 - HUD.top;
-    const room = (viewport.width - BUBBLE_WIDTH) / 2 - GAP;
-    this.n_talk.x = Math.max(-room, Math.min(room, x));
+    const maxX = (viewport.width - BUBBLE_WIDTH) / 2 - GAP;
+    this.n_talk.x = Math.max(-maxX, Math.min(maxX, x));
     this.n_talk.y = isBelow ? y - h / 2 - GAP - BUBBLE_HEIGHT : y + h / 2 + GAP;
     this.tail.x = x - this.n_talk.x;
     this.tail.active = !isBelow;
   }
 
   /** Darkness all round the window. */
-  private open(x: number, y: number, w: number, h: number): void {
+  private openWindow(x: number, y: number, w: number, h: number): void {
     const { width, height } = viewport;
     const [left, right, low, high] = [x - w / 2, x + w / 2, y - h / 2, y + h / 2];
     const boxes = [
@@ -272,14 +273,14 @@ export class ui_guide extends BaseView {
     this.removeDarkness();
   }
 
-  /** Whatever keeps him from the target: he is never locked in. The tutorial still points at it, a hint is over. */
+  /** The player is never locked in. The tutorial still points at its target; a hint is over. */
   private removeDarkness(): void {
     this.isFree = true;
     for (const side of this.sides) side.active = false;
     if (!this.gd.mgr_game.curGuideIndex) this.cancelHint();
   }
 
-  /** The player does something else. What he has not learned yet may be told again. */
+  /** The player does something else. The hint may come again another time. */
   private cancelHint(): void {
     this.gd.mgr_game.curResponseGuideIndex = null;
     this.closeSelf();

@@ -16,24 +16,24 @@ const FIRST_NIGHTS = 5;
 export const DRIVE_OUT = 1;
 export const DRIVE_HOME = 2;
 
-/** Seconds that one sees of the drive at least, and that a tip can be read. */
+/** Seconds for which the drive is shown at least; less for a player who taps. */
 const MIN_TIME = 2.1;
-/** The same for somebody who taps: he has seen enough. */
 const MIN_TIME_AFTER_TAP = 0.4;
+/** Seconds for each tip. */
 const TIP_TIME = 2;
-/** The moment at which the world behind it stands with all its pictures, for whoever measures. */
+/** Performance mark: the world behind this screen is complete, with all its pictures. */
 const WORLD_READY_MARK = 'world stands';
-/** Seconds after which it opens though pictures are missing: they come while one plays. */
+/** Seconds after which play begins though pictures are missing: they come later. */
 const MAX_TIME = 7;
-/** New letters that a frame of the drive has time for. */
+/** New letters that are drawn ahead in a frame. */
 const GLYPHS_PER_FRAME = 8;
 /** Units a second. */
 const SPEED = 330;
 const STREET = { w: 1440, h: 660, y: -20 };
-/** Middle of the lane, and how far the ground below the street reaches up behind it. */
+/** Middle of the lane on which the bus drives. */
 const LANE_Y = -248;
 
-/** The drive between camp and town. It hides how the world is built, and lets play begin when the world stands. */
+/** The loading screen: a drive between camp and town. It closes when the world behind it is complete. */
 export class layer_crossStage extends BaseView {
   static readonly prefab = node('layer_crossStage', { left: 0, right: 0, top: 0, bottom: 0 }, [
     node(
@@ -67,7 +67,7 @@ export class layer_crossStage extends BaseView {
   private curTime = 0;
   /** Tips that have not been shown since all were. */
   private curTipIndex: string[] = [];
-  /** The world stands. */
+  /** The world is built. */
   private isCanClose = false;
   private isArtMissing = true;
   private isClosing = false;
@@ -106,13 +106,13 @@ export class layer_crossStage extends BaseView {
     this.find('n_colorBg').on('touchend', () => (this.minTime = MIN_TIME_AFTER_TAP));
     this.showTipText();
     this.schedule(this.showTipText, TIP_TIME);
-    this.schedule(this.lookForArt, 0.1);
-    // What stands on the screen when the curtain opens: to draw all its letters then would be felt.
+    this.schedule(this.checkArt, 0.1);
+    // Draws the letters of the texts behind it ahead: all at once they would cause a stutter when it closes.
     this.schedule(() => prerenderTexts(director.scene!, GLYPHS_PER_FRAME), 0.05);
   }
 
   private showTipText(): void {
-    // One that nobody has time to read any more doesn't come.
+    // There is no time left to read another one.
     if (this.isCanClose && !this.isArtMissing) return;
     if (this.gd.mgr_res.isArtMissing()) {
       this.lbl_tips.text = '网络不稳定，正在重新连接……';
@@ -141,21 +141,21 @@ export class layer_crossStage extends BaseView {
     if (!this.isArtMissing || (this.curTime > MAX_TIME && !this.gd.mgr_res.isArtMissing())) this.arrive();
   }
 
-  private lookForArt(): void {
+  private checkArt(): void {
     if (!this.isArtHere() || !this.isCanClose) return;
     this.isArtMissing = false;
-    this.unschedule(this.lookForArt);
+    this.unschedule(this.checkArt);
     performance.mark(WORLD_READY_MARK);
   }
 
-  /** Asking brings the pictures here: it begins with the drive. */
+  /** Each call goes on loading the pictures. */
   private isArtHere(): boolean {
     const { scene } = director;
     const world =
       this.isType === DRIVE_OUT
         ? scene?.findDeep('pre_map')?.getComponent(pre_map)
         : scene?.findDeep('pre_camp')?.getComponent(pre_camp);
-    // Both are asked, so that both are on their way.
+    // Both are called, so that both are loaded at the same time.
     return [world?.isArtHere() ?? true, isFightArtLoaded()].every(Boolean);
   }
 
@@ -177,13 +177,13 @@ export class layer_crossStage extends BaseView {
     this.emit('onMapLoadCancel');
   }
 
-  /** The second night teaches to fight alone; the first one with companions, or the next, says where they are. */
+  /** The second night teaches to back off; the first night after the player has companions says where they are. */
   private beginNight(): void {
     const { gd } = this;
     const nth = Object.keys(gd.mgr_table.getT_campMonConfig()).indexOf(String(gd.mgr_game.curDay));
-    const isAsking = nth < FIRST_NIGHTS && gd.netData.followFriends.length > 0;
+    const hasAbsentTeam = nth < FIRST_NIGHTS && gd.netData.followFriends.length > 0;
     if (nth === 1) this.startHint(responseGuide.backOff);
-    else if (isAsking && !gd.isDoneResponseGuide(responseGuide.night)) this.startHint(responseGuide.night);
+    else if (hasAbsentTeam && !gd.isDoneResponseGuide(responseGuide.night)) this.startHint(responseGuide.night);
     this.emit('onCampMonWave');
   }
 

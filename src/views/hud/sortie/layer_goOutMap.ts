@@ -14,13 +14,13 @@ const { guide, mapType, tipStr, topValueType } = enums;
 const VISIBLE_CELLS = 4;
 const CELL = 118;
 const GAP = 14;
-const WINDOW = VISIBLE_CELLS * CELL + (VISIBLE_CELLS - 1) * GAP;
+const LIST_WIDTH = VISIBLE_CELLS * CELL + (VISIBLE_CELLS - 1) * GAP;
 /** Units a second that the list moves while an arrow is held. */
 const SCROLL_SPEED = 500;
-/** Seconds that the tutorial's first sortie may still be saved. */
-const LAST_SAVE = 2;
+/** Seconds until saving is suspended in the tutorial's first sortie. */
+const LAST_SAVE_TIME = 2;
 
-/** Out there nobody should wait for these: the network may be gone, and the hero dead. */
+/** Loaded before the player leaves: out there the network may be gone. */
 const SORTIE_SCREENS: readonly UiName[] = [
   'layer_crossStage',
   'layer_pause',
@@ -37,7 +37,7 @@ export class layer_goOutMap extends BaseView {
     label('lbl_name', '', { style: 'heading', size: 36, y: 30, w: 560 }),
     label('lbl_intro', '', { y: -34, w: 560, h: 72 }),
     well('n_monList', { w: 632, h: 196, y: -184 }),
-    list('n_list', { w: WINDOW, h: 172, y: -184, horizontal: true, gap: GAP, pad: 0, content: 'n_contentList' }),
+    list('n_list', { w: LIST_WIDTH, h: 172, y: -184, horizontal: true, gap: GAP, pad: 0, content: 'n_contentList' }),
     roundButton('btn_left', 'arrow', { w: 60, h: 60, x: -282, y: -160, flip: true, active: false }),
     roundButton('btn_right', 'arrow', { w: 60, h: 60, x: 282, y: -160, active: false }),
     button('btn_goOut', '', {
@@ -49,12 +49,12 @@ export class layer_goOutMap extends BaseView {
 
   private readonly btn_goOut = this.find('btn_goOut');
   private readonly n_contentList = this.find('n_contentList');
-  /** What the streets will show comes while the player reads of them. */
+  /** Loads the pictures of the streets while the player reads about them. */
   private readonly art = new ArtPrefetch(this.gd);
   private curMapId = 1;
   /** The sortie has started from here. */
   private isLoad = false;
-  /** Way that the list goes while an arrow is held: 1 to its end, -1 back. */
+  /** While an arrow is held the list moves: 1 to its end, -1 back. */
   private scrollDirection = 0;
 
   override onLoad(): void {
@@ -65,10 +65,10 @@ export class layer_goOutMap extends BaseView {
     for (const name of SORTIE_SCREENS) this.gd.mgr_res.loadResPb(name, () => {});
   }
 
-  private holdBtn(arrow: Node, push: number): void {
+  private holdBtn(arrow: Node, direction: number): void {
     this.bindBtnStart(arrow, () => {
       this.gd.mgr_game.playAudio(enums.audioType.btnVoice);
-      this.scrollDirection = push;
+      this.scrollDirection = direction;
     });
     for (const end of ['touchend', 'touchcancel'] as const) arrow.on(end, () => (this.scrollDirection = 0));
   }
@@ -108,14 +108,14 @@ export class layer_goOutMap extends BaseView {
     }
     const freeCells = VISIBLE_CELLS - row.monList.length;
     this.find('btn_left').active = this.find('btn_right').active = freeCells < 0;
-    // A few stand in the middle.
+    // A few cells stand in the middle.
     if (freeCells > 0) this.find('n_list').x += (freeCells * (CELL + GAP)) / 2;
   }
 
   override update(dt: number): void {
     if (!this.scrollDirection) return;
     const { n_contentList } = this;
-    const last = Math.min(0, WINDOW - n_contentList.width);
+    const last = Math.min(0, LIST_WIDTH - n_contentList.width);
     n_contentList.x = Math.min(0, Math.max(last, n_contentList.x - this.scrollDirection * SCROLL_SPEED * dt));
   }
 
@@ -126,10 +126,10 @@ export class layer_goOutMap extends BaseView {
     else if (gd.netData.oil < defines.costOil) gd.open('layer_addRes', topValueType.oil);
     else {
       this.isLoad = true;
-      // Nothing is spent before there is a curtain to leave behind.
-      gd.mgr_res.loadResPb('layer_crossStage', (curtain) => {
+      // Nothing is spent before the loading screen is there.
+      gd.mgr_res.loadResPb('layer_crossStage', (loadingScreen) => {
         if (!this.valid) return;
-        if (curtain) this.startSortie();
+        if (loadingScreen) this.startSortie();
         else this.isLoad = false;
       });
     }
@@ -140,19 +140,19 @@ export class layer_goOutMap extends BaseView {
     const result = startDay(gd);
     this.isLoad = result.ok;
     if (!result.ok) return;
-    gd.open('layer_crossStage', DRIVE_OUT).onOpen((curtain) => this.leave(curtain.node, result.isFirst));
+    gd.open('layer_crossStage', DRIVE_OUT).onOpen((loadingScreen) => this.leave(loadingScreen.node, result.isFirst));
   }
 
-  /** The curtain is down. */
-  private leave(curtain: Node, isFirst: boolean): void {
+  /** The loading screen covers the camp. */
+  private leave(loadingScreen: Node, isFirst: boolean): void {
     const { gd } = this;
     const { mgr_game } = gd;
     this.emit('onInitShowMap', { targeMapId: this.curMapId, fromId: mapType.camp });
     mgr_game.callMonNum = mgr_game.callMonNumGame = mgr_game.pvpEnemycallMonNum = 0;
-    // What waits for the last save is not on the screen.
+    // This pop-up closes now, so the delay runs on another node.
     if (isFirst) {
-      tween(curtain.parent!)
-        .delay(LAST_SAVE)
+      tween(loadingScreen.parent!)
+        .delay(LAST_SAVE_TIME)
         .call(() => suspendSaving(gd))
         .start();
     }

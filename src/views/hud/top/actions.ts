@@ -10,10 +10,10 @@ import { weaponSwitch } from './weaponSwitch';
 import { DISABLED_OPACITY, bandageButton } from './bandageButton';
 
 const { gameMode, playerResponseType, responseGuide } = enums;
-/** How high the hero's skill stands, and where nothing else is below it: on the bridge they come along behind it. */
-const AIM = { usual: 218, low: 48 };
+/** Of the skill's button, usually and where no other button is below it: on the bridge zombies pass behind it. */
+const AIM_BOTTOM = { usual: 218, low: 48 };
 
-/** What the right thumb reaches in a fight, and the pause. */
+/** The buttons of a fight: those for the right thumb, and the pause. */
 export class Actions extends BaseView {
   private readonly btn_changeWeapon = this.find('btn_changeWeapon');
   private readonly btn_jiaohu = this.find('btn_jiaohu');
@@ -21,7 +21,7 @@ export class Actions extends BaseView {
   private readonly btn_pause = this.find('btn_pause');
   private readonly btn_buff = this.find('btn_buff');
   private readonly btn_gameSpeed = this.find('btn_gameSpeed');
-  /** What the hero can search from where it stands. */
+  /** What the hero can search from where he stands. */
   private curResponseDt: ResponseEntry | null = null;
 
   override onLoad(): void {
@@ -36,20 +36,20 @@ export class Actions extends BaseView {
     this.initGameSpeedBtn();
   }
 
-  /** Hero there or gone: which buttons suit the mode? */
+  /** The hero has come or gone: shows the buttons that the mode has. */
   private onShowJiaoHuUi_cb(isShown: boolean): void {
     const { mgr_game } = this.gd;
     const isBridge = mgr_game.gameModeType === gameMode.brokenBridge;
     const isDuel = mgr_game.isDuel();
     // In a duel there is nothing to search and to change, and only a pet has bandages.
-    const heals = !isDuel || mgr_game.bandageSkillList.id > 0;
+    const canHeal = !isDuel || mgr_game.bandageSkillList.id > 0;
     for (const button of [this.btn_jiaohu, this.btn_changeWeapon]) button.active = isShown && !isBridge && !isDuel;
-    this.btn_treat.active = isShown && !isBridge && heals;
+    this.btn_treat.active = isShown && !isBridge && canHeal;
     this.btn_pause.active = isShown && !isDuel;
     this.btn_buff.active = isShown && mgr_game.isEndless();
     this.btn_gameSpeed.active = isShown && isBridge;
     const edges = this.find('btn_rSkill', Edges);
-    edges.bottom = isBridge || !heals ? AIM.low : AIM.usual;
+    edges.bottom = isBridge || !canHeal ? AIM_BOTTOM.low : AIM_BOTTOM.usual;
     edges.refresh();
   }
 
@@ -69,7 +69,7 @@ export class Actions extends BaseView {
     const isHint = mgr_game.curResponseGuideIndex === responseGuide.collect2;
     const target = this.curResponseDt;
     if ((mgr_game.isPause && !isHint) || mgr_game.curGuideIndex) return;
-    // The game stands until he has pressed, whatever has become of the find.
+    // The hint pauses the game until this button is pressed, whether there still is something to search or not.
     if (isHint) mgr_game.doneResponseGuide(responseGuide.collect2);
     if (target?.type === playerResponseType.collect) this.emit('onSendCollection', target.id);
   }
@@ -107,7 +107,7 @@ export const actions = node(
   'n_actions',
   {},
   [
-    skillAim({ right: 176, bottom: AIM.usual }),
+    skillAim({ right: 176, bottom: AIM_BOTTOM.usual }),
     bandageButton({ right: 172, bottom: 84 }),
     weaponSwitch({ ...SMALL_BUTTON, right: 36, bottom: 36 }),
     roundButton('btn_jiaohu', 'search', {

@@ -5,7 +5,7 @@ import { BaseView } from '../../host/baseView';
 
 const { topValueType: item } = enums;
 
-/** Resources that are on show, and where the save has them. */
+/** Resources whose balance can be shown, and their fields in the save. */
 const FIELDS = {
   [item.food]: 'food',
   [item.material]: 'material',
@@ -15,14 +15,14 @@ const FIELDS = {
   [item.oil]: 'oil',
   [item.daiJinQuan]: 'djq',
 } as const;
-export type Shown = keyof typeof FIELDS;
+export type ShownResource = keyof typeof FIELDS;
 
-/** Gold packs pay out gold without naming it. */
+/** Gold packs change the gold, but are announced under their own id. */
 const GOLD_PACKS: readonly TopValueType[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
 
 /** How much the player owns of one resource, always up to date. */
 export class Balance extends BaseView {
-  type: Shown = item.gold;
+  type: ShownResource = item.gold;
   private readonly text = this.node.children.find((child) => child.getComponent(Label))!.getComponent(Label)!;
 
   override onLoad(): void {
@@ -48,6 +48,6 @@ export class Balance extends BaseView {
   }
 }
 
-/** A resource that any screen may put on show: `balance('lbl_gemNum', 5, { x, y })`. */
-export const balance = (textName: string, type: Shown, options: PillOptions = {}): NodeSpec =>
+/** The balance of a resource, for any screen: `balance('lbl_gemNum', 5, { x, y })`. */
+export const balance = (textName: string, type: ShownResource, options: PillOptions = {}): NodeSpec =>
   pill(textName, `img/item/img_item_${type}`, { ...options, components: [component(Balance, { type })] });

@@ -12,9 +12,10 @@ const { topValueType } = enums;
 /** Opacity of what can't be used now: bandages that are gone, the search button with nothing in reach. */
 export const DISABLED_OPACITY = 100;
 const BANDAGE_PICTURE = 'img_ui_zhiliao';
-/** Below this share of the hero's health the button calls for a touch: how large it grows, and beats a second. */
+/** Below this share of the hero's health the button pulses. */
 const LOW_HEALTH_RATIO = 0.35;
-const SWELL = 0.12;
+/** By how much it grows. */
+const PULSE_SCALE = 0.12;
 const PULSES_PER_SECOND = 1.6;
 
 /** Heals the party in a fight, with a bandage or by a pet's skill. */
@@ -25,7 +26,7 @@ export class BandageButton extends BaseView {
   override onLoad(): void {
     this.bindBtn(this.node, this.btn_treat_cb, undefined, { silent: true });
     this.on('onSetBandageSkill', this.onSetBandageSkill_cb);
-    // Some modes know no bandages.
+    // Some modes allow no bandages.
     this.on('onShowJiaoHuUi', () => this.onSetBandageSkill_cb(false));
     this.on('onTopValueChange', (type) => {
       if (type === topValueType.bandage || type === topValueType.all) this.onSetBandageSkill_cb(false);
@@ -33,15 +34,15 @@ export class BandageButton extends BaseView {
     this.onSetBandageSkill_cb(true);
   }
 
-  /** Nobody should fall with bandages in his pocket. */
+  /** Reminds of the bandages when the hero is close to death. */
   override update(): void {
     const { gd, node } = this;
     const hero = gd.mgr_game.playerTs as gamePlayer | null;
-    const isCalling =
+    const shouldPulse =
       !!hero?.isInitFinish && !hero.isDead && hero.curRoleDt.hp < LOW_HEALTH_RATIO * hero.maxRoleHp && canHealParty(gd);
-    if (isCalling) node.scale = 1 + SWELL * Math.abs(Math.sin(Math.PI * PULSES_PER_SECOND * director.time));
+    if (shouldPulse) node.scale = 1 + PULSE_SCALE * Math.abs(Math.sin(Math.PI * PULSES_PER_SECOND * director.time));
     else if (this.isPulsing) node.scale = 1;
-    this.isPulsing = isCalling;
+    this.isPulsing = shouldPulse;
   }
 
   private onSetBandageSkill_cb(withIcon: boolean): void {
@@ -64,9 +65,9 @@ export class BandageButton extends BaseView {
       this.showTip('大家都没受伤，绷带先留着');
       return;
     }
-    const dressed = healParty(gd);
-    if (!dressed.ok) {
-      showFailure(this, dressed);
+    const healed = healParty(gd);
+    if (!healed.ok) {
+      showFailure(this, healed);
       return;
     }
     game.playAudio(enums.audioType.eatFood);

@@ -6,7 +6,7 @@ import { BaseView } from '../../host/baseView';
 
 const { gameMode, mapType, gameZIndex } = enums;
 const { brokenBridge, bossTest, newYearBossTest, cataclysm, rank } = gameMode;
-/** Modes whose counter goes with the fight; that of the others goes with the clock. */
+/** Modes whose counter is hidden after the fight; in the others it is hidden together with the clock. */
 const MODES_CLEARED_AFTER_FIGHT: readonly GameMode[] = [...modeGroups.sorties, rank, ...modeGroups.trials];
 
 /** Modes in which one goes home through a door that opens. */
@@ -14,7 +14,7 @@ const MODES_WITH_EXIT: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
 const DOOR = { w: 44, h: 44, y: 3 };
 
-const show = (node: Node, isShown = true): void => void (node.opacity = isShown ? 255 : 0);
+const setVisible = (node: Node, isShown = true): void => void (node.opacity = isShown ? 255 : 0);
 
 /** How a fight stands: kills, waves, points, time, rations, and where the way home is. */
 export class BattleInfo extends BaseView {
@@ -42,8 +42,8 @@ export class BattleInfo extends BaseView {
   /** The fight was left. */
   clear(): void {
     if (this.n_showMonNum.opacity < 255 || !MODES_CLEARED_AFTER_FIGHT.includes(this.gd.mgr_game.gameModeType)) return;
-    show(this.n_showMonNum, false);
-    show(this.n_showResLimit, false);
+    setVisible(this.n_showMonNum, false);
+    setVisible(this.n_showResLimit, false);
     this.n_exit.active = false;
   }
 
@@ -52,25 +52,26 @@ export class BattleInfo extends BaseView {
     if (modeGroups.trials.includes(mode)) return;
     if (!this.n_showMonNum.opacity) {
       const isRank = mode === rank;
-      show(this.n_showMonNum);
+      setVisible(this.n_showMonNum);
       this.n_showMonNum.getComponent(Sprite)!.picture = screenPictures.ui_gameTop.img_otherUi[isRank ? 1 : 0];
       this.lbl_monNum.node.setPosition(isRank ? 21 : 34, isRank ? 0 : -10);
     }
-    this.lbl_monNum.text = this.progress ?? this.lbl_monNum.text;
+    this.lbl_monNum.text = this.counterText ?? this.lbl_monNum.text;
     this.showExit();
   }
 
-  /** What still keeps the way home shut. */
+  /** Says what still keeps the exit closed. */
   private showExit(): void {
     const { mgr_game: game } = this.gd;
-    const isAsked = MODES_WITH_EXIT.includes(game.gameModeType) && game.curMapType !== mapType.camp && !game.mapDoorPos;
+    const isExitClosed =
+      MODES_WITH_EXIT.includes(game.gameModeType) && game.curMapType !== mapType.camp && !game.mapDoorPos;
     const left = game.showDoorNum - game.killOutMapLoadMonNum;
-    this.n_exit.active = isAsked && game.outMapLoadMonMaxNum > 0;
+    this.n_exit.active = isExitClosed && game.outMapLoadMonMaxNum > 0;
     if (this.n_exit.active) this.lbl_exit.text = left > 0 ? `再清${left}只` : '还有首领';
   }
 
-  /** Null leaves what stands there. */
-  private get progress(): string | null {
+  /** Null leaves the counter as it is. */
+  private get counterText(): string | null {
     const { mgr_game: game } = this.gd;
     const mode = game.gameModeType;
     if (modeGroups.sorties.includes(mode)) {
@@ -86,8 +87,8 @@ export class BattleInfo extends BaseView {
 
   private onShowResLimitNum_cb(isShown: boolean): void {
     const { resLimitList, curResUseNum, gameModeType } = this.gd.mgr_game;
-    if (!isShown) show(this.n_showResLimit, false);
-    else if (gameModeType === cataclysm) show(this.n_showResLimit);
+    if (!isShown) setVisible(this.n_showResLimit, false);
+    else if (gameModeType === cataclysm) setVisible(this.n_showResLimit);
     if (!isShown) return;
     this.find('lbl_bandageLeft', Label).text = String(resLimitList[0] - curResUseNum[0]);
     this.find('lbl_bulletLeft', Label).text = String(Math.max(resLimitList[1] - curResUseNum[1], 0));
@@ -95,7 +96,7 @@ export class BattleInfo extends BaseView {
 
   private onShowPointNumLimit_cb(isShown: boolean): void {
     const { mgr_game: game, mgr_tool } = this.gd;
-    show(this.n_bossPoint, isShown);
+    setVisible(this.n_bossPoint, isShown);
     if (!isShown) {
       if (game.gameModeType === bossTest) game.bossTestOver = true;
       else if (game.gameModeType === newYearBossTest) game.newYearBossTestOver = true;
@@ -109,10 +110,10 @@ export class BattleInfo extends BaseView {
 
   /** The counter goes with the clock. */
   private onShowTimeLimit_cb(isShown: boolean): void {
-    show(this.n_timeLimit, isShown);
+    setVisible(this.n_timeLimit, isShown);
     this.lbl_timeLimit.text = isShown ? `${this.gd.mgr_game.gameModeTimeNum}s` : '';
     if (isShown) return;
-    show(this.n_showMonNum, false);
+    setVisible(this.n_showMonNum, false);
     this.lbl_monNum.text = '';
   }
 
@@ -136,26 +137,26 @@ export class BattleInfo extends BaseView {
     const angle = (Math.atan2(y, x) * 180) / Math.PI;
     this.n_doorDir.angle = angle;
     this.n_upright.angle = -angle;
-    // As far as the way leads on the screen.
+    // Where the way to the door crosses the edge of the screen.
     const scale = Math.min(Math.abs(limitX / x), Math.abs((y > 0 ? topY : bottomY) / y));
     this.n_doorDir.setPosition(x * scale, y * scale);
   }
 }
 
-/** A dark pill with a sign at its left end. */
+/** A dark pill with an icon at its left end. */
 const counterPill = (name: string, icon: PictureName, text: string, layout: LayoutProps): NodeSpec =>
   glass(name, { w: 150, h: 50, opacity: 0, ...layout }, [
     image('img', icon, { x: -50, w: 42, h: 42 }),
     label(text, '', { style: 'light', x: 22, size: 30, w: 92 }),
   ]);
 
-/** A small one, without a ground of its own. */
+/** A small counter without a background of its own. */
 const rationCounter = (text: string, icon: PictureName, x: number): readonly NodeSpec[] => [
   image('img', icon, { x, w: 40, h: 40 }),
   label(text, '', { style: 'light', x: x + 26, align: 'left' }),
 ];
 
-/** Below the resources; what is over the whole screen lies above all. */
+/** Below the upper bar. */
 const TOP = 130;
 
 export const battleInfo = node(

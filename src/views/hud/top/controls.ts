@@ -6,7 +6,7 @@ import { CAMERA_FOLLOW } from '../../world/gameCamera';
 const NO_DIRECTION: Readonly<Point> = { x: 0, y: 0 };
 /** A thumb that has moved no farther than this doesn't steer yet. */
 const DEAD_ZONE = 10;
-/** Keys by their place on the keyboard, and where each leads. */
+/** The direction of each key. */
 const KEYS: Readonly<Record<string, Point>> = {
   a: { x: -1, y: 0 },
   d: { x: 1, y: 0 },
@@ -14,7 +14,7 @@ const KEYS: Readonly<Record<string, Point>> = {
   s: { x: 0, y: -1 },
 };
 
-/** Where a drag points, and its knob: with the finger, but never beyond the ring. */
+/** The direction of a drag. Moves the knob along with the finger, but never beyond the ring. */
 export function joystickDirection(at: Point, ring: Node, knob: Node): Point {
   const angle = Math.atan2(at.y, at.x);
   const direction = { x: Math.cos(angle), y: Math.sin(angle) };
@@ -28,8 +28,8 @@ export function joystickDirection(at: Point, ring: Node, knob: Node): Point {
 export class Controls extends BaseView {
   private readonly btn_control = this.find('btn_control');
   private readonly knob = this.find('img_knob');
-  private readonly held = new Set<string>();
-  private stopKeys = (): void => {};
+  private readonly heldKeys = new Set<string>();
+  private unbindKeys = (): void => {};
 
   override onLoad(): void {
     this.on('onGameTouchStart', this.touchStart_rock);
@@ -38,11 +38,11 @@ export class Controls extends BaseView {
     this.on('onShowJiaoHuUi', (isShown) => {
       if (!isShown) this.release();
     });
-    this.stopKeys = input.onKey((key, isDown) => this.onKey(key, isDown));
+    this.unbindKeys = input.onKey((key, isDown) => this.onKey(key, isDown));
   }
 
   override onDestroy(): void {
-    this.stopKeys();
+    this.unbindKeys();
     super.onDestroy();
   }
 
@@ -69,7 +69,7 @@ export class Controls extends BaseView {
       return;
     }
     this.emit('onGameControlAct', joystickDirection(at, btn_control, knob));
-    // It comes after a thumb that leaves it, so that turning back is as short a way as ever.
+    // The ring follows a thumb that leaves it: the way back to the other side stays short.
     const beyond = 1 - btn_control.width / 2 / distance;
     if (beyond > 0) btn_control.setPosition(btn_control.x + at.x * beyond, btn_control.y + at.y * beyond);
   }
@@ -86,13 +86,13 @@ export class Controls extends BaseView {
     this.knob.setPosition(0, 0);
   }
 
-  /** Two keys lead between their ways; who lets one go walks on by the other. */
+  /** Two keys lead diagonally. When one is released, the hero walks on by the other. */
   private onKey(key: string, isDown: boolean): void {
     if (!KEYS[key]) return;
-    if (isDown) this.held.add(key);
-    else this.held.delete(key);
+    if (isDown) this.heldKeys.add(key);
+    else this.heldKeys.delete(key);
     let [x, y] = [0, 0];
-    for (const one of this.held) {
+    for (const one of this.heldKeys) {
       x += KEYS[one].x;
       y += KEYS[one].y;
     }

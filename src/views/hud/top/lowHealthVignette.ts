@@ -6,17 +6,19 @@ import type { gamePlayer } from '../../units/gamePlayer';
 
 const { audioType } = enums;
 
-/** Seconds until the red is gone, the share of his health that makes it strongest, and how strong that is. */
-const FADE = 0.45;
+/** Seconds until the red of a hit is gone. */
+const FADE_TIME = 0.45;
+/** A hit of this share of the hero's health shows the strongest red. */
 const HARD_HIT_RATIO = 0.15;
 const MAX_OPACITY = 170;
-/** Below this share of his health it beats, once in so many seconds. */
+/** Below this share of his health the red beats like a heart. */
 const LOW_HEALTH_RATIO = 0.25;
-const BEAT = 1.1;
-const PULSE = 60;
-/** Where in it the heart is heard: the red is at its deepest then. */
+/** Seconds. */
+const BEAT_TIME = 1.1;
+const BEAT_OPACITY = 60;
+/** Share of a beat after which the heart is heard. */
 const HEARTBEAT_AT = 0.35;
-/** How loud the smallest wound is. */
+/** Volume of the smallest hit. */
 const MIN_VOLUME = 0.7;
 const EDGE_WIDTH = 100;
 
@@ -26,7 +28,7 @@ export class LowHealthVignette extends BaseView {
   private hp = 0;
   private intensity = 0;
   private time = 0;
-  /** Size of the screen that it frames. */
+  /** Size of the screen for which the sides were laid out. */
   private readonly layoutSize = { width: 0, height: 0 };
 
   override update(dt: number): void {
@@ -40,29 +42,29 @@ export class LowHealthVignette extends BaseView {
       mgr_game.playAudio(audioType.hurt, false, MIN_VOLUME + (1 - MIN_VOLUME) * pain);
     }
     this.hp = hp;
-    this.intensity = Math.max(this.intensity - dt / FADE, 0);
+    this.intensity = Math.max(this.intensity - dt / FADE_TIME, 0);
     const isLow = hp > 0 && hp < maxHp * LOW_HEALTH_RATIO;
     const before = this.time;
-    this.time = (this.time + dt) % BEAT;
-    const isHeard = before < HEARTBEAT_AT * BEAT && this.time >= HEARTBEAT_AT * BEAT;
+    this.time = (this.time + dt) % BEAT_TIME;
+    const isHeard = before < HEARTBEAT_AT * BEAT_TIME && this.time >= HEARTBEAT_AT * BEAT_TIME;
     if (isLow && isHeard && !mgr_game.isPause) mgr_game.playAudio(audioType.heart);
-    const beat = isLow ? PULSE * Math.sin((Math.PI * this.time) / BEAT) ** 2 : 0;
+    const beat = isLow ? BEAT_OPACITY * Math.sin((Math.PI * this.time) / BEAT_TIME) ** 2 : 0;
     const opacity = Math.max(MAX_OPACITY * this.intensity, beat);
     this.node.opacity = opacity;
-    if (this.layoutSize.width !== viewport.width || this.layoutSize.height !== viewport.height) this.applyIntensity();
+    if (this.layoutSize.width !== viewport.width || this.layoutSize.height !== viewport.height) this.layOutSides();
   }
 
   /** Above, below, to the left and to the right, each as long as the screen. */
-  private applyIntensity(): void {
+  private layOutSides(): void {
     const { width, height } = viewport;
     this.layoutSize.width = width;
     this.layoutSize.height = height;
     this.sides.forEach((side, i) => {
-      const isLevel = i < 2;
-      side.setSize(isLevel ? width : height, EDGE_WIDTH);
-      const far = (isLevel ? height : width) / 2 - EDGE_WIDTH / 2;
+      const isHorizontal = i < 2;
+      side.setSize(isHorizontal ? width : height, EDGE_WIDTH);
+      const offset = (isHorizontal ? height : width) / 2 - EDGE_WIDTH / 2;
       const sign = i % 2 ? -1 : 1;
-      side.setPosition(isLevel ? 0 : -sign * far, isLevel ? sign * far : 0);
+      side.setPosition(isHorizontal ? 0 : -sign * offset, isHorizontal ? sign * offset : 0);
     });
   }
 }

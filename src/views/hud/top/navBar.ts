@@ -6,20 +6,20 @@ import { bindBadge, type Badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { hasCampBadge } from './sideEntries';
 
-const { uiWindowType: kind } = enums;
+const { uiWindowType: windowType } = enums;
 
 const TABS: readonly (readonly [kind: UiWindowType, name: string, text: string, icon: ColorIcon])[] = [
-  [kind.shop, 'btn_shop', '商城', 'cart'],
-  [kind.equip, 'btn_equip', '装备', 'swords'],
-  [kind.camp, 'btn_camp', '营地', 'camp'],
-  [kind.role, 'btn_role', '人物', 'heroes'],
-  [kind.map, 'btn_map', '地图', 'map'],
+  [windowType.shop, 'btn_shop', '商城', 'cart'],
+  [windowType.equip, 'btn_equip', '装备', 'swords'],
+  [windowType.camp, 'btn_camp', '营地', 'camp'],
+  [windowType.role, 'btn_role', '人物', 'heroes'],
+  [windowType.map, 'btn_map', '地图', 'map'],
 ];
 
-/** What lights a tab's badge. */
+/** When the tabs have a badge. */
 const TAB_BADGES: readonly (Badge & { tab: UiWindowType })[] = [
   {
-    tab: kind.camp,
+    tab: windowType.camp,
     isOn: hasCampBadge,
     changeEvents: [
       'onUpdateRedPoint',
@@ -29,12 +29,12 @@ const TAB_BADGES: readonly (Badge & { tab: UiWindowType })[] = [
     ],
   },
   {
-    tab: kind.equip,
+    tab: windowType.equip,
     isOn: ({ mgr_game }) => mgr_game.isCanUpLevelEquipRoleList.length > 0,
     changeEvents: ['onUpdateRedPoint', 'onUpdateAllCanUpLevelEquipRole'],
   },
   {
-    tab: kind.role,
+    tab: windowType.role,
     isOn: ({ mgr_game }) => mgr_game.isCanUpLevelRole || mgr_game.isCanUpStarRole || mgr_game.isCanBreakRole,
     changeEvents: ['onUpdateRedPoint', 'onUpdateCanUpLevelRole', 'onUpdateCanUpStarRole'],
   },
@@ -65,7 +65,7 @@ export class NavBar extends BaseView {
     return this.tabs.get(kind);
   }
 
-  /** Gives one tab its look. The windows of a sortie and of the night have none. */
+  /** Draws a tab as open or closed. The windows of a sortie and of the night have no tab. */
   pick(kind: UiWindowType, isOpen: boolean): void {
     const tab = this.tabs.get(kind);
     if (!tab) {

@@ -8,48 +8,49 @@ import { CAMERA_FOLLOW } from '../../world/gameCamera';
 
 const { mapType, monRank, monState } = enums;
 
-/** So many zombies are few, and so many pointers there are. */
+/** The last zombies are pointed at when there are no more than this. */
 const MAX_POINTERS = 3;
-/** Seconds between two looks for whom to point at. */
+/** Seconds between two searches for targets. */
 const CHECK_INTERVAL = 0.25;
-/** From a pointer's middle to the edge of the screen; below the upper bars it keeps clear of the counters. */
+/** From a pointer to the edge of the screen. */
 const EDGE = 60;
+/** The same at the top, below the bars and counters. */
 const TOP_EDGE = HUD.top + 50;
 /** At the lower right lie the buttons. */
 const BUTTONS_AREA = { x: 230, y: 372 };
-/** Whoever is pointed at is met at his chest. */
+/** Pointers aim at the chest, not at the feet. */
 const CHEST_HEIGHT = 40;
-/** Room at the edge in which nobody is seen yet. */
+/** Whoever stands so close to the edge still counts as out of sight. */
 const HIDDEN_MARGIN = 12;
 
-/** At night they beat, so many times a second, and so much larger. */
+/** At night pointers pulse: how often a second, and by how much they grow. */
 const BEATS_PER_SECOND = 1;
 const BEAT_SCALE = 0.16;
 
 /**
- * Where the last zombies are, and every boss, when the screen doesn't show them; at night those who come first, and the
- * nearest wherever nobody is in sight, or the side from which the next ones come.
+ * Arrows at the edge of the screen that lead to zombies out of sight: every boss, the last ones, and the nearest when
+ * none is in sight; at night the nearest, or the side from which the next ones come.
  */
 export class Pointers extends BaseView {
   private readonly arrows = this.node.children.slice();
   private readonly targets: (Node | null)[] = this.arrows.map(() => null);
   private count = 0;
-  private sinceLook = 0;
-  private readonly at: Point = { x: 0, y: 0 };
+  private sinceCheck = 0;
+  private readonly screenPosition: Point = { x: 0, y: 0 };
 
   override update(dt: number): void {
     const { mgr_game } = this.gd;
-    this.sinceLook += dt;
+    this.sinceCheck += dt;
     if (!mgr_game.playerTs || mgr_game.isPause || mgr_game.cameraType !== CAMERA_FOLLOW) this.count = 0;
-    else if (this.sinceLook >= CHECK_INTERVAL) {
-      this.sinceLook = 0;
+    else if (this.sinceCheck >= CHECK_INTERVAL) {
+      this.sinceCheck = 0;
       this.count = 0;
       if (!mgr_game.isDuel()) this.updateTargets();
     }
     for (let i = 0; i < this.arrows.length; i++) this.show(this.arrows[i], i < this.count ? this.targets[i] : null);
   }
 
-  private point(to: Node): void {
+  private addTarget(to: Node): void {
     if (this.count < this.arrows.length) this.targets[this.count++] = to;
   }
 
@@ -62,15 +63,15 @@ export class Pointers extends BaseView {
     for (const { ts, mapId, type } of allloadMon.values()) {
       if (mapId !== inMapType || ts.roleState === monState.die) continue;
       living++;
-      isSeen ||= !this.isAway(ts.node);
-      if (rows[type]?.isBoss === monRank.boss) this.point(ts.node);
+      isSeen ||= !this.isOffscreen(ts.node);
+      if (rows[type]?.isBoss === monRank.boss) this.addTarget(ts.node);
     }
     if (curMapType === mapType.camp) {
       if (living) this.pointToNearest();
       else this.pointToNextGroup();
       return;
     }
-    // Nobody has to be looked for when the way home is open.
+    // When the exit is open nobody has to be looked for.
     if (mapDoorPos) return;
     if (living > MAX_POINTERS) {
       if (!isSeen && !this.count) this.pointToNearest(1);
@@ -78,69 +79,68 @@ export class Pointers extends BaseView {
     }
     for (const { ts, mapId, type } of allloadMon.values()) {
       if (mapId === inMapType && ts.roleState !== monState.die && rows[type]?.isBoss !== monRank.boss) {
-        this.point(ts.node);
+        this.addTarget(ts.node);
       }
     }
-    if (!living && curMapType === mapType.outMap) this.lookForHouses();
+    if (!living && curMapType === mapType.outMap) this.pointToHouses();
   }
 
-  /** Where to stand is the first thing that a night asks. */
   private pointToNearest(limit = MAX_POINTERS): void {
     const { allloadMon, inMapType, playerTs } = this.gd.mgr_game;
     const hero = playerTs!.node;
     const away = [...allloadMon.values()]
-      .filter(({ ts, mapId }) => mapId === inMapType && ts.roleState !== monState.die && this.isAway(ts.node))
+      .filter(({ ts, mapId }) => mapId === inMapType && ts.roleState !== monState.die && this.isOffscreen(ts.node))
       .sort((a, b) => distance(a.ts.node, hero) - distance(b.ts.node, hero));
     this.count = 0;
-    for (const { ts } of away.slice(0, limit)) this.point(ts.node);
+    for (const { ts } of away.slice(0, limit)) this.addTarget(ts.node);
   }
 
-  /** It is quiet for a moment: the side from which the next ones come. */
+  /** Between two waves: to the side from which the next one comes. */
   private pointToNextGroup(): void {
     const groups = (this.gd.mgr_game.playerTs!.node.parent?.children ?? [])
       .filter(({ name }) => name === 'pre_response')
       .map((piece) => piece.getComponent<pre_response>('pre_response')!)
       .sort((a, b) => a.startsAt - b.startsAt);
-    if (groups.length) this.point(groups[0].node);
+    if (groups.length) this.addTarget(groups[0].node);
   }
 
-  /** The streets are empty: who is left waits behind a door. */
-  private lookForHouses(): void {
+  /** The streets are empty: the last zombies are inside of houses. */
+  private pointToHouses(): void {
     const { playerTs, allloadMon_room } = this.gd.mgr_game;
     for (const piece of playerTs!.node.parent?.children ?? []) {
       if (piece.name !== 'pre_door') continue;
       const inside = allloadMon_room.get(`room_${piece.getComponent<pre_door>('pre_door')!.buildId}`);
-      if (inside && [...inside.values()].some(({ hp }) => hp > 0)) this.point(piece);
+      if (inside && [...inside.values()].some(({ hp }) => hp > 0)) this.addTarget(piece);
     }
   }
 
-  private show(mark: Node, target: Node | null): void {
-    // Where nobody stands yet there is nothing else to see, on the screen or not.
-    mark.active = !!target?.valid && !!target.parent && (this.isAway(target) || target.name === 'pre_response');
-    if (!mark.active) return;
-    const { x, y } = this.at;
+  private show(arrow: Node, target: Node | null): void {
+    // A spawn point can't be seen: it is marked on the screen, too.
+    arrow.active = !!target?.valid && !!target.parent && (this.isOffscreen(target) || target.name === 'pre_response');
+    if (!arrow.active) return;
+    const { x, y } = this.screenPosition;
     const right = viewport.width / 2 - EDGE;
-    const high = viewport.height / 2 - (y > 0 ? TOP_EDGE : EDGE);
-    const scale = Math.min(Math.abs(right / x), Math.abs(high / y), 1);
+    const top = viewport.height / 2 - (y > 0 ? TOP_EDGE : EDGE);
+    const scale = Math.min(Math.abs(right / x), Math.abs(top / y), 1);
     const isUnderThumb = x * scale > right + EDGE - BUTTONS_AREA.x;
     const low = -viewport.height / 2 + BUTTONS_AREA.y;
-    mark.setPosition(x * scale, isUnderThumb ? Math.max(y * scale, low) : y * scale);
+    arrow.setPosition(x * scale, isUnderThumb ? Math.max(y * scale, low) : y * scale);
     const isNight = this.gd.mgr_game.curMapType === mapType.camp;
-    mark.scale = isNight ? 1 + BEAT_SCALE * Math.abs(Math.sin(Math.PI * BEATS_PER_SECOND * director.time)) : 1;
-    mark.angle = (Math.atan2(y, x) * 180) / Math.PI;
-    mark.children[0].angle = -mark.angle;
+    arrow.scale = isNight ? 1 + BEAT_SCALE * Math.abs(Math.sin(Math.PI * BEATS_PER_SECOND * director.time)) : 1;
+    arrow.angle = (Math.atan2(y, x) * 180) / Math.PI;
+    arrow.children[0].angle = -arrow.angle;
   }
 
-  /** Leaves in `at` where it would be on the screen. */
-  private isAway({ worldX, worldY }: Node): boolean {
-    const { x, y } = Camera.toScreen(worldX, worldY + CHEST_HEIGHT, this.at);
-    const half = viewport.width / 2 - HIDDEN_MARGIN;
-    const high = viewport.height / 2 - HIDDEN_MARGIN;
-    return Math.abs(x) > half || y < -high || y > high - HUD.top;
+  /** Also stores in `screenPosition` where the node is on the screen. */
+  private isOffscreen({ worldX, worldY }: Node): boolean {
+    const { x, y } = Camera.toScreen(worldX, worldY + CHEST_HEIGHT, this.screenPosition);
+    const right = viewport.width / 2 - HIDDEN_MARGIN;
+    const top = viewport.height / 2 - HIDDEN_MARGIN;
+    return Math.abs(x) > right || y < -top || y > top - HUD.top;
   }
 }
 
-const mark: NodeSpec = node('n_foe', { w: 64, h: 64, active: false }, [
+const pointer: NodeSpec = node('n_foe', { w: 64, h: 64, active: false }, [
   node('n_sign', {}, [image('img_ground', 'round', { w: 64, h: 64 }), image('img_foe', 'zombie', { w: 44, h: 44 })]),
   image('img_arrow', 'arrow', { x: 40, w: 26, h: 26, color: 0xff6a55 }),
 ]);
@@ -148,6 +148,6 @@ const mark: NodeSpec = node('n_foe', { w: 64, h: 64, active: false }, [
 export const pointers = node(
   'n_pointers',
   {},
-  Array.from({ length: MAX_POINTERS }, () => mark),
+  Array.from({ length: MAX_POINTERS }, () => pointer),
   [component(Pointers)],
 );

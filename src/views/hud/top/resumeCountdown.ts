@@ -2,40 +2,40 @@ import { component, director, Label } from '../../../engine';
 import { label, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** Seconds that somebody has who comes back into a fight, in so many steps. */
+/** It counts down so many steps; `STEP_TIME` is in seconds. */
 const STEPS = 3;
 const STEP_TIME = 0.5;
 const POP_SCALE = 0.35;
 
-/** After a call nobody is bitten before his thumb is back. */
+/** Counts down before a fight goes on after a phone call, so that the player's thumb is back in time. */
 export class ResumeCountdown extends BaseView {
   private readonly count = this.find('lbl_breath', Label);
   /** When the fight goes on. */
-  private until = 0;
+  private endTime = 0;
 
   override onLoad(): void {
-    this.on('onReturnShow', this.take);
-    this.on('onTurnedUpright', this.take);
+    this.on('onReturnShow', this.begin);
+    this.on('onTurnedUpright', this.begin);
   }
 
-  private take(): void {
+  private begin(): void {
     const { mgr_game } = this.gd;
-    // Another pause is breath enough.
+    // The game is paused anyway.
     if (!mgr_game.playerTs || mgr_game.isPause) return;
     mgr_game.pauseGame();
-    this.until = director.time + STEPS * STEP_TIME;
+    this.endTime = director.time + STEPS * STEP_TIME;
     this.count.node.active = true;
   }
 
   override update(): void {
-    if (!this.until) return;
-    const left = (this.until - director.time) / STEP_TIME;
+    if (!this.endTime) return;
+    const left = (this.endTime - director.time) / STEP_TIME;
     if (left > 0) {
       this.count.text = String(Math.ceil(left));
       this.count.node.scale = 1 + POP_SCALE * (left % 1);
       return;
     }
-    this.until = 0;
+    this.endTime = 0;
     this.count.node.active = false;
     this.gd.mgr_game.resumeGame();
   }

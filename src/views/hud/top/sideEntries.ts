@@ -5,12 +5,12 @@ import { DRAW_EVENT_IDS } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
 
 export interface SideEntry extends CampButton {
-  /** Those without are always there. */
+  /** Without it the button is always there. */
   isShown?: (gd: GD) => boolean;
-  /** What lights its badge, and the event that says it has changed. */
+  /** Whether it has a badge, and the event that says this may have changed. */
   hasBadge?: (gd: GD) => boolean;
   changeEvent?: BusEvent;
-  /** What of it lights the camp's tab, too; the same unless given. */
+  /** Whether the camp's tab has a badge for it, too; the same as `hasBadge` unless given. */
   hasCampBadge?: (gd: GD) => boolean;
   /** Also opens while the game is paused. */
   opensWhilePaused?: boolean;
@@ -42,7 +42,7 @@ const OTHERS = (Object.keys(OFFERS) as OfferId[]).filter(
   (id) => OFFERS[id].entry && ![...FIRST_OFFERS, ...LAST_OFFERS].includes(id),
 );
 
-/** What stands at the sides of the camp, from above. */
+/** The buttons at the sides of the camp, from top to bottom. */
 export const ENTRIES: readonly SideEntry[] = [
   ...[...FIRST_OFFERS, ...OTHERS].map(ofOffer),
   ofEvent('turnTable'),
@@ -84,10 +84,10 @@ export const ENTRIES: readonly SideEntry[] = [
   ofEvent('killDrop'),
 ];
 
-/** It has something to offer. */
+/** Its button is there. */
 export const isOpen = (gd: GD, { isShown }: SideEntry): boolean => isShown?.(gd) ?? true;
 
-/** Something waits in the camp: a free draw, or behind a button that is there. */
+/** The camp's tab has a badge: for a free draw, or for a button at its sides. */
 export const hasCampBadge = (gd: GD): boolean =>
   gd.mgr_game.isShowCampRed_weapon ||
   gd.mgr_game.isShowCampRed_role ||

@@ -9,18 +9,19 @@ import { BaseView } from '../../host/baseView';
 import { startCountdown } from '../../host/countdown';
 import { resetRedPoints } from '../../../libs/tool/nodes';
 import { campViewHeight } from '../../world/gameCamera';
-import { showDot } from './badges';
+import { showBadge } from './badges';
 import { ENTRIES, isOpen, type SideEntry } from './sideEntries';
 
-/** How large a badge is that waits its turn, and how often they are ranked. */
+/** Of all badges but the first. */
 const WAITING_BADGE_SCALE = 0.62;
+/** Seconds between two checks which badge is the first. */
 const RANK_INTERVAL = 0.4;
-/** Tasks and signing in first, then offers. */
+/** By importance of their badges: tasks and signing in first, then offers. */
 const SORTED_ENTRIES = [...ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
 const SIDES = ['left', 'right'] as const;
 type Side = SideEntry['side'];
 
-/** What is wanted most stands on the rails; all else lies in their trays, which a tap opens. */
+/** The most important buttons stand on the rails; all others lie in their trays, which a tap opens. */
 const ON_RAIL = ['btn_firstGift', 'btn_richang'];
 const isOnRail = ({ name }: SideEntry): boolean => ON_RAIL.includes(name);
 const MORE_BUTTONS = {
@@ -30,9 +31,9 @@ const MORE_BUTTONS = {
 const RAIL = { left: 'n_bgLeft', right: 'n_bgRight' } as const;
 const TRAY = { left: 'n_trayLeft', right: 'n_trayRight' } as const;
 
-const dotOf = (button: Node): Node | null => button.getChildByName('img_hongdian');
+const badgeOf = (button: Node): Node | null => button.getChildByName('img_hongdian');
 
-/** The buttons of all features, at both sides of the camp. What is locked isn't there. */
+/** The buttons of all features, at both sides of the camp. Locked ones are hidden. */
 export class SidePanels extends BaseView {
   /** The player is in the camp and free to look around. */
   isShown = false;
@@ -71,31 +72,31 @@ export class SidePanels extends BaseView {
       },
       changeEvents: ['onUpdateRedPoint'],
     });
-    this.schedule(this.rankDots, RANK_INTERVAL);
-    this.schedule(this.endChoice, 1);
+    this.schedule(this.rankBadges, RANK_INTERVAL);
+    this.schedule(this.endHeroOffer, 1);
   }
 
-  /** Of all that waits one thing calls; the others only say that they are there. A closed tray speaks for what it holds. */
-  private rankDots(): void {
+  /** Only the first badge pulses; the others are small. A closed tray has a badge for all that lies in it. */
+  private rankBadges(): void {
     if (!this.isShown) return;
     const waiting = new Set<Node>();
     for (const entry of SORTED_ENTRIES) {
       const button = this.buttons.get(entry)!;
-      if (!button.active || !dotOf(button)?.active) continue;
+      if (!button.active || !badgeOf(button)?.active) continue;
       waiting.add(button.live ? button : this.find(MORE_BUTTONS[entry.side].name));
     }
     for (const side of SIDES) {
       const more = this.find(MORE_BUTTONS[side].name);
-      if (!waiting.has(more)) showDot(dotOf(more)!, false);
+      if (!waiting.has(more)) showBadge(badgeOf(more)!, false);
     }
     let isCalling = false;
     for (const button of waiting) {
-      const dot = dotOf(button)!;
-      if (!isCalling) showDot(dot, true);
+      const badge = badgeOf(button)!;
+      if (!isCalling) showBadge(badge, true);
       else {
-        resetRedPoints(dot);
-        dot.active = true;
-        dot.scale = WAITING_BADGE_SCALE;
+        resetRedPoints(badge);
+        badge.active = true;
+        badge.scale = WAITING_BADGE_SCALE;
       }
       isCalling = true;
     }
@@ -106,7 +107,7 @@ export class SidePanels extends BaseView {
     this.openTray(null);
   }
 
-  /** At the fire, between the houses: there they cover none, on a screen of any height. */
+  /** The rails stand between the houses, so that they cover none, on a screen of any height. */
   updatePosition(): void {
     const { campUiTopY, campUiBottomY } = this.gd.mgr_game;
     const y = Math.max(HOUSE_FEET_Y - campViewHeight(campUiTopY), campUiBottomY + MIN_RAIL_SPACE);
@@ -116,23 +117,23 @@ export class SidePanels extends BaseView {
   private openTray(side: Side | null): void {
     this.open = side;
     this.showPanels();
-    this.rankDots();
+    this.rankBadges();
   }
 
-  /** No rail and no tray without anything on it. */
+  /** Hides empty rails and trays. */
   private showPanels(): void {
     for (const side of SIDES) {
       const [rail, tray, more] = [RAIL[side], TRAY[side], MORE_BUTTONS[side].name].map((name) => this.find(name));
-      const held = tray.children.filter(({ active }) => active).length;
-      more.active = held > 0;
-      tray.width = trayWidth(Math.min(held, COLUMNS));
+      const count = tray.children.filter(({ active }) => active).length;
+      more.active = count > 0;
+      tray.width = trayWidth(Math.min(count, COLUMNS));
       rail.active = this.isShown && rail.children.some(({ active }) => active);
       tray.active = rail.active && more.active && this.open === side;
     }
     this.n_away.active = SIDES.some((side) => this.find(TRAY[side]).active);
   }
 
-  /** The camp was entered or left: who is here now? */
+  /** The camp was entered or left: shows the buttons that are there now. */
   refresh(): void {
     for (const [entry, button] of this.buttons) button.active = isOpen(this.gd, entry);
     this.showPanels();
@@ -142,7 +143,7 @@ export class SidePanels extends BaseView {
   }
 
   private onChange(entry: SideEntry, button: Node): void {
-    // Whoever has nothing left to offer goes at once; who comes does so with the next look at the camp.
+    // Buttons without anything left to offer are hidden at once; new ones come when the camp is entered again.
     if (button.active) button.active = isOpen(this.gd, entry);
     this.showPanels();
     this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
@@ -155,15 +156,15 @@ export class SidePanels extends BaseView {
     gd.open(opens);
   }
 
-  /** A hero is offered for some hours, seen or in the closed tray. */
-  private endChoice(): void {
+  /** Hides the offer of a hero when its hours are over, also in the closed tray. */
+  private endHeroOffer(): void {
     if (!this.btn_selfChooseGift.active || !endHeroChoice(this.gd)) return;
     this.btn_selfChooseGift.active = false;
     this.showPanels();
   }
 }
 
-const SIZE = 58;
+const ICON_SIZE = 58;
 /** Narrow enough to leave the signs of the camp's buildings free. */
 const CELL = { w: 78, h: 86 };
 const CLOCK_HEIGHT = 22;
@@ -171,14 +172,14 @@ const COLUMNS = 3;
 const PAD = 6;
 const trayWidth = (columns: number): number => columns * CELL.w + 2 * PAD;
 const EDGE_GAP = 2;
-/** Where the camp's middle houses have their feet, and what a rail needs below. */
+/** Lower edge of the camp's middle houses, and the room that a rail needs below. */
 const HOUSE_FEET_Y = -22;
 const MIN_RAIL_SPACE = 2 * CELL.h + 12;
 
 const button = ({ name, text, icon }: { name: string; text: string; icon: UiPicture }): NodeSpec => {
   const clock = name === 'btn_selfChooseGift' ? CLOCK_HEIGHT : 0;
   return node(name, { w: CELL.w, h: CELL.h + clock, active: false }, [
-    image('img', icon, { y: 13 + clock / 2, w: SIZE, h: SIZE }),
+    image('img', icon, { y: 13 + clock / 2, w: ICON_SIZE, h: ICON_SIZE }),
     label('lbl', text, { style: 'name', size: 24, y: clock / 2 - 29 }),
     ...(clock
       ? [label('lbl_selfChooseGiftTime', '', { style: 'name', x: 3 - CELL.w / 2, y: -42, align: 'left' })]
@@ -187,7 +188,7 @@ const button = ({ name, text, icon }: { name: string; text: string; icon: UiPict
   ]);
 };
 
-const at = (side: Side): SideEntry[] => ENTRIES.filter((entry) => entry.side === side);
+const entriesAt = (side: Side): SideEntry[] => ENTRIES.filter((entry) => entry.side === side);
 
 /** A rail of glass at the screen's edge, as long as what stands on it. */
 const rail = (side: Side): NodeSpec =>
@@ -200,10 +201,10 @@ const rail = (side: Side): NodeSpec =>
       active: false,
       components: [component(Layout, { type: 'column', top: 6, bottom: 6 })],
     },
-    [...at(side).filter(isOnRail), MORE_BUTTONS[side]].map(button),
+    [...entriesAt(side).filter(isOnRail), MORE_BUTTONS[side]].map(button),
   );
 
-/** What opens beside it, over the signs of houses: nothing of them may shine through. */
+/** The tray beside a rail. It lies over the signs of houses, so it isn't transparent. */
 const tray = (side: Side): NodeSpec =>
   well(
     TRAY[side],
@@ -216,7 +217,7 @@ const tray = (side: Side): NodeSpec =>
       active: false,
       components: [component(Layout, { type: 'grid', top: PAD, bottom: PAD, left: PAD, right: PAD })],
     },
-    at(side)
+    entriesAt(side)
       .filter((entry) => !isOnRail(entry))
       .map(button),
   );

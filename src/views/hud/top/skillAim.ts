@@ -4,8 +4,8 @@ import { BaseView } from '../../host/baseView';
 import { joystickDirection } from './controls';
 
 /**
- * The hero's active skill: dragging aims it, letting go fires it, letting go over the cross takes it back. So does whatever
- * takes the finger away: a call, a list, the end of the fight.
+ * The hero's active skill: dragging aims it, letting go fires it, letting go over the cross cancels it. So does anything
+ * that interrupts the touch: a phone call, a list, the end of the fight.
  */
 export class SkillAim extends BaseView {
   private readonly lbl_charges = this.find('lbl_charges', Label);
@@ -65,7 +65,6 @@ export class SkillAim extends BaseView {
   }
 }
 
-/** Its node stands in the corner of the right thumb. */
 export const skillAim = (layout: LayoutProps): NodeSpec =>
   image('btn_rSkill', 'img/roleSkillUi/img_roleSkill1', {
     w: 124,

@@ -54,7 +54,7 @@ export class TaskBar extends BaseView {
     this.lbl_desc.node.color = isDone ? GREEN : COLOR.light;
     this.lbl_desc.node.width = isDone ? TEXT_WIDTH - CLAIM_WIDTH : TEXT_WIDTH;
     this.find('n_claim').active = isDone;
-    // What can be taken calls for a touch.
+    // A reward that can be claimed pulses.
     if (isDone) showRedPoints(this.img_taskReward.node, 1.25);
     else resetRedPoints(this.img_taskReward.node);
   }
@@ -68,7 +68,7 @@ export class TaskBar extends BaseView {
     claimMainTask(gd);
   }
 
-  /** The medical room was left: now the task that it belongs to. */
+  /** The medical room was left: the next hint leads to its task. */
   private onGuideGetTaskReward_cb(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.curResponseGuideIndex !== responseGuide.getTaskReward) return;

@@ -3,15 +3,15 @@ import { component, Label, Sprite } from '../../../engine';
 import { glass, image, label, node, picturePath, redDot, roundButton } from '../../../ui';
 import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { balance, type Shown } from './balance';
+import { balance, type ShownResource } from './balance';
 
 const { topValueType: item } = enums;
 
-const UPPER = 27;
-const LOWER = -27;
+const UPPER_ROW_Y = 27;
+const LOWER_ROW_Y = -27;
 
 /** What can be topped up: food, bullets, material, oil. */
-const TOP_UP_BUTTONS: readonly (readonly [button: string, type: Shown])[] = [
+const TOP_UP_BUTTONS: readonly (readonly [button: string, type: ShownResource])[] = [
   ['n_lbl_foodNum', item.food],
   ['n_lbl_bulletNum', item.bullet],
   ['n_lbl_materialNum', item.material],
@@ -43,12 +43,12 @@ export class TopBar extends BaseView {
     this.img_time.picture = picturePath(isNight ? 'night' : 'day');
   }
 
-  /** The settings hang on the player's own page. */
+  /** Settings are reached from the player's own page. */
   private btn_setting_cb(): void {
     if (!this.gd.mgr_game.isPause) this.gd.open('layer_playerInfo');
   }
 
-  private addRes(_: unknown, type: Shown): void {
+  private addRes(_: unknown, type: ShownResource): void {
     const { gd } = this;
     if (!gd.mgr_game.isPause) gd.open('layer_addRes', type);
   }
@@ -58,20 +58,26 @@ export const topBar = node(
   'n_uiTop',
   { w: 720, h: 102, top: 20, zIndex: enums.gameZIndex.windowList },
   [
-    roundButton('btn_setting', 'person', { x: -324, y: UPPER, w: 56, h: 56, children: [redDot({ x: 20, y: 20 })] }),
-    glass('n_day', { x: -196, y: UPPER, w: 188, h: 46 }, [
+    roundButton('btn_setting', 'person', {
+      x: -324,
+      y: UPPER_ROW_Y,
+      w: 56,
+      h: 56,
+      children: [redDot({ x: 20, y: 20 })],
+    }),
+    glass('n_day', { x: -196, y: UPPER_ROW_Y, w: 188, h: 46 }, [
       image('img_time', 'day', { x: -75, w: 34, h: 34 }),
       label('lbl_dayStr', '', { style: 'light', x: -6 }),
       label('lbl_dayNum', '', { style: 'light', x: -6 }),
       label('lbl_timeSlot', '', { style: 'pale', x: 67 }),
     ]),
-    balance('lbl_oil', item.oil, { x: -8, y: UPPER, w: 176, plus: 'img_more' }),
-    balance('lbl_goldNum', item.gold, { x: 152, y: UPPER, w: 132 }),
-    balance('lbl_gemNum', item.gem, { x: 286, y: UPPER, w: 128 }),
-    balance('lbl_foodNum', item.food, { x: -264, y: LOWER, w: 176, plus: 'img_more' }),
-    balance('lbl_materialNum', item.material, { x: -82, y: LOWER, w: 176, plus: 'img_more' }),
-    balance('lbl_bulletNum', item.bullet, { x: 100, y: LOWER, w: 176, plus: 'img_more' }),
-    balance('lbl_djq', item.daiJinQuan, { x: 271, y: LOWER, w: 158 }),
+    balance('lbl_oil', item.oil, { x: -8, y: UPPER_ROW_Y, w: 176, plus: 'img_more' }),
+    balance('lbl_goldNum', item.gold, { x: 152, y: UPPER_ROW_Y, w: 132 }),
+    balance('lbl_gemNum', item.gem, { x: 286, y: UPPER_ROW_Y, w: 128 }),
+    balance('lbl_foodNum', item.food, { x: -264, y: LOWER_ROW_Y, w: 176, plus: 'img_more' }),
+    balance('lbl_materialNum', item.material, { x: -82, y: LOWER_ROW_Y, w: 176, plus: 'img_more' }),
+    balance('lbl_bulletNum', item.bullet, { x: 100, y: LOWER_ROW_Y, w: 176, plus: 'img_more' }),
+    balance('lbl_djq', item.daiJinQuan, { x: 271, y: LOWER_ROW_Y, w: 158 }),
   ],
   [component(TopBar)],
 );

@@ -7,20 +7,20 @@ import type { gamePlayer } from '../../units/gamePlayer';
 import { SIDES } from '../../units/hero/side';
 
 const { equipType, gameMode, tipStr, weaponType } = enums;
-/** How the button calls for a touch: how often, how large, and half a beat in seconds. */
+/** To remind the player the button pulses: how often, how large, and seconds for half a pulse. */
 const PULSES = 4;
-const SWELL = 1.2;
-const BEAT = 0.28;
+const PULSE_SCALE = 1.2;
+const PULSE_TIME = 0.28;
 
 /** Changes between blade and gun. It shows the one that a tap brings. */
 export class WeaponSwitch extends BaseView {
   private readonly img = this.find('img');
   private readonly img_next = this.find('img_next', Sprite);
-  /** The player has used it: what the hero holds is what he wants. */
+  /** The player has used the button: he needs no reminder. */
   private wasUsed = false;
   private isPulsing = false;
   /** Weapon on the button. */
-  private shown = 0;
+  private shownWeapon = 0;
   private hp = 0;
 
   override onLoad(): void {
@@ -41,36 +41,36 @@ export class WeaponSwitch extends BaseView {
     const { netData, gameTool } = this.gd;
     const { weapon_lr, weapon_melee } = netData.playerInfo;
     const next = netData.weaponBag[this.isMelee ? weapon_lr : weapon_melee]?.type ?? 0;
-    if (next === this.shown) return;
-    this.shown = next;
+    if (next === this.shownWeapon) return;
+    this.shownWeapon = next;
     this.img.active = !next;
     this.img_next.node.active = next > 0;
     const kind = this.isMelee ? equipType.lrW : equipType.meleeW;
     if (next) gameTool.getEquipImg_ui(kind, gameTool.getRewardInfo(kind, next).iconId, this.img_next);
   }
 
-  /** He carries a loaded gun and goes out with his blade: the way to it shows itself. */
+  /** The hero has a loaded gun, but sets out with his blade. */
   private remindOfGun(): void {
     const { netData, mgr_game } = this.gd;
-    if (this.isMelee && netData.playerInfo.weapon_lr && netData.bullet >= mgr_game.curMinBulletCost) this.call();
+    if (this.isMelee && netData.playerInfo.weapon_lr && netData.bullet >= mgr_game.curMinBulletCost) this.pulse();
   }
 
-  /** Whoever is bitten while he shoots would be better off with what he has for those who are that close. */
+  /** The hero is hurt at close range while he holds his gun: the blade would serve him better. */
   private remindOfBlade(): void {
     const hero = this.gd.mgr_game.playerTs as gamePlayer | null;
     const hp = hero?.isInitFinish && !hero.isDead ? hero.curRoleDt.hp : 0;
     const isHurt = hp > 0 && hp < this.hp;
     this.hp = hp;
     if (!isHurt || this.wasUsed || hero!.hasBlade || !hero!.mWeaponInfo.id) return;
-    if (hero!.side.foes.nearest(hero!.mWeaponInfo.atkRange, hero!.circlePos!) !== null) this.call();
+    if (hero!.side.foes.nearest(hero!.mWeaponInfo.atkRange, hero!.circlePos!) !== null) this.pulse();
   }
 
-  private call(): void {
+  private pulse(): void {
     if (this.wasUsed || this.isPulsing) return;
     this.isPulsing = true;
     tween(this.node)
-      .to(BEAT, { scale: SWELL })
-      .to(BEAT, { scale: 1 })
+      .to(PULSE_TIME, { scale: PULSE_SCALE })
+      .to(PULSE_TIME, { scale: 1 })
       .repeat(PULSES)
       .call(() => (this.isPulsing = false))
       .start();
@@ -90,7 +90,7 @@ export class WeaponSwitch extends BaseView {
   }
 }
 
-/** A small sign at the edge, beside what comes. */
+/** A small icon at the edge of the next weapon. */
 const SWAP_ICON = { x: 36, y: -36, w: 44, h: 44 };
 
 export const weaponSwitch = (layout: LayoutProps): NodeSpec =>
