@@ -55,11 +55,11 @@ export function identify(db: Db, uid: string | null, token: string | null): Play
   return player;
 }
 
-/** The player whom the heads of a request name. */
-export function playerOf(db: Db, heads: Headers): Player {
-  const token = /^Bearer (\S+)$/.exec(heads.get('Authorization') ?? '')?.[1];
-  const player = identify(db, heads.get('uid'), token ?? null);
-  if (heads.get('userId') !== String(player.id)) throw unknownPlayer();
+/** The player whom the headers of a request name. */
+export function playerOf(db: Db, headers: Headers): Player {
+  const token = /^Bearer (\S+)$/.exec(headers.get('Authorization') ?? '')?.[1];
+  const player = identify(db, headers.get('uid'), token ?? null);
+  if (headers.get('userId') !== String(player.id)) throw unknownPlayer();
   return player;
 }
 

@@ -4,20 +4,20 @@ import { springAt } from './calendar';
 import type { Db } from './database';
 import { dayAt } from './ladder/group';
 import { profileOf, BOT_COUNT } from './ladder/bots';
-import { errorCode, member, numberOf, ApiError, requestIdOf, type ServiceContext, type RouteGroup } from './routes';
-import { nicknameOf } from './words';
+import { errorCode, fieldOf, numberOf, ApiError, requestIdOf, type ServiceContext, type RouteGroup } from './routes';
+import { nicknameOf } from './wordFilter';
 
-/** Why somebody isn't heard. */
+/** Error codes. */
 const SEASON_CLOSED = 1510;
 const NO_ATTEMPTS = 1701;
 const MAX_ATTEMPTS = 3;
 const MAX_ENTRIES = 100;
 
-/** Lives of a day's five bosses, in blows of the best hunter. */
+/** Health of a day's five bosses, in hits of the best hunter. */
 const BOSS_LIFE_IN_HITS = [8, 10, 12, 15, 20];
-/** What a camp deals that has just come: nobody's bosses are weaker. */
+/** The hit of a new camp, in damage: nobody's bosses are weaker than that makes them. */
 const MIN_HIT = 1e6;
-/** More than anybody deals who has played for years. The best blow makes the next bosses, for everybody. */
+/** More than anybody deals who has played for years. The best hit decides how strong the next bosses are, for everybody. */
 const MAX_HIT = 1e12;
 /** Share of all lives that the other camps take in a day. */
 const OTHER_CAMPS_SHARE = 0.9;
@@ -48,14 +48,14 @@ interface Hunter {
 
 type Ranked = Omit<Hunter, 'best' | 'tries' | 'day'> & { userId: number };
 
-/** Seasons in which all players fight the same bosses, five a day. Whoever plays alone has a hundred camps at his side. */
+/** Seasons in which all players fight the same bosses, five a day. Made-up camps help, so that one player alone can win. */
 export const bosses = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   function daysOf(db: Db, season: number): BossDay[] {
     const found = db.one<{ days: string }>('SELECT days FROM trials WHERE season = ?', season);
     return found ? (JSON.parse(found.days) as BossDay[]) : [];
   }
-  const keep = (db: Db, season: number, days: BossDay[]): void =>
+  const storeDays = (db: Db, season: number, days: BossDay[]): void =>
     db.put('trials', { season, days: JSON.stringify(days) });
 
   /** The season that runs now, or has ended last, with all its days so far. */
@@ -73,7 +73,7 @@ export const bosses = (context: ServiceContext): RouteGroup => {
       for (let day = days.length; day < begun; day++) {
         days.push({ day: String(dayAt(start) + day), ohps, hurt: BOSS_LIFE_IN_HITS.map(() => 0) });
       }
-      keep(db, number, days);
+      storeDays(db, number, days);
     }
     return { days, number, isOpen: passed < length };
   }
@@ -81,17 +81,17 @@ export const bosses = (context: ServiceContext): RouteGroup => {
   /** The other camps go on all day, from the first boss to the last. */
   function livesOf({ day, ohps, hurt }: BossDay): number[] {
     const passed = Math.min(Math.max(now() / DAY + 1 / 3 - Number(day), 0), 1);
-    let theirs = OTHER_CAMPS_SHARE * passed * ohps.reduce((sum, hp) => sum + hp, 0);
+    let damageByOthers = OTHER_CAMPS_SHARE * passed * ohps.reduce((sum, hp) => sum + hp, 0);
     return ohps.map((hp, boss) => {
       const left = Math.max(hp - hurt[boss], 0);
-      const taken = Math.min(left, theirs);
-      theirs -= taken;
+      const taken = Math.min(left, damageByOthers);
+      damageByOthers -= taken;
       return Math.round(left - taken);
     });
   }
 
   /** Everybody who has hurt somebody, the best first. */
-  function board(db: Db, days: BossDay[], number: number): Ranked[] {
+  function rankingOf(db: Db, days: BossDay[], number: number): Ranked[] {
     const [first] = days;
     if (!first) return [];
     const passed = Math.min(now() / DAY + 1 / 3 - Number(first.day), days.length);
@@ -120,11 +120,11 @@ export const bosses = (context: ServiceContext): RouteGroup => {
     if (!isOpen) throw new ApiError(SEASON_CLOSED, '赛季未开放!');
     const damage = numberOf(body, 'damage');
     const boss = numberOf(body, 'boss') - 1;
-    const of = days.find(({ day }) => day === String(member(body, 'day')));
-    if (!of || !(boss in BOSS_LIFE_IN_HITS) || damage < 0 || damage > MAX_HIT)
+    const bossDay = days.find(({ day }) => day === String(fieldOf(body, 'day')));
+    if (!bossDay || !(boss in BOSS_LIFE_IN_HITS) || damage < 0 || damage > MAX_HIT)
       throw new ApiError(errorCode.badRequest, '接口body参数异常!');
     const stamp = requestIdOf(body);
-    if (stamp && of.heard?.[id] === stamp) return;
+    if (stamp && bossDay.heard?.[id] === stamp) return;
     const today = dayAt(now());
     const existing = db.one<Hunter>('SELECT * FROM hunters WHERE season = ? AND userId = ?', number, id);
     const tries = existing?.day === today ? existing.tries : 0;
@@ -144,21 +144,25 @@ export const bosses = (context: ServiceContext): RouteGroup => {
       tries: tries + (damage ? 1 : 0),
       day: today,
     });
-    of.hurt[boss] += damage;
-    of.heard = { ...of.heard, [id]: stamp };
-    keep(db, number, days);
+    bossDay.hurt[boss] += damage;
+    bossDay.heard = { ...bossDay.heard, [id]: stamp };
+    storeDays(db, number, days);
   }
 
   return {
     personal: {
       'POST /default/qorvNian/reqNianBoss': (_player, _, db) => ({
-        bossInfos: currentSeason(db).days.map((of) => ({ day: of.day, hps: livesOf(of), ohps: of.ohps })),
+        bossInfos: currentSeason(db).days.map((bossDay) => ({
+          day: bossDay.day,
+          hps: livesOf(bossDay),
+          ohps: bossDay.ohps,
+        })),
       }),
       'POST /default/qorvNian/saveNian': save,
       'POST /default/qorvNian/reqNianRank': ({ id }, body, db) => {
         const { days, number } = currentSeason(db);
         const isLast = body instanceof Object && (body as { period?: unknown }).period === 1;
-        const all = isLast ? board(db, daysOf(db, number - 1), number - 1) : board(db, days, number);
+        const all = isLast ? rankingOf(db, daysOf(db, number - 1), number - 1) : rankingOf(db, days, number);
         const at = all.findIndex(({ userId }) => userId === id);
         return { userRank: at + 1, userDamage: all[at]?.damage ?? 0, rankList: all.slice(0, MAX_ENTRIES) };
       },

@@ -1,7 +1,7 @@
 import { DRAWS } from '../src/configs';
 
 const DAY = 86_400_000;
-const FIRST = Date.parse('2025-01-06T00:00+08:00');
+const CALENDAR_START = Date.parse('2025-01-06T00:00+08:00');
 
 export interface EventPeriod {
   /** From 1. Records of another period are cleared. */
@@ -10,16 +10,19 @@ export interface EventPeriod {
   days: number;
 }
 
-/** The latest period of what begins every so many days, `offset` days after the first of all. */
+/** The latest period of what begins every so many days, `offset` days after the calendar's start. */
 function periodAt(now: number, days: number, every = days, offset = 0): EventPeriod {
-  const passed = Math.floor(((now - FIRST) / DAY - offset) / every);
-  return { number: passed + 1, start: FIRST + (passed * every + offset) * DAY, days };
+  const passed = Math.floor(((now - CALENDAR_START) / DAY - offset) / every);
+  return { number: passed + 1, start: CALENDAR_START + (passed * every + offset) * DAY, days };
 }
 
 /** Draw events take turns, by the names of their switches: one is always on, and for ten days a second. */
 const ROTATION_DAYS = 26;
 export const drawsAt = (now: number): (readonly [name: string, EventPeriod])[] =>
-  Object.values(DRAWS).map(({ switches, run: [days, late] }) => [switches, periodAt(now, days, ROTATION_DAYS, late)]);
+  Object.values(DRAWS).map(({ switches, run: [days, offset] }) => [
+    switches,
+    periodAt(now, days, ROTATION_DAYS, offset),
+  ]);
 
 /** Rounds of a season, and days of each. */
 export const ROUNDS = 7;
@@ -28,7 +31,7 @@ const CYCLE = (ROUNDS + 1) * ROUND_DAYS;
 
 /** A season of the ladders: seven rounds, and a pause as long as one, in which the last is paid. */
 export const seasonAt = (now: number): EventPeriod => periodAt(now, ROUNDS * ROUND_DAYS, CYCLE);
-export const startOf = (season: number): number => FIRST + (season - 1) * CYCLE * DAY;
+export const startOf = (season: number): number => CALENDAR_START + (season - 1) * CYCLE * DAY;
 
 /** A season of the spring trial: ten days, and four to rest. */
 export const springAt = (now: number): EventPeriod => periodAt(now, 10, 14);

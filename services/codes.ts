@@ -1,6 +1,6 @@
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
-/** However somebody writes it. */
+/** Case and blanks around a code don't matter. */
 export const normalizeCode = (text: string): string => text.trim().toUpperCase();
 
 /**

@@ -98,20 +98,20 @@ export class Db {
    */
   private write(works = this.waiting): void {
     const end = performance.now() + MAX_BATCH_TIME;
-    const taken = [works.shift()!];
+    const batch = [works.shift()!];
     try {
       this.sqlite.exec('BEGIN IMMEDIATE');
-      const answers = [taken[0].execute()];
+      const completions = [batch[0].execute()];
       while (works.length && performance.now() < end) {
-        taken.push(works.shift()!);
-        answers.push(taken.at(-1)!.execute());
+        batch.push(works.shift()!);
+        completions.push(batch.at(-1)!.execute());
       }
       this.sqlite.exec('COMMIT');
-      for (const resolve of answers) resolve();
+      for (const resolve of completions) resolve();
     } catch (error) {
       if (this.sqlite.inTransaction) this.sqlite.exec('ROLLBACK');
-      if (taken.length > 1) for (const work of taken) this.write([work]);
-      else taken[0].fail(error);
+      if (batch.length > 1) for (const work of batch) this.write([work]);
+      else batch[0].fail(error);
     }
     if (works.length) this.defer(() => this.write());
   }

@@ -7,7 +7,7 @@ import type { PublicProfile } from './ladder/bots';
 import { strengthOf } from './ladder/strength';
 import {
   errorCode,
-  member,
+  fieldOf,
   numberOf,
   ApiError,
   requestIdOf,
@@ -15,7 +15,7 @@ import {
   type ServiceContext,
   type RouteGroup,
 } from './routes';
-import { nicknameOf } from './words';
+import { nicknameOf } from './wordFilter';
 
 /** Longest team in letters: six heroes with all their crystals take a tenth. */
 const MAX_TEAM_LENGTH = 500_000;
@@ -30,7 +30,7 @@ const badRequest = (): ApiError => new ApiError(errorCode.badRequest, '接口bod
 
 /** A number, also as text: the game sends both. */
 function idOf(body: unknown, name: string): number {
-  const value = member(body, name);
+  const value = fieldOf(body, name);
   const id = typeof value === 'string' && value.trim() ? Number(value) : value;
   if (typeof id !== 'number' || !Number.isSafeInteger(id) || id < 0) throw badRequest();
   return id;
@@ -44,7 +44,7 @@ function teamOf(body: unknown): string {
 }
 
 type Names = Record<Exclude<keyof PublicProfile, 'nickname'>, string>;
-const faceOf = (context: ServiceContext, player: Player, body: unknown, names: Names): PublicProfile => ({
+const publicProfileOf = (context: ServiceContext, player: Player, body: unknown, names: Names): PublicProfile => ({
   nickname: nicknameOf(context, player, body),
   headicon: idOf(body, names.headicon),
   avatar_frame: idOf(body, names.avatar_frame),
@@ -95,7 +95,7 @@ export const duels = (context: ServiceContext): RouteGroup => {
     personal: {
       'POST /api/reportUpgradeLevel': ({ id }, _, db) => ladder(db).enterSeason(id),
       'POST /api/reportLineUpData': (player, body, db) =>
-        ladder(db).upload(player.id, faceOf(context, player, body, names), teamOf(body), dayAt(now())),
+        ladder(db).upload(player.id, publicProfileOf(context, player, body, names), teamOf(body), dayAt(now())),
       'GET /api/getUserCompetitionDetail': ({ id }, _, db) => {
         const { season, round, grade, rank, lastRank, data, entries } = ladder(db).view(id, MAX_ENTRIES);
         const userRank = { rank, lastRank, lastGrade: grade, data };
@@ -133,7 +133,7 @@ export const newcomers = (context: ServiceContext): RouteGroup => {
   return {
     personal: {
       'POST /default/QorvXrcb/reportHeroData': (player, body, db) => {
-        const face = faceOf(context, player, body, names);
+        const face = publicProfileOf(context, player, body, names);
         ladder(db).upload(player.id, face, teamOf(body), dayAt(now()), numberOf(body, 'force') === 1);
       },
       'POST /default/QorvXrcb/reqRank': ({ id }, _, db) => {

@@ -12,10 +12,10 @@ function deleteAccount(db: Db, id: number): void {
   db.run('DELETE FROM accounts WHERE id = ?', id);
 }
 
-/** `whose`: what must be so of the order besides, a condition and its value. */
-function pay(db: Db, body: unknown, whose: string, value: string | number): object {
+/** `condition` and `value`: what must also be true of the order, as SQL compares a column. */
+function pay(db: Db, body: unknown, condition: string, value: string | number): object {
   const order = textOf(body, 'game_order', 100);
-  const isKnown = db.run(`UPDATE orders SET pay_status = 1 WHERE game_order = ? AND ${whose} = ?`, order, value);
+  const isKnown = db.run(`UPDATE orders SET pay_status = 1 WHERE game_order = ? AND ${condition} = ?`, order, value);
   if (!isKnown) throw new ApiError(1, '订单不存在！');
   return { pay_order: randomUUID() };
 }

@@ -2,12 +2,12 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Db } from './database';
 
-/** Places of a group, by ladder. */
-const PLACES = { duels: 55, newcomers: 110 };
+/** Players of a full group, by ladder. */
+const GROUP_SIZES = { duels: 55, newcomers: 110 };
 
 /**
- * Players of before the database lay in one file each. Whoever opens an empty database beside them has them in it, all or,
- * when one can't be read, none. The files stay as they are. Returns how many players have come.
+ * Before there was a database, each player had a file. An empty database that is opened beside such files takes them all
+ * over, or none when one can't be read. The files stay as they are. Returns the number of players.
  */
 export function importOldSaves(db: Db, folder: string): number {
   const hasPlayers = db.one('SELECT 1 FROM sqlite_sequence WHERE seq > 1000');
@@ -23,16 +23,16 @@ export function importOldSaves(db: Db, folder: string): number {
       throw new Error(`${file} can't be read: mend it or move it away. Nobody is taken over yet.`, { cause: error });
     }
   }
-  const names = (of: string): string[] =>
-    (existsSync(join(folder, of)) ? readdirSync(join(folder, of)) : [])
+  const names = (subfolder: string): string[] =>
+    (existsSync(join(folder, subfolder)) ? readdirSync(join(folder, subfolder)) : [])
       .filter((file) => file.endsWith('.json'))
       .map((file) => file.slice(0, -'.json'.length));
   /** An operator's copy is nobody's file. */
-  const players = (of: string): number[] => names(of).map(Number).filter(Number.isSafeInteger);
+  const players = (subfolder: string): number[] => names(subfolder).map(Number).filter(Number.isSafeInteger);
 
   const { ids = {}, lastId = 0 } = (read('devices') ?? {}) as { ids?: Record<string, number>; lastId?: number };
   const devices = new Map(Object.entries(ids).map(([device, id]) => [id, device]));
-  // Whoever has lost his account begins one of the same id: under that his phone keeps his save.
+  // A device whose account is lost gets an empty one with the same id: the phone stores its save under that id.
   const known = new Set([...players('accounts'), ...devices.keys()]);
   for (const id of known) {
     const account = read(`accounts/${id}`) ?? {};
@@ -56,7 +56,7 @@ export function importOldSaves(db: Db, folder: string): number {
   // Nobody gets the id of somebody who has left.
   db.run('UPDATE sqlite_sequence SET seq = max(seq, CAST(? AS INTEGER))', lastId);
 
-  for (const [ladder, places] of Object.entries(PLACES)) {
+  for (const [ladder, places] of Object.entries(GROUP_SIZES)) {
     const seats = new Map<string, number[]>();
     for (const name of names(ladder)) {
       const [season, grade, number] = name.split('-').map(Number);

@@ -12,7 +12,7 @@ import { saves } from './saves';
 import { scores } from './scores';
 import { switches } from './switches';
 import { errorCode, readJson, ApiError, type ResponseData, type ServiceContext, type RouteGroup } from './routes';
-import { words } from './words';
+import { wordFilter } from './wordFilter';
 
 /** One file each. A new group of routes needs only its name here. */
 const routeGroups: ((context: ServiceContext) => RouteGroup)[] = [
@@ -21,7 +21,7 @@ const routeGroups: ((context: ServiceContext) => RouteGroup)[] = [
   switches,
   notices,
   codes,
-  words,
+  wordFilter,
   reports,
   orders,
   duels,
@@ -38,7 +38,7 @@ const MAX_ANONYMOUS_LENGTH = 10_000;
 export interface Services {
   /** Is that the path of a route? */
   knows(path: string): boolean;
-  /** Answers a question whose body is a text. Never throws. */
+  /** Answers a request whose body is a text. Never throws. */
   request(url: string, init?: RequestInit): Promise<Reply>;
   /** The same like `fetch`. */
   handle(url: string, init?: RequestInit): Promise<Response>;
@@ -68,7 +68,7 @@ interface Options {
 
 /** This machine or one beside it. Any other name could lead here from a page of somebody else. */
 const LOCAL_ORIGIN = /^https?:\/\/([^.]+|[\d.]+|[^/]+\.local)(:\d+)?$/i;
-/** So many kinds of refusal are told before the first may be told again. */
+/** So many kinds of refusal are logged once; after that all may be logged again. */
 const MAX_LOGGED = 10_000;
 
 /** The operator's services, all in one process: give `handle` to the game instead of a network, or to a web server. */
@@ -77,16 +77,18 @@ export function createServices({
   now = Date.now,
   operator = content,
   origins = [],
-  newAccountsPerMinute: newAccountsPerMinute = 60,
-  hasDiskSpace: hasDiskSpace = () => true,
+  newAccountsPerMinute = 60,
+  hasDiskSpace = () => true,
   hostKey,
   log = () => {},
 }: Options = {}): Services {
-  const groups = routeGroups.map((topic) => topic({ now, operator, newAccountsPerMinute, hasDiskSpace, hostKey }));
+  const groups = routeGroups.map((createGroup) =>
+    createGroup({ now, operator, newAccountsPerMinute, hasDiskSpace, hostKey }),
+  );
   const publicRoutes = new Map(groups.flatMap((part) => Object.entries({ ...part.public, ...part.host })));
-  const forHost = new Set(groups.flatMap((part) => Object.keys(part.host ?? {})));
-  const personal = new Map(groups.flatMap((part) => Object.entries(part.personal ?? {})));
-  const paths = new Set([...publicRoutes.keys(), ...personal.keys()].map((route) => route.split(' ')[1]));
+  const hostRoutes = new Set(groups.flatMap((part) => Object.keys(part.host ?? {})));
+  const personalRoutes = new Map(groups.flatMap((part) => Object.entries(part.personal ?? {})));
+  const paths = new Set([...publicRoutes.keys(), ...personalRoutes.keys()].map((route) => route.split(' ')[1]));
   const logged = new Set<string>();
   function logOnce(line: string): void {
     if (logged.size >= MAX_LOGGED) logged.clear();
@@ -98,68 +100,70 @@ export function createServices({
     const refuse = (status: number, why: string): ApiError =>
       new ApiError(errorCode.badRequest, why, undefined, status);
     const route = `${method} ${path}`;
-    const forAll = publicRoutes.get(route);
-    const forOne = personal.get(route);
-    if (!forAll && !forOne) throw paths.has(path) ? refuse(405, 'method') : refuse(404, 'path');
+    const publicHandler = publicRoutes.get(route);
+    const personalHandler = personalRoutes.get(route);
+    if (!publicHandler && !personalHandler) throw paths.has(path) ? refuse(405, 'method') : refuse(404, 'path');
 
-    const heads = new Headers(init.headers);
-    if (forHost.has(route) && digest(heads.get('Authorization')) !== digest(`Bearer ${hostKey}`))
+    const headers = new Headers(init.headers);
+    if (hostRoutes.has(route) && digest(headers.get('Authorization')) !== digest(`Bearer ${hostKey}`))
       throw refuse(403, 'HOST_KEY');
-    // Before his words are read: strangers get little time.
-    const player = forAll ? null : playerOf(db, heads);
+    // Before the body is read: strangers get little time.
+    const player = publicHandler ? null : playerOf(db, headers);
     let body: unknown;
     if (method === 'POST') {
-      if (!/^application\/json\b/i.test(heads.get('Content-Type') ?? '')) throw refuse(415, 'content type');
+      if (!/^application\/json\b/i.test(headers.get('Content-Type') ?? '')) throw refuse(415, 'content type');
       if (typeof init.body !== 'string') throw refuse(400, 'body');
       if (init.body.length > (player ? MAX_BODY_LENGTH : MAX_ANONYMOUS_LENGTH)) throw refuse(413, 'body');
       body = readJson(init.body);
       if (body === undefined) throw refuse(400, 'json');
     }
-    return player ? forOne!(player, body, db) : forAll!(body, db);
+    return player ? personalHandler!(player, body, db) : publicHandler!(body, db);
   }
 
-  /** A page that calls names where it comes from. Its own server has the same address. */
-  function isWelcome(heads: Headers): boolean {
-    const origin = heads.get('Origin');
+  /** Browsers name the page that calls. The game's own page comes from this server's address. */
+  function isAllowedOrigin(headers: Headers): boolean {
+    const origin = headers.get('Origin');
     if (origin === null || origins.includes(origin)) return true;
-    return LOCAL_ORIGIN.test(origin) && /^https?:\/\/(.*)/.exec(origin)![1] === heads.get('Host');
+    return LOCAL_ORIGIN.test(origin) && /^https?:\/\/(.*)/.exec(origin)![1] === headers.get('Host');
   }
 
   const services: Services = {
     knows: (path) => paths.has(path),
     async handle(url, init) {
-      const { json, ...heads } = await services.request(url, init);
-      return new Response(json && JSON.stringify(json), heads);
+      const { json, ...response } = await services.request(url, init);
+      return new Response(json && JSON.stringify(json), response);
     },
     async request(url, init = {}) {
-      const heads = new Headers(init.headers);
-      const origin = heads.get('Origin') ?? '';
-      const who = heads.get('uid') ?? '';
-      const page: Record<string, string> = origins.includes(origin) ? { 'Access-Control-Allow-Origin': origin } : {};
+      const requestHeaders = new Headers(init.headers);
+      const origin = requestHeaders.get('Origin') ?? '';
+      const uid = requestHeaders.get('uid') ?? '';
+      const corsHeaders: Record<string, string> = origins.includes(origin)
+        ? { 'Access-Control-Allow-Origin': origin }
+        : {};
       const reply = (status: number, json: object): Reply => ({
         status,
         headers: {
           'Content-Type': 'application/json; charset=utf-8',
           'Cache-Control': 'no-store',
           Vary: 'Origin',
-          ...page,
+          ...corsHeaders,
         },
         json,
       });
       const method = init.method ?? 'GET';
       try {
         const { pathname } = new URL(url, 'http://game');
-        if (!isWelcome(heads)) {
+        if (!isAllowedOrigin(requestHeaders)) {
           throw new ApiError(errorCode.badRequest, `${origin.slice(0, 100)} isn't named in ORIGINS`, undefined, 403);
         }
-        if (method === 'OPTIONS') return { status: 204, headers: { ...page, ...PREFLIGHT } };
+        if (method === 'OPTIONS') return { status: 204, headers: { ...corsHeaders, ...PREFLIGHT } };
         const data = await database.transaction((db) => dispatch(db, method, pathname, init));
-        if (pathname.startsWith('/host/')) log(`${pathname} ${(data as { uid?: string } | null)?.uid ?? who}`);
+        if (pathname.startsWith('/host/')) log(`${pathname} ${(data as { uid?: string } | null)?.uid ?? uid}`);
         return reply(200, { code: 0, data: data ?? null });
       } catch (error) {
         if (error instanceof ApiError) {
           logOnce(
-            `refused ${method} ${url.split('?')[0].slice(0, 100)} ${who.slice(0, 20)}: ${error.code} ${error.message}`,
+            `refused ${method} ${url.split('?')[0].slice(0, 100)} ${uid.slice(0, 20)}: ${error.code} ${error.message}`,
           );
           return reply(error.status, { code: error.code, data: error.data, msg: error.message });
         }

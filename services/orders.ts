@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
-import { member, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
+import { fieldOf, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
-/** Purchases that nobody went on with are forgotten, the oldest first. */
-const UNPAID = 20;
+/** Unpaid orders that are kept for each player; older ones are deleted. */
+const MAX_UNPAID_ORDERS = 20;
 
 /** `status` 1: the game has delivered it. */
 const ORDER = 'game_order, product_id, status, pay_status, created';
@@ -10,14 +10,14 @@ const ORDER = 'game_order, product_id, status, pay_status, created';
 export const orders = ({ now }: ServiceContext): RouteGroup => ({
   personal: {
     'POST /api/createRecharge': ({ id }, body, db) => {
-      const product = member(body, 'product_id');
+      const product = fieldOf(body, 'product_id');
       const product_id = typeof product === 'number' ? String(product) : product;
       if (typeof product_id !== 'string' || !/^[1-9]\d{0,5}$/.test(product_id)) throw new ApiError(1, '商品不存在！');
       db.run(
         `DELETE FROM orders WHERE number IN
            (SELECT number FROM orders WHERE player = ? AND NOT pay_status ORDER BY number DESC LIMIT -1 OFFSET ?)`,
         id,
-        UNPAID - 1,
+        MAX_UNPAID_ORDERS - 1,
       );
       return db.one(
         `INSERT INTO orders (game_order, player, product_id, created) VALUES (?, ?, ?, ?) RETURNING ${ORDER}`,

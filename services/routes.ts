@@ -8,7 +8,7 @@ export interface ServiceContext {
   operator: Operator;
   /** New accounts a minute. */
   newAccountsPerMinute: number;
-  /** Whether the disk has place for saves. Logins and payments need little, and get the last of it. */
+  /** Whether the disk has room for saves. Logins and payments need little, and go on without it. */
   hasDiskSpace(): boolean;
   /** Proves the host application's own server; without one the page stands in for it. */
   hostKey?: string;
@@ -34,7 +34,7 @@ export interface RouteGroup {
 /** Codes that mean the same on every route. The ladders have more, from 1510. */
 export const errorCode = { badRequest: 1, unknownPlayer: 2, playsElsewhere: 3, banned: 5, broken: 99 } as const;
 
-/** A no, with its reason for the player. */
+/** A request is refused, with the reason for the player. */
 export class ApiError extends Error {
   constructor(
     readonly code: number,
@@ -48,12 +48,12 @@ export class ApiError extends Error {
 
 const badRequest = (): ApiError => new ApiError(errorCode.badRequest, '接口body参数异常!');
 
-export function member(body: unknown, name: string): unknown {
+export function fieldOf(body: unknown, name: string): unknown {
   if (!(body instanceof Object) || !Object.prototype.hasOwnProperty.call(body, name)) throw badRequest();
   return (body as Record<string, unknown>)[name];
 }
 
-/** By which a game that has heard no answer tells the same once more; 0 where it gives none. */
+/** The request's own number: a game that got no answer sends the same one again. 0 where it has none. */
 export function requestIdOf(body: unknown): number {
   const { id } = Object(body) as { id?: unknown };
   return typeof id === 'number' ? id : 0;
@@ -78,13 +78,13 @@ export function readJson(text: string): unknown {
 
 /** A text of the body, neither empty nor longer than that. */
 export function textOf(body: unknown, name: string, maxLength: number): string {
-  const text = member(body, name);
+  const text = fieldOf(body, name);
   if (typeof text !== 'string' || !text || text.length > maxLength) throw badRequest();
   return text;
 }
 
 export function numberOf(body: unknown, name: string): number {
-  const value = member(body, name);
+  const value = fieldOf(body, name);
   if (typeof value !== 'number' || !Number.isFinite(value)) throw badRequest();
   return value;
 }

@@ -5,7 +5,7 @@ import type { Db } from './database';
 import { ladderErrors } from './ladder/group';
 import { profileOf, BOT_COUNT } from './ladder/bots';
 import { numberOf, readJson, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
-import { nicknameOf } from './words';
+import { nicknameOf } from './wordFilter';
 
 const DAY = 86_400_000;
 const MAX_ENTRIES = 100;
@@ -13,8 +13,9 @@ const MAX_DATA_LENGTH = 1000;
 const GRADES = Object.keys(scoreTiers).length;
 /** Whoever ends a season up to here plays the next one a grade higher. */
 const PROMOTED_RANKS = 20;
-/** Share of their best that the others have on a season's first day, and how far the first of them come. */
+/** Share of their final score that bots have on a season's first day. */
 const START_RATIO = 0.55;
+/** Final score of the best bot, as a multiple of the score that the last reward takes. */
 const TOP_RATIO = 1.2;
 
 /** Whoever has a place on a board. */
@@ -24,7 +25,7 @@ interface Ranked {
   headpic: number;
   avatarFrame: number;
   roleTitle: number;
-  /** Clothes and blade, as the game sent them. */
+  /** Skin and melee weapon, as the game sent them. */
   data: string;
   score: number;
 }
@@ -67,7 +68,7 @@ function appearanceOf({
 type BoardEntry = Record<string, number | string>;
 type AppearanceField = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' | 'meleeWid';
 
-/** What the others have reached, the best first. They get better every day. */
+/** Scores of the bots, the best first. They get better every day. */
 function botEntries(grade: number, { start }: EventPeriod, time: number): Ranked[] {
   const { killReward } = scoreTiers[grade + 1];
   const max = TOP_RATIO * Number(killReward[killReward.length - 1][0]);
@@ -89,7 +90,7 @@ function botEntries(grade: number, { start }: EventPeriod, time: number): Ranked
 export const scores = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   /** Ends the rounds that are over, and returns how many those are. */
-  function close(db: Db, { season, grade }: BoardPlace, run: EventPeriod): number {
+  function closeRounds(db: Db, { season, grade }: BoardPlace, run: EventPeriod): number {
     const over = Math.min(Math.floor((now() - run.start) / (ROUND_DAYS * DAY)), ROUNDS);
     const board = db.one<{ rounds: number }>('SELECT rounds FROM boards WHERE season = ? AND grade = ?', season, grade);
     if (board && board.rounds >= over) return board.rounds;
@@ -113,13 +114,13 @@ export const scores = (context: ServiceContext): RouteGroup => {
       db.one<BoardPlace>('SELECT season, grade, score, lastRank FROM scorers WHERE player = ?', id);
     let at = loadPlace();
     if (at && at.season !== run.number) {
-      close(db, at, { ...run, start: startOf(at.season) });
+      closeRounds(db, at, { ...run, start: startOf(at.season) });
       const { grade, lastRank } = loadPlace()!;
       const isBetter = lastRank > 0 && lastRank <= PROMOTED_RANKS;
       at = { ...fresh, grade: Math.min(grade + (isBetter ? 1 : 0), GRADES - 1) };
       db.put('scorers', { player: id, ...at });
     }
-    const rounds = close(db, at ?? fresh, run);
+    const rounds = closeRounds(db, at ?? fresh, run);
     return { run, at: loadPlace() ?? fresh, rounds };
   }
 
@@ -140,7 +141,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
     return { timestamp: now(), grade: at.grade, score, season: run.number };
   }
 
-  function look(player: Player, _: unknown, db: Db): object {
+  function getBoard(player: Player, _: unknown, db: Db): object {
     const { run, at, rounds } = enter(db, player);
     const { season, grade, score, lastRank } = at;
     const bots = botEntries(grade, run, now());
@@ -166,19 +167,19 @@ export const scores = (context: ServiceContext): RouteGroup => {
     };
   }
 
-  /** Boards for which no game sends a score: how far the player himself has come stands in his save. */
-  const unsent =
-    (field: string, of: (score: number) => number, own: (record: SaveExcerpt) => unknown) =>
+  /** For boards whose scores the game doesn't send: the player's own is read from his save. */
+  const boardFromSave =
+    (field: string, valueOf: (score: number) => number, ownValue: (record: SaveExcerpt) => unknown) =>
     ({ id }: Player, _: unknown, db: Db): object => {
       const save = db.one<{ text: string }>('SELECT text FROM saves WHERE player = ?', id);
       const record = (readJson(save?.text ?? '') as { netData?: SaveExcerpt } | undefined)?.netData ?? {};
       const entries: BoardEntry[] = botEntries(0, seasonAt(now()), now()).map(
         ({ data, headpic: headicon, score, ...one }) => {
           const { meleeWId: meleeWid, roleSkinId } = JSON.parse(data);
-          return { ...one, headicon, meleeWid, roleSkinId, [field]: of(score) };
+          return { ...one, headicon, meleeWid, roleSkinId, [field]: valueOf(score) };
         },
       );
-      const best = Number(own(record)) || 0;
+      const best = Number(ownValue(record)) || 0;
       if (best > 0) entries.push({ userId: id, ...appearanceOf(record), [field]: best });
       entries.sort((a, b) => Number(b[field]) - Number(a[field]));
       return {
@@ -190,13 +191,13 @@ export const scores = (context: ServiceContext): RouteGroup => {
   return {
     personal: {
       'POST /default/qorvGradeChallenge/saveRank': save,
-      'POST /default/qorvGradeChallenge/reqRank': look,
-      'POST /default/qorvGradeChallenge/reqBossHellRank': unsent(
+      'POST /default/qorvGradeChallenge/reqRank': getBoard,
+      'POST /default/qorvGradeChallenge/reqBossHellRank': boardFromSave(
         'damage',
         (score) => score * 100_000,
         ({ bossTestDt }) => bossTestDt?.maxRecordNum,
       ),
-      'POST /default/qorvGradeChallenge/reqRank2': unsent(
+      'POST /default/qorvGradeChallenge/reqRank2': boardFromSave(
         'maxLevel',
         (score) => 1 + Math.floor(score / 4),
         ({ gameModeCataclysmDt }) => gameModeCataclysmDt?.curLevelId,

@@ -37,8 +37,8 @@ function openDatabase(): Db {
 }
 
 /**
- * What `npm start` ends in: the game and its services on one port, for this machine and its network. Port and players are
- * claimed before `build` changes what others may be playing; whoever has a page already plays on meanwhile.
+ * The last step of `npm start`: serves the game and its services on one port, for this machine and its network. Port and
+ * data folder are claimed before `build` changes files that others may be playing with; open pages go on meanwhile.
  */
 export async function startServer(build: () => Promise<void>): Promise<void> {
   const database = openDatabase();

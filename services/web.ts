@@ -32,7 +32,7 @@ function encodingFor(request: IncomingMessage, type: string, length: number): En
   return /\bbr\b/.test(accepted) ? 'br' : /\bgzip\b/.test(accepted) ? 'gzip' : null;
 }
 
-/** Bodies on their way, the oldest first, by what has come of them; and what all may come to. */
+/** Request bodies that are being received, the oldest first, with their bytes so far; and the limit for all together. */
 const uploads = new Map<IncomingMessage, number>();
 const MAX_UPLOAD_BYTES = 20 * MAX_BODY_LENGTH;
 let uploadBytes = 0;
@@ -49,7 +49,7 @@ async function bodyOf(request: IncomingMessage): Promise<string | null> {
   try {
     for await (const part of request.iterator({ destroyOnReturn: false })) {
       const before = uploads.get(request);
-      // It had to give way.
+      // It was dropped to free memory.
       if (before === undefined) return null;
       const { length } = part as Buffer;
       uploads.set(request, before + length);
@@ -72,12 +72,12 @@ async function bodyOf(request: IncomingMessage): Promise<string | null> {
 }
 
 /**
- * Answers are made into so many buffers, and whoever asks waits for one: the first minute of a season would fill the memory.
- * A buffer is used again and again, since a new one costs more than all that is written there.
+ * Answers are written into so many buffers, and requests wait for a free one: otherwise the first minute of a season would
+ * fill the memory. Buffers are reused, since a new one costs more than writing into it.
  */
-const BUFFERS = 32;
+const BUFFER_COUNT = 32;
 const BUFFER_SIZE = 1_000_000;
-const buffers: (Buffer | null)[] = Array<null>(BUFFERS).fill(null);
+const buffers: (Buffer | null)[] = Array<null>(BUFFER_COUNT).fill(null);
 const queue: ((buffer: Buffer | null) => void)[] = [];
 
 async function withBuffer(work: (buffer: Buffer) => Promise<void>): Promise<void> {
@@ -109,7 +109,7 @@ function* stringifyInParts(json: unknown): Generator<string> {
   } else yield JSON.stringify(json);
 }
 
-function write(buffer: Buffer, json: object): Buffer {
+function writeJson(buffer: Buffer, json: object): Buffer {
   let length = 0;
   for (const part of stringifyInParts(json)) {
     // A save is longer than a buffer. Three bytes are the most that a letter takes.
@@ -124,7 +124,7 @@ export function createWebServer(services: Services, folder: string): Server {
   /** Compressed files by encoding, path and tag: a table of the game is compressed once, not for every player. */
   const compressed = new Map<string, Promise<Buffer>>();
 
-  async function serve(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
+  async function answerCall(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
     const { method = 'GET', headers } = request;
     const body = method === 'POST' ? await bodyOf(request) : undefined;
     if (body === null) {
@@ -133,16 +133,16 @@ export function createWebServer(services: Services, folder: string): Server {
     }
     await withBuffer(async (buffer) => {
       const init = { method, headers: headers as Record<string, string>, body };
-      const { status, headers: heads, json } = await services.request(path, init);
-      const plain = json ? write(buffer, json) : Buffer.alloc(0);
-      const encoding = encodingFor(request, heads['Content-Type'] ?? '', plain.length);
+      const { status, headers: responseHeaders, json } = await services.request(path, init);
+      const plain = json ? writeJson(buffer, json) : Buffer.alloc(0);
+      const encoding = encodingFor(request, responseHeaders['Content-Type'] ?? '', plain.length);
       const sent = encoding ? await compress[encoding](plain) : Buffer.from(plain);
-      response.writeHead(status, { ...heads, ...(encoding && { 'Content-Encoding': encoding }) });
+      response.writeHead(status, { ...responseHeaders, ...(encoding && { 'Content-Encoding': encoding }) });
       response.end(sent);
     });
   }
 
-  async function send(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
+  async function sendFile(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
     const { method, headers } = request;
     if (method !== 'GET' && method !== 'HEAD') {
       response.writeHead(405, { Allow: 'GET, HEAD' }).end();
@@ -178,14 +178,14 @@ export function createWebServer(services: Services, folder: string): Server {
 
   const server = createServer((request, response) => {
     const path = (request.url ?? '/').split('?')[0];
-    const answer = services.knows(path) ? serve(request, response, path) : send(request, response, path);
+    const answer = services.knows(path) ? answerCall(request, response, path) : sendFile(request, response, path);
     answer.catch((error: unknown) => {
       console.error(request.method, path, error);
       if (response.headersSent) response.destroy();
       else response.writeHead(500).end();
     });
   });
-  // Who calls again on a connection that closes at that moment gets no answer. Players call every half a minute.
+  // Longer than the half minute between a player's calls: one that comes while the connection closes would get no answer.
   server.keepAliveTimeout = 75_000;
   return server;
 }

@@ -6,7 +6,7 @@ import { CAST, SKINS } from '../../content/heroes/cast';
 import { seededRandom, type SeededRandom } from '../../content/world/random';
 import type { Piece, PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
 
-/** Who else has a camp. Everybody meets them on all ladders; they have the ids from 1 on. */
+/** Names of the made-up players on all ladders. Their ids are their numbers here, from 1. */
 const NAMES = `天台种菜的 今天也没睡 隔壁老宋 不吃香菜 三号楼道长 半包压缩饼干 猫在值夜班 小林不慌 退休保安 收音机还响
   修表匠阿德 路灯下见 先吃饭再说 二楼有动静 白衬衫 雨停就走 旧城区快递 手电筒没电 老地方煮面 别敲门
   阿May 桥洞诗人 胖丁丁 一只左手套 凌晨四点半 罐头品鉴师 南门豆浆 沉默的扳手 早睡失败 地下车库住户
@@ -42,7 +42,7 @@ const TITLES = [
 const LEADER_SKINS = Object.keys(SKINS)
   .map(Number)
   .filter((id) => SKINS[id].hero === LEADER);
-/** From when on somebody may have a costume, and a pet. */
+/** Game days from which a bot may have a skin, and a pet. */
 const FIRST_SKIN_DAY = 60;
 const FIRST_PET_DAY = 45;
 const PETS = [1, 2, 3, 4, 5];
@@ -82,15 +82,15 @@ function gearOf(
     (type: number) =>
     (code: string): boolean =>
       code[0] === 'w' && weaponInfo.rows[code.slice(2)].type === type;
-  const from3 = (letter: string, first: number): Piece =>
+  const armorPiece = (letter: string, first: number): Piece =>
     day < first ? [0, 0] : piece((code) => code.startsWith(letter));
   return {
     weapon_melee: piece(weapon(1)),
     weapon_lr: piece(weapon(2)),
-    armor: from3('a', 3),
-    belt: from3('b', 6),
-    helmet: from3('h', 9),
-    ornaments: from3('o', 12),
+    armor: armorPiece('a', 3),
+    belt: armorPiece('b', 6),
+    helmet: armorPiece('h', 9),
+    ornaments: armorPiece('o', 12),
   };
 }
 
@@ -130,12 +130,12 @@ function fighter(id: number, day: number, skin: number, random: SeededRandom): P
 /** The team with which one of them fights on a game day, out of the game's own tables. It is the same each time. */
 export function teamOf(id: number, day: number): PvpLineup {
   const random = seededRandom(id * 1000 + Math.floor(day));
-  // Who he has called stays with him for some weeks; better ones come with time.
-  const called = seededRandom(id);
+  // Companions stay for some weeks; better ones come with time.
+  const recruiting = seededRandom(id);
   const candidates = COMPANIONS.slice(0, Math.min(COMPANIONS.length, 6 + Math.floor(day / 6)));
   const heroes = [LEADER];
   for (let left = companions(day); left > 0; left--) {
-    const [one] = candidates.splice(called.int(Math.max(0, candidates.length - 8), candidates.length - 1), 1);
+    const [one] = candidates.splice(recruiting.int(Math.max(0, candidates.length - 8), candidates.length - 1), 1);
     heroes.push(one);
   }
   const places = [...heroes, -1, -1, -1, -1, -1].slice(0, 6);

@@ -8,7 +8,7 @@ const HOUR = 3_600_000;
 const ZONE = 8 * HOUR;
 export const dayAt = (time: number): number => Math.floor((time + ZONE) / (24 * HOUR));
 
-/** Why a ladder says no. */
+/** Error codes of the ladders. */
 export const ladderErrors = {
   self: 25,
   notYet: 1510,
@@ -53,7 +53,7 @@ interface Member {
   /** The last sweep that was counted. */
   swept?: number;
   log: LogEntry[];
-  /** Of the last round that has ended; 0 for who wasn't there. */
+  /** Rank at the end of the last round; 0 for who wasn't there. */
   lastRank: number;
 }
 
@@ -73,12 +73,12 @@ export interface GroupRecord {
   shadows: Record<number, Ghost>;
   /** Rounds that were closed. */
   rounds: number;
-  /** Until then the bots have played. */
+  /** The bots' fights are simulated up to this time. */
   time: number;
   lastFight: number;
 }
 
-/** What one ladder has in another way than the next. */
+/** In what the ladders differ. */
 export interface Rules {
   /** Made-up players at the start, and the places of a group. */
   bots: number;
@@ -95,10 +95,10 @@ export interface Rules {
 }
 
 const MAX_FIGHTS = 15;
-const LOG = 20;
+const MAX_LOG_ENTRIES = 20;
 const LOG_DAYS = 7;
-/** So long somebody who is being fought can't be challenged by another. */
-const BUSY = 5 * 60_000;
+/** Milliseconds for which a player who is in a fight can't be challenged by another. */
+const BUSY_TIME = 5 * 60_000;
 /** Fights of the bots in an hour. */
 const BOT_FIGHTS_PER_HOUR = 3;
 /** Ranks from one who is attacked to the next. */
@@ -205,9 +205,9 @@ export class Group {
   /** New, or with another team than before. */
   join(id: number, face: PublicProfile, data: string): void {
     const { members, seats } = this.record;
-    const looks = { face, strength: strengthOf(data) };
-    if (members[id]) Object.assign(members[id], looks);
-    else members[id] = { ...looks, tries: 0, tryDay: 0, fight: null, log: [], lastRank: 0 };
+    const duelist = { face, strength: strengthOf(data) };
+    if (members[id]) Object.assign(members[id], duelist);
+    else members[id] = { ...duelist, tries: 0, tryDay: 0, fight: null, log: [], lastRank: 0 };
     if (!seats.includes(id)) seats.push(id);
   }
 
@@ -234,7 +234,7 @@ export class Group {
     this.check(id, target, targetRank, false);
     const { members } = this.record;
     const isBusy = Object.entries(members).some(
-      ([other, { fight }]) => Number(other) !== id && fight?.target === target && this.now - fight.time < BUSY,
+      ([other, { fight }]) => Number(other) !== id && fight?.target === target && this.now - fight.time < BUSY_TIME,
     );
     if (isBusy && members[target]) throw ladderError(ladderErrors.busy);
     const fight: Fight = { id: ++this.record.lastFight, target, targetRank, time: this.now };
@@ -266,19 +266,26 @@ export class Group {
   private settle(id: number, target: number, targetRank: number, isWon: boolean, time: number): void {
     const { seats } = this.record;
     const rank = this.rankOf(id);
-    this.note(id, rank, target, targetRank, isWon ? id : target, time);
-    this.note(target, targetRank, id, rank, isWon ? id : target, time);
+    this.addLogEntry(id, rank, target, targetRank, isWon ? id : target, time);
+    this.addLogEntry(target, targetRank, id, rank, isWon ? id : target, time);
     if (!isWon || targetRank >= rank) return;
     seats[rank - 1] = seats[targetRank - 1];
     seats[targetRank - 1] = id;
   }
 
-  private note(id: number, rank: number, target: number, targetRank: number, winner: number, time: number): void {
+  private addLogEntry(
+    id: number,
+    rank: number,
+    target: number,
+    targetRank: number,
+    winner: number,
+    time: number,
+  ): void {
     const me = this.member(id);
     if (!me) return;
     const { nickname, headicon, avatar_frame } = target ? this.profileOf(target) : UNKNOWN_PLAYER;
     const other = { nickname, headIcon: headicon, avatarFrame: avatar_frame };
-    me.log = [{ userId: id, rank, target, targetRank, ...other, winner, time }, ...me.log].slice(0, LOG);
+    me.log = [{ userId: id, rank, target, targetRank, ...other, winner, time }, ...me.log].slice(0, MAX_LOG_ENTRIES);
   }
 
   logOf(id: number): LogEntry[] {
@@ -299,7 +306,7 @@ export class Group {
       for (; record.time + HOUR <= Math.min(end, this.now); record.time += HOUR) this.playHour();
       if (this.now < end) return;
       record.rounds++;
-      this.close();
+      this.closeRound();
     }
   }
 
@@ -308,7 +315,7 @@ export class Group {
     const hour = Math.floor(time / HOUR);
     const random = seededRandom(hour * 100 + this.grade);
     for (let i = 0; i < BOT_FIGHTS_PER_HOUR; i++) {
-      // Nobody is left in peace for long, and nobody is hunted.
+      // In turns, so that everybody is attacked equally often.
       const targetRank = 1 + (((hour * BOT_FIGHTS_PER_HOUR + i) * ATTACK_STRIDE) % (seats.length - 1));
       const rank = random.int(targetRank + 1, Math.min(targetRank + this.rules.maxChallengeDistance, seats.length));
       const [id, target] = [seats[rank - 1], seats[targetRank - 1]];
@@ -322,7 +329,7 @@ export class Group {
   }
 
   /** A round has ended: its ranks are those that pay. */
-  private close(): void {
+  private closeRound(): void {
     this.hasRoundEnded = true;
     for (const [id, member] of Object.entries(this.record.members)) member.lastRank = this.rankOf(Number(id));
   }

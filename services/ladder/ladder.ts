@@ -168,7 +168,7 @@ export class DuelLadder {
     if (duelist) this.joinSeason(duelist);
   }
 
-  /** `isFree`: the game's own doing, which costs none of the day's uploads. */
+  /** `isFree`: sent by the game itself, which doesn't count as one of the day's uploads. */
   upload(player: number, face: PublicProfile, data: string, today: number, isFree = false): void {
     this.requireActiveSeason();
     const existing = this.find(player);

@@ -3,7 +3,7 @@ import { playerInfo, roleQualityInfo } from '../../content/heroes/heroes';
 import type { PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
 import { defines } from '../../src/configs';
 
-/** One hero's blows and how many he takes, without what his camp has collected. */
+/** A hero's attack and health with his gear, without the bonuses of his camp. */
 function fighterStrength({ id, level, curQuality, curStar, ...worn }: PvpPlayerInfo): number {
   const hero = playerInfo.rows[id];
   const born = roleQualityInfo.rows[curQuality];

@@ -15,7 +15,7 @@ import {
 import { emptyScene } from './scene';
 
 const log: string[] = [];
-class Ears extends Component {
+class ContactLogger extends Component {
   onCollisionEnter(other: Collider, self: Collider) {
     log.push(`${self.node.name}+${other.node.name}`);
   }
@@ -33,11 +33,11 @@ beforeEach(() => {
   log.length = 0;
 });
 
-function unit(name: string, x: number, group = 'default', ears = true): Node {
+function unit(name: string, x: number, group = 'default', isListening = true): Node {
   const n = new Node(name);
   n.group = group;
   n.x = x;
-  if (ears) n.addComponent(Ears);
+  if (isListening) n.addComponent(ContactLogger);
   n.addComponent(CircleCollider, { radius: 20 });
   root.addChild(n);
   return n;
@@ -93,7 +93,7 @@ describe('contacts', () => {
     const a = unit('a', 0, 'bullet', false);
     unit('b', 30, 'bullet', false);
     frame();
-    a.addComponent(Ears);
+    a.addComponent(ContactLogger);
     a.group = 'default';
     expect(frame()).toBe('a+b');
   });
@@ -139,7 +139,7 @@ describe('shapes', () => {
   it('an outline without points meets nothing; a box set at run time does', () => {
     unit('a', 0);
     const n = new Node('door');
-    n.addComponent(Ears);
+    n.addComponent(ContactLogger);
     const poly = n.addComponent(PolygonCollider);
     root.addChild(n);
     expect(frame()).toBe('');

@@ -20,7 +20,7 @@ import { VERTEX_WORDS } from '../../src/engine/render/batcher';
 import { fitViewport } from '../../src/engine/viewport';
 import { add, emptyScene } from './scene';
 
-const painter = new Renderer();
+const renderer = new Renderer();
 let scene: Node;
 
 const index = {
@@ -50,7 +50,7 @@ const picture = (picture: string, spec: NodeSpec = {}, props: Partial<Sprite> = 
   components: [component(Sprite, { picture, ...props })],
 });
 
-interface Seen {
+interface DrawnQuad {
   left: number;
   right: number;
   bottom: number;
@@ -59,9 +59,9 @@ interface Seen {
   alpha: number;
 }
 /** What a picture of the scene consists of, in draw order. */
-function paint(): Seen[] {
-  painter.render(scene);
-  const { floats, words, quads } = painter.batcher;
+function drawnQuads(): DrawnQuad[] {
+  renderer.render(scene);
+  const { floats, words, quads } = renderer.batcher;
   return Array.from({ length: quads }, (_, q) => {
     const at = (corner: number, i: number): number => floats[(q * 4 + corner) * VERTEX_WORDS + i];
     const xs = [0, 1, 2, 3].map((c) => at(c, 0));
@@ -76,7 +76,7 @@ function paint(): Seen[] {
     };
   });
 }
-const size = ({ left, right, bottom, top }: Seen): number[] => [right - left, top - bottom];
+const size = ({ left, right, bottom, top }: DrawnQuad): number[] => [right - left, top - bottom];
 
 describe('what is drawn', () => {
   it('comes in draw order, the screen above the world, hidden subtrees not at all', () => {
@@ -88,7 +88,7 @@ describe('what is drawn', () => {
     const gone = add({ opacity: 0 });
     add(picture('img/box', { x: 6 }), gone);
     add({ active: false, children: [picture('img/box', { x: 7 })] });
-    expect(paint().map((q) => [q.left + 50, q.alpha])).toEqual([
+    expect(drawnQuads().map((q) => [q.left + 50, q.alpha])).toEqual([
       [3, 255],
       [4, 128],
       [14, 64],
@@ -99,15 +99,16 @@ describe('what is drawn', () => {
 
   it('needs one call for pictures of several pages, one more for the screen and two for a window', () => {
     for (let i = 0; i < 20; i++) add(picture(i % 2 ? 'img/box' : 'img/dot'));
-    const calls = (): number => painter.batcher.calls.slice(0, painter.batcher.callCount).filter((c) => c.count).length;
-    paint();
+    const calls = (): number =>
+      renderer.batcher.calls.slice(0, renderer.batcher.callCount).filter((c) => c.count).length;
+    drawnQuads();
     expect(calls()).toBe(1);
     const window = add({ group: 'ui', width: 100, height: 100, components: [component(Mask)] });
     add(picture('img/box'), window);
     add(picture('img/box', { group: 'ui' }));
-    paint();
+    drawnQuads();
     expect(calls()).toBe(3);
-    const call = painter.batcher.calls[1];
+    const call = renderer.batcher.calls[1];
     expect([call.left, call.bottom, call.width, call.height]).toEqual([-50, -50, 100, 100]);
   });
 
@@ -123,7 +124,7 @@ describe('what is drawn', () => {
     });
     const node = add({ scaleX: -1, opacity: 128 });
     node.addComponent(Skeleton, { data });
-    const [part] = paint();
+    const [part] = drawnQuads();
     expect([part.left, part.right, part.bottom, part.top].map((v) => Math.round(v) + 0)).toEqual([-10, 0, 75, 125]);
     expect(part.alpha).toBe(64);
   });
@@ -143,8 +144,8 @@ it('a skeleton holds what another one keeps, and nobody else does', () => {
   const [hand, store] = [skeleton('hand', 'img/box'), skeleton('axe', 'img/dot')];
   const [armed, , bare] = [1, 2, 3].map(() => add({}).addComponent(Skeleton, { data: hand }));
   const seen = () => {
-    const pictures = paint().map(({ u }) => u[1]);
-    return [pictures, painter.batcher.calls[0].textures.filter(Boolean).length];
+    const pictures = drawnQuads().map(({ u }) => u[1]);
+    return [pictures, renderer.batcher.calls[0].textures.filter(Boolean).length];
   };
   armed.setSlot('hand', { from: store, slot: 'axe', name: 'axe' });
   bare.setSlot('hand', null);
@@ -171,7 +172,7 @@ describe('a sprite', () => {
 
   it('keeps the edges of a stretched picture, and draws nothing where nothing is', () => {
     add(picture('img/panel', { width: 100, height: 40 }));
-    const pieces = paint();
+    const pieces = drawnQuads();
     const row = pieces.filter((p) => p.bottom === -20);
     expect(row.map((p) => [p.left, p.right, ...p.u])).toEqual([
       [-40, -35, 300, 310],
@@ -186,13 +187,13 @@ describe('a sprite', () => {
     ['right', -1, null],
   ] as const)('filled to the %s by %s', (fill, fillAmount, expected) => {
     add(picture('img/box', {}, { fill, fillAmount }));
-    expect(paint().map(size)[0] ?? null).toEqual(expected);
+    expect(drawnQuads().map(size)[0] ?? null).toEqual(expected);
   });
 
   it('a sector grows clockwise below 0 and the other way above', () => {
     const node = add(picture('img/box', {}, { fill: 'round', fillAmount: -0.25 }));
     const reach = (): number[] => {
-      const all = paint();
+      const all = drawnQuads();
       return [Math.min(...all.map((q) => q.left)), Math.max(...all.map((q) => q.right))].map(Math.round);
     };
     expect(reach()).toEqual([0, 50]);
@@ -216,7 +217,7 @@ describe('a sprite', () => {
       [0, 0],
     ]);
     bar.progress = 0.5;
-    expect(paint()[0].left).toBe(-100);
+    expect(drawnQuads()[0].left).toBe(-100);
   });
 });
 

@@ -10,14 +10,14 @@ import {
   type FingerEvent,
   type NodeSpec,
 } from '../../src/engine';
-import { add as put, emptyScene, frames } from './scene';
+import { add as addNode, emptyScene, frames } from './scene';
 
 let log: string[];
 beforeEach(() => {
   emptyScene();
   log = [];
 });
-const add = (spec: NodeSpec, parent?: Node): Node => put({ width: 100, height: 100, ...spec }, parent);
+const add = (spec: NodeSpec, parent?: Node): Node => addNode({ width: 100, height: 100, ...spec }, parent);
 /** Writes down what the node gets; a button keeps it from its parents. */
 const listen = (node: Node, stops = false): Node => {
   for (const type of ['touchstart', 'touchmove', 'touchend', 'touchcancel']) {

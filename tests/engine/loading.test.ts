@@ -38,24 +38,24 @@ const files = {
   },
 };
 /** How often each file is still to fail. */
-let broken: Record<string, number>;
-let asked: string[];
+let failuresLeft: Record<string, number>;
+let requested: string[];
 let errors: string[];
 
 beforeEach(() => {
   director._reset();
-  broken = {};
-  asked = [];
+  failuresLeft = {};
+  requested = [];
   errors = [];
   const memory = memorySource(files);
-  const look = (path: string): void => {
-    asked.push(path);
-    if (broken[path] && broken[path]-- > 0) throw new Error(`no network for ${path}`);
+  const request = (path: string): void => {
+    requested.push(path);
+    if (failuresLeft[path] && failuresLeft[path]-- > 0) throw new Error(`no network for ${path}`);
   };
   assets.source = {
-    json: async (path) => (look(path), memory.json(path)),
-    image: async (path) => (look(path), memory.image(path)),
-    bytes: async (path) => (look(path), memory.bytes(path)),
+    json: async (path) => (request(path), memory.json(path)),
+    image: async (path) => (request(path), memory.image(path)),
+    bytes: async (path) => (request(path), memory.bytes(path)),
   } satisfies AssetSource;
   env.error = (...args) => void errors.push(args.join(' '));
   env.setTimeout = (fn) => (queueMicrotask(fn), 0);
@@ -65,19 +65,19 @@ const open = (name = 'async'): Promise<Bundle> =>
   new Promise((done, fail) => assets.loadBundle(name, (error, bundle) => (error ? fail(error) : done(bundle))));
 
 it('a file that is silent for seven seconds is given up, but not because the phone has slept', async () => {
-  let [now, look] = [0, (): void => {}];
-  Object.assign(env, { now: () => now, setInterval: (fn: () => void) => ((look = fn), 1), clearTimer: () => {} });
+  let [now, runTimer] = [0, (): void => {}];
+  Object.assign(env, { now: () => now, setInterval: (fn: () => void) => ((runTimer = fn), 1), clearTimer: () => {} });
   director._reset();
   const givenUp = vi.fn();
   requests.withTimeout(() => new Promise(() => {})).catch(givenUp);
-  const pass = async (looks: number): Promise<void> => {
-    for (let i = 0; i < looks; i++, now += 500) look();
+  const runTimers = async (times: number): Promise<void> => {
+    for (let i = 0; i < times; i++, now += 500) runTimer();
     await Promise.resolve();
   };
   now += 3_600_000;
-  await pass(13);
+  await runTimers(13);
   expect(givenUp).not.toHaveBeenCalled();
-  await pass(1);
+  await runTimers(1);
   expect(givenUp).toHaveBeenCalledOnce();
 });
 
@@ -96,7 +96,7 @@ describe('a bundle', () => {
     expect(got[0]).toBe('asked');
     ask();
     expect(got.slice(4)).toEqual(['box', 'mon_1', 'gameCfg', 'asked']);
-    expect(new Set(asked).size).toBe(asked.length);
+    expect(new Set(requested).size).toBe(requested.length);
   });
 
   it('hands over a skeleton with its pictures, and its data before they have come', async () => {
@@ -112,7 +112,7 @@ describe('a bundle', () => {
     await vi.waitFor(() => expect(got).toEqual(['skeletonWithoutTextures mon_1']));
     arrive();
     await vi.waitFor(() => expect(got[1]).toBe('skeleton mon_1'));
-    expect(asked).toEqual([...new Set(asked)]);
+    expect(requested).toEqual([...new Set(requested)]);
   });
 
   it('loads a folder whole', async () => {
@@ -125,8 +125,8 @@ describe('a bundle', () => {
   });
 
   it('tries twice, then answers with the error; a later request tries again', async () => {
-    broken['async/index.json'] = 1;
-    broken['async/gameCfg.json'] = 2;
+    failuresLeft['async/index.json'] = 1;
+    failuresLeft['async/gameCfg.json'] = 2;
     const bundle = await open();
     const ask = (path: string): Promise<unknown> =>
       new Promise((done) => bundle.load('json', path, (error, asset) => done(error ? error.message : asset.json)));
@@ -146,7 +146,7 @@ describe('a bundle', () => {
     expect([await ask(), loads]).toEqual(['layer_a', 1]);
     bundle.release('prefab', 'uiPrefabs/layers/layer_a');
     await ask();
-    expect([loads, asked]).toEqual([2, []]);
+    expect([loads, requested]).toEqual([2, []]);
   });
 
   it('gives a sprite its picture when it comes; a picture that nobody has is named', async () => {
@@ -213,7 +213,7 @@ describe('sound', () => {
 
   it('starts music that was asked for before it came, takes the next file when one fails, stops effects by id', async () => {
     const speaker = (audio.speaker = new SilentSpeaker());
-    broken['async/bgm.ogg'] = 2;
+    failuresLeft['async/bgm.ogg'] = 2;
     audio.playMusic('bgm');
     expect([speaker.played, audio.playEffect('btn')]).toEqual([[], 0]);
     await audio.load(await open());
@@ -228,18 +228,18 @@ describe('sound', () => {
     const speaker = (audio.speaker = new SilentSpeaker());
     let now = 0;
     env.now = () => now;
-    for (const file of ['bgm.ogg', 'bgm.mp3', 'btn.wav']) broken[`async/${file}`] = 2;
+    for (const file of ['bgm.ogg', 'bgm.mp3', 'btn.wav']) failuresLeft[`async/${file}`] = 2;
     await audio.load(await open());
     expect([speaker.has('bgm'), speaker.has('btn')]).toEqual([false, false]);
-    const { length } = asked;
+    const { length } = requested;
     audio.playEffect('btn');
-    expect(asked).toHaveLength(length);
+    expect(requested).toHaveLength(length);
     now += 6000;
     for (let i = 0; i < 5; i++) audio.playEffect('btn');
     audio.playMusic('bgm');
     await vi.waitFor(() => expect([...speaker.looping]).toEqual(['bgm']));
     expect(audio.playEffect('btn')).toBeGreaterThan(0);
-    expect(asked.slice(length).sort()).toEqual(['async/bgm.ogg', 'async/btn.wav']);
+    expect(requested.slice(length).sort()).toEqual(['async/bgm.ogg', 'async/btn.wav']);
   });
 
   it('starts music by itself as soon as it can be had', async () => {
@@ -247,7 +247,7 @@ describe('sound', () => {
     let now = 0;
     const later: (() => void)[] = [];
     env.now = () => now;
-    for (const file of ['bgm.ogg', 'bgm.mp3']) broken[`async/${file}`] = 2;
+    for (const file of ['bgm.ogg', 'bgm.mp3']) failuresLeft[`async/${file}`] = 2;
     audio.playMusic('bgm');
     const { setTimeout } = env;
     env.setTimeout = (fn, ms) => (ms > 1000 ? later.push(fn) : setTimeout(fn, ms));

@@ -29,10 +29,10 @@ const calls: Call[] = [
 ];
 
 /** As a browser's: who waits no longer is told that, too. */
-const silence: typeof env.fetch = (_, init) =>
+const neverAnswers: typeof env.fetch = (_, init) =>
   new Promise((_go, fail) => init!.signal!.addEventListener('abort', () => fail(init!.signal!.reason)));
 const failures: [name: string, fetch: typeof env.fetch][] = [
-  ['nothing', silence],
+  ['nothing', neverAnswers],
   ['no connection', () => Promise.reject(new TypeError('Failed to fetch'))],
   [
     'an address that is none',
@@ -65,7 +65,7 @@ it.each(failures)('%s: each call answers once, later, with its failure', async (
     start(gd, done);
     expect(done, name).not.toHaveBeenCalled();
     await new Promise(setImmediate);
-    phone.waitLong();
+    phone.runLongTimers();
     await new Promise(setImmediate);
     expect(done.mock.calls, name).toEqual([failure === undefined ? [] : [failure]]);
     gd.loginFunc = null;

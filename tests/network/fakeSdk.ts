@@ -2,7 +2,7 @@ import { vi } from 'vitest';
 import type { MiniGame } from '../../src/configs';
 import type { PublisherSdk } from '../../src/libs/network/publisherSdk';
 
-export const own: MiniGame = {
+export const miniGameSettings: MiniGame = {
   name: '夜营',
   appId: 'app',
   channelKey: 'channel',

@@ -8,7 +8,7 @@ import { Play } from '../harness';
 
 const KEY = 'a key of the test';
 
-interface Sent {
+interface SentMessage {
   at: number;
   text: string;
   head: { route: string; mid: string; uid: number; token: string; mi: string };
@@ -16,7 +16,7 @@ interface Sent {
 
 let game: Play;
 let network: NetworkMgr;
-let sent: Sent[];
+let sent: SentMessage[];
 /** What the service answers to the next messages, in order; the last one holds on. */
 let answers: (object | string | null)[];
 

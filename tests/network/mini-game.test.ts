@@ -5,7 +5,7 @@ import { settings } from '../../src/configs';
 import type { SdkProduct } from '../../src/libs/network/publisherSdk';
 import { saveOf } from '../center/phone';
 import { boot, type Play } from '../harness';
-import { own, FakeSdk } from './fakeSdk';
+import { miniGameSettings, FakeSdk } from './fakeSdk';
 
 const NO_ANSWER = 3;
 
@@ -27,7 +27,7 @@ afterEach(() => {
 });
 
 async function switchOn(): Promise<void> {
-  settings.miniGame = own;
+  settings.miniGame = miniGameSettings;
   AD.instance.init(gd);
   await game.until(() => gd.ad.miniGame);
 }

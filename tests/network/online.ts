@@ -7,22 +7,22 @@ import { Phone } from '../center/phone';
 export class OnlinePhone extends Phone {
   deviceKey = 'a key that only this phone knows';
   /** What waits for 10 s or more; the rest comes at once. */
-  private late: (() => void)[] = [];
+  private longTimers: (() => void)[] = [];
 
   constructor(public services: Services = createServices({ now: () => Date.parse('2026-03-02T12:05+08:00') })) {
     super();
     env.fetch = (url, init) => this.services.handle(url, init);
     env.setTimeout = (fn, ms) => {
-      if (ms >= 10_000) return this.late.push(fn);
+      if (ms >= 10_000) return this.longTimers.push(fn);
       queueMicrotask(fn);
       return 0;
     };
-    env.clearTimer = (timer) => void (this.late[timer - 1] = () => {});
+    env.clearTimer = (timer) => void (this.longTimers[timer - 1] = () => {});
   }
 
-  waitLong(): void {
-    this.late.forEach((fn) => fn());
-    this.late = [];
+  runLongTimers(): void {
+    this.longTimers.forEach((fn) => fn());
+    this.longTimers = [];
   }
 
   /** Opens the program, and answers its hub when the account service knows the player. */

@@ -23,7 +23,7 @@ afterAll(() => {
 
 /** The server on that folder, `ahead` of the clock. */
 async function start(ahead: number): Promise<Player['services']> {
-  const args = ['--import', 'tsx', join(import.meta.dirname, 'killed.ts'), folder, String(ahead)];
+  const args = ['--import', 'tsx', join(import.meta.dirname, 'server-process.ts'), folder, String(ahead)];
   const child = (running = spawn(process.execPath, args, { stdio: ['ignore', 'pipe', 'inherit'] }));
   const port = await new Promise<string>((told) => child.stdout!.once('data', (text) => told(String(text).trim())));
   return { handle: (url, init) => fetch(`http://127.0.0.1:${port}${url}`, init) };
@@ -39,39 +39,39 @@ interface Arena {
   rankList: { userId: number }[];
 }
 
-/** Plays as fast as he can, and remembers what he was told. */
-class Restless {
+/** Plays as fast as he can, and remembers what the server has confirmed. */
+class BusyPlayer {
   player!: Player;
-  /** Saves, payments and fights that he was told of. */
-  readonly told = [0, 0, 0];
+  /** Confirmed saves, payments and fights. */
+  readonly confirmations = [0, 0, 0];
   private readonly orders: { number: string; isPaid: boolean; isDelivered: boolean }[] = [];
   /** In the arena. */
   private isSeated = false;
-  private sent = 0;
-  private confirmed = 0;
+  private lastSentStamp = 0;
+  private lastConfirmedStamp = 0;
   /** Fights since the last start. */
-  private begun = 0;
-  private ended = 0;
-  private since = 0;
+  private fightsBegun = 0;
+  private fightsEnded = 0;
+  private startedAt = 0;
 
   constructor(private readonly key: string) {}
 
-  private async ask<Data>(route: string, body?: object): Promise<{ code: number; data: Data }> {
+  private async call<Data>(route: string, body?: object): Promise<{ code: number; data: Data }> {
     if (body) return this.player.call<Data>(route, body);
-    return (await this.player.services.handle(route, { headers: this.player.heads })).json();
+    return (await this.player.services.handle(route, { headers: this.player.headers })).json();
   }
 
-  /** Everything that he was told is so, and nothing is so twice. */
+  /** Everything that was confirmed is there, once. */
   async check(services: Player['services'], now: number): Promise<void> {
     const before = this.player?.id;
     this.player = new Player(services);
     const save = await this.player.logIn(this.key);
     expect(this.player.id).toBe(before ?? this.player.id);
     const stamp = save ? JSON.parse(save).netData.netDataDtTime : 0;
-    expect(stamp).toBeGreaterThanOrEqual(this.confirmed);
-    expect(stamp).toBeLessThanOrEqual(this.sent);
+    expect(stamp).toBeGreaterThanOrEqual(this.lastConfirmedStamp);
+    expect(stamp).toBeLessThanOrEqual(this.lastSentStamp);
 
-    const open = (await this.ask<{ game_order: string }[]>('/api/getRechargeNotDistributeRewards', {})).data;
+    const open = (await this.call<{ game_order: string }[]>('/api/getRechargeNotDistributeRewards', {})).data;
     const numbers = open.map(({ game_order }) => game_order);
     expect(new Set(numbers).size).toBe(numbers.length);
     for (const { number, isPaid, isDelivered } of this.orders) {
@@ -82,27 +82,27 @@ class Restless {
     for (const order of this.orders) if (order.isPaid) order.isDelivered = !numbers.includes(order.number);
 
     if (this.isSeated) {
-      const { code, data } = await this.ask<Arena>('/api/getUserCompetitionDetail');
+      const { code, data } = await this.call<Arena>('/api/getUserCompetitionDetail');
       expect(code).toBe(0);
       expect(data.userRank.rank).toBeGreaterThan(0);
       const seats = data.rankList.map(({ userId }) => userId).filter(Boolean);
       expect(new Set(seats).size).toBe(seats.length);
-      const log = (await this.ask<Log[]>('/api/getChallengeReport')).data;
+      const log = (await this.call<Log[]>('/api/getChallengeReport')).data;
       // Whoever attacks stands below. A new season has a log of its own.
-      const own = log?.filter(({ rank, targetRank, time }) => targetRank < rank && time >= this.since).length;
-      if (log && log.length < 20 && seasonAt(now).number === seasonAt(this.since).number) {
-        expect([this.ended, this.begun]).toContain(own);
+      const own = log?.filter(({ rank, targetRank, time }) => targetRank < rank && time >= this.startedAt).length;
+      if (log && log.length < 20 && seasonAt(now).number === seasonAt(this.startedAt).number) {
+        expect([this.fightsEnded, this.fightsBegun]).toContain(own);
       }
     }
-    this.begun = this.ended = 0;
-    this.since = now;
+    this.fightsBegun = this.fightsEnded = 0;
+    this.startedAt = now;
   }
 
-  /** Until the line is cut. */
+  /** Until the server is killed. */
   async play(): Promise<void> {
     try {
       const looks = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
-      const { code } = await this.ask('/api/reportLineUpData', { ...looks, data: JSON.stringify(teamOf(1, 30)) });
+      const { code } = await this.call('/api/reportLineUpData', { ...looks, data: JSON.stringify(teamOf(1, 30)) });
       this.isSeated ||= code === 0;
       for (;;) await Promise.all([this.save(), this.buy(), this.fight()]);
     } catch (error) {
@@ -111,45 +111,45 @@ class Restless {
   }
 
   private async save(): Promise<void> {
-    const stamp = ++this.sent;
-    expect((await this.ask('/api/updateUserResource', { resource: saveOf(stamp) })).code).toBe(0);
-    this.confirmed = stamp;
-    this.told[0]++;
+    const stamp = ++this.lastSentStamp;
+    expect((await this.call('/api/updateUserResource', { resource: saveOf(stamp) })).code).toBe(0);
+    this.lastConfirmedStamp = stamp;
+    this.confirmations[0]++;
   }
 
   private async buy(): Promise<void> {
-    const { data } = await this.ask<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
+    const { data } = await this.call<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
     const order = { number: data.game_order, isPaid: false, isDelivered: false };
-    expect((await this.ask('/host/pay', data)).code).toBe(0);
+    expect((await this.call('/host/pay', data)).code).toBe(0);
     this.orders.push(order);
     order.isPaid = true;
-    this.told[1]++;
+    this.confirmations[1]++;
     if (this.orders.length % 2) return;
     this.orders.pop();
-    expect((await this.ask('/api/distributeReward', data)).code).toBe(0);
+    expect((await this.call('/api/distributeReward', data)).code).toBe(0);
     this.orders.push({ ...order, isDelivered: true });
   }
 
   private async fight(): Promise<void> {
-    if (this.begun >= FIGHTS) return;
-    const { data } = await this.ask<Arena>('/api/getUserCompetitionDetail');
+    if (this.fightsBegun >= FIGHTS) return;
+    const { data } = await this.call<Arena>('/api/getUserCompetitionDetail');
     const target_rank = data?.userRank.rank - 1;
     const target = data?.rankList[target_rank - 1]?.userId;
     if (!target) return;
     const fight = { target, target_rank, result: 0 };
-    const begun = await this.ask<{ id: number }>('/api/reportChallengeData', { ...fight, id: 0, type: 0 });
+    const begun = await this.call<{ id: number }>('/api/reportChallengeData', { ...fight, id: 0, type: 0 });
     if (begun.code) return;
-    this.begun++;
-    const ended = await this.ask('/api/reportChallengeData', { ...fight, id: begun.data.id, type: 1 });
+    this.fightsBegun++;
+    const ended = await this.call('/api/reportChallengeData', { ...fight, id: begun.data.id, type: 1 });
     if (ended.code) return;
-    this.ended++;
-    this.told[2]++;
+    this.fightsEnded++;
+    this.confirmations[2]++;
   }
 }
 
 it(`${KILLS} kills, a day after each other: nothing that was said is lost or doubled, and nobody is shut out`, async () => {
-  const players = Array.from({ length: PLAYERS }, (_, i) => new Restless(`the key of device ${i}`));
-  const told = (): number[] => [0, 1, 2].map((kind) => players.reduce((sum, one) => sum + one.told[kind], 0));
+  const players = Array.from({ length: PLAYERS }, (_, i) => new BusyPlayer(`the key of device ${i}`));
+  const told = (): number[] => [0, 1, 2].map((kind) => players.reduce((sum, one) => sum + one.confirmations[kind], 0));
   // The season ends on the way.
   let now = startOf(60) + (14 - Math.min(KILLS, 14) / 2) * DAY;
   for (let kill = 0; kill <= KILLS; kill++, now += DAY) {

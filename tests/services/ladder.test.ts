@@ -32,9 +32,9 @@ class Duelist extends Player {
     return (await this.call('/api/reportLineUpData', body)).code;
   }
   async get<Data>(route: string): Promise<{ code: number; data: Data }> {
-    return (await this.services.handle(route, { headers: this.heads })).json();
+    return (await this.services.handle(route, { headers: this.headers })).json();
   }
-  async look(): Promise<View> {
+  async view(): Promise<View> {
     return (await this.get<View>('/api/getUserCompetitionDetail')).data;
   }
   report(
@@ -46,7 +46,7 @@ class Duelist extends Player {
     return this.call('/api/reportChallengeData', { id: 0, target, target_rank, type, result: 0, ...more });
   }
   async fight(rank: number, result: 0 | 1): Promise<void> {
-    const { userId } = (await this.look()).rankList[rank - 1];
+    const { userId } = (await this.view()).rankList[rank - 1];
     const { data } = await this.report(0, userId, rank);
     expect((await this.report(1, userId, rank, { id: data.id, result })).code).toBe(0);
   }
@@ -64,7 +64,7 @@ it('somebody new begins behind fifty others, whose strength rises from his own t
   const looks = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
   expect((await me.call('/api/reportLineUpData', { ...looks, data: '{"pvpPlayerInfoList":[{}]}' })).code).toBe(1);
   expect(await me.upload(20)).toBe(0);
-  const { userRank, rankList, period, grade } = await me.look();
+  const { userRank, rankList, period, grade } = await me.view();
   expect([userRank.rank, userRank.lastRank, period, grade]).toEqual([51, 0, 1, 0]);
   expect(userRank.data).toBe(JSON.stringify(teamOf(1, 20)));
   const days = rankList.map(({ data }) => JSON.parse(data).survivalDay as number);
@@ -77,14 +77,14 @@ describe('fights', () => {
   beforeEach(() => me.upload(20));
 
   it('whoever wins gets the rank that he fought for, once; a lost fight costs a try and nothing else', async () => {
-    const { userId } = (await me.look()).rankList[45];
+    const { userId } = (await me.view()).rankList[45];
     const { data } = await me.report(0, userId, 46);
     expect((await me.report(1, userId, 46, { id: data.id + 1, result: 1 })).code).toBe(1612);
     expect((await me.report(1, userId, 46, { id: data.id, result: 1 })).code).toBe(0);
     expect((await me.report(1, userId, 46, { id: data.id, result: 1 })).code).toBe(1612);
-    expect((await me.look()).userRank.rank).toBe(46);
+    expect((await me.view()).userRank.rank).toBe(46);
     await me.fight(41, 0);
-    expect((await me.look()).userRank.rank).toBe(46);
+    expect((await me.view()).userRank.rank).toBe(46);
     expect((await me.get('/api/getChallengeReport')).data).toMatchObject([
       { userId: me.id, rank: 46, targetRank: 41 },
       { userId: me.id, rank: 51, target: userId, targetRank: 46, winner: me.id },
@@ -93,7 +93,7 @@ describe('fights', () => {
 
   it('refuses what no rule allows, and the sixteenth fight of a day', async () => {
     await me.fight(46, 1);
-    const { rankList } = await me.look();
+    const { rankList } = await me.view();
     const at = (rank: number): number => rankList[rank - 1].userId;
     const codes = [
       await me.report(0, me.id, 46),
@@ -107,7 +107,7 @@ describe('fights', () => {
     for (let i = 0; i < 14; i++) expect((await me.report(2, at(47), 47)).code).toBe(0);
     expect((await me.report(2, at(47), 47)).code).toBe(1611);
     now += DAY;
-    const below = (await me.look()).rankList[49];
+    const below = (await me.view()).rankList[49];
     expect((await me.report(2, below.userId, 50)).code).toBe(0);
   });
 
@@ -127,8 +127,8 @@ describe('fights', () => {
         return player;
       }),
     );
-    const rank = (await other.look()).userRank.rank;
-    const before = (await third.look()).userRank.rank;
+    const rank = (await other.view()).userRank.rank;
+    const before = (await third.view()).userRank.rank;
     expect([rank, before].sort()).toEqual([52, 53]);
     const [lower, upper] = before > rank ? [third, other] : [other, third];
     await lower.report(0, me.id, 51);
@@ -136,13 +136,13 @@ describe('fights', () => {
     now += 6 * 60_000;
     const { data } = await upper.report(0, me.id, 51);
     await upper.report(1, me.id, 51, { id: data.id, result: 1 });
-    expect((await me.look()).userRank.rank).toBe(52);
+    expect((await me.view()).userRank.rank).toBe(52);
     expect((await me.get('/api/getChallengeReport')).data).toMatchObject([
       { userId: me.id, rank: 51, target: upper.id, targetRank: 52, winner: upper.id, nickname: `阿${upper.id}` },
     ]);
     await upper.fight(50, 1);
     await upper.call('/host/cancelAccount');
-    expect((await lower.look()).rankList[49]).toMatchObject({ userId: 0, data: '' });
+    expect((await lower.view()).rankList[49]).toMatchObject({ userId: 0, data: '' });
     await me.fight(50, 1);
   });
 });
@@ -151,7 +151,7 @@ it('the others go on playing: they attack, rounds close, and who has done well p
   await me.upload(110);
   for (const rank of [46, 41, 36, 31, 26, 21]) await me.fight(rank, 1);
   now = START + 2 * DAY + 1000;
-  let view = await me.look();
+  let view = await me.view();
   expect(view.period).toBe(2);
   expect(view.userRank.lastRank).toBeGreaterThan(0);
   expect(view.rankList.some(({ nickname }) => nickname === `昔日的阿${me.id}`)).toBe(true);
@@ -160,20 +160,20 @@ it('the others go on playing: they attack, rounds close, and who has done well p
   expect(log.some(({ time }) => time < START + 2 * DAY && time > START + 1000)).toBe(true);
 
   for (const rank of [16, 11, 6].filter((one) => one < view.userRank.rank)) {
-    if ((await me.look()).userRank.rank - rank <= 5) await me.fight(rank, 1);
+    if ((await me.view()).userRank.rank - rank <= 5) await me.fight(rank, 1);
   }
   now = START + 14 * DAY - 60_000;
-  while ((view = await me.look()).userRank.rank > 5) await me.fight(view.userRank.rank - 5, 1);
+  while ((view = await me.view()).userRank.rank > 5) await me.fight(view.userRank.rank - 5, 1);
   const { rank } = view.userRank;
   now = START + 14 * DAY + 1000;
-  view = await me.look();
+  view = await me.view();
   expect([view.period, view.userRank.lastRank, view.season]).toEqual([8, rank, 40]);
   expect((await me.report(0, 1, 1)).code).toBe(1511);
   expect(await me.upload(110)).toBe(1511);
 
   now = START + 16 * DAY;
   await me.call('/api/reportUpgradeLevel');
-  view = await me.look();
+  view = await me.view();
   expect([view.season, view.period, view.grade, view.userRank.rank, view.userRank.lastRank]).toEqual([41, 1, 1, 51, 0]);
 });
 
@@ -187,11 +187,11 @@ it('everybody who has played a round meets himself in the next, also when somebo
   await me.upload(20);
   const [leaving, staying] = [await join('second'), await join('third')];
   now = START + 2 * DAY + 1000;
-  await me.look();
+  await me.view();
   await leaving.call('/host/cancelAccount');
   const late = await join('fourth');
   now = START + 4 * DAY + 1000;
-  const names = (await me.look()).rankList.map(({ nickname }) => nickname);
+  const names = (await me.view()).rankList.map(({ nickname }) => nickname);
   const past = [me, staying, late].map(({ id }) => `昔日的阿${id}`);
   expect(names.filter((name) => name.startsWith('昔日的')).sort()).toEqual(past.sort());
 });

@@ -3,18 +3,18 @@ import type { Services } from '../../services';
 /** One player, as his device talks to the services. */
 export class Player {
   id = 0;
-  heads: Record<string, string> = {};
+  headers: Record<string, string> = {};
 
   constructor(readonly services: Pick<Services, 'handle'>) {}
 
   async call<Data = unknown>(
     route: string,
     body: unknown = {},
-    heads = this.heads,
+    headers = this.headers,
   ): Promise<{ code: number; data: Data; msg?: string }> {
     const answer = await this.services.handle(route, {
       method: 'POST',
-      headers: { 'Content-Type': 'application/json', ...heads },
+      headers: { 'Content-Type': 'application/json', ...headers },
       body: JSON.stringify(body),
     });
     return answer.json();
@@ -25,7 +25,7 @@ export class Player {
     const { uid, token } = (await this.call<Record<string, string>>('/host/login', { device_key: deviceKey })).data;
     const { data } = await this.call<{ user_id: number; resource: string }>('/api/checkUserInfo', { uid, token });
     this.id = data.user_id;
-    this.heads = { uid, userId: String(this.id), Authorization: `Bearer ${token}` };
+    this.headers = { uid, userId: String(this.id), Authorization: `Bearer ${token}` };
     return data.resource;
   }
 

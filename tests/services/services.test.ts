@@ -37,13 +37,13 @@ describe('on the disk', () => {
   it('what players did survives a restart', async () => {
     let player = start();
     expect(await player.logIn(KEY)).toBe('');
-    const { id, heads } = player;
+    const { id, headers } = player;
     await player.save(5, ['YEYING666']);
     const { data: order } = await player.call<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
     await player.call('/host/pay', order);
 
     player = start();
-    const open = await player.call('/api/getRechargeNotDistributeRewards', {}, heads);
+    const open = await player.call('/api/getRechargeNotDistributeRewards', {}, headers);
     expect(open.data).toMatchObject([{ ...order, product_id: '7', status: 0, pay_status: 1 }]);
     expect(await player.logIn(KEY)).toBe(saveOf(5, ['YEYING666']));
     expect(player.id).toBe(id);
@@ -112,7 +112,7 @@ describe('on the disk', () => {
     expect(player.id).toBe(1002);
     expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toEqual([order]);
     expect((await player.call('/api/exchangeByCode', { code: 'yeying666' })).code).toBe(1);
-    const arena = await player.services.handle('/api/getUserCompetitionDetail', { headers: player.heads });
+    const arena = await player.services.handle('/api/getUserCompetitionDetail', { headers: player.headers });
     expect((await arena.json()).data).toMatchObject({ grade: 2, userRank: { rank: 51 } });
     const newcomer = new Player(player.services);
     await newcomer.logIn('the key of another device');
@@ -140,7 +140,7 @@ test('what is made to keep the services busy is not read', async () => {
       body,
     });
   expect((await post('/api/checkUserInfo', lists)).status).toBe(413);
-  expect((await post('/api/updateUserResource', lists, player.heads)).status).toBe(400);
+  expect((await post('/api/updateUserResource', lists, player.headers)).status).toBe(400);
   expect(await player.call('/api/updateUserResource', { resource: `${'[]'.repeat(9)}${lists}` })).toMatchObject({
     code: 1,
   });
@@ -175,8 +175,8 @@ test('a banned player hears it on every route', async () => {
   const player = new Player(createServices({ database }));
   await player.logIn(KEY);
   await database.transaction((db) => db.run('UPDATE accounts SET banned = 1 WHERE id = ?', player.id));
-  expect(await player.call('/api/isSensitive', {}, player.heads)).toMatchObject({ code: 1 });
-  expect(await player.call('/api/reportResource', [], player.heads)).toMatchObject({
+  expect(await player.call('/api/isSensitive', {}, player.headers)).toMatchObject({ code: 1 });
+  expect(await player.call('/api/reportResource', [], player.headers)).toMatchObject({
     code: 5,
     data: { user_id: player.id },
   });
@@ -250,7 +250,7 @@ test('with a key of its own only the host application logs players in and says w
   expect((await login({})).code).toBe(1);
   expect((await login({ Authorization: 'Bearer' })).code).toBe(1);
   const { uid, token } = (await login(host)).data as Record<string, string>;
-  player.heads = { uid, userId: uid.slice('host'.length), Authorization: `Bearer ${token}` };
+  player.headers = { uid, userId: uid.slice('host'.length), Authorization: `Bearer ${token}` };
   const { data: order } = await player.call<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
   const pay = async (product_id: string, heads?: Record<string, string>): Promise<number> =>
     (await player.call('/host/pay', { ...order, product_id }, heads)).code;

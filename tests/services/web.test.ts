@@ -187,12 +187,12 @@ test('a thousand requests that make no sense break nothing and touch no other pl
   const seen = new Set<number>();
   const one = async (i: number): Promise<void> => {
     const heads: Record<string, string> = {
-      ...rogue.heads,
+      ...rogue.headers,
       // Himself; with his own proof somebody else; nobody.
       ...pick<object>(
         {},
-        { uid: victim.heads.uid, userId: victim.heads.userId },
-        { userId: victim.heads.userId },
+        { uid: victim.headers.uid, userId: victim.headers.userId },
+        { userId: victim.headers.userId },
         { uid: pick('host', '../../x', 'host99999999999999999'), userId: pick('0', '1e3', '../1001', '__proto__') },
         { Authorization: pick('Bearer ', 'Bearer null', 'Basic eDp5', '') },
       ),

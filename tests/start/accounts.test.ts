@@ -21,15 +21,15 @@ const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
   if (isOffline) throw new Error('offline');
   return services.handle(url, init);
 };
-async function open(phone = storage): Promise<LaunchedGame> {
+async function launch(phone = storage): Promise<LaunchedGame> {
   // What is still on its way doesn't reach the next game.
   await game?.settle();
   game = await new LaunchedGame({ storage: phone, fetch, now: game ? game.now + 60_000 : undefined }).enter();
   return game;
 }
 /** Somebody with so much gold, all saved. */
-async function play(gold: number): Promise<void> {
-  await open();
+async function playAndSave(gold: number): Promise<void> {
+  await launch();
   game.gd.doneAllGuide();
   game.gd.netData.gold = gold;
   game.gd.sendNetData();
@@ -53,10 +53,10 @@ beforeEach(() => {
 
 describe('two accounts of one device', () => {
   beforeEach(async () => {
-    await play(1111);
+    await playAndSave(1111);
     game.gd.ad.channel.changeLogin();
     await game.until(() => game.restarts);
-    await play(2222);
+    await playAndSave(2222);
   });
 
   it('are changed when the service lets the player in, and only then', async () => {
@@ -64,11 +64,11 @@ describe('two accounts of one device', () => {
     game.gd.ad.channel.changeLogin();
     await game.until(() => sheets.at(-1)!.lines[0].includes('没有切换'));
     isOffline = false;
-    await open();
+    await launch();
     expect(goldOf()).toBe(2222);
     game.gd.ad.channel.changeLogin();
     await game.until(() => game.restarts);
-    await open();
+    await launch();
     expect(goldOf()).toBe(1111);
   });
 
@@ -82,7 +82,7 @@ describe('two accounts of one device', () => {
     await game.until(() => game.restarts);
     expect(sheets.at(-1)!.lines[0]).toContain(second);
     expect(names()).toEqual([first]);
-    await open();
+    await launch();
     expect(goldOf()).toBe(1111);
   });
 
@@ -97,20 +97,20 @@ describe('two accounts of one device', () => {
     game.gd.ad.channel.cancelAccount();
     await game.until(() => sheets.at(-1)!.lines[0].includes('没有注销'));
     services.handle = handle;
-    await open();
+    await launch();
     expect([goldOf(), game.gd.cacheName === cacheName]).toEqual([0, false]);
   });
 });
 
 it('a save is found again though the service has lost everything, and its number is another’s', async () => {
-  await play(1111);
+  await playAndSave(1111);
   services = createServices({ now: () => game.now });
-  await open(new Map());
-  await open();
+  await launch(new Map());
+  await launch();
   expect(goldOf()).toBe(1111);
   await game.wait(31);
   const tablet = new Map([[ACCOUNTS, JSON.stringify({ ...JSON.parse(storage.get(ACCOUNTS)!), saves: {} })]]);
-  await open(tablet);
+  await launch(tablet);
   expect(goldOf()).toBe(1111);
 });
 
@@ -133,15 +133,15 @@ describe('a device', () => {
   });
 
   it('whose data is cleared while somebody plays still knows him', async () => {
-    await play(500);
+    await playAndSave(500);
     storage.clear();
     game.hide();
-    await open();
+    await launch();
     expect(goldOf()).toBe(500);
   });
 
   it('with room for one copy keeps one', async () => {
-    await play(500);
+    await playAndSave(500);
     const room = [...storage.values()].join('').length - storage.get(game.gd.cacheName)!.length + 2000;
     const set = storage.set.bind(storage);
     storage.delete(`${game.gd.cacheName}_next`);
@@ -155,7 +155,7 @@ describe('a device', () => {
     game.gd.sendNetData();
     await game.wait(3);
     isOffline = false;
-    await open();
+    await launch();
     expect(goldOf()).toBe(900);
     expect(game.texts().some((text) => NOT_KEPT.test(text))).toBe(false);
   });
@@ -169,18 +169,18 @@ describe('a game that is only a page', () => {
   });
 
   it('can be played, left and begun anew', async () => {
-    await play(777);
+    await playAndSave(777);
     await game.wait(60);
     expect([game.gd.isGameBan, goldOf()]).toEqual([false, 777]);
     game.gd.ad.channel.quitGame();
     expect(game.restarts).toBe(1);
-    await open();
+    await launch();
     expect(goldOf()).toBe(777);
     game.gd.clearCacheDB();
     game.gd.netData.gold = 5;
     game.gd.sendNetData();
     game.gd.ad.channel.quitGame();
-    await open();
+    await launch();
     expect([goldOf(), game.gd.netData.guides]).toEqual([0, []]);
   });
 });

@@ -2,12 +2,12 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { wechat_base } from '../../src/ad/miniGame';
 import { instantiate } from '../../src/engine';
 import { Play } from '../harness';
-import { own } from '../network/fakeSdk';
+import { miniGameSettings } from '../network/fakeSdk';
 
 const world = globalThis as { wx?: unknown };
 
 /** An ad or a button of the messenger: remembers whether it shows, and lets the test speak for it. */
-class Thing {
+class FakeWidget {
   state: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
   readonly style = { left: 0, top: 0, realWidth: 300, realHeight: 80 };
   private readonly handlers: Record<string, (answer?: unknown) => void> = {};
@@ -22,22 +22,22 @@ class Thing {
   onResize = (fn: () => void): void => void (this.handlers.resize = fn);
   onClose = (fn: () => void): void => void (this.handlers.close = fn);
   onTap = (fn: () => void): void => void (this.handlers.tap = fn);
-  say(what: 'load' | 'error' | 'resize' | 'close' | 'tap', answer?: unknown): void {
+  fire(what: 'load' | 'error' | 'resize' | 'close' | 'tap', answer?: unknown): void {
     this.handlers[what](answer);
   }
 }
 
 let game: Play;
-let things: Thing[];
+let widgets: FakeWidget[];
 let messenger: Record<string, ReturnType<typeof vi.fn>>;
 let wechat: wechat_base;
 
 beforeEach(() => {
   game = new Play({});
-  things = [];
+  widgets = [];
   const make = vi.fn((options: object) => {
-    things.push(new Thing(options));
-    return things.at(-1)!;
+    widgets.push(new FakeWidget(options));
+    return widgets.at(-1)!;
   });
   messenger = {
     getSystemInfoSync: vi.fn(() => ({ system: 'iOS 17', screenWidth: 360, screenHeight: 640 })),
@@ -49,7 +49,7 @@ beforeEach(() => {
     login: vi.fn(({ success }) => success({ code: 'c0de' })),
   };
   world.wx = messenger;
-  wechat = new wechat_base(own);
+  wechat = new wechat_base(miniGameSettings);
 });
 afterEach(() => void delete world.wx);
 
@@ -87,18 +87,18 @@ test.each([
   expect(next.mock.calls).toEqual([[shared]]);
 });
 
-test.each<[string, (video: Thing) => void, unknown[]]>([
-  ['seen to its end', (video) => video.say('close', { isEnded: true }), [true]],
-  ['in an old messenger', (video) => video.say('close'), [true]],
-  ['broken off', (video) => video.say('close', { isEnded: false }), [false]],
-  ['that doesn’t come', (video) => video.say('error', 'none'), [false, true]],
+test.each<[string, (video: FakeWidget) => void, unknown[]]>([
+  ['seen to its end', (video) => video.fire('close', { isEnded: true }), [true]],
+  ['in an old messenger', (video) => video.fire('close'), [true]],
+  ['broken off', (video) => video.fire('close', { isEnded: false }), [false]],
+  ['that doesn’t come', (video) => video.fire('error', 'none'), [false, true]],
 ])('a video %s', async (_, end, answer) => {
   const done = vi.fn();
   wechat.showVideo(done);
   await settled();
-  expect([things[0].state, things[0].options.adUnitId]).toEqual(['shown', 'video 2']);
-  end(things[0]);
-  things[0].say('close');
+  expect([widgets[0].state, widgets[0].options.adUnitId]).toEqual(['shown', 'video 2']);
+  end(widgets[0]);
+  widgets[0].fire('close');
   expect(done.mock.calls).toEqual([answer]);
 });
 
@@ -106,43 +106,43 @@ test('who plays is told by a button over the node, once', async () => {
   const node = instantiate({ name: 'n', x: 100, y: 200, width: 90, height: 50 });
   const done = vi.fn();
   wechat.addShouquanBtn(node, done);
-  const [button] = things;
+  const [button] = widgets;
   expect(button.options.style).toEqual({ left: 205, top: 205, width: 50, height: 30 });
-  button.say('tap', { userInfo: {}, encryptedData: 'e', iv: 'i' });
-  button.say('tap', {});
+  button.fire('tap', { userInfo: {}, encryptedData: 'e', iv: 'i' });
+  button.fire('tap', {});
   await settled();
   expect(done.mock.calls).toEqual([[{ wxcode: 'c0de', encryptedData: 'e', iv: 'i' }]]);
   expect(button.state).toBe('gone');
 });
 
 describe('banners', () => {
-  const states = () => things.map(({ state, options }) => `${options.adUnitId} ${state}`);
+  const states = () => widgets.map(({ state, options }) => `${options.adUnitId} ${state}`);
 
   it('take turns when they were seen long enough, each at its place', () => {
     wechat.initPreCreBanner();
     wechat.initBannerInterval(10_000, 8000);
-    things.forEach((banner) => banner.say('load'));
+    widgets.forEach((banner) => banner.fire('load'));
     expect(states()).toEqual(['banner 1 new', 'banner 2 new']);
     wechat.showCurBanner(true, 1);
-    things[0].say('resize');
-    expect(things[0].style).toMatchObject({ left: 60, top: 559.8 });
+    widgets[0].fire('resize');
+    expect(widgets[0].style).toMatchObject({ left: 60, top: 559.8 });
     game.step(7.5);
     expect(states()).toEqual(['banner 1 shown', 'banner 2 new']);
     game.step(3);
     expect(states()).toEqual(['banner 1 gone', 'banner 2 shown', 'banner 1 new']);
     wechat.showCurBanner(false);
-    things[2].say('load');
+    widgets[2].fire('load');
     expect(states()).toEqual(['banner 1 gone', 'banner 2 hidden', 'banner 1 new']);
   });
 
   it('that don’t come are told of once, and tried again when one is wanted', () => {
     const done = vi.fn();
     wechat.initPreCreBanner();
-    things[0].say('error', 'none');
+    widgets[0].fire('error', 'none');
     wechat.showCurBanner(true, 0, done);
     expect(done).not.toHaveBeenCalled();
-    things[2].say('load');
-    things[2].say('error', 'none');
+    widgets[2].fire('load');
+    widgets[2].fire('error', 'none');
     expect(done.mock.calls).toEqual([[true]]);
     expect(states()).toEqual(['banner 1 gone', 'banner 2 new', 'banner 1 gone']);
   });

@@ -9,7 +9,7 @@ import { LaunchedGame } from './launch';
 type Answer = { code: number; data?: unknown; msg?: string };
 
 /** A game whose account service answers what it is told, after so many seconds. */
-async function online(answers: Record<string, Answer>, seconds = 0): Promise<Play> {
+async function bootOnline(answers: Record<string, Answer>, seconds = 0): Promise<Play> {
   let game: Play | null = null;
   const fetch = async (url: string): Promise<Response> => {
     const route = Object.keys(answers).find((path) => url.endsWith(path));
@@ -30,7 +30,7 @@ const type = (game: Play, box: string, text: string): void => void (game.view(bo
 
 describe('gift codes', () => {
   async function send(answer: Answer, seconds = 0): Promise<Play> {
-    const game = await online({ '/api/exchangeByCode': answer }, seconds);
+    const game = await bootOnline({ '/api/exchangeByCode': answer }, seconds);
     await game.open('layer_setting');
     game.tap('btn_giftCode');
     type(game, 'editBox_code', 'GIFT');
@@ -103,7 +103,7 @@ test('a gift code whose answer gets lost pays at the next try, once', async () =
 
 describe('starting all over', () => {
   it('wants the shown code, then the clock, and leaves the game', async () => {
-    const game = await online({ '/api/getServerTime': { code: 0, data: Date.parse('2026-03-02T12:00+08:00') } });
+    const game = await bootOnline({ '/api/getServerTime': { code: 0, data: Date.parse('2026-03-02T12:00+08:00') } });
     const { gd } = game;
     gd.netData.gold = 50;
     await game.open('layer_setting');
@@ -139,7 +139,7 @@ describe('another name', () => {
   ])(
     '"$name" after $renames renames with $gem gems: $says',
     async ({ name, renames, gem, answer, says, called, left }) => {
-      const game = await online({ '/api/isSensitive': answer });
+      const game = await bootOnline({ '/api/isSensitive': answer });
       const { netData } = game.gd;
       Object.assign(netData, { setNameNum: renames, gem, playerName: 'Ann' });
       const next = vi.fn();
@@ -163,7 +163,7 @@ describe('pages to read', () => {
   };
 
   it('each document under its title, in both layouts', async () => {
-    const game = await online({});
+    const game = await bootOnline({});
     await game.open('layer_setting');
     game.gd.mgr_game.isPause = false;
     game.tap('btn_userChild');
@@ -177,7 +177,7 @@ describe('pages to read', () => {
   });
 
   it('a warning goes on only by its OK, once', async () => {
-    const game = await online({});
+    const game = await bootOnline({});
     const next = vi.fn();
     await open(game, 'layer_normalTip', 0, next);
     game.tap('layer_normalTip/btn_close');
@@ -189,7 +189,7 @@ describe('pages to read', () => {
   });
 
   it('every mode has its rules', async () => {
-    const game = await online({});
+    const game = await bootOnline({});
     for (let mode = 0; mode < 9; mode++) {
       await open(game, 'layer_normalRuler', mode);
       expect(game.node('n_text').children.length).toBeGreaterThan(2);
@@ -199,7 +199,7 @@ describe('pages to read', () => {
 });
 
 it('a ban ends saving and names the player', async () => {
-  const game = await online({ '/api/getNoticeConfigs': { code: 5, data: { user_id: 77 } } });
+  const game = await bootOnline({ '/api/getNoticeConfigs': { code: 5, data: { user_id: 77 } } });
   const { gd } = game;
   gd.vornGetNewNotice_req(() => {});
   await game.until(() => game.texts().includes('uid:77'));

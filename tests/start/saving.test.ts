@@ -96,7 +96,7 @@ it('a start without the operator’s switches costs no coins, tickets or purchas
 });
 
 /** The phone lies aside while he plays on another one. */
-async function playElsewhere(): Promise<void> {
+async function playOnOtherPhone(): Promise<void> {
   const { gd, services } = game;
   game.hide();
   const other = new Player(services);
@@ -113,7 +113,7 @@ it.each<[string, () => void]>([
   [', not even with a purchase', () => game.gd.vorn_confirmPurchase('order')],
 ])('a phone that lay aside does not write over what was played on another%s', async (_, save) => {
   const { gd, services } = game;
-  await playElsewhere();
+  await playOnOtherPhone();
   game.show();
   gd.addTopValue(7, gem);
   save();
@@ -125,7 +125,7 @@ it.each<[string, () => void]>([
 it('a phone that stood at the start panel meanwhile does not do so either when it enters without a network', async () => {
   const { services, now } = game;
   game = await new LaunchedGame({ storage, services, now }).ready();
-  await playElsewhere();
+  await playOnOtherPhone();
   game.show();
   const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
   game.tap('btn_start');
@@ -170,7 +170,7 @@ it.each<[string, string, number, string, number]>([
 
 it('a phone that lay aside does not write over what was played on another, though its network wakes later than it does', async () => {
   const { gd, services } = game;
-  await playElsewhere();
+  await playOnOtherPhone();
   const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
   game.show();
   gd.addTopValue(7, gem);

@@ -20,7 +20,7 @@ it.each([
 });
 
 const bytes = (text: string): Uint8Array => new TextEncoder().encode(text);
-const entry = (file: Uint8Array, more = {}) => ({ md5: md5(file), size: file.length, ...more });
+const manifestEntry = (file: Uint8Array, more = {}) => ({ md5: md5(file), size: file.length, ...more });
 
 describe('an update', () => {
   let files: Map<string, Uint8Array>;
@@ -36,11 +36,11 @@ describe('an update', () => {
   ): void {
     const urls = { packageUrl: 'far/', remoteManifestUrl: 'far/manifest', remoteVersionUrl: 'far/version' };
     const put = (name: string, json: object): void => void files.set(name, bytes(JSON.stringify(json)));
-    put('own', { ...urls, version: '1.0.0', assets: { 'async/same': entry(bytes('same')) } });
+    put('own', { ...urls, version: '1.0.0', assets: { 'async/same': manifestEntry(bytes('same')) } });
     put('far/version', { version });
     const entries = Object.entries({ ...assets, 'async/same': bytes('same') }).map(([path, file]) => {
       files.set(`far/${path}`, file);
-      return [path, entry(file, { ...change, ...(path.endsWith('.zip') && { compressed: true }) })];
+      return [path, manifestEntry(file, { ...change, ...(path.endsWith('.zip') && { compressed: true }) })];
     });
     put('far/manifest', { ...urls, version, assets: Object.fromEntries(entries), searchPaths: ['extra'] });
   }

@@ -7,35 +7,35 @@ import { BaseView } from '../../src/views/host/baseView';
 import { boot, type Play } from '../harness';
 
 /** Lies under all screens, and counts its taps. */
-class Ground extends BaseView {
+class TapCounter extends BaseView {
   taps = 0;
   override onLoad(): void {
     this.bindBtn(this.node, () => this.taps++, undefined, { noScale: true });
   }
 }
 
-const painter = new Renderer();
+const renderer = new Renderer();
 /** Everything that shows, in numbers: places and colours of each corner. */
-function picture(): string {
-  painter.render(director.scene);
-  const { words, quads } = painter.batcher;
+function drawnScene(): string {
+  renderer.render(director.scene);
+  const { words, quads } = renderer.batcher;
   return words.slice(0, quads * 24).join();
 }
 
 let game: Play;
-let ground: Ground;
+let tapCounter: TapCounter;
 beforeEach(async () => {
   game = await boot();
   const node = new Node('ground');
   node.setSize(720, 1280);
-  ground = node.addComponent(Ground);
+  tapCounter = node.addComponent(TapCounter);
   game.node('layer_uis/ui').addChild(node);
 });
 
 /** Until all pictures of a screen have come, and none of them fades in any more. */
-async function seeAll(): Promise<void> {
+async function waitForPictures(): Promise<void> {
   for (let i = 0; i < 20; i++) {
-    picture();
+    drawnScene();
     await game.settle();
     game.step();
   }
@@ -48,48 +48,48 @@ async function open(name: PlainScreen): Promise<BaseView> {
 it('a hundred screens come and go, leave nothing behind, and cost no tap of two other fingers', async () => {
   const SCREENS: readonly PlainScreen[] = ['layer_signIn', 'ui_slug', 'layer_quitGame', 'ui_firstGift'];
   const roll = randomNumbers(5);
-  const before = picture();
+  const before = drawnScene();
   for (let i = 0; i < 100; i++) {
     const screen = await open(SCREENS[i % SCREENS.length]);
     // Some go before they are quite there, and some come while another still goes.
     game.step(roll() * 0.3);
     screen.closeSelf();
-    const { taps } = ground;
+    const { taps } = tapCounter;
     const x = ((i % 7) - 3) * 100;
     input.down(1, x, 300);
     input.down(2, x, -300);
     game.step();
     input.up(2);
     input.up(1);
-    expect(ground.taps).toBe(taps + 2);
+    expect(tapCounter.taps).toBe(taps + 2);
   }
   game.step(0.2);
-  expect(picture()).toBe(before);
+  expect(drawnScene()).toBe(before);
 });
 
 it('a panel grows into its place while fingers find it there, and is seen for a moment after it has gone', async () => {
-  const empty = picture();
+  const empty = drawnScene();
   const first = await open('layer_quitGame');
-  await seeAll();
-  const whole = picture();
+  await waitForPictures();
+  const whole = drawnScene();
   first.closeSelf();
   game.step(0.2);
-  expect(picture()).toBe(empty);
+  expect(drawnScene()).toBe(empty);
 
   const again = await open('layer_quitGame');
   const { x, y } = game.spot(again.node.findDeep('btn_no')!);
-  const looks = Array.from({ length: 12 }, () => {
+  const frames = Array.from({ length: 12 }, () => {
     game.step();
-    const look = picture();
-    const { calls, callCount } = painter.batcher;
-    return { look, zoom: Math.max(...calls.slice(0, callCount).map(({ view }) => view.zoom)) };
+    const scene = drawnScene();
+    const { calls, callCount } = renderer.batcher;
+    return { scene, zoom: Math.max(...calls.slice(0, callCount).map(({ view }) => view.zoom)) };
   });
-  expect(looks.map(({ zoom }) => zoom).some((zoom) => zoom > 1.01)).toBe(true);
-  expect([looks[1].look === whole, looks.at(-1)!.look === whole]).toEqual([false, true]);
+  expect(frames.map(({ zoom }) => zoom).some((zoom) => zoom > 1.01)).toBe(true);
+  expect([frames[1].scene === whole, frames.at(-1)!.scene === whole]).toEqual([false, true]);
   expect(game.spot(again.node.findDeep('btn_no')!)).toEqual({ x, y });
   again.closeSelf();
   game.step();
-  expect([game.find('layer_quitGame'), picture() === empty]).toEqual([null, false]);
+  expect([game.find('layer_quitGame'), drawnScene() === empty]).toEqual([null, false]);
   game.step(0.2);
-  expect(picture()).toBe(empty);
+  expect(drawnScene()).toBe(empty);
 });

@@ -37,7 +37,7 @@ const boxOf = (n: Node, width = n.width, height = n.height): Box => {
   return { left: x - width / 2, right: x + width / 2, bottom: y - height / 2, top: y + height / 2 };
 };
 /** What the letters cover; they stand in the middle of their node in all these pieces. */
-const lettersOf = (n: Node): Box => {
+const textBoxOf = (n: Node): Box => {
   const { widths, lines, shrinkFactor, lineHeight } = n.getComponent(Label)!;
   return boxOf(n, Math.max(...widths) * shrinkFactor, lines.length * lineHeight * shrinkFactor);
 };
@@ -71,7 +71,7 @@ describe('texts', () => {
     const node = show(spec);
     const texts = all(node).filter((n) => n.getComponent(Label));
     expect(texts.length).toBeGreaterThan(0);
-    for (const text of texts) expect(inside(lettersOf(text), boxOf(node))).toBe(true);
+    for (const text of texts) expect(inside(textBoxOf(text), boxOf(node))).toBe(true);
   });
 
   it('are never smaller than 22 where they have the room they were made for, but for levels on cells', () => {
@@ -109,9 +109,11 @@ it('names below cells keep their size and stay apart, whatever can be won', () =
 });
 
 /** Whoever stands on the way in and out, with everything that can be tapped in sight. */
-const doors = import.meta.glob<Record<string, { prefab?: NodeSpec }>>('../../src/views/{start,settings}/layer_*.ts');
+const startScreens = import.meta.glob<Record<string, { prefab?: NodeSpec }>>(
+  '../../src/views/{start,settings}/layer_*.ts',
+);
 
-it.each(Object.entries(doors))('%s: no button lies on another', async (path, load) => {
+it.each(Object.entries(startScreens))('%s: no button lies on another', async (path, load) => {
   const name = path.match(/layer_\w+/)![0];
   const visible = (n: Node): Node[] => (n.active ? [n, ...n.children.flatMap(visible)] : []);
   const buttons = visible(show((await load())[name].prefab!)).filter((n) => /^btn_(?!close)/.test(n.name) && n.width);

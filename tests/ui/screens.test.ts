@@ -65,7 +65,7 @@ async function show(name: PlainScreen): Promise<void> {
 const hide = (name: UiName): void => game.gd.emit('onShowUI', { name: name, isShow: false });
 
 /** Whether a finger reaches the screen behind the pop-ups. */
-function isReached(): boolean {
+function isScreenReached(): boolean {
   const screen = game.view('ui_role', Screen);
   const { taps } = screen;
   game.tap('ui_role');
@@ -177,20 +177,20 @@ describe('behind pop-ups', () => {
   });
 
   it('nothing is reached until the last one has closed', async () => {
-    expect(isReached()).toBe(true);
+    expect(isScreenReached()).toBe(true);
     await show('layer_clinic');
     await show('layer_pause');
     hide('layer_pause');
-    expect([isReached(), game.node('nodeBg').active]).toEqual([false, true]);
+    expect([isScreenReached(), game.node('nodeBg').active]).toEqual([false, true]);
     hide('layer_clinic');
     hide('layer_clinic');
-    expect([isReached(), game.node('nodeBg').active]).toEqual([true, false]);
+    expect([isScreenReached(), game.node('nodeBg').active]).toEqual([true, false]);
   });
 
   it('nothing is reached while one is on its way; one that can’t be had lifts no other’s block', async () => {
     const fail = async (): Promise<void> => {
       game.gd.open('layer_workBuild', '');
-      expect(isReached()).toBe(false);
+      expect(isScreenReached()).toBe(false);
       for (let i = 0; i < 2; i++) {
         arrive.layer_workBuild(new Error('no network'));
         delete arrive.layer_workBuild;
@@ -201,21 +201,21 @@ describe('behind pop-ups', () => {
       await game.until(() => !told());
     };
     await fail();
-    expect(isReached()).toBe(true);
+    expect(isScreenReached()).toBe(true);
     await show('layer_clinic');
     await fail();
-    expect(isReached()).toBe(false);
+    expect(isScreenReached()).toBe(false);
     hide('layer_clinic');
-    expect(isReached()).toBe(true);
+    expect(isScreenReached()).toBe(true);
   });
 
   it('one that never comes is spoken of, and given up', async () => {
     game.gd.open('layer_workBuild', '');
     await game.wait(1);
-    expect([isReached(), game.texts().includes('正在打开……')]).toEqual([false, true]);
+    expect([isScreenReached(), game.texts().includes('正在打开……')]).toEqual([false, true]);
     await game.wait(15);
     expect(game.texts()).toContain('暂时打不开，请稍后再试');
-    expect([isReached(), game.texts().includes('正在打开……')]).toEqual([true, false]);
+    expect([isScreenReached(), game.texts().includes('正在打开……')]).toEqual([true, false]);
     game.gd.open('layer_workBuild', '');
     arrive.layer_workBuild();
     await game.until(() => game.find('layer_workBuild'));
@@ -228,28 +228,28 @@ describe('behind pop-ups', () => {
     const prefab = { name: 'layer_clinic', spec: small, type: Broken };
     vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(prefab));
     expect(() => game.gd.open('layer_clinic')).toThrow('nobody');
-    expect(isReached()).toBe(true);
+    expect(isScreenReached()).toBe(true);
   });
 
   it('a full screen that comes leaves them blocked', async () => {
     await show('layer_clinic');
     await show('ui_equip');
-    expect(isReached()).toBe(false);
+    expect(isScreenReached()).toBe(false);
   });
 });
 
 describe('a screen that is asked for', () => {
   const shown: unknown[] = [];
-  class Told extends BaseView {
+  class ShowLogger extends BaseView {
     show(...what: unknown[]): void {
       shown.push(what);
     }
   }
-  class Greedy extends Told {
+  class RepeatableScreen extends ShowLogger {
     override readonly canShowAgain = true;
   }
   /** Three openers, of whom two are quick: what it was shown, and what became of each. */
-  const ask = async (type: typeof Told): Promise<[shown: unknown[], heard: string[]]> => {
+  const ask = async (type: typeof ShowLogger): Promise<[shown: unknown[], heard: string[]]> => {
     shown.length = 0;
     assets.registerPrefabs('delay', 'uiPrefabs/layers', {
       ...later('layer_workBuild', { ...small, components: [component(type)] }),
@@ -270,11 +270,11 @@ describe('a screen that is asked for', () => {
   };
 
   it('twice opens once, for who asked first; the others hear of it', async () => {
-    expect(await ask(Told)).toEqual([[['a']], ['a opened', 'b failed', 'c failed']]);
+    expect(await ask(ShowLogger)).toEqual([[['a']], ['a opened', 'b failed', 'c failed']]);
   });
 
   it('and takes more shows all of it', async () => {
-    expect(await ask(Greedy)).toEqual([
+    expect(await ask(RepeatableScreen)).toEqual([
       [['a'], ['b'], ['c']],
       ['a opened', 'b opened', 'c opened'],
     ]);

@@ -28,7 +28,7 @@ function useUp({ netData, serverTime: now }: GD): void {
 }
 
 /** Opens a screen as the camp does, and reads it; clocks differ from one look to the next. */
-async function look(game: Play, name: UiName): Promise<() => string[]> {
+async function openAndRead(game: Play, name: UiName): Promise<() => string[]> {
   let screen: Node | undefined;
   void openFilled(game.gd, name).then((node) => (screen = node));
   await game.until(() => screen, name);
@@ -41,13 +41,13 @@ async function compare(name: UiName, now: string, happen: (game: Play) => Promis
   const game = await boot({ scene, save: saves.rich, now: Date.parse(now) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause);
   useUp(game.gd);
-  const read = await look(game, name);
+  const read = await openAndRead(game, name);
   const before = read();
   await happen(game);
   const after = read();
   game.gd.emit('onShowUI', { name, isShow: false });
   game.step(0.1);
-  return { before, after, anew: (await look(game, name))() };
+  return { before, after, anew: (await openAndRead(game, name))() };
 }
 
 it.each<UiName>([

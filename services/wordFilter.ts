@@ -2,7 +2,7 @@ import type { Player } from './accounts';
 import type { Operator } from './content';
 import { textOf, type ServiceContext, type RouteGroup } from './routes';
 
-/** Wide letters, blanks and dots hide no word. */
+/** Wide letters, blanks and dots don't hide a forbidden word. */
 const normalizeText = (text: string): string =>
   text
     .normalize('NFKC')
@@ -20,7 +20,7 @@ export function nicknameOf({ operator }: ServiceContext, { id }: Player, body: u
   return /[\p{Cc}\p{Zl}\p{Zp}]/u.test(name) || isSensitive(operator, name) ? `玩家${id}` : name;
 }
 
-export const words = ({ operator }: ServiceContext): RouteGroup => ({
+export const wordFilter = ({ operator }: ServiceContext): RouteGroup => ({
   public: {
     'POST /api/isSensitive': (body) => isSensitive(operator, textOf(body, 'monitor_str', 200)),
   },

@@ -1,4 +1,4 @@
-/** A server of its own process, to be killed: `killed.ts FOLDER CLOCK`, so many milliseconds ahead. Tells its port. */
+/** A server of its own process, to be killed: `server-process.ts FOLDER CLOCK`, so many milliseconds ahead. Tells its port. */
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { createServices } from '../../services';

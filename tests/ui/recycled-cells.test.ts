@@ -24,26 +24,26 @@ beforeEach(async () => {
 });
 
 /** Everything that can be seen of a cell. */
-function lookOf(node: Node): string {
+function describeCell(node: Node): string {
   if (!node.active || !node.opacity) return '';
   const words = node.getComponent(Label);
   const picture = node.getComponent(Sprite);
   const own = [words?.text, picture?.picture, picture?.grey && 'grey', node.color, node.opacity].filter(Boolean);
-  return [own.join(' '), ...node.children.map(lookOf)].filter(Boolean).join('|');
+  return [own.join(' '), ...node.children.map(describeCell)].filter(Boolean).join('|');
 }
 
 const listOf = (list: string): ScrollView => game.node(list).getComponent(ScrollView)!;
 
 /** What is in sight, row by row. */
-function shown(list: string): string[] {
+function visibleCells(list: string): string[] {
   const { content, view, offset } = listOf(list);
   const cells = content.children.filter(
     ({ y, height }) => -y + height / 2 > offset && -y - height / 2 < offset + view.height,
   );
-  return cells.sort((a, b) => b.y - a.y || a.x - b.x).map(lookOf);
+  return cells.sort((a, b) => b.y - a.y || a.x - b.x).map(describeCell);
 }
 
-function roll(list: string, offset: number): void {
+function scrollTo(list: string, offset: number): void {
   const scroll = listOf(list);
   for (let i = 0; i < 10; i++) {
     scroll.offset += (offset - scroll.offset) / 2;
@@ -67,17 +67,17 @@ it.each<[UiName, string]>([
   ['ui_cardPassCheck', 'n_levels'],
 ])('the cells of %s look as before when they have shown others in between', async (name, list) => {
   await open(name);
-  const before = shown(list);
+  const before = visibleCells(list);
   const { maxOffset, offset } = listOf(list);
   expect([before.length > 2, maxOffset > 200]).toEqual([true, true]);
-  roll(list, maxOffset);
-  const last = shown(list);
+  scrollTo(list, maxOffset);
+  const last = visibleCells(list);
   expect(last).not.toEqual(before);
-  roll(list, maxOffset / 2);
-  roll(list, offset);
-  expect(shown(list)).toEqual(before);
-  roll(list, maxOffset);
-  expect(shown(list)).toEqual(last);
+  scrollTo(list, maxOffset / 2);
+  scrollTo(list, offset);
+  expect(visibleCells(list)).toEqual(before);
+  scrollTo(list, maxOffset);
+  expect(visibleCells(list)).toEqual(last);
   expect(game.errors).toEqual([]);
 });
 
@@ -90,8 +90,8 @@ it('gear that is narrowed down, levelled and merged stands where a list opened a
     game.step(0.1);
     await open('ui_equip');
     if (kind) pick(kind);
-    roll(list, offset);
-    return shown(list);
+    scrollTo(list, offset);
+    return visibleCells(list);
   };
   const pick = (kind: string): void => {
     game.tap('btn_equipList');
@@ -99,10 +99,10 @@ it('gear that is narrowed down, levelled and merged stands where a list opened a
     game.step(0.3);
   };
   await open('ui_equip');
-  roll(list, 2000);
+  scrollTo(list, 2000);
   pick('btn_kind2');
-  roll(list, 1000);
-  const guns = shown(list);
+  scrollTo(list, 1000);
+  const guns = visibleCells(list);
   expect(guns.every((cell) => cell.includes('lrangWeapon'))).toBe(true);
   expect(await anew(1000, 'btn_kind2')).toEqual(guns);
 
@@ -110,27 +110,27 @@ it('gear that is narrowed down, levelled and merged stands where a list opened a
   gd.pieceOf(piece.kind, piece.key)!.level += 3;
   gd.emit('onResetRoleEquipInfo', enums.showEquipRoleType.all);
   game.step(0.3);
-  expect(await anew(1000, 'btn_kind2')).toEqual(shown(list));
+  expect(await anew(1000, 'btn_kind2')).toEqual(visibleCells(list));
 
-  roll(list, 0);
+  scrollTo(list, 0);
   game.tap('btn_compose');
   await game.until(() => game.find('layer_compose'));
   game.step(0.3);
   const pieces = gd.gameTool.getFreePieces(0).length;
-  roll('layer_compose/n_list', 900);
+  scrollTo('layer_compose/n_list', 900);
   game.tap('layer_compose/btn_composeAuto');
   await game.until(() => game.find('layer_commonGet'));
   const { offset } = listOf('layer_compose/n_list');
-  const merged = shown('layer_compose/n_list');
+  const merged = visibleCells('layer_compose/n_list');
   gd.emit('onShowUI', { name: 'layer_commonGet', isShow: false });
   game.tap('layer_compose/btn_close');
   game.step(0.3);
   expect(gd.gameTool.getFreePieces(0).length).toBeLessThan(pieces);
-  const bag = shown(list);
+  const bag = visibleCells(list);
   expect(await anew(0, 'btn_kind2')).toEqual(bag);
   game.tap('btn_compose');
   await game.until(() => game.find('layer_compose'));
-  roll('layer_compose/n_list', offset);
-  expect(shown('layer_compose/n_list')).toEqual(merged);
+  scrollTo('layer_compose/n_list', offset);
+  expect(visibleCells('layer_compose/n_list')).toEqual(merged);
   expect(game.errors).toEqual([]);
 });
