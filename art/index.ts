@@ -1,6 +1,6 @@
 /** All pictures and skeletons of the game, collected from the slices beside this file. */
 import { fileURLToPath } from 'node:url';
-import { loadSlices } from '../content/build/slices';
+import { loadFolders } from '../content/build/folders';
 import type { Picture, SkeletonSource } from './source';
 
 export interface Art {
@@ -11,7 +11,7 @@ export interface Art {
 }
 
 export async function collectArt(broken?: (fault: string) => void): Promise<Art> {
-  const slices = await loadSlices<Art>(fileURLToPath(new URL('.', import.meta.url)), broken);
+  const slices = await loadFolders<Art>(fileURLToPath(new URL('.', import.meta.url)), broken);
   return {
     pictures: slices.flatMap((slice) => slice.module.pictures ?? []),
     skeletons: slices.flatMap((slice) => slice.module.skeletons ?? []),

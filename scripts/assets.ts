@@ -8,7 +8,7 @@ import { Cache, CACHE, writeAtomic } from '../art/build/cache';
 import { writeFolder } from '../art/build/output';
 import { LAST_BUILD, sourceHash } from '../art/build/source-hash';
 import { gameFont } from '../art/font/subset';
-import { summary } from '../content/build/report';
+import { summarizeFaults } from '../content/build/report';
 
 const OUT = 'generated/public/assets';
 const FAULTS = 'generated/assets-faults.txt';
@@ -36,7 +36,7 @@ if (last?.stamp === stamp && existsSync(`${OUT}/async/index.json`)) {
 }
 
 const { faults, lines } = report;
-for (const line of summary(faults, 30)) console.log(line);
+for (const line of summarizeFaults(faults, 30)) console.log(line);
 if (font.missing.size) {
   const list = [...font.missing].map(([c, file]) => `${c} (${file})`);
   console.log(`the display font lacks ${list.slice(0, 12).join(', ')}${list.length > 12 ? ' …' : ''}`);

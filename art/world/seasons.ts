@@ -3,7 +3,7 @@ import { seededRandom } from '../../content/world/random';
 import { BUILDINGS, type Building, type BuildingName } from '../../content/world/buildings';
 import { FLOORS, type FloorName } from '../../content/world/floors';
 import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-buildings';
-import { SEASONAL, IN_CAMP, SEASONS, SNOW_ONLY, type Season } from '../../content/world/seasons';
+import { SEASONAL, CAMP_SEASONS, SEASONS, SNOW_ONLY, type Season } from '../../content/world/seasons';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { uniqueId } from '../kit';
 import { placed, shadedEllipse, line, lighten, ellipse, path, scatter } from '../shapes';
@@ -379,5 +379,5 @@ export const seasons: Picture[] = [
     ...SEASONAL.buildings.map((name) => house(name, season)),
   ]),
   ...SNOW_ONLY.map((name) => thing(name, 'winter')),
-  ...IN_CAMP.seasons.flatMap((season) => IN_CAMP.buildings.map((name) => campHouse(name, season))),
+  ...CAMP_SEASONS.seasons.flatMap((season) => CAMP_SEASONS.buildings.map((name) => campHouse(name, season))),
 ];

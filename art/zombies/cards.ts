@@ -1,5 +1,5 @@
 /** Zombie cards, their shards and their small pictures. */
-import { DECK } from '../../content/zombies/deck';
+import { CARDS } from '../../content/zombies/deck';
 import { QUALITY_COLORS, gradient, uniqueId } from '../kit';
 import { darken, glow, lighten, path, rect } from '../shapes';
 import type { Picture } from '../source';
@@ -61,7 +61,7 @@ function shard(monster: number, quality: number): string {
   );
 }
 
-export const cards: Picture[] = Object.entries(DECK).flatMap(([id, { monster, quality }]): Picture[] => [
+export const cards: Picture[] = Object.entries(CARDS).flatMap(([id, { monster, quality }]): Picture[] => [
   { path: `img/card/card_${id}`, bundle: 'resRemote', page: 'cards', w: W, h: H, svg: () => card(monster, quality) },
   {
     path: `img/cardUi/cardUi_${id}`,

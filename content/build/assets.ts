@@ -1,7 +1,7 @@
-/** Tables to the JSON assets that the game loads. */
+/** Turns tables into the JSON assets that the game loads. */
 import type { Table } from '../table';
 
-/** What is read only by who plays: the start panel waits for none of it. */
+/** Tables that are only needed once the game has begun: the start panel doesn't wait for them. */
 const LEVELS = [
   'editer_morvi2',
   'gameCfg_mapLoad',

@@ -1,5 +1,5 @@
 /** Merge chains of gear and chips: three copies become the next piece. */
-import type { Book } from './check';
+import type { TableChecker } from './check';
 
 interface Piece {
   quality: number;
@@ -17,7 +17,7 @@ const CHAINS = [
   ['gameCfg_slugInfo', 'nextSlug'],
 ] as const;
 
-export function checkChains(book: Book): void {
+export function checkChains(book: TableChecker): void {
   for (const [table, next] of CHAINS) {
     const rows = book.rows<Piece>(table);
     for (const [id, piece] of Object.entries(rows)) {

@@ -1,6 +1,6 @@
-/** Levels against maps: every slot, point, strip, building, room and container that a level or a map names. */
+/** Checks levels against maps: every slot, spawn point, spawn area, building, room and container that they name must exist. */
 import type { Check } from '../table';
-import type { Book } from './check';
+import type { TableChecker } from './check';
 
 type List<T> = Readonly<Record<string, T>> | readonly T[];
 interface Layout {
@@ -34,37 +34,37 @@ interface Rooms {
 const MAPS = 'editer_morvi2';
 const MONSTERS = 'gameCfg_monsterInfo';
 const ROOMS = 'gameCfg_roomLoad';
-const BOSS = 2;
+const BOSS_TYPE = 2;
 /** The map of the broken bridge, whatever the level. */
 const BRIDGE = 80001;
 
 const values = <T>(list: List<T> | undefined): T[] => Object.values(list ?? {});
 
-export function checkLevels(book: Book): void {
+export function checkLevels(book: TableChecker): void {
   for (const group of ['allMap', 'allRoom', 'allRoomPolygon', 'allCamp']) {
     for (const [id, layout] of Object.entries(book.rows<Layout>(`${MAPS}.${group}`))) {
-      placements(book, book.checkFor(`${MAPS}.${group}[${id}]`), layout);
+      checkPieces(book, book.checkFor(`${MAPS}.${group}[${id}]`), layout);
     }
   }
   for (const [id, kind] of Object.entries(book.rows<Building>(`${MAPS}.allRoomPolygon`))) {
     if (kind.imgType) book.checkFor(`${MAPS}.allRoomPolygon[${id}]`).picture('async', `build_${kind.imgType}`);
   }
   for (const table of ['gameCfg_mapLoad', 'gameCfg_mapLoad2', 'gameCfg_mapLoad3']) {
-    for (const [id, row] of Object.entries(book.rows<Level>(table))) level(book, table, id, row);
+    for (const [id, row] of Object.entries(book.rows<Level>(table))) checkLevel(book, table, id, row);
   }
   for (const [id, { response }] of Object.entries(book.rows<{ response: string[] }>('gameCfg_gameModeMapInfo'))) {
-    spawners(book, book.checkFor(`gameCfg_gameModeMapInfo[${id}]`), 'allMap', id, response);
+    checkSpawners(book, book.checkFor(`gameCfg_gameModeMapInfo[${id}]`), 'allMap', id, response);
   }
   for (const [id, { monsters }] of Object.entries(book.rows<{ monsters: number[] }>('gameCfg_mapLoad4'))) {
     const onBridge = monsters.map((spawner) => `r1_${spawner}`);
-    spawners(book, book.checkFor(`gameCfg_mapLoad4[${id}]`), 'allMap', BRIDGE, onBridge);
+    checkSpawners(book, book.checkFor(`gameCfg_mapLoad4[${id}]`), 'allMap', BRIDGE, onBridge);
   }
   for (const [id, { response }] of Object.entries(book.rows<{ response: string[] }>('gameCfg_campMonInfo'))) {
-    spawners(book, book.checkFor(`gameCfg_campMonInfo[${id}]`), 'allCamp', 1, response);
+    checkSpawners(book, book.checkFor(`gameCfg_campMonInfo[${id}]`), 'allCamp', 1, response);
   }
 }
 
-function placements(book: Book, check: Check, layout: Layout): void {
+function checkPieces(book: TableChecker, check: Check, layout: Layout): void {
   for (const { id } of values(layout.allFloor)) check.picture('async', `floor_${id}`);
   for (const { type } of values(layout.allDec)) check.picture('async', `dec_${type}`);
   for (const type of new Set(values(layout.allCol).map((c) => c.type))) {
@@ -75,20 +75,27 @@ function placements(book: Book, check: Check, layout: Layout): void {
   }
 }
 
-/** "strip_spawner" texts against the strips of a map or camp. */
-function spawners(book: Book, check: Check, group: string, mapId: number | string, response: readonly string[]): void {
+/** Checks "spawnArea_spawner" texts against the spawn areas of a map or the camp. */
+function checkSpawners(
+  book: TableChecker,
+  check: Check,
+  group: string,
+  mapId: number | string,
+  response: readonly string[],
+): void {
   check.row(`${MAPS}.${group}`, mapId);
   const map = book.row<Layout>(`${MAPS}.${group}`, mapId);
   for (const text of response) {
-    const [strip, spawner] = text.split('_');
+    const [area, spawner] = text.split('_');
     check.row('gameCfg_responseInfo', spawner);
-    if (map) check.assert(map.allResponse?.[strip] !== undefined, missing(`strip ${strip}`, `${group}[${mapId}]`));
+    if (map)
+      check.assert(map.allResponse?.[area] !== undefined, missingText(`spawn area ${area}`, `${group}[${mapId}]`));
   }
 }
 
-const missing = (what: string, where: string): string => `names ${what} of ${MAPS}.${where}, which does not exist`;
+const missingText = (what: string, where: string): string => `names ${what} of ${MAPS}.${where}, which does not exist`;
 
-function level(book: Book, table: string, id: string, row: Level): void {
+function checkLevel(book: TableChecker, table: string, id: string, row: Level): void {
   const check = book.checkFor(`${table}[${id}]`);
   const where = `allMap[${row.mapId}]`;
   check.row(`${MAPS}.allMap`, row.mapId);
@@ -96,20 +103,20 @@ function level(book: Book, table: string, id: string, row: Level): void {
   const map = book.row<Layout>(`${MAPS}.allMap`, row.mapId);
   if (!map) return;
   check.assert(Boolean(map.start && map.exit), `needs a start and an exit on ${MAPS}.${where}`);
-  if (row.response) spawners(book, check, 'allMap', row.mapId, row.response);
+  if (row.response) checkSpawners(book, check, 'allMap', row.mapId, row.response);
 
   const rooms = new Set<string>();
   for (const text of row.builds) {
     const [kind, slot, room] = text.split('_');
     check.row(`${MAPS}.allRoomPolygon`, kind);
-    check.assert(map.allBuild?.[slot] !== undefined, missing(`slot ${slot}`, where));
+    check.assert(map.allBuild?.[slot] !== undefined, missingText(`slot ${slot}`, where));
     const building = book.row<Building>(`${MAPS}.allRoomPolygon`, kind);
     if (!building?.imgType || !building.exit) continue;
     check.row(`${MAPS}.allRoom`, room);
     rooms.add(room);
   }
 
-  let sure = zombies(book, check, map, where, row.monsters, row.monstersRate);
+  let certain = checkZombies(book, check, map, where, row.monsters, row.monstersRate);
   if (table === 'gameCfg_mapLoad' && rooms.size) {
     check.row(ROOMS, id);
     const plan = book.row<Rooms>(ROOMS, id);
@@ -120,22 +127,22 @@ function level(book: Book, table: string, id: string, row: Level): void {
       if (i < 0 || !layout) continue;
       const [monsters, rate] = [plan!.monsters[i] ?? [0], plan!.monstersRate[i] ?? []];
       const inside = book.checkFor(`${ROOMS}[${id}]`);
-      sure += zombies(book, inside, layout, `allRoom[${room}]`, monsters, rate);
+      certain += checkZombies(book, inside, layout, `allRoom[${room}]`, monsters, rate);
       // A boss behind a door is counted at every entry, so the exit would stay shut.
       const all = [...monsters.slice(1), ...rate.map((text) => `_${text.split('_')[0]}`)] as string[];
       const boss = all.map((text) => text.split('_')[1]).find((m) => isBoss(book, m));
       inside.assert(!boss, `puts boss ${boss} into room ${room}, which can keep the exit shut`);
     }
   }
-  check.assert(sure > 0, "can't be won: no zombie is certain to be there, and the exit opens by kills");
+  check.assert(certain > 0, "can't be won: no zombie is certain to be there, and the exit opens by kills");
 }
 
-const isBoss = (book: Book, monster: string): boolean =>
-  book.row<{ isBoss: number }>(MONSTERS, monster)?.isBoss === BOSS;
+const isBoss = (book: TableChecker, monster: string): boolean =>
+  book.row<{ isBoss: number }>(MONSTERS, monster)?.isBoss === BOSS_TYPE;
 
-/** Checks who stands on the monster points; returns how many zombies are certain. */
-function zombies(
-  book: Book,
+/** Checks the zombies on a map's or a room's spawn points; returns how many are certain. */
+function checkZombies(
+  book: TableChecker,
   check: Check,
   layout: Layout,
   where: string,
@@ -143,14 +150,14 @@ function zombies(
   rate: readonly string[],
 ): number {
   const points = new Set(Object.keys(layout.allMonCre ?? {}));
-  let sure = 0;
+  let certain = 0;
   for (const text of fixed) {
     const [point, monster] = text.split('_');
-    check.assert(points.delete(point), missing(`point ${point}`, where));
+    check.assert(points.delete(point), missingText(`point ${point}`, where));
     if (monster === '0') continue;
     check.row(MONSTERS, monster);
-    sure++;
+    certain++;
   }
   for (const text of rate) check.row(MONSTERS, text.split('_')[0]);
-  return sure + (chance >= 1000 && rate.length ? points.size : 0);
+  return certain + (chance >= 1000 && rate.length ? points.size : 0);
 }

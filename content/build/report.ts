@@ -1,5 +1,5 @@
-/** Faults on one page: those that differ in numbers only are told once. */
-export function summary(faults: readonly string[], lines: number): string[] {
+/** At most so many lines: faults that differ only in numbers are listed once. */
+export function summarizeFaults(faults: readonly string[], lines: number): string[] {
   const groups = new Map<string, { first: string; more: number }>();
   for (const text of new Set(faults)) {
     const shape = text.replace(/\d+/g, '#').replace(/"[^"]*"/g, '"…"');

@@ -1,8 +1,8 @@
-/** What a reward text may hold, and what each reader of rewards really credits. */
+/** Which rewards the game can really pay out from each table ("reader"). */
 
 import { DRAW_EVENTS, COUNTED_ITEMS, type ItemInfo } from '../../src/configs';
 
-/** Tables that hold the things of each reward kind. Crystals (19) have no rows. */
+/** The table of each kind of reward. Crystals (19) have none. */
 export const KIND_TABLES: Readonly<Record<number, string>> = {
   1: 'gameCfg_weaponInfo',
   2: 'gameCfg_weaponInfo',
@@ -27,7 +27,7 @@ const GEAR = [1, 2, 3, 4, 5, 6];
 const ITEM = 7;
 const CHIP = 10;
 
-const numbers = (text: string): number[] =>
+const parseRanges = (text: string): number[] =>
   text.split(' ').flatMap((part) => {
     const [from, to = from] = part.split('-').map(Number);
     return Array.from({ length: to - from + 1 }, (_, i) => from + i);
@@ -166,8 +166,8 @@ export function rewardFault(rules: RewardRules, kind: number, id: number, count:
   if (GEAR.includes(kind) && gear) return gear === 'one' ? one() : null;
   if (kind === CHIP && chip) return chip === 'one' ? one() : null;
   if (kind === ITEM) {
-    if (COUNTED_ITEM_IDS.includes(id) || (boxes && numbers(boxes).includes(id))) return null;
-    if (single && numbers(single).includes(id)) return one();
+    if (COUNTED_ITEM_IDS.includes(id) || (boxes && parseRanges(boxes).includes(id))) return null;
+    if (single && parseRanges(single).includes(id)) return one();
     return `does not credit item ${id}`;
   }
   return kinds.includes(kind) ? null : `does not credit kind ${kind}`;

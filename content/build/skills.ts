@@ -1,4 +1,4 @@
-/** Skill texts: id_a_b_c, where the id says what the numbers mean. */
+/** Checks skill texts, "id_a_b_c". What the numbers mean depends on the id. */
 import { WEAPON_KINDS } from '../../src/configs';
 
 const STAT_SKILLS =
@@ -6,14 +6,14 @@ const STAT_SKILLS =
   'lrAtkReduce subBullet noMiss mSecKill passT shrapnelB doubleHit mDoubleHit laserBullet swordQi suckBlood ' +
   'lrSuckBlood killAddHp hitAddHp hitInjuryReduction invincible rageBuff thorns atkGiddy useBandage lArmor firstAid ' +
   'lrAtkNohurt thunderbolt bleeding harvest speed aniBook';
-/** Their first number is a kind of weapon; 0 stands for all. */
+/** Their first number is a kind of weapon; 0 means all. */
 const BY_WEAPON = ['modAtk', 'modAtkSpeed', 'modAtkGiddy'];
 const WEAPONS = ['0', ...Object.keys(WEAPON_KINDS)];
-/** They raise another skill, named by its code. */
+/** Codes of the skills whose chance, power or both other skills can raise. */
 const RAISE_CHANCE = '9 11 15 17 19 20 21 23 25 26 27 38 39 40 41 42 43 44'.split(' ');
 const RAISE_POWER = '11 13 14 23 25 26 27 38 40 41 42 43 44'.split(' ');
 const RAISE_BOTH = '17 19 20 21 22 29 30'.split(' ');
-/** Without their second number they never act. */
+/** These have no effect without their second number. */
 const SKILLS_WITH_TWO_VALUES = ['noMiss', 'mSecKill'];
 
 const statSkills = new Set(STAT_SKILLS.split(' '));

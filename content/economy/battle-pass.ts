@@ -1,4 +1,4 @@
-/** The battle pass: thirty levels, climbed with spent oil; a free line, a special one and a super one. */
+/** The battle pass: thirty levels, reached by spending fuel; a free track, a special one and a super one. */
 import type { Table } from '../table';
 import { table } from '../table';
 
@@ -18,26 +18,26 @@ const EPOCH = '2023/1/1 00:00:00';
 
 const POINTS = [5, ...Array<number>(6).fill(10), ...Array<number>(20).fill(15), 20, 20, 20];
 
-const list = (text: string): string[] => text.split(' ').map((reward) => `${reward}_0`);
+const rewardList = (text: string): string[] => text.split(' ').map((reward) => `${reward}_0`);
 
-const FREE = list(
+const FREE = rewardList(
   '1_12_10 2_2_1 1_5_50 1_13_1 1_6_1 1_12_5 1_13_1 1_5_50 1_3_20 1_7_1 ' +
     '1_13_1 1_10_2 1_5_50 1_12_5 1_6_1 1_13_1 1_2_100 1_5_50 1_12_5 1_7_1 ' +
     '1_13_1 1_3_20 1_5_50 1_3_30 1_6_1 1_13_1 1_2_100 1_5_50 1_3_30 2_14_1',
 );
-const SPECIAL = list(
+const SPECIAL = rewardList(
   '1_5_888 1_2_1000 1_5_300 1_14_1 1_8_2 1_12_15 1_14_1 1_5_300 1_3_100 1_7_2 ' +
     '1_14_1 1_10_5 1_5_300 1_12_15 1_8_2 1_14_1 1_2_1000 1_5_300 1_12_15 1_7_2 ' +
     '1_14_1 1_3_100 1_5_300 1_3_300 1_8_2 1_14_1 1_2_1000 1_5_300 1_3_300 2_15_1',
 );
-const SUPER = list(
+const SUPER = rewardList(
   '1_5_2888 1_2_2000 1_5_1188 1_15_1 1_9_2 1_12_30 1_15_1 1_5_1188 1_3_500 1_7_3 ' +
     '1_15_1 1_10_10 1_5_1188 1_12_30 1_9_2 1_15_1 1_2_2000 1_5_1188 1_12_30 1_7_3 ' +
     '1_15_1 1_3_500 1_5_1188 1_3_600 1_9_2 1_15_1 1_2_2000 1_5_1188 1_3_600 2_16_1',
 );
 
-/** The second pass hands out blades where the first one hands out guns. */
-const swap = (rewards: string[], at: Record<number, number>): string[] =>
+/** The second pass gives blades where the first one gives guns. */
+const withBlades = (rewards: string[], at: Record<number, number>): string[] =>
   rewards.map((reward, i) => (at[i + 1] ? `2_${at[i + 1]}_1_0` : reward));
 
 const rows: Record<number, BattlePassRow> = {
@@ -46,9 +46,9 @@ const rows: Record<number, BattlePassRow> = {
     id: 2,
     TongxTime: EPOCH,
     integral: POINTS,
-    reward_1_1: swap(FREE, { 2: 8, 30: 8 }),
-    reward_1_2: swap(SPECIAL, { 30: 9 }),
-    reward_1_3: swap(SUPER, { 30: 10 }),
+    reward_1_1: withBlades(FREE, { 2: 8, 30: 8 }),
+    reward_1_2: withBlades(SPECIAL, { 30: 9 }),
+    reward_1_3: withBlades(SUPER, { 30: 10 }),
   },
 };
 

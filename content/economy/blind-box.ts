@@ -1,4 +1,4 @@
-/** 盲盒庆典: a box of three rings; the last cell of a ring opens all the others. */
+/** The blind box event (盲盒庆典): a board of three rings, each with rewards of its own. */
 import type { Table } from '../table';
 import { table } from '../table';
 import { checkPool, FOR_EVER, pool } from './draws';
@@ -12,7 +12,7 @@ export interface BlindBoxRow {
   whiteReward: string[];
   greenReward: string[];
   supperReward: string[];
-  /** Boxes finished up to which the row serves. */
+  /** The row is in use until so many boards are finished. */
   drawAllNum: number;
 }
 
@@ -42,7 +42,7 @@ const GREEN = pool(
   [60, 'rSuiPianBox'],
 );
 
-/** Whatever the board shows as a great prize can come from the first box on. */
+/** Every great prize of the board can be drawn from the first box on. */
 const rows: Record<number, BlindBoxRow> = {
   1: {
     whiteReward: WHITE,
@@ -72,7 +72,7 @@ const rows: Record<number, BlindBoxRow> = {
   },
 };
 
-/** Six days. */
+/** The event's six days. */
 const sign: BlindSignRow = {
   ...signTrack([
     [{ blindBoxTicket: 2 }, { blindBoxTicket: 4, gem: 100, moneyBox2: 1 }],
@@ -82,7 +82,7 @@ const sign: BlindSignRow = {
     [{ blindBoxTicket: 3 }, { blindBoxTicket: 5, gem: 150, moneyBox3: 1 }],
     [{ talkPhone: 1 }, { blindBoxTicket: 8, talkPhone: 2, goldKey: 2 }],
   ]),
-  /** The list grows as one comes near: up to 700 draws, from 600 on to 1400, from 1300 to 2000, then all. */
+  /** The screen shows those up to 700 draws at first, from 600 draws on up to 1400, from 1300 on up to 2000, then all. */
   spReward: milestones([
     [10, rewardCode('gem', 100)],
     [20, rewardCode('talkPhone')],

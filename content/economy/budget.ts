@@ -1,4 +1,4 @@
-/** Where a day's gold comes from. `gold(day)` of the curve is what the first days bring, all sources together. */
+/** How much gold each source pays on a day, as parts of the curve's `gold(day)`. */
 import { gold } from '../curve';
 
 const GOLD_SHARE = {
@@ -10,32 +10,32 @@ const GOLD_SHARE = {
 
 export const goldOf = (source: keyof typeof GOLD_SHARE, day: number): number => gold(day) * GOLD_SHARE[source];
 
-/** Levels become dearer faster than the curve's gold grows: from the second month on a day pays more, and most from the third. */
+/** Levels become dearer faster than the curve's gold grows, so later days pay this many times as much. */
 export const inflation = (day: number): number =>
   Math.min(7, 1 + Math.max(0, day - 30) / 40 + Math.max(0, day - 60) / 20);
 
 /**
- * Whoever has just come plays many days at a stretch, and nearly everything he grows by comes from them. Later he takes
- * a few a day, and the camp, its tasks and challenges pay the rest.
+ * New players play many game days on one date and live on their rewards. Later they play a few, and the camp, tasks and
+ * challenges pay the rest.
  */
 const newcomerFactor = (day: number): number => 3 + 9 * Math.exp(-Math.max(0, day - 100) / 120);
 
-/** A won day's gold, but for a boss's or the last one's of an act. */
+/** Gold for winning an ordinary day; bosses and the last days of an act pay more. */
 export const wonGold = (day: number): number => goldOf('day', day) * newcomerFactor(day) * inflation(day);
 
 /**
- * All that a day really brings, as the playtests say: its reward, and what lies in the streets. Whatever is earned beside the
- * days is a part of it, or it would soon not be worth the way.
+ * All gold of a day as the playtests measure it, from its reward and from the streets. What other modes pay is a part of this, so
+ * that they stay worth playing.
  */
 export const dayGold = (day: number): number => gold(day) + 1.1 * wonGold(day);
 
-/** Thousands of gold in a pack, for each ten days: a day's gold grows faster. */
+/** Gold in a small, a usual and a large pack: so many thousands for each ten days that the player has reached. */
 export const PACK_GOLD = [0.25, 0.5, 1.25] as const;
 const [, , LARGE_PACK] = PACK_GOLD;
-const PERIOD = 10;
-/** So many come where one is promised, by tens of days: a large one is a quarter of all that a day brings. */
+const DAYS_PER_STEP = 10;
+/** How many packs a reward of one really gives, by tens of days, so that a large one stays a quarter of a day's gold. */
 export const packCounts = Array.from({ length: 71 }, (_, i) =>
-  i ? Math.round(dayGold((i + 0.5) * PERIOD) / 4 / ((i + 1) * LARGE_PACK * 1000)) : 1,
+  i ? Math.round(dayGold((i + 0.5) * DAYS_PER_STEP) / 4 / ((i + 1) * LARGE_PACK * 1000)) : 1,
 );
 export const packCountOn = (day: number): number =>
-  packCounts[Math.min(packCounts.length - 1, Math.floor(day / PERIOD))];
+  packCounts[Math.min(packCounts.length - 1, Math.floor(day / DAYS_PER_STEP))];

@@ -1,4 +1,4 @@
-/** Gifts that come day after day: the chain, the three days, the free card. */
+/** Gifts that are claimed day by day: the chain gift, the three-day gift, the free card. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -12,7 +12,7 @@ export interface ChainRow {
 type Bundle = Partial<Record<Item, number>>;
 
 /** 1, 3, 6, 12, 18, 30, 45 and 68 yuan. */
-const CHAIN: Bundle[][] = [
+const CHAIN_GIFTS: Bundle[][] = [
   [{ gem: 25 }, { bullet: 50 }, { food: 100 }],
   [{ gem: 90 }, { material: 100 }, { moneyBox1: 1 }],
   [{ gem: 120, blueKey: 1 }, { bullet: 200 }, { institutePower: 10 }],
@@ -24,10 +24,10 @@ const CHAIN: Bundle[][] = [
 ];
 
 const rows: Record<number, ChainRow> = Object.fromEntries(
-  CHAIN.map((steps, i) => [i + 1, { reward: steps.map(rewardCodes) }]),
+  CHAIN_GIFTS.map((steps, i) => [i + 1, { reward: steps.map(rewardCodes) }]),
 );
 
-/** Three tiers, each paid out on three days. */
+/** The three-day gift: three tiers, each with a reward for three days. */
 const THREE_DAYS: Bundle[][] = [
   [
     { gem: 100, blueKey: 1, bullet: 200 },

@@ -1,4 +1,4 @@
-/** What a day and a week ask for, and the chests that their points open. */
+/** Daily and weekly tasks, and the chests that their points open. */
 import { enums, numbered, type LinkTarget } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
@@ -11,16 +11,16 @@ export interface TaskRow {
   targetNum: number;
   /** Points towards the five chests at 20, 40 … 100. */
   reward: number;
-  /** Its button leads there. */
+  /** Where its button leads. */
   place?: LinkTarget;
 }
 
 const { dayTaskType, weekTaskType } = enums;
 
-type Line = readonly [info: string, targetNum: number, reward: number, place: LinkTarget | null];
+type TaskLine = readonly [info: string, targetNum: number, reward: number, place: LinkTarget | null];
 const rows = <Name extends string>(
   numbers: Readonly<Record<Name, number>>,
-  lines: Readonly<Record<Name, Line>>,
+  lines: Readonly<Record<Name, TaskLine>>,
 ): Record<number, TaskRow> =>
   numbered(numbers, lines, ([info, targetNum, reward, place], id) => ({
     id,
@@ -30,7 +30,7 @@ const rows = <Name extends string>(
     ...(place && { place }),
   }));
 
-/** All chests open for whoever plays as usual: fuel, goods and payments only make up for something else. */
+/** Usual play opens all chests: the tasks to buy something only make up for others. */
 const DAY = rows(dayTaskType, {
   signIn: ['到营地点个名', 1, 10, null],
   goOut: ['外出探索3次', 3, 20, 'streets'],
@@ -55,7 +55,7 @@ const WEEK = rows(weekTaskType, {
 
 type Chests = Partial<Record<Item, number>>[];
 
-/** Purses grow with the game day, so these chests never turn stale. */
+/** Gold packs grow with the game day, so these chests stay worth opening. */
 const DAY_CHESTS: Chests = [
   { moneyBox1: 1, food: 100 },
   { gem: 20, material: 100 },
@@ -75,18 +75,18 @@ const WEEK_CHESTS: Chests = [
 export const chestsOfDay = DAY_CHESTS.map(itemCodes);
 export const chestsOfWeek = WEEK_CHESTS.map(itemCodes);
 
-/** Points of a list without some of its tasks. */
-const without = (tasks: Record<number, TaskRow>, ...ids: number[]): number =>
+/** Points of all tasks but these. */
+const pointsWithout = (tasks: Record<number, TaskRow>, ...ids: number[]): number =>
   Object.values(tasks).reduce((points, { id, reward }) => points + (ids.includes(id) ? 0 : reward), 0);
 
 export const dailyTaskTables: Table[] = [
   table('gameCfg_dayTaskInfo', DAY, (row, check, id) => {
     check.assert(row.targetNum > 0, 'counts nothing');
     const { getOil, buyShop, topUp } = dayTaskType;
-    if (id === 1) check.assert(without(DAY, getOil, buyShop, topUp) >= 100, 'the last chest needs a purchase');
+    if (id === 1) check.assert(pointsWithout(DAY, getOil, buyShop, topUp) >= 100, 'the last chest needs a purchase');
   }),
   table('gameCfg_weekTaskInfo', WEEK, (row, check, id) => {
     check.assert(row.targetNum > 0, 'counts nothing');
-    if (id === 1) check.assert(without(WEEK, weekTaskType.hardMode) >= 100, 'the last chest waits for hard mode');
+    if (id === 1) check.assert(pointsWithout(WEEK, weekTaskType.hardMode) >= 100, 'the last chest waits for hard mode');
   }),
 ];

@@ -4,7 +4,7 @@ import type { Table } from '../table';
 import { table } from '../table';
 import type { Span } from './draws';
 import { checkPool, checkSpans, FOR_EVER, kindsIn, pool } from './draws';
-import { offers, shop, staples, type ExchangeOffer } from './exchange';
+import { offers, shop, commonOffers, type ExchangeOffer } from './exchange';
 import { item } from './items';
 import type { SignTrack } from './sign-track';
 import { checkTrack, signTrack } from './sign-track';
@@ -51,7 +51,7 @@ function tablesOf({ name, draws, days, coins, shop: goods }: DrawEventConfig): T
       checkTrack(row, check, `${key}Sign`);
       for (const what of [...row.ptReward, ...row.jxReward]) check.reward(what);
     }),
-    shop(`${key}Shop`, offers([...sold, ...staples(coins[0])]), [...coins]),
+    shop(`${key}Shop`, offers([...sold, ...commonOffers(coins[0])]), [...coins]),
   ];
 }
 

@@ -3,7 +3,7 @@ import type { Check } from '../table';
 import type { Item } from './items';
 import { rewardCode } from './items';
 
-/** [low, high] of the progress in which a row serves. */
+/** [low, high]: the number of draws between which a row is in use. */
 export type Span = [low: number, high: number];
 export const FOR_EVER = 999999;
 
@@ -30,7 +30,7 @@ export function checkPool(list: string[], check: Check, reader: string): void {
   );
 }
 
-/** Rows serve one after the other, without a gap, from `start` for ever. */
+/** The rows follow each other without a gap, from `start` on without end. */
 export function checkSpans(rows: Record<number, { drawTime: Span }>, check: Check, id: number, start: number): void {
   const [low, high] = rows[id].drawTime;
   check.assert(low === (rows[id - 1] ? rows[id - 1].drawTime[1] + 1 : start), `leaves a gap before ${low}`);

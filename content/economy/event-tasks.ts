@@ -1,17 +1,17 @@
-/** Tasks that fill the passing events, and the trophies of the carnival. */
+/** Tasks of the events, and tasks and shop of the carnival. */
 import { enums, numbered, type LinkTarget } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Reward } from './items';
 import { item } from './items';
-import { worthOf } from './worth';
+import { rewardValue } from './gem-values';
 
 export interface EventTaskRow {
   info: string;
   targetNum: number;
-  /** [gems, event points]; 300 points make one draw. */
+  /** 300 event points make one draw. */
   reward: [gems: number, points: number];
-  /** Its button leads there. */
+  /** Where its button leads. */
   place?: LinkTarget;
 }
 
@@ -33,8 +33,8 @@ export interface CarnivalOfferRow {
   sort: number;
 }
 
-/** One list for every event that runs; all ten together are four draws a day. */
-const daily: Record<keyof typeof enums.eventTaskType, EventTaskRow> = {
+/** The same list for every event; all ten together pay four draws a day. */
+const eventTasks: Record<keyof typeof enums.eventTaskType, EventTaskRow> = {
   signIn: { info: '回营地看看', targetNum: 1, reward: [5, 150] },
   gachaProp: { info: '抽取道具1次', targetNum: 1, reward: [5, 100], place: 'props' },
   challenge: { info: '每日挑战1次', targetNum: 1, reward: [5, 150], place: 'modes' },
@@ -47,13 +47,13 @@ const daily: Record<keyof typeof enums.eventTaskType, EventTaskRow> = {
   studyCard: { info: '研究卡牌3次', targetNum: 3, reward: [5, 100], place: 'lab' },
 };
 
-/** Ten days for all of them; the last goal of a line is for the eager. */
-interface Line {
+/** The carnival lasts ten days. Each line has goals one after the other, the last one for eager players. */
+interface CarnivalLine {
   info(n: number): string;
   place: LinkTarget;
   goals: [targetNum: number, cups: number][];
 }
-const lines: Record<keyof typeof enums.carnivalTaskType, Line> = {
+const carnivalLines: Record<keyof typeof enums.carnivalTaskType, CarnivalLine> = {
   costOil: {
     info: (n) => `消耗燃料${n}`,
     place: 'streets',
@@ -122,7 +122,7 @@ const lines: Record<keyof typeof enums.carnivalTaskType, Line> = {
 };
 
 const carnivalTasks: Record<number, CarnivalTaskRow> = Object.fromEntries(
-  Object.entries(numbered(enums.carnivalTaskType, lines))
+  Object.entries(numbered(enums.carnivalTaskType, carnivalLines))
     .flatMap(([type, { info, place, goals }]) =>
       goals.map(([targetNum, reward]) => ({ type: Number(type), targetNum, reward, info: info(targetNum), place })),
     )
@@ -156,7 +156,7 @@ const offers: Record<number, CarnivalOfferRow> = Object.fromEntries(
     i + 1,
     {
       reward,
-      costNum: Math.round(worthOf(reward.join('_')) / GEMS_PER_CUP),
+      costNum: Math.round(rewardValue(reward.join('_')) / GEMS_PER_CUP),
       exchangeNum,
       sort: all.length - i,
     },
@@ -167,7 +167,7 @@ export const eventTaskTables: Table[] = [
   table(
     'gameCfg_blindBoxTaskInfo',
     Object.fromEntries(
-      Object.entries(numbered(enums.eventTaskType, daily)).map(([slot, row]) => [Number(slot) + 1, row]),
+      Object.entries(numbered(enums.eventTaskType, eventTasks)).map(([slot, row]) => [Number(slot) + 1, row]),
     ),
     (row, check) => {
       check.assert(row.reward[1] <= 300, 'one claim fills at most one box');

@@ -1,10 +1,10 @@
-/** Shops that take an event's coins. */
+/** The events' shops, where their coins are spent. */
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
 import { ITEM, item, KIND } from './items';
 import { PETS, SKINS } from './picks';
-import { worthOf, worthOfItem } from './worth';
+import { rewardValue, itemValue } from './gem-values';
 
 export interface ExchangeRow {
   /** [unread, currency, amount] */
@@ -22,13 +22,13 @@ const pet = (id: number): Reward => [KIND.pet, id, 1];
 export const offers = (list: ExchangeOffer[]): Record<number, ExchangeRow> =>
   Object.fromEntries(
     list.map(([currency, reward, exchangeNum, cost], i) => {
-      const fair = Math.max(1, Math.round(worthOf(reward.join('_')) / worthOfItem(currency)));
-      return [i + 1, { costNum: [KIND.item, ITEM[currency], cost ?? fair], reward, exchangeNum }];
+      const fairPrice = Math.max(1, Math.round(rewardValue(reward.join('_')) / itemValue(currency)));
+      return [i + 1, { costNum: [KIND.item, ITEM[currency], cost ?? fairPrice], reward, exchangeNum }];
     }),
   );
 
-/** What every shop has for its common coin. */
-export const staples = (coin: Item): ExchangeOffer[] => [
+/** What every event shop sells for its common coin. */
+export const commonOffers = (coin: Item): ExchangeOffer[] => [
   [coin, item('talkPhone'), 5],
   [coin, item('goldKey'), 5],
   [coin, item('purpleKey'), 5],
@@ -45,8 +45,8 @@ const wheel = offers([
   ['turnTableShopStar', skin(SKINS.wheel), 1, 220],
   ['turnTableShopStar', item('selectZhiZhen'), 1],
   ['turnTableShopStar', item('selectEpic'), 2],
-  ...staples('turnTableShopStar'),
-  // Below, since saves count by the row.
+  ...commonOffers('turnTableShopStar'),
+  // New offers go to the end: saves count purchases by row.
   ['turnTableShopStar', skin(1003), 1, 200],
   ['turnTableShopStar', skin(1006), 1, 200],
   ['turnTableShopStar', skin(1001), 1, 140],
@@ -59,7 +59,7 @@ const blindBox = offers([
   ['blindBoxGoldCoin', item('selectRedChip'), 1],
   ['blindBoxGoldCoin', item('selectRedProp'), 1],
   ['blindBoxGoldCoin', item('selectZhiZhen'), 2],
-  ...staples('blindBoxZiCoin'),
+  ...commonOffers('blindBoxZiCoin'),
   ['blindBoxGoldCoin', skin(1008), 1, 5],
   ['blindBoxGoldCoin', skin(1009), 1, 5],
   ['blindBoxGoldCoin', skin(1005), 1, 5],
@@ -70,10 +70,10 @@ const celebration = offers([
   ['celebrationGoldCoin', pet(PETS.celebration), 1, 5],
   ['celebrationGoldCoin', item('seletJinSEZhizhen'), 1],
   ['celebrationGoldCoin', item('selectZhiZhen'), 2],
-  ...staples('celebrationSilverCoin'),
+  ...commonOffers('celebrationSilverCoin'),
 ]);
 
-const takes =
+const checkOffer =
   (reader: string, coins: Item[]) =>
   (row: ExchangeRow, check: Check): void => {
     check.reward(row.reward.join('_'), reader);
@@ -85,7 +85,7 @@ const takes =
   };
 
 export const shop = (key: string, rows: Record<number, ExchangeRow>, coins: Item[]): Table =>
-  table(key, rows, takes(key, coins));
+  table(key, rows, checkOffer(key, coins));
 
 export const exchangeTables: Table[] = [
   shop('gameCfg_turnTableShop', wheel, ['turnTableShopStar']),

@@ -1,4 +1,4 @@
-/** The newcomers' first six days, and the seven days of signing in that never end. */
+/** The event of a player's first six days, and the check-in of seven days, which starts again each week. */
 import { enums, numbered } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
@@ -7,7 +7,7 @@ import { item, itemCodes } from './items';
 import { SIX_DAY_PRIZE } from './picks';
 
 export interface EventDay {
-  /** Goals by counter; the counters run on from the first start of the game. */
+  /** Goals by counter. Counters run on from the first start of the game. */
   target: number[];
   /** Event points of each task. */
   reward: number[];

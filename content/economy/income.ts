@@ -1,4 +1,4 @@
-/** What a free player is given on a day of play, source by source, apart from the main line's own rewards. */
+/** What a player who pays nothing gets on a date, by source, without the rewards of the main line's days. */
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { battlePassTable } from './battle-pass';
 import { packCountOn } from './budget';
@@ -15,50 +15,50 @@ import { otherRows } from './other';
 import type { SmallPassRow } from './small-passes';
 import { smallPassTable } from './small-passes';
 import { trialTiers } from './trials';
-import { worthOf } from './worth';
+import { rewardValue } from './gem-values';
 
-/** A day's habits. */
+/** What he does on a date. */
 const OIL_SPENT = 90;
 const SERUM_SPENT = 110;
-const FIGHTS = 10;
-/** Hours of camp production that are fetched in time. */
+const ARENA_FIGHTS = 10;
+/** Hours of the workshops' production that he collects before they stop. */
 export const CAMP_HOURS = 12;
-const KILLS = (day: number): number => (day < 15 ? 250 : 1200);
-/** Part of a card's five hundred kills that the day's camp reaches, by the day on which it gets there. */
-const killShare = (day: number, opens: number, full: number): number =>
+const dailyKills = (day: number): number => (day < 15 ? 250 : 1200);
+/** Part of a challenge's five hundred kills that he reaches on this game day; `full` is the day on which he gets all. */
+const killRatio = (day: number, opens: number, full: number): number =>
   day < opens ? 0 : Math.min(1, 0.2 + (0.8 * (day - opens)) / (full - opens));
 
-/** Rewards with how often they come on a day. */
+/** Rewards, and how often each comes on a date. */
 export type Source = [reward: string, times: number][];
-export const each = (rewards: string[], times: number): Source => rewards.map((reward) => [reward, times]);
-export const items = (stock: string[]): string[] => stock.map((entry) => `${KIND.item}_${entry}`);
+export const withTimes = (rewards: string[], times: number): Source => rewards.map((reward) => [reward, times]);
+export const itemRewards = (codes: string[]): string[] => codes.map((entry) => `${KIND.item}_${entry}`);
 
 const challenge = (mode: number, part: number): Source => {
   const steps = (modeRewardTable.rows as Record<number, ModeRewardRow>)[mode].killReward;
   const reached = steps.filter(([step]) => step <= part * steps[steps.length - 1][0]).pop();
-  return part > 0 && reached ? each(reached.slice(1) as string[], 2) : [];
+  return part > 0 && reached ? withTimes(reached.slice(1) as string[], 2) : [];
 };
 
 const smallPass = (row: number, points: number): Source => {
   const { point, commonReward } = (smallPassTable.rows as Record<number, SmallPassRow>)[row];
-  return each(commonReward, points / point.reduce((a, b) => a + b));
+  return withTimes(commonReward, points / point.reduce((a, b) => a + b));
 };
 
-/** The chain's tasks of the days around this one; each belongs to the day that its last goal named. */
+/** Rewards of the main tasks around this game day, on average for one day. */
 export const mainTasks = (day: number): Source => {
-  const around = Math.min(15, Math.ceil(day / 3));
-  let at = 1;
+  const range = Math.min(15, Math.ceil(day / 3));
+  let taskDay = 1;
   const near = (Object.values(mainTaskTable.rows) as MainTaskRow[]).filter((row) => {
-    if (row.type === 11) at = row.taskTarget;
-    return Math.abs(at - day) <= around;
+    if (row.type === 11) taskDay = row.taskTarget;
+    return Math.abs(taskDay - day) <= range;
   });
-  return each(
+  return withTimes(
     near.map((row) => `${KIND.item}_${row.rewardId}_${row.num}`),
-    1 / (2 * around + 1),
+    1 / (2 * range + 1),
   );
 };
 
-/** Boxes of battle-pass kinds: 1 is an item, 2 a weapon. */
+/** Its rewards have kinds of their own: 1 is an item, 2 a weapon. */
 const battlePass = (): Source => {
   const { integral, reward_1_1 } = battlePassTable.rows[1];
   const times = OIL_SPENT / integral.reduce((a, b) => a + b);
@@ -68,7 +68,7 @@ const battlePass = (): Source => {
   });
 };
 
-const event = (day: number): Source => {
+const drawEvent = (day: number): Source => {
   if (day < 5) return [];
   return [
     [rewardCode('gem', 55), 1],
@@ -76,11 +76,11 @@ const event = (day: number): Source => {
   ];
 };
 
-/** By source; the main tasks go with the game day, everything else with the calendar. */
+/** By source. The main tasks count for a game day, everything else for a date. */
 export const sources = (day: number): Record<string, Source> => ({
-  'daily chests': each(items(chestsOfDay.flat()), 1),
-  'weekly chests': each(items(chestsOfWeek.flat()), 1 / 7),
-  'sign-in': each(items((day <= 7 ? firstSignIn : laterSignIn).flat()), 1 / 7),
+  'daily chests': withTimes(itemRewards(chestsOfDay.flat()), 1),
+  'weekly chests': withTimes(itemRewards(chestsOfWeek.flat()), 1 / 7),
+  'sign-in': withTimes(itemRewards((day <= 7 ? firstSignIn : laterSignIn).flat()), 1 / 7),
   'first six days':
     day <= 6
       ? [
@@ -89,28 +89,33 @@ export const sources = (day: number): Record<string, Source> => ({
           [rewardCode('goldKey', 1), 0.5],
         ]
       : [],
-  'shop, chain, card': [[rewardCode('gem', otherRows[11].data), 1], [rewardCode('gem', 20), 1], ...each(freeCard, 1)],
+  'shop, chain, card': [
+    [rewardCode('gem', otherRows[11].data), 1],
+    [rewardCode('gem', 20), 1],
+    ...withTimes(freeCard, 1),
+  ],
   'battle pass': battlePass(),
   'main tasks': mainTasks(day),
-  'challenge 1, 2': [...challenge(1, killShare(day, 15, 130)), ...challenge(2, killShare(day, 100, 240))],
+  'challenge 1, 2': [...challenge(1, killRatio(day, 15, 130)), ...challenge(2, killRatio(day, 100, 240))],
   'challenge 3 to 5': [
-    ...challenge(5, killShare(day, 130, 240)),
-    ...challenge(11, killShare(day, 240, 360)),
-    ...challenge(17, killShare(day, 340, 500)),
+    ...challenge(5, killRatio(day, 130, 240)),
+    ...challenge(11, killRatio(day, 240, 360)),
+    ...challenge(17, killRatio(day, 340, 500)),
   ],
-  endless: challenge(3, killShare(day, 20, 200)),
-  'boss trial': day < 50 ? [] : each(trialTiers(1)[Math.min(10, 2 + Math.floor(day / 80))].slice(1) as string[], 5 / 3),
-  arena: day < 20 ? [] : [[rewardCode('pvpPoint', 10), FIGHTS]],
+  endless: challenge(3, killRatio(day, 20, 200)),
+  'boss trial':
+    day < 50 ? [] : withTimes(trialTiers(1)[Math.min(10, 2 + Math.floor(day / 80))].slice(1) as string[], 5 / 3),
+  arena: day < 20 ? [] : [[rewardCode('pvpPoint', 10), ARENA_FIGHTS]],
   'small passes': [
     ...(day < 12 ? [] : smallPass(1, SERUM_SPENT)),
     ...(day < 50 ? [] : smallPass(2, 50 / 3)),
-    ...(day < 96 ? [] : [...smallPass(3, KILLS(day)), ...smallPass(4, 3)]),
+    ...(day < 96 ? [] : [...smallPass(3, dailyKills(day)), ...smallPass(4, 3)]),
   ],
-  'passing event': event(day),
+  'passing event': drawEvent(day),
 });
 
-/** Gold an hour. */
-export const exchange = (day: number): number => campBuildInfo.rows[4].work![workshopLevel(day) - 1];
+/** Gold that the camp's exchange makes. */
+export const exchangeGoldPerHour = (day: number): number => campBuildInfo.rows[4].work![workshopLevel(day) - 1];
 
 const GOLD_PACKS: number[] = [ITEM.moneyBox1, ITEM.moneyBox2, ITEM.moneyBox3];
 const isGold = (kind: number, id: number): boolean =>
@@ -127,10 +132,10 @@ export function goldIn(source: Source, day: number): number {
   }, 0);
 }
 
-export const worthIn = (source: Source): number =>
+export const valueIn = (source: Source): number =>
   source.reduce((sum, [reward, times]) => {
     const [kind, id] = reward.split('_').map(Number);
-    return isGold(kind, id) ? sum : sum + worthOf(reward) * times;
+    return isGold(kind, id) ? sum : sum + rewardValue(reward) * times;
   }, 0);
 
 export const countIn = (source: Source, name: Item): number =>

@@ -15,7 +15,7 @@ import { mainTaskTable } from './main-tasks';
 import { modeRewardTable } from './mode-rewards';
 import { otherTable } from './other';
 import { productTable } from './products';
-import { restingTables } from './resting-events';
+import { disabledEventTables } from './disabled-events';
 import { shopTables } from './shop';
 import { smallPassTable } from './small-passes';
 import { tipTable } from './tips';
@@ -35,7 +35,7 @@ export const tables: Table[] = [
   wheelTable,
   ...drawEventTables,
   ...blindBoxTables,
-  ...restingTables,
+  ...disabledEventTables,
   ...exchangeTables,
   modeRewardTable,
   ...ladderTables,

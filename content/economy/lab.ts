@@ -10,17 +10,17 @@ export interface LabRow {
   ssr: number;
   sp: number;
   dna: number;
-  /** The draw that brings a card of quality 4 for certain. */
+  /** A card of quality 4 comes after so many draws at the latest. */
   baodi: number;
   dnaNum: number;
-  /** A research takes seven seconds by this, and one to read: by hand a full store of serum takes three minutes or four. */
+  /** Speed of the machine's animation: a research takes seven seconds divided by this. */
   spineSpeed: number;
   /** For the next level: a won day, gear of this quality, cores. */
   upLevelDt: [day: number, gear: number, cores: number];
 }
 
-/** What the next level asks for. Gear by colour: 2 green, 3 blue, 4 purple, 4.5 purple S, 5 gold, 5.5 gold S, 6 red. */
-const STEPS: LabRow['upLevelDt'][] = [
+/** Price of the next level. Gear by colour: 2 green, 3 blue, 4 purple, 4.5 purple S, 5 gold, 5.5 gold S, 6 red. */
+const LEVEL_PRICES: LabRow['upLevelDt'][] = [
   [5, 2, 10],
   [12, 3, 20],
   [24, 3, 35],
@@ -35,11 +35,10 @@ const STEPS: LabRow['upLevelDt'][] = [
   [480, 6, 500],
   [570, 6, 600],
 ];
-const LEVELS = STEPS.length + 1;
+const LEVELS = LEVEL_PRICES.length + 1;
 
 /**
- * Odds by level in ten-thousandths, of cards of quality 1 to 4. A lab draws some hundred times a day: what is rare here
- * still comes, about when the deck expects it.
+ * Odds of cards of quality 1 to 4 by level, in ten-thousandths. A lab draws about a hundred times a day, so even rare cards come.
  */
 const ODDS: [r: number, sr: number, ssr: number, sp: number][] = [
   [800, 60, 5, 1],
@@ -58,8 +57,8 @@ const ODDS: [r: number, sr: number, ssr: number, sp: number][] = [
   [2100, 2250, 1050, 280],
 ];
 const DNA_ODDS = 2000;
-/** Draws until the best card comes for certain; young labs promise nothing. */
-const CERTAIN = [0, 0, 0, 0, 0, 0, 0, 3000, 2000, 1500, 1000, 700, 450, 300];
+/** By level: the best card comes after so many draws at the latest; 0 without a guarantee. */
+const GUARANTEED_DRAW = [0, 0, 0, 0, 0, 0, 0, 3000, 2000, 1500, 1000, 700, 450, 300];
 
 const level = (i: number): LabRow => {
   const [r, sr, ssr, sp] = ODDS[i];
@@ -70,14 +69,14 @@ const level = (i: number): LabRow => {
     ssr,
     sp,
     dna: DNA_ODDS,
-    baodi: CERTAIN[i],
+    baodi: GUARANTEED_DRAW[i],
     dnaNum: 6 + i,
     spineSpeed: 2 + i * 0.2,
-    upLevelDt: STEPS[Math.min(i, STEPS.length - 1)],
+    upLevelDt: LEVEL_PRICES[Math.min(i, LEVEL_PRICES.length - 1)],
   };
 };
 
-/** Row 0 serves a lab whose record is missing. */
+/** Row 0 is for saves without a lab. */
 const rows = Object.fromEntries(Array.from({ length: LEVELS + 1 }, (_, id) => [id, level(Math.max(0, id - 1))]));
 
 export const labTable: Table = table('gameCfg_instituteInfo', rows, (row, check, id) => {

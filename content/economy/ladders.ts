@@ -30,19 +30,23 @@ export interface FightTier {
 const NAMES = ['拾荒者', '提灯人', '巡街客', '破门手', '开路人', '老街坊', '不夜城'];
 
 const RANGES = ['1_1', '2_3', '4_10', '11_20', '21_35', '36_50'];
-/** What a range of ranks gets of the first one's reward. */
-const BY_RANK = [1, 0.75, 0.55, 0.4, 0.3, 0.2];
+/** Part of the first rank's reward that each range gets. */
+const REWARD_PART_BY_RANK = [1, 0.75, 0.55, 0.4, 0.3, 0.2];
 
-/** Rewards by rank: the bundle is the first rank's, the others get their part. `titles` go to the first ranges. */
-export function ranks(bundle: Partial<Record<Item, number>>, titles: number[][] = [], ranges = RANGES): RankRow[] {
+/** Rewards by range of ranks: the first rank gets the whole bundle, the others a part of it; `titles` are for the first ranges. */
+export function rankRewards(
+  bundle: Partial<Record<Item, number>>,
+  titles: number[][] = [],
+  ranges = RANGES,
+): RankRow[] {
   return ranges.map((range, i) => {
-    const part = BY_RANK[Math.min(i, BY_RANK.length - 1)];
+    const part = REWARD_PART_BY_RANK[Math.min(i, REWARD_PART_BY_RANK.length - 1)];
     const scaled = Object.fromEntries(Object.entries(bundle).map(([name, n]) => [name, roundPrice(n * part)]));
     return [range, ...rewardCodes(scaled), ...(titles[i] ?? []).map((id) => `${KIND.title}_${id}_1`)];
   });
 }
 
-/** A kill counts more with every tier, and a score is asked for accordingly: a cleared map in good time reaches them all. */
+/** Points of a kill by tier, and the scores that are rewarded. Whoever clears the map quickly reaches all of them. */
 const RATIO = [1, 1.2, 1.5, 2, 2.5, 3, 4];
 const SCORES = [6, 12, 18, 25, 45, 80, 120];
 
@@ -64,7 +68,7 @@ export const scoreTiers = Object.fromEntries(
             moneyBox1: 1 + Math.floor(step / 3),
           }),
         ]),
-        seasonReward: ranks({ gem: 200 + 60 * i, talkPhone: 2 + i, goldKey: 2 + i }, [[TITLE.scoreLadder]]),
+        seasonReward: rankRewards({ gem: 200 + 60 * i, talkPhone: 2 + i, goldKey: 2 + i }, [[TITLE.scoreLadder]]),
         box1: ['3', ...itemCodes({ gem: 50, blueKey: 2 })],
         box2: ['8', ...itemCodes({ gem: 80, purpleKey: 2 })],
         box3: ['15', ...itemCodes({ gem: 150, goldKey: 2 })],
@@ -78,7 +82,7 @@ const fightTiers = Object.fromEntries(
     i + 1,
     {
       name,
-      seasonReward: ranks(
+      seasonReward: rankRewards(
         { pvpPoint: 200 + 50 * i, gem: 150 + 50 * i, ...(i < 3 ? { purpleKey: 3 + i } : { goldKey: i }) },
         [[TITLE.arena]],
       ),
@@ -86,7 +90,7 @@ const fightTiers = Object.fromEntries(
   ]),
 );
 
-const ranked = (rows: RankRow[], check: Check, reader: string): void => {
+const checkRanks = (rows: RankRow[], check: Check, reader: string): void => {
   let last = 0;
   for (const [range, ...rewards] of rows) {
     const [low, high] = range.split('_').map(Number) as [number, number];
@@ -106,12 +110,12 @@ export const ladderTables: Table[] = [
       check.assert(i === 0 || score > row.killReward[i - 1][0], `score ${score} doesn't rise`);
       for (const reward of rewards) check.reward(reward);
     });
-    ranked(row.seasonReward, check, 'gameCfg_gameRankMapInfo');
+    checkRanks(row.seasonReward, check, 'gameCfg_gameRankMapInfo');
     const counts = [row.box1, row.box2, row.box3].map(([count]) => Number(count));
     check.assert(counts[0] < counts[1] && counts[1] < counts[2], 'the boxes open one after the other');
   }),
   table<FightTier>('gameCfg_gamePvPMapInfo', fightTiers, (row, check, id) => {
     check.assert(row.name === scoreTiers[id]?.name, 'both ladders name their tiers alike');
-    ranked(row.seasonReward, check, 'gameCfg_gamePvPMapInfo');
+    checkRanks(row.seasonReward, check, 'gameCfg_gamePvPMapInfo');
   }),
 ];

@@ -1,6 +1,6 @@
 /**
- * The one task that always stands in the camp. It teaches the game in its order, one thing at a time, and then keeps a
- * goal in sight: a day to reach, and something to do on the way there.
+ * The main tasks, of which one is always shown in the camp. The first ones teach the game step by step; later they alternate
+ * between a day to reach and something to do on the way there.
  */
 import { defines } from '../../src/configs';
 import { CHAPTER_DAYS } from '../curve';
@@ -14,15 +14,15 @@ export interface MainTaskRow {
   id: number;
   type: number;
   taskTarget: number;
-  /** 1 = part of the chain. */
+  /** Always 1. */
   isLock: number;
   des: string;
   rewardId: number;
   num: number;
   rewardType: number;
   /**
-   * The place that its prize had in the chain of the first edition; 0 for what nobody was paid there. Who is in the middle of
-   * that chain goes on where this one pays what he hasn't had (`src/center/hub/migrations.ts`).
+   * The number of the task that paid this reward in the first version of the game; 0 when there was none. Saves from then go on
+   * with the first task whose reward they haven't had (`src/center/hub/migrations.ts`).
    */
   was: number;
 }
@@ -52,9 +52,9 @@ const TASK_TYPES = {
 } as const;
 type TaskType = keyof typeof TASK_TYPES;
 
-/** First day of what isn't there from the start. */
-const OPENS: Partial<Record<TaskType, number>> = {
-  // Three alike lie in everybody's bag by then.
+/** The first day on which such a task can be done. */
+const FIRST_DAY: Partial<Record<TaskType, number>> = {
+  // By then everybody has three alike.
   merge: 16,
   cook: campBuildInfo.rows[3].unLockDay,
   study: campBuildInfo.rows[8].unLockDay,
@@ -66,27 +66,34 @@ const OPENS: Partial<Record<TaskType, number>> = {
   cataclysm: defines.cataclysmModeUnlockDay,
 };
 
-/** What a task uses up, and the day from which on everybody finds that elsewhere: until then earlier prizes bring it. */
-const NEEDS: Partial<Record<TaskType, [prizes: readonly Item[], until: number]>> = {
+/** Items that a task uses up. Until this day rewards of earlier tasks must have brought enough of them. */
+const SUPPLIES: Partial<Record<TaskType, [prizes: readonly Item[], until: number]>> = {
   recruit: [['talkPhone'], 10],
   study: [['institutePower'], 20],
   chip: [['randomSlug_white', 'randomSlug_green', 'randomSlug_blue'], 30],
 };
 
-/** `was`: its place in the first edition's chain, see `MainTaskRow`. */
+/** `was`: see `MainTaskRow`. */
 type Step = [type: TaskType, target: number, text: string, reward: Item, n: number, was: number];
-type Errand = [type: TaskType, target: number, grow: number, text: (n: number) => string, reward: Item, n: number];
+type RepeatedTask = [
+  type: TaskType,
+  target: number,
+  grow: number,
+  text: (n: number) => string,
+  reward: Item,
+  n: number,
+];
 
 /**
- * By hand as long as there is something new to show. One a day is as many as most people do: more of them, and the prizes of
- * later days would come late.
+ * The first tasks, which teach the game. Most players do about one a day, so with more of them the rewards of later days would
+ * come too late.
  */
 const LESSONS: Step[] = [
   ['treat', 1, '去医务室治疗1次', 'gem', 50, 1],
   ['day', 2, '活过第2天', 'blueKey', 2, 6],
-  // The second day pays three keys, and the third is hard for whoever doesn't use them.
+  // The second day pays three keys, and the third is hard without using them.
   ['crate', 2, '开物资箱2次', 'bullet', 100, 7],
-  // Who is to recruit somebody has just got a ticket for it.
+  // The reward before a recruiting task is a phone for it.
   ['levelGear', 2, '升级装备2次', 'talkPhone', 1, 2],
   ['recruit', 1, '招募1位伙伴', 'food', 100, 3],
   ['company', 1, '带上伙伴外出1次', 'bullet', 100, 4],
@@ -111,7 +118,7 @@ const LESSONS: Step[] = [
   ['challenge', 1, '参加每日挑战1次', 'rSuiPianBox', 5, 29],
   ['search', 25, '翻出25份物资', 'material', 300, 27],
   ['day', 18, '活过第18天', 'talkPhone', 1, 31],
-  // Who is to put on a chip has just got some.
+  // The rewards before the chip task are chips.
   ['levelGear', 5, '升级装备5次', 'randomSlug_green', 2, 20],
   ['day', 20, '活过第20天', 'propPurpleKey', 2, 33],
   ['chip', 1, '装上1枚芯片', 'gem', 80, 21],
@@ -119,7 +126,7 @@ const LESSONS: Step[] = [
   ['day', 24, '活过第24天', 'selectEpic', 1, 36],
 ];
 
-/** New modes get their lesson soon after the day that opens them. */
+/** By day: tasks that teach the modes of later days, soon after these open. */
 const LATER_LESSONS: Partial<Record<number, Step[]>> = {
   48: [['hard', 1, '闯1次困难模式', 'purpleKey', 2, 42]],
   54: [
@@ -129,10 +136,10 @@ const LATER_LESSONS: Partial<Record<number, Step[]>> = {
 };
 
 /**
- * Things to do on the way to the next day, none of them more than two or three evenings as everybody spends them: whoever
- * just plays is never late for a day's prize. `grow` is what each round asks for on top.
+ * Tasks between two days to reach. They come in turns and take two or three days of usual play at most. `grow` is what each round
+ * asks for on top.
  */
-const ERRANDS: Errand[] = [
+const REPEATED_TASKS: RepeatedTask[] = [
   ['levelGear', 8, 2, (n) => `升级装备${n}次`, 'moneyBox3', 1],
   ['crate', 5, 1, (n) => `开物资箱${n}次`, 'purpleKey', 1],
   ['levelHero', 2, 0, (n) => `升级人物${n}次`, 'moneyBox3', 1],
@@ -141,7 +148,7 @@ const ERRANDS: Errand[] = [
   ['merge', 2, 0, (n) => `合成${n}次`, 'randomBlueWeapon', 1],
   ['buy', 3, 0, (n) => `商店购物${n}次`, 'gem', 100],
   ['endless', 2, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
-  // However long one lasts, it counts once.
+  // A research counts once, however long it takes.
   ['study', 3, 0, (n) => `研究卡牌${n}次`, 'instituteCore', 8],
   ['hard', 3, 0, (n) => `困难模式${n}次`, 'crystalGachaPoint', 40],
 ];
@@ -155,15 +162,15 @@ const DAY_REWARDS: [Item, number][] = [
 ];
 
 /**
- * Days worth looking forward to: gold gear of one's own choice. Three alike merge into a red one, so whoever wants one
- * weapon above all can work towards it. The goal before such a day is left out: this one stands in sight for longer.
+ * On these days the player chooses gold gear; three alike merge into a red piece. The goal before such a day is left out, so
+ * that this one is shown for longer.
  */
-const GOLD_DAYS = [48, 72, 96, 120, 132];
-/** From here on one waits every twelve days, and soon every six: levels of red gear take what a day pays by then. */
-const isLateGold = (day: number): boolean => day >= 150 && (day % 12 === 6 || day > 170);
+const GOLD_GEAR_DAYS = [48, 72, 96, 120, 132];
+/** From day 150 on they come every twelve days, and from day 170 on every six. */
+const isLateGoldGearDay = (day: number): boolean => day >= 150 && (day % 12 === 6 || day > 170);
 const GOLD_TEXT = (day: number): string => `活过第${day}天，任选传说装备`;
 
-/** Who closes chapter 2, 3 … gets something to keep. Five tickets bring all five companions home without paying. */
+/** Rewards for the last days of chapters 2, 3 …. Five exchange tickets are enough for all five pets. */
 const CHAPTER_REWARDS: Item[] = [
   'selectZhiZhen',
   'selectLegend',
@@ -185,39 +192,38 @@ const CHAPTER_REWARDS: Item[] = [
   'exchangeTicket',
 ];
 
-/** Days between two goals. */
-const STRIDE = 6;
+const DAYS_BETWEEN_GOALS = 6;
 
-/** Where the first edition's chain had the goal of a day. Three lessons stood between the later ones. */
-const wasGoal = (day: number): number => 37 + (day - 30) / 3 + (day > 42 ? 1 : 0) + (day > 54 ? 2 : 0);
+/** `was` of the goal to reach this day. */
+const oldGoalPlace = (day: number): number => 37 + (day - 30) / 3 + (day > 42 ? 1 : 0) + (day > 54 ? 2 : 0);
 
-function chain(): Step[] {
+function buildChain(): Step[] {
   const steps = [...LESSONS];
   let errand = 0;
   CHAPTER_DAYS.slice(1).forEach(([first, last], chapter) => {
-    for (let day = first + STRIDE - 1; day <= last; day += STRIDE) {
-      if (GOLD_DAYS.includes(day + STRIDE)) continue;
-      const isGold = GOLD_DAYS.includes(day) || (day !== last && isLateGold(day));
+    for (let day = first + DAYS_BETWEEN_GOALS - 1; day <= last; day += DAYS_BETWEEN_GOALS) {
+      if (GOLD_GEAR_DAYS.includes(day + DAYS_BETWEEN_GOALS)) continue;
+      const isGold = GOLD_GEAR_DAYS.includes(day) || (day !== last && isLateGoldGearDay(day));
       const [reward, n]: [Item, number] = isGold
         ? ['selectLegend', 1]
         : day === last
           ? [CHAPTER_REWARDS[chapter], 1]
-          : DAY_REWARDS[((day - first + 1) / STRIDE - 1) % DAY_REWARDS.length];
+          : DAY_REWARDS[((day - first + 1) / DAYS_BETWEEN_GOALS - 1) % DAY_REWARDS.length];
       const goal = isGold ? GOLD_TEXT(day) : `活过第${day}天`;
-      const was = GOLD_DAYS.includes(day) ? 0 : wasGoal(day);
+      const was = GOLD_GEAR_DAYS.includes(day) ? 0 : oldGoalPlace(day);
       steps.push(['day', day, goal, reward, n, was], ...(LATER_LESSONS[day] ?? []));
       if (day === last && chapter === CHAPTER_DAYS.length - 2) break;
-      const open = ERRANDS.filter(([type]) => (OPENS[type] ?? 0) <= day);
+      const open = REPEATED_TASKS.filter(([type]) => (FIRST_DAY[type] ?? 0) <= day);
       const [type, target, grow, text, gift, m] = open[errand++ % open.length];
-      const times = target + grow * Math.floor(errand / ERRANDS.length);
-      const next = day + (GOLD_DAYS.includes(day + 2 * STRIDE) ? 2 : 1) * STRIDE;
-      steps.push([type, times, text(times), gift, m, wasGoal(next) - 1]);
+      const times = target + grow * Math.floor(errand / REPEATED_TASKS.length);
+      const next = day + (GOLD_GEAR_DAYS.includes(day + 2 * DAYS_BETWEEN_GOALS) ? 2 : 1) * DAYS_BETWEEN_GOALS;
+      steps.push([type, times, text(times), gift, m, oldGoalPlace(next) - 1]);
     }
   });
   return steps;
 }
 
-const steps = chain();
+const steps = buildChain();
 const rows: Record<number, MainTaskRow> = Object.fromEntries(
   steps.map(([type, taskTarget, des, reward, num, was], i) => [
     i + 1,
@@ -235,27 +241,27 @@ const rows: Record<number, MainTaskRow> = Object.fromEntries(
   ]),
 );
 
-/** The day on which a player comes to a step: the one after the last day asked for. */
-const dayAt = (id: number): number =>
+/** The earliest day on which a player comes to a step. */
+const dayOfStep = (id: number): number =>
   Math.max(1, ...steps.slice(0, id - 1).flatMap(([type, target]) => (type === 'day' ? [target + 1] : [])));
 
-/** How many of these the earlier prizes have brought, and how many the tasks up to this one use. */
-function isBrought(id: number, [prizes]: [readonly Item[], number]): boolean {
+/** Earlier rewards have brought as many of these items as the tasks up to this one use. */
+function isSupplied(id: number, [prizes]: [readonly Item[], number]): boolean {
   const [type] = steps[id - 1];
   const paid = steps.slice(0, id - 1).reduce((sum, [, , , prize, n]) => sum + (prizes.includes(prize) ? n : 0), 0);
   return paid >= steps.slice(0, id).reduce((sum, [one, target]) => sum + (one === type ? target : 0), 0);
 }
 
-const LONGEST_TEXT = 14;
+const MAX_LETTERS = 14;
 
 export const mainTaskTable: Table = table('gameCfg_taskInfo', rows, (row, check, id) => {
   const [type] = steps[id - 1];
   check.reward(`7_${row.rewardId}_${row.num}`, 'gameCfg_taskInfo');
-  check.assert(row.des.length <= LONGEST_TEXT, `"${row.des}" is too long for the bar`);
-  check.assert(dayAt(id) >= (OPENS[type] ?? 0), `asks for "${type}" on day ${dayAt(id)}, before it opens`);
-  const needs = NEEDS[type];
-  if (needs && dayAt(id) < needs[1])
-    check.assert(isBrought(id, needs), `asks for "${type}" before there is ${needs[0][0]}`);
-  if (type === 'day') check.assert(row.taskTarget >= dayAt(id), 'asks for a day that is over');
+  check.assert(row.des.length <= MAX_LETTERS, `"${row.des}" is too long for the bar`);
+  check.assert(dayOfStep(id) >= (FIRST_DAY[type] ?? 0), `asks for "${type}" on day ${dayOfStep(id)}, before it opens`);
+  const needs = SUPPLIES[type];
+  if (needs && dayOfStep(id) < needs[1])
+    check.assert(isSupplied(id, needs), `asks for "${type}" before there is ${needs[0][0]}`);
+  if (type === 'day') check.assert(row.taskTarget >= dayOfStep(id), 'asks for a day that is over');
   if (id === 1) check.assert(type === 'treat' && row.taskTarget === 1, 'the first treatment leads to the first reward');
 });

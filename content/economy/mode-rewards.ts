@@ -1,4 +1,4 @@
-/** What a run of the daily challenges or of the endless defence pays, by how far it went. */
+/** Rewards of the daily challenges by kills, and of the endless defences by waves. */
 import { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
@@ -23,20 +23,20 @@ const tiers = (steps: number[], bundle: (part: number) => Bundle): ModeRewardRow
 const KILLS = [50, 100, 150, 200, 250, 300, 350, 400, 450, 500];
 const WAVES = [5, 10, 15, 20, 25, 30, 40, 50, 60, 70, 79];
 
-/** Few kills pay little: the reward grows faster than the count. */
-const steep = (part: number, max: number): number => max * part ** 1.2;
+/** The reward grows faster than the number of kills. */
+const growing = (part: number, max: number): number => max * part ** 1.2;
 
 const challenge = ([shards, material, last, max]: (typeof CHALLENGES)[ChallengeNumber]['pays']): ModeRewardRow =>
   tiers(KILLS, (part) => ({
     rSuiPianBox: shards * part,
-    material: steep(part, material),
-    [last]: steep(part, max),
+    material: growing(part, material),
+    [last]: growing(part, max),
   }));
 
-/** Gear of these colours is soon outgrown. Chips are worn by threes merged for much longer, and hardly come from elsewhere. */
+/** Chips hardly come from elsewhere, and keep their value for longer than such gear. */
 const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
   tiers(WAVES, (part) => {
-    // Fuel for two sorties has to pay long before the last wave.
+    // Early waves pay well, too: a run costs as much fuel as two sorties.
     const ratio = part ** 0.7;
     return { randomGreenWhiteWeapon: gear * ratio, randomSlug: chips * ratio, propPurpleKey: keys * ratio };
   });

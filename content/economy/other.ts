@@ -1,4 +1,4 @@
-/** The table of odds and ends: odds as shown, sign-in, chests, gold packs, tickets, trials, ladders. */
+/** A table of single values: shown odds, check-in, chests, gold packs, exchange tickets, trials, ladders. */
 import { ZOMBIE_LEVELS } from '../curve';
 import { tableOf } from '../gear/codes';
 import { crateOdds } from '../gear/crates';
@@ -10,7 +10,7 @@ import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstSignIn, laterSignIn } from './first-days';
 import { KIND, rewardCode, rewardCodes } from './items';
 import type { RankRow, TierRow } from './ladders';
-import { ranks } from './ladders';
+import { rankRewards } from './ladders';
 import { heroOdds } from './odds';
 import { ALL_PETS, masterpieces, SKINS, TITLE } from './picks';
 import { fightRewards, trialKills, trialTiers } from './trials';
@@ -19,7 +19,7 @@ export interface OtherRow<Data = unknown> {
   data: Data;
 }
 
-/** What a ticket may be traded for, if one doesn't like surprises. */
+/** What an exchange ticket can be traded for. */
 const TICKET = [
   ...ALL_PETS.map((id) => `${KIND.pet}_${id}_1`),
   `${KIND.skin}_${SKINS.openBox}_1`,
@@ -94,12 +94,12 @@ export const otherRows: OtherRows = {
   25: { data: ['allAtk_5_0', 'allAtk_10_0', 'allAtk_15_0'] },
   26: { data: ['allAtk_8_0', 'allAtk_16_0', 'allAtk_25_0'] },
   27: { data: trialTiers(1) },
-  28: { data: ranks({ breakItem: 600, breakUpLevelItem: 1500, gem: 500 }, [[TITLE.bossTrial]], RANK_BRACKETS) },
+  28: { data: rankRewards({ breakItem: 600, breakUpLevelItem: 1500, gem: 500 }, [[TITLE.bossTrial]], RANK_BRACKETS) },
   29: { data: fightRewards },
   30: { data: TICKET },
   31: { data: trialTiers(1.5) },
   32: {
-    data: ranks(
+    data: rankRewards(
       { talkPhone: 15, goldKey: 15, gem: 2000 },
       [[TITLE.springChampion, TITLE.springTrial], [TITLE.springTrial]],
       RANK_BRACKETS,
@@ -107,12 +107,12 @@ export const otherRows: OtherRows = {
   },
   33: { data: trialKills },
   34: { data: fightRewards },
-  35: { data: ranks({ talkPhone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], RANK_BRACKETS) },
+  35: { data: rankRewards({ talkPhone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], RANK_BRACKETS) },
   /** Gold packs that come where one is promised, by tens of days. */
   36: { data: packCounts },
 };
 
-/** Rows that hold rewards, whatever lists they lie in; thresholds, ranks and "id_count" texts are told apart. */
+/** Rows that hold rewards: as "id_count", as "kind_id_count", and those with ranges of ranks among them. */
 const ITEMS_ONLY = [5, 7, 8, 16];
 const REWARDS = [21, 22, 23, 27, 28, 29, 30, 31, 32, 33, 34, 35];
 const RANKED = [28, 32, 35];
@@ -136,10 +136,10 @@ const LENGTH: Record<number, number> = {
   34: 2,
 };
 
-const leaves = (data: unknown): unknown[] => (Array.isArray(data) ? data.flatMap(leaves) : [data]);
+const flatten = (data: unknown): unknown[] => (Array.isArray(data) ? data.flatMap(flatten) : [data]);
 
 function check(row: OtherRow, check: Check, id: number): void {
-  const all = leaves(row.data);
+  const all = flatten(row.data);
   const codes = all.filter((leaf): leaf is string => typeof leaf === 'string');
   if (LENGTH[id]) check.length(row.data as unknown[], LENGTH[id], 'data');
   if (ITEMS_ONLY.includes(id)) for (const word of codes) check.reward(`${KIND.item}_${word}`, `gameCfg_other.${id}`);

@@ -1,4 +1,4 @@
-/** Single pieces that offers of this slice name. An id changes here and nowhere else. */
+/** Single pieces of gear, heroes, skins and pets that offers and rewards name by id. */
 import { armorInfo } from '../gear/armor';
 import { beltInfo } from '../gear/belts';
 import { chipId, slugInfo } from '../gear/chips';
@@ -33,7 +33,7 @@ const chips = (quality: number): GearItem[] =>
     return { itemKey: `slug_${id}`, name: slugInfo.rows[id].name, quality };
   });
 
-/** Comes with the first purchase, and from nowhere else. */
+/** Comes only with the first purchase. */
 export const FIRST_GIFT_HERO: GearItem = { itemKey: 'role_15', name: playerInfo.rows[15].name, quality: 4 };
 
 /** What the discount shelf sells by name; weapons and chips take turns. */
@@ -77,14 +77,14 @@ export const masterpieces = (quality: number): string[] =>
       .map((row) => `${letter}_${row.id}`),
   );
 
-/** Looks that events show on their boards, and companions that they give. */
+/** Skins and pets of the events. */
 export const SKINS = { wheel: 1010, keyDraw: 1012, blindBox: 1011, openBox: 1007, celebration: 1004 } as const;
-/** Waits at the end of the blind box's milestones. */
+/** A reward of the blind box's milestones. */
 export const BLIND_BOX_SKIN = 1007;
 export const PETS = { keyDraw: 2, blindBox: 3, openBox: 4, celebration: 5 } as const;
 export const ALL_PETS = [1, 2, 3, 4, 5] as const;
 
-/** Ground and boss of the score ladder's seven tiers. What a ground's spawners bring goes for all of its tiers. */
+/** Map and boss of the score ladder's seven tiers. */
 const ROOF = { map: 50001, boss: 102 };
 const DOCK = { map: 50002, boss: 108 };
 const RUINS = { map: 50003, boss: 115 };

@@ -2,7 +2,7 @@
 import { itemInfo } from '../gear/items';
 import type { Item } from './items';
 import { ITEM, roundPrice } from './items';
-import { gearWorth, worthOfItem } from './worth';
+import { gearValue, itemValue } from './gem-values';
 
 export interface ProductRow {
   productId: string;
@@ -14,7 +14,7 @@ export interface ProductRow {
   itemList: string[];
 }
 
-/** What products call the items they hold. */
+/** Items by the names that products use for them. */
 const ITEM_OF_KEY = {
   diamond: 'gem',
   extradiamond: 'gem',
@@ -65,12 +65,12 @@ export interface GearItem {
 
 export type Entry = [what: ItemKey | GearItem, count: number];
 
-const worthOfEntry = ([what, count]: Entry): number =>
-  typeof what === 'string' ? worthOfItem(ITEM_OF_KEY[what]) * count : gearWorth(what.quality) * count;
+const entryValue = ([what, count]: Entry): number =>
+  typeof what === 'string' ? itemValue(ITEM_OF_KEY[what]) * count : gearValue(what.quality) * count;
 
 export type Product = Omit<ProductRow, 'productId'> & { worth: number };
 
-/** `desc` is what cards of gems and vouchers show as their amount. */
+/** `desc` is the amount that cards of gems and vouchers show. */
 export function pack(productName: string, yuan: number, entries: Entry[], desc = ''): Product {
   return {
     productName,
@@ -81,30 +81,35 @@ export function pack(productName: string, yuan: number, entries: Entry[], desc =
         ? `${what}*${itemInfo.rows[ITEM[ITEM_OF_KEY[what]]].name}*${count}`
         : `${what.itemKey}*${what.name}*${count}`,
     ),
-    worth: entries.reduce((sum, entry) => sum + worthOfEntry(entry), 0),
+    worth: entries.reduce((sum, entry) => sum + entryValue(entry), 0),
   };
 }
 
-/** A product whose goods are laid down elsewhere; its one item is never paid out. */
+/** A product whose contents are defined elsewhere: its one item is never paid out. */
 export const placeholderProduct = (productName: string, yuan: number): Product =>
   pack(productName, yuan, [['diamond', 1]]);
 
 /** Gems a yuan buys in the plain shop. */
 const GEMS_PER_YUAN = 10;
 
-/** The worth that a price should bring: `times` the plain shop's, a little more with every larger pack. */
-export const fairWorth = (yuan: number, times: number): number => yuan * GEMS_PER_YUAN * times * (yuan / 6) ** 0.06;
+/** The value in gems that a price should bring: `times` as much as in the plain shop, a little more in larger packs. */
+export const fairValue = (yuan: number, times: number): number => yuan * GEMS_PER_YUAN * times * (yuan / 6) ** 0.06;
 
-/** A handful is counted, a heap is rounded. */
+/** Small numbers stay exact, large ones are rounded. */
 const roundCount = (n: number): number => (n < 20 ? Math.max(1, Math.round(n)) : roundPrice(n));
 
-/** A pack filled to its fair worth, in the given shares; the last item takes up what rounding left. */
-export function filled(name: string, yuan: number, times: number, shares: Partial<Record<ItemKey, number>>): Product {
-  let left = fairWorth(yuan, times);
+/** A pack of the fair value for its price, split by these parts; the last item takes up what rounding has left. */
+export function packOfValue(
+  name: string,
+  yuan: number,
+  times: number,
+  shares: Partial<Record<ItemKey, number>>,
+): Product {
+  let left = fairValue(yuan, times);
   const totalWorth = left;
   const keys = Object.entries(shares) as [ItemKey, number][];
   const entries = keys.map(([key, ratio], i): Entry => {
-    const price = worthOfItem(ITEM_OF_KEY[key]) || 1;
+    const price = itemValue(ITEM_OF_KEY[key]) || 1;
     const count = roundCount((i === keys.length - 1 ? left : totalWorth * ratio) / price);
     left -= count * price;
     return [key, count];

@@ -2,11 +2,11 @@
 import { defines, DRAW_EVENTS } from '../../src/configs';
 import { DISCOUNT } from './picks';
 import type { GearItem, Product, ItemKey } from './product';
-import { fairWorth, filled, pack, placeholderProduct } from './product';
+import { fairValue, packOfValue, pack, placeholderProduct } from './product';
 
 type Shares = Partial<Record<ItemKey, number>>;
 
-/** A shelf of gifts: names by size, smallest first, ids and prices to match. */
+/** Gifts of one kind in several sizes, the smallest first. */
 function shelf(
   ids: readonly string[],
   names: string[],
@@ -14,25 +14,25 @@ function shelf(
   shares: Shares,
   times = 2.5,
 ): Record<number, Product> {
-  return Object.fromEntries(ids.map((id, i) => [id, filled(names[i], yuan[i], times, shares)]));
+  return Object.fromEntries(ids.map((id, i) => [id, packOfValue(names[i], yuan[i], times, shares)]));
 }
 
-const FOUR = [12, 30, 68, 128];
-const SIX = [6, 18, 30, 68, 128, 198];
+const FOUR_PRICES = [12, 30, 68, 128];
+const SIX_PRICES = [6, 18, 30, 68, 128, 198];
 
 /**
- * The badge on a discount card belongs to its place on the shelf: so many times the plain price's worth lies behind it.
+ * By the badge on a discount card: so many times the plain shop's value is in it.
  */
-const BADGE_TIMES = { '6折': 1.67, '5折': 2, '4折': 2.5, '3.5折': 2.86, '3折': 3.33, '2.5折': 4 } as const;
-type Badge = keyof typeof BADGE_TIMES;
+const VALUE_BY_BADGE = { '6折': 1.67, '5折': 2, '4折': 2.5, '3.5折': 2.86, '3折': 3.33, '2.5折': 4 } as const;
+type Badge = keyof typeof VALUE_BY_BADGE;
 
-const cut = (name: string, yuan: number, badge: Badge, shares: Shares): Product =>
-  filled(name, yuan, BADGE_TIMES[badge], shares);
+const discounted = (name: string, yuan: number, badge: Badge, shares: Shares): Product =>
+  packOfValue(name, yuan, VALUE_BY_BADGE[badge], shares);
 
-/** One piece by name, and gems for the rest of the price. */
+/** One piece, and gems for the rest of the price. */
 function withGems(piece: GearItem, yuan: number, badge: Badge): Product {
   const bare = pack(piece.name, yuan, [[piece, 1]]);
-  const gems = Math.round((fairWorth(yuan, BADGE_TIMES[badge]) - bare.worth) / 10) * 10;
+  const gems = Math.round((fairValue(yuan, VALUE_BY_BADGE[badge]) - bare.worth) / 10) * 10;
   return gems > 0
     ? pack(piece.name, yuan, [
         [piece, 1],
@@ -42,25 +42,25 @@ function withGems(piece: GearItem, yuan: number, badge: Badge): Product {
 }
 
 /** Gear and chips by name: purple ones at 30 yuan, gold ones at 98. */
-const named = (ids: number[], pieces: GearItem[], yuan: number, badge: Badge): Record<number, Product> =>
+const namedPieces = (ids: number[], pieces: GearItem[], yuan: number, badge: Badge): Record<number, Product> =>
   Object.fromEntries(ids.map((id, i) => [id, withGems(pieces[i], yuan, badge)]));
 
 const discounts: Record<number, Product> = {
-  25: cut('子弹小包', 6, '6折', { bullet: 0.6, diamond: 0.4 }),
-  26: cut('材料小包', 6, '6折', { material: 0.6, diamond: 0.4 }),
-  27: cut('子弹大箱', 12, '5折', { bullet: 0.6, diamond: 0.4 }),
-  28: cut('材料大箱', 12, '5折', { material: 0.6, diamond: 0.4 }),
-  29: cut('子弹推车', 30, '4折', { bullet: 0.5, diamond: 0.5 }),
-  30: cut('材料推车', 30, '4折', { material: 0.5, diamond: 0.5 }),
-  98: cut('钻石特快', 45, '3.5折', { diamond: 1 }),
-  99: cut('紫芯片一双', 45, '3折', { randomPurpleSlug: 0.85, diamond: 0.15 }),
-  100: cut('紫芯片一盒', 98, '2.5折', { randomPurpleSlug: 0.8, diamond: 0.2 }),
-  ...named([101, 33], DISCOUNT.purpleWear, 30, '3折'),
-  ...named([102, 103, 107, 108], DISCOUNT.purpleWeapons, 30, '3折'),
-  ...named([104, 34], DISCOUNT.goldWear, 98, '2.5折'),
-  ...named([105, 106, 109, 110], DISCOUNT.goldWeapons, 98, '2.5折'),
-  ...named([111, 119, 112, 116, 113, 118, 114, 117, 115], DISCOUNT.purpleChips, 30, '4折'),
-  ...named([120, 128, 121, 125, 122, 127, 123, 126, 124], DISCOUNT.goldChips, 98, '3折'),
+  25: discounted('子弹小包', 6, '6折', { bullet: 0.6, diamond: 0.4 }),
+  26: discounted('材料小包', 6, '6折', { material: 0.6, diamond: 0.4 }),
+  27: discounted('子弹大箱', 12, '5折', { bullet: 0.6, diamond: 0.4 }),
+  28: discounted('材料大箱', 12, '5折', { material: 0.6, diamond: 0.4 }),
+  29: discounted('子弹推车', 30, '4折', { bullet: 0.5, diamond: 0.5 }),
+  30: discounted('材料推车', 30, '4折', { material: 0.5, diamond: 0.5 }),
+  98: discounted('钻石特快', 45, '3.5折', { diamond: 1 }),
+  99: discounted('紫芯片一双', 45, '3折', { randomPurpleSlug: 0.85, diamond: 0.15 }),
+  100: discounted('紫芯片一盒', 98, '2.5折', { randomPurpleSlug: 0.8, diamond: 0.2 }),
+  ...namedPieces([101, 33], DISCOUNT.purpleWear, 30, '3折'),
+  ...namedPieces([102, 103, 107, 108], DISCOUNT.purpleWeapons, 30, '3折'),
+  ...namedPieces([104, 34], DISCOUNT.goldWear, 98, '2.5折'),
+  ...namedPieces([105, 106, 109, 110], DISCOUNT.goldWeapons, 98, '2.5折'),
+  ...namedPieces([111, 119, 112, 116, 113, 118, 114, 117, 115], DISCOUNT.purpleChips, 30, '4折'),
+  ...namedPieces([120, 128, 121, 125, 122, 127, 123, 126, 124], DISCOUNT.goldChips, 98, '3折'),
 };
 
 export const giftProducts: Record<number, Product> = {
@@ -78,13 +78,13 @@ export const giftProducts: Record<number, Product> = {
   ...shelf(
     defines.celebrateGiftList,
     ['庆典单人票', '庆典双人票', '庆典家庭票', '庆典前排票', '庆典包厢', '庆典包场'],
-    SIX,
+    SIX_PRICES,
     { ticket: 0.7, diamond: 0.3 },
   ),
   ...shelf(
     defines.openBoxGiftList,
     ['一把好锤', '工具袋', '工具箱', '五金店的货架', '五金店的仓库', '施工队套餐'],
-    SIX,
+    SIX_PRICES,
     { hammer: 0.7, diamond: 0.3 },
   ),
   ...shelf(
@@ -96,48 +96,48 @@ export const giftProducts: Record<number, Product> = {
       diamond: 0.3,
     },
   ),
-  ...shelf(defines.carnivalGiftList, ['塑料奖杯', '镀铜奖杯', '镀银奖杯', '镀金奖杯'], FOUR, {
+  ...shelf(defines.carnivalGiftList, ['塑料奖杯', '镀铜奖杯', '镀银奖杯', '镀金奖杯'], FOUR_PRICES, {
     cup: 0.5,
     diamond: 0.5,
   }),
-  ...shelf(defines.killGiftList, ['一叠剪纸', '一捆剪纸', '一箱剪纸', '一屋剪纸'], FOUR, {
+  ...shelf(defines.killGiftList, ['一叠剪纸', '一捆剪纸', '一箱剪纸', '一屋剪纸'], FOUR_PRICES, {
     partMoney: 0.6,
     diamond: 0.4,
   }),
   ...shelf(
     defines.openBoxTwoGiftList,
     ['备用钥匙', '门垫下的钥匙', '邻居的钥匙', '房东的钥匙', '物业的钥匙', '开发商的钥匙'],
-    SIX,
+    SIX_PRICES,
     { specialKey: 0.7, diamond: 0.3 },
   ),
-  ...shelf(defines.newYearGift, ['红包一个', '红包一叠', '压岁钱', '十三薪', '年终奖', '满屋红包'], SIX, {
+  ...shelf(defines.newYearGift, ['红包一个', '红包一叠', '压岁钱', '十三薪', '年终奖', '满屋红包'], SIX_PRICES, {
     newYearTicket: 0.7,
     diamond: 0.3,
   }),
   ...shelf(
     defines.openBlindBoxGiftList,
     ['盲盒尝鲜', '盲盒半打', '盲盒一打', '盲盒整箱', '盲盒整柜', '盲盒工厂'],
-    SIX,
+    SIX_PRICES,
     { blindBoxTicket: 0.7, diamond: 0.3 },
   ),
 
-  ...shelf(defines.cardGiftList, ['血清一管', '血清一架', '血清冷柜', '血清冷库'], FOUR, {
+  ...shelf(defines.cardGiftList, ['血清一管', '血清一架', '血清冷柜', '血清冷库'], FOUR_PRICES, {
     institutePower: 0.5,
     instituteDNA: 0.5,
   }),
-  ...shelf(defines.breakGiftList, ['突破干粮', '突破便当', '突破大餐', '突破宴席'], FOUR, {
+  ...shelf(defines.breakGiftList, ['突破干粮', '突破便当', '突破大餐', '突破宴席'], FOUR_PRICES, {
     breakItem: 0.5,
     breakUpLevelItem: 0.5,
   }),
-  161: filled('道具钥匙扣', 12, 2.5, { propPurpleKey: 0.9, diamond: 0.1 }),
-  162: filled('道具钥匙串', 30, 2.5, { propGoldKey: 0.5, propPurpleKey: 0.5 }),
-  163: filled('道具钥匙盒', 68, 2.5, { propGoldKey: 0.6, propPurpleKey: 0.4 }),
-  164: filled('道具钥匙墙', 128, 2.5, { propGoldKey: 0.6, propPurpleKey: 0.4 }),
-  166: filled('小瓶研究剂', 12, 2.5, { refineItem: 0.8, diamond: 0.2 }),
-  167: filled('中瓶研究剂', 30, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
-  168: filled('大瓶研究剂', 68, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
-  169: filled('桶装研究剂', 128, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
-  ...shelf(defines.crystalGiftList, ['晶块碎料', '晶块小袋', '晶块麻袋', '晶块矿车'], FOUR, {
+  161: packOfValue('道具钥匙扣', 12, 2.5, { propPurpleKey: 0.9, diamond: 0.1 }),
+  162: packOfValue('道具钥匙串', 30, 2.5, { propGoldKey: 0.5, propPurpleKey: 0.5 }),
+  163: packOfValue('道具钥匙盒', 68, 2.5, { propGoldKey: 0.6, propPurpleKey: 0.4 }),
+  164: packOfValue('道具钥匙墙', 128, 2.5, { propGoldKey: 0.6, propPurpleKey: 0.4 }),
+  166: packOfValue('小瓶研究剂', 12, 2.5, { refineItem: 0.8, diamond: 0.2 }),
+  167: packOfValue('中瓶研究剂', 30, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
+  168: packOfValue('大瓶研究剂', 68, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
+  169: packOfValue('桶装研究剂', 128, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
+  ...shelf(defines.crystalGiftList, ['晶块碎料', '晶块小袋', '晶块麻袋', '晶块矿车'], FOUR_PRICES, {
     block: 0.7,
     diamond: 0.3,
   }),
@@ -157,7 +157,7 @@ export const giftProducts: Record<number, Product> = {
   89: placeholderProduct('第八环', 68),
 
   94: pack('七天全包', 68, [['diamond', 680]]),
-  95: filled('今日小菜', 3, 4, { blueKey: 0.55, bullet: 0.2, diamond: 0.25 }),
-  96: filled('今日主菜', 6, 4, { purpleKey: 0.8, material: 0.2 }),
-  97: filled('今日硬菜', 12, 4, { goldKey: 0.53, material: 0.17, diamond: 0.3 }),
+  95: packOfValue('今日小菜', 3, 4, { blueKey: 0.55, bullet: 0.2, diamond: 0.25 }),
+  96: packOfValue('今日主菜', 6, 4, { purpleKey: 0.8, material: 0.2 }),
+  97: packOfValue('今日硬菜', 12, 4, { goldKey: 0.53, material: 0.17, diamond: 0.3 }),
 };

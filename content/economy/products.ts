@@ -1,4 +1,4 @@
-/** Everything that is paid with money. */
+/** All products that are sold for money. */
 import { defines } from '../../src/configs';
 import { products as productIds } from '../../src/configs/defines/products';
 import type { Check, Table } from '../table';
@@ -17,7 +17,7 @@ const PIECES = [...Object.keys(GEAR), 'role', 'slug'];
 
 interface ProductGroup {
   ids: readonly string[];
-  /** Words that its screen can show; another one would be an empty cell. */
+  /** Items that its screen can show; another one would be an empty cell. */
   allowedItems: readonly string[];
   /** Cells on its card. */
   maxItems: number;
@@ -101,7 +101,7 @@ const PACKS_BY_SIZE: readonly (readonly string[])[] = [
   defines.daiJinQuanList,
 ];
 
-/** Prices that buttons carry as a text or a picture of their own, in yuan. */
+/** Prices in yuan that buttons show as a fixed text or picture. */
 const FIXED_PRICES: Record<string, number> = {
   ...Object.fromEntries(defines.growthFundList.map((fund, i) => [fund, i % 2 ? 328 : 128])),
   [defines.selfChooseGiftId]: 30,
@@ -111,7 +111,7 @@ const FIXED_PRICES: Record<string, number> = {
 
 const products: Record<number, Product> = { ...shopProducts, ...giftProducts };
 
-/** "lrW_13" names a piece; "selectEpic_s" doesn't. */
+/** "lrW_13" is a piece of gear; "selectEpic_s" isn't. */
 const pieceOf = (itemKey: string): [kind: string, id: string] | undefined => {
   const [kind, id] = itemKey.split('_');
   return PIECES.includes(kind) && id ? [kind, id] : undefined;

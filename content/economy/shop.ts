@@ -1,4 +1,4 @@
-/** The goods shop, its prices for supplies, and the shop for arena points. Amounts and prices in gold follow the day. */
+/** The goods shop, supplies for gems, and the shop for arena points. Amounts and prices in gold grow with the game day. */
 import { CHAPTER_DAYS, gold } from '../curve';
 import type { Check, Table } from '../table';
 import { table } from '../table';
@@ -6,7 +6,7 @@ import { FOR_EVER } from './draws';
 import type { Item, Reward } from './items';
 import { ITEM, item, KIND, roundPrice } from './items';
 import { SHOP_GEAR, TITLE } from './picks';
-import { gearWorth, worthOfItem } from './worth';
+import { gearValue, itemValue } from './gem-values';
 
 export interface OfferRow {
   /** "kind_id" */
@@ -40,7 +40,7 @@ export interface PointOfferRow {
 }
 
 const LAST_DAY = CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1];
-const BANDS: [first: number, last: number][] = [
+const DAY_RANGES: [first: number, last: number][] = [
   [1, 9],
   [10, 29],
   [30, 69],
@@ -51,10 +51,10 @@ const BANDS: [first: number, last: number][] = [
 ];
 
 /**
- * Supplies for gold: this part of a day's gold buys that many. Gear eats more material the richer one is. Bandages nearly
- * always lie there, a few at a time, and food often: whoever is short finds some, and nobody piles them up.
+ * Supplies for gold: the price as a part of a day's gold, and the amount. Bandages are nearly always on offer, a few at a time,
+ * and food often.
  */
-const FOR_GOLD: [name: Item, partOfDay: number, n: (band: number, day: number) => number, weight: number][] = [
+const GOLD_OFFERS: [name: Item, partOfDay: number, n: (band: number, day: number) => number, weight: number][] = [
   ['food', 0.04, (band) => 150 + 100 * band, 200],
   ['bullet', 0.1, (band) => 100 + 60 * band, 100],
   ['bandage', 0.02, (band) => 4 + 3 * band, 500],
@@ -62,7 +62,7 @@ const FOR_GOLD: [name: Item, partOfDay: number, n: (band: number, day: number) =
   ['material', 0.15, (_, day) => 60 + gold(day) * 0.016, 60],
 ];
 
-const FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][] = [
+const GEM_OFFERS: [name: Item, n: number, weight: number, fromDay: number][] = [
   ['blueKey', 1, 80, 1],
   ['purpleKey', 1, 60, 1],
   ['talkPhone', 1, 50, 1],
@@ -78,10 +78,10 @@ const FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][] = [
   ['breakUpLevelItem', 120, 40, 140],
 ];
 
-/** Shelf prices lie a little below what keys and draws cost at their own counters. */
+/** Keys and draws are a little cheaper here than on their own screens. */
 const SHOP_DISCOUNT = 0.9;
 
-/** Gear that one saves gems for: it is nearly always on the shelf. */
+/** From this quality on gear is nearly always on offer, so that players can save gems for it. */
 const GOLD_QUALITY = 5;
 
 const offer = (
@@ -100,22 +100,22 @@ const offer = (
   dayList,
 });
 
-const offers: OfferRow[] = BANDS.flatMap(([first, last], band) => {
+const offers: OfferRow[] = DAY_RANGES.flatMap(([first, last], band) => {
   const day = (first + Math.min(last, LAST_DAY)) / 2;
   const dailyGold = gold(day);
   return [
     offer('bandage', 2 + band, 3, 0, 25, [first, last]),
-    ...FOR_GOLD.map(([name, part, n, weight]) =>
+    ...GOLD_OFFERS.map(([name, part, n, weight]) =>
       offer(name, roundPrice(n(band, day)), 1, roundPrice(dailyGold * part), weight, [first, last]),
     ),
-    ...FOR_GEMS.filter(([, , , from]) => from <= first).map(([name, n, weight]) =>
-      offer(name, n, 2, Math.ceil(worthOfItem(name) * n * SHOP_DISCOUNT), weight, [first, last]),
+    ...GEM_OFFERS.filter(([, , , from]) => from <= first).map(([name, n, weight]) =>
+      offer(name, n, 2, Math.ceil(itemValue(name) * n * SHOP_DISCOUNT), weight, [first, last]),
     ),
     ...SHOP_GEAR[band].map(({ kind, id, quality }): OfferRow => ({
       itemId: `${kind}_${id}`,
       num: 1,
       costType: quality < 3 ? 1 : 2,
-      cost: quality < 3 ? roundPrice(dailyGold * 0.2) : Math.round(gearWorth(quality) * SHOP_DISCOUNT),
+      cost: quality < 3 ? roundPrice(dailyGold * 0.2) : Math.round(gearValue(quality) * SHOP_DISCOUNT),
       weight: quality < GOLD_QUALITY ? 40 : 90,
       dayList: [first, last],
     })),
@@ -175,7 +175,7 @@ const MAX_COST = 10_000;
 const pointOffers: Record<number, PointOfferRow> = Object.fromEntries(
   POINT_OFFERS.map(([reward, costNum, exchangeNum], i) => [
     i + 1,
-    // Titles stand first, then the dearest; numbers stay, since saves count by them.
+    // Titles come first, then the dearest. The ids stay, since saves count purchases by them.
     { id: i + 1, reward, sort: reward[0] === KIND.title ? 0 : MAX_COST - costNum, costNum, exchangeNum },
   ]),
 );
@@ -187,11 +187,13 @@ function checkOffer(row: OfferRow, check: Check, id: number): void {
   check.assert(row.weight > 0, 'is never drawn');
   check.assert(row.costType === 3 ? row.cost === 0 : row.cost > 0, 'price and currency disagree');
   if (id > 1) return;
-  for (const [first] of BANDS) {
+  for (const [first] of DAY_RANGES) {
     const open = offers.filter((o) => o.dayList[0] <= first && first <= o.dayList[1]);
     check.assert(open.length >= SLOTS, `only ${open.length} offers on day ${first}`);
   }
-  BANDS.forEach(([first], i) => check.assert(first === (BANDS[i - 1]?.[1] ?? 0) + 1, `no offers before day ${first}`));
+  DAY_RANGES.forEach(([first], i) =>
+    check.assert(first === (DAY_RANGES[i - 1]?.[1] ?? 0) + 1, `no offers before day ${first}`),
+  );
 }
 
 export const shopTables: Table[] = [

@@ -1,4 +1,4 @@
-/** The free and the paid line of an event's days. */
+/** The free and the paid track of an event's days. */
 import type { Check } from '../table';
 import type { Item } from './items';
 import { rewardCodes } from './items';
@@ -6,7 +6,7 @@ import { rewardCodes } from './items';
 export interface SignTrack {
   /** One reward a day. */
   freeReward: string[];
-  /** Up to three a day, for who bought the line. */
+  /** Up to three a day, for players who have bought the track. */
   moneyReward: string[][];
 }
 

@@ -1,4 +1,4 @@
-/** Four small passes. Each pays in what its own corner of the game runs on, over and over. */
+/** Four small passes. Each pays what its own feature uses up. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -13,7 +13,7 @@ export interface SmallPassRow {
 
 type Bundle = Partial<Record<Item, number>>;
 
-/** `steps` come round again until the last level, which pays `end`. */
+/** The levels pay `steps` in turns, the last one `end`. */
 function pass(
   points: number[],
   steps: [free: Bundle, paid: Bundle][],
@@ -27,12 +27,12 @@ function pass(
   };
 }
 
-const even = (levels: number, points: number): number[] => Array<number>(levels).fill(points);
+const equalLevels = (levels: number, points: number): number[] => Array<number>(levels).fill(points);
 
 const rows: Record<number, SmallPassRow> = {
   // Lab energy spent: the lab itself refills some 180 a day.
   1: pass(
-    even(15, 15),
+    equalLevels(15, 15),
     [
       [{ institutePower: 10 }, { institutePower: 40, gem: 60 }],
       [{ instituteDNA: 20 }, { instituteDNA: 80, gem: 60 }],
@@ -42,7 +42,7 @@ const rows: Record<number, SmallPassRow> = {
   ),
   // Boss trial: ten points a run, five runs in three days.
   2: pass(
-    even(10, 10),
+    equalLevels(10, 10),
     [
       [{ breakItem: 40 }, { breakItem: 200, gem: 80 }],
       [{ breakUpLevelItem: 80 }, { breakUpLevelItem: 400, gem: 80 }],
@@ -51,7 +51,7 @@ const rows: Record<number, SmallPassRow> = {
   ),
   // Zombies killed.
   3: pass(
-    even(20, 120),
+    equalLevels(20, 120),
     [
       [{ material: 400 }, { material: 3000, gem: 60 }],
       [{ bullet: 300 }, { bullet: 2000, gem: 60 }],
@@ -62,7 +62,7 @@ const rows: Record<number, SmallPassRow> = {
   ),
   // Props drawn.
   4: pass(
-    [...even(5, 2), ...even(5, 3), ...even(5, 4)],
+    [...equalLevels(5, 2), ...equalLevels(5, 3), ...equalLevels(5, 4)],
     [
       [{ propUpLevelItem: 30 }, { propUpLevelItem: 300, gem: 100 }],
       [{ propPurpleKey: 1 }, { propPurpleKey: 5, gem: 100 }],
@@ -71,12 +71,12 @@ const rows: Record<number, SmallPassRow> = {
   ),
 };
 
-/** The list scrolls no further by itself. */
-const MOST_LEVELS = 30;
+/** The screen's list scrolls no further by itself. */
+const MAX_LEVELS = 30;
 
 export const smallPassTable: Table = table('gameCfg_cardPassCheck', rows, (row, check, id) => {
   const levels = row.point.length;
-  check.assert(id >= 1 && id <= 4 && levels <= MOST_LEVELS, 'four passes of up to thirty levels');
+  check.assert(id >= 1 && id <= 4 && levels <= MAX_LEVELS, 'four passes of up to thirty levels');
   check.length(row.commonReward, levels, 'free line');
   check.length(row.supperReward, levels, 'paid line');
   for (const reward of [...row.commonReward, ...row.supperReward.flat()]) check.reward(reward, 'gameCfg_cardPassCheck');

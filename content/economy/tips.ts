@@ -1,4 +1,4 @@
-/** Lines on the curtain between camp and street. Each stands for two seconds: mostly useful, always short. */
+/** Tips on the loading screen between camp and street. Each is shown for two seconds, so they are short. */
 import { defines } from '../../src/configs';
 import { minutes, chineseNumber } from '../chinese';
 import type { Table } from '../table';
@@ -70,10 +70,10 @@ const TIPS = [
   '灯留着，是为了让你认得路。',
 ];
 
-const LONGEST = 20;
+const MAX_LETTERS = 20;
 
 export const tipTable: Table = table(
   'gameCfg_crossTipsInfo',
   Object.fromEntries(TIPS.map((content, i) => [i + 1, { content }])),
-  (row, check) => check.assert(row.content.length <= LONGEST, 'too long to read before the next one comes'),
+  (row, check) => check.assert(row.content.length <= MAX_LETTERS, 'too long to read before the next one comes'),
 );

@@ -1,26 +1,26 @@
-/** Fights that are measured in damage, and the arena. */
+/** Rewards of the boss trials, which count damage, and of arena fights. */
 import { roundPrice, rewardCode, rewardCodes } from './items';
 import type { TierRow } from './ladders';
 
-/** From what a camp deals when the trial opens to all the life its boss has. */
+/** From the damage of a party when the trial opens to the boss's whole health. */
 const DAMAGE = [5e4, 1.5e5, 5e5, 2e6, 1e7, 3e7, 1e8, 3e8, 1e9, 3e9, 8e9];
 
-/** Whoever deals less has no hero yet whom badges and manuals could help: he gets parts for his props. */
-const GROWN = 2e6;
+/** Below this damage the heroes don't need badges and manuals yet, so the trial pays parts for props. */
+const BREAKTHROUGH_DAMAGE = 2e6;
 
-/** Five runs in three days feed the heroes' breakthroughs. */
+/** Rewards by damage. */
 export const trialTiers = (times: number): TierRow[] =>
   DAMAGE.map((damage, i) => [
     damage,
     ...rewardCodes({
-      ...(damage < GROWN
+      ...(damage < BREAKTHROUGH_DAMAGE
         ? { propUpLevelItem: roundPrice((20 + 5 * i) * times) }
         : { breakItem: roundPrice((20 + 5 * i) * times), breakUpLevelItem: roundPrice((50 + 20 * i) * times) }),
       gem: roundPrice((5 + 2 * i) * times),
     }),
   ]);
 
-/** One gift for everybody when a boss of the spring trial falls, in fighting order. */
+/** Gifts for all players when a boss of the spring trial falls, in the order of the bosses. */
 export const trialKills: string[][] = [
   [rewardCode('gem', 100), rewardCode('randomBlueWeapon')],
   [rewardCode('gem', 120), rewardCode('talkPhone')],
@@ -29,7 +29,6 @@ export const trialKills: string[][] = [
   [rewardCode('gem', 300), rewardCode('randomPurpleWeapon')],
 ];
 
-/** A lost fight, then a won one. */
 export const fightRewards: [lost: string[], won: string[]] = [
   [rewardCode('pvpPoint', 5)],
   [rewardCode('pvpPoint', 10)],

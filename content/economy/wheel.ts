@@ -1,20 +1,20 @@
-/** The wheel: sixteen places, ten spins, then the next wheel. */
+/** The wheel event: sixteen slots, ten spins, then the next wheel. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Span } from './draws';
 import { checkPool, checkSpans, FOR_EVER, pool } from './draws';
 
 export interface WheelRow {
-  /** These fill what the great rewards leave free, each once. */
+  /** These fill the slots that the great rewards leave free, each once. */
   commonReward: string[];
-  /** All of these stand on every wheel. */
+  /** Great rewards: all of them are on every wheel. */
   supperReward: string[];
   /** [chance in percent, one less than the most that a wheel gives] */
   supperCfg: [number, number];
   drawTime: Span;
 }
 
-const COMMON = pool(
+const COMMON_REWARDS = pool(
   [100, 'gem', 20],
   [60, 'gem', 50],
   [80, 'material', 300],
@@ -29,11 +29,16 @@ const COMMON = pool(
   [60, 'rSuiPianBox', 2],
   [50, 'randomGreenWeapon'],
 );
-const LATER = pool([60, 'instituteDNA', 60], [50, 'propPurpleKey'], [50, 'refineItem', 5], [60, 'breakItem', 50]);
+const LATER_REWARDS = pool(
+  [60, 'instituteDNA', 60],
+  [50, 'propPurpleKey'],
+  [50, 'refineItem', 5],
+  [60, 'breakItem', 50],
+);
 
 const rows: Record<number, WheelRow> = {
   1: {
-    commonReward: COMMON,
+    commonReward: COMMON_REWARDS,
     supperReward: pool(
       [50, 'talkPhone', 2],
       [50, 'goldKey', 2],
@@ -45,7 +50,7 @@ const rows: Record<number, WheelRow> = {
     drawTime: [0, 59],
   },
   2: {
-    commonReward: [...COMMON, ...LATER],
+    commonReward: [...COMMON_REWARDS, ...LATER_REWARDS],
     supperReward: pool(
       [50, 'talkPhone', 2],
       [50, 'goldKey', 2],
@@ -57,7 +62,7 @@ const rows: Record<number, WheelRow> = {
     drawTime: [60, 199],
   },
   3: {
-    commonReward: [...COMMON, ...LATER, ...pool([40, 'randomSlug_blue'], [30, 'randomBlueWeapon'])],
+    commonReward: [...COMMON_REWARDS, ...LATER_REWARDS, ...pool([40, 'randomSlug_blue'], [30, 'randomBlueWeapon'])],
     supperReward: pool(
       [50, 'talkPhone', 3],
       [50, 'goldKey', 3],
@@ -70,17 +75,17 @@ const rows: Record<number, WheelRow> = {
   },
 };
 
-const PLACES = 16;
-const MOST_GREAT = 6;
+const WHEEL_SLOTS = 16;
+const MAX_GREAT_REWARDS = 6;
 
 export const wheelTable: Table = table('gameCfg_turnTable', rows, (row, check, id) => {
   checkPool(row.commonReward, check, 'gameCfg_turnTable');
   checkPool(row.supperReward, check, 'gameCfg_turnTable');
   checkSpans(rows, check, id, 0);
   const great = row.supperReward.length;
-  check.assert(row.supperCfg[1] < great && great <= MOST_GREAT, `${great} great rewards on a wheel`);
+  check.assert(row.supperCfg[1] < great && great <= MAX_GREAT_REWARDS, `${great} great rewards on a wheel`);
   const plain = row.commonReward.filter((entry) => !entry.startsWith('10_'));
-  check.assert(plain.length >= PLACES - great, 'a wheel of a young camp has no chips, and places stay empty');
+  check.assert(plain.length >= WHEEL_SLOTS - great, 'a wheel of a young camp has no chips, and places stay empty');
   check.assert(
     [...row.commonReward, ...row.supperReward].every((entry) => !entry.endsWith('_0')),
     'a reward that can never be won',

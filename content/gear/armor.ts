@@ -1,13 +1,13 @@
 import { table } from '../table';
 import { checkGear } from './families';
-import { wornRows, type WornRow } from './wear';
+import { wearableRows, type WearableRow } from './wearables';
 
 const STATS = ['hp', 'def'] as const;
-export type ArmorRow = WornRow<(typeof STATS)[number]>;
+export type ArmorRow = WearableRow<(typeof STATS)[number]>;
 
 const KEYS = ['hp', 'def', 'hp_s', 'hp_z', 'hp_zs', 'def_s'];
 
-const rows = wornRows(STATS, KEYS, [
+const rows = wearableRows(STATS, KEYS, [
   {
     eMode: 31,
     parts: { hp: 0.35, def: 0.24 },

@@ -1,12 +1,12 @@
-/** Every weapon by its kind: how it handles, what it is called, and which rows it fills. */
+/** All weapons by family: their stats, names and row ids. */
 import { weaponKind, PELLETS } from '../../src/configs';
 import { chineseNumber } from '../chinese';
-import type { Names } from './families';
+import type { StepNames } from './families';
 
 export interface Handling {
   /** Seconds from attack to attack. */
   interval: number;
-  /** Damage over time against that of a rifle; a volley's pellets count one each. */
+  /** Damage over time as a multiple of a rifle's; for shotguns that of each pellet. */
   damage: number;
   range: number;
   crit: number;
@@ -16,13 +16,13 @@ export interface Handling {
 
 export interface WeaponFamily extends Handling {
   eMode: number;
-  /** What it is, and what it does better than all others. */
+  /** What kind it is and what it is best at, as the player reads it. */
   intro: string;
   /** The same for the first two steps, which have no skills yet. */
   earlyIntro?: string;
   /** Row ids by step (see STEPS). */
   ids: readonly number[];
-  names: Names;
+  names: StepNames;
   gun?: { cost: number; recoil: 0 | 1 | 2 | 3; shot: string; beam: string; flash: number };
   /** Skeleton of the sword wave. */
   wave?: string;
@@ -33,10 +33,10 @@ const masterpieceIds = (kind: number): number[] => Array.from({ length: 8 }, (_,
 const NONE = [undefined, undefined, undefined] as const;
 
 /**
- * Whoever strikes stands among them, so a blade must be worth it: it fells a common zombie in a blow or two, before the
- * others have come. A gun takes its time from afar, and bullets.
+ * Blades have to make up for standing among the zombies: they kill a common one in a hit or two. Guns are weaker, but shoot from
+ * afar.
  */
-export const KINDS: readonly WeaponFamily[] = [
+export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
   {
     eMode: weaponKind.sword,
     intro: '刀 · 出手最快，有时一刀毙命',

@@ -1,13 +1,13 @@
 import { table } from '../table';
 import { checkGear } from './families';
-import { wornRows, type WornRow } from './wear';
+import { wearableRows, type WearableRow } from './wearables';
 
 const STATS = ['mAtk', 'lrAtk', 'hp', 'crit', 'critDamage', 'dodge', 'atkRange'] as const;
-export type BeltRow = WornRow<(typeof STATS)[number]>;
+export type BeltRow = WearableRow<(typeof STATS)[number]>;
 
 const KEYS = 'mAtk lrAtk hp dodge crit critDamage atkRange mAtk_s lrAtk_s hp_s hp_z hp_zs'.split(' ');
 
-const rows = wornRows(STATS, KEYS, [
+const rows = wearableRows(STATS, KEYS, [
   {
     eMode: 41,
     parts: { mAtk: 0.03, lrAtk: 0.03, hp: 0.04 },

@@ -18,7 +18,7 @@ export interface SlugRow {
   nextSlug: number;
 }
 
-interface Chip {
+interface ChipFamily {
   name: string;
   intro: string;
   /** Parts of what a hero has on the quality's day. */
@@ -27,13 +27,13 @@ interface Chip {
   extras?: { crit?: number; critDamage?: number; dodge?: number };
 }
 
-/** The day from which a chip of this quality is the usual thing to wear: they come more seldom than gear. */
+/** The day from which on players usually wear chips of this quality: later than gear. */
 const CHIP_DAY = [1, 8, 20, 45, 90, 190, 380];
-/** Parts are told for one of many small things that make a hero; this many of them are in a chip. */
+/** Factor on the families' `parts`. */
 const PARTS_PER_CHIP = 8;
 
-/** Chips come out of household machines, and have not forgotten where they worked. */
-export const CHIPS: readonly Chip[] = [
+/** The ten families of chips. */
+export const CHIPS: readonly ChipFamily[] = [
   { name: '绞肉机芯片', intro: '只认得一个动作，做得很好。', parts: { mAtk: 0.03 } },
   { name: '测速仪芯片', intro: '您已超速。您已超速。您已被击中。', parts: { lrAtk: 0.03 } },
   { name: '保险柜芯片', intro: '密码它记得，就是不说。', parts: { def: 0.06 } },
@@ -46,8 +46,8 @@ export const CHIPS: readonly Chip[] = [
   { name: '报警器芯片', intro: '从前半夜乱叫，现在叫得正是时候。', parts: { def: 0.03, hp: 0.03 } },
 ];
 
-const MODELS = ['二手', '翻新', '原厂', '旗舰', '典藏', '绝版'];
-const TOP_QUALITY = MODELS.length;
+const NAME_PREFIXES = ['二手', '翻新', '原厂', '旗舰', '典藏', '绝版'];
+const TOP_QUALITY = NAME_PREFIXES.length;
 
 /** Ids run through the ten families, quality by quality. */
 export const chipId = (family: number, quality: number): number => (quality - 1) * CHIPS.length + family + 1;
@@ -69,7 +69,7 @@ CHIPS.forEach(({ name, intro, parts, extras = {} }, family) => {
     const small = Object.entries(extras).map(([k, n]) => [k, Number((n * (1 + (quality - 1) / 5)).toFixed(2))]);
     rows[id] = {
       id,
-      name: `${MODELS[quality - 1]}${name}`,
+      name: `${NAME_PREFIXES[quality - 1]}${name}`,
       intro,
       quality,
       imgId: id,
@@ -86,7 +86,7 @@ export const slugInfo = table<SlugRow>('gameCfg_slugInfo', rows, (row, check, id
   if (id === 0) return;
   check.picture('async', `ui_slug/xinp_${row.imgId}`);
   check.picture('async', `ui_frame/xinpFrame_${row.quality}`);
-  // Merging goes by quality and asks for no result first: without one it would eat three chips.
+  // Merging doesn't check for a result: without one three chips would be lost.
   check.assert(row.quality === TOP_QUALITY || row.nextSlug > 0, 'every chip below the best merges into another');
   if (row.nextSlug) check.assert(rows[row.nextSlug].quality > row.quality, 'three chips make a better one');
 });

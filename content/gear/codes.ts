@@ -1,4 +1,4 @@
-/** Pieces of gear as pools and choices name them: a letter and a row, "w_12". */
+/** Codes for pieces of gear in pools and choices: the letter of the table and the row, "w_12". */
 import type { Table } from '../table';
 import { armorInfo } from './armor';
 import { beltInfo } from './belts';
@@ -14,7 +14,7 @@ const TABLES: Readonly<Record<string, Table<GearRow>>> = {
   h: helmetInfo,
   o: ornamentInfo,
 };
-/** Where a code's piece stands. */
+/** The table of a code's piece. */
 export const tableOf = (code: string): Table<GearRow> => TABLES[code[0]];
 
 /** All pieces of a quality and firm level. */
@@ -25,11 +25,11 @@ export const gearCodes = (quality: number, firmLevel: number): string[] =>
       .map((r) => `${letter}_${r.id}`),
   );
 
-const KIND: Record<string, number> = { a: 3, b: 4, h: 5, o: 6 };
+const KIND_OF_LETTER: Record<string, number> = { a: 3, b: 4, h: 5, o: 6 };
 
 /** The same piece as a reward: "1_12_1". */
-export function codeReward(code: string): string {
+export function rewardOfCode(code: string): string {
   const [letter, id] = code.split('_');
-  const kind = letter === 'w' ? (weaponInfo.rows[id] as WeaponRow).type : KIND[letter];
+  const kind = letter === 'w' ? (weaponInfo.rows[id] as WeaponRow).type : KIND_OF_LETTER[letter];
   return `${kind}_${id}_1`;
 }

@@ -2,7 +2,7 @@ import { defines } from '../../src/configs';
 import { inPercent } from '../economy/odds';
 import type { Check } from '../table';
 import { table } from '../table';
-import { codeReward, gearCodes } from './codes';
+import { rewardOfCode, gearCodes } from './codes';
 import { propsOf } from './props';
 
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth', 'otherUp'] as const;
@@ -18,11 +18,11 @@ const purple = gearCodes(4, 0);
 const topPurple = gearCodes(4, 1);
 const gold = gearCodes(5, 0);
 
-const prop = (quality: number): string[] => propsOf(quality).map((id) => `16_${id}_1`);
+const propRewards = (quality: number): string[] => propsOf(quality).map((id) => `16_${id}_1`);
 
-/** The very first draw hands out a knife, the second a gun: enough for a first evening. */
-const FIRST = ['w_1'];
-const SECOND = ['w_12'];
+/** The player's very first draw gives a knife, the second a gun. */
+const FIRST_DRAW = ['w_1'];
+const SECOND_DRAW = ['w_12'];
 
 const rows: Record<number, GachaRow> = {
   1: {
@@ -33,8 +33,8 @@ const rows: Record<number, GachaRow> = {
     epic: [],
     legend: [],
     myth: [],
-    otherUp: FIRST,
-    otherUp2: SECOND,
+    otherUp: FIRST_DRAW,
+    otherUp2: SECOND_DRAW,
   },
   2: {
     probability: [20, 56, 21, 3],
@@ -44,7 +44,7 @@ const rows: Record<number, GachaRow> = {
     epic: purple,
     legend: [],
     myth: [],
-    otherUp: FIRST,
+    otherUp: FIRST_DRAW,
   },
   3: {
     probability: [0, 350, 500, 125, 20, 5],
@@ -54,7 +54,7 @@ const rows: Record<number, GachaRow> = {
     epic: purple,
     legend: topPurple,
     myth: gold,
-    otherUp: FIRST,
+    otherUp: FIRST_DRAW,
   },
   4: {
     probability: [0, 0, 720, 210, 35, 35],
@@ -64,55 +64,55 @@ const rows: Record<number, GachaRow> = {
     epic: purple,
     legend: topPurple,
     myth: gold,
-    otherUp: FIRST,
+    otherUp: FIRST_DRAW,
   },
   5: {
     probability: [80, 0, 0, 0, 18, 2],
-    epic: [...prop(1), '7_54_20', '7_54_30', '7_54_50'],
-    legend: prop(2),
-    myth: prop(3),
+    epic: [...propRewards(1), '7_54_20', '7_54_30', '7_54_50'],
+    legend: propRewards(2),
+    myth: propRewards(3),
     normal: [],
   },
   6: {
     probability: [60, 0, 0, 0, 33, 7],
-    epic: [...prop(1), '7_54_80', '7_54_120'],
-    legend: prop(2),
-    myth: prop(3),
+    epic: [...propRewards(1), '7_54_80', '7_54_120'],
+    legend: propRewards(2),
+    myth: propRewards(3),
     normal: [],
   },
 };
 
-/** The tier that is forced when luck stays away for too long, and the tiers that start the count afresh. */
-const PITY: Record<number, { tier: number; resets: number[] }> = {
+/** By crate: the tier that comes for certain after too many draws without one of `resets`. */
+const GUARANTEES: Record<number, { tier: number; resets: number[] }> = {
   1: { tier: 1, resets: [1] },
   2: { tier: 2, resets: [2] },
   3: { tier: 3, resets: [3, 4, 5] },
   4: { tier: 3, resets: [3, 5] },
 };
-/** The fourth crate also forces its fifth tier now and then. */
-const LONG_PITY = { crate: 4, draws: defines.gachaPerfectMaxReward, tier: 4 };
+/** The fourth crate has a second guarantee. */
+const LONG_GUARANTEE = { crate: 4, draws: defines.gachaPerfectMaxReward, tier: 4 };
 
-/** Odds of the first six tiers in percent, forced draws included: what the catalogue shows. */
+/** Odds of the first six tiers in percent, with guaranteed draws, as the catalogue shows them. */
 export function crateOdds(crate: number): number[] {
   const weights = Array.from({ length: 6 }, (_, i) => rows[crate].probability[i] ?? 0);
   const total = weights.reduce((a, b) => a + b, 0);
   const odds = weights.map((w) => w / total);
   const force = (tier: number, ratio: number): void =>
     odds.forEach((o, i) => (odds[i] = o * (1 - ratio) + (i === tier ? ratio : 0)));
-  const { tier, resets } = PITY[crate];
+  const { tier, resets } = GUARANTEES[crate];
   const draws = defines.gachaMaxReward[crate - 1];
-  const luck = resets.reduce((sum, t) => sum + odds[t], 0);
-  // A round lasts until luck or the last draw ends it; it ends by force when luck stayed away all the time before.
-  force(tier, ((1 - luck) ** (draws - 1) * luck) / (1 - (1 - luck) ** draws));
-  if (crate === LONG_PITY.crate) {
-    const l = odds[LONG_PITY.tier];
-    force(LONG_PITY.tier, ((1 - l) ** (LONG_PITY.draws - 1) * l) / (1 - (1 - l) ** LONG_PITY.draws));
+  const resetChance = resets.reduce((sum, t) => sum + odds[t], 0);
+  // A count ends with a tier that resets it, or with the guaranteed draw when none has come before.
+  force(tier, ((1 - resetChance) ** (draws - 1) * resetChance) / (1 - (1 - resetChance) ** draws));
+  if (crate === LONG_GUARANTEE.crate) {
+    const l = odds[LONG_GUARANTEE.tier];
+    force(LONG_GUARANTEE.tier, ((1 - l) ** (LONG_GUARANTEE.draws - 1) * l) / (1 - (1 - l) ** LONG_GUARANTEE.draws));
   }
   return inPercent(odds);
 }
 
-/** Random boxes draw from these pools too, and tutorial draws from the last one. */
-const NEEDED: Record<number, Tier[]> = {
+/** Pools that mustn't be empty, whatever the odds: random boxes and the tutorial draw from them, too. */
+const NEEDED_POOLS: Record<number, Tier[]> = {
   1: ['normal', 'well', 'otherUp'],
   2: ['super', 'otherUp'],
   3: ['epic', 'otherUp'],
@@ -122,7 +122,7 @@ const NEEDED: Record<number, Tier[]> = {
 };
 
 export const gachaInfo = table<GachaRow>('gameCfg_gachaInfo', rows, (row, check: Check, crate) => {
-  const needed = new Set(NEEDED[crate]);
+  const needed = new Set(NEEDED_POOLS[crate]);
   row.probability.forEach((weight, i) => {
     check.assert(Number.isInteger(weight), 'weights are whole numbers');
     // In the draws of props the first four tiers share a pool.
@@ -130,6 +130,6 @@ export const gachaInfo = table<GachaRow>('gameCfg_gachaInfo', rows, (row, check:
   });
   for (const tier of needed) check.assert((row[tier] ?? []).length > 0, `pool ${tier} is empty`);
   for (const code of [...TIERS.flatMap((t) => row[t] ?? []), ...(row.otherUp2 ?? [])]) {
-    check.reward(crate > 4 ? code : codeReward(code));
+    check.reward(crate > 4 ? code : rewardOfCode(code));
   }
 });

@@ -1,6 +1,6 @@
 /**
- * A family of gear is one kind of thing in up to fourteen steps: six common ones that merge upwards, three masterpieces
- * ("top") that count for the suits, the last of its kind, and four reinforced copies.
+ * A family of gear has up to fourteen steps: six common ones that merge upwards, three masterpieces, which count for the suits,
+ * the final one, and four reinforced copies.
  */
 import type { Check } from '../table';
 import { equipLevelInfo } from './growth';
@@ -47,15 +47,15 @@ export const STEPS: readonly Step[] = [
 /** What the firm level adds to the main stat. */
 export const FIRM_FACTOR = [1, 1.25, 1.5, 1.75] as const;
 
-export type Named = readonly [name: string, intro: string];
+export type NameAndIntro = readonly [name: string, intro: string];
 
 /** The ten named steps; the first may be missing (undefined) where a family starts at a higher quality. */
-export type Names = readonly (Named | undefined)[];
+export type StepNames = readonly (NameAndIntro | undefined)[];
 
 /** Rows of one family; `idOf` gives the row id of a step, `stats` what sets the table's rows apart. */
 export function gearFamily<Stats extends { levelList: string[] }>(
   eMode: number,
-  names: Names,
+  names: StepNames,
   idOf: (step: number) => number,
   stats: (step: Step) => Stats,
 ): (GearRow & Stats)[] {
@@ -78,8 +78,8 @@ export function gearFamily<Stats extends { levelList: string[] }>(
   });
 }
 
-/** What an empty slot reads. */
-export const EMPTY: GearRow = {
+/** The row of an empty slot. */
+export const EMPTY_SLOT: GearRow = {
   id: 0,
   name: '',
   intro: '',
@@ -91,7 +91,7 @@ export const EMPTY: GearRow = {
   nextEquip: 0,
 };
 
-/** Stats that a merged piece may not lose; interval, reach and price of a shot are a matter of taste. */
+/** Stats that must not fall when pieces are merged. */
 const NEVER_LOWER = ['atk', 'hp', 'def', 'mAtk', 'lrAtk'];
 
 /** What holds for every row of the five gear tables. */

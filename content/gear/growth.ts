@@ -1,4 +1,4 @@
-/** What a piece of gear is worth at a level, and what its levels cost. Everything follows the curve. */
+/** Stats of gear by level, and the prices of its levels. Both follow the curve. */
 import { attack, defence, gold, health, QUALITY_DAY } from '../curve';
 import { table } from '../table';
 
@@ -8,8 +8,8 @@ const QUALITIES = [1, 2, 3, 4, 5, 6, 7] as const;
 export const MAX_LEVEL = [0, 10, 20, 30, 40, 55, 70, 85] as const;
 
 /**
- * A piece stands for a hero's attack: fresh, a little more with every quality, so that an early lucky draw is a joy
- * and no cheat; at its last level, that of the day on which the next quality takes over.
+ * Each level of a piece stands for a hero's attack on some day. A new piece is a little better with every quality, so that an
+ * early lucky draw isn't too strong; at its last level it fits the day on which the next quality takes over.
  */
 const attackWhenNew = (quality: number): number => attack(1) * 1.5 ** (quality - 1);
 const attackAtTopLevel = (quality: number): number => attack(QUALITY_DAY[quality + 1]);
@@ -26,46 +26,46 @@ const STAT_FROM_ATTACK = {
   defence: (a: number): number => defence(dayOf(a)),
 };
 
-type Grown = keyof typeof STAT_FROM_ATTACK;
+type CurveValue = keyof typeof STAT_FROM_ATTACK;
 
 /**
- * The columns that follow the curve, each with the part of the hero's value that it carries. A piece takes as many
- * columns as add up to its part, like paying with coins, the largest first.
+ * The growth columns of the table, each with the part of the hero's value that it adds. A piece uses several columns that add up
+ * to its part, like paying with coins, the largest first.
  */
-const COLUMN_WEIGHTS = {
+const GROWTH_COLUMNS = {
   atk: { of: 'attack', coins: { atk_z: 0.7, atk: 0.35, atk_zs: 0.175, atk_s: 0.0875 } },
   mAtk: { of: 'attack', coins: { mAtk: 0.03, mAtk_s: 0.01 } },
   lrAtk: { of: 'attack', coins: { lrAtk: 0.03, lrAtk_s: 0.01 } },
   hp: { of: 'life', coins: { hp_zs: 0.3, hp_z: 0.1, hp: 0.03, hp_s: 0.01 } },
   def: { of: 'defence', coins: { def: 0.2, def_s: 0.04 } },
-} as const satisfies Record<string, { of: Grown; coins: Record<string, number> }>;
+} as const satisfies Record<string, { of: CurveValue; coins: Record<string, number> }>;
 
-export type GrownStat = keyof typeof COLUMN_WEIGHTS;
+export type CurveStat = keyof typeof GROWTH_COLUMNS;
 
 /** The growth keys for this part of the hero's value, out of those that the table knows, and the value of a fresh piece. */
 export function growthColumns(
-  stat: GrownStat,
+  stat: CurveStat,
   part: number,
   quality: number,
-  known?: readonly string[],
+  knownKeys?: readonly string[],
 ): { keys: string[]; value: number } {
-  const { of, coins } = COLUMN_WEIGHTS[stat];
+  const { of, coins } = GROWTH_COLUMNS[stat];
   const list = Object.entries(coins)
-    .filter(([key]) => !known || known.includes(key))
+    .filter(([key]) => !knownKeys || knownKeys.includes(key))
     .sort((a, b) => b[1] - a[1]);
   const min = list[list.length - 1][1];
   const keys: string[] = [];
   let left = part;
-  for (const [key, worth] of list) {
-    while (left >= worth - min / 2) {
+  for (const [key, weight] of list) {
+    while (left >= weight - min / 2) {
       keys.push(key);
-      left -= worth;
+      left -= weight;
     }
   }
   return { keys, value: Math.max(1, Math.round((part - left) * STAT_FROM_ATTACK[of](attackWhenNew(quality)))) };
 }
 
-/** Per level: points of crit and dodge, parts of crit damage, pixels of reach and speed. Small, since they add up. */
+/** Growth per level of the stats that don't follow the curve. */
 const FIXED_GROWTH = {
   crit: 0.05,
   critDamage: 0.004,
@@ -84,9 +84,9 @@ export const equipLevelInfo = table<EquipLevelRow>(
   'gameCfg_equipLevelInfo',
   Object.fromEntries(
     QUALITIES.map((q) => {
-      const perLevel = (of: Grown): number =>
+      const perLevel = (of: CurveValue): number =>
         (STAT_FROM_ATTACK[of](attackAtTopLevel(q)) - STAT_FROM_ATTACK[of](attackWhenNew(q))) / (MAX_LEVEL[q] - 1);
-      const grown = Object.values(COLUMN_WEIGHTS).flatMap(({ of, coins }) =>
+      const grown = Object.values(GROWTH_COLUMNS).flatMap(({ of, coins }) =>
         Object.entries(coins).map(([key, part]) => [key, round(part * perLevel(of))] as const),
       );
       return [
@@ -110,14 +110,13 @@ export const equipLevelInfo = table<EquipLevelRow>(
 );
 
 /**
- * Part of a baseline player's gold that goes into one worn piece, by quality: less from purple on, when heroes become dear.
- * It falls a little with each quality, so that gold spent on a finer piece always buys more.
+ * Part of a baseline player's gold that goes into one piece of gear, by quality: less from purple on, when heroes become dear.
+ * It falls a little with each quality, so that gold spent on a better piece always buys more.
  */
-const PER_PIECE = [0, 0.1, 0.1, 0.1, 0.06, 0.05, 0.04, 0.034];
-export const goldPerPiece = (quality: number): number => PER_PIECE[quality];
+const GOLD_PART_PER_PIECE = [0, 0.1, 0.1, 0.1, 0.06, 0.05, 0.04, 0.034];
+export const goldPerPiece = (quality: number): number => GOLD_PART_PER_PIECE[quality];
 /**
- * Gold that goes with a piece of material. A merge pays back both: where a finer piece asks for more material than its gold
- * is worth in the one before, the merged piece can't grow, and merging is a loss.
+ * Gold for each material in a level's price. Merging pays both back, and they must be enough to level the merged piece as well.
  */
 const goldPerMaterial = (quality: number): number => (quality < 4 ? 180 : 150);
 
@@ -125,8 +124,8 @@ const goldPerMaterial = (quality: number): number => (quality < 4 ? 180 : 150);
 const totalGold = (day: number): number => (gold(day) * 4 * (1 + day / 4)) / 2.15;
 
 /**
- * Gold buys attack at no higher price, whatever the quality: a level of a better piece costs more because it gives more.
- * So a merge, which pays back all levels, is a step forward, and no lucky draw outruns the purse.
+ * The price of a level follows the attack that it adds, whatever the quality. So merging, which pays back all levels, never makes
+ * a player weaker.
  */
 function levelPrice(quality: number, level: number): [gold: number, material: number] {
   const price =

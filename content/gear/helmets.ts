@@ -1,13 +1,13 @@
 import { table } from '../table';
 import { checkGear } from './families';
-import { wornRows, type WornRow } from './wear';
+import { wearableRows, type WearableRow } from './wearables';
 
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp', 'crit'] as const;
-export type HelmetRow = WornRow<(typeof STATS)[number]>;
+export type HelmetRow = WearableRow<(typeof STATS)[number]>;
 
 const KEYS = 'mAtk lrAtk hp def crit mAtk_s lrAtk_s hp_s def_s'.split(' ');
 
-const rows = wornRows(STATS, KEYS, [
+const rows = wearableRows(STATS, KEYS, [
   {
     eMode: 51,
     parts: { hp: 0.07, def: 0.16 },

@@ -3,7 +3,7 @@ import { chapterOf, CHAPTER_DAYS, gold } from '../curve';
 import { minutes, chineseNumber } from '../chinese';
 import { table } from '../table';
 import { CHIPS, chipId } from './chips';
-import { codeReward, gearCodes } from './codes';
+import { rewardOfCode, gearCodes } from './codes';
 import { propsOf } from './props';
 import { cards } from '../zombies/cards';
 
@@ -17,8 +17,8 @@ export interface ItemRow {
   choice?: 'gear' | 'slug' | 'prop' | 'zombCard';
 }
 
-/** Loot comes in grades, one for each chapter: what a container holds there, from least to most. */
-const grades = (min: (day: number) => number): string[] =>
+/** By chapter: how much of an item a container holds, "least_most". */
+const lootGrades = (min: (day: number) => number): string[] =>
   CHAPTER_DAYS.map(([first, last]) => {
     const n = Math.max(1, Math.round(min((first + last) / 2)));
     return `${n}_${Math.max(n + 1, Math.round(n * 1.8))}`;
@@ -27,11 +27,11 @@ const smallAmounts = (n: number): string[] =>
   CHAPTER_DAYS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);
 
 const LOOT: Partial<Record<ItemName, string[]>> = {
-  food: grades((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),
-  material: grades((day) => gold(day) * 0.0006 + 3),
-  // Finer guns need fewer.
-  bullet: grades((day) => (chapterOf(day) < 5 ? 12 : 7) + day / 40),
-  gold: grades((day) => gold(day) * 0.01),
+  food: lootGrades((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),
+  material: lootGrades((day) => gold(day) * 0.0006 + 3),
+  // Later guns need fewer.
+  bullet: lootGrades((day) => (chapterOf(day) < 5 ? 12 : 7) + day / 40),
+  gold: lootGrades((day) => gold(day) * 0.01),
   gem: smallAmounts(4),
   blueKey: smallAmounts(1),
   talkPhone: smallAmounts(1),
@@ -46,7 +46,7 @@ const redCards = Object.values(cards)
   .filter((c) => c.quality === 4)
   .map((c) => c.id);
 
-/** Shares of what a box may hold, or the gear that it draws from. */
+/** Odds of what a box may hold, or the gear that it draws from. */
 const BOX_ODDS: Partial<Record<ItemName, string[] | number[]>> = {
   rSuiPianBox: [70, 25, 5],
   randomGreenWhiteWeapon: [70, 30],
@@ -70,9 +70,8 @@ const BOX_CHOICES: Partial<Record<ItemName, Required<Pick<ItemRow, 'choice' | 'g
 
 const { randomGoldWeapon, randomPurpleWeapon_S } = enums.topValueType;
 const NUMBERS = Object.values<ItemInfo>(ITEMS).map(([id]) => id);
-/** Says how fast it grows back. */
 const SERUM = `研究所的动力，每${minutes(defines.recoverPowerTime2)}滴一滴。`;
-/** Numbers that their words name. */
+/** Numbers that must be in an item's text, as the rules have them. */
 const TEXT_NUMBERS: Readonly<Record<number, string>> = {
   [enums.topValueType.oil]: `${chineseNumber(defines.costOil)}桶`,
   [enums.topValueType.breakUpLevelItem]: `${chineseNumber(defines.firstLevelWithManuals)}级`,
@@ -95,7 +94,7 @@ export const itemInfo = table<ItemRow>(
     const { choice, gradeNum = [] } = row;
     const isGear = choice === 'gear' || id === randomGoldWeapon || id === randomPurpleWeapon_S;
     for (const held of choice || isGear ? gradeNum : []) {
-      check.reward(isGear ? codeReward(String(held)) : `${enums.commonType[choice as 'slug']}_${held}_1`);
+      check.reward(isGear ? rewardOfCode(String(held)) : `${enums.commonType[choice as 'slug']}_${held}_1`);
     }
     check.assert(row.intro.includes(TEXT_NUMBERS[id] ?? ''), `should say ${TEXT_NUMBERS[id]}`);
     check.assert(row.gradeNum === undefined || row.gradeNum.length > 0, 'an empty box');

@@ -1,13 +1,13 @@
 import { table } from '../table';
 import { checkGear } from './families';
-import { wornRows, type WornRow } from './wear';
+import { wearableRows, type WearableRow } from './wearables';
 
 const STATS = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'dodge', 'moveSpeed', 'atkRange', 'subCost', 'workBuff'] as const;
-export type OrnamentRow = WornRow<(typeof STATS)[number]>;
+export type OrnamentRow = WearableRow<(typeof STATS)[number]>;
 
 const KEYS = [...STATS, 'mAtk_s', 'mAtk_z', 'mAtk_zs', 'lrAtk_s', 'lrAtk_z', 'lrAtk_zs'];
 
-const rows = wornRows(STATS, KEYS, [
+const rows = wearableRows(STATS, KEYS, [
   {
     eMode: 61,
     parts: { lrAtk: 0.04, mAtk: 0.02 },

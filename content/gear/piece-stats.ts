@@ -6,16 +6,16 @@ import type { GearRow } from './families';
 export const rowOf = (code: string): GearRow => tableOf(code).rows[code.slice(2)];
 const stat = (row: GearRow, key: string): number => (row as unknown as Record<string, number>)[key] ?? 0;
 
-/** What a piece has of a stat, fresh and with each level: growth keys end in _s, _z, _zs by size, and all of them add up. */
-const grows = new Map<string, [fresh: number, more: number]>();
+/** Value of a new piece and growth per level. All growth keys of a stat add up; they end in _s, _z, _zs by size. */
+const cache = new Map<string, [fresh: number, more: number]>();
 export function statOf(code: string, level: number, key: string): number {
   const name = `${code} ${key}`;
-  let found = grows.get(name);
+  let found = cache.get(name);
   if (!found) {
     const row = rowOf(code);
     const keys = row.levelList.filter((k) => k.replace(/_\w+$/, '') === key);
     found = [stat(row, key), keys.reduce((sum, k) => sum + equipLevelInfo.rows[row.quality][k], 0)];
-    grows.set(name, found);
+    cache.set(name, found);
   }
   return found[0] + found[1] * (level - 1);
 }

@@ -15,7 +15,7 @@ export interface PropRow {
 }
 
 const LEVELS = [0, 60, 70, 80];
-const STARS = [1, 3, 5, 8, 10];
+const SKILL_STARS = [1, 3, 5, 8, 10];
 
 const CURVE_OF_STAT: Record<PropStat, (day: number) => number> = {
   mAtk: attack,
@@ -26,7 +26,7 @@ const CURVE_OF_STAT: Record<PropStat, (day: number) => number> = {
 
 /** Part of a hero's value that one of five props carries, by quality. */
 const HERO_SHARE = [0, 0.029, 0.036, 0.046];
-/** Props open on day 20 and are felt from the first one on; a level of one stands for eight days. */
+/** The day whose hero a level is measured by: eight days for each level. */
 const dayOf = (level: number): number => 45 + 8 * (level - 1);
 
 type Prop = [name: string, info: string, stat: PropStat, skills: [string, string, string, string, string]];
@@ -150,7 +150,7 @@ export const propInfo = table<PropRow>(
         icon: i + 1,
         sort: quality * 100 + PER_QUALITY - (i % PER_QUALITY),
         selfAdd: [stat, byLevel],
-        skill: skills.map((s, n) => [STARS[n], s]),
+        skill: skills.map((s, n) => [SKILL_STARS[n], s]),
       };
       return [row.id, row];
     }),
@@ -158,7 +158,7 @@ export const propInfo = table<PropRow>(
   (row, check, id) => {
     check.assert(row.id === id && row.icon === id, 'one number names the prop, its row and its picture');
     check.length(row.selfAdd[1], LEVELS[row.quality], 'selfAdd');
-    check.length(row.skill, STARS.length, 'skill');
+    check.length(row.skill, SKILL_STARS.length, 'skill');
     check.picture('async', `prop/prop_${row.icon}`);
     check.picture('async', `prop/propSP_${row.icon}`);
     check.picture('async', `prop/daojFrame_${row.quality}`);

@@ -7,10 +7,10 @@ export interface RefineRow {
   selfAdd: [stat: 'mAtk' | 'lrAtk' | 'def' | 'hp', base: number];
 }
 
-/** Everybody has all ten lines from the first day on, long before the workshop opens: they begin with nothing. */
-const BASE = 0;
+/** All ten lines exist from the first day on, long before the workshop opens, so they add nothing by themselves. */
+const BASE_VALUE = 0;
 
-const ENTRIES: [name: string, info: string, stat: RefineRow['selfAdd'][0]][] = [
+const REFINE_LINES: [name: string, info: string, stat: RefineRow['selfAdd'][0]][] = [
   ['磨刀石', '磨去的是铁，留下的是脾气。', 'mAtk'],
   ['准星', '先看清，再开口。', 'lrAtk'],
   ['铁布衫', '练了三年，主要练忍痛。', 'def'],
@@ -25,21 +25,23 @@ const ENTRIES: [name: string, info: string, stat: RefineRow['selfAdd'][0]][] = [
 
 export const refine = table<RefineRow>(
   'gameCfg_refine',
-  Object.fromEntries(ENTRIES.map(([name, info, stat], i) => [i + 1, { id: i + 1, name, info, selfAdd: [stat, BASE] }])),
+  Object.fromEntries(
+    REFINE_LINES.map(([name, info, stat], i) => [i + 1, { id: i + 1, name, info, selfAdd: [stat, BASE_VALUE] }]),
+  ),
   (row, check) => check.picture('async', `cuiliancao/cuiliancao_${row.id}`),
 );
 
 export interface RefineSkillRow {
   id: number;
   name: string;
-  /** The first x takes the rolled value. */
+  /** x stands for the rolled value. */
   skillStr: string;
   /** min_max by rarity. */
   qualityRate: string[];
   maxRate: number;
 }
 
-/** Each line is felt from its first slot on. Fifty slots add up, so the best rarity is worth no more than thrice the common one. */
+/** Values by rarity. Fifty slots add up, so the best rarity has no more than three times the common one. */
 const RATES: [min: number, max: number][] = [
   [3, 4.4],
   [3.6, 5.2],

@@ -1,8 +1,8 @@
-/** What each family of gear and chips can do, from blue upwards. */
+/** Skills of each family of gear and chips, from blue quality on. */
 import { table } from '../table';
 
 export interface EquipSkillRow {
-  /** In force from quality 3, 4, 5, 6 and 7. */
+  /** Active from quality 3, 4, 5, 6 and 7 on. */
   super: string;
   epic: string;
   legend: string;
@@ -12,7 +12,7 @@ export interface EquipSkillRow {
 
 type Skills = [blue: string, purple: string, gold: string, red: string, cyan?: string];
 
-const FAMILIES: Record<number, Skills> = {
+const FAMILY_SKILLS: Record<number, Skills> = {
   0: ['', '', '', ''],
   // Blunt weapons stun.
   1: ['modAtkGiddy_1_40_1', 'modAtk_1_40', 'mDoubleHit_15_1', 'modAtk_1_15', 'skillAllBuff_29_4_0.5'],
@@ -67,7 +67,7 @@ const FAMILIES: Record<number, Skills> = {
 export const equipSkillInfo = table<EquipSkillRow>(
   'gameCfg_equipSkillInfo',
   Object.fromEntries(
-    Object.entries(FAMILIES).map(([id, [blue, purple, gold, red, cyan]]) => [
+    Object.entries(FAMILY_SKILLS).map(([id, [blue, purple, gold, red, cyan]]) => [
       id,
       { super: blue, epic: purple, legend: gold, myth: red, ...(cyan === undefined ? {} : { inherit: cyan }) },
     ]),

@@ -1,8 +1,8 @@
 import { STAT_SHARES } from '../curve';
 import { byId, entryOf, table } from '../table';
-import { KINDS, type Handling, type WeaponFamily } from './arsenal';
+import { WEAPON_FAMILIES, type Handling, type WeaponFamily } from './arsenal';
 import { growthColumns } from './growth';
-import { checkGear, EMPTY, gearFamily, FIRM_FACTOR, type GearRow, type Step } from './families';
+import { checkGear, EMPTY_SLOT, gearFamily, FIRM_FACTOR, type GearRow, type Step } from './families';
 import { MUZZLES } from './muzzles';
 
 export interface WeaponRow extends GearRow {
@@ -26,13 +26,13 @@ export interface WeaponRow extends GearRow {
 const RIFLE_INTERVAL = 0.5;
 
 /**
- * A hit carries the hero's own attack whatever the weapon, so a slow weapon must bring much more than its part, or it
- * would be a weak one.
+ * Every hit includes the hero's own attack, which makes fast weapons stronger. A slow one gets more attack of its own to make up
+ * for it.
  */
-const weight = ({ interval, damage }: Handling): number =>
+const attackWeight = ({ interval, damage }: Handling): number =>
   Math.max(0.5, ((interval / RIFLE_INTERVAL) * damage - (1 - STAT_SHARES.main)) / STAT_SHARES.main);
 
-/** Masterpieces handle better: quicker, longer, sharper. */
+/** Masterpieces are faster, reach farther and crit more often. */
 const masterpieceHandling = (k: Handling): Handling => ({
   ...k,
   interval: Number((k.interval * 0.94).toFixed(2)),
@@ -40,7 +40,7 @@ const masterpieceHandling = (k: Handling): Handling => ({
   crit: k.crit + 3,
 });
 
-/** Fine weapons fire brighter shots. */
+/** Guns of high quality have shots of their own. */
 const shotOf = (shot: string, quality: number): string =>
   quality === 7 ? 'bullet_13' : quality === 6 ? 'bullet_14' : quality === 5 ? 'bullet_5' : shot;
 
@@ -51,16 +51,16 @@ const introOf = ({ intro, earlyIntro = intro }: WeaponFamily, step: number): str
 
 function statsOf(kind: WeaponFamily, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
   const isMasterpiece = step.firmLevel === 1 || step.firmLevel === 3;
-  const feel = isMasterpiece ? masterpieceHandling(kind) : kind;
-  const atk = growthColumns('atk', STAT_SHARES.main * weight(kind) * FIRM_FACTOR[step.firmLevel], step.quality);
+  const handling = isMasterpiece ? masterpieceHandling(kind) : kind;
+  const atk = growthColumns('atk', STAT_SHARES.main * attackWeight(kind) * FIRM_FACTOR[step.firmLevel], step.quality);
   return {
     type: kind.gun ? 2 : 1,
     atk: atk.value,
-    atkSpeed: feel.interval,
-    atkRange: feel.range,
-    moveSpeed: feel.moveSpeed,
-    crit: feel.crit,
-    critDamage: feel.critDamage,
+    atkSpeed: handling.interval,
+    atkRange: handling.range,
+    moveSpeed: handling.moveSpeed,
+    crit: handling.crit,
+    critDamage: handling.critDamage,
     cost: kind.gun?.cost ?? 0,
     bType: kind.gun ? [shotOf(kind.gun.shot, step.quality), kind.gun.beam] : [kind.wave ?? ''],
     levelList: [...atk.keys, ...(isMasterpiece ? ['crit'] : [])],
@@ -68,9 +68,9 @@ function statsOf(kind: WeaponFamily, step: Step): Omit<WeaponRow, keyof GearRow>
 }
 
 const rows = byId<WeaponRow>([
-  // Bare hands. Its price of a shot is what counts for a hero without a gun: too much to lower that of the others.
+  // Bare hands. The cost counts for heroes without a gun: so high that they never have the lowest.
   {
-    ...EMPTY,
+    ...EMPTY_SLOT,
     type: 1,
     atk: 0,
     atkSpeed: 0.6,
@@ -81,7 +81,7 @@ const rows = byId<WeaponRow>([
     cost: 100,
     bType: ['swordWave_1'],
   },
-  ...KINDS.flatMap((kind) =>
+  ...WEAPON_FAMILIES.flatMap((kind) =>
     gearFamily(
       kind.eMode,
       kind.names.map((named, i) => named && ([named[0], `${introOf(kind, i)}\n${named[1]}`] as const)),
@@ -103,9 +103,13 @@ const KEYS =
   'atk moveSpeed atkRange crit critDamage atk_s atk_z atk_zs lrAtk lrAtk_s lrAtk_z lrAtk_zs mAtk_s mAtk_z mAtk_zs'.split(
     ' ',
   );
-const gear = checkGear(rows, KEYS, (r) => `ui_weapon/ui_${r.type === 1 ? 'meleeWeapon' : 'lrangWeapon'}_${r.imgId}`);
+const checkWeapon = checkGear(
+  rows,
+  KEYS,
+  (r) => `ui_weapon/ui_${r.type === 1 ? 'meleeWeapon' : 'lrangWeapon'}_${r.imgId}`,
+);
 
-/** Rows that rivals, ladders and the battle pass name by number. */
+/** Rows that rivals, ladders and the battle pass name by id. */
 const FIXED_IDS = { melee: [1, 7], gun: [13] };
 /** Prizes of the battle pass: each better than the one before. */
 const BATTLE_PASS_PRIZES = [
@@ -114,7 +118,7 @@ const BATTLE_PASS_PRIZES = [
 ];
 
 export const weaponInfo = table<WeaponRow>('gameCfg_weaponInfo', rows, (row, check, id) => {
-  gear(row, check, id);
+  checkWeapon(row, check, id);
   check.assert(row.atkSpeed > 0 && row.atkRange > 0, 'a weapon needs an interval and a reach');
   if (id === 0) {
     for (const n of FIXED_IDS.melee) check.assert(rows[n]?.type === 1, `weapon ${n} must be a melee weapon`);

@@ -1,7 +1,7 @@
-/** The people of the camp. One line each; whoever reads it should know them. */
-import type { Build } from './levels';
+/** All heroes and their skins. */
+import type { HeroBuild } from './levels';
 
-export interface Hero extends Build {
+export interface Hero extends HeroBuild {
   name: string;
   quality: 1 | 2 | 3;
   intro: string;
@@ -202,11 +202,11 @@ export interface Skin {
   hero: number;
   quality: 1 | 2 | 3;
   info: string;
-  /** First skill; the second stays the hero's own unless given. */
+  /** The first skill. The second is the hero's own unless given. */
   skill: number;
   second?: number;
   /** Percent on both attacks, worn or not. */
-  add: number;
+  attackBonus: number;
   from: string;
 }
 
@@ -216,7 +216,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 1,
     quality: 2,
     skill: 41,
-    add: 8,
+    attackBonus: 8,
     from: '转盘兑换获得',
     info: '多一只手，少一半加班。',
   },
@@ -225,7 +225,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 1,
     quality: 2,
     skill: 42,
-    add: 8,
+    attackBonus: 8,
     from: '转盘兑换获得',
     info: '家传的手艺，失业了一百年，突然供不应求。',
   },
@@ -234,7 +234,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 8,
     quality: 3,
     skill: 43,
-    add: 10,
+    attackBonus: 10,
     from: '转盘兑换获得',
     info: '锣鼓一响，该醒的醒，该躺的躺。',
   },
@@ -243,7 +243,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 1,
     quality: 3,
     skill: 44,
-    add: 10,
+    attackBonus: 10,
     from: '庆典兑换获得',
     info: '高压危险。说的是他。',
   },
@@ -252,7 +252,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 9,
     quality: 3,
     skill: 45,
-    add: 10,
+    attackBonus: 10,
     from: '盲盒兑换获得',
     info: '雪地里只看得见三道红，看见就晚了。',
   },
@@ -261,7 +261,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 18,
     quality: 3,
     skill: 46,
-    add: 10,
+    attackBonus: 10,
     from: '转盘兑换获得',
     info: '压岁钱不多，响倒是管够。',
   },
@@ -270,7 +270,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 1,
     quality: 3,
     skill: 53,
-    add: 12,
+    attackBonus: 12,
     from: '盲盒累计奖励获得',
     info: '他下班了，影子还在加班。',
   },
@@ -279,7 +279,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 19,
     quality: 3,
     skill: 47,
-    add: 10,
+    attackBonus: 10,
     from: '盲盒兑换获得',
     info: '在墙上站了一千年，下来活动活动。',
   },
@@ -288,7 +288,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 20,
     quality: 3,
     skill: 48,
-    add: 10,
+    attackBonus: 10,
     from: '盲盒兑换获得',
     info: '黑眼圈是真的，功夫也是真的。',
   },
@@ -297,7 +297,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 1,
     quality: 3,
     skill: 49,
-    add: 12,
+    attackBonus: 12,
     from: '转盘兑换获得',
     info: '城里的房子买不起，只好去远一点的地方。',
   },
@@ -306,7 +306,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 12,
     quality: 3,
     skill: 51,
-    add: 10,
+    attackBonus: 10,
     from: '盲盒兑换获得',
     info: '他说这叫外骨骼。大家看着像饮水机。',
   },
@@ -315,7 +315,7 @@ export const SKINS: Record<number, Skin> = {
     hero: 1,
     quality: 3,
     skill: 60,
-    add: 12,
+    attackBonus: 12,
     from: '福袋兑换获得',
     info: '白天睡觉，晚上精神。和从前没什么两样。',
   },

@@ -1,10 +1,10 @@
 import { HERO_SKILLS, heroSkillOf } from '../../src/configs';
 import { table, type Check } from '../table';
 import { CAST, SKINS } from './cast';
-import { FIRST_CAP, LEVELS, levels, type Levels } from './levels';
+import { FIRST_CAP, LEVELS, valuesByLevel, type LevelValues } from './levels';
 import { roleSkillInfo } from './skills';
 
-export interface HeroRow extends Levels {
+export interface HeroRow extends LevelValues {
   id: number;
   name: string;
   intro: string;
@@ -26,7 +26,7 @@ export interface SkinRow {
   from: string;
 }
 
-/** Factors [own quality - 1][star - 1] and shards by star, for each quality that a hero can reach. */
+/** For each quality that a hero can reach: factors [first quality - 1][star - 1], and shards by star. */
 export interface QualityRow {
   hp: number[][];
   mAtk: number[][];
@@ -52,14 +52,14 @@ const heroes: Record<number, HeroRow> = Object.fromEntries(
         maxLevel: FIRST_CAP,
         foodCost: 1,
         skillList: skillsOf(id),
-        ...levels(build, id === 1),
+        ...valuesByLevel(build, id === 1),
       },
     ];
   }),
 );
 
 const skins: Record<number, SkinRow> = Object.fromEntries(
-  Object.entries(SKINS).map(([id, { name, hero, quality, info, skill, second, add, from }]) => [
+  Object.entries(SKINS).map(([id, { name, hero, quality, info, skill, second, attackBonus, from }]) => [
     id,
     {
       id: +id,
@@ -68,15 +68,27 @@ const skins: Record<number, SkinRow> = Object.fromEntries(
       info,
       quality,
       skillList: [skill, second ?? skillsOf(hero)[1]],
-      addNumber: add,
+      addNumber: attackBonus,
       from,
     },
   ]),
 );
 
-/** Built-in rivals fight at quality 1; the self-chosen ones are shown at their best. */
-const QUALITY: Record<number, number> = { 2: 1, 4: 1, 5: 1, 10: 1, 11: 1, 15: 2, 8: 3, 9: 3, 18: 3, 19: 3, 20: 3 };
-/** Four heroes shoot something of their own, and only while they have the skill for it, whatever they wear. */
+/** Heroes whose quality the game relies on. */
+const FIXED_QUALITY: Record<number, number> = {
+  2: 1,
+  4: 1,
+  5: 1,
+  10: 1,
+  11: 1,
+  15: 2,
+  8: 3,
+  9: 3,
+  18: 3,
+  19: 3,
+  20: 3,
+};
+/** Four heroes have shots of their own, which need this kind of skill in every skin. */
 const SPECIAL_SHOTS: Record<number, number> = {
   8: HERO_SKILLS.fireShell.kind,
   9: HERO_SKILLS.blackFlame.kind,
@@ -97,14 +109,14 @@ function checkSkills(list: [number, number], check: Check, hero: number): void {
     check.assert(first.type === SPECIAL_SHOTS[hero], `hero ${hero} needs a first skill of type ${SPECIAL_SHOTS[hero]}`);
 }
 
-function checkLook(id: number, check: Check): void {
+function checkPictures(id: number, check: Check): void {
   check.skeleton('resRemote', `role/role_${id}`);
   check.picture('async', `ui_roleHead/head_${id}`);
   check.picture('async', `weapon/roleHand_${id}`);
 }
 
 export const playerInfo = table<HeroRow>('gameCfg_playerInfo', heroes, (row, check, id) => {
-  checkLook(id, check);
+  checkPictures(id, check);
   check.picture('async', `ui_roleHead/rSuiPian_${id}`);
   checkSkills(row.skillList, check, id);
   for (const key of ['hp', 'atk1', 'atk2', 'def', 'work', 'speed', 'crit', 'critDamage', 'dodge'] as const) {
@@ -115,11 +127,11 @@ export const playerInfo = table<HeroRow>('gameCfg_playerInfo', heroes, (row, che
     );
   }
   check.assert(row.speed[0] > 0, 'must be able to walk');
-  if (QUALITY[id]) check.assert(row.quality === QUALITY[id], `must be of quality ${QUALITY[id]}`);
+  if (FIXED_QUALITY[id]) check.assert(row.quality === FIXED_QUALITY[id], `must be of quality ${FIXED_QUALITY[id]}`);
 });
 
 export const roleSkin = table<SkinRow>('gameCfg_roleSkin', skins, (row, check, id) => {
-  checkLook(id, check);
+  checkPictures(id, check);
   check.row('gameCfg_playerInfo', row.roleId);
   check.assert(!heroes[id], 'a hero has the same number');
   checkSkills(row.skillList, check, row.roleId);
@@ -132,19 +144,19 @@ export const roleSkin = table<SkinRow>('gameCfg_roleSkin', skins, (row, check, i
   if (type === HERO_SKILLS.shield.kind) check.assert(row.roleId !== 1, 'the shield comes from companions only');
 });
 
-/** Steps of strength: five stars, five stars, ten stars. */
-const STEP = [
+/** Factors on a hero's values, by quality and star. */
+const STAR_FACTORS = [
   [0.58, 0.62, 0.65, 0.69, 0.72],
   [0.76, 0.81, 0.86, 0.91, 0.96],
   [1, 1.1, 1.2, 1.3, 1.4, 1.5, 1.6, 1.7, 1.8, 1.9],
 ];
-/** What being born better is worth at the same step: little enough that nobody's luck with calls decides the streets. */
+/** Factor by first quality. It is small, so that luck in recruiting doesn't decide the fights. */
 const START_QUALITY_FACTOR = [1, 1.08, 1.16];
 const factors = (steps: number[]): number[][] =>
   START_QUALITY_FACTOR.map((b) => steps.map((s) => Number((b * s).toFixed(3))));
 
 const qualities: Record<number, QualityRow> = Object.fromEntries(
-  STEP.map((steps, i) => {
+  STAR_FACTORS.map((steps, i) => {
     const f = factors(steps);
     const cost = [
       [5, 10, 15, 20, 30],
@@ -187,7 +199,7 @@ export interface HeroDrawRow {
   floorPool2: number[];
 }
 
-const born = (quality: number): number[] =>
+const heroesOfQuality = (quality: number): number[] =>
   Object.values(heroes)
     .filter((h) => h.quality === quality)
     .map((h) => h.id);
@@ -197,16 +209,16 @@ export const roleGachaInfo = table<HeroDrawRow>(
   {
     1: {
       probability: [72, 23, 5, 0, 0, 0, 0],
-      // The player's own shards come from here, too, yet somebody who calls for help wants company.
-      pool1: born(1),
-      pool2: born(2),
-      pool3: born(3),
+      // The player's own hero is in here, too: drawing him gives his shards.
+      pool1: heroesOfQuality(1),
+      pool2: heroesOfQuality(2),
+      pool3: heroesOfQuality(3),
       pool4: [],
       pool5: [],
       pool6: [],
       pool7: [],
-      floorPool: born(3),
-      floorPool2: born(2).filter((id) => id !== 15),
+      floorPool: heroesOfQuality(3),
+      floorPool2: heroesOfQuality(2).filter((id) => id !== 15),
     },
   },
   (row, check) => {

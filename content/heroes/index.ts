@@ -1,4 +1,4 @@
-/** The people of the camp, their clothes, their animals, and what a player shows of himself. */
+/** Heroes, skins and pets, and the player's title, avatar and frame. */
 import type { Table } from '../table';
 import { playerInfo, roleGachaInfo, roleQualityInfo, roleSkin } from './heroes';
 import { petInfo, petSkill } from './pets';

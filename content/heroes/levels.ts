@@ -1,39 +1,39 @@
-/** What a hero is worth by level. The main hero follows the curve of the baseline player; others are drawn from him. */
+/** A hero's values by level. The main hero follows the curve of the baseline player, the companions follow with a delay. */
 import { attack, dayOfLevel, defence, health, STAT_SHARES } from '../curve';
 
 /** Levels before the first breakthrough; each of thirty adds five. */
 export const FIRST_CAP = 5;
 export const LEVELS = FIRST_CAP + 150;
 
-/** Where the baseline player ends. What lies beyond is cheap in gold and dear in breakthroughs, so it brings less. */
+/** The baseline player ends at this level. Those above cost little gold but many badges, so they add less. */
 const BASELINE_TOP_LEVEL = 98;
-/** When a baseline player's hero reaches each level, in parts of a day: every level is to bring something. */
-const DAY = Array.from({ length: LEVELS }, (_, i) => {
+/** The day on which the baseline player's hero reaches each level, with fractions, so that every level adds something. */
+const DAY_OF_LEVEL = Array.from({ length: LEVELS }, (_, i) => {
   const level = i + 1;
   return dayOfLevel(Math.min(level, BASELINE_TOP_LEVEL)) + Math.max(0, level - BASELINE_TOP_LEVEL) * 12;
 });
 
-/** Stars come with the days too, and bring their part. */
-const STARS = (day: number): number => 1 + 0.9 * (1 - Math.exp(-day / 300));
+/** The hero also gains stars with the days, whose part is taken off here. */
+const starFactor = (day: number): number => 1 + 0.9 * (1 - Math.exp(-day / 300));
 
-/** Nobody falls from his very first bites. */
-const HEAD_START = 70;
+/** Health beside the curve's, for the first fights. */
+const EXTRA_HEALTH = 70;
 
 /**
- * Companions share what gold the main hero leaves, so each of their levels comes later and is worth as much more. Half of
- * what they can do is what they wear: whoever sends them out in rags soon walks alone.
+ * Companions share the gold that the main hero leaves, so each of their levels comes later and adds more. Half of their strength
+ * comes from their gear.
  */
-const COMPANION_DAY = Array.from({ length: LEVELS }, (_, i) => 1 + (i / 0.72) ** 1.55);
+const COMPANION_DAY_OF_LEVEL = Array.from({ length: LEVELS }, (_, i) => 1 + (i / 0.72) ** 1.55);
 const COMPANION_SHARE = 0.342;
 
-/** A level that costs a whole day's gold is to be felt in the next sortie: from here on each brings a little more. */
+/** From here on a level costs a whole day's gold, so each adds a little more. */
 const EXPENSIVE_FROM = 28;
 const EXPENSIVE_UNTIL = 48;
 const expensiveLevelBonus = (level: number): number =>
   1 + 0.011 * (Math.min(Math.max(level, EXPENSIVE_FROM), EXPENSIVE_UNTIL) - EXPENSIVE_FROM);
 
-/** How somebody differs from the main hero; 1 where nothing is said. */
-export interface Build {
+/** How a hero differs from the main hero: factors for health, attacks, defence, work and speed; crit and dodge are added. */
+export interface HeroBuild {
   hp?: number;
   melee?: number;
   ranged?: number;
@@ -45,7 +45,7 @@ export interface Build {
   dodge?: number;
 }
 
-export interface Levels {
+export interface LevelValues {
   hp: number[];
   atk1: number[];
   atk2: number[];
@@ -61,14 +61,14 @@ type Growth = (f: (day: number) => number, factor?: number) => number[];
 const byDay =
   (days: readonly number[], ratio: number): Growth =>
   (f, factor = 1) =>
-    days.map((day, i) => Math.round((f(day) * ratio * factor * expensiveLevelBonus(i + 1)) / STARS(day)));
-const main = byDay(DAY, STAT_SHARES.hero);
-const companion = byDay(COMPANION_DAY, COMPANION_SHARE);
+    days.map((day, i) => Math.round((f(day) * ratio * factor * expensiveLevelBonus(i + 1)) / starFactor(day)));
+const mainHeroGrowth = byDay(DAY_OF_LEVEL, STAT_SHARES.hero);
+const companionGrowth = byDay(COMPANION_DAY_OF_LEVEL, COMPANION_SHARE);
 const linear = (from: number, to: number, digits = 1): number[] =>
   Array.from({ length: LEVELS }, (_, i) => Number((from + ((to - from) * i) / (LEVELS - 1)).toFixed(digits)));
 
-const numbers = (grow: Growth, b: Build): Levels => ({
-  hp: grow((day) => health(day) + HEAD_START, b.hp),
+const buildLevels = (grow: Growth, b: HeroBuild): LevelValues => ({
+  hp: grow((day) => health(day) + EXTRA_HEALTH, b.hp),
   atk1: grow(attack, b.melee),
   atk2: grow(attack, b.ranged),
   def: grow(defence, b.def),
@@ -79,4 +79,5 @@ const numbers = (grow: Growth, b: Build): Levels => ({
   dodge: linear(2 + (b.dodge ?? 0), 8 + (b.dodge ?? 0)),
 });
 
-export const levels = (b: Build, isMain: boolean): Levels => numbers(isMain ? main : companion, b);
+export const valuesByLevel = (b: HeroBuild, isMain: boolean): LevelValues =>
+  buildLevels(isMain ? mainHeroGrowth : companionGrowth, b);

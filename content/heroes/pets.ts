@@ -7,7 +7,7 @@ export interface PetRow {
   quality: 1 | 2 | 3;
   speed: number;
   skillList: number[];
-  /** Game modes it goes along in. */
+  /** Game modes in which it follows. */
   showMap: number[];
   from: string;
 }
@@ -24,7 +24,7 @@ export interface PetSkillRow {
   imgName?: string;
 }
 
-/** Everywhere but in the duel ladder for beginners and the bridge, where nobody follows. */
+/** All modes but the newcomers' ladder and the bridge. */
 const MODES_WITH_PETS = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 17];
 
 const pets: Record<number, PetRow> = {
@@ -101,7 +101,7 @@ const skills: Record<number, PetSkillRow> = {
   11: { id: 11, name: '一爪沙', intro: '跟着主人的攻击撒沙，有概率致盲丧尸。', p1: 1, p3: [1] },
 };
 
-/** Which attacks a pet answers to, by its number. */
+/** Skills with an attack that each pet can have. */
 const ATTACKS: Record<number, number[]> = { 1: [4, 6], 2: [4, 6], 3: [6], 4: [8], 5: [11] };
 const ALL_ATTACKS = [4, 6, 8, 11];
 

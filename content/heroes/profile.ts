@@ -1,4 +1,4 @@
-/** What a player shows of himself: titles, avatars, frames. */
+/** Titles, avatars and frames of a player's profile. */
 import { table } from '../table';
 import { CAST, SKINS } from './cast';
 import { petInfo } from './pets';
@@ -35,7 +35,7 @@ export interface FrameRow {
 const DAYS = 1;
 const KILLS = 2;
 const GRANTED = 3;
-const GEM = 5;
+const GEM_ID = 5;
 
 interface Title {
   /** Written on the plate. */
@@ -195,7 +195,7 @@ export const TITLES: Record<number, Title> = {
   },
 };
 
-const sentence = ([type, target, text]: Title['condition']): string =>
+const unlockText = ([type, target, text]: Title['condition']): string =>
   text ?? (type === DAYS ? `生存到第${target}天` : `累计击杀${target}只丧尸`);
 
 const titles: Record<number, TitleRow> = Object.fromEntries(
@@ -206,11 +206,11 @@ const titles: Record<number, TitleRow> = Object.fromEntries(
       imgId: +id,
       quality,
       intro,
-      unlockIntro: sentence(condition),
+      unlockIntro: unlockText(condition),
       unlockType: condition[0],
       unlockTarget: condition[1],
       sortNum: quality * 100 + 99 - +id,
-      ...(gems && { reward: `${GEM}_${gems}` }),
+      ...(gems && { reward: `${GEM_ID}_${gems}` }),
       addBuff: buff,
     },
   ]),
@@ -241,7 +241,7 @@ const head = (
   sortNum: number,
 ): [number, HeadRow] => [id, { imgId: id, unlockType: type, unlockTarget: target, unlockIntro: text, sortNum }];
 
-/** Avatars have the numbers of heroes and skins; pets begin at 2001. */
+/** Avatars have the ids of heroes and skins; those of pets begin at 2001. */
 export const PET_AVATAR = 2000;
 const heads: Record<number, HeadRow> = Object.fromEntries([
   head(1, 0, 0, '默认头像', 9999),

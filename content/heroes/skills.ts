@@ -1,4 +1,4 @@
-/** What heroes can do, by breakthrough. A skill grows from its first to its last values in thirty steps. */
+/** Heroes' skills by breakthrough: their values grow from the first to the last in thirty steps. */
 import { HERO_SKILLS, heroSkillOf, type HeroSkill, type HeroSkillName } from '../../src/configs';
 import { table } from '../table';
 
@@ -11,7 +11,7 @@ export interface HeroSkillRow {
   skillStr: string[];
 }
 
-/** Weapons as skills name them. */
+/** Ids by which skills name weapons and workshops. */
 const WEAPON_ROW = { blunt: 1, blade: 2, rifle: 3, sniper: 4, axe: 19, shotgun: 20 } as const;
 const WORKSHOP_ROW = { food: 3, gold: 4, bullets: 5, material: 6 } as const;
 
@@ -37,7 +37,7 @@ function row(id: number, [name, skill, unLockQua, first, last = first]: SkillSou
   return { name, type: kind, unLockQua, skillStr: Array.from({ length: BREAKTHROUGHS + 1 }, (_, b) => text(b)) };
 }
 
-/** The first twenty heroes have the skills 2 × id - 1 and 2 × id; from 41 on come those of clothes and of newer heroes. */
+/** The first twenty heroes have the skills 2 × id - 1 and 2 × id; from 41 on come those of skins and of newer heroes. */
 const SOURCES: Record<number, SkillSource> = {
   1: ['过期便当', 'bomb', 1, [4, 2, 5], [9, 5.5, 35]],
   2: ['夜班津贴', 'growth', 3, [5, 1, 10], [3, 1, 40]],
@@ -119,7 +119,7 @@ export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, 
     check.picture('async', `roleSkillUi/img_rSkillRange${id}_2`);
   }
 });
-/** Skills that throw the bomb: they have a button. */
+/** Skills that throw a bomb: these have a button. */
 export const bombSkills = Object.keys(rows)
   .map(Number)
   .filter((id) => rows[id].type === HERO_SKILLS.bomb.kind);

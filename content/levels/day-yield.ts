@@ -2,7 +2,7 @@
 import { zombieLevel } from '../curve';
 import { itemInfo } from '../gear/items';
 import { rooms } from '../world';
-import { colInfo } from '../world/containers';
+import { containerTable } from '../world/containers';
 import { monsterRows } from '../zombies';
 import { dayTable, mapById, dayRoomsTable, type DayRow, type Monsters, type RoomsRow } from './main-line';
 import { spawnerRow } from './spawners';
@@ -62,7 +62,7 @@ function searchedItems(day: number): ItemCounts {
   const found: ItemCounts = {};
   for (const layout of [mapById(row.mapId).layout, ...inside]) {
     for (const { type } of Object.values(layout?.allCol ?? {})) {
-      const col = colInfo.rows[type];
+      const col = containerTable.rows[type];
       const rangeIndex = col.rewardDay.findIndex((range) => day <= Number(range.split('_')[1]));
       const weights = col.rewardChance;
       const drops = weights.reduce((sum, w, i) => sum + w * (i + 1), 0) / weights.reduce((a, b) => a + b, 0);

@@ -102,11 +102,11 @@ const lastDayOnMap = new Map<number, number>();
  * visits. Bosses and sieges come in the chapter's own street.
  */
 const MAP_BY_DAY = DAYS.map(({ day, chapter, act, dayOfAct, template }) => {
-  const { map, nearby } = CHAPTERS[chapter - 1];
-  const previous = act ? nearby[act - 1] : (CHAPTERS[chapter - 2]?.map ?? map);
+  const { map, nearbyMaps } = CHAPTERS[chapter - 1];
+  const previous = act ? nearbyMaps[act - 1] : (CHAPTERS[chapter - 2]?.map ?? map);
   const since = (street: number): number => lastDayOnMap.get(street) ?? 0;
   const open =
-    template === 'boss' || template === 'siege' ? [map] : [map, previous, ...(dayOfAct < 2 ? [] : [nearby[act]])];
+    template === 'boss' || template === 'siege' ? [map] : [map, previous, ...(dayOfAct < 2 ? [] : [nearbyMaps[act]])];
   const [next] = open.sort((a, b) => since(a) - since(b));
   lastDayOnMap.set(next, day);
   return next;

@@ -4,7 +4,7 @@
  */
 import { table } from '../table';
 import { seededRandom } from '../world/random';
-import { editor } from '../world';
+import { mapTable } from '../world';
 import { ZOMBIES } from '../zombies';
 import { availableZombies, hasAttack, firstDayOf } from './spawn-sets';
 import { spawner, spawnerRow } from './spawners';
@@ -39,7 +39,7 @@ const SIDE_STRENGTHS = [
 const COLLECTOR = 60;
 const GLEANER = 56;
 
-const { allResponse, lines } = editor.rows.allCamp['1'];
+const { allResponse, lines } = mapTable.rows.allCamp['1'];
 const spawnAreas = Object.keys(allResponse);
 const distanceToHero = (strip: string): number =>
   Math.hypot(allResponse[strip].x - lines.playerPos.x, allResponse[strip].y - lines.playerPos.y);

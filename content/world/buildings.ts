@@ -1,6 +1,6 @@
 /**
- * Buildings of the outdoor maps by kind ("build_7"). One may enter those with a door; `rooms` are the layouts that fit
- * behind it. The foot is nearly as deep as the picture is high, so that whoever walks behind still shows his head.
+ * Buildings of the outdoor maps; `kind` is the number of their picture ("build_7"). Those with a door can be entered; `rooms` are
+ * the layouts that fit behind it.
  */
 import type { RoomName } from './rooms';
 
@@ -9,12 +9,12 @@ export interface Building {
   readonly name: string;
   readonly w: number;
   readonly h: number;
-  /** The door's middle beside the picture's. */
+  /** Horizontal distance of the door from the picture's middle. */
   readonly door?: number;
   readonly rooms?: readonly RoomName[];
 }
 
-/** How much of a building's picture hides what is behind it. */
+/** Height of the building's upper part, behind which one can walk. */
 export const OCCLUSION_HEIGHT = 112;
 
 export const BUILDINGS = {

@@ -1,4 +1,4 @@
-/** The ten buildings of the camp: what they cost and bring, and how large they stand there. */
+/** The ten buildings of the camp: size, prices of their levels, and what they produce. */
 import { attack } from '../curve';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
@@ -29,15 +29,15 @@ export const CAMP_BUILDINGS = {
 export type CampBuildingName = keyof typeof CAMP_BUILDINGS;
 
 const LEVELS = 30;
-/** The day on which a workshop gets to a level: every few days at first, then gear needs the material, too. */
+/** The day on which a workshop usually reaches a level. */
 const dayOf = (level: number): number => 1 + 0.82 * (level - 1) ** 2;
 export const workshopLevel = (day: number): number => Math.min(LEVELS, Math.floor(1 + Math.sqrt((day - 1) / 0.82)));
-/** Hours of work that bring a whole day's gold. */
+/** Hours in which the exchange makes a whole day's gold. */
 const HOURS_PER_DAYS_GOLD = 70;
 const levels = (make: (level: number) => number, n = LEVELS): number[] =>
   Array.from({ length: n }, (_, i) => Math.round(make(i + 1)));
 
-/** Hours that a workshop goes on while nobody plays. */
+/** "level_hours": how long a workshop goes on while nobody plays. */
 const leaveTime = ['1_4', '5_6', '10_8', '16_10', '23_12'];
 
 const workshop = (name: string, unLockDay: number, perHour: (level: number) => number): CampBuilding => ({

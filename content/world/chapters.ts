@@ -12,7 +12,7 @@ export interface Chapter {
   name: string;
   /** The map that belongs to it, and a neighbour for each act, where every third day leads. */
   map: number;
-  nearby: readonly [number, number, number];
+  nearbyMaps: readonly [number, number, number];
   /** What the city looks like by now. */
   season?: Season;
   /** Sky of the chapter's picture, then of its three level pictures. */
@@ -25,12 +25,12 @@ export interface Chapter {
 
 const chapter = (
   name: string,
-  [map, ...nearby]: [map: number, ...nearby: Chapter['nearby']],
+  [map, ...nearbyMaps]: [map: number, ...nearby: Chapter['nearbyMaps']],
   sky: Chapter['sky'],
   houses: Chapter['houses'],
   things: Chapter['things'],
   season?: Season,
-): Chapter => ({ name, map, nearby, sky, houses, things, ...(season && { season }) });
+): Chapter => ({ name, map, nearbyMaps, sky, houses, things, ...(season && { season }) });
 
 export const CHAPTERS: readonly Chapter[] = [
   chapter(

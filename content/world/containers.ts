@@ -1,4 +1,4 @@
-/** Things to search: what stands in the street and in rooms, and what is in them. */
+/** Containers that can be searched, and their loot. */
 import { CHAPTER_DAYS } from '../curve';
 import { ITEM } from '../economy/items';
 import { table } from '../table';
@@ -17,10 +17,10 @@ export interface Container {
   readonly loot: Loot;
 }
 
-/** The economy says how many of each a grade brings. */
+/** How many of each a container holds stands in content/gear/items.ts. */
 const { food, material, bullet, gold, gem, blueKey, bandage, oil } = ITEM;
 
-/** What may lie inside from the first day on, what only as long as others haven't been there, and what joins it later. */
+/** `early` items are found in every chapter, `first` only in the first one, `late` from the second on. */
 interface Loot {
   early: readonly number[];
   first?: readonly number[];
@@ -151,10 +151,10 @@ export const CONTAINERS = {
 
 export type ContainerName = keyof typeof CONTAINERS;
 
-/** Loot has a grade for each chapter; the last one's never ends. */
-const BANDS = CHAPTER_DAYS.map(([first, last], i) => `${first}_${i === CHAPTER_DAYS.length - 1 ? 9999 : last}`);
+/** Days of each chapter; the last one has no end. */
+const DAY_RANGES = CHAPTER_DAYS.map(([first, last], i) => `${first}_${i === CHAPTER_DAYS.length - 1 ? 9999 : last}`);
 
-export interface ColInfo {
+export interface ContainerRow {
   rewardDay: string[];
   rewardNum: number[];
   rewardType: number[][];
@@ -162,17 +162,17 @@ export interface ColInfo {
   isStop: number;
 }
 
-const row = ({ loot, solid }: Container): ColInfo => ({
-  rewardDay: BANDS,
-  rewardNum: BANDS.map((_, i) => i + 1),
-  rewardType: BANDS.map((_, i) => [...loot.early, ...((i ? loot.late : loot.first) ?? [])]),
+const row = ({ loot, solid }: Container): ContainerRow => ({
+  rewardDay: DAY_RANGES,
+  rewardNum: DAY_RANGES.map((_, i) => i + 1),
+  rewardType: DAY_RANGES.map((_, i) => [...loot.early, ...((i ? loot.late : loot.first) ?? [])]),
   rewardChance: [...loot.weights],
   isStop: solid ? 1 : 0,
 });
 
 const types: readonly Container[] = Object.values(CONTAINERS);
 
-export const colInfo = table<ColInfo>(
+export const containerTable = table<ContainerRow>(
   'gameCfg_colInfo',
   Object.fromEntries(types.map((c) => [c.type, row(c)])),
   (r, check, id) => {
@@ -187,8 +187,8 @@ export const colInfo = table<ColInfo>(
   },
 );
 
-/** Outlines of the containers, relative to the middle of their foot. */
-export const footOf = ([w, d]: readonly [number, number], x = 0): { x: number; y: number }[] => {
+/** The outline on the ground of something so wide and deep, relative to the middle of its lower edge. */
+export const footOutline = ([w, d]: readonly [number, number], x = 0): { x: number; y: number }[] => {
   const cut = Math.min(10, d / 3, w / 4);
   const [l, r, b, t] = [x - w / 2, x + w / 2, FOOT_MARGIN, FOOT_MARGIN + d];
   return [

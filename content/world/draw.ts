@@ -11,20 +11,20 @@ import { densityOf, pictureKey, PictureRenderer, svgOf, type TrimmedPicture } fr
 import type { Picture } from '../../art/source';
 import { pictures } from '../../art/world/index';
 import { camp, campFaults } from './camp';
-import { editor, chooseBuildings, places, rooms } from './index';
-import { roomFaults } from './interior';
-import { templates, wallsOf } from './layout';
-import type { Bounds, ColPiece, DecPiece, Door, FloorPiece, Keyed, Spot, Strip } from './layout';
-import { survey } from './survey';
+import { mapTable, chooseBuildings, places, rooms } from './index';
+import { roomFaults } from './build-room';
+import { buildingTemplates, wallsOf } from './layout';
+import type { Bounds, ColPiece, DecPiece, Door, FloorPiece, SpotWithId, Spot, SpawnArea } from './layout';
+import { placeFaults } from './place-faults';
 import { OVERHEAD } from './things';
-import { placed, type Polygon } from './walk';
+import { outlineAt, type Polygon } from './walk';
 
 interface Sprite extends Spot {
   picture: string;
   w?: number;
   h?: number;
   flip?: boolean;
-  /** Floors hang by their middle, everything else stands on its lower edge. */
+  /** Floors are placed by their middle, everything else by its lower edge. */
   centred?: boolean;
 }
 
@@ -39,30 +39,30 @@ export interface Scene {
 const byName = new Map(pictures.map((p) => [basename(p.path), p]));
 const cache = new Cache(CACHE);
 const renderer = new PictureRenderer(cache);
-const cuts = new Map<string, Promise<TrimmedPicture>>();
+const trimmedPictures = new Map<string, Promise<TrimmedPicture>>();
 
 function trimmed(p: Picture): Promise<TrimmedPicture> {
-  let found = cuts.get(p.path);
+  let found = trimmedPictures.get(p.path);
   if (!found) {
     const svg = svgOf(p);
     found = renderer.trim(p, pictureKey(p, svg), svg);
-    cuts.set(p.path, found);
+    trimmedPictures.set(p.path, found);
   }
   return found;
 }
 
-interface Sources {
+interface PlaceLayout {
   allFloor: Record<string, FloorPiece>;
   allDec: Record<string, DecPiece>;
   allCol?: Record<string, ColPiece>;
   boundary: Bounds;
-  allMonCre?: Record<string, Keyed>;
-  allResponse?: Record<string, Strip>;
+  allMonCre?: Record<string, SpotWithId>;
+  allResponse?: Record<string, SpawnArea>;
 }
 
-function scene(
+function buildScene(
   name: string,
-  source: Sources,
+  source: PlaceLayout,
   area: Bounds,
   more: { sprites?: Sprite[]; buttons?: Sprite[]; walls?: (Polygon | null)[]; spots?: Scene['spots'] } = {},
 ): Scene {
@@ -119,21 +119,21 @@ const exitMat = (door: Door, name = 'img_exit', at: Spot = { x: 0, y: 0 }): Spri
   h: door.hNum,
   centred: true,
 });
-const widen = ([x0, x1, y0, y1]: Bounds, by: number): Bounds => [x0 - by, x1 + by, y0 - by, y1 + by];
+const enlarge = ([x0, x1, y0, y1]: Bounds, by: number): Bounds => [x0 - by, x1 + by, y0 - by, y1 + by];
 
-function find(place: string, turn: number): Scene {
+function findScene(place: string, turn: number): Scene {
   if (place === 'camp') {
-    const c = editor.rows.allCamp['1'];
+    const c = mapTable.rows.allCamp['1'];
     for (const fault of campFaults()) console.log(`  camp: ${fault}`);
     const builds = Object.values(c.allBuild);
-    return scene('camp', c, widen(c.boundary, 0), {
+    return buildScene('camp', c, enlarge(c.boundary, 0), {
       sprites: builds.map((b) => ({ picture: `camp_build_${b.type}_1`, x: b.x, y: b.y })),
       buttons: builds.map((b) => ({
         picture: `img_yindibt_${b.type}`,
         x: b.x,
         y: b.y + (byName.get(`camp_build_${b.type}_1`)?.h ?? 0) - 20,
       })),
-      walls: builds.map((b) => placed(b, b)),
+      walls: builds.map((b) => outlineAt(b, b)),
       spots: [
         ...camp.waypoints.map((p) => ({ at: { x: p.pos[0], y: p.pos[1] }, text: `${p.id}` })),
         { at: c.lines.playerPos, text: 'hero' },
@@ -144,28 +144,28 @@ function find(place: string, turn: number): Scene {
   const room = rooms.find((r) => r.name === place);
   if (room) for (const fault of roomFaults(room)) console.log(`  ${fault}`);
   if (room)
-    return scene(
+    return buildScene(
       room.name,
       room.layout,
-      widen(room.layout.boundary, 90).map((n, i) => (i === 3 ? n + 110 : n)) as Bounds,
+      enlarge(room.layout.boundary, 90).map((n, i) => (i === 3 ? n + 110 : n)) as Bounds,
       { sprites: [exitMat(room.layout.exit)], spots: [{ at: room.layout.exit, text: 'exit' }] },
     );
   const map = places.find((p) => `${p.id}` === place);
   if (!map) throw new Error(`no place "${place}"`);
-  for (const fault of survey(map)) console.log(`  ${place}: ${fault}`);
+  for (const fault of placeFaults(map)) console.log(`  ${place}: ${fault}`);
   const houses = chooseBuildings(map.id, turn).map((text) => {
     const [kind, slot] = text.split('_');
     return { slot: map.layout.allBuild[slot], kind };
   });
-  return scene(place, map.layout, widen(map.layout.boundary, 200), {
+  return buildScene(place, map.layout, enlarge(map.layout.boundary, 200), {
     sprites: houses.flatMap(({ slot, kind }) => {
-      const t = templates[kind];
+      const t = buildingTemplates[kind];
       return [
         { picture: `build_${t.imgType}`, x: slot.x, y: slot.y },
         ...(t.exit ? [exitMat(t.exit, 'img_exit', slot)] : []),
       ];
     }),
-    walls: houses.map(({ slot, kind }) => placed(templates[kind], slot)),
+    walls: houses.map(({ slot, kind }) => outlineAt(buildingTemplates[kind], slot)),
     spots: [
       { at: map.layout.start, text: 'START' },
       { at: map.layout.exit, text: 'EXIT' },
@@ -269,7 +269,7 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
             : [a],
     );
   for (const name of named) {
-    const s = find(name, turn);
+    const s = findScene(name, turn);
     if (view) {
       const [x, y] = view.split(',').map(Number);
       s.area = [x - 360, x + 360, y - 640, y + 640];

@@ -1,13 +1,13 @@
 import type { Table } from '../table';
-import { campInfo } from './camp';
+import { waypointTable } from './camp';
 import { campBuildInfo } from './camp-buildings';
-import { colInfo } from './containers';
-import { editor } from './editor';
+import { containerTable } from './containers';
+import { mapTable } from './map-table';
 
 export { BUILDINGS } from './buildings';
 export { CHAPTERS } from './chapters';
-export { editor } from './editor';
+export { mapTable } from './map-table';
 export { chooseBuildings, places, streets } from './places';
 export { rooms } from './rooms';
 
-export const tables: Table[] = [editor, colInfo, campInfo, campBuildInfo];
+export const tables: Table[] = [mapTable, containerTable, waypointTable, campBuildInfo];

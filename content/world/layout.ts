@@ -1,6 +1,6 @@
-/** The forms in which the game reads maps, and what every kind of place needs to write them. */
+/** Types of the maps' data, and helpers that build it. */
 import { BUILDINGS, OCCLUSION_HEIGHT, type Building } from './buildings';
-import { CONTAINERS, footOf, type Container, type ContainerName } from './containers';
+import { CONTAINERS, footOutline, type Container, type ContainerName } from './containers';
 import { FLOORS, type FloorName } from './floors';
 import {
   ANIMATED,
@@ -15,7 +15,7 @@ import {
   type Thing,
   type ThingName,
 } from './things';
-import { placed, type Polygon } from './walk';
+import { outlineAt, type Polygon } from './walk';
 
 export interface Spot {
   x: number;
@@ -31,7 +31,7 @@ export interface Outline {
   anchorX?: number;
   anchorY?: number;
 }
-/** What all decorations of a type have in common. */
+/** Outline, movement and light of all decorations of a type. */
 export interface DecKind extends Outline {
   live?: ThingAnimation;
   /** Where it hangs, from its foot. */
@@ -66,14 +66,14 @@ export interface Door extends Spot {
   wNum: number;
   hNum: number;
 }
-export interface Keyed extends Spot {
+export interface SpotWithId extends Spot {
   id: string;
 }
-export interface Strip extends Keyed {
+export interface SpawnArea extends SpotWithId {
   arrPoint: Spot[];
 }
 
-export interface Template extends Outline {
+export interface BuildingTemplate extends Outline {
   imgType?: number;
   type: number;
   exit?: Door;
@@ -85,13 +85,13 @@ export interface RoomLayout {
   allFloor: Record<string, FloorPiece>;
   allDec: Record<string, DecPiece>;
   allCol: Record<string, ColPiece>;
-  allMonCre: Record<string, Keyed>;
+  allMonCre: Record<string, SpotWithId>;
   exit: Door;
 }
 export interface MapLayout extends RoomLayout {
   id: number;
-  allBuild: Record<string, Keyed>;
-  allResponse: Record<string, Strip>;
+  allBuild: Record<string, SpotWithId>;
+  allResponse: Record<string, SpawnArea>;
   start: Spot;
   brokenBridge: Spot[];
   /** Where water stands when it rains. */
@@ -102,27 +102,27 @@ export interface CampLayout {
   allFloor: Record<string, FloorPiece>;
   allDec: Record<string, DecPiece>;
   allBuild: Record<string, Spot & Outline & { id: number; type: number }>;
-  allResponse: Record<string, Strip>;
+  allResponse: Record<string, SpawnArea>;
   lines: { playerPos: Spot; northLines: Spot[]; eastLines: Spot[] };
 }
 
-/** "1", "2", … in the order in which the game places them. */
+/** Entries by their number in the list, "1", "2", … */
 export const numbered = <T>(list: readonly T[]): Record<string, T> =>
   Object.fromEntries(list.map((entry, i) => [`${i + 1}`, entry]));
 export const keyed = <T extends { id: string }>(list: readonly T[]): Record<string, T> =>
   Object.fromEntries(list.map((entry) => [entry.id, entry]));
 
-/** Pieces of ground overlap a little: no hairline shows between two of them. */
+/** Floor tiles overlap a little, so that no line shows between them. */
 const FLOOR_OVERLAP = 2;
 
-export class Pieces {
+export class PieceList {
   readonly floors: FloorPiece[] = [];
   readonly decs: DecPiece[] = [];
   readonly cols: ColPiece[] = [];
-  /** What is put from now on stands there from that day on. */
-  since = 1;
+  /** In the camp: things that are put from now on appear on this day. */
+  firstDay = 1;
 
-  /** Covers a rectangle with as many tiles as keep their size roughly. */
+  /** Covers a rectangle with floor tiles of nearly their own size. */
   fill(name: FloorName, [x0, x1, y0, y1]: Bounds): void {
     const tile = FLOORS[name];
     const cols = Math.max(1, Math.round((x1 - x0) / tile.w));
@@ -141,8 +141,8 @@ export class Pieces {
     }
   }
 
-  /** One mark on the ground, its middle at (x, y). */
-  mark(name: FloorName, x: number, y: number, { flip = false, scale = 1 } = {}): void {
+  /** A picture on the ground, its middle at (x, y). */
+  decal(name: FloorName, x: number, y: number, { flip = false, scale = 1 } = {}): void {
     const { id, w, h } = FLOORS[name];
     this.floors.push({ id, x, y, w: Math.round(w * scale), h: Math.round(h * scale), ...(flip && { sX: -1 }) });
   }
@@ -150,7 +150,7 @@ export class Pieces {
   put(name: ThingName, x: number, y: number, flip = false): void {
     if (flip && NEVER_MIRRORED.includes(name)) throw new Error(`the writing on "${name}" can't be mirrored`);
     const { type, w, h } = THINGS[name];
-    this.decs.push({ type, x, y, w, h, ...(flip && { sX: -1 }), ...(this.since > 1 && { day: this.since }) });
+    this.decs.push({ type, x, y, w, h, ...(flip && { sX: -1 }), ...(this.firstDay > 1 && { day: this.firstDay }) });
     const part = MOVING_PARTS[name];
     if (part) this.put(part, x, y - 1, flip && !NEVER_MIRRORED.includes(part));
   }
@@ -168,23 +168,23 @@ export class Pieces {
   }
 }
 
-const foot = (t: { foot?: readonly [number, number]; footX?: number }): Outline =>
-  t.foot ? { arrPoint: footOf(t.foot, t.footX), anchorX: 0.5, anchorY: 0 } : {};
+const outlineOf = (t: { foot?: readonly [number, number]; footX?: number }): Outline =>
+  t.foot ? { arrPoint: footOutline(t.foot, t.footX), anchorX: 0.5, anchorY: 0 } : {};
 
-/** A door reaches out from the wall far enough for the party that comes back through it to stand clear of the wall. */
+/** A door reaches far enough out of the wall for the party to stand clear of it when it comes back. */
 const DOOR = { y: -34, wNum: 84, hNum: 44 };
 
-const template = ({ kind, w, h, door }: Building): Template => ({
+const buildingTemplate = ({ kind, w, h, door }: Building): BuildingTemplate => ({
   imgType: kind,
   type: 1,
   ...(door !== undefined && { exit: { x: door, ...DOOR } }),
   allDec: {},
   allFloor: {},
-  ...foot({ foot: [w - 28, h - OCCLUSION_HEIGHT - FOOT_MARGIN] }),
+  ...outlineOf({ foot: [w - 28, h - OCCLUSION_HEIGHT - FOOT_MARGIN] }),
 });
 
-export const templates = Object.fromEntries(
-  (Object.values(BUILDINGS) as readonly Building[]).map((b) => [b.kind, template(b)]),
+export const buildingTemplates = Object.fromEntries(
+  (Object.values(BUILDINGS) as readonly Building[]).map((b) => [b.kind, buildingTemplate(b)]),
 );
 export const decOutlines: Record<number, DecKind> = Object.fromEntries(
   (Object.entries(THINGS) as [ThingName, Thing][])
@@ -192,7 +192,7 @@ export const decOutlines: Record<number, DecKind> = Object.fromEntries(
     .map(([name, thing]) => [
       thing.type,
       {
-        ...foot(thing),
+        ...outlineOf(thing),
         ...(ANIMATED[name] && { live: ANIMATED[name] }),
         ...(HOOKS[name] && { hook: HOOKS[name] }),
         ...(SMOKING[name] && { smoke: SMOKING[name] }),
@@ -201,18 +201,18 @@ export const decOutlines: Record<number, DecKind> = Object.fromEntries(
     ]),
 );
 export const colOutlines = Object.fromEntries(
-  (Object.values(CONTAINERS) as readonly Container[]).map((c) => [c.type, foot(c)]),
+  (Object.values(CONTAINERS) as readonly Container[]).map((c) => [c.type, outlineOf(c)]),
 );
 
-/** Everything solid among these pieces, where it stands. */
+/** The outlines of all solid things and containers. */
 export const wallsOf = (decs: readonly DecPiece[], cols: readonly ColPiece[] = []): Polygon[] =>
   [
-    ...decs.map((dec) => placed(decOutlines[dec.type], dec, dec.sX)),
-    ...cols.map((col) => placed(colOutlines[col.type], col)),
+    ...decs.map((dec) => outlineAt(decOutlines[dec.type], dec, dec.sX)),
+    ...cols.map((col) => outlineAt(colOutlines[col.type], col)),
   ].filter((wall) => wall !== null);
 
-/** Where zombies come in: a line `long` px long around (x, y). */
-export function strip(id: string, x: number, y: number, long: number, upright = false): Strip {
+/** An area in which waves of zombies appear: `long` px long, its middle at (x, y). */
+export function spawnArea(id: string, x: number, y: number, long: number, upright = false): SpawnArea {
   const [w, h] = upright ? [20, long / 2] : [long / 2, 20];
   const arrPoint = [
     [-w, -h],

@@ -1,4 +1,4 @@
-/** Every outdoor map, and how a level may furnish it. */
+/** All outdoor maps, and the buildings on their slots. */
 import { BUILDINGS, type Building } from './buildings';
 import { downtown, hospital, school, station } from './maps/civic';
 import { campus, checkpoint, park, village } from './maps/country';
@@ -7,9 +7,9 @@ import { marketStreet, nightMarket } from './maps/old-town';
 import { compound, industrial, mall, ringRoad } from './maps/suburbs';
 import { port, riverside } from './maps/water';
 import { rooms } from './rooms';
-import type { Place } from './town';
+import type { Place } from './build-place';
 
-/** The maps that one explores, with houses, zombies and an exit; 1 to 16 in the order of their numbers. */
+/** The streets of the main line, by number from 1 to 16. */
 export const streets: readonly Place[] = [
   marketStreet,
   riverside,
@@ -32,8 +32,8 @@ export const streets: readonly Place[] = [
 export const places: readonly Place[] = [...streets, ...Object.values(modes)];
 
 /**
- * "kind_slot_room" for every slot of a map. Turn 0 is its usual face; each further turn puts other shops on the same
- * street and other rooms behind the same doors.
+ * "kind_slot_room" for every slot of a map. Each `turn` chooses other buildings for the same slots and other rooms behind the same
+ * doors; 0 is the usual choice.
  */
 export function chooseBuildings(mapId: number, turn = 0): string[] {
   const place = places.find((p) => p.id === mapId);

@@ -1,4 +1,4 @@
-/** Repeatable chance: a map looks and a sound sounds the same at every build. */
+/** Random numbers that are the same for the same seed, so that every build has the same maps and sounds. */
 export interface SeededRandom {
   (): number;
   between(a: number, b: number): number;
@@ -6,7 +6,7 @@ export interface SeededRandom {
   pick<T>(list: readonly T[]): T;
 }
 
-/** Rolls from 0 to below 1. */
+/** Numbers from 0 to below 1. */
 export function randomNumbers(seed: number): () => number {
   let s = seed >>> 0;
   return () => {
@@ -18,7 +18,7 @@ export function randomNumbers(seed: number): () => number {
 }
 
 export function seededRandom(seed: number): SeededRandom {
-  // All maps were laid out with their seeds spread like this.
+  // Another factor would change all maps.
   const next = randomNumbers(seed * 2654435761);
   return Object.assign(next, {
     between: (a: number, b: number) => a + next() * (b - a),

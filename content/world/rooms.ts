@@ -1,12 +1,12 @@
-/** What lies behind the doors. Each room tells how its last day went. */
-import { room } from './interior';
+/** The rooms behind the doors. How to read a `plan` is explained in build-room.ts. */
+import { buildRoom } from './build-room';
 
 export const rooms = [
   // dinner is on the table, for three
-  room(1, 'home', {
+  buildRoom(1, 'home', {
     floor: 'wood',
     wall: 'wallPaper',
-    onWall: '. window photo . window',
+    wallThings: '. window photo . window',
     floorMarks: 'rug 2.5 2.3, sunlight 1.2 2',
     plan: `
       $wardrobe .      tv     -        $cupboard
@@ -16,10 +16,10 @@ export const rooms = [
       plantPot  .      .      .        chair`,
   }),
   // he fed the cat every day and wrote it down
-  room(2, 'oldHome', {
+  buildRoom(2, 'oldHome', {
     floor: 'wood',
     wall: 'wallWood',
-    onWall: 'photo window clock photo',
+    wallThings: 'photo window clock photo',
     floorMarks: 'roundRug 2 2.4',
     plan: `
       bed     -      $cupboard floorLamp
@@ -28,10 +28,10 @@ export const rooms = [
       $carton .      .         plantPot`,
   }),
   // the tent in the corner was a castle until Thursday
-  room(3, 'kidsRoom', {
+  buildRoom(3, 'kidsRoom', {
     floor: 'carpet',
     wall: 'wallPaper',
-    onWall: 'poster window . .',
+    wallThings: 'poster window . .',
     floorMarks: 'roundRug 2.2 2.3, papers 3 3',
     plan: `
       bed       -      bookcase  $wardrobe
@@ -40,10 +40,10 @@ export const rooms = [
       $bag      .      .         stool`,
   }),
   // four people, one kettle, a rota on the wall
-  room(4, 'flatshare', {
+  buildRoom(4, 'flatshare', {
     floor: 'checker',
     wall: 'wallPaper',
-    onWall: 'window poster . clock window',
+    wallThings: 'window poster . clock window',
     floorMarks: 'papers 2.6 3',
     plan: `
       bed      -       partition -      bed      -
@@ -53,7 +53,7 @@ export const rooms = [
       .        $bag    .         .      table    -`,
   }),
   // Wang locked the till and left the door open
-  room(5, 'grocery', {
+  buildRoom(5, 'grocery', {
     floor: 'cement',
     wall: 'wallPaper',
     floorMarks: 'litter 2 2.6',
@@ -65,10 +65,10 @@ export const rooms = [
       crate    .       .       .       $woodBox`,
   }),
   // somebody counted the boxes, over and over, in chalk
-  room(6, 'storeroom', {
+  buildRoom(6, 'storeroom', {
     floor: 'cement',
     wall: 'wallBrick',
-    onWall: '. . clock .',
+    wallThings: '. . clock .',
     floorMarks: 'stain 3 2, papers 4.4 3.2',
     plan: `
       crateStack -       shelf   -       $woodBox crateStack
@@ -78,10 +78,10 @@ export const rooms = [
       drum       .       .       .       .        $carton`,
   }),
   // fish on ice, long melted
-  room(7, 'marketHall', {
+  buildRoom(7, 'marketHall', {
     floor: 'whiteTile',
     wall: 'wallTile',
-    onWall: 'clock . . . poster',
+    wallThings: 'clock . . . poster',
     floorMarks: 'puddle 2.5 3.1, drain 4 2, litter 5 4',
     plan: `
       stallGreens -       .       stallFruit -       $fridge  .
@@ -91,10 +91,10 @@ export const rooms = [
       $woodBox    crate   .       .          .       .        trolley`,
   }),
   // six beds, one chart that goes on after the others stop
-  room(8, 'ward', {
+  buildRoom(8, 'ward', {
     floor: 'lino',
     wall: 'wallWard',
-    onWall: 'window . clock . window',
+    wallThings: 'window . clock . window',
     floorMarks: 'papers 3 2.4, sunlight 1 2',
     plan: `
       wardBed  drip    wardBed  .       curtain  $medicine
@@ -104,10 +104,10 @@ export const rooms = [
       $files   .       .        .       .        chair`,
   }),
   // the lamp still burns over an empty table
-  room(9, 'surgery', {
+  buildRoom(9, 'surgery', {
     floor: 'whiteTile',
     wall: 'wallTile',
-    onWall: '. clock . .',
+    wallThings: '. clock . .',
     floorMarks: 'drain 2.5 2.6',
     plan: `
       $medicine curtain  curtain  labBench -
@@ -117,10 +117,10 @@ export const rooms = [
       $carton   .        .        .        wheelchair`,
   }),
   // she wrote the doses on the boxes in large letters
-  room(10, 'pharmacy', {
+  buildRoom(10, 'pharmacy', {
     floor: 'lino',
     wall: 'wallWard',
-    onWall: 'poster . clock',
+    wallThings: 'poster . clock',
     floorMarks: 'papers 2 3',
     plan: `
       $medicine shelf    -        $medicine
@@ -129,10 +129,10 @@ export const rooms = [
       plantPot  .        .        $carton`,
   }),
   // "do not make a sound" on the board; every chair is turned towards the door
-  room(11, 'classroom', {
+  buildRoom(11, 'classroom', {
     floor: 'wood',
     wall: 'wallWard',
-    onWall: 'window blackboard window',
+    wallThings: 'window blackboard window',
     floorMarks: 'papers 3 3.4, sunlight 0.9 2.2',
     plan: `
       bookcase   .          .          .          .          $files
@@ -143,10 +143,10 @@ export const rooms = [
       .          .          .          .          .          $carton`,
   }),
   // the barricade of encyclopaedias held for a week
-  room(12, 'reading', {
+  buildRoom(12, 'reading', {
     floor: 'carpet',
     wall: 'wallWood',
-    onWall: 'window clock window',
+    wallThings: 'window clock window',
     floorMarks: 'rug 2.5 2.6, papers 4 3',
     plan: `
       bookcase bookcase floorLamp bookcase $cupboard
@@ -156,10 +156,10 @@ export const rooms = [
       chair    .        .         .        $bag`,
   }),
   // the duty roster ends in the middle of a name
-  room(13, 'policeDesk', {
+  buildRoom(13, 'policeDesk', {
     floor: 'lino',
     wall: 'wallSteel',
-    onWall: 'clock poster . window',
+    wallThings: 'clock poster . window',
     floorMarks: 'papers 3.2 2.6',
     plan: `
       lockers  -       desk    -       $files
@@ -169,10 +169,10 @@ export const rooms = [
       seats    -       .       .       $armyChest`,
   }),
   // one cell is locked from the inside
-  room(14, 'cells', {
+  buildRoom(14, 'cells', {
     floor: 'cement',
     wall: 'wallBrick',
-    onWall: '. . window .',
+    wallThings: '. . window .',
     floorMarks: 'stain 1.2 1.6, papers 4 3',
     plan: `
       bed      -       $carton  toilet  bed      -
@@ -182,10 +182,10 @@ export const rooms = [
       desk     -       .        .       $files   $armyChest`,
   }),
   // the slush machine was the last thing to stop humming
-  room(15, 'minimart', {
+  buildRoom(15, 'minimart', {
     floor: 'whiteTile',
     wall: 'wallTile',
-    onWall: 'poster clock . poster',
+    wallThings: 'poster clock . poster',
     floorMarks: 'litter 3 2.5, puddle 4.4 3.4',
     plan: `
       $vending shelf   -       shelf   -       $fridge
@@ -195,10 +195,10 @@ export const rooms = [
       trolley  .       .       .       counter -`,
   }),
   // Zhao was going to fix the bus and drive everybody out
-  room(16, 'repairs', {
+  buildRoom(16, 'repairs', {
     floor: 'cement',
     wall: 'wallBrick',
-    onWall: 'clock . . poster',
+    wallThings: 'clock . . poster',
     floorMarks: 'stain 3 2.6, stain 4.2 3.4, skid 3 3.2',
     plan: `
       workbench -      tyres   $toolChest ladder
@@ -208,10 +208,10 @@ export const rooms = [
       tyres     zombie .       .          $woodBox`,
   }),
   // the broth simmered for thirty years without a break
-  room(17, 'noodles', {
+  buildRoom(17, 'noodles', {
     floor: 'checker',
     wall: 'wallWood',
-    onWall: 'poster clock window',
+    wallThings: 'poster clock window',
     floorMarks: 'stain 2.4 2.2',
     plan: `
       stove    pot     $cupboard $fridge
@@ -221,10 +221,10 @@ export const rooms = [
       $carton  .       .         stool`,
   }),
   // the vault is open; the money was the one thing nobody took
-  room(18, 'vault', {
+  buildRoom(18, 'vault', {
     floor: 'marble',
     wall: 'wallSteel',
-    onWall: '. vault .',
+    wallThings: '. vault .',
     floorMarks: 'papers 2.2 2.6, papers 3.6 3.2',
     plan: `
       $safe    .       .       .       $safe
@@ -234,10 +234,10 @@ export const rooms = [
       $safe    desk    .       .       $files`,
   }),
   // eleven mugs, one birthday cake
-  room(19, 'office', {
+  buildRoom(19, 'office', {
     floor: 'carpet',
     wall: 'wallWard',
-    onWall: 'window clock window poster',
+    wallThings: 'window clock window poster',
     floorMarks: 'papers 3 2, papers 5 3.6',
     plan: `
       $files   desk    -       desk    -       $files
@@ -247,10 +247,10 @@ export const rooms = [
       seats    -       .       .       $vending plantPot`,
   }),
   // crates without labels, and a ledger that has them all
-  room(20, 'smugglers', {
+  buildRoom(20, 'smugglers', {
     floor: 'planks',
     wall: 'wallWood',
-    onWall: '. . clock',
+    wallThings: '. . clock',
     floorMarks: 'papers 3.4 3.1',
     plan: `
       crateStack -       $safe    $armyChest crate
@@ -260,10 +260,10 @@ export const rooms = [
       pallets    .       .        .          $armyChest`,
   }),
   // the night shift never clocked out
-  room(21, 'factoryFloor', {
+  buildRoom(21, 'factoryFloor', {
     floor: 'steel',
     wall: 'wallSteel',
-    onWall: 'clock . . .',
+    wallThings: 'clock . . .',
     floorMarks: 'stain 2.6 2.2, stain 5 3.4',
     plan: `
       machine  -       .       machine  -        $toolChest .
@@ -273,10 +273,10 @@ export const rooms = [
       $toolChest drum  .       .        .        .          $woodBox`,
   }),
   // the train to the coast: delayed
-  room(22, 'waitingHall', {
+  buildRoom(22, 'waitingHall', {
     floor: 'marble',
     wall: 'wallTile',
-    onWall: 'clock poster . window poster',
+    wallThings: 'clock poster . window poster',
     floorMarks: 'papers 3 3.4, litter 5 2.2',
     plan: `
       $vending seats   -       .       seats   -        $vending
@@ -286,10 +286,10 @@ export const rooms = [
       $bag     .       zombie  .       .       .        suitcases`,
   }),
   // window 3 sold one last ticket, one way
-  room(23, 'tickets', {
+  buildRoom(23, 'tickets', {
     floor: 'checker',
     wall: 'wallWood',
-    onWall: 'clock . poster',
+    wallThings: 'clock . poster',
     floorMarks: 'papers 2.4 3',
     plan: `
       $safe    desk    -       $files
@@ -299,10 +299,10 @@ export const rooms = [
       seats    -       .       $bag`,
   }),
   // "do not disturb", turned to the inside
-  room(24, 'hotelRoom', {
+  buildRoom(24, 'hotelRoom', {
     floor: 'carpet',
     wall: 'wallPaper',
-    onWall: 'window poster window',
+    wallThings: 'window poster window',
     floorMarks: 'rug 2.4 2.4',
     plan: `
       bed      -       floorLamp $wardrobe
@@ -311,10 +311,10 @@ export const rooms = [
       $bag     .       .         toilet`,
   }),
   // the film went on to the end for an empty house
-  room(25, 'auditorium', {
+  buildRoom(25, 'auditorium', {
     floor: 'carpet',
     wall: 'wallBrick',
-    onWall: '. screen .',
+    wallThings: '. screen .',
     floorMarks: 'litter 3 3, litter 5 4',
     plan: `
       plantPot .       .       .       .       .       plantPot
@@ -325,10 +325,10 @@ export const rooms = [
       .        .       .       .       .       .       .`,
   }),
   // high score: 999 999, initials XIA
-  room(26, 'arcade', {
+  buildRoom(26, 'arcade', {
     floor: 'carpet',
     wall: 'wallSteel',
-    onWall: 'poster . clock . poster',
+    wallThings: 'poster . clock . poster',
     floorMarks: 'litter 3 3',
     plan: `
       arcade   arcade  arcade  .       $vending
@@ -338,10 +338,10 @@ export const rooms = [
       $carton  sofa    -       .       $safe`,
   }),
   // boots by the pole, laces open
-  room(27, 'firemen', {
+  buildRoom(27, 'firemen', {
     floor: 'cement',
     wall: 'wallBrick',
-    onWall: 'clock . window .',
+    wallThings: 'clock . window .',
     floorMarks: 'puddle 3 3',
     plan: `
       lockers  -       bed     -       $toolChest
@@ -351,10 +351,10 @@ export const rooms = [
       $carton  .       .       .       hydrant`,
   }),
   // backup complete. backup complete. backup complete.
-  room(28, 'servers', {
+  buildRoom(28, 'servers', {
     floor: 'steel',
     wall: 'wallSteel',
-    onWall: '. clock . .',
+    wallThings: '. clock . .',
     floorMarks: 'papers 2.6 3',
     plan: `
       server   server  server  server  $safe
@@ -364,10 +364,10 @@ export const rooms = [
       $files   .       zombie  .       $toolChest`,
   }),
   // half price, then half of that, then "please take it"
-  room(29, 'counters', {
+  buildRoom(29, 'counters', {
     floor: 'marble',
     wall: 'wallPaper',
-    onWall: 'poster . clock . poster',
+    wallThings: 'poster . clock . poster',
     floorMarks: 'litter 3 2.4, papers 5 3.4',
     plan: `
       $wardrobe counter -       .       counter -       $wardrobe
@@ -377,10 +377,10 @@ export const rooms = [
       $carton   trolley .       .       .       $bag    plantPot`,
   }),
   // the log: "lights on the water again"
-  room(30, 'harbourWatch', {
+  buildRoom(30, 'harbourWatch', {
     floor: 'planks',
     wall: 'wallWood',
-    onWall: 'window clock window',
+    wallThings: 'window clock window',
     floorMarks: 'papers 2.4 2.5',
     plan: `
       desk     -       $files  bed
@@ -389,10 +389,10 @@ export const rooms = [
       $toolChest .     .       stool`,
   }),
   // sample 14 is missing, and so is the glass in front of it
-  room(31, 'laboratory', {
+  buildRoom(31, 'laboratory', {
     floor: 'lino',
     wall: 'wallSteel',
-    onWall: 'clock . . window',
+    wallThings: 'clock . . window',
     floorMarks: 'puddle 3.4 2.6, papers 5 3.2',
     plan: `
       labBench -       server  labBench -        $medicine
@@ -402,10 +402,10 @@ export const rooms = [
       $files   .       .       .        .        $safe`,
   }),
   // two cups, one still full
-  room(32, 'teaRoom', {
+  buildRoom(32, 'teaRoom', {
     floor: 'wood',
     wall: 'wallWood',
-    onWall: 'photo window photo',
+    wallThings: 'photo window photo',
     floorMarks: 'roundRug 2.5 2.5',
     plan: `
       $cupboard plantPot .       bookcase $cupboard
@@ -415,10 +415,10 @@ export const rooms = [
       $carton   .        .       .        floorLamp`,
   }),
   // a novel, one page from its end
-  room(33, 'study', {
+  buildRoom(33, 'study', {
     floor: 'wood',
     wall: 'wallPaper',
-    onWall: 'window photo window',
+    wallThings: 'window photo window',
     floorMarks: 'rug 2.4 2.5, papers 3.6 2',
     plan: `
       bookcase desk    -       $safe
@@ -427,10 +427,10 @@ export const rooms = [
       $files   .       .       $bag`,
   }),
   // the harvest came in; the harvesters did not
-  room(34, 'granary', {
+  buildRoom(34, 'granary', {
     floor: 'planks',
     wall: 'wallWood',
-    onWall: '. window .',
+    wallThings: '. window .',
     floorMarks: 'leaves 3 3, leaves 2 2',
     plan: `
       crateStack -      pallets $woodBox crateStack

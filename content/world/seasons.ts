@@ -1,6 +1,6 @@
 /**
- * The city after its last summer. Each chapter has a season, and streets, houses and trees show it: what is listed here
- * has a picture for every season ("floor_5_winter"), everything else looks the same all year.
+ * What changes with the seasons: whatever is listed here has a picture for each one ("floor_5_winter"). Each chapter has its
+ * season.
  */
 import type { BuildingName } from './buildings';
 import { BUILDINGS } from './buildings';
@@ -8,7 +8,7 @@ import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
 import type { FloorName } from './floors';
 import type { ThingName } from './things';
 
-/** The first chapter has none: it is the city as it was left. In `wild` nobody has cut anything for weeks. */
+/** The first chapter has none. In `wild` everything is overgrown. */
 export const SEASONS = ['wild', 'autumn', 'winter', 'spring'] as const;
 export type Season = (typeof SEASONS)[number];
 
@@ -56,13 +56,13 @@ export const SEASONAL = {
   buildings: (Object.keys(BUILDINGS) as BuildingName[]).filter((name) => name !== 'bridgeTower'),
 };
 
-/** Whoever lives in the camp keeps weeds off its houses. Leaves and snow come faster than he sweeps. */
-export const IN_CAMP = {
+/** The camp's buildings change only with leaves and snow. */
+export const CAMP_SEASONS = {
   seasons: ['autumn', 'winter'] as const satisfies readonly Season[],
   buildings: Object.keys(CAMP_BUILDINGS) as CampBuildingName[],
 };
 
-/** What only snow changes. Nothing of it stands in a room. */
+/** Things that have a picture with snow, but none for the other seasons. None of them stands in a room. */
 export const SNOW_ONLY = [
   'tent',
   'logPile',

@@ -1,14 +1,13 @@
 /**
- * Decorations: number ("dec_11"), size, and the foot that blocks the way: width and depth on the ground. Without a
- * foot one walks through. The numbers from 24 on that stop shots, or hang over everybody's head, are fixed by the game's
- * constants; all others are ours.
+ * Decorations: the number of their picture ("dec_11"), its size, and the foot, the area on the ground that blocks the way. Without
+ * a foot one can walk through. Some numbers from 24 on stop shots or are drawn above everybody: the game's constants list them.
  */
 export interface Thing {
   readonly type: number;
   readonly w: number;
   readonly h: number;
   readonly foot?: readonly [width: number, depth: number];
-  /** Where the foot's middle lies beside the picture's. */
+  /** Horizontal distance of the foot from the picture's middle. */
   readonly footX?: number;
 }
 
@@ -20,7 +19,7 @@ const thing = (type: number, w: number, h: number, foot?: readonly [number, numb
   ...(footX && { footX }),
 });
 
-/** Everything stands this high above its picture's lower edge, which leaves room for the shadow. */
+/** The foot begins so far above the picture's lower edge, which leaves room for the shadow. */
 export const FOOT_MARGIN = 8;
 
 export const THINGS = {
@@ -167,7 +166,7 @@ export const THINGS = {
 
 export type ThingName = keyof typeof THINGS;
 
-/** What moves where it stands: in the wind, or as fire does. */
+/** How a thing moves: in the wind, or like a fire. */
 export type ThingAnimation = 'leaves' | 'fire' | 'hanging' | 'cloth';
 export const ANIMATED: Partial<Record<ThingName, ThingAnimation>> = {
   tree: 'leaves',
@@ -181,24 +180,24 @@ export const ANIMATED: Partial<Record<ThingName, ThingAnimation>> = {
   bunting: 'hanging',
   flagCloth: 'cloth',
 };
-/** Where it hangs, from the middle of its foot. */
+/** The point from which a thing hangs, from the middle of its foot. */
 export const HOOKS: Partial<Record<ThingName, readonly [x: number, y: number]>> = {
   lantern: [15, 168],
   bunting: [0, 190],
 };
-/** What moves is a thing of its own: it comes with what it hangs on. */
+/** Moving parts are things of their own, which are put together with the thing that they belong to. */
 export const MOVING_PARTS: Partial<Record<ThingName, ThingName>> = { lanternPost: 'lantern', flag: 'flagCloth' };
 
-/** What smokes: where from the middle of its foot, how large its puffs are, and their colour. */
+/** Things that smoke: the point, from the middle of the foot, then size and colour of the puffs. */
 export const SMOKING: Partial<Record<ThingName, readonly [x: number, y: number, size: number, color: number]>> = {
   wreck: [-44, 74, 52, 0x2b2d34],
   flame: [0, 128, 44, 0xa9a29a],
   campfire: [0, 96, 44, 0xa9a29a],
 };
 
-/** How a light burns: always, with a flame's unrest, or with a loose contact. */
-export type Shine = 'steady' | 'fire' | 'faulty';
-/** What gives light in the dark: where from the middle of its foot, and how far. */
+/** How a light burns: steadily, like a flame, or flickering. */
+export type LightKind = 'steady' | 'fire' | 'faulty';
+/** Things that give light in the dark: the point, from the middle of the foot, and the radius. */
 export const LIGHTS: Partial<Record<ThingName, readonly [x: number, y: number, radius: number]>> = {
   lamp: [14, 70, 250],
   lanternPost: [15, 80, 210],
@@ -218,7 +217,7 @@ export const LIGHTS: Partial<Record<ThingName, readonly [x: number, y: number, r
   flame: [0, 40, 340],
 };
 
-/** Things with writing on them, which a mirror would spoil. */
+/** Things with writing on them. */
 export const NEVER_MIRRORED: readonly ThingName[] = [
   'arcade',
   'billboard',

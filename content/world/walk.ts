@@ -1,14 +1,14 @@
-/** Where somebody can stand and walk on a map: the test behind its monster points and its checks. */
+/** Where one can stand and walk on a map, for its spawn points and its checks. */
 import type { Bounds, Outline, Spot } from './layout';
 
 /** Half a person's width, with a little to spare. */
-export const BODY = 25;
+export const BODY_RADIUS = 25;
 const CELL = 20;
 
 export type Polygon = readonly Spot[];
 
-/** An outline where its piece stands; `flip` mirrors it as the piece is mirrored. */
-export const placed = (outline: Outline | undefined, at: Spot, flip = 1): Polygon | null =>
+/** An outline at its piece's position; `flip` is -1 when the piece is mirrored. */
+export const outlineAt = (outline: Outline | undefined, at: Spot, flip = 1): Polygon | null =>
   outline?.arrPoint?.length
     ? outline.arrPoint.map((p) => ({
         x: at.x + (p.x + (outline.offsetX ?? 0)) * flip,
@@ -33,7 +33,7 @@ export class WalkableArea {
   private readonly cols: number;
   private readonly rows: number;
   /** Free space around each cell's middle, up to 100. */
-  private readonly room: Float32Array;
+  private readonly space: Float32Array;
   private readonly visited: Uint8Array;
 
   constructor(
@@ -44,7 +44,7 @@ export class WalkableArea {
     const [x0, x1, y0, y1] = bounds;
     this.cols = Math.max(1, Math.floor((x1 - x0) / CELL));
     this.rows = Math.max(1, Math.floor((y1 - y0) / CELL));
-    this.room = new Float32Array(this.cols * this.rows).fill(100);
+    this.space = new Float32Array(this.cols * this.rows).fill(100);
     this.visited = new Uint8Array(this.cols * this.rows);
     for (const wall of walls) {
       const xs = wall.map((p) => p.x);
@@ -54,7 +54,7 @@ export class WalkableArea {
       for (let j = j0; j <= j1; j++) {
         for (let i = i0; i <= i1; i++) {
           const k = j * this.cols + i;
-          this.room[k] = Math.min(this.room[k], distance(this.middle(i, j), wall));
+          this.space[k] = Math.min(this.space[k], distance(this.middle(i, j), wall));
         }
       }
     }
@@ -78,7 +78,7 @@ export class WalkableArea {
       const k = open.pop()!;
       const x = k % this.cols;
       for (const n of [x > 0 ? k - 1 : -1, x < this.cols - 1 ? k + 1 : -1, k - this.cols, k + this.cols]) {
-        if (n < 0 || n >= this.visited.length || this.visited[n] || this.room[n] < BODY) continue;
+        if (n < 0 || n >= this.visited.length || this.visited[n] || this.space[n] < BODY_RADIUS) continue;
         this.visited[n] = 1;
         open.push(n);
       }
@@ -95,7 +95,7 @@ export class WalkableArea {
     return Math.min(...this.walls.map((wall) => distance(p, wall)), 1000);
   }
 
-  /** Somebody who stands here is on the map, in no wall, and can walk to the start. */
+  /** One can walk from the start to this point, or as near to it as `near`. */
   isReachable(p: Spot, near = 0): boolean {
     if (!this.inside(p)) return false;
     const [i, j] = this.cell(p);
@@ -112,7 +112,7 @@ export class WalkableArea {
   cellsWithSpace(space: number): Spot[] {
     const out: Spot[] = [];
     this.visited.forEach((yes, k) => {
-      if (yes && this.room[k] >= space) out.push(this.middle(k % this.cols, Math.floor(k / this.cols)));
+      if (yes && this.space[k] >= space) out.push(this.middle(k % this.cols, Math.floor(k / this.cols)));
     });
     return out;
   }

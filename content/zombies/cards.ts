@@ -1,6 +1,6 @@
-/** Zombie cards: what is left of the people, and what the camp learns from them. */
+/** The rows of the zombie cards, with their values by level. */
 import { attack, defence, health } from '../curve';
-import { DECK, type Card, type SelfStat } from './deck';
+import { CARDS, type Card, type SelfStat } from './deck';
 
 export interface CardRow {
   id: number;
@@ -22,7 +22,7 @@ export interface CardRow {
 }
 
 /** By quality: the day on which a player usually has it, its top level, and when its skill comes and grows. */
-const DAY = [10, 25, 45, 130, 300];
+const DAY_BY_QUALITY = [10, 25, 45, 130, 300];
 const MAX_LEVEL = [10, 15, 20, 25, 30];
 const UNLOCK = [
   [5, 10],
@@ -54,7 +54,7 @@ const roundNicely = (n: number): number => (n < 10 ? Math.max(1, Math.round(n)) 
 
 function byLevel(stat: SelfStat, quality: number): number[] {
   const part = VALUE_BY_QUALITY[stat]?.[quality];
-  const start = part ?? WEIGHT * curve[stat as FlatStat](DAY[quality]);
+  const start = part ?? WEIGHT * curve[stat as FlatStat](DAY_BY_QUALITY[quality]);
   const places = stat === 'critDamage' ? 1000 : part ? 10 : 1;
   return Array.from({ length: MAX_LEVEL[quality] }, (_, i) => {
     const value = start * (1 + (2 * i) / (MAX_LEVEL[quality] - 1));
@@ -73,7 +73,7 @@ function row(card: Card, id: number): CardRow {
     quality,
     // Rare ones first, in the order of the cast.
     sort: (4 - quality) * 100 + id,
-    getAdd: `${get}_${roundNicely(WEIGHT * curve[get](DAY[quality]))}`,
+    getAdd: `${get}_${roundNicely(WEIGHT * curve[get](DAY_BY_QUALITY[quality]))}`,
     selfAdd: [self, byLevel(self, quality)],
     skill: UNLOCK[quality].map((level, i) => [level, skill(i + 1)]),
     upLevelDt: [steps.map((level) => level * SHARDS[quality]), steps.map((level) => level * DNA[quality])],
@@ -81,5 +81,5 @@ function row(card: Card, id: number): CardRow {
 }
 
 export const cards: Record<number, CardRow> = Object.fromEntries(
-  Object.entries(DECK).map(([id, card]) => [id, row(card, +id)]),
+  Object.entries(CARDS).map(([id, card]) => [id, row(card, +id)]),
 );

@@ -1,4 +1,4 @@
-/** The cards by hand: who it was, and what there is to learn. Whoever walks the streets has one. */
+/** The zombie cards: their zombies, texts, stats and skills. */
 
 export type SelfStat =
   'mAtk' | 'lrAtk' | 'def' | 'hp' | 'mAtkB' | 'lrAtkB' | 'defB' | 'hpB' | 'crit' | 'critDamage' | 'dodge';
@@ -32,7 +32,7 @@ const card = (
   info: string,
 ): Card => ({ monster, name, info, quality, get, self, skill });
 
-export const DECK: Record<number, Card> = {
+export const CARDS: Record<number, Card> = {
   1: card(1, 0, '加班族', 'mAtk', 'mAtk', skillSteps('mAtk', 1), '工牌还挂着，考勤还在打。他走到哪儿都是公司。'),
   2: card(2, 0, '买菜阿姨', 'hp', 'hp', skillSteps('hp', 1), '一辈子没买过贵的葱。现在葱不要钱了，她也不高兴。'),
   3: card(3, 0, '外卖骑手', 'lrAtk', 'dodge', points('dodge', 0.5), '电动车早没电了，他改用腿送。餐还是热的，他说。'),

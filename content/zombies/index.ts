@@ -4,24 +4,24 @@ import { table, type Check, type Table } from '../table';
 import { BOSSES, isOfTrials } from './bosses';
 import { cards } from './cards';
 import { COMMON } from './cast';
-import { DECK } from './deck';
+import { CARDS } from './deck';
 import { endlessSkills } from './endless';
-import { ATTACK_KINDS, monster, type MonsterRow } from './monsters';
+import { ATTACK_KINDS, monsterRow, type MonsterRow } from './monsters';
 
 /** Everybody by id. */
 export const ZOMBIES = { ...COMMON, ...BOSSES };
 
 export const monsterRows: Record<number, MonsterRow> = Object.fromEntries(
-  Object.entries(ZOMBIES).map(([id, z]) => [id, monster(z)]),
+  Object.entries(ZOMBIES).map(([id, z]) => [id, monsterRow(z)]),
 );
 
-/** Effects that burst once, lie on the ground for a while, or hang on a body. */
+/** Numbers of effects that burst once, stay on the ground for a while, or surround a zombie. */
 const BURST_EFFECTS = [3, 9, 10, 12, 14, 16, 17, 18, 20, 21, 22, 23, 24];
 const AREA_EFFECTS = [1, 2, 4, 5, 8, 13, 15];
 const AURA_EFFECTS = [6, 7, 11, ...AREA_EFFECTS];
 
-/** Whoever is met in the streets has one; those of the trials haven't. */
-const onCards = new Set(Object.values(DECK).map(({ monster }) => monster));
+/** Every zombie has a card, except the bosses of the trials. */
+const onCards = new Set(Object.values(CARDS).map(({ monster }) => monster));
 
 function checkMonster(m: MonsterRow, check: Check, id: number): void {
   check.assert(onCards.has(id) || isOfTrials(id), 'has no card in deck.ts');
@@ -75,7 +75,7 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
 export const tables: Table[] = [
   table('gameCfg_monsterInfo', monsterRows, checkMonster),
   table('gameCfg_cardInfo', cards, (card, check, id) => {
-    check.row('gameCfg_monsterInfo', DECK[id].monster);
+    check.row('gameCfg_monsterInfo', CARDS[id].monster);
     check.picture('resRemote', `card/card_${card.icon}`);
     check.picture('resRemote', `cardSp/cardSuiPian_${card.icon}`);
     check.picture('resRemote', `cardUi/cardUi_${card.icon}`);

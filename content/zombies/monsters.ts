@@ -98,9 +98,9 @@ const SHOTS_PER_SECOND = 9;
 /** Zombies that a day's map holds; together they carry their share of the day's gold. */
 const ZOMBIES_PER_DAY = 32;
 
-const middle = (chapter: number): number =>
+const middleDay = (chapter: number): number =>
   Math.round((CHAPTER_DAYS[chapter - 1][0] + CHAPTER_DAYS[chapter - 1][1]) / 2);
-const balanceDay = (z: Zombie): number => z.day ?? middle(z.chapter);
+const balanceDay = (z: Zombie): number => z.day ?? middleDay(z.chapter);
 
 /**
  * Growth is a straight line and the curve bends, so a line fits it only near home. A growth of 1 keeps within 5 % of
@@ -188,9 +188,9 @@ function hardDrops(z: Zombie): string[] {
   return [`500_7_4_${coins * 2}`, `30_7_${z.chapter < 8 ? white : green}_1`, '10_7_20_1'];
 }
 
-export function monster(z: Zombie): MonsterRow {
+export function monsterRow(z: Zombie): MonsterRow {
   const day = balanceDay(z);
-  const p0 = growthPerLevel(z);
+  const growth = growthPerLevel(z);
   const boss = z.quality === 3;
   const def = z.def ?? 0;
   const shots = boss ? z.health * SHOTS_PER_SECOND : z.health * SHOTS_PER_ZOMBIE;
@@ -210,7 +210,7 @@ export function monster(z: Zombie): MonsterRow {
     crit: z.crit ?? (boss ? 10 : 5),
     dodge: z.dodge ?? 0,
     critDamage: 1.5,
-    upLevelDtParam: [p0, 150, 2, 2],
+    upLevelDtParam: [growth, 150, 2, 2],
     speed: z.speed,
     scale: z.scale ?? 1,
     ...(z.hitRange ? { hitRange: z.hitRange } : {}),

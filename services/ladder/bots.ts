@@ -119,7 +119,7 @@ function fighter(id: number, day: number, skin: number, random: SeededRandom): P
     slug1: 0,
     slug2: 0,
     curUseSkin: skin,
-    curSkinAdd: skin ? SKINS[skin].add : 0,
+    curSkinAdd: skin ? SKINS[skin].attackBonus : 0,
     crystalBag: emptyCrystalGrid(),
     crystalBag2: emptyCrystalGrid(),
     crystalBag3: emptyCrystalGrid(),

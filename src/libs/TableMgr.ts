@@ -13,7 +13,7 @@ import type { MainTaskRow } from '../../content/economy/main-tasks';
 import type { ModeRewardRow } from '../../content/economy/mode-rewards';
 import type { OtherRows } from '../../content/economy/other';
 import type { ProductRow } from '../../content/economy/product';
-import type { BoardRow, BoardSignRow, PaperCutRow, PotsRow, PotsSignRow } from '../../content/economy/resting-events';
+import type { BoardRow, BoardSignRow, PaperCutRow, PotsRow, PotsSignRow } from '../../content/economy/disabled-events';
 import type { OfferRow, PointOfferRow, SupplyRow } from '../../content/economy/shop';
 import type { SmallPassRow } from '../../content/economy/small-passes';
 import type { TipRow } from '../../content/economy/tips';
@@ -43,8 +43,8 @@ import type { NightRow } from '../../content/levels/nights';
 import type { SpawnerRow } from '../../content/levels/spawners';
 import type { Waypoint } from '../../content/world/camp';
 import type { CampBuilding } from '../../content/world/camp-buildings';
-import type { ColInfo } from '../../content/world/containers';
-import type { Editor } from '../../content/world/editor';
+import type { ContainerRow } from '../../content/world/containers';
+import type { MapTableRows } from '../../content/world/map-table';
 import type { CardRow } from '../../content/zombies/cards';
 import type { EndlessSkillRow } from '../../content/zombies/endless';
 import type { MonsterRow } from '../../content/zombies/monsters';
@@ -66,13 +66,13 @@ interface BattlePassAsset {
 /** Every getter, the key of its table and the type of the rows. */
 const TABLES = {
   // Maps and modes
-  getT_editerConfig: single<Editor>('editer_morvi2'),
+  getT_editerConfig: single<MapTableRows>('editer_morvi2'),
   getT_mapLoadConfig: rows<DayRow>('gameCfg_mapLoad'),
   getT_mapHardConfig: rows<HardRow>('gameCfg_mapLoad2'),
   getT_cataclysmConfig: rows<CataclysmRow>('gameCfg_mapLoad3'),
   getT_brokenBridgeConfig: rows<BridgeRow>('gameCfg_mapLoad4'),
   getT_roomConfig: rows<RoomsRow>('gameCfg_roomLoad'),
-  getT_colConfig: rows<ColInfo>('gameCfg_colInfo'),
+  getT_colConfig: rows<ContainerRow>('gameCfg_colInfo'),
   getT_responseConfig: rows<SpawnerRow>('gameCfg_responseInfo'),
   getT_campConfig: rows<Waypoint>('gameCfg_campInfo'),
   getT_campMonConfig: rows<NightRow>('gameCfg_campMonInfo'),

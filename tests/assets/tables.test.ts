@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { checkTables } from '../../content/build/check';
-import { loadSlices } from '../../content/build/slices';
+import { loadFolders } from '../../content/build/folders';
 import { byId, entryOf, table, type Table } from '../../content/table';
 
 const art = { pictures: { async: new Set(['img/item/img_item_5']) }, skeletons: {} };
@@ -157,7 +157,7 @@ test('a file that breaks several slices is one fault, and the others are there',
     writeFileSync(join(root, name), text);
   }
   const faults: string[] = [];
-  const slices = await loadSlices<{ tables: number[] }>(root, (fault) => faults.push(fault));
+  const slices = await loadFolders<{ tables: number[] }>(root, (fault) => faults.push(fault));
   expect(faults).toEqual([expect.stringContaining('nobody has drawn 锹')]);
   expect(slices.map((slice) => slice.module.tables)).toEqual([[1]]);
 });

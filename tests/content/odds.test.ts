@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { odds } from '../../content/economy/odds';
+import { oddsWithGuarantees } from '../../content/economy/odds';
 
 const promise = (every: number, tier: number, resetBy = [tier]) => ({ every, tier, resetBy });
 
@@ -9,5 +9,5 @@ test.each([
   ['luck starts the count afresh', [1, 1], [promise(2, 1)], [33.3, 66.7]],
   ['the rarer promise comes first', [1, 0, 0], [promise(10, 2), promise(5, 1, [1, 2])], [80, 10, 10]],
 ])('odds when %s', (_, weights, promises, expected) => {
-  expect(odds(weights, promises)).toEqual(expected);
+  expect(oddsWithGuarantees(weights, promises)).toEqual(expected);
 });

@@ -1,13 +1,13 @@
 import { describe, expect, it } from 'vitest';
 import { campFaults } from '../../content/world/camp';
 import { chooseBuildings, places, rooms, streets } from '../../content/world/index';
-import { room, roomFaults } from '../../content/world/interior';
-import { survey } from '../../content/world/survey';
-import { town, type Town } from '../../content/world/town';
+import { buildRoom, roomFaults } from '../../content/world/build-room';
+import { placeFaults } from '../../content/world/place-faults';
+import { buildPlace, type PlaceBuilder } from '../../content/world/build-place';
 
 describe('places', () => {
   it.each(places.map((p) => [p.id, p] as const))('map %i lets everybody stand, walk and enter', (_, place) => {
-    expect(survey(place)).toEqual([]);
+    expect(placeFaults(place)).toEqual([]);
   });
 
   it.each(rooms.map((r) => [r.name, r] as const))('room "%s" can be searched', (_, inside) => {
@@ -26,8 +26,8 @@ describe('places', () => {
 });
 
 describe('the survey', () => {
-  const small = (build: (t: Town) => void): string[] => {
-    const place = town(
+  const small = (build: (t: PlaceBuilder) => void): string[] => {
+    const place = buildPlace(
       {
         id: 999,
         name: 'test',
@@ -42,10 +42,10 @@ describe('the survey', () => {
         build(t);
       },
     );
-    return survey(place);
+    return placeFaults(place);
   };
 
-  it.each<[string, (t: Town) => void, RegExp]>([
+  it.each<[string, (t: PlaceBuilder) => void, RegExp]>([
     ['a start in a tree', (t) => t.put('tree', 0, -510), /the start has only/],
     [
       'a car parked in a house',
@@ -60,7 +60,7 @@ describe('the survey', () => {
     ],
     [
       'zombies that come out of a wall',
-      (t) => (t.put('containerRed', 0, 500), t.strip(0, 540, 200)),
+      (t) => (t.put('containerRed', 0, 500), t.spawnArea(0, 540, 200)),
       /zombies of r1 appear in a wall/,
     ],
   ])('finds %s', (_, build, fault) => {
@@ -69,7 +69,7 @@ describe('the survey', () => {
   });
 
   it('finds a zombie walled in by shelves', () => {
-    const cell = room(999, 'test', {
+    const cell = buildRoom(999, 'test', {
       floor: 'wood',
       wall: 'wallWood',
       plan: `

@@ -63,11 +63,12 @@ const add = (name: string, { x, y }: Point): Node => {
 
 it.each([...places, ...rooms].map((place) => [place.name, place] as const))(
   'nobody gets stuck in %s',
-  (_, { walk, layout }) => {
+  (_, { walkableArea, layout }) => {
     const [minX, maxX, minY, maxY] = layout.boundary;
     const bounds = { minX, maxX, minY, maxY };
-    for (const wall of walk.walls) add('pre_dec', { x: 0, y: 0 }).addComponent(PolygonCollider, { points: [...wall] });
-    const free = walk.cellsWithSpace(25);
+    for (const wall of walkableArea.walls)
+      add('pre_dec', { x: 0, y: 0 }).addComponent(PolygonCollider, { points: [...wall] });
+    const free = walkableArea.cellsWithSpace(25);
     const any = (): Point => free[Math.floor(env.random() * free.length)];
     const walkers = Array.from({ length: 40 }, () => {
       const node = add('pre_mon', any());

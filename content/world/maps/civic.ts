@@ -1,10 +1,10 @@
-import { town } from '../town';
+import { buildPlace } from '../build-place';
 
 /** They came here for help. The tents in the yard were for those who found no bed. */
-export const hospital = town(
+export const hospital = buildPlace(
   { id: 3, name: '人民医院', size: [1700, 1860], ground: 'concrete', around: ['town', 'wall', 'town', 'wall'] },
   (t) => {
-    t.streets({ along: 'x', at: -640, wide: 230 });
+    t.streets({ along: 'x', at: -640, width: 230 });
     t.yard('grass', [-800, -430, -440, 60]);
     t.yard('grass', [430, 800, -440, 60]);
     t.fill('paving', [-150, 150, -460, 330]);
@@ -13,7 +13,7 @@ export const hospital = town(
     t.slot(610, 350, 'flats', 'hotel', 'pharmacy');
     t.start(-60, -440);
     t.exit(-760, -850);
-    t.mark('helipad', 0, 760);
+    t.decal('helipad', 0, 760);
     t.put('helicopter', 130, -330);
     t.put('fountain', 0, -130);
     t.put('ambulance', -240, 120);
@@ -46,16 +46,16 @@ export const hospital = town(
     t.loot('carBoot', 760, 760);
     t.loot('dumpster', 420, 800);
     t.scatter(['papers', 'crack', 'stain', 'litter', 'leaves'], 28);
-    t.strip(0, -830, 1300);
-    t.strip(-330, 800, 500);
+    t.spawnArea(0, -830, 1300);
+    t.spawnArea(-330, 800, 500);
   },
 );
 
 /** The bell still rings at half past seven. */
-export const school = town(
+export const school = buildPlace(
   { id: 4, name: '第三小学', size: [1700, 1880], ground: 'paving', around: ['woods', 'wall', 'town', 'wall'] },
   (t) => {
-    t.streets({ along: 'x', at: -720, wide: 220 });
+    t.streets({ along: 'x', at: -720, width: 220 });
     t.yard('grass', [-800, -160, 560, 880]);
     t.slot(-30, 120, 'school', 'library');
     t.slot(580, 130, 'library', 'flats', 'closedShop');
@@ -63,8 +63,8 @@ export const school = town(
     t.slot(600, -480, 'grocery', 'noodles', 'closedShop');
     t.start(-520, -460);
     t.exit(-780, -500);
-    t.mark('court', -30, -260);
-    t.mark('hopscotch', 420, -60);
+    t.decal('court', -30, -260);
+    t.decal('hopscotch', 420, -60);
     t.put('hoop', -380, -290);
     t.put('hoop', 330, -290, true);
     t.put('slide', -640, -60);
@@ -97,16 +97,16 @@ export const school = town(
     t.loot('vending', -790, -180);
     t.loot('woodBox', 60, 830);
     t.scatter(['leaves', 'papers', 'tufts', 'crack', 'blossoms'], 28);
-    t.strip(0, -890, 1300);
-    t.strip(100, 740, 900);
+    t.spawnArea(0, -890, 1300);
+    t.spawnArea(100, 740, 900);
   },
 );
 
 /** Last trains are on the board; the green one never left. */
-export const station = town(
+export const station = buildPlace(
   { id: 5, name: '临江火车站', size: [1900, 1800], ground: 'paving', around: ['fence', 'town', 'town', 'town'] },
   (t) => {
-    t.streets({ along: 'x', at: -700, wide: 230 });
+    t.streets({ along: 'x', at: -700, width: 230 });
     t.fill('gravel', [-950, 950, 520, 900]);
     for (const y of [570, 690, 810]) t.fill('rails', [-950, 950, y - 50, y + 50]);
     t.fill('concrete', [-950, 950, 400, 520]);
@@ -151,16 +151,16 @@ export const station = town(
     t.loot('carton', -880, 740);
     t.loot('dumpster', 870, -110);
     t.scatter(['litter', 'papers', 'crack', 'leaves'], 26, [-900, 900, -560, 480]);
-    t.strip(0, -850, 1400);
-    t.strip(0, 840, 1500);
+    t.spawnArea(0, -850, 1400);
+    t.spawnArea(0, 840, 1500);
   },
 );
 
 /** Two towers, one bank, and a roadblock that came too late. */
-export const downtown = town(
+export const downtown = buildPlace(
   { id: 12, name: '金融街', size: [1840, 1900], ground: 'paving', around: ['town', 'town', 'town', 'town'] },
   (t) => {
-    t.streets({ along: 'x', at: -40, wide: 250 }, { along: 'y', at: 0, wide: 230 });
+    t.streets({ along: 'x', at: -40, width: 250 }, { along: 'y', at: 0, width: 230 });
     t.slot(-620, 200, 'bank', 'office', 'hotel');
     t.slot(-280, 600, 'closedShop', 'pharmacy', 'noodles');
     t.slot(400, 200, 'office', 'bank', 'hotel');
@@ -200,9 +200,9 @@ export const downtown = town(
     t.loot('vending', 640, -280);
     t.loot('bag', -760, 860);
     t.scatter(['papers', 'litter', 'crack', 'papers', 'scorch'], 26);
-    t.mark('skid', 100, 60);
-    t.mark('manhole', 60, -500);
-    t.strip(0, 860, 700);
-    t.strip(0, -915, 900);
+    t.decal('skid', 100, 60);
+    t.decal('manhole', 60, -500);
+    t.spawnArea(0, 860, 700);
+    t.spawnArea(0, -915, 900);
   },
 );

@@ -1,10 +1,10 @@
-import { town } from '../town';
+import { buildPlace } from '../build-place';
 
 /** Old trees, a boating pond without boats, and the only birdsong left. */
-export const park = town(
+export const park = buildPlace(
   { id: 11, name: '中央公园', size: [1800, 1880], ground: 'grass', around: ['woods', 'woods', 'town', 'woods'] },
   (t) => {
-    t.streets({ along: 'x', at: -780, wide: 200 });
+    t.streets({ along: 'x', at: -780, width: 200 });
     t.fill('paving', [-70, 70, -610, 860]);
     t.fill('paving', [-840, 840, -60, 60]);
     t.yard('cobble', [-270, 270, -230, 230]);
@@ -44,16 +44,19 @@ export const park = town(
     t.loot('vending', 360, -560);
     t.loot('bag', 820, -80);
     t.scatter(['blossoms', 'leaves', 'tufts', 'grassBlob', 'leaves'], 36, [-850, 850, -600, 900]);
-    t.strip(0, 860, 1200);
-    t.strip(0, -900, 1400);
+    t.spawnArea(0, 860, 1200);
+    t.spawnArea(0, -900, 1400);
   },
 );
 
 /** The cordon. It was meant to keep them in; in the end it kept nobody anywhere. */
-export const checkpoint = town(
+export const checkpoint = buildPlace(
   { id: 13, name: '封锁线', size: [1760, 1880], ground: 'dirt', around: ['fence', 'town', 'town', 'fence'] },
   (t) => {
-    t.streets({ along: 'y', at: 0, wide: 280, walk: 0 }, { along: 'x', at: -560, wide: 220, walk: 0, plain: true });
+    t.streets(
+      { along: 'y', at: 0, width: 280, pavement: 0 },
+      { along: 'x', at: -560, width: 220, pavement: 0, plain: true },
+    );
     t.slot(-560, 220, 'police', 'lab', 'fireStation');
     t.slot(560, 200, 'fireStation', 'police', 'warehouse');
     t.slot(-600, -350, 'warehouse', 'garage', 'closedShop');
@@ -93,19 +96,19 @@ export const checkpoint = town(
     t.loot('woodBox', 320, 800);
     t.loot('carBoot', 340, -560);
     t.loot('carton', -846, -360);
-    t.mark('helipad', 600, -760);
-    t.mark('sos', 0, 250);
+    t.decal('helipad', 600, -760);
+    t.decal('sos', 0, 250);
     t.scatter(['scorch', 'rubble', 'blob', 'crack', 'tufts', 'rubble'], 30);
-    t.strip(0, 860, 1000);
-    t.strip(0, -900, 1200);
+    t.spawnArea(0, 860, 1000);
+    t.spawnArea(0, -900, 1200);
   },
 );
 
 /** The door says "no entry without clearance". It stands open. */
-export const campus = town(
+export const campus = buildPlace(
   { id: 14, name: '生物研究所', size: [1760, 1860], ground: 'grass', around: ['woods', 'woods', 'fence', 'woods'] },
   (t) => {
-    t.streets({ along: 'y', at: -100, wide: 200, to: 100, walk: 50, plain: true });
+    t.streets({ along: 'y', at: -100, width: 200, to: 100, pavement: 50, plain: true });
     t.yard('concrete', [-640, 640, 40, 330]);
     t.slot(-320, 350, 'lab');
     t.slot(300, 350, 'office', 'lab', 'hospital');
@@ -113,7 +116,7 @@ export const campus = town(
     t.slot(460, -420, 'office', 'police', 'bank');
     t.start(-100, -660);
     t.exit(-100, -850);
-    t.mark('helipad', 440, 170);
+    t.decal('helipad', 440, 170);
     t.put('helicopter', 470, 130);
     t.row('sandbags', [-420, 70], [-330, 160], 1);
     t.row('barrier', [-230, -240], [40, -220], 2);
@@ -144,19 +147,19 @@ export const campus = town(
     t.loot('woodBox', -780, -700);
     t.loot('carBoot', -60, -80);
     t.scatter(['tufts', 'papers', 'grassBlob', 'leaves', 'blossoms'], 30);
-    t.strip(0, 860, 900);
-    t.strip(820, -260, 500, true);
+    t.spawnArea(0, 860, 900);
+    t.spawnArea(820, -260, 500, true);
   },
 );
 
 /** The fields are sown. Nobody remembers by whom. */
-export const village = town(
+export const village = buildPlace(
   { id: 15, name: '向阳村', size: [1800, 1840], ground: 'meadow', around: ['woods', 'woods', 'woods', 'woods'] },
   (t) => {
     // a track instead of a street
-    for (let i = -5; i <= 5; i++) t.mark('blob', i * 210, -110 + Math.round(Math.sin(i) * 34));
-    for (let i = 0; i < 5; i++) t.mark('blob', 90 + Math.round(Math.sin(i * 2) * 40), 60 + i * 190);
-    for (let i = 0; i < 4; i++) t.mark('blob', -300 + i * 20, -280 - i * 170);
+    for (let i = -5; i <= 5; i++) t.decal('blob', i * 210, -110 + Math.round(Math.sin(i) * 34));
+    for (let i = 0; i < 5; i++) t.decal('blob', 90 + Math.round(Math.sin(i * 2) * 40), 60 + i * 190);
+    for (let i = 0; i < 4; i++) t.decal('blob', -300 + i * 20, -280 - i * 170);
     t.slot(-520, 40, 'cottage', 'villa', 'noodles');
     t.slot(-200, 360, 'cottage', 'grocery');
     t.slot(470, 60, 'barn', 'garage', 'warehouse');
@@ -199,8 +202,8 @@ export const village = town(
       [-720, -570],
       [-500, -570],
     ])
-      t.mark('soil', x, y);
-    t.strip(0, 850, 1100);
-    t.strip(850, -300, 700, true);
+      t.decal('soil', x, y);
+    t.spawnArea(0, 850, 1100);
+    t.spawnArea(850, -300, 700, true);
   },
 );

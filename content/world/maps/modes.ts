@@ -1,23 +1,23 @@
 /** Arenas of the side modes: open ground, few things to stumble over, zombies from every side. */
-import { town, type Plan, type Town } from '../town';
+import { buildPlace, type PlacePlan, type PlaceBuilder } from '../build-place';
 
-type Arena = (t: Town) => void;
+type Arena = (t: PlaceBuilder) => void;
 const arena = (
   id: number,
   name: string,
-  ground: Plan['ground'],
-  around: Plan['around'],
+  ground: PlacePlan['ground'],
+  around: PlacePlan['around'],
   build: Arena,
   size: [number, number] = [1300, 1500],
 ) =>
-  town({ id, name, size, ground, around, monsters: 0 }, (t) => {
+  buildPlace({ id, name, size, ground, around, monsters: 0 }, (t) => {
     const [x, y] = [size[0] / 2 - 50, size[1] / 2 - 60];
     build(t);
     // north, south, east, west
-    t.strip(0, y, size[0] - 260);
-    t.strip(0, -y, size[0] - 260);
-    t.strip(x, 0, size[1] - 420, true);
-    t.strip(-x, 0, size[1] - 420, true);
+    t.spawnArea(0, y, size[0] - 260);
+    t.spawnArea(0, -y, size[0] - 260);
+    t.spawnArea(x, 0, size[1] - 420, true);
+    t.spawnArea(-x, 0, size[1] - 420, true);
   });
 
 /** Rows of bays under tired lamps. */
@@ -36,14 +36,14 @@ export const carPark = arena(10001, '停车场大作战', 'asphalt', ['town', 'w
   t.put('trolley', 150, 250);
   t.put('cone', -160, -220);
   t.put('cone', 220, -200);
-  t.mark('arrow', 0, 150);
-  t.mark('arrow', 0, -150, { flip: true });
+  t.decal('arrow', 0, 150);
+  t.decal('arrow', 0, -150, { flip: true });
   t.scatter(['stain', 'skid', 'litter', 'crack'], 18);
 });
 
 /** A pitch, a running track, and nobody on the stands. */
 export const stadium = arena(20001, '超级挑战', 'meadow', ['wall', 'wall', 'wall', 'wall'], (t) => {
-  t.mark('court', 0, 0, { scale: 1.5 });
+  t.decal('court', 0, 0, { scale: 1.5 });
   t.fill('goal', [-420, 420, 330, 390]);
   t.row('bench', [-420, 620], [420, 620], 4);
   t.row('lamp', [-520, 420], [520, 420], 2);
@@ -65,7 +65,7 @@ export const barracks = arena(40001, '废弃军营', 'dirt', ['fence', 'fence', 
   t.put('flag', 0, 380);
   t.put('truck', 60, -560);
   t.row('drum', [-180, -520], [-120, -530], 2);
-  t.mark('helipad', 0, 0);
+  t.decal('helipad', 0, 0);
   t.scatter(['scorch', 'rubble', 'blob', 'tufts', 'crack'], 18);
 });
 
@@ -91,7 +91,7 @@ export const quarry = arena(70002, '终极挑战', 'gravel', ['woods', 'woods', 
   t.row('deadTree', [-480, -100], [470, -120], 2);
   t.row('logPile', [-120, 520], [160, 540], 2);
   t.put('truck', 60, -560);
-  t.mark('scorch', 40, -60, { scale: 1.6 });
+  t.decal('scorch', 40, -60, { scale: 1.6 });
   t.scatter(['rubble', 'blob', 'tufts', 'scorch', 'rubble'], 24);
 });
 
@@ -126,7 +126,7 @@ export const holdSquare = arena(30003, '无尽防守·广场', 'marble', ['town'
   t.scatter(['papers', 'crack', 'litter', 'scorch'], 22);
 });
 export const holdCrossing = arena(30004, '无尽防守·十字路口', 'paving', ['town', 'town', 'town', 'town'], (t) => {
-  t.streets({ along: 'x', at: 0, wide: 240 }, { along: 'y', at: 0, wide: 240 });
+  t.streets({ along: 'x', at: 0, width: 240 }, { along: 'y', at: 0, width: 240 });
   t.row('policeCar', [-330, 220], [330, 220], 2);
   t.row('sandbags', [-300, -240], [300, -240], 2);
   t.row('trafficLight', [-210, 200], [210, -220], 2);
@@ -139,7 +139,7 @@ export const holdCrossing = arena(30004, '无尽防守·十字路口', 'paving',
 
 /** One boss, one ring. */
 export const bossRing = arena(60001, 'Boss试炼', 'cobble', ['wall', 'wall', 'wall', 'wall'], (t) => {
-  t.mark('scorch', 0, 120, { scale: 2.4 });
+  t.decal('scorch', 0, 120, { scale: 2.4 });
   t.row('lanternPost', [-480, 480], [480, 480], 4);
   t.row('lanternPost', [-480, -520], [480, -520], 4);
   t.row('wallBit', [-430, 160], [430, 160], 2);
@@ -151,7 +151,7 @@ export const bossRing = arena(60001, 'Boss试炼', 'cobble', ['wall', 'wall', 'w
 
 /** Ranked runs: the same siege on three grounds. */
 export const rankRoof = arena(50001, '巅峰·天台', 'concrete', ['town', 'town', 'town', 'town'], (t) => {
-  t.mark('helipad', 0, 60, { scale: 1.4 });
+  t.decal('helipad', 0, 60, { scale: 1.4 });
   t.row('waterTank', [-440, 400], [440, 400], 2);
   t.row('machine', [-420, -460], [420, -460], 2);
   t.row('clothesline', [-260, 460], [240, 460], 2);
@@ -184,7 +184,7 @@ export const rankRuins = arena(50003, '巅峰·废墟', 'dirt', ['town', 'woods'
  * The broken bridge. Everybody stands still and shoots to the right, so zombies come from there, along the one lane
  * that is left, to the towers in the middle. All of it fits on one screen around `start`.
  */
-export const brokenBridge = town(
+export const brokenBridge = buildPlace(
   {
     id: 80001,
     name: '断桥',
@@ -197,7 +197,7 @@ export const brokenBridge = town(
     // the deck goes on to the right; on the left it fell into the river
     t.fill('asphalt', [348, 840, -550, 550]);
     t.fill('bridgeRail', [340, 840, 544, 604]);
-    for (const y of [430, 180, -70, -330, -500]) t.mark('rubble', -318, y);
+    for (const y of [430, 180, -70, -330, -500]) t.decal('rubble', -318, y);
     t.fill('dashH', [-350, 840, 80, 90]);
     t.fill('dashH', [-350, 840, -120, -110]);
     t.slot(-20, 100, 'bridgeTower');
@@ -209,13 +209,13 @@ export const brokenBridge = town(
     t.put('crate', -300, -510);
     t.put('lamp', -190, 410);
     t.start(0, 0);
-    t.strip(325, -40, 640, true);
+    t.spawnArea(325, -40, 640, true);
     t.scatter(['crack', 'scorch', 'rubble', 'skid'], 12);
   },
 );
 
 /** The arena of both ladders: six against six on a stage of planks, between lanterns and stalls. */
-export const duel = town(
+export const duel = buildPlace(
   {
     id: 90001,
     name: '竞技场',

@@ -1,7 +1,7 @@
-import { town } from '../town';
+import { buildPlace } from '../build-place';
 
 /** Where it began: a market street in the old quarter, the stalls still laid out. */
-export const marketStreet = town(
+export const marketStreet = buildPlace(
   {
     id: 1,
     name: '老城菜市场',
@@ -11,7 +11,7 @@ export const marketStreet = town(
     monsters: 32,
   },
   (t) => {
-    t.streets({ along: 'x', at: -60, wide: 230 }, { along: 'y', at: 480, wide: 190, from: -60, walk: 56 });
+    t.streets({ along: 'x', at: -60, width: 230 }, { along: 'y', at: 480, width: 190, from: -60, pavement: 56 });
     t.slot(-570, 130, 'grocery', 'noodles', 'pharmacy', 'closedShop');
     t.slot(-200, 130, 'market', 'store');
     t.slot(190, 130, 'noodles', 'grocery', 'cottage', 'closedShop');
@@ -58,18 +58,18 @@ export const marketStreet = town(
     t.loot('bag', -680, -760);
     t.loot('carBoot', 600, -760);
     t.scatter(['leaves', 'litter', 'tufts', 'crack', 'stain', 'leaves', 'puddle', 'rubble'], 30);
-    t.mark('manhole', -60, -40);
-    t.mark('drain', 120, -160);
-    t.strip(-120, 760, 900);
-    t.strip(650, 420, 300, true);
+    t.decal('manhole', -60, -40);
+    t.decal('drain', 120, -160);
+    t.spawnArea(-120, 760, 900);
+    t.spawnArea(650, 420, 300, true);
   },
 );
 
 /** Lanterns, food carts and a cinema: the street that never slept. */
-export const nightMarket = town(
+export const nightMarket = buildPlace(
   { id: 16, name: '不夜小吃街', size: [1560, 1900], ground: 'cobble', around: ['town', 'town', 'town', 'town'] },
   (t) => {
-    t.streets({ along: 'x', at: 560, wide: 220 });
+    t.streets({ along: 'x', at: 560, width: 220 });
     t.yard('paving', [-330, 330, -820, 400]);
     t.slot(-560, 80, 'noodles', 'teahouse', 'grocery', 'closedShop');
     t.slot(-560, -420, 'teahouse', 'hotel', 'noodles');
@@ -106,7 +106,7 @@ export const nightMarket = town(
     t.loot('woodBox', -720, -470);
     t.loot('bag', 300, -700);
     t.scatter(['litter', 'stain', 'crack', 'puddle', 'litter'], 30);
-    t.strip(0, 860, 1000);
-    t.strip(0, 480, 900);
+    t.spawnArea(0, 860, 1000);
+    t.spawnArea(0, 480, 900);
   },
 );

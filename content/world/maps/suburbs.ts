@@ -1,10 +1,10 @@
-import { town } from '../town';
+import { buildPlace } from '../build-place';
 
 /** Everything was half price on the last day. */
-export const mall = town(
+export const mall = buildPlace(
   { id: 6, name: '百货广场', size: [1800, 1880], ground: 'marble', around: ['town', 'town', 'town', 'town'] },
   (t) => {
-    t.streets({ along: 'x', at: -720, wide: 220 });
+    t.streets({ along: 'x', at: -720, width: 220 });
     t.yard('grass', [-620, -330, -330, -130]);
     t.yard('grass', [330, 620, -330, -130]);
     t.slot(0, 260, 'mall');
@@ -45,16 +45,16 @@ export const mall = town(
     t.loot('bag', 840, -260);
     t.loot('carton', -840, -200);
     t.scatter(['papers', 'litter', 'crack', 'litter'], 24);
-    t.strip(0, -880, 1500);
-    t.strip(0, 700, 500);
+    t.spawnArea(0, -880, 1500);
+    t.spawnArea(0, 700, 500);
   },
 );
 
 /** Shift bells, cold furnaces, and a yard full of parts for things that no longer exist. */
-export const industrial = town(
+export const industrial = buildPlace(
   { id: 8, name: '红光工业区', size: [1900, 1820], ground: 'concrete', around: ['fence', 'town', 'fence', 'fence'] },
   (t) => {
-    t.streets({ along: 'x', at: -120, wide: 240, walk: 0 }, { along: 'y', at: -130, wide: 220, walk: 0 });
+    t.streets({ along: 'x', at: -120, width: 240, pavement: 0 }, { along: 'y', at: -130, width: 220, pavement: 0 });
     t.fill('rails', [-950, 950, 770, 870]);
     t.slot(-620, 130, 'factory', 'warehouse');
     t.slot(370, 130, 'warehouse', 'factory');
@@ -96,17 +96,17 @@ export const industrial = town(
     t.loot('carBoot', 780, -800);
     t.loot('toolChest', 140, 600);
     t.scatter(['stain', 'crack', 'rubble', 'puddle', 'scorch', 'tufts'], 34);
-    t.mark('skid', -130, 20);
-    t.strip(-30, 725, 340);
-    t.strip(900, -420, 300, true);
+    t.decal('skid', -130, 20);
+    t.spawnArea(-30, 725, 340);
+    t.spawnArea(900, -420, 300, true);
   },
 );
 
 /** Everybody knew everybody. Laundry still hangs between the blocks. */
-export const compound = town(
+export const compound = buildPlace(
   { id: 9, name: '机械厂家属院', size: [1720, 1900], ground: 'paving', around: ['wall', 'wall', 'town', 'wall'] },
   (t) => {
-    t.streets({ along: 'x', at: -760, wide: 210 });
+    t.streets({ along: 'x', at: -760, width: 210 });
     t.yard('grass', [-270, 270, -320, 20]);
     t.yard('grass', [-270, 270, 430, 720]);
     t.slot(-560, 400, 'flats', 'hotel');
@@ -151,19 +151,19 @@ export const compound = town(
     t.loot('bag', -790, -420);
     t.loot('carBoot', 520, -560);
     t.scatter(['leaves', 'tufts', 'litter', 'crack'], 24);
-    t.mark('hopscotch', -360, 330);
-    t.strip(0, 850, 1400);
-    t.strip(0, -900, 1400);
+    t.decal('hopscotch', -360, 330);
+    t.spawnArea(0, 850, 1400);
+    t.spawnArea(0, -900, 1400);
   },
 );
 
 /** The ring road on the day everybody left at once. */
-export const ringRoad = town(
+export const ringRoad = buildPlace(
   { id: 10, name: '环城公路', size: [2000, 1560], ground: 'grass', around: ['woods', 'fence', 'woods', 'fence'] },
   (t) => {
     t.streets(
-      { along: 'x', at: 60, wide: 420, walk: 0, plain: true },
-      { along: 'y', at: 760, wide: 200, walk: 0, to: 60, plain: true },
+      { along: 'x', at: 60, width: 420, pavement: 0, plain: true },
+      { along: 'y', at: 760, width: 200, pavement: 0, to: 60, plain: true },
     );
     t.fill('kerbH', [-1480, 1480, 262, 282]);
     t.fill('kerbH', [-1480, 660, -170, -150]);
@@ -212,7 +212,7 @@ export const ringRoad = town(
     t.loot('carton', -420, 640);
     t.scatter(['skid', 'scorch', 'litter', 'stain'], 14, [-960, 960, -150, 260]);
     t.scatter(['tufts', 'blossoms', 'grassBlob', 'leaves'], 18);
-    t.strip(-100, 330, 500);
-    t.strip(960, -400, 500, true);
+    t.spawnArea(-100, 330, 500);
+    t.spawnArea(960, -400, 500, true);
   },
 );

@@ -1,10 +1,10 @@
-import { town } from '../town';
+import { buildPlace } from '../build-place';
 
 /** The promenade: willows, an ice-cream van that will not come, boats that could still leave. */
-export const riverside = town(
+export const riverside = buildPlace(
   { id: 2, name: '滨江步道', size: [1800, 1600], ground: 'grass', around: ['town', 'town', 'water', 'woods'] },
   (t) => {
-    t.streets({ along: 'x', at: 470, wide: 220 }, { along: 'y', at: 620, wide: 190, from: 470, plain: true });
+    t.streets({ along: 'x', at: 470, width: 220 }, { along: 'y', at: 620, width: 190, from: 470, plain: true });
     t.yard('planks', [-900, 900, -800, -560]);
     t.fill('paving', [-70, 70, -560, 300]);
     t.fill('paving', [-640, 760, -250, -130]);
@@ -48,13 +48,13 @@ export const riverside = town(
     t.loot('vending', -140, 330);
     t.scatter(['blossoms', 'tufts', 'leaves', 'grassBlob'], 22, [-880, 880, -540, 330]);
     t.scatter(['crack', 'litter', 'stain'], 8, [-880, 880, 330, 780]);
-    t.strip(0, 620, 1500);
-    t.strip(872, 60, 500, true);
+    t.spawnArea(0, 620, 1500);
+    t.spawnArea(872, 60, 500, true);
   },
 );
 
 /** Containers stacked like streets; between them somebody kept a ledger of what was worth guarding. */
-export const port = town(
+export const port = buildPlace(
   { id: 7, name: '东港码头', size: [1900, 1900], ground: 'concrete', around: ['town', 'water', 'water', 'fence'] },
   (t) => {
     t.fill('rails', [-950, 950, 470, 570]);
@@ -104,8 +104,8 @@ export const port = town(
     t.loot('toolChest', 860, -880);
     t.loot('carBoot', -860, -180);
     t.scatter(['stain', 'crack', 'puddle', 'skid', 'rubble', 'tufts'], 34);
-    t.mark('arrow', -100, -420);
-    t.strip(0, 610, 1500);
-    t.strip(925, -150, 700, true);
+    t.decal('arrow', -100, -420);
+    t.spawnArea(0, 610, 1500);
+    t.spawnArea(925, -150, 700, true);
   },
 );

@@ -1,5 +1,5 @@
 import type { DecPiece } from '../../../content/world/layout';
-import type { Shine } from '../../../content/world/things';
+import type { LightKind } from '../../../content/world/things';
 import { GD } from '../../center/GD';
 import {
   assets,
@@ -40,13 +40,13 @@ const DAWN_TIME = 1.5;
 
 interface Light extends Point {
   radius: number;
-  kind: Shine;
+  kind: LightKind;
   /** Differs, so that no two flicker alike. */
   phase: number;
 }
 
 /** Brightness of a light at this moment. */
-function brightness(kind: Shine, phase: number, time: number): number {
+function brightness(kind: LightKind, phase: number, time: number): number {
   if (kind === 'fire') return 0.86 + 0.08 * Math.sin(time * 9 + phase) + 0.06 * Math.sin(time * 23 + phase * 3);
   if (kind !== 'faulty') return 1;
   // Some seconds of light, then it flickers.
@@ -107,7 +107,7 @@ export class Lighting extends Visual {
     }
   }
 
-  addLamp({ x, y }: Point, radius: number, kind: Shine = 'steady'): void {
+  addLamp({ x, y }: Point, radius: number, kind: LightKind = 'steady'): void {
     this.lights.push({ x, y, radius, kind, phase: (x * 0.137 + y * 0.071) % 7 });
   }
 

@@ -1,4 +1,4 @@
-import type { Keyed } from '../../../content/world/layout';
+import type { SpotWithId } from '../../../content/world/layout';
 import type { Monsters } from '../../../content/levels/main-line';
 import { pickByWeight, weightOf } from '../../center/gameTool/chance';
 import { env } from '../../engine';
@@ -55,7 +55,7 @@ export interface Placed<Point> {
 }
 
 /** Which monsters stand on which points: those that the row fixes, and by chance others, drawn by weight. */
-export function placeMonsters<Point extends Keyed>(
+export function placeMonsters<Point extends SpotWithId>(
   points: Readonly<Record<string, Point>>,
   [chance, ...fixed]: Monsters,
   rates: readonly string[],

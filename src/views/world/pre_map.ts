@@ -1,4 +1,4 @@
-import type { Keyed, MapLayout, RoomLayout, Template } from '../../../content/world/layout';
+import type { SpotWithId, MapLayout, RoomLayout, BuildingTemplate } from '../../../content/world/layout';
 import { enums, type GameMode, type WeatherType } from '../../configs';
 import { component, env, preloadTextures, type Point } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
@@ -216,7 +216,7 @@ export class pre_map extends BaseView {
     }
   }
 
-  private putHouse(plot: Keyed, template: Template & Partial<Point>, { kind, layoutId }: House): void {
+  private putHouse(plot: SpotWithId, template: BuildingTemplate & Partial<Point>, { kind, layoutId }: House): void {
     const { jobs, layer_content, mapId } = this;
     const at = { x: plot.x + (template.x ?? 0), y: plot.y + (template.y ?? 0) };
     const { exit } = template;
@@ -254,7 +254,7 @@ export class pre_map extends BaseView {
 
   /** A tower on every slot of the bridge. */
   private initDefBuild({ allBuild }: MapLayout): void {
-    const template: (Template & Partial<Point>) | null = namedRow(
+    const template: (BuildingTemplate & Partial<Point>) | null = namedRow(
       this.gd.mgr_table.getT_editerConfig().allRoomPolygon,
       TOWER_KIND,
       '建筑',

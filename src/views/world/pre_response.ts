@@ -1,4 +1,4 @@
-import type { Strip } from '../../../content/world/layout';
+import type { SpawnArea } from '../../../content/world/layout';
 import type { SpawnerRow } from '../../../content/levels/spawners';
 import { defines, enums, type MapType } from '../../configs';
 import { distance, type NodeSpec, type Point } from '../../engine';
@@ -31,7 +31,7 @@ export interface SpawnerPlan {
   id: string;
   /** Row of the spawner table. */
   spawner: number;
-  strip: Strip;
+  strip: SpawnArea;
   mapType: MapType;
   mapId: string;
   /** Its number on the strip. */
@@ -71,7 +71,7 @@ export class pre_response extends BaseView {
     if (this.responseDt) this.prepare(this.responseDt, index);
   }
 
-  private measure({ arrPoint }: Strip): void {
+  private measure({ arrPoint }: SpawnArea): void {
     const side = (of: number[]): [number, number] => [Math.min(...of), Math.max(...of)];
     const across = side(arrPoint.map((p) => p.x));
     const up = side(arrPoint.map((p) => p.y));

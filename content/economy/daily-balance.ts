@@ -1,6 +1,6 @@
 /**
- * What a free player earns and spends on a day, source by source: `npx tsx content/economy/sums.ts [day …]`.
- * One who plays every day, does the tasks, loses nothing, pays nothing.
+ * What a free player earns and spends on a day, source by source: `npx tsx content/economy/daily-balance.ts [day …]`.
+ * He plays every day, does the tasks, wins every fight and pays nothing.
  */
 import { gold, heroLevel, QUALITY_DAY } from '../curve';
 import { goldPerPiece } from '../gear/growth';
@@ -8,24 +8,24 @@ import { collectTables } from '../index';
 import { heroPrice } from '../levels/baseline-player';
 import { goldOf } from './budget';
 import type { Source } from './income';
-import { CAMP_HOURS, countIn, each, exchange, goldIn, items, sources, worthIn } from './income';
+import { CAMP_HOURS, countIn, withTimes, exchangeGoldPerHour, goldIn, itemRewards, sources, valueIn } from './income';
 import type { Item } from './items';
 
 const tables = await collectTables();
 const rowsOf = <Row>(key: string): Record<number, Row> =>
   (tables.find((t) => t.key === key)?.rows ?? {}) as Record<number, Row>;
 
-/** What other corners of the game pay in gold: as their tables say, or their share while there are none. */
+/** Gold of the day's reward, of its zombies and of the camp. */
 const fixedGold = (day: number): Record<string, number> => {
   const won = rowsOf<{ dayReward: string[] }>('gameCfg_mapLoad')[day]?.dayReward;
   return {
-    'won day': won ? goldIn(each(items(won), 1), day) : goldOf('day', day),
+    'won day': won ? goldIn(withTimes(itemRewards(won), 1), day) : goldOf('day', day),
     zombies: goldOf('zombies', day),
-    camp: exchange(day) * CAMP_HOURS,
+    camp: exchangeGoldPerHour(day) * CAMP_HOURS,
   };
 };
 
-/** The main hero's levels, over the sixteen days around this one. */
+/** Gold for the main hero's levels, on average over the sixteen days around this one. */
 const heroSpends = (day: number): number => {
   const from = Math.max(1, day - 8);
   let spent = 0;
@@ -33,11 +33,11 @@ const heroSpends = (day: number): number => {
   return spent / 16;
 };
 
-/** What six worn pieces take. */
+/** Gold for the levels of six pieces of gear. */
 const gearSpends = (day: number): number =>
   gold(day) * 6 * goldPerPiece(QUALITY_DAY.filter((from) => from <= day).length - 1);
 
-const SHOWN: Item[] = [
+const SHOWN_ITEMS: Item[] = [
   'gem',
   'talkPhone',
   'blueKey',
@@ -51,8 +51,8 @@ const SHOWN: Item[] = [
   'refineItem',
 ];
 
-const asked = process.argv.slice(2).map(Number).filter(Boolean);
-const days = asked.length ? asked : [1, 10, 50, 100, 300, 600];
+const givenDays = process.argv.slice(2).map(Number).filter(Boolean);
+const days = givenDays.length ? givenDays : [1, 10, 50, 100, 300, 600];
 
 /** A line for each name, a column for each day. */
 function print(title: string, of: (day: number) => Record<string, number>): void {
@@ -83,7 +83,7 @@ print('Gold spent', (day) => ({
   'left over': earned(day).together - heroSpends(day) - gearSpends(day),
   'by the curve': gold(day),
 }));
-print('The rest, in gems', (day) => total(bySource(day, worthIn)));
+print('The rest, in gems', (day) => total(bySource(day, valueIn)));
 print('Of it', (day) =>
-  Object.fromEntries(SHOWN.map((name) => [name, countIn(Object.values(sources(day)).flat(), name)])),
+  Object.fromEntries(SHOWN_ITEMS.map((name) => [name, countIn(Object.values(sources(day)).flat(), name)])),
 );

@@ -1,4 +1,4 @@
-/** Events that rest at present: the celebration's board, the pots to break, and the paper cuts that zombies drop. */
+/** Events that are off by default: the celebration's board, the pots to break, and the paper cuts that zombies drop. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Span } from './draws';
@@ -28,7 +28,7 @@ export interface PotsRow {
   keyConfig: [number, number];
   /** [pots broken before a great reward may come, its chance in percent, most per floor] */
   supperConfig: [number, number, number];
-  /** Floors. */
+  /** By floor. */
   drawTime: Span;
 }
 
@@ -43,7 +43,7 @@ export interface PaperCutRow {
   reward: Reward;
 }
 
-const SMALL = pool(
+const SMALL_REWARDS = pool(
   [100, 'gem', 20],
   [80, 'material', 200],
   [80, 'bullet', 200],
@@ -55,7 +55,7 @@ const SMALL = pool(
 
 const board: Record<number, BoardRow> = {
   1: {
-    commonReward: [...SMALL, ...pool([30, 'moneyBox2'], [30, 'gem', 50])],
+    commonReward: [...SMALL_REWARDS, ...pool([30, 'moneyBox2'], [30, 'gem', 50])],
     supperReward: pool(
       [60, 'talkPhone', 2],
       [60, 'goldKey', 2],
@@ -99,14 +99,14 @@ const boardSign: BoardSignRow = {
 
 const pots: Record<number, PotsRow> = {
   1: {
-    commonReward: [...SMALL, ...pool([40, 'randomGreenWhiteWeapon'], [40, 'randomSlug'])],
+    commonReward: [...SMALL_REWARDS, ...pool([40, 'randomGreenWhiteWeapon'], [40, 'randomSlug'])],
     supperReward: pool([50, 'talkPhone'], [50, 'goldKey'], [30, 'gem', 200], [20, 'randomBlueWeapon']),
     keyConfig: [8, 12],
     supperConfig: [4, 6, 1],
     drawTime: [1, 20],
   },
   2: {
-    commonReward: [...SMALL, ...pool([40, 'randomGreenWeapon'], [40, 'randomSlug_green'])],
+    commonReward: [...SMALL_REWARDS, ...pool([40, 'randomGreenWeapon'], [40, 'randomSlug_green'])],
     supperReward: pool([50, 'talkPhone', 2], [50, 'goldKey', 2], [30, 'gem', 400], [15, 'randomPurpleWeapon']),
     keyConfig: [10, 12],
     supperConfig: [4, 8, 2],
@@ -152,7 +152,7 @@ const paperCuts: Record<number, PaperCutRow> = {
   9: { costNum: 10, exchangeNum: 20, reward: item('material', 500) },
 };
 
-export const restingTables: Table[] = [
+export const disabledEventTables: Table[] = [
   table('gameCfg_celebration', board, (row, check, id) => {
     check.length(row.supperReward, 12, 'lines');
     checkPool(row.commonReward, check, 'gameCfg_celebration.commonReward');

@@ -4,18 +4,20 @@ import { pathToFileURL } from 'node:url';
 
 const reported = new Set<unknown>();
 
-export interface Slice<Module> {
+export interface LoadedFolder<Module> {
   name: string;
   module: Partial<Module>;
 }
 
 /**
- * Every folder below `root` that has an index.ts is a slice: to add one, make the folder.
- * A slice that can't be loaded is told to `broken`, once for all slices that need the same broken file; without it, the
- * error goes through.
+ * Loads the index.ts of every folder below `root`. `broken` hears of folders that can't be loaded, once for all that fail by the
+ * same file; without it the error is thrown.
  */
-export async function loadSlices<Module>(root: string, broken?: (fault: string) => void): Promise<Slice<Module>[]> {
-  const slices: Slice<Module>[] = [];
+export async function loadFolders<Module>(
+  root: string,
+  broken?: (fault: string) => void,
+): Promise<LoadedFolder<Module>[]> {
+  const slices: LoadedFolder<Module>[] = [];
   for (const name of readdirSync(root).sort()) {
     const file = join(root, name, 'index.ts');
     if (!existsSync(file)) continue;

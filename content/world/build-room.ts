@@ -1,26 +1,26 @@
 /**
- * The language of rooms. A plan is drawn in words, one line for each row from the back wall to the door:
- * a thing's name, `$` and a container's name, `zombie`, `.` for nothing; `-` lets the thing before it take this cell too.
+ * Builds rooms from plans in words, one line for each row from the back wall to the door: a thing's name, `$` and a container's
+ * name, `zombie` for a spawn point, `.` for nothing; `-` lets the thing before it take this cell, too.
  */
 import { CONTAINERS, type ContainerName } from './containers';
 import { FLOORS, type FloorName } from './floors';
-import { keyed, numbered, Pieces, wallsOf } from './layout';
-import type { Keyed, RoomLayout } from './layout';
+import { keyed, numbered, PieceList, wallsOf } from './layout';
+import type { SpotWithId, RoomLayout } from './layout';
 import { THINGS, type ThingName } from './things';
 import { WalkableArea } from './walk';
 
 const CELL = { w: 96, h: 88 };
-const WALL = 170;
-const WALL_TOP = 26;
+const WALL_HEIGHT = 170;
+const WALL_THICKNESS = 26;
 
-export interface Look {
+export interface RoomPlan {
   floor: FloorName;
   wall: FloorName;
-  /** What hangs on the back wall, from left to right. */
-  onWall?: string;
-  /** Marks on the floor: name, column and row of its middle, then the next. */
+  /** Things on the back wall, from left to right. */
+  wallThings?: string;
+  /** Decals on the floor: "name column row, …". */
   floorMarks?: string;
-  /** Who and what stands where, in words. */
+  /** See above. */
   plan: string;
 }
 
@@ -28,10 +28,10 @@ export interface Room<Name extends string = string> {
   id: number;
   name: Name;
   layout: RoomLayout;
-  walk: WalkableArea;
+  walkableArea: WalkableArea;
 }
 
-export function room<Name extends string>(id: number, name: Name, look: Look): Room<Name> {
+export function buildRoom<Name extends string>(id: number, name: Name, look: RoomPlan): Room<Name> {
   const rows = look.plan
     .trim()
     .split('\n')
@@ -39,29 +39,29 @@ export function room<Name extends string>(id: number, name: Name, look: Look): R
   const cols = Math.max(...rows.map((r) => r.length));
   const [w, d] = [cols * CELL.w, rows.length * CELL.h + 60];
   const [l, r, b, t] = [-w / 2, w / 2, -d / 2, d / 2];
-  const p = new Pieces();
+  const p = new PieceList();
 
   p.floors.push({ id: FLOORS.dark.id, x: 0, y: 0, w: w + 1000, h: d + 1700 });
   p.fill(look.floor, [l, r, b, t]);
-  p.fill(look.wall, [l, r, t - 4, t - 4 + WALL]);
-  p.fill('capV', [l - WALL_TOP, l, b, t + WALL - 4]);
-  p.fill('capV', [r, r + WALL_TOP, b, t + WALL - 4]);
-  p.fill('capH', [l - WALL_TOP, -58, b - WALL_TOP, b]);
-  p.fill('capH', [58, r + WALL_TOP, b - WALL_TOP, b]);
+  p.fill(look.wall, [l, r, t - 4, t - 4 + WALL_HEIGHT]);
+  p.fill('capV', [l - WALL_THICKNESS, l, b, t + WALL_HEIGHT - 4]);
+  p.fill('capV', [r, r + WALL_THICKNESS, b, t + WALL_HEIGHT - 4]);
+  p.fill('capH', [l - WALL_THICKNESS, -58, b - WALL_THICKNESS, b]);
+  p.fill('capH', [58, r + WALL_THICKNESS, b - WALL_THICKNESS, b]);
   for (const text of look.floorMarks?.split(', ') ?? []) {
     const [mark, col, row] = text.split(' ');
-    p.mark(mark as FloorName, Math.round(l + Number(col) * CELL.w), Math.round(t - Number(row) * CELL.h));
+    p.decal(mark as FloorName, Math.round(l + Number(col) * CELL.w), Math.round(t - Number(row) * CELL.h));
   }
 
-  const hung = look.onWall?.split(/\s+/) ?? [];
+  const hung = look.wallThings?.split(/\s+/) ?? [];
   hung.forEach((thing, i) => {
     if (thing === '.') return;
     const name = thing as ThingName;
-    const foot = Math.min(56, WALL - 6 - THINGS[name].h);
+    const foot = Math.min(56, WALL_HEIGHT - 6 - THINGS[name].h);
     p.put(name, Math.round(l + ((i + 0.5) * w) / hung.length), t + foot);
   });
 
-  const zombies: Keyed[] = [];
+  const zombies: SpotWithId[] = [];
   rows.forEach((row, j) => {
     row.forEach((word, i) => {
       if (word === '.' || word === '-') return;
@@ -84,7 +84,7 @@ export function room<Name extends string>(id: number, name: Name, look: Look): R
   return {
     id,
     name,
-    walk: new WalkableArea(boundary, wallsOf(p.decs, p.cols), { x: 0, y: exit.y + 20 }),
+    walkableArea: new WalkableArea(boundary, wallsOf(p.decs, p.cols), { x: 0, y: exit.y + 20 }),
     layout: {
       boundary,
       allFloor: numbered(p.floors),
@@ -96,13 +96,14 @@ export function room<Name extends string>(id: number, name: Name, look: Look): R
   };
 }
 
-export function roomFaults({ name, layout, walk }: Room): string[] {
+export function roomFaults({ name, layout, walkableArea }: Room): string[] {
   const faults: string[] = [];
-  if (walk.wallDistance({ x: 0, y: layout.exit.y + 20 }) < 40) faults.push('somebody stands in the door');
+  if (walkableArea.wallDistance({ x: 0, y: layout.exit.y + 20 }) < 40) faults.push('somebody stands in the door');
   for (const m of Object.values(layout.allMonCre))
-    if (walk.wallDistance(m) < 24 || !walk.isReachable(m)) faults.push(`${m.id} stands in a wall or can't get out`);
+    if (walkableArea.wallDistance(m) < 24 || !walkableArea.isReachable(m))
+      faults.push(`${m.id} stands in a wall or can't get out`);
   for (const c of Object.values(layout.allCol))
-    if (!walk.isReachable({ x: c.x, y: c.y - 24 }, 40))
+    if (!walkableArea.isReachable({ x: c.x, y: c.y - 24 }, 40))
       faults.push(`container ${c.type} at ${c.x}, ${c.y} can't be searched`);
   if (!Object.keys(layout.allCol).length) faults.push('nothing to search');
   return faults.map((f) => `${name}: ${f}`);

@@ -1,25 +1,24 @@
 /**
- * The language in which outdoor maps are written: a ground, what lies around it, streets, houses, and what was left
- * behind. Monster points find their own places; the first is the widest spot far from the start, fit for a boss, the
- * others follow from near to far.
+ * Builds outdoor maps: a ground, its surroundings, streets, slots for buildings, things and containers. Spawn points are found
+ * automatically: the first is the widest spot far from the start, for a boss, the others follow from near to far.
  */
 import { BUILDINGS, type BuildingName } from './buildings';
 import { seededRandom } from './random';
-import { keyed, numbered, Pieces, strip, templates, wallsOf } from './layout';
-import type { Bounds, Keyed, MapLayout, Spot, Strip } from './layout';
+import { keyed, numbered, PieceList, spawnArea, buildingTemplates, wallsOf } from './layout';
+import type { Bounds, SpotWithId, MapLayout, Spot, SpawnArea } from './layout';
 import { FLOORS, type FloorName } from './floors';
-import { WalkableArea, placed, type Polygon } from './walk';
+import { WalkableArea, outlineAt, type Polygon } from './walk';
 
-/** What one sees beyond an edge of the map. */
+/** What can be seen beyond an edge of the map. */
 export type Surroundings = 'town' | 'woods' | 'water' | 'wall' | 'fence' | 'hedge';
 
 export interface Street {
-  /** A street along x lies at this y, a street along y at this x. */
+  /** The y of a street along x, the x of a street along y. */
   along: 'x' | 'y';
   at: number;
-  wide?: number;
+  width?: number;
   /** Width of the pavements. */
-  walk?: number;
+  pavement?: number;
   from?: number;
   to?: number;
   /** Without markings and crossings. */
@@ -28,7 +27,7 @@ export interface Street {
 }
 
 export interface Slot {
-  /** What stands here unless a level says otherwise, then what else fits. */
+  /** The usual building, then others that fit. */
   kinds: readonly BuildingName[];
 }
 
@@ -37,11 +36,11 @@ export interface Place {
   name: string;
   slots: Record<string, Slot>;
   layout: MapLayout;
-  /** Everything solid, with the usual houses on their slots. */
-  walk: WalkableArea;
+  /** With all buildings that fit on the slots. */
+  walkableArea: WalkableArea;
 }
 
-export interface Plan {
+export interface PlacePlan {
   id: number;
   name: string;
   size: [width: number, height: number];
@@ -51,35 +50,35 @@ export interface Plan {
   monsters?: number;
 }
 
-/** The camera follows the hero to the edge and shows this much more to the sides, and above and below. */
+/** How far the camera shows beyond the map's edges, to the sides, and above and below. */
 const VIEW_X = 480;
 const VIEW_Y = 800;
 
-/** Grounds on which water stands, about so far apart; what has a higher number than the last ground lies on it. */
+/** Floors on which puddles form when it rains, and about how far apart these are. */
 const PAVED: readonly FloorName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'marble', 'planks'];
-const hard = new Set<number>(PAVED.map((name) => FLOORS[name].id));
-const PUDDLES = 320;
+const pavedIds = new Set<number>(PAVED.map((name) => FLOORS[name].id));
+const PUDDLE_DISTANCE = 320;
 
-export class Town extends Pieces {
+export class PlaceBuilder extends PieceList {
   readonly bounds: Bounds;
   private readonly outer: Bounds;
-  private readonly slots: (Keyed & Slot)[] = [];
-  private readonly strips: Strip[] = [];
+  private readonly slots: (SpotWithId & Slot)[] = [];
+  private readonly spawnAreas: SpawnArea[] = [];
   private lineUp: Spot[] = [];
   private startAt: Spot = { x: 0, y: 0 };
   private exitAt: Spot = { x: 0, y: 0 };
 
-  constructor(private readonly plan: Plan) {
+  constructor(private readonly plan: PlacePlan) {
     super();
     const [w, h] = plan.size;
     this.bounds = [-w / 2, w / 2, -h / 2, h / 2];
     this.outer = [-w / 2 - VIEW_X, w / 2 + VIEW_X, -h / 2 - VIEW_Y, h / 2 + VIEW_Y];
-    this.surround();
+    this.fillSurroundings();
     this.fill(plan.ground, this.bounds);
-    this.edges();
+    this.fillEdges();
   }
 
-  private surround(): void {
+  private fillSurroundings(): void {
     const [x0, x1, y0, y1] = this.bounds;
     const [X0, X1, Y0, Y1] = this.outer;
     const [n, e, s, w] = this.plan.around;
@@ -91,8 +90,8 @@ export class Town extends Pieces {
     this.fill(far(w), [X0, x0, y0, y1]);
   }
 
-  /** What stands on the edges themselves. */
-  private edges(): void {
+  /** Walls, hedges and fences on the edges. */
+  private fillEdges(): void {
     const [x0, x1, y0, y1] = this.bounds;
     const [X0, X1] = this.outer;
     const [n, e, s, w] = this.plan.around;
@@ -116,21 +115,21 @@ export class Town extends Pieces {
     if (e === 'water' || e === 'fence') this.fill('kerbV', [x1, x1 + 14, y0, y1]);
   }
 
-  /** Streets with pavements; where two meet, the kerbs open and people may cross. */
+  /** Streets with pavements, kerbs, markings and crossings. */
   streets(...list: Street[]): void {
     const [X0, X1, Y0, Y1] = this.outer;
     const all = list.map((s) => {
       const [lo, hi] = s.along === 'x' ? [X0, X1] : [Y0, Y1];
-      return { wide: 230, walk: 66, from: lo, to: hi, plain: false, floor: 'asphalt' as FloorName, ...s };
+      return { width: 230, pavement: 66, from: lo, to: hi, plain: false, floor: 'asphalt' as FloorName, ...s };
     });
     const rect = (s: (typeof all)[0], from: number, to: number, lo: number, hi: number): Bounds =>
       s.along === 'x' ? [from, to, s.at + lo, s.at + hi] : [s.at + lo, s.at + hi, from, to];
-    /** Stretches of a street between those it crosses. */
+    /** The parts of a street between its crossings. */
     const between = (s: (typeof all)[0], margin: number): [number, number][] => {
       let open: [number, number][] = [[s.from, s.to]];
       for (const o of all) {
-        if (o.along === s.along || s.at + s.wide / 2 < o.from || s.at - s.wide / 2 > o.to) continue;
-        const [a, b] = [o.at - o.wide / 2 - margin, o.at + o.wide / 2 + margin];
+        if (o.along === s.along || s.at + s.width / 2 < o.from || s.at - s.width / 2 > o.to) continue;
+        const [a, b] = [o.at - o.width / 2 - margin, o.at + o.width / 2 + margin];
         open = open.flatMap(
           ([f, t]) =>
             (b <= f || a >= t
@@ -144,7 +143,7 @@ export class Town extends Pieces {
       return open;
     };
     for (const s of all)
-      if (s.walk)
+      if (s.pavement)
         for (const side of [-1, 1])
           this.fill(
             'paving',
@@ -152,15 +151,15 @@ export class Town extends Pieces {
               s,
               s.from,
               s.to,
-              side < 0 ? -s.wide / 2 - s.walk : s.wide / 2,
-              side < 0 ? -s.wide / 2 : s.wide / 2 + s.walk,
+              side < 0 ? -s.width / 2 - s.pavement : s.width / 2,
+              side < 0 ? -s.width / 2 : s.width / 2 + s.pavement,
             ),
           );
-    for (const s of all) this.fill(s.floor, rect(s, s.from, s.to, -s.wide / 2, s.wide / 2));
+    for (const s of all) this.fill(s.floor, rect(s, s.from, s.to, -s.width / 2, s.width / 2));
     for (const s of all) {
-      const half = s.wide / 2;
+      const half = s.width / 2;
       const flat = s.along === 'x';
-      if (s.walk) {
+      if (s.pavement) {
         for (const [f, t] of between(s, 0)) {
           if (flat) {
             this.fill('kerbH', [f, t, s.at + half - 12, s.at + half + 8]);
@@ -176,7 +175,7 @@ export class Town extends Pieces {
       for (const o of all) {
         if (o.along === s.along || o.plain || s.at < o.from || s.at > o.to || o.at < s.from || o.at > s.to) continue;
         for (const side of [-1, 1]) {
-          const middle = o.at + side * (o.wide / 2 + 50);
+          const middle = o.at + side * (o.width / 2 + 50);
           if (middle > s.from && middle < s.to)
             this.fill(flat ? 'zebraH' : 'zebraV', rect(s, middle - 35, middle + 35, -half + 14, half - 14));
         }
@@ -184,7 +183,7 @@ export class Town extends Pieces {
     }
   }
 
-  /** Another ground with a kerb around it: lawns, squares, yards. */
+  /** A lawn, square or yard: another floor with a kerb around it. */
   yard(name: FloorName, [x0, x1, y0, y1]: Bounds): void {
     this.fill(name, [x0, x1, y0, y1]);
     this.fill('kerbH', [x0 - 8, x1 + 8, y1 - 8, y1 + 8]);
@@ -193,12 +192,12 @@ export class Town extends Pieces {
     this.fill('kerbV', [x1 - 2, x1 + 10, y0, y1]);
   }
 
-  /** A place for a house whose front stands at y. */
+  /** A place for a building whose front is at y. */
   slot(x: number, y: number, ...kinds: BuildingName[]): void {
     this.slots.push({ id: `b${this.slots.length + 1}`, x, y, kinds });
   }
 
-  /** Marks strewn over the free ground. */
+  /** Decals at random places of the free ground. */
   scatter(marks: readonly FloorName[], n: number, area: Bounds = this.bounds): void {
     const c = seededRandom(this.plan.id * 31 + this.floors.length);
     const walls = this.walls();
@@ -211,7 +210,7 @@ export class Town extends Pieces {
         y: Math.round(c.between(area[2] + h, area[3] - h)),
       };
       if (walls.some((wall) => wall.some((q) => Math.hypot(q.x - p.x, q.y - p.y) < 40))) continue;
-      this.mark(name, p.x, p.y, { flip: c() < 0.5, scale: +c.between(0.85, 1.2).toFixed(2) });
+      this.decal(name, p.x, p.y, { flip: c() < 0.5, scale: +c.between(0.85, 1.2).toFixed(2) });
       i++;
     }
   }
@@ -220,25 +219,25 @@ export class Town extends Pieces {
     this.startAt = { x, y };
   }
 
-  /** The way back to the camp, open once enough zombies lie. */
+  /** The way back to the camp, which opens when enough zombies are killed. */
   exit(x: number, y: number): void {
     this.exitAt = { x, y };
   }
 
-  /** Where waves come from: a line `long` px long around (x, y). */
-  strip(x: number, y: number, long: number, upright = false): void {
-    this.strips.push(strip(`r${this.strips.length + 1}`, x, y, long, upright));
+  /** An area in which waves appear: `long` px long, its middle at (x, y). */
+  spawnArea(x: number, y: number, long: number, upright = false): void {
+    this.spawnAreas.push(spawnArea(`r${this.spawnAreas.length + 1}`, x, y, long, upright));
   }
 
-  /** Fixed places of a line-up: 0 to 5 the own side, 6 to 11 the rival's. */
+  /** Fixed places of the fighters: 0 to 5 for the player's team, 6 to 11 for the rival's. */
   setLineUp(...spots: [number, number][]): void {
     this.lineUp = spots.map(([x, y]) => ({ x, y }));
   }
 
   private walls(): Polygon[] {
     const walls: (Polygon | null)[] = wallsOf(this.decs, this.cols);
-    // the deepest of the houses that fit, so that every one of them does
-    for (const s of this.slots) for (const k of s.kinds) walls.push(placed(templates[BUILDINGS[k].kind], s));
+    // all buildings that fit on a slot, so that none of them blocks anything
+    for (const s of this.slots) for (const k of s.kinds) walls.push(outlineAt(buildingTemplates[BUILDINGS[k].kind], s));
     return walls.filter((wall) => wall !== null);
   }
 
@@ -247,13 +246,13 @@ export class Town extends Pieces {
     const [x0, x1, y0, y1] = this.bounds;
     const found: MapLayout['puddles'] = [];
     const fromAbove = [...this.floors].reverse();
-    for (let y = y0; y < y1; y += PUDDLES) {
-      for (let x = x0; x < x1; x += PUDDLES) {
-        const [px, py, size] = [x + c() * PUDDLES, y + c() * PUDDLES, c.between(0.7, 1.6)];
+    for (let y = y0; y < y1; y += PUDDLE_DISTANCE) {
+      for (let x = x0; x < x1; x += PUDDLE_DISTANCE) {
+        const [px, py, size] = [x + c() * PUDDLE_DISTANCE, y + c() * PUDDLE_DISTANCE, c.between(0.7, 1.6)];
         const ground = fromAbove.find(
           (f) => f.id <= FLOORS.meadow.id && Math.abs(f.x - px) < f.w / 2 && Math.abs(f.y - py) < f.h / 2,
         );
-        if (ground && hard.has(ground.id)) {
+        if (ground && pavedIds.has(ground.id)) {
           found.push({ x: Math.round(px), y: Math.round(py), size: Math.round(size * 10) / 10 });
         }
       }
@@ -261,7 +260,7 @@ export class Town extends Pieces {
     return found;
   }
 
-  private monsterPoints(walk: WalkableArea, n: number): Keyed[] {
+  private monsterPoints(walk: WalkableArea, n: number): SpotWithId[] {
     const c = seededRandom(this.plan.id + 7);
     const far = (p: Spot): number => Math.hypot(p.x - this.startAt.x, p.y - this.startAt.y);
     const edge = (p: Spot): number =>
@@ -286,14 +285,14 @@ export class Town extends Pieces {
     }));
   }
 
-  done(): Place {
+  build(): Place {
     const { id, name, monsters = 36 } = this.plan;
-    const walk = new WalkableArea(this.bounds, this.walls(), this.lineUp[0] ?? this.startAt);
+    const walkableArea = new WalkableArea(this.bounds, this.walls(), this.lineUp[0] ?? this.startAt);
     return {
       id,
       name,
       slots: Object.fromEntries(this.slots.map((s) => [s.id, { kinds: s.kinds }])),
-      walk,
+      walkableArea,
       layout: {
         id,
         boundary: this.bounds,
@@ -301,8 +300,8 @@ export class Town extends Pieces {
         allDec: numbered(this.decs),
         allCol: numbered(this.cols),
         allBuild: keyed(this.slots.map(({ id: key, x, y }) => ({ id: key, x, y }))),
-        allMonCre: keyed(monsters ? this.monsterPoints(walk, monsters) : []),
-        allResponse: keyed(this.strips),
+        allMonCre: keyed(monsters ? this.monsterPoints(walkableArea, monsters) : []),
+        allResponse: keyed(this.spawnAreas),
         exit: { ...this.exitAt, wNum: 110, hNum: 70 },
         start: this.startAt,
         brokenBridge: this.lineUp,
@@ -312,8 +311,8 @@ export class Town extends Pieces {
   }
 }
 
-export function town(plan: Plan, build: (t: Town) => void): Place {
-  const t = new Town(plan);
+export function buildPlace(plan: PlacePlan, build: (t: PlaceBuilder) => void): Place {
+  const t = new PlaceBuilder(plan);
   build(t);
-  return t.done();
+  return t.build();
 }
