@@ -1,4 +1,4 @@
-import { DRAWS } from '../src/configs';
+import { ROTATING_EVENTS } from '../src/configs';
 
 const DAY = 86_400_000;
 const CALENDAR_START = Date.parse('2025-01-06T00:00+08:00');
@@ -19,7 +19,7 @@ function periodAt(now: number, days: number, every = days, offset = 0): EventPer
 /** Draw events take turns, by the names of their switches: one is always on, and for ten days a second. */
 const ROTATION_DAYS = 26;
 export const drawsAt = (now: number): (readonly [name: string, EventPeriod])[] =>
-  Object.values(DRAWS).map(({ switches, run: [days, offset] }) => [
+  Object.values(ROTATING_EVENTS).map(({ switches, run: [days, offset] }) => [
     switches,
     periodAt(now, days, ROTATION_DAYS, offset),
   ]);

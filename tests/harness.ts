@@ -5,7 +5,7 @@
 import { randomNumbers } from '../content/world/random';
 import { GD } from '../src/center/GD';
 import type { SaveEnvelope } from '../src/center/record';
-import type { ShownBy, UiName } from '../src/configs';
+import type { ShowArgs, UiName } from '../src/configs';
 import {
   app,
   assets,
@@ -179,7 +179,7 @@ export class Play {
    * Opens a screen or pop-up as the game does and answers its node, one frame old, to somebody who has looked at it. One
    * that isn't given what it `show`s comes empty.
    */
-  async open<Name extends UiName>(name: Name, ...what: ShownBy<Name> | []): Promise<Node> {
+  async open<Name extends UiName>(name: Name, ...what: ShowArgs<Name> | []): Promise<Node> {
     this.gd.emit('onShowUI', { name, args: what.length ? what : undefined });
     const node = await this.until(() => this.find(name), `open ${name}`);
     this.step(FRAME * 2);

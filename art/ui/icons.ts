@@ -1,5 +1,5 @@
 /** Icons of buttons and entries. */
-import { each, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
+import { toRecord, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
 import type { Icon, ColorIcon, Stat } from '../../src/ui/pictures';
 import { emoji, gameIcon, gradient } from '../kit';
 import type { Picture } from '../source';
@@ -63,7 +63,7 @@ const speaker = solid('M7 19H14L25 10V38L14 29H7Z');
 
 /** Which emoji stands for what. */
 const EMOJIS: Record<ColorIcon, string> = {
-  ...each(DRAW_EVENT_IDS, (id) => DRAW_EVENTS[id].emoji),
+  ...toRecord(DRAW_EVENT_IDS, (id) => DRAW_EVENTS[id].emoji),
   bag: 'backpack',
   box: 'package',
   calendar: 'spiral-calendar',

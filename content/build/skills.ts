@@ -1,5 +1,5 @@
 /** Checks skill texts, "id_a_b_c". What the numbers mean depends on the id. */
-import { WEAPON_KINDS } from '../../src/configs';
+import { WEAPON_KIND_NAMES } from '../../src/configs';
 
 const STAT_SKILLS =
   'mAtk lrAtk allAtk hp def work crit dodge critDamage hArmor hurtAdd ignoreDef vertigoHurtAdd replyAdd mAtkReduce ' +
@@ -8,7 +8,7 @@ const STAT_SKILLS =
   'lrAtkNohurt thunderbolt bleeding harvest speed aniBook';
 /** Their first number is a kind of weapon; 0 means all. */
 const BY_WEAPON = ['modAtk', 'modAtkSpeed', 'modAtkGiddy'];
-const WEAPONS = ['0', ...Object.keys(WEAPON_KINDS)];
+const WEAPONS = ['0', ...Object.keys(WEAPON_KIND_NAMES)];
 /** Codes of the skills whose chance, power or both other skills can raise. */
 const RAISE_CHANCE = '9 11 15 17 19 20 21 23 25 26 27 38 39 40 41 42 43 44'.split(' ');
 const RAISE_POWER = '11 13 14 23 25 26 27 38 40 41 42 43 44'.split(' ');

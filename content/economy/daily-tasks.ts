@@ -1,5 +1,5 @@
 /** Daily and weekly tasks, and the chests that their points open. */
-import { enums, numbered, type LinkTarget } from '../../src/configs';
+import { enums, rowsById, type LinkTarget } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -22,7 +22,7 @@ const rows = <Name extends string>(
   numbers: Readonly<Record<Name, number>>,
   lines: Readonly<Record<Name, TaskLine>>,
 ): Record<number, TaskRow> =>
-  numbered(numbers, lines, ([info, targetNum, reward, place], id) => ({
+  rowsById(numbers, lines, ([info, targetNum, reward, place], id) => ({
     id,
     info,
     targetNum,

@@ -1,5 +1,5 @@
 /** Tasks of the events, and tasks and shop of the carnival. */
-import { enums, numbered, type LinkTarget } from '../../src/configs';
+import { enums, rowsById, type LinkTarget } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Reward } from './items';
@@ -122,7 +122,7 @@ const carnivalLines: Record<keyof typeof enums.carnivalTaskType, CarnivalLine> =
 };
 
 const carnivalTasks: Record<number, CarnivalTaskRow> = Object.fromEntries(
-  Object.entries(numbered(enums.carnivalTaskType, carnivalLines))
+  Object.entries(rowsById(enums.carnivalTaskType, carnivalLines))
     .flatMap(([type, { info, place, goals }]) =>
       goals.map(([targetNum, reward]) => ({ type: Number(type), targetNum, reward, info: info(targetNum), place })),
     )
@@ -167,7 +167,7 @@ export const eventTaskTables: Table[] = [
   table(
     'gameCfg_blindBoxTaskInfo',
     Object.fromEntries(
-      Object.entries(numbered(enums.eventTaskType, eventTasks)).map(([slot, row]) => [Number(slot) + 1, row]),
+      Object.entries(rowsById(enums.eventTaskType, eventTasks)).map(([slot, row]) => [Number(slot) + 1, row]),
     ),
     (row, check) => {
       check.assert(row.reward[1] <= 300, 'one claim fills at most one box');

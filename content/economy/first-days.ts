@@ -1,5 +1,5 @@
 /** The event of a player's first six days, and the check-in of seven days, which starts again each week. */
-import { enums, numbered } from '../../src/configs';
+import { enums, rowsById } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
@@ -33,7 +33,7 @@ const TASKS: Record<keyof typeof enums.sixDayTaskType, Goals> = {
   upRole: [15, [2, 5, 9, 13, 17, 22]],
 };
 /** In the order of their numbers. */
-const tasks = Object.values(numbered(enums.sixDayTaskType, TASKS));
+const tasks = Object.values(rowsById(enums.sixDayTaskType, TASKS));
 
 const CHESTS: Reward[] = [
   item('talkPhone', 1),

@@ -26,7 +26,7 @@ const WAVES = [5, 10, 15, 20, 25, 30, 40, 50, 60, 70, 79];
 /** The reward grows faster than the number of kills. */
 const growing = (part: number, max: number): number => max * part ** 1.2;
 
-const challenge = ([shards, material, last, max]: (typeof CHALLENGES)[ChallengeNumber]['pays']): ModeRewardRow =>
+const challenge = ([shards, material, last, max]: (typeof CHALLENGES)[ChallengeNumber]['rewards']): ModeRewardRow =>
   tiers(KILLS, (part) => ({
     rSuiPianBox: shards * part,
     material: growing(part, material),
@@ -43,7 +43,7 @@ const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
 
 /** By mode: the daily challenges, and endless defence 3, 9, 10, 16. */
 const rows: Record<number, ModeRewardRow> = {
-  ...Object.fromEntries(CHALLENGE_NUMBERS.map((card) => [CHALLENGES[card].mode, challenge(CHALLENGES[card].pays)])),
+  ...Object.fromEntries(CHALLENGE_NUMBERS.map((card) => [CHALLENGES[card].mode, challenge(CHALLENGES[card].rewards)])),
   3: endless(8, 20, 8),
   9: endless(10, 24, 10),
   10: endless(12, 28, 12),

@@ -69,8 +69,8 @@ export const giftProducts: Record<number, Product> = {
   38: placeholderProduct('庆典签到豪礼', 30),
   43: placeholderProduct('开箱签到豪礼', 30),
   ...Object.fromEntries(
-    Object.values(DRAW_EVENTS).flatMap(({ button, track }) =>
-      track.map((id) => [id, placeholderProduct(`${button}签到豪礼`, 30)]),
+    Object.values(DRAW_EVENTS).flatMap(({ button, trackProducts }) =>
+      trackProducts.map((id) => [id, placeholderProduct(`${button}签到豪礼`, 30)]),
     ),
   ),
   154: placeholderProduct('盲盒签到豪礼', 30),

@@ -1,5 +1,5 @@
 /** All weapons by family: their stats, names and row ids. */
-import { weaponKind, PELLETS } from '../../src/configs';
+import { weaponKind, SHOTGUN_PELLETS } from '../../src/configs';
 import { chineseNumber } from '../chinese';
 import type { StepNames } from './families';
 
@@ -186,7 +186,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
   },
   {
     eMode: weaponKind.shotgun,
-    intro: `霰弹枪 · 一次${chineseNumber(PELLETS)}发，贴近时最狠`,
+    intro: `霰弹枪 · 一次${chineseNumber(SHOTGUN_PELLETS)}发，贴近时最狠`,
     ids: [26, 27, 28, 29, 30, 31, ...masterpieceIds(6)],
     interval: 1,
     damage: 0.45,

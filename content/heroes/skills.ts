@@ -27,11 +27,11 @@ type SkillSource = readonly [
 ];
 
 function row(id: number, [name, skill, unLockQua, first, last = first]: SkillSource): HeroSkillRow {
-  const { kind, wholeValue }: HeroSkill = HERO_SKILLS[skill];
+  const { kind, integerValueIndex }: HeroSkill = HERO_SKILLS[skill];
   const at = (i: number, ratio: number): number => {
     const [from, to] = [first[i] ?? 0, last[i] ?? 0];
     const value = from + (to - from) * ratio;
-    return wholeValue === i ? Math.floor(value) : Number(value.toFixed(Math.max(from, to) > 5 ? 0 : 2));
+    return integerValueIndex === i ? Math.floor(value) : Number(value.toFixed(Math.max(from, to) > 5 ? 0 : 2));
   };
   const text = (b: number): string => [id, ...[0, 1, 2, 3].map((i) => at(i, b / BREAKTHROUGHS))].join('_');
   return { name, type: kind, unLockQua, skillStr: Array.from({ length: BREAKTHROUGHS + 1 }, (_, b) => text(b)) };

@@ -49,13 +49,14 @@ const FIRST_WAVE_PART = 0.4;
 const CHALLENGE_DAYS: Record<number, [first: number, last: number]> = {};
 CHALLENGE_NUMBERS.reduce<[number, number]>(
   (before, card) => {
-    const { maps, opens } = CHALLENGES[card];
+    const { maps, requiredKills } = CHALLENGES[card];
     const [map] = maps;
     CHALLENGE_DAYS[map] = before;
-    if (opens) {
+    if (requiredKills) {
       // The wave at FIRST_RUN_KILLS is as hard as the one of the challenge before whose kills open this one.
       const load =
-        between(CHALLENGE_WAVE_SIZE, progressAfter(opens)) * toughness(between(before, progressAfter(opens)));
+        between(CHALLENGE_WAVE_SIZE, progressAfter(requiredKills)) *
+        toughness(between(before, progressAfter(requiredKills)));
       const size = between(CHALLENGE_WAVE_SIZE, progressAfter(FIRST_RUN_KILLS));
       let day = 1;
       while (size * toughness(day) < load) day++;

@@ -1,6 +1,6 @@
 /** Draws of every event, set beside what their tables say of each draw. */
 import type { GD } from '../../src/center/GD';
-import { weightOf } from '../../src/center/gameTool/chance';
+import { weightOf } from '../../src/center/gameTool/random';
 
 /** Deviations that chance may make of it. */
 const NEAR = 5;

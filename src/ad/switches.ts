@@ -1,5 +1,5 @@
-import { usualSwitches, type HeadInfo } from '../center/platform';
-import { SWITCHES } from '../configs';
+import { defaultSwitches, type HeadInfo } from '../center/platform';
+import { EVENT_SWITCHES } from '../configs';
 import { settings } from '../configs/settings';
 import { env } from '../engine';
 
@@ -34,7 +34,7 @@ export interface AdTools {
 
 /** What the operator decides; the rest of an answer is not asked for. */
 const REMOTE_NUMBERS: readonly NumberName[] = [
-  ...SWITCHES,
+  ...EVENT_SWITCHES,
   'rankNumber',
   'rankNumberTime',
   'openShouDay',
@@ -80,7 +80,7 @@ const readOpeningDays = (text: unknown, usual: HeadInfo['daysControl']): HeadInf
 
 /** The operator's switches: built in until the account service has answered, then its own for the whole run. */
 export class Switches {
-  headInfo = usualSwitches();
+  headInfo = defaultSwitches();
   readonly adType = adType;
   /** Set by a build that shows ads of other firms. */
   adTools: AdTools | null = null;
@@ -99,7 +99,7 @@ export class Switches {
 
   /** Returns whether it says which runs and seasons are on. */
   dealVaxSwitch(answer: Record<string, unknown>): boolean {
-    const usual = usualSwitches();
+    const usual = defaultSwitches();
     const isReview = String(answer.version) === REVIEW;
     const valueOf = (name: string): unknown => answer[isReview ? `s_${name}` : name];
     const ladder = valueOf('isOpenPeopleGame');

@@ -1,4 +1,4 @@
-import type { Screens, ShownBy, UiName } from '../configs';
+import type { Screens, ShowArgs, UiName } from '../configs';
 import { env } from '../engine';
 import type { BusEvent, EventArgs } from '../libs/Emitter';
 import type { GD } from './GD';
@@ -21,10 +21,10 @@ export class BaseData {
   }
 
   /** Opens a screen or pop-up, and has it `show` the rest. */
-  open<Name extends UiName>(name: Name, ...args: ShownBy<Name>): ScreenRequest<Screens[Name]> {
-    const opening = new ScreenRequest<Screens[Name]>();
-    this.emit('onShowUI', { name, args, done: (view) => opening.end(view as Screens[Name] | null) });
-    return opening;
+  open<Name extends UiName>(name: Name, ...args: ShowArgs<Name>): ScreenRequest<Screens[Name]> {
+    const request = new ScreenRequest<Screens[Name]>();
+    this.emit('onShowUI', { name, args, done: (view) => request.settle(view as Screens[Name] | null) });
+    return request;
   }
 
   showTip(text: string): void {

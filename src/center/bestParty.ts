@@ -1,6 +1,6 @@
 import { attackBonusIndex, defines } from '../configs';
 import type { GD } from './GD';
-import { PARTY } from './gameTool/heroRules';
+import { PARTY_SIZE } from './gameTool/heroRules';
 import { buildHero, heroBuildInput, type HeroBuildInput } from './heroBuild';
 
 /** Somebody new must promise so many times as much as who goes along already: what has raised that one is spent. */
@@ -9,8 +9,8 @@ const LOYALTY_BONUS = 1.1;
 /** What a companion can do in the hero's own gear, whatever he wears himself. */
 function powerOf(gd: GD, uid: number, raised: Partial<HeroBuildInput> = {}): number {
   const { gear, chips, crystalPlan } = heroBuildInput(gd, 0);
-  const origin = { ...heroBuildInput(gd, uid), gear, chips, crystalPlan, ...raised };
-  const { role } = buildHero(gd, origin, attackBonusIndex('companion'));
+  const input = { ...heroBuildInput(gd, uid), gear, chips, crystalPlan, ...raised };
+  const { role } = buildHero(gd, input, attackBonusIndex('companion'));
   return Math.sqrt(role.atk2 * role.hp * (1 + role.def / defines.halvingDefence));
 }
 
@@ -33,9 +33,9 @@ export function bestCompanions(gd: GD): number[] {
   const party = chosenParty(gd);
   const level = Math.max(...uids.map((uid) => gd.heroOf(uid).level));
   const breakNum = Math.max(...uids.map((uid) => gd.heroOf(uid).breakNum));
-  const promiseOf = (uid: number): number =>
+  const potentialOf = (uid: number): number =>
     powerOf(gd, uid, { level, breakNum }) * (party.includes(uid) ? LOYALTY_BONUS : 1);
-  return sortByPower(uids, promiseOf).slice(0, PARTY);
+  return sortByPower(uids, potentialOf).slice(0, PARTY_SIZE);
 }
 
 /**
@@ -44,14 +44,14 @@ export function bestCompanions(gd: GD): number[] {
  */
 export function nextParty(gd: GD, best = bestCompanions(gd)): number[] {
   const isWell = (uid: number): boolean => gd.heroOf(uid).hp > 0;
-  const byWorth = (uids: number[]): number[] => sortByPower(uids, (uid) => powerOf(gd, uid));
-  const party = chosenParty(gd).slice(0, PARTY);
+  const strongestFirst = (uids: number[]): number[] => sortByPower(uids, (uid) => powerOf(gd, uid));
+  const party = chosenParty(gd).slice(0, PARTY_SIZE);
   for (const uid of best.filter((one) => isWell(one) && !party.includes(one))) {
-    const other = byWorth(party.filter((one) => !best.includes(one))).at(-1);
-    if (party.length < PARTY) party.push(uid);
+    const other = strongestFirst(party.filter((one) => !best.includes(one))).at(-1);
+    if (party.length < PARTY_SIZE) party.push(uid);
     else if (other !== undefined && powerOf(gd, uid) >= powerOf(gd, other)) party[party.indexOf(other)] = uid;
   }
-  if (party.length === PARTY) return party;
-  const others = byWorth(companions(gd).filter((uid) => isWell(uid) && !party.includes(uid)));
-  return [...party, ...others.slice(0, PARTY - party.length)];
+  if (party.length === PARTY_SIZE) return party;
+  const others = strongestFirst(companions(gd).filter((uid) => isWell(uid) && !party.includes(uid)));
+  return [...party, ...others.slice(0, PARTY_SIZE - party.length)];
 }

@@ -31,14 +31,14 @@ export class BodyMgr {
   /** For whoever places buildings, by their ids. */
   readonly allBuildBox = new Map<number, Obstacle>();
 
-  private of(mapType: MapType): Map<string, Body> | undefined {
+  private bodiesOn(mapType: MapType): Map<string, Body> | undefined {
     return (this.bodies as Partial<Record<MapType, Map<string, Body>>>)[mapType];
   }
 
   addBodyBox(id: string, points: readonly Point[], mapType: MapType): void {
     const xs = points.map((p) => p.x);
     const ys = points.map((p) => p.y);
-    this.of(mapType)?.set(id, {
+    this.bodiesOn(mapType)?.set(id, {
       points,
       left: Math.min(...xs),
       right: Math.max(...xs),
@@ -48,12 +48,12 @@ export class BodyMgr {
   }
 
   delBodyBox(id: string, mapType: MapType): void {
-    this.of(mapType)?.delete(id);
+    this.bodiesOn(mapType)?.delete(id);
   }
 
   /** Whether the piece stops shots. */
   isCollisionBody(id: string, mapType: MapType): boolean {
-    return this.of(mapType)?.has(id) ?? false;
+    return this.bodiesOn(mapType)?.has(id) ?? false;
   }
 
   /** The building on whose ground the outline lies; 0 for none. Nobody calls it. */
@@ -72,7 +72,7 @@ export class BodyMgr {
     const bottom = Math.min(from.y, to.y) - SHOT_HALF_WIDTH;
     const top = Math.max(from.y, to.y) + SHOT_HALF_WIDTH;
     let shotArea: Point[] | null = null;
-    for (const body of (this.of(mapType) ?? this.bodies[outMap]).values()) {
+    for (const body of (this.bodiesOn(mapType) ?? this.bodies[outMap]).values()) {
       if (body.right < left || body.left > right || body.top < bottom || body.bottom > top) continue;
       shotArea ??= getRectangleByVec(from, to, SHOT_HALF_WIDTH);
       if (polygonsOverlap(shotArea, body.points)) return true;

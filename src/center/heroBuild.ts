@@ -30,7 +30,7 @@ export interface HeroBuildInput {
   /** Cards, props, refining. */
   collections: readonly BonusTotals[];
   /** For owning cards: melee, ranged, defence, health. */
-  owned: readonly number[];
+  ownedCardStats: readonly number[];
   /** Percent of attack that his changes of clothes are worth, worn or not. */
   skinAdd: number;
   title: number;
@@ -75,7 +75,7 @@ export function heroBuildInput(gd: GD, uid: number): HeroBuildInput {
     crystalPlan: [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1] ?? hero.crystalBag,
     suits: gameTool.getSuitSkillByRole(uid),
     collections: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
-    owned: gameTool.zombCardGetInfo,
+    ownedCardStats: gameTool.zombCardGetInfo,
     skinAdd: gameTool.getSkinAdd(hero.id, netData.roleSkinBag),
     title: netData.curUseRoleTitle,
     day: Math.floor(netData.surviveDay),
@@ -101,7 +101,7 @@ export function fighterBuildInput(gd: GD, fighter: PvpPlayerInfo, isRival: boole
     collections: isRival
       ? [gameTool.allPvPCardEquipInfo, gameTool.allPvPPropEquipInfo, gameTool.allPvPRefineInfo]
       : [gameTool.allPvPOwnCardEquipInfo, gameTool.allPvPOwnPropEquipInfo, gameTool.allPvPOwnRefineInfo],
-    owned: lineup?.zombCardGetInfo ?? [0, 0, 0, 0],
+    ownedCardStats: lineup?.zombCardGetInfo ?? [0, 0, 0, 0],
     skinAdd: fighter.curSkinAdd,
     title: title in mgr_table.getT_roleTitleConfig() ? title : 0,
     day: lineup?.survivalDay ?? 1,
@@ -150,30 +150,30 @@ export function raisedBySkill(
 }
 
 /** Percents and points by which something is raised. */
-function add([percent, flat]: readonly number[], ...to: Bonus[]): void {
-  for (const one of to) {
+function addBonus([percent, flat]: readonly number[], ...targets: Bonus[]): void {
+  for (const one of targets) {
     one[0] += percent;
     one[1] += flat;
   }
 }
 
-const SUMMED = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'hp', 'def', 'dodge'] as const;
-type Sums = Record<(typeof SUMMED)[number], Bonus>;
+const SUMMED_STATS = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'hp', 'def', 'dodge'] as const;
+type Sums = Record<(typeof SUMMED_STATS)[number], Bonus>;
 
 /** What skills, cards, props, refining and costumes add. */
-function sumsOf(from: HeroBuildInput, bonus: (skill: string) => Bonus): Sums {
-  const sums = Object.fromEntries(SUMMED.map((stat) => [stat, bonus(stat)])) as Sums;
+function sumsOf(input: HeroBuildInput, bonus: (skill: string) => Bonus): Sums {
+  const sums = Object.fromEntries(SUMMED_STATS.map((stat) => [stat, bonus(stat)])) as Sums;
   const { mAtk, lrAtk, hp, def } = sums;
-  add(bonus('allAtk'), mAtk, lrAtk);
-  for (const sum of from.collections) {
-    for (const stat of SUMMED) add([0, sum[stat]], sums[stat]);
-    add([sum.mAtkB, 0], mAtk);
-    add([sum.lrAtkB, 0], lrAtk);
-    add([sum.defB, 0], def);
-    add([sum.hpB, 0], hp);
+  addBonus(bonus('allAtk'), mAtk, lrAtk);
+  for (const sum of input.collections) {
+    for (const stat of SUMMED_STATS) addBonus([0, sum[stat]], sums[stat]);
+    addBonus([sum.mAtkB, 0], mAtk);
+    addBonus([sum.lrAtkB, 0], lrAtk);
+    addBonus([sum.defB, 0], def);
+    addBonus([sum.hpB, 0], hp);
   }
-  [mAtk, lrAtk, def, hp].forEach((one, i) => (one[1] += from.owned[i]));
-  add([from.skinAdd, 0], mAtk, lrAtk);
+  [mAtk, lrAtk, def, hp].forEach((one, i) => (one[1] += input.ownedCardStats[i]));
+  addBonus([input.skinAdd, 0], mAtk, lrAtk);
   return sums;
 }
 
@@ -191,54 +191,60 @@ function openSkills(
     const values = skillStr[breakNum].split('_').map(Number);
     const [, sB, sG, sO] = values;
     const [stats, ...more] = raisedBySkill(gd, type, values, day, slot ? {} : attackBonusIndex);
-    add(more, ...stats.map((stat) => sums[stat]));
+    addBonus(more, ...stats.map((stat) => sums[stat]));
     return [{ id, isPrimary: !slot, skillType: type, sB, sG, sO }];
   });
 }
 
 /** Puts a hero together: flat numbers first, then percents, then crystals. Nothing is rounded. */
-export function buildHero(gd: GD, from: HeroBuildInput, attackBonusIndex: AttackBonusIndex): HeroBuild {
+export function buildHero(gd: GD, input: HeroBuildInput, attackBonusIndex: AttackBonusIndex): HeroBuild {
   const { gameTool, mgr_table } = gd;
-  const base = gameTool.getRoleInfoByLevelAndStar(from.id, from.level, from.curQuality, from.star, from.curUseSkin);
-  const [melee, gun, armor, belt, helmet, ornament] = from.gear;
-  const blade = gameTool.getWeaponInfoByLevel(...melee);
-  const rifle = gameTool.getWeaponInfoByLevel(...gun);
+  const base = gameTool.getRoleInfoByLevelAndStar(
+    input.id,
+    input.level,
+    input.curQuality,
+    input.star,
+    input.curUseSkin,
+  );
+  const [melee, gun, armor, belt, helmet, ornament] = input.gear;
+  const meleeRow = gameTool.getWeaponInfoByLevel(...melee);
+  const gunRow = gameTool.getWeaponInfoByLevel(...gun);
   const beltRow = gameTool.getBeltInfoByLevel(...belt);
   const ornamentRow = gameTool.getOrnamentInfoByLevel(...ornament);
   const worn = [
     ...[
-      blade,
-      rifle,
+      meleeRow,
+      gunRow,
       gameTool.getArmorInfoByLevel(...armor),
       beltRow,
       gameTool.getHelmetInfoByLevel(...helmet),
       ornamentRow,
     ],
-    ...from.chips.map((type) => mgr_table.getT_slugInfoConfig()[type]),
+    ...input.chips.map((type) => mgr_table.getT_slugInfoConfig()[type]),
   ];
 
-  const [cards, props, refining] = from.collections;
+  const [cards, props, refining] = input.collections;
   const merged = gameTool.getAllSkillBuffDt([
     ...worn.map(({ eMode, quality }) => gameTool.getCurSkillNum(eMode, quality)),
     cards.skillList,
-    from.suits,
+    input.suits,
     props.skillList,
     refining.skillList,
   ]);
   const bonus = (skill: string): Bonus => gameTool.getSkillNumBuff(skill, merged);
-  const sums = sumsOf(from, bonus);
+  const sums = sumsOf(input, bonus);
   // Whatever raises skills by other skills comes too late for the statistics.
-  const [slower, tougher] = bonus('hArmor');
+  const [slowPercent, armorPercent] = bonus('hArmor');
   const [skills, skillBuff] = gameTool.getSkillRatioBuff(merged);
   const chances = gameTool.getAllSkillIsNeed(skills);
-  const ownSkills = openSkills(gd, from, base.skillList, attackBonusIndex, sums);
+  const ownSkills = openSkills(gd, input, base.skillList, attackBonusIndex, sums);
   const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
-  if (from.title) {
-    const { addBuff } = mgr_table.getT_roleTitleConfig()[from.title];
+  if (input.title) {
+    const { addBuff } = mgr_table.getT_roleTitleConfig()[input.title];
     gameTool.getCurAddBuffByRoleTitle(addBuff, mAtk, lrAtk, crit, critDamage, def, dodge);
   }
 
-  const [hpPoints, defPoints, gunPoints, bladePoints] = crystalPoints(from.crystalPlan);
+  const [hpPoints, defPoints, gunPoints, meleePoints] = crystalPoints(input.crystalPlan);
   const pieces = worn as readonly Partial<Record<Stat, number>>[];
   const total = (flat: number, stat: Stat, [percent, more]: Bonus, points = 0): number =>
     pieces.reduce((sum, piece) => sum + (piece[stat] ?? 0), flat + more) *
@@ -246,28 +252,28 @@ export function buildHero(gd: GD, from: HeroBuildInput, attackBonusIndex: Attack
     (1 + points / POINT_SCALE);
   const role: RoleStats = {
     ...base,
-    atk1: total(base.atk1 + blade.atk, 'mAtk', mAtk, bladePoints),
-    atk2: total(base.atk2 + rifle.atk, 'lrAtk', lrAtk, gunPoints),
+    atk1: total(base.atk1 + meleeRow.atk, 'mAtk', mAtk, meleePoints),
+    atk2: total(base.atk2 + gunRow.atk, 'lrAtk', lrAtk, gunPoints),
     def: total(base.def, 'def', def, defPoints),
     hp: total(base.hp, 'hp', hp, hpPoints),
-    speed: total(base.speed, 'moveSpeed', [0, 0]) * (1 - slower / 100),
+    speed: total(base.speed, 'moveSpeed', [0, 0]) * (1 - slowPercent / 100),
     crit: total(base.crit, 'crit', crit),
     critDamage: total(base.critDamage, 'critDamage', critDamage),
     dodge: total(base.dodge, 'dodge', dodge),
     work: total(base.work, 'workBuff', bonus('work')),
   };
 
-  rifle.atkRange += beltRow.atkRange + ornamentRow.atkRange;
-  rifle.cost = Math.max(rifle.cost - ornamentRow.subCost, 1);
-  for (const weapon of [blade, rifle]) {
+  gunRow.atkRange += beltRow.atkRange + ornamentRow.atkRange;
+  gunRow.cost = Math.max(gunRow.cost - ornamentRow.subCost, 1);
+  for (const weapon of [meleeRow, gunRow]) {
     const faster = gameTool.getModCommonUp(weapon.eMode, chances.modAtkSpeed);
     if (faster > 0) weapon.atkSpeed /= 1 + faster / 100;
   }
   return {
     role,
-    mWeaponInfo: blade,
-    lrWeaponInfo: rifle,
-    reduceInjuries: tougher / 100,
+    mWeaponInfo: meleeRow,
+    lrWeaponInfo: gunRow,
+    reduceInjuries: armorPercent / 100,
     skills,
     skillBuff,
     chances,

@@ -1,9 +1,9 @@
 import type { wechat_base } from '../ad/miniGame';
-import { DRAWS, each, GATES, SWITCHES } from '../configs';
+import { ROTATING_EVENTS, toRecord, GATES, EVENT_SWITCHES } from '../configs';
 import type { Time } from './record';
 
 /** Switches that the operator sets from afar. A number behind a record's name is the run it must belong to. */
-export interface HeadInfo extends Record<(typeof SWITCHES)[number], number> {
+export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number> {
   version: string;
   /** Oil of a new player above the full store. */
   startOil: number;
@@ -44,7 +44,7 @@ export interface HeadInfo extends Record<(typeof SWITCHES)[number], number> {
 }
 
 /** Until the account service has answered. */
-export const usualSwitches = (): HeadInfo => ({
+export const defaultSwitches = (): HeadInfo => ({
   version: '1.0.0',
   startOil: 0,
   iospb: false,
@@ -53,8 +53,8 @@ export const usualSwitches = (): HeadInfo => ({
   openBoxStartdTime: 1683300000000,
   openBoxRunTime: 5,
   openBoxNum: 1,
-  ...each(SWITCHES, () => 0),
-  ...Object.fromEntries(Object.values(DRAWS).map(({ switches, run }) => [`${switches}RunTime`, run[0]])),
+  ...toRecord(EVENT_SWITCHES, () => 0),
+  ...Object.fromEntries(Object.values(ROTATING_EVENTS).map(({ switches, run }) => [`${switches}RunTime`, run[0]])),
   turnTableStartTime: 1680969600000,
   turnTableNum: 1,
   openBlindBoxStartTime: 1721750400000,
@@ -122,7 +122,7 @@ export interface Platform {
 /** Before the facade has started: nobody logged in, nothing switched on. */
 export const noPlatform = (): Platform => ({
   isNative: false,
-  disanfang: { headInfo: usualSwitches() },
+  disanfang: { headInfo: defaultSwitches() },
   channel: {
     userId: 0,
     userInfo: null,

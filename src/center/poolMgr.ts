@@ -2,7 +2,7 @@ import { instantiate, NodePool, type Node, type Prefab } from '../engine';
 import { BaseData } from './baseData';
 
 /** Every family of nodes that come and go: its prefab, and what setting it up, taking and returning are called. */
-export const FAMILIES = {
+export const POOLS = {
   pre_effect: ['initEffectPool', 'createN_effect', 'delEffectToPool'],
   pre_floor: ['initFloorPool', 'createN_floor', 'delFloorToPool'],
   pre_dec: ['initDecPool', 'createN_dec', 'delDecToPool'],
@@ -44,14 +44,14 @@ export const FAMILIES = {
   pre_crystal: ['initCrystalPool', 'createN_crystal', 'delCrystalToPool'],
 } as const;
 
-type Families = typeof FAMILIES;
-type Operations = { [F in keyof Families as Families[F][0]]: (prefab: Prefab | null) => void } & {
-  [F in keyof Families as Families[F][1]]: () => Node;
-} & { [F in keyof Families as Families[F][2]]: (node: Node) => void };
+type Pools = typeof POOLS;
+type Operations = { [F in keyof Pools as Pools[F][0]]: (prefab: Prefab | null) => void } & {
+  [F in keyof Pools as Pools[F][1]]: () => Node;
+} & { [F in keyof Pools as Pools[F][2]]: (node: Node) => void };
 
 const OUT_OF_SIGHT = 100_000;
 
-interface Family {
+interface Pool {
   prefab: Prefab;
   free: NodePool;
 }
@@ -61,20 +61,20 @@ interface Family {
  * everything anew.
  */
 export class PoolMgr extends BaseData {
-  private readonly families = new Map<string, Family>();
+  private readonly pools = new Map<string, Pool>();
 
   static {
-    for (const [name, [init, create, put]] of Object.entries(FAMILIES)) {
+    for (const [name, [init, create, put]] of Object.entries(POOLS)) {
       Object.assign(this.prototype, {
         [init](this: PoolMgr, prefab: Prefab | null) {
-          if (prefab) this.families.set(name, { prefab, free: new NodePool() });
+          if (prefab) this.pools.set(name, { prefab, free: new NodePool() });
         },
         [create](this: PoolMgr) {
-          const { prefab, free } = this.family(name);
+          const { prefab, free } = this.poolOf(name);
           return free.get() ?? instantiate(prefab.spec, prefab.type);
         },
         [put](this: PoolMgr, node: Node) {
-          this.family(name).free.put(node);
+          this.poolOf(name).free.put(node);
         },
       });
     }
@@ -82,7 +82,7 @@ export class PoolMgr extends BaseData {
 
   /** Sets up every family from the loaded game prefabs. */
   initAllPool(): void {
-    for (const [name, [init]] of Object.entries(FAMILIES)) this[init](this.gd.mgr_res.getPrefab(name));
+    for (const [name, [init]] of Object.entries(POOLS)) this[init](this.gd.mgr_res.getPrefab(name));
   }
 
   // Shots can also wait in the scene, out of sight: that spares taking them out and in
@@ -103,9 +103,9 @@ export class PoolMgr extends BaseData {
   }
 
   /** What was paid for while nobody played is shown before the camp is entered, and with it all pools. */
-  private family(name: string): Family {
-    if (!this.families.size) this.initAllPool();
-    const family = this.families.get(name);
+  private poolOf(name: string): Pool {
+    if (!this.pools.size) this.initAllPool();
+    const family = this.pools.get(name);
     if (!family) throw new Error(`${name} has no pool yet`);
     return family;
   }

@@ -42,12 +42,12 @@ export class ResMgr extends BaseData {
   private readonly gamePrefabs = new Map<string, Prefab>();
   private readonly screens = new Map<string, Prefab>();
   /** What each sprite or skeleton is to show: cells are filled again before the first answer has come. */
-  private readonly wanted = new WeakMap<Component, string>();
+  private readonly requestedPaths = new WeakMap<Component, string>();
 
   /** What is being asked for is only fetched ahead. */
   private isPrefetching = false;
   /** Art that a fight waits for. */
-  private missing = 0;
+  private missingArt = 0;
 
   /** When prefabs of screens go. */
   private resLoadType: EnumValue<'resLoadType'> = justDel;
@@ -193,9 +193,9 @@ export class ResMgr extends BaseData {
   // Pictures and skeletons; `folder` ends with a slash
 
   /** What `ask` asks for may fail, and is answered once: it is asked for again when it is needed. */
-  prefetch(ask: () => void): void {
+  prefetch(requestAssets: () => void): void {
     this.isPrefetching = true;
-    ask();
+    requestAssets();
     this.isPrefetching = false;
   }
 
@@ -224,9 +224,9 @@ export class ResMgr extends BaseData {
     source: ArtSource,
     put: (asset: AssetKinds[K]) => void,
   ): void {
-    this.wanted.set(target, path);
+    this.requestedPaths.set(target, path);
     this.loadArt(kind, path, source, (asset) => {
-      if (asset && target.valid && this.wanted.get(target) === path) put(asset);
+      if (asset && target.valid && this.requestedPaths.get(target) === path) put(asset);
     });
   }
 
@@ -235,7 +235,7 @@ export class ResMgr extends BaseData {
     const { mgr_game } = this.gd;
     let tries = 0;
     const end: AssetCallback<AssetKinds[K]> = (asset) => {
-      if (tries && !--this.missing) mgr_game.resumeGame();
+      if (tries && !--this.missingArt) mgr_game.resumeGame();
       done(asset);
     };
     const fail = (error: Error | null): void => {
@@ -246,7 +246,7 @@ export class ResMgr extends BaseData {
         return;
       }
       // Without the large art units are invisible, and nobody can fight: all stand still until the line is back.
-      if (!tries++ && !this.missing++) {
+      if (!tries++ && !this.missingArt++) {
         mgr_game.pauseGame();
         this.showTip(enums.tipStr.networkError);
       }
@@ -257,11 +257,11 @@ export class ResMgr extends BaseData {
       this.gd.stopGame(enums.banTip.networkError);
       end(null);
     };
-    const load = (): void => this.askFor(kind, path, source, (error, asset) => (asset ? end(asset) : fail(error)));
+    const load = (): void => this.requestArt(kind, path, source, (error, asset) => (asset ? end(asset) : fail(error)));
     load();
   }
 
-  private askFor<K extends Art>(kind: K, path: string, source: ArtSource, got: Callback<AssetKinds[K]>): void {
+  private requestArt<K extends Art>(kind: K, path: string, source: ArtSource, got: Callback<AssetKinds[K]>): void {
     this.loadBundle(
       BUNDLES[source],
       (bundle) => bundle.load(kind, path, got),
@@ -278,17 +278,17 @@ export class ResMgr extends BaseData {
   ): void {
     // What nobody has drawn never comes.
     if (assets.bundle(BUNDLES[source])?.has(kind, path) === false) return;
-    const again = (): void =>
-      this.askFor(kind, path, source, (_, asset) => {
+    const retry = (): void =>
+      this.requestArt(kind, path, source, (_, asset) => {
         if (asset) done(asset);
         else this.retryLater(kind, path, source, done);
       });
-    env.setTimeout(again, ART_PAUSE);
+    env.setTimeout(retry, ART_PAUSE);
   }
 
   /** A fight can't go on without what is still to come. */
   isArtMissing(): boolean {
-    return this.missing > 0;
+    return this.missingArt > 0;
   }
 
   // Toasts

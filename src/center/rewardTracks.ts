@@ -2,8 +2,8 @@ import { enums } from '../configs';
 import type { CommonGetDt } from '../libs/payloads';
 import { rewardState } from './record';
 
-export const track = { free: 0, paid: 1 } as const;
-export type Track = (typeof track)[keyof typeof track];
+export const trackKind = { free: 0, paid: 1 } as const;
+export type TrackKind = (typeof trackKind)[keyof typeof trackKind];
 
 /** A reward on a track, and where the player stands with it. */
 export interface TrackReward {
@@ -16,39 +16,39 @@ export interface TrackReward {
 
 /** One step of days, levels or draws: what it gives, and gives besides to who has paid. */
 export interface TrackStep {
-  /** Number of the step, or its goal. */
-  at: number;
+  /** The day, level or number of draws that reaches it. */
+  goal: number;
   isReached: boolean;
   free: readonly TrackReward[];
   paid: readonly TrackReward[];
 }
 
-/** One track of a step: what it gives is claimed together. */
+/** The free or the paid rewards of one step, which are claimed together. */
 export interface TrackPlace {
-  of: Track;
-  at: number;
+  track: TrackKind;
+  goal: number;
 }
 
-/** What a claim brings: all that waits on one track of a step comes together. */
-export function claimableRewards(steps: readonly TrackStep[], of: Track, at: number): CommonGetDt[] {
-  const step = steps.find((one) => one.at === at);
-  const rewards = (of === track.free ? step?.free : step?.paid) ?? [];
+/** What a claim brings: everything on one track of a step that waits to be claimed. */
+export function claimableRewards(steps: readonly TrackStep[], track: TrackKind, goal: number): CommonGetDt[] {
+  const step = steps.find((one) => one.goal === goal);
+  const rewards = (track === trackKind.free ? step?.free : step?.paid) ?? [];
   return rewards.filter(({ state }) => state === rewardState.open).map(({ reward }) => reward);
 }
 
-/** Where something waits that asks for nothing more than a tap. */
+/** Where something can be claimed by a tap, without a video. */
 export function claimablePlaces(steps: readonly TrackStep[]): TrackPlace[] {
   const isOpen = (rewards: readonly TrackReward[]): boolean => {
     const waiting = rewards.filter(({ state }) => state === rewardState.open);
     return waiting.length > 0 && !waiting.some(({ byVideo }) => byVideo);
   };
-  return steps.flatMap(({ at, free, paid }) => [
-    ...(isOpen(free) ? [{ of: track.free, at }] : []),
-    ...(isOpen(paid) ? [{ of: track.paid, at }] : []),
+  return steps.flatMap(({ goal, free, paid }) => [
+    ...(isOpen(free) ? [{ track: trackKind.free, goal }] : []),
+    ...(isOpen(paid) ? [{ track: trackKind.paid, goal }] : []),
   ]);
 }
 
-/** Items of several claims: those that are alike come as one. */
+/** Adds up equal items of several claims. */
 export function sumItems(rewards: readonly CommonGetDt[]): CommonGetDt[] {
   const sums = new Map<number, CommonGetDt>();
   return rewards.flatMap((reward) => {

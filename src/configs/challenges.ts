@@ -4,11 +4,11 @@ import { battle } from './enums/battle';
 const { gameMode } = battle;
 
 /**
- * The daily challenges, by card: races against the clock, and whoever fells more is paid better. A new one is a row here
- * and the picture of its field, `challenge_6` in `art/screens/modes.ts`; the save keeps it as `gameMode6Dt`.
+ * The daily challenges, by card: kill as many zombies as possible before time runs out. A new one is a row here and the
+ * picture of its field, `challenge_6` in `art/screens/modes.ts`; the save keeps it as `gameMode6Dt`.
  *
- * `opens`: kills on the card before. `pays`: for 500 kills, shards, material and something better. Gold comes in purses,
- * which grow with the days.
+ * `requiredKills`: the best result on the card before that unlocks this one. `rewards`, for 500 kills: shards, material,
+ * and an item with its amount. Gold comes in purses, whose worth grows with the days.
  */
 export const CHALLENGES = {
   1: {
@@ -16,40 +16,40 @@ export const CHALLENGES = {
     name: '停车场大作战',
     intro: '停车场里挤满了丧尸。四分钟内能放倒多少？',
     maps: limits.gameModeMapIdList[0],
-    opens: 0,
-    pays: [8, 1500, 'moneyBox1', 6],
+    requiredKills: 0,
+    rewards: [8, 1500, 'moneyBox1', 6],
   },
   2: {
     mode: gameMode.challenge2,
     name: '超级挑战',
     intro: '放学铃响了，来的却不是学生。它们更结实，也更快。',
     maps: limits.gameModeMapIdList[1],
-    opens: limits.gameMode2Limit,
-    pays: [10, 2500, 'moneyBox1', 9],
+    requiredKills: limits.gameMode2Limit,
+    rewards: [10, 2500, 'moneyBox1', 9],
   },
   3: {
     mode: gameMode.challenge3,
     name: '极限挑战',
     intro: '撤离点早已失守，想拿走研究剂，先过尸群这一关。',
     maps: limits.gameModeMapIdList[3],
-    opens: limits.gameMode3Limit,
-    pays: [12, 3000, 'refineItem', 30],
+    requiredKills: limits.gameMode3Limit,
+    rewards: [12, 3000, 'refineItem', 30],
   },
   4: {
     mode: gameMode.challenge4,
     name: '隐藏挑战',
     intro: '夜里的水厂，机器声盖住了脚步声。',
     maps: limits.gameModeMapIdList[4],
-    opens: 500,
-    pays: [14, 3500, 'refineItem', 40],
+    requiredKills: 500,
+    rewards: [14, 3500, 'refineItem', 40],
   },
   5: {
     mode: gameMode.challenge5,
     name: '终极挑战',
     intro: '血月之下的采石场，只有最强的营地敢来。',
     maps: limits.gameModeMapIdList[5],
-    opens: limits.gameMode5Limit,
-    pays: [16, 4000, 'refineItem', 50],
+    requiredKills: limits.gameMode5Limit,
+    rewards: [16, 4000, 'refineItem', 50],
   },
 } as const;
 

@@ -8,10 +8,10 @@ import { events } from './events';
 import { settings } from './settings';
 
 /** Constants are shared by everybody: whoever wants to change a list copies it first. */
-type Fixed<T> = T extends readonly (infer Item)[]
-  ? readonly Fixed<Item>[]
+type DeepReadonly<T> = T extends readonly (infer Item)[]
+  ? readonly DeepReadonly<Item>[]
   : T extends object
-    ? { readonly [Key in keyof T]: Fixed<T[Key]> }
+    ? { readonly [Key in keyof T]: DeepReadonly<T[Key]> }
     : T;
 
 const constants = {
@@ -33,7 +33,7 @@ export const defines = {
   get netUrl(): string {
     return settings.accountUrl || '.';
   },
-  ...(constants as Fixed<typeof constants>),
+  ...(constants as DeepReadonly<typeof constants>),
 };
 
 export type GDef = typeof defines;

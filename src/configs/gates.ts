@@ -1,4 +1,4 @@
-/** Features that open on a day of their own, in the order in which the operator's `daysControl` lists them. */
+/** Features whose opening day the operator sets, in the order of his `daysControl`. */
 export const GATES = [
   'carnival',
   'discount',

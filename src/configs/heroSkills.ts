@@ -1,48 +1,45 @@
-import { WEAPON_KINDS } from './weaponKinds';
+import { WEAPON_KIND_NAMES } from './weaponKinds';
 
 /** Three values, which grow with the hero's breakthroughs; what they mean stands with each skill. */
-type Text = (a: number, b: number, c: number) => string;
+type Description = (a: number, b: number, c: number) => string;
 type ValueIndex = 0 | 1 | 2 | 3;
 type Side = 'hero' | 'companion' | 'duel';
 
 export interface HeroSkill {
   /** As tables name it. */
   kind: number;
-  text: Text;
-  /** Works from a hero's second place, too. */
+  text: Description;
+  /** Also works as a hero's second skill. */
   isPassive?: true;
-  /** The value that is its chance, and the most that may be: 1 for shares, 100 for percents. */
+  /** Which value is its chance, and the highest one allowed: 1 when it is written as 0 to 1, 99 or 100 as a percent. */
   chance?: { index: ValueIndex; max: 1 | 99 | 100 };
-  /** A value that is counted, not measured. */
-  wholeValue?: ValueIndex;
-  /** On that side the first skill also raises both attacks, by so many percent as this value says. */
+  /** Which value is a whole number, such as a count of days. */
+  integerValueIndex?: ValueIndex;
+  /** As the first skill it also raises both attacks on that side, by the percent in this value. */
   raisesAttack?: Partial<Record<Side, ValueIndex>>;
-  /** In a duel all stand close together and can't run: so much is left there of what it does to those around. */
-  aroundInDuel?: number;
-  /** The same of its stun, which would keep one of six out of the fight. */
+  /** Factor on its area damage in duels, where all stand close together and can't run. */
+  areaDamageInDuel?: number;
+  /** Factor on its stun time in duels, where it would keep one of six out of the fight. */
   stunInDuel?: number;
-  /** Whoever comes at its call strikes without a pause and draws fire: so much is left there of his hits, and of his health. */
+  /** Factors on damage and health of its summons in duels, where they strike without a pause and draw fire. */
   summonsInDuel?: { damage: number; health?: number };
-  /**
-   * In a duel some skills do less than on the street, some nothing, and others all that they can: whoever has it as his
-   * first one strikes so many times as hard there.
-   */
-  attackInDuel?: number;
-  /** It acts by itself as soon as its side has come, when it has this row of the skill table; in duels all of them do. */
+  /** Factor on all attacks in duels of a hero who has it as his first skill: it evens out what skills are worth there. */
+  attackFactorInDuel?: number;
+  /** Row of the skill table that acts by itself as soon as that side has arrived; in duels each of them does. */
   autoCast?: { row: number; side: Side };
 }
 
 const BUILDINGS: Readonly<Record<number, string>> = { 3: '食品工坊', 4: '交易所', 5: '弹药工坊', 6: '材料工坊' };
 
 const percent = (n: number): string => (n > 0 ? `${n}%` : '');
-/** Without a percent the flat value is shown. */
-const either = (a: number, b: number): string => percent(a) || (b > 0 ? String(b) : '');
+/** The flat value shows where there is no percent. */
+const percentOrFlat = (a: number, b: number): string => percent(a) || (b > 0 ? String(b) : '');
 /** A chance from 0 to 1. */
-const chance = (ratio: number): string => `${Math.round(ratio * 1000) / 10}%`;
+const formatChance = (ratio: number): string => `${Math.round(ratio * 1000) / 10}%`;
 
-/** Minions come as often as their text promises, whatever stands in the table. */
+/** Of minions, whatever chance the table has: their text states this one. */
 export const MINION_CHANCE = 0.25;
-/** Some skills come so many times more seldom than their value says: a storm stuns, and guns are quick. */
+/** Some chances are divided by these: a storm also stuns, and guns hit very often. */
 export const STORM_CHANCE_DIVISOR = 2;
 export const GUN_HOLE_CHANCE_DIVISOR = 5;
 
@@ -52,52 +49,57 @@ export const GUN_HOLE_CHANCE_DIVISOR = 5;
  */
 export const HERO_SKILLS = {
   // Always
-  defence: { kind: 1, isPassive: true, attackInDuel: 1.15, text: (a, b) => `防御增加${either(a, b)}` },
-  attack: { kind: 2, isPassive: true, text: (a, b) => `近战和远程攻击力提升${either(a, b)}` },
-  ranged: { kind: 3, isPassive: true, attackInDuel: 1.08, text: (a, b) => `远程攻击力提升${either(a, b)}` },
+  defence: { kind: 1, isPassive: true, attackFactorInDuel: 1.15, text: (a, b) => `防御增加${percentOrFlat(a, b)}` },
+  attack: { kind: 2, isPassive: true, text: (a, b) => `近战和远程攻击力提升${percentOrFlat(a, b)}` },
+  ranged: {
+    kind: 3,
+    isPassive: true,
+    attackFactorInDuel: 1.08,
+    text: (a, b) => `远程攻击力提升${percentOrFlat(a, b)}`,
+  },
   weapon: {
     kind: 4,
     isPassive: true,
-    attackInDuel: 1.05,
-    text: (a, b) => `${WEAPON_KINDS[a] ?? ''}武器伤害提升${percent(b)}`,
+    attackFactorInDuel: 1.05,
+    text: (a, b) => `${WEAPON_KIND_NAMES[a] ?? ''}武器伤害提升${percent(b)}`,
   },
   workshop: {
     kind: 5,
     isPassive: true,
-    attackInDuel: 1.15,
+    attackFactorInDuel: 1.15,
     text: (a, b) => `在${BUILDINGS[a] ?? ''}工作时,产出增加${percent(b)}`,
   },
-  loot: { kind: 6, isPassive: true, attackInDuel: 1.15, text: () => '探索有概率获得更多资源' },
+  loot: { kind: 6, isPassive: true, attackFactorInDuel: 1.15, text: () => '探索有概率获得更多资源' },
   growth: {
     kind: 7,
     isPassive: true,
-    wholeValue: 0,
-    attackInDuel: 0.7,
+    integerValueIndex: 0,
+    attackFactorInDuel: 0.7,
     text: (a, b, c) => `每生存${a}天,生命和攻击提升${b}%(最多提升${c}%)`,
   },
-  weakness: { kind: 8, text: (a, b) => `战斗伤害降低${either(a, b)}` },
+  weakness: { kind: 8, text: (a, b) => `战斗伤害降低${percentOrFlat(a, b)}` },
   bargain: { kind: 9, text: (a) => `拥有技能后商人商品价格减少${a}%` },
-  killReward: { kind: 10, isPassive: true, attackInDuel: 1.15, text: (a) => `击杀奖励增加${a}%` },
+  killReward: { kind: 10, isPassive: true, attackFactorInDuel: 1.15, text: (a) => `击杀奖励增加${a}%` },
 
   // In a fight
   bomb: {
     kind: 11,
-    wholeValue: 1,
+    integerValueIndex: 1,
     raisesAttack: { hero: 2, duel: 2 },
     text: () => '主动技，发射爆弹造成范围伤害(近战攻击力加成)',
   },
   steelArm: {
     kind: 12,
     chance: { index: 1, max: 99 },
-    attackInDuel: 0.92,
+    attackFactorInDuel: 0.92,
     raisesAttack: { hero: 3, duel: 3 },
     text: (_, b) => `机甲会协同攻击,有${b}%概率触发机甲的特殊攻击`,
   },
   blast: {
     kind: 13,
     chance: { index: 1, max: 100 },
-    aroundInDuel: 0.25,
-    attackInDuel: 0.93,
+    areaDamageInDuel: 0.25,
+    attackFactorInDuel: 0.93,
     raisesAttack: { companion: 0, duel: 0 },
     text: (_, b) => `攻击有${b}%概率造成爆炸范围伤害`,
   },
@@ -105,19 +107,19 @@ export const HERO_SKILLS = {
     kind: 14,
     chance: { index: 0, max: 1 },
     summonsInDuel: { damage: 0.1, health: 0.02 },
-    attackInDuel: 0.76,
+    attackFactorInDuel: 0.76,
     raisesAttack: { hero: 3, duel: 3 },
-    text: () => `攻击有${chance(MINION_CHANCE)}概率召唤奴仆(持续5秒、上限5只、死亡爆炸)`,
+    text: () => `攻击有${formatChance(MINION_CHANCE)}概率召唤奴仆(持续5秒、上限5只、死亡爆炸)`,
   },
   blackFlame: {
     kind: 15,
     chance: { index: 0, max: 1 },
-    attackInDuel: 0.9,
-    text: (a) => `使用狙击枪${chance(a)}概率射出黑炎弹，穿透所有敌人`,
+    attackFactorInDuel: 0.9,
+    text: (a) => `使用狙击枪${formatChance(a)}概率射出黑炎弹，穿透所有敌人`,
   },
   shield: {
     kind: 16,
-    attackInDuel: 1.1,
+    attackFactorInDuel: 1.1,
     autoCast: { row: 51, side: 'companion' },
     text: () => '进入关卡，所有角色获得护盾（机器人防御加成）',
   },
@@ -131,33 +133,33 @@ export const HERO_SKILLS = {
   fireShell: {
     kind: 18,
     chance: { index: 0, max: 1 },
-    aroundInDuel: 0.1,
-    attackInDuel: 0.88,
-    text: (a) => `使用步枪${chance(a)}概率射出燃烧弹，造成范围伤害`,
+    areaDamageInDuel: 0.1,
+    attackFactorInDuel: 0.88,
+    text: (a) => `使用步枪${formatChance(a)}概率射出燃烧弹，造成范围伤害`,
   },
   sandstorm: {
     kind: 19,
     chance: { index: 0, max: 1 },
-    aroundInDuel: 0.1,
+    areaDamageInDuel: 0.1,
     stunInDuel: 0.25,
-    attackInDuel: 0.86,
-    text: (a) => `攻击${chance(a / STORM_CHANCE_DIVISOR)}概率产生风沙，造成伤害且眩晕丧尸`,
+    attackFactorInDuel: 0.86,
+    text: (a) => `攻击${formatChance(a / STORM_CHANCE_DIVISOR)}概率产生风沙，造成伤害且眩晕丧尸`,
   },
   lightning: {
     kind: 20,
     chance: { index: 1, max: 1 },
-    wholeValue: 2,
-    attackInDuel: 1.18,
+    integerValueIndex: 2,
+    attackFactorInDuel: 1.18,
     raisesAttack: { hero: 3 },
-    text: (_, b) => `攻击${chance(b)}概率发动雷枪，从天上落下造成范围伤害`,
+    text: (_, b) => `攻击${formatChance(b)}概率发动雷枪，从天上落下造成范围伤害`,
   },
   blackHole: {
     kind: 21,
     chance: { index: 0, max: 1 },
-    attackInDuel: 1.26,
+    attackFactorInDuel: 1.26,
     raisesAttack: { hero: 2 },
     text: (a) =>
-      `近战攻击${chance(a)}（远程${chance(a / GUN_HOLE_CHANCE_DIVISOR)}）概率生成黑洞，吸住敌人造成持续范围伤害`,
+      `近战攻击${formatChance(a)}（远程${formatChance(a / GUN_HOLE_CHANCE_DIVISOR)}）概率生成黑洞，吸住敌人造成持续范围伤害`,
   },
   bats: {
     kind: 22,
@@ -169,18 +171,18 @@ export const HERO_SKILLS = {
 } as const satisfies Record<string, HeroSkill>;
 
 export type HeroSkillName = keyof typeof HERO_SKILLS;
-const ALL: readonly HeroSkill[] = Object.values(HERO_SKILLS);
+const SKILLS: readonly HeroSkill[] = Object.values(HERO_SKILLS);
 
-export const heroSkillOf = (kind: number): HeroSkill | undefined => ALL.find((skill) => skill.kind === kind);
+export const heroSkillOf = (kind: number): HeroSkill | undefined => SKILLS.find((skill) => skill.kind === kind);
 
-/** Which value of a skill's text, counted from its number, raises both attacks on that side, by the skill's kind. */
+/** Index of the number in a skill's text ("id_a_b_c") that raises both attacks on that side, by the skill's kind. */
 export const attackBonusIndex = (side: Side): Readonly<Partial<Record<number, number>>> =>
   Object.fromEntries(
-    ALL.flatMap(({ kind, raisesAttack }) => {
+    SKILLS.flatMap(({ kind, raisesAttack }) => {
       const index = raisesAttack?.[side];
       return index === undefined ? [] : [[kind, 1 + index]];
     }),
   );
 /** Rows of the skills that act by themselves on that side. */
 export const autoCastSkills = (side: Side): number[] =>
-  ALL.flatMap(({ autoCast }) => (autoCast && [autoCast.side, 'duel'].includes(side) ? [autoCast.row] : []));
+  SKILLS.flatMap(({ autoCast }) => (autoCast && [autoCast.side, 'duel'].includes(side) ? [autoCast.row] : []));

@@ -9,19 +9,19 @@ export {
   type HeroSkill,
   type HeroSkillName,
 } from './heroSkills';
-export { weaponKind, PELLETS, WEAPON_KINDS } from './weaponKinds';
+export { weaponKind, SHOTGUN_PELLETS, WEAPON_KIND_NAMES } from './weaponKinds';
 export { ZOMBIE_ABILITIES, zombieAbility, type ZombieAbility, type ZombieAbilityName } from './zombieAbilities';
 export { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from './challenges';
 export { defines, type EventName, type GDef } from './defines';
 export * from './enums';
-export { each, numbered } from './each';
+export { toRecord, rowsById } from './records';
 export {
-  DRAWS,
+  ROTATING_EVENTS,
   DRAW_EVENT_IDS,
   DRAW_EVENTS,
-  PANELS,
-  SWITCHES,
-  switchesOf,
+  EVENT_PANELS,
+  EVENT_SWITCHES,
+  eventSwitchesOf,
   type DrawEventConfig,
   type DrawEventId,
 } from './drawEvents';
@@ -29,4 +29,4 @@ export { GATES, type Gate } from './gates';
 export { ITEMS, COUNTED_ITEMS, type ItemName, type ItemInfo } from './items';
 export { modeGroups } from './modeGroups';
 export { applySettings, settings, type MiniGame, type Settings } from './settings';
-export type { PlainScreen, Screens, ShownBy, UiName } from './uis';
+export type { PlainScreen, Screens, ShowArgs, UiName } from './uis';

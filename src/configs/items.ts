@@ -2,14 +2,14 @@ export type ItemInfo = readonly [
   id: number,
   name: string,
   quality: number,
-  worth: number,
-  words: string,
+  gemValue: number,
+  description: string,
   emoji?: string,
 ];
 
 /**
- * Everything that is owned as a number. Its quality goes from 1 grey to 7 cyan, its worth is in gems, and the emoji is
- * what it looks like: the others are painted in `art/gear/items.ts`.
+ * Everything that is owned as a number. Its quality goes from 1 grey to 7 cyan. The emoji is its picture; items without
+ * one are drawn in `art/gear/items.ts`.
  *
  * A new thing is a row here. The save counts it in `stock`, unless `hub/resourceTable.ts` says where else.
  */

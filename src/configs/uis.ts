@@ -1,8 +1,8 @@
-import type { DRAW_EVENTS, PANELS } from './drawEvents';
+import type { DRAW_EVENTS, EVENT_PANELS } from './drawEvents';
 
 type DrawEventUi = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
-type Panel = (typeof PANELS)[keyof typeof PANELS];
-type OfEvents =
+type Panel = (typeof EVENT_PANELS)[keyof typeof EVENT_PANELS];
+type EventScreen =
   | DrawEventUi['screen']
   | `layer_${DrawEventUi['name']}Sign`
   | `layer_${Panel['name']}Shop`
@@ -12,7 +12,7 @@ type OfEvents =
  * Every screen (`ui_`) and pop-up (`layer_`): a line each, from which `gd.open` knows what its method `show` takes. A
  * name is also that of the file and the prefab.
  */
-export interface Screens extends Record<OfEvents, import('../views/host/baseView').BaseView> {
+export interface Screens extends Record<EventScreen, import('../views/host/baseView').BaseView> {
   // Framework and system
   ui_res: import('../views/host/ui_res').ui_res;
   ui_audio: import('../views/host/ui_audio').ui_audio;
@@ -170,8 +170,8 @@ export interface Screens extends Record<OfEvents, import('../views/host/baseView
 
 export type UiName = keyof Screens;
 
-/** What a screen is shown. */
-export type ShownBy<Name extends UiName> = Screens[Name] extends { show(...what: infer What): void } ? What : [];
+/** What the screen's method `show` takes. */
+export type ShowArgs<Name extends UiName> = Screens[Name] extends { show(...what: infer What): void } ? What : [];
 
-/** Opens without being shown anything. */
-export type PlainScreen = { [Name in UiName]: [] extends ShownBy<Name> ? Name : never }[UiName];
+/** Screens that open without arguments. */
+export type PlainScreen = { [Name in UiName]: [] extends ShowArgs<Name> ? Name : never }[UiName];

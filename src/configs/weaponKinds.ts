@@ -10,11 +10,11 @@ export const weaponKind = {
   shotgun: 20,
 } as const;
 
-/** What a shotgun sends at once. */
-export const PELLETS = 3;
+/** Of one shot. */
+export const SHOTGUN_PELLETS = 3;
 
-/** As the texts of skills that strengthen one call them. */
-export const WEAPON_KINDS: Readonly<Record<number, string>> = {
+/** As the texts of skills name them. */
+export const WEAPON_KIND_NAMES: Readonly<Record<number, string>> = {
   [weaponKind.blunt]: '钝器类',
   [weaponKind.sword]: '刀类',
   [weaponKind.rifle]: '步枪类',

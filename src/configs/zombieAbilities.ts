@@ -6,13 +6,13 @@ const { burn, slow } = enums.dotType;
 
 type AttackKind = EnumValue<'atkWay'>;
 
-/** Where the numbers of an ability begin in the row's list, and in which attacks it acts. */
+/** Index in the row's list of numbers where those of this part begin, and the attacks in which it acts. */
 interface AbilityPart {
   at: number;
-  in: readonly AttackKind[];
+  attacks: readonly AttackKind[];
 }
 
-/** What a special ability is made of. A plain number says where in the row's list its own numbers begin. */
+/** The parts of a special ability. Each `…At` is the index in the row's list of numbers where those of that part begin. */
 export interface ZombieAbility {
   /** As tables name it. */
   type: number;
@@ -24,9 +24,9 @@ export interface ZombieAbility {
   blastAt?: number;
   /** How far it is heard when it has seen somebody. */
   rallyAt?: number;
-  /** Bombs, how far they scatter. */
+  /** Number of bombs, how far they scatter. */
   volleyAt?: number;
-  /** Monster, how many. */
+  /** Monster id, how many. */
   summonAt?: number;
   /** Radius, interval, damage, look. */
   auraAt?: number;
@@ -34,11 +34,11 @@ export interface ZombieAbility {
   blockAt?: number;
   /** Chance, seconds. */
   stunAt?: number;
-  /** Shots, their speed. */
+  /** Number of shots, their speed. */
   fan?: AbilityPart;
-  /** Chance, share of the damage. */
+  /** Chance, part of the damage that heals. */
   steal?: AbilityPart;
-  /** Time, radius, and of what slows how much: ground that a shot leaves behind. */
+  /** Burning or slowing ground that a shot leaves behind: seconds, radius, and for the slowing one by how much. */
   ground?: AbilityPart & { kind: EnumValue<'dotType'> };
 }
 
@@ -52,25 +52,27 @@ export const ZOMBIE_ABILITIES = {
   slam: { type: 3, slamAt: 0 },
   blast: { type: 4, blastAt: 0 },
   rally: { type: 5, rallyAt: 0 },
-  burn: { type: 6, ground: { at: 0, in: SHOTS, kind: burn } },
+  burn: { type: 6, ground: { at: 0, attacks: SHOTS, kind: burn } },
   volley: { type: 7, volleyAt: 0 },
   call: { type: 8, summonAt: 0 },
-  slow: { type: 9, ground: { at: 0, in: SHOTS, kind: slow } },
+  slow: { type: 9, ground: { at: 0, attacks: SHOTS, kind: slow } },
   aura: { type: 10, auraAt: 0 },
   volleyAura: { type: 11, volleyAt: 0, auraAt: 2 },
-  burningVolley: { type: 12, volleyAt: 0, ground: { at: 2, in: [throwMore], kind: burn } },
-  burningFan: { type: 13, ground: { at: 0, in: FANS, kind: burn } },
+  burningVolley: { type: 12, volleyAt: 0, ground: { at: 2, attacks: [throwMore], kind: burn } },
+  burningFan: { type: 13, ground: { at: 0, attacks: FANS, kind: burn } },
   auraSprint: { type: 14, auraAt: 0, sprintAt: 4 },
-  lifeSteal: { type: 15, steal: { at: 0, in: [melee, thump] } },
+  lifeSteal: { type: 15, steal: { at: 0, attacks: [melee, thump] } },
   block: { type: 16, blockAt: 0 },
-  fan: { type: 17, fan: { at: 0, in: FANS } },
+  fan: { type: 17, fan: { at: 0, attacks: FANS } },
   stun: { type: 18, stunAt: 0 },
-  callSteal: { type: 19, summonAt: 0, steal: { at: 2, in: [melee] } },
-  callFan: { type: 20, summonAt: 0, fan: { at: 2, in: [throwRadio] } },
+  callSteal: { type: 19, summonAt: 0, steal: { at: 2, attacks: [melee] } },
+  callFan: { type: 20, summonAt: 0, fan: { at: 2, attacks: [throwRadio] } },
   volleySlam: { type: 21, volleyAt: 0, slamAt: 2 },
 } as const satisfies Record<string, ZombieAbility>;
 
 export type ZombieAbilityName = keyof typeof ZOMBIE_ABILITIES;
-const BY_TYPE = new Map<number, ZombieAbility>(Object.values(ZOMBIE_ABILITIES).map((power) => [power.type, power]));
+const BY_TYPE = new Map<number, ZombieAbility>(
+  Object.values(ZOMBIE_ABILITIES).map((ability) => [ability.type, ability]),
+);
 
 export const zombieAbility = (type: number): ZombieAbility => BY_TYPE.get(type) ?? ZOMBIE_ABILITIES.none;

@@ -6,15 +6,15 @@ import {
   levelUpWornGear,
   mergeAll,
   mergePieces,
-  putOn,
-  putOnBest,
+  equipPiece,
+  equipBest,
   resetPiece,
-  takeOff,
+  unequipPiece,
 } from '../../src/center/actions/gear';
 import { claimPropCard, openPropCrate, raisePropStar } from '../../src/center/actions/props';
 import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
-import { Phone } from '../center/phone';
+import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 
 const { equipType: kind, tipStr } = enums;
@@ -22,44 +22,44 @@ const no = (why = ''): object => ({ ok: false, why });
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new Phone().open());
+  gd = loadTables(new FakeDevice().open());
 });
 
 describe('a piece', () => {
   it('is worn by one hero, who is there', () => {
     const uid = gd.addFriend(2);
     const armor = gd.addArmor(1);
-    expect(putOn(gd, 0, kind.armor, armor).ok).toBe(true);
+    expect(equipPiece(gd, 0, kind.armor, armor).ok).toBe(true);
     // Below the pop-up somebody else is shown by now, or nobody.
     const late = [
-      putOn(gd, uid, kind.armor, armor),
-      takeOff(gd, uid, kind.armor, armor),
-      takeOff(gd, -1, kind.armor, armor),
+      equipPiece(gd, uid, kind.armor, armor),
+      unequipPiece(gd, uid, kind.armor, armor),
+      unequipPiece(gd, -1, kind.armor, armor),
     ];
     expect(late).toEqual([no(), no(), no()]);
     expect([gd.heroOf().armor, gd.heroOf(uid).armor]).toEqual([armor, 0]);
-    expect(takeOff(gd, 0, kind.armor, armor).ok).toBe(true);
+    expect(unequipPiece(gd, 0, kind.armor, armor).ok).toBe(true);
     gd.delArmor(armor);
-    expect([putOn(gd, 0, kind.armor, armor), putOnBest(gd, -1)]).toEqual([no(), no()]);
+    expect([equipPiece(gd, 0, kind.armor, armor), equipBest(gd, -1)]).toEqual([no(), no()]);
     expect(gd.heroOf().armor).toBe(0);
   });
 
   it('that is better than the worn one is pointed out, and changed by hand alone', () => {
     const [finer] = Object.entries(gd.mgr_table.getT_armorConfig()).find(([, { quality }]) => quality > 1)!;
     const worn = gd.addArmor(1);
-    expect(putOnBest(gd, 0)).toEqual({ ok: true });
-    expect(putOnBest(gd, 0)).toEqual(no('背包里没有能补上空位的装备'));
+    expect(equipBest(gd, 0)).toEqual({ ok: true });
+    expect(equipBest(gd, 0)).toEqual(no('背包里没有能补上空位的装备'));
     gd.addArmor(Number(finer));
     const hint = '带红点的装备更好，点它换上';
-    expect(putOnBest(gd, 0)).toEqual(no(hint));
+    expect(equipBest(gd, 0)).toEqual(no(hint));
     gd.addHelmet(1);
-    expect(putOnBest(gd, 0)).toEqual({ ok: true, hint });
+    expect(equipBest(gd, 0)).toEqual({ ok: true, hint });
     expect(gd.heroOf().armor).toBe(worn);
   });
 
   it('pays for a level, and gives back what its levels have cost', () => {
     const armor = gd.addArmor(1);
-    putOn(gd, 0, kind.armor, armor);
+    equipPiece(gd, 0, kind.armor, armor);
     const unpaid = no(tipStr.costNotEnough);
     expect([levelUpPiece(gd, kind.armor, armor), levelUpWornGear(gd, 0)]).toEqual([unpaid, unpaid]);
     const purse = { gold: 1e5, material: 1e5 };
@@ -76,9 +76,9 @@ describe('a piece', () => {
     const { netData } = gd;
     const rows = Object.values(gd.mgr_table.getT_taskConfig());
     const { id, type } = rows.find((row) => row.type === enums.task.upEquip && row.taskTarget > 1)!;
-    putOn(gd, 0, kind.armor, gd.addArmor(1));
+    equipPiece(gd, 0, kind.armor, gd.addArmor(1));
     // Whoever stays at home may wear what he likes.
-    putOn(gd, gd.addFriend(2), kind.belt, gd.addBelt(1));
+    equipPiece(gd, gd.addFriend(2), kind.belt, gd.addBelt(1));
     Object.assign(netData, { gold: 1e5, material: 1e5, taskRecord: { id, state: 1, type, num: 0 } });
     expect(levelUpPiece(gd, kind.armor, gd.heroOf().armor).ok).toBe(true);
     expect(netData.taskRecord).toMatchObject({ state: 1, num: 1 });
@@ -94,7 +94,7 @@ describe('a piece', () => {
   it('counts for the tasks by its levels, however few taps they took', () => {
     const { netData } = gd;
     const { id, type } = Object.values(gd.mgr_table.getT_taskConfig()).find((row) => row.type === enums.task.upEquip)!;
-    putOn(gd, 0, kind.armor, gd.addArmor(7));
+    equipPiece(gd, 0, kind.armor, gd.addArmor(7));
     Object.assign(netData, { gold: 1e4, material: 1e5, taskRecord: { id, state: 1, type, num: 0 } });
     expect(levelUpWornGear(gd, 0).ok).toBe(true);
     const levels = netData.armorBag[gd.heroOf().armor].level - 1;

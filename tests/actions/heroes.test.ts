@@ -5,18 +5,18 @@ import {
   sendToWork,
   raiseHeroStar,
   togglePet,
-  wearSkin,
+  equipSkin,
 } from '../../src/center/actions/heroes';
 import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
-import { Phone } from '../center/phone';
+import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 
 const { tipStr, topValueType: item } = enums;
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new Phone().open());
+  gd = loadTables(new FakeDevice().open());
 });
 
 it('a level is paid by whoever taps, and a hero who is as good as can be costs nothing more', () => {
@@ -46,7 +46,7 @@ it('a call is paid once, with phones or with gems but never with some of both', 
 it('nobody works who is busy, and nothing is worn or led that isn’t there', () => {
   const uid = gd.addFriend(2);
   gd.addFollowFriend(uid);
-  const refused = [sendToWork(gd, uid, 'campBuild_3'), wearSkin(gd, uid, 1), togglePet(gd, 1)];
+  const refused = [sendToWork(gd, uid, 'campBuild_3'), equipSkin(gd, uid, 1), togglePet(gd, 1)];
   expect(refused).toEqual(
     [tipStr.followOver, tipStr.noHaveRoleSkin, tipStr.noHavePet].map((why) => ({ ok: false, why })),
   );

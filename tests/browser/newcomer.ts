@@ -62,32 +62,32 @@ export class Newcomer {
   private isPulling = false;
   private readonly pull = thumb();
 
-  constructor(private readonly phone: Phone) {}
+  constructor(private readonly device: Phone) {}
 
   /** Until something holds, for so many seconds at most. */
   async play(isThere: (now: Sight) => boolean, seconds: number): Promise<Sight> {
-    const { phone } = this;
+    const { device } = this;
     for (let passed = 0; ; passed += FRAME) {
-      const now = await phone.ask(look);
+      const now = await device.ask(look);
       const isDone = isThere(now);
       const { tap } = now;
       const way = tap || isDone ? null : this.pull(now);
       if (this.isPulling && !way) {
-        await phone.thumb();
+        await device.thumb();
         this.isPulling = false;
       }
       if (isDone) return now;
       if (passed > seconds * 1000) throw new Error(`lost: ${JSON.stringify(now)}`);
       if (tap) {
-        await phone.tap(tap);
-        await phone.pass(EFFECT - FRAME);
+        await device.tap(tap);
+        await device.pass(EFFECT - FRAME);
       } else if (way) {
         const by = PULL / Math.hypot(way.x, way.y);
-        if (!this.isPulling) await phone.thumb(REST);
+        if (!this.isPulling) await device.thumb(REST);
         this.isPulling = true;
-        await phone.thumb({ x: REST.x + way.x * by, y: REST.y + way.y * by });
+        await device.thumb({ x: REST.x + way.x * by, y: REST.y + way.y * by });
       }
-      await phone.pass(FRAME);
+      await device.pass(FRAME);
     }
   }
 }

@@ -6,22 +6,22 @@ import { claimTask } from '../../src/center/actions/tasks';
 import { BLIND_BOX_CELLS } from '../../src/center/events/blindBox';
 import { EVENT_IDS, EVENTS, TASK_EVENTS, type ShopEvent, type SignEvent } from '../../src/center/events/table';
 import { enums } from '../../src/configs';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 const DAY = 86_400_000;
-let phone: Phone;
+let device: FakeDevice;
 let gd: GD;
 beforeEach(() => {
-  phone = new Phone();
-  gd = loadTables(phone.open());
+  device = new FakeDevice();
+  gd = loadTables(device.open());
   gd.netData.surviveDay = 5;
 });
 
 describe('an activity is on', () => {
   const isOn = (changes?: object | void): boolean => {
     const { headInfo } = gd.ad.disanfang;
-    Object.assign(headInfo, { turnTableStartTime: phone.now - DAY, turnTableRunTime: 2 }, changes ?? {});
+    Object.assign(headInfo, { turnTableStartTime: device.now - DAY, turnTableRunTime: 2 }, changes ?? {});
     gd.openEvents();
     return gd.isEventOn('turnTable');
   };
@@ -29,9 +29,9 @@ describe('an activity is on', () => {
 
   it.each<[string, boolean, () => object | void]>([
     ['within its days', true, () => ({})],
-    ['not at its very start', false, () => ({ turnTableStartTime: phone.now })],
-    ['at its very end', true, () => ({ turnTableStartTime: phone.now - 2 * DAY })],
-    ['not after it', false, () => ({ turnTableStartTime: phone.now - 2 * DAY - 1 })],
+    ['not at its very start', false, () => ({ turnTableStartTime: device.now })],
+    ['at its very end', true, () => ({ turnTableStartTime: device.now - 2 * DAY })],
+    ['not after it', false, () => ({ turnTableStartTime: device.now - 2 * DAY - 1 })],
     ['not before the night of day 4 is over', false, () => void (gd.netData.surviveDay = 4.5)],
     ['not before its game day', false, () => gate(1, 6)],
     ['not before its login day', false, () => gate(2, 2)],
@@ -40,9 +40,9 @@ describe('an activity is on', () => {
 
   it('until a screen sees that its time is up', () => {
     isOn();
-    phone.now += DAY - 1000;
+    device.now += DAY - 1000;
     expect(gd.eventTimeLeft('turnTable')).toBe('0天 00:00:01');
-    phone.now += 1000;
+    device.now += 1000;
     expect([gd.eventTimeLeft('turnTable'), gd.isEventOn('turnTable')]).toEqual(['0天 00:00:00', false]);
   });
 });
@@ -105,8 +105,8 @@ describe('of all events', () => {
 
   it('those that rest have their clock, and nobody gets them', () => {
     Object.assign(gd.ad.disanfang.headInfo, {
-      openBoxStartdTime: phone.now - DAY,
-      NewhuntTwoStartTime: phone.now - DAY,
+      openBoxStartdTime: device.now - DAY,
+      NewhuntTwoStartTime: device.now - DAY,
     });
     gd.openEvents();
     expect([gd.isEventOn('openBox'), gd.isEventOn('killDrop')]).toEqual([false, false]);
@@ -156,7 +156,7 @@ describe('the turntable', () => {
     info().freeGiftNum = 0;
     gd.isCanGetTurnTableFree();
     expect(info().freeGiftNum).toBe(0);
-    phone.now += DAY;
+    device.now += DAY;
     gd.isCanGetTurnTableFree();
     expect(info().freeGiftNum).toBe(1);
   });
@@ -208,7 +208,7 @@ test('sign-in of an event: a day a day, however long somebody was away', () => {
   gd.initOpenBlindBox();
   gd.countEventVisit('blindBox');
   expect(info.signDay).toBe(1);
-  phone.now += 7 * DAY;
+  device.now += 7 * DAY;
   gd.countEventVisit('blindBox');
   gd.countEventVisit('blindBox');
   expect(info.signDay).toBe(2);
@@ -221,7 +221,7 @@ describe('the carnival', () => {
   it('begins anew on every eleventh day', () => {
     const start = gd.defines.startCarnivalTime;
     const versionAt = (day: number) => {
-      phone.now = start + (day - 1) * DAY + 1;
+      device.now = start + (day - 1) * DAY + 1;
       gd.isNeedInitCarnivalNum();
       return gd.netData.carnivalInfo.curVersion;
     };
@@ -380,7 +380,7 @@ describe('offers', () => {
     gd.showShopProducts();
     gd.sendPayRewards(product);
     for (const claim of [gd.upNormalMonthCard, gd.upSuperMonthCard, gd.upEntrnalCard]) claim.call(gd);
-    phone.now += days * DAY;
+    device.now += days * DAY;
     gd.resetMonthCard();
     expect(gd.netData[card]).toMatchObject({ getState: isOwned, isGet: isClaimed });
   });
@@ -390,7 +390,7 @@ describe('offers', () => {
     gd.buyDailyDealGift('94');
     const left = Array.from({ length: 7 }, () => {
       gd.getDailyDealGift(2);
-      phone.now += 2 * DAY;
+      device.now += 2 * DAY;
       gd.isCanAddDailyDealGift();
       gd.isCanAddDailyDealGift();
       const { isBuyAll, getOverReward, buyGiftList } = gd.netData.dailyDealInfo;
@@ -421,14 +421,14 @@ describe('seasons', () => {
   it('of the ladder clear its record but the teams, and open every day', () => {
     const ladder = gd.netData.pvpModeDt;
     Object.assign(ladder, { curSeason: 1, curUseNum: 4, followList: [0, 1, 2, 3, 4, 5], getRewardSeason: [1] });
-    Object.assign(gd.ad.disanfang.headInfo, { rankNumber: 2, rankNumberTime: phone.now + DAY });
+    Object.assign(gd.ad.disanfang.headInfo, { rankNumber: 2, rankNumberTime: device.now + DAY });
     gd.updatePvPModeDt();
     const kept = { curSeason: 2, followList: [0, 1, 2, 3, 4, 5], getRewardSeason: [] };
     expect(ladder).toMatchObject({ ...kept, curUseNum: 10 });
     gd.ad.disanfang.headInfo.isOpenPeopleGame = true;
-    phone.now += 2 * DAY;
+    device.now += 2 * DAY;
     gd.updatePvPModeDt();
-    expect(ladder).toMatchObject({ ...kept, curUseNum: 0, dayTime: phone.now });
+    expect(ladder).toMatchObject({ ...kept, curUseNum: 0, dayTime: device.now });
   });
 
   it('of the boss trial last three days; its pass brings two more tries', () => {
@@ -439,7 +439,7 @@ describe('seasons', () => {
     expect(gd.initBossTestDt()).toBe(false);
     gd.netData.roleBreakPassCheckInfo.isBuySpecial = true;
     trial.maxRecordNum = 9;
-    phone.now += 3 * DAY;
+    device.now += 3 * DAY;
     gd.bossTestIdByTime();
     expect(trial).toMatchObject({ curUseNum: 7, maxRecordNum: 0 });
   });
@@ -506,8 +506,8 @@ test('automatic research counts down, and ends when the server says so', () => {
   expect(gd.autoTime()).toBe('00:00:00');
   gd.addAutoResearch();
   expect(gd.autoTime()).toBe('168:00:00');
-  phone.now += 7 * DAY - 90_000;
+  device.now += 7 * DAY - 90_000;
   expect([gd.autoTime(), ask.mock.calls.length]).toEqual(['00:01:30', 0]);
-  phone.now += 90_000;
+  device.now += 90_000;
   expect([gd.autoTime(), gd.netData.cardPassCheckInfo.buySeverTime]).toEqual(['00:00:00', 0]);
 });

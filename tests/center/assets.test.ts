@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
-import { FAMILIES } from '../../src/center/poolMgr';
+import { POOLS } from '../../src/center/poolMgr';
 import { enums } from '../../src/configs';
 import { assets, Component, env, memorySource, Node, Sprite, type AssetSource, type Prefab } from '../../src/engine';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 
 const frame = [0, 0, 0, 10, 10, 1];
 const art = {
@@ -26,9 +26,9 @@ let arrive: () => void;
 let loads: Record<string, number>;
 
 beforeEach(() => {
-  const phone = new Phone();
-  gd = phone.open();
-  errors = phone.errors;
+  const device = new FakeDevice();
+  gd = device.open();
+  errors = device.errors;
   lost = [];
   loads = {};
   const slow = new Promise<void>((done) => (arrive = done));
@@ -176,7 +176,7 @@ describe('a pool', () => {
 
   it('that was not set up names itself; each family has its own operations', () => {
     expect(() => gd.mgr_pool.createN_floor()).toThrow('pre_floor');
-    const names = Object.values(FAMILIES).flat();
+    const names = Object.values(POOLS).flat();
     expect(new Set(names).size).toBe(names.length);
   });
 });

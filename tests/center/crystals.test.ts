@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { env } from '../../src/engine';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new Phone().open());
+  gd = loadTables(new FakeDevice().open());
 });
 const roll = (...values: number[]): void => {
   let i = 0;

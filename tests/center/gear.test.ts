@@ -2,15 +2,15 @@ import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { setAsideUnknown } from '../../src/center/record/unknownIds';
 import { enums } from '../../src/configs';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 const { equipType } = enums;
-let phone: Phone;
+let device: FakeDevice;
 let gd: GD;
 beforeEach(() => {
-  phone = new Phone();
-  gd = loadTables(phone.open());
+  device = new FakeDevice();
+  gd = loadTables(device.open());
 });
 
 describe('a bag', () => {
@@ -138,23 +138,23 @@ test.each([
 test('free draws and top-ups begin anew with the day', () => {
   const day = 86_400_000;
   const draws = () => gd.netData.videoGachaTimeList.map(({ num }) => num);
-  for (const crate of [0, 0, 1]) gd.setVideoGachaTime(crate, phone.now);
+  for (const crate of [0, 0, 1]) gd.setVideoGachaTime(crate, device.now);
   gd.resetFreeVideoGacha();
   expect(draws()).toEqual([2, 1]);
-  const isFree = () => [0, 1].map((crate) => gd.isFreeVideoGacha(crate, phone.now));
+  const isFree = () => [0, 1].map((crate) => gd.isFreeVideoGacha(crate, device.now));
   expect(isFree()).toEqual([false, false]);
   gd.initAddResNum();
   gd.setAddResRecord(enums.topValueType.oil, 1);
 
-  phone.now += day;
-  gd.setVideoGachaTime(0, phone.now);
+  device.now += day;
+  gd.setVideoGachaTime(0, device.now);
   gd.resetFreeVideoGacha();
   expect(draws()).toEqual([1, 0]);
   expect(isFree()).toEqual([true, true]);
   gd.initAddResNum();
   expect(gd.netData.addResRecord[12].videoUseNum).toBe(1);
   gd.resetAddResNum();
-  expect(gd.netData.addResRecord[12]).toEqual({ gemUseNum: 0, videoUseNum: 0, lastRecord: phone.now });
+  expect(gd.netData.addResRecord[12]).toEqual({ gemUseNum: 0, videoUseNum: 0, lastRecord: device.now });
 });
 
 test('zombie cards: five are carried, shards never fall below none', () => {
@@ -166,15 +166,15 @@ test('zombie cards: five are carried, shards never fall below none', () => {
 });
 
 test('research: the day’s draws can be set to none without touching limit and day', () => {
-  gd.netData.zombCardGachaInfo = [7, 1000, phone.now];
+  gd.netData.zombCardGachaInfo = [7, 1000, device.now];
   gd.setZombCardGachaInfo(0);
-  expect(gd.netData.zombCardGachaInfo).toEqual([0, 1000, phone.now]);
+  expect(gd.netData.zombCardGachaInfo).toEqual([0, 1000, device.now]);
   gd.setZombCardGachaInfo(3, 10000);
   gd.initZombCardGachaToday();
-  expect(gd.netData.zombCardGachaInfo).toEqual([3, 10000, phone.now]);
-  phone.now += 86_400_000;
+  expect(gd.netData.zombCardGachaInfo).toEqual([3, 10000, device.now]);
+  device.now += 86_400_000;
   gd.initZombCardGachaToday();
-  expect(gd.netData.zombCardGachaInfo).toEqual([0, 10000, phone.now]);
+  expect(gd.netData.zombCardGachaInfo).toEqual([0, 10000, device.now]);
   const got = { cType: 14, cId: 2, cNum: 1 };
   gd.pushLastInstituteGachaDt(got);
   gd.pushLastInstituteGachaDt({ ...got, cNum: 2 });

@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new Phone().open());
+  gd = loadTables(new FakeDevice().open());
 });
 
 test('companions take the first free number, also that of one who is gone', () => {

@@ -3,13 +3,13 @@ import { GD } from '../../src/center/GD';
 import { newNetData } from '../../src/center/record';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 
-let phone: Phone;
+let device: FakeDevice;
 let gd: GD;
 beforeEach(() => {
-  phone = new Phone();
-  gd = phone.open();
+  device = new FakeDevice();
+  gd = device.open();
 });
 
 test('there is one hub, with a whole record from the start', () => {
@@ -79,7 +79,7 @@ test('a ladder’s season runs from the remote start to the end of its seventh s
 test('a clock that the service told is kept until it tells another', () => {
   gd.getServerTimeOff(0);
   expect(gd.serverTime).toBe(env.now());
-  gd.getServerTimeOff(phone.now + 5000);
-  phone.now += 100;
-  expect(gd.serverTime).toBe(phone.now + 5000);
+  gd.getServerTimeOff(device.now + 5000);
+  device.now += 100;
+  expect(gd.serverTime).toBe(device.now + 5000);
 });

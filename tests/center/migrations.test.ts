@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 const { day, treat, cook, shoot, search, hard } = {
@@ -16,7 +16,7 @@ const { day, treat, cook, shoot, search, hard } = {
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new Phone().open());
+  gd = loadTables(new FakeDevice().open());
 });
 
 describe('somebody in the middle of the first chain of main tasks', () => {

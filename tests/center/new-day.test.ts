@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { GD } from '../../src/center/GD';
 import type { NetData } from '../../src/center/record';
 import { enums } from '../../src/configs';
-import { files, Phone } from './phone';
+import { files, FakeDevice } from './fakeDevice';
 import { tableFiles } from './tables';
 
 const DAY = 86_400_000;
@@ -10,18 +10,18 @@ const json = Object.fromEntries(Object.keys(tableFiles).map((name) => [`Tables/$
 files['async/index.json'] = { pages: [], frames: {}, skeletons: {}, audio: {}, json };
 for (const [name, table] of Object.entries(tableFiles)) files[`async/${name}.json`] = table;
 
-let phone: Phone;
+let device: FakeDevice;
 beforeEach(() => {
-  phone = new Phone();
+  device = new FakeDevice();
 });
 
 /** Starts with these events on, and plays to the end of the tutorial. */
 async function start(): Promise<NetData> {
-  const gd = phone.open();
+  const gd = device.open();
   const time = {
-    turnTableStartTime: phone.now - 1,
-    NewcartonTwoStartTime: phone.now - 1,
-    openBlindBoxStartTime: phone.now - 1,
+    turnTableStartTime: device.now - 1,
+    NewcartonTwoStartTime: device.now - 1,
+    openBlindBoxStartTime: device.now - 1,
   };
   const days = { turnTableRunTime: 9, NewcartonTwoRunTime: 9, openBlindBoxRunTime: 9 };
   Object.assign(gd.ad.disanfang.headInfo, time, days);
@@ -52,7 +52,7 @@ test('a new player has everything from the first start on, and a second one adds
   expect(Object.keys(first.addResRecord)).toEqual(['1', '2', '3', '12']);
   // Events wait for the fifth day.
   expect(first.turnTableInfo.curRewardList).toEqual([]);
-  expect(phone.errors).toEqual([]);
+  expect(device.errors).toEqual([]);
 
   expect(differences(first, await start())).toEqual(['isNew']);
 });
@@ -71,7 +71,7 @@ test('who comes back on a later day finds the day’s things, and what he has', 
   gd.getThreeDayGift(0);
   gd.writeLocalSave();
   const before = structuredClone(record);
-  phone.now += DAY;
+  device.now += DAY;
   const next = await start();
   expect(next).toMatchObject({
     gem: 500,
@@ -85,7 +85,7 @@ test('who comes back on a later day finds the day’s things, and what he has', 
   expect(next.turnTableInfo.curRewardList).toHaveLength(16);
   expect(next.openBlindBoxDt.signDay).toBe(2);
   expect(GD.instance.mgr_game.playerLoginDay).toBe(2);
-  expect(phone.errors).toEqual([]);
+  expect(device.errors).toEqual([]);
 });
 
 test('whoever changes his phone’s time zone each hour has one day of tasks', async () => {
@@ -98,14 +98,14 @@ test('whoever changes his phone’s time zone each hour has one day of tasks', a
   const { netData } = GD.instance;
   const chests: number[] = [];
   for (let hour = 1; hour <= 5; hour++) {
-    phone.now += 3_600_000;
+    device.now += 3_600_000;
     // Where midnight has just passed.
-    zone = 24 - new Date(phone.now).getUTCHours();
+    zone = 24 - new Date(device.now).getUTCHours();
     GD.instance.updayilyGetRecord(0);
     GD.instance.renewDay();
     chests.push(netData.dayilyGetRecord.length);
   }
-  phone.now += DAY;
+  device.now += DAY;
   GD.instance.renewDay();
   expect([...chests, netData.dayilyGetRecord.length]).toEqual([1, 2, 3, 4, 5, 0]);
 });

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
 import { offerOf, OFFERS } from '../../src/center/offers/table';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 it('every product belongs to one offer', () => {
-  const gd = loadTables(new Phone().open());
+  const gd = loadTables(new FakeDevice().open());
   gd.showShopProducts();
   expect(Object.keys(gd.productIdToReward).filter((product) => !offerOf(product).offer)).toEqual([]);
   for (const offer of Object.values(OFFERS)) {

@@ -2,17 +2,17 @@ import { beforeEach, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import type { NetData } from '../../src/center/record';
 import { enums, COUNTED_ITEMS as STORED, type TopValueType } from '../../src/configs';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 const type = enums.topValueType;
 type Name = keyof typeof type;
 
-let phone: Phone;
+let device: FakeDevice;
 let gd: GD;
 beforeEach(() => {
-  phone = new Phone();
-  gd = loadTables(phone.open(), { gameCfg_other: { 14: { data: [0.5, 1, 2] } } });
+  device = new FakeDevice();
+  gd = loadTables(device.open(), { gameCfg_other: { 14: { data: [0.5, 1, 2] } } });
 });
 
 /** [resource, where it is kept, what 2.7 more add, whether spending too much leaves a debt, whether costs can ask for it] */
@@ -155,7 +155,7 @@ test('oil grows back from the moment on at which the store is no longer full', (
   expect(netData.lastRecoveryTime).toBe(0);
   netData.oil = 50;
   gd.costPower(5);
-  expect(netData.lastRecoveryTime).toBe(phone.now);
+  expect(netData.lastRecoveryTime).toBe(device.now);
 });
 
 test('a sweep for 10 oil counts as one sortie, and 10 for all tasks and the pass', () => {

@@ -4,13 +4,13 @@ import type { GD } from '../../src/center/GD';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { defines, enums } from '../../src/configs';
 import { env } from '../../src/engine';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 let gd: GD;
 const errors: unknown[][] = [];
 beforeEach(() => {
-  gd = loadTables(new Phone().open());
+  gd = loadTables(new FakeDevice().open());
   gd.showShopProducts();
   errors.length = 0;
   env.error = (...words) => void errors.push(words);

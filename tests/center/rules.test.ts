@@ -3,13 +3,13 @@ import type { GD } from '../../src/center/GD';
 import type { GameTool } from '../../src/center/gameTool/GameTool';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 let gd: GD;
 let tool: GameTool;
 beforeEach(() => {
-  gd = loadTables(new Phone().open());
+  gd = loadTables(new FakeDevice().open());
   tool = gd.gameTool;
   env.random = () => 0.5;
 });

@@ -4,15 +4,15 @@ import type { GD } from '../../src/center/GD';
 import { claimSave, parseSave } from '../../src/center/record/store';
 import { applySettings, enums } from '../../src/configs';
 import { env, Node, Skeleton } from '../../src/engine';
-import { Phone, saveOf } from './phone';
+import { FakeDevice, saveOf } from './fakeDevice';
 
 const NAME = 'wunpa2_gd_data';
-let phone: Phone;
+let device: FakeDevice;
 let gd: GD;
 /** What the account service got, and whether it takes it. */
 let uploads: string[];
 let takes: boolean;
-const gold = (text = phone.storage.get(NAME)): number | undefined => parseSave(text ?? '')?.netData.gold;
+const gold = (text = device.storage.get(NAME)): number | undefined => parseSave(text ?? '')?.netData.gold;
 
 function earn(n: number): void {
   gd.netData.gold += n;
@@ -21,73 +21,73 @@ function earn(n: number): void {
 
 /** Plays on in the camp with what the phone holds. */
 async function resume(): Promise<void> {
-  gd = await phone.launch();
+  gd = await device.launch();
   gd.vornRequsetDt_req = (save, done) => {
     uploads.push(save);
     done(takes);
   };
-  phone.enterCamp(gd);
+  device.enterCamp(gd);
   gd.mgr_game.isPause = false;
 }
 
 beforeEach(async () => {
-  phone = new Phone();
+  device = new FakeDevice();
   uploads = [];
   takes = true;
-  phone.storage.set(NAME, JSON.stringify(saveOf(phone.open(), { gold: 100 })));
+  device.storage.set(NAME, JSON.stringify(saveOf(device.open(), { gold: 100 })));
   await resume();
-  phone.play(31);
+  device.play(31);
   uploads.length = 0;
 });
 
 describe('a change', () => {
   it('is on the device within 2 s and at the service within 30 s; without one nothing is written', () => {
-    const before = phone.storage.get(NAME);
-    phone.play(60);
-    expect(phone.storage.get(NAME)).toBe(before);
+    const before = device.storage.get(NAME);
+    device.play(60);
+    expect(device.storage.get(NAME)).toBe(before);
     expect(uploads).toEqual([]);
 
     earn(1);
-    phone.play(2);
+    device.play(2);
     expect(gold()).toBe(101);
-    phone.play(28);
+    device.play(28);
     expect(uploads.map((save) => gold(save))).toEqual([101]);
-    expect(uploads[0]).toBe(phone.storage.get(NAME));
+    expect(uploads[0]).toBe(device.storage.get(NAME));
   });
 
   it('of a sortie waits for its end, and that of the tutorial stays on the device', () => {
     gd.setIsSaveCache(false);
     earn(1);
-    phone.play(40);
+    device.play(40);
     expect(gold()).toBe(100);
     gd.setIsSaveCache(true);
-    phone.play(1.5);
+    device.play(1.5);
     expect([gold(), uploads.length]).toEqual([101, 1]);
 
     gd.isNewGuide = true;
     earn(1);
     gd.sendSpecialSave();
-    phone.play(60);
+    device.play(60);
     expect([gold(), uploads.length]).toEqual([102, 1]);
   });
 
   it('that the service refuses is sent again', () => {
     takes = false;
     earn(1);
-    while (!uploads.length) phone.play(1);
+    while (!uploads.length) device.play(1);
     takes = true;
-    phone.play(90);
+    device.play(90);
     expect(uploads).toHaveLength(2);
   });
 
   it('that is worth much is sent sooner: after a draw, or at once', () => {
     earn(1);
     gd.sendSpecialSave();
-    phone.play(10);
+    device.play(10);
     expect(uploads).toHaveLength(1);
     earn(1);
     gd.emit('startSpecialStorage');
-    phone.play(1);
+    device.play(1);
     expect(uploads.map((save) => gold(save))).toEqual([101, 102]);
   });
 });
@@ -104,7 +104,7 @@ describe('a game that is killed while it writes', () => {
       if (end) set(name, text.slice(0, end));
     };
     earn(1);
-    phone.play(2);
+    device.play(2);
     await resume();
     expect(gd.netData.gold).toBe(write === 1 || part === 1 ? 101 : 100);
   });
@@ -122,7 +122,7 @@ test('a game that is killed twice in a row, in the first write after the last ki
     killAt(write);
     const before = gd.netData.gold;
     earn(1);
-    phone.play(2);
+    device.play(2);
     await resume();
     expect(gd.netData.gold).toBeGreaterThanOrEqual(before);
   }
@@ -130,12 +130,12 @@ test('a game that is killed twice in a row, in the first write after the last ki
 
 test.each([0, 1, 2, 3])('whoever leaves %i frames after a write has begun keeps all that he has won', (frames) => {
   earn(1);
-  while (!gd.saving) phone.play(0.1);
-  phone.play(frames * 0.1);
+  while (!gd.saving) device.play(0.1);
+  device.play(frames * 0.1);
   earn(1);
   gd.emit('onReturnHide');
   expect(gold()).toBe(102);
-  phone.play(0.5);
+  device.play(0.5);
   expect(gold()).toBe(102);
 });
 
@@ -155,10 +155,10 @@ test('a device that refuses a save keeps the last one and is asked again', () =>
     throw new Error('full');
   };
   earn(1);
-  phone.play(3);
+  device.play(3);
   expect(gold()).toBe(100);
   env.storage.set = set;
-  phone.play(3);
+  device.play(3);
   expect(gold()).toBe(101);
 });
 
@@ -171,7 +171,7 @@ describe('saving stops, and the player is told why,', () => {
       () => {
         gd.ad = { ...gd.ad, isNative: true };
         gd.VKServerToken = (done) => done(51, true);
-        phone.play(5);
+        device.play(5);
       },
     ],
     [
@@ -192,7 +192,7 @@ describe('saving stops, and the player is told why,', () => {
     uploads.length = 0;
     earn(1);
     gd.emit('autoServerDt');
-    phone.play(60);
+    device.play(60);
     expect([gold(), uploads.length]).toEqual([100, 0]);
   });
 });
@@ -201,12 +201,12 @@ test.each([true, false])(
   'a tab that was left open leaves alone what is played in a newer one; hidden: %s',
   (isHidden) => {
     if (isHidden) gd.emit('onReturnHide');
-    phone.now += 60_000;
+    device.now += 60_000;
     claimSave(NAME);
-    phone.storage.set(NAME, JSON.stringify(saveOf(gd, { gold: 500 })));
+    device.storage.set(NAME, JSON.stringify(saveOf(gd, { gold: 500 })));
     earn(1);
     gd.emit(isHidden ? 'onReturnShow' : 'autoServerDt');
-    phone.play(40);
+    device.play(40);
     expect([gold(), uploads.length, gd.mgr_game.isPause]).toEqual([500, 0, true]);
   },
 );
@@ -214,14 +214,14 @@ test.each([true, false])(
 test('a player who starts all over stays new, though the service still has the old save', async () => {
   takes = false;
   const old = saveOf(gd, { gold: 100 });
-  phone.now += 1000;
+  device.now += 1000;
   gd.clearCacheDB();
   expect(uploads).toHaveLength(1);
   earn(5);
-  phone.play(60);
+  device.play(60);
   expect(gold()).toBe(0);
 
-  gd = await phone.launch(old);
+  gd = await device.launch(old);
   expect(gd.netData).toMatchObject({ gold: 0, isNew: true });
 });
 
@@ -229,8 +229,8 @@ test('a save carries a digest of its record, and the key stands nowhere', () => 
   applySettings({ signingKey: 'swordfish' });
   gd.writeLocalSave();
   applySettings({ signingKey: '' });
-  const { netData, hm } = parseSave(phone.storage.get(NAME)!)!;
+  const { netData, hm } = parseSave(device.storage.get(NAME)!)!;
   const text = `mid:1&uid:1&key:swordfish&data:${JSON.stringify(netData)}`;
   expect(hm).toBe(createHmac('sha1', 'swordfish').update(text).digest('hex').slice(5));
-  expect([...phone.storage.values(), ...phone.errors].join()).not.toContain('swordfish');
+  expect([...device.storage.values(), ...device.errors].join()).not.toContain('swordfish');
 });

@@ -5,12 +5,12 @@ import type { PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups
 import { SKILLS } from '../../src/center/gameTool/skillTable';
 import { env } from '../../src/engine';
 import type { SkillEntry } from '../../src/libs/payloads';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables, tableFiles } from './tables';
 
 let tool: GameTool;
 beforeEach(() => {
-  tool = loadTables(new Phone().open()).gameTool;
+  tool = loadTables(new FakeDevice().open()).gameTool;
 });
 /** Dice that fall like this, one after the other; the last one again and again. */
 const dice = (...rolls: number[]): void => void (env.random = () => (rolls.length > 1 ? rolls.shift()! : rolls[0]));

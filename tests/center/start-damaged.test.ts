@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, it, test } from 'vitest';
 import { rich } from '../../scripts/lib/shots/rich';
 import type { NetData } from '../../src/center/record';
-import { files, Phone } from './phone';
+import { files, FakeDevice } from './fakeDevice';
 import { tableFiles } from './tables';
 
 const json = Object.fromEntries(Object.keys(tableFiles).map((name) => [`Tables/${name}`, `${name}.json`]));
@@ -10,9 +10,9 @@ for (const [name, table] of Object.entries(tableFiles)) files[`async/${name}.jso
 
 /** Somebody who has played for months. */
 let played: string;
-let phone: Phone;
+let device: FakeDevice;
 beforeAll(async () => {
-  const gd = await new Phone().launch();
+  const gd = await new FakeDevice().launch();
   rich(gd);
   const { netData } = gd;
   for (const card of Object.keys(netData.zombCardBag).slice(0, 3)) gd.addCardUseList(Number(card));
@@ -23,7 +23,7 @@ beforeAll(async () => {
   gd.addCrystal(5);
   played = JSON.stringify(netData);
 });
-beforeEach(() => void (phone = new Phone()));
+beforeEach(() => void (device = new FakeDevice()));
 
 /** What is at a place such as "playerInfo.hp" from now on; undefined is nothing. */
 type Damage = Readonly<Record<string, unknown>>;
@@ -39,8 +39,8 @@ async function start(damage: Damage = {}): Promise<NetData> {
     );
     if (holder) holder[last] = value;
   }
-  phone.storage.set('wunpa2_gd_data', JSON.stringify({ v: 1, netData: record, hm: '' }));
-  return (await phone.launch()).netData;
+  device.storage.set('wunpa2_gd_data', JSON.stringify({ v: 1, netData: record, hm: '' }));
+  return (await device.launch()).netData;
 }
 
 /** Where numbers went wrong. */
@@ -122,10 +122,10 @@ describe('what no table knows is set aside', () => {
       expect(hero).toMatchObject({ level: hp.length, curQuality: 3, star: 10, breakNum: 30 });
       expect(hero.maxHp).toBeGreaterThan(0);
     }
-    (await phone.launch()).writeLocalSave();
+    (await device.launch()).writeLocalSave();
     rows[1].hp = [...hp, ...hp];
     try {
-      const { playerInfo } = (await phone.launch()).netData;
+      const { playerInfo } = (await device.launch()).netData;
       expect(playerInfo).toMatchObject({ level: 160, curQuality: 3 });
     } finally {
       rows[1].hp = hp;
@@ -139,13 +139,13 @@ describe('what no table knows is set aside', () => {
     delete rows[type];
     try {
       expect((await start()).weaponBag[5]).toBeUndefined();
-      const gd = await phone.launch();
+      const gd = await device.launch();
       expect(gd.addWeapon(1)).toBe(5);
       gd.writeLocalSave();
     } finally {
       rows[type] = row;
     }
-    const { weaponBag, strangers } = (await phone.launch()).netData;
+    const { weaponBag, strangers } = (await device.launch()).netData;
     const back = Object.values(weaponBag).filter((piece) => piece.type === type);
     expect(back).toEqual([{ ...back[0], level: expect.any(Number) as number }]);
     expect(weaponBag[back[0].id]).toBe(back[0]);

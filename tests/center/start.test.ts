@@ -1,18 +1,18 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { newNetData, type NetData } from '../../src/center/record';
 import { enums } from '../../src/configs';
-import { files, Phone, saveOf } from './phone';
+import { files, FakeDevice, saveOf } from './fakeDevice';
 
 const ALL = Object.values(enums.guide);
-let phone: Phone;
+let device: FakeDevice;
 beforeEach(() => {
-  phone = new Phone();
+  device = new FakeDevice();
 });
 const keep = (netData: object, name = 'wunpa2_gd_data'): void =>
-  void phone.storage.set(name, JSON.stringify({ v: 1, netData, hm: '' }));
+  void device.storage.set(name, JSON.stringify({ v: 1, netData, hm: '' }));
 
 test('a new player is set up', async () => {
-  const gd = phone.open();
+  const gd = device.open();
   gd.ad.channel.userId = 77;
   gd.ad.disanfang.headInfo.startOil = 10;
   const began = vi.spyOn(gd.ad.channel, 'uploadRoleInfoBegan');
@@ -23,8 +23,8 @@ test('a new player is set up', async () => {
     playerName: '玩家77',
     oil: 40,
     institutePower: 60,
-    xxxxxfirstLoginTime: phone.now,
-    firstSignInTime: phone.now,
+    xxxxxfirstLoginTime: device.now,
+    firstSignInTime: device.now,
     signInRecord: { num: 1 },
     zombCardBattle: { 1: [], 2: [], 3: [] },
     refineInfo: { 4: { refineNum: 0, slotInfo: { 1: { skillId: 0 } } } },
@@ -84,33 +84,33 @@ describe('the record that is played on', () => {
       { gold: 2, isNew: false, guides: ALL },
     ],
   ])('is %s', async (_, { local, server }, expected) => {
-    const gd = phone.open();
+    const gd = device.open();
     const record = (changes: Partial<NetData>) => saveOf(gd, { playerName: 'Ann', ...changes });
     if (local) keep(record(local).netData);
-    const { netData, isNewGuide } = await phone.launch(server ? record(server) : null);
+    const { netData, isNewGuide } = await device.launch(server ? record(server) : null);
     expect(netData).toMatchObject(expected);
     expect(isNewGuide).toBe(netData.isNew);
   });
 
   it('keeps its members in order and gets those that an older save lacks', async () => {
-    const { gem: _, ...old } = saveOf(phone.open(), { gold: 3 }).netData;
+    const { gem: _, ...old } = saveOf(device.open(), { gold: 3 }).netData;
     keep(Object.fromEntries(Object.entries(old).reverse()));
-    const { netData } = await phone.launch();
+    const { netData } = await device.launch();
     expect(netData).toMatchObject({ gold: 3, gem: 0 });
     expect(Object.keys(netData)).toEqual(Object.keys(newNetData(0)));
   });
 
   it('comes from elsewhere when the stored text is broken, which is kept', async () => {
-    phone.storage.set('wunpa2_gd_data', '{"v":1,"netData":{"gold":5');
-    const server = saveOf(phone.open(), { gold: 2, netDataDtTime: 6 });
-    expect((await phone.launch(server)).netData.gold).toBe(2);
-    expect(phone.storage.get('wunpa2_gd_data_broken')).toBe('{"v":1,"netData":{"gold":5');
-    expect((await phone.launch()).netData.isNew).toBe(true);
+    device.storage.set('wunpa2_gd_data', '{"v":1,"netData":{"gold":5');
+    const server = saveOf(device.open(), { gold: 2, netDataDtTime: 6 });
+    expect((await device.launch(server)).netData.gold).toBe(2);
+    expect(device.storage.get('wunpa2_gd_data_broken')).toBe('{"v":1,"netData":{"gold":5');
+    expect((await device.launch()).netData.isNew).toBe(true);
   });
 });
 
 test('tables that can’t be had are told, and may be asked for again', async () => {
-  const gd = phone.open();
+  const gd = device.open();
   const index = files['async/index.json'];
   delete files['async/index.json'];
   const start = () => new Promise((done) => gd.init(done));
@@ -121,7 +121,7 @@ test('tables that can’t be had are told, and may be asked for again', async ()
 });
 
 test('a record with more than anybody can own is reported', async () => {
-  const gd = phone.open();
+  const gd = device.open();
   const report = vi.spyOn(gd, 'VKRiskReport').mockImplementation(() => {});
   const { netData } = gd;
   netData.turnTableInfo.drawCoin = 500;
@@ -151,22 +151,22 @@ test('a record with more than anybody can own is reported', async () => {
 describe('a later start', () => {
   const day = 86_400_000;
   it('opens what a new day brings, once', async () => {
-    let gd = phone.open();
-    const yesterday = phone.now - day;
+    let gd = device.open();
+    const yesterday = device.now - day;
     const bought = { getState: true, isGet: true, lastRecord: yesterday };
     keep(
       saveOf(gd, {
         xxxxxfirstLoginTime: yesterday,
         threeDayGift: { giftFlag: [1, 0, 1], canGetNum: [0, 0, 0], overGetNum: [1, 0, 2], lastTime: [0, 0, 0] },
-        normalMonthCard: { ...bought, getRecord: phone.now - 7 * day },
-        superMonthCard: { ...bought, getRecord: phone.now - 7 * day },
+        normalMonthCard: { ...bought, getRecord: device.now - 7 * day },
+        superMonthCard: { ...bought, getRecord: device.now - 7 * day },
         gameMode1Dt: { ...gd.netData.gameMode1Dt, curUseNum: 2, lastTime: yesterday },
         discountGift: { 1: 5 },
         // A month ago to the day.
         signInRecordTime: Date.parse('2026-02-02T12:00+08:00'),
       }).netData,
     );
-    gd = await phone.launch();
+    gd = await device.launch();
     expect(gd.netData).toMatchObject({
       threeDayGift: { canGetNum: [2, 0, 1] },
       normalMonthCard: { getState: false },
@@ -179,7 +179,7 @@ describe('a later start', () => {
     gd.netData.superMonthCard.isGet = true;
     gd.netData.gameMode1Dt.curUseNum = 1;
     gd.writeLocalSave();
-    gd = await phone.launch();
+    gd = await device.launch();
     expect(gd.netData).toMatchObject({
       threeDayGift: { canGetNum: [2, 0, 1] },
       superMonthCard: { isGet: true },
@@ -188,7 +188,7 @@ describe('a later start', () => {
   });
 
   it('clears an activity’s record only when another run is on', async () => {
-    let gd = phone.open();
+    let gd = device.open();
     const { turnTableInfo, openBlindBoxDt } = gd.netData;
     keep(
       saveOf(gd, {
@@ -196,27 +196,27 @@ describe('a later start', () => {
         openBlindBoxDt: { ...openBlindBoxDt, itemNum: 9, curVersion: 7 },
       }).netData,
     );
-    gd = await phone.launch();
+    gd = await device.launch();
     expect(gd.netData.turnTableInfo.drawCoin).toBe(9);
     expect(gd.netData.openBlindBoxDt).toMatchObject({ itemNum: 0, curVersion: 1 });
   });
 });
 
 test('whoever has started all over is a newcomer on his other phones, too', async () => {
-  const gd = await phone.launch();
+  const gd = await device.launch();
   gd.doneAllGuide();
-  phone.now += 1000;
+  device.now += 1000;
   gd.clearCacheDB();
   const reset = JSON.parse(gd.writeLocalSave());
-  for (const saved of [phone.storage.get('wunpa2_gd_data')!, null]) {
-    phone.storage.clear();
-    if (saved) phone.storage.set('wunpa2_gd_data', saved);
-    const again = await phone.launch(reset);
+  for (const saved of [device.storage.get('wunpa2_gd_data')!, null]) {
+    device.storage.clear();
+    if (saved) device.storage.set('wunpa2_gd_data', saved);
+    const again = await device.launch(reset);
     expect(again.netData).toMatchObject({
       isNew: true,
       guides: [],
       institutePower: 60,
-      xxxxxfirstLoginTime: phone.now,
+      xxxxxfirstLoginTime: device.now,
     });
     expect(again.isNewGuide).toBe(true);
   }

@@ -2,16 +2,16 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { passKind } from '../../src/center/hub/passes';
 import { enums } from '../../src/configs';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 const DAY = 86_400_000;
 const { task, dayTaskType } = enums;
-let phone: Phone;
+let device: FakeDevice;
 let gd: GD;
 beforeEach(() => {
-  phone = new Phone();
-  gd = loadTables(phone.open());
+  device = new FakeDevice();
+  gd = loadTables(device.open());
 });
 
 describe('a task of the day', () => {
@@ -31,7 +31,7 @@ describe('a task of the day', () => {
   it('that nobody knows is told and harms nothing', () => {
     gd.initDayTask();
     gd.addTask(0, 77, 1);
-    expect(phone.errors).toHaveLength(1);
+    expect(device.errors).toHaveLength(1);
   });
 });
 
@@ -142,14 +142,14 @@ describe('a small pass', () => {
     gd.addRoleBreakPassCheckPoint(99);
     for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(heroBreak, 0, level);
     for (const level of [1, 3]) gd.getPassCheckTypeReward(heroBreak, 1, level);
-    phone.now += 3 * DAY;
+    device.now += 3 * DAY;
     gd.isCanNextRoleBreakPassCheck();
     expect([pass.level, gd.passLevelToClaim(heroBreak)]).toEqual([3, 2]);
-    phone.now -= 3 * DAY;
+    device.now -= 3 * DAY;
     gd.getPassCheckTypeReward(heroBreak, 1, 2);
     gd.isCanNextRoleBreakPassCheck();
     expect(pass.level).toBe(3);
-    phone.now += 3 * DAY;
+    device.now += 3 * DAY;
     gd.isCanNextRoleBreakPassCheck();
     const empty = { level: 0, pointNum: 0, isBuySpecial: false, getFreeList: [], getMoneyList: [] };
     expect(pass).toEqual({ id: gd.passPeriod(heroBreak), ...empty });
@@ -166,10 +166,10 @@ describe('a small pass', () => {
 
   it('that was bought again after its research days were over gives all of them', () => {
     gd.openPass(zombCard);
-    phone.now += 8 * DAY;
+    device.now += 8 * DAY;
     gd.netData.cardPassCheckInfo.isBuySpecial = false;
     gd.openPass(zombCard);
-    expect(gd.netData.cardPassCheckInfo).toMatchObject({ buySeverTime: phone.now, autoDayNum: 7 });
+    expect(gd.netData.cardPassCheckInfo).toMatchObject({ buySeverTime: device.now, autoDayNum: 7 });
     gd.netData.cardPassCheckInfo.isBuySpecial = false;
     gd.openPass(zombCard);
     expect(gd.netData.cardPassCheckInfo.autoDayNum).toBe(14);
@@ -220,14 +220,14 @@ describe('the battle pass', () => {
   it('is followed by the next one only when it is finished and its four days are over', () => {
     gd.addPassCheckPoint(425);
     expect(pass().level).toBe(30);
-    phone.now += 4 * DAY;
+    device.now += 4 * DAY;
     gd.isCanNextPassCheck();
     expect(pass().rewardId).toBe(1);
     for (let level = 1; level <= 30; level++) gd.getPassCheckReward(1, level);
-    phone.now -= 4 * DAY;
+    device.now -= 4 * DAY;
     gd.isCanNextPassCheck();
     expect(pass().rewardId).toBe(1);
-    phone.now += 4 * DAY;
+    device.now += 4 * DAY;
     gd.isCanNextPassCheck();
     expect(pass()).toMatchObject({ rewardId: 2, level: 0, addMaxOil: 0 });
   });

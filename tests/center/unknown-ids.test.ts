@@ -1,11 +1,11 @@
 import { beforeAll, expect, it } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import type { TopValueType } from '../../src/configs';
-import { Phone } from './phone';
+import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 let gd: GD;
-beforeAll(() => void (gd = loadTables(new Phone().open())));
+beforeAll(() => void (gd = loadTables(new FakeDevice().open())));
 
 const NOBODY = 9999;
 

@@ -7,7 +7,7 @@ import { weaponInfo, type WeaponRow } from '../../content/gear/weapons';
 import { equipSkillInfo } from '../../content/gear/skills';
 import { rowOf, statOf } from '../../content/gear/piece-stats';
 import { defines } from '../../src/configs';
-import { Phone } from '../center/phone';
+import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 
 const weapons = weaponInfo.rows as Record<number, WeaponRow>;
@@ -89,7 +89,7 @@ test('a rifle at its last level carries its part of the attack on the day the ne
 });
 
 test.each([1, 2, 3, 4])('the odds shown for crate %i are those of its draws, forced ones included', (crate) => {
-  const { gameTool, netData } = loadTables(new Phone().open());
+  const { gameTool, netData } = loadTables(new FakeDevice().open());
   // The first draws hold a gift.
   netData.isSecendGacha = 3;
   const DRAWS = 200_000;

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { claimBattlePass } from '../../src/center/actions/offers';
-import { track } from '../../src/center/rewardTracks';
+import { trackKind } from '../../src/center/rewardTracks';
 import { defines, enums } from '../../src/configs';
 import { director, env, Node } from '../../src/engine';
 import { IdleIncome } from '../../src/views/hud/day/idleIncome';
@@ -208,7 +208,7 @@ describe('filling up', () => {
     expect(await said()).toBe('日常里有5点等你领');
     gd.addPassCheckPoint(5);
     expect(await said()).toBe('通行证里有10点等你领');
-    claimBattlePass(gd, [{ of: track.free, at: 1 }]);
+    claimBattlePass(gd, [{ track: trackKind.free, goal: 1 }]);
     gd.updayilyGetRecord(2);
     expect(await said()).toBe('每5分钟自动恢复1点');
   });

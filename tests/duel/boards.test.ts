@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
-import type { ShownBy } from '../../src/configs';
+import type { ShowArgs } from '../../src/configs';
 import { boot, type Play } from '../harness';
 
-type Entry = ShownBy<'ui_rankBossTest'>[0]['rankList'][number];
+type Entry = ShowArgs<'ui_rankBossTest'>[0]['rankList'][number];
 const entry = (userId: number, damage: number): Entry => ({
   userId,
   nickname: `n${userId}`,

@@ -6,7 +6,7 @@ import { startOf } from '../../services/calendar';
 import { challenge, fetchLadder, uploadNewcomerTeam } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import { parseReward } from '../../src/center/gameTool/rewards';
-import type { LadderView } from '../../src/center/hub/ladders';
+import type { LadderState } from '../../src/center/hub/ladders';
 import { ARENAS, type Arena } from '../../src/center/ladders/arenas';
 import { enums } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
@@ -207,8 +207,8 @@ it('an arena that couldn’t be reached can be asked again', async () => {
 });
 
 /** The ladder as the player finds it when he opens its screen. */
-async function fetchView(game: Play, arena: Arena): Promise<LadderView> {
-  let seen: LadderView | undefined;
+async function fetchView(game: Play, arena: Arena): Promise<LadderState> {
+  let seen: LadderState | undefined;
   fetchLadder(game.gd, arena, (_, view) => (seen = view));
   await game.wait(1);
   return seen!;

@@ -5,10 +5,10 @@ import { springAt, startOf } from '../../services/calendar';
 import { buyForPoints, challenge, fetchLadder, pointOffers, sweepRival } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import type { GD } from '../../src/center/GD';
-import type { LadderView } from '../../src/center/hub/ladders';
+import type { LadderState } from '../../src/center/hub/ladders';
 import { ARENAS } from '../../src/center/ladders/arenas';
 import { endRun } from '../../src/center/sorties/end';
-import { isSpringTrialOpen, fetchBosses } from '../../src/center/sorties/spring';
+import { isSpringTrialOpen, fetchBosses } from '../../src/center/sorties/springTrial';
 import { enums, settings } from '../../src/configs';
 import { env } from '../../src/engine';
 import { LaunchedGame } from '../start/launch';
@@ -48,8 +48,8 @@ class SlowLadder {
     return gd;
   }
 
-  async fetchView(): Promise<LadderView> {
-    let seen: LadderView | undefined;
+  async fetchView(): Promise<LadderState> {
+    let seen: LadderState | undefined;
     fetchLadder(this.game.gd, arena, (_, view) => (seen = view));
     await this.game.wait(2);
     return seen!;

@@ -4,7 +4,7 @@ import { GEAR_KINDS } from '../../src/center/gameTool/gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
 import { GEAR_FIELDS } from '../../src/center/hub/gear';
 import { emptyFormation, type CrystalPlan } from '../../src/center/record';
-import { MAX_GROWTH, type Grown } from '../../src/center/record/unknownIds';
+import { MAX_GROWTH, type HeroGrowth } from '../../src/center/record/unknownIds';
 import { defines } from '../../src/configs';
 
 /** Random numbers for a team: the same seed makes the same one. */
@@ -37,7 +37,7 @@ function randomBoard(random: Random): CrystalPlan {
 
 /** A hero with random level, gear and skin. */
 export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, random: Random): PvpPlayerInfo {
-  const hero: Grown = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
+  const hero: HeroGrowth = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
   for (const [member, least, topOf] of MAX_GROWTH)
     hero[member] = least + randomBelow(random, topOf(hero, tables) - least + 1);
   const gear = GEAR_KINDS.map((kind) => {

@@ -4,7 +4,7 @@ import { CHESTS, tasksOf, type ChestsId, type TaskListId } from '../../src/cente
 import type { GD } from '../../src/center/GD';
 import { DAY } from '../../src/center/record';
 import { enums } from '../../src/configs';
-import { files, Phone } from '../center/phone';
+import { files, FakeDevice } from '../center/fakeDevice';
 import { tableFiles } from '../center/tables';
 
 const { carnivalTaskType, sixDayTaskType } = enums;
@@ -16,24 +16,24 @@ const LISTS: readonly TaskListId[] = ['daily', 'weekly', 'carnival', 'day1', 'da
 
 /** One life: what could be claimed in it, and how often. */
 class Life {
-  private readonly phone = new Phone();
+  private readonly device = new FakeDevice();
   private gd!: GD;
   readonly taken: Record<string, number> = {};
 
   constructor() {
-    this.phone.now = Date.parse('2026-03-02T12:00+08:00');
+    this.device.now = Date.parse('2026-03-02T12:00+08:00');
   }
 
   async launch(): Promise<void> {
     this.gd?.writeLocalSave();
-    this.gd = await this.phone.launch();
+    this.gd = await this.device.launch();
     this.gd.doneAllGuide();
     this.gd.countLogin();
   }
 
   /** Somewhat later, by the phone's clock. */
   turn(days: number): void {
-    this.phone.now += days * DAY;
+    this.device.now += days * DAY;
   }
   renew(): void {
     this.gd.renewDay();

@@ -29,7 +29,7 @@ async function visit(event: string, storage: Map<string, string>, now: number): 
         const choice = gd.gameTool.getChoices(box).at(-1)!;
         return gd.gameTool.isChoice(choice) ? last(choice.cId) : choice;
       };
-      gd.gameTool.askFor = (box, _, done) => done(last(box));
+      gd.gameTool.askForChoice = (box, _, done) => done(last(box));
     },
   });
   await game.open('ui_res');
@@ -119,14 +119,14 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   if (sign) {
     for (const _ of gd.eventDays(event as SignEvent)) gd.addEventDay(event as SignEvent);
     gd.sendPayRewards(sign.product);
-    for (const { at } of gd.eventDays(event as SignEvent)) {
-      for (const of of [0, 1] as const) once(() => claimEventDay(gd, event as SignEvent, of, at));
+    for (const { goal } of gd.eventDays(event as SignEvent)) {
+      for (const of of [0, 1] as const) once(() => claimEventDay(gd, event as SignEvent, of, goal));
     }
   }
   if (milestones) {
     gd.netData.openBlindBoxDt.drawNum = gd.netData.celebrationInfo.drawNum = 99_999;
-    for (const { at } of gd.eventMilestones(event as MilestoneEvent))
-      once(() => claimMilestone(gd, event as MilestoneEvent, at));
+    for (const { goal } of gd.eventMilestones(event as MilestoneEvent))
+      once(() => claimMilestone(gd, event as MilestoneEvent, goal));
   }
   expect(claimed).toEqual(claimed.map((_, i) => i % 2 === 0));
 

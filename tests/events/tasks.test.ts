@@ -1,13 +1,13 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { EVENTS, TASK_EVENTS } from '../../src/center/events/table';
-import { each, enums, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
+import { toRecord, enums, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { boot, type Play } from '../harness';
 
 const PANELS = {
   turnTable: 'layer_turnTableTask',
-  ...each(DRAW_EVENT_IDS, (id) => `layer_${DRAW_EVENTS[id].tasks}Task` as const),
+  ...toRecord(DRAW_EVENT_IDS, (id) => `layer_${DRAW_EVENTS[id].tasks}Task` as const),
   blindBox: 'layer_blindBoxTask',
   celebration: 'layer_celebrationTask',
 } as const;

@@ -2,13 +2,13 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import type { ComposeTriple } from '../../src/center/gameTool/merging';
 import { enums, type EquipType } from '../../src/configs';
-import { Phone } from '../center/phone';
+import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 
 const { all, meleeW, lrW, armor, belt, helmet, ornament, slug } = enums.equipType;
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new Phone().open());
+  gd = loadTables(new FakeDevice().open());
 });
 /** Another table for this test. */
 const setTable = (

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { saves } from '../../scripts/lib/shots/saves';
-import { enums, type ShownBy } from '../../src/configs';
+import { enums, type ShowArgs } from '../../src/configs';
 import { input, ScrollView, type Node } from '../../src/engine';
 import { boot, type Play } from '../harness';
 
@@ -72,7 +72,7 @@ it('the list below knows what was merged, though it still rolls', async () => {
 
 describe('a piece in full', () => {
   beforeEach(() => start());
-  const open = async (...what: ShownBy<'layer_equipDetails'>): Promise<void> => {
+  const open = async (...what: ShowArgs<'layer_equipDetails'>): Promise<void> => {
     game.gd.open('layer_equipDetails', ...what);
     await game.until(() => game.find('layer_equipDetails'));
     game.step(0.1);
@@ -106,7 +106,7 @@ describe('a piece in full', () => {
     ['a row that is gone', equipType.armor, 0, 99999, 1],
     ['a piece that is gone', equipType.armor, 777],
   ] as const)('%s shows an empty page that can be closed', async (_, ...what) => {
-    await open(...(what as unknown as ShownBy<'layer_equipDetails'>));
+    await open(...(what as unknown as ShowArgs<'layer_equipDetails'>));
     expect(game.texts(game.node('layer_equipDetails'))).toEqual(['装备详情', '没有找到这件物品']);
     game.tap('layer_equipDetails/btn_close');
     game.step();

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
-import { Phone } from '../center/phone';
+import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 import { boot, type Play } from '../harness';
 
@@ -13,7 +13,7 @@ describe('whoever answers a call', () => {
   let gd: GD;
   const draws = (weights: number[], more: object = {}): void => {
     const pools = { pool1: [2], pool2: [6], pool3: [8], pool4: [], floorPool: [9], floorPool2: [7], ...more };
-    gd = loadTables(new Phone().open(), { gameCfg_roleGachaInfo: { 1: { probability: weights, ...pools } } });
+    gd = loadTables(new FakeDevice().open(), { gameCfg_roleGachaInfo: { 1: { probability: weights, ...pools } } });
   };
 
   it('is good after a long time without luck, and luck starts the count afresh', () => {

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { enums, type ShownBy } from '../../src/configs';
+import { enums, type ShowArgs } from '../../src/configs';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
 import { boot, type Play } from '../harness';
 
@@ -14,7 +14,7 @@ beforeEach(async () => {
 
 async function open<Name extends 'layer_roleFollow' | 'layer_roleChoose' | 'layer_brokenBrigdeDef'>(
   name: Name,
-  ...what: ShownBy<Name>
+  ...what: ShowArgs<Name>
 ): Promise<void> {
   game.gd.open(name, ...what);
   await game.until(() => game.find(name), name);

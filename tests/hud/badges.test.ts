@@ -5,15 +5,15 @@ import type { GameTool } from '../../src/center/gameTool/GameTool';
 import { passKind } from '../../src/center/hub/passes';
 import { enums } from '../../src/configs';
 import { hasCampBadge } from '../../src/views/hud/top/sideEntries';
-import { Phone } from '../center/phone';
+import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 
 const DAY = 86_400_000;
 let gd: GD;
-let phone: Phone;
+let device: FakeDevice;
 beforeEach(() => {
-  phone = new Phone();
-  gd = loadTables(phone.open());
+  device = new FakeDevice();
+  gd = loadTables(device.open());
 });
 
 type Check = { [Name in keyof GameTool]: GameTool[Name] extends () => void ? Name : never }[keyof GameTool];
@@ -92,7 +92,7 @@ const cases: Case[] = [
     steps: [
       [(gd) => Object.assign(gd.netData, { sixDayStartTime: gd.serverTime, sixDayActivityDt: {} }), false],
       [(gd) => (gd.netData.sixDayActivityDt[2] = 1e6), true],
-      [() => (phone.now += 6 * DAY), false],
+      [() => (device.now += 6 * DAY), false],
     ],
   },
   {

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
 import type { GD } from '../../src/center/GD';
 import { defines } from '../../src/configs';
-import { Phone } from '../center/phone';
+import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 
 const SAVES = 1000;
@@ -94,7 +94,7 @@ function waiting(gd: GD): Record<string, boolean> {
 }
 
 it('a dot is lit when something of an offer waits, and only then', () => {
-  const gd = loadTables(new Phone().open());
+  const gd = loadTables(new FakeDevice().open());
   gd.showShopProducts();
   gd.mgr_game.initSnakeReward();
   gd.upDatePassCheck();

@@ -2,8 +2,8 @@ import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import type { Order } from '../../src/center/hub/orders';
 import { env } from '../../src/engine';
-import { saveOf } from '../center/phone';
-import { OnlinePhone } from './online';
+import { saveOf } from '../center/fakeDevice';
+import { OnlineDevice } from './online';
 
 const NO_ANSWER = 3;
 
@@ -50,11 +50,11 @@ const failures: [name: string, fetch: typeof env.fetch][] = [
   ],
 ];
 
-let phone: OnlinePhone;
+let device: OnlineDevice;
 let gd: GD;
 beforeEach(async () => {
-  phone = new OnlinePhone();
-  gd = await phone.logIn();
+  device = new OnlineDevice();
+  gd = await device.logIn();
   gd.isNewGuide = false;
 });
 
@@ -65,7 +65,7 @@ it.each(failures)('%s: each call answers once, later, with its failure', async (
     start(gd, done);
     expect(done, name).not.toHaveBeenCalled();
     await new Promise(setImmediate);
-    phone.runLongTimers();
+    device.runLongTimers();
     await new Promise(setImmediate);
     expect(done.mock.calls, name).toEqual([failure === undefined ? [] : [failure]]);
     gd.loginFunc = null;
@@ -101,9 +101,9 @@ describe('a login', () => {
     const taken = await new Promise((done) => gd.vornRequsetDt_req(text, done));
     expect(taken).toBe(true);
 
-    gd = await phone.logIn();
+    gd = await device.logIn();
     expect(gd.cacheName).toBe(`brel_${gd.ad.channel.userId}`);
-    expect(gd.serverTime).toBe(phone.now + 5 * 60_000);
+    expect(gd.serverTime).toBe(device.now + 5 * 60_000);
     expect(gd.severDate).toEqual(JSON.parse(text));
   });
 
@@ -124,7 +124,7 @@ describe('a login', () => {
   it('on another device ends this one, and what this one sends is refused', async () => {
     const status = (hub: GD) => new Promise((done) => hub.VKServerToken(done));
     expect(await status(gd)).toBe(0);
-    const other = await phone.logIn();
+    const other = await device.logIn();
     expect([await status(gd), await status(other)]).toEqual([51, 0]);
     expect(await new Promise((done) => gd.vornRequsetDt_req(JSON.stringify(saveOf(gd)), done))).toBe(false);
   });
@@ -161,7 +161,7 @@ test('a tester plays on with another player’s record', async () => {
 describe('a paid order is delivered once and only once', () => {
   const CONFIRM = '/api/distributeReward';
   const restart = async (): Promise<void> => {
-    gd = await phone.logIn();
+    gd = await device.logIn();
     gd.sendPayRewards = (product, gameOrder) => {
       gd.netData.gold += 60;
       gd.noteDelivered(product, gameOrder!);
@@ -176,7 +176,7 @@ describe('a paid order is delivered once and only once', () => {
     expect(order).toMatchObject({ product_id: '1', status: 0, pay_status: 0 });
     await restart();
     expect(gd.netData.deliveredOrders).toEqual([]);
-    await phone.services.handle('/host/pay', {
+    await device.services.handle('/host/pay', {
       method: 'POST',
       headers: { 'Content-Type': 'application/json', ...gd.identity() },
       body: JSON.stringify({ game_order: (order as Order).game_order }),
@@ -208,14 +208,14 @@ describe('a paid order is delivered once and only once', () => {
     [
       'when the device refuses the save with the goods',
       () => {
-        const set = vi.spyOn(phone.storage, 'set').mockImplementation(() => {
+        const set = vi.spyOn(device.storage, 'set').mockImplementation(() => {
           throw new Error('full');
         });
         return () => set.mockRestore();
       },
     ],
   ])('%s', async (_, disturb) => {
-    phone.storage.set(gd.cacheName, JSON.stringify(saveOf(gd, { gold: 100 })));
+    device.storage.set(gd.cacheName, JSON.stringify(saveOf(gd, { gold: 100 })));
     await buy();
     const calm = disturb();
     await restart();
@@ -229,7 +229,7 @@ describe('a paid order is delivered once and only once', () => {
   });
 
   it('to a new player after the tutorial, whose record is thrown away when he leaves within it', async () => {
-    phone.deviceKey = 'the key of another phone';
+    device.deviceKey = 'the key of another phone';
     await restart();
     await buy();
     for (let i = 0; i < 2; i++) {

@@ -3,7 +3,7 @@ import { AD } from '../../src/ad/AD';
 import type { GD } from '../../src/center/GD';
 import { settings } from '../../src/configs';
 import type { SdkProduct } from '../../src/libs/network/publisherSdk';
-import { saveOf } from '../center/phone';
+import { saveOf } from '../center/fakeDevice';
 import { boot, type Play } from '../harness';
 import { miniGameSettings, FakeSdk } from './fakeSdk';
 

@@ -1,10 +1,10 @@
 import type { GD } from '../../src/center/GD';
 import { env } from '../../src/engine';
 import { createServices, type Services } from '../../services';
-import { Phone } from '../center/phone';
+import { FakeDevice } from '../center/fakeDevice';
 
 /** A phone whose host application logs in at services of its own. */
-export class OnlinePhone extends Phone {
+export class OnlineDevice extends FakeDevice {
   deviceKey = 'a key that only this phone knows';
   /** What waits for 10 s or more; the rest comes at once. */
   private longTimers: (() => void)[] = [];

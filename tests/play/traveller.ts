@@ -8,7 +8,7 @@ import { openBlindBoxes } from '../../src/center/actions/draws';
 import { challenge, fetchLadder, sweepRival } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import { startDay as setOutByDay } from '../../src/center/actions/sorties';
-import { EVENT_IDS, EVENT_OF, EVENTS, type EventId, type SignEvent } from '../../src/center/events/table';
+import { EVENT_IDS, EVENT_BY_ITEM, EVENTS, type EventId, type SignEvent } from '../../src/center/events/table';
 import type { GD } from '../../src/center/GD';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { ARENAS } from '../../src/center/ladders/arenas';
@@ -469,7 +469,7 @@ export class Traveller {
     const { sign } = EVENTS[event];
     /** Without their event they are worth gems. */
     const asGems = (one: CommonGetDt): CommonGetDt => {
-      const isGone = one.cType === kind.item && EVENT_OF.get(one.cId as TopValueType) === event;
+      const isGone = one.cType === kind.item && EVENT_BY_ITEM.get(one.cId as TopValueType) === event;
       return isGone ? { ...one, cId: item.gem, cNum: one.cNum * WORTH.get(one.cId)! } : one;
     };
     const left: CommonGetDt[] = [];

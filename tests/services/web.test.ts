@@ -8,7 +8,7 @@ import { createServices, MAX_BODY_LENGTH } from '../../services';
 import { Db } from '../../services/database';
 import { createWebServer } from '../../services/web';
 import { env } from '../../src/engine';
-import { OnlinePhone } from '../network/online';
+import { OnlineDevice } from '../network/online';
 import { Player, saveOf } from './player';
 
 const folder = mkdtempSync(join(tmpdir(), 'night-camp-'));
@@ -222,8 +222,8 @@ test('a thousand requests that make no sense break nothing and touch no other pl
 });
 
 test('a server that stops in the middle of play is a failure to every call, and nothing else', async () => {
-  const phone = new OnlinePhone(services);
-  const gd = await phone.logIn();
+  const device = new OnlineDevice(services);
+  const gd = await device.logIn();
   const stopping = createWebServer({ ...services, request: () => new Promise(() => {}) }, dist);
   await new Promise<void>((done) => stopping.listen(0, '127.0.0.1', done));
   const { port: address } = stopping.address() as AddressInfo;

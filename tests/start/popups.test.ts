@@ -1,6 +1,6 @@
 import { describe, expect, it, test, vi } from 'vitest';
 import { AD } from '../../src/ad/AD';
-import type { UiName, ShownBy } from '../../src/configs';
+import type { UiName, ShowArgs } from '../../src/configs';
 import { EditBox, env } from '../../src/engine';
 import { createServices } from '../../services';
 import { boot, type Play } from '../harness';
@@ -156,7 +156,7 @@ describe('another name', () => {
 });
 
 describe('pages to read', () => {
-  const open = async <Name extends UiName>(game: Play, name: Name, ...args: ShownBy<Name>): Promise<void> => {
+  const open = async <Name extends UiName>(game: Play, name: Name, ...args: ShowArgs<Name>): Promise<void> => {
     game.gd.open(name, ...args);
     await game.until(() => game.find(name));
     game.step(0.1);

@@ -2,7 +2,7 @@ import { createServices } from '../../../services';
 import { seasonAt } from '../../../services/calendar';
 import { buyForPoints, challenge, fetchLadder, pointOffers, sweepRival } from '../../../src/center/actions/duels';
 import { Formation } from '../../../src/center/actions/formation';
-import type { LadderEntry, LadderView } from '../../../src/center/hub/ladders';
+import type { LadderEntry, LadderState } from '../../../src/center/hub/ladders';
 import { ARENAS } from '../../../src/center/ladders/arenas';
 import { defines, enums } from '../../../src/configs';
 import type { Play } from '../../../tests/harness';
@@ -71,7 +71,7 @@ export class DuelRoutine {
       const view = await this.loadLadder();
       if (!view?.userRank) break;
       const own = view.userRank.rank || view.rankList.length + 1;
-      const above = view.rankList.find(({ rank }) => rank >= own - ARENA.reach && rank < own);
+      const above = view.rankList.find(({ rank }) => rank >= own - ARENA.challengeReach && rank < own);
       const below = view.rankList.find(({ rank }) => rank > own);
       if (above && isWinning) isWinning = await this.fight(above, own);
       else if (below) await this.sweep(below);
@@ -85,15 +85,15 @@ export class DuelRoutine {
 
   private async sendTeam(): Promise<void> {
     const team = new Formation(this.game.gd, DEFENCE_TEAM);
-    const best = this.game.gd.gameTool.getHeroUids().sort((a, b) => team.rankOf(b) - team.rankOf(a));
+    const best = this.game.gd.gameTool.getHeroUids().sort((a, b) => team.sortKeyOf(b) - team.sortKeyOf(a));
     for (const uid of [...team.members]) if (uid >= 0) team.remove(uid);
     for (const uid of [0, ...best.filter(Boolean)].slice(0, TEAM_SIZE)) team.toggle(uid);
     team.upload(() => {});
     await this.hand.wait(1);
   }
 
-  private async loadLadder(): Promise<LadderView | undefined> {
-    let seen: LadderView | undefined;
+  private async loadLadder(): Promise<LadderState | undefined> {
+    let seen: LadderState | undefined;
     fetchLadder(this.game.gd, ARENA, (_, view) => (seen = view));
     await this.hand.wait(1);
     await this.closeScreens();

@@ -1,9 +1,9 @@
 import { upgradeCard, toggleCard } from '../../../src/center/actions/cards';
-import { takeOffChips } from '../../../src/center/actions/gear';
+import { unequipChips } from '../../../src/center/actions/gear';
 import { clearLoadout } from '../../../src/center/actions/props';
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
 import { buildHero, heroBuildInput, type HeroBuildInput } from '../../../src/center/heroBuild';
-import { CARRIED_CARDS } from '../../../src/center/hub/cards';
+import { MAX_CARRIED_CARDS } from '../../../src/center/hub/cards';
 import { LOADOUT_SIZE } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
 import { propRank } from '../../../src/views/gear/props/pre_propInfoBtn';
@@ -39,7 +39,7 @@ export class Collections {
     const { curDay } = gd.mgr_game;
     const everybody = [0, ...party];
     // A kept morning may come from a player who used everything: what is skipped now is taken off.
-    if (this.skips('chips')) for (const uid of everybody) takeOffChips(gd, uid);
+    if (this.skips('chips')) for (const uid of everybody) unequipChips(gd, uid);
     else if (curDay >= defines.endLessModeUnLockDay) this.equipChips(everybody);
     if (this.skips('props')) clearLoadout(gd);
     else if (curDay >= defines.propUnLockDay) this.equipProps();
@@ -115,7 +115,7 @@ export class Collections {
     const owned = Object.keys(netData.zombCardBag).map(Number);
     const values = new Map(owned.map((card) => [card, this.cardValue(card)]));
     owned.sort((a, b) => values.get(b)! - values.get(a)!);
-    const best = owned.slice(0, CARRIED_CARDS);
+    const best = owned.slice(0, MAX_CARRIED_CARDS);
     for (const card of best) while (upgradeCard(gd, card).ok) this.diary.logCampAction('card level');
     for (const card of netData.zombCardUseList.filter((card) => !best.includes(card))) gd.delCardUseList(card);
     for (const card of best.filter((card) => !netData.zombCardUseList.includes(card))) {

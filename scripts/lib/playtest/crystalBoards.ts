@@ -1,6 +1,6 @@
 import type { GD } from '../../../src/center/GD';
 import type { CrystalPiece } from '../../../src/center/record';
-import { cellsOf, withPiece, type GridPosition } from '../../../src/center/actions/crystals';
+import { cellPositions, gridWithPiece, type GridPosition } from '../../../src/center/actions/crystals';
 import { CELLS_PER_SIDE } from '../../../src/views/gear/crystals/grid';
 import type { Diary } from './diary';
 
@@ -34,13 +34,13 @@ function fillBoard(pieces: readonly CrystalPiece[]): PlacedPiece[] | null {
     if (!gap) return true;
     const tried = new Set<string>();
     for (const piece of pieces) {
-      const shape = cellsOf(piece, { row: 0, column: 0 });
+      const shape = cellPositions(piece, { row: 0, column: 0 });
       const shapeKey = `${piece.quality} ${shape.map(({ row, column }) => `${row},${column}`).join(' ')}`;
       if (usedIds.has(piece.id) || tried.has(shapeKey)) continue;
       tried.add(shapeKey);
       for (const cell of shape) {
         const at = { row: gap.row - cell.row, column: gap.column - cell.column };
-        const next = withPiece(grid, piece, at);
+        const next = gridWithPiece(grid, piece, at);
         if (!next) continue;
         if (!triesLeft--) return false;
         usedIds.add(piece.id);
@@ -60,9 +60,9 @@ function fillBoard(pieces: readonly CrystalPiece[]): PlacedPiece[] | null {
 function placeWhereFits(pieces: readonly CrystalPiece[]): PlacedPiece[] {
   let grid: number[][] = Array.from({ length: CELLS_PER_SIDE }, () => Array<number>(CELLS_PER_SIDE).fill(0));
   return pieces.flatMap((piece) => {
-    const at = positions.find((place) => withPiece(grid, piece, place));
+    const at = positions.find((place) => gridWithPiece(grid, piece, place));
     if (!at) return [];
-    grid = withPiece(grid, piece, at)!;
+    grid = gridWithPiece(grid, piece, at)!;
     return [{ piece, at }];
   });
 }
@@ -93,7 +93,7 @@ export function arrangeCrystals(gd: GD, uids: readonly number[], diary: Diary): 
     const free = Object.values(crystalDt).filter(({ isEquip }) => !isEquip);
     free.sort(byQuality);
     for (const { piece, at } of fillBoard(free) ?? placeWhereFits(free)) {
-      const grid = withPiece(gd.crystalPlanOf(plan, uid)!.embedDt, piece, at)!;
+      const grid = gridWithPiece(gd.crystalPlanOf(plan, uid)!.embedDt, piece, at)!;
       gd.useCrystal(piece, grid, plan, piece.id, true, uid);
     }
   }

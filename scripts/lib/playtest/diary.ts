@@ -3,7 +3,7 @@ import { DAYS } from '../../../content/levels/story';
 import { balanceOf } from '../../../src/center/actions/result';
 import { taskState } from '../../../src/center/events/table';
 import { CHESTS, tasksOf } from '../../../src/center/events/taskLists';
-import { PARTY } from '../../../src/center/gameTool/heroRules';
+import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
 import { buildHero, heroBuildInput } from '../../../src/center/heroBuild';
 import { defines, enums, type GameMode, type TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
@@ -222,7 +222,7 @@ export class Diary {
       gun.id ? (role.atk2 * pelletsOf(gun)) / gun.atkSpeed : role.atk1 / mWeaponInfo.atkSpeed;
     const [{ role, reduceInjuries }] = heroes;
     const [own, ...others] = heroes.map(attack);
-    const best = others.sort((a, b) => b - a).slice(0, PARTY);
+    const best = others.sort((a, b) => b - a).slice(0, PARTY_SIZE);
     return {
       attack: best.reduce((sum, one) => sum + one, own),
       life: (role.hp * (1 + role.def / defines.halvingDefence)) / (1 - reduceInjuries),

@@ -1,7 +1,7 @@
 import {
   claimCelebrationLine,
   collectBlindBoxes,
-  drawAt,
+  drawEventRewards,
   openBlindBoxes,
   openCelebrationCells,
   spinWheel,
@@ -9,7 +9,7 @@ import {
 import { exchange, openEventBoxes, openEventChests } from '../../../src/center/actions/events';
 import type { ActionResult } from '../../../src/center/actions/result';
 import { TASK_EVENTS, type TaskEvent } from '../../../src/center/events/table';
-import { each, DRAW_EVENT_IDS } from '../../../src/configs';
+import { toRecord, DRAW_EVENT_IDS } from '../../../src/configs';
 import type { GD } from '../../../src/center/GD';
 import type { CampUi } from './campUi';
 import type { Diary } from './diary';
@@ -17,11 +17,11 @@ import type { Diary } from './diary';
 type Draw = (gd: GD) => ActionResult;
 const DRAWS: Record<TaskEvent, Draw> = {
   turnTable: (gd) => spinWheel(gd, false),
-  ...each(
+  ...toRecord(
     DRAW_EVENT_IDS,
     (id): Draw =>
       (gd) =>
-        drawAt(gd, id, false),
+        drawEventRewards(gd, id, false),
   ),
   blindBox: (gd) => openBlindBoxes(gd, false),
   celebration: (gd) => openCelebrationCells(gd, false),

@@ -1,9 +1,9 @@
-import { levelUpPiece, MERGE_BELOW, mergePieces, takeOffAll, takeOffChips } from '../../../src/center/actions/gear';
+import { levelUpPiece, MERGE_BELOW, mergePieces, unequipAll, unequipChips } from '../../../src/center/actions/gear';
 import { levelUpHero, toggleFavourite } from '../../../src/center/actions/heroes';
 import { bestCompanions, nextParty, chosenParty } from '../../../src/center/bestParty';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { MERGE_COUNT } from '../../../src/center/hub/gear';
-import { PARTY } from '../../../src/center/gameTool/heroRules';
+import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
 import { enums } from '../../../src/configs';
 import type { CampUi } from './campUi';
 import type { Diary } from './diary';
@@ -135,8 +135,8 @@ export class GearRoutine {
     const { gd } = this.camp.game;
     const party = [0, ...chosenParty(gd)];
     for (const uid of gd.gameTool.getHeroUids().filter((one) => !party.includes(one))) {
-      takeOffAll(gd, uid);
-      takeOffChips(gd, uid);
+      unequipAll(gd, uid);
+      unequipChips(gd, uid);
     }
   }
 
@@ -228,9 +228,12 @@ export class GearRoutine {
     const { gd } = game;
     const { companions } = this.variant;
     const able = [...this.idleHeroes, ...this.party].sort(
-      (a, b) => gd.gameTool.getHeroSort(a) - gd.gameTool.getHeroSort(b),
+      (a, b) => gd.gameTool.getHeroBaseSortKey(a) - gd.gameTool.getHeroBaseSortKey(b),
     );
-    const others = able.slice(0, companions === 'none' ? Number(isCurrentMainTask(game, task.roleExplore)) : PARTY);
+    const others = able.slice(
+      0,
+      companions === 'none' ? Number(isCurrentMainTask(game, task.roleExplore)) : PARTY_SIZE,
+    );
     const best = companions === 'best' ? nextParty(gd) : others;
     // The main task asks for a worker: somebody has to stay at home.
     if (isCurrentMainTask(game, task.upWorker) && !this.idleHeroes.length) best.pop();

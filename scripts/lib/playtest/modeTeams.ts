@@ -14,7 +14,7 @@ const PARTY_TEAM = 1;
 /** Fills a mode's team with the best heroes. Returns how many they are. */
 export function fillTeam(gd: GD, which: GameMode): number {
   const heroes = gd.gameTool.getHeroUids().slice(1);
-  heroes.sort((a, b) => gd.gameTool.getHeroRank(b) - gd.gameTool.getHeroRank(a));
+  heroes.sort((a, b) => gd.gameTool.getHeroSortKey(b) - gd.gameTool.getHeroSortKey(a));
   if (which === mode.brokenBridge) {
     const bridge = new Formation(gd, 1);
     for (const uid of [0, ...heroes]) if (!bridge.members.includes(uid)) bridge.toggle(uid);

@@ -1,6 +1,6 @@
 import { attack, defence, heroLevel, health } from '../../../content/curve';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
-import { PARTY } from '../../../src/center/gameTool/heroRules';
+import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
 import { buildHero, heroBuildInput } from '../../../src/center/heroBuild';
 import type { GD } from '../../../src/center/GD';
 import { defines, enums } from '../../../src/configs';
@@ -17,8 +17,8 @@ const expectedHealth = (day: number): number => effectiveHealth(health(day), def
 export function skipToDay(gd: GD, day: number): void {
   const { gameTool, mgr_game, netData } = gd;
   const from = mgr_game.curDay;
-  const best = gameTool.getHeroUids().sort((a, b) => gameTool.getHeroSort(b) - gameTool.getHeroSort(a));
-  for (const uid of best.slice(0, 1 + 2 * PARTY)) {
+  const best = gameTool.getHeroUids().sort((a, b) => gameTool.getHeroBaseSortKey(b) - gameTool.getHeroBaseSortKey(a));
+  for (const uid of best.slice(0, 1 + 2 * PARTY_SIZE)) {
     const hero = gd.heroOf(uid);
     const strength = (): { attack: number; life: number } => {
       const { role } = buildHero(gd, heroBuildInput(gd, uid), SIDES.hero.attackBonusIndex);

@@ -5,7 +5,7 @@ import { FOOD_WORKSHOP } from '../../../src/center/hub/camp';
 import { passKind } from '../../../src/center/hub/passes';
 import { DAY as DAY_TIME } from '../../../src/center/record';
 import { enums } from '../../../src/configs';
-import { withPiece } from '../../../src/center/actions/crystals';
+import { gridWithPiece } from '../../../src/center/actions/crystals';
 import { nearestFit } from '../../../src/views/gear/crystals/grid';
 
 const DAY = 60;
@@ -95,7 +95,7 @@ function collect(gd: GD): void {
   for (const piece of Object.values(netData.crystalDt).filter(({ id }) => id % 2)) {
     const { embedDt } = gd.crystalPlanOf(1)!;
     const at = nearestFit(embedDt, piece, ...BOARD_STARTS[piece.id % BOARD_STARTS.length]);
-    if (at) gd.useCrystal(piece, withPiece(embedDt, piece, at)!, 1, piece.id, true);
+    if (at) gd.useCrystal(piece, gridWithPiece(embedDt, piece, at)!, 1, piece.id, true);
   }
   for (const line of Object.keys(netData.refineInfo).map(Number)) for (let i = 0; i < 14 * line; i++) gd.refine(line);
 }

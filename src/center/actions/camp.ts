@@ -6,7 +6,7 @@ import { spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 /** What the statistics call a workshop's new level. */
-const STEPS: Partial<Record<number, string>> = {
+const UPGRADE_EVENTS: Partial<Record<number, string>> = {
   3: 'Upgrade_Food_Workshop',
   4: 'Upgrade_Exchange_Market',
   5: 'Upgrade_Ammunition_Workshop',
@@ -19,7 +19,7 @@ export function upgradeWorkshop(gd: GD, key: string): ActionResult {
   const row = gd.mgr_table.getT_campBuildConfig()[type];
   if (!row?.cost || level >= (row.maxLevel ?? 0)) return failure();
   if (!spend(gd, [[item.material, row.cost[level - 1]]])) return failure(tipStr.materialEnough);
-  gd.ad.toStats(STEPS[type] ?? '');
+  gd.ad.toStats(UPGRADE_EVENTS[type] ?? '');
   gd.updateCampBuild(key, level + 1, 100);
   gd.setCurBuildWorkBuff(key);
   return { ok: true };

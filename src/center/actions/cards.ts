@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
-import { CARRIED_CARDS } from '../hub/cards';
+import { MAX_CARRIED_CARDS } from '../hub/cards';
 import { spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
@@ -32,7 +32,7 @@ export function toggleCard(gd: GD, card: number): ActionResult {
   const { zombCardBag, zombCardUseList, curZombCardBattleId } = gd.netData;
   if (zombCardUseList.includes(card)) gd.delCardUseList(card);
   else if (!zombCardBag[card]) return failure();
-  else if (zombCardUseList.length >= CARRIED_CARDS) return failure(tipStr.cardNoSpare);
+  else if (zombCardUseList.length >= MAX_CARRIED_CARDS) return failure(tipStr.cardNoSpare);
   else gd.addCardUseList(card);
   gd.changeZombCardBattle(curZombCardBattleId, 1);
   gd.gameTool.initAllSelfCardInfo();
@@ -41,8 +41,8 @@ export function toggleCard(gd: GD, card: number): ActionResult {
 }
 
 /** Another line-up counts from now on. */
-export function useCards(gd: GD, lineup: number): void {
-  gd.changeZombCardBattle(lineup, 2);
+export function selectCardPreset(gd: GD, preset: number): void {
+  gd.changeZombCardBattle(preset, 2);
   gd.gameTool.initAllSelfCardInfo();
   gd.emit('onCardUseListChange', undefined);
   gd.emit('onCardUseListChanges');

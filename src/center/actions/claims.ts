@@ -25,7 +25,7 @@ export function claim(gd: GD, { rewards, isOpen, take, done }: Claim): ActionRes
 
 /** States of the running main task, and of a title's reward. */
 const TASK_DONE = 2;
-const TITLE_WAITS = 1;
+const TITLE_REWARD_READY = 1;
 
 /** What the running main task pays. */
 export function claimMainTask(gd: GD): ActionResult {
@@ -39,29 +39,29 @@ export function claimMainTask(gd: GD): ActionResult {
   });
 }
 
-/** What a title brings once. `taken` runs as soon as it is his. */
-export function claimTitle(gd: GD, title: number, taken?: () => void): ActionResult {
+/** What a title brings once. `onClaimed` runs as soon as the player has it. */
+export function claimTitle(gd: GD, title: number, onClaimed?: () => void): ActionResult {
   const { reward } = gd.mgr_table.getT_roleTitleConfig()[title];
   if (!reward || !gd.netData.roleTitleBag[title]) return failure(tipStr.lockOfReward);
   return claim(gd, {
     rewards: [parseItem(reward)],
-    isOpen: () => gd.netData.roleTitleBag[title].unLockType === TITLE_WAITS,
+    isOpen: () => gd.netData.roleTitleBag[title].unLockType === TITLE_REWARD_READY,
     take: () => {
       gd.getRoleTitleReward(title);
       gd.gameTool.isHaveRoleTitleRed();
-      taken?.();
+      onClaimed?.();
     },
   });
 }
 
 /** Row of what falls from the sky. */
-const AIR_DROP = 24;
+const AIR_DROP_ROW = 24;
 
 export const airDrop = (gd: GD): CommonGetDt[] =>
-  (gd.mgr_table.getT_otherConfig()[AIR_DROP]?.data ?? []).map(parseReward);
+  (gd.mgr_table.getT_otherConfig()[AIR_DROP_ROW]?.data ?? []).map(parseReward);
 
 /** Takes the supplies that have come down. */
-export function claimAirDrop(gd: GD, taken: () => void, done: () => void): void {
+export function claimAirDrop(gd: GD, onClaimed: () => void, done: () => void): void {
   const { lookAirFlyNum } = gd.netData;
   claim(gd, {
     rewards: airDrop(gd),
@@ -70,14 +70,14 @@ export function claimAirDrop(gd: GD, taken: () => void, done: () => void): void 
       gd.netData.lookAirFlyNum++;
       gd.sendNetData();
       gd.emit('closeAirFlyNode');
-      taken();
+      onClaimed();
     },
     done,
   });
 }
 
-/** The chest of a day of the story that is behind him. `taken` runs as soon as it is his. */
-export function claimDayChest(gd: GD, day: number, taken: () => void): ActionResult {
+/** The chest of a day of the story that is behind him. `onClaimed` runs as soon as the player has it. */
+export function claimDayChest(gd: GD, day: number, onClaimed: () => void): ActionResult {
   const { reward } = gd.mgr_table.getT_mapLoadConfig()[day];
   if (!reward || gd.mgr_game.curDay <= day) return failure(tipStr.lockOfReward);
   return claim(gd, {
@@ -85,7 +85,7 @@ export function claimDayChest(gd: GD, day: number, taken: () => void): ActionRes
     isOpen: () => !gd.netData.rewardPartBoxList.includes(day),
     take: () => {
       gd.setRewardPartBoxList(day);
-      taken();
+      onClaimed();
     },
   });
 }

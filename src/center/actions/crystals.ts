@@ -8,15 +8,15 @@ const { commonType, tipStr, topValueType: item } = enums;
 /** So many may be owned before some have to be merged. */
 const MAX_CRYSTALS = 1000;
 
-interface Made {
+interface MadeCrystals {
   made: CommonGetDt[];
 }
 
-function show(gd: GD, keys: readonly number[]): ActionResult<Made> {
+function show(gd: GD, keys: readonly number[]): ActionResult<MadeCrystals> {
   return { ok: true, made: keys.map((cId) => ({ cType: commonType.crystal, cId, cNum: 1 })) };
 }
 
-export function drawCrystals(gd: GD, n: number): ActionResult<Made> {
+export function drawCrystals(gd: GD, n: number): ActionResult<MadeCrystals> {
   if (Object.keys(gd.netData.crystalDt).length >= MAX_CRYSTALS) return failure(tipStr.moreCrystal);
   if (!spend(gd, [[item.crystalGachaPoint, n]])) return failure(tipStr.crystalPointNotEnough);
   const keys = gd.drawCrystals(n);
@@ -25,17 +25,17 @@ export function drawCrystals(gd: GD, n: number): ActionResult<Made> {
 }
 
 /** Three free ones of a quality become one of the next. */
-export function mergeCrystals(gd: GD, keys: readonly number[]): ActionResult<Made> {
+export function mergeCrystals(gd: GD, keys: readonly number[]): ActionResult<MadeCrystals> {
   const made = gd.composeCrystals(keys);
-  return made ? merged(gd, [made]) : failure(tipStr.notEnough);
+  return made ? finishMerge(gd, [made]) : failure(tipStr.notEnough);
 }
 
-export function mergeAllCrystals(gd: GD): ActionResult<Made> {
+export function mergeAllCrystals(gd: GD): ActionResult<MadeCrystals> {
   const made = gd.composeAllCrystals();
-  return made.length ? merged(gd, made) : failure(tipStr.notEnoughCrystal);
+  return made.length ? finishMerge(gd, made) : failure(tipStr.notEnoughCrystal);
 }
 
-function merged(gd: GD, keys: readonly number[]): ActionResult<Made> {
+function finishMerge(gd: GD, keys: readonly number[]): ActionResult<MadeCrystals> {
   gd.gameTool.updateEquipCrystalTypeNum();
   gd.emit('startSpecialStorage');
   return show(gd, keys);
@@ -44,7 +44,7 @@ function merged(gd: GD, keys: readonly number[]): ActionResult<Made> {
 // Boards
 
 /** What counts as the middle of a piece in its frame of 3 x 3. */
-const MIDDLE = 0.5;
+const CENTER_COORDINATE = 0.5;
 
 export type Grid = readonly (readonly number[])[];
 /** Row and column of a cell, from the upper left; of a piece those of its middle. */
@@ -53,25 +53,25 @@ export interface GridPosition {
   column: number;
 }
 
-export const cellOn = ({ x, y }: CrystalCell, { row, column }: GridPosition): GridPosition => ({
-  row: row + y - MIDDLE,
-  column: column - x + MIDDLE,
+export const cellPosition = ({ x, y }: CrystalCell, { row, column }: GridPosition): GridPosition => ({
+  row: row + y - CENTER_COORDINATE,
+  column: column - x + CENTER_COORDINATE,
 });
 
 /** Where the cells of a piece lie, its middle being there. */
-export const cellsOf = (piece: CrystalPiece, at: GridPosition): GridPosition[] =>
-  piece.crystalDt.map((cell) => cellOn(cell, at));
+export const cellPositions = (piece: CrystalPiece, at: GridPosition): GridPosition[] =>
+  piece.crystalDt.map((cell) => cellPosition(cell, at));
 
 /** The board with the piece on it, wherever it lay before; null when it doesn't fit. */
-export function withPiece(grid: Grid, piece: CrystalPiece, at: GridPosition): number[][] | null {
-  const next = withoutPiece(grid, piece.id);
-  for (const { row, column } of cellsOf(piece, at)) {
+export function gridWithPiece(grid: Grid, piece: CrystalPiece, at: GridPosition): number[][] | null {
+  const next = gridWithoutPiece(grid, piece.id);
+  for (const { row, column } of cellPositions(piece, at)) {
     if (next[row]?.[column] !== 0) return null;
     next[row][column] = piece.id;
   }
   return next;
 }
-export const withoutPiece = (grid: Grid, key: number): number[][] =>
+export const gridWithoutPiece = (grid: Grid, key: number): number[][] =>
   grid.map((row) => row.map((cell) => (cell === key ? 0 : cell)));
 
 /** Lays a piece on a hero's board, or moves it there. */
@@ -79,7 +79,7 @@ export function placeCrystal(gd: GD, uid: number, plan: number, { id }: CrystalP
   const { embedDt } = gd.crystalPlanOf(plan, uid)!;
   const piece = gd.netData.crystalDt[id];
   const isNew = !embedDt.flat().includes(id);
-  const grid = piece && withPiece(embedDt, piece, at);
+  const grid = piece && gridWithPiece(embedDt, piece, at);
   if (!grid || (isNew && piece.isEquip)) return failure();
   gd.useCrystal(piece, grid, plan, id, isNew, uid);
   return { ok: true };
@@ -88,10 +88,10 @@ export function placeCrystal(gd: GD, uid: number, plan: number, { id }: CrystalP
 export function removeCrystal(gd: GD, uid: number, plan: number, piece: CrystalPiece): ActionResult {
   const { embedDt } = gd.crystalPlanOf(plan, uid)!;
   if (!embedDt.flat().includes(piece.id)) return failure();
-  gd.unEquipCrystal(piece, withoutPiece(embedDt, piece.id), plan, piece.id, uid);
+  gd.unEquipCrystal(piece, gridWithoutPiece(embedDt, piece.id), plan, piece.id, uid);
   return { ok: true };
 }
 
 export const clearBoard = (gd: GD, uid: number, plan: number): void => gd.clearEquipCrystal(plan, uid);
 /** The board that counts from now on. */
-export const useBoard = (gd: GD, uid: number, plan: number): void => gd.setCrystalPlan(uid, plan);
+export const selectBoard = (gd: GD, uid: number, plan: number): void => gd.setCrystalPlan(uid, plan);

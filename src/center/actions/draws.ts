@@ -1,7 +1,9 @@
 import { defines, enums, DRAW_EVENTS, type DrawEventId, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { BLIND_BOX_CELLS } from '../events/blindBox';
+import { KEY_REWARD } from '../events/openBox';
 import { EVENTS, type EventId, type TaskEvent } from '../events/table';
+import { SPINS_PER_WHEEL } from '../events/turnTable';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { removeFrom } from '../hub/bags';
@@ -16,7 +18,6 @@ interface Drawn {
 }
 
 const MAX_DRAWS_AT_ONCE = 5;
-const SPINS_PER_WHEEL = 10;
 /** Of all draw events of the usual kind. */
 const DRAWS_PER_BETTER_COIN = defines.openBoxThreeLimitNum;
 
@@ -34,7 +35,7 @@ const BATCH_SIZE: Record<Exclude<TaskEvent, DrawEventId>, (gd: GD) => number> = 
 export function drawsAtOnce(gd: GD, event: TaskEvent, isBatch: boolean): number {
   if (!isBatch) return 1;
   return event in DRAW_EVENTS
-    ? DRAW_EVENTS[event as DrawEventId].atOnce
+    ? DRAW_EVENTS[event as DrawEventId].batchSize
     : BATCH_SIZE[event as keyof typeof BATCH_SIZE](gd);
 }
 
@@ -42,9 +43,9 @@ export function drawsAtOnce(gd: GD, event: TaskEvent, isBatch: boolean): number 
 const spendTickets = (gd: GD, event: TaskEvent, draws: number): boolean => spend(gd, [[EVENTS[event].ticket, draws]]);
 
 /** A coin a draw, and a better one with every so many. `drawn`: all draws, this one included. */
-function grantCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number, every: number): void {
+function grantCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number, interval: number): void {
   gd.addTopValue(1, coin);
-  if (better && drawn % every === 0) gd.addTopValue(1, better);
+  if (better && drawn % interval === 0) gd.addTopValue(1, better);
 }
 
 function finish(gd: GD, event: EventId): void {
@@ -52,7 +53,7 @@ function finish(gd: GD, event: EventId): void {
   gd.sendNetData();
 }
 
-const times = <T>(n: number, draw: () => T): T[] => Array.from({ length: n }, draw);
+const repeat = <T>(n: number, draw: () => T): T[] => Array.from({ length: n }, draw);
 
 /** Turns the wheel. Returns the slots in the order in which they were won. */
 export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slots: readonly number[] }> {
@@ -60,7 +61,7 @@ export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slot
   gd.nextTurnTable();
   const draws = drawsAtOnce(gd, 'turnTable', isBatch);
   if (!spendTickets(gd, 'turnTable', draws)) return failure(tipStr.ticketNotEnough);
-  const slots = times(draws, () => {
+  const slots = repeat(draws, () => {
     const slot = gd.selectTurnTableReward();
     gd.addTurnTableDrawNum(1);
     return slot;
@@ -70,11 +71,11 @@ export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slot
 }
 
 /** Draws of an event of the usual kind. */
-export function drawAt(gd: GD, id: DrawEventId, isBatch: boolean): ActionResult<Drawn> {
+export function drawEventRewards(gd: GD, id: DrawEventId, isBatch: boolean): ActionResult<Drawn> {
   const draws = drawsAtOnce(gd, id, isBatch);
   if (!spendTickets(gd, id, draws)) return failure(tipStr.ticketNotEnough);
   const info = gd.netData[`${DRAW_EVENTS[id].name}Info`];
-  const drawn = times(draws, () => {
+  const drawn = repeat(draws, () => {
     info.drawNum++;
     gd.countEventDraws(id, 1);
     grantCoins(gd, EVENTS[id].shop.coins, info.drawNum, DRAWS_PER_BETTER_COIN);
@@ -96,7 +97,7 @@ export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: 
   gd.countEventDraws('blindBox', draws);
   const exitCell = gd.blindBoxExitCells()[floor - 1];
   const closed = BLIND_BOX_CELLS[floor - 1].filter((cell) => !(cell in info.getReward));
-  const cells = times(draws, () => {
+  const cells = repeat(draws, () => {
     gd.addOpenBlindBoxDrawNum(1, floor);
     gd.addOpenBoxCoin(1, 1);
     const cell = gd.selectNextIndex(closed, exitCell, floor);
@@ -135,7 +136,6 @@ export interface BrokenPot {
   pot: number;
   content: 0 | 1 | 2;
 }
-const KEY_REWARD = 2;
 
 /** Breaks a pot, or all whole ones of its row until the key turns up. */
 export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Drawn & { pots: readonly BrokenPot[] }> {

@@ -3,7 +3,7 @@ import { callResult } from '../../libs/network/http';
 import type { ShopOffer } from '../events/events';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import type { LadderEntry, LadderView } from '../hub/ladders';
+import type { LadderEntry, LadderState } from '../hub/ladders';
 import type { Arena } from '../ladders/arenas';
 import { startRun } from '../sorties/start';
 import { SIDE_MODES } from '../sorties/sideModes';
@@ -12,13 +12,13 @@ import { hasOpenReport, settleRuns, reportRun } from '../sorties/reports';
 import { claim } from './claims';
 import { balanceOf, canSpend, deduct, failure, type ActionResult } from './result';
 
-const LEADER = 0;
+const LEADER_UID = 0;
 const SEASON_OVER_TIP = '该赛季已经结束!';
 
 /** Asks for the ladder. The player fights with the team that it knows, and gets what it owes him. */
-export function fetchLadder(gd: GD, arena: Arena, done: (result: number, view?: LadderView) => void): void {
+export function fetchLadder(gd: GD, arena: Arena, done: (result: number, view?: LadderState) => void): void {
   const { gameTool } = gd;
-  const seen = (result: number, view?: LadderView): void => {
+  const handleLadder = (result: number, view?: LadderState): void => {
     if (result !== callResult.success || !view) return done(result, view);
     const prize = arena.dueReward(gd, view);
     if (prize?.rewards.length) claim(gd, { ...prize, rewards: prize.rewards.map(parseReward) });
@@ -30,13 +30,13 @@ export function fetchLadder(gd: GD, arena: Arena, done: (result: number, view?: 
     }
     done(result, view);
   };
-  settleRuns(gd, arena.mode, () => arena.fetchLadder(gd, true, seen));
+  settleRuns(gd, arena.mode, () => arena.fetchLadder(gd, true, handleLadder));
 }
 
 /** Before the newcomers' ladder opens it gets the team as it is today. `done` when that is over, however it went. */
 export function uploadNewcomerTeam(gd: GD, done: () => void): void {
   const { gameTool, netData } = gd;
-  if (!netData.newPvpModeDt.followList.includes(LEADER)) return done();
+  if (!netData.newPvpModeDt.followList.includes(LEADER_UID)) return done();
   gameTool.initNewPvPDate();
   gd.upLoadNewPvPDt(1, gameTool.newPvpUpLoadInfo, false, done);
 }
@@ -64,7 +64,7 @@ function checkDuel(gd: GD, arena: Arena): ActionResult {
   const { curUseNum, followList } = arena.record(gd);
   if (!arena.isOpen(gd)) return failure(SEASON_OVER_TIP);
   if (curUseNum >= arena.dailyAttempts) return failure(enums.tipStr.challengeNotEnough);
-  if (!followList.includes(LEADER)) return failure(enums.tipStr.playerNotUp);
+  if (!followList.includes(LEADER_UID)) return failure(enums.tipStr.playerNotUp);
   return { ok: true };
 }
 
@@ -79,16 +79,16 @@ export function challenge(
   isStillHere: () => boolean,
   done: (result: number) => void,
 ): ActionResult {
-  const may = checkDuel(gd, arena);
-  if (!may.ok) return may;
+  const check = checkDuel(gd, arena);
+  if (!check.ok) return check;
   if (rival.userId && !gd.gameTool.readLineup(rival.data)) return failure('对方的阵容无法读取，换一位挑战吧');
   const { mgr_game } = gd;
-  const requestId = ++mgr_game.duelsAsked;
+  const requestId = ++mgr_game.lastDuelRequestId;
   settleRuns(gd, arena.mode, () => {
     // The ladder knows of one duel at a time: a new one would take the place that the last has won.
     if (hasOpenReport(gd, arena.mode)) return done(callResult.noAnswer);
     arena.begin(gd, rival, (result) => {
-      const isDue = result === callResult.success && requestId === mgr_game.duelsAsked && isStillHere();
+      const isDue = result === callResult.success && requestId === mgr_game.lastDuelRequestId && isStillHere();
       if (isDue && chooseRival(gd, arena, rival)) startRun(gd, arena.mode);
       done(result);
     });
@@ -98,8 +98,8 @@ export function challenge(
 
 /** Somebody below is beaten without a fight. Paid as soon as the ladder has agreed. */
 export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (result: number) => void): ActionResult {
-  const may = checkDuel(gd, arena);
-  if (!may.ok) return may;
+  const check = checkDuel(gd, arena);
+  if (!check.ok) return check;
   const { mode } = arena;
   const { attempts, rewards: rewardsOf } = SIDE_MODES[mode]!;
   const run = { mode, isWon: true, level: 0, score: 0 };

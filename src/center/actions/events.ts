@@ -3,7 +3,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { ShopOffer } from '../events/events';
 import { EVENTS, type MilestoneEvent, type ShopEvent, type SignEvent, type TaskEvent } from '../events/table';
 import type { GD } from '../GD';
-import { track, claimableRewards, type Track } from '../rewardTracks';
+import { trackKind, claimableRewards, type TrackKind } from '../rewardTracks';
 import { claim } from './claims';
 import { balanceOf, canSpend, deduct, gemsMissing, spend, failure, type ActionResult } from './result';
 
@@ -36,7 +36,7 @@ export function openEventChests(gd: GD, id: TaskEvent): ActionResult {
 }
 
 /** What a day of its track holds: on track 0 the free reward, on 1 all that are bought. */
-export function claimEventDay(gd: GD, id: SignEvent, of: Track, day: number, done?: () => void): ActionResult {
+export function claimEventDay(gd: GD, id: SignEvent, of: TrackKind, day: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventDays(id), of, day);
   return claim(gd, {
     rewards: waiting(),
@@ -57,7 +57,7 @@ export function buyEventDay(gd: GD, id: SignEvent): ActionResult {
 
 /** Its reward for so many draws or floors. */
 export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: () => void): ActionResult {
-  const waiting = (): CommonGetDt[] => claimableRewards(gd.eventMilestones(id), track.free, goal);
+  const waiting = (): CommonGetDt[] => claimableRewards(gd.eventMilestones(id), trackKind.free, goal);
   return claim(gd, {
     rewards: waiting(),
     isOpen: () => waiting().length > 0,

@@ -14,7 +14,7 @@ export const UPLOADS_PER_DAY = 10;
 const MODES: Readonly<Record<number, GameMode>> = { 1: mode.brokenBridge, 2: mode.pvp, 3: mode.newPlayerPvp };
 
 /** What became of an upload: 1 taken, 2 refused, which the player has been told, 3 not reached. */
-type Answered = (code: number) => void;
+type UploadCallback = (code: number) => void;
 
 /** Six fixed places. Every change is made in the save at once; what a ladder hasn't taken is undone at the end. */
 export class Formation {
@@ -54,7 +54,7 @@ export class Formation {
     const { gd } = this;
     const { followList, loadfollowList } = gd.teamOf(this.mode)!;
     if ([...followList, ...loadfollowList].some((uid) => uid !== EMPTY)) return;
-    const best = gd.gameTool.getHeroUids().sort((a, b) => this.rankOf(b) - this.rankOf(a));
+    const best = gd.gameTool.getHeroUids().sort((a, b) => this.sortKeyOf(b) - this.sortKeyOf(a));
     const all = [...gd.netData.followFriends, ...best].sort((a, b) => +this.isUseless(a) - +this.isUseless(b));
     for (const uid of [LEADER_UID, ...all]) {
       if (uid === LEADER_UID || gd.heroOf(uid).hp > 0) gd.addGameModeList(this.mode, uid);
@@ -81,19 +81,19 @@ export class Formation {
   }
 
   /** Sends it. What the ladder has taken is the line-up as it was sent, whatever the places hold by then. */
-  upload(answered: Answered): ActionResult {
+  upload(done: UploadCallback): ActionResult {
     const { gd, ladder, mode: which } = this;
     const { gameTool } = gd;
     if (!this.members.includes(LEADER_UID)) return failure(tipStr.playerNotUp);
     if (ladder.everyDayUpLoadNum >= UPLOADS_PER_DAY) return failure('每日上传次数到达上限！');
     const sent = [...this.members];
-    const settle: Answered = (code) => {
+    const settle: UploadCallback = (code) => {
       if (code === 1) {
         Object.assign(ladder, { followList: [...sent], loadfollowList: [...sent] });
         ladder.everyDayUpLoadNum++;
         gd.sendNetData();
       }
-      answered(code);
+      done(code);
     };
     if (which === mode.pvp) {
       gameTool.initPvPDate();
@@ -106,9 +106,9 @@ export class Formation {
   }
 
   /** Order of the list: favourites first, the dead last. */
-  rankOf(uid: number): number {
+  sortKeyOf(uid: number): number {
     const { gameTool } = this.gd;
     const isDown = gameTool.getHeroState(uid) === state.death && !gameTool.isFavouriteHero(uid);
-    return gameTool.getHeroRank(uid) / (isDown ? defines.roleSubSortNum[2] : 1);
+    return gameTool.getHeroSortKey(uid) / (isDown ? defines.roleSubSortNum[2] : 1);
   }
 }

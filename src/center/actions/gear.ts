@@ -28,10 +28,10 @@ const isHero = ({ netData }: GD, uid: number): boolean => !uid || uid in netData
 // Put on, take off
 
 /** Puts a free piece or chip on a hero, or a prop into the loadout in use. */
-export function putOn(gd: GD, uid: number, kind: EquipType, key: number): ActionResult {
+export function equipPiece(gd: GD, uid: number, kind: EquipType, key: number): ActionResult {
   if (kind === prop) return equipProp(gd, key);
   if (!isHero(gd, uid) || gd.gameTool.getWornKeys(kind).has(key)) return failure();
-  if (kind === slug) return putOnChip(gd, uid, key);
+  if (kind === slug) return equipChip(gd, uid, key);
   if (!gd.pieceOf(kind, key)) return failure();
   gd.useGear(kind as GearKind, key, uid);
   gearHasChanged(gd, kind);
@@ -39,7 +39,7 @@ export function putOn(gd: GD, uid: number, kind: EquipType, key: number): Action
 }
 
 /** Two chips, of two families. */
-function putOnChip(gd: GD, uid: number, key: number): ActionResult {
+function equipChip(gd: GD, uid: number, key: number): ActionResult {
   const { slugsBag } = gd.netData;
   const { slug1, slug2 } = gd.heroOf(uid);
   if (!slugsBag[key]) return failure();
@@ -52,7 +52,7 @@ function putOnChip(gd: GD, uid: number, key: number): ActionResult {
   return { ok: true };
 }
 
-export function takeOff(gd: GD, uid: number, kind: EquipType, key: number): ActionResult {
+export function unequipPiece(gd: GD, uid: number, kind: EquipType, key: number): ActionResult {
   if (kind === prop) return unequipProp(gd, key);
   const hero = gd.heroOf(uid);
   const worn = kind === slug ? [hero.slug1, hero.slug2] : gd.gameTool.getGearKeys(uid);
@@ -67,29 +67,30 @@ export function takeOff(gd: GD, uid: number, kind: EquipType, key: number): Acti
 type Change = readonly [kind: GearKind, key: number];
 
 /** The best that nobody wears, for each of the hero's empty places. */
-const bestFor = (gd: GD, uid: number): Change[] =>
+const bestForEmptySlots = (gd: GD, uid: number): Change[] =>
   GEAR_KINDS.filter((_, i) => !gd.gameTool.getGearKeys(uid)[i])
     .map((kind) => [kind, gd.gameTool.findMaxSortWeapon(kind)] as const)
     .filter(([, key]) => key);
-const wornBy = (gd: GD, uid: number): Change[] =>
+const slotsToClear = (gd: GD, uid: number): Change[] =>
   GEAR_KINDS.filter((_, i) => gd.gameTool.getGearKeys(uid)[i]).map((kind) => [kind, 0]);
 
 /** What can be done with everything at once. */
 export const bulkActions = (gd: GD, uid: number): { canPutOn: boolean; canTakeOff: boolean; canLevelUp: boolean } => ({
-  canPutOn: bestFor(gd, uid).length > 0,
-  canTakeOff: wornBy(gd, uid).length > 0,
+  canPutOn: bestForEmptySlots(gd, uid).length > 0,
+  canTakeOff: slotsToClear(gd, uid).length > 0,
   canLevelUp: gd.gameTool.getCurEquipUpLevelAndCost_ave(uid).gains.length > 0,
 });
 
 /** Nothing that is worn is changed unasked: whoever has something better is told how. */
-export function putOnBest(gd: GD, uid: number): ActionResult<{ hint?: string }> {
-  const result = changeAll(gd, uid, bestFor(gd, uid), '背包里没有能补上空位的装备');
+export function equipBest(gd: GD, uid: number): ActionResult<{ hint?: string }> {
+  const result = changeAll(gd, uid, bestForEmptySlots(gd, uid), '背包里没有能补上空位的装备');
   const hasBetterPiece = gd.gameTool.getFreePieces().some(({ kind, key }) => gd.gameTool.isBetterFor(uid, kind, key));
   if (!hasBetterPiece || !isHero(gd, uid)) return result;
   const hint = '带红点的装备更好，点它换上';
   return result.ok ? { ok: true, hint } : failure(hint);
 }
-export const takeOffAll = (gd: GD, uid: number): ActionResult => changeAll(gd, uid, wornBy(gd, uid), '身上没有装备');
+export const unequipAll = (gd: GD, uid: number): ActionResult =>
+  changeAll(gd, uid, slotsToClear(gd, uid), '身上没有装备');
 
 function changeAll(gd: GD, uid: number, changes: readonly Change[], whyNot: string): ActionResult {
   if (!isHero(gd, uid)) return failure();
@@ -99,7 +100,7 @@ function changeAll(gd: GD, uid: number, changes: readonly Change[], whyNot: stri
   return { ok: true };
 }
 
-export function takeOffChips(gd: GD, uid: number): ActionResult {
+export function unequipChips(gd: GD, uid: number): ActionResult {
   const { slug1, slug2 } = gd.heroOf(uid);
   if (!isHero(gd, uid) || (!slug1 && !slug2)) return failure();
   if (slug1) gd.useSlug(0, 1, uid);
@@ -113,12 +114,12 @@ export function takeOffChips(gd: GD, uid: number): ActionResult {
 /** The next level of a piece or prop, or as many as can be paid. */
 export function levelUpPiece(gd: GD, kind: EquipType, key: number, isAll = false): ActionResult {
   const { gameTool } = gd;
-  const growth = gameTool.levelInfoOf(kind, key);
-  if (input.isTapTooSoon || !growth || growth.level >= growth.cap) return failure();
-  const price = gameTool.getLevelUpPrice(growth, growth.level);
+  const levelInfo = gameTool.levelInfoOf(kind, key);
+  if (input.isTapTooSoon || !levelInfo || levelInfo.level >= levelInfo.cap) return failure();
+  const price = gameTool.getLevelUpPrice(levelInfo, levelInfo.level);
   if (!gameTool.canAfford(price)) return failure(tipStr.costNotEnough);
-  const one = { price: Object.fromEntries(price), gains: [{ kind, key, levels: 1 }] };
-  const plan = isAll ? gameTool.planLevels([growth]) : one;
+  const singleLevel = { price: Object.fromEntries(price), gains: [{ kind, key, levels: 1 }] };
+  const plan = isAll ? gameTool.planLevels([levelInfo]) : singleLevel;
   gd.levelUpGear(plan);
   if (kind !== prop) gd.countGearLevelled(plan);
   gameTool.upDateAllCanUpLevelEquipRole();
@@ -126,9 +127,9 @@ export function levelUpPiece(gd: GD, kind: EquipType, key: number, isAll = false
 }
 
 function levelUpObstacle({ gameTool }: GD, uid: number): string {
-  const worn = gameTool.wornGrowth(uid);
-  if (!worn.length) return '身上没有装备';
-  return worn.some(({ level, cap }) => level < cap) ? tipStr.costNotEnough : '身上的装备都满级了';
+  const pieces = gameTool.wornLevels(uid);
+  if (!pieces.length) return '身上没有装备';
+  return pieces.some(({ level, cap }) => level < cap) ? tipStr.costNotEnough : '身上的装备都满级了';
 }
 
 /** Everything that the hero wears, the lowest first. */
@@ -174,7 +175,7 @@ export function mergePieces(gd: GD, kind: EquipType, keys: readonly number[]): A
   const key = gd.composePieces(kind, keys);
   if (!key) return failure(tipStr.notEnough);
   const { type } = gd.pieceOf(kind, key) ?? gd.netData.slugsBag[key];
-  return merged(gd, kind, 1, [{ cType: kind, cId: type, cNum: 1 }], refund);
+  return finishMerge(gd, kind, 1, [{ cType: kind, cId: type, cNum: 1 }], refund);
 }
 
 /** All gear or all chips that need no asking. */
@@ -182,7 +183,7 @@ export function mergeAll(gd: GD, isChips: boolean): ActionResult<Merged> {
   const kind = isChips ? slug : equipType.all;
   gearHasChanged(gd, kind);
   const { merges, made, refund } = gd.composeAll(isChips);
-  if (merges) return merged(gd, kind, merges, made, refund);
+  if (merges) return finishMerge(gd, kind, merges, made, refund);
   if (isChips) return failure(tipStr.notEnough3);
   return failure(gd.netData.autoComposeNum === MERGE_BELOW.purple ? tipStr.notEnough2 : tipStr.notEnough4);
 }
@@ -193,7 +194,7 @@ export function toggleMergeLimit(gd: GD): void {
   gd.setAutoComposeNum(isUpToPurple ? MERGE_BELOW.gold : MERGE_BELOW.purple);
 }
 
-function merged(
+function finishMerge(
   gd: GD,
   kind: EquipType,
   merges: number,

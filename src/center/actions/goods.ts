@@ -3,7 +3,7 @@ import { defines, enums, type TopValueType } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { pickByWeight } from '../gameTool/chance';
+import { pickByWeight } from '../gameTool/random';
 import { parseReward } from '../gameTool/rewards';
 import type { ShopSlot } from '../record';
 import { countForTasks, gemsMissing, spend, failure, type ActionResult } from './result';
@@ -20,10 +20,14 @@ const {
   videoPoint,
   weekTaskType,
 } = enums;
-const { refreshShopTime: PERIOD, refreshRefreShopNum: REFRESHES, shopDaZhe: CHANCES } = defines;
+const {
+  refreshShopTime: REFRESH_INTERVAL,
+  refreshRefreShopNum: MAX_REFRESHES,
+  shopDaZhe: DISCOUNT_THRESHOLDS,
+} = defines;
 
 const SLOTS = 6;
-/** Tenths of the price by `CHANCES`, and how many slots have one. */
+/** Tenths of the price by `DISCOUNT_THRESHOLDS`, and how many slots have one. */
 const DISCOUNTS = [7, 8, 9];
 const DISCOUNTED_SLOTS = 3;
 const FULL_PRICE = 10;
@@ -79,8 +83,8 @@ function drawGoods(gd: GD): void {
   const cheaper = new Map<number, number>();
   for (let i = 0; i < DISCOUNTED_SLOTS; i++) {
     const [slot] = openSlots.splice(Math.floor(env.random() * openSlots.length), 1);
-    const roll = env.random() * CHANCES[CHANCES.length - 1];
-    cheaper.set(slot, DISCOUNTS[CHANCES.findIndex((limit) => roll < limit)]);
+    const roll = env.random() * DISCOUNT_THRESHOLDS[DISCOUNT_THRESHOLDS.length - 1];
+    cheaper.set(slot, DISCOUNTS[DISCOUNT_THRESHOLDS.findIndex((limit) => roll < limit)]);
   }
   const pool = Object.entries(gd.mgr_table.getT_shopConfig()).filter(
     ([, { dayList }]) => dayList[0] <= day && day <= dayList[1],
@@ -95,7 +99,8 @@ function drawGoods(gd: GD): void {
 }
 
 /** Milliseconds until the next goods; 0 or less when they are due. */
-export const timeUntilNewGoods = ({ netData, serverTime }: GD): number => netData.refreshShopTime + PERIOD - serverTime;
+export const timeUntilNewGoods = ({ netData, serverTime }: GD): number =>
+  netData.refreshShopTime + REFRESH_INTERVAL - serverTime;
 
 /**
  * New goods every half an hour by the server's clock. Whoever was away for longer finds one new shelf, and the half hours
@@ -103,7 +108,7 @@ export const timeUntilNewGoods = ({ netData, serverTime }: GD): number => netDat
  */
 export function rotateGoodsIfDue(gd: GD, done: () => void): void {
   const left = timeUntilNewGoods(gd);
-  if (left > 0 && left <= PERIOD) return done();
+  if (left > 0 && left <= REFRESH_INTERVAL) return done();
   gd.VKServerTime((isKnown) => {
     if (isKnown) rotateGoods(gd);
     done();
@@ -117,12 +122,12 @@ function rotateGoods(gd: GD): void {
   // The clock was put back, or nothing has ever been drawn.
   const isNew = passed < 0 || !startedAt;
   if (isNew) gd.resetShopRefreshTime(now);
-  else if (passed >= PERIOD) gd.resetShopRefreshTime(now - (passed % PERIOD));
-  if (!refreshShopDt.length || !startedAt || passed >= PERIOD) drawGoods(gd);
+  else if (passed >= REFRESH_INTERVAL) gd.resetShopRefreshTime(now - (passed % REFRESH_INTERVAL));
+  if (!refreshShopDt.length || !startedAt || passed >= REFRESH_INTERVAL) drawGoods(gd);
 }
 
 /** Other goods at once, for a video, so many times a day. */
-export const refreshesLeft = ({ netData }: GD): number => Math.max(REFRESHES - netData.refreshRefreShopNum, 0);
+export const refreshesLeft = ({ netData }: GD): number => Math.max(MAX_REFRESHES - netData.refreshRefreShopNum, 0);
 
 /** `done` when the video is over, however it ended. */
 export function refreshGoodsForVideo(gd: GD, done: () => void): ActionResult {
@@ -144,7 +149,7 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
   if (!goods) return failure();
   if (goods.isBought) return failure(tipStr.needRefresh);
   const { reward, coin, price, isVideo } = goods;
-  const give = (): void => {
+  const deliver = (): void => {
     gd.setShopItem(slot, true);
     gd.gameTool.getCommonReward(reward, undefined, done);
     countForTasks(gd, {
@@ -160,13 +165,13 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
   if (isVideo) {
     gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.shopGet, (isSeen) => {
       // Other goods may lie there by now.
-      if (isSeen && gd.netData.refreshShopDt[slot] === entry && !entry.isBuy) give();
+      if (isSeen && gd.netData.refreshShopDt[slot] === entry && !entry.isBuy) deliver();
       else done?.();
     });
     return { ok: true };
   }
   if (coin && !spend(gd, [[coin, price]])) return coin === item.gem ? gemsMissing : failure(tipStr.goldNotEnough);
-  give();
+  deliver();
   return { ok: true };
 }
 

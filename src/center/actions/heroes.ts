@@ -70,7 +70,7 @@ export function toggleFavourite(gd: GD, uid: number): boolean {
 }
 
 /** Puts on clothes, or with 0 the hero's own. */
-export function wearSkin(gd: GD, uid: number, skin: number): ActionResult {
+export function equipSkin(gd: GD, uid: number, skin: number): ActionResult {
   if (gd.heroOf(uid).curUseSkin === skin) return failure(tipStr.using);
   if (skin && !gd.netData.roleSkinBag.includes(skin)) return failure(tipStr.noHaveRoleSkin);
   gd.useRoleSkinToRoleUID(uid, skin);

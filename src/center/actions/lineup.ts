@@ -1,6 +1,6 @@
 import { defines, enums, modeGroups, type GameMode } from '../../configs';
 import type { GD } from '../GD';
-import { PARTY } from '../gameTool/heroRules';
+import { PARTY_SIZE } from '../gameTool/heroRules';
 import { failure, type ActionResult } from './result';
 
 const { gameMode: mode, roleHeadType: state, tipStr } = enums;
@@ -30,7 +30,7 @@ const KINDS: Readonly<Record<number, LineupKind>> = {
 
 /** Companions in other modes than the streets, and on a line of the camp. */
 const TEAM_SIZE = 5;
-const LINE = 6;
+const LINE_SIZE = 6;
 
 /** A team as it stands in the save. Every change is made there at once. */
 export class Lineup {
@@ -62,7 +62,7 @@ export class Lineup {
     return !this.kind.modes;
   }
   get limit(): number {
-    return this.kind.line ? LINE : this.kind.modes ? TEAM_SIZE : PARTY;
+    return this.kind.line ? LINE_SIZE : this.kind.modes ? TEAM_SIZE : PARTY_SIZE;
   }
 
   get members(): readonly number[] {
@@ -76,7 +76,7 @@ export class Lineup {
    * Whoever has put together no team for a mode yet finds his party in it: nobody sets out alone by mistake. It is
    * remembered, since nobody need confirm it.
    */
-  begin(): void {
+  fillIfNew(): void {
     const { modes } = this.kind;
     if (!modes || this.gd.teamOf(modes[0])!.loadfollowList.length) return;
     if (!this.members.length) for (const uid of this.gd.netData.followFriends) this.add(uid);
@@ -88,10 +88,10 @@ export class Lineup {
     const { members, limit } = this;
     if (members.includes(uid)) return undefined;
     if (this.isExclusive) {
-      const busy = this.gd.gameTool.getHeroState(uid);
-      if (busy === state.work) return tipStr.workOver;
-      if (busy === state.follow) return tipStr.followOver;
-      if (busy === state.defense) return tipStr.defenseOver;
+      const heroState = this.gd.gameTool.getHeroState(uid);
+      if (heroState === state.work) return tipStr.workOver;
+      if (heroState === state.follow) return tipStr.followOver;
+      if (heroState === state.defense) return tipStr.defenseOver;
     }
     if (members.length < limit) return undefined;
     return this.kind.line ? tipStr.defenseLimit : tipStr.followLimit;
@@ -128,17 +128,17 @@ export class Lineup {
   }
 
   /** Order of the list: favourites and members first, then whoever is free; the dead last. */
-  rankOf(uid: number): number {
+  sortKeyOf(uid: number): number {
     const { gameTool } = this.gd;
-    const rank = gameTool.getHeroRank(uid);
+    const sortKey = gameTool.getHeroSortKey(uid);
     const [, , , member] = defines.roleSortNum;
     const [busy, working, dead] = defines.roleSubSortNum;
-    if (gameTool.isFavouriteHero(uid)) return rank;
-    const now = gameTool.getHeroState(uid);
-    if (now === state.death) return rank / dead;
-    if (!this.isExclusive) return rank;
-    if (now === state.work) return rank / working;
-    if (this.isParty ? now === state.follow : this.members.includes(uid)) return rank + member;
-    return now === state.normal ? rank : rank / busy;
+    if (gameTool.isFavouriteHero(uid)) return sortKey;
+    const heroState = gameTool.getHeroState(uid);
+    if (heroState === state.death) return sortKey / dead;
+    if (!this.isExclusive) return sortKey;
+    if (heroState === state.work) return sortKey / working;
+    if (this.isParty ? heroState === state.follow : this.members.includes(uid)) return sortKey + member;
+    return heroState === state.normal ? sortKey : sortKey / busy;
   }
 }

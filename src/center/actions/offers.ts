@@ -5,25 +5,25 @@ import { parseReward } from '../gameTool/rewards';
 import { DISCOUNT_DAY } from '../offers/funds';
 import { gems, OFFERS } from '../offers/table';
 import { rewardState } from '../record';
-import { sumItems, track, claimableRewards, type TrackPlace, type TrackStep } from '../rewardTracks';
+import { sumItems, trackKind, claimableRewards, type TrackPlace, type TrackStep } from '../rewardTracks';
 import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
 const { commonType, tipStr } = enums;
 /** Rows of what the three days give, and the free card of a day. */
-const THREE_DAYS = 22;
-const FREE_CARD = 23;
+const THREE_DAYS_ROW = 22;
+const FREE_CARD_ROW = 23;
 
 /** What was paid for and is paid out here. Buttons and badges look again. */
 function claimOffer(
   gd: GD,
   rewards: readonly CommonGetDt[],
   isOpen: () => boolean,
-  mark: () => void,
+  markClaimed: () => void,
   done?: () => void,
 ): ActionResult {
   const take = (): void => {
-    mark();
+    markClaimed();
     gd.updateOfferBadges();
     gd.emit('onOffersChange');
   };
@@ -45,27 +45,28 @@ function claimTrackPlaces(
   take: (place: TrackPlace) => void,
   done?: () => void,
 ): ActionResult {
-  const waits = (): CommonGetDt[] => {
+  const claimable = (): CommonGetDt[] => {
     const now = steps();
-    return places.flatMap(({ of, at }) => claimableRewards(now, of, at));
+    return places.flatMap(({ track, goal }) => claimableRewards(now, track, goal));
   };
-  const rewards = waits();
-  const isOpen = (): boolean => rewards.length > 0 && waits().length === rewards.length;
+  const rewards = claimable();
+  const isOpen = (): boolean => rewards.length > 0 && claimable().length === rewards.length;
   return claimOffer(gd, sumItems(rewards), isOpen, () => places.forEach(take), done);
 }
 
 /** Milestones of a fund, 1 to 4. */
 export function claimFund(gd: GD, fund: number, places: readonly TrackPlace[], done?: () => void): ActionResult {
-  const take = ({ of, at }: TrackPlace): void => gd.getGrowthLevel(of === track.free ? 2 * fund - 1 : 2 * fund, at);
+  const take = ({ track, goal }: TrackPlace): void =>
+    gd.getGrowthLevel(track === trackKind.free ? 2 * fund - 1 : 2 * fund, goal);
   return claimTrackPlaces(gd, () => gd.fundSteps(fund), places, take, done);
 }
 
 /** All that waits on levels of the battle pass: the free thing of each, or those of the paid tracks. */
 export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: () => void): ActionResult {
-  const take = ({ of, at }: TrackPlace): void => {
-    for (const one of of === track.free ? [1] : [2, 3]) {
-      const cell = gd.netData.passCheckInfo!.passList[one].reward[at];
-      if (cell.status === rewardState.open) gd.getPassCheckReward(one, at);
+  const take = ({ track, goal }: TrackPlace): void => {
+    for (const number of track === trackKind.free ? [1] : [2, 3]) {
+      const cell = gd.netData.passCheckInfo!.passList[number].reward[goal];
+      if (cell.status === rewardState.open) gd.getPassCheckReward(number, goal);
     }
     gd.emit('upDatePassCheckRed');
   };
@@ -114,7 +115,7 @@ export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): Action
 
 /** By tier and day. */
 export const threeDayRewards = (gd: GD): CommonGetDt[][][] =>
-  gd.mgr_table.getT_otherConfig()[THREE_DAYS].data.map((days) => days.map((day) => day.map(parseReward)));
+  gd.mgr_table.getT_otherConfig()[THREE_DAYS_ROW].data.map((days) => days.map((day) => day.map(parseReward)));
 
 export function claimThreeDayGift(gd: GD, tier: number, done?: () => void): ActionResult {
   const { canGetNum, overGetNum } = gd.netData.threeDayGift;
@@ -144,7 +145,7 @@ export function claimSnakeStep(gd: GD, done?: () => void): ActionResult {
 export const dailyCardRewards = (gd: GD, card: number): CommonGetDt[] =>
   card
     ? gd.readProduct(defines.dailyDealGiftList[card])
-    : gd.mgr_table.getT_otherConfig()[FREE_CARD].data.map(parseReward);
+    : gd.mgr_table.getT_otherConfig()[FREE_CARD_ROW].data.map(parseReward);
 
 export const isDailyCardOpen = ({ netData: { dailyDealInfo: deal } }: GD, card: number): boolean =>
   !card || deal.isBuyAll || deal.buyGiftList.includes(card);

@@ -13,18 +13,18 @@ export function claimPassLevels(
 ): ActionResult {
   const levels = gd.passLevels(kind);
   const waiting = places
-    .map(({ of, at }) => ({ of, at, rewards: claimableRewards(levels, of, at) }))
+    .map(({ track, goal }) => ({ track, goal, rewards: claimableRewards(levels, track, goal) }))
     .filter(({ rewards }) => rewards.length);
   if (!waiting.length) return failure();
   // What comes only once keeps the others of its level waiting, too.
   const open = waiting.filter(({ rewards }) => !rewards.some((reward) => gd.gameTool.isOwnedReward(reward)));
   if (!open.length) return failure(enums.tipStr.cantGet);
-  const got = (): void => {
-    for (const { of, at } of open) gd.getPassCheckTypeReward(kind, of, at);
+  const markClaimed = (): void => {
+    for (const { track, goal } of open) gd.getPassCheckTypeReward(kind, track, goal);
     gd.emit('upDatePassCheckRed');
     gd.emit('upDateCardPassReward');
   };
-  gd.gameTool.getCommonReward(sumItems(open.flatMap(({ rewards }) => rewards)), got, done);
+  gd.gameTool.getCommonReward(sumItems(open.flatMap(({ rewards }) => rewards)), markClaimed, done);
   return { ok: true };
 }
 

@@ -14,17 +14,17 @@ interface ProfileChoice {
 function profileChoice(
   isOwned: ProfileChoice['isOwned'],
   equipped: ProfileChoice['equipped'],
-  wear: (gd: GD, id: number) => void,
-  isWorn: string,
-  isMissing: string,
+  setEquipped: (gd: GD, id: number) => void,
+  alreadyEquippedTip: string,
+  notOwnedTip: string,
 ): ProfileChoice {
   return {
     isOwned,
     equipped,
     equip(gd, id) {
-      if (equipped(gd) === id) return failure(isWorn);
-      if (!isOwned(gd, id)) return failure(isMissing);
-      wear(gd, id);
+      if (equipped(gd) === id) return failure(alreadyEquippedTip);
+      if (!isOwned(gd, id)) return failure(notOwnedTip);
+      setEquipped(gd, id);
       return { ok: true };
     },
   };
@@ -66,7 +66,7 @@ export function rename(gd: GD, name: string, done: (renamed: ActionResult) => vo
   else if (length > MAX_NAME_LENGTH) done(failure(tipStr.limitStringFive));
   else {
     const { setNameNum } = gd.netData;
-    const answered = (isAnswered: boolean, isAllowed?: boolean): void => {
+    const handleAnswer = (isAnswered: boolean, isAllowed?: boolean): void => {
       if (!isAnswered) done(failure(tipStr.networkError));
       else if (!isAllowed) done(failure(tipStr.errorNickName));
       // Asked twice, he has it already.
@@ -77,7 +77,7 @@ export function rename(gd: GD, name: string, done: (renamed: ActionResult) => vo
         done({ ok: true });
       }
     };
-    gd.VK_saveNickName(name, gd.withWaitTip(answered));
+    gd.VK_saveNickName(name, gd.withWaitTip(handleAnswer));
   }
 }
 

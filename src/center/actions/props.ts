@@ -75,7 +75,7 @@ export function claimPropCard(gd: GD): ActionResult {
 }
 
 /** Another loadout counts from now on. */
-export function useLoadout(gd: GD, loadout: number): void {
+export function selectLoadout(gd: GD, loadout: number): void {
   gd.netData.curPropListId = loadout;
   gd.gameTool.initAllSelfPropInfo();
   gd.sendNetData();

@@ -44,7 +44,7 @@ export function spend(gd: GD, price: Price): boolean {
 }
 
 /** How each list of tasks counts a deed. */
-const LISTS = {
+const TASK_COUNTERS = {
   main(gd: GD, task: number, times: number): void {
     if (gd.netData.taskRecord.type === task) gd.addTaskRecordNum(times);
   },
@@ -54,9 +54,14 @@ const LISTS = {
   carnival: (gd: GD, task: number, times: number) => gd.addCarnivalTask(task, times),
   event: (gd: GD, task: number, times: number) => gd.addAllEventTasks(task, times),
 };
-type List = keyof typeof LISTS;
+type TaskCounter = keyof typeof TASK_COUNTERS;
 
 /** Tells the lists of tasks that the player has done something, `times` times: by its number in each, or several. */
-export function countForTasks(gd: GD, deed: Partial<Record<List, number | readonly number[]>>, times = 1): void {
-  for (const list of Object.keys(deed) as List[]) for (const task of [deed[list]!].flat()) LISTS[list](gd, task, times);
+export function countForTasks(
+  gd: GD,
+  tasks: Partial<Record<TaskCounter, number | readonly number[]>>,
+  times = 1,
+): void {
+  for (const list of Object.keys(tasks) as TaskCounter[])
+    for (const task of [tasks[list]!].flat()) TASK_COUNTERS[list](gd, task, times);
 }

@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { ROUNDS_PER_SEASON } from '../hub/counters';
-import type { ScoreView } from '../hub/scoreLadder';
+import type { ScoreLadderState } from '../hub/scoreLadder';
 import { rewardsAt } from '../ladders/arenas';
 import { startRun } from '../sorties/start';
 import { settleRuns } from '../sorties/reports';
@@ -28,7 +28,7 @@ export function startScoreRun(gd: GD): ActionResult {
 }
 
 /** The round that has ended last pays once, by the tier and rank of its end. */
-export function claimScoreRound(gd: GD, { season, period, userRank }: ScoreView): void {
+export function claimScoreRound(gd: GD, { season, period, userRank }: ScoreLadderState): void {
   const round = period - 1;
   if (season !== gd.ad.disanfang.headInfo.rankSeason || round < 1 || round > ROUNDS_PER_SEASON) return;
   const tier = gd.mgr_table.get_gameRankConfig()[userRank.lastGrade + 1];

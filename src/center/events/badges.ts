@@ -3,7 +3,8 @@ import { rewardState } from '../record';
 import type { TrackReward } from '../rewardTracks';
 import { EVENTS, taskState, type EventId, type MilestoneEvent, type SignEvent, type TaskEvent } from './table';
 
-const has = (list: readonly { state: number }[], state: number): boolean => list.some((one) => one.state === state);
+const hasState = (list: readonly { state: number }[], state: number): boolean =>
+  list.some((one) => one.state === state);
 
 /** Whether something of an event waits for the player. */
 export const eventBadges = toolMixin({
@@ -27,11 +28,11 @@ export const eventBadges = toolMixin({
   },
 
   isEventTaskDone(id: TaskEvent): boolean {
-    return has(this.gd.netData[EVENTS[id].tasks.list], taskState.done);
+    return hasState(this.gd.netData[EVENTS[id].tasks.list], taskState.done);
   },
   /** A free day that was reached, or a paid one once the track is bought. */
   isEventDayOpen(id: SignEvent): boolean {
-    return this.gd.eventDays(id).some(({ free, paid }) => has([...free, ...paid], rewardState.open));
+    return this.gd.eventDays(id).some(({ free, paid }) => hasState([...free, ...paid], rewardState.open));
   },
   /** Who owns what comes only once isn't called for it in every run. */
   isMilestoneOpen(id: MilestoneEvent): boolean {
@@ -41,7 +42,7 @@ export const eventBadges = toolMixin({
   },
 
   isHaveCelebrateDrawRed(): boolean {
-    return has(
+    return hasState(
       Object.values(this.gd.netData.celebrationInfo.superRewardList).map(({ status }) => ({ state: status })),
       1,
     );

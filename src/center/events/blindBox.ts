@@ -5,10 +5,10 @@ import { selectFloorNeedNum } from '../record';
 import { hubMixin } from '../hub/mixin';
 
 const TOP_FLOOR = 3;
-const cells = (first: number, n: number): number[] => Array.from({ length: n }, (_, i) => first + i);
+const cellNumbers = (first: number, n: number): number[] => Array.from({ length: n }, (_, i) => first + i);
 
 /** Cells of each floor. */
-export const BLIND_BOX_CELLS = [cells(1, 20), cells(101, 12), cells(201, 4)] as const;
+export const BLIND_BOX_CELLS = [cellNumbers(1, 20), cellNumbers(101, 12), cellNumbers(201, 4)] as const;
 /** By floor, the cell that leads on and pays nothing itself. The first box has no first floor. */
 const EXIT_CELLS = { first: [0, 111, 203], later: [17, 102, 203] } as const;
 
@@ -42,8 +42,8 @@ export const blindBox = hubMixin({
     const { floor, allFloorNum, alltoNextFloorNum, getReward } = this.netData.openBlindBoxDt;
     const top = TOP_FLOOR - 1;
     if (floor < TOP_FLOOR || allFloorNum[top] < alltoNextFloorNum[top]) return true;
-    const wayOn = this.blindBoxExitCells()[top];
-    if (BLIND_BOX_CELLS[top].some((cell) => cell !== wayOn && !getReward[cell]?.isGet)) return false;
+    const exitCell = this.blindBoxExitCells()[top];
+    if (BLIND_BOX_CELLS[top].some((cell) => cell !== exitCell && !getReward[cell]?.isGet)) return false;
     this.nextBlindBoxAll();
     return true;
   },

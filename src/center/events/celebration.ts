@@ -1,6 +1,6 @@
 import { defines } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
-import { pickByWeight, shuffle } from '../gameTool/chance';
+import { pickByWeight, shuffle } from '../gameTool/random';
 import { parseBoardReward } from '../gameTool/rewards';
 import { rewardState as cell, type BoardReward, type PassRewardCell } from '../record';
 import { removeFrom } from '../hub/bags';
@@ -8,21 +8,21 @@ import { hubMixin } from '../hub/mixin';
 import { rowAt } from './turnTable';
 
 const GRID_SIZE = defines.celebrationRowColumn;
-const steps = Array.from({ length: GRID_SIZE }, (_, i) => i);
+const indices = Array.from({ length: GRID_SIZE }, (_, i) => i);
 /** Cells of each line, numbered from 1 row by row: rows, a diagonal, columns from the right, the other diagonal. */
 const LINES: readonly (readonly number[])[] = [
-  ...steps.map((row) => steps.map((i) => row * GRID_SIZE + i + 1)),
-  steps.map((i) => i * (GRID_SIZE + 1) + 1),
-  ...steps.map((column) => steps.map((row) => (row + 1) * GRID_SIZE - column)),
-  steps.map((i) => (i + 1) * (GRID_SIZE - 1) + 1),
+  ...indices.map((row) => indices.map((i) => row * GRID_SIZE + i + 1)),
+  indices.map((i) => i * (GRID_SIZE + 1) + 1),
+  ...indices.map((column) => indices.map((row) => (row + 1) * GRID_SIZE - column)),
+  indices.map((i) => (i + 1) * (GRID_SIZE - 1) + 1),
 ];
 /** Lines with a great reward, and cells that lead nowhere. */
 const ACTIVE_LINES = 3;
 const DECOYS = 3;
 /** Of a line. */
-const line = { locked: 0, open: 1, claimed: 2 } as const;
+const lineState = { locked: 0, open: 1, claimed: 2 } as const;
 
-const entry = (text: string): PassRewardCell => {
+const parseCell = (text: string): PassRewardCell => {
   const [type, id, num] = text.split('_').map(Number);
   return { type, id, num, status: cell.locked, isNeedVideo: 0 };
 };
@@ -54,7 +54,7 @@ export const celebration = hubMixin({
     info.superRewardList = Object.fromEntries(
       chosen.map((index) => {
         const reward = info.allSuperReward[index];
-        return [index, { index, status: line.locked, lockIdList: this.getIdListCelebration(index), reward }];
+        return [index, { index, status: lineState.locked, lockIdList: this.getIdListCelebration(index), reward }];
       }),
     );
     info.canSelectCommonId = [...new Set(chosen.flatMap((index) => LINES[index]))];
@@ -104,7 +104,8 @@ export const celebration = hubMixin({
   checkCanUnlock(): void {
     const { superRewardList, unLockCommonId } = this.netData.celebrationInfo;
     for (const one of Object.values(superRewardList)) {
-      if (one.status === line.locked && one.lockIdList.every((id) => id in unLockCommonId)) one.status = line.open;
+      if (one.status === lineState.locked && one.lockIdList.every((id) => id in unLockCommonId))
+        one.status = lineState.open;
     }
   },
   /** Cells that the light runs over before it stops: any that are still closed. */
@@ -116,18 +117,20 @@ export const celebration = hubMixin({
 
   /** Whether a line is left to draw for; otherwise what is won must be claimed first. */
   isUnlockAllSuperReward(): boolean {
-    return Object.values(this.netData.celebrationInfo.superRewardList).some(({ status }) => status === line.locked);
+    return Object.values(this.netData.celebrationInfo.superRewardList).some(
+      ({ status }) => status === lineState.locked,
+    );
   },
   /** A line's reward was claimed. The last one brings a new board. */
   changeSuperRewardStatus(index: number): void {
     const won = this.netData.celebrationInfo.superRewardList[index];
-    if (won?.status === line.open) won.status = line.claimed;
+    if (won?.status === lineState.open) won.status = lineState.claimed;
     this.isCanNext();
     this.sendNetData();
   },
   isCanNext(): void {
     const lines = Object.values(this.netData.celebrationInfo.superRewardList);
-    if (lines.every(({ status }) => status === line.claimed)) this.resetCelebration();
+    if (lines.every(({ status }) => status === lineState.claimed)) this.resetCelebration();
   },
   resetCelebration(): void {
     const info = this.netData.celebrationInfo;
@@ -141,12 +144,12 @@ export const celebration = hubMixin({
 
   initCelebrateSign(): void {
     const { freeReward, moneyReward } = this.mgr_table.getT_celebrateSignConfig()[1];
-    const unsold = (text: string): PassRewardCell => ({ ...entry(text), status: cell.unsold });
+    const parsePaidCell = (text: string): PassRewardCell => ({ ...parseCell(text), status: cell.unsold });
     this.netData.celebrationInfo.celebrateSignInfo = {
       superGift: false,
       signDay: 1,
-      freeReward: Object.fromEntries(freeReward.map((text, i) => [i + 1, entry(text)])),
-      moneyReward: Object.fromEntries(moneyReward.map((texts, i) => [i + 1, texts.map(unsold)])),
+      freeReward: Object.fromEntries(freeReward.map((text, i) => [i + 1, parseCell(text)])),
+      moneyReward: Object.fromEntries(moneyReward.map((texts, i) => [i + 1, texts.map(parsePaidCell)])),
     };
     this.upDateCelebrateSignReward();
   },

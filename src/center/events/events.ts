@@ -5,10 +5,10 @@ import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 import { DAY, newActivityTasks, newTaskPoints, rewardState, type Time } from '../record';
-import { usualSwitches } from '../platform';
-import { track, claimableRewards, type Track, type TrackStep } from '../rewardTracks';
+import { defaultSwitches } from '../platform';
+import { trackKind, claimableRewards, type TrackKind, type TrackStep } from '../rewardTracks';
 import {
-  EVENT_OF,
+  EVENT_BY_ITEM,
   EVENTS,
   RUN_EVENTS,
   TASK_EVENTS,
@@ -34,7 +34,7 @@ export interface ShopOffer {
 /** A midnight from which runs are counted that nobody but the settings asks for. */
 const FIRST_RUN = Date.parse('2025-01-06T00:00+08:00');
 
-const TRACK_ORDERS = 20;
+const MAX_TRACK_ORDERS = 20;
 
 /** Of each thing, in gems. */
 const ITEM_VALUES = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , , worth]) => [id, worth]));
@@ -56,7 +56,7 @@ export const events = hubMixin({
       const [start, days] = run.times(headInfo);
       return { number: run.number(headInfo), start, days };
     }
-    const [, days] = run.times(usualSwitches());
+    const [, days] = run.times(defaultSwitches());
     const length = (days + (run.after ?? 0)) * DAY;
     const number = Math.floor((this.serverTime - FIRST_RUN) / length);
     return { number, start: FIRST_RUN + number * length, days };
@@ -85,10 +85,10 @@ export const events = hubMixin({
     for (const id of RUN_EVENTS) {
       const { window } = EVENTS[id];
       if (!window) continue;
-      const isFar = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
+      const isUnlocked = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
       const state = window.state(this.mgr_game);
       const wasOn = state.isInTime;
-      state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isFar && !this.isOffByDefault(id);
+      state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isUnlocked && !this.isOffByDefault(id);
       if (!state.isInTime) continue;
       window.onOpen(this);
       if (EVENTS[id].sign) this.countEventVisit(id as SignEvent);
@@ -125,21 +125,21 @@ export const events = hubMixin({
   /** A run is over. What was paid for in it, or drawn already, and not taken comes now; all else ends with it. */
   grantUnclaimed(id: RunEvent): void {
     const { sign, takeUncollected } = EVENTS[id];
-    const left = takeUncollected?.(this) ?? [];
+    const unclaimed = takeUncollected?.(this) ?? [];
     if (sign?.state(this.netData).superGift) {
       sign.read?.(this);
-      for (const { at } of this.eventDays(id as SignEvent)) {
-        const paid = claimableRewards(this.eventDays(id as SignEvent), track.paid, at);
-        if (paid.length) this.markEventDay(id as SignEvent, track.paid, at);
-        left.push(...paid);
+      for (const { goal } of this.eventDays(id as SignEvent)) {
+        const paid = claimableRewards(this.eventDays(id as SignEvent), trackKind.paid, goal);
+        if (paid.length) this.markEventDay(id as SignEvent, trackKind.paid, goal);
+        unclaimed.push(...paid);
       }
     }
-    this.grantMissed(this.exchangeExpired(left, id));
+    this.grantMissed(this.exchangeExpired(unclaimed, id));
   },
   /** Tickets and coins of an event that is over are good for nothing: whoever is paid in them gets their worth in gems. */
   exchangeExpired(rewards: readonly CommonGetDt[], over?: EventId): CommonGetDt[] {
     return rewards.map((reward) => {
-      const event = reward.cType === enums.commonType.item && EVENT_OF.get(reward.cId as TopValueType);
+      const event = reward.cType === enums.commonType.item && EVENT_BY_ITEM.get(reward.cId as TopValueType);
       if (!event || (event !== over && this.isEventOn(event))) return reward;
       return gems(reward.cNum * (ITEM_VALUES.get(reward.cId) || ITEM_VALUES.get(EVENTS[event].ticket!)!));
     });
@@ -240,7 +240,7 @@ export const events = hubMixin({
     const { signDay } = sign.state(this.netData);
     return Array.from({ length: sign.days(this) }, (_, i) => {
       const [free, ...paid] = sign.rewards(this, i + 1);
-      return { at: i + 1, isReached: i < signDay, free: [free], paid };
+      return { goal: i + 1, isReached: i < signDay, free: [free], paid };
     });
   },
   addEventDay(id: SignEvent): void {
@@ -257,7 +257,7 @@ export const events = hubMixin({
   orderEventTrack(id: SignEvent, gameOrder: string): void {
     const { trackOrders } = this.netData;
     // Most that lie there longer were never paid.
-    for (const old of Object.keys(trackOrders).slice(0, 1 - TRACK_ORDERS)) delete trackOrders[old];
+    for (const old of Object.keys(trackOrders).slice(0, 1 - MAX_TRACK_ORDERS)) delete trackOrders[old];
     trackOrders[gameOrder] = EVENTS[id].run.record(this.netData).curVersion;
     this.sendNetData();
   },
@@ -266,7 +266,7 @@ export const events = hubMixin({
     return this.isEventOn(id) && (run === undefined || run === EVENTS[id].run.record(this.netData).curVersion);
   },
   /** Notes a claim: on track 0 the free reward, else the bought ones. */
-  markEventDay(id: SignEvent, track: Track, day: number): void {
+  markEventDay(id: SignEvent, track: TrackKind, day: number): void {
     EVENTS[id].sign.claim(this, track, day);
     this.eventTrackChanged();
     this.emit('upDateCelebrateSignRed');
@@ -306,24 +306,24 @@ export const events = hubMixin({
 
   /** Those that show: far ones come into sight when the player is near. */
   eventMilestones(id: MilestoneEvent): TrackStep[] {
-    const { all, reached, claimed, far } = EVENTS[id].milestones;
+    const { all, reached, claimed, visibleUpTo } = EVENTS[id].milestones;
     const progress = reached(this.netData);
-    const last = far.find(([below]) => progress < below)?.[1] ?? Infinity;
+    const last = visibleUpTo.find(([below]) => progress < below)?.[1] ?? Infinity;
     const steps = all(this.mgr_game).map((text) => {
-      const [goal, ...reward] = text.split('_');
-      const at = Number(goal);
-      const isReached = at <= progress;
+      const [first, ...reward] = text.split('_');
+      const goal = Number(first);
+      const isReached = goal <= progress;
       const open = isReached ? rewardState.open : rewardState.locked;
-      const state = claimed(this.netData).includes(at) ? rewardState.claimed : open;
-      return { at, isReached, free: [{ reward: parseReward(reward.join('_')), state }], paid: [] };
+      const state = claimed(this.netData).includes(goal) ? rewardState.claimed : open;
+      return { goal, isReached, free: [{ reward: parseReward(reward.join('_')), state }], paid: [] };
     });
-    return steps.filter(({ at }) => at <= last);
+    return steps.filter(({ goal }) => goal <= last);
   },
   /** Notes a claim. */
   markMilestone(id: MilestoneEvent, goal: number): void {
-    const { claimed, changed } = EVENTS[id].milestones;
+    const { claimed, changeEvent } = EVENTS[id].milestones;
     addOnce(claimed(this.netData), goal);
-    if (changed) this.emit(changed as 'upDateFloorRewardRed');
+    if (changeEvent) this.emit(changeEvent as 'upDateFloorRewardRed');
     this.sendNetData();
   },
   /** Place from 1 of the first that waits to be claimed; else of the last claimed one; 0 for none. */

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { hubMixin, of } from '../hub/mixin';
+import { hubMixin, bindId } from '../hub/mixin';
 import { toolMixin } from '../gameTool/mixin';
 import { eventBadges } from './badges';
 import { events } from './events';
@@ -7,58 +7,58 @@ import { drawEvents } from './drawEvents';
 
 /** Nobody calls these: other names for what `events` does, one event each. */
 export const eventLegacy = hubMixin({
-  initOpenBoxTwo: of('keyDraw', drawEvents.initDrawEvent),
-  initOpenBoxTwoReward: of('keyDraw', drawEvents.initDrawEvent),
-  selectOpenBoxTwoReward: of('keyDraw', drawEvents.drawFromEvent),
+  initOpenBoxTwo: bindId('keyDraw', drawEvents.initDrawEvent),
+  initOpenBoxTwoReward: bindId('keyDraw', drawEvents.initDrawEvent),
+  selectOpenBoxTwoReward: bindId('keyDraw', drawEvents.drawFromEvent),
 
-  turnTableTime: of('turnTable', events.eventTimeLeft),
-  activeOpenBoxTwoTime: of('keyDraw', events.eventTimeLeft),
-  activeOpenBlindBoxTime: of('blindBox', events.eventTimeLeft),
-  activeTime: of('openBox', events.eventTimeLeft),
-  returnStart: of('celebration', events.eventTimeLeft),
+  turnTableTime: bindId('turnTable', events.eventTimeLeft),
+  activeOpenBoxTwoTime: bindId('keyDraw', events.eventTimeLeft),
+  activeOpenBlindBoxTime: bindId('blindBox', events.eventTimeLeft),
+  activeTime: bindId('openBox', events.eventTimeLeft),
+  returnStart: bindId('celebration', events.eventTimeLeft),
 
-  addTurnTableTaskRecord: of('turnTable', events.addEventTask),
-  addBlindBoxTaskRecord: of('keyDraw', events.addEventTask),
-  addBlindBox2TaskRecord: of('blindBox', events.addEventTask),
-  addCelebrationTaskRecord: of('celebration', events.addEventTask),
-  getTurnTableTaskReward: of('turnTable', events.markEventTask),
-  getBlindBoxTaskReward: of('keyDraw', events.markEventTask),
-  getBlindBoxTaskReward2: of('blindBox', events.markEventTask),
-  getCelebrationTaskReward: of('celebration', events.markEventTask),
-  resetTurnTableTaskNum: of('turnTable', events.emptyEventBoxes),
-  resetOpenBoxTaskNum: of('keyDraw', events.emptyEventBoxes),
-  resetBlindBoxTaskNum: of('blindBox', events.emptyEventBoxes),
-  resetCelebrationTaskNum: of('celebration', events.emptyEventBoxes),
+  addTurnTableTaskRecord: bindId('turnTable', events.addEventTask),
+  addBlindBoxTaskRecord: bindId('keyDraw', events.addEventTask),
+  addBlindBox2TaskRecord: bindId('blindBox', events.addEventTask),
+  addCelebrationTaskRecord: bindId('celebration', events.addEventTask),
+  getTurnTableTaskReward: bindId('turnTable', events.markEventTask),
+  getBlindBoxTaskReward: bindId('keyDraw', events.markEventTask),
+  getBlindBoxTaskReward2: bindId('blindBox', events.markEventTask),
+  getCelebrationTaskReward: bindId('celebration', events.markEventTask),
+  resetTurnTableTaskNum: bindId('turnTable', events.emptyEventBoxes),
+  resetOpenBoxTaskNum: bindId('keyDraw', events.emptyEventBoxes),
+  resetBlindBoxTaskNum: bindId('blindBox', events.emptyEventBoxes),
+  resetCelebrationTaskNum: bindId('celebration', events.emptyEventBoxes),
 
-  addOpenBoxTwoBoxNum: of('keyDraw', events.countEventDraws),
-  addBlindBoxAllDrawNum: of('blindBox', events.countEventDraws),
-  addCelebrationAllDrawNum: of('celebration', events.countEventDraws),
-  resetTurnTableRewardNum: of('turnTable', events.emptyEventChests),
-  resetOpenBoxTwoBoxRewardNum: of('keyDraw', events.emptyEventChests),
-  resetBlindBoxnRewardNum: of('blindBox', events.emptyEventChests),
-  resetCelebrationRewardNum: of('celebration', events.emptyEventChests),
+  addOpenBoxTwoBoxNum: bindId('keyDraw', events.countEventDraws),
+  addBlindBoxAllDrawNum: bindId('blindBox', events.countEventDraws),
+  addCelebrationAllDrawNum: bindId('celebration', events.countEventDraws),
+  resetTurnTableRewardNum: bindId('turnTable', events.emptyEventChests),
+  resetOpenBoxTwoBoxRewardNum: bindId('keyDraw', events.emptyEventChests),
+  resetBlindBoxnRewardNum: bindId('blindBox', events.emptyEventChests),
+  resetCelebrationRewardNum: bindId('celebration', events.emptyEventChests),
 
-  addTurnTableShop: of('turnTable', events.countExchange),
-  addOpenBoxTwoShop: of('keyDraw', events.countExchange),
-  addOpenBoxShop: of('blindBox', events.countExchange),
-  addCelebrationShop: of('celebration', events.countExchange),
-  addCarnivalNum: of('carnival', events.countExchange),
-  setPartExchangeDt: of('killDrop', events.countExchange),
+  addTurnTableShop: bindId('turnTable', events.countExchange),
+  addOpenBoxTwoShop: bindId('keyDraw', events.countExchange),
+  addOpenBoxShop: bindId('blindBox', events.countExchange),
+  addCelebrationShop: bindId('celebration', events.countExchange),
+  addCarnivalNum: bindId('carnival', events.countExchange),
+  setPartExchangeDt: bindId('killDrop', events.countExchange),
 
-  addOpenBoxTwoSignDay: of('keyDraw', events.addEventDay),
-  addOpenBlindBoxSignDay: of('blindBox', events.addEventDay),
-  addOpenBoxSignDay: of('openBox', events.addEventDay),
-  getOpenBoxTwoSignReward: of('keyDraw', events.markEventDay),
-  getOpenBlindBoxSignReward: of('blindBox', events.markEventDay),
-  getSignReward: of('openBox', events.markEventDay),
+  addOpenBoxTwoSignDay: bindId('keyDraw', events.addEventDay),
+  addOpenBlindBoxSignDay: bindId('blindBox', events.addEventDay),
+  addOpenBoxSignDay: bindId('openBox', events.addEventDay),
+  getOpenBoxTwoSignReward: bindId('keyDraw', events.markEventDay),
+  getOpenBlindBoxSignReward: bindId('blindBox', events.markEventDay),
+  getSignReward: bindId('openBox', events.markEventDay),
 
-  getCeleFloorReward: of('celebration', events.markMilestone),
+  getCeleFloorReward: bindId('celebration', events.markMilestone),
   /** 0 floors of the open box, 1 draws of the blind box. */
   getFloorReward(goal: number, kind: number): void {
     this.markMilestone(kind === 0 ? 'openBox' : 'blindBox', goal);
   },
-  getCanGetLevelCeleb: of('celebration', events.milestoneToShow),
-  getCanGetLevelOpenBox: of('openBox', events.milestoneToShow),
+  getCanGetLevelCeleb: bindId('celebration', events.milestoneToShow),
+  getCanGetLevelOpenBox: bindId('openBox', events.milestoneToShow),
   // Draws
 
   /** 1 silver, 2 gold. */
@@ -70,19 +70,19 @@ export const eventLegacy = hubMixin({
 });
 
 export const eventBadgeLegacy = toolMixin({
-  isHaveTurnTableRed: of('turnTable', eventBadges.checkEventBadge),
-  isHaveOpenBoxTwoRed: of('keyDraw', eventBadges.checkEventBadge),
-  isHaveOpenBlindBoxRed: of('blindBox', eventBadges.checkEventBadge),
-  isHaveOpenBoxRed: of('openBox', eventBadges.checkEventBadge),
-  isHaveRed_celebration: of('celebration', eventBadges.checkEventBadge),
+  isHaveTurnTableRed: bindId('turnTable', eventBadges.checkEventBadge),
+  isHaveOpenBoxTwoRed: bindId('keyDraw', eventBadges.checkEventBadge),
+  isHaveOpenBlindBoxRed: bindId('blindBox', eventBadges.checkEventBadge),
+  isHaveOpenBoxRed: bindId('openBox', eventBadges.checkEventBadge),
+  isHaveRed_celebration: bindId('celebration', eventBadges.checkEventBadge),
 
-  turnTableTaskRed: of('turnTable', eventBadges.isEventTaskDone),
-  openBoxTaskRed: of('keyDraw', eventBadges.isEventTaskDone),
+  turnTableTaskRed: bindId('turnTable', eventBadges.isEventTaskDone),
+  openBoxTaskRed: bindId('keyDraw', eventBadges.isEventTaskDone),
 
-  openBoxSignTwoRed: of('keyDraw', eventBadges.isEventDayOpen),
-  openBlindBoxSignRed: of('blindBox', eventBadges.isEventDayOpen),
-  openBoxSignRed: of('openBox', eventBadges.isEventDayOpen),
-  isHaveCelebrateSignRed: of('celebration', eventBadges.isEventDayOpen),
+  openBoxSignTwoRed: bindId('keyDraw', eventBadges.isEventDayOpen),
+  openBlindBoxSignRed: bindId('blindBox', eventBadges.isEventDayOpen),
+  openBoxSignRed: bindId('openBox', eventBadges.isEventDayOpen),
+  isHaveCelebrateSignRed: bindId('celebration', eventBadges.isEventDayOpen),
 
-  openBoxFloorRed: of('openBox', eventBadges.isMilestoneOpen),
+  openBoxFloorRed: bindId('openBox', eventBadges.isMilestoneOpen),
 });

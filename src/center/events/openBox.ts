@@ -7,9 +7,10 @@ import { hubMixin } from '../hub/mixin';
 import { rowAt } from './turnTable';
 
 /** Pots of a floor, and of a row. */
-export const POTS = 20;
-const ROW = 5;
-const KEY = 2;
+export const POTS_PER_FLOOR = 20;
+const POTS_PER_ROW = 5;
+/** `rewardType` of the key; 0 is a common reward, 1 a great one. */
+export const KEY_REWARD = 2;
 
 /** The open box: floors of pots, one of which hides the key to the next floor. */
 export const openBox = hubMixin({
@@ -46,12 +47,12 @@ export const openBox = hubMixin({
     const info = this.netData.openBoxInfo;
     const { reward, keyConfig, supperConfig } = this.mgr_game.activeInfo;
     const [keyFrom, keyChance] = keyConfig;
-    const [greatFrom, greatChance, mostGreat] = supperConfig;
+    const [greatFrom, greatChance, maxGreat] = supperConfig;
     const isLucky = (chance: number): boolean => 100 * env.random() <= chance;
-    if (info.drawNum + 1 >= POTS || (info.drawNum >= keyFrom && isLucky(keyChance))) {
-      return { type: enums.commonType.item, id: enums.topValueType.openBoxKey, num: 1, rewardType: KEY };
+    if (info.drawNum + 1 >= POTS_PER_FLOOR || (info.drawNum >= keyFrom && isLucky(keyChance))) {
+      return { type: enums.commonType.item, id: enums.topValueType.openBoxKey, num: 1, rewardType: KEY_REWARD };
     }
-    const isGreat = info.drawNum >= greatFrom && info.superRewardNum < mostGreat && isLucky(greatChance);
+    const isGreat = info.drawNum >= greatFrom && info.superRewardNum < maxGreat && isLucky(greatChance);
     if (isGreat) info.superRewardNum++;
     const pool = isGreat ? reward[1] : this.withoutEarlyChips(reward[0], (text) => parseReward(text).cType);
     const { cType, cId, cNum } = drawReward(pool);
@@ -63,8 +64,8 @@ export const openBox = hubMixin({
   },
   /** Whole pots in the row of this one, counted from 0. */
   getAllCanSelectBox(pot: number): number[] {
-    const first = pot - (pot % ROW);
-    const row = Array.from({ length: ROW }, (_, i) => first + i);
+    const first = pot - (pot % POTS_PER_ROW);
+    const row = Array.from({ length: POTS_PER_ROW }, (_, i) => first + i);
     return row.filter((i) => !this.netData.openBoxInfo.unLockId.includes(i + 1));
   },
 });

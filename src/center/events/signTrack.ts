@@ -3,14 +3,14 @@ import type { DrawEventOffer } from '../gameMgr/features';
 import type { GameMgr } from '../gameMgr/GameMgr';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
-import type { Track, TrackReward } from '../rewardTracks';
+import type { TrackKind, TrackReward } from '../rewardTracks';
 import { rewardState, type ActivitySignState, type NetData, type Time } from '../record';
 
 /** Rewards of an event for each day on which the player came: free ones, and others once their track is bought. */
 export interface SignTrack {
   /** What opens the paid rewards; another product may do so, too. */
   product: string;
-  alsoBy?: string;
+  secondProduct?: string;
   /** Gems that open the next day before its time. */
   dayPrice: number;
   state(record: NetData): { superGift: boolean; signDay: number };
@@ -23,14 +23,14 @@ export interface SignTrack {
   addDay(gd: GD): void;
   /** Reads what it gives, also when it is over. */
   read?(gd: GD): void;
-  claim(gd: GD, track: Track, day: number): void;
+  claim(gd: GD, track: TrackKind, day: number): void;
 }
 
-type Sale = Pick<SignTrack, 'product' | 'alsoBy' | 'dayPrice' | 'loginRecord'>;
+type TrackSale = Pick<SignTrack, 'product' | 'secondProduct' | 'dayPrice' | 'loginRecord'>;
 
 /** The record lists the claimed days. */
 export function listTrack(
-  sale: Sale,
+  sale: TrackSale,
   state: (record: NetData) => ActivitySignState,
   offerOf: (game: GameMgr) => DrawEventOffer,
   read: (gd: GD) => void,
@@ -69,7 +69,7 @@ export function listTrack(
 }
 
 /** The celebration's record keeps the rewards themselves, each with its state. */
-export const storedTrack = (sale: Sale): SignTrack => ({
+export const storedTrack = (sale: TrackSale): SignTrack => ({
   ...sale,
   state: (record) => record.celebrationInfo.celebrateSignInfo,
   days: (gd) => Object.keys(gd.netData.celebrationInfo.celebrateSignInfo.freeReward).length,

@@ -1,10 +1,10 @@
 import {
   defines,
-  each,
+  toRecord,
   enums,
   DRAW_EVENT_IDS,
   DRAW_EVENTS,
-  switchesOf,
+  eventSwitchesOf,
   type DrawEventId,
   type Gate,
   type PlainScreen,
@@ -112,8 +112,8 @@ interface EventMilestones {
   reached(record: NetData): number;
   claimed(record: NetData): number[];
   /** Below the first number, none above the second shows. */
-  far: readonly (readonly [below: number, none: number])[];
-  changed?: BusEvent;
+  visibleUpTo: readonly (readonly [below: number, none: number])[];
+  changeEvent?: BusEvent;
 }
 
 interface EventBadge {
@@ -170,22 +170,22 @@ type Events = {
 };
 
 const item = enums.topValueType;
-const DRAWS_TO_CHEST = { every: 350, tickets: 60, waiting: 'boxRewardNum' };
+const DEFAULT_CHEST = { every: 350, tickets: 60, waiting: 'boxRewardNum' };
 /** Of those that count draws. */
-const FAR_DRAWS = [
+const VISIBLE_DRAW_MILESTONES = [
   [600, 700],
   [1300, 1400],
   [1800, 2000],
 ] as const;
 
 /** An event of the usual kind. */
-function drawEventOf(id: DrawEventId): Events[DrawEventId] {
-  const { title, button, screen, name, tasks, ticket, coins, point, track, gifts } = DRAW_EVENTS[id];
-  const [number, start, days] = switchesOf(id);
-  const [product, alsoBy] = track as readonly string[];
+function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
+  const { title, button, screen, name, tasks, ticket, coins, point, trackProducts, gifts } = DRAW_EVENTS[id];
+  const [number, start, days] = eventSwitchesOf(id);
+  const [product, secondProduct] = trackProducts as readonly string[];
   /** It came first and keeps its old ways. */
   const isOld = id === 'keyDraw';
-  const of = (netData: NetData): DrawEventInfo => netData[`${name}Info`];
+  const infoOf = (netData: NetData): DrawEventInfo => netData[`${name}Info`];
   return {
     title,
     isOn: (game) => game.drawEventWindows[id].isInTime,
@@ -200,9 +200,9 @@ function drawEventOf(id: DrawEventId): Events[DrawEventId] {
     run: {
       number: (switches) => switches[number],
       times: (switches) => [switches[start], switches[days]],
-      record: of,
+      record: infoOf,
       reset(netData, now) {
-        Object.assign(of(netData), newDrawEventInfo(now, 0));
+        Object.assign(infoOf(netData), newDrawEventInfo(now, 0));
         for (const name of [ticket, ...coins]) delete netData.stock[item[name]];
       },
     },
@@ -214,16 +214,16 @@ function drawEventOf(id: DrawEventId): Events[DrawEventId] {
       point: item[point],
       onClose: ['upDateOpenBoxTaskRed'],
     },
-    chest: { ...DRAWS_TO_CHEST, record: of, draws: 'boxDrawNum' },
+    chest: { ...DEFAULT_CHEST, record: infoOf, draws: 'boxDrawNum' },
     sign: listTrack(
-      { product, alsoBy, dayPrice: defines.openBoxTwoSignCost, loginRecord: of },
-      of,
+      { product, secondProduct, dayPrice: defines.openBoxTwoSignCost, loginRecord: infoOf },
+      infoOf,
       (game) => game.drawEventWindows[id],
       (gd) => gd.initDrawEvent(id),
     ),
     shop: {
       offers: (tables) => tables.drawEventTables(id).shop,
-      bought: (netData) => of(netData).exchangeReward,
+      bought: (netData) => infoOf(netData).exchangeReward,
       coins: coins.map((coin) => item[coin]),
       onClose: ['upDateTurnTableTicket'],
     },
@@ -281,7 +281,7 @@ export const EVENTS: Events = {
     gifts: defines.turnTableGiftList,
   },
 
-  ...each(DRAW_EVENT_IDS, drawEventOf),
+  ...toRecord(DRAW_EVENT_IDS, createDrawEvent),
 
   blindBox: {
     title: '惊喜盲盒',
@@ -312,7 +312,7 @@ export const EVENTS: Events = {
       point: item.blindBoxPoint,
       onClose: ['upDateActiveTime', 'upDateBlindBoxTaskRed'],
     },
-    chest: { ...DRAWS_TO_CHEST, record: (record) => record.openBlindBoxDt, draws: 'allDrawNum' },
+    chest: { ...DEFAULT_CHEST, record: (record) => record.openBlindBoxDt, draws: 'allDrawNum' },
     sign: listTrack(
       {
         product: defines.openBlindBoxSignGift,
@@ -333,7 +333,7 @@ export const EVENTS: Events = {
       all: (game) => game.blindBoxInfo.spReward,
       reached: (record) => record.openBlindBoxDt.drawNum,
       claimed: (record) => record.openBlindBoxDt.getBigReward,
-      far: FAR_DRAWS,
+      visibleUpTo: VISIBLE_DRAW_MILESTONES,
     },
     gifts: defines.openBlindBoxGiftList,
     takeUncollected({ netData: { openBlindBoxDt } }) {
@@ -392,7 +392,7 @@ export const EVENTS: Events = {
       point: item.celebrationPoint,
       onClose: ['upDateTurnTableTicket', 'upDateCelerationTaskRed'],
     },
-    chest: { ...DRAWS_TO_CHEST, record: (record) => record.celebrationInfo, draws: 'allDrawNum' },
+    chest: { ...DEFAULT_CHEST, record: (record) => record.celebrationInfo, draws: 'allDrawNum' },
     sign: storedTrack({
       product: defines.celebrateSignGift,
       dayPrice: defines.celebrateSignCost,
@@ -408,8 +408,8 @@ export const EVENTS: Events = {
       all: (game) => game.allFloorReward,
       reached: (record) => record.celebrationInfo.drawNum,
       claimed: (record) => record.celebrationInfo.getFloorReward,
-      far: FAR_DRAWS,
-      changed: 'upDateFloorRewardRed',
+      visibleUpTo: VISIBLE_DRAW_MILESTONES,
+      changeEvent: 'upDateFloorRewardRed',
     },
     gifts: defines.celebrateGiftList,
     takeUncollected({ netData: { celebrationInfo } }) {
@@ -455,8 +455,8 @@ export const EVENTS: Events = {
       all: (game) => game.activeInfo.spReward,
       reached: (record) => record.openBoxInfo.floorNum,
       claimed: (record) => record.openBoxInfo.getBigReward,
-      far: [[40, 50]],
-      changed: 'upDateFloorRewardRed',
+      visibleUpTo: [[40, 50]],
+      changeEvent: 'upDateFloorRewardRed',
     },
     gifts: defines.openBoxGiftList,
   },
@@ -490,7 +490,7 @@ export const RUN_EVENTS = EVENT_IDS.filter((id): id is RunEvent => !!EVENTS[id].
 export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEvent => !!EVENTS[id].tasks);
 
 /** Whose each of them is: without its event it can't be spent. */
-export const EVENT_OF = new Map<TopValueType, EventId>([
+export const EVENT_BY_ITEM = new Map<TopValueType, EventId>([
   ...EVENT_IDS.flatMap((id) => {
     const { ticket, shop } = EVENTS[id];
     return [...(ticket ? [ticket] : []), ...(shop?.coins ?? [])].map((type) => [type, id] as const);

@@ -1,5 +1,5 @@
 import type { TaskRow } from '../../../content/economy/daily-tasks';
-import { each, enums, numbered, type LinkTarget } from '../../configs';
+import { toRecord, enums, rowsById, type LinkTarget } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
@@ -52,7 +52,7 @@ const item = (cId: number, cNum: number): CommonGetDt => ({ cType: enums.commonT
 const { gem, gift } = enums.topValueType;
 
 /** What the newcomers count, and where. */
-const SIX_DAY_TASKS = numbered<keyof typeof enums.sixDayTaskType, [text: (n: number) => string, place?: LinkTarget]>(
+const SIX_DAY_TASKS = rowsById<keyof typeof enums.sixDayTaskType, [text: (n: number) => string, place?: LinkTarget]>(
   enums.sixDayTaskType,
   {
     signIn: [(n) => `登录${n}天`],
@@ -71,15 +71,15 @@ const SIX_DAY_TASKS = numbered<keyof typeof enums.sixDayTaskType, [text: (n: num
 const SIX_DAY_GEMS = 10;
 
 /** Of the day, or of the week. */
-const routine = (
+const recurringTasks = (
   kind: 0 | 1,
   rows: (gd: GD) => Readonly<Record<string, TaskRow>>,
-  load: (gd: GD) => Dict<TaskLoadEntry>,
+  records: (gd: GD) => Dict<TaskLoadEntry>,
 ): TaskList => ({
   isSorted: true,
   tasks: (gd) =>
     Object.values(rows(gd)).map(({ id, info, targetNum, reward, place }) => {
-      const { targetNum: progress = 0, getState = 0 } = load(gd)[id] ?? {};
+      const { targetNum: progress = 0, getState = 0 } = records(gd)[id] ?? {};
       const state = getState;
       return { id, text: info, progress, goal: targetNum, state, points: reward, rewards: [], place };
     }),
@@ -94,7 +94,7 @@ export const sixDaysOpen = ({ mgr_tool, netData, serverTime }: GD): number =>
   netData.sixDayStartTime ? Math.max(1, mgr_tool.sixDayStartNum(netData.sixDayStartTime, serverTime)) : 0;
 
 /** One of the newcomers' days: all of them have goals for the same counters. */
-const sixDay = (day: SixDay): TaskList => ({
+const newcomerTasks = (day: SixDay): TaskList => ({
   isSorted: true,
   tasks(gd) {
     const { target, reward } = gd.mgr_table.getT_sixDayActivityConfig()[day];
@@ -123,7 +123,7 @@ const sixDay = (day: SixDay): TaskList => ({
   },
 });
 
-const ofEvent = (id: TaskEvent): TaskList => ({
+const eventTasks = (id: TaskEvent): TaskList => ({
   isSorted: false,
   tasks: (gd) =>
     Object.entries(gd.mgr_table.getT_blindBoxTaskConfig()).map(([row, { info, targetNum, reward, place }]) => {
@@ -148,23 +148,23 @@ const ofEvent = (id: TaskEvent): TaskList => ({
 
 /** Every list of tasks in the game, in one shape. */
 export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
-  daily: routine(
+  daily: recurringTasks(
     0,
     (gd) => gd.mgr_table.getT_dayTaskConfig(),
     (gd) => gd.netData.dayTaskLoad,
   ),
-  weekly: routine(
+  weekly: recurringTasks(
     1,
     (gd) => gd.mgr_table.getT_weekTaskConfig(),
     (gd) => gd.netData.weekTaskLoad,
   ),
-  day1: sixDay(1),
-  day2: sixDay(2),
-  day3: sixDay(3),
-  day4: sixDay(4),
-  day5: sixDay(5),
-  day6: sixDay(6),
-  ...each(TASK_EVENTS, ofEvent),
+  day1: newcomerTasks(1),
+  day2: newcomerTasks(2),
+  day3: newcomerTasks(3),
+  day4: newcomerTasks(4),
+  day5: newcomerTasks(5),
+  day6: newcomerTasks(6),
+  ...toRecord(TASK_EVENTS, eventTasks),
   carnival: {
     isSorted: true,
     tasks: (gd) =>

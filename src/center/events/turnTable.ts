@@ -1,13 +1,13 @@
 import { defines, enums } from '../../configs';
 import { env } from '../../engine';
-import { pickByWeight, shuffle, weightOf } from '../gameTool/chance';
+import { pickByWeight, shuffle, weightOf } from '../gameTool/random';
 import { parseReward } from '../gameTool/rewards';
 import type { CommonGetDt } from '../../libs/payloads';
 import { addOnce } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 
-const SLOTS = 16;
-const SPINS = 10;
+const SLOT_COUNT = 16;
+export const SPINS_PER_WHEEL = 10;
 
 /** First row whose range of progress holds it; else row 1. */
 export function rowAt(rows: Readonly<Record<string, { drawTime: readonly number[] }>>, progress: number): number {
@@ -36,7 +36,7 @@ export const turnTable = hubMixin({
     const all = common.map((_, i) => i);
     let left = [...this.withoutEarlyChips(all, (i) => parseReward(common[i]).cType)];
     const wheel = great.map((_, i) => `1_${i}`);
-    while (wheel.length < SLOTS && all.length) {
+    while (wheel.length < SLOT_COUNT && all.length) {
       // A table with too little to offer repeats itself.
       if (!left.length) left = [...all];
       const [picked] = left.splice(pickByWeight(left.map((i) => weightOf(common[i]))), 1);
@@ -70,13 +70,13 @@ export const turnTable = hubMixin({
   selectTurnTableReward(): number {
     const info = this.netData.turnTableInfo;
     const { reward, supperCfg } = this.mgr_game.turnTableInfo;
-    const [chance, mostBefore] = supperCfg;
+    const [chance, maxGreatBefore] = supperCfg;
     const weights = (tier: number): number[] =>
       info.curRewardList.map((slot, index) => {
         const [of, i] = slot.split('_').map(Number);
         return of === tier && !info.curGetList.includes(index) ? weightOf(reward[of][i]) : 0;
       });
-    const isGreat = info.superRewardNum <= mostBefore && 100 * env.random() <= chance;
+    const isGreat = info.superRewardNum <= maxGreatBefore && 100 * env.random() <= chance;
     const chosen = weights(isGreat ? 1 : 0);
     const isLeft = chosen.some((weight) => weight > 0);
     const slot = pickByWeight(isLeft ? chosen : weights(isGreat ? 0 : 1));
@@ -94,7 +94,7 @@ export const turnTable = hubMixin({
     info.allDrawNum += n;
     this.countEventDraws('turnTable', n);
     info.curDrawNum += n;
-    if (info.curDrawNum >= SPINS) info.isCanNext = true;
+    if (info.curDrawNum >= SPINS_PER_WHEEL) info.isCanNext = true;
     this.addTopValue(n, enums.topValueType.turnTableShopStar);
     this.emit('updateTurnTableRewardNum');
     this.sendNetData();

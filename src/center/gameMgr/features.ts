@@ -1,4 +1,4 @@
-import { defines, each, DRAW_EVENT_IDS } from '../../configs';
+import { defines, toRecord, DRAW_EVENT_IDS } from '../../configs';
 import { BaseData } from '../baseData';
 import type { Time } from '../record';
 
@@ -19,32 +19,32 @@ export interface DrawEventOffer extends ActivityWindow {
   signBuyReward: Record<number, readonly string[]>;
 }
 
-const closed = (): ActivityWindow => ({ startTime: 0, isInTime2: false, isInTime: false });
-const noDraws = (): DrawEventOffer => ({ ...closed(), reward: {}, signReward: [], signBuyReward: {} });
+const closedWindow = (): ActivityWindow => ({ startTime: 0, isInTime2: false, isInTime: false });
+const emptyOffer = (): DrawEventOffer => ({ ...closedWindow(), reward: {}, signReward: [], signBuyReward: {} });
 
 /** What features have worked out since the game was started. Nothing of it is saved. */
 export class FeatureState extends BaseData {
   // Activities
   turnTableInfo: ActivityWindow & { reward: DrawEventOffer['reward']; supperCfg: readonly number[] } = {
-    ...closed(),
+    ...closedWindow(),
     reward: {},
     supperCfg: [],
   };
   /** Events of the usual kind; `supperConfig` is the chance of a great reward, 0 to 1. */
-  drawEventWindows = each(DRAW_EVENT_IDS, () => ({ ...noDraws(), supperConfig: 0 }));
+  drawEventWindows = toRecord(DRAW_EVENT_IDS, () => ({ ...emptyOffer(), supperConfig: 0 }));
   openBoxTwoActiveDt = this.drawEventWindows.keyDraw;
-  blindBoxInfo: DrawEventOffer & { spReward: readonly string[] } = { ...noDraws(), spReward: [] };
-  snakeGiftActiveDt = closed();
+  blindBoxInfo: DrawEventOffer & { spReward: readonly string[] } = { ...emptyOffer(), spReward: [] };
+  snakeGiftActiveDt = closedWindow();
   /** These two rest, and so does the kill-drop event. */
   activeInfo: DrawEventOffer & {
     spReward: readonly string[];
     /** Pots broken before the key, or a great reward, may come; its chance in percent; most great ones of a floor. */
     keyConfig: readonly [number, number];
     supperConfig: readonly [number, number, number];
-  } = { ...noDraws(), spReward: [], keyConfig: [0, 0], supperConfig: [0, 0, 0] };
+  } = { ...emptyOffer(), spReward: [], keyConfig: [0, 0], supperConfig: [0, 0, 0] };
   /** A tap on a pot breaks its whole row. */
   isOpenMoreBox = false;
-  celebrationWindow = closed();
+  celebrationWindow = closedWindow();
   /** Rewards for so many draws. */
   allFloorReward: readonly string[] = [];
   killRewardActivityInfo = { isStart1: false, isStart2: false, endTime1: 0, endTime2: 0 };

@@ -273,7 +273,7 @@ export class GameState extends FeatureState {
   pvpGamePlayerUId = '';
   pvpEnemyPlayerUId = '';
   /** Only the last one that was asked for may begin, however late another is accepted. */
-  duelsAsked = 0;
+  lastDuelRequestId = 0;
   /** Home from a duel: its screen opens again. */
   isPVPreturn = false;
   isNewPVPreturn = false;

@@ -102,15 +102,15 @@ export const bonuses = toolMixin({
       const row = this.gd.mgr_table.getT_propInfoConfig()[prop];
       if (!row) continue;
       const { selfAdd, skill } = row;
-      const worth = roundUp(this.getPropWorth(prop, level, star));
-      totals.props[prop] = worth;
-      totals[selfAdd[0]] += worth;
+      const bonus = roundUp(this.getPropBonus(prop, level, star));
+      totals.props[prop] = bonus;
+      totals[selfAdd[0]] += bonus;
       for (const text of reached(skill, star)) if (text) totals.skillList.push({ ...parseSkill(text), ojbId: prop });
     }
     return totals;
   },
   /** What a prop adds to its stat, not rounded yet. */
-  getPropWorth(prop: number, level: number, star: number): number {
+  getPropBonus(prop: number, level: number, star: number): number {
     const [, byLevel] = this.gd.mgr_table.getT_propInfoConfig()[prop].selfAdd;
     return atLevel(byLevel, level) * (1 + (star - 1) * defines.propStarUpNum);
   },
@@ -140,7 +140,7 @@ export const bonuses = toolMixin({
     for (const [refineId, successes] of refined) {
       const row = tables.getT_refineConfig()[refineId];
       if (!row) continue;
-      totals[row.selfAdd[0]] += this.getRefineWorth(refineId, successes);
+      totals[row.selfAdd[0]] += this.getRefineBonus(refineId, successes);
     }
     for (const [skill, value] of skills) {
       const text = tables.getT_refineSkillConfig()[skill]?.skillStr.replace('x', String(value));
@@ -149,7 +149,7 @@ export const bonuses = toolMixin({
     return totals;
   },
   /** What refining adds to that stat. */
-  getRefineWorth(refineId: number, successes: number): number {
+  getRefineBonus(refineId: number, successes: number): number {
     const [stat, base] = this.gd.mgr_table.getT_refineConfig()[refineId].selfAdd;
     return Math.ceil(base + successes * (REFINED_PER_SUCCESS[stat] ?? 0));
   },

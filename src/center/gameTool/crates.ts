@@ -2,7 +2,7 @@ import { defines, enums, type TopValueType } from '../../configs';
 import { env } from '../../engine';
 import type { DrawRevealEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
-import { pickByWeight } from './chance';
+import { pickByWeight } from './random';
 import { toolMixin } from './mixin';
 
 const { carnivalTaskType: carnival, guide, topValueType: item } = enums;
@@ -13,31 +13,43 @@ type Tier = (typeof TIERS)[number];
 interface Crate {
   key: TopValueType;
   /** Comes at the latest when the count is full. */
-  forced: Tier;
+  guaranteedTier: Tier;
   /** Luck that starts the count afresh. */
-  resets: readonly Tier[];
+  resetTiers: readonly Tier[];
   /** One tap opens ten as soon as there are ten keys. */
-  isByTens: boolean;
+  opensTenAtOnce: boolean;
   /** Counts its draws in the carnival. */
   carnivalTask: number;
 }
 
 /** By number. Gems in the place of keys: `defines.gachaEquipCost`. */
 export const CRATES: Readonly<Record<number, Crate>> = {
-  1: { key: item.blueKey, forced: 'well', resets: ['well'], isByTens: true, carnivalTask: carnival.gachaNormal },
-  2: { key: item.purpleKey, forced: 'super', resets: ['super'], isByTens: true, carnivalTask: carnival.gachaJunYong },
+  1: {
+    key: item.blueKey,
+    guaranteedTier: 'well',
+    resetTiers: ['well'],
+    opensTenAtOnce: true,
+    carnivalTask: carnival.gachaNormal,
+  },
+  2: {
+    key: item.purpleKey,
+    guaranteedTier: 'super',
+    resetTiers: ['super'],
+    opensTenAtOnce: true,
+    carnivalTask: carnival.gachaJunYong,
+  },
   3: {
     key: item.goldKey,
-    forced: 'epic',
-    resets: ['epic', 'legend', 'myth'],
-    isByTens: false,
+    guaranteedTier: 'epic',
+    resetTiers: ['epic', 'legend', 'myth'],
+    opensTenAtOnce: false,
     carnivalTask: carnival.gachaZhiZhen,
   },
   4: {
     key: item.goldKey,
-    forced: 'epic',
-    resets: ['epic', 'myth'],
-    isByTens: false,
+    guaranteedTier: 'epic',
+    resetTiers: ['epic', 'myth'],
+    opensTenAtOnce: false,
     carnivalTask: carnival.gachaZhiZhen,
   },
 };
@@ -45,9 +57,9 @@ export const CRATES: Readonly<Record<number, Crate>> = {
 const FINEST_CRATE = 4;
 const BATCH_SIZE = 10;
 /** Gems for ten, after the prices of one. */
-const TEN_GEMS = 3;
+const TEN_GEMS_INDEX = 3;
 /** The player's second draw of the first crate is a gift. */
-const SECOND = 2;
+const SECOND_DRAW = 2;
 
 export interface CratePrice {
   item: TopValueType;
@@ -60,12 +72,12 @@ export interface CratePrice {
 export const crates = toolMixin({
   /** What a tap costs now: keys if there are any, gems without. */
   getCratePrice(crate: number, wantsTen: boolean): CratePrice {
-    const { key, isByTens } = CRATES[crate];
+    const { key, opensTenAtOnce } = CRATES[crate];
     const keys = this.gd.getTopValueNumByType(key);
-    if (keys >= BATCH_SIZE && (wantsTen || isByTens)) return { item: key, amount: BATCH_SIZE, n: BATCH_SIZE };
-    if (wantsTen) return { item: item.gem, amount: defines.gachaEquipCost[TEN_GEMS], n: BATCH_SIZE };
+    if (keys >= BATCH_SIZE && (wantsTen || opensTenAtOnce)) return { item: key, amount: BATCH_SIZE, n: BATCH_SIZE };
+    if (wantsTen) return { item: item.gem, amount: defines.gachaEquipCost[TEN_GEMS_INDEX], n: BATCH_SIZE };
     if (keys > 0) return { item: key, amount: 1, n: 1 };
-    return { item: item.gem, amount: defines.gachaEquipCost[Math.min(crate, TEN_GEMS) - 1], n: 1 };
+    return { item: item.gem, amount: defines.gachaEquipCost[Math.min(crate, TEN_GEMS_INDEX) - 1], n: 1 };
   },
 
   /** Draws and credits. Nothing comes out of an empty pool. */
@@ -85,10 +97,10 @@ export const crates = toolMixin({
   drawTier(crate: number): Tier | 'otherUp2' {
     const { gd } = this;
     const { netData } = gd;
-    const { forced, resets } = CRATES[crate];
+    const { guaranteedTier, resetTiers } = CRATES[crate];
     const count = netData.gachaNum[crate - 1] + 1;
     const setCount = (n: number): void => gd.setGachaNum(crate - 1, n);
-    if (crate === 1 && netData.isSecendGacha <= SECOND) gd.setIsSecendGacha(netData.isSecendGacha + 1);
+    if (crate === 1 && netData.isSecendGacha <= SECOND_DRAW) gd.setIsSecendGacha(netData.isSecendGacha + 1);
     if (crate === FINEST_CRATE) gd.setPerfectGachaNum(netData.gachaPerfectNum + 1);
 
     if (crate === FINEST_CRATE && netData.gachaPerfectNum >= defines.gachaPerfectMaxReward) {
@@ -98,13 +110,13 @@ export const crates = toolMixin({
     }
     if (count >= defines.gachaMaxReward[crate - 1]) {
       setCount(0);
-      return forced;
+      return guaranteedTier;
     }
     setCount(count);
     if (gd.mgr_game.curGuideIndex === guide.game2) return 'otherUp';
-    if (crate === 1 && netData.isSecendGacha === SECOND) return 'otherUp2';
+    if (crate === 1 && netData.isSecendGacha === SECOND_DRAW) return 'otherUp2';
     const tier = TIERS[pickByWeight(gd.mgr_table.getT_gachaConfig()[crate].probability)] ?? 'normal';
-    if (resets.includes(tier)) setCount(0);
+    if (resetTiers.includes(tier)) setCount(0);
     if (crate === FINEST_CRATE && tier === 'legend') gd.setPerfectGachaNum(0);
     return tier;
   },

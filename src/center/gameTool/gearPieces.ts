@@ -10,7 +10,7 @@ const { topValueType, weaponType } = enums;
 export const GEAR_KINDS = [meleeW, lrW, armor, belt, helmet, ornament] as const;
 
 /** What stands first among pieces of one grade. */
-const WEIGHT: Partial<Record<EquipType, number>> = {
+const KIND_SORT_WEIGHT: Partial<Record<EquipType, number>> = {
   [slug]: 7,
   [meleeW]: 6,
   [lrW]: 5,
@@ -66,7 +66,7 @@ export const gearPieces = toolMixin({
   /** `grade`: the quality, with reinforcement as its tenths. */
   getSortNumByEquip(grade: number, kind: EquipType, level: number, type: number): number {
     const [perLevel, perWeight, perGrade] = defines.equipSortNum;
-    return Math.round(grade * perGrade) + (WEIGHT[kind] ?? 0) * perWeight + level * perLevel + type;
+    return Math.round(grade * perGrade) + (KIND_SORT_WEIGHT[kind] ?? 0) * perWeight + level * perLevel + type;
   },
   getSortNumOf(kind: EquipType, type: number, level: number): number {
     if (kind === slug) {
@@ -179,18 +179,18 @@ export const gearPieces = toolMixin({
   },
 
   /** How far each piece that he wears has come. */
-  wornGrowth(uid: number): LevelInfo[] {
+  wornLevels(uid: number): LevelInfo[] {
     const keys = this.getGearKeys(uid);
     return GEAR_KINDS.map((kind, i) => this.levelInfoOf(kind, keys[i])).filter((piece) => piece !== null);
   },
   /** What levelling everything that the hero wears would cost and bring. */
   getCurEquipUpLevelAndCost_ave(uid: number): LevelAllPlan {
-    return this.planLevels(this.wornGrowth(uid));
+    return this.planLevels(this.wornLevels(uid));
   },
   /** All that those wear who go out has reached its last level. */
   isWornGearFull(): boolean {
     const { followFriends, loadfollowFriends } = this.gd.netData;
-    const worn = [...new Set([0, ...followFriends, ...loadfollowFriends])].flatMap((uid) => this.wornGrowth(uid));
+    const worn = [...new Set([0, ...followFriends, ...loadfollowFriends])].flatMap((uid) => this.wornLevels(uid));
     return worn.length > 0 && worn.every(({ level, cap }) => level >= cap);
   },
 });

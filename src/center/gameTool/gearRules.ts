@@ -17,27 +17,27 @@ type Row<Getter extends keyof TableMgr> = TableMgr[Getter] extends () => Readonl
   : never;
 
 /** Firm levels and qualities that count for the gold suit; the red one asks for one quality more. */
-const SUIT_FIRMS = [1, 3];
+const SUIT_FIRM_LEVELS = [1, 3];
 const GOLD_QUALITY = 5;
 const SUITS = { gold: 25, red: 26 } as const;
 
 /** Each wakes one quality later than the one before. */
-const FIRST_SKILL = 3;
+const FIRST_SKILL_QUALITY = 3;
 const GEAR_SKILLS = ['super', 'epic', 'legend', 'myth', 'inherit'] as const;
 
 /** The stat that a column of the level table raises: "hp_zs" is health. A weapon has one attack, whatever it is called. */
 function statOf(key: string, isWeapon: boolean): string {
-  const [stat, size] = key.split('_');
-  return isWeapon && (stat === 'lrAtk' || (stat === 'mAtk' && size)) ? 'atk' : stat;
+  const [stat, suffix] = key.split('_');
+  return isWeapon && (stat === 'lrAtk' || (stat === 'mAtk' && suffix)) ? 'atk' : stat;
 }
 
 /** A copy of the row with the stats of that level. */
-function grown<R extends GearRow>(row: R, level: number, steps: EquipLevelRow, isWeapon = false): RowCopy<R> {
+function rowAtLevel<R extends GearRow>(row: R, level: number, levelRow: EquipLevelRow, isWeapon = false): RowCopy<R> {
   const copy = { ...row };
   const stats = copy as unknown as Record<string, number>;
   for (const key of level > 1 ? row.levelList : []) {
     const stat = statOf(key, isWeapon);
-    if (typeof stats[stat] === 'number') stats[stat] += steps[key] * (level - 1);
+    if (typeof stats[stat] === 'number') stats[stat] += levelRow[key] * (level - 1);
   }
   return copy;
 }
@@ -55,7 +55,7 @@ export interface SuitTiers {
 
 /** Gear counts in pairs. */
 export function tiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[]): SuitTiers {
-  const pieces = gear.filter(({ firmLevel }) => SUIT_FIRMS.includes(firmLevel));
+  const pieces = gear.filter(({ firmLevel }) => SUIT_FIRM_LEVELS.includes(firmLevel));
   const tier = (minQuality: number): number =>
     Math.floor(pieces.filter(({ quality }) => quality >= minQuality).length / 2) - 1;
   return { gold: tier(GOLD_QUALITY), red: tier(GOLD_QUALITY + 1) };
@@ -65,40 +65,43 @@ export function tiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[])
 export const gearRules = toolMixin({
   getWeaponInfoByLevel(id: number, level: number): Row<'getT_weaponConfig'> {
     const row = this.gd.mgr_table.getT_weaponConfig()[id];
-    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality], true);
+    return rowAtLevel(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality], true);
   },
   getArmorInfoByLevel(id: number, level: number): Row<'getT_armorConfig'> {
     const row = this.gd.mgr_table.getT_armorConfig()[id];
-    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
+    return rowAtLevel(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
   },
   getBeltInfoByLevel(id: number, level: number): Row<'getT_beltConfig'> {
     const row = this.gd.mgr_table.getT_beltConfig()[id];
-    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
+    return rowAtLevel(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
   },
   getHelmetInfoByLevel(id: number, level: number): Row<'getT_helmetConfig'> {
     const row = this.gd.mgr_table.getT_helmetConfig()[id];
-    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
+    return rowAtLevel(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
   },
   getOrnamentInfoByLevel(id: number, level: number): Row<'getT_ornamentConfig'> {
     const row = this.gd.mgr_table.getT_ornamentConfig()[id];
-    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
+    return rowAtLevel(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
   },
 
   /** Any kind of gear. */
   getGearByLevel(type: EquipType, id: number, level: number): GearRow {
     const row = this.getGearRow(type, id)!;
     const isWeapon = type === kind.meleeW || type === kind.lrW;
-    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality], isWeapon);
+    return rowAtLevel(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality], isWeapon);
   },
 
   /** The skill that wakes in a family at this quality. */
   getGearSkill(family: number, quality: number): string | undefined {
-    return this.gd.mgr_table.getT_equipSkillConfig()[family]?.[GEAR_SKILLS[quality - FIRST_SKILL]] || undefined;
+    return this.gd.mgr_table.getT_equipSkillConfig()[family]?.[GEAR_SKILLS[quality - FIRST_SKILL_QUALITY]] || undefined;
   },
   /** Skills of a piece of that family and quality. */
   getCurSkillNum(family: number, quality: number): SkillEntry[] {
-    const woken = Array.from({ length: Math.max(quality - FIRST_SKILL + 1, 0) }, (_, i) => FIRST_SKILL + i);
-    return woken.flatMap((one) => this.getGearSkill(family, one) ?? []).map(parseSkill);
+    const unlocked = Array.from(
+      { length: Math.max(quality - FIRST_SKILL_QUALITY + 1, 0) },
+      (_, i) => FIRST_SKILL_QUALITY + i,
+    );
+    return unlocked.flatMap((one) => this.getGearSkill(family, one) ?? []).map(parseSkill);
   },
 
   /** The row of a piece; chips and props have none here. */
@@ -134,7 +137,7 @@ export const gearRules = toolMixin({
 
   /** Whether it counts for the gold suit, at least. */
   isSuitPiece({ firmLevel, quality }: Pick<GearRow, 'firmLevel' | 'quality'>): boolean {
-    return SUIT_FIRMS.includes(firmLevel) && quality >= GOLD_QUALITY;
+    return SUIT_FIRM_LEVELS.includes(firmLevel) && quality >= GOLD_QUALITY;
   },
   /** What the steps of the gold and the red suit are worth, as tables write it. */
   getSuitTexts(): string[][] {
@@ -150,7 +153,7 @@ export const gearRules = toolMixin({
     return this.getSuitSkills(this.getSuitTiers(uid));
   },
   getSuitSkills({ gold, red }: SuitTiers): SkillEntry[] {
-    const [golden, scarlet] = this.getSuitTexts();
-    return [golden[gold], scarlet[red]].filter((text) => text !== undefined).map(parseSkill);
+    const [goldTexts, redTexts] = this.getSuitTexts();
+    return [goldTexts[gold], redTexts[red]].filter((text) => text !== undefined).map(parseSkill);
   },
 });

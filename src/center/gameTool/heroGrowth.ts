@@ -2,12 +2,12 @@ import { defines, enums, type EquipType, type TopValueType } from '../../configs
 import { GEAR_FIELDS } from '../hub/gear';
 import type { HeroRecord } from '../record';
 import { GEAR_KINDS } from './gearPieces';
-import { PARTY } from './heroRules';
+import { PARTY_SIZE } from './heroRules';
 import { toolMixin } from './mixin';
 
 const { mapType, topValueType: item } = enums;
 /** Levels that a breakthrough adds. */
-const LEVELS_A_BREAK = 5;
+const LEVELS_PER_BREAK = 5;
 
 export type Price = readonly (readonly [type: TopValueType, amount: number])[];
 
@@ -20,7 +20,7 @@ export const heroGrowth = toolMixin({
 
   /** The level at which a hero stands until it breaks through. */
   getLevelCap({ id, breakNum }: HeroRecord): number {
-    return this.gd.mgr_table.getT_roleConfig()[id].maxLevel + LEVELS_A_BREAK * breakNum;
+    return this.gd.mgr_table.getT_roleConfig()[id].maxLevel + LEVELS_PER_BREAK * breakNum;
   },
   getLevelPrice(level: number): Price {
     const gold = [item.gold, this.getRoleUpLevelCost(level)] as const;
@@ -113,7 +113,7 @@ export const heroGrowth = toolMixin({
   isHaveToFollowRole(): boolean {
     const { friendInfo, followFriends, northLines, eastLines } = this.gd.netData;
     const busy = [...followFriends, ...northLines, ...eastLines];
-    if (followFriends.length >= PARTY) return false;
+    if (followFriends.length >= PARTY_SIZE) return false;
     return Object.entries(friendInfo).some(
       ([uid, { hp, workBuildId }]) => hp > 0 && !workBuildId && !busy.includes(Number(uid)),
     );

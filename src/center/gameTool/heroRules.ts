@@ -35,15 +35,15 @@ export type HeroState = EnumValue<'roleHeadType'>;
 /** Best quality of a hero. */
 export const SSR = 3;
 /** Stars of a quality, and of the best one. */
-export const STARS = 5;
+export const STARS_PER_QUALITY = 5;
 const TOP_STAR = 10;
 /** Companions who come along into the streets. */
-export const PARTY = 3;
+export const PARTY_SIZE = 3;
 
 const { roleHeadType } = enums;
 
 /** Ratio of the level's ten; the first one outside the list. */
-const ratioOf = (ratios: readonly number[], ten: number): number => ratios[ten] ?? ratios[0];
+const ratioOf = (ratios: readonly number[], decade: number): number => ratios[decade] ?? ratios[0];
 /** What a hero's skill adds to, by the kind of workshop. */
 const WORK_TEXTS: Partial<Record<number, string>> = {
   3: '食品产出增加',
@@ -55,7 +55,7 @@ const WORK_TEXTS: Partial<Record<number, string>> = {
 export const heroRules = toolMixin({
   /** The hero with one more star. Below the best quality the sixth makes him a better one. */
   withNextStar(hero: HeroRecord): HeroRecord {
-    const rises = hero.curQuality < SSR && hero.star >= STARS;
+    const rises = hero.curQuality < SSR && hero.star >= STARS_PER_QUALITY;
     return rises ? { ...hero, star: 1, curQuality: hero.curQuality + 1 } : { ...hero, star: hero.star + 1 };
   },
   hasAllStars({ curQuality, star }: HeroRecord): boolean {
@@ -66,23 +66,23 @@ export const heroRules = toolMixin({
   getRoleInfoByLevelAndStar(id: number, level: number, quality: number, star: number, skin = 0): RoleStats {
     const tables = this.gd.mgr_table;
     const row = tables.getT_roleConfig()[id];
-    const grown = tables.getT_roleQualityConfig()[quality];
+    const qualityRow = tables.getT_roleQualityConfig()[quality];
     const { name, info, skillList } = skin ? tables.getT_roleSkinConfig()[skin] : row;
-    const at = level - 1;
+    const index = level - 1;
     const factor = (list: number[][]): number => list[row.quality - 1][star - 1];
     return {
       id: row.id,
       name,
       maxLevel: row.maxLevel,
-      hp: row.hp[at] * factor(grown.hp),
-      atk1: row.atk1[at] * factor(grown.mAtk),
-      atk2: row.atk2[at] * factor(grown.lrAtk),
-      def: row.def[at] * factor(grown.def),
-      speed: row.speed[at],
-      crit: row.crit[at],
-      critDamage: row.critDamage[at],
-      dodge: row.dodge[at],
-      work: row.work[at] * grown.work[star - 1],
+      hp: row.hp[index] * factor(qualityRow.hp),
+      atk1: row.atk1[index] * factor(qualityRow.mAtk),
+      atk2: row.atk2[index] * factor(qualityRow.lrAtk),
+      def: row.def[index] * factor(qualityRow.def),
+      speed: row.speed[index],
+      crit: row.crit[index],
+      critDamage: row.critDamage[index],
+      dodge: row.dodge[index],
+      work: row.work[index] * qualityRow.work[star - 1],
       info,
       foodCost: row.foodCost,
       skillList,
@@ -207,7 +207,7 @@ export const heroRules = toolMixin({
     return [0, ...Object.keys(this.gd.netData.friendInfo).map(Number)];
   },
   /** By level, quality, stars and row; the player's own hero before all others. */
-  getHeroSort(uid: number): number {
+  getHeroBaseSortKey(uid: number): number {
     const { id, level, curQuality, star } = this.gd.heroOf(uid);
     return this.getSortNumByRole(curQuality + star / 10, level, id, uid ? 0 : defines.roleSortNum[2]);
   },
@@ -215,13 +215,13 @@ export const heroRules = toolMixin({
     return this.gd.netData.concernRole.includes(uid);
   },
   /** The same order, with favourites before everybody else. */
-  getHeroRank(uid: number): number {
-    return this.getHeroSort(uid) + (this.isFavouriteHero(uid) ? defines.roleSortNum[4] : 0);
+  getHeroSortKey(uid: number): number {
+    return this.getHeroBaseSortKey(uid) + (this.isFavouriteHero(uid) ? defines.roleSortNum[4] : 0);
   },
 
   /** The order in which the gear screen steps through the heroes. */
   initRoleChangeList(): void {
-    this.roleChangList = this.getHeroUids().map((uId) => ({ uId, sort: this.getHeroRank(uId) }));
+    this.roleChangList = this.getHeroUids().map((uId) => ({ uId, sort: this.getHeroSortKey(uId) }));
     this.roleChangList.sort((a, b) => b.sort - a.sort);
   },
 

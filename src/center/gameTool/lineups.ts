@@ -113,7 +113,7 @@ export const lineups = toolMixin({
   },
   fightDummy(lineup: PvpLineup | null): void {
     if (!this.pvpRivalInfo || !lineup) return;
-    const look = { avatarFrame: 1, headpic: 1, roleTitle: 1, nickname: '假人' };
-    Object.assign(this.pvpRivalInfo, { ...look, data: simpleCopyObj(lineup) });
+    const profile = { avatarFrame: 1, headpic: 1, roleTitle: 1, nickname: '假人' };
+    Object.assign(this.pvpRivalInfo, { ...profile, data: simpleCopyObj(lineup) });
   },
 });

@@ -4,7 +4,7 @@ import { MERGE_COUNT } from '../hub/gear';
 import { toolMixin } from './mixin';
 
 /** Where companions 1 to 6 stand around the hero. */
-const PLACES: Point[] = [
+const PARTY_OFFSETS: Point[] = [
   { x: 25, y: -10 },
   { x: -25, y: -10 },
   { x: 0, y: -30 },
@@ -71,7 +71,7 @@ export const lists = toolMixin({
   },
 
   getFriendInitPos({ x, y }: Point, index: number): Point {
-    const offset = PLACES[index - 1] ?? { x: 0, y: 0 };
+    const offset = PARTY_OFFSETS[index - 1] ?? { x: 0, y: 0 };
     return { x: x + offset.x, y: y + offset.y };
   },
 

@@ -2,14 +2,14 @@ import { enums } from '../../configs';
 import { env } from '../../engine';
 import type { TableMgr } from '../../libs/TableMgr';
 import { randomInArray } from '../../libs/tool/values';
-import { pickByWeight } from './chance';
+import { pickByWeight } from './random';
 import { toolMixin } from './mixin';
 
 const item = enums.topValueType;
 
 /** Something from the list, or 0 when it holds nothing. */
 const anyOf = (ids: readonly number[]): number => randomInArray(ids) ?? 0;
-const times = <T>(n: number, make: () => T): T[] => Array.from({ length: n }, make);
+const repeat = <T>(n: number, make: () => T): T[] => Array.from({ length: n }, make);
 
 /** Gear that a box may hold. */
 const GEAR_BOXES: Record<number, (tables: TableMgr) => readonly string[] | undefined> = {
@@ -42,10 +42,10 @@ export const loot = toolMixin({
   getWeaponByType(box: number, n: number): string[] {
     if (box === item.randomGreenWhiteWeapon) {
       const tier = (): number => (this.pickTier(box) ? item.randomGreenWeapon : item.randomWhiteWeapon);
-      return times(n, () => this.getWeaponByType(tier(), 1)).flat();
+      return repeat(n, () => this.getWeaponByType(tier(), 1)).flat();
     }
     const pool = GEAR_BOXES[box]?.(this.gd.mgr_table) ?? [];
-    return pool.length ? times(n, () => randomInArray(pool)!) : [];
+    return pool.length ? repeat(n, () => randomInArray(pool)!) : [];
   },
 
   // Chips
@@ -57,12 +57,12 @@ export const loot = toolMixin({
 
   getRanSlugByNum(box: number, n: number): number[] {
     const chips = this.getSlugsOfQuality(CHIP_BOXES[box] ?? 1);
-    return times(n, () => anyOf(chips));
+    return repeat(n, () => anyOf(chips));
   },
 
   /** White or green ones, by the weights of the box. */
   getSlupByEndLess(box: number, n: number): number[] {
-    return times(n, () => anyOf(this.getSlugsOfQuality(this.pickTier(box) ? 2 : 1)));
+    return repeat(n, () => anyOf(this.getSlugsOfQuality(this.pickTier(box) ? 2 : 1)));
   },
 
   /** Purple ones. */
@@ -102,7 +102,7 @@ export const loot = toolMixin({
     const weights = rewardChance.slice(0, items.length);
     if (weights.length === rewardChance.length) weights[weights.length - 1] += this.gd.mgr_game.colRewardBuff;
     const drops = pickByWeight(weights) + 1;
-    return times(Math.min(drops, items.length), () => {
+    return repeat(Math.min(drops, items.length), () => {
       const [type] = items.splice(Math.floor(env.random() * items.length), 1);
       return { type, num: this.getItemNumByGrade(type, rewardNum[rangeIndex]) };
     });

@@ -6,7 +6,7 @@ import { toolMixin } from './mixin';
 const { meleeW, lrW, slug } = enums.equipType;
 
 /** Chips from this quality on are merged by hand only; so is gear, unless the player wants one quality more. */
-const BY_HAND = 4;
+const MANUAL_MERGE_QUALITY = 4;
 /** Crystals that are merged by themselves. */
 const CRYSTAL_QUALITIES = [1, 2, 3] as const;
 
@@ -68,7 +68,7 @@ export const merging = toolMixin({
   getAutoMerges(isChips: boolean): AutoCompose<number[][]> {
     return isChips ? this.getAllComposeSlugAuto() : this.getAllComposeAuto(this.gd.netData.autoComposeNum || undefined);
   },
-  getAllComposeAuto(below = BY_HAND): AutoCompose<number[][]> {
+  getAllComposeAuto(below = MANUAL_MERGE_QUALITY): AutoCompose<number[][]> {
     const composeList = KIND_OF_EACH_BAG.map((kind) =>
       this.getMergeable(kind).filter((type) => this.getGearRow(kind, type)!.quality < below),
     );
@@ -76,7 +76,7 @@ export const merging = toolMixin({
   },
   getAllComposeSlugAuto(): AutoCompose<number[][]> {
     const rows = this.gd.mgr_table.getT_slugInfoConfig();
-    const types = this.getMergeable(slug).filter((type) => rows[type].quality < BY_HAND);
+    const types = this.getMergeable(slug).filter((type) => rows[type].quality < MANUAL_MERGE_QUALITY);
     return { isCanAutoCompose: types.length > 0, composeList: [types] };
   },
   /** Keys by quality. */

@@ -49,14 +49,14 @@ export const production = toolMixin({
     const { campBuilds, passCheckInfo } = this.gd.netData;
     const record = campBuilds[building];
     if (!record) return [0];
-    const more = passCheckInfo?.addOffLineTime ?? 0;
+    const passHours = passCheckInfo?.addOffLineTime ?? 0;
     let hours = 0;
     for (const step of this.getWorkshopRow(record.type).leaveTime ?? []) {
       const [level, longer] = step.split('_').map(Number);
-      if (level > record.level) return [hours + more, level, longer + more];
+      if (level > record.level) return [hours + passHours, level, longer + passHours];
       hours = longer;
     }
-    return [hours + more];
+    return [hours + passHours];
   },
 
   /** Cards make every workshop faster. */

@@ -2,7 +2,7 @@ import { enums, type TopValueType } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt, DrawRevealEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
-import { pickByWeight } from './chance';
+import { pickByWeight } from './random';
 import { toolMixin } from './mixin';
 import { parseReward } from './rewards';
 
@@ -13,7 +13,7 @@ export const PROP_KEYS: Readonly<Record<PropCrate, TopValueType>> = { 1: item.pr
 /** Draws until something good is certain. */
 export const PROP_PITY = 10;
 /** Rows of the draw table: after the crates with gear. */
-const FIRST_ROW = 4;
+const ROW_OFFSET = 4;
 const TIERS = ['epic', 'epic', 'epic', 'epic', 'legend', 'myth'] as const;
 
 /** Crates with battle props. The plainer one leads to the finer: its sure thing is also a golden key. */
@@ -25,14 +25,14 @@ export const propCrates = toolMixin({
 
   /** Draws and credits. What is owned already turns into debris. */
   drawProps(crate: PropCrate, n: number): DrawRevealEntry[] {
-    const row = this.gd.mgr_table.getT_gachaConfig()[FIRST_ROW + crate];
+    const row = this.gd.mgr_table.getT_gachaConfig()[ROW_OFFSET + crate];
     const drawn: CommonGetDt[] = [];
     const before = this.getPropKeys(2);
     for (let i = 0; i < n; i++) {
       const tier = this.drawPropTier(crate);
       const code = randomInArray(row[tier] ?? []);
       if (code) drawn.push(...this.creditRewards([parseReward(code)]));
-      else env.error('奖池为空：', tier, FIRST_ROW + crate);
+      else env.error('奖池为空：', tier, ROW_OFFSET + crate);
     }
     const cNum = this.getPropKeys(2) - before;
     if (cNum) drawn.push({ cType: enums.commonType.item, cId: item.propGoldKey, cNum });
@@ -49,7 +49,7 @@ export const propCrates = toolMixin({
       gd.addTopValue(1, item.propGoldKey);
       return 'epic';
     }
-    const { probability } = gd.mgr_table.getT_gachaConfig()[FIRST_ROW + crate];
+    const { probability } = gd.mgr_table.getT_gachaConfig()[ROW_OFFSET + crate];
     const tier = TIERS[pickByWeight(probability)] ?? 'normal';
     gd.setGachaPropNum(crate - 1, crate === 2 && tier === 'myth' ? 0 : count);
     return tier;

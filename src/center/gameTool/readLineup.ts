@@ -1,54 +1,57 @@
 import { defines, enums, type EquipType } from '../../configs';
-import { CARRIED_CARDS } from '../hub/cards';
+import { MAX_CARRIED_CARDS } from '../hub/cards';
 import { LOADOUT_SIZE, TOP_PROP_STAR } from '../hub/props';
 import { MAX_SUCCESSES } from '../hub/refining';
 import { GEAR_FIELDS } from '../hub/gear';
 import { emptyFormation, type CrystalPlan } from '../record';
-import { MAX_GROWTH, type Grown } from '../record/unknownIds';
+import { MAX_GROWTH, type HeroGrowth } from '../record/unknownIds';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
 import { toolMixin } from './mixin';
-import { LEADER } from './snapshots';
+import { LEADER_HERO_ID } from './snapshots';
 
-type Members = Readonly<Record<string, unknown>>;
+type UnknownObject = Readonly<Record<string, unknown>>;
 
-const membersOf = (value: unknown): Members => (value instanceof Object ? (value as Members) : {});
-const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
-const numberOf = (value: unknown): number => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
-const within = (value: unknown, max: number): number => Math.min(Math.max(numberOf(value), 0), max);
-const wholeOf = (value: unknown, min: number, max: number): number =>
-  Math.min(Math.max(Math.floor(numberOf(value)), min), max);
+const asObject = (value: unknown): UnknownObject => (value instanceof Object ? (value as UnknownObject) : {});
+const asList = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
+const asNumber = (value: unknown): number => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
+const numberUpTo = (value: unknown, max: number): number => Math.min(Math.max(asNumber(value), 0), max);
+const integerBetween = (value: unknown, min: number, max: number): number =>
+  Math.min(Math.max(Math.floor(asNumber(value)), min), max);
 
 const { meleeW, lrW } = enums.equipType;
 const isWeapon = (kind: EquipType): boolean => kind === meleeW || kind === lrW;
 
 /** The first entry of each thing: a team has it once. */
-const once = (list: readonly number[][]): number[][] =>
+const uniqueById = (list: readonly number[][]): number[][] =>
   list.filter(([id], at) => list.findIndex(([other]) => other === id) === at);
 
-const GRADES = 6;
-const ATTRIBUTES = 4;
+const MAX_CRYSTAL_QUALITY = 6;
+const MAX_ATTRIBUTE = 4;
 /** Cells of a board. */
 const MAX_CELLS = 25;
 
 /** What lies on it counts in a fight, not where it lies. */
 function readBoard(value: unknown): CrystalPlan {
-  const { isFullCharge, equipCrystal, embedDt, level } = membersOf(value) as Partial<CrystalPlan>;
-  const pieces = (listOf(equipCrystal) as CrystalPlan['equipCrystal']).filter((piece) => {
-    const { quality, crystalDt } = membersOf(piece);
-    const isIn = (n: unknown, max: number): boolean => Number.isInteger(n) && wholeOf(n, 1, max) === n;
-    return isIn(quality, GRADES) && listOf(crystalDt).every((cell) => isIn(membersOf(cell).attribute, ATTRIBUTES));
+  const { isFullCharge, equipCrystal, embedDt, level } = asObject(value) as Partial<CrystalPlan>;
+  const pieces = (asList(equipCrystal) as CrystalPlan['equipCrystal']).filter((piece) => {
+    const { quality, crystalDt } = asObject(piece);
+    const isIn = (n: unknown, max: number): boolean => Number.isInteger(n) && integerBetween(n, 1, max) === n;
+    return (
+      isIn(quality, MAX_CRYSTAL_QUALITY) &&
+      asList(crystalDt).every((cell) => isIn(asObject(cell).attribute, MAX_ATTRIBUTE))
+    );
   });
   let cells = 0;
-  const fitting = pieces.filter(({ crystalDt }) => (cells += listOf(crystalDt).length) <= MAX_CELLS);
+  const fitting = pieces.filter(({ crystalDt }) => (cells += asList(crystalDt).length) <= MAX_CELLS);
   return {
     isFullCharge: isFullCharge === true,
     equipCrystal: fitting.map((piece) => ({
       ...piece,
-      crystalDt: [...listOf(piece.crystalDt)] as typeof piece.crystalDt,
+      crystalDt: [...asList(piece.crystalDt)] as typeof piece.crystalDt,
     })),
-    embedDt: listOf(embedDt) as number[][],
-    level: numberOf(level),
+    embedDt: asList(embedDt) as number[][],
+    level: asNumber(level),
   };
 }
 
@@ -65,76 +68,76 @@ export const readLineup = toolMixin({
     } catch {
       return null;
     }
-    const team = membersOf(value);
-    const sent = listOf(team.pvpPlayerInfoList).map(membersOf);
+    const team = asObject(value);
+    const sent = asList(team.pvpPlayerInfoList).map(asObject);
     const tables = this.gd.mgr_table;
-    const roles = listOf(team.pvpList);
+    const roles = asList(team.pvpList);
     const heroes = emptyFormation().map((_, index) => {
       const role = roles[index];
-      const hero = sent.find(({ id }) => (id || LEADER) === role);
+      const hero = sent.find(({ id }) => (id || LEADER_HERO_ID) === role);
       const isNew = roles.indexOf(role) === index;
       if (!hero || !isNew || typeof role !== 'number' || !(role in tables.getT_roleConfig())) return null;
       return this.readFighter(role, hero);
     });
     if (!heroes.some((hero) => hero)) return null;
 
-    const known = (list: unknown, rows: object): number[][] =>
-      once(
-        listOf(list)
-          .map((entry) => listOf(entry).map(numberOf))
+    const knownEntries = (list: unknown, rows: object): number[][] =>
+      uniqueById(
+        asList(list)
+          .map((entry) => asList(entry).map(asNumber))
           .filter(([id]) => id in rows),
       );
     const cards = tables.getT_cardConfig();
     const props = tables.getT_propInfoConfig();
     const lines = Object.keys(tables.getT_refineConfig());
-    const affixes = tables.getT_refineSkillConfig();
+    const refineSkills = tables.getT_refineSkillConfig();
     const owned = this.sumOwnedCards(cards);
     return {
-      survivalDay: wholeOf(team.survivalDay, 1, Number.MAX_SAFE_INTEGER),
-      ...(team.title !== undefined && { title: numberOf(team.title) }),
-      petList: known(
-        listOf(team.petList).map((id) => [id]),
+      survivalDay: integerBetween(team.survivalDay, 1, Number.MAX_SAFE_INTEGER),
+      ...(team.title !== undefined && { title: asNumber(team.title) }),
+      petList: knownEntries(
+        asList(team.petList).map((id) => [id]),
         tables.getT_petInfoConfig(),
       ).flat(),
       pvpList: heroes.map((hero) => hero?.id ?? -1),
       pvpPlayerInfoList: heroes.filter((hero) => hero !== null),
-      zombCardUseList: known(team.zombCardUseList, cards)
-        .slice(0, CARRIED_CARDS)
-        .map(([id, level]) => [id, wholeOf(level, 1, cards[id].selfAdd[1].length)]),
-      zombCardGetInfo: owned.map((max, i) => within(listOf(team.zombCardGetInfo)[i], max)),
-      propUseList: known(team.propUseList, props)
+      zombCardUseList: knownEntries(team.zombCardUseList, cards)
+        .slice(0, MAX_CARRIED_CARDS)
+        .map(([id, level]) => [id, integerBetween(level, 1, cards[id].selfAdd[1].length)]),
+      zombCardGetInfo: owned.map((max, i) => numberUpTo(asList(team.zombCardGetInfo)[i], max)),
+      propUseList: knownEntries(team.propUseList, props)
         .slice(0, LOADOUT_SIZE)
         .map(([id, level, star]) => [
           id,
-          wholeOf(level, 1, defines.propMaxLevel[props[id].quality - 1]),
-          wholeOf(star, 1, TOP_PROP_STAR),
+          integerBetween(level, 1, defines.propMaxLevel[props[id].quality - 1]),
+          integerBetween(star, 1, TOP_PROP_STAR),
         ]),
-      refineInfo: listOf(team.refineInfo)
+      refineInfo: asList(team.refineInfo)
         .slice(0, lines.length)
-        .map((successes) => within(successes, MAX_SUCCESSES)),
+        .map((successes) => numberUpTo(successes, MAX_SUCCESSES)),
       // Each line holds a skill once.
-      refineSkillInfo: known(team.refineSkillInfo, affixes).map(([id, sum]) => [
+      refineSkillInfo: knownEntries(team.refineSkillInfo, refineSkills).map(([id, sum]) => [
         id,
-        within(sum, affixes[id].maxRate * lines.length),
+        numberUpTo(sum, refineSkills[id].maxRate * lines.length),
       ]),
     };
   },
 
-  readFighter(id: number, sent: Members): PvpPlayerInfo {
+  readFighter(id: number, sent: UnknownObject): PvpPlayerInfo {
     const tables = this.gd.mgr_table;
-    const hero: Grown = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
-    for (const [member, min, topOf] of MAX_GROWTH) {
-      hero[member] = wholeOf(sent[member === 'star' ? 'curStar' : member], min, topOf(hero, tables));
+    const hero: HeroGrowth = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
+    for (const [member, min, maxOf] of MAX_GROWTH) {
+      hero[member] = integerBetween(sent[member === 'star' ? 'curStar' : member], min, maxOf(hero, tables));
     }
     const gear = GEAR_KINDS.map((kind) => {
-      const [type, level] = listOf(sent[GEAR_FIELDS[kind]]).map(numberOf);
+      const [type, level] = asList(sent[GEAR_FIELDS[kind]]).map(asNumber);
       const row = this.getGearRow(kind, type);
-      const fits = row && type && (!isWeapon(kind) || this.kindOfWeapon(type) === kind);
-      const piece: Piece = fits ? [type, wholeOf(level, 1, this.getMaxLevelByQuality(row.quality))] : [0, 0];
+      const isValid = row && type && (!isWeapon(kind) || this.kindOfWeapon(type) === kind);
+      const piece: Piece = isValid ? [type, integerBetween(level, 1, this.getMaxLevelByQuality(row.quality))] : [0, 0];
       return [GEAR_FIELDS[kind], piece];
     });
-    const chip = (type: unknown): number => (numberOf(type) in tables.getT_slugInfoConfig() ? numberOf(type) : 0);
-    const skin = numberOf(sent.curUseSkin);
+    const chip = (type: unknown): number => (asNumber(type) in tables.getT_slugInfoConfig() ? asNumber(type) : 0);
+    const skin = asNumber(sent.curUseSkin);
     return {
       id,
       level: hero.level,
@@ -145,11 +148,14 @@ export const readLineup = toolMixin({
       slug1: chip(sent.slug1),
       slug2: chip(sent.slug2),
       curUseSkin: tables.getT_roleSkinConfig()[skin]?.roleId === id ? skin : 0,
-      curSkinAdd: within(sent.curSkinAdd, this.getSkinAdd(id, Object.keys(tables.getT_roleSkinConfig()).map(Number))),
+      curSkinAdd: numberUpTo(
+        sent.curSkinAdd,
+        this.getSkinAdd(id, Object.keys(tables.getT_roleSkinConfig()).map(Number)),
+      ),
       crystalBag: readBoard(sent.crystalBag),
       crystalBag2: readBoard(sent.crystalBag2),
       crystalBag3: readBoard(sent.crystalBag3),
-      curSelectCrystalBag: wholeOf(sent.curSelectCrystalBag, 1, 3),
+      curSelectCrystalBag: integerBetween(sent.curSelectCrystalBag, 1, 3),
     };
   },
 });

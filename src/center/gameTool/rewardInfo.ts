@@ -12,9 +12,9 @@ interface RewardKind {
   /** What numbers its picture; its own id unless given. */
   iconField?: 'imgId' | 'icon';
   /** Heroes, pets and cards count their qualities from a later colour on. */
-  raise?: number;
+  qualityOffset?: number;
   /** The same for the name alone. */
-  raiseName?: number;
+  nameQualityOffset?: number;
   frame?: 'getFrameSlugImg_ui' | 'getFramePropImg_ui';
 }
 
@@ -54,13 +54,13 @@ type IconGetter =
   | 'getPlayerHeadFrameImgForShow';
 
 const gear = (rows: RowsGetter, icon: IconGetter): RewardKind => ({ rows, icon, iconField: 'imgId' });
-const hero = (rows: RowsGetter, icon: IconGetter): RewardKind => ({ rows, icon, raise: 2 });
-const card = (icon: IconGetter): RewardKind => ({ rows: 'getT_cardConfig', icon, iconField: 'icon', raise: 2 });
+const hero = (rows: RowsGetter, icon: IconGetter): RewardKind => ({ rows, icon, qualityOffset: 2 });
+const card = (icon: IconGetter): RewardKind => ({ rows: 'getT_cardConfig', icon, iconField: 'icon', qualityOffset: 2 });
 const prop = (icon: IconGetter): RewardKind => ({
   rows: 'getT_propInfoConfig',
   icon,
   iconField: 'icon',
-  raiseName: 3,
+  nameQualityOffset: 3,
   frame: 'getFramePropImg_ui',
 });
 
@@ -140,11 +140,11 @@ export const rewardInfo = toolMixin({
     // A cell without a name is better than a list that never ends.
     if (!row) env.error('未知奖励', cType, cId);
     const { quality = 1, name = '', firmLevel = 0 } = row ?? {};
-    const { raise = 0, raiseName = raise, iconField } = rewardKind ?? {};
+    const { qualityOffset = 0, nameQualityOffset = qualityOffset, iconField } = rewardKind ?? {};
     return {
       iconId: row ? Number((iconField && row[iconField]) ?? cId) : 0,
-      quality: quality + raise,
-      nameQuality: quality + raiseName,
+      quality: quality + qualityOffset,
+      nameQuality: quality + nameQualityOffset,
       name,
       firmLevel,
     };
@@ -159,9 +159,9 @@ export const rewardInfo = toolMixin({
   },
 
   /** `iconId` as `getRewardInfo` gives it. */
-  showRewardIcon(cType: number, picture: number, icon: Sprite): void {
+  showRewardIcon(cType: number, iconId: number, icon: Sprite): void {
     const rewardKind = REWARD_KINDS[cType];
-    if (rewardKind && picture) this[rewardKind.icon](picture, icon);
+    if (rewardKind && iconId) this[rewardKind.icon](iconId, icon);
   },
 
   /** Fills the sprites of a cell. */
@@ -172,8 +172,8 @@ export const rewardInfo = toolMixin({
     else this.getFrameImg_ui(quality, frame, firmLevel);
   },
 
-  getEquipImg_ui(type: number, picture: number | string, sprite: Sprite): void {
-    if (GEAR.includes(type)) this[REWARD_KINDS[type].icon](picture, sprite);
+  getEquipImg_ui(type: number, iconId: number | string, sprite: Sprite): void {
+    if (GEAR.includes(type)) this[REWARD_KINDS[type].icon](iconId, sprite);
   },
 
   getCommonDtImgId(cType: number, cId: number): [picture: number, quality: number, name: string, firmLevel: number] {

@@ -3,14 +3,17 @@ import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import type { BoardReward } from '../record';
-import { pickByWeight, weightOf } from './chance';
+import { pickByWeight, weightOf } from './random';
 import { GOLD_PACKS } from './formulas';
 import { toolMixin } from './mixin';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
 /** Exchanged for one of several rewards of any kind, in that row of the table; boxes hold one kind. */
-const TICKETS: Readonly<Record<number, 21 | 30>> = { [item.exchangeTicket]: 21, [item.exChangeTicketCelebration]: 30 };
+const TICKET_ROWS: Readonly<Record<number, 21 | 30>> = {
+  [item.exchangeTicket]: 21,
+  [item.exChangeTicketCelebration]: 30,
+};
 
 /** A reward as tables write it: "7_5_100" are 100 gems. */
 export function parseReward(text: string): CommonGetDt {
@@ -44,7 +47,7 @@ type Credit = (gd: GD, reward: CommonGetDt, source: number) => CommonGetDt[];
 
 type Adder = 'addWeapon' | 'addArmor' | 'addBelt' | 'addHelmet' | 'addOrnaments' | 'addSlug';
 
-const pieces =
+const creditPieces =
   (add: Adder): Credit =>
   (gd, reward) => {
     for (let i = 0; i < reward.cNum; i++) gd[add](reward.cId);
@@ -67,14 +70,14 @@ const isOwned = (gd: GD, { cType, cId }: CommonGetDt): boolean =>
   (cType === kind.roleSkin && gd.netData.roleSkinBag.includes(cId)) ||
   (cType === kind.pet && gd.gameTool.isHavePetInMyself(cId));
 
-const credits: Record<number, Credit> = {
-  [kind.meleeW]: pieces('addWeapon'),
-  [kind.lrW]: pieces('addWeapon'),
-  [kind.armor]: pieces('addArmor'),
-  [kind.belt]: pieces('addBelt'),
-  [kind.helmet]: pieces('addHelmet'),
-  [kind.ornament]: pieces('addOrnaments'),
-  [kind.slug]: pieces('addSlug'),
+const creditByKind: Record<number, Credit> = {
+  [kind.meleeW]: creditPieces('addWeapon'),
+  [kind.lrW]: creditPieces('addWeapon'),
+  [kind.armor]: creditPieces('addArmor'),
+  [kind.belt]: creditPieces('addBelt'),
+  [kind.helmet]: creditPieces('addHelmet'),
+  [kind.ornament]: creditPieces('addOrnaments'),
+  [kind.slug]: creditPieces('addSlug'),
   [kind.item]: creditItem,
   [kind.role]: (gd, { cId, cNum }) => Array.from({ length: cNum }, () => creditHero(gd, cId)),
   [kind.roleSP]: (gd, reward) => {
@@ -96,7 +99,7 @@ const credits: Record<number, Credit> = {
   [kind.zombCard]: (gd, reward) => {
     if (gd.netData.zombCardBag[reward.cId]) {
       const cNum = defines.zombCardSPForm[gd.mgr_table.getT_cardConfig()[reward.cId].quality];
-      return credits[kind.zombCardSP](gd, { cType: kind.zombCardSP, cId: reward.cId, cNum }, 0);
+      return creditByKind[kind.zombCardSP](gd, { cType: kind.zombCardSP, cId: reward.cId, cNum }, 0);
     }
     gd.addZombCardToBag(reward.cId);
     return [reward];
@@ -108,7 +111,7 @@ const credits: Record<number, Credit> = {
   [kind.prop]: (gd, reward) => {
     if (gd.netData.propBag[reward.cId]) {
       const cNum = defines.propGetSP[gd.mgr_table.getT_propInfoConfig()[reward.cId].quality - 1];
-      return credits[kind.propSP](gd, { cType: kind.propSP, cId: reward.cId, cNum }, 0);
+      return creditByKind[kind.propSP](gd, { cType: kind.propSP, cId: reward.cId, cNum }, 0);
     }
     gd.addProp(reward.cId);
     return [reward];
@@ -128,7 +131,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
   const tool = gd.gameTool;
   const { cId, cNum } = reward;
   const chips = (ids: number[]): CommonGetDt[] =>
-    ids.flatMap((id) => credits[kind.slug](gd, { cType: kind.slug, cId: id, cNum: 1 }, source));
+    ids.flatMap((id) => creditByKind[kind.slug](gd, { cType: kind.slug, cId: id, cNum: 1 }, source));
 
   switch (cId) {
     case item.rSuiPianBox:
@@ -142,7 +145,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
         shards[hero] = (shards[hero] ?? 0) + 1;
       }
       const found = Object.entries(shards).map(([hero, n]) => ({ cType: kind.roleSP, cId: +hero, cNum: n }));
-      return found.flatMap((one) => credits[kind.roleSP](gd, one, source));
+      return found.flatMap((one) => creditByKind[kind.roleSP](gd, one, source));
     }
     case item.randomSlug:
       return chips(tool.getSlupByEndLess(cId, cNum));
@@ -165,7 +168,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
   return [{ ...reward, cNum: n }];
 }
 
-const GEAR: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };
+const GEAR_CODES: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };
 
 /** The one way from a reward to the save. */
 export const rewards = toolMixin({
@@ -177,7 +180,7 @@ export const rewards = toolMixin({
    */
   getCommonReward(
     rewards: CommonGetDt | readonly CommonGetDt[],
-    got?: (isGot: true) => void,
+    onGranted?: (isGot: true) => void,
     done?: () => void,
     { source = 0, isFinal = false, isOpen = () => true }: GrantOptions = {},
   ): void {
@@ -186,7 +189,7 @@ export const rewards = toolMixin({
       this.chooseRewards(all, isFinal, (list) => {
         const received = list && isOpen() && this.creditRewards(list, source);
         const isGot = received && (received.length > 0 || !list.length);
-        if (isGot) got?.(true);
+        if (isGot) onGranted?.(true);
         this.showRewards(received || [], done);
       });
     // Nobody chooses in a fight.
@@ -206,7 +209,7 @@ export const rewards = toolMixin({
       return;
     }
     const box = list[at];
-    this.askFor(box.cId, !isFinal, (choice) => {
+    this.askForChoice(box.cId, !isFinal, (choice) => {
       if (!choice) {
         done(null);
         return;
@@ -217,11 +220,11 @@ export const rewards = toolMixin({
   },
 
   /** Lets the player pick from one box or ticket. A ticket may offer a box: whoever closes that is back at the ticket. */
-  askFor(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void {
-    const name = box in TICKETS ? 'layer_selectItem' : 'layer_selectWeapon';
+  askForChoice(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void {
+    const name = box in TICKET_ROWS ? 'layer_selectItem' : 'layer_selectWeapon';
     const picked = (choice: CommonGetDt | null): void => {
       if (!choice || !this.isChoice(choice)) done(choice);
-      else this.askFor(choice.cId, true, (inner) => (inner ? done(inner) : this.askFor(box, isFree, done)));
+      else this.askForChoice(choice.cId, true, (inner) => (inner ? done(inner) : this.askForChoice(box, isFree, done)));
     };
     this.open(name, box, isFree, picked).onFail(() => done(null));
   },
@@ -246,7 +249,7 @@ export const rewards = toolMixin({
         env.error('未知奖励', JSON.stringify(reward));
         return [];
       }
-      if (!isOwned(this.gd, reward)) return credits[reward.cType](this.gd, { ...reward }, source);
+      if (!isOwned(this.gd, reward)) return creditByKind[reward.cType](this.gd, { ...reward }, source);
       this.showTip(enums.tipStr.cantGet);
       return [];
     });
@@ -266,7 +269,7 @@ export const rewards = toolMixin({
   readGearCode(code: string): CommonGetDt {
     const [letter, id] = code.split('_');
     const isMelee = letter === 'w' && this.gd.mgr_table.getT_weaponConfig()[id]?.type === 1;
-    return { cType: GEAR[letter] ?? (isMelee ? kind.meleeW : kind.lrW), cId: Number(id), cNum: 1 };
+    return { cType: GEAR_CODES[letter] ?? (isMelee ? kind.meleeW : kind.lrW), cId: Number(id), cNum: 1 };
   },
 
   getEquipByEquipList(codes: readonly string[]): CommonGetDt[] {
@@ -276,7 +279,7 @@ export const rewards = toolMixin({
   /** What the player may take out of a box or for a ticket; nothing when there is no choice. */
   getChoices(box: number): CommonGetDt[] {
     const tables = this.gd.mgr_table;
-    if (box in TICKETS) return tables.getT_otherConfig()[TICKETS[box]].data.map(parseReward);
+    if (box in TICKET_ROWS) return tables.getT_otherConfig()[TICKET_ROWS[box]].data.map(parseReward);
     const { choice, gradeNum = [] } = tables.getT_itemConfig()[box] ?? {};
     if (!choice) return [];
     return gradeNum.map((id) =>

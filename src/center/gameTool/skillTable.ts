@@ -1,4 +1,4 @@
-import { defines, WEAPON_KINDS } from '../../configs';
+import { defines, WEAPON_KIND_NAMES } from '../../configs';
 
 /** Numbers of a skill's text "id_n_s_a", as its line shows them. */
 type Line = (n: number, s: number, a: number) => string;
@@ -30,7 +30,7 @@ export interface Skill {
   };
 }
 
-const weapon = (kind: number): string => WEAPON_KINDS[kind] ?? '';
+const weapon = (kind: number): string => WEAPON_KIND_NAMES[kind] ?? '';
 
 /** A share as a percent, without the dust that 100 × 0.07 leaves. */
 const percent = (ratio: number): string => `${Number((100 * ratio).toFixed(6))}%`;

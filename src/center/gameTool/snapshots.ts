@@ -6,13 +6,13 @@ import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
 import { toolMixin } from './mixin';
 
 /** The player's own hero, as others know him. */
-export const LEADER = 1;
+export const LEADER_HERO_ID = 1;
 const EMPTY = -1;
 
 const emptyBoard = (): CrystalPlan => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
 
 /** Somebody who wears nothing. */
-const bareFighter = (id: number): PvpPlayerInfo => ({
+const newFighter = (id: number): PvpPlayerInfo => ({
   id,
   level: 1,
   weapon_melee: [0, 0],
@@ -35,14 +35,14 @@ const bareFighter = (id: number): PvpPlayerInfo => ({
 });
 
 /** Who holds the places that nobody has taken: rifles of the first days, and whoever comes first to a camp. */
-const DUMMIES = [LEADER, 2, 4, 5, 10, 11];
+const DUMMY_HERO_IDS = [LEADER_HERO_ID, 2, 4, 5, 10, 11];
 const dummyTeam = (survivalDay: number, armor: Piece): PvpLineup => ({
   survivalDay,
   petList: [],
-  pvpList: [...DUMMIES],
-  pvpPlayerInfoList: DUMMIES.map((id) => ({
-    ...bareFighter(id),
-    curQuality: id === LEADER ? 3 : 1,
+  pvpList: [...DUMMY_HERO_IDS],
+  pvpPlayerInfoList: DUMMY_HERO_IDS.map((id) => ({
+    ...newFighter(id),
+    curQuality: id === LEADER_HERO_ID ? 3 : 1,
     weapon_melee: [7, 1],
     weapon_lr: [13, 1],
     armor,
@@ -97,11 +97,11 @@ export const snapshots = toolMixin({
   },
   copyFighter(hero: HeroRecord, uid: number): PvpPlayerInfo {
     const { gd } = this;
-    const id = uid === 0 ? LEADER : hero.id;
+    const id = uid === 0 ? LEADER_HERO_ID : hero.id;
     const pieces = this.getWornPieces(hero).map((piece): Piece => (piece ? [piece.type, piece.level] : [0, 0]));
     const { level, breakNum, curQuality, curUseSkin, crystalBag, crystalBag2, crystalBag3 } = hero;
     return {
-      ...bareFighter(id),
+      ...newFighter(id),
       level,
       ...Object.fromEntries(GEAR_KINDS.map((kind, i) => [GEAR_FIELDS[kind], pieces[i]])),
       breakNum,

@@ -20,14 +20,14 @@ export const steering = toolMixin({
     const open = new Map<string, string>();
     const closed = new Map<string, string | undefined>([[start, undefined]]);
     for (let current = start; current !== goal;) {
-      const fresh = points[current].neighbor.map(String).filter((id) => !closed.has(id));
-      for (const id of fresh) if (!open.has(id)) open.set(id, current);
-      const next = randomInArray(fresh) ?? randomInArray([...open.keys()]);
+      const unvisited = points[current].neighbor.map(String).filter((id) => !closed.has(id));
+      for (const id of unvisited) if (!open.has(id)) open.set(id, current);
+      const next = randomInArray(unvisited) ?? randomInArray([...open.keys()]);
       if (next === null) {
         env.error('寻路时,无法找到目标点', goal);
         return [goal];
       }
-      closed.set(next, fresh.length ? current : open.get(next));
+      closed.set(next, unvisited.length ? current : open.get(next));
       open.delete(next);
       current = next;
     }

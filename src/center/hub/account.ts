@@ -189,18 +189,18 @@ export const account = hubMixin({
    * all can't play on.
    */
   withServerTime(then: () => void): void {
-    this.clockAskers.push(then);
-    if (this.clockAskers.length === 1) this.askClock(MAX_CLOCK_RETRIES);
+    this.serverTimeCallbacks.push(then);
+    if (this.serverTimeCallbacks.length === 1) this.askClock(MAX_CLOCK_RETRIES);
   },
   askClock(retries: number): void {
     this.VKServerTime((known) => {
       const isAway = this.mgr_game.isAway() && !this.isGameBan;
-      if (known) for (const then of this.clockAskers.splice(0)) then();
+      if (known) for (const then of this.serverTimeCallbacks.splice(0)) then();
       else if (retries > 1 || isAway) {
         if (retries === CLOCK_TIP_AT && !isAway) this.showTip(this.enums.tipStr.networkError);
         env.setTimeout(() => this.askClock(isAway ? MAX_CLOCK_RETRIES : retries - 1), CLOCK_PAUSE);
       } else {
-        this.clockAskers.length = 0;
+        this.serverTimeCallbacks.length = 0;
         this.stopGame(this.enums.banTip.networkError);
       }
     });

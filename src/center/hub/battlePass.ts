@@ -128,7 +128,7 @@ export const battlePass = hubMixin({
       return cell ? [{ reward: this.readPassCell(cell), state: cell.status, byVideo: cell.isNeedVideo > 0 }] : [];
     };
     return pass.pointInfo.map((_, i) => ({
-      at: i + 1,
+      goal: i + 1,
       isReached: i < pass.level,
       free: part(FREE_TRACK, i + 1),
       paid: [...part(2, i + 1), ...part(3, i + 1)],

@@ -3,7 +3,7 @@ import type { Time } from '../record';
 import { removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
-export const CARRIED_CARDS = 5;
+export const MAX_CARRIED_CARDS = 5;
 
 /** Zombie cards, and the research that draws them. */
 export const cards = hubMixin({
@@ -33,7 +33,7 @@ export const cards = hubMixin({
 
   addCardUseList(card: number): void {
     const { zombCardUseList } = this.netData;
-    if (zombCardUseList.length >= CARRIED_CARDS || zombCardUseList.includes(card)) return;
+    if (zombCardUseList.length >= MAX_CARRIED_CARDS || zombCardUseList.includes(card)) return;
     zombCardUseList.push(card);
     this.sendNetData();
   },

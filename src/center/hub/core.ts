@@ -44,7 +44,7 @@ export class HubCore extends BaseData {
   cacheData!: SaveEnvelope;
   cacheName = 'wunpa2_gd_data';
   /** By which the device knows the run that has the save. */
-  runMark: string | null = null;
+  tabId: string | null = null;
   /** The copy that the account service returned at login. */
   severDate: SaveEnvelope | null = null;
   /** Which of the two the player goes on with, where he was asked: the phone's own or the service's. */
@@ -73,7 +73,7 @@ export class HubCore extends BaseData {
   /** Seconds since the server clock was asked. */
   severResetTime = 0;
   /** Who waits for the server's time. */
-  readonly clockAskers: (() => void)[] = [];
+  readonly serverTimeCallbacks: (() => void)[] = [];
   /** Set by whoever waits for the login; hears whether the account service knows the player. */
   loginFunc: ((loggedIn: boolean, why?: string) => void) | null = null;
   /** Attempts left for a ladder call that the service asks to repeat. */
@@ -82,7 +82,7 @@ export class HubCore extends BaseData {
   /** By order. */
   readonly payments = new Map<string, Payment>();
   /** Who waits for the response of the query that is under way. */
-  readonly orderAskers: ((isKnown: boolean) => void)[] = [];
+  readonly orderQueryCallbacks: ((isKnown: boolean) => void)[] = [];
   orderWatch: TimerHandle = 0;
   /** The service has said once in this run what is paid and not delivered. */
   areOrdersKnown = false;

@@ -22,7 +22,7 @@ const SHAPES: Record<number, readonly (readonly number[])[]> = {
   4: defines.crystalPostionList3,
 };
 
-const worth = ({ quality, crystalDt }: CrystalPiece): number => quality * crystalDt.length;
+const levelPoints = ({ quality, crystalDt }: CrystalPiece): number => quality * crystalDt.length;
 
 /** The store of crystals, and the three boards of each hero, numbered from 1. */
 export const crystals = hubMixin({
@@ -73,7 +73,7 @@ export const crystals = hubMixin({
       crystalPlan.isFullCharge = grid.every((row) => !row.includes(0));
       if (isNew) {
         crystalPlan.equipCrystal.push(simpleCopyObj(piece));
-        crystalPlan.level = Math.min(crystalPlan.level + worth(piece), MAX_LEVEL);
+        crystalPlan.level = Math.min(crystalPlan.level + levelPoints(piece), MAX_LEVEL);
       }
     }
     const owned = this.netData.crystalDt[key];
@@ -88,7 +88,7 @@ export const crystals = hubMixin({
       if (at >= 0) crystalPlan.equipCrystal.splice(at, 1);
       crystalPlan.embedDt = simpleCopyObj(grid);
       crystalPlan.isFullCharge = false;
-      crystalPlan.level = Math.max(crystalPlan.level - worth(piece), 0);
+      crystalPlan.level = Math.max(crystalPlan.level - levelPoints(piece), 0);
     }
     if (this.netData.crystalDt[key]) this.changeCrystalState(false, key);
     this.boardHasChanged(uid);

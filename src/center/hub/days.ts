@@ -5,7 +5,7 @@ import { hubMixin } from './mixin';
 import { SPRING_ATTEMPTS } from './seasons';
 
 /** Milliseconds in which a serum grows back. */
-const { recoverPowerTime2: PERIOD } = defines;
+const { recoverPowerTime2: SERUM_INTERVAL } = defines;
 /** Claims of a three-day gift. */
 const GIFT_DAYS = 3;
 /** Days of play that the daily deal's purchase covers. */
@@ -218,11 +218,11 @@ export const days = hubMixin({
   },
 
   /** Opens the day's claim of a card, or ends the card. */
-  renewCard(card: MonthCardState, runs: number): void {
+  renewCard(card: MonthCardState, validDays: number): void {
     if (!card.getState) return;
     const now = this.serverTime;
     const { costDay } = this.mgr_tool;
-    const isOver = costDay(card.getRecord, now) >= runs;
+    const isOver = costDay(card.getRecord, now) >= validDays;
     if (!isOver && costDay(card.lastRecord, now) <= 0) return;
     card.getState = !isOver;
     card.isGet = false;
@@ -249,21 +249,21 @@ export const days = hubMixin({
   // The lab
 
   /** Serum grows back as long as somebody is in the lab; what was missed is made up for, and `grown` hears of it. */
-  recoverInstitutePower(grown?: () => void): void {
+  recoverInstitutePower(onGained?: () => void): void {
     const missed = (): number => this.serverTime - this.netData.lastInstitutePowerTime;
     const room = (): number => this.getMaxInstitutePower() - this.netData.institutePower;
     // A stamp that lies ahead was made by a wrong clock: the server puts it right.
-    if (room() <= 0 || (missed() >= 0 && missed() < PERIOD)) return;
+    if (room() <= 0 || (missed() >= 0 && missed() < SERUM_INTERVAL)) return;
     this.VKServerTime((isKnown) => {
       if (!isKnown) return;
       // Several may have asked: each counts from the stamp that it finds.
       const passed = missed();
-      const due = Math.max(Math.floor(passed / PERIOD), 0);
-      const more = Math.min(due, Math.max(room(), 0));
-      const remainder = passed < 0 || more < due ? 0 : passed - more * PERIOD;
+      const due = Math.max(Math.floor(passed / SERUM_INTERVAL), 0);
+      const gained = Math.min(due, Math.max(room(), 0));
+      const remainder = passed < 0 || gained < due ? 0 : passed - gained * SERUM_INTERVAL;
       this.setLastInstitutePowerTime(this.serverTime - remainder);
-      this.addInstitutePower(more);
-      grown?.();
+      this.addInstitutePower(gained);
+      onGained?.();
     });
   },
 

@@ -10,7 +10,7 @@ const { equipType: kind, weaponType } = enums;
 
 type GearBag = 'weaponBag' | 'armorBag' | 'ornamentsBag' | 'beltBag' | 'helmetBag' | 'slugsBag';
 export type GearField = 'armor' | 'ornaments' | 'belt' | 'helmet' | 'slug1' | 'slug2';
-const KINDS = {
+const KIND_BY_FIELD = {
   armor: kind.armor,
   ornaments: kind.ornament,
   belt: kind.belt,
@@ -152,9 +152,9 @@ export const gear = hubMixin({
 
   /** Gear of any kind, into its own place. */
   useGear(type: GearKind, key: number, uid = 0): void {
-    const at = GEAR_FIELDS[type];
-    if (at === 'weapon_melee' || at === 'weapon_lr') this.useWeapon(key, uid, type);
-    else this.wear(at, key, uid);
+    const field = GEAR_FIELDS[type];
+    if (field === 'weapon_melee' || field === 'weapon_lr') this.useWeapon(key, uid, type);
+    else this.wear(field, key, uid);
   },
 
   /** The weapon itself says which slot it takes; `slot` (1 melee, else ranged) counts only when one is taken off. */
@@ -174,10 +174,10 @@ export const gear = hubMixin({
     this.addSpecialTaskRecordNum(1, 5);
     this.wear(`slug${slot}`, key, uid);
   },
-  wear(at: GearField, key: number, uid: number): void {
-    if (!this.mayWear(KINDS[at], key, uid)) return;
-    this.heroOf(uid)[at] = key;
-    if (at === 'ornaments') this.updateWorkshops();
+  wear(field: GearField, key: number, uid: number): void {
+    if (!this.mayWear(KIND_BY_FIELD[field], key, uid)) return;
+    this.heroOf(uid)[field] = key;
+    if (field === 'ornaments') this.updateWorkshops();
     this.emit('onEquipChange', uid || undefined);
     this.sendNetData();
   },

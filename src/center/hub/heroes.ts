@@ -1,14 +1,14 @@
 import { enums, type HurtFromId } from '../../configs';
-import { PARTY } from '../gameTool/heroRules';
+import { PARTY_SIZE } from '../gameTool/heroRules';
 import { newHero, type HeroRecord } from '../record';
 import { addOnce, removeFrom, freeKey } from './bags';
 import { hubMixin } from './mixin';
 
 /** Levels after which a hero must break through to go on. */
-const BREAK_EVERY = 5;
+const BREAK_INTERVAL = 5;
 const LAST_BREAK = 95;
 /** Battle form in which what the hero drinks goes to its companions when it is down. */
-const BAT = 60;
+const BAT_FORM = 60;
 const { gameMode, hurtFromId } = enums;
 
 /** Heroes by their uid: companions by their key, anything else is the player's own. */
@@ -42,7 +42,7 @@ export const heroes = hubMixin({
   upLevelRole(uid: number): void {
     const hero = this.heroOf(uid);
     hero.level++;
-    if (hero.level % BREAK_EVERY === 0 && hero.level <= LAST_BREAK) hero.isCanBreak = true;
+    if (hero.level % BREAK_INTERVAL === 0 && hero.level <= LAST_BREAK) hero.isCanBreak = true;
     this.heroHasGrown(uid);
     this.gameTool.changeMinLevelRole();
     this.gameTool.isHaveRoleCanbreak();
@@ -118,13 +118,13 @@ export const heroes = hubMixin({
 
   getSuckBloodRatio(heal: number, uid: number): void {
     const { playerInfo, friendInfo } = this.netData;
-    if (this.mgr_game.curSkill !== BAT) {
+    if (this.mgr_game.curSkill !== BAT_FORM) {
       this.healInFight(heal, uid);
     } else if (playerInfo.hp > 0) {
       this.emitHeal(0, heal);
     } else {
-      const drinker = friendInfo[uid];
-      if (!drinker || drinker.hp <= 0 || drinker.hp >= drinker.maxHp) return;
+      const companion = friendInfo[uid];
+      if (!companion || companion.hp <= 0 || companion.hp >= companion.maxHp) return;
       for (const companion of this.mgr_game.allRoleCurUpList) this.emitHeal(companion, heal);
     }
   },
@@ -164,7 +164,7 @@ export const heroes = hubMixin({
   },
   isAutoLoadFollow(uid: number): void {
     const { loadfollowFriends, followFriends } = this.netData;
-    if (loadfollowFriends.includes(uid) && followFriends.length < PARTY) this.addFollowFriend(uid);
+    if (loadfollowFriends.includes(uid) && followFriends.length < PARTY_SIZE) this.addFollowFriend(uid);
   },
 
   /** Line 1 looks north, the other one east. */

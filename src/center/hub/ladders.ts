@@ -31,7 +31,7 @@ interface LadderStanding {
 }
 
 /** The ladder as the player sees it from his place. */
-export interface LadderView {
+export interface LadderState {
   season: number;
   userRank?: LadderStanding;
   rankList: LadderEntry[];
@@ -62,7 +62,7 @@ const NO_TEAM = 1614;
 const RANK_MOVED = 1617;
 
 type ErrorTexts = Readonly<Record<number, string>>;
-const VIEW_ERRORS: ErrorTexts = {
+const LADDER_ERRORS: ErrorTexts = {
   1: '接口body参数异常!',
   2: '用户不存在!',
   99: '服务器系统异常!',
@@ -107,12 +107,12 @@ export function handleResponse<Data>(
   gd: GD,
   response: MaybeAnswer<Data>,
   done: LadderCallback<Data>,
-  why?: ErrorTexts | false,
+  errorTexts?: ErrorTexts | false,
   retryCode = 0,
 ): void {
   if (response === callResult.noAnswer) return done(callResult.noAnswer);
   if (!response.code) return done(callResult.success, response.data);
-  const text = why && why[response.code];
+  const text = errorTexts && errorTexts[response.code];
   if (text) gd.showTip(text);
   done(response.code === retryCode ? callResult.notYet : callResult.refused);
 }
@@ -154,17 +154,17 @@ export const ladders = hubMixin({
     this.askLadder('/api/reportUpgradeLevel', {}, (response) => handleResponse(this, response, (code) => done(code)));
   },
 
-  getCurRankListPvPDt(showsErrors: boolean, done: LadderCallback<LadderView>): void {
-    const looked = (response: MaybeAnswer<LadderView>): void => {
+  getCurRankListPvPDt(showsErrors: boolean, done: LadderCallback<LadderState>): void {
+    const handleLadder = (response: MaybeAnswer<LadderState>): void => {
       if (succeeded(response) && response.data) {
         const { season, grade = 0 } = response.data;
         this.enterSeason(season);
         this.netData.pvpModeDt.curPart = grade + 1;
         this.sendNetData();
       }
-      handleResponse(this, response, done, showsErrors && VIEW_ERRORS, NO_TEAM);
+      handleResponse(this, response, done, showsErrors && LADDER_ERRORS, NO_TEAM);
     };
-    this.askAccount('/api/getUserCompetitionDetail', {}, looked, { method: 'GET' });
+    this.askAccount('/api/getUserCompetitionDetail', {}, handleLadder, { method: 'GET' });
   },
 
   /** The player's team, for others to fight against. */
@@ -191,10 +191,10 @@ export const ladders = hubMixin({
     result: number,
     showsErrors: boolean,
     done: LadderCallback,
-    knownCode?: number,
+    knownId?: number,
   ): void {
     const { mgr_game } = this;
-    const id = knownCode ?? (type === 1 ? mgr_game.sendMyselfPvPDtId : 0);
+    const id = knownId ?? (type === 1 ? mgr_game.sendMyselfPvPDtId : 0);
     const body = { id, target: userId, target_rank: rank, type, result };
     this.askLadder<{ id?: number }>('/api/reportChallengeData', body, (response) => {
       if (succeeded(response) && response.data?.id) mgr_game.sendMyselfPvPDtId = Number(response.data.id);
@@ -210,13 +210,13 @@ export const ladders = hubMixin({
 
   // Newcomers
 
-  getCurRankListNewPvPDt(showsErrors: boolean, done: LadderCallback<LadderView>): void {
-    this.askGame<LadderView>('/default/QorvXrcb/reqRank', { openid: this.openId() }, (response) => {
+  getCurRankListNewPvPDt(showsErrors: boolean, done: LadderCallback<LadderState>): void {
+    this.askGame<LadderState>('/default/QorvXrcb/reqRank', { openid: this.openId() }, (response) => {
       if (succeeded(response) && response.data) {
         Object.assign(this.netData.newPvpModeDt, { curPart: 1, curSeason: response.data.season });
         this.sendNetData();
       }
-      handleResponse(this, response, done, showsErrors && { ...VIEW_ERRORS, 1511: '赛季已结束!' }, NO_TEAM);
+      handleResponse(this, response, done, showsErrors && { ...LADDER_ERRORS, 1511: '赛季已结束!' }, NO_TEAM);
     });
   },
 

@@ -8,17 +8,17 @@ import { gear, type GearField } from './gear';
 import { handleResponse, type LadderCallback } from './ladders';
 import { COUNTED_TEAMS } from './modeTeams';
 import type { ProgressEntry, ProgressBoard } from './scoreLadder';
-import { hubMixin, of } from './mixin';
+import { hubMixin, bindId } from './mixin';
 
-const worn = (at: GearField) =>
+const fieldGetter = (at: GearField) =>
   function (this: GD, uid = 0): number {
     return this.heroOf(uid)[at];
   };
-const wears = (at: GearField) =>
+const fieldSetter = (at: GearField) =>
   function (this: GD, key: number, uid = 0): void {
     this.wear(at, key, uid);
   };
-const claimed = (card: 'normalMonthCard' | 'superMonthCard' | 'eternityCard') =>
+const cardClaimer = (card: 'normalMonthCard' | 'superMonthCard' | 'eternityCard') =>
   function (this: GD): void {
     this.claimCard(this.netData[card]);
   };
@@ -33,20 +33,20 @@ const NEWCOMER_DAYS = 5;
 export const hubLegacy = hubMixin({
   // Gear
 
-  delWeapon: of('weaponBag', gear.delPiece),
-  delArmor: of('armorBag', gear.delPiece),
-  delOrnament: of('ornamentsBag', gear.delPiece),
-  delBelt: of('beltBag', gear.delPiece),
-  delHelmet: of('helmetBag', gear.delPiece),
-  delSlug: of('slugsBag', gear.delPiece),
-  useArmor: wears('armor'),
-  useOrnaments: wears('ornaments'),
-  useBelt: wears('belt'),
-  useHelmet: wears('helmet'),
-  getRoleArmorId: worn('armor'),
-  getRoleOrnamentId: worn('ornaments'),
-  getRoleBeltId: worn('belt'),
-  getRoleHelmetId: worn('helmet'),
+  delWeapon: bindId('weaponBag', gear.delPiece),
+  delArmor: bindId('armorBag', gear.delPiece),
+  delOrnament: bindId('ornamentsBag', gear.delPiece),
+  delBelt: bindId('beltBag', gear.delPiece),
+  delHelmet: bindId('helmetBag', gear.delPiece),
+  delSlug: bindId('slugsBag', gear.delPiece),
+  useArmor: fieldSetter('armor'),
+  useOrnaments: fieldSetter('ornaments'),
+  useBelt: fieldSetter('belt'),
+  useHelmet: fieldSetter('helmet'),
+  getRoleArmorId: fieldGetter('armor'),
+  getRoleOrnamentId: fieldGetter('ornaments'),
+  getRoleBeltId: fieldGetter('belt'),
+  getRoleHelmetId: fieldGetter('helmet'),
 
   // Crystals
 
@@ -65,9 +65,9 @@ export const hubLegacy = hubMixin({
 
   // Shop and cards
 
-  upNormalMonthCard: claimed('normalMonthCard'),
-  upSuperMonthCard: claimed('superMonthCard'),
-  upEntrnalCard: claimed('eternityCard'),
+  upNormalMonthCard: cardClaimer('normalMonthCard'),
+  upSuperMonthCard: cardClaimer('superMonthCard'),
+  upEntrnalCard: cardClaimer('eternityCard'),
   resetShopVideoToBuyGold(time: Time): void {
     this.netData.shopVideoToBuyGold = time;
     this.sendNetData();

@@ -26,7 +26,7 @@ function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): vo
  * The chain of main tasks has become another. Whoever was in the middle of the first one gets each prize that he hasn't had,
  * and none again: what he has earned first, then what was passed by, then the chain from where he stands.
  */
-function findMainTask(gd: GD): void {
+function rebuildTaskQueue(gd: GD): void {
   const { netData, mgr_table } = gd;
   const { id, state, type, num } = netData.taskRecord;
   if (!id) return;
@@ -34,13 +34,13 @@ function findMainTask(gd: GD): void {
   const index = state === CLAIMED ? Infinity : id;
   const left = rows.filter(({ was }) => !was || was >= index);
   // Where a task is gone that was done, the next errand is paid in its place.
-  const own =
+  const current =
     left.find(({ was }) => was === index) ??
     (state === DONE ? left.find((row) => row.was && row.type !== task.stageClear) : undefined);
-  const others = state === DONE ? left.filter((row) => row !== own) : left;
+  const others = state === DONE ? left.filter((row) => row !== current) : left;
   const toTaskAhead = (row: (typeof rows)[number]): TaskAhead =>
-    row === own ? { id: row.id, state, num: row.type === type ? num : 0 } : { id: row.id, state: 1, num: 0 };
-  queueTasks(gd, [...(own && state === DONE ? [own] : []), ...others].map(toTaskAhead));
+    row === current ? { id: row.id, state, num: row.type === type ? num : 0 } : { id: row.id, state: 1, num: 0 };
+  queueTasks(gd, [...(current && state === DONE ? [current] : []), ...others].map(toTaskAhead));
 }
 
 /** Where the tasks from the sixteenth on have gone: merging and chips are asked for when there is something for them. */
@@ -48,7 +48,7 @@ const FIRST_MOVED = 16;
 const NEW_TASK_IDS = [24, 16, 17, 30, 18, 28, 19, 20, 21, 22, 23, 25, 26, 27, 29];
 
 /** Whoever stands among tasks that have changed places does each of them once, what he has done first. */
-function followMovedTasks(gd: GD, edition: number): void {
+function renumberMovedTasks(gd: GD, edition: number): void {
   const { taskRecord, tasksAhead } = gd.netData;
   // The first edition's players have just found theirs.
   if (!edition || !taskRecord.id) return;
@@ -84,9 +84,9 @@ function refundLevels(gd: GD): void {
       const [a, c, p] = cost;
       const gold = a * ((level - 1 + c) ** p - c ** p);
       const now = gameTool.getComposeRes([level], quality, {});
-      const more = (paid: number, type: number): number => Math.max(0, Math.ceil(paid - (now[type] ?? 0)));
-      gd.addTopValue(more(gold, item.gold), item.gold);
-      gd.addTopValue(more(gold / GOLD_PER_MATERIAL, item.material), item.material);
+      const shortfall = (paid: number, type: number): number => Math.max(0, Math.ceil(paid - (now[type] ?? 0)));
+      gd.addTopValue(shortfall(gold, item.gold), item.gold);
+      gd.addTopValue(shortfall(gold / GOLD_PER_MATERIAL, item.material), item.material);
     }
   }
 }
@@ -133,9 +133,9 @@ function keepPaperCuts(gd: GD): void {
 
 /** What a save needs that was played by older tables, a list for each time that they changed under it. */
 const MIGRATIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
-  [findMainTask, refundLevels, raiseRefinedSlots],
+  [rebuildTaskQueue, refundLevels, raiseRefinedSlots],
   [raiseRefinedSlots],
-  [followMovedTasks],
+  [renumberMovedTasks],
   [moveOpenReports, keepPaperCuts],
 ];
 

@@ -3,8 +3,8 @@ import type { GD } from '../GD';
 /** One subject of the hub: plain methods whose `this` is the whole hub. They carry written return types. */
 export const hubMixin = <T extends object>(methods: T & ThisType<GD>): T => methods;
 
-/** A door to an operation that serves several things: this one for `id`. */
-export const of = <Id, Args extends unknown[], Answer>(
+/** The operation with its first argument fixed. */
+export const bindId = <Id, Args extends unknown[], Answer>(
   id: Id,
   operation: (id: Id, ...args: Args) => Answer,
 ): ((...args: Args) => Answer) =>

@@ -62,27 +62,27 @@ export const orders = hubMixin({
 
   /** Delivers what is paid. Everybody who asks meanwhile hears then whether the service has answered. */
   vorn_queryLunXun(done?: (isKnown: boolean) => void): void {
-    if (done) this.orderAskers.push(done);
+    if (done) this.orderQueryCallbacks.push(done);
     if (this.isQueryPendingOrder) return;
     this.vorn_queryPendingOrder((list) => {
       if (list) {
         this.areOrdersKnown = true;
         this.deliverOrders(list.filter(({ status, pay_status }) => status === 0 && pay_status === 1));
       } else if (this.hasAccount()) this.watchOrders();
-      for (const ask of this.orderAskers.splice(0)) ask(list !== false);
+      for (const ask of this.orderQueryCallbacks.splice(0)) ask(list !== false);
     });
   },
 
   deliverOrders(paid: readonly Order[]): void {
     // The record of a tutorial may be thrown away: what was paid for waits for its end.
     if (this.isNewGuide && paid.length) return this.watchOrders();
-    const isHere = ({ product_id, game_order }: Order): boolean => this.isDelivered(product_id, game_order);
+    const isInSave = ({ product_id, game_order }: Order): boolean => this.isDelivered(product_id, game_order);
     // Nobody has said which events are on: what was paid for them waits, or it would come as if they were over.
-    const mayCome = ({ product_id }: Order): boolean => this.isRunKnown || !offerOf(String(product_id)).offer?.event;
+    const canDeliver = ({ product_id }: Order): boolean => this.isRunKnown || !offerOf(String(product_id)).offer?.event;
     for (const order of paid) {
-      if (!isHere(order) && mayCome(order)) this.sendPayRewards(order.product_id, order.game_order);
+      if (!isInSave(order) && canDeliver(order)) this.sendPayRewards(order.product_id, order.game_order);
     }
-    const delivered = paid.filter(isHere);
+    const delivered = paid.filter(isInSave);
     if (!delivered.length) {
       if (!this.payments.size) env.clearTimer(this.orderWatch);
       return;

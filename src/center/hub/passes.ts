@@ -22,8 +22,8 @@ interface Pass {
   record: 'cardPassCheckInfo' | 'roleBreakPassCheckInfo' | 'materialPassCheck' | 'propPassCheck';
   /** Day from which its periods of so many days are counted, and the number of that day. */
   start: number;
-  days: number;
-  first: 0 | 1;
+  periodDays: number;
+  firstDay: 0 | 1;
   /** Game day from which it counts. */
   fromDay: number;
   badge: 'isHaveCardPassRed' | 'isHaveRoleBreakPassRed' | 'isHaveMaterialPassRed' | 'isHavePropPassRed';
@@ -33,32 +33,32 @@ export const PASSES: readonly Pass[] = [
   {
     record: 'cardPassCheckInfo',
     start: Date.parse('2023-07-15T00:00+08:00'),
-    days: 3,
-    first: 0,
+    periodDays: 3,
+    firstDay: 0,
     fromDay: 0,
     badge: 'isHaveCardPassRed',
   },
   {
     record: 'roleBreakPassCheckInfo',
     start: Date.parse('2023-09-04T00:00+08:00'),
-    days: 3,
-    first: 1,
+    periodDays: 3,
+    firstDay: 1,
     fromDay: 0,
     badge: 'isHaveRoleBreakPassRed',
   },
   {
     record: 'materialPassCheck',
     start: Date.parse('2023-12-17T00:00+08:00'),
-    days: 2,
-    first: 1,
+    periodDays: 2,
+    firstDay: 1,
     fromDay: defines.materialUnLockDay,
     badge: 'isHaveMaterialPassRed',
   },
   {
     record: 'propPassCheck',
     start: Date.parse('2023-12-17T00:00+08:00'),
-    days: 2,
-    first: 1,
+    periodDays: 2,
+    firstDay: 1,
     fromDay: defines.propPassCehckUnLockDay,
     badge: 'isHavePropPassRed',
   },
@@ -90,17 +90,17 @@ export const passes = hubMixin({
   passLevels(kind: PassKind): TrackStep[] {
     const { level, isBuySpecial, getFreeList, getMoneyList } = this.passRecord(kind);
     const { free, paid } = this.passRewards(kind);
-    const stateOf = (at: number, claimed: readonly number[]): number => {
-      if (level < at) return rewardState.locked;
-      return claimed.includes(at) ? rewardState.claimed : rewardState.open;
+    const stateOf = (goal: number, claimed: readonly number[]): number => {
+      if (level < goal) return rewardState.locked;
+      return claimed.includes(goal) ? rewardState.claimed : rewardState.open;
     };
     return this.passPoints(kind).map((_, i) => {
-      const at = i + 1;
-      const paidState = isBuySpecial ? stateOf(at, getMoneyList) : rewardState.unsold;
+      const goal = i + 1;
+      const paidState = isBuySpecial ? stateOf(goal, getMoneyList) : rewardState.unsold;
       return {
-        at,
-        isReached: level >= at,
-        free: free[i].map((reward) => ({ reward, state: stateOf(at, getFreeList) })),
+        goal,
+        isReached: level >= goal,
+        free: free[i].map((reward) => ({ reward, state: stateOf(goal, getFreeList) })),
         paid: paid[i].map((reward) => ({ reward, state: paidState })),
       };
     });
@@ -181,8 +181,8 @@ export const passes = hubMixin({
   // Periods: a finished pass begins anew in the next one, an unfinished one waits for its player
 
   passPeriod(kind: PassKind): number {
-    const { start, days, first } = PASSES[kind];
-    return Math.ceil((this.mgr_tool.costDay(start, this.serverTime) + first) / days);
+    const { start, periodDays, firstDay } = PASSES[kind];
+    return Math.ceil((this.mgr_tool.costDay(start, this.serverTime) + firstDay) / periodDays);
   },
   renewPass(kind: PassKind): void {
     if (!this.canRenewPass()) return;

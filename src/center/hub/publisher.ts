@@ -27,7 +27,7 @@ interface SdkLogin {
 const requireSdk = (): PublisherSdk => publisherSdk()!;
 const miniGameSettings = (): NonNullable<typeof settings.miniGame> => settings.miniGame!;
 
-const failed =
+const errorHandler =
   (what: string, done: () => void) =>
   (error: unknown): void => {
     env.error(what, error);
@@ -47,7 +47,7 @@ function launch(gd: GD, platform: keyof PublisherSdk['Platform'], done: (ready: 
     resolution: { width: 720, height: 1280 },
     sharePath: `${channelKey}=001`,
   };
-  const noStart = failed('VKInit', () => {
+  const noStart = errorHandler('VKInit', () => {
     gd.severDate = null;
     done(false);
   });
@@ -126,7 +126,7 @@ export const publisher = hubMixin({
     });
     sdk.analytics.addTracker(tracker);
     sdk.analytics.addTracker(new GrowthTracker(growth.accessToken, false));
-    const noStart = failed('VKInitSdk', () => done(false));
+    const noStart = errorHandler('VKInitSdk', () => done(false));
     sdk.preregist(appId, channelKey).then(() => done(true), noStart);
   },
 
@@ -213,7 +213,7 @@ export const publisher = hubMixin({
       }
       done(products);
     };
-    const noShop = failed('VKShowShopProducts', () => done(null));
+    const noShop = errorHandler('VKShowShopProducts', () => done(null));
     requireSdk().getProducts().then(listed, noShop);
   },
 

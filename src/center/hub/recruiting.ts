@@ -2,7 +2,7 @@ import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import type { HeroDrawResult } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
-import { pickByWeight } from '../gameTool/chance';
+import { pickByWeight } from '../gameTool/random';
 import { SSR } from '../gameTool/heroRules';
 import { hubMixin } from './mixin';
 
@@ -31,28 +31,28 @@ export const recruiting = hubMixin({
   drawHero(): number {
     const { netData, mgr_table } = this;
     const row = mgr_table.getT_roleGachaConfig()[1];
-    let toSSR = netData.roleGachaNum + 1;
-    let toSR = netData.roleGachaNum2 + 1;
-    let from: Pool | 'floorPool' | 'floorPool2';
-    if (toSSR >= defines.roleGachaMaxReward) {
-      from = 'floorPool';
-      toSSR = 0;
+    let drawsSinceSSR = netData.roleGachaNum + 1;
+    let drawsSinceSR = netData.roleGachaNum2 + 1;
+    let poolName: Pool | 'floorPool' | 'floorPool2';
+    if (drawsSinceSSR >= defines.roleGachaMaxReward) {
+      poolName = 'floorPool';
+      drawsSinceSSR = 0;
       this.setRoleGachaNum(0);
       this.setRoleGachaNum2(0);
-    } else if (toSR >= defines.roleGachaMaxReward2) {
-      from = 'floorPool2';
-      toSR = 0;
+    } else if (drawsSinceSR >= defines.roleGachaMaxReward2) {
+      poolName = 'floorPool2';
+      drawsSinceSR = 0;
       this.setRoleGachaNum2(0);
-    } else from = `pool${pickByWeight(row.probability) + 1}` as Pool;
+    } else poolName = `pool${pickByWeight(row.probability) + 1}` as Pool;
 
-    const hero = randomInArray(this.recruitPool(row[from]));
+    const hero = randomInArray(this.recruitPool(row[poolName]));
     if (!hero) {
-      env.error('人物奖池为空：', from);
+      env.error('人物奖池为空：', poolName);
       return 0;
     }
     const { quality } = mgr_table.getT_roleConfig()[hero];
-    this.setRoleGachaNum(quality === SSR ? 0 : toSSR);
-    this.setRoleGachaNum2(quality >= SR ? 0 : toSR);
+    this.setRoleGachaNum(quality === SSR ? 0 : drawsSinceSSR);
+    this.setRoleGachaNum2(quality >= SR ? 0 : drawsSinceSR);
     return hero;
   },
 

@@ -1,7 +1,7 @@
 import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import { randomInArray } from '../../libs/tool/values';
-import { pickByWeight } from '../gameTool/chance';
+import { pickByWeight } from '../gameTool/random';
 import type { RefineSlot } from '../record';
 import { hubMixin } from './mixin';
 
@@ -10,7 +10,7 @@ const { refineItem, refineLockItem } = enums.topValueType;
 /** Agents for one go; each locked slot takes a control agent besides. */
 export const REFINE_COST = 10;
 /** Chance that the stat itself grows. */
-export const REFINE_LUCK = 0.2;
+export const REFINE_SUCCESS_CHANCE = 0.2;
 export const MAX_SUCCESSES = 10_000;
 export const LOCKED = 1;
 
@@ -43,7 +43,7 @@ export const refining = hubMixin({
     const open = Object.keys(entry.slotInfo).map(Number);
     const rolled = open.filter((slot) => this.rollRefineSlot(refineId, entry.slotInfo[slot]));
     entry.refineNum++;
-    const hasGrown = env.random() <= REFINE_LUCK && entry.refineSuccessNum < MAX_SUCCESSES;
+    const hasGrown = env.random() <= REFINE_SUCCESS_CHANCE && entry.refineSuccessNum < MAX_SUCCESSES;
     if (hasGrown) entry.refineSuccessNum++;
     this.isCanUnLockRefine(refineId);
     this.sendNetData();

@@ -2,13 +2,13 @@ import type { LabRow } from '../../../content/economy/lab';
 import { defines, enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
-import { pickByWeight } from '../gameTool/chance';
+import { pickByWeight } from '../gameTool/random';
 import { hubMixin } from './mixin';
 
 const LAB = 'campBuild_8';
 
 const { commonType, topValueType } = enums;
-const { costInstitutePower: PRICE } = defines;
+const { costInstitutePower: SERUM_COST } = defines;
 
 /** What a research may bring, as the lab's rows weigh it: cards of quality 0 to 4, then DNA. */
 export const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
@@ -31,7 +31,7 @@ export const research = hubMixin({
   },
 
   hasSerum(): boolean {
-    return this.netData.institutePower >= PRICE;
+    return this.netData.institutePower >= SERUM_COST;
   },
   isResearchDone(): boolean {
     const [draws, limit] = this.netData.zombCardGachaInfo;
@@ -47,7 +47,7 @@ export const research = hubMixin({
 
   /** One research: a serum, one of the day's draws, and what came of it. */
   research(): CommonGetDt {
-    this.costTopValue(PRICE, topValueType.institutePower);
+    this.costTopValue(SERUM_COST, topValueType.institutePower);
     const [result] = this.getAllCard(1);
     this.setZombCardGachaInfo(this.netData.zombCardGachaInfo[0] + 1);
     return result;

@@ -47,7 +47,7 @@ const stored = <Holder extends object>(
   rules: Omit<Resource, 'holder' | 'field'> = {},
 ): Resource => ({ holder, field, ...rules });
 
-const own = (record: NetData): NetData => record;
+const root = (record: NetData): NetData => record;
 const celebration = (record: NetData): NetData['celebrationInfo'] => record.celebrationInfo;
 const keyDraw = (record: NetData): NetData['openBoxTwoInfo'] => record.openBoxTwoInfo;
 const blindBox = (record: NetData): NetData['openBlindBoxDt'] => record.openBlindBoxDt;
@@ -68,29 +68,29 @@ const HEROES = 'isHaveFreeGachaRed_role';
 
 /** Everything that is counted and spent. What has no row is a kind of reward, has rules of
  * its own or is counted in the stock. */
-const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
-  food: stored(own, 'food', { roundsDown: true }),
-  material: stored(own, 'material', { roundsDown: true, updates: [GEAR_HINTS] }),
-  bullet: stored(own, 'bullet', { roundsDown: true }),
-  gold: stored(own, 'gold', { roundsDown: true, updates: [GEAR_HINTS, LEVEL_UP, BREAK], task: 'costGold' }),
-  gem: stored(own, 'gem', { roundsDown: true, reportKey: 'Gem', task: 'costD' }),
-  blueKey: stored(own, 'blueKey', { roundsDown: true, updates: [CRATES], reportKey: 'blueKey' }),
-  talkPhone: stored(own, 'talkPhone', { roundsDown: true, updates: [HEROES], reportKey: 'talkPhone' }),
-  purpleKey: stored(own, 'purpleKey', { roundsDown: true, updates: [CRATES], reportKey: 'purpleKey' }),
-  goldKey: stored(own, 'goldKey', { roundsDown: true, reportKey: 'goldKey' }),
-  bandage: stored(own, 'bandage', { roundsDown: true, reportKey: 'bandage', reportsSpendingOnly: true }),
-  instituteCore: stored(own, 'instituteCore', { roundsDown: true, reportKey: 'instituteCore' }),
-  instituteDNA: stored(own, 'instituteDNA', {
+const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
+  food: stored(root, 'food', { roundsDown: true }),
+  material: stored(root, 'material', { roundsDown: true, updates: [GEAR_HINTS] }),
+  bullet: stored(root, 'bullet', { roundsDown: true }),
+  gold: stored(root, 'gold', { roundsDown: true, updates: [GEAR_HINTS, LEVEL_UP, BREAK], task: 'costGold' }),
+  gem: stored(root, 'gem', { roundsDown: true, reportKey: 'Gem', task: 'costD' }),
+  blueKey: stored(root, 'blueKey', { roundsDown: true, updates: [CRATES], reportKey: 'blueKey' }),
+  talkPhone: stored(root, 'talkPhone', { roundsDown: true, updates: [HEROES], reportKey: 'talkPhone' }),
+  purpleKey: stored(root, 'purpleKey', { roundsDown: true, updates: [CRATES], reportKey: 'purpleKey' }),
+  goldKey: stored(root, 'goldKey', { roundsDown: true, reportKey: 'goldKey' }),
+  bandage: stored(root, 'bandage', { roundsDown: true, reportKey: 'bandage', reportsSpendingOnly: true }),
+  instituteCore: stored(root, 'instituteCore', { roundsDown: true, reportKey: 'instituteCore' }),
+  instituteDNA: stored(root, 'instituteDNA', {
     updates: ['isHaveCardUpLevelRed'],
     reportKey: 'instituteDNA',
     reportsInteger: true,
   }),
-  breakItem: stored(own, 'breakItem', { updates: [BREAK], reportKey: 'breakItem' }),
-  breakUpLevelItem: stored(own, 'breakUpLevelItem', { updates: [LEVEL_UP] }),
-  propUpLevelItem: stored(own, 'propUpLevelItem'),
-  propPurpleKey: stored(own, 'propPurpleKey', { readsAsZero: true }),
-  propGoldKey: stored(own, 'propGoldKey', { readsAsZero: true }),
-  refineItem: stored(own, 'refineItem', {
+  breakItem: stored(root, 'breakItem', { updates: [BREAK], reportKey: 'breakItem' }),
+  breakUpLevelItem: stored(root, 'breakUpLevelItem', { updates: [LEVEL_UP] }),
+  propUpLevelItem: stored(root, 'propUpLevelItem'),
+  propPurpleKey: stored(root, 'propPurpleKey', { readsAsZero: true }),
+  propGoldKey: stored(root, 'propGoldKey', { readsAsZero: true }),
+  refineItem: stored(root, 'refineItem', {
     readsAsZero: true,
     reportKey: 'refineItem',
     stats: {
@@ -98,7 +98,7 @@ const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
       spent: (amount) => ['study_Consumption', { Amount_Consume: amount }],
     },
   }),
-  refineLockItem: stored(own, 'refineLockItem', {
+  refineLockItem: stored(root, 'refineLockItem', {
     readsAsZero: true,
     reportKey: 'refineLockItem',
     stats: {
@@ -106,8 +106,8 @@ const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
       spent: (amount) => ['lock_Consumption', { Amount_Consum: amount }],
     },
   }),
-  pvpPoint: stored(own, 'pvpPoint', { readsAsZero: true }),
-  daiJinQuan: stored(own, 'djq', { roundsDown: true, readsAsZero: true, reportKey: 'daiJinQuan' }),
+  pvpPoint: stored(root, 'pvpPoint', { readsAsZero: true }),
+  daiJinQuan: stored(root, 'djq', { roundsDown: true, readsAsZero: true, reportKey: 'daiJinQuan' }),
 
   // Activities
   ticket: stored(celebration, 'drawTicket', {
@@ -153,7 +153,7 @@ const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
 };
 
 export const RESOURCES = new Map(
-  Object.entries(TABLE).map(([name, resource]) => [
+  Object.entries(RESOURCE_TABLE).map(([name, resource]) => [
     enums.topValueType[name as keyof typeof enums.topValueType] as TopValueType,
     resource,
   ]),

@@ -35,7 +35,7 @@ const pointsOf = (event: TaskEvent): SpecialResource => ({
   },
 });
 
-const specials: Partial<Record<TopValueType, SpecialResource>> = {
+const SPECIAL_RESOURCES: Partial<Record<TopValueType, SpecialResource>> = {
   [item.all]: {
     add({ netData, gameTool }, amount) {
       for (const field of ['food', 'material', 'bullet', 'gold', 'gem'] as const) netData[field] += Math.floor(amount);
@@ -76,7 +76,7 @@ const COUNTED_RESOURCES = new Map(
   ]),
 );
 export const resourceOf = (type: TopValueType): Resource | undefined =>
-  RESOURCES.get(type) ?? (type in specials ? undefined : COUNTED_RESOURCES.get(type));
+  RESOURCES.get(type) ?? (type in SPECIAL_RESOURCES ? undefined : COUNTED_RESOURCES.get(type));
 
 /** Everything that is owned as a number. Whoever spends has looked before whether there is enough. */
 export const resources = hubMixin({
@@ -87,7 +87,7 @@ export const resources = hubMixin({
     if (resource) {
       this.changeResource(resource, resource.roundsDown ? Math.floor(amount) : amount, false);
       if (resource.stats) this.ad.toStats(...resource.stats.got(amount, source));
-    } else specials[type]?.add(this, amount, type);
+    } else SPECIAL_RESOURCES[type]?.add(this, amount, type);
     this.addEvenItem(type, amount);
     this.sendNetData();
     this.emit('onTopValueChange', type);
@@ -101,7 +101,7 @@ export const resources = hubMixin({
       this.changeResource(resource, -integer, true);
       if (resource.task) this.addSixDayTask(enums.sixDayTaskType[resource.task], integer);
       if (resource.stats) this.ad.toStats(...resource.stats.spent(amount));
-    } else specials[type]?.cost?.(this, integer);
+    } else SPECIAL_RESOURCES[type]?.cost?.(this, integer);
     this.costEvenItem(type, amount);
     this.sendNetData();
     this.emit('onTopValueChange', type);
@@ -110,7 +110,7 @@ export const resources = hubMixin({
   /** The balance, for those that shops and costs ask for; 0 for all others. */
   getTopValueNumByType(type: TopValueType): number {
     const resource = resourceOf(type);
-    if (!resource) return specials[type]?.read?.(this) ?? 0;
+    if (!resource) return SPECIAL_RESOURCES[type]?.read?.(this) ?? 0;
     return resource.readsAsZero ? 0 : (resource.holder(this.netData) as Record<string, number>)[resource.field];
   },
 

@@ -47,7 +47,7 @@ export const save = hubMixin({
   /** The game was opened once more on this device, in another tab: what is played there is the newer save. */
   isOpenInNewerTab(): boolean {
     const mark = saveOwner(this.cacheName);
-    return mark !== null && this.runMark !== null && mark !== this.runMark;
+    return mark !== null && this.tabId !== null && mark !== this.tabId;
   },
 
   /** What a result shows belongs to the player, whatever he does next. */

@@ -17,7 +17,7 @@ export interface ScoreEntry {
   data?: string;
 }
 
-export interface ScoreView {
+export interface ScoreLadderState {
   season: number;
   /** The running round; above 7 the season is over. */
   period: number;
@@ -97,7 +97,7 @@ export const scoreLadder = hubMixin({
       score: number;
       season: number;
     }
-    const taken = (response: MaybeAnswer<Taken>): void => {
+    const handleTaken = (response: MaybeAnswer<Taken>): void => {
       if (succeeded(response) && response.data) {
         const { timestamp, grade, season, score: best } = response.data;
         this.getServerTimeOff(timestamp);
@@ -107,11 +107,11 @@ export const scoreLadder = hubMixin({
       }
       handleResponse(this, response, (result) => done(result), ERROR_TEXTS);
     };
-    this.askGame<Taken>('/default/qorvGradeChallenge/saveRank', body, taken);
+    this.askGame<Taken>('/default/qorvGradeChallenge/saveRank', body, handleTaken);
   },
 
-  getCurRankListDt(showsErrors: boolean, done: LadderCallback<ScoreView>): void {
-    this.askGame<ScoreView>('/default/qorvGradeChallenge/reqRank', { openid: this.openId() }, (response) =>
+  getCurRankListDt(showsErrors: boolean, done: LadderCallback<ScoreLadderState>): void {
+    this.askGame<ScoreLadderState>('/default/qorvGradeChallenge/reqRank', { openid: this.openId() }, (response) =>
       handleResponse(this, response, done, showsErrors && ERROR_TEXTS),
     );
   },

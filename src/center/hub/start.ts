@@ -26,9 +26,9 @@ function copyRepaired(record: object, from: object): void {
   const { guides } = from as Partial<NetData>;
   const isNewcomer = Array.isArray(guides) && !guides.length;
   const defaults = { ...newNetData(0), ...(isNewcomer ? {} : tutorialDone()) };
-  const [to, copy, usual] = [record, from, defaults] as Record<string, unknown>[];
+  const [to, copy, defaultValues] = [record, from, defaults] as Record<string, unknown>[];
   for (const key of Object.keys(copy)) {
-    const value = repaired(copy[key], usual[key], key);
+    const value = repaired(copy[key], defaultValues[key], key);
     // Nobody owes anything, and no day comes before the first.
     to[key] = typeof value === 'number' ? Math.max(value, key === 'surviveDay' ? 1 : 0) : value;
   }
@@ -66,7 +66,7 @@ export const start = hubMixin({
 
   /** The newer of the device's copy and the server's is played on. Without either the player is new. */
   chooseRecord(): void {
-    this.runMark = claimSave(this.cacheName);
+    this.tabId = claimSave(this.cacheName);
     const stored = loadSave(this.cacheName);
     this.resetNetData();
     const guides: unknown = stored?.netData.guides;
@@ -81,7 +81,7 @@ export const start = hubMixin({
       this.netData.deliveredOrders = stored.netData.deliveredOrders ?? [];
       this.netData.usedCodes = stored.netData.usedCodes ?? [];
     }
-    this.takeServerCopy();
+    this.chooseServerCopy();
 
     this.isNewGuide = true;
     if (!this.netData.guides.length) return;
@@ -104,7 +104,7 @@ export const start = hubMixin({
     return lost >= MIN_KILLS_TO_ASK ? { own, other } : null;
   },
 
-  takeServerCopy(): void {
+  chooseServerCopy(): void {
     const server = this.severDate;
     env.log('判断服务器是否有数据', server);
     if (!server) return;

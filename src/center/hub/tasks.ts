@@ -5,7 +5,7 @@ import { FOOD_WORKSHOP } from './camp';
 import { hubMixin } from './mixin';
 
 /** Daily, weekly, of the newcomers' six days. */
-type Kind = 0 | 1 | 2;
+type TaskGroup = 0 | 1 | 2;
 /** Explorers of that day have searched everything: such a task is done at once. */
 const ALL_EXPLORED = 2000;
 /** State of the main task whose reward was paid. */
@@ -15,7 +15,7 @@ const task = enums.task;
 
 /** Counters that run for the whole game, and the main tasks that they measure. */
 const COUNTERS = ['dayC', 'bossC', 'weaponL', 'foodWork', 'equipChip'] as const;
-const MEASURED: Record<number, (typeof COUNTERS)[number]> = {
+const COUNTER_BY_TASK: Record<number, (typeof COUNTERS)[number]> = {
   [task.clearChallenge]: 'dayC',
   [task.boos]: 'bossC',
   [task.equipLongWeapon]: 'weaponL',
@@ -52,7 +52,7 @@ export const tasks = hubMixin({
   },
 
   /** Points towards the chests. A claim follows, which saves. */
-  addLiveness(points: number, kind: Kind): void {
+  addLiveness(points: number, kind: TaskGroup): void {
     const { netData } = this;
     if (kind === 0) netData.liveness.dailyL += points;
     else if (kind === 1) netData.liveness.weekL += points;
@@ -61,7 +61,7 @@ export const tasks = hubMixin({
   },
 
   /** `day` only for the newcomers' tasks, which are numbered from 0. */
-  upGetTask(kind: Kind, id: number, state: number, day = 1): void {
+  upGetTask(kind: TaskGroup, id: number, state: number, day = 1): void {
     const { dayTaskLoad, weekTaskLoad, sixDayTaskLoad } = this.netData;
     const list: Record<number, TaskLoadEntry> | undefined = [dayTaskLoad, weekTaskLoad, sixDayTaskLoad[day]][kind];
     if (!list?.[id]) return;
@@ -137,7 +137,7 @@ export const tasks = hubMixin({
   /** How far the running task is. */
   getTaskNum(): number {
     const { taskRecord, specialTaskRecord } = this.netData;
-    return specialTaskRecord[MEASURED[taskRecord.type]] ?? taskRecord.num;
+    return specialTaskRecord[COUNTER_BY_TASK[taskRecord.type]] ?? taskRecord.num;
   },
 
   /** A newer game may have put another task in the place of the running one: nobody is left with what can't be done. */
@@ -172,7 +172,12 @@ export const tasks = hubMixin({
     const name = COUNTERS[counter - 1];
     if (name) specialTaskRecord[name] += amount;
     const goal = this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget;
-    if (name && MEASURED[taskRecord.type] === name && taskRecord.state === 1 && specialTaskRecord[name] >= goal) {
+    if (
+      name &&
+      COUNTER_BY_TASK[taskRecord.type] === name &&
+      taskRecord.state === 1 &&
+      specialTaskRecord[name] >= goal
+    ) {
       taskRecord.state = 2;
     }
     this.emit('onTaskChange');
@@ -209,14 +214,14 @@ export const tasks = hubMixin({
     }
     const today = Math.floor(netData.surviveDay);
     const daysWon = today - 1;
-    const measured = netData.specialTaskRecord[MEASURED[type]] ?? 0;
+    const measured = netData.specialTaskRecord[COUNTER_BY_TASK[type]] ?? 0;
     const isDone =
       ahead.num >= taskTarget ||
       (type === task.explore && today >= ALL_EXPLORED) ||
       (type === task.upEquip && this.gameTool.isWornGearFull()) ||
       (type === task.stageClear && daysWon >= taskTarget) ||
       (type === task.cataclysm && netData.gameModeCataclysmDt.curLevelId >= taskTarget) ||
-      (type in MEASURED && measured >= taskTarget) ||
+      (type in COUNTER_BY_TASK && measured >= taskTarget) ||
       (type === task.upWorker && Object.values(netData.friendInfo).some((hero) => hero.workBuildId === FOOD_WORKSHOP));
     const state = Math.max(ahead.state, isDone ? 2 : 1);
     netData.taskRecord = { id, state, type, num: type === task.stageClear ? daysWon : ahead.num };

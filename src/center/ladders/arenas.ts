@@ -1,8 +1,8 @@
 import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
-import type { FightLogEntry, LadderCallback, LadderEntry, LadderView } from '../hub/ladders';
+import type { FightLogEntry, LadderCallback, LadderEntry, LadderState } from '../hub/ladders';
 import { ROUNDS_PER_SEASON } from '../hub/counters';
-import type { DuelContext, LadderRecord, Sent } from '../record/modes';
+import type { DuelContext, LadderRecord, PendingReport } from '../record/modes';
 
 /** What a ladder is told of a duel. */
 const DUEL_BEGINS = 0;
@@ -25,23 +25,23 @@ export interface Arena {
   record(gd: GD): LadderRecord;
   dailyAttempts: number;
   /** So far above him may the player challenge, and so many places are listed. */
-  reach: number;
+  challengeReach: number;
   rankedPlayers: number;
   isOpen(gd: GD): boolean;
-  fetchLadder(gd: GD, showsErrors: boolean, done: LadderCallback<LadderView>): void;
+  fetchLadder(gd: GD, showsErrors: boolean, done: LadderCallback<LadderState>): void;
   begin(gd: GD, rival: LadderEntry, done: LadderCallback): void;
   /** How a duel has ended, or that somebody below was swept. */
-  report(gd: GD, duel: Sent, showsErrors: boolean, done: LadderCallback): void;
+  report(gd: GD, duel: PendingReport, showsErrors: boolean, done: LadderCallback): void;
   log(gd: GD, done: LadderCallback<FightLogEntry[]>): void;
   /** Takes the place of whoever nobody is. */
   useDummyRival(gd: GD): void;
-  dueReward(gd: GD, view: LadderView): DueReward | null;
+  dueReward(gd: GD, view: LadderState): DueReward | null;
   /** Row of the rewards for a fight. */
   rewardRow: 29 | 34;
   /** When all is over, in milliseconds. */
   end(gd: GD): number | undefined;
   /** Tier of the player from 1, for his emblem. */
-  tier(gd: GD, view: LadderView | null): number;
+  tier(gd: GD, view: LadderState | null): number;
   /** Where all are in one, and it isn't named like the tiers. */
   group?: string;
 }
@@ -56,7 +56,7 @@ export function rewardsAt(table: readonly RankRewards[], rank: number): readonly
 }
 
 /** The round that has ended last pays once, by the tier and rank of its end. */
-function roundReward(gd: GD, { season, period = 0, userRank }: LadderView): DueReward | null {
+function roundReward(gd: GD, { season, period = 0, userRank }: LadderState): DueReward | null {
   const round = period - 1;
   if (season !== gd.ad.disanfang.headInfo.rankNumber || round < 1 || round > ROUNDS_PER_SEASON || !userRank)
     return null;
@@ -73,7 +73,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     mode: enums.gameMode.pvp,
     record: ({ netData }) => netData.pvpModeDt,
     dailyAttempts: defines.pvpModeGameNum,
-    reach: 5,
+    challengeReach: 5,
     rankedPlayers: 50,
     isOpen: (gd) => gd.ad.disanfang.headInfo.isOpenPeopleGame && gd.isInPvPSeason(gd.serverTime),
     fetchLadder(gd, showsErrors, done) {
@@ -111,7 +111,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     mode: enums.gameMode.newPlayerPvp,
     record: ({ netData }) => netData.newPvpModeDt,
     dailyAttempts: defines.newPlayerpvpModeGameNum,
-    reach: 10,
+    challengeReach: 10,
     rankedPlayers: 100,
     isOpen: ({ mgr_game }) => mgr_game.isInNewPlayerPvp !== 0 && mgr_game.newPlayerPvpIsOpen,
     fetchLadder: (gd, showsErrors, done) =>

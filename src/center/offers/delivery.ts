@@ -30,12 +30,12 @@ export const delivery = hubMixin({
   /** Why it can't be paid for now; null when it can. */
   whyNotSold(product: string): string | null {
     const { offer, index } = offerOf(product);
-    const holds = (test?: OfferTest): boolean => !!test?.(this, product, index);
+    const passes = (test?: OfferTest): boolean => !!test?.(this, product, index);
     const { cantGet, notForSale, payFrequently, payLimit, activityTimeOver } = enums.tipStr;
-    if (holds(offer?.isOwned)) return cantGet;
-    if (holds(offer?.isSoldOut)) return notForSale;
+    if (passes(offer?.isOwned)) return cantGet;
+    if (passes(offer?.isSoldOut)) return notForSale;
     if (!this.productsLeft(product)) return offer?.weeklyLimit ? '本周购买次数不足' : payLimit;
-    if (this.isOnItsWay(product)) return payFrequently;
+    if (this.isDeliveryPending(product)) return payFrequently;
     if (offer?.fromDay && this.netData.surviveDay < offer.fromDay) return `第${offer.fromDay}天解锁`;
     return offer?.event && !this.isEventOn(offer.event) ? activityTimeOver : null;
   },
@@ -58,7 +58,7 @@ export const delivery = hubMixin({
   },
 
   /** Something of the same offer was paid for a moment ago and hasn't come: the two may overlap. */
-  isOnItsWay(product: string): boolean {
+  isDeliveryPending(product: string): boolean {
     const { offer } = offerOf(product);
     if (!this.isLimited(product)) return false;
     const isFresh = (paidAt: number): boolean => env.now() - paidAt < DELIVERY_TIME;

@@ -45,21 +45,21 @@ export const funds = hubMixin({
   },
   /** What fund 1 to 4 pays: its cheaper track stands in the place of the free one. */
   fundSteps(fund: number): TrackStep[] {
-    const of = (['', 2, 3, 4] as const)[fund - 1];
+    const suffix = (['', 2, 3, 4] as const)[fund - 1];
     const reached = fund === SPECIAL_FUND ? this.netData.specialFundOil : this.mgr_game.curDay;
     return Object.values(this.mgr_table.getT_growthRewardConfig()).map((row) => {
-      const at = row[`normalReward${of}`][3];
-      const isReached = at <= reached;
-      const part = (fundTrack: number, [cType, cId, cNum]: readonly number[]): TrackReward => {
-        const isClaimed = this.fundTrackClaims(fundTrack).includes(at);
+      const goal = row[`normalReward${suffix}`][3];
+      const isReached = goal <= reached;
+      const trackReward = (fundTrack: number, [cType, cId, cNum]: readonly number[]): TrackReward => {
+        const isClaimed = this.fundTrackClaims(fundTrack).includes(goal);
         const bought = isClaimed ? rewardState.claimed : isReached ? rewardState.open : rewardState.locked;
         return { reward: { cType, cId, cNum }, state: this.isFundTrackBought(fundTrack) ? bought : rewardState.unsold };
       };
       return {
-        at,
+        goal,
         isReached,
-        free: [part(2 * fund - 1, row[`normalReward${of}`])],
-        paid: [part(2 * fund, row[`highReward${of}`])],
+        free: [trackReward(2 * fund - 1, row[`normalReward${suffix}`])],
+        paid: [trackReward(2 * fund, row[`highReward${suffix}`])],
       };
     });
   },

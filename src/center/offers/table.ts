@@ -64,25 +64,25 @@ export interface Offer {
 
 export const gems = (cNum: number): CommonGetDt => ({ cType: kind.item, cId: item.gem, cNum });
 /** What a yuan brings in gems, in the smallest pack too. */
-const GEMS_A_YUAN = 10;
+const GEMS_PER_YUAN = 10;
 
 /** For what can't be given, or is there already: nobody pays for nothing. */
 export const creditInGems = (gd: GD, product: string): CommonGetDt[] | null => {
-  const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_A_YUAN);
+  const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_PER_YUAN);
   return cNum > 0 ? gd.gameTool.creditRewards([gems(cNum)], PURCHASE_SOURCE) : null;
 };
 
-const goods: Offer['deliver'] = (gd, product) => gd.getRewardByProId(product);
+const deliverContents: Offer['deliver'] = (gd, product) => gd.getRewardByProId(product);
 
 /** What comes once, unless the player has it. */
-const frame = (gd: GD, cId: number): CommonGetDt[] =>
+const frameReward = (gd: GD, cId: number): CommonGetDt[] =>
   gd.netData.playerHeadFrameIdBag.includes(cId) ? [] : [{ cType: kind.headFrame, cId, cNum: 1 }];
 
-const pass = (product: string, of: PassKind): Offer => ({
+const pass = (product: string, passType: PassKind): Offer => ({
   products: [product],
-  deliver: (gd) => gd.openPass(of),
-  isOwned: (gd) => gd.passRecord(of).isBuySpecial,
-  fromDay: PASSES[of].fromDay,
+  deliver: (gd) => gd.openPass(passType),
+  isOwned: (gd) => gd.passRecord(passType).isBuySpecial,
+  fromDay: PASSES[passType].fromDay,
 });
 
 const WEAPONS_AND_CHIPS = { weapon: defines.discountGiftWeaponList, slug: defines.discountGiftSlugList };
@@ -95,7 +95,7 @@ function discountSlot(product: string): number {
 }
 
 /** Everything that is sold for money. Each product stands in one of them; a new offer is a row here and its screen. */
-const SHOP = {
+const OFFER_TABLE = {
   /** Twice as much for the first time, later a little more. */
   gems: {
     products: defines.shopDoubleList,
@@ -132,7 +132,10 @@ const SHOP = {
     products: defines.monthCardList,
     deliver(gd, _, index) {
       [gd.getNormalMonthCard, gd.getSuperMonthCard, gd.getEntrnalCard][index].call(gd);
-      const rewards = [gems(defines.monthCardRewardList[index][0]), ...(index === 2 ? frame(gd, FRAMES.card) : [])];
+      const rewards = [
+        gems(defines.monthCardRewardList[index][0]),
+        ...(index === 2 ? frameReward(gd, FRAMES.card) : []),
+      ];
       const got = gd.gameTool.creditRewards(rewards, PURCHASE_SOURCE);
       // The store of oil has grown.
       if (index > 0) gd.emit('onOilChange');
@@ -157,7 +160,8 @@ const SHOP = {
     deliver(gd, _, index) {
       gd.activationPassCheck(index + 2);
       // Whichever screen is open by now: what was paid for comes.
-      const extra = index === PASS_WITH_FRAME ? [...frame(gd, FRAMES.pass), gems(defines.passGems)].slice(0, 1) : [];
+      const extra =
+        index === PASS_WITH_FRAME ? [...frameReward(gd, FRAMES.pass), gems(defines.passGems)].slice(0, 1) : [];
       const got = gd.gameTool.creditRewards(extra, PURCHASE_SOURCE);
       gd.emit('onActivePassCheckReward', index + 2);
       return got;
@@ -183,7 +187,7 @@ const SHOP = {
     products: defines.growthFundList,
     deliver(gd, _, index) {
       gd.buyGrowthFund(index + 1);
-      const got = gd.gameTool.creditRewards(frame(gd, FRAMES.fund), PURCHASE_SOURCE);
+      const got = gd.gameTool.creditRewards(frameReward(gd, FRAMES.fund), PURCHASE_SOURCE);
       gd.emit('onGrowthFundReward', index + 1);
       return got;
     },
@@ -347,24 +351,24 @@ const SHOP = {
       changeEvent: 'onUpdateDiscountRedpoint',
     },
   },
-  breakPacks: { products: defines.breakGiftList, deliver: goods },
-  propPacks: { products: defines.propGiftList, deliver: goods },
-  refinePacks: { products: defines.refineGiftList, deliver: goods },
-  crystalPacks: { products: defines.crystalGiftList, deliver: goods },
+  breakPacks: { products: defines.breakGiftList, deliver: deliverContents },
+  propPacks: { products: defines.propGiftList, deliver: deliverContents },
+  refinePacks: { products: defines.refineGiftList, deliver: deliverContents },
+  crystalPacks: { products: defines.crystalGiftList, deliver: deliverContents },
   /** Of the key draw as it was before. */
-  oldKeys: { products: defines.openBoxTwoGiftList, deliver: goods, event: 'keyDraw' },
+  oldKeys: { products: defines.openBoxTwoGiftList, deliver: deliverContents, event: 'keyDraw' },
 } satisfies Record<string, Offer>;
 
-export type OfferId = keyof typeof SHOP;
-export const OFFERS: Readonly<Record<OfferId, Offer>> = SHOP;
+export type OfferId = keyof typeof OFFER_TABLE;
+export const OFFERS: Readonly<Record<OfferId, Offer>> = OFFER_TABLE;
 
 /** Events sell their own: gifts, and the paid rewards of their track. */
-const OF_EVENTS = EVENT_IDS.flatMap((event): Offer[] => {
+const EVENT_OFFERS = EVENT_IDS.flatMap((event): Offer[] => {
   const { gifts, sign } = EVENTS[event];
-  const offers: Offer[] = [{ products: gifts, deliver: goods, event }];
+  const offers: Offer[] = [{ products: gifts, deliver: deliverContents, event }];
   if (!sign) return offers;
   const track: Offer = {
-    products: [sign.product, ...(sign.alsoBy ? [sign.alsoBy] : [])],
+    products: [sign.product, ...(sign.secondProduct ? [sign.secondProduct] : [])],
     onOrder: (gd, gameOrder) => gd.orderEventTrack(event as SignEvent, gameOrder),
     deliver(gd, product, _, gameOrder) {
       // Of a run that is over it brings nothing, and the next one has a track of its own.
@@ -383,16 +387,16 @@ interface ProductPlace {
 }
 /** Where each product is sold. What two sell would be delivered as only one of them says. */
 export function indexProducts(offers: readonly Offer[]): ReadonlyMap<string, ProductPlace> {
-  const shelves = new Map<string, ProductPlace>();
+  const places = new Map<string, ProductPlace>();
   for (const offer of offers) {
     for (const [index, product] of offer.products.entries()) {
-      if (shelves.has(product)) throw new Error(`product ${product} is sold twice`);
-      shelves.set(product, { offer, index });
+      if (places.has(product)) throw new Error(`product ${product} is sold twice`);
+      places.set(product, { offer, index });
     }
   }
-  return shelves;
+  return places;
 }
-const byProduct = indexProducts([...Object.values(OFFERS), ...OF_EVENTS]);
+const byProduct = indexProducts([...Object.values(OFFERS), ...EVENT_OFFERS]);
 
 /** Where a product belongs, and its index there. */
 export const offerOf = (product: string): { offer?: Offer; index: number } => byProduct.get(product) ?? { index: 0 };

@@ -1,4 +1,4 @@
-import { defines, each, DRAW_EVENTS, PANELS } from '../../configs';
+import { defines, toRecord, DRAW_EVENTS, EVENT_PANELS } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import type { PassRewardCell } from './offers';
 import type { Dict, Time } from './parts';
@@ -127,7 +127,7 @@ export interface DrawEventInfo extends ActivitySignState {
 type DrawEventFields = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
 type EventsRecord = Record<`${DrawEventFields['name']}Info`, DrawEventInfo> &
   Record<`${DrawEventFields['tasks']}TaskDt`, ActivityTaskPoints> &
-  Record<`${(typeof PANELS)[keyof typeof PANELS]['tasks']}TaskRecord`, ActivityTaskEntry[]>;
+  Record<`${(typeof EVENT_PANELS)[keyof typeof EVENT_PANELS]['tasks']}TaskRecord`, ActivityTaskEntry[]>;
 
 export interface BlindBoxInfo extends ActivitySignState {
   curVersion: number;
@@ -280,16 +280,16 @@ export const activities = (now: Time): ActivitiesRecord => ({
   openBoxInfo: newOpenBoxInfo(1),
   killRewardInfo: newKillRewardInfo(1),
   turnTableInfo: newTurnTableInfo(1),
-  ...each(
+  ...toRecord(
     Object.values(DRAW_EVENTS).map(({ name }) => `${name}Info` as const),
     () => newDrawEventInfo(1, now),
   ),
-  ...each(
+  ...toRecord(
     Object.values(DRAW_EVENTS).map(({ tasks }) => `${tasks}TaskDt` as const),
     newTaskPoints,
   ),
-  ...each(
-    Object.values(PANELS).map(({ tasks }) => `${tasks}TaskRecord` as const),
+  ...toRecord(
+    Object.values(EVENT_PANELS).map(({ tasks }) => `${tasks}TaskRecord` as const),
     () => [],
   ),
   openBlindBoxDt: newBlindBoxInfo(1, now),

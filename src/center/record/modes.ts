@@ -1,4 +1,4 @@
-import { CHALLENGE_NUMBERS, defines, each, type ChallengeNumber, type GameMode } from '../../configs';
+import { CHALLENGE_NUMBERS, defines, toRecord, type ChallengeNumber, type GameMode } from '../../configs';
 import { emptyFormation, type Dict, type Time } from './parts';
 
 export interface GameModeRecord {
@@ -61,7 +61,7 @@ export interface BossHitContext {
 export type RunContext = DuelContext | ScoreContext | BossHitContext | Record<string, never>;
 
 /** A run, or a sweep, of which a service was told. It stands in the save until there is an answer. */
-export interface Sent {
+export interface PendingReport {
   run: RunResult;
   facts: RunContext;
   pays: readonly string[];
@@ -120,7 +120,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   pvpShopLimit: Dict<number>;
   newYearBossTest: SpringBossRecord;
   lookAirFlyNum: number;
-  sent: Sent[];
+  sent: PendingReport[];
 }
 
 const mode = (): GameModeRecord => ({
@@ -146,7 +146,7 @@ export const modes = (): ModesRecord => ({
   rewardHardLevelID: [],
   hardQuickNum: 20,
   hardFreeNum: defines.hardFreeNum,
-  ...each(
+  ...toRecord(
     CHALLENGE_NUMBERS.map((card) => `gameMode${card}Dt` as const),
     mode,
   ),

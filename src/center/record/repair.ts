@@ -1,18 +1,18 @@
-import { PANELS } from '../../configs';
+import { EVENT_PANELS } from '../../configs';
 import { newHero } from './heroes';
 
 /** An entry of a bag or list by what must be in it. Its key is known. */
-type Entry = (key: string) => unknown;
+type DefaultEntry = (key: string) => unknown;
 
-const piece: Entry = (key) => ({ id: Number(key), type: 0, level: 1 });
-const crystal: Entry = (key) => ({ id: Number(key), quality: 1, isEquip: false, crystalDt: [] });
-const task: Entry = () => ({ targetNum: 0, getState: 0 });
-const slot: Entry = () => ({ skillId: 0, skillNum: 0, raity: 0, status: 0 });
-const eventTask: Entry = (key) => ({ id: Number(key), state: 0, type: 0, num: 0 });
-const cell: Entry = () => ({ type: 0, id: 0, num: 0, status: 1, isNeedVideo: 0 });
+const piece: DefaultEntry = (key) => ({ id: Number(key), type: 0, level: 1 });
+const crystal: DefaultEntry = (key) => ({ id: Number(key), quality: 1, isEquip: false, crystalDt: [] });
+const task: DefaultEntry = () => ({ targetNum: 0, getState: 0 });
+const slot: DefaultEntry = () => ({ skillId: 0, skillNum: 0, raity: 0, status: 0 });
+const eventTask: DefaultEntry = (key) => ({ id: Number(key), state: 0, type: 0, num: 0 });
+const cell: DefaultEntry = () => ({ type: 0, id: 0, num: 0, status: 1, isNeedVideo: 0 });
 
 /** Entries of bags that are empty at first, by the bag's name. What isn't here is a number or stands for itself. */
-const BAG_ENTRIES: Readonly<Record<string, Entry>> = {
+const BAG_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
   friendInfo: () => newHero(0, 1, 100, 1),
   petBag: () => ({ id: 0 }),
   campBuilds: (key) => ({ id: key, type: Number(key.split('_')[1]), level: 1, hp: 100, workBuff: 0 }),
@@ -39,10 +39,10 @@ const BAG_ENTRIES: Readonly<Record<string, Entry>> = {
   reward: cell,
 };
 
-const LIST_ENTRIES: Readonly<Record<string, Entry>> = {
+const LIST_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
   equipCrystal: crystal,
   crystalDt: (key) => ({ id: Number(key), attribute: 1, x: 0.5, y: 0.5 }),
-  ...Object.fromEntries(Object.values(PANELS).map(({ tasks }) => [`${tasks}TaskRecord`, eventTask])),
+  ...Object.fromEntries(Object.values(EVENT_PANELS).map(({ tasks }) => [`${tasks}TaskRecord`, eventTask])),
   refreshShopDt: () => ({ id: 0, daZhe: 10, isBuy: false }),
 };
 
@@ -61,29 +61,31 @@ const OPTIONAL_MEMBERS: Readonly<Record<string, () => object>> = {
   }),
 };
 
-const kindOf = (value: unknown): string => (Array.isArray(value) ? 'list' : typeof value);
+const typeOf = (value: unknown): string => (Array.isArray(value) ? 'list' : typeof value);
 
-type Members = Record<string, unknown>;
+type UnknownObject = Record<string, unknown>;
 
 /**
  * What was stored, with every hole filled from the usual value, at any depth: an older game didn't know the member yet,
  * or a number went wrong, which JSON writes as null. What has no hole is answered itself, what has one as a copy.
  */
-export function repaired(stored: unknown, usual: unknown, name = ''): unknown {
-  if (stored == null) return usual;
-  if (!(stored instanceof Object) && typeof stored === typeof usual) return stored;
-  const sound = usual ?? OPTIONAL_MEMBERS[name]?.();
-  if (sound == null) return stored;
-  if (kindOf(stored) !== kindOf(sound)) return usual;
-  if (Array.isArray(stored)) return repairedList(stored, sound as unknown[], LIST_ENTRIES[name]);
-  return stored instanceof Object ? repairedRecord(stored as Members, sound as Members, BAG_ENTRIES[name]) : stored;
+export function repaired(stored: unknown, defaultValue: unknown, name = ''): unknown {
+  if (stored == null) return defaultValue;
+  if (!(stored instanceof Object) && typeof stored === typeof defaultValue) return stored;
+  const expected = defaultValue ?? OPTIONAL_MEMBERS[name]?.();
+  if (expected == null) return stored;
+  if (typeOf(stored) !== typeOf(expected)) return defaultValue;
+  if (Array.isArray(stored)) return repairedList(stored, expected as unknown[], LIST_ENTRIES[name]);
+  return stored instanceof Object
+    ? repairedRecord(stored as UnknownObject, expected as UnknownObject, BAG_ENTRIES[name])
+    : stored;
 }
 
 /** Nearly all entries are whole, which one model for all of them shows. */
-const repairedEntry = (stored: unknown, entry: Entry, model: unknown, key: string): unknown =>
+const repairedEntry = (stored: unknown, entry: DefaultEntry, model: unknown, key: string): unknown =>
   repaired(stored, model) === stored ? stored : repaired(stored, entry(key));
 
-function repairedList(stored: unknown[], models: readonly unknown[], entry?: Entry): unknown[] {
+function repairedList(stored: unknown[], models: readonly unknown[], entry?: DefaultEntry): unknown[] {
   const model = entry?.('0');
   const isWhole = (value: unknown, i: number): boolean =>
     value != null && repaired(value, model ?? models[i]) === value;
@@ -93,22 +95,22 @@ function repairedList(stored: unknown[], models: readonly unknown[], entry?: Ent
     .filter((value) => value != null);
 }
 
-function repairedRecord(stored: Members, usual: Members, entry?: Entry): Members {
-  const members = Object.keys(usual);
+function repairedRecord(stored: UnknownObject, defaults: UnknownObject, entry?: DefaultEntry): UnknownObject {
+  const members = Object.keys(defaults);
   const isBag = entry !== undefined || !members.length;
   const model = entry?.('0');
   let record = stored;
   for (const key of members) {
     if (key in stored) continue;
     if (record === stored) record = { ...stored };
-    record[key] = usual[key];
+    record[key] = defaults[key];
   }
   for (const key in stored) {
     const value = stored[key];
     const member = entry
       ? repairedEntry(value, entry, model, key)
-      : key in usual
-        ? repaired(value, usual[key], key)
+      : key in defaults
+        ? repaired(value, defaults[key], key)
         : value;
     // Of what only counts or names, a hole is no entry at all.
     const isNone = isBag && member == null;

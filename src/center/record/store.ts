@@ -90,17 +90,17 @@ export function sentKills(name: string): number | null {
   return kills === null ? null : Number(kills);
 }
 
-const holderKey = (name: string): string => `${name}_run`;
+const ownerKey = (name: string): string => `${name}_run`;
 
 /** The game may be open in two tabs: the save is in the hands of the run that has begun last. Returns its mark. */
 export function claimSave(name: string): string | null {
-  tryWrite(holderKey(name), String(env.now()));
+  tryWrite(ownerKey(name), String(env.now()));
   // On a full disk that of an older run stays, which is as good.
   return saveOwner(name);
 }
-export const saveOwner = (name: string): string | null => env.storage.get(holderKey(name));
+export const saveOwner = (name: string): string | null => env.storage.get(ownerKey(name));
 
 /** With its copies: the player wants to be forgotten. */
 export function removeSave(name: string): void {
-  for (const key of [name, nextKey(name), brokenKey(name), sentKey(name), holderKey(name)]) env.storage.remove(key);
+  for (const key of [name, nextKey(name), brokenKey(name), sentKey(name), ownerKey(name)]) env.storage.remove(key);
 }

@@ -43,14 +43,14 @@ const WORN_GEAR = [
   ['slug2', 'slugsBag'],
 ] as const;
 
-type Growth = 'level' | 'curQuality' | 'star' | 'breakNum';
-export type Grown = Pick<HeroRecord, 'id' | Growth>;
+type GrowthField = 'level' | 'curQuality' | 'star' | 'breakNum';
+export type HeroGrowth = Pick<HeroRecord, 'id' | GrowthField>;
 
 /** How far a hero can come by these tables. What the later ones say hangs on the earlier. */
 export const MAX_GROWTH: readonly (readonly [
-  member: Growth,
+  member: GrowthField,
   least: number,
-  top: (hero: Grown, tables: TableMgr) => number,
+  top: (hero: HeroGrowth, tables: TableMgr) => number,
 ])[] = [
   ['level', 1, ({ id }, tables) => tables.getT_roleConfig()[id].hp.length],
   ['curQuality', 1, (_, tables) => Object.keys(tables.getT_roleQualityConfig()).length],
@@ -112,10 +112,10 @@ function lowerHeroes({ playerInfo, friendInfo, strangers }: NetData, tables: Tab
   const { growth = {} } = strangers;
   delete strangers.growth;
   for (const [uid, hero] of Object.entries({ 0: playerInfo, ...friendInfo })) {
-    for (const [member, min, topOf] of MAX_GROWTH) {
+    for (const [member, min, maxOf] of MAX_GROWTH) {
       const key = `${uid} ${member}`;
       const reached = Math.max(hero[member], min, Number(growth[key] ?? 0));
-      const top = topOf(hero, tables);
+      const top = maxOf(hero, tables);
       hero[member] = Math.min(reached, top);
       if (reached > top) setAside(strangers, 'growth', key, reached);
     }

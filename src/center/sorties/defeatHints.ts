@@ -33,7 +33,7 @@ const totalOf = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =
   types.reduce<number>((sum, type) => sum + gd.getTopValueNumByType(type), 0);
 
 /** A legend at home is worth more than whoever goes along; he may have to be raised first. */
-function betterAtHome(gd: GD): DefeatHint[] {
+function strongerReserve(gd: GD): DefeatHint[] {
   const party = chosenParty(gd);
   const best = bestCompanions(gd);
   const uid = best.find((one) => !party.includes(one) && gd.heroOf(one).hp > 0);
@@ -57,7 +57,7 @@ export function defeatHints(gd: GD): DefeatHint[] {
     return !!free && gameTool.isBetterFor(0, kind, free.key);
   });
   const canLevel = party.some((hero) => gameTool.isCanUpLevelEquipRole(hero));
-  const better = betterAtHome(gd);
+  const better = strongerReserve(gd);
   const canTrain =
     better[0]?.link !== 'heroes' && gameTool.getHeroUids().some((uid) => gameTool.isCanUpLevelByRoleId(uid));
   return [

@@ -13,7 +13,7 @@ const INSTANT = 0;
 /** To choose from at a time: their cards share the room. */
 export const SKILLS_OFFERED = 3;
 /** Skills for one kind of weapon, by that kind. */
-export const SKILL_BY_WEAPON: Readonly<Record<number, number>> = {
+export const SKILL_BY_WEAPON_KIND: Readonly<Record<number, number>> = {
   [weaponKind.rifle]: 10,
   [weaponKind.sniper]: 11,
   [weaponKind.shotgun]: 12,
@@ -31,7 +31,7 @@ const CHANCE_SKILLS = [
 const WEAPON_SKILLS: readonly number[] = [
   BLADE_SKILL,
   ...CHANCE_SKILLS.map(([id]) => id),
-  ...Object.values(SKILL_BY_WEAPON),
+  ...Object.values(SKILL_BY_WEAPON_KIND),
 ];
 
 interface Fighter extends FieldUnit {
@@ -46,7 +46,7 @@ function usableSkills({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySe
     party.flatMap((one) => {
       if (!one || one.roleState === roleState.die) return [];
       const { curWeaponInfo, curNeedAllSkillDt: chances } = one;
-      const own = SKILL_BY_WEAPON[curWeaponInfo.eMode];
+      const own = SKILL_BY_WEAPON_KIND[curWeaponInfo.eMode];
       if (curWeaponInfo.type !== weaponType.melee) return [own];
       return [own, BLADE_SKILL, ...CHANCE_SKILLS.filter(([, chance]) => chances[chance]?.length).map(([id]) => id)];
     }),

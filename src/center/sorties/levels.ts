@@ -35,7 +35,7 @@ export function cataclysmParts({ mgr_table }: GD): number[][] {
 }
 
 /** What a stage of the cataclysm pays whoever has passed it. */
-export function claimStage(gd: GD, level: number, taken: () => void): ActionResult {
+export function claimStage(gd: GD, level: number, onClaimed: () => void): ActionResult {
   const { gameModeCataclysmDt: record } = gd.netData;
   if (record.curLevelId < level) return failure();
   return claim(gd, {
@@ -43,13 +43,13 @@ export function claimStage(gd: GD, level: number, taken: () => void): ActionResu
     isOpen: () => !record.allGetRewardId.includes(level),
     take: () => {
       gd.setCataclysmBoxReward(level);
-      taken();
+      onClaimed();
     },
   });
 }
 
 /** Chests that ten evenings at the bridge have earned, all at once. */
-export function openBridgeChests(gd: GD, taken: () => void): ActionResult {
+export function openBridgeChests(gd: GD, onClaimed: () => void): ActionResult {
   const { brokenBridge } = gd.netData;
   const { boxNum } = brokenBridge;
   if (!boxNum) return failure();
@@ -59,7 +59,7 @@ export function openBridgeChests(gd: GD, taken: () => void): ActionResult {
     take: () => {
       brokenBridge.boxNum = 0;
       gd.sendNetData();
-      taken();
+      onClaimed();
     },
   });
 }

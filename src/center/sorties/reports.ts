@@ -3,28 +3,29 @@ import { callResult } from '../../libs/network/http';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import type { RunContext, RunResult, Sent } from '../record';
+import type { RunContext, RunResult, PendingReport } from '../record';
 import { bestScore, SIDE_MODES } from './sideModes';
 import { grantRewards, type Payout } from './tiers';
 
 const { gameMode } = enums;
 
 /** Told since the game was started: their answers are still on their way. */
-const inFlight = new WeakSet<Sent>();
+const inFlight = new WeakSet<PendingReport>();
 
-const openReports = ({ netData }: GD, mode: GameMode): Sent[] => netData.sent.filter(({ run }) => run.mode === mode);
+const openReports = ({ netData }: GD, mode: GameMode): PendingReport[] =>
+  netData.sent.filter(({ run }) => run.mode === mode);
 
 /** Somebody's duel or run is still to be heard of, so that the next one may not begin. */
 export const hasOpenReport = (gd: GD, mode: GameMode): boolean =>
   openReports(gd, mode).some(({ facts }) => !('isSwept' in facts));
 
-function ask(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => void): void {
-  inFlight.add(sent);
-  SIDE_MODES[sent.run.mode]!.service!.report(gd, sent, isFirst, (result) => {
-    inFlight.delete(sent);
+function sendReport(gd: GD, report: PendingReport, isFirst: boolean, done: (result: number) => void): void {
+  inFlight.add(report);
+  SIDE_MODES[report.run.mode]!.service!.report(gd, report, isFirst, (result) => {
+    inFlight.delete(report);
     // Whoever starts all over has another record.
     const { sent: open } = gd.netData;
-    if (result !== callResult.noAnswer && open.includes(sent)) open.splice(open.indexOf(sent), 1);
+    if (result !== callResult.noAnswer && open.includes(report)) open.splice(open.indexOf(report), 1);
     done(result);
   });
 }
@@ -40,10 +41,10 @@ export function reportRun(
   pays: readonly string[],
   done: (result: number) => void,
 ): void {
-  const sent: Sent = { run, facts, pays, at: Math.floor(gd.serverTime) };
-  gd.netData.sent.push(sent);
+  const report: PendingReport = { run, facts, pays, at: Math.floor(gd.serverTime) };
+  gd.netData.sent.push(report);
   gd.sendNetData();
-  ask(gd, sent, true, done);
+  sendReport(gd, report, true, done);
 }
 
 /**
@@ -51,9 +52,9 @@ export function reportRun(
  * has heard of is new to it no more, and a season may be over by now. `done` when nothing more can be settled.
  */
 export function settleRuns(gd: GD, mode: GameMode, done: () => void): void {
-  const next = openReports(gd, mode).find((sent) => !inFlight.has(sent));
+  const next = openReports(gd, mode).find((report) => !inFlight.has(report));
   if (!next) return done();
-  ask(gd, next, false, (result) => {
+  sendReport(gd, next, false, (result) => {
     if (result === callResult.noAnswer) return done();
     const rewards = next.pays.map(parseReward);
     const { granted } =
@@ -72,12 +73,12 @@ export function grantRunRewards(
   extra?: readonly CommonGetDt[],
 ): Payout & { isBest: boolean } {
   const pay = grantRewards(gd, rewards, extra);
-  const isBest = keepBest(gd, run);
+  const isBest = updateBest(gd, run);
   SIDE_MODES[run.mode]!.onCounted?.(gd, run);
   return { ...pay, isBest };
 }
 
-function keepBest(gd: GD, { mode, score }: RunResult): boolean {
+function updateBest(gd: GD, { mode, score }: RunResult): boolean {
   const { bestField } = SIDE_MODES[mode]!;
   if (!bestField || score <= bestScore(gd, mode)) return false;
   Object.assign(gd.netData[bestField[0]], { [bestField[1]]: score });

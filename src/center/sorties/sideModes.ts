@@ -7,9 +7,9 @@ import type { GD } from '../GD';
 import { ARENAS, type Arena } from '../ladders/arenas';
 import { reportScore } from '../ladders/scores';
 import type { Cost } from './cost';
-import type { BossHitContext, RunContext, ModesRecord, RunResult, Sent } from '../record';
+import type { BossHitContext, RunContext, ModesRecord, RunResult, PendingReport } from '../record';
 import { hardLockReason, stageName } from './levels';
-import { springLockReason } from './spring';
+import { springLockReason } from './springTrial';
 import { tierOf, type Tier } from './tiers';
 
 const {
@@ -38,7 +38,7 @@ interface RunService {
   /** What it has to know besides the run. */
   context(gd: GD): RunContext;
   /** `isFirst`: it hasn't been told before, and the player reads why not. */
-  report(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => void): void;
+  report(gd: GD, report: PendingReport, isFirst: boolean, done: (result: number) => void): void;
 }
 
 interface Attempts {
@@ -168,7 +168,7 @@ const tiersOf = (gd: GD, which: GameMode): readonly Tier[] =>
   gd.mgr_table.getT_gameModeRewardInfoConfig()[which].killReward;
 
 function challenge(card: ChallengeNumber): SideMode {
-  const { name, maps, opens } = CHALLENGES[card];
+  const { name, maps, requiredKills } = CHALLENGES[card];
   const before = CHALLENGES[(card - 1) as ChallengeNumber];
   const cost = { oil: before ? defines.costOil : 0 };
   return {
@@ -179,8 +179,8 @@ function challenge(card: ChallengeNumber): SideMode {
     team: CHALLENGE_TEAM,
     isShown: card < 4 ? undefined : (gd) => bestScore(gd, mode.challenge3) >= SWEEP_KILLS,
     locked: (gd) => {
-      if (!before || bestScore(gd, before.mode) >= opens) return undefined;
-      return `${before.name}最大击杀超过${opens}后解锁!`;
+      if (!before || bestScore(gd, before.mode) >= requiredKills) return undefined;
+      return `${before.name}最大击杀超过${requiredKills}后解锁!`;
     },
     tasks: countChallenge,
     closeEvent: 'onCloseChallengeUi',
@@ -261,7 +261,7 @@ function countHard(gd: GD): void {
 export const SWEEP_UNLOCK_LEVEL = 2;
 
 /** Both teams come fresh, with nothing left of the last duel. */
-function beginDuel({ mgr_game }: GD): void {
+function resetDuel({ mgr_game }: GD): void {
   const teams = { pvpIsChangeWeapon: false, pvpIsInit: false, pvpAllMaxHp: 0, AllMaxHp: 0 };
   Object.assign(mgr_game, teams, { callMonNum: 0, callMonNumGame: 0, pvpEnemycallMonNum: 0 });
 }
@@ -270,7 +270,7 @@ function beginDuel({ mgr_game }: GD): void {
 
 export const NO_SCORE = '0分无法扫荡！';
 
-const byArena = (arena: Arena): RunService => ({
+const arenaService = (arena: Arena): RunService => ({
   context({ gameTool: { pvpRivalInfo }, mgr_game }) {
     return { userId: pvpRivalInfo?.userId ?? 0, rank: pvpRivalInfo?.rank ?? 0, fight: mgr_game.sendMyselfPvPDtId };
   },
@@ -461,14 +461,14 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => Math.max(defines.pvpModeGameNum - netData.pvpModeDt.curUseNum, 0),
       use: (gd, n) => gd.setPvPModePlayNum(n),
     },
-    prepare: beginDuel,
+    prepare: resetDuel,
     closeEvent: 'onCloseChallengeUi',
     resultType: 7,
     subtitle: describeDuel,
     mvpText: describeMvps,
     returnFlag: 'isPVPreturn',
     rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
-    service: byArena(ARENAS.duels),
+    service: arenaService(ARENAS.duels),
   },
 
   [mode.newPlayerPvp]: {
@@ -479,13 +479,13 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => Math.max(defines.newPlayerpvpModeGameNum - netData.newPvpModeDt.curUseNum, 0),
       use: (gd, n) => gd.setNewPvPModePlayNum(n),
     },
-    prepare: beginDuel,
+    prepare: resetDuel,
     closeEvent: 'onCloseChallengeUi',
     resultType: 9,
     subtitle: describeDuel,
     mvpText: describeMvps,
     returnFlag: 'isNewPVPreturn',
     rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
-    service: byArena(ARENAS.newcomers),
+    service: arenaService(ARENAS.newcomers),
   },
 };

@@ -9,7 +9,7 @@ const { mapType, tipStr, uiWindowType } = enums;
 
 /** Out there nobody should wait for these: the network may be gone, and the hero dead. */
 const RUN_SCREENS: readonly UiName[] = ['layer_crossStage', 'layer_pause'];
-const ENDLESS: readonly UiName[] = ['layer_selectSkill', 'layer_endLessSkillShow'];
+const ENDLESS_SCREENS: readonly UiName[] = ['layer_selectSkill', 'layer_endLessSkillShow'];
 
 function findObstacle(gd: GD, { attempts, cost }: SideMode): Shortage | undefined {
   return attempts && !attempts.left(gd) ? failure(tipStr.challengeNotEnough) : shortage(gd, cost);
@@ -26,7 +26,7 @@ export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Sho
   if (refusal) return refusal;
   const { mgr_game } = gd;
   const end: UiName = mode.resultType ? 'layer_dayEnd2' : 'layer_gameModeEnd';
-  loadScreens(gd, [...RUN_SCREENS, end, ...(mode.closeEvent === 'onCloseEndLessUi' ? ENDLESS : [])], () => {
+  loadScreens(gd, [...RUN_SCREENS, end, ...(mode.closeEvent === 'onCloseEndLessUi' ? ENDLESS_SCREENS : [])], () => {
     // Somebody was quicker, with the other finger.
     if (mgr_game.curUiWindow === uiWindowType.outMap || findObstacle(gd, mode)) return;
     gd.setIsSaveCache(false);

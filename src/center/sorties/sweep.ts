@@ -10,14 +10,14 @@ import { reportRun } from './reports';
 
 const { tipStr } = enums;
 
-export interface Swept extends Payout {
+export interface SweepResult extends Payout {
   reportStatus: ReportStatus;
 }
 
 function runOf(gd: GD, which: GameMode, level: number): { run: RunResult; rewards: readonly string[] } {
-  const { rewards, sweep: quick } = SIDE_MODES[which]!;
-  const run: RunResult = { mode: which, isWon: true, level, score: quick?.score?.(gd) ?? 0 };
-  return { run, rewards: quick ? (quick.rewards ?? rewards)(gd, run) : [] };
+  const { rewards, sweep: sweepRules } = SIDE_MODES[which]!;
+  const run: RunResult = { mode: which, isWon: true, level, score: sweepRules?.score?.(gd) ?? 0 };
+  return { run, rewards: sweepRules ? (sweepRules.rewards ?? rewards)(gd, run) : [] };
 }
 
 /** He has come far enough for it, whatever it costs. */
@@ -32,7 +32,7 @@ export const canSweep = (gd: GD, which: GameMode): boolean =>
 export function sweep(
   gd: GD,
   which: GameMode,
-  done: (swept: Swept) => void = () => {},
+  done: (swept: SweepResult) => void = () => {},
   level = 0,
 ): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;

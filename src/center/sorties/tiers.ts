@@ -32,22 +32,22 @@ export interface Payout {
 /** Credits rewards, the same after a run, a sweep and a trial. `extra` comes along with every box of gear. */
 export function grantRewards(gd: GD, rewards: readonly CommonGetDt[], extra: readonly CommonGetDt[] = []): Payout {
   const { gameTool } = gd;
-  const named: CommonGetDt[] = [];
-  const received: CommonGetDt[] = [];
+  const displayed: CommonGetDt[] = [];
+  const granted: CommonGetDt[] = [];
   for (const reward of rewards) {
     if (reward.cType === kind.item && reward.cId === item.rSuiPianBox) {
       // All for one hero, and one wants to know for whom.
       const shards = { cType: kind.roleSP, cId: gameTool.getRoleSuiPianByBox(reward.cId), cNum: reward.cNum };
       gameTool.creditRewards([shards]);
-      named.push(shards);
-      received.push(reward);
+      displayed.push(shards);
+      granted.push(reward);
       continue;
     }
     const more = isGearBox(reward) ? extra : [];
-    received.push(...gameTool.creditRewards([reward, ...more]));
-    named.push({ ...reward, cNum: more.reduce((sum, { cNum }) => sum + cNum, reward.cNum) });
+    granted.push(...gameTool.creditRewards([reward, ...more]));
+    displayed.push({ ...reward, cNum: more.reduce((sum, { cNum }) => sum + cNum, reward.cNum) });
   }
-  return { displayed: named, granted: received };
+  return { displayed: displayed, granted: granted };
 }
 
 /** Of every thing one entry, by kind and then by number. */

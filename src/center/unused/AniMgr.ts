@@ -1,35 +1,35 @@
 import { Node, Sprite, type Frame } from '../../engine';
 
-interface Run {
+interface Animation {
   frames: readonly Frame[];
   /** Seconds that each picture shows. */
-  pace: number;
+  frameTime: number;
   /** -1 is for ever. */
-  rounds: number;
-  roundsLeft: number;
+  repeats: number;
+  repeatsLeft: number;
   index: number;
   time: number;
   /** Gone at the end, not only hidden. */
-  isLost: boolean;
+  deleteAtEnd: boolean;
   next?: () => void;
 }
 
 /** Plays pictures one after the other. Whoever uses it calls `update`. */
 export class AniMgr {
-  private readonly runs = new Map<Node, Run>();
+  private readonly animations = new Map<Node, Animation>();
 
   /** Returns the node that shows them. At the end it is destroyed, and `next` called; or only hidden. */
   playAtlas(frames: readonly Frame[], next?: () => void, repeat = 1, frameRate = 0.1, deleteAtEnd = true): Node {
     const node = new Node('ani');
     node.addComponent(Sprite);
-    this.runs.set(node, {
+    this.animations.set(node, {
       frames,
-      pace: frameRate,
-      rounds: repeat,
-      roundsLeft: repeat,
+      frameTime: frameRate,
+      repeats: repeat,
+      repeatsLeft: repeat,
       index: 0,
       time: 0,
-      isLost: deleteAtEnd,
+      deleteAtEnd,
       next,
     });
     this.replay(node);
@@ -37,12 +37,12 @@ export class AniMgr {
   }
 
   replay(node: Node): void {
-    const run = this.runs.get(node);
+    const run = this.animations.get(node);
     if (!run) return;
-    run.roundsLeft = run.rounds;
+    run.repeatsLeft = run.repeats;
     run.time = 0;
     node.active = true;
-    show(node, run, 0);
+    showFrame(node, run, 0);
   }
 
   /** All pictures in one size. */
@@ -51,21 +51,21 @@ export class AniMgr {
   }
 
   destroyNode(node: Node): void {
-    this.runs.delete(node);
+    this.animations.delete(node);
     node.destroy();
   }
 
   /** Who can't be seen stands still. */
   update(dt: number): void {
-    for (const [node, run] of this.runs) {
-      if (!node.valid) this.runs.delete(node);
+    for (const [node, run] of this.animations) {
+      if (!node.valid) this.animations.delete(node);
       if (!node.valid || !node.active || !node.opacity) continue;
       run.time += dt;
-      if (run.time < run.pace) continue;
-      run.time -= run.pace;
-      if (run.index + 1 < run.frames.length) show(node, run, run.index + 1);
-      else if (--run.roundsLeft) show(node, run, 0);
-      else if (run.isLost) {
+      if (run.time < run.frameTime) continue;
+      run.time -= run.frameTime;
+      if (run.index + 1 < run.frames.length) showFrame(node, run, run.index + 1);
+      else if (--run.repeatsLeft) showFrame(node, run, 0);
+      else if (run.deleteAtEnd) {
         this.destroyNode(node);
         run.next?.();
       } else node.active = false;
@@ -73,7 +73,7 @@ export class AniMgr {
   }
 }
 
-function show(node: Node, run: Run, index: number): void {
+function showFrame(node: Node, run: Animation, index: number): void {
   run.index = index;
   node.getComponent(Sprite)!.frame = run.frames[index] ?? null;
 }

@@ -1,7 +1,7 @@
 import { assets, env, scenes, type Callback, type AssetKinds, type Bundle } from '../../engine';
 
 type Kind = keyof AssetKinds;
-type Got<T> = (asset: T | null) => void;
+type AssetCallback<T> = (asset: T | null) => void;
 
 /** Bundles of a build that is cut by rooms; this one has "resRemote" alone. */
 export const EBundle = ['resources', 'Config', 'Audio', 'Hall', 'Game', 'Dialog', 'Item', 'Test', 'resRemote'] as const;
@@ -16,28 +16,34 @@ const logError = (what: string, error: Error): null => {
   env.error(`${what} 加载失败`, error);
   return null;
 };
-const answer =
-  <T>(what: string, done?: Got<T>): Callback<T> =>
+const logAndPass =
+  <T>(what: string, done?: AssetCallback<T>): Callback<T> =>
   (error, asset) =>
     done?.(error ? logError(what, error) : asset);
 
 /** Assets by their bundle, which comes first when it is not here yet. What can't be had is logged and answered by null. */
 export const MBundle = {
-  getBundle(name: BundleName, done: Got<Bundle>): void {
-    assets.loadBundle(name, answer(name, done));
+  getBundle(name: BundleName, done: AssetCallback<Bundle>): void {
+    assets.loadBundle(name, logAndPass(name, done));
   },
 
   /** `late` is called when nothing has come after eight seconds; it may come yet. */
-  load<K extends Kind>(name: BundleName, kind: K, path: string, done: Got<AssetKinds[K]>, late?: () => void): void {
-    const timer = env.setTimeout(() => late?.(), TIMEOUT);
-    const came = (asset: AssetKinds[K] | null): void => {
+  load<K extends Kind>(
+    name: BundleName,
+    kind: K,
+    path: string,
+    done: AssetCallback<AssetKinds[K]>,
+    onTimeout?: () => void,
+  ): void {
+    const timer = env.setTimeout(() => onTimeout?.(), TIMEOUT);
+    const finish = (asset: AssetKinds[K] | null): void => {
       env.clearTimer(timer);
       done(asset);
     };
-    this.getBundle(name, (bundle) => (bundle ? bundle.load(kind, path, answer(path, came)) : came(null)));
+    this.getBundle(name, (bundle) => (bundle ? bundle.load(kind, path, logAndPass(path, finish)) : finish(null)));
   },
-  loadDir<K extends Kind>(name: BundleName, kind: K, folder: string, done: Got<AssetKinds[K][]>): void {
-    this.getBundle(name, (bundle) => (bundle ? bundle.loadFolder(kind, folder, answer(folder, done)) : done(null)));
+  loadDir<K extends Kind>(name: BundleName, kind: K, folder: string, done: AssetCallback<AssetKinds[K][]>): void {
+    this.getBundle(name, (bundle) => (bundle ? bundle.loadFolder(kind, folder, logAndPass(folder, done)) : done(null)));
   },
   loadScene(name: BundleName, scene: string): void {
     this.getBundle(name, (bundle) => bundle && scenes.load(scene));

@@ -3,7 +3,7 @@ import { Vec, Visual, type Frame, type Batcher, type Point } from '../../engine'
 type Shape = readonly Point[];
 
 /** How dark the lifted part makes what is below it. */
-const SHADE = 0.3;
+const SHADOW_ALPHA = 0.3;
 const triangle = new Float32Array(12);
 
 /** A card of which one part can be lifted: what was at `firstPos` lies at `secondPos` then, its back up. */
@@ -31,27 +31,27 @@ export class BentCard extends Visual {
     const paint = (
       frame: Frame,
       part: Shape,
-      place: (p: Point) => Point,
+      transform: (p: Point) => Point,
       side: 1 | -1,
-      ink: [number, number],
+      tint: [number, number],
     ): void => {
-      batcher.setColor(...ink);
+      batcher.setColor(...tint);
       if (!batcher.useTexture(frame.texture)) return;
       for (let i = 2; i < part.length; i++) {
         [part[0], part[i - 1], part[i]].forEach((p, corner) => {
-          const { x, y } = place(p);
+          const { x, y } = transform(p);
           triangle.set([x, y, ...this.onPage(frame, side * p.x, p.y)], corner * 4);
         });
         batcher.drawTriangle(triangle);
       }
     };
     const { color } = this.node;
-    paint(front, cut(this.outline(front, 1), above), (p) => p, 1, [color, 1]);
+    paint(front, clip(this.outline(front, 1), above), (p) => p, 1, [color, 1]);
     if (!pull.length) return;
-    const lifted = cut(this.outline(back, -1), (p) => -above(p));
+    const lifted = clip(this.outline(back, -1), (p) => -above(p));
     const turned = (p: Point): Vec => over.scale(-2 * above(p)).add(p);
     const shadow = over.scale(Math.min(this.shadowDis, pull.length / 4));
-    paint(back, lifted, (p) => turned(p).add(shadow), -1, [0, SHADE]);
+    paint(back, lifted, (p) => turned(p).add(shadow), -1, [0, SHADOW_ALPHA]);
     paint(back, lifted, turned, -1, [color, 1]);
   }
 
@@ -79,12 +79,12 @@ export class BentCard extends Visual {
 }
 
 /** What is left of a shape where `above` is not below 0. */
-function cut(shape: Shape, above: (p: Point) => number): Point[] {
+function clip(shape: Shape, above: (p: Point) => number): Point[] {
   return shape.flatMap((from, i) => {
     const to = shape[(i + 1) % shape.length];
     const [a, b] = [above(from), above(to)];
-    const share = a / (a - b);
-    const edge = a < 0 !== b < 0 ? [{ x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share }] : [];
+    const ratio = a / (a - b);
+    const edge = a < 0 !== b < 0 ? [{ x: from.x + (to.x - from.x) * ratio, y: from.y + (to.y - from.y) * ratio }] : [];
     return a < 0 ? edge : [from, ...edge];
   });
 }

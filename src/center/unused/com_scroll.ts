@@ -48,18 +48,18 @@ export class com_scroll extends Component {
     const last = Math.max(list.length - items.length, 0);
     const first = Math.min(Math.max(Math.floor(scroll.offset / size), 0), last);
     for (let entry = first; entry < first + items.length; entry++) {
-      const at = entry % items.length;
-      const item = items[at];
+      const slot = entry % items.length;
+      const item = items[slot];
       item.active = entry < list.length;
-      if (!item.active || this.shown[at] === entry) continue;
-      this.shown[at] = entry;
-      this.place(item, entry * size);
+      if (!item.active || this.shown[slot] === entry) continue;
+      this.shown[slot] = entry;
+      this.placeItem(item, entry * size);
       item.getComponent<Item>(this.pbTempItem!.name)?.setData(list[entry]);
     }
   }
 
   /** So far from the content's beginning. */
-  private place(item: Node, from: number): void {
+  private placeItem(item: Node, from: number): void {
     const { content, horizontal } = this.scroll;
     if (horizontal) item.x = from - content.anchorX * content.width + item.anchorX * item.width;
     else item.y = (1 - content.anchorY) * content.height - from - (1 - item.anchorY) * item.height;

@@ -2,8 +2,8 @@ import { Component, env, Node, Sprite } from '../../engine';
 import { randomAreaNum } from '../../libs/tool/values';
 
 /** Drops that join the queue at a time, and seconds between. */
-const MORE = 40;
-const EVERY = 0.5;
+const BATCH_SIZE = 40;
+const BATCH_INTERVAL = 0.5;
 
 interface Drop {
   node: Node;
@@ -20,19 +20,19 @@ export class ui_effect_rain extends Component {
   /** What falls already falls to the end. */
   setIsRainning(isRaining: boolean): void {
     this.pending = 0;
-    if (isRaining) this.schedule(this.addDrops, EVERY, Infinity, 0);
+    if (isRaining) this.schedule(this.addDrops, BATCH_INTERVAL, Infinity, 0);
     else this.unschedule(this.addDrops);
   }
 
   private addDrops(): void {
-    this.pending += MORE;
+    this.pending += BATCH_SIZE;
   }
 
   override update(dt: number): void {
     const { node } = this;
     if (this.pending > 0) {
       this.pending--;
-      this.begin(this.drops.find((drop) => !drop.node.active) ?? this.make());
+      this.startDrop(this.drops.find((drop) => !drop.node.active) ?? this.createDrop());
     }
     const bottom = -node.anchorY * node.height;
     for (const drop of this.drops) {
@@ -42,7 +42,7 @@ export class ui_effect_rain extends Component {
     }
   }
 
-  private make(): Drop {
+  private createDrop(): Drop {
     const node = new Node('drop');
     node.setSize(4, 90);
     node.anchorY = 0;
@@ -54,7 +54,7 @@ export class ui_effect_rain extends Component {
     return drop;
   }
 
-  private begin(drop: Drop): void {
+  private startDrop(drop: Drop): void {
     const { width, height, anchorX, anchorY } = this.node;
     drop.speed = randomAreaNum(900, 1899);
     drop.node.setPosition((env.random() - anchorX) * width, (1 - anchorY) * height);

@@ -11,7 +11,7 @@ export const activities = {
   /** Rows, and columns, of its board. */
   celebrationRowColumn: 5,
   celebrateSignCost: 100,
-  /** Every so many draws bring a coin of the better kind; so in the draws below. */
+  /** Draws for each coin of the better kind; the other `…LimitNum` below are the same for their events. */
   celebrationLimitNum: 35,
 
   // Open boxes, blind box, turntable
@@ -23,7 +23,7 @@ export const activities = {
   openBoxThreeLimitNum: 35,
   openBlindBoxStartDay: 5,
   blindBoxLimitNum: 35,
-  /** Targets of the blind box: one of each list. */
+  /** Draws that each floor of a blind box takes: one of each list, by chance. */
   blindBoxDrawNeed: [
     [8, 9, 10],
     [5, 6],

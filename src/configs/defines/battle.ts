@@ -42,7 +42,7 @@ export const battle = {
   giddyLimitTime2: 10,
   /** A throw: height of its curve, radius in which it looks for a victim where it lands, speed. */
   throwDt: [400, 40, 900],
-  /** Between the pellets of a spread shot. */
+  /** Angle between the pellets of a spread shot. */
   monShrapnelBAngle: 10,
 
   // Heroes and their skills

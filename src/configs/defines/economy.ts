@@ -1,4 +1,4 @@
-import { steps } from './steps';
+import { inclusiveRange } from './inclusiveRange';
 
 const MINUTE = 60_000;
 
@@ -25,7 +25,7 @@ export const economy = {
   // Shop
   refreshShopTime: 30 * MINUTE,
   refreshRefreShopNum: 3,
-  /** Of a number below 90: below the first a discount of 7, below the second of 8, else of 9. */
+  /** For a random number below 90: below 10 the price is 7 tenths, below 50 it is 8, else 9. */
   shopDaZhe: [10, 50, 90],
   shopGoldNameList: ['一些金钱', '一堆金钱', '一大堆金钱'],
   /** Prices of chapter gifts in yuan; the place in the list picks the picture. */
@@ -44,7 +44,7 @@ export const economy = {
   passHours: 1,
   /** Gems for whoever has its frame already. */
   passGems: 588,
-  /** From this level on heroes take manuals, too. */
+  /** From this level on a hero's next level also costs manuals. */
   firstLevelWithManuals: 50,
   /** Points of the breakthrough pass for a boss trial. */
   trialPoints: 10,
@@ -70,17 +70,17 @@ export const economy = {
   /** Second cost of a level-up: level x ratio; one for every ten levels from 50 on. */
   roleLevelBreakCostRatio: [2, 4, 6, 8, 10],
   /** Cost of each breakthrough; the list's length is their number. */
-  roleBreakCost: steps(100, 1500, 100).flatMap((cost) => [cost, cost]),
+  roleBreakCost: inclusiveRange(100, 1500, 100).flatMap((cost) => [cost, cost]),
 
   // Battle props and refining
   /** By current level from 1. */
   propUpLevelCost: [
-    ...steps(5, 24),
-    ...steps(26, 64, 2),
-    ...steps(67, 94, 3),
-    ...steps(98, 130, 4),
-    ...steps(140, 240, 10),
-    ...steps(260, 420, 20),
+    ...inclusiveRange(5, 24),
+    ...inclusiveRange(26, 64, 2),
+    ...inclusiveRange(67, 94, 3),
+    ...inclusiveRange(98, 130, 4),
+    ...inclusiveRange(140, 240, 10),
+    ...inclusiveRange(260, 420, 20),
   ],
   /** By current star from 1; no entry: that is the top. */
   propUpStarCost: [30, 30, 50, 60, 80, 80, 90, 100, 120],

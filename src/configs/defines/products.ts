@@ -1,6 +1,6 @@
-import { steps } from './steps';
+import { inclusiveRange } from './inclusiveRange';
 
-const ids = (first: number, last: number): string[] => steps(first, last).map(String);
+const ids = (first: number, last: number): string[] => inclusiveRange(first, last).map(String);
 
 const discountGiftWeaponList = [
   ['102', '103', '107', '108'],
@@ -26,8 +26,8 @@ const discountGiftList = [
 ];
 
 /**
- * Paid products by feature. What a purchase delivers follows from the list that its id stands in; where a list is read
- * by place, the place is the tier, the fund or the card.
+ * Paid products by feature. What a purchase delivers follows from the list that its id stands in; in some lists also from
+ * its index, which is then the tier, the fund or the card.
  */
 export const products = {
   shopDoubleList: ids(1, 6),

@@ -3,7 +3,7 @@ import type { ItemName } from '../items';
 import { keyDraw } from './keyDraw';
 
 type Bundle = Partial<Record<Item, number>>;
-type Chance = readonly [weight: number, what: Item, n?: number];
+type WeightedItem = readonly [weight: number, what: Item, n?: number];
 
 /**
  * An event of the usual kind: tickets are drawn for things, and every draw brings a coin for its shop. It has ten tasks a
@@ -21,25 +21,25 @@ export interface DrawEventConfig {
   /** The same for its tasks, `fishingTaskRecord`, and for the operator's switches, `fishingNum`: older ones differ. */
   tasks: string;
   switches: string;
-  /** Days of a run, and how late in the common turn it begins. */
-  run: readonly [days: number, late: number];
+  /** Days that a run lasts, and the day of the common rotation on which it begins, from 0. */
+  run: readonly [days: number, startDay: number];
 
   ticket: ItemName;
   /** One comes with every draw, and a better one with every 35th. */
   coins: readonly ItemName[];
   /** What its tasks pay: 300 are a ticket. */
   point: ItemName;
-  /** Draws of one press that makes several. */
-  atOnce: number;
-  /** Each serves up to so many draws. `great` comes with that chance, 0 to 1. */
-  draws: readonly { upTo: number; common: readonly Chance[]; great: readonly Chance[]; chance: number }[];
-  /** What a day gives to everybody, and what to whoever has bought `track`. */
+  /** Draws that the second button makes at once. */
+  batchSize: number;
+  /** What draws bring, until the player has made `upTo` of them. `chance` of something `great`: 0 to 1. */
+  draws: readonly { upTo: number; common: readonly WeightedItem[]; great: readonly WeightedItem[]; chance: number }[];
+  /** What each day gives to everybody, and to buyers of one of the `trackProducts`. */
   days: readonly (readonly [free: Bundle, paid: Bundle])[];
-  track: readonly string[];
+  trackProducts: readonly string[];
   /** Other products that are for sale while it is on. */
   gifts: readonly string[];
-  /** A thing, or a [kind, id]; how often it can be had; and its price, where it isn't what the thing is worth. */
-  shop: readonly (readonly [coin: ItemName, what: Item | readonly [number, number], times: number, price?: number])[];
+  /** An item, or a [kind, id]; how often it can be bought; and its price, unless that follows from the item's value. */
+  shop: readonly (readonly [coin: ItemName, what: Item | readonly [number, number], limit: number, price?: number])[];
 }
 
 export const DRAW_EVENTS = { keyDraw } satisfies Record<string, DrawEventConfig>;
@@ -47,19 +47,19 @@ export const DRAW_EVENTS = { keyDraw } satisfies Record<string, DrawEventConfig>
 export type DrawEventId = keyof typeof DRAW_EVENTS;
 export const DRAW_EVENT_IDS = Object.keys(DRAW_EVENTS) as DrawEventId[];
 
-/** All that take turns. These two have rules and boards of their own. */
-export const DRAWS = {
+/** All events of the rotation. The first two have rules and boards of their own. */
+export const ROTATING_EVENTS = {
   turnTable: { name: 'turnTable', tasks: 'turnTable', switches: 'turnTable', run: [20, 0] },
   blindBox: { name: 'openBlindBox', tasks: 'blindBox', switches: 'openBlindBox', run: [6, 20] },
   ...DRAW_EVENTS,
 } as const;
-/** Whose shop and tasks are screens that differ in nothing but their event: `layer_openBlindBoxShop`, `layer_blindBoxTask`. */
-export const PANELS = { celebration: { name: 'celebration', tasks: 'celebration' }, ...DRAWS } as const;
+/** Events whose shops and task lists are built alike: `layer_openBlindBoxShop`, `layer_blindBoxTask`. */
+export const EVENT_PANELS = { celebration: { name: 'celebration', tasks: 'celebration' }, ...ROTATING_EVENTS } as const;
 
-type Draws = keyof typeof DRAWS;
-/** Names of the operator's switches: the run that is on, when it has begun, and its days. */
-export function switchesOf(id: Draws) {
-  const { switches: name } = DRAWS[id];
+type RotatingEvent = keyof typeof ROTATING_EVENTS;
+/** Names of the operator's switches for an event: the number of the current run, its start, and its days. */
+export function eventSwitchesOf(id: RotatingEvent) {
+  const { switches: name } = ROTATING_EVENTS[id];
   return [`${name}Num`, `${name}StartTime`, `${name}RunTime`] as const;
 }
-export const SWITCHES = (Object.keys(DRAWS) as Draws[]).flatMap(switchesOf);
+export const EVENT_SWITCHES = (Object.keys(ROTATING_EVENTS) as RotatingEvent[]).flatMap(eventSwitchesOf);

@@ -31,7 +31,7 @@ export const keyDraw = {
   ticket: 'openBoxThreeKey',
   coins: ['openBoxThreeZiCoin', 'openBoxThreeGoldCoin'],
   point: 'openBoxPoint',
-  atOnce: 10,
+  batchSize: 10,
   // What the list of rewards names can come from the first bag on.
   draws: [
     {
@@ -71,7 +71,7 @@ export const keyDraw = {
     [{ openBoxThreeKey: 3 }, { openBoxThreeKey: 4, gem: 150, moneyBox3: 1 }],
     [{ goldKey: 1 }, { openBoxThreeKey: 6, talkPhone: 2, goldKey: 2 }],
   ],
-  track: [products.openBoxTwoSignGift, products.newOpenBoxGift],
+  trackProducts: [products.openBoxTwoSignGift, products.newOpenBoxGift],
   gifts: products.newYearGift,
   shop: [
     ['openBoxThreeGoldCoin', [roleSkin, 1012], 1, 6],

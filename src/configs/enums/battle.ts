@@ -29,7 +29,7 @@ export const battle = {
 
   dir: { left: 1, right: 2 },
 
-  /** Who goes along through a door. */
+  /** Who goes through a door. */
   mover: { hero: 1, pet: 2 },
 
   roleState: { standby: 1, move: 2, atk: 3, die: 4 },
@@ -68,12 +68,12 @@ export const battle = {
   hurtReach: { melee: 0, ranged: 1 },
   /** What a hit does beyond its damage. */
   debuffType: { slow: 1, bleeding: 2, harvest: 3, bossBane: 4, armorBreak: 5, stunBane: 6 },
-  /** What ground does that a shot leaves behind. */
+  /** Effect of the ground that a shot leaves behind. */
   dotType: { burn: 1, slow: 2 },
 
   /** `isBoss` of a zombie. */
   monRank: { common: 1, boss: 2 },
-  /** Of a weapon, and which of his two somebody uses. */
+  /** Of a weapon; also which of his two weapons a hero uses. */
   weaponType: { melee: 1, ranged: 2 },
 
   /** Numbers that float over a unit. */

@@ -1,6 +1,6 @@
 /** Loading, the course of the game, the tutorials, sounds and effects. */
 export const flow = {
-  /** When the resource manager lets go of a screen's prefab. */
+  /** When the resource manager releases a screen's prefab. */
   resLoadType: {
     /** When the screen closes: what this build does. */
     justDel: 1,

@@ -98,7 +98,7 @@ export class layer_clinic extends BaseView {
     this.startTutorial();
     this.showCurRole();
     // Last, since it continues in the next frames when this one has no time left.
-    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroRank(uid));
+    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroSortKey(uid));
   }
 
   /** Fits the list to the number of heroes. */

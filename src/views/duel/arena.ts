@@ -1,7 +1,7 @@
 import { challenge, chooseRival, fetchLadder, sweepRival } from '../../center/actions/duels';
-import type { FightLogEntry, LadderEntry, LadderView } from '../../center/hub/ladders';
+import type { FightLogEntry, LadderEntry, LadderState } from '../../center/hub/ladders';
 import type { Arena } from '../../center/ladders/arenas';
-import { LEADER } from '../../center/gameTool/snapshots';
+import { LEADER_HERO_ID } from '../../center/gameTool/snapshots';
 import { enums } from '../../configs';
 import { input, instantiate, Label, ScrollView, Sprite, type Node, type NodeSpec } from '../../engine';
 import { isToday, setContinuedTime3 } from '../../libs/tool/calendar';
@@ -114,7 +114,7 @@ export abstract class ArenaView extends BaseView {
   /** Kind of line-up that the editor opens with. */
   protected abstract readonly lineupKind: number;
 
-  private ladder: LadderView | null = null;
+  private ladder: LadderState | null = null;
   protected readonly requests = new RequestGuard(this);
   /** When the ladder was last requested. */
   private fetchedAt = 0;
@@ -197,7 +197,7 @@ export abstract class ArenaView extends BaseView {
 
   // What it shows
 
-  private showLadder(view: LadderView): void {
+  private showLadder(view: LadderState): void {
     this.ladder = view;
     view.rankList.slice(0, 3).forEach((entry, i) => showOnPodium(this, i, this.rankedWithLeader(entry)));
     this.rows.show(view.rankList);
@@ -237,8 +237,8 @@ export abstract class ArenaView extends BaseView {
   /** With the figure of his own hero, if his line-up can be read. */
   private rankedWithLeader(entry: LadderEntry): Ranked {
     const team = entry.userId ? this.gd.gameTool.readLineup(entry.data) : null;
-    const hero = team?.pvpPlayerInfoList.find(({ id }) => id === LEADER);
-    const figureId = entry.userId ? (hero ? hero.curUseSkin || LEADER : 0) : LEADER;
+    const hero = team?.pvpPlayerInfoList.find(({ id }) => id === LEADER_HERO_ID);
+    const figureId = entry.userId ? (hero ? hero.curUseSkin || LEADER_HERO_ID : 0) : LEADER_HERO_ID;
     return { ...this.rankedOf(entry), figureId, blade: hero?.weapon_melee[0] };
   }
 
@@ -251,7 +251,7 @@ export abstract class ArenaView extends BaseView {
     this.bindBtn(node, () => this.inspect(entry), undefined, { noScale: true });
     const button = node.findDeep('btn_fight')!;
     const above = (this.ladder?.userRank?.rank ?? 0) - entry.rank;
-    button.active = arena.isOpen(gd) && above !== 0 && above <= arena.reach;
+    button.active = arena.isOpen(gd) && above !== 0 && above <= arena.challengeReach;
     if (!button.active) return node;
     const isSweep = above < 0;
     button.children[0].getComponent(Label)!.text = isSweep ? '扫荡' : '挑战';

@@ -1,4 +1,4 @@
-import type { ScoreEntry, ScoreView } from '../../center/hub/scoreLadder';
+import type { ScoreEntry, ScoreLadderState } from '../../center/hub/scoreLadder';
 import { ROUNDS_PER_SEASON } from '../../center/hub/counters';
 import { Label, Sprite } from '../../engine';
 import { image, label, type PictureName } from '../../ui';
@@ -32,7 +32,7 @@ export class ui_rankList extends Leaderboard {
     );
   }
 
-  show({ period, userRank, rankList }: ScoreView): void {
+  show({ period, userRank, rankList }: ScoreLadderState): void {
     const { gd } = this;
     const { rank, score, lastGrade } = userRank;
     const tier = Math.max(period > ROUNDS_PER_SEASON ? lastGrade + 1 : gd.netData.rankModeDt.curPart, 1);

@@ -8,7 +8,7 @@ import {
   scoreBoxes,
 } from '../../center/actions/scoreLadder';
 import { SIDE_MODES } from '../../center/sorties/sideModes';
-import type { ScoreView } from '../../center/hub/scoreLadder';
+import type { ScoreLadderState } from '../../center/hub/scoreLadder';
 import { enums } from '../../configs';
 import { input, Label, ProgressBar, Sprite } from '../../engine';
 import { callResult } from '../../libs/network/http';
@@ -55,7 +55,7 @@ export class ui_rankMode extends BaseView {
     ]),
   ]);
 
-  private ladder: ScoreView | null = null;
+  private ladder: ScoreLadderState | null = null;
   private readonly requests = new RequestGuard(this);
 
   override onLoad(): void {

@@ -34,7 +34,7 @@ export class EventSign extends BaseView {
     const firstClaimable = steps.find(({ free, paid }) =>
       [...free, ...paid].some(({ state }) => state === rewardState.open),
     );
-    this.days.scrollToStep(firstClaimable?.at ?? 0);
+    this.days.scrollToStep(firstClaimable?.goal ?? 0);
   }
 
   private refresh(): void {

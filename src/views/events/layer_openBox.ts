@@ -1,5 +1,5 @@
 import { breakPots, openNextPotFloor } from '../../center/actions/draws';
-import { POTS } from '../../center/events/openBox';
+import { POTS_PER_FLOOR } from '../../center/events/openBox';
 import { enums } from '../../configs';
 import { Label, tween } from '../../engine';
 import { image, label, node, checkbox } from '../../ui';
@@ -9,7 +9,7 @@ import { BELOW_TABS, clearCells, DrawScreen, drawScreen, fittedArea } from './dr
 import { POT_SIZE, pre_openBox } from './pre_openBox';
 
 const COLUMNS = 5;
-const ROWS = POTS / COLUMNS;
+const ROWS = POTS_PER_FLOOR / COLUMNS;
 const PITCH = { x: 126, y: 156 };
 const HERO_ID = 1007;
 /** Seconds until the hammer strikes, and until all has been seen. */
@@ -70,7 +70,7 @@ export class layer_openBox extends DrawScreen {
   private fill(): void {
     const { gd, pots } = this;
     clearCells(pots);
-    for (let i = 0; i < POTS; i++) {
+    for (let i = 0; i < POTS_PER_FLOOR; i++) {
       const pot = gd.mgr_pool.createN_openBox().getComponent(pre_openBox)!;
       this.find('n_normContext').addChild(pot.node);
       const row = Math.floor(i / COLUMNS);

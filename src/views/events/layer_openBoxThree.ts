@@ -1,4 +1,4 @@
-import { drawAt } from '../../center/actions/draws';
+import { drawEventRewards } from '../../center/actions/draws';
 import { component, Label, Skeleton, tween } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { image, node } from '../../ui';
@@ -63,7 +63,7 @@ export class layer_openBoxThree extends DrawScreen {
   }
 
   protected override draw(): void {
-    const opened = drawAt(this.gd, this.event, this.isBatch);
+    const opened = drawEventRewards(this.gd, this.event, this.isBatch);
     if (!opened.ok) {
       showFailure(this, opened);
       return;

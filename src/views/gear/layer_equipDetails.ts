@@ -1,4 +1,4 @@
-import { takeOff, putOn, levelUpPiece, resetPiece } from '../../center/actions/gear';
+import { unequipPiece, equipPiece, levelUpPiece, resetPiece } from '../../center/actions/gear';
 import type { ActionResult } from '../../center/actions/result';
 import { propStarPrice, raisePropStar } from '../../center/actions/props';
 import { enums, type EquipType } from '../../configs';
@@ -262,7 +262,7 @@ export class layer_equipDetails extends BaseView {
 
   private btn_changeEquip_cb(): void {
     const { gd, equipType: kind, eUId, role } = this;
-    const changed = (this.isCurRoleUse ? takeOff : putOn)(gd, role, kind, eUId);
+    const changed = (this.isCurRoleUse ? unequipPiece : equipPiece)(gd, role, kind, eUId);
     if (!changed.ok) {
       showFailure(this, changed);
       return;

@@ -1,4 +1,4 @@
-import { bulkActions, levelUpWornGear, putOnBest, takeOffAll } from '../../center/actions/gear';
+import { bulkActions, levelUpWornGear, equipBest, unequipAll } from '../../center/actions/gear';
 import { toggleFavourite } from '../../center/actions/heroes';
 import type { ActionResult } from '../../center/actions/result';
 import { defines, enums, type EnumValue, type PlainScreen } from '../../configs';
@@ -182,12 +182,12 @@ export class ui_equip extends BaseView {
   }
 
   private btn_oneOkey_cb(): void {
-    const result = putOnBest(this.gd, this.gd.mgr_game.curEquipRole);
+    const result = equipBest(this.gd, this.gd.mgr_game.curEquipRole);
     if (this.handleResult(result) && result.ok && result.hint) this.showTip(result.hint);
   }
 
   private btn_uninstall_cb(): void {
-    this.handleResult(takeOffAll(this.gd, this.gd.mgr_game.curEquipRole));
+    this.handleResult(unequipAll(this.gd, this.gd.mgr_game.curEquipRole));
   }
 
   private btn_autoAllLevel_cb(): void {

@@ -1,4 +1,4 @@
-import { takeOffChips } from '../../center/actions/gear';
+import { unequipChips } from '../../center/actions/gear';
 import { enums, type EnumValue } from '../../configs';
 import { Label, Layout, ScrollView, type Node, type NodeSpec, component } from '../../engine';
 import { button, card, COLOR, HEADER, image, label, list, node, emptyState, screen, setButtonTone } from '../../ui';
@@ -175,7 +175,7 @@ export class ui_slug extends BaseView {
   }
 
   private btn_allRemove_cb(): void {
-    if (takeOffChips(this.gd, this.role).ok) this.emit('onResetRoleSlugInfo', scope.all);
+    if (unequipChips(this.gd, this.role).ok) this.emit('onResetRoleSlugInfo', scope.all);
   }
 
   /** The gear screen below comes back. */

@@ -73,7 +73,7 @@ const CARD = { w: 338, h: 446 };
 
 /** Plain crates have one button, the others one for a single crate and one for ten. */
 const crateButtons = ({ crate, name }: Box): readonly { button: string; crate: number; wantsTen: boolean }[] =>
-  CRATES[crate].isByTens
+  CRATES[crate].opensTenAtOnce
     ? [{ button: `btn_gacha_${name}`, crate, wantsTen: false }]
     : [1, 10].map((n) => ({ button: `btn_gacha_${name}${n}`, crate, wantsTen: n === 10 }));
 const CRATE_BUTTONS = BOXES.flatMap(crateButtons);

@@ -84,7 +84,7 @@ export class layer_roleChoose extends BaseView {
 
   private rankOf(uid: number): number {
     const { gameTool } = this.gd;
-    const rank = gameTool.getHeroRank(uid);
+    const rank = gameTool.getHeroSortKey(uid);
     if (gameTool.isFavouriteHero(uid)) return rank;
     const state = gameTool.getHeroState(uid);
     if (!this.isForWork || state === roleHeadType.normal) return rank;

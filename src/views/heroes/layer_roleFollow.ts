@@ -58,7 +58,7 @@ export class layer_roleFollow extends BaseView {
 
   override start(): void {
     const { team } = this;
-    team.begin();
+    team.fillIfNew();
     this.find('lbl_title', Label).text = team.title;
     if (team.isStart) {
       this.find('btn_ok').children[0].getComponent(Label)!.text = '开始';
@@ -91,7 +91,7 @@ export class layer_roleFollow extends BaseView {
     const { team, gd } = this;
     const uids = gd.gameTool.getHeroUids();
     this.find('n_nothing').active = uids.length === 1;
-    this.heads.show(team.hasLeader ? uids : uids.slice(1), (uid) => team.rankOf(uid));
+    this.heads.show(team.hasLeader ? uids : uids.slice(1), (uid) => team.sortKeyOf(uid));
   }
 
   private fillCell(cell: pre_roleHead): void {

@@ -162,7 +162,7 @@ export class ui_role extends BaseView {
 
   private sort(): void {
     const { gameTool } = this.gd;
-    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroRank(uid));
+    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroSortKey(uid));
   }
 
   private fillCell(cell: pre_roleHead): void {

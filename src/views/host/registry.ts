@@ -1,5 +1,5 @@
 import { TASK_EVENTS, type TaskEvent } from '../../center/events/table';
-import { DRAW_EVENTS, PANELS } from '../../configs';
+import { DRAW_EVENTS, EVENT_PANELS } from '../../configs';
 import { assets, env, instantiate, preloadTextures, prerenderTexts } from '../../engine';
 import type { ComponentClass, NodeSpec, Prefab } from '../../engine';
 
@@ -40,9 +40,9 @@ const panel = (kind: 'Shop' | 'Task' | 'Sign', name: string, id: TaskEvent): voi
   layers[screen] = async () => prefabOf(screen, { panel: (await import('../events/panels')).panels[kind](screen, id) });
 };
 for (const id of TASK_EVENTS) {
-  panel('Shop', PANELS[id].name, id);
-  panel('Task', PANELS[id].tasks, id);
-  if (id in DRAW_EVENTS) panel('Sign', PANELS[id].name, id);
+  panel('Shop', EVENT_PANELS[id].name, id);
+  panel('Task', EVENT_PANELS[id].tasks, id);
+  if (id in DRAW_EVENTS) panel('Sign', EVENT_PANELS[id].name, id);
 }
 const pieces = loaders(
   import.meta.glob(['../*/**/pre_*.ts', '../units/gamePlayer.ts', '!../world/pre_{camp,map,room}.ts']),

@@ -52,7 +52,7 @@ export class layer_brokenBrigdeDef extends BaseView {
     this.find('btn_ok').active = !team.isSent;
     this.find('btn_upLoad').active = team.isSent;
     if (team.isSent) this.find('lbl_upload', Label).text = `今日上传次数：${team.uploads}/${UPLOADS_PER_DAY}`;
-    this.heads.show(gd.gameTool.getHeroUids(), (uid) => team.rankOf(uid));
+    this.heads.show(gd.gameTool.getHeroUids(), (uid) => team.sortKeyOf(uid));
     this.showPlaces();
   }
 

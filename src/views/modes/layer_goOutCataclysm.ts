@@ -64,7 +64,7 @@ export class layer_goOutCataclysm extends LevelView {
   }
 
   override start(): void {
-    new Lineup(this.gd, TEAM_WINDOW).begin();
+    new Lineup(this.gd, TEAM_WINDOW).fillIfNew();
     const row = this.gd.mgr_table.getT_cataclysmConfig()[this.level];
     const { weather, monList, monLevel, levelReward } = row;
     this.find('lbl_title', Label).text = stageName(row);

@@ -1,4 +1,4 @@
-import { claimKill, killRewards, killState, fetchBosses } from '../../center/sorties/spring';
+import { claimKill, killRewards, killState, fetchBosses } from '../../center/sorties/springTrial';
 import { parseReward } from '../../center/gameTool/rewards';
 import { defines } from '../../configs';
 import { component, instantiate, Label, Layout, type NodeSpec } from '../../engine';

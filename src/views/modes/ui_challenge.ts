@@ -19,7 +19,7 @@ export class ui_challenge extends BaseView {
       mode: CHALLENGES[card].mode,
       picture: screenPictures.ui_challenge.img_fieldList[card - 1],
       intro: CHALLENGES[card].intro,
-      rewards: [SHARDS, MATERIAL, SPECIAL_REWARDS[CHALLENGES[card].pays[2]]],
+      rewards: [SHARDS, MATERIAL, SPECIAL_REWARDS[CHALLENGES[card].rewards[2]]],
       best: '最大击杀数:',
       attemptsLabel: '剩余次数:',
     })),

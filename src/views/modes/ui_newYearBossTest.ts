@@ -4,7 +4,7 @@ import {
   fetchBosses,
   grantSpringRewards,
   springLockReason,
-} from '../../center/sorties/spring';
+} from '../../center/sorties/springTrial';
 import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';

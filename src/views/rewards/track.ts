@@ -1,4 +1,4 @@
-import { track as tracks, type Track, type TrackReward, type TrackStep } from '../../center/rewardTracks';
+import { trackKind, type TrackKind, type TrackReward, type TrackStep } from '../../center/rewardTracks';
 import { enums } from '../../configs';
 import { component, instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { card, image, label, list, virtualList, node, type ListOptions, type PictureName } from '../../ui';
@@ -36,8 +36,8 @@ const stepRow: NodeSpec = card('n_row', ROW, [
 export class TrackList extends BaseView {
   private readonly scroll = this.node.getComponent(ScrollView)!;
   private steps = new Map<number, TrackStep>();
-  private claim: (of: Track, at: number) => void = () => {};
-  private buy: (of: Track, index: number) => void = () => {};
+  private claim: (of: TrackKind, at: number) => void = () => {};
+  private buy: (of: TrackKind, index: number) => void = () => {};
   private lockedTip: string = lockOfReward;
   private background = CELL_BACKGROUNDS[0];
   private readonly rows = virtualList<number>(this.scroll, {
@@ -52,16 +52,16 @@ export class TrackList extends BaseView {
    */
   show(
     steps: readonly TrackStep[],
-    claim: (of: Track, at: number) => void,
+    claim: (of: TrackKind, at: number) => void,
     background = 0,
-    buy: (of: Track, index: number) => void = () => {},
+    buy: (of: TrackKind, index: number) => void = () => {},
     lockedTip: string = lockOfReward,
   ): void {
     this.lockedTip = lockedTip;
     this.claim = claim;
     this.buy = buy;
     this.background = CELL_BACKGROUNDS[Math.min(background, CELL_BACKGROUNDS.length - 1)];
-    this.steps = new Map(steps.map((one) => [one.at, one]));
+    this.steps = new Map(steps.map((one) => [one.goal, one]));
     this.rows.refill([...this.steps.keys()]);
   }
 
@@ -80,8 +80,8 @@ export class TrackList extends BaseView {
     const all = [...free, ...paid];
     while (cells.children.length < all.length) cells.addChild(instantiate(TrackCell.prefab, TrackCell));
     cells.children.forEach((cell, i) => (cell.active = i < all.length));
-    this.fillTrack(cells.children.slice(0, free.length), free, x.free, tracks.free, at);
-    this.fillTrack(cells.children.slice(free.length, all.length), paid, x.paid, tracks.paid, at);
+    this.fillTrack(cells.children.slice(0, free.length), free, x.free, trackKind.free, at);
+    this.fillTrack(cells.children.slice(free.length, all.length), paid, x.paid, trackKind.paid, at);
     row.width = paid.length ? ROW.w : FREE_ONLY_LAYOUT.w;
     for (const name of STEP_NODES) row.getChildByName(name)!.x = x.step;
     row.getChildByName('lab')!.getComponent(Label)!.text = String(at);
@@ -92,7 +92,7 @@ export class TrackList extends BaseView {
     cells: readonly Node[],
     rewards: readonly TrackReward[],
     centerX: number,
-    of: Track,
+    of: TrackKind,
     at: number,
   ): void {
     const pitch = TRACK_CELL.w + GAP;

@@ -53,9 +53,9 @@ export class pre_passCheck extends PassPage {
   protected claimPlaces(places: readonly TrackPlace[], done: () => void): ActionResult {
     const { gd } = this;
     const levels = gd.battlePassLevels();
-    const needsVideo = places.some(({ of, at }) => {
-      const { free, paid } = levels[at - 1];
-      return (of ? paid : free).some((one) => one.byVideo);
+    const needsVideo = places.some(({ track, goal }) => {
+      const { free, paid } = levels[goal - 1];
+      return (track ? paid : free).some((one) => one.byVideo);
     });
     if (!needsVideo) return claimBattlePass(gd, places, done);
     const { curLayerName, videoPoint } = enums;

@@ -1,7 +1,7 @@
 import { claimFund, markFundsSeen } from '../../center/actions/offers';
 import { FUND_STEPS, SPECIAL_FUND } from '../../center/offers/funds';
 import { OFFERS } from '../../center/offers/table';
-import { claimablePlaces, type Track, type TrackPlace } from '../../center/rewardTracks';
+import { claimablePlaces, type TrackKind, type TrackPlace } from '../../center/rewardTracks';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, footer, HEADER, showFirstTabs, label, selectTab, screen, tabs } from '../../ui';
@@ -94,12 +94,12 @@ export class ui_growthFund extends BaseView {
 
   private refresh(): void {
     const { gd, fund } = this;
-    const explainLocked = (of: Track): void => this.showTip(NOT_BOUGHT_TIPS[fund - 1][of]);
+    const explainLocked = (of: TrackKind): void => this.showTip(NOT_BOUGHT_TIPS[fund - 1][of]);
     const steps = gd.fundSteps(fund);
     // Who buys late has many days to claim at once.
     this.find('btn_getAll').active = claimablePlaces(steps).length > 1;
     const lockedTip = fund === SPECIAL_FUND ? tipStr.noCostOil : tipStr.noCompleteLevel;
-    this.levels.show(steps, (of, at) => this.claim([{ of, at }]), 0, explainLocked, lockedTip);
+    this.levels.show(steps, (track, goal) => this.claim([{ track, goal }]), 0, explainLocked, lockedTip);
     this.tabs.forEach((tab, i) => setBadge(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
     this.products.forEach((product, i) => {
       showPrice(this, this.find(BUTTONS[i]), product, gd.isFundTrackBought(2 * fund - 1 + i));

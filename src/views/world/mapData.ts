@@ -1,6 +1,6 @@
 import type { SpotWithId } from '../../../content/world/layout';
 import type { Monsters } from '../../../content/levels/main-line';
-import { pickByWeight, weightOf } from '../../center/gameTool/chance';
+import { pickByWeight, weightOf } from '../../center/gameTool/random';
 import { env } from '../../engine';
 
 /* Readers for the data of maps, rooms and the camp: layouts, building templates, and the texts of level rows. */

@@ -9,7 +9,14 @@ import {
   type TaskEvent,
   type TicketEvent,
 } from '../../../center/events/table';
-import { enums, DRAW_EVENTS, PANELS, type DrawEventId, type PlainScreen, type TopValueType } from '../../../configs';
+import {
+  enums,
+  DRAW_EVENTS,
+  EVENT_PANELS,
+  type DrawEventId,
+  type PlainScreen,
+  type TopValueType,
+} from '../../../configs';
 import { component, input, Label, ProgressBar, stopTweens, viewport, type Node, type NodeSpec } from '../../../engine';
 import type { BusEvent } from '../../../libs/Emitter';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -231,8 +238,8 @@ export const fittedArea = (
 
 /** Screens of its tasks, its shop and its check-in, by their buttons. */
 const panelsOf = (event: TaskEvent): Readonly<Record<string, PlainScreen>> => ({
-  btn_task: `layer_${PANELS[event].tasks}Task`,
-  btn_shop: `layer_${PANELS[event].name}Shop`,
+  btn_task: `layer_${EVENT_PANELS[event].tasks}Task`,
+  btn_shop: `layer_${EVENT_PANELS[event].name}Shop`,
   ...(event in DRAW_EVENTS && { btn_sign: `layer_${DRAW_EVENTS[event as DrawEventId].name}Sign` }),
 });
 

@@ -1,4 +1,10 @@
-import { cellOn, cellsOf, withPiece, type Grid, type GridPosition } from '../../../center/actions/crystals';
+import {
+  cellPosition,
+  cellPositions,
+  gridWithPiece,
+  type Grid,
+  type GridPosition,
+} from '../../../center/actions/crystals';
 import type { GD } from '../../../center/GD';
 import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
 import { defines, enums } from '../../../configs';
@@ -30,7 +36,7 @@ export function nearestFit(grid: Grid, piece: CrystalPiece, x: number, y: number
       const at = { row, column };
       const point = pointOf(at);
       const distance = Math.hypot(point.x - x, point.y - y);
-      if (distance >= nearest || !withPiece(grid, piece, at)) continue;
+      if (distance >= nearest || !gridWithPiece(grid, piece, at)) continue;
       best = at;
       nearest = distance;
     }
@@ -43,7 +49,7 @@ export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number)
   const piece = crystalDt[key];
   const row = grid.findIndex((cells) => cells.includes(key));
   if (!piece || row < 0) return null;
-  const from = cellOn(piece.crystalDt[0], { row: 0, column: 0 });
+  const from = cellPosition(piece.crystalDt[0], { row: 0, column: 0 });
   return [piece, { row: row - from.row, column: grid[row].indexOf(key) - from.column }];
 }
 
@@ -54,7 +60,7 @@ export function drawCrystals(gd: GD, { embedDt }: CrystalPlan, parent: Node): Ma
     const found = key ? findPiece(gd.netData, embedDt, key) : null;
     if (!found) continue;
     const [piece, at] = found;
-    const cells = cellsOf(piece, at).map((spot, i) => {
+    const cells = cellPositions(piece, at).map((spot, i) => {
       const cell = gd.mgr_pool.createN_crystal().getComponent(pre_crystal)!;
       const { x, y } = pointOf(spot);
       cell.node.setPosition(x, y);

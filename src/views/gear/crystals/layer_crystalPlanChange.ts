@@ -1,4 +1,4 @@
-import { useBoard } from '../../../center/actions/crystals';
+import { selectBoard } from '../../../center/actions/crystals';
 import { defines } from '../../../configs';
 import { button, node, popup, setButtonText, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -47,7 +47,7 @@ export class layer_crystalPlanChange extends BaseView {
 
   private btn_plan_cb(plan: number): void {
     if (plan === this.curSelectId) return;
-    useBoard(this.gd, this.curRoleId, plan);
+    selectBoard(this.gd, this.curRoleId, plan);
     this.curSelectId = plan;
     this.showChoice();
   }

@@ -58,7 +58,7 @@ function propDetails(gd: GD, id: number, isPreview: boolean): PieceDetails | nul
     cap: defines.propMaxLevel[row.quality - 1],
     star,
     headings: [propValues, starSkills],
-    stats: { [row.selfAdd[0]]: gd.gameTool.getPropWorth(id, level, star) },
+    stats: { [row.selfAdd[0]]: gd.gameTool.getPropBonus(id, level, star) },
     skills: row.skill.map(([minQuality, skill]) => ({
       text: `星级${minQuality}:${gd.gameTool.getESkillStr(skill, 1)}`,
       isActive: star >= minQuality,

@@ -1,4 +1,4 @@
-import { useLoadout } from '../../../center/actions/props';
+import { selectLoadout } from '../../../center/actions/props';
 import { enums } from '../../../configs';
 import { Label } from '../../../engine';
 import { button, card, label, node, setButtonText } from '../../../ui';
@@ -51,7 +51,7 @@ export class pre_propBattleChange extends BaseView {
 
   private btn_use_cb(): void {
     const { gd, onUse } = this;
-    useLoadout(gd, this.index);
+    selectLoadout(gd, this.index);
     this.showState();
     // Said by the game: this row is about to close.
     gd.showTip(enums.tipStr.changeSuccess);

@@ -160,7 +160,7 @@ export class ui_prop extends BaseView {
       const adding = loadout.filter((prop) => mgr_table.getT_propInfoConfig()[prop].selfAdd[0] === key);
       const sum = adding.reduce((sum, prop) => {
         const { level, star } = netData.propBag[prop];
-        return sum + gameTool.getPropWorth(prop, level, star);
+        return sum + gameTool.getPropBonus(prop, level, star);
       }, 0);
       this.find(statLabelName(key), Label).text = `:${roundUp(sum)}`;
     }

@@ -48,7 +48,7 @@ export class pre_refine extends BaseView {
     gd.gameTool.getRefineImg(refineId, this.find('img_icon', Sprite));
     this.find('lbl_name', Label).text = name;
     this.find('img_stat', Sprite).picture = picturePath(stat.icon);
-    const worth = gd.gameTool.getRefineWorth(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
+    const worth = gd.gameTool.getRefineBonus(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
     this.find('lbl_num', Label).text = `${stat.title}+${worth}`;
     showRefineStars(this, this.find('n_starList'), refineId);
   }

@@ -78,7 +78,7 @@ export class ui_refine extends BaseView {
       const entries = Object.values(netData.refineInfo).filter(
         ({ id }) => mgr_table.getT_refineConfig()[id].selfAdd[0] === key,
       );
-      const sum = entries.reduce((sum, entry) => sum + gameTool.getRefineWorth(entry.id, entry.refineSuccessNum), 0);
+      const sum = entries.reduce((sum, entry) => sum + gameTool.getRefineBonus(entry.id, entry.refineSuccessNum), 0);
       this.find(statLabelName(key), Label).text = `:${sum}`;
     }
   }

@@ -1,4 +1,4 @@
-import { useCards } from '../../../center/actions/cards';
+import { selectCardPreset } from '../../../center/actions/cards';
 import { component, Label, type NodeSpec } from '../../../engine';
 import { button, COLOR, label, node, setButtonText, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -41,7 +41,7 @@ export class pre_cardBattleChange extends BaseView {
 
   private use(preset: number, onUse: () => void): void {
     const { gd } = this;
-    useCards(gd, preset);
+    selectCardPreset(gd, preset);
     this.showTip(gd.enums.tipStr.changeSuccess);
     onUse();
   }

@@ -1,7 +1,7 @@
 import { enums } from '../../../configs';
 import { Label, ProgressBar, Sprite } from '../../../engine';
 import { bar, CELL, BAR_COLOR, image, label, node, redDot, showStars, sprite, stars } from '../../../ui';
-import { STARS, type HeroState } from '../../../center/gameTool/heroRules';
+import { STARS_PER_QUALITY, type HeroState } from '../../../center/gameTool/heroRules';
 import { BaseView } from '../../host/baseView';
 import { HERO_BADGES } from '../../host/ui_res';
 import { showBadge } from '../../hud/top/badges';
@@ -18,7 +18,7 @@ export class pre_roleHead extends BaseView {
       image('img_headX', 'img/ui_roleHead/roleHeadx_1'),
       image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -30, y: 42, scale: 0.7 }),
       label('lbl_level', '', { style: 'count', x: -48, y: -21, align: 'left', size: 24 }),
-      stars('n_starList', STARS, { y: -43, size: 22 }),
+      stars('n_starList', STARS_PER_QUALITY, { y: -43, size: 22 }),
       image('img_icon', null, { y: -45, active: false }),
       bar('n_hp', { w: 108, h: 14, y: -67, color: BAR_COLOR.hp, active: false }),
       image('img_gou', 'img/ui/img_dagou', { x: 35, y: 35, active: false }),
@@ -54,7 +54,7 @@ export class pre_roleHead extends BaseView {
     const hero = preview ? gameTool.withNextStar(owned) : owned;
     const { curQuality: quality } = hero;
     this.curRoleUId = uid;
-    this.sortNum = gameTool.getHeroSort(uid);
+    this.sortNum = gameTool.getHeroBaseSortKey(uid);
     this.upSetCurType();
     this.lbl_level.text = hero.level;
     gameTool.getRoleHeadBgImg(quality, this.img_bg);

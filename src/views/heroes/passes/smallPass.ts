@@ -101,7 +101,7 @@ export abstract class PassPage extends BaseView {
     setAvailable(this.find('btn_getAll'), claimablePlaces(steps).length > 0);
     this.levels.show(
       steps,
-      (of, at) => this.claim([{ of, at }]),
+      (track, goal) => this.claim([{ track, goal }]),
       this.background,
       (_, index) => this.buyTrack(index),
     );

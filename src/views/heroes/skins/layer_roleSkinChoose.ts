@@ -1,4 +1,4 @@
-import { wearSkin } from '../../../center/actions/heroes';
+import { equipSkin } from '../../../center/actions/heroes';
 import { Label } from '../../../engine';
 import { COLOR, label } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -58,7 +58,7 @@ export class layer_roleSkinChoose extends BaseView {
   }
 
   private btn_chooseSkin_cb(): void {
-    const worn = wearSkin(this.gd, this.curRoleUId, this.picker.chosen.curRoleSkinId);
+    const worn = equipSkin(this.gd, this.curRoleUId, this.picker.chosen.curRoleSkinId);
     if (!worn.ok) {
       showFailure(this, worn);
       return;

@@ -8,7 +8,7 @@ const { costInstitutePower, materialUnLockDay, maxInstitutePower, propPassCehckU
 const pass = (kind: PassKind, points: string, bonus = ''): string => `${points}
 - 积分够了就升级，每一级都有免费奖励。
 - 购买通行证后，积分翻倍，还能领取每一级的高级奖励，已经到达的等级也算。${bonus}
-- 每${PASSES[kind].days}天一期。升到最高级并领完奖励后，从下一期起重新开始；没有完成的会一直保留。`;
+- 每${PASSES[kind].periodDays}天一期。升到最高级并领完奖励后，从下一期起重新开始；没有完成的会一直保留。`;
 
 /** The battle pass, then those of zombie cards, breakthroughs, materials and battle props. */
 export const passes: readonly string[] = [

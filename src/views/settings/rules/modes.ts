@@ -4,7 +4,7 @@ import { MERGE_COUNT } from '../../../center/hub/gear';
 import { BRIDGE_CHEST_INTERVAL, MAX_COMPANIONS } from '../../../center/hub/modeTeams';
 import { PASS_BOSS_ATTEMPTS } from '../../../center/hub/passes';
 import { LOADOUT_SIZE, REFINE_SLOTS } from '../../../center/hub/props';
-import { REFINE_COST, REFINE_LUCK } from '../../../center/hub/refining';
+import { REFINE_COST, REFINE_SUCCESS_CHANCE } from '../../../center/hub/refining';
 import { BOSS_DAYS, BOSS_ATTEMPTS, SPRING_ATTEMPTS, ROUND_DAYS } from '../../../center/hub/seasons';
 import { defines } from '../../../configs';
 
@@ -36,7 +36,7 @@ export const modes: readonly string[] = [
 
   `每次淬炼消耗${REFINE_COST}份研究剂，重新随机所有没有锁定的词条。
 - 想留住的词条可以锁定。每锁定1条，淬炼时多消耗1份控制剂。
-- 每次有${100 * REFINE_LUCK}%的机会提升基础属性。
+- 每次有${100 * REFINE_SUCCESS_CHANCE}%的机会提升基础属性。
 - 淬炼${refineLockNum.join('、')}次，依次开启第2到第${REFINE_SLOTS}条词条。每开启1条，重新计数。
 - 词条品质概率：${odds}。`,
 

@@ -1,4 +1,4 @@
-import { weaponKind, defines, enums, HERO_SKILLS, PELLETS, type AudioType } from '../../../configs';
+import { weaponKind, defines, enums, HERO_SKILLS, SHOTGUN_PELLETS, type AudioType } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BulletDt } from '../../../libs/payloads';
 import { changeAngle, getRectangleByVec } from '../../../libs/tool/geometry';
@@ -27,7 +27,7 @@ const SHOT_SOUNDS: Readonly<Record<number, AudioType>> = {
   [weaponKind.shotgun]: audioType.xiandanqiang,
 };
 /** Bullets in one shot. */
-export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === weaponKind.shotgun ? PELLETS : 1);
+export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === weaponKind.shotgun ? SHOTGUN_PELLETS : 1);
 
 /** Laser beam: seconds until it hits, half its width, and where it leaves the gun. */
 const BEAM_HIT_TIME = 0.3;

@@ -1,4 +1,4 @@
-import { shuffle } from '../../../center/gameTool/chance';
+import { shuffle } from '../../../center/gameTool/random';
 import { defines, enums, HERO_SKILLS } from '../../../configs';
 import type { GameMgr } from '../../../center/gameMgr/GameMgr';
 import type { FieldHero, FieldUnit } from '../../../center/gameMgr/state';

@@ -22,8 +22,8 @@ const BLADE_STUN_TIME = 1;
 const STORM_PITCH = 0.5;
 
 /** Share of a skill's area damage that counts: less in duels. */
-export const areaDamageRatio = ({ side }: HeroUnit, { aroundInDuel = 1 }: HeroSkill): number =>
-  side.isDuel ? aroundInDuel : 1;
+export const areaDamageRatio = ({ side }: HeroUnit, { areaDamageInDuel = 1 }: HeroSkill): number =>
+  side.isDuel ? areaDamageInDuel : 1;
 
 /** A shell that bursts among the enemies. */
 export function tryExplode(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean): void {

@@ -83,8 +83,8 @@ export abstract class Duelist extends HeroUnit {
   override onNewStats(): void {
     const { gd, curRoleDt, initRoleDt, lrWeaponInfo } = this;
     const { type } = gd.mgr_table.getT_roleSkillConfig()[curRoleDt.skillList[0]];
-    const { attackInDuel = 1 } = heroSkillOf(type)!;
-    const factor = attackInDuel * (this.record.curUseSkin ? SKIN_FACTOR : 1);
+    const { attackFactorInDuel = 1 } = heroSkillOf(type)!;
+    const factor = attackFactorInDuel * (this.record.curUseSkin ? SKIN_FACTOR : 1);
     for (const stats of [curRoleDt, initRoleDt]) {
       stats.atk1 *= factor;
       stats.atk2 *= factor * (GUN_FACTORS[lrWeaponInfo.eMode] ?? 1);

@@ -189,7 +189,7 @@ export const attacks = zombieMixin({
     const { steal } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
     const moon = this.hasWeather(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
-    return steal && attackKind && steal.in.includes(attackKind) && succeeds(powerNum[steal.at])
+    return steal && attackKind && steal.attacks.includes(attackKind) && succeeds(powerNum[steal.at])
       ? moon + powerNum[steal.at + 1]
       : moon;
   },

@@ -59,7 +59,9 @@ export const shots = zombieMixin({
       if (!target) return;
       const aim = this.getNextPlayerPos(target.body, target.speed);
       const { fan } = abilityOf(curRoleDt);
-      const [count, moveSpeed] = fan?.in.includes(attack.atkType) ? curRoleDt.powerNum.slice(fan.at) : [1, SHOT.speed];
+      const [count, moveSpeed] = fan?.attacks.includes(attack.atkType)
+        ? curRoleDt.powerNum.slice(fan.at)
+        : [1, SHOT.speed];
       const spread = attack.atkType === atkWay.throwRadio ? defines.monShrapnelBAngle : defines.shrapnelBAngle;
       const shot = { ...this.shotOf(attack), damageType: bulletDamageType.bullet, moveSpeed, moveRange: SHOT.range };
       const ahead = getDirPos(circlePos, aim);
@@ -133,7 +135,7 @@ export const shots = zombieMixin({
   /** Burning or slowing ground that it leaves. */
   groundOf({ atkType }: MonsterAttack): FireBlastEntry[] {
     const { ground } = abilityOf(this.initRoleDt);
-    if (!ground?.in.includes(atkType)) return [];
+    if (!ground?.attacks.includes(atkType)) return [];
     const [fireBTime, fireBRange, slow] = this.curRoleDt.powerNum.slice(ground.at);
     const dotRatioNum = ground.kind === 1 ? defines.fireBHurtRatio : slow;
     return [{ fireBRange, fireBTime, dotType: ground.kind, dotRatioNum }];

@@ -29,7 +29,7 @@ const MINUTE = 60_000;
 const { setInterval } = env;
 
 /** One phone. What it keeps survives a launch. */
-export class Phone {
+export class FakeDevice {
   readonly storage = new Map<string, string>();
   readonly errors: string[] = [];
   now = Date.parse('2026-03-02T12:00+08:00');

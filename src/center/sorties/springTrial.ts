@@ -8,8 +8,8 @@ import { grantRewards } from './tiers';
 import { settleRuns } from './reports';
 
 /** Of a boss's reward. */
-const WAITS = 1;
-const TAKEN = 2;
+const REWARD_READY = 1;
+const REWARD_CLAIMED = 2;
 
 /** Ten days a season. */
 export function isSpringTrialOpen({ ad, mgr_tool, serverTime }: GD): boolean {
@@ -48,7 +48,7 @@ export function fetchBosses(gd: GD, done: (view: SpringTrialStatus | null) => vo
       days.forEach(({ hps }, day) =>
         hps.forEach((hp, boss) => {
           const key = `${day}_${boss}`;
-          if (hp <= 0 && killRewardRecord[key] === 0) gd.getNewYearBossKillReward(key, WAITS);
+          if (hp <= 0 && killRewardRecord[key] === 0) gd.getNewYearBossKillReward(key, REWARD_READY);
         }),
       );
       gd.gameTool.isHaveNewYearBossKillRewardRed();
@@ -71,7 +71,7 @@ export function fetchBosses(gd: GD, done: (view: SpringTrialStatus | null) => vo
   gd.withServerTime(() => settleRuns(gd, enums.gameMode.newYearBossTest, fetch));
 }
 
-export type KillState = 0 | typeof WAITS | typeof TAKEN;
+export type KillState = 0 | typeof REWARD_READY | typeof REWARD_CLAIMED;
 const keyOf = (day: number, boss: number): string => `${day}_${boss}`;
 
 /** Of that day's boss, both counted from 0. */
@@ -81,14 +81,14 @@ export const killState = ({ netData }: GD, day: number, boss: number): KillState
 export const killRewards = ({ mgr_table }: GD): readonly (readonly string[])[] => mgr_table.getT_otherConfig()[33].data;
 
 /** What every player gets for a boss that has fallen. */
-export function claimKill(gd: GD, day: number, boss: number, taken: () => void): ActionResult {
+export function claimKill(gd: GD, day: number, boss: number, onClaimed: () => void): ActionResult {
   return claim(gd, {
     rewards: killRewards(gd)[boss].map(parseReward),
-    isOpen: () => killState(gd, day, boss) === WAITS,
+    isOpen: () => killState(gd, day, boss) === REWARD_READY,
     take: () => {
-      gd.getNewYearBossKillReward(keyOf(day, boss), TAKEN);
+      gd.getNewYearBossKillReward(keyOf(day, boss), REWARD_CLAIMED);
       gd.gameTool.isHaveNewYearBossKillRewardRed();
-      taken();
+      onClaimed();
     },
   });
 }
@@ -100,12 +100,12 @@ export function enterSpringTrial(gd: GD): void {
 }
 
 /** A season that is over pays once by rank, also when the next one has begun. */
-export function grantSpringRewards(gd: GD, failed: () => void): void {
+export function grantSpringRewards(gd: GD, onFail: () => void): void {
   const trial = gd.netData.newYearBossTest;
   if (trial.isLastBalance) return;
   const isOver = trial.lastWaveNum !== trial.curSeason;
   gd.getCurRankListDt_NewYearBossTest(isOver ? 1 : 0, (code, data) => {
-    if (code === 3) failed();
+    if (code === 3) onFail();
     if (code !== 1 || !data || trial.isLastBalance) return;
     trial.isLastBalance = true;
     const rewards = rewardsAt(gd.mgr_table.getT_otherConfig()[32].data, data.userRank);
